@@ -1,0 +1,50 @@
+// A font of a document: what its character codes mean, how far they advance and how large they are.
+//
+// One font for one font dictionary, made when it is first asked for and kept as long as the document. All measures are
+// in thousandths of the font size.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "platform/interface/types.h"
+
+struct QPD_Font {
+  /// The font of a dictionary; a font without text and with width 0 when the dictionary is null or damaged.
+  static QPD_Font* Of(QPD_Document* document, QPD_Dictionary* dictionary);
+
+  virtual ~QPD_Font() = default;
+
+  /// The font dictionary; null for the empty font.
+  virtual QPD_Dictionary* Dict() const = 0;
+  /// True for a Type 0 font, whose codes may have several bytes.
+  virtual bool IsComposite() const = 0;
+  virtual bool IsVertical() const = 0;
+
+  /// Reads the code at `at` and moves behind it. Always moves while `at` is inside the bytes.
+  virtual uint32_t NextCode(std::string_view bytes, size_t* at) const = 0;
+  /// Appends the bytes of a code, as NextCode reads them.
+  virtual void AppendCode(uint32_t code, std::string* bytes) const = 0;
+  /// Bytes of the code. Word spacing counts only for code 32 of one byte.
+  virtual int CodeLength(uint32_t code) const = 0;
+  /// The CID of the code; the code itself for a simple font.
+  virtual uint32_t Cid(uint32_t code) const = 0;
+
+  /// The text of the code: "ToUnicode", else the encoding and its glyph names, else the predefined CMap. Empty when
+  /// unknown; may hold several characters.
+  virtual std::u16string Unicode(uint32_t code) const = 0;
+
+  /// Horizontal advance.
+  virtual float Width(uint32_t code) const = 0;
+  /// Vertical advance, negative downwards, and the origin of vertical writing relative to the horizontal one.
+  virtual float VerticalAdvance(uint32_t code) const = 0;
+  virtual FloatPoint VerticalOrigin(uint32_t code) const = 0;
+
+  /// The box of the glyph, from the font program when there is one, else from the width, ascent and descent.
+  virtual FloatRect GlyphBox(uint32_t code) const = 0;
+  /// "FontBBox", or a plausible box when it is missing or empty.
+  virtual FloatRect FontBox() const = 0;
+  virtual float Ascent() const = 0;
+  virtual float Descent() const = 0;
+};

@@ -1,0 +1,104 @@
+// A PDF document of the host: a file that qpdf reads and writes, seen as PDF objects.
+//
+// Other layers keep what they know of a document (its page contents, fonts, structure tree, form) as a part of it:
+// `document.Part<PageContents>()`. Parts live as long as the document, and are told before it is written.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <typeindex>
+#include <vector>
+
+#include "platform/host/pdf/object.h"
+
+namespace host {
+
+/// What another layer knows of one document. Made on first use with the document as argument.
+class DocumentPart {
+ public:
+  virtual ~DocumentPart() = default;
+  /// Writes what is still pending into the document's objects. Called before each save, in the order of creation.
+  virtual void BeforeSave() {}
+};
+
+enum class OpenFailure { kNone, kNotFound, kNotPdf, kPassword };
+
+}  // namespace host
+
+struct QPD_Document {
+  /// Opens a file (a real path). On failure null, with the reason and a text for people.
+  static std::unique_ptr<QPD_Document> Open(const std::string& path, const std::string& password,
+                                            host::OpenFailure* failure = nullptr, std::string* message = nullptr);
+  /// A new document with an empty page tree.
+  static std::unique_ptr<QPD_Document> Create();
+  ~QPD_Document();
+
+  QPD_Dictionary* Trailer();
+  /// The catalog; null when the document has none.
+  QPD_Dictionary* Catalog();
+  /// The information dictionary; null when there is none and `create` is false.
+  QPD_Dictionary* Info(bool create = false);
+
+  int PageCount();
+  /// Page dictionary; null out of range.
+  QPD_Dictionary* Page(int index);
+  /// Index of the page with that object number, -1 when it is no page. Follows page moves at once.
+  int PageIndex(uint32_t number);
+  /// An entry of the page or of the nearest ancestor that has it ("Resources", "MediaBox", "Rotate"); null when none.
+  QPD_Object* PageEntry(QPD_Dictionary* page, std::string_view key);
+  void InsertPage(int index, QPD_Dictionary* page);
+  void RemovePage(int index);
+  /// Moves the pages (ascending indexes) so that the first stands at the destination, counted before the move.
+  void MovePages(int destination, const std::vector<int>& pages);
+
+  /// The object with that number; null when there is none.
+  QPD_Object* Object(uint32_t number);
+  /// Makes the object indirect and answers its number; an indirect one keeps its number.
+  uint32_t Add(QPD_Object* object);
+  /// References to the object read as null from now on.
+  void Delete(uint32_t number);
+  /// The highest object number.
+  uint32_t LastNumber();
+
+  bool IsEncrypted() const;
+  /// The "P" bits in force; all set without encryption and for the owner.
+  uint32_t Permissions() const;
+
+  /// True once something was changed since the document was opened or saved.
+  bool IsChanged() const { return changed_; }
+  void SetChanged(bool changed = true) { changed_ = changed; }
+  /// Called by every edit of an object: marks its indirect holder for writing.
+  void Touch(QPD_Object* object);
+
+  /// Writes the document (a real path): to a temporary file beside the target, which then takes the target's name.
+  /// The document stays open and usable. False, with a text for people, when the target is untouched.
+  bool Save(const std::string& path, std::string* message = nullptr);
+
+  const std::string& Path() const { return path_; }
+
+  template <typename PartType>
+  PartType& Part() {
+    for (Slot& slot : parts_)
+      if (slot.type == std::type_index(typeid(PartType))) return static_cast<PartType&>(*slot.part);
+    auto part = std::make_unique<PartType>(this);
+    PartType& made = *part;
+    parts_.push_back({typeid(PartType), std::move(part)});
+    return made;
+  }
+
+ private:
+  struct Slot {
+    std::type_index type;
+    std::unique_ptr<host::DocumentPart> part;
+  };
+  struct File;  // what qpdf knows
+
+  QPD_Document();
+
+  std::unique_ptr<File> file_;
+  std::string path_;
+  bool changed_ = false;
+  std::vector<Slot> parts_;
+};

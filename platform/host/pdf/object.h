@@ -1,0 +1,171 @@
+// PDF objects as the host keeps them: one node for one object, for as long as its document is open.
+//
+// A node is the handle that the plug-in holds. Every indirect object has exactly one node, made when it is first
+// asked for; a direct object has one node below the array, dictionary or stream that holds it. Values are kept as
+// stored: a reference is a node of its own, `Resolve` follows it.
+//
+// Ownership: a node made by a `New...` function belongs to its maker until it is stored in a container or given to a
+// document. From then on the document keeps it, also after it was taken out of its container again, so that undo can
+// put it back; all nodes of a document go when the document closes. Every change marks the indirect object that holds
+// the node as changed; saving writes changed objects and leaves the others as they were read.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "platform/interface/types.h"
+
+struct QPD_Object {
+  PDFObjectType type;
+  /// Object number; 0 for a direct object.
+  uint32_t number = 0;
+  /// The array, dictionary or stream that holds a direct object; null for an indirect or a new one.
+  QPD_Object* container = nullptr;
+
+  QPD_Object(const QPD_Object&) = delete;
+  QPD_Object& operator=(const QPD_Object&) = delete;
+
+  /// The target of a reference (any chain of them, cut off when it loops), the object itself otherwise. A reference
+  /// to nothing gives null, and so does a null object.
+  QPD_Object* Resolve();
+
+  // The object, references followed, as one kind; null when it is another. A stream answers `Dictionary` with its
+  // stream dictionary.
+  QPD_Dictionary* Dictionary();
+  QPD_Array* Array();
+  QPD_Stream* Stream();
+
+  // Values with references followed; neutral for other kinds.
+  bool Boolean(bool otherwise = false);
+  double Number(double otherwise = 0);
+  int Integer(int otherwise = 0);
+  /// Bytes of a string or name.
+  std::string_view Bytes();
+  /// Text of a string (PDF text string) or name (UTF-8).
+  std::u16string Text();
+  bool IsName(std::string_view name);
+
+  /// The indirect object that holds this one, itself when it is indirect; null for a new object.
+  QPD_Object* Holder();
+  /// The document that keeps the object; null for a new one.
+  QPD_Document* Document();
+
+  /// A direct copy: content below is copied, references stay references. Owned by the caller.
+  QPD_Object* Clone();
+
+ protected:
+  explicit QPD_Object(PDFObjectType type) : type(type) {}
+  ~QPD_Object() = default;
+  friend struct QPD_Document;
+};
+
+namespace host {
+
+struct BooleanObject;
+struct NumberObject;
+struct StringObject;  // strings and names
+struct ReferenceObject;
+
+// New direct objects, owned by the caller until they are stored.
+QPD_Object* NewNull();
+QPD_Object* NewBoolean(bool value);
+QPD_Object* NewInteger(int64_t value);
+/// A whole value is written as an integer.
+QPD_Object* NewNumber(double value);
+QPD_Object* NewString(std::string_view bytes);
+/// A PDF text string: PDFDocEncoding when it can hold the text, else UTF-16BE with mark.
+QPD_Object* NewText(std::u16string_view text);
+QPD_Object* NewName(std::string_view name);
+QPD_Object* NewReference(QPD_Document* document, uint32_t number);
+QPD_Array* NewArray();
+QPD_Dictionary* NewDictionary();
+QPD_Stream* NewStream(std::string data, QPD_Dictionary* dictionary = nullptr);
+
+/// Frees an object that was never stored; nothing for null and for one that a document keeps.
+void Release(QPD_Object* object);
+
+}  // namespace host
+
+struct QPD_Array : QPD_Object {
+  QPD_Array();
+
+  int Count() const { return static_cast<int>(elements_.size()); }
+  /// The element as stored; null out of range.
+  QPD_Object* At(int index) const;
+  /// The element with references followed; null when it leads nowhere.
+  QPD_Object* Value(int index) const;
+
+  // The array takes the value. An indirect one is stored as a reference to it.
+  void Add(QPD_Object* value);
+  void InsertAt(int index, QPD_Object* value);
+  void SetAt(int index, QPD_Object* value);
+  /// Takes the element out; its node stays valid.
+  QPD_Object* RemoveAt(int index);
+
+  const std::vector<QPD_Object*>& Elements() const { return elements_; }
+
+ private:
+  friend struct QPD_Document;
+  std::vector<QPD_Object*> elements_;
+};
+
+struct QPD_Dictionary : QPD_Object {
+  QPD_Dictionary();
+
+  int Count() const { return static_cast<int>(entries_.size()); }
+  bool Has(std::string_view key) const { return Get(key) != nullptr; }
+  /// The value as stored; null when absent. Keys are without slash.
+  QPD_Object* Get(std::string_view key) const;
+  /// The value with references followed; null when it leads nowhere.
+  QPD_Object* Value(std::string_view key) const;
+
+  // Values of one kind, references followed; neutral for other kinds.
+  QPD_Dictionary* GetDictionary(std::string_view key) const;
+  QPD_Array* GetArray(std::string_view key) const;
+  QPD_Stream* GetStream(std::string_view key) const;
+  int GetInteger(std::string_view key, int otherwise = 0) const;
+  double GetNumber(std::string_view key, double otherwise = 0) const;
+  bool GetBoolean(std::string_view key, bool otherwise = false) const;
+  std::string_view GetBytes(std::string_view key) const;
+  std::u16string GetText(std::string_view key) const;
+  bool IsName(std::string_view key, std::string_view name) const;
+  /// Four numbers as written; all zero when missing.
+  FloatRect GetRect(std::string_view key) const;
+
+  /// Stores the value, which the dictionary takes; an indirect one as a reference to it. The old value stays valid.
+  void Set(std::string_view key, QPD_Object* value);
+  void Set(std::string_view key, QPD_Dictionary* value) { Set(key, static_cast<QPD_Object*>(value)); }
+  /// Takes the entry out; its node stays valid. Null when absent.
+  QPD_Object* Remove(std::string_view key);
+
+  /// The entries, ordered by key.
+  using Entry = std::pair<std::string_view, QPD_Object*>;
+  const std::vector<Entry>& Entries() const { return entries_; }
+
+ private:
+  friend struct QPD_Document;
+  std::vector<Entry> entries_;
+};
+
+struct QPD_Stream : QPD_Object {
+  /// The stream dictionary, always the same one. Its container is the stream.
+  QPD_Dictionary* Dict() const { return dictionary_; }
+
+  /// The data with all filters undone; empty when it cannot be decoded, and `decoded` then answers false.
+  std::string Decoded(bool* decoded = nullptr);
+  /// The data as stored, only decryption undone.
+  std::string Raw();
+  /// Replaces the data; it is compressed when the document is written.
+  void SetData(std::string data);
+
+ private:
+  friend struct QPD_Document;
+  friend QPD_Stream* host::NewStream(std::string, QPD_Dictionary*);
+  QPD_Stream();
+  QPD_Dictionary* dictionary_ = nullptr;
+  std::string data_;
+  bool replaced_ = false;
+};
