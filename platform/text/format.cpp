@@ -131,8 +131,8 @@ uint64_t TakeUnsigned(Length length, Arguments& arguments) {
 void AppendInteger(std::u16string& out, const Conversion& conversion, std::u16string_view prefix, uint64_t value) {
   const bool hexadecimal = conversion.kind == u'x' || conversion.kind == u'X';
   std::array<char, 24> digits;
-  const char* end = std::to_chars(digits.data(), digits.data() + digits.size(), value, hexadecimal ? 16 : 10).ptr;
-  std::u16string body(digits.cbegin(), end);
+  char* end = std::to_chars(digits.data(), digits.data() + digits.size(), value, hexadecimal ? 16 : 10).ptr;
+  std::u16string body(digits.data(), end);
   if (conversion.kind == u'X') {
     for (char16_t& digit : body)
       if (digit >= u'a') digit -= u'a' - u'A';
@@ -150,8 +150,7 @@ void AppendReal(std::u16string& out, const Conversion& conversion, double value)
                                                              : std::chars_format::general;
   // The greatest number has 309 digits before the dot.
   std::string digits(320 + precision, '\0');
-  const char* end =
-      std::to_chars(digits.data(), digits.data() + digits.size(), std::fabs(value), format, precision).ptr;
+  char* end = std::to_chars(digits.data(), digits.data() + digits.size(), std::fabs(value), format, precision).ptr;
   AppendFilled(out, conversion, Sign(conversion, std::signbit(value)), std::u16string(digits.data(), end),
                conversion.zero && std::isfinite(value));
 }
