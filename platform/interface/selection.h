@@ -36,6 +36,6 @@ inline constexpr HostOperation<483, 2, QPD_PageObject*(QN_PageTextSource* select
 inline constexpr HostOperation<484, 4, uint64_t(QN_PageObjectChange* change)> PageObjectChangeGetPosition{
     {"PageObjectChangeGetPosition"}};
 
-/// The changed page object, borrowed.
-inline constexpr HostOperation<484, 9, QPD_PageObject*(QN_PageObjectChange* change)> PageObjectChangeGetObject{
+/// The page or form whose list holds the changed object, borrowed.
+inline constexpr HostOperation<484, 9, QPD_PageObjectHolder*(QN_PageObjectChange* change)> PageObjectChangeGetObject{
     {"PageObjectChangeGetObject"}};

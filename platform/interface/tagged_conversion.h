@@ -6,7 +6,7 @@
 
 /// From a 24-byte record (size, client data, report callback), copied; owned, release with
 /// ConverterCallbacksHandlerRelease; 0 on failure.
-inline constexpr HostOperation<564, 0, QPD_ConverterCallbacksHandler*(const void* record)>
+inline constexpr HostOperation<564, 0, QPD_ConverterCallbacksHandler*(const ConverterReportCallbacks* record)>
     ConverterCallbacksHandlerCreate{{"ConverterCallbacksHandlerCreate"}};
 
 /// Frees the handler; not before the converter.

@@ -139,6 +139,7 @@ struct LROptions;
 struct LRPageObjectElement;
 
 // Records that are laid out in records.h.
+struct ConverterReportCallbacks;
 struct DocumentOpenRequest;
 struct HostUndoRecord;
 struct LocalTimeRecord;
@@ -164,6 +165,7 @@ struct HDC__;
 using HDC = HDC__*;
 struct LOGFONTW;
 struct IFileDialog;
+struct MSG;
 struct MFC_CFileDialog;
 
 /// A point in page space.
