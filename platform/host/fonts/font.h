@@ -10,6 +10,8 @@
 
 #include "platform/interface/types.h"
 
+struct FT_FaceRec_;
+
 struct QPD_Font {
   /// The font of a dictionary; a font without text and with width 0 when the dictionary is null or damaged.
   static QPD_Font* Of(QPD_Document* document, QPD_Dictionary* dictionary);
@@ -31,6 +33,8 @@ struct QPD_Font {
   /// The CID of the code; the code itself for a simple font.
   virtual uint32_t Cid(uint32_t code) const = 0;
 
+  /// False when nothing tells the text of any code.
+  virtual bool HasText() const = 0;
   /// The text of the code: "ToUnicode", else the encoding and its glyph names, else the predefined CMap. Empty when
   /// unknown; may hold several characters.
   virtual std::u16string Unicode(uint32_t code) const = 0;
@@ -41,10 +45,16 @@ struct QPD_Font {
   virtual float VerticalAdvance(uint32_t code) const = 0;
   virtual FloatPoint VerticalOrigin(uint32_t code) const = 0;
 
-  /// The box of the glyph, from the font program when there is one, else from the width, ascent and descent.
+  /// The box of the glyph, from the font program when there is one, else from the width, ascent and descent. All zero
+  /// for a glyph that paints nothing.
   virtual FloatRect GlyphBox(uint32_t code) const = 0;
   /// "FontBBox", or a plausible box when it is missing or empty.
   virtual FloatRect FontBox() const = 0;
   virtual float Ascent() const = 0;
   virtual float Descent() const = 0;
+
+  /// The embedded font program, for drawing; null when there is none or FreeType cannot read it. Borrowed.
+  virtual FT_FaceRec_* Face() const = 0;
+  /// What FT_Load_Glyph takes for the code; 0 for a missing glyph.
+  virtual uint32_t Glyph(uint32_t code) const = 0;
 };
