@@ -1,0 +1,33 @@
+// Who is told when a document's content tree changes.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "platform/interface/types.h"
+
+namespace lumarch {
+
+class IPDF_ContentItem;
+
+/// Hears of every change of the content model, inside the change, on the user-interface thread.
+class IPDF_ContentEventHandler {
+ public:
+  using Item = std::shared_ptr<IPDF_ContentItem>;
+  using Items = std::vector<Item>;
+
+  virtual ~IPDF_ContentEventHandler() = default;
+
+  virtual void OnItemAdded(QPD_Document* document, const Item& item) = 0;
+  virtual void OnBeforeItemsRemoved(QPD_Document* document, const Items& items) = 0;
+  virtual void OnItemsRemoved(QPD_Document* document, const Items& items) = 0;
+  /// A reset item loses its children.
+  virtual void OnBeforeItemReset(QPD_Document* document, const Item& item) = 0;
+  virtual void OnItemReset(QPD_Document* document, const Item& item) = 0;
+  virtual void OnPageContentChanged(QPD_Document* document, uint32_t pageIndex) = 0;
+  virtual void OnItemUpdated(QPD_Document* document, const Item& item) = 0;
+  virtual void OnItemChildrenLoaded(QPD_Document* document, const Item& item) = 0;
+};
+
+}  // namespace lumarch

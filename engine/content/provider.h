@@ -1,0 +1,94 @@
+// What the engine asks of the running editor.
+#pragma once
+
+#include <cstdint>
+#include <list>
+#include <map>
+#include <string>
+
+#include "platform/interface/types.h"
+
+namespace lumarch {
+
+/// A rectangle in page space to be painted; `key` is the caller's own name for it.
+struct OverlayRect {
+  FloatRect rect;
+  int key = -1;
+};
+
+struct OverlayLine {
+  float x1 = 0;
+  float y1 = 0;
+  float x2 = 0;
+  float y2 = 0;
+};
+
+struct OverlayLabel {
+  std::u16string text;
+  FloatRect rect;
+  int key = -1;
+};
+
+/// What an overlay shows; colours and shapes follow from it alone.
+enum OverlayKind : int {
+  kOverlayCells = 1,
+  kOverlayFigureLabels = 2,
+  kOverlayContent = 3,
+  kOverlayRowLabels = 5,
+  kOverlayTableAndFigureLines = 6,
+  kOverlayContentLabels = 7,
+  kOverlayCellTypeLabels = 8,
+  kOverlayTableBorders = 9,
+  kOverlaySelectedCells = 10,
+  kOverlayHeaderCells = 11,
+  kOverlayDataCells = 12,
+  kOverlaySpanningHeaderCells = 13,
+  kOverlaySpanningDataCells = 14,
+  kOverlayHeaderCellsWithoutHeaders = 15,
+  kOverlayDataCellsWithoutHeaders = 16,
+};
+
+/// The editor as the engine sees it. Handles are borrowed, null when the editor has no such thing; page indexes count
+/// from 0. Drawing happens only while the editor paints a page view.
+class IPDF_Provider {
+ public:
+  virtual ~IPDF_Provider() = default;
+
+  /// The page that the editor holds for its views.
+  virtual QPD_Page* GetPage(QPD_Document* document, int pageIndex) = 0;
+  virtual QPD_AnnotList* GetPageAnnotList(QPD_Document* document, int pageIndex) = 0;
+  virtual QPD_InteractiveForm* GetInteractiveForm(QPD_Document* document, int pageIndex) = 0;
+  virtual QPD_Annot* GetAnnot(QPD_Document* document, int pageIndex, QPD_Dictionary* annotDict) = 0;
+  /// Without its folder.
+  virtual std::u16string GetDocumentFileName(QPD_Document* document) = 0;
+  /// Page objects changed. True when the provider sees to it that they are written into the page's content.
+  virtual bool NotifyPageContentChanged(QPD_Document* document, int pageIndex) = 0;
+  /// Redraws the page and marks the document changed; without `notify` the plug-in's own page-view events stay silent
+  /// meanwhile.
+  virtual void RefreshPage(QPD_Document* document, int pageIndex, bool notify) = 0;
+  /// The translated name of a kind of content: 0 path, 1 shading, 2 image, 3 container, 4 and 7 form, 5 text,
+  /// 6 annotations. Image, container and form names are formats.
+  virtual std::u16string GetContentLabel(int kind) = 0;
+  virtual void DrawShapes(QPD_Document* document, int pageIndex, int overlayKind,
+                          const std::list<OverlayRect>& rects) = 0;
+  virtual void DrawLines(QPD_Document* document, int pageIndex, int overlayKind,
+                         const std::list<OverlayLine>& lines) = 0;
+  virtual void DrawLabeledRects(QPD_Document* document, int pageIndex, int overlayKind,
+                                const std::list<OverlayLabel>& labels) = 0;
+  /// Puts the page in front of the one that now has the destination index.
+  virtual bool MovePage(QPD_Document* document, int destination, uint16_t pageIndex) = 0;
+  virtual bool NotifyObjectsMoved(QPD_Document* document, int pageIndex, QPD_Dictionary* annotDict, int index) = 0;
+  virtual bool NotifyAnnotTagged(QPD_Document* document, QPD_Dictionary* annotDict) = 0;
+  /// True when not even the structure may be read.
+  virtual bool IsDocumentRestricted(QPD_Document* document) = 0;
+  /// UTF-8 path of a new, empty temporary file; empty on failure.
+  virtual std::string GetTempFilePath() = 0;
+  virtual char16_t GetPathSeparator() = 0;
+  /// Has the editor read again every page whose content it has parsed.
+  virtual bool ReloadParsedPages(QPD_Document* document) = 0;
+  virtual bool IsRightToLeftUI() = 0;
+  /// Tells the reading-order tool where the items of a page lie.
+  virtual void UpdateOrderView(QPD_Document* document, int pageIndex, const std::map<int, FloatRect>& itemRects) = 0;
+};
+
+}  // namespace lumarch

@@ -1,0 +1,88 @@
+// The engine's way to the running editor.
+#pragma once
+
+#include <memory>
+
+#include "engine/content/provider.h"
+
+namespace lumarch {
+
+/// A page for the length of one operation: the editor's own, or a private one that is loaded here and released with
+/// this holder. Edits reach the document only when the page's content is written back.
+class CQPD_PageProxy {
+ public:
+  CQPD_PageProxy(QPD_Page* page, bool owned) : page_(page), owned_(owned) {}
+  CQPD_PageProxy(CQPD_PageProxy&& other) noexcept;
+  CQPD_PageProxy& operator=(CQPD_PageProxy&&) = delete;
+  ~CQPD_PageProxy();
+
+  /// Null when the document has no such page.
+  QPD_Page* GetPage() const { return page_; }
+
+ private:
+  QPD_Page* page_;
+  bool owned_;
+};
+
+/// The annotations of a page for the length of one operation: the editor's own list, or one made on a private page.
+class CQPD_AnnotListProxy {
+ public:
+  explicit CQPD_AnnotListProxy(QPD_AnnotList* lent) : page_(nullptr, false), list_(lent), owned_(false) {}
+  explicit CQPD_AnnotListProxy(CQPD_PageProxy page);
+  CQPD_AnnotListProxy(CQPD_AnnotListProxy&& other) noexcept;
+  CQPD_AnnotListProxy& operator=(CQPD_AnnotListProxy&&) = delete;
+  ~CQPD_AnnotListProxy();
+
+  /// The private page; null when the list is the editor's.
+  QPD_Page* GetPage() const { return page_.GetPage(); }
+  QPD_AnnotList* GetAnnotList() const { return list_; }
+
+ private:
+  CQPD_PageProxy page_;
+  QPD_AnnotList* list_;
+  bool owned_;
+};
+
+/// Passes every question on to the plug-in's provider. While none is registered the answers are neutral (no handle,
+/// empty text, false), nothing is drawn, and pages are loaded privately.
+class CProviderProxy : public IPDF_Provider {
+ public:
+  void SetProvider(std::shared_ptr<IPDF_Provider> provider) { provider_ = std::move(provider); }
+
+  CQPD_PageProxy GetPageProxy(QPD_Document* document, int pageIndex);
+  CQPD_AnnotListProxy GetAnnotListProxy(QPD_Document* document, int pageIndex);
+
+  QPD_Page* GetPage(QPD_Document* document, int pageIndex) override;
+  QPD_AnnotList* GetPageAnnotList(QPD_Document* document, int pageIndex) override;
+  QPD_InteractiveForm* GetInteractiveForm(QPD_Document* document, int pageIndex) override;
+  QPD_Annot* GetAnnot(QPD_Document* document, int pageIndex, QPD_Dictionary* annotDict) override;
+  std::u16string GetDocumentFileName(QPD_Document* document) override;
+  /// Writes the page's objects into its content here when no provider sees to it; true when that was done here.
+  bool NotifyPageContentChanged(QPD_Document* document, int pageIndex) override;
+  void RefreshPage(QPD_Document* document, int pageIndex, bool notify) override;
+  std::u16string GetContentLabel(int kind) override;
+  void DrawShapes(QPD_Document* document, int pageIndex, int overlayKind, const std::list<OverlayRect>& rects) override;
+  void DrawLines(QPD_Document* document, int pageIndex, int overlayKind, const std::list<OverlayLine>& lines) override;
+  void DrawLabeledRects(QPD_Document* document, int pageIndex, int overlayKind,
+                        const std::list<OverlayLabel>& labels) override;
+  bool MovePage(QPD_Document* document, int destination, uint16_t pageIndex) override;
+  bool NotifyObjectsMoved(QPD_Document* document, int pageIndex, QPD_Dictionary* annotDict, int index) override;
+  bool NotifyAnnotTagged(QPD_Document* document, QPD_Dictionary* annotDict) override;
+  bool IsDocumentRestricted(QPD_Document* document) override;
+  std::string GetTempFilePath() override;
+  char16_t GetPathSeparator() override;
+  bool ReloadParsedPages(QPD_Document* document) override;
+  bool IsRightToLeftUI() override;
+  void UpdateOrderView(QPD_Document* document, int pageIndex, const std::map<int, FloatRect>& itemRects) override;
+
+ private:
+  std::shared_ptr<IPDF_Provider> provider_;
+};
+
+/// The one proxy, made on first use.
+const std::shared_ptr<CProviderProxy>& GetProviderProxy();
+
+/// Registers the plug-in's provider with the proxy.
+void SetProvider(std::shared_ptr<IPDF_Provider> provider);
+
+}  // namespace lumarch

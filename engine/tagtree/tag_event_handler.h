@@ -1,0 +1,53 @@
+// Who is told when a document's structure changes, and how.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "platform/interface/types.h"
+
+namespace lumarch {
+
+class ITagTreeNode;
+
+/// Hears of every change that the engine makes to a structure tree, before and after it, on the user-interface thread.
+class ITagEventHandler {
+ public:
+  using Node = std::shared_ptr<ITagTreeNode>;
+
+  virtual ~ITagEventHandler() = default;
+
+  virtual void OnBeforeDeleteNode(QPD_Document* document, const Node& node) = 0;
+  virtual void OnAfterDeleteNode(QPD_Document* document, const Node& node) = 0;
+  /// `other` is empty in every move.
+  virtual void OnBeforeMoveNode(QPD_Document* document, const Node& moving, const Node& other) = 0;
+  /// Mind the order: the node that moved comes last.
+  virtual void OnAfterMoveNode(QPD_Document* document, const Node& other, const Node& moved) = 0;
+  /// Change kinds: 0 to 4 a text of the element, 5 its structure type, 6 its ID.
+  virtual void OnBeforeModifyNode(QPD_Document* document, const Node& node, uint32_t changeKind) = 0;
+  virtual void OnAfterModifyNode(QPD_Document* document, const Node& node, uint32_t changeKind) = 0;
+  virtual void OnBeforeInsertNode(QPD_Document* document, const Node& parent) = 0;
+  virtual void OnAfterInsertNode(QPD_Document* document, const Node& node) = 0;
+  /// The whole structure was replaced.
+  virtual void OnTagTreeRebuilt(QPD_Document* document) = 0;
+  virtual void OnNodeContentChanged(QPD_Document* document, const Node& node, uint32_t kind) = 0;
+
+  // Called on a handler directly, never by the dispatcher.
+  virtual void BeginBatchUpdate() = 0;
+  virtual void EndBatchUpdate(QPD_Document* document) = 0;
+};
+
+/// Tells the registered handlers, in the order in which they were added. Changes made during a delivery take effect
+/// after it; a handler removed during one hears nothing more.
+class ITagEventHandlerMgr {
+ public:
+  virtual ~ITagEventHandlerMgr() = default;
+
+  virtual void AddHandler(const std::shared_ptr<ITagEventHandler>& handler) = 0;
+  virtual void RemoveHandler(const std::shared_ptr<ITagEventHandler>& handler) = 0;
+};
+
+/// The one dispatcher, made on first use.
+ITagEventHandlerMgr& GetTagEventHandlerMgr();
+
+}  // namespace lumarch
