@@ -1,0 +1,39 @@
+// The other side of the Windows services: what a user at this machine does, and what became of the calls. For the host
+// and for tests; the plug-in has no use for it.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "platform/windows/types.h"
+
+namespace windows {
+
+/// Presses or releases a key for GetKeyState. No message is sent.
+void SetKeyDown(int virtualKey, bool down);
+
+/// The window that LockWindowUpdate holds; null when none is locked.
+HWND LockedWindow();
+
+/// Changes a colour that GetSysColor answers.
+void SetSystemColor(int index, COLORREF color);
+
+/// Device contexts, GDI and GDI+ objects that were made and not yet given back.
+int LiveDrawingObjects();
+
+/// Saves what a device context shows as PNG.
+bool SavePicture(HDC dc, const std::string& realPath);
+/// A PNG as bitmap, to draw on a picture of a page. Null when it cannot be read.
+HBITMAP LoadPicture(const std::string& realPath);
+
+/// What ShellExecuteW was asked to start. Nothing is ever started.
+struct ShellCall {
+  std::u16string verb;
+  std::u16string file;
+  std::u16string parameters;
+  int show = 0;
+};
+/// The calls since the last question.
+std::vector<ShellCall> TakeShellCalls();
+
+}  // namespace windows
