@@ -4,6 +4,9 @@
 #include <memory>
 
 #include "engine/content/provider.h"
+#include "platform/interface/holders.h"
+#include "platform/interface/pdf_annotation.h"
+#include "platform/interface/pdf_page.h"
 
 namespace lumarch {
 
@@ -11,36 +14,32 @@ namespace lumarch {
 /// this holder. Edits reach the document only when the page's content is written back.
 class CQPD_PageProxy {
  public:
-  CQPD_PageProxy(QPD_Page* page, bool owned) : page_(page), owned_(owned) {}
-  CQPD_PageProxy(CQPD_PageProxy&& other) noexcept;
-  CQPD_PageProxy& operator=(CQPD_PageProxy&&) = delete;
-  ~CQPD_PageProxy();
+  explicit CQPD_PageProxy(QPD_Page* lent = nullptr) : lent_(lent) {}
+  explicit CQPD_PageProxy(HostHolder<PDFPageDestroy> own) : own_(std::move(own)) {}
 
   /// Null when the document has no such page.
-  QPD_Page* GetPage() const { return page_; }
+  QPD_Page* GetPage() const { return own_ ? own_.Get() : lent_; }
 
  private:
-  QPD_Page* page_;
-  bool owned_;
+  QPD_Page* lent_ = nullptr;
+  HostHolder<PDFPageDestroy> own_;
 };
 
 /// The annotations of a page for the length of one operation: the editor's own list, or one made on a private page.
 class CQPD_AnnotListProxy {
  public:
-  explicit CQPD_AnnotListProxy(QPD_AnnotList* lent) : page_(nullptr, false), list_(lent), owned_(false) {}
+  explicit CQPD_AnnotListProxy(QPD_AnnotList* lent = nullptr) : lent_(lent) {}
   explicit CQPD_AnnotListProxy(CQPD_PageProxy page);
-  CQPD_AnnotListProxy(CQPD_AnnotListProxy&& other) noexcept;
-  CQPD_AnnotListProxy& operator=(CQPD_AnnotListProxy&&) = delete;
-  ~CQPD_AnnotListProxy();
 
   /// The private page; null when the list is the editor's.
   QPD_Page* GetPage() const { return page_.GetPage(); }
-  QPD_AnnotList* GetAnnotList() const { return list_; }
+  QPD_AnnotList* GetAnnotList() const { return own_ ? own_.Get() : lent_; }
 
  private:
+  QPD_AnnotList* lent_ = nullptr;
+  // In this order: the list must go before its page.
   CQPD_PageProxy page_;
-  QPD_AnnotList* list_;
-  bool owned_;
+  HostHolder<PDFAnnotListRelease> own_;
 };
 
 /// Passes every question on to the plug-in's provider. While none is registered the answers are neutral (no handle,
