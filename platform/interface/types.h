@@ -237,6 +237,23 @@ enum StructNodeKind : int {
   kStructObjectReference = 2,
 };
 
+/// The texts of a structure element, as `StructElementGetText` counts them.
+enum StructTextKind : uint32_t {
+  kStructTitle = 0,
+  kStructLanguage = 1,
+  kStructAlternateText = 2,
+  kStructExpansion = 3,
+  kStructActualText = 4,
+};
+
+/// What `ObjectRefGetKind` answers.
+enum StructObjectKind : int {
+  kStructOtherObject = 0,
+  kStructImage = 1,
+  kStructForm = 2,
+  kStructAnnotation = 3,
+};
+
 // A dictionary, an array and a stream are PDF objects too: the same handle, seen as an object.
 inline QPD_Object* AsObject(QPD_Dictionary* dictionary) { return reinterpret_cast<QPD_Object*>(dictionary); }
 inline QPD_Object* AsObject(QPD_Array* array) { return reinterpret_cast<QPD_Object*>(array); }

@@ -1,58 +1,51 @@
 // The structure tree of a document, as the host keeps it.
 //
-// Nodes are elements, marked-content references and object references. Each has one handle for as long as the document
-// is open, also after it was taken out of the tree, so that it can be linked again. The tree keeps "K", "P", "Pg",
-// the parent tree and the "StructParent(s)" entries right through every edit. Types, texts and attributes are read from
-// the element dictionaries each time: undo rewrites them directly.
+// The whole tree is read when it is first asked for. A kid that is its own ancestor, stands in the tree a second time
+// or lies deeper than any real document needs is left out, so that every walk over `Kids` ends without guards of its
+// own. The tree keeps "K", "P", "Pg", the parent tree, the "StructParent(s)" entries and the "IDTree" right through
+// every edit. A tree whose root was taken out of the catalog stays usable, and is the document's tree again once its
+// root is back.
 #pragma once
 
-#include <cstdint>
-#include <string>
+#include <string_view>
 #include <vector>
 
-#include "platform/interface/types.h"
-
-/// One node of the tree. Elements, references and nodes are views of the same thing, so the handles convert.
-struct QPD_StructNode {
-  virtual ~QPD_StructNode() = default;
-  virtual StructNodeKind Kind() const = 0;
-  /// The parent element; null at the top level and for a node that is not linked.
-  virtual QPD_StructElement* Parent() const = 0;
-  /// The dictionary of the element or reference; null for a bare MCID.
-  virtual QPD_Dictionary* Dict() const = 0;
-  /// The page: the node's own "Pg", for a reference without one that of the nearest element above. Null when none.
-  virtual QPD_Dictionary* Page() const = 0;
-};
-
-struct QPD_StructElement : QPD_StructNode {
-  /// "S" as written.
-  virtual std::string Type() const = 0;
-  /// The type after the role map, a standard one when the chain leads to one.
-  virtual std::string MappedType() const = 0;
-  virtual const std::vector<QPD_StructNode*>& Kids() const = 0;
-};
-
-struct QPD_MarkedContentRef : QPD_StructNode {
-  virtual int Mcid() const = 0;
-  /// The page dictionary, or the dictionary of the form stream named by "Stm".
-  virtual QPD_Dictionary* Content() const = 0;
-};
-
-struct QPD_ObjectRef : QPD_StructNode {
-  /// The referenced annotation, form or image dictionary; null when it leads nowhere.
-  virtual QPD_Dictionary* Target() const = 0;
-};
+#include "platform/host/structure/struct_node.h"
 
 struct QPD_StructTree {
   /// The document's tree; null when it has none and `create` is false.
-  static QPD_StructTree* Of(QPD_Document* document, bool create);
+  static QPD_StructTree* Of(QPD_Document* document, bool create = false);
 
-  virtual ~QPD_StructTree() = default;
-  virtual QPD_Dictionary* Root() const = 0;
-  virtual const std::vector<QPD_StructElement*>& Kids() const = 0;
-  virtual bool Contains(const QPD_StructNode* node) const = 0;
+  QPD_Document* Document() const;
+  /// The "StructTreeRoot" dictionary.
+  QPD_Dictionary* Root() const;
+  /// The top-level kids, all of them elements.
+  const std::vector<QPD_StructNode*>& Kids() const;
+  /// True for a node that can be reached from the root; false after its removal and for a new one.
+  bool Contains(const QPD_StructNode* node) const;
 
-  // Look-ups through the parent tree and the linked references; null when nothing refers to the content.
-  virtual QPD_MarkedContentRef* FindMarkedContent(QPD_Dictionary* content, int mcid) const = 0;
-  virtual QPD_ObjectRef* FindObject(QPD_Dictionary* object) const = 0;
+  // Look-ups; null when there is none. References are found only while they are linked.
+  /// The element of that dictionary, also after its removal.
+  QPD_StructElement* FindElement(const QPD_Dictionary* dictionary) const;
+  QPD_StructElement* FindId(std::string_view id) const;
+  /// `content` is the page or the form that holds the marked content.
+  QPD_MarkedContentRef* FindMarkedContent(const QPD_Dictionary* content, int mcid) const;
+  /// The reference to that annotation, form or image.
+  QPD_ObjectRef* FindObject(const QPD_Dictionary* object) const;
+  /// The elements with content on the page, their ancestors included, in document order.
+  std::vector<QPD_StructElement*> ElementsOn(const QPD_Dictionary* page) const;
+
+  // New nodes without a parent. The file does not change before they are linked.
+  QPD_StructElement* NewElement(std::string_view type, QPD_Dictionary* page = nullptr);
+  QPD_MarkedContentRef* NewMarkedContent(QPD_Dictionary* page, QPD_Dictionary* content, int mcid);
+  QPD_ObjectRef* NewObjectReference(QPD_Dictionary* page, QPD_Dictionary* object);
+
+  /// Links a node with all that hangs below it as kid of the parent, or of the root when that is null; a linked one
+  /// moves. An index behind the last kid means the end. False when nothing was changed: only elements stand at the top
+  /// level, and no element goes below itself.
+  bool Insert(QPD_StructNode* node, QPD_StructElement* parent, int index);
+  /// Takes the node with all that hangs below it out of the tree; it can be linked again.
+  void Remove(QPD_StructNode* node);
+  /// Writes "Pg". References below an element keep the page they have.
+  void SetPage(QPD_StructNode* node, QPD_Dictionary* page);
 };

@@ -1,0 +1,119 @@
+// The nodes of a structure tree: elements, marked-content references and object references.
+//
+// A node is the handle that callers keep: one for each element or reference, for as long as the document is open, also
+// after it was taken out of the tree. Its tree makes it, links it and owns it. Types, texts, attributes and the page of
+// an element are read from its dictionary each time, because others write there too.
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "platform/host/pdf/object.h"
+
+struct QPD_StructNode {
+  QPD_StructNode(const QPD_StructNode&) = delete;
+  QPD_StructNode& operator=(const QPD_StructNode&) = delete;
+
+  StructNodeKind Kind() const { return kind_; }
+  QPD_StructTree* Tree() const { return tree_; }
+  /// The parent element; null at the top level and for a node that is not linked.
+  QPD_StructElement* Parent() const;
+  /// The dictionary of the element or reference; null for a reference that is a bare MCID.
+  QPD_Dictionary* Dict() const;
+  /// The dictionary, or the number of a bare MCID. Null only for a new reference that was never linked.
+  QPD_Object* Object() const { return object_; }
+  /// The page: of an element its own "Pg"; of a reference without one that of the nearest element above. Null when
+  /// none.
+  QPD_Dictionary* Page() const;
+
+  // The node as its own kind; null when it is of another.
+  QPD_StructElement* Element();
+  QPD_MarkedContentRef* MarkedContent();
+  QPD_ObjectRef* ObjectReference();
+
+ protected:
+  friend struct QPD_StructTree;
+  QPD_StructNode(QPD_StructTree* tree, StructNodeKind kind, QPD_Object* object)
+      : tree_(tree), kind_(kind), object_(object) {}
+
+  QPD_StructTree* tree_;
+  StructNodeKind kind_;
+  QPD_Object* object_;
+  /// The element whose kid this is, the tree's root included; null when the node is not linked.
+  QPD_StructElement* parent_ = nullptr;
+};
+
+struct QPD_StructElement : QPD_StructNode {
+  QPD_StructElement(QPD_StructTree* tree, QPD_Dictionary* dictionary)
+      : QPD_StructNode(tree, kStructElement, dictionary) {}
+
+  const std::vector<QPD_StructNode*>& Kids() const { return kids_; }
+
+  /// "S" as written.
+  std::string Type() const;
+  /// The type after the document's "RoleMap": a standard one when the chain leads to one.
+  std::string MappedType() const;
+  /// As MappedType; an element with a namespace is mapped by the role maps of namespaces.
+  std::string MappedTypeInNamespaces() const;
+  void SetType(std::string_view type);
+
+  /// Empty when absent.
+  std::u16string Text(StructTextKind kind) const;
+  /// An empty text is written too.
+  void SetText(StructTextKind kind, std::u16string_view text);
+
+  std::string_view Id() const;
+  /// Writes "ID" and keeps the document's "IDTree" in step; an empty id removes both.
+  void SetId(std::string_view id);
+
+  /// The value under the key in the attribute objects of that owner, then in the element's classes; null when absent.
+  QPD_Object* Attribute(std::string_view owner, std::string_view key) const;
+  /// Takes the value; null removes the key. Attribute objects that other elements may share are copied first.
+  void SetAttribute(std::string_view owner, std::string_view key, QPD_Object* value);
+
+  /// The namespace dictionary; null when the element names none.
+  QPD_Dictionary* Namespace() const;
+
+ private:
+  friend struct QPD_StructTree;
+  std::vector<QPD_StructNode*> kids_;
+};
+
+namespace host {
+
+/// What marked-content and object references have in common: they name content outside the tree.
+struct ContentReference : QPD_StructNode {
+ protected:
+  friend struct ::QPD_StructTree;
+  friend struct ::QPD_StructNode;
+  friend class ContentIndex;
+  using QPD_StructNode::QPD_StructNode;
+
+  /// The page or form dictionary that holds the marked content, or the referenced object. Null when it leads nowhere.
+  QPD_Dictionary* content_ = nullptr;
+  QPD_Dictionary* page_ = nullptr;
+  /// -1 for an object reference.
+  int mcid_ = -1;
+};
+
+}  // namespace host
+
+struct QPD_MarkedContentRef : host::ContentReference {
+  QPD_MarkedContentRef(QPD_StructTree* tree, QPD_Object* object)
+      : ContentReference(tree, kStructMarkedContent, object) {}
+
+  int Mcid() const { return mcid_; }
+  /// The page dictionary, or the dictionary of the form stream named by "Stm".
+  QPD_Dictionary* Content() const { return content_; }
+};
+
+struct QPD_ObjectRef : host::ContentReference {
+  QPD_ObjectRef(QPD_StructTree* tree, QPD_Object* object) : ContentReference(tree, kStructObjectReference, object) {}
+
+  /// The referenced annotation, form or image dictionary; null when it leads nowhere.
+  QPD_Dictionary* Target() const { return content_; }
+  StructObjectKind TargetKind() const;
+};
