@@ -1,0 +1,36 @@
+// What this build leaves out of the checker. The commands behind it are disabled; its panels are listed without a view.
+#include "ui/checker/accessibility_auto_tag.h"
+#include "ui/checker/accessibility_check.h"
+#include "ui/checker/accessible_fix.h"
+#include "ui/checker/alternate_text.h"
+#include "ui/checker/check_panel.h"
+
+namespace accessibility_plugin {
+
+std::shared_ptr<CAccessibilityCheck> CreateAccessibilityCheck() { return nullptr; }
+void InitCheckRules() {}
+
+std::shared_ptr<CAccessibilityAutoTag> CreateAccessibilityAutoTag() { return nullptr; }
+
+std::shared_ptr<CAccessibility_AccessibleFix> CreateAccessibleFix() { return nullptr; }
+
+bool HasSetAlternateText() { return false; }
+AltTextResult RunSetAlternateText(QPD_Document*, const AltTextActionParams*) { return AltTextResult::kNoTags; }
+
+bool CCheckPanelToolHandler::Register() {
+  RegisterWithoutView("ShowHideAccChecker");
+  return true;
+}
+CCheckPanelView* CCheckPanelToolHandler::GetViewOfDocument(QN_Document*, bool) { return nullptr; }
+
+bool CCheckReportPanelToolHandler::Register() {
+  RegisterWithoutView("ShowHideReport");
+  return true;
+}
+
+bool CTagReportPanelToolHandler::Register() {
+  RegisterWithoutView("ShowHideAuTagReort");
+  return true;
+}
+
+}  // namespace accessibility_plugin

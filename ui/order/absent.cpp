@@ -1,0 +1,40 @@
+// What this build leaves out of the reading order: its tools are registered, but can never be chosen, its panel is
+// listed without a view, and its dialog is not there.
+#include "platform/interface/application.h"
+#include "ui/order/order_panel.h"
+#include "ui/order/reading_order_area_tool_handler.h"
+#include "ui/order/reading_order_tool_handler.h"
+
+namespace accessibility_plugin {
+
+bool CReadingOrderToolHandler::Register() {
+  MakeUnavailable("AccessibilityOrderTool");
+  AppRegisterTool(tool_);
+  return true;
+}
+void CReadingOrderToolHandler::SaveChangedSettings() {}
+void CReadingOrderToolHandler::ClearSelection() {}
+void CReadingOrderToolHandler::ForgetDocument(QN_Document*) {}
+void CReadingOrderToolHandler::SetPageItemBoxes(QN_PageView*, const std::map<int, FloatRect>&) {}
+void CReadingOrderToolHandler::SetShapeBoxes(QN_PageView*, Boxes) {}
+void CReadingOrderToolHandler::SetLabelBoxes(QN_PageView*, Boxes) {}
+
+bool CReadingOrderAreaToolHandler::Register() {
+  MakeUnavailable("AccessibilityAreaTool");
+  AppRegisterTool(tool_);
+  return true;
+}
+bool CReadingOrderAreaToolHandler::AreaCommandEnabled(int) { return false; }
+void CReadingOrderAreaToolHandler::RunAreaCommand(int) {}
+
+bool CReadingOrderPanelToolHandler::Register() {
+  RegisterWithoutView("ShowHideOrder");
+  return true;
+}
+uint32_t CReadingOrderPanelToolHandler::RefreshDocument(QN_Document*) { return 0; }
+void CReadingOrderPanelToolHandler::RefreshView(QN_Document*, int) {}
+COrderPanelView* CReadingOrderPanelToolHandler::FindOrderPanelView(QPD_Document*, bool) { return nullptr; }
+
+bool DrawReadingOrderOverlay(QN_DocView*, HDC) { return false; }
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,25 @@
+// The page tool that tags a page by areas.
+#pragma once
+
+#include "core/tool_handler.h"
+
+namespace accessibility_plugin {
+
+enum class AreaMode { kSetArea = 0, kSetOrder = 1 };
+
+/// The tool "AccessibilityAreaTool". Its ribbon buttons have the indexes 6 (set areas), 7 (set their order) and 8
+/// (apply).
+class CReadingOrderAreaToolHandler : public IToolHandler {
+ public:
+  bool Register() override;
+
+  AreaMode GetMode() const { return mode_; }
+  bool AreaCommandEnabled(int button);
+  /// Makes the tool active, or changes its mode.
+  void RunAreaCommand(int button);
+
+ private:
+  AreaMode mode_ = AreaMode::kSetArea;
+};
+
+}  // namespace accessibility_plugin

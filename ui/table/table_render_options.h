@@ -1,0 +1,25 @@
+// How the table editor's overlay looks.
+#pragma once
+
+#include <memory>
+#include <string>
+
+namespace accessibility_plugin {
+
+/// Colours are decimal texts of Windows RGB values, "-1" for none.
+struct CTableRenderOptions {
+  std::u16string BorderColor = u"255";
+  std::u16string HeaderColor = u"255";
+  std::u16string DataColor = u"0";
+  std::u16string SelColor = u"14336409";
+  bool ShowMultipleSpan = false;
+  std::u16string MultipleColor = u"16711680";
+  bool ShowType = false;
+  std::u16string MissHeaderColor = u"8388863";
+  bool ShowMissHeader = true;
+};
+
+/// The one record of the process, read from the preferences the first time.
+std::shared_ptr<CTableRenderOptions> LoadTableRenderOptions();
+
+}  // namespace accessibility_plugin
