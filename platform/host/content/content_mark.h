@@ -1,36 +1,49 @@
-// Marked-content sequences as page objects see them.
+// One marked-content sequence of a content stream, BDC ... EMC or BMC ... EMC.
 //
-// An item is one BDC ... EMC (or BMC ... EMC) sequence of a content stream; all objects inside it share the item, and
-// equal items mean "the same sequence". A mark is the list of items around an object, outermost first.
+// All objects inside a sequence share its item, and equal items mean "the same sequence". Two neighbouring sequences
+// with equal tag and properties are two items. Editing an item changes the sequence for all its objects.
 #pragma once
 
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "platform/interface/types.h"
 
 struct QPD_ContentMarkItem {
-  std::string tag;
-  /// 0 no properties, 1 a named property list of the resources, 3 a dictionary written in place.
-  int parameterType = 0;
-  /// Property dictionary; for type 1 the one in the resources, which other sequences may share.
-  QPD_Dictionary* properties = nullptr;
-  /// Resource name of type 1.
-  std::string name;
+  enum ParameterType { kNone = 0, kNamed = 1, kInline = 3 };
 
+  std::string tag;
+
+  ParameterType Parameters() const { return parameters_; }
+  /// The property dictionary, null when there is none. A named one stands in the resources, where other sequences may
+  /// share it.
+  QPD_Dictionary* Properties() const;
   /// The "MCID" of the properties, -1 when there is none.
   int Mcid() const;
+
+  /// Gives the sequence a property dictionary of its own, a copy of the given one; null takes the properties away.
+  void SetProperties(QPD_Dictionary* properties);
+
+  /// An independent sequence with the same tag and properties.
+  std::shared_ptr<QPD_ContentMarkItem> Copy() const;
+  bool HasSameContent(const QPD_ContentMarkItem& other) const;
+
+ private:
+  ParameterType parameters_ = kNone;
 };
 
 namespace host {
 
 using MarkItem = std::shared_ptr<QPD_ContentMarkItem>;
 using MarkItems = std::vector<MarkItem>;
-/// Null for an object without marks. Shared between objects and never changed in place.
+/// The sequences around an object, outermost first. Null for an object without marks. Shared between objects and never
+/// changed in place.
 using MarkList = std::shared_ptr<const MarkItems>;
 
 /// The MCID of the innermost item that has one, -1 when none has.
 int McidOf(const MarkList& marks);
+bool HasTag(const MarkList& marks, std::string_view tag);
 
 }  // namespace host

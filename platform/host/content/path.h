@@ -1,0 +1,26 @@
+// A path as drawing needs it: moves, lines, curves and closings.
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+namespace host {
+
+struct PathSegment {
+  enum Kind { kMove, kLine, kCurve, kClose };
+  struct Point {
+    double x;
+    double y;
+  };
+
+  Kind kind;
+  /// One point for a move and a line, two control points and the end for a curve.
+  Point points[3];
+};
+
+using Path = std::vector<PathSegment>;
+
+/// Reads path operators; everything else between them is passed over.
+Path ReadPath(std::string_view content);
+
+}  // namespace host
