@@ -4,8 +4,8 @@
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// The point mapped by the matrix; used with the translation zeroed to read a text direction.
-inline constexpr HostOperation<1, 3, FloatPoint(FloatMatrix m, float* x, float* y)> MatrixTransformPoint{
+/// The point mapped by the matrix.
+inline constexpr HostOperation<1, 3, FloatPoint(FloatMatrix matrix, FloatPoint point)> MatrixTransformPoint{
     {"MatrixTransformPoint"}};
 
 /// Bounding box of the mapped rectangle; with a page view's matrix page space becomes device space and the four

@@ -1,0 +1,30 @@
+// Function tables of the host's other plug-ins. Each of those may be absent; what needs it is then skipped.
+#pragma once
+
+#include "platform/interface/function_tables.h"
+
+namespace accessibility_plugin {
+
+/// The tables as they were found last; null while the plug-in is absent.
+struct SiblingTables {
+  QN_HFT* sabrin = nullptr;   // bookmarks
+  QN_HFT* morvel = nullptr;   // document processing
+  QN_HFT* gannix = nullptr;   // text recognition
+  QN_HFT* ruskel = nullptr;   // optimisation
+  QN_HFT* tambrel = nullptr;  // page organising
+};
+extern SiblingTables siblingTables;
+
+void FindSiblingTables();
+
+// Load the plug-in when its table is not known yet, and answer whether it is known now.
+bool EnsureMorvelTable();
+bool EnsureGannixTable();
+
+/// The procedure of one entry; null when the table or the entry is absent.
+template <typename Signature>
+Signature* FindSiblingEntry(QN_HFT* table, int index) {
+  return table ? reinterpret_cast<Signature*>(HFTManagerGetEntry(table, index)) : nullptr;
+}
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,25 @@
+// Icons for toolbars, trees and panels.
+#pragma once
+
+#include "platform/interface/holders.h"
+#include "platform/interface/text.h"
+
+namespace accessibility_plugin {
+
+/// A platform bitmap that the host made.
+using BitmapHolder = HostHolder<HostUtilityFreeMemory>;
+
+struct ThemedBitmapOptions {
+  bool highlighted = false;
+  /// A greyed icon has a name of its own; it only never takes the tint of highlighted ones.
+  bool disabled = false;
+  /// Tinted for the highlight and for high contrast, else shown as it is.
+  bool tinted = true;
+};
+
+/// The image of that skin name, `width` by `height` pixels; none when there is no such image. `extra` takes a value
+/// that tree views want together with the bitmap.
+BitmapHolder LoadThemedBitmap(const char16_t* name, int width, int height, uint32_t* extra,
+                              ThemedBitmapOptions options);
+
+}  // namespace accessibility_plugin
