@@ -1,0 +1,87 @@
+#include "platform/host/fonts/cid_font.h"
+
+using host::CMap;
+using host::DocumentFonts;
+
+namespace {
+
+QPD_Dictionary* DescendantOf(QPD_Dictionary* font) {
+  QPD_Array* descendants = font->GetArray("DescendantFonts");
+  QPD_Object* first = descendants ? descendants->Value(0) : font->Value("DescendantFonts");
+  return first ? first->Dictionary() : nullptr;
+}
+
+QPD_Array* ArrayIn(QPD_Dictionary* dictionary, std::string_view key) {
+  return dictionary ? dictionary->GetArray(key) : nullptr;
+}
+
+}  // namespace
+
+QPD_CIDFont::QPD_CIDFont(DocumentFonts& fonts, QPD_Dictionary* dictionary)
+    : QPD_CIDFont(fonts, dictionary, DescendantOf(dictionary)) {}
+
+QPD_CIDFont::QPD_CIDFont(DocumentFonts& fonts, QPD_Dictionary* dictionary, QPD_Dictionary* descendant)
+    : DictionaryFont(fonts, dictionary, descendant),
+      descendant_(descendant),
+      encoding_(fonts.MapOf(dictionary->Value("Encoding"))),
+      widths_(ArrayIn(descendant, "W"), 1),
+      verticals_(ArrayIn(descendant, "W2"), 3) {
+  if (!encoding_) encoding_ = CMap::Identity(false);
+  if (!descendant) return;
+  defaultWidth_ = static_cast<float>(descendant->GetNumber("DW", defaultWidth_));
+  QPD_Array* vertical = descendant->GetArray("DW2");
+  if (!vertical || vertical->Count() != 2 || !vertical->Value(0) || !vertical->Value(1)) return;
+  defaultOriginY_ = static_cast<float>(vertical->Value(0)->Number());
+  defaultAdvance_ = static_cast<float>(vertical->Value(1)->Number());
+}
+
+void QPD_CIDFont::AppendCode(uint32_t code, std::string* bytes) const {
+  for (int shift = (CodeLength(code) - 1) * 8; shift >= 0; shift -= 8) *bytes += static_cast<char>(code >> shift);
+}
+
+const CMap* QPD_CIDFont::CollectionText() const {
+  if (!collectionText_) {
+    QPD_Dictionary* system = descendant_ ? descendant_->GetDictionary("CIDSystemInfo") : nullptr;
+    std::string name;
+    if (system) name.append(system->GetBytes("Registry")).append("-").append(system->GetBytes("Ordering"));
+    collectionText_ = fonts_.KnownMap(name + "-UCS2");
+  }
+  return collectionText_->get();
+}
+
+bool QPD_CIDFont::HasText() const { return (toUnicode_ && toUnicode_->HasText()) || CollectionText(); }
+
+std::u16string QPD_CIDFont::Unicode(uint32_t code) const {
+  std::u16string text = MappedText(code);
+  const uint32_t cid = text.empty() ? Cid(code) : 0;
+  return cid != 0 && CollectionText() ? CollectionText()->Text(cid) : text;
+}
+
+float QPD_CIDFont::WidthOfCid(uint32_t cid) const {
+  const float* width = widths_.Find(cid);
+  return width ? *width : defaultWidth_;
+}
+
+float QPD_CIDFont::VerticalAdvanceOfCid(uint32_t cid) const {
+  const float* values = verticals_.Find(cid);
+  return values ? values[0] : defaultAdvance_;
+}
+
+FloatPoint QPD_CIDFont::VerticalOrigin(uint32_t code) const {
+  const uint32_t cid = Cid(code);
+  const float* values = verticals_.Find(cid);
+  return values ? FloatPoint{values[1], values[2]} : FloatPoint{WidthOfCid(cid) / 2, defaultOriginY_};
+}
+
+uint32_t QPD_CIDFont::Glyph(uint32_t code) const {
+  const uint32_t cid = Cid(code);
+  if (!Program()) return 0;
+  if (!glyphsOfCids_) {
+    QPD_Stream* map = Program()->IsTrueType() ? descendant_->GetStream("CIDToGIDMap") : nullptr;
+    glyphsOfCids_ = map ? map->Decoded() : std::string();
+  }
+  if (glyphsOfCids_->empty()) return cid;
+  const size_t at = cid * size_t{2};
+  if (at + 1 >= glyphsOfCids_->size()) return 0;
+  return static_cast<uint8_t>((*glyphsOfCids_)[at]) << 8 | static_cast<uint8_t>((*glyphsOfCids_)[at + 1]);
+}

@@ -1,0 +1,71 @@
+// A character map: how the bytes of a string split into codes, and what a code stands for. The "Encoding" of a
+// composite font maps codes to CIDs; "ToUnicode" maps codes to text, and the maps of the known character collections
+// map their CIDs to text. A map may build on another one, which answers what it leaves open.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace host {
+
+class CMap {
+ public:
+  /// Two-byte codes that are their own CIDs: "Identity-H" and "Identity-V".
+  static std::shared_ptr<const CMap> Identity(bool vertical);
+
+  // Filling. `Finish` comes last; only then the map may be asked.
+  void AddCodespace(int length, uint32_t low, uint32_t high);
+  void AddCids(uint32_t first, uint32_t last, uint32_t cid);
+  /// The text of the first code; its last character counts up for the following codes.
+  void AddText(uint32_t first, uint32_t last, std::u16string_view text);
+  void SetVertical(bool vertical) { vertical_ = vertical; }
+  void SetBase(std::shared_ptr<const CMap> base);
+  void Finish();
+
+  bool IsVertical() const { return vertical_; }
+  bool HasText() const { return !texts_.empty() || (base_ && base_->HasText()); }
+
+  /// Reads the code at `at`, which lies inside the bytes, and moves behind it.
+  uint32_t Next(std::string_view bytes, size_t* at) const;
+  /// Number of bytes of a code that `Next` gave.
+  int Length(uint32_t code) const;
+
+  /// 0 for an unknown code.
+  uint32_t Cid(uint32_t code) const;
+  /// Empty for an unknown code.
+  std::u16string Text(uint32_t code) const;
+
+ private:
+  struct Codespace {
+    int length;
+    uint32_t low;
+    uint32_t high;
+    bool Holds(uint32_t code) const;
+  };
+  struct Cids {
+    uint32_t first;
+    uint32_t last;
+    uint32_t cid;
+  };
+  struct Texts {
+    uint32_t first;
+    uint32_t last;
+    uint32_t offset;  // in pool_
+    uint32_t length;
+  };
+
+  /// Bytes to pass over where no codespace holds the code: as many as codes have that begin with this byte.
+  size_t InvalidLength(char first) const;
+
+  std::vector<Codespace> codespaces_;
+  std::vector<Cids> cids_;
+  std::vector<Texts> texts_;
+  std::u16string pool_;
+  std::shared_ptr<const CMap> base_;
+  bool vertical_ = false;
+};
+
+}  // namespace host

@@ -1,0 +1,67 @@
+#include "platform/host/fonts/dictionary_font.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace host {
+
+namespace {
+
+QPD_Dictionary* DescriptorOf(QPD_Dictionary* described) {
+  return described ? described->GetDictionary("FontDescriptor") : nullptr;
+}
+
+std::string_view NameOf(QPD_Dictionary* dictionary) {
+  return dictionary ? dictionary->GetBytes("BaseFont") : std::string_view();
+}
+
+bool IsEmpty(const FloatRect& box) { return !(box.left < box.right && box.bottom < box.top); }
+
+}  // namespace
+
+DictionaryFont::DictionaryFont(DocumentFonts& fonts, QPD_Dictionary* dictionary, QPD_Dictionary* described)
+    : fonts_(fonts),
+      dictionary_(dictionary),
+      descriptor_(DescriptorOf(described)),
+      flags_(descriptor_ ? descriptor_->GetInteger("Flags") : 0),
+      standard_(StandardFont::Find(NameOf(dictionary), flags_)),
+      toUnicode_(dictionary ? fonts.MapOf(dictionary->Value("ToUnicode")) : nullptr),
+      box_(standard_.box),
+      ascent_(standard_.ascent),
+      descent_(standard_.descent) {
+  if (!descriptor_) return;
+  if (const FloatRect box = descriptor_->GetRect("FontBBox"); !IsEmpty(box)) box_ = box;
+  const auto ascent = static_cast<float>(descriptor_->GetNumber("Ascent"));
+  // Some writers leave out the sign of the descent.
+  const auto descent = -std::abs(static_cast<float>(descriptor_->GetNumber("Descent")));
+  if (ascent <= 0) return;
+  ascent_ = ascent;
+  descent_ = descent;
+}
+
+const FontProgram* DictionaryFont::Program() const {
+  if (!program_) program_ = FontProgram::Load(fonts_.Library(), descriptor_, IsComposite());
+  return program_->get();
+}
+
+FT_FaceRec_* DictionaryFont::Face() const { return Program() ? Program()->Face() : nullptr; }
+
+std::u16string DictionaryFont::MappedText(uint32_t code) const {
+  return toUnicode_ ? toUnicode_->Text(code) : std::u16string();
+}
+
+FloatRect DictionaryFont::GlyphBox(uint32_t code) const {
+  const auto [entry, isNew] = glyphBoxes_.try_emplace(code);
+  if (isNew) entry->second = MeasureGlyph(code);
+  return entry->second;
+}
+
+FloatRect DictionaryFont::MeasureGlyph(uint32_t code) const {
+  const uint32_t glyph = Glyph(code);
+  if (glyph != 0) return Program()->Box(glyph);
+  const std::u16string text = Unicode(code);
+  const bool isBlank = text.find_first_not_of(u" \u00A0\u3000") == text.npos && !text.empty();
+  return isBlank ? FloatRect() : FloatRect{0, descent_, Width(code), ascent_};
+}
+
+}  // namespace host

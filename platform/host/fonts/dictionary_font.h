@@ -1,0 +1,53 @@
+// What all kinds of fonts of a document share: their dictionary, "ToUnicode", the measures of the descriptor and the
+// embedded program.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <unordered_map>
+
+#include "platform/host/fonts/document_fonts.h"
+#include "platform/host/fonts/font.h"
+#include "platform/host/fonts/font_program.h"
+#include "platform/host/fonts/standard_font.h"
+
+namespace host {
+
+class DictionaryFont : public QPD_Font {
+ public:
+  QPD_Dictionary* Dict() const override { return dictionary_; }
+  FloatRect GlyphBox(uint32_t code) const override;
+  FloatRect FontBox() const override { return box_; }
+  float Ascent() const override { return ascent_; }
+  float Descent() const override { return descent_; }
+  FT_FaceRec_* Face() const override;
+
+ protected:
+  /// `described` has the descriptor: the font dictionary itself or that of its CID font. Both may be null.
+  DictionaryFont(DocumentFonts& fonts, QPD_Dictionary* dictionary, QPD_Dictionary* described);
+
+  /// Read when it is first asked for; null when there is none.
+  const FontProgram* Program() const;
+  /// The text by "ToUnicode"; empty when it says nothing.
+  std::u16string MappedText(uint32_t code) const;
+  /// The box of a glyph that was not measured before.
+  virtual FloatRect MeasureGlyph(uint32_t code) const;
+
+  DocumentFonts& fonts_;
+  QPD_Dictionary* const dictionary_;
+  QPD_Dictionary* const descriptor_;
+  const int flags_;
+  /// Stands in for what the dictionary leaves out.
+  const StandardFont& standard_;
+  const std::shared_ptr<const CMap> toUnicode_;
+  FloatRect box_;
+  float ascent_;
+  float descent_;
+
+ private:
+  mutable std::optional<std::unique_ptr<FontProgram>> program_;
+  mutable std::unordered_map<uint32_t, FloatRect> glyphBoxes_;
+};
+
+}  // namespace host

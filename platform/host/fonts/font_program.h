@@ -1,0 +1,53 @@
+// A font program that a document carries (Type 1, TrueType, CFF, OpenType), read by FreeType: which glyph a character
+// has, and how large it is.
+#pragma once
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "platform/interface/types.h"
+
+namespace host {
+
+class FontProgram {
+ public:
+  /// The program of a font descriptor; null when it has none or FreeType cannot read it. The library must outlive it.
+  static std::unique_ptr<FontProgram> Load(FT_Library library, QPD_Dictionary* descriptor, bool isCidFont);
+  ~FontProgram() { Close(); }
+  FontProgram(const FontProgram&) = delete;
+  FontProgram& operator=(const FontProgram&) = delete;
+
+  FT_Face Face() const { return face_; }
+  bool IsTrueType() const { return isTrueType_; }
+
+  // Glyphs are what FT_Load_Glyph takes; 0 for none.
+  uint32_t GlyphOfName(const std::string& name) const;
+  uint32_t GlyphOfCharacter(char16_t character) const;
+  /// By the encoding built into the program.
+  uint32_t GlyphOfCode(uint8_t code) const;
+  /// Text of a glyph by the name that the program gives it; empty when it gives none.
+  std::u16string TextOf(uint32_t glyph) const;
+
+  // In thousandths of the font size.
+  FloatRect Box(uint32_t glyph) const;
+  float Advance(uint32_t glyph) const;
+
+ private:
+  FontProgram() = default;
+
+  /// Reads the program anew from the data.
+  bool Open(FT_Library library, std::string data);
+  void Close();
+  uint32_t GlyphIn(FT_Encoding encoding, uint32_t character) const;
+  bool LoadOutline(uint32_t glyph) const;
+
+  std::string data_;  // FreeType reads from it as long as the face lives
+  FT_Face face_ = nullptr;
+  bool isTrueType_ = false;
+};
+
+}  // namespace host

@@ -1,0 +1,12 @@
+// What glyph names say: "Aacute", "f_f_i", "uni0041", "u1F600", "a.alt".
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace host {
+
+/// Empty for a name that says nothing about text (".notdef", "g17").
+std::u16string TextOfGlyphName(std::string_view name);
+
+}  // namespace host

@@ -1,0 +1,56 @@
+// A font whose codes have one byte: Type 1, TrueType and, with widths and boxes of its own, Type 3.
+#pragma once
+
+#include <array>
+#include <bitset>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/host/fonts/dictionary_font.h"
+#include "platform/host/fonts/encoding.h"
+
+namespace host {
+
+class SimpleFont : public DictionaryFont {
+ public:
+  /// Without dictionary: the empty font.
+  SimpleFont(DocumentFonts& fonts, QPD_Dictionary* dictionary);
+
+  bool IsComposite() const override { return false; }
+  bool IsVertical() const override { return false; }
+
+  uint32_t NextCode(std::string_view bytes, size_t* at) const override;
+  void AppendCode(uint32_t code, std::string* bytes) const override { *bytes += static_cast<char>(code); }
+  int CodeLength(uint32_t) const override { return 1; }
+  uint32_t Cid(uint32_t code) const override { return code; }
+
+  bool HasText() const override { return dictionary_ != nullptr; }
+  std::u16string Unicode(uint32_t code) const override;
+
+  float Width(uint32_t code) const override;
+  float VerticalAdvance(uint32_t) const override { return 0; }
+  FloatPoint VerticalOrigin(uint32_t) const override { return {}; }
+
+  uint32_t Glyph(uint32_t code) const override;
+
+ protected:
+  /// The glyph name that "Differences" gives the code; empty when it gives none.
+  std::string_view NameOf(uint8_t code) const;
+
+ private:
+  void ReadEncoding();
+  void ReadWidths();
+  std::u16string FindText(uint8_t code) const;
+
+  /// Null when only the font program knows its encoding.
+  const Encoding* encoding_ = nullptr;
+  std::map<uint8_t, std::string> differences_;
+  int firstWidth_ = 0;
+  std::vector<float> widths_;
+  mutable std::array<std::u16string, 256> texts_;
+  mutable std::bitset<256> hasText_;  // what texts_ already holds
+};
+
+}  // namespace host

@@ -1,0 +1,46 @@
+// Widths and measures of the fourteen fonts that every reader knows. They also stand in for fonts whose dictionary
+// leaves its widths out.
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+#include "platform/host/fonts/encoding.h"
+#include "platform/interface/types.h"
+
+namespace host {
+
+/// "Flags" of a font descriptor.
+enum FontFlags : int {
+  kFontFixedPitch = 1 << 0,
+  kFontSerif = 1 << 1,
+  kFontSymbolic = 1 << 2,
+  kFontItalic = 1 << 6,
+  kFontBold = 1 << 18,
+};
+
+class StandardFont {
+ public:
+  /// The font of that name, the usual other names included ("ArialMT", "TimesNewRoman,Bold"), or the most alike one.
+  static const StandardFont& Find(std::string_view name, int flags);
+
+  /// The encoding built into the font.
+  const Encoding& BuiltIn() const;
+  /// Advance of a character in thousandths.
+  float Width(char16_t character) const;
+
+  FloatRect box;
+  float ascent;
+  float descent;
+
+ private:
+  enum Widths { kSans, kSansBold, kSerif, kSerifBold, kSerifItalic, kSerifBoldItalic, kCourier, kSymbol, kDingbats };
+
+  constexpr StandardFont(Widths widths, FloatRect box, float ascent, float descent)
+      : box(box), ascent(ascent), descent(descent), widths_(widths) {}
+
+  static const StandardFont kFonts[];
+  Widths widths_;
+};
+
+}  // namespace host

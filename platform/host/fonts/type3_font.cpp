@@ -1,0 +1,73 @@
+#include "platform/host/fonts/type3_font.h"
+
+#include <algorithm>
+#include <cctype>
+#include <charconv>
+
+namespace host {
+
+namespace {
+
+constexpr float kUsualScale = 0.001f;
+
+/// The box that a glyph's stream states with "wx wy left bottom right top d1"; all zero when it begins otherwise.
+FloatRect StatedBox(std::string_view content) {
+  float numbers[6] = {};
+  size_t at = 0;
+  const auto skipSpaces = [&] {
+    while (at < content.size() && std::isspace(static_cast<unsigned char>(content[at]))) ++at;
+  };
+  for (float& number : numbers) {
+    skipSpaces();
+    const char* end = content.data() + content.size();
+    const auto [next, error] = std::from_chars(content.data() + at, end, number);
+    if (error != std::errc()) return {};
+    at = next - content.data();
+  }
+  skipSpaces();
+  if (content.substr(at, 2) != "d1") return {};
+  return {numbers[2], numbers[3], numbers[4], numbers[5]};
+}
+
+}  // namespace
+
+Type3Font::Type3Font(DocumentFonts& fonts, QPD_Dictionary* dictionary) : SimpleFont(fonts, dictionary) {
+  matrix_ = {kUsualScale, 0, 0, kUsualScale, 0, 0};
+  QPD_Array* matrix = dictionary->GetArray("FontMatrix");
+  if (matrix && matrix->Count() == 6) {
+    float* fields[] = {&matrix_.a, &matrix_.b, &matrix_.c, &matrix_.d, &matrix_.e, &matrix_.f};
+    for (int i = 0; i < 6; ++i)
+      if (QPD_Object* value = matrix->Value(i)) *fields[i] = static_cast<float>(value->Number());
+  }
+  const FloatRect box = ToThousandths(dictionary->GetRect("FontBBox"));
+  if (box.left == box.right || box.bottom == box.top) return;
+  box_ = box;
+  ascent_ = box.top;
+  descent_ = std::min(box.bottom, 0.0f);
+}
+
+FloatRect Type3Font::ToThousandths(const FloatRect& box) const {
+  const auto map = [this](float x, float y) {
+    return FloatPoint{(matrix_.a * x + matrix_.c * y + matrix_.e) * 1000,
+                      (matrix_.b * x + matrix_.d * y + matrix_.f) * 1000};
+  };
+  const FloatPoint corners[] = {map(box.left, box.bottom), map(box.right, box.bottom), map(box.left, box.top),
+                                map(box.right, box.top)};
+  const auto byX = [](const FloatPoint& a, const FloatPoint& b) { return a.x < b.x; };
+  const auto byY = [](const FloatPoint& a, const FloatPoint& b) { return a.y < b.y; };
+  const auto [left, right] = std::minmax_element(std::begin(corners), std::end(corners), byX);
+  const auto [bottom, top] = std::minmax_element(std::begin(corners), std::end(corners), byY);
+  return {left->x, bottom->y, right->x, top->y};
+}
+
+FloatRect Type3Font::MeasureGlyph(uint32_t code) const {
+  QPD_Dictionary* glyphs = dictionary_->GetDictionary("CharProcs");
+  QPD_Stream* glyph = glyphs && code <= 0xFF ? glyphs->GetStream(NameOf(code)) : nullptr;
+  if (glyph) {
+    const FloatRect box = ToThousandths(StatedBox(glyph->Decoded()));
+    if (box.left != box.right && box.bottom != box.top) return box;
+  }
+  return SimpleFont::MeasureGlyph(code);
+}
+
+}  // namespace host
