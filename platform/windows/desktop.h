@@ -2,6 +2,7 @@
 // and for tests; the plug-in has no use for it.
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -12,8 +13,17 @@ namespace windows {
 /// Presses or releases a key for GetKeyState. No message is sent.
 void SetKeyDown(int virtualKey, bool down);
 
+/// What the user does next while a modal dialog waits for him. Steps are taken in order, also by dialogs that open
+/// within a step.
+void QueueStep(std::function<void()> step);
+/// Takes the next step; false when there is none. For the loops of modal dialogs.
+bool TakeStep();
+
 /// The window that LockWindowUpdate holds; null when none is locked.
 HWND LockedWindow();
+
+/// The resource id of a cursor; 0 for null.
+int CursorId(HCURSOR cursor);
 
 /// Changes a colour that GetSysColor answers.
 void SetSystemColor(int index, COLORREF color);

@@ -6,14 +6,14 @@
 #include "platform/windows/gdi.h"
 #include "platform/windows/user.h"
 
-/// Where LoadCursorW finds the cursors of a module.
+/// A module's own resources: the ids of its cursors.
 struct HINSTANCE__ {
   std::vector<int> cursors;
 };
 HINSTANCE AfxGetResourceHandle();
 void AfxSetResourceHandle(HINSTANCE module);
 
-/// Makes the plug-in's module state current for a scope. There is one state here, so it does nothing.
+/// Makes the plug-in's module state current for a scope. There is only one state here, so it does nothing.
 class AFX_MAINTAIN_STATE2 {
  public:
   AFX_MAINTAIN_STATE2() {}
@@ -22,7 +22,17 @@ class AFX_MAINTAIN_STATE2 {
   AFX_MAINTAIN_STATE2& operator=(const AFX_MAINTAIN_STATE2&) = delete;
 };
 
-/// A window as an object. The object does not end the window of a handle that it merely found.
+struct WNDCLASSW {
+  UINT style = 0;
+  LRESULT (*lpfnWndProc)(HWND, UINT, WPARAM, LPARAM) = DefWindowProcW;
+  HINSTANCE hInstance = nullptr;
+  HBRUSH hbrBackground = nullptr;
+  const char16_t* lpszClassName = nullptr;
+};
+/// False with ERROR_CLASS_ALREADY_EXISTS for a name that is registered.
+bool AfxRegisterClass(const WNDCLASSW* windowClass);
+
+/// A window as an object, which ends with it.
 class CWnd {
  public:
   CWnd() = default;
@@ -30,18 +40,60 @@ class CWnd {
   CWnd(const CWnd&) = delete;
   CWnd& operator=(const CWnd&) = delete;
 
-  /// The object of the handle; one without behaviour of its own when the window was not made by MFC. Null for null.
+  /// The object of the handle; a plain one, kept by the library, for a window that has none. Null for a dead handle.
   static CWnd* FromHandle(HWND window);
   HWND GetSafeHwnd() const { return m_hWnd; }
 
-  /// Asks the objects of the message's window and its parents, up to `stop`, whether one of them takes the message.
+  /// Makes the window of a registered class; false when that fails.
+  bool CreateEx(DWORD extendedStyle, const char16_t* className, const char16_t* title, DWORD style, const RECT& rect,
+                CWnd* parent, UINT id);
+  /// False when there is no window.
+  virtual bool DestroyWindow();
+
+  /// Asks the objects of the message's window and of its parents, `stop` the last, whether one takes the message.
   static bool WalkPreTranslateTree(HWND stop, MSG* message);
   virtual bool PreTranslateMessage(MSG* message);
 
   HWND m_hWnd = nullptr;
+
+ protected:
+  /// Handles a message. Derived classes pass on what they leave to the window's default.
+  virtual LRESULT WindowProc(UINT message, WPARAM wParam, LPARAM lParam);
+
+ private:
+  bool Create(windows::WindowOptions options);
+  friend class CDialog;
 };
 
-/// The application of a module. The latest one made is AfxGetApp.
+inline constexpr int IDOK = 1;
+inline constexpr int IDCANCEL = 2;
+
+/// A dialog. While it runs modal, messages are handled and then the user's steps (`desktop.h`); a user who has no step
+/// left cancels.
+class CDialog : public CWnd {
+ public:
+  explicit CDialog(UINT /*templateId*/, CWnd* parent = nullptr) : parent_(parent) {}
+
+  /// Answers what EndDialog got, -1 when there is no window.
+  virtual int DoModal();
+  void EndDialog(int result);
+
+  /// Escape cancels, Enter confirms.
+  bool PreTranslateMessage(MSG* message) override;
+
+ protected:
+  /// Sets the dialog up; its window exists.
+  virtual bool OnInitDialog() { return true; }
+  virtual void OnOK() { EndDialog(IDOK); }
+  virtual void OnCancel() { EndDialog(IDCANCEL); }
+
+ private:
+  CWnd* parent_;
+  int result_ = 0;
+  bool isRunning_ = false;
+};
+
+/// The application of a module. AfxGetApp answers the latest one made.
 class CWinApp {
  public:
   explicit CWinApp(const char16_t* name = nullptr);
@@ -59,11 +111,11 @@ CWinApp* AfxGetApp();
 /// The main window of the application; null without one.
 CWnd* AfxGetMainWnd();
 
-/// A font; deleted with the object.
+/// A font, deleted with the object.
 class CFont {
  public:
   CFont() = default;
-  ~CFont();
+  ~CFont() { DeleteObject(); }
   CFont(const CFont&) = delete;
   CFont& operator=(const CFont&) = delete;
 

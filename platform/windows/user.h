@@ -85,9 +85,12 @@ struct WindowOptions {
   WindowProcedure procedure;
 };
 
-/// Makes a window and sends it WM_CREATE; null when that answers -1. A new child stands behind its siblings in the tab
-/// order. Destroyed with DestroyWindow or with its parent.
+/// Makes a window and sends it WM_CREATE and WM_SIZE; null when the first answers -1. A new child stands behind its
+/// siblings in the tab order. Destroyed with DestroyWindow or with its parent.
 HWND CreateWindow(WindowOptions options);
+
+/// Takes the next message off the queue; behind the last one WM_PAINT for a marked window. False when there is nothing.
+bool NextMessage(MSG* message);
 
 }  // namespace windows
 
@@ -144,8 +147,6 @@ HWND GetNextDlgTabItem(HWND dialog, HWND control, bool previous);
 LRESULT SendMessageW(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
 /// Puts the message at the end of the queue.
 bool PostMessageW(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
-/// The next message of the queue, then WM_PAINT for marked windows; false when there is nothing.
-bool PeekMessageW(MSG* message);
 LRESULT DispatchMessageW(const MSG* message);
 
 /// Negative while the key is down.

@@ -1,0 +1,49 @@
+#include "platform/windows/canvas.h"
+#include "platform/windows/desktop.h"
+#include "platform/windows/drawing_objects.h"
+
+namespace windows {
+namespace {
+
+/// A gigabyte; a page rectangle under a high zoom can ask for more.
+constexpr int64_t kMostPixels = 1 << 28;
+
+cairo_surface_t* UnlessFailed(cairo_surface_t* picture) {
+  if (cairo_surface_status(picture) == CAIRO_STATUS_SUCCESS) return picture;
+  cairo_surface_destroy(picture);
+  return nullptr;
+}
+
+}  // namespace
+
+cairo_surface_t* Bitmap::NewPicture(int width, int height) {
+  if (width < 1 || height < 1 || int64_t(width) * height > kMostPixels) return nullptr;
+  return UnlessFailed(cairo_image_surface_create(CAIRO_FORMAT_RGB24, width, height));
+}
+
+bool SavePicture(HDC dc, const std::string& realPath) {
+  cairo_t* cairo = CairoOf(dc);
+  return cairo && cairo_surface_write_to_png(cairo_get_target(cairo), realPath.c_str()) == CAIRO_STATUS_SUCCESS;
+}
+
+HBITMAP LoadPicture(const std::string& realPath) {
+  cairo_surface_t* image = UnlessFailed(cairo_image_surface_create_from_png(realPath.c_str()));
+  if (!image) return nullptr;
+  cairo_surface_t* picture =
+      Bitmap::NewPicture(cairo_image_surface_get_width(image), cairo_image_surface_get_height(image));
+  if (picture) {
+    cairo_t* cairo = cairo_create(picture);
+    cairo_set_source_surface(cairo, image, 0, 0);
+    cairo_paint(cairo);
+    cairo_destroy(cairo);
+  }
+  cairo_surface_destroy(image);
+  return picture ? new Bitmap(picture) : nullptr;
+}
+
+}  // namespace windows
+
+HBITMAP CreateCompatibleBitmap(HDC, int width, int height) {
+  cairo_surface_t* picture = windows::Bitmap::NewPicture(width, height);
+  return picture ? new windows::Bitmap(picture) : nullptr;
+}

@@ -1,0 +1,128 @@
+#include "platform/windows/desktop.h"
+
+#include <algorithm>
+#include <array>
+#include <deque>
+#include <map>
+#include <memory>
+#include <set>
+#include <utility>
+
+#include "platform/windows/mfc.h"
+
+struct Cursor {
+  int id;
+};
+
+namespace {
+
+constexpr RECT kScreen{0, 0, 1920, 1080};
+constexpr int kTaskBarHeight = 40;
+constexpr int kEdge = 2;
+
+std::set<int> keysDown;
+POINT mouse;
+
+std::deque<std::function<void()>>& Steps() {
+  static std::deque<std::function<void()>> steps;
+  return steps;
+}
+
+std::array<COLORREF, 31>& SystemColors() {
+  static std::array<COLORREF, 31> colors = [] {
+    std::array<COLORREF, 31> initial{};
+    initial[COLOR_HIGHLIGHTTEXT] = RGB(255, 255, 255);
+    return initial;
+  }();
+  return colors;
+}
+
+/// Loaded cursors by module and id; a module's cursor is loaded once until it is destroyed.
+std::map<std::pair<HINSTANCE, int>, std::unique_ptr<Cursor>>& Cursors() {
+  static auto* cursors = new std::map<std::pair<HINSTANCE, int>, std::unique_ptr<Cursor>>;
+  return *cursors;
+}
+
+bool HasCursor(HINSTANCE module, int id) {
+  if (module) return std::find(module->cursors.begin(), module->cursors.end(), id) != module->cursors.end();
+  return id == IDC_ARROW || id == IDC_WAIT || id == IDC_SIZENWSE || id == IDC_SIZENESW;
+}
+
+HCURSOR& TheCursor() {
+  static HCURSOR cursor = LoadCursorW(nullptr, IDC_ARROW);
+  return cursor;
+}
+
+}  // namespace
+
+int16_t GetKeyState(int virtualKey) { return keysDown.count(virtualKey) ? -128 : 0; }
+
+void windows::SetKeyDown(int virtualKey, bool down) {
+  if (down)
+    keysDown.insert(virtualKey);
+  else
+    keysDown.erase(virtualKey);
+}
+
+void windows::QueueStep(std::function<void()> step) { Steps().push_back(std::move(step)); }
+
+bool windows::TakeStep() {
+  if (Steps().empty()) return false;
+  const std::function<void()> step = std::move(Steps().front());
+  Steps().pop_front();
+  step();
+  return true;
+}
+
+bool GetCursorPos(POINT* point) {
+  if (point) *point = mouse;
+  return point;
+}
+
+bool SetCursorPos(int x, int y) {
+  mouse = {x, y};
+  return true;
+}
+
+HCURSOR LoadCursorW(HINSTANCE module, int id) {
+  if (!HasCursor(module, id)) return nullptr;
+  std::unique_ptr<Cursor>& cursor = Cursors()[{module, id}];
+  if (!cursor) cursor.reset(new Cursor{id});
+  return cursor.get();
+}
+
+HCURSOR GetCursor() { return TheCursor(); }
+
+HCURSOR SetCursor(HCURSOR cursor) { return std::exchange(TheCursor(), cursor); }
+
+bool DestroyCursor(HCURSOR cursor) {
+  for (auto loaded = Cursors().begin(); loaded != Cursors().end(); ++loaded) {
+    if (loaded->second.get() != cursor || !loaded->first.first) continue;
+    if (TheCursor() == cursor) TheCursor() = nullptr;
+    Cursors().erase(loaded);
+    return true;
+  }
+  return false;
+}
+
+int windows::CursorId(HCURSOR cursor) { return cursor ? cursor->id : 0; }
+
+COLORREF GetSysColor(int index) {
+  return index >= 0 && index < static_cast<int>(SystemColors().size()) ? SystemColors()[index] : 0;
+}
+
+void windows::SetSystemColor(int index, COLORREF color) { SystemColors().at(index) = color; }
+
+int GetSystemMetrics(int index) { return index == SM_CXEDGE || index == SM_CYEDGE ? kEdge : 0; }
+
+HMONITOR MonitorFromWindow(HWND, DWORD) {
+  static char theMonitor;
+  return reinterpret_cast<HMONITOR>(&theMonitor);
+}
+
+bool GetMonitorInfoW(HMONITOR monitor, MONITORINFO* info) {
+  if (!monitor || !info || info->cbSize != sizeof(MONITORINFO)) return false;
+  info->rcMonitor = info->rcWork = kScreen;
+  info->rcWork.bottom -= kTaskBarHeight;
+  return true;
+}
