@@ -25,24 +25,24 @@ constexpr Names kNames[] = {
      "bar braceright asciitilde"},
     {0x00A0,
      "nbspace exclamdown cent sterling currency yen brokenbar section dieresis copyright ordfeminine "
-     "guillemotleft logicalnot sfthyphen registered macron degree plusminus . . acute mu paragraph "
-     "periodcentered cedilla . ordmasculine guillemotright onequarter onehalf threequarters questiondown "
-     "Agrave Aacute Acircumflex Atilde Adieresis Aring AE Ccedilla Egrave Eacute Ecircumflex Edieresis Igrave "
-     "Iacute Icircumflex Idieresis Eth Ntilde Ograve Oacute Ocircumflex Otilde Odieresis multiply Oslash "
-     "Ugrave Uacute Ucircumflex Udieresis Yacute Thorn germandbls agrave aacute acircumflex atilde adieresis "
-     "aring ae ccedilla egrave eacute ecircumflex edieresis igrave iacute icircumflex idieresis eth ntilde "
-     "ograve oacute ocircumflex otilde odieresis divide oslash ugrave uacute ucircumflex udieresis yacute "
-     "thorn ydieresis Amacron amacron Abreve abreve Aogonek aogonek Cacute cacute Ccircumflex ccircumflex "
-     "Cdotaccent cdotaccent Ccaron ccaron Dcaron dcaron Dcroat dcroat Emacron emacron Ebreve ebreve Edotaccent "
-     "edotaccent Eogonek eogonek Ecaron ecaron Gcircumflex gcircumflex Gbreve gbreve Gdotaccent gdotaccent "
-     "Gcedilla gcedilla Hcircumflex hcircumflex Hbar hbar Itilde itilde Imacron imacron Ibreve ibreve Iogonek "
-     "iogonek Idotaccent dotlessi IJ ij Jcircumflex jcircumflex Kcedilla kcedilla kgreenlandic Lacute lacute "
-     "Lcedilla lcedilla Lcaron lcaron Ldot ldot Lslash lslash Nacute nacute Ncedilla ncedilla Ncaron ncaron "
-     "napostrophe Eng eng Omacron omacron Obreve obreve Ohungarumlaut ohungarumlaut OE oe Racute racute "
-     "Rcedilla rcedilla Rcaron rcaron Sacute sacute Scircumflex scircumflex Scedilla scedilla Scaron scaron "
-     "Tcedilla tcedilla Tcaron tcaron Tbar tbar Utilde utilde Umacron umacron Ubreve ubreve Uring uring "
-     "Uhungarumlaut uhungarumlaut Uogonek uogonek Wcircumflex wcircumflex Ycircumflex ycircumflex Ydieresis "
-     "Zacute zacute Zdotaccent zdotaccent Zcaron zcaron longs"},
+     "guillemotleft logicalnot sfthyphen registered macron degree plusminus twosuperior threesuperior acute mu "
+     "paragraph periodcentered cedilla onesuperior ordmasculine guillemotright onequarter onehalf "
+     "threequarters questiondown Agrave Aacute Acircumflex Atilde Adieresis Aring AE Ccedilla Egrave Eacute "
+     "Ecircumflex Edieresis Igrave Iacute Icircumflex Idieresis Eth Ntilde Ograve Oacute Ocircumflex Otilde "
+     "Odieresis multiply Oslash Ugrave Uacute Ucircumflex Udieresis Yacute Thorn germandbls agrave aacute "
+     "acircumflex atilde adieresis aring ae ccedilla egrave eacute ecircumflex edieresis igrave iacute "
+     "icircumflex idieresis eth ntilde ograve oacute ocircumflex otilde odieresis divide oslash ugrave uacute "
+     "ucircumflex udieresis yacute thorn ydieresis Amacron amacron Abreve abreve Aogonek aogonek Cacute cacute "
+     "Ccircumflex ccircumflex Cdotaccent cdotaccent Ccaron ccaron Dcaron dcaron Dcroat dcroat Emacron emacron "
+     "Ebreve ebreve Edotaccent edotaccent Eogonek eogonek Ecaron ecaron Gcircumflex gcircumflex Gbreve gbreve "
+     "Gdotaccent gdotaccent Gcedilla gcedilla Hcircumflex hcircumflex Hbar hbar Itilde itilde Imacron imacron "
+     "Ibreve ibreve Iogonek iogonek Idotaccent dotlessi IJ ij Jcircumflex jcircumflex Kcedilla kcedilla "
+     "kgreenlandic Lacute lacute Lcedilla lcedilla Lcaron lcaron Ldot ldot Lslash lslash Nacute nacute "
+     "Ncedilla ncedilla Ncaron ncaron napostrophe Eng eng Omacron omacron Obreve obreve Ohungarumlaut "
+     "ohungarumlaut OE oe Racute racute Rcedilla rcedilla Rcaron rcaron Sacute sacute Scircumflex scircumflex "
+     "Scedilla scedilla Scaron scaron Tcedilla tcedilla Tcaron tcaron Tbar tbar Utilde utilde Umacron umacron "
+     "Ubreve ubreve Uring uring Uhungarumlaut uhungarumlaut Uogonek uogonek Wcircumflex wcircumflex "
+     "Ycircumflex ycircumflex Ydieresis Zacute zacute Zdotaccent zdotaccent Zcaron zcaron longs"},
     {0x0192, "florin"},
     {0x01A0, "Ohorn ohorn"},
     {0x01AF, "Uhorn uhorn"},
@@ -221,7 +221,6 @@ constexpr Names kNames[] = {
     {0x2245, "approximatelyequal"},
     {0x2282, "subset superset . . subsetorequal supersetorequal"},
     {0x20AA, "newsheqelsign"},
-
     // Zapf Dingbats.
     {0x2192, "a161 . a163 a164"},
     {0x2460, "a120 a121 a122 a123 a124 a125 a126 a127 a128 a129"},
