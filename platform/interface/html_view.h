@@ -6,12 +6,13 @@
 
 /// Shows a file or address in the window, replacing an earlier view of the same window; record of 224 bytes,
 /// navigation callback at offset 32; null on failure; never released by the Parts, so tie it to the window.
-inline constexpr HostOperation<267, 1,
-                               QN_HtmlView*(const char16_t* path, void* window, const QN_HtmlViewCallbacks* record)>
+inline constexpr HostOperation<
+    267, 1, QN_HtmlView*(const char16_t* path, QN_Window* window, const QN_HtmlViewCallbacks* record)>
     HtmlViewNew{{"HtmlViewNew"}};
 
 /// Resizes the HTML view of that window.
-inline constexpr HostOperation<267, 4, void(void* window, int width, int height)> HtmlViewResize{{"HtmlViewResize"}};
+inline constexpr HostOperation<267, 4, void(QN_Window* window, int width, int height)> HtmlViewResize{
+    {"HtmlViewResize"}};
 
 /// Shows the HTML view of that window.
-inline constexpr HostOperation<267, 10, void(void* window, int show)> HtmlViewShow{{"HtmlViewShow"}};
+inline constexpr HostOperation<267, 10, void(QN_Window* window, int show)> HtmlViewShow{{"HtmlViewShow"}};

@@ -8,9 +8,9 @@
 inline constexpr HostOperation<30, 3, int(const char16_t* text, uint32_t style, int, int, int)> MessageBoxShowStyled{
     {"MessageBoxShowStyled"}};
 
-/// Modal message; buttons 0 OK, 1 OK/Cancel, 4 Yes/No; answers 1 OK, 2 Cancel, 6 Yes, 7 No; writes the check
-/// box's state at offset 16 of the record; title may be empty, checkBox and owner null.
+/// Modal message; buttons 0 OK, 1 OK/Cancel, 4 Yes/No; answers 1 OK, 2 Cancel, 6 Yes, 7 No. Title, check box and owner
+/// may be null.
 inline constexpr HostOperation<30, 12,
                                int(const char16_t* text, int buttons, int icon, const char16_t* title,
-                                   MessageBoxCheckBox* check, int zero)>
+                                   MessageBoxCheckBox* check, QN_Window* owner)>
     MessageBoxShow{{"MessageBoxShow"}};

@@ -26,14 +26,14 @@ struct _qn_tool_callbacks_ {
   int (*reserved24)(void* clientData) = nullptr;
   /// After it became the active tool, which may be changed again from here.
   void (*activate)(void* clientData) = nullptr;
-  /// Before another tool becomes the active one.
+  /// Another tool is the active one now; its `activate` follows.
   void (*deactivate)(void* clientData) = nullptr;
   /// A key went down over the pages; the virtual key code, 46 is Delete.
   int (*keyDown)(void* clientData, uint32_t key) = nullptr;
   int (*reserved56)(void* clientData) = nullptr;
   int (*reserved64)(void* clientData) = nullptr;
   void (*reserved72)(void* clientData) = nullptr;
-  /// Non-zero when the tool can be chosen now. A tool without this procedure always can.
+  /// Before the user may pick the tool from the editor's own list; operations that make it active don't ask.
   int (*isAvailable)(void* clientData) = nullptr;
   MouseProcedure buttonDown = nullptr;
   MouseProcedure buttonUp = nullptr;
@@ -86,7 +86,7 @@ struct _qn_panel_callbacks_ {
   void* reserved96[7] = {};
   /// The window of the document's view, made hidden when there is none yet; null when there is none to show.
   QN_Window* (*viewWindow)(void* clientData, QPD_Document* document) = nullptr;
-  /// After the panel was resized.
+  /// After the view's window was placed in the panel.
   void (*updateView)(void* clientData, QPD_Document* document) = nullptr;
   void (*reserved168)(void* clientData) = nullptr;
   void (*reserved176)(void* clientData) = nullptr;

@@ -8,7 +8,8 @@
 inline constexpr HostOperation<273, 1, QN_Theme*()> ThemeManagerGetCurrent{{"ThemeManagerGetCurrent"}};
 
 /// Styles a window in the theme.
-inline constexpr HostOperation<274, 2, void(QN_Theme* theme, void* window)> ThemeApplyToWindow{{"ThemeApplyToWindow"}};
+inline constexpr HostOperation<274, 2, void(QN_Theme* theme, QN_Window* window)> ThemeApplyToWindow{
+    {"ThemeApplyToWindow"}};
 
 /// 2 is dark, every other value counts as light.
 inline constexpr HostOperation<274, 5, int(QN_Theme* theme)> ThemeGetKind{{"ThemeGetKind"}};
