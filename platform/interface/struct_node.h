@@ -7,7 +7,7 @@
 /// 0 element, 1 marked-content reference, 2 object reference.
 inline constexpr HostOperation<570, 0, int(QPD_StructElement* element)> StructElementGetKind{{"StructElementGetKind"}};
 
-/// Fills out with the type after role mapping (mapped 1).
+/// Fills out with the type after role mapping (mapping 1) or as written (0).
 inline constexpr HostOperation<570, 1, void(QPD_StructElement* e, int mapping, QS_ByteString** out)>
     StructElementGetMappedType{{"StructElementGetMappedType"}};
 
@@ -22,7 +22,7 @@ inline constexpr HostOperation<570, 3, QPD_StructNode*(QPD_StructElement* e, int
 inline constexpr HostOperation<570, 4, void(QPD_StructElement* e, QS_ByteString** out)> StructElementGetType{
     {"StructElementGetType"}};
 
-/// Fills out with 0 title, 1 language, 2 alternate text, 4 actual text; empty when absent.
+/// Fills out with the text of a StructTextKind; empty when absent.
 inline constexpr HostOperation<570, 5, void(QPD_StructElement* e, uint32_t kind, QS_WideString** out)>
     StructElementGetText{{"StructElementGetText"}};
 
@@ -30,7 +30,7 @@ inline constexpr HostOperation<570, 5, void(QPD_StructElement* e, uint32_t kind,
 inline constexpr HostOperation<570, 6, void(QPD_StructElement* e, QS_ByteString** out)> StructElementGetId{
     {"StructElementGetId"}};
 
-/// Writes it (T, Alt); an empty alternate text is written too.
+/// Writes the text of a StructTextKind, an empty one too.
 inline constexpr HostOperation<570, 7, void(QPD_StructElement* e, uint32_t kind, QS_WideString* text)>
     StructElementSetText{{"StructElementSetText"}};
 
@@ -58,7 +58,8 @@ inline constexpr HostOperation<
 inline constexpr HostOperation<570, 14, QPD_StructNamespace*(QPD_StructElement* e)> StructElementGetNamespace{
     {"StructElementGetNamespace"}};
 
-/// The type after role mapping; mode 0 also follows the role maps of namespaces.
+/// Fills out with the type after role mapping; with mode 0 an element with a namespace goes through the role maps of
+/// namespaces.
 inline constexpr HostOperation<570, 17, void(QPD_StructElement* e, int one, int mode, QS_ByteString** out)>
     StructElementGetMappedTypeEx{{"StructElementGetMappedTypeEx"}};
 
@@ -80,8 +81,7 @@ inline constexpr HostOperation<571, 3, QPD_MarkedContentRef*(QPD_StructNode* n)>
 inline constexpr HostOperation<571, 4, QPD_ObjectRef*(QPD_StructNode* n)> StructNodeGetObjectRef{
     {"StructNodeGetObjectRef"}};
 
-/// The kid's object as stored in K: a dictionary or reference, and the number object for a plain MCID kid (must
-/// not be 0 there).
+/// The dictionary of the element or reference, borrowed; the number object for a plain MCID kid.
 inline constexpr HostOperation<571, 5, QPD_Object*(QPD_StructNode* n)> StructNodeGetDict{{"StructNodeGetDict"}};
 
 /// Node of the element handle, borrowed, always the same; 0 for 0.
@@ -108,7 +108,7 @@ inline constexpr HostOperation<571, 10, QPD_StructTree*(QPD_StructNode* n)> Stru
 inline constexpr HostOperation<571, 11, QPD_StructElement*(QPD_StructNode* node)> StructNodeGetKidElement{
     {"StructNodeGetKidElement"}};
 
-/// Writes the node's "Pg".
+/// Writes the node's "Pg". References below an element keep the page that they have.
 inline constexpr HostOperation<571, 12, void(QPD_StructNode* n, QPD_Dictionary* page)> StructNodeSetPage{
     {"StructNodeSetPage"}};
 
@@ -121,17 +121,17 @@ inline constexpr HostOperation<572, 1, QPD_Dictionary*(QPD_MarkedContentRef* r)>
 inline constexpr HostOperation<572, 3, int(QPD_MarkedContentRef* r)> MarkedContentRefGetMCID{
     {"MarkedContentRefGetMCID"}};
 
-/// Borrowed dictionary of an object reference of kind 0.
+/// The dictionary of an object that is no annotation, form or image, borrowed; 0 otherwise.
 inline constexpr HostOperation<573, 1, QPD_Dictionary*(QPD_ObjectRef* reference)> ObjectRefGetDict{
     {"ObjectRefGetDict"}};
 
-/// 1 image, 2 a kind without rectangle, 3 annotation, other values: other objects.
+/// The StructObjectKind of what is referenced.
 inline constexpr HostOperation<573, 2, int(QPD_ObjectRef* r)> ObjectRefGetKind{{"ObjectRefGetKind"}};
 
 /// Dictionary of a referenced image, 0 otherwise.
 inline constexpr HostOperation<573, 3, QPD_Dictionary*(QPD_ObjectRef* r)> ObjectRefGetImage{{"ObjectRefGetImage"}};
 
-/// The dictionary of another referenced object, 0 otherwise.
+/// As ObjectRefGetDict.
 inline constexpr HostOperation<573, 4, QPD_Dictionary*(QPD_ObjectRef* r)> ObjectRefGetTarget{{"ObjectRefGetTarget"}};
 
 /// The referenced annotation or form XObject dictionary, borrowed; 0 otherwise.

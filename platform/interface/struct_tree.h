@@ -21,26 +21,27 @@ inline constexpr HostOperation<569, 3,
                                                      QPD_PageObjectHolder* holder, QPD_PageObject* obj, int create)>
     StructTreeGetMCRForObject{{"StructTreeGetMCRForObject"}};
 
-/// As StructTreeGetMCRForObject, for callers with four handles.
+/// As StructTreeGetMCRForObject, for callers that name the annotation whose content it is: page dictionary, holder,
+/// annotation dictionary, page object.
 inline constexpr HostOperation<
     569, 4, QPD_MarkedContentRef*(QPD_StructTree* tree, void* a1, void* a2, void* a3, void* a4, int create)>
     StructTreeGetMCRAlt{{"StructTreeGetMCRAlt"}};
 
-/// Object reference to the dictionary on that page, borrowed; with create 1 a new unlinked one with /StructParent
-/// set.
+/// The reference to the annotation, form or image, borrowed; with create 1 a new unlinked one when there is none. The
+/// object gets its "StructParent" when the reference is linked.
 inline constexpr HostOperation<569, 5,
                                QPD_ObjectRef*(QPD_StructTree* tree, QPD_Dictionary* page, QPD_Object* obj, int create)>
     StructTreeGetObjectRef{{"StructTreeGetObjectRef"}};
 
-/// As StructTreeGetObjectRef.
+/// As StructTreeGetObjectRef, with the page dictionary and the object untyped.
 inline constexpr HostOperation<569, 6, QPD_ObjectRef*(QPD_StructTree* tree, void* a1, void* a2, int create)>
     StructTreeGetObjectRefAlt1{{"StructTreeGetObjectRefAlt1"}};
 
-/// As StructTreeGetObjectRef.
+/// As StructTreeGetObjectRef, with the page dictionary and the object untyped.
 inline constexpr HostOperation<569, 7, QPD_ObjectRef*(QPD_StructTree* tree, void* a1, void* a2, int create)>
     StructTreeGetObjectRefAlt2{{"StructTreeGetObjectRefAlt2"}};
 
-/// The object reference of the annotation, borrowed; with create 0 only one that exists, else 0.
+/// As StructTreeGetObjectRef, for an annotation.
 inline constexpr HostOperation<
     569, 8, QPD_ObjectRef*(QPD_StructTree* tree, QPD_Dictionary* page, QPD_Dictionary* annot, int create)>
     StructTreeGetAnnotRef{{"StructTreeGetAnnotRef"}};
@@ -50,7 +51,7 @@ inline constexpr HostOperation<
 inline constexpr HostOperation<569, 9, void(QPD_StructTree* tree, QPD_StructNode* node)> StructTreeRemoveNode{
     {"StructTreeRemoveNode"}};
 
-/// Drops the caller's hold on the tree; nothing in the document changes.
+/// Drops the caller's hold on the tree; nothing in the document changes, and its nodes stay valid.
 inline constexpr HostOperation<569, 10, void(QPD_StructTree* tree)> StructTreeRelease{{"StructTreeRelease"}};
 
 /// The StructTreeRoot dictionary; borrowed; null when missing.
@@ -70,11 +71,12 @@ inline constexpr HostOperation<569, 13,
 inline constexpr HostOperation<569, 14, int(QPD_StructTree* tree, QPD_StructNode* node)> StructTreeContainsNode{
     {"StructTreeContainsNode"}};
 
-/// Links the element as top-level kid at the index.
+/// Links the element as top-level kid at the index, as StructTreeInsertKid.
 inline constexpr HostOperation<569, 15, int(QPD_StructTree* tree, QPD_StructElement* element, int index)>
     StructTreeInsertTopElement{{"StructTreeInsertTopElement"}};
 
-/// Links the node as the parent's kid at the index.
+/// Links the node with all that hangs below it as the parent's kid at the index; behind the last kid means the end. 0
+/// when nothing was changed, because the node would hang below itself or too deep.
 inline constexpr HostOperation<569, 16,
                                int(QPD_StructTree* tree, QPD_StructNode* node, QPD_StructElement* parent, int index)>
     StructTreeInsertKid{{"StructTreeInsertKid"}};
@@ -89,14 +91,15 @@ inline constexpr HostOperation<569, 18,
                                                      QPD_PageObjectHolder* holder, uint32_t mcid, int create)>
     StructTreeGetMCR{{"StructTreeGetMCR"}};
 
-/// As StructTreeGetMCR, for the content stream of an object such as an annotation.
+/// As StructTreeGetMCR, for content in an appearance stream of the annotation.
 inline constexpr HostOperation<569, 19,
                                QPD_MarkedContentRef*(QPD_StructTree* tree, QPD_Dictionary* page,
-                                                     QPD_PageObjectHolder* holder, void* obj, uint32_t mcid,
+                                                     QPD_PageObjectHolder* holder, QPD_Dictionary* annot, uint32_t mcid,
                                                      int create)>
     StructTreeGetMCREx{{"StructTreeGetMCREx"}};
 
-/// Calls proc for every structure node with content on the page, in tree order?; proc answers 0 to go on.
+/// Calls proc for every element with content on the page, its ancestors included, each once and in document order;
+/// proc answers 0 to go on. Answers what proc answered last.
 inline constexpr HostOperation<
     569, 20, int(QPD_StructTree* tree, QPD_Dictionary* page, int (*proc)(QPD_StructNode* node, void* data), void* data)>
     StructTreeEnumPageNodes{{"StructTreeEnumPageNodes"}};

@@ -6,6 +6,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -21,10 +22,11 @@ struct QPD_StructNode {
   QPD_StructTree* Tree() const { return tree_; }
   /// The parent element; null at the top level and for a node that is not linked.
   QPD_StructElement* Parent() const;
-  /// The dictionary of the element or reference; null for a reference that is a bare MCID.
-  QPD_Dictionary* Dict() const;
-  /// The dictionary, or the number of a bare MCID. Null only for a new reference that was never linked.
+  /// What stands in the parent's "K": the dictionary of the element or reference, or the number of a bare MCID. Null
+  /// for a new reference that was never linked.
   QPD_Object* Object() const { return object_; }
+  /// The dictionary of the element or reference; null for a bare MCID.
+  QPD_Dictionary* Dict() const;
   /// The page: of an element its own "Pg"; of a reference without one that of the nearest element above. Null when
   /// none.
   QPD_Dictionary* Page() const;
@@ -42,7 +44,7 @@ struct QPD_StructNode {
   QPD_StructTree* tree_;
   StructNodeKind kind_;
   QPD_Object* object_;
-  /// The element whose kid this is, the tree's root included; null when the node is not linked.
+  /// The element whose kid this is, also the one that stands for the root; null when the node is not linked.
   QPD_StructElement* parent_ = nullptr;
 };
 
@@ -56,7 +58,7 @@ struct QPD_StructElement : QPD_StructNode {
   std::string Type() const;
   /// The type after the document's "RoleMap": a standard one when the chain leads to one.
   std::string MappedType() const;
-  /// As MappedType; an element with a namespace is mapped by the role maps of namespaces.
+  /// As MappedType, but an element with a namespace goes through the role maps of namespaces.
   std::string MappedTypeInNamespaces() const;
   void SetType(std::string_view type);
 
@@ -66,7 +68,7 @@ struct QPD_StructElement : QPD_StructNode {
   void SetText(StructTextKind kind, std::u16string_view text);
 
   std::string_view Id() const;
-  /// Writes "ID" and keeps the document's "IDTree" in step; an empty id removes both.
+  /// Writes "ID" and keeps the document's "IDTree" in step; an empty id removes it from both.
   void SetId(std::string_view id);
 
   /// The value under the key in the attribute objects of that owner, then in the element's classes; null when absent.
@@ -84,19 +86,25 @@ struct QPD_StructElement : QPD_StructNode {
 
 namespace host {
 
-/// What marked-content and object references have in common: they name content outside the tree.
+struct ContentReference;
+/// The linked references by what they name: a page or form and an MCID, or an object and -1. Damaged files name one
+/// thing several times; the first reference counts.
+using ContentIndex = std::multimap<std::pair<const QPD_Dictionary*, int>, ContentReference*>;
+
+/// What marked-content and object references have in common: they name something outside the tree.
 struct ContentReference : QPD_StructNode {
  protected:
   friend struct ::QPD_StructTree;
   friend struct ::QPD_StructNode;
-  friend class ContentIndex;
   using QPD_StructNode::QPD_StructNode;
 
   /// The page or form dictionary that holds the marked content, or the referenced object. Null when it leads nowhere.
   QPD_Dictionary* content_ = nullptr;
-  QPD_Dictionary* page_ = nullptr;
   /// -1 for an object reference.
   int mcid_ = -1;
+  QPD_Dictionary* page_ = nullptr;
+  /// The reference's place in the index, while it is linked.
+  std::optional<ContentIndex::iterator> place_;
 };
 
 }  // namespace host

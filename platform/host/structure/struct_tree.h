@@ -7,27 +7,35 @@
 // root is back.
 #pragma once
 
+#include <deque>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
+#include "platform/host/structure/id_tree.h"
+#include "platform/host/structure/parent_tree.h"
 #include "platform/host/structure/struct_node.h"
 
 struct QPD_StructTree {
   /// The document's tree; null when it has none and `create` is false.
   static QPD_StructTree* Of(QPD_Document* document, bool create = false);
 
-  QPD_Document* Document() const;
+  /// Reads the tree of a "StructTreeRoot" dictionary. `Of` keeps one for each root.
+  QPD_StructTree(QPD_Document* document, QPD_Dictionary* root);
+  ~QPD_StructTree();
+
+  QPD_Document* Document() const { return document_; }
   /// The "StructTreeRoot" dictionary.
-  QPD_Dictionary* Root() const;
+  QPD_Dictionary* Root() const { return root_.Dict(); }
   /// The top-level kids, all of them elements.
-  const std::vector<QPD_StructNode*>& Kids() const;
+  const std::vector<QPD_StructNode*>& Kids() const { return root_.Kids(); }
   /// True for a node that can be reached from the root; false after its removal and for a new one.
   bool Contains(const QPD_StructNode* node) const;
 
   // Look-ups; null when there is none. References are found only while they are linked.
   /// The element of that dictionary, also after its removal.
   QPD_StructElement* FindElement(const QPD_Dictionary* dictionary) const;
-  QPD_StructElement* FindId(std::string_view id) const;
+  QPD_StructElement* FindId(std::string_view id);
   /// `content` is the page or the form that holds the marked content.
   QPD_MarkedContentRef* FindMarkedContent(const QPD_Dictionary* content, int mcid) const;
   /// The reference to that annotation, form or image.
@@ -40,12 +48,50 @@ struct QPD_StructTree {
   QPD_MarkedContentRef* NewMarkedContent(QPD_Dictionary* page, QPD_Dictionary* content, int mcid);
   QPD_ObjectRef* NewObjectReference(QPD_Dictionary* page, QPD_Dictionary* object);
 
-  /// Links a node with all that hangs below it as kid of the parent, or of the root when that is null; a linked one
-  /// moves. An index behind the last kid means the end. False when nothing was changed: only elements stand at the top
-  /// level, and no element goes below itself.
+  /// Links a node with all that hangs below it as kid of the parent, of the root when that is null. A linked node is
+  /// taken out first and the index counts without it; one behind the last kid means the end. False when nothing was
+  /// changed: only elements stand at the top level, and no element goes below itself or too deep.
   bool Insert(QPD_StructNode* node, QPD_StructElement* parent, int index);
   /// Takes the node with all that hangs below it out of the tree; it can be linked again.
   void Remove(QPD_StructNode* node);
-  /// Writes "Pg". References below an element keep the page they have.
+  /// Writes "Pg". References below an element keep the page that they have.
   void SetPage(QPD_StructNode* node, QPD_Dictionary* page);
+
+  /// Mends after edits whatever others changed behind the tree: numbers taken from pages, ids written directly.
+  void BeforeSave();
+
+ private:
+  friend struct QPD_StructNode;
+  friend struct QPD_StructElement;
+
+  void Read();
+  QPD_StructNode* ReadKid(QPD_Object* kid, StructNodeKind kind, QPD_Dictionary* page);
+  /// Whether the node may become a kid of the parent.
+  bool Fits(const QPD_StructNode& node, const QPD_StructElement& parent) const;
+
+  /// Brings everything that leads to a branch in step with it, once it hangs in the tree.
+  void Link(QPD_StructNode* top);
+  /// The opposite, before it is taken out. The branch itself stays whole.
+  void Unlink(QPD_StructNode* top);
+  void Note(host::ContentReference* reference);
+  void UpdateParentTree(QPD_StructNode* top);
+
+  void MakeIndirect(QPD_Object* object);
+  /// What the file can refer to for a dictionary: itself, or the stream that it belongs to.
+  QPD_Object* Referable(QPD_Dictionary* dictionary);
+  QPD_Object* NewKidObject(const host::ContentReference& reference, const QPD_StructElement& parent);
+  /// Makes the reference name its page when the elements above it do not.
+  void WritePage(host::ContentReference* reference);
+
+  QPD_Document* document_;
+  std::deque<QPD_StructElement> elements_;
+  std::deque<QPD_MarkedContentRef> marked_content_;
+  std::deque<QPD_ObjectRef> object_references_;
+  /// Stands for the root, so that the top level is edited like any other. No caller sees it.
+  QPD_StructElement root_;
+  std::unordered_map<const QPD_Dictionary*, QPD_StructElement*> by_dictionary_;
+  host::ContentIndex by_content_;
+  host::ParentTree parent_tree_;
+  host::IdTree id_tree_;
+  bool edited_ = false;
 };

@@ -1,0 +1,101 @@
+#include "platform/host/structure/attributes.h"
+
+#include <vector>
+
+namespace host {
+namespace {
+
+/// The attribute objects of an "A" entry or of a class: itself, or the dictionaries and streams of an array.
+std::vector<QPD_Dictionary*> AttributeObjects(QPD_Object* value) {
+  std::vector<QPD_Dictionary*> objects;
+  if (!value) return objects;
+  if (QPD_Array* array = value->Array()) {
+    for (int i = 0; i < array->Count(); ++i) {
+      QPD_Object* element = array->Value(i);
+      if (element && element->Dictionary()) objects.push_back(element->Dictionary());
+    }
+  } else if (value->Dictionary()) {
+    objects.push_back(value->Dictionary());
+  }
+  return objects;
+}
+
+QPD_Object* FindIn(QPD_Object* attributes, std::string_view owner, std::string_view key) {
+  for (const QPD_Dictionary* object : AttributeObjects(attributes))
+    if (object->IsName("O", owner))
+      if (QPD_Object* value = object->Value(key)) return value;
+  return nullptr;
+}
+
+/// Replaces the references in "A" by copies of what they lead to. Streams have to stay references.
+void OwnAttributes(QPD_Dictionary* element) {
+  QPD_Object* stored = element->Get("A");
+  if (!stored) return;
+  if (stored->type == kPDFReference && !element->GetStream("A")) {
+    QPD_Object* target = stored->Resolve();
+    if (!target) return;
+    element->Set("A", target->Clone());
+  }
+  QPD_Array* array = element->GetArray("A");
+  for (int i = 0; array && i < array->Count(); ++i) {
+    if (array->At(i)->type != kPDFReference) continue;
+    QPD_Object* target = array->Value(i);
+    if (target && target->type == kPDFDictionary) array->SetAt(i, target->Clone());
+  }
+}
+
+/// A new attribute object of the owner, behind those that the element has.
+QPD_Dictionary* AddAttributeObject(QPD_Dictionary* element, std::string_view owner) {
+  QPD_Dictionary* object = NewDictionary();
+  object->Set("O", NewName(owner));
+  if (!element->Value("A")) {
+    element->Set("A", object);
+    return object;
+  }
+  QPD_Array* array = element->GetArray("A");
+  if (!array) {
+    array = NewArray();
+    array->Add(element->Remove("A"));
+    element->Set("A", array);
+  }
+  array->Add(object);
+  return object;
+}
+
+}  // namespace
+
+QPD_Object* FindAttribute(const QPD_Dictionary* root, const QPD_Dictionary* element, std::string_view owner,
+                          std::string_view key) {
+  if (QPD_Object* value = FindIn(element->Value("A"), owner, key)) return value;
+  const QPD_Dictionary* classes = root ? root->GetDictionary("ClassMap") : nullptr;
+  QPD_Object* names = element->Value("C");
+  if (!classes || !names) return nullptr;
+  QPD_Array* array = names->Array();
+  if (!array) return FindIn(classes->Value(names->Bytes()), owner, key);
+  for (int i = 0; i < array->Count(); ++i) {
+    QPD_Object* name = array->Value(i);
+    if (!name || name->type != kPDFName) continue;
+    if (QPD_Object* value = FindIn(classes->Value(name->Bytes()), owner, key)) return value;
+  }
+  return nullptr;
+}
+
+void SetAttribute(QPD_Dictionary* element, std::string_view owner, std::string_view key, QPD_Object* value) {
+  // Nothing to remove, or a value that was changed where it stands.
+  if (FindIn(element->Value("A"), owner, key) == value) return;
+
+  OwnAttributes(element);
+  QPD_Dictionary* target = nullptr;
+  for (QPD_Dictionary* object : AttributeObjects(element->Value("A"))) {
+    if (!object->IsName("O", owner)) continue;
+    const bool holds = object->Has(key);
+    if (holds && !value) object->Remove(key);
+    if (!target || (holds && !target->Has(key))) target = object;
+  }
+  if (!value) return;
+  if (!target) target = AddAttributeObject(element, owner);
+  // A value that is stored elsewhere, in a class for instance, stays there.
+  target->Set(key, value->container ? value->Clone() : value);
+}
+
+}  // namespace host

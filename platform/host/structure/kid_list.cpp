@@ -1,0 +1,51 @@
+#include "platform/host/structure/kid_list.h"
+
+namespace host {
+namespace {
+
+/// The place of the kid in the array, -1 when it is not there. Without entries that are no kids it is `index`.
+int Find(const QPD_Array& array, const QPD_Object* kid, int index) {
+  if (array.Value(index) == kid) return index;
+  for (int i = 0; i < array.Count(); ++i)
+    if (array.Value(i) == kid) return i;
+  return -1;
+}
+
+/// "K" as an array, also when it was one value or missing.
+QPD_Array* KidArray(QPD_Dictionary* owner) {
+  if (QPD_Array* array = owner->GetArray("K")) return array;
+  QPD_Array* array = NewArray();
+  if (QPD_Object* single = owner->Remove("K")) array->Add(single);
+  owner->Set("K", array);
+  return array;
+}
+
+}  // namespace
+
+void InsertKid(QPD_Dictionary* owner, QPD_Object* kid, const QPD_Object* before, int index) {
+  QPD_Array* array = KidArray(owner);
+  const int place = before ? Find(*array, before, index) : -1;
+  if (place < 0) {
+    array->Add(kid);
+  } else {
+    array->InsertAt(place, kid);
+  }
+}
+
+void RemoveKid(QPD_Dictionary* owner, const QPD_Object* kid, int index) {
+  QPD_Array* array = owner->GetArray("K");
+  if (!array) {
+    if (owner->Value("K") == kid) owner->Remove("K");
+    return;
+  }
+  const int place = Find(*array, kid, index);
+  if (place >= 0) array->RemoveAt(place);
+}
+
+void ReplaceKid(QPD_Dictionary* owner, const QPD_Object* kid, QPD_Object* replacement, int index) {
+  QPD_Array* array = KidArray(owner);
+  const int place = Find(*array, kid, index);
+  if (place >= 0) array->SetAt(place, replacement);
+}
+
+}  // namespace host

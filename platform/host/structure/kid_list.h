@@ -1,0 +1,16 @@
+// "K" of an element or of the root as a list of kids, whatever its form in the file: one value, an array or missing.
+// Entries that are no kids stay where they are.
+#pragma once
+
+#include "platform/host/pdf/object.h"
+
+namespace host {
+
+/// Puts the kid in front of another one, which stands near `index`; behind all others when `before` is null.
+void InsertKid(QPD_Dictionary* owner, QPD_Object* kid, const QPD_Object* before, int index);
+/// Takes out the kid, which stands near `index`.
+void RemoveKid(QPD_Dictionary* owner, const QPD_Object* kid, int index);
+/// Puts another object in the place of a kid.
+void ReplaceKid(QPD_Dictionary* owner, const QPD_Object* kid, QPD_Object* replacement, int index);
+
+}  // namespace host

@@ -1,0 +1,131 @@
+#include "platform/host/structure/parent_tree.h"
+
+#include <algorithm>
+
+namespace host {
+namespace {
+
+/// Larger numbers in a file are damage. New ones never reach them.
+constexpr int kMaxNumber = 1 << 30;
+/// An array grows by this many MCIDs without element at once. More are no content of a real page.
+constexpr int kMaxGap = 1000;
+
+const char* NumberKey(int mcid) { return mcid < 0 ? "StructParent" : "StructParents"; }
+
+void SetParent(QPD_Array* array, int mcid, QPD_Dictionary* parent) {
+  if (!parent && mcid >= array->Count()) return;
+  if (mcid - array->Count() > kMaxGap) return;
+  while (array->Count() <= mcid) array->Add(NewNull());
+  if (array->Value(mcid) == parent) return;
+  array->SetAt(mcid, parent ? parent : NewNull());
+}
+
+}  // namespace
+
+ParentTree::ParentTree(QPD_Document* document, QPD_Dictionary* root, const ContentIndex& index)
+    : document_(document), root_(root), index_(index), tree_(root, "ParentTree") {}
+
+void ParentTree::ReadNumbers() {
+  std::map<int, std::pair<const QPD_Dictionary*, int>> owners;
+  for (auto entry = index_.begin(); entry != index_.end();) {
+    const std::pair owner(entry->first.first, std::min(entry->first.second, 0));
+    const int number = owner.first->GetInteger(NumberKey(owner.second), -1);
+    if (number >= 0) {
+      const auto [claim, first] = owners.emplace(number, owner);
+      if (first) {
+        numbers_[owner] = number;
+      } else {
+        numbers_.erase(claim->second);
+      }
+      claimed_.insert(number);
+    }
+    // On to the next content, past all MCIDs of this one.
+    entry = index_.upper_bound({owner.first, owner.second < 0 ? -1 : std::numeric_limits<int>::max()});
+  }
+}
+
+void ParentTree::Update(QPD_Dictionary* content, int mcid) {
+  if (!content) return;
+  QPD_Dictionary* parent = ParentOf(content, mcid);
+  if (mcid < 0) {
+    UpdateObject(content, parent);
+  } else {
+    UpdateMarkedContent(content, mcid, parent);
+  }
+}
+
+QPD_Dictionary* ParentTree::ParentOf(const QPD_Dictionary* content, int mcid) const {
+  const auto reference = index_.lower_bound({content, mcid});
+  if (reference == index_.end() || reference->first != std::pair(content, mcid)) return nullptr;
+  return reference->second->Parent()->Dict();
+}
+
+void ParentTree::UpdateObject(QPD_Dictionary* object, QPD_Dictionary* parent) {
+  if (parent) {
+    const int number = GiveNumber(object, -1);
+    if (tree_.Find(number) != parent) tree_.Set(number, parent);
+    return;
+  }
+  const int number = NumberOf(object, -1);
+  if (number < 0) return;
+  tree_.Remove(number);
+  numbers_.erase({object, -1});
+  if (object->Has("StructParent")) object->Remove("StructParent");
+}
+
+void ParentTree::UpdateMarkedContent(QPD_Dictionary* content, int mcid, QPD_Dictionary* parent) {
+  const int number = NumberOf(content, 0);
+  QPD_Object* value = number < 0 ? nullptr : tree_.Find(number);
+  if (QPD_Array* array = value ? value->Array() : nullptr) {
+    SetParent(array, mcid, parent);
+    if (parent) GiveNumber(content, 0);
+  } else if (parent) {
+    WriteArray(content);
+  }
+}
+
+void ParentTree::WriteArray(QPD_Dictionary* content) {
+  QPD_Array* array = NewArray();
+  for (auto entry = index_.lower_bound({content, 0}); entry != index_.end() && entry->first.first == content; ++entry) {
+    const int mcid = entry->first.second;
+    SetParent(array, mcid, ParentOf(content, mcid));
+  }
+  document_->Add(array);
+  tree_.Set(GiveNumber(content, 0), array);
+}
+
+int ParentTree::NumberOf(QPD_Dictionary* content, int mcid) {
+  const std::pair owner(content, mcid);
+  if (const auto known = numbers_.find(owner); known != numbers_.end()) return known->second;
+  const int number = content->GetInteger(NumberKey(mcid), -1);
+  if (number < 0 || !claimed_.insert(number).second) return -1;
+  return numbers_[owner] = number;
+}
+
+int ParentTree::GiveNumber(QPD_Dictionary* content, int mcid) {
+  int number = NumberOf(content, mcid);
+  if (number < 0) numbers_[{content, mcid}] = number = NewNumber();
+  const char* key = NumberKey(mcid);
+  if (content->GetInteger(key, -1) != number) content->Set(key, NewInteger(number));
+  return number;
+}
+
+int ParentTree::NewNumber() {
+  if (next_ == 0) {
+    const auto pass = [this](int number) {
+      if (number >= next_ && number < kMaxNumber) next_ = number + 1;
+    };
+    pass(root_->GetInteger("ParentTreeNextKey") - 1);
+    for (const NumberTree::Entry& entry : tree_.Entries()) pass(entry.first);
+    for (const int number : claimed_) pass(number);
+    // Pages keep their numbers when a document loses its structure, and one day it may come back.
+    for (int i = 0; i < document_->PageCount(); ++i)
+      if (QPD_Dictionary* page = document_->Page(i)) pass(page->GetInteger("StructParents", -1));
+  }
+  const int number = next_++;
+  claimed_.insert(number);
+  root_->Set("ParentTreeNextKey", NewInteger(next_));
+  return number;
+}
+
+}  // namespace host

@@ -1,0 +1,295 @@
+#include "platform/host/structure/provide.h"
+
+#include "platform/host/base/strings.h"
+#include "platform/host/content/page_object.h"
+#include "platform/host/content/page_object_holder.h"
+#include "platform/host/pdf/document.h"
+#include "platform/host/structure/struct_tree.h"
+#include "platform/interface/struct_node.h"
+#include "platform/interface/struct_tree.h"
+
+struct QPD_MarkInfo {
+  QPD_Document* document;
+};
+
+namespace host {
+namespace {
+
+// Callers hold references as "elements" too (StructNodeGetKidElement), so no element handle is what its type says until
+// its kind was looked at.
+
+QPD_StructNode* NodeOf(QPD_StructElement* handle) { return reinterpret_cast<QPD_StructNode*>(handle); }
+
+QPD_StructElement* ElementOf(QPD_StructElement* handle) { return handle ? NodeOf(handle)->Element() : nullptr; }
+
+template <typename Node>
+QPD_StructNode* AsNode(Node* reference) {
+  return reference;
+}
+
+QPD_Dictionary* DictionaryOf(QPD_Object* object) { return object ? object->Dictionary() : nullptr; }
+
+QPD_MarkedContentRef* MarkedContent(QPD_StructTree* tree, QPD_Dictionary* page, QPD_Dictionary* content, int mcid,
+                                    int create) {
+  if (!tree || !content || mcid < 0) return nullptr;
+  if (QPD_MarkedContentRef* found = tree->FindMarkedContent(content, mcid)) return found;
+  return create ? tree->NewMarkedContent(page, content, mcid) : nullptr;
+}
+
+QPD_MarkedContentRef* MarkedContentOf(QPD_StructTree* tree, QPD_Dictionary* page, QPD_PageObjectHolder* holder,
+                                      QPD_PageObject* object, int create) {
+  if (!object) return nullptr;
+  if (object->holder) holder = object->holder;
+  return MarkedContent(tree, page, holder ? holder->Dict() : page, McidOf(object->marks), create);
+}
+
+QPD_ObjectRef* ObjectReference(QPD_StructTree* tree, QPD_Dictionary* page, QPD_Dictionary* object, int create) {
+  if (!tree || !object) return nullptr;
+  if (QPD_ObjectRef* found = tree->FindObject(object)) return found;
+  return create ? tree->NewObjectReference(page, object) : nullptr;
+}
+
+/// The streams that show an annotation: one for each appearance, or one for each of its states.
+std::vector<QPD_Dictionary*> AppearancesOf(const QPD_Dictionary* annotation) {
+  std::vector<QPD_Dictionary*> streams;
+  const QPD_Dictionary* appearances = annotation ? annotation->GetDictionary("AP") : nullptr;
+  for (const char* key : {"N", "R", "D"}) {
+    QPD_Object* appearance = appearances ? appearances->Value(key) : nullptr;
+    if (!appearance) continue;
+    if (appearance->type == kPDFStream) {
+      streams.push_back(appearance->Dictionary());
+    } else if (const QPD_Dictionary* states = appearance->Dictionary()) {
+      for (const auto& [state, value] : states->Entries())
+        if (QPD_Stream* stream = value->Stream()) streams.push_back(stream->Dict());
+    }
+  }
+  return streams;
+}
+
+void ProvideTree(FunctionTables& tables) {
+  tables.Provide(StructTreeFromDocument,
+                 [](QPD_Document* document, int create) { return QPD_StructTree::Of(document, create); });
+  tables.Provide(StructTreeOpen,
+                 [](QPD_Document* document, int create, int) { return QPD_StructTree::Of(document, create); });
+  // Trees live as long as their document.
+  tables.Provide(StructTreeRelease, [](QPD_StructTree*) {});
+  tables.Provide(StructTreeGetDocument, [](QPD_StructTree* tree) { return tree ? tree->Document() : nullptr; });
+  tables.Provide(StructTreeGetRootDict, [](QPD_StructTree* tree) { return tree ? tree->Root() : nullptr; });
+  tables.Provide(StructTreeCountKids,
+                 [](QPD_StructTree* tree) { return tree ? static_cast<int>(tree->Kids().size()) : 0; });
+  tables.Provide(StructTreeGetKid, [](QPD_StructTree* tree, int index) -> QPD_StructElement* {
+    if (!tree || index < 0 || index >= static_cast<int>(tree->Kids().size())) return nullptr;
+    return tree->Kids()[index]->Element();
+  });
+  tables.Provide(StructTreeContainsNode,
+                 [](QPD_StructTree* tree, QPD_StructNode* node) -> int { return tree && tree->Contains(node); });
+}
+
+void ProvideLookUps(FunctionTables& tables) {
+  tables.Provide(StructTreeGetElementFromDict, [](QPD_StructTree* tree, QPD_Dictionary* dictionary) {
+    return tree ? tree->FindElement(dictionary) : nullptr;
+  });
+  tables.Provide(StructTreeFindElementById, [](QPD_StructTree* tree, const char* id, int length) {
+    return tree && id && length > 0 ? tree->FindId({id, static_cast<size_t>(length)}) : nullptr;
+  });
+  tables.Provide(StructTreeEnumPageNodes,
+                 [](QPD_StructTree* tree, QPD_Dictionary* page, int (*proc)(QPD_StructNode*, void*), void* data) {
+                   if (!tree || !page || !proc) return 0;
+                   for (QPD_StructElement* element : tree->ElementsOn(page))
+                     if (const int answer = proc(element, data)) return answer;
+                   return 0;
+                 });
+
+  tables.Provide(StructTreeGetMCRForObject, MarkedContentOf);
+  tables.Provide(
+      StructTreeGetMCRAlt, [](QPD_StructTree* tree, void* page, void* holder, void*, void* object, int create) {
+        return MarkedContentOf(tree, static_cast<QPD_Dictionary*>(page), static_cast<QPD_PageObjectHolder*>(holder),
+                               static_cast<QPD_PageObject*>(object), create);
+      });
+  tables.Provide(StructTreeGetMCR, [](QPD_StructTree* tree, QPD_Dictionary* page, QPD_PageObjectHolder* holder,
+                                      uint32_t mcid, int create) {
+    return MarkedContent(tree, page, holder ? holder->Dict() : page, static_cast<int>(mcid), create);
+  });
+  tables.Provide(StructTreeGetMCREx, [](QPD_StructTree* tree, QPD_Dictionary* page, QPD_PageObjectHolder*,
+                                        QPD_Dictionary* annotation, uint32_t mcid, int create) {
+    const std::vector<QPD_Dictionary*> streams = AppearancesOf(annotation);
+    for (QPD_Dictionary* stream : streams)
+      if (QPD_MarkedContentRef* found = MarkedContent(tree, page, stream, static_cast<int>(mcid), 0)) return found;
+    return streams.empty() ? nullptr : MarkedContent(tree, page, streams.front(), static_cast<int>(mcid), create);
+  });
+
+  const auto ofObject = [](QPD_StructTree* tree, QPD_Dictionary* page, QPD_Object* object, int create) {
+    return ObjectReference(tree, page, DictionaryOf(object), create);
+  };
+  const auto ofUntyped = [](QPD_StructTree* tree, void* page, void* object, int create) {
+    return ObjectReference(tree, static_cast<QPD_Dictionary*>(page), DictionaryOf(static_cast<QPD_Object*>(object)),
+                           create);
+  };
+  tables.Provide(StructTreeGetObjectRef, ofObject);
+  tables.Provide(StructTreeGetObjectRefAlt1, ofUntyped);
+  tables.Provide(StructTreeGetObjectRefAlt2, ofUntyped);
+  tables.Provide(StructTreeGetAnnotRef, ObjectReference);
+}
+
+void ProvideEdits(FunctionTables& tables) {
+  tables.Provide(StructTreeCreateElement, [](QPD_StructTree* tree, const char* type, QPD_Dictionary* page) {
+    return tree && type && *type ? tree->NewElement(type, page) : nullptr;
+  });
+  tables.Provide(StructTreeInsertTopElement, [](QPD_StructTree* tree, QPD_StructElement* element, int index) -> int {
+    return tree && tree->Insert(ElementOf(element), nullptr, index);
+  });
+  tables.Provide(StructTreeInsertKid,
+                 [](QPD_StructTree* tree, QPD_StructNode* node, QPD_StructElement* parent, int index) -> int {
+                   return tree && ElementOf(parent) && tree->Insert(node, ElementOf(parent), index);
+                 });
+  tables.Provide(StructTreeRemoveNode, [](QPD_StructTree* tree, QPD_StructNode* node) {
+    if (tree) tree->Remove(node);
+  });
+}
+
+void ProvideElements(FunctionTables& tables) {
+  tables.Provide(StructElementGetKind,
+                 [](QPD_StructElement* element) -> int { return element ? NodeOf(element)->Kind() : -1; });
+  tables.Provide(StructElementCountKids, [](QPD_StructElement* element) {
+    element = ElementOf(element);
+    return element ? static_cast<int>(element->Kids().size()) : 0;
+  });
+  tables.Provide(StructElementGetKid, [](QPD_StructElement* element, int index) -> QPD_StructNode* {
+    element = ElementOf(element);
+    const bool has = element && index >= 0 && index < static_cast<int>(element->Kids().size());
+    return has ? element->Kids()[index] : nullptr;
+  });
+
+  tables.Provide(StructElementGetType, [](QPD_StructElement* element, QS_ByteString** out) {
+    element = ElementOf(element);
+    Answer(out, element ? element->Type() : std::string());
+  });
+  tables.Provide(StructElementGetMappedType, [](QPD_StructElement* element, int mapping, QS_ByteString** out) {
+    element = ElementOf(element);
+    Answer(out, !element ? std::string() : mapping ? element->MappedType() : element->Type());
+  });
+  tables.Provide(StructElementGetMappedTypeEx, [](QPD_StructElement* element, int, int mode, QS_ByteString** out) {
+    element = ElementOf(element);
+    Answer(out, !element ? std::string() : mode ? element->MappedType() : element->MappedTypeInNamespaces());
+  });
+  tables.Provide(StructElementSetType, [](QPD_StructElement* element, const char* type) {
+    element = ElementOf(element);
+    if (element && type && *type) element->SetType(type);
+  });
+  tables.Provide(StructElementGetNamespace, [](QPD_StructElement* element) {
+    element = ElementOf(element);
+    return reinterpret_cast<QPD_StructNamespace*>(element ? element->Namespace() : nullptr);
+  });
+  tables.Provide(StructNamespaceGetURI, [](QPD_StructNamespace* nameSpace, QS_WideString** out) {
+    auto* dictionary = reinterpret_cast<QPD_Dictionary*>(nameSpace);
+    Answer(out, dictionary ? dictionary->GetText("NS") : std::u16string());
+  });
+}
+
+void ProvideElementProperties(FunctionTables& tables) {
+  tables.Provide(StructElementGetText, [](QPD_StructElement* element, uint32_t kind, QS_WideString** out) {
+    element = ElementOf(element);
+    Answer(out, element ? element->Text(static_cast<StructTextKind>(kind)) : std::u16string());
+  });
+  tables.Provide(StructElementSetText, [](QPD_StructElement* element, uint32_t kind, QS_WideString* text) {
+    element = ElementOf(element);
+    if (element) element->SetText(static_cast<StructTextKind>(kind), View(text));
+  });
+  tables.Provide(StructElementGetId, [](QPD_StructElement* element, QS_ByteString** out) {
+    element = ElementOf(element);
+    Answer(out, element ? std::string(element->Id()) : std::string());
+  });
+  tables.Provide(StructElementSetId, [](QPD_StructElement* element, QS_ByteString* id) -> int {
+    element = ElementOf(element);
+    if (element) element->SetId(View(id));
+    return element != nullptr;
+  });
+  tables.Provide(StructElementGetAttribute,
+                 [](QPD_StructElement* element, const char* owner, const char* key, int, int) -> QPD_Object* {
+                   element = ElementOf(element);
+                   return element && owner && key ? element->Attribute(owner, key) : nullptr;
+                 });
+  tables.Provide(StructElementSetAttribute,
+                 [](QPD_StructElement* element, const char* owner, const char* key, QPD_Object* value, int) -> int {
+                   element = ElementOf(element);
+                   if (!element || !owner || !key) return 0;
+                   element->SetAttribute(owner, key, value);
+                   return 1;
+                 });
+}
+
+void ProvideNodes(FunctionTables& tables) {
+  tables.Provide(StructNodeGetKind, [](QPD_StructNode* node) -> int { return node ? node->Kind() : -1; });
+  tables.Provide(StructNodeGetElement, [](QPD_StructNode* node) { return node ? node->Element() : nullptr; });
+  tables.Provide(StructNodeGetMCR, [](QPD_StructNode* node) { return node ? node->MarkedContent() : nullptr; });
+  tables.Provide(StructNodeGetObjectRef, [](QPD_StructNode* node) { return node ? node->ObjectReference() : nullptr; });
+  tables.Provide(StructNodeGetKidElement,
+                 [](QPD_StructNode* node) { return reinterpret_cast<QPD_StructElement*>(node); });
+  tables.Provide(StructNodeFromElement, NodeOf);
+  tables.Provide(StructNodeFromMCR, AsNode<QPD_MarkedContentRef>);
+  tables.Provide(StructNodeFromObjectRef, AsNode<QPD_ObjectRef>);
+
+  tables.Provide(StructNodeGetPage, [](QPD_StructNode* node) { return node ? node->Page() : nullptr; });
+  tables.Provide(StructNodeSetPage, [](QPD_StructNode* node, QPD_Dictionary* page) {
+    if (node) node->Tree()->SetPage(node, page);
+  });
+  tables.Provide(StructNodeGetDict, [](QPD_StructNode* node) { return node ? node->Object() : nullptr; });
+  tables.Provide(StructNodeGetParent, [](QPD_StructNode* node) { return node ? node->Parent() : nullptr; });
+  tables.Provide(StructNodeGetTree, [](QPD_StructNode* node) { return node ? node->Tree() : nullptr; });
+}
+
+void ProvideReferences(FunctionTables& tables) {
+  tables.Provide(MarkedContentRefGetStream,
+                 [](QPD_MarkedContentRef* reference) { return reference ? reference->Content() : nullptr; });
+  tables.Provide(MarkedContentRefGetMCID,
+                 [](QPD_MarkedContentRef* reference) { return reference ? reference->Mcid() : -1; });
+
+  tables.Provide(ObjectRefGetKind, [](QPD_ObjectRef* reference) -> int {
+    return reference ? reference->TargetKind() : kStructOtherObject;
+  });
+  tables.Provide(ObjectRefGetDict, [](QPD_ObjectRef* reference) {
+    return reference && reference->TargetKind() == kStructOtherObject ? reference->Target() : nullptr;
+  });
+  tables.Provide(ObjectRefGetImage, [](QPD_ObjectRef* reference) {
+    return reference && reference->TargetKind() == kStructImage ? reference->Target() : nullptr;
+  });
+  tables.Provide(ObjectRefGetTarget, [](QPD_ObjectRef* reference) {
+    return reference && reference->TargetKind() == kStructOtherObject ? reference->Target() : nullptr;
+  });
+  tables.Provide(ObjectRefGetObject, [](QPD_ObjectRef* reference) {
+    const StructObjectKind kind = reference ? reference->TargetKind() : kStructOtherObject;
+    return kind == kStructAnnotation || kind == kStructForm ? reference->Target() : nullptr;
+  });
+}
+
+void ProvideMarkInfo(FunctionTables& tables) {
+  tables.Provide(MarkInfoCreate, [](QPD_Document* document) {
+    return document && document->Catalog() ? new QPD_MarkInfo{document} : nullptr;
+  });
+  tables.Provide(MarkInfoRelease, [](QPD_MarkInfo* info) { delete info; });
+  tables.Provide(MarkInfoIsTagged, [](QPD_MarkInfo* info) -> int {
+    const QPD_Dictionary* marks = info ? info->document->Catalog()->GetDictionary("MarkInfo") : nullptr;
+    return marks && marks->GetBoolean("Marked");
+  });
+  tables.Provide(MarkInfoSetTagged, [](QPD_MarkInfo* info, int tagged) {
+    if (!info) return;
+    QPD_Dictionary* catalog = info->document->Catalog();
+    if (!catalog->GetDictionary("MarkInfo")) catalog->Set("MarkInfo", NewDictionary());
+    catalog->GetDictionary("MarkInfo")->Set("Marked", NewBoolean(tagged));
+  });
+}
+
+}  // namespace
+
+void ProvideStructure(FunctionTables& tables) {
+  ProvideTree(tables);
+  ProvideLookUps(tables);
+  ProvideEdits(tables);
+  ProvideElements(tables);
+  ProvideElementProperties(tables);
+  ProvideNodes(tables);
+  ProvideReferences(tables);
+  ProvideMarkInfo(tables);
+}
+
+}  // namespace host

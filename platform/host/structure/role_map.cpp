@@ -1,0 +1,86 @@
+#include "platform/host/structure/role_map.h"
+
+#include <algorithm>
+#include <set>
+#include <utility>
+
+namespace host {
+namespace {
+
+constexpr std::string_view kStandardTypes[] = {
+    "Annot",   "Art",   "BibEntry", "BlockQuote", "Caption",   "Code",  "Div",  "Document", "Figure",  "Form",
+    "Formula", "H",     "H1",       "H2",         "H3",        "H4",    "H5",   "H6",       "Index",   "L",
+    "LBody",   "LI",    "Lbl",      "Link",       "NonStruct", "Note",  "P",    "Part",     "Private", "Quote",
+    "RB",      "RP",    "RT",       "Reference",  "Ruby",      "Sect",  "Span", "TBody",    "TD",      "TFoot",
+    "TH",      "THead", "TOC",      "TOCI",       "TR",        "Table", "WP",   "WT",       "Warichu"};
+static_assert(std::is_sorted(std::begin(kStandardTypes), std::end(kStandardTypes)));
+
+/// What PDF 2.0 adds; the types of headings have no upper limit there.
+constexpr std::string_view kNewTypes[] = {"Artifact", "Aside", "DocumentFragment", "Em", "FENote", "Strong",
+                                          "Sub",      "Title"};
+/// What PDF 2.0 dropped.
+constexpr std::string_view kDroppedTypes[] = {"Art",     "BibEntry", "BlockQuote", "Code", "Index", "Note",
+                                              "Private", "Quote",    "Reference",  "TOC",  "TOCI"};
+
+constexpr std::string_view kNamespace17 = "http://iso.org/pdf/ssn";
+constexpr std::string_view kNamespace20 = "http://iso.org/pdf2/ssn";
+constexpr std::string_view kMathMl = "http://www.w3.org/1998/Math/MathML";
+
+template <size_t Count>
+bool IsIn(const std::string_view (&types)[Count], std::string_view type) {
+  return std::binary_search(std::begin(types), std::end(types), type);
+}
+
+bool IsHeading(std::string_view type) {
+  return type.size() > 1 && type[0] == 'H' && type[1] != '0' &&
+         std::all_of(type.begin() + 1, type.end(), [](char c) { return c >= '0' && c <= '9'; });
+}
+
+/// For the namespaces that came with PDF 2.0.
+bool IsStandardIn(std::string_view nameSpace, std::string_view type) {
+  if (nameSpace == kMathMl) return true;
+  if (nameSpace != kNamespace20) return false;
+  return IsHeading(type) || IsIn(kNewTypes, type) || (IsIn(kStandardTypes, type) && !IsIn(kDroppedTypes, type));
+}
+
+/// PDF 1.7 knows no namespaces: its own one is where types without namespace live.
+bool IsDefault(const QPD_Dictionary* nameSpace) { return !nameSpace || nameSpace->GetBytes("NS") == kNamespace17; }
+
+}  // namespace
+
+bool IsStandardType(std::string_view type) { return IsIn(kStandardTypes, type); }
+
+std::string MapType(const QPD_Dictionary* root, std::string_view type) {
+  const QPD_Dictionary* map = root ? root->GetDictionary("RoleMap") : nullptr;
+  std::string_view mapped = type;
+  std::set<std::string_view> seen;
+  while (map && !IsStandardType(mapped)) {
+    if (!seen.insert(mapped).second) return std::string(type);
+    const std::string_view next = map->GetBytes(mapped);
+    if (next.empty()) break;
+    mapped = next;
+  }
+  return std::string(mapped);
+}
+
+std::string MapType(const QPD_Dictionary* root, std::string_view type, const QPD_Dictionary* nameSpace) {
+  std::string_view mapped = type;
+  std::set<std::pair<const QPD_Dictionary*, std::string_view>> seen;
+  while (!IsDefault(nameSpace)) {
+    if (IsStandardIn(nameSpace->GetBytes("NS"), mapped)) return std::string(mapped);
+    if (!seen.emplace(nameSpace, mapped).second) return std::string(type);
+    const QPD_Dictionary* map = nameSpace->GetDictionary("RoleMapNS");
+    QPD_Object* next = map ? map->Value(mapped) : nullptr;
+    if (!next) return std::string(mapped);
+    // A name alone is a type without namespace; an array names both.
+    QPD_Array* pair = next->Array();
+    QPD_Object* name = pair ? pair->Value(0) : next;
+    QPD_Object* target = pair ? pair->Value(1) : nullptr;
+    if (!name || name->Bytes().empty()) return std::string(mapped);
+    mapped = name->Bytes();
+    nameSpace = target ? target->Dictionary() : nullptr;
+  }
+  return MapType(root, mapped);
+}
+
+}  // namespace host

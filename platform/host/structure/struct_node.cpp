@@ -1,0 +1,101 @@
+#include "platform/host/structure/struct_node.h"
+
+#include "platform/host/structure/attributes.h"
+#include "platform/host/structure/role_map.h"
+#include "platform/host/structure/struct_tree.h"
+
+namespace {
+
+const char* TextKey(StructTextKind kind) {
+  switch (kind) {
+    case kStructTitle:
+      return "T";
+    case kStructLanguage:
+      return "Lang";
+    case kStructAlternateText:
+      return "Alt";
+    case kStructExpansion:
+      return "E";
+    case kStructActualText:
+      return "ActualText";
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+QPD_StructElement* QPD_StructNode::Parent() const { return parent_ == &tree_->root_ ? nullptr : parent_; }
+
+QPD_Dictionary* QPD_StructNode::Dict() const {
+  return object_ && object_->type == kPDFDictionary ? static_cast<QPD_Dictionary*>(object_) : nullptr;
+}
+
+QPD_Dictionary* QPD_StructNode::Page() const {
+  return kind_ == kStructElement ? Dict()->GetDictionary("Pg")
+                                 : static_cast<const host::ContentReference*>(this)->page_;
+}
+
+QPD_StructElement* QPD_StructNode::Element() {
+  return kind_ == kStructElement ? static_cast<QPD_StructElement*>(this) : nullptr;
+}
+
+QPD_MarkedContentRef* QPD_StructNode::MarkedContent() {
+  return kind_ == kStructMarkedContent ? static_cast<QPD_MarkedContentRef*>(this) : nullptr;
+}
+
+QPD_ObjectRef* QPD_StructNode::ObjectReference() {
+  return kind_ == kStructObjectReference ? static_cast<QPD_ObjectRef*>(this) : nullptr;
+}
+
+std::string QPD_StructElement::Type() const { return std::string(Dict()->GetBytes("S")); }
+
+std::string QPD_StructElement::MappedType() const { return host::MapType(tree_->Root(), Dict()->GetBytes("S")); }
+
+std::string QPD_StructElement::MappedTypeInNamespaces() const {
+  return host::MapType(tree_->Root(), Dict()->GetBytes("S"), Namespace());
+}
+
+void QPD_StructElement::SetType(std::string_view type) { Dict()->Set("S", host::NewName(type)); }
+
+std::u16string QPD_StructElement::Text(StructTextKind kind) const {
+  const char* key = TextKey(kind);
+  return key ? Dict()->GetText(key) : std::u16string();
+}
+
+void QPD_StructElement::SetText(StructTextKind kind, std::u16string_view text) {
+  if (const char* key = TextKey(kind)) Dict()->Set(key, host::NewText(text));
+}
+
+std::string_view QPD_StructElement::Id() const { return Dict()->GetBytes("ID"); }
+
+void QPD_StructElement::SetId(std::string_view id) {
+  const bool linked = tree_->Contains(this);
+  if (linked) tree_->id_tree_.Remove(*this);
+  if (id.empty()) {
+    if (Dict()->Has("ID")) Dict()->Remove("ID");
+  } else {
+    Dict()->Set("ID", host::NewString(id));
+  }
+  if (linked) tree_->id_tree_.Add(*this);
+  tree_->edited_ = true;
+}
+
+QPD_Object* QPD_StructElement::Attribute(std::string_view owner, std::string_view key) const {
+  return host::FindAttribute(tree_->Root(), Dict(), owner, key);
+}
+
+void QPD_StructElement::SetAttribute(std::string_view owner, std::string_view key, QPD_Object* value) {
+  host::SetAttribute(Dict(), owner, key, value);
+}
+
+QPD_Dictionary* QPD_StructElement::Namespace() const { return Dict()->GetDictionary("NS"); }
+
+StructObjectKind QPD_ObjectRef::TargetKind() const {
+  if (!content_) return kStructOtherObject;
+  if (content_->container && content_->container->type == kPDFStream) {
+    if (content_->IsName("Subtype", "Image")) return kStructImage;
+    return content_->IsName("Subtype", "Form") ? kStructForm : kStructOtherObject;
+  }
+  const bool isAnnotation = content_->IsName("Type", "Annot") || (!content_->Has("Type") && content_->Has("Subtype"));
+  return isAnnotation ? kStructAnnotation : kStructOtherObject;
+}

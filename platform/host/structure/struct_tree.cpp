@@ -1,0 +1,413 @@
+#include "platform/host/structure/struct_tree.h"
+
+#include <algorithm>
+#include <memory>
+#include <optional>
+#include <unordered_set>
+
+#include "platform/host/pdf/document.h"
+#include "platform/host/structure/kid_list.h"
+
+namespace {
+
+/// Real documents stay far below. Callers walk the tree by recursion and have to get through.
+constexpr int kMaxDepth = 500;
+
+/// The trees of one document: one for each root that was ever in force.
+class StructTrees : public host::DocumentPart {
+ public:
+  explicit StructTrees(QPD_Document* document) : document_(document) {}
+
+  QPD_StructTree* TreeOf(QPD_Dictionary* root) {
+    std::unique_ptr<QPD_StructTree>& tree = trees_[root];
+    if (!tree) tree = std::make_unique<QPD_StructTree>(document_, root);
+    return tree.get();
+  }
+
+  void BeforeSave() override {
+    QPD_Dictionary* catalog = document_->Catalog();
+    const auto tree = trees_.find(catalog ? catalog->GetDictionary("StructTreeRoot") : nullptr);
+    if (tree != trees_.end()) tree->second->BeforeSave();
+  }
+
+ private:
+  QPD_Document* document_;
+  std::unordered_map<const QPD_Dictionary*, std::unique_ptr<QPD_StructTree>> trees_;
+};
+
+QPD_Dictionary* NewRoot(QPD_Document* document, QPD_Dictionary* catalog) {
+  QPD_Dictionary* root = host::NewDictionary();
+  root->Set("Type", host::NewName("StructTreeRoot"));
+  root->Set("K", host::NewArray());
+  QPD_Dictionary* parentTree = host::NewDictionary();
+  parentTree->Set("Nums", host::NewArray());
+  document->Add(parentTree);
+  root->Set("ParentTree", parentTree);
+  root->Set("ParentTreeNextKey", host::NewInteger(0));
+  document->Add(root);
+  catalog->Set("StructTreeRoot", root);
+  return root;
+}
+
+/// What an entry of "K" is; nothing for what is no kid. Writers forget "Type", so the other keys count too.
+std::optional<StructNodeKind> KindOf(QPD_Object* kid) {
+  if (!kid) return {};
+  if (kid->type == kPDFNumber) return kStructMarkedContent;
+  if (kid->type != kPDFDictionary) return {};
+  const auto* dictionary = static_cast<QPD_Dictionary*>(kid);
+  if (dictionary->IsName("Type", "MCR")) return kStructMarkedContent;
+  if (dictionary->IsName("Type", "OBJR")) return kStructObjectReference;
+  if (dictionary->Has("S") || dictionary->IsName("Type", "StructElem")) return kStructElement;
+  if (dictionary->Has("MCID")) return kStructMarkedContent;
+  if (dictionary->Has("Obj")) return kStructObjectReference;
+  return {};
+}
+
+/// Calls `visit` for the node and all below it, in document order.
+template <typename Node, typename Visit>
+void ForEach(Node* top, Visit visit) {
+  std::vector<Node*> open{top};
+  while (!open.empty()) {
+    Node* node = open.back();
+    open.pop_back();
+    visit(node);
+    if (node->Kind() != kStructElement) continue;
+    const std::vector<QPD_StructNode*>& kids = static_cast<const QPD_StructElement*>(node)->Kids();
+    open.insert(open.end(), kids.rbegin(), kids.rend());
+  }
+}
+
+}  // namespace
+
+QPD_StructTree* QPD_StructTree::Of(QPD_Document* document, bool create) {
+  QPD_Dictionary* catalog = document ? document->Catalog() : nullptr;
+  if (!catalog) return nullptr;
+  QPD_Dictionary* root = catalog->GetDictionary("StructTreeRoot");
+  if (!root && create) root = NewRoot(document, catalog);
+  return root ? document->Part<StructTrees>().TreeOf(root) : nullptr;
+}
+
+QPD_StructTree::QPD_StructTree(QPD_Document* document, QPD_Dictionary* root)
+    : document_(document), root_(this, root), parent_tree_(document, root, by_content_), id_tree_(root) {
+  Read();
+  parent_tree_.ReadNumbers();
+}
+
+QPD_StructTree::~QPD_StructTree() {
+  for (QPD_StructElement& element : elements_) host::Release(element.object_);
+}
+
+// Reading
+
+void QPD_StructTree::Read() {
+  struct Open {
+    QPD_StructElement* element;
+    QPD_Dictionary* pageAbove;
+    int depth;
+  };
+  std::vector<Open> open{{&root_, nullptr, 0}};
+  // An array that serves several elements would multiply their kids.
+  std::unordered_set<const QPD_Array*> seen;
+  while (!open.empty()) {
+    const auto [element, pageAbove, depth] = open.back();
+    open.pop_back();
+    QPD_Object* value = element->Dict()->Value("K");
+    QPD_Array* array = value ? value->Array() : nullptr;
+    if (array && !seen.insert(array).second) continue;
+
+    QPD_Dictionary* page = element->Page() ? element->Page() : pageAbove;
+    const int count = array ? array->Count() : 1;
+    for (int i = 0; i < count; ++i) {
+      QPD_Object* kid = array ? array->Value(i) : value;
+      const std::optional<StructNodeKind> kind = KindOf(kid);
+      if (!kind || (depth == 0 && *kind != kStructElement) || (depth == kMaxDepth && *kind == kStructElement)) continue;
+      QPD_StructNode* node = ReadKid(kid, *kind, page);
+      if (!node) continue;
+      node->parent_ = element;
+      element->kids_.push_back(node);
+    }
+    // The first kid is read next, so that content is noted in document order.
+    for (auto kid = element->kids_.rbegin(); kid != element->kids_.rend(); ++kid)
+      if (QPD_StructElement* below = (*kid)->Element()) open.push_back({below, page, depth + 1});
+  }
+}
+
+QPD_StructNode* QPD_StructTree::ReadKid(QPD_Object* kid, StructNodeKind kind, QPD_Dictionary* page) {
+  if (kind == kStructElement) {
+    auto* dictionary = static_cast<QPD_Dictionary*>(kid);
+    QPD_StructElement*& element = by_dictionary_[dictionary];
+    if (element || dictionary == Root()) return nullptr;
+    return element = &elements_.emplace_back(this, dictionary);
+  }
+
+  auto* dictionary = kid->type == kPDFDictionary ? static_cast<QPD_Dictionary*>(kid) : nullptr;
+  if (QPD_Dictionary* own = dictionary ? dictionary->GetDictionary("Pg") : nullptr) page = own;
+  host::ContentReference* reference;
+  if (kind == kStructObjectReference) {
+    reference = &object_references_.emplace_back(this, kid);
+    reference->content_ = dictionary->GetDictionary("Obj");
+  } else {
+    reference = &marked_content_.emplace_back(this, kid);
+    reference->mcid_ = dictionary ? dictionary->GetInteger("MCID", -1) : kid->Integer();
+    reference->content_ = dictionary && dictionary->Has("Stm") ? dictionary->GetDictionary("Stm") : page;
+  }
+  reference->page_ = page;
+  Note(reference);
+  return reference;
+}
+
+// Look-ups
+
+bool QPD_StructTree::Contains(const QPD_StructNode* node) const {
+  if (node == &root_) return false;
+  while (node && node->parent_) node = node->parent_;
+  return node == &root_;
+}
+
+QPD_StructElement* QPD_StructTree::FindElement(const QPD_Dictionary* dictionary) const {
+  const auto element = by_dictionary_.find(dictionary);
+  return element == by_dictionary_.end() ? nullptr : element->second;
+}
+
+QPD_StructElement* QPD_StructTree::FindId(std::string_view id) {
+  if (id.empty()) return nullptr;
+  // Others write "ID" directly, undo for one, so no index could be trusted.
+  for (QPD_StructElement& element : elements_)
+    if (element.Id() == id && Contains(&element)) return &element;
+  return nullptr;
+}
+
+QPD_MarkedContentRef* QPD_StructTree::FindMarkedContent(const QPD_Dictionary* content, int mcid) const {
+  if (mcid < 0) return nullptr;
+  const auto reference = by_content_.lower_bound({content, mcid});
+  const bool found = reference != by_content_.end() && reference->first == std::pair(content, mcid);
+  return found ? reference->second->MarkedContent() : nullptr;
+}
+
+QPD_ObjectRef* QPD_StructTree::FindObject(const QPD_Dictionary* object) const {
+  const auto reference = by_content_.lower_bound({object, -1});
+  const bool found = reference != by_content_.end() && reference->first == std::pair(object, -1);
+  return found ? reference->second->ObjectReference() : nullptr;
+}
+
+std::vector<QPD_StructElement*> QPD_StructTree::ElementsOn(const QPD_Dictionary* page) const {
+  std::unordered_set<const QPD_StructNode*> wanted;
+  for (const auto& [content, reference] : by_content_)
+    if (reference->page_ == page)
+      for (const QPD_StructNode* node = reference->parent_; node && wanted.insert(node).second;) node = node->parent_;
+
+  std::vector<QPD_StructElement*> elements;
+  std::vector<const QPD_StructElement*> open;
+  if (!wanted.empty()) open.push_back(&root_);
+  while (!open.empty()) {
+    const QPD_StructElement* element = open.back();
+    open.pop_back();
+    if (element != &root_) elements.push_back(const_cast<QPD_StructElement*>(element));
+    for (auto kid = element->kids_.rbegin(); kid != element->kids_.rend(); ++kid)
+      if (wanted.contains(*kid)) open.push_back((*kid)->Element());
+  }
+  return elements;
+}
+
+// Edits
+
+QPD_StructElement* QPD_StructTree::NewElement(std::string_view type, QPD_Dictionary* page) {
+  QPD_Dictionary* dictionary = host::NewDictionary();
+  dictionary->Set("Type", host::NewName("StructElem"));
+  dictionary->Set("S", host::NewName(type));
+  if (page) dictionary->Set("Pg", page);
+  return by_dictionary_[dictionary] = &elements_.emplace_back(this, dictionary);
+}
+
+QPD_MarkedContentRef* QPD_StructTree::NewMarkedContent(QPD_Dictionary* page, QPD_Dictionary* content, int mcid) {
+  if (!content || mcid < 0) return nullptr;
+  QPD_MarkedContentRef* reference = &marked_content_.emplace_back(this, nullptr);
+  reference->content_ = content;
+  reference->page_ = page;
+  reference->mcid_ = mcid;
+  return reference;
+}
+
+QPD_ObjectRef* QPD_StructTree::NewObjectReference(QPD_Dictionary* page, QPD_Dictionary* object) {
+  if (!object) return nullptr;
+  QPD_ObjectRef* reference = &object_references_.emplace_back(this, nullptr);
+  reference->content_ = object;
+  reference->page_ = page;
+  return reference;
+}
+
+bool QPD_StructTree::Insert(QPD_StructNode* node, QPD_StructElement* parent, int index) {
+  if (!parent) parent = &root_;
+  if (!node || !Fits(*node, *parent)) return false;
+  Remove(node);
+
+  MakeIndirect(parent->Dict());
+  if (node->Element()) MakeIndirect(node->Dict());
+  if (!node->object_) node->object_ = NewKidObject(static_cast<const host::ContentReference&>(*node), *parent);
+
+  std::vector<QPD_StructNode*>& kids = parent->kids_;
+  index = std::clamp(index, 0, static_cast<int>(kids.size()));
+  const bool last = index == static_cast<int>(kids.size());
+  host::InsertKid(parent->Dict(), node->object_, last ? nullptr : kids[index]->object_, index);
+  kids.insert(kids.begin() + index, node);
+  node->parent_ = parent;
+  if (node->Element()) node->Dict()->Set("P", parent->Dict());
+
+  if (parent == &root_ || Contains(parent)) Link(node);
+  return true;
+}
+
+bool QPD_StructTree::Fits(const QPD_StructNode& node, const QPD_StructElement& parent) const {
+  if (node.tree_ != this || parent.tree_ != this) return false;
+  if (&parent == &root_ && node.kind_ != kStructElement) return false;
+  int depth = 0;
+  for (const QPD_StructNode* above = &parent; above; above = above->parent_, ++depth)
+    if (above == &node) return false;
+
+  std::vector<std::pair<const QPD_StructNode*, int>> open{{&node, depth}};
+  while (!open.empty()) {
+    const auto [below, at] = open.back();
+    open.pop_back();
+    if (below->kind_ != kStructElement) continue;
+    if (at > kMaxDepth) return false;
+    for (const QPD_StructNode* kid : static_cast<const QPD_StructElement*>(below)->kids_) open.push_back({kid, at + 1});
+  }
+  return true;
+}
+
+void QPD_StructTree::Remove(QPD_StructNode* node) {
+  if (!node || node->tree_ != this || !node->parent_) return;
+  if (Contains(node)) Unlink(node);
+  std::vector<QPD_StructNode*>& kids = node->parent_->kids_;
+  const auto place = std::find(kids.begin(), kids.end(), node);
+  host::RemoveKid(node->parent_->Dict(), node->object_, static_cast<int>(place - kids.begin()));
+  kids.erase(place);
+  node->parent_ = nullptr;
+}
+
+void QPD_StructTree::SetPage(QPD_StructNode* node, QPD_Dictionary* page) {
+  if (!node || node->tree_ != this) return;
+  if (QPD_StructElement* element = node->Element()) {
+    if (page) {
+      element->Dict()->Set("Pg", page);
+    } else if (element->Dict()->Has("Pg")) {
+      element->Dict()->Remove("Pg");
+    }
+    ForEach(node, [this](QPD_StructNode* below) {
+      if (below->kind_ != kStructElement) WritePage(static_cast<host::ContentReference*>(below));
+    });
+    return;
+  }
+
+  const bool linked = Contains(node);
+  if (linked) Unlink(node);
+  auto* reference = static_cast<host::ContentReference*>(node);
+  if (reference->mcid_ >= 0 && reference->content_ == reference->page_) reference->content_ = page;
+  reference->page_ = page;
+  if (linked) Link(node);
+}
+
+void QPD_StructTree::Link(QPD_StructNode* top) {
+  ForEach(top, [this](QPD_StructNode* node) {
+    if (node->kind_ == kStructElement) {
+      MakeIndirect(node->Dict());
+      id_tree_.Add(*node->Element());
+    } else {
+      auto* reference = static_cast<host::ContentReference*>(node);
+      WritePage(reference);
+      Note(reference);
+    }
+  });
+  UpdateParentTree(top);
+}
+
+void QPD_StructTree::Unlink(QPD_StructNode* top) {
+  ForEach(top, [this](QPD_StructNode* node) {
+    if (node->kind_ == kStructElement) {
+      id_tree_.Remove(*node->Element());
+    } else {
+      auto* reference = static_cast<host::ContentReference*>(node);
+      if (reference->place_) by_content_.erase(*reference->place_);
+      reference->place_.reset();
+    }
+  });
+  UpdateParentTree(top);
+}
+
+void QPD_StructTree::Note(host::ContentReference* reference) {
+  const bool isObject = reference->kind_ == kStructObjectReference;
+  if (!reference->content_ || (!isObject && reference->mcid_ < 0)) return;
+  reference->place_ = by_content_.emplace(std::pair(reference->content_, reference->mcid_), reference);
+}
+
+void QPD_StructTree::UpdateParentTree(QPD_StructNode* top) {
+  edited_ = true;
+  ForEach(top, [this](QPD_StructNode* node) {
+    if (node->kind_ == kStructElement) return;
+    const auto* reference = static_cast<host::ContentReference*>(node);
+    if (reference->kind_ == kStructObjectReference || reference->mcid_ >= 0)
+      parent_tree_.Update(reference->content_, reference->mcid_);
+  });
+}
+
+void QPD_StructTree::BeforeSave() {
+  if (!edited_) return;
+  std::vector<const QPD_StructElement*> elements;
+  ForEach<QPD_StructNode>(&root_, [&](QPD_StructNode* node) {
+    if (node == &root_) return;
+    if (node->kind_ != kStructElement) return WritePage(static_cast<host::ContentReference*>(node));
+    elements.push_back(node->Element());
+    MakeIndirect(node->Dict());
+    if (node->Dict()->GetDictionary("P") != node->parent_->Dict()) node->Dict()->Set("P", node->parent_->Dict());
+  });
+  UpdateParentTree(&root_);
+  id_tree_.Write(elements);
+  edited_ = false;
+}
+
+// What stands in the file
+
+void QPD_StructTree::MakeIndirect(QPD_Object* object) {
+  if (object->number == 0) document_->Add(object);
+}
+
+QPD_Object* QPD_StructTree::Referable(QPD_Dictionary* dictionary) {
+  const bool ofStream = dictionary->container && dictionary->container->type == kPDFStream;
+  QPD_Object* object = ofStream ? dictionary->container : dictionary;
+  MakeIndirect(object);
+  return object;
+}
+
+QPD_Object* QPD_StructTree::NewKidObject(const host::ContentReference& reference, const QPD_StructElement& parent) {
+  const bool isObject = reference.kind_ == kStructObjectReference;
+  const bool onPage = !isObject && reference.content_ == reference.page_;
+  if (onPage && parent.Page() == reference.page_) return host::NewInteger(reference.mcid_);
+
+  QPD_Dictionary* dictionary = host::NewDictionary();
+  dictionary->Set("Type", host::NewName(isObject ? "OBJR" : "MCR"));
+  if (reference.page_) dictionary->Set("Pg", reference.page_);
+  if (isObject) {
+    dictionary->Set("Obj", Referable(reference.content_));
+  } else {
+    dictionary->Set("MCID", host::NewInteger(reference.mcid_));
+    if (!onPage) dictionary->Set("Stm", Referable(reference.content_));
+  }
+  return dictionary;
+}
+
+void QPD_StructTree::WritePage(host::ContentReference* reference) {
+  QPD_Dictionary* page = reference->Dict() ? reference->Dict()->GetDictionary("Pg") : nullptr;
+  for (const QPD_StructElement* above = reference->parent_; above && !page; above = above->parent_)
+    page = above->Page();
+  if (page == reference->page_ || !reference->page_) return;
+
+  if (QPD_Dictionary* dictionary = reference->Dict()) {
+    dictionary->Set("Pg", reference->page_);
+    return;
+  }
+  QPD_Object* named = NewKidObject(*reference, root_);
+  const std::vector<QPD_StructNode*>& kids = reference->parent_->kids_;
+  const auto index = std::find(kids.begin(), kids.end(), reference) - kids.begin();
+  host::ReplaceKid(reference->parent_->Dict(), reference->object_, named, static_cast<int>(index));
+  reference->object_ = named;
+}
