@@ -1,6 +1,8 @@
 #include "platform/windows/files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -29,6 +31,8 @@ DWORD LastSystemError() {
       return ERROR_ACCESS_DENIED;
     case EEXIST:
       return ERROR_FILE_EXISTS;
+    case EWOULDBLOCK:
+      return ERROR_SHARING_VIOLATION;
     case ENOSPC:
       return ERROR_DISK_FULL;
   }
@@ -90,3 +94,67 @@ UINT GetTempFileNameW(const char16_t* folder, const char16_t* prefix, UINT, char
 bool PathFileExistsW(const char16_t* path) { return Succeeded(access(RealPath(path).c_str(), F_OK)); }
 
 bool DeleteFileW(const char16_t* path) { return Succeeded(unlink(RealPath(path).c_str())); }
+
+bool CopyFileW(const char16_t* from, const char16_t* to, bool failIfExists) {
+  using std::filesystem::copy_options;
+  std::error_code error;
+  std::filesystem::copy_file(RealPath(from), RealPath(to),
+                             failIfExists ? copy_options::none : copy_options::overwrite_existing, error);
+  errno = error.value();
+  return Succeeded(error ? -1 : 0);
+}
+
+bool CreateDirectoryW(const char16_t* path, const void*) {
+  if (mkdir(RealPath(path).c_str(), 0777) == 0) return true;
+  SetLastError(errno == EEXIST ? ERROR_ALREADY_EXISTS : errno == ENOENT ? ERROR_PATH_NOT_FOUND : LastSystemError());
+  return false;
+}
+
+HANDLE CreateFileW(const char16_t* path, DWORD access, DWORD share, const void*, DWORD, DWORD, HANDLE) {
+  const int file = open(RealPath(path).c_str(), (access & GENERIC_WRITE ? O_RDWR : O_RDONLY) | O_CLOEXEC);
+  if (!Succeeded(file)) return INVALID_HANDLE_VALUE;
+  if (Succeeded(flock(file, (share ? LOCK_SH : LOCK_EX) | LOCK_NB))) return file;
+  close(file);
+  return INVALID_HANDLE_VALUE;
+}
+
+bool CloseHandle(HANDLE handle) { return Succeeded(close(static_cast<int>(handle))); }
+
+std::FILE* _wfopen(const char16_t* path, const char16_t* mode) {
+  return mode ? std::fopen(RealPath(path).c_str(), text::ToUtf8(mode).c_str()) : nullptr;
+}
+
+int _waccess_s(const char16_t* path, int mode) { return access(RealPath(path).c_str(), mode) == 0 ? 0 : errno; }
+
+const char16_t* PathFindFileNameW(const char16_t* path) {
+  if (!path) return nullptr;
+  const std::u16string_view view = path;
+  const size_t separator = view.substr(0, view.empty() ? 0 : view.size() - 1).find_last_of(u"\\/:");
+  return separator == view.npos ? path : path + separator + 1;
+}
+
+int _wsplitpath_s(const char16_t* path, char16_t* drive, size_t driveSize, char16_t* folder, size_t folderSize,
+                  char16_t* name, size_t nameSize, char16_t* extension, size_t extensionSize) {
+  if (!path) return EINVAL;
+  const std::u16string_view view = path;
+  const size_t driveEnd = view.size() > 1 && view[1] == u':' ? 2 : 0;
+  const size_t separator = view.find_last_of(u"\\/");
+  const size_t nameStart = separator == view.npos ? driveEnd : separator + 1;
+  const size_t dot = view.rfind(u'.');
+  const size_t nameEnd = dot == view.npos || dot < nameStart ? view.size() : dot;
+
+  struct Part {
+    char16_t* buffer;
+    size_t size;
+    std::u16string_view text;
+  };
+  const Part parts[] = {{drive, driveSize, view.substr(0, driveEnd)},
+                        {folder, folderSize, view.substr(driveEnd, nameStart - driveEnd)},
+                        {name, nameSize, view.substr(nameStart, nameEnd - nameStart)},
+                        {extension, extensionSize, view.substr(nameEnd)}};
+  const auto fits = [](const Part& part) { return !part.buffer || CopyTo(part.buffer, part.size, part.text); };
+  if (std::all_of(std::begin(parts), std::end(parts), fits)) return 0;
+  for (const Part& part : parts)
+    if (part.buffer && part.size > 0) *part.buffer = 0;
+  return ERANGE;
+}

@@ -1,6 +1,8 @@
 // Files. Paths are Windows paths (`platform/text/paths.h`). A failure leaves its code in GetLastError.
 #pragma once
 
+#include <cstdio>
+
 #include "platform/windows/errors.h"
 #include "platform/windows/types.h"
 
@@ -16,3 +18,31 @@ UINT GetTempFileNameW(const char16_t* folder, const char16_t* prefix, UINT uniqu
 /// True for a file or a folder.
 bool PathFileExistsW(const char16_t* path);
 bool DeleteFileW(const char16_t* path);
+/// False when the target exists and `failIfExists` is set.
+bool CopyFileW(const char16_t* from, const char16_t* to, bool failIfExists);
+/// The parent folder must exist.
+bool CreateDirectoryW(const char16_t* path, const void* security);
+
+using HANDLE = intptr_t;
+inline constexpr HANDLE INVALID_HANDLE_VALUE = -1;
+inline constexpr DWORD GENERIC_WRITE = 0x40000000;
+inline constexpr DWORD FILE_SHARE_READ = 1;
+inline constexpr DWORD FILE_SHARE_WRITE = 2;
+inline constexpr DWORD OPEN_EXISTING = 3;
+inline constexpr DWORD FILE_ATTRIBUTE_NORMAL = 0x80;
+/// Opens an existing file. While one handle is open without sharing, every other opening fails with
+/// ERROR_SHARING_VIOLATION, and the other way round. Only handles of this function see each other.
+HANDLE CreateFileW(const char16_t* path, DWORD access, DWORD share, const void* security, DWORD disposition,
+                   DWORD attributes, HANDLE pattern);
+bool CloseHandle(HANDLE handle);
+
+// The run-time library's, with its error numbers: 0 for success.
+std::FILE* _wfopen(const char16_t* path, const char16_t* mode);
+/// Mode 0: whether it exists.
+int _waccess_s(const char16_t* path, int mode);
+/// "Z:\\a\\b.pdf" gives "Z:", "\\a\\", "b" and ".pdf". A part that is not wanted has a null buffer. ERANGE, with all
+/// parts empty, when one does not fit.
+int _wsplitpath_s(const char16_t* path, char16_t* drive, size_t driveSize, char16_t* folder, size_t folderSize,
+                  char16_t* name, size_t nameSize, char16_t* extension, size_t extensionSize);
+/// The file name behind the last separator; the whole path when nothing follows it.
+const char16_t* PathFindFileNameW(const char16_t* path);

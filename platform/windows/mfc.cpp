@@ -97,8 +97,9 @@ LRESULT CWnd::WindowProc(UINT message, WPARAM wParam, LPARAM lParam) {
 
 int CDialog::DoModal() {
   if (!Create({parent_ ? parent_->m_hWnd : nullptr, {}, WS_POPUP | WS_BORDER | WS_VISIBLE, 0, {}})) return -1;
+  const HWND focus = GetFocus();
   isRunning_ = true;
-  OnInitDialog();
+  if (OnInitDialog()) SetFocus(m_hWnd);
   while (isRunning_) {
     MSG message;
     if (windows::NextMessage(&message)) {
@@ -110,6 +111,7 @@ int CDialog::DoModal() {
     isRunning_ &= m_hWnd != nullptr;
   }
   DestroyWindow();
+  SetFocus(focus);
   return result_;
 }
 

@@ -68,8 +68,8 @@ class CWnd {
 inline constexpr int IDOK = 1;
 inline constexpr int IDCANCEL = 2;
 
-/// A dialog. While it runs modal, messages are handled and then the user's steps (`desktop.h`); a user who has no step
-/// left cancels.
+/// A dialog. While it runs modal, it handles messages and then takes the user's steps (`desktop.h`), which find it
+/// through the focus. A user who has no step left cancels.
 class CDialog : public CWnd {
  public:
   explicit CDialog(UINT /*templateId*/, CWnd* parent = nullptr) : parent_(parent) {}
@@ -82,7 +82,7 @@ class CDialog : public CWnd {
   bool PreTranslateMessage(MSG* message) override;
 
  protected:
-  /// Sets the dialog up; its window exists.
+  /// Sets the dialog up; its window exists. True lets the dialog take the focus.
   virtual bool OnInitDialog() { return true; }
   virtual void OnOK() { EndDialog(IDOK); }
   virtual void OnCancel() { EndDialog(IDCANCEL); }

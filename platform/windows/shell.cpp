@@ -1,5 +1,7 @@
 #include "platform/windows/shell.h"
 
+#include <algorithm>
+#include <string_view>
 #include <utility>
 
 #include "platform/windows/desktop.h"
@@ -7,6 +9,9 @@
 namespace {
 
 constexpr intptr_t kStarted = 33;
+constexpr int32_t kNoAssociation = static_cast<int32_t>(0x80070483);
+constexpr int32_t kBufferTooSmall = static_cast<int32_t>(0x80004003);
+constexpr std::u16string_view kBrowser = u"Z:\\usr\\bin\\xdg-open";
 
 std::vector<windows::ShellCall>& Calls() {
   static std::vector<windows::ShellCall> calls;
@@ -24,3 +29,23 @@ intptr_t ShellExecuteW(HWND, const char16_t* verb, const char16_t* file, const c
 }
 
 std::vector<windows::ShellCall> windows::TakeShellCalls() { return std::exchange(Calls(), {}); }
+
+bool PathIsURLW(const char16_t* path) {
+  const std::u16string_view view = path ? path : u"";
+  const auto isOfScheme = [](char16_t c) {
+    return (c >= u'a' && c <= u'z') || (c >= u'A' && c <= u'Z') || (c >= u'0' && c <= u'9') || c == u'+' || c == u'-' ||
+           c == u'.';
+  };
+  const auto end = std::find_if_not(view.begin(), view.end(), isOfScheme);
+  // One letter is a drive.
+  return end - view.begin() > 1 && end != view.end() && *end == u':';
+}
+
+int32_t AssocQueryStringW(DWORD, int what, const char16_t* scheme, const char16_t*, char16_t* buffer, DWORD* size) {
+  const std::u16string_view asked = scheme ? scheme : u"";
+  if (what != ASSOCSTR_EXECUTABLE || (asked != u"http" && asked != u"https") || !size) return kNoAssociation;
+  const DWORD room = std::exchange(*size, static_cast<DWORD>(kBrowser.size() + 1));
+  if (!buffer || room < *size) return kBufferTooSmall;
+  *std::copy(kBrowser.begin(), kBrowser.end(), buffer) = 0;
+  return 0;
+}

@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
+#include <cerrno>
+
 #include "platform/text/paths.h"
 #include "tests/support/files.h"
 
@@ -29,6 +31,65 @@ TEST(Files, TemporaryFilesAreNewEmptyAndPrivate) {
   EXPECT_FALSE(PathFileExistsW(one));
   EXPECT_EQ(GetLastError(), ERROR_FILE_NOT_FOUND);
   EXPECT_EQ(GetTempFileNameW(u"Z:\\no\\such\\folder", u"a", 0, one), 0u);
+}
+
+TEST(Files, AFileOpenedWithoutSharingIsLocked) {
+  const test::TemporaryFolder folder;
+  const std::u16string path = text::WindowsPath(folder.Write("a.txt", "text"));
+  const auto open = [&](DWORD share) {
+    return CreateFileW(path.c_str(), GENERIC_WRITE, share, nullptr, OPEN_EXISTING, FILE_ATTRIBUTE_NORMAL, 0);
+  };
+  const HANDLE shared = open(FILE_SHARE_READ | FILE_SHARE_WRITE);
+  ASSERT_NE(shared, INVALID_HANDLE_VALUE);
+  EXPECT_EQ(open(0), INVALID_HANDLE_VALUE);
+  EXPECT_EQ(GetLastError(), ERROR_SHARING_VIOLATION);
+  EXPECT_TRUE(CloseHandle(shared));
+  const HANDLE alone = open(0);
+  EXPECT_NE(alone, INVALID_HANDLE_VALUE);
+  EXPECT_EQ(open(FILE_SHARE_READ), INVALID_HANDLE_VALUE);
+  EXPECT_TRUE(CloseHandle(alone));
+  EXPECT_EQ(test::Read(folder.Path("a.txt")), "text");
+}
+
+TEST(Files, FoldersAndCopies) {
+  const test::TemporaryFolder folder;
+  const std::u16string file = text::WindowsPath(folder.Write("a", "one"));
+  const std::u16string inner = text::WindowsPath(folder.Path("images"));
+  EXPECT_EQ(_waccess_s(inner.c_str(), 0), ENOENT);
+  EXPECT_TRUE(CreateDirectoryW(inner.c_str(), nullptr));
+  EXPECT_EQ(_waccess_s(inner.c_str(), 0), 0);
+  EXPECT_FALSE(CreateDirectoryW(inner.c_str(), nullptr));
+  EXPECT_EQ(GetLastError(), ERROR_ALREADY_EXISTS);
+  EXPECT_FALSE(CreateDirectoryW((inner + u"\\a\\b").c_str(), nullptr));
+  EXPECT_EQ(GetLastError(), ERROR_PATH_NOT_FOUND);
+
+  const std::u16string copy = inner + u"\\b";
+  EXPECT_TRUE(CopyFileW(file.c_str(), copy.c_str(), true));
+  EXPECT_EQ(test::Read(folder.Path("images/b")), "one");
+  EXPECT_FALSE(CopyFileW(file.c_str(), copy.c_str(), true));
+  EXPECT_EQ(GetLastError(), ERROR_FILE_EXISTS);
+  EXPECT_TRUE(CopyFileW(file.c_str(), copy.c_str(), false));
+}
+
+TEST(Files, PathsAreTakenApart) {
+  struct Case {
+    const char16_t *path, *drive, *folder, *name, *extension, *fileName;
+  };
+  for (const Case& path :
+       {Case{u"Z:\\docs\\report.final.pdf", u"Z:", u"\\docs\\", u"report.final", u".pdf", u"report.final.pdf"},
+        Case{u"Z:\\a.b\\notes", u"Z:", u"\\a.b\\", u"notes", u"", u"notes"},
+        Case{u"notes.txt", u"", u"", u"notes", u".txt", u"notes.txt"}, Case{u"", u"", u"", u"", u"", u""}}) {
+    char16_t drive[8], folder[32], name[32], extension[32];
+    EXPECT_EQ(_wsplitpath_s(path.path, drive, 8, folder, 32, name, 32, extension, 32), 0);
+    EXPECT_EQ(drive, std::u16string(path.drive));
+    EXPECT_EQ(folder, std::u16string(path.folder));
+    EXPECT_EQ(name, std::u16string(path.name));
+    EXPECT_EQ(extension, std::u16string(path.extension));
+    EXPECT_EQ(PathFindFileNameW(path.path), std::u16string(path.fileName));
+  }
+  char16_t small[4];
+  EXPECT_EQ(_wsplitpath_s(u"four.txt", nullptr, 0, nullptr, 0, small, 4, nullptr, 0), ERANGE);
+  EXPECT_EQ(small[0], 0);
 }
 
 }  // namespace

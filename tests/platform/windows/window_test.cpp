@@ -3,8 +3,10 @@
 #include <string>
 #include <vector>
 
+#include "platform/windows/color_dialog.h"
 #include "platform/windows/desktop.h"
 #include "platform/windows/errors.h"
+#include "platform/windows/file_dialog.h"
 #include "platform/windows/mfc.h"
 
 namespace {
@@ -190,6 +192,41 @@ TEST(Mfc, MessagesAreOfferedToTheWindowAndItsParents) {
   outer.DestroyWindow();
   EXPECT_EQ(inner.m_hWnd, nullptr);
   EXPECT_EQ(CWnd::FromHandle(control), nullptr);
+}
+
+template <typename Dialog>
+Dialog& Shown() {
+  return dynamic_cast<Dialog&>(*CWnd::FromHandle(GetFocus()));
+}
+
+TEST(Mfc, TheUserChoosesAFile) {
+  CFileDialog dialog(false);
+  dialog.m_ofn.lpstrInitialDir = u"Z:\\docs";
+  dialog.m_ofn.lpstrDefExt = u"xml";
+  std::u16string(u"report").copy(dialog.m_ofn.lpstrFile, dialog.m_ofn.nMaxFile);
+  windows::QueueStep([] { PostMessageW(GetFocus(), WM_KEYDOWN, VK_RETURN, 0); });
+  EXPECT_EQ(dialog.DoModal(), IDOK);
+  EXPECT_EQ(dialog.GetPathName(), u"Z:\\docs\\report.xml");
+
+  windows::QueueStep([] { Shown<CFileDialog>().Choose(u"Z:\\tmp\\other.txt"); });
+  EXPECT_EQ(dialog.DoModal(), IDOK);
+  EXPECT_EQ(dialog.GetPathName(), u"Z:\\tmp\\other.txt");
+  EXPECT_EQ(dialog.DoModal(), IDCANCEL);
+}
+
+TEST(Mfc, TheUserChoosesAColour) {
+  COLORREF custom[16] = {};
+  CColorDialog dialog(RGB(1, 2, 3));
+  dialog.m_cc.lpCustColors = custom;
+  windows::QueueStep([] {
+    auto& shown = Shown<CColorDialog>();
+    shown.m_cc.lpCustColors[3] = RGB(9, 9, 9);
+    shown.SetCurrentColor(RGB(4, 5, 6));
+    shown.EndDialog(IDOK);
+  });
+  EXPECT_EQ(dialog.DoModal(), IDOK);
+  EXPECT_EQ(dialog.GetColor(), RGB(4, 5, 6));
+  EXPECT_EQ(custom[3], RGB(9, 9, 9));
 }
 
 }  // namespace

@@ -1,0 +1,85 @@
+// The system's dialog for the name of a file, with controls that its caller adds.
+//
+// A test finds the dialog through the focus and does what a user would: it calls `Choose`, or changes a control and
+// then the event function for that control.
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "platform/windows/mfc.h"
+
+enum CDCONTROLSTATEF : int { CDCS_INACTIVE = 0, CDCS_ENABLED = 1, CDCS_VISIBLE = 2, CDCS_ENABLEDVISIBLE = 3 };
+
+/// The controls that were added, by id. A control that the dialog does not have is added by its first state.
+struct IFileDialogCustomize {
+  struct Control {
+    std::u16string label;
+    CDCONTROLSTATEF state = CDCS_ENABLEDVISIBLE;
+    bool checked = false;
+  };
+
+  void AddPushButton(DWORD id, const char16_t* label) { controls[id] = {label}; }
+  void AddCheckButton(DWORD id, const char16_t* label, bool checked) {
+    controls[id] = {label, CDCS_ENABLEDVISIBLE, checked};
+  }
+  void SetControlState(DWORD id, CDCONTROLSTATEF state) { controls[id].state = state; }
+  void SetCheckButtonState(DWORD id, bool checked) { controls[id].checked = checked; }
+  /// The dialog keeps the object.
+  void Release() {}
+
+  std::map<DWORD, Control> controls;
+};
+
+/// The dialog as the host's services take it.
+struct IFileDialog {
+  void Release() {}
+};
+
+inline constexpr DWORD OFN_OVERWRITEPROMPT = 2;
+inline constexpr DWORD OFN_HIDEREADONLY = 4;
+
+struct OPENFILENAMEW {
+  /// Pairs of a name and a pattern, each with a NUL, and a last NUL.
+  const char16_t* lpstrFilter = nullptr;
+  /// From 1.
+  DWORD nFilterIndex = 1;
+  /// The proposed name, in a buffer of the dialog with room for 260 characters.
+  char16_t* lpstrFile = nullptr;
+  DWORD nMaxFile = 260;
+  const char16_t* lpstrInitialDir = nullptr;
+  const char16_t* lpstrDefExt = nullptr;
+};
+
+struct MFC_CFileDialog : CDialog {
+  MFC_CFileDialog(bool open, const char16_t* extension = nullptr, const char16_t* fileName = nullptr, DWORD flags = 0,
+                  const char16_t* filter = nullptr, CWnd* parent = nullptr, DWORD size = 0, bool vistaStyle = true);
+
+  /// The file that was chosen, with its folder and with the default extension when it has none.
+  std::u16string GetPathName() const { return path_; }
+
+  IFileDialogCustomize* GetIFileDialogCustomize() { return &customize_; }
+  IFileDialog* GetIFileDialog() { return &dialog_; }
+
+  // Events. The first one also comes when the dialog opens.
+  virtual void OnTypeChange() {}
+  virtual void OnItemSelected(DWORD /*control*/, DWORD /*item*/) {}
+  virtual void OnButtonClicked(DWORD /*control*/) {}
+  virtual void OnCheckButtonToggled(DWORD /*control*/, bool /*checked*/) {}
+
+  /// Types a name or a path and confirms.
+  void Choose(std::u16string name);
+
+  OPENFILENAMEW m_ofn;
+
+ protected:
+  bool OnInitDialog() override;
+  void OnOK() override;
+
+ private:
+  char16_t name_[260] = {};
+  std::u16string path_;
+  IFileDialogCustomize customize_;
+  IFileDialog dialog_;
+};
+using CFileDialog = MFC_CFileDialog;

@@ -1,0 +1,38 @@
+// What Windows knows of the machine, its user and the console.
+#pragma once
+
+#include <cstdio>
+
+#include "platform/windows/types.h"
+
+struct SYSTEMTIME {
+  uint16_t wYear = 0;
+  uint16_t wMonth = 0;  // from 1
+  uint16_t wDayOfWeek = 0;
+  uint16_t wDay = 0;
+  uint16_t wHour = 0;
+  uint16_t wMinute = 0;
+  uint16_t wSecond = 0;
+  uint16_t wMilliseconds = 0;
+};
+void GetLocalTime(SYSTEMTIME* time);
+/// Universal time less local standard time, in seconds; summer time does not count.
+int _get_timezone(long* seconds);
+
+/// `size` counts the buffer's characters and takes those written, with the NUL.
+bool GetUserNameW(char16_t* buffer, DWORD* size);
+
+struct MEMORYSTATUS {
+  DWORD dwLength = sizeof(MEMORYSTATUS);
+  size_t dwTotalPhys = 0;
+  size_t dwAvailPhys = 0;
+};
+/// In bytes.
+void GlobalMemoryStatus(MEMORYSTATUS* status);
+
+inline constexpr DWORD ATTACH_PARENT_PROCESS = 0xFFFFFFFF;
+/// The standard output is the console already.
+bool AttachConsole(DWORD process);
+/// Opens "conout$", the console, as a stream of its own that writes to where `old` writes; closing it leaves `old`
+/// alone. 0 for success; null and an error number for any other name.
+int freopen_s(std::FILE** stream, const char* name, const char* mode, std::FILE* old);
