@@ -1,0 +1,17 @@
+// The graphics state and the clip of a page object as the plug-in holds them. They live as long as the object keeps its
+// state.
+#pragma once
+
+#include "platform/host/content/graphics_state.h"
+
+namespace host {
+
+inline QPD_GraphState* HandleOf(const GraphicsState* state) {
+  return reinterpret_cast<QPD_GraphState*>(const_cast<GraphicsState*>(state));
+}
+inline GraphicsState* StateOf(QPD_GraphState* handle) { return reinterpret_cast<GraphicsState*>(handle); }
+
+inline QPD_ClipPath* HandleOf(const Frame* frame) { return reinterpret_cast<QPD_ClipPath*>(const_cast<Frame*>(frame)); }
+inline const Frame* FrameOf(QPD_ClipPath* handle) { return reinterpret_cast<const Frame*>(handle); }
+
+}  // namespace host
