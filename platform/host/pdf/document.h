@@ -9,11 +9,16 @@
 #include <string>
 #include <string_view>
 #include <typeindex>
+#include <unordered_set>
 #include <vector>
 
 #include "platform/host/pdf/object.h"
+#include "platform/host/pdf/object_store.h"
+#include "platform/host/pdf/page_tree.h"
 
 namespace host {
+
+class QpdfFile;
 
 /// What another layer knows of one document. Made on first use with the document as argument.
 class DocumentPart {
@@ -46,18 +51,21 @@ struct QPD_Document {
   QPD_Dictionary* Page(int index);
   /// Index of the page with that object number, -1 when it is no page. Follows page moves at once.
   int PageIndex(uint32_t number);
-  /// An entry of the page or of the nearest ancestor that has it ("Resources", "MediaBox", "Rotate"); null when none.
+  /// The value of an entry of the page or of the nearest node above it that has it ("Resources", "MediaBox", "Rotate");
+  /// null when none.
   QPD_Object* PageEntry(QPD_Dictionary* page, std::string_view key);
+  /// An index beyond the end appends.
   void InsertPage(int index, QPD_Dictionary* page);
   void RemovePage(int index);
-  /// Moves the pages (ascending indexes) so that the first stands at the destination, counted before the move.
+  /// Moves the pages (ascending indexes) to before the page that had the index `destination`.
   void MovePages(int destination, const std::vector<int>& pages);
 
   /// The object with that number; null when there is none.
   QPD_Object* Object(uint32_t number);
-  /// Makes the object indirect and answers its number; an indirect one keeps its number.
+  /// Makes the object indirect and answers its number; an indirect one keeps its number, a stream answers for its
+  /// dictionary. What held the object holds a reference to it. 0 for an object of another document.
   uint32_t Add(QPD_Object* object);
-  /// References to the object read as null from now on.
+  /// References to the object read as null from now on, until it is added again.
   void Delete(uint32_t number);
   /// The highest object number.
   uint32_t LastNumber();
@@ -73,10 +81,16 @@ struct QPD_Document {
   void Touch(QPD_Object* object);
 
   /// Writes the document (a real path): to a temporary file beside the target, which then takes the target's name.
-  /// The document stays open and usable. False, with a text for people, when the target is untouched.
+  /// The document stays open and usable, and belongs to the new path. False, with a text for people, when the target is
+  /// untouched.
   bool Save(const std::string& path, std::string* message = nullptr);
+  /// Writes a copy in the same way. The document keeps its path and stays changed.
+  bool SaveCopy(const std::string& path, std::string* message = nullptr);
 
+  /// The file that the document was opened from or saved to; empty for a new one.
   const std::string& Path() const { return path_; }
+  /// What was found damaged in the file since the last call, a line for each.
+  std::vector<std::string> TakeWarnings();
 
   template <typename PartType>
   PartType& Part() {
@@ -88,17 +102,34 @@ struct QPD_Document {
     return made;
   }
 
+  // For the objects of this document.
+  host::ObjectStore& Store() { return store_; }
+  host::QpdfFile& File() { return *file_; }
+
  private:
   struct Slot {
     std::type_index type;
     std::unique_ptr<host::DocumentPart> part;
   };
-  struct File;  // what qpdf knows
 
-  QPD_Document();
+  explicit QPD_Document(std::unique_ptr<host::QpdfFile> file);
+  QPD_Object* Read(uint32_t number);
+  void ReadStrayReferences();
+  /// Gives qpdf what was changed since the last call.
+  void HandOverChanges();
 
-  std::unique_ptr<File> file_;
+  std::unique_ptr<host::QpdfFile> file_;
+  host::ObjectStore store_;
+  host::PageTree pages_;
+  QPD_Dictionary* trailer_ = nullptr;
+  uint32_t lastNumber_;
   std::string path_;
+
   bool changed_ = false;
+  /// Objects that differ from the file.
+  std::unordered_set<uint32_t> changedNumbers_;
+  bool trailerChanged_ = false;
+  bool strayReferencesRead_ = false;
+
   std::vector<Slot> parts_;
 };

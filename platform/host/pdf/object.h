@@ -11,15 +11,29 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
+#include <memory_resource>
+#include <optional>
 #include <string>
 #include <string_view>
-#include <utility>
 #include <vector>
 
+#include "platform/host/pdf/name.h"
 #include "platform/interface/types.h"
 
+namespace host {
+class ObjectStore;
+struct StreamData;
+}  // namespace host
+
 struct QPD_Object {
-  PDFObjectType type;
+  PDFObjectType type : 8;
+
+ private:
+  /// True once a document keeps the node.
+  bool kept_ : 8 = false;
+
+ public:
   /// Object number; 0 for a direct object.
   uint32_t number = 0;
   /// The array, dictionary or stream that holds a direct object; null for an indirect or a new one.
@@ -48,10 +62,17 @@ struct QPD_Object {
   std::u16string Text();
   bool IsName(std::string_view name);
 
+  /// True for a number written as an integer, unlike 3.0.
+  bool IsInteger();
+
+  // Changes the value in place; nothing for other kinds. References are not followed.
+  void SetNumber(double value);
+  void SetBytes(std::string_view bytes);
+
   /// The indirect object that holds this one, itself when it is indirect; null for a new object.
   QPD_Object* Holder();
   /// The document that keeps the object; null for a new one.
-  QPD_Document* Document();
+  QPD_Document* Document() const { return kept_ ? document_ : nullptr; }
 
   /// A direct copy: content below is copied, references stay references. Owned by the caller.
   QPD_Object* Clone();
@@ -59,15 +80,21 @@ struct QPD_Object {
  protected:
   explicit QPD_Object(PDFObjectType type) : type(type) {}
   ~QPD_Object() = default;
-  friend struct QPD_Document;
+
+  /// Tells the document that the object has changed.
+  void Touch();
+  /// The node to store for a value that is put into this array or dictionary.
+  QPD_Object* Take(QPD_Object* value);
+  /// Where the names of this object are kept.
+  host::NameTable& Names();
+
+ private:
+  friend class host::ObjectStore;
+  /// Where references are looked up. New references have one too.
+  QPD_Document* document_ = nullptr;
 };
 
 namespace host {
-
-struct BooleanObject;
-struct NumberObject;
-struct StringObject;  // strings and names
-struct ReferenceObject;
 
 // New direct objects, owned by the caller until they are stored.
 QPD_Object* NewNull();
@@ -82,6 +109,7 @@ QPD_Object* NewName(std::string_view name);
 QPD_Object* NewReference(QPD_Document* document, uint32_t number);
 QPD_Array* NewArray();
 QPD_Dictionary* NewDictionary();
+/// The data must be as the "Filter" of the dictionary says. Without one it is compressed when the document is written.
 QPD_Stream* NewStream(std::string data, QPD_Dictionary* dictionary = nullptr);
 
 /// Frees an object that was never stored; nothing for null and for one that a document keeps.
@@ -90,30 +118,34 @@ void Release(QPD_Object* object);
 }  // namespace host
 
 struct QPD_Array : QPD_Object {
-  QPD_Array();
-
   int Count() const { return static_cast<int>(elements_.size()); }
   /// The element as stored; null out of range.
   QPD_Object* At(int index) const;
   /// The element with references followed; null when it leads nowhere.
   QPD_Object* Value(int index) const;
 
-  // The array takes the value. An indirect one is stored as a reference to it.
-  void Add(QPD_Object* value);
+  // The array takes the value. An indirect one is stored as a reference to it, one that something else holds as a copy.
+  void Add(QPD_Object* value) { InsertAt(Count(), value); }
+  /// An index beyond the end appends.
   void InsertAt(int index, QPD_Object* value);
   void SetAt(int index, QPD_Object* value);
-  /// Takes the element out; its node stays valid.
+  /// Takes the element out; its node stays valid, and belongs to the caller when no document keeps it. Null out of
+  /// range.
   QPD_Object* RemoveAt(int index);
 
-  const std::vector<QPD_Object*>& Elements() const { return elements_; }
+  const std::pmr::vector<QPD_Object*>& Elements() const { return elements_; }
 
  private:
-  friend struct QPD_Document;
-  std::vector<QPD_Object*> elements_;
+  friend class host::ObjectStore;
+  explicit QPD_Array(std::pmr::memory_resource* memory) : QPD_Object(kPDFArray), elements_(memory) {}
+  std::pmr::vector<QPD_Object*> elements_;
 };
 
 struct QPD_Dictionary : QPD_Object {
-  QPD_Dictionary();
+  struct Entry {
+    host::Name key;
+    QPD_Object* value;
+  };
 
   int Count() const { return static_cast<int>(entries_.size()); }
   bool Has(std::string_view key) const { return Get(key) != nullptr; }
@@ -135,37 +167,48 @@ struct QPD_Dictionary : QPD_Object {
   /// Four numbers as written; all zero when missing.
   FloatRect GetRect(std::string_view key) const;
 
-  /// Stores the value, which the dictionary takes; an indirect one as a reference to it. The old value stays valid.
+  /// Stores the value, which the dictionary takes: an indirect one as a reference to it, one that something else holds
+  /// as a copy. The old value stays valid as long as its document.
   void Set(std::string_view key, QPD_Object* value);
-  void Set(std::string_view key, QPD_Dictionary* value) { Set(key, static_cast<QPD_Object*>(value)); }
-  /// Takes the entry out; its node stays valid. Null when absent.
+  /// Takes the entry out, as an array does. Null when absent.
   QPD_Object* Remove(std::string_view key);
 
   /// The entries, ordered by key.
-  using Entry = std::pair<std::string_view, QPD_Object*>;
-  const std::vector<Entry>& Entries() const { return entries_; }
+  const std::pmr::vector<Entry>& Entries() const { return entries_; }
 
  private:
-  friend struct QPD_Document;
-  std::vector<Entry> entries_;
+  friend class host::ObjectStore;
+  explicit QPD_Dictionary(std::pmr::memory_resource* memory) : QPD_Object(kPDFDictionary), entries_(memory) {}
+  std::pmr::vector<Entry>::const_iterator Find(std::string_view key) const;
+  std::pmr::vector<Entry> entries_;
 };
 
 struct QPD_Stream : QPD_Object {
   /// The stream dictionary, always the same one. Its container is the stream.
   QPD_Dictionary* Dict() const { return dictionary_; }
 
-  /// The data with all filters undone; empty when it cannot be decoded, and `decoded` then answers false.
+  /// The data with all filters undone. `decoded` answers false when a filter is unknown, which gives no data, or the
+  /// data damaged, which gives what could be read of it.
   std::string Decoded(bool* decoded = nullptr);
   /// The data as stored, only decryption undone.
   std::string Raw();
   /// Replaces the data; it is compressed when the document is written.
   void SetData(std::string data);
+  /// Replaces the data by what the "Filter" of the dictionary promises.
+  void SetRaw(std::string data);
+  /// Takes the data from the file, which the stream owns from now on, until the document is written.
+  void SetFile(std::unique_ptr<QS_FileStream> file);
+  /// Compresses new data that has no filter. Metadata stays readable.
+  void Compress();
+  /// Hands over data that the document's file does not have yet. Nothing when it has all.
+  std::optional<std::string> TakeNewData();
 
  private:
-  friend struct QPD_Document;
-  friend QPD_Stream* host::NewStream(std::string, QPD_Dictionary*);
-  QPD_Stream();
-  QPD_Dictionary* dictionary_ = nullptr;
-  std::string data_;
-  bool replaced_ = false;
+  friend class host::ObjectStore;
+  explicit QPD_Stream(QPD_Dictionary* dictionary);
+  ~QPD_Stream();
+  void Replace(host::StreamData data);
+  QPD_Dictionary* dictionary_;
+  /// Data that the file does not have yet; null for data of the file.
+  std::unique_ptr<host::StreamData> data_;
 };

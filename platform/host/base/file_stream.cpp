@@ -1,0 +1,40 @@
+#include "platform/host/base/file_stream.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+std::unique_ptr<QS_FileStream> QS_FileStream::Open(const std::string& path) {
+  const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+  if (file < 0) return nullptr;
+  std::unique_ptr<QS_FileStream> stream(new QS_FileStream(file));
+  struct stat status;
+  return fstat(file, &status) == 0 && S_ISREG(status.st_mode) ? std::move(stream) : nullptr;
+}
+
+QS_FileStream::~QS_FileStream() { close(file_); }
+
+uint64_t QS_FileStream::Size() const {
+  struct stat status;
+  return fstat(file_, &status) == 0 ? status.st_size : 0;
+}
+
+size_t QS_FileStream::ReadSome(char* buffer, uint64_t offset, size_t length) const {
+  size_t done = 0;
+  while (done < length) {
+    const ssize_t count = pread(file_, buffer + done, length - done, offset + done);
+    if (count <= 0) break;
+    done += count;
+  }
+  return done;
+}
+
+bool QS_FileStream::Read(void* buffer, uint64_t offset, size_t length) const {
+  return ReadSome(static_cast<char*>(buffer), offset, length) == length;
+}
+
+std::string QS_FileStream::Content() const {
+  std::string content(Size(), '\0');
+  content.resize(ReadSome(content.data(), 0, content.size()));
+  return content;
+}

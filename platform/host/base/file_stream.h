@@ -1,0 +1,28 @@
+// A file that is open for reading.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "platform/interface/types.h"
+
+struct QS_FileStream {
+  /// Null when the path (a real one) names no readable file.
+  static std::unique_ptr<QS_FileStream> Open(const std::string& path);
+  ~QS_FileStream();
+  QS_FileStream(const QS_FileStream&) = delete;
+  QS_FileStream& operator=(const QS_FileStream&) = delete;
+
+  uint64_t Size() const;
+  /// False when the file has fewer bytes there.
+  bool Read(void* buffer, uint64_t offset, size_t length) const;
+  /// The whole file, as far as it can be read.
+  std::string Content() const;
+
+ private:
+  explicit QS_FileStream(int file) : file_(file) {}
+  size_t ReadSome(char* buffer, uint64_t offset, size_t length) const;
+
+  int file_;
+};

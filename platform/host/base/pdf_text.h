@@ -1,0 +1,16 @@
+// PDF text strings: the bytes in which a document stores text that people read.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace host {
+
+/// UTF-16 of both byte orders and UTF-8, each with its mark, else PDFDocEncoding.
+std::u16string DecodePdfText(std::string_view bytes);
+
+/// PDFDocEncoding when it can hold the text, else UTF-16BE with mark. Equal texts give equal bytes, and decoding gives
+/// the text back.
+std::string EncodePdfText(std::u16string_view text);
+
+}  // namespace host

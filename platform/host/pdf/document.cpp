@@ -1,0 +1,168 @@
+#include "platform/host/pdf/document.h"
+
+#include <algorithm>
+
+#include "platform/host/pdf/qpdf_file.h"
+#include "platform/host/pdf/values.h"
+
+using namespace host;
+
+QPD_Document::QPD_Document(std::unique_ptr<QpdfFile> file)
+    : file_(std::move(file)), store_(this), pages_(this), lastNumber_(file_->LastNumber()) {}
+
+QPD_Document::~QPD_Document() {
+  // Later parts stand on earlier ones.
+  while (!parts_.empty()) parts_.pop_back();
+}
+
+std::unique_ptr<QPD_Document> QPD_Document::Open(const std::string& path, const std::string& password,
+                                                 OpenFailure* failure, std::string* message) {
+  std::unique_ptr<QpdfFile> file = QpdfFile::Open(path, password, failure, message);
+  if (!file) return nullptr;
+  std::unique_ptr<QPD_Document> document(new QPD_Document(std::move(file)));
+  document->path_ = path;
+  return document;
+}
+
+std::unique_ptr<QPD_Document> QPD_Document::Create() {
+  return std::unique_ptr<QPD_Document>(new QPD_Document(QpdfFile::Create()));
+}
+
+QPD_Dictionary* QPD_Document::Trailer() {
+  if (!trailer_) trailer_ = file_->ReadTrailer(store_);
+  return trailer_;
+}
+
+QPD_Dictionary* QPD_Document::Catalog() { return Trailer()->GetDictionary("Root"); }
+
+QPD_Dictionary* QPD_Document::Info(bool create) {
+  QPD_Dictionary* info = Trailer()->GetDictionary("Info");
+  if (info || !create) return info;
+  info = NewDictionary();
+  Add(info);
+  Trailer()->Set("Info", info);
+  return info;
+}
+
+int QPD_Document::PageCount() { return pages_.Count(); }
+QPD_Dictionary* QPD_Document::Page(int index) { return pages_.Page(index); }
+int QPD_Document::PageIndex(uint32_t number) { return pages_.Index(number); }
+QPD_Object* QPD_Document::PageEntry(QPD_Dictionary* page, std::string_view key) { return pages_.Entry(page, key); }
+void QPD_Document::InsertPage(int index, QPD_Dictionary* page) { pages_.Insert(index, page); }
+void QPD_Document::RemovePage(int index) { pages_.Remove(index); }
+
+void QPD_Document::MovePages(int destination, const std::vector<int>& pages) {
+  std::vector<QPD_Dictionary*> moved;
+  int target = std::clamp(destination, 0, PageCount());
+  for (auto index = pages.rbegin(); index != pages.rend(); ++index) {
+    QPD_Dictionary* page = Page(*index);
+    if (!page) continue;
+    moved.push_back(page);
+    if (*index < destination) --target;
+    RemovePage(*index);
+  }
+  for (QPD_Dictionary* page : moved) InsertPage(target, page);
+}
+
+QPD_Object* QPD_Document::Read(uint32_t number) {
+  bool stray = false;
+  QPD_Object* object = file_->Read(number, store_, &stray);
+  store_.Put(number, object);
+  if (stray) changedNumbers_.insert(number);
+  return object;
+}
+
+QPD_Object* QPD_Document::Object(uint32_t number) {
+  if (number == 0 || number > lastNumber_) return nullptr;
+  QPD_Object* object = store_.At(number);
+  if (!object) object = Read(number);
+  return object->type == kPDFNull ? nullptr : object;
+}
+
+uint32_t QPD_Document::Add(QPD_Object* object) {
+  if (!object || (object->Document() && object->Document() != this) || object == trailer_) return 0;
+  if (object->type == kPDFReference) return static_cast<ReferenceObject*>(object)->target;
+  if (object->container && object->container->type == kPDFStream) return Add(object->container);
+  if (object->number) {
+    if (store_.At(object->number) != object) {
+      store_.Put(object->number, object);
+      Touch(object);
+    }
+    return object->number;
+  }
+  store_.Put(++lastNumber_, object);
+  if (object->container) {
+    ObjectStore::Substitute(object, NewReference(this, object->number));
+    Touch(object->container);
+  }
+  object->container = nullptr;
+  store_.Adopt(object);
+  Touch(object);
+  return object->number;
+}
+
+void QPD_Document::Delete(uint32_t number) {
+  QPD_Object* object = Object(number);
+  if (!object) return;
+  Touch(object);
+  store_.Put(number, store_.Make<NullObject>());
+}
+
+uint32_t QPD_Document::LastNumber() { return lastNumber_; }
+
+bool QPD_Document::IsEncrypted() const { return file_->IsEncrypted(); }
+uint32_t QPD_Document::Permissions() const { return file_->Permissions(); }
+std::vector<std::string> QPD_Document::TakeWarnings() { return file_->TakeWarnings(); }
+
+void QPD_Document::Touch(QPD_Object* object) {
+  while (object->container) object = object->container;
+  if (object->number) {
+    changedNumbers_.insert(object->number);
+  } else if (object == trailer_) {
+    trailerChanged_ = true;
+  } else {
+    return;
+  }
+  changed_ = true;
+  pages_.ObjectChanged(object);
+}
+
+bool QPD_Document::Save(const std::string& path, std::string* message) {
+  if (!SaveCopy(path, message)) return false;
+  path_ = path;
+  changed_ = false;
+  return true;
+}
+
+bool QPD_Document::SaveCopy(const std::string& path, std::string* message) {
+  // A part may ask for another one, which is then made and told too.
+  for (size_t i = 0; i < parts_.size(); ++i) parts_[i].part->BeforeSave();
+  try {
+    HandOverChanges();
+  } catch (const std::exception& error) {
+    if (message) *message = path + " cannot be written: " + error.what();
+    return false;
+  }
+  return file_->Write(path, message);
+}
+
+void QPD_Document::ReadStrayReferences() {
+  if (strayReferencesRead_) return;
+  strayReferencesRead_ = true;
+  if (!file_->HasStrayReferences()) return;
+  for (uint32_t number = 1; number <= file_->LastNumber(); ++number) Object(number);
+}
+
+void QPD_Document::HandOverChanges() {
+  ReadStrayReferences();
+  std::vector<uint32_t> numbers(changedNumbers_.begin(), changedNumbers_.end());
+  std::sort(numbers.begin(), numbers.end());
+  for (uint32_t number : numbers) {
+    QPD_Object* object = store_.At(number);
+    if (object->type == kPDFStream) static_cast<QPD_Stream*>(object)->Compress();
+    file_->Replace(number, object);
+  }
+  changedNumbers_.clear();
+  if (trailerChanged_) file_->ReplaceTrailer(Trailer());
+  trailerChanged_ = false;
+}

@@ -1,0 +1,131 @@
+#include "platform/host/pdf/object_conversion.h"
+
+#include <charconv>
+#include <cmath>
+
+#include "platform/host/pdf/values.h"
+
+namespace host {
+namespace {
+
+/// qpdf spells names with their slash.
+std::string_view WithoutSlash(const std::string& name) { return std::string_view(name).substr(name.empty() ? 0 : 1); }
+
+double ParseReal(std::string_view spelling) {
+  if (spelling.starts_with('+')) spelling.remove_prefix(1);
+  double value = 0;
+  std::from_chars(spelling.data(), spelling.data() + spelling.size(), value);
+  return value;
+}
+
+/// The shortest spelling that a reader with single precision understands as the same number.
+std::string SpellReal(double value) {
+  char spelling[64];
+  const auto end =
+      std::to_chars(spelling, spelling + sizeof spelling, static_cast<float>(value), std::chars_format::fixed);
+  return {spelling, end.ptr};
+}
+
+QPDFObjectHandle NumberToQpdf(const NumberObject* number) {
+  constexpr double kLargestInteger = 9e18;
+  if (number->IsInteger() && std::fabs(number->value) < kLargestInteger)
+    return QPDFObjectHandle::newInteger(static_cast<long long>(number->value));
+  return QPDFObjectHandle::newReal(*number->written ? number->written : SpellReal(number->value));
+}
+
+}  // namespace
+
+std::string WithSlash(std::string_view name) {
+  std::string slashed("/");
+  return slashed.append(name);
+}
+
+QPD_Object* ObjectReader::Read(QPDFObjectHandle& object) {
+  switch (object.getTypeCode()) {
+    case ::ot_boolean:
+      return store_.Make<BooleanObject>(object.getBoolValue());
+    case ::ot_integer:
+      return store_.Make<NumberObject>(static_cast<double>(object.getIntValue()));
+    case ::ot_real: {
+      const std::string spelling = object.getRealValue();
+      return store_.Make<NumberObject>(ParseReal(spelling), spelling);
+    }
+    case ::ot_string:
+      return store_.Make<StringObject>(object.getStringValue(), store_.Memory());
+    case ::ot_name:
+      return store_.Make<NameObject>(store_.Names().Intern(WithoutSlash(object.getName())));
+    case ::ot_array:
+      return ReadArray(object);
+    case ::ot_dictionary:
+      return ReadDictionary(object);
+    case ::ot_stream: {
+      QPDFObjectHandle dictionary = object.getDict();
+      return store_.MakeStream(ReadDictionary(dictionary));
+    }
+    default:
+      return store_.Make<NullObject>();
+  }
+}
+
+QPD_Object* ObjectReader::ReadBelow(QPDFObjectHandle& object) {
+  return object.isIndirect() ? ReadReference(object.getObjGen()) : Read(object);
+}
+
+QPD_Object* ObjectReader::ReadReference(const QPDFObjGen& target) {
+  const auto number = static_cast<uint32_t>(target.getObj());
+  const bool stray = number > last_;
+  foundStray_ |= stray;
+  return store_.Make<ReferenceObject>(stray ? 0 : number);
+}
+
+QPD_Dictionary* ObjectReader::ReadDictionary(QPDFObjectHandle& object) {
+  const std::map<std::string, QPDFObjectHandle> entries = object.getDictAsMap();
+  QPD_Dictionary* dictionary = store_.MakeDictionary(entries.size());
+  for (const auto& [key, value] : entries) {
+    QPDFObjectHandle below = value;
+    ObjectStore::Append(dictionary, store_.Names().Intern(WithoutSlash(key)), ReadBelow(below));
+  }
+  return dictionary;
+}
+
+QPD_Array* ObjectReader::ReadArray(QPDFObjectHandle& object) {
+  std::vector<QPDFObjectHandle> elements = object.getArrayAsVector();
+  QPD_Array* array = store_.MakeArray(elements.size());
+  for (QPDFObjectHandle& element : elements) ObjectStore::Append(array, ReadBelow(element));
+  return array;
+}
+
+QPDFObjectHandle ToQpdf(QPD_Object* object, const ReferenceMaker& refer) {
+  switch (object->type) {
+    case kPDFBoolean:
+      return QPDFObjectHandle::newBool(static_cast<BooleanObject*>(object)->value);
+    case kPDFNumber:
+      return NumberToQpdf(static_cast<NumberObject*>(object));
+    case kPDFString:
+      return QPDFObjectHandle::newString(std::string(object->Bytes()));
+    case kPDFName:
+      return QPDFObjectHandle::newName(WithSlash(object->Bytes()));
+    case kPDFArray: {
+      std::vector<QPDFObjectHandle> elements;
+      for (QPD_Object* element : static_cast<QPD_Array*>(object)->Elements())
+        elements.push_back(ToQpdf(element, refer));
+      return QPDFObjectHandle::newArray(elements);
+    }
+    case kPDFDictionary: {
+      std::map<std::string, QPDFObjectHandle> entries;
+      for (const auto& [key, value] : static_cast<QPD_Dictionary*>(object)->Entries())
+        entries.emplace(WithSlash(key), ToQpdf(value, refer));
+      return QPDFObjectHandle::newDictionary(entries);
+    }
+    case kPDFReference: {
+      const uint32_t target = static_cast<ReferenceObject*>(object)->target;
+      return target ? refer(target) : QPDFObjectHandle::newNull();
+    }
+    case kPDFStream:
+    case kPDFNull:
+      break;
+  }
+  return QPDFObjectHandle::newNull();
+}
+
+}  // namespace host

@@ -1,0 +1,62 @@
+// The pages of a document in their order, whatever shape the tree behind them has.
+//
+// The list is read from the tree when it is asked for, and again after a node of the tree was changed, by whomever.
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "platform/host/pdf/object.h"
+
+namespace host {
+
+class PageTree {
+ public:
+  explicit PageTree(QPD_Document* document) : document_(document) {}
+
+  int Count();
+  /// Null out of range.
+  QPD_Dictionary* Page(int index);
+  /// -1 for an object that is no page.
+  int Index(uint32_t number);
+  /// The value of the page or of the nearest node above it that has one; null when there is none.
+  QPD_Object* Entry(QPD_Dictionary* page, std::string_view key);
+
+  // The page looks the same wherever it goes: what it inherits is written into it.
+  /// An index beyond the end appends.
+  void Insert(int index, QPD_Dictionary* page);
+  void Remove(int index);
+
+  /// An object that stands alone, or holds others, was changed.
+  void ObjectChanged(const QPD_Object* object);
+
+ private:
+  struct Place {
+    QPD_Dictionary* page;
+    /// The node whose "Kids" hold the page, and where.
+    QPD_Dictionary* node;
+    int position;
+  };
+  struct Node {
+    /// Null for the root.
+    QPD_Dictionary* parent;
+    int pages;
+  };
+
+  void Read();
+  void AddPage(QPD_Dictionary* page, QPD_Dictionary* node, int position);
+  QPD_Object* NodeEntry(QPD_Dictionary* node, std::string_view key) const;
+  void ShieldFrom(QPD_Dictionary* node, QPD_Dictionary* page);
+  /// Corrects "Count" of the node and of all above it.
+  void WriteCounts(QPD_Dictionary* node);
+
+  QPD_Document* document_;
+  bool known_ = false;
+  std::vector<Place> pages_;
+  std::unordered_map<uint32_t, int> indexes_;
+  std::unordered_map<const QPD_Object*, Node> nodes_;
+};
+
+}  // namespace host

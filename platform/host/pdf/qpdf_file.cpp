@@ -1,0 +1,180 @@
+#include "platform/host/pdf/qpdf_file.h"
+
+#include <algorithm>
+#include <cerrno>
+#include <cstring>
+#include <qpdf/QPDFExc.hh>
+#include <qpdf/QPDFWriter.hh>
+#include <qpdf/QUtil.hh>
+
+#include "platform/host/base/file_stream.h"
+#include "platform/host/base/replace_file.h"
+#include "platform/host/pdf/object_conversion.h"
+#include "platform/host/pdf/stream_filters.h"
+
+namespace host {
+namespace {
+
+constexpr uint32_t kEverythingAllowed = 0xFFFFFFFF;
+constexpr int kUsualRights = 0666;
+
+void Explain(std::string* message, const std::string& text) {
+  if (!message) return;
+  *message = text;
+  std::replace(message->begin(), message->end(), '\n', ' ');
+}
+
+}  // namespace
+
+QpdfFile::QpdfFile() { qpdf_.setSuppressWarnings(true); }
+
+std::unique_ptr<QpdfFile> QpdfFile::Open(const std::string& path, const std::string& password, OpenFailure* failure,
+                                         std::string* message) {
+  const auto refuse = [&](OpenFailure reason, const std::string& text) {
+    if (failure) *failure = reason;
+    Explain(message, text);
+    return nullptr;
+  };
+  if (failure) *failure = OpenFailure::kNone;
+  if (!QS_FileStream::Open(path))
+    return refuse(OpenFailure::kNotFound, path + " cannot be read: " + std::strerror(errno));
+
+  // Older files spell a password in another encoding than the one it was typed in.
+  for (const std::string& spelling : QUtil::possible_repaired_encodings(password)) {
+    std::unique_ptr<QpdfFile> file(new QpdfFile);
+    try {
+      file->qpdf_.processFile(path.c_str(), spelling.c_str());
+      file->ReadTable();
+      return file;
+    } catch (const QPDFExc& error) {
+      if (error.getErrorCode() != qpdf_e_password)
+        return refuse(OpenFailure::kNotPdf, path + " cannot be opened: " + error.getMessageDetail());
+    } catch (const std::exception& error) {
+      return refuse(OpenFailure::kNotPdf, path + " cannot be opened: " + error.what());
+    }
+  }
+  return refuse(OpenFailure::kPassword, path + " needs another password");
+}
+
+std::unique_ptr<QpdfFile> QpdfFile::Create() {
+  std::unique_ptr<QpdfFile> file(new QpdfFile);
+  file->qpdf_.emptyPDF();
+  file->ReadTable();
+  return file;
+}
+
+void QpdfFile::ReadTable() {
+  for (const auto& [object, entry] : qpdf_.getXRefTable()) {
+    const auto number = static_cast<uint32_t>(object.getObj());
+    last_ = std::max(last_, number);
+    // Objects come in order, so the latest use of a number holds.
+    if (object.getGen() != 0) generations_[number] = object.getGen();
+  }
+}
+
+QPDFObjectHandle QpdfFile::Get(uint32_t number) {
+  const auto generation = generations_.find(number);
+  return qpdf_.getObject(static_cast<int>(number), generation == generations_.end() ? 0 : generation->second);
+}
+
+QPD_Object* QpdfFile::Read(uint32_t number, ObjectStore& store, bool* stray) {
+  ObjectReader reader(store, last_);
+  try {
+    QPDFObjectHandle object = Get(number);
+    QPD_Object* node = reader.Read(object);
+    *stray = reader.FoundStray();
+    return node;
+  } catch (const std::exception&) {
+    QPDFObjectHandle nothing = QPDFObjectHandle::newNull();
+    return reader.Read(nothing);
+  }
+}
+
+QPD_Dictionary* QpdfFile::ReadTrailer(ObjectStore& store) {
+  QPDFObjectHandle trailer = qpdf_.getTrailer();
+  QPD_Object* node = ObjectReader(store, last_).Read(trailer);
+  return node->type == kPDFDictionary ? static_cast<QPD_Dictionary*>(node) : store.MakeDictionary(0);
+}
+
+std::string QpdfFile::StreamData(uint32_t number, bool decode, bool* complete) {
+  if (complete) *complete = false;
+  try {
+    QPDFObjectHandle stream = Get(number);
+    if (stream.isStream()) return ReadStreamData(stream, decode, complete);
+  } catch (const std::exception&) {
+  }
+  return {};
+}
+
+uint32_t QpdfFile::Permissions() const {
+  int revision = 0;
+  int permissions = 0;
+  // The method is const in all but name.
+  QPDF& qpdf = const_cast<QPDF&>(qpdf_);
+  if (!qpdf.isEncrypted(revision, permissions) || qpdf.ownerPasswordMatched()) return kEverythingAllowed;
+  return static_cast<uint32_t>(permissions);
+}
+
+std::vector<std::string> QpdfFile::TakeWarnings() {
+  std::vector<std::string> warnings;
+  for (const QPDFExc& warning : qpdf_.getWarnings()) warnings.emplace_back(warning.what());
+  return warnings;
+}
+
+bool QpdfFile::HasStrayReferences() {
+  try {
+    return qpdf_.getObjectCount() > last_;
+  } catch (const std::exception&) {
+    return true;
+  }
+}
+
+void QpdfFile::Replace(uint32_t number, QPD_Object* object) {
+  const ReferenceMaker refer = [this](uint32_t target) { return Get(target); };
+  QPDFObjectHandle old = Get(number);
+  if (object->type != kPDFStream) {
+    qpdf_.replaceObject(old.getObjGen(), ToQpdf(object, refer));
+    return;
+  }
+  if (!old.isStream()) {
+    // qpdf numbers new streams itself.
+    qpdf_.swapObjects(old.getObjGen(), qpdf_.newStream().getObjGen());
+    old = Get(number);
+  }
+  auto* stream = static_cast<QPD_Stream*>(object);
+  QPDFObjectHandle dictionary = ToQpdf(stream->Dict(), refer);
+  old.replaceDict(dictionary);
+  if (std::optional<std::string> data = stream->TakeNewData())
+    old.replaceStreamData(*data, dictionary.getKey("/Filter"), dictionary.getKey("/DecodeParms"));
+}
+
+void QpdfFile::ReplaceTrailer(QPD_Dictionary* node) {
+  QPDFObjectHandle trailer = qpdf_.getTrailer();
+  for (const std::string& key : trailer.getKeys())
+    if (!node->Has(std::string_view(key).substr(1))) trailer.removeKey(key);
+  for (const auto& [key, value] : node->Entries())
+    trailer.replaceKey(WithSlash(key), ToQpdf(value, [this](uint32_t number) { return Get(number); }));
+}
+
+bool QpdfFile::Write(const std::string& path, std::string* message) {
+  ReplacementFile file(path, kUsualRights);
+  if (!file.Stream()) {
+    Explain(message, path + " cannot be written: " + std::strerror(errno));
+    return false;
+  }
+  try {
+    QPDFWriter writer(qpdf_);
+    writer.setOutputFile(path.c_str(), file.Stream(), false);
+    // What was not edited is written as it was read.
+    writer.setStreamDataMode(qpdf_s_preserve);
+    writer.write();
+  } catch (const std::exception& error) {
+    Explain(message, path + " cannot be written: " + error.what());
+    return false;
+  }
+  if (file.Commit()) return true;
+  Explain(message, path + " cannot be written: " + std::strerror(errno));
+  return false;
+}
+
+}  // namespace host

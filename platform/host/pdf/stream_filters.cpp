@@ -1,0 +1,72 @@
+#include "platform/host/pdf/stream_filters.h"
+
+#include <qpdf/Pl_Flate.hh>
+#include <qpdf/Pl_String.hh>
+#include <qpdf/QPDF.hh>
+#include <stdexcept>
+
+#include "platform/host/pdf/object_conversion.h"
+
+namespace host {
+namespace {
+
+/// A few kilobytes of a hostile file can stand for endless data.
+constexpr size_t kMostBytes = size_t{1} << 30;
+
+class Collector : public Pipeline {
+ public:
+  Collector() : Pipeline("stream data", nullptr) {}
+
+  void write(unsigned char const* data, size_t length) override {
+    if (length > kMostBytes - bytes.size()) throw std::length_error("the stream holds too much data");
+    bytes.append(reinterpret_cast<const char*>(data), length);
+  }
+  void finish() override {}
+
+  std::string bytes;
+};
+
+}  // namespace
+
+std::string ReadStreamData(QPDFObjectHandle& stream, bool decode, bool* complete) {
+  Collector collector;
+  bool filtered = false;
+  bool success = false;
+  try {
+    success = stream.pipeStreamData(&collector, &filtered, 0, decode ? qpdf_dl_all : qpdf_dl_none, true);
+  } catch (const std::exception&) {
+    success = false;
+  }
+  // Data that was to be decoded but came as stored has a filter that nobody here knows.
+  const bool unknownFilter = decode && !filtered;
+  if (complete) *complete = success && !unknownFilter;
+  return unknownFilter ? std::string() : std::move(collector.bytes);
+}
+
+std::string DecodeStreamData(QPD_Dictionary* dictionary, std::string data, bool* decoded) {
+  if (decoded) *decoded = true;
+  if (!dictionary->Value("Filter")) return data;
+  // Filters and their parameters name no other objects.
+  const ReferenceMaker nothing = [](uint32_t) { return QPDFObjectHandle::newNull(); };
+  const auto entry = [&](const char* key) {
+    QPD_Object* value = dictionary->Value(key);
+    return value ? ToQpdf(value, nothing) : QPDFObjectHandle::newNull();
+  };
+  QPDF scratch;
+  scratch.setSuppressWarnings(true);
+  scratch.emptyPDF();
+  QPDFObjectHandle stream = scratch.newStream();
+  stream.replaceStreamData(data, entry("Filter"), entry("DecodeParms"));
+  return ReadStreamData(stream, true, decoded);
+}
+
+std::string Deflate(std::string_view data) {
+  std::string compressed;
+  Pl_String end("compressed data", nullptr, compressed);
+  Pl_Flate deflate("compression", &end, Pl_Flate::a_deflate);
+  deflate.write(reinterpret_cast<const unsigned char*>(data.data()), data.size());
+  deflate.finish();
+  return compressed;
+}
+
+}  // namespace host

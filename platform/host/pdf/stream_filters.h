@@ -1,0 +1,21 @@
+// Coding of stream data that is not part of a file.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "platform/host/pdf/object.h"
+
+class QPDFObjectHandle;
+
+namespace host {
+
+/// Undoes what the "Filter" of the dictionary names, as `QPD_Stream::Decoded` promises.
+std::string DecodeStreamData(QPD_Dictionary* dictionary, std::string data, bool* decoded);
+/// The same for a stream that qpdf has, or its stored data when `decode` is false.
+std::string ReadStreamData(QPDFObjectHandle& stream, bool decode, bool* complete);
+
+/// The data as the filter "FlateDecode" expects it.
+std::string Deflate(std::string_view data);
+
+}  // namespace host

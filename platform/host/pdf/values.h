@@ -1,0 +1,49 @@
+// The nodes of simple PDF objects, for the sources of this folder.
+#pragma once
+
+#include <cmath>
+#include <string>
+#include <string_view>
+
+#include "platform/host/pdf/object.h"
+
+namespace host {
+
+struct NullObject : QPD_Object {
+  NullObject() : QPD_Object(kPDFNull) {}
+};
+
+struct BooleanObject : QPD_Object {
+  explicit BooleanObject(bool value) : QPD_Object(kPDFBoolean), value(value) {}
+  bool value;
+};
+
+struct NumberObject : QPD_Object {
+  explicit NumberObject(double value, std::string_view spelling = {}) : QPD_Object(kPDFNumber), value(value) {
+    if (spelling.size() < sizeof written) spelling.copy(written, spelling.size());
+  }
+  bool IsInteger() const { return !*written && value == std::trunc(value); }
+
+  double value;
+  /// A real number as the file spells it, so that "0.50" is not rewritten. Empty for others and for endless ones.
+  char written[16] = {};
+};
+
+struct StringObject : QPD_Object {
+  StringObject(std::string_view bytes, std::pmr::memory_resource* memory)
+      : QPD_Object(kPDFString), bytes(bytes, memory) {}
+  std::pmr::string bytes;
+};
+
+struct NameObject : QPD_Object {
+  explicit NameObject(Name name) : QPD_Object(kPDFName), name(name) {}
+  Name name;
+};
+
+struct ReferenceObject : QPD_Object {
+  explicit ReferenceObject(uint32_t target) : QPD_Object(kPDFReference), target(target) {}
+  /// Number of the object; 0 leads nowhere.
+  uint32_t target;
+};
+
+}  // namespace host
