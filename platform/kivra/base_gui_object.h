@@ -1,0 +1,115 @@
+// The base of dialogs and controls: an object with a window.
+//
+// The window is made with the object and is hidden at first for dialogs. It may go before the object does, when the
+// host ends the window that it lies in: GetPlatformHandle then answers null, and calls that need the window do nothing.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "platform/kivra/values/events.h"
+#include "platform/kivra/values/kiv_object.h"
+#include "platform/kivra/values/rect.h"
+#include "platform/kivra/values/rgb_color.h"
+#include "platform/windows/user.h"
+
+namespace Kivra {
+
+class BaseGUIObject;
+
+enum class GUIType {
+  kDialog,
+  kLabel,
+  kButton,
+  kCheckBox,
+  kRadioButton,
+  kGroupBox,
+  kEdit,
+  kMultiLineEdit,
+  kRichEdit,
+  kComboBox,
+  kButtonBox,
+  kListBox,
+  kTreeView,
+  kTabWidget,
+  kToolBar,
+};
+
+/// True when the event is done with; otherwise the object acts on it too.
+using EventProcedure = std::function<bool(BaseGUIObject* sender, Event* event)>;
+
+/// What becomes of a message before the dialog handles it.
+enum MessageFilterResult {
+  kLeftToHost = 0,
+  kHandled = 1,
+  kGoOn = 2,
+};
+using MessageFilter = std::function<int(MSG* message)>;
+
+class KIVRA_API BaseGUIObject : public KIVObject {
+ public:
+  ~BaseGUIObject() override;
+
+  GUIType Type() const;
+  const std::u16string& GetName() const { return name_; }
+  void SetName(const std::u16string& name);
+
+  HWND GetPlatformHandle() const { return window_; }
+  /// The window that was given as parent, also after that one is gone.
+  HWND GetParentWindow() const { return parentWindow_; }
+
+  virtual void Show(bool visible, bool redraw = true);
+  /// Whether the object itself is shown, whatever becomes of the window that it lies in.
+  bool IsVisible() const;
+  virtual void Enable(bool enabled, bool redraw = true);
+  bool IsEnabled() const;
+  virtual void Update();
+  virtual void Repaint();
+
+  /// Dark or light, for the object and everything in it.
+  virtual void SetSkinMode(bool dark, bool redraw = true);
+  bool IsDark() const { return isDark_; }
+  void SetBackgroundColor(const RGBColor& color) { background_ = color; }
+  RGBColor GetBackgroundColor() const { return background_; }
+
+  /// Every character has the same width.
+  int GetWidthForText(const std::u16string& text) const;
+  Point ClientToScreen(Point point) const;
+
+  /// Gets every event of this object first.
+  void SetEventProcedure(EventProcedure procedure);
+  /// Gets the messages for this object's window and those in it.
+  void SetPreTranslateMessage(MessageFilter filter) { messageFilter_ = std::move(filter); }
+  const MessageFilter& GetPreTranslateMessage() const { return messageFilter_; }
+
+  /// Gives the event to the event procedure, then to the object itself. True when one of them is done with it. The
+  /// object may be gone afterwards.
+  bool Send(Event& event);
+
+ protected:
+  BaseGUIObject(GUIType type, KIVObject* parent);
+
+  /// Makes the object's window, in place of an earlier one.
+  bool MakeWindow(HWND parent, const Rect& place, DWORD style, DWORD extendedStyle = 0);
+  void EndWindow();
+
+  /// What the object does with an event that its procedure left alone; true when it is done with it.
+  virtual bool OnEvent(Event& event);
+  /// The user or the host wants the window closed.
+  virtual void OnClose() {}
+
+ private:
+  LRESULT OnMessage(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
+
+  GUIType type_;
+  std::u16string name_;
+  HWND window_ = nullptr;
+  HWND parentWindow_ = nullptr;
+  std::shared_ptr<EventProcedure> procedure_;
+  MessageFilter messageFilter_;
+  RGBColor background_;
+  bool isDark_ = false;
+};
+
+}  // namespace Kivra

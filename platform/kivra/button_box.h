@@ -1,0 +1,35 @@
+// The buttons that end a dialog.
+#pragma once
+
+#include <map>
+
+#include "platform/kivra/button.h"
+
+namespace Kivra {
+
+enum StandardButton : uint32_t {
+  kNoButton = 0,
+  kOKButton = 0x400,
+  kYesButton = 0x4000,
+  kNoAnswerButton = 0x10000,
+  kCancelButton = 0x400000,
+};
+
+class KIVRA_API ButtonBox : public BaseGUIObject {
+ public:
+  explicit ButtonBox(KIVObject* parent) : BaseGUIObject(GUIType::kButtonBox, parent) {}
+  ~ButtonBox() override;
+
+  /// Null for a button that the layout does not give it.
+  std::shared_ptr<Button> GetButton(uint32_t standardButton) const;
+
+  // Every button shows the same state as the box.
+  void Enable(bool enabled, bool redraw = true) override;
+
+ private:
+  friend class Layout;
+
+  std::map<uint32_t, std::shared_ptr<Button>> buttons_;
+};
+
+}  // namespace Kivra

@@ -1,0 +1,113 @@
+// A field with a list of entries: the user picks one or, when it is editable, types any text.
+//
+// Picking an entry first tells the changed text, then the changed selection. What is set from code is told as well;
+// block the signals where that is not wanted.
+#pragma once
+
+#include <vector>
+
+#include "platform/kivra/any.h"
+#include "platform/kivra/base_gui_object.h"
+#include "platform/kivra/signal.h"
+#include "platform/kivra/text_field.h"
+
+namespace Kivra {
+
+enum BalloonIcon { kBalloonNone = 0, kBalloonInfo = 1, kBalloonWarning = 2, kBalloonError = 3 };
+
+struct BalloonTip {
+  std::u16string title;
+  std::u16string text;
+  int icon = kBalloonNone;
+};
+
+class KIVRA_API ComboBox : public BaseGUIObject {
+ public:
+  explicit ComboBox(KIVObject* parent) : BaseGUIObject(GUIType::kComboBox, parent) {}
+  ~ComboBox() override;
+
+  /// (before, now)
+  Signal<const std::u16string&, const std::u16string&> textChanged;
+  /// The index of the entry; -1 when none is selected any more.
+  Signal<int> selectionChanged;
+  /// The user pressed Return, or left the field after typing in it.
+  Signal<const std::u16string&> editingFinished;
+
+  // Entries. The first one is not selected by itself.
+  int AddItem(const std::u16string& text, any data = {});
+  void RemoveAllItems();
+  int GetCount() const { return static_cast<int>(items_.size()); }
+  // Empty for an index that is not there.
+  std::u16string GetItemText(int index) const;
+  any GetItemData(int index) const;
+
+  /// -1 for none, and while the text is typed.
+  int GetCurrentIndex() const { return current_; }
+  /// Shows the text of the entry; no entry and no text for -1.
+  void SetCurrentIndex(int index);
+
+  const std::u16string& GetText() const { return field_.GetText(); }
+  /// A box that is not editable only takes the text of an entry, and selects that one.
+  void SetText(const std::u16string& text);
+
+  void SetEditable(bool editable) { isEditable_ = editable; }
+  bool IsEditable() const { return isEditable_; }
+  /// The list offers what fits the typed text; its owner fills it anew at each change.
+  void EnableEditListMode(bool enable) { isEditList_ = enable; }
+  bool IsEditListMode() const { return isEditList_; }
+
+  int GetCaretPos() const { return field_.GetCaretPos(); }
+  int GetSelectionStart() const { return field_.GetSelectionStart(); }
+  int GetSelectionLength() const { return field_.GetSelectionLength(); }
+  /// From `start` up to `end`; -1 is the end of the text. An end before the start only sets the caret at the start.
+  void SetSel(int start, int end) { field_.SetSel(start, end); }
+  /// -1 is the end of the text.
+  void SetCaretPos(int position);
+
+  /// While it is set, a text that code sets is not told.
+  void SetBusy(bool busy) { isBusy_ = busy; }
+  bool IsBusy() const { return isBusy_; }
+
+  void ShowDropDown(bool show) { isDropped_ = show; }
+  bool GetDroppedState() const { return isDropped_; }
+  void SetMaxVisibleItems(int count) { maxVisibleItems_ = count; }
+  int GetMaxVisibleItems() const { return maxVisibleItems_; }
+
+  // A balloon beside the field. `BalloonIcon` lists the icons.
+  void ShowBalloonTip(const std::u16string& title, const std::u16string& text, int icon);
+  void ShowBalloonTipEx(const std::u16string& text, int icon, bool, bool);
+  void HideBalloonTipEx();
+  bool IsBalloonTipDisplayed() const { return isTipShown_; }
+  /// The tip shown last, also after it was hidden.
+  const BalloonTip& GetBalloonTip() const { return tip_; }
+
+  /// What the user does with the open list; false when the entry is not there.
+  bool Pick(int index);
+
+ protected:
+  bool OnEvent(Event& event) override;
+
+ private:
+  struct Item {
+    std::u16string text;
+    any data;
+  };
+
+  void ChangeText(const std::u16string& text, int index);
+  void FinishEditing();
+
+  std::vector<Item> items_;
+  int current_ = -1;
+  TextField field_;
+  bool isEditable_ = false;
+  bool isEditList_ = false;
+  bool isBusy_ = false;
+  bool isDropped_ = false;
+  /// The user typed since the field was entered or finished.
+  bool isTyping_ = false;
+  int maxVisibleItems_ = 10;
+  BalloonTip tip_;
+  bool isTipShown_ = false;
+};
+
+}  // namespace Kivra

@@ -1,0 +1,72 @@
+// A menu that opens at the pointer and is made for one opening.
+//
+// Entries are numbered from 0 in the order in which they are added, separators included; a removed entry leaves its
+// number unused. The chosen command runs before the opening ends.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "platform/kivra/values/kiv_object.h"
+#include "platform/windows/types.h"
+
+namespace Kivra {
+
+/// Styles of an entry.
+enum MenuItemStyle : uint32_t { kMenuPlain = 0, kMenuCheckable = 4, kMenuChecked = 8 };
+
+class ContextMenu;
+
+struct MenuItem {
+  std::u16string text;
+  std::function<void()> command;
+  std::shared_ptr<ContextMenu> submenu;
+  bool isSeparator = false;
+  bool isCheckable = false;
+  bool isChecked = false;
+  bool isEnabled = true;
+  bool isRemoved = false;
+};
+
+struct ContextMenuImpl : KIVObjectImpl {
+  HWND owner = nullptr;
+  std::vector<MenuItem> items;
+};
+
+class KIVRA_API ContextMenu : public KIVObject {
+ public:
+  using Id = uint32_t;
+
+  ContextMenu();
+  ~ContextMenu() override;
+
+  /// False for a window that is not there.
+  bool Create(HWND owner);
+
+  Id AddItem(const std::u16string& text, std::function<void()> command, uint32_t style = kMenuPlain);
+  Id AddSeparator();
+  /// The menu of the new entry, which belongs to this one. `tip` may be empty.
+  ContextMenu* AddSubmenu(const std::u16string& text, const std::u16string& tip);
+
+  // Calls for an entry that is not there do nothing.
+  void RemoveItem(Id id);
+  void EnableItem(Id id, bool enable);
+  void CheckItem(Id id, bool check);
+
+  /// Opens the menu at the pointer and runs what the user chooses.
+  void Show(bool atPointer = true);
+  void ShowAt(int x, int y);
+
+  /// With the removed entries, so that the index is the number.
+  const std::vector<MenuItem>& GetItems() const { return GetImpl()->items; }
+
+  ContextMenuImpl* GetImpl() const;
+
+ private:
+  MenuItem* Find(Id id);
+  Id Add(MenuItem item);
+};
+
+}  // namespace Kivra

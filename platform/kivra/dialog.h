@@ -1,0 +1,98 @@
+// A window with controls that are described in a layout file (`layout.h`). The base of every dialog and panel.
+//
+// The controls and their windows exist as soon as the dialog is constructed. Before the dialog is first shown,
+// InitializeControls runs once, then the dialog itself gets one event kShow. Texts of the layout are translation keys.
+//
+// Keys go to the control with the focus. What that one leaves is an event of the dialog itself; what the dialog's event
+// procedure leaves too does the usual: Tab moves the focus, Return presses the default button, Escape closes.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "platform/kivra/base_gui_object.h"
+#include "platform/kivra/values/size.h"
+
+class CWnd;
+
+namespace Kivra {
+
+class Button;
+struct DialogImpl;
+
+class KIVRA_API Dialog : public BaseGUIObject {
+ public:
+  /// Without window and controls.
+  Dialog();
+  /// `layoutPath` is a Windows path. With WS_CHILD in the style the dialog lies in the parent, else it is owned by it.
+  /// `screenShare` is how much of the screen it may take.
+  Dialog(const std::u16string& layoutPath, HWND parent, uint32_t style, double screenShare, const std::u16string& name);
+  ~Dialog() override;
+
+  static uint32_t GetDefaultDialogStyle();
+
+  /// Null for a name that the layout does not have.
+  std::shared_ptr<BaseGUIObject> GetElementByName(const std::u16string& name) const;
+  /// Null also for a control of another class.
+  template <class Control>
+  std::shared_ptr<Control> GetElement(const std::u16string& name) const {
+    return std::dynamic_pointer_cast<Control>(GetElementByName(name));
+  }
+
+  /// Shows the dialog and holds everything else until `Done` ends it; answers the result.
+  int DoModal();
+  /// Makes the dialog ready, shows it when asked to and returns at once.
+  bool DoModeless(bool show);
+  /// Makes the dialog ready as a page of the host's window, which is the parent that it was constructed with.
+  bool CreateTabWindow(CWnd* parent, bool show);
+  /// Ends the dialog, unless FilterDone refuses. The window of a modeless dialog goes.
+  void Done(int result);
+  bool IsModalMode() const;
+
+  void Show(bool visible, bool redraw = true) override;
+
+  HWND GetHandle() const { return GetPlatformHandle(); }
+  CWnd* GetWndPtr() const;
+
+  const std::u16string& GetWindowTitle() const;
+  void SetWindowTitle(const std::u16string& title);
+  void SetMinimumSize(const Size& size);
+  Size GetMinimumSize() const;
+
+  /// The dialog itself stands for its first control.
+  void SetFocusToCtrl(BaseGUIObject* control);
+  /// The button that Return presses; null for none.
+  void SetDefaultButton(Button* button);
+
+  /// The translation unit of the layout's texts.
+  void SetStringTable(const std::string& unit);
+  const std::string& GetStringTable() const;
+  void SupportPerformanceTest(bool support);
+  bool SupportPerformanceTest() const;
+  const std::shared_ptr<DialogImpl>& GetImpl() const;
+
+ protected:
+  /// Sets the controls up. The answer is the derived class's own affair.
+  virtual bool InitializeControls() { return true; }
+  /// Asked before the dialog ends: the result to end with, or -1 to stay.
+  virtual int FilterDone(int result) { return result; }
+
+  bool OnEvent(Event& event) override;
+  /// Presses Cancel where there is such a button, else ends with 0.
+  void OnClose() override;
+
+ private:
+  friend class Person;
+
+  bool Prepare();
+  void RunModal();
+  void MoveFocus(bool backward);
+
+  std::shared_ptr<DialogImpl> impl_;
+  std::string stringTable_;
+  bool isModal_ = false;
+  bool supportsPerformanceTest_ = false;
+  std::u16string title_;
+};
+
+}  // namespace Kivra

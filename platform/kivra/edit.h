@@ -1,0 +1,48 @@
+// A field for one line of text.
+#pragma once
+
+#include "platform/kivra/base_gui_object.h"
+#include "platform/kivra/signal.h"
+#include "platform/kivra/text_field.h"
+
+namespace Kivra {
+
+/// Window style of a field that takes digits only when the user types.
+inline constexpr DWORD ES_NUMBER = 0x2000;
+
+class KIVRA_API Edit : public BaseGUIObject {
+ public:
+  explicit Edit(KIVObject* parent) : Edit(GUIType::kEdit, parent) {}
+  ~Edit() override;
+
+  /// (before, now), also when code sets the text.
+  Signal<const std::u16string&, const std::u16string&> textChanged;
+
+  const std::u16string& GetText() const { return field_.GetText(); }
+  void SetText(const std::u16string& text, bool redraw = true);
+
+  /// From `start` up to `end`; -1 is the end of the text.
+  void SetSel(int start, int end) { field_.SetSel(start, end); }
+  int GetCaretPos() const { return field_.GetCaretPos(); }
+  int GetSelectionLength() const { return field_.GetSelectionLength(); }
+
+  void SetReadOnly(bool readOnly) { isReadOnly_ = readOnly; }
+  bool IsReadOnly() const { return isReadOnly_; }
+  /// How much the user can type. Code may set a longer text.
+  void SetMaxLength(int length) { maxLength_ = length; }
+
+ protected:
+  Edit(GUIType type, KIVObject* parent) : BaseGUIObject(type, parent) {}
+
+  virtual bool TakesLines() const { return false; }
+  bool OnEvent(Event& event) override;
+
+ private:
+  bool Takes(const std::u16string& typed) const;
+
+  TextField field_;
+  int maxLength_ = 0x7FFFFFFF;
+  bool isReadOnly_ = false;
+};
+
+}  // namespace Kivra

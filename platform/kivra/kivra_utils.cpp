@@ -1,0 +1,14 @@
+#include "platform/kivra/values/kivra_utils.h"
+
+#include "platform/windows/mfc.h"
+
+namespace {
+
+double scaleFactor = 1;
+
+}  // namespace
+
+double KivraUtils::GetScaleFactor() { return scaleFactor; }
+void KivraUtils::SetScaleFactor(double factor) { scaleFactor = factor; }
+
+CWnd* KivraUtils::GetWndPtrFromHandle(HWND window) { return CWnd::FromHandle(window); }

@@ -1,0 +1,84 @@
+// A list of rows with one or more columns. Several rows can be selected.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "platform/kivra/any.h"
+#include "platform/kivra/base_gui_object.h"
+#include "platform/kivra/signal.h"
+#include "platform/kivra/values/list_box_tree_item.h"
+
+namespace Kivra {
+
+class KIVRA_API ListBox : public BaseGUIObject {
+ public:
+  enum SortMode { kAscending = 0, kDescending = 1 };
+
+  explicit ListBox(KIVObject* parent);
+  ~ListBox() override;
+
+  Signal<> selectionChanged;
+  /// The user clicked the head of a column.
+  Signal<int> columnClicked;
+
+  // Columns. There is one without a name at first.
+  void SetColumnsCount(int count);
+  int GetColumnsCount() const { return static_cast<int>(columns_.size()); }
+  void SetColumnName(int column, const std::u16string& name);
+  std::u16string GetColumnName(int column) const;
+  void SetColumnWidth(int column, int width);
+  int GetColumnWidth(int column) const;
+  /// Makes the column as wide as its longest text.
+  void FitColumnWidth(int column);
+
+  // Rows. A row that is not there has no texts and no data.
+  /// Answers the number of the new row: `row`, or the last one for -1. -1 when there is no such place.
+  int InsertRow(int row, const std::vector<std::u16string>& texts);
+  int AddRow(const std::vector<std::u16string>& texts) { return InsertRow(-1, texts); }
+  void RemoveRow(int row);
+  void RemoveAllRows();
+  int GetCount() const { return static_cast<int>(rows_.size()); }
+  std::u16string GetText(int row, int column = 0) const;
+  void SetTexts(int row, const std::vector<std::u16string>& texts);
+  any GetData(int row) const;
+  void SetData(int row, any data);
+
+  bool IsSelected(int row) const;
+  void SelectRow(int row, bool select = true);
+  void ClearSelection();
+  /// In the order of the rows.
+  std::vector<int> GetSelectedRows() const;
+
+  /// Rows keep their data and their selection; equal texts keep their order.
+  void SortColumn(int column, int mode, bool redraw = true);
+
+  void EnableItemsAutoTooltip(bool enable, int zero = 0);
+
+ protected:
+  bool OnEvent(Event& event) override;
+
+ private:
+  struct Column {
+    std::u16string name;
+    int width = 100;
+  };
+  struct ItemDeleter {
+    void operator()(ListBoxTreeItem* item) const;
+  };
+  struct Row {
+    std::unique_ptr<ListBoxTreeItem, ItemDeleter> item;
+    any data;
+    bool isSelected = false;
+  };
+
+  bool Has(int row) const { return row >= 0 && row < GetCount(); }
+  bool HasColumn(int column) const { return column >= 0 && column < GetColumnsCount(); }
+  void SelectOnly(int row);
+
+  std::vector<Column> columns_{1};
+  std::vector<Row> rows_;
+  int current_ = -1;
+};
+
+}  // namespace Kivra

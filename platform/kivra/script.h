@@ -1,0 +1,77 @@
+// What a person does when the program asks something: written down beforehand, because nobody sits at this machine.
+//
+// A modal dialog runs the next steps until one of them ends it; a dialog that opens meanwhile takes its steps from the
+// same list. With no step left a dialog is cancelled. Questions, file dialogs and menus take their answers from lists
+// of their own. A question that nobody expected is a problem: it is reported and cancelled.
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "platform/kivra/values/api.h"
+
+namespace Kivra {
+
+class ContextMenu;
+class Person;
+
+/// Numbers that a question is answered with.
+enum Answer { kAnswerOK = 1, kAnswerCancel = 2, kAnswerYes = 6, kAnswerNo = 7 };
+
+class KIVRA_API Script {
+ public:
+  using Step = std::function<void(Person& person)>;
+  using ProblemHandler = std::function<void(const std::u16string& problem)>;
+
+  static Script& Instance();
+
+  void Then(Step step);
+  /// The next question whose text has `part` in it is answered so. `tick` is for its check box, where it has one.
+  void Answer(const std::u16string& part, int answer, bool tick = false);
+  /// The path that the next file dialog answers; empty cancels it.
+  void AnswerFile(const std::u16string& path);
+  /// The entry that is chosen in the next menu, by its text; in a submenu "Menu|Entry".
+  void Choose(const std::u16string& entry);
+
+  /// Gets what went wrong. Without a handler it is written to the error output.
+  void OnProblem(ProblemHandler handler) { problem_ = std::move(handler); }
+
+  /// The texts of questions, the titles of dialogs and file dialogs, in the order in which they were shown.
+  const std::vector<std::u16string>& GetShown() const { return shown_; }
+  /// What is still written down: steps, answers, paths, choices. A test that ends well has none left.
+  size_t CountLeft() const;
+  /// Forgets everything, the handler too.
+  void Reset();
+
+  // For whoever asks.
+
+  /// Answers kAnswerCancel to a question that is not expected. `tick` may be null.
+  int Ask(const std::u16string& text, bool* tick = nullptr);
+  std::u16string AskForFile(const std::u16string& title);
+  /// Runs the command of the chosen entry; does nothing when no choice is written down.
+  void ChooseFrom(const ContextMenu& menu);
+  void ReportProblem(const std::u16string& problem) const;
+
+ private:
+  friend class Dialog;
+
+  struct Reply {
+    std::u16string part;
+    int answer;
+    bool tick;
+  };
+
+  /// False when there is no step left.
+  bool RunStep(Person& person);
+
+  std::deque<Step> steps_;
+  std::deque<Reply> replies_;
+  std::deque<std::u16string> files_;
+  std::deque<std::u16string> choices_;
+  std::vector<std::u16string> shown_;
+  ProblemHandler problem_;
+};
+
+}  // namespace Kivra

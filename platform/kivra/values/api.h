@@ -1,0 +1,4 @@
+// Marks what the library hands out by name.
+#pragma once
+
+#define KIVRA_API __attribute__((visibility("default")))
