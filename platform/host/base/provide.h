@@ -1,0 +1,10 @@
+#pragma once
+
+#include "platform/host/base/function_tables.h"
+
+namespace host {
+
+/// The operations that need no document: strings, arrays, geometry, colours, files, digests, dates, XML, host memory.
+void ProvideBase(FunctionTables& tables);
+
+}  // namespace host
