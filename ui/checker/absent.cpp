@@ -3,11 +3,13 @@
 #include "ui/checker/accessibility_check.h"
 #include "ui/checker/accessible_fix.h"
 #include "ui/checker/alternate_text.h"
+#include "ui/checker/check_options.h"
 #include "ui/checker/check_panel.h"
 
 namespace accessibility_plugin {
 
 std::shared_ptr<CAccessibilityCheck> CreateAccessibilityCheck() { return nullptr; }
+std::unique_ptr<CKivDlgCheckOption> CreateCheckOptions(QN_Window*, ActionParameters&) { return nullptr; }
 void InitCheckRules() {}
 
 std::shared_ptr<CAccessibilityAutoTag> CreateAccessibilityAutoTag() { return nullptr; }
@@ -16,6 +18,7 @@ std::shared_ptr<CAccessibility_AccessibleFix> CreateAccessibleFix() { return nul
 
 bool HasSetAlternateText() { return false; }
 AltTextResult RunSetAlternateText(QPD_Document*, const AltTextActionParams*) { return AltTextResult::kNoTags; }
+bool EditDefaultAltText(QN_Window*, std::u16string&) { return false; }
 
 bool CCheckPanelToolHandler::Register() {
   RegisterWithoutView("ShowHideAccChecker");

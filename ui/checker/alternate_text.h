@@ -26,4 +26,7 @@ enum class AltTextResult { kDone, kCancelled, kNoTags };
 /// Goes through the figures of the document. Without parameters, or when they say so, the user is asked.
 AltTextResult RunSetAlternateText(QPD_Document* document, const AltTextActionParams* parameters);
 
+/// Lets the user edit the default text of an action step; false when the user cancelled.
+bool EditDefaultAltText(QN_Window* parent, std::u16string& text);
+
 }  // namespace accessibility_plugin

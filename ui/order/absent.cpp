@@ -3,6 +3,7 @@
 #include "platform/interface/application.h"
 #include "ui/order/order_panel.h"
 #include "ui/order/reading_order_area_tool_handler.h"
+#include "ui/order/reading_order_dialog.h"
 #include "ui/order/reading_order_tool_handler.h"
 
 namespace accessibility_plugin {
@@ -34,6 +35,9 @@ bool CReadingOrderPanelToolHandler::Register() {
 uint32_t CReadingOrderPanelToolHandler::RefreshDocument(QN_Document*) { return 0; }
 void CReadingOrderPanelToolHandler::RefreshView(QN_Document*, int) {}
 COrderPanelView* CReadingOrderPanelToolHandler::FindOrderPanelView(QPD_Document*, bool) { return nullptr; }
+
+bool HasReadingOrderDialog() { return false; }
+std::shared_ptr<CDlgReadingOrder> CreateReadingOrderDialog(QN_Window*) { return nullptr; }
 
 bool DrawReadingOrderOverlay(QN_DocView*, HDC) { return false; }
 

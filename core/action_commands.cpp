@@ -1,0 +1,222 @@
+#include "core/action_commands.h"
+
+#include "core/action_parameters.h"
+#include "core/application.h"
+#include "core/document_access.h"
+#include "core/translation.h"
+#include "platform/interface/application.h"
+#include "platform/interface/application_extension.h"
+#include "platform/interface/byte_string.h"
+#include "platform/interface/document.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/preferences.h"
+#include "platform/interface/records.h"
+#include "platform/interface/wide_string.h"
+#include "ui/checker/accessibility_auto_tag.h"
+#include "ui/checker/accessibility_check.h"
+#include "ui/checker/accessible_fix.h"
+#include "ui/checker/alternate_text.h"
+#include "ui/checker/check_options.h"
+#include "ui/order/reading_order_dialog.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+// What the sequences are told of a command besides its procedures.
+enum ActionKind { kPlainAction = 0, kActionWithSettings = 3, kConversionAction = 4 };
+
+QPD_Document* GetActivePdfDocument() {
+  QN_Document* document = AppGetActiveDocument();
+  return document ? DocumentGetPDFDocument(document) : nullptr;
+}
+
+/// Commands without settings are always content with them.
+int AcceptSettings(void*, void*, QN_Window*) { return 1; }
+
+namespace edit_alt_text {
+
+AltTextActionParams Read(const ActionParameters& stored) {
+  AltTextActionParams parameters;
+  parameters.includeAll = stored.GetBool("AltTextIncludeAll", parameters.includeAll);
+  parameters.defaultText = stored.GetText("DefaultAltText");
+  parameters.figureIndex = stored.GetInt("FigureIndex", parameters.figureIndex);
+  parameters.showAlert = stored.GetBool("ShowAlert", parameters.showAlert);
+  return parameters;
+}
+
+void Write(ActionParameters& stored, const AltTextActionParams& parameters) {
+  stored.SetBool("AltTextIncludeAll", parameters.includeAll);
+  stored.SetText("DefaultAltText", parameters.defaultText);
+  stored.SetInt("FigureIndex", parameters.figureIndex);
+  stored.SetBool("ShowAlert", parameters.showAlert);
+  stored.Save();
+}
+
+int Settings(void*, void* actionData, QN_Window* parent) {
+  ActionParameters stored(actionData);
+  if (!stored) return 0;
+  AltTextActionParams parameters = Read(stored);
+  std::u16string text = parameters.defaultText;
+  if (!EditDefaultAltText(parent, text) || text == parameters.defaultText) return 1;
+  parameters.defaultText = text;
+  // The user may have chosen whether to be asked; without a choice the step keeps its own.
+  parameters.showAlert =
+      PreferencesGetInt(u"Accessibility\\Alternate Text", u"bShowAgainDetectAllFigures", parameters.showAlert) != 0;
+  Write(stored, parameters);
+  return 1;
+}
+
+int Execute(void*, void* actionData, int interactive, uint32_t* status) {
+  const ActionParameters stored(actionData);
+  QPD_Document* document = GetActivePdfDocument();
+  if (!stored || !document) return 0;
+  AltTextActionParams parameters = Read(stored);
+  parameters.interactive = interactive != 0;
+  const AltTextResult result = RunSetAlternateText(document, &parameters);
+  *status = result == AltTextResult::kDone        ? kActionDone
+            : result == AltTextResult::kCancelled ? kActionCancelled
+                                                  : kActionFailed;
+  return result != AltTextResult::kNoTags;
+}
+
+int GetTitle(void*, void*, QS_WideString* out) {
+  const std::u16string title = Translate(u"IDS_STR_RIBBON_CATEGROY") + u"," + Translate(u"IDS_STR_ATEXT_RIBBON_TITTLE");
+  WideStringSetText(out, title.c_str());
+  return 1;
+}
+
+int IsEnabled(void*) { return HasSetAlternateText() && IsActiveDocumentEditable(); }
+
+}  // namespace edit_alt_text
+
+namespace full_check {
+
+int Settings(void*, void* actionData, QN_Window*) {
+  ActionParameters stored(actionData);
+  if (!stored) return 0;
+  if (!stored.GetBool("ShowOptionsDialog", true)) return 1;
+  const auto options = CreateCheckOptions(AppGetMainFrame(), stored);
+  if (!options || !options->DoModal()) return 0;
+  stored.Save();
+  return 1;
+}
+
+int Execute(void*, void* actionData, int interactive, uint32_t* status) {
+  ActionParameters stored(actionData);
+  const auto check = theApp.GetCheck();
+  if (!stored || !check) return 0;
+  const auto options = CreateCheckOptions(AppGetMainFrame(), stored);
+  const CheckResult result = check->Check(interactive != 0, options.get());
+  *status = result == kCheckDone ? kActionDone : result == kCheckCancelled ? kActionCancelled : kActionFailed;
+  return result == kCheckDone;
+}
+
+int IsEnabled(void*) { return theApp.GetCheck() != nullptr; }
+
+}  // namespace full_check
+
+namespace auto_tag {
+
+int Execute(void*, void*, int, uint32_t* status) {
+  QN_Document* document = AppGetActiveDocument();
+  const auto autoTag = theApp.GetAutoTag();
+  if (!document || !autoTag) return 0;
+  const bool done = autoTag->AutotagDoc(document, AutoTagMode::kAction);
+  *status = done ? kActionDone : kActionFailed;
+  return done;
+}
+
+int IsEnabled(void*) { return theApp.GetAutoTag() != nullptr; }
+
+}  // namespace auto_tag
+
+namespace reading_order {
+
+int Execute(void*, void*, int, uint32_t* status) {
+  if (!HasReadingOrderDialog()) return 0;
+  theApp.ShowReadingOrderDialog();
+  *status = kActionOpened;
+  return 1;
+}
+
+void AfterRun(void*) {
+  const auto dialog = theApp.GetReadingOrderDialog(false);
+  if (dialog && dialog->IsVisible()) dialog->ShowDialog(false, true);
+}
+
+int IsEnabled(void*) { return HasReadingOrderDialog(); }
+
+}  // namespace reading_order
+
+namespace make_pdf_ua {
+
+int Execute(void*, void*, int, uint32_t* status) {
+  const auto fix = theApp.GetAccessibleFix();
+  if (!fix) return 0;
+  const bool done = fix->MakePdfUa() == kPdfUaFinished;
+  *status = done ? kActionDone : kActionFailed;
+  return done;
+}
+
+int GetTitle(void*, void*, QS_WideString* out) {
+  WideStringSetText(out, Translate(u"IDS_STR_MAKE_PDFUA_TITLE").c_str());
+  return 1;
+}
+
+int IsEnabled(void*) {
+  QPD_Document* document = GetActivePdfDocument();
+  return theApp.GetAccessibleFix() && document && PDFDocumentGetPageCount(document) != 0;
+}
+
+}  // namespace make_pdf_ua
+
+/// The name by which sequences know the command, and the one by which older sequences do.
+struct ActionNames {
+  const char* name;
+  const char* alias;
+};
+
+constexpr ActionNames kEditAltText = {"Edit_Alt_Text", "SetAlternateText"};
+constexpr ActionNames kFullCheck = {"Accessibility_Check_FullCheck", "AccCheck:DoCheck"};
+constexpr ActionNames kAutoTagDocument = {"Accessibility_AutoTag_AutoDoc", "Adobe:MakeAccessible"};
+constexpr ActionNames kReadingOrder = {"Accessibility_Setup_ReadOrder", "TouchUpLayoutTool"};
+constexpr ActionNames kMakePdfUa = {"Accessibility_Check_MakePDFUA", "Convert to PDF/UA-1"};
+
+template <const ActionNames& Names>
+QN_ActionCommand* Register(_qn_action_callbacks_ record) {
+  record.name = [](void*, QS_ByteString* out) { ByteStringSetText(out, Names.name); };
+  record.alias = [](void*, QS_ByteString* out) { ByteStringSetText(out, Names.alias); };
+  if (!record.settings) record.settings = AcceptSettings;
+  QN_ActionCommand* command = AppExtNewActionCommand(&record);
+  AppExtRegisterActionCommand(command);
+  return command;
+}
+
+}  // namespace
+
+std::vector<QN_ActionCommand*> RegisterActionCommands() {
+  return {
+      Register<kEditAltText>({.kind = kActionWithSettings,
+                              .settings = edit_alt_text::Settings,
+                              .execute = edit_alt_text::Execute,
+                              .title = edit_alt_text::GetTitle,
+                              .isEnabled = edit_alt_text::IsEnabled}),
+      Register<kFullCheck>({.kind = kActionWithSettings,
+                            .settings = full_check::Settings,
+                            .execute = full_check::Execute,
+                            .isEnabled = full_check::IsEnabled}),
+      Register<kAutoTagDocument>(
+          {.kind = kPlainAction, .execute = auto_tag::Execute, .isEnabled = auto_tag::IsEnabled}),
+      Register<kReadingOrder>({.kind = kPlainAction,
+                               .execute = reading_order::Execute,
+                               .isEnabled = reading_order::IsEnabled,
+                               .afterRun = reading_order::AfterRun}),
+      Register<kMakePdfUa>({.kind = kConversionAction,
+                            .execute = make_pdf_ua::Execute,
+                            .title = make_pdf_ua::GetTitle,
+                            .isEnabled = make_pdf_ua::IsEnabled}),
+  };
+}
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,13 @@
+// The commands that the host's action sequences can run.
+#pragma once
+
+#include <vector>
+
+#include "platform/interface/types.h"
+
+namespace accessibility_plugin {
+
+/// The registered commands, to be released with `AppExtReleaseActionCommand`.
+std::vector<QN_ActionCommand*> RegisterActionCommands();
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,112 @@
+#include "core/annotation_changes.h"
+
+#include "core/application.h"
+#include "engine/content/content_mgr.h"
+#include "platform/interface/annotation.h"
+#include "platform/interface/document.h"
+#include "platform/interface/page.h"
+#include "platform/interface/pdf_annotation.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
+#include "platform/interface/struct_tree.h"
+#include "ui/order/order_panel.h"
+#include "ui/order/reading_order_tool_handler.h"
+#include "ui/tags/tag_panel.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+/// An annotation with everything around it; false when something of it is missing.
+struct PlacedAnnotation {
+  explicit PlacedAnnotation(QN_Annot* annotation) {
+    page = annotation ? AnnotGetPage(annotation) : nullptr;
+    document = page ? PageGetDocument(page) : nullptr;
+    pdfDocument = document ? DocumentGetPDFDocument(document) : nullptr;
+    pdfAnnotation = pdfDocument ? AnnotGetPDFAnnot(annotation) : nullptr;
+    dictionary = pdfAnnotation ? PDFAnnotGetDict(pdfAnnotation) : nullptr;
+  }
+  explicit operator bool() const { return dictionary; }
+
+  QN_Page* page;
+  QN_Document* document;
+  QPD_Document* pdfDocument;
+  QPD_Annot* pdfAnnotation;
+  QPD_Dictionary* dictionary;
+};
+
+/// Keeps the Order panel from refreshing for every single step of a change.
+class DeferredOrderPanel {
+ public:
+  explicit DeferredOrderPanel(QPD_Document* document) : document_(document) { SetDefer(true); }
+  ~DeferredOrderPanel() { SetDefer(false); }
+  DeferredOrderPanel(const DeferredOrderPanel&) = delete;
+  DeferredOrderPanel& operator=(const DeferredOrderPanel&) = delete;
+
+ private:
+  // The change may open or close the view, so it is looked for each time.
+  void SetDefer(bool defer) {
+    if (COrderPanelView* view = theApp.GetOrderPanel()->FindOrderPanelView(document_, false)) {
+      view->SetDeferRefresh(defer);
+    }
+  }
+
+  QPD_Document* document_;
+};
+
+/// Form fields are tagged by a command of their own.
+void SyncTags(const PlacedAnnotation& annotation, bool removed) {
+  const auto view = theApp.GetTagPanel()->FindView(annotation.pdfDocument);
+  if (!view || HostBytes(PDFDictionaryGetString, annotation.dictionary, "Subtype") == "Widget") return;
+  const DeferredOrderPanel deferred(annotation.pdfDocument);
+  view->AddAnnotationTags(annotation.dictionary, removed, PageGetPDFPage(annotation.page));
+}
+
+void SyncContent(const PlacedAnnotation& annotation, QN_Page* page, lumarch::ContentChange change) {
+  const int pageIndex = PageGetIndex(page);
+  lumarch::IPDF_ContentMgr* manager = lumarch::GetContentMgr();
+  const auto content = manager ? manager->GetDocContent(annotation.pdfDocument, false) : nullptr;
+  const auto root = content ? content->GetRootItem() : nullptr;
+  const auto pageItem = root ? root->GetChild(pageIndex) : nullptr;
+  if (pageItem) content->SyncAnnotation(pageItem, annotation.pdfAnnotation, change);
+  theApp.GetOrderPanel()->RefreshView(annotation.document, pageIndex);
+  theApp.GetReadingOrderTool()->ClearSelection();
+}
+
+/// The structure refers to the annotation together with its page.
+void SetPageOfReference(const PlacedAnnotation& annotation, QN_Page* formerPage) {
+  HostHolder<StructTreeRelease> tree(StructTreeOpen(annotation.pdfDocument, 0, 1));
+  if (!tree) return;
+  QPD_Dictionary* former = PDFPageGetDict(PageGetPDFPage(formerPage));
+  QPD_ObjectRef* reference = StructTreeGetAnnotRef(tree, former, annotation.dictionary, 0);
+  if (!reference) return;
+  StructNodeSetPage(StructNodeFromObjectRef(reference), PDFPageGetDict(PageGetPDFPage(annotation.page)));
+}
+
+}  // namespace
+
+void FollowAnnotationAdded(QN_Annot* annotation) {
+  const PlacedAnnotation placed(annotation);
+  if (!placed || !theApp.IsTrackingAnnotations()) return;
+  SyncTags(placed, false);
+  SyncContent(placed, placed.page, lumarch::kContentAdded);
+}
+
+void FollowAnnotationRemoved(QN_Annot* annotation) {
+  const PlacedAnnotation placed(annotation);
+  if (!placed || !theApp.IsTrackingAnnotations()) return;
+  SyncTags(placed, true);
+  SyncContent(placed, placed.page, lumarch::kContentRemoved);
+}
+
+void FollowAnnotationMoved(QN_Annot* annotation, QN_Page* formerPage) {
+  const PlacedAnnotation placed(annotation);
+  if (!placed || !formerPage || !theApp.IsTrackingAnnotations()) return;
+  SetPageOfReference(placed, formerPage);
+  SyncContent(placed, formerPage, lumarch::kContentRemoved);
+  SyncContent(placed, placed.page, lumarch::kContentAdded);
+}
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,110 @@
+#include "core/application.h"
+
+#include "core/content_event_handler.h"
+#include "core/document_access.h"
+#include "core/provider.h"
+#include "engine/content/content_mgr.h"
+#include "platform/interface/application.h"
+#include "platform/interface/document.h"
+#include "platform/interface/records.h"
+#include "ui/checker/accessibility_auto_tag.h"
+#include "ui/checker/accessibility_check.h"
+#include "ui/checker/accessible_fix.h"
+#include "ui/checker/check_panel.h"
+#include "ui/content/content_panel.h"
+#include "ui/content/element_finder.h"
+#include "ui/export/export.h"
+#include "ui/order/order_panel.h"
+#include "ui/order/reading_order_area_tool_handler.h"
+#include "ui/order/reading_order_dialog.h"
+#include "ui/order/reading_order_tool_handler.h"
+#include "ui/properties/property_sheet.h"
+#include "ui/table/table_editor_tool_handler.h"
+#include "ui/tags/tag_panel.h"
+
+namespace accessibility_plugin {
+
+CAccessibilityApp theApp;
+
+CAccessibilityApp::CAccessibilityApp() = default;
+CAccessibilityApp::~CAccessibilityApp() = default;
+
+std::shared_ptr<CAccessibilityCheck> CAccessibilityApp::GetCheck() {
+  if (!check_) check_ = CreateAccessibilityCheck();
+  return check_;
+}
+
+std::shared_ptr<CAccessibilityAutoTag> CAccessibilityApp::GetAutoTag() {
+  if (!autoTag_) autoTag_ = CreateAccessibilityAutoTag();
+  return autoTag_;
+}
+
+std::shared_ptr<CAccessibility_AccessibleFix> CAccessibilityApp::GetAccessibleFix() {
+  if (!accessibleFix_) accessibleFix_ = CreateAccessibleFix();
+  return accessibleFix_;
+}
+
+std::shared_ptr<CTagPanelView> CAccessibilityApp::GetTagPanelView(QN_Document* document) {
+  if (!document) document = AppGetActiveDocument();
+  QPD_Document* pdfDocument = document ? DocumentGetPDFDocument(document) : nullptr;
+  return tagPanel_ && pdfDocument ? tagPanel_->FindView(pdfDocument) : nullptr;
+}
+
+void CAccessibilityApp::ShowPropertySheet(const PropertySheetRequest& request) {
+  AFX_MAINTAIN_STATE2 state;
+  if (!propertySheet_ && request.kind == PropertySheetRequest::kShow) {
+    QN_Document* document = AppGetActiveDocument();
+    const bool editable = document && DocumentHasPermission(document, kPermissionModify);
+    propertySheet_ = CreatePropertySheet(AppGetMainFrame(), editable);
+  }
+  if (propertySheet_) propertySheet_->UpdateFromSelection(request);
+}
+
+void CAccessibilityApp::RefreshPropertySheet() {
+  if (!propertySheet_) return;
+  ShowPropertySheet({PropertySheetRequest::kReset, PropertySheetRequest::kContentPanel});
+  ShowPropertySheet({PropertySheetRequest::kReset, PropertySheetRequest::kTagsPanel});
+}
+
+void CAccessibilityApp::DestroyPropertySheetOf(QN_Window* parent) {
+  AFX_MAINTAIN_STATE2 state;
+  if (parent && propertySheet_ && propertySheet_->GetParentWindow() == parent) propertySheet_.reset();
+}
+
+std::shared_ptr<CDlgReadingOrder> CAccessibilityApp::GetReadingOrderDialog(bool create) {
+  AFX_MAINTAIN_STATE2 state;
+  if (!readingOrderDialog_ && create) readingOrderDialog_ = CreateReadingOrderDialog(AppGetMainFrame());
+  return readingOrderDialog_;
+}
+
+void CAccessibilityApp::DestroyReadingOrderDialog() {
+  AFX_MAINTAIN_STATE2 state;
+  readingOrderDialog_.reset();
+}
+
+void CAccessibilityApp::ShowReadingOrderDialog() {
+  if (readingOrderDialog_ && readingOrderDialog_->IsVisible()) return;
+  if (const auto dialog = GetReadingOrderDialog(true)) dialog->ShowDialog(true, true);
+}
+
+void CAccessibilityApp::ShowElementFinder() {
+  AFX_MAINTAIN_STATE2 state;
+  if (!GetElementFinder()) elementFinder_ = CreateElementFinder();
+  if (!elementFinder_) return;
+  elementFinder_->Show(true);
+  elementFinder_->Reset();
+  elementFinder_->ResetSearch();
+}
+
+std::shared_ptr<CDlg_ElementFinder> CAccessibilityApp::GetElementFinder() {
+  if (elementFinder_ && !elementFinder_->HasWindow()) elementFinder_.reset();
+  return elementFinder_;
+}
+
+lumarch::IPDF_Order* GetDocumentOrder(QPD_Document* document) {
+  lumarch::IPDF_ContentMgr* manager = lumarch::GetContentMgr();
+  const auto content = manager ? manager->GetDocContent(document, true) : nullptr;
+  return content ? content->GetOrder() : nullptr;
+}
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,163 @@
+// The plug-in's application object: owner of everything that lives longer than one command.
+#pragma once
+
+#include <array>
+#include <map>
+#include <memory>
+#include <set>
+#include <utility>
+#include <vector>
+
+#include "core/theme_listeners.h"
+#include "platform/interface/types.h"
+#include "platform/windows/mfc.h"
+
+namespace lumarch {
+class IPDF_Order;
+class ITagEventHandler;
+}  // namespace lumarch
+
+namespace accessibility_plugin {
+
+class CAccessibilityAutoTag;
+class CAccessibilityCheck;
+class CAccessibilityProvider;
+class CAccessibility_AccessibleFix;
+class CCheckPanelToolHandler;
+class CCheckReportPanelToolHandler;
+class CContentEventHandler;
+class CContentPanelToolHandler;
+class CDlgPropertySheet;
+class CDlgReadingOrder;
+class CDlg_ElementFinder;
+class CExport_SaveAsTypeHander;
+class CReadingOrderAreaToolHandler;
+class CReadingOrderPanelToolHandler;
+class CReadingOrderToolHandler;
+class CTableEditorToolHandler;
+class CTagPanelToolHandler;
+class CTagPanelView;
+class CTagReportPanelToolHandler;
+struct PropertySheetRequest;
+
+/// What is known of a document's form fields.
+enum FormTagState : uint32_t {
+  kFormFieldsUntagged = 0,
+  kFormFieldsChanged = 1,
+  kFormFieldsTagged = 2,
+  kFormFieldsUnknown = 0xFFFFFFFF,
+};
+
+/// There is one, `theApp`, from the loading of the library to the end of the process. `Init` fills it and registers
+/// the plug-in's events, commands, panels and tools; `Cleanup` withdraws and releases all of that, so that nothing
+/// touches the host afterwards. Between the two the handlers below are there; outside they are null. Controllers and
+/// dialogs appear on first use and may be null also then. Everything runs on the user-interface thread.
+class CAccessibilityApp : public CWinApp {
+ public:
+  CAccessibilityApp();
+  ~CAccessibilityApp() override;
+
+  // Start and end. A second `Init` replaces what the first one made.
+  void Init();
+  void CreateUI();
+  void Cleanup();
+  bool IsInitialised() const { return initialised_; }
+
+  // Controllers of the commands
+  std::shared_ptr<CAccessibilityCheck> GetCheck();
+  std::shared_ptr<CAccessibilityAutoTag> GetAutoTag();
+  std::shared_ptr<CAccessibility_AccessibleFix> GetAccessibleFix();
+
+  // Panels, tools and handlers
+  const std::shared_ptr<CAccessibilityProvider>& GetProvider() const { return provider_; }
+  CCheckPanelToolHandler* GetCheckPanel() const { return checkPanel_.get(); }
+  CContentPanelToolHandler* GetContentPanel() const { return contentPanel_.get(); }
+  CReadingOrderPanelToolHandler* GetOrderPanel() const { return orderPanel_.get(); }
+  CTagPanelToolHandler* GetTagPanel() const { return tagPanel_.get(); }
+  CReadingOrderToolHandler* GetReadingOrderTool() const { return readingOrderTool_.get(); }
+  CReadingOrderAreaToolHandler* GetAreaTool() const { return areaTool_.get(); }
+  CTableEditorToolHandler* GetTableEditorToolHandler() const { return tableEditorTool_.get(); }
+
+  /// The document's view in the Tags panel, when there is one; of the active document for null.
+  std::shared_ptr<CTagPanelView> GetTagPanelView(QN_Document* document);
+
+  // Modeless dialogs
+  /// Only a request to show makes the sheet.
+  void ShowPropertySheet(const PropertySheetRequest& request);
+  /// Empties both pages of the sheet.
+  void RefreshPropertySheet();
+  void DestroyPropertySheetOf(QN_Window* parent);
+  std::shared_ptr<CDlgReadingOrder> GetReadingOrderDialog(bool create);
+  void DestroyReadingOrderDialog();
+  void ShowReadingOrderDialog();
+  void ShowElementFinder();
+  /// Never one whose window is gone.
+  std::shared_ptr<CDlg_ElementFinder> GetElementFinder();
+
+  ThemeListeners& GetThemeListeners() { return themeListeners_; }
+
+  // What is remembered of each document until it closes
+  /// Stores the state when `store` is set; answers what is stored then.
+  uint32_t UpdateFormTagState(uint32_t state, QN_Document* document, bool store);
+  /// The engine changed objects of the page. `FlushModifiedPages` has the host write them into the page's content.
+  void MarkPageModified(QPD_Document* document, int pageIndex);
+  void FlushModifiedPages(QN_Document* document);
+  /// Pages were inserted or removed: the marks behind them move. The old marks stay as well, since flushing a page too
+  /// much does no harm.
+  void UpdatePageState(QN_Document* document, int pageIndex, int count, bool inserted);
+  void ForgetDocument(QN_Document* document);
+
+  /// Whether changes of annotations are followed; on after `Init`. Other plug-ins turn it off for a while. Answers the
+  /// former state.
+  bool SetAnnotationTracking(bool track) { return std::exchange(trackAnnotations_, track); }
+  bool IsTrackingAnnotations() const { return trackAnnotations_; }
+
+ private:
+  void ConnectEngine();
+  void DisconnectEngine();
+  void RegisterEvents();
+  void CreatePanels();
+  void CreateTools();
+  /// Takes back what `Init` registered, as far as the host lets it, and drops what it made.
+  void Withdraw();
+
+  ThemeListeners themeListeners_;
+  std::shared_ptr<CAccessibilityCheck> check_;
+  std::shared_ptr<CAccessibilityAutoTag> autoTag_;
+  std::shared_ptr<CAccessibility_AccessibleFix> accessibleFix_;
+  std::shared_ptr<CAccessibilityProvider> provider_;
+  std::shared_ptr<CTableEditorToolHandler> tableEditorTool_;
+  std::shared_ptr<CReadingOrderToolHandler> readingOrderTool_;
+  std::shared_ptr<CReadingOrderAreaToolHandler> areaTool_;
+  std::shared_ptr<CCheckPanelToolHandler> checkPanel_;
+  std::shared_ptr<CCheckReportPanelToolHandler> checkReportPanel_;
+  std::shared_ptr<CContentPanelToolHandler> contentPanel_;
+  std::shared_ptr<CReadingOrderPanelToolHandler> orderPanel_;
+  std::shared_ptr<CTagPanelToolHandler> tagPanel_;
+  std::shared_ptr<CTagReportPanelToolHandler> tagReportPanel_;
+  std::shared_ptr<CDlgPropertySheet> propertySheet_;
+  std::shared_ptr<CDlgReadingOrder> readingOrderDialog_;
+  std::shared_ptr<CDlg_ElementFinder> elementFinder_;
+  std::shared_ptr<CExport_SaveAsTypeHander> saveAsTypeHandler_;
+  std::shared_ptr<CContentEventHandler> contentEventHandler_;
+  // Of the Tags panel and for the listeners of other plug-ins.
+  std::array<std::shared_ptr<lumarch::ITagEventHandler>, 2> tagEventHandlers_;
+  std::unique_ptr<_qn_doc_event_callbacks_> documentEvents_;
+  std::vector<QN_ActionCommand*> actionCommands_;
+  QN_Tool* finderTool_ = nullptr;
+  QN_CallbackObject* callbackObject_ = nullptr;
+  std::map<QN_Document*, uint32_t> formTagStates_;
+  std::map<QPD_Document*, std::set<int>> modifiedPages_;
+  bool initialised_ = false;
+  // The host offers no way to take event records back, so they are registered once between handshake and unload.
+  bool eventsRegistered_ = false;
+  bool exportEntriesAdded_ = false;
+  bool trackAnnotations_ = false;
+};
+
+extern CAccessibilityApp theApp;
+
+/// The document's reading order, made on first use; borrowed. Null while this build has no content model.
+lumarch::IPDF_Order* GetDocumentOrder(QPD_Document* document);
+
+}  // namespace accessibility_plugin

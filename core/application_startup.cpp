@@ -1,0 +1,184 @@
+// How the application object registers the plug-in with the host, and how it takes everything back.
+#include "core/action_commands.h"
+#include "core/application.h"
+#include "core/application_events.h"
+#include "core/content_event_handler.h"
+#include "core/cursors.h"
+#include "core/document_events.h"
+#include "core/event_procedure.h"
+#include "core/page_events.h"
+#include "core/provider.h"
+#include "core/translation.h"
+#include "core/undo_event.h"
+#include "engine/content/content_mgr.h"
+#include "engine/content/provider_proxy.h"
+#include "engine/tagtree/undo_manager.h"
+#include "extension/extensions.h"
+#include "platform/interface/action.h"
+#include "platform/interface/annotation.h"
+#include "platform/interface/application.h"
+#include "platform/interface/application_extension.h"
+#include "platform/interface/document.h"
+#include "platform/interface/records.h"
+#include "platform/interface/tool.h"
+#include "ui/checker/accessibility_check.h"
+#include "ui/checker/check_panel.h"
+#include "ui/content/content_panel.h"
+#include "ui/content/element_finder.h"
+#include "ui/order/order_panel.h"
+#include "ui/order/reading_order_area_tool_handler.h"
+#include "ui/order/reading_order_tool_handler.h"
+#include "ui/table/table_editor_tool_handler.h"
+#include "ui/tags/tag_panel.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+int OnFinderMouseMove(QN_PageView*, uint64_t, IntPoint) {
+  if (const auto finder = theApp.GetElementFinder()) finder->RestoreTool();
+  return 0;
+}
+
+/// The tool that the element finder makes active while it shows something.
+QN_Tool* MakeFinderTool() {
+  _qn_tool_callbacks_ record;
+  record.mouseMove = kOnEvent<OnFinderMouseMove>;
+  QN_Tool* tool = ToolNew("FinderEle", &record);
+  AppRegisterTool(tool);
+  return tool;
+}
+
+void OnFormFieldAdded(QN_Annot* annotation) {
+  if (annotation) theApp.UpdateFormTagState(kFormFieldsUntagged, AnnotGetDocument(annotation), true);
+}
+
+QN_CallbackObject* MakeCallbackObject() {
+  _qn_hostobj_callbacks_ record;
+  record.formFieldAdded = kOnEvent<OnFormFieldAdded>;
+  QN_CallbackObject* object = CallbackObjectNew(&record);
+  DocumentRegisterCallbackObject(object);
+  return object;
+}
+
+/// Makes a handler and registers what it stands for.
+template <typename Handler>
+std::shared_ptr<Handler> MakeRegistered() {
+  auto handler = std::make_shared<Handler>();
+  handler->Register();
+  return handler;
+}
+
+template <typename Handler>
+void UnregisterAndDrop(std::shared_ptr<Handler>& handler) {
+  if (handler) handler->Unregister();
+  handler.reset();
+}
+
+}  // namespace
+
+void CAccessibilityApp::Init() {
+  Withdraw();
+  UseOwnResources();
+  LoadTranslations();
+  ConnectEngine();
+  RegisterEvents();
+  finderTool_ = MakeFinderTool();
+  callbackObject_ = MakeCallbackObject();
+  actionCommands_ = RegisterActionCommands();
+  CreatePanels();
+  CreateTools();
+  InitCheckRules();
+  trackAnnotations_ = true;
+  initialised_ = true;
+}
+
+void CAccessibilityApp::Cleanup() {
+  if (readingOrderTool_) readingOrderTool_->SaveChangedSettings();
+  Withdraw();
+  saveAsTypeHandler_.reset();
+  accessibleFix_.reset();
+  autoTag_.reset();
+  check_.reset();
+  formTagStates_.clear();
+  modifiedPages_.clear();
+  documentEvents_.reset();
+  eventsRegistered_ = false;
+  exportEntriesAdded_ = false;
+}
+
+void CAccessibilityApp::ConnectEngine() {
+  provider_ = std::make_shared<CAccessibilityProvider>();
+  lumarch::SetProvider(provider_);
+  lumarch::GetUndoManager().SetUndoEventSink(std::make_shared<CUndoEvent>());
+  contentEventHandler_ = std::make_shared<CContentEventHandler>();
+  if (lumarch::IPDF_ContentMgr* content = lumarch::GetContentMgr()) content->SetEventHandler(contentEventHandler_);
+  tagEventHandlers_ = {CreateTagEventHandler(), CreateExtensionsTagHandler()};
+  for (const auto& handler : tagEventHandlers_) {
+    if (handler) lumarch::GetTagEventHandlerMgr().AddHandler(handler);
+  }
+}
+
+void CAccessibilityApp::DisconnectEngine() {
+  for (const auto& handler : tagEventHandlers_) {
+    if (handler) lumarch::GetTagEventHandlerMgr().RemoveHandler(handler);
+  }
+  tagEventHandlers_ = {};
+  if (lumarch::IPDF_ContentMgr* content = lumarch::GetContentMgr()) content->SetEventHandler(nullptr);
+  contentEventHandler_.reset();
+  lumarch::GetUndoManager().SetUndoEventSink(nullptr);
+  lumarch::SetProvider(nullptr);
+  provider_.reset();
+}
+
+void CAccessibilityApp::RegisterEvents() {
+  // The host may refuse this one; a later initialisation tries again.
+  if (!documentEvents_) documentEvents_ = RegisterDocumentEvents();
+  if (eventsRegistered_) return;
+  RegisterApplicationEvents();
+  RegisterPageEvents();
+  eventsRegistered_ = true;
+}
+
+void CAccessibilityApp::CreatePanels() {
+  checkPanel_ = MakeRegistered<CCheckPanelToolHandler>();
+  checkReportPanel_ = MakeRegistered<CCheckReportPanelToolHandler>();
+  contentPanel_ = MakeRegistered<CContentPanelToolHandler>();
+  orderPanel_ = MakeRegistered<CReadingOrderPanelToolHandler>();
+  tagPanel_ = MakeRegistered<CTagPanelToolHandler>();
+  tagReportPanel_ = MakeRegistered<CTagReportPanelToolHandler>();
+}
+
+void CAccessibilityApp::CreateTools() {
+  readingOrderTool_ = MakeRegistered<CReadingOrderToolHandler>();
+  areaTool_ = MakeRegistered<CReadingOrderAreaToolHandler>();
+  tableEditorTool_ = MakeRegistered<CTableEditorToolHandler>();
+}
+
+void CAccessibilityApp::Withdraw() {
+  if (!initialised_) return;
+  {
+    AFX_MAINTAIN_STATE2 state;
+    elementFinder_.reset();
+    readingOrderDialog_.reset();
+    propertySheet_.reset();
+  }
+  UnregisterAndDrop(checkPanel_);
+  UnregisterAndDrop(checkReportPanel_);
+  UnregisterAndDrop(contentPanel_);
+  UnregisterAndDrop(orderPanel_);
+  UnregisterAndDrop(tagPanel_);
+  UnregisterAndDrop(tagReportPanel_);
+  themeListeners_.Clear();
+  UnregisterAndDrop(tableEditorTool_);
+  UnregisterAndDrop(readingOrderTool_);
+  UnregisterAndDrop(areaTool_);
+  DestroyCachedCursors();
+  ToolDestroy(std::exchange(finderTool_, nullptr));
+  CallbackObjectDestroy(std::exchange(callbackObject_, nullptr));
+  for (QN_ActionCommand* command : std::exchange(actionCommands_, {})) AppExtReleaseActionCommand(command);
+  DisconnectEngine();
+  initialised_ = false;
+}
+
+}  // namespace accessibility_plugin

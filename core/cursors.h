@@ -1,0 +1,20 @@
+// The cursors of the page tools, which are resources of the plug-in.
+#pragma once
+
+#include "platform/windows/types.h"
+
+namespace accessibility_plugin {
+
+/// Makes the plug-in's own resources those that its windows and cursors come from.
+void UseOwnResources();
+
+namespace CGeneralUtils {
+
+/// The cursor that was loaded first under the key; null when there is no such resource.
+HCURSOR LoadCachedCursor(int key, int resourceId);
+
+}  // namespace CGeneralUtils
+
+void DestroyCachedCursors();
+
+}  // namespace accessibility_plugin

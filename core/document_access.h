@@ -1,0 +1,37 @@
+// What the plug-in may do with a document.
+#pragma once
+
+#include "platform/interface/types.h"
+
+namespace accessibility_plugin {
+
+/// The permission bit for changes, for `DocumentHasPermission`.
+constexpr int kPermissionModify = 8;
+
+/// What `DocumentGetRestrictionState` answers.
+enum RestrictionState : int {
+  kUnrestricted = 0,
+  /// Not even the structure may be read.
+  kRestrictedFromReading = 1,
+  kRestrictedFromEditing = 2,
+};
+
+/// The structure of the active document may be read.
+bool IsActiveDocumentReadable();
+/// The active document may be changed.
+bool IsActiveDocumentEditable();
+/// The active document may be exported: neither its restrictions, its encryption, its rights management nor a
+/// sensitivity label forbid it.
+bool IsExportAllowed();
+/// True when the document carries a sensitivity label.
+bool HasSensitivityLabel(QN_Document* document);
+
+namespace CGeneralUtils {
+
+/// The plug-in may change the document, which is not locked for the moment either.
+bool CanEditDocument(QN_Document* document);
+/// The same. A document that the editor does not show is free.
+bool CanEditPdfDocument(QPD_Document* document);
+
+}  // namespace CGeneralUtils
+}  // namespace accessibility_plugin

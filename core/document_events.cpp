@@ -1,0 +1,162 @@
+#include "core/document_events.h"
+
+#include "core/annotation_changes.h"
+#include "core/document_access.h"
+#include "core/event_procedure.h"
+#include "core/highlights.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "platform/interface/annotation.h"
+#include "platform/interface/application.h"
+#include "platform/interface/document.h"
+#include "platform/interface/records.h"
+#include "platform/interface/view.h"
+#include "ui/checker/check_panel.h"
+#include "ui/content/element_finder.h"
+#include "ui/order/order_panel.h"
+#include "ui/order/reading_order_dialog.h"
+#include "ui/order/reading_order_tool_handler.h"
+#include "ui/properties/property_sheet.h"
+#include "ui/tags/tag_panel.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+/// The rule about the permissions of the document.
+constexpr int kPermissionRule = 257;
+
+void OnBeforeSave(QN_Document* document) { theApp.FlushModifiedPages(document); }
+
+void OnClosing(QN_Document* document) { theApp.ForgetDocument(document); }
+
+void OnReloaded(QN_Document* document) {
+  if (!document) return;
+  if (const auto finder = theApp.GetElementFinder()) {
+    if (finder->IsSearching()) return;
+    if (finder->GetResultDocument() == document) finder->ClearResult();
+  }
+  QPD_Document* pdfDocument = DocumentGetPDFDocument(document);
+  const auto view = theApp.GetTagPanelView(document);
+  if (!view || view->GetAppDocument() != pdfDocument) return;
+  if (!view->GetTagTree()) view->SetTagTree(lumarch::GetTagTreeManager().GetTagTree(pdfDocument, false, true));
+  if (CTagPanel* panel = view->GetPanel()) panel->UpdateToolbarIcons(view->GetTagTree() != nullptr, -1);
+}
+
+void OnSecurityChanged(QN_Document* document) {
+  CCheckPanelView* view = theApp.GetCheckPanel()->GetViewOfDocument(document, false);
+  if (view) view->RefreshRuleState(document, kPermissionRule);
+}
+
+void OnViewPainted(QN_DocView* view, HDC deviceContext) {
+  DrawReadingOrderOverlay(view, deviceContext);
+  if (const auto finder = theApp.GetElementFinder()) finder->DrawHighlight(view, deviceContext);
+}
+
+void OnPlacesChanged() { CGeneralUtils::ClearHighlights(true); }
+
+int OnContentReplaced() {
+  OnPlacesChanged();
+  return 0;
+}
+
+void OnSuspended() {
+  if (const auto finder = theApp.GetElementFinder()) {
+    finder->wasVisible = finder->IsVisible();
+    finder->Show(false);
+  }
+}
+
+void OnResumed() {
+  const auto finder = theApp.GetElementFinder();
+  if (!finder || !finder->wasVisible) return;
+  finder->Show(true);
+  finder->Reset();
+  finder->ClearResultFields();
+}
+
+/// The highlights of the Order panel and its tool belong to no page view in particular.
+bool KeepsHighlights(QN_PageView* pageView) {
+  QN_DocView* view = pageView ? PageViewGetDocView(pageView) : nullptr;
+  QN_Document* document = view ? DocViewGetDocument(view) : nullptr;
+  QPD_Document* pdfDocument = document ? DocumentGetPDFDocument(document) : nullptr;
+  COrderPanelView* orderView = pdfDocument ? theApp.GetOrderPanel()->FindOrderPanelView(pdfDocument, false) : nullptr;
+  return orderView && (orderView->IsShown() || AppGetActiveTool() == theApp.GetReadingOrderTool()->GetTool());
+}
+
+int OnPageViewChanged(QN_PageView* pageView) {
+  if (const auto finder = theApp.GetElementFinder()) finder->OnPageViewChanged();
+  if (!KeepsHighlights(pageView)) CGeneralUtils::ClearHighlights(false);
+  theApp.RefreshPropertySheet();
+  return 0;
+}
+
+void OnActivated(QN_Document* document) {
+  if (!document) return;
+  QPD_Document* pdfDocument = DocumentGetPDFDocument(document);
+  if (const auto finder = theApp.GetElementFinder()) {
+    if (CGeneralUtils::CanEditPdfDocument(pdfDocument)) {
+      finder->ClearResultFields();
+      finder->UpdateButtons();
+    } else {
+      finder->Show(false);
+    }
+  }
+  theApp.ShowPropertySheet({PropertySheetRequest::kUpdate, PropertySheetRequest::kTagsPanel});
+  theApp.GetThemeListeners().Notify(pdfDocument, nullptr);
+}
+
+void OnDeactivated(QN_Document* document) {
+  CGeneralUtils::ClearHighlights(false);
+  const auto finder = theApp.GetElementFinder();
+  if (finder && document && finder->GetResultDocument() == document) finder->ClearResult();
+  theApp.GetReadingOrderTool()->ClearSelection();
+  if (AppGetActiveTool() && AppGetActiveTool() == AppGetToolByName("AccessibilityOrderTool")) {
+    if (QN_Tool* hand = AppGetToolByName("Hand")) AppSetActiveTool(hand, 1);
+  }
+  theApp.DestroyReadingOrderDialog();
+  theApp.RefreshPropertySheet();
+}
+
+void NoteFormFieldChange(QN_Document* document, QN_Annot* annotation) {
+  if (annotation && AnnotIsFormField(annotation)) theApp.UpdateFormTagState(kFormFieldsChanged, document, true);
+}
+
+void OnAnnotationRemoved(QN_Document* document, QN_Annot* annotation, int kind) {
+  if (kind != kAnnotationOnPage) return;
+  FollowAnnotationRemoved(annotation);
+  NoteFormFieldChange(document, annotation);
+}
+
+void OnAnnotationAdded(QN_Document*, QN_Annot* annotation, int kind) {
+  if (kind == kAnnotationOnPage) FollowAnnotationAdded(annotation);
+}
+
+void OnAnnotationMoved(QN_Document* document, QN_Annot* annotation, QN_Page* formerPage) {
+  NoteFormFieldChange(document, annotation);
+  FollowAnnotationMoved(annotation, formerPage);
+}
+
+}  // namespace
+
+std::unique_ptr<_qn_doc_event_callbacks_> RegisterDocumentEvents() {
+  auto events = std::make_unique<_qn_doc_event_callbacks_>();
+  events->beforeSave = kOnEvent<OnBeforeSave>;
+  events->closing = kOnEvent<OnClosing>;
+  events->reloaded = kOnEvent<OnReloaded>;
+  events->securityChanged = kOnEvent<OnSecurityChanged>;
+  events->viewPainted = kOnEvent<OnViewPainted>;
+  events->pagesRenumbered = kOnEvent<OnPlacesChanged>;
+  events->suspended = kOnEvent<OnSuspended>;
+  events->resumed = kOnEvent<OnResumed>;
+  events->pageViewChanged = kOnEvent<OnPageViewChanged>;
+  events->contentReplaced = kOnEvent<OnContentReplaced>;
+  events->activated = kOnEvent<OnActivated>;
+  events->deactivated = kOnEvent<OnDeactivated>;
+  events->annotationRemoved = kOnEvent<OnAnnotationRemoved>;
+  events->annotationAdded = kOnEvent<OnAnnotationAdded>;
+  events->annotationMoved = kOnEvent<OnAnnotationMoved>;
+  if (!AppRegisterDocEventCallbacks(events.get())) events.reset();
+  return events;
+}
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,24 @@
+// Rectangles drawn over a page while the editor paints it. All places are device rectangles.
+#pragma once
+
+#include <vector>
+
+#include "platform/windows/types.h"
+
+namespace accessibility_plugin {
+
+/// Lays a thin film of the fill colour over each rectangle and frames it. Colours are Windows RGB values. False when
+/// there is nothing to draw.
+bool DrawTranslucentRect(HDC deviceContext, const std::vector<RECT>& rects, COLORREF fillColor, COLORREF frameColor);
+
+enum class OutlineMode {
+  /// Lines of the pen around each rectangle, outside of it.
+  kOutline = 0,
+  kFill = 1,
+};
+
+/// Colours are those of `ColorUtilArgb`. False when there is nothing to draw.
+bool DrawRectOutlines(HDC deviceContext, const std::vector<RECT>& rects, uint32_t fillColor, uint32_t penColor,
+                      OutlineMode mode, int penWidth);
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,238 @@
+#include "core/page_events.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "core/event_procedure.h"
+#include "core/highlights.h"
+#include "core/page_views.h"
+#include "engine/content/content_mgr.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "platform/interface/application.h"
+#include "platform/interface/arrays.h"
+#include "platform/interface/document.h"
+#include "platform/interface/records.h"
+#include "platform/interface/selection.h"
+#include "platform/interface/view.h"
+#include "ui/content/content_panel.h"
+#include "ui/content/element_finder.h"
+#include "ui/order/order_panel.h"
+#include "ui/order/reading_order_tool_handler.h"
+#include "ui/table/table_editor_tool_handler.h"
+#include "ui/tags/tag_panel.h"
+
+namespace accessibility_plugin {
+
+bool pageViewSyncEnabled = true;
+
+namespace {
+
+using lumarch::IPDF_ContentItem;
+using lumarch::IPDF_DocContent;
+
+/// The models and views that exist for a document; any of them may be missing. Views are looked for each time, since
+/// they come and go with what is done to the panels.
+struct DocumentModels {
+  explicit DocumentModels(QN_Document* shown) : pdfDocument(DocumentGetPDFDocument(shown)) {
+    if (lumarch::IPDF_ContentMgr* manager = lumarch::GetContentMgr()) {
+      content = manager->GetDocContent(pdfDocument, false);
+    }
+  }
+  CContentPanelView* ContentView() const { return theApp.GetContentPanel()->GetContentPanelView(pdfDocument, false); }
+  COrderPanelView* OrderView() const { return theApp.GetOrderPanel()->FindOrderPanelView(pdfDocument, false); }
+
+  QPD_Document* pdfDocument;
+  std::shared_ptr<IPDF_DocContent> content;
+};
+
+std::vector<unsigned> ToVector(QS_WordArray* array) {
+  std::vector<unsigned> values(array ? WordArrayGetSize(array) : 0);
+  for (size_t i = 0; i < values.size(); ++i) values[i] = WordArrayGetAt(array, static_cast<int>(i));
+  return values;
+}
+
+void RefreshOrderPanel(QN_Document* document) { theApp.GetOrderPanel()->RefreshDocument(document); }
+
+/// Structure nodes remember their pages, so the tree is read afresh.
+void RefreshTagTree(QPD_Document* document) {
+  lumarch::ITagTreeManager& manager = lumarch::GetTagTreeManager();
+  manager.ReleaseTagTree(document);
+  if (const auto view = theApp.GetTagPanel()->FindView(document)) {
+    view->SetTagTree(nullptr);
+    view->ReselectNodes();
+  } else {
+    manager.GetTagTree(document, false, true);
+  }
+}
+
+void ClearFinderResult(QN_Document*) {
+  if (const auto finder = theApp.GetElementFinder()) finder->ClearResult();
+}
+
+void OnInserted(QN_Document* document, uint32_t first, int count) {
+  const DocumentModels models(document);
+  RefreshTagTree(models.pdfDocument);
+  if (models.content && count > 0) {
+    for (int i = 0; i < count; ++i) {
+      models.content->OnPagesChanged(static_cast<int>(first) + i, lumarch::kContentAdded);
+    }
+    RefreshOrderPanel(document);
+  }
+  theApp.UpdatePageState(document, static_cast<int>(first), count, true);
+  theApp.GetTableEditorToolHandler()->LeaveOnChange(models.pdfDocument);
+}
+
+void OnDeleted(QN_Document* document, QS_WordArray* indexes) {
+  const DocumentModels models(document);
+  RefreshTagTree(models.pdfDocument);
+  // From the last to the first, so that the indexes still to come stay right.
+  std::vector<unsigned> removed = ToVector(indexes);
+  std::ranges::reverse(removed);
+  for (const unsigned index : removed) {
+    if (models.content) models.content->OnPagesChanged(static_cast<int>(index), lumarch::kContentRemoved);
+    theApp.UpdatePageState(document, static_cast<int>(index), 1, false);
+  }
+  if (removed.empty()) return;
+  RefreshOrderPanel(document);
+  if (COrderPanelView* view = models.OrderView()) view->SetUpdating(true);
+  CContentPanelView* contentView = models.content ? models.ContentView() : nullptr;
+  if (contentView) contentView->UpdatePageItems(removed);
+  if (COrderPanelView* view = models.OrderView()) view->SetUpdating(false);
+}
+
+void OnReplaced(QN_Document* document, uint32_t first, void*, QS_WordArray* indexes) {
+  CGeneralUtils::ClearHighlights(false);
+  const DocumentModels models(document);
+  const int count = indexes ? WordArrayGetSize(indexes) : 0;
+  RefreshTagTree(models.pdfDocument);
+  if (models.content) models.content->ReloadPageItem(static_cast<int>(first), count);
+  theApp.UpdatePageState(document, static_cast<int>(first), 0, false);
+  if (count > 0) RefreshOrderPanel(document);
+  theApp.GetTableEditorToolHandler()->CloseTable();
+}
+
+void ExchangePageItems(const DocumentModels& models, int a, int b) {
+  if (!models.content) return;
+  models.content->SwapPageItems(a, b);
+  if (CContentPanelView* view = models.ContentView()) view->MovePageItem(a, b);
+}
+
+void OnExchanged(QN_Document* document, uint32_t from, uint32_t to) {
+  const DocumentModels models(document);
+  ExchangePageItems(models, static_cast<int>(from), static_cast<int>(to));
+  CGeneralUtils::ClearHighlights(true);
+  if (COrderPanelView* view = models.OrderView()) view->MovePageItem(static_cast<int>(from), static_cast<int>(to));
+}
+
+void OnExchangedPairs(QN_Document* document, QS_DWordArray* from, QS_DWordArray* to) {
+  const DocumentModels models(document);
+  const int count = from && to ? std::min(DWordArrayGetSize(from), DWordArrayGetSize(to)) : 0;
+  if (!models.content || count < 1) return;
+  for (int i = 0; i < count; ++i) {
+    ExchangePageItems(models, static_cast<int>(DWordArrayGetAt(from, i)), static_cast<int>(DWordArrayGetAt(to, i)));
+  }
+  RefreshOrderPanel(document);
+}
+
+void OnMoved(QN_Document* document, uint32_t destination, QS_WordArray* indexes) {
+  if (!indexes) return;
+  const DocumentModels models(document);
+  if (models.content) {
+    std::vector<unsigned> pages = ToVector(indexes);
+    std::ranges::sort(pages);
+    models.content->MoveItemToIndex(destination, pages);
+    pages.push_back(destination);
+    if (CContentPanelView* view = models.ContentView()) view->UpdatePageItems(pages);
+  }
+  CGeneralUtils::ClearHighlights(true);
+  if (COrderPanelView* view = models.OrderView()) view->InsertPageItems(destination, indexes);
+}
+
+void OnLoaded(QN_Document* document, uint32_t index) {
+  const DocumentModels models(document);
+  if (!models.content) return;
+  models.content->LoadPage(static_cast<int>(index));
+  RefreshOrderPanel(document);
+}
+
+void OnReloaded(QN_Document* document, uint32_t index) {
+  const DocumentModels models(document);
+  if (!models.content) return;
+  OnLoaded(document, index);
+  theApp.GetOrderPanel()->RefreshView(document, static_cast<int>(index));
+  theApp.GetReadingOrderTool()->ClearSelection();
+}
+
+std::shared_ptr<IPDF_ContentItem> FindPageItem(IPDF_DocContent& content, int pageIndex) {
+  const auto root = content.GetRootItem();
+  for (uint32_t i = 0; root && i < root->GetChildCount(); ++i) {
+    auto item = root->GetChild(static_cast<int>(i));
+    if (item && item->GetPageIndex(false) == pageIndex) return item;
+  }
+  return nullptr;
+}
+
+int ToContentChange(int kind) {
+  switch (kind) {
+    case kPageObjectsAdded:
+      return lumarch::kContentAdded;
+    case kPageObjectsRemoved:
+      return lumarch::kContentRemoved;
+    case kPageObjectsChanged:
+      return lumarch::kContentChanged;
+  }
+  return -1;
+}
+
+void SyncPageObjects(IPDF_DocContent& content, const std::shared_ptr<IPDF_ContentItem>& pageItem, QS_PtrArray* changes,
+                     int kind) {
+  const int count = changes ? PtrArrayGetSize(changes) : 0;
+  if (count == 0 && kind != kPageObjectsRemoved) content.SyncPageObject(pageItem, nullptr, 0, ToContentChange(kind));
+  for (int i = 0; i < count; ++i) {
+    auto* change = static_cast<QN_PageObjectChange*>(PtrArrayGetAt(changes, i));
+    content.SyncPageObject(pageItem, PageObjectChangeGetObject(change), PageObjectChangeGetPosition(change),
+                           ToContentChange(kind));
+  }
+}
+
+void OnContentChanged(QN_PageView* pageView, QS_PtrArray* changes, int kind) {
+  if (!pageViewSyncEnabled || !pageView) return;
+  QN_Document* document = PageViewGetDocument(pageView);
+  if (!document) return;
+  const DocumentModels models(document);
+  theApp.GetTableEditorToolHandler()->LeaveOnChange(models.pdfDocument);
+  if (!models.content) return;
+  const int pageIndex = PageViewGetPageIndex(pageView);
+  if (const auto pageItem = FindPageItem(*models.content, pageIndex)) {
+    SyncPageObjects(*models.content, pageItem, changes, kind);
+  }
+  theApp.GetOrderPanel()->RefreshView(document, pageIndex);
+  theApp.GetReadingOrderTool()->ClearSelection();
+  RedrawPageView(pageView);
+}
+
+}  // namespace
+
+void RegisterPageEvents() {
+  _qn_page_event_callbacks_ pages;
+  pages.inserted = kOnEvent<OnInserted>;
+  pages.deleted = kOnEvent<OnDeleted>;
+  pages.replaced = kOnEvent<OnReplaced>;
+  pages.exchanged = kOnEvent<OnExchanged>;
+  pages.exchangedPairs = kOnEvent<OnExchangedPairs>;
+  pages.moved = kOnEvent<OnMoved>;
+  pages.loaded = kOnEvent<OnLoaded>;
+  pages.reloaded = kOnEvent<OnReloaded>;
+  for (auto* before :
+       {&pages.beforeInsert, &pages.beforeDelete, &pages.beforeReplace, &pages.beforeExchange, &pages.beforeReload,
+        &pages.beforeLoad, &pages.reserved120, &pages.reserved136, &pages.reserved144, &pages.beforeMove}) {
+    *before = kOnEvent<ClearFinderResult>;
+  }
+  AppRegisterPageEventCallbacks(&pages);
+
+  _qn_pageview_event_callbacks_ pageViews;
+  pageViews.contentChanged = kOnEvent<OnContentChanged>;
+  AppRegisterNotifyCallbacks(&pageViews);
+}
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,54 @@
+#include "core/page_views.h"
+
+#include "platform/interface/document.h"
+#include "platform/interface/geometry.h"
+#include "platform/interface/holders.h"
+#include "platform/interface/view.h"
+
+namespace accessibility_plugin {
+
+QN_PageView* FindPageView(QN_Document* document, int pageIndex) {
+  QN_DocView* view = document ? DocumentGetCurrentView(document) : nullptr;
+  return view ? DocViewGetPageView(view, pageIndex) : nullptr;
+}
+
+IntRect ToDeviceRect(QN_PageView* pageView, const FloatRect& pageRect) {
+  const FloatRect mapped = MatrixTransformRect(PageViewGetMatrix(pageView), pageRect);
+  return {static_cast<int32_t>(mapped.left), static_cast<int32_t>(mapped.bottom), static_cast<int32_t>(mapped.right),
+          static_cast<int32_t>(mapped.top)};
+}
+
+void RedrawPageView(QN_PageView* pageView) {
+  HostHolder<RectRegionDestroy> region(RectRegionNew());
+  RectRegionAddRect(region, PageViewGetDeviceRect(pageView));
+  PageViewInvalidateRegion(pageView, region);
+}
+
+void InvalidateDocumentViews(QN_Document* document) {
+  const int viewCount = document ? DocumentCountViews(document) : 0;
+  for (int i = 0; i < viewCount; ++i) {
+    QN_DocView* view = DocumentGetView(document, i);
+    const int pageCount = view ? DocViewCountVisiblePageViews(view) : 0;
+    for (int page = 0; page < pageCount; ++page) {
+      if (QN_PageView* pageView = DocViewGetVisiblePageView(view, page)) RedrawPageView(pageView);
+    }
+  }
+}
+
+namespace CGeneralUtils {
+
+bool PagePointToDevice(QN_PageView* pageView, FloatPoint point, IntPoint* result) {
+  if (!pageView) return false;
+  const FloatPoint mapped = MatrixTransformPoint(PageViewGetMatrix(pageView), point);
+  *result = {static_cast<int32_t>(mapped.x), static_cast<int32_t>(mapped.y)};
+  return true;
+}
+
+bool DevicePointToPage(QN_PageView* pageView, IntPoint point, FloatPoint* result) {
+  if (!pageView) return false;
+  PageViewDeviceToPage(pageView, point.x, point.y, result);
+  return true;
+}
+
+}  // namespace CGeneralUtils
+}  // namespace accessibility_plugin

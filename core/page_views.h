@@ -1,0 +1,28 @@
+// Pages as the editor shows them: finding them, mapping places between page and screen, painting them again.
+//
+// Page space has its y axis upwards, device space downwards. Device coordinates are cut off, not rounded.
+#pragma once
+
+#include "platform/interface/types.h"
+
+namespace accessibility_plugin {
+
+/// The page in the document's current view; null when the view does not show it, and for null.
+QN_PageView* FindPageView(QN_Document* document, int pageIndex);
+
+IntRect ToDeviceRect(QN_PageView* pageView, const FloatRect& pageRect);
+
+/// Paints all of the page that is seen again.
+void RedrawPageView(QN_PageView* pageView);
+
+/// Paints every visible page in every view of the document again.
+void InvalidateDocumentViews(QN_Document* document);
+
+namespace CGeneralUtils {
+
+// False, with `result` untouched, without a page view.
+bool PagePointToDevice(QN_PageView* pageView, FloatPoint point, IntPoint* result);
+bool DevicePointToPage(QN_PageView* pageView, IntPoint point, FloatPoint* result);
+
+}  // namespace CGeneralUtils
+}  // namespace accessibility_plugin

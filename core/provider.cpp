@@ -1,0 +1,173 @@
+#include "core/provider.h"
+
+#include "core/application.h"
+#include "core/document_access.h"
+#include "core/page_events.h"
+#include "core/page_views.h"
+#include "core/translation.h"
+#include "platform/interface/annotation.h"
+#include "platform/interface/application.h"
+#include "platform/interface/arrays.h"
+#include "platform/interface/document.h"
+#include "platform/interface/page.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/text_page.h"
+#include "platform/interface/view.h"
+#include "platform/windows/files.h"
+#include "ui/order/order_panel.h"
+#include "ui/order/reading_order_tool_handler.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+QN_Document* FindOpenDocument(QPD_Document* document) {
+  const int count = document ? AppCountDocuments() : 0;
+  for (int i = 0; i < count; ++i) {
+    QN_Document* open = AppGetDocument(i);
+    if (open && DocumentGetPDFDocument(open) == document) return open;
+  }
+  return nullptr;
+}
+
+QN_Page* FindOpenPage(QPD_Document* document, int pageIndex) {
+  QN_Document* open = FindOpenDocument(document);
+  return open ? DocumentGetPage(open, pageIndex) : nullptr;
+}
+
+QN_Document* FindShownDocument(QPD_Document* document) {
+  return document ? DocumentFromPDFDocument(document) : nullptr;
+}
+
+/// The text of the page is read from its objects, which have changed.
+void RefreshPageText(QN_Document* document, int pageIndex) {
+  QN_PageAux* page = PageAuxGet(document, pageIndex, 1);
+  QPD_TextPage* text = page ? DocumentGetTextPage(document, pageIndex, 1) : nullptr;
+  if (text && PDFTextPageIsParsed(text)) PageAuxUpdate(page);
+}
+
+std::u16string MakeContentLabel(int kind) {
+  switch (kind) {
+    case 0:
+      return Translate(u"IDS_STR_PATH");
+    case 1:
+      return Translate(u"IDS_STRI_SHADING");
+    case 2:
+      return Translate(u"IDS_STR_IMG") + u" " + Translate(u"IDS_STR_IMG_H") + u" " + Translate(u"IDS_STR_IMG_W");
+    case 3:
+      return Translate(u"IDS_STR_CONTAINER");
+    case 4:
+    case 7:
+      return Translate(u"IDS_STR_FORM");
+    case 5:
+      return Translate(u"IDS_STR_TEXT");
+    case 6:
+      return Translate(u"IDS_STR_ANNOTIONS");
+  }
+  return {};
+}
+
+}  // namespace
+
+QPD_Page* CAccessibilityProvider::GetPage(QPD_Document* document, int pageIndex) {
+  QN_Page* page = FindOpenPage(document, pageIndex);
+  return page ? PageGetPDFPage(page) : nullptr;
+}
+
+QPD_AnnotList* CAccessibilityProvider::GetPageAnnotList(QPD_Document* document, int pageIndex) {
+  QN_Page* page = FindOpenPage(document, pageIndex);
+  return page ? PageGetAnnotList(page) : nullptr;
+}
+
+QPD_InteractiveForm* CAccessibilityProvider::GetInteractiveForm(QPD_Document* document, int) {
+  QN_Document* open = FindOpenDocument(document);
+  QN_DocHelper* helper = open ? DocumentGetDocHelper(open) : nullptr;
+  return helper ? DocHelperGetInteractiveForm(helper) : nullptr;
+}
+
+QPD_Annot* CAccessibilityProvider::GetAnnot(QPD_Document* document, int pageIndex, QPD_Dictionary* annotDict) {
+  QN_Page* page = FindOpenPage(document, pageIndex);
+  QN_Annot* annotation = page ? PageGetAnnot(page, annotDict) : nullptr;
+  return annotation ? AnnotGetPDFAnnot(annotation) : nullptr;
+}
+
+std::u16string CAccessibilityProvider::GetDocumentFileName(QPD_Document* document) {
+  QN_Document* shown = document ? DocumentOfPDFDocument(document) : nullptr;
+  if (!shown) return {};
+  const std::u16string path = HostText(DocumentGetFilePath, shown);
+  return path.substr(path.rfind(GetPathSeparator()) + 1);
+}
+
+bool CAccessibilityProvider::NotifyPageContentChanged(QPD_Document* document, int pageIndex) {
+  theApp.MarkPageModified(document, pageIndex);
+  theApp.FlushModifiedPages(FindShownDocument(document));
+  return true;
+}
+
+void CAccessibilityProvider::RefreshPage(QPD_Document* document, int pageIndex, bool notify) {
+  QN_Document* shown = FindShownDocument(document);
+  QN_DocView* view = shown ? DocumentGetCurrentView(shown) : nullptr;
+  if (!view) return;
+  DocViewRefresh(view);
+  RefreshPageText(shown, pageIndex);
+  QN_Page* page = DocumentGetPage(shown, pageIndex);
+  if (QN_PageView* pageView = page ? PageGetPageView(page, view) : nullptr) {
+    pageViewSyncEnabled = notify;
+    PageViewRedraw(pageView, 0, 0, 0);
+    pageViewSyncEnabled = true;
+  }
+  DocumentSetChanged(shown);
+  theApp.GetOrderPanel()->RefreshView(shown, pageIndex);
+  theApp.GetReadingOrderTool()->ClearSelection();
+}
+
+std::u16string CAccessibilityProvider::GetContentLabel(int kind) {
+  static std::map<int, std::u16string> labels;
+  const auto [label, isNew] = labels.try_emplace(kind);
+  if (isNew) label->second = MakeContentLabel(kind);
+  return label->second;
+}
+
+bool CAccessibilityProvider::MovePage(QPD_Document* document, int destination, uint16_t pageIndex) {
+  QN_Document* shown = FindShownDocument(document);
+  if (!shown) return false;
+  HostHolder<WordArrayDestroy> pages(WordArrayNew());
+  WordArrayAdd(pages, pageIndex);
+  return DocumentMovePages(shown, destination, pages);
+}
+
+bool CAccessibilityProvider::IsDocumentRestricted(QPD_Document* document) {
+  QN_Document* shown = FindShownDocument(document);
+  return shown && DocumentGetRestrictionState(shown) == kRestrictedFromReading;
+}
+
+std::string CAccessibilityProvider::GetTempFilePath() {
+  char16_t folder[MAX_PATH] = {};
+  char16_t path[MAX_PATH] = {};
+  const DWORD length = GetTempPathW(MAX_PATH, folder);
+  if (length == 0 || length >= MAX_PATH || !GetTempFileNameW(folder, u"QX_XXXXX", 0, path)) return {};
+  return WideToUtf8(path);
+}
+
+bool CAccessibilityProvider::ReloadParsedPages(QPD_Document* document) {
+  QN_Document* shown = FindShownDocument(document);
+  if (!shown) return false;
+  const int count = PDFDocumentGetPageCount(document);
+  for (int i = 0; i < count; ++i) {
+    QN_Page* page = DocumentGetPage(shown, i);
+    if (page && PageIsContentParsed(page)) DocumentReloadPage(shown, i, 1);
+  }
+  return true;
+}
+
+bool CAccessibilityProvider::IsRightToLeftUI() { return AppIsRightToLeftUI(); }
+
+void CAccessibilityProvider::UpdateOrderView(QPD_Document* document, int pageIndex,
+                                             const std::map<int, FloatRect>& itemRects) {
+  if (QN_PageView* pageView = FindPageView(FindShownDocument(document), pageIndex)) {
+    theApp.GetReadingOrderTool()->SetPageItemBoxes(pageView, itemRects);
+  }
+}
+
+}  // namespace accessibility_plugin

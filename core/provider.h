@@ -1,0 +1,45 @@
+// The plug-in's answers to what the engine asks of the running editor.
+#pragma once
+
+#include "engine/content/provider.h"
+
+namespace accessibility_plugin {
+
+/// Made by the application, held by the engine's proxy too. Whoever paints a page view says what to paint on just
+/// before asking the engine to draw; what is set stays until the next painting.
+class CAccessibilityProvider : public lumarch::IPDF_Provider {
+ public:
+  void SetDeviceContext(HDC deviceContext) { deviceContext_ = deviceContext; }
+  /// For the overlays of the table editor.
+  void SetRenderDevice(QPD_RenderDevice* device) { renderDevice_ = device; }
+
+  QPD_Page* GetPage(QPD_Document* document, int pageIndex) override;
+  QPD_AnnotList* GetPageAnnotList(QPD_Document* document, int pageIndex) override;
+  QPD_InteractiveForm* GetInteractiveForm(QPD_Document* document, int pageIndex) override;
+  QPD_Annot* GetAnnot(QPD_Document* document, int pageIndex, QPD_Dictionary* annotDict) override;
+  std::u16string GetDocumentFileName(QPD_Document* document) override;
+  bool NotifyPageContentChanged(QPD_Document* document, int pageIndex) override;
+  void RefreshPage(QPD_Document* document, int pageIndex, bool notify) override;
+  std::u16string GetContentLabel(int kind) override;
+  void DrawShapes(QPD_Document* document, int pageIndex, int overlayKind,
+                  const std::list<lumarch::OverlayRect>& rects) override;
+  void DrawLines(QPD_Document* document, int pageIndex, int overlayKind,
+                 const std::list<lumarch::OverlayLine>& lines) override;
+  void DrawLabeledRects(QPD_Document* document, int pageIndex, int overlayKind,
+                        const std::list<lumarch::OverlayLabel>& labels) override;
+  bool MovePage(QPD_Document* document, int destination, uint16_t pageIndex) override;
+  bool NotifyObjectsMoved(QPD_Document*, int, QPD_Dictionary*, int) override { return false; }
+  bool NotifyAnnotTagged(QPD_Document*, QPD_Dictionary*) override { return false; }
+  bool IsDocumentRestricted(QPD_Document* document) override;
+  std::string GetTempFilePath() override;
+  char16_t GetPathSeparator() override { return u'\\'; }
+  bool ReloadParsedPages(QPD_Document* document) override;
+  bool IsRightToLeftUI() override;
+  void UpdateOrderView(QPD_Document* document, int pageIndex, const std::map<int, FloatRect>& itemRects) override;
+
+ private:
+  HDC deviceContext_ = nullptr;
+  QPD_RenderDevice* renderDevice_ = nullptr;
+};
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,191 @@
+// What the provider draws over a page for the engine.
+#include <algorithm>
+#include <memory>
+
+#include "core/application.h"
+#include "core/gdi_scope.h"
+#include "core/overlay_labels.h"
+#include "core/overlay_shapes.h"
+#include "core/page_views.h"
+#include "core/provider.h"
+#include "core/translation.h"
+#include "platform/interface/color.h"
+#include "platform/interface/document.h"
+#include "platform/interface/drawing.h"
+#include "platform/interface/holders.h"
+#include "platform/interface/view.h"
+#include "platform/kivra/values/kivra_utils.h"
+#include "ui/order/reading_order_tool_handler.h"
+#include "ui/table/table_render_options.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+using namespace lumarch;
+
+constexpr int kFilmAlpha = 50;
+constexpr int kOpaque = 255;
+
+/// How a path is drawn: packed colours, 0 for none.
+struct PathStyle {
+  uint32_t fill = 0;
+  uint32_t stroke = 0;
+  float lineWidth = 1;
+};
+
+const ReadingOrderSettings& GetOrderSettings() { return theApp.GetReadingOrderTool()->GetSettings(); }
+
+QN_PageView* FindPageView(QPD_Document* document, int pageIndex) {
+  return accessibility_plugin::FindPageView(document ? DocumentFromPDFDocument(document) : nullptr, pageIndex);
+}
+
+/// All rectangles go into one path, so that films that overlap do not darken each other.
+void DrawRectPath(QPD_RenderDevice* device, const FloatMatrix& matrix, const std::list<OverlayRect>& rects,
+                  const PathStyle& style) {
+  if (!device) return;
+  HostHolder<PathDestroy> path(PathNew());
+  HostHolder<GraphStateDestroy> state(GraphStateNew());
+  for (const OverlayRect& one : rects) {
+    PathAppendRect(path, one.rect.left, one.rect.bottom, one.rect.right, one.rect.top);
+  }
+  GraphStateSetLineWidth(state, style.lineWidth);
+  RenderDeviceDrawPath(device, path, matrix, state, style.fill, style.stroke, 2, 1, 0, 0);
+}
+
+void DrawCells(HDC deviceContext, const FloatMatrix& matrix, const std::list<OverlayRect>& rects) {
+  HostHolder<RenderDeviceDestroy> device(DCRenderDeviceNew(deviceContext));
+  DrawRectPath(device, matrix, rects,
+               {.fill = ColorUtilWithAlpha(kFilmAlpha, GetOrderSettings().CellsColor),
+                .stroke = ColorUtilArgb(kFilmAlpha, 255, 255, 255)});
+}
+
+/// A colour as the table options keep it: a decimal number, or "-1" for none.
+COLORREF ToColor(const std::u16string& text) {
+  COLORREF color = 0;
+  for (const char16_t digit : text) {
+    if (digit < u'0' || digit > u'9') return 0;
+    color = color * 10 + (digit - u'0');
+  }
+  return color;
+}
+
+PathStyle GetTableStyle(int overlayKind) {
+  const auto options = LoadTableRenderOptions();
+  const auto outline = [](const std::u16string& color, float lineWidth) {
+    return PathStyle{.stroke = ColorUtilWithAlpha(kOpaque, ToColor(color)), .lineWidth = lineWidth};
+  };
+  const auto film = [](const std::u16string& color) {
+    return PathStyle{.fill = ColorUtilWithAlpha(kFilmAlpha, ToColor(color))};
+  };
+  switch (overlayKind) {
+    case kOverlayTableBorders:
+      return outline(options->BorderColor, 1);
+    case kOverlaySelectedCells:
+      return outline(options->SelColor, 1.5f);
+    case kOverlaySpanningHeaderCells:
+      return film(options->ShowMultipleSpan ? options->MultipleColor : options->HeaderColor);
+    case kOverlaySpanningDataCells:
+      return film(options->ShowMultipleSpan ? options->MultipleColor : options->DataColor);
+    case kOverlayHeaderCellsWithoutHeaders:
+      return film(options->ShowMissHeader ? options->MissHeaderColor : options->HeaderColor);
+    case kOverlayDataCellsWithoutHeaders:
+      return film(options->ShowMissHeader ? options->MissHeaderColor : options->DataColor);
+    case kOverlayHeaderCells:
+      return film(options->HeaderColor);
+    default:
+      return film(options->DataColor);
+  }
+}
+
+void DrawContent(HDC deviceContext, QN_PageView* pageView, const std::list<OverlayRect>& rects) {
+  std::vector<RECT> deviceRects;
+  CReadingOrderToolHandler::Boxes boxes;
+  for (const OverlayRect& one : rects) {
+    deviceRects.push_back(ToDeviceRect(pageView, one.rect));
+    boxes[one.key] = deviceRects.back();
+  }
+  theApp.GetReadingOrderTool()->SetShapeBoxes(pageView, std::move(boxes));
+  DrawTranslucentRect(deviceContext, deviceRects, GetOrderSettings().ContentColor, RGB(0, 0, 0));
+}
+
+std::u16string GetFigureText(const std::u16string& alternateText) {
+  return Translate(u"IDS_STR_DRAW_FIGURE") + u" - " +
+         (alternateText.empty() ? Translate(u"IDS_STR_FIGURE_NO_ALTERNATE_TEXT") : alternateText);
+}
+
+std::u16string GetRowText(const std::u16string& text) {
+  constexpr size_t kLongest = 30;
+  const std::u16string row = Translate(u"IDS_STR_TABLEROW");
+  if (text.empty()) return row;
+  return row + u" - " + (text.size() > kLongest ? text.substr(0, kLongest) + u"..." : text);
+}
+
+/// The label's text and place, a little inside its rectangle.
+OverlayText PlaceLabel(QN_PageView* pageView, int overlayKind, const OverlayLabel& label) {
+  const bool isTitle = overlayKind == kOverlayFigureLabels || overlayKind == kOverlayRowLabels;
+  const double scale = KivraUtils::GetScaleFactor();
+  const RECT rect = ToDeviceRect(pageView, label.rect);
+  OverlayText placed;
+  placed.text = overlayKind == kOverlayFigureLabels ? GetFigureText(label.text)
+                : overlayKind == kOverlayRowLabels  ? GetRowText(label.text)
+                                                    : label.text;
+  placed.position = {rect.left + static_cast<int>((isTitle ? 25 : 5) * scale), rect.top + static_cast<int>(5 * scale)};
+  return placed;
+}
+
+LabelColors GetLabelColors(int overlayKind) {
+  if (overlayKind != kOverlayFigureLabels && overlayKind != kOverlayRowLabels) return {};
+  return {.text = RGB(255, 255, 255), .fill = RGB(0, 0, 0), .frame = RGB(0, 0, 0)};
+}
+
+}  // namespace
+
+void CAccessibilityProvider::DrawShapes(QPD_Document* document, int pageIndex, int overlayKind,
+                                        const std::list<OverlayRect>& rects) {
+  QN_PageView* pageView = deviceContext_ && !rects.empty() ? FindPageView(document, pageIndex) : nullptr;
+  if (!pageView) return;
+  if (overlayKind == kOverlayCells) {
+    DrawCells(deviceContext_, PageViewGetMatrix(pageView), rects);
+  } else if (overlayKind == kOverlayContent) {
+    DrawContent(deviceContext_, pageView, rects);
+  } else if (overlayKind >= kOverlayTableBorders && overlayKind <= kOverlayDataCellsWithoutHeaders) {
+    DrawRectPath(renderDevice_, PageViewGetMatrix(pageView), rects, GetTableStyle(overlayKind));
+  }
+}
+
+void CAccessibilityProvider::DrawLines(QPD_Document* document, int pageIndex, int overlayKind,
+                                       const std::list<OverlayLine>& lines) {
+  QN_PageView* pageView = deviceContext_ && !lines.empty() ? FindPageView(document, pageIndex) : nullptr;
+  if (!pageView) return;
+  const COLORREF color =
+      overlayKind == kOverlayTableAndFigureLines ? GetOrderSettings().TableFigureColor : RGB(0, 0, 0);
+  const OwnedObject pen(CreatePen(PS_SOLID, 2, color));
+  const SelectedObject selected(deviceContext_, pen);
+  for (const OverlayLine& line : lines) {
+    IntPoint from, to;
+    CGeneralUtils::PagePointToDevice(pageView, {line.x1, line.y1}, &from);
+    CGeneralUtils::PagePointToDevice(pageView, {line.x2, line.y2}, &to);
+    MoveToEx(deviceContext_, from.x, from.y, nullptr);
+    LineTo(deviceContext_, to.x, to.y);
+  }
+}
+
+void CAccessibilityProvider::DrawLabeledRects(QPD_Document* document, int pageIndex, int overlayKind,
+                                              const std::list<OverlayLabel>& labels) {
+  if (overlayKind == kOverlayCellTypeLabels && !LoadTableRenderOptions()->ShowType) return;
+  QN_PageView* pageView = deviceContext_ && !labels.empty() ? FindPageView(document, pageIndex) : nullptr;
+  if (!pageView) return;
+  if (overlayKind != kOverlayContentLabels) {
+    std::vector<OverlayText> texts;
+    for (const OverlayLabel& label : labels) texts.push_back(PlaceLabel(pageView, overlayKind, label));
+    DrawLabelBoxes(deviceContext_, texts, GetLabelColors(overlayKind));
+    return;
+  }
+  std::map<int, OverlayText> texts;
+  for (const OverlayLabel& label : labels) texts[label.key] = PlaceLabel(pageView, overlayKind, label);
+  theApp.GetReadingOrderTool()->SetLabelBoxes(pageView,
+                                              DrawLabelBoxesByKey(deviceContext_, texts, GetLabelColors(overlayKind)));
+}
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,100 @@
+#include "core/ribbon_commands.h"
+
+#include "core/application.h"
+#include "core/document_access.h"
+#include "platform/interface/application.h"
+#include "platform/interface/document.h"
+#include "ui/checker/accessibility_auto_tag.h"
+#include "ui/checker/accessibility_check.h"
+#include "ui/checker/alternate_text.h"
+#include "ui/export/export.h"
+#include "ui/order/reading_order_area_tool_handler.h"
+#include "ui/order/reading_order_dialog.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+void RunAutoTag(QN_Document* document, int command) {
+  const auto autoTag = theApp.GetAutoTag();
+  if (!autoTag) return;
+  if (command == kAutoTagDocument) {
+    autoTag->AutotagDoc(document, AutoTagMode::kRibbon);
+  } else {
+    autoTag->AutoTagFormFields(document);
+  }
+}
+
+void RunCheck(int command) {
+  const auto check = theApp.GetCheck();
+  if (!check) return;
+  if (command == kFullCheck) {
+    check->Check(true, nullptr);
+  } else {
+    check->ShowReport();
+  }
+}
+
+}  // namespace
+
+void RunCommand(int command) {
+  QN_Document* document = AppGetActiveDocument();
+  if (!document) return;
+  switch (command) {
+    case kAutoTagDocument:
+    case kAutoTagFormFields:
+      return RunAutoTag(document, command);
+    case kFullCheck:
+    case kCheckReport:
+      return RunCheck(command);
+    case kReadingOrder:
+      return theApp.ShowReadingOrderDialog();
+    case kAlternateText:
+      RunSetAlternateText(DocumentGetPDFDocument(document), nullptr);
+      return;
+    case kSetArea:
+    case kSetAreaOrder:
+    case kApplyAreas:
+      if (auto* tool = theApp.GetAreaTool()) tool->RunAreaCommand(command);
+      return;
+    case kExportAccessibleText:
+      return ExportActiveDocument(ExportKind::kAccessibleText);
+    case kExportXml:
+      return ExportActiveDocument(ExportKind::kXml);
+  }
+}
+
+bool IsCommandEnabled(int command) {
+  QN_Document* document = AppGetActiveDocument();
+  if (!document) return false;
+  switch (command) {
+    case kAutoTagDocument:
+      return theApp.GetAutoTag() && IsActiveDocumentEditable();
+    case kAutoTagFormFields:
+      return theApp.GetAutoTag() && theApp.GetAutoTag()->CanAutoTagFormFields(document);
+    case kFullCheck:
+    case kCheckReport:
+      return theApp.GetCheck() && IsActiveDocumentReadable();
+    case kReadingOrder:
+      return HasReadingOrderDialog() && IsActiveDocumentEditable();
+    case kAlternateText:
+      return HasSetAlternateText() && IsActiveDocumentEditable();
+    case kSetArea:
+    case kSetAreaOrder:
+    case kApplyAreas:
+      return theApp.GetAreaTool() && theApp.GetAreaTool()->AreaCommandEnabled(command);
+    case kExportAccessibleText:
+    case kExportXml:
+      return HasExport() && IsExportAllowed();
+  }
+  return false;
+}
+
+bool IsCommandChecked(int command) {
+  const CReadingOrderAreaToolHandler* tool = theApp.GetAreaTool();
+  if (!tool || !tool->GetTool() || !AppGetActiveDocument() || AppGetActiveTool() != tool->GetTool()) return false;
+  return (command == kSetArea && tool->GetMode() == AreaMode::kSetArea) ||
+         (command == kSetAreaOrder && tool->GetMode() == AreaMode::kSetOrder);
+}
+
+}  // namespace accessibility_plugin
