@@ -124,6 +124,7 @@ void QPD_Document::Touch(QPD_Object* object) {
     return;
   }
   changed_ = true;
+  ++edits_;
   pages_.ObjectChanged(object);
 }
 

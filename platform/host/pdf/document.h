@@ -79,6 +79,8 @@ struct QPD_Document {
   void SetChanged(bool changed = true) { changed_ = changed; }
   /// Called by every edit of an object: marks its indirect holder for writing.
   void Touch(QPD_Object* object);
+  /// Counts edits, so that a part knows when to read again what it keeps.
+  uint64_t Edits() const { return edits_; }
 
   /// Writes the document (a real path): to a temporary file beside the target, which then takes the target's name.
   /// The document stays open and usable, and belongs to the new path. False, with a text for people, when the target is
@@ -126,6 +128,7 @@ struct QPD_Document {
   std::string path_;
 
   bool changed_ = false;
+  uint64_t edits_ = 0;
   /// Objects that differ from the file.
   std::unordered_set<uint32_t> changedNumbers_;
   bool trailerChanged_ = false;
