@@ -4,15 +4,16 @@
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// The document's form (flag 0); owned, release with PDFInteractiveFormRelease.
+/// The document's form, without fields when it has none (flag 0); release with PDFInteractiveFormRelease. Its fields
+/// and controls keep their handles as long as the document is open.
 inline constexpr HostOperation<56, 0, QPD_InteractiveForm*(QPD_Document* document, int flag)> PDFInteractiveFormNew{
     {"PDFInteractiveFormNew"}};
 
-/// Frees the form object.
+/// Drops the caller's hold on the form.
 inline constexpr HostOperation<56, 1, void(QPD_InteractiveForm* form)> PDFInteractiveFormRelease{
     {"PDFInteractiveFormRelease"}};
 
-/// Number of terminal fields; an empty filter means all.
+/// Number of terminal fields whose full name is the filter or lies below it; an empty filter means all.
 inline constexpr HostOperation<56, 18, int(QPD_InteractiveForm* form, const char16_t* nameFilter)>
     PDFInteractiveFormCountFields{{"PDFInteractiveFormCountFields"}};
 
@@ -24,7 +25,7 @@ inline constexpr HostOperation<56, 19, QPD_FormField*(QPD_InteractiveForm* form,
 inline constexpr HostOperation<56, 29, QPD_FormControl*(QPD_InteractiveForm* form, QPD_Dictionary* widget)>
     PDFInteractiveFormGetControl{{"PDFInteractiveFormGetControl"}};
 
-/// Non-zero makes the PDF/UA command fetch every page once before the conversion.
+/// Non-zero when the form has fields.
 inline constexpr HostOperation<56, 40, int(QPD_InteractiveForm* form)> PDFInteractiveFormCheck{
     {"PDFInteractiveFormCheck"}};
 
@@ -32,8 +33,7 @@ inline constexpr HostOperation<56, 40, int(QPD_InteractiveForm* form)> PDFIntera
 inline constexpr HostOperation<57, 0, void(QPD_FormField* field, QS_WideString** out)> PDFFormFieldGetFullName{
     {"PDFFormFieldGetFullName"}};
 
-/// 0 unknown, 1 push button, 2 radio, 3 check box, 4 text, 5 rich text, 6 file, 7 list box, 8 combo box, 9
-/// signature.
+/// A FormFieldType.
 inline constexpr HostOperation<57, 1, int(QPD_FormField* field)> PDFFormFieldGetType{{"PDFFormFieldGetType"}};
 
 /// Borrowed field dictionary; the same handle as the annotation's when field and widget are merged.
@@ -64,7 +64,7 @@ inline constexpr HostOperation<57, 25, void(QPD_FormField* field, QS_WideString*
 inline constexpr HostOperation<57, 31, int(QPD_FormField* field)> PDFFormFieldCountSelected{
     {"PDFFormFieldCountSelected"}};
 
-/// Option index of that selection.
+/// Option index of that selection, -1 out of range.
 inline constexpr HostOperation<57, 32, int(QPD_FormField* field, int index)> PDFFormFieldGetSelectedIndex{
     {"PDFFormFieldGetSelectedIndex"}};
 
@@ -83,7 +83,8 @@ inline constexpr HostOperation<57, 52, int(QPD_FormField* field)> PDFFormFieldGe
 inline constexpr HostOperation<57, 900, void(QPD_FormField* field, QS_WideString** result)> PDFFormFieldGetValue{
     {"PDFFormFieldGetValue"}};
 
-/// Sets the value and renews the widget's appearance.
+/// Sets the value and renews the appearance of the widgets. A choice takes the text of an option, a button the name of
+/// a state. 0 when the field cannot hold the value.
 inline constexpr HostOperation<57, 901, int(QPD_FormField* field, const char16_t* value)> PDFFormFieldSetValue{
     {"PDFFormFieldSetValue"}};
 

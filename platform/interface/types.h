@@ -254,6 +254,20 @@ enum StructObjectKind : int {
   kStructAnnotation = 3,
 };
 
+/// What `PDFFormFieldGetType` answers.
+enum FormFieldType : int {
+  kFieldUnknown = 0,
+  kFieldPushButton = 1,
+  kFieldRadioButton = 2,
+  kFieldCheckBox = 3,
+  kFieldText = 4,
+  kFieldRichText = 5,
+  kFieldFile = 6,
+  kFieldListBox = 7,
+  kFieldComboBox = 8,
+  kFieldSignature = 9,
+};
+
 // A dictionary, an array and a stream are PDF objects too: the same handle, seen as an object.
 inline QPD_Object* AsObject(QPD_Dictionary* dictionary) { return reinterpret_cast<QPD_Object*>(dictionary); }
 inline QPD_Object* AsObject(QPD_Array* array) { return reinterpret_cast<QPD_Object*>(array); }

@@ -241,8 +241,8 @@ bool QPD_StructTree::Insert(QPD_StructNode* node, QPD_StructElement* parent, int
   if (!node || !Fits(*node, *parent)) return false;
   Remove(node);
 
-  MakeIndirect(parent->Dict());
-  if (node->Element()) MakeIndirect(node->Dict());
+  document_->Add(parent->Dict());
+  if (node->Element()) document_->Add(node->Dict());
   if (!node->object_) node->object_ = NewKidObject(static_cast<const host::ContentReference&>(*node), *parent);
 
   std::vector<QPD_StructNode*>& kids = parent->kids_;
@@ -310,7 +310,7 @@ void QPD_StructTree::SetPage(QPD_StructNode* node, QPD_Dictionary* page) {
 void QPD_StructTree::Link(QPD_StructNode* top) {
   ForEach(top, [this](QPD_StructNode* node) {
     if (node->kind_ == kStructElement) {
-      MakeIndirect(node->Dict());
+      document_->Add(node->Dict());
       id_tree_.Add(*node->Element());
     } else {
       auto* reference = static_cast<host::ContentReference*>(node);
@@ -357,7 +357,7 @@ void QPD_StructTree::BeforeSave() {
     if (node == &root_) return;
     if (node->kind_ != kStructElement) return WritePage(static_cast<host::ContentReference*>(node));
     elements.push_back(node->Element());
-    MakeIndirect(node->Dict());
+    document_->Add(node->Dict());
     if (node->Dict()->GetDictionary("P") != node->parent_->Dict()) node->Dict()->Set("P", node->parent_->Dict());
   });
   UpdateParentTree(&root_);
@@ -367,18 +367,11 @@ void QPD_StructTree::BeforeSave() {
 
 // What stands in the file
 
-void QPD_StructTree::MakeIndirect(QPD_Object* object) {
-  if (object->number == 0) document_->Add(object);
-}
-
-QPD_Object* QPD_StructTree::Referable(QPD_Dictionary* dictionary) {
-  const bool ofStream = dictionary->container && dictionary->container->type == kPDFStream;
-  QPD_Object* object = ofStream ? dictionary->container : dictionary;
-  MakeIndirect(object);
-  return object;
-}
-
 QPD_Object* QPD_StructTree::NewKidObject(const host::ContentReference& reference, const QPD_StructElement& parent) {
+  // For the dictionary of a stream, that is a reference to the stream.
+  const auto referenceTo = [this](QPD_Dictionary* dictionary) {
+    return host::NewReference(document_, document_->Add(dictionary));
+  };
   const bool isObject = reference.kind_ == kStructObjectReference;
   const bool onPage = !isObject && reference.content_ == reference.page_;
   if (onPage && parent.Page() == reference.page_) return host::NewInteger(reference.mcid_);
@@ -387,10 +380,10 @@ QPD_Object* QPD_StructTree::NewKidObject(const host::ContentReference& reference
   dictionary->Set("Type", host::NewName(isObject ? "OBJR" : "MCR"));
   if (reference.page_) dictionary->Set("Pg", reference.page_);
   if (isObject) {
-    dictionary->Set("Obj", Referable(reference.content_));
+    dictionary->Set("Obj", referenceTo(reference.content_));
   } else {
     dictionary->Set("MCID", host::NewInteger(reference.mcid_));
-    if (!onPage) dictionary->Set("Stm", Referable(reference.content_));
+    if (!onPage) dictionary->Set("Stm", referenceTo(reference.content_));
   }
   return dictionary;
 }

@@ -76,9 +76,6 @@ struct QPD_StructTree {
   void Note(host::ContentReference* reference);
   void UpdateParentTree(QPD_StructNode* top);
 
-  void MakeIndirect(QPD_Object* object);
-  /// What the file can refer to for a dictionary: itself, or the stream that it belongs to.
-  QPD_Object* Referable(QPD_Dictionary* dictionary);
   QPD_Object* NewKidObject(const host::ContentReference& reference, const QPD_StructElement& parent);
   /// Makes the reference name its page when the elements above it do not.
   void WritePage(host::ContentReference* reference);
