@@ -70,7 +70,8 @@ std::string EncodePdfText(std::u16string_view text) {
   std::string bytes(text.size(), '\0');
   size_t done = 0;
   while (done < text.size() && ToPdfDoc(text[done], &bytes[done])) ++done;
-  const bool looksMarked = bytes.starts_with(kBigEndian) || bytes.starts_with(kLittleEndian) || bytes.starts_with(kUtf8);
+  const bool looksMarked =
+      bytes.starts_with(kBigEndian) || bytes.starts_with(kLittleEndian) || bytes.starts_with(kUtf8);
   if (done == text.size() && !looksMarked) return bytes;
 
   bytes = kBigEndian;

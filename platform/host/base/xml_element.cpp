@@ -1,0 +1,72 @@
+#include "platform/host/base/xml_element.h"
+
+#include <algorithm>
+
+#include "platform/text/text.h"
+
+namespace host {
+namespace {
+
+/// No document that people write is nested deeper; a hostile one would exhaust the stack when it is freed.
+constexpr int kDeepest = 1000;
+
+/// The parent of all elements that have none.
+pugi::xml_node Nursery() {
+  static pugi::xml_document document;
+  return document;
+}
+
+bool IsNested(pugi::xml_node root, int limit) {
+  struct Depth : pugi::xml_tree_walker {
+    int deepest = 0;
+    bool for_each(pugi::xml_node&) override {
+      deepest = std::max(deepest, depth());
+      return true;
+    }
+  } walker;
+  root.traverse(walker);
+  return walker.deepest > limit;
+}
+
+bool IsNameCharacter(unsigned char character) {
+  return character >= 0x80 || std::isalnum(character) || character == '_' || character == ':' || character == '-' ||
+         character == '.';
+}
+
+}  // namespace
+
+QS_XMLElement* NewXmlElement(std::string_view tag) {
+  pugi::xml_node node = Nursery().append_child(pugi::node_element);
+  node.set_name(XmlName(tag).c_str());
+  return XmlHandle(node);
+}
+
+QS_XMLElement* ParseXml(std::string_view document) {
+  pugi::xml_document parsed;
+  if (!parsed.load_buffer(document.data(), document.size()) || IsNested(parsed, kDeepest)) return nullptr;
+  return XmlHandle(Nursery().append_copy(parsed.document_element()));
+}
+
+void ReleaseXmlElement(QS_XMLElement* element) {
+  const pugi::xml_node node = XmlNode(element);
+  if (node && node.parent() == Nursery()) Nursery().remove_child(node);
+}
+
+std::string XmlName(std::string_view name) {
+  std::string valid(name);
+  for (char& character : valid)
+    if (!IsNameCharacter(character)) character = '_';
+  if (!valid.empty() && (std::isdigit(static_cast<unsigned char>(valid[0])) || valid[0] == '-' || valid[0] == '.'))
+    valid.insert(0, 1, '_');
+  return valid;
+}
+
+std::string XmlText(std::u16string_view text) {
+  std::u16string valid(text);
+  std::erase_if(valid, [](char16_t unit) {
+    return (unit < u' ' && unit != u'\t' && unit != u'\n' && unit != u'\r') || unit == 0xFFFE || unit == 0xFFFF;
+  });
+  return text::ToUtf8(valid);
+}
+
+}  // namespace host

@@ -1,0 +1,34 @@
+// XML elements that callers hold, build and take apart.
+//
+// All of them are nodes of one pugixml document, so that an element keeps its handle when it moves under another one.
+// The handle is the node itself.
+#pragma once
+
+#include <pugixml.hpp>
+#include <string>
+#include <string_view>
+
+#include "platform/interface/types.h"
+
+namespace host {
+
+inline pugi::xml_node XmlNode(QS_XMLElement* element) {
+  return pugi::xml_node(reinterpret_cast<pugi::xml_node_struct*>(element));
+}
+inline QS_XMLElement* XmlHandle(pugi::xml_node node) {
+  return reinterpret_cast<QS_XMLElement*>(node.internal_object());
+}
+
+/// An element without parent, owned. A tag that is no XML name is made one.
+QS_XMLElement* NewXmlElement(std::string_view tag);
+/// The root element of a document, owned; null when it is not well-formed.
+QS_XMLElement* ParseXml(std::string_view document);
+/// Frees an element with its subtree; nothing for one that has a parent.
+void ReleaseXmlElement(QS_XMLElement* element);
+
+/// A name without the characters that no XML name has.
+std::string XmlName(std::string_view name);
+/// UTF-8 without the characters that XML cannot hold.
+std::string XmlText(std::u16string_view text);
+
+}  // namespace host
