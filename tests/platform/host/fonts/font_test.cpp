@@ -1,0 +1,172 @@
+#include "platform/host/fonts/font.h"
+
+#include <gtest/gtest.h>
+
+#include <vector>
+
+#include "platform/host/pdf/document.h"
+#include "tests/support/files.h"
+
+namespace {
+
+using test::Stream;
+
+/// A document whose object 3 is the font; further objects follow.
+class FontFile {
+ public:
+  explicit FontFile(std::vector<std::string> objects) {
+    objects.insert(objects.begin(), {"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [] /Count 0 >>"});
+    document_ = QPD_Document::Open(folder_.Write("font.pdf", test::Pdf(objects)), "");
+    font_ = QPD_Font::Of(document_.get(), document_->Object(3)->Dictionary());
+  }
+
+  QPD_Font* operator->() const { return font_; }
+
+  /// Text of all codes in a string.
+  std::u16string Text(std::string_view bytes) const {
+    std::u16string text;
+    for (size_t at = 0; at < bytes.size();) text += font_->Unicode(font_->NextCode(bytes, &at));
+    return text;
+  }
+
+ private:
+  test::TemporaryFolder folder_;
+  std::unique_ptr<QPD_Document> document_;
+  QPD_Font* font_;
+};
+
+std::string CMap(const std::string& sections) {
+  return "/CIDInit /ProcSet findresource begin 12 dict begin begincmap /CMapName /Test def\n" + sections +
+         "\nendcmap end end";
+}
+
+TEST(Font, TellsTextOfSimpleFonts) {
+  const struct {
+    const char* entries;
+    const char* bytes;
+    const char16_t* text;
+  } cases[] = {
+      {"/Subtype /Type1 /BaseFont /Helvetica", "A'`\xAE", u"A\u2019\u2018\uFB01"},
+      {"/Subtype /TrueType /BaseFont /Arial /Encoding /WinAnsiEncoding", "\x80\x92\xE9", u"€’é"},
+      {"/Subtype /Type1 /BaseFont /Times-Roman /Encoding /MacRomanEncoding", "\x8E\xDE", u"é\uFB01"},
+      {"/Subtype /Type1 /BaseFont /Symbol", "a\xA3", u"α≤"},
+      {"/Subtype /Type1 /BaseFont /ZapfDingbats", "4", u"✔"},
+      {"/Subtype /Type1 /BaseFont /Helvetica /Encoding << /BaseEncoding /WinAnsiEncoding /Differences [1 /f_f_i "
+       "/uni0416 /u1F600 /Aacute.sc /g17 65 /B] >>",
+       "\x01\x02\x03\x04\x05"
+       "A\x80",
+       u"ffi\u0416\U0001F600\u00C1B€"},
+  };
+  for (const auto& font : cases)
+    EXPECT_EQ(FontFile({std::string("<< /Type /Font ") + font.entries + " >>"}).Text(font.bytes), font.text)
+        << font.entries;
+}
+
+TEST(Font, PrefersToUnicode) {
+  const std::string map = CMap(
+      "1 begincodespacerange <00> <FF> endcodespacerange\n"
+      "2 beginbfchar <41> <00660069> <42> <D83DDE00> endbfchar % ligature and a pair\n"
+      "3 beginbfrange <43> <45> <0061> <46> <47> [<0078> <0079>] <48> <49> <D835DFFF> endbfrange");
+  const FontFile font({"<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /ToUnicode 4 0 R >>", Stream(map)});
+  EXPECT_EQ(font.Text("ABCDEFGHIJ"), u"fi\U0001F600abcxy\U0001D7FF\U0001D800J");
+}
+
+TEST(Font, ReadsCompositeFontsOfKnownCollections) {
+  const FontFile font(
+      {"<< /Type /Font /Subtype /Type0 /BaseFont /Ryumin-Light /Encoding /90ms-RKSJ-V /DescendantFonts [4 0 R] >>",
+       "<< /Type /Font /Subtype /CIDFontType0 /BaseFont /Ryumin-Light /CIDSystemInfo << /Registry (Adobe) "
+       "/Ordering (Japan1) /Supplement 2 >> /DW 900 /W [1 [250 300] 800 900 500] /W2 [843 [-700 400 800]] >>"});
+  EXPECT_EQ(font.Text("A\x82\xA0\x88\x9F"), u"Aあ亜");
+  EXPECT_TRUE(font->IsVertical());
+
+  const uint32_t hiragana = 0x82A0;
+  EXPECT_EQ(font->CodeLength(hiragana), 2);
+  EXPECT_EQ(font->CodeLength('A'), 1);
+  std::string bytes;
+  font->AppendCode(hiragana, &bytes);
+  EXPECT_EQ(bytes, "\x82\xA0");
+  EXPECT_EQ(font->Cid(hiragana), 843u);
+  EXPECT_EQ(font->Width(hiragana), 500);
+  EXPECT_EQ(font->Width(0x889F), 900);
+  EXPECT_EQ(font->VerticalAdvance(hiragana), -700);
+  EXPECT_EQ(font->VerticalOrigin(hiragana).y, 800);
+  EXPECT_EQ(font->VerticalAdvance(0x889F), -1000);
+  EXPECT_EQ(font->VerticalOrigin(0x889F).x, 450);
+}
+
+TEST(Font, BuildsEmbeddedMapsOnOthersAndSurvivesLoops) {
+  const std::string encoding = CMap("1 begincidrange <0010> <001F> 100 endcidrange");
+  const FontFile font({"<< /Type /Font /Subtype /Type0 /Encoding 4 0 R /ToUnicode 6 0 R /DescendantFonts [] >>",
+                       Stream(encoding, "/Type /CMap /UseCMap 5 0 R"),
+                       Stream(CMap("/Identity-H usecmap"), "/Type /CMap /UseCMap 4 0 R"),
+                       Stream(CMap("1 beginbfchar <0012> <0041> endbfchar"), "/UseCMap 6 0 R")});
+  EXPECT_EQ(font->Cid(0x12), 102u);
+  EXPECT_EQ(font->Cid(0x42), 0x42u);
+  EXPECT_EQ(font.Text(std::string_view("\0\x12", 2)), u"A");
+}
+
+TEST(Font, KnowsWidths) {
+  const struct {
+    const char* entries;
+    uint32_t code;
+    float width;
+  } cases[] = {
+      {"/Subtype /Type1 /BaseFont /Helvetica", 'W', 944},
+      {"/Subtype /Type1 /BaseFont /Times-BoldItalic", 'W', 889},
+      {"/Subtype /Type1 /BaseFont /Courier-Oblique", 'i', 600},
+      {"/Subtype /Type1 /BaseFont /Symbol", 'a', 631},
+      {"/Subtype /Type1 /BaseFont /ZapfDingbats", '4', 846},
+      {"/Subtype /TrueType /BaseFont /ABCDEF+Arial,Bold /Encoding /WinAnsiEncoding", 0xC4, 722},
+      {"/Subtype /Type1 /BaseFont /Helvetica /FirstChar 65 /Widths [10 20]", 'B', 20},
+      {"/Subtype /Type1 /BaseFont /X /FirstChar 65 /Widths [10] /FontDescriptor << /MissingWidth 333 >>", 'Z', 333},
+      {"/Subtype /Type3 /FontMatrix [0.01 0 0 0.01 0 0] /FirstChar 65 /Widths [50]", 'A', 500},
+  };
+  for (const auto& font : cases)
+    EXPECT_FLOAT_EQ(FontFile({std::string("<< /Type /Font ") + font.entries + " >>"})->Width(font.code), font.width)
+        << font.entries;
+}
+
+TEST(Font, MeasuresGlyphsOfType3Fonts) {
+  const FontFile font(
+      {"<< /Type /Font /Subtype /Type3 /FontMatrix [0.01 0 0 0.01 0 0] /FontBBox [0 -20 90 80] /CharProcs << /a 4 0 R "
+       ">> /Encoding << /Differences [97 /a] >> /FirstChar 97 /Widths [60] >>",
+       Stream("60 0 5 -10 55 70 d1 5 -10 50 80 re f")});
+  const FloatRect box = font->GlyphBox('a');
+  EXPECT_FLOAT_EQ(box.left, 50);
+  EXPECT_FLOAT_EQ(box.bottom, -100);
+  EXPECT_FLOAT_EQ(box.right, 550);
+  EXPECT_FLOAT_EQ(box.top, 700);
+  EXPECT_FLOAT_EQ(font->Ascent(), 800);
+}
+
+constexpr char kFontPath[] = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";
+
+std::string DescribedFont() {
+  return "<< /Type /Font /Subtype /TrueType /BaseFont /DejaVuSans /Encoding /WinAnsiEncoding /FirstChar 32 /Widths "
+         "[318] /FontDescriptor << /Flags 32 /FontFile2 4 0 R /FontBBox [-1021 -463 1793 1232] /Ascent 928 /Descent "
+         "-236 >> >>";
+}
+
+TEST(Font, MeasuresGlyphsOfEmbeddedPrograms) {
+  const FontFile font({DescribedFont(), Stream(test::Read(kFontPath))});
+  const FloatRect box = font->GlyphBox('H');
+  EXPECT_NEAR(box.left, 98, 1);
+  EXPECT_NEAR(box.bottom, 0, 1);
+  EXPECT_NEAR(box.right, 654, 1);
+  EXPECT_NEAR(box.top, 729, 1);
+  EXPECT_EQ(font->GlyphBox(' ').right, 0);
+}
+
+TEST(Font, SurvivesDamagedPrograms) {
+  const std::string program = test::Read(kFontPath);
+  for (size_t step = 0; step < 40; ++step) {
+    std::string damaged = program.substr(0, program.size() * (step + 1) / 40);
+    for (size_t at = step; at < damaged.size(); at += 997 + step * 31) damaged[at] ^= static_cast<char>(0x5A + step);
+    const FontFile font({DescribedFont(), Stream(damaged)});
+    for (uint32_t code = 32; code < 256; ++code) font->GlyphBox(code);
+    EXPECT_EQ(font->Width(' '), 318);
+    EXPECT_EQ(font.Text("A"), u"A");
+  }
+}
+
+}  // namespace
