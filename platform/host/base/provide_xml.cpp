@@ -29,15 +29,6 @@ void SetAttribute(QS_XMLElement* element, const char* name, const std::string& v
   attribute.set_value(value.c_str());
 }
 
-std::string Write(QS_XMLElement* element) {
-  struct Writer : pugi::xml_writer {
-    std::string text;
-    void write(const void* data, size_t size) override { text.append(static_cast<const char*>(data), size); }
-  } writer;
-  XmlNode(element).print(writer, "", pugi::format_raw | pugi::format_no_declaration, pugi::encoding_utf8);
-  return writer.text;
-}
-
 void ProvideElements(FunctionTables& tables) {
   tables.Provide(XMLElementNew, [] { return NewXmlElement({}); });
   tables.Provide(XMLElementNewTag, [](const char* tag) { return NewXmlElement(View(tag)); });
@@ -48,7 +39,7 @@ void ProvideElements(FunctionTables& tables) {
     return ParseXml(document);
   });
   tables.Provide(XMLElementOutputStream,
-                 [](QS_XMLElement* element, QS_ByteString** result) { Answer(result, Write(element)); });
+                 [](QS_XMLElement* element, QS_ByteString** result) { Answer(result, WriteXml(XmlNode(element))); });
   tables.Provide(XMLElementSetTag, [](QS_XMLElement* element, const char* tag) {
     XmlNode(element).set_name(XmlName(View(tag)).c_str());
   });

@@ -1,6 +1,6 @@
 #include "platform/host/base/xml_element.h"
 
-#include <algorithm>
+#include <cctype>
 
 #include "platform/text/text.h"
 
@@ -16,24 +16,30 @@ pugi::xml_node Nursery() {
   return document;
 }
 
-bool IsNested(pugi::xml_node root, int limit) {
-  struct Depth : pugi::xml_tree_walker {
-    int deepest = 0;
-    bool for_each(pugi::xml_node&) override {
-      deepest = std::max(deepest, depth());
-      return true;
-    }
-  } walker;
-  root.traverse(walker);
-  return walker.deepest > limit;
-}
-
 bool IsNameCharacter(unsigned char character) {
   return character >= 0x80 || std::isalnum(character) || character == '_' || character == ':' || character == '-' ||
          character == '.';
 }
 
 }  // namespace
+
+bool IsNestedTooDeep(pugi::xml_node root) {
+  struct Depth : pugi::xml_tree_walker {
+    bool tooDeep = false;
+    bool for_each(pugi::xml_node&) override { return !(tooDeep = depth() > kDeepest); }
+  } walker;
+  root.traverse(walker);
+  return walker.tooDeep;
+}
+
+std::string WriteXml(pugi::xml_node node) {
+  struct Writer : pugi::xml_writer {
+    std::string text;
+    void write(const void* data, size_t size) override { text.append(static_cast<const char*>(data), size); }
+  } writer;
+  node.print(writer, "", pugi::format_raw | pugi::format_no_declaration, pugi::encoding_utf8);
+  return writer.text;
+}
 
 QS_XMLElement* NewXmlElement(std::string_view tag) {
   pugi::xml_node node = Nursery().append_child(pugi::node_element);
@@ -43,7 +49,7 @@ QS_XMLElement* NewXmlElement(std::string_view tag) {
 
 QS_XMLElement* ParseXml(std::string_view document) {
   pugi::xml_document parsed;
-  if (!parsed.load_buffer(document.data(), document.size()) || IsNested(parsed, kDeepest)) return nullptr;
+  if (!parsed.load_buffer(document.data(), document.size()) || IsNestedTooDeep(parsed)) return nullptr;
   return XmlHandle(Nursery().append_copy(parsed.document_element()));
 }
 

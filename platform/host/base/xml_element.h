@@ -26,6 +26,11 @@ QS_XMLElement* ParseXml(std::string_view document);
 /// Frees an element with its subtree; nothing for one that has a parent.
 void ReleaseXmlElement(QS_XMLElement* element);
 
+/// True for what no person writes and would exhaust the stack when it is freed.
+bool IsNestedTooDeep(pugi::xml_node root);
+/// UTF-8 without declaration and without any blank of its own.
+std::string WriteXml(pugi::xml_node node);
+
 /// A name without the characters that no XML name has.
 std::string XmlName(std::string_view name);
 /// UTF-8 without the characters that XML cannot hold.

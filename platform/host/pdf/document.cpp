@@ -81,7 +81,7 @@ QPD_Object* QPD_Document::Object(uint32_t number) {
 
 uint32_t QPD_Document::Add(QPD_Object* object) {
   if (!object || (object->Document() && object->Document() != this) || object == trailer_) return 0;
-  if (object->type == kPDFReference) return static_cast<ReferenceObject*>(object)->target;
+  if (object->type == kPDFReference) return object->Target();
   if (object->container && object->container->type == kPDFStream) return Add(object->container);
   if (object->number) {
     if (store_.At(object->number) != object) {

@@ -82,6 +82,10 @@ bool QPD_Object::IsName(std::string_view name) {
   return object && object->name == name;
 }
 
+uint32_t QPD_Object::Target() const {
+  return type == kPDFReference ? static_cast<const ReferenceObject*>(this)->target : 0;
+}
+
 bool QPD_Object::IsInteger() {
   const auto* number = As<NumberObject>(Resolve(), kPDFNumber);
   return number && number->IsInteger();

@@ -56,12 +56,14 @@ struct QPD_Object {
   bool Boolean(bool otherwise = false);
   double Number(double otherwise = 0);
   int Integer(int otherwise = 0);
-  /// Bytes of a string or name.
+  /// Bytes of a string or name, with a NUL behind them.
   std::string_view Bytes();
   /// Text of a string (PDF text string) or name (UTF-8).
   std::u16string Text();
   bool IsName(std::string_view name);
 
+  /// The object that a reference names, whether it exists or not; 0 for other kinds.
+  uint32_t Target() const;
   /// True for a number written as an integer, unlike 3.0.
   bool IsInteger();
 

@@ -1,0 +1,81 @@
+#include "platform/host/pdf/metadata.h"
+
+#include <algorithm>
+
+#include "platform/host/base/xml_element.h"
+#include "platform/host/pdf/xmp_packet.h"
+
+using namespace host;
+
+namespace {
+
+constexpr char kDublinCore[] = "http://purl.org/dc/elements/1.1/";
+constexpr char kPdf[] = "http://ns.adobe.com/pdf/1.3/";
+constexpr char kXmp[] = "http://ns.adobe.com/xap/1.0/";
+
+struct Counterpart {
+  std::string_view key;
+  XmpProperty property;
+};
+
+constexpr Counterpart kCounterparts[] = {
+    {"Title", {kDublinCore, "dc:title", XmpForm::kAlternatives}},
+    {"Author", {kDublinCore, "dc:creator", XmpForm::kSequence}},
+    {"Subject", {kDublinCore, "dc:description", XmpForm::kAlternatives}},
+    {"Format", {kDublinCore, "dc:format", XmpForm::kSimple}},
+    {"Keywords", {kPdf, "pdf:Keywords", XmpForm::kSimple}},
+    {"Producer", {kPdf, "pdf:Producer", XmpForm::kSimple}},
+    {"Creator", {kXmp, "xmp:CreatorTool", XmpForm::kSimple}},
+    {"CreationDate", {kXmp, "xmp:CreateDate", XmpForm::kSimple}},
+    {"ModDate", {kXmp, "xmp:ModifyDate", XmpForm::kSimple}},
+};
+
+}  // namespace
+
+std::string QPD_Metadata::Packet() const {
+  QPD_Dictionary* catalog = document_->Catalog();
+  QPD_Stream* stream = catalog ? catalog->GetStream("Metadata") : nullptr;
+  return stream ? stream->Decoded() : std::string();
+}
+
+bool QPD_Metadata::Exists() const { return XmpPacket().Read(Packet()); }
+
+bool QPD_Metadata::Create() {
+  QPD_Dictionary* catalog = document_->Catalog();
+  if (!catalog) return false;
+  QPD_Dictionary* dictionary = NewDictionary();
+  dictionary->Set("Type", NewName("Metadata"));
+  dictionary->Set("Subtype", NewName("XML"));
+  catalog->Set("Metadata", NewStream(XmpPacket().Write(), dictionary));
+  return true;
+}
+
+bool QPD_Metadata::SetInfo(std::string_view key, QPD_Object* value) {
+  if (key.empty()) {
+    Release(value);
+    return false;
+  }
+  document_->Info(true)->Set(key, value);
+  return true;
+}
+
+bool QPD_Metadata::SetText(std::string_view key, std::u16string_view text) {
+  if (!SetInfo(key, NewText(text))) return false;
+  SetProperty(key, XmlText(text));
+  return true;
+}
+
+bool QPD_Metadata::SetDate(std::string_view key, const QS_DateTime& time) {
+  if (!SetInfo(key, NewString(time.Pdf()))) return false;
+  SetProperty(key, time.Xmp());
+  return true;
+}
+
+void QPD_Metadata::SetProperty(std::string_view key, const std::string& value) {
+  const auto* counterpart = std::find_if(std::begin(kCounterparts), std::end(kCounterparts),
+                                         [&](const Counterpart& counterpart) { return counterpart.key == key; });
+  XmpPacket packet;
+  if (counterpart == std::end(kCounterparts) || !packet.Read(Packet())) return;
+  packet.Set(counterpart->property, value);
+  document_->Catalog()->GetStream("Metadata")->SetData(packet.Write());
+}

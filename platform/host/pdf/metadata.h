@@ -1,0 +1,30 @@
+// What a document says about itself, in two places that have to agree: the information dictionary and the XMP packet.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "platform/host/base/date_time.h"
+#include "platform/host/pdf/document.h"
+
+struct QPD_Metadata : host::DocumentPart {
+  explicit QPD_Metadata(QPD_Document* document) : document_(document) {}
+
+  /// True when the document has a packet that can be read.
+  bool Exists() const;
+  /// The packet as stored; empty when there is none.
+  std::string Packet() const;
+  /// Makes an empty packet in place of an older one. False for a document without catalog.
+  bool Create();
+
+  // Sets an entry of the information dictionary, and its counterpart in the packet when there is one. An empty text
+  // takes the counterpart away.
+  bool SetText(std::string_view key, std::u16string_view text);
+  bool SetDate(std::string_view key, const QS_DateTime& time);
+
+ private:
+  bool SetInfo(std::string_view key, QPD_Object* value);
+  void SetProperty(std::string_view key, const std::string& value);
+
+  QPD_Document* document_;
+};

@@ -1,0 +1,145 @@
+#include "platform/host/base/strings.h"
+#include "platform/host/pdf/document.h"
+#include "platform/host/pdf/provide_parts.h"
+#include "platform/interface/pdf_dictionary.h"
+
+namespace host {
+namespace {
+
+void ProvideElements(FunctionTables& tables) {
+  tables.Provide(PDFDictionaryGetCount,
+                 [](QPD_Dictionary* dictionary) { return dictionary ? dictionary->Count() : 0; });
+  tables.Provide(PDFDictionaryKeyExist, [](QPD_Dictionary* dictionary, const char* key) -> int {
+    return dictionary && dictionary->Has(View(key));
+  });
+  tables.Provide(PDFDictionaryGetElement, [](QPD_Dictionary* dictionary, const char* key) {
+    return dictionary ? dictionary->Get(View(key)) : nullptr;
+  });
+  tables.Provide(PDFDictionaryGetElementValue, [](QPD_Dictionary* dictionary, const char* key) {
+    return dictionary ? dictionary->Value(View(key)) : nullptr;
+  });
+  tables.Provide(PDFDictionaryGetDict, [](QPD_Dictionary* dictionary, const char* key) {
+    return dictionary ? dictionary->GetDictionary(View(key)) : nullptr;
+  });
+  tables.Provide(PDFDictionaryGetArray, [](QPD_Dictionary* dictionary, const char* key) {
+    return dictionary ? dictionary->GetArray(View(key)) : nullptr;
+  });
+  tables.Provide(PDFDictionaryGetStream, [](QPD_Dictionary* dictionary, const char* key) {
+    return dictionary ? dictionary->GetStream(View(key)) : nullptr;
+  });
+  tables.Provide(PDFDictionaryGetNameObject, [](QPD_Dictionary* dictionary, const char* key) {
+    QPD_Object* value = dictionary ? dictionary->Value(View(key)) : nullptr;
+    return value && value->type == kPDFName ? value : nullptr;
+  });
+
+  // A position is the index of the entry, counted from 1.
+  tables.Provide(PDFDictionaryGetStartPosition,
+                 [](QPD_Dictionary* dictionary) -> uint64_t { return dictionary && dictionary->Count() > 0; });
+  tables.Provide(PDFDictionaryGetNextElement,
+                 [](QPD_Dictionary* dictionary, uint64_t* position, QS_ByteString** outKey) -> QPD_Object* {
+                   if (!dictionary || !position) return nullptr;
+                   const uint64_t count = dictionary->Count();
+                   if (*position == 0 || *position > count) return nullptr;
+                   const auto& [key, value] = dictionary->Entries()[*position - 1];
+                   Answer(outKey, std::string(key));
+                   *position = *position < count ? *position + 1 : 0;
+                   return value;
+                 });
+}
+
+void ProvideValues(FunctionTables& tables) {
+  tables.Provide(PDFDictionaryGetString, [](QPD_Dictionary* dictionary, const char* key, QS_ByteString** out) -> int {
+    const std::string_view bytes = dictionary ? dictionary->GetBytes(View(key)) : std::string_view();
+    Answer(out, std::string(bytes));
+    return !bytes.empty();
+  });
+  tables.Provide(PDFDictionaryGetStringDefault,
+                 [](QPD_Dictionary* dictionary, const char* key, const char* otherwise, QS_ByteString** out) {
+                   const bool present = dictionary && dictionary->Value(View(key));
+                   Answer(out, std::string(present ? dictionary->GetBytes(View(key)) : View(otherwise)));
+                 });
+  tables.Provide(PDFDictionaryGetUnicodeText, [](QPD_Dictionary* dictionary, const char* key, QS_WideString** out) {
+    Answer(out, dictionary ? dictionary->GetText(View(key)) : std::u16string());
+  });
+  tables.Provide(PDFDictionaryGetInteger, [](QPD_Dictionary* dictionary, const char* key) {
+    return dictionary ? dictionary->GetInteger(View(key)) : 0;
+  });
+  tables.Provide(PDFDictionaryGetIntegerDefault, [](QPD_Dictionary* dictionary, const char* key, int otherwise) {
+    return dictionary ? dictionary->GetInteger(View(key), otherwise) : otherwise;
+  });
+  tables.Provide(PDFDictionaryGetBoolean, [](QPD_Dictionary* dictionary, const char* key) -> int {
+    return dictionary && dictionary->GetBoolean(View(key));
+  });
+  tables.Provide(PDFDictionaryGetRect, [](QPD_Dictionary* dictionary, const char* key) {
+    return dictionary ? dictionary->GetRect(View(key)) : FloatRect();
+  });
+}
+
+/// Stores the value, which belongs to the dictionary from then on.
+void Set(QPD_Dictionary* dictionary, const char* key, QPD_Object* value) {
+  if (dictionary) {
+    dictionary->Set(View(key), value);
+  } else {
+    Release(value);
+  }
+}
+
+void ProvideStoring(FunctionTables& tables) {
+  tables.Provide(PDFDictionarySetAt, [](QPD_Dictionary* dictionary, const char* key, QPD_Object* value, QPD_Document*) {
+    Set(dictionary, key, value);
+  });
+  tables.Provide(PDFDictionarySetDirect, Set);
+  tables.Provide(PDFDictionarySetElement, Set);
+  tables.Provide(PDFDictionarySetName, [](QPD_Dictionary* dictionary, const char* key, const char* name) {
+    Set(dictionary, key, NewName(View(name)));
+  });
+  tables.Provide(PDFDictionarySetString, [](QPD_Dictionary* dictionary, const char* key, QS_ByteString* value) {
+    Set(dictionary, key, NewString(View(value)));
+  });
+  tables.Provide(PDFDictionarySetUnicodeText, [](QPD_Dictionary* dictionary, const char* key, const char16_t* text) {
+    Set(dictionary, key, NewText(View(text)));
+  });
+  tables.Provide(PDFDictionarySetInteger, [](QPD_Dictionary* dictionary, const char* key, int value) {
+    Set(dictionary, key, NewInteger(value));
+  });
+  tables.Provide(PDFDictionarySetNumber, [](QPD_Dictionary* dictionary, const char* key, float value) {
+    Set(dictionary, key, NewNumber(value));
+  });
+  tables.Provide(PDFDictionarySetBoolean, [](QPD_Dictionary* dictionary, const char* key, int value) {
+    Set(dictionary, key, NewBoolean(value != 0));
+  });
+  tables.Provide(PDFDictionarySetReference, [](QPD_Dictionary* dictionary, const char* key, QPD_Document* pdf,
+                                               uint32_t number) { Set(dictionary, key, NewReference(pdf, number)); });
+  tables.Provide(PDFDictionarySetReferenceTo,
+                 [](QPD_Dictionary* dictionary, const char* key, QPD_Document* document, QPD_Object* target) {
+                   if (document && target) Set(dictionary, key, NewReference(document, document->Add(target)));
+                 });
+}
+
+void ProvideWholeDictionaries(FunctionTables& tables) {
+  tables.Provide(PDFDictionaryNew, NewDictionary);
+  tables.Provide(PDFDictionaryRelease, [](QPD_Dictionary* dictionary) { Release(dictionary); });
+  tables.Provide(PDFDictionaryRemoveKey, [](QPD_Dictionary* dictionary, const char* key) {
+    if (dictionary) Release(dictionary->Remove(View(key)));
+  });
+  tables.Provide(PDFDictionaryClearKey, [](QPD_Dictionary* dictionary, const char* key, int freeValue) {
+    QPD_Object* value = dictionary ? dictionary->Remove(View(key)) : nullptr;
+    if (freeValue) Release(value);
+  });
+  tables.Provide(PDFDictionaryCopyFrom, [](QPD_Dictionary* destination, QPD_Dictionary* source) {
+    if (!destination || !source || destination == source) return;
+    while (destination->Count() > 0) Release(destination->Remove(destination->Entries().back().key));
+    for (const auto& [key, value] : source->Entries()) destination->Set(key, value->Clone());
+  });
+}
+
+}  // namespace
+
+void ProvideDictionaries(FunctionTables& tables) {
+  ProvideElements(tables);
+  ProvideValues(tables);
+  ProvideStoring(tables);
+  ProvideWholeDictionaries(tables);
+}
+
+}  // namespace host

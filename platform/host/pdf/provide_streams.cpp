@@ -1,0 +1,80 @@
+#include <string>
+#include <utility>
+
+#include "platform/host/base/file_stream.h"
+#include "platform/host/pdf/object.h"
+#include "platform/host/pdf/provide_parts.h"
+#include "platform/interface/pdf_stream.h"
+
+/// Decoded data of one stream.
+struct QPD_StreamAcc {
+  std::string data;
+};
+
+/// Decoded data that is read from front to back.
+struct QPD_StreamFilter {
+  std::string data;
+  size_t done = 0;
+};
+
+namespace host {
+namespace {
+
+std::string Bytes(const void* data, uint32_t size) {
+  return data ? std::string(static_cast<const char*>(data), size) : std::string();
+}
+
+void ProvideStream(FunctionTables& tables) {
+  tables.Provide(PDFStreamNew, [](const void* data, uint32_t size, QPD_Dictionary* dictionary) {
+    return NewStream(Bytes(data, size), dictionary);
+  });
+  tables.Provide(PDFStreamGetDict, [](QPD_Stream* stream) { return stream ? stream->Dict() : nullptr; });
+  tables.Provide(PDFStreamSetData, [](QPD_Stream* stream, const void* data, uint32_t size, int) {
+    if (stream) stream->SetData(Bytes(data, size));
+  });
+  tables.Provide(PDFStreamSetFileData, [](QPD_Stream* stream, QS_FileStream* file, int) {
+    std::unique_ptr<QS_FileStream> owned(file);
+    if (stream) stream->SetFile(std::move(owned));
+  });
+}
+
+void ProvideLoader(FunctionTables& tables) {
+  tables.Provide(PDFStreamAccNew, [] { return new QPD_StreamAcc; });
+  tables.Provide(PDFStreamAccRelease, [](QPD_StreamAcc* loader) { delete loader; });
+  tables.Provide(PDFStreamAccLoadAllData, [](QPD_StreamAcc* loader, QPD_Stream* stream, int, int, int) -> int {
+    if (!loader || !stream) return 0;
+    bool decoded = false;
+    loader->data = stream->Decoded(&decoded);
+    return decoded;
+  });
+  tables.Provide(PDFStreamAccGetData, [](QPD_StreamAcc* loader) {
+    return loader ? reinterpret_cast<const uint8_t*>(loader->data.data()) : nullptr;
+  });
+  tables.Provide(PDFStreamAccGetSize,
+                 [](QPD_StreamAcc* loader) { return loader ? static_cast<uint32_t>(loader->data.size()) : 0; });
+}
+
+void ProvideReader(FunctionTables& tables) {
+  tables.Provide(PDFStreamGetFilter, [](QPD_Stream* stream) -> QPD_StreamFilter* {
+    bool decoded = false;
+    std::string data = stream ? stream->Decoded(&decoded) : std::string();
+    return decoded ? new QPD_StreamFilter{std::move(data)} : nullptr;
+  });
+  tables.Provide(PDFStreamFilterReadBlock, [](QPD_StreamFilter* filter, void* buffer, uint32_t size) -> uint32_t {
+    if (!filter || !buffer) return 0;
+    const size_t count = filter->data.copy(static_cast<char*>(buffer), size, filter->done);
+    filter->done += count;
+    return static_cast<uint32_t>(count);
+  });
+  tables.Provide(PDFStreamFilterRelease, [](QPD_StreamFilter* filter) { delete filter; });
+}
+
+}  // namespace
+
+void ProvideStreams(FunctionTables& tables) {
+  ProvideStream(tables);
+  ProvideLoader(tables);
+  ProvideReader(tables);
+}
+
+}  // namespace host

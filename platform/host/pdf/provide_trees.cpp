@@ -1,0 +1,71 @@
+#include <map>
+#include <memory>
+
+#include "platform/host/base/pdf_text.h"
+#include "platform/host/base/strings.h"
+#include "platform/host/pdf/document.h"
+#include "platform/host/pdf/key_tree.h"
+#include "platform/host/pdf/provide_parts.h"
+#include "platform/interface/pdf_trees.h"
+#include "platform/text/text.h"
+
+struct QPD_NameTree {
+  host::NameTree tree;
+};
+
+struct QPD_NumberTree {
+  host::NumberTree tree;
+};
+
+namespace host {
+namespace {
+
+/// Number trees that were asked for. Nothing releases them, so they live with their document.
+class OpenNumberTrees : public DocumentPart {
+ public:
+  explicit OpenNumberTrees(QPD_Document*) {}
+
+  QPD_NumberTree* Open(QPD_Dictionary* owner, std::string_view key) {
+    std::unique_ptr<QPD_NumberTree>& tree = trees_[{owner, std::string(key)}];
+    if (!tree) tree.reset(new QPD_NumberTree{NumberTree(owner, std::string(key))});
+    return tree.get();
+  }
+
+ private:
+  std::map<std::pair<QPD_Dictionary*, std::string>, std::unique_ptr<QPD_NumberTree>> trees_;
+};
+
+/// The bytes under which the tree may have a name: as a text string, or as UTF-8, which some programs write.
+std::pair<std::string, std::string> Spellings(const char16_t* name) {
+  return {EncodePdfText(View(name)), text::ToUtf8(View(name))};
+}
+
+}  // namespace
+
+void ProvideTrees(FunctionTables& tables) {
+  tables.Provide(NameTreeOpen, [](QPD_Dictionary* owner, const char* key) -> QPD_NameTree* {
+    if (!owner || !owner->GetDictionary(View(key))) return nullptr;
+    return new QPD_NameTree{NameTree(owner, std::string(View(key)))};
+  });
+  tables.Provide(NameTreeDestroy, [](QPD_NameTree* tree) { delete tree; });
+  tables.Provide(NameTreeLookup, [](QPD_NameTree* tree, const char16_t* name) -> QPD_Object* {
+    if (!tree) return nullptr;
+    const auto [text, utf8] = Spellings(name);
+    QPD_Object* value = tree->tree.Find(text);
+    return value ? value : tree->tree.Find(utf8);
+  });
+  tables.Provide(NameTreeRemove, [](QPD_NameTree* tree, int, const char16_t* name) -> int {
+    if (!tree) return 0;
+    const auto [text, utf8] = Spellings(name);
+    return tree->tree.Remove(text) || tree->tree.Remove(utf8);
+  });
+
+  tables.Provide(NumberTreeOpen, [](QPD_Dictionary* owner, const char* key) -> QPD_NumberTree* {
+    if (!owner || !owner->Document() || !owner->GetDictionary(View(key))) return nullptr;
+    return owner->Document()->Part<OpenNumberTrees>().Open(owner, View(key));
+  });
+  tables.Provide(NumberTreeLookup,
+                 [](QPD_NumberTree* tree, int number) { return tree ? tree->tree.Find(number) : nullptr; });
+}
+
+}  // namespace host

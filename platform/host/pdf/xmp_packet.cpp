@@ -1,0 +1,107 @@
+#include "platform/host/pdf/xmp_packet.h"
+
+#include <vector>
+
+#include "platform/host/base/xml_element.h"
+
+namespace host {
+namespace {
+
+constexpr char kRdf[] = "http://www.w3.org/1999/02/22-rdf-syntax-ns#";
+constexpr char kEmptyPacket[] =
+    "<?xpacket begin=\"\xEF\xBB\xBF\" id=\"W5M0MpCehiHzreSzNTczkc9d\"?>"
+    "<x:xmpmeta xmlns:x=\"adobe:ns:meta/\">"
+    "<rdf:RDF xmlns:rdf=\"http://www.w3.org/1999/02/22-rdf-syntax-ns#\"><rdf:Description rdf:about=\"\"/></rdf:RDF>"
+    "</x:xmpmeta><?xpacket end=\"w\"?>";
+
+/// The namespace that the prefix of a name stands for at this place.
+std::string_view NameSpace(pugi::xml_node node, std::string_view name) {
+  const size_t colon = name.find(':');
+  const std::string declaration = colon == name.npos ? "xmlns" : "xmlns:" + std::string(name.substr(0, colon));
+  for (; node; node = node.parent())
+    if (const pugi::xml_attribute found = node.attribute(declaration.c_str())) return found.value();
+  return {};
+}
+
+std::string_view LocalName(std::string_view name) { return name.substr(name.find(':') + 1); }
+
+bool Is(pugi::xml_node node, std::string_view nameSpace, std::string_view name) {
+  return LocalName(node.name()) == LocalName(name) && NameSpace(node, node.name()) == nameSpace;
+}
+
+/// The item that holds the text of the default language.
+pugi::xml_node DefaultItem(pugi::xml_node alternatives) {
+  for (pugi::xml_node item : alternatives)
+    if (std::string_view(item.attribute("xml:lang").value()) == "x-default") return item;
+  return {};
+}
+
+/// Removes the property from one description. An element with texts in other languages stays and is answered.
+pugi::xml_node Remove(pugi::xml_node description, const XmpProperty& property) {
+  std::vector<pugi::xml_node> elements;
+  for (pugi::xml_node child : description)
+    if (Is(child, property.nameSpace, property.name)) elements.push_back(child);
+  std::vector<pugi::xml_attribute> attributes;
+  for (pugi::xml_attribute attribute : description.attributes()) {
+    const std::string_view name = attribute.name();
+    if (LocalName(name) == LocalName(property.name) && NameSpace(description, name) == property.nameSpace)
+      attributes.push_back(attribute);
+  }
+  for (pugi::xml_attribute attribute : attributes) description.remove_attribute(attribute);
+
+  pugi::xml_node kept;
+  for (pugi::xml_node element : elements) {
+    pugi::xml_node alternatives = element.first_child();
+    alternatives.remove_child(DefaultItem(alternatives));
+    if (property.form == XmpForm::kAlternatives && alternatives.first_child()) {
+      kept = element;
+    } else {
+      description.remove_child(element);
+    }
+  }
+  return kept;
+}
+
+}  // namespace
+
+XmpPacket::XmpPacket() { Read(kEmptyPacket); }
+
+bool XmpPacket::Read(std::string_view bytes) {
+  return document_.load_buffer(bytes.data(), bytes.size(), pugi::parse_full) && !IsNestedTooDeep(document_) && Rdf();
+}
+
+std::string XmpPacket::Write() const { return WriteXml(document_); }
+
+pugi::xml_node XmpPacket::Rdf() const {
+  return document_.find_node([](pugi::xml_node node) { return Is(node, kRdf, "RDF"); });
+}
+
+void XmpPacket::Set(const XmpProperty& property, const std::string& text) {
+  pugi::xml_node description;
+  pugi::xml_node element;
+  for (pugi::xml_node child : Rdf()) {
+    if (!Is(child, kRdf, "Description")) continue;
+    if (!description) description = child;
+    if (const pugi::xml_node kept = Remove(child, property)) element = kept;
+  }
+  if (text.empty()) return;
+
+  if (!element) {
+    if (!description) description = Rdf().append_child("rdf:Description");
+    element = description.append_child(property.name);
+    const std::string prefix(property.name, LocalName(property.name).data() - property.name - 1);
+    element.append_attribute(("xmlns:" + prefix).c_str()) = property.nameSpace;
+  }
+  if (property.form == XmpForm::kSimple) {
+    element.text().set(text.c_str());
+    return;
+  }
+  const bool alternatives = property.form == XmpForm::kAlternatives;
+  pugi::xml_node list = element.first_child();
+  if (!list) list = element.append_child(alternatives ? "rdf:Alt" : "rdf:Seq");
+  pugi::xml_node item = list.prepend_child("rdf:li");
+  if (alternatives) item.append_attribute("xml:lang") = "x-default";
+  item.text().set(text.c_str());
+}
+
+}  // namespace host

@@ -1,0 +1,41 @@
+// An XMP packet: the properties of a document in RDF.
+#pragma once
+
+#include <pugixml.hpp>
+#include <string>
+#include <string_view>
+
+namespace host {
+
+/// How a property holds its text.
+enum class XmpForm {
+  kSimple,
+  kSequence,      // rdf:Seq with one item
+  kAlternatives,  // rdf:Alt, one text for each language; ours is the default one
+};
+
+struct XmpProperty {
+  const char* nameSpace;
+  /// With the usual prefix of the namespace.
+  const char* name;
+  XmpForm form;
+};
+
+class XmpPacket {
+ public:
+  /// An empty packet.
+  XmpPacket();
+  /// False when the bytes hold no packet.
+  bool Read(std::string_view bytes);
+  std::string Write() const;
+
+  /// Replaces the property wherever it stands; an empty text removes it.
+  void Set(const XmpProperty& property, const std::string& text);
+
+ private:
+  pugi::xml_node Rdf() const;
+
+  pugi::xml_document document_;
+};
+
+}  // namespace host
