@@ -87,12 +87,27 @@ class KIVRA_API BaseGUIObject : public KIVObject {
   /// object may be gone afterwards.
   bool Send(Event& event);
 
+  /// Null for a window that no object made.
+  static BaseGUIObject* FromWindow(HWND window);
+
  protected:
   BaseGUIObject(GUIType type, KIVObject* parent);
 
-  /// Makes the object's window, in place of an earlier one.
+  /// Made before a handler runs; tells afterwards whether this object may still be touched.
+  class Lifeline {
+   public:
+    explicit Lifeline(const BaseGUIObject& object) : window_(object.window_) {}
+    bool Holds() const { return !window_ || IsWindow(window_); }
+
+   private:
+    HWND window_;
+  };
+
+  /// Makes the object's window.
   bool MakeWindow(HWND parent, const Rect& place, DWORD style, DWORD extendedStyle = 0);
   void EndWindow();
+  /// The object hears no more of its window, which stays. Answers the window.
+  HWND LetGoOfWindow();
 
   /// What the object does with an event that its procedure left alone; true when it is done with it.
   virtual bool OnEvent(Event& event);
@@ -100,6 +115,9 @@ class KIVRA_API BaseGUIObject : public KIVObject {
   virtual void OnClose() {}
 
  private:
+  friend class Dialog;
+  friend class Layout;
+
   LRESULT OnMessage(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
 
   GUIType type_;

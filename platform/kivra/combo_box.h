@@ -28,7 +28,7 @@ class KIVRA_API ComboBox : public BaseGUIObject {
 
   /// (before, now)
   Signal<const std::u16string&, const std::u16string&> textChanged;
-  /// The index of the entry; -1 when none is selected any more.
+  /// The index of the entry; -1 when code selects none. Typing tells the text only.
   Signal<int> selectionChanged;
   /// The user pressed Return, or left the field after typing in it.
   Signal<const std::u16string&> editingFinished;
@@ -93,7 +93,10 @@ class KIVRA_API ComboBox : public BaseGUIObject {
     any data;
   };
 
-  void ChangeText(const std::u16string& text, int index);
+  // `byUser`: tell the text also while busy.
+  void Select(int index, bool byUser);
+  void ChangeText(const std::u16string& text, bool byUser);
+  bool OnKey(const KeyEvent& event);
   void FinishEditing();
 
   std::vector<Item> items_;

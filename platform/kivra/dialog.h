@@ -50,6 +50,7 @@ class KIVRA_API Dialog : public BaseGUIObject {
   bool IsModalMode() const;
 
   void Show(bool visible, bool redraw = true) override;
+  void SetSkinMode(bool dark, bool redraw = true) override;
 
   HWND GetHandle() const { return GetPlatformHandle(); }
   CWnd* GetWndPtr() const;
@@ -82,11 +83,10 @@ class KIVRA_API Dialog : public BaseGUIObject {
   void OnClose() override;
 
  private:
-  friend class Person;
-
+  /// Runs InitializeControls before the first use. False without a window.
   bool Prepare();
   void RunModal();
-  void MoveFocus(bool backward);
+  bool PickNextTab();
 
   std::shared_ptr<DialogImpl> impl_;
   std::string stringTable_;

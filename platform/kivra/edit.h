@@ -28,7 +28,7 @@ class KIVRA_API Edit : public BaseGUIObject {
 
   void SetReadOnly(bool readOnly) { isReadOnly_ = readOnly; }
   bool IsReadOnly() const { return isReadOnly_; }
-  /// How much the user can type. Code may set a longer text.
+  /// How many UTF-16 units the user can type. Code may set a longer text.
   void SetMaxLength(int length) { maxLength_ = length; }
 
  protected:
@@ -38,7 +38,9 @@ class KIVRA_API Edit : public BaseGUIObject {
   bool OnEvent(Event& event) override;
 
  private:
-  bool Takes(const std::u16string& typed) const;
+  bool OnKey(const KeyEvent& event);
+  /// Leaves out what the field refuses.
+  void Type(const std::u16string& typed);
 
   TextField field_;
   int maxLength_ = 0x7FFFFFFF;

@@ -53,7 +53,12 @@ class KIVRA_API ListBox : public BaseGUIObject {
   /// Rows keep their data and their selection; equal texts keep their order.
   void SortColumn(int column, int mode, bool redraw = true);
 
-  void EnableItemsAutoTooltip(bool enable, int zero = 0);
+  /// Shows a text that is wider than its column when the pointer rests on it. The last argument is 0.
+  void EnableItemsAutoTooltip(bool enable, int) { hasAutoTooltip_ = enable; }
+  bool HasItemsAutoTooltip() const { return hasAutoTooltip_; }
+
+  /// What a click on a row does: it selects that row alone, with Control it adds the row or takes it away.
+  void PickRow(int row, uint32_t modifiers = 0);
 
  protected:
   bool OnEvent(Event& event) override;
@@ -74,11 +79,11 @@ class KIVRA_API ListBox : public BaseGUIObject {
 
   bool Has(int row) const { return row >= 0 && row < GetCount(); }
   bool HasColumn(int column) const { return column >= 0 && column < GetColumnsCount(); }
-  void SelectOnly(int row);
 
   std::vector<Column> columns_{1};
   std::vector<Row> rows_;
   int current_ = -1;
+  bool hasAutoTooltip_ = false;
 };
 
 }  // namespace Kivra

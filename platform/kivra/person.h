@@ -26,7 +26,7 @@ class KIVRA_API Person {
   void Type(const std::u16string& name, const std::u16string& text);
   /// Types where the focus is.
   void Type(const std::u16string& text);
-  /// Picks the entry of a combo box, the tab of a tab widget, the row of a list box.
+  /// Picks the entry of a combo box, the tab of a tab widget, the row of a list box or a tree view, by its text.
   void Pick(const std::u16string& name, const std::u16string& entry);
   /// What a label, button, group box, field or combo box shows.
   std::u16string Read(const std::u16string& name);
@@ -34,7 +34,10 @@ class KIVRA_API Person {
   /// Presses and releases a key where the focus is. False when the dialog left it to the host.
   bool Press(Key key, uint32_t modifiers = 0, const std::u16string& typed = {});
 
-  // Works a tree view with the mouse.
+  /// Presses Control and V with this text copied.
+  void Paste(const std::u16string& text);
+
+  // Work a tree view with the mouse, on the label of the item. The right button asks for the context menu.
   void Click(TreeView& tree, TreeItem item, uint32_t modifiers = 0, uint32_t button = kLeftButton);
   void DoubleClick(TreeView& tree, TreeItem item, uint32_t modifiers = 0);
 
@@ -42,11 +45,16 @@ class KIVRA_API Person {
   void Close();
 
  private:
-  std::shared_ptr<BaseGUIObject> Find(const std::u16string& name);
-  bool CanUse(const std::shared_ptr<BaseGUIObject>& control, const std::u16string& name);
-  void Fail(const std::u16string& problem) const;
+  class Modifiers;
+
+  /// Null, and a problem, when there is no such control or it cannot be used.
+  std::shared_ptr<BaseGUIObject> Find(const std::u16string& name, bool toUse = true);
+  bool SendKey(EventType type, Key key, uint32_t modifiers, const std::u16string& typed);
+  /// True when the event procedure kept the event from the tree.
+  bool SendToTree(TreeView& tree, TreeItem item, EventType type, uint32_t buttons, uint32_t modifiers);
 
   Dialog& dialog_;
+  HWND window_;
 };
 
 }  // namespace Kivra

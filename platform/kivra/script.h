@@ -10,11 +10,10 @@
 #include <string>
 #include <vector>
 
-#include "platform/kivra/values/api.h"
+#include "platform/kivra/context_menu.h"
 
 namespace Kivra {
 
-class ContextMenu;
 class Person;
 
 /// Numbers that a question is answered with.
@@ -40,6 +39,8 @@ class KIVRA_API Script {
 
   /// The texts of questions, the titles of dialogs and file dialogs, in the order in which they were shown.
   const std::vector<std::u16string>& GetShown() const { return shown_; }
+  /// The entries of the menu that was opened last, without their commands.
+  const std::vector<MenuItem>& GetLastMenu() const { return lastMenu_; }
   /// What is still written down: steps, answers, paths, choices. A test that ends well has none left.
   size_t CountLeft() const;
   /// Forgets everything, the handler too.
@@ -51,7 +52,9 @@ class KIVRA_API Script {
   int Ask(const std::u16string& text, bool* tick = nullptr);
   std::u16string AskForFile(const std::u16string& title);
   /// Runs the command of the chosen entry; does nothing when no choice is written down.
-  void ChooseFrom(const ContextMenu& menu);
+  void ChooseFrom(ContextMenu& menu);
+  /// Adds to what was shown.
+  void Note(const std::u16string& shown) { shown_.push_back(shown); }
   void ReportProblem(const std::u16string& problem) const;
 
  private:
@@ -71,6 +74,7 @@ class KIVRA_API Script {
   std::deque<std::u16string> files_;
   std::deque<std::u16string> choices_;
   std::vector<std::u16string> shown_;
+  std::vector<MenuItem> lastMenu_;
   ProblemHandler problem_;
 };
 

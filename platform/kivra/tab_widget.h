@@ -25,9 +25,8 @@ class KIVRA_API TabWidget : public BaseGUIObject {
   /// A disabled tab cannot be chosen by the user; its page stays as it is. The last argument is 0.
   void EnableTab(int index, bool enable, int zero = 0);
   bool IsTabEnabled(int index) const;
-
- protected:
-  bool OnEvent(Event& event) override;
+  /// What the user does with Control and Tab. False when there is no other tab to go to.
+  bool PickNext();
 
  private:
   friend class Layout;

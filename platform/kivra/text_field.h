@@ -1,6 +1,7 @@
 // A text with a caret and a selection, and what typing does to it.
 //
-// Positions count UTF-16 units. The caret stands at the end of the selection.
+// Positions count UTF-16 units; the user never lands inside a character of two. The caret stands at the end of the
+// selection.
 #pragma once
 
 #include <string>
@@ -12,6 +13,9 @@ namespace Kivra {
 
 class KIVRA_API TextField {
  public:
+  /// What was copied last, in any field.
+  static std::u16string& Clipboard();
+
   const std::u16string& GetText() const { return text_; }
   /// The caret goes to the front, nothing is selected.
   void SetText(const std::u16string& text);
@@ -23,15 +27,19 @@ class KIVRA_API TextField {
   /// start.
   void SetSel(int start, int end);
 
-  /// What the text becomes when the user types, deletes or pastes; the selection is replaced. False for a key that
-  /// leaves text and caret alone.
-  bool Press(const KeyEvent& event);
+  /// What the key types at the caret, with Control and V what was copied; empty for other keys.
+  static std::u16string Typed(const KeyEvent& event);
+  /// Takes the place of the selection.
   void Insert(const std::u16string& typed);
+  /// Erases, moves the caret, selects or copies. False for a key that does nothing of that.
+  bool Press(const KeyEvent& event);
 
  private:
-  int ToPosition(int position) const;
-  /// Takes `count` characters beside the caret away when nothing is selected.
-  void Erase(int before, int after);
+  int Length() const { return static_cast<int>(text_.size()); }
+  int Before(int position) const;
+  int After(int position) const;
+  void Erase(int from, int to);
+  bool PressWithControl(Key key);
 
   std::u16string text_;
   int start_ = 0;

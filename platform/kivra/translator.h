@@ -17,8 +17,7 @@ class KIVRA_API Translator {
   /// Reads the unit unless it was read before. False when there is no file for it.
   bool LoadStrings(const std::u16string& unit);
   /// The text of a key; `fallback` when there is none. Reads the unit when needed.
-  const std::u16string& Translate(const std::u16string& unit, const std::u16string& key,
-                                  const std::u16string& fallback);
+  std::u16string Translate(const std::u16string& unit, const std::u16string& key, const std::u16string& fallback);
 
   const std::u16string& GetLanguage() const { return language_; }
   const TSTranslationUnit& GetTexts() const { return texts_; }

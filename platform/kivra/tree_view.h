@@ -210,7 +210,7 @@ class KIVRA_API TreeView : public BaseGUIObject {
   std::vector<TreeItem> SelectionInTreeOrder() const;
 
   const std::vector<TreeItem>& Rows() const;
-  bool OnMouse(const MouseEvent& event);
+  void OnMouse(const MouseEvent& event);
   void OnPress(const MouseEvent& event, TreeItem item, uint32_t hits);
   void OnRelease(const MouseEvent& event, TreeItem item, uint32_t hits);
   bool OnKey(const KeyEvent& event);
@@ -224,6 +224,7 @@ class KIVRA_API TreeView : public BaseGUIObject {
   TreeItem edited_ = nullptr;
   /// The item that the left or right button went down on, and whether it was the current one before.
   TreeItem pressed_ = nullptr;
+  uint32_t pressedButton_ = 0;
   bool wasCurrent_ = false;
 
   mutable std::vector<TreeItem> rows_;

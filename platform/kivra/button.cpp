@@ -1,0 +1,49 @@
+#include "platform/kivra/button.h"
+
+namespace Kivra {
+
+Button::~Button() = default;
+
+void Button::SetText(const std::u16string& text, bool redraw) {
+  text_ = text;
+  if (redraw) Repaint();
+}
+
+void Button::SetBackgroundColor(const RGBColor& color, bool redraw) {
+  colors_.fill(color);
+  if (redraw) Repaint();
+}
+
+void Button::SetBackgroundColor(const RGBColor& normal, const RGBColor& hot, const RGBColor& pressed,
+                                const RGBColor& disabled, const RGBColor& focused) {
+  colors_ = {normal, hot, pressed, disabled, focused};
+}
+
+void Button::SetCheck(int, bool) {}
+
+void Button::Click() {
+  if (!IsEnabled()) return;
+  SetCheck(CheckAfterClick());
+  clicked.Emit();
+}
+
+bool Button::OnEvent(Event& event) {
+  switch (event.type) {
+    case kMousePress:
+      SetFocus(GetPlatformHandle());
+      return true;
+    case kMouseRelease:
+      Click();
+      return true;
+    case kKeyPress: {
+      const Key key = static_cast<const KeyEvent&>(event).key;
+      // Return presses a push button; on a tick it is for the dialog.
+      if (key != kKeySpace && (key != kKeyReturn || Type() != GUIType::kButton)) return false;
+      Click();
+      return true;
+    }
+  }
+  return false;
+}
+
+}  // namespace Kivra

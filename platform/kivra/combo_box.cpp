@@ -1,0 +1,113 @@
+#include "platform/kivra/combo_box.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace Kivra {
+
+ComboBox::~ComboBox() = default;
+
+int ComboBox::AddItem(const std::u16string& text, any data) {
+  items_.push_back({text, std::move(data)});
+  return GetCount() - 1;
+}
+
+void ComboBox::RemoveAllItems() {
+  items_.clear();
+  current_ = -1;
+}
+
+std::u16string ComboBox::GetItemText(int index) const {
+  return index >= 0 && index < GetCount() ? items_[index].text : std::u16string();
+}
+
+any ComboBox::GetItemData(int index) const { return index >= 0 && index < GetCount() ? items_[index].data : any(); }
+
+void ComboBox::SetCurrentIndex(int index) {
+  if (index < GetCount()) Select(std::max(index, -1), false);
+}
+
+void ComboBox::SetText(const std::u16string& text) {
+  if (isEditable_) {
+    current_ = -1;
+    return ChangeText(text, false);
+  }
+  const auto entry = std::find_if(items_.begin(), items_.end(), [&](const Item& item) { return item.text == text; });
+  if (entry != items_.end()) SetCurrentIndex(static_cast<int>(entry - items_.begin()));
+}
+
+void ComboBox::Select(int index, bool byUser) {
+  const bool isOtherEntry = std::exchange(current_, index) != index;
+  const Lifeline lifeline(*this);
+  ChangeText(GetItemText(index), byUser);
+  if (isOtherEntry && lifeline.Holds()) selectionChanged.Emit(index);
+}
+
+void ComboBox::ChangeText(const std::u16string& text, bool byUser) {
+  const std::u16string before = GetText();
+  if (text == before) return;
+  field_.SetText(text);
+  if (byUser || !isBusy_) textChanged.Emit(before, std::u16string(text));
+}
+
+bool ComboBox::Pick(int index) {
+  if (index < 0 || index >= GetCount()) return false;
+  isDropped_ = false;
+  Select(index, true);
+  return true;
+}
+
+void ComboBox::SetCaretPos(int position) {
+  const int end = static_cast<int>(GetText().size());
+  SetSel(position < 0 ? end : position, position);
+}
+
+void ComboBox::ShowBalloonTip(const std::u16string& title, const std::u16string& text, int icon) {
+  tip_ = {title, text, icon};
+  isTipShown_ = true;
+}
+
+void ComboBox::ShowBalloonTipEx(const std::u16string& text, int icon, bool, bool) { ShowBalloonTip({}, text, icon); }
+void ComboBox::HideBalloonTipEx() { isTipShown_ = false; }
+
+bool ComboBox::OnEvent(Event& event) {
+  switch (event.type) {
+    case kMousePress:
+      SetFocus(GetPlatformHandle());
+      return true;
+    case kFocusOut:
+      isDropped_ = false;
+      FinishEditing();
+      return false;
+    case kKeyPress:
+      return OnKey(static_cast<const KeyEvent&>(event));
+  }
+  return false;
+}
+
+bool ComboBox::OnKey(const KeyEvent& event) {
+  if (event.key == kKeyUp || event.key == kKeyDown) {
+    Pick(current_ + (event.key == kKeyDown ? 1 : -1));
+    return true;
+  }
+  if (event.key == kKeyReturn) {
+    FinishEditing();
+    return false;
+  }
+  if (!isEditable_) return false;
+  const std::u16string before = GetText();
+  const std::u16string typed = TextField::Typed(event);
+  if (!typed.empty()) field_.Insert(typed);
+  const bool isTaken = !typed.empty() || field_.Press(event);
+  if (GetText() == before) return isTaken;
+  isTyping_ = true;
+  current_ = -1;
+  textChanged.Emit(before, std::u16string(GetText()));
+  return isTaken;
+}
+
+void ComboBox::FinishEditing() {
+  if (std::exchange(isTyping_, false)) editingFinished.Emit(std::u16string(GetText()));
+}
+
+}  // namespace Kivra

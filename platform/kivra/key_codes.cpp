@@ -1,0 +1,49 @@
+#include "platform/kivra/key_codes.h"
+
+#include "platform/windows/user.h"
+
+namespace Kivra {
+namespace {
+
+/// Keys that follow each other in both numberings.
+struct KeyRange {
+  Key first;
+  int count;
+  int virtualKey;
+};
+
+constexpr KeyRange kRanges[] = {
+    {kKeyBackspace, 2, 8},    {kKeyReturn, 1, VK_RETURN}, {kKeyShift, 3, VK_SHIFT},   {kKeyEscape, 1, VK_ESCAPE},
+    {kKeySpace, 9, VK_SPACE}, {kKeyPrint, 1, 0x2A},       {kKeyInsert, 2, 0x2D},      {kKey0, 10, u'0'},
+    {kKeyA, 26, u'A'},        {kKeyPad0, 10, 0x60},       {kKeyPadAsterisk, 6, 0x6A}, {kKeyF1, 24, 0x70},
+    {kKeySlash, 1, 0xBF},     {kKeyAsterisk, 1, 0xDF},
+};
+
+}  // namespace
+
+int VirtualKeyOf(Key key) {
+  for (const KeyRange& range : kRanges)
+    if (key >= range.first && key < range.first + range.count) return range.virtualKey + key - range.first;
+  return 0;
+}
+
+Key KeyOf(char16_t character) {
+  if (character >= u'0' && character <= u'9') return static_cast<Key>(kKey0 + character - u'0');
+  if (character >= u'a' && character <= u'z') return static_cast<Key>(kKeyA + character - u'a');
+  if (character >= u'A' && character <= u'Z') return static_cast<Key>(kKeyA + character - u'A');
+  switch (character) {
+    case u' ':
+      return kKeySpace;
+    case u'\n':
+      return kKeyReturn;
+    case u'\t':
+      return kKeyTab;
+    case u'/':
+      return kKeySlash;
+    case u'*':
+      return kKeyAsterisk;
+  }
+  return kKeyNone;
+}
+
+}  // namespace Kivra

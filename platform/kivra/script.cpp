@@ -1,0 +1,96 @@
+#include "platform/kivra/script.h"
+
+#include <algorithm>
+#include <iostream>
+#include <utility>
+
+#include "platform/text/text.h"
+
+namespace Kivra {
+namespace {
+
+std::vector<MenuItem> WithoutCommands(std::vector<MenuItem> items) {
+  // A command would keep alive what the menu's owner lent it.
+  for (MenuItem& item : items) item.command = nullptr;
+  return items;
+}
+
+MenuItem* FindEntry(ContextMenu& menu, const std::u16string& text) {
+  for (MenuItem& item : menu.GetImpl()->items)
+    if (!item.isRemoved && !item.isSeparator && item.text == text) return &item;
+  return nullptr;
+}
+
+}  // namespace
+
+Script& Script::Instance() {
+  static Script script;
+  return script;
+}
+
+void Script::Then(Step step) { steps_.push_back(std::move(step)); }
+void Script::Answer(const std::u16string& part, int answer, bool tick) { replies_.push_back({part, answer, tick}); }
+void Script::AnswerFile(const std::u16string& path) { files_.push_back(path); }
+void Script::Choose(const std::u16string& entry) { choices_.push_back(entry); }
+
+size_t Script::CountLeft() const { return steps_.size() + replies_.size() + files_.size() + choices_.size(); }
+void Script::Reset() { *this = Script(); }
+
+bool Script::RunStep(Person& person) {
+  if (steps_.empty()) return false;
+  // Off the list first: what the step does may run the next one.
+  const Step step = std::move(steps_.front());
+  steps_.pop_front();
+  step(person);
+  return true;
+}
+
+int Script::Ask(const std::u16string& text, bool* tick) {
+  Note(text);
+  const auto reply = std::find_if(replies_.begin(), replies_.end(), [&](const Reply& expected) {
+    return text.find(expected.part) != std::u16string::npos;
+  });
+  if (reply == replies_.end()) {
+    ReportProblem(u"Unexpected question: " + text);
+    return kAnswerCancel;
+  }
+  const int answer = reply->answer;
+  if (tick) *tick = reply->tick;
+  replies_.erase(reply);
+  return answer;
+}
+
+std::u16string Script::AskForFile(const std::u16string& title) {
+  Note(title);
+  if (files_.empty()) return {};
+  std::u16string path = std::move(files_.front());
+  files_.pop_front();
+  return path;
+}
+
+void Script::ChooseFrom(ContextMenu& menu) {
+  lastMenu_ = WithoutCommands(menu.GetItems());
+  if (choices_.empty()) return;
+  std::u16string rest = std::move(choices_.front());
+  choices_.pop_front();
+  ContextMenu* open = &menu;
+  MenuItem* entry = nullptr;
+  for (size_t bar = rest.find(u'|'); open; bar = rest.find(u'|')) {
+    entry = FindEntry(*open, rest.substr(0, bar));
+    open = entry && bar != std::u16string::npos ? entry->submenu.get() : nullptr;
+    if (open) rest.erase(0, bar + 1);
+  }
+  if (!entry || !entry->isEnabled || !entry->command)
+    return ReportProblem(u"The menu does not offer \"" + rest + u"\"");
+  const std::function<void()> command = entry->command;
+  command();
+}
+
+void Script::ReportProblem(const std::u16string& problem) const {
+  if (problem_)
+    problem_(problem);
+  else
+    std::cerr << text::ToUtf8(problem) << std::endl;
+}
+
+}  // namespace Kivra
