@@ -1,0 +1,81 @@
+#include <gtest/gtest.h>
+
+#include "tests/platform/host/structure/tagged_file.h"
+
+namespace test {
+namespace {
+
+TEST(StructElement, FindsTheStandardTypeOfARole) {
+  const std::string own =
+      "<< /NS (http://example.com/own) /RoleMapNS << /Head [/Title 14 0 R] /Text /Absatz /Round [/Round 12 0 R] >> >>";
+  const struct {
+    const char* element;
+    const char* mapped;
+    const char* inNamespaces;
+  } cases[] = {
+      {"/S /P", "P", "P"},
+      {"/S /Absatz", "P", "P"},
+      {"/S /Vorspann", "P", "P"},
+      {"/S /Unknown", "Unknown", "Unknown"},
+      {"/S /Link", "Link", "Link"},
+      {"/S /Left", "Left", "Left"},
+      {"/S /Half", "Nowhere", "Nowhere"},
+      {"/S /Head /NS 12 0 R", "H1", "Title"},
+      {"/S /Text /NS 12 0 R", "Text", "P"},
+      {"/S /Round /NS 12 0 R", "Round", "Round"},
+      {"/S /math /NS 13 0 R", "math", "math"},
+      {"/S /H9 /NS 14 0 R", "H9", "H9"},
+  };
+  for (const auto& [element, mapped, inNamespaces] : cases) {
+    const OpenFile file(
+        TaggedFile({"<< /K 11 0 R /RoleMap << /Absatz /P /Vorspann /Absatz /Link /P /Left /Right /Right /Left /Half "
+                    "/Nowhere /Head /H1 "
+                    ">> >>",
+                    std::string("<< /Type /StructElem ") + element + " >>", own,
+                    "<< /NS (http://www.w3.org/1998/Math/MathML) >>", "<< /NS (http://iso.org/pdf2/ssn) >>"}));
+    EXPECT_EQ(file.Element(11)->MappedType(), mapped) << element;
+    EXPECT_EQ(file.Element(11)->MappedTypeInNamespaces(), inNamespaces) << element;
+  }
+}
+
+/// Two elements with the attributes of one table cell, written in different ways. Object 14 is shared.
+OpenFile Cells(const std::string& attributes) {
+  return OpenFile(
+      TaggedFile({"<< /K [11 0 R 12 0 R] /ClassMap << /Wide [<< /O /Layout /Width 3 >> << /O /Table /ColSpan 4 >>] "
+                  ">> >>",
+                  "<< /S /TD " + attributes + " >>", "<< /S /TD /A 14 0 R >>", "null", "<< /O /Table /ColSpan 2 >>"}));
+}
+
+TEST(StructElement, ReadsAndWritesAttributesHoweverTheyAreStored) {
+  const struct {
+    const char* attributes;
+    int span;
+  } cases[] = {
+      {"/A << /O /Table /ColSpan 2 >>", 2},
+      {"/A 14 0 R", 2},
+      {"/A [<< /O /Layout /ColSpan 7 >> 0 14 0 R 1]", 2},
+      {"/C /Wide", 4},
+      {"/A << /O /Layout >> /C [/Other 0 /Wide 1]", 4},
+      {"/A << /O /Layout /ColSpan 7 >>", -1},
+      {"", -1},
+  };
+  for (const auto& [attributes, span] : cases) {
+    const OpenFile file = Cells(attributes);
+    QPD_StructElement* cell = file.Element(11);
+    QPD_Object* value = cell->Attribute("Table", "ColSpan");
+    EXPECT_EQ(value ? value->Integer() : -1, span) << attributes;
+
+    cell->SetAttribute("Table", "ColSpan", host::NewInteger(5));
+    EXPECT_EQ(cell->Attribute("Table", "ColSpan")->Integer(), 5) << attributes;
+    cell->SetAttribute("Table", "ColSpan", cell->Attribute("Table", "ColSpan"));
+    EXPECT_EQ(cell->Attribute("Table", "ColSpan")->Integer(), 5) << attributes;
+    EXPECT_EQ(file.Element(12)->Attribute("Table", "ColSpan")->Integer(), 2) << attributes;
+
+    cell->SetAttribute("Table", "ColSpan", nullptr);
+    value = cell->Attribute("Table", "ColSpan");
+    EXPECT_EQ(value ? value->Integer() : -1, cell->Dict()->Has("C") ? 4 : -1) << attributes;
+  }
+}
+
+}  // namespace
+}  // namespace test
