@@ -91,7 +91,7 @@ struct _qn_doc_event_callbacks_ {
   /// Another document will be active, or none: this one still is.
   void (*deactivated)(void* clientData, QN_Document* document) = nullptr;
   void* reserved584[2] = {};
-  /// An annotation is being removed; it and its page still answer.
+  /// After an annotation was removed from its page; it still answers, its page too.
   void (*annotationRemoved)(void* clientData, QN_Document* document, QN_Annot* annotation, int kind) = nullptr;
   void* reserved608[3] = {};
   /// After an annotation was added.

@@ -1,0 +1,65 @@
+#include "platform/host/application/attachments.h"
+
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+#include "platform/host/pdf/document.h"
+#include "platform/host/pdf/key_tree.h"
+#include "platform/text/text.h"
+
+namespace host {
+namespace {
+
+/// A name tree compares the bytes of names, so the one encoding of texts must be used.
+std::string KeyOf(std::u16string_view name) {
+  QPD_Object* text = NewText(name);
+  std::string key(text->Bytes());
+  Release(text);
+  return key;
+}
+
+QPD_Stream* EmbeddedFile(std::string content) {
+  QPD_Dictionary* parameters = NewDictionary();
+  parameters->Set("Size", NewInteger(static_cast<int64_t>(content.size())));
+  QPD_Dictionary* dictionary = NewDictionary();
+  dictionary->Set("Type", NewName("EmbeddedFile"));
+  dictionary->Set("Params", parameters);
+  return NewStream(std::move(content), dictionary);
+}
+
+}  // namespace
+
+bool HasAttachment(QPD_Document& document, std::u16string_view name) {
+  QPD_Dictionary* catalog = document.Catalog();
+  return catalog && NameTree(catalog->GetDictionary("Names"), "EmbeddedFiles").Find(KeyOf(name));
+}
+
+bool AttachFile(QPD_Document& document, const std::string& path, std::u16string_view description) {
+  QPD_Dictionary* catalog = document.Catalog();
+  std::ifstream file(path, std::ios::binary);
+  if (!catalog || !file || !std::filesystem::is_regular_file(path)) return false;
+  std::string content(std::istreambuf_iterator<char>(file), {});
+  if (file.bad()) return false;
+
+  QPD_Stream* stream = EmbeddedFile(std::move(content));
+  document.Add(stream);
+  QPD_Dictionary* files = NewDictionary();
+  files->Set("F", stream);
+  files->Set("UF", stream);
+
+  const std::u16string name = text::FromUtf8(std::filesystem::path(path).filename().string());
+  QPD_Dictionary* specification = NewDictionary();
+  specification->Set("Type", NewName("Filespec"));
+  specification->Set("F", NewText(name));
+  specification->Set("UF", NewText(name));
+  if (!description.empty()) specification->Set("Desc", NewText(description));
+  specification->Set("EF", files);
+  document.Add(specification);
+
+  if (!catalog->GetDictionary("Names")) catalog->Set("Names", NewDictionary());
+  NameTree(catalog->GetDictionary("Names"), "EmbeddedFiles").Set(KeyOf(name), specification);
+  return true;
+}
+
+}  // namespace host

@@ -1,0 +1,162 @@
+#include "platform/host/application/document.h"
+
+#include <algorithm>
+#include <memory>
+#include <new>
+
+#include "platform/host/application/application.h"
+#include "platform/host/base/arrays.h"
+#include "platform/host/content/page_contents.h"
+#include "platform/windows/user.h"
+
+using host::Application;
+
+namespace {
+
+template <typename... Parameters, typename... Values>
+void Tell(void (*_qn_page_event_callbacks_::*event)(void*, Parameters...), Values... values) {
+  Application::Get().events.pages.Tell(event, values...);
+}
+
+void TellRenumbered() { Application::Get().events.documents.Tell(&_qn_doc_event_callbacks_::pagesRenumbered); }
+
+QS_WordArray Words(const std::vector<int>& values) { return {{values.begin(), values.end()}}; }
+
+QPD_Dictionary* BlankPage(QPD_Document& pdf, int like) {
+  QPD_Dictionary* page = host::NewDictionary();
+  page->Set("Type", host::NewName("Page"));
+  page->Set("Resources", host::NewDictionary());
+  QPD_Dictionary* neighbour = pdf.Page(std::clamp(like, 0, std::max(0, pdf.PageCount() - 1)));
+  QPD_Object* box = neighbour ? pdf.PageEntry(neighbour, "MediaBox") : nullptr;
+  if (box) {
+    page->Set("MediaBox", box->Clone());
+  } else {
+    QPD_Array* letter = host::NewArray();
+    for (const int side : {0, 0, 612, 792}) letter->Add(host::NewInteger(side));
+    page->Set("MediaBox", letter);
+  }
+  return page;
+}
+
+}  // namespace
+
+QN_Document::QN_Document(std::unique_ptr<QPD_Document> pdf, QN_Window* mainFrame)
+    : pdf_(pdf.release()),
+      frame_(windows::CreateWindow(
+          {.parent = mainFrame, .rect = {0, 0, 1280, 750}, .style = WS_CHILD | WS_VISIBLE, .procedure = {}})),
+      view_(std::make_unique<QN_DocView>(this, frame_)),
+      panels_(std::make_unique<QN_PanelManager>(pdf_, frame_)) {}
+
+QN_Document::~QN_Document() {
+  if (open_) std::destroy_at(pdf_);
+  ::operator delete(pdf_);
+}
+
+QN_Page* QN_Document::Page(int index) { return open_ ? PageOf(pdf_->Page(index)) : nullptr; }
+
+QN_Page* QN_Document::PageOf(QPD_Dictionary* dictionary) {
+  if (!open_ || !dictionary || pdf_->PageIndex(dictionary->number) < 0) return nullptr;
+  std::unique_ptr<QN_Page>& page = pages_[dictionary];
+  if (!page) page = std::make_unique<QN_Page>(this, dictionary);
+  return page.get();
+}
+
+void QN_Document::SetChanged() {
+  if (open_) pdf_->SetChanged();
+}
+
+bool QN_Document::HasPermission(uint32_t bits) const { return open_ && (pdf_->Permissions() & bits) == bits; }
+
+bool QN_Document::Save(std::string* message) {
+  if (!open_) return false;
+  Application::Get().events.documents.Tell(&_qn_doc_event_callbacks_::beforeSave, this);
+  if (!pdf_->IsChanged()) return true;
+  return pdf_->Save(pdf_->Path(), message);
+}
+
+bool QN_Document::SaveAs(const std::string& path, std::string* message) {
+  if (!open_) return false;
+  Application::Get().events.documents.Tell(&_qn_doc_event_callbacks_::beforeSave, this);
+  return pdf_->Save(path, message);
+}
+
+void QN_Document::Close() {
+  if (!open_) return;
+  Application& application = Application::Get();
+  if (application.ActiveDocument() == this)
+    application.events.documents.Tell(&_qn_doc_event_callbacks_::deactivated, this);
+  undo_.Clear();
+  application.events.documents.Tell(&_qn_doc_event_callbacks_::closing, this);
+  panels_->RemoveAll();
+  textSelection_.Clear();
+  objectSelection_ = {};
+  open_ = false;
+  application.Forget(this);
+  application.events.application.Tell(&_qn_app_event_callbacks_::windowDestroyed, frame_);
+  DestroyWindow(frame_);
+  // Its memory stays: plug-ins may still hold the handle as a key, and no other document must have the same one.
+  std::destroy_at(pdf_);
+}
+
+void QN_Document::Reload(int page) {
+  if (!open_) return;
+  for (const auto& [dictionary, one] : pages_)
+    if (const int index = one->Index(); index >= 0 && (page == index || page == -1)) one->Reload();
+  view_->Refresh();
+}
+
+void QN_Document::InsertBlankPages(int index, int count) {
+  if (!open_ || count < 1) return;
+  index = std::clamp(index, 0, pdf_->PageCount());
+  Tell(&_qn_page_event_callbacks_::beforeInsert, this);
+  for (int i = 0; i < count; ++i) pdf_->InsertPage(index + i, BlankPage(*pdf_, index - 1));
+  view_->Refresh();
+  Tell(&_qn_page_event_callbacks_::inserted, this, static_cast<uint32_t>(index), count);
+  TellRenumbered();
+}
+
+void QN_Document::DeletePages(const std::vector<int>& pages) {
+  if (!open_ || pages.empty()) return;
+  Tell(&_qn_page_event_callbacks_::beforeDelete, this);
+  for (auto page = pages.rbegin(); page != pages.rend(); ++page) pdf_->RemovePage(*page);
+  view_->Refresh();
+  QS_WordArray indexes = Words(pages);
+  Tell(&_qn_page_event_callbacks_::deleted, this, &indexes);
+  TellRenumbered();
+}
+
+void QN_Document::ReplacePages(const std::vector<int>& pages) {
+  if (!open_ || pages.empty()) return;
+  Tell(&_qn_page_event_callbacks_::beforeReplace, this);
+  for (const int page : pages) {
+    QPD_Dictionary* blank = BlankPage(*pdf_, page);
+    pdf_->RemovePage(page);
+    pdf_->InsertPage(page, blank);
+  }
+  view_->Refresh();
+  QS_WordArray indexes = Words(pages);
+  Tell(&_qn_page_event_callbacks_::replaced, this, static_cast<uint32_t>(pages.front()), nullptr, &indexes);
+}
+
+void QN_Document::ExchangePages(int first, int second) {
+  if (!open_ || first == second || !pdf_->Page(first) || !pdf_->Page(second)) return;
+  if (first > second) std::swap(first, second);
+  Tell(&_qn_page_event_callbacks_::beforeExchange, this);
+  pdf_->MovePages(first, {second});
+  pdf_->MovePages(second + 1, {first + 1});
+  view_->Refresh();
+  Tell(&_qn_page_event_callbacks_::exchanged, this, static_cast<uint32_t>(first), static_cast<uint32_t>(second));
+}
+
+bool QN_Document::MovePages(int destination, const std::vector<int>& pages) {
+  const auto isPage = [this](int page) { return page >= 0 && page < pdf_->PageCount(); };
+  if (!open_ || pages.empty() || destination < 0 || destination > pdf_->PageCount() ||
+      !std::all_of(pages.begin(), pages.end(), isPage))
+    return false;
+  Tell(&_qn_page_event_callbacks_::beforeMove, this);
+  pdf_->MovePages(destination, pages);
+  view_->Refresh();
+  QS_WordArray indexes = Words(pages);
+  Tell(&_qn_page_event_callbacks_::moved, this, static_cast<uint32_t>(destination), &indexes);
+  return true;
+}

@@ -1,0 +1,42 @@
+#include "platform/host/application/html_views.h"
+
+#include <fstream>
+#include <iterator>
+
+#include "platform/text/paths.h"
+#include "platform/windows/user.h"
+
+bool QN_HtmlView::Follow(std::u16string_view link) {
+  std::u16string written;
+  for (const char16_t unit : link) {
+    if (unit == u'<') {
+      written += u"%3C";
+    } else if (unit == u'>') {
+      written += u"%3E";
+    } else {
+      written += unit;
+    }
+  }
+  bool cancel = false;
+  if (callbacks.navigate) callbacks.navigate(callbacks.clientData, nullptr, written.c_str(), &cancel);
+  return !cancel;
+}
+
+namespace host {
+
+QN_HtmlView* HtmlViews::Show(QN_Window* window, std::u16string_view address, const QN_HtmlViewCallbacks* callbacks) {
+  if (!IsWindow(window)) return nullptr;
+  auto view = std::make_unique<QN_HtmlView>();
+  view->address = address;
+  if (callbacks) view->callbacks = *callbacks;
+  std::ifstream file(text::RealPath(address), std::ios::binary);
+  view->content.assign(std::istreambuf_iterator<char>(file), {});
+  return (views_[window] = std::move(view)).get();
+}
+
+QN_HtmlView* HtmlViews::Find(QN_Window* window) const {
+  const auto found = views_.find(window);
+  return found != views_.end() && IsWindow(window) ? found->second.get() : nullptr;
+}
+
+}  // namespace host

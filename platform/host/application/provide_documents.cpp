@@ -1,0 +1,199 @@
+#include <algorithm>
+
+#include "platform/host/annotations/interactive_form.h"
+#include "platform/host/application/application.h"
+#include "platform/host/application/provide.h"
+#include "platform/host/base/arrays.h"
+#include "platform/host/base/strings.h"
+#include "platform/host/content/page.h"
+#include "platform/host/pdf/parser.h"
+#include "platform/interface/annotation.h"
+#include "platform/interface/document.h"
+#include "platform/interface/page.h"
+#include "platform/text/paths.h"
+#include "platform/text/text.h"
+
+/// Remembers a document without keeping it open.
+struct QN_DocumentRef {
+  QN_Document* document;
+};
+
+namespace host {
+namespace {
+
+Application& Editor() { return Application::Get(); }
+
+std::u16string FileName(const QN_Document& document) {
+  const std::u16string path = text::WindowsPath(document.Path());
+  return path.substr(path.rfind(u'\\') + 1);
+}
+
+void ProvideOpening(FunctionTables& tables) {
+  static constexpr auto find = [](QPD_Document* pdf) { return Editor().DocumentOf(pdf); };
+  tables.Provide(DocumentFromPDFDocument, find);
+  tables.Provide(DocumentOfPDFDocument, find);
+  tables.Provide(DocumentGetPDFDocument, [](QN_Document* document) { return document ? document->Pdf() : nullptr; });
+  tables.Provide(DocumentOpenFromPath, [](const char16_t* path, const DocumentOpenRequest* request) {
+    const std::string password = request ? text::ToUtf8(View(request->password)) : std::string();
+    return Editor().Open(text::RealPath(View(path)), password);
+  });
+  tables.Provide(DocumentClose, [](QN_Document* document, int, int, int) -> int {
+    if (!document || !document->IsOpen()) return 0;
+    document->Close();
+    return 1;
+  });
+  tables.Provide(DocumentRefNew, [](QN_Document* document) { return new QN_DocumentRef{document}; });
+  tables.Provide(DocumentRefRelease, [](QN_DocumentRef* reference) { delete reference; });
+  tables.Provide(DocumentRefGet, [](QN_DocumentRef* reference) -> QN_Document* {
+    return reference && reference->document && reference->document->IsOpen() ? reference->document : nullptr;
+  });
+}
+
+void ProvideSaving(FunctionTables& tables) {
+  tables.Provide(DocumentSetChanged, [](QN_Document* document) {
+    if (document) document->SetChanged();
+  });
+  tables.Provide(DocumentIsModified, [](QN_Document* document) -> int { return document && document->IsChanged(); });
+  tables.Provide(DocumentCanBeSaved,
+                 [](QN_Document* document) -> int { return document && !document->Path().empty(); });
+  tables.Provide(DocumentSaveDirect,
+                 [](QN_Document* document, int, int, int) -> int { return document && document->Save(); });
+  tables.Provide(DocumentSave,
+                 [](QN_Document* document, int, int, int, int) -> int { return document && document->Save(); });
+  // Saving itself does what these prepare and tell.
+  tables.Provide(DocumentPrepareSave, [](QN_Document*, int) {});
+  tables.Provide(DocumentNotifySaved, [](QN_Document*) {});
+  tables.Provide(DocumentPrepareForExport, [](QN_Document* document, int, int) {
+    if (document && document->IsOpen()) Editor().events.documents.Tell(&_qn_doc_event_callbacks_::beforeSave, document);
+  });
+}
+
+void ProvideNames(FunctionTables& tables) {
+  tables.Provide(DocumentGetFilePath, [](QN_Document* document, QS_WideString** out) {
+    Answer(out, document ? text::WindowsPath(document->Path()) : std::u16string());
+  });
+  static constexpr auto name = [](QN_Document* document, QS_WideString** out) {
+    Answer(out, document ? FileName(*document) : std::u16string());
+  };
+  tables.Provide(DocumentGetName, name);
+  tables.Provide(DocumentGetDisplayName, name);
+  tables.Provide(DocumentIsUntitled, [](QN_Document* document) -> int { return document && document->Path().empty(); });
+}
+
+void ProvideProtection(FunctionTables& tables) {
+  tables.Provide(DocumentGetPermissions, [](QN_Document* document) {
+    return document && document->Pdf() ? document->Pdf()->Permissions() : 0u;
+  });
+  static constexpr auto hasPermission = [](QN_Document* document, int bits) -> int {
+    return document && document->HasPermission(static_cast<uint32_t>(bits));
+  };
+  tables.Provide(DocumentHasPermission, hasPermission);
+  tables.Provide(DocumentCheckUserPermission, hasPermission);
+  tables.Provide(DocumentCheckPermission, [](QN_Document* document, int, int, int) {
+    return document && document->IsOpen() && document->exportAllowed ? 0 : -1;
+  });
+  tables.Provide(DocumentGetRestrictionState,
+                 [](QN_Document* document) { return document ? document->restrictionState : 0; });
+  tables.Provide(DocumentGetProtectionKind,
+                 [](QN_Document* document) { return document ? document->protectionKind : 0; });
+  tables.Provide(DocumentGetSecurityState, [](QN_Document* document) -> int { return document && document->IsOpen(); });
+  tables.Provide(DocumentGetSecurityHandlerName, [](QN_Document* document, QS_WideString** out) {
+    Answer(out, document ? document->securityHandler : std::u16string());
+  });
+  tables.Provide(DocumentIsModifyLocked,
+                 [](QN_Document* document) -> int { return document && document->modifyLocked; });
+  tables.Provide(DocumentIsEditLocked, [](QN_Document* document) -> int { return document && document->editLocked; });
+  tables.Provide(DocumentGetParser, [](QN_Document* document) -> QPD_Parser* {
+    return document && document->Pdf() ? ParserOf(document->Pdf()) : nullptr;
+  });
+}
+
+void ProvideContent(FunctionTables& tables) {
+  // A document has nothing unread that a caller could miss, and no working states.
+  tables.Provide(DocumentPrepare, [](QN_Document*) {});
+  tables.Provide(DocumentSetState, [](QN_Document*, int) {});
+  tables.Provide(DocumentReloadPage, [](QN_Document* document, int page, int) {
+    if (document) document->Reload(page);
+  });
+  tables.Provide(DocumentGetPage,
+                 [](QN_Document* document, int page) { return document ? document->Page(page) : nullptr; });
+  tables.Provide(DocumentGetTextPage, [](QN_Document* document, int index, int flag) -> QPD_TextPage* {
+    QN_Page* page = document ? document->Page(index) : nullptr;
+    return page ? page->Text(flag == 0) : nullptr;
+  });
+  tables.Provide(PageAuxGet, [](QN_Document* document, int index, int) -> QN_PageAux* {
+    QN_Page* page = document ? document->Page(index) : nullptr;
+    return page ? &page->aux : nullptr;
+  });
+  tables.Provide(PageAuxUpdate, [](QN_PageAux* aux) {
+    if (aux) aux->page->RefreshText();
+  });
+  tables.Provide(DocumentGetPageNumberMode, [](QN_Document*) -> int { return Editor().pagesNamedByLabels; });
+  tables.Provide(DocumentMovePages, [](QN_Document* document, int destination, QS_WordArray* pages) -> int {
+    if (!document || !pages) return 0;
+    std::vector<int> indexes(pages->values.begin(), pages->values.end());
+    std::sort(indexes.begin(), indexes.end());
+    return document->MovePages(destination, indexes);
+  });
+  tables.Provide(DocumentGetDocHelper, [](QN_Document* document) { return document ? document->Helper() : nullptr; });
+  tables.Provide(DocHelperGetInteractiveForm, [](QN_DocHelper* helper) -> QPD_InteractiveForm* {
+    QPD_Document* pdf = helper ? helper->document->Pdf() : nullptr;
+    QPD_InteractiveForm* form = pdf ? QPD_InteractiveForm::Of(pdf) : nullptr;
+    return form && !form->Fields().empty() ? form : nullptr;
+  });
+  tables.Provide(DocumentRegisterCallbackObject, [](QN_CallbackObject* object) {
+    if (object) object->registered = true;
+  });
+}
+
+void ProvidePages(FunctionTables& tables) {
+  tables.Provide(PageGetDocument, [](QN_Page* page) { return page ? page->document : nullptr; });
+  tables.Provide(PageGetPDFPage, [](QN_Page* page) { return page ? page->Content() : nullptr; });
+  tables.Provide(PageParseContent, [](QN_Page* page) {
+    if (QPD_Page* content = page ? page->Content() : nullptr) content->Parse();
+  });
+  tables.Provide(PageGetIndex, [](QN_Page* page) { return page ? page->Index() : -1; });
+  tables.Provide(PageIsLoaded, [](QN_Page* page) -> int { return page && page->IsParsed(); });
+  tables.Provide(PageIsContentParsed, [](QN_Page* page) -> int { return page && page->IsParsed(); });
+  tables.Provide(PageGetAnnot, [](QN_Page* page, QPD_Dictionary* annotation) {
+    return page ? page->Annotation(annotation) : nullptr;
+  });
+  tables.Provide(PageGetAnnotList, [](QN_Page* page) { return page ? page->Annotations() : nullptr; });
+  tables.Provide(PageCountPageViews, [](QN_Page* page) -> int { return page && page->Index() >= 0; });
+  tables.Provide(PageGetPageViewByIndex, [](QN_Page* page, int index) {
+    return page && index == 0 ? page->document->View().PageView(page) : nullptr;
+  });
+  tables.Provide(PageGetPageView,
+                 [](QN_Page* page, QN_DocView* view) { return page && view ? view->PageView(page) : nullptr; });
+  tables.Provide(PageRefreshContent, [](QN_Page* page, QS_PtrArray*) {
+    if (page) page->Write();
+  });
+  tables.Provide(PageUpdate, [](QN_Page* page) -> uint64_t {
+    if (!page || page->Index() < 0) return 0;
+    page->Write();
+    page->document->View().Refresh();
+    return 1;
+  });
+}
+
+void ProvideAnnotations(FunctionTables& tables) {
+  tables.Provide(AnnotGetPDFAnnot, [](QN_Annot* annotation) { return annotation ? annotation->pdf : nullptr; });
+  tables.Provide(AnnotGetDocument,
+                 [](QN_Annot* annotation) { return annotation ? annotation->page->document : nullptr; });
+  tables.Provide(AnnotGetPage, [](QN_Annot* annotation) { return annotation ? annotation->page : nullptr; });
+  tables.Provide(AnnotIsFormField, [](QN_Annot* annotation) -> int { return annotation && annotation->IsFormField(); });
+}
+
+}  // namespace
+
+void ProvideDocuments(FunctionTables& tables) {
+  ProvideOpening(tables);
+  ProvideSaving(tables);
+  ProvideNames(tables);
+  ProvideProtection(tables);
+  ProvideContent(tables);
+  ProvidePages(tables);
+  ProvideAnnotations(tables);
+}
+
+}  // namespace host

@@ -1,0 +1,30 @@
+#include "platform/host/application/provide.h"
+#include "platform/host/base/provide.h"
+#include "platform/host/fonts/provide.h"
+#include "platform/host/pdf/provide.h"
+#include "platform/host/structure/provide.h"
+#include "platform/host/text_page/provide.h"
+
+namespace host {
+
+void ProvideHost() {
+  static const bool provided = [] {
+    FunctionTables& tables = FunctionTables::Get();
+    ProvideBase(tables);
+    ProvidePdf(tables);
+    ProvideFonts(tables);
+    ProvideTextPages(tables);
+    ProvideStructure(tables);
+
+    ProvideApplication(tables);
+    ProvideServices(tables);
+    ProvideMessages(tables);
+    ProvideDocuments(tables);
+    ProvideViews(tables);
+    ProvideRibbon(tables);
+    return true;
+  }();
+  static_cast<void>(provided);
+}
+
+}  // namespace host

@@ -1,0 +1,164 @@
+#include "platform/host/application/application.h"
+#include "platform/host/application/provide.h"
+#include "platform/host/base/arrays.h"
+#include "platform/host/base/strings.h"
+#include "platform/host/text_page/text_page.h"
+#include "platform/interface/document.h"
+#include "platform/interface/selection.h"
+#include "platform/interface/view.h"
+#include "platform/windows/user.h"
+
+namespace host {
+namespace {
+
+void ProvideDocViews(FunctionTables& tables) {
+  tables.Provide(DocumentGetCurrentView, [](QN_Document* document) -> QN_DocView* {
+    return document && document->IsOpen() ? &document->View() : nullptr;
+  });
+  tables.Provide(DocumentCountViews, [](QN_Document* document) -> int { return document && document->IsOpen(); });
+  tables.Provide(DocumentGetView, [](QN_Document* document, int index) -> QN_DocView* {
+    return document && document->IsOpen() && index == 0 ? &document->View() : nullptr;
+  });
+  tables.Provide(DocumentGetFrame, [](QN_Document* document) -> QN_Window* {
+    return document && document->IsOpen() ? document->Frame() : nullptr;
+  });
+  tables.Provide(DocViewGetDocument, [](QN_DocView* view) -> QN_Document* {
+    return view && view->document->IsOpen() ? view->document : nullptr;
+  });
+  tables.Provide(DocViewGetPageView, [](QN_DocView* view, int page) { return view ? view->PageView(page) : nullptr; });
+  tables.Provide(DocViewCountVisiblePageViews, [](QN_DocView* view) {
+    const auto [first, last] = view ? view->VisiblePages() : std::pair(0, 0);
+    return last - first;
+  });
+  tables.Provide(DocViewGetVisiblePageView, [](QN_DocView* view, int index) -> QN_PageView* {
+    const auto [first, last] = view ? view->VisiblePages() : std::pair(0, 0);
+    return index >= 0 && first + index < last ? view->PageView(first + index) : nullptr;
+  });
+  tables.Provide(DocViewGotoPage, [](QN_DocView* view, int page) {
+    if (view) view->GotoPage(page);
+  });
+  tables.Provide(DocViewGotoPosition, [](QN_DocView* view, int page, float x, float y) {
+    if (view) view->GotoPosition(page, x, y);
+  });
+  tables.Provide(DocViewGetCurrentPageView, [](QN_DocView* view) { return view ? view->Current() : nullptr; });
+  tables.Provide(DocViewInvalidateRect, [](QN_DocView* view, IntRect rect) {
+    if (view) view->Invalidate(rect);
+  });
+  tables.Provide(DocViewRefresh, [](QN_DocView* view) {
+    if (view) view->Refresh();
+  });
+  tables.Provide(DocViewIsPageViewValid,
+                 [](QN_DocView* view, QN_PageView* pageView) -> int { return view && view->Owns(pageView); });
+}
+
+void ProvidePageViews(FunctionTables& tables) {
+  tables.Provide(PageViewGetDocument, [](QN_PageView* pageView) -> QN_Document* {
+    return pageView && pageView->view->document->IsOpen() ? pageView->view->document : nullptr;
+  });
+  tables.Provide(PageViewGetDocView, [](QN_PageView* pageView) { return pageView ? pageView->view : nullptr; });
+  tables.Provide(PageViewGetPDFPage,
+                 [](QN_PageView* pageView) { return pageView ? pageView->page->Content() : nullptr; });
+  tables.Provide(PageViewGetPageIndex, [](QN_PageView* pageView) { return pageView ? pageView->page->Index() : -1; });
+  tables.Provide(PageViewGetMatrix,
+                 [](QN_PageView* pageView) { return pageView ? pageView->ToDevice().Rounded() : FloatMatrix{}; });
+  tables.Provide(PageViewDeviceToPage, [](QN_PageView* pageView, int x, int y, FloatPoint* out) {
+    if (out) *out = pageView ? pageView->ToPage(x, y) : FloatPoint{};
+  });
+  tables.Provide(PageViewMapRect, [](QN_PageView* pageView, IntRect rect, FloatRect* out) {
+    if (out) *out = pageView ? pageView->ToPage(rect) : FloatRect{};
+  });
+  tables.Provide(PageViewIsVisible, [](QN_PageView* pageView) -> int { return pageView && pageView->IsVisible(); });
+  tables.Provide(PageViewGetPageRect, [](QN_PageView* pageView) { return pageView ? pageView->Rect() : IntRect{}; });
+  tables.Provide(PageViewGetDeviceRect,
+                 [](QN_PageView* pageView) { return pageView ? pageView->VisiblePart() : FloatRect{}; });
+  tables.Provide(PageViewGetWindow,
+                 [](QN_PageView* pageView) { return pageView ? pageView->view->Window() : nullptr; });
+  tables.Provide(PageViewRedraw, [](QN_PageView* pageView, int, int, int) {
+    if (pageView) pageView->Redraw();
+  });
+  tables.Provide(PageViewInvalidateRegion, [](QN_PageView* pageView, QS_RectRegion* region) {
+    if (!pageView || !region) return;
+    for (const FloatRect& rect : region->rects) pageView->Invalidate(rect);
+  });
+  tables.Provide(PageViewGetPage, [](QN_PageView* pageView) { return pageView ? pageView->page : nullptr; });
+  tables.Provide(WindowClientToScreen, [](QN_Window* window, IntPoint point) {
+    ClientToScreen(window, &point);
+    return point;
+  });
+}
+
+/// The text of the boxes of one page, a line end between them.
+std::u16string TextIn(QN_Page& page, const QS_RectRegion& region) {
+  const QPD_TextPage* text = page.Text(true);
+  std::u16string found;
+  for (const FloatRect& box : region.rects) {
+    for (const auto& [first, count] : text->RangesIn(box)) {
+      if (!found.empty()) found += u"\r\n";
+      found += text->Text(first, count);
+    }
+  }
+  return found;
+}
+
+void ProvideTextSelection(FunctionTables& tables) {
+  tables.Provide(DocumentGetTextSelection, [](QN_Document* document) -> QN_TextSelection* {
+    return document && document->IsOpen() ? &document->TextSelection() : nullptr;
+  });
+  tables.Provide(TextSelectionHasSelection,
+                 [](QN_TextSelection* selection) -> int { return selection && !selection->IsEmpty(); });
+  tables.Provide(TextSelectionIsWholePage, [](QN_TextSelection* selection, int page) -> int {
+    return selection && selection->wholePages.contains(page);
+  });
+  tables.Provide(TextSelectionGetRanges, [](QN_TextSelection* selection, QS_TextRangeSet* out) {
+    if (selection && out) out->ranges = selection->ranges;
+  });
+  tables.Provide(TextSelectionClear, [](QN_TextSelection* selection) {
+    if (selection) selection->Clear();
+  });
+  tables.Provide(TextSelectionCopyRegionText,
+                 [](QN_TextSelection* selection, QS_IntArray* pages, QS_PtrArray* regions, int) -> int {
+                   if (!selection || !pages || !regions) return 0;
+                   std::u16string copied;
+                   for (size_t i = 0; i < pages->values.size() && i < regions->values.size(); ++i) {
+                     QN_Page* page = selection->document->Page(pages->values[i]);
+                     const auto* region = static_cast<const QS_RectRegion*>(regions->values[i]);
+                     if (!page || !region) continue;
+                     const std::u16string text = TextIn(*page, *region);
+                     if (!copied.empty() && !text.empty()) copied += u"\r\n";
+                     copied += text;
+                   }
+                   if (copied.empty()) return 0;
+                   Application::Get().clipboard = std::move(copied);
+                   return 1;
+                 });
+}
+
+void ProvideObjectSelection(FunctionTables& tables) {
+  tables.Provide(DocumentGetPageObjectSelection,
+                 [](QN_Document* document, QN_PageView** pageView) -> QN_PageTextSource* {
+                   ObjectSelection* selection = document && document->IsOpen() ? &document->ObjectSelection() : nullptr;
+                   if (pageView) *pageView = selection ? selection->pageView : nullptr;
+                   return selection && selection->pageView ? &selection->source : nullptr;
+                 });
+  tables.Provide(DocumentClearPageObjectSelection, [](QN_Document* document) {
+    if (document) document->ObjectSelection() = {};
+  });
+  tables.Provide(PageTextSourceGetForm, [](QN_PageTextSource* source) { return source ? source->form : nullptr; });
+  tables.Provide(PageTextSourceGetObject,
+                 [](QN_PageTextSource* source, QPD_Page*) { return source ? source->object : nullptr; });
+  tables.Provide(PageObjectChangeGetPosition,
+                 [](QN_PageObjectChange* change) -> uint64_t { return change ? change->position : 0; });
+  tables.Provide(PageObjectChangeGetObject,
+                 [](QN_PageObjectChange* change) { return change ? change->holder : nullptr; });
+}
+
+}  // namespace
+
+void ProvideViews(FunctionTables& tables) {
+  ProvideDocViews(tables);
+  ProvidePageViews(tables);
+  ProvideTextSelection(tables);
+  ProvideObjectSelection(tables);
+}
+
+}  // namespace host

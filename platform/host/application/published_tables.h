@@ -1,0 +1,45 @@
+// The tables of functions that plug-ins publish for each other.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/interface/types.h"
+
+struct QN_HFT {
+  std::vector<void*> entries;
+  /// Empty until the table is published.
+  std::string name;
+  int version = 0;
+};
+
+namespace host {
+
+class PublishedTables {
+ public:
+  /// Null for a size that no table has.
+  QN_HFT* New(int size);
+  /// False when the name and version are taken.
+  bool Publish(QN_HFT* table, std::string_view name, int version);
+  /// Null when nobody published it.
+  QN_HFT* Find(std::string_view name, int version) const;
+
+  /// Plug-ins that could be loaded, by internal name: each publishes its tables when it is.
+  std::map<std::u16string, std::function<void()>, std::less<>> siblings;
+  /// Loads a sibling once; nothing when it is absent.
+  void Load(std::u16string_view sibling);
+  bool IsLoaded(std::u16string_view sibling) const { return loaded_.contains(sibling); }
+
+  void Reset();
+
+ private:
+  std::vector<std::unique_ptr<QN_HFT>> tables_;
+  std::set<std::u16string, std::less<>> loaded_;
+};
+
+}  // namespace host

@@ -1,0 +1,55 @@
+// The undo steps of one document.
+//
+// Each item belongs to the stack from the moment it is pushed, and is released exactly once: when its step is dropped
+// or the stack ends. While a step is undone or redone, nothing new is taken: an item pushed meanwhile would describe a
+// change that the step itself makes.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "platform/interface/records.h"
+
+namespace host {
+
+class UndoStack {
+ public:
+  UndoStack() = default;
+  ~UndoStack() { Clear(); }
+  UndoStack(const UndoStack&) = delete;
+  UndoStack& operator=(const UndoStack&) = delete;
+
+  /// Adds a step, or an item to the open group, and drops what could be redone. False when a step is running: the item
+  /// was released.
+  bool Push(std::u16string title, const HostUndoRecord& item);
+
+  // Items pushed in between form one step. Groups nest: the outermost one counts.
+  void BeginGroup(std::u16string title);
+  void EndGroup();
+
+  /// False when there is nothing to undo, or a step is running.
+  bool Undo();
+  bool Redo();
+  int CountUndo() const { return done_; }
+  int CountRedo() const { return static_cast<int>(steps_.size()) - done_; }
+  /// The title of the next step to undo; empty without one.
+  std::u16string Title() const { return done_ ? steps_[done_ - 1].title : std::u16string(); }
+
+  void Clear();
+
+ private:
+  struct Step {
+    std::u16string title;
+    std::vector<HostUndoRecord> items;
+  };
+
+  void DropFrom(int first);
+
+  std::vector<Step> steps_;
+  int done_ = 0;  // steps_[done_] is the next one to redo
+  Step group_;
+  int openGroups_ = 0;
+  bool running_ = false;
+};
+
+}  // namespace host

@@ -1,0 +1,23 @@
+// The folder with what belongs to the user: settings and files that plug-ins keep.
+#pragma once
+
+#include <string>
+
+namespace host {
+
+class UserFolder {
+ public:
+  /// A real path. Empty: a new folder, which goes with this object.
+  explicit UserFolder(const std::string& path);
+  ~UserFolder();
+  UserFolder(const UserFolder&) = delete;
+  UserFolder& operator=(const UserFolder&) = delete;
+
+  const std::string& Path() const { return path_; }
+
+ private:
+  const bool temporary_;
+  const std::string path_;
+};
+
+}  // namespace host

@@ -1,0 +1,287 @@
+#include "platform/host/application/view.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/host/application/application.h"
+#include "platform/host/content/page.h"
+#include "platform/windows/gdi.h"
+#include "platform/windows/user.h"
+
+using host::Application;
+using host::Matrix;
+
+namespace {
+
+// Smaller than a page at the usual scale, as windows are.
+constexpr IntRect kWindow{300, 0, 900, 600};
+
+constexpr COLORREF kDesk = RGB(160, 160, 160);
+constexpr COLORREF kPaper = RGB(255, 255, 255);
+
+bool Contains(const IntRect& rect, IntPoint point) {
+  return point.x >= rect.left && point.x < rect.right && point.y >= rect.top && point.y < rect.bottom;
+}
+
+IntRect Intersection(const IntRect& a, const IntRect& b) {
+  const IntRect both{std::max(a.left, b.left), std::max(a.top, b.top), std::min(a.right, b.right),
+                     std::min(a.bottom, b.bottom)};
+  return both.right > both.left && both.bottom > both.top ? both : IntRect{};
+}
+
+void Fill(HDC dc, const IntRect& rect, COLORREF color) {
+  HBRUSH brush = CreateSolidBrush(color);
+  FillRect(dc, &rect, brush);
+  DeleteObject(brush);
+}
+
+}  // namespace
+
+Matrix QN_PageView::ToDevice() const {
+  const int index = page->Index();
+  const host::PageLayout& layout = view->Layout();
+  if (index < 0 || index >= layout.Count()) return {};
+  const IntPoint scrolled = view->Scrolled();
+  return layout.ToDevice(index) *
+         Matrix{1, 0, 0, 1, -static_cast<double>(scrolled.x), -static_cast<double>(scrolled.y)};
+}
+
+FloatPoint QN_PageView::ToPage(double x, double y) const {
+  const Matrix m = ToDevice();
+  const double determinant = m.a * m.d - m.b * m.c;
+  x -= m.e;
+  y -= m.f;
+  return {static_cast<float>((m.d * x - m.c * y) / determinant), static_cast<float>((m.a * y - m.b * x) / determinant)};
+}
+
+FloatRect QN_PageView::ToPage(const IntRect& rect) const {
+  const FloatPoint a = ToPage(rect.left, rect.top);
+  const FloatPoint b = ToPage(rect.right, rect.bottom);
+  return {std::min(a.x, b.x), std::min(a.y, b.y), std::max(a.x, b.x), std::max(a.y, b.y)};
+}
+
+IntRect QN_PageView::Rect() const {
+  const int index = page->Index();
+  const host::PageLayout& layout = view->Layout();
+  if (index < 0 || index >= layout.Count()) return {};
+  const host::PageLayout::Place& place = layout[index];
+  const IntPoint scrolled = view->Scrolled();
+  return {-scrolled.x, place.top - scrolled.y, place.width - scrolled.x, place.top + place.height - scrolled.y};
+}
+
+FloatRect QN_PageView::VisiblePart() const {
+  IntRect client;
+  GetClientRect(view->Window(), &client);
+  const IntRect part = Intersection(Rect(), client);
+  return part.right > part.left ? ToPage(part) : FloatRect{};
+}
+
+bool QN_PageView::IsVisible() const {
+  const FloatRect part = VisiblePart();
+  return part.right > part.left;
+}
+
+void QN_PageView::Redraw() {
+  InvalidateRect(view->Window(), nullptr, false);
+  if (telling_ || page->Index() < 0) return;
+  telling_ = true;
+  Application::Get().events.pageViews.Tell(&_qn_pageview_event_callbacks_::contentChanged, this, nullptr,
+                                           static_cast<int>(kPageObjectsChanged));
+  telling_ = false;
+}
+
+void QN_PageView::Invalidate(const FloatRect& rect) {
+  const FloatRect device = ToDevice().Box(rect);
+  view->Invalidate({static_cast<int>(std::floor(device.left)), static_cast<int>(std::floor(device.bottom)),
+                    static_cast<int>(std::ceil(device.right)), static_cast<int>(std::ceil(device.top))});
+}
+
+QN_DocView::QN_DocView(QN_Document* document, QN_Window* frame)
+    : document(document),
+      window_(windows::CreateWindow({.parent = frame,
+                                     .rect = kWindow,
+                                     .style = WS_CHILD | WS_VISIBLE,
+                                     .procedure = [this](HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
+                                       return HandleMessage(window, message, wParam, lParam);
+                                     }})) {}
+
+QN_DocView::~QN_DocView() = default;
+
+const host::PageLayout& QN_DocView::Layout() {
+  QPD_Document* pdf = document->Pdf();
+  if (!pdf) return layout_.emplace();
+  if (!layout_) layout_.emplace(*pdf, scale_, rotation_);
+  return *layout_;
+}
+
+QN_PageView* QN_DocView::PageView(int page) { return PageView(document->Page(page)); }
+
+QN_PageView* QN_DocView::PageView(QN_Page* page) {
+  if (!page || page->document != document || page->Index() < 0) return nullptr;
+  std::unique_ptr<QN_PageView>& pageView = pageViews_[page];
+  if (!pageView) pageView = std::make_unique<QN_PageView>(this, page);
+  return pageView.get();
+}
+
+bool QN_DocView::Owns(const QN_PageView* pageView) const {
+  return document->IsOpen() && std::any_of(pageViews_.begin(), pageViews_.end(),
+                                           [&](const auto& entry) { return entry.second.get() == pageView; });
+}
+
+QN_PageView* QN_DocView::Current() {
+  const int count = Layout().Count();
+  return count ? PageView(std::min(current_, count - 1)) : nullptr;
+}
+
+std::pair<int, int> QN_DocView::VisiblePages() {
+  const host::PageLayout& layout = Layout();
+  if (!layout.Count()) return {0, 0};
+  int first = layout.PageAt(scrolled_.y);
+  if (layout[first].top + layout[first].height <= scrolled_.y) ++first;
+  int last = first;
+  while (last < layout.Count() && layout[last].top < scrolled_.y + Client().bottom) ++last;
+  return {first, last};
+}
+
+QN_PageView* QN_DocView::PageViewAt(IntPoint point) {
+  const host::PageLayout& layout = Layout();
+  if (!layout.Count()) return nullptr;
+  QN_PageView* pageView = PageView(layout.PageAt(point.y + scrolled_.y));
+  return pageView && Contains(pageView->Rect(), point) ? pageView : nullptr;
+}
+
+void QN_DocView::GotoPage(int page) {
+  const host::PageLayout& layout = Layout();
+  if (page < 0 || page >= layout.Count()) return;
+  current_ = page;
+  scrolled_ = {0, layout[page].top};
+  InvalidateRect(window_, nullptr, false);
+}
+
+void QN_DocView::GotoPosition(int page, float x, float y) {
+  const host::PageLayout& layout = Layout();
+  if (page < 0 || page >= layout.Count()) return;
+  current_ = page;
+  const FloatRect point = layout.ToDevice(page).Box({x, y, x, y});
+  scrolled_ = {static_cast<int>(std::lround(point.left)), static_cast<int>(std::lround(point.bottom))};
+  InvalidateRect(window_, nullptr, false);
+}
+
+void QN_DocView::TurnTo(int page) {
+  const QN_PageView* old = Current();
+  GotoPage(page);
+  LoadCurrent();
+  if (Current() != old) Application::Get().events.documents.Tell(&_qn_doc_event_callbacks_::pageViewChanged, Current());
+}
+
+void QN_DocView::LoadCurrent() {
+  QN_PageView* pageView = Current();
+  if (!pageView || pageView->page->IsParsed()) return;
+  const auto& events = Application::Get().events.pages;
+  events.Tell(&_qn_page_event_callbacks_::beforeLoad, document);
+  pageView->page->Content()->Parse();
+  events.Tell(&_qn_page_event_callbacks_::loaded, document, static_cast<uint32_t>(pageView->page->Index()));
+}
+
+void QN_DocView::ScrollBy(int x, int y) {
+  scrolled_.x += x;
+  scrolled_.y += y;
+  InvalidateRect(window_, nullptr, false);
+}
+
+void QN_DocView::SetScale(double scale) {
+  scale_ = std::clamp(scale, 0.01, 64.0);
+  Refresh();
+}
+
+void QN_DocView::SetRotation(int degrees) {
+  rotation_ = degrees;
+  Refresh();
+}
+
+void QN_DocView::Resize(int width, int height) { MoveWindow(window_, kWindow.left, kWindow.top, width, height, true); }
+
+void QN_DocView::Invalidate(const IntRect& rect) { InvalidateRect(window_, &rect, false); }
+
+void QN_DocView::Refresh() {
+  // The same place of the current page stays at the upper edge.
+  const int below = layout_ && current_ < layout_->Count() ? scrolled_.y - (*layout_)[current_].top : 0;
+  layout_.reset();
+  if (current_ < Layout().Count()) scrolled_.y = Layout()[current_].top + below;
+  InvalidateRect(window_, nullptr, false);
+}
+
+IntRect QN_DocView::Client() const {
+  IntRect client;
+  GetClientRect(window_, &client);
+  return client;
+}
+
+void QN_DocView::PaintOverlays(HDC deviceContext) {
+  Application& application = Application::Get();
+  application.events.documents.Tell(&_qn_doc_event_callbacks_::viewPainted, this, deviceContext);
+  const _qn_tool_callbacks_& tool = application.tools.Active()->callbacks;
+  if (!tool.draw) return;
+  ToolPaintRecord paint{nullptr, deviceContext};
+  tool.draw(tool.clientData, this, &paint, nullptr);
+}
+
+void QN_DocView::Paint() {
+  HDC dc = GetDC(window_);
+  Fill(dc, Client(), kDesk);
+  const auto [first, last] = VisiblePages();
+  for (int page = first; page < last; ++page) Fill(dc, PageView(page)->Rect(), kPaper);
+  PaintOverlays(dc);
+  ReleaseDC(window_, dc);
+}
+
+intptr_t QN_DocView::HandleMessage(QN_Window* window, uint32_t message, uintptr_t wParam, intptr_t lParam) {
+  if (!document->IsOpen()) return DefWindowProcW(window, message, wParam, lParam);
+  switch (message) {
+    case WM_PAINT:
+      Paint();
+      return 0;
+    case WM_MOUSEMOVE:
+    case WM_LBUTTONDOWN:
+    case WM_LBUTTONUP:
+    case WM_RBUTTONDOWN:
+      HandleMouse(message, wParam, {GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)});
+      return 0;
+    case WM_KEYDOWN: {
+      const _qn_tool_callbacks_& tool = Application::Get().tools.Active()->callbacks;
+      if (tool.keyDown) tool.keyDown(tool.clientData, static_cast<uint32_t>(wParam));
+      return 0;
+    }
+    default:
+      return DefWindowProcW(window, message, wParam, lParam);
+  }
+}
+
+void QN_DocView::HandleMouse(uint32_t message, uintptr_t flags, IntPoint point) {
+  // Copied: a procedure may destroy its tool.
+  const _qn_tool_callbacks_ tool = Application::Get().tools.Active()->callbacks;
+  QN_PageView* pageView = PageViewAt(point);
+  if (!pageView) pageView = pressed_;
+  if (!pageView) return;
+  const auto call = [&](_qn_tool_callbacks_::MouseProcedure procedure) {
+    if (procedure) procedure(tool.clientData, pageView, flags, point);
+  };
+  switch (message) {
+    case WM_MOUSEMOVE:
+      return call(tool.mouseMove);
+    case WM_RBUTTONDOWN:
+      return call(tool.contextMenu);
+    case WM_LBUTTONDOWN:
+      pressed_ = pageView;
+      pressedAt_ = point;
+      return call(tool.buttonDown);
+    case WM_LBUTTONUP: {
+      const bool clicked = pressed_ && pressedAt_.x == point.x && pressedAt_.y == point.y &&
+                           GetKeyState(VK_SHIFT) >= 0 && GetKeyState(VK_CONTROL) >= 0;
+      pressed_ = nullptr;
+      call(tool.buttonUp);
+      if (clicked) call(tool.click);
+      return;
+    }
+  }
+}

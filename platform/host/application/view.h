@@ -1,0 +1,100 @@
+// A document view and its page views. All pages lie one below the other; the view's window shows a part of them.
+//
+// Handles of both kinds last as long as the editor, also after their document was closed: they answer neutrally then.
+// Device units are pixels of the view's window, y downwards.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <utility>
+
+#include "platform/host/application/page_layout.h"
+#include "platform/host/content/matrix.h"
+#include "platform/interface/types.h"
+
+struct QN_PageView {
+  QN_PageView(QN_DocView* view, QN_Page* page) : view(view), page(page) {}
+
+  QN_DocView* const view;
+  QN_Page* const page;
+
+  /// Page space to device units; can always be inverted.
+  host::Matrix ToDevice() const;
+  FloatPoint ToPage(double x, double y) const;
+  FloatRect ToPage(const IntRect& deviceRect) const;
+  /// The page in device units; empty when there is none.
+  IntRect Rect() const;
+  /// What can be seen of the page, in page space; all zero for a page off the screen.
+  FloatRect VisiblePart() const;
+  bool IsVisible() const;
+
+  /// Paints anew and tells plug-ins that the page's objects may have changed.
+  void Redraw();
+  void Invalidate(const FloatRect& pageRect);
+
+ private:
+  bool telling_ = false;
+};
+
+struct QN_DocView {
+  /// Makes a window for the view inside the frame.
+  QN_DocView(QN_Document* document, QN_Window* frame);
+  ~QN_DocView();
+
+  QN_Document* const document;
+  QN_Window* Window() const { return window_; }
+
+  /// The page view of a page, made on first use; null out of range.
+  QN_PageView* PageView(int page);
+  QN_PageView* PageView(QN_Page* page);
+  /// True for a page view of this view; the handle may be any value.
+  bool Owns(const QN_PageView* pageView) const;
+  QN_PageView* Current();
+  /// The pages that reach into the window, as indexes: first, and one past the last.
+  std::pair<int, int> VisiblePages();
+  /// The page view at a device point; null in a gap or outside.
+  QN_PageView* PageViewAt(IntPoint point);
+
+  // Scrolling by command: no event tells of it.
+  void GotoPage(int page);
+  /// The point of the page stands at the upper left corner of the window.
+  void GotoPosition(int page, float x, float y);
+
+  // What the user does.
+  /// Turns to the page, which is loaded when it was not yet.
+  void TurnTo(int page);
+  void ScrollBy(int x, int y);
+  /// Pixels for one point of a page.
+  void SetScale(double scale);
+  /// Turns all pages, clockwise by 0, 90, 180 or 270 degrees.
+  void SetRotation(int degrees);
+  void Resize(int width, int height);
+
+  /// Draws what lies over the pages: the overlays of plug-ins, then the active tool.
+  void PaintOverlays(HDC deviceContext);
+  void Invalidate(const IntRect& deviceRect);
+  /// Pages came, went or changed their size: they are laid out anew.
+  void Refresh();
+
+  const host::PageLayout& Layout();
+  IntPoint Scrolled() const { return scrolled_; }
+
+ private:
+  void LoadCurrent();
+  void Paint();
+  IntRect Client() const;
+  intptr_t HandleMessage(QN_Window* window, uint32_t message, uintptr_t wParam, intptr_t lParam);
+  void HandleMouse(uint32_t message, uintptr_t flags, IntPoint point);
+
+  QN_Window* window_;
+  double scale_ = 1;
+  int rotation_ = 0;
+  IntPoint scrolled_;
+  int current_ = 0;
+  std::optional<host::PageLayout> layout_;
+  std::map<QN_Page*, std::unique_ptr<QN_PageView>> pageViews_;
+
+  QN_PageView* pressed_ = nullptr;
+  IntPoint pressedAt_;
+};

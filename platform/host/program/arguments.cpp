@@ -1,0 +1,99 @@
+#include "platform/host/program/arguments.h"
+
+#include <stdexcept>
+
+const char* const kUsage = R"(Runs an editor plug-in on PDF files, without a screen.
+
+  editor list                              the commands that the plug-in offers
+  editor run COMMAND FILE [NAME=VALUE]...  runs a command on the file and saves it
+  editor check FILE REPORT.html            checks the file and writes a report
+
+Options:
+  -o, --output FILE     save the result of "run" here and leave the file as it is
+  -p, --password TEXT   open the file with this password
+      --plugin FILE     the plug-in's library; lumarch.so beside this program otherwise
+      --settings FOLDER where settings are kept between runs; nowhere otherwise
+  -h, --help            show this text
+
+A VALUE is a whole number, true, false, or a text.
+Exit codes: 0 done, 1 failed, 2 wrong usage.
+)";
+
+namespace {
+
+/// Reads options wherever they stand, and hands out the other arguments in order.
+class Reader {
+ public:
+  Reader(int count, char** arguments) : left_(arguments + 1, arguments + count) {}
+
+  void TakeOptions(Arguments& result) {
+    std::vector<std::string> others;
+    for (size_t i = 0; i < left_.size(); ++i) {
+      const std::string& argument = left_[i];
+      std::string* const value = ValueOf(argument, result);
+      if (argument == "-h" || argument == "--help") {
+        isHelp_ = true;
+      } else if (value) {
+        if (i + 1 == left_.size()) throw std::invalid_argument(argument + " needs a value");
+        *value = left_[++i];
+      } else if (argument.size() > 1 && argument[0] == '-') {
+        throw std::invalid_argument("unknown option " + argument);
+      } else {
+        others.push_back(argument);
+      }
+    }
+    left_ = others;
+  }
+
+  bool IsHelp() const { return isHelp_; }
+  bool IsEmpty() const { return next_ == left_.size(); }
+  std::string Take(const char* what) {
+    if (IsEmpty()) throw std::invalid_argument(std::string(what) + " is missing");
+    return left_[next_++];
+  }
+
+ private:
+  static std::string* ValueOf(const std::string& option, Arguments& result) {
+    if (option == "-o" || option == "--output") return &result.output;
+    if (option == "-p" || option == "--password") return &result.password;
+    if (option == "--plugin") return &result.plugin;
+    if (option == "--settings") return &result.userFolder;
+    return nullptr;
+  }
+
+  std::vector<std::string> left_;
+  size_t next_ = 0;
+  bool isHelp_ = false;
+};
+
+}  // namespace
+
+Arguments Arguments::Parse(int count, char** arguments) {
+  Arguments result;
+  Reader reader(count, arguments);
+  reader.TakeOptions(result);
+  if (reader.IsHelp()) return result;
+
+  const std::string task = reader.Take("a task (list, run or check)");
+  if (task == "list") {
+    result.task = kList;
+  } else if (task == "run") {
+    result.task = kRun;
+    result.command = reader.Take("the command");
+    result.file = reader.Take("the file");
+    while (!reader.IsEmpty()) {
+      const std::string parameter = reader.Take("");
+      const size_t sign = parameter.find('=');
+      if (sign == 0 || sign == std::string::npos) throw std::invalid_argument(parameter + " is not NAME=VALUE");
+      result.parameters.emplace_back(parameter.substr(0, sign), parameter.substr(sign + 1));
+    }
+  } else if (task == "check") {
+    result.task = kCheck;
+    result.file = reader.Take("the file");
+    result.output = reader.Take("the report");
+  } else {
+    throw std::invalid_argument("unknown task " + task);
+  }
+  if (!reader.IsEmpty()) throw std::invalid_argument("unexpected " + reader.Take(""));
+  return result;
+}

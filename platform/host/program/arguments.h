@@ -1,0 +1,26 @@
+// What the program was asked to do.
+#pragma once
+
+#include <string>
+#include <utility>
+#include <vector>
+
+struct Arguments {
+  enum Task { kHelp, kList, kRun, kCheck };
+
+  Task task = kHelp;
+  std::string plugin;
+  std::string userFolder;
+  std::string password;
+  std::string command;
+  std::string file;
+  /// Where `run` writes the result, or `check` its report. Empty: back to the file.
+  std::string output;
+  /// Parameters of the command.
+  std::vector<std::pair<std::string, std::string>> parameters;
+
+  /// Throws std::invalid_argument with a text for people.
+  static Arguments Parse(int count, char** arguments);
+};
+
+extern const char* const kUsage;

@@ -1,0 +1,104 @@
+// The editor as a program without a screen.
+
+#include <charconv>
+#include <cstdio>
+#include <filesystem>
+#include <optional>
+#include <stdexcept>
+
+#include "platform/host/application/application.h"
+#include "platform/host/application/plugin_library.h"
+#include "platform/host/program/arguments.h"
+#include "platform/host/program/terminal_user.h"
+#include "platform/text/paths.h"
+#include "platform/text/text.h"
+
+namespace {
+
+constexpr int kDone = 0;
+constexpr int kFailed = 1;
+constexpr int kWrongUsage = 2;
+
+int Fail(const std::string& message, int code = kFailed) {
+  std::fprintf(stderr, "editor: %s\n", message.c_str());
+  return code;
+}
+
+QN_ActionDict::Value ParameterValue(const std::string& text) {
+  if (text == "true" || text == "false") return text == "true";
+  int number = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error == std::errc() && end == text.data() + text.size()) return number;
+  return QN_ActionDict::Text{.text = text::FromUtf8(text)};
+}
+
+int List(host::Application& editor) {
+  for (const auto& command : editor.actions.Commands())
+    std::printf("%-32s %s\n", command->name.c_str(), text::ToUtf8(command->Title()).c_str());
+  return kDone;
+}
+
+int Run(host::Application& editor, const Arguments& arguments) {
+  if (!editor.actions.Find(arguments.command)) return Fail("the plug-in has no command " + arguments.command);
+  std::string message;
+  QN_Document* document = editor.Open(arguments.file, arguments.password, &message);
+  if (!document) return Fail(arguments.file + ": " + message);
+  editor.Activate(document);
+
+  host::ActionStep step{arguments.command, {}};
+  for (const auto& [name, value] : arguments.parameters) step.Parameters().values[name] = ParameterValue(value);
+  const std::optional<ActionStatus> status = editor.actions.Run(step, false);
+  if (!status) return Fail(arguments.command + " is not possible for " + arguments.file);
+  if (*status != kActionDone) return Fail(arguments.command + " failed for " + arguments.file);
+
+  const bool saved = arguments.output.empty() ? document->Save(&message) : document->SaveAs(arguments.output, &message);
+  return saved ? kDone : Fail(message);
+}
+
+int Check(host::Application& editor, const Arguments& arguments) {
+  constexpr int kCheckEntry = 38;
+  using CheckProcedure = bool (*)(const char16_t* file, const char16_t* password, const char16_t* report);
+  const QN_HFT* table = editor.tables.Find("Lumarch Extension HFT", 1);
+  void* entry = table && table->entries.size() > kCheckEntry ? table->entries[kCheckEntry] : nullptr;
+  if (!entry) return Fail("the plug-in has no check");
+  const auto path = [](const std::string& real) {
+    return text::WindowsPath(std::filesystem::absolute(real).lexically_normal().string());
+  };
+  const bool done = reinterpret_cast<CheckProcedure>(entry)(
+      path(arguments.file).c_str(), text::FromUtf8(arguments.password).c_str(), path(arguments.output).c_str());
+  return done ? kDone : kFailed;  // the check has said why
+}
+
+int Start(const Arguments& arguments, const std::filesystem::path& programFolder) {
+  TerminalUser user;
+  host::Application editor(arguments.userFolder, &user);
+  const std::string library = arguments.plugin.empty() ? (programFolder / "lumarch.so").string() : arguments.plugin;
+  std::string message;
+  const std::unique_ptr<host::PluginLibrary> plugin = host::PluginLibrary::Load(library, &message);
+  if (!plugin) return Fail(message);
+  switch (arguments.task) {
+    case Arguments::kList:
+      return List(editor);
+    case Arguments::kRun:
+      return Run(editor, arguments);
+    default:
+      return Check(editor, arguments);
+  }
+}
+
+}  // namespace
+
+int main(int count, char** values) {
+  try {
+    const Arguments arguments = Arguments::Parse(count, values);
+    if (arguments.task == Arguments::kHelp) {
+      std::fputs(kUsage, stdout);
+      return kDone;
+    }
+    return Start(arguments, std::filesystem::read_symlink("/proc/self/exe").parent_path());
+  } catch (const std::invalid_argument& problem) {
+    return Fail(std::string(problem.what()) + " (editor --help shows the usage)", kWrongUsage);
+  } catch (const std::exception& problem) {
+    return Fail(problem.what());
+  }
+}

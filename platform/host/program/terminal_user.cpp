@@ -1,0 +1,47 @@
+#include "platform/host/program/terminal_user.h"
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <string>
+
+#include "platform/kivra/script.h"
+#include "platform/text/text.h"
+
+TerminalUser::TerminalUser() : isTerminal_(isatty(STDERR_FILENO)) {}
+
+int TerminalUser::Answer(host::Question& question) {
+  Read(question.text);
+  switch (question.buttons) {
+    case host::Question::kOk:
+      return Kivra::kAnswerOK;
+    case host::Question::kYesNo:
+      return Kivra::kAnswerNo;
+    default:
+      return Kivra::kAnswerCancel;
+  }
+}
+
+void TerminalUser::Read(std::u16string_view text) {
+  EraseProgress();
+  std::string line = text::ToUtf8(text);
+  std::replace(line.begin(), line.end(), '\n', ' ');
+  std::fprintf(stderr, "%s\n", line.c_str());
+}
+
+void TerminalUser::Watch(QN_ProgressBar& bar) {
+  if (!isTerminal_ || bar.high <= bar.low) return;
+  const int64_t done = static_cast<int64_t>(bar.position) - bar.low;
+  const int percent = static_cast<int>(std::clamp<int64_t>(done * 100 / (int64_t{bar.high} - bar.low), 0, 100));
+  if (percent == shownPercent_) return;
+  shownPercent_ = percent;
+  std::fprintf(stderr, "\r\033[K%3d %% %s", percent, text::ToUtf8(bar.text).c_str());
+}
+
+void TerminalUser::EndWatch(QN_ProgressBar&) { EraseProgress(); }
+
+void TerminalUser::EraseProgress() {
+  if (shownPercent_ >= 0) std::fputs("\r\033[K", stderr);
+  shownPercent_ = -1;
+}

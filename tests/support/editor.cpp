@@ -1,0 +1,98 @@
+#include "tests/support/editor.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "platform/host/application/provide.h"
+#include "platform/text/text.h"
+#include "platform/windows/user.h"
+
+namespace test {
+
+Editor::Editor(PlugInMainProcedure plugInMain, const std::string& userFolder) : application_(userFolder, this) {
+  Script().Reset();
+  Script().OnProblem([](const std::u16string& problem) { ADD_FAILURE() << text::ToUtf8(problem); });
+  host::ProvideHost();
+  if (!plugInMain) return;
+  std::string message;
+  plugin_ = host::PluginLibrary::Start(plugInMain, &message);
+  EXPECT_TRUE(plugin_) << message;
+}
+
+Editor::~Editor() {
+  plugin_.reset();
+  EXPECT_EQ(Script().CountLeft(), 0u) << "Answers or steps of the script were never needed.";
+  Script().Reset();
+}
+
+QN_Document* Editor::Open(const std::string& path, const std::string& password) {
+  std::string message;
+  QN_Document* document = application_.Open(path, password, &message);
+  EXPECT_TRUE(document) << message;
+  application_.Activate(document);
+  return document;
+}
+
+void Editor::Expect(const std::u16string& part, int answer, bool tick) { Script().Answer(part, answer, tick); }
+
+bool Editor::Press(const std::string& ribbonButton) {
+  QN_RibbonElement* element = application_.ribbon.Find(ribbonButton);
+  EXPECT_TRUE(element) << "The ribbon has no " << ribbonButton;
+  return element && element->Click();
+}
+
+ActionStatus Editor::Run(const std::string& command, bool interactive) {
+  host::ActionStep step{command, {}};
+  return Run(step, interactive);
+}
+
+ActionStatus Editor::Run(host::ActionStep& step, bool interactive) {
+  const std::optional<ActionStatus> status = application_.actions.Run(step, interactive);
+  EXPECT_TRUE(status) << "The command " << step.command << " does not exist or is disabled.";
+  return status.value_or(kActionFailed);
+}
+
+void Editor::MoveTo(QN_PageView& pageView, float x, float y) { SendMouse(WM_MOUSEMOVE, pageView, x, y); }
+
+void Editor::PressButton(QN_PageView& pageView, float x, float y) { SendMouse(WM_LBUTTONDOWN, pageView, x, y); }
+
+void Editor::ReleaseButton(QN_PageView& pageView, float x, float y) { SendMouse(WM_LBUTTONUP, pageView, x, y); }
+
+void Editor::Click(QN_PageView& pageView, float x, float y) {
+  PressButton(pageView, x, y);
+  ReleaseButton(pageView, x, y);
+}
+
+void Editor::RightClick(QN_PageView& pageView, float x, float y) { SendMouse(WM_RBUTTONDOWN, pageView, x, y); }
+
+void Editor::Drag(QN_PageView& pageView, FloatPoint from, FloatPoint to) {
+  PressButton(pageView, from.x, from.y);
+  MoveTo(pageView, (from.x + to.x) / 2, (from.y + to.y) / 2);
+  MoveTo(pageView, to.x, to.y);
+  ReleaseButton(pageView, to.x, to.y);
+}
+
+void Editor::PressKey(int virtualKey) {
+  HWND window = GetFocus();
+  if (!window && application_.ActiveDocument()) window = application_.ActiveDocument()->View().Window();
+  application_.Send({.hwnd = window, .message = WM_KEYDOWN, .wParam = static_cast<WPARAM>(virtualKey), .pt = {}});
+  application_.Send({.hwnd = window, .message = WM_KEYUP, .wParam = static_cast<WPARAM>(virtualKey), .pt = {}});
+}
+
+void Editor::Watch(QN_ProgressBar& bar) {
+  progress.push_back({bar.text, bar.position});
+  if (onProgress) onProgress(bar);
+}
+
+void Editor::SendMouse(uint32_t message, QN_PageView& pageView, float x, float y) {
+  const FloatRect device = pageView.ToDevice().Box({x, y, x, y});
+  const IntPoint point{static_cast<int>(std::lround(device.left)), static_cast<int>(std::lround(device.bottom))};
+  const HWND window = pageView.view->Window();
+  IntPoint screen = point;
+  ClientToScreen(window, &screen);
+  SetCursorPos(screen.x, screen.y);
+  application_.Send({.hwnd = window, .message = message, .lParam = MAKELPARAM(point.x, point.y), .pt = screen});
+}
+
+}  // namespace test
