@@ -14,9 +14,6 @@ using namespace host;
 
 namespace {
 
-/// References that lead to references are damage; this many are followed.
-constexpr int kMostReferences = 32;
-
 /// The node as its own type when it is of that kind.
 template <typename Node>
 Node* As(QPD_Object* object, PDFObjectType type) {
@@ -27,10 +24,8 @@ Node* As(QPD_Object* object, PDFObjectType type) {
 
 QPD_Object* QPD_Object::Resolve() {
   QPD_Object* object = this;
-  for (int followed = 0; object && object->type == kPDFReference; ++followed) {
-    if (followed == kMostReferences || !object->document_) return nullptr;
-    object = object->document_->Object(static_cast<ReferenceObject*>(object)->target);
-  }
+  // An indirect object is never a reference itself.
+  if (type == kPDFReference) object = document_ ? document_->Object(Target()) : nullptr;
   return object && object->type != kPDFNull ? object : nullptr;
 }
 

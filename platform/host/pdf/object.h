@@ -42,8 +42,8 @@ struct QPD_Object {
   QPD_Object(const QPD_Object&) = delete;
   QPD_Object& operator=(const QPD_Object&) = delete;
 
-  /// The target of a reference (any chain of them, cut off when it loops), the object itself otherwise. A reference
-  /// to nothing gives null, and so does a null object.
+  /// The target of a reference, the object itself otherwise. A reference to nothing gives null, and so does a null
+  /// object.
   QPD_Object* Resolve();
 
   // The object, references followed, as one kind; null when it is another. A stream answers `Dictionary` with its

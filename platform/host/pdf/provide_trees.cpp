@@ -1,5 +1,6 @@
 #include <map>
 #include <memory>
+#include <optional>
 
 #include "platform/host/base/pdf_text.h"
 #include "platform/host/base/strings.h"
@@ -35,9 +36,14 @@ class OpenNumberTrees : public DocumentPart {
   std::map<std::pair<QPD_Dictionary*, std::string>, std::unique_ptr<QPD_NumberTree>> trees_;
 };
 
-/// The bytes under which the tree may have a name: as a text string, or as UTF-8, which some programs write.
-std::pair<std::string, std::string> Spellings(const char16_t* name) {
-  return {EncodePdfText(View(name)), text::ToUtf8(View(name))};
+/// The key that stands for the name, however the program that wrote it has encoded the text.
+std::optional<std::string> KeyOf(const NameTree& tree, std::u16string_view name) {
+  const std::string usual = EncodePdfText(name);
+  if (tree.Find(usual)) return usual;
+  const std::string utf8 = text::ToUtf8(name);
+  for (const auto& [key, value] : tree.Entries())
+    if (key == utf8 || DecodePdfText(key) == name) return std::string(key);
+  return std::nullopt;
 }
 
 }  // namespace
@@ -49,15 +55,12 @@ void ProvideTrees(FunctionTables& tables) {
   });
   tables.Provide(NameTreeDestroy, [](QPD_NameTree* tree) { delete tree; });
   tables.Provide(NameTreeLookup, [](QPD_NameTree* tree, const char16_t* name) -> QPD_Object* {
-    if (!tree) return nullptr;
-    const auto [text, utf8] = Spellings(name);
-    QPD_Object* value = tree->tree.Find(text);
-    return value ? value : tree->tree.Find(utf8);
+    const auto key = tree ? KeyOf(tree->tree, View(name)) : std::nullopt;
+    return key ? tree->tree.Find(*key) : nullptr;
   });
   tables.Provide(NameTreeRemove, [](QPD_NameTree* tree, int, const char16_t* name) -> int {
-    if (!tree) return 0;
-    const auto [text, utf8] = Spellings(name);
-    return tree->tree.Remove(text) || tree->tree.Remove(utf8);
+    const auto key = tree ? KeyOf(tree->tree, View(name)) : std::nullopt;
+    return key && tree->tree.Remove(*key);
   });
 
   tables.Provide(NumberTreeOpen, [](QPD_Dictionary* owner, const char* key) -> QPD_NumberTree* {

@@ -1,0 +1,39 @@
+// Damaged files are opened as far as they go, or refused; nothing else may happen.
+#include "tests/support/damage.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/platform/host/pdf/read_everything.h"
+#include "tests/support/files.h"
+
+namespace {
+
+TEST(Damage, EndsInADocumentOrARefusal) {
+  const test::TemporaryFolder folder;
+  const std::string plain =
+      test::Pdf({"<< /Type /Catalog /Pages 2 0 R /Lang (en) /Names << /Dests << /Names [(a) [3 0 R /Fit]] >> >> >>",
+                 "<< /Type /Pages /Kids [3 0 R 5 0 R] /Count 2 /MediaBox [0 0 612 792] >>",
+                 "<< /Type /Page /Parent 2 0 R /Contents [4 0 R 6 0 R] /Resources << /Font << /F1 7 0 R >> >> >>",
+                 test::Stream("BT /F1 12 Tf (Text) Tj ET"), "<< /Type /Page /Parent 2 0 R /Rotate 90 >>",
+                 test::Stream("789C0300000000 01>", "/Filter [/ASCIIHexDecode /FlateDecode]"),
+                 "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Widths [1 2.5 -3] >>"});
+  const std::string packed = folder.Path("packed.pdf");
+  test::Output("qpdf --object-streams=generate " + folder.Write("plain.pdf", plain) + " " + packed);
+
+  int opened = 0;
+  for (const std::string& content : {plain, test::Read(packed)}) {
+    for (unsigned variant = 0; variant < 200; ++variant) {
+      const std::string path = folder.Write("damaged.pdf", test::Damaged(content, variant));
+      const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+      if (!document) continue;
+      ++opened;
+      test::ReadEverything(*document);
+      if (document->Catalog()) document->Catalog()->Set("Lang", host::NewText(u"de"));
+      document->MovePages(0, {document->PageCount() - 1});
+      EXPECT_TRUE(!document->Save(path) || QPD_Document::Open(path, "")) << "variant " << variant;
+    }
+  }
+  EXPECT_GT(opened, 100);
+}
+
+}  // namespace
