@@ -1,22 +1,39 @@
 // One marked-content sequence of a content stream, BDC ... EMC or BMC ... EMC.
 //
 // All objects inside a sequence share its item, and equal items mean "the same sequence". Two neighbouring sequences
-// with equal tag and properties are two items. Editing an item changes the sequence for all its objects.
+// with equal tag and properties are two items. Editing an item, or the dictionary that it lends, changes the sequence
+// for all its objects.
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "platform/host/content/content_bytes.h"
 #include "platform/interface/types.h"
 
-struct QPD_ContentMarkItem {
+namespace host {
+class ContentLexer;
+}
+
+struct QPD_ContentMarkItem : std::enable_shared_from_this<QPD_ContentMarkItem> {
   enum ParameterType { kNone = 0, kNamed = 1, kInline = 3 };
+
+  explicit QPD_ContentMarkItem(std::string tag = {});
+  /// The sequence that the operator at the lexer (BMC or BDC) begins.
+  QPD_ContentMarkItem(const host::ContentLexer& lexer, const std::shared_ptr<const std::string>& content,
+                      QPD_Dictionary* resources);
+  ~QPD_ContentMarkItem();
+  QPD_ContentMarkItem(const QPD_ContentMarkItem&) = delete;
+  QPD_ContentMarkItem& operator=(const QPD_ContentMarkItem&) = delete;
 
   std::string tag;
 
   ParameterType Parameters() const { return parameters_; }
+  /// The name of a named property list in the resources.
+  const std::string& Name() const { return name_; }
   /// The property dictionary, null when there is none. A named one stands in the resources, where other sequences may
   /// share it.
   QPD_Dictionary* Properties() const;
@@ -25,13 +42,47 @@ struct QPD_ContentMarkItem {
 
   /// Gives the sequence a property dictionary of its own, a copy of the given one; null takes the properties away.
   void SetProperties(QPD_Dictionary* properties);
+  /// True for a sequence with "ActualText".
+  bool ReplacesText() const;
+  /// True for inline properties that no content stream can hold.
+  bool HasReferences() const;
+  /// The properties, which a document keeps by now, stand in the resources under that name.
+  void KeepInResources(std::string name);
 
+  /// Takes over tag and properties of another sequence.
+  void Take(const QPD_ContentMarkItem& other);
   /// An independent sequence with the same tag and properties.
   std::shared_ptr<QPD_ContentMarkItem> Copy() const;
-  bool HasSameContent(const QPD_ContentMarkItem& other) const;
+  /// The sequence as it is now, which later edits leave alone. Everyone who asks gets the same one until an edit.
+  std::shared_ptr<QPD_ContentMarkItem> Snapshot();
+  /// What a snapshot was taken from, with tag and properties as they were then; any other item is its own.
+  std::shared_ptr<QPD_ContentMarkItem> Revive();
+
+  /// Changes when the sequence is edited, and comes back when the edit is undone.
+  uint64_t Fingerprint() const;
+  /// Appends the operator that begins the sequence: BDC, or BMC when there are no properties.
+  void AppendOperator(std::string* out) const;
 
  private:
+  /// True while the properties are those that were read.
+  bool IsAsRead() const;
+  bool HasSameContent(const QPD_ContentMarkItem& other) const;
+  void DropDictionary();
+  std::shared_ptr<QPD_ContentMarkItem> Duplicate(bool isSnapshot) const;
+
   ParameterType parameters_ = kNone;
+  std::string name_;
+  /// The inline dictionary as it was read; `dictionary_` is made from it when somebody asks.
+  host::ContentBytes source_;
+  int readMcid_ = -1;
+  mutable QPD_Dictionary* dictionary_ = nullptr;
+  mutable size_t readHash_ = 0;
+
+  std::shared_ptr<QPD_ContentMarkItem> snapshot_;
+  // Of a snapshot: what it was taken from, and the named property list whose entries `dictionary_` preserves.
+  bool isSnapshot_ = false;
+  std::weak_ptr<QPD_ContentMarkItem> original_;
+  QPD_Dictionary* list_ = nullptr;
 };
 
 namespace host {

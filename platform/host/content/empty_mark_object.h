@@ -10,9 +10,11 @@ class EmptyMarkObject final : public QPD_PageObject {
   EmptyMarkObject();
 
   PageObjectType Type() const override { return kPageObjectEmptyMark; }
-  FloatRect Box() const override { return {}; }
   std::unique_ptr<QPD_PageObject> Clone() const override;
   bool CopyFrom(const QPD_PageObject& other) override;
+
+ private:
+  FloatRect Measure() const override { return {}; }
 };
 
 }  // namespace host

@@ -4,42 +4,51 @@
 // objects lie in the same surroundings when they have the same frame.
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <vector>
 
 #include "platform/host/content/content_bytes.h"
 #include "platform/host/content/matrix.h"
 #include "platform/host/content/resource.h"
+#include "platform/host/content/text_state.h"
 #include "platform/interface/types.h"
 
 namespace host {
 
 struct Frame;
-struct GraphicsState;
 using FramePtr = std::shared_ptr<const Frame>;
 
 /// Text that clips what is painted after it (rendering modes 4 to 7).
 struct ClipText {
-  std::shared_ptr<const GraphicsState> state;
-  /// Text space to user space.
+  TextState state;
+  /// Text space to the user space of the frame, without scaling and rise.
   Matrix matrix;
-  /// Operand and operator of the show.
+  /// The operand of the show operator.
   ContentBytes show;
 };
 
 struct Frame {
   enum Kind { kMatrix, kClipPath, kClipText, kExternalState };
 
+  /// A frame inside `outer`, which may be null, with nothing added yet.
+  Frame(Kind kind, FramePtr outer);
   ~Frame();
 
+  /// True when this frame is `inner` or lies around it. Null stands for the initial state, which is around everything.
+  static bool Holds(const Frame* outer, const Frame* inner);
+
   FramePtr outer;
-  Kind kind = kMatrix;
+  /// The number of frames around this one.
+  uint32_t depth = 0;
+  Kind kind;
 
   /// User space to the space of the list, with every frame around this one.
   Matrix matrix;
   /// The box of everything that clips, in the space of the list.
   bool isClipped = false;
   FloatRect clipBox;
+  void AddClip(const FloatRect& box);
 
   /// kMatrix: what this frame puts before the matrix around it.
   Matrix step;

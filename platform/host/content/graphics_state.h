@@ -8,6 +8,7 @@
 
 #include "platform/host/content/frame.h"
 #include "platform/host/content/resource.h"
+#include "platform/host/content/text_state.h"
 #include "platform/interface/types.h"
 
 namespace host {
@@ -24,19 +25,6 @@ struct Color {
 struct Dash {
   std::vector<double> lengths;
   double phase = 0;
-};
-
-/// The part of the graphics state that text needs. Lengths are in unscaled text-space units.
-struct TextState {
-  /// Null before the first Tf.
-  QPD_Font* font = nullptr;
-  double size = 0;
-  double charSpace = 0;
-  double wordSpace = 0;
-  double horizontalScale = 1;
-  double rise = 0;
-  double leading = 0;
-  int renderMode = 0;
 };
 
 struct GraphicsState {
@@ -79,8 +67,6 @@ struct GraphicsState {
   std::shared_ptr<const std::string> intent;
 
   TextState text;
-  /// The resource behind `text.font`.
-  std::shared_ptr<const Resource> font;
 
   /// User space to the space of the list.
   Matrix UserMatrix() const { return frame ? frame->matrix : Matrix(); }

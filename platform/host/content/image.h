@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <string_view>
 
 #include "platform/host/content/content_bytes.h"
 #include "platform/interface/types.h"
@@ -20,4 +21,8 @@ struct QPD_Image {
   int Height() const;
   /// The encoded samples of an inline image.
   std::string_view InlineData() const;
+
+ private:
+  /// Made when it is first asked for.
+  mutable std::shared_ptr<QPD_Dictionary> inlineDictionary_;
 };

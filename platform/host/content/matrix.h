@@ -16,11 +16,16 @@ struct Matrix {
   double f = 0;
 
   static Matrix From(const FloatMatrix& matrix);
+  static Matrix Translation(double x, double y) { return {1, 0, 0, 1, x, y}; }
   FloatMatrix Rounded() const;
 
-  bool IsIdentity() const { return *this == Matrix(); }
   bool operator==(const Matrix&) const = default;
+  /// False for a matrix that maps everything to a line or a point; such a one is its own inverse here.
+  bool IsInvertible() const;
+  Matrix Inverse() const;
 
+  double X(double x, double y) const { return a * x + c * y + e; }
+  double Y(double x, double y) const { return b * x + d * y + f; }
   /// The smallest upright box around the mapped one.
   FloatRect Box(double left, double bottom, double right, double top) const;
   FloatRect Box(const FloatRect& box) const { return Box(box.left, box.bottom, box.right, box.top); }

@@ -1,15 +1,35 @@
 // A page as its holders know it: a handle on the page dictionary and on the live list of its content.
 //
-// The editor's page of a dictionary is one for all (`host::PageOf`). A page that a caller makes for itself shares the
-// live list once its content is parsed; before that it has an empty list of its own, which no content stream hears of.
+// The editor's page of a dictionary is one for all (`host::PageOf`); its content is parsed when it is first needed. A
+// page that a caller makes for itself shares the live list once it is told to parse; before that it has an empty list
+// of its own, which no content stream hears of.
 #pragma once
+
+#include <memory>
 
 #include "platform/host/content/page_object_holder.h"
 
 struct QPD_Page {
-  QPD_Document* Document() const;
-  QPD_Dictionary* Dict() const;
-  QPD_PageObjectHolder* Content() const;
-  bool IsParsed() const;
+  QPD_Page();
+  /// The editor's page.
+  QPD_Page(QPD_Document* document, QPD_Dictionary* dictionary);
+  ~QPD_Page();
+
+  /// Binds the page to a page dictionary. What it held before goes.
+  void Load(QPD_Document* document, QPD_Dictionary* dictionary);
+  QPD_Document* Document() const { return document_; }
+  QPD_Dictionary* Dict() const { return dictionary_; }
+
+  bool IsParsed() const { return live_; }
+  /// Nothing for a page that is not bound, and for one that is parsed.
   void Parse();
+  /// The live list, or the page's own as long as it has none. Never null.
+  QPD_PageObjectHolder* Content();
+
+ private:
+  const bool isEditors_ = false;
+  QPD_Document* document_ = nullptr;
+  QPD_Dictionary* dictionary_ = nullptr;
+  QPD_PageObjectHolder* live_ = nullptr;
+  std::unique_ptr<QPD_PageObjectHolder> own_;
 };

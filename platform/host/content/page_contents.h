@@ -1,16 +1,55 @@
-// Where the contents of a document are found.
+// All contents of a document: where its pages and forms find their one live list.
 #pragma once
+
+#include <memory>
+#include <unordered_map>
 
 #include "platform/host/content/form.h"
 #include "platform/host/content/page.h"
+#include "platform/host/content/page_content.h"
+#include "platform/host/pdf/document.h"
 
 namespace host {
+
+class PageContents final : public DocumentPart {
+ public:
+  explicit PageContents(QPD_Document* document) : document_(document) {}
+
+  QPD_Page* Page(QPD_Dictionary* page);
+  QPD_PageObjectHolder* Content(QPD_Dictionary* page);
+  QPD_Form* Form(QPD_Stream* stream, QPD_Dictionary* resources);
+
+  /// Writes every changed list.
+  void BeforeSave() override;
+
+ private:
+  struct PageEntry {
+    std::unique_ptr<QPD_Page> page;
+    std::unique_ptr<PageContentList> content;
+  };
+  struct FormEntry {
+    std::unique_ptr<QPD_Form> form;
+    bool isBeingRead = true;
+  };
+
+  PageEntry& Entry(QPD_Dictionary* page);
+
+  QPD_Document* document_;
+  std::unordered_map<QPD_Dictionary*, PageEntry> pages_;
+  std::unordered_map<QPD_Stream*, FormEntry> forms_;
+  /// How many forms are being read inside one another.
+  int depth_ = 0;
+};
 
 /// The editor's page of a page dictionary, the same for each call; null when the dictionary is null.
 QPD_Page* PageOf(QPD_Document* document, QPD_Dictionary* page);
 /// The live list of a page, parsed; null when the dictionary is null.
 QPD_PageObjectHolder* PageContent(QPD_Document* document, QPD_Dictionary* page);
-/// The live list of a form XObject, parsed; null when the stream is null. A form without resources takes those given.
+/// The live list of a form XObject, parsed. A form without resources takes those given. Null when the stream is null,
+/// and while the form is being parsed: then it contains itself.
 QPD_Form* FormContent(QPD_Document* document, QPD_Stream* form, QPD_Dictionary* resources = nullptr);
+
+/// Writes a changed page back into its content, with every changed form that it paints.
+void WriteWithForms(QPD_PageObjectHolder* content);
 
 }  // namespace host

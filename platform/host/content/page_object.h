@@ -6,6 +6,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <utility>
 
 #include "platform/host/content/content_mark.h"
 #include "platform/host/content/graphics_state.h"
@@ -22,21 +23,48 @@ struct QPD_PageObject {
   uint64_t position = 0;
   /// Changed through `QPD_PageObjectHolder::SetMarks`.
   host::MarkList marks;
-  /// Never null.
+
+  /// Never null. Changed through `SetState`.
   host::StatePtr state;
+  void SetState(host::StatePtr changed);
 
   /// The box in the space of the list that holds the object (page space, or form space inside a form), not clipped. All
   /// zero for an object without extent.
-  virtual FloatRect Box() const = 0;
+  FloatRect Box() const;
 
   /// A detached copy with state and marks.
   virtual std::unique_ptr<QPD_PageObject> Clone() const = 0;
   /// Takes over what the other object shows and its marks, and keeps its own place. False for another kind of object.
   virtual bool CopyFrom(const QPD_PageObject& other) = 0;
   /// Moves the object, its clip included, by a matrix of the list's space.
-  virtual void Transform(const host::Matrix& matrix);
+  void Transform(const host::Matrix& matrix);
+
+  /// Names what the object shows: equal for copies, another after each change.
+  uint64_t Look() const { return look_; }
+
+  /// True once a list has taken the object over, for as long as the document is open.
+  bool IsOwned() const { return isOwned_; }
+
+  /// A number that the process never gives twice.
+  static uint64_t NextNumber();
 
  protected:
-  QPD_PageObject() = default;
-  QPD_PageObject(const QPD_PageObject& other) : marks(other.marks), state(other.state) {}
+  explicit QPD_PageObject(host::StatePtr state) : state(std::move(state)) {}
+  QPD_PageObject(const QPD_PageObject& other);
+  QPD_PageObject& operator=(const QPD_PageObject& other);
+
+  virtual FloatRect Measure() const = 0;
+  /// To be called after every change of what the object shows.
+  void Changed();
+
+ private:
+  friend struct QPD_PageObjectHolder;
+
+  uint64_t look_ = NextNumber();
+  /// Where the object probably stands in its list.
+  int index_ = 0;
+  /// True once a list has taken the object over.
+  bool isOwned_ = false;
+  mutable bool isMeasured_ = false;
+  mutable FloatRect box_;
 };

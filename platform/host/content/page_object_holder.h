@@ -2,30 +2,42 @@
 //
 // There is one list for each content of a document, however often it is painted or asked for. Positions name objects:
 // they are never 0, never used again, and edits elsewhere in the list leave them alone.
+//
+// The list remembers the content that it was read from. Writing always starts from there, so that repeated writing adds
+// nothing, and a list that is as it was read gets its content back byte for byte.
 #pragma once
 
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "platform/host/content/page_object.h"
+#include "platform/host/content/read_content.h"
 #include "platform/interface/types.h"
 
 struct QPD_PageObjectHolder {
-  QPD_Document* Document() const;
-  /// The page dictionary or the stream dictionary of the form: what marked-content references name.
-  QPD_Dictionary* Dict() const;
-  /// The resources in force, inherited ones included; null when there are none.
-  QPD_Dictionary* Resources() const;
-  bool IsPage() const;
-  /// The page of a page's list, the form of a form's list; null for the other kind.
-  QPD_Page* Page() const;
-  QPD_Form* Form() const;
+  /// An empty list, which no content stream hears of.
+  QPD_PageObjectHolder(QPD_Document* document, QPD_Dictionary* dictionary, QPD_Page* page);
+  virtual ~QPD_PageObjectHolder();
+  QPD_PageObjectHolder(const QPD_PageObjectHolder&) = delete;
+  QPD_PageObjectHolder& operator=(const QPD_PageObjectHolder&) = delete;
 
-  int Count() const;
-  const std::vector<QPD_PageObject*>& Objects() const;
+  QPD_Document* Document() const { return document_; }
+  /// The page dictionary or the stream dictionary of the form: what marked-content references name.
+  QPD_Dictionary* Dict() const { return dictionary_; }
+  /// The resources in force, inherited ones included; null when there are none.
+  virtual QPD_Dictionary* Resources() const;
+  bool IsPage() const { return page_; }
+  /// The page of a page's list, the form of a form's list; null for the other kind.
+  QPD_Page* Page() const { return page_; }
+  QPD_Form* Form();
+
+  int Count() const { return static_cast<int>(objects_.size()); }
+  const std::vector<QPD_PageObject*>& Objects() const { return objects_; }
   /// Null out of range.
   QPD_PageObject* At(int index) const;
+  /// -1 for an object of another list.
   int IndexOf(const QPD_PageObject* object) const;
   /// Null for a position of another list or of a removed object.
   QPD_PageObject* AtPosition(uint64_t position) const;
@@ -34,17 +46,68 @@ struct QPD_PageObjectHolder {
   uint64_t LastPosition() const;
   uint64_t Next(uint64_t position) const;
   uint64_t Previous(uint64_t position) const;
+  /// The box around all objects.
+  FloatRect Box() const;
 
-  /// Puts a detached object right behind the anchor (0: to the front), takes it over and answers its position; 0 for an
-  /// anchor of another list.
-  uint64_t Insert(uint64_t after, std::unique_ptr<QPD_PageObject> object);
+  /// Puts a detached object right behind the anchor (0: to the front), takes it over and answers its position. 0 for an
+  /// anchor of another list and for a form that would contain itself; the caller then still owns the object.
+  uint64_t Insert(uint64_t after, QPD_PageObject* object);
   /// Moves an object of the list to right behind the anchor (0: to the front) and answers its new position; 0 when
   /// object or anchor is not in the list.
   uint64_t Move(uint64_t position, uint64_t after);
   /// Takes the object out; its handle stays valid.
   void Remove(uint64_t position);
+  /// Neighbours whose sequences have the same MCID become one sequence again.
   void SetMarks(QPD_PageObject* object, host::MarkList marks);
+  /// Takes a sequence off all its objects.
+  void RemoveMark(const host::MarkItem& item);
 
+  /// True when the content stream does not say what the list says.
+  bool IsChanged() const { return Fingerprint() != written_; }
   /// Writes a changed list back into its content stream. Nothing when it was not changed.
   void Write();
+  /// Writes the list whether it was changed or not; with `anew` each object by its own operators alone.
+  void Regenerate(bool anew);
+  /// Reads the content stream anew. The old objects stay valid, but are in no list any more.
+  void Read();
+
+  /// The number of objects with those of all forms below, each as often as it is painted.
+  int64_t Weight() const { return weight_; }
+  /// True for the list itself and for one that is painted, at any depth, by a form of this list.
+  bool Paints(const QPD_PageObjectHolder* list) const;
+
+ protected:
+  /// The bytes of the content stream; `isWhole` answers false when a part of them could not be read.
+  virtual std::string Load(bool* isWhole);
+  virtual void Store(std::string content);
+
+ private:
+  struct Position {
+    uint64_t number;
+    QPD_PageObject* object;
+  };
+
+  uint64_t Fingerprint() const;
+  int IndexAt(uint64_t position) const;
+  const Position* Find(uint64_t position) const;
+  void Place(QPD_PageObject* object, int index);
+  void Unplace(int index);
+  void JoinSequences(QPD_PageObject* object, const QPD_PageObject& neighbour);
+
+  QPD_Document* document_;
+  QPD_Dictionary* dictionary_;
+  QPD_Page* page_;
+
+  std::vector<QPD_PageObject*> objects_;
+  /// Every position ever given, ascending.
+  std::vector<Position> positions_;
+  std::vector<std::unique_ptr<QPD_PageObject>> owned_;
+  int64_t weight_ = 0;
+
+  host::ReadContent content_;
+  /// False when a part of the stream could not be read: writing would lose it.
+  bool isWhole_ = true;
+  /// What the list was like when it was read, and when its content stream was last in step with it.
+  uint64_t read_ = 0;
+  uint64_t written_ = 0;
 };

@@ -4,6 +4,8 @@
 #include <string_view>
 #include <vector>
 
+#include "platform/host/content/matrix.h"
+
 namespace host {
 
 struct PathSegment {
@@ -22,5 +24,7 @@ using Path = std::vector<PathSegment>;
 
 /// Reads path operators; everything else between them is passed over.
 Path ReadPath(std::string_view content);
+/// The box around all points, those that only bend a curve included; all zero for an empty path.
+FloatRect BoxOf(const Path& path, const Matrix& matrix);
 
 }  // namespace host

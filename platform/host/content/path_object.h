@@ -1,6 +1,7 @@
 // A filled or stroked path.
 #pragma once
 
+#include "platform/host/content/operators.h"
 #include "platform/host/content/page_object.h"
 #include "platform/host/content/path.h"
 
@@ -8,9 +9,10 @@ namespace host {
 
 class PathObject final : public QPD_PageObject {
  public:
+  /// `path` holds the operators that build the path, `paint` is the one that paints it.
+  PathObject(StatePtr state, ContentBytes path, Operator paint);
+
   PageObjectType Type() const override { return kPageObjectPath; }
-  /// With the width of the line for a stroked path.
-  FloatRect Box() const override;
   std::unique_ptr<QPD_PageObject> Clone() const override;
   bool CopyFrom(const QPD_PageObject& other) override;
 
@@ -19,6 +21,17 @@ class PathObject final : public QPD_PageObject {
   bool IsEvenOdd() const;
   /// The path in user space; `state->UserMatrix()` leads to the space of the list.
   Path Outline() const;
+
+  // For writing the path into content.
+  const ContentBytes& Operators() const { return path_; }
+  Operator Paint() const { return paint_; }
+
+ private:
+  /// With the width of the line for a stroked path.
+  FloatRect Measure() const override;
+
+  ContentBytes path_;
+  Operator paint_;
 };
 
 }  // namespace host

@@ -7,14 +7,21 @@ namespace host {
 
 class ShadingObject final : public QPD_PageObject {
  public:
+  ShadingObject(StatePtr state, Resource shading);
+
   PageObjectType Type() const override { return kPageObjectShading; }
-  /// The clip, since nothing else bounds the shading; without a clip the "BBox" of the shading.
-  FloatRect Box() const override;
   std::unique_ptr<QPD_PageObject> Clone() const override;
   bool CopyFrom(const QPD_PageObject& other) override;
 
-  /// The shading dictionary, that of a stream included; null when the resource is missing.
+  /// The shading dictionary, that of a stream included.
   QPD_Dictionary* Shading() const;
+  const Resource& Name() const { return shading_; }
+
+ private:
+  /// The clip, since nothing else bounds the shading; without a clip the "BBox" of the shading.
+  FloatRect Measure() const override;
+
+  Resource shading_;
 };
 
 }  // namespace host

@@ -5,29 +5,21 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 #include "platform/host/content/page_object.h"
+#include "platform/host/content/text_entry.h"
+#include "platform/host/content/text_place.h"
 
 namespace host {
 
-/// One entry of a text object: a character code, or kerning.
-struct TextEntry {
-  static constexpr uint32_t kKerning = 0xFFFFFFFF;
-
-  uint32_t code;
-  /// For a character its offset from the start of the text along the writing direction; for kerning thousandths of the
-  /// font size, as in a TJ array: a positive value moves what follows backwards.
-  float position;
-
-  bool IsKerning() const { return code == kKerning; }
-};
-
 class TextObject final : public QPD_PageObject {
  public:
+  /// `shown` is the operand of the show operator.
+  TextObject(StatePtr state, const TextPlace& place, ContentBytes shown);
+
   PageObjectType Type() const override { return kPageObjectText; }
-  /// The characters that have extent. One lone space has none.
-  FloatRect Box() const override;
   std::unique_ptr<QPD_PageObject> Clone() const override;
   bool CopyFrom(const QPD_PageObject& other) override;
 
@@ -35,7 +27,8 @@ class TextObject final : public QPD_PageObject {
   /// The first entry is a character.
   const std::vector<TextEntry>& Entries() const;
   /// Text space, with the first character at its origin, to the space of the list.
-  FloatMatrix Matrix() const;
+  FloatMatrix Matrix() const { return PreciseMatrix().Rounded(); }
+  host::Matrix PreciseMatrix() const;
 
   /// How far the character moves the text, spacing included; 0 for kerning.
   float Advance(int entry) const;
@@ -46,8 +39,28 @@ class TextObject final : public QPD_PageObject {
   /// Box of one character in the space of the list; all zero for kerning.
   FloatRect CharBox(int entry) const;
 
-  /// Replaces the text. `x` and `y` are where the first character stands in the space of the list.
+  /// Replaces the text. `x` and `y` are where the first character stands in the space of the list. The offsets of
+  /// characters are measured anew.
   void SetEntries(std::vector<TextEntry> entries, double x, double y);
+
+  // For writing the text into content.
+  const TextPlace& Place() const { return place_; }
+  /// Appends the operand of a TJ or Tj and the operator.
+  void AppendShow(std::string* out) const;
+
+ private:
+  FloatRect Measure() const override;
+  void Read() const;
+  FloatRect CharBoxInText(int entry) const;
+
+  TextPlace place_;
+  /// Empty once the entries were replaced.
+  ContentBytes shown_;
+  mutable bool isRead_ = false;
+  mutable std::vector<TextEntry> entries_;
+  /// Where the first character stands: kerning can precede it.
+  mutable double start_ = 0;
+  mutable double width_ = 0;
 };
 
 }  // namespace host

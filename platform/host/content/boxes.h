@@ -1,0 +1,32 @@
+// Boxes of page objects. Only a box without width and height is empty: a thin rule has one of them.
+#pragma once
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/host/content/matrix.h"
+
+namespace host {
+
+inline bool IsEmpty(const FloatRect& box) { return box.left == box.right && box.bottom == box.top; }
+
+inline FloatRect Ordered(const FloatRect& box) {
+  return {std::min(box.left, box.right), std::min(box.bottom, box.top), std::max(box.left, box.right),
+          std::max(box.bottom, box.top)};
+}
+
+/// The smallest box around both; an empty one counts for nothing.
+inline FloatRect Union(const FloatRect& a, const FloatRect& b) {
+  if (IsEmpty(a)) return b;
+  if (IsEmpty(b)) return a;
+  return {std::min(a.left, b.left), std::min(a.bottom, b.bottom), std::max(a.right, b.right), std::max(a.top, b.top)};
+}
+
+/// Adds a distance of user space on all sides.
+inline FloatRect Widened(const FloatRect& box, double distance, const Matrix& user) {
+  const auto x = static_cast<float>(distance * std::hypot(user.a, user.c));
+  const auto y = static_cast<float>(distance * std::hypot(user.b, user.d));
+  return {box.left - x, box.bottom - y, box.right + x, box.top + y};
+}
+
+}  // namespace host

@@ -1,0 +1,97 @@
+// Follows a content stream, operator by operator, and knows the graphics state at each.
+//
+// Operators that a viewer would ignore (operands missing or of the wrong kind, a Q too many) change nothing here
+// either.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/host/content/content_bytes.h"
+#include "platform/host/content/content_lexer.h"
+#include "platform/host/content/graphics_state.h"
+#include "platform/host/content/text_place.h"
+
+namespace host {
+
+class ContentInterpreter {
+ public:
+  ContentInterpreter(QPD_Document* document, QPD_Dictionary* resources, std::shared_ptr<const std::string> content);
+
+  /// Takes the operator at which the lexer stands into account.
+  void Apply(const ContentLexer& lexer);
+
+  StatePtr State() const { return state_; }
+  /// The states that Q will bring back, the outermost first.
+  const std::vector<std::shared_ptr<GraphicsState>>& Saved() const { return saved_; }
+
+  bool IsInText() const { return isInText_; }
+  /// Where the next character would stand.
+  const TextPlace& Place();
+
+  /// What the last show operator showed; empty when it showed nothing.
+  const ContentBytes& Shown() const { return shown_; }
+  const TextPlace& ShownPlace() const { return shownPlace_; }
+
+  /// True while a path is being built that a painting operator would show.
+  bool HasPath() const { return hasSegments_; }
+  /// The operators of that path, up to `end`.
+  ContentBytes PathUpTo(uint32_t end) const { return {content_, pathBegin_, end}; }
+
+  /// A resource by the name in the operand; without a value when it is missing.
+  Resource Find(std::string_view category, const ContentLexer& lexer, const Token& name) const;
+
+ private:
+  struct FontResource {
+    std::shared_ptr<const Resource> resource;
+    QPD_Font* font;
+  };
+
+  /// The state for a change to the field; objects that have the present one keep it.
+  GraphicsState& Edit(uint32_t field);
+  void ApplyState(const ContentLexer& lexer);
+  void ApplyColor(const ContentLexer& lexer);
+  void ApplyPath(const ContentLexer& lexer);
+  void ApplyText(const ContentLexer& lexer);
+
+  void Restore();
+  void AddMatrix(const Matrix& step);
+  void AddExternalState(const Resource& resource);
+  void AddClipPath(uint32_t end);
+  void AddClipText();
+
+  void SetColor(bool stroke, Color color);
+  void SetColorComponents(const ContentLexer& lexer, bool stroke);
+  void SetFont(const ContentLexer& lexer);
+  void SetFont(std::shared_ptr<const Resource> resource, QPD_Font* font, double size);
+  void SetDash(const ContentLexer& lexer, const Token& lengths, double phase);
+
+  void MoveLine(double x, double y);
+  void Show(const ContentLexer& lexer);
+
+  QPD_Document* document_;
+  QPD_Dictionary* resources_;
+  std::shared_ptr<const std::string> content_;
+
+  std::shared_ptr<GraphicsState> state_ = std::make_shared<GraphicsState>();
+  std::vector<std::shared_ptr<GraphicsState>> saved_;
+  std::map<std::string, FontResource, std::less<>> fonts_;
+
+  bool isInText_ = false;
+  TextPlace place_;
+  /// Text whose width `place_` does not count yet: most text is followed by a move that makes it needless.
+  StatePtr unmeasured_;
+  ContentBytes shown_;
+  TextPlace shownPlace_;
+  std::vector<ClipText> clipText_;
+
+  uint32_t pathBegin_ = 0;
+  bool hasPath_ = false;
+  bool hasSegments_ = false;
+  Operator clip_ = Operator::kUnknown;
+};
+
+}  // namespace host

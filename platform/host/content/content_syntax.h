@@ -1,0 +1,31 @@
+// PDF syntax inside content streams: numbers, names and the direct objects of property lists and inline images.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "platform/host/content/content_lexer.h"
+#include "platform/host/content/matrix.h"
+#include "platform/interface/types.h"
+
+namespace host {
+
+// Each puts a blank before what it appends where the text so far needs one.
+/// The shortest spelling that reads back as the same number.
+void AppendNumber(std::string* out, double number);
+void AppendNumbers(std::string* out, std::initializer_list<double> numbers);
+void AppendMatrix(std::string* out, const Matrix& matrix);
+void AppendName(std::string* out, std::string_view name);
+void AppendHexString(std::string* out, std::string_view bytes);
+/// References are spelled out, though no content can hold them (`HasReferences`).
+void AppendObject(std::string* out, QPD_Object* object);
+/// Text that needs no blank between its own parts, such as an operator.
+void AppendWord(std::string* out, std::string_view word);
+
+/// True when a reference or stream stands anywhere in the object, or nesting is deeper than content should hold.
+bool HasReferences(QPD_Object* object);
+
+/// The object that a token spells, new and owned by the caller. Null for a word that is none.
+QPD_Object* ReadObject(const ContentLexer& lexer, const Token& token);
+
+}  // namespace host

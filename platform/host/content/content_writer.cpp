@@ -1,0 +1,245 @@
+#include "platform/host/content/content_writer.h"
+
+#include <cmath>
+#include <utility>
+
+#include "platform/host/content/content_syntax.h"
+#include "platform/host/fonts/font.h"
+#include "platform/host/pdf/document.h"
+
+namespace host {
+namespace {
+
+constexpr std::string_view kSpaces = " \n\r\t\f";
+
+bool IsSpace(char byte) { return kSpaces.find(byte) != std::string_view::npos; }
+
+}  // namespace
+
+ContentWriter::ContentWriter(QPD_PageObjectHolder* list, const ReadContent& read)
+    : list_(list),
+      read_(read),
+      plan_(*list, read),
+      lexer_(*read.bytes),
+      interpreter_(list->Document(), list->Resources(), read.bytes),
+      objects_(list, &out_) {}
+
+std::string ContentWriter::Write() {
+  NameProperties();
+  const auto steps = static_cast<uint32_t>(plan_.Steps().size());
+  for (uint32_t i = 0; i < steps; ++i) {
+    WriteEvents(i);
+    WriteStep(i);
+  }
+  WriteEvents(steps);
+  CopyUpTo(static_cast<uint32_t>(read_.bytes->size()));
+  if (!isWrapped_) return std::move(out_);
+  BreakLine();
+  for (size_t i = 0; i <= interpreter_.Saved().size(); ++i) out_ += "Q\n";
+  return "q\n" + out_;
+}
+
+// Content streams cannot hold references, so properties that have some stand in the resources.
+void ContentWriter::NameProperties() {
+  ResourceNames names(list_);
+  MarkList known;
+  for (const QPD_PageObject* object : list_->Objects()) {
+    if (!object->marks || object->marks == known) continue;
+    known = object->marks;
+    for (const MarkItem& item : *known) {
+      const bool isNamed = item->Parameters() == QPD_ContentMarkItem::kNamed;
+      if (!isNamed && !item->HasReferences()) continue;
+      if (!isNamed) list_->Document()->Add(item->Properties());
+      const Resource list{isNamed ? item->Name() : "MC", item->Properties()};
+      item->KeepInResources(names.NameOf("Properties", list));
+    }
+  }
+}
+
+void ContentWriter::WriteEvents(uint32_t slot) {
+  const std::vector<WritePlan::Event>& events = plan_.Events();
+  if (nextEvent_ == events.size() || events[nextEvent_].slot != slot) return;
+  const std::vector<ContentStep>& steps = plan_.Steps();
+  CopyUpTo(slot < steps.size() ? steps[slot].begin : static_cast<uint32_t>(read_.bytes->size()));
+  BreakLine();
+  for (; nextEvent_ < events.size() && events[nextEvent_].slot == slot; ++nextEvent_) {
+    const WritePlan::Event& event = events[nextEvent_];
+    const bool isNew = event.object || event.isAroundNew;
+    if (!isNew) EndNew();
+    if (event.isInText && hasLeftText_) ReturnToText(slot);
+    if (!event.isInText && interpreter_.IsInText() && !hasLeftText_) LeaveText();
+    if (isNew) BeginNew();
+    if (event.object)
+      objects_.Write(*event.object);
+    else
+      WriteMark(event);
+  }
+  EndNew();
+  if (hasLeftText_) ReturnToText(slot);
+}
+
+void ContentWriter::WriteMark(const WritePlan::Event& event) {
+  if (event.isAroundNew) event.sharesFrame ? objects_.Enter(event.frame) : objects_.Leave();
+  if (event.kind == WritePlan::Event::kBeginMark)
+    event.mark->AppendOperator(&out_);
+  else
+    out_ += "EMC";
+  out_ += '\n';
+}
+
+void ContentWriter::BeginNew() {
+  if (isAmongNew_) return;
+  isAmongNew_ = true;
+  const std::vector<WritePlan::Event>& events = plan_.Events();
+  const StatePtr inForce = interpreter_.State();
+  const uint32_t slot = events[nextEvent_].slot;
+  for (size_t i = nextEvent_; i < events.size() && events[i].slot == slot && !isOutside_; ++i)
+    isOutside_ = events[i].object && !ObjectWriter::CanReach(*list_, *inForce, *events[i].object->state);
+  if (!isOutside_) return objects_.Begin(inForce);
+  isWrapped_ = true;
+  for (size_t i = 0; i <= interpreter_.Saved().size(); ++i) out_ += "Q\n";
+  objects_.Begin(std::make_shared<const GraphicsState>());
+}
+
+void ContentWriter::EndNew() {
+  if (!isAmongNew_) return;
+  isAmongNew_ = false;
+  objects_.Leave();
+  if (!isOutside_) return;
+  isOutside_ = false;
+  out_ += "q\n";
+  StatePtr around = std::make_shared<const GraphicsState>();
+  for (const StatePtr saved : interpreter_.Saved()) {
+    objects_.WriteChange(*around, *saved);
+    out_ += "q\n";
+    around = saved;
+  }
+  objects_.WriteChange(*around, *interpreter_.State());
+}
+
+void ContentWriter::LeaveText() {
+  out_ += "ET\n";
+  hasLeftText_ = true;
+}
+
+void ContentWriter::ReturnToText(uint32_t slot) {
+  out_ += "BT\n";
+  hasLeftText_ = false;
+  if (!NeedsLine(slot)) return;
+  const TextPlace& place = interpreter_.Place();
+  ObjectWriter::WritePlace(&out_, {place.matrix, place.lineX, place.lineY});
+  shownX_ = shownY_ = 0;
+  lags_ = true;
+}
+
+bool ContentWriter::NeedsLine(uint32_t slot) const {
+  const std::vector<ContentStep>& steps = plan_.Steps();
+  for (; slot < steps.size(); ++slot) {
+    const Operator code = steps[slot].code;
+    if (code == Operator::kTextMatrix || code == Operator::kEndText || code == Operator::kBeginText) return false;
+    if (IsShow(code) || IsTextMove(code)) return true;
+  }
+  return false;
+}
+
+void ContentWriter::WriteStep(uint32_t index) {
+  const ContentStep& step = plan_.Steps()[index];
+  if (plan_.NeedsState()) lexer_.NextOperator();
+  if (IsMark(step.code)) return SkipStep(step);
+  if (plan_.NeedsState()) {
+    // A state too many to restore is nothing to viewers, but would break out of a wrapped content.
+    const bool isTooMany = step.code == Operator::kRestore && interpreter_.Saved().empty();
+    if (plan_.IsDropped(index))
+      DropObject(index);
+    else if (isTooMany)
+      SkipStep(step);
+    else if (lags_)
+      CatchUp(step);
+    interpreter_.Apply(lexer_);
+  }
+}
+
+void ContentWriter::DropObject(uint32_t index) {
+  const ContentStep& step = plan_.Steps()[index];
+  if (IsShow(step.code)) return DropText(step);
+  SkipStep(step);
+  // The path may clip what follows, and there may be other operators in it.
+  if (IsPathPainting(step.code) && !step.isPurePath) {
+    BreakLine();
+    out_ += "n\n";
+  }
+}
+
+void ContentWriter::DropText(const ContentStep& step) {
+  const std::vector<Token>& operands = lexer_.Operands();
+  const int mode = interpreter_.State()->text.renderMode;
+  if (mode >= 4) {
+    // It goes on clipping what follows.
+    CopyUpTo(step.begin);
+    AppendWord(&out_, "7 Tr\n");
+    CopyUpTo(step.end);
+    AppendNumber(&out_, mode);
+    AppendWord(&out_, "Tr\n");
+    return;
+  }
+  const bool movesLine = step.code == Operator::kShowOnNextLine || step.code == Operator::kShowOnNextLineSpaced;
+  if (!lags_ && !movesLine) {
+    const TextPlace& place = interpreter_.Place();
+    shownX_ = place.shiftX;
+    shownY_ = place.shiftY;
+  }
+  SkipStep(step);
+  BreakLine();
+  if (step.code == Operator::kShowOnNextLineSpaced && operands.size() >= 3) {
+    AppendNumber(&out_, operands[operands.size() - 3].number);
+    out_ += " Tw\n";
+    AppendNumber(&out_, operands[operands.size() - 2].number);
+    out_ += " Tc\n";
+  }
+  if (movesLine) {
+    out_ += "T*\n";
+    shownX_ = shownY_ = 0;
+  }
+  lags_ = true;
+}
+
+// Puts the next text where it was, although what stood before it on the line is gone.
+void ContentWriter::CatchUp(const ContentStep& step) {
+  if (IsTextMove(step.code) || step.code == Operator::kTextMatrix || step.code == Operator::kBeginText ||
+      step.code == Operator::kShowOnNextLine || step.code == Operator::kShowOnNextLineSpaced) {
+    lags_ = false;
+    return;
+  }
+  if (!IsShow(step.code)) return;
+  lags_ = false;
+  const TextPlace& place = interpreter_.Place();
+  const TextState& text = interpreter_.State()->text;
+  const bool isVertical = text.font && text.font->IsVertical();
+  const double gap = isVertical ? place.shiftY - shownY_ : place.shiftX - shownX_;
+  const double unit = text.size * (isVertical ? 1 : text.horizontalScale) / 1000;
+  if (std::abs(gap) < 1e-9 || std::abs(unit) < 1e-12) return;
+  CopyUpTo(step.begin);
+  BreakLine();
+  out_ += '[';
+  AppendNumber(&out_, -gap / unit);
+  out_ += "] TJ\n";
+}
+
+void ContentWriter::CopyUpTo(uint32_t place) {
+  if (place <= copied_) return;
+  out_.append(*read_.bytes, copied_, place - copied_);
+  copied_ = place;
+}
+
+void ContentWriter::SkipStep(const ContentStep& step) {
+  CopyUpTo(step.begin);
+  copied_ = std::max(copied_, step.end);
+  if (!out_.empty() && !IsSpace(out_.back())) return;
+  while (copied_ < read_.bytes->size() && IsSpace((*read_.bytes)[copied_])) ++copied_;
+}
+
+void ContentWriter::BreakLine() {
+  if (!out_.empty() && !IsSpace(out_.back())) out_ += '\n';
+}
+
+}  // namespace host

@@ -1,0 +1,42 @@
+#include "platform/host/content/frame.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace host {
+
+Frame::Frame(Kind kind, FramePtr around) : outer(std::move(around)), kind(kind) {
+  if (!outer) return;
+  depth = outer->depth + 1;
+  matrix = outer->matrix;
+  isClipped = outer->isClipped;
+  clipBox = outer->clipBox;
+}
+
+// Content can nest frames by the million, so they must not free each other recursively.
+Frame::~Frame() {
+  FramePtr next = std::move(outer);
+  while (next && next.use_count() == 1) {
+    FramePtr after = std::move(const_cast<Frame&>(*next).outer);
+    next = std::move(after);
+  }
+}
+
+bool Frame::Holds(const Frame* outer, const Frame* inner) {
+  if (!outer) return true;
+  while (inner && inner->depth > outer->depth) inner = inner->outer.get();
+  return inner == outer;
+}
+
+void Frame::AddClip(const FloatRect& box) {
+  if (!isClipped) {
+    clipBox = box;
+  } else {
+    clipBox = {std::max(clipBox.left, box.left), std::max(clipBox.bottom, box.bottom),
+               std::min(clipBox.right, box.right), std::min(clipBox.top, box.top)};
+  }
+  if (clipBox.left > clipBox.right || clipBox.bottom > clipBox.top) clipBox = {};
+  isClipped = true;
+}
+
+}  // namespace host

@@ -1,0 +1,261 @@
+#include "platform/host/content/object_writer.h"
+
+#include <utility>
+#include <vector>
+
+#include "platform/host/content/content_syntax.h"
+#include "platform/host/content/form_object.h"
+#include "platform/host/content/path_object.h"
+#include "platform/host/content/shading_object.h"
+#include "platform/host/content/text_object.h"
+#include "platform/host/pdf/object.h"
+
+namespace host {
+
+ObjectWriter::ObjectWriter(QPD_PageObjectHolder* list, std::string* out)
+    : isPage_(list->IsPage()), names_(list), out_(out) {
+  Begin(std::make_shared<const GraphicsState>());
+}
+
+bool ObjectWriter::CanReach(const QPD_PageObjectHolder& list, const GraphicsState& from, const GraphicsState& to) {
+  // What a form has not set comes from outside: no operator brings that back.
+  const bool isInherited = !list.IsPage() && (from.set & ~to.set);
+  return !isInherited && Frame::Holds(from.frame.get(), to.frame.get());
+}
+
+void ObjectWriter::Begin(StatePtr inForce) { inForce_ = std::move(inForce); }
+
+void ObjectWriter::Enter(const FramePtr& frame) {
+  if (isEntered_ && entered_ == frame) return;
+  Leave();
+  *out_ += "q\n";
+  WriteFrames(inForce_->frame.get(), frame.get());
+  isEntered_ = true;
+  entered_ = frame;
+  inside_ = inForce_;
+  isKnown_ = frame == inForce_->frame;
+}
+
+void ObjectWriter::Leave() {
+  if (isEntered_) *out_ += "Q\n";
+  isEntered_ = false;
+}
+
+void ObjectWriter::Write(const QPD_PageObject& object) {
+  if (object.Type() == kPageObjectEmptyMark) return;
+  if (isEntered_ && !isPage_ && (inside_->set & ~object.state->set)) Leave();
+  Enter(object.state->frame);
+  WriteFields(*inside_, *object.state, isKnown_);
+  inside_ = object.state;
+  isKnown_ = true;
+  switch (object.Type()) {
+    case kPageObjectText: {
+      const auto& text = static_cast<const TextObject&>(object);
+      *out_ += "BT\n";
+      WritePlace(out_, text.Place());
+      text.AppendShow(out_);
+      *out_ += "\nET\n";
+      break;
+    }
+    case kPageObjectPath: {
+      const auto& path = static_cast<const PathObject&>(object);
+      WritePath(path.Operators());
+      WriteLine(NameOf(path.Paint()));
+      break;
+    }
+    case kPageObjectImage:
+      AppendName(out_, names_.NameOf("XObject", static_cast<const ImageObject&>(object).Name()));
+      WriteLine("Do");
+      break;
+    case kPageObjectForm:
+      AppendName(out_, names_.NameOf("XObject", static_cast<const FormObject&>(object).Name()));
+      WriteLine("Do");
+      break;
+    case kPageObjectShading:
+      AppendName(out_, names_.NameOf("Shading", static_cast<const ShadingObject&>(object).Name()));
+      WriteLine("sh");
+      break;
+    default:
+      WriteInlineImage(*static_cast<const ImageObject&>(object).Image());
+  }
+}
+
+void ObjectWriter::WriteChange(const GraphicsState& from, const GraphicsState& to) {
+  WriteFrames(from.frame.get(), to.frame.get());
+  WriteFields(from, to, from.frame == to.frame);
+}
+
+void ObjectWriter::WriteFrames(const Frame* from, const Frame* to) {
+  std::vector<const Frame*> frames;
+  for (; to != from && to; to = to->outer.get()) frames.push_back(to);
+  for (auto frame = frames.rbegin(); frame != frames.rend(); ++frame) WriteFrame(**frame);
+}
+
+void ObjectWriter::WriteFrame(const Frame& frame) {
+  switch (frame.kind) {
+    case Frame::kMatrix:
+      AppendMatrix(out_, frame.step);
+      return WriteLine("cm");
+    case Frame::kClipPath:
+      WritePath(frame.path);
+      return WriteLine(frame.evenOdd ? "W* n" : "W n");
+    case Frame::kClipText:
+      return WriteClipText(frame);
+    case Frame::kExternalState:
+      AppendName(out_, names_.NameOf("ExtGState", frame.externalState));
+      return WriteLine("gs");
+  }
+}
+
+// Only the clip is wanted here: the text itself is an object of its own.
+void ObjectWriter::WriteClipText(const Frame& frame) {
+  constexpr uint32_t kAll = GraphicsState::kFont | GraphicsState::kCharSpace | GraphicsState::kWordSpace |
+                            GraphicsState::kHorizontalScale | GraphicsState::kRise;
+  *out_ += "BT\n7 Tr\n";
+  for (const ClipText& text : frame.text) {
+    WriteTextFields(text.state, kAll);
+    AppendMatrix(out_, text.matrix);
+    WriteLine("Tm");
+    *out_ += text.show.View();
+    WriteLine(text.show.View().front() == '[' ? "TJ" : "Tj");
+  }
+  *out_ += "ET\n";
+  // The state of the surroundings must not carry what only the clip needed.
+  WriteTextFields({}, kAll & ~GraphicsState::kFont);
+  WriteLine("0 Tr");
+}
+
+uint32_t ObjectWriter::Differences(const GraphicsState& from, const GraphicsState& to) {
+  uint32_t fields = 0;
+  const auto compare = [&](uint32_t field, const auto& a, const auto& b) { fields |= a == b ? 0 : field; };
+  compare(GraphicsState::kFill, from.fill, to.fill);
+  compare(GraphicsState::kStroke, from.stroke, to.stroke);
+  compare(GraphicsState::kLineWidth, from.lineWidth, to.lineWidth);
+  compare(GraphicsState::kLineCap, from.lineCap, to.lineCap);
+  compare(GraphicsState::kLineJoin, from.lineJoin, to.lineJoin);
+  compare(GraphicsState::kMiterLimit, from.miterLimit, to.miterLimit);
+  compare(GraphicsState::kFlatness, from.flatness, to.flatness);
+  compare(GraphicsState::kDash, from.dash, to.dash);
+  compare(GraphicsState::kIntent, from.intent, to.intent);
+  compare(GraphicsState::kCharSpace, from.text.charSpace, to.text.charSpace);
+  compare(GraphicsState::kWordSpace, from.text.wordSpace, to.text.wordSpace);
+  compare(GraphicsState::kHorizontalScale, from.text.horizontalScale, to.text.horizontalScale);
+  compare(GraphicsState::kLeading, from.text.leading, to.text.leading);
+  compare(GraphicsState::kRise, from.text.rise, to.text.rise);
+  compare(GraphicsState::kRenderMode, from.text.renderMode, to.text.renderMode);
+  compare(GraphicsState::kFont, from.text.resource, to.text.resource);
+  compare(GraphicsState::kFont, from.text.size, to.text.size);
+  return fields;
+}
+
+void ObjectWriter::WriteFields(const GraphicsState& from, const GraphicsState& to, bool isKnown) {
+  // What only one of the two has set may differ although the values are equal: a form inherits the other one.
+  const uint32_t fields = isKnown ? Differences(from, to) | (to.set & ~from.set) : from.set | to.set;
+  const auto number = [&](uint32_t field, double value, std::string_view name) {
+    if (!(fields & field)) return;
+    AppendNumber(out_, value);
+    WriteLine(name);
+  };
+  if (fields & GraphicsState::kFill) WriteColor(to.fill.get(), false);
+  if (fields & GraphicsState::kStroke) WriteColor(to.stroke.get(), true);
+  number(GraphicsState::kLineWidth, to.lineWidth, "w");
+  number(GraphicsState::kLineCap, to.lineCap, "J");
+  number(GraphicsState::kLineJoin, to.lineJoin, "j");
+  number(GraphicsState::kMiterLimit, to.miterLimit, "M");
+  number(GraphicsState::kFlatness, to.flatness, "i");
+  if (fields & GraphicsState::kDash) {
+    *out_ += '[';
+    if (to.dash)
+      for (const double length : to.dash->lengths) AppendNumber(out_, length);
+    *out_ += ']';
+    AppendNumber(out_, to.dash ? to.dash->phase : 0);
+    WriteLine("d");
+  }
+  if (fields & GraphicsState::kIntent) {
+    AppendName(out_, to.intent ? *to.intent : "RelativeColorimetric");
+    WriteLine("ri");
+  }
+  WriteTextFields(to.text, fields);
+}
+
+void ObjectWriter::WriteTextFields(const TextState& text, uint32_t fields) {
+  const auto number = [&](uint32_t field, double value, std::string_view name) {
+    if (!(fields & field)) return;
+    AppendNumber(out_, value);
+    WriteLine(name);
+  };
+  number(GraphicsState::kCharSpace, text.charSpace, "Tc");
+  number(GraphicsState::kWordSpace, text.wordSpace, "Tw");
+  number(GraphicsState::kHorizontalScale, text.horizontalScale * 100, "Tz");
+  number(GraphicsState::kLeading, text.leading, "TL");
+  number(GraphicsState::kRise, text.rise, "Ts");
+  number(GraphicsState::kRenderMode, text.renderMode, "Tr");
+  if (!(fields & GraphicsState::kFont) || !text.resource) return;
+  AppendName(out_, names_.NameOf("Font", *text.resource));
+  AppendNumber(out_, text.size);
+  WriteLine("Tf");
+}
+
+void ObjectWriter::WriteColor(const Color* color, bool stroke) {
+  if (!color) return WriteLine(stroke ? "0 G" : "0 g");
+  const std::string& space = color->space.name;
+  const size_t components = color->components.size();
+  const bool isGray = space == "DeviceGray" && components == 1;
+  const bool isRgb = space == "DeviceRGB" && components == 3;
+  const bool isCmyk = space == "DeviceCMYK" && components == 4;
+  if (!color->space.value && (isGray || isRgb || isCmyk)) {
+    for (const double component : color->components) AppendNumber(out_, component);
+    return WriteLine(isGray ? (stroke ? "G" : "g") : isRgb ? (stroke ? "RG" : "rg") : (stroke ? "K" : "k"));
+  }
+  AppendName(out_, color->space.value ? names_.NameOf("ColorSpace", color->space) : space);
+  WriteLine(stroke ? "CS" : "cs");
+  if (components == 0 && color->pattern.name.empty()) return;
+  for (const double component : color->components) AppendNumber(out_, component);
+  if (!color->pattern.name.empty()) AppendName(out_, names_.NameOf("Pattern", color->pattern));
+  WriteLine(stroke ? "SCN" : "scn");
+}
+
+void ObjectWriter::WritePath(const ContentBytes& path) {
+  const std::string_view content = path.View();
+  ContentLexer lexer(content);
+  while (lexer.NextOperator())
+    if (IsPathConstruction(lexer.Code())) WriteLine(content.substr(lexer.Begin(), lexer.End() - lexer.Begin()));
+}
+
+void ObjectWriter::WriteInlineImage(const QPD_Image& image) {
+  const std::string_view content = image.inlineImage.View();
+  QPD_Dictionary* spaces = image.resources ? image.resources->GetDictionary("ColorSpace") : nullptr;
+  ContentLexer lexer(content);
+  lexer.NextToken();
+  size_t copied = 0;
+  for (Token key = lexer.NextToken(); key.kind == Token::kName; key = lexer.NextToken()) {
+    const Token value = lexer.NextToken();
+    const bool isSpace = lexer.Text(key) == "/CS" || lexer.Text(key) == "/ColorSpace";
+    const Resource named{isSpace ? lexer.NameOf(value) : std::string()};
+    QPD_Object* space = spaces && !named.name.empty() ? spaces->Value(named.name) : nullptr;
+    if (!space) continue;
+    *out_ += content.substr(copied, value.begin - copied);
+    AppendName(out_, names_.NameOf("ColorSpace", {named.name, space}));
+    copied = value.end;
+  }
+  WriteLine(content.substr(copied));
+}
+
+void ObjectWriter::WritePlace(std::string* out, const TextPlace& place) {
+  if (place.matrix != Matrix()) {
+    AppendMatrix(out, place.matrix);
+    *out += " Tm\n";
+  }
+  const double x = place.lineX + place.shiftX;
+  const double y = place.lineY + place.shiftY;
+  if (x == 0 && y == 0) return;
+  AppendNumbers(out, {x, y});
+  *out += " Td\n";
+}
+
+void ObjectWriter::WriteLine(std::string_view text) {
+  AppendWord(out_, text);
+  *out_ += '\n';
+}
+
+}  // namespace host

@@ -1,0 +1,61 @@
+// Writes page objects so that each looks as it does by its own operators alone, wherever it stands.
+//
+// Objects with the same surroundings share them: clips and matrices are written once for a run of such objects, and of
+// the rest of the state only what changes from one to the next.
+#pragma once
+
+#include <string>
+
+#include "platform/host/content/image_object.h"
+#include "platform/host/content/page_object.h"
+#include "platform/host/content/resource_names.h"
+#include "platform/host/content/text_place.h"
+
+namespace host {
+
+class ObjectWriter {
+ public:
+  ObjectWriter(QPD_PageObjectHolder* list, std::string* out);
+
+  /// Tells what is in force where the next objects go. False when no operator leads from there to the look of the
+  /// object, only Q: matrices and clips cannot be taken back.
+  static bool CanReach(const QPD_PageObjectHolder& list, const GraphicsState& from, const GraphicsState& to);
+  void Begin(StatePtr inForce);
+
+  void Write(const QPD_PageObject& object);
+  /// Opens the surroundings that the following objects have in common.
+  void Enter(const FramePtr& frame);
+  /// Closes what `Enter` has opened.
+  void Leave();
+
+  /// Appends the operators that lead from one state to another.
+  void WriteChange(const GraphicsState& from, const GraphicsState& to);
+
+  /// Sets matrix and line of text after BT.
+  static void WritePlace(std::string* out, const TextPlace& place);
+
+ private:
+  void WriteFrames(const Frame* from, const Frame* to);
+  void WriteFrame(const Frame& frame);
+  void WriteClipText(const Frame& frame);
+  void WriteFields(const GraphicsState& from, const GraphicsState& to, bool isKnown);
+  void WriteTextFields(const TextState& text, uint32_t fields);
+  /// The fields whose values differ.
+  static uint32_t Differences(const GraphicsState& from, const GraphicsState& to);
+  void WriteColor(const Color* color, bool stroke);
+  void WritePath(const ContentBytes& path);
+  void WriteInlineImage(const QPD_Image& image);
+  void WriteLine(std::string_view text);
+
+  const bool isPage_;
+  ResourceNames names_;
+  std::string* out_;
+  StatePtr inForce_;
+  bool isEntered_ = false;
+  FramePtr entered_;
+  /// The state inside the surroundings. An external state there can have set any field: then nothing is known of them.
+  StatePtr inside_;
+  bool isKnown_ = false;
+};
+
+}  // namespace host

@@ -1,0 +1,98 @@
+// The operators of content streams.
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+namespace host {
+
+enum class Operator : uint8_t {
+  kUnknown,
+  /// Neither paints nor changes what later operators do: MP, DP, BX, EX, d0, d1.
+  kOther,
+  // Graphics state
+  kSave,
+  kRestore,
+  kMatrix,
+  kLineWidth,
+  kLineCap,
+  kLineJoin,
+  kMiterLimit,
+  kDash,
+  kIntent,
+  kFlatness,
+  kExternalState,
+  // Colour
+  kStrokeSpace,
+  kFillSpace,
+  kStrokeColor,
+  kStrokeColorN,
+  kFillColor,
+  kFillColorN,
+  kStrokeGray,
+  kFillGray,
+  kStrokeRgb,
+  kFillRgb,
+  kStrokeCmyk,
+  kFillCmyk,
+  // Paths
+  kMoveTo,
+  kLineTo,
+  kCurveTo,
+  kCurveToV,
+  kCurveToY,
+  kClosePath,
+  kRectangle,
+  kStroke,
+  kCloseStroke,
+  kFill,
+  kFillEvenOdd,
+  kFillStroke,
+  kFillStrokeEvenOdd,
+  kCloseFillStroke,
+  kCloseFillStrokeEvenOdd,
+  kEndPath,
+  kClip,
+  kClipEvenOdd,
+  // Text
+  kBeginText,
+  kEndText,
+  kCharSpace,
+  kWordSpace,
+  kHorizontalScale,
+  kLeading,
+  kFont,
+  kRenderMode,
+  kRise,
+  kMoveText,
+  kMoveTextSetLeading,
+  kTextMatrix,
+  kNextLine,
+  kShow,
+  kShowSpaced,
+  kShowOnNextLine,
+  kShowOnNextLineSpaced,
+  // Images, forms and shadings
+  kPaintObject,
+  kPaintShading,
+  kInlineImage,
+  // Marked content
+  kBeginMark,
+  kBeginMarkWithProperties,
+  kEndMark,
+};
+
+Operator FindOperator(std::string_view name);
+/// The spelling of an operator; empty for kUnknown and kOther.
+std::string_view NameOf(Operator code);
+
+constexpr bool IsPathConstruction(Operator code) { return code >= Operator::kMoveTo && code <= Operator::kRectangle; }
+constexpr bool IsPathPainting(Operator code) { return code >= Operator::kStroke && code <= Operator::kEndPath; }
+constexpr bool IsShow(Operator code) { return code >= Operator::kShow && code <= Operator::kShowOnNextLineSpaced; }
+/// Moves to another line of text: Td, TD and T*.
+constexpr bool IsTextMove(Operator code) {
+  return code == Operator::kMoveText || code == Operator::kMoveTextSetLeading || code == Operator::kNextLine;
+}
+constexpr bool IsMark(Operator code) { return code >= Operator::kBeginMark; }
+
+}  // namespace host

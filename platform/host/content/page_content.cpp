@@ -1,0 +1,55 @@
+#include "platform/host/content/page_content.h"
+
+#include <utility>
+
+#include "platform/host/pdf/document.h"
+
+namespace host {
+namespace {
+
+bool Uses(QPD_Dictionary* page, const QPD_Stream* stream) {
+  QPD_Object* contents = page->Value("Contents");
+  if (contents == stream) return true;
+  QPD_Array* parts = contents ? contents->Array() : nullptr;
+  for (int i = 0; parts && i < parts->Count(); ++i)
+    if (parts->Value(i) == stream) return true;
+  return false;
+}
+
+}  // namespace
+
+std::string PageContentList::Load(bool* isWhole) {
+  *isWhole = true;
+  if (QPD_Stream* stream = Dict()->GetStream("Contents")) return stream->Decoded(isWhole);
+  std::string content;
+  QPD_Array* parts = Dict()->GetArray("Contents");
+  for (int i = 0; parts && i < parts->Count(); ++i) {
+    QPD_Object* part = parts->Value(i);
+    if (!part || !part->Stream()) continue;
+    bool isPartWhole = true;
+    content += part->Stream()->Decoded(&isPartWhole);
+    content += '\n';
+    *isWhole &= isPartWhole;
+  }
+  return content;
+}
+
+QPD_Stream* PageContentList::OwnStream() const {
+  QPD_Stream* stream = Dict()->GetStream("Contents");
+  if (!stream || stream->Dict()->Has("Subtype")) return nullptr;
+  for (int i = 0; i < Document()->PageCount(); ++i)
+    if (QPD_Dictionary* page = Document()->Page(i); page && page != Dict() && Uses(page, stream)) return nullptr;
+  return stream;
+}
+
+void PageContentList::Store(std::string content) {
+  if (QPD_Stream* own = OwnStream()) {
+    own->SetData(std::move(content));
+    return;
+  }
+  QPD_Stream* stream = NewStream(std::move(content));
+  Document()->Add(stream);
+  Dict()->Set("Contents", stream);
+}
+
+}  // namespace host

@@ -1,0 +1,213 @@
+#include "platform/host/content/page_object_holder.h"
+
+#include <algorithm>
+#include <unordered_set>
+#include <utility>
+
+#include "platform/host/content/boxes.h"
+#include "platform/host/content/content_reader.h"
+#include "platform/host/content/content_writer.h"
+#include "platform/host/content/form.h"
+#include "platform/host/content/form_object.h"
+#include "platform/host/pdf/document.h"
+
+using namespace host;
+
+QPD_PageObjectHolder::QPD_PageObjectHolder(QPD_Document* document, QPD_Dictionary* dictionary, QPD_Page* page)
+    : document_(document), dictionary_(dictionary), page_(page), written_(Fingerprint()) {}
+
+QPD_PageObjectHolder::~QPD_PageObjectHolder() = default;
+
+QPD_Form* QPD_PageObjectHolder::Form() { return IsPage() ? nullptr : static_cast<QPD_Form*>(this); }
+
+QPD_Dictionary* QPD_PageObjectHolder::Resources() const {
+  QPD_Object* resources = document_ && dictionary_ ? document_->PageEntry(dictionary_, "Resources") : nullptr;
+  return resources ? resources->Dictionary() : nullptr;
+}
+
+std::string QPD_PageObjectHolder::Load(bool*) { return {}; }
+void QPD_PageObjectHolder::Store(std::string) {}
+
+void QPD_PageObjectHolder::Read() {
+  while (!objects_.empty()) Unplace(Count() - 1);
+  ContentReader reader(document_, Resources(), Load(&isWhole_));
+  for (std::unique_ptr<QPD_PageObject>& object : reader.Read()) {
+    Place(object.get(), Count());
+    owned_.push_back(std::move(object));
+  }
+  content_ = reader.Content();
+  weight_ = reader.Weight();
+  read_ = written_ = Fingerprint();
+}
+
+QPD_PageObject* QPD_PageObjectHolder::At(int index) const {
+  return index >= 0 && index < Count() ? objects_[index] : nullptr;
+}
+
+int QPD_PageObjectHolder::IndexOf(const QPD_PageObject* object) const {
+  if (!object || object->holder != this) return -1;
+  // Edits leave the remembered indexes behind them wrong until somebody asks.
+  if (At(object->index_) != object)
+    for (int i = 0; i < Count(); ++i) objects_[i]->index_ = i;
+  return object->index_;
+}
+
+const QPD_PageObjectHolder::Position* QPD_PageObjectHolder::Find(uint64_t position) const {
+  const auto found = std::lower_bound(positions_.begin(), positions_.end(), position,
+                                      [](const Position& entry, uint64_t number) { return entry.number < number; });
+  return found != positions_.end() && found->number == position ? &*found : nullptr;
+}
+
+QPD_PageObject* QPD_PageObjectHolder::AtPosition(uint64_t position) const {
+  const Position* entry = Find(position);
+  return entry && entry->object->position == position && entry->object->holder == this ? entry->object : nullptr;
+}
+
+int QPD_PageObjectHolder::IndexAt(uint64_t position) const { return IndexOf(AtPosition(position)); }
+
+uint64_t QPD_PageObjectHolder::FirstPosition() const { return objects_.empty() ? 0 : objects_.front()->position; }
+uint64_t QPD_PageObjectHolder::LastPosition() const { return objects_.empty() ? 0 : objects_.back()->position; }
+
+uint64_t QPD_PageObjectHolder::Next(uint64_t position) const {
+  const int index = IndexAt(position);
+  const QPD_PageObject* next = index < 0 ? nullptr : At(index + 1);
+  return next ? next->position : 0;
+}
+
+uint64_t QPD_PageObjectHolder::Previous(uint64_t position) const {
+  const QPD_PageObject* previous = At(IndexAt(position) - 1);
+  return previous ? previous->position : 0;
+}
+
+FloatRect QPD_PageObjectHolder::Box() const {
+  FloatRect box;
+  for (const QPD_PageObject* object : objects_) box = Union(box, object->Box());
+  return box;
+}
+
+bool QPD_PageObjectHolder::Paints(const QPD_PageObjectHolder* list) const {
+  std::vector<const QPD_PageObjectHolder*> open = {this};
+  std::unordered_set<const QPD_PageObjectHolder*> seen = {this};
+  while (!open.empty()) {
+    const QPD_PageObjectHolder* next = open.back();
+    open.pop_back();
+    if (next == list) return true;
+    for (const QPD_PageObject* object : next->objects_) {
+      const auto* form = dynamic_cast<const FormObject*>(object);
+      if (form && form->Form() && seen.insert(form->Form()).second) open.push_back(form->Form());
+    }
+  }
+  return false;
+}
+
+void QPD_PageObjectHolder::Place(QPD_PageObject* object, int index) {
+  object->holder = this;
+  object->position = QPD_PageObject::NextNumber();
+  object->index_ = index;
+  positions_.push_back({object->position, object});
+  objects_.insert(objects_.begin() + index, object);
+}
+
+void QPD_PageObjectHolder::Unplace(int index) {
+  objects_[index]->holder = nullptr;
+  objects_[index]->position = 0;
+  objects_.erase(objects_.begin() + index);
+}
+
+uint64_t QPD_PageObjectHolder::Insert(uint64_t after, QPD_PageObject* object) {
+  const int anchor = IndexAt(after);
+  if (!object || object->holder || (after && anchor < 0)) return 0;
+  if (const auto* form = dynamic_cast<const FormObject*>(object); form && form->Form() && form->Form()->Paints(this))
+    return 0;
+  Place(object, anchor + 1);
+  const bool isKnown = object->isOwned_;
+  object->isOwned_ = true;
+  if (!isKnown) owned_.emplace_back(object);
+  return object->position;
+}
+
+uint64_t QPD_PageObjectHolder::Move(uint64_t position, uint64_t after) {
+  const int from = IndexAt(position);
+  int anchor = IndexAt(after);
+  if (from < 0 || (after && anchor < 0)) return 0;
+  if (position == after) return position;
+  QPD_PageObject* object = objects_[from];
+  Unplace(from);
+  Place(object, anchor < from ? anchor + 1 : anchor);
+  return object->position;
+}
+
+void QPD_PageObjectHolder::Remove(uint64_t position) {
+  if (const int index = IndexAt(position); index >= 0) Unplace(index);
+}
+
+void QPD_PageObjectHolder::SetMarks(QPD_PageObject* object, MarkList marks) {
+  object->marks = marks && marks->empty() ? nullptr : std::move(marks);
+  const int index = IndexOf(object);
+  if (index < 0) return;
+  for (const QPD_PageObject* neighbour : {At(index - 1), At(index + 1)})
+    if (neighbour) JoinSequences(object, *neighbour);
+}
+
+// Undo puts marks back object by object. Without this a sequence would come back in pieces, all with the same MCID.
+void QPD_PageObjectHolder::JoinSequences(QPD_PageObject* object, const QPD_PageObject& neighbour) {
+  if (!object->marks || !neighbour.marks || object->marks == neighbour.marks) return;
+  for (size_t i = 0; i < object->marks->size(); ++i) {
+    const MarkItem item = (*object->marks)[i];
+    const int mcid = item->Mcid();
+    if (mcid < 0) continue;
+    for (const MarkItem& other : *neighbour.marks) {
+      if (other == item || other->Mcid() != mcid) continue;
+      other->Take(*item);
+      auto joined = std::make_shared<MarkItems>(*object->marks);
+      (*joined)[i] = other;
+      object->marks = std::move(joined);
+      break;
+    }
+  }
+}
+
+void QPD_PageObjectHolder::RemoveMark(const MarkItem& item) {
+  MarkList before;
+  MarkList after;
+  for (QPD_PageObject* object : objects_) {
+    if (!object->marks) continue;
+    if (object->marks != before) {
+      before = object->marks;
+      auto rest = std::make_shared<MarkItems>(*before);
+      std::erase(*rest, item);
+      after = rest->size() == before->size() ? before : rest->empty() ? nullptr : std::move(rest);
+    }
+    object->marks = after;
+  }
+}
+
+uint64_t QPD_PageObjectHolder::Fingerprint() const {
+  uint64_t fingerprint = 1;
+  const auto add = [](uint64_t sum, uint64_t value) { return (sum ^ value) * 0x9E3779B97F4A7C15 + (sum >> 29); };
+  MarkList marks;
+  uint64_t ofMarks = 0;
+  for (const QPD_PageObject* object : objects_) {
+    if (object->marks != marks) {
+      marks = object->marks;
+      ofMarks = 0;
+      if (marks)
+        for (const MarkItem& item : *marks)
+          ofMarks = add(add(ofMarks, reinterpret_cast<uintptr_t>(item.get())), item->Fingerprint());
+    }
+    fingerprint = add(add(fingerprint, object->Look()), ofMarks);
+  }
+  return fingerprint;
+}
+
+void QPD_PageObjectHolder::Write() {
+  if (!isWhole_ || !IsChanged()) return;
+  Store(Fingerprint() == read_ ? *content_.bytes : ContentWriter(this, content_).Write());
+  written_ = Fingerprint();
+}
+
+void QPD_PageObjectHolder::Regenerate(bool anew) {
+  if (!isWhole_) return;
+  Store(ContentWriter(this, anew ? ReadContent() : content_).Write());
+  written_ = Fingerprint();
+}

@@ -1,0 +1,28 @@
+#include "platform/host/content/shading_object.h"
+
+#include <utility>
+
+#include "platform/host/pdf/object.h"
+
+namespace host {
+
+ShadingObject::ShadingObject(StatePtr state, Resource shading)
+    : QPD_PageObject(std::move(state)), shading_(std::move(shading)) {}
+
+std::unique_ptr<QPD_PageObject> ShadingObject::Clone() const { return std::make_unique<ShadingObject>(*this); }
+
+bool ShadingObject::CopyFrom(const QPD_PageObject& other) {
+  const auto* shading = dynamic_cast<const ShadingObject*>(&other);
+  if (shading) *this = *shading;
+  return shading;
+}
+
+QPD_Dictionary* ShadingObject::Shading() const { return shading_.value ? shading_.value->Dictionary() : nullptr; }
+
+FloatRect ShadingObject::Measure() const {
+  if (state->frame && state->frame->isClipped) return state->frame->clipBox;
+  const FloatRect box = Shading() ? Shading()->GetRect("BBox") : FloatRect{};
+  return state->UserMatrix().Box(box);
+}
+
+}  // namespace host

@@ -1,0 +1,58 @@
+#include "platform/host/content/shown_text.h"
+
+#include "platform/host/content/content_lexer.h"
+#include "platform/host/fonts/font.h"
+
+namespace host {
+namespace {
+
+/// Calls `character(code)` and `kerning(value)` in the order of the operand.
+template <typename Character, typename Kerning>
+void Walk(std::string_view operand, const TextState& state, Character character, Kerning kerning) {
+  ContentLexer whole(operand);
+  const Token token = whole.NextToken();
+  ContentLexer parts = token.kind == Token::kArray ? whole.InsideOf(token) : ContentLexer(operand);
+  for (Token part = parts.NextToken(); part.kind != Token::kEnd; part = parts.NextToken()) {
+    if (part.kind == Token::kNumber) kerning(part.number);
+    if (!state.font || (part.kind != Token::kString && part.kind != Token::kHexString)) continue;
+    const std::string bytes = parts.BytesOf(part);
+    for (size_t at = 0; at < bytes.size();) character(state.font->NextCode(bytes, &at));
+  }
+}
+
+}  // namespace
+
+double AdvanceOf(const TextState& state, uint32_t code) {
+  if (!state.font) return 0;
+  const double advance = state.font->IsVertical() ? state.font->VerticalAdvance(code) : state.font->Width(code);
+  const bool isSpace = code == ' ' && state.font->CodeLength(code) == 1;
+  return advance * state.size / 1000 + state.charSpace + (isSpace ? state.wordSpace : 0);
+}
+
+double KerningShift(const TextState& state, double kerning) { return -kerning * state.size / 1000; }
+
+ShownText ReadShownText(std::string_view operand, const TextState& state) {
+  ShownText shown;
+  Walk(
+      operand, state,
+      [&](uint32_t code) {
+        if (shown.entries.empty()) shown.start = shown.width;
+        shown.entries.push_back({code, static_cast<float>(shown.width - shown.start)});
+        shown.width += AdvanceOf(state, code);
+      },
+      [&](double kerning) {
+        if (!shown.entries.empty()) shown.entries.push_back({TextEntry::kKerning, static_cast<float>(kerning)});
+        shown.width += KerningShift(state, kerning);
+      });
+  return shown;
+}
+
+double MeasureShownText(std::string_view operand, const TextState& state) {
+  double width = 0;
+  Walk(
+      operand, state, [&](uint32_t code) { width += AdvanceOf(state, code); },
+      [&](double kerning) { width += KerningShift(state, kerning); });
+  return width;
+}
+
+}  // namespace host

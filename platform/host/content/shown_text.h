@@ -1,0 +1,30 @@
+// What the operand of a show operator says: codes, kerning and how far they move the text.
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "platform/host/content/graphics_state.h"
+#include "platform/host/content/text_entry.h"
+
+namespace host {
+
+/// How far one character moves the text in text space, spacing included.
+double AdvanceOf(const TextState& state, uint32_t code);
+/// How far kerning moves the text.
+double KerningShift(const TextState& state, double kerning);
+
+struct ShownText {
+  /// Begins with a character; kerning before it is `start`.
+  std::vector<TextEntry> entries;
+  double start = 0;
+  /// All that moves the text, kerning in front included.
+  double width = 0;
+};
+
+/// `operand` is a string, or an array of strings and numbers. Without a font there are no characters.
+ShownText ReadShownText(std::string_view operand, const TextState& state);
+/// Only the width.
+double MeasureShownText(std::string_view operand, const TextState& state);
+
+}  // namespace host

@@ -1,0 +1,87 @@
+// Opens a PDF file in the host, reads the content of every page and form, writes all of it back and saves.
+//
+//   roundtrip IN.pdf OUT.pdf [--retag] [--rebuild]
+//
+// --retag puts each text object of a page into a marked-content sequence of its own first; --rebuild writes every
+// object by its own operators alone. OUT.pdf must look like IN.pdf and hold the same text.
+#include <chrono>
+#include <cstdio>
+#include <cstring>
+#include <string>
+#include <unordered_set>
+#include <vector>
+
+#include "platform/host/content/form_object.h"
+#include "platform/host/content/page_contents.h"
+
+using namespace host;
+
+namespace {
+
+/// The page's list and those of all forms that it paints.
+std::vector<QPD_PageObjectHolder*> ListsOf(QPD_PageObjectHolder* page) {
+  std::vector<QPD_PageObjectHolder*> lists = {page};
+  std::unordered_set<QPD_PageObjectHolder*> seen = {page};
+  for (size_t i = 0; i < lists.size(); ++i)
+    for (const QPD_PageObject* object : lists[i]->Objects())
+      if (const auto* form = dynamic_cast<const FormObject*>(object))
+        if (form->Form() && seen.insert(form->Form()).second) lists.push_back(form->Form());
+  return lists;
+}
+
+void Retag(QPD_PageObjectHolder* page) {
+  constexpr int kFirstMcid = 100'000;
+  int mcid = kFirstMcid;
+  for (QPD_PageObject* object : page->Objects()) {
+    if (object->Type() != kPageObjectText) continue;
+    auto item = std::make_shared<QPD_ContentMarkItem>("P");
+    QPD_Dictionary* properties = NewDictionary();
+    properties->Set("MCID", NewInteger(mcid++));
+    item->SetProperties(properties);
+    Release(properties);
+    auto marks = object->marks ? std::make_shared<MarkItems>(*object->marks) : std::make_shared<MarkItems>();
+    marks->push_back(std::move(item));
+    page->SetMarks(object, std::move(marks));
+  }
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  bool retag = false;
+  bool rebuild = false;
+  bool quiet = true;
+  for (int i = 3; i < count; ++i) {
+    retag |= !std::strcmp(arguments[i], "--retag");
+    rebuild |= !std::strcmp(arguments[i], "--rebuild");
+    quiet &= std::strcmp(arguments[i], "--count") != 0;
+  }
+  if (count < 3) {
+    std::fprintf(stderr, "roundtrip IN.pdf OUT.pdf [--retag] [--rebuild]\n");
+    return 2;
+  }
+  std::string message;
+  const std::unique_ptr<QPD_Document> document = QPD_Document::Open(arguments[1], "", nullptr, &message);
+  if (!document) {
+    std::printf("refused: %s\n", message.c_str());
+    return 3;
+  }
+  size_t objects = 0;
+  std::unordered_set<QPD_PageObjectHolder*> done;
+  for (int i = 0; i < document->PageCount(); ++i) {
+    QPD_PageObjectHolder* page = PageContent(document.get(), document->Page(i));
+    if (!page) continue;
+    if (retag) Retag(page);
+    for (QPD_PageObjectHolder* list : ListsOf(page)) {
+      if (!done.insert(list).second) continue;
+      objects += list->Count();
+      list->Regenerate(rebuild);
+    }
+  }
+  if (!quiet) std::printf("%zu objects\n", objects);
+  if (!document->Save(arguments[2], &message)) {
+    std::printf("refused: %s\n", message.c_str());
+    return 3;
+  }
+  return 0;
+}
