@@ -14,6 +14,7 @@ Editor::Editor(PlugInMainProcedure plugInMain, const std::string& userFolder) : 
   Script().Reset();
   Script().OnProblem([](const std::u16string& problem) { ADD_FAILURE() << text::ToUtf8(problem); });
   host::ProvideHost();
+  SetHostManager(host::FunctionTables::Get().Manager(), nullptr);
   if (!plugInMain) return;
   std::string message;
   plugin_ = host::PluginLibrary::Start(plugInMain, &message);

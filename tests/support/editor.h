@@ -8,6 +8,8 @@
 //   document->Undo().Undo();
 //   document->Save();
 //
+// The test may call the operations of `platform/interface` itself, also without a plug-in.
+//
 // A question, dialog or file dialog that nobody expected fails the test with its text, and so does an answer that was
 // left over.
 #pragma once

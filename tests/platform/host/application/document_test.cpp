@@ -1,0 +1,190 @@
+// Editing, undoing, saving and closing a document, through the operations that plug-ins call.
+
+#include "platform/interface/document.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "platform/interface/application.h"
+#include "platform/interface/application_extension.h"
+#include "platform/text/paths.h"
+#include "tests/support/editor.h"
+#include "tests/support/files.h"
+
+namespace {
+
+using Lines = std::vector<std::string>;
+
+const std::string kFile = test::Pdf({
+    "<< /Type /Catalog /Pages 2 0 R /Lang (old) >>",
+    "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
+    "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 200 300] >>",
+});
+
+/// An undo step that writes down what becomes of it.
+struct Step {
+  std::string name;
+  Lines* log;
+  QN_Document* document;
+
+  static void Push(QN_Document* document, const std::string& name, Lines* log) {
+    HostUndoRecord record{
+        .item = new Step{name, log, document},
+        .undo = [](void* item) { static_cast<Step*>(item)->Log("undo "); },
+        .redo = [](void* item) { static_cast<Step*>(item)->Log("redo "); },
+        .release =
+            [](void* item) {
+              auto* step = static_cast<Step*>(item);
+              step->Log(DocumentGetPDFDocument(step->document) ? "release " : "release too late ");
+              delete step;
+            },
+    };
+    AppAddUndoItem(u"", document, 0, &record);
+  }
+  void Log(const char* what) const { log->push_back(what + name); }
+};
+
+class Document : public testing::Test {
+ protected:
+  Document() { document_ = editor_.Open(path_); }
+
+  void SetLanguage(const char* language) { document_->Pdf()->Catalog()->Set("Lang", host::NewString(language)); }
+
+  test::TemporaryFolder folder_;
+  const std::string path_ = folder_.Write("a.pdf", kFile);
+  test::Editor editor_{nullptr};
+  QN_Document* document_ = nullptr;
+};
+
+TEST_F(Document, IsWrittenOnlyWhenItWasChanged) {
+  const std::string before = folder_.Path("before.pdf");
+  std::filesystem::create_hard_link(path_, before);
+  EXPECT_TRUE(DocumentSave(document_, 0, 0, 0, 1));
+  EXPECT_TRUE(std::filesystem::equivalent(path_, before));
+
+  SetLanguage("new");
+  EXPECT_TRUE(DocumentIsModified(document_));
+  EXPECT_TRUE(DocumentSave(document_, 0, 0, 0, 1));
+  EXPECT_FALSE(DocumentIsModified(document_));
+  // The new file took the name; the old one was never written to.
+  EXPECT_EQ(test::Read(before), kFile);
+  int status = 0;
+  const std::string written = test::Output("qpdf --check " + path_ + " && qpdf --show-object=1 " + path_, &status);
+  EXPECT_EQ(status, 0);
+  EXPECT_NE(written.find("/Lang (new)"), std::string::npos) << written;
+}
+
+TEST_F(Document, KeepsItsFileWhenSavingFails) {
+  SetLanguage("new");
+  std::string message;
+  EXPECT_FALSE(document_->SaveAs(folder_.Path("a.pdf/b.pdf"), &message));  // no folder
+  EXPECT_FALSE(message.empty());
+  EXPECT_EQ(test::Read(path_), kFile);
+  EXPECT_TRUE(DocumentIsModified(document_));
+}
+
+TEST_F(Document, UndoesAndRedoesSteps) {
+  Lines log;
+  Step::Push(document_, "1", &log);
+  AppExtBeginEditGroup(document_, nullptr, 1);
+  Step::Push(document_, "2a", &log);
+  Step::Push(document_, "2b", &log);
+  AppExtEndEditGroup(document_, 0);
+  EXPECT_TRUE(DocumentIsModified(document_));
+
+  EXPECT_TRUE(document_->Undo().Undo());
+  EXPECT_TRUE(document_->Undo().Redo());
+  EXPECT_TRUE(document_->Undo().Undo());
+  EXPECT_TRUE(document_->Undo().Undo());
+  EXPECT_FALSE(document_->Undo().Undo());
+  EXPECT_EQ(std::exchange(log, {}),
+            (Lines{"undo 2b", "undo 2a", "redo 2a", "redo 2b", "undo 2b", "undo 2a", "undo 1"}));
+
+  document_->Undo().Redo();
+  Step::Push(document_, "3", &log);
+  EXPECT_FALSE(document_->Undo().Redo());
+  EXPECT_EQ(std::exchange(log, {}), (Lines{"redo 1", "release 2a", "release 2b"}));
+
+  // Closed in a group that was never ended.
+  AppExtBeginEditGroup(document_, nullptr, 1);
+  Step::Push(document_, "4", &log);
+  DocumentClose(document_, 0, 0, 0);
+  EXPECT_EQ(log, (Lines{"release 1", "release 3", "release 4"}));
+}
+
+TEST_F(Document, RefusesStepsWhileOneIsRunning) {
+  static Lines log;
+  HostUndoRecord record{
+      .item = document_,
+      .undo = [](void* document) { Step::Push(static_cast<QN_Document*>(document), "inner", &log); },
+  };
+  AppAddUndoItem(u"", document_, 0, &record);
+  std::u16string problem;
+  editor_.Script().OnProblem([&](const std::u16string& text) { problem = text; });
+  EXPECT_TRUE(document_->Undo().Undo());
+  EXPECT_FALSE(problem.empty());
+  EXPECT_EQ(log, Lines{"release inner"});
+  EXPECT_EQ(document_->Undo().CountUndo(), 0);
+  EXPECT_EQ(document_->Undo().CountRedo(), 1);
+}
+
+TEST_F(Document, AnswersNeutrallyOnceItIsClosed) {
+  QPD_Document* pdf = DocumentGetPDFDocument(document_);
+  QN_DocumentRef* reference = DocumentRefNew(document_);
+  QN_DocView* view = DocumentGetCurrentView(document_);
+  QN_PageView* pageView = view->PageView(0);
+  QN_Page* page = DocumentGetPage(document_, 0);
+  EXPECT_EQ(DocumentRefGet(reference), document_);
+  DocumentClose(document_, 0, 0, 0);
+
+  EXPECT_EQ(DocumentRefGet(reference), nullptr);
+  DocumentRefRelease(reference);
+  EXPECT_EQ(DocumentFromPDFDocument(pdf), nullptr);
+  EXPECT_EQ(DocumentGetPDFDocument(document_), nullptr);
+  EXPECT_EQ(DocumentGetCurrentView(document_), nullptr);
+  EXPECT_FALSE(view->Owns(pageView));
+  EXPECT_FALSE(pageView->IsVisible());
+  EXPECT_EQ(page->Index(), -1);
+  EXPECT_FALSE(DocumentSave(document_, 0, 0, 0, 1));
+  EXPECT_EQ(AppGetActiveDocument(), nullptr);
+  // No later document takes the handle: it may still be somebody's key.
+  for (int i = 0; i < 20; ++i) {
+    QN_Document* next = editor_.Open(path_);
+    EXPECT_NE(DocumentGetPDFDocument(next), pdf);
+    next->Close();
+  }
+}
+
+TEST_F(Document, HoldsAttachedFiles) {
+  const std::string report = folder_.Write(
+      "Pr\xC3\xBC"
+      "fung.html",
+      "first");
+  EXPECT_FALSE(
+      AppExtHasAttachment("Pr\xC3\xBC"
+                          "fung.html"));
+  EXPECT_FALSE(AppExtAttachFile(u"Z:\\no such file", u"", 0));
+  EXPECT_TRUE(AppExtAttachFile(text::WindowsPath(report).c_str(), u"", 0));
+  folder_.Write(
+      "Pr\xC3\xBC"
+      "fung.html",
+      "second");
+  EXPECT_TRUE(AppExtAttachFile(text::WindowsPath(report).c_str(), u"Report", 0));
+  EXPECT_TRUE(
+      AppExtHasAttachment("Pr\xC3\xBC"
+                          "fung.html"));
+  ASSERT_TRUE(document_->Save());
+  const std::string list = test::Output("qpdf --list-attachments " + path_);
+  EXPECT_EQ(list.find("Pr\xC3\xBC"
+                      "fung.html"),
+            0u)
+      << list;
+  EXPECT_EQ(list.find('\n'), list.size() - 1) << list;
+  EXPECT_EQ(test::Output("qpdf --show-attachment=Pr\xC3\xBC"
+                         "fung.html " +
+                         path_),
+            "second");
+}
+
+}  // namespace
