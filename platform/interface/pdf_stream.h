@@ -28,7 +28,7 @@ inline constexpr HostOperation<69, 0, QPD_StreamAcc*()> PDFStreamAccNew{{"PDFStr
 /// Releases the loader and its data.
 inline constexpr HostOperation<69, 1, void(QPD_StreamAcc* loader)> PDFStreamAccRelease{{"PDFStreamAccRelease"}};
 
-/// Loads the fully decoded data; 0 = cannot be decoded.
+/// Loads the fully decoded data. 0 when it cannot be decoded (a JPEG picture, say): the loader then has it as stored.
 inline constexpr HostOperation<69, 2, int(QPD_StreamAcc* loader, QPD_Stream* stream, int zero, int zero2, int zero3)>
     PDFStreamAccLoadAllData{{"PDFStreamAccLoadAllData"}};
 

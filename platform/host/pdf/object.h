@@ -189,8 +189,8 @@ struct QPD_Stream : QPD_Object {
   /// The stream dictionary, always the same one. Its container is the stream.
   QPD_Dictionary* Dict() const { return dictionary_; }
 
-  /// The data with all filters undone. `decoded` answers false when a filter is unknown, which gives no data, or the
-  /// data damaged, which gives what could be read of it.
+  /// The data with all filters undone. `decoded` answers false when a filter is unknown or one of pictures, which gives
+  /// no data, or the data damaged, which gives what could be read of it.
   std::string Decoded(bool* decoded = nullptr);
   /// The data as stored, only decryption undone.
   std::string Raw();

@@ -45,6 +45,7 @@ void ProvideLoader(FunctionTables& tables) {
     if (!loader || !stream) return 0;
     bool decoded = false;
     loader->data = stream->Decoded(&decoded);
+    if (!decoded && loader->data.empty()) loader->data = stream->Raw();
     return decoded;
   });
   tables.Provide(PDFStreamAccGetData, [](QPD_StreamAcc* loader) {

@@ -33,7 +33,7 @@ std::string ReadStreamData(QPDFObjectHandle& stream, bool decode, bool* complete
   bool filtered = false;
   bool success = false;
   try {
-    success = stream.pipeStreamData(&collector, &filtered, 0, decode ? qpdf_dl_all : qpdf_dl_none, true);
+    success = stream.pipeStreamData(&collector, &filtered, 0, decode ? qpdf_dl_specialized : qpdf_dl_none, true);
   } catch (const std::exception&) {
     success = false;
   }

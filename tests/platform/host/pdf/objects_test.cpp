@@ -222,7 +222,7 @@ TEST_F(Objects, CodeStreamData) {
     int decoded;
   } cases[] = {{stream, "plain\0text"s, 1},
                {PDFStreamNew("4142>", 5, hexadecimal), "AB", 1},
-               {PDFStreamNew("4142>", 5, unknown), "", 0}};
+               {PDFStreamNew("4142>", 5, unknown), "4142>", 0}};
   for (const auto& [coded, data, decoded] : cases) {
     QPD_StreamAcc* loader = PDFStreamAccNew();
     EXPECT_EQ(PDFStreamAccLoadAllData(loader, coded, 0, 0, 0), decoded);
