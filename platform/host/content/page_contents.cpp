@@ -61,16 +61,25 @@ QPD_Form* FormContent(QPD_Document* document, QPD_Stream* form, QPD_Dictionary* 
   return document && form ? document->Part<PageContents>().Form(form, resources) : nullptr;
 }
 
-void WriteWithForms(QPD_PageObjectHolder* content) {
+namespace {
+
+/// Does the same to the list of a page and to those of all forms that it paints.
+void ForAllLists(QPD_PageObjectHolder* content, void (QPD_PageObjectHolder::*action)()) {
   std::vector<QPD_PageObjectHolder*> lists = {content};
   std::unordered_set<QPD_PageObjectHolder*> seen = {content};
   for (size_t i = 0; i < lists.size(); ++i) {
-    lists[i]->Write();
+    (lists[i]->*action)();
     for (const QPD_PageObject* object : lists[i]->Objects()) {
       const auto* form = dynamic_cast<const FormObject*>(object);
       if (form && form->Form() && seen.insert(form->Form()).second) lists.push_back(form->Form());
     }
   }
 }
+
+}  // namespace
+
+void WriteWithForms(QPD_PageObjectHolder* content) { ForAllLists(content, &QPD_PageObjectHolder::Write); }
+
+void ReadReplaced(QPD_PageObjectHolder* content) { ForAllLists(content, &QPD_PageObjectHolder::ReadIfReplaced); }
 
 }  // namespace host

@@ -51,5 +51,7 @@ QPD_Form* FormContent(QPD_Document* document, QPD_Stream* form, QPD_Dictionary* 
 
 /// Writes a changed page back into its content, with every changed form that it paints.
 void WriteWithForms(QPD_PageObjectHolder* content);
+/// Reads the content of a page again where somebody else has replaced it, and so for every form that it paints.
+void ReadReplaced(QPD_PageObjectHolder* content);
 
 }  // namespace host

@@ -1,6 +1,8 @@
 #include "platform/host/content/page_object_holder.h"
 
 #include <algorithm>
+#include <functional>
+#include <string>
 #include <unordered_set>
 #include <utility>
 
@@ -38,6 +40,12 @@ void QPD_PageObjectHolder::Read() {
   content_ = reader.Content();
   weight_ = reader.Weight();
   read_ = written_ = Fingerprint();
+  stored_ = std::hash<std::string>()(*content_.bytes);
+}
+
+void QPD_PageObjectHolder::ReadIfReplaced() {
+  bool isWhole = true;
+  if (std::hash<std::string>()(Load(&isWhole)) != stored_) Read();
 }
 
 QPD_PageObject* QPD_PageObjectHolder::At(int index) const {
@@ -202,12 +210,16 @@ uint64_t QPD_PageObjectHolder::Fingerprint() const {
 
 void QPD_PageObjectHolder::Write() {
   if (!isWhole_ || !IsChanged()) return;
-  Store(Fingerprint() == read_ ? *content_.bytes : ContentWriter(this, content_).Write());
-  written_ = Fingerprint();
+  Replace(Fingerprint() == read_ ? *content_.bytes : ContentWriter(this, content_).Write());
 }
 
 void QPD_PageObjectHolder::Regenerate(bool anew) {
   if (!isWhole_) return;
-  Store(ContentWriter(this, anew ? ReadContent() : content_).Write());
+  Replace(ContentWriter(this, anew ? ReadContent() : content_).Write());
+}
+
+void QPD_PageObjectHolder::Replace(std::string content) {
+  stored_ = std::hash<std::string>()(content);
+  Store(std::move(content));
   written_ = Fingerprint();
 }

@@ -70,6 +70,8 @@ struct QPD_PageObjectHolder {
   void Regenerate(bool anew);
   /// Reads the content stream anew. The old objects stay valid, but are in no list any more.
   void Read();
+  /// The same when somebody else has replaced the content stream; otherwise nothing.
+  void ReadIfReplaced();
 
   /// The number of objects with those of all forms below, each as often as it is painted.
   int64_t Weight() const { return weight_; }
@@ -88,6 +90,7 @@ struct QPD_PageObjectHolder {
   };
 
   uint64_t Fingerprint() const;
+  void Replace(std::string content);
   int IndexAt(uint64_t position) const;
   const Position* Find(uint64_t position) const;
   void Place(QPD_PageObject* object, int index);
@@ -110,4 +113,6 @@ struct QPD_PageObjectHolder {
   /// What the list was like when it was read, and when its content stream was last in step with it.
   uint64_t read_ = 0;
   uint64_t written_ = 0;
+  /// Hash of the content stream when it was read or written.
+  size_t stored_ = 0;
 };

@@ -6,6 +6,7 @@
 
 #include <filesystem>
 
+#include "platform/host/content/page.h"
 #include "platform/interface/application.h"
 #include "platform/interface/application_extension.h"
 #include "platform/text/paths.h"
@@ -154,6 +155,24 @@ TEST_F(Document, AnswersNeutrallyOnceItIsClosed) {
     EXPECT_NE(DocumentGetPDFDocument(next), pdf);
     next->Close();
   }
+}
+
+TEST_F(Document, ReadsContentAgainOnlyWhereItWasReplaced) {
+  QN_Page* page = DocumentGetPage(document_, 0);
+  QPD_Stream* stream = host::NewStream("0 0 10 10 re f");
+  document_->Pdf()->Add(stream);
+  page->dictionary->Set("Contents", stream);
+  page->Content()->Parse();
+  QPD_PageObjectHolder* content = page->Content()->Content();
+  QPD_PageObject* object = content->At(0);
+  ASSERT_TRUE(object);
+
+  DocumentReloadPage(document_, -1, 1);
+  EXPECT_EQ(content->At(0), object);
+  stream->SetData("0 0 10 10 re f 20 0 10 10 re f");
+  DocumentReloadPage(document_, 0, 1);
+  EXPECT_EQ(content->Count(), 2);
+  EXPECT_EQ(page->Content()->Content(), content);
 }
 
 TEST_F(Document, HoldsAttachedFiles) {
