@@ -200,12 +200,18 @@ void Layout::Make(const Box& box, const Scope& scope) {
       control = radioButton;
     }
     Add(control, box, scope, kind->isTabStop ? WS_TABSTOP : 0);
-    DialogImpl& impl = *dialog_.GetImpl();
-    if (box.node.attribute("default").as_bool()) impl.defaultButton = dynamic_cast<Button*>(control.get());
-    if (box.node.attribute("cancel").as_bool()) impl.cancelButton = dynamic_cast<Button*>(control.get());
+    if (auto* button = dynamic_cast<Button*>(control.get())) GiveRole(*button, box.node);
     if (control->Type() == GUIType::kGroupBox) inner.radioButtons = std::make_shared<RadioButton::Group>();
   }
   for (const Box& child : box.children) Make(child, inner);
+}
+
+void Layout::GiveRole(Button& button, const pugi::xml_node& node) {
+  DialogImpl& impl = *dialog_.GetImpl();
+  if (node.attribute("default").as_bool()) impl.defaultButton = &button;
+  if (node.attribute("cancel").as_bool()) impl.cancelButton = &button;
+  const pugi::xml_attribute result = node.attribute("result");
+  if (result) button.clicked.Connect([dialog = &dialog_, end = result.as_int()] { dialog->Done(end); });
 }
 
 void Layout::MakeTabs(const Box& box, const Scope& scope) {

@@ -14,7 +14,8 @@
 //
 // Controls are label, edit, multiLineEdit, richEdit, button, checkBox, radioButton, comboBox, list, tree and buttonBox.
 // `text` is a key of the translation unit that `strings` names. `width` and `height` are in pixels; without them a
-// control is as large as it needs to be. `default` and `cancel` mark the buttons that Return and Escape press.
+// control is as large as it needs to be. `default` and `cancel` mark the buttons that Return and Escape press; a button
+// with `result` ends the dialog with that number.
 #pragma once
 
 #include <memory>
@@ -58,6 +59,7 @@ class Layout {
   static void Arrange(Box& box, const Rect& place);
 
   void Make(const Box& box, const Scope& scope);
+  void GiveRole(Button& button, const pugi::xml_node& node);
   void MakeTabs(const Box& box, const Scope& scope);
   void MakeButtonBox(const Box& box, const Scope& scope);
   void Add(std::shared_ptr<BaseGUIObject> control, const Box& box, const Scope& scope, DWORD style,

@@ -1,7 +1,7 @@
 // The texts of the user interface in the user's language.
 //
-// They are read from `translations/LANGUAGE/UNIT.txt` in the resources; a language without such a file gets the English
-// one. One text a line, KEY = "text", with \n for a new line, \" and \\ ; a line that begins with # is a remark.
+// They are read from `translations/LANGUAGE/UNIT.txt` in the resources (`translation_file.h`); a language without such
+// a file gets the English one.
 #pragma once
 
 #include <string>
