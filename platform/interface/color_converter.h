@@ -21,7 +21,8 @@ inline constexpr HostOperation<232, 3,
                                     QS_ByteString** out)>
     ColorConverterGetColorSpaceName{{"ColorConverterGetColorSpaceName"}};
 
-/// Converts the object's colours in place; colorContext 0 is the page's; flags: 1 embed profile, 2 preserve
+/// Converts the object's colours in place; colorContext 0 is the page's; target 1 gray, 2 RGB, 3 CMYK; intent 0
+/// perceptual, 1 relative colorimetric, 2 saturation, 3 absolute colorimetric; flags: 1 embed profile, 2 preserve
 /// black, 4 promote CMYK black, 8 preserve CMYK primaries.
 inline constexpr HostOperation<232, 6,
                                int(QPD_ColorConverter* converter, QPD_Page* page, QPD_Dictionary* colorContext,

@@ -16,8 +16,9 @@ inline constexpr HostOperation<10, 4, void(const uint8_t* bytes, uint32_t length
 inline constexpr HostOperation<10, 5, void(const char* utf8Text, int length, int encoding, QS_ByteString** out)>
     HostUtilityEncodeText{{"HostUtilityEncodeText"}};
 
-/// Turns a host image into a platform bitmap and writes a 32-bit companion value that is passed on to the tree
-/// view unread; non-zero on success; bitmap owned, free with HostUtilityFreeMemory; last two arguments 0.
+/// Turns a host image into a platform bitmap, its pixels row by row with four bytes each, and writes a 32-bit companion
+/// value that is passed on to the tree view unread; non-zero on success; bitmap owned, free with
+/// HostUtilityFreeMemory; last two arguments 0.
 inline constexpr HostOperation<10, 14,
                                int(QS_Bitmap* image, void** outBitmap, uint32_t* outExtra, int zero1, int zero2)>
     HostUtilityImageToBitmap{{"HostUtilityImageToBitmap"}};
