@@ -38,7 +38,10 @@ void QN_Page::Write() {
   if (IsParsed()) host::WriteWithForms(Content()->Content());
 }
 
-void QN_Page::Reload() { RefreshText(); }
+void QN_Page::Reload() {
+  if (IsParsed()) host::ReadReplaced(Content()->Content());
+  RefreshText();
+}
 
 QPD_AnnotList* QN_Page::Annotations() {
   if (Index() < 0) return nullptr;
