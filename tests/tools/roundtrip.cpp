@@ -1,10 +1,12 @@
 // Opens a PDF file in the host, reads the content of every page and form, writes all of it back and saves.
 //
 //   roundtrip IN.pdf OUT.pdf [--retag] [--rebuild]
+//   roundtrip IN.pdf
+//
+// Without OUT.pdf it only reads, and prints how many objects there are.
 //
 // --retag puts each text object of a page into a marked-content sequence of its own first; --rebuild writes every
 // object by its own operators alone. OUT.pdf must look like IN.pdf and hold the same text.
-#include <chrono>
 #include <cstdio>
 #include <cstring>
 #include <string>
@@ -50,14 +52,12 @@ void Retag(QPD_PageObjectHolder* page) {
 int main(int count, char** arguments) {
   bool retag = false;
   bool rebuild = false;
-  bool quiet = true;
   for (int i = 3; i < count; ++i) {
     retag |= !std::strcmp(arguments[i], "--retag");
     rebuild |= !std::strcmp(arguments[i], "--rebuild");
-    quiet &= std::strcmp(arguments[i], "--count") != 0;
   }
-  if (count < 3) {
-    std::fprintf(stderr, "roundtrip IN.pdf OUT.pdf [--retag] [--rebuild]\n");
+  if (count < 2) {
+    std::fprintf(stderr, "roundtrip IN.pdf [OUT.pdf [--retag] [--rebuild]]\n");
     return 2;
   }
   std::string message;
@@ -66,7 +66,8 @@ int main(int count, char** arguments) {
     std::printf("refused: %s\n", message.c_str());
     return 3;
   }
-  size_t objects = 0;
+  const bool writes = count > 2;
+  int64_t objects = 0;
   std::unordered_set<QPD_PageObjectHolder*> done;
   for (int i = 0; i < document->PageCount(); ++i) {
     QPD_PageObjectHolder* page = PageContent(document.get(), document->Page(i));
@@ -75,10 +76,13 @@ int main(int count, char** arguments) {
     for (QPD_PageObjectHolder* list : ListsOf(page)) {
       if (!done.insert(list).second) continue;
       objects += list->Count();
-      list->Regenerate(rebuild);
+      if (writes) list->Regenerate(rebuild);
     }
   }
-  if (!quiet) std::printf("%zu objects\n", objects);
+  if (!writes) {
+    std::printf("%lld objects on %d pages\n", static_cast<long long>(objects), document->PageCount());
+    return 0;
+  }
   if (!document->Save(arguments[2], &message)) {
     std::printf("refused: %s\n", message.c_str());
     return 3;

@@ -1,14 +1,9 @@
+#include "platform/host/base/file_access.h"
 #include "platform/host/base/file_stream.h"
-#include "platform/host/base/file_write_stream.h"
 #include "platform/host/base/provide_parts.h"
 #include "platform/host/base/strings.h"
 #include "platform/interface/file.h"
 #include "platform/text/paths.h"
-
-/// A file that hands out one stream to write to.
-struct QS_FileAccess {
-  std::unique_ptr<QS_FileWriteStream> stream;
-};
 
 namespace host {
 namespace {

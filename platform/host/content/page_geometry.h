@@ -1,0 +1,16 @@
+// What of a page is seen, and which way up.
+#pragma once
+
+#include "platform/host/content/matrix.h"
+#include "platform/interface/types.h"
+
+namespace host {
+
+/// The crop box inside the media box, inherited ones included; a letter page when there is no usable one.
+FloatRect VisibleBox(QPD_Document& document, QPD_Dictionary* page);
+/// Clockwise: 0, 90, 180 or 270.
+int PageRotation(QPD_Document& document, QPD_Dictionary* page);
+/// Page space to the turned page with its upper left corner at (0, 0) and y downwards.
+Matrix UprightMatrix(const FloatRect& box, int rotation);
+
+}  // namespace host
