@@ -26,7 +26,7 @@ struct NumberObject : QPD_Object {
 
   double value;
   /// A real number as the file spells it, so that "0.50" is not rewritten. Empty for others and for endless ones.
-  char written[16] = {};
+  char written[24] = {};
 };
 
 struct StringObject : QPD_Object {
