@@ -1,0 +1,35 @@
+// The small stack language of calculator functions (type 4). It has no loops, so every program ends.
+#pragma once
+
+#include <optional>
+#include <string_view>
+#include <vector>
+
+namespace host {
+
+class Calculator {
+ public:
+  /// Nothing for a text that is no program.
+  static std::optional<Calculator> Parse(std::string_view text);
+
+  /// What is on the stack at the end. A program that takes more than there is finds zeros.
+  std::vector<double> Run(std::vector<double> stack) const;
+
+ private:
+  struct Step {
+    /// An index into the operators, or one of those below.
+    int operation;
+    /// The number to push, or how many steps to skip.
+    double value = 0;
+  };
+  /// Nothing for an unknown word.
+  static std::optional<Step> ParseStep(std::string_view token);
+
+  static constexpr int kPush = -1;
+  static constexpr int kSkip = -2;
+  static constexpr int kSkipUnless = -3;
+
+  std::vector<Step> steps_;
+};
+
+}  // namespace host

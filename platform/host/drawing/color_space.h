@@ -1,0 +1,42 @@
+// What the numbers of a colour mean on the screen.
+//
+// Spaces with a profile are taken for the device space with as many components: profiles are not applied.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "platform/interface/types.h"
+
+namespace host {
+
+class ColorSpace {
+ public:
+  /// The space of a name or an array. Names are looked up in the "ColorSpace" resources, which may be missing. Null for
+  /// a pattern, an unknown space and a damaged one.
+  static std::unique_ptr<ColorSpace> Of(QPD_Object* space, QPD_Dictionary* resources);
+  /// Gray, RGB or CMYK; null for another number of components.
+  static std::unique_ptr<ColorSpace> Device(int components);
+  virtual ~ColorSpace() = default;
+
+  int Components() const { return components_; }
+  /// The range of a component where nothing else is said. `highest` is the largest sample of an image.
+  struct Range {
+    double lowest = 0;
+    double highest = 1;
+  };
+  virtual Range DefaultRange(int /*component*/, int /*highest*/) const { return {}; }
+  /// 0xFFRRGGBB. Values out of range count as the nearest one in it.
+  virtual uint32_t Color(const double* components) const = 0;
+  /// The colour in force when the space is chosen.
+  virtual std::vector<double> Initial() const { return std::vector<double>(components_); }
+
+ protected:
+  explicit ColorSpace(int components) : components_(components) {}
+
+ private:
+  int components_;
+};
+
+}  // namespace host

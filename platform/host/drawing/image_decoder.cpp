@@ -1,0 +1,176 @@
+#include "platform/host/drawing/image_decoder.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+#include <vector>
+
+#include "platform/host/drawing/color_space.h"
+#include "platform/host/drawing/function.h"
+#include "platform/host/drawing/samples.h"
+#include "platform/host/pdf/object.h"
+
+namespace host {
+namespace {
+
+constexpr uint8_t kCovered = 0xFF;
+
+/// Turns samples into colours.
+class Colorist {
+ public:
+  Colorist(const ColorSpace& space, QPD_Dictionary* image, const Samples& samples) : space_(space), samples_(samples) {
+    const std::vector<Function::Range> decode = ReadRanges(image->GetArray("Decode"));
+    for (int i = 0; i < samples.components; ++i) {
+      const ColorSpace::Range range = space.DefaultRange(i, samples.Highest());
+      const bool isGiven = static_cast<int>(decode.size()) == samples.components;
+      const double lowest = isGiven ? decode[i].lowest : range.lowest;
+      const double highest = isGiven ? decode[i].highest : range.highest;
+      scales_.push_back({lowest, (highest - lowest) / samples.Highest()});
+    }
+    if (samples.components == 1 && samples.bits <= 8)
+      for (int value = 0; value <= samples.Highest(); ++value) colors_.push_back(Compute(value));
+  }
+
+  /// True when every sample is known to be a shade of gray.
+  bool IsGray() const {
+    return !colors_.empty() && std::all_of(colors_.begin(), colors_.end(), [](uint32_t color) {
+      return (color & 0xFFFFFF) == (color & 0xFF) * 0x010101;
+    });
+  }
+
+  void Paint(const uint16_t* values, uint32_t* colors) {
+    const int count = samples_.components;
+    for (int x = 0; x < samples_.width; ++x, values += count) {
+      if (!colors_.empty())
+        colors[x] = colors_[*values];
+      else
+        // Most pixels look like their neighbour.
+        colors[x] = x > 0 && std::equal(values, values + count, values - count) ? colors[x - 1] : Compute(values);
+    }
+  }
+
+ private:
+  struct Scale {
+    double start;
+    double step;
+  };
+
+  uint32_t Compute(const uint16_t* values) {
+    components_.resize(scales_.size());
+    for (size_t i = 0; i < scales_.size(); ++i) components_[i] = scales_[i].start + values[i] * scales_[i].step;
+    return space_.Color(components_.data());
+  }
+  uint32_t Compute(int value) {
+    const auto sample = static_cast<uint16_t>(value);
+    return Compute(&sample);
+  }
+
+  const ColorSpace& space_;
+  const Samples& samples_;
+  std::vector<Scale> scales_;
+  std::vector<double> components_;
+  /// The colour of each value of images with one component.
+  std::vector<uint32_t> colors_;
+};
+
+std::unique_ptr<QS_BitmapSource> NewPicture(const Samples& samples, int format) {
+  auto picture = std::make_unique<QS_BitmapSource>();
+  return picture->Create(samples.width, samples.height, format) ? std::move(picture) : nullptr;
+}
+
+/// A stencil paints where its samples are 0, or 1 when "Decode" turns it round.
+std::unique_ptr<QS_BitmapSource> DecodeStencil(QPD_Dictionary* image, std::string_view data) {
+  Samples samples;
+  if (!ReadSamples(image, data, 1, &samples) || samples.components != 1) return nullptr;
+  std::unique_ptr<QS_BitmapSource> picture = NewPicture(samples, kMask8);
+  if (!picture) return nullptr;
+  const std::vector<double> decode = ReadNumbers(image->GetArray("Decode"));
+  const bool paintsOnes = !decode.empty() && decode[0] == 1;
+  std::vector<uint16_t> values(samples.width);
+  for (int y = 0; y < samples.height; ++y) {
+    samples.ReadRow(y, values.data());
+    for (int x = 0; x < samples.width; ++x) picture->Row(y)[x] = (values[x] != 0) == paintsOnes ? kCovered : 0;
+  }
+  return picture;
+}
+
+/// The mask of an image that leaves out a range of colours.
+std::unique_ptr<QS_BitmapSource> MaskByColor(const Samples& samples, const std::vector<double>& leftOut) {
+  std::unique_ptr<QS_BitmapSource> mask = NewPicture(samples, kMask8);
+  if (!mask || leftOut.size() < size_t(samples.components) * 2) return nullptr;
+  std::vector<uint16_t> values(size_t(samples.width) * samples.components);
+  for (int y = 0; y < samples.height; ++y) {
+    samples.ReadRow(y, values.data());
+    for (int x = 0; x < samples.width; ++x) {
+      bool isLeftOut = true;
+      for (int i = 0; i < samples.components; ++i) {
+        const uint16_t value = values[size_t(x) * samples.components + i];
+        isLeftOut &= value >= leftOut[2 * i] && value <= leftOut[2 * i + 1];
+      }
+      mask->Row(y)[x] = isLeftOut ? 0 : kCovered;
+    }
+  }
+  return mask;
+}
+
+std::unique_ptr<ColorSpace> SpaceOf(QPD_Dictionary* image, QPD_Dictionary* resources, int components) {
+  std::unique_ptr<ColorSpace> space = ColorSpace::Of(image->Value("ColorSpace"), resources);
+  if (space && (components == 0 || space->Components() == components)) return space;
+  return ColorSpace::Device(components);
+}
+
+std::unique_ptr<QS_BitmapSource> Paint(QPD_Dictionary* image, const ColorSpace& space, const Samples& samples) {
+  Colorist colorist(space, image, samples);
+  std::unique_ptr<QS_BitmapSource> picture = NewPicture(samples, colorist.IsGray() ? kGray8 : kRgb24);
+  if (!picture) return nullptr;
+  std::vector<uint16_t> values(size_t(samples.width) * samples.components);
+  std::vector<uint32_t> colors(samples.width);
+  for (int y = 0; y < samples.height; ++y) {
+    samples.ReadRow(y, values.data());
+    colorist.Paint(values.data(), colors.data());
+    picture->WriteRow(y, colors.data());
+  }
+  return picture;
+}
+
+/// The picture alone, and its samples for a mask by colour.
+std::unique_ptr<QS_BitmapSource> DecodePicture(QPD_Dictionary* image, std::string_view data, QPD_Dictionary* resources,
+                                               Samples* samples) {
+  const std::unique_ptr<ColorSpace> written = SpaceOf(image, resources, 0);
+  if (!ReadSamples(image, data, written ? written->Components() : 0, samples) || samples->components == 0)
+    return nullptr;
+  const std::unique_ptr<ColorSpace> space = SpaceOf(image, resources, samples->components);
+  return space ? Paint(image, *space, *samples) : nullptr;
+}
+
+std::unique_ptr<QS_BitmapSource> DecodeMask(QPD_Dictionary* image, const Samples& samples) {
+  if (QPD_Stream* soft = image->GetStream("SMask")) {
+    Samples unused;
+    std::unique_ptr<QS_BitmapSource> mask = DecodePicture(soft->Dict(), soft->Raw(), nullptr, &unused);
+    return mask ? std::make_unique<QS_BitmapSource>(Convert(*mask, kMask8)) : nullptr;
+  }
+  if (QPD_Stream* stencil = image->GetStream("Mask")) return DecodeStencil(stencil->Dict(), stencil->Raw());
+  if (QPD_Array* colors = image->GetArray("Mask")) return MaskByColor(samples, ReadNumbers(colors));
+  return nullptr;
+}
+
+}  // namespace
+
+DecodedImage DecodeImage(QPD_Stream* image) {
+  return image ? DecodeImage(image->Dict(), image->Raw(), nullptr) : DecodedImage();
+}
+
+DecodedImage DecodeImage(QPD_Dictionary* image, std::string_view data, QPD_Dictionary* resources) {
+  DecodedImage decoded;
+  if (!image) return decoded;
+  if (image->GetBoolean("ImageMask")) {
+    decoded.picture = DecodeStencil(image, data);
+    return decoded;
+  }
+  Samples samples;
+  decoded.picture = DecodePicture(image, data, resources, &samples);
+  if (decoded.picture) decoded.mask = DecodeMask(image, samples);
+  return decoded;
+}
+
+}  // namespace host

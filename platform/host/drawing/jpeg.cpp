@@ -1,0 +1,110 @@
+#include "platform/host/drawing/jpeg.h"
+
+#include <jpeglib.h>
+
+#include <csetjmp>
+#include <cstdio>
+#include <cstdlib>
+#include <memory>
+
+namespace host {
+namespace {
+
+constexpr int kQuality = 90;
+constexpr uint32_t kWhite = 0xFFFFFFFF;
+
+/// libjpeg ends the program on an error unless the handler jumps away. No object with a destructor may live between the
+/// landing place and the calls.
+struct ErrorHandler {
+  jpeg_error_mgr manager;
+  std::jmp_buf landing;
+};
+
+void JumpAway(j_common_ptr info) { std::longjmp(reinterpret_cast<ErrorHandler*>(info->err)->landing, 1); }
+void KeepSilent(j_common_ptr, int) {}
+
+jpeg_error_mgr* Handle(ErrorHandler& handler) {
+  jpeg_error_mgr* manager = jpeg_std_error(&handler.manager);
+  manager->error_exit = JumpAway;
+  manager->emit_message = KeepSilent;
+  return manager;
+}
+
+/// Makes room for the samples and answers it; null when the picture is too large.
+uint8_t* MakeRoom(const jpeg_decompress_struct& jpeg, JpegSamples* samples) {
+  if (int64_t{jpeg.output_width} * jpeg.output_height > kMostPixels) return nullptr;
+  samples->width = static_cast<int>(jpeg.output_width);
+  samples->height = static_cast<int>(jpeg.output_height);
+  samples->components = jpeg.output_components;
+  samples->data.assign(size_t{jpeg.output_width} * jpeg.output_height * jpeg.output_components, 0);
+  return reinterpret_cast<uint8_t*>(samples->data.data());
+}
+
+}  // namespace
+
+bool ReadJpeg(std::string_view data, bool hasPlainColors, JpegSamples* samples) {
+  jpeg_decompress_struct jpeg;
+  ErrorHandler handler;
+  jpeg.err = Handle(handler);
+  if (setjmp(handler.landing)) {
+    jpeg_destroy_decompress(&jpeg);
+    return false;
+  }
+  jpeg_create_decompress(&jpeg);
+  jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(data.data()), data.size());
+  jpeg_read_header(&jpeg, TRUE);
+  if (jpeg.num_components == 3 && hasPlainColors && !jpeg.saw_Adobe_marker) jpeg.jpeg_color_space = JCS_RGB;
+  jpeg_start_decompress(&jpeg);
+  uint8_t* row = MakeRoom(jpeg, samples);
+  while (row && jpeg.output_scanline < jpeg.output_height) {
+    jpeg_read_scanlines(&jpeg, &row, 1);
+    row += size_t{jpeg.output_width} * jpeg.output_components;
+  }
+  jpeg_destroy_decompress(&jpeg);
+  return row != nullptr;
+}
+
+namespace {
+
+/// Encodes a picture of the format kGray8 or kRgb24. The data belongs to the caller, also after a failure.
+bool Encode(const QS_BitmapSource& picture, unsigned char** data, unsigned long* size) {
+  jpeg_compress_struct jpeg;
+  ErrorHandler handler;
+  jpeg.err = Handle(handler);
+  if (setjmp(handler.landing)) {
+    jpeg_destroy_compress(&jpeg);
+    return false;
+  }
+  jpeg_create_compress(&jpeg);
+  jpeg_mem_dest(&jpeg, data, size);
+  jpeg.image_width = static_cast<JDIMENSION>(picture.width);
+  jpeg.image_height = static_cast<JDIMENSION>(picture.height);
+  jpeg.input_components = picture.format / 8;
+  jpeg.in_color_space = picture.format == kGray8 ? JCS_GRAYSCALE : JCS_EXT_BGR;
+  jpeg_set_defaults(&jpeg);
+  jpeg_set_quality(&jpeg, kQuality, TRUE);
+  jpeg_start_compress(&jpeg, TRUE);
+  while (jpeg.next_scanline < jpeg.image_height) {
+    JSAMPROW row = const_cast<JSAMPROW>(picture.Row(static_cast<int>(jpeg.next_scanline)));
+    jpeg_write_scanlines(&jpeg, &row, 1);
+  }
+  jpeg_finish_compress(&jpeg);
+  jpeg_destroy_compress(&jpeg);
+  return true;
+}
+
+}  // namespace
+
+std::string WriteJpeg(const QS_BitmapSource& picture, bool inColor) {
+  QS_Bitmap opaque;
+  if (!opaque.Create(picture.width, picture.height, inColor ? kRgb24 : kGray8)) return {};
+  Fill(opaque, kWhite);
+  DrawOver(opaque, picture, 0, 0);
+  unsigned char* data = nullptr;
+  unsigned long size = 0;
+  const bool encoded = Encode(opaque, &data, &size);
+  const std::unique_ptr<unsigned char, decltype(&std::free)> owner(data, std::free);
+  return encoded ? std::string(reinterpret_cast<const char*>(data), size) : std::string();
+}
+
+}  // namespace host

@@ -1,0 +1,31 @@
+// The numbers that an image of a PDF file is made of, before they mean colours.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "platform/interface/types.h"
+
+namespace host {
+
+struct Samples {
+  int width = 0;
+  int height = 0;
+  int components = 0;
+  /// 1, 2, 4, 8 or 16.
+  int bits = 0;
+  /// Rows begin at whole bytes. Data that ends early is filled up with zeros.
+  std::string data;
+
+  int Highest() const { return (1 << bits) - 1; }
+  size_t RowBytes() const { return (size_t(width) * components * bits + 7) / 8; }
+  /// Reads one row, sample after sample.
+  void ReadRow(int y, uint16_t* values) const;
+};
+
+/// Undoes the filters of an image. `components` is what its colour space has; the data itself knows better in some
+/// formats. False for a format that is not known, for a size that is empty or out of reach, and without data.
+bool ReadSamples(QPD_Dictionary* image, std::string_view data, int components, Samples* samples);
+
+}  // namespace host

@@ -1,0 +1,191 @@
+#include "platform/host/drawing/image_decoder.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdio>
+#include <fstream>
+#include <sstream>
+
+#include "platform/host/drawing/jpeg.h"
+#include "platform/host/pdf/document.h"
+#include "tests/support/files.h"
+
+namespace {
+
+using host::DecodedImage;
+
+/// A document whose first page shows one image. Further objects begin at number 6.
+std::string WithImage(const std::string& image, std::vector<std::string> more = {}) {
+  std::vector<std::string> objects = {"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
+                                      "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 100 100] /Contents 4 0 R /Resources "
+                                      "<< /XObject << /I 5 0 R >> >> >>",
+                                      test::Stream("q 90 0 0 90 5 5 cm /I Do Q"), image};
+  objects.insert(objects.end(), more.begin(), more.end());
+  return test::Pdf(objects);
+}
+
+/// The picture as a readable text: one colour for each pixel, gray ones with two digits.
+std::string Text(const QS_BitmapSource& picture) {
+  std::ostringstream text;
+  std::vector<uint32_t> colors(picture.width);
+  for (int y = 0; y < picture.height; ++y) {
+    picture.ReadRow(y, colors.data());
+    for (uint32_t color : colors) {
+      color &= 0xFFFFFF;
+      char digits[8];
+      std::snprintf(digits, sizeof digits, color == (color & 0xFF) * 0x010101 ? "%02X " : "%06X ",
+                    color == (color & 0xFF) * 0x010101 ? color & 0xFF : color);
+      text << digits;
+    }
+    text << "\n";
+  }
+  return text.str();
+}
+
+/// What pdfimages, an independent decoder, makes of the first image or mask: a portable pixmap, read as a text.
+std::string Extracted(const test::TemporaryFolder& folder, const std::string& pdf, int index) {
+  char name[32];
+  std::snprintf(name, sizeof name, "x-%03d", index);
+  test::Output("pdfimages " + pdf + " " + folder.Path("x"));
+  for (const char* ending : {".ppm", ".pgm", ".pbm"}) {
+    const std::string path = folder.Path(name + std::string(ending));
+    std::ifstream file(path, std::ios::binary);
+    if (!file) continue;
+    std::remove(path.c_str());
+    std::string kind;
+    int highest = 1;
+    QS_BitmapSource picture;
+    int width, height;
+    file >> kind >> width >> height;
+    if (kind != "P4") file >> highest;
+    file.get();
+    EXPECT_TRUE(picture.Create(width, height,
+                               kind == "P6"   ? host::kRgb24
+                               : kind == "P5" ? host::kGray8
+                                              : host::kPalette1));
+    if (kind == "P4") picture.palette = {0xFFFFFFFF, 0xFF000000};
+    const int bytes = kind == "P6" ? width * 3 : kind == "P5" ? width : (width + 7) / 8;
+    for (int y = 0; y < height; ++y) {
+      file.read(reinterpret_cast<char*>(picture.Row(y)), bytes);
+      for (int x = 0; kind == "P6" && x < width; ++x) std::swap(picture.Row(y)[3 * x], picture.Row(y)[3 * x + 2]);
+    }
+    return Text(picture);
+  }
+  return "nothing";
+}
+
+class Images : public testing::Test {
+ protected:
+  DecodedImage Decode(const std::string& pdf) {
+    path_ = folder_.Write("image.pdf", pdf);
+    document_ = QPD_Document::Open(path_, "");
+    return host::DecodeImage(document_->Object(5)->Stream());
+  }
+  std::string Extracted(int index = 0) { return ::Extracted(folder_, path_, index); }
+
+ private:
+  test::TemporaryFolder folder_;
+  std::string path_;
+  std::unique_ptr<QPD_Document> document_;
+};
+
+std::string Bytes(std::initializer_list<int> values) {
+  std::string bytes;
+  for (const int value : values) bytes += static_cast<char>(value);
+  return bytes;
+}
+
+TEST_F(Images, LookAsAnotherDecoderShowsThem) {
+  struct Case {
+    const char* entries;
+    std::string data;
+  };
+  const std::string sixteen =
+      Bytes({0x00, 0x11, 0x22, 0x33, 0x44, 0x55, 0x66, 0x77, 0x88, 0x99, 0xAA, 0xBB, 0xCC, 0xDD, 0xEE, 0xFF});
+  for (const Case& image : {
+           Case{"/ColorSpace /DeviceGray /BitsPerComponent 8 /Width 4 /Height 4", sixteen},
+           Case{"/ColorSpace /DeviceGray /BitsPerComponent 4 /Width 3 /Height 2", sixteen},
+           Case{"/ColorSpace /DeviceGray /BitsPerComponent 2 /Width 5 /Height 2", sixteen},
+           Case{"/ColorSpace /DeviceGray /BitsPerComponent 16 /Width 2 /Height 4", sixteen},
+           Case{"/ColorSpace /DeviceGray /BitsPerComponent 8 /Width 4 /Height 4 /Decode [1 0]", sixteen},
+           Case{"/ColorSpace /DeviceRGB /BitsPerComponent 8 /Width 2 /Height 2", sixteen},
+           Case{"/ColorSpace /DeviceRGB /BitsPerComponent 4 /Width 3 /Height 3", sixteen},
+           Case{"/ColorSpace [/Indexed /DeviceRGB 2 <FF0000 00FF00 0000FF>] /BitsPerComponent 2 /Width 4 /Height 1",
+                Bytes({0b00011000})},
+           Case{"/ColorSpace [/Indexed /DeviceGray 3 <00408000>] /BitsPerComponent 2 /Width 4 /Height 1",
+                Bytes({0xA5})},
+           Case{"/ColorSpace [/Separation /Spot /DeviceGray << /FunctionType 2 /Domain [0 1] /C0 [1] /C1 [0] /N 1 >>]"
+                "/BitsPerComponent 8 /Width 4 /Height 4",
+                sixteen},
+           Case{"/ColorSpace /DeviceGray /BitsPerComponent 8 /Width 2 /Height 2 /Filter /ASCIIHexDecode", "00408 0FF>"},
+       }) {
+    const DecodedImage decoded =
+        Decode(WithImage(test::Stream(image.data, "/Subtype /Image " + std::string(image.entries))));
+    ASSERT_TRUE(decoded.picture) << image.entries;
+    EXPECT_EQ(Text(*decoded.picture), Extracted()) << image.entries;
+    EXPECT_FALSE(decoded.mask);
+  }
+}
+
+TEST_F(Images, JpegDataIsReadBehindOtherFilters) {
+  QS_Bitmap drawn;
+  drawn.Create(16, 8, host::kRgb24);
+  host::Fill(drawn, 0xFF2060E0);
+  const std::string jpeg = host::WriteJpeg(drawn, true);
+  std::string digits;
+  for (const unsigned char byte : jpeg) {
+    char two[3];
+    std::snprintf(two, sizeof two, "%02X", byte);
+    digits += two;
+  }
+  const std::string entries = "/Subtype /Image /ColorSpace /DeviceRGB /BitsPerComponent 8 /Width 16 /Height 8 /Filter ";
+  for (const std::string& image : {test::Stream(jpeg, entries + "/DCTDecode"),
+                                   test::Stream(digits + ">", entries + "[/ASCIIHexDecode /DCTDecode]")}) {
+    const DecodedImage decoded = Decode(WithImage(image));
+    ASSERT_TRUE(decoded.picture);
+    EXPECT_EQ(decoded.picture->width, 16);
+    EXPECT_EQ(Text(*decoded.picture), Extracted());
+  }
+  EXPECT_FALSE(Decode(WithImage(test::Stream(jpeg.substr(0, 100), entries + "/DCTDecode"))).picture) << "cut off";
+}
+
+TEST_F(Images, MasksComeInTheirOwnSize) {
+  const std::string base = "/Subtype /Image /BitsPerComponent 8 /Width 2 /Height 2 /ColorSpace /DeviceGray ";
+  const std::string data = Bytes({10, 20, 30, 40});
+  const std::string soft = test::Stream(
+      Bytes({0, 0x80, 0xFF}), "/Subtype /Image /BitsPerComponent 8 /Width 3 /Height 1 /ColorSpace /DeviceGray");
+  const std::string stencil = test::Stream(Bytes({0x40}), "/Subtype /Image /ImageMask true /Width 3 /Height 1");
+  struct Case {
+    std::string image, mask;
+    const char* covers;
+  };
+  for (const Case& masked :
+       {Case{base + "/SMask 6 0 R", soft, "00 80 FF \n"}, Case{base + "/Mask 6 0 R", stencil, "FF 00 FF \n"},
+        Case{base + "/Mask [20 30]", "null", "FF 00 \n00 FF \n"}}) {
+    const DecodedImage decoded = Decode(WithImage(test::Stream(data, masked.image), {masked.mask}));
+    ASSERT_TRUE(decoded.picture && decoded.mask) << masked.image;
+    EXPECT_EQ(Text(*decoded.picture), "0A 14 \n1E 28 \n");
+    EXPECT_TRUE(decoded.mask->IsMask());
+    EXPECT_EQ(Text(*decoded.mask), masked.covers);
+  }
+  const DecodedImage alone = Decode(WithImage(stencil));
+  ASSERT_TRUE(alone.picture);
+  EXPECT_TRUE(alone.picture->IsMask());
+  EXPECT_EQ(Text(*alone.picture), "FF 00 FF \n") << "a stencil covers where it paints";
+}
+
+TEST_F(Images, WhatCannotBeReadIsRefused) {
+  for (const char* entries : {
+           "/Width 2 /Height 2 /ColorSpace /DeviceGray /BitsPerComponent 8 /Filter /JPXDecode",
+           "/Width 2 /Height 2 /ColorSpace /DeviceGray /BitsPerComponent 7",
+           "/Width 2 /Height -2 /ColorSpace /DeviceGray /BitsPerComponent 8",
+           "/Width 2000000000 /Height 2000000000 /ColorSpace /DeviceGray /BitsPerComponent 8",
+           "/Width 2 /Height 2 /ColorSpace /Nothing /BitsPerComponent 8",
+           "/Width 2 /Height 2 /ColorSpace 6 0 R /BitsPerComponent 8",
+           "/Width 2 /Height 2 /BitsPerComponent 8",
+       })
+    EXPECT_FALSE(Decode(WithImage(test::Stream("data", entries), {"[/Indexed 6 0 R 255 (abc)]"})).picture) << entries;
+  EXPECT_FALSE(host::DecodeImage(nullptr).picture);
+}
+
+}  // namespace
