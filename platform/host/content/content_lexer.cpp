@@ -1,33 +1,11 @@
 #include "platform/host/content/content_lexer.h"
 
 #include <algorithm>
-#include <array>
+
+#include "platform/host/pdf/syntax.h"
 
 namespace host {
 namespace {
-
-enum CharClass : uint8_t { kRegular, kSpace, kDelimiter };
-
-constexpr std::array<CharClass, 256> MakeClasses() {
-  std::array<CharClass, 256> classes{};
-  for (const unsigned char space : {0, 9, 10, 12, 13, 32}) classes[space] = kSpace;
-  for (const unsigned char delimiter : {'(', ')', '<', '>', '[', ']', '{', '}', '/', '%'})
-    classes[delimiter] = kDelimiter;
-  return classes;
-}
-
-constexpr std::array<CharClass, 256> kClasses = MakeClasses();
-
-CharClass ClassOf(char byte) { return kClasses[static_cast<unsigned char>(byte)]; }
-bool IsSpace(char byte) { return ClassOf(byte) == kSpace; }
-bool IsRegular(char byte) { return ClassOf(byte) == kRegular; }
-bool IsDigit(char byte) { return byte >= '0' && byte <= '9'; }
-
-int HexValue(char byte) {
-  if (IsDigit(byte)) return byte - '0';
-  const char lower = static_cast<char>(byte | 0x20);
-  return lower >= 'a' && lower <= 'f' ? lower - 'a' + 10 : -1;
-}
 
 constexpr double kTenths[] = {1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9, 1e10, 1e11, 1e12, 1e13, 1e14, 1e15};
 
@@ -233,79 +211,8 @@ bool ContentLexer::ReadNumbers(double* numbers, size_t count) const {
 }
 
 std::string ContentLexer::NameOf(const Token& token) const {
-  if (token.kind != Token::kName) return {};
-  const std::string_view text = Text(token).substr(1);
-  std::string name;
-  name.reserve(text.size());
-  for (size_t i = 0; i < text.size(); ++i) {
-    const int high = text[i] == '#' && i + 2 < text.size() ? HexValue(text[i + 1]) : -1;
-    const int low = high >= 0 ? HexValue(text[i + 2]) : -1;
-    if (low >= 0) {
-      name += static_cast<char>(high * 16 + low);
-      i += 2;
-    } else {
-      name += text[i];
-    }
-  }
-  return name;
+  return token.kind == Token::kName ? UnescapeName(Text(token).substr(1)) : std::string();
 }
-
-namespace {
-
-std::string UnescapeString(std::string_view text) {
-  std::string bytes;
-  bytes.reserve(text.size());
-  for (size_t i = 0; i < text.size(); ++i) {
-    if (text[i] == '\r') {
-      bytes += '\n';
-      if (i + 1 < text.size() && text[i + 1] == '\n') ++i;
-      continue;
-    }
-    if (text[i] != '\\') {
-      bytes += text[i];
-      continue;
-    }
-    if (++i == text.size()) break;
-    const char escaped = text[i];
-    constexpr std::string_view kLetters = "nrtbf";
-    constexpr std::string_view kControls = "\n\r\t\b\f";
-    if (const size_t letter = kLetters.find(escaped); letter != std::string_view::npos) {
-      bytes += kControls[letter];
-    } else if (escaped >= '0' && escaped <= '7') {
-      int code = 0;
-      size_t last = i;
-      for (; last < text.size() && last < i + 3 && text[last] >= '0' && text[last] <= '7'; ++last)
-        code = code * 8 + (text[last] - '0');
-      bytes += static_cast<char>(code);
-      i = last - 1;
-    } else if (escaped == '\r') {
-      if (i + 1 < text.size() && text[i + 1] == '\n') ++i;
-    } else if (escaped != '\n') {
-      bytes += escaped;
-    }
-  }
-  return bytes;
-}
-
-std::string ReadHex(std::string_view text) {
-  std::string bytes;
-  bytes.reserve(text.size() / 2 + 1);
-  int high = -1;
-  for (const char digit : text) {
-    const int value = HexValue(digit);
-    if (value < 0) continue;
-    if (high < 0) {
-      high = value;
-    } else {
-      bytes += static_cast<char>(high * 16 + value);
-      high = -1;
-    }
-  }
-  if (high >= 0) bytes += static_cast<char>(high * 16);
-  return bytes;
-}
-
-}  // namespace
 
 std::string ContentLexer::BytesOf(const Token& token) const {
   std::string_view text = Text(token);
@@ -313,7 +220,7 @@ std::string ContentLexer::BytesOf(const Token& token) const {
   text.remove_prefix(1);
   const char last = token.kind == Token::kString ? ')' : '>';
   if (!text.empty() && text.back() == last) text.remove_suffix(1);
-  return token.kind == Token::kString ? UnescapeString(text) : ReadHex(text);
+  return token.kind == Token::kString ? UnescapeString(text) : UnescapeHexString(text);
 }
 
 ContentLexer ContentLexer::InsideOf(const Token& token) const {
