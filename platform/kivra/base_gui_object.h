@@ -87,6 +87,12 @@ class KIVRA_API BaseGUIObject : public KIVObject {
   /// object may be gone afterwards.
   bool Send(Event& event);
 
+  // Keys that the event procedure does not hear of.
+  /// Takes a key that is for something in front of the object: an open list, a label being edited.
+  virtual bool TakeInnerKey(const KeyEvent&) { return false; }
+  /// Whether Return means something to the object. Otherwise it is for the dialog.
+  virtual bool WantsReturn() const { return false; }
+
   /// Null for a window that no object made.
   static BaseGUIObject* FromWindow(HWND window);
 

@@ -37,8 +37,7 @@ bool Button::OnEvent(Event& event) {
       return true;
     case kKeyPress: {
       const Key key = static_cast<const KeyEvent&>(event).key;
-      // Return presses a push button; on a tick it is for the dialog.
-      if (key != kKeySpace && (key != kKeyReturn || Type() != GUIType::kButton)) return false;
+      if (key != kKeySpace && (key != kKeyReturn || !WantsReturn())) return false;
       Click();
       return true;
     }

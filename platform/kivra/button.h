@@ -38,6 +38,7 @@ class KIVRA_API Button : public BaseGUIObject {
 
   /// What a click does: it changes the tick where there is one, then tells the owner. Nothing while disabled.
   void Click();
+  bool WantsReturn() const override { return Type() == GUIType::kButton; }
 
  protected:
   Button(GUIType type, KIVObject* parent) : BaseGUIObject(type, parent) {}

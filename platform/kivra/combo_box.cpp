@@ -14,7 +14,7 @@ int ComboBox::AddItem(const std::u16string& text, any data) {
 
 void ComboBox::RemoveAllItems() {
   items_.clear();
-  current_ = -1;
+  current_ = marked_ = -1;
 }
 
 std::u16string ComboBox::GetItemText(int index) const {
@@ -70,6 +70,34 @@ void ComboBox::ShowBalloonTip(const std::u16string& title, const std::u16string&
 void ComboBox::ShowBalloonTipEx(const std::u16string& text, int icon, bool, bool) { ShowBalloonTip({}, text, icon); }
 void ComboBox::HideBalloonTipEx() { isTipShown_ = false; }
 
+void ComboBox::ShowDropDown(bool show) {
+  isDropped_ = show;
+  marked_ = current_;
+}
+
+bool ComboBox::TakeInnerKey(const KeyEvent& event) {
+  if (!isDropped_) {
+    if (event.key == kKeyReturn) FinishEditing();
+    return false;
+  }
+  switch (event.key) {
+    case kKeyUp:
+      marked_ = std::max(marked_ - 1, 0);
+      return true;
+    case kKeyDown:
+      marked_ = std::min(marked_ + 1, GetCount() - 1);
+      return true;
+    case kKeyReturn:
+      Pick(marked_);
+      return true;
+    case kKeyEscape:
+      ShowDropDown(false);
+      return true;
+    default:
+      return false;
+  }
+}
+
 bool ComboBox::OnEvent(Event& event) {
   switch (event.type) {
     case kMousePress:
@@ -89,10 +117,6 @@ bool ComboBox::OnKey(const KeyEvent& event) {
   if (event.key == kKeyUp || event.key == kKeyDown) {
     Pick(current_ + (event.key == kKeyDown ? 1 : -1));
     return true;
-  }
-  if (event.key == kKeyReturn) {
-    FinishEditing();
-    return false;
   }
   if (!isEditable_) return false;
   const std::u16string before = GetText();

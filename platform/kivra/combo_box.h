@@ -68,7 +68,7 @@ class KIVRA_API ComboBox : public BaseGUIObject {
   void SetBusy(bool busy) { isBusy_ = busy; }
   bool IsBusy() const { return isBusy_; }
 
-  void ShowDropDown(bool show) { isDropped_ = show; }
+  void ShowDropDown(bool show);
   bool GetDroppedState() const { return isDropped_; }
   void SetMaxVisibleItems(int count) { maxVisibleItems_ = count; }
   int GetMaxVisibleItems() const { return maxVisibleItems_; }
@@ -83,6 +83,8 @@ class KIVRA_API ComboBox : public BaseGUIObject {
 
   /// What the user does with the open list; false when the entry is not there.
   bool Pick(int index);
+  /// In the open list the arrows go up and down, Return picks and Escape closes. Else Return ends the editing.
+  bool TakeInnerKey(const KeyEvent& event) override;
 
  protected:
   bool OnEvent(Event& event) override;
@@ -106,6 +108,8 @@ class KIVRA_API ComboBox : public BaseGUIObject {
   bool isEditList_ = false;
   bool isBusy_ = false;
   bool isDropped_ = false;
+  /// The entry that the arrows have reached in the open list.
+  int marked_ = -1;
   /// The user typed since the field was entered or finished.
   bool isTyping_ = false;
   int maxVisibleItems_ = 10;

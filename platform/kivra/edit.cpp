@@ -21,7 +21,7 @@ bool Edit::OnEvent(Event& event) {
 bool Edit::OnKey(const KeyEvent& event) {
   const std::u16string before = GetText();
   const std::u16string typed =
-      event.key == kKeyReturn && TakesLines() ? std::u16string(u"\n") : TextField::Typed(event);
+      event.key == kKeyReturn && WantsReturn() ? std::u16string(u"\n") : TextField::Typed(event);
   if (isReadOnly_ && (!typed.empty() || event.key == kKeyBackspace || event.key == kKeyDelete)) return true;
   if (!typed.empty()) Type(typed);
   const bool isTaken = !typed.empty() || field_.Press(event);

@@ -34,7 +34,6 @@ class KIVRA_API Edit : public BaseGUIObject {
  protected:
   Edit(GUIType type, KIVObject* parent) : BaseGUIObject(type, parent) {}
 
-  virtual bool TakesLines() const { return false; }
   bool OnEvent(Event& event) override;
 
  private:

@@ -46,4 +46,26 @@ Key KeyOf(char16_t character) {
   return kKeyNone;
 }
 
+std::u16string TextOf(Key key) {
+  const int virtualKey = VirtualKeyOf(key);
+  if (key >= kKeyA && key <= kKeyZ) return {static_cast<char16_t>(virtualKey - u'A' + u'a')};
+  if (key >= kKeyPad0 && key < kKeyPad0 + 10) return {static_cast<char16_t>(virtualKey - 0x60 + u'0')};
+  switch (key) {
+    case kKeySlash:
+    case kKeyPadSlash:
+      return u"/";
+    case kKeyAsterisk:
+    case kKeyPadAsterisk:
+      return u"*";
+    case kKeyBackspace:
+    case kKeyTab:
+    case kKeyReturn:
+    case kKeyEscape:
+    case kKeySpace:
+      return {static_cast<char16_t>(virtualKey)};
+    default:
+      return key >= kKey0 && key < kKey0 + 10 ? std::u16string{static_cast<char16_t>(virtualKey)} : std::u16string();
+  }
+}
+
 }  // namespace Kivra

@@ -1,6 +1,8 @@
 // From the library's numbers of keys to those of Windows, and from characters to keys.
 #pragma once
 
+#include <string>
+
 #include "platform/kivra/values/key.h"
 
 namespace Kivra {
@@ -10,5 +12,9 @@ int VirtualKeyOf(Key key);
 
 /// The key that types the character; kKeyNone when no single one does on every keyboard.
 Key KeyOf(char16_t character);
+
+/// What the key types by itself: a letter, a digit, or the control character of keys such as Backspace. Empty for keys
+/// that only do something.
+std::u16string TextOf(Key key);
 
 }  // namespace Kivra

@@ -1,8 +1,8 @@
 #include "platform/kivra/layout.h"
 
 #include <algorithm>
-#include <cstring>
 #include <sstream>
+#include <string_view>
 
 #include "platform/kivra/button_box.h"
 #include "platform/kivra/check_box.h"
@@ -22,73 +22,64 @@
 namespace Kivra {
 namespace {
 
-constexpr int kDeepest = 16;
-constexpr int kGap = 6;
-constexpr int kMargin = 10;
-/// The title of a group, the tabs above their pages.
-constexpr int kHeadHeight = 20;
-
-using Factory = std::shared_ptr<BaseGUIObject> (*)(Dialog& dialog, const std::u16string& text);
+using Group = std::shared_ptr<RadioButton::Group>;
+using Factory = std::shared_ptr<BaseGUIObject> (*)(Dialog& dialog, const std::u16string& text, const Group& group);
 
 template <class Control>
-std::shared_ptr<BaseGUIObject> MakeField(Dialog& dialog, const std::u16string&) {
+std::shared_ptr<BaseGUIObject> MakeField(Dialog& dialog, const std::u16string&, const Group&) {
   return std::make_shared<Control>(&dialog);
 }
 
 template <class Control>
-std::shared_ptr<BaseGUIObject> MakeWithText(Dialog& dialog, const std::u16string& text) {
+std::shared_ptr<BaseGUIObject> MakeWithText(Dialog& dialog, const std::u16string& text, const Group&) {
   auto control = std::make_shared<Control>(&dialog);
   control->SetText(text, false);
   return control;
 }
 
+std::shared_ptr<BaseGUIObject> MakeRadioButton(Dialog& dialog, const std::u16string& text, const Group& group) {
+  auto control = std::make_shared<RadioButton>(&dialog, group);
+  control->SetText(text, false);
+  return control;
+}
+
 struct Kind {
-  const char* name;
+  std::string_view name;
   Factory make;
+  /// The least that it needs; a text may need more.
   int width;
   int height;
-  bool isTabStop;
-  /// Takes the room that is left.
-  bool isWide;
+  DWORD style;
 };
 
 constexpr Kind kKinds[] = {
-    {"label", MakeWithText<Label>, 0, 17, false, true},
-    {"edit", MakeField<Edit>, 160, 23, true, true},
-    {"multiLineEdit", MakeField<MultiLineEdit>, 320, 90, true, true},
-    {"richEdit", MakeField<RichEdit>, 320, 90, true, true},
-    {"button", MakeWithText<Button>, 75, 25, true, false},
-    {"checkBox", MakeWithText<CheckBox>, 20, 19, true, false},
-    {"radioButton", nullptr, 20, 19, true, false},
-    {"comboBox", MakeField<ComboBox>, 160, 23, true, true},
-    {"list", MakeField<ListBox>, 320, 160, true, true},
-    {"tree", MakeField<TreeView>, 320, 240, true, true},
-    {"group", MakeWithText<GroupBox>, 0, 0, false, true},
+    {"label", MakeWithText<Label>, 0, 17, 0},
+    {"edit", MakeField<Edit>, 160, 23, WS_TABSTOP},
+    {"multiLineEdit", MakeField<MultiLineEdit>, 320, 90, WS_TABSTOP},
+    {"richEdit", MakeField<RichEdit>, 320, 90, WS_TABSTOP},
+    {"button", MakeWithText<Button>, 75, 25, WS_TABSTOP},
+    {"checkBox", MakeWithText<CheckBox>, 20, 19, WS_TABSTOP},
+    {"radioButton", MakeRadioButton, 20, 19, WS_TABSTOP},
+    {"comboBox", MakeField<ComboBox>, 160, 23, WS_TABSTOP},
+    {"list", MakeField<ListBox>, 320, 160, WS_TABSTOP},
+    {"tree", MakeField<TreeView>, 320, 240, WS_TABSTOP},
+    {"group", MakeWithText<GroupBox>, 0, 0, 0},
 };
 
+constexpr std::string_view kButtonBox = "buttonBox";
+constexpr int kButtonHeight = 25;
+/// Room for what the code may write on it.
+constexpr int kStandardButtonWidth = 120;
+constexpr int kTextPadding = 20;
+
 const Kind* FindKind(const pugi::xml_node& node) {
-  const auto* found = std::find_if(std::begin(kKinds), std::end(kKinds),
-                                   [&](const Kind& kind) { return !strcmp(kind.name, node.name()); });
+  const auto* found =
+      std::find_if(std::begin(kKinds), std::end(kKinds), [&](const Kind& kind) { return kind.name == node.name(); });
   return found == std::end(kKinds) ? nullptr : found;
 }
 
-bool Is(const pugi::xml_node& node, const char* name) { return !strcmp(node.name(), name); }
-
-bool IsWide(const pugi::xml_node& node) {
-  const Kind* kind = FindKind(node);
-  return !node.attribute("width") && (!kind || kind->isWide);
-}
-
-/// What stands round the children.
-Rect Inside(const pugi::xml_node& node, const Rect& place) {
-  Rect inside = place;
-  if (Is(node, "dialog") || Is(node, "group") || Is(node, "tab")) inside.Inflate(-kMargin, -kMargin);
-  if (Is(node, "group") || Is(node, "tabs")) inside.SetTop(inside.Top() + kHeadHeight);
-  return inside;
-}
-
 struct StandardButtonName {
-  const char* name;
+  std::string_view name;
   StandardButton button;
   const char16_t* key;
 };
@@ -115,12 +106,12 @@ std::u16string Layout::Text(const pugi::xml_node& node) const {
 
 void Layout::Build(HWND parent, DWORD style, double screenShare) {
   const pugi::xml_node root = document_.document_element();
-  Box box = Measure(root, 0);
+  LayoutBox box = MeasureLayout(root, [this](const pugi::xml_node& node) { return NeededSize(node); });
   MONITORINFO monitor;
   GetMonitorInfoW(MonitorFromWindow(parent, MONITOR_DEFAULTTONEAREST), &monitor);
   const Rect screen(monitor.rcWork);
   const Size size = box.size.GetDeflated(screen.GetSize() * screenShare);
-  Arrange(box, Rect(0, 0, size.Width(), size.Height()));
+  ArrangeLayout(box, Rect(0, 0, size.Width(), size.Height()));
 
   const bool isInside = style & WS_CHILD;
   const Point corner =
@@ -129,81 +120,31 @@ void Layout::Build(HWND parent, DWORD style, double screenShare) {
   dialog_.SetWindowTitle(Text(root));
   dialog_.SetMinimumSize(size);
   const Scope scope{dialog_.GetPlatformHandle(), Point(), std::make_shared<RadioButton::Group>()};
-  for (const Box& child : box.children) Make(child, scope);
+  for (const LayoutBox& child : box.children) Make(child, scope);
 }
 
-Layout::Box Layout::Measure(const pugi::xml_node& node, int depth) const {
-  Box box{node, Size(), Rect(), {}};
-  if (depth < kDeepest)
-    for (const pugi::xml_node& child : node.children())
-      if (child.type() == pugi::node_element) box.children.push_back(Measure(child, depth + 1));
-  box.size = NeededSize(box);
-  box.size.SetWidth(node.attribute("width").as_int(box.size.Width()));
-  box.size.SetHeight(node.attribute("height").as_int(box.size.Height()));
-  return box;
+Size Layout::NeededSize(const pugi::xml_node& control) const {
+  if (control.name() == kButtonBox) return Size(0, kButtonHeight);
+  const Kind* kind = FindKind(control);
+  if (!kind) return Size();
+  const int text = dialog_.GetWidthForText(Text(control));
+  return Size(text ? std::max(kind->width, text + kTextPadding) : kind->width, kind->height);
 }
 
-Size Layout::NeededSize(const Box& box) const {
-  if (const Kind* kind = FindKind(box.node); kind && kind->make != MakeWithText<GroupBox>) {
-    const int text = dialog_.GetWidthForText(Text(box.node));
-    return Size(text ? std::max(kind->width, text + 20) : kind->width, kind->height);
-  }
-  if (Is(box.node, "buttonBox")) return Size(0, 25);
-  Size inner;
-  for (const Box& child : box.children) {
-    const Size larger = inner.GetInflated(child.size);
-    const Size gap = inner == Size() ? Size() : Size(kGap, kGap);
-    if (Is(box.node, "row"))
-      inner = Size(inner.Width() + gap.Width() + child.size.Width(), larger.Height());
-    else if (Is(box.node, "tabs"))
-      inner = larger;
-    else
-      inner = Size(larger.Width(), inner.Height() + gap.Height() + child.size.Height());
-  }
-  const Rect frame = Inside(box.node, Rect());
-  return Size(inner.Width() - frame.Width(), inner.Height() - frame.Height());
-}
-
-void Layout::Arrange(Box& box, const Rect& place) {
-  box.place = place;
-  const Rect inside = Inside(box.node, place);
-  const bool isRow = Is(box.node, "row");
-  int left = 0;
-  int wide = 0;
-  for (const Box& child : box.children) {
-    left += child.size.Width() + kGap;
-    wide += IsWide(child.node);
-  }
-  const int spare = isRow && wide ? std::max(inside.Width() + kGap - left, 0) / wide : 0;
-
-  Point corner{inside.Left(), inside.Top()};
-  for (Box& child : box.children) {
-    const bool isTab = Is(child.node, "tab");
-    const int width = !IsWide(child.node) ? child.size.Width() : isRow ? child.size.Width() + spare : inside.Width();
-    Arrange(child, Rect(corner.x, corner.y, width, isTab ? inside.Height() : child.size.Height()));
-    if (isRow) corner.x += width + kGap;
-    if (!isRow && !isTab) corner.y += child.size.Height() + kGap;
-  }
-}
-
-void Layout::Make(const Box& box, const Scope& scope) {
-  if (Is(box.node, "tabs")) return MakeTabs(box, scope);
-  if (Is(box.node, "buttonBox")) return MakeButtonBox(box, scope);
+void Layout::Make(const LayoutBox& box, const Scope& scope) {
+  const std::string_view name = box.node.name();
+  if (name == "tabs") return MakeTabs(box, scope);
+  if (name == kButtonBox) return MakeButtonBox(box, scope);
   Scope inner = scope;
   if (const Kind* kind = FindKind(box.node)) {
-    std::shared_ptr<BaseGUIObject> control;
-    if (kind->make) {
-      control = kind->make(dialog_, Text(box.node));
-    } else {
-      auto radioButton = std::make_shared<RadioButton>(&dialog_, scope.radioButtons);
-      radioButton->SetText(Text(box.node), false);
-      control = radioButton;
-    }
-    Add(control, box, scope, kind->isTabStop ? WS_TABSTOP : 0);
+    const std::shared_ptr<BaseGUIObject> control = kind->make(dialog_, Text(box.node), scope.radioButtons);
+    Add(control, box, scope, kind->style);
     if (auto* button = dynamic_cast<Button*>(control.get())) GiveRole(*button, box.node);
     if (control->Type() == GUIType::kGroupBox) inner.radioButtons = std::make_shared<RadioButton::Group>();
+  } else if (name != "row" && name != "column") {
+    Script::Instance().ReportProblem(u"Layout: there is no control \"" + text::FromUtf8(name) + u"\"");
   }
-  for (const Box& child : box.children) Make(child, inner);
+  for (const LayoutBox& child : box.children) Make(child, inner);
 }
 
 void Layout::GiveRole(Button& button, const pugi::xml_node& node) {
@@ -214,42 +155,41 @@ void Layout::GiveRole(Button& button, const pugi::xml_node& node) {
   if (result) button.clicked.Connect([dialog = &dialog_, end = result.as_int()] { dialog->Done(end); });
 }
 
-void Layout::MakeTabs(const Box& box, const Scope& scope) {
+void Layout::MakeTabs(const LayoutBox& box, const Scope& scope) {
   const auto tabs = std::make_shared<TabWidget>(&dialog_);
   Add(tabs, box, scope, WS_TABSTOP, WS_EX_CONTROLPARENT);
-  for (const Box& child : box.children) {
+  for (const LayoutBox& child : box.children) {
     const Rect place = child.place.OffsetRect(-box.place.Left(), -box.place.Top());
     const DWORD visible = tabs->tabs_.empty() ? WS_VISIBLE : 0;
     const HWND page = windows::CreateWindow(
         {tabs->GetPlatformHandle(), place.PlatformRect(), WS_CHILD | visible, WS_EX_CONTROLPARENT, {}});
     tabs->tabs_.push_back({Text(child.node), page});
     const Scope inner{page, {child.place.Left(), child.place.Top()}, std::make_shared<RadioButton::Group>()};
-    for (const Box& control : child.children) Make(control, inner);
+    for (const LayoutBox& control : child.children) Make(control, inner);
   }
 }
 
-void Layout::MakeButtonBox(const Box& box, const Scope& scope) {
+void Layout::MakeButtonBox(const LayoutBox& box, const Scope& scope) {
   const auto buttons = std::make_shared<ButtonBox>(&dialog_);
   Add(buttons, box, scope, 0, WS_EX_CONTROLPARENT);
+  const Scope inner{buttons->GetPlatformHandle(), {}, nullptr};
+  LayoutBox place;
   std::istringstream names(box.node.attribute("buttons").value());
-  Box place = box;
   for (std::string name; names >> name;) {
     const auto* standard = std::find_if(std::begin(kStandardButtons), std::end(kStandardButtons),
                                         [&](const StandardButtonName& known) { return known.name == name; });
     if (standard == std::end(kStandardButtons)) continue;
     const auto button = std::make_shared<Button>(&dialog_);
     button->SetText(Translator::Instance().Translate(u"Lumarch", standard->key, text::FromUtf8(name)), false);
-    place.node = {};
-    place.place.SetWidth(std::max(75, dialog_.GetWidthForText(button->GetText()) + 20));
-    Add(button, place, {buttons->GetPlatformHandle(), {box.place.Left(), box.place.Top()}, nullptr}, WS_TABSTOP);
-    place.place = place.place.OffsetRect(place.place.Width() + kGap, 0);
+    place.place = Rect(place.place.Right(), 0, kStandardButtonWidth, kButtonHeight);
+    Add(button, place, inner, WS_TABSTOP);
     buttons->buttons_[standard->button] = button;
     DialogImpl& impl = *dialog_.GetImpl();
     (standard->button == kCancelButton ? impl.cancelButton : impl.defaultButton) = button.get();
   }
 }
 
-void Layout::Add(std::shared_ptr<BaseGUIObject> control, const Box& box, const Scope& scope, DWORD style,
+void Layout::Add(std::shared_ptr<BaseGUIObject> control, const LayoutBox& box, const Scope& scope, DWORD style,
                  DWORD extendedStyle) {
   control->SetName(text::FromUtf8(box.node.attribute("name").value()));
   control->MakeWindow(scope.window, box.place.OffsetRect(-scope.origin.x, -scope.origin.y),

@@ -21,9 +21,9 @@
 #include <memory>
 #include <pugixml.hpp>
 #include <string>
-#include <vector>
 
 #include "platform/kivra/dialog.h"
+#include "platform/kivra/layout_box.h"
 #include "platform/kivra/radio_button.h"
 
 namespace Kivra {
@@ -38,13 +38,6 @@ class Layout {
   void Build(HWND parent, DWORD style, double screenShare);
 
  private:
-  /// An element of the file and its place in the dialog.
-  struct Box {
-    pugi::xml_node node;
-    Size size;
-    Rect place;
-    std::vector<Box> children;
-  };
   /// Where controls are made.
   struct Scope {
     HWND window;
@@ -54,15 +47,13 @@ class Layout {
 
   std::u16string Text(const pugi::xml_node& node) const;
 
-  Box Measure(const pugi::xml_node& node, int depth) const;
-  Size NeededSize(const Box& box) const;
-  static void Arrange(Box& box, const Rect& place);
+  Size NeededSize(const pugi::xml_node& control) const;
 
-  void Make(const Box& box, const Scope& scope);
+  void Make(const LayoutBox& box, const Scope& scope);
   void GiveRole(Button& button, const pugi::xml_node& node);
-  void MakeTabs(const Box& box, const Scope& scope);
-  void MakeButtonBox(const Box& box, const Scope& scope);
-  void Add(std::shared_ptr<BaseGUIObject> control, const Box& box, const Scope& scope, DWORD style,
+  void MakeTabs(const LayoutBox& box, const Scope& scope);
+  void MakeButtonBox(const LayoutBox& box, const Scope& scope);
+  void Add(std::shared_ptr<BaseGUIObject> control, const LayoutBox& box, const Scope& scope, DWORD style,
            DWORD extendedStyle = 0);
 
   Dialog& dialog_;

@@ -16,10 +16,10 @@ class KIVRA_API MultiLineEdit : public Edit {
   /// 0 shows a scroll bar when the text needs one.
   void SetScrollBarPolicy(int policy) { scrollBarPolicy_ = policy; }
   int GetScrollBarPolicy() const { return scrollBarPolicy_; }
+  bool WantsReturn() const override { return true; }
 
  protected:
   MultiLineEdit(GUIType type, KIVObject* parent) : Edit(type, parent) {}
-  bool TakesLines() const override { return true; }
 
  private:
   uint32_t style_ = 0;

@@ -167,7 +167,7 @@ std::u16string Person::Read(const std::u16string& name) {
 
 bool Person::Press(Key key, uint32_t modifiers, const std::u16string& typed) {
   const Modifiers held(*this, modifiers);
-  const bool isDone = SendKey(kKeyPress, key, modifiers, typed);
+  const bool isDone = SendKey(kKeyPress, key, modifiers, typed.empty() ? TextOf(key) : typed);
   SendKey(kKeyRelease, key, modifiers, {});
   return isDone;
 }
@@ -183,12 +183,11 @@ bool Person::SendKey(EventType type, Key key, uint32_t modifiers, const std::u16
   }
   KeyEvent event(type, key, modifiers, virtualKey, typed);
   BaseGUIObject* target = IsChild(window_, focus) ? BaseGUIObject::FromWindow(focus) : nullptr;
-  if (auto* tree = dynamic_cast<TreeView*>(target); tree && tree->GetEditedItem()) {
-    // The keys are for the label, not for the tree.
-    if (key == kKeyReturn || key == kKeyEscape) tree->CancelEditLabel();
-    return true;
-  }
-  if (target && target->Send(event)) return true;
+  if (target && type == kKeyPress && target->TakeInnerKey(event)) return true;
+  // The dialog has these first, as the keyboard must lead out of every control.
+  const bool isForDialog =
+      key == kKeyTab || key == kKeyEscape || (key == kKeyReturn && !(target && target->WantsReturn()));
+  if (!isForDialog && target && target->Send(event)) return true;
   return IsWindow(window_) && dialog_.Send(event);
 }
 

@@ -31,7 +31,8 @@ class KIVRA_API Person {
   /// What a label, button, group box, field or combo box shows.
   std::u16string Read(const std::u16string& name);
 
-  /// Presses and releases a key where the focus is. False when the dialog left it to the host.
+  /// Presses and releases a key where the focus is; it types what it usually does when `typed` is empty. False when the
+  /// dialog left it to the host.
   bool Press(Key key, uint32_t modifiers = 0, const std::u16string& typed = {});
 
   /// Presses Control and V with this text copied.

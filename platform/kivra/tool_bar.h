@@ -39,6 +39,7 @@ class KIVRA_API ToolBar : public BaseGUIObject {
 
   /// What the user does to a button; nothing while it is disabled.
   void ClickItem(int index);
+  bool WantsReturn() const override { return true; }
 
  protected:
   bool OnEvent(Event& event) override;

@@ -147,6 +147,7 @@ class KIVRA_API TreeView : public BaseGUIObject {
   /// What the user does at the end of editing.
   void FinishEditLabel(const std::u16string& text);
   void CancelEditLabel() { edited_ = nullptr; }
+  bool TakeInnerKey(const KeyEvent& event) override;
 
   // Places, in the view's own coordinates. The view never scrolls: an item may lie below the bottom of the window.
   TreeItem HitTest(Point point, uint32_t* hits = nullptr) const;

@@ -77,6 +77,12 @@ void TreeView::DisableEditLabel(TreeItem item, bool disable) {
 
 bool TreeView::IsEditLabelDisabled(TreeItem item) const { return Find(item) && Find(item)->isEditDisabled; }
 
+bool TreeView::TakeInnerKey(const KeyEvent& event) {
+  if (!edited_) return false;
+  if (event.key == kKeyReturn || event.key == kKeyEscape) CancelEditLabel();
+  return true;
+}
+
 void TreeView::FinishEditLabel(const std::u16string& text) {
   const TreeItem item = std::exchange(edited_, nullptr);
   if (!item || GetItemText(item) == text) return;

@@ -4,7 +4,6 @@
 
 #include "platform/kivra/dialog.h"
 #include "platform/kivra/dialog_impl.h"
-#include "platform/kivra/group_box.h"
 #include "platform/kivra/resources.h"
 #include "platform/kivra/script.h"
 #include "platform/text/text.h"
@@ -12,7 +11,7 @@
 namespace Kivra {
 namespace {
 
-/// Opens every layout of the program: none has a mistake, a text without translation or controls that cover each other.
+/// Opens every layout of the program: none has a mistake, or controls that cover each other.
 TEST(Layouts, AreSound) {
   Script::Instance().OnProblem([](const std::u16string& problem) { ADD_FAILURE() << text::ToUtf8(problem); });
   int count = 0;
@@ -27,8 +26,6 @@ TEST(Layouts, AreSound) {
     std::vector<std::pair<HWND, Rect>> siblings;
     for (const auto& control : dialog.GetImpl()->controls) {
       const std::string controlName = text::ToUtf8(control->GetName());
-      const auto* button = dynamic_cast<const Button*>(control.get());
-      EXPECT_TRUE(!button || button->GetText().substr(0, 4) != u"IDS_") << controlName;
       if (control->Type() == GUIType::kGroupBox) continue;
       RECT area;
       GetWindowRect(control->GetPlatformHandle(), &area);

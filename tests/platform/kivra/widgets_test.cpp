@@ -79,14 +79,30 @@ TEST_F(WidgetsTest, ComboBoxTellsWhatChanges) {
   EXPECT_TRUE(problems.empty());
 }
 
-TEST_F(WidgetsTest, EventProcedureKeepsKeysFromTheField) {
+TEST_F(WidgetsTest, EventProcedureKeepsKeysFromTheFieldButNotThePersonInIt) {
   auto& combo = *dialog.GetElement<ComboBox>(u"combo");
   combo.SetEditable(true);
+  combo.AddItem(u"10");
+  combo.AddItem(u"20");
+  std::u16string finished;
+  combo.editingFinished.Connect([&](const std::u16string& text) { finished = text; });
   combo.SetEventProcedure([](BaseGUIObject*, Event* event) {
-    return event->type == kKeyPress && static_cast<KeyEvent*>(event)->text == u"a";
+    if (event->type != kKeyPress) return false;
+    const std::u16string& text = static_cast<KeyEvent*>(event)->text;
+    return text != u"\b" && (text < u"0" || text > u"9");
   });
-  person.Type(u"combo", u"1a2");
+  person.Type(u"combo", u"1a23");
+  person.Press(kKeyBackspace);
   EXPECT_EQ(combo.GetText(), u"12");
+  person.Press(kKeyReturn);
+  EXPECT_EQ(finished, u"12");
+  // An open list has keys of its own.
+  combo.ShowDropDown(true);
+  for (const Key key : {kKeyDown, kKeyDown, kKeyReturn}) person.Press(key);
+  EXPECT_EQ(combo.GetText(), u"20");
+  EXPECT_FALSE(combo.GetDroppedState());
+  person.Press(kKeyTab);
+  EXPECT_EQ(GetFocus(), dialog.GetElementByName(u"edit")->GetPlatformHandle());
 }
 
 TEST_F(WidgetsTest, FieldsTakeWhatIsTyped) {
