@@ -47,7 +47,7 @@ std::u16string Translator::Translate(const std::u16string& unit, const std::u16s
 void SetCurrentLanguage(const std::u16string& language, bool reload) {
   Translator& translator = Translator::Instance();
   translator.language_ = language;
-  if (reload) translator.texts_.Clear();
+  if (reload) translator.texts_ = TSTranslationUnit(static_cast<uint32_t>(MessageId(language)));
 }
 
 TrString::TrString(const std::u16string& unit, const std::u16string& key, const std::u16string& fallback)

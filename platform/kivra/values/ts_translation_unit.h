@@ -18,6 +18,7 @@ class KIVRA_API TSTranslationUnit {
   using Messages = std::map<uint64_t, TSMessage>;
   using MessageMap = std::unordered_map<std::u16string, Messages>;
 
+  /// `language` is a number that stands for the language.
   explicit TSTranslationUnit(uint32_t language = 0) : language_(language) {}
   TSTranslationUnit(const TSTranslationUnit& other);
   /// Leaves the other one without messages.
