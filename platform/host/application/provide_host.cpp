@@ -1,5 +1,6 @@
 #include "platform/host/application/provide.h"
 #include "platform/host/base/provide.h"
+#include "platform/host/content/provide.h"
 #include "platform/host/fonts/provide.h"
 #include "platform/host/pdf/provide.h"
 #include "platform/host/structure/provide.h"
@@ -13,6 +14,7 @@ void ProvideHost() {
     ProvideBase(tables);
     ProvidePdf(tables);
     ProvideFonts(tables);
+    ProvideContent(tables);
     ProvideTextPages(tables);
     ProvideStructure(tables);
 

@@ -211,4 +211,10 @@ bool HasTag(const MarkList& marks, std::string_view tag) {
   return marks && std::any_of(marks->begin(), marks->end(), [&](const MarkItem& item) { return item->tag == tag; });
 }
 
+bool HaveSameContent(const MarkList& a, const MarkList& b) {
+  if (!a || !b) return a == b;
+  return std::equal(a->begin(), a->end(), b->begin(), b->end(),
+                    [](const MarkItem& one, const MarkItem& other) { return one->HasSameContent(*other); });
+}
+
 }  // namespace host

@@ -58,6 +58,7 @@ struct QPD_ContentMarkItem : std::enable_shared_from_this<QPD_ContentMarkItem> {
   /// What a snapshot was taken from, with tag and properties as they were then; any other item is its own.
   std::shared_ptr<QPD_ContentMarkItem> Revive();
 
+  bool HasSameContent(const QPD_ContentMarkItem& other) const;
   /// Changes when the sequence is edited, and comes back when the edit is undone.
   uint64_t Fingerprint() const;
   /// Appends the operator that begins the sequence: BDC, or BMC when there are no properties.
@@ -66,7 +67,6 @@ struct QPD_ContentMarkItem : std::enable_shared_from_this<QPD_ContentMarkItem> {
  private:
   /// True while the properties are those that were read.
   bool IsAsRead() const;
-  bool HasSameContent(const QPD_ContentMarkItem& other) const;
   void DropDictionary();
   std::shared_ptr<QPD_ContentMarkItem> Duplicate(bool isSnapshot) const;
 
@@ -96,5 +96,7 @@ using MarkList = std::shared_ptr<const MarkItems>;
 /// The MCID of the innermost item that has one, -1 when none has.
 int McidOf(const MarkList& marks);
 bool HasTag(const MarkList& marks, std::string_view tag);
+/// True when both nest the same tags with the same properties, be it in the same sequences or not.
+bool HaveSameContent(const MarkList& a, const MarkList& b);
 
 }  // namespace host

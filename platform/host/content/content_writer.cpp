@@ -22,7 +22,8 @@ ContentWriter::ContentWriter(QPD_PageObjectHolder* list, const ReadContent& read
       plan_(*list, read),
       lexer_(*read.bytes),
       interpreter_(list->Document(), list->Resources(), read.bytes),
-      objects_(list, &out_) {}
+      names_(list),
+      objects_(&names_, list->IsPage(), &out_) {}
 
 std::string ContentWriter::Write() {
   NameProperties();
@@ -41,7 +42,6 @@ std::string ContentWriter::Write() {
 
 // Content streams cannot hold references, so properties that have some stand in the resources.
 void ContentWriter::NameProperties() {
-  ResourceNames names(list_);
   MarkList known;
   for (const QPD_PageObject* object : list_->Objects()) {
     if (!object->marks || object->marks == known) continue;
@@ -51,7 +51,7 @@ void ContentWriter::NameProperties() {
       if (!isNamed && !item->HasReferences()) continue;
       if (!isNamed) list_->Document()->Add(item->Properties());
       const Resource list{isNamed ? item->Name() : "MC", item->Properties()};
-      item->KeepInResources(names.NameOf("Properties", list));
+      item->KeepInResources(names_.NameOf("Properties", list));
     }
   }
 }
@@ -94,7 +94,7 @@ void ContentWriter::BeginNew() {
   const StatePtr inForce = interpreter_.State();
   const uint32_t slot = events[nextEvent_].slot;
   for (size_t i = nextEvent_; i < events.size() && events[i].slot == slot && !isOutside_; ++i)
-    isOutside_ = events[i].object && !ObjectWriter::CanReach(*list_, *inForce, *events[i].object->state);
+    isOutside_ = events[i].object && !objects_.CanReach(*inForce, *events[i].object->state);
   if (!isOutside_) return objects_.Begin(inForce);
   isWrapped_ = true;
   for (size_t i = 0; i <= interpreter_.Saved().size(); ++i) out_ += "Q\n";

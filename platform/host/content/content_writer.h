@@ -7,6 +7,7 @@
 #include <string>
 
 #include "platform/host/content/content_interpreter.h"
+#include "platform/host/content/list_resources.h"
 #include "platform/host/content/object_writer.h"
 #include "platform/host/content/page_object_holder.h"
 #include "platform/host/content/write_plan.h"
@@ -47,6 +48,7 @@ class ContentWriter {
   ContentLexer lexer_;
   ContentInterpreter interpreter_;
   std::string out_;
+  ListResources names_;
   ObjectWriter objects_;
 
   /// Everything before this place was copied or left out.

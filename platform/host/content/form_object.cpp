@@ -19,12 +19,12 @@ bool FormObject::CopyFrom(const QPD_PageObject& other) {
 
 QPD_Stream* FormObject::Stream() const { return resource_.value ? resource_.value->Stream() : nullptr; }
 
-Matrix FormObject::PreciseMatrix() const {
+Matrix FormObject::OwnMatrix() const {
   QPD_Array* own = Stream() ? Stream()->Dict()->GetArray("Matrix") : nullptr;
-  if (!own || own->Count() != 6) return state->UserMatrix();
+  if (!own || own->Count() != 6) return {};
   double n[6];
   for (int i = 0; i < 6; ++i) n[i] = own->Value(i) ? own->Value(i)->Number() : 0;
-  return host::Matrix{n[0], n[1], n[2], n[3], n[4], n[5]} * state->UserMatrix();
+  return {n[0], n[1], n[2], n[3], n[4], n[5]};
 }
 
 FloatRect FormObject::Measure() const {

@@ -21,7 +21,9 @@ class FormObject final : public QPD_PageObject {
   const Resource& Name() const { return resource_; }
   /// Form space to the space of the list: the form's own matrix, then the one in force where it is painted.
   FloatMatrix Matrix() const { return PreciseMatrix().Rounded(); }
-  host::Matrix PreciseMatrix() const;
+  host::Matrix PreciseMatrix() const { return OwnMatrix() * state->UserMatrix(); }
+  /// The form's "Matrix".
+  host::Matrix OwnMatrix() const;
 
  private:
   /// The form's "BBox" as placed.

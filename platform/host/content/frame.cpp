@@ -39,4 +39,23 @@ void Frame::AddClip(const FloatRect& box) {
   isClipped = true;
 }
 
+FramePtr Nested(FramePtr outer, const FramePtr& inner) {
+  std::vector<const Frame*> chain;
+  for (const Frame* next = inner.get(); next; next = next->outer.get()) chain.push_back(next);
+  const Matrix matrix = outer ? outer->matrix : Matrix();
+  for (auto next = chain.rbegin(); next != chain.rend(); ++next) {
+    const Frame& frame = **next;
+    auto copy = std::make_shared<Frame>(frame.kind, std::move(outer));
+    copy->matrix = frame.matrix * matrix;
+    copy->step = frame.step;
+    copy->path = frame.path;
+    copy->evenOdd = frame.evenOdd;
+    copy->text = frame.text;
+    copy->externalState = frame.externalState;
+    if (frame.isClipped) copy->AddClip(matrix.Box(frame.clipBox));
+    outer = std::move(copy);
+  }
+  return outer;
+}
+
 }  // namespace host

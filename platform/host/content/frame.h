@@ -61,4 +61,7 @@ struct Frame {
   Resource externalState;
 };
 
+/// Copies of the inner frames, with the outer ones around them.
+FramePtr Nested(FramePtr outer, const FramePtr& inner);
+
 }  // namespace host

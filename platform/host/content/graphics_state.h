@@ -68,6 +68,9 @@ struct GraphicsState {
 
   TextState text;
 
+  /// Takes the fields that are not set here from the state around.
+  void InheritFrom(const GraphicsState& around);
+
   /// User space to the space of the list.
   Matrix UserMatrix() const { return frame ? frame->matrix : Matrix(); }
 };

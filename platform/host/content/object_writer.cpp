@@ -12,14 +12,14 @@
 
 namespace host {
 
-ObjectWriter::ObjectWriter(QPD_PageObjectHolder* list, std::string* out)
-    : isPage_(list->IsPage()), names_(list), out_(out) {
+ObjectWriter::ObjectWriter(ResourceNames* names, bool isPage, std::string* out)
+    : names_(names), isPage_(isPage), out_(out) {
   Begin(std::make_shared<const GraphicsState>());
 }
 
-bool ObjectWriter::CanReach(const QPD_PageObjectHolder& list, const GraphicsState& from, const GraphicsState& to) {
+bool ObjectWriter::CanReach(const GraphicsState& from, const GraphicsState& to) const {
   // What a form has not set comes from outside: no operator brings that back.
-  const bool isInherited = !list.IsPage() && (from.set & ~to.set);
+  const bool isInherited = !isPage_ && (from.set & ~to.set);
   return !isInherited && Frame::Holds(from.frame.get(), to.frame.get());
 }
 
@@ -64,15 +64,15 @@ void ObjectWriter::Write(const QPD_PageObject& object) {
       break;
     }
     case kPageObjectImage:
-      AppendName(out_, names_.NameOf("XObject", static_cast<const ImageObject&>(object).Name()));
+      AppendName(out_, names_->NameOf("XObject", static_cast<const ImageObject&>(object).Name()));
       WriteLine("Do");
       break;
     case kPageObjectForm:
-      AppendName(out_, names_.NameOf("XObject", static_cast<const FormObject&>(object).Name()));
+      AppendName(out_, names_->NameOf("XObject", static_cast<const FormObject&>(object).Name()));
       WriteLine("Do");
       break;
     case kPageObjectShading:
-      AppendName(out_, names_.NameOf("Shading", static_cast<const ShadingObject&>(object).Name()));
+      AppendName(out_, names_->NameOf("Shading", static_cast<const ShadingObject&>(object).Name()));
       WriteLine("sh");
       break;
     default:
@@ -102,7 +102,7 @@ void ObjectWriter::WriteFrame(const Frame& frame) {
     case Frame::kClipText:
       return WriteClipText(frame);
     case Frame::kExternalState:
-      AppendName(out_, names_.NameOf("ExtGState", frame.externalState));
+      AppendName(out_, names_->NameOf("ExtGState", frame.externalState));
       return WriteLine("gs");
   }
 }
@@ -191,7 +191,7 @@ void ObjectWriter::WriteTextFields(const TextState& text, uint32_t fields) {
   number(GraphicsState::kRise, text.rise, "Ts");
   number(GraphicsState::kRenderMode, text.renderMode, "Tr");
   if (!(fields & GraphicsState::kFont) || !text.resource) return;
-  AppendName(out_, names_.NameOf("Font", *text.resource));
+  AppendName(out_, names_->NameOf("Font", *text.resource));
   AppendNumber(out_, text.size);
   WriteLine("Tf");
 }
@@ -207,11 +207,11 @@ void ObjectWriter::WriteColor(const Color* color, bool stroke) {
     for (const double component : color->components) AppendNumber(out_, component);
     return WriteLine(isGray ? (stroke ? "G" : "g") : isRgb ? (stroke ? "RG" : "rg") : (stroke ? "K" : "k"));
   }
-  AppendName(out_, color->space.value ? names_.NameOf("ColorSpace", color->space) : space);
+  AppendName(out_, color->space.value ? names_->NameOf("ColorSpace", color->space) : space);
   WriteLine(stroke ? "CS" : "cs");
   if (components == 0 && color->pattern.name.empty()) return;
   for (const double component : color->components) AppendNumber(out_, component);
-  if (!color->pattern.name.empty()) AppendName(out_, names_.NameOf("Pattern", color->pattern));
+  if (!color->pattern.name.empty()) AppendName(out_, names_->NameOf("Pattern", color->pattern));
   WriteLine(stroke ? "SCN" : "scn");
 }
 
@@ -235,7 +235,7 @@ void ObjectWriter::WriteInlineImage(const QPD_Image& image) {
     QPD_Object* space = spaces && !named.name.empty() ? spaces->Value(named.name) : nullptr;
     if (!space) continue;
     *out_ += content.substr(copied, value.begin - copied);
-    AppendName(out_, names_.NameOf("ColorSpace", {named.name, space}));
+    AppendName(out_, names_->NameOf("ColorSpace", {named.name, space}));
     copied = value.end;
   }
   WriteLine(content.substr(copied));

@@ -15,11 +15,12 @@ namespace host {
 
 class ObjectWriter {
  public:
-  ObjectWriter(QPD_PageObjectHolder* list, std::string* out);
+  /// `isPage` tells that fields which nobody has set have their default value; a form inherits them.
+  ObjectWriter(ResourceNames* names, bool isPage, std::string* out);
 
-  /// Tells what is in force where the next objects go. False when no operator leads from there to the look of the
-  /// object, only Q: matrices and clips cannot be taken back.
-  static bool CanReach(const QPD_PageObjectHolder& list, const GraphicsState& from, const GraphicsState& to);
+  /// False when no operator leads from one state to the other, only Q: matrices and clips cannot be taken back.
+  bool CanReach(const GraphicsState& from, const GraphicsState& to) const;
+  /// Tells what is in force where the next objects go.
   void Begin(StatePtr inForce);
 
   void Write(const QPD_PageObject& object);
@@ -47,8 +48,8 @@ class ObjectWriter {
   void WriteInlineImage(const QPD_Image& image);
   void WriteLine(std::string_view text);
 
+  ResourceNames* names_;
   const bool isPage_;
-  ResourceNames names_;
   std::string* out_;
   StatePtr inForce_;
   bool isEntered_ = false;

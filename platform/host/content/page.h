@@ -20,6 +20,7 @@ struct QPD_Page {
   QPD_Document* Document() const { return document_; }
   QPD_Dictionary* Dict() const { return dictionary_; }
 
+  bool IsEditors() const { return isEditors_; }
   bool IsParsed() const { return live_; }
   /// Nothing for a page that is not bound, and for one that is parsed.
   void Parse();

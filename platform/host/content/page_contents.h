@@ -3,6 +3,7 @@
 
 #include <memory>
 #include <unordered_map>
+#include <vector>
 
 #include "platform/host/content/form.h"
 #include "platform/host/content/page.h"
@@ -18,6 +19,9 @@ class PageContents final : public DocumentPart {
   QPD_Page* Page(QPD_Dictionary* page);
   QPD_PageObjectHolder* Content(QPD_Dictionary* page);
   QPD_Form* Form(QPD_Stream* stream, QPD_Dictionary* resources);
+
+  /// Keeps a new dictionary that page objects refer to, for as long as the document is open.
+  void Keep(QPD_Dictionary* dictionary) { kept_.emplace_back(dictionary, Release); }
 
   /// Writes every changed list.
   void BeforeSave() override;
@@ -37,6 +41,7 @@ class PageContents final : public DocumentPart {
   QPD_Document* document_;
   std::unordered_map<QPD_Dictionary*, PageEntry> pages_;
   std::unordered_map<QPD_Stream*, FormEntry> forms_;
+  std::vector<std::unique_ptr<QPD_Dictionary, void (*)(QPD_Object*)>> kept_;
   /// How many forms are being read inside one another.
   int depth_ = 0;
 };

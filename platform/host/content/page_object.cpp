@@ -4,28 +4,6 @@
 
 using namespace host;
 
-namespace {
-
-/// The same frames, with one matrix around them all.
-FramePtr Transformed(const FramePtr& frame, const Matrix& matrix) {
-  std::vector<const Frame*> chain;
-  for (const Frame* next = frame.get(); next; next = next->outer.get()) chain.push_back(next);
-  auto outermost = std::make_shared<Frame>(Frame::kMatrix, nullptr);
-  outermost->step = outermost->matrix = matrix;
-  FramePtr result = std::move(outermost);
-  for (auto next = chain.rbegin(); next != chain.rend(); ++next) {
-    auto copy = std::make_shared<Frame>(**next);
-    copy->outer = std::move(result);
-    copy->depth = copy->outer->depth + 1;
-    copy->matrix = (*next)->matrix * matrix;
-    if (copy->isClipped) copy->clipBox = matrix.Box((*next)->clipBox);
-    result = std::move(copy);
-  }
-  return result;
-}
-
-}  // namespace
-
 uint64_t QPD_PageObject::NextNumber() {
   static std::atomic<uint64_t> last = 0;
   return ++last;
@@ -60,6 +38,8 @@ FloatRect QPD_PageObject::Box() const {
 
 void QPD_PageObject::Transform(const Matrix& matrix) {
   auto moved = std::make_shared<GraphicsState>(*state);
-  moved->frame = Transformed(state->frame, matrix);
+  auto around = std::make_shared<Frame>(Frame::kMatrix, nullptr);
+  around->step = around->matrix = matrix;
+  moved->frame = Nested(std::move(around), state->frame);
   SetState(std::move(moved));
 }

@@ -41,6 +41,8 @@ struct QPD_PageObject {
 
   /// Names what the object shows: equal for copies, another after each change.
   uint64_t Look() const { return look_; }
+  /// For a copy that came back from a file.
+  void SetLook(uint64_t look) { look_ = look; }
 
   /// True once a list has taken the object over, for as long as the document is open.
   bool IsOwned() const { return isOwned_; }

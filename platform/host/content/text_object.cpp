@@ -100,6 +100,16 @@ FloatRect TextObject::Measure() const {
   return Widened(PreciseMatrix().Box(box), isStroked ? state->lineWidth / 2 : 0, state->UserMatrix());
 }
 
+TextArrays* TextObject::Arrays() {
+  if (arrays_) return arrays_.get();
+  arrays_.reset(new TextArrays());
+  for (const TextEntry& entry : Entries()) {
+    if (!arrays_->codes.empty()) arrays_->positions.push_back(entry.position);
+    arrays_->codes.push_back(entry.code);
+  }
+  return arrays_.get();
+}
+
 void TextObject::SetEntries(std::vector<TextEntry> entries, double x, double y) {
   start_ = width_ = 0;
   for (TextEntry& entry : entries) {
@@ -107,6 +117,7 @@ void TextObject::SetEntries(std::vector<TextEntry> entries, double x, double y) 
     width_ += entry.IsKerning() ? KerningShift(State(), entry.position) : AdvanceOf(State(), entry.code);
   }
   entries_ = std::move(entries);
+  arrays_.reset();
   shown_ = {};
   isRead_ = true;
 

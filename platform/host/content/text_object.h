@@ -14,6 +14,12 @@
 
 namespace host {
 
+/// The entries as the plug-in edits them: a value for each entry after the first stands at one index less.
+struct TextArrays {
+  std::vector<uint32_t> codes;
+  std::vector<float> positions;
+};
+
 class TextObject final : public QPD_PageObject {
  public:
   /// `shown` is the operand of the show operator.
@@ -39,6 +45,8 @@ class TextObject final : public QPD_PageObject {
   /// Box of one character in the space of the list; all zero for kerning.
   FloatRect CharBox(int entry) const;
 
+  /// A copy of the entries to work on. It lives until the entries are replaced.
+  TextArrays* Arrays();
   /// Replaces the text. `x` and `y` are where the first character stands in the space of the list. The offsets of
   /// characters are measured anew.
   void SetEntries(std::vector<TextEntry> entries, double x, double y);
@@ -61,6 +69,16 @@ class TextObject final : public QPD_PageObject {
   /// Where the first character stands: kerning can precede it.
   mutable double start_ = 0;
   mutable double width_ = 0;
+  /// Of this object alone; copies of the object make their own.
+  struct OwnArrays : std::unique_ptr<TextArrays> {
+    OwnArrays() = default;
+    OwnArrays(const OwnArrays&) : std::unique_ptr<TextArrays>() {}
+    OwnArrays& operator=(const OwnArrays&) {
+      reset();
+      return *this;
+    }
+  };
+  OwnArrays arrays_;
 };
 
 }  // namespace host

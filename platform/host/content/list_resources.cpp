@@ -1,4 +1,4 @@
-#include "platform/host/content/resource_names.h"
+#include "platform/host/content/list_resources.h"
 
 #include "platform/host/content/content_syntax.h"
 #include "platform/host/content/object_import.h"
@@ -25,12 +25,12 @@ bool IsSame(QPD_Object* entry, QPD_Object* value) {
 
 }  // namespace
 
-QPD_Dictionary* ResourceNames::Category(std::string_view category) {
+QPD_Dictionary* ListResources::Category(std::string_view category) {
   QPD_Dictionary* resources = list_->Resources();
   return GetOrMake(resources ? resources : GetOrMake(list_->Dict(), "Resources"), category);
 }
 
-std::string ResourceNames::NameOf(std::string_view category, const Resource& resource) {
+std::string ListResources::NameOf(std::string_view category, const Resource& resource) {
   if (!resource.value) return resource.name;
   QPD_Dictionary* entries = Category(category);
   Resource own = resource;
@@ -42,7 +42,7 @@ std::string ResourceNames::NameOf(std::string_view category, const Resource& res
   return Add(entries, own);
 }
 
-std::string ResourceNames::Add(QPD_Dictionary* entries, const Resource& resource) {
+std::string ListResources::Add(QPD_Dictionary* entries, const Resource& resource) {
   std::string name = resource.name;
   for (int number = 1; name.empty() || entries->Has(name); ++number)
     name = resource.name + "x" + std::to_string(number);

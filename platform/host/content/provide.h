@@ -1,0 +1,9 @@
+#pragma once
+
+#include "platform/host/base/function_tables.h"
+
+namespace host {
+
+void ProvideContent(FunctionTables& tables);
+
+}  // namespace host

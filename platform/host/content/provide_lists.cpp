@@ -1,0 +1,26 @@
+#include "platform/host/content/provide_lists.h"
+
+namespace host {
+
+QPD_PageObject* TakeNext(const QPD_PageObjectHolder* list, uint64_t* position) {
+  if (!list || !position) return nullptr;
+  QPD_PageObject* object = list->AtPosition(*position);
+  *position = list->Next(*position);
+  return object;
+}
+
+QPD_PageObject* TakePrevious(const QPD_PageObjectHolder* list, uint64_t* position) {
+  if (!list || !position) return nullptr;
+  QPD_PageObject* object = list->AtPosition(*position);
+  *position = list->Previous(*position);
+  return object;
+}
+
+int Generate(QPD_ContentGenerator* generator) {
+  auto* list = reinterpret_cast<QPD_PageObjectHolder*>(generator);
+  if (!list) return 0;
+  list->Write();
+  return !list->IsChanged();
+}
+
+}  // namespace host

@@ -1,0 +1,108 @@
+#include "platform/host/base/strings.h"
+#include "platform/host/content/mark_handle.h"
+#include "platform/host/content/provide_parts.h"
+#include "platform/host/pdf/object.h"
+#include "platform/interface/content_mark.h"
+
+namespace host {
+namespace {
+
+int Mcid(QPD_ContentMark* mark) { return mark ? McidOf(std::make_shared<const MarkItems>(mark->Items())) : -1; }
+
+QPD_ContentMarkItem* ItemAt(QPD_ContentMark* mark, int index) { return mark ? mark->At(index).get() : nullptr; }
+
+MarkItem NewItem(const char* tag, QPD_Dictionary* properties) {
+  auto item = std::make_shared<QPD_ContentMarkItem>(std::string(View(tag)));
+  item->SetProperties(properties);
+  return item;
+}
+
+void ProvideItems(FunctionTables& tables) {
+  tables.Provide(ContentMarkItemGetName,
+                 [](QPD_ContentMarkItem* item, QS_ByteString** out) { Answer(out, item ? item->tag : std::string()); });
+  tables.Provide(ContentMarkItemGetParamType,
+                 [](QPD_ContentMarkItem* item) -> int { return item ? item->Parameters() : 0; });
+  tables.Provide(ContentMarkItemGetParamDict,
+                 [](QPD_ContentMarkItem* item) { return item ? item->Properties() : nullptr; });
+  tables.Provide(ContentMarkItemSetName, [](QPD_ContentMarkItem* item, const char* name) {
+    if (item) item->tag = View(name);
+  });
+  tables.Provide(ContentMarkItemSetParam, [](QPD_ContentMarkItem* item, int type, QPD_Dictionary* properties) {
+    if (item) item->SetProperties(type == QPD_ContentMarkItem::kNone ? nullptr : properties);
+  });
+  tables.Provide(ContentMarkItemHasMCID, [](QPD_ContentMarkItem* item) -> int { return item && item->Mcid() >= 0; });
+}
+
+void ProvideReading(FunctionTables& tables) {
+  tables.Provide(ContentMarkCreate, [] { return new QPD_ContentMark(); });
+  tables.Provide(ContentMarkDestroy, [](QPD_ContentMark* mark) { delete mark; });
+  tables.Provide(ContentMarkGetMCID, Mcid);
+  tables.Provide(ContentMarkReadMCID, Mcid);
+  tables.Provide(ContentMarkHasItem, [](QPD_ContentMark* mark, const char* name) -> int {
+    return mark && HasTag(std::make_shared<const MarkItems>(mark->Items()), View(name));
+  });
+  tables.Provide(ContentMarkCountItems,
+                 [](QPD_ContentMark* mark) { return mark ? static_cast<int>(mark->Items().size()) : 0; });
+  tables.Provide(ContentMarkGetItem, ItemAt);
+  tables.Provide(ContentMarkIsEmpty, [](QPD_ContentMark* mark) -> int { return !mark || mark->Items().empty(); });
+  tables.Provide(ContentMarkHasNoItems, [](QPD_ContentMark* mark) -> int { return !mark || !mark->HasList(); });
+  tables.Provide(ContentMarkEquals,
+                 [](QPD_ContentMark* a, QPD_ContentMark* b) -> int { return a && b && a->Items() == b->Items(); });
+}
+
+void ProvideEditing(FunctionTables& tables) {
+  tables.Provide(ContentMarkAddItem, [](QPD_ContentMark* mark, const char* tag, QPD_Dictionary* properties, int) {
+    if (mark) mark->Append(NewItem(tag, properties));
+  });
+  tables.Provide(ContentMarkRemoveItem, [](QPD_ContentMark* mark, const char* name) {
+    if (mark) mark->Remove(View(name));
+  });
+  tables.Provide(ContentMarkRemoveItemAt, [](QPD_ContentMark* mark, int index) {
+    if (mark) mark->RemoveAt(index);
+  });
+  tables.Provide(ContentMarkRemoveMCIDItems, [](QPD_ContentMark* mark) {
+    if (mark) mark->RemoveMcids();
+  });
+  tables.Provide(ContentMarkCopyItems, [](QPD_ContentMark* destination, QPD_ContentMark* source) {
+    if (destination && source) destination->SetItems(source->Items());
+  });
+  tables.Provide(ContentMarkUpdate, [](QPD_ContentMark* mark) {
+    if (mark) mark->Detach();
+  });
+  tables.Provide(ContentMarkClear, [](QPD_ContentMark* mark) {
+    if (mark) mark->Clear();
+  });
+  tables.Provide(ContentMarkGetItemAt, [](QPD_ContentMark* mark, int index, int writable) {
+    return mark && writable ? mark->MakePrivate(index).get() : ItemAt(mark, index);
+  });
+}
+
+void ProvideReferences(FunctionTables& tables) {
+  tables.Provide(ContentMarkGetItemRef, [](QPD_ContentMark* mark, int index, QPD_ContentMarkItemRef** out) {
+    if (out && *out) (*out)->item = mark ? mark->At(index) : nullptr;
+  });
+  tables.Provide(ContentMarkAppendItemRef, [](QPD_ContentMark* mark, QPD_ContentMarkItemRef* reference) {
+    if (mark && reference) mark->Append(reference->item);
+  });
+  tables.Provide(ContentMarkItemRefGetItem,
+                 [](QPD_ContentMarkItemRef* reference) { return reference ? reference->item.get() : nullptr; });
+  tables.Provide(ContentMarkItemRefPrepareEdit, [](QPD_ContentMarkItemRef* reference) {
+    if (reference && reference->item) reference->item = reference->item->Copy();
+  });
+  tables.Provide(ContentMarkItemRefCreate, [] { return new QPD_ContentMarkItemRef(); });
+  tables.Provide(ContentMarkItemRefRelease, [](QPD_ContentMarkItemRef* reference) { delete reference; });
+  tables.Provide(ContentMarkItemRefCopy, [](QPD_ContentMarkItemRef* reference) {
+    return reference ? new QPD_ContentMarkItemRef(*reference) : nullptr;
+  });
+}
+
+}  // namespace
+
+void ProvideMarks(FunctionTables& tables) {
+  ProvideItems(tables);
+  ProvideReading(tables);
+  ProvideEditing(tables);
+  ProvideReferences(tables);
+}
+
+}  // namespace host

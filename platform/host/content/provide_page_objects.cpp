@@ -1,0 +1,140 @@
+#include <cmath>
+
+#include "platform/host/content/empty_mark_object.h"
+#include "platform/host/content/form.h"
+#include "platform/host/content/form_object.h"
+#include "platform/host/content/image_object.h"
+#include "platform/host/content/mark_handle.h"
+#include "platform/host/content/provide_parts.h"
+#include "platform/host/content/shading_object.h"
+#include "platform/host/content/state_handles.h"
+#include "platform/host/content/text_object.h"
+#include "platform/interface/image.h"
+#include "platform/interface/page_object.h"
+
+namespace host {
+namespace {
+
+template <typename Object>
+Object* As(QPD_PageObject* object) {
+  return dynamic_cast<Object*>(object);
+}
+
+QPD_PageObject* Clone(QPD_PageObject* object) { return object ? object->Clone().release() : nullptr; }
+
+/// A state that was read back brings marks of its own; those that say the same stay one sequence with the neighbours'.
+void CopyFrom(QPD_PageObject* destination, QPD_PageObject* source) {
+  if (!destination || !source) return;
+  const MarkList before = destination->marks;
+  if (!destination->CopyFrom(*source)) return;
+  const MarkList after = destination->marks;
+  destination->marks = before;
+  if (HaveSameContent(before, after)) return;
+  if (destination->holder)
+    destination->holder->SetMarks(destination, after);
+  else
+    destination->marks = after;
+}
+
+IntRect RoundedOutwards(const FloatRect& box) {
+  return {static_cast<int>(std::floor(box.left)), static_cast<int>(std::floor(box.bottom)),
+          static_cast<int>(std::ceil(box.right)), static_cast<int>(std::ceil(box.top))};
+}
+
+void ProvideCopies(FunctionTables& tables) {
+  tables.Provide(PageObjectCreate, [](int type) -> QPD_PageObject* {
+    return type == kPageObjectEmptyMark ? new EmptyMarkObject() : nullptr;
+  });
+  tables.Provide(PageObjectDestroy, [](QPD_PageObject* object) {
+    if (object && !object->IsOwned()) delete object;
+  });
+  tables.Provide(PageObjectClone, Clone);
+  tables.Provide(PageObjectCopy, [](QPD_PageObject* object, int withMark) {
+    QPD_PageObject* copy = Clone(object);
+    if (copy && !withMark) copy->marks = nullptr;
+    return copy;
+  });
+  tables.Provide(PageObjectCopyFrom, CopyFrom);
+  tables.Provide(PageObjectTransform, [](QPD_PageObject* object, FloatMatrix matrix) {
+    if (object) object->Transform(Matrix::From(matrix));
+  });
+}
+
+void ProvideLooks(FunctionTables& tables) {
+  tables.Provide(PageObjectGetType, [](QPD_PageObject* object) -> int { return object ? object->Type() : 0; });
+  tables.Provide(PageObjectGetBBox, [](QPD_PageObject* object) { return object ? object->Box() : FloatRect{}; });
+  tables.Provide(PageObjectGetIntBBox, [](QPD_PageObject* object, FloatMatrix* matrix) {
+    const FloatRect box = object ? object->Box() : FloatRect{};
+    return RoundedOutwards(matrix ? Matrix::From(*matrix).Box(box) : box);
+  });
+  tables.Provide(PageObjectGetTextState,
+                 [](QPD_PageObject* object) { return TextStateHandleOf(As<TextObject>(object)); });
+  tables.Provide(PageObjectGetClipPath,
+                 [](QPD_PageObject* object) { return HandleOf(object ? object->state->frame.get() : nullptr); });
+  tables.Provide(PageObjectGetGraphState,
+                 [](QPD_PageObject* object) { return HandleOf(object ? object->state.get() : nullptr); });
+}
+
+void ProvideObjectMarks(FunctionTables& tables) {
+  tables.Provide(PageObjectGetContentMark, [](QPD_PageObject* object, QPD_ContentMark** mark) {
+    if (object && mark && *mark) (*mark)->Read(*object);
+  });
+  tables.Provide(PageObjectGetMarkHandle, [](QPD_PageObject* object, QPD_ContentMark** mark, int writable) {
+    if (object && mark && *mark) (*mark)->ReadCopy(*object, writable);
+  });
+  tables.Provide(PageObjectSetContentMark, [](QPD_PageObject* object, QPD_ContentMark* mark) {
+    if (object) mark ? mark->GiveTo(object) : QPD_ContentMark().GiveTo(object);
+  });
+}
+
+void ProvideKinds(FunctionTables& tables) {
+  tables.Provide(PageObjectAsFormObject,
+                 [](QPD_PageObject* object) -> QPD_PageObject* { return As<FormObject>(object); });
+  tables.Provide(FormObjectGetForm, [](QPD_PageObject* object) {
+    const auto* form = As<FormObject>(object);
+    return form ? form->Form() : nullptr;
+  });
+  tables.Provide(FormObjectGetMatrix, [](QPD_PageObject* object) {
+    const auto* form = As<FormObject>(object);
+    return form ? form->Matrix() : FloatMatrix{};
+  });
+  tables.Provide(ImageObjectGetImage, [](QPD_PageObject* object) {
+    auto* image = As<ImageObject>(object);
+    return image ? image->Image() : nullptr;
+  });
+  tables.Provide(ShadingObjectGetPattern, [](QPD_PageObject* object) {
+    return reinterpret_cast<QPD_ShadingPattern*>(As<ShadingObject>(object));
+  });
+  // A shading is usable as soon as it is read.
+  tables.Provide(ShadingPatternPrepare, [](QPD_ShadingPattern* pattern) -> int { return pattern != nullptr; });
+}
+
+void ProvideHolders(FunctionTables& tables) {
+  constexpr int kPage = 1;
+  constexpr int kForm = 2;
+  tables.Provide(PageObjectHolderGetPage, [](QPD_PageObjectHolder* list) { return list ? list->Page() : nullptr; });
+  tables.Provide(PageObjectHolderGetForm, [](QPD_PageObjectHolder* list) { return list ? list->Form() : nullptr; });
+  tables.Provide(PageObjectHolderGetKind, [](QPD_PageObjectHolder* list) {
+    return !list ? 0 : list->IsPage() ? kPage : kForm;
+  });
+}
+
+void ProvideImages(FunctionTables& tables) {
+  tables.Provide(PDFImageGetStream, [](QPD_Image* image) { return image ? image->stream : nullptr; });
+  tables.Provide(PDFImageGetDict, [](QPD_Image* image) { return image ? image->Dict() : nullptr; });
+  tables.Provide(PDFImageGetWidth, [](QPD_Image* image) { return image ? image->Width() : 0; });
+  tables.Provide(PDFImageGetHeight, [](QPD_Image* image) { return image ? image->Height() : 0; });
+}
+
+}  // namespace
+
+void ProvidePageObjects(FunctionTables& tables) {
+  ProvideCopies(tables);
+  ProvideLooks(tables);
+  ProvideObjectMarks(tables);
+  ProvideKinds(tables);
+  ProvideHolders(tables);
+  ProvideImages(tables);
+}
+
+}  // namespace host

@@ -1,0 +1,103 @@
+#include "platform/host/content/page.h"
+#include "platform/host/content/page_geometry.h"
+#include "platform/host/content/provide_lists.h"
+#include "platform/host/content/provide_parts.h"
+#include "platform/host/pdf/document.h"
+#include "platform/interface/pdf_page.h"
+
+struct QPD_ParseOptions {};
+
+namespace host {
+namespace {
+
+QPD_PageObjectHolder* ListOf(QPD_Page* page) { return page ? page->Content() : nullptr; }
+
+FloatRect BoxOfPage(QPD_Page* page) {
+  return page && page->Dict() ? VisibleBox(*page->Document(), page->Dict()) : FloatRect{};
+}
+
+/// `rotate` turns the page further, clockwise in quarters.
+FloatMatrix DisplayMatrix(QPD_Page* page, int left, int top, int width, int height, int rotate) {
+  if (!page || !page->Dict()) return {};
+  const FloatRect box = BoxOfPage(page);
+  const int rotation = (PageRotation(*page->Document(), page->Dict()) + rotate % 4 * 90 + 360) % 360;
+  const bool isTurned = rotation % 180 != 0;
+  const double across = isTurned ? box.top - box.bottom : box.right - box.left;
+  const double down = isTurned ? box.right - box.left : box.top - box.bottom;
+  const Matrix toArea{width / across, 0, 0, height / down, static_cast<double>(left), static_cast<double>(top)};
+  return (UprightMatrix(box, rotation) * toArea).Rounded();
+}
+
+void ProvideHandles(FunctionTables& tables) {
+  tables.Provide(PDFPageCreate, [] { return new QPD_Page(); });
+  tables.Provide(PDFPageDestroy, [](QPD_Page* page) {
+    if (page && !page->IsEditors()) delete page;
+  });
+  tables.Provide(PDFPageLoad, [](QPD_Page* page, QPD_Document* document, QPD_Dictionary* dictionary, int) {
+    if (page) page->Load(document, dictionary);
+  });
+  tables.Provide(PDFPageParseContent, [](QPD_Page* page, void*) {
+    if (page) page->Parse();
+  });
+  tables.Provide(PDFPageIsParsed, [](QPD_Page* page) -> int { return page && page->IsParsed(); });
+  tables.Provide(PDFPageGetDict, [](QPD_Page* page) { return page ? page->Dict() : nullptr; });
+  tables.Provide(PDFPageGetDocument, [](QPD_Page* page) { return page ? page->Document() : nullptr; });
+  tables.Provide(PDFPageGetObjectHolder, ListOf);
+  tables.Provide(PDFParseOptionsNew, [](int, int, int, int) { return new QPD_ParseOptions(); });
+  tables.Provide(PDFParseOptionsRelease, [](QPD_ParseOptions* options) { delete options; });
+}
+
+void ProvideList(FunctionTables& tables) {
+  tables.Provide(PDFPageGetFirstObjectPosition, [](QPD_Page* page) { return FirstPosition(ListOf(page)); });
+  tables.Provide(PDFPageGetLastObjectPosition, [](QPD_Page* page) { return LastPosition(ListOf(page)); });
+  tables.Provide(PDFPageGetNextObject,
+                 [](QPD_Page* page, uint64_t* position) { return TakeNext(ListOf(page), position); });
+  tables.Provide(PDFPageGetPrevObject,
+                 [](QPD_Page* page, uint64_t* position) { return TakePrevious(ListOf(page), position); });
+  tables.Provide(PDFPageGetObjectAtPosition,
+                 [](QPD_Page* page, uint64_t position) { return AtPosition(ListOf(page), position); });
+  tables.Provide(PDFPageCountObjects, [](QPD_Page* page) { return Count(ListOf(page)); });
+  tables.Provide(PDFPageGetObjectIndex,
+                 [](QPD_Page* page, QPD_PageObject* object) { return IndexOf(ListOf(page), object); });
+  tables.Provide(PDFPageGetObjectByIndex, [](QPD_Page* page, int index) { return At(ListOf(page), index); });
+  tables.Provide(PDFPageInsertObject, [](QPD_Page* page, uint64_t after, QPD_PageObject* object) {
+    return Insert(ListOf(page), after, object);
+  });
+  tables.Provide(PDFPageRemoveObjectAt, [](QPD_Page* page, uint64_t position) { Remove(ListOf(page), position); });
+  tables.Provide(PDFPageInsertObjectAtPosition,
+                 [](QPD_Page* page, uint64_t position, uint64_t after) { return Move(ListOf(page), position, after); });
+  tables.Provide(PDFPageCalcBoundingBox, [](QPD_Page* page) { return BoxOf(ListOf(page)); });
+}
+
+void ProvideGeometry(FunctionTables& tables) {
+  tables.Provide(PDFPageGetDisplayMatrix, DisplayMatrix);
+  tables.Provide(PDFPageGetBox, BoxOfPage);
+  tables.Provide(PDFPageGetHeight, [](QPD_Page* page) {
+    const FloatRect box = BoxOfPage(page);
+    return box.top - box.bottom;
+  });
+  tables.Provide(PDFPageGetInheritableAttribute, [](QPD_Page* page, const char* key) -> QPD_Object* {
+    return page && page->Dict() && key ? page->Document()->PageEntry(page->Dict(), key) : nullptr;
+  });
+}
+
+void ProvideGenerators(FunctionTables& tables) {
+  tables.Provide(PDFPageCreateContentGenerator, [](QPD_Page* page) { return GeneratorOf(ListOf(page)); });
+  tables.Provide(PDFPageContentGeneratorRelease, [](QPD_ContentGenerator*) {});
+  tables.Provide(PDFPageContentGeneratorStart, [](QPD_ContentGenerator*, int) {});
+  tables.Provide(PDFPageGenerateContent, [](QPD_ContentGenerator* generator) -> int { return generator != nullptr; });
+  tables.Provide(PDFPageContentGeneratorContinue,
+                 [](QPD_ContentGenerator* generator, QPD_Pause*) { return Generate(generator); });
+  tables.Provide(PDFPageGetColorContext, [](QPD_Page* page) { return ResourcesOf(ListOf(page)); });
+}
+
+}  // namespace
+
+void ProvidePages(FunctionTables& tables) {
+  ProvideHandles(tables);
+  ProvideList(tables);
+  ProvideGeometry(tables);
+  ProvideGenerators(tables);
+}
+
+}  // namespace host
