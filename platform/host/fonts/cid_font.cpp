@@ -54,7 +54,11 @@ bool QPD_CIDFont::HasText() const { return (toUnicode_ && toUnicode_->HasText())
 std::u16string QPD_CIDFont::Unicode(uint32_t code) const {
   std::u16string text = MappedText(code);
   const uint32_t cid = text.empty() ? Cid(code) : 0;
-  return cid != 0 && CollectionText() ? CollectionText()->Text(cid) : text;
+  if (cid == 0 || !CollectionText()) return text;
+  text = CollectionText()->Text(cid);
+  // Collections tell variants of one character apart by a selector behind it. Readers and searches do not.
+  if (text.size() > 2 && text[text.size() - 2] == 0xDB40) text.resize(text.size() - 2);
+  return text;
 }
 
 float QPD_CIDFont::WidthOfCid(uint32_t cid) const {

@@ -7,7 +7,6 @@
 #include <cstring>
 
 #include "platform/host/fonts/encoding.h"
-#include "platform/host/fonts/glyph_names.h"
 #include "platform/host/pdf/object.h"
 
 namespace host {
@@ -84,10 +83,10 @@ uint32_t FontProgram::GlyphOfCode(uint8_t code) const {
   return GlyphIn(FT_ENCODING_APPLE_ROMAN, code);
 }
 
-std::u16string FontProgram::TextOf(uint32_t glyph) const {
+std::string FontProgram::NameOf(uint32_t glyph) const {
   char name[128];
   if (glyph == 0 || !FT_HAS_GLYPH_NAMES(face_) || FT_Get_Glyph_Name(face_, glyph, name, sizeof name)) return {};
-  return TextOfGlyphName(name);
+  return name;
 }
 
 bool FontProgram::LoadOutline(uint32_t glyph) const {

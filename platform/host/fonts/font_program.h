@@ -29,8 +29,8 @@ class FontProgram {
   uint32_t GlyphOfCharacter(char16_t character) const;
   /// By the encoding built into the program.
   uint32_t GlyphOfCode(uint8_t code) const;
-  /// Text of a glyph by the name that the program gives it; empty when it gives none.
-  std::u16string TextOf(uint32_t glyph) const;
+  /// Empty when the program does not name its glyphs.
+  std::string NameOf(uint32_t glyph) const;
 
   // In thousandths of the font size.
   FloatRect Box(uint32_t glyph) const;

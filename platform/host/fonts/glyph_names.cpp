@@ -221,7 +221,9 @@ constexpr Names kNames[] = {
     {0x2245, "approximatelyequal"},
     {0x2282, "subset superset . . subsetorequal supersetorequal"},
     {0x20AA, "newsheqelsign"},
-    // Zapf Dingbats.
+};
+
+constexpr Names kDingbats[] = {
     {0x2192, "a161 . a163 a164"},
     {0x2460, "a120 a121 a122 a123 a124 a125 a126 a127 a128 a129"},
     {0x25A0, "a73"},
@@ -245,9 +247,12 @@ constexpr Names kNames[] = {
      "a200 a182 . a201 a183 a184 a197 a185 a194 a198 a186 a195 a187 a188 a189 a190 a191"},
 };
 
-std::unordered_map<std::string_view, char16_t> MakeTable() {
-  std::unordered_map<std::string_view, char16_t> table;
-  for (const Names& row : kNames) {
+using Table = std::unordered_map<std::string_view, char16_t>;
+
+template <size_t Count>
+Table MakeTable(const Names (&rows)[Count]) {
+  Table table;
+  for (const Names& row : rows) {
     char16_t character = row.first;
     for (std::string_view rest = row.names; !rest.empty(); ++character) {
       const size_t end = std::min(rest.find(' '), rest.size());
@@ -258,10 +263,14 @@ std::unordered_map<std::string_view, char16_t> MakeTable() {
   return table;
 }
 
-char16_t Find(std::string_view name) {
-  static const auto table = MakeTable();
+char16_t Find(const Table& table, std::string_view name) {
   const auto found = table.find(name);
   return found == table.end() ? 0 : found->second;
+}
+
+char16_t Find(std::string_view name) {
+  static const Table table = MakeTable(kNames);
+  return Find(table, name);
 }
 
 bool AppendHex(std::string_view digits, std::u16string* text) {
@@ -310,6 +319,12 @@ std::u16string TextOfGlyphName(std::string_view name) {
     name.remove_prefix(std::min(end + 1, name.size()));
   }
   return text;
+}
+
+std::u16string TextOfDingbat(std::string_view name) {
+  static const Table table = MakeTable(kDingbats);
+  const char16_t character = Find(table, name);
+  return character ? std::u16string{character} : TextOfGlyphName(name);
 }
 
 }  // namespace host

@@ -8,5 +8,7 @@ namespace host {
 
 /// Empty for a name that says nothing about text (".notdef", "g17").
 std::u16string TextOfGlyphName(std::string_view name);
+/// In a font of dingbats, where "a4" and the like are names too.
+std::u16string TextOfDingbat(std::string_view name);
 
 }  // namespace host

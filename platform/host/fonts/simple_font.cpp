@@ -62,15 +62,19 @@ std::u16string SimpleFont::Unicode(uint32_t code) const {
   return texts_[code];
 }
 
+std::u16string SimpleFont::TextOfName(std::string_view name) const {
+  return &standard_.BuiltIn() == &Encoding::dingbats ? TextOfDingbat(name) : TextOfGlyphName(name);
+}
+
 std::u16string SimpleFont::FindText(uint8_t code) const {
   const auto textOf = [](char16_t character) { return character ? std::u16string{character} : std::u16string(); };
   std::u16string text = MappedText(code);
-  if (text.empty()) text = TextOfGlyphName(NameOf(code));
+  if (text.empty()) text = TextOfName(NameOf(code));
   if (!text.empty()) return text;
   if (encoding_) return textOf(encoding_->At(code));
   if (!Program()) return textOf(Encoding::standard.At(code));
 
-  text = Program()->TextOf(Program()->GlyphOfCode(code));
+  text = TextOfName(Program()->NameOf(Program()->GlyphOfCode(code)));
   // TrueType programs often have no names. Their codes are then nearly always those of Windows.
   if (text.empty() && Program()->IsTrueType()) text = textOf(Encoding::winAnsi.At(code));
   return text;

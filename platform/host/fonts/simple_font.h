@@ -43,6 +43,7 @@ class SimpleFont : public DictionaryFont {
   void ReadEncoding();
   void ReadWidths();
   std::u16string FindText(uint8_t code) const;
+  std::u16string TextOfName(std::string_view name) const;
 
   /// Null when only the font program knows its encoding.
   const Encoding* encoding_ = nullptr;

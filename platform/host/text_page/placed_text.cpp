@@ -1,0 +1,65 @@
+#include "platform/host/text_page/placed_text.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "platform/host/fonts/font.h"
+
+namespace host {
+
+PlacedText::PlacedText(const TextObject* object, const Matrix& placement) : object(object), placement(placement) {
+  const Matrix matrix = Matrix::From(object->Matrix()) * placement;
+  const TextState& state = object->State();
+  isVertical_ = state.font && state.font->IsVertical();
+  // Vertical writing runs down the page.
+  const double x = isVertical_ ? -matrix.c : matrix.a;
+  const double y = isVertical_ ? -matrix.d : matrix.b;
+  scale_ = std::hypot(x, y);
+  fontSize = std::abs(state.size) * (isVertical_ ? scale_ : std::hypot(matrix.c, matrix.d));
+  if (scale_ > 0) {
+    directionX_ = x / scale_;
+    directionY_ = y / scale_;
+  }
+  origin_ = matrix.e * directionX_ + matrix.f * directionY_;
+  baseline = matrix.f * directionX_ - matrix.e * directionY_;
+  MeasureExtent();
+}
+
+/// Only kerning moves text backwards, as writers of right-to-left text do; between two kernings it runs on. A lone
+/// blank may stand anywhere and does not count.
+void PlacedText::MeasureExtent() {
+  const std::vector<TextEntry>& entries = object->Entries();
+  const int count = static_cast<int>(entries.size());
+  start = std::numeric_limits<double>::infinity();
+  end = -start;
+  for (int first = 0, last; first < count; first = last + 1) {
+    for (last = first; last < count && !entries[last].IsKerning();) ++last;
+    if (last == first || (last == first + 1 && IsBlank(entries[first].code))) continue;
+    start = std::min(start, StartOf(first));
+    end = std::max(end, EndOf(last - 1));
+  }
+  if (start > end) start = end = origin_;
+}
+
+bool PlacedText::IsBlank(uint32_t code) const {
+  const QPD_Font* font = object->State().font;
+  return font && font->Unicode(code) == u" ";
+}
+
+double PlacedText::StartOf(int entry) const {
+  const double offset = object->Entries()[entry].position;
+  return origin_ + (isVertical_ ? -offset : offset) * scale_;
+}
+
+double PlacedText::EndOf(int entry) const {
+  const double length = object->Advance(entry);
+  return StartOf(entry) + (isVertical_ ? -length : length) * scale_;
+}
+
+bool PlacedText::IsParallelTo(const PlacedText& other) const {
+  constexpr double kAlmostOne = 0.99;  // the cosine of eight degrees
+  return directionX_ * other.directionX_ + directionY_ * other.directionY_ > kAlmostOne;
+}
+
+}  // namespace host

@@ -1,0 +1,42 @@
+// A text object where it stands on the page, measured along its writing direction and across it. Texts of one direction
+// can be compared by these measures, however the page or the form that holds them is turned.
+#pragma once
+
+#include "platform/host/content/matrix.h"
+#include "platform/host/content/text_object.h"
+
+namespace host {
+
+struct PlacedText {
+  /// `placement` leads from the space of the object's list to the page.
+  PlacedText(const TextObject* object, const Matrix& placement);
+
+  /// Where the character begins and ends along the writing direction. Character spacing counts as a part of it: letters
+  /// that are spaced out still make one word.
+  double StartOf(int entry) const;
+  double EndOf(int entry) const;
+
+  bool IsParallelTo(const PlacedText& other) const;
+
+  const TextObject* object;
+  Matrix placement;
+
+  // Lengths on the page.
+  double start = 0;
+  double end = 0;
+  /// Across the writing direction, growing upwards for horizontal text.
+  double baseline = 0;
+  double fontSize = 0;
+
+ private:
+  void MeasureExtent();
+  bool IsBlank(uint32_t code) const;
+
+  double origin_ = 0;  // of the first character
+  double directionX_ = 1;
+  double directionY_ = 0;
+  double scale_ = 0;  // from text space to the page, along the writing direction
+  bool isVertical_ = false;
+};
+
+}  // namespace host

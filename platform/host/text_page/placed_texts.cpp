@@ -1,0 +1,50 @@
+#include "platform/host/text_page/placed_texts.h"
+
+#include <cmath>
+
+#include "platform/host/content/form.h"
+#include "platform/host/content/form_object.h"
+
+namespace host {
+
+namespace {
+
+std::u32string CodesOf(const TextObject& object) {
+  std::u32string codes;
+  codes.reserve(object.Entries().size());
+  for (const TextEntry& entry : object.Entries())
+    if (!entry.IsKerning()) codes += static_cast<char32_t>(entry.code);
+  return codes;
+}
+
+/// Text is drawn twice, a hair apart, to look bold or to throw a shadow. Only copies with one meaning are one text:
+/// where just one of the two is tagged as content, that one must be found.
+bool IsCopy(const PlacedText& text, const PlacedText& other) {
+  const double hair = 0.2 * text.fontSize;
+  return text.IsParallelTo(other) && std::abs(text.start - other.start) < hair &&
+         std::abs(text.baseline - other.baseline) < hair && text.object->holder == other.object->holder &&
+         McidOf(text.object->marks) == McidOf(other.object->marks);
+}
+
+}  // namespace
+
+void PlacedTexts::Add(const QPD_PageObjectHolder& content, const Matrix& placement) {
+  constexpr int kMost = 1'000'000;  // forms that repeat forms make endless pages out of little files
+  for (const QPD_PageObject* object : content.Objects()) {
+    if (++visited_ > kMost) return;
+    if (object->Type() == kPageObjectText) Add(static_cast<const TextObject&>(*object), placement);
+    if (object->Type() != kPageObjectForm) continue;
+    const auto& form = static_cast<const FormObject&>(*object);
+    if (const QPD_Form* inner = form.Form()) Add(*inner, Matrix::From(form.Matrix()) * placement);
+  }
+}
+
+void PlacedTexts::Add(const TextObject& object, const Matrix& placement) {
+  if (object.Entries().empty()) return;
+  const PlacedText text(&object, placement);
+  const PlacedText*& latest = latest_[CodesOf(object)];
+  if (latest && IsCopy(text, *latest)) return;
+  latest = &texts_.emplace_back(text);
+}
+
+}  // namespace host

@@ -1,0 +1,28 @@
+// All text objects of a page or form and of the forms in it, in the order of the content.
+#pragma once
+
+#include <deque>
+#include <string>
+#include <unordered_map>
+
+#include "platform/host/content/page_object_holder.h"
+#include "platform/host/text_page/placed_text.h"
+
+namespace host {
+
+class PlacedTexts {
+ public:
+  explicit PlacedTexts(const QPD_PageObjectHolder& content) { Add(content, Matrix()); }
+
+  const std::deque<PlacedText>& All() const { return texts_; }
+
+ private:
+  void Add(const QPD_PageObjectHolder& content, const Matrix& placement);
+  void Add(const TextObject& object, const Matrix& placement);
+
+  std::deque<PlacedText> texts_;
+  std::unordered_map<std::u32string, const PlacedText*> latest_;  // by character codes
+  int visited_ = 0;
+};
+
+}  // namespace host

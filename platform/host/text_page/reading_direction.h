@@ -1,0 +1,15 @@
+// Right-to-left text stands on the page as it looks; readers want it as it is read.
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+namespace host {
+
+/// True for letters of the right-to-left scripts.
+bool IsRightToLeft(std::u16string_view text);
+
+/// The texts of a line, given from left to right, in the order in which they are read: indexes into `texts`.
+std::vector<int> ReadingOrder(const std::vector<std::u16string_view>& texts);
+
+}  // namespace host

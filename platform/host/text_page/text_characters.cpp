@@ -1,0 +1,122 @@
+#include "platform/host/text_page/text_characters.h"
+
+#include <algorithm>
+
+#include "platform/host/fonts/font.h"
+#include "platform/host/text_page/accents.h"
+#include "platform/host/text_page/reading_direction.h"
+
+namespace host {
+
+namespace {
+
+bool IsBlank(std::u16string_view text) { return text == u" " || text == u"\u00A0"; }
+
+/// Joined letters are read letter by letter.
+void PartLigatures(std::u16string* text) {
+  constexpr std::u16string_view kLetters[] = {u"ff", u"fi", u"fl", u"ffi", u"ffl", u"st", u"st"};
+  for (size_t i = 0; i < text->size(); ++i)
+    if ((*text)[i] >= 0xFB00 && (*text)[i] <= 0xFB06) text->replace(i, 1, kLetters[(*text)[i] - 0xFB00]);
+}
+
+}  // namespace
+
+std::u16string_view TextCharacters::Text(int first, int end) const {
+  const auto offset = [this](size_t index) { return index < all_.size() ? all_[index].text : text_.size(); };
+  return std::u16string_view(text_).substr(offset(first), offset(end) - offset(first));
+}
+
+void TextCharacters::Reserve(size_t count) {
+  all_.reserve(count);
+  text_.reserve(count);
+}
+
+void TextCharacters::Add(std::u16string_view text, const PlacedText* source, int entry) {
+  all_.push_back({static_cast<uint32_t>(text_.size()), line_, source, entry});
+  text_ += text;
+}
+
+void TextCharacters::AddMoved(std::u16string_view text, const PlacedText* source, int entry) {
+  constexpr double kWordGap = 0.15;  // in font sizes
+  constexpr double kOverlap = 0.1;
+  const bool isInLine = !all_.empty() && all_.back().source && all_.back().line == line_;
+  if (isInLine && !IsBlank(text) && !IsBlank(LastText())) {
+    const Character& before = all_.back();
+    const double gap = (source->StartOf(entry) - before.source->EndOf(before.entry)) /
+                       std::max(source->fontSize, before.source->fontSize);
+    if (gap > kWordGap) Add(u" ");
+    if (gap < -kOverlap && AddAccented(text, source, entry)) return;
+  }
+  Add(text, source, entry);
+}
+
+bool TextCharacters::AddAccented(std::u16string_view text, const PlacedText* source, int entry) {
+  // The letter takes the accent, and the accent says nothing of its own.
+  const std::u16string letterAfter = Accented(text, LastText());
+  const std::u16string letterBefore = Accented(LastText(), text);
+  if (letterAfter.empty() && letterBefore.empty()) return false;
+  text_.resize(all_.back().text);
+  text_ += letterBefore;
+  Add(letterAfter, source, entry);
+  return true;
+}
+
+void TextCharacters::EndLine() {
+  if (all_.empty()) return;
+  // A word that a soft hyphen divides goes on in the next line.
+  if (text_.ends_with(u'\u00AD')) {
+    text_.pop_back();
+  } else {
+    Add(u"\r");
+    Add(u"\n");
+  }
+  ++line_;
+}
+
+void TextCharacters::AddLine(const TextLine& line) {
+  EndLine();
+  const int first = static_cast<int>(all_.size());
+  bool isRightToLeft = false;
+  for (const PlacedText* text : line) {
+    const QPD_Font* font = text->object->State().font;
+    const std::vector<TextEntry>& entries = text->object->Entries();
+    bool isMoved = true;  // only kerning and the start of an object leave gaps
+    for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
+      if (entries[i].IsKerning()) {
+        isMoved = true;
+        continue;
+      }
+      std::u16string character = font ? font->Unicode(entries[i].code) : std::u16string();
+      PartLigatures(&character);
+      isRightToLeft = isRightToLeft || IsRightToLeft(character);
+      isMoved ? AddMoved(character, text, i) : Add(character, text, i);
+      isMoved = false;
+    }
+  }
+  if (isRightToLeft) PutInReadingOrder(first);
+}
+
+std::vector<TextCharacters::Taken> TextCharacters::TakeFrom(int first) {
+  std::vector<Taken> taken;
+  const int count = static_cast<int>(all_.size());
+  for (int i = first; i < count; ++i) taken.push_back({std::u16string(Text(i, i + 1)), all_[i].source, all_[i].entry});
+  text_.resize(all_[first].text);
+  all_.resize(first);
+  return taken;
+}
+
+void TextCharacters::PutInReadingOrder(int first) {
+  std::vector<Taken> characters = TakeFrom(first);
+  std::erase_if(characters, [](const Taken& character) { return !character.source; });
+  std::stable_sort(characters.begin(), characters.end(), [](const Taken& a, const Taken& b) {
+    return a.source->StartOf(a.entry) < b.source->StartOf(b.entry);
+  });
+  for (const Taken& character : characters) AddMoved(character.text, character.source, character.entry);
+
+  characters = TakeFrom(first);
+  std::vector<std::u16string_view> texts;
+  for (const Taken& character : characters) texts.push_back(character.text);
+  for (int i : ReadingOrder(texts)) Add(characters[i].text, characters[i].source, characters[i].entry);
+}
+
+}  // namespace host

@@ -1,0 +1,51 @@
+#include "platform/host/text_page/text_lines.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace host {
+
+namespace {
+
+// In font sizes.
+constexpr double kBaselineShift = 0.5;  // raised and lowered text stays in its line
+constexpr double kWordGap = 1.0;        // the most that lies between the words of a sentence
+
+double SizeOf(const PlacedText& a, const PlacedText& b) { return std::max(a.fontSize, b.fontSize); }
+
+bool IsOnBaseline(const TextLine& line, const PlacedText& text) {
+  const PlacedText& first = *line.front();
+  return first.IsParallelTo(text) && std::abs(first.baseline - text.baseline) < kBaselineShift * SizeOf(first, text);
+}
+
+TextLine::const_iterator PlaceOf(const TextLine& line, const PlacedText& text) {
+  return std::upper_bound(line.begin(), line.end(), text.start,
+                          [](double start, const PlacedText* other) { return start < other->start; });
+}
+
+/// True when the text touches what stands in the line, or only a space would fit between.
+bool IsPartOf(const TextLine& line, const PlacedText& text) {
+  const auto isNear = [](const PlacedText& left, const PlacedText& right) {
+    return right.start - left.end < kWordGap * SizeOf(left, right);
+  };
+  const auto next = PlaceOf(line, text);
+  return (next != line.begin() && isNear(**std::prev(next), text)) || (next != line.end() && isNear(text, **next));
+}
+
+}  // namespace
+
+void TextLines::Add(const PlacedText& text) {
+  // Whatever follows on the same baseline belongs to the line, as the cells of a table row do. Writers go back to the
+  // lines before it only to fill them up, and not far.
+  constexpr size_t kLookBack = 16;
+  const size_t oldest = lines_.size() - std::min(lines_.size(), kLookBack);
+  for (size_t i = lines_.size(); i-- > oldest;) {
+    TextLine& line = lines_[i];
+    if (!IsOnBaseline(line, text) || (i + 1 < lines_.size() && !IsPartOf(line, text))) continue;
+    line.insert(PlaceOf(line, text), &text);
+    return;
+  }
+  lines_.push_back({&text});
+}
+
+}  // namespace host

@@ -1,0 +1,116 @@
+#include "platform/host/text_page/text_page.h"
+
+#include <algorithm>
+
+#include "platform/host/content/form.h"
+#include "platform/host/content/page.h"
+
+using host::PlacedText;
+
+namespace {
+
+bool IsEmpty(const FloatRect& box) { return box.left == box.right && box.bottom == box.top; }
+
+bool HoldsCenter(const FloatRect& outer, const FloatRect& box) {
+  const float x = (box.left + box.right) / 2;
+  const float y = (box.bottom + box.top) / 2;
+  return x >= outer.left && x <= outer.right && y >= outer.bottom && y <= outer.top;
+}
+
+void Unite(FloatRect* box, const FloatRect& other) {
+  if (IsEmpty(other)) return;
+  if (IsEmpty(*box)) {
+    *box = other;
+    return;
+  }
+  *box = {std::min(box->left, other.left), std::min(box->bottom, other.bottom), std::max(box->right, other.right),
+          std::max(box->top, other.top)};
+}
+
+}  // namespace
+
+void QPD_TextPage::Parse() {
+  boxes_.clear();
+  texts_.emplace(page_ ? *page_->Content() : *form_);
+  host::TextLines lines;
+  size_t count = 0;
+  for (const PlacedText& text : texts_->All()) {
+    lines.Add(text);
+    count += text.object->Entries().size();
+  }
+  characters_ = {};
+  characters_.Reserve(count);
+  for (const host::TextLine& line : lines.Lines()) characters_.AddLine(line);
+}
+
+QPD_TextPage::Range QPD_TextPage::Clamp(int first, int count) const {
+  const int begin = std::clamp(first, 0, Count());
+  const int64_t end = count < 0 ? Count() : std::min<int64_t>(int64_t{first} + count, Count());
+  return {begin, static_cast<int>(std::max<int64_t>(end, begin))};
+}
+
+std::u16string_view QPD_TextPage::Text(int first, int count) const {
+  const auto [begin, end] = Clamp(first, count);
+  return characters_.Text(begin, end);
+}
+
+QPD_PageObject* QPD_TextPage::Object(int index) const {
+  if (index < 0 || index >= Count() || !characters_.All()[index].source) return nullptr;
+  return const_cast<host::TextObject*>(characters_.All()[index].source->object);
+}
+
+int QPD_TextPage::Entry(int index) const { return index < 0 || index >= Count() ? -1 : characters_.All()[index].entry; }
+
+const std::vector<FloatRect>& QPD_TextPage::Boxes() const {
+  if (!boxes_.empty()) return boxes_;
+  boxes_.reserve(characters_.All().size());
+  for (const Character& character : characters_.All()) {
+    const PlacedText* source = character.source;
+    boxes_.push_back(source ? source->placement.Box(source->object->CharBox(character.entry)) : FloatRect());
+  }
+  return boxes_;
+}
+
+std::vector<bool> QPD_TextPage::Inside(const FloatRect& box) const {
+  const std::vector<FloatRect>& boxes = Boxes();
+  const int count = Count();
+  std::vector<bool> inside(count);
+  for (int i = 0; i < count; ++i) inside[i] = !IsEmpty(boxes[i]) && HoldsCenter(box, boxes[i]);
+
+  // Blanks have no place of their own. They belong to the text around them, and to their object where it ends.
+  for (int i = 0, end; i < count; i = end + 1) {
+    for (end = i; end < count && IsEmpty(boxes[end]);) ++end;
+    const bool before = i > 0 && inside[i - 1];
+    const bool after = end < count && inside[end];
+    for (int blank = i; blank < end; ++blank) {
+      const PlacedText* source = characters_.All()[blank].source;
+      inside[blank] = (before && after) || (source && before && source == characters_.All()[i - 1].source) ||
+                      (source && after && source == characters_.All()[end].source);
+    }
+  }
+  return inside;
+}
+
+std::vector<QPD_TextPage::Range> QPD_TextPage::RangesIn(const FloatRect& box) const {
+  std::vector<Range> ranges;
+  const std::vector<bool> inside = Inside(box);
+  for (int i = 0; i < Count(); ++i) {
+    if (!inside[i]) continue;
+    if (i == 0 || !inside[i - 1]) ranges.push_back({i, 0});
+    ++ranges.back().second;
+  }
+  return ranges;
+}
+
+std::vector<FloatRect> QPD_TextPage::LineBoxes(int first, int count) const {
+  std::vector<FloatRect> lines;
+  int line = -1;
+  const auto [begin, end] = Clamp(first, count);
+  for (int i = begin; i < end; ++i) {
+    if (IsEmpty(Boxes()[i])) continue;
+    if (characters_.All()[i].line != line) lines.emplace_back();
+    line = characters_.All()[i].line;
+    Unite(&lines.back(), Boxes()[i]);
+  }
+  return lines;
+}

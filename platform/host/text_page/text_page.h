@@ -1,0 +1,57 @@
+// The characters of a page or a form in reading order, each leading back to the text object that paints it. Between
+// words and lines stand characters that no object paints: spaces, and CR LF at the end of a line.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "platform/host/content/page_object_holder.h"
+#include "platform/host/text_page/placed_texts.h"
+#include "platform/host/text_page/text_characters.h"
+
+struct QPD_TextPage {
+  /// Of a page or of a form: one of them is null, the other must outlive the text page.
+  QPD_TextPage(QPD_Page* page, QPD_Form* form) : page_(page), form_(form) {}
+  QPD_TextPage(const QPD_TextPage&) = delete;
+  QPD_TextPage& operator=(const QPD_TextPage&) = delete;
+
+  /// Reads the objects as they are now.
+  void Parse();
+  bool IsParsed() const { return texts_.has_value(); }
+
+  int Count() const { return static_cast<int>(characters_.All().size()); }
+  /// Text of a range; `count` -1 stands for all that follow. What lies outside the page is left out.
+  std::u16string_view Text(int first, int count) const;
+  /// Null for a character that no object paints and out of range.
+  QPD_PageObject* Object(int index) const;
+  /// The place of the character among the entries of its object, -1 without object.
+  int Entry(int index) const;
+
+  /// First character and length.
+  using Range = std::pair<int, int>;
+  /// The characters inside a box, ascending.
+  std::vector<Range> RangesIn(const FloatRect& box) const;
+  /// A box for each line that the characters stand in.
+  std::vector<FloatRect> LineBoxes(int first, int count) const;
+
+  /// What the latest caller of RangesIn fetches one by one.
+  std::vector<Range> foundRanges;
+
+ private:
+  using Character = host::TextCharacters::Character;
+
+  /// The range as first character and end, within the page.
+  Range Clamp(int first, int count) const;
+  /// For each character whether it lies in the box.
+  std::vector<bool> Inside(const FloatRect& box) const;
+  /// Boxes of the characters on the page, measured when they are first asked for. Empty for blanks.
+  const std::vector<FloatRect>& Boxes() const;
+
+  QPD_Page* page_;
+  QPD_Form* form_;
+  std::optional<host::PlacedTexts> texts_;
+  host::TextCharacters characters_;
+  mutable std::vector<FloatRect> boxes_;
+};

@@ -1,0 +1,150 @@
+// Text of pages as callers read it: through the operations.
+#include "platform/interface/text_page.h"
+
+#include <gtest/gtest.h>
+
+#include "platform/host/base/provide.h"
+#include "platform/host/content/page_contents.h"
+#include "platform/host/pdf/document.h"
+#include "platform/host/text_page/provide.h"
+#include "platform/interface/arrays.h"
+#include "platform/interface/geometry.h"
+#include "platform/interface/records.h"
+#include "tests/support/files.h"
+#include "tests/support/host_strings.h"
+
+namespace {
+
+using test::Stream;
+
+struct Host : testing::Environment {
+  void SetUp() override {
+    host::ProvideBase(host::FunctionTables::Get());
+    host::ProvideTextPages(host::FunctionTables::Get());
+    SetHostManager(host::FunctionTables::Get().Manager(), nullptr);
+  }
+};
+[[maybe_unused]] const auto* const kHost = testing::AddGlobalTestEnvironment(new Host);
+
+/// A page with that content. "F1" is Helvetica; "F2" has Hebrew letters for a, b and c, each as wide as one there; "F3"
+/// writes Japanese downwards; the form "X" holds a word and can be painted.
+class TextOf {
+ public:
+  explicit TextOf(const std::string& content) {
+    const std::string hebrew =
+        "1 begincodespacerange <00> <FF> endcodespacerange 1 beginbfrange <61> <63> <05D0> endbfrange";
+    const std::string file = test::Pdf(
+        {"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
+         "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 600 800] /Contents 4 0 R /Resources 5 0 R >>", Stream(content),
+         "<< /Font << /F1 6 0 R /F2 7 0 R /F3 8 0 R >> /XObject << /X 11 0 R >> >>",
+         "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>",
+         "<< /Type /Font /Subtype /Type1 /BaseFont /Courier /ToUnicode 9 0 R >>",
+         "<< /Type /Font /Subtype /Type0 /BaseFont /Mincho /Encoding /90ms-RKSJ-V /DescendantFonts [10 0 R] >>",
+         Stream(hebrew),
+         "<< /Type /Font /Subtype /CIDFontType0 /CIDSystemInfo << /Registry (Adobe) /Ordering (Japan1) >> >>",
+         Stream("BT /F1 10 Tf 0 5 Td (inside) Tj ET",
+                "/Type /XObject /Subtype /Form /BBox [0 0 100 100] /Resources 5 0 R")});
+    document_ = QPD_Document::Open(folder_.Write("page.pdf", file), "");
+    host::PageContent(document_.get(), document_->Page(0));
+    textPage_ = PDFTextPageNew(host::PageOf(document_.get(), document_->Page(0)), 0);
+    EXPECT_FALSE(PDFTextPageIsParsed(textPage_));
+    EXPECT_TRUE(PDFTextPageParse(textPage_));
+  }
+  ~TextOf() { PDFTextPageRelease(textPage_); }
+
+  operator QPD_TextPage*() const { return textPage_; }
+
+  std::u16string Text(int first = 0, int count = -1) const {
+    test::Wide text;
+    PDFTextPageGetText(textPage_, first, count, text.Out());
+    return text.Text();
+  }
+  QPD_PageObject* Object(int index) const { return host::PageContent(document_.get(), document_->Page(0))->At(index); }
+
+ private:
+  test::TemporaryFolder folder_;
+  std::unique_ptr<QPD_Document> document_;
+  QPD_TextPage* textPage_;
+};
+
+TEST(TextPage, ReadsAsPeopleDo) {
+  const struct {
+    const char* what;
+    const char* content;
+    const char16_t* text;
+  } cases[] = {
+      {"lines", "/F1 12 Tf 72 700 Td (One) Tj 0 -14 Td (Two) Tj", u"One\r\nTwo"},
+      {"gaps between words, kerning within", "/F1 12 Tf 72 700 Td [(Wa) 70 (ter) -280 (falls)] TJ", u"Water falls"},
+      {"letters spaced out", "/F1 12 Tf 6 Tc 72 700 Td (SPACE) Tj", u"SPACE"},
+      {"one font after the other",
+       "/F1 10 Tf 100 700 Td (All) Tj 45.57 0 Td (text) Tj 0 -12 Td (next) Tj -30 12 Td (bold) Tj",
+       u"All bold text\r\nnext"},
+      {"raised text", "/F1 10 Tf 100 700 Td (E = mc) Tj 4 Ts (2) Tj", u"E = mc2"},
+      {"drawn twice to look bold", "/F1 10 Tf 100 700 Td (Bold) Tj 0.3 0 Td (Bold) Tj", u"Bold"},
+      {"an accent printed over its letter", "/F1 10 Tf 100 700 Td [(Br) -110 (\xA8) 430 (oker)] TJ", u"Br\u00F6ker"},
+      {"a table row, last cell first", "/F1 10 Tf 300 700 Td (7) Tj -200 0 Td (Sum) Tj", u"Sum 7"},
+      {"divided by a soft hyphen", "/F1 10 Tf 100 700 Td (exam\xAD) Tj 0 -12 Td (ple) Tj", u"example"},
+      {"turned upwards", "/F1 10 Tf 0 1 -1 0 100 100 Tm (up) Tj 0 1 -1 0 100 115 Tm (wards) Tj 12 TL T* (next) Tj",
+       u"up wards\r\nnext"},
+      {"right to left, drawn as it looks", "/F2 10 Tf 100 700 Td (cb a 12) Tj", u"12 \u05D0 \u05D1\u05D2"},
+      {"right to left, drawn word by word", "/F2 10 Tf 200 700 Td (ba) Tj -12 0 Td (c) Tj", u"\u05D0\u05D1 \u05D2"},
+      {"right to left, drawn as it is read", "/F2 10 Tf 200 700 Td [(a) 1200 (b) 1200 (c)] TJ", u"\u05D0\u05D1\u05D2"},
+      {"Hebrew within English", "/F1 10 Tf 100 700 Td (the word ) Tj /F2 10 Tf (cba) Tj /F1 10 Tf ( is one) Tj",
+       u"the word \u05D0\u05D1\u05D2 is one"},
+      {"downwards", "/F3 10 Tf 300 700 Td (\x82\xA0\x82\xA2) Tj -15 0 Td (\x82\xA4) Tj", u"あい\r\nう"},
+      {"in a form",
+       "/F1 10 Tf 100 700 Td (before) Tj ET q 1 0 0 1 135 695 cm /X Do Q BT /F1 10 Tf 100 600 Td (after) Tj",
+       u"before inside\r\nafter"},
+  };
+  for (const auto& page : cases)
+    EXPECT_EQ(TextOf("BT " + std::string(page.content) + " ET").Text(), page.text) << page.what;
+}
+
+TEST(TextPage, LeadsCharactersBackToTheirObjects) {
+  const TextOf page("BT /F1 10 Tf 100 700 Td [(ab) -500 (c)] TJ 0 -12 Td (d) Tj ET");
+  ASSERT_EQ(page.Text(), u"ab c\r\nd");
+  ASSERT_EQ(PDFTextPageCountChars(page), 7);
+  const struct {
+    int object;
+    int index;
+    char16_t code;
+  } expected[] = {{0, 0, 'a'}, {0, 1, 'b'}, {-1, -1, ' '}, {0, 3, 'c'}, {-1, -1, '\r'}, {-1, -1, '\n'}, {1, 0, 'd'}};
+  for (int i = 0; i < 7; ++i) {
+    TextPageCharInfo record;
+    record.codes = DWordArrayNew();
+    PDFTextPageGetCharInfo(page, i, &record);
+    EXPECT_EQ(record.object, expected[i].object < 0 ? nullptr : page.Object(expected[i].object)) << i;
+    EXPECT_EQ(record.index, expected[i].index) << i;
+    ASSERT_EQ(DWordArrayGetSize(record.codes), 1) << i;
+    EXPECT_EQ(DWordArrayGetAt(record.codes, 0), expected[i].code) << i;
+    DWordArrayDestroy(record.codes);
+  }
+}
+
+TEST(TextPage, FindsTextInRectanglesAndRectanglesOfText) {
+  const TextOf page("BT /F1 10 Tf 100 700 Td (one ) Tj (two) Tj 0 -12 Td (three four) Tj ET");
+  const std::u16string text = page.Text();
+  ASSERT_EQ(text, u"one two\r\nthree four");
+
+  // The box of an object holds exactly its text, the blank at its end included.
+  const FloatRect box = page.Object(0)->Box();
+  ASSERT_EQ(PDFTextPageCountRectRanges(page, box.left, box.top, box.right, box.bottom), 1);
+  int first = -1, count = 0;
+  PDFTextPageGetRectRange(page, 0, &first, &count);
+  EXPECT_EQ(page.Text(first, count), u"one ");
+
+  // A column through both lines gives a range in each.
+  ASSERT_EQ(PDFTextPageCountRectRanges(page, 99, 710, 117, 680), 2);
+  PDFTextPageGetRectRange(page, 1, &first, &count);
+  EXPECT_EQ(page.Text(first, count), u"thre");
+
+  QS_RectRegion* region = RectRegionNew();
+  PDFTextPageGetRangeRects(page, 4, 10, region, 1);
+  ASSERT_EQ(RectRegionGetRectCount(region), 2);
+  EXPECT_NEAR(RectRegionGetRect(region, 0).left, page.Object(1)->Box().left, 0.01);
+  EXPECT_NEAR(RectRegionGetRect(region, 1).left, page.Object(2)->Box().left, 0.01);
+  EXPECT_LT(RectRegionGetRect(region, 1).right, page.Object(2)->Box().right - 10);
+  RectRegionDestroy(region);
+}
+
+}  // namespace
