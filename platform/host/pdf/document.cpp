@@ -65,11 +65,10 @@ void QPD_Document::MovePages(int destination, const std::vector<int>& pages) {
 }
 
 QPD_Object* QPD_Document::Read(uint32_t number) {
-  bool stray = false;
-  QPD_Object* object = file_->Read(number, store_, &stray);
-  store_.Put(number, object);
-  if (stray) changedNumbers_.insert(number);
-  return object;
+  std::vector<uint32_t> mended;
+  file_->Read(number, store_, &mended);
+  changedNumbers_.insert(mended.begin(), mended.end());
+  return store_.At(number);
 }
 
 QPD_Object* QPD_Document::Object(uint32_t number) {

@@ -1,5 +1,6 @@
 #include "platform/host/pdf/object_conversion.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 
@@ -52,8 +53,12 @@ QPD_Object* ObjectReader::Read(QPDFObjectHandle& object) {
     }
     case ::ot_string:
       return store_.Make<StringObject>(object.getStringValue(), store_.Memory());
-    case ::ot_name:
-      return store_.Make<NameObject>(store_.Names().Intern(WithoutSlash(object.getName())));
+    case ::ot_name: {
+      std::string name = object.getName();
+      // qpdf's way to spell a number sign that escapes nothing.
+      std::replace(name.begin(), name.end(), '\0', '#');
+      return store_.Make<NameObject>(store_.Names().Intern(WithoutSlash(name)));
+    }
     case ::ot_array:
       return ReadArray(object);
     case ::ot_dictionary:

@@ -11,6 +11,7 @@
 #include "platform/host/base/replace_file.h"
 #include "platform/host/pdf/object_conversion.h"
 #include "platform/host/pdf/stream_filters.h"
+#include "platform/host/pdf/value_reader.h"
 
 namespace host {
 namespace {
@@ -69,6 +70,8 @@ void QpdfFile::ReadTable() {
     last_ = std::max(last_, number);
     // Objects come in order, so the latest use of a number holds.
     if (object.getGen() != 0) generations_[number] = object.getGen();
+    constexpr int kInObjectStream = 2;
+    if (entry.getType() == kInObjectStream) packed_.emplace_back(number, entry.getObjStreamNumber());
   }
 }
 
@@ -77,17 +80,58 @@ QPDFObjectHandle QpdfFile::Get(uint32_t number) {
   return qpdf_.getObject(static_cast<int>(number), generation == generations_.end() ? 0 : generation->second);
 }
 
-QPD_Object* QpdfFile::Read(uint32_t number, ObjectStore& store, bool* stray) {
+uint32_t QpdfFile::StreamOf(uint32_t number) const {
+  const auto place = std::lower_bound(packed_.begin(), packed_.end(), std::pair(number, 0u));
+  return place != packed_.end() && place->first == number ? place->second : 0;
+}
+
+void QpdfFile::Unpack(uint32_t stream, ObjectStore& store, std::vector<uint32_t>* mended) {
+  if (!unpacked_.insert(stream).second) return;
+  bool complete = false;
+  const std::string data = StreamData(stream, true, &complete);
+  if (!complete) return;
+  QPDFObjectHandle dictionary = Get(stream).getDict();
+  const int first = dictionary.getKey("/First").getIntValueAsInt();
+  const int count = dictionary.getKey("/N").getIntValueAsInt();
+
+  // The stream begins with a number and an offset for each object.
+  ValueReader index(data, store, last_);
+  ValueReader values(data, store, last_);
+  std::vector<uint32_t> read;
+  bool sound = true;
+  for (int i = 0; i < count; ++i) {
+    uint32_t number = 0;
+    uint32_t offset = 0;
+    if (!index.ReadInteger(&number) || !index.ReadInteger(&offset)) {
+      sound = false;
+      break;
+    }
+    // A later version of the object may stand elsewhere.
+    if (StreamOf(number) != stream || store.At(number)) continue;
+    QPD_Object* object = values.Read(size_t{offset} + first);
+    sound &= object != nullptr;
+    if (!object) continue;
+    store.Put(number, object);
+    read.push_back(number);
+  }
+  // qpdf gives up at the first slip, and would write nothing in place of what follows.
+  if (!sound) mended->insert(mended->end(), read.begin(), read.end());
+}
+
+void QpdfFile::Read(uint32_t number, ObjectStore& store, std::vector<uint32_t>* mended) {
   ObjectReader reader(store, last_);
+  QPD_Object* object = nullptr;
   try {
-    QPDFObjectHandle object = Get(number);
-    QPD_Object* node = reader.Read(object);
-    *stray = reader.FoundStray();
-    return node;
+    if (const uint32_t stream = StreamOf(number)) Unpack(stream, store, mended);
+    if (store.At(number)) return;
+    QPDFObjectHandle found = Get(number);
+    object = reader.Read(found);
   } catch (const std::exception&) {
     QPDFObjectHandle nothing = QPDFObjectHandle::newNull();
-    return reader.Read(nothing);
+    object = reader.Read(nothing);
   }
+  store.Put(number, object);
+  if (reader.FoundStray()) mended->push_back(number);
 }
 
 QPD_Dictionary* QpdfFile::ReadTrailer(ObjectStore& store) {

@@ -7,6 +7,7 @@
 #include <qpdf/QPDF.hh>
 #include <string>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "platform/host/pdf/document.h"
@@ -24,9 +25,10 @@ class QpdfFile {
 
   /// The highest number of an object in the file that was opened.
   uint32_t LastNumber() const { return last_; }
-  /// Makes the node of an object; a null object when the file does not have it. `stray` becomes true when it holds a
-  /// reference beyond the last object.
-  QPD_Object* Read(uint32_t number, ObjectStore& store, bool* stray);
+  /// Puts the node of an object into the store; a null object when the file does not have it. Others that stand packed
+  /// together with it may come along. `mended` takes the numbers of those that qpdf would write otherwise, because they
+  /// are damaged or refer to an object beyond the last one.
+  void Read(uint32_t number, ObjectStore& store, std::vector<uint32_t>* mended);
   QPD_Dictionary* ReadTrailer(ObjectStore& store);
   /// Data as stored or with its filters undone, as `QPD_Stream` promises it.
   std::string StreamData(uint32_t number, bool decode, bool* complete);
@@ -47,11 +49,18 @@ class QpdfFile {
   QpdfFile();
   void ReadTable();
   QPDFObjectHandle Get(uint32_t number);
+  /// Reads the objects that stand in one object stream, as far as they are sound. Once for each stream.
+  void Unpack(uint32_t stream, ObjectStore& store, std::vector<uint32_t>* mended);
+  /// The object stream that holds the object; 0 when none does.
+  uint32_t StreamOf(uint32_t number) const;
 
   QPDF qpdf_;
   uint32_t last_ = 0;
   /// Generations of the objects that have another one than 0.
   std::unordered_map<uint32_t, int> generations_;
+  /// Objects in object streams, in ascending order, with the numbers of the streams.
+  std::vector<std::pair<uint32_t, uint32_t>> packed_;
+  std::unordered_set<uint32_t> unpacked_;
 };
 
 }  // namespace host

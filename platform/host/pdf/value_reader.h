@@ -1,0 +1,49 @@
+// Reads the objects of an object stream, where most of a large document stands: much faster than qpdf, which makes an
+// object of its own for every value. What is not written by the book is left to qpdf, so that damage is mended in one
+// place.
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+#include "platform/host/pdf/object_store.h"
+
+namespace host {
+
+class ValueReader {
+ public:
+  /// `last` is the highest number of the file.
+  ValueReader(std::string_view text, ObjectStore& store, uint32_t last) : text_(text), store_(store), last_(last) {}
+
+  /// The value that begins at the offset; null when it is not sound, or refers to an object beyond the last one.
+  QPD_Object* Read(size_t offset);
+
+  /// A whole number; false when there is none.
+  bool ReadInteger(uint32_t* number);
+
+ private:
+  QPD_Object* ReadValue(int depth);
+  QPD_Object* ReadArray(int depth);
+  QPD_Object* ReadDictionary(int depth);
+  QPD_Object* ReadNumber();
+  QPD_Object* ReadReference(uint32_t number);
+  QPD_Object* ReadString();
+  QPD_Object* ReadHexString();
+  QPD_Object* ReadWord();
+  bool ReadName(Name* name);
+
+  char Next() const { return at_ < text_.size() ? text_[at_] : '\0'; }
+  void SkipSpace();
+  std::string_view TakeRegular();
+  bool Take(std::string_view expected);
+
+  std::string_view text_;
+  size_t at_ = 0;
+  ObjectStore& store_;
+  uint32_t last_;
+  std::vector<QPD_Object*> elements_;
+  std::vector<QPD_Dictionary::Entry> entries_;
+};
+
+}  // namespace host
