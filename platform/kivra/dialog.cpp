@@ -127,6 +127,7 @@ void Dialog::RunModal() {
   script.Note(title_);
   while (impl_->isRunning && IsWindow(window)) {
     if (!script.RunStep(person)) {
+      script.ReportProblem(u"No step is left for the dialog \"" + title_ + u"\"");
       OnClose();
       // Whatever the dialog makes of it, nobody is there to try again.
       impl_->isRunning = false;

@@ -62,7 +62,10 @@ int Script::Ask(const std::u16string& text, bool* tick) {
 
 std::u16string Script::AskForFile(const std::u16string& title) {
   Note(title);
-  if (files_.empty()) return {};
+  if (files_.empty()) {
+    ReportProblem(u"Unexpected file dialog: " + title);
+    return {};
+  }
   std::u16string path = std::move(files_.front());
   files_.pop_front();
   return path;

@@ -1,8 +1,8 @@
 // What a person does when the program asks something: written down beforehand, because nobody sits at this machine.
 //
 // A modal dialog runs the next steps until one of them ends it; a dialog that opens meanwhile takes its steps from the
-// same list. With no step left a dialog is cancelled. Questions, file dialogs and menus take their answers from lists
-// of their own. A question that nobody expected is a problem: it is reported and cancelled.
+// same list. Questions, file dialogs and menus take their answers from lists of their own. A dialog with no step left,
+// a question or a file dialog that nobody expected is a problem: it is reported and cancelled. A menu is just closed.
 #pragma once
 
 #include <deque>

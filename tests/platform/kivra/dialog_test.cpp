@@ -123,7 +123,7 @@ TEST_F(DialogTest, IsCancelledWhenNobodyIsThere) {
   };
   Stubborn stubborn(Layout(kLayout), nullptr, Dialog::GetDefaultDialogStyle(), 0.95, u"");
   EXPECT_EQ(stubborn.DoModal(), 0);
-  EXPECT_TRUE(problems.empty());
+  EXPECT_EQ(problems, std::vector<std::string>(2, "No step is left for the dialog \"\""));
 }
 
 TEST_F(DialogTest, ReportsWhatAPersonCannotDo) {
@@ -134,6 +134,7 @@ TEST_F(DialogTest, ReportsWhatAPersonCannotDo) {
     person.Type(u"second", u"x");
     person.Click(u"missing");
     EXPECT_EQ(MessageBoxW(dialog.GetHandle(), u"Really?", u"", 1, kOKButton, kOKButton), kOKButton);
+    person.Close();
   });
   dialog.DoModal();
   EXPECT_EQ(problems, (std::vector<std::string>{"\"name\" is hidden or disabled in \"\"",

@@ -227,10 +227,11 @@ TEST_F(WidgetsTest, QuestionsAreAnsweredByTheScript) {
   EXPECT_EQ(MessageBoxW(nullptr, u"Do you want to save?", u"", 1, kYesButton | kNoAnswerButton, kYesButton),
             kNoAnswerButton);
   EXPECT_EQ(FileDialog(nullptr, kSaveFile, u"", u"report.html", u""), u"Z:\\tmp\\report.html");
+  EXPECT_TRUE(problems.empty());
   EXPECT_EQ(FileDialog(nullptr, kOpenFile, u"Open", u"", u""), u"");
+  EXPECT_EQ(problems, std::vector<std::string>{"Unexpected file dialog: Open"});
   EXPECT_EQ(Script::Instance().GetShown(),
             (std::vector<std::u16string>{u"Do you want to save?", u"report.html", u"Open"}));
-  EXPECT_TRUE(problems.empty());
 }
 
 }  // namespace
