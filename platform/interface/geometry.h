@@ -45,7 +45,7 @@ inline constexpr HostOperation<266, 6, int(FloatRect r, float x, float y)> Float
 inline constexpr HostOperation<266, 8, void(FloatRect* rect, FloatRect other)> FloatRectIntersect{
     {"FloatRectIntersect"}};
 
-/// The smallest rectangle that holds both; an all-zero one stands for none.
+/// The smallest rectangle that holds both; one without width and height counts for nothing.
 inline constexpr HostOperation<266, 9, FloatRect(FloatRect a, FloatRect b)> FloatRectUnion{{"FloatRectUnion"}};
 
 /// Right - left.

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "platform/host/content/matrix.h"
+#include "platform/host/base/matrix.h"
 #include "platform/interface/types.h"
 
 namespace host {

@@ -10,7 +10,7 @@
 #include <utility>
 
 #include "platform/host/application/page_layout.h"
-#include "platform/host/content/matrix.h"
+#include "platform/host/base/matrix.h"
 #include "platform/interface/types.h"
 
 struct QN_PageView {

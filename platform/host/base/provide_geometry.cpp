@@ -2,41 +2,13 @@
 #include <cmath>
 
 #include "platform/host/base/arrays.h"
+#include "platform/host/base/boxes.h"
+#include "platform/host/base/matrix.h"
 #include "platform/host/base/provide_parts.h"
 #include "platform/interface/geometry.h"
 
 namespace host {
 namespace {
-
-FloatPoint Map(const FloatMatrix& m, float x, float y) { return {m.a * x + m.c * y + m.e, m.b * x + m.d * y + m.f}; }
-
-FloatMatrix Concat(FloatMatrix first, FloatMatrix second) {
-  const FloatPoint origin = Map(second, first.e, first.f);
-  return {first.a * second.a + first.b * second.c,
-          first.a * second.b + first.b * second.d,
-          first.c * second.a + first.d * second.c,
-          first.c * second.b + first.d * second.d,
-          origin.x,
-          origin.y};
-}
-
-FloatRect Ordered(const FloatRect& rect) {
-  return {std::min(rect.left, rect.right), std::min(rect.bottom, rect.top), std::max(rect.left, rect.right),
-          std::max(rect.bottom, rect.top)};
-}
-
-FloatRect MapRect(FloatMatrix matrix, FloatRect rect) {
-  const FloatPoint corners[] = {Map(matrix, rect.left, rect.bottom), Map(matrix, rect.right, rect.bottom),
-                                Map(matrix, rect.left, rect.top), Map(matrix, rect.right, rect.top)};
-  FloatRect box{corners[0].x, corners[0].y, corners[0].x, corners[0].y};
-  for (const FloatPoint& corner : corners) {
-    box = {std::min(box.left, corner.x), std::min(box.bottom, corner.y), std::max(box.right, corner.x),
-           std::max(box.top, corner.y)};
-  }
-  return box;
-}
-
-bool IsEmpty(const FloatRect& rect) { return !(rect.left < rect.right && rect.bottom < rect.top); }
 
 FloatRect Intersection(FloatRect a, FloatRect b) {
   a = Ordered(a);
@@ -46,23 +18,20 @@ FloatRect Intersection(FloatRect a, FloatRect b) {
   return common.left <= common.right && common.bottom <= common.top ? common : FloatRect();
 }
 
-bool IsNone(const FloatRect& rect) { return !rect.left && !rect.bottom && !rect.right && !rect.top; }
-
-FloatRect Union(FloatRect a, FloatRect b) {
-  if (IsNone(a)) return b;
-  if (IsNone(b)) return a;
-  return {std::min(a.left, b.left), std::min(a.bottom, b.bottom), std::max(a.right, b.right), std::max(a.top, b.top)};
-}
-
 FloatRect Inflated(FloatRect rect, float x, float y) {
   return {rect.left - x, rect.bottom - y, rect.right + x, rect.top + y};
 }
 
 void ProvideMatrices(FunctionTables& tables) {
-  tables.Provide(MatrixTransformPoint,
-                 [](FloatMatrix matrix, FloatPoint point) { return Map(matrix, point.x, point.y); });
-  tables.Provide(MatrixTransformRect, MapRect);
-  tables.Provide(MatrixConcat, Concat);
+  tables.Provide(MatrixTransformPoint, [](FloatMatrix floats, FloatPoint point) -> FloatPoint {
+    const Matrix matrix = Matrix::From(floats);
+    return {static_cast<float>(matrix.X(point.x, point.y)), static_cast<float>(matrix.Y(point.x, point.y))};
+  });
+  tables.Provide(MatrixTransformRect,
+                 [](FloatMatrix matrix, FloatRect rect) { return Matrix::From(matrix).Box(rect); });
+  tables.Provide(MatrixConcat, [](FloatMatrix first, FloatMatrix second) {
+    return (Matrix::From(first) * Matrix::From(second)).Rounded();
+  });
   tables.Provide(MatrixSetIdentity, [](FloatMatrix* matrix) {
     if (matrix) *matrix = {};
   });
@@ -71,7 +40,8 @@ void ProvideMatrices(FunctionTables& tables) {
 }
 
 void ProvideRectTests(FunctionTables& tables) {
-  tables.Provide(FloatRectIsEmpty, [](FloatRect rect) -> int { return IsEmpty(rect); });
+  tables.Provide(FloatRectIsEmpty,
+                 [](FloatRect rect) -> int { return !(rect.left < rect.right && rect.bottom < rect.top); });
   tables.Provide(FloatRectEquals, [](FloatRect a, FloatRect b) -> int {
     return a.left == b.left && a.bottom == b.bottom && a.right == b.right && a.top == b.top;
   });
@@ -96,7 +66,7 @@ void ProvideRects(FunctionTables& tables) {
   tables.Provide(FloatRectIntersect, [](FloatRect* rect, FloatRect other) {
     if (rect) *rect = Intersection(*rect, other);
   });
-  tables.Provide(FloatRectUnion, Union);
+  tables.Provide(FloatRectUnion, [](FloatRect a, FloatRect b) { return Union(a, b); });
   tables.Provide(FloatRectInflate, Inflated);
   tables.Provide(FloatRectDeflate, [](FloatRect* rect, float x, float y) {
     if (rect) *rect = Inflated(*rect, -x, -y);

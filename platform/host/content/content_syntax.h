@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "platform/host/base/matrix.h"
 #include "platform/host/content/content_lexer.h"
-#include "platform/host/content/matrix.h"
 #include "platform/interface/types.h"
 
 namespace host {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/host/content/boxes.h"
+#include "platform/host/base/boxes.h"
 #include "platform/host/pdf/document.h"
 
 namespace host {

@@ -1,7 +1,7 @@
 // What of a page is seen, and which way up.
 #pragma once
 
-#include "platform/host/content/matrix.h"
+#include "platform/host/base/matrix.h"
 #include "platform/interface/types.h"
 
 namespace host {

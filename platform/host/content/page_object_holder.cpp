@@ -6,7 +6,7 @@
 #include <unordered_set>
 #include <utility>
 
-#include "platform/host/content/boxes.h"
+#include "platform/host/base/boxes.h"
 #include "platform/host/content/content_reader.h"
 #include "platform/host/content/content_writer.h"
 #include "platform/host/content/form.h"

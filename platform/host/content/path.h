@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "platform/host/content/matrix.h"
+#include "platform/host/base/matrix.h"
 
 namespace host {
 

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "platform/host/content/boxes.h"
+#include "platform/host/base/boxes.h"
 
 namespace host {
 

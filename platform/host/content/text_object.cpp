@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "platform/host/content/boxes.h"
+#include "platform/host/base/boxes.h"
 #include "platform/host/content/content_syntax.h"
 #include "platform/host/content/shown_text.h"
 #include "platform/host/fonts/font.h"

@@ -1,7 +1,7 @@
 // Where text stands inside its text object (BT ... ET).
 #pragma once
 
-#include "platform/host/content/matrix.h"
+#include "platform/host/base/matrix.h"
 
 namespace host {
 

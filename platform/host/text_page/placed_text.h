@@ -2,7 +2,7 @@
 // can be compared by these measures, however the page or the form that holds them is turned.
 #pragma once
 
-#include "platform/host/content/matrix.h"
+#include "platform/host/base/matrix.h"
 #include "platform/host/content/text_object.h"
 
 namespace host {

@@ -1,4 +1,4 @@
-#include "platform/host/content/matrix.h"
+#include "platform/host/base/matrix.h"
 
 #include <algorithm>
 #include <cmath>

@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "platform/host/content/matrix.h"
+#include "platform/host/base/matrix.h"
 
 namespace host {
 
