@@ -167,7 +167,7 @@ std::string FieldText::Options() {
     if (std::ranges::count(selected, i))
       grounds +=
           kSelectedColor + Numbers({box_.left + margin_ / 2, top - height, Width() + margin_, height}) + "re f\n";
-    shown += Place(encoder_.Encode(field_.OptionLabel(i)), size, top - Ascent(size));
+    shown += Place(encoder_.Encode(field_.OptionLabel(i)), size, top - (height + Ascent(size) + Descent(size)) / 2);
   }
   return grounds + shown + "ET\n";
 }

@@ -57,9 +57,9 @@ std::optional<StructNodeKind> KindOf(QPD_Object* kid) {
   const auto* dictionary = static_cast<QPD_Dictionary*>(kid);
   if (dictionary->IsName("Type", "MCR")) return kStructMarkedContent;
   if (dictionary->IsName("Type", "OBJR")) return kStructObjectReference;
-  if (dictionary->Has("S") || dictionary->IsName("Type", "StructElem")) return kStructElement;
-  if (dictionary->Has("MCID")) return kStructMarkedContent;
-  if (dictionary->Has("Obj")) return kStructObjectReference;
+  if (dictionary->Value("S") || dictionary->IsName("Type", "StructElem")) return kStructElement;
+  if (dictionary->Value("MCID")) return kStructMarkedContent;
+  if (dictionary->Value("Obj")) return kStructObjectReference;
   return {};
 }
 
