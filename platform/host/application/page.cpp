@@ -25,9 +25,7 @@ int QN_Page::Index() const {
   return pdf ? pdf->PageIndex(dictionary->number) : -1;
 }
 
-QPD_Page* QN_Page::Content() const {
-  return Index() < 0 ? nullptr : host::PageOf(document->Pdf(), dictionary);
-}
+QPD_Page* QN_Page::Content() const { return Index() < 0 ? nullptr : host::PageOf(document->Pdf(), dictionary); }
 
 bool QN_Page::IsParsed() const {
   const QPD_Page* content = Content();

@@ -108,7 +108,7 @@ void ProvideProtection(FunctionTables& tables) {
   });
 }
 
-void ProvideContent(FunctionTables& tables) {
+void ProvidePageContent(FunctionTables& tables) {
   // A document has nothing unread that a caller could miss, and no working states.
   tables.Provide(DocumentPrepare, [](QN_Document*) {});
   tables.Provide(DocumentSetState, [](QN_Document*, int) {});
@@ -176,7 +176,7 @@ void ProvidePages(FunctionTables& tables) {
   });
 }
 
-void ProvideAnnotations(FunctionTables& tables) {
+void ProvideAnnotationHandles(FunctionTables& tables) {
   tables.Provide(AnnotGetPDFAnnot, [](QN_Annot* annotation) { return annotation ? annotation->pdf : nullptr; });
   tables.Provide(AnnotGetDocument,
                  [](QN_Annot* annotation) { return annotation ? annotation->page->document : nullptr; });
@@ -191,9 +191,9 @@ void ProvideDocuments(FunctionTables& tables) {
   ProvideSaving(tables);
   ProvideNames(tables);
   ProvideProtection(tables);
-  ProvideContent(tables);
+  ProvidePageContent(tables);
   ProvidePages(tables);
-  ProvideAnnotations(tables);
+  ProvideAnnotationHandles(tables);
 }
 
 }  // namespace host

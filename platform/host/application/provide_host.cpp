@@ -1,6 +1,8 @@
+#include "platform/host/annotations/provide.h"
 #include "platform/host/application/provide.h"
 #include "platform/host/base/provide.h"
 #include "platform/host/content/provide.h"
+#include "platform/host/drawing/provide.h"
 #include "platform/host/fonts/provide.h"
 #include "platform/host/pdf/provide.h"
 #include "platform/host/structure/provide.h"
@@ -17,6 +19,8 @@ void ProvideHost() {
     ProvideContent(tables);
     ProvideTextPages(tables);
     ProvideStructure(tables);
+    ProvideAnnotations(tables);
+    ProvideDrawing(tables);
 
     ProvideApplication(tables);
     ProvideServices(tables);

@@ -5,6 +5,7 @@
 
 #include "platform/host/application/application.h"
 #include "platform/host/content/page.h"
+#include "platform/host/drawing/render_device.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/user.h"
 
@@ -223,7 +224,8 @@ void QN_DocView::PaintOverlays(HDC deviceContext) {
   const _qn_tool_callbacks_& tool = application.tools.Active()->callbacks;
   if (!tool.draw) return;
   ToolPaintRecord paint{nullptr, deviceContext};
-  tool.draw(tool.clientData, this, &paint, nullptr);
+  QPD_RenderDevice device{.dc = deviceContext};
+  tool.draw(tool.clientData, this, &paint, &device);
 }
 
 void QN_DocView::Paint() {

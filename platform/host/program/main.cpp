@@ -42,7 +42,7 @@ int Run(host::Application& editor, const Arguments& arguments) {
   if (!editor.actions.Find(arguments.command)) return Fail("the plug-in has no command " + arguments.command);
   std::string message;
   QN_Document* document = editor.Open(arguments.file, arguments.password, &message);
-  if (!document) return Fail(arguments.file + ": " + message);
+  if (!document) return Fail(message);
   editor.Activate(document);
 
   host::ActionStep step{arguments.command, {}};

@@ -139,7 +139,7 @@ TEST_F(Events, ReachTheActiveTool) {
   EXPECT_EQ(Take(), (Lines{"tool activated", "button down on page 0 20,10", "button up on page 0 20,10",
                            "click on page 0 20,10", "button down on page 0 20,10", "pointer on page 0 30,20",
                            "pointer on page 0 40,30", "button up on page 0 40,30", "key 65", "painted a.pdf something",
-                           "tool draws a.pdf something", "tool deactivated"}));
+                           "tool draws a.pdf something something", "tool deactivated"}));
 }
 
 TEST_F(Events, ComeFromPanelsCommandsAndTheRibbon) {

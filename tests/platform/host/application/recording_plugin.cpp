@@ -180,8 +180,10 @@ void RegisterServices() {
             Hear(data, "pointer on", view, point);
             return 1;
           },
-      .draw = [](void* data, QN_DocView* view, ToolPaintRecord* paint,
-                 QPD_RenderDevice*) { Hear(data, "tool draws", DocViewGetDocument(view), paint->deviceContext); },
+      .draw =
+          [](void* data, QN_DocView* view, ToolPaintRecord* paint, QPD_RenderDevice* device) {
+            Hear(data, "tool draws", DocViewGetDocument(view), paint->deviceContext, device);
+          },
   };
   AppRegisterTool(ToolNew("Recorder", &tool));
 
