@@ -41,6 +41,7 @@ Resource ContentInterpreter::Find(std::string_view category, const ContentLexer&
 
 void ContentInterpreter::Apply(const ContentLexer& lexer) {
   const Operator code = lexer.Code();
+  place_ = lexer.Begin();
   if (IsText(code)) {
     ApplyText(lexer);
   } else if (IsPath(code)) {
@@ -97,6 +98,10 @@ void ContentInterpreter::Restore() {
   saved_.pop_back();
 }
 
+std::shared_ptr<Frame> ContentInterpreter::NewFrame(Frame::Kind kind, FramePtr outer) const {
+  return std::make_shared<Frame>(kind, std::move(outer), reinterpret_cast<uintptr_t>(content_.get()) + place_);
+}
+
 void ContentInterpreter::AddMatrix(const Matrix& step) {
   FramePtr outer = state_->frame;
   Matrix whole = step;
@@ -110,7 +115,7 @@ void ContentInterpreter::AddMatrix(const Matrix& step) {
     outer = state_->frame;
     whole = step;
   }
-  auto frame = std::make_shared<Frame>(Frame::kMatrix, std::move(outer));
+  auto frame = NewFrame(Frame::kMatrix, std::move(outer));
   frame->step = whole;
   frame->matrix = whole * frame->matrix;
   Edit(0).frame = std::move(frame);
@@ -161,7 +166,7 @@ void ContentInterpreter::AddExternalState(const Resource& resource) {
   const bool isInForce =
       latest && latest->kind == Frame::kExternalState && latest->externalState.value == resource.value;
   if (isInForce && !entries->GetDictionary("SMask")) return;
-  auto frame = std::make_shared<Frame>(Frame::kExternalState, state_->frame);
+  auto frame = NewFrame(Frame::kExternalState, state_->frame);
   frame->externalState = resource;
   Edit(0).frame = std::move(frame);
 }
@@ -231,7 +236,7 @@ void ContentInterpreter::ApplyPath(const ContentLexer& lexer) {
 }
 
 void ContentInterpreter::AddClipPath(uint32_t end) {
-  auto frame = std::make_shared<Frame>(Frame::kClipPath, state_->frame);
+  auto frame = NewFrame(Frame::kClipPath, state_->frame);
   frame->path = PathUpTo(end);
   frame->evenOdd = clip_ == Operator::kClipEvenOdd;
   frame->AddClip(BoxOf(ReadPath(frame->path.View()), frame->matrix));
@@ -244,7 +249,7 @@ void ContentInterpreter::ApplyText(const ContentLexer& lexer) {
   switch (code) {
     case Operator::kBeginText:
       isInText_ = true;
-      place_ = {};
+      text_ = {};
       unmeasured_ = nullptr;
       return;
     case Operator::kEndText:
@@ -278,7 +283,7 @@ void ContentInterpreter::ApplyText(const ContentLexer& lexer) {
       return;
     case Operator::kTextMatrix:
       if (!lexer.ReadNumbers(n, 6)) return;
-      place_ = {{n[0], n[1], n[2], n[3], n[4], n[5]}};
+      text_ = {{n[0], n[1], n[2], n[3], n[4], n[5]}};
       unmeasured_ = nullptr;
       return;
     case Operator::kNextLine:
@@ -311,9 +316,9 @@ void ContentInterpreter::SetFont(std::shared_ptr<const Resource> resource, QPD_F
 }
 
 void ContentInterpreter::MoveLine(double x, double y) {
-  place_.lineX += x;
-  place_.lineY += y;
-  place_.shiftX = place_.shiftY = 0;
+  text_.lineX += x;
+  text_.lineY += y;
+  text_.shiftX = text_.shiftY = 0;
   unmeasured_ = nullptr;
 }
 
@@ -322,12 +327,12 @@ const TextPlace& ContentInterpreter::Place() {
     const TextState& text = unmeasured_->text;
     const double width = MeasureShownText(shown_.View(), text);
     if (text.font && text.font->IsVertical())
-      place_.shiftY += width;
+      text_.shiftY += width;
     else
-      place_.shiftX += width * text.horizontalScale;
+      text_.shiftX += width * text.horizontalScale;
     unmeasured_ = nullptr;
   }
-  return place_;
+  return text_;
 }
 
 void ContentInterpreter::Show(const ContentLexer& lexer) {
@@ -347,15 +352,15 @@ void ContentInterpreter::Show(const ContentLexer& lexer) {
   if (lexer.Code() == Operator::kShowSpaced ? !isArray : !isString) return;
 
   shown_ = {content_, text.begin, text.end};
-  shownPlace_ = place_;
+  shownPlace_ = text_;
   unmeasured_ = state_;
   if (state_->text.renderMode >= 4 && isInText_)
-    clipText_.push_back({state_->text, place_.Total() * state_->UserMatrix(), shown_});
+    clipText_.push_back({state_->text, text_.Total() * state_->UserMatrix(), shown_});
 }
 
 void ContentInterpreter::AddClipText() {
   if (clipText_.empty()) return;
-  auto frame = std::make_shared<Frame>(Frame::kClipText, state_->frame);
+  auto frame = NewFrame(Frame::kClipText, state_->frame);
   const Matrix toUser = frame->matrix.Inverse();
   for (ClipText& text : clipText_) text.matrix = text.matrix * toUser;
   frame->text = std::move(clipText_);

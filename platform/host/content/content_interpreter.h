@@ -58,6 +58,7 @@ class ContentInterpreter {
   void ApplyText(const ContentLexer& lexer);
 
   void Restore();
+  std::shared_ptr<Frame> NewFrame(Frame::Kind kind, FramePtr outer) const;
   void AddMatrix(const Matrix& step);
   void AddExternalState(const Resource& resource);
   void AddClipPath(uint32_t end);
@@ -76,13 +77,15 @@ class ContentInterpreter {
   QPD_Dictionary* resources_;
   std::shared_ptr<const std::string> content_;
 
+  /// Where the present operator begins.
+  uint32_t place_ = 0;
   std::shared_ptr<GraphicsState> state_ = std::make_shared<GraphicsState>();
   std::vector<std::shared_ptr<GraphicsState>> saved_;
   std::map<std::string, FontResource, std::less<>> fonts_;
 
   bool isInText_ = false;
-  TextPlace place_;
-  /// Text whose width `place_` does not count yet: most text is followed by a move that makes it needless.
+  TextPlace text_;
+  /// Text whose width `text_` does not count yet: most text is followed by a move that makes it needless.
   StatePtr unmeasured_;
   ContentBytes shown_;
   TextPlace shownPlace_;

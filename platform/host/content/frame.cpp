@@ -5,8 +5,11 @@
 
 namespace host {
 
-Frame::Frame(Kind kind, FramePtr around) : outer(std::move(around)), kind(kind) {
+Frame::Frame(Kind kind, FramePtr around, uint64_t origin) : outer(std::move(around)), kind(kind) {
+  constexpr uint64_t kMix = 0x9E3779B97F4A7C15;
+  key = (origin + kMix) * kMix;
   if (!outer) return;
+  key = (key ^ outer->key) * kMix + (outer->key >> 31);
   depth = outer->depth + 1;
   matrix = outer->matrix;
   isClipped = outer->isClipped;
@@ -22,10 +25,12 @@ Frame::~Frame() {
   }
 }
 
+bool Frame::AreSame(const Frame* a, const Frame* b) { return a == b || (a && b && a->key == b->key); }
+
 bool Frame::Holds(const Frame* outer, const Frame* inner) {
   if (!outer) return true;
   while (inner && inner->depth > outer->depth) inner = inner->outer.get();
-  return inner == outer;
+  return AreSame(outer, inner);
 }
 
 void Frame::AddClip(const FloatRect& box) {
@@ -45,7 +50,7 @@ FramePtr Nested(FramePtr outer, const FramePtr& inner) {
   const Matrix matrix = outer ? outer->matrix : Matrix();
   for (auto next = chain.rbegin(); next != chain.rend(); ++next) {
     const Frame& frame = **next;
-    auto copy = std::make_shared<Frame>(frame.kind, std::move(outer));
+    auto copy = std::make_shared<Frame>(frame.kind, std::move(outer), frame.key);
     copy->matrix = frame.matrix * matrix;
     copy->step = frame.step;
     copy->path = frame.path;

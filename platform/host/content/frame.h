@@ -8,8 +8,8 @@
 #include <memory>
 #include <vector>
 
+#include "platform/host/base/matrix.h"
 #include "platform/host/content/content_bytes.h"
-#include "platform/host/content/matrix.h"
 #include "platform/host/content/resource.h"
 #include "platform/host/content/text_state.h"
 #include "platform/interface/types.h"
@@ -31,16 +31,19 @@ struct ClipText {
 struct Frame {
   enum Kind { kMatrix, kClipPath, kClipText, kExternalState };
 
-  /// A frame inside `outer`, which may be null, with nothing added yet.
-  Frame(Kind kind, FramePtr outer);
+  /// A frame inside `outer`, which may be null, with nothing added yet. `origin` tells what adds it: frames with the
+  /// same origins all the way out are the same frame.
+  Frame(Kind kind, FramePtr outer, uint64_t origin);
   ~Frame();
 
-  /// True when this frame is `inner` or lies around it. Null stands for the initial state, which is around everything.
+  // Null stands for the initial state, which is around everything.
+  static bool AreSame(const Frame* a, const Frame* b);
+  /// True when both are the same frame, and when `outer` lies around `inner`.
   static bool Holds(const Frame* outer, const Frame* inner);
 
   FramePtr outer;
-  /// The number of frames around this one.
-  uint32_t depth = 0;
+  uint32_t depth = 1;
+  uint64_t key;
   Kind kind;
 
   /// User space to the space of the list, with every frame around this one.

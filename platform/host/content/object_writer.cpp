@@ -26,14 +26,13 @@ bool ObjectWriter::CanReach(const GraphicsState& from, const GraphicsState& to) 
 void ObjectWriter::Begin(StatePtr inForce) { inForce_ = std::move(inForce); }
 
 void ObjectWriter::Enter(const FramePtr& frame) {
-  if (isEntered_ && entered_ == frame) return;
+  if (isEntered_ && Frame::AreSame(entered_.get(), frame.get())) return;
   Leave();
   *out_ += "q\n";
-  WriteFrames(inForce_->frame.get(), frame.get());
+  isKnown_ = WriteFrames(inForce_->frame.get(), frame.get());
   isEntered_ = true;
   entered_ = frame;
   inside_ = inForce_;
-  isKnown_ = frame == inForce_->frame;
 }
 
 void ObjectWriter::Leave() {
@@ -81,14 +80,19 @@ void ObjectWriter::Write(const QPD_PageObject& object) {
 }
 
 void ObjectWriter::WriteChange(const GraphicsState& from, const GraphicsState& to) {
-  WriteFrames(from.frame.get(), to.frame.get());
-  WriteFields(from, to, from.frame == to.frame);
+  const bool isKnown = WriteFrames(from.frame.get(), to.frame.get());
+  WriteFields(from, to, isKnown);
 }
 
-void ObjectWriter::WriteFrames(const Frame* from, const Frame* to) {
+bool ObjectWriter::WriteFrames(const Frame* from, const Frame* to) {
   std::vector<const Frame*> frames;
-  for (; to != from && to; to = to->outer.get()) frames.push_back(to);
-  for (auto frame = frames.rbegin(); frame != frames.rend(); ++frame) WriteFrame(**frame);
+  for (; to && !Frame::AreSame(from, to); to = to->outer.get()) frames.push_back(to);
+  bool keepsFields = true;
+  for (auto frame = frames.rbegin(); frame != frames.rend(); ++frame) {
+    WriteFrame(**frame);
+    keepsFields &= (*frame)->kind == Frame::kMatrix || (*frame)->kind == Frame::kClipPath;
+  }
+  return keepsFields;
 }
 
 void ObjectWriter::WriteFrame(const Frame& frame) {

@@ -36,7 +36,8 @@ class ObjectWriter {
   static void WritePlace(std::string* out, const TextPlace& place);
 
  private:
-  void WriteFrames(const Frame* from, const Frame* to);
+  /// True when the fields of the state are afterwards what they were.
+  bool WriteFrames(const Frame* from, const Frame* to);
   void WriteFrame(const Frame& frame);
   void WriteClipText(const Frame& frame);
   void WriteFields(const GraphicsState& from, const GraphicsState& to, bool isKnown);

@@ -38,7 +38,7 @@ FloatRect QPD_PageObject::Box() const {
 
 void QPD_PageObject::Transform(const Matrix& matrix) {
   auto moved = std::make_shared<GraphicsState>(*state);
-  auto around = std::make_shared<Frame>(Frame::kMatrix, nullptr);
+  auto around = std::make_shared<Frame>(Frame::kMatrix, nullptr, NextNumber());
   around->step = around->matrix = matrix;
   moved->frame = Nested(std::move(around), state->frame);
   SetState(std::move(moved));

@@ -53,10 +53,9 @@ int ScopeTree::Below(int outer, int inner) const {
   return inner;
 }
 
-bool ScopeTree::IsTextBetween(int outer, int inner) const {
-  for (; inner != outer; inner = scopes_[inner].parent)
-    if (scopes_[inner].isText) return true;
-  return false;
+int ScopeTree::TextBetween(int outer, int inner) const {
+  while (inner != outer && !scopes_[inner].isText) inner = scopes_[inner].parent;
+  return inner;
 }
 
 }  // namespace host

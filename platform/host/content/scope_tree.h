@@ -33,8 +33,8 @@ class ScopeTree {
   int Deeper(int a, int b) const { return scopes_[a].depth >= scopes_[b].depth ? a : b; }
   /// The scope directly inside `outer` that holds `inner`; `outer` itself when there is none between them.
   int Below(int outer, int inner) const;
-  /// True when text lies between the two, `inner` included: marks must not cross it.
-  bool IsTextBetween(int outer, int inner) const;
+  /// The text between the two, `inner` included, which marks must not cross; `outer` when there is none.
+  int TextBetween(int outer, int inner) const;
 
  private:
   int Open(int parent, bool isText, uint32_t begin);

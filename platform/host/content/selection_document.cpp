@@ -27,10 +27,10 @@ ContentBytes BoxPath(const FloatRect& box) {
 
 /// The surroundings of a form's content where the form is painted.
 FramePtr FrameInside(const FormObject& form) {
-  auto placed = std::make_shared<Frame>(Frame::kMatrix, form.state->frame);
+  auto placed = std::make_shared<Frame>(Frame::kMatrix, form.state->frame, form.Look());
   placed->step = form.OwnMatrix();
   placed->matrix = form.PreciseMatrix();
-  auto clipped = std::make_shared<Frame>(Frame::kClipPath, std::move(placed));
+  auto clipped = std::make_shared<Frame>(Frame::kClipPath, std::move(placed), form.Look());
   const FloatRect box = form.Stream()->Dict()->GetRect("BBox");
   clipped->path = BoxPath(box);
   clipped->AddClip(clipped->matrix.Box(box));

@@ -144,10 +144,13 @@ void WritePlan::InterruptText() {
   SetScopes(scopes);
   for (const Span& span : spans_) {
     const int own = scopes.Common(leaves_[span.first].scope, leaves_[span.last].scope);
-    const auto interrupt = [&](int leaf) {
-      const int around = CommonWithNext(scopes, leaf);
-      if (scopes.At(around).depth <= scopes.At(own).depth || !scopes.IsTextBetween(own, around)) return;
-      interrupted_[leaves_[leaf].end] = true;
+    const auto interrupt = [&](int before) {
+      const int around = CommonWithNext(scopes, before);
+      if (scopes.At(around).depth <= scopes.At(own).depth) return;
+      const int text = scopes.TextBetween(own, around);
+      if (text == own) return;
+      const Leaf& leaf = leaves_[before];
+      interrupted_[text == leaf.scope ? leaf.end : scopes.At(scopes.Below(text, leaf.scope)).end] = true;
       needsState_ = true;
     };
     interrupt(span.first - 1);
@@ -199,7 +202,8 @@ void WritePlan::AddMark(Event::Kind kind, const ScopeTree& scopes, const Span& s
     }
     if (object.Type() == kPageObjectEmptyMark) continue;
     if (!event.isAroundNew) event.frame = object.state->frame;
-    event.sharesFrame = object.state->frame == event.frame && (event.sharesFrame || !event.isAroundNew);
+    event.sharesFrame =
+        Frame::AreSame(object.state->frame.get(), event.frame.get()) && (event.sharesFrame || !event.isAroundNew);
     event.isAroundNew = true;
   }
   AddEvent(std::move(event));
