@@ -1,3 +1,0 @@
-#pragma once
-
-#include "platform/host/base/matrix.h"
