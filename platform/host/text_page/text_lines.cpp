@@ -9,13 +9,15 @@ namespace {
 
 // In font sizes.
 constexpr double kBaselineShift = 0.5;  // raised and lowered text stays in its line
-constexpr double kWordGap = 1.0;        // the most that lies between the words of a sentence
+constexpr double kWordGap = 0.6;        // the most that lies between the words of a sentence
 
 double SizeOf(const PlacedText& a, const PlacedText& b) { return std::max(a.fontSize, b.fontSize); }
 
 bool IsOnBaseline(const TextLine& line, const PlacedText& text) {
+  constexpr size_t kLongest = 10'000;  // no real line comes near; a text in front moves all that follow
   const PlacedText& first = *line.front();
-  return first.IsParallelTo(text) && std::abs(first.baseline - text.baseline) < kBaselineShift * SizeOf(first, text);
+  return line.size() < kLongest && first.IsParallelTo(text) &&
+         std::abs(first.baseline - text.baseline) < kBaselineShift * SizeOf(first, text);
 }
 
 TextLine::const_iterator PlaceOf(const TextLine& line, const PlacedText& text) {

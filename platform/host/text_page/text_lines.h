@@ -1,8 +1,7 @@
 // Puts the texts of a page together to lines.
 //
-// The order of the content is the reading order, as far as it can be: a text continues the line before it or begins a
-// new one. Within a line texts are ordered by place, because writers often draw one font after the other, or a
-// right-to-left line word by word.
+// Lines follow each other as the content does, which keeps columns and table cells apart. Within a line texts are
+// ordered by place, because writers may draw one font after the other, or a right-to-left line word by word.
 #pragma once
 
 #include <vector>
