@@ -177,6 +177,10 @@ std::unique_ptr<ColorSpace> ColorSpace::Of(QPD_Object* space, QPD_Dictionary* re
   return Read(space, resources, 0);
 }
 
+std::unique_ptr<ColorSpace> ColorSpace::Of(std::string_view name, QPD_Dictionary* resources) {
+  return ReadName(name, resources, 0);
+}
+
 std::unique_ptr<ColorSpace> ColorSpace::Device(int components) {
   if (components != 1 && components != 3 && components != 4) return nullptr;
   return std::make_unique<DeviceSpace>(components);

@@ -5,6 +5,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string_view>
 #include <vector>
 
 #include "platform/interface/types.h"
@@ -16,6 +17,7 @@ class ColorSpace {
   /// The space of a name or an array. Names are looked up in the "ColorSpace" resources, which may be missing. Null for
   /// a pattern, an unknown space and a damaged one.
   static std::unique_ptr<ColorSpace> Of(QPD_Object* space, QPD_Dictionary* resources);
+  static std::unique_ptr<ColorSpace> Of(std::string_view name, QPD_Dictionary* resources);
   /// Gray, RGB or CMYK; null for another number of components.
   static std::unique_ptr<ColorSpace> Device(int components);
   virtual ~ColorSpace() = default;

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "platform/host/content/image.h"
 #include "platform/host/drawing/color_space.h"
 #include "platform/host/drawing/function.h"
 #include "platform/host/drawing/samples.h"
@@ -158,6 +159,11 @@ std::unique_ptr<QS_BitmapSource> DecodeMask(QPD_Dictionary* image, const Samples
 
 DecodedImage DecodeImage(QPD_Stream* image) {
   return image ? DecodeImage(image->Dict(), image->Raw(), nullptr) : DecodedImage();
+}
+
+DecodedImage DecodeImage(const QPD_Image& image, QPD_Dictionary* resources) {
+  if (image.stream) return DecodeImage(image.Dict(), image.stream->Raw(), resources);
+  return DecodeImage(image.Dict(), image.InlineData(), image.resources ? image.resources : resources);
 }
 
 DecodedImage DecodeImage(QPD_Dictionary* image, std::string_view data, QPD_Dictionary* resources) {

@@ -18,6 +18,8 @@ struct DecodedImage {
 
 /// Decodes an image XObject.
 DecodedImage DecodeImage(QPD_Stream* image);
+/// Decodes the image of a page object.
+DecodedImage DecodeImage(const QPD_Image& image, QPD_Dictionary* resources);
 /// Decodes an image by its dictionary and its data as stored. Colour spaces are looked up in the resources, which may
 /// be missing.
 DecodedImage DecodeImage(QPD_Dictionary* image, std::string_view data, QPD_Dictionary* resources);

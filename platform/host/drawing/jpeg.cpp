@@ -2,6 +2,7 @@
 
 #include <jpeglib.h>
 
+#include <algorithm>
 #include <csetjmp>
 #include <cstdio>
 #include <cstdlib>
@@ -43,6 +44,8 @@ uint8_t* MakeRoom(const jpeg_decompress_struct& jpeg, JpegSamples* samples) {
 }  // namespace
 
 bool ReadJpeg(std::string_view data, bool hasPlainColors, JpegSamples* samples) {
+  // Blanks and other remains in front of the first marker are common.
+  data.remove_prefix(std::min(data.find("\xFF\xD8"), data.size()));
   jpeg_decompress_struct jpeg;
   ErrorHandler handler;
   jpeg.err = Handle(handler);

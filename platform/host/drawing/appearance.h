@@ -1,0 +1,18 @@
+// What an annotation looks like on its page.
+#pragma once
+
+#include "platform/host/content/form.h"
+
+struct QPD_Annot;
+
+namespace host {
+
+struct Appearance {
+  /// Null for an annotation that shows nothing.
+  const QPD_Form* form = nullptr;
+  /// The space that the form's own "Matrix" leads to, to the page.
+  Matrix matrix;
+};
+Appearance AppearanceOf(QPD_Document* document, const QPD_Annot& annotation);
+
+}  // namespace host

@@ -1,0 +1,192 @@
+#include "platform/host/drawing/color_converter.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "platform/host/content/content_syntax.h"
+#include "platform/host/content/path_object.h"
+#include "platform/host/content/shading_object.h"
+#include "platform/host/content/text_object.h"
+#include "platform/host/drawing/color_profile.h"
+#include "platform/host/drawing/color_space.h"
+#include "platform/host/drawing/image_decoder.h"
+
+using namespace host;
+
+namespace {
+
+constexpr const char* kSpaces[] = {"", "DeviceGray", "DeviceRGB", "DeviceCMYK"};
+constexpr int kComponents[] = {0, 1, 3, 4};
+
+std::string NameOfSpace(QPD_Object* space) {
+  if (!space) return {};
+  if (space->type == kPDFName) return std::string(space->Bytes());
+  QPD_Array* array = space->Array();
+  QPD_Object* family = array ? array->Value(0) : nullptr;
+  if (!family) return {};
+  QPD_Object* profile = family->IsName("ICCBased") ? array->Value(1) : nullptr;
+  const std::string name = profile && profile->Stream() ? ProfileName(profile->Stream()->Decoded()) : std::string();
+  return name.empty() ? std::string(family->Bytes()) : name;
+}
+
+std::string NameOfSpace(const std::shared_ptr<const Color>& color) {
+  if (!color) return kSpaces[QPD_ColorConverter::kGray];
+  return color->space.value ? NameOfSpace(color->space.value) : color->space.name;
+}
+
+struct Use {
+  bool fill = false;
+  bool stroke = false;
+};
+
+/// Which colours of its state an object shows.
+Use UseOf(QPD_PageObject* object) {
+  if (const auto* path = dynamic_cast<const PathObject*>(object)) return {path->IsFilled(), path->IsStroked()};
+  if (const auto* text = dynamic_cast<const TextObject*>(object)) {
+    const int mode = text->State().renderMode % 4;
+    return {mode == 0 || mode == 2, mode == 1 || mode == 2};
+  }
+  auto* image = dynamic_cast<ImageObject*>(object);
+  return {image && image->Image()->Dict()->GetBoolean("ImageMask"), false};
+}
+
+/// 0xAARRGGBB as components from 0 to 1.
+std::array<double, 4> Components(uint32_t color, QPD_ColorConverter::Target target) {
+  const double red = (color >> 16 & 0xFF) / 255.0;
+  const double green = (color >> 8 & 0xFF) / 255.0;
+  const double blue = (color & 0xFF) / 255.0;
+  if (target == QPD_ColorConverter::kGray) return {0.3 * red + 0.59 * green + 0.11 * blue};
+  if (target == QPD_ColorConverter::kRgb) return {red, green, blue};
+  const double black = 1 - std::max({red, green, blue});
+  if (black >= 1) return {0, 0, 0, 1};
+  const double rest = 1 - black;
+  return {(rest - red) / rest, (rest - green) / rest, (rest - blue) / rest, black};
+}
+
+std::string ConvertedSamples(const QS_BitmapSource& picture, QPD_ColorConverter::Target target) {
+  std::string samples;
+  std::vector<uint32_t> row(picture.width);
+  for (int y = 0; y < picture.height; ++y) {
+    picture.ReadRow(y, row.data());
+    for (const uint32_t color : row) {
+      const std::array<double, 4> components = Components(color, target);
+      for (int i = 0; i < kComponents[target]; ++i) samples += static_cast<char>(std::lround(components[i] * 255));
+    }
+  }
+  return samples;
+}
+
+/// What covers the picture, as samples of a soft mask.
+QPD_Stream* NewSoftMask(const QS_BitmapSource& mask) {
+  QPD_Stream* stream = NewStream(ConvertedSamples(mask, QPD_ColorConverter::kGray));
+  stream->Dict()->Set("Type", NewName("XObject"));
+  stream->Dict()->Set("Subtype", NewName("Image"));
+  stream->Dict()->Set("Width", NewInteger(mask.width));
+  stream->Dict()->Set("Height", NewInteger(mask.height));
+  stream->Dict()->Set("BitsPerComponent", NewInteger(8));
+  stream->Dict()->Set("ColorSpace", NewName("DeviceGray"));
+  return stream;
+}
+
+}  // namespace
+
+std::string QPD_ColorConverter::SpaceName(QPD_PageObject* object, QPD_Dictionary* resources) {
+  const Use use = UseOf(object);
+  if (use.fill) return NameOfSpace(object->state->fill);
+  if (use.stroke) return NameOfSpace(object->state->stroke);
+  if (const auto* shading = dynamic_cast<const ShadingObject*>(object))
+    return shading->Shading() ? NameOfSpace(shading->Shading()->Value("ColorSpace")) : std::string();
+  auto* image = dynamic_cast<ImageObject*>(object);
+  QPD_Object* space = image ? image->Image()->Dict()->Value("ColorSpace") : nullptr;
+  QPD_Dictionary* named = resources ? resources->GetDictionary("ColorSpace") : nullptr;
+  if (space && space->type == kPDFName && named && named->Has(space->Bytes())) space = named->Value(space->Bytes());
+  return NameOfSpace(space);
+}
+
+Resource QPD_ColorConverter::TargetSpace() const { return {profile_ ? "Profile" : kSpaces[target_], profile_}; }
+
+bool QPD_ColorConverter::Convert(QPD_PageObject* object, QPD_Dictionary* resources, Target target, bool embedProfile) {
+  if (target < kGray || target > kCmyk) return false;
+  target_ = target;
+  profile_ = embedProfile ? document_->Part<EmbeddedProfiles>().Embed(folder_, kComponents[target]) : nullptr;
+
+  const Use use = UseOf(object);
+  auto* image = dynamic_cast<ImageObject*>(object);
+  if (image && !use.fill) return ConvertImage(image, resources);
+  if (!use.fill && !use.stroke) return false;
+  auto state = std::make_shared<GraphicsState>(*object->state);
+  if (use.fill && !ConvertColor(&state->fill, resources)) return false;
+  if (use.stroke && !ConvertColor(&state->stroke, resources)) return false;
+  if (use.fill) state->set |= GraphicsState::kFill;
+  if (use.stroke) state->set |= GraphicsState::kStroke;
+  object->SetState(std::move(state));
+  return true;
+}
+
+bool QPD_ColorConverter::ConvertColor(std::shared_ptr<const Color>* color, QPD_Dictionary* resources) {
+  Color present;
+  present.space.name = kSpaces[kGray];
+  if (*color) present = **color;
+  const bool isThere = present.space.value == profile_ && (profile_ || present.space.name == kSpaces[target_]);
+  if (isThere) return true;
+  const std::unique_ptr<ColorSpace> space = present.space.value ? ColorSpace::Of(present.space.value, resources)
+                                                                : ColorSpace::Of(present.space.name, resources);
+  if (!space || !present.pattern.name.empty()) return false;
+  std::vector<double> components = present.components.empty() ? space->Initial() : present.components;
+  components.resize(space->Components());
+  Color converted;
+  converted.space = TargetSpace();
+  for (const double component : Components(space->Color(components.data()), target_))
+    converted.components.push_back(std::round(component * 1000) / 1000);
+  converted.components.resize(kComponents[target_]);
+  *color = std::make_shared<const Color>(std::move(converted));
+  return true;
+}
+
+// An image can be painted in several places, so the converted samples are a new one.
+bool QPD_ColorConverter::ConvertImage(ImageObject* object, QPD_Dictionary* resources) {
+  const DecodedImage decoded = DecodeImage(*object->Image(), resources);
+  if (!decoded.picture) return false;
+  const QS_BitmapSource& picture = *decoded.picture;
+  std::string samples = ConvertedSamples(picture, target_);
+  if (!object->Stream()) {
+    constexpr const char* kBrief[] = {"", "G", "RGB", "CMYK"};
+    std::string content = "BI /W " + std::to_string(picture.width) + " /H " + std::to_string(picture.height) +
+                          " /BPC 8 /F /AHx /CS /" + kBrief[target_] + " ID ";
+    AppendHexString(&content, samples);
+    content += " EI";
+    // The filter has no opening bracket.
+    content.erase(content.find('<'), 1);
+    const auto size = static_cast<uint32_t>(content.size());
+    QPD_Image image;
+    image.inlineImage = {std::make_shared<const std::string>(std::move(content)), 0, size};
+    object->SetImage(std::move(image));
+    return true;
+  }
+  QPD_Stream* stream = NewStream(std::move(samples));
+  for (const QPD_Dictionary::Entry& entry : object->Stream()->Dict()->Entries()) {
+    constexpr std::array<std::string_view, 6> kOfTheData = {"Filter", "DecodeParms", "Decode",
+                                                            "Length", "SMaskInData", "StructParent"};
+    if (std::find(kOfTheData.begin(), kOfTheData.end(), entry.key) == kOfTheData.end())
+      stream->Dict()->Set(entry.key, entry.value->Clone());
+  }
+  stream->Dict()->Set("Width", NewInteger(picture.width));
+  stream->Dict()->Set("Height", NewInteger(picture.height));
+  stream->Dict()->Set("BitsPerComponent", NewInteger(8));
+  stream->Dict()->Set("ColorSpace", profile_ ? profile_ : NewName(kSpaces[target_]));
+  document_->Add(stream);
+  // A mask of colours means nothing to the new ones.
+  if (stream->Dict()->GetArray("Mask")) {
+    stream->Dict()->Remove("Mask");
+    if (decoded.mask) {
+      QPD_Stream* mask = NewSoftMask(*decoded.mask);
+      document_->Add(mask);
+      stream->Dict()->Set("SMask", mask);
+    }
+  }
+  QPD_Image image;
+  image.stream = stream;
+  object->SetImage(std::move(image), {object->Name().name, stream});
+  return true;
+}

@@ -1,0 +1,39 @@
+// Names and converts the colours of page objects.
+//
+// Colours go by what they look like on the screen, with plain formulas: black stays pure black, and so do the primary
+// colours, whatever the target.
+#pragma once
+
+#include <string>
+
+#include "platform/host/content/image_object.h"
+#include "platform/host/content/page_object.h"
+#include "platform/interface/types.h"
+
+struct QPD_ColorConverter {
+  /// As the property sheet lists them.
+  enum Target { kUnchanged, kGray, kRgb, kCmyk };
+
+  explicit QPD_ColorConverter(QPD_Document* document) : document_(document) {}
+
+  /// The folder (a real path) with the profiles to embed.
+  void SetProfileFolder(std::string folder) { folder_ = std::move(folder); }
+
+  /// "DeviceRGB", "Separation", the name of a profile; empty for an object without colour.
+  static std::string SpaceName(QPD_PageObject* object, QPD_Dictionary* resources);
+
+  /// Converts the colours that the object uses, and the samples of an image. False for a colour that is no plain one
+  /// (patterns, shadings) and for an image that cannot be decoded; the object is then as it was.
+  bool Convert(QPD_PageObject* object, QPD_Dictionary* resources, Target target, bool embedProfile);
+
+ private:
+  bool ConvertImage(host::ImageObject* object, QPD_Dictionary* resources);
+  bool ConvertColor(std::shared_ptr<const host::Color>* color, QPD_Dictionary* resources);
+  host::Resource TargetSpace() const;
+
+  QPD_Document* document_;
+  std::string folder_;
+  Target target_ = kUnchanged;
+  /// The profile that stands for the target space; null when it is the device space.
+  QPD_Object* profile_ = nullptr;
+};

@@ -1,0 +1,313 @@
+#include "platform/host/drawing/painter.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "platform/host/content/form_object.h"
+#include "platform/host/content/image_object.h"
+#include "platform/host/content/page_contents.h"
+#include "platform/host/content/path_object.h"
+#include "platform/host/content/shading_object.h"
+#include "platform/host/content/text_object.h"
+#include "platform/host/drawing/function.h"
+#include "platform/host/drawing/image_decoder.h"
+#include "platform/host/drawing/path_drawing.h"
+#include "platform/host/drawing/text_path.h"
+#include "platform/host/fonts/font.h"
+
+namespace host {
+namespace {
+
+/// Patterns, masks and glyphs can paint with each other in a circle.
+constexpr int kDeepest = 5;
+constexpr double kLargestTile = 2000;
+constexpr int kMostOverlaps = 10;
+/// In pixels.
+constexpr int kSquareSample = 4;
+
+Matrix ReadMatrix(QPD_Dictionary* dictionary, const char* key, const Matrix& otherwise = {}) {
+  const std::vector<double> n = ReadNumbers(dictionary->GetArray(key));
+  return n.size() == 6 ? Matrix{n[0], n[1], n[2], n[3], n[4], n[5]} : otherwise;
+}
+
+Path Box(double left, double bottom, double right, double top) {
+  return {{PathSegment::kMove, {{left, bottom}}},
+          {PathSegment::kLine, {{right, bottom}}},
+          {PathSegment::kLine, {{right, top}}},
+          {PathSegment::kLine, {{left, top}}},
+          {PathSegment::kClose, {}}};
+}
+
+Path Box(const FloatRect& box) { return Box(box.left, box.bottom, box.right, box.top); }
+
+/// Cairo refuses all further work after a matrix that it cannot turn round.
+bool IsUsable(const Matrix& matrix) {
+  const double area = std::abs(matrix.a * matrix.d - matrix.b * matrix.c);
+  return std::isfinite(area) && area > 1e-9;
+}
+
+Pattern SourceOf(const QS_BitmapSource& picture, const Matrix& unitToCanvas) {
+  const Matrix toUnit{1.0 / picture.width, 0, 0, -1.0 / picture.height, 0, 1};
+  const cairo_matrix_t toPicture = ToCairo((toUnit * unitToCanvas).Inverse());
+  Pattern source(cairo_pattern_create_for_surface(ToSurface(picture).get()));
+  cairo_pattern_set_matrix(source.get(), &toPicture);
+  cairo_pattern_set_extend(source.get(), CAIRO_EXTEND_PAD);
+  // Few large samples are meant to be seen as squares.
+  const bool areSquares = std::hypot(unitToCanvas.a, unitToCanvas.b) >= kSquareSample * picture.width ||
+                          std::hypot(unitToCanvas.c, unitToCanvas.d) >= kSquareSample * picture.height;
+  if (areSquares) cairo_pattern_set_filter(source.get(), CAIRO_FILTER_NEAREST);
+  return source;
+}
+
+/// The content stream of a glyph of a Type 3 font.
+QPD_Stream* GlyphContent(QPD_Dictionary* font, uint32_t code) {
+  QPD_Dictionary* encoding = font->GetDictionary("Encoding");
+  QPD_Array* differences = encoding ? encoding->GetArray("Differences") : nullptr;
+  QPD_Dictionary* glyphs = font->GetDictionary("CharProcs");
+  uint32_t next = 0;
+  for (int i = 0; glyphs && differences && i < differences->Count(); ++i) {
+    QPD_Object* entry = differences->Value(i);
+    if (!entry) continue;
+    if (entry->type == kPDFNumber)
+      next = static_cast<uint32_t>(entry->Integer());
+    else if (next++ == code)
+      return glyphs->GetStream(entry->Bytes());
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+void Painter::DrawList(const QPD_PageObjectHolder& list, const Matrix& matrix, const GraphicsState* around,
+                       const Transparency& transparency) {
+  const auto drawMask = [&](QPD_Dictionary* mask, const Matrix& maskMatrix) {
+    return DrawMask(list.Document(), mask, maskMatrix);
+  };
+  Level level{list, matrix, around, {cairo_, matrix, transparency, drawMask}};
+  for (const QPD_PageObject* object : list.Objects()) DrawObject(level, *object);
+}
+
+void Painter::DrawForm(const QPD_Form& form, const Matrix& matrix, const GraphicsState* around,
+                       const Transparency& transparency) {
+  const Matrix toCanvas = ReadMatrix(form.Dict(), "Matrix") * matrix;
+  cairo_save(cairo_);
+  cairo_new_path(cairo_);
+  AddPath(cairo_, Box(form.Dict()->GetRect("BBox")), toCanvas);
+  cairo_clip(cairo_);
+  DrawList(form, toCanvas, around, transparency);
+  cairo_restore(cairo_);
+}
+
+void Painter::DrawObject(Level& level, const QPD_PageObject& object) {
+  level.surroundings.Enter(object.state->frame.get());
+  GraphicsState state = *object.state;
+  if (level.around) state.InheritFrom(*level.around);
+  const Transparency& transparency = level.surroundings.Current();
+  if (transparency.mask) cairo_push_group(cairo_);
+  cairo_set_operator(cairo_, transparency.mask ? CAIRO_OPERATOR_OVER : transparency.blending);
+  cairo_new_path(cairo_);
+
+  if (const auto* text = dynamic_cast<const TextObject*>(&object)) DrawText(level, *text, state);
+  if (const auto* path = dynamic_cast<const PathObject*>(&object)) DrawPath(level, *path, state);
+  if (const auto* image = dynamic_cast<const ImageObject*>(&object)) DrawImage(level, *image, state);
+  if (const auto* shading = dynamic_cast<const ShadingObject*>(&object)) DrawShading(level, *shading);
+  if (const auto* form = dynamic_cast<const FormObject*>(&object)) DrawFormObject(level, *form, state);
+
+  if (!transparency.mask) return;
+  cairo_pop_group_to_source(cairo_);
+  cairo_set_operator(cairo_, transparency.blending);
+  cairo_mask_surface(cairo_, transparency.mask.get(), 0, 0);
+}
+
+void Painter::DrawText(Level& level, const TextObject& text, const GraphicsState& state) {
+  constexpr int kInvisible = 3;
+  const int mode = state.text.renderMode % 4;
+  if (!state.text.font || mode == kInvisible) return;
+  const Matrix matrix = Matrix::From(text.Matrix()) * level.matrix;
+  if (state.text.font->Dict() && state.text.font->Dict()->IsName("Subtype", "Type3")) {
+    for (const TextEntry& entry : text.Entries())
+      if (!entry.IsKerning()) DrawGlyph(level, state, entry.code, PlaceOf(state.text, entry) * matrix);
+    return;
+  }
+  AddText(cairo_, state.text, text.Entries(), matrix);
+  cairo_set_fill_rule(cairo_, CAIRO_FILL_RULE_WINDING);
+  if (mode != 1) Fill(level, state);
+  if (mode != 0) Stroke(level, state);
+}
+
+void Painter::DrawPath(Level& level, const PathObject& path, const GraphicsState& state) {
+  AddPath(cairo_, path.Outline(), state.UserMatrix() * level.matrix);
+  cairo_set_fill_rule(cairo_, path.IsEvenOdd() ? CAIRO_FILL_RULE_EVEN_ODD : CAIRO_FILL_RULE_WINDING);
+  if (path.IsFilled()) Fill(level, state);
+  if (path.IsStroked()) Stroke(level, state);
+}
+
+void Painter::DrawImage(Level& level, const ImageObject& image, const GraphicsState& state) {
+  const Matrix matrix = Matrix::From(image.Matrix()) * level.matrix;
+  if (!IsUsable(matrix)) return;
+  const DecodedImage decoded = DecodeImage(*image.Image(), level.list.Resources());
+  if (!decoded.picture) return;
+  const bool isStencil = decoded.picture->IsMask();
+  const QS_BitmapSource* covers = isStencil ? decoded.picture.get() : decoded.mask.get();
+  const double alpha = level.surroundings.Current().fill;
+
+  cairo_save(cairo_);
+  AddPath(cairo_, Box(0, 0, 1, 1), matrix);
+  cairo_clip(cairo_);
+  if (alpha < 1) cairo_push_group(cairo_);
+  if (isStencil)
+    SetSource(level, state.fill.get(), 1);
+  else
+    cairo_set_source(cairo_, SourceOf(*decoded.picture, matrix).get());
+  if (covers)
+    cairo_mask(cairo_, SourceOf(WithAlpha(*covers, *covers), matrix).get());
+  else
+    cairo_paint(cairo_);
+  if (alpha < 1) {
+    cairo_pop_group_to_source(cairo_);
+    cairo_paint_with_alpha(cairo_, alpha);
+  }
+  cairo_restore(cairo_);
+}
+
+void Painter::DrawShading(Level& level, const ShadingObject& shading) {
+  const Matrix matrix = shading.state->UserMatrix() * level.matrix;
+  const Pattern source = ShadingSource(shading.Shading(), matrix, level.list.Resources());
+  if (!source) return;
+  cairo_set_source(cairo_, source.get());
+  cairo_paint_with_alpha(cairo_, level.surroundings.Current().fill);
+}
+
+void Painter::DrawFormObject(Level& level, const FormObject& form, const GraphicsState& state) {
+  if (!form.Form()) return;
+  const Matrix matrix = state.UserMatrix() * level.matrix;
+  const Transparency& transparency = level.surroundings.Current();
+  const bool isPlain = transparency.fill == 1 && transparency.blending == CAIRO_OPERATOR_OVER && !transparency.mask;
+  if (isPlain || !form.Form()->Dict()->GetDictionary("Group")) {
+    // The mask lies over the whole form already.
+    Transparency inner = transparency;
+    inner.mask = nullptr;
+    DrawForm(*form.Form(), matrix, &state, inner);
+    return;
+  }
+  cairo_push_group(cairo_);
+  DrawForm(*form.Form(), matrix, &state, {});
+  cairo_pop_group_to_source(cairo_);
+  cairo_paint_with_alpha(cairo_, transparency.fill);
+}
+
+void Painter::DrawGlyph(Level& level, const GraphicsState& state, uint32_t code, const Matrix& matrix) {
+  QPD_Dictionary* font = state.text.font->Dict();
+  QPD_Stream* stream = GlyphContent(font, code);
+  QPD_Dictionary* resources = font->GetDictionary("Resources");
+  const QPD_Form* glyph = FormContent(level.list.Document(), stream, resources ? resources : level.list.Resources());
+  if (!glyph || depth_ >= kDeepest) return;
+  ++depth_;
+  DrawList(*glyph, ReadMatrix(font, "FontMatrix", {0.001, 0, 0, 0.001, 0, 0}) * matrix, &state,
+           level.surroundings.Current());
+  --depth_;
+}
+
+void Painter::Fill(Level& level, const GraphicsState& state) {
+  if (SetSource(level, state.fill.get(), level.surroundings.Current().fill)) cairo_fill_preserve(cairo_);
+}
+
+void Painter::Stroke(Level& level, const GraphicsState& state) {
+  const Matrix matrix = state.UserMatrix() * level.matrix;
+  if (!IsUsable(matrix) || !SetSource(level, state.stroke.get(), level.surroundings.Current().stroke)) return;
+  cairo_save(cairo_);
+  // The pen has the form that the matrix gives it, and is never thinner than a pixel.
+  const cairo_matrix_t pen = ToCairo(matrix);
+  cairo_set_matrix(cairo_, &pen);
+  const double pixel = 1 / std::sqrt(std::abs(matrix.a * matrix.d - matrix.b * matrix.c));
+  cairo_set_line_width(cairo_, std::max(state.lineWidth, pixel));
+  cairo_set_line_cap(cairo_, static_cast<cairo_line_cap_t>(std::clamp(state.lineCap, 0, 2)));
+  cairo_set_line_join(cairo_, static_cast<cairo_line_join_t>(std::clamp(state.lineJoin, 0, 2)));
+  cairo_set_miter_limit(cairo_, state.miterLimit);
+  const std::vector<double> lengths = state.dash ? state.dash->lengths : std::vector<double>();
+  const bool isDashed = std::any_of(lengths.begin(), lengths.end(), [](double length) { return length > 0; }) &&
+                        std::none_of(lengths.begin(), lengths.end(), [](double length) { return length < 0; });
+  if (isDashed) cairo_set_dash(cairo_, lengths.data(), static_cast<int>(lengths.size()), state.dash->phase);
+  cairo_stroke_preserve(cairo_);
+  cairo_restore(cairo_);
+}
+
+bool Painter::SetSource(Level& level, const Color* color, double alpha) {
+  QPD_Object* pattern = color ? color->pattern.value : nullptr;
+  if (!pattern || !pattern->Dictionary()) {
+    SetColor(cairo_, (palette_.ColorOf(color) & 0xFFFFFF) | static_cast<uint32_t>(std::lround(alpha * 255)) << 24);
+    return true;
+  }
+  const Matrix matrix = ReadMatrix(pattern->Dictionary(), "Matrix") * level.matrix;
+  if (!IsUsable(matrix)) return false;
+  QPD_Object* shading = pattern->Dictionary()->Value("Shading");
+  const Pattern source = shading ? ShadingSource(shading->Dictionary(), matrix, level.list.Resources())
+                                 : Tiles(level, pattern->Stream(), matrix, *color);
+  if (source) cairo_set_source(cairo_, source.get());
+  return source != nullptr;
+}
+
+Pattern Painter::Tiles(Level& level, QPD_Stream* stream, const Matrix& matrix, const Color& color) {
+  constexpr int kUncolored = 2;
+  const QPD_Form* tile = FormContent(level.list.Document(), stream, level.list.Resources());
+  if (!tile || depth_ >= kDeepest) return nullptr;
+  const FloatRect box = tile->Dict()->GetRect("BBox");
+  const double xStep = std::abs(tile->Dict()->GetNumber("XStep", box.right - box.left));
+  const double yStep = std::abs(tile->Dict()->GetNumber("YStep", box.top - box.bottom));
+  if (!(xStep > 0) || !(yStep > 0)) return nullptr;
+  const double width = std::clamp(std::round(xStep * std::hypot(matrix.a, matrix.b)), 1.0, kLargestTile);
+  const double height = std::clamp(std::round(yStep * std::hypot(matrix.c, matrix.d)), 1.0, kLargestTile);
+  const Matrix toTile{width / xStep, 0, 0, height / yStep, -box.left * width / xStep, -box.bottom * height / yStep};
+
+  const Surface surface = NewSurface(static_cast<int>(width), static_cast<int>(height));
+  const Canvas canvas(cairo_create(surface.get()));
+  GraphicsState colored;
+  if (tile->Dict()->GetInteger("PaintType") == kUncolored) {
+    auto plain = std::make_shared<Color>(color);
+    plain->pattern = {};
+    colored.fill = colored.stroke = plain;
+    colored.set = GraphicsState::kFill | GraphicsState::kStroke;
+  }
+  Painter painter(canvas.get(), depth_ + 1);
+  // What reaches over the cell shows in the cells beside it.
+  const FloatRect shown = tile->Box();
+  const auto cells = [](double from, double to, double step) {
+    return std::pair(static_cast<int>(std::floor(from / step)), static_cast<int>(std::ceil(to / step)));
+  };
+  const auto [firstX, endX] =
+      cells(std::max(shown.left - box.left, 0.f), std::min(shown.right, box.right) - box.left, xStep);
+  const auto [firstY, endY] =
+      cells(std::max(shown.bottom - box.bottom, 0.f), std::min(shown.top, box.top) - box.bottom, yStep);
+  for (int x = firstX; x < std::min(endX, firstX + kMostOverlaps); ++x)
+    for (int y = firstY; y < std::min(endY, firstY + kMostOverlaps); ++y)
+      painter.DrawList(*tile, Matrix::Translation(-x * xStep, -y * yStep) * toTile, &colored, {});
+
+  Pattern tiles(cairo_pattern_create_for_surface(surface.get()));
+  const cairo_matrix_t toSurface = ToCairo(matrix.Inverse() * toTile);
+  cairo_pattern_set_matrix(tiles.get(), &toSurface);
+  cairo_pattern_set_extend(tiles.get(), CAIRO_EXTEND_REPEAT);
+  return tiles;
+}
+
+std::shared_ptr<cairo_surface_t> Painter::DrawMask(QPD_Document* document, QPD_Dictionary* mask, const Matrix& matrix) {
+  const QPD_Form* form = FormContent(document, mask->GetStream("G"));
+  if (!form || depth_ >= kDeepest) return nullptr;
+  cairo_surface_t* target = cairo_get_target(cairo_);
+  QS_Bitmap shown;
+  if (!shown.Create(cairo_image_surface_get_width(target), cairo_image_surface_get_height(target), kArgb32))
+    return nullptr;
+  const Surface surface = NewSurface(shown.width, shown.height);
+  const Canvas canvas(cairo_create(surface.get()));
+  const bool isByLight = mask->IsName("S", "Luminosity");
+  if (isByLight) {
+    SetColor(canvas.get(), 0xFF000000);
+    cairo_paint(canvas.get());
+  }
+  Painter(canvas.get(), depth_ + 1).DrawForm(*form, matrix);
+  if (!isByLight) return {cairo_surface_reference(surface.get()), cairo_surface_destroy};
+  CopyPixels(surface.get(), shown);
+  return {ToSurface(WithAlpha(shown, shown)).release(), cairo_surface_destroy};
+}
+
+}  // namespace host

@@ -1,0 +1,48 @@
+#include "platform/host/content/image.h"
+#include "platform/host/drawing/image_decoder.h"
+#include "platform/host/drawing/provide.h"
+#include "platform/host/pdf/object.h"
+#include "platform/interface/image.h"
+
+namespace host {
+namespace {
+
+/// What the last loading gave, until it is fetched.
+struct Loaded {
+  QPD_Image* image = nullptr;
+  DecodedImage decoded;
+};
+
+Loaded& LastLoaded() {
+  static Loaded loaded;
+  return loaded;
+}
+
+QS_BitmapSource* Fetch(QPD_Image* image, std::unique_ptr<QS_BitmapSource> DecodedImage::*part) {
+  Loaded& loaded = LastLoaded();
+  return image && loaded.image == image ? (loaded.decoded.*part).release() : nullptr;
+}
+
+}  // namespace
+
+void ProvideImages(FunctionTables& tables) {
+  tables.Provide(PDFImageLoadBitmap, [](QPD_Image* image, int, QPD_Dictionary* resources, int, int, int) -> int {
+    if (!image) return 0;
+    LastLoaded() = {image, DecodeImage(*image, resources)};
+    return LastLoaded().decoded.picture != nullptr;
+  });
+  tables.Provide(PDFImageGetBitmap, [](QPD_Image* image) { return Fetch(image, &DecodedImage::picture); });
+  tables.Provide(PDFImageGetMask, [](QPD_Image* image) { return Fetch(image, &DecodedImage::mask); });
+  tables.Provide(PDFImageDecodeBitmap,
+                 [](QPD_Image* image, QS_BitmapSource** mask, uint32_t*, int, int, int) -> QS_BitmapSource* {
+                   DecodedImage decoded;
+                   if (image) decoded = DecodeImage(*image, nullptr);
+                   if (mask) *mask = decoded.mask.release();
+                   return decoded.picture.release();
+                 });
+  // Only names of colour spaces that the image itself does not know need the page's resources.
+  tables.Provide(PDFImageUseFullLoad,
+                 [](QPD_Image* image) -> int { return image && !image->stream && !image->resources; });
+}
+
+}  // namespace host

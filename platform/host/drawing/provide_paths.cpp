@@ -1,0 +1,78 @@
+#include <algorithm>
+#include <cmath>
+
+#include "platform/host/content/state_handles.h"
+#include "platform/host/drawing/path_drawing.h"
+#include "platform/host/drawing/provide.h"
+#include "platform/host/drawing/render_device.h"
+#include "platform/interface/drawing.h"
+
+struct QPD_Path {
+  host::Path path;
+};
+
+namespace host {
+namespace {
+
+constexpr double kThinnestLine = 1;
+
+/// How much larger lengths become on the device.
+double ScaleOf(const Matrix& matrix) { return std::sqrt(std::abs(matrix.a * matrix.d - matrix.b * matrix.c)); }
+
+int DrawPath(QPD_RenderDevice* device, QPD_Path* path, FloatMatrix floatMatrix, QPD_GraphState* state, uint32_t fill,
+             uint32_t stroke, int, int, int, int) {
+  if (!device || !path) return 0;
+  const Matrix matrix = Matrix::From(floatMatrix);
+  return device->Draw([&](cairo_t* cairo) {
+    AddPath(cairo, path->path, matrix);
+    if (fill != 0) {
+      SetColor(cairo, fill);
+      cairo_fill_preserve(cairo);
+    }
+    if (stroke != 0) {
+      const double width = state ? StateOf(state)->lineWidth : 1;
+      cairo_set_line_width(cairo, std::max(width * ScaleOf(matrix), kThinnestLine));
+      SetColor(cairo, stroke);
+      cairo_stroke_preserve(cairo);
+    }
+    cairo_new_path(cairo);
+  });
+}
+
+}  // namespace
+
+void ProvidePaths(FunctionTables& tables) {
+  tables.Provide(PathNew, [] { return new QPD_Path; });
+  tables.Provide(PathDestroy, [](QPD_Path* path) { delete path; });
+  tables.Provide(PathAppendRect, [](QPD_Path* path, float left, float bottom, float right, float top) {
+    if (!path) return;
+    path->path.insert(path->path.end(), {{PathSegment::kMove, {{left, bottom}}},
+                                         {PathSegment::kLine, {{right, bottom}}},
+                                         {PathSegment::kLine, {{right, top}}},
+                                         {PathSegment::kLine, {{left, top}}},
+                                         {PathSegment::kClose, {}}});
+  });
+
+  tables.Provide(GraphStateNew, [] { return HandleOf(new GraphicsState); });
+  tables.Provide(GraphStateDestroy, [](QPD_GraphState* state) { delete StateOf(state); });
+  tables.Provide(GraphStateGetLineWidth,
+                 [](QPD_GraphState* state) { return state ? static_cast<float>(StateOf(state)->lineWidth) : 0.0f; });
+  tables.Provide(GraphStateSetLineWidth, [](QPD_GraphState* state, float width) {
+    if (state) StateOf(state)->lineWidth = width;
+  });
+
+  tables.Provide(ClipPathGetBBox, [](QPD_ClipPath* clip) { return clip ? FrameOf(clip)->clipBox : FloatRect(); });
+  tables.Provide(ClipPathIsSet, [](QPD_ClipPath* clip) -> int { return clip && FrameOf(clip)->isClipped; });
+
+  tables.Provide(RenderDeviceNew, [] { return new QPD_RenderDevice; });
+  tables.Provide(RenderDeviceDestroy, [](QPD_RenderDevice* device) { delete device; });
+  tables.Provide(DCRenderDeviceNew, [](HDC dc) { return new QPD_RenderDevice{dc, nullptr}; });
+  tables.Provide(BitmapDeviceAttach, [](QPD_RenderDevice* device, QS_Bitmap* bitmap, int) -> int {
+    if (!device || !bitmap) return 0;
+    device->bitmap = bitmap;
+    return 1;
+  });
+  tables.Provide(RenderDeviceDrawPath, DrawPath);
+}
+
+}  // namespace host

@@ -1,0 +1,181 @@
+#include <gtest/gtest.h>
+
+#include <array>
+#include <cmath>
+
+#include "platform/host/drawing/bitmap.h"
+#include "platform/host/pdf/document.h"
+#include "platform/interface/bitmap.h"
+#include "platform/interface/drawing.h"
+#include "platform/interface/pdf_annotation.h"
+#include "platform/interface/pdf_page.h"
+#include "tests/platform/host/drawing/operations.h"
+#include "tests/support/files.h"
+
+namespace {
+
+constexpr int kSize = 60;
+
+struct Case {
+  const char* name;
+  std::string content;
+  /// Of the page.
+  std::string entries = "";
+};
+
+/// Objects that the cases share, from number 3 on; the pages follow.
+const std::vector<std::string> kShared = {
+    // 3: resources
+    "<< /Font << /F 4 0 R /T 5 0 R >> /Shading << /A 6 0 R /R 7 0 R >> /Pattern << /S 8 0 R /C 9 0 R /U 10 0 R >>"
+    " /ColorSpace << /UC [/Pattern /DeviceRGB] /I [/Separation /Ink /DeviceRGB << /FunctionType 2 /Domain [0 1] /C0 [1 "
+    "1 1]"
+    " /C1 [0 0.5 0] /N 1 >>] >> /XObject << /Picture 11 0 R /Stencil 12 0 R /Group 13 0 R >>"
+    " /ExtGState << /Half << /ca 0.5 /CA 0.5 >> /Multiply << /BM /Multiply >> /Masked << /SMask << /S /Luminosity /G "
+    "14 0 R >> >>"
+    " /Bare << /SMask /None >> >> >>",
+    "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
+    "<< /Type /Font /Subtype /Type3 /FontBBox [0 0 10 10] /FontMatrix [0.1 0 0 0.1 0 0] /FirstChar 97 /LastChar 97"
+    " /Widths [10] /Encoding << /Differences [97 /box] >> /CharProcs << /box 15 0 R >> /Resources << >> >>",
+    "<< /ShadingType 2 /ColorSpace /DeviceRGB /Coords [10 0 50 0] /Extend [true false] /Function << /FunctionType 2 "
+    "/Domain"
+    " [0 1] /C0 [1 0 0] /C1 [0 0 1] /N 1 >> >>",
+    "<< /ShadingType 3 /ColorSpace /DeviceGray /Coords [30 30 0 30 30 25] /Function << /FunctionType 3 /Domain [0 1] "
+    "/Bounds"
+    " [0.5] /Encode [0 1 1 0] /Functions [16 0 R 16 0 R] >> >>",
+    "<< /PatternType 2 /Shading 6 0 R /Matrix [0 1 -1 0 60 0] >>",
+    test::Stream("1 0 0 rg 0 0 5 5 re f 0 0 1 rg 5 5 5 5 re f",
+                 "/PatternType 1 /PaintType 1 /TilingType 1 /BBox [0 0 10 10] /XStep 10 /YStep 10 /Resources << >>"),
+    test::Stream("0 0 5 10 re f",
+                 "/PatternType 1 /PaintType 2 /TilingType 1 /BBox [0 0 10 10] /XStep 10 /YStep 10 /Resources << >>"
+                 " /Matrix [1 1 -1 1 0 0]"),
+    test::Stream("\x10\x80\xF0\x40",
+                 "/Subtype /Image /Width 2 /Height 2 /ColorSpace /DeviceGray /BitsPerComponent 8"
+                 " /SMask 17 0 R"),
+    test::Stream("\xA0\x50", "/Subtype /Image /ImageMask true /Width 4 /Height 2"),
+    test::Stream("1 0 0 rg 10 10 30 30 re f 0 1 0 rg 20 20 30 30 re f",
+                 "/Subtype /Form /BBox [0 0 45 45] /Resources << >> /Group << /S /Transparency >>"),
+    test::Stream("1 g 10 10 40 20 re f 0.5 g 10 30 40 20 re f",
+                 "/Subtype /Form /BBox [0 0 60 60] /Resources << >> /Group << /S /Transparency /CS /DeviceGray >>"),
+    test::Stream("10 0 0 0 8 8 d1 0 0 8 8 re f"),
+    "<< /FunctionType 2 /Domain [0 1] /C0 [0] /C1 [1] /N 1 >>",
+    test::Stream("\xFF\x80", "/Subtype /Image /Width 1 /Height 2 /ColorSpace /DeviceGray /BitsPerComponent 8"),
+    // 18, 19: an annotation
+    "<< /Type /Annot /Subtype /Square /Rect [10 10 50 40] /AP << /N << /On 19 0 R >> >> /AS /On >>",
+    test::Stream("0 0 1 rg 0 0 10 10 re f", "/Subtype /Form /BBox [0 0 10 20] /Matrix [0 1 -1 0 0 0] /Resources << >>"),
+};
+constexpr int kFirstPage = 20;
+
+const std::vector<Case> kCases = {
+    {"fill and stroke", "0.5 g 1 0 0 RG 4 w 10 10 40 40 re B"},
+    {"even-odd", "10 10 40 40 re 20 20 20 20 re f*"},
+    {"curves and caps", "6 w 1 J 10 10 m 10 50 50 50 50 10 c S"},
+    {"dashes", "4 w [8 4] 2 d 0 30 m 60 30 l S"},
+    {"clips", "q 10 10 20 40 re W n 0 0 1 rg 0 20 60 20 re f Q 1 0 0 rg 40 0 10 60 re f"},
+    {"inks", "/I cs 0.5 scn 0 0 60 60 re f"},
+    {"text", "BT /F 40 Tf 10 15 Td (Hm) Tj ET"},
+    {"text that clips", "BT /F 60 Tf 7 Tr 5 10 Td (E) Tj ET 1 0 0 rg 0 0 60 60 re f"},
+    {"glyphs as content", "0 0.5 0 rg BT /T 20 Tf 10 20 Td (aa) Tj ET"},
+    {"colours along a line", "q 5 5 50 50 re W n /A sh Q"},
+    {"colours between circles", "q 5 5 50 50 re W n /R sh Q"},
+    {"shading as a pattern", "/Pattern cs /S scn 5 5 50 50 re f"},
+    {"coloured tiles", "/Pattern cs /C scn 5 5 50 50 re f"},
+    {"plain tiles, turned", "/UC cs 0 0.6 0 /U scn 5 5 50 50 re f"},
+    {"picture with a soft mask", "0 1 0 rg 0 0 60 60 re f q 30 30 -30 30 30 0 cm /Picture Do Q"},
+    {"stencil", "1 0 0 rg q 40 0 0 40 10 10 cm /Stencil Do Q"},
+    {"group seen through", "/Half gs /Group Do"},
+    {"blending", "1 1 0 rg 0 0 60 30 re f /Multiply gs 0 1 1 rg 20 0 20 60 re f"},
+    {"soft mask", "/Masked gs 1 0 0 rg 0 0 60 60 re f /Bare gs 0 0 5 5 re f"},
+    {"annotation", "", "/Annots [18 0 R]"},
+    {"turned page", "1 0 0 rg 0 0 20 60 re f", "/Rotate 90"},
+};
+
+std::string File() {
+  std::string kids;
+  std::vector<std::string> pages;
+  for (const Case& page : kCases) {
+    const int number = kFirstPage + static_cast<int>(pages.size());
+    kids += std::to_string(number) + " 0 R ";
+    pages.push_back("<< /Type /Page /Parent 2 0 R /Contents " + std::to_string(number + 1) + " 0 R " + page.entries +
+                    " >>");
+    pages.push_back(test::Stream(page.content));
+  }
+  const std::string size = std::to_string(kSize);
+  std::vector<std::string> objects = {"<< /Type /Catalog /Pages 2 0 R >>",
+                                      "<< /Type /Pages /Count " + std::to_string(kCases.size()) + " /Kids [" + kids +
+                                          "] /Resources 3 0 R /MediaBox [0 0 " + size + " " + size + "] >>"};
+  objects.insert(objects.end(), kShared.begin(), kShared.end());
+  objects.insert(objects.end(), pages.begin(), pages.end());
+  return test::Pdf(objects);
+}
+
+/// The page as a caller draws it: on a white bitmap, with its annotations.
+QS_Bitmap* Draw(QPD_Document* document, int index) {
+  QPD_Page* page = PDFPageCreate();
+  PDFPageLoad(page, document, document->Page(index), 1);
+  QS_Bitmap* bitmap = BitmapNew();
+  BitmapCreate(bitmap, kSize, kSize, 24, 0, 0);
+  BitmapClear(bitmap, 0x00FFFFFF);
+  QPD_RenderDevice* device = RenderDeviceNew();
+  BitmapDeviceAttach(device, bitmap, 0);
+  const FloatMatrix matrix = PDFPageGetDisplayMatrix(page, 0, 0, kSize, kSize, 0);
+  QPD_RenderContext* context = PDFRenderContextNew(page, 1);
+  PDFRenderContextAddPage(context, page, matrix);
+  QPD_AnnotList* annotations = PDFAnnotListNew(page);
+  QPD_RenderOptions* options = PDFRenderOptionsNew();
+  PDFAnnotListDisplay(annotations, page, context, 0, matrix, 1, options);
+  PDFRenderContextRender(context, device, options, 0);
+  PDFAnnotListRelease(annotations);
+  RenderDeviceDestroy(device);
+  PDFPageDestroy(page);
+  return bitmap;
+}
+
+/// The colour of a square of the picture; edges may be smoothed in different ways.
+std::array<double, 3> Mean(const QS_BitmapSource& picture, int left, int top, int size) {
+  std::array<double, 3> sum{};
+  for (int y = top; y < top + size; ++y)
+    for (int x = left; x < left + size; ++x)
+      for (int i = 0; i < 3; ++i) sum[i] += picture.Row(y)[3 * x + i] / double(size * size);
+  return sum;
+}
+
+double LargestDifference(const QS_BitmapSource& one, const QS_BitmapSource& other) {
+  constexpr int kSquare = 10;
+  double largest = 0;
+  for (int y = 0; y < kSize; y += kSquare)
+    for (int x = 0; x < kSize; x += kSquare)
+      for (int i = 0; i < 3; ++i)
+        largest = std::max(largest, std::abs(Mean(one, x, y, kSquare)[i] - Mean(other, x, y, kSquare)[i]));
+  return largest;
+}
+
+QS_Bitmap ReadPixmap(const std::string& path) {
+  QS_Bitmap picture;
+  picture.Create(kSize, kSize, host::kRgb24);
+  const std::string data = test::Read(path);
+  if (data.size() < kSize * kSize * 3) return picture;
+  const char* pixel = data.data() + data.size() - kSize * kSize * 3;
+  for (int y = 0; y < kSize; ++y)
+    for (int x = 0; x < kSize; ++x, pixel += 3)
+      for (int i = 0; i < 3; ++i) picture.Row(y)[3 * x + i] = static_cast<uint8_t>(pixel[2 - i]);
+  return picture;
+}
+
+TEST(PagePictures, LookAsAnotherProgramShowsThem) {
+  test::ProvideOperations();
+  const test::TemporaryFolder folder;
+  const std::string path = folder.Write("pages.pdf", File());
+  test::Output("pdftoppm -r 72 " + path + " " + folder.Path("page"));
+  const auto document = QPD_Document::Open(path, "");
+  ASSERT_TRUE(document);
+  for (size_t i = 0; i < kCases.size(); ++i) {
+    const std::string number = std::to_string(101 + i).substr(1);
+    const QS_Bitmap expected = ReadPixmap(folder.Path(std::string("page-").append(number).append(".ppm")));
+    QS_Bitmap* drawn = Draw(document.get(), static_cast<int>(i));
+    // Programs differ over a row of pixels that an edge runs through, which is a tenth of a square.
+    EXPECT_LT(LargestDifference(*drawn, expected), 30) << kCases[i].name;
+    BitmapRelease(drawn);
+  }
+}
+
+}  // namespace
