@@ -4,6 +4,8 @@
 #include <functional>
 #include <unordered_set>
 
+#include "platform/host/pdf/document.h"
+
 namespace host {
 namespace {
 
@@ -134,32 +136,28 @@ std::vector<typename KeyTree<Key>::Entry> KeyTree<Key>::Entries() const {
 template <typename Key>
 QPD_Array* KeyTree<Key>::Gather() {
   QPD_Dictionary* root = Root();
-  if (!root) {
-    root = NewDictionary();
-    owner_->Set(entry_, root);
-    root = Root();
-  }
-  QPD_Array* pairs = root->GetArray(kArray<Key>);
-  if (pairs && pairs == gathered_ && !root->Has("Kids")) return pairs;
+  QPD_Array* pairs = root && !root->Has("Kids") ? root->GetArray(kArray<Key>) : nullptr;
+  if (pairs && pairs == gathered_) return pairs;
 
   std::vector<Entry> entries = Entries();
   const auto before = [](const Entry& a, const Entry& b) { return a.first < b.first; };
-  if (!pairs || root->Has("Kids") || !std::is_sorted(entries.begin(), entries.end(), before)) {
-    std::stable_sort(entries.begin(), entries.end(), before);
-    pairs = NewArray();
-    const Entry* last = nullptr;
-    for (const Entry& entry : entries) {
-      if (last && last->first == entry.first) continue;
-      pairs->Add(NewKey(entry.first));
-      pairs->Add(entry.second->Clone());
-      last = &entry;
-    }
-    root->Set(kArray<Key>, pairs);
-    root->Remove("Kids");
-    root->Remove("Limits");
-    pairs = root->GetArray(kArray<Key>);
+  if (pairs && std::is_sorted(entries.begin(), entries.end(), before)) return gathered_ = pairs;
+
+  std::stable_sort(entries.begin(), entries.end(), before);
+  pairs = NewArray();
+  const Entry* last = nullptr;
+  for (const Entry& entry : entries) {
+    if (last && last->first == entry.first) continue;
+    pairs->Add(NewKey(entry.first));
+    pairs->Add(entry.second->Clone());
+    last = &entry;
   }
-  return gathered_ = pairs;
+  // The old root is left as it is: the entry of a damaged file may lead to the page tree, which has "Kids" too.
+  root = NewDictionary();
+  root->Set(kArray<Key>, pairs);
+  if (QPD_Document* document = owner_->Document()) document->Add(root);
+  owner_->Set(entry_, root);
+  return gathered_ = Root()->GetArray(kArray<Key>);
 }
 
 template <typename Key>

@@ -1,7 +1,7 @@
 // Name trees and number trees: sorted maps that a document keeps below an entry of a dictionary.
 //
 // Reading follows "Kids" of any depth and finds entries also where "Limits" are wrong. The first edit gathers all
-// entries in the root node, where they stay sorted; no "Limits" can be wrong then.
+// entries in a new root node, where they stay sorted; no "Limits" can be wrong then.
 #pragma once
 
 #include <string>
