@@ -148,7 +148,7 @@ struct _qn_action_callbacks_ {
   int (*reserved64)(void* clientData) = nullptr;
   int (*reserved72)(void* clientData) = nullptr;
   int (*isEnabled)(void* clientData) = nullptr;
-  /// After the step, whatever its outcome.
+  /// After the step, whatever its outcome. When it has opened something for the user: once the user is done with it.
   void (*afterRun)(void* clientData) = nullptr;
   void* reserved96 = nullptr;
 };

@@ -75,6 +75,7 @@ void Editor::Drag(QN_PageView& pageView, FloatPoint from, FloatPoint to) {
 }
 
 void Editor::PressKey(int virtualKey) {
+  Paint();
   HWND window = GetFocus();
   if (!window && application_.ActiveDocument()) window = application_.ActiveDocument()->View().Window();
   application_.Send({.hwnd = window, .message = WM_KEYDOWN, .wParam = static_cast<WPARAM>(virtualKey), .pt = {}});
@@ -87,6 +88,7 @@ void Editor::Watch(QN_ProgressBar& bar) {
 }
 
 void Editor::SendMouse(uint32_t message, QN_PageView& pageView, float x, float y) {
+  Paint();
   const FloatRect device = pageView.ToDevice().Box({x, y, x, y});
   const IntPoint point{static_cast<int>(std::lround(device.left)), static_cast<int>(std::lround(device.bottom))};
   const HWND window = pageView.view->Window();

@@ -50,7 +50,8 @@ class Editor : private host::User {
   /// The same with parameters that the command finds and may change.
   ActionStatus Run(host::ActionStep& step, bool interactive = true);
 
-  // The mouse on the pages: points are in page space.
+  // The mouse on the pages: points are in page space. What waits to be painted is painted first, since nobody clicks
+  // faster than the screen follows.
   void MoveTo(QN_PageView& pageView, float x, float y);
   void PressButton(QN_PageView& pageView, float x, float y);
   void ReleaseButton(QN_PageView& pageView, float x, float y);

@@ -72,9 +72,14 @@ std::optional<ActionStatus> Actions::Run(ActionStep& step, bool interactive) {
   const Running running(*this, !interactive);
   uint32_t status = 0;
   const int done = callbacks.execute(callbacks.clientData, &step, interactive, &status);
-  if (callbacks.afterRun) callbacks.afterRun(callbacks.clientData);
+  if (callbacks.afterRun && (status != kActionOpened || !interactive)) callbacks.afterRun(callbacks.clientData);
   // A command that gives up early may leave the status as it was.
   return status ? static_cast<ActionStatus>(status) : done ? kActionDone : kActionFailed;
+}
+
+void Actions::Finish(const ActionStep& step) {
+  const QN_ActionCommand* command = Find(step.command);
+  if (command && command->callbacks.afterRun) command->callbacks.afterRun(command->callbacks.clientData);
 }
 
 QN_ActionData* Actions::NewStore() { return stores_.emplace_back(std::make_unique<QN_ActionData>()).get(); }

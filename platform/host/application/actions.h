@@ -79,6 +79,8 @@ class Actions {
   /// Runs the step on the active document; `interactive` says that a user is there to be asked. Nothing for an unknown
   /// or disabled command.
   std::optional<ActionStatus> Run(ActionStep& step, bool interactive);
+  /// The user is done with what an interactive step has opened (`kActionOpened`).
+  void Finish(const ActionStep& step);
   /// While a step runs with nobody to be asked.
   bool IsUnattended() const { return unattended_; }
 

@@ -45,7 +45,10 @@ QN_Document::QN_Document(std::unique_ptr<QPD_Document> pdf, QN_Window* mainFrame
       frame_(windows::CreateWindow(
           {.parent = mainFrame, .rect = {0, 0, 1280, 750}, .style = WS_CHILD | WS_VISIBLE, .procedure = {}})),
       view_(std::make_unique<QN_DocView>(this, frame_)),
-      panels_(std::make_unique<QN_PanelManager>(pdf_, frame_)) {}
+      panels_(std::make_unique<QN_PanelManager>(pdf_, frame_)) {
+  if (const QPD_Dictionary* encryption = pdf_->Trailer()->GetDictionary("Encrypt"))
+    securityHandler = encryption->GetText("Filter");
+}
 
 QN_Document::~QN_Document() {
   if (open_) std::destroy_at(pdf_);

@@ -56,8 +56,8 @@ QN_Annot* QN_Page::Annotation(QPD_Dictionary* annotation) {
   return nullptr;
 }
 
-QPD_TextPage* QN_Page::Text(bool make) {
-  if (Index() < 0 || (!text_ && !make)) return nullptr;
+QPD_TextPage* QN_Page::Text() {
+  if (Index() < 0) return nullptr;
   if (!text_) {
     Content()->Parse();
     text_ = std::make_unique<QPD_TextPage>(Content(), nullptr);

@@ -37,8 +37,10 @@ struct QN_Page {
   /// The annotation with that dictionary; null when the page does not hold it.
   QN_Annot* Annotation(QPD_Dictionary* annotation);
 
-  /// The text page; null when there is none and `make` is false.
-  QPD_TextPage* Text(bool make);
+  /// The text page, up to date; null once the page is gone.
+  QPD_TextPage* Text();
+  /// The text page if there is one already, as it was read.
+  QPD_TextPage* KnownText() const { return text_.get(); }
   /// The content was changed: the text is read again when it is next asked for.
   void RefreshText() { textIsOld_ = true; }
 

@@ -21,6 +21,8 @@ struct QN_DocumentRef {
 namespace host {
 namespace {
 
+constexpr uint32_t kExtract = 16;  // bit 5 of the permissions
+
 Application& Editor() { return Application::Get(); }
 
 std::u16string FileName(const QN_Document& document) {
@@ -90,13 +92,15 @@ void ProvideProtection(FunctionTables& tables) {
   tables.Provide(DocumentHasPermission, hasPermission);
   tables.Provide(DocumentCheckUserPermission, hasPermission);
   tables.Provide(DocumentCheckPermission, [](QN_Document* document, int, int, int) {
-    return document && document->IsOpen() && document->exportAllowed ? 0 : -1;
+    return document && document->exportAllowed && document->HasPermission(kExtract) ? 0 : -1;
   });
   tables.Provide(DocumentGetRestrictionState,
                  [](QN_Document* document) { return document ? document->restrictionState : 0; });
   tables.Provide(DocumentGetProtectionKind,
                  [](QN_Document* document) { return document ? document->protectionKind : 0; });
-  tables.Provide(DocumentGetSecurityState, [](QN_Document* document) -> int { return document && document->IsOpen(); });
+  // Only the owner of an encrypted document may change that.
+  tables.Provide(DocumentGetSecurityState,
+                 [](QN_Document* document) -> int { return document && document->HasPermission(~0u); });
   tables.Provide(DocumentGetSecurityHandlerName, [](QN_Document* document, QS_WideString** out) {
     Answer(out, document ? document->securityHandler : std::u16string());
   });
@@ -119,7 +123,8 @@ void ProvidePageContent(FunctionTables& tables) {
                  [](QN_Document* document, int page) { return document ? document->Page(page) : nullptr; });
   tables.Provide(DocumentGetTextPage, [](QN_Document* document, int index, int flag) -> QPD_TextPage* {
     QN_Page* page = document ? document->Page(index) : nullptr;
-    return page ? page->Text(flag == 0) : nullptr;
+    if (!page) return nullptr;
+    return flag ? page->KnownText() : page->Text();
   });
   tables.Provide(PageAuxGet, [](QN_Document* document, int index, int) -> QN_PageAux* {
     QN_Page* page = document ? document->Page(index) : nullptr;

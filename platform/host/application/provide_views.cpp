@@ -89,7 +89,7 @@ void ProvidePageViews(FunctionTables& tables) {
 
 /// The text of the boxes of one page, a line end between them.
 std::u16string TextIn(QN_Page& page, const QS_RectRegion& region) {
-  const QPD_TextPage* text = page.Text(true);
+  const QPD_TextPage* text = page.Text();
   std::u16string found;
   for (const FloatRect& box : region.rects) {
     for (const auto& [first, count] : text->RangesIn(box)) {

@@ -126,6 +126,7 @@ TEST_F(Events, ReachTheActiveTool) {
   QN_Document& document = *Open("a.pdf", 1);
   QN_PageView& page = *document.View().PageView(0);
   host::Tools& tools = editor_.Application().tools;
+  editor_.Paint();
   Take();
 
   editor_.Click(page, 20, 290);
@@ -134,6 +135,7 @@ TEST_F(Events, ReachTheActiveTool) {
   editor_.Click(page, 20, 290);
   editor_.Drag(page, {20, 290}, {40, 270});
   editor_.PressKey('A');
+  page.Invalidate({0, 0, 10, 10});
   editor_.Paint();
   tools.Activate(tools.Find("Hand"));
   EXPECT_EQ(Take(), (Lines{"tool activated", "button down on page 0 20,10", "button up on page 0 20,10",

@@ -2,12 +2,26 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/host/base/provide.h"
+#include "platform/host/content/provide.h"
 #include "platform/host/content/text_object.h"
 #include "platform/host/fonts/font.h"
+#include "platform/host/pdf/provide.h"
 #include "platform/text/text.h"
 
 namespace test {
 namespace {
+
+struct Host : testing::Environment {
+  void SetUp() override {
+    host::FunctionTables& tables = host::FunctionTables::Get();
+    host::ProvideBase(tables);
+    host::ProvidePdf(tables);
+    host::ProvideContent(tables);
+    SetHostManager(tables.Manager(), nullptr);
+  }
+};
+[[maybe_unused]] const auto* const kHost = testing::AddGlobalTestEnvironment(new Host);
 
 const char* NameOf(PageObjectType type) {
   constexpr const char* kNames[] = {"", "text", "path", "image", "shading", "form", "inline", "empty"};
