@@ -6,6 +6,13 @@
 
 namespace host {
 
+namespace {
+
+/// "a65" for the code 65: the writer had no names, and the code means what it usually does.
+bool IsNumbered(std::string_view name, uint8_t code) { return name.substr(1) == std::to_string(code); }
+
+}  // namespace
+
 SimpleFont::SimpleFont(DocumentFonts& fonts, QPD_Dictionary* dictionary)
     : DictionaryFont(fonts, dictionary, dictionary) {
   if (!dictionary) return;
@@ -69,8 +76,11 @@ std::u16string SimpleFont::TextOfName(std::string_view name) const {
 std::u16string SimpleFont::FindText(uint8_t code) const {
   const auto textOf = [](char16_t character) { return character ? std::u16string{character} : std::u16string(); };
   std::u16string text = MappedText(code);
-  if (text.empty()) text = TextOfName(NameOf(code));
   if (!text.empty()) return text;
+  if (const std::string_view name = NameOf(code); !name.empty()) {
+    text = TextOfName(name);
+    if (!text.empty() || !IsNumbered(name, code)) return text;
+  }
   if (encoding_) return textOf(encoding_->At(code));
   if (!Program()) return textOf(Encoding::standard.At(code));
 

@@ -165,7 +165,7 @@ const StandardFont StandardFont::kFonts[] = {
 const StandardFont& StandardFont::Find(std::string_view name, int flags) {
   constexpr int kSansFamily = 0, kSerifFamily = 4, kFixedFamily = 8, kSymbolFont = 12, kDingbatsFont = 13;
   const std::string plain = PlainName(name);
-  if (plain == "symbol" || plain.starts_with("symbol,")) return kFonts[kSymbolFont];
+  if (plain.starts_with("symbol")) return kFonts[kSymbolFont];
   if (HasAny(plain, {"dingbats"})) return kFonts[kDingbatsFont];
 
   int font = flags & kFontFixedPitch ? kFixedFamily : flags & kFontSerif ? kSerifFamily : kSansFamily;

@@ -52,10 +52,10 @@ TEST(Font, TellsTextOfSimpleFonts) {
       {"/Subtype /Type1 /BaseFont /Symbol", "a\xA3", u"α≤"},
       {"/Subtype /Type1 /BaseFont /ZapfDingbats", "4", u"✔"},
       {"/Subtype /Type1 /BaseFont /Helvetica /Encoding << /BaseEncoding /WinAnsiEncoding /Differences [1 /f_f_i "
-       "/uni0416 /u1F600 /Aacute.sc /g17 65 /B] >>",
-       "\x01\x02\x03\x04\x05"
-       "A\x80",
-       u"ffi\u0416\U0001F600\u00C1B€"},
+       "/uni0416 /u1F600 /Aacute.sc 65 /B /g17 /a67] >>",
+       "\x01\x02\x03\x04"
+       "ABC\x80",
+       u"ffi\u0416\U0001F600\u00C1BC€"},
   };
   for (const auto& font : cases)
     EXPECT_EQ(FontFile({std::string("<< /Type /Font ") + font.entries + " >>"}).Text(font.bytes), font.text)
