@@ -3,7 +3,6 @@
 
 #include <cstdint>
 #include <memory>
-#include <string>
 
 namespace lumarch {
 
@@ -19,7 +18,6 @@ class IPDFTreeNode {
   virtual std::shared_ptr<IPDFTreeNode> GetFirstChild() = 0;
   virtual uint32_t GetChildCount() = 0;
   virtual bool IsContentItem() = 0;
-  virtual std::u16string GetDisplayText() = 0;
 };
 
 }  // namespace lumarch

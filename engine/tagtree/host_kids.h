@@ -1,0 +1,27 @@
+// The kids of a structure element or of the whole tree, as the host holds them.
+#pragma once
+
+#include "platform/interface/types.h"
+
+namespace lumarch {
+
+/// The host lists elements at the top level and nodes below elements; here both are nodes.
+class HostKids {
+ public:
+  /// Without a parent element the kids are those of the tree.
+  HostKids(QPD_StructTree* tree, QPD_StructElement* parent) : tree_(tree), parent_(parent) {}
+
+  int Count() const;
+  /// Null when out of range and for a kid that the host cannot make sense of.
+  QPD_StructNode* At(int index) const;
+  /// -1 when it is no kid. `expected` is looked at first, which spares the search.
+  int IndexOf(QPD_StructNode* node, int expected = -1) const;
+  /// An index behind the last kid means the end.
+  void Insert(QPD_StructNode* node, int index) const;
+
+ private:
+  QPD_StructTree* tree_;
+  QPD_StructElement* parent_;
+};
+
+}  // namespace lumarch
