@@ -16,7 +16,8 @@ inline constexpr HostOperation<26, 3, int(QN_Document* document, int, int, int)>
 inline constexpr HostOperation<26, 4, QPD_Document*(QN_Document* doc)> DocumentGetPDFDocument{
     {"DocumentGetPDFDocument"}};
 
-/// Saves to the document's own file without dialogs (all 0); non-zero only when the file was really written.
+/// Saves to the document's own file without dialogs (all 0); non-zero when the file holds the document as it is now. An
+/// unchanged document is not written.
 inline constexpr HostOperation<26, 6, int(QN_Document* document, int, int, int)> DocumentSaveDirect{
     {"DocumentSaveDirect"}};
 
@@ -85,7 +86,7 @@ inline constexpr HostOperation<26, 72, int(QN_Document* document)> DocumentCanBe
 /// Window frame of the document, key to its panel manager; borrowed.
 inline constexpr HostOperation<26, 75, QN_Window*(QN_Document* document)> DocumentGetFrame{{"DocumentGetFrame"}};
 
-/// Saves (arguments 0,0,0,1: no dialog); non-zero on success.
+/// The same (arguments 0,0,0,1: no dialog).
 inline constexpr HostOperation<26, 79, int(QN_Document* document, int, int, int, int)> DocumentSave{{"DocumentSave"}};
 
 /// Finishes pending edits before an export (both 0).

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <memory>
 #include <new>
+#include <utility>
 
 #include "platform/host/application/application.h"
 #include "platform/host/base/arrays.h"
@@ -84,7 +85,7 @@ bool QN_Document::SaveAs(const std::string& path, std::string* message) {
 }
 
 void QN_Document::Close() {
-  if (!open_) return;
+  if (!open_ || std::exchange(closing_, true)) return;
   Application& application = Application::Get();
   if (application.ActiveDocument() == this)
     application.events.documents.Tell(&_qn_doc_event_callbacks_::deactivated, this);
@@ -93,6 +94,8 @@ void QN_Document::Close() {
   panels_->RemoveAll();
   textSelection_.Clear();
   objectSelection_ = {};
+  for (const auto& [dictionary, page] : pages_) page->Close();
+  for (const auto& [dictionary, annotation] : annotations_) annotation->pdf = nullptr;
   open_ = false;
   application.Forget(this);
   application.events.application.Tell(&_qn_app_event_callbacks_::windowDestroyed, frame_);

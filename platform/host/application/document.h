@@ -87,6 +87,7 @@ struct QN_Document {
  private:
   QPD_Document* pdf_;
   bool open_ = true;
+  bool closing_ = false;
   QN_Window* frame_;
   std::map<QPD_Dictionary*, std::unique_ptr<QN_Page>> pages_;
   std::map<QPD_Dictionary*, std::unique_ptr<QN_Annot>> annotations_;

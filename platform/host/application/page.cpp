@@ -36,6 +36,11 @@ void QN_Page::Write() {
   if (IsParsed()) host::WriteWithForms(Content()->Content());
 }
 
+void QN_Page::Close() {
+  text_.reset();
+  annotationLists_.clear();
+}
+
 void QN_Page::Reload() {
   if (IsParsed()) host::ReadReplaced(Content()->Content());
   RefreshText();

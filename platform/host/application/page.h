@@ -29,6 +29,8 @@ struct QN_Page {
   /// Writes changed objects into the content stream, those of the forms on the page too.
   void Write();
 
+  /// Gives back what belongs to the document, which is about to close.
+  void Close();
   /// Takes up a content stream that was replaced in the file's objects.
   void Reload();
 

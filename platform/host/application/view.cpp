@@ -30,6 +30,9 @@ IntRect Intersection(const IntRect& a, const IntRect& b) {
   return both.right > both.left && both.bottom > both.top ? both : IntRect{};
 }
 
+/// Places that a file or a plug-in makes up may lie anywhere.
+int Pixel(double value) { return value > -1e9 && value < 1e9 ? static_cast<int>(value) : 0; }
+
 void Fill(HDC dc, const IntRect& rect, COLORREF color) {
   HBRUSH brush = CreateSolidBrush(color);
   FillRect(dc, &rect, brush);
@@ -93,8 +96,8 @@ void QN_PageView::Redraw() {
 
 void QN_PageView::Invalidate(const FloatRect& rect) {
   const FloatRect device = ToDevice().Box(rect);
-  view->Invalidate({static_cast<int>(std::floor(device.left)), static_cast<int>(std::floor(device.bottom)),
-                    static_cast<int>(std::ceil(device.right)), static_cast<int>(std::ceil(device.top))});
+  view->Invalidate({Pixel(std::floor(device.left)), Pixel(std::floor(device.bottom)), Pixel(std::ceil(device.right)),
+                    Pixel(std::ceil(device.top))});
 }
 
 QN_DocView::QN_DocView(QN_Document* document, QN_Window* frame)
@@ -129,10 +132,7 @@ bool QN_DocView::Owns(const QN_PageView* pageView) const {
                                            [&](const auto& entry) { return entry.second.get() == pageView; });
 }
 
-QN_PageView* QN_DocView::Current() {
-  const int count = Layout().Count();
-  return count ? PageView(std::min(current_, count - 1)) : nullptr;
-}
+QN_PageView* QN_DocView::Current() { return Layout().Count() ? PageView(currentIndex_) : nullptr; }
 
 std::pair<int, int> QN_DocView::VisiblePages() {
   const host::PageLayout& layout = Layout();
@@ -152,19 +152,19 @@ QN_PageView* QN_DocView::PageViewAt(IntPoint point) {
 }
 
 void QN_DocView::GotoPage(int page) {
-  const host::PageLayout& layout = Layout();
-  if (page < 0 || page >= layout.Count()) return;
-  current_ = page;
-  scrolled_ = {0, layout[page].top};
-  InvalidateRect(window_, nullptr, false);
+  if (page >= 0 && page < Layout().Count()) ScrollTo(page, {0, Layout()[page].top});
 }
 
 void QN_DocView::GotoPosition(int page, float x, float y) {
-  const host::PageLayout& layout = Layout();
-  if (page < 0 || page >= layout.Count()) return;
-  current_ = page;
-  const FloatRect point = layout.ToDevice(page).Box({x, y, x, y});
-  scrolled_ = {static_cast<int>(std::lround(point.left)), static_cast<int>(std::lround(point.bottom))};
+  if (page < 0 || page >= Layout().Count()) return;
+  const FloatRect point = Layout().ToDevice(page).Box({x, y, x, y});
+  ScrollTo(page, {Pixel(std::round(point.left)), Pixel(std::round(point.bottom))});
+}
+
+void QN_DocView::ScrollTo(int page, IntPoint corner) {
+  current_ = document->Page(page);
+  currentIndex_ = page;
+  scrolled_ = corner;
   InvalidateRect(window_, nullptr, false);
 }
 
@@ -205,10 +205,12 @@ void QN_DocView::Resize(int width, int height) { MoveWindow(window_, kWindow.lef
 void QN_DocView::Invalidate(const IntRect& rect) { InvalidateRect(window_, &rect, false); }
 
 void QN_DocView::Refresh() {
-  // The same place of the current page stays at the upper edge.
-  const int below = layout_ && current_ < layout_->Count() ? scrolled_.y - (*layout_)[current_].top : 0;
+  // The current page stays where it is in the window, wherever it stands in the document now.
+  const int below = layout_ && currentIndex_ < layout_->Count() ? scrolled_.y - (*layout_)[currentIndex_].top : 0;
   layout_.reset();
-  if (current_ < Layout().Count()) scrolled_.y = Layout()[current_].top + below;
+  const int moved = current_ ? current_->Index() : -1;
+  currentIndex_ = std::clamp(moved >= 0 ? moved : currentIndex_, 0, std::max(0, Layout().Count() - 1));
+  if (Layout().Count()) scrolled_.y = Layout()[currentIndex_].top + below;
   InvalidateRect(window_, nullptr, false);
 }
 

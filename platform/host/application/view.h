@@ -81,6 +81,7 @@ struct QN_DocView {
   IntPoint Scrolled() const { return scrolled_; }
 
  private:
+  void ScrollTo(int page, IntPoint corner);
   void LoadCurrent();
   void Paint();
   IntRect Client() const;
@@ -91,7 +92,8 @@ struct QN_DocView {
   double scale_ = 1;
   int rotation_ = 0;
   IntPoint scrolled_;
-  int current_ = 0;
+  QN_Page* current_ = nullptr;  // null: the first one
+  int currentIndex_ = 0;        // its place in the layout
   std::optional<host::PageLayout> layout_;
   std::map<QN_Page*, std::unique_ptr<QN_PageView>> pageViews_;
 

@@ -101,6 +101,12 @@ TEST_F(Events, LoadAPageWhenTheUserTurnsToIt) {
   document.View().GotoPage(2);  // by command: nothing is told
   document.View().TurnTo(1);
   EXPECT_EQ(Take(), (Lines{"turned to page 1"}));
+
+  QN_PageView* current = document.View().Current();
+  const IntRect place = current->Rect();
+  document.InsertBlankPages(0, 1);
+  EXPECT_EQ(document.View().Current(), current);
+  EXPECT_EQ(current->Rect().top, place.top);
 }
 
 TEST_F(Events, FollowAnnotations) {
