@@ -221,6 +221,8 @@ void ContentInterpreter::SetColorComponents(const ContentLexer& lexer, bool stro
 void ContentInterpreter::ApplyPath(const ContentLexer& lexer) {
   const Operator code = lexer.Code();
   if (IsPathConstruction(code)) {
+    double numbers[6];
+    if (!lexer.ReadNumbers(numbers, PathOperands(code))) return;
     if (code == Operator::kMoveTo || code == Operator::kRectangle) {
       if (!hasPath_) pathBegin_ = lexer.Begin();
       hasPath_ = true;

@@ -31,11 +31,13 @@ std::string SpellingOf(QPD_Dictionary* dictionary) {
 size_t HashOf(QPD_Dictionary* dictionary) { return std::hash<std::string>()(SpellingOf(dictionary)); }
 
 /// Makes one dictionary equal to the other without giving up its handle.
-void Assign(QPD_Dictionary* to, const QPD_Dictionary& from) {
+void Assign(QPD_Dictionary* to, const QPD_Dictionary* from) {
+  if (to == from) return;
   std::vector<std::string> old;
   for (const QPD_Dictionary::Entry& entry : to->Entries()) old.emplace_back(entry.key);
   for (const std::string& key : old) to->Remove(key);
-  for (const QPD_Dictionary::Entry& entry : from.Entries()) to->Set(entry.key, entry.value->Clone());
+  if (!from) return;
+  for (const QPD_Dictionary::Entry& entry : from->Entries()) to->Set(entry.key, entry.value->Clone());
 }
 
 }  // namespace
@@ -53,7 +55,7 @@ QPD_ContentMarkItem::QPD_ContentMarkItem(const ContentLexer& lexer, const std::s
     parameters_ = kNamed;
     name_ = lexer.NameOf(properties);
     QPD_Dictionary* lists = resources ? resources->GetDictionary("Properties") : nullptr;
-    dictionary_ = lists ? lists->GetDictionary(name_) : nullptr;
+    list_ = lists ? lists->GetDictionary(name_) : nullptr;
   } else if (properties.kind == Token::kDictionary) {
     parameters_ = kInline;
     source_ = {content, properties.begin, properties.end};
@@ -61,55 +63,55 @@ QPD_ContentMarkItem::QPD_ContentMarkItem(const ContentLexer& lexer, const std::s
   }
 }
 
-QPD_ContentMarkItem::~QPD_ContentMarkItem() { DropDictionary(); }
-
-void QPD_ContentMarkItem::DropDictionary() {
-  if (parameters_ == kInline || isSnapshot_) Release(dictionary_);
-  dictionary_ = nullptr;
-}
+QPD_ContentMarkItem::~QPD_ContentMarkItem() { Release(own_); }
 
 QPD_Dictionary* QPD_ContentMarkItem::Properties() const {
-  if (!dictionary_ && !source_.IsEmpty()) {
+  if (parameters_ == kNone) return nullptr;
+  if (parameters_ == kNamed && !isSnapshot_) return list_;
+  if (!own_ && !source_.IsEmpty()) {
     ContentLexer lexer(source_.View());
     QPD_Object* object = ReadObject(lexer, lexer.NextToken());
-    dictionary_ = object ? object->Dictionary() : nullptr;
-    readHash_ = HashOf(dictionary_);
+    own_ = object ? object->Dictionary() : nullptr;
+    readHash_ = HashOf(own_);
   }
-  return dictionary_;
+  return own_;
 }
 
 int QPD_ContentMarkItem::Mcid() const {
-  if (!dictionary_) return readMcid_;
-  QPD_Object* mcid = dictionary_->Value("MCID");
+  if (parameters_ == kInline && !own_) return readMcid_;
+  QPD_Object* mcid = Properties() ? Properties()->Value("MCID") : nullptr;
   return mcid && mcid->type == kPDFNumber ? mcid->Integer(-1) : -1;
 }
 
+void QPD_ContentMarkItem::SetOwn(const QPD_Dictionary* entries) {
+  if (!own_) own_ = NewDictionary();
+  Assign(own_, entries);
+}
+
 void QPD_ContentMarkItem::SetProperties(QPD_Dictionary* properties) {
-  QPD_Object* copy = properties ? properties->Clone() : nullptr;
-  DropDictionary();
-  dictionary_ = copy ? copy->Dictionary() : nullptr;
-  parameters_ = dictionary_ ? kInline : kNone;
+  if (properties && properties == own_) return;
+  parameters_ = properties ? kInline : kNone;
   source_ = {};
-  readMcid_ = -1;
+  if (properties || own_) SetOwn(properties);
 }
 
 bool QPD_ContentMarkItem::ReplacesText() const {
   constexpr std::string_view kKey = "ActualText";
-  return dictionary_ ? dictionary_->Has(kKey) : source_.View().find(kKey) != std::string_view::npos;
+  if (parameters_ == kInline && !own_) return source_.View().find(kKey) != std::string_view::npos;
+  return Properties() && Properties()->Has(kKey);
 }
 
-bool QPD_ContentMarkItem::HasReferences() const {
-  return parameters_ == kInline && dictionary_ && host::HasReferences(dictionary_);
-}
+bool QPD_ContentMarkItem::HasReferences() const { return parameters_ == kInline && own_ && host::HasReferences(own_); }
 
 void QPD_ContentMarkItem::KeepInResources(std::string name) {
+  list_ = Properties();
+  if (list_ == own_) own_ = nullptr;
   parameters_ = kNamed;
   name_ = std::move(name);
-  source_ = {};
 }
 
 bool QPD_ContentMarkItem::IsAsRead() const {
-  return !source_.IsEmpty() && (!dictionary_ || HashOf(dictionary_) == readHash_);
+  return parameters_ == kInline && !source_.IsEmpty() && (!own_ || HashOf(own_) == readHash_);
 }
 
 std::shared_ptr<QPD_ContentMarkItem> QPD_ContentMarkItem::Duplicate(bool isSnapshot) const {
@@ -117,14 +119,12 @@ std::shared_ptr<QPD_ContentMarkItem> QPD_ContentMarkItem::Duplicate(bool isSnaps
   copy->isSnapshot_ = isSnapshot;
   copy->parameters_ = parameters_;
   copy->name_ = name_;
+  copy->list_ = list_;
   if (IsAsRead()) {
     copy->source_ = source_;
     copy->readMcid_ = readMcid_;
-  } else if (parameters_ == kNamed && !isSnapshot) {
-    copy->dictionary_ = isSnapshot_ ? list_ : dictionary_;
-  } else if (dictionary_) {
-    copy->dictionary_ = dictionary_->Clone()->Dictionary();
-    copy->list_ = dictionary_;
+  } else if (parameters_ == kInline || isSnapshot) {
+    copy->SetOwn(Properties());
   }
   return copy;
 }
@@ -164,24 +164,23 @@ std::shared_ptr<QPD_ContentMarkItem> QPD_ContentMarkItem::Revive() {
 void QPD_ContentMarkItem::Take(const QPD_ContentMarkItem& other) {
   if (HasSameContent(other)) return;
   tag = other.tag;
-  if (other.parameters_ != kNamed) {
-    SetProperties(other.Properties());
-    return;
+  parameters_ = other.parameters_;
+  if (parameters_ == kNamed) {
+    name_ = other.name_;
+    list_ = other.list_;
+    // The list itself may have been edited since a snapshot.
+    if (list_ && other.isSnapshot_ && SpellingOf(list_) != SpellingOf(other.own_)) Assign(list_, other.own_);
+  } else if (parameters_ == kInline) {
+    if (other.IsAsRead()) source_ = other.source_;
+    SetOwn(other.Properties());
+    readHash_ = other.readHash_;
   }
-  DropDictionary();
-  parameters_ = kNamed;
-  name_ = other.name_;
-  source_ = {};
-  dictionary_ = other.isSnapshot_ ? other.list_ : other.dictionary_;
-  // The list itself may have been edited since the snapshot.
-  if (other.isSnapshot_ && dictionary_ && SpellingOf(dictionary_) != SpellingOf(other.dictionary_))
-    Assign(dictionary_, *other.dictionary_);
 }
 
 uint64_t QPD_ContentMarkItem::Fingerprint() const {
   uint64_t fingerprint = std::hash<std::string>()(tag);
-  if (parameters_ == kNamed) fingerprint += reinterpret_cast<uintptr_t>(dictionary_);
-  if (parameters_ == kInline && !IsAsRead()) fingerprint += HashOf(dictionary_);
+  if (parameters_ == kNamed) fingerprint += reinterpret_cast<uintptr_t>(list_);
+  if (parameters_ == kInline && !IsAsRead()) fingerprint += HashOf(own_);
   return fingerprint;
 }
 
@@ -193,7 +192,7 @@ void QPD_ContentMarkItem::AppendOperator(std::string* out) const {
   } else if (IsAsRead()) {
     *out += source_.View();
   } else {
-    AppendObject(out, dictionary_);
+    AppendObject(out, own_);
   }
   AppendWord(out, "BDC");
 }

@@ -67,22 +67,24 @@ struct QPD_ContentMarkItem : std::enable_shared_from_this<QPD_ContentMarkItem> {
  private:
   /// True while the properties are those that were read.
   bool IsAsRead() const;
-  void DropDictionary();
+  void SetOwn(const QPD_Dictionary* entries);
   std::shared_ptr<QPD_ContentMarkItem> Duplicate(bool isSnapshot) const;
 
   ParameterType parameters_ = kNone;
   std::string name_;
-  /// The inline dictionary as it was read; `dictionary_` is made from it when somebody asks.
+  /// The named property list in the resources.
+  QPD_Dictionary* list_ = nullptr;
+  /// The inline dictionary as it was read; `own_` is made from it when somebody asks.
   host::ContentBytes source_;
   int readMcid_ = -1;
-  mutable QPD_Dictionary* dictionary_ = nullptr;
   mutable size_t readHash_ = 0;
+  /// The inline dictionary. Whoever has its handle may keep it as long as the sequence, so it is never replaced.
+  mutable QPD_Dictionary* own_ = nullptr;
 
   std::shared_ptr<QPD_ContentMarkItem> snapshot_;
-  // Of a snapshot: what it was taken from, and the named property list whose entries `dictionary_` preserves.
+  /// A snapshot preserves the entries of a named list in a dictionary of its own.
   bool isSnapshot_ = false;
   std::weak_ptr<QPD_ContentMarkItem> original_;
-  QPD_Dictionary* list_ = nullptr;
 };
 
 namespace host {

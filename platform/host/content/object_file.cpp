@@ -99,8 +99,10 @@ std::unique_ptr<QPD_PageObject> QPD_PageObjectReader::Next() {
   AddResources(entries->GetDictionary("Resources"));
   ContentReader reader(document_, resources_, bytes_.substr(begin, length));
   std::vector<std::unique_ptr<QPD_PageObject>> objects = reader.Read();
-  if (objects.size() != 1) return nullptr;
+  if (objects.empty()) return nullptr;
+  // Text that clips the object is written in front of it.
+  std::unique_ptr<QPD_PageObject> object = std::move(objects.back());
   if (entries->IsName("Process", ProcessName()))
-    objects.front()->SetLook(std::strtoull(std::string(entries->GetBytes("Look")).c_str(), nullptr, 10));
-  return std::move(objects.front());
+    object->SetLook(std::strtoull(std::string(entries->GetBytes("Look")).c_str(), nullptr, 10));
+  return object;
 }

@@ -87,6 +87,20 @@ Operator FindOperator(std::string_view name);
 std::string_view NameOf(Operator code);
 
 constexpr bool IsPathConstruction(Operator code) { return code >= Operator::kMoveTo && code <= Operator::kRectangle; }
+/// How many numbers an operator that builds a path takes.
+constexpr int PathOperands(Operator code) {
+  switch (code) {
+    case Operator::kMoveTo:
+    case Operator::kLineTo:
+      return 2;
+    case Operator::kCurveTo:
+      return 6;
+    case Operator::kClosePath:
+      return 0;
+    default:
+      return 4;
+  }
+}
 constexpr bool IsPathPainting(Operator code) { return code >= Operator::kStroke && code <= Operator::kEndPath; }
 constexpr bool IsShow(Operator code) { return code >= Operator::kShow && code <= Operator::kShowOnNextLineSpaced; }
 /// Moves to another line of text: Td, TD and T*.

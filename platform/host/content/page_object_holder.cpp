@@ -35,6 +35,9 @@ void QPD_PageObjectHolder::Read() {
   ContentReader reader(document_, Resources(), Load(&isWhole_));
   for (std::unique_ptr<QPD_PageObject>& object : reader.Read()) {
     Place(object.get(), Count());
+    if (object->marks && (readMarks_.empty() || readMarks_.back() != object->marks))
+      readMarks_.push_back(object->marks);
+    object->isOwned_ = true;
     owned_.push_back(std::move(object));
   }
   content_ = reader.Content();

@@ -105,6 +105,8 @@ struct QPD_PageObjectHolder {
   /// Every position ever given, ascending.
   std::vector<Position> positions_;
   std::vector<std::unique_ptr<QPD_PageObject>> owned_;
+  /// The marks that were read. They outlive their objects' use of them, so that undo finds the same sequences.
+  std::vector<host::MarkList> readMarks_;
   int64_t weight_ = 0;
 
   host::ReadContent content_;

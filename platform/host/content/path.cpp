@@ -62,20 +62,6 @@ class PathReader {
   PathSegment::Point start_{};
 };
 
-size_t OperandsOf(Operator code) {
-  switch (code) {
-    case Operator::kMoveTo:
-    case Operator::kLineTo:
-      return 2;
-    case Operator::kCurveTo:
-      return 6;
-    case Operator::kClosePath:
-      return 0;
-    default:
-      return 4;
-  }
-}
-
 }  // namespace
 
 Path ReadPath(std::string_view content) {
@@ -84,7 +70,7 @@ Path ReadPath(std::string_view content) {
   while (lexer.NextOperator()) {
     if (!IsPathConstruction(lexer.Code())) continue;
     double numbers[6] = {};
-    if (lexer.ReadNumbers(numbers, OperandsOf(lexer.Code()))) path.Add(lexer.Code(), numbers);
+    if (lexer.ReadNumbers(numbers, PathOperands(lexer.Code()))) path.Add(lexer.Code(), numbers);
   }
   return path.Take();
 }

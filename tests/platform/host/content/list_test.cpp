@@ -1,0 +1,105 @@
+// The live list of a page, through the operations.
+#include <gtest/gtest.h>
+
+#include "platform/interface/arrays.h"
+#include "platform/interface/document_writer.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/pdf_form.h"
+#include "platform/interface/pdf_page.h"
+#include "tests/platform/host/content/page_file.h"
+
+namespace test {
+namespace {
+
+class ObjectList : public testing::Test {
+ protected:
+  PageFile file_{"/Im Do /Fm Do /Sh sh 0 0 9 9 re f /Fm Do"};
+  QPD_Page* page_ = host::PageOf(file_.Document(), file_.Document()->Page(0));
+};
+
+TEST_F(ObjectList, KeepsPositionsThroughEditsElsewhere) {
+  PDFPageParseContent(page_, nullptr);
+  QPD_PageObject* shading = PDFPageGetObjectByIndex(page_, 2);
+  uint64_t position = PDFPageGetFirstObjectPosition(page_);
+  const uint64_t first = position;
+  QPD_PageObject* image = PDFPageGetNextObject(page_, &position);
+  EXPECT_EQ(PageObjectGetType(image), kPageObjectImage);
+  PDFPageGetNextObject(page_, &position);
+  EXPECT_EQ(PDFPageGetObjectAtPosition(page_, position), shading);
+  const uint64_t ofShading = position;
+
+  PDFPageRemoveObjectAt(page_, first);
+  EXPECT_EQ(PDFPageGetObjectAtPosition(page_, first), nullptr);
+  EXPECT_EQ(PDFPageGetObjectIndex(page_, image), -1);
+  EXPECT_EQ(PageObjectGetType(image), kPageObjectImage);
+  EXPECT_EQ(PDFPageGetObjectAtPosition(page_, ofShading), shading);
+
+  const uint64_t moved = PDFPageInsertObjectAtPosition(page_, ofShading, PDFPageGetLastObjectPosition(page_));
+  EXPECT_EQ(PDFPageGetObjectAtPosition(page_, moved), shading);
+  EXPECT_EQ(PDFPageGetObjectAtPosition(page_, ofShading), nullptr);
+  EXPECT_EQ(PDFPageGetObjectIndex(page_, shading), 3);
+  const uint64_t again = PDFPageInsertObject(page_, 0, PageObjectClone(shading));
+  EXPECT_EQ(PDFPageGetFirstObjectPosition(page_), again);
+  EXPECT_EQ(file_.Outline(), "shading form path form shading");
+
+  position = PDFPageGetLastObjectPosition(page_);
+  int steps = 0;
+  for (; position; ++steps) PDFPageGetPrevObject(page_, &position);
+  EXPECT_EQ(steps, 5);
+}
+
+TEST_F(ObjectList, AnswersNeutrallyForWhatItDoesNotHold) {
+  QPD_Form* form = FormObjectGetForm(file_.At(1));
+  const uint64_t inForm = PDFFormGetFirstObjectPosition(form);
+  EXPECT_EQ(PDFPageGetObjectAtPosition(page_, inForm), nullptr);
+  EXPECT_EQ(PDFPageInsertObjectAtPosition(page_, inForm, 0), 0u);
+  QPD_PageObject* copy = PageObjectClone(file_.At(1));
+  EXPECT_EQ(PDFPageInsertObject(page_, inForm, copy), 0u);
+  // The form would contain itself.
+  EXPECT_EQ(PDFFormInsertObject(form, 0, copy), 0u);
+  PageObjectDestroy(copy);
+  PDFPageRemoveObjectAt(page_, inForm);
+  EXPECT_EQ(PDFFormCountObjects(form), 2);
+}
+
+TEST_F(ObjectList, IsOneForAllPagesAndFormsThatShowIt) {
+  EXPECT_EQ(FormObjectGetForm(file_.At(1)), FormObjectGetForm(file_.At(4)));
+  QPD_Page* own = PDFPageCreate();
+  PDFPageLoad(own, file_.Document(), file_.Document()->Page(0), 0);
+  EXPECT_EQ(PDFPageCountObjects(own), 0);
+  PDFPageInsertObject(own, 0, PageObjectClone(file_.At(0)));
+  EXPECT_EQ(PDFPageCountObjects(own), 1);
+  EXPECT_EQ(file_.Outline(), "image form shading path form");
+  PDFPageParseContent(own, nullptr);
+  EXPECT_EQ(PDFPageGetObjectHolder(own), PDFPageGetObjectHolder(page_));
+  EXPECT_EQ(PageObjectHolderGetPage(PDFPageGetObjectHolder(own)), page_);
+  PDFPageDestroy(own);
+}
+
+TEST_F(ObjectList, GivesASelectionToANewDocument) {
+  PageFile source("1 0 0 1 50 50 cm 1 0 0 rg /Outer Do");
+  QPD_Page* page = host::PageOf(source.Document(), source.Document()->Page(0));
+  QPD_SelectionDocBuilder* builder = SelectionDocBuilderNew(source.Document());
+  QPD_Page* target = SelectionDocBuilderAddPage(builder, page, 0);
+  QPD_Form* outer = FormObjectGetForm(source.At(0));
+  QPD_Form* inner = FormObjectGetForm(outer->At(0));
+  QS_PtrArray* forms = PtrArrayNew();
+  PtrArrayAdd(forms, outer);
+  PtrArrayAdd(forms, inner);
+  for (QPD_PageObject* object : inner->Objects())
+    SelectionDocBuilderAddObject(builder, PDFPageGetObjectHolder(target), forms, object);
+  PtrArrayDestroy(forms);
+  SelectionDocBuilderFinishPage(builder, target);
+  SelectionDocBuilderFinish(builder);
+
+  const TemporaryFolder folder;
+  const std::string path = folder.Path("selection.pdf");
+  EXPECT_TRUE(SelectionDocBuilderGetDocument(builder)->SaveCopy(path));
+  SelectionDocBuilderRelease(builder);
+  Output("pdftoppm -r 97.3 -singlefile " + path + " " + folder.Path("page"));
+  EXPECT_TRUE(Read(folder.Path("page.ppm")) == source.Picture());
+  EXPECT_EQ(Output("pdftotext " + path + " -"), source.Text());
+}
+
+}  // namespace
+}  // namespace test
