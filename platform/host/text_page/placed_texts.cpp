@@ -1,5 +1,6 @@
 #include "platform/host/text_page/placed_texts.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "platform/host/content/form.h"
@@ -17,13 +18,11 @@ std::u32string CodesOf(const TextObject& object) {
   return codes;
 }
 
-/// Text is drawn twice, a hair apart, to look bold or to throw a shadow. Only copies with one meaning are one text:
-/// where just one of the two is tagged as content, that one must be found.
+/// Text is drawn twice, a hair apart, to look bold or to throw a shadow.
 bool IsCopy(const PlacedText& text, const PlacedText& other) {
-  const double hair = 0.2 * text.fontSize;
+  const double hair = std::min(0.2 * text.fontSize, 0.5 * (text.end - text.start));
   return text.IsParallelTo(other) && std::abs(text.start - other.start) < hair &&
-         std::abs(text.baseline - other.baseline) < hair && text.object->holder == other.object->holder &&
-         McidOf(text.object->marks) == McidOf(other.object->marks);
+         std::abs(text.baseline - other.baseline) < hair && text.object->holder == other.object->holder;
 }
 
 }  // namespace
@@ -42,8 +41,14 @@ void PlacedTexts::Add(const QPD_PageObjectHolder& content, const Matrix& placeme
 void PlacedTexts::Add(const TextObject& object, const Matrix& placement) {
   if (object.Entries().empty()) return;
   const PlacedText text(&object, placement);
-  const PlacedText*& latest = latest_[CodesOf(object)];
-  if (latest && IsCopy(text, *latest)) return;
+  PlacedText*& latest = latest_[CodesOf(object)];
+  if (latest && IsCopy(text, *latest)) {
+    // The copy that the structure knows stands for both. Two that it knows are two texts.
+    const int known = McidOf(latest->object->marks);
+    const int mcid = McidOf(object.marks);
+    if (known < 0 && mcid >= 0) *latest = text;
+    if (known < 0 || mcid < 0 || known == mcid) return;
+  }
   latest = &texts_.emplace_back(text);
 }
 

@@ -21,7 +21,7 @@ class PlacedTexts {
   void Add(const TextObject& object, const Matrix& placement);
 
   std::deque<PlacedText> texts_;
-  std::unordered_map<std::u32string, const PlacedText*> latest_;  // by character codes
+  std::unordered_map<std::u32string, PlacedText*> latest_;  // by character codes
   int visited_ = 0;
 };
 

@@ -81,6 +81,7 @@ TEST(TextPage, ReadsAsPeopleDo) {
        u"All bold text\r\nnext"},
       {"raised text", "/F1 10 Tf 100 700 Td (E = mc) Tj 4 Ts (2) Tj", u"E = mc2"},
       {"drawn twice to look bold", "/F1 10 Tf 100 700 Td (Bold) Tj 0.3 0 Td (Bold) Tj", u"Bold"},
+      {"narrow letters drawn one by one", "/F1 10 Tf 60 Tz 100 700 Td (i) Tj (l) Tj (l) Tj", u"ill"},
       {"an accent printed over its letter", "/F1 10 Tf 100 700 Td [(Br) -110 (\xA8) 430 (oker)] TJ", u"Br\u00F6ker"},
       {"a table row, last cell first", "/F1 10 Tf 300 700 Td (7) Tj -200 0 Td (Sum) Tj", u"Sum 7"},
       {"divided by a soft hyphen", "/F1 10 Tf 100 700 Td (exam\xAD) Tj 0 -12 Td (ple) Tj", u"example"},
@@ -119,6 +120,14 @@ TEST(TextPage, LeadsCharactersBackToTheirObjects) {
     EXPECT_EQ(DWordArrayGetAt(record.codes, 0), expected[i].code) << i;
     DWordArrayDestroy(record.codes);
   }
+}
+
+TEST(TextPage, KeepsTheTaggedOneOfTwoCopies) {
+  const TextOf page("BT /F1 10 Tf 100 700 Td (shade) Tj /P <</MCID 0>> BDC 0.3 0.3 Td (shade) Tj EMC ET");
+  ASSERT_EQ(page.Text(), u"shade");
+  TextPageCharInfo record;
+  PDFTextPageGetCharInfo(page, 0, &record);
+  EXPECT_EQ(record.object, page.Object(1));
 }
 
 TEST(TextPage, FindsTextInRectanglesAndRectanglesOfText) {
