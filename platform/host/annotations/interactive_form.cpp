@@ -20,14 +20,14 @@ std::vector<QPD_FormField*> QPD_InteractiveForm::Fields(std::u16string_view name
 
 QPD_FormControl* QPD_InteractiveForm::Control(const QPD_Dictionary* widget) {
   Fields();
-  const auto control = all_controls_.find(widget);
-  return control != all_controls_.end() && control->second.field_ ? &control->second : nullptr;
+  const auto control = allControls_.find(widget);
+  return control != allControls_.end() && control->second.field_ ? &control->second : nullptr;
 }
 
 void QPD_InteractiveForm::Read() {
   read_ = document_->Edits();
   fields_.clear();
-  for (auto& [widget, control] : all_controls_) control.field_ = nullptr;
+  for (auto& [widget, control] : allControls_) control.field_ = nullptr;
 
   const QPD_Dictionary* catalog = document_->Catalog();
   const QPD_Dictionary* form = catalog ? catalog->GetDictionary("AcroForm") : nullptr;
@@ -56,10 +56,10 @@ void QPD_InteractiveForm::Read() {
 }
 
 void QPD_InteractiveForm::ReadField(QPD_Dictionary* dictionary, const std::vector<QPD_Dictionary*>& widgets) {
-  QPD_FormField& field = all_fields_.try_emplace(dictionary, dictionary).first->second;
+  QPD_FormField& field = allFields_.try_emplace(dictionary, dictionary).first->second;
   field.controls_.clear();
   for (QPD_Dictionary* widget : widgets) {
-    QPD_FormControl& control = all_controls_.try_emplace(widget, widget).first->second;
+    QPD_FormControl& control = allControls_.try_emplace(widget, widget).first->second;
     control.field_ = &field;
     field.controls_.push_back(&control);
   }

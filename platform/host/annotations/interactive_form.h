@@ -31,6 +31,6 @@ struct QPD_InteractiveForm : host::DocumentPart {
   /// The document's count of edits when the fields were read.
   uint64_t read_ = ~uint64_t{0};
   std::vector<QPD_FormField*> fields_;
-  std::unordered_map<const QPD_Dictionary*, QPD_FormField> all_fields_;
-  std::unordered_map<const QPD_Dictionary*, QPD_FormControl> all_controls_;
+  std::unordered_map<const QPD_Dictionary*, QPD_FormField> allFields_;
+  std::unordered_map<const QPD_Dictionary*, QPD_FormControl> allControls_;
 };

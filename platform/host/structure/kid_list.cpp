@@ -22,6 +22,19 @@ QPD_Array* KidArray(QPD_Dictionary* owner) {
 
 }  // namespace
 
+std::optional<StructNodeKind> KindOfKid(QPD_Object* entry) {
+  if (!entry) return {};
+  if (entry->type == kPDFNumber) return kStructMarkedContent;
+  if (entry->type != kPDFDictionary) return {};
+  const auto* dictionary = static_cast<QPD_Dictionary*>(entry);
+  if (dictionary->IsName("Type", "MCR")) return kStructMarkedContent;
+  if (dictionary->IsName("Type", "OBJR")) return kStructObjectReference;
+  if (dictionary->Value("S") || dictionary->IsName("Type", "StructElem")) return kStructElement;
+  if (dictionary->Value("MCID")) return kStructMarkedContent;
+  if (dictionary->Value("Obj")) return kStructObjectReference;
+  return {};
+}
+
 void InsertKid(QPD_Dictionary* owner, QPD_Object* kid, const QPD_Object* before, int index) {
   QPD_Array* array = KidArray(owner);
   const int place = before ? Find(*array, before, index) : -1;

@@ -2,9 +2,15 @@
 // Entries that are no kids stay where they are.
 #pragma once
 
+#include <optional>
+
 #include "platform/host/pdf/object.h"
 
 namespace host {
+
+/// What an entry of "K" is, references followed; nothing for what is no kid. Writers forget "Type", so the other keys
+/// count too.
+std::optional<StructNodeKind> KindOfKid(QPD_Object* entry);
 
 /// Puts the kid in front of another one, which stands near `index`; behind all others when `before` is null.
 void InsertKid(QPD_Dictionary* owner, QPD_Object* kid, const QPD_Object* before, int index);

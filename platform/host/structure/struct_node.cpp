@@ -70,13 +70,13 @@ std::string_view QPD_StructElement::Id() const { return Dict()->GetBytes("ID"); 
 
 void QPD_StructElement::SetId(std::string_view id) {
   const bool linked = tree_->Contains(this);
-  if (linked) tree_->id_tree_.Remove(*this);
+  if (linked) tree_->idTree_.Remove(*this);
   if (id.empty()) {
     if (Dict()->Has("ID")) Dict()->Remove("ID");
   } else {
     Dict()->Set("ID", host::NewString(id));
   }
-  if (linked) tree_->id_tree_.Add(*this);
+  if (linked) tree_->idTree_.Add(*this);
   tree_->edited_ = true;
 }
 
@@ -91,11 +91,11 @@ void QPD_StructElement::SetAttribute(std::string_view owner, std::string_view ke
 QPD_Dictionary* QPD_StructElement::Namespace() const { return Dict()->GetDictionary("NS"); }
 
 StructObjectKind QPD_ObjectRef::TargetKind() const {
-  if (!content_) return kStructOtherObject;
-  if (content_->container && content_->container->type == kPDFStream) {
-    if (content_->IsName("Subtype", "Image")) return kStructImage;
-    return content_->IsName("Subtype", "Form") ? kStructForm : kStructOtherObject;
+  if (!named_) return kStructOtherObject;
+  if (named_->container && named_->container->type == kPDFStream) {
+    if (named_->IsName("Subtype", "Image")) return kStructImage;
+    return named_->IsName("Subtype", "Form") ? kStructForm : kStructOtherObject;
   }
-  const bool isAnnotation = content_->IsName("Type", "Annot") || (!content_->Has("Type") && content_->Has("Subtype"));
+  const bool isAnnotation = named_->IsName("Type", "Annot") || (!named_->Has("Type") && named_->Has("Subtype"));
   return isAnnotation ? kStructAnnotation : kStructOtherObject;
 }

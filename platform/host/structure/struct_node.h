@@ -93,14 +93,17 @@ using ContentIndex = std::multimap<std::pair<const QPD_Dictionary*, int>, Conten
 
 /// What marked-content and object references have in common: they name something outside the tree.
 struct ContentReference : QPD_StructNode {
+  /// The page or form dictionary that holds the marked content, or the referenced object. Null when it leads nowhere.
+  QPD_Dictionary* Named() const { return named_; }
+  /// -1 for an object reference.
+  int Mcid() const { return mcid_; }
+
  protected:
   friend struct ::QPD_StructTree;
   friend struct ::QPD_StructNode;
   using QPD_StructNode::QPD_StructNode;
 
-  /// The page or form dictionary that holds the marked content, or the referenced object. Null when it leads nowhere.
-  QPD_Dictionary* content_ = nullptr;
-  /// -1 for an object reference.
+  QPD_Dictionary* named_ = nullptr;
   int mcid_ = -1;
   QPD_Dictionary* page_ = nullptr;
   /// The reference's place in the index, while it is linked.
@@ -113,15 +116,14 @@ struct QPD_MarkedContentRef : host::ContentReference {
   QPD_MarkedContentRef(QPD_StructTree* tree, QPD_Object* object)
       : ContentReference(tree, kStructMarkedContent, object) {}
 
-  int Mcid() const { return mcid_; }
   /// The page dictionary, or the dictionary of the form stream named by "Stm".
-  QPD_Dictionary* Content() const { return content_; }
+  QPD_Dictionary* Content() const { return named_; }
 };
 
 struct QPD_ObjectRef : host::ContentReference {
   QPD_ObjectRef(QPD_StructTree* tree, QPD_Object* object) : ContentReference(tree, kStructObjectReference, object) {}
 
   /// The referenced annotation, form or image dictionary; null when it leads nowhere.
-  QPD_Dictionary* Target() const { return content_; }
+  QPD_Dictionary* Target() const { return named_; }
   StructObjectKind TargetKind() const;
 };

@@ -1,67 +1,17 @@
 #include "platform/host/structure/struct_tree.h"
 
 #include <algorithm>
-#include <memory>
 #include <optional>
 #include <unordered_set>
 
-#include "platform/host/pdf/document.h"
 #include "platform/host/structure/kid_list.h"
+#include "platform/host/structure/reference_object.h"
+#include "platform/host/structure/struct_trees.h"
 
 namespace {
 
 /// Real documents stay far below. Callers walk the tree by recursion and have to get through.
 constexpr int kMaxDepth = 500;
-
-/// The trees of one document: one for each root that was ever in force.
-class StructTrees : public host::DocumentPart {
- public:
-  explicit StructTrees(QPD_Document* document) : document_(document) {}
-
-  QPD_StructTree* TreeOf(QPD_Dictionary* root) {
-    std::unique_ptr<QPD_StructTree>& tree = trees_[root];
-    if (!tree) tree = std::make_unique<QPD_StructTree>(document_, root);
-    return tree.get();
-  }
-
-  void BeforeSave() override {
-    QPD_Dictionary* catalog = document_->Catalog();
-    const auto tree = trees_.find(catalog ? catalog->GetDictionary("StructTreeRoot") : nullptr);
-    if (tree != trees_.end()) tree->second->BeforeSave();
-  }
-
- private:
-  QPD_Document* document_;
-  std::unordered_map<const QPD_Dictionary*, std::unique_ptr<QPD_StructTree>> trees_;
-};
-
-QPD_Dictionary* NewRoot(QPD_Document* document, QPD_Dictionary* catalog) {
-  QPD_Dictionary* root = host::NewDictionary();
-  root->Set("Type", host::NewName("StructTreeRoot"));
-  root->Set("K", host::NewArray());
-  QPD_Dictionary* parentTree = host::NewDictionary();
-  parentTree->Set("Nums", host::NewArray());
-  document->Add(parentTree);
-  root->Set("ParentTree", parentTree);
-  root->Set("ParentTreeNextKey", host::NewInteger(0));
-  document->Add(root);
-  catalog->Set("StructTreeRoot", root);
-  return root;
-}
-
-/// What an entry of "K" is; nothing for what is no kid. Writers forget "Type", so the other keys count too.
-std::optional<StructNodeKind> KindOf(QPD_Object* kid) {
-  if (!kid) return {};
-  if (kid->type == kPDFNumber) return kStructMarkedContent;
-  if (kid->type != kPDFDictionary) return {};
-  const auto* dictionary = static_cast<QPD_Dictionary*>(kid);
-  if (dictionary->IsName("Type", "MCR")) return kStructMarkedContent;
-  if (dictionary->IsName("Type", "OBJR")) return kStructObjectReference;
-  if (dictionary->Value("S") || dictionary->IsName("Type", "StructElem")) return kStructElement;
-  if (dictionary->Value("MCID")) return kStructMarkedContent;
-  if (dictionary->Value("Obj")) return kStructObjectReference;
-  return {};
-}
 
 /// Calls `visit` for the node and all below it, in document order.
 template <typename Node, typename Visit>
@@ -80,24 +30,18 @@ void ForEach(Node* top, Visit visit) {
 }  // namespace
 
 QPD_StructTree* QPD_StructTree::Of(QPD_Document* document, bool create) {
-  QPD_Dictionary* catalog = document ? document->Catalog() : nullptr;
-  if (!catalog) return nullptr;
-  QPD_Dictionary* root = catalog->GetDictionary("StructTreeRoot");
-  if (!root && create) root = NewRoot(document, catalog);
-  return root ? document->Part<StructTrees>().TreeOf(root) : nullptr;
+  return document ? document->Part<host::StructTrees>().Current(create) : nullptr;
 }
 
 QPD_StructTree::QPD_StructTree(QPD_Document* document, QPD_Dictionary* root)
-    : document_(document), root_(this, root), parent_tree_(document, root, by_content_), id_tree_(root) {
+    : document_(document), root_(this, root), parentTree_(document, root, byContent_), idTree_(root) {
   Read();
-  parent_tree_.ReadNumbers();
+  parentTree_.ReadNumbers();
 }
 
 QPD_StructTree::~QPD_StructTree() {
   for (QPD_StructElement& element : elements_) host::Release(element.object_);
 }
-
-// Reading
 
 void QPD_StructTree::Read() {
   struct Open {
@@ -119,7 +63,7 @@ void QPD_StructTree::Read() {
     const int count = array ? array->Count() : 1;
     for (int i = 0; i < count; ++i) {
       QPD_Object* kid = array ? array->Value(i) : value;
-      const std::optional<StructNodeKind> kind = KindOf(kid);
+      const std::optional<StructNodeKind> kind = host::KindOfKid(kid);
       if (!kind || (depth == 0 && *kind != kStructElement) || (depth == kMaxDepth && *kind == kStructElement)) continue;
       QPD_StructNode* node = ReadKid(kid, *kind, page);
       if (!node) continue;
@@ -135,7 +79,7 @@ void QPD_StructTree::Read() {
 QPD_StructNode* QPD_StructTree::ReadKid(QPD_Object* kid, StructNodeKind kind, QPD_Dictionary* page) {
   if (kind == kStructElement) {
     auto* dictionary = static_cast<QPD_Dictionary*>(kid);
-    QPD_StructElement*& element = by_dictionary_[dictionary];
+    QPD_StructElement*& element = byDictionary_[dictionary];
     if (element || dictionary == Root()) return nullptr;
     return element = &elements_.emplace_back(this, dictionary);
   }
@@ -144,19 +88,17 @@ QPD_StructNode* QPD_StructTree::ReadKid(QPD_Object* kid, StructNodeKind kind, QP
   if (QPD_Dictionary* own = dictionary ? dictionary->GetDictionary("Pg") : nullptr) page = own;
   host::ContentReference* reference;
   if (kind == kStructObjectReference) {
-    reference = &object_references_.emplace_back(this, kid);
-    reference->content_ = dictionary->GetDictionary("Obj");
+    reference = &objectReferences_.emplace_back(this, kid);
+    reference->named_ = dictionary->GetDictionary("Obj");
   } else {
-    reference = &marked_content_.emplace_back(this, kid);
+    reference = &markedContent_.emplace_back(this, kid);
     reference->mcid_ = dictionary ? dictionary->GetInteger("MCID", -1) : kid->Integer();
-    reference->content_ = dictionary && dictionary->Has("Stm") ? dictionary->GetDictionary("Stm") : page;
+    reference->named_ = dictionary && dictionary->Has("Stm") ? dictionary->GetDictionary("Stm") : page;
   }
   reference->page_ = page;
   Note(reference);
   return reference;
 }
-
-// Look-ups
 
 bool QPD_StructTree::Contains(const QPD_StructNode* node) const {
   if (node == &root_) return false;
@@ -165,8 +107,8 @@ bool QPD_StructTree::Contains(const QPD_StructNode* node) const {
 }
 
 QPD_StructElement* QPD_StructTree::FindElement(const QPD_Dictionary* dictionary) const {
-  const auto element = by_dictionary_.find(dictionary);
-  return element == by_dictionary_.end() ? nullptr : element->second;
+  const auto element = byDictionary_.find(dictionary);
+  return element == byDictionary_.end() ? nullptr : element->second;
 }
 
 QPD_StructElement* QPD_StructTree::FindId(std::string_view id) {
@@ -179,20 +121,20 @@ QPD_StructElement* QPD_StructTree::FindId(std::string_view id) {
 
 QPD_MarkedContentRef* QPD_StructTree::FindMarkedContent(const QPD_Dictionary* content, int mcid) const {
   if (mcid < 0) return nullptr;
-  const auto reference = by_content_.lower_bound({content, mcid});
-  const bool found = reference != by_content_.end() && reference->first == std::pair(content, mcid);
+  const auto reference = byContent_.lower_bound({content, mcid});
+  const bool found = reference != byContent_.end() && reference->first == std::pair(content, mcid);
   return found ? reference->second->MarkedContent() : nullptr;
 }
 
 QPD_ObjectRef* QPD_StructTree::FindObject(const QPD_Dictionary* object) const {
-  const auto reference = by_content_.lower_bound({object, -1});
-  const bool found = reference != by_content_.end() && reference->first == std::pair(object, -1);
+  const auto reference = byContent_.lower_bound({object, -1});
+  const bool found = reference != byContent_.end() && reference->first == std::pair(object, -1);
   return found ? reference->second->ObjectReference() : nullptr;
 }
 
 std::vector<QPD_StructElement*> QPD_StructTree::ElementsOn(const QPD_Dictionary* page) const {
   std::unordered_set<const QPD_StructNode*> wanted;
-  for (const auto& [content, reference] : by_content_)
+  for (const auto& [content, reference] : byContent_)
     if (reference->page_ == page)
       for (const QPD_StructNode* node = reference->parent_; node && wanted.insert(node).second;) node = node->parent_;
 
@@ -209,20 +151,18 @@ std::vector<QPD_StructElement*> QPD_StructTree::ElementsOn(const QPD_Dictionary*
   return elements;
 }
 
-// Edits
-
 QPD_StructElement* QPD_StructTree::NewElement(std::string_view type, QPD_Dictionary* page) {
   QPD_Dictionary* dictionary = host::NewDictionary();
   dictionary->Set("Type", host::NewName("StructElem"));
   dictionary->Set("S", host::NewName(type));
   if (page) dictionary->Set("Pg", page);
-  return by_dictionary_[dictionary] = &elements_.emplace_back(this, dictionary);
+  return byDictionary_[dictionary] = &elements_.emplace_back(this, dictionary);
 }
 
 QPD_MarkedContentRef* QPD_StructTree::NewMarkedContent(QPD_Dictionary* page, QPD_Dictionary* content, int mcid) {
   if (!content || mcid < 0) return nullptr;
-  QPD_MarkedContentRef* reference = &marked_content_.emplace_back(this, nullptr);
-  reference->content_ = content;
+  QPD_MarkedContentRef* reference = &markedContent_.emplace_back(this, nullptr);
+  reference->named_ = content;
   reference->page_ = page;
   reference->mcid_ = mcid;
   return reference;
@@ -230,8 +170,8 @@ QPD_MarkedContentRef* QPD_StructTree::NewMarkedContent(QPD_Dictionary* page, QPD
 
 QPD_ObjectRef* QPD_StructTree::NewObjectReference(QPD_Dictionary* page, QPD_Dictionary* object) {
   if (!object) return nullptr;
-  QPD_ObjectRef* reference = &object_references_.emplace_back(this, nullptr);
-  reference->content_ = object;
+  QPD_ObjectRef* reference = &objectReferences_.emplace_back(this, nullptr);
+  reference->named_ = object;
   reference->page_ = page;
   return reference;
 }
@@ -243,7 +183,9 @@ bool QPD_StructTree::Insert(QPD_StructNode* node, QPD_StructElement* parent, int
 
   document_->Add(parent->Dict());
   if (node->Element()) document_->Add(node->Dict());
-  if (!node->object_) node->object_ = NewKidObject(static_cast<const host::ContentReference&>(*node), *parent);
+  if (!node->object_)
+    node->object_ =
+        host::NewReferenceObject(document_, static_cast<const host::ContentReference&>(*node), parent->Page());
 
   std::vector<QPD_StructNode*>& kids = parent->kids_;
   index = std::clamp(index, 0, static_cast<int>(kids.size()));
@@ -302,7 +244,7 @@ void QPD_StructTree::SetPage(QPD_StructNode* node, QPD_Dictionary* page) {
   const bool linked = Contains(node);
   if (linked) Unlink(node);
   auto* reference = static_cast<host::ContentReference*>(node);
-  if (reference->mcid_ >= 0 && reference->content_ == reference->page_) reference->content_ = page;
+  if (reference->mcid_ >= 0 && reference->named_ == reference->page_) reference->named_ = page;
   reference->page_ = page;
   if (linked) Link(node);
 }
@@ -311,7 +253,7 @@ void QPD_StructTree::Link(QPD_StructNode* top) {
   ForEach(top, [this](QPD_StructNode* node) {
     if (node->kind_ == kStructElement) {
       document_->Add(node->Dict());
-      id_tree_.Add(*node->Element());
+      idTree_.Add(*node->Element());
     } else {
       auto* reference = static_cast<host::ContentReference*>(node);
       WritePage(reference);
@@ -324,10 +266,10 @@ void QPD_StructTree::Link(QPD_StructNode* top) {
 void QPD_StructTree::Unlink(QPD_StructNode* top) {
   ForEach(top, [this](QPD_StructNode* node) {
     if (node->kind_ == kStructElement) {
-      id_tree_.Remove(*node->Element());
+      idTree_.Remove(*node->Element());
     } else {
       auto* reference = static_cast<host::ContentReference*>(node);
-      if (reference->place_) by_content_.erase(*reference->place_);
+      if (reference->place_) byContent_.erase(*reference->place_);
       reference->place_.reset();
     }
   });
@@ -336,8 +278,8 @@ void QPD_StructTree::Unlink(QPD_StructNode* top) {
 
 void QPD_StructTree::Note(host::ContentReference* reference) {
   const bool isObject = reference->kind_ == kStructObjectReference;
-  if (!reference->content_ || (!isObject && reference->mcid_ < 0)) return;
-  reference->place_ = by_content_.emplace(std::pair(reference->content_, reference->mcid_), reference);
+  if (!reference->named_ || (!isObject && reference->mcid_ < 0)) return;
+  reference->place_ = byContent_.emplace(std::pair(reference->named_, reference->mcid_), reference);
 }
 
 void QPD_StructTree::UpdateParentTree(QPD_StructNode* top) {
@@ -346,7 +288,7 @@ void QPD_StructTree::UpdateParentTree(QPD_StructNode* top) {
     if (node->kind_ == kStructElement) return;
     const auto* reference = static_cast<host::ContentReference*>(node);
     if (reference->kind_ == kStructObjectReference || reference->mcid_ >= 0)
-      parent_tree_.Update(reference->content_, reference->mcid_);
+      parentTree_.Update(reference->named_, reference->mcid_);
   });
 }
 
@@ -361,31 +303,8 @@ void QPD_StructTree::BeforeSave() {
     if (node->Dict()->GetDictionary("P") != node->parent_->Dict()) node->Dict()->Set("P", node->parent_->Dict());
   });
   UpdateParentTree(&root_);
-  id_tree_.Write(elements);
+  idTree_.Write(elements);
   edited_ = false;
-}
-
-// What stands in the file
-
-QPD_Object* QPD_StructTree::NewKidObject(const host::ContentReference& reference, const QPD_StructElement& parent) {
-  // For the dictionary of a stream, that is a reference to the stream.
-  const auto referenceTo = [this](QPD_Dictionary* dictionary) {
-    return host::NewReference(document_, document_->Add(dictionary));
-  };
-  const bool isObject = reference.kind_ == kStructObjectReference;
-  const bool onPage = !isObject && reference.content_ == reference.page_;
-  if (onPage && parent.Page() == reference.page_) return host::NewInteger(reference.mcid_);
-
-  QPD_Dictionary* dictionary = host::NewDictionary();
-  dictionary->Set("Type", host::NewName(isObject ? "OBJR" : "MCR"));
-  if (reference.page_) dictionary->Set("Pg", reference.page_);
-  if (isObject) {
-    dictionary->Set("Obj", referenceTo(reference.content_));
-  } else {
-    dictionary->Set("MCID", host::NewInteger(reference.mcid_));
-    if (!onPage) dictionary->Set("Stm", referenceTo(reference.content_));
-  }
-  return dictionary;
 }
 
 void QPD_StructTree::WritePage(host::ContentReference* reference) {
@@ -398,7 +317,7 @@ void QPD_StructTree::WritePage(host::ContentReference* reference) {
     dictionary->Set("Pg", reference->page_);
     return;
   }
-  QPD_Object* named = NewKidObject(*reference, root_);
+  QPD_Object* named = host::NewReferenceObject(document_, *reference, nullptr);
   const std::vector<QPD_StructNode*>& kids = reference->parent_->kids_;
   const auto index = std::find(kids.begin(), kids.end(), reference) - kids.begin();
   host::ReplaceKid(reference->parent_->Dict(), reference->object_, named, static_cast<int>(index));

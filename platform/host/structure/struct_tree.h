@@ -76,19 +76,18 @@ struct QPD_StructTree {
   void Note(host::ContentReference* reference);
   void UpdateParentTree(QPD_StructNode* top);
 
-  QPD_Object* NewKidObject(const host::ContentReference& reference, const QPD_StructElement& parent);
   /// Makes the reference name its page when the elements above it do not.
   void WritePage(host::ContentReference* reference);
 
   QPD_Document* document_;
   std::deque<QPD_StructElement> elements_;
-  std::deque<QPD_MarkedContentRef> marked_content_;
-  std::deque<QPD_ObjectRef> object_references_;
+  std::deque<QPD_MarkedContentRef> markedContent_;
+  std::deque<QPD_ObjectRef> objectReferences_;
   /// Stands for the root, so that the top level is edited like any other. No caller sees it.
   QPD_StructElement root_;
-  std::unordered_map<const QPD_Dictionary*, QPD_StructElement*> by_dictionary_;
-  host::ContentIndex by_content_;
-  host::ParentTree parent_tree_;
-  host::IdTree id_tree_;
+  std::unordered_map<const QPD_Dictionary*, QPD_StructElement*> byDictionary_;
+  host::ContentIndex byContent_;
+  host::ParentTree parentTree_;
+  host::IdTree idTree_;
   bool edited_ = false;
 };

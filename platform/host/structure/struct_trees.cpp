@@ -1,0 +1,39 @@
+#include "platform/host/structure/struct_trees.h"
+
+namespace host {
+namespace {
+
+QPD_Dictionary* NewRoot(QPD_Document* document, QPD_Dictionary* catalog) {
+  QPD_Dictionary* parentTree = NewDictionary();
+  parentTree->Set("Nums", NewArray());
+  document->Add(parentTree);
+  QPD_Dictionary* root = NewDictionary();
+  root->Set("Type", NewName("StructTreeRoot"));
+  root->Set("K", NewArray());
+  root->Set("ParentTree", parentTree);
+  root->Set("ParentTreeNextKey", NewInteger(0));
+  document->Add(root);
+  catalog->Set("StructTreeRoot", root);
+  return root;
+}
+
+}  // namespace
+
+QPD_StructTree* StructTrees::Current(bool create) {
+  QPD_Dictionary* catalog = document_->Catalog();
+  if (!catalog) return nullptr;
+  QPD_Dictionary* root = catalog->GetDictionary("StructTreeRoot");
+  if (!root && create) root = NewRoot(document_, catalog);
+  if (!root) return nullptr;
+  std::unique_ptr<QPD_StructTree>& tree = trees_[root];
+  if (!tree) tree = std::make_unique<QPD_StructTree>(document_, root);
+  return tree.get();
+}
+
+void StructTrees::BeforeSave() {
+  const QPD_Dictionary* catalog = document_->Catalog();
+  const auto tree = trees_.find(catalog ? catalog->GetDictionary("StructTreeRoot") : nullptr);
+  if (tree != trees_.end()) tree->second->BeforeSave();
+}
+
+}  // namespace host

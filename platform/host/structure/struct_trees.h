@@ -1,0 +1,27 @@
+// The structure trees of one document: one for each root that was ever in force, so that nodes last when a root is
+// taken out of the catalog and put back.
+#pragma once
+
+#include <memory>
+#include <unordered_map>
+
+#include "platform/host/pdf/document.h"
+#include "platform/host/structure/struct_tree.h"
+
+namespace host {
+
+class StructTrees final : public DocumentPart {
+ public:
+  explicit StructTrees(QPD_Document* document) : document_(document) {}
+
+  /// The tree of the root in force; null when there is none and `create` is false.
+  QPD_StructTree* Current(bool create);
+
+  void BeforeSave() override;
+
+ private:
+  QPD_Document* document_;
+  std::unordered_map<const QPD_Dictionary*, std::unique_ptr<QPD_StructTree>> trees_;
+};
+
+}  // namespace host
