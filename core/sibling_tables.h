@@ -26,5 +26,9 @@ template <typename Signature>
 Signature* FindSiblingEntry(QN_HFT* table, int index) {
   return table ? reinterpret_cast<Signature*>(HFTManagerGetEntry(table, index)) : nullptr;
 }
+template <typename Signature>
+Signature* FindSiblingEntry(QN_HFT* table, TableEntry<Signature> entry) {
+  return FindSiblingEntry<Signature>(table, entry.index);
+}
 
 }  // namespace accessibility_plugin

@@ -24,6 +24,13 @@ inline constexpr HostOperation<0, 3, void(QN_HFT* table, int index, void* proced
 /// The function at that index, borrowed; 0 when empty or out of range.
 inline constexpr HostOperation<0, 4, void*(QN_HFT* table, int index)> HFTManagerGetEntry{{"HFTManagerGetEntry"}};
 
+/// A procedure of such a table: its index and its type, said once for the plug-in that provides it and those that call
+/// it.
+template <typename Signature>
+struct TableEntry {
+  int index;
+};
+
 /// As HFTManagerFindTable, naming the providing plug-in (VeltoInnerPluginRuskel); 0 when absent.
 inline constexpr HostOperation<0, 5, QN_HFT*(const char* name, int version, const char16_t* pluginName)>
     HFTManagerFindTableFor{{"HFTManagerFindTableFor"}};
