@@ -1,6 +1,7 @@
 #include "core/tree_item_path.h"
 
 #include <algorithm>
+#include <charconv>
 
 namespace accessibility_plugin {
 
@@ -13,6 +14,19 @@ std::string TreeItemPathToString(const std::vector<int>& path) {
   return key;
 }
 
+std::vector<int> TreeItemPathFromString(std::string_view key) {
+  std::vector<int> path;
+  while (!key.empty() && key.front() > '0' && key.front() <= '9') {
+    const std::string_view digits = key.substr(1, key.front() - '0');
+    if (digits.empty()) break;
+    unsigned index = 0;
+    std::from_chars(digits.data(), digits.data() + digits.size(), index);
+    path.push_back(static_cast<int>(index));
+    key.remove_prefix(1 + digits.size());
+  }
+  return path;
+}
+
 std::string GetViewItemPath(const Kivra::TreeView& view, Kivra::TreeItem item) {
   std::vector<int> path;
   for (; view.GetParentItem(item); item = view.GetParentItem(item)) {
@@ -22,6 +36,16 @@ std::string GetViewItemPath(const Kivra::TreeView& view, Kivra::TreeItem item) {
   }
   std::ranges::reverse(path);
   return TreeItemPathToString(path);
+}
+
+Kivra::TreeItem ResolveTreeItemPath(const Kivra::TreeView& view, std::string_view key) {
+  const std::vector<int> path = TreeItemPathFromString(key);
+  Kivra::TreeItem item = path.empty() ? nullptr : view.GetRootItem();
+  for (const int index : path) {
+    item = view.GetChildItem(item);
+    for (int i = 0; i < index && item; ++i) item = view.GetNextItem(item);
+  }
+  return item;
 }
 
 }  // namespace accessibility_plugin

@@ -1,18 +1,25 @@
 // Names places in a tree view by the child indices that lead to them, so that a place is found again in a rebuilt tree.
+//
+// A path holds the indices from the root item down; the root item itself has the empty path. A key is the path as text.
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "platform/kivra/tree_view.h"
 
 namespace accessibility_plugin {
 
-/// Each index as its number of digits followed by the digits. Such keys, compared as bytes, are in the order of the
-/// tree.
+/// Each index as its number of digits followed by the digits: 0, 12, 3 is "1021213". Such keys, compared as bytes, are
+/// in the order of the tree.
 std::string TreeItemPathToString(const std::vector<int>& path);
+/// A broken key gives what stands before the fault.
+std::vector<int> TreeItemPathFromString(std::string_view key);
 
-/// The key of the item, counted below the root item, which has the empty key itself.
+/// The key of the item; empty for null.
 std::string GetViewItemPath(const Kivra::TreeView& view, Kivra::TreeItem item);
+/// Null when there is no such item, and for the empty key.
+Kivra::TreeItem ResolveTreeItemPath(const Kivra::TreeView& view, std::string_view key);
 
 }  // namespace accessibility_plugin

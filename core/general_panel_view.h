@@ -1,0 +1,43 @@
+// The base of the panels that show one document as a tree.
+#pragma once
+
+#include <memory>
+
+#include "platform/interface/types.h"
+#include "platform/kivra/dialog.h"
+#include "platform/kivra/tree_view.h"
+
+namespace accessibility_plugin {
+
+/// The view of one document, a page in the host's panel area. Derived panels set their tree up in `InitializeControls`,
+/// after that of this class, and get what happens in the tree through `OnTreeEvent` and `OnKeyDown`.
+class CGeneralPanelView : public Kivra::Dialog {
+ public:
+  CGeneralPanelView(QPD_Document* document, HWND parent);
+
+  QPD_Document* GetDocument() const { return document_; }
+  std::shared_ptr<Kivra::TreeView> GetTreeView() const { return GetElement<Kivra::TreeView>(u"treeView"); }
+
+  /// Tab was pressed while the panel is shown. Brings the focus in when it is elsewhere. False at the end of the
+  /// panel's tab order: the focus is to leave.
+  bool CycleTabFocus(bool backwards);
+
+  /// The point lies in the tree's own coordinates.
+  void CollapseItemAtPoint(Kivra::Point point);
+
+ protected:
+  bool InitializeControls() override;
+
+  /// Hears of every event of the tree, which then acts on it too. This class passes the keys on to `OnKeyDown`.
+  virtual void OnTreeEvent(const Kivra::Event& event);
+  /// The event tells which of Shift and Control are held.
+  virtual void OnKeyDown(const Kivra::KeyEvent&) {}
+
+  /// The focus is on the last control of the tab order, or on the first one.
+  bool IsFocusAtEnd(bool backwards) const;
+
+ private:
+  QPD_Document* const document_;
+};
+
+}  // namespace accessibility_plugin
