@@ -50,5 +50,11 @@ bool DevicePointToPage(QN_PageView* pageView, IntPoint point, FloatPoint* result
   return true;
 }
 
+bool RectContainsPoint(const IntRect& rect, IntPoint point) {
+  const FloatRect sides{static_cast<float>(rect.left), static_cast<float>(rect.bottom), static_cast<float>(rect.right),
+                        static_cast<float>(rect.top)};
+  return FloatRectContainsPoint(sides, static_cast<float>(point.x), static_cast<float>(point.y));
+}
+
 }  // namespace CGeneralUtils
 }  // namespace accessibility_plugin

@@ -24,5 +24,8 @@ namespace CGeneralUtils {
 bool PagePointToDevice(QN_PageView* pageView, FloatPoint point, IntPoint* result);
 bool DevicePointToPage(QN_PageView* pageView, IntPoint point, FloatPoint* result);
 
+/// Also for a point on an edge.
+bool RectContainsPoint(const IntRect& rect, IntPoint point);
+
 }  // namespace CGeneralUtils
 }  // namespace accessibility_plugin

@@ -1,6 +1,9 @@
 // What this build leaves out of the reading order: its tools are registered, but can never be chosen, its panel is
 // listed without a view, and its dialog is not there.
+#include "core/highlight_drawing.h"
 #include "platform/interface/application.h"
+#include "platform/interface/document.h"
+#include "platform/interface/view.h"
 #include "ui/order/order_panel.h"
 #include "ui/order/reading_order_area_tool_handler.h"
 #include "ui/order/reading_order_dialog.h"
@@ -39,6 +42,11 @@ COrderPanelView* CReadingOrderPanelToolHandler::FindOrderPanelView(QPD_Document*
 bool HasReadingOrderDialog() { return false; }
 std::shared_ptr<CDlgReadingOrder> CreateReadingOrderDialog(QN_Window*) { return nullptr; }
 
-bool DrawReadingOrderOverlay(QN_DocView*, HDC) { return false; }
+bool DrawReadingOrderOverlay(QN_DocView* view, HDC deviceContext) {
+  // Without a reading order only the highlights are left to draw.
+  if (!view || DocumentIsEditLocked(DocViewGetDocument(view))) return false;
+  DrawContentHighlights(view, deviceContext);
+  return true;
+}
 
 }  // namespace accessibility_plugin
