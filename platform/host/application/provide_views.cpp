@@ -100,6 +100,16 @@ std::u16string TextIn(QN_Page& page, const QS_RectRegion& region) {
   return found;
 }
 
+/// A page that is selected as a whole counts with all its characters.
+std::map<int, std::vector<QN_TextSelection::Range>> RangesOf(const QN_TextSelection& selection) {
+  auto ranges = selection.ranges;
+  for (const int index : selection.wholePages) {
+    QN_Page* page = selection.document->Page(index);
+    if (QPD_TextPage* text = page ? page->Text() : nullptr) ranges[index] = {{0, text->Count() - 1}};
+  }
+  return ranges;
+}
+
 void ProvideTextSelection(FunctionTables& tables) {
   tables.Provide(DocumentGetTextSelection, [](QN_Document* document) -> QN_TextSelection* {
     return document && document->IsOpen() ? &document->TextSelection() : nullptr;
@@ -110,7 +120,7 @@ void ProvideTextSelection(FunctionTables& tables) {
     return selection && selection->wholePages.contains(page);
   });
   tables.Provide(TextSelectionGetRanges, [](QN_TextSelection* selection, QS_TextRangeSet* out) {
-    if (selection && out) out->ranges = selection->ranges;
+    if (selection && out) out->ranges = RangesOf(*selection);
   });
   tables.Provide(TextSelectionClear, [](QN_TextSelection* selection) {
     if (selection) selection->Clear();
