@@ -3,11 +3,11 @@
 #include <gtest/gtest.h>
 
 #include <cstdio>
-#include <fstream>
 #include <sstream>
 
 #include "platform/host/drawing/jpeg.h"
 #include "platform/host/pdf/document.h"
+#include "tests/platform/host/drawing/pictures.h"
 #include "tests/support/files.h"
 
 namespace {
@@ -42,34 +42,13 @@ std::string Text(const QS_BitmapSource& picture) {
   return text.str();
 }
 
-/// What pdfimages, an independent decoder, makes of the first image or mask: a portable pixmap, read as a text.
-std::string Extracted(const test::TemporaryFolder& folder, const std::string& pdf, int index) {
-  char name[32];
-  std::snprintf(name, sizeof name, "x-%03d", index);
+/// What pdfimages, an independent decoder, makes of the first image.
+std::string Extracted(const test::TemporaryFolder& folder, const std::string& pdf) {
   test::Output("pdfimages " + pdf + " " + folder.Path("x"));
-  for (const char* ending : {".ppm", ".pgm", ".pbm"}) {
-    const std::string path = folder.Path(name + std::string(ending));
-    std::ifstream file(path, std::ios::binary);
-    if (!file) continue;
-    std::remove(path.c_str());
-    std::string kind;
-    int highest = 1;
-    QS_BitmapSource picture;
-    int width, height;
-    file >> kind >> width >> height;
-    if (kind != "P4") file >> highest;
-    file.get();
-    EXPECT_TRUE(picture.Create(width, height,
-                               kind == "P6"   ? host::kRgb24
-                               : kind == "P5" ? host::kGray8
-                                              : host::kPalette1));
-    if (kind == "P4") picture.palette = {0xFFFFFFFF, 0xFF000000};
-    const int bytes = kind == "P6" ? width * 3 : kind == "P5" ? width : (width + 7) / 8;
-    for (int y = 0; y < height; ++y) {
-      file.read(reinterpret_cast<char*>(picture.Row(y)), bytes);
-      for (int x = 0; kind == "P6" && x < width; ++x) std::swap(picture.Row(y)[3 * x], picture.Row(y)[3 * x + 2]);
-    }
-    return Text(picture);
+  for (const char* name : {"x-000.ppm", "x-000.pgm", "x-000.pbm"}) {
+    const QS_Bitmap picture = test::ReadPixmap(folder.Path(name));
+    std::remove(folder.Path(name).c_str());
+    if (!picture.IsEmpty()) return Text(picture);
   }
   return "nothing";
 }
@@ -81,7 +60,7 @@ class Images : public testing::Test {
     document_ = QPD_Document::Open(path_, "");
     return host::DecodeImage(document_->Object(5)->Stream());
   }
-  std::string Extracted(int index = 0) { return ::Extracted(folder_, path_, index); }
+  std::string Extracted() { return ::Extracted(folder_, path_); }
 
  private:
   test::TemporaryFolder folder_;

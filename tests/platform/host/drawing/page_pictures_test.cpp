@@ -1,15 +1,8 @@
 #include <gtest/gtest.h>
 
-#include <array>
-#include <cmath>
-
-#include "platform/host/drawing/bitmap.h"
 #include "platform/host/pdf/document.h"
-#include "platform/interface/bitmap.h"
-#include "platform/interface/drawing.h"
-#include "platform/interface/pdf_annotation.h"
-#include "platform/interface/pdf_page.h"
 #include "tests/platform/host/drawing/operations.h"
+#include "tests/platform/host/drawing/pictures.h"
 #include "tests/support/files.h"
 
 namespace {
@@ -108,59 +101,6 @@ std::string File() {
   return test::Pdf(objects);
 }
 
-/// The page as a caller draws it: on a white bitmap, with its annotations.
-QS_Bitmap* Draw(QPD_Document* document, int index) {
-  QPD_Page* page = PDFPageCreate();
-  PDFPageLoad(page, document, document->Page(index), 1);
-  QS_Bitmap* bitmap = BitmapNew();
-  BitmapCreate(bitmap, kSize, kSize, 24, 0, 0);
-  BitmapClear(bitmap, 0x00FFFFFF);
-  QPD_RenderDevice* device = RenderDeviceNew();
-  BitmapDeviceAttach(device, bitmap, 0);
-  const FloatMatrix matrix = PDFPageGetDisplayMatrix(page, 0, 0, kSize, kSize, 0);
-  QPD_RenderContext* context = PDFRenderContextNew(page, 1);
-  PDFRenderContextAddPage(context, page, matrix);
-  QPD_AnnotList* annotations = PDFAnnotListNew(page);
-  QPD_RenderOptions* options = PDFRenderOptionsNew();
-  PDFAnnotListDisplay(annotations, page, context, 0, matrix, 1, options);
-  PDFRenderContextRender(context, device, options, 0);
-  PDFAnnotListRelease(annotations);
-  RenderDeviceDestroy(device);
-  PDFPageDestroy(page);
-  return bitmap;
-}
-
-/// The colour of a square of the picture; edges may be smoothed in different ways.
-std::array<double, 3> Mean(const QS_BitmapSource& picture, int left, int top, int size) {
-  std::array<double, 3> sum{};
-  for (int y = top; y < top + size; ++y)
-    for (int x = left; x < left + size; ++x)
-      for (int i = 0; i < 3; ++i) sum[i] += picture.Row(y)[3 * x + i] / double(size * size);
-  return sum;
-}
-
-double LargestDifference(const QS_BitmapSource& one, const QS_BitmapSource& other) {
-  constexpr int kSquare = 10;
-  double largest = 0;
-  for (int y = 0; y < kSize; y += kSquare)
-    for (int x = 0; x < kSize; x += kSquare)
-      for (int i = 0; i < 3; ++i)
-        largest = std::max(largest, std::abs(Mean(one, x, y, kSquare)[i] - Mean(other, x, y, kSquare)[i]));
-  return largest;
-}
-
-QS_Bitmap ReadPixmap(const std::string& path) {
-  QS_Bitmap picture;
-  picture.Create(kSize, kSize, host::kRgb24);
-  const std::string data = test::Read(path);
-  if (data.size() < kSize * kSize * 3) return picture;
-  const char* pixel = data.data() + data.size() - kSize * kSize * 3;
-  for (int y = 0; y < kSize; ++y)
-    for (int x = 0; x < kSize; ++x, pixel += 3)
-      for (int i = 0; i < 3; ++i) picture.Row(y)[3 * x + i] = static_cast<uint8_t>(pixel[2 - i]);
-  return picture;
-}
-
 TEST(PagePictures, LookAsAnotherProgramShowsThem) {
   test::ProvideOperations();
   const test::TemporaryFolder folder;
@@ -170,11 +110,9 @@ TEST(PagePictures, LookAsAnotherProgramShowsThem) {
   ASSERT_TRUE(document);
   for (size_t i = 0; i < kCases.size(); ++i) {
     const std::string number = std::to_string(101 + i).substr(1);
-    const QS_Bitmap expected = ReadPixmap(folder.Path(std::string("page-").append(number).append(".ppm")));
-    QS_Bitmap* drawn = Draw(document.get(), static_cast<int>(i));
-    // Programs differ over a row of pixels that an edge runs through, which is a tenth of a square.
-    EXPECT_LT(LargestDifference(*drawn, expected), 30) << kCases[i].name;
-    BitmapRelease(drawn);
+    const QS_Bitmap expected = test::ReadPixmap(folder.Path(std::string("page-").append(number).append(".ppm")));
+    const QS_Bitmap drawn = test::DrawPage(document.get(), static_cast<int>(i), kSize, kSize);
+    EXPECT_LT(test::LargestDifference(drawn, expected), 30) << kCases[i].name;
   }
 }
 
