@@ -11,7 +11,7 @@ int Find(const QPD_Array& array, const QPD_Object* kid, int index) {
   return -1;
 }
 
-/// "K" as an array, also when it was one value or missing.
+/// "K" as an array, also when it was one value.
 QPD_Array* KidArray(QPD_Dictionary* owner) {
   if (QPD_Array* array = owner->GetArray("K")) return array;
   QPD_Array* array = NewArray();
@@ -36,6 +36,13 @@ std::optional<StructNodeKind> KindOfKid(QPD_Object* entry) {
 }
 
 void InsertKid(QPD_Dictionary* owner, QPD_Object* kid, const QPD_Object* before, int index) {
+  if (!before && index == 0) {
+    // Whatever "K" holds are no kids of this element. In a damaged file they may be those of another one.
+    QPD_Array* array = NewArray();
+    array->Add(kid);
+    owner->Set("K", array);
+    return;
+  }
   QPD_Array* array = KidArray(owner);
   const int place = before ? Find(*array, before, index) : -1;
   if (place < 0) {

@@ -12,7 +12,7 @@ namespace host {
 /// count too.
 std::optional<StructNodeKind> KindOfKid(QPD_Object* entry);
 
-/// Puts the kid in front of another one, which stands near `index`; behind all others when `before` is null.
+/// Makes the object the kid of that index: in front of `before`, behind all others when that is null.
 void InsertKid(QPD_Dictionary* owner, QPD_Object* kid, const QPD_Object* before, int index);
 /// Takes out the kid, which stands near `index`.
 void RemoveKid(QPD_Dictionary* owner, const QPD_Object* kid, int index);

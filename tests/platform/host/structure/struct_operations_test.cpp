@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "platform/host/base/provide.h"
+#include "platform/host/content/form_object.h"
+#include "platform/host/content/page_contents.h"
 #include "platform/host/pdf/provide.h"
 #include "platform/host/structure/provide.h"
 #include "platform/interface/pdf_dictionary.h"
@@ -92,6 +94,22 @@ TEST_F(StructOperations, MakeReferencesThatChangeNothingBeforeTheyAreLinked) {
 
   EXPECT_TRUE(StructTreeInsertKid(tree_, StructNodeFromMCR(made), file_.Element(12), 0));
   EXPECT_EQ(StructTreeGetMCR(tree_, page, nullptr, 5, 1), made);
+}
+
+TEST_F(StructOperations, FindTheReferenceOfAPageObject) {
+  QPD_Dictionary* page = file_->Page(0);
+  QPD_PageObjectHolder* content = host::PageContent(file_.Document(), page);
+  ASSERT_EQ(content->Count(), 3);
+  const auto parentOf = [&](QPD_PageObjectHolder* holder, QPD_PageObject* object, int create) {
+    QPD_MarkedContentRef* reference = StructTreeGetMCRForObject(tree_, page, holder, object, create);
+    return reference ? StructNodeGetParent(StructNodeFromMCR(reference)) : nullptr;
+  };
+  EXPECT_EQ(parentOf(content, content->At(0), 0), file_.Element(12));
+  EXPECT_EQ(parentOf(content, content->At(1), 1), file_.Element(13));
+  // The form itself is not marked, what it paints is.
+  EXPECT_EQ(StructTreeGetMCRForObject(tree_, page, content, content->At(2), 1), nullptr);
+  QPD_Form* form = static_cast<host::FormObject*>(content->At(2))->Form();
+  EXPECT_EQ(parentOf(form, form->At(0), 0), file_.Element(13));
 }
 
 TEST_F(StructOperations, ShowReferencesAsElementsWithoutTakingThemForSome) {

@@ -127,6 +127,15 @@ TEST(StructTreeEditing, GivesEachContentItsOwnNumber) {
   EXPECT_EQ(LostWaysBack(file), "");
 }
 
+TEST(StructTreeEditing, PartsElementsThatShareTheirKids) {
+  OpenFile file(TaggedFile({"<< /Type /StructTreeRoot /K 11 0 R >>", "<< /S /A /K [12 0 R 13 0 R] /Pg 3 0 R >>",
+                            "<< /S /B /K 14 0 R >>", "<< /S /C /K 14 0 R >>", "[0 1]"}));
+  QPD_StructTree& tree = file.Tree();
+  EXPECT_TRUE(tree.Insert(tree.NewElement("D"), file.Element(13), 0));
+  file.Reopen();
+  EXPECT_EQ(Outline(file), "A(B(0 1) C(D))");
+}
+
 TEST(StructTreeEditing, MendsNumbersThatCallersTookAway) {
   OpenFile file(TaggedFile(UsualStructure()));
   QPD_StructTree& tree = file.Tree();
