@@ -35,7 +35,7 @@ void Assign(QPD_Dictionary* to, const QPD_Dictionary* from) {
   if (to == from) return;
   std::vector<std::string> old;
   for (const QPD_Dictionary::Entry& entry : to->Entries()) old.emplace_back(entry.key);
-  for (const std::string& key : old) to->Remove(key);
+  for (const std::string& key : old) Release(to->Remove(key));
   if (!from) return;
   for (const QPD_Dictionary::Entry& entry : from->Entries()) to->Set(entry.key, entry.value->Clone());
 }

@@ -23,29 +23,53 @@ bool ObjectWriter::CanReach(const GraphicsState& from, const GraphicsState& to) 
   return !isInherited && Frame::Holds(from.frame.get(), to.frame.get());
 }
 
-void ObjectWriter::Begin(StatePtr inForce) { inForce_ = std::move(inForce); }
+void ObjectWriter::Begin(StatePtr inForce) {
+  state_ = std::move(inForce);
+  frame_ = state_->frame;
+  isKnown_ = true;
+}
 
 void ObjectWriter::Enter(const FramePtr& frame) {
-  if (isEntered_ && Frame::AreSame(entered_.get(), frame.get())) return;
-  Leave();
+  while (!levels_.empty() && !Frame::Holds(frame_.get(), frame.get())) CloseLevel();
+  if (levels_.empty() && Frame::AreSame(frame_.get(), frame.get())) return OpenLevel(frame);
+  // Long ways are gone by halves: what the next objects share with this one is then not written again.
+  constexpr uint32_t kShortWay = 8;
+  while (!Frame::AreSame(frame_.get(), frame.get())) {
+    const uint32_t present = frame_ ? frame_->depth : 0;
+    const uint32_t missing = frame->depth - present;
+    const uint32_t next = missing > kShortWay ? present + missing / 2 : frame->depth;
+    const FramePtr* stop = &frame;
+    while ((*stop)->depth > next) stop = &(*stop)->outer;
+    OpenLevel(*stop);
+  }
+}
+
+void ObjectWriter::OpenLevel(const FramePtr& frame) {
+  levels_.push_back({frame_, state_, isKnown_});
   *out_ += "q\n";
-  isKnown_ = WriteFrames(inForce_->frame.get(), frame.get());
-  isEntered_ = true;
-  entered_ = frame;
-  inside_ = inForce_;
+  isKnown_ &= WriteFrames(frame_.get(), frame.get());
+  frame_ = frame;
+}
+
+void ObjectWriter::CloseLevel() {
+  *out_ += "Q\n";
+  frame_ = std::move(levels_.back().frame);
+  state_ = std::move(levels_.back().savedState);
+  isKnown_ = levels_.back().wasKnown;
+  levels_.pop_back();
 }
 
 void ObjectWriter::Leave() {
-  if (isEntered_) *out_ += "Q\n";
-  isEntered_ = false;
+  while (!levels_.empty()) CloseLevel();
 }
 
 void ObjectWriter::Write(const QPD_PageObject& object) {
   if (object.Type() == kPageObjectEmptyMark) return;
-  if (isEntered_ && !isPage_ && (inside_->set & ~object.state->set)) Leave();
+  // What a form has not set comes from outside: only Q brings that back.
+  while (!isPage_ && !levels_.empty() && (state_->set & ~object.state->set)) CloseLevel();
   Enter(object.state->frame);
-  WriteFields(*inside_, *object.state, isKnown_);
-  inside_ = object.state;
+  WriteFields(*state_, *object.state, isKnown_);
+  state_ = object.state;
   isKnown_ = true;
   switch (object.Type()) {
     case kPageObjectText: {

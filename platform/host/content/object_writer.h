@@ -5,6 +5,8 @@
 #pragma once
 
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "platform/host/content/image_object.h"
 #include "platform/host/content/page_object.h"
@@ -52,12 +54,21 @@ class ObjectWriter {
   ResourceNames* names_;
   const bool isPage_;
   std::string* out_;
-  StatePtr inForce_;
-  bool isEntered_ = false;
-  FramePtr entered_;
-  /// The state inside the surroundings. An external state there can have set any field: then nothing is known of them.
-  StatePtr inside_;
-  bool isKnown_ = false;
+  /// A state that q has saved, to write objects in other surroundings.
+  struct Level {
+    FramePtr frame;
+    StatePtr savedState;
+    bool wasKnown;
+  };
+  void OpenLevel(const FramePtr& frame);
+  void CloseLevel();
+
+  std::vector<Level> levels_;
+  /// The surroundings that are open now.
+  FramePtr frame_;
+  /// The state that is in force now. An external state can have set any field: then nothing is known of them.
+  StatePtr state_;
+  bool isKnown_ = true;
 };
 
 }  // namespace host
