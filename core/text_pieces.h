@@ -1,0 +1,24 @@
+// Cutting texts into pieces, and small tests of texts.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace accessibility_plugin::CGeneralUtils {
+
+/// The pieces between the separators, without empty ones. For lists in one text: "Article|Annotation".
+std::vector<std::u16string> SplitText(std::u16string_view text, char16_t separator);
+
+/// The pieces between the matches of a regular expression, which must be a sound one. An empty piece counts, except
+/// behind the last match.
+std::vector<std::u16string> SplitByRegex(std::u16string_view text, std::u16string_view pattern);
+
+// Without the '[' in front, without the ']' at the end: the index of "[12]".
+std::string TrimLeadingBrackets(std::string_view text);
+std::string TrimTrailingBrackets(std::string_view text);
+
+/// Equal but for the case of the letters A to Z.
+bool EqualsNoCaseA(std::string_view a, std::string_view b);
+
+}  // namespace accessibility_plugin::CGeneralUtils
