@@ -60,7 +60,7 @@ inline constexpr HostOperation<20, 37, void(const char16_t* title, QN_Document* 
 inline constexpr HostOperation<20, 38, int(_qn_pageview_event_callbacks_* record)> AppRegisterNotifyCallbacks{
     {"AppRegisterNotifyCallbacks"}};
 
-/// Stores a text (section Tags, key TextSizeScale); AppGetProfileString reads it back, also in a later run.
+/// Stores a text in the user's settings, where PreferencesGetString finds it too.
 inline constexpr HostOperation<20, 47, void(const char16_t* section, const char16_t* key, const char16_t* text)>
     AppSetProfileString{{"AppSetProfileString"}};
 
@@ -90,11 +90,11 @@ inline constexpr HostOperation<20, 128, int(_qn_page_event_callbacks_* record)> 
 /// Removes a registered panel; the record's callbacks are not called afterwards.
 inline constexpr HostOperation<20, 174, int(QN_Panel* panel)> AppUnregisterPanel{{"AppUnregisterPanel"}};
 
-/// Prepares a host-styled save dialog; kind is 3; may do nothing.
+/// Gives a save dialog the look of the host's own; kind is 3.
 inline constexpr HostOperation<20, 191, void(MFC_CFileDialog* dialog, int kind)> AppInitFileDialog{
     {"AppInitFileDialog"}};
 
-/// Host reaction to a custom control of the save dialog; kind is 3; may do nothing.
+/// Tells the host that a control of such a dialog was used; kind is 3.
 inline constexpr HostOperation<20, 192,
                                void(const char16_t* path, MFC_CFileDialog* dialog, IFileDialog* platformDialog,
                                     uint32_t controlId, uint32_t itemId, int kind, int viewAfterSave)>

@@ -110,8 +110,7 @@ inline constexpr HostOperation<26, 119, void(QN_Document* document, int state)> 
 /// is the page-range test).
 inline constexpr HostOperation<26, 145, QN_Page*(QN_Document* doc, int pageIndex)> DocumentGetPage{{"DocumentGetPage"}};
 
-/// Registers the plug-in's callback object; the host calls its offset 48 (client data, annotation) when a form
-/// field is added?.
+/// Registers a callback object, which hears of new form fields from now on.
 inline constexpr HostOperation<26, 146, void(QN_CallbackObject* object)> DocumentRegisterCallbackObject{
     {"DocumentRegisterCallbackObject"}};
 
@@ -126,11 +125,11 @@ inline constexpr HostOperation<26, 166, void(QN_Document* document, int flag)> D
 /// Non-zero while edits are locked: no overlay, no row drops, not editable.
 inline constexpr HostOperation<26, 171, int(QN_Document* doc)> DocumentIsEditLocked{{"DocumentIsEditLocked"}};
 
-/// Name shown to the user, the argument of IDS_STR_FIND_COMPLETED.
+/// The name under which the user knows the document.
 inline constexpr HostOperation<26, 173, void(QN_Document* document, QS_WideString** out)> DocumentGetDisplayName{
     {"DocumentGetDisplayName"}};
 
-/// Text page of the page, borrowed, 0 when none; flag 0 makes and parses it, 1 answers what is there?.
+/// Text page of the page, borrowed. Flag 0: made when there is none, and up to date; 1: what is there, or null.
 inline constexpr HostOperation<26, 174, QPD_TextPage*(QN_Document* doc, int pageIndex, int flag)> DocumentGetTextPage{
     {"DocumentGetTextPage"}};
 

@@ -31,7 +31,7 @@ struct TableEntry {
   int index;
 };
 
-/// As HFTManagerFindTable, naming the providing plug-in (VeltoInnerPluginRuskel); 0 when absent.
+/// As HFTManagerFindTable, naming the plug-in that provides the table.
 inline constexpr HostOperation<0, 5, QN_HFT*(const char* name, int version, const char16_t* pluginName)>
     HFTManagerFindTableFor{{"HFTManagerFindTableFor"}};
 

@@ -4,8 +4,8 @@
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// Shows a file or address in the window, replacing an earlier view of the same window; record of 224 bytes,
-/// navigation callback at offset 32; null on failure; never released by the Parts, so tie it to the window.
+/// Shows a file or address in the window, in place of an earlier view of that window, with which it goes. The record is
+/// copied. Null without a window.
 inline constexpr HostOperation<
     267, 1, QN_HtmlView*(const char16_t* path, QN_Window* window, const QN_HtmlViewCallbacks* record)>
     HtmlViewNew{{"HtmlViewNew"}};

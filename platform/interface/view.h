@@ -77,7 +77,7 @@ inline constexpr HostOperation<32, 12, FloatRect(QN_PageView* pv)> PageViewGetDe
 /// Window of the page view, borrowed; parent of menus, base for screen points.
 inline constexpr HostOperation<32, 14, QN_Window*(QN_PageView* view)> PageViewGetWindow{{"PageViewGetWindow"}};
 
-/// Renders the page view again; may report a page-view content change (offset 72 of the page-view record).
+/// Paints the page view anew and tells the listeners of page views that all its objects may have changed.
 inline constexpr HostOperation<32, 25, void(QN_PageView* pv, int zero1, int zero2, int zero3)> PageViewRedraw{
     {"PageViewRedraw"}};
 
