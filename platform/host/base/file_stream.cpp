@@ -4,12 +4,17 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <cerrno>
+
 std::unique_ptr<QS_FileStream> QS_FileStream::Open(const std::string& path) {
   const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
   if (file < 0) return nullptr;
   std::unique_ptr<QS_FileStream> stream(new QS_FileStream(file));
   struct stat status;
-  return fstat(file, &status) == 0 && S_ISREG(status.st_mode) ? std::move(stream) : nullptr;
+  if (fstat(file, &status) == 0 && S_ISREG(status.st_mode)) return stream;
+  stream.reset();
+  errno = EISDIR;
+  return nullptr;
 }
 
 QS_FileStream::~QS_FileStream() { close(file_); }

@@ -8,7 +8,7 @@
 #include "platform/interface/types.h"
 
 struct QS_FileStream {
-  /// Null when the path (a real one) names no readable file.
+  /// Null when the path (a real one) names no readable file; `errno` tells why.
   static std::unique_ptr<QS_FileStream> Open(const std::string& path);
   ~QS_FileStream();
   QS_FileStream(const QS_FileStream&) = delete;

@@ -64,17 +64,15 @@ void QPD_Document::MovePages(int destination, const std::vector<int>& pages) {
   for (QPD_Dictionary* page : moved) InsertPage(target, page);
 }
 
-QPD_Object* QPD_Document::Read(uint32_t number) {
-  std::vector<uint32_t> mended;
-  file_->Read(number, store_, &mended);
-  changedNumbers_.insert(mended.begin(), mended.end());
-  return store_.At(number);
-}
-
 QPD_Object* QPD_Document::Object(uint32_t number) {
-  if (number == 0 || number > lastNumber_) return nullptr;
   QPD_Object* object = store_.At(number);
-  if (!object) object = Read(number);
+  if (!object) {
+    if (!file_->Has(number)) return nullptr;
+    std::vector<uint32_t> mended;
+    file_->Read(number, store_, &mended);
+    changedNumbers_.insert(mended.begin(), mended.end());
+    object = store_.At(number);
+  }
   return object->type == kPDFNull ? nullptr : object;
 }
 

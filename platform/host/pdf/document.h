@@ -115,7 +115,6 @@ struct QPD_Document {
   };
 
   explicit QPD_Document(std::unique_ptr<host::QpdfFile> file);
-  QPD_Object* Read(uint32_t number);
   void ReadStrayReferences();
   /// Gives qpdf what was changed since the last call.
   void HandOverChanges();

@@ -29,9 +29,10 @@ std::string SpellReal(double value) {
 
 QPDFObjectHandle NumberToQpdf(const NumberObject* number) {
   constexpr double kLargestInteger = 9e18;
+  if (*number->written) return QPDFObjectHandle::newReal(number->written);
   if (number->IsInteger() && std::fabs(number->value) < kLargestInteger)
     return QPDFObjectHandle::newInteger(static_cast<long long>(number->value));
-  return QPDFObjectHandle::newReal(*number->written ? number->written : SpellReal(number->value));
+  return QPDFObjectHandle::newReal(SpellReal(number->value));
 }
 
 }  // namespace
@@ -45,8 +46,12 @@ QPD_Object* ObjectReader::Read(QPDFObjectHandle& object) {
   switch (object.getTypeCode()) {
     case ::ot_boolean:
       return store_.Make<BooleanObject>(object.getBoolValue());
-    case ::ot_integer:
-      return store_.Make<NumberObject>(static_cast<double>(object.getIntValue()));
+    case ::ot_integer: {
+      constexpr long long kLargestExact = 1LL << 53;
+      const long long value = object.getIntValue();
+      const bool isExact = value <= kLargestExact && value >= -kLargestExact;
+      return store_.Make<NumberObject>(static_cast<double>(value), isExact ? std::string() : std::to_string(value));
+    }
     case ::ot_real: {
       const std::string spelling = object.getRealValue();
       return store_.Make<NumberObject>(ParseReal(spelling), spelling);

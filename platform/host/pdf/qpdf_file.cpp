@@ -9,6 +9,7 @@
 
 #include "platform/host/base/file_stream.h"
 #include "platform/host/base/replace_file.h"
+#include "platform/host/pdf/file_input.h"
 #include "platform/host/pdf/object_conversion.h"
 #include "platform/host/pdf/stream_filters.h"
 #include "platform/host/pdf/value_reader.h"
@@ -18,6 +19,8 @@ namespace {
 
 constexpr uint32_t kEverythingAllowed = 0xFFFFFFFF;
 constexpr int kUsualRights = 0666;
+/// No reader accepts higher ones. They only come from damage.
+constexpr uint32_t kHighestNumber = 8388607;
 
 void Explain(std::string* message, const std::string& text) {
   if (!message) return;
@@ -37,14 +40,16 @@ std::unique_ptr<QpdfFile> QpdfFile::Open(const std::string& path, const std::str
     return nullptr;
   };
   if (failure) *failure = OpenFailure::kNone;
-  if (!QS_FileStream::Open(path))
-    return refuse(OpenFailure::kNotFound, path + " cannot be read: " + std::strerror(errno));
+  std::unique_ptr<QS_FileStream> stream = QS_FileStream::Open(path);
+  if (!stream) return refuse(OpenFailure::kNotFound, path + " cannot be read: " + std::strerror(errno));
 
+  const auto input = std::make_shared<FileInput>(std::move(stream), path);
   // Older files spell a password in another encoding than the one it was typed in.
   for (const std::string& spelling : QUtil::possible_repaired_encodings(password)) {
     std::unique_ptr<QpdfFile> file(new QpdfFile);
     try {
-      file->qpdf_.processFile(path.c_str(), spelling.c_str());
+      file->qpdf_.processInputSource(input, spelling.c_str());
+      file->input_ = input;
       file->ReadTable();
       return file;
     } catch (const QPDFExc& error) {
@@ -65,13 +70,21 @@ std::unique_ptr<QpdfFile> QpdfFile::Create() {
 }
 
 void QpdfFile::ReadTable() {
+  constexpr int kInObjectStream = 2;
   for (const auto& [object, entry] : qpdf_.getXRefTable()) {
     const auto number = static_cast<uint32_t>(object.getObj());
-    last_ = std::max(last_, number);
+    if (number > kHighestNumber) break;
     // Objects come in order, so the latest use of a number holds.
     if (object.getGen() != 0) generations_[number] = object.getGen();
-    constexpr int kInObjectStream = 2;
-    if (entry.getType() == kInObjectStream) packed_.emplace_back(number, entry.getObjStreamNumber());
+    const bool isPacked = entry.getType() == kInObjectStream;
+    const Place place{number, isPacked ? static_cast<uint32_t>(entry.getObjStreamNumber()) : 0,
+                      isPacked ? 0 : static_cast<uint64_t>(entry.getOffset())};
+    if (places_.empty() || number != last_) {
+      places_.push_back(place);
+    } else {
+      places_.back() = place;
+    }
+    last_ = number;
   }
 }
 
@@ -80,9 +93,21 @@ QPDFObjectHandle QpdfFile::Get(uint32_t number) {
   return qpdf_.getObject(static_cast<int>(number), generation == generations_.end() ? 0 : generation->second);
 }
 
-uint32_t QpdfFile::StreamOf(uint32_t number) const {
-  const auto place = std::lower_bound(packed_.begin(), packed_.end(), std::pair(number, 0u));
-  return place != packed_.end() && place->first == number ? place->second : 0;
+const QpdfFile::Place* QpdfFile::Find(uint32_t number) const {
+  const auto place = std::lower_bound(places_.begin(), places_.end(), number,
+                                      [](const Place& place, uint32_t number) { return place.number < number; });
+  return place != places_.end() && place->number == number ? &*place : nullptr;
+}
+
+QPD_Object* QpdfFile::ReadPlain(uint32_t number, uint64_t offset, ObjectStore& store) {
+  if (!input_ || IsEncrypted()) return nullptr;
+  ValueReader reader(input_->View(offset), store, last_);
+  uint32_t there = 0;
+  uint32_t generation = 0;
+  if (!reader.ReadInteger(&there) || there != number || !reader.ReadInteger(&generation) || !reader.ReadWord("obj"))
+    return nullptr;
+  QPD_Object* object = reader.Read();
+  return object && reader.ReadWord("endobj") ? object : nullptr;
 }
 
 void QpdfFile::Unpack(uint32_t stream, ObjectStore& store, std::vector<uint32_t>* mended) {
@@ -107,8 +132,10 @@ void QpdfFile::Unpack(uint32_t stream, ObjectStore& store, std::vector<uint32_t>
       break;
     }
     // A later version of the object may stand elsewhere.
-    if (StreamOf(number) != stream || store.At(number)) continue;
-    QPD_Object* object = values.Read(size_t{offset} + first);
+    const Place* place = Find(number);
+    if (!place || place->stream != stream || store.At(number)) continue;
+    values.MoveTo(size_t{offset} + first);
+    QPD_Object* object = values.Read();
     sound &= object != nullptr;
     if (!object) continue;
     store.Put(number, object);
@@ -122,10 +149,14 @@ void QpdfFile::Read(uint32_t number, ObjectStore& store, std::vector<uint32_t>* 
   ObjectReader reader(store, last_);
   QPD_Object* object = nullptr;
   try {
-    if (const uint32_t stream = StreamOf(number)) Unpack(stream, store, mended);
+    const Place* place = Find(number);
+    if (place && place->stream) Unpack(place->stream, store, mended);
     if (store.At(number)) return;
-    QPDFObjectHandle found = Get(number);
-    object = reader.Read(found);
+    if (place && !place->stream) object = ReadPlain(number, place->offset, store);
+    if (!object) {
+      QPDFObjectHandle found = Get(number);
+      object = reader.Read(found);
+    }
   } catch (const std::exception&) {
     QPDFObjectHandle nothing = QPDFObjectHandle::newNull();
     object = reader.Read(nothing);

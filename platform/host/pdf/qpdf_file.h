@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "platform/host/pdf/document.h"
+#include "platform/host/pdf/file_input.h"
 #include "platform/host/pdf/object_store.h"
 
 namespace host {
@@ -25,8 +26,9 @@ class QpdfFile {
 
   /// The highest number of an object in the file that was opened.
   uint32_t LastNumber() const { return last_; }
-  /// Puts the node of an object into the store; a null object when the file does not have it. Others that stand packed
-  /// together with it may come along. `mended` takes the numbers of those that qpdf would write otherwise, because they
+  bool Has(uint32_t number) const { return Find(number) != nullptr; }
+  /// Puts the node of an object into the store; a null object when it cannot be read. Others that stand packed together
+  /// with it may come along. `mended` takes the numbers of those that qpdf would write otherwise, because they
   /// are damaged or refer to an object beyond the last one.
   void Read(uint32_t number, ObjectStore& store, std::vector<uint32_t>* mended);
   QPD_Dictionary* ReadTrailer(ObjectStore& store);
@@ -49,17 +51,29 @@ class QpdfFile {
   QpdfFile();
   void ReadTable();
   QPDFObjectHandle Get(uint32_t number);
+  /// Reads an object that stands by itself; null when it is a stream, encrypted or unsound.
+  QPD_Object* ReadPlain(uint32_t number, uint64_t offset, ObjectStore& store);
   /// Reads the objects that stand in one object stream, as far as they are sound. Once for each stream.
   void Unpack(uint32_t stream, ObjectStore& store, std::vector<uint32_t>* mended);
-  /// The object stream that holds the object; 0 when none does.
-  uint32_t StreamOf(uint32_t number) const;
 
+  /// Where an object stands: at an offset of the file, or in an object stream.
+  struct Place {
+    uint32_t number;
+    uint32_t stream;
+    uint64_t offset;
+  };
+  /// Null for an object that the file does not have.
+  const Place* Find(uint32_t number) const;
+
+  /// Null for a new document.
+  std::shared_ptr<FileInput> input_;
   QPDF qpdf_;
   uint32_t last_ = 0;
   /// Generations of the objects that have another one than 0.
   std::unordered_map<uint32_t, int> generations_;
-  /// Objects in object streams, in ascending order, with the numbers of the streams.
-  std::vector<std::pair<uint32_t, uint32_t>> packed_;
+  /// The objects of the file in ascending order.
+  std::vector<Place> places_;
+  /// Object streams that were read.
   std::unordered_set<uint32_t> unpacked_;
 };
 

@@ -22,8 +22,7 @@ bool Parse(std::string_view text, Number* number) {
 
 }  // namespace
 
-QPD_Object* ValueReader::Read(size_t offset) {
-  at_ = offset;
+QPD_Object* ValueReader::Read() {
   elements_.clear();
   entries_.clear();
   return ReadValue(0);
@@ -32,6 +31,11 @@ QPD_Object* ValueReader::Read(size_t offset) {
 bool ValueReader::ReadInteger(uint32_t* number) {
   SkipSpace();
   return Parse(TakeRegular(), number);
+}
+
+bool ValueReader::ReadWord(std::string_view word) {
+  SkipSpace();
+  return TakeRegular() == word;
 }
 
 void ValueReader::SkipSpace() {
@@ -62,7 +66,7 @@ QPD_Object* ValueReader::ReadValue(int depth) {
   if (Take("(")) return ReadString();
   if (Take("<")) return ReadHexString();
   const char next = Next();
-  return IsDigit(next) || next == '-' || next == '.' ? ReadNumber() : ReadWord();
+  return IsDigit(next) || next == '-' || next == '.' ? ReadNumber() : ReadNamedValue();
 }
 
 // The parts of a container gather at the end of a list that all share, until their number is known.
@@ -136,8 +140,7 @@ QPD_Object* ValueReader::ReadReference(uint32_t number) {
   uint32_t generation = 0;
   SkipSpace();
   if (!Parse(TakeRegular(), &generation)) return nullptr;
-  SkipSpace();
-  return TakeRegular() == "R" && number > 0 && number <= last_ ? store_.Make<ReferenceObject>(number) : nullptr;
+  return ReadWord("R") && number > 0 && number <= last_ ? store_.Make<ReferenceObject>(number) : nullptr;
 }
 
 QPD_Object* ValueReader::ReadString() {
@@ -164,7 +167,7 @@ QPD_Object* ValueReader::ReadHexString() {
   return store_.Make<StringObject>(UnescapeHexString(text), store_.Memory());
 }
 
-QPD_Object* ValueReader::ReadWord() {
+QPD_Object* ValueReader::ReadNamedValue() {
   const std::string_view word = TakeRegular();
   if (word == "true" || word == "false") return store_.Make<BooleanObject>(word == "true");
   return word == "null" ? store_.Make<NullObject>() : nullptr;

@@ -1,6 +1,5 @@
-// Reads the objects of an object stream, where most of a large document stands: much faster than qpdf, which makes an
-// object of its own for every value. What is not written by the book is left to qpdf, so that damage is mended in one
-// place.
+// Makes nodes of the text of objects: much faster than by way of qpdf, which makes an object of its own for every
+// value. What is not written by the book is left to qpdf, so that damage is mended in one place.
 #pragma once
 
 #include <cstdint>
@@ -16,11 +15,12 @@ class ValueReader {
   /// `last` is the highest number of the file.
   ValueReader(std::string_view text, ObjectStore& store, uint32_t last) : text_(text), store_(store), last_(last) {}
 
-  /// The value that begins at the offset; null when it is not sound, or refers to an object beyond the last one.
-  QPD_Object* Read(size_t offset);
-
-  /// A whole number; false when there is none.
+  void MoveTo(size_t offset) { at_ = offset; }
+  /// The next value; null when it is not sound, or refers to an object beyond the last one.
+  QPD_Object* Read();
+  // False when something else comes next.
   bool ReadInteger(uint32_t* number);
+  bool ReadWord(std::string_view word);
 
  private:
   QPD_Object* ReadValue(int depth);
@@ -30,7 +30,7 @@ class ValueReader {
   QPD_Object* ReadReference(uint32_t number);
   QPD_Object* ReadString();
   QPD_Object* ReadHexString();
-  QPD_Object* ReadWord();
+  QPD_Object* ReadNamedValue();
   bool ReadName(Name* name);
 
   char Next() const { return at_ < text_.size() ? text_[at_] : '\0'; }

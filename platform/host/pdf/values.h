@@ -22,10 +22,13 @@ struct NumberObject : QPD_Object {
   explicit NumberObject(double value, std::string_view spelling = {}) : QPD_Object(kPDFNumber), value(value) {
     if (spelling.size() < sizeof written) spelling.copy(written, spelling.size());
   }
-  bool IsInteger() const { return !*written && value == std::trunc(value); }
+  bool IsInteger() const {
+    return value == std::trunc(value) && std::string_view(written).find('.') == std::string_view::npos;
+  }
 
   double value;
-  /// A real number as the file spells it, so that "0.50" is not rewritten. Empty for others and for endless ones.
+  /// The spelling in the file where the value alone would not give it back: "0.50", or a very large integer. Endless
+  /// ones are dropped.
   char written[24] = {};
 };
 

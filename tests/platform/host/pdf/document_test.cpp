@@ -51,10 +51,10 @@ std::string Page(int width) {
 }
 
 TEST_F(Documents, WriteOnlyWhatWasChanged) {
-  const std::string content = test::Pdf(
-      {kCatalog, "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
-       "<< /Type /Page /Parent 2 0 R /MediaBox [0 0.50 612.0 595.303937007874] /Contents 4 0 R /Old (a\\000b) >>",
-       test::Stream("0 0 m")});
+  const std::string content = test::Pdf({kCatalog, "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
+                                         "<< /Type /Page /Parent 2 0 R /MediaBox [0 0.50 612.0 595.303937007874] /Big "
+                                         "1234567890123456789 /Contents 4 0 R /Old (a\\000b) >>",
+                                         test::Stream("0 0 m")});
   const std::unique_ptr<QPD_Document> document = Open(content);
   ASSERT_TRUE(document);
   EXPECT_FALSE(document->IsChanged());

@@ -1,4 +1,4 @@
-// Objects that stand packed in a stream are read by a way of their own. They must come out as if they stood alone.
+// Sound objects are read past qpdf, alone or packed in a stream. They must come out as qpdf reads them.
 #include <gtest/gtest.h>
 
 #include "platform/host/pdf/document.h"
@@ -55,7 +55,7 @@ std::string Describe(QPD_Object* object) {
   return text;
 }
 
-TEST(ObjectStreams, HoldWhatObjectsHold) {
+TEST(ObjectText, IsReadAsQpdfReadsIt) {
   const std::vector<std::string> objects = {"<< /Type /Catalog >>",
                                             "-12",
                                             "+7",
@@ -85,14 +85,21 @@ TEST(ObjectStreams, HoldWhatObjectsHold) {
                                             "[1 0 R/A(x)<</B[2 0 R]>>]",
                                             "word"};
   const test::TemporaryFolder folder;
+  // A remark behind the value leaves the object to qpdf.
+  std::vector<std::string> remarked = objects;
+  for (std::string& object : remarked) object += " % remark";
+  const auto byQpdf = QPD_Document::Open(folder.Write("remarked.pdf", test::Pdf(remarked)), "");
   const auto plain = QPD_Document::Open(folder.Write("plain.pdf", test::Pdf(objects)), "");
   const auto packed = QPD_Document::Open(folder.Write("packed.pdf", PackedPdf(objects)), "");
-  ASSERT_TRUE(plain && packed);
-  for (uint32_t number = 2; number <= objects.size(); ++number)
-    EXPECT_EQ(Describe(packed->Object(number)), Describe(plain->Object(number))) << objects[number - 1];
+  ASSERT_TRUE(byQpdf && plain && packed);
+  for (uint32_t number = 2; number <= objects.size(); ++number) {
+    const std::string expected = Describe(byQpdf->Object(number));
+    EXPECT_EQ(Describe(plain->Object(number)), expected) << objects[number - 1];
+    EXPECT_EQ(Describe(packed->Object(number)), expected) << objects[number - 1];
+  }
 }
 
-TEST(ObjectStreams, LoseOnlyWhatIsBroken) {
+TEST(ObjectText, LosesOnlyWhatIsBroken) {
   const test::TemporaryFolder folder;
   const std::string path =
       folder.Write("a.pdf", PackedPdf({"<< /Type /Catalog /Pages 2 0 R /Broken 3 0 R /Whole 4 0 R >>",
