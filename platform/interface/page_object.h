@@ -17,7 +17,7 @@ inline constexpr HostOperation<82, 2, QPD_PageObject*(QPD_PageObject* obj)> Page
 inline constexpr HostOperation<82, 3, void(QPD_PageObject* destination, QPD_PageObject* source)> PageObjectCopyFrom{
     {"PageObjectCopyFrom"}};
 
-/// The box rounded outwards, in the space of the list that holds the object.
+/// The box rounded outwards, in the space of the list that holds the object; its top is the larger y.
 inline constexpr HostOperation<82, 9, IntRect(QPD_PageObject* object, FloatMatrix* matrix)> PageObjectGetIntBBox{
     {"PageObjectGetIntBBox"}};
 

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "platform/host/content/form.h"
 #include "platform/host/pdf/object.h"
 
 namespace host {
@@ -13,8 +14,9 @@ std::unique_ptr<QPD_PageObject> FormObject::Clone() const { return std::make_uni
 
 bool FormObject::CopyFrom(const QPD_PageObject& other) {
   const auto* form = dynamic_cast<const FormObject*>(&other);
-  if (form) *this = *form;
-  return form;
+  if (!form || (holder && form->form_ && form->form_->Paints(holder))) return false;
+  *this = *form;
+  return true;
 }
 
 QPD_Stream* FormObject::Stream() const { return resource_.value ? resource_.value->Stream() : nullptr; }

@@ -37,8 +37,10 @@ void CopyFrom(QPD_PageObject* destination, QPD_PageObject* source) {
 }
 
 IntRect RoundedOutwards(const FloatRect& box) {
-  return {static_cast<int>(std::floor(box.left)), static_cast<int>(std::floor(box.bottom)),
-          static_cast<int>(std::ceil(box.right)), static_cast<int>(std::ceil(box.top))};
+  return {.left = static_cast<int>(std::floor(box.left)),
+          .top = static_cast<int>(std::ceil(box.top)),
+          .right = static_cast<int>(std::ceil(box.right)),
+          .bottom = static_cast<int>(std::floor(box.bottom))};
 }
 
 void ProvideCopies(FunctionTables& tables) {
