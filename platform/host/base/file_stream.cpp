@@ -24,6 +24,11 @@ uint64_t QS_FileStream::Size() const {
   return fstat(file_, &status) == 0 ? status.st_size : 0;
 }
 
+int64_t QS_FileStream::Modified() const {
+  struct stat status;
+  return fstat(file_, &status) == 0 ? status.st_mtim.tv_sec * 1'000'000'000 + status.st_mtim.tv_nsec : 0;
+}
+
 size_t QS_FileStream::ReadSome(char* buffer, uint64_t offset, size_t length) const {
   size_t done = 0;
   while (done < length) {

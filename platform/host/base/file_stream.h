@@ -15,6 +15,8 @@ struct QS_FileStream {
   QS_FileStream& operator=(const QS_FileStream&) = delete;
 
   uint64_t Size() const;
+  /// When the content was last changed, in nanoseconds.
+  int64_t Modified() const;
   /// False when the file has fewer bytes there.
   bool Read(void* buffer, uint64_t offset, size_t length) const;
   /// The whole file, as far as it can be read.

@@ -181,12 +181,10 @@ std::string QpdfFile::StreamData(uint32_t number, bool decode, bool* complete) {
   return {};
 }
 
-uint32_t QpdfFile::Permissions() const {
+uint32_t QpdfFile::Permissions() {
   int revision = 0;
   int permissions = 0;
-  // The method is const in all but name.
-  QPDF& qpdf = const_cast<QPDF&>(qpdf_);
-  if (!qpdf.isEncrypted(revision, permissions) || qpdf.ownerPasswordMatched()) return kEverythingAllowed;
+  if (!qpdf_.isEncrypted(revision, permissions) || qpdf_.ownerPasswordMatched()) return kEverythingAllowed;
   return static_cast<uint32_t>(permissions);
 }
 
@@ -232,6 +230,11 @@ void QpdfFile::ReplaceTrailer(QPD_Dictionary* node) {
 }
 
 bool QpdfFile::Write(const std::string& path, std::string* message) {
+  // What was not read yet would be written as nothing, or as something else.
+  if (input_ && input_->HasChanged()) {
+    Explain(message, path + " cannot be written: another program has changed " + input_->getName());
+    return false;
+  }
   ReplacementFile file(path, kUsualRights);
   if (!file.Stream()) {
     Explain(message, path + " cannot be written: " + std::strerror(errno));

@@ -36,7 +36,7 @@ class QpdfFile {
   std::string StreamData(uint32_t number, bool decode, bool* complete);
 
   bool IsEncrypted() const { return qpdf_.isEncrypted(); }
-  uint32_t Permissions() const;
+  uint32_t Permissions();
   /// What qpdf had to complain about since the last call.
   std::vector<std::string> TakeWarnings();
 

@@ -141,6 +141,16 @@ TEST_F(Documents, LeaveTheTargetAloneWhenSavingFails) {
   EXPECT_FALSE(document->Save(folder_.Path(""), &message));
 }
 
+TEST_F(Documents, AreNotSavedOnceTheirFileWasOverwritten) {
+  const std::string content = test::Pdf({kCatalog, "<< /Type /Pages /Kids [] /Count 0 >>"});
+  const std::unique_ptr<QPD_Document> document = Open(content);
+  folder_.Write("a.pdf", "another program's work");
+  std::string message;
+  EXPECT_FALSE(document->Save(path_, &message));
+  EXPECT_EQ(test::Read(path_), "another program's work");
+  EXPECT_NE(message.find("another program has changed"), message.npos) << message;
+}
+
 TEST_F(Documents, GiveNewObjectsNumbersThatNothingNames) {
   // Two references lead to objects that a file with so many objects could get next.
   const std::unique_ptr<QPD_Document> document =
