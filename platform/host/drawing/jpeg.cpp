@@ -31,19 +31,9 @@ jpeg_error_mgr* Handle(ErrorHandler& handler) {
   return manager;
 }
 
-/// Makes room for the samples and answers it; null when the picture is too large.
-uint8_t* MakeRoom(const jpeg_decompress_struct& jpeg, JpegSamples* samples) {
-  if (int64_t{jpeg.output_width} * jpeg.output_height > kMostPixels) return nullptr;
-  samples->width = static_cast<int>(jpeg.output_width);
-  samples->height = static_cast<int>(jpeg.output_height);
-  samples->components = jpeg.output_components;
-  samples->data.assign(size_t{jpeg.output_width} * jpeg.output_height * jpeg.output_components, 0);
-  return reinterpret_cast<uint8_t*>(samples->data.data());
-}
-
 }  // namespace
 
-bool ReadJpeg(std::string_view data, bool hasPlainColors, JpegSamples* samples) {
+bool ReadJpeg(std::string_view data, bool hasPlainColors, Samples* samples) {
   // Blanks and other remains in front of the first marker are common.
   data.remove_prefix(std::min(data.find("\xFF\xD8"), data.size()));
   jpeg_decompress_struct jpeg;
@@ -58,13 +48,14 @@ bool ReadJpeg(std::string_view data, bool hasPlainColors, JpegSamples* samples) 
   jpeg_read_header(&jpeg, TRUE);
   if (jpeg.num_components == 3 && hasPlainColors && !jpeg.saw_Adobe_marker) jpeg.jpeg_color_space = JCS_RGB;
   jpeg_start_decompress(&jpeg);
-  uint8_t* row = MakeRoom(jpeg, samples);
-  while (row && jpeg.output_scanline < jpeg.output_height) {
+  const bool hasRoom = samples->Create(static_cast<int>(jpeg.output_width), static_cast<int>(jpeg.output_height),
+                                       jpeg.output_components, 8);
+  while (hasRoom && jpeg.output_scanline < jpeg.output_height) {
+    JSAMPROW row = samples->Row(static_cast<int>(jpeg.output_scanline));
     jpeg_read_scanlines(&jpeg, &row, 1);
-    row += size_t{jpeg.output_width} * jpeg.output_components;
   }
   jpeg_destroy_decompress(&jpeg);
-  return row != nullptr;
+  return hasRoom;
 }
 
 namespace {

@@ -3,7 +3,10 @@
 #include <vector>
 
 #include "platform/host/drawing/bitmap.h"
+#include "platform/host/drawing/fax.h"
+#include "platform/host/drawing/jbig2.h"
 #include "platform/host/drawing/jpeg.h"
+#include "platform/host/drawing/jpx.h"
 #include "platform/host/pdf/object.h"
 #include "platform/host/pdf/stream_filters.h"
 
@@ -49,18 +52,23 @@ std::string Unfilter(QPD_Dictionary* image, std::string_view data, bool leaveLas
   return result;
 }
 
-/// True when the parameters of the last filter say that colours are stored as they are.
-bool HasPlainColors(QPD_Dictionary* image) {
+/// The parameters of the last filter; null when it has none.
+QPD_Dictionary* LastParameters(QPD_Dictionary* image) {
   const std::vector<QPD_Object*> parameters = List(image->Value("DecodeParms"));
-  QPD_Dictionary* last = parameters.empty() || !parameters.back() ? nullptr : parameters.back()->Dictionary();
-  return last && last->GetInteger("ColorTransform", 1) == 0;
+  const bool areComplete = parameters.size() == List(image->Value("Filter")).size();
+  return areComplete && parameters.back() ? parameters.back()->Dictionary() : nullptr;
 }
 
-bool ReadJpegSamples(QPD_Dictionary* image, const std::string& data, Samples* samples) {
-  JpegSamples jpeg;
-  if (!ReadJpeg(data, HasPlainColors(image), &jpeg)) return false;
-  *samples = {jpeg.width, jpeg.height, jpeg.components, 8, std::move(jpeg.data)};
-  return true;
+bool ReadPicture(const std::string& filter, QPD_Dictionary* image, const std::string& data, Samples* samples) {
+  QPD_Dictionary* parameters = LastParameters(image);
+  if (filter == "JPXDecode") return ReadJpx(data, samples);
+  if (filter == "JBIG2Decode") {
+    QPD_Stream* globals = parameters ? parameters->GetStream("JBIG2Globals") : nullptr;
+    return ReadJbig2(data, globals ? globals->Decoded() : std::string(), samples);
+  }
+  if (filter.starts_with("CCF") || filter == "CCITTFaxDecode")
+    return ReadFax(data, parameters, image->GetInteger("Width"), image->GetInteger("Height"), samples);
+  return ReadJpeg(data, parameters && parameters->GetInteger("ColorTransform", 1) == 0, samples);
 }
 
 }  // namespace
@@ -78,24 +86,28 @@ void Samples::ReadRow(int y, uint16_t* values) const {
   }
 }
 
+bool Samples::Create(int newWidth, int newHeight, int newComponents, int newBits) {
+  if (newWidth < 1 || newHeight < 1 || newComponents < 1 || int64_t{newWidth} * newHeight > kMostPixels) return false;
+  width = newWidth;
+  height = newHeight;
+  components = newComponents;
+  bits = newBits;
+  if (RowBytes() * height > kMostBytes) return false;
+  data.assign(RowBytes() * height, 0);
+  return true;
+}
+
 bool ReadSamples(QPD_Dictionary* image, std::string_view data, int components, Samples* samples) {
   const std::string filter = PictureFilter(image);
-  if (filter.starts_with("DCT")) return ReadJpegSamples(image, Unfilter(image, data, true), samples);
-  if (!filter.empty()) return false;
+  if (!filter.empty()) return ReadPicture(filter, image, Unfilter(image, data, true), samples);
 
-  samples->width = image->GetInteger("Width");
-  samples->height = image->GetInteger("Height");
-  samples->components = components;
-  samples->bits = image->GetBoolean("ImageMask") ? 1 : image->GetInteger("BitsPerComponent", 8);
-  const bool isKnown =
-      samples->bits == 1 || samples->bits == 2 || samples->bits == 4 || samples->bits == 8 || samples->bits == 16;
-  if (!isKnown || samples->width < 1 || samples->height < 1) return false;
-  if (int64_t{samples->width} * samples->height > kMostPixels) return false;
-  if (samples->RowBytes() * samples->height > kMostBytes) return false;
-  samples->data = Unfilter(image, data, false);
-  if (samples->data.empty()) return false;
-  samples->data.resize(samples->RowBytes() * samples->height);
-  return true;
+  const int bits = image->GetBoolean("ImageMask") ? 1 : image->GetInteger("BitsPerComponent", 8);
+  const bool isKnown = bits == 1 || bits == 2 || bits == 4 || bits == 8 || bits == 16;
+  if (!isKnown || !samples->Create(image->GetInteger("Width"), image->GetInteger("Height"), components, bits))
+    return false;
+  const std::string plain = Unfilter(image, data, false);
+  plain.copy(samples->data.data(), samples->data.size());
+  return !plain.empty();
 }
 
 }  // namespace host

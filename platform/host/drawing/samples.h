@@ -18,14 +18,17 @@ struct Samples {
   /// Rows begin at whole bytes. Data that ends early is filled up with zeros.
   std::string data;
 
+  /// Makes room for a picture, all samples 0. False when it is empty or out of reach.
+  bool Create(int newWidth, int newHeight, int newComponents, int newBits);
   int Highest() const { return (1 << bits) - 1; }
   size_t RowBytes() const { return (size_t(width) * components * bits + 7) / 8; }
+  uint8_t* Row(int y) { return reinterpret_cast<uint8_t*>(data.data()) + RowBytes() * y; }
   /// Reads one row, sample after sample.
   void ReadRow(int y, uint16_t* values) const;
 };
 
 /// Undoes the filters of an image. `components` is what its colour space has; the data itself knows better in some
-/// formats. False for a format that is not known, for a size that is empty or out of reach, and without data.
+/// formats. False for a size that is empty or out of reach, and without data.
 bool ReadSamples(QPD_Dictionary* image, std::string_view data, int components, Samples* samples);
 
 }  // namespace host

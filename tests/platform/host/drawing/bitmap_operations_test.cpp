@@ -119,7 +119,7 @@ TEST_F(Bitmaps, APictureOfAPageBecomesAFile) {
     uint8_t* data = nullptr;
     uint32_t size = 0;
     ASSERT_TRUE(ImageEncoderEncode(encoder, BitmapGetSource(bitmap), &data, &size, 84, 0, 0, 0, 0, 0, 0));
-    host::JpegSamples jpeg;
+    host::Samples jpeg;
     ASSERT_TRUE(host::ReadJpeg({reinterpret_cast<char*>(data), size}, false, &jpeg));
     EXPECT_EQ(jpeg.components, 3);
     EXPECT_GT(static_cast<uint8_t>(jpeg.data[1]), 0xF0) << "what the mask leaves out is white";

@@ -128,6 +128,47 @@ TEST_F(Images, JpegDataIsReadBehindOtherFilters) {
   EXPECT_FALSE(Decode(WithImage(test::Stream(jpeg.substr(0, 100), entries + "/DCTDecode"))).picture) << "cut off";
 }
 
+/// The bytes of hexadecimal digits.
+std::string Hex(std::string_view digits) {
+  std::string bytes;
+  for (size_t i = 0; i + 1 < digits.size(); i += 2)
+    bytes += static_cast<char>(std::stoi(std::string(digits.substr(i, 2)), nullptr, 16));
+  return bytes;
+}
+
+TEST_F(Images, ScannersFormatsAreRead) {
+  const std::string group4 = "26ACDBFCDB36C9AA1070010010";
+  // A page of 16 by 4 and a region on it, which holds fax data.
+  const std::string jbig2 =
+      "00000000300001000000130000001000000004000000000000000000"
+      "0000"
+      "00000001260001000000"
+      "1F0000001000000004000000000000000000"
+      "01" +
+      group4;
+  const std::string jpeg2000 =
+      "FF4FFF51002F0000000000040000000200000000000000000000000400000002000000000000000000030701010701010701"
+      "01FF52000C00000001010004040001FF5C00044040FF90000A00000000002A0001FF93DF80500C386683DD3DEB1A5789DF80"
+      "280E12EE909FDF802002F0064FFFD9";
+  const std::string bilevel = "/Width 16 /Height 4 /ColorSpace /DeviceGray /BitsPerComponent 1 /Filter ";
+  struct Case {
+    std::string entries, data;
+  };
+  for (const Case& image : {
+           Case{bilevel + "/CCITTFaxDecode /DecodeParms << /K -1 /Columns 16 >>", group4},
+           Case{bilevel + "/CCITTFaxDecode /DecodeParms << /K -1 /Columns 16 /BlackIs1 true >>", group4},
+           Case{bilevel + "/CCITTFaxDecode /DecodeParms << /K 0 /Columns 16 >>", "0013576EC004D5DBB001B76C004D5688"},
+           Case{bilevel + "/CCITTFaxDecode /DecodeParms << /K 4 /Columns 16 >>", "0019ABB76002F800EDDB001135420E"},
+           Case{bilevel + "/JBIG2Decode", jbig2},
+           Case{"/Width 4 /Height 2 /ColorSpace /DeviceRGB /Filter /JPXDecode", jpeg2000},
+           Case{"/Width 4 /Height 2 /Filter /JPXDecode", jpeg2000},
+       }) {
+    const DecodedImage decoded = Decode(WithImage(test::Stream(Hex(image.data), "/Subtype /Image " + image.entries)));
+    ASSERT_TRUE(decoded.picture) << image.entries;
+    EXPECT_EQ(Text(*decoded.picture), Extracted()) << image.entries;
+  }
+}
+
 TEST_F(Images, MasksComeInTheirOwnSize) {
   const std::string base = "/Subtype /Image /BitsPerComponent 8 /Width 2 /Height 2 /ColorSpace /DeviceGray ";
   const std::string data = Bytes({10, 20, 30, 40});
@@ -155,7 +196,8 @@ TEST_F(Images, MasksComeInTheirOwnSize) {
 
 TEST_F(Images, WhatCannotBeReadIsRefused) {
   for (const char* entries : {
-           "/Width 2 /Height 2 /ColorSpace /DeviceGray /BitsPerComponent 8 /Filter /JPXDecode",
+           "/Width 2 /Height 2 /ColorSpace /DeviceGray /Filter /JPXDecode",
+           "/Width 2 /Height 2 /ColorSpace /DeviceGray /Filter /JBIG2Decode",
            "/Width 2 /Height 2 /ColorSpace /DeviceGray /BitsPerComponent 7",
            "/Width 2 /Height -2 /ColorSpace /DeviceGray /BitsPerComponent 8",
            "/Width 2000000000 /Height 2000000000 /ColorSpace /DeviceGray /BitsPerComponent 8",

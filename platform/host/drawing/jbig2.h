@@ -1,0 +1,13 @@
+// JBIG2 data, by way of jbig2dec.
+#pragma once
+
+#include <string_view>
+
+#include "platform/host/drawing/samples.h"
+
+namespace host {
+
+/// Samples of 1 bit, black 0. `globals` is what several images share; it may be empty. False when nothing can be read.
+bool ReadJbig2(std::string_view jbig2, std::string_view globals, Samples* samples);
+
+}  // namespace host
