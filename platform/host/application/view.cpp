@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "platform/host/application/application.h"
+#include "platform/host/base/arrays.h"
 #include "platform/host/content/page.h"
 #include "platform/host/drawing/render_device.h"
 #include "platform/windows/gdi.h"
@@ -92,6 +93,13 @@ void QN_PageView::Redraw() {
   Application::Get().events.pageViews.Tell(&_qn_pageview_event_callbacks_::contentChanged, this, nullptr,
                                            static_cast<int>(kPageObjectsChanged));
   telling_ = false;
+}
+
+void QN_PageView::TellChange(QPD_PageObjectHolder* list, uint64_t position, PageObjectChangeKind kind) {
+  QN_PageObjectChange change{list, position};
+  QS_PtrArray changes{{&change}};
+  Application::Get().events.pageViews.Tell(&_qn_pageview_event_callbacks_::contentChanged, this, &changes,
+                                           static_cast<int>(kind));
 }
 
 void QN_PageView::Invalidate(const FloatRect& rect) {

@@ -11,7 +11,7 @@
 
 #include "platform/host/application/page_layout.h"
 #include "platform/host/base/matrix.h"
-#include "platform/interface/types.h"
+#include "platform/interface/event_records.h"
 
 struct QN_PageView {
   QN_PageView(QN_DocView* view, QN_Page* page) : view(view), page(page) {}
@@ -31,6 +31,8 @@ struct QN_PageView {
 
   /// Paints anew and tells plug-ins that the page's objects may have changed.
   void Redraw();
+  /// Another tool added, removed or changed an object in the list of the page or of a form on it.
+  void TellChange(QPD_PageObjectHolder* list, uint64_t position, PageObjectChangeKind kind);
   void Invalidate(const FloatRect& pageRect);
 
  private:

@@ -52,6 +52,9 @@ TEST_F(Events, FollowADocumentFromOpeningToClosing) {
   EXPECT_EQ(Take(),
             (Lines{"create panel view two.pdf something", "deactivated one.pdf still active", "activated two.pdf"}));
 
+  EXPECT_TRUE(one->Save());
+  EXPECT_EQ(Take(), (Lines{"before save one.pdf"}));
+
   one->Close();
   EXPECT_EQ(Take(), (Lines{"closing one.pdf", "destroy panel view one.pdf", "window destroyed something"}));
   EXPECT_EQ(one->Pdf(), nullptr);
@@ -162,9 +165,10 @@ TEST_F(Events, ComeFromPanelsCommandsAndTheRibbon) {
   editor_.Application().SetInFront(false);
   editor_.Application().SetInFront(true);
   document.View().PageView(0)->Redraw();
-  EXPECT_EQ(Take(),
-            (Lines{"button clicked", "show panel a.pdf", "hide panel a.pdf", "action something 0", "after action",
-                   "theme changed", "suspended", "resumed", "content changed on page 0 nothing 3"}));
+  document.View().PageView(0)->TellChange(nullptr, 17, kPageObjectsRemoved);
+  EXPECT_EQ(Take(), (Lines{"button clicked", "show panel a.pdf", "hide panel a.pdf", "action something 0",
+                           "after action", "theme changed", "suspended", "resumed",
+                           "content changed on page 0 everywhere 3", "content changed on page 0 at 17 2"}));
 }
 
 }  // namespace

@@ -16,6 +16,7 @@
 #include "platform/interface/panel_manager.h"
 #include "platform/interface/records.h"
 #include "platform/interface/ribbon.h"
+#include "platform/interface/selection.h"
 #include "platform/interface/tool.h"
 #include "platform/interface/view.h"
 #include "platform/interface/wide_string.h"
@@ -43,6 +44,14 @@ std::string Text(QS_WordArray* values) {
   for (int i = 0; i < WordArrayGetSize(values); ++i) text << (i ? ' ' : '[') << WordArrayGetAt(values, i);
   text << ']';
   return text.str();
+}
+std::string Text(QS_PtrArray* changes) {
+  std::string text = changes ? "at" : "everywhere";
+  for (int i = 0; changes && i < PtrArrayGetSize(changes); ++i) {
+    text += ' ';
+    text += std::to_string(PageObjectChangeGetPosition(static_cast<QN_PageObjectChange*>(PtrArrayGetAt(changes, i))));
+  }
+  return text;
 }
 std::string Text(IntPoint point) { return std::to_string(point.x) + "," + std::to_string(point.y); }
 std::string Text(int value) { return std::to_string(value); }

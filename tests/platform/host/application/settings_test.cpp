@@ -55,6 +55,8 @@ TEST_F(Settings, LastFromRunToRun) {
   PreferencesSetInt(section, u"zero", 0);
   PreferencesSetBinary(u"", u"bytes", bytes.data(), static_cast<uint32_t>(bytes.size()));
   AppSetProfileString(u"Tags", u"TextSizeScale", u"1.25");
+  const std::u16string withNul(u"a\0b", 3);
+  editor_->Application().preferences.Set(section, u"NUL", withNul);
   for (const std::u16string& text : kTexts) PreferencesSetString(u"a\\b\tc", (u"key" + text).c_str(), text.c_str());
 
   Restart();
@@ -62,6 +64,7 @@ TEST_F(Settings, LastFromRunToRun) {
   EXPECT_EQ(PreferencesGetInt(section, u"zero", 888), 0);
   EXPECT_EQ(PreferencesGetInt(section, u"absent", 888), 888);
   for (const std::u16string& text : kTexts) EXPECT_EQ(Text(u"a\\b\tc", (u"key" + text).c_str()), text);
+  EXPECT_EQ(Text(section, u"NUL"), withNul);
   EXPECT_EQ(Text(u"Tags", u"TextSizeScale"), u"1.25");
   int found = 1;
   EXPECT_EQ(Text(u"Tags", u"Absent", &found), u"default");
@@ -126,7 +129,8 @@ TEST_F(Settings, OfAnActionStepAreKeptWhenTheCommandSavesThem) {
   AppExtRegisterActionCommand(AppExtNewActionCommand(&record));
 
   host::ActionStep step{"Describe", {}};
-  std::u16string kept = u"none";
+  std::u16string kept(u"a\0b", 3);
+  step.Parameters().values["DefaultAltText"] = QN_ActionDict::Text{kept};
   for (const std::u16string& text : kTexts) {
     command.text = text;
     for (const bool save : {false, true}) {
@@ -137,6 +141,9 @@ TEST_F(Settings, OfAnActionStepAreKeptWhenTheCommandSavesThem) {
     kept = text;
   }
   EXPECT_EQ(step.Parameters().Get<QN_ActionDict::Text>("DefaultAltText")->text, kept);
+  step.parameters.clear();
+  editor_->Run(step);
+  EXPECT_EQ(command.found, u"none");
 }
 
 }  // namespace
