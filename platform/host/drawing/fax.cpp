@@ -75,9 +75,11 @@ bool HasLineMarks(std::string_view fax) { return fax.size() > 1 && fax[0] == 0 &
 
 }  // namespace
 
-bool ReadFax(std::string_view fax, QPD_Dictionary* parameters, int width, int height, Samples* samples) {
+bool ReadFax(std::string_view fax, QPD_Dictionary* parameters, int height, Samples* samples) {
+  constexpr int kUsualWidth = 1728;
   const int kind = parameters ? parameters->GetInteger("K") : 0;
-  if (parameters) width = parameters->GetInteger("Columns", 1728);
+  const int width = parameters ? parameters->GetInteger("Columns", kUsualWidth) : kUsualWidth;
+  const bool isAligned = parameters && parameters->GetBoolean("EncodedByteAlign");
   if (fax.empty() || !samples->Create(width, height, 1, 1)) return false;
   const bool isGroup4 = kind < 0;
   const bool hasNoMarks = kind == 0 && !HasLineMarks(fax);
@@ -91,8 +93,7 @@ bool ReadFax(std::string_view fax, QPD_Dictionary* parameters, int width, int he
                      nullptr),
       TIFFClose);
   if (!tiff) return false;
-  if (hasNoMarks && !parameters->GetBoolean("EncodedByteAlign"))
-    TIFFSetField(tiff.get(), TIFFTAG_FAXMODE, FAXMODE_NORTC | FAXMODE_NOEOL);
+  if (hasNoMarks && !isAligned) TIFFSetField(tiff.get(), TIFFTAG_FAXMODE, FAXMODE_NORTC | FAXMODE_NOEOL);
   if (TIFFReadEncodedStrip(tiff.get(), 0, samples->data.data(), static_cast<tmsize_t>(samples->data.size())) < 0)
     return false;
   const bool isBlackOne = parameters && parameters->GetBoolean("BlackIs1");

@@ -8,6 +8,6 @@
 namespace host {
 
 /// Samples of 1 bit, black as the parameters of the filter say, which may be null. False when nothing can be read.
-bool ReadFax(std::string_view fax, QPD_Dictionary* parameters, int width, int height, Samples* samples);
+bool ReadFax(std::string_view fax, QPD_Dictionary* parameters, int height, Samples* samples);
 
 }  // namespace host

@@ -67,7 +67,7 @@ bool ReadPicture(const std::string& filter, QPD_Dictionary* image, const std::st
     return ReadJbig2(data, globals ? globals->Decoded() : std::string(), samples);
   }
   if (filter.starts_with("CCF") || filter == "CCITTFaxDecode")
-    return ReadFax(data, parameters, image->GetInteger("Width"), image->GetInteger("Height"), samples);
+    return ReadFax(data, parameters, image->GetInteger("Height"), samples);
   return ReadJpeg(data, parameters && parameters->GetInteger("ColorTransform", 1) == 0, samples);
 }
 
