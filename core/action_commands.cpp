@@ -102,17 +102,13 @@ int Settings(void*, void* actionData, QN_Window*) {
   return 1;
 }
 
-int Execute(void*, void* actionData, int interactive, uint32_t* status) {
-  ActionParameters stored(actionData);
-  const auto check = theApp.GetCheck();
-  if (!stored || !check) return 0;
-  const auto options = CreateCheckOptions(AppGetMainFrame(), stored);
-  const CheckResult result = check->Check(interactive != 0, options.get());
+int Execute(void*, void*, int, uint32_t* status) {
+  const CheckResult result = theApp.GetCheck()->Check();
   *status = result == kCheckDone ? kActionDone : result == kCheckCancelled ? kActionCancelled : kActionFailed;
   return result == kCheckDone;
 }
 
-int IsEnabled(void*) { return theApp.GetCheck() != nullptr; }
+int IsEnabled(void*) { return IsActiveDocumentReadable(); }
 
 }  // namespace full_check
 

@@ -30,7 +30,7 @@ CAccessibilityApp::CAccessibilityApp() = default;
 CAccessibilityApp::~CAccessibilityApp() = default;
 
 std::shared_ptr<CAccessibilityCheck> CAccessibilityApp::GetCheck() {
-  if (!check_) check_ = CreateAccessibilityCheck();
+  if (!check_) check_ = std::make_shared<CAccessibilityCheck>();
   return check_;
 }
 

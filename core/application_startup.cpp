@@ -88,7 +88,6 @@ void CAccessibilityApp::Init() {
   actionCommands_ = RegisterActionCommands();
   CreatePanels();
   CreateTools();
-  InitCheckRules();
   trackAnnotations_ = true;
   initialised_ = true;
 }

@@ -25,16 +25,6 @@ void RunAutoTag(QN_Document* document, int command) {
   }
 }
 
-void RunCheck(int command) {
-  const auto check = theApp.GetCheck();
-  if (!check) return;
-  if (command == kFullCheck) {
-    check->Check(true, nullptr);
-  } else {
-    check->ShowReport();
-  }
-}
-
 }  // namespace
 
 void RunCommand(int command) {
@@ -45,8 +35,8 @@ void RunCommand(int command) {
     case kAutoTagFormFields:
       return RunAutoTag(document, command);
     case kFullCheck:
-    case kCheckReport:
-      return RunCheck(command);
+      theApp.GetCheck()->Check();
+      return;
     case kReadingOrder:
       return theApp.ShowReadingOrderDialog();
     case kAlternateText:
@@ -73,8 +63,10 @@ bool IsCommandEnabled(int command) {
     case kAutoTagFormFields:
       return theApp.GetAutoTag() && theApp.GetAutoTag()->CanAutoTagFormFields(document);
     case kFullCheck:
+      return IsActiveDocumentReadable();
     case kCheckReport:
-      return theApp.GetCheck() && IsActiveDocumentReadable();
+      // This build has no panel that shows the report.
+      return false;
     case kReadingOrder:
       return HasReadingOrderDialog() && IsActiveDocumentEditable();
     case kAlternateText:

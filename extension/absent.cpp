@@ -3,8 +3,6 @@
 
 namespace accessibility_plugin {
 
-void SetExtensionEntries(QN_HFT*) {}
-
 std::shared_ptr<lumarch::ITagEventHandler> CreateExtensionsTagHandler() { return nullptr; }
 
 }  // namespace accessibility_plugin

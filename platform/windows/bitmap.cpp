@@ -1,3 +1,6 @@
+#include <cstddef>
+#include <cstring>
+
 #include "platform/windows/canvas.h"
 #include "platform/windows/desktop.h"
 #include "platform/windows/drawing_objects.h"
@@ -19,6 +22,19 @@ cairo_surface_t* UnlessFailed(cairo_surface_t* picture) {
 cairo_surface_t* Bitmap::NewPicture(int width, int height) {
   if (width < 1 || height < 1 || int64_t(width) * height > kMostPixels) return nullptr;
   return UnlessFailed(cairo_image_surface_create(CAIRO_FORMAT_RGB24, width, height));
+}
+
+uint32_t PixelAt(HDC dc, int x, int y) {
+  constexpr uint32_t kWhite = 0xFFFFFF;
+  cairo_t* cairo = CairoOf(dc);
+  cairo_surface_t* picture = cairo ? cairo_get_target(cairo) : nullptr;
+  if (!picture || x < 0 || y < 0) return kWhite;
+  if (x >= cairo_image_surface_get_width(picture) || y >= cairo_image_surface_get_height(picture)) return kWhite;
+  cairo_surface_flush(picture);
+  const uint8_t* row = cairo_image_surface_get_data(picture) + ptrdiff_t{cairo_image_surface_get_stride(picture)} * y;
+  uint32_t pixel;
+  std::memcpy(&pixel, row + 4 * x, sizeof pixel);
+  return pixel & kWhite;
 }
 
 bool SavePicture(HDC dc, const std::string& realPath) {

@@ -31,6 +31,8 @@ void SetSystemColor(int index, COLORREF color);
 /// Device contexts, GDI and GDI+ objects that were made and not yet given back.
 int LiveDrawingObjects();
 
+/// The colour that a device context shows at a point, as 0xRRGGBB; white for a point outside.
+uint32_t PixelAt(HDC dc, int x, int y);
 /// Saves what a device context shows as PNG.
 bool SavePicture(HDC dc, const std::string& realPath);
 /// A PNG as bitmap, to draw on a picture of a page. Null when it cannot be read.

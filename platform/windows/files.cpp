@@ -104,6 +104,11 @@ bool CopyFileW(const char16_t* from, const char16_t* to, bool failIfExists) {
   return Succeeded(error ? -1 : 0);
 }
 
+bool MoveFileExW(const char16_t* from, const char16_t* to, DWORD flags) {
+  const unsigned keep = flags & MOVEFILE_REPLACE_EXISTING ? 0 : RENAME_NOREPLACE;
+  return Succeeded(renameat2(AT_FDCWD, RealPath(from).c_str(), AT_FDCWD, RealPath(to).c_str(), keep));
+}
+
 bool CreateDirectoryW(const char16_t* path, const void*) {
   if (mkdir(RealPath(path).c_str(), 0777) == 0) return true;
   SetLastError(errno == EEXIST ? ERROR_ALREADY_EXISTS : errno == ENOENT ? ERROR_PATH_NOT_FOUND : LastSystemError());

@@ -1,10 +1,14 @@
 #include "platform/windows/shell.h"
 
 #include <algorithm>
+#include <cstdlib>
+#include <filesystem>
 #include <string_view>
 #include <utility>
 
+#include "platform/text/paths.h"
 #include "platform/windows/desktop.h"
+#include "platform/windows/files.h"
 
 namespace {
 
@@ -29,6 +33,19 @@ intptr_t ShellExecuteW(HWND, const char16_t* verb, const char16_t* file, const c
 }
 
 std::vector<windows::ShellCall> windows::TakeShellCalls() { return std::exchange(Calls(), {}); }
+
+int32_t SHGetFolderPathW(HWND, int folder, intptr_t, DWORD, char16_t* path) {
+  constexpr int32_t kInvalidArgument = static_cast<int32_t>(0x80070057);
+  const char* home = std::getenv("HOME");
+  if (folder != CSIDL_PERSONAL || !home) return kInvalidArgument;
+  std::filesystem::path documents = std::filesystem::path(home) / "Documents";
+  std::error_code error;
+  if (!std::filesystem::is_directory(documents, error)) documents = home;
+  const std::u16string text = text::WindowsPath(documents.string());
+  if (text.size() >= MAX_PATH) return kInvalidArgument;
+  *std::ranges::copy(text, path).out = 0;
+  return 0;
+}
 
 bool PathIsURLW(const char16_t* path) {
   const std::u16string_view view = path ? path : u"";

@@ -7,6 +7,10 @@
 intptr_t ShellExecuteW(HWND window, const char16_t* verb, const char16_t* file, const char16_t* parameters,
                        const char16_t* folder, int show);
 
+inline constexpr int CSIDL_PERSONAL = 5;
+/// The folder of the user's documents, without a closing backslash; `path` holds MAX_PATH characters. 0 for success.
+int32_t SHGetFolderPathW(HWND owner, int folder, intptr_t token, DWORD flags, char16_t* path);
+
 /// True for a text with a scheme, such as "https:".
 bool PathIsURLW(const char16_t* path);
 

@@ -1,6 +1,5 @@
 // What this build leaves out of the checker. The commands behind it are disabled; its panels are listed without a view.
 #include "ui/checker/accessibility_auto_tag.h"
-#include "ui/checker/accessibility_check.h"
 #include "ui/checker/accessible_fix.h"
 #include "ui/checker/alternate_text.h"
 #include "ui/checker/check_options.h"
@@ -8,9 +7,7 @@
 
 namespace accessibility_plugin {
 
-std::shared_ptr<CAccessibilityCheck> CreateAccessibilityCheck() { return nullptr; }
 std::unique_ptr<CKivDlgCheckOption> CreateCheckOptions(QN_Window*, ActionParameters&) { return nullptr; }
-void InitCheckRules() {}
 
 std::shared_ptr<CAccessibilityAutoTag> CreateAccessibilityAutoTag() { return nullptr; }
 

@@ -1,13 +1,17 @@
 // The full accessibility check.
 #pragma once
 
+#include <cstdint>
+#include <map>
 #include <memory>
+#include <vector>
 
+#include "core/progress.h"
+#include "engine/check/check.h"
 #include "platform/interface/types.h"
+#include "ui/checker/check_option.h"
 
 namespace accessibility_plugin {
-
-class CKivDlgCheckOption;
 
 enum CheckResult : int {
   kCheckCancelled = -1,
@@ -15,22 +19,39 @@ enum CheckResult : int {
   kCheckDone = 1,
 };
 
-/// Runs the check on the active document and keeps the state of each document's last check.
+/// Runs the check and keeps the results of each document's last one. A run that was cancelled leaves nothing behind: no
+/// results and no report.
 class CAccessibilityCheck {
  public:
-  virtual ~CAccessibilityCheck() = default;
+  CAccessibilityCheck();
 
-  /// With `options` the check takes its settings from that dialog, which holds the parameters of an action step.
-  virtual CheckResult Check(bool showOptions, CKivDlgCheckOption* options) = 0;
-  virtual void ShowReport() = 0;
+  /// Checks the active document as the user's stored options say, under a progress bar.
+  CheckResult Check();
+  /// Checks the options' document. The results are stored; the report is a step of its own.
+  CheckResult RunCheck(CCheckOption options);
+  /// Checks the document once more with the stored options, silently, and writes its report anew without attaching it.
+  /// With `progress` the check moves that bar through the first four fifths of its range.
+  void ReCheck(QN_Document* document, ProgressBinding* progress);
+  /// The results for these rules alone, which are not stored; empty when there is nothing to check.
+  std::shared_ptr<lumarch::IPDF_CheckResults> CheckDocumentRules(
+      QN_Document* document, const std::vector<uint32_t>& ruleIds,
+      const std::shared_ptr<_qpd_progress_callbacks_>& progress);
+
+  /// Writes the report of the stored results and attaches it to the document, as the options ask. False when there are
+  /// no results or the report could not be written: an older report is untouched then.
+  bool AttachReport(const CCheckOption& options);
+
+  /// Empty when the document was never checked.
+  std::shared_ptr<lumarch::IPDF_CheckResults> GetResults(QN_Document* document) const;
+  void StoreResults(QN_Document* document, std::shared_ptr<lumarch::IPDF_CheckResults> results);
   /// The document closes.
-  virtual void ForgetDocument(QN_Document* document) = 0;
+  void ForgetDocument(QN_Document* document) { results_.erase(document); }
+
+ private:
+  std::map<QN_Document*, std::shared_ptr<lumarch::IPDF_CheckResults>> results_;
+  std::shared_ptr<lumarch::IPDF_CheckResultsProvide> provider_;
+  // Where the running check shows its progress; null: in a bar of its own.
+  ProgressBinding* progress_ = nullptr;
 };
-
-/// Null while this build has no check: its commands are disabled.
-std::shared_ptr<CAccessibilityCheck> CreateAccessibilityCheck();
-
-/// Fills the catalogue of rules, with their names and help addresses, once at start-up.
-void InitCheckRules();
 
 }  // namespace accessibility_plugin

@@ -1,0 +1,26 @@
+// Messages to the user.
+#pragma once
+
+#include <string>
+
+#include "platform/interface/records.h"
+
+namespace accessibility_plugin {
+
+/// A message for the host's service, which takes it while nobody is there to read it, and for the message box that the
+/// user sees otherwise.
+struct Message {
+  std::u16string text;
+  /// What the service makes of it: 1 an error, 2 a notice.
+  int part = 1;
+  // Of the message box; see `MessageBoxShow`.
+  int buttons = 0;
+  int icon = 3;
+  std::u16string title = {};
+  MessageBoxCheckBox* checkBox = nullptr;
+};
+
+/// The button that the user pressed; 0 when the service took the message.
+int ShowMessage(const Message& message);
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,160 @@
+#include "ui/checker/accessibility_check.h"
+
+#include <algorithm>
+#include <numeric>
+#include <utility>
+
+#include "core/messages.h"
+#include "core/translation.h"
+#include "platform/interface/application.h"
+#include "platform/interface/document.h"
+#include "platform/interface/page.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/progress_bar.h"
+#include "platform/interface/validation.h"
+#include "ui/checker/check_progress.h"
+#include "ui/checker/check_provider.h"
+#include "ui/checker/rule_catalogue.h"
+
+namespace accessibility_plugin {
+
+using lumarch::IPDF_CheckResults;
+
+namespace {
+
+/// Where the check leaves the bar; the rest of it is for showing the results.
+constexpr int kCheckedPosition = 80;
+
+std::vector<uint32_t> GetRuleIds(uint32_t mask) {
+  std::vector<uint32_t> ids;
+  for (const CheckRule& rule : GetRuleCatalogue())
+    if (rule.mask & mask) ids.push_back(rule.id);
+  return ids;
+}
+
+bool HasAllPages(const CCheckOption& options) {
+  return options.document && std::ranges::all_of(options.pages, [&](uint32_t page) {
+           return DocumentGetPage(options.document, static_cast<int>(page));
+         });
+}
+
+/// The page that holds the widget of a form finding; -1 for a finding about something else.
+int FindPageOf(QN_Document* document, QPD_ValidatorFeedbackItem* item) {
+  constexpr int kOtherObject = 6;
+  if (ValidatorFeedbackItemGetLocationKind(item) != kOtherObject) return -1;
+  QPD_ValidatorOtherLocation* location = ValidatorFeedbackItemGetOtherLocation(item);
+  QPD_Object* widget = location ? ValidatorOtherLocationGetObject(location) : nullptr;
+  if (!widget) return -1;
+  const int count = PDFDocumentGetPageCount(DocumentGetPDFDocument(document));
+  for (int i = 0; i < count; ++i) {
+    QN_Page* page = DocumentGetPage(document, i);
+    if (page && PageGetAnnot(page, PDFObjectGetDict(widget))) return i;
+  }
+  return -1;
+}
+
+/// The validator looks at the form fields of all pages. Drops what it found outside the checked ones.
+void PruneRuleResultToPages(const CCheckOption& options, IPDF_CheckResults& results, uint32_t ruleId) {
+  if (options.allPages || results.GetRuleStatus(ruleId) != lumarch::kRuleFailed) return;
+  for (uint32_t i = results.GetRuleItemCount(ruleId); i-- > 0;) {
+    const int page = FindPageOf(options.document, results.GetRuleItem(ruleId, i).get());
+    if (page >= 0 && std::ranges::find(options.pages, static_cast<uint32_t>(page)) == options.pages.end())
+      results.RemoveRuleItem(ruleId, i);
+  }
+  if (results.GetRuleItemCount(ruleId) == 0) results.SetRuleStatus(ruleId, lumarch::kRulePassed);
+}
+
+/// False when the user cancelled.
+bool CheckPages(const CCheckOption& options, lumarch::IPDF_Check& checker, CheckProgress& progress) {
+  QPD_Document* pdf = DocumentGetPDFDocument(options.document);
+  size_t done = 0;
+  for (const uint32_t index : options.pages) {
+    if (QN_Page* page = DocumentGetPage(options.document, static_cast<int>(index))) {
+      if (!PageIsContentParsed(page)) PageParseContent(page);
+      checker.CheckPage(PDFDocumentGetPage(pdf, static_cast<int>(index)), PageGetPDFPage(page));
+    }
+    if (!progress.FinishPage(++done)) return false;
+  }
+  return true;
+}
+
+}  // namespace
+
+CAccessibilityCheck::CAccessibilityCheck() : provider_(std::make_shared<CAccessibilityCheckProvider>()) {}
+
+CheckResult CAccessibilityCheck::Check() {
+  CCheckOption options = LoadCheckOptions();
+  options.document = AppGetActiveDocument();
+  if (!options.allPages && !HasAllPages(options)) {
+    ShowMessage(
+        {.text = Translate(u"IDS_STR_CHECKER_INVALIDPAGERANGE") + u" " + Translate(u"IDS_STR_CHECK_SETINGTIP")});
+    return kCheckFailed;
+  }
+  const HostHolder<ProgressBarDestroy> bar(ProgressBarNew(AppGetMainFrame(), 0));
+  ProgressBarSetRange(bar, 0, 100);
+  ProgressBinding range;
+  range.bar = bar;
+  range.limit = kCheckedPosition;
+  progress_ = &range;
+  const CheckResult result = RunCheck(options);
+  progress_ = nullptr;
+  if (result == kCheckDone) AttachReport(options);
+  return result;
+}
+
+CheckResult CAccessibilityCheck::RunCheck(CCheckOption options) {
+  QPD_Document* pdf = options.document ? DocumentGetPDFDocument(options.document) : nullptr;
+  if (!pdf) return kCheckFailed;
+  DocumentPrepare(options.document);
+  DocumentSetState(options.document, 0);
+  const std::unique_ptr<lumarch::IPDF_Check> checker = lumarch::CreateCheck(pdf, provider_);
+  if (!checker->Prepare(GetRuleIds(options.ruleMask))) return kCheckFailed;
+  if (options.allPages) {
+    options.pages.resize(PDFDocumentGetPageCount(pdf));
+    std::iota(options.pages.begin(), options.pages.end(), 0);
+  }
+  CheckProgress progress(options.showProgress, progress_, options.pages.size());
+  if (!CheckPages(options, *checker, progress)) return kCheckCancelled;
+  const std::shared_ptr<IPDF_CheckResults> results = checker->CollectResults(progress.BeginCollecting());
+  if (!results->IsComplete()) return kCheckCancelled;
+  for (const CheckRule& rule : GetRulesOf(RuleCategory::kForms)) PruneRuleResultToPages(options, *results, rule.id);
+  StoreResults(options.document, results);
+  progress.Finish();
+  return kCheckDone;
+}
+
+void CAccessibilityCheck::ReCheck(QN_Document* document, ProgressBinding* progress) {
+  CCheckOption options = LoadCheckOptions();
+  options.document = document;
+  if (!options.allPages && !HasAllPages(options)) return;
+  options.attachReport = false;
+  options.showProgress = progress != nullptr;
+  ProgressBinding range = progress ? *progress : ProgressBinding();
+  range.limit = range.base + (range.limit - range.base) * 4 / 5;
+  progress_ = &range;
+  if (RunCheck(options) == kCheckDone) AttachReport(options);
+  progress_ = nullptr;
+  if (!progress || !progress->bar) return;
+  ProgressBarSetPos(progress->bar, range.limit);
+  progress->base = ProgressBarGetPos(progress->bar);
+  ProgressBarSetText(progress->bar, Translate(u"IDS_STR_CHECKING").c_str());
+}
+
+std::shared_ptr<IPDF_CheckResults> CAccessibilityCheck::CheckDocumentRules(
+    QN_Document* document, const std::vector<uint32_t>& ruleIds,
+    const std::shared_ptr<_qpd_progress_callbacks_>& progress) {
+  QPD_Document* pdf = document ? DocumentGetPDFDocument(document) : nullptr;
+  return lumarch::CreateCheck(pdf, provider_)->CheckDocument(ruleIds, progress);
+}
+
+std::shared_ptr<IPDF_CheckResults> CAccessibilityCheck::GetResults(QN_Document* document) const {
+  const auto found = results_.find(document);
+  return found == results_.end() ? nullptr : found->second;
+}
+
+void CAccessibilityCheck::StoreResults(QN_Document* document, std::shared_ptr<IPDF_CheckResults> results) {
+  results_[document] = std::move(results);
+}
+
+}  // namespace accessibility_plugin

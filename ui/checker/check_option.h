@@ -1,0 +1,39 @@
+// What a full check does.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "platform/interface/types.h"
+
+namespace accessibility_plugin {
+
+/// The options of one check. The user's choices are kept in the preferences; the last three fields are set for each
+/// run.
+struct CCheckOption {
+  /// The option bits of the rules to check; everything but the summaries of tables.
+  uint32_t ruleMask = 0xFF7FFFFF;
+  /// The group of rules that the user saw last in the dialog.
+  int lastModifiedIndex = 0;
+  bool createReport = true;
+  bool attachReport = false;
+  /// Where reports are written: without one, among the user's documents. The report file itself in an unattended run.
+  std::u16string reportFolder;
+  bool showDialog = true;
+  bool allPages = true;
+  /// Page indexes, read when not all pages are checked.
+  std::vector<uint32_t> pages;
+
+  bool showProgress = true;
+  QN_Document* document = nullptr;
+  /// Nobody is there: no message, no question.
+  bool unattended = false;
+};
+
+/// The defaults, with what the user has stored in their place.
+CCheckOption LoadCheckOptions();
+void SaveCheckOptions(const CCheckOption& options);
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,108 @@
+// The file of the check report, and the report as an attachment of its document.
+#include "ui/checker/report_file.h"
+
+#include "core/document_access.h"
+#include "core/messages.h"
+#include "core/translation.h"
+#include "platform/interface/application.h"
+#include "platform/interface/application_extension.h"
+#include "platform/interface/document.h"
+#include "platform/interface/file.h"
+#include "platform/interface/preferences.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/windows/files.h"
+#include "platform/windows/shell.h"
+#include "ui/checker/accessibility_check.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+constexpr char16_t kReportSection[] = u"Accessibility\\Checker\\Report";
+
+/// Attachments go to the active document, which need not be the one that was checked.
+class ActiveDocumentScope {
+ public:
+  explicit ActiveDocumentScope(QN_Document* document) : before_(AppGetActiveDocument()) {
+    if (document != before_) AppSetActiveDocument(document);
+    changed_ = document != before_;
+  }
+  ~ActiveDocumentScope() {
+    if (changed_) AppSetActiveDocument(before_);
+  }
+  ActiveDocumentScope(const ActiveDocumentScope&) = delete;
+  ActiveDocumentScope& operator=(const ActiveDocumentScope&) = delete;
+
+ private:
+  QN_Document* before_;
+  bool changed_;
+};
+
+std::u16string GetDocumentsFolder() {
+  char16_t folder[MAX_PATH] = {};
+  SHGetFolderPathW(nullptr, CSIDL_PERSONAL, 0, 0, folder);
+  return folder;
+}
+
+/// Writes the report beside the old one and puts it in its place.
+bool WriteReport(lumarch::IPDF_CheckResults& results, const std::u16string& path) {
+  const std::u16string newPath = path + u".new";
+  const WideStringHolder name(WideStringNewFromText(newPath.c_str(), -1));
+  constexpr int kEmptied = 2;
+  HostHolder<FileAccessRelease> file(FileAccessOpen(name, kEmptied, 0));
+  if (!file) return false;
+  const bool written = results.WriteCheckReport(file);
+  file.Reset();
+  if (written && MoveFileExW(newPath.c_str(), path.c_str(), MOVEFILE_REPLACE_EXISTING)) return true;
+  DeleteFileW(newPath.c_str());
+  return false;
+}
+
+/// Asks whether an attachment of the same name may be replaced, unless the user wants to be asked no more.
+bool MayReplaceAttachment() {
+  if (PreferencesGetInt(kReportSection, u"bAttachTip", 0) > 0) return true;
+  constexpr int kYesNo = 4;
+  constexpr int kYes = 6;
+  const std::u16string label = Translate(u"IDS_STR_ATTREPORT_SHOWTIP");
+  MessageBoxCheckBox checkBox{.label = label.c_str()};
+  const int answer = ShowMessage({.text = Translate(u"IDS_STR_ATTREPORT_TIP"),
+                                  .part = 2,
+                                  .buttons = kYesNo,
+                                  .icon = 0,
+                                  .title = Translate(u"IDS_STR_ACCREPORT_RIBBON_TITTLE"),
+                                  .checkBox = &checkBox});
+  PreferencesSetInt(kReportSection, u"bAttachTip", checkBox.checked != 0);
+  return answer == kYes;
+}
+
+}  // namespace
+
+std::u16string GetReportFilePath(std::u16string folder, QN_Document* document) {
+  if (folder.empty()) folder = GetDocumentsFolder();
+  if (!folder.ends_with(u'\\')) folder += u'\\';
+  return folder + HostText(DocumentGetName, document) + u".accreport.html";
+}
+
+bool CAccessibilityCheck::AttachReport(const CCheckOption& options) {
+  if (!options.createReport) return true;
+  const auto results = GetResults(options.document);
+  if (!results) return false;
+  const std::u16string path =
+      options.unattended ? options.reportFolder : GetReportFilePath(options.reportFolder, options.document);
+  if (!WriteReport(*results, path)) {
+    if (!options.unattended)
+      ShowMessage({.text = FormatWString(Translate(u"IDS_STR_GENERATE_REPORT_FAILED").c_str(), path.c_str())});
+    return false;
+  }
+  if (!options.attachReport) return true;
+  if (!DocumentHasPermission(options.document, kPermissionModify)) {
+    if (!options.unattended) ShowMessage({.text = Translate(u"IDS_STR_ATTREPORT_ERRPORTIP"), .part = 2});
+    return true;
+  }
+  const ActiveDocumentScope scope(options.document);
+  const std::string name = WideToUtf8(PathFindFileNameW(path.c_str()));
+  if (AppExtHasAttachment(name.c_str()) && !options.unattended && !MayReplaceAttachment()) return true;
+  return AppExtAttachFile(path.c_str(), u"", 0) != 0;
+}
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,71 @@
+#include "ui/checker/rule_catalogue.h"
+
+#include <algorithm>
+#include <array>
+
+namespace accessibility_plugin {
+
+namespace {
+
+using enum RuleCategory;
+
+// Rules of one category stand together.
+constexpr auto kRules = std::to_array<CheckRule>({
+    {257, kDocument, 0x1, u"IDS_STR_CHECKER_DOC_1", u"#accessibility-permission-flag", u"IDS_STR_DOC1"},
+    {258, kDocument, 0x2, u"IDS_STR_CHECKER_DOC_2", u"#image-only-pdf", u"IDS_STR_DOC2"},
+    {259, kDocument, 0x4, u"IDS_STR_CHECKER_DOC_3", u"#tagged-pdf", u"IDS_STR_DOC3"},
+    {260, kDocument, 0x8, u"IDS_STR_CHECKER_DOC_4", u"#logical-reading-order", u"IDS_STR_DOC4"},
+    {261, kDocument, 0x10, u"IDS_STR_CHECKER_DOC_5", u"#primary-language", u"IDS_STR_DOC5"},
+    {262, kDocument, 0x20, u"IDS_STR_CHECKER_DOC_6", u"#title", u"IDS_STR_DOC6"},
+    {263, kDocument, 0x40, u"IDS_STR_CHECKER_DOC_7", u"#bookmarks", u"IDS_STR_DOC7"},
+    {264, kDocument, 0x80, u"IDS_STR_CHECKER_DOC_8", u"#color-contrast", u"IDS_STR_DOC8"},
+    {265, kPageContent, 0x100, u"IDS_STR_CHECKER_PAGE_1", u"#tagged-content", u"IDS_STR_PAGE1"},
+    {266, kPageContent, 0x200, u"IDS_STR_CHECKER_PAGE_2", u"#tagged-annotations", u"IDS_STR_PAGE2"},
+    {267, kPageContent, 0x400, u"IDS_STR_CHECKER_PAGE_3", u"#tab-order", u"IDS_STR_PAGE3"},
+    {268, kPageContent, 0x800, u"IDS_STR_CHECKER_PAGE_4", u"#character-encoding", u"IDS_STR_PAGE4"},
+    {269, kPageContent, 0x1000, u"IDS_STR_CHECKER_PAGE_5", u"#tagged-multimedia", u"IDS_STR_PAGE5"},
+    {270, kPageContent, 0x2000, u"IDS_STR_CHECKER_PAGE_6", u"#screen-flicker", u"IDS_STR_PAGE6"},
+    {271, kPageContent, 0x4000, u"IDS_STR_CHECKER_PAGE_7", u"#scripts", u"IDS_STR_PAGE7"},
+    {272, kPageContent, 0x10000, u"IDS_STR_CHEKCER_PAGE_8", u"#timed-responses", u"IDS_STR_PAGE9"},
+    {273, kPageContent, 0x8000, u"IDS_STR_CHECKER_PAGE_9", u"#navigation-links", u"IDS_STR_PAGE8"},
+    {274, kForms, 0x20000, u"IDS_STR_CHECKER_FORM_1", u"#tagged-form-fields", u"IDS_STR_FORM1"},
+    {275, kForms, 0x40000, u"IDS_STR_CHECKER_FORM_2", u"#field-descriptions", u"IDS_STR_FORM2"},
+    {276, kTables, 0x80000, u"IDS_STR_CHECKER_TABLE_1", u"#rows", u"IDS_STR_FORM3"},
+    {277, kTables, 0x100000, u"IDS_STR_CHECKER_TABLE_2", u"#th-and-td", u"IDS_STR_FORM4"},
+    {278, kTables, 0x200000, u"IDS_STR_CHECKER_TABLE_3", u"#headers", u"IDS_STR_FORM5"},
+    {279, kTables, 0x400000, u"IDS_STR_CHECKER_TABLE_4", u"#regularity", u"IDS_STR_FORM6"},
+    {280, kTables, 0x800000, u"IDS_STR_CHECKER_TABLE_5", u"#summary", u"IDS_STR_FORM7"},
+    {281, kLists, 0x1000000, u"IDS_STR_CHECKER_LIST_1", u"#list-items", u"IDS_STR_FORM8"},
+    {282, kLists, 0x2000000, u"IDS_STR_CHEKCER_LIST_2", u"#lbl-and-lbody", u"IDS_STR_FORM9"},
+    {283, kAlternateText, 0x4000000, u"IDS_STR_CHECKER_ATEXT_1", u"#figures-alternate-text", u"IDS_STR_AT1"},
+    {284, kAlternateText, 0x8000000, u"IDS_STR_CHECKER_ATEXT_2", u"#nested-alternate-text", u"IDS_STR_AT2"},
+    {285, kAlternateText, 0x10000000, u"IDS_STR_CHECKER_ATEXT_3", u"#associated-with-content", u"IDS_STR_AT3"},
+    {286, kAlternateText, 0x20000000, u"IDS_STR_CHECKER_ATEXT_4", u"#hides-annotation", u"IDS_STR_AT4"},
+    {287, kAlternateText, 0x40000000, u"IDS_STR_CHECKER_ATEXT_5", u"#other-elements-alternate-text", u"IDS_STR_AT5"},
+    {288, kHeadings, 0x80000000, u"IDS_STR_CHECKER_HEADINGS_1", u"#appropriate-nesting", u"IDS_STR_AT6"},
+});
+
+}  // namespace
+
+std::span<const CheckRule> GetRuleCatalogue() { return kRules; }
+
+std::span<const CheckRule> GetRulesOf(RuleCategory category) {
+  const auto belongs = [category](const CheckRule& rule) { return rule.category == category; };
+  const auto first = std::ranges::find_if(kRules, belongs);
+  return {first, std::ranges::find_if_not(first, kRules.end(), belongs)};
+}
+
+const char16_t* GetCategoryNameKey(RuleCategory category) {
+  static constexpr const char16_t* kKeys[] = {
+      u"IDS_STR_CHECKER_DOCUMENT", u"IDS_STR_CHECKER_PAGE",  u"IDS_STR_CHECKER_FORMS",   u"IDS_STR_CHECKER_ATEXT",
+      u"IDS_STR_TABLES",           u"IDS_STR_CHECKER_LISTS", u"IDS_STR_CHECKER_HEADINGS"};
+  const auto index = static_cast<size_t>(category);
+  return index < std::size(kKeys) ? kKeys[index] : u"";
+}
+
+uint32_t GetRuleMaskBit(uint32_t ruleId) {
+  const auto rule = std::ranges::find(kRules, ruleId, &CheckRule::id);
+  return rule == kRules.end() ? 0 : rule->mask;
+}
+
+}  // namespace accessibility_plugin
