@@ -238,8 +238,9 @@ void ContentWriter::SkipStep(const ContentStep& step) {
   while (copied_ < read_.bytes->size() && IsSpace((*read_.bytes)[copied_])) ++copied_;
 }
 
+// Only a new line is safe: what was copied may end in a comment.
 void ContentWriter::BreakLine() {
-  if (!out_.empty() && !IsSpace(out_.back())) out_ += '\n';
+  if (!out_.empty() && out_.back() != '\n' && out_.back() != '\r') out_ += '\n';
 }
 
 }  // namespace host

@@ -44,6 +44,7 @@ ShownText ReadShownText(std::string_view operand, const TextState& state) {
         if (!shown.entries.empty()) shown.entries.push_back({TextEntry::kKerning, static_cast<float>(kerning)});
         shown.width += KerningShift(state, kerning);
       });
+  shown.entries.shrink_to_fit();  // objects keep them as long as their document
   return shown;
 }
 
