@@ -1,6 +1,6 @@
 // The host's table of operations: which procedure answers a category and a selector.
 //
-// Each folder of the host provides its own operations through one function (`ProvidePdfObjects(FunctionTables&)` and
+// Each folder of the host provides its own operations through one function (`ProvidePdf(FunctionTables&)` and
 // so on). A procedure of the wrong type does not compile; providing one operation twice stops the program.
 #pragma once
 

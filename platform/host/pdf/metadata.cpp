@@ -4,6 +4,7 @@
 
 #include "platform/host/base/xml_element.h"
 #include "platform/host/pdf/xmp_packet.h"
+#include "platform/text/text.h"
 
 using namespace host;
 
@@ -30,6 +31,11 @@ constexpr Counterpart kCounterparts[] = {
     {"ModDate", {kXmp, "xmp:ModifyDate", XmpForm::kSimple}},
 };
 
+const Counterpart* FindCounterpart(std::string_view key) {
+  const auto* found = std::ranges::find(kCounterparts, key, &Counterpart::key);
+  return found == std::end(kCounterparts) ? nullptr : found;
+}
+
 }  // namespace
 
 std::string QPD_Metadata::Packet() const {
@@ -39,6 +45,12 @@ std::string QPD_Metadata::Packet() const {
 }
 
 bool QPD_Metadata::Exists() const { return XmpPacket().Read(Packet()); }
+
+std::u16string QPD_Metadata::PacketText(std::string_view key) const {
+  const Counterpart* counterpart = FindCounterpart(key);
+  XmpPacket packet;
+  return counterpart && packet.Read(Packet()) ? text::FromUtf8(packet.Get(counterpart->property)) : std::u16string();
+}
 
 bool QPD_Metadata::Create() {
   QPD_Dictionary* catalog = document_->Catalog();
@@ -72,10 +84,9 @@ bool QPD_Metadata::SetDate(std::string_view key, const QS_DateTime& time) {
 }
 
 void QPD_Metadata::SetProperty(std::string_view key, const std::string& value) {
-  const auto* counterpart = std::find_if(std::begin(kCounterparts), std::end(kCounterparts),
-                                         [&](const Counterpart& counterpart) { return counterpart.key == key; });
+  const Counterpart* counterpart = FindCounterpart(key);
   XmpPacket packet;
-  if (counterpart == std::end(kCounterparts) || !packet.Read(Packet())) return;
+  if (!counterpart || !packet.Read(Packet())) return;
   packet.Set(counterpart->property, value);
   document_->Catalog()->GetStream("Metadata")->SetData(packet.Write());
 }

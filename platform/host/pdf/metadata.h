@@ -17,6 +17,9 @@ struct QPD_Metadata : host::DocumentPart {
   /// Makes an empty packet in place of an older one. False for a document without catalog.
   bool Create();
 
+  /// What the packet says about an entry of the information dictionary ("Title"); empty when it says nothing.
+  std::u16string PacketText(std::string_view key) const;
+
   // Sets an entry of the information dictionary, and its counterpart in the packet when there is one. An empty text
   // takes the counterpart away.
   bool SetText(std::string_view key, std::u16string_view text);

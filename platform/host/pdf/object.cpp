@@ -121,7 +121,8 @@ QPD_Object* QPD_Object::Take(QPD_Object* value) {
   bool held = value->container != nullptr;
   for (QPD_Object* around = this; around && !held; around = around->container) held = around == value;
   if (value->number) {
-    value = NewReference(value->document_, value->number);
+    // Adding it again brings a deleted object back.
+    value = NewReference(value->document_, value->document_->Add(value));
   } else if (held || (value->kept_ && kept_ && value->document_ != document_)) {
     value = value->Clone();
   }
@@ -183,7 +184,10 @@ QPD_Array* NewArray() { return ObjectStore::New<QPD_Array>(std::pmr::new_delete_
 QPD_Dictionary* NewDictionary() { return ObjectStore::New<QPD_Dictionary>(std::pmr::new_delete_resource()); }
 
 QPD_Stream* NewStream(std::string data, QPD_Dictionary* dictionary) {
-  auto* stream = ObjectStore::New<QPD_Stream>(dictionary ? dictionary : NewDictionary());
+  if (!dictionary) dictionary = NewDictionary();
+  const bool isHeld = dictionary->container || dictionary->Document();
+  if (isHeld) dictionary = static_cast<QPD_Dictionary*>(dictionary->Clone());
+  auto* stream = ObjectStore::New<QPD_Stream>(dictionary);
   stream->SetRaw(std::move(data));
   return stream;
 }

@@ -76,6 +76,23 @@ pugi::xml_node XmpPacket::Rdf() const {
   return document_.find_node([](pugi::xml_node node) { return Is(node, kRdf, "RDF"); });
 }
 
+std::string XmpPacket::Get(const XmpProperty& property) const {
+  for (pugi::xml_node description : Rdf()) {
+    for (pugi::xml_attribute attribute : description.attributes())
+      if (LocalName(attribute.name()) == LocalName(property.name) &&
+          NameSpace(description, attribute.name()) == property.nameSpace)
+        return attribute.value();
+    for (pugi::xml_node element : description) {
+      if (!Is(element, property.nameSpace, property.name)) continue;
+      const pugi::xml_node list = element.first_child();
+      const pugi::xml_node item = DefaultItem(list);
+      return property.form == XmpForm::kSimple ? element.text().get()
+                                               : (item ? item : list.first_child()).text().get();
+    }
+  }
+  return {};
+}
+
 void XmpPacket::Set(const XmpProperty& property, const std::string& text) {
   pugi::xml_node description;
   pugi::xml_node element;

@@ -29,6 +29,8 @@ class XmpPacket {
   bool Read(std::string_view bytes);
   std::string Write() const;
 
+  /// The text of the property, of the default language where there are several; empty when absent.
+  std::string Get(const XmpProperty& property) const;
   /// Replaces the property wherever it stands; an empty text removes it.
   void Set(const XmpProperty& property, const std::string& text);
 

@@ -165,6 +165,9 @@ TEST_F(Objects, LeaveNullBehindWhenDeleted) {
   EXPECT_TRUE(PDFStreamGetDict(stream));
   EXPECT_EQ(PDFDocumentAddIndirectObject(document_.get(), AsObject(stream)), 4u);
   EXPECT_EQ(PDFDictionaryGetStream(dictionary_, "Stream"), stream);
+  PDFDocumentDeleteIndirectObject(document_.get(), 4);
+  PDFDictionarySetAt(dictionary_, "Again", AsObject(stream), nullptr);
+  EXPECT_EQ(PDFDictionaryGetStream(dictionary_, "Again"), stream);
 }
 
 TEST_F(Objects, BelongToOneDocument) {
