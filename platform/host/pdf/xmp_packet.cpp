@@ -86,8 +86,7 @@ std::string XmpPacket::Get(const XmpProperty& property) const {
       if (!Is(element, property.nameSpace, property.name)) continue;
       const pugi::xml_node list = element.first_child();
       const pugi::xml_node item = DefaultItem(list);
-      return property.form == XmpForm::kSimple ? element.text().get()
-                                               : (item ? item : list.first_child()).text().get();
+      return property.form == XmpForm::kSimple ? element.text().get() : (item ? item : list.first_child()).text().get();
     }
   }
   return {};
