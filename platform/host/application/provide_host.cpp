@@ -7,6 +7,7 @@
 #include "platform/host/pdf/provide.h"
 #include "platform/host/structure/provide.h"
 #include "platform/host/text_page/provide.h"
+#include "platform/host/validation/provide.h"
 
 namespace host {
 
@@ -21,6 +22,7 @@ void ProvideHost() {
     ProvideStructure(tables);
     ProvideAnnotations(tables);
     ProvideDrawing(tables);
+    ProvideValidation(tables);
 
     ProvideApplication(tables);
     ProvideServices(tables);

@@ -29,6 +29,8 @@ struct QPD_StructTree {
   QPD_Dictionary* Root() const { return root_.Dict(); }
   /// The top-level kids, all of them elements.
   const std::vector<QPD_StructNode*>& Kids() const { return root_.Kids(); }
+  /// All elements that were ever in the tree.
+  size_t CountElements() const { return elements_.size(); }
   /// True for a node that can be reached from the root; false after its removal and for a new one.
   bool Contains(const QPD_StructNode* node) const;
 

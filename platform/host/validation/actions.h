@@ -1,0 +1,18 @@
+// What annotations and documents do when something happens.
+#pragma once
+
+#include <string>
+
+#include "platform/host/pdf/object.h"
+
+namespace host {
+
+/// True when the action, or one that follows it, runs a script.
+bool RunsScript(const QPD_Dictionary* action);
+/// The same for the actions of "A" and "AA" of an annotation, field, page or catalog.
+bool HasScript(const QPD_Dictionary& owner);
+
+/// Names where a link leads: equal for links that lead to the same place. Empty for a link that leads nowhere.
+std::string LinkTarget(const QPD_Dictionary& link);
+
+}  // namespace host

@@ -1,0 +1,96 @@
+#include "platform/host/validation/document_rules.h"
+
+#include "platform/host/annotations/interactive_form.h"
+#include "platform/host/content/page_contents.h"
+#include "platform/host/pdf/document.h"
+#include "platform/host/pdf/key_tree.h"
+#include "platform/host/pdf/metadata.h"
+#include "platform/host/validation/actions.h"
+
+namespace host {
+
+namespace {
+
+/// From here on a document counts as large.
+constexpr int kPagesWithBookmarks = 21;
+
+bool MayBeExtracted(QPD_Document* document) {
+  if (!document->IsEncrypted()) return true;
+  constexpr uint32_t kCopy = 0x10;
+  constexpr uint32_t kExtractForAccessibility = 0x200;
+  const QPD_Dictionary* encryption = document->Trailer()->GetDictionary("Encrypt");
+  const bool hasOwnBit = encryption && encryption->GetInteger("R") > 2;
+  return document->Permissions() & (hasOwnBit ? kCopy | kExtractForAccessibility : kCopy);
+}
+
+bool IsTagged(const QPD_Dictionary& catalog, const QPD_StructTree* tree) {
+  const QPD_Dictionary* markInfo = catalog.GetDictionary("MarkInfo");
+  return markInfo && markInfo->GetBoolean("Marked") && tree && !tree->Kids().empty();
+}
+
+bool ShowsTitle(QPD_Document* document, const QPD_Dictionary& catalog) {
+  const QPD_Dictionary* preferences = catalog.GetDictionary("ViewerPreferences");
+  if (!preferences || !preferences->GetBoolean("DisplayDocTitle")) return false;
+  const QPD_Dictionary* information = document->Info();
+  return !document->Part<QPD_Metadata>().PacketText("Title").empty() ||
+         (information && !information->GetText("Title").empty());
+}
+
+bool HasBookmarks(const QPD_Dictionary& catalog) {
+  const QPD_Dictionary* outlines = catalog.GetDictionary("Outlines");
+  return outlines && outlines->GetDictionary("First");
+}
+
+bool HasScripts(QPD_Document* document, QPD_Dictionary& catalog) {
+  if (HasScript(catalog) || RunsScript(catalog.GetDictionary("OpenAction"))) return true;
+  if (!NameTree(catalog.GetDictionary("Names"), "JavaScript").Entries().empty()) return true;
+  for (const QPD_FormField* field : QPD_InteractiveForm::Of(document)->Fields())
+    if (HasScript(*field->Dict())) return true;
+  return false;
+}
+
+/// Images, and nowhere any text. Looks at the pages that are not part of the run, too, until one has text.
+bool IsImageOnly(QPD_Document* document, const PageRules& pages) {
+  if (pages.HasText()) return false;
+  Findings unwanted({});
+  PageRules others(document, nullptr, unwanted);
+  for (int i = 0; i < document->PageCount() && !others.HasText(); ++i)
+    if (!pages.IsExamined(document->Page(i))) others.Examine(document->Page(i));
+  return (pages.HasImages() || others.HasImages()) && !others.HasText();
+}
+
+void ExamineFields(QPD_Document* document, const QPD_StructTree* tree, Findings& findings) {
+  for (const QPD_FormField* field : QPD_InteractiveForm::Of(document)->Fields()) {
+    for (const QPD_FormControl* control : field->Controls())
+      if (!tree || !tree->FindObject(control->Dict()))
+        findings.Fail(Rule::kFieldsTagged, QPD_ValidatorOtherLocation{control->Dict()});
+    if (field->AlternateName().empty() && !field->Controls().empty())
+      findings.Fail(Rule::kFieldDescriptions, QPD_ValidatorOtherLocation{field->Controls().front()->Dict()});
+  }
+}
+
+}  // namespace
+
+void ExamineDocument(QPD_Document* document, const QPD_StructTree* tree, const PageRules& pages, Findings& findings) {
+  QPD_Dictionary* catalog = document->Catalog();
+  if (!catalog) return;
+  if (!MayBeExtracted(document)) findings.Fail(Rule::kExtraction);
+  if (findings.Wants(Rule::kImageOnly) && IsImageOnly(document, pages)) findings.Fail(Rule::kImageOnly);
+  if (!IsTagged(*catalog, tree)) findings.Fail(Rule::kTagged);
+  findings.Ask(Rule::kReadingOrder);
+  if (catalog->GetText("Lang").empty()) findings.Fail(Rule::kLanguage);
+  if (!ShowsTitle(document, *catalog)) findings.Fail(Rule::kTitle);
+  if (document->PageCount() >= kPagesWithBookmarks && !HasBookmarks(*catalog)) findings.Fail(Rule::kBookmarks);
+  findings.Ask(Rule::kColorContrast);
+
+  const bool hasScripts = pages.HasScripts() || HasScripts(document, *catalog);
+  if (hasScripts || pages.HasMultimedia()) findings.Ask(Rule::kFlicker);
+  if (hasScripts) {
+    findings.Ask(Rule::kScripts);
+    findings.Ask(Rule::kTimedResponses);
+  }
+  if (pages.HasAmbiguousLinks()) findings.Ask(Rule::kNavigationLinks);
+  ExamineFields(document, tree, findings);
+}
+
+}  // namespace host

@@ -1,0 +1,42 @@
+// What the accessibility validator found, and where.
+//
+// A finding belongs to whoever took it from the validator, and outlives it.
+#pragma once
+
+#include <cstdint>
+#include <variant>
+
+#include "platform/interface/types.h"
+
+// The place of a finding. Each kind holds the document's own handles.
+/// An annotation dictionary.
+struct QPD_ValidatorObjectLocation {
+  QPD_Object* object;
+};
+struct QPD_ValidatorPageLocation {
+  QPD_Dictionary* page;
+  int index;
+};
+/// A box on a page, in page space.
+struct QPD_ValidatorContentLocation {
+  int page;
+  FloatRect box;
+};
+struct QPD_ValidatorElementLocation {
+  QPD_StructElement* element;
+};
+/// The widget of a form field.
+struct QPD_ValidatorOtherLocation {
+  QPD_Object* object;
+};
+
+struct QPD_ValidatorFeedbackItem {
+  enum Status { kFailed = 0, kNeedsManualCheck = 2 };
+
+  uint32_t rule;
+  Status status;
+  /// Without a place the finding is about the whole document.
+  std::variant<std::monostate, QPD_ValidatorPageLocation, QPD_ValidatorContentLocation, QPD_ValidatorObjectLocation,
+               QPD_ValidatorElementLocation, QPD_ValidatorOtherLocation>
+      location;
+};

@@ -1,0 +1,105 @@
+#include "platform/host/validation/provide.h"
+
+#include "platform/host/validation/validator.h"
+#include "platform/interface/validation.h"
+
+namespace host {
+
+namespace {
+
+using Item = QPD_ValidatorFeedbackItem;
+
+/// The numbers by which plug-ins know the kinds of places.
+int KindOf(const Item& item) {
+  struct Kind {
+    int operator()(const std::monostate&) const { return 0; }
+    int operator()(const QPD_ValidatorPageLocation&) const { return 2; }
+    int operator()(const QPD_ValidatorContentLocation&) const { return 3; }
+    int operator()(const QPD_ValidatorObjectLocation&) const { return 4; }
+    int operator()(const QPD_ValidatorElementLocation&) const { return 5; }
+    int operator()(const QPD_ValidatorOtherLocation&) const { return 6; }
+  };
+  return std::visit(Kind(), item.location);
+}
+
+template <typename Location>
+Location* LocationOf(Item* item) {
+  return item ? std::get_if<Location>(&item->location) : nullptr;
+}
+
+void ProvideProfiles(FunctionTables& tables) {
+  tables.Provide(ValidationProfileNew, [](int allRules) {
+    auto* profile = new QPD_ValidationProfile;
+    if (allRules) profile->rules.set();
+    return profile;
+  });
+  tables.Provide(ValidationProfileSetRule, [](QPD_ValidationProfile* profile, uint32_t rule, int on) {
+    if (profile && rule >= kFirstRule && rule <= kLastRule) profile->rules[rule - kFirstRule] = on;
+  });
+}
+
+void ProvideFindings(FunctionTables& tables) {
+  tables.Provide(ValidatorFeedbackItemRelease, [](Item* item) { delete item; });
+  tables.Provide(ValidatorFeedbackItemGetStatus, [](Item* item) { return item ? static_cast<int>(item->status) : 1; });
+  tables.Provide(ValidatorFeedbackItemGetLocationKind, [](Item* item) { return item ? KindOf(*item) : 0; });
+  tables.Provide(ValidatorFeedbackItemGetRuleId, [](Item* item) { return item ? item->rule : 0; });
+  tables.Provide(ValidatorFeedbackItemGetObjectLocation, LocationOf<QPD_ValidatorObjectLocation>);
+  tables.Provide(ValidatorFeedbackItemGetPageLocation, LocationOf<QPD_ValidatorPageLocation>);
+  tables.Provide(ValidatorFeedbackItemGetContentLocation, LocationOf<QPD_ValidatorContentLocation>);
+  tables.Provide(ValidatorFeedbackItemGetElementLocation, LocationOf<QPD_ValidatorElementLocation>);
+  tables.Provide(ValidatorFeedbackItemGetOtherLocation, LocationOf<QPD_ValidatorOtherLocation>);
+
+  tables.Provide(ValidatorObjectLocationGetObject,
+                 [](QPD_ValidatorObjectLocation* place) { return place ? place->object : nullptr; });
+  tables.Provide(ValidatorPageLocationGetPageDict,
+                 [](QPD_ValidatorPageLocation* place) { return place ? place->page : nullptr; });
+  tables.Provide(ValidatorPageLocationGetPageIndex,
+                 [](QPD_ValidatorPageLocation* place) { return place ? place->index : -1; });
+  tables.Provide(ValidatorContentLocationGetPage,
+                 [](QPD_ValidatorContentLocation* place) { return place ? place->page : -1; });
+  tables.Provide(ValidatorContentLocationGetRect, [](QPD_ValidatorContentLocation* place, FloatRect* out) {
+    const FloatRect box = place ? place->box : FloatRect();
+    if (out) *out = box;
+    return box;
+  });
+  tables.Provide(ValidatorElementLocationGetElement,
+                 [](QPD_ValidatorElementLocation* place) { return place ? place->element : nullptr; });
+  tables.Provide(ValidatorOtherLocationGetObject,
+                 [](QPD_ValidatorOtherLocation* place) { return place ? place->object : nullptr; });
+}
+
+void ProvideValidators(FunctionTables& tables) {
+  // The caller's record must outlive the handler anyway, so it is the handler.
+  tables.Provide(ProgressHandlerNew,
+                 [](_qpd_progress_callbacks_* record) { return reinterpret_cast<QPD_ProgressHandler*>(record); });
+  tables.Provide(ValidatorCreate, [](QPD_Document* document, QPD_ValidationProfile* profile) -> QPD_Validator* {
+    std::unique_ptr<QPD_ValidationProfile> owned(profile);
+    return document && profile ? new QPD_Validator(document, std::move(owned)) : nullptr;
+  });
+  tables.Provide(ValidatorRelease, [](QPD_Validator* validator) { delete validator; });
+  tables.Provide(ValidatorRun, [](QPD_Validator* validator) {
+    if (validator) validator->ExamineAllPages();
+    return validator != nullptr ? 1 : 0;
+  });
+  tables.Provide(ValidatorCheckPage, [](QPD_Validator* validator, QPD_Dictionary* page, QPD_Page*) {
+    if (validator) validator->ExaminePage(page);
+    return validator && page ? 1 : 0;
+  });
+  tables.Provide(ValidatorPrepare, [](QPD_Validator*, int) {});
+  tables.Provide(ValidatorBeginResults, [](QPD_Validator* validator, QPD_ProgressHandler* progress) {
+    if (validator) validator->Finish(reinterpret_cast<const _qpd_progress_callbacks_*>(progress));
+  });
+  tables.Provide(ValidatorNextResult, [](QPD_Validator* validator, Item** out) {
+    if (out) *out = validator ? validator->Next().release() : nullptr;
+  });
+}
+
+}  // namespace
+
+void ProvideValidation(FunctionTables& tables) {
+  ProvideProfiles(tables);
+  ProvideFindings(tables);
+  ProvideValidators(tables);
+}
+
+}  // namespace host

@@ -1,0 +1,54 @@
+#include "platform/host/validation/validator.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "platform/host/pdf/document.h"
+#include "platform/host/validation/document_rules.h"
+#include "platform/host/validation/structure_rules.h"
+
+using namespace host;
+
+namespace {
+
+/// Counts pages up to their number while something else is done step by step.
+class Progress {
+ public:
+  Progress(const _qpd_progress_callbacks_* callbacks, int pages, size_t steps)
+      : callbacks_(callbacks), stepsOfPage_(std::max<size_t>(steps / std::max(pages, 1), 1)), pages_(pages) {}
+
+  /// False when the work was cancelled.
+  bool Step() {
+    if (!callbacks_ || ++steps_ % stepsOfPage_ != 0 || page_ == pages_) return true;
+    if (callbacks_->setPosition) callbacks_->setPosition(callbacks_->clientData, ++page_);
+    return !callbacks_->isCancelled || !callbacks_->isCancelled(callbacks_->clientData);
+  }
+
+ private:
+  const _qpd_progress_callbacks_* callbacks_;
+  size_t stepsOfPage_;
+  size_t steps_ = 0;
+  int pages_;
+  int page_ = 0;
+};
+
+}  // namespace
+
+QPD_Validator::QPD_Validator(QPD_Document* document, std::unique_ptr<QPD_ValidationProfile> profile)
+    : document_(document),
+      tree_(QPD_StructTree::Of(document)),
+      findings_(*profile),
+      pages_(document, tree_, findings_) {}
+
+void QPD_Validator::ExamineAllPages() {
+  for (int i = 0; i < document_->PageCount(); ++i) pages_.Examine(document_->Page(i));
+}
+
+void QPD_Validator::Finish(const _qpd_progress_callbacks_* progress) {
+  if (std::exchange(isFinished_, true)) return;
+  if (tree_) {
+    Progress steps(progress, document_->PageCount(), tree_->CountElements());
+    StructureRules(pages_, findings_).Examine(*tree_, [&] { return steps.Step(); });
+  }
+  ExamineDocument(document_, tree_, pages_, findings_);
+}
