@@ -10,12 +10,12 @@ namespace host {
 
 namespace {
 
-std::u32string CodesOf(const TextObject& object) {
-  std::u32string codes;
-  codes.reserve(object.Entries().size());
+/// Tells texts apart well enough for two that stand in one place.
+uint64_t HashOf(const TextObject& object) {
+  uint64_t hash = 0;
   for (const TextEntry& entry : object.Entries())
-    if (!entry.IsKerning()) codes += static_cast<char32_t>(entry.code);
-  return codes;
+    if (!entry.IsKerning()) hash = (hash ^ entry.code) * 0x100000001B3 + 1;
+  return hash;
 }
 
 /// Text is drawn twice, a hair apart, to look bold or to throw a shadow.
@@ -41,7 +41,7 @@ void PlacedTexts::Add(const QPD_PageObjectHolder& content, const Matrix& placeme
 void PlacedTexts::Add(const TextObject& object, const Matrix& placement) {
   if (object.Entries().empty()) return;
   const PlacedText text(&object, placement);
-  PlacedText*& latest = latest_[CodesOf(object)];
+  PlacedText*& latest = latest_[HashOf(object)];
   if (latest && IsCopy(text, *latest)) {
     // The copy that the structure knows stands for both. Two that it knows are two texts.
     const int known = McidOf(latest->object->marks);

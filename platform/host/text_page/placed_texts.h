@@ -1,8 +1,8 @@
 // All text objects of a page or form and of the forms in it, in the order of the content.
 #pragma once
 
+#include <cstdint>
 #include <deque>
-#include <string>
 #include <unordered_map>
 
 #include "platform/host/content/page_object_holder.h"
@@ -21,7 +21,7 @@ class PlacedTexts {
   void Add(const TextObject& object, const Matrix& placement);
 
   std::deque<PlacedText> texts_;
-  std::unordered_map<std::u32string, PlacedText*> latest_;  // by character codes
+  std::unordered_map<uint64_t, PlacedText*> latest_;  // by the hash of the character codes
   int visited_ = 0;
 };
 

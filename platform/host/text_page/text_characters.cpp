@@ -1,6 +1,7 @@
 #include "platform/host/text_page/text_characters.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "platform/host/fonts/font.h"
 #include "platform/host/text_page/accents.h"
@@ -32,15 +33,15 @@ void TextCharacters::Reserve(size_t count) {
 }
 
 void TextCharacters::Add(std::u16string_view text, const PlacedText* source, int entry) {
-  all_.push_back({static_cast<uint32_t>(text_.size()), line_, source, entry});
+  all_.push_back({static_cast<uint32_t>(text_.size()), entry, source});
   text_ += text;
 }
 
 void TextCharacters::AddMoved(std::u16string_view text, const PlacedText* source, int entry) {
   constexpr double kWordGap = 0.15;  // in font sizes
   constexpr double kOverlap = 0.1;
-  const bool isInLine = !all_.empty() && all_.back().source && all_.back().line == line_;
-  if (isInLine && !IsBlank(text) && !IsBlank(LastText())) {
+  const bool isFirst = Count() == lines_.back() || !all_.back().source;
+  if (!isFirst && !IsBlank(text) && !IsBlank(LastText())) {
     const Character& before = all_.back();
     const double gap = (source->StartOf(entry) - before.source->EndOf(before.entry)) /
                        std::max(source->fontSize, before.source->fontSize);
@@ -70,20 +71,20 @@ void TextCharacters::EndLine() {
     Add(u"\r");
     Add(u"\n");
   }
-  ++line_;
 }
 
 void TextCharacters::AddLine(const TextLine& line) {
   EndLine();
-  const int first = static_cast<int>(all_.size());
+  lines_.push_back(Count());
   bool isRightToLeft = false;
   for (const PlacedText* text : line) {
     const QPD_Font* font = text->object->State().font;
     const std::vector<TextEntry>& entries = text->object->Entries();
-    bool isMoved = true;  // only kerning and the start of an object leave gaps
+    constexpr float kLetterKerning = 50;  // in thousandths: too little for a gap or an accent
+    bool isMoved = true;
     for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
       if (entries[i].IsKerning()) {
-        isMoved = true;
+        isMoved = isMoved || std::abs(entries[i].position) > kLetterKerning;
         continue;
       }
       std::u16string character = font ? font->Unicode(entries[i].code) : std::u16string();
@@ -93,27 +94,28 @@ void TextCharacters::AddLine(const TextLine& line) {
       isMoved = false;
     }
   }
-  if (isRightToLeft) PutInReadingOrder(first);
+  if (isRightToLeft) PutInReadingOrder();
 }
 
-std::vector<TextCharacters::Taken> TextCharacters::TakeFrom(int first) {
+std::vector<TextCharacters::Taken> TextCharacters::TakeLine() {
   std::vector<Taken> taken;
-  const int count = static_cast<int>(all_.size());
-  for (int i = first; i < count; ++i) taken.push_back({std::u16string(Text(i, i + 1)), all_[i].source, all_[i].entry});
+  const int first = lines_.back();
+  for (int i = first; i < Count(); ++i)
+    taken.push_back({std::u16string(Text(i, i + 1)), all_[i].source, all_[i].entry});
   text_.resize(all_[first].text);
   all_.resize(first);
   return taken;
 }
 
-void TextCharacters::PutInReadingOrder(int first) {
-  std::vector<Taken> characters = TakeFrom(first);
+void TextCharacters::PutInReadingOrder() {
+  std::vector<Taken> characters = TakeLine();
   std::erase_if(characters, [](const Taken& character) { return !character.source; });
   std::stable_sort(characters.begin(), characters.end(), [](const Taken& a, const Taken& b) {
     return a.source->StartOf(a.entry) < b.source->StartOf(b.entry);
   });
   for (const Taken& character : characters) AddMoved(character.text, character.source, character.entry);
 
-  characters = TakeFrom(first);
+  characters = TakeLine();
   std::vector<std::u16string_view> texts;
   for (const Taken& character : characters) texts.push_back(character.text);
   for (int i : ReadingOrder(texts)) Add(characters[i].text, characters[i].source, characters[i].entry);

@@ -14,15 +14,17 @@ class TextCharacters {
  public:
   struct Character {
     uint32_t text;  // where its text begins
-    int line;
-    /// The object that paints it and its place there; null and -1 for a space or line end that no object paints.
-    const PlacedText* source;
+    /// The place in the object that paints it, and that object; -1 and null for a space or line end that none paints.
     int entry;
+    const PlacedText* source;
   };
 
   const std::vector<Character>& All() const { return all_; }
+  int Count() const { return static_cast<int>(all_.size()); }
   /// The texts of the characters from `first` to before `end`.
   std::u16string_view Text(int first, int end) const;
+  /// The first character of each line.
+  const std::vector<int>& Lines() const { return lines_; }
 
   /// Appends a line with spaces where only a gap divides words, and with right-to-left text as it is read. In front of
   /// it the line before is ended.
@@ -43,13 +45,13 @@ class TextCharacters {
   bool AddAccented(std::u16string_view text, const PlacedText* source, int entry);
   std::u16string_view LastText() const { return std::u16string_view(text_).substr(all_.back().text); }
   void EndLine();
-  /// For a line with right-to-left text, which begins at `first`.
-  void PutInReadingOrder(int first);
-  std::vector<Taken> TakeFrom(int first);
+  /// For a last line with right-to-left text.
+  void PutInReadingOrder();
+  std::vector<Taken> TakeLine();
 
   std::u16string text_;
   std::vector<Character> all_;
-  int line_ = 0;
+  std::vector<int> lines_;
 };
 
 }  // namespace host

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/content/form.h"
 #include "platform/host/content/page.h"
 
@@ -9,22 +10,10 @@ using host::PlacedText;
 
 namespace {
 
-bool IsEmpty(const FloatRect& box) { return box.left == box.right && box.bottom == box.top; }
-
 bool HoldsCenter(const FloatRect& outer, const FloatRect& box) {
   const float x = (box.left + box.right) / 2;
   const float y = (box.bottom + box.top) / 2;
   return x >= outer.left && x <= outer.right && y >= outer.bottom && y <= outer.top;
-}
-
-void Unite(FloatRect* box, const FloatRect& other) {
-  if (IsEmpty(other)) return;
-  if (IsEmpty(*box)) {
-    *box = other;
-    return;
-  }
-  *box = {std::min(box->left, other.left), std::min(box->bottom, other.bottom), std::max(box->right, other.right),
-          std::max(box->top, other.top)};
 }
 
 }  // namespace
@@ -75,11 +64,11 @@ std::vector<bool> QPD_TextPage::Inside(const FloatRect& box) const {
   const std::vector<FloatRect>& boxes = Boxes();
   const int count = Count();
   std::vector<bool> inside(count);
-  for (int i = 0; i < count; ++i) inside[i] = !IsEmpty(boxes[i]) && HoldsCenter(box, boxes[i]);
+  for (int i = 0; i < count; ++i) inside[i] = !host::IsEmpty(boxes[i]) && HoldsCenter(box, boxes[i]);
 
   // Blanks have no place of their own. They belong to the text around them, and to their object where it ends.
   for (int i = 0, end; i < count; i = end + 1) {
-    for (end = i; end < count && IsEmpty(boxes[end]);) ++end;
+    for (end = i; end < count && host::IsEmpty(boxes[end]);) ++end;
     const bool before = i > 0 && inside[i - 1];
     const bool after = end < count && inside[end];
     for (int blank = i; blank < end; ++blank) {
@@ -103,14 +92,15 @@ std::vector<QPD_TextPage::Range> QPD_TextPage::RangesIn(const FloatRect& box) co
 }
 
 std::vector<FloatRect> QPD_TextPage::LineBoxes(int first, int count) const {
-  std::vector<FloatRect> lines;
-  int line = -1;
+  std::vector<FloatRect> boxes;
   const auto [begin, end] = Clamp(first, count);
-  for (int i = begin; i < end; ++i) {
-    if (IsEmpty(Boxes()[i])) continue;
-    if (characters_.All()[i].line != line) lines.emplace_back();
-    line = characters_.All()[i].line;
-    Unite(&lines.back(), Boxes()[i]);
+  const std::vector<int>& lines = characters_.Lines();
+  auto next = std::upper_bound(lines.begin(), lines.end(), begin);  // the line behind that of the character
+  for (int i = begin; i < end; ++next) {
+    const int lineEnd = next == lines.end() ? end : std::min(end, *next);
+    FloatRect box;
+    for (; i < lineEnd; ++i) box = host::Union(box, Boxes()[i]);
+    if (!host::IsEmpty(box)) boxes.push_back(box);
   }
-  return lines;
+  return boxes;
 }

@@ -21,7 +21,7 @@ struct QPD_TextPage {
   void Parse();
   bool IsParsed() const { return texts_.has_value(); }
 
-  int Count() const { return static_cast<int>(characters_.All().size()); }
+  int Count() const { return characters_.Count(); }
   /// Text of a range; `count` -1 stands for all that follow. What lies outside the page is left out.
   std::u16string_view Text(int first, int count) const;
   /// Null for a character that no object paints and out of range.
