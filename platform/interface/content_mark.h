@@ -1,4 +1,11 @@
 // Marked-content sequences around page objects.
+//
+// A mark that PageObjectGetContentMark has filled acts on the sequences themselves: renaming or removing an item, or
+// editing its properties, shows at once on all objects of the sequence. ContentMarkUpdate and ContentMarkClear give the
+// mark a list of its own; its items are still those of the sequences, unless ContentMarkGetItemAt with 1,
+// ContentMarkItemRefPrepareEdit or PageObjectGetMarkHandle with 1 makes private ones. Edit private items before
+// PageObjectSetContentMark: the object gets the items as they are in the mark at that moment. A mark that
+// PageObjectGetMarkHandle has filled with 0 stays as it was through all later edits, for undo.
 #pragma once
 
 #include "platform/interface/host_operation.h"

@@ -67,7 +67,8 @@ inline constexpr HostOperation<
     83, 902, FloatRect(QPD_PageObject* text, int index, int one, int zero, FloatMatrix matrix, QPD_CharExtent* extent)>
     TextObjectGetCharBox{{"TextObjectGetCharBox"}};
 
-/// Count codes and count - 1 positions (entry i has its value at i - 1).
+/// Count codes and count - 1 positions (entry i has its value at i - 1), for the caller to work on; they last until the
+/// entries are replaced.
 inline constexpr HostOperation<83, 903, void(QPD_PageObject* text, int* count, uint32_t** codes, float** positions)>
     TextObjectGetCharsAndPositions{{"TextObjectGetCharsAndPositions"}};
 

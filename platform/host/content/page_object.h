@@ -64,7 +64,7 @@ struct QPD_PageObject {
 
   uint64_t look_ = NextNumber();
   /// Where the object probably stands in its list.
-  int index_ = 0;
+  mutable int index_ = 0;
   /// True once a list has taken the object over.
   bool isOwned_ = false;
   mutable bool isMeasured_ = false;

@@ -57,9 +57,13 @@ QPD_PageObject* QPD_PageObjectHolder::At(int index) const {
 
 int QPD_PageObjectHolder::IndexOf(const QPD_PageObject* object) const {
   if (!object || object->holder != this) return -1;
-  // Edits leave the remembered indexes behind them wrong until somebody asks.
-  if (At(object->index_) != object)
-    for (int i = 0; i < Count(); ++i) objects_[i]->index_ = i;
+  // Edits leave the remembered indexes behind them wrong. After a few of them the object is still near by.
+  constexpr int kNear = 50;
+  for (int way = 0; way <= kNear; ++way) {
+    if (At(object->index_ - way) == object) return object->index_ -= way;
+    if (At(object->index_ + way) == object) return object->index_ += way;
+  }
+  for (int i = 0; i < Count(); ++i) objects_[i]->index_ = i;
   return object->index_;
 }
 
