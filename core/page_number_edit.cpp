@@ -73,7 +73,7 @@ bool PageNumberEdit::InitialEdit(std::shared_ptr<Kivra::ComboBox> comboBox) {
 void PageNumberEdit::SetDocument(QPD_Document* document) {
   if (!document) return;
   document_ = document;
-  bounds_ = {1, PDFDocumentGetPageCount(document)};
+  bounds_ = {1, std::max(1, PDFDocumentGetPageCount(document))};
   usesLabels_ = HasPageLabels(document);
   ShowPages({});
 }

@@ -88,7 +88,7 @@ bool ComboBox::TakeInnerKey(const KeyEvent& event) {
       marked_ = std::min(marked_ + 1, GetCount() - 1);
       return true;
     case kKeyReturn:
-      Pick(marked_);
+      if (!Pick(marked_)) ShowDropDown(false);
       return true;
     case kKeyEscape:
       ShowDropDown(false);

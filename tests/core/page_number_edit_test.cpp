@@ -166,6 +166,15 @@ TEST_F(RangeField, TakesPageLabels) {
        {"a label from the list", pick(u"6,i", u"ii (2)"), u"6,\"ii\"", {1, 5}},
        {"a label in capitals from the list", pick(u"II", u"ii (2)"), u"\"ii\"", {1}},
        {"a number from the list", pick(u"3", u"3 (6)"), u"\"3\"", {5}},
+       {"a number that looks like a label",
+        [](Person& person) {
+          person.Type(u"3");
+          // The first time for the list, then for the dialog.
+          EXPECT_TRUE(person.Press(Kivra::kKeyReturn));
+          EXPECT_FALSE(person.Press(Kivra::kKeyReturn));
+        },
+        u"3",
+        {2}},
        {"a label in the middle from the list",
         [](Person& person) {
           person.Type(u"1,i,3");
