@@ -4,9 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
-#include <cstring>
 
-#include "platform/windows/canvas.h"
 #include "platform/windows/desktop.h"
 #include "platform/windows/gdi.h"
 #include "tests/support/editor.h"
@@ -63,13 +61,7 @@ class Highlights : public testing::TestWithParam<Page> {
     view.PaintOverlays(dc_);
   }
 
-  uint32_t Pixel(int x, int y) const {
-    cairo_surface_t* picture = cairo_get_target(windows::CairoOf(dc_));
-    cairo_surface_flush(picture);
-    uint32_t pixel;
-    std::memcpy(&pixel, cairo_image_surface_get_data(picture) + y * cairo_image_surface_get_stride(picture) + x * 4, 4);
-    return pixel & 0xFFFFFF;
-  }
+  uint32_t Pixel(int x, int y) const { return windows::PixelAt(dc_, x, y); }
 
   test::TemporaryFolder folder_;
   test::Editor editor_;

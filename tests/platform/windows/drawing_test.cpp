@@ -1,9 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
-#include <cstring>
 
-#include "platform/windows/canvas.h"
 #include "platform/windows/desktop.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/gdiplus.h"
@@ -34,13 +32,7 @@ class Drawing : public testing::Test {
   }
 
   /// 0xRRGGBB
-  uint32_t Pixel(int x, int y) const {
-    cairo_surface_t* picture = cairo_get_target(windows::CairoOf(dc));
-    cairo_surface_flush(picture);
-    uint32_t pixel;
-    std::memcpy(&pixel, cairo_image_surface_get_data(picture) + y * cairo_image_surface_get_stride(picture) + x * 4, 4);
-    return pixel & 0xFFFFFF;
-  }
+  uint32_t Pixel(int x, int y) const { return windows::PixelAt(dc, x, y); }
 
   /// The box of all pixels that are not white.
   RECT Ink() const {

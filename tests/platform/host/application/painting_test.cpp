@@ -4,11 +4,9 @@
 
 #include <cmath>
 #include <cstdlib>
-#include <cstring>
 
 #include "platform/interface/geometry.h"
 #include "platform/interface/view.h"
-#include "platform/windows/canvas.h"
 #include "platform/windows/desktop.h"
 #include "platform/windows/gdi.h"
 #include "tests/support/editor.h"
@@ -73,13 +71,7 @@ void DrawMarks(void*, QN_DocView* view, HDC dc) {
 
 class Painting : public testing::TestWithParam<int> {
  protected:
-  uint32_t Pixel(int x, int y) const {
-    cairo_surface_t* picture = cairo_get_target(windows::CairoOf(dc_));
-    cairo_surface_flush(picture);
-    uint32_t pixel;
-    std::memcpy(&pixel, cairo_image_surface_get_data(picture) + y * cairo_image_surface_get_stride(picture) + x * 4, 4);
-    return pixel & 0xFFFFFF;
-  }
+  uint32_t Pixel(int x, int y) const { return windows::PixelAt(dc_, x, y); }
   uint32_t PixelIn(const IntRect& rect) const {
     return Pixel((rect.left + rect.right) / 2, (rect.top + rect.bottom) / 2);
   }

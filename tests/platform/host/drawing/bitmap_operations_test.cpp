@@ -10,7 +10,7 @@
 #include "platform/interface/drawing.h"
 #include "platform/interface/image.h"
 #include "platform/interface/text.h"
-#include "platform/windows/canvas.h"
+#include "platform/windows/desktop.h"
 #include "platform/windows/gdi.h"
 #include "tests/platform/host/drawing/operations.h"
 #include "tests/support/files.h"
@@ -179,12 +179,6 @@ TEST_F(Bitmaps, PathsAreDrawnOnContextsAndBitmaps) {
   for (QPD_RenderDevice* device : {onContext, onBitmap})
     EXPECT_TRUE(RenderDeviceDrawPath(device, path, matrix, state, 0x80FF0000, 0xFF0000FF, 2, 1, 0, 0));
 
-  cairo_surface_t* shown = cairo_get_target(windows::CairoOf(dc));
-  cairo_surface_flush(shown);
-  const auto contextPixel = [&](int x, int y) {
-    const uint8_t* row = cairo_image_surface_get_data(shown) + y * cairo_image_surface_get_stride(shown);
-    return 0xFF000000 | reinterpret_cast<const uint32_t*>(row)[x];
-  };
   struct Case {
     int x, y;
     uint32_t color;
@@ -192,7 +186,7 @@ TEST_F(Bitmaps, PathsAreDrawnOnContextsAndBitmaps) {
   for (const Case& pixel : {Case{20, 25, 0xFFFF7F7F}, Case{20, 19, 0xFF0000FF}, Case{11, 25, 0xFF0000FF},
                             Case{20, 17, 0xFFFFFFFF}, Case{20, 32, 0xFFFFFFFF}}) {
     EXPECT_EQ(Pixel(bitmap, pixel.x, pixel.y), pixel.color) << pixel.x << " " << pixel.y;
-    EXPECT_EQ(contextPixel(pixel.x, pixel.y), pixel.color) << pixel.x << " " << pixel.y;
+    EXPECT_EQ(0xFF000000 | windows::PixelAt(dc, pixel.x, pixel.y), pixel.color) << pixel.x << " " << pixel.y;
   }
 
   RenderDeviceDestroy(onContext);
