@@ -27,6 +27,10 @@ bool IsKnown(int format) {
 }
 
 bool IsBit(const uint8_t* row, int x) { return row[x / 8] & 0x80 >> x % 8; }
+void SetBit(uint8_t* row, int x, bool on) {
+  const int bit = 0x80 >> x % 8;
+  row[x / 8] = static_cast<uint8_t>(on ? row[x / 8] | bit : row[x / 8] & ~bit);
+}
 
 uint32_t Blend(uint32_t below, uint32_t above) {
   const uint32_t alpha = above >> 24;
@@ -55,46 +59,38 @@ bool QS_BitmapSource::Create(int newWidth, int newHeight, int newFormat) {
 
 void QS_BitmapSource::ReadRow(int y, uint32_t* colors) const {
   const uint8_t* row = Row(y);
+  const auto forAll = [&](const auto& color) {
+    for (int x = 0; x < width; ++x) colors[x] = color(x);
+  };
   const auto valueColor = [&](uint32_t value, uint32_t gray) {
     return value < palette.size() ? palette[value] : GrayColor(gray);
   };
-  for (int x = 0; x < width; ++x) {
-    switch (format & 0xFF) {
-      case 1:
-        colors[x] = IsBit(row, x) ? valueColor(1, 0xFF) : valueColor(0, 0);
-        break;
-      case 8:
-        colors[x] = valueColor(row[x], row[x]);
-        break;
-      case 24:
-        colors[x] = kOpaque | row[3 * x + 2] << 16 | row[3 * x + 1] << 8 | row[3 * x];
-        break;
-      default:
-        std::memcpy(&colors[x], row + 4 * x, 4);
-        if (format == kRgb32) colors[x] |= kOpaque;
-    }
+  switch (format & 0xFF) {
+    case 1:
+      return forAll([&](int x) { return IsBit(row, x) ? valueColor(1, 0xFF) : valueColor(0, 0); });
+    case 8:
+      return forAll([&](int x) { return valueColor(row[x], row[x]); });
+    case 24:
+      return forAll([&](int x) { return kOpaque | row[3 * x + 2] << 16 | row[3 * x + 1] << 8 | row[3 * x]; });
   }
+  std::memcpy(colors, row, size_t{4} * width);
+  if (format == kRgb32) forAll([&](int x) { return colors[x] | kOpaque; });
 }
 
 void QS_BitmapSource::WriteRow(int y, const uint32_t* colors) {
   uint8_t* row = Row(y);
-  for (int x = 0; x < width; ++x) {
-    switch (format & 0xFF) {
-      case 1:
-        if (GrayOf(colors[x]) >= 0x80)
-          row[x / 8] |= 0x80 >> x % 8;
-        else
-          row[x / 8] &= ~(0x80 >> x % 8);
-        break;
-      case 8:
-        row[x] = GrayOf(colors[x]);
-        break;
-      case 24:
-        std::memcpy(row + 3 * x, &colors[x], 3);
-        break;
-      default:
-        std::memcpy(row + 4 * x, &colors[x], 4);
-    }
+  switch (format & 0xFF) {
+    case 1:
+      for (int x = 0; x < width; ++x) SetBit(row, x, GrayOf(colors[x]) >= 0x80);
+      break;
+    case 8:
+      for (int x = 0; x < width; ++x) row[x] = GrayOf(colors[x]);
+      break;
+    case 24:
+      for (int x = 0; x < width; ++x) std::memcpy(row + 3 * x, &colors[x], 3);
+      break;
+    default:
+      std::memcpy(row, colors, size_t{4} * width);
   }
 }
 
@@ -160,8 +156,7 @@ QS_Bitmap Cut(const QS_BitmapSource& picture, const IntRect& part) {
     if (bits >= 8) {
       std::memcpy(to, from + size_t(left) * bits / 8, size_t(result.width) * bits / 8);
     } else {
-      for (int x = 0; x < result.width; ++x)
-        if (IsBit(from, left + x)) to[x / 8] |= 0x80 >> x % 8;
+      for (int x = 0; x < result.width; ++x) SetBit(to, x, IsBit(from, left + x));
     }
   }
   return result;
