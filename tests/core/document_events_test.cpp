@@ -1,0 +1,156 @@
+// What the plug-in remembers of a document follows the user's edits.
+
+#include <gtest/gtest.h>
+
+#include <functional>
+
+#include "core/application.h"
+#include "core/highlights.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "platform/interface/page.h"
+#include "platform/interface/pdf_array.h"
+#include "tests/core/files.h"
+#include "tests/core/host_calls.h"
+#include "tests/support/editor.h"
+
+namespace {
+
+using namespace accessibility_plugin;
+using Indexes = std::vector<int>;
+
+/// A link on the first of two pages, tagged.
+const std::string kTaggedLink = test::Pdf({
+    "<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R /MarkInfo << /Marked true >> >>",
+    "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 200 300] >>",
+    "<< /Type /Page /Parent 2 0 R /Annots [7 0 R] >>",
+    "<< /Type /Page /Parent 2 0 R >>",
+    "<< /Type /StructTreeRoot /K 6 0 R /ParentTree << /Nums [0 6 0 R] >> /ParentTreeNextKey 1 >>",
+    "<< /Type /StructElem /S /Link /P 5 0 R /K << /Type /OBJR /Obj 7 0 R /Pg 3 0 R >> >>",
+    "<< /Type /Annot /Subtype /Link /Rect [10 10 50 20] /StructParent 0 /P 3 0 R >>",
+});
+
+Indexes writtenPages;
+
+class DocumentEvents : public testing::Test {
+ protected:
+  test::TemporaryFolder folder_;
+  test::Editor editor_;
+
+  QN_Document* Open(const std::string& name, int pages) {
+    return editor_.Open(folder_.Write(name, test::Pages(pages)));
+  }
+
+  /// The pages whose changed objects the plug-in has written when the document is saved.
+  Indexes WrittenOnSave(QN_Document& document) {
+    writtenPages.clear();
+    test::HostCalls calls;
+    calls.Answer(PageRefreshContent, [](QN_Page* page, QS_PtrArray*) { writtenPages.push_back(PageGetIndex(page)); });
+    document.SetChanged();
+    EXPECT_TRUE(document.Save());
+    return writtenPages;
+  }
+};
+
+TEST_F(DocumentEvents, ModifiedPagesMoveWithInsertionsAndDeletions) {
+  theApp.Init();  // events must not arrive twice now
+  QN_Document* document = Open("a.pdf", 8);
+  const auto mark = [&] {
+    for (const int page : {2, 5}) theApp.MarkPageModified(document->Pdf(), page);
+  };
+  mark();
+  document->InsertBlankPages(3, 1);
+  EXPECT_EQ(WrittenOnSave(*document), (Indexes{2, 5, 6}));
+  EXPECT_EQ(WrittenOnSave(*document), Indexes());
+  mark();
+  document->DeletePages({0, 4});
+  EXPECT_EQ(WrittenOnSave(*document), (Indexes{1, 2, 3, 4, 5}));
+}
+
+struct Edit {
+  const char* what;
+  std::function<void(QN_Document&)> edit;
+};
+
+const Edit kPageEdits[] = {
+    {"insert", [](QN_Document& document) { document.InsertBlankPages(0, 2); }},
+    {"delete", [](QN_Document& document) { document.DeletePages({1}); }},
+    {"replace", [](QN_Document& document) { document.ReplacePages({1}); }},
+    {"exchange", [](QN_Document& document) { document.ExchangePages(0, 3); }},
+    {"move",
+     [](QN_Document& document) {
+       document.MovePages(0, {2, 3});
+     }},
+    {"reload",
+     [](QN_Document& document) {
+       const host::Events& events = host::Application::Get().events;
+       document.Reload(1);
+       events.pages.Tell(&_qn_page_event_callbacks_::reloaded, &document, 1u);
+       events.documents.Tell(&_qn_doc_event_callbacks_::contentReplaced);
+     }},
+};
+
+TEST_F(DocumentEvents, HighlightsGoWhenTheirPlacesAreWrong) {
+  QN_Document* document = Open("a.pdf", 6);
+  for (const Edit& one : kPageEdits) {
+    SCOPED_TRACE(one.what);
+    ASSERT_EQ(CGeneralUtils::HighlightItems(1, {{10, 10, 50, 20}}, true, 0, 0xFF0000FF, true), kHighlightDone);
+    one.edit(*document);
+    EXPECT_TRUE(highlightRegistry.documents.empty());
+  }
+}
+
+TEST_F(DocumentEvents, AClosedDocumentLeavesNothingBehind) {
+  QN_Document* first = Open("first.pdf", 2);
+  CGeneralUtils::HighlightItems(0, {{10, 10, 50, 20}}, false, 0, 0xFF0000FF, false);
+  int firstCalls = 0;
+  theApp.GetThemeListeners().Subscribe(first->Pdf(), &firstCalls, [&](bool) { ++firstCalls; });
+  theApp.UpdateFormTagState(kFormFieldsTagged, first, true);
+  QPD_Document* firstPdf = first->Pdf();
+
+  QN_Document* second = Open("second.pdf", 2);
+  // Highlights belong to the active document and go with its front place.
+  EXPECT_TRUE(highlightRegistry.documents.empty());
+  CGeneralUtils::HighlightItems(1, {{10, 10, 50, 20}}, false, 0, 0xFF0000FF, false);
+  theApp.UpdateFormTagState(kFormFieldsTagged, second, true);
+
+  first->Close();
+  EXPECT_EQ(highlightRegistry.documents.count(second), 1u);
+  EXPECT_EQ(theApp.UpdateFormTagState(kFormFieldsUntagged, first, false), kFormFieldsUnknown);
+  EXPECT_EQ(theApp.UpdateFormTagState(kFormFieldsUntagged, second, false), kFormFieldsTagged);
+  editor_.Application().SetTheme(QN_Theme::kDark);
+  EXPECT_FALSE(theApp.GetThemeListeners().Notify(firstPdf, &firstCalls));
+  EXPECT_EQ(firstCalls, 0);
+
+  second->Close();
+  EXPECT_TRUE(highlightRegistry.documents.empty());
+}
+
+// Nodes remember their pages, so the tree of a document whose pages changed must be read afresh.
+TEST_F(DocumentEvents, TheTagTreeIsReadAgainWhenPagesChange) {
+  QN_Document* document = editor_.Open(folder_.Write("a.pdf", kTaggedLink));
+  lumarch::ITagTreeManager& manager = lumarch::GetTagTreeManager();
+  const auto findTree = [&] { return std::weak_ptr(manager.GetTagTree(document->Pdf(), false, true)); };
+  std::weak_ptr<lumarch::ITagTree> tree = findTree();
+  ASSERT_FALSE(tree.expired());
+  document->InsertBlankPages(0, 1);
+  EXPECT_TRUE(tree.expired());
+  tree = findTree();
+  document->DeletePages({0});
+  EXPECT_TRUE(tree.expired());
+  tree = findTree();
+  document->Close();
+  EXPECT_TRUE(tree.expired());
+}
+
+TEST_F(DocumentEvents, AMovedAnnotationKeepsItsTag) {
+  QN_Document* document = editor_.Open(folder_.Write("a.pdf", kTaggedLink));
+  QPD_Dictionary* annotation = PDFArrayGetDict(document->Pdf()->Page(0)->GetArray("Annots"), 0);
+  QPD_Dictionary* reference =
+      document->Pdf()->Catalog()->GetDictionary("StructTreeRoot")->GetDictionary("K")->GetDictionary("K");
+  ASSERT_EQ(reference->GetDictionary("Pg"), document->Pdf()->Page(0));
+  document->MoveAnnotation(*document->Page(0)->Annotation(annotation), *document->Page(1));
+  EXPECT_EQ(reference->GetDictionary("Obj"), annotation);
+  EXPECT_EQ(reference->GetDictionary("Pg"), document->Pdf()->Page(1));
+}
+
+}  // namespace
