@@ -15,6 +15,9 @@ constexpr char16_t kStyle[] =
     u"\t\t\t\t</style>\r\n"
     u"<base target = \"_blank\"></head>\r\n";
 
+/// An empty name keeps its line, so that what follows does not slip up beside the label.
+std::u16string NameAsHtml(const std::u16string& name) { return name.empty() ? u"&nbsp;" : EscapeHtml(name); }
+
 }  // namespace
 
 std::u16string CAccCheckReportManager::BuildReport() {
@@ -32,8 +35,8 @@ std::u16string CAccCheckReportManager::BuildSummary() {
   const bool hasNames = !creator.empty() || !organization.empty();
   return u"<dl>\r\n<dt>" + provider_->GetReportText(kCheckReportFileName) + u":</dt><dd>" + EscapeHtml(fileName) +
          u"</dd>\r\n</dl><dl>\r\n<dt>" + provider_->GetReportText(kCheckReportCreator) + u":</dt><dd>" +
-         EscapeHtml(creator) + u"</dd>\r\n<dt>" + provider_->GetReportText(kCheckReportOrganization) + u":</dt><dd>" +
-         EscapeHtml(organization) + u"</dd>\r\n</dl><p>[" +
+         NameAsHtml(creator) + u"</dd>\r\n<dt>" + provider_->GetReportText(kCheckReportOrganization) + u":</dt><dd>" +
+         NameAsHtml(organization) + u"</dd>\r\n</dl><p>[" +
          provider_->GetReportText(hasNames ? kCheckReportTip : kCheckReportTipWithoutNames) + u"]</p>";
 }
 

@@ -1,0 +1,180 @@
+// The full check, from the ribbon and from the command line, to the report in its file.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "core/application.h"
+#include "engine/check/check_results.h"
+#include "extension/command_line_check.h"
+#include "platform/host/validation/finding.h"
+#include "platform/interface/application_extension.h"
+#include "platform/interface/preferences.h"
+#include "platform/text/paths.h"
+#include "platform/text/text.h"
+#include "tests/support/editor.h"
+#include "tests/support/files.h"
+#include "ui/checker/accessibility_check.h"
+
+namespace accessibility_plugin {
+namespace {
+
+constexpr uint32_t kTagged = 259;
+constexpr uint32_t kReadingOrder = 260;
+constexpr uint32_t kFieldDescriptions = 275;
+
+/// Two pages without structure, each with a form field that has no description.
+std::string Form() {
+  return test::Pdf({"<< /Type /Catalog /Pages 2 0 R /AcroForm << /Fields [5 0 R 6 0 R] >> >>",
+                    "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 200 200] >>",
+                    "<< /Type /Page /Parent 2 0 R /Annots [5 0 R] >>",
+                    "<< /Type /Page /Parent 2 0 R /Annots [6 0 R] >>",
+                    "<< /Subtype /Widget /FT /Tx /T (a) /Rect [10 10 90 30] /P 3 0 R >>",
+                    "<< /Subtype /Widget /FT /Tx /T (b) /Rect [10 10 90 30] /P 4 0 R >>"});
+}
+
+/// The report as text; fails the test when it does not begin with the mark of UTF-16LE.
+std::string ReadReport(const std::string& path) {
+  const std::string bytes = test::Read(path);
+  if (bytes.empty()) return {};
+  EXPECT_EQ(bytes.substr(0, 2), "\xFF\xFE");
+  return text::ToUtf8({reinterpret_cast<const char16_t*>(bytes.data()) + 1, bytes.size() / 2 - 1});
+}
+
+class FullCheck : public ::testing::Test {
+ protected:
+  FullCheck() {
+    std::filesystem::create_directory(folder_.Path("reports"));
+    PreferencesSetString(u"Accessibility\\Checker\\Report", u"CreatePath",
+                         text::WindowsPath(folder_.Path("reports")).c_str());
+  }
+
+  bool Run() { return editor_.Press("Accessibility_Check_FullCheck"); }
+  std::string Report() const { return folder_.Path("reports/form & more.pdf.accreport.html"); }
+  std::shared_ptr<lumarch::IPDF_CheckResults> Results() { return theApp.GetCheck()->GetResults(document_); }
+
+  test::TemporaryFolder folder_;
+  test::Editor editor_;
+  QN_Document* document_ = editor_.Open(folder_.Write("form & more.pdf", Form()));
+};
+
+TEST_F(FullCheck, WritesItsReport) {
+  PreferencesSetString(u"Preferences\\Identity", u"csIdentityName", u"Ann <Lee>");
+  ASSERT_TRUE(Run());
+  EXPECT_EQ(Results()->GetRuleStatus(kTagged), lumarch::kRuleFailed);
+  EXPECT_EQ(Results()->GetRuleStatus(kReadingOrder), lumarch::kRuleNeedsManualCheck);
+  EXPECT_EQ(Results()->GetRuleItemCount(kFieldDescriptions), 2u);
+
+  const std::string report = ReadReport(Report());
+  for (const char* part : {"form &amp; more.pdf</dd>", "Ann &lt;Lee&gt;</dd>", "Tagged PDF</td><td> Failed</td>",
+                           "Title</td><td> Failed</td>", "Scripts</td><td> Passed</td>", "Skipped:1</li>"})
+    EXPECT_NE(report.find(part), report.npos) << part;
+  EXPECT_FALSE(document_->IsChanged());
+  document_->Close();
+  EXPECT_FALSE(theApp.GetCheck()->GetResults(document_));
+}
+
+TEST_F(FullCheck, LooksAtTheChosenPagesOnly) {
+  CCheckOption options;
+  options.ruleMask = 0x40000;
+  options.allPages = false;
+  options.pages = {1};
+  SaveCheckOptions(options);
+  Run();
+  EXPECT_EQ(Results()->GetRuleItemCount(kFieldDescriptions), 1u);
+  EXPECT_EQ(Results()->GetRuleStatus(kTagged), lumarch::kRuleSkipped);
+
+  options.pages = {1, 7};
+  SaveCheckOptions(options);
+  editor_.Expect(u"Invalid page range");
+  Run();
+}
+
+TEST_F(FullCheck, LeavesNothingWhenCancelled) {
+  editor_.onProgress = [](QN_ProgressBar& bar) { bar.cancelled = true; };
+  EXPECT_EQ(editor_.Run("Accessibility_Check_FullCheck"), kActionCancelled);
+  EXPECT_FALSE(Results());
+  EXPECT_FALSE(std::filesystem::exists(Report()));
+}
+
+TEST_F(FullCheck, KeepsTheOldReportWhenTheNewOneCannotBeWritten) {
+  Run();
+  const std::string old = test::Read(Report());
+  std::filesystem::create_directory(Report() + ".new");
+  CCheckOption options = LoadCheckOptions();
+  options.document = document_;
+  options.attachReport = true;
+  editor_.Expect(u"could not be written");
+  EXPECT_FALSE(theApp.GetCheck()->AttachReport(options));
+  EXPECT_EQ(test::Read(Report()), old);
+  EXPECT_FALSE(document_->IsChanged());
+}
+
+TEST_F(FullCheck, AttachesTheReportToItsOwnDocument) {
+  CCheckOption options = LoadCheckOptions();
+  options.document = document_;
+  options.attachReport = true;
+  Run();
+  QN_Document* other = editor_.Open(folder_.Write("other.pdf", Form()));
+  EXPECT_TRUE(theApp.GetCheck()->AttachReport(options));
+  EXPECT_TRUE(document_->IsChanged());
+  EXPECT_FALSE(other->IsChanged());
+  EXPECT_EQ(editor_.Application().ActiveDocument(), other);
+
+  // An attachment of that name is replaced only with the user's consent, until they want to be asked no more.
+  editor_.Expect(u"replace it", 7, true);
+  EXPECT_TRUE(theApp.GetCheck()->AttachReport(options));
+  EXPECT_TRUE(theApp.GetCheck()->AttachReport(options));
+  document_->Save();
+  EXPECT_NE(test::Output("qpdf --list-attachments '" + document_->Path() + "'").find("accreport.html"),
+            std::string::npos);
+}
+
+TEST_F(FullCheck, RunsFromTheCommandLine) {
+  const std::u16string file = text::WindowsPath(folder_.Write("a.pdf", Form()));
+  const std::u16string broken = text::WindowsPath(folder_.Write("broken.pdf", "no PDF"));
+  const std::u16string report = text::WindowsPath(folder_.Path("a.html"));
+  const std::u16string folder = text::WindowsPath(folder_.Path("none"));
+  const struct {
+    std::u16string file;
+    std::u16string report;
+    std::string line;
+  } cases[] = {
+      {file, report, "Finish Accessibility Checker!"},
+      {file + u"x", report, "PDF file does not exist:" + text::ToUtf8(file) + "x"},
+      {file, report + u"x", "The suffix of <Report Path> should be \"html\":" + text::ToUtf8(report) + "x"},
+      {file, folder + u"\\a.html", "Report folder does not exist:" + text::ToUtf8(folder)},
+      {broken, report, "Document cannot be opened!"},
+      // The folder of the check above is no file.
+      {file, text::WindowsPath(folder_.Path("reports")) + u"\\..\\reports.html", "Failed Accessibility Checker!"},
+  };
+  std::filesystem::create_directory(folder_.Path("reports.html"));
+  for (const auto& [pdf, html, line] : cases) {
+    testing::internal::CaptureStdout();
+    const bool done = RunCommandLineCheck(pdf.c_str(), u"", html.c_str());
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), "Start Accessibility Checker!\n" + line + "\n");
+    EXPECT_EQ(done, line.starts_with("Finish"));
+  }
+  EXPECT_NE(ReadReport(folder_.Path("a.html")).find("a.pdf</dd>"), std::string::npos);
+}
+
+TEST_F(FullCheck, OneFailureDecidesARule) {
+  using Item = QPD_ValidatorFeedbackItem;
+  const struct {
+    std::vector<Item::Status> findings;
+    uint32_t state;
+  } cases[] = {
+      {{}, lumarch::kRulePassed},
+      {{Item::kNeedsManualCheck}, lumarch::kRuleNeedsManualCheck},
+      {{Item::kFailed, Item::kNeedsManualCheck}, lumarch::kRuleFailed},
+      {{Item::kNeedsManualCheck, Item::kFailed}, lumarch::kRuleFailed},
+  };
+  for (const auto& [findings, state] : cases) {
+    lumarch::CPDF_CheckResults results(document_->Pdf(), nullptr, {kTagged});
+    for (const Item::Status status : findings) results.Add(std::make_shared<Item>(kTagged, status));
+    EXPECT_EQ(results.GetRuleStatus(kTagged), state);
+    EXPECT_EQ(results.GetRuleItemCount(kTagged), findings.size());
+  }
+}
+
+}  // namespace
+}  // namespace accessibility_plugin
