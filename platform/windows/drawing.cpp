@@ -103,6 +103,8 @@ bool AlphaBlend(HDC target, int x, int y, int width, int height, HDC source, int
                 int sourceHeight, BLENDFUNCTION blend) {
   if (!IsLive(target) || !IsLive(source)) return false;
   if (width < 0 || height < 0 || sourceX < 0 || sourceY < 0 || sourceWidth <= 0 || sourceHeight <= 0) return false;
+  // Nothing to draw, and no scale that Cairo could work with.
+  if (width == 0 || height == 0) return true;
   cairo_t* cairo = target->cairo;
   cairo_save(cairo);
   AddRectangle(cairo, x, y, x + width, y + height);
