@@ -95,18 +95,18 @@ inline constexpr HostOperation<613, 0, QPD_Validator*(QPD_Document* doc, QPD_Val
 /// Releases validator and profile; feedback items already handed out stay valid.
 inline constexpr HostOperation<613, 1, void(QPD_Validator* validator)> ValidatorRelease{{"ValidatorRelease"}};
 
-/// Examines the whole document; non-zero unless it was cancelled.
+/// Examines all pages.
 inline constexpr HostOperation<613, 2, int(QPD_Validator* validator)> ValidatorRun{{"ValidatorRun"}};
 
-/// Examines one parsed page.
+/// Examines one page. Rules about content, annotations and elements find only what shows on the examined pages.
 inline constexpr HostOperation<613, 3, int(QPD_Validator* validator, QPD_Dictionary* pageDict, QPD_Page* page)>
     ValidatorCheckPage{{"ValidatorCheckPage"}};
 
 /// Closes the collecting of findings before the enumeration; flag 0.
 inline constexpr HostOperation<613, 4, void(QPD_Validator* validator, int flag)> ValidatorPrepare{{"ValidatorPrepare"}};
 
-/// Runs the document-wide rules and opens the enumeration; progress may be 0; should answer whether it was
-/// cancelled.
+/// Examines structure and document, and opens the enumeration. `progress`, which may be null, counts up to the number
+/// of examined pages. When it cancels, findings are missing: ask its record afterwards.
 inline constexpr HostOperation<613, 5, void(QPD_Validator* validator, QPD_ProgressHandler* progress)>
     ValidatorBeginResults{{"ValidatorBeginResults"}};
 

@@ -7,15 +7,19 @@ namespace host {
 
 namespace {
 
-/// A destination: a name, or an array whose first element is a page.
-std::string Spell(QPD_Object* destination) {
-  if (!destination) return {};
-  QPD_Array* array = destination->Array();
-  if (!array) return "name " + std::string(destination->Bytes());
-  QPD_Object* page = array->Value(0);
-  std::string text = "page " + std::to_string(page ? page->number : 0);
-  for (int i = 1; i < array->Count(); ++i)
-    if (QPD_Object* part = array->Value(i)) text += " " + std::string(part->Bytes()) + std::to_string(part->Number());
+/// A name, a number, or a page by its object number.
+std::string SpellPart(QPD_Object* part) {
+  if (!part) return "-";
+  if (part->Dictionary()) return "object " + std::to_string(part->number);
+  return std::string(part->Bytes()) + " " + std::to_string(part->Number());
+}
+
+/// A destination, which may be an array, or an address.
+std::string Spell(QPD_Object* value) {
+  QPD_Array* array = value ? value->Array() : nullptr;
+  if (!array) return SpellPart(value);
+  std::string text;
+  for (int i = 0; i < array->Count(); ++i) text += SpellPart(array->Value(i)) + ", ";
   return text;
 }
 
@@ -28,7 +32,7 @@ bool RunsScript(const QPD_Dictionary* action) {
     const QPD_Dictionary* next = waiting.back();
     waiting.pop_back();
     if (!seen.insert(next).second) continue;
-    if (next->IsName("S", "JavaScript")) return true;
+    if (next->Has("JS")) return true;
     waiting.push_back(next->GetDictionary("Next"));
     if (const QPD_Array* several = next->GetArray("Next"))
       for (int i = 0; i < several->Count(); ++i)
@@ -48,9 +52,10 @@ bool HasScript(const QPD_Dictionary& owner) {
 
 std::string LinkTarget(const QPD_Dictionary& link) {
   const QPD_Dictionary* action = link.GetDictionary("A");
-  if (!action) return Spell(link.Value("Dest"));
-  if (action->Has("URI")) return "URI " + std::string(action->GetBytes("URI"));
-  return Spell(action->Value("D"));
+  if (!action) return link.Value("Dest") ? Spell(link.Value("Dest")) : std::string();
+  std::string target(action->GetBytes("S"));
+  for (const char* key : {"URI", "F", "D", "N", "JS"}) target += "; " + Spell(action->Value(key));
+  return target;
 }
 
 }  // namespace host

@@ -6,6 +6,8 @@
 #include "platform/host/pdf/key_tree.h"
 #include "platform/host/pdf/metadata.h"
 #include "platform/host/validation/actions.h"
+#include "platform/host/validation/form_rules.h"
+#include "platform/host/validation/texts.h"
 
 namespace host {
 
@@ -14,13 +16,15 @@ namespace {
 /// From here on a document counts as large.
 constexpr int kPagesWithBookmarks = 21;
 
+/// Whether readers without the owner's password may take the text out, which is how assistive software reads.
 bool MayBeExtracted(QPD_Document* document) {
-  if (!document->IsEncrypted()) return true;
-  constexpr uint32_t kCopy = 0x10;
-  constexpr uint32_t kExtractForAccessibility = 0x200;
   const QPD_Dictionary* encryption = document->Trailer()->GetDictionary("Encrypt");
-  const bool hasOwnBit = encryption && encryption->GetInteger("R") > 2;
-  return document->Permissions() & (hasOwnBit ? kCopy | kExtractForAccessibility : kCopy);
+  if (!encryption) return true;
+  constexpr int64_t kCopy = 0x10;
+  constexpr int64_t kExtractForAccessibility = 0x200;
+  // Some write the 32 bits as a number without sign.
+  const auto permissions = static_cast<int64_t>(encryption->GetNumber("P"));
+  return permissions & (encryption->GetInteger("R") > 2 ? kCopy | kExtractForAccessibility : kCopy);
 }
 
 bool IsTagged(const QPD_Dictionary& catalog, const QPD_StructTree* tree) {
@@ -32,8 +36,8 @@ bool ShowsTitle(QPD_Document* document, const QPD_Dictionary& catalog) {
   const QPD_Dictionary* preferences = catalog.GetDictionary("ViewerPreferences");
   if (!preferences || !preferences->GetBoolean("DisplayDocTitle")) return false;
   const QPD_Dictionary* information = document->Info();
-  return !document->Part<QPD_Metadata>().PacketText("Title").empty() ||
-         (information && !information->GetText("Title").empty());
+  return !IsBlank(document->Part<QPD_Metadata>().PacketText("Title")) ||
+         (information && !IsBlank(information->GetText("Title")));
 }
 
 bool HasBookmarks(const QPD_Dictionary& catalog) {
@@ -59,16 +63,6 @@ bool IsImageOnly(QPD_Document* document, const PageRules& pages) {
   return (pages.HasImages() || others.HasImages()) && !others.HasText();
 }
 
-void ExamineFields(QPD_Document* document, const QPD_StructTree* tree, Findings& findings) {
-  for (const QPD_FormField* field : QPD_InteractiveForm::Of(document)->Fields()) {
-    for (const QPD_FormControl* control : field->Controls())
-      if (!tree || !tree->FindObject(control->Dict()))
-        findings.Fail(Rule::kFieldsTagged, QPD_ValidatorOtherLocation{control->Dict()});
-    if (field->AlternateName().empty() && !field->Controls().empty())
-      findings.Fail(Rule::kFieldDescriptions, QPD_ValidatorOtherLocation{field->Controls().front()->Dict()});
-  }
-}
-
 }  // namespace
 
 void ExamineDocument(QPD_Document* document, const QPD_StructTree* tree, const PageRules& pages, Findings& findings) {
@@ -78,7 +72,7 @@ void ExamineDocument(QPD_Document* document, const QPD_StructTree* tree, const P
   if (findings.Wants(Rule::kImageOnly) && IsImageOnly(document, pages)) findings.Fail(Rule::kImageOnly);
   if (!IsTagged(*catalog, tree)) findings.Fail(Rule::kTagged);
   findings.Ask(Rule::kReadingOrder);
-  if (catalog->GetText("Lang").empty()) findings.Fail(Rule::kLanguage);
+  if (!IsLanguage(catalog->GetText("Lang"))) findings.Fail(Rule::kLanguage);
   if (!ShowsTitle(document, *catalog)) findings.Fail(Rule::kTitle);
   if (document->PageCount() >= kPagesWithBookmarks && !HasBookmarks(*catalog)) findings.Fail(Rule::kBookmarks);
   findings.Ask(Rule::kColorContrast);

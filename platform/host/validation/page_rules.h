@@ -1,9 +1,7 @@
 // What the accessibility rules find on pages: in their content and their annotations.
 #pragma once
 
-#include <map>
 #include <set>
-#include <string>
 #include <unordered_map>
 #include <unordered_set>
 #include <utility>
@@ -13,6 +11,7 @@
 #include "platform/host/content/page_object_holder.h"
 #include "platform/host/content/text_object.h"
 #include "platform/host/structure/struct_tree.h"
+#include "platform/host/validation/links.h"
 #include "platform/host/validation/rules.h"
 
 namespace host {
@@ -28,35 +27,34 @@ class PageRules {
   /// A page that was examined before is left out.
   void Examine(QPD_Dictionary* page);
 
+  int CountExamined() const { return examinedPages_; }
   bool IsExamined(const QPD_Dictionary* page) const { return examined_.contains(page); }
   bool HasText() const { return hasText_; }
   bool HasImages() const { return hasImages_; }
   bool HasMultimedia() const { return hasMultimedia_; }
   bool HasScripts() const { return hasScripts_; }
-  /// Links with the same text lead to different places.
-  bool HasAmbiguousLinks() const;
-  /// False for a reference whose page was examined and does not hold the marked content.
+  bool HasAmbiguousLinks() const { return links_.AreAmbiguous(); }
+  /// False for a reference that leads nowhere, and for one to examined content that shows nothing under its number.
   bool IsPresent(const QPD_MarkedContentRef& reference) const;
 
  private:
-  struct Link {
-    std::string target;
-    FloatRect box;
-    std::u16string text;
-  };
   /// One content on its way to the page.
   struct Place {
     QPD_PageObjectHolder* content;
     Matrix toPage;
-    /// Something further up is tagged already, or artifact.
-    bool isCovered;
+    /// What is further up is tagged already, or an artifact.
+    bool isCovered = false;
+    /// What is further up has "ActualText".
+    bool isReplaced = false;
   };
 
   void ExamineAnnotations(QPD_Dictionary& page);
-  void ExamineAnnotation(QPD_Dictionary& annotation);
-  void ExamineObject(QPD_PageObject& object, const Place& place);
+  void ExamineContent(QPD_PageObjectHolder* page);
+  void ExamineObject(const QPD_PageObject& object, const Place& place);
   void ExamineText(const TextObject& text, const Place& place);
-  bool IsCovered(const QPD_PageObject& object, const Place& place);
+  /// The reference of the structure tree to the object; null when there is none.
+  const QPD_MarkedContentRef* FindReference(const QPD_PageObject& object, const Place& place) const;
+  bool IsReplaced(const QPD_PageObject& object, const Place& place) const;
   /// False when a character of the text has no meaning.
   bool IsReadable(const TextObject& text);
 
@@ -66,12 +64,14 @@ class PageRules {
 
   int pageIndex_ = 0;
   std::vector<Place> waiting_;
-  std::vector<Link> links_;
 
+  int examinedPages_ = 0;
+  /// The dictionaries of pages, and of the forms that they paint.
   std::unordered_set<const QPD_Dictionary*> examined_;
+  /// The numbers of marked content that shows something, by page or form.
   std::set<std::pair<const QPD_Dictionary*, int>> present_;
   std::unordered_map<const QPD_Font*, std::unordered_map<uint32_t, bool>> readable_;
-  std::map<std::u16string, std::set<std::string>> targets_;
+  Links links_;
   bool hasText_ = false;
   bool hasImages_ = false;
   bool hasMultimedia_ = false;

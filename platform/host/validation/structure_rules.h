@@ -2,45 +2,53 @@
 #pragma once
 
 #include <functional>
-#include <string>
 #include <vector>
 
 #include "platform/host/structure/struct_tree.h"
+#include "platform/host/validation/element_rules.h"
 #include "platform/host/validation/page_rules.h"
 #include "platform/host/validation/rules.h"
 
 namespace host {
 
-/// Walks the tree once, for all rules together.
+/// Walks the tree once, for all rules together. An element is judged when everything below it was seen, and left out
+/// when it shows only on pages that are not part of the run.
 class StructureRules {
  public:
   StructureRules(const PageRules& pages, Findings& findings) : pages_(pages), findings_(findings) {}
 
-  /// `goesOn` is asked after each element; false ends the walk.
-  void Examine(const QPD_StructTree& tree, const std::function<bool()>& goesOn);
+  /// `goesOn` is asked after each element; false ends the walk and is the answer then.
+  bool Examine(const QPD_StructTree& tree, const std::function<bool()>& goesOn);
 
  private:
   /// An element on the way from the root to where the walk is.
-  struct Level {
-    QPD_StructElement* element;
-    std::string type;
+  struct Level : ElementFacts {
+    /// Numbers the elements in document order.
+    size_t order;
     size_t nextKid = 0;
-    bool hasAlternateText = false;
-    /// Something below shows on a page, or is an annotation.
-    bool hasContent = false;
-    bool hasAnnotation = false;
+    bool isOnExaminedPage = false;
+    bool isOnOtherPage = false;
+  };
+  struct Found {
+    size_t order;
+    Rule rule;
+    QPD_StructElement* element;
   };
 
+  bool Walk(const QPD_StructTree& tree, const std::function<bool()>& goesOn);
   void Enter(QPD_StructElement* element);
+  void SeeReference(QPD_StructNode* reference);
+  void SeePage(const QPD_Dictionary* page);
   void Leave();
-  void ExamineParent(const Level& level, const std::string& parent);
-  void ExamineAlternateText(const Level& level, bool isInsideAlternateText);
-  void ExamineHeading(const Level& level);
+  void Judge(const Level& level);
 
   const PageRules& pages_;
   Findings& findings_;
   std::vector<Level> path_;
+  size_t entered_ = 0;
   int lastHeading_ = 0;
+  std::vector<Rule> broken_;
+  std::vector<Found> found_;
 };
 
 }  // namespace host

@@ -1,95 +1,81 @@
 #include "platform/host/validation/table_rules.h"
 
-#include <algorithm>
-#include <vector>
+#include "platform/host/validation/element_rules.h"
+#include "platform/host/validation/table_grid.h"
+#include "platform/host/validation/texts.h"
 
 namespace host {
 
 namespace {
 
-constexpr int kLargestSpan = 10000;
+struct Typed {
+  const QPD_StructElement* element;
+  std::string type;
+};
+
+/// The elements right below, those in groups without a meaning of their own included.
+std::vector<Typed> ElementsIn(const QPD_StructElement& parent) {
+  std::vector<Typed> elements;
+  std::vector<QPD_StructNode*> waiting(parent.Kids().rbegin(), parent.Kids().rend());
+  while (!waiting.empty()) {
+    const QPD_StructElement* element = waiting.back()->Element();
+    waiting.pop_back();
+    if (!element) continue;
+    std::string type = StandardType(*element);
+    if (type == "NonStruct") {
+      waiting.insert(waiting.end(), element->Kids().rbegin(), element->Kids().rend());
+    } else {
+      elements.push_back({element, std::move(type)});
+    }
+  }
+  return elements;
+}
 
 int Span(const QPD_StructElement& cell, std::string_view key) {
   QPD_Object* value = cell.Attribute("Table", key);
-  return value ? std::clamp(value->Integer(1), 1, kLargestSpan) : 1;
+  return value ? value->Integer(1) : 1;
 }
 
-/// How the cells of a table fill its rows.
-class Grid {
+/// Goes through the rows of a table, with or without sections.
+class TableWalk {
  public:
-  void BeginRow() {
-    width_ = 0;
-    for (Reach& cell : reaching_) {
-      width_ += cell.columns;
-      --cell.rows;
+  explicit TableWalk(const QPD_StructElement& table) {
+    for (const Typed& part : ElementsIn(table)) {
+      if (part.type == "TR") AddRow(*part.element);
+      if (part.type != "THead" && part.type != "TBody" && part.type != "TFoot") continue;
+      grid_.EndSection();
+      for (const Typed& row : ElementsIn(*part.element))
+        if (row.type == "TR") AddRow(*row.element);
+      grid_.EndSection();
     }
-    std::erase_if(reaching_, [](const Reach& cell) { return cell.rows == 0; });
+    grid_.EndSection();
   }
 
-  void AddCell(int columns, int rows) {
-    width_ += columns;
-    if (rows > 1) reaching_.push_back({columns, rows - 1});
-  }
-
-  void EndRow() {
-    if (firstWidth_ < 0) firstWidth_ = width_;
-    isRegular_ = isRegular_ && width_ == firstWidth_;
-  }
-
-  /// Each row has as many columns as the first, and no cell reaches out at the bottom.
-  bool IsRegular() const { return isRegular_ && reaching_.empty(); }
+  bool HasHeaders() const { return hasHeaders_; }
+  bool IsRegular() const { return grid_.IsRegular(); }
 
  private:
-  struct Reach {
-    int columns;
-    int rows;
-  };
-
-  /// Cells that reach into the rows below.
-  std::vector<Reach> reaching_;
-  int64_t width_ = 0;
-  int64_t firstWidth_ = -1;
-  bool isRegular_ = true;
-};
-
-/// The rows of the table in order, those of its sections included.
-std::vector<QPD_StructElement*> Rows(const QPD_StructElement& table) {
-  std::vector<QPD_StructElement*> rows;
-  for (QPD_StructNode* kid : table.Kids()) {
-    QPD_StructElement* element = kid->Element();
-    if (!element) continue;
-    const std::string type = StandardType(*element);
-    if (type == "TR") rows.push_back(element);
-    if (type != "THead" && type != "TBody" && type != "TFoot") continue;
-    for (QPD_StructNode* row : element->Kids())
-      if (row->Element() && StandardType(*row->Element()) == "TR") rows.push_back(row->Element());
+  void AddRow(const QPD_StructElement& row) {
+    for (const auto& [cell, type] : ElementsIn(row)) {
+      if (type != "TH" && type != "TD") continue;
+      hasHeaders_ = hasHeaders_ || type == "TH";
+      grid_.AddCell(Span(*cell, "ColSpan"), Span(*cell, "RowSpan"));
+    }
+    grid_.EndRow();
   }
-  return rows;
-}
+
+  TableGrid grid_;
+  bool hasHeaders_ = false;
+};
 
 }  // namespace
 
-std::string StandardType(const QPD_StructElement& element) { return element.MappedTypeInNamespaces(); }
-
-void ExamineTable(QPD_StructElement& table, Findings& findings) {
-  Grid grid;
-  bool hasHeaders = false;
-  for (const QPD_StructElement* row : Rows(table)) {
-    grid.BeginRow();
-    for (QPD_StructNode* kid : row->Kids()) {
-      const QPD_StructElement* cell = kid->Element();
-      const std::string type = cell ? StandardType(*cell) : std::string();
-      if (type != "TH" && type != "TD") continue;
-      hasHeaders = hasHeaders || type == "TH";
-      grid.AddCell(Span(*cell, "ColSpan"), Span(*cell, "RowSpan"));
-    }
-    grid.EndRow();
-  }
-  const QPD_ValidatorElementLocation place{&table};
-  if (!hasHeaders) findings.Fail(Rule::kTableHeaders, place);
-  if (!grid.IsRegular()) findings.Fail(Rule::kTableRegularity, place);
+void ExamineTable(const QPD_StructElement& table, std::vector<Rule>* broken) {
+  const TableWalk walk(table);
+  if (!walk.HasHeaders()) broken->push_back(Rule::kTableHeaders);
+  if (!walk.IsRegular()) broken->push_back(Rule::kTableRegularity);
   QPD_Object* summary = table.Attribute("Table", "Summary");
-  if (!summary || summary->Text().empty()) findings.Fail(Rule::kTableSummary, place);
+  if (!summary || IsBlank(summary->Text())) broken->push_back(Rule::kTableSummary);
 }
 
 }  // namespace host

@@ -1,17 +1,14 @@
-// What the accessibility rules find in one table.
+// What the accessibility rules find about one table.
 #pragma once
 
-#include <string>
-#include <unordered_map>
+#include <vector>
 
 #include "platform/host/structure/struct_tree.h"
 #include "platform/host/validation/rules.h"
 
 namespace host {
 
-/// The standard type of an element.
-std::string StandardType(const QPD_StructElement& element);
-
-void ExamineTable(QPD_StructElement& table, Findings& findings);
+/// Adds the rules that the table breaks.
+void ExamineTable(const QPD_StructElement& table, std::vector<Rule>* broken);
 
 }  // namespace host

@@ -11,24 +11,26 @@ using namespace host;
 
 namespace {
 
-/// Counts pages up to their number while something else is done step by step.
+/// Counts up to the number of pages while something else is done step by step.
 class Progress {
  public:
   Progress(const _qpd_progress_callbacks_* callbacks, int pages, size_t steps)
-      : callbacks_(callbacks), stepsOfPage_(std::max<size_t>(steps / std::max(pages, 1), 1)), pages_(pages) {}
+      : callbacks_(callbacks), pages_(pages), steps_(std::max<size_t>(steps, 1)) {}
 
   /// False when the work was cancelled.
   bool Step() {
-    if (!callbacks_ || ++steps_ % stepsOfPage_ != 0 || page_ == pages_) return true;
-    if (callbacks_->setPosition) callbacks_->setPosition(callbacks_->clientData, ++page_);
+    const int page = static_cast<int>(++done_ * pages_ / steps_);
+    if (!callbacks_ || page == page_) return true;
+    page_ = page;
+    if (callbacks_->setPosition) callbacks_->setPosition(callbacks_->clientData, page);
     return !callbacks_->isCancelled || !callbacks_->isCancelled(callbacks_->clientData);
   }
 
  private:
   const _qpd_progress_callbacks_* callbacks_;
-  size_t stepsOfPage_;
-  size_t steps_ = 0;
-  int pages_;
+  size_t pages_;
+  size_t steps_;
+  size_t done_ = 0;
   int page_ = 0;
 };
 
@@ -47,8 +49,8 @@ void QPD_Validator::ExamineAllPages() {
 void QPD_Validator::Finish(const _qpd_progress_callbacks_* progress) {
   if (std::exchange(isFinished_, true)) return;
   if (tree_) {
-    Progress steps(progress, document_->PageCount(), tree_->CountElements());
-    StructureRules(pages_, findings_).Examine(*tree_, [&] { return steps.Step(); });
+    Progress steps(progress, pages_.CountExamined(), tree_->CountElements());
+    if (!StructureRules(pages_, findings_).Examine(*tree_, [&] { return steps.Step(); })) return;
   }
   ExamineDocument(document_, tree_, pages_, findings_);
 }

@@ -1,0 +1,42 @@
+#include "platform/host/validation/annotations.h"
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/content/page_geometry.h"
+
+namespace host {
+
+namespace {
+
+bool IsHidden(const QPD_Dictionary& annotation) {
+  constexpr int kHidden = 0x02;
+  constexpr int kNoView = 0x20;
+  return annotation.GetInteger("F") & (kHidden | kNoView);
+}
+
+bool IsAuxiliary(const QPD_Dictionary& annotation) {
+  const std::string_view subtype = annotation.GetBytes("Subtype");
+  return subtype == "Popup" || subtype == "PrinterMark" || subtype == "TrapNet";
+}
+
+/// A box without extent covers nothing: signatures that nobody sees have one.
+bool Overlap(const FloatRect& a, const FloatRect& b) {
+  return !IsEmpty(a) && a.left <= b.right && a.right >= b.left && a.bottom <= b.top && a.top >= b.bottom;
+}
+
+}  // namespace
+
+std::vector<QPD_Dictionary*> VisibleAnnotations(QPD_Document& document, QPD_Dictionary* page) {
+  std::vector<QPD_Dictionary*> visible;
+  const QPD_Array* annotations = page->GetArray("Annots");
+  if (!annotations) return visible;
+  const FloatRect pageBox = VisibleBox(document, page);
+  for (int i = 0; i < annotations->Count(); ++i) {
+    QPD_Object* object = annotations->Value(i);
+    QPD_Dictionary* annotation = object ? object->Dictionary() : nullptr;
+    if (!annotation || IsHidden(*annotation) || IsAuxiliary(*annotation)) continue;
+    if (Overlap(Ordered(annotation->GetRect("Rect")), pageBox)) visible.push_back(annotation);
+  }
+  return visible;
+}
+
+}  // namespace host

@@ -1,0 +1,45 @@
+// What the accessibility rules find about one structure element.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "platform/host/structure/struct_tree.h"
+#include "platform/host/validation/rules.h"
+
+namespace host {
+
+/// An element as a walk through the tree gets to know it. Blank texts count for nothing.
+struct ElementFacts {
+  QPD_StructElement* element;
+  /// The standard type.
+  std::string type;
+  /// The type of what holds it, groups without a meaning of their own left out; empty at the top level.
+  std::string parentType = {};
+  bool hasAlternateText = false;
+  bool hasActualText = false;
+  /// A text further up is read in place of everything here.
+  bool isReplaced = false;
+  /// Labels may stand anywhere in it.
+  bool holdsLabels = false;
+
+  // Known when everything below was seen.
+  /// Something here or below shows on a page.
+  bool hasContent = false;
+  /// So does an annotation.
+  bool hasAnnotation = false;
+};
+
+/// The standard type of an element.
+std::string StandardType(const QPD_StructElement& element);
+
+/// True for things that number what they are about: a label in them needs no list item.
+bool TakesLabels(const std::string& type);
+
+/// 1 for "H1" and so on; 0 for everything else.
+int HeadingLevel(const std::string& type);
+
+/// Adds the rules that the element breaks. Headings are left out: they depend on those before.
+void ExamineElement(const ElementFacts& facts, std::vector<Rule>* broken);
+
+}  // namespace host

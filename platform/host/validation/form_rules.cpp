@@ -1,0 +1,42 @@
+#include "platform/host/validation/form_rules.h"
+
+#include <unordered_set>
+
+#include "platform/host/annotations/interactive_form.h"
+#include "platform/host/pdf/document.h"
+#include "platform/host/validation/annotations.h"
+#include "platform/host/validation/texts.h"
+
+namespace host {
+
+namespace {
+
+/// The field says what it is for, or the widget does, or the element that stands for the widget.
+bool IsDescribed(const QPD_Dictionary& widget, const QPD_FormField* field, const QPD_ObjectRef* reference) {
+  if (!IsBlank(widget.GetText("TU")) || (field && !IsBlank(field->AlternateName()))) return true;
+  const QPD_StructElement* element = reference ? reference->Parent() : nullptr;
+  return element && !IsBlank(element->Text(kStructAlternateText));
+}
+
+}  // namespace
+
+void ExamineFields(QPD_Document* document, const QPD_StructTree* tree, Findings& findings) {
+  if (!findings.Wants(Rule::kFieldsTagged) && !findings.Wants(Rule::kFieldDescriptions)) return;
+  QPD_InteractiveForm* form = QPD_InteractiveForm::Of(document);
+  // A field is reported once, however many widgets show it.
+  std::unordered_set<const void*> undescribed;
+  for (int i = 0; i < document->PageCount(); ++i) {
+    for (QPD_Dictionary* widget : VisibleAnnotations(*document, document->Page(i))) {
+      if (!widget->IsName("Subtype", "Widget")) continue;
+      const QPD_FormControl* control = form->Control(widget);
+      const QPD_FormField* field = control ? control->Field() : nullptr;
+      const QPD_ObjectRef* reference = tree ? tree->FindObject(widget) : nullptr;
+      const QPD_ValidatorOtherLocation place{widget};
+      if (!reference) findings.Fail(Rule::kFieldsTagged, place);
+      if (IsDescribed(*widget, field, reference)) continue;
+      if (undescribed.insert(field ? field->Dict() : widget).second) findings.Fail(Rule::kFieldDescriptions, place);
+    }
+  }
+}
+
+}  // namespace host

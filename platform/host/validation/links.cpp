@@ -1,0 +1,64 @@
+#include "platform/host/validation/links.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/content/page_contents.h"
+#include "platform/host/text_page/text_page.h"
+#include "platform/host/validation/actions.h"
+#include "platform/host/validation/texts.h"
+
+namespace host {
+
+namespace {
+
+/// A range of characters under a link.
+struct Piece {
+  int first;
+  int end;
+  std::string target;
+};
+
+/// In the order of the text.
+std::vector<Piece> PiecesOf(const std::vector<QPD_Dictionary*>& links, const QPD_TextPage& text) {
+  std::vector<Piece> pieces;
+  for (const QPD_Dictionary* link : links) {
+    const std::string target = LinkTarget(*link);
+    if (target.empty()) continue;
+    for (const auto& [first, count] : text.RangesIn(Ordered(link->GetRect("Rect"))))
+      pieces.push_back({first, first + count, target});
+  }
+  std::ranges::stable_sort(pieces, {}, &Piece::first);
+  return pieces;
+}
+
+}  // namespace
+
+void Links::Add(QPD_Document* document, QPD_Dictionary* page, const std::vector<QPD_Dictionary*>& links) {
+  if (links.empty() || areAmbiguous_) return;
+  QPD_TextPage text(PageOf(document, page), nullptr);
+  text.Parse();
+  std::u16string says;
+  const Piece* last = nullptr;
+  const std::vector<Piece> pieces = PiecesOf(links, text);
+  for (const Piece& piece : pieces) {
+    // A link that goes on in the next line has an annotation for each.
+    const bool goesOn = last && last->target == piece.target &&
+                        (piece.first <= last->end || IsBlank(text.Text(last->end, piece.first - last->end)));
+    if (last && !goesOn) Add(std::exchange(says, {}), last->target);
+    says += text.Text(piece.first, piece.end - piece.first);
+    last = &piece;
+  }
+  if (last) Add(std::move(says), last->target);
+}
+
+void Links::Add(std::u16string text, const std::string& target) {
+  // Where a line ends makes no difference.
+  std::erase_if(text, [](char16_t c) { return IsBlank({&c, 1}); });
+  if (text.empty()) return;
+  const auto [known, isNew] = targets_.try_emplace(std::move(text), target);
+  areAmbiguous_ = areAmbiguous_ || known->second != target;
+}
+
+}  // namespace host

@@ -1,0 +1,33 @@
+#include "platform/host/validation/texts.h"
+
+#include <algorithm>
+
+namespace host {
+
+namespace {
+
+bool IsLetter(char16_t c) { return (c >= u'a' && c <= u'z') || (c >= u'A' && c <= u'Z'); }
+bool IsLetterOrDigit(char16_t c) { return IsLetter(c) || (c >= u'0' && c <= u'9'); }
+
+}  // namespace
+
+bool IsBlank(std::u16string_view text) {
+  constexpr std::u16string_view kWideSpaces = u"\u00A0\u00AD\u200B\u2028\u2029\u202F\u205F\u2060\u3000\uFEFF";
+  return std::ranges::all_of(text, [&](char16_t c) {
+    return c <= u' ' || (c >= u'\u2000' && c <= u'\u200A') || kWideSpaces.find(c) != kWideSpaces.npos;
+  });
+}
+
+bool IsLanguage(std::u16string_view tag) {
+  constexpr size_t kLongestPart = 8;
+  for (bool isFirst = true;; isFirst = false) {
+    const size_t end = std::min(tag.find(u'-'), tag.size());
+    const std::u16string_view part = tag.substr(0, end);
+    if (part.empty() || part.size() > kLongestPart) return false;
+    if (!std::ranges::all_of(part, isFirst ? IsLetter : IsLetterOrDigit)) return false;
+    if (end == tag.size()) return true;
+    tag.remove_prefix(end + 1);
+  }
+}
+
+}  // namespace host

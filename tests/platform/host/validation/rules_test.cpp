@@ -1,0 +1,195 @@
+// What each accessibility rule finds, and what it lets pass.
+#include <gtest/gtest.h>
+
+#include "tests/platform/host/validation/sample.h"
+
+namespace test {
+namespace {
+
+struct Case {
+  const char* name;
+  Sample sample;
+  const char* findings;
+};
+
+void Check(const std::vector<Case>& cases) {
+  const TemporaryFolder folder;
+  for (const auto& [name, sample, findings] : cases)
+    EXPECT_EQ(FindingsIn(folder.Write("sample.pdf", sample.File())), findings) << name;
+}
+
+TEST(AccessibilityRules, LookAtTheDocument) {
+  const std::string good = Sample().catalog;
+  const std::string shown = "/MarkInfo << /Marked true >> /ViewerPreferences << /DisplayDocTitle true >> ";
+  Check({
+      {"nothing wrong", {}, ""},
+      {"no language", {.catalog = shown}, "261"},
+      {"no such language", {.catalog = shown + "/Lang (en_US)"}, "261"},
+      {"title not shown", {.catalog = "/Lang (pt-BR) /MarkInfo << /Marked true >>"}, "262"},
+      {"no title", {.title = " "}, "262"},
+      {"not marked", {.catalog = "/Lang (en) /ViewerPreferences << /DisplayDocTitle true >>"}, "259"},
+      {"no structure", {.structure = ""}, "259"},
+      {"twenty pages", {.pages = 20}, ""},
+      {"many pages", {.pages = 21}, "263"},
+      {"many pages with bookmarks", {.catalog = good + "/Outlines << /First << /Title (One) >> >>", .pages = 21}, ""},
+      {"only an image", {.structure = "Figure{/Alt (Scan)}(60)", .content = "/P <</MCID 60>> BDC /Im Do EMC"}, "258"},
+      {"a script",
+       {.catalog = good + "/OpenAction << /S /Named /Next [<< /S /JavaScript /JS (1) >>] >>"},
+       "270?, 271?, 272?"},
+  });
+}
+
+TEST(AccessibilityRules, RespectWhatEncryptionForbids) {
+  const TemporaryFolder folder;
+  const std::string plain = folder.Write("plain.pdf", Sample().File());
+  const struct {
+    const char* options;
+    const char* findings;
+  } cases[] = {
+      {"'' '' 128 --use-aes=n --extract=n --accessibility=n", "257"},
+      {"'' owner 128 --use-aes=n --extract=n --accessibility=n", "257"},
+      {"'' owner 128 --use-aes=n --extract=n", ""},
+      {"'' owner 40 --extract=n", "257"},
+      {"'' owner 40 --print=n", ""},
+  };
+  for (const auto& [options, findings] : cases) {
+    const std::string path = folder.Path("encrypted.pdf");
+    int status = 0;
+    const std::string output =
+        Output("qpdf --allow-weak-crypto --encrypt " + std::string(options) + " -- " + plain + " " + path, &status);
+    ASSERT_EQ(status, 0) << output;
+    EXPECT_EQ(FindingsIn(path), findings) << options;
+  }
+}
+
+TEST(AccessibilityRules, LookAtTheContentOfPages) {
+  const std::string mute = "BT /Mute 10 Tf 72 500 Td <0001> Tj ET ";
+  Check({
+      {"not tagged", {.content = "72 600 100 50 re f"}, "265 on 1: 72 600 172 650"},
+      {"a number that no element has",
+       {.content = "/P <</MCID 60>> BDC 72 600 100 50 re f EMC"},
+       "265 on 1: 72 600 172 650"},
+      {"artifact", {.content = "/Artifact BMC 72 600 100 50 re f EMC"}, ""},
+      {"spaces", {.content = "BT /F1 12 Tf 72 600 Td (  ) Tj ET"}, ""},
+      {"form", {.content = "q 2 0 0 2 50 60 cm /Fm Do Q"}, "265 on 1: 50 60 68 78"},
+      {"tagged form", {.structure = "P(0 60)", .content = "/P <</MCID 60>> BDC /Fm Do EMC"}, ""},
+      {"form with an element of its own",
+       {.structure = "H1(0) Figure{/Alt (Square) /K << /Type /OBJR /Obj 12 0 R >>}", .content = "/Fm Do"},
+       ""},
+      {"codes without text",
+       {.structure = "P(0 60)", .content = "/P <</MCID 60>> BDC " + mute + "EMC"},
+       "268 on 1: 72 497 82 507"},
+      {"codes with a text in the content",
+       {.structure = "P(0 60)", .content = "/P <</MCID 60>> BDC /Span <</ActualText (A)>> BDC " + mute + "EMC EMC"},
+       ""},
+      {"codes with a text in the structure",
+       {.structure = "P(0 Span{/ActualText (A)}(60))", .content = "/P <</MCID 60>> BDC " + mute + "EMC"},
+       ""},
+  });
+}
+
+TEST(AccessibilityRules, LookAtAnnotations) {
+  const std::string link = "/Subtype /Link /A << /S /URI /URI (http://example.org/";
+  const std::string first = " /Rect [72 695 172 715] " + link;
+  const std::string second = " /Rect [72 675 172 695] " + link;
+  Check({
+      {"tagged", {.structure = "Link(0 @0)", .annotations = {link + "a) >>"}}, ""},
+      {"not tagged", {.annotations = {link + "a) >>"}}, "266 Link"},
+      {"hidden", {.annotations = {"/Subtype /Text /F 2"}, .page = ""}, ""},
+      {"beside the page", {.annotations = {"/Subtype /Text /Rect [600 0 620 20]"}, .page = ""}, ""},
+      {"pop-up", {.annotations = {"/Subtype /Popup"}, .page = ""}, ""},
+      {"tab order",
+       {.structure = "H1(0) Annot(@0)", .annotations = {"/Subtype /Text"}, .page = "/Tabs /R"},
+       "267 page 1"},
+      {"film", {.annotations = {"/Subtype /Screen"}}, "269 Screen, 270?"},
+      {"tagged film", {.structure = "H1(0) Annot(@0)", .annotations = {"/Subtype /Screen"}}, "270?"},
+      {"same text, other place",
+       {.structure = "Link(0 @0) Link(1 @1)", .annotations = {first + "a) >>", second + "b) >>"}},
+       "273?"},
+      {"same text, same place",
+       {.structure = "Link(0 @0) Link(1 @1)", .annotations = {first + "a) >>", second + "a) >>"}},
+       ""},
+      {"hidden by a text",
+       {.structure = "Figure{/Alt (House)}(0 Link(@0))", .annotations = {link + "a) >>"}},
+       "286 Figure"},
+      {"described by a text", {.structure = "Link{/Alt (Home)}(0 @0)", .annotations = {link + "a) >>"}}, ""},
+  });
+}
+
+TEST(AccessibilityRules, LookAtFormFields) {
+  const std::string field = Sample().catalog + "/AcroForm << /Fields [20 0 R] >>";
+  const std::string buttons = Sample().catalog + "/AcroForm << /Fields [<< /FT /Btn /T (size) /Kids [20 0 R 21 0 R] ";
+  const std::string widget = "/Subtype /Widget /FT /Tx /T (name) ";
+  Check({
+      {"nothing wrong", {.structure = "Form(0 @0)", .annotations = {widget + "/TU (Name)"}, .catalog = field}, ""},
+      {"not tagged", {.annotations = {widget + "/TU (Name)"}, .catalog = field}, "274 Widget"},
+      {"no description", {.structure = "Form(0 @0)", .annotations = {widget}, .catalog = field}, "275 Widget"},
+      {"described in the structure",
+       {.structure = "Form{/Alt (Name)}(0 @0)", .annotations = {widget}, .catalog = field},
+       ""},
+      {"a signature that nobody sees",
+       {.annotations = {"/Subtype /Widget /FT /Sig /T (s) /Rect [0 0 0 0]"}, .catalog = field},
+       ""},
+      {"two widgets without description",
+       {.structure = "Form(0 @0 @1)",
+        .annotations = {"/Subtype /Widget", "/Subtype /Widget"},
+        .catalog = buttons + ">>] >>"},
+       "275 Widget"},
+      {"two widgets with one description",
+       {.structure = "Form(0 @0 @1)",
+        .annotations = {"/Subtype /Widget", "/Subtype /Widget"},
+        .catalog = buttons + "/TU (Size) >>] >>"},
+       ""},
+  });
+}
+
+TEST(AccessibilityRules, LookAtTheStructure) {
+  const std::string root =
+      "/RoleMap << /Row /TR /Picture /Figure >> /ClassMap << /Wide << /O /Table /ColSpan 2 >> "
+      "/Tall << /O /Table /RowSpan 2 >> /Told << /O /Table /Summary (Prices) >> >>";
+  const struct {
+    const char* structure;
+    const char* findings;
+  } cases[] = {
+      {"Table{/C /Told}(Caption THead(TR(TH TH)) TBody(TR(TD TD) Row(TD{/C /Wide})) TFoot(TR(TD TD)))", ""},
+      {"Table{/C /Told}(NonStruct(TR(TH NonStruct(TD))))", ""},
+      {"Table{/C /Told}(TR(TH) Div(TR(TD)))", "276 TR"},
+      {"Row(TD)", "276 Row"},
+      {"Table{/C /Told}(TR(TH) TBody(TD))", "277 TD"},
+      {"Table{/C /Told}(TR(TD))", "278 Table"},
+      {"Table{/C /Told}(TR(TH{/C /Tall} TH) TR(TD))", ""},
+      {"Table{/C /Told}(TR(TH{/C /Tall} TH) TR(TD TD))", "279 Table"},
+      {"Table{/C /Told}(TR(TH TH{/C /Tall} TH) TR(TD{/C /Wide}))", "279 Table"},
+      {"Table{/C /Told}(THead(TR(TH{/C /Tall} TH)) TBody(TR(TD)))", "279 Table"},
+      {"Table{/C /Told}(TR(TH TD(Table{/C /Told}(TR(TH)))))", ""},
+      {"Table(TR(TH))", "280 Table"},
+
+      {"L(Caption LI(Lbl LBody(L(LI))))", ""},
+      {"L(P(LI))", "281 LI"},
+      {"L(Lbl LI(P(LBody)))", "282 Lbl, 282 LBody"},
+      {"TOC(TOCI(Reference(Link(Lbl)))) Note(Lbl) H1(Lbl)", ""},
+      {"Note(L(Lbl))", "282 Lbl"},
+
+      {"Figure{/Alt (House)}(0 Figure(1))", ""},
+      {"Figure{/ActualText (A)}(0)", ""},
+      {"Figure(0) Picture{/Alt ( )}(1)", "283 Figure, 283 Picture"},
+      {"P{/Alt (House)}(0 Figure{/Alt (Door)}(1))", "284 Figure"},
+      {"Figure{/Alt (House)}(60) Figure{/Alt (Door)}", "285 Figure, 285 Figure"},
+      {"Formula(0)", "287 Formula"},
+      {"Formula(math{/NS 13 0 R}(0))", ""},
+      {"Artifact{/NS 14 0 R}(Figure(0))", ""},
+
+      {"H1 H2 H3 H1 H2", ""},
+      {"Sect(H2) Sect(H3 H1 H3)", "288 H2, 288 H3"},
+      // From top to bottom, whatever was wrong.
+      {"Table(TR(TH Figure(0)) LI) Figure(1)", "280 Table, 283 Figure, 281 LI, 283 Figure"},
+  };
+  const TemporaryFolder folder;
+  for (const auto& [structure, findings] : cases) {
+    const Sample sample{.structure = structure, .root = root};
+    EXPECT_EQ(FindingsIn(folder.Write("sample.pdf", sample.File())), findings) << structure;
+  }
+}
+
+}  // namespace
+}  // namespace test
