@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "platform/host/content/path.h"
-#include "platform/host/content/shown_text.h"
 #include "platform/host/fonts/font.h"
 #include "platform/host/pdf/object.h"
 
@@ -22,9 +21,8 @@ int Limited(double value, int most) { return static_cast<int>(std::clamp(value, 
 
 }  // namespace
 
-ContentInterpreter::ContentInterpreter(QPD_Document* document, QPD_Dictionary* resources,
-                                       std::shared_ptr<const std::string> content)
-    : document_(document), resources_(resources), content_(std::move(content)) {}
+ContentInterpreter::ContentInterpreter(QPD_Document* document, QPD_Dictionary* resources, const ReadContent& content)
+    : document_(document), resources_(resources), content_(content.bytes), contentNumber_(content.number) {}
 
 GraphicsState& ContentInterpreter::Edit(uint32_t field) {
   if (state_.use_count() > 1) state_ = std::make_shared<GraphicsState>(*state_);
@@ -99,7 +97,7 @@ void ContentInterpreter::Restore() {
 }
 
 std::shared_ptr<Frame> ContentInterpreter::NewFrame(Frame::Kind kind, FramePtr outer) const {
-  return std::make_shared<Frame>(kind, std::move(outer), reinterpret_cast<uintptr_t>(content_.get()) + place_);
+  return std::make_shared<Frame>(kind, std::move(outer), (contentNumber_ << 32) + place_);
 }
 
 void ContentInterpreter::AddMatrix(const Matrix& step) {
@@ -134,30 +132,9 @@ void ContentInterpreter::SetDash(const ContentLexer& lexer, const Token& lengths
 void ContentInterpreter::AddExternalState(const Resource& resource) {
   QPD_Dictionary* entries = resource.value ? resource.value->Dictionary() : nullptr;
   if (!entries) return;
-  const auto number = [&](const char* key, uint32_t field, double GraphicsState::*value) {
-    if (entries->Has(key)) Edit(field).*value = entries->GetNumber(key);
-  };
-  number("LW", GraphicsState::kLineWidth, &GraphicsState::lineWidth);
-  number("ML", GraphicsState::kMiterLimit, &GraphicsState::miterLimit);
-  number("FL", GraphicsState::kFlatness, &GraphicsState::flatness);
-  if (entries->Has("LC")) Edit(GraphicsState::kLineCap).lineCap = Limited(entries->GetNumber("LC"), 2);
-  if (entries->Has("LJ")) Edit(GraphicsState::kLineJoin).lineJoin = Limited(entries->GetNumber("LJ"), 2);
-  if (entries->Has("RI"))
-    Edit(GraphicsState::kIntent).intent = std::make_shared<const std::string>(entries->GetBytes("RI"));
-  QPD_Array* dashes = entries->GetArray("D");
-  if (QPD_Array* lengths = dashes && dashes->Value(0) ? dashes->Value(0)->Array() : nullptr) {
-    auto dash = std::make_shared<Dash>();
-    for (int i = 0; i < lengths->Count(); ++i)
-      if (QPD_Object* length = lengths->Value(i)) dash->lengths.push_back(length->Number());
-    if (QPD_Object* phase = dashes->Value(1)) dash->phase = phase->Number();
-    Edit(GraphicsState::kDash).dash = dash->lengths.empty() ? nullptr : std::move(dash);
-  }
-  QPD_Array* font = entries->GetArray("Font");
-  if (QPD_Dictionary* dictionary = font && font->Value(0) ? font->Value(0)->Dictionary() : nullptr) {
-    // The font has no name in the resources; a free one is found when it has to be written.
-    auto named = std::make_shared<const Resource>(Resource{"F", dictionary});
-    SetFont(std::move(named), QPD_Font::Of(document_, dictionary), font->Value(1) ? font->Value(1)->Number() : 0);
-  }
+  SetExternalFields(entries);
+  SetExternalDash(entries->GetArray("D"));
+  SetExternalFont(entries->GetArray("Font"));
 
   // A state that is in force already adds nothing, unless its soft mask depends on where it is set.
   const Frame* latest = state_->frame.get();
@@ -169,6 +146,34 @@ void ContentInterpreter::AddExternalState(const Resource& resource) {
   auto frame = NewFrame(Frame::kExternalState, state_->frame);
   frame->externalState = resource;
   Edit(0).frame = std::move(frame);
+}
+
+void ContentInterpreter::SetExternalFields(QPD_Dictionary* entries) {
+  if (entries->Has("LW")) Edit(GraphicsState::kLineWidth).lineWidth = entries->GetNumber("LW");
+  if (entries->Has("ML")) Edit(GraphicsState::kMiterLimit).miterLimit = entries->GetNumber("ML");
+  if (entries->Has("FL")) Edit(GraphicsState::kFlatness).flatness = entries->GetNumber("FL");
+  if (entries->Has("LC")) Edit(GraphicsState::kLineCap).lineCap = Limited(entries->GetNumber("LC"), 2);
+  if (entries->Has("LJ")) Edit(GraphicsState::kLineJoin).lineJoin = Limited(entries->GetNumber("LJ"), 2);
+  if (entries->Has("RI"))
+    Edit(GraphicsState::kIntent).intent = std::make_shared<const std::string>(entries->GetBytes("RI"));
+}
+
+void ContentInterpreter::SetExternalDash(QPD_Array* dash) {
+  QPD_Array* lengths = dash && dash->Value(0) ? dash->Value(0)->Array() : nullptr;
+  if (!lengths) return;
+  auto read = std::make_shared<Dash>();
+  for (int i = 0; i < lengths->Count(); ++i)
+    if (QPD_Object* length = lengths->Value(i)) read->lengths.push_back(length->Number());
+  if (QPD_Object* phase = dash->Value(1)) read->phase = phase->Number();
+  Edit(GraphicsState::kDash).dash = read->lengths.empty() ? nullptr : std::move(read);
+}
+
+void ContentInterpreter::SetExternalFont(QPD_Array* font) {
+  QPD_Dictionary* dictionary = font && font->Value(0) ? font->Value(0)->Dictionary() : nullptr;
+  if (!dictionary) return;
+  // The font has no name in the resources; a free one is found when it has to be written.
+  auto named = std::make_shared<const Resource>(Resource{"F", dictionary});
+  SetFont(std::move(named), QPD_Font::Of(document_, dictionary), font->Value(1) ? font->Value(1)->Number() : 0);
 }
 
 void ContentInterpreter::ApplyColor(const ContentLexer& lexer) {
@@ -251,9 +256,7 @@ void ContentInterpreter::ApplyText(const ContentLexer& lexer) {
   switch (code) {
     case Operator::kBeginText:
       isInText_ = true;
-      text_ = {};
-      unmeasured_ = nullptr;
-      return;
+      return text_.Reset();
     case Operator::kEndText:
       isInText_ = false;
       return AddClipText();
@@ -281,15 +284,13 @@ void ContentInterpreter::ApplyText(const ContentLexer& lexer) {
       if (lexer.ReadNumbers(n, 2)) Edit(GraphicsState::kLeading).text.leading = -n[1];
       [[fallthrough]];
     case Operator::kMoveText:
-      if (lexer.ReadNumbers(n, 2)) MoveLine(n[0], n[1]);
+      if (lexer.ReadNumbers(n, 2)) text_.MoveLine(n[0], n[1]);
       return;
     case Operator::kTextMatrix:
-      if (!lexer.ReadNumbers(n, 6)) return;
-      text_ = {{n[0], n[1], n[2], n[3], n[4], n[5]}};
-      unmeasured_ = nullptr;
+      if (lexer.ReadNumbers(n, 6)) text_.Reset({n[0], n[1], n[2], n[3], n[4], n[5]});
       return;
     case Operator::kNextLine:
-      return MoveLine(0, -state_->text.leading);
+      return text_.MoveLine(0, -state_->text.leading);
     default:
       Show(lexer);
   }
@@ -317,28 +318,7 @@ void ContentInterpreter::SetFont(std::shared_ptr<const Resource> resource, QPD_F
   text.size = size;
 }
 
-void ContentInterpreter::MoveLine(double x, double y) {
-  text_.lineX += x;
-  text_.lineY += y;
-  text_.shiftX = text_.shiftY = 0;
-  unmeasured_ = nullptr;
-}
-
-const TextPlace& ContentInterpreter::Place() {
-  if (unmeasured_) {
-    const TextState& text = unmeasured_->text;
-    const double width = MeasureShownText(shown_.View(), text);
-    if (text.font && text.font->IsVertical())
-      text_.shiftY += width;
-    else
-      text_.shiftX += width * text.horizontalScale;
-    unmeasured_ = nullptr;
-  }
-  return text_;
-}
-
 void ContentInterpreter::Show(const ContentLexer& lexer) {
-  Place();
   shown_ = {};
   const std::vector<Token>& operands = lexer.Operands();
   if (lexer.Code() == Operator::kShowOnNextLineSpaced && operands.size() >= 3) {
@@ -346,7 +326,7 @@ void ContentInterpreter::Show(const ContentLexer& lexer) {
     Edit(GraphicsState::kCharSpace).text.charSpace = operands[operands.size() - 2].number;
   }
   if (lexer.Code() == Operator::kShowOnNextLine || lexer.Code() == Operator::kShowOnNextLineSpaced)
-    MoveLine(0, -state_->text.leading);
+    text_.MoveLine(0, -state_->text.leading);
   if (operands.empty() || !state_->text.font) return;
   const Token& text = operands.back();
   const bool isArray = text.kind == Token::kArray;
@@ -354,20 +334,16 @@ void ContentInterpreter::Show(const ContentLexer& lexer) {
   if (lexer.Code() == Operator::kShowSpaced ? !isArray : !isString) return;
 
   shown_ = {content_, text.begin, text.end};
-  shownPlace_ = text_;
-  unmeasured_ = state_;
-  if (state_->text.renderMode >= 4 && isInText_)
-    clipText_.push_back({state_->text, text_.Total() * state_->UserMatrix(), shown_});
+  shownPlace_ = text_.Place();
+  text_.Show(state_, shown_);
+  if (state_->text.renderMode >= 4 && isInText_) clipText_.push_back({state_->text, shownPlace_.Total(), shown_});
 }
 
 void ContentInterpreter::AddClipText() {
   if (clipText_.empty()) return;
   auto frame = NewFrame(Frame::kClipText, state_->frame);
-  const Matrix toUser = frame->matrix.Inverse();
-  for (ClipText& text : clipText_) text.matrix = text.matrix * toUser;
   frame->text = std::move(clipText_);
   clipText_.clear();
-  frame->isClipped = true;
   Edit(0).frame = std::move(frame);
 }
 

@@ -13,13 +13,14 @@
 #include "platform/host/content/content_bytes.h"
 #include "platform/host/content/content_lexer.h"
 #include "platform/host/content/graphics_state.h"
-#include "platform/host/content/text_place.h"
+#include "platform/host/content/read_content.h"
+#include "platform/host/content/text_cursor.h"
 
 namespace host {
 
 class ContentInterpreter {
  public:
-  ContentInterpreter(QPD_Document* document, QPD_Dictionary* resources, std::shared_ptr<const std::string> content);
+  ContentInterpreter(QPD_Document* document, QPD_Dictionary* resources, const ReadContent& content);
 
   /// Takes the operator at which the lexer stands into account.
   void Apply(const ContentLexer& lexer);
@@ -30,7 +31,7 @@ class ContentInterpreter {
 
   bool IsInText() const { return isInText_; }
   /// Where the next character would stand.
-  const TextPlace& Place();
+  const TextPlace& Place() { return text_.Place(); }
 
   /// What the last show operator showed; empty when it showed nothing.
   const ContentBytes& Shown() const { return shown_; }
@@ -61,6 +62,9 @@ class ContentInterpreter {
   std::shared_ptr<Frame> NewFrame(Frame::Kind kind, FramePtr outer) const;
   void AddMatrix(const Matrix& step);
   void AddExternalState(const Resource& resource);
+  void SetExternalFields(QPD_Dictionary* entries);
+  void SetExternalDash(QPD_Array* dash);
+  void SetExternalFont(QPD_Array* font);
   void AddClipPath(uint32_t end);
   void AddClipText();
 
@@ -70,12 +74,12 @@ class ContentInterpreter {
   void SetFont(std::shared_ptr<const Resource> resource, QPD_Font* font, double size);
   void SetDash(const ContentLexer& lexer, const Token& lengths, double phase);
 
-  void MoveLine(double x, double y);
   void Show(const ContentLexer& lexer);
 
   QPD_Document* document_;
   QPD_Dictionary* resources_;
   std::shared_ptr<const std::string> content_;
+  const uint64_t contentNumber_;
 
   /// Where the present operator begins.
   uint32_t place_ = 0;
@@ -84,9 +88,7 @@ class ContentInterpreter {
   std::map<std::string, FontResource, std::less<>> fonts_;
 
   bool isInText_ = false;
-  TextPlace text_;
-  /// Text whose width `text_` does not count yet: most text is followed by a move that makes it needless.
-  StatePtr unmeasured_;
+  TextCursor text_;
   ContentBytes shown_;
   TextPlace shownPlace_;
   std::vector<ClipText> clipText_;

@@ -36,9 +36,9 @@ bool HasCharacters(std::string_view operand) {
 ContentReader::ContentReader(QPD_Document* document, QPD_Dictionary* resources, std::string content)
     : document_(document),
       resources_(resources),
-      content_{std::make_shared<const std::string>(std::move(content)), {}},
+      content_{QPD_PageObject::NextNumber(), std::make_shared<const std::string>(std::move(content)), {}},
       lexer_(*content_.bytes),
-      interpreter_(document, resources, content_.bytes) {}
+      interpreter_(document, resources, content_) {}
 
 std::vector<std::unique_ptr<QPD_PageObject>> ContentReader::Read() {
   while (lexer_.NextOperator()) ReadOperator();

@@ -21,7 +21,7 @@ ContentWriter::ContentWriter(QPD_PageObjectHolder* list, const ReadContent& read
       read_(read),
       plan_(*list, read),
       lexer_(*read.bytes),
-      interpreter_(list->Document(), list->Resources(), read.bytes),
+      interpreter_(list->Document(), list->Resources(), read),
       names_(list),
       objects_(&names_, list->IsPage(), &out_) {}
 

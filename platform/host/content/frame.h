@@ -48,7 +48,7 @@ struct Frame {
 
   /// User space to the space of the list, with every frame around this one.
   Matrix matrix;
-  /// The box of everything that clips, in the space of the list.
+  /// The box of all paths that clip, in the space of the list.
   bool isClipped = false;
   FloatRect clipBox;
   void AddClip(const FloatRect& box);

@@ -17,6 +17,8 @@ struct ReadContent {
     uint32_t end;
   };
 
+  /// Tells this reading from every other one.
+  uint64_t number = 0;
   std::shared_ptr<const std::string> bytes = std::make_shared<const std::string>();
   std::vector<Object> objects;
 };
