@@ -3,6 +3,7 @@
 
 #include <map>
 #include <string>
+#include <utility>
 
 #include "core/tool_handler.h"
 
@@ -34,6 +35,7 @@ class CReadingOrderToolHandler : public IToolHandler {
   bool Register() override;
 
   const ReadingOrderSettings& GetSettings() const { return settings_; }
+  void SetSettings(ReadingOrderSettings settings) { settings_ = std::move(settings); }
   /// Writes the settings file when the settings were read from it and differ from it now.
   void SaveChangedSettings();
 
