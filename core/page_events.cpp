@@ -100,14 +100,15 @@ void OnDeleted(QN_Document* document, QS_WordArray* indexes) {
   if (COrderPanelView* view = models.OrderView()) view->SetUpdating(false);
 }
 
-void OnReplaced(QN_Document* document, uint32_t first, void*, QS_WordArray* indexes) {
+void OnReplaced(QN_Document* document, uint32_t, void*, QS_WordArray* indexes) {
   CGeneralUtils::ClearHighlights(false);
   const DocumentModels models(document);
-  const int count = indexes ? WordArrayGetSize(indexes) : 0;
   RefreshTagTree(models.pdfDocument);
-  if (models.content) models.content->ReloadPageItem(static_cast<int>(first), count);
-  theApp.UpdatePageState(document, static_cast<int>(first), 0, false);
-  if (count > 0) RefreshOrderPanel(document);
+  const std::vector<unsigned> replaced = ToVector(indexes);
+  for (const unsigned index : replaced) {
+    if (models.content) models.content->ReloadPageItem(static_cast<int>(index), 1);
+  }
+  if (!replaced.empty()) RefreshOrderPanel(document);
   theApp.GetTableEditorToolHandler()->CloseTable();
 }
 
