@@ -11,25 +11,12 @@
 #include <cstring>
 #include <string>
 #include <unordered_set>
-#include <vector>
 
-#include "platform/host/content/form_object.h"
 #include "platform/host/content/page_contents.h"
 
 using namespace host;
 
 namespace {
-
-/// The page's list and those of all forms that it paints.
-std::vector<QPD_PageObjectHolder*> ListsOf(QPD_PageObjectHolder* page) {
-  std::vector<QPD_PageObjectHolder*> lists = {page};
-  std::unordered_set<QPD_PageObjectHolder*> seen = {page};
-  for (size_t i = 0; i < lists.size(); ++i)
-    for (const QPD_PageObject* object : lists[i]->Objects())
-      if (const auto* form = dynamic_cast<const FormObject*>(object))
-        if (form->Form() && seen.insert(form->Form()).second) lists.push_back(form->Form());
-  return lists;
-}
 
 void Retag(QPD_PageObjectHolder* page) {
   constexpr int kFirstMcid = 100'000;
@@ -73,11 +60,11 @@ int main(int count, char** arguments) {
     QPD_PageObjectHolder* page = PageContent(document.get(), document->Page(i));
     if (!page) continue;
     if (retag) Retag(page);
-    for (QPD_PageObjectHolder* list : ListsOf(page)) {
-      if (!done.insert(list).second) continue;
+    ForAllLists(page, [&](QPD_PageObjectHolder* list) {
+      if (!done.insert(list).second) return;
       objects += list->Count();
       if (writes) list->Regenerate(rebuild);
-    }
+    });
   }
   if (!writes) {
     std::printf("%lld objects on %d pages\n", static_cast<long long>(objects), document->PageCount());

@@ -61,14 +61,11 @@ QPD_Form* FormContent(QPD_Document* document, QPD_Stream* form, QPD_Dictionary* 
   return document && form ? document->Part<PageContents>().Form(form, resources) : nullptr;
 }
 
-namespace {
-
-/// Does the same to the list of a page and to those of all forms that it paints.
-void ForAllLists(QPD_PageObjectHolder* content, void (QPD_PageObjectHolder::*action)()) {
+void ForAllLists(QPD_PageObjectHolder* content, const std::function<void(QPD_PageObjectHolder*)>& action) {
   std::vector<QPD_PageObjectHolder*> lists = {content};
   std::unordered_set<QPD_PageObjectHolder*> seen = {content};
   for (size_t i = 0; i < lists.size(); ++i) {
-    (lists[i]->*action)();
+    action(lists[i]);
     for (const QPD_PageObject* object : lists[i]->Objects()) {
       const auto* form = dynamic_cast<const FormObject*>(object);
       if (form && form->Form() && seen.insert(form->Form()).second) lists.push_back(form->Form());
@@ -76,10 +73,12 @@ void ForAllLists(QPD_PageObjectHolder* content, void (QPD_PageObjectHolder::*act
   }
 }
 
-}  // namespace
+void WriteWithForms(QPD_PageObjectHolder* content) {
+  ForAllLists(content, [](QPD_PageObjectHolder* list) { list->Write(); });
+}
 
-void WriteWithForms(QPD_PageObjectHolder* content) { ForAllLists(content, &QPD_PageObjectHolder::Write); }
-
-void ReadReplaced(QPD_PageObjectHolder* content) { ForAllLists(content, &QPD_PageObjectHolder::ReadIfReplaced); }
+void ReadReplaced(QPD_PageObjectHolder* content) {
+  ForAllLists(content, [](QPD_PageObjectHolder* list) { list->ReadIfReplaced(); });
+}
 
 }  // namespace host

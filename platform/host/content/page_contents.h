@@ -1,6 +1,7 @@
 // All contents of a document: where its pages and forms find their one live list.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <unordered_map>
 #include <vector>
@@ -54,6 +55,8 @@ QPD_PageObjectHolder* PageContent(QPD_Document* document, QPD_Dictionary* page);
 /// and while the form is being parsed: then it contains itself.
 QPD_Form* FormContent(QPD_Document* document, QPD_Stream* form, QPD_Dictionary* resources = nullptr);
 
+/// Calls back for a list, and then for those of all forms that it paints, at any depth. Each gets one call.
+void ForAllLists(QPD_PageObjectHolder* content, const std::function<void(QPD_PageObjectHolder*)>& action);
 /// Writes a changed page back into its content, with every changed form that it paints.
 void WriteWithForms(QPD_PageObjectHolder* content);
 /// Reads the content of a page again where somebody else has replaced it, and so for every form that it paints.

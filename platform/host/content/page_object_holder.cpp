@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <functional>
 #include <string>
-#include <unordered_set>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
@@ -11,6 +10,7 @@
 #include "platform/host/content/content_writer.h"
 #include "platform/host/content/form.h"
 #include "platform/host/content/form_object.h"
+#include "platform/host/content/page_contents.h"
 #include "platform/host/pdf/document.h"
 
 using namespace host;
@@ -100,19 +100,10 @@ FloatRect QPD_PageObjectHolder::Box() const {
   return box;
 }
 
-bool QPD_PageObjectHolder::Paints(const QPD_PageObjectHolder* list) const {
-  std::vector<const QPD_PageObjectHolder*> open = {this};
-  std::unordered_set<const QPD_PageObjectHolder*> seen = {this};
-  while (!open.empty()) {
-    const QPD_PageObjectHolder* next = open.back();
-    open.pop_back();
-    if (next == list) return true;
-    for (const QPD_PageObject* object : next->objects_) {
-      const auto* form = dynamic_cast<const FormObject*>(object);
-      if (form && form->Form() && seen.insert(form->Form()).second) open.push_back(form->Form());
-    }
-  }
-  return false;
+bool QPD_PageObjectHolder::Paints(const QPD_PageObjectHolder* list) {
+  bool paints = false;
+  ForAllLists(this, [&](QPD_PageObjectHolder* painted) { paints |= painted == list; });
+  return paints;
 }
 
 void QPD_PageObjectHolder::Place(QPD_PageObject* object, int index) {

@@ -76,7 +76,7 @@ struct QPD_PageObjectHolder {
   /// The number of objects with those of all forms below, each as often as it is painted.
   int64_t Weight() const { return weight_; }
   /// True for the list itself and for one that is painted, at any depth, by a form of this list.
-  bool Paints(const QPD_PageObjectHolder* list) const;
+  bool Paints(const QPD_PageObjectHolder* list);
 
  protected:
   /// The bytes of the content stream; `isWhole` answers false when a part of them could not be read.
