@@ -1,9 +1,6 @@
 #include "core/text_pieces.h"
 
 #include <algorithm>
-#include <regex>
-
-#include "platform/interface/string_helpers.h"
 
 namespace accessibility_plugin::CGeneralUtils {
 
@@ -17,14 +14,12 @@ std::vector<std::u16string> SplitText(std::u16string_view text, char16_t separat
   return pieces;
 }
 
-std::vector<std::u16string> SplitByRegex(std::u16string_view text, std::u16string_view pattern) {
-  // The standard library has no expressions over UTF-16.
-  const std::string utf8 = WideToUtf8(text);
-  const std::regex expression(WideToUtf8(pattern));
+std::vector<std::u16string> SplitAtEach(std::u16string_view text, std::u16string_view separator) {
   std::vector<std::u16string> pieces;
-  for (std::sregex_token_iterator piece(utf8.begin(), utf8.end(), expression, -1), end; piece != end; ++piece) {
-    pieces.push_back(Utf8ToWide(piece->str()));
+  for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + separator.size())) {
+    pieces.emplace_back(text.substr(0, end));
   }
+  if (!text.empty()) pieces.emplace_back(text);
   return pieces;
 }
 

@@ -10,9 +10,9 @@ namespace accessibility_plugin::CGeneralUtils {
 /// The pieces between the separators, without empty ones. For lists in one text: "Article|Annotation".
 std::vector<std::u16string> SplitText(std::u16string_view text, char16_t separator);
 
-/// The pieces between the matches of a regular expression, which must be a sound one. An empty piece counts, except
-/// behind the last match.
-std::vector<std::u16string> SplitByRegex(std::u16string_view text, std::u16string_view pattern);
+/// The same for a separator of several characters, with the empty pieces: for lists in which the place of a piece
+/// counts. Only behind a separator at the end there is none.
+std::vector<std::u16string> SplitAtEach(std::u16string_view text, std::u16string_view separator);
 
 // Without the '[' in front, without the ']' at the end: the index of "[12]".
 std::string TrimLeadingBrackets(std::string_view text);

@@ -13,12 +13,11 @@ namespace {
 using namespace accessibility_plugin::CGeneralUtils;
 using Pieces = std::vector<std::u16string>;
 
-TEST(TextPieces, AreCutAtSeparatorsAndMatches) {
-  test::Editor editor;
+TEST(TextPieces, AreCutAtSeparators) {
   EXPECT_EQ(SplitText(u"|one||two|", u'|'), (Pieces{u"one", u"two"}));
   EXPECT_EQ(SplitText(u"", u'|'), Pieces());
-  EXPECT_EQ(SplitByRegex(u"\\none\\ntw\u00F6\\n", u"\\\\n"), (Pieces{u"", u"one", u"tw\u00F6"}));
-  EXPECT_EQ(SplitByRegex(u"one", u"/"), Pieces{u"one"});
+  EXPECT_EQ(SplitAtEach(u"\\none\\ntwo\\n", u"\\n"), (Pieces{u"", u"one", u"two"}));
+  EXPECT_EQ(SplitAtEach(u"one", u"/"), Pieces{u"one"});
 
   EXPECT_EQ(TrimTrailingBrackets(TrimLeadingBrackets("[[12]")), "12");
   EXPECT_EQ(TrimLeadingBrackets("[["), "");
