@@ -1,8 +1,6 @@
 #include "platform/host/structure/role_map.h"
 
 #include <algorithm>
-#include <set>
-#include <utility>
 
 namespace host {
 namespace {
@@ -21,6 +19,9 @@ constexpr std::string_view kNewTypes[] = {"Artifact", "Aside", "DocumentFragment
 /// What PDF 2.0 dropped.
 constexpr std::string_view kDroppedTypes[] = {"Art",     "BibEntry", "BlockQuote", "Code", "Index", "Note",
                                               "Private", "Quote",    "Reference",  "TOC",  "TOCI"};
+
+/// Role maps that go round in circles, or on for ever, lead nowhere.
+constexpr int kLongestChain = 100;
 
 constexpr std::string_view kNamespace17 = "http://iso.org/pdf/ssn";
 constexpr std::string_view kNamespace20 = "http://iso.org/pdf2/ssn";
@@ -53,9 +54,8 @@ bool IsStandardType(std::string_view type) { return IsIn(kStandardTypes, type); 
 std::string MapType(const QPD_Dictionary* root, std::string_view type) {
   const QPD_Dictionary* map = root ? root->GetDictionary("RoleMap") : nullptr;
   std::string_view mapped = type;
-  std::set<std::string_view> seen;
-  while (map && !IsStandardType(mapped)) {
-    if (!seen.insert(mapped).second) return std::string(type);
+  for (int step = 0; map && !IsStandardType(mapped); ++step) {
+    if (step == kLongestChain) return std::string(type);
     const std::string_view next = map->GetBytes(mapped);
     if (next.empty()) break;
     mapped = next;
@@ -65,10 +65,9 @@ std::string MapType(const QPD_Dictionary* root, std::string_view type) {
 
 std::string MapType(const QPD_Dictionary* root, std::string_view type, const QPD_Dictionary* nameSpace) {
   std::string_view mapped = type;
-  std::set<std::pair<const QPD_Dictionary*, std::string_view>> seen;
-  while (!IsDefault(nameSpace)) {
+  for (int step = 0; !IsDefault(nameSpace); ++step) {
     if (IsStandardIn(nameSpace->GetBytes("NS"), mapped)) return std::string(mapped);
-    if (!seen.emplace(nameSpace, mapped).second) return std::string(type);
+    if (step == kLongestChain) return std::string(type);
     const QPD_Dictionary* map = nameSpace->GetDictionary("RoleMapNS");
     QPD_Object* next = map ? map->Value(mapped) : nullptr;
     if (!next) return std::string(mapped);
