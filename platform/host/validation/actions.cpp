@@ -1,5 +1,6 @@
 #include "platform/host/validation/actions.h"
 
+#include <algorithm>
 #include <set>
 #include <vector>
 
@@ -7,11 +8,16 @@ namespace host {
 
 namespace {
 
+/// A damaged file can have actions, destinations and addresses without end, and each annotation can use them.
+constexpr int kMostActions = 100;
+constexpr int kMostParts = 6;  // A page, a kind of view and four numbers.
+constexpr size_t kLongestAddress = 2000;
+
 /// A name, a number, or a page by its object number.
 std::string SpellPart(QPD_Object* part) {
   if (!part) return "-";
   if (part->Dictionary()) return "object " + std::to_string(part->number);
-  return std::string(part->Bytes()) + " " + std::to_string(part->Number());
+  return std::string(part->Bytes().substr(0, kLongestAddress)) + " " + std::to_string(part->Number());
 }
 
 /// A destination, which may be an array, or an address.
@@ -19,7 +25,7 @@ std::string Spell(QPD_Object* value) {
   QPD_Array* array = value ? value->Array() : nullptr;
   if (!array) return SpellPart(value);
   std::string text;
-  for (int i = 0; i < array->Count(); ++i) text += SpellPart(array->Value(i)) + ", ";
+  for (int i = 0; i < std::min(array->Count(), kMostParts); ++i) text += SpellPart(array->Value(i)) + ", ";
   return text;
 }
 
@@ -28,14 +34,14 @@ std::string Spell(QPD_Object* value) {
 bool RunsScript(const QPD_Dictionary* action) {
   std::vector<const QPD_Dictionary*> waiting{action};
   std::set<const QPD_Dictionary*> seen{nullptr};
-  while (!waiting.empty()) {
+  while (!waiting.empty() && static_cast<int>(seen.size()) <= kMostActions) {
     const QPD_Dictionary* next = waiting.back();
     waiting.pop_back();
     if (!seen.insert(next).second) continue;
     if (next->Has("JS")) return true;
     waiting.push_back(next->GetDictionary("Next"));
     if (const QPD_Array* several = next->GetArray("Next"))
-      for (int i = 0; i < several->Count(); ++i)
+      for (int i = 0; i < std::min(several->Count(), kMostActions); ++i)
         if (QPD_Object* one = several->Value(i)) waiting.push_back(one->Dictionary());
   }
   return false;

@@ -1,5 +1,7 @@
 #include "platform/host/validation/document_rules.h"
 
+#include <algorithm>
+
 #include "platform/host/annotations/interactive_form.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdf/document.h"
@@ -23,7 +25,7 @@ bool MayBeExtracted(QPD_Document* document) {
   constexpr int64_t kCopy = 0x10;
   constexpr int64_t kExtractForAccessibility = 0x200;
   // Some write the 32 bits as a number without sign.
-  const auto permissions = static_cast<int64_t>(encryption->GetNumber("P"));
+  const auto permissions = static_cast<int64_t>(std::clamp(encryption->GetNumber("P"), -0x1p32, 0x1p32));
   return permissions & (encryption->GetInteger("R") > 2 ? kCopy | kExtractForAccessibility : kCopy);
 }
 

@@ -13,6 +13,9 @@ namespace host {
 
 namespace {
 
+/// No real page has as many links. Each is compared with all of the text.
+constexpr size_t kMostLinks = 2000;
+
 /// A range of characters under a link.
 struct Piece {
   int first;
@@ -23,10 +26,10 @@ struct Piece {
 /// In the order of the text.
 std::vector<Piece> PiecesOf(const std::vector<QPD_Dictionary*>& links, const QPD_TextPage& text) {
   std::vector<Piece> pieces;
-  for (const QPD_Dictionary* link : links) {
-    const std::string target = LinkTarget(*link);
+  for (size_t i = 0; i < std::min(links.size(), kMostLinks); ++i) {
+    const std::string target = LinkTarget(*links[i]);
     if (target.empty()) continue;
-    for (const auto& [first, count] : text.RangesIn(Ordered(link->GetRect("Rect"))))
+    for (const auto& [first, count] : text.RangesIn(Ordered(links[i]->GetRect("Rect"))))
       pieces.push_back({first, first + count, target});
   }
   std::ranges::stable_sort(pieces, {}, &Piece::first);

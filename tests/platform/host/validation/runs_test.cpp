@@ -103,5 +103,17 @@ TEST(Validator, GetsThroughDamagedFiles) {
   EXPECT_GT(examined, 200);
 }
 
+TEST(Validator, ComesToAnEndWhereEverythingLeadsOn) {
+  Sample sample{.structure = "", .root = "/RoleMap << "};
+  for (int i = 0; i < 20000; ++i) {
+    const std::string number = std::to_string(i);
+    sample.structure += "T" + number + " ";
+    sample.root += "/T" + number + " /T" + std::to_string(i + 1) + " ";
+  }
+  sample.root += ">>";
+  const TemporaryFolder folder;
+  EXPECT_EQ(FindingsIn(folder.Write("roles.pdf", sample.File())), "");
+}
+
 }  // namespace
 }  // namespace test

@@ -137,9 +137,10 @@ std::string Sample::File() const {
                                   annotations[i] + " >>");
     listed += Reference(kFirstAnnotation + i) + " ";
   }
-  set(3, blankPage + "/Contents 5 0 R /Annots [" + listed +
-             "] /Resources << /Font << /F1 6 0 R /Mute 8 0 R >> /XObject << /Im 11 0 R /Fm 12 0 R >> >> " + page +
-             " >>");
+  set(3,
+      blankPage + "/Contents 5 0 R /Annots [" + listed +
+          "] /Resources << /Font << /F1 6 0 R /Mute 8 0 R >> /XObject << /Im 11 0 R /Fm 12 0 R /Outer 15 0 R >> >> " +
+          page + " >>");
   set(4, blankPage + ">>");
   set(5, Stream(shown));
   set(6, "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>");
@@ -153,6 +154,8 @@ std::string Sample::File() const {
   set(12, Stream("0 0 9 9 re f", "/Type /XObject /Subtype /Form /BBox [0 0 9 9]"));
   set(13, "<< /NS (http://www.w3.org/1998/Math/MathML) >>");
   set(14, "<< /NS (http://iso.org/pdf2/ssn) >>");
+  set(15, Stream("q 1 0 0 1 50 50 cm /Fm Do Q /P <</MCID 5>> BDC 0 0 9 9 re f EMC",
+                 "/Type /XObject /Subtype /Form /BBox [0 0 99 99] /Resources << /XObject << /Fm 12 0 R >> >>"));
   objects.insert(objects.end(), tree.elements.begin(), tree.elements.end());
   for (int i = 2; i < pages; ++i) objects.push_back(blankPage + ">>");
   return Pdf(objects, "/Info 10 0 R");

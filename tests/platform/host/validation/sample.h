@@ -16,7 +16,8 @@ struct Sample {
   /// Entries of the structure root. Objects 13 and 14 are the namespaces of MathML and of PDF 2.0.
   std::string root = {};
   /// What the first page shows besides a text for each number below 50 in the structure. Its resources: the fonts "F1"
-  /// and "Mute", whose codes have no text; the image "Im"; the form "Fm", which fills a square at its origin.
+  /// and "Mute", whose codes have no text; the image "Im"; the form "Fm", which fills a square at its origin, and
+  /// the form "Outer" (object 15), which paints "Fm" at (50, 50) and another square with a number of its own (5).
   std::string content = {};
   /// They stand on the first page, objects 20, 21 and so on, in boxes of 100 by 20 points unless they say otherwise.
   std::vector<std::string> annotations = {};
