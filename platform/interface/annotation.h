@@ -1,17 +1,17 @@
-// Annotations as the editor shows them.
+// Annotations as the editor shows them. For what stands in the file see pdf_annotation.h.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// PDF annotation behind the application's annotation; borrowed.
-inline constexpr HostOperation<173, 0, QPD_Annot*(QN_Annot* annot)> AnnotGetPDFAnnot{{"AnnotGetPDFAnnot"}};
+/// The annotation as a PDF object.
+inline constexpr HostOperation<173, 0, QPD_Annot*(QN_Annot* annotation)> AnnotGetPDFAnnot{{"AnnotGetPDFAnnot"}};
 
-/// Its document, borrowed.
-inline constexpr HostOperation<173, 10, QN_Document*(QN_Annot* annot)> AnnotGetDocument{{"AnnotGetDocument"}};
+/// The document that holds the annotation.
+inline constexpr HostOperation<173, 10, QN_Document*(QN_Annot* annotation)> AnnotGetDocument{{"AnnotGetDocument"}};
 
-/// Page it lies on (the new page after a move), borrowed, 0 when none.
-inline constexpr HostOperation<173, 11, QN_Page*(QN_Annot* annot)> AnnotGetPage{{"AnnotGetPage"}};
+/// The page that the annotation is on now.
+inline constexpr HostOperation<173, 11, QN_Page*(QN_Annot* annotation)> AnnotGetPage{{"AnnotGetPage"}};
 
-/// Non-zero for a form-field widget.
-inline constexpr HostOperation<173, 13, int(QN_Annot* annot)> AnnotIsFormField{{"AnnotIsFormField"}};
+/// Non-zero for the widget of a form field.
+inline constexpr HostOperation<173, 13, int(QN_Annot* annotation)> AnnotIsFormField{{"AnnotIsFormField"}};

@@ -1,135 +1,135 @@
-// The editor itself: documents, tools, panels, event records, folders and languages.
+// The editor itself: its names and folders, the open documents, and what plug-ins register with it.
+//
+// The records of callbacks are described in event_records.h and service_records.h; they are copied unless a line says
+// otherwise. Folders are written without a backslash at the end.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// Name of the host application; two names give the help key tandrel, two reader, any other an empty key.
-inline constexpr HostOperation<20, 0, void(QS_ByteString** name)> AppGetName{{"AppGetName"}};
+/// The name that tells this editor from its sister products. People see AppGetTitle.
+inline constexpr HostOperation<20, 0, void(QS_ByteString** out)> AppGetName{{"AppGetName"}};
 
-/// Host version text such as 12.1.3.45; written into the settings file and cut to three numbers for the help
-/// link.
-inline constexpr HostOperation<20, 1, void(QS_WideString** version)> AppGetVersion{{"AppGetVersion"}};
+/// The version of the editor, four numbers with points between them.
+inline constexpr HostOperation<20, 1, void(QS_WideString** out)> AppGetVersion{{"AppGetVersion"}};
 
-/// Title of the host application, for message captions and balloon tips.
+/// The title of the editor as people know it, for the captions of messages.
 inline constexpr HostOperation<20, 2, void(QS_WideString** out)> AppGetTitle{{"AppGetTitle"}};
 
-/// Lists a tool with the application; the table tool is not passed to it.
+/// Lets AppGetToolByName find the tool.
 inline constexpr HostOperation<20, 10, void(QN_Tool* tool)> AppRegisterTool{{"AppRegisterTool"}};
 
-/// The registered tool, borrowed, the same handle each time; 0 for an unknown name.
+/// The registered tool with that name; null when there is none. The editor's own are "Hand", "Select Text" and
+/// "PageEditor_SelectTool".
 inline constexpr HostOperation<20, 11, QN_Tool*(const char* name)> AppGetToolByName{{"AppGetToolByName"}};
 
-/// Makes the tool current: the old tool's deactivate entry runs, then the new one's activate entry.
-inline constexpr HostOperation<20, 14, int(QN_Tool* tool, int one)> AppSetActiveTool{{"AppSetActiveTool"}};
+/// Makes the tool the active one: the old tool's `deactivate` is called, then the new one's `activate`. 0 when another
+/// tool is active afterwards. The last argument is 1.
+inline constexpr HostOperation<20, 14, int(QN_Tool* tool, int)> AppSetActiveTool{{"AppSetActiveTool"}};
 
-/// Borrowed handle of the active tool; compared by identity with handles from ToolNew and AppGetToolByName.
+/// The active tool. There always is one.
 inline constexpr HostOperation<20, 15, QN_Tool*()> AppGetActiveTool{{"AppGetActiveTool"}};
 
-/// Registers the application-event record (456 bytes); one callback reports a window that goes away and so
-/// releases the property sheet.
+/// Registers for events of the application.
 inline constexpr HostOperation<20, 21, void(const _qn_app_event_callbacks_* record)> AppRegisterAppEventCallbacks{
     {"AppRegisterAppEventCallbacks"}};
 
-/// Number of documents open in the editor.
+/// The number of open documents.
 inline constexpr HostOperation<20, 22, int()> AppCountDocuments{{"AppCountDocuments"}};
 
-/// Open document at the index (0-based); borrowed; null beyond the end.
+/// The open document at the index; null out of range.
 inline constexpr HostOperation<20, 23, QN_Document*(int index)> AppGetDocument{{"AppGetDocument"}};
 
-/// Document that commands work on; borrowed; null when none is open.
+/// The document that commands work on; null when there is none.
 inline constexpr HostOperation<20, 24, QN_Document*()> AppGetActiveDocument{{"AppGetActiveDocument"}};
 
-/// Makes the document active, so that AppGetActiveDocument answers it.
+/// Makes an open document the active one.
 inline constexpr HostOperation<20, 25, void(QN_Document* document)> AppSetActiveDocument{{"AppSetActiveDocument"}};
 
-/// 784-byte record on the plug-in's heap; non-zero: registered, 0: refused (the plug-in frees it); the plug-in
-/// frees it again at unload, so copy it or drop it before the unload procedure runs.
+/// Registers for events of all documents; 0 when the record was refused. This record stays the caller's, who frees it
+/// when the plug-in is unloaded.
 inline constexpr HostOperation<20, 26, int(_qn_doc_event_callbacks_* record)> AppRegisterDocEventCallbacks{
     {"AppRegisterDocEventCallbacks"}};
 
-/// The window of the main frame, parent of dialogs and progress bars; never 0.
+/// The main window, parent of dialogs and progress bars. Never null.
 inline constexpr HostOperation<20, 36, QN_Window*()> AppGetMainFrame{{"AppGetMainFrame"}};
 
-/// Pushes one step on the document's undo stack; the record is copied, its item owned from now on: undo and redo
-/// by turns, release exactly once.
-inline constexpr HostOperation<20, 37, void(const char16_t* title, QN_Document* doc, int zero, HostUndoRecord* record)>
+/// Adds a step to the document's undo stack and marks the document as changed. The record is copied, and its item
+/// belongs to the editor: `release` is called once, right away when the step cannot be taken.
+inline constexpr HostOperation<20, 37, void(const char16_t* title, QN_Document* document, int, HostUndoRecord* record)>
     AppAddUndoItem{{"AppAddUndoItem"}};
 
-/// 104-byte page-view record, copied by the host.
+/// Registers for changes of page objects on shown pages; 0 when the record was refused.
 inline constexpr HostOperation<20, 38, int(_qn_pageview_event_callbacks_* record)> AppRegisterNotifyCallbacks{
     {"AppRegisterNotifyCallbacks"}};
 
-/// Stores a text in the user's settings, where PreferencesGetString finds it too.
+/// Stores a text in the user's settings, as PreferencesSetString does.
 inline constexpr HostOperation<20, 47, void(const char16_t* section, const char16_t* key, const char16_t* text)>
     AppSetProfileString{{"AppSetProfileString"}};
 
-/// Writes the stored text; leaves the string empty when the key is absent.
-inline constexpr HostOperation<20, 50, int(const char16_t* section, const char16_t* key, QS_WideString** text)>
+/// The stored text; empty, and an answer of 0, when there is none.
+inline constexpr HostOperation<20, 50, int(const char16_t* section, const char16_t* key, QS_WideString** out)>
     AppGetProfileString{{"AppGetProfileString"}};
 
-/// 32-byte record; the host calls offset 16 (client data, message) before it handles a window message, non-zero
-/// meaning handled.
+/// Registers for a first look at each window message; 0 when the record was refused.
 inline constexpr HostOperation<20, 69, int(_qn_winmsg_callbacks_* record)> AppRegisterWinMsgCallbacks{
     {"AppRegisterWinMsgCallbacks"}};
 
-/// Offers the types of the record in Save As; the record is copied.
+/// Adds the file types of the record to Save As, for as long as the editor runs.
 inline constexpr HostOperation<20, 77, void(const SaveAsTypeHandlerRecord* record)> AppRegisterSaveAsTypeHandler{
     {"AppRegisterSaveAsTypeHandler"}};
 
-/// Borrowed ribbon bar, 0 when the host has none (no user interface is then made).
-inline constexpr HostOperation<20, 80, QN_RibbonBar*(int zero)> AppGetRibbonBar{{"AppGetRibbonBar"}};
+/// The ribbon; null when the editor runs without a user interface.
+inline constexpr HostOperation<20, 80, QN_RibbonBar*(int)> AppGetRibbonBar{{"AppGetRibbonBar"}};
 
-/// Non-zero when the user interface runs right to left.
+/// Non-zero when the user interface runs from right to left.
 inline constexpr HostOperation<20, 121, int()> AppIsRightToLeftUI{{"AppIsRightToLeftUI"}};
 
-/// 216-byte record, copied by the host.
+/// Registers for events of the pages of all documents; 0 when the record was refused.
 inline constexpr HostOperation<20, 128, int(_qn_page_event_callbacks_* record)> AppRegisterPageEventCallbacks{
     {"AppRegisterPageEventCallbacks"}};
 
-/// Removes a registered panel; the record's callbacks are not called afterwards.
+/// Takes a panel out of the editor. Its views are destroyed first; afterwards none of its procedures is called.
 inline constexpr HostOperation<20, 174, int(QN_Panel* panel)> AppUnregisterPanel{{"AppUnregisterPanel"}};
 
-/// Gives a save dialog the look of the host's own; kind is 3.
-inline constexpr HostOperation<20, 191, void(MFC_CFileDialog* dialog, int kind)> AppInitFileDialog{
-    {"AppInitFileDialog"}};
+/// Gives the dialog the look of the editor's own. The last argument is 3.
+inline constexpr HostOperation<20, 191, void(MFC_CFileDialog* dialog, int)> AppInitFileDialog{{"AppInitFileDialog"}};
 
-/// Tells the host that a control of such a dialog was used; kind is 3.
+/// Tells the editor that the user changed one of the controls that it added to the dialog. The argument without a name
+/// is 3.
 inline constexpr HostOperation<20, 192,
                                void(const char16_t* path, MFC_CFileDialog* dialog, IFileDialog* platformDialog,
-                                    uint32_t controlId, uint32_t itemId, int kind, int viewAfterSave)>
+                                    uint32_t controlId, uint32_t itemId, int, int viewAfterSave)>
     AppFileDialogItemSelected{{"AppFileDialogItemSelected"}};
 
-/// Font description of the user interface; character set and face name are used.
+/// The font of the user interface.
 inline constexpr HostOperation<20, 211, const LOGFONTW*()> AppGetUIFont{{"AppGetUIFont"}};
 
-/// Language name of the user interface, handed on to the translator.
+/// The language of the user interface, by the name that its translation files have.
 inline constexpr HostOperation<20, 229, void(QS_WideString** out)> AppGetUILanguage{{"AppGetUILanguage"}};
 
-/// Fills out with the producer text, read as UTF-8.
+/// What documents written by the editor have as "Producer", in UTF-8.
 inline constexpr HostOperation<20, 255, void(QS_ByteString** out)> AppGetProducerText{{"AppGetProducerText"}};
 
-/// Host data folder without trailing separator; \icc is appended to it.
+/// The folder with the editor's data. Colour profiles are in "icc" below it.
 inline constexpr HostOperation<20, 261, void(QS_WideString** out)> AppGetDataFolder{{"AppGetDataFolder"}};
 
-/// Registers a left-side panel from a 296-byte record, which the host copies; answers the panel handle kept for
-/// AppUnregisterPanel.
+/// Adds a side panel to every document's window. The answer is for AppUnregisterPanel.
 inline constexpr HostOperation<20, 263, QN_Panel*(_qn_panel_callbacks_* record)> AppRegisterPanel{{"AppRegisterPanel"}};
 
-/// Makes the named tool current (Hand).
-inline constexpr HostOperation<20, 273, void(const char* name, int zero)> AppSetActiveToolByName{
-    {"AppSetActiveToolByName"}};
+/// Makes the registered tool with that name the active one, as AppSetActiveTool.
+inline constexpr HostOperation<20, 273, void(const char* name, int)> AppSetActiveToolByName{{"AppSetActiveToolByName"}};
 
-/// Opens the dialog of the document properties on a page.
+/// Opens the dialog on that page, such as "Security" of "Properties". It returns when the user has closed the dialog.
 inline constexpr HostOperation<20, 280, int(const char16_t* page, const char16_t* dialog)> AppShowPropertiesPage{
     {"AppShowPropertiesPage"}};
 
-/// Per-user data folder without a separator at its end.
-inline constexpr HostOperation<20, 900, void(QS_WideString** result)> AppGetUserDataFolder{{"AppGetUserDataFolder"}};
+/// The folder where the user's own data are kept.
+inline constexpr HostOperation<20, 900, void(QS_WideString** out)> AppGetUserDataFolder{{"AppGetUserDataFolder"}};
 
-/// Writes the name of the user-interface language used in help links.
-inline constexpr HostOperation<21, 8, void(QS_WideString** name)> LocaleGetLanguageName{{"LocaleGetLanguageName"}};
+/// The language of the user interface, by the name that links to the help use.
+inline constexpr HostOperation<21, 8, void(QS_WideString** out)> LocaleGetLanguageName{{"LocaleGetLanguageName"}};
 
-/// The progress text with page number and page count put in, owned, release with WideStringDestroy.
+/// The format with both numbers put in, such as "Page 3 of 10"; release with WideStringDestroy.
 inline constexpr HostOperation<21, 11, QS_WideString*(const char16_t* format, int current, int total)>
     LocaleFormatCounts{{"LocaleFormatCounts"}};

@@ -1,93 +1,93 @@
-// Further services of the editor: action commands, attachments, help links, the message service.
+// Further services of the editor: action commands, exports, attachments, help and the message service.
+//
+// The message service takes texts while nobody is there to read a message box. Make an object of it and ask
+// AppExtShowMessageDialog whether it takes the message; if so, hand over the texts, otherwise show a message box.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// Command from a 104-byte record that the host copies, owned, release with AppExtReleaseActionCommand.
+/// A new command with a copy of the record; release with AppExtReleaseActionCommand.
 inline constexpr HostOperation<149, 437, QN_ActionCommand*(_qn_action_callbacks_* record)> AppExtNewActionCommand{
     {"AppExtNewActionCommand"}};
 
-/// Withdraws and frees the command.
-inline constexpr HostOperation<149, 438, void(QN_ActionCommand* cmd)> AppExtReleaseActionCommand{
+/// Takes the command out of the editor and frees it.
+inline constexpr HostOperation<149, 438, void(QN_ActionCommand* command)> AppExtReleaseActionCommand{
     {"AppExtReleaseActionCommand"}};
 
-/// Makes it available to action sequences by name and alias.
-inline constexpr HostOperation<149, 439, void(QN_ActionCommand* cmd)> AppExtRegisterActionCommand{
+/// Lets action sequences find the command by its name and alias.
+inline constexpr HostOperation<149, 439, void(QN_ActionCommand* command)> AppExtRegisterActionCommand{
     {"AppExtRegisterActionCommand"}};
 
-/// Number text with a point as decimal separator; empty out = refused.
-inline constexpr HostOperation<149, 463, void(const char16_t* text, int one, int zero, QS_WideString** out)>
+/// A number as the user typed it, with a point as decimal sign; empty when the editor refuses it. The arguments without
+/// a name are 1 and 0.
+inline constexpr HostOperation<149, 463, void(const char16_t* text, int, int, QS_WideString** out)>
     AppExtNormalizeNumber{{"AppExtNormalizeNumber"}};
 
-/// Export mode of the running export: 0 normal, 1 or 2 plain texts; also used as file mode for image files, so 0
-/// is the safe default.
+/// How an export to accessible text writes: 0 says with each text what it is, 1 and 2 give the bare texts.
 inline constexpr HostOperation<149, 484, int()> AppExtGetExportMode{{"AppExtGetExportMode"}};
 
-/// Non-zero: export page content instead of the structure tree.
+/// Non-zero when page content is exported in place of the structure tree.
 inline constexpr HostOperation<149, 485, int()> AppExtGetIgnoreStructure{{"AppExtGetIgnoreStructure"}};
 
-/// Non-zero when the system runs in high-contrast mode.
+/// Non-zero when the system shows everything in high contrast.
 inline constexpr HostOperation<149, 494, int()> AppExtIsHighContrast{{"AppExtIsHighContrast"}};
 
-/// The default folder for saving; may be empty.
+/// The folder where files are saved unless the user says otherwise; may be empty.
 inline constexpr HostOperation<149, 503, void(QS_WideString** out)> AppGetSaveFolder{{"AppGetSaveFolder"}};
 
-/// Object of the host's message service; owned, release with AppExtDestroyMessageDialog; null when the host
-/// offers none.
+/// An object of the message service; release with AppExtDestroyMessageDialog. Null when the editor has no such service.
 inline constexpr HostOperation<149, 519, QN_MessageDialog*()> AppExtNewMessageDialog{{"AppExtNewMessageDialog"}};
 
-/// Releases the object; null tolerated.
-inline constexpr HostOperation<149, 524, void(QN_MessageDialog* dialog)> AppExtDestroyMessageDialog{
+/// Frees an object of the message service.
+inline constexpr HostOperation<149, 524, void(QN_MessageDialog* service)> AppExtDestroyMessageDialog{
     {"AppExtDestroyMessageDialog"}};
 
-/// Hands a message text to the service; part 1 or 2; no answer comes back.
-inline constexpr HostOperation<149, 525, void(QN_MessageDialog* dialog, int part, QS_WideString* text)>
+/// Hands a part of the message, 1 or 2, to the service.
+inline constexpr HostOperation<149, 525, void(QN_MessageDialog* service, int part, QS_WideString* text)>
     AppExtSetMessageDialogText{{"AppExtSetMessageDialogText"}};
 
-/// Non-zero when the service takes the message, so that nothing is asked of the user; 0: show a message box.
-inline constexpr HostOperation<149, 526, int(QN_MessageDialog* dialog)> AppExtShowMessageDialog{
+/// Non-zero when the service takes the message; 0 when the user is there to be asked.
+inline constexpr HostOperation<149, 526, int(QN_MessageDialog* service)> AppExtShowMessageDialog{
     {"AppExtShowMessageDialog"}};
 
-/// Announces that the document changes; sent before the edit by the tag buttons and around every engine edit by
-/// the undo sink.
-inline constexpr HostOperation<149, 553, void(QN_Document* doc)> AppExtNotifyDocumentChanged{
+/// Tells the editor that the document is changed.
+inline constexpr HostOperation<149, 553, void(QN_Document* document)> AppExtNotifyDocumentChanged{
     {"AppExtNotifyDocumentChanged"}};
 
-/// Non-zero = a click replaces the content highlight even with Ctrl or Shift; 0 is the plain answer.
+/// Non-zero when a click always replaces what is highlighted, even with Control or Shift held.
 inline constexpr HostOperation<149, 580, int(QN_Document* document)> AppExtTestDocument{{"AppExtTestDocument"}};
 
-/// Opens one host edit group around several property writes; title empty.
-inline constexpr HostOperation<149, 581, void(QN_Document* document, QS_WideString* title, int one)>
-    AppExtBeginEditGroup{{"AppExtBeginEditGroup"}};
+/// All undo items until AppExtEndEditGroup become one step with that title. Groups nest: the outermost one counts. The
+/// last argument is 1.
+inline constexpr HostOperation<149, 581, void(QN_Document* document, QS_WideString* title, int)> AppExtBeginEditGroup{
+    {"AppExtBeginEditGroup"}};
 
-/// Closes the group: the undo items made inside form one step.
-inline constexpr HostOperation<149, 582, void(QN_Document* document, int zero)> AppExtEndEditGroup{
-    {"AppExtEndEditGroup"}};
+/// Closes the group of AppExtBeginEditGroup.
+inline constexpr HostOperation<149, 582, void(QN_Document* document, int)> AppExtEndEditGroup{{"AppExtEndEditGroup"}};
 
-/// Host post-processing of an exported file; non-zero = good.
+/// Lets the editor finish a file that was exported; 0 on failure.
 inline constexpr HostOperation<149, 628, int(const char16_t* path)> AppExtProcessExportedFile{
     {"AppExtProcessExportedFile"}};
 
-/// Non-zero when the ACTIVE document has an embedded file of that name.
+/// Non-zero when the active document has an embedded file of that name, given in UTF-8.
 inline constexpr HostOperation<149, 699, int(const char* name)> AppExtHasAttachment{{"AppExtHasAttachment"}};
 
-/// Embeds the file in the active document under its file name, replacing an attachment of that name; non-zero on
-/// success.
-inline constexpr HostOperation<149, 700, int(const char16_t* path, const char16_t* description, int flag)>
-    AppExtAttachFile{{"AppExtAttachFile"}};
+/// Embeds a file in the active document under its file name, in place of an embedded one of that name. 0 when it cannot
+/// be read.
+inline constexpr HostOperation<149, 700, int(const char16_t* path, const char16_t* description, int)> AppExtAttachFile{
+    {"AppExtAttachFile"}};
 
-/// Base address of the on-line help for the key csh; may be empty.
+/// The address that links to the on-line help begin with; the key is "csh". Empty when there is none.
 inline constexpr HostOperation<149, 771, void(const char16_t* key, QS_WideString** out)> AppExtGetLinkBase{
     {"AppExtGetLinkBase"}};
 
-/// Registers a finished help link; must NOT open anything: it is called for every rule whenever the result tree
-/// or a report is built.
+/// Tells the editor of a link to the help that is about to be shown. Nothing is opened.
 inline constexpr HostOperation<149, 772, int(const char16_t* link, const char16_t* caller)> AppExtOpenLink{
     {"AppExtOpenLink"}};
 
-/// Non-zero disables the help button and the help command.
-inline constexpr HostOperation<149, 900, int(int reserved)> AppExtIsHelpDisabled{{"AppExtIsHelpDisabled"}};
+/// Non-zero when there shall be no help buttons and commands.
+inline constexpr HostOperation<149, 900, int(int)> AppExtIsHelpDisabled{{"AppExtIsHelpDisabled"}};
 
-/// Makes the tool current like AppSetActiveTool.
-inline constexpr HostOperation<149, 901, void(QN_Tool* tool, int flag)> AppExtSelectTool{{"AppExtSelectTool"}};
+/// As AppSetActiveTool. The last argument is 1.
+inline constexpr HostOperation<149, 901, void(QN_Tool* tool, int)> AppExtSelectTool{{"AppExtSelectTool"}};

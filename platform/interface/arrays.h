@@ -1,102 +1,117 @@
-// The host's array types and the set of selected text ranges.
+// The host's arrays, and sets of text ranges.
+//
+// An element out of range is 0 or null. What an operation appends stands at the end; IntArrayAdd and PtrArrayAdd answer
+// its index.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// A new empty array of pointers, owned, release with PtrArrayDestroy; the pointers in it are not.
+// Pointers. What they point to never belongs to the array.
+
+/// A new empty array; release with PtrArrayDestroy.
 inline constexpr HostOperation<4, 0, QS_PtrArray*()> PtrArrayNew{{"PtrArrayNew"}};
 
-/// Frees the array, not what its elements point to.
-inline constexpr HostOperation<4, 1, void(QS_PtrArray* a)> PtrArrayDestroy{{"PtrArrayDestroy"}};
+/// Frees the array.
+inline constexpr HostOperation<4, 1, void(QS_PtrArray* array)> PtrArrayDestroy{{"PtrArrayDestroy"}};
 
-/// Number of elements.
-inline constexpr HostOperation<4, 2, int(QS_PtrArray* a)> PtrArrayGetSize{{"PtrArrayGetSize"}};
+/// The number of elements.
+inline constexpr HostOperation<4, 2, int(QS_PtrArray* array)> PtrArrayGetSize{{"PtrArrayGetSize"}};
 
-/// Empties the array without touching what the pointers name.
+/// Empties the array.
 inline constexpr HostOperation<4, 5, void(QS_PtrArray* array)> PtrArrayRemoveAll{{"PtrArrayRemoveAll"}};
 
-/// Element at the index.
-inline constexpr HostOperation<4, 6, void*(QS_PtrArray* a, int index)> PtrArrayGetAt{{"PtrArrayGetAt"}};
+/// The element at the index.
+inline constexpr HostOperation<4, 6, void*(QS_PtrArray* array, int index)> PtrArrayGetAt{{"PtrArrayGetAt"}};
 
-/// Appends the element (not owned by the list).
-inline constexpr HostOperation<4, 9, int(QS_PtrArray* a, void* p)> PtrArrayAdd{{"PtrArrayAdd"}};
+/// Appends an element.
+inline constexpr HostOperation<4, 9, int(QS_PtrArray* array, void* element)> PtrArrayAdd{{"PtrArrayAdd"}};
 
-/// New empty array of 16-bit values, owned, release with WordArrayDestroy.
+// Numbers of 16 bits, such as page indexes.
+
+/// A new empty array; release with WordArrayDestroy.
 inline constexpr HostOperation<6, 0, QS_WordArray*()> WordArrayNew{{"WordArrayNew"}};
 
 /// Frees the array.
-inline constexpr HostOperation<6, 1, void(QS_WordArray* a)> WordArrayDestroy{{"WordArrayDestroy"}};
+inline constexpr HostOperation<6, 1, void(QS_WordArray* array)> WordArrayDestroy{{"WordArrayDestroy"}};
 
-/// Number of 16-bit entries (page indexes).
-inline constexpr HostOperation<6, 2, int(QS_WordArray* a)> WordArrayGetSize{{"WordArrayGetSize"}};
+/// The number of elements.
+inline constexpr HostOperation<6, 2, int(QS_WordArray* array)> WordArrayGetSize{{"WordArrayGetSize"}};
 
-/// Element at the index (page index, read as 16 bits).
-inline constexpr HostOperation<6, 6, uint16_t(QS_WordArray* a, int index)> WordArrayGetAt{{"WordArrayGetAt"}};
+/// The element at the index.
+inline constexpr HostOperation<6, 6, uint16_t(QS_WordArray* array, int index)> WordArrayGetAt{{"WordArrayGetAt"}};
 
-/// Appends a value.
-inline constexpr HostOperation<6, 9, void(QS_WordArray* a, uint16_t v)> WordArrayAdd{{"WordArrayAdd"}};
+/// Appends a number.
+inline constexpr HostOperation<6, 9, void(QS_WordArray* array, uint16_t value)> WordArrayAdd{{"WordArrayAdd"}};
 
-/// New empty list, owned, release with DWordArrayDestroy; one per character record, the host fills it with the
-/// code values.
+// Numbers of 32 bits.
+
+/// A new empty array, for an operation to fill; release with DWordArrayDestroy.
 inline constexpr HostOperation<7, 0, QS_DWordArray*()> DWordArrayNew{{"DWordArrayNew"}};
 
-/// Releases the list.
-inline constexpr HostOperation<7, 1, void(QS_DWordArray* a)> DWordArrayDestroy{{"DWordArrayDestroy"}};
+/// Frees the array.
+inline constexpr HostOperation<7, 1, void(QS_DWordArray* array)> DWordArrayDestroy{{"DWordArrayDestroy"}};
 
-/// Number of elements.
-inline constexpr HostOperation<7, 2, int(QS_DWordArray* a)> DWordArrayGetSize{{"DWordArrayGetSize"}};
+/// The number of elements.
+inline constexpr HostOperation<7, 2, int(QS_DWordArray* array)> DWordArrayGetSize{{"DWordArrayGetSize"}};
 
-/// Element at the index (0-based page index).
-inline constexpr HostOperation<7, 6, uint32_t(QS_DWordArray* a, int index)> DWordArrayGetAt{{"DWordArrayGetAt"}};
+/// The element at the index.
+inline constexpr HostOperation<7, 6, uint32_t(QS_DWordArray* array, int index)> DWordArrayGetAt{{"DWordArrayGetAt"}};
 
-/// New empty array of wide strings, owned, release with WideStringArrayDestroy.
+// Texts. The array has copies of its own.
+
+/// A new empty array; release with WideStringArrayDestroy.
 inline constexpr HostOperation<9, 0, QS_WideStringArray*()> WideStringArrayNew{{"WideStringArrayNew"}};
 
 /// Frees the array with its texts.
-inline constexpr HostOperation<9, 1, void(QS_WideStringArray* a)> WideStringArrayDestroy{{"WideStringArrayDestroy"}};
+inline constexpr HostOperation<9, 1, void(QS_WideStringArray* array)> WideStringArrayDestroy{
+    {"WideStringArrayDestroy"}};
 
-/// Copies the text at the index into out.
-inline constexpr HostOperation<9, 2, void(QS_WideStringArray* a, int index, QS_WideString** out)> WideStringArrayGetAt{
-    {"WideStringArrayGetAt"}};
+/// The text at the index.
+inline constexpr HostOperation<9, 2, void(QS_WideStringArray* array, int index, QS_WideString** out)>
+    WideStringArrayGetAt{{"WideStringArrayGetAt"}};
 
-/// Number of texts.
+/// The number of texts.
 inline constexpr HostOperation<9, 3, int(QS_WideStringArray* array)> WideStringArrayGetCount{
     {"WideStringArrayGetCount"}};
 
-/// Appends a copy of the text.
+/// Appends a text.
 inline constexpr HostOperation<9, 5, void(QS_WideStringArray* array, const char16_t* text)> WideStringArrayAdd{
     {"WideStringArrayAdd"}};
 
-/// New empty int array; owned, release with IntArrayDestroy.
+// Signed numbers.
+
+/// A new empty array; release with IntArrayDestroy.
 inline constexpr HostOperation<264, 0, QS_IntArray*()> IntArrayNew{{"IntArrayNew"}};
 
-/// Releases the array.
-inline constexpr HostOperation<264, 1, void(QS_IntArray* a)> IntArrayDestroy{{"IntArrayDestroy"}};
+/// Frees the array.
+inline constexpr HostOperation<264, 1, void(QS_IntArray* array)> IntArrayDestroy{{"IntArrayDestroy"}};
 
-/// Number of elements.
-inline constexpr HostOperation<264, 2, int(QS_IntArray* a)> IntArrayGetSize{{"IntArrayGetSize"}};
+/// The number of elements.
+inline constexpr HostOperation<264, 2, int(QS_IntArray* array)> IntArrayGetSize{{"IntArrayGetSize"}};
 
-/// Element at the index.
-inline constexpr HostOperation<264, 6, int(QS_IntArray* a, int index)> IntArrayGetAt{{"IntArrayGetAt"}};
+/// The element at the index.
+inline constexpr HostOperation<264, 6, int(QS_IntArray* array, int index)> IntArrayGetAt{{"IntArrayGetAt"}};
 
-/// Appends a value.
+/// Appends a number.
 inline constexpr HostOperation<264, 9, int(QS_IntArray* array, int value)> IntArrayAdd{{"IntArrayAdd"}};
 
-/// New empty set, owned, release with TextRangeSetDestroy.
+// Ranges of characters by page. The characters are those of the page's text page, see text_page.h.
+
+/// A new empty set, for TextSelectionGetRanges to fill; release with TextRangeSetDestroy.
 inline constexpr HostOperation<340, 0, QS_TextRangeSet*()> TextRangeSetNew{{"TextRangeSetNew"}};
 
-/// Releases the set.
+/// Frees the set.
 inline constexpr HostOperation<340, 1, void(QS_TextRangeSet* set)> TextRangeSetDestroy{{"TextRangeSetDestroy"}};
 
-/// Page indices that have ranges, ascending.
+/// Appends the indexes of the pages that have ranges, ascending.
 inline constexpr HostOperation<340, 2, void(QS_TextRangeSet* set, QS_IntArray* out)> TextRangeSetGetPages{
     {"TextRangeSetGetPages"}};
 
-/// Number of ranges on the page.
+/// The number of ranges on the page.
 inline constexpr HostOperation<340, 3, int(QS_TextRangeSet* set, int pageIndex)> TextRangeSetCountRanges{
     {"TextRangeSetCountRanges"}};
 
-/// First character index in the low 32 bits, last one (inclusive) in the high 32 bits.
+/// A range as the index of its first character in the low 32 bits and that of its last one in the high 32 bits.
 inline constexpr HostOperation<340, 4, uint64_t(QS_TextRangeSet* set, int pageIndex, int index)> TextRangeSetGetRange{
     {"TextRangeSetGetRange"}};

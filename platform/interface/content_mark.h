@@ -11,7 +11,9 @@
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// Tag of the marked-content sequence (Artifact).
+// A sequence as an item of a mark. Every object of one sequence has the same item.
+
+/// The tag of the sequence, such as "Artifact".
 inline constexpr HostOperation<89, 2, void(QPD_ContentMarkItem* item, QS_ByteString** out)> ContentMarkItemGetName{
     {"ContentMarkItemGetName"}};
 
@@ -19,110 +21,115 @@ inline constexpr HostOperation<89, 2, void(QPD_ContentMarkItem* item, QS_ByteStr
 inline constexpr HostOperation<89, 3, int(QPD_ContentMarkItem* item)> ContentMarkItemGetParamType{
     {"ContentMarkItemGetParamType"}};
 
-/// The property dictionary, borrowed, shared by every object of the sequence; 0 when there is none.
+/// The property dictionary; null when there is none.
 inline constexpr HostOperation<89, 4, QPD_Dictionary*(QPD_ContentMarkItem* item)> ContentMarkItemGetParamDict{
     {"ContentMarkItemGetParamDict"}};
 
-/// Renames the sequence for every object that shares the item.
+/// Renames the sequence.
 inline constexpr HostOperation<89, 5, void(QPD_ContentMarkItem* item, const char* name)> ContentMarkItemSetName{
     {"ContentMarkItemSetName"}};
 
-/// Sets the properties (type 3); the item keeps a reference to the dictionary.
-inline constexpr HostOperation<89, 6, void(QPD_ContentMarkItem* item, int type, QPD_Dictionary* dict)>
+/// Sets the properties. The type is 3, or 0 for none. The item gets a copy; the dictionary stays the caller's.
+inline constexpr HostOperation<89, 6, void(QPD_ContentMarkItem* item, int type, QPD_Dictionary* properties)>
     ContentMarkItemSetParam{{"ContentMarkItemSetParam"}};
 
 /// Non-zero when the properties hold an MCID.
 inline constexpr HostOperation<89, 7, int(QPD_ContentMarkItem* item)> ContentMarkItemHasMCID{
     {"ContentMarkItemHasMCID"}};
 
-/// New empty content mark; owned, release with ContentMarkDestroy (90,1).
+// The mark of an object: the sequences around it, the outermost first.
+
+/// A new mark without an item list; release with ContentMarkDestroy.
 inline constexpr HostOperation<90, 0, QPD_ContentMark*()> ContentMarkCreate{{"ContentMarkCreate"}};
 
-/// Releases the mark, not items shared with objects.
+/// Frees the mark. Sequences of objects stay.
 inline constexpr HostOperation<90, 1, void(QPD_ContentMark* mark)> ContentMarkDestroy{{"ContentMarkDestroy"}};
 
-/// MCID of the innermost item that has one, -1 when none.
+/// The MCID of the innermost sequence that has one; -1 when none has.
 inline constexpr HostOperation<90, 2, int(QPD_ContentMark* mark)> ContentMarkGetMCID{{"ContentMarkGetMCID"}};
 
-/// Non-zero when an item of the mark has this tag (Artifact, Suspect).
-inline constexpr HostOperation<90, 3, int(QPD_ContentMark* mark, const char* name)> ContentMarkHasItem{
+/// Non-zero when one of the sequences has the tag.
+inline constexpr HostOperation<90, 3, int(QPD_ContentMark* mark, const char* tag)> ContentMarkHasItem{
     {"ContentMarkHasItem"}};
 
-/// Number of nested marked-content sequences around the object, outermost first.
+/// The number of sequences.
 inline constexpr HostOperation<90, 5, int(QPD_ContentMark* mark)> ContentMarkCountItems{{"ContentMarkCountItems"}};
 
-/// Item for reading, borrowed; objects of one marked-content sequence give the same item handle.
+/// The item at the index, for reading; null out of range.
 inline constexpr HostOperation<90, 6, QPD_ContentMarkItem*(QPD_ContentMark* mark, int index)> ContentMarkGetItem{
     {"ContentMarkGetItem"}};
 
-/// Appends a new sequence with that tag; the properties are copied and may be 0.
-inline constexpr HostOperation<90, 7, void(QPD_ContentMark* mark, const char* tag, QPD_Dictionary* properties, int one)>
+/// Appends a new sequence, the innermost one. It gets a copy of the properties, which may be null. The last argument is
+/// 1.
+inline constexpr HostOperation<90, 7, void(QPD_ContentMark* mark, const char* tag, QPD_Dictionary* properties, int)>
     ContentMarkAddItem{{"ContentMarkAddItem"}};
 
-/// Removes the item of that name.
-inline constexpr HostOperation<90, 8, void(QPD_ContentMark* mark, const char* name)> ContentMarkRemoveItem{
+/// Removes the sequence with that tag. Of several, one without properties goes first.
+inline constexpr HostOperation<90, 8, void(QPD_ContentMark* mark, const char* tag)> ContentMarkRemoveItem{
     {"ContentMarkRemoveItem"}};
 
-/// Non-zero when the mark holds nothing (no marked content around the object).
+/// Non-zero when there are no sequences.
 inline constexpr HostOperation<90, 10, int(QPD_ContentMark* mark)> ContentMarkIsEmpty{{"ContentMarkIsEmpty"}};
 
-/// The destination takes the source's items.
+/// Gives the destination the items of the source, in a list of its own.
 inline constexpr HostOperation<90, 11, void(QPD_ContentMark* destination, QPD_ContentMark* source)>
     ContentMarkCopyItems{{"ContentMarkCopyItems"}};
 
-/// The MCID of the mark, as ContentMarkGetMCID.
+/// As ContentMarkGetMCID.
 inline constexpr HostOperation<90, 12, int(QPD_ContentMark* mark)> ContentMarkReadMCID{{"ContentMarkReadMCID"}};
 
-/// True only for a mark without item list (just made, or read from an unmarked object); false after
-/// ContentMarkClear.
+/// Non-zero when the mark has no item list: it is new, or was read from an object without marks. An empty list counts
+/// as one.
 inline constexpr HostOperation<90, 13, int(QPD_ContentMark* mark)> ContentMarkHasNoItems{{"ContentMarkHasNoItems"}};
 
-/// Makes the reference name the item at the index.
+/// Makes the reference, which the caller has made, name the item at the index.
 inline constexpr HostOperation<90, 14, void(QPD_ContentMark* mark, int index, QPD_ContentMarkItemRef** out)>
     ContentMarkGetItemRef{{"ContentMarkGetItemRef"}};
 
-/// Appends the referenced item itself (shared).
-inline constexpr HostOperation<90, 15, void(QPD_ContentMark* mark, QPD_ContentMarkItemRef* ref)>
+/// Appends the item that the reference names. An object that gets the mark is then in that sequence.
+inline constexpr HostOperation<90, 15, void(QPD_ContentMark* mark, QPD_ContentMarkItemRef* reference)>
     ContentMarkAppendItemRef{{"ContentMarkAppendItemRef"}};
 
-/// Gives the mark an item list of its own, so that the object it was read from keeps its list.
+/// Gives the mark a list of its own, so that the object that it was read from keeps its sequences.
 inline constexpr HostOperation<90, 17, void(QPD_ContentMark* mark)> ContentMarkUpdate{{"ContentMarkUpdate"}};
 
-/// Gives the mark an empty item list of its own; items can then be added.
+/// Gives the mark an empty list of its own.
 inline constexpr HostOperation<90, 18, void(QPD_ContentMark* mark)> ContentMarkClear{{"ContentMarkClear"}};
 
-/// Non-zero when the marks match (same items in the same order).
+/// Non-zero when both have the same items in the same order.
 inline constexpr HostOperation<90, 19, int(QPD_ContentMark* a, QPD_ContentMark* b)> ContentMarkEquals{
     {"ContentMarkEquals"}};
 
-/// Item at index; with 1 the mark first gets a private copy of it.
+/// The item at the index; null out of range. With `writable` 1 the mark gets a private copy of it first.
 inline constexpr HostOperation<90, 21, QPD_ContentMarkItem*(QPD_ContentMark* mark, int index, int writable)>
     ContentMarkGetItemAt{{"ContentMarkGetItemAt"}};
 
-/// Removes the item at index.
+/// Removes the sequence at the index.
 inline constexpr HostOperation<90, 22, void(QPD_ContentMark* mark, int index)> ContentMarkRemoveItemAt{
     {"ContentMarkRemoveItemAt"}};
 
-/// Removes the items that carry an MCID.
+/// Removes the sequences with an MCID.
 inline constexpr HostOperation<90, 23, void(QPD_ContentMark* mark)> ContentMarkRemoveMCIDItems{
     {"ContentMarkRemoveMCIDItems"}};
 
-/// The item; the same handle for two objects exactly when they lie in the same sequence.
-inline constexpr HostOperation<600, 0, QPD_ContentMarkItem*(QPD_ContentMarkItemRef* r)> ContentMarkItemRefGetItem{
-    {"ContentMarkItemRefGetItem"}};
+// References, which keep a sequence for later.
 
-/// The reference gets a private copy of its item, so that others that share it do not change.
-inline constexpr HostOperation<600, 2, void(QPD_ContentMarkItemRef* ref)> ContentMarkItemRefPrepareEdit{
+/// The item. Two objects are in the same sequence exactly when this is the same handle.
+inline constexpr HostOperation<600, 0, QPD_ContentMarkItem*(QPD_ContentMarkItemRef* reference)>
+    ContentMarkItemRefGetItem{{"ContentMarkItemRefGetItem"}};
+
+/// Gives the reference a private copy of its item.
+inline constexpr HostOperation<600, 2, void(QPD_ContentMarkItemRef* reference)> ContentMarkItemRefPrepareEdit{
     {"ContentMarkItemRefPrepareEdit"}};
 
-/// New empty reference, owned, release with ContentMarkItemRefRelease.
+/// A new reference to nothing; release with ContentMarkItemRefRelease.
 inline constexpr HostOperation<600, 3, QPD_ContentMarkItemRef*()> ContentMarkItemRefCreate{
     {"ContentMarkItemRefCreate"}};
 
-/// Drops the reference; the item lives while a mark or reference holds it.
-inline constexpr HostOperation<600, 4, void(QPD_ContentMarkItemRef* ref)> ContentMarkItemRefRelease{
+/// Frees the reference.
+inline constexpr HostOperation<600, 4, void(QPD_ContentMarkItemRef* reference)> ContentMarkItemRefRelease{
     {"ContentMarkItemRefRelease"}};
 
-/// Second reference to the same item, owned, release with ContentMarkItemRefRelease.
-inline constexpr HostOperation<600, 5, QPD_ContentMarkItemRef*(QPD_ContentMarkItemRef* r)> ContentMarkItemRefCopy{
-    {"ContentMarkItemRefCopy"}};
+/// A second reference to the same item; release with ContentMarkItemRefRelease.
+inline constexpr HostOperation<600, 5, QPD_ContentMarkItemRef*(QPD_ContentMarkItemRef* reference)>
+    ContentMarkItemRefCopy{{"ContentMarkItemRefCopy"}};

@@ -1,190 +1,207 @@
-// Documents as the editor shows them.
+// Documents as the editor shows them: opening, saving, protection, pages. For what stands in the file see
+// pdf_document.h.
+//
+// A handle stays safe to ask after its document was closed: it answers as if there were nothing.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// Borrowed application document that shows the PDF document, 0 when none (must be safe for a closed document).
-inline constexpr HostOperation<26, 2, QN_Document*(QPD_Document* pdf)> DocumentFromPDFDocument{
+/// The editor's document of a PDF document; null when the editor does not show it.
+inline constexpr HostOperation<26, 2, QN_Document*(QPD_Document* document)> DocumentFromPDFDocument{
     {"DocumentFromPDFDocument"}};
 
-/// Closes without asking or saving (all three 0); fires the document-closing callback first.
+/// Closes the document without asking or saving. Plug-ins hear of it while all its handles still answer. 0 when it was
+/// closed before.
 inline constexpr HostOperation<26, 3, int(QN_Document* document, int, int, int)> DocumentClose{{"DocumentClose"}};
 
-/// PDF document of an application document; borrowed; always the same handle while it is open (map key); null on
-/// failure.
-inline constexpr HostOperation<26, 4, QPD_Document*(QN_Document* doc)> DocumentGetPDFDocument{
+/// The PDF document, the same handle as long as it is open; null afterwards.
+inline constexpr HostOperation<26, 4, QPD_Document*(QN_Document* document)> DocumentGetPDFDocument{
     {"DocumentGetPDFDocument"}};
 
-/// Saves to the document's own file without dialogs (all 0); non-zero when the file holds the document as it is now. An
+/// Saves to the document's own file without a dialog. Non-zero when the file holds the document as it is now; an
 /// unchanged document is not written.
 inline constexpr HostOperation<26, 6, int(QN_Document* document, int, int, int)> DocumentSaveDirect{
     {"DocumentSaveDirect"}};
 
-/// Marks the document as modified; DocumentIsModified then answers non-zero.
-inline constexpr HostOperation<26, 8, void(QN_Document* doc)> DocumentSetChanged{{"DocumentSetChanged"}};
+/// Marks the document as changed.
+inline constexpr HostOperation<26, 8, void(QN_Document* document)> DocumentSetChanged{{"DocumentSetChanged"}};
 
 /// Non-zero while there are unsaved changes.
 inline constexpr HostOperation<26, 9, int(QN_Document* document)> DocumentIsModified{{"DocumentIsModified"}};
 
-/// Tells the host's listeners that the document was saved.
+/// Tells everyone who listens that the document was saved.
 inline constexpr HostOperation<26, 10, void(QN_Document* document)> DocumentNotifySaved{{"DocumentNotifySaved"}};
 
-/// Document view in use; borrowed; null when the document has no window.
-inline constexpr HostOperation<26, 24, QN_DocView*(QN_Document* doc)> DocumentGetCurrentView{
+/// The view of the document that is in use, see view.h; null when it has none.
+inline constexpr HostOperation<26, 24, QN_DocView*(QN_Document* document)> DocumentGetCurrentView{
     {"DocumentGetCurrentView"}};
 
-/// The permission flags in force: P of the encryption dictionary, all bits set without encryption or for the
-/// owner.
+/// The permissions in force, as the bits of "P" in the encryption dictionary. All are set without encryption and for
+/// the owner.
 inline constexpr HostOperation<26, 25, uint32_t(QN_Document* document)> DocumentGetPermissions{
     {"DocumentGetPermissions"}};
 
-/// Full path with backslashes; the provider cuts the folder at the last backslash (character 92).
-inline constexpr HostOperation<26, 27, void(QN_Document* doc, QS_WideString** out)> DocumentGetFilePath{
+/// The full path of the file; empty for a document without one.
+inline constexpr HostOperation<26, 27, void(QN_Document* document, QS_WideString** out)> DocumentGetFilePath{
     {"DocumentGetFilePath"}};
 
-/// Loads what is still unread, before a check or tagging starts.
+/// Loads what is still unread. Call it before the whole document is checked or tagged.
 inline constexpr HostOperation<26, 34, void(QN_Document* document)> DocumentPrepare{{"DocumentPrepare"}};
 
-/// File parser, source of the encryption dictionary; borrowed; null for a document without file.
-inline constexpr HostOperation<26, 42, QPD_Parser*(QN_Document* doc)> DocumentGetParser{{"DocumentGetParser"}};
+/// The parser of the document's file, which leads to its encryption dictionary, see pdf_document.h. Null when there is
+/// none.
+inline constexpr HostOperation<26, 42, QPD_Parser*(QN_Document* document)> DocumentGetParser{{"DocumentGetParser"}};
 
-/// Text-selection object of the document; borrowed; may exist without selected text; null when there is none.
-inline constexpr HostOperation<26, 45, QN_TextSelection*(QN_Document* doc)> DocumentGetTextSelection{
+/// The text selection, see selection.h. It is there even while no text is selected.
+inline constexpr HostOperation<26, 45, QN_TextSelection*(QN_Document* document)> DocumentGetTextSelection{
     {"DocumentGetTextSelection"}};
 
-/// 0 free, 1 the structure may not even be read, 2 no editing.
-inline constexpr HostOperation<26, 46, int(QN_Document* doc)> DocumentGetRestrictionState{
+/// 0 when nothing is restricted, 1 when not even the structure may be read, 2 when it may be read but not edited.
+inline constexpr HostOperation<26, 46, int(QN_Document* document)> DocumentGetRestrictionState{
     {"DocumentGetRestrictionState"}};
 
-/// Non-zero when the user may change the document's security settings (gate of the fix of rule 257).
+/// Non-zero when the user may change the security settings of the document.
 inline constexpr HostOperation<26, 47, int(QN_Document* document)> DocumentGetSecurityState{
     {"DocumentGetSecurityState"}};
 
 /// Non-zero for a document that has no file yet.
 inline constexpr HostOperation<26, 54, int(QN_Document* document)> DocumentIsUntitled{{"DocumentIsUntitled"}};
 
-/// Name of the security handler, empty for none; two names forbid export.
-inline constexpr HostOperation<26, 55, void(QN_Document* doc, QS_WideString** out)> DocumentGetSecurityHandlerName{
+/// The name of the security handler that protects the document; empty when none does.
+inline constexpr HostOperation<26, 55, void(QN_Document* document, QS_WideString** out)> DocumentGetSecurityHandlerName{
     {"DocumentGetSecurityHandlerName"}};
 
-/// 0 none; 1 to 4 kinds of protection that forbid text recognition.
+/// The kind of a protection that forbids text recognition, 1 to 4; 0 when there is none.
 inline constexpr HostOperation<26, 59, int(QN_Document* document)> DocumentGetProtectionKind{
     {"DocumentGetProtectionKind"}};
 
-/// Non-zero when the user holds the permission; asked with 16 (copy).
-inline constexpr HostOperation<26, 64, int(QN_Document* document, int bit)> DocumentCheckUserPermission{
+/// As DocumentHasPermission.
+inline constexpr HostOperation<26, 64, int(QN_Document* document, int permission)> DocumentCheckUserPermission{
     {"DocumentCheckUserPermission"}};
 
-/// Non-zero when the permission bit is granted: 8 modify, 16 copy or extract; true for an unencrypted document.
-inline constexpr HostOperation<26, 65, int(QN_Document* doc, int permission)> DocumentHasPermission{
+/// Non-zero when a permission is granted, named by its bit in "P": 8 to modify, 16 to copy and extract. Without
+/// encryption all are.
+inline constexpr HostOperation<26, 65, int(QN_Document* document, int permission)> DocumentHasPermission{
     {"DocumentHasPermission"}};
 
-/// Non-zero when saving is possible.
+/// Non-zero when the document has a file to be saved to.
 inline constexpr HostOperation<26, 72, int(QN_Document* document)> DocumentCanBeSaved{{"DocumentCanBeSaved"}};
 
-/// Window frame of the document, key to its panel manager; borrowed.
+/// The window of the document, with its side panels: PanelManagerFromFrame.
 inline constexpr HostOperation<26, 75, QN_Window*(QN_Document* document)> DocumentGetFrame{{"DocumentGetFrame"}};
 
-/// The same (arguments 0,0,0,1: no dialog).
+/// As DocumentSaveDirect. The last argument is 1.
 inline constexpr HostOperation<26, 79, int(QN_Document* document, int, int, int, int)> DocumentSave{{"DocumentSave"}};
 
-/// Finishes pending edits before an export (both 0).
+/// Has pending edits written into the document's objects, where an export reads them.
 inline constexpr HostOperation<26, 84, void(QN_Document* document, int, int)> DocumentPrepareForExport{
     {"DocumentPrepareForExport"}};
 
-/// Reads the content and annotations of the page again from the PDF objects; index -1 for every loaded page.
-inline constexpr HostOperation<26, 88, void(QN_Document* doc, int pageIndex, int one)> DocumentReloadPage{
+/// Reads the content and the annotations of a page again from the document's objects; index -1 means every page that
+/// was read. The last argument is 1, or 0 while a conversion to PDF/UA runs.
+inline constexpr HostOperation<26, 88, void(QN_Document* document, int pageIndex, int)> DocumentReloadPage{
     {"DocumentReloadPage"}};
 
-/// Second lock test of the editable rule; same operation as DocumentIsModifyLocked.
-inline constexpr HostOperation<26, 101, int(QN_Document* doc)> DocumentIsModifyLocked{{"DocumentIsModifyLocked"}};
+/// Non-zero while nothing in the document may be modified.
+inline constexpr HostOperation<26, 101, int(QN_Document* document)> DocumentIsModifyLocked{{"DocumentIsModifyLocked"}};
 
-/// Helper object, only tested: 0 leaves a page node of the Content panel unloaded.
-inline constexpr HostOperation<26, 117, QN_DocHelper*(QN_Document* doc)> DocumentGetDocHelper{{"DocumentGetDocHelper"}};
+/// The object that leads to the interactive form, DocHelperGetInteractiveForm; null for a closed document.
+inline constexpr HostOperation<26, 117, QN_DocHelper*(QN_Document* document)> DocumentGetDocHelper{
+    {"DocumentGetDocHelper"}};
 
-/// Sets the working state of the document; 0 is the plain one.
+/// Sets the working state of the document. Plug-ins set 0, the usual one, right after DocumentPrepare.
 inline constexpr HostOperation<26, 119, void(QN_Document* document, int state)> DocumentSetState{{"DocumentSetState"}};
 
-/// Application page of the index; borrowed, kept by the document; null when the document has no such page (this
-/// is the page-range test).
-inline constexpr HostOperation<26, 145, QN_Page*(QN_Document* doc, int pageIndex)> DocumentGetPage{{"DocumentGetPage"}};
+/// The page at the index, see page.h; null out of range. The handle belongs to the page and goes with it when pages are
+/// moved.
+inline constexpr HostOperation<26, 145, QN_Page*(QN_Document* document, int pageIndex)> DocumentGetPage{
+    {"DocumentGetPage"}};
 
-/// Registers a callback object, which hears of new form fields from now on.
+/// From now on the callback object hears of new form fields, see action.h.
 inline constexpr HostOperation<26, 146, void(QN_CallbackObject* object)> DocumentRegisterCallbackObject{
     {"DocumentRegisterCallbackObject"}};
 
-/// As DocumentFromPDFDocument; used for the file name only.
-inline constexpr HostOperation<26, 160, QN_Document*(QPD_Document* pdf)> DocumentOfPDFDocument{
+/// As DocumentFromPDFDocument.
+inline constexpr HostOperation<26, 160, QN_Document*(QPD_Document* document)> DocumentOfPDFDocument{
     {"DocumentOfPDFDocument"}};
 
-/// Called with 0 right before DocumentSave.
-inline constexpr HostOperation<26, 166, void(QN_Document* document, int flag)> DocumentPrepareSave{
-    {"DocumentPrepareSave"}};
+/// Announces a save. Call it right before DocumentSave.
+inline constexpr HostOperation<26, 166, void(QN_Document* document, int)> DocumentPrepareSave{{"DocumentPrepareSave"}};
 
-/// Non-zero while edits are locked: no overlay, no row drops, not editable.
-inline constexpr HostOperation<26, 171, int(QN_Document* doc)> DocumentIsEditLocked{{"DocumentIsEditLocked"}};
+/// Non-zero while the document is locked against edits.
+inline constexpr HostOperation<26, 171, int(QN_Document* document)> DocumentIsEditLocked{{"DocumentIsEditLocked"}};
 
-/// The name under which the user knows the document.
+/// The name by which the user knows the document.
 inline constexpr HostOperation<26, 173, void(QN_Document* document, QS_WideString** out)> DocumentGetDisplayName{
     {"DocumentGetDisplayName"}};
 
-/// Text page of the page, borrowed. Flag 0: made when there is none, and up to date; 1: what is there, or null.
-inline constexpr HostOperation<26, 174, QPD_TextPage*(QN_Document* doc, int pageIndex, int flag)> DocumentGetTextPage{
-    {"DocumentGetTextPage"}};
+/// The text of a page, see text_page.h; made, or read again after a change, when needed. With `existingOnly` 1 the text
+/// page that is there, as it was read, or null.
+inline constexpr HostOperation<26, 174, QPD_TextPage*(QN_Document* document, int pageIndex, int existingOnly)>
+    DocumentGetTextPage{{"DocumentGetTextPage"}};
 
-/// Opens a file with the request (password and options), to be closed with DocumentClose; 0 when it cannot be
-/// opened or the password is wrong.
+/// Opens a file; close it with DocumentClose. The request holds the password and may be null. Null when the file cannot
+/// be opened or the password is wrong.
 inline constexpr HostOperation<26, 178, QN_Document*(const char16_t* path, const DocumentOpenRequest* request)>
     DocumentOpenFromPath{{"DocumentOpenFromPath"}};
 
-/// The file name with its extension; empty for an untitled document.
-inline constexpr HostOperation<26, 179, void(QN_Document* doc, QS_WideString** out)> DocumentGetName{
+/// The file name with its extension; empty for a document without a file.
+inline constexpr HostOperation<26, 179, void(QN_Document* document, QS_WideString** out)> DocumentGetName{
     {"DocumentGetName"}};
 
-/// 0 when export is allowed, -1 when not.
-inline constexpr HostOperation<26, 183, int(QN_Document* doc, int one, int one2, int zero)> DocumentCheckPermission{
+/// 0 when the document may be exported, -1 when not. The arguments without a name are 1, 1 and 0.
+inline constexpr HostOperation<26, 183, int(QN_Document* document, int, int, int)> DocumentCheckPermission{
     {"DocumentCheckPermission"}};
 
-/// Non-zero when pages are named by their labels.
+/// Non-zero when the user sees page labels in place of page numbers.
 inline constexpr HostOperation<26, 189, int(QN_Document* document)> DocumentGetPageNumberMode{
     {"DocumentGetPageNumberMode"}};
 
-/// Moves the listed pages to the destination index and tells the page-event record; non-zero on success.
-inline constexpr HostOperation<26, 194, int(QN_Document* doc, int destination, QS_WordArray* pages)> DocumentMovePages{
-    {"DocumentMovePages"}};
+/// Moves the pages with these indexes to before the page that has the index `destination` now; the number of pages
+/// stands for the end. Page events tell of it. 0 when an index is out of range.
+inline constexpr HostOperation<26, 194, int(QN_Document* document, int destination, QS_WordArray* pages)>
+    DocumentMovePages{{"DocumentMovePages"}};
 
-/// The selected page object and, by the out parameter, its page view; null when no page object is selected.
+/// The page object that the user selected, see selection.h, and the page view that shows it. Null when none is
+/// selected.
 inline constexpr HostOperation<26, 203, QN_PageTextSource*(QN_Document* document, QN_PageView** pageView)>
     DocumentGetPageObjectSelection{{"DocumentGetPageObjectSelection"}};
 
-/// Drops the page-object selection.
+/// Ends the selection of a page object.
 inline constexpr HostOperation<26, 204, void(QN_Document* document)> DocumentClearPageObjectSelection{
     {"DocumentClearPageObjectSelection"}};
 
-/// Number of views.
+/// The number of views.
 inline constexpr HostOperation<26, 900, int(QN_Document* document)> DocumentCountViews{{"DocumentCountViews"}};
 
-/// View, borrowed.
+/// The view at the index; null out of range.
 inline constexpr HostOperation<26, 901, QN_DocView*(QN_Document* document, int index)> DocumentGetView{
     {"DocumentGetView"}};
 
-/// Weak reference; also made for a null document; owned, release with DocumentRefRelease.
+// References that tell whether a document is still open.
+
+/// A reference to a document, which may be null; release with DocumentRefRelease.
 inline constexpr HostOperation<324, 0, QN_DocumentRef*(QN_Document* document)> DocumentRefNew{{"DocumentRefNew"}};
 
-/// Releases the reference, not the document.
+/// Frees the reference. The document stays open.
 inline constexpr HostOperation<324, 1, void(QN_DocumentRef* reference)> DocumentRefRelease{{"DocumentRefRelease"}};
 
-/// The document while it is open, null once it is closed or when the reference was made for none.
-inline constexpr HostOperation<324, 3, QN_Document*(QN_DocumentRef* ref)> DocumentRefGet{{"DocumentRefGet"}};
+/// The document; null once it is closed.
+inline constexpr HostOperation<324, 3, QN_Document*(QN_DocumentRef* reference)> DocumentRefGet{{"DocumentRefGet"}};
 
-/// Auxiliary object of the page, 0 when there is none; flag 0 when pages are flushed, 1 on a refresh.
-inline constexpr HostOperation<329, 0, QN_PageAux*(QN_Document* doc, int pageIndex, int flag)> PageAuxGet{
+// What the editor makes of the content of a page, such as its text page.
+
+/// The object that stands for it; null for a page that does not exist. The last argument is 0 right after
+/// PageRefreshContent and 1 otherwise.
+inline constexpr HostOperation<329, 0, QN_PageAux*(QN_Document* document, int pageIndex, int)> PageAuxGet{
     {"PageAuxGet"}};
 
-/// Brings it up to date after a content change; nothing is read back.
+/// Call it after the content was changed: what the editor makes of it is made again when it is next asked for.
 inline constexpr HostOperation<329, 1, void(QN_PageAux* aux)> PageAuxUpdate{{"PageAuxUpdate"}};
 
-/// Interactive form of the document; borrowed; null when it has no fields.
+// What DocumentGetDocHelper gives.
+
+/// The document's interactive form, see pdf_form_field.h; null when it has no fields.
 inline constexpr HostOperation<260, 0, QPD_InteractiveForm*(QN_DocHelper* helper)> DocHelperGetInteractiveForm{
     {"DocHelperGetInteractiveForm"}};

@@ -1,10 +1,10 @@
-// Paths, graphics states, render devices and page rendering.
+// Drawing: paths and whole pages, on a device context or a bitmap. Colours are 0xAARRGGBB.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// Empty path, owned, release with PathDestroy (76,1).
+/// A new empty path; release with PathDestroy.
 inline constexpr HostOperation<76, 0, QPD_Path*()> PathNew{{"PathNew"}};
 
 /// Frees the path.
@@ -14,95 +14,105 @@ inline constexpr HostOperation<76, 1, void(QPD_Path* path)> PathDestroy{{"PathDe
 inline constexpr HostOperation<76, 11, void(QPD_Path* path, float left, float bottom, float right, float top)>
     PathAppendRect{{"PathAppendRect"}};
 
-/// New default graph state (line width 1), owned, release with GraphStateDestroy.
+// Graphics states: those of page objects (PageObjectGetGraphState), which are only read, and new ones to draw with.
+
+/// A new state with line width 1; release with GraphStateDestroy.
 inline constexpr HostOperation<81, 0, QPD_GraphState*()> GraphStateNew{{"GraphStateNew"}};
 
-/// Frees the graph state.
-inline constexpr HostOperation<81, 1, void(QPD_GraphState* gs)> GraphStateDestroy{{"GraphStateDestroy"}};
+/// Frees a state that was made with GraphStateNew.
+inline constexpr HostOperation<81, 1, void(QPD_GraphState* state)> GraphStateDestroy{{"GraphStateDestroy"}};
 
-/// Line width.
+/// The line width.
 inline constexpr HostOperation<81, 13, float(QPD_GraphState* state)> GraphStateGetLineWidth{{"GraphStateGetLineWidth"}};
 
 /// Sets the line width.
-inline constexpr HostOperation<81, 14, void(QPD_GraphState* gs, float width)> GraphStateSetLineWidth{
+inline constexpr HostOperation<81, 14, void(QPD_GraphState* state, float width)> GraphStateSetLineWidth{
     {"GraphStateSetLineWidth"}};
 
-/// Box of the clip region, in the coordinates of the object's list.
-inline constexpr HostOperation<903, 0, FloatRect(QPD_ClipPath* path)> ClipPathGetBBox{{"ClipPathGetBBox"}};
+// The clip of a page object, PageObjectGetClipPath.
+
+/// The box around what the clip leaves, in the space of the list that holds the object.
+inline constexpr HostOperation<903, 0, FloatRect(QPD_ClipPath* clip)> ClipPathGetBBox{{"ClipPathGetBBox"}};
 
 /// Non-zero when the object is clipped.
-inline constexpr HostOperation<903, 1, int(QPD_ClipPath* path)> ClipPathIsSet{{"ClipPathIsSet"}};
+inline constexpr HostOperation<903, 1, int(QPD_ClipPath* clip)> ClipPathIsSet{{"ClipPathIsSet"}};
 
-/// New options, owned by the host for the life of the process.
+// Pictures of pages. A render context collects what is to be drawn. Contexts and options are kept for as long as the
+// editor runs: make them once.
+
+/// New options.
 inline constexpr HostOperation<92, 0, QPD_RenderOptions*()> PDFRenderOptionsNew{{"PDFRenderOptionsNew"}};
 
-/// 0 = normal colours.
+/// Sets how colours are drawn; 0 draws them as they are.
 inline constexpr HostOperation<92, 3, void(QPD_RenderOptions* options, int mode)> PDFRenderOptionsSetColorMode{
     {"PDFRenderOptionsSetColorMode"}};
 
-/// Background colour.
+/// The colour of the background.
 inline constexpr HostOperation<92, 4, uint32_t(QPD_RenderOptions* options)> PDFRenderOptionsGetBackColor{
     {"PDFRenderOptionsGetBackColor"}};
 
-/// Sets the background colour.
-inline constexpr HostOperation<92, 5, void(QPD_RenderOptions* options, uint32_t colour)> PDFRenderOptionsSetBackColor{
+/// Sets the colour of the background.
+inline constexpr HostOperation<92, 5, void(QPD_RenderOptions* options, uint32_t color)> PDFRenderOptionsSetBackColor{
     {"PDFRenderOptionsSetBackColor"}};
 
-/// Sets the foreground colour.
-inline constexpr HostOperation<92, 7, void(QPD_RenderOptions* options, uint32_t colour)> PDFRenderOptionsSetForeColor{
+/// Sets the colour of what is drawn in one colour.
+inline constexpr HostOperation<92, 7, void(QPD_RenderOptions* options, uint32_t color)> PDFRenderOptionsSetForeColor{
     {"PDFRenderOptionsSetForeColor"}};
 
-/// Sets the rendering flags.
+/// Sets what else counts when a page is drawn. The usual flags are 0x11000101.
 inline constexpr HostOperation<92, 9, void(QPD_RenderOptions* options, uint32_t flags)> PDFRenderOptionsSetFlags{
     {"PDFRenderOptionsSetFlags"}};
 
-/// Takes the handle of PauseGetHandle; borrowed.
+/// Lets the drawing pause, by what PauseGetHandle gives.
 inline constexpr HostOperation<92, 12, void(QPD_RenderOptions* options, void* pauseHandle)> PDFRenderOptionsSetPause{
     {"PDFRenderOptionsSetPause"}};
 
-/// A new context for drawing pages.
-inline constexpr HostOperation<93, 0, QPD_RenderContext*(QPD_Page* page, int flag)> PDFRenderContextNew{
+/// A new empty context. The last argument is 1.
+inline constexpr HostOperation<93, 0, QPD_RenderContext*(QPD_Page* page, int)> PDFRenderContextNew{
     {"PDFRenderContextNew"}};
 
-/// Adds the page's objects under the display matrix.
+/// Adds the content of a page, parsed when it was not yet. The matrix is that from page space to the device,
+/// PDFPageGetDisplayMatrix. PDFAnnotListDisplay adds the annotations.
 inline constexpr HostOperation<93, 4, void(QPD_RenderContext* context, QPD_Page* page, FloatMatrix matrix)>
     PDFRenderContextAddPage{{"PDFRenderContextAddPage"}};
 
-/// Draws everything added (last argument 0).
+/// Draws all that was added, the first as the lowest, and empties the context.
 inline constexpr HostOperation<
     93, 9, void(QPD_RenderContext* context, QPD_RenderDevice* device, QPD_RenderOptions* options, int)>
     PDFRenderContextRender{{"PDFRenderContextRender"}};
 
-/// Render device without target; owned, release with RenderDeviceDestroy (95,1).
+// Devices to draw on.
+
+/// A new device without a target, for BitmapDeviceAttach; release with RenderDeviceDestroy.
 inline constexpr HostOperation<95, 0, QPD_RenderDevice*()> RenderDeviceNew{{"RenderDeviceNew"}};
 
-/// Frees a device made by DCRenderDeviceNew.
-inline constexpr HostOperation<95, 1, void(QPD_RenderDevice* dev)> RenderDeviceDestroy{{"RenderDeviceDestroy"}};
+/// Frees the device. What it draws on stays.
+inline constexpr HostOperation<95, 1, void(QPD_RenderDevice* device)> RenderDeviceDestroy{{"RenderDeviceDestroy"}};
 
-/// Draws the path; colour 0 = nothing; fillMode 2, the last three 0 or 1,0,0; a recording device is enough for
-/// tests.
+/// Fills and strokes the path; colour 0 leaves one of them out. The matrix is that to the device, and the line width
+/// comes from the state. The arguments without a name are 2, 1, 0 and 0. 0 when nothing could be drawn.
 inline constexpr HostOperation<95, 29,
-                               int(QPD_RenderDevice* device, QPD_Path* path, FloatMatrix matrix,
-                                   QPD_GraphState* graphState, uint32_t fill, uint32_t stroke, int fillMode, int, int,
-                                   int)>
+                               int(QPD_RenderDevice* device, QPD_Path* path, FloatMatrix matrix, QPD_GraphState* state,
+                                   uint32_t fill, uint32_t stroke, int, int, int, int)>
     RenderDeviceDrawPath{{"RenderDeviceDrawPath"}};
 
-/// Makes the bitmap the device's target; the bitmap stays the caller's.
-inline constexpr HostOperation<96, 3, int(QPD_RenderDevice* device, QS_Bitmap* bitmap, int flag)> BitmapDeviceAttach{
+/// Makes the device draw on the bitmap, which must outlive it.
+inline constexpr HostOperation<96, 3, int(QPD_RenderDevice* device, QS_Bitmap* bitmap, int)> BitmapDeviceAttach{
     {"BitmapDeviceAttach"}};
 
-/// Render device on a device context, owned, release with RenderDeviceDestroy.
-inline constexpr HostOperation<97, 0, QPD_RenderDevice*(HDC dc)> DCRenderDeviceNew{{"DCRenderDeviceNew"}};
+/// A new device that draws on a device context; release with RenderDeviceDestroy.
+inline constexpr HostOperation<97, 0, QPD_RenderDevice*(HDC deviceContext)> DCRenderDeviceNew{{"DCRenderDeviceNew"}};
 
-/// Pause object for long renderings (modes 0 and 3); owned, release with PauseDestroy; a stub that never pauses
-/// is enough.
+// Pauses of long drawings.
+
+/// A new pause; release with PauseDestroy. The mode is 0 or 3.
 inline constexpr HostOperation<38, 0, QPD_Pause*(QPD_Document* document, int mode)> PauseNew{{"PauseNew"}};
 
-/// Frees the pause object.
+/// Frees the pause.
 inline constexpr HostOperation<38, 1, void(QPD_Pause* pause)> PauseDestroy{{"PauseDestroy"}};
 
-/// Borrowed handle that the renderer takes.
+/// What PDFRenderOptionsSetPause takes; valid as long as the pause.
 inline constexpr HostOperation<38, 8, void*(QPD_Pause* pause)> PauseGetHandle{{"PauseGetHandle"}};
 
-/// Chains the pause of the export step.
+/// Makes the pause follow another one, that of the work around it.
 inline constexpr HostOperation<38, 9, void(QPD_Pause* pause, QPD_Pause* outer)> PauseSetOuter{{"PauseSetOuter"}};

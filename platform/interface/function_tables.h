@@ -1,27 +1,28 @@
-// Function tables that plug-ins publish for each other, and the loader that brings a sibling in.
+// The function tables that plug-ins publish for each other, and the loader that brings another plug-in in.
+//
+// A plug-in makes a table, sets its entries and publishes it. Others find it by name and version, and call an entry by
+// its index and type, which a header of both says once as a `TableEntry`.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// A new empty function table with that many entries, kept for the life of the process; 0 on failure.
+/// A new table with empty entries, kept for as long as the editor runs; null on failure.
 inline constexpr HostOperation<0, 0, QN_HFT*(int entryCount)> HFTManagerNewTable{{"HFTManagerNewTable"}};
 
-/// Publishes the table under name and version; exactly 1 means accepted, any other answer a refusal (the plug-in
-/// then sets no entry).
+/// Publishes the table. Only the answer 1 means that it was accepted; the name and version may be taken.
 inline constexpr HostOperation<0, 1, int(const char* name, int version, QN_HFT* table)> HFTManagerRegisterTable{
     {"HFTManagerRegisterTable"}};
 
-/// The table that a sibling plug-in published under that name and version, borrowed; 0 while the sibling is
-/// absent.
+/// The table with that name and version; null while no plug-in publishes it.
 inline constexpr HostOperation<0, 2, QN_HFT*(const char* name, int version)> HFTManagerFindTable{
     {"HFTManagerFindTable"}};
 
-/// Sets one entry; entries never set stay 0.
+/// Sets one entry.
 inline constexpr HostOperation<0, 3, void(QN_HFT* table, int index, void* procedure)> HFTManagerSetEntry{
     {"HFTManagerSetEntry"}};
 
-/// The function at that index, borrowed; 0 when empty or out of range.
+/// The procedure at the index; null when there is none.
 inline constexpr HostOperation<0, 4, void*(QN_HFT* table, int index)> HFTManagerGetEntry{{"HFTManagerGetEntry"}};
 
 /// A procedure of such a table: its index and its type, said once for the plug-in that provides it and those that call
@@ -31,12 +32,12 @@ struct TableEntry {
   int index;
 };
 
-/// As HFTManagerFindTable, naming the plug-in that provides the table.
+/// As HFTManagerFindTable, for a table of the named plug-in.
 inline constexpr HostOperation<0, 5, QN_HFT*(const char* name, int version, const char16_t* pluginName)>
     HFTManagerFindTableFor{{"HFTManagerFindTableFor"}};
 
-/// Loads a sibling plug-in by its internal name; nothing when it is absent.
+/// Loads another plug-in by its internal name, unless it is loaded. Nothing happens when it is not installed.
 inline constexpr HostOperation<275, 0, void(const char16_t* pluginName)> PluginLoaderLoad{{"PluginLoaderLoad"}};
 
-/// Non-zero when it is loaded.
+/// Non-zero when the plug-in is loaded.
 inline constexpr HostOperation<275, 1, int(const char16_t* pluginName)> PluginLoaderIsLoaded{{"PluginLoaderIsLoaded"}};

@@ -2,6 +2,17 @@
 //
 // Every service of the host is an operation with a category, a selector and a type. The headers of this folder
 // name each one once, as a callable constant; the plug-in calls the constant, the host provides a procedure for it.
+//
+// The lines above an operation are its contract. What they don't say otherwise:
+//
+// - A handle in an answer is borrowed: it lives as long as the one that it was asked from. Where a line says "release
+//   with", the caller owns it; the holders of holders.h release by themselves.
+// - A handle may be null. The operation then does nothing and answers as if there were nothing: 0, null, -1 for an
+//   index, an empty text.
+// - A text is written into a string that the caller has made, `out`. `HostText` and `HostBytes` make one, call the
+//   operation and answer the text, see string_helpers.h.
+// - Indexes count from 0.
+// - Arguments without a name are reserved and 0.
 #pragma once
 
 /// The host's look-up of operations, handed over once by the handshake.

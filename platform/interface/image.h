@@ -1,35 +1,41 @@
-// Images.
+// Images of page objects: ImageObjectGetImage.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// Stream of the image XObject, borrowed; 0 for an inline image without one.
+/// The image XObject; null for an inline image.
 inline constexpr HostOperation<113, 4, QPD_Stream*(QPD_Image* image)> PDFImageGetStream{{"PDFImageGetStream"}};
 
-/// Borrowed image dictionary, 0 when none.
+/// The image dictionary. That of an inline image has all keys and values written out.
 inline constexpr HostOperation<113, 5, QPD_Dictionary*(QPD_Image* image)> PDFImageGetDict{{"PDFImageGetDict"}};
 
-/// Height in samples.
+/// The height in samples.
 inline constexpr HostOperation<113, 8, int(QPD_Image* image)> PDFImageGetHeight{{"PDFImageGetHeight"}};
 
-/// Width in samples.
+/// The width in samples.
 inline constexpr HostOperation<113, 9, int(QPD_Image* image)> PDFImageGetWidth{{"PDFImageGetWidth"}};
 
-/// Decodes the image and its mask (numbers all 0); non-zero on success.
+// Decoding. Pictures and masks are sources, see bitmap.h. The mask says how far the picture covers what is below it, in
+// a size of its own.
+
+/// Decodes the image and its mask, for PDFImageGetBitmap and PDFImageGetMask; 0 on failure. Named colour spaces are
+/// looked up in the resources.
 inline constexpr HostOperation<113, 16, int(QPD_Image* image, int, QPD_Dictionary* resources, int, int, int)>
     PDFImageLoadBitmap{{"PDFImageLoadBitmap"}};
 
-/// The picture decoded by PDFImageLoadBitmap, owned, release with BitmapSourceRelease.
+/// Hands over the picture that PDFImageLoadBitmap has decoded for this image just before; release with
+/// BitmapSourceRelease. Null when there is none.
 inline constexpr HostOperation<113, 26, QS_BitmapSource*(QPD_Image* image)> PDFImageGetBitmap{{"PDFImageGetBitmap"}};
 
-/// The mask decoded by PDFImageLoadBitmap, owned, release with BitmapSourceRelease; 0 when there is none.
+/// Hands over the mask in the same way; null when the image has none.
 inline constexpr HostOperation<113, 27, QS_BitmapSource*(QPD_Image* image)> PDFImageGetMask{{"PDFImageGetMask"}};
 
-/// Decodes directly; 0 on failure; picture and mask are owned, release with BitmapSourceRelease.
-inline constexpr HostOperation<
-    113, 28, QS_BitmapSource*(QPD_Image* image, QS_BitmapSource** mask, uint32_t* value, int, int, int)>
+/// Decodes the image at once. Release picture and mask with BitmapSourceRelease. Null on failure; the mask is null when
+/// the image has none.
+inline constexpr HostOperation<113, 28,
+                               QS_BitmapSource*(QPD_Image* image, QS_BitmapSource** mask, uint32_t*, int, int, int)>
     PDFImageDecodeBitmap{{"PDFImageDecodeBitmap"}};
 
-/// Non-zero when the image must go through PDFImageLoadBitmap.
+/// Non-zero when only PDFImageLoadBitmap can decode the image, because it needs the resources of the page.
 inline constexpr HostOperation<113, 29, int(QPD_Image* image)> PDFImageUseFullLoad{{"PDFImageUseFullLoad"}};

@@ -1,154 +1,171 @@
-// Recognised layout of a page.
+// Recognises the layout of a page: what is a table, a figure, a paragraph, in reading order.
+//
+// Create a context, set its options, start it and call LRContinue until it ends; then walk the structure from
+// LRGetRootElement. Elements are read through references, which the caller makes once and has filled again and again.
+// At the end release the structure, then the context.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// Layout recognition of a parsed page; owned, release with LRRelease; 0 on failure.
+/// A new context for a parsed page; release with LRRelease. Null on failure.
 inline constexpr HostOperation<589, 0, QPD_LR_Context*(QPD_Page* page)> LRCreate{{"LRCreate"}};
 
-/// Next step (pause 0): 1 call again, 4 failed, 5 done, any other value counts as failed.
+/// Does the next step. 1: call again; 5: done; any other answer: failed. The pause may be null.
 inline constexpr HostOperation<589, 1, int(QPD_LR_Context* context, QPD_Pause* pause)> LRContinue{{"LRContinue"}};
 
 /// Frees the context.
 inline constexpr HostOperation<589, 2, void(QPD_LR_Context* context)> LRRelease{{"LRRelease"}};
 
-/// Puts the root of the recognised structure into the reference; left empty when there is none.
+/// Makes the reference name the root of the recognised structure. It stays empty when nothing was recognised.
 inline constexpr HostOperation<589, 3, void(QPD_LR_Context* context, QPD_LR_StructureElementRef* out)> LRGetRootElement{
     {"LRGetRootElement"}};
 
-/// Starts with the options set so far.
+/// Begins, with the options as they are now.
 inline constexpr HostOperation<589, 5, void(QPD_LR_Context* context)> LRStart{{"LRStart"}};
 
-/// Frees the recognised structure, before LRRelease.
+/// Frees the recognised structure. Call it before LRRelease.
 inline constexpr HostOperation<589, 6, void(QPD_LR_StructureElementRef* root)> LRReleaseStructure{
     {"LRReleaseStructure"}};
 
-/// Option set, borrowed, 0 when none.
+/// The options of the context, for LROptionsSetBool and LROptionsSetRect.
 inline constexpr HostOperation<589, 900, LROptions*(QPD_LR_Context* context)> LRGetOptions{{"LRGetOptions"}};
 
-/// An empty reference, owned, release with LRStructureElementRefRelease.
+// Structure elements.
+
+/// A new empty reference; release with LRStructureElementRefRelease.
 inline constexpr HostOperation<590, 0, QPD_LR_StructureElementRef*()> LRStructureElementRefCreate{
     {"LRStructureElementRefCreate"}};
 
-/// Releases the reference.
+/// Frees the reference.
 inline constexpr HostOperation<590, 1, void(QPD_LR_StructureElementRef* reference)> LRStructureElementRefRelease{
     {"LRStructureElementRefRelease"}};
 
-/// Fills the list with the kids in reading order.
-inline constexpr HostOperation<590, 2, void(QPD_LR_StructureElementRef* element, QPD_LR_ElementListRef* result)>
+/// Fills the list with the kids, in reading order.
+inline constexpr HostOperation<590, 2, void(QPD_LR_StructureElementRef* element, QPD_LR_ElementListRef* out)>
     LRStructureElementGetKids{{"LRStructureElementGetKids"}};
 
-/// The recognised type: 525 Table, 526 TR, 527 TH, 528 TD, 529 to 531 row groups, 768 Span, 774 Link, 775 Annot,
-/// 1024 Figure, 1026 Form, others are blocks.
+/// What the element is: 525 Table, 526 TR, 527 TH, 528 TD, 529 to 531 groups of rows, 768 Span, 774 Link, 775 Annot,
+/// 1024 Figure, 1026 Form. All others are blocks of text.
 inline constexpr HostOperation<590, 3, uint32_t(QPD_LR_StructureElementRef* element)> LRStructureElementGetType{
     {"LRStructureElementGetType"}};
 
-/// Non-zero when the ref names nothing (the kid is a content element).
-inline constexpr HostOperation<590, 4, int(QPD_LR_StructureElementRef* ref)> LRStructureElementIsEmpty{
+/// Non-zero when the reference names no element.
+inline constexpr HostOperation<590, 4, int(QPD_LR_StructureElementRef* element)> LRStructureElementIsEmpty{
     {"LRStructureElementIsEmpty"}};
 
-/// Family bits, as LRElementGetType.
+/// The family of the element, in the top two bits as for LRElementGetType.
 inline constexpr HostOperation<590, 900, uint32_t(QPD_LR_StructureElementRef* element)> LRStructureElementGetFlags{
     {"LRStructureElementGetFlags"}};
 
-/// Parent; left empty for the root.
-inline constexpr HostOperation<590, 901, void(QPD_LR_StructureElementRef* element, QPD_LR_StructureElementRef* result)>
+/// Makes the reference name the parent. It stays empty for the root.
+inline constexpr HostOperation<590, 901, void(QPD_LR_StructureElementRef* element, QPD_LR_StructureElementRef* out)>
     LRStructureElementGetParent{{"LRStructureElementGetParent"}};
 
-/// Box in page space.
-inline constexpr HostOperation<590, 902, FloatRect(QPD_LR_StructureElementRef* element, int reserved)>
-    LRStructureElementGetRect{{"LRStructureElementGetRect"}};
+/// The box of the element in page space.
+inline constexpr HostOperation<590, 902, FloatRect(QPD_LR_StructureElementRef* element, int)> LRStructureElementGetRect{
+    {"LRStructureElementGetRect"}};
 
-/// Non-zero for the same recognised element; references are compared with this, not by handle.
+/// Non-zero when both references name the same element. Their handles differ.
 inline constexpr HostOperation<590, 903, int(QPD_LR_StructureElementRef* a, QPD_LR_StructureElementRef* b)>
     LRStructureElementIsSame{{"LRStructureElementIsSame"}};
 
-/// Second reference to the element.
-inline constexpr HostOperation<590, 904, void(QPD_LR_StructureElementRef* element, QPD_LR_StructureElementRef* result)>
+/// Makes the second reference name the same element.
+inline constexpr HostOperation<590, 904, void(QPD_LR_StructureElementRef* element, QPD_LR_StructureElementRef* out)>
     LRStructureElementRefCopy{{"LRStructureElementRefCopy"}};
 
-/// An empty list, owned, release with LRElementListRefRelease.
+// Lists of kids.
+
+/// A new empty list; release with LRElementListRefRelease.
 inline constexpr HostOperation<591, 0, QPD_LR_ElementListRef*()> LRElementListRefCreate{{"LRElementListRefCreate"}};
 
-/// Releases the list.
-inline constexpr HostOperation<591, 1, void(QPD_LR_ElementListRef* reference)> LRElementListRefRelease{
+/// Frees the list.
+inline constexpr HostOperation<591, 1, void(QPD_LR_ElementListRef* list)> LRElementListRefRelease{
     {"LRElementListRefRelease"}};
 
-/// Number of elements.
+/// The number of elements.
 inline constexpr HostOperation<591, 2, int(QPD_LR_ElementListRef* list)> LRElementListCount{{"LRElementListCount"}};
 
-/// Fills the ref with one element.
-inline constexpr HostOperation<591, 3, void(QPD_LR_ElementListRef* list, int index, QPD_LR_ElementRef* result)>
+/// Makes the reference name the element at the index.
+inline constexpr HostOperation<591, 3, void(QPD_LR_ElementListRef* list, int index, QPD_LR_ElementRef* out)>
     LRElementListGetAt{{"LRElementListGetAt"}};
 
-/// An empty reference, owned, release with LRElementRefRelease.
+// Kids: structure elements or content.
+
+/// A new empty reference; release with LRElementRefRelease.
 inline constexpr HostOperation<592, 0, QPD_LR_ElementRef*()> LRElementRefCreate{{"LRElementRefCreate"}};
 
-/// Releases the reference.
+/// Frees the reference.
 inline constexpr HostOperation<592, 1, void(QPD_LR_ElementRef* reference)> LRElementRefRelease{{"LRElementRefRelease"}};
 
-/// Structure view of the kid; left empty for a content kid.
-inline constexpr HostOperation<592, 2, void(QPD_LR_ElementRef* element, QPD_LR_StructureElementRef* result)>
+/// Makes the reference name the kid as a structure element. It stays empty for content.
+inline constexpr HostOperation<592, 2, void(QPD_LR_ElementRef* element, QPD_LR_StructureElementRef* out)>
     LRElementAsStructureElement{{"LRElementAsStructureElement"}};
 
-/// Full 32-bit type: the codes of LRStructureElementGetType for structure elements, top bits 0xC0000000 for
-/// content elements.
+/// The type of the kid: for a structure element as LRStructureElementGetType, for content with both top bits set
+/// (0xC0000000).
 inline constexpr HostOperation<592, 3, uint32_t(QPD_LR_ElementRef* element)> LRElementGetType{{"LRElementGetType"}};
 
-/// Fills the content element.
-inline constexpr HostOperation<592, 4, void(QPD_LR_ElementRef* element, LRContentElement* result)>
+/// Makes the content element name the kid.
+inline constexpr HostOperation<592, 4, void(QPD_LR_ElementRef* element, LRContentElement* out)>
     LRElementAsContentElement{{"LRElementAsContentElement"}};
 
-/// Non-zero for a content type.
+/// Non-zero for a type of content.
 inline constexpr HostOperation<592, 5, int(uint32_t type)> LRIsContentType{{"LRIsContentType"}};
 
-/// An empty content element, owned, release with LRContentElementRelease.
+// Content: characters of a text object, or another page object.
+
+/// A new empty content element; release with LRContentElementRelease.
 inline constexpr HostOperation<593, 0, LRContentElement*()> LRContentElementCreate{{"LRContentElementCreate"}};
 
-/// Releases the content element.
+/// Frees the content element.
 inline constexpr HostOperation<593, 1, void(LRContentElement* element)> LRContentElementRelease{
     {"LRContentElementRelease"}};
 
-/// Fills the page-object element of the content.
-inline constexpr HostOperation<593, 2, void(LRContentElement* element, LRPageObjectElement* result)>
+/// Makes the page-object element name what the content is made of.
+inline constexpr HostOperation<593, 2, void(LRContentElement* element, LRPageObjectElement* out)>
     LRContentElementGetPageObjectElement{{"LRContentElementGetPageObjectElement"}};
 
-/// Characters of the page object that belong to the element, index inside the object.
-inline constexpr HostOperation<593, 3, void(LRContentElement* content, int* start, int* count)>
+/// The characters of the text object that belong to the content, by their index in it.
+inline constexpr HostOperation<593, 3, void(LRContentElement* element, int* first, int* count)>
     LRContentElementGetCharRange{{"LRContentElementGetCharRange"}};
 
-/// The box of the content in the upright space of the rotated page, origin at the page box's lower left corner.
-inline constexpr HostOperation<593, 4, void(LRContentElement* content, FloatRect* out, int flag)>
-    LRContentElementGetBBox{{"LRContentElementGetBBox"}};
+/// The box of the content on the page as it is shown: turned upright, with the origin at the lower left corner of the
+/// page box. The last argument is 1.
+inline constexpr HostOperation<593, 4, void(LRContentElement* element, FloatRect* out, int)> LRContentElementGetBBox{
+    {"LRContentElementGetBBox"}};
 
-/// An empty page-object element, owned, release with LRPageObjectElementRelease.
+// What content is made of: a page object, or an annotation.
+
+/// A new empty page-object element; release with LRPageObjectElementRelease.
 inline constexpr HostOperation<594, 0, LRPageObjectElement*()> LRPageObjectElementCreate{{"LRPageObjectElementCreate"}};
 
-/// Frees the element.
+/// Frees the page-object element.
 inline constexpr HostOperation<594, 1, void(LRPageObjectElement* element)> LRPageObjectElementRelease{
     {"LRPageObjectElementRelease"}};
 
-/// Box of the element (flag 1), comparable with LRContentElementGetBBox.
-inline constexpr HostOperation<594, 2, void(LRPageObjectElement* element, FloatRect* out, int flag)>
+/// The box, in the space of LRContentElementGetBBox. The last argument is 1.
+inline constexpr HostOperation<594, 2, void(LRPageObjectElement* element, FloatRect* out, int)>
     LRPageObjectElementGetBBox{{"LRPageObjectElementGetBBox"}};
 
-/// The annotation dictionary, or the page dictionary for page content, borrowed.
+/// The dictionary of the annotation; that of the page for a page object.
 inline constexpr HostOperation<594, 3, QPD_Dictionary*(LRPageObjectElement* element)> LRPageObjectElementGetDict{
     {"LRPageObjectElementGetDict"}};
 
-/// The page object, borrowed, of the very page given to LRCreate.
+/// The page object, from the list of the page that LRCreate was called with; null for an annotation.
 inline constexpr HostOperation<594, 4, QPD_PageObject*(LRPageObjectElement* element)> LRPageObjectElementGetPageObject{
     {"LRPageObjectElementGetPageObject"}};
 
-/// 0x80000001-4 page object, 0x80000005 and 0x8000000E annotation dictionary, others skipped.
+/// 0x80000001 to 0x80000004 for a page object, 0x80000005 and 0x8000000E for an annotation. Leave out all others.
 inline constexpr HostOperation<594, 900, uint32_t(LRPageObjectElement* element)> LRPageObjectElementGetKind{
     {"LRPageObjectElementGetKind"}};
 
-/// RecognizeDivision 1, UsePageMatrix 0.
+// Options, by name.
+
+/// Sets "RecognizeDivision", which finds divisions, or "UsePageMatrix"; with 0 the boxes are in page space.
 inline constexpr HostOperation<667, 900, void(LROptions* options, const char* name, int value)> LROptionsSetBool{
     {"LROptionsSetBool"}};
 
-/// Selection: only this part of the page is recognised.
+/// Sets "Selection", the only part of the page to be recognised.
 inline constexpr HostOperation<667, 901, void(LROptions* options, const char* name, FloatRect value)> LROptionsSetRect{
     {"LROptionsSetRect"}};

@@ -15,7 +15,7 @@ struct PageLabelMatch {
   int32_t pageNumber;
 };
 
-/// Writes the label of a page; 0 when it has none.
+/// The label of a page, written into the caller's string; 0 when it has none.
 inline constexpr TableEntry<int(QPD_Document* document, int pageIndex, QS_WideString** label)> kPageLabelGet{1};
 
 /// The index of a page with that label; -1 when there is none.

@@ -1,20 +1,20 @@
-// Side panels of a document frame.
+// Side panels: what a document's window shows beside the pages. Panels are registered with AppRegisterPanel and named
+// by their command names.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// Panel manager of a document frame; borrowed; null when it has none.
+/// The panels of a document's window, DocumentGetFrame; null for any other window.
 inline constexpr HostOperation<180, 0, QN_PanelManager*(QN_Window* frame)> PanelManagerFromFrame{
     {"PanelManagerFromFrame"}};
 
-/// Shows the panel registered under the command name; runs its record's create-view and show callbacks for the
-/// frame's document before it returns.
+/// Shows the panel, and makes its view look at the document again when it was shown before; hides it with 0. The
+/// panel's procedures are called from inside. 0 when there is nothing to show.
 inline constexpr HostOperation<180, 9, int(QN_PanelManager* manager, const char* name, int show)> PanelManagerShowPanel{
     {"PanelManagerShowPanel"}};
 
-/// The same with a fourth argument: 1 from the report command, 0 after a tree rebuild (0 = do not take the
-/// focus).
+/// As PanelManagerShowPanel. With `activate` 0 the focus stays where it is.
 inline constexpr HostOperation<180, 26, int(QN_PanelManager* manager, const char* name, int show, int activate)>
     PanelManagerShowPanelEx{{"PanelManagerShowPanelEx"}};
 

@@ -1,46 +1,47 @@
-// Annotations of a page.
+// Annotations of a page as PDF objects.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// Annotation dictionary; borrowed; same handle as the one found through the structure tree (compared by
-/// identity).
-inline constexpr HostOperation<52, 2, QPD_Dictionary*(QPD_Annot* annot)> PDFAnnotGetDict{{"PDFAnnotGetDict"}};
+/// The annotation dictionary, the same handle that every other way to it gives.
+inline constexpr HostOperation<52, 2, QPD_Dictionary*(QPD_Annot* annotation)> PDFAnnotGetDict{{"PDFAnnotGetDict"}};
 
-/// Fills out with the subtype name without slash.
-inline constexpr HostOperation<52, 3, void(QPD_Annot* annot, QS_ByteString** out)> PDFAnnotGetSubtype{
+/// The subtype, such as "Link".
+inline constexpr HostOperation<52, 3, void(QPD_Annot* annotation, QS_ByteString** out)> PDFAnnotGetSubtype{
     {"PDFAnnotGetSubtype"}};
 
-/// Annotation rectangle in page space, normalised.
-inline constexpr HostOperation<52, 5, FloatRect(QPD_Annot* annot)> PDFAnnotGetRect{{"PDFAnnotGetRect"}};
+/// The rectangle in page space, its sides in order.
+inline constexpr HostOperation<52, 5, FloatRect(QPD_Annot* annotation)> PDFAnnotGetRect{{"PDFAnnotGetRect"}};
 
-/// Number of annotations of the page whose IRT names this one.
+/// The number of annotations on the page that reply to this one ("IRT").
 inline constexpr HostOperation<52, 10, int(QPD_Annot* annotation)> PDFAnnotCountReplies{{"PDFAnnotCountReplies"}};
 
-/// Borrowed reply in annotation order; the host must not build endless chains from cyclic IRT entries.
+/// The reply at the index, in the order of the page; null out of range. Chains of replies always end.
 inline constexpr HostOperation<52, 11, QPD_Annot*(QPD_Annot* annotation, int index)> PDFAnnotGetReply{
     {"PDFAnnotGetReply"}};
 
-/// List of the page's annotations in /Annots order, owned, release with PDFAnnotListRelease before the page.
+// Lists of a page's annotations, in the order of "Annots".
+
+/// A new list; release with PDFAnnotListRelease.
 inline constexpr HostOperation<53, 0, QPD_AnnotList*(QPD_Page* page)> PDFAnnotListNew{{"PDFAnnotListNew"}};
 
-/// Releases the list and its annotation handles.
+/// Frees the list and the annotations in it. Their dictionaries stay.
 inline constexpr HostOperation<53, 1, void(QPD_AnnotList* list)> PDFAnnotListRelease{{"PDFAnnotListRelease"}};
 
-/// Adds the annotations' appearances to the render context (the two ints are 0 and 1).
+/// Adds what the annotations look like to a render context, see drawing.h. The arguments without a name are 0 and 1.
 inline constexpr HostOperation<53, 3,
                                void(QPD_AnnotList* list, QPD_Page* page, QPD_RenderContext* context, int,
                                     FloatMatrix matrix, int, QPD_RenderOptions* options)>
     PDFAnnotListDisplay{{"PDFAnnotListDisplay"}};
 
-/// Annotation, borrowed from the list; 0 out of range.
+/// The annotation at the index; null out of range.
 inline constexpr HostOperation<53, 4, QPD_Annot*(QPD_AnnotList* list, int index)> PDFAnnotListGetAt{
     {"PDFAnnotListGetAt"}};
 
-/// Number of annotations in Annots order.
+/// The number of annotations.
 inline constexpr HostOperation<53, 5, int(QPD_AnnotList* list)> PDFAnnotListCount{{"PDFAnnotListCount"}};
 
-/// Index of the annotation, -1 when absent.
-inline constexpr HostOperation<53, 6, int(QPD_AnnotList* list, QPD_Annot* annot)> PDFAnnotListIndexOf{
+/// The index of the annotation; -1 when it is not in the list.
+inline constexpr HostOperation<53, 6, int(QPD_AnnotList* list, QPD_Annot* annotation)> PDFAnnotListIndexOf{
     {"PDFAnnotListIndexOf"}};

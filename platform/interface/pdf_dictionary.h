@@ -1,140 +1,145 @@
-// PDF dictionaries.
+// PDF dictionaries. What holds for all PDF objects stands in pdf_object.h.
+//
+// Keys are without slash. An entry of another type than the one asked for reads like a missing one. What is stored
+// replaces an earlier value and belongs to the dictionary from then on.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// New empty dictionary, owned until stored (set, added to a document, or given to a mark item).
+/// A new empty dictionary, owned until it is stored; otherwise release it with PDFDictionaryRelease.
 inline constexpr HostOperation<67, 0, QPD_Dictionary*()> PDFDictionaryNew{{"PDFDictionaryNew"}};
 
-/// Value as stored, references not followed; borrowed; null when absent; keys without the slash.
-inline constexpr HostOperation<67, 1, QPD_Object*(QPD_Dictionary* dict, const char* key)> PDFDictionaryGetElement{
+/// The value as stored: a reference stays one. Null when there is none.
+inline constexpr HostOperation<67, 1, QPD_Object*(QPD_Dictionary* dictionary, const char* key)> PDFDictionaryGetElement{
     {"PDFDictionaryGetElement"}};
 
-/// The entry with references followed; borrowed, the same handle each time, 0 when absent.
-inline constexpr HostOperation<67, 2, QPD_Object*(QPD_Dictionary* dict, const char* key)> PDFDictionaryGetElementValue{
-    {"PDFDictionaryGetElementValue"}};
+/// The value, references followed; null when it leads nowhere.
+inline constexpr HostOperation<67, 2, QPD_Object*(QPD_Dictionary* dictionary, const char* key)>
+    PDFDictionaryGetElementValue{{"PDFDictionaryGetElementValue"}};
 
-/// Raw bytes of a string or name value; empty for another kind or a missing key.
-inline constexpr HostOperation<67, 3, int(QPD_Dictionary* dict, const char* key, QS_ByteString** out)>
+/// The bytes of a string or name; empty, and an answer of 0, when there are none.
+inline constexpr HostOperation<67, 3, int(QPD_Dictionary* dictionary, const char* key, QS_ByteString** out)>
     PDFDictionaryGetString{{"PDFDictionaryGetString"}};
 
-/// Text of a string (PDF text string) or name value, empty when absent.
-inline constexpr HostOperation<67, 4, void(QPD_Dictionary* dict, const char* key, QS_WideString** out)>
+/// The text of a string or name; empty when there is none.
+inline constexpr HostOperation<67, 4, void(QPD_Dictionary* dictionary, const char* key, QS_WideString** out)>
     PDFDictionaryGetUnicodeText{{"PDFDictionaryGetUnicodeText"}};
 
-/// Integer value, 0 when absent (R of the encryption dictionary).
-inline constexpr HostOperation<67, 5, int(QPD_Dictionary* dict, const char* key)> PDFDictionaryGetInteger{
+/// The value as an integer; 0 when it is no number.
+inline constexpr HostOperation<67, 5, int(QPD_Dictionary* dictionary, const char* key)> PDFDictionaryGetInteger{
     {"PDFDictionaryGetInteger"}};
 
-/// Integer value of the dictionary's own entry (no inheritance), the default when absent.
-inline constexpr HostOperation<67, 6, int(QPD_Dictionary* dict, const char* key, int def)>
+/// The value as an integer; the default when it is no number.
+inline constexpr HostOperation<67, 6, int(QPD_Dictionary* dictionary, const char* key, int defaultValue)>
     PDFDictionaryGetIntegerDefault{{"PDFDictionaryGetIntegerDefault"}};
 
-/// Boolean value; 0 when absent.
-inline constexpr HostOperation<67, 7, int(QPD_Dictionary* dict, const char* key)> PDFDictionaryGetBoolean{
+/// Non-zero for the value true.
+inline constexpr HostOperation<67, 7, int(QPD_Dictionary* dictionary, const char* key)> PDFDictionaryGetBoolean{
     {"PDFDictionaryGetBoolean"}};
 
-/// Dictionary (or stream's dictionary) of the entry, references followed; borrowed; one handle per PDF object,
-/// compared by value; 0 for other kinds.
-inline constexpr HostOperation<67, 9, QPD_Dictionary*(QPD_Dictionary* dict, const char* key)> PDFDictionaryGetDict{
-    {"PDFDictionaryGetDict"}};
+/// The dictionary, or that of a stream, references followed; null when there is none.
+inline constexpr HostOperation<67, 9, QPD_Dictionary*(QPD_Dictionary* dictionary, const char* key)>
+    PDFDictionaryGetDict{{"PDFDictionaryGetDict"}};
 
-/// Stream of the entry, references followed; borrowed, 0 otherwise.
-inline constexpr HostOperation<67, 10, QPD_Stream*(QPD_Dictionary* dict, const char* key)> PDFDictionaryGetStream{
+/// The stream, references followed; null when there is none.
+inline constexpr HostOperation<67, 10, QPD_Stream*(QPD_Dictionary* dictionary, const char* key)> PDFDictionaryGetStream{
     {"PDFDictionaryGetStream"}};
 
-/// Array value, references resolved, borrowed; 0 otherwise; same array = same handle.
-inline constexpr HostOperation<67, 11, QPD_Array*(QPD_Dictionary* dict, const char* key)> PDFDictionaryGetArray{
+/// The array, references followed; null when there is none.
+inline constexpr HostOperation<67, 11, QPD_Array*(QPD_Dictionary* dictionary, const char* key)> PDFDictionaryGetArray{
     {"PDFDictionaryGetArray"}};
 
-/// Four numbers of the entry as written (not normalised), all 0 when absent.
-inline constexpr HostOperation<67, 12, FloatRect(QPD_Dictionary* dict, const char* key)> PDFDictionaryGetRect{
+/// The four numbers of an array as left, bottom, right and top, in whatever order the file has the sides; all zero when
+/// there are none.
+inline constexpr HostOperation<67, 12, FloatRect(QPD_Dictionary* dictionary, const char* key)> PDFDictionaryGetRect{
     {"PDFDictionaryGetRect"}};
 
-/// Non-zero when the dictionary itself holds the key.
-inline constexpr HostOperation<67, 15, int(QPD_Dictionary* dict, const char* key)> PDFDictionaryKeyExist{
+/// Non-zero when the dictionary itself has the key.
+inline constexpr HostOperation<67, 15, int(QPD_Dictionary* dictionary, const char* key)> PDFDictionaryKeyExist{
     {"PDFDictionaryKeyExist"}};
 
-/// Position of the first entry, 0 when the dictionary is empty.
-inline constexpr HostOperation<67, 16, uint64_t(QPD_Dictionary* dict)> PDFDictionaryGetStartPosition{
+/// Where a walk over the entries begins; 0 for an empty dictionary.
+inline constexpr HostOperation<67, 16, uint64_t(QPD_Dictionary* dictionary)> PDFDictionaryGetStartPosition{
     {"PDFDictionaryGetStartPosition"}};
 
-/// Value as stored at the position, key written to outKey, position moved on (0 after the last); the dictionary
-/// is not changed during the walk.
-inline constexpr HostOperation<67, 17, QPD_Object*(QPD_Dictionary* dict, uint64_t* pos, QS_ByteString** outKey)>
+/// The value at the position as stored, and its key. The position moves to the next entry, to 0 behind the last. The
+/// dictionary must not change during the walk.
+inline constexpr HostOperation<67, 17, QPD_Object*(QPD_Dictionary* dictionary, uint64_t* position, QS_ByteString** key)>
     PDFDictionaryGetNextElement{{"PDFDictionaryGetNextElement"}};
 
-/// Stores the object under the key, replacing an earlier value; document 0 = directly; the dictionary takes
-/// ownership.
-inline constexpr HostOperation<67, 18,
-                               void(QPD_Dictionary* dict, const char* key, QPD_Object* value, QPD_Document* pdf)>
+/// Stores an object: an indirect one as a reference to it, one that is stored elsewhere as a copy. The document may be
+/// null.
+inline constexpr HostOperation<
+    67, 18, void(QPD_Dictionary* dictionary, const char* key, QPD_Object* value, QPD_Document* document)>
     PDFDictionarySetAt{{"PDFDictionarySetAt"}};
 
-/// Stores a name from UTF-8 bytes without slash (a media type holds a slash of its own).
-inline constexpr HostOperation<67, 19, void(QPD_Dictionary* dict, const char* key, const char* name)>
+/// Stores a name, given in UTF-8 without slash.
+inline constexpr HostOperation<67, 19, void(QPD_Dictionary* dictionary, const char* key, const char* name)>
     PDFDictionarySetName{{"PDFDictionarySetName"}};
 
-/// Stores a string with exactly these bytes, NUL bytes included.
-inline constexpr HostOperation<67, 20, void(QPD_Dictionary* dict, const char* key, QS_ByteString* value)>
+/// Stores a string of these bytes.
+inline constexpr HostOperation<67, 20, void(QPD_Dictionary* dictionary, const char* key, QS_ByteString* value)>
     PDFDictionarySetString{{"PDFDictionarySetString"}};
 
-/// Stores an integer (file sizes are passed as unsigned 32-bit).
-inline constexpr HostOperation<67, 21, void(QPD_Dictionary* dict, const char* key, int value)> PDFDictionarySetInteger{
-    {"PDFDictionarySetInteger"}};
+/// Stores an integer.
+inline constexpr HostOperation<67, 21, void(QPD_Dictionary* dictionary, const char* key, int value)>
+    PDFDictionarySetInteger{{"PDFDictionarySetInteger"}};
 
-/// Stores a number; a whole value must be written as an integer (/Count).
-inline constexpr HostOperation<67, 22, void(QPD_Dictionary* dict, const char* key, float value)> PDFDictionarySetNumber{
-    {"PDFDictionarySetNumber"}};
+/// Stores a number; a whole one is written as an integer.
+inline constexpr HostOperation<67, 22, void(QPD_Dictionary* dictionary, const char* key, float value)>
+    PDFDictionarySetNumber{{"PDFDictionarySetNumber"}};
 
-/// Stores a reference to the object.
-inline constexpr HostOperation<67, 23, void(QPD_Dictionary* dict, const char* key, QPD_Document* pdf, uint32_t objNum)>
+/// Stores a reference to the indirect object with that number.
+inline constexpr HostOperation<
+    67, 23, void(QPD_Dictionary* dictionary, const char* key, QPD_Document* document, uint32_t objectNumber)>
     PDFDictionarySetReference{{"PDFDictionarySetReference"}};
 
-/// Sets the entry to true or false.
-inline constexpr HostOperation<67, 29, void(QPD_Dictionary* dict, const char* key, int value)> PDFDictionarySetBoolean{
-    {"PDFDictionarySetBoolean"}};
+/// Stores true, or false for 0.
+inline constexpr HostOperation<67, 29, void(QPD_Dictionary* dictionary, const char* key, int value)>
+    PDFDictionarySetBoolean{{"PDFDictionarySetBoolean"}};
 
-/// Removes the entry, nothing when absent (StructParent, StructParents).
-inline constexpr HostOperation<67, 30, void(QPD_Dictionary* dict, const char* key)> PDFDictionaryRemoveKey{
+/// Removes an entry for good.
+inline constexpr HostOperation<67, 30, void(QPD_Dictionary* dictionary, const char* key)> PDFDictionaryRemoveKey{
     {"PDFDictionaryRemoveKey"}};
 
-/// Number of entries.
-inline constexpr HostOperation<67, 33, int(QPD_Dictionary* dict)> PDFDictionaryGetCount{{"PDFDictionaryGetCount"}};
+/// The number of entries.
+inline constexpr HostOperation<67, 33, int(QPD_Dictionary* dictionary)> PDFDictionaryGetCount{
+    {"PDFDictionaryGetCount"}};
 
-/// Stores the object as it is given (an indirect one stays a reference); ownership passes.
-inline constexpr HostOperation<67, 34, void(QPD_Dictionary* dict, const char* key, QPD_Object* value)>
+/// As PDFDictionarySetAt.
+inline constexpr HostOperation<67, 34, void(QPD_Dictionary* dictionary, const char* key, QPD_Object* value)>
     PDFDictionarySetDirect{{"PDFDictionarySetDirect"}};
 
-/// Fills out with the bytes of the entry, with the default when absent.
+/// The bytes of a string or name; the default when the key is missing.
 inline constexpr HostOperation<
-    67, 39, void(QPD_Dictionary* dict, const char* key, const char* defaultText, QS_ByteString** out)>
+    67, 39, void(QPD_Dictionary* dictionary, const char* key, const char* defaultText, QS_ByteString** out)>
     PDFDictionaryGetStringDefault{{"PDFDictionaryGetStringDefault"}};
 
-/// Releases a new dictionary that was not stored.
-inline constexpr HostOperation<67, 40, void(QPD_Dictionary* dict)> PDFDictionaryRelease{{"PDFDictionaryRelease"}};
+/// Frees a dictionary that was never stored.
+inline constexpr HostOperation<67, 40, void(QPD_Dictionary* dictionary)> PDFDictionaryRelease{{"PDFDictionaryRelease"}};
 
-/// Stores the text as PDF text string.
-inline constexpr HostOperation<67, 41, void(QPD_Dictionary* dict, const char* key, const char16_t* text)>
+/// Stores a text as a PDF text string.
+inline constexpr HostOperation<67, 41, void(QPD_Dictionary* dictionary, const char* key, const char16_t* text)>
     PDFDictionarySetUnicodeText{{"PDFDictionarySetUnicodeText"}};
 
-/// Replaces all entries of dst by copies of src's; dst keeps its handle and object number.
-inline constexpr HostOperation<67, 42, void(QPD_Dictionary* dst, QPD_Dictionary* src)> PDFDictionaryCopyFrom{
+/// Replaces all entries by copies of those of the source. The destination keeps its handle and its object number.
+inline constexpr HostOperation<67, 42, void(QPD_Dictionary* destination, QPD_Dictionary* source)> PDFDictionaryCopyFrom{
     {"PDFDictionaryCopyFrom"}};
 
-/// Stores the value as given (references, null), the dictionary takes it over.
-inline constexpr HostOperation<67, 43, void(QPD_Dictionary* dict, const char* key, QPD_Object* value)>
+/// As PDFDictionarySetAt.
+inline constexpr HostOperation<67, 43, void(QPD_Dictionary* dictionary, const char* key, QPD_Object* value)>
     PDFDictionarySetElement{{"PDFDictionarySetElement"}};
 
-/// Removes the entry; with freeValue 0 the value stays valid and may be stored again.
-inline constexpr HostOperation<67, 44, void(QPD_Dictionary* dict, const char* key, int freeValue)>
+/// Removes an entry. With `freeValue` 0 the handle of its value stays valid, so that it can be stored again.
+inline constexpr HostOperation<67, 44, void(QPD_Dictionary* dictionary, const char* key, int freeValue)>
     PDFDictionaryClearKey{{"PDFDictionaryClearKey"}};
 
-/// Stores a reference to an object that was made indirect before.
-inline constexpr HostOperation<67, 45,
-                               void(QPD_Dictionary* dict, const char* key, QPD_Document* document, QPD_Object* target)>
+/// Stores a reference to the object, which becomes indirect when it was not.
+inline constexpr HostOperation<
+    67, 45, void(QPD_Dictionary* dictionary, const char* key, QPD_Document* document, QPD_Object* target)>
     PDFDictionarySetReferenceTo{{"PDFDictionarySetReferenceTo"}};
 
-/// Name object under the key, borrowed, 0 when it is no name.
-inline constexpr HostOperation<67, 48, QPD_Object*(QPD_Dictionary* dict, const char* key)> PDFDictionaryGetNameObject{
-    {"PDFDictionaryGetNameObject"}};
+/// The value as an object when it is a name; null otherwise.
+inline constexpr HostOperation<67, 48, QPD_Object*(QPD_Dictionary* dictionary, const char* key)>
+    PDFDictionaryGetNameObject{{"PDFDictionaryGetNameObject"}};

@@ -1,76 +1,83 @@
-// The PDF document: catalog, pages, information, objects by number, trailer.
+// The PDF document: its catalog, pages and properties, and its objects by number.
+//
+// Properties are entries of the information dictionary, such as "Title". Where the document has XMP metadata, their
+// counterparts there are kept in step.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// Catalog, borrowed; 0 when the document has none.
-inline constexpr HostOperation<34, 7, QPD_Dictionary*(QPD_Document* pdf)> PDFDocumentGetRoot{{"PDFDocumentGetRoot"}};
+/// The catalog; null when the document has none.
+inline constexpr HostOperation<34, 7, QPD_Dictionary*(QPD_Document* document)> PDFDocumentGetRoot{
+    {"PDFDocumentGetRoot"}};
 
-/// Document information dictionary, borrowed; 0 when there is none.
-inline constexpr HostOperation<34, 8, QPD_Dictionary*(QPD_Document* doc)> PDFDocumentGetInfo{{"PDFDocumentGetInfo"}};
+/// The information dictionary; null when the document has none.
+inline constexpr HostOperation<34, 8, QPD_Dictionary*(QPD_Document* document)> PDFDocumentGetInfo{
+    {"PDFDocumentGetInfo"}};
 
-/// Number of pages.
-inline constexpr HostOperation<34, 10, int(QPD_Document* pdf)> PDFDocumentGetPageCount{{"PDFDocumentGetPageCount"}};
+/// The number of pages.
+inline constexpr HostOperation<34, 10, int(QPD_Document* document)> PDFDocumentGetPageCount{
+    {"PDFDocumentGetPageCount"}};
 
-/// Page dictionary; borrowed; the same handle at every call (compared by identity); null for a missing page.
-inline constexpr HostOperation<34, 11, QPD_Dictionary*(QPD_Document* pdf, int pageIndex)> PDFDocumentGetPage{
+/// The page dictionary; null out of range.
+inline constexpr HostOperation<34, 11, QPD_Dictionary*(QPD_Document* document, int pageIndex)> PDFDocumentGetPage{
     {"PDFDocumentGetPage"}};
 
-/// Index of the page with that dictionary number, -1 when it is no page; follows page moves at once.
-inline constexpr HostOperation<34, 12, int(QPD_Document* pdf, uint32_t objNum)> PDFDocumentGetPageIndex{
+/// The index, at this moment, of the page whose dictionary has that object number; -1 when it is no page.
+inline constexpr HostOperation<34, 12, int(QPD_Document* document, uint32_t objectNumber)> PDFDocumentGetPageIndex{
     {"PDFDocumentGetPageIndex"}};
 
-/// From now on PDFDocumentGetInfo answers that object.
-inline constexpr HostOperation<34, 27, void(QPD_Document* doc, uint32_t objectNumber)> PDFDocumentSetInfoObjNum{
+/// Makes the object with that number the information dictionary.
+inline constexpr HostOperation<34, 27, void(QPD_Document* document, uint32_t objectNumber)> PDFDocumentSetInfoObjNum{
     {"PDFDocumentSetInfoObjNum"}};
 
-/// Borrowed indirect object, 0 when missing.
+/// The object with that number; null when there is none.
 inline constexpr HostOperation<34, 40, QPD_Object*(QPD_Document* document, uint32_t objectNumber)>
     PDFDocumentGetIndirectObject{{"PDFDocumentGetIndirectObject"}};
 
-/// Makes the object indirect and answers its number; the handle stays valid and later writes through it reach the
-/// indirect object; an object that has a number keeps it.
-inline constexpr HostOperation<34, 42, uint32_t(QPD_Document* pdf, QPD_Object* obj)> PDFDocumentAddIndirectObject{
-    {"PDFDocumentAddIndirectObject"}};
+/// Makes the object indirect and answers its number. The document owns it from then on, and whatever held it holds a
+/// reference. An object that is indirect keeps its number. 0 for an object of another document.
+inline constexpr HostOperation<34, 42, uint32_t(QPD_Document* document, QPD_Object* object)>
+    PDFDocumentAddIndirectObject{{"PDFDocumentAddIndirectObject"}};
 
-/// Deletes the object; references to it read as null afterwards.
-inline constexpr HostOperation<34, 43, void(QPD_Document* pdf, uint32_t objNum)> PDFDocumentDeleteIndirectObject{
-    {"PDFDocumentDeleteIndirectObject"}};
+/// Deletes the object. References to it read as null from then on.
+inline constexpr HostOperation<34, 43, void(QPD_Document* document, uint32_t objectNumber)>
+    PDFDocumentDeleteIndirectObject{{"PDFDocumentDeleteIndirectObject"}};
 
-/// The document's parser, whose trailer ParserGetTrailer reads; 0 when there is none.
-inline constexpr HostOperation<34, 55, QPD_Parser*(QPD_Document* doc)> PDFDocumentGetTrailer{{"PDFDocumentGetTrailer"}};
+/// The document's parser, for ParserGetTrailer and ParserGetEncryptDict.
+inline constexpr HostOperation<34, 55, QPD_Parser*(QPD_Document* document)> PDFDocumentGetTrailer{
+    {"PDFDocumentGetTrailer"}};
 
-/// Non-zero when the document may not be changed at all (form tagging, text recognition and auto-tag fixes
-/// refuse).
-inline constexpr HostOperation<34, 59, int(QPD_Document* pdf)> PDFDocumentIsRestricted{{"PDFDocumentIsRestricted"}};
+/// Non-zero when the protection of the document allows no change at all.
+inline constexpr HostOperation<34, 59, int(QPD_Document* document)> PDFDocumentIsRestricted{
+    {"PDFDocumentIsRestricted"}};
 
-/// Appends the names of the document's (custom) properties; number of names, below 1 for none.
-inline constexpr HostOperation<34, 65, int(QPD_Document* pdf, QS_WideStringArray* out)> PDFDocumentGetPropertyNames{
-    {"PDFDocumentGetPropertyNames"}};
+/// Appends the names of the properties that are not among the standard ones, and answers how many there are.
+inline constexpr HostOperation<34, 65, int(QPD_Document* document, QS_WideStringArray* out)>
+    PDFDocumentGetPropertyNames{{"PDFDocumentGetPropertyNames"}};
 
-/// Sets a text entry of the document information (and of the metadata made by PDFDocumentNewMetadata).
-inline constexpr HostOperation<34, 68, int(QPD_Document* doc, QS_WideString* key, QS_WideString* value, int flags)>
+/// Sets a property to a text; 0 on failure.
+inline constexpr HostOperation<34, 68, int(QPD_Document* document, QS_WideString* key, QS_WideString* value, int)>
     PDFDocumentSetInfoText{{"PDFDocumentSetInfoText"}};
 
-/// Sets a date entry from the 24-byte local-time record.
+/// Sets a property to a moment; 0 on failure, also when there is no such moment.
 inline constexpr HostOperation<34, 70, int(QPD_Document* document, QS_WideString* key, const LocalTimeRecord* time)>
     PDFDocumentSetInfoDate{{"PDFDocumentSetInfoDate"}};
 
-/// Borrowed XMP metadata, 0 when the document has none.
+/// The XMP metadata, for XMLElementFromMetadata; null when the document has none.
 inline constexpr HostOperation<34, 73, QPD_Metadata*(QPD_Document* document)> PDFDocumentGetMetadata{
     {"PDFDocumentGetMetadata"}};
 
-/// Makes empty XMP metadata for the document; 0 on failure.
+/// Gives the document empty XMP metadata, in place of what it had; 0 on failure.
 inline constexpr HostOperation<34, 75, int(QPD_Document* document)> PDFDocumentNewMetadata{{"PDFDocumentNewMetadata"}};
 
-/// New reference object to the (indirect) target, for PDFDictionarySetAt; must not take the target over.
-inline constexpr HostOperation<34, 76, QPD_Object*(QPD_Document* pdf, QPD_Object* target)> PDFDocumentNewReference{
+/// A new reference to an indirect object, owned until it is stored. Null for a direct object.
+inline constexpr HostOperation<34, 76, QPD_Object*(QPD_Document* document, QPD_Object* target)> PDFDocumentNewReference{
     {"PDFDocumentNewReference"}};
 
-/// Trailer dictionary, borrowed.
+/// The trailer dictionary.
 inline constexpr HostOperation<91, 11, QPD_Dictionary*(QPD_Parser* parser)> ParserGetTrailer{{"ParserGetTrailer"}};
 
-/// Encryption dictionary of the file; null when it is not encrypted (rule 257 then passes).
+/// The encryption dictionary; null when the document is not encrypted.
 inline constexpr HostOperation<91, 19, QPD_Dictionary*(QPD_Parser* parser)> ParserGetEncryptDict{
     {"ParserGetEncryptDict"}};

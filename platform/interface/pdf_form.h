@@ -1,94 +1,96 @@
-// The content of a form XObject and its live list of page objects.
+// Form XObjects: their content as a live list of page objects, as pdf_page.h has it for pages.
+//
+// Everyone who asks for the form of a stream gets the same one. Changes are written back into the stream as those of a
+// page are.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// The content of a form stream (its own Resources win over those given), owned, release with PDFFormRelease.
-inline constexpr HostOperation<75, 0, QPD_Form*(QPD_Document* document, QPD_Dictionary* resources, QPD_Stream* stream)>
+/// The content of a form stream; release with PDFFormRelease. A form without "Resources" takes those that `owner` has,
+/// a dictionary or null. Null when the form contains itself.
+inline constexpr HostOperation<75, 0, QPD_Form*(QPD_Document* document, QPD_Dictionary* owner, QPD_Stream* stream)>
     PDFFormCreate{{"PDFFormCreate"}};
 
-/// Frees a form made with PDFFormCreate.
+/// Gives back a form of PDFFormCreate.
 inline constexpr HostOperation<75, 1, void(QPD_Form* form)> PDFFormRelease{{"PDFFormRelease"}};
 
-/// Position of the first page object of the form, 0 for an empty list.
+/// The position of the first object; 0 when there is none.
 inline constexpr HostOperation<75, 6, uint64_t(QPD_Form* form)> PDFFormGetFirstObjectPosition{
     {"PDFFormGetFirstObjectPosition"}};
 
-/// Position of the last object, 0 when empty.
+/// The position of the last object; 0 when there is none.
 inline constexpr HostOperation<75, 7, uint64_t(QPD_Form* form)> PDFFormGetLastObjectPosition{
     {"PDFFormGetLastObjectPosition"}};
 
-/// Object at the position; the position moves on, 0 after the last.
-inline constexpr HostOperation<75, 8, QPD_PageObject*(QPD_Form* form, uint64_t* pos)> PDFFormGetNextObject{
+/// The object at the position. The position then moves to the next one, to 0 behind the last.
+inline constexpr HostOperation<75, 8, QPD_PageObject*(QPD_Form* form, uint64_t* position)> PDFFormGetNextObject{
     {"PDFFormGetNextObject"}};
 
-/// Object at the position; the position moves back, 0 before the first.
-inline constexpr HostOperation<75, 9, QPD_PageObject*(QPD_Form* form, uint64_t* pos)> PDFFormGetPrevObject{
+/// The object at the position. The position then moves to the one before, to 0 before the first.
+inline constexpr HostOperation<75, 9, QPD_PageObject*(QPD_Form* form, uint64_t* position)> PDFFormGetPrevObject{
     {"PDFFormGetPrevObject"}};
 
-/// Object at the position, borrowed, 0 when there is none.
-inline constexpr HostOperation<75, 10, QPD_PageObject*(QPD_Form* form, uint64_t pos)> PDFFormGetObjectAtPosition{
+/// The object at the position; null when it was removed or stands in another list.
+inline constexpr HostOperation<75, 10, QPD_PageObject*(QPD_Form* form, uint64_t position)> PDFFormGetObjectAtPosition{
     {"PDFFormGetObjectAtPosition"}};
 
-/// Number of objects of the form's own list.
+/// The number of objects. Those of forms in the form are not counted.
 inline constexpr HostOperation<75, 11, int(QPD_Form* form)> PDFFormCountObjects{{"PDFFormCountObjects"}};
 
-/// Index in list order, -1 when absent.
-inline constexpr HostOperation<75, 12, int(QPD_Form* form, QPD_PageObject* obj)> PDFFormGetObjectIndex{
+/// The index of the object in the list; -1 when it is in another one.
+inline constexpr HostOperation<75, 12, int(QPD_Form* form, QPD_PageObject* object)> PDFFormGetObjectIndex{
     {"PDFFormGetObjectIndex"}};
 
-/// Object at the index, borrowed; 0 when out of range.
+/// The object at the index; null out of range.
 inline constexpr HostOperation<75, 13, QPD_PageObject*(QPD_Form* form, int index)> PDFFormGetObjectByIndex{
     {"PDFFormGetObjectByIndex"}};
 
-/// As PDFPageInsertObject, in the form's list.
-inline constexpr HostOperation<75, 15, uint64_t(QPD_Form* form, uint64_t after, QPD_PageObject* obj)>
+/// As PDFPageInsertObject. 0 also when the form would contain itself.
+inline constexpr HostOperation<75, 15, uint64_t(QPD_Form* form, uint64_t after, QPD_PageObject* object)>
     PDFFormInsertObject{{"PDFFormInsertObject"}};
 
-/// Takes the object out of the form's list and frees it; the form's stream changes only when its content is
-/// generated.
-inline constexpr HostOperation<75, 16, void(QPD_Form* form, uint64_t pos)> PDFFormRemoveObjectAt{
+/// As PDFPageRemoveObjectAt.
+inline constexpr HostOperation<75, 16, void(QPD_Form* form, uint64_t position)> PDFFormRemoveObjectAt{
     {"PDFFormRemoveObjectAt"}};
 
-/// As PDFPageInsertObjectAtPosition, in the form's list.
-inline constexpr HostOperation<75, 17, uint64_t(QPD_Form* form, uint64_t pos, uint64_t after)>
+/// As PDFPageInsertObjectAtPosition.
+inline constexpr HostOperation<75, 17, uint64_t(QPD_Form* form, uint64_t position, uint64_t after)>
     PDFFormInsertObjectAtPosition{{"PDFFormInsertObjectAtPosition"}};
 
-/// Stream dictionary of the form XObject, borrowed; identical to what MarkedContentRefGetStream gives for its
-/// marked content.
+/// The stream dictionary, the handle that MarkedContentRefGetStream gives for content of the form.
 inline constexpr HostOperation<75, 22, QPD_Dictionary*(QPD_Form* form)> PDFFormGetDict{{"PDFFormGetDict"}};
 
-/// The form XObject's stream object, borrowed, 0 when none; its object number is the form's scope key for MCIDs.
+/// The stream.
 inline constexpr HostOperation<75, 27, QPD_Stream*(QPD_Form* form)> PDFFormGetStream{{"PDFFormGetStream"}};
 
-/// Builds the form's object list (all 0).
+/// Reads the content into the list, unless it was read before.
 inline constexpr HostOperation<75, 29, void(QPD_Form* form, int, int, int, int)> PDFFormParseContent{
     {"PDFFormParseContent"}};
 
-/// Writer of the form's objects back into its stream, owned, release with PDFFormContentGeneratorRelease.
+/// A generator, which writes the list back into the stream; release with PDFFormContentGeneratorRelease.
 inline constexpr HostOperation<75, 32, QPD_ContentGenerator*(QPD_Form* form)> PDFFormCreateContentGenerator{
     {"PDFFormCreateContentGenerator"}};
 
-/// Releases the generator.
-inline constexpr HostOperation<75, 33, void(QPD_ContentGenerator* g)> PDFFormContentGeneratorRelease{
+/// Frees the generator.
+inline constexpr HostOperation<75, 33, void(QPD_ContentGenerator* generator)> PDFFormContentGeneratorRelease{
     {"PDFFormContentGeneratorRelease"}};
 
-/// Begins to write the form's objects back.
-inline constexpr HostOperation<75, 34, void(QPD_ContentGenerator* g, int zero)> PDFFormContentGeneratorStart{
+/// Begins to write the list back.
+inline constexpr HostOperation<75, 34, void(QPD_ContentGenerator* generator, int)> PDFFormContentGeneratorStart{
     {"PDFFormContentGeneratorStart"}};
 
-/// Finishes writing: the form's stream then holds the object list.
-inline constexpr HostOperation<75, 35, int(QPD_ContentGenerator* g, void* pause)> PDFFormContentGeneratorContinue{
-    {"PDFFormContentGeneratorContinue"}};
+/// Writes; with a null pause all in this call. Non-zero when the stream holds the list as it is.
+inline constexpr HostOperation<75, 35, int(QPD_ContentGenerator* generator, void* pause)>
+    PDFFormContentGeneratorContinue{{"PDFFormContentGeneratorContinue"}};
 
-/// As PDFPageGetColorContext, for the form.
+/// The resources of the form, where its colour spaces are named; for color_converter.h.
 inline constexpr HostOperation<75, 36, QPD_Dictionary*(QPD_Form* form)> PDFFormGetColorContext{
     {"PDFFormGetColorContext"}};
 
-/// Borrowed holder of the form's object list; one handle per form, compared by value.
+/// The list as a holder, see page_object.h.
 inline constexpr HostOperation<75, 40, QPD_PageObjectHolder*(QPD_Form* form)> PDFFormGetObjectHolder{
     {"PDFFormGetObjectHolder"}};
 
-/// The box of the form's objects.
+/// The box around all objects.
 inline constexpr HostOperation<75, 900, FloatRect(QPD_Form* form)> PDFFormCalcBoundingBox{{"PDFFormCalcBoundingBox"}};

@@ -1,27 +1,29 @@
-// The interactive form, its fields and their widgets.
+// The interactive form of a document ("AcroForm"): its terminal fields and their widgets, called controls here.
+//
+// Fields and controls keep their handles as long as the document is open. What a field does not say itself comes from
+// the nearest one above that does.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// The document's form, without fields when it has none (flag 0); release with PDFInteractiveFormRelease. Its fields
-/// and controls keep their handles as long as the document is open.
-inline constexpr HostOperation<56, 0, QPD_InteractiveForm*(QPD_Document* document, int flag)> PDFInteractiveFormNew{
+/// The form of the document, without fields when it has none; release with PDFInteractiveFormRelease.
+inline constexpr HostOperation<56, 0, QPD_InteractiveForm*(QPD_Document* document, int)> PDFInteractiveFormNew{
     {"PDFInteractiveFormNew"}};
 
-/// Drops the caller's hold on the form.
+/// Gives the form back. Its fields and controls stay valid.
 inline constexpr HostOperation<56, 1, void(QPD_InteractiveForm* form)> PDFInteractiveFormRelease{
     {"PDFInteractiveFormRelease"}};
 
-/// Number of terminal fields whose full name is the filter or lies below it; an empty filter means all.
-inline constexpr HostOperation<56, 18, int(QPD_InteractiveForm* form, const char16_t* nameFilter)>
+/// The number of fields whose full name is this one or lies below it; an empty name means all.
+inline constexpr HostOperation<56, 18, int(QPD_InteractiveForm* form, const char16_t* name)>
     PDFInteractiveFormCountFields{{"PDFInteractiveFormCountFields"}};
 
-/// Field at index under the same filter, borrowed.
-inline constexpr HostOperation<56, 19, QPD_FormField*(QPD_InteractiveForm* form, int index, const char16_t* nameFilter)>
+/// The field at the index among those; null out of range.
+inline constexpr HostOperation<56, 19, QPD_FormField*(QPD_InteractiveForm* form, int index, const char16_t* name)>
     PDFInteractiveFormGetField{{"PDFInteractiveFormGetField"}};
 
-/// Control of a widget dictionary, borrowed; 0 when the widget belongs to no field.
+/// The control of a widget annotation; null when it belongs to no field.
 inline constexpr HostOperation<56, 29, QPD_FormControl*(QPD_InteractiveForm* form, QPD_Dictionary* widget)>
     PDFInteractiveFormGetControl{{"PDFInteractiveFormGetControl"}};
 
@@ -29,73 +31,77 @@ inline constexpr HostOperation<56, 29, QPD_FormControl*(QPD_InteractiveForm* for
 inline constexpr HostOperation<56, 40, int(QPD_InteractiveForm* form)> PDFInteractiveFormCheck{
     {"PDFInteractiveFormCheck"}};
 
-/// Full name, partial names joined by a dot.
+// Fields.
+
+/// The full name: the partial names from the outermost field inwards, joined by points.
 inline constexpr HostOperation<57, 0, void(QPD_FormField* field, QS_WideString** out)> PDFFormFieldGetFullName{
     {"PDFFormFieldGetFullName"}};
 
-/// A FormFieldType.
+/// The `FormFieldType`.
 inline constexpr HostOperation<57, 1, int(QPD_FormField* field)> PDFFormFieldGetType{{"PDFFormFieldGetType"}};
 
-/// Borrowed field dictionary; the same handle as the annotation's when field and widget are merged.
+/// The field dictionary. It is also that of the widget when both are one.
 inline constexpr HostOperation<57, 4, QPD_Dictionary*(QPD_FormField* field)> PDFFormFieldGetDict{
     {"PDFFormFieldGetDict"}};
 
-/// Number of widgets.
+/// The number of controls.
 inline constexpr HostOperation<57, 6, int(QPD_FormField* field)> PDFFormFieldCountControls{
     {"PDFFormFieldCountControls"}};
 
-/// Borrowed widget control.
+/// The control at the index; null out of range.
 inline constexpr HostOperation<57, 7, QPD_FormControl*(QPD_FormField* field, int index)> PDFFormFieldGetControl{
     {"PDFFormFieldGetControl"}};
 
-/// Fills out with TU (inherited); empty when absent.
+/// The name for people, "TU"; empty when there is none.
 inline constexpr HostOperation<57, 12, void(QPD_FormField* field, QS_WideString** out)> PDFFormFieldGetAlternateName{
     {"PDFFormFieldGetAlternateName"}};
 
-/// Fills out with the rich-text value.
+/// The value as rich text, "RV".
 inline constexpr HostOperation<57, 22, void(QPD_FormField* field, QS_WideString** out)> PDFFormFieldGetRichTextValue{
     {"PDFFormFieldGetRichTextValue"}};
 
-/// Fills out with the value V as text (inherited).
+/// The value as text; empty when several options are selected.
 inline constexpr HostOperation<57, 25, void(QPD_FormField* field, QS_WideString** out)> PDFFormFieldGetTextValue{
     {"PDFFormFieldGetTextValue"}};
 
-/// Number of selected options of a list or combo box.
+/// The number of selected options of a list box or combo box.
 inline constexpr HostOperation<57, 31, int(QPD_FormField* field)> PDFFormFieldCountSelected{
     {"PDFFormFieldCountSelected"}};
 
-/// Option index of that selection, -1 out of range.
+/// Which option the selection at the index is; -1 out of range.
 inline constexpr HostOperation<57, 32, int(QPD_FormField* field, int index)> PDFFormFieldGetSelectedIndex{
     {"PDFFormFieldGetSelectedIndex"}};
 
-/// Number of options in Opt.
+/// The number of options.
 inline constexpr HostOperation<57, 39, int(QPD_FormField* field)> PDFFormFieldCountOptions{
     {"PDFFormFieldCountOptions"}};
 
-/// Fills out with the option's display text.
+/// The option as people see it.
 inline constexpr HostOperation<57, 40, void(QPD_FormField* field, int index, QS_WideString** out)>
     PDFFormFieldGetOptionLabel{{"PDFFormFieldGetOptionLabel"}};
 
-/// TI, 0 when absent.
+/// The first option that a scrolled list box shows.
 inline constexpr HostOperation<57, 52, int(QPD_FormField* field)> PDFFormFieldGetTopIndex{{"PDFFormFieldGetTopIndex"}};
 
-/// Value of the field as text.
-inline constexpr HostOperation<57, 900, void(QPD_FormField* field, QS_WideString** result)> PDFFormFieldGetValue{
+/// As PDFFormFieldGetTextValue.
+inline constexpr HostOperation<57, 900, void(QPD_FormField* field, QS_WideString** out)> PDFFormFieldGetValue{
     {"PDFFormFieldGetValue"}};
 
-/// Sets the value and renews the appearance of the widgets. A choice takes the text of an option, a button the name of
-/// a state. 0 when the field cannot hold the value.
+/// Sets the value and renews what the controls look like. A list or combo box takes the text of an option, a button the
+/// name of a state. 0 when the field cannot hold the value.
 inline constexpr HostOperation<57, 901, int(QPD_FormField* field, const char16_t* value)> PDFFormFieldSetValue{
     {"PDFFormFieldSetValue"}};
 
-/// Field the control belongs to, borrowed; 0 when none.
+// Controls.
+
+/// The field of the control.
 inline constexpr HostOperation<59, 2, QPD_FormField*(QPD_FormControl* control)> PDFFormControlGetField{
     {"PDFFormControlGetField"}};
 
-/// Non-zero when the widget's appearance state is not Off.
+/// Non-zero when a check box or radio button is on.
 inline constexpr HostOperation<59, 9, int(QPD_FormControl* control)> PDFFormControlIsChecked{
     {"PDFFormControlIsChecked"}};
 
-/// Fills out with the normal caption MK/CA.
+/// The caption of a button.
 inline constexpr HostOperation<59, 25, void(QPD_FormControl* control, QS_WideString** out)> PDFFormControlGetCaption{
     {"PDFFormControlGetCaption"}};

@@ -1,104 +1,112 @@
-// PDF objects of every kind, and the simple kinds.
+// PDF objects of every type, and new ones of the simple types.
+//
+// An object has one handle for as long as its document is open, whatever way leads to it: compare handles to tell
+// whether two objects are the same. A new object is a direct one and belongs to the caller until it is stored in an
+// array, a dictionary or a document. One that is never stored is released.
+//
+// What asks for a value follows references, and answers 0, null or an empty text for an object of another type. What
+// sets one changes the object in place, for everything that holds it. Names are without slash.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// 1 boolean, 2 number, 3 string, 4 name, 5 array, 6 dictionary, 7 stream, 8 null, 9 reference; the stored
-/// object's own type, references are not followed.
-inline constexpr HostOperation<61, 0, int(QPD_Object* obj)> PDFObjectGetType{{"PDFObjectGetType"}};
+/// The `PDFObjectType` of the object itself: a reference is one.
+inline constexpr HostOperation<61, 0, int(QPD_Object* object)> PDFObjectGetType{{"PDFObjectGetType"}};
 
-/// The object number, 0 for a direct object (also for the dictionary of a stream).
-inline constexpr HostOperation<61, 1, uint32_t(QPD_Object* obj)> PDFObjectGetObjNum{{"PDFObjectGetObjNum"}};
+/// The object number; 0 for a direct object, such as the dictionary of a stream.
+inline constexpr HostOperation<61, 1, uint32_t(QPD_Object* object)> PDFObjectGetObjNum{{"PDFObjectGetObjNum"}};
 
-/// Direct deep copy; references inside stay references; owned until given away, else PDFObjectRelease.
-inline constexpr HostOperation<61, 3, QPD_Object*(QPD_Object* obj, int zero)> PDFObjectClone{{"PDFObjectClone"}};
+/// A direct copy of the object with all that it holds, owned until it is stored; otherwise release it with
+/// PDFObjectRelease. References stay references.
+inline constexpr HostOperation<61, 3, QPD_Object*(QPD_Object* object, int)> PDFObjectClone{{"PDFObjectClone"}};
 
-/// Target of a reference, the object itself otherwise, borrowed; 0 when it does not resolve or for 0.
-inline constexpr HostOperation<61, 6, QPD_Object*(QPD_Object* obj)> PDFObjectGetDirect{{"PDFObjectGetDirect"}};
+/// What a reference leads to, null when nothing; any other object itself.
+inline constexpr HostOperation<61, 6, QPD_Object*(QPD_Object* object)> PDFObjectGetDirect{{"PDFObjectGetDirect"}};
 
-/// Frees an object that was never stored; nothing for one that a document holds.
-inline constexpr HostOperation<61, 7, void(QPD_Object* obj)> PDFObjectRelease{{"PDFObjectRelease"}};
+/// Frees an object that was never stored. Nothing happens to one that a document holds.
+inline constexpr HostOperation<61, 7, void(QPD_Object* object)> PDFObjectRelease{{"PDFObjectRelease"}};
 
-/// The bytes of a string or name, empty for other kinds.
-inline constexpr HostOperation<61, 8, void(QPD_Object* obj, QS_ByteString** out)> PDFObjectGetString{
+/// The bytes of a string or name.
+inline constexpr HostOperation<61, 8, void(QPD_Object* object, QS_ByteString** out)> PDFObjectGetString{
     {"PDFObjectGetString"}};
 
-/// Fills out with the text of a string or name decoded as PDF text (UTF-16BE, UTF-8 with mark, PDFDocEncoding).
-inline constexpr HostOperation<61, 9, void(QPD_Object* obj, QS_WideString** out)> PDFObjectGetUnicodeText{
+/// The text of a string or name, for people to read.
+inline constexpr HostOperation<61, 9, void(QPD_Object* object, QS_WideString** out)> PDFObjectGetUnicodeText{
     {"PDFObjectGetUnicodeText"}};
 
-/// Numeric value, 0 for other kinds.
-inline constexpr HostOperation<61, 10, float(QPD_Object* obj)> PDFObjectGetNumber{{"PDFObjectGetNumber"}};
+/// The value of a number.
+inline constexpr HostOperation<61, 10, float(QPD_Object* object)> PDFObjectGetNumber{{"PDFObjectGetNumber"}};
 
-/// Integer value; a boolean's 0 or 1; resolves a reference (attribute values are read as stored).
-inline constexpr HostOperation<61, 11, int(QPD_Object* obj)> PDFObjectGetInteger{{"PDFObjectGetInteger"}};
+/// The value of a number without its fraction; 1 for true.
+inline constexpr HostOperation<61, 11, int(QPD_Object* object)> PDFObjectGetInteger{{"PDFObjectGetInteger"}};
 
-/// The dictionary itself, a stream's dictionary, or the one a reference names; 0 for any other kind (a plain MCID
-/// number gives 0).
-inline constexpr HostOperation<61, 12, QPD_Dictionary*(QPD_Object* obj)> PDFObjectGetDict{{"PDFObjectGetDict"}};
+/// The dictionary, or that of a stream.
+inline constexpr HostOperation<61, 12, QPD_Dictionary*(QPD_Object* object)> PDFObjectGetDict{{"PDFObjectGetDict"}};
 
-/// The array itself or the one behind a reference, borrowed; 0 for other kinds; same array = same handle (the
-/// edit rules compare handles).
+/// The array.
 inline constexpr HostOperation<61, 13, QPD_Array*(QPD_Object* object)> PDFObjectGetArray{{"PDFObjectGetArray"}};
 
-/// Replaces the value of a name object in place, so that the entry that holds it changes.
+/// Replaces the bytes of a string or name.
 inline constexpr HostOperation<61, 14, void(QPD_Object* object, const char* text)> PDFObjectSetString{
     {"PDFObjectSetString"}};
 
-/// Changes the text of a string in place, encoded as PDF text.
+/// Replaces the text of a string. Length -1 means up to the NUL.
 inline constexpr HostOperation<61, 15, void(QPD_Object* object, const char16_t* text, int length)>
     PDFObjectSetUnicodeText{{"PDFObjectSetUnicodeText"}};
 
-/// Type code after a reference is followed.
+/// The `PDFObjectType` of what a reference leads to, or of the object itself.
 inline constexpr HostOperation<61, 16, int(QPD_Object* object)> PDFObjectGetDirectType{{"PDFObjectGetDirectType"}};
 
-/// The indirect object that holds a direct one (for a stream dictionary: the stream, whose number identifies the
-/// XObject); 0 when none.
-inline constexpr HostOperation<61, 19, QPD_Object*(QPD_Object* obj)> PDFObjectGetContainer{{"PDFObjectGetContainer"}};
+/// The indirect object that holds this one: for the dictionary of a stream, the stream. An indirect object is its own;
+/// null for a new one.
+inline constexpr HostOperation<61, 19, QPD_Object*(QPD_Object* object)> PDFObjectGetContainer{
+    {"PDFObjectGetContainer"}};
 
-/// Borrowed NUL-terminated text of a name or string, 0 for other kinds.
+/// The bytes of a string or name with a NUL behind them, valid until the object changes. Null for another type.
 inline constexpr HostOperation<61, 22, const char*(QPD_Object* object)> PDFObjectGetCString{{"PDFObjectGetCString"}};
 
-/// Name or string bytes decoded with the named encoding (utf-8).
-inline constexpr HostOperation<61, 24, void(QPD_Object* obj, const char* charset, QS_WideString** out)>
+/// The text of a string or name whose bytes are in the charset, "utf-8".
+inline constexpr HostOperation<61, 24, void(QPD_Object* object, const char* charset, QS_WideString** out)>
     PDFObjectDecodeString{{"PDFObjectDecodeString"}};
 
-/// New direct boolean, owned until it is put into a container.
+// The simple types. New objects are owned until they are stored; otherwise release them with PDFObjectRelease.
+
+/// A new boolean.
 inline constexpr HostOperation<62, 0, QPD_Object*(int value)> PDFBooleanNew{{"PDFBooleanNew"}};
 
-/// New direct integer; owned until given to a container.
+/// A new integer.
 inline constexpr HostOperation<63, 0, QPD_Object*(int value)> PDFNumberNewInteger{{"PDFNumberNewInteger"}};
 
-/// Non-zero for a number written as integer, 0 for a real such as 3.0.
+/// Non-zero for a number that is written as an integer, unlike 3.0.
 inline constexpr HostOperation<63, 7, int(QPD_Object* number)> PDFNumberIsInteger{{"PDFNumberIsInteger"}};
 
-/// Changes the value in place; a whole value must be written as an integer (RowSpan, ColSpan).
+/// Changes the value. A whole one is written as an integer.
 inline constexpr HostOperation<63, 10, void(QPD_Object* number, float value)> PDFNumberSetNumber{
     {"PDFNumberSetNumber"}};
 
-/// The value (UserUnit).
+/// The value.
 inline constexpr HostOperation<63, 11, float(QPD_Object* number)> PDFNumberGetNumber{{"PDFNumberGetNumber"}};
 
-/// Direct real number, owned until handed over.
+/// A new number. A whole one is written as an integer.
 inline constexpr HostOperation<63, 900, QPD_Object*(float value)> PDFNumberNewFloat{{"PDFNumberNewFloat"}};
 
-/// New direct text string, encoded as PDF text; owned until given to a container.
+/// A new text string.
 inline constexpr HostOperation<64, 1, QPD_Object*(const char16_t* text)> PDFStringNew{{"PDFStringNew"}};
 
-/// New direct name from UTF-8 bytes without slash, owned until it is put into a container.
+/// A new name, given in UTF-8.
 inline constexpr HostOperation<65, 0, QPD_Object*(const char* name)> PDFNameNew{{"PDFNameNew"}};
 
-/// Bytes of the name without slash; empty for another kind.
+/// The bytes of a name.
 inline constexpr HostOperation<65, 1, void(QPD_Object* name, QS_ByteString** out)> PDFNameGetString{
     {"PDFNameGetString"}};
 
-/// New null object, owned until stored.
+/// A new null object.
 inline constexpr HostOperation<71, 0, QPD_Object*()> PDFNullNew{{"PDFNullNew"}};
 
-/// New reference object, owned until stored.
-inline constexpr HostOperation<72, 0, QPD_Object*(QPD_Document* doc, uint32_t objectNumber)> PDFReferenceNew{
+/// A new reference to the indirect object with that number.
+inline constexpr HostOperation<72, 0, QPD_Object*(QPD_Document* document, uint32_t objectNumber)> PDFReferenceNew{
     {"PDFReferenceNew"}};
 
-/// Object number it points to.
+/// The number of the object that the reference names, whether there is one or not.
 inline constexpr HostOperation<72, 2, uint32_t(QPD_Object* reference)> PDFReferenceGetObjNum{{"PDFReferenceGetObjNum"}};

@@ -1,112 +1,118 @@
-// A page and its live list of page objects.
+// A page and its live list of page objects, which is the same for everyone who reads the page.
+//
+// A position names an object of the list. It is never 0, stays valid while others come and go, and is never used again.
+// Only the objects of the page itself are in the list; those of a form XObject are in the form's, see pdf_form.h.
+//
+// What is changed in the list reaches the page's content when it is written back: create a generator, start it,
+// continue it, release it.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// New unloaded page object, owned, release with PDFPageDestroy.
+/// A new page, bound to nothing; release with PDFPageDestroy.
 inline constexpr HostOperation<73, 0, QPD_Page*()> PDFPageCreate{{"PDFPageCreate"}};
 
-/// Releases a page made with PDFPageCreate.
+/// Frees a page of PDFPageCreate. The list stays.
 inline constexpr HostOperation<73, 1, void(QPD_Page* page)> PDFPageDestroy{{"PDFPageDestroy"}};
 
-/// Non-zero once the content has been parsed into page objects.
+/// Non-zero once the content was read into the list.
 inline constexpr HostOperation<73, 4, int(QPD_Page* page)> PDFPageIsParsed{{"PDFPageIsParsed"}};
 
-/// Position of the first object, 0 for an empty list; positions are stable handles, not indexes.
+/// The position of the first object; 0 when there is none.
 inline constexpr HostOperation<73, 6, uint64_t(QPD_Page* page)> PDFPageGetFirstObjectPosition{
     {"PDFPageGetFirstObjectPosition"}};
 
-/// Position of the last page object, 0 when the list is empty.
+/// The position of the last object; 0 when there is none.
 inline constexpr HostOperation<73, 7, uint64_t(QPD_Page* page)> PDFPageGetLastObjectPosition{
     {"PDFPageGetLastObjectPosition"}};
 
-/// Object AT the position handed in; the position then moves to the next (0 after the last); borrowed; positions
-/// stay valid while other objects are removed.
-inline constexpr HostOperation<73, 8, QPD_PageObject*(QPD_Page* page, uint64_t* pos)> PDFPageGetNextObject{
+/// The object at the position. The position then moves to the next one, to 0 behind the last.
+inline constexpr HostOperation<73, 8, QPD_PageObject*(QPD_Page* page, uint64_t* position)> PDFPageGetNextObject{
     {"PDFPageGetNextObject"}};
 
-/// Object AT the position handed in; the position then moves to the one before (0 before the first).
-inline constexpr HostOperation<73, 9, QPD_PageObject*(QPD_Page* page, uint64_t* pos)> PDFPageGetPrevObject{
+/// The object at the position. The position then moves to the one before, to 0 before the first.
+inline constexpr HostOperation<73, 9, QPD_PageObject*(QPD_Page* page, uint64_t* position)> PDFPageGetPrevObject{
     {"PDFPageGetPrevObject"}};
 
-/// The object at that position of the page's own list, borrowed; 0 for a position of another list or of a removed
-/// object.
-inline constexpr HostOperation<73, 10, QPD_PageObject*(QPD_Page* page, uint64_t pos)> PDFPageGetObjectAtPosition{
+/// The object at the position; null when it was removed or stands in another list.
+inline constexpr HostOperation<73, 10, QPD_PageObject*(QPD_Page* page, uint64_t position)> PDFPageGetObjectAtPosition{
     {"PDFPageGetObjectAtPosition"}};
 
-/// Number of top-level page objects; needs the parsed content.
+/// The number of objects.
 inline constexpr HostOperation<73, 11, int(QPD_Page* page)> PDFPageCountObjects{{"PDFPageCountObjects"}};
 
-/// Index in list order, -1 when absent.
-inline constexpr HostOperation<73, 12, int(QPD_Page* page, QPD_PageObject* obj)> PDFPageGetObjectIndex{
+/// The index of the object in the list; -1 when it is in another one.
+inline constexpr HostOperation<73, 12, int(QPD_Page* page, QPD_PageObject* object)> PDFPageGetObjectIndex{
     {"PDFPageGetObjectIndex"}};
 
-/// Top-level object at the index in content order; borrowed.
+/// The object at the index; null out of range.
 inline constexpr HostOperation<73, 13, QPD_PageObject*(QPD_Page* page, int index)> PDFPageGetObjectByIndex{
     {"PDFPageGetObjectByIndex"}};
 
-/// Inserts right after the anchor (front for 0), the page takes the object over; answers its position, 0 when
-/// refused.
-inline constexpr HostOperation<73, 15, uint64_t(QPD_Page* page, uint64_t after, QPD_PageObject* obj)>
+/// Puts an object right behind the one at the position `after`, or to the front for 0, and answers its position. The
+/// list owns it from then on. 0 when nothing stands at `after` or a list has the object already; the caller then still
+/// owns a new one.
+inline constexpr HostOperation<73, 15, uint64_t(QPD_Page* page, uint64_t after, QPD_PageObject* object)>
     PDFPageInsertObject{{"PDFPageInsertObject"}};
 
-/// Takes the object out of the list and frees it; the content stream changes only when the content is generated.
-inline constexpr HostOperation<73, 16, void(QPD_Page* page, uint64_t pos)> PDFPageRemoveObjectAt{
+/// Takes the object out of the list. It can be inserted again.
+inline constexpr HostOperation<73, 16, void(QPD_Page* page, uint64_t position)> PDFPageRemoveObjectAt{
     {"PDFPageRemoveObjectAt"}};
 
-/// Moves an object of the list to right after the anchor (0: front) and returns its new position; the object
-/// handle stays the same.
-inline constexpr HostOperation<73, 17, uint64_t(QPD_Page* page, uint64_t pos, uint64_t after)>
+/// Moves an object of the list to right behind the one at the position `after`, or to the front for 0, and answers its
+/// new position. 0 when one of them is not in the list.
+inline constexpr HostOperation<73, 17, uint64_t(QPD_Page* page, uint64_t position, uint64_t after)>
     PDFPageInsertObjectAtPosition{{"PDFPageInsertObjectAtPosition"}};
 
-/// Page dictionary, the handle PDFDocumentGetPage gives; 0 before PDFPageLoad.
+/// The page dictionary; null before PDFPageLoad.
 inline constexpr HostOperation<73, 22, QPD_Dictionary*(QPD_Page* page)> PDFPageGetDict{{"PDFPageGetDict"}};
 
-/// Document of the page, borrowed.
+/// The document; null before PDFPageLoad.
 inline constexpr HostOperation<73, 23, QPD_Document*(QPD_Page* page)> PDFPageGetDocument{{"PDFPageGetDocument"}};
 
-/// Binds the page to the page dictionary; its content is not parsed yet.
-inline constexpr HostOperation<73, 27, void(QPD_Page* page, QPD_Document* doc, QPD_Dictionary* pageDict, int option)>
+/// Binds a page of PDFPageCreate to a page dictionary. Its content is not read yet.
+inline constexpr HostOperation<73, 27, void(QPD_Page* page, QPD_Document* document, QPD_Dictionary* dictionary, int)>
     PDFPageLoad{{"PDFPageLoad"}};
 
-/// Parses the content into page objects; a page that is parsed keeps its objects.
+/// Reads the content into the list, unless it was read before. The options may be null.
 inline constexpr HostOperation<73, 29, void(QPD_Page* page, void* options)> PDFPageParseContent{
     {"PDFPageParseContent"}};
 
-/// Page space to a device area of that size, y downwards, page rotation included.
+/// The matrix from page space to an area of a device, in pixels with y downwards. The page fills it as it is shown,
+/// turned further by `rotate` quarters clockwise.
 inline constexpr HostOperation<73, 30,
                                FloatMatrix(QPD_Page* page, int left, int top, int width, int height, int rotate)>
     PDFPageGetDisplayMatrix{{"PDFPageGetDisplayMatrix"}};
 
-/// Height of the page box (bands of header and footer are measured in page space).
+/// The height of the visible box.
 inline constexpr HostOperation<73, 32, float(QPD_Page* page)> PDFPageGetHeight{{"PDFPageGetHeight"}};
 
-/// Visible page box (crop box, inherited), its top caps the scroll target.
+/// The visible box: what the crop box shows of the page.
 inline constexpr HostOperation<73, 33, FloatRect(QPD_Page* page)> PDFPageGetBox{{"PDFPageGetBox"}};
 
-/// Value from the page or the nearest ancestor that has it; borrowed, 0 when none.
+/// The entry of the page dictionary, or of the nearest one above that has it, such as "Rotate". Null when none has.
 inline constexpr HostOperation<73, 35, QPD_Object*(QPD_Page* page, const char* key)> PDFPageGetInheritableAttribute{
     {"PDFPageGetInheritableAttribute"}};
 
-/// Generator that writes the page's object list back into its content stream; owned, release with
-/// PDFPageContentGeneratorRelease; 0 when it cannot.
+/// A generator, which writes the list back into the page's content; release with PDFPageContentGeneratorRelease.
 inline constexpr HostOperation<73, 41, QPD_ContentGenerator*(QPD_Page* page)> PDFPageCreateContentGenerator{
     {"PDFPageCreateContentGenerator"}};
 
-/// Releases the generator.
+/// Frees the generator.
 inline constexpr HostOperation<73, 42, void(QPD_ContentGenerator* generator)> PDFPageContentGeneratorRelease{
     {"PDFPageContentGeneratorRelease"}};
 
-/// Begins to write the page objects back; takes generators of pages and of forms.
-inline constexpr HostOperation<73, 43, void(QPD_ContentGenerator* generator, int zero)> PDFPageContentGeneratorStart{
+/// Begins to write the list back. Also takes the generator of a form.
+inline constexpr HostOperation<73, 43, void(QPD_ContentGenerator* generator, int)> PDFPageContentGeneratorStart{
     {"PDFPageContentGeneratorStart"}};
 
-/// Finishes writing: the content stream then holds the object list; takes generators of pages and of forms.
+/// Writes; with a null pause all in this call. Non-zero when the content holds the list as it is. Also takes the
+/// generator of a form.
 inline constexpr HostOperation<73, 44, int(QPD_ContentGenerator* generator, QPD_Pause* pause)>
     PDFPageContentGeneratorContinue{{"PDFPageContentGeneratorContinue"}};
 
-/// What the colour converter needs to resolve the page's named colour spaces (build it as the resources).
+/// The resources of the page, where its colour spaces are named; for color_converter.h.
 inline constexpr HostOperation<73, 45, QPD_Dictionary*(QPD_Page* page)> PDFPageGetColorContext{
     {"PDFPageGetColorContext"}};
 
@@ -114,16 +120,15 @@ inline constexpr HostOperation<73, 45, QPD_Dictionary*(QPD_Page* page)> PDFPageG
 inline constexpr HostOperation<73, 47, int(QPD_ContentGenerator* generator)> PDFPageGenerateContent{
     {"PDFPageGenerateContent"}};
 
-/// The page's holder (kind 1), borrowed, the same handle on every call (it is a map key).
+/// The list as a holder, see page_object.h.
 inline constexpr HostOperation<73, 54, QPD_PageObjectHolder*(QPD_Page* page)> PDFPageGetObjectHolder{
     {"PDFPageGetObjectHolder"}};
 
-/// The box of the page's objects.
+/// The box around all objects.
 inline constexpr HostOperation<73, 900, FloatRect(QPD_Page* page)> PDFPageCalcBoundingBox{{"PDFPageCalcBoundingBox"}};
 
-/// Parse options from four flags ((0,1,1,0) and (1,1,1,0) are used), owned, release with PDFParseOptionsRelease.
-inline constexpr HostOperation<74, 0, QPD_ParseOptions*(int a, int b, int c, int d)> PDFParseOptionsNew{
-    {"PDFParseOptionsNew"}};
+/// New options; release with PDFParseOptionsRelease. The arguments are 0, 1, 1 and 0.
+inline constexpr HostOperation<74, 0, QPD_ParseOptions*(int, int, int, int)> PDFParseOptionsNew{{"PDFParseOptionsNew"}};
 
 /// Frees the options.
 inline constexpr HostOperation<74, 1, void(QPD_ParseOptions* options)> PDFParseOptionsRelease{

@@ -1,106 +1,112 @@
-// The ribbon: categories, panels, elements, buttons and menus.
+// The ribbon: categories hold panels, panels hold elements, and an element may have a menu of further ones.
+//
+// Names are for programs, titles for people. All of it belongs to the ribbon, and is null when there is none of that
+// name. A position counts from 0; -1 is the end.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// New category, borrowed.
-inline constexpr HostOperation<151, 0, QN_RibbonCategory*(QN_RibbonBar* bar, const char* name, const char16_t* title)>
+/// Adds a category at the end.
+inline constexpr HostOperation<151, 0,
+                               QN_RibbonCategory*(QN_RibbonBar* ribbon, const char* name, const char16_t* title)>
     RibbonBarAddCategory{{"RibbonBarAddCategory"}};
 
-/// Category by name, borrowed, 0 when absent.
-inline constexpr HostOperation<151, 6, QN_RibbonCategory*(QN_RibbonBar* bar, const char* name)> RibbonBarGetCategory{
+/// The category with that name.
+inline constexpr HostOperation<151, 6, QN_RibbonCategory*(QN_RibbonBar* ribbon, const char* name)> RibbonBarGetCategory{
     {"RibbonBarGetCategory"}};
 
-/// Refreshes the enabled states.
-inline constexpr HostOperation<151, 14, void(QN_RibbonBar* bar)> RibbonBarUpdate{{"RibbonBarUpdate"}};
+/// Asks all elements again whether they are enabled.
+inline constexpr HostOperation<151, 14, void(QN_RibbonBar* ribbon)> RibbonBarUpdate{{"RibbonBarUpdate"}};
 
-/// Element by its three names, borrowed, 0 when absent.
+/// The element with that name in that panel.
 inline constexpr HostOperation<
-    151, 15, QN_RibbonElement*(QN_RibbonBar* bar, const char* category, const char* panel, const char* element)>
+    151, 15, QN_RibbonElement*(QN_RibbonBar* ribbon, const char* category, const char* panel, const char* element)>
     RibbonBarFindElement{{"RibbonBarFindElement"}};
 
-/// Panel by name, borrowed, 0 when absent.
+/// The panel with that name.
 inline constexpr HostOperation<152, 11, QN_RibbonPanel*(QN_RibbonCategory* category, const char* name)>
     RibbonCategoryGetPanel{{"RibbonCategoryGetPanel"}};
 
-/// New panel at the position (-1 at the end), borrowed.
+/// Adds a panel.
 inline constexpr HostOperation<
-    152, 16, QN_RibbonPanel*(QN_RibbonCategory* cat, const char* name, const char16_t* title, int zero, int position)>
+    152, 16, QN_RibbonPanel*(QN_RibbonCategory* category, const char* name, const char16_t* title, int, int position)>
     RibbonCategoryAddPanel{{"RibbonCategoryAddPanel"}};
 
-/// New button at the position (-1 at the end), 0 for a missing panel.
+/// Adds a button. RibbonButtonGetElement leads to its element.
 inline constexpr HostOperation<
-    153, 0, QN_RibbonButton*(QN_RibbonPanel* panel, int zero, const char* name, const char16_t* title, int position)>
+    153, 0, QN_RibbonButton*(QN_RibbonPanel* panel, int, const char* name, const char16_t* title, int position)>
     RibbonPanelAddButton{{"RibbonPanelAddButton"}};
 
-/// Element by name, borrowed, 0 when absent.
+/// The element with that name.
 inline constexpr HostOperation<153, 9, QN_RibbonElement*(QN_RibbonPanel* panel, const char* name)>
     RibbonPanelGetElement{{"RibbonPanelGetElement"}};
 
-/// New menu item under the element, 0 on failure.
+// Elements: buttons and menu items.
+
+/// Adds an item at the end of the element's menu.
 inline constexpr HostOperation<154, 0,
-                               QN_RibbonButton*(QN_RibbonElement* el, int zero, const char* name, const char16_t* title,
-                                                int z1, int z2, int z3, int z4)>
+                               QN_RibbonButton*(QN_RibbonElement* element, int, const char* name, const char16_t* title,
+                                                int, int, int, int)>
     RibbonElementAddSubItem{{"RibbonElementAddSubItem"}};
 
-/// Called when the user clicks.
-inline constexpr HostOperation<154, 1, void(QN_RibbonElement* el, void (*proc)(void* clientData))>
+/// Sets what a click calls.
+inline constexpr HostOperation<154, 1, void(QN_RibbonElement* element, void (*procedure)(void* clientData))>
     RibbonElementSetClickProc{{"RibbonElementSetClickProc"}};
 
-/// Asked whenever the element is shown or updated.
-inline constexpr HostOperation<154, 2, void(QN_RibbonElement* el, int (*proc)(void* clientData))>
+/// Sets what tells whether the element can be clicked; asked whenever it is shown or updated.
+inline constexpr HostOperation<154, 2, void(QN_RibbonElement* element, int (*procedure)(void* clientData))>
     RibbonElementSetEnabledProc{{"RibbonElementSetEnabledProc"}};
 
-/// Asked whenever the element is shown or updated.
-inline constexpr HostOperation<154, 3, void(QN_RibbonElement* el, int (*proc)(void* clientData))>
+/// Sets what tells whether the element is checked; asked whenever it is shown or updated.
+inline constexpr HostOperation<154, 3, void(QN_RibbonElement* element, int (*procedure)(void* clientData))>
     RibbonElementSetCheckedProc{{"RibbonElementSetCheckedProc"}};
 
-/// Datum for the three procedures; the host calls release exactly once when the element goes or the datum is
-/// replaced.
-inline constexpr HostOperation<154, 7, void(QN_RibbonElement* el, void* data, void (*release)(void* data))>
+/// Sets what the three procedures are called with. `release`, which may be null, is called once, when the element goes
+/// or gets other data.
+inline constexpr HostOperation<154, 7, void(QN_RibbonElement* element, void* data, void (*release)(void* data))>
     RibbonElementSetClientData{{"RibbonElementSetClientData"}};
 
-/// Sets the keyboard accelerator.
-inline constexpr HostOperation<154, 9, void(QN_RibbonElement* el, int zero, int one1, int one2, int character)>
+/// Sets the character that stands for a click on the keyboard. The arguments without a name are 0, 1 and 1.
+inline constexpr HostOperation<154, 9, void(QN_RibbonElement* element, int, int, int, int character)>
     RibbonElementSetAccelerator{{"RibbonElementSetAccelerator"}};
 
-/// Key tip text, unchanged.
-inline constexpr HostOperation<154, 11, void(QN_RibbonElement* el, const char16_t* keyTip)> RibbonElementSetKeyTip{
+/// Sets the letters that choose the element after Alt was pressed.
+inline constexpr HostOperation<154, 11, void(QN_RibbonElement* element, const char16_t* keyTip)> RibbonElementSetKeyTip{
     {"RibbonElementSetKeyTip"}};
 
-/// Title.
-inline constexpr HostOperation<154, 13, void(QN_RibbonElement* el, const char16_t* title)> RibbonElementSetTitle{
+/// Sets the title.
+inline constexpr HostOperation<154, 13, void(QN_RibbonElement* element, const char16_t* title)> RibbonElementSetTitle{
     {"RibbonElementSetTitle"}};
 
-/// Tooltip.
-inline constexpr HostOperation<154, 15, void(QN_RibbonElement* el, const char16_t* text)> RibbonElementSetTooltip{
+/// Sets the text that is shown while the pointer rests on the element.
+inline constexpr HostOperation<154, 15, void(QN_RibbonElement* element, const char16_t* text)> RibbonElementSetTooltip{
     {"RibbonElementSetTooltip"}};
 
-/// Borrowed menu of the element, 0 when none.
+/// The menu of the element; null when it has none.
 inline constexpr HostOperation<154, 34, QN_RibbonMenu*(QN_RibbonElement* element)> RibbonElementGetMenu{
     {"RibbonElementGetMenu"}};
 
-/// Skin names of the icons.
-inline constexpr HostOperation<154, 50, void(QN_RibbonElement* el, const char16_t* large, const char16_t* small)>
+/// Sets the icons, by their names in the skin.
+inline constexpr HostOperation<154, 50, void(QN_RibbonElement* element, const char16_t* large, const char16_t* small)>
     RibbonElementSetIcons{{"RibbonElementSetIcons"}};
 
-/// Sets a display option.
-inline constexpr HostOperation<154, 56, void(QN_RibbonElement* el, int option)> RibbonElementSetOption{
+/// Sets how the element is shown. The usual option is 1.
+inline constexpr HostOperation<154, 56, void(QN_RibbonElement* element, int option)> RibbonElementSetOption{
     {"RibbonElementSetOption"}};
 
-/// Non-zero when the element is enabled.
+/// Non-zero when the element can be clicked.
 inline constexpr HostOperation<154, 73, int(QN_RibbonElement* element)> RibbonElementGetState{
     {"RibbonElementGetState"}};
 
-/// Its ribbon element, borrowed, 0 when none.
+/// The element of the button.
 inline constexpr HostOperation<155, 0, QN_RibbonElement*(QN_RibbonButton* button)> RibbonButtonGetElement{
     {"RibbonButtonGetElement"}};
 
-/// Sets a display option.
+/// Sets how the button is shown. The usual option is 1.
 inline constexpr HostOperation<155, 1, void(QN_RibbonButton* button, int option)> RibbonButtonSetOption{
     {"RibbonButtonSetOption"}};
 
-/// Non-zero when the menu item is enabled.
-inline constexpr HostOperation<166, 26, int(QN_RibbonMenu* menu, const char* itemName)> RibbonMenuGetItemState{
+/// Non-zero when the item with that name can be clicked.
+inline constexpr HostOperation<166, 26, int(QN_RibbonMenu* menu, const char* name)> RibbonMenuGetItemState{
     {"RibbonMenuGetItemState"}};

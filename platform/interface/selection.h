@@ -1,41 +1,47 @@
-// What the user selected, and what changed on a page view.
+// What the user selected in a document, and what was changed on a page.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
+// Selected text: DocumentGetTextSelection.
+
 /// Non-zero when text is selected.
 inline constexpr HostOperation<33, 11, int(QN_TextSelection* selection)> TextSelectionHasSelection{
     {"TextSelectionHasSelection"}};
 
-/// Non-zero when the page is selected as a whole.
-inline constexpr HostOperation<33, 19, int(QN_TextSelection* sel, int pageIndex)> TextSelectionIsWholePage{
+/// Non-zero when the whole page is selected.
+inline constexpr HostOperation<33, 19, int(QN_TextSelection* selection, int pageIndex)> TextSelectionIsWholePage{
     {"TextSelectionIsWholePage"}};
 
-/// Fills the range set with the selected character ranges per page; the copy survives TextSelectionClear.
-inline constexpr HostOperation<33, 20, void(QN_TextSelection* sel, QS_TextRangeSet* out)> TextSelectionGetRanges{
+/// Fills the set with the selected characters of each page, all of them for a page that is selected as a whole.
+inline constexpr HostOperation<33, 20, void(QN_TextSelection* selection, QS_TextRangeSet* out)> TextSelectionGetRanges{
     {"TextSelectionGetRanges"}};
 
-/// Removes the selection and its drawing.
+/// Ends the selection.
 inline constexpr HostOperation<33, 24, void(QN_TextSelection* selection)> TextSelectionClear{{"TextSelectionClear"}};
 
-/// Puts the text inside the regions on the clipboard, region i belonging to page index i, in page order; flag 0.
-inline constexpr HostOperation<33, 27,
-                               int(QN_TextSelection* selection, QS_IntArray* pages, QS_PtrArray* regions, int flag)>
+/// Copies text to the clipboard: what stands in `regions`, an array of `QS_RectRegion`, each on the page whose index
+/// has the same place in `pages`. 0 when there is none.
+inline constexpr HostOperation<33, 27, int(QN_TextSelection* selection, QS_IntArray* pages, QS_PtrArray* regions, int)>
     TextSelectionCopyRegionText{{"TextSelectionCopyRegionText"}};
 
-/// Form XObject whose content holds the selected object; null when it lies in the page itself.
+// A selected page object: DocumentGetPageObjectSelection.
+
+/// The form whose list holds the object; null when it is in the list of the page.
 inline constexpr HostOperation<483, 1, QPD_Form*(QN_PageTextSource* selection)> PageTextSourceGetForm{
     {"PageTextSourceGetForm"}};
 
-/// The selected page object, the same handle that walking the list gives; borrowed.
+/// The page object.
 inline constexpr HostOperation<483, 2, QPD_PageObject*(QN_PageTextSource* selection, QPD_Page* page)>
     PageTextSourceGetObject{{"PageTextSourceGetObject"}};
 
-/// List position of the changed page object.
+// Changes that `contentChanged` of the page-view events tells of.
+
+/// The position of the page object in its list, see pdf_page.h.
 inline constexpr HostOperation<484, 4, uint64_t(QN_PageObjectChange* change)> PageObjectChangeGetPosition{
     {"PageObjectChangeGetPosition"}};
 
-/// The page or form whose list holds the changed object, borrowed.
+/// The holder of that list, see page_object.h.
 inline constexpr HostOperation<484, 9, QPD_PageObjectHolder*(QN_PageObjectChange* change)> PageObjectChangeGetObject{
     {"PageObjectChangeGetObject"}};

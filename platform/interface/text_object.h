@@ -1,84 +1,95 @@
-// Text objects: characters, positions, state.
+// Text objects: what one operator shows. They are page objects, see page_object.h.
+//
+// An entry is a character or, with the code 0xFFFFFFFF, kerning. Text space has the first character at its origin;
+// lengths in it are before horizontal scaling.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// Font size as set by Tf.
+// Text states: PageObjectGetTextState.
+
+/// The font size, as Tf sets it.
 inline constexpr HostOperation<79, 6, float(QPD_TextState* state)> TextStateGetFontSize{{"TextStateGetFontSize"}};
 
-/// Font size after horizontal scaling by the text matrix; divided by the font size it gives the advance ratio.
+/// The font size after the text matrix, measured along the line.
 inline constexpr HostOperation<79, 7, float(QPD_TextState* state)> TextStateGetScaledSize{{"TextStateGetScaledSize"}};
 
-/// Text rendering mode 0-7; 1, 2, 5, 6 are stroked.
+/// The rendering mode, 0 to 7. Modes 1, 2, 5 and 6 stroke.
 inline constexpr HostOperation<79, 16, int(QPD_TextState* state)> TextStateGetRenderMode{{"TextStateGetRenderMode"}};
 
-/// Character spacing in text-space units.
+/// The character spacing.
 inline constexpr HostOperation<79, 18, float(QPD_TextState* state)> TextStateGetCharSpace{{"TextStateGetCharSpace"}};
 
-/// Word spacing in text-space units.
+/// The word spacing.
 inline constexpr HostOperation<79, 19, float(QPD_TextState* state)> TextStateGetWordSpace{{"TextStateGetWordSpace"}};
 
-/// Number of entries, kerning entries included; the range of the index of TextObjectGetCharPos.
+// Text objects.
+
+/// The number of entries, kerning included.
 inline constexpr HostOperation<83, 2, int(QPD_PageObject* text)> TextObjectCountChars{{"TextObjectCountChars"}};
 
-/// The entry at the index: character code (0xFFFFFFFF for kerning) and position in text space.
+/// The code of the entry and where it stands in text space.
 inline constexpr HostOperation<83, 3, TextCharPos(QPD_PageObject* text, int index)> TextObjectGetCharPos{
     {"TextObjectGetCharPos"}};
 
-/// The number of entries, the same as TextObjectCountChars.
+/// As TextObjectCountChars.
 inline constexpr HostOperation<83, 4, int(QPD_PageObject* text)> TextObjectGetCharCount{{"TextObjectGetCharCount"}};
 
-/// Code of a character; called with index -1 on a one-character object, which must give that character.
-inline constexpr HostOperation<83, 5, void(QPD_PageObject* textObject, int index, uint32_t* code, uint32_t* other)>
+/// The code of the entry; index -1 means the first one.
+inline constexpr HostOperation<83, 5, void(QPD_PageObject* text, int index, uint32_t* code, uint32_t*)>
     TextObjectGetItemCode{{"TextObjectGetItemCode"}};
 
-/// Text space to the space of the list that holds the object.
+/// The matrix from text space to the space of the list that holds the object.
 inline constexpr HostOperation<83, 8, FloatMatrix(QPD_PageObject* text)> TextObjectGetTextMatrix{
     {"TextObjectGetTextMatrix"}};
 
-/// Font, borrowed; 0 when none.
+/// The font, see font.h; null when there is none.
 inline constexpr HostOperation<83, 9, QPD_Font*(QPD_PageObject* text)> TextObjectGetFont{{"TextObjectGetFont"}};
 
-/// Font size.
+/// The font size, as Tf sets it.
 inline constexpr HostOperation<83, 10, float(QPD_PageObject* text)> TextObjectGetFontSize{{"TextObjectGetFontSize"}};
 
-/// Box of the character at the index within the object, page space; empty for none.
+/// The box of the entry in the space of the list that holds the object; all zero for kerning.
 inline constexpr HostOperation<83, 22, FloatRect(QPD_PageObject* text, int index)> TextObjectGetCharBBox{
     {"TextObjectGetCharBBox"}};
 
-/// The sum of the advances, also for a space.
+/// How far the whole text advances in text space.
 inline constexpr HostOperation<83, 23, float(QPD_PageObject* text)> TextObjectGetWidth{{"TextObjectGetWidth"}};
 
-/// The code of the entry at the index (0xFFFFFFFF for kerning).
+/// The code of the entry, also as the answer, and its position as TextObjectGetCharsAndPositions has it. Both pointers
+/// may be null.
 inline constexpr HostOperation<83, 24, uint32_t(QPD_PageObject* text, int index, uint32_t* code, float* position)>
     TextObjectGetCharInfo{{"TextObjectGetCharInfo"}};
 
-/// Ends a change of entries; box and origins are then recomputed.
+/// Ends a change of the entries: boxes are measured anew.
 inline constexpr HostOperation<83, 900, void(QPD_PageObject* text)> TextObjectAfterSetChars{
     {"TextObjectAfterSetChars"}};
 
-/// Begins a change of entries.
+/// Begins a change of the entries. Call it before the first and TextObjectAfterSetChars after the last.
 inline constexpr HostOperation<83, 901, void(QPD_PageObject* text)> TextObjectBeforeSetChars{
     {"TextObjectBeforeSetChars"}};
 
-/// Real glyph box of one entry in thousandths of the font size.
+/// The box of the entry's glyph in thousandths of the font size; all zero for kerning. The arguments without a name are
+/// 1 and 0, the matrix is that of the text.
 inline constexpr HostOperation<
-    83, 902, FloatRect(QPD_PageObject* text, int index, int one, int zero, FloatMatrix matrix, QPD_CharExtent* extent)>
+    83, 902, FloatRect(QPD_PageObject* text, int index, int, int, FloatMatrix matrix, QPD_CharExtent* extent)>
     TextObjectGetCharBox{{"TextObjectGetCharBox"}};
 
-/// Count codes and count - 1 positions (entry i has its value at i - 1), for the caller to work on; they last until the
-/// entries are replaced.
+/// The entries, to be worked on until others are set. The first one has no position, so that of entry i is
+/// `positions[i-1]`: for a character how far it is from the first one, for kerning thousandths of the font size as in a
+/// TJ array.
 inline constexpr HostOperation<83, 903, void(QPD_PageObject* text, int* count, uint32_t** codes, float** positions)>
     TextObjectGetCharsAndPositions{{"TextObjectGetCharsAndPositions"}};
 
-/// X of the text position (text matrix field 4).
+/// Where the first character stands in the space of the list: x.
 inline constexpr HostOperation<83, 904, float(QPD_PageObject* text)> TextObjectGetPosX{{"TextObjectGetPosX"}};
 
-/// Y of the text position (field 5).
+/// Where the first character stands in the space of the list: y.
 inline constexpr HostOperation<83, 905, float(QPD_PageObject* text)> TextObjectGetPosY{{"TextObjectGetPosY"}};
 
-/// Replaces the entries and the text position; positions 0 for a single entry.
+/// Replaces the entries, given as TextObjectGetCharsAndPositions has them, and where the first character stands. The
+/// positions of a single entry may be null.
 inline constexpr HostOperation<
     83, 906, void(QPD_PageObject* text, int count, const uint32_t* codes, const float* positions, float x, float y)>
     TextObjectSetCharsAndPositions{{"TextObjectSetCharsAndPositions"}};

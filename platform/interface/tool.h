@@ -1,16 +1,15 @@
-// Page tools.
+// Page tools of the plug-in. The user works with one tool at a time, see AppSetActiveTool.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// Makes a host tool from a 256-byte callback record that the host copies; kept by the application object,
-/// released with ToolDestroy.
+/// A new tool with a copy of the record; release with ToolDestroy. AppRegisterTool lets others find it by its name.
 inline constexpr HostOperation<19, 0, QN_Tool*(const char* name, const _qn_tool_callbacks_* record)> ToolNew{
     {"ToolNew"}};
 
-/// Unregisters and frees the tool; none of its callbacks is called afterwards.
+/// Takes the tool out of the editor and frees it. None of its procedures is called then or later.
 inline constexpr HostOperation<19, 1, void(QN_Tool* tool)> ToolDestroy{{"ToolDestroy"}};
 
-/// Name given to ToolNew.
-inline constexpr HostOperation<19, 900, void(QN_Tool* tool, QS_ByteString** result)> ToolGetName{{"ToolGetName"}};
+/// The name that the tool was made with.
+inline constexpr HostOperation<19, 900, void(QN_Tool* tool, QS_ByteString** out)> ToolGetName{{"ToolGetName"}};

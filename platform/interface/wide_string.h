@@ -1,131 +1,129 @@
-// UTF-16 strings.
+// UTF-16 strings. They may hold NULs, and lengths and indexes count units of 16 bits. Comparisons are exact: case
+// counts.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// New empty wide string, owned, release with WideStringDestroy.
+/// A new empty string; release with WideStringDestroy.
 inline constexpr HostOperation<18, 0, QS_WideString*()> WideStringNew{{"WideStringNew"}};
 
-/// New wide string with the text; length -1 = up to the NUL; owned, release with WideStringDestroy.
+/// A new string with this text; release with WideStringDestroy. Length -1 means up to the NUL.
 inline constexpr HostOperation<18, 2, QS_WideString*(const char16_t* text, int length)> WideStringNewFromText{
     {"WideStringNewFromText"}};
 
-/// Frees the wide string; nothing for 0.
-inline constexpr HostOperation<18, 3, void(QS_WideString* s)> WideStringDestroy{{"WideStringDestroy"}};
+/// Frees the string.
+inline constexpr HostOperation<18, 3, void(QS_WideString* string)> WideStringDestroy{{"WideStringDestroy"}};
 
-/// Length in 16-bit characters, embedded NULs counted.
-inline constexpr HostOperation<18, 4, int(QS_WideString* s)> WideStringGetLength{{"WideStringGetLength"}};
+/// The length.
+inline constexpr HostOperation<18, 4, int(QS_WideString* string)> WideStringGetLength{{"WideStringGetLength"}};
 
-/// Non-zero when it holds no character.
-inline constexpr HostOperation<18, 5, int(QS_WideString* s)> WideStringIsEmpty{{"WideStringIsEmpty"}};
+/// Non-zero for an empty string.
+inline constexpr HostOperation<18, 5, int(QS_WideString* string)> WideStringIsEmpty{{"WideStringIsEmpty"}};
 
-/// 0 when equal (exact, case-sensitive).
-inline constexpr HostOperation<18, 6, int(QS_WideString* s, const char16_t* text)> WideStringCompareText{
+/// 0 when both are equal; otherwise negative or positive, as the string sorts before or behind the text.
+inline constexpr HostOperation<18, 6, int(QS_WideString* string, const char16_t* text)> WideStringCompareText{
     {"WideStringCompareText"}};
 
-/// Non-zero when equal unit for unit.
-inline constexpr HostOperation<18, 8, int(QS_WideString* s, const char16_t* text)> WideStringEqualsText{
+/// Non-zero when both are equal.
+inline constexpr HostOperation<18, 8, int(QS_WideString* string, const char16_t* text)> WideStringEqualsText{
     {"WideStringEqualsText"}};
 
-/// Target becomes a copy of source; hands the settings path out.
-inline constexpr HostOperation<18, 10, void(QS_WideString* dst, QS_WideString* src)> WideStringCopy{{"WideStringCopy"}};
+/// Replaces the text of the destination by that of the source.
+inline constexpr HostOperation<18, 10, void(QS_WideString* destination, QS_WideString* source)> WideStringCopy{
+    {"WideStringCopy"}};
 
-/// Replaces the content (panel title, description, menu text, icon name written into the string that the host
-/// passes).
-inline constexpr HostOperation<18, 11, void(QS_WideString* s, const char16_t* text)> WideStringSetText{
+/// Replaces the text.
+inline constexpr HostOperation<18, 11, void(QS_WideString* string, const char16_t* text)> WideStringSetText{
     {"WideStringSetText"}};
 
-/// Appends the other text.
-inline constexpr HostOperation<18, 12, void(QS_WideString* string, QS_WideString* piece)> WideStringAppend{
+/// Appends the text of the other string.
+inline constexpr HostOperation<18, 12, void(QS_WideString* string, QS_WideString* other)> WideStringAppend{
     {"WideStringAppend"}};
 
-/// Appends a plain text (\icc).
+/// Appends a text.
 inline constexpr HostOperation<18, 13, void(QS_WideString* string, const char16_t* text)> WideStringAppendText{
     {"WideStringAppendText"}};
 
-/// Character at the index.
-inline constexpr HostOperation<18, 15, char16_t(QS_WideString* s, int index)> WideStringGetAt{{"WideStringGetAt"}};
+/// The character at the index; 0 out of range.
+inline constexpr HostOperation<18, 15, char16_t(QS_WideString* string, int index)> WideStringGetAt{{"WideStringGetAt"}};
 
-/// Sets one character; on an empty string with index 0 it must make a one-character text (GetTextObjectText
-/// relies on it).
+/// Replaces the character at the index. Right behind the last one it is appended.
 inline constexpr HostOperation<18, 16, void(QS_WideString* string, int index, char16_t character)> WideStringSetAt{
     {"WideStringSetAt"}};
 
-/// Inserts one character at the index.
+/// Inserts a character and answers the new length.
 inline constexpr HostOperation<18, 17, int(QS_WideString* string, int index, char16_t character)> WideStringInsertChar{
     {"WideStringInsertChar"}};
 
-/// Removes count characters from the index on; the new length.
-inline constexpr HostOperation<18, 18, int(QS_WideString* s, int index, int count)> WideStringDelete{
+/// Removes `count` characters from the index on and answers the new length.
+inline constexpr HostOperation<18, 18, int(QS_WideString* string, int index, int count)> WideStringDelete{
     {"WideStringDelete"}};
 
-/// Replaces the content by the printf-style text: %d, %c, %f and %s or %ls for 16-bit text, without a length
-/// limit.
-inline constexpr HostOperation<18, 19, void(QS_WideString* s, const char16_t* format, ...)> WideStringFormat{
+/// Replaces the text by what printf makes of the arguments. %s and %ls stand for UTF-16 texts.
+inline constexpr HostOperation<18, 19, void(QS_WideString* string, const char16_t* format, ...)> WideStringFormat{
     {"WideStringFormat"}};
 
-/// The count characters from start on; clipped to the text, out-of-range values give what remains or the empty
-/// text.
-inline constexpr HostOperation<18, 22, void(QS_WideString* s, int start, int count, QS_WideString** out)> WideStringMid{
-    {"WideStringMid"}};
+/// The `count` characters from `start` on, as far as there are any.
+inline constexpr HostOperation<18, 22, void(QS_WideString* string, int start, int count, QS_WideString** out)>
+    WideStringMid{{"WideStringMid"}};
 
-/// Index of the first occurrence, -1 when absent; used to find the first colon of a path.
+/// The index of the text, searched from `start` on; -1 when it is not there.
 inline constexpr HostOperation<18, 25, int(QS_WideString* string, const char16_t* text, int start)> WideStringFind{
     {"WideStringFind"}};
 
-/// Position of the character from start on, -1 when there is none.
-inline constexpr HostOperation<18, 26, int(QS_WideString* text, char16_t character, int start)> WideStringFindChar{
+/// The index of the character, searched from `start` on; -1 when it is not there.
+inline constexpr HostOperation<18, 26, int(QS_WideString* string, char16_t character, int start)> WideStringFindChar{
     {"WideStringFindChar"}};
 
-/// In place, on a property name before its first characters are compared; leave the characters as they are, or
-/// trim white space at the start?.
-inline constexpr HostOperation<18, 28, void(QS_WideString* s)> WideStringAdjust{{"WideStringAdjust"}};
+/// As WideStringTrimLeft.
+inline constexpr HostOperation<18, 28, void(QS_WideString* string)> WideStringAdjust{{"WideStringAdjust"}};
 
-/// Removes white space at the start, in place.
+/// Removes white space at the start.
 inline constexpr HostOperation<18, 29, void(QS_WideString* string)> WideStringTrimLeft{{"WideStringTrimLeft"}};
 
-/// Removes white space at the end, in place.
+/// Removes white space at the end.
 inline constexpr HostOperation<18, 32, void(QS_WideString* string)> WideStringTrimSpaceRight{
     {"WideStringTrimSpaceRight"}};
 
-/// Replaces every occurrence (slash and backslash in folder paths).
+/// Replaces every occurrence of a text and answers how many there were.
 inline constexpr HostOperation<18, 35, int(QS_WideString* string, const char16_t* from, const char16_t* to)>
     WideStringReplace{{"WideStringReplace"}};
 
-/// Removes every trailing character equal to c.
-inline constexpr HostOperation<18, 36, void(QS_WideString* s, char16_t c)> WideStringTrimRight{{"WideStringTrimRight"}};
+/// Removes that character at the end, as often as it stands there.
+inline constexpr HostOperation<18, 36, void(QS_WideString* string, char16_t character)> WideStringTrimRight{
+    {"WideStringTrimRight"}};
 
-/// Decimal value of the text.
+/// The number that the text begins with; 0 when there is none.
 inline constexpr HostOperation<18, 37, int(QS_WideString* string)> WideStringToInteger{{"WideStringToInteger"}};
 
-/// Decodes raw bytes (length -1: up to the NUL) into out: UTF-16BE with mark, else valid UTF-8, else one
-/// character a byte.
+/// The text of bytes in an unknown encoding: UTF-16 with a mark, else UTF-8, else one character for each byte. Length
+/// -1 means up to the NUL.
 inline constexpr HostOperation<18, 38, void(const char* bytes, int length, QS_WideString** out)> WideStringFromText{
     {"WideStringFromText"}};
 
-/// Fills out with the UTF-8 form; surrogate pairs become one 4-byte character.
-inline constexpr HostOperation<18, 40, void(QS_WideString* s, QS_ByteString** out)> WideStringToUTF8{
+/// The text in UTF-8.
+inline constexpr HostOperation<18, 40, void(QS_WideString* string, QS_ByteString** out)> WideStringToUTF8{
     {"WideStringToUTF8"}};
 
-/// The text in the encoding; 1 is UTF-16LE without mark and without a final NUL; non-zero on success.
-inline constexpr HostOperation<18, 41, int(QS_WideString* source, int encoding, QS_ByteString** out)> WideStringEncode{
+/// The text in another encoding. There is only 1, UTF-16 with the low byte first and without a mark; 0 for others.
+inline constexpr HostOperation<18, 41, int(QS_WideString* string, int encoding, QS_ByteString** out)> WideStringEncode{
     {"WideStringEncode"}};
 
-/// Borrowed NUL-terminated characters, valid until the string changes; never null.
-inline constexpr HostOperation<18, 42, const char16_t*(QS_WideString* s)> WideStringGetCStr{{"WideStringGetCStr"}};
+/// The text with a NUL behind it, valid until the string changes. Never null.
+inline constexpr HostOperation<18, 42, const char16_t*(QS_WideString* string)> WideStringGetCStr{{"WideStringGetCStr"}};
 
-/// Decodes the UTF-8 text of source into out; the inverse of ByteStringFromWideString.
+/// As WideStringFromText. It gives back the text of ByteStringFromWideString.
 inline constexpr HostOperation<18, 45, void(QS_ByteString* source, QS_WideString** out)> WideStringFromByteString{
     {"WideStringFromByteString"}};
 
-/// 0 when equal; used for phrases, types and the html suffix (case handling is the host's; exact is safe).
-inline constexpr HostOperation<18, 46, int(QS_WideString* s, const char16_t* text)> WideStringCompareText2{
+/// As WideStringCompareText.
+inline constexpr HostOperation<18, 46, int(QS_WideString* string, const char16_t* text)> WideStringCompareText2{
     {"WideStringCompareText2"}};
 
-/// The decimal number at the start of the text; 0 when there is none.
+/// The number that the text begins with, with a point as decimal sign; 0 when there is none.
 inline constexpr HostOperation<18, 50, float(QS_WideString* string)> WideStringToFloat{{"WideStringToFloat"}};
 
-/// First count units; let a negative count give the whole text.
-inline constexpr HostOperation<18, 900, void(QS_WideString* text, int count, QS_WideString** result)> WideStringLeft{
+/// The first `count` characters; all for a negative count.
+inline constexpr HostOperation<18, 900, void(QS_WideString* string, int count, QS_WideString** out)> WideStringLeft{
     {"WideStringLeft"}};

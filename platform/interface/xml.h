@@ -1,72 +1,72 @@
-// XML elements.
+// XML elements. A new one belongs to the caller until it is added to a parent; otherwise release it with
+// XMLElementRelease.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// New element; owned until added to a parent, release with XMLElementRelease; 0 on failure.
+/// A new element; null on failure.
 inline constexpr HostOperation<126, 3, QS_XMLElement*(const char* tag)> XMLElementNewTag{{"XMLElementNewTag"}};
 
-/// Frees the element with its subtree.
-inline constexpr HostOperation<126, 5, void(QS_XMLElement* e)> XMLElementRelease{{"XMLElementRelease"}};
+/// Frees an element without parent and all that is in it.
+inline constexpr HostOperation<126, 5, void(QS_XMLElement* element)> XMLElementRelease{{"XMLElementRelease"}};
 
-/// Sets an attribute; xml:lang keeps its prefix.
+/// Sets an attribute. The name may have a prefix, as "xml:lang".
 inline constexpr HostOperation<126, 29, void(QS_XMLElement* element, const char* name, QS_WideString* value)>
     XMLElementSetAttrValue{{"XMLElementSetAttrValue"}};
 
-/// Appends; the parent owns the child from then on.
+/// Appends a child.
 inline constexpr HostOperation<126, 33, void(QS_XMLElement* parent, QS_XMLElement* child)> XMLElementAddChild{
     {"XMLElementAddChild"}};
 
-/// Appends character content as one child (flag 0 = plain text, to be escaped).
-inline constexpr HostOperation<126, 34, void(QS_XMLElement* element, QS_WideString* text, int flag)>
-    XMLElementAddContent{{"XMLElementAddContent"}};
+/// Appends a text, which is escaped when the element is written.
+inline constexpr HostOperation<126, 34, void(QS_XMLElement* element, QS_WideString* text, int)> XMLElementAddContent{
+    {"XMLElementAddContent"}};
 
-/// Inserts before the index-th child, text pieces counted; an index beyond the end appends; the parent owns the
-/// child.
+/// Inserts a child. The index counts texts too; one behind the last means the end.
 inline constexpr HostOperation<126, 35, void(QS_XMLElement* parent, int index, QS_XMLElement* child)>
     XMLElementInsertChild{{"XMLElementInsertChild"}};
 
-/// Fills out with well-formed UTF-8 XML of the subtree, escaped, without declaration.
-inline constexpr HostOperation<126, 39, void(QS_XMLElement* element, QS_ByteString** result)> XMLElementOutputStream{
+/// The element with all that is in it as XML: UTF-8 without a declaration.
+inline constexpr HostOperation<126, 39, void(QS_XMLElement* element, QS_ByteString** out)> XMLElementOutputStream{
     {"XMLElementOutputStream"}};
 
-/// The XMP packet as an element; owned until added, release with XMLElementRelease; 0 when it cannot be parsed.
+/// The XMP metadata of a document as a new element; null when they cannot be read.
 inline constexpr HostOperation<126, 41, QS_XMLElement*(QPD_Metadata* metadata)> XMLElementFromMetadata{
     {"XMLElementFromMetadata"}};
 
-/// Number of child elements.
+/// The number of child elements. Texts don't count.
 inline constexpr HostOperation<126, 900, int(QS_XMLElement* element)> XMLElementCountChildren{
     {"XMLElementCountChildren"}};
 
-/// First child of the tag, borrowed, 0 when none.
-inline constexpr HostOperation<126, 901, QS_XMLElement*(QS_XMLElement* element, const char* nameSpace, const char* tag)>
+/// The first child element with that tag, and with that prefix unless it is empty. Null when there is none.
+inline constexpr HostOperation<126, 901, QS_XMLElement*(QS_XMLElement* element, const char* prefix, const char* tag)>
     XMLElementFindChild{{"XMLElementFindChild"}};
 
-/// Decimal value; value untouched when the attribute is missing.
+/// An attribute as a number; 0, and the value left alone, when it is missing.
 inline constexpr HostOperation<126, 902, int(QS_XMLElement* element, const char* name, int* value)>
     XMLElementGetAttrInteger{{"XMLElementGetAttrInteger"}};
 
-/// Text value.
-inline constexpr HostOperation<126, 903, int(QS_XMLElement* element, const char* name, QS_WideString** value)>
+/// An attribute as a text; 0, and the text left alone, when it is missing.
+inline constexpr HostOperation<126, 903, int(QS_XMLElement* element, const char* name, QS_WideString** out)>
     XMLElementGetAttrValue{{"XMLElementGetAttrValue"}};
 
-/// Child, borrowed.
+/// The child element at the index; null out of range.
 inline constexpr HostOperation<126, 904, QS_XMLElement*(QS_XMLElement* element, int index)> XMLElementGetChild{
     {"XMLElementGetChild"}};
 
-/// Tag without namespace.
-inline constexpr HostOperation<126, 905, void(QS_XMLElement* element, QS_ByteString** result)> XMLElementGetTagName{
+/// The tag without its prefix.
+inline constexpr HostOperation<126, 905, void(QS_XMLElement* element, QS_ByteString** out)> XMLElementGetTagName{
     {"XMLElementGetTagName"}};
 
-/// Element without tag, owned until added to a parent.
+/// A new element without a tag, for XMLElementSetTag.
 inline constexpr HostOperation<126, 906, QS_XMLElement*()> XMLElementNew{{"XMLElementNew"}};
 
-/// Root element, owned, 0 when it is not XML; must accept one NUL byte at the end.
+/// The root of a document as a new element; null when it is no well-formed XML.
 inline constexpr HostOperation<126, 907, QS_XMLElement*(const void* buffer, size_t length, int, int)> XMLElementParse{
     {"XMLElementParse"}};
 
-/// Writes decimal text.
+/// Sets an attribute to a number.
 inline constexpr HostOperation<126, 908, void(QS_XMLElement* element, const char* name, int value)>
     XMLElementSetAttrInteger{{"XMLElementSetAttrInteger"}};
 
