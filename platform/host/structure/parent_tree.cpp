@@ -7,18 +7,10 @@ namespace {
 
 /// Larger numbers in a file are damage. New ones never reach them.
 constexpr int kMaxNumber = 1 << 30;
-/// An array grows by this many MCIDs without element at once. More are no content of a real page.
+/// No real page has more MCIDs without element in a row.
 constexpr int kMaxGap = 1000;
 
 const char* NumberKey(int mcid) { return mcid < 0 ? "StructParent" : "StructParents"; }
-
-void SetParent(QPD_Array* array, int mcid, QPD_Dictionary* parent) {
-  if (!parent && mcid >= array->Count()) return;
-  if (mcid - array->Count() > kMaxGap) return;
-  while (array->Count() <= mcid) array->Add(NewNull());
-  if (array->Value(mcid) == parent) return;
-  array->SetAt(mcid, parent ? parent : NewNull());
-}
 
 }  // namespace
 
@@ -76,22 +68,28 @@ void ParentTree::UpdateObject(QPD_Dictionary* object, QPD_Dictionary* parent) {
 void ParentTree::UpdateMarkedContent(QPD_Dictionary* content, int mcid, QPD_Dictionary* parent) {
   const int number = NumberOf(content, 0);
   QPD_Object* value = number < 0 ? nullptr : tree_.Find(number);
-  if (QPD_Array* array = value ? value->Array() : nullptr) {
-    SetParent(array, mcid, parent);
-    if (parent) GiveNumber(content, 0);
-  } else if (parent) {
-    WriteArray(content);
+  QPD_Array* array = value ? value->Array() : nullptr;
+  if (!array) {
+    if (!parent) return;
+    array = NewArray();
+    document_->Add(array);
+    tree_.Set(GiveNumber(content, 0), array);
   }
+  if (parent) GiveNumber(content, 0);
+  if (mcid >= array->Count()) return Extend(array, content);
+  if (array->Value(mcid) != parent) array->SetAt(mcid, parent ? parent : NewNull());
 }
 
-void ParentTree::WriteArray(QPD_Dictionary* content) {
-  QPD_Array* array = NewArray();
-  for (auto entry = index_.lower_bound({content, 0}); entry != index_.end() && entry->first.first == content; ++entry) {
-    const int mcid = entry->first.second;
-    SetParent(array, mcid, ParentOf(content, mcid));
+// Elements come in any order, so a gap may be one only until the content in it is linked.
+void ParentTree::Extend(QPD_Array* array, const QPD_Dictionary* content) {
+  while (true) {
+    const auto next = index_.lower_bound({content, array->Count()});
+    if (next == index_.end() || next->first.first != content) return;
+    const int mcid = next->first.second;
+    if (mcid - array->Count() > kMaxGap) return;
+    while (array->Count() < mcid) array->Add(NewNull());
+    array->Add(next->second->Parent()->Dict());
   }
-  document_->Add(array);
-  tree_.Set(GiveNumber(content, 0), array);
 }
 
 int ParentTree::NumberOf(QPD_Dictionary* content, int mcid) {

@@ -31,8 +31,8 @@ class ParentTree {
   QPD_Dictionary* ParentOf(const QPD_Dictionary* content, int mcid) const;
   void UpdateObject(QPD_Dictionary* object, QPD_Dictionary* parent);
   void UpdateMarkedContent(QPD_Dictionary* content, int mcid, QPD_Dictionary* parent);
-  /// A new array of a page or form, filled from the index.
-  void WriteArray(QPD_Dictionary* content);
+  /// Appends the elements of all content in the index that the array of a page or form does not reach yet.
+  void Extend(QPD_Array* array, const QPD_Dictionary* content);
 
   /// The number of the content as page or form (MCID 0) or as object (-1); -1 when it has none of its own.
   int NumberOf(QPD_Dictionary* content, int mcid);

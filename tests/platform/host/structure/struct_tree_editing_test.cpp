@@ -102,6 +102,18 @@ TEST(StructTreeEditing, TagsContentOfPagesFormsAndAnnotations) {
   for (const char* text : {"\"One\"", "\"Four\""}) EXPECT_NE(seen.find(text), std::string::npos) << seen;
 }
 
+TEST(StructTreeEditing, FindsTheWayBackFromContentTaggedInAnyOrder) {
+  constexpr int kMany = 3000;
+  OpenFile file(TaggedFile(UsualStructure()));
+  QPD_StructTree& tree = file.Tree();
+  QPD_Dictionary* page = file->Page(0);
+  for (int mcid = kMany; mcid > 1; --mcid)
+    EXPECT_TRUE(tree.Insert(tree.NewMarkedContent(page, page, mcid), file.Element(13), kMany));
+  EXPECT_EQ(LostWaysBack(file), "");
+  file.Reopen();
+  EXPECT_EQ(LostWaysBack(file), "");
+}
+
 TEST(StructTreeEditing, KeepsThePageOfReferencesThatInheritIt) {
   OpenFile file(TaggedFile(UsualStructure()));
   QPD_StructTree& tree = file.Tree();
