@@ -19,7 +19,7 @@ struct ProgressBinding {
   float factor = 1;
   bool showText = false;
   /// The bar's text, with a placeholder for the progress.
-  std::u16string textFormat;
+  std::u16string textFormat = {};
 };
 
 /// Records for `ProgressHandlerNew` and `ConvertProgressCreate`. The host keeps the very record: hold it as long.

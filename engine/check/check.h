@@ -40,7 +40,8 @@ class IPDF_CheckResults {
   virtual void RemoveRuleItem(uint32_t ruleId, uint32_t index) = 0;
   /// False until all findings were collected, and for a run that was cancelled.
   virtual bool IsComplete() = 0;
-  /// Writes the HTML report into the file, which stays the caller's. False unless all of it was written.
+  /// Writes the HTML report into the file, which stays the caller's. False unless all of it was written; results that
+  /// are not complete have none.
   virtual bool WriteCheckReport(QS_FileAccess* file) = 0;
 };
 

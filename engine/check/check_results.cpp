@@ -70,7 +70,7 @@ void CPDF_CheckResults::Add(FeedbackItem item) {
 }
 
 bool CPDF_CheckResults::WriteCheckReport(QS_FileAccess* file) {
-  return CAccCheckReportManager(document_, rules_, provider_).WriteReport(file);
+  return complete_ && CAccCheckReportManager(document_, rules_, provider_).WriteReport(file);
 }
 
 }  // namespace lumarch

@@ -12,7 +12,7 @@ class HostKids {
   HostKids(QPD_StructTree* tree, QPD_StructElement* parent) : tree_(tree), parent_(parent) {}
 
   int Count() const;
-  /// Null when out of range and for a kid that the host cannot make sense of.
+  /// Null when out of range.
   QPD_StructNode* At(int index) const;
   /// -1 when it is no kid. `expected` is looked at first, which spares the search.
   int IndexOf(QPD_StructNode* node, int expected = -1) const;

@@ -52,9 +52,7 @@ bool CTagTree::ReloadChildren(const std::shared_ptr<ITagTreeNode>& node) {
   const int count = kids.Count();
   std::shared_ptr<CTagTreeNode> previous;
   for (int i = 0; i < count; ++i) {
-    QPD_StructNode* kid = kids.At(i);
-    if (!kid) continue;
-    const auto child = std::make_shared<CTagTreeNode>(kid);
+    const auto child = std::make_shared<CTagTreeNode>(kids.At(i));
     InsertChildNode(child, parent, previous);
     previous = child;
   }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <set>
 #include <utility>
 
 #include "core/messages.h"
@@ -9,6 +10,7 @@
 #include "platform/interface/application.h"
 #include "platform/interface/document.h"
 #include "platform/interface/page.h"
+#include "platform/interface/pdf_annotation.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/progress_bar.h"
@@ -39,30 +41,40 @@ bool HasAllPages(const CCheckOption& options) {
          });
 }
 
-/// The page that holds the widget of a form finding; -1 for a finding about something else.
-int FindPageOf(QN_Document* document, QPD_ValidatorFeedbackItem* item) {
-  constexpr int kOtherObject = 6;
-  if (ValidatorFeedbackItemGetLocationKind(item) != kOtherObject) return -1;
-  QPD_ValidatorOtherLocation* location = ValidatorFeedbackItemGetOtherLocation(item);
-  QPD_Object* widget = location ? ValidatorOtherLocationGetObject(location) : nullptr;
-  if (!widget) return -1;
-  const int count = PDFDocumentGetPageCount(DocumentGetPDFDocument(document));
-  for (int i = 0; i < count; ++i) {
-    QN_Page* page = DocumentGetPage(document, i);
-    if (page && PageGetAnnot(page, PDFObjectGetDict(widget))) return i;
+/// The annotations of the pages that are not checked.
+std::set<QPD_Dictionary*> CollectOtherAnnotations(const CCheckOption& options) {
+  const std::set<uint32_t> checked(options.pages.begin(), options.pages.end());
+  const int pageCount = PDFDocumentGetPageCount(DocumentGetPDFDocument(options.document));
+  std::set<QPD_Dictionary*> annotations;
+  for (int i = 0; i < pageCount; ++i) {
+    QN_Page* page = checked.contains(i) ? nullptr : DocumentGetPage(options.document, i);
+    QPD_AnnotList* list = page ? PageGetAnnotList(page) : nullptr;
+    const int count = list ? PDFAnnotListCount(list) : 0;
+    for (int k = 0; k < count; ++k) annotations.insert(PDFAnnotGetDict(PDFAnnotListGetAt(list, k)));
   }
-  return -1;
+  return annotations;
 }
 
-/// The validator looks at the form fields of all pages. Drops what it found outside the checked ones.
-void PruneRuleResultToPages(const CCheckOption& options, IPDF_CheckResults& results, uint32_t ruleId) {
-  if (options.allPages || results.GetRuleStatus(ruleId) != lumarch::kRuleFailed) return;
-  for (uint32_t i = results.GetRuleItemCount(ruleId); i-- > 0;) {
-    const int page = FindPageOf(options.document, results.GetRuleItem(ruleId, i).get());
-    if (page >= 0 && std::ranges::find(options.pages, static_cast<uint32_t>(page)) == options.pages.end())
-      results.RemoveRuleItem(ruleId, i);
-  }
+/// Null for a finding about something else.
+QPD_Dictionary* GetWidget(QPD_ValidatorFeedbackItem* item) {
+  QPD_ValidatorOtherLocation* location = ValidatorFeedbackItemGetOtherLocation(item);
+  QPD_Object* widget = location ? ValidatorOtherLocationGetObject(location) : nullptr;
+  return widget ? PDFObjectGetDict(widget) : nullptr;
+}
+
+/// Drops what the rule found at these annotations.
+void PruneRuleResult(const std::set<QPD_Dictionary*>& annotations, IPDF_CheckResults& results, uint32_t ruleId) {
+  if (results.GetRuleStatus(ruleId) != lumarch::kRuleFailed) return;
+  for (uint32_t i = results.GetRuleItemCount(ruleId); i-- > 0;)
+    if (annotations.contains(GetWidget(results.GetRuleItem(ruleId, i).get()))) results.RemoveRuleItem(ruleId, i);
   if (results.GetRuleItemCount(ruleId) == 0) results.SetRuleStatus(ruleId, lumarch::kRulePassed);
+}
+
+/// The validator looks at the form fields of all pages, whichever are checked.
+void PruneFormResultsToPages(const CCheckOption& options, IPDF_CheckResults& results) {
+  if (options.allPages) return;
+  const std::set<QPD_Dictionary*> others = CollectOtherAnnotations(options);
+  for (const CheckRule& rule : GetRulesOf(RuleCategory::kForms)) PruneRuleResult(others, results, rule.id);
 }
 
 /// False when the user cancelled.
@@ -93,17 +105,13 @@ CheckResult CAccessibilityCheck::Check() {
   }
   const HostHolder<ProgressBarDestroy> bar(ProgressBarNew(AppGetMainFrame(), 0));
   ProgressBarSetRange(bar, 0, 100);
-  ProgressBinding range;
-  range.bar = bar;
-  range.limit = kCheckedPosition;
-  progress_ = &range;
-  const CheckResult result = RunCheck(options);
-  progress_ = nullptr;
+  const ProgressBinding range{.bar = bar, .limit = kCheckedPosition};
+  const CheckResult result = RunCheck(options, &range);
   if (result == kCheckDone) AttachReport(options);
   return result;
 }
 
-CheckResult CAccessibilityCheck::RunCheck(CCheckOption options) {
+CheckResult CAccessibilityCheck::RunCheck(CCheckOption options, const ProgressBinding* range) {
   QPD_Document* pdf = options.document ? DocumentGetPDFDocument(options.document) : nullptr;
   if (!pdf) return kCheckFailed;
   DocumentPrepare(options.document);
@@ -114,11 +122,11 @@ CheckResult CAccessibilityCheck::RunCheck(CCheckOption options) {
     options.pages.resize(PDFDocumentGetPageCount(pdf));
     std::iota(options.pages.begin(), options.pages.end(), 0);
   }
-  CheckProgress progress(options.showProgress, progress_, options.pages.size());
+  CheckProgress progress(options.showProgress, range, options.pages.size());
   if (!CheckPages(options, *checker, progress)) return kCheckCancelled;
   const std::shared_ptr<IPDF_CheckResults> results = checker->CollectResults(progress.BeginCollecting());
   if (!results->IsComplete()) return kCheckCancelled;
-  for (const CheckRule& rule : GetRulesOf(RuleCategory::kForms)) PruneRuleResultToPages(options, *results, rule.id);
+  PruneFormResultsToPages(options, *results);
   StoreResults(options.document, results);
   progress.Finish();
   return kCheckDone;
@@ -132,9 +140,7 @@ void CAccessibilityCheck::ReCheck(QN_Document* document, ProgressBinding* progre
   options.showProgress = progress != nullptr;
   ProgressBinding range = progress ? *progress : ProgressBinding();
   range.limit = range.base + (range.limit - range.base) * 4 / 5;
-  progress_ = &range;
-  if (RunCheck(options) == kCheckDone) AttachReport(options);
-  progress_ = nullptr;
+  if (RunCheck(options, &range) == kCheckDone) AttachReport(options);
   if (!progress || !progress->bar) return;
   ProgressBarSetPos(progress->bar, range.limit);
   progress->base = ProgressBarGetPos(progress->bar);

@@ -27,10 +27,12 @@ class CAccessibilityCheck {
 
   /// Checks the active document as the user's stored options say, under a progress bar.
   CheckResult Check();
-  /// Checks the options' document. The results are stored; the report is a step of its own.
-  CheckResult RunCheck(CCheckOption options);
-  /// Checks the document once more with the stored options, silently, and writes its report anew without attaching it.
-  /// With `progress` the check moves that bar through the first four fifths of its range.
+  /// Checks the options' document. The results are stored; the report is a step of its own. Progress shows in the range
+  /// of a bar that somebody else owns, or without one in a bar of its own.
+  CheckResult RunCheck(CCheckOption options, const ProgressBinding* range = nullptr);
+  /// Checks the document once more with the stored options and writes its report anew without attaching it. The user
+  /// hears only of a report that cannot be written. With `progress` the check moves that bar through the first four
+  /// fifths of its range, and the range begins there afterwards.
   void ReCheck(QN_Document* document, ProgressBinding* progress);
   /// The results for these rules alone, which are not stored; empty when there is nothing to check.
   std::shared_ptr<lumarch::IPDF_CheckResults> CheckDocumentRules(
@@ -50,8 +52,6 @@ class CAccessibilityCheck {
  private:
   std::map<QN_Document*, std::shared_ptr<lumarch::IPDF_CheckResults>> results_;
   std::shared_ptr<lumarch::IPDF_CheckResultsProvide> provider_;
-  // Where the running check shows its progress; null: in a bar of its own.
-  ProgressBinding* progress_ = nullptr;
 };
 
 }  // namespace accessibility_plugin

@@ -11,7 +11,6 @@ namespace accessibility_plugin {
 namespace {
 
 constexpr char16_t kChecker[] = u"Accessibility\\Checker";
-constexpr char16_t kReport[] = u"Accessibility\\Checker\\Report";
 
 void Read(const char16_t* section, const char16_t* key, bool& value) {
   value = PreferencesGetInt(section, key, value) != 0;
@@ -37,9 +36,9 @@ CCheckOption LoadCheckOptions() {
   for (const std::u16string& piece : CGeneralUtils::SplitText(ReadText(kChecker, u"PageRange"), u','))
     if (uint32_t page; ReadNumber(piece, page)) options.pages.push_back(page);
   Read(kChecker, u"bAllPage", options.allPages);
-  Read(kReport, u"bCreate", options.createReport);
-  Read(kReport, u"bAttach", options.attachReport);
-  options.reportFolder = ReadText(kReport, u"CreatePath");
+  Read(kReportPreferences, u"bCreate", options.createReport);
+  Read(kReportPreferences, u"bAttach", options.attachReport);
+  options.reportFolder = ReadText(kReportPreferences, u"CreatePath");
   ReadNumber(ReadText(kChecker, u"CheckRules"), options.ruleMask);
   options.lastModifiedIndex = PreferencesGetInt(kChecker, u"LastModifyIndex", options.lastModifiedIndex);
   return options;
@@ -51,9 +50,9 @@ void SaveCheckOptions(const CCheckOption& options) {
   PreferencesSetInt(kChecker, u"bShowDlg", options.showDialog);
   PreferencesSetString(kChecker, u"PageRange", pages.c_str());
   PreferencesSetInt(kChecker, u"bAllPage", options.allPages);
-  PreferencesSetInt(kReport, u"bCreate", options.createReport);
-  PreferencesSetInt(kReport, u"bAttach", options.attachReport);
-  PreferencesSetString(kReport, u"CreatePath", options.reportFolder.c_str());
+  PreferencesSetInt(kReportPreferences, u"bCreate", options.createReport);
+  PreferencesSetInt(kReportPreferences, u"bAttach", options.attachReport);
+  PreferencesSetString(kReportPreferences, u"CreatePath", options.reportFolder.c_str());
   PreferencesSetString(kChecker, u"CheckRules", FormatWString(u"%u", options.ruleMask).c_str());
   PreferencesSetInt(kChecker, u"LastModifyIndex", options.lastModifiedIndex);
 }

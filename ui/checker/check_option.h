@@ -10,6 +10,9 @@
 
 namespace accessibility_plugin {
 
+/// The section of the preferences for all that concerns the report.
+inline constexpr char16_t kReportPreferences[] = u"Accessibility\\Checker\\Report";
+
 /// The options of one check. The user's choices are kept in the preferences; the last three fields are set for each
 /// run.
 struct CCheckOption {

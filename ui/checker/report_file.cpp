@@ -1,6 +1,4 @@
 // The file of the check report, and the report as an attachment of its document.
-#include "ui/checker/report_file.h"
-
 #include "core/document_access.h"
 #include "core/messages.h"
 #include "core/translation.h"
@@ -18,30 +16,33 @@ namespace accessibility_plugin {
 
 namespace {
 
-constexpr char16_t kReportSection[] = u"Accessibility\\Checker\\Report";
-
 /// Attachments go to the active document, which need not be the one that was checked.
 class ActiveDocumentScope {
  public:
-  explicit ActiveDocumentScope(QN_Document* document) : before_(AppGetActiveDocument()) {
-    if (document != before_) AppSetActiveDocument(document);
-    changed_ = document != before_;
-  }
-  ~ActiveDocumentScope() {
-    if (changed_) AppSetActiveDocument(before_);
-  }
+  explicit ActiveDocumentScope(QN_Document* document) : before_(AppGetActiveDocument()) { Activate(document); }
+  ~ActiveDocumentScope() { Activate(before_); }
   ActiveDocumentScope(const ActiveDocumentScope&) = delete;
   ActiveDocumentScope& operator=(const ActiveDocumentScope&) = delete;
 
  private:
+  static void Activate(QN_Document* document) {
+    if (document != AppGetActiveDocument()) AppSetActiveDocument(document);
+  }
+
   QN_Document* before_;
-  bool changed_;
 };
 
 std::u16string GetDocumentsFolder() {
   char16_t folder[MAX_PATH] = {};
   SHGetFolderPathW(nullptr, CSIDL_PERSONAL, 0, 0, folder);
   return folder;
+}
+
+/// The report of the document in the folder; without a folder, among the user's documents.
+std::u16string GetReportFilePath(std::u16string folder, QN_Document* document) {
+  if (folder.empty()) folder = GetDocumentsFolder();
+  if (!folder.ends_with(u'\\')) folder += u'\\';
+  return folder + HostText(DocumentGetName, document) + u".accreport.html";
 }
 
 /// Writes the report beside the old one and puts it in its place.
@@ -60,7 +61,7 @@ bool WriteReport(lumarch::IPDF_CheckResults& results, const std::u16string& path
 
 /// Asks whether an attachment of the same name may be replaced, unless the user wants to be asked no more.
 bool MayReplaceAttachment() {
-  if (PreferencesGetInt(kReportSection, u"bAttachTip", 0) > 0) return true;
+  if (PreferencesGetInt(kReportPreferences, u"bAttachTip", 0) > 0) return true;
   constexpr int kYesNo = 4;
   constexpr int kYes = 6;
   const std::u16string label = Translate(u"IDS_STR_ATTREPORT_SHOWTIP");
@@ -71,17 +72,11 @@ bool MayReplaceAttachment() {
                                   .icon = 0,
                                   .title = Translate(u"IDS_STR_ACCREPORT_RIBBON_TITTLE"),
                                   .checkBox = &checkBox});
-  PreferencesSetInt(kReportSection, u"bAttachTip", checkBox.checked != 0);
+  PreferencesSetInt(kReportPreferences, u"bAttachTip", checkBox.checked != 0);
   return answer == kYes;
 }
 
 }  // namespace
-
-std::u16string GetReportFilePath(std::u16string folder, QN_Document* document) {
-  if (folder.empty()) folder = GetDocumentsFolder();
-  if (!folder.ends_with(u'\\')) folder += u'\\';
-  return folder + HostText(DocumentGetName, document) + u".accreport.html";
-}
 
 bool CAccessibilityCheck::AttachReport(const CCheckOption& options) {
   if (!options.createReport) return true;
@@ -102,7 +97,9 @@ bool CAccessibilityCheck::AttachReport(const CCheckOption& options) {
   const ActiveDocumentScope scope(options.document);
   const std::string name = WideToUtf8(PathFindFileNameW(path.c_str()));
   if (AppExtHasAttachment(name.c_str()) && !options.unattended && !MayReplaceAttachment()) return true;
-  return AppExtAttachFile(path.c_str(), u"", 0) != 0;
+  if (AppExtAttachFile(path.c_str(), u"", 0)) return true;
+  if (!options.unattended) ShowMessage({.text = Translate(u"IDS_STR_FILE_NOTEXIST")});
+  return false;
 }
 
 }  // namespace accessibility_plugin

@@ -7,8 +7,13 @@
 #include "engine/check/check_results.h"
 #include "extension/command_line_check.h"
 #include "platform/host/validation/finding.h"
-#include "platform/interface/application_extension.h"
+#include "platform/interface/application.h"
+#include "platform/interface/file.h"
+#include "platform/interface/holders.h"
 #include "platform/interface/preferences.h"
+#include "platform/interface/progress_bar.h"
+#include "platform/interface/records.h"
+#include "platform/interface/string_helpers.h"
 #include "platform/text/paths.h"
 #include "platform/text/text.h"
 #include "tests/support/editor.h"
@@ -20,6 +25,8 @@ namespace {
 
 constexpr uint32_t kTagged = 259;
 constexpr uint32_t kReadingOrder = 260;
+constexpr uint32_t kTimedResponses = 272;
+constexpr uint32_t kNavigationLinks = 273;
 constexpr uint32_t kFieldDescriptions = 275;
 
 /// Two pages without structure, each with a form field that has no description.
@@ -73,15 +80,21 @@ TEST_F(FullCheck, WritesItsReport) {
   EXPECT_FALSE(theApp.GetCheck()->GetResults(document_));
 }
 
-TEST_F(FullCheck, LooksAtTheChosenPagesOnly) {
+TEST_F(FullCheck, LooksAtTheChosenRulesAndPagesOnly) {
   CCheckOption options;
-  options.ruleMask = 0x40000;
+  options.ruleMask = 0x40000 | 0x8000;
   options.allPages = false;
   options.pages = {1};
   SaveCheckOptions(options);
   Run();
   EXPECT_EQ(Results()->GetRuleItemCount(kFieldDescriptions), 1u);
-  EXPECT_EQ(Results()->GetRuleStatus(kTagged), lumarch::kRuleSkipped);
+  EXPECT_EQ(Results()->GetRuleStatus(kTimedResponses), lumarch::kRuleSkipped);
+  EXPECT_EQ(Results()->GetRuleStatus(kNavigationLinks), lumarch::kRulePassed);
+
+  options.pages = {};
+  SaveCheckOptions(options);
+  Run();
+  EXPECT_EQ(Results()->GetRuleStatus(kFieldDescriptions), lumarch::kRulePassed);
 
   options.pages = {1, 7};
   SaveCheckOptions(options);
@@ -94,6 +107,44 @@ TEST_F(FullCheck, LeavesNothingWhenCancelled) {
   EXPECT_EQ(editor_.Run("Accessibility_Check_FullCheck"), kActionCancelled);
   EXPECT_FALSE(Results());
   EXPECT_FALSE(std::filesystem::exists(Report()));
+}
+
+TEST_F(FullCheck, ChecksAgainWithinSomebodyElsesProgressBar) {
+  PreferencesSetInt(u"Accessibility\\Checker\\Report", u"bAttach", 1);
+  const HostHolder<ProgressBarDestroy> bar(ProgressBarNew(AppGetMainFrame(), 0));
+  ProgressBarSetRange(bar, 0, 100);
+  ProgressBinding range{.bar = bar, .base = 50, .limit = 100};
+  theApp.GetCheck()->ReCheck(document_, &range);
+  EXPECT_EQ(Results()->GetRuleStatus(kTagged), lumarch::kRuleFailed);
+  EXPECT_TRUE(std::filesystem::exists(Report()));
+  EXPECT_FALSE(document_->IsChanged());  // nothing is attached
+  EXPECT_EQ(range.base, 90);
+  EXPECT_EQ(range.limit, 100);
+  for (const auto& [text, position] : editor_.progress) EXPECT_TRUE(position == 0 || position >= 50) << position;
+
+  const size_t shown = editor_.progress.size();
+  theApp.GetCheck()->ReCheck(document_, nullptr);
+  EXPECT_EQ(editor_.progress.size(), shown);
+}
+
+TEST_F(FullCheck, ChecksSingleRulesOnTheSide) {
+  CAccessibilityCheck& check = *theApp.GetCheck();
+  const auto results = check.CheckDocumentRules(document_, {kFieldDescriptions}, nullptr);
+  EXPECT_EQ(results->GetRuleItemCount(kFieldDescriptions), 2u);
+  EXPECT_EQ(results->GetRuleStatus(kTagged), lumarch::kRuleSkipped);
+  EXPECT_FALSE(Results());
+  EXPECT_FALSE(check.CheckDocumentRules(document_, {}, nullptr));
+  EXPECT_FALSE(check.CheckDocumentRules(nullptr, {kTagged}, nullptr));
+
+  // A cancelled run has not seen everything: no report may say that the rest has passed.
+  const auto cancelled = std::make_shared<_qpd_progress_callbacks_>();
+  cancelled->isCancelled = [](void*) { return true; };
+  const auto incomplete = check.CheckDocumentRules(document_, {kTagged}, cancelled);
+  EXPECT_FALSE(incomplete->IsComplete());
+  const HostHolder<FileAccessRelease> file(
+      FileAccessOpen(WideStringHolder(WideStringNewFromText(text::WindowsPath(Report()).c_str(), -1)), 2, 0));
+  EXPECT_FALSE(incomplete->WriteCheckReport(file));
+  EXPECT_TRUE(results->WriteCheckReport(file));
 }
 
 TEST_F(FullCheck, KeepsTheOldReportWhenTheNewOneCannotBeWritten) {
