@@ -12,6 +12,9 @@ constexpr double kTenths[] = {1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9, 1e
 /// Operands beyond this are dropped, as viewers do: no operator takes so many.
 constexpr size_t kMostOperands = 64;
 
+/// So many places in one image that look like its end, but for what follows, are no chance.
+constexpr int kMostFalseEnds = 20;
+
 }  // namespace
 
 void ContentLexer::SkipSpace() {
@@ -190,14 +193,16 @@ bool ContentLexer::LooksLikeContent(uint32_t begin) const {
 
 // Samples may hold "EI" by chance. The true one stands between white space and is followed by content that makes sense.
 uint32_t ContentLexer::FindImageEnd(uint32_t from) const {
-  uint32_t best = content_.size();
+  uint32_t first = content_.size();
+  int falseEnds = 0;
   for (size_t at = content_.find("EI", from); at != std::string_view::npos; at = content_.find("EI", at + 1)) {
     const uint32_t end = at + 2;
     if (!IsSpace(content_[at - 1]) || (end < content_.size() && !IsSpace(content_[end]))) continue;
     if (LooksLikeContent(end)) return end;
-    if (best == content_.size()) best = end;
+    if (first == content_.size()) first = end;
+    if (++falseEnds == kMostFalseEnds) break;
   }
-  return best;
+  return first;
 }
 
 bool ContentLexer::ReadNumbers(double* numbers, size_t count) const {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <limits>
 #include <utility>
 
 #include "platform/host/content/content_lexer.h"
@@ -17,7 +18,8 @@ int ReadMcid(const ContentLexer& lexer, const Token& dictionary) {
   for (Token key = inside.NextToken(); key.kind != Token::kEnd; key = inside.NextToken()) {
     if (key.kind != Token::kName) continue;
     const Token value = inside.NextToken();
-    if (value.kind == Token::kNumber && inside.Text(key) == "/MCID") return static_cast<int>(value.number);
+    if (value.kind == Token::kNumber && inside.Text(key) == "/MCID")
+      return static_cast<int>(std::clamp<double>(value.number, -1, std::numeric_limits<int>::max()));
   }
   return -1;
 }
@@ -89,7 +91,7 @@ void QPD_ContentMarkItem::SetOwn(const QPD_Dictionary* entries) {
 }
 
 void QPD_ContentMarkItem::SetProperties(QPD_Dictionary* properties) {
-  if (properties && properties == own_) return;
+  if (properties && properties == own_ && parameters_ == kInline) return;
   parameters_ = properties ? kInline : kNone;
   source_ = {};
   if (properties || own_) SetOwn(properties);
@@ -171,9 +173,10 @@ void QPD_ContentMarkItem::Take(const QPD_ContentMarkItem& other) {
     // The list itself may have been edited since a snapshot.
     if (list_ && other.isSnapshot_ && SpellingOf(list_) != SpellingOf(other.own_)) Assign(list_, other.own_);
   } else if (parameters_ == kInline) {
-    if (other.IsAsRead()) source_ = other.source_;
     SetOwn(other.Properties());
+    source_ = other.source_;
     readHash_ = other.readHash_;
+    readMcid_ = other.readMcid_;
   }
 }
 

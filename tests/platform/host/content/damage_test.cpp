@@ -107,6 +107,7 @@ INSTANTIATE_TEST_SUITE_P(
                     Flood{"Marks", Repeat("/P BMC /Sh sh ", kMany / 10) + Repeat("EMC ", kMany / 10)},
                     Flood{"Strings", "BT /F1 9 Tf " + Repeat("(", kMany) + " Tj"},
                     Flood{"InlineImages", Repeat("BI ID EI ", kMany / 10)},
+                    Flood{"InlineImagesBeforeDamage", Repeat("BI ID EI x ", kMany)},
                     Flood{"Objects", Repeat("0 0 9 9 re f ", kMany)},
                     Flood{"TextStates", Repeat("BT /F1 9 Tf (a) Tj ET q ", kMany / 10)}),
     testing::PrintToStringParamName());

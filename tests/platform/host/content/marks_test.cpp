@@ -65,6 +65,16 @@ TEST_F(Marks, AreEditedForAllObjectsOfASequence) {
   EXPECT_FALSE(file_.List()->IsChanged());
 }
 
+TEST_F(Marks, TakeTheirOwnPropertiesBack) {
+  QPD_ContentMarkItem* item = ContentMarkGetItem(Mark(file_.At(0)), 0);
+  QPD_Dictionary* properties = ContentMarkItemGetParamDict(item);
+  ContentMarkItemSetParam(item, 0, nullptr);
+  EXPECT_EQ(file_.Outline(), "P[shading image] P:2[Span[form]] path");
+  PDFDictionarySetInteger(properties, "MCID", 7);
+  ContentMarkItemSetParam(item, 3, properties);
+  EXPECT_EQ(file_.Outline(), "P:7[shading image] P:2[Span[form]] path");
+}
+
 TEST_F(Marks, LeaveOthersAloneOnceTheyAreOnTheirOwn) {
   const Mark updated(file_.At(0));
   ContentMarkUpdate(updated);
