@@ -11,7 +11,8 @@ namespace host {
 
 namespace {
 
-constexpr int kDeepest = 8;
+/// Functions are made of others; a file can let them multiply, or contain themselves.
+constexpr int kMostParts = 1000;
 /// A table is interpolated between 2 to the power of its inputs neighbours.
 constexpr size_t kMostSampledInputs = 6;
 
@@ -142,11 +143,11 @@ class CalculatorFunction : public Function {
 /// Type 3: other functions side by side.
 class StitchedFunction : public Function {
  public:
-  static std::unique_ptr<Function> Read(QPD_Dictionary* dictionary, int depth) {
+  static std::unique_ptr<Function> Read(QPD_Dictionary* dictionary, int* partsLeft) {
     auto function = std::make_unique<StitchedFunction>();
     QPD_Array* parts = dictionary->GetArray("Functions");
     for (int i = 0; parts && i < parts->Count(); ++i) {
-      function->parts_.push_back(Of(parts->Value(i), depth + 1));
+      function->parts_.push_back(Of(parts->Value(i), partsLeft));
       if (!function->parts_.back()) return nullptr;
     }
     function->bounds_ = ReadNumbers(dictionary->GetArray("Bounds"));
@@ -174,9 +175,14 @@ double Function::Range::Clip(double value) const {
   return std::isnan(value) ? lowest : std::max(lowest, std::min(value, highest));
 }
 
-std::unique_ptr<Function> Function::Of(QPD_Object* object, int depth) {
+std::unique_ptr<Function> Function::Of(QPD_Object* object) {
+  int partsLeft = kMostParts;
+  return Of(object, &partsLeft);
+}
+
+std::unique_ptr<Function> Function::Of(QPD_Object* object, int* partsLeft) {
   QPD_Dictionary* dictionary = object ? object->Dictionary() : nullptr;
-  if (!dictionary || depth > kDeepest) return nullptr;
+  if (!dictionary || --*partsLeft < 0) return nullptr;
   std::vector<Range> domain = ReadRanges(dictionary->GetArray("Domain"));
   std::vector<Range> range = ReadRanges(dictionary->GetArray("Range"));
   if (domain.empty()) return nullptr;
@@ -189,7 +195,7 @@ std::unique_ptr<Function> Function::Of(QPD_Object* object, int depth) {
       function = std::make_unique<ExponentialFunction>(dictionary);
       break;
     case 3:
-      function = StitchedFunction::Read(dictionary, depth);
+      function = StitchedFunction::Read(dictionary, partsLeft);
       break;
     case 4:
       if (QPD_Stream* stream = object->Stream())

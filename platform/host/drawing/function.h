@@ -17,14 +17,14 @@ class Function {
   };
 
   /// The function of a dictionary or a stream; null for an unknown or a damaged one.
-  static std::unique_ptr<Function> Of(QPD_Object* object) { return Of(object, 0); }
+  static std::unique_ptr<Function> Of(QPD_Object* object);
   virtual ~Function() = default;
 
   /// Inputs that are missing count as 0.
   std::vector<double> operator()(std::vector<double> inputs) const;
 
  protected:
-  static std::unique_ptr<Function> Of(QPD_Object* object, int depth);
+  static std::unique_ptr<Function> Of(QPD_Object* object, int* partsLeft);
   /// `inputs` are as many as the domain has, and in it.
   virtual std::vector<double> Evaluate(const std::vector<double>& inputs) const = 0;
 

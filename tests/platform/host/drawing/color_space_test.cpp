@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/host/drawing/calculator.h"
+#include "platform/host/drawing/function.h"
 #include "platform/host/pdf/document.h"
 #include "tests/support/files.h"
 
@@ -50,6 +51,29 @@ TEST(ColorSpaces, GiveTheColoursOfTheScreen) {
     for (const int shift : {0, 8, 16})
       EXPECT_NEAR(color >> shift & 0xFF, cases[i].color >> shift & 0xFF, 1) << cases[i].space;
   }
+}
+
+TEST(Functions, DoNotMultiplyWithoutEnd) {
+  std::vector<std::string> objects = {"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [] /Count 0 >>",
+                                      "<< /FunctionType 2 /Domain [0 1] /N 1 >>"};
+  constexpr int kLevels = 7;
+  for (int level = 0; level < kLevels; ++level) {
+    const std::string below = std::to_string(objects.size()) + " 0 R ";
+    std::string parts, bounds, encode;
+    for (int i = 0; i < 50; ++i) {
+      parts += below;
+      if (i > 0) bounds += std::to_string(i / 50.0) + " ";
+      encode += "0 1 ";
+    }
+    objects.push_back("<< /FunctionType 3 /Domain [0 1] /Functions [" + parts + "] /Bounds [" + bounds + "] /Encode [" +
+                      encode + "] >>");
+  }
+  const test::TemporaryFolder folder;
+  const auto document = QPD_Document::Open(folder.Write("a.pdf", test::Pdf(objects)), "");
+  const auto stitched = host::Function::Of(document->Object(4));
+  ASSERT_TRUE(stitched);
+  EXPECT_NEAR((*stitched)({0.75})[0], 0.5, 1e-6);
+  EXPECT_FALSE(host::Function::Of(document->Object(3 + kLevels)));
 }
 
 TEST(Calculators, RunTheirPrograms) {
