@@ -14,11 +14,13 @@ std::u16string Label::GetShownText() const {
   RECT client;
   if (!isTruncated_ || !GetClientRect(GetPlatformHandle(), &client)) return text_;
   if (GetWidthForText(text_) <= client.right) return text_;
-  std::u16string shown = text_;
-  while (!shown.empty() && GetWidthForText(shown + dots) > client.right) {
-    shown.pop_back();
-    // Not half a character.
-    if (!shown.empty() && shown.back() >= 0xD800 && shown.back() < 0xDC00) shown.pop_back();
+  std::u16string shown;
+  int room = client.right - GetWidthForText(dots);
+  for (const char16_t unit : text_) {
+    // The second half of a character takes no room, so it goes where the first one goes.
+    room -= GetWidthForText({unit});
+    if (room < 0) break;
+    shown += unit;
   }
   return shown + dots;
 }

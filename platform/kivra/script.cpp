@@ -15,9 +15,14 @@ std::vector<MenuItem> WithoutCommands(std::vector<MenuItem> items) {
   return items;
 }
 
-MenuItem* FindEntry(ContextMenu& menu, const std::u16string& text) {
-  for (MenuItem& item : menu.GetImpl()->items)
-    if (!item.isRemoved && !item.isSeparator && item.text == text) return &item;
+/// `path` is the text of the entry, behind those of the submenus that lead to it.
+const MenuItem* FindEntry(const ContextMenu& menu, std::u16string_view path) {
+  const size_t bar = path.find(u'|');
+  for (const MenuItem& item : menu.GetItems()) {
+    if (item.isRemoved || item.isSeparator || item.text != path.substr(0, bar)) continue;
+    if (bar == path.npos) return &item;
+    return item.submenu ? FindEntry(*item.submenu, path.substr(bar + 1)) : nullptr;
+  }
   return nullptr;
 }
 
@@ -74,17 +79,11 @@ std::u16string Script::AskForFile(const std::u16string& title) {
 void Script::ChooseFrom(ContextMenu& menu) {
   lastMenu_ = WithoutCommands(menu.GetItems());
   if (choices_.empty()) return;
-  std::u16string rest = std::move(choices_.front());
+  const std::u16string choice = std::move(choices_.front());
   choices_.pop_front();
-  ContextMenu* open = &menu;
-  MenuItem* entry = nullptr;
-  for (size_t bar = rest.find(u'|'); open; bar = rest.find(u'|')) {
-    entry = FindEntry(*open, rest.substr(0, bar));
-    open = entry && bar != std::u16string::npos ? entry->submenu.get() : nullptr;
-    if (open) rest.erase(0, bar + 1);
-  }
+  const MenuItem* entry = FindEntry(menu, choice);
   if (!entry || !entry->isEnabled || !entry->command)
-    return ReportProblem(u"The menu does not offer \"" + rest + u"\"");
+    return ReportProblem(u"The menu does not offer \"" + choice + u"\"");
   const std::function<void()> command = entry->command;
   command();
 }

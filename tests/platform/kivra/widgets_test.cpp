@@ -190,13 +190,13 @@ TEST_F(WidgetsTest, MenuRunsTheChosenEntry) {
   menu.AddSubmenu(u"Show", u"")->AddItem(u"None", tell("none "), kMenuCheckable);
   menu.RemoveItem(separator);
   menu.EnableItem(paste, false);
-  for (const char16_t* choice : {u"Cut", u"Show|None", u"Paste", u"Show|Cut"}) {
+  for (const char16_t* choice : {u"Cut", u"Show|None", u"Paste", u"Show|Cut", u"Cut|None"}) {
     Script::Instance().Choose(choice);
     menu.Show(true);
   }
   menu.Show(true);
   EXPECT_EQ(told, "cut none ");
-  EXPECT_EQ(problems.size(), 2u);
+  EXPECT_EQ(problems.size(), 3u);
   EXPECT_TRUE(Script::Instance().GetLastMenu()[separator].isRemoved);
   EXPECT_FALSE(ContextMenu().Create(nullptr));
 }
