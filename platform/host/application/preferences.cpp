@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "platform/host/base/replace_file.h"
+#include "platform/kivra/script.h"
 #include "platform/text/text.h"
 
 namespace host {
@@ -80,15 +81,13 @@ std::vector<std::string> Fields(const std::string& line) {
 
 }  // namespace
 
-Preferences::Preferences(std::string path) : path_(std::move(path)) {
-  if (!path_.empty()) Load();
-}
+Preferences::Preferences(std::string path) : path_(std::move(path)) { Load(); }
 
 void Preferences::Set(std::u16string_view section, std::u16string_view key, Value value) {
   const auto [stored, isNew] = values_.try_emplace({std::u16string(section), std::u16string(key)}, value);
   if (!isNew && stored->second == value) return;
   stored->second = std::move(value);
-  if (!path_.empty()) Save();
+  Save();
 }
 
 void Preferences::Load() {
@@ -126,7 +125,8 @@ void Preferences::Save() const {
     }
     content += '\n';
   }
-  ReplaceFile(path_, content);
+  if (!ReplaceFile(path_, content))
+    Kivra::Script::Instance().ReportProblem(u"The settings cannot be written to " + text::FromUtf8(path_));
 }
 
 }  // namespace host

@@ -17,7 +17,7 @@ class Preferences {
  public:
   using Value = std::variant<int, std::u16string, std::string>;
 
-  /// Reads the file (a real path). With an empty path nothing is kept between runs.
+  /// Reads the file (a real path), which need not exist.
   explicit Preferences(std::string path);
 
   void Set(std::u16string_view section, std::u16string_view key, Value value);

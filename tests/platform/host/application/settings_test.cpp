@@ -91,6 +91,15 @@ TEST_F(Settings, SurviveADamagedFile) {
   EXPECT_EQ(Text(u"s", u"cut"), u"%12");
 }
 
+TEST_F(Settings, AreMissedAloudWhenTheyCannotBeWritten) {
+  std::vector<std::u16string> problems;
+  editor_->Script().OnProblem([&](const std::u16string& problem) { problems.push_back(problem); });
+  folder_.Write("user", "a file where the folder should be");
+  PreferencesSetInt(u"s", u"a", 1);
+  EXPECT_EQ(problems.size(), 1u);
+  EXPECT_EQ(PreferencesGetInt(u"s", u"a", 0), 1);
+}
+
 /// A command that replaces its parameter "DefaultAltText", and saves it only when asked to.
 struct Describe {
   std::u16string text;
