@@ -1,9 +1,9 @@
 #include "platform/host/application/attachments.h"
 
 #include <filesystem>
-#include <fstream>
-#include <iterator>
+#include <optional>
 
+#include "platform/host/base/read_file.h"
 #include "platform/host/pdf/document.h"
 #include "platform/host/pdf/key_tree.h"
 #include "platform/text/text.h"
@@ -37,12 +37,10 @@ bool HasAttachment(QPD_Document& document, std::u16string_view name) {
 
 bool AttachFile(QPD_Document& document, const std::string& path, std::u16string_view description) {
   QPD_Dictionary* catalog = document.Catalog();
-  std::ifstream file(path, std::ios::binary);
-  if (!catalog || !file || !std::filesystem::is_regular_file(path)) return false;
-  std::string content(std::istreambuf_iterator<char>(file), {});
-  if (file.bad()) return false;
+  std::optional<std::string> content = ReadFile(path);
+  if (!catalog || !content) return false;
 
-  QPD_Stream* stream = EmbeddedFile(std::move(content));
+  QPD_Stream* stream = EmbeddedFile(*std::move(content));
   document.Add(stream);
   QPD_Dictionary* files = NewDictionary();
   files->Set("F", stream);

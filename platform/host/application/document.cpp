@@ -1,6 +1,7 @@
 #include "platform/host/application/document.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <memory>
 #include <new>
 #include <utility>
@@ -56,6 +57,10 @@ QN_Document::~QN_Document() {
   ::operator delete(pdf_);
 }
 
+std::string QN_Document::Path() const {
+  return open_ && !pdf_->Path().empty() ? std::filesystem::absolute(pdf_->Path()).string() : std::string();
+}
+
 QN_Page* QN_Document::Page(int index) { return open_ ? PageOf(pdf_->Page(index)) : nullptr; }
 
 QN_Page* QN_Document::PageOf(QPD_Dictionary* dictionary) {
@@ -106,8 +111,9 @@ void QN_Document::Close() {
 
 void QN_Document::Reload(int page) {
   if (!open_) return;
-  for (const auto& [dictionary, one] : pages_)
-    if (const int index = one->Index(); index >= 0 && (page == index || page == -1)) one->Reload();
+  if (QN_Page* one = Page(page)) one->Reload();
+  if (page == -1)
+    for (const auto& [dictionary, one] : pages_) one->Reload();
   view_->Refresh();
 }
 

@@ -27,8 +27,8 @@ struct QN_Document {
   bool IsOpen() const { return open_; }
   /// Null once the document is closed.
   QPD_Document* Pdf() const { return open_ ? pdf_ : nullptr; }
-  /// The real path; empty for a document without a file.
-  std::string Path() const { return open_ ? pdf_->Path() : std::string(); }
+  /// The full real path; empty for a document without a file.
+  std::string Path() const;
   QN_Window* Frame() const { return frame_; }
 
   /// The page of the index; null out of range.

@@ -1,8 +1,6 @@
 #include "platform/host/application/html_views.h"
 
-#include <fstream>
-#include <iterator>
-
+#include "platform/host/base/read_file.h"
 #include "platform/text/paths.h"
 #include "platform/windows/user.h"
 
@@ -29,8 +27,7 @@ QN_HtmlView* HtmlViews::Show(QN_Window* window, std::u16string_view address, con
   auto view = std::make_unique<QN_HtmlView>();
   view->address = address;
   if (callbacks) view->callbacks = *callbacks;
-  std::ifstream file(text::RealPath(address), std::ios::binary);
-  view->content.assign(std::istreambuf_iterator<char>(file), {});
+  view->content = ReadFile(text::RealPath(address)).value_or("");
   return (views_[window] = std::move(view)).get();
 }
 

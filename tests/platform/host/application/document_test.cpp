@@ -9,7 +9,9 @@
 #include "platform/host/content/page.h"
 #include "platform/interface/application.h"
 #include "platform/interface/application_extension.h"
+#include "platform/interface/string_helpers.h"
 #include "platform/text/paths.h"
+#include "platform/text/text.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
 
@@ -74,6 +76,11 @@ TEST_F(Document, IsWrittenOnlyWhenItWasChanged) {
   const std::string written = test::Output("qpdf --check " + path_ + " && qpdf --show-object=1 " + path_, &status);
   EXPECT_EQ(status, 0);
   EXPECT_NE(written.find("/Lang (new)"), std::string::npos) << written;
+}
+
+TEST_F(Document, TellsItsFullPath) {
+  const std::string relative = std::filesystem::relative(path_).string();
+  EXPECT_EQ(HostText(DocumentGetFilePath, editor_.Open(relative)).substr(0, 3), u"Z:\\");
 }
 
 TEST_F(Document, KeepsItsFileWhenSavingFails) {
@@ -176,34 +183,21 @@ TEST_F(Document, ReadsContentAgainOnlyWhereItWasReplaced) {
 }
 
 TEST_F(Document, HoldsAttachedFiles) {
-  const std::string report = folder_.Write(
-      "Pr\xC3\xBC"
-      "fung.html",
-      "first");
-  EXPECT_FALSE(
-      AppExtHasAttachment("Pr\xC3\xBC"
-                          "fung.html"));
-  EXPECT_FALSE(AppExtAttachFile(u"Z:\\no such file", u"", 0));
+  const std::string name = text::ToUtf8(u"Pr\u00FCfung.html");
+  const std::string report = folder_.Write(name, "first");
+  EXPECT_FALSE(AppExtHasAttachment(name.c_str()));
   EXPECT_TRUE(AppExtAttachFile(text::WindowsPath(report).c_str(), u"", 0));
-  folder_.Write(
-      "Pr\xC3\xBC"
-      "fung.html",
-      "second");
+  folder_.Write(name, "second");
   EXPECT_TRUE(AppExtAttachFile(text::WindowsPath(report).c_str(), u"Report", 0));
-  EXPECT_TRUE(
-      AppExtHasAttachment("Pr\xC3\xBC"
-                          "fung.html"));
+  EXPECT_TRUE(AppExtHasAttachment(name.c_str()));
+  // Absent, a folder, and a file that cannot be read to its end.
+  for (const char16_t* unreadable : {u"Z:\\no such file", u"Z:\\tmp", u"Z:\\proc\\self\\mem"})
+    EXPECT_FALSE(AppExtAttachFile(unreadable, u"", 0));
   ASSERT_TRUE(document_->Save());
   const std::string list = test::Output("qpdf --list-attachments " + path_);
-  EXPECT_EQ(list.find("Pr\xC3\xBC"
-                      "fung.html"),
-            0u)
-      << list;
+  EXPECT_EQ(list.find(name), 0u) << list;
   EXPECT_EQ(list.find('\n'), list.size() - 1) << list;
-  EXPECT_EQ(test::Output("qpdf --show-attachment=Pr\xC3\xBC"
-                         "fung.html " +
-                         path_),
-            "second");
+  EXPECT_EQ(test::Output("qpdf --show-attachment=" + name + " " + path_), "second");
 }
 
 }  // namespace
