@@ -1,5 +1,7 @@
 #include "platform/host/application/page.h"
 
+#include <algorithm>
+
 #include "platform/host/annotations/annot_list.h"
 #include "platform/host/application/document.h"
 #include "platform/host/content/page_contents.h"
@@ -7,10 +9,15 @@
 
 namespace {
 
-bool HaveSameAnnotations(QPD_AnnotList& list, QPD_AnnotList& fresh) {
+bool AreSame(QPD_AnnotList& list, QPD_AnnotList& fresh) {
   if (list.Count() != fresh.Count()) return false;
-  for (int i = 0; i < list.Count(); ++i)
-    if (list.At(i)->Dict() != fresh.At(i)->Dict()) return false;
+  for (int i = 0; i < list.Count(); ++i) {
+    const QPD_Annot& one = *list.At(i);
+    const QPD_Annot& other = *fresh.At(i);
+    if (one.Dict() != other.Dict() ||
+        !std::ranges::equal(one.Replies(), other.Replies(), {}, &QPD_Annot::Dict, &QPD_Annot::Dict))
+      return false;
+  }
   return true;
 }
 
@@ -48,9 +55,13 @@ void QN_Page::Reload() {
 
 QPD_AnnotList* QN_Page::Annotations() {
   if (Index() < 0) return nullptr;
-  auto fresh = std::make_unique<QPD_AnnotList>(dictionary);
-  if (annotationLists_.empty() || !HaveSameAnnotations(*annotationLists_.back(), *fresh))
-    annotationLists_.push_back(std::move(fresh));
+  const uint64_t edits = document->Pdf()->Edits();
+  if (annotationLists_.empty() || annotationsRead_ != edits) {
+    annotationsRead_ = edits;
+    auto fresh = std::make_unique<QPD_AnnotList>(dictionary);
+    if (annotationLists_.empty() || !AreSame(*annotationLists_.back(), *fresh))
+      annotationLists_.push_back(std::move(fresh));
+  }
   return annotationLists_.back().get();
 }
 

@@ -48,6 +48,7 @@ struct QN_Page {
 
  private:
   std::vector<std::unique_ptr<QPD_AnnotList>> annotationLists_;  // the last one is in force
+  uint64_t annotationsRead_ = 0;                                 // the document's edits by then
   std::unique_ptr<QPD_TextPage> text_;
   bool textIsOld_ = false;
 };

@@ -10,6 +10,8 @@ namespace host {
 namespace {
 
 constexpr int kGap = 10;
+/// Whatever a file makes up, no page begins further down.
+constexpr int kLowestTop = 1 << 30;
 
 }  // namespace
 
@@ -24,7 +26,7 @@ PageLayout::PageLayout(QPD_Document& document, double scale, int rotation) : sca
     place.width = static_cast<int>(std::ceil((place.box.right - place.box.left) * scale));
     place.height = static_cast<int>(std::ceil((place.box.top - place.box.bottom) * scale));
     if (place.rotation % 180) std::swap(place.width, place.height);
-    top += place.height + kGap;
+    top = std::min(top + place.height + kGap, kLowestTop);
     places_.push_back(place);
   }
 }

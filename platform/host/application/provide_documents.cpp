@@ -138,6 +138,7 @@ void ProvidePageContent(FunctionTables& tables) {
     if (!document || !pages) return 0;
     std::vector<int> indexes(pages->values.begin(), pages->values.end());
     std::sort(indexes.begin(), indexes.end());
+    indexes.erase(std::unique(indexes.begin(), indexes.end()), indexes.end());
     return document->MovePages(destination, indexes);
   });
   tables.Provide(DocumentGetDocHelper, [](QN_Document* document) { return document ? document->Helper() : nullptr; });

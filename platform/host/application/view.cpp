@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "platform/host/application/application.h"
 #include "platform/host/base/arrays.h"
@@ -121,9 +122,22 @@ QN_DocView::~QN_DocView() = default;
 
 const host::PageLayout& QN_DocView::Layout() {
   QPD_Document* pdf = document->Pdf();
-  if (!pdf) return layout_.emplace();
-  if (!layout_) layout_.emplace(*pdf, scale_, rotation_);
-  return *layout_;
+  if (!pdf) {
+    layout_ = {};
+  } else if (!std::exchange(isLaidOut_, true)) {
+    LayOut(*pdf);
+  }
+  return layout_;
+}
+
+void QN_DocView::LayOut(QPD_Document& pdf) {
+  // The current page stays where it is in the window, wherever it stands in the document now.
+  const auto top = [this] { return currentIndex_ < layout_.Count() ? layout_[currentIndex_].top : 0; };
+  scrolled_.y -= top();
+  layout_ = host::PageLayout(pdf, scale_, rotation_);
+  const int moved = current_ ? current_->Index() : -1;
+  currentIndex_ = std::clamp(moved >= 0 ? moved : currentIndex_, 0, std::max(0, layout_.Count() - 1));
+  scrolled_.y += top();
 }
 
 QN_PageView* QN_DocView::PageView(int page) { return PageView(document->Page(page)); }
@@ -213,12 +227,7 @@ void QN_DocView::Resize(int width, int height) { MoveWindow(window_, kWindow.lef
 void QN_DocView::Invalidate(const IntRect& rect) { InvalidateRect(window_, &rect, false); }
 
 void QN_DocView::Refresh() {
-  // The current page stays where it is in the window, wherever it stands in the document now.
-  const int below = layout_ && currentIndex_ < layout_->Count() ? scrolled_.y - (*layout_)[currentIndex_].top : 0;
-  layout_.reset();
-  const int moved = current_ ? current_->Index() : -1;
-  currentIndex_ = std::clamp(moved >= 0 ? moved : currentIndex_, 0, std::max(0, Layout().Count() - 1));
-  if (Layout().Count()) scrolled_.y = Layout()[currentIndex_].top + below;
+  isLaidOut_ = false;
   InvalidateRect(window_, nullptr, false);
 }
 

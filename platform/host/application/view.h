@@ -6,7 +6,6 @@
 
 #include <map>
 #include <memory>
-#include <optional>
 #include <utility>
 
 #include "platform/host/application/page_layout.h"
@@ -76,13 +75,14 @@ struct QN_DocView {
   /// Draws what lies over the pages: the overlays of plug-ins, then the active tool.
   void PaintOverlays(HDC deviceContext);
   void Invalidate(const IntRect& deviceRect);
-  /// Pages came, went or changed their size: they are laid out anew.
+  /// Pages came, went or changed their size: they are laid out anew when somebody asks where they are.
   void Refresh();
 
   const host::PageLayout& Layout();
   IntPoint Scrolled() const { return scrolled_; }
 
  private:
+  void LayOut(QPD_Document& pdf);
   void ScrollTo(int page, IntPoint corner);
   void LoadCurrent();
   void Paint();
@@ -96,7 +96,8 @@ struct QN_DocView {
   IntPoint scrolled_;
   QN_Page* current_ = nullptr;  // null: the first one
   int currentIndex_ = 0;        // its place in the layout
-  std::optional<host::PageLayout> layout_;
+  host::PageLayout layout_;
+  bool isLaidOut_ = false;
   std::map<QN_Page*, std::unique_ptr<QN_PageView>> pageViews_;
 
   QN_PageView* pressed_ = nullptr;

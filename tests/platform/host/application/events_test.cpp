@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "platform/host/annotations/annot_list.h"
+#include "platform/host/base/arrays.h"
+#include "platform/interface/document.h"
 #include "tests/platform/host/application/recording_plugin.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
@@ -94,6 +96,10 @@ TEST_F(Events, TellWhichPagesCameWentAndMoved) {
 
   EXPECT_FALSE(document.MovePages(1, {7}));
   EXPECT_EQ(Take(), Lines{});
+
+  QS_WordArray twice{{0, 0}};
+  EXPECT_TRUE(DocumentMovePages(&document, 5, &twice));
+  EXPECT_EQ(Order(document), (std::vector{3, -1, 0, 2, 1}));
 }
 
 TEST_F(Events, LoadAPageWhenTheUserTurnsToIt) {
@@ -125,6 +131,15 @@ TEST_F(Events, FollowAnnotations) {
   document.MoveAnnotation(*annotation, *document.Page(1));
   EXPECT_EQ(Take(), (Lines{"moved a.pdf annotation on page 1 from page 0"}));
   EXPECT_EQ(document.Page(0)->Annotation(widget), nullptr);
+
+  QPD_Dictionary* reply = host::NewDictionary();
+  document.AddAnnotation(*document.Page(1), reply);
+  QPD_AnnotList* before = document.Page(1)->Annotations();
+  reply->Set("IRT", widget);
+  EXPECT_EQ(document.Page(1)->Annotations()->At(0)->Replies().size(), 1u);
+  EXPECT_EQ(before->At(0)->Replies().size(), 0u) << "an older list stays as it is";
+  document.RemoveAnnotation(*document.Page(1)->Annotation(reply));
+  Take();
 
   document.RemoveAnnotation(*annotation);
   EXPECT_EQ(Take(), (Lines{"removed a.pdf annotation on page 1 2"}));
