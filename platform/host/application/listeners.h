@@ -10,6 +10,7 @@
 #include <cstdint>
 #include <cstring>
 #include <memory>
+#include <type_traits>
 #include <vector>
 
 namespace host {
@@ -44,8 +45,6 @@ class Listeners {
       return answer;
     }
   }
-
-  void Clear() { records_.clear(); }
 
  private:
   std::vector<std::shared_ptr<Record>> records_;

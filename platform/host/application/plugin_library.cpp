@@ -73,7 +73,7 @@ HandshakeRecord PluginLibrary::Handshake() {
       .registerSetup = [](HandshakeRecord* record, SetupProcedure setup) { Owner(record)->setup_ = setup; },
       .getManager = [](uint32_t, HandshakeRecord*) { return FunctionTables::Get().Manager(); },
       .getPluginId = [](HandshakeRecord* record) { return record->host; },
-      .declareSdkVersion = [](HandshakeRecord* record, uint32_t version) { Owner(record)->sdkVersion_ = version; },
+      .declareSdkVersion = [](HandshakeRecord*, uint32_t) {},
       .declareVersionText = [](HandshakeRecord* record, const char* text) { Owner(record)->version_ = View(text); },
   };
 }

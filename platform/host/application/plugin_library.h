@@ -38,7 +38,6 @@ class PluginLibrary {
   std::string name_;
   std::u16string displayName_;
   std::string version_;
-  uint32_t sdkVersion_ = 0;
 
   SetupProcedure setup_ = nullptr;
   int (*export_)() = nullptr;

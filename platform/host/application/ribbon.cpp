@@ -64,10 +64,6 @@ QN_RibbonCategory* QN_RibbonBar::AddCategory(std::string_view name, std::u16stri
   return InsertAt(categories, -1, std::make_unique<QN_RibbonCategory>(std::string(name), std::u16string(title)));
 }
 
-void QN_RibbonBar::RemoveCategory(std::string_view name) {
-  std::erase_if(categories, [&](const auto& category) { return category->name == name; });
-}
-
 QN_RibbonElement* QN_RibbonBar::Find(std::string_view name) const {
   for (const auto& category : categories)
     for (const auto& panel : category->panels)

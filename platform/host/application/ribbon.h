@@ -87,7 +87,6 @@ struct QN_RibbonBar {
 
   QN_RibbonCategory* Category(std::string_view wanted) const;
   QN_RibbonCategory* AddCategory(std::string_view name, std::u16string_view title);
-  void RemoveCategory(std::string_view name);
   /// The element or menu item of that name, wherever it is; null when there is none.
   QN_RibbonElement* Find(std::string_view name) const;
 };
