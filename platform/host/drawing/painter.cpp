@@ -81,6 +81,7 @@ QPD_Stream* GlyphContent(QPD_Dictionary* font, uint32_t code) {
 
 void Painter::DrawList(const QPD_PageObjectHolder& list, const Matrix& matrix, const GraphicsState* around,
                        const Transparency& transparency) {
+  if (depth_ > 0 && (*objectsLeft_ -= list.Count()) < 0) return;
   const auto drawMask = [&](QPD_Dictionary* mask, const Matrix& maskMatrix) {
     return DrawMask(list.Document(), mask, maskMatrix);
   };
@@ -269,11 +270,13 @@ Pattern Painter::Tiles(Level& level, QPD_Stream* stream, const Matrix& matrix, c
     colored.fill = colored.stroke = plain;
     colored.set = GraphicsState::kFill | GraphicsState::kStroke;
   }
-  Painter painter(canvas.get(), depth_ + 1);
+  Painter painter(canvas.get(), *this);
   // What reaches over the cell shows in the cells beside it.
   const FloatRect shown = tile->Box();
   const auto cells = [](double from, double to, double step) {
-    return std::pair(static_cast<int>(std::floor(from / step)), static_cast<int>(std::ceil(to / step)));
+    constexpr double kFarthest = 1e6;
+    return std::pair(static_cast<int>(std::min(std::floor(from / step), kFarthest)),
+                     static_cast<int>(std::clamp(std::ceil(to / step), 0.0, kFarthest)));
   };
   const auto [firstX, endX] =
       cells(std::max(shown.left - box.left, 0.f), std::min(shown.right, box.right) - box.left, xStep);
@@ -304,7 +307,7 @@ std::shared_ptr<cairo_surface_t> Painter::DrawMask(QPD_Document* document, QPD_D
     SetColor(canvas.get(), 0xFF000000);
     cairo_paint(canvas.get());
   }
-  Painter(canvas.get(), depth_ + 1).DrawForm(*form, matrix);
+  Painter(canvas.get(), *this).DrawForm(*form, matrix);
   if (!isByLight) return {cairo_surface_reference(surface.get()), cairo_surface_destroy};
   CopyPixels(surface.get(), shown);
   return {ToSurface(WithAlpha(shown, shown)).release(), cairo_surface_destroy};

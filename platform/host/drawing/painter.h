@@ -15,7 +15,7 @@ class TextObject;
 
 class Painter {
  public:
-  explicit Painter(cairo_t* cairo) : Painter(cairo, 0) {}
+  explicit Painter(cairo_t* cairo) : cairo_(cairo), objectsLeft_(std::make_shared<int64_t>(kMostObjects)) {}
 
   /// Paints the content of a page; the matrix leads from its space to the canvas.
   void DrawPage(const QPD_PageObjectHolder& page, const Matrix& matrix) { DrawList(page, matrix, nullptr, {}); }
@@ -32,8 +32,9 @@ class Painter {
     Surroundings surroundings;
   };
 
-  /// `depth` counts contents that paint with others: patterns, masks and glyphs.
-  Painter(cairo_t* cairo, int depth) : cairo_(cairo), depth_(depth) {}
+  /// Paints a content that the outer one paints with: a pattern or a mask.
+  Painter(cairo_t* cairo, const Painter& outer)
+      : cairo_(cairo), depth_(outer.depth_ + 1), objectsLeft_(outer.objectsLeft_) {}
 
   void DrawList(const QPD_PageObjectHolder& list, const Matrix& matrix, const GraphicsState* around,
                 const Transparency& transparency);
@@ -58,8 +59,15 @@ class Painter {
 
   std::shared_ptr<cairo_surface_t> DrawMask(QPD_Document* document, QPD_Dictionary* mask, const Matrix& matrix);
 
+  /// Patterns, masks and glyphs paint with each other, so that few objects can multiply without end. What exceeds this
+  /// many is left out.
+  static constexpr int64_t kMostObjects = 1'000'000;
+
   cairo_t* cairo_;
-  int depth_;
+  /// How many contents that paint with others are being painted: patterns, masks and glyphs.
+  int depth_ = 0;
+  /// How many objects they may still paint, together with those of all painters inside and outside.
+  std::shared_ptr<int64_t> objectsLeft_;
   Palette palette_;
 };
 

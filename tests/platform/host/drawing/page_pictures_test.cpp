@@ -116,4 +116,26 @@ TEST(PagePictures, LookAsAnotherProgramShowsThem) {
   }
 }
 
+TEST(PagePictures, ComeToAnEndWhenPatternsPaintWithPatterns) {
+  test::ProvideOperations();
+  std::string fills = "/Pattern cs /P scn ";
+  for (int i = 0; i < 60; ++i) fills += "0 0 10 10 re f ";
+  std::vector<std::string> objects = {"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Count 1 /Kids [3 0 R] >>",
+                                      "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 10 10] /Contents 4 0 R"
+                                      " /Resources << /Pattern << /P 5 0 R >> >> >>",
+                                      test::Stream(fills)};
+  for (int below = 6; below < 12; ++below)
+    objects.push_back(test::Stream(fills,
+                                   "/PatternType 1 /PaintType 1 /TilingType 1 /BBox [0 0 10 10] /XStep 10 /YStep 10"
+                                   " /Resources << /Pattern << /P " +
+                                       std::to_string(below) + " 0 R >> >>"));
+  objects.push_back(test::Stream("1 0 0 rg 0 0 10 10 re f",
+                                 "/PatternType 1 /PaintType 1 /TilingType 1 /BBox [0 0 10 10] /XStep 10 /YStep 10"
+                                 " /Resources << >>"));
+  const test::TemporaryFolder folder;
+  const auto document = QPD_Document::Open(folder.Write("patterns.pdf", test::Pdf(objects)), "");
+  ASSERT_TRUE(document);
+  EXPECT_EQ(test::DrawPage(document.get(), 0, 10, 10).width, 10);
+}
+
 }  // namespace
