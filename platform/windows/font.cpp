@@ -1,5 +1,6 @@
 #include <cairo-ft.h>
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -39,11 +40,19 @@ cairo_scaled_font_t* Scale(double size) {
   return scaled;
 }
 
+/// Texts of documents may hold U+FFFF and its like, which bad fonts leave there. Cairo would refuse the whole text.
+std::string Drawable(std::u16string_view text) {
+  std::u16string drawable(text);
+  const auto isNone = [](char16_t unit) { return unit >= 0xFFFE || (unit >= 0xFDD0 && unit < 0xFDF0); };
+  std::ranges::replace_if(drawable, isNone, u'\xFFFD');
+  return text::ToUtf8(drawable);
+}
+
 /// The glyphs of one line of text, set from (0, 0), and its size.
 class Line {
  public:
   Line(const Font& font, std::u16string_view text) : font_(font.scaled) {
-    const std::string utf8 = text::ToUtf8(text);
+    const std::string utf8 = Drawable(text);
     cairo_scaled_font_text_to_glyphs(font_, 0, 0, utf8.data(), static_cast<int>(utf8.size()), &glyphs_, &count_,
                                      nullptr, nullptr, nullptr);
     cairo_text_extents_t extents;

@@ -9,6 +9,18 @@
 #include "platform/kivra/script.h"
 #include "platform/text/text.h"
 
+namespace {
+
+/// Texts may quote a document, whose control characters are nothing for a terminal.
+std::string OneLine(std::u16string_view text) {
+  std::u16string line(text);
+  const auto isControl = [](char16_t unit) { return unit < u' ' || (unit >= 0x7F && unit < 0xA0); };
+  std::ranges::replace_if(line, isControl, u' ');
+  return text::ToUtf8(line);
+}
+
+}  // namespace
+
 TerminalUser::TerminalUser() : isTerminal_(isatty(STDERR_FILENO)) {}
 
 int TerminalUser::Answer(host::Question& question) {
@@ -25,9 +37,7 @@ int TerminalUser::Answer(host::Question& question) {
 
 void TerminalUser::Read(std::u16string_view text) {
   EraseProgress();
-  std::string line = text::ToUtf8(text);
-  std::replace(line.begin(), line.end(), '\n', ' ');
-  std::fprintf(stderr, "%s\n", line.c_str());
+  std::fprintf(stderr, "%s\n", OneLine(text).c_str());
 }
 
 void TerminalUser::Watch(QN_ProgressBar& bar) {
@@ -36,7 +46,7 @@ void TerminalUser::Watch(QN_ProgressBar& bar) {
   const int percent = static_cast<int>(std::clamp<int64_t>(done * 100 / (int64_t{bar.high} - bar.low), 0, 100));
   if (percent == shownPercent_) return;
   shownPercent_ = percent;
-  std::fprintf(stderr, "\r\033[K%3d %% %s", percent, text::ToUtf8(bar.text).c_str());
+  std::fprintf(stderr, "\r\033[K%3d %% %s", percent, OneLine(bar.text).c_str());
 }
 
 void TerminalUser::EndWatch(QN_ProgressBar&) { EraseProgress(); }

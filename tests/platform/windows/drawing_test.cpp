@@ -100,7 +100,7 @@ TEST_F(Drawing, OverlayOfFrameFillLineAndLabel) {
   CFont font;
   ASSERT_TRUE(font.CreatePointFont(100, u"Any face"));
   const HGDIOBJ oldFont = SelectObject(dc, font);
-  const std::u16string label = u"Ébène & 1";
+  const std::u16string label = u"Ébène\uFFFF & 1";
   SIZE size;
   ASSERT_TRUE(GetTextExtentPoint32W(dc, label.data(), static_cast<int>(label.size()), &size));
   RECT labelBox{100, 10, 100 + size.cx + 8, 10 + size.cy + 5};
