@@ -75,26 +75,11 @@ std::u16string BuildReportTail(std::u16string_view backToTop) {
 }
 
 std::u16string EscapeHtml(std::u16string_view text) {
-  std::u16string escaped;
-  for (const char16_t character : text) {
-    switch (character) {
-      case u'&':
-        escaped += u"&amp;";
-        break;
-      case u'<':
-        escaped += u"&lt;";
-        break;
-      case u'>':
-        escaped += u"&gt;";
-        break;
-      case u'"':
-        escaped += u"&quot;";
-        break;
-      default:
-        escaped += character;
-    }
-  }
-  return escaped;
+  // Ampersands first: the other replacements bring in new ones.
+  std::u16string escaped = ReplaceAll(text, u"&", u"&amp;");
+  escaped = ReplaceAll(escaped, u"<", u"&lt;");
+  escaped = ReplaceAll(escaped, u">", u"&gt;");
+  return ReplaceAll(escaped, u"\"", u"&quot;");
 }
 
 }  // namespace lumarch

@@ -81,7 +81,7 @@ TEST_F(FullCheck, WritesItsReport) {
 }
 
 TEST_F(FullCheck, LooksAtTheChosenRulesAndPagesOnly) {
-  CCheckOption options;
+  CCheckOption options = LoadCheckOptions();
   options.ruleMask = 0x40000 | 0x8000;
   options.allPages = false;
   options.pages = {1};
