@@ -19,7 +19,11 @@ std::string NewFolder() {
 }  // namespace
 
 UserFolder::UserFolder(const std::string& path)
-    : temporary_(path.empty()), path_(temporary_ ? NewFolder() : std::filesystem::absolute(path).string()) {}
+    : temporary_(path.empty()), path_(temporary_ ? NewFolder() : std::filesystem::absolute(path).string()) {
+  // Where it cannot be made, writing to it will fail and say so.
+  std::error_code ignored;
+  std::filesystem::create_directories(path_, ignored);
+}
 
 UserFolder::~UserFolder() {
   std::error_code ignored;

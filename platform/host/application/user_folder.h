@@ -7,7 +7,7 @@ namespace host {
 
 class UserFolder {
  public:
-  /// A real path. Empty: a new folder, which goes with this object.
+  /// A real path, where the folder is made when it is missing. Empty: a new folder, which goes with this object.
   explicit UserFolder(const std::string& path);
   ~UserFolder();
   UserFolder(const UserFolder&) = delete;

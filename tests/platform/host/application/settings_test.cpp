@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <memory>
 
 #include "platform/interface/action.h"
@@ -94,7 +95,7 @@ TEST_F(Settings, SurviveADamagedFile) {
 TEST_F(Settings, AreMissedAloudWhenTheyCannotBeWritten) {
   std::vector<std::u16string> problems;
   editor_->Script().OnProblem([&](const std::u16string& problem) { problems.push_back(problem); });
-  folder_.Write("user", "a file where the folder should be");
+  std::filesystem::create_directory(folder_.Path("user/settings"));
   PreferencesSetInt(u"s", u"a", 1);
   EXPECT_EQ(problems.size(), 1u);
   EXPECT_EQ(PreferencesGetInt(u"s", u"a", 0), 1);
