@@ -26,7 +26,11 @@ const std::vector<std::string> kShared = {
     " /ExtGState << /Half << /ca 0.5 /CA 0.5 >> /Multiply << /BM /Multiply >> /Masked << /SMask << /S /Luminosity /G "
     "14 0 R >> >>"
     " /Bare << /SMask /None >> >> >>",
-    "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
+    // Embedded, since each program puts another font in the place of a missing one.
+    "<< /Type /Font /Subtype /TrueType /BaseFont /DejaVuSans /Encoding /WinAnsiEncoding /FirstChar 69 /LastChar 69"
+    " /Widths [632] /FontDescriptor << /Type /FontDescriptor /FontName /DejaVuSans /Flags 32 /MissingWidth 752"
+    " /FontBBox [-1021 -463 1793 1232] /ItalicAngle 0 /Ascent 928 /Descent -236 /CapHeight 729 /StemV 80"
+    " /FontFile2 20 0 R >> >>",
     "<< /Type /Font /Subtype /Type3 /FontBBox [0 0 10 10] /FontMatrix [0.1 0 0 0.1 0 0] /FirstChar 97 /LastChar 97"
     " /Widths [10] /Encoding << /Differences [97 /box] >> /CharProcs << /box 15 0 R >> /Resources << >> >>",
     "<< /ShadingType 2 /ColorSpace /DeviceRGB /Coords [10 0 50 0] /Extend [true false] /Function << /FunctionType 2 "
@@ -56,7 +60,8 @@ const std::vector<std::string> kShared = {
     "<< /Type /Annot /Subtype /Square /Rect [10 10 50 40] /AP << /N << /On 19 0 R >> >> /AS /On >>",
     test::Stream("0 0 1 rg 0 0 10 10 re f", "/Subtype /Form /BBox [0 0 10 20] /Matrix [0 1 -1 0 0 0] /Resources << >>"),
 };
-constexpr int kFirstPage = 20;
+constexpr char kFontFile[] = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";
+constexpr int kFirstPage = 21;
 
 const std::vector<Case> kCases = {
     {"fill and stroke", "0.5 g 1 0 0 RG 4 w 10 10 40 40 re B"},
@@ -97,6 +102,7 @@ std::string File() {
                                       "<< /Type /Pages /Count " + std::to_string(kCases.size()) + " /Kids [" + kids +
                                           "] /Resources 3 0 R /MediaBox [0 0 " + size + " " + size + "] >>"};
   objects.insert(objects.end(), kShared.begin(), kShared.end());
+  objects.push_back(test::Stream(test::Read(kFontFile)));
   objects.insert(objects.end(), pages.begin(), pages.end());
   return test::Pdf(objects);
 }
