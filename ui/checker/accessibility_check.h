@@ -40,7 +40,8 @@ class CAccessibilityCheck {
       const std::shared_ptr<_qpd_progress_callbacks_>& progress);
 
   /// Writes the report of the stored results and attaches it to the document, as the options ask. False when there are
-  /// no results or the report could not be written: an older report is untouched then.
+  /// no results, and when the report could not be written or attached. One that is not written leaves an older report
+  /// untouched.
   bool AttachReport(const CCheckOption& options);
 
   /// Empty when the document was never checked.
