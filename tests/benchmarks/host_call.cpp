@@ -7,6 +7,7 @@
 #include "platform/host/base/strings.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/wide_string.h"
+#include "tests/support/host_operations.h"
 
 namespace {
 
@@ -36,14 +37,7 @@ const Services* FindServices() {
   return found;
 }
 
-void ConnectHost() {
-  static const bool connected = [] {
-    host::ProvideBase(host::FunctionTables::Get());
-    SetHostManager(host::FunctionTables::Get().Manager(), nullptr);
-    return true;
-  }();
-  benchmark::DoNotOptimize(connected);
-}
+[[maybe_unused]] const bool kHost = test::ConnectHost({host::ProvideBase});
 
 void LengthVirtual(benchmark::State& state) {
   const Services* services = FindServices();
@@ -53,7 +47,6 @@ void LengthVirtual(benchmark::State& state) {
 BENCHMARK(LengthVirtual);
 
 void LengthOperation(benchmark::State& state) {
-  ConnectHost();
   QS_WideString string{u"text"};
   for (auto _ : state) benchmark::DoNotOptimize(WideStringGetLength(&string));
 }
@@ -70,7 +63,6 @@ void ContainsPointVirtual(benchmark::State& state) {
 BENCHMARK(ContainsPointVirtual);
 
 void ContainsPointOperation(benchmark::State& state) {
-  ConnectHost();
   FloatRect rect{0, 0, 10, 10};
   for (auto _ : state) {
     benchmark::DoNotOptimize(rect);

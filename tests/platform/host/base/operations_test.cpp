@@ -15,6 +15,7 @@
 #include "platform/interface/xml.h"
 #include "platform/text/paths.h"
 #include "tests/support/files.h"
+#include "tests/support/host_operations.h"
 #include "tests/support/host_strings.h"
 
 namespace {
@@ -23,13 +24,7 @@ using namespace std::string_literals;
 using test::Bytes;
 using test::Wide;
 
-struct Host : testing::Environment {
-  void SetUp() override {
-    host::ProvideBase(host::FunctionTables::Get());
-    SetHostManager(host::FunctionTables::Get().Manager(), nullptr);
-  }
-};
-[[maybe_unused]] const auto* const kHost = testing::AddGlobalTestEnvironment(new Host);
+[[maybe_unused]] const bool kHost = test::ConnectHost({host::ProvideBase});
 
 TEST(PdfText, GivesEveryTextBack) {
   const struct {

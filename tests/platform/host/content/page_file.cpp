@@ -8,20 +8,12 @@
 #include "platform/host/fonts/font.h"
 #include "platform/host/pdf/provide.h"
 #include "platform/text/text.h"
+#include "tests/support/host_operations.h"
 
 namespace test {
 namespace {
 
-struct Host : testing::Environment {
-  void SetUp() override {
-    host::FunctionTables& tables = host::FunctionTables::Get();
-    host::ProvideBase(tables);
-    host::ProvidePdf(tables);
-    host::ProvideContent(tables);
-    SetHostManager(tables.Manager(), nullptr);
-  }
-};
-[[maybe_unused]] const auto* const kHost = testing::AddGlobalTestEnvironment(new Host);
+[[maybe_unused]] const bool kHost = ConnectHost({host::ProvideBase, host::ProvidePdf, host::ProvideContent});
 
 const char* NameOf(PageObjectType type) {
   constexpr const char* kNames[] = {"", "text", "path", "image", "shading", "form", "inline", "empty"};

@@ -11,21 +11,13 @@
 #include "platform/interface/struct_node.h"
 #include "platform/interface/struct_tree.h"
 #include "tests/platform/host/structure/tagged_file.h"
+#include "tests/support/host_operations.h"
 #include "tests/support/host_strings.h"
 
 namespace test {
 namespace {
 
-struct Host : testing::Environment {
-  void SetUp() override {
-    host::FunctionTables& tables = host::FunctionTables::Get();
-    host::ProvideBase(tables);
-    host::ProvidePdf(tables);
-    host::ProvideStructure(tables);
-    SetHostManager(tables.Manager(), nullptr);
-  }
-};
-[[maybe_unused]] const auto* const kHost = testing::AddGlobalTestEnvironment(new Host);
+[[maybe_unused]] const bool kHost = ConnectHost({host::ProvideBase, host::ProvidePdf, host::ProvideStructure});
 
 class StructOperations : public testing::Test {
  protected:

@@ -9,19 +9,12 @@
 #include "platform/host/pdf/document.h"
 #include "platform/host/structure/struct_tree.h"
 #include "platform/host/validation/provide.h"
+#include "tests/support/host_operations.h"
 
 namespace test {
 namespace {
 
-struct Host : testing::Environment {
-  void SetUp() override {
-    host::FunctionTables& tables = host::FunctionTables::Get();
-    host::ProvideBase(tables);
-    host::ProvideValidation(tables);
-    SetHostManager(tables.Manager(), nullptr);
-  }
-};
-[[maybe_unused]] const auto* const kHost = testing::AddGlobalTestEnvironment(new Host);
+[[maybe_unused]] const bool kHost = ConnectHost({host::ProvideBase, host::ProvideValidation});
 
 constexpr int kFirstAnnotation = 20;
 constexpr int kFirstElement = 30;
