@@ -66,6 +66,10 @@ std::u16string DecodePdfText(std::string_view bytes) {
   return text;
 }
 
+std::u16string DecodeForeignText(std::string_view bytes) {
+  return text::IsUtf8(bytes) ? text::FromUtf8(bytes) : DecodePdfText(bytes);
+}
+
 std::string EncodePdfText(std::u16string_view text) {
   std::string bytes(text.size(), '\0');
   size_t done = 0;

@@ -38,7 +38,7 @@ void ProvideByteStrings(FunctionTables& tables) {
   tables.Provide(ByteStringSetText,
                  [](QS_ByteString* string, const char* text) { Answer(&string, std::string(View(text))); });
   tables.Provide(ByteStringAppend, [](QS_ByteString* text, QS_ByteString* other) {
-    Answer(&text, std::string(View(text)).append(View(other)));
+    if (text) text->bytes.append(View(other));
   });
   tables.Provide(ByteStringLeft, [](QS_ByteString* string, int count, QS_ByteString** out) {
     Answer(out, std::string(View(string).substr(0, std::max(count, 0))));

@@ -51,11 +51,6 @@ int Replace(std::u16string& text, std::u16string_view from, std::u16string_view 
   return count;
 }
 
-/// Bytes of unknown origin, such as a file name: marked UTF-16, valid UTF-8, or one character a byte.
-std::u16string Guess(std::string_view bytes) {
-  return !bytes.starts_with("\xFE\xFF") && text::IsUtf8(bytes) ? text::FromUtf8(bytes) : DecodePdfText(bytes);
-}
-
 std::string LittleEndian(std::u16string_view text) {
   std::string bytes;
   bytes.reserve(2 * text.size());
@@ -110,10 +105,10 @@ void ProvideChanges(FunctionTables& tables) {
   tables.Provide(WideStringSetText,
                  [](QS_WideString* string, const char16_t* text) { Answer(&string, std::u16string(View(text))); });
   tables.Provide(WideStringAppend, [](QS_WideString* string, QS_WideString* piece) {
-    Answer(&string, std::u16string(View(string)).append(View(piece)));
+    if (string) string->text.append(View(piece));
   });
   tables.Provide(WideStringAppendText, [](QS_WideString* string, const char16_t* text) {
-    Answer(&string, std::u16string(View(string)).append(View(text)));
+    if (string) string->text.append(View(text));
   });
   tables.Provide(WideStringSetAt, [](QS_WideString* string, int index, char16_t character) {
     if (!string || index < 0 || static_cast<size_t>(index) > string->text.size()) return;
@@ -162,12 +157,13 @@ void ProvidePieces(FunctionTables& tables) {
 void ProvideConversions(FunctionTables& tables) {
   tables.Provide(WideStringToInteger, Parse<int>);
   tables.Provide(WideStringToFloat, Parse<float>);
-  tables.Provide(WideStringFromText,
-                 [](const char* bytes, int length, QS_WideString** out) { Answer(out, Guess(View(bytes, length))); });
+  tables.Provide(WideStringFromText, [](const char* bytes, int length, QS_WideString** out) {
+    Answer(out, DecodeForeignText(View(bytes, length)));
+  });
   tables.Provide(WideStringToUTF8,
                  [](QS_WideString* string, QS_ByteString** out) { Answer(out, text::ToUtf8(View(string))); });
   tables.Provide(WideStringFromByteString,
-                 [](QS_ByteString* source, QS_WideString** out) { Answer(out, Guess(View(source))); });
+                 [](QS_ByteString* source, QS_WideString** out) { Answer(out, DecodeForeignText(View(source))); });
   tables.Provide(WideStringEncode, [](QS_WideString* source, int encoding, QS_ByteString** out) -> int {
     if (encoding != kUtf16LittleEndian || !out || !*out) return 0;
     Answer(out, LittleEndian(View(source)));

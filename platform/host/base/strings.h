@@ -15,8 +15,6 @@ struct QS_ByteString {
   std::string bytes;
 };
 
-struct QS_WideStringArray;
-
 namespace host {
 
 /// Writes a text result into the string that the caller made. A caller without a string gets nothing.

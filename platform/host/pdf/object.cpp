@@ -8,7 +8,6 @@
 #include "platform/host/pdf/document.h"
 #include "platform/host/pdf/object_store.h"
 #include "platform/host/pdf/values.h"
-#include "platform/text/text.h"
 
 using namespace host;
 
@@ -69,7 +68,7 @@ std::u16string QPD_Object::Text() {
   QPD_Object* object = Resolve();
   if (!object) return {};
   const std::string_view bytes = object->Bytes();
-  return object->type == kPDFName && text::IsUtf8(bytes) ? text::FromUtf8(bytes) : DecodePdfText(bytes);
+  return object->type == kPDFName ? DecodeForeignText(bytes) : DecodePdfText(bytes);
 }
 
 bool QPD_Object::IsName(std::string_view name) {

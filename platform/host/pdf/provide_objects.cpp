@@ -3,15 +3,9 @@
 #include "platform/host/pdf/document.h"
 #include "platform/host/pdf/provide_parts.h"
 #include "platform/interface/pdf_object.h"
-#include "platform/text/text.h"
 
 namespace host {
 namespace {
-
-/// Text whose encoding the caller knows to be UTF-8, unless the bytes are not.
-std::u16string FromBytes(std::string_view bytes) {
-  return text::IsUtf8(bytes) ? text::FromUtf8(bytes) : DecodePdfText(bytes);
-}
 
 bool IsText(QPD_Object* object) { return object && (object->type == kPDFString || object->type == kPDFName); }
 
@@ -45,7 +39,7 @@ void ProvideValues(FunctionTables& tables) {
     Answer(out, object ? object->Text() : std::u16string());
   });
   tables.Provide(PDFObjectDecodeString, [](QPD_Object* object, const char*, QS_WideString** out) {
-    Answer(out, object ? FromBytes(object->Bytes()) : std::u16string());
+    Answer(out, object ? DecodeForeignText(object->Bytes()) : std::u16string());
   });
   tables.Provide(PDFObjectSetString, [](QPD_Object* object, const char* text) {
     if (object) object->SetBytes(View(text));
