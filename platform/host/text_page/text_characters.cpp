@@ -67,6 +67,9 @@ void TextCharacters::EndLine() {
   // A word that a soft hyphen divides goes on in the next line.
   if (text_.ends_with(u'\u00AD')) {
     text_.pop_back();
+    // Characters without text may stand behind it.
+    const auto end = static_cast<uint32_t>(text_.size());
+    for (auto last = all_.rbegin(); last != all_.rend() && last->text > end; ++last) last->text = end;
   } else {
     Add(u"\r");
     Add(u"\n");

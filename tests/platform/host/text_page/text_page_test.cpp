@@ -11,20 +11,14 @@
 #include "platform/interface/geometry.h"
 #include "platform/interface/records.h"
 #include "tests/support/files.h"
+#include "tests/support/host_operations.h"
 #include "tests/support/host_strings.h"
 
 namespace {
 
 using test::Stream;
 
-struct Host : testing::Environment {
-  void SetUp() override {
-    host::ProvideBase(host::FunctionTables::Get());
-    host::ProvideTextPages(host::FunctionTables::Get());
-    SetHostManager(host::FunctionTables::Get().Manager(), nullptr);
-  }
-};
-[[maybe_unused]] const auto* const kHost = testing::AddGlobalTestEnvironment(new Host);
+[[maybe_unused]] const bool kHost = test::ConnectHost({host::ProvideBase, host::ProvideTextPages});
 
 /// A page with that content. "F1" is Helvetica; "F2" has Hebrew letters for a, b and c, each as wide as one there; "F3"
 /// writes Japanese downwards; the form "X" holds a word and can be painted.
@@ -85,6 +79,8 @@ TEST(TextPage, ReadsAsPeopleDo) {
       {"an accent printed over its letter", "/F1 10 Tf 100 700 Td [(Br) -110 (\xA8) 430 (oker)] TJ", u"Br\u00F6ker"},
       {"a table row, last cell first", "/F1 10 Tf 300 700 Td (7) Tj -200 0 Td (Sum) Tj", u"Sum 7"},
       {"divided by a soft hyphen", "/F1 10 Tf 100 700 Td (exam\xAD) Tj 0 -12 Td (ple) Tj", u"example"},
+      {"divided by a soft hyphen with an unknown character behind it",
+       "/F1 10 Tf 100 700 Td (exam\xAD\x01) Tj 0 -12 Td (ple) Tj", u"example"},
       {"turned upwards", "/F1 10 Tf 0 1 -1 0 100 100 Tm (up) Tj 0 1 -1 0 100 115 Tm (wards) Tj 12 TL T* (next) Tj",
        u"up wards\r\nnext"},
       {"right to left, drawn as it looks", "/F2 10 Tf 100 700 Td (cb a 12) Tj", u"12 \u05D0 \u05D1\u05D2"},
@@ -97,8 +93,13 @@ TEST(TextPage, ReadsAsPeopleDo) {
        "/F1 10 Tf 100 700 Td (before) Tj ET q 1 0 0 1 135 695 cm /X Do Q BT /F1 10 Tf 100 600 Td (after) Tj",
        u"before inside\r\nafter"},
   };
-  for (const auto& page : cases)
-    EXPECT_EQ(TextOf("BT " + std::string(page.content) + " ET").Text(), page.text) << page.what;
+  for (const auto& page : cases) {
+    const TextOf text("BT " + std::string(page.content) + " ET");
+    EXPECT_EQ(text.Text(), page.text) << page.what;
+    std::u16string joined;
+    for (int i = 0; i < PDFTextPageCountChars(text); ++i) joined += text.Text(i, 1);
+    EXPECT_EQ(joined, page.text) << page.what;
+  }
 }
 
 TEST(TextPage, LeadsCharactersBackToTheirObjects) {
