@@ -109,7 +109,6 @@ uint32_t QPD_Document::LastNumber() { return lastNumber_; }
 
 bool QPD_Document::IsEncrypted() const { return file_->IsEncrypted(); }
 uint32_t QPD_Document::Permissions() const { return file_->Permissions(); }
-std::vector<std::string> QPD_Document::TakeWarnings() { return file_->TakeWarnings(); }
 
 void QPD_Document::Touch(QPD_Object* object) {
   while (object->container) object = object->container;

@@ -91,8 +91,6 @@ struct QPD_Document {
 
   /// The file that the document was opened from or saved to; empty for a new one.
   const std::string& Path() const { return path_; }
-  /// What was found damaged in the file since the last call, a line for each.
-  std::vector<std::string> TakeWarnings();
 
   template <typename PartType>
   PartType& Part() {

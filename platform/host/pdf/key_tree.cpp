@@ -104,6 +104,7 @@ QPD_Object* KeyTree<Key>::Find(Key key) const {
     if (QPD_Array* pairs = node->GetArray(kArray<Key>)) {
       const int index = LowerBound(pairs, key);
       if (HasKeyAt(pairs, index, key)) return pairs->Value(index + 1);
+      if (pairs == gathered_) return nullptr;
       break;
     }
     QPD_Array* kids = node->GetArray("Kids");
@@ -141,7 +142,10 @@ QPD_Array* KeyTree<Key>::Gather() {
 
   std::vector<Entry> entries = Entries();
   const auto before = [](const Entry& a, const Entry& b) { return a.first < b.first; };
-  if (pairs && std::is_sorted(entries.begin(), entries.end(), before)) return gathered_ = pairs;
+  const auto notBefore = [](const Entry& a, const Entry& b) { return !(a.first < b.first); };
+  const bool hasAll = pairs && static_cast<size_t>(pairs->Count()) == 2 * entries.size();
+  if (hasAll && std::adjacent_find(entries.begin(), entries.end(), notBefore) == entries.end())
+    return gathered_ = pairs;
 
   std::stable_sort(entries.begin(), entries.end(), before);
   pairs = NewArray();

@@ -14,7 +14,6 @@ class Name {
   Name();
 
   operator std::string_view() const { return *bytes_; }
-  const char* CString() const { return bytes_->c_str(); }
 
   friend bool operator==(Name name, std::string_view bytes) { return *name.bytes_ == bytes; }
 

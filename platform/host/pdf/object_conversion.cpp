@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <limits>
 
 #include "platform/host/pdf/values.h"
 
@@ -21,10 +22,13 @@ double ParseReal(std::string_view spelling) {
 
 /// The shortest spelling that a reader with single precision understands as the same number.
 std::string SpellReal(double value) {
+  constexpr double kLargest = std::numeric_limits<float>::max();
+  const auto single = static_cast<float>(std::clamp(value, -kLargest, kLargest));
   char spelling[64];
-  const auto end =
-      std::to_chars(spelling, spelling + sizeof spelling, static_cast<float>(value), std::chars_format::fixed);
-  return {spelling, end.ptr};
+  const auto end = std::to_chars(spelling, spelling + sizeof spelling, single, std::chars_format::fixed);
+  const std::string digits(spelling, end.ptr);
+  // Without a dot it would be an integer, which no reader takes that large.
+  return digits.find('.') == digits.npos ? digits + ".0" : digits;
 }
 
 QPDFObjectHandle NumberToQpdf(const NumberObject* number) {

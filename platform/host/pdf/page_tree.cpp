@@ -27,7 +27,7 @@ int PageTree::Index(uint32_t number) {
 }
 
 void PageTree::ObjectChanged(const QPD_Object* object) {
-  if (nodes_.contains(object)) known_ = false;
+  if (nodes_.contains(object) || lists_.contains(object)) known_ = false;
 }
 
 void PageTree::AddPage(QPD_Dictionary* page, QPD_Dictionary* node, int position) {
@@ -44,6 +44,7 @@ void PageTree::Read() {
   pages_.clear();
   indexes_.clear();
   nodes_.clear();
+  lists_.clear();
   QPD_Dictionary* catalog = document_->Catalog();
   if (!catalog) return;
   nodes_[catalog] = {nullptr, 0};
@@ -56,6 +57,7 @@ void PageTree::Read() {
   std::vector<Open> path;
   const auto enter = [&](QPD_Dictionary* node, QPD_Dictionary* parent) {
     nodes_[node] = {parent, 0};
+    if (QPD_Array* kids = node->GetArray("Kids"); kids && kids->number) lists_.insert(kids);
     path.push_back({node, 0, pages_.size()});
   };
   if (QPD_Dictionary* root = catalog->GetDictionary("Pages")) enter(root, nullptr);

@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <string_view>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "platform/host/pdf/object.h"
@@ -57,6 +58,8 @@ class PageTree {
   std::vector<Place> pages_;
   std::unordered_map<uint32_t, int> indexes_;
   std::unordered_map<const QPD_Object*, Node> nodes_;
+  /// The "Kids" that are objects of their own.
+  std::unordered_set<const QPD_Object*> lists_;
 };
 
 }  // namespace host

@@ -188,12 +188,6 @@ uint32_t QpdfFile::Permissions() {
   return static_cast<uint32_t>(permissions);
 }
 
-std::vector<std::string> QpdfFile::TakeWarnings() {
-  std::vector<std::string> warnings;
-  for (const QPDFExc& warning : qpdf_.getWarnings()) warnings.emplace_back(warning.what());
-  return warnings;
-}
-
 bool QpdfFile::HasStrayReferences() {
   try {
     return qpdf_.getObjectCount() > last_;

@@ -37,8 +37,6 @@ class QpdfFile {
 
   bool IsEncrypted() const { return qpdf_.isEncrypted(); }
   uint32_t Permissions();
-  /// What qpdf had to complain about since the last call.
-  std::vector<std::string> TakeWarnings();
 
   /// True when objects that may not have been read refer to numbers beyond the last object.
   bool HasStrayReferences();

@@ -83,6 +83,16 @@ TEST_F(Documents, WriteOnlyWhatWasChanged) {
   EXPECT_EQ(document->Page(0)->GetStream("Contents")->Decoded().size(), 1005u);
 }
 
+TEST_F(Documents, SpellNumbersAsEveryReaderKnowsThem) {
+  const std::unique_ptr<QPD_Document> document = Open(test::Pdf({kCatalog, "<< /Kids [] /Count 0 >>"}));
+  QPD_Array* numbers = host::NewArray();
+  for (double number : {-3.0, 0.25, 1e-7, 1e300}) numbers->Add(host::NewNumber(number));
+  document->Catalog()->Set("Numbers", numbers);
+  ASSERT_TRUE(document->Save(path_));
+  const std::string written = Qpdf("--show-object=1");
+  EXPECT_NE(written.find("[ -3 0.25 0.0000001 340282346638528859811704183484516925440.0 ]"), written.npos) << written;
+}
+
 TEST_F(Documents, KeepRightsEncryptionAndVersion) {
   const std::string plain = folder_.Write("plain.pdf", test::Pdf({kCatalog, "<< /Type /Pages /Kids [] /Count 0 >>"}));
   path_ = folder_.Path("a.pdf");
@@ -269,6 +279,17 @@ TEST_F(Documents, MovePagesWithWhatTheyInherit) {
   page->Set("Type", host::NewName("Page"));
   blank->InsertPage(0, page);
   ASSERT_TRUE(blank->Save(path_));
+  EXPECT_EQ(Qpdf("--show-npages"), "1\n");
+}
+
+TEST_F(Documents, MovePagesWhoseListStandsAlone) {
+  const std::unique_ptr<QPD_Document> document =
+      Open(test::Pdf({kCatalog, "<< /Type /Pages /Kids 3 0 R /Count 2 >>", "[4 0 R 5 0 R]", Page(1), Page(2)}));
+  document->MovePages(0, {1});
+  EXPECT_EQ(Widths(*document), "2 1 ");
+  document->RemovePage(0);
+  EXPECT_EQ(Widths(*document), "1 ");
+  ASSERT_TRUE(document->Save(path_));
   EXPECT_EQ(Qpdf("--show-npages"), "1\n");
 }
 

@@ -11,6 +11,7 @@
 #include "platform/interface/pdf_stream.h"
 #include "platform/interface/pdf_trees.h"
 #include "tests/support/files.h"
+#include "tests/support/host_operations.h"
 #include "tests/support/host_strings.h"
 
 namespace {
@@ -19,14 +20,7 @@ using namespace std::string_literals;
 using test::Bytes;
 using test::Wide;
 
-struct Host : testing::Environment {
-  void SetUp() override {
-    host::ProvideBase(host::FunctionTables::Get());
-    host::ProvidePdf(host::FunctionTables::Get());
-    SetHostManager(host::FunctionTables::Get().Manager(), nullptr);
-  }
-};
-[[maybe_unused]] const auto* const kHost = testing::AddGlobalTestEnvironment(new Host);
+[[maybe_unused]] const bool kHost = test::ConnectHost({host::ProvideBase, host::ProvidePdf});
 
 class Objects : public testing::Test {
  protected:
@@ -189,7 +183,8 @@ TEST_F(Objects, FindEntriesOfTrees) {
   Open(
       "<< /IDTree << /Kids [3 0 R << /Limits [(a) (c)] /Names [(a) 1 (c) 3] >> << /Limits [(z) (z)]"
       " /Names [<FEFF20AC> 4 (z) 5] >>] >>"
-      " /ParentTree << /Kids [<< /Limits [0 9] /Kids [<< /Nums [0 (zero) 7 4 0 R] >>] >>] >> >>");
+      " /ParentTree << /Kids [<< /Limits [0 9] /Kids [<< /Nums [0 (zero) 7 4 0 R] >>] >>] >>"
+      " /Damaged << /Names [(a) 1 (c) 2 7 (no name) (c) 3] >> >>");
   QPD_NameTree* names = NameTreeOpen(dictionary_, "IDTree");
   ASSERT_TRUE(names);
   EXPECT_EQ(PDFObjectGetInteger(NameTreeLookup(names, u"c")), 3);
@@ -198,6 +193,13 @@ TEST_F(Objects, FindEntriesOfTrees) {
   EXPECT_TRUE(NameTreeRemove(names, -1, u"c"));
   EXPECT_FALSE(NameTreeRemove(names, -1, u"c"));
   EXPECT_EQ(PDFObjectGetInteger(NameTreeLookup(names, u"z")), 5);
+  NameTreeDestroy(names);
+
+  // Nothing is left of a name that stands there twice, also when the order hides it.
+  names = NameTreeOpen(dictionary_, "Damaged");
+  EXPECT_TRUE(NameTreeRemove(names, -1, u"c"));
+  EXPECT_FALSE(NameTreeLookup(names, u"c"));
+  EXPECT_EQ(PDFObjectGetInteger(NameTreeLookup(names, u"a")), 1);
   NameTreeDestroy(names);
 
   QPD_NumberTree* numbers = NumberTreeOpen(dictionary_, "ParentTree");
