@@ -1,5 +1,7 @@
 #include "platform/host/annotations/font_encoder.h"
 
+#include "platform/host/content/content_syntax.h"
+
 namespace host {
 
 FontEncoder::FontEncoder(const QPD_Font* font) : font_(font) {
@@ -27,13 +29,9 @@ EncodedText FontEncoder::Encode(std::u16string_view text) {
 std::string FontEncoder::Written(const std::vector<uint32_t>& codes) const {
   std::string bytes;
   for (const uint32_t code : codes) font_->AppendCode(code, &bytes);
-  std::string written = "<";
-  for (const unsigned char byte : bytes) {
-    constexpr char kDigits[] = "0123456789ABCDEF";
-    written += kDigits[byte >> 4];
-    written += kDigits[byte & 15];
-  }
-  return written + '>';
+  std::string written;
+  AppendHexString(&written, bytes);
+  return written;
 }
 
 }  // namespace host

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "platform/host/content/form.h"
+#include "platform/host/content/read_matrix.h"
 #include "platform/host/pdf/object.h"
 
 namespace host {
@@ -21,13 +22,7 @@ bool FormObject::CopyFrom(const QPD_PageObject& other) {
 
 QPD_Stream* FormObject::Stream() const { return resource_.value ? resource_.value->Stream() : nullptr; }
 
-Matrix FormObject::OwnMatrix() const {
-  QPD_Array* own = Stream() ? Stream()->Dict()->GetArray("Matrix") : nullptr;
-  if (!own || own->Count() != 6) return {};
-  double n[6];
-  for (int i = 0; i < 6; ++i) n[i] = own->Value(i) ? own->Value(i)->Number() : 0;
-  return {n[0], n[1], n[2], n[3], n[4], n[5]};
-}
+Matrix FormObject::OwnMatrix() const { return Stream() ? ReadMatrix(*Stream()->Dict(), "Matrix") : host::Matrix(); }
 
 FloatRect FormObject::Measure() const {
   return Stream() ? PreciseMatrix().Box(Stream()->Dict()->GetRect("BBox")) : FloatRect{};

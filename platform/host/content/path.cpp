@@ -75,6 +75,14 @@ Path ReadPath(std::string_view content) {
   return path.Take();
 }
 
+Path PathAround(const FloatRect& box) {
+  return {{PathSegment::kMove, {{box.left, box.bottom}}},
+          {PathSegment::kLine, {{box.right, box.bottom}}},
+          {PathSegment::kLine, {{box.right, box.top}}},
+          {PathSegment::kLine, {{box.left, box.top}}},
+          {PathSegment::kClose, {}}};
+}
+
 FloatRect BoxOf(const Path& path, const Matrix& matrix) {
   double left = std::numeric_limits<double>::max();
   double bottom = left;

@@ -24,6 +24,8 @@ using Path = std::vector<PathSegment>;
 
 /// Reads path operators; everything else between them is passed over.
 Path ReadPath(std::string_view content);
+/// The sides of the box, closed.
+Path PathAround(const FloatRect& box);
 /// The box around all points, those that only bend a curve included; all zero for an empty path.
 FloatRect BoxOf(const Path& path, const Matrix& matrix);
 

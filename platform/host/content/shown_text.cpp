@@ -31,6 +31,12 @@ double AdvanceOf(const TextState& state, uint32_t code) {
 
 double KerningShift(const TextState& state, double kerning) { return -kerning * state.size / 1000; }
 
+Matrix StartOf(const TextState& state, double start) {
+  const double scale = state.horizontalScale;
+  const bool isVertical = state.font && state.font->IsVertical();
+  return {scale, 0, 0, 1, isVertical ? 0 : start * scale, state.rise + (isVertical ? start : 0)};
+}
+
 ShownText ReadShownText(std::string_view operand, const TextState& state) {
   ShownText shown;
   Walk(

@@ -14,6 +14,10 @@ double AdvanceOf(const TextState& state, uint32_t code);
 /// How far kerning moves the text.
 double KerningShift(const TextState& state, double kerning);
 
+/// From text space with the first character at its origin to text space as the content has it. `start` is how far
+/// kerning in front moves that character.
+Matrix StartOf(const TextState& state, double start);
+
 struct ShownText {
   /// Begins with a character; kerning before it is `start`.
   std::vector<TextEntry> entries;

@@ -39,10 +39,7 @@ const std::vector<TextEntry>& TextObject::Entries() const {
 
 Matrix TextObject::PreciseMatrix() const {
   Read();
-  const double scale = State().horizontalScale;
-  const bool isVertical = State().font && State().font->IsVertical();
-  const host::Matrix start{scale, 0, 0, 1, isVertical ? 0 : start_ * scale, State().rise + (isVertical ? start_ : 0)};
-  return start * place_.Total() * state->UserMatrix();
+  return StartOf(State(), start_) * place_.Total() * state->UserMatrix();
 }
 
 float TextObject::Advance(int entry) const {

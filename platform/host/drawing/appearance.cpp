@@ -2,7 +2,7 @@
 
 #include "platform/host/annotations/annot_list.h"
 #include "platform/host/content/page_contents.h"
-#include "platform/host/drawing/function.h"
+#include "platform/host/content/read_matrix.h"
 
 namespace host {
 namespace {
@@ -26,8 +26,7 @@ Appearance AppearanceOf(QPD_Document* document, const QPD_Annot& annotation) {
   if (dictionary->GetInteger("F") & (kHidden | kNoView) || annotation.Subtype() == "Popup") return {};
   const QPD_Form* form = FormContent(document, NormalAppearance(dictionary));
   if (!form) return {};
-  const std::vector<double> own = ReadNumbers(form->Dict()->GetArray("Matrix"));
-  const Matrix matrix = own.size() == 6 ? Matrix{own[0], own[1], own[2], own[3], own[4], own[5]} : Matrix();
+  const Matrix matrix = ReadMatrix(*form->Dict(), "Matrix");
   // The form's box fills the annotation's rectangle.
   const FloatRect box = matrix.Box(form->Dict()->GetRect("BBox"));
   const FloatRect place = annotation.Rect();

@@ -8,9 +8,9 @@
 #include "platform/host/content/image_object.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/content/path_object.h"
+#include "platform/host/content/read_matrix.h"
 #include "platform/host/content/shading_object.h"
 #include "platform/host/content/text_object.h"
-#include "platform/host/drawing/function.h"
 #include "platform/host/drawing/image_decoder.h"
 #include "platform/host/drawing/path_drawing.h"
 #include "platform/host/drawing/text_path.h"
@@ -25,21 +25,6 @@ constexpr double kLargestTile = 2000;
 constexpr int kMostOverlaps = 10;
 /// In pixels.
 constexpr int kSquareSample = 4;
-
-Matrix ReadMatrix(QPD_Dictionary* dictionary, const char* key, const Matrix& otherwise = {}) {
-  const std::vector<double> n = ReadNumbers(dictionary->GetArray(key));
-  return n.size() == 6 ? Matrix{n[0], n[1], n[2], n[3], n[4], n[5]} : otherwise;
-}
-
-Path Box(double left, double bottom, double right, double top) {
-  return {{PathSegment::kMove, {{left, bottom}}},
-          {PathSegment::kLine, {{right, bottom}}},
-          {PathSegment::kLine, {{right, top}}},
-          {PathSegment::kLine, {{left, top}}},
-          {PathSegment::kClose, {}}};
-}
-
-Path Box(const FloatRect& box) { return Box(box.left, box.bottom, box.right, box.top); }
 
 /// Cairo refuses all further work after a matrix that it cannot turn round.
 bool IsUsable(const Matrix& matrix) {
@@ -91,10 +76,10 @@ void Painter::DrawList(const QPD_PageObjectHolder& list, const Matrix& matrix, c
 
 void Painter::DrawForm(const QPD_Form& form, const Matrix& matrix, const GraphicsState* around,
                        const Transparency& transparency) {
-  const Matrix toCanvas = ReadMatrix(form.Dict(), "Matrix") * matrix;
+  const Matrix toCanvas = ReadMatrix(*form.Dict(), "Matrix") * matrix;
   cairo_save(cairo_);
   cairo_new_path(cairo_);
-  AddPath(cairo_, Box(form.Dict()->GetRect("BBox")), toCanvas);
+  AddPath(cairo_, PathAround(form.Dict()->GetRect("BBox")), toCanvas);
   cairo_clip(cairo_);
   DrawList(form, toCanvas, around, transparency);
   cairo_restore(cairo_);
@@ -154,7 +139,7 @@ void Painter::DrawImage(Level& level, const ImageObject& image, const GraphicsSt
   const double alpha = level.surroundings.Current().fill;
 
   cairo_save(cairo_);
-  AddPath(cairo_, Box(0, 0, 1, 1), matrix);
+  AddPath(cairo_, PathAround({0, 0, 1, 1}), matrix);
   cairo_clip(cairo_);
   if (alpha < 1) cairo_push_group(cairo_);
   if (isStencil)
@@ -205,7 +190,7 @@ void Painter::DrawGlyph(Level& level, const GraphicsState& state, uint32_t code,
   const QPD_Form* glyph = FormContent(level.list.Document(), stream, resources ? resources : level.list.Resources());
   if (!glyph || depth_ >= kDeepest) return;
   ++depth_;
-  DrawList(*glyph, ReadMatrix(font, "FontMatrix", {0.001, 0, 0, 0.001, 0, 0}) * matrix, &state,
+  DrawList(*glyph, ReadMatrix(*font, "FontMatrix", {0.001, 0, 0, 0.001, 0, 0}) * matrix, &state,
            level.surroundings.Current());
   --depth_;
 }
@@ -240,7 +225,7 @@ bool Painter::SetSource(Level& level, const Color* color, double alpha) {
     SetColor(cairo_, (palette_.ColorOf(color) & 0xFFFFFF) | static_cast<uint32_t>(std::lround(alpha * 255)) << 24);
     return true;
   }
-  const Matrix matrix = ReadMatrix(pattern->Dictionary(), "Matrix") * level.matrix;
+  const Matrix matrix = ReadMatrix(*pattern->Dictionary(), "Matrix") * level.matrix;
   if (!IsUsable(matrix)) return false;
   QPD_Object* shading = pattern->Dictionary()->Value("Shading");
   const Pattern source = shading ? ShadingSource(shading->Dictionary(), matrix, level.list.Resources())

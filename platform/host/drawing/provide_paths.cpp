@@ -46,11 +46,8 @@ void ProvidePaths(FunctionTables& tables) {
   tables.Provide(PathDestroy, [](QPD_Path* path) { delete path; });
   tables.Provide(PathAppendRect, [](QPD_Path* path, float left, float bottom, float right, float top) {
     if (!path) return;
-    path->path.insert(path->path.end(), {{PathSegment::kMove, {{left, bottom}}},
-                                         {PathSegment::kLine, {{right, bottom}}},
-                                         {PathSegment::kLine, {{right, top}}},
-                                         {PathSegment::kLine, {{left, top}}},
-                                         {PathSegment::kClose, {}}});
+    const Path box = PathAround({left, bottom, right, top});
+    path->path.insert(path->path.end(), box.begin(), box.end());
   });
 
   tables.Provide(GraphStateNew, [] { return HandleOf(new GraphicsState); });

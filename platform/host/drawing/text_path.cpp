@@ -24,11 +24,7 @@ void AddText(cairo_t* cairo, const TextState& state, const std::vector<TextEntry
 
 void AddText(cairo_t* cairo, const ClipText& text, const Matrix& matrix) {
   const ShownText shown = ReadShownText(text.show.View(), text.state);
-  const bool isVertical = text.state.font && text.state.font->IsVertical();
-  const double scale = text.state.horizontalScale;
-  const Matrix start{
-      scale, 0, 0, 1, isVertical ? 0 : shown.start * scale, text.state.rise + (isVertical ? shown.start : 0)};
-  AddText(cairo, text.state, shown.entries, start * text.matrix * matrix);
+  AddText(cairo, text.state, shown.entries, StartOf(text.state, shown.start) * text.matrix * matrix);
 }
 
 }  // namespace host
