@@ -2,9 +2,10 @@
 
 #include <charconv>
 #include <cstdint>
-#include <cstring>
 #include <string>
 #include <utility>
+
+#include "platform/host/pdf/syntax.h"
 
 namespace host {
 
@@ -16,9 +17,6 @@ struct Token {
   /// Digits of a hexadecimal string, a name without slash, or a number or operator.
   std::string_view text;
 };
-
-bool IsSpace(char c) { return c == ' ' || (c >= '\t' && c <= '\r') || c == '\0'; }
-bool IsDelimiter(char c) { return IsSpace(c) || std::strchr("()<>[]{}/%", c); }
 
 class Lexer {
  public:
@@ -56,7 +54,7 @@ class Lexer {
  private:
   std::string_view Word() {
     const size_t start = at_;
-    while (at_ < data_.size() && !IsDelimiter(data_[at_])) ++at_;
+    while (at_ < data_.size() && IsRegular(data_[at_])) ++at_;
     return data_.substr(start, at_ - start);
   }
 
@@ -84,13 +82,6 @@ class Lexer {
   size_t at_ = 0;
 };
 
-int HexDigit(char c) {
-  if (c >= '0' && c <= '9') return c - '0';
-  if (c >= 'a' && c <= 'f') return c - 'a' + 10;
-  if (c >= 'A' && c <= 'F') return c - 'A' + 10;
-  return -1;
-}
-
 struct Code {
   uint32_t value = 0;
   int length = 0;
@@ -100,7 +91,7 @@ Code CodeOf(std::string_view hex) {
   Code code;
   int digits = 0;
   for (char c : hex) {
-    const int digit = HexDigit(c);
+    const int digit = HexValue(c);
     if (digit < 0) continue;
     code.value = code.value << 4 | static_cast<uint32_t>(digit);
     ++digits;
@@ -115,7 +106,7 @@ std::u16string TextOf(std::string_view hex) {
   int digits = 0;
   char16_t unit = 0;
   for (char c : hex) {
-    const int digit = HexDigit(c);
+    const int digit = HexValue(c);
     if (digit < 0) continue;
     unit = static_cast<char16_t>(unit << 4 | digit);
     if (++digits % 4 != 0) continue;

@@ -1,8 +1,9 @@
 #include "platform/host/fonts/type3_font.h"
 
 #include <algorithm>
-#include <cctype>
 #include <charconv>
+
+#include "platform/host/pdf/syntax.h"
 
 namespace host {
 
@@ -15,7 +16,7 @@ FloatRect StatedBox(std::string_view content) {
   float numbers[6] = {};
   size_t at = 0;
   const auto skipSpaces = [&] {
-    while (at < content.size() && std::isspace(static_cast<unsigned char>(content[at]))) ++at;
+    while (at < content.size() && IsSpace(content[at])) ++at;
   };
   for (float& number : numbers) {
     skipSpaces();

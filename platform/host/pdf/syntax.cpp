@@ -1,15 +1,11 @@
 #include "platform/host/pdf/syntax.h"
 
 namespace host {
-namespace {
-
 int HexValue(char byte) {
   if (IsDigit(byte)) return byte - '0';
   const char lower = static_cast<char>(byte | 0x20);
   return lower >= 'a' && lower <= 'f' ? lower - 'a' + 10 : -1;
 }
-
-}  // namespace
 
 std::string UnescapeName(std::string_view text) {
   std::string name;
