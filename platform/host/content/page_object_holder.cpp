@@ -173,16 +173,17 @@ void QPD_PageObjectHolder::JoinSequences(QPD_PageObject* object, const QPD_PageO
   }
 }
 
-void QPD_PageObjectHolder::RemoveMark(const MarkItem& item) {
+void QPD_PageObjectHolder::RemoveMark(MarkItem item) {
   MarkList before;
   MarkList after;
   for (QPD_PageObject* object : objects_) {
-    if (!object->marks) continue;
+    if (!object->marks || std::find(object->marks->begin(), object->marks->end(), item) == object->marks->end())
+      continue;
     if (object->marks != before) {
       before = object->marks;
       auto rest = std::make_shared<MarkItems>(*before);
       std::erase(*rest, item);
-      after = rest->size() == before->size() ? before : rest->empty() ? nullptr : std::move(rest);
+      after = rest->empty() ? nullptr : std::move(rest);
     }
     object->marks = after;
   }

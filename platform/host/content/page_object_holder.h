@@ -60,7 +60,7 @@ struct QPD_PageObjectHolder {
   /// Neighbours whose sequences have the same MCID become one sequence again.
   void SetMarks(QPD_PageObject* object, host::MarkList marks);
   /// Takes a sequence off all its objects.
-  void RemoveMark(const host::MarkItem& item);
+  void RemoveMark(host::MarkItem item);
 
   /// True when the content stream does not say what the list says.
   bool IsChanged() const { return Fingerprint() != written_; }
