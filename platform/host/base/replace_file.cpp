@@ -13,11 +13,12 @@ namespace {
 
 constexpr int kPrivate = 0600;
 
-/// Creates a file with a name that nothing has yet.
+/// Creates a file with a name that nothing has yet. The target's own name may be as long as names can be.
 int CreateBeside(const std::string& target, int rights, std::string* path) {
+  const std::string folder = target.substr(0, target.rfind('/') + 1);
   std::random_device random;
   for (int attempt = 0; attempt < 100; ++attempt) {
-    *path = target + "." + std::to_string(random());
+    *path = folder + "unfinished-" + std::to_string(random());
     const int file = open(path->c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, rights);
     if (file >= 0 || errno != EEXIST) return file;
   }

@@ -272,6 +272,9 @@ TEST(Files, AreReplacedAsAWhole) {
   EXPECT_EQ(test::Output("cd " + folder.Path("") + "; cat target; stat -c ' %a' target; ls; stat -c %F link"),
             "new 640\nlink\ntarget\nsymbolic link\n");
   EXPECT_FALSE(host::ReplaceFile(folder.Path(""), "a folder"));
+
+  const std::string longest(255, 'n');
+  EXPECT_TRUE(host::ReplaceFile(folder.Path(longest), "new"));
 }
 
 TEST(Xml, WritesWhatAnyReaderUnderstands) {
