@@ -5,7 +5,6 @@
 //
 // With OUT.pdf every branch is taken out of the tree and linked again before the file is saved there. OUT.pdf must look
 // like IN.pdf and have the same tree.
-#include <cmath>
 #include <cstdio>
 #include <unordered_map>
 #include <unordered_set>

@@ -7,7 +7,7 @@ namespace host {
 
 void ProvideSelectionDocuments(FunctionTables& tables) {
   tables.Provide(SelectionDocBuilderNew,
-                 [](QPD_Document* source) { return source ? new QPD_SelectionDocBuilder(source) : nullptr; });
+                 [](QPD_Document* source) { return source ? new QPD_SelectionDocBuilder() : nullptr; });
   tables.Provide(SelectionDocBuilderRelease, [](QPD_SelectionDocBuilder* builder) { delete builder; });
   tables.Provide(SelectionDocBuilderAddPage, [](QPD_SelectionDocBuilder* builder, QPD_Page* source, int) {
     return builder ? builder->AddPage(source) : nullptr;

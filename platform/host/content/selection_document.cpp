@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "platform/host/content/content_syntax.h"
+#include "platform/host/content/form_object.h"
 #include "platform/host/content/page_contents.h"
 
 using namespace host;
@@ -47,8 +48,7 @@ StatePtr StateOutside(const FormObject& form, const StatePtr& inner) {
 
 }  // namespace
 
-QPD_SelectionDocBuilder::QPD_SelectionDocBuilder(QPD_Document* source)
-    : source_(source), document_(QPD_Document::Create()) {}
+QPD_SelectionDocBuilder::QPD_SelectionDocBuilder() : document_(QPD_Document::Create()) {}
 
 QPD_Page* QPD_SelectionDocBuilder::AddPage(QPD_Page* source) {
   if (!source || !source->Dict()) return nullptr;
@@ -72,23 +72,14 @@ QPD_Page* QPD_SelectionDocBuilder::AddPage(QPD_Page* source) {
   return PageOf(document_.get(), document_->Page(document_->PageCount() - 1));
 }
 
-const FormObject* QPD_SelectionDocBuilder::FindOnPages(const QPD_Form* form) const {
-  if (page_)
-    if (const FormObject* found = FindForm(*page_->Content(), form)) return found;
-  for (int i = 0; i < source_->PageCount(); ++i)
-    if (const QPD_PageObjectHolder* page = PageContent(source_, source_->Page(i)))
-      if (const FormObject* found = FindForm(*page, form)) return found;
-  return nullptr;
-}
-
 void QPD_SelectionDocBuilder::Add(QPD_PageObjectHolder* target, const std::vector<QPD_Form*>& forms,
                                   const QPD_PageObject& object) {
   std::unique_ptr<QPD_PageObject> copy = object.Clone();
   // The new document has no structure that the marks could belong to.
   copy->marks = nullptr;
-  for (size_t i = forms.size(); i-- > 0;) {
-    const FormObject* placed = i > 0 ? FindForm(*forms[i - 1], forms[i]) : FindOnPages(forms[i]);
-    if (placed) copy->SetState(StateOutside(*placed, copy->state));
+  for (size_t i = forms.size(); page_ && i-- > 0;) {
+    const QPD_PageObjectHolder* around = i > 0 ? forms[i - 1] : page_->Content();
+    if (const FormObject* placed = FindForm(*around, forms[i])) copy->SetState(StateOutside(*placed, copy->state));
   }
   if (target->Insert(target->LastPosition(), copy.get())) copy.release();
 }

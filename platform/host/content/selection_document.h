@@ -1,27 +1,24 @@
-// A new document with copies of page objects of another one, for saving a selection.
+// A new document with copies of page objects of another one, for saving a selection. The other one must stay open as
+// long as the builder.
 #pragma once
 
 #include <memory>
 #include <vector>
 
-#include "platform/host/content/form_object.h"
 #include "platform/host/content/page.h"
 #include "platform/host/pdf/document.h"
 
 struct QPD_SelectionDocBuilder {
-  /// The source must stay open as long as the builder.
-  explicit QPD_SelectionDocBuilder(QPD_Document* source);
+  QPD_SelectionDocBuilder();
 
   QPD_Document* Document() const { return document_.get(); }
   /// A new empty page that is as large as the source page and turned like it.
   QPD_Page* AddPage(QPD_Page* source);
-  /// Appends a copy that looks as the object does on its page. `forms` are the forms around it, outermost first.
+  /// Appends a copy that looks as the object does on the source of the last page. `forms` are the forms around it,
+  /// outermost first.
   void Add(QPD_PageObjectHolder* target, const std::vector<QPD_Form*>& forms, const QPD_PageObject& object);
 
  private:
-  const host::FormObject* FindOnPages(const QPD_Form* form) const;
-
-  QPD_Document* source_;
   std::unique_ptr<QPD_Document> document_;
   /// The source of the last page.
   QPD_Page* page_ = nullptr;

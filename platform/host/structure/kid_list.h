@@ -1,5 +1,5 @@
 // "K" of an element or of the root as a list of kids, whatever its form in the file: one value, an array or missing.
-// Entries that are no kids stay where they are.
+// Entries that are no kids stay where they are, unless there are no others: they may be kids of another element then.
 #pragma once
 
 #include <optional>
