@@ -14,7 +14,7 @@ TEST(Paths, DriveZIsTheRootFolder) {
     EXPECT_EQ(text::RealPath(both.windows), both.real);
     EXPECT_EQ(text::WindowsPath(both.real), both.windows);
   }
-  for (const Case& one : {Case{u"z:/tmp/a", "/tmp/a"}, Case{u"\\tmp\\a", "/tmp/a"}, Case{u"Z:", "/"},
+  for (const Case& one : {Case{u"z:/tmp\\a", "/tmp/a"}, Case{u"\\tmp\\a", "/tmp/a"}, Case{u"Z:", "/"},
                           // Nothing is there:
                           Case{u"C:\\tmp\\a", ""}, Case{u"\\\\server\\tmp\\a", ""}, Case{u"Z:a", ""}})
     EXPECT_EQ(text::RealPath(one.windows), one.real);

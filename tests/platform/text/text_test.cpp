@@ -6,8 +6,6 @@
 #include <climits>
 #include <clocale>
 
-#include "platform/text/paths.h"
-
 namespace {
 
 using namespace std::string_literals;
@@ -57,15 +55,6 @@ TEST(Text, FormatsLikePrintf) {
   EXPECT_EQ(text::Format(u"100%% %s %y %", static_cast<const char16_t*>(nullptr)), u"100% (null) %y %");
   const std::u16string longText(100000, u'x');
   EXPECT_EQ(text::Format(u"<%s>", longText.c_str()), u"<" + longText + u">");
-}
-
-TEST(Paths, MapBothWays) {
-  EXPECT_EQ(text::RealPath(u"Z:\\tmp\\\u00E9.pdf"), "/tmp/\xC3\xA9.pdf");
-  EXPECT_EQ(text::RealPath(u"z:/tmp\\a.pdf"), "/tmp/a.pdf");
-  EXPECT_EQ(text::RealPath(u"folder\\a.pdf"), "folder/a.pdf");
-  EXPECT_EQ(text::WindowsPath("/tmp/a.pdf"), u"Z:\\tmp\\a.pdf");
-  for (const char16_t* nowhere : {u"C:\\a.pdf", u"Z:a.pdf", u"\\\\server\\share\\a.pdf"})
-    EXPECT_EQ(text::RealPath(nowhere), "");
 }
 
 }  // namespace
