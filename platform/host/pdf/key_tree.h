@@ -40,7 +40,7 @@ class KeyTree {
 
   QPD_Dictionary* owner_;
   std::string entry_;
-  /// The array that Gather has put in order.
+  /// The array that Gather has put in order, and that only trees edit: what is not found in it is not there.
   QPD_Array* gathered_ = nullptr;
 };
 
