@@ -9,8 +9,8 @@
 #include "platform/interface/document.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/holders.h"
-#include "platform/interface/pdf_dictionary.h"
-#include "platform/interface/pdf_document.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/pdf_page.h"
 #include "platform/interface/view.h"
 #include "ui/content/element_finder.h"
 
@@ -26,9 +26,6 @@ constexpr float kOutlineMargin = 6;
 constexpr float kSpaceAbove = 20;
 constexpr float kSpaceBelow = 50;
 
-// The page tree of a sound file is a few levels deep; a broken one may run in a circle.
-constexpr int kDeepestPageTree = 100;
-
 /// Of equally high ones the last.
 const FloatRect& Topmost(const std::vector<FloatRect>& rects) {
   return *std::max_element(rects.rbegin(), rects.rend(),
@@ -43,12 +40,16 @@ void RedrawRects(QN_PageView* pageView, const std::vector<FloatRect>& rects) {
   PageViewInvalidateRegion(pageView, region);
 }
 
-int GetPageRotation(QPD_Dictionary* page) {
-  for (int depth = 0; page && depth < kDeepestPageTree; ++depth) {
-    if (PDFDictionaryKeyExist(page, "Rotate")) return PDFDictionaryGetIntegerDefault(page, "Rotate", 0);
-    page = PDFDictionaryGetDict(page, "Parent");
-  }
-  return 0;
+int GetPageRotation(QPD_Page* page) {
+  QPD_Object* rotation = PDFPageGetInheritableAttribute(page, "Rotate");
+  return rotation ? PDFObjectGetInteger(rotation) : 0;
+}
+
+/// What the page shows of the rectangle, or the place on its edge next to it.
+FloatRect KeepOnPage(const FloatRect& rect, QPD_Page* page) {
+  const FloatRect box = PDFPageGetBox(page);
+  return {std::clamp(rect.left, box.left, box.right), std::clamp(rect.bottom, box.bottom, box.top),
+          std::clamp(rect.right, box.left, box.right), std::clamp(rect.top, box.bottom, box.top)};
 }
 
 }  // namespace
@@ -124,11 +125,11 @@ bool HighlightArea(int pageIndex, const FloatRect& rect) {
 void ShowHighlightInView(int pageIndex, const FloatRect& rect, bool scroll) {
   QN_Document* document = AppGetActiveDocument();
   QN_PageView* pageView = FindPageView(document, pageIndex);
-  if (!pageView) return;
-  QPD_Document* pdfDocument = DocumentGetPDFDocument(document);
-  QPD_Dictionary* page = pdfDocument ? PDFDocumentGetPage(pdfDocument, pageIndex) : nullptr;
+  QPD_Page* page = pageView ? PageViewGetPDFPage(pageView) : nullptr;
   if (!page) return;
-  const IntPoint target = ComputeScrollPosition(rect, PageViewGetDeviceRect(pageView), GetPageRotation(page));
+  // Shapes may reach far beyond the page, where there is nothing to see.
+  const IntPoint target =
+      ComputeScrollPosition(KeepOnPage(rect, page), PageViewGetDeviceRect(pageView), GetPageRotation(page));
   if (scroll && (target.x != 0 || target.y != 0)) {
     DocViewGotoPosition(DocumentGetCurrentView(document), pageIndex, static_cast<float>(target.x),
                         static_cast<float>(target.y));
@@ -163,7 +164,7 @@ IntPoint ComputeScrollPosition(const FloatRect& rect, const FloatRect& view, int
     default:
       target = {longView && view.right > rect.right ? rect.left + fromLowerEdge : rect.right + kSpaceAbove, rect.top};
   }
-  return {static_cast<int32_t>(target.x), static_cast<int32_t>(target.y)};
+  return {CutOff(target.x), CutOff(target.y)};
 }
 
 }  // namespace CGeneralUtils

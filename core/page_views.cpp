@@ -1,5 +1,7 @@
 #include "core/page_views.h"
 
+#include <cmath>
+
 #include "platform/interface/document.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/holders.h"
@@ -12,10 +14,15 @@ QN_PageView* FindPageView(QN_Document* document, int pageIndex) {
   return view ? DocViewGetPageView(view, pageIndex) : nullptr;
 }
 
+int32_t CutOff(float coordinate) {
+  // Greater than a page of 200 inches at 6400 %, and small enough for everybody who draws.
+  constexpr float kFarthest = 1 << 22;
+  return static_cast<int32_t>(std::fmin(std::fmax(coordinate, -kFarthest), kFarthest));
+}
+
 IntRect ToDeviceRect(QN_PageView* pageView, const FloatRect& pageRect) {
   const FloatRect mapped = MatrixTransformRect(PageViewGetMatrix(pageView), pageRect);
-  return {static_cast<int32_t>(mapped.left), static_cast<int32_t>(mapped.bottom), static_cast<int32_t>(mapped.right),
-          static_cast<int32_t>(mapped.top)};
+  return {CutOff(mapped.left), CutOff(mapped.bottom), CutOff(mapped.right), CutOff(mapped.top)};
 }
 
 void RedrawPageView(QN_PageView* pageView) {
@@ -40,7 +47,7 @@ namespace CGeneralUtils {
 bool PagePointToDevice(QN_PageView* pageView, FloatPoint point, IntPoint* result) {
   if (!pageView) return false;
   const FloatPoint mapped = MatrixTransformPoint(PageViewGetMatrix(pageView), point);
-  *result = {static_cast<int32_t>(mapped.x), static_cast<int32_t>(mapped.y)};
+  *result = {CutOff(mapped.x), CutOff(mapped.y)};
   return true;
 }
 

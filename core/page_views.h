@@ -10,6 +10,9 @@ namespace accessibility_plugin {
 /// The page in the document's current view; null when the view does not show it, and for null.
 QN_PageView* FindPageView(QN_Document* document, int pageIndex);
 
+/// Cuts the fraction off. Files hold shapes that no whole number can measure: those end far outside of any screen.
+int32_t CutOff(float coordinate);
+
 IntRect ToDeviceRect(QN_PageView* pageView, const FloatRect& pageRect);
 
 /// Paints all of the page that is seen again.

@@ -99,6 +99,11 @@ TEST_P(Highlights, ComeIntoViewAndCoverTheirContent) {
   Paint(view, file);
   EXPECT_EQ(Pixel(2, kTop + 2), 0u);
   document->editLocked = false;
+
+  CGeneralUtils::HighlightArea(0, {-1e12f, -1e12f, 1e12f, 1e12f});
+  Paint(view, file);
+  EXPECT_NE(Pixel(200, 200), kWhite) << "files hold shapes that are larger than any page";
+
   document->Close();
   EXPECT_TRUE(highlightRegistry.documents.empty()) << "the handle may belong to another document soon";
 }
