@@ -22,6 +22,10 @@ void VisitTreeItems(const Kivra::TreeView& view, TreeItem item, const std::funct
 TreeItem GetNextItemAfterDel(const Kivra::TreeView& view, const std::vector<TreeItem>& deleted, TreeItem item) {
   if (deleted.empty() || !item) return nullptr;
   const std::unordered_set<TreeItem> gone(deleted.begin(), deleted.end());
+  // What lies in a deleted item goes with it.
+  for (TreeItem outer = item; outer; outer = view.GetParentItem(outer)) {
+    if (gone.contains(outer)) item = outer;
+  }
   TreeItem next = view.GetNextItem(item);
   while (next && gone.contains(next)) next = view.GetNextItem(next);
   if (next) return next;

@@ -101,6 +101,9 @@ TEST(NextItemAfterDeletion, IsTheNearestThatStays) {
   EXPECT_EQ(next({items[1]}, items[1]), items[2]);
   EXPECT_EQ(next({items[1], items[2]}, items[1]), items[3]);
   EXPECT_EQ(next({items[2], items[3]}, items[3]), items[1]);
+  const TreeItem inner = view.InsertItem(u"", items[2]);
+  view.InsertItem(u"", items[2]);
+  EXPECT_EQ(next({inner, items[2]}, inner), items[3]) << "the siblings go with their parent";
   EXPECT_EQ(next(items, items[1]), root);
   EXPECT_EQ(next({root}, root), nullptr);
   EXPECT_EQ(next({}, items[1]), nullptr);
