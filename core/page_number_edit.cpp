@@ -139,7 +139,8 @@ void PageNumberEdit::OnTextChanged(const std::u16string& before, const std::u16s
 
 void PageNumberEdit::CorrectNumber(const std::u16string& before, const std::u16string& now) {
   const int caret = comboBox_->GetCaretPos();
-  if (IsBehindLeadingZeros(now, caret)) return SetText(before, caret - 1);
+  // Zeros that come up while digits are erased may stay.
+  if (now.size() > before.size() && IsBehindLeadingZeros(now, caret)) return SetText(before, caret - 1);
   const std::u16string corrected = BringNumberWithin(now, caret, bounds_);
   if (corrected != now) SetText(corrected, caret);
 }

@@ -111,6 +111,15 @@ TEST_F(RangeField, TakesPageNumbers) {
         },
         u"1,5",
         {0, 4}},
+       {"zeros that are taken out again",
+        [](Person& person) {
+          person.Paste(u"007");
+          person.Press(Kivra::kKeyLeft);
+          person.Press(Kivra::kKeyBackspace);
+          person.Press(Kivra::kKeyBackspace);
+        },
+        u"7",
+        {6}},
        {"a correction in the middle",
         [](Person& person) {
           person.Type(u"1-3,5");
