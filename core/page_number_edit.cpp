@@ -1,6 +1,7 @@
 #include "core/page_number_edit.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/page_label_text.h"
 #include "core/page_labels.h"
@@ -112,7 +113,7 @@ bool PageNumberEdit::IsRefused(const Kivra::KeyEvent& event) {
     ShowInputTip();
     return true;
   }
-  hasTyped_ = true;
+  isTyped_ = character != kBackspace;
   return false;
 }
 
@@ -128,7 +129,7 @@ bool PageNumberEdit::MayStandAtCaret(char16_t character) const {
 
 void PageNumberEdit::OnTextChanged(const std::u16string& before, const std::u16string& now) {
   if (!usesLabels_) {
-    if (hasTyped_) CorrectNumber(before, now);
+    if (std::exchange(isTyped_, false)) CorrectNumber(before, now);
     KeepIfSound();
   } else if (comboBox_->GetCurrentIndex() < 0) {
     // Otherwise an entry of the list was picked, whose text is no range; OnLabelPicked follows.
@@ -139,8 +140,7 @@ void PageNumberEdit::OnTextChanged(const std::u16string& before, const std::u16s
 
 void PageNumberEdit::CorrectNumber(const std::u16string& before, const std::u16string& now) {
   const int caret = comboBox_->GetCaretPos();
-  // Zeros that come up while digits are erased may stay.
-  if (now.size() > before.size() && IsBehindLeadingZeros(now, caret)) return SetText(before, caret - 1);
+  if (IsBehindLeadingZeros(now, caret)) return SetText(before, caret - 1);
   const std::u16string corrected = BringNumberWithin(now, caret, bounds_);
   if (corrected != now) SetText(corrected, caret);
 }

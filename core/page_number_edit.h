@@ -66,8 +66,9 @@ class PageNumberEdit {
   QPD_Document* document_;
   PageBounds bounds_;
   bool usesLabels_ = false;
-  /// The user has typed something that was taken.
-  bool hasTyped_ = false;
+  /// The text is about to change by a typed character. Such a number is corrected at once; what is pasted or half
+  /// erased waits until the user is done.
+  bool isTyped_ = false;
   /// The last sound text, to go back to.
   std::u16string soundText_;
 

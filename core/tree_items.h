@@ -14,7 +14,7 @@ void VisitTreeItems(const Kivra::TreeView& view, Kivra::TreeItem item,
                     const std::function<void(Kivra::TreeItem)>& visitor);
 
 /// What to select once the items in the list are deleted: the nearest sibling of `item` behind it that stays, else in
-/// front of it, else its parent. Ask before deleting. Null for an empty list.
+/// front of it, else its parent. An item in a deleted one goes with it. Ask before deleting. Null for an empty list.
 Kivra::TreeItem GetNextItemAfterDel(const Kivra::TreeView& view, const std::vector<Kivra::TreeItem>& deleted,
                                     Kivra::TreeItem item);
 

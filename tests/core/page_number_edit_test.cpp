@@ -147,6 +147,15 @@ TEST_F(RangeField, TakesPageNumbers) {
        {"pasted numbers that are too high", Paste(u"150,15"), u"10,10", {9}},
        {"pasted ranges that reach too far", Paste(u"0-4,8-20"), u"1-4,8-10", {0, 1, 2, 3, 7, 8, 9}},
        {"a pasted range behind the end", Paste(u"15-20"), u"10-10", {9}},
+       {"the same after typing",
+        [](Person& person) {
+          person.Type(u"1");
+          person.Press(Kivra::kKeyBackspace);
+          person.Paste(u"15-20");
+          person.Press(Kivra::kKeyTab);
+        },
+        u"10-10",
+        {9}},
        {"a number that is corrected beside one that looks like it",
         [](Person& person) {
           person.Type(u"1");
