@@ -14,7 +14,7 @@ void VisitTreeItems(const Kivra::TreeView& view, TreeItem item, const std::funct
       item = child;
       continue;
     }
-    while (item != top && !view.GetNextItem(item)) item = view.GetParentItem(item);
+    while (item && item != top && !view.GetNextItem(item)) item = view.GetParentItem(item);
     item = item == top ? nullptr : view.GetNextItem(item);
   }
 }

@@ -90,6 +90,16 @@ TEST(TreePlaces, SurviveBrokenKeys) {
   for (const auto& [key, path] : cases) EXPECT_EQ(TreeItemPathFromString(key), path) << key;
 }
 
+TEST(VisitTreeItems, EndsWhenAnItemIsDeleted) {
+  Kivra::TreeView view(nullptr);
+  const TreeItem root = view.InsertItem(u"root");
+  view.InsertItem(u"", root);
+  CGeneralUtils::VisitTreeItems(view, root, [&](TreeItem item) {
+    if (item != root) view.DeleteItem(item);
+  });
+  EXPECT_EQ(view.GetCount(), 1);
+}
+
 TEST(NextItemAfterDeletion, IsTheNearestThatStays) {
   Kivra::TreeView view(nullptr);
   const TreeItem root = view.InsertItem(u"root");
