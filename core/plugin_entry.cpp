@@ -47,7 +47,6 @@ int PlugInSetup(uint32_t version, SetupRecord* record) {
   record->registerInitialise(record, InitProc);
   _qn_ui_callbacks_ callbacks;
   callbacks.createUserInterface = CreateUIProc;
-  callbacks.reserved64 = [] {};
   record->registerUserInterface(record, &callbacks);
   record->registerUnload(record, UnloadProc);
   return 1;

@@ -7,6 +7,7 @@
 
 #include <cstddef>
 
+#include "platform/interface/idle_procedure.h"
 #include "platform/interface/types.h"
 
 /// Events of the application. `AppRegisterAppEventCallbacks`.
@@ -20,11 +21,11 @@ struct _qn_app_event_callbacks_ {
   /// The editor hides its floating windows, to show documents full-screen.
   void (*floatingWindowsHidden)(void* clientData) = nullptr;
   void* reserved128 = nullptr;
-  void (*reserved136)(void* clientData) = nullptr;
+  void (*reserved136)(void* clientData) = kIdle;
   void* reserved144 = nullptr;
-  void (*reserved152)(void* clientData) = nullptr;
+  void (*reserved152)(void* clientData) = kIdle;
   void* reserved160 = nullptr;
-  void (*reserved168)(void* clientData) = nullptr;
+  void (*reserved168)(void* clientData) = kIdle;
   void* reserved176[5] = {};
   /// After the export entries of the ribbon were made or changed.
   void (*exportTypesChanged)(void* clientData) = nullptr;
@@ -49,17 +50,17 @@ struct _qn_doc_event_callbacks_ {
   uint64_t size = sizeof(_qn_doc_event_callbacks_);
   void* clientData = nullptr;
   void* reserved16 = nullptr;
-  void (*reserved24)(void* clientData) = nullptr;
+  void (*reserved24)(void* clientData) = kIdle;
   void* reserved32[2] = {};
   /// Before the document is saved, and before anything else reads its content from the file's objects: write back
   /// what is still pending.
   void (*beforeSave)(void* clientData, QN_Document* document) = nullptr;
-  void (*reserved56)(void* clientData) = nullptr;
-  void (*reserved64)(void* clientData) = nullptr;
+  void (*reserved56)(void* clientData) = kIdle;
+  void (*reserved64)(void* clientData) = kIdle;
   /// The document closes. All its handles still answer; after the call none does.
   void (*closing)(void* clientData, QN_Document* document) = nullptr;
   void* reserved80 = nullptr;
-  void (*reserved88)(void* clientData) = nullptr;
+  void (*reserved88)(void* clientData) = kIdle;
   void* reserved96 = nullptr;
   /// After the document's structure or content was loaded anew.
   void (*reloaded)(void* clientData, QN_Document* document) = nullptr;
@@ -79,12 +80,12 @@ struct _qn_doc_event_callbacks_ {
   void* reserved352[5] = {};
   /// The user turned to another page view, which is the current one now.
   int (*pageViewChanged)(void* clientData, QN_PageView* pageView) = nullptr;
-  int (*reserved400)(void* clientData) = nullptr;
+  int (*reserved400)(void* clientData) = kIdle;
   /// After page content was read again from the file's objects: places remembered on the page may be wrong now.
   int (*contentReplaced)(void* clientData) = nullptr;
-  int (*reserved416)(void* clientData) = nullptr;
-  int (*reserved424)(void* clientData) = nullptr;
-  int (*reserved432)(void* clientData) = nullptr;
+  int (*reserved416)(void* clientData) = kIdle;
+  int (*reserved424)(void* clientData) = kIdle;
+  int (*reserved432)(void* clientData) = kIdle;
   void* reserved440[16] = {};
   /// After the document became the active one.
   void (*activated)(void* clientData, QN_Document* document) = nullptr;
@@ -146,16 +147,16 @@ struct _qn_page_event_callbacks_ {
   void (*beforeLoad)(void* clientData, QN_Document* document) = nullptr;
   /// The page's content was read for the first time, because the user turned to the page.
   void (*loaded)(void* clientData, QN_Document* document, uint32_t index) = nullptr;
-  void (*reserved120)(void* clientData, QN_Document* document) = nullptr;
-  void (*reserved128)(void* clientData) = nullptr;
-  void (*reserved136)(void* clientData, QN_Document* document) = nullptr;
-  void (*reserved144)(void* clientData, QN_Document* document) = nullptr;
+  void (*reserved120)(void* clientData, QN_Document* document) = kIdle;
+  void (*reserved128)(void* clientData) = kIdle;
+  void (*reserved136)(void* clientData, QN_Document* document) = kIdle;
+  void (*reserved144)(void* clientData, QN_Document* document) = kIdle;
   void (*beforeMove)(void* clientData, QN_Document* document) = nullptr;
   /// The pages that had these indexes stand together now. The destination is counted before the move: the page that
   /// had this index follows them. Also called for `DocumentMovePages`.
   void (*moved)(void* clientData, QN_Document* document, uint32_t destination, QS_WordArray* indexes) = nullptr;
   void* reserved168 = nullptr;
-  void (*reserved176)(void* clientData) = nullptr;
+  void (*reserved176)(void* clientData) = kIdle;
   /// Pages changed places in pairs: `from[i]` with `to[i]`.
   void (*exchangedPairs)(void* clientData, QN_Document* document, QS_DWordArray* from, QS_DWordArray* to) = nullptr;
   void* reserved192[3] = {};
@@ -182,10 +183,10 @@ enum PageObjectChangeKind : int {
 struct _qn_pageview_event_callbacks_ {
   uint64_t size = sizeof(_qn_pageview_event_callbacks_);
   void* clientData = nullptr;
-  void (*reserved16)(void* clientData) = nullptr;
-  void (*reserved24)(void* clientData) = nullptr;
-  void (*reserved32)(void* clientData) = nullptr;
-  void (*reserved40)(void* clientData) = nullptr;
+  void (*reserved16)(void* clientData) = kIdle;
+  void (*reserved24)(void* clientData) = kIdle;
+  void (*reserved32)(void* clientData) = kIdle;
+  void (*reserved40)(void* clientData) = kIdle;
   void* reserved48[3] = {};
   /// After page objects were added, removed or changed. The array holds a `QN_PageObjectChange` for each, valid during
   /// the call; without one (kind 3) the whole page must be looked at again: that comes from `PageViewRedraw`.
@@ -213,7 +214,7 @@ struct _qn_winmsg_callbacks_ {
   void* clientData = nullptr;
   /// Before the editor handles a message; non-zero: the plug-in has handled it.
   int (*handle)(void* clientData, MSG* message) = nullptr;
-  int (*reserved)(void* clientData) = nullptr;
+  int (*reserved)(void* clientData) = kIdle;
 };
 static_assert(sizeof(_qn_winmsg_callbacks_) == 32);
 static_assert(offsetof(_qn_winmsg_callbacks_, handle) == 16);

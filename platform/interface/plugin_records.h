@@ -8,6 +8,7 @@
 #include <cstddef>
 
 #include "platform/interface/host_operation.h"
+#include "platform/interface/idle_procedure.h"
 #include "platform/interface/types.h"
 
 struct HandshakeRecord;
@@ -50,7 +51,7 @@ struct _qn_ui_callbacks_ {
   /// Once, after every plug-in was initialised: add ribbon elements and save-as types.
   void (*createUserInterface)() = nullptr;
   void* reserved48[2] = {};
-  void (*reserved64)() = nullptr;
+  void (*reserved64)() = kIdle;
   void* reserved72 = nullptr;
 };
 static_assert(sizeof(_qn_ui_callbacks_) == 80);

@@ -5,6 +5,7 @@
 
 #include <cstddef>
 
+#include "platform/interface/idle_procedure.h"
 #include "platform/interface/types.h"
 
 /// What a tool gets to draw with.
@@ -22,34 +23,34 @@ struct _qn_tool_callbacks_ {
 
   uint64_t size = sizeof(_qn_tool_callbacks_);
   void* clientData = nullptr;
-  int (*reserved16)(void* clientData) = nullptr;
-  int (*reserved24)(void* clientData) = nullptr;
+  int (*reserved16)(void* clientData) = kIdle;
+  int (*reserved24)(void* clientData) = kIdle;
   /// After it became the active tool, which may be changed again from here.
-  void (*activate)(void* clientData) = nullptr;
+  void (*activate)(void* clientData) = kIdle;
   /// Another tool is the active one now; its `activate` follows.
-  void (*deactivate)(void* clientData) = nullptr;
+  void (*deactivate)(void* clientData) = kIdle;
   /// A key went down over the pages; the virtual key code, 46 is Delete.
   int (*keyDown)(void* clientData, uint32_t key) = nullptr;
-  int (*reserved56)(void* clientData) = nullptr;
-  int (*reserved64)(void* clientData) = nullptr;
-  void (*reserved72)(void* clientData) = nullptr;
+  int (*reserved56)(void* clientData) = kIdle;
+  int (*reserved64)(void* clientData) = kIdle;
+  void (*reserved72)(void* clientData) = kIdle;
   /// Before the user may pick the tool from the editor's own list; operations that make it active don't ask.
   int (*isAvailable)(void* clientData) = nullptr;
-  MouseProcedure buttonDown = nullptr;
-  MouseProcedure buttonUp = nullptr;
+  MouseProcedure buttonDown = kIdle;
+  MouseProcedure buttonUp = kIdle;
   /// After the release of a button that went down at the same place, with neither Shift nor Control held.
-  MouseProcedure click = nullptr;
+  MouseProcedure click = kIdle;
   /// The pointer moved, with or without a button held.
-  MouseProcedure mouseMove = nullptr;
-  int (*reserved120)(void* clientData) = nullptr;
+  MouseProcedure mouseMove = kIdle;
+  int (*reserved120)(void* clientData) = kIdle;
   /// The right button was pressed.
-  MouseProcedure contextMenu = nullptr;
-  int (*reserved136)(void* clientData) = nullptr;
-  int (*reserved144)(void* clientData) = nullptr;
-  int (*reserved152)(void* clientData) = nullptr;
-  int (*reserved160)(void* clientData) = nullptr;
-  int (*reserved168)(void* clientData) = nullptr;
-  int (*reserved176)(void* clientData) = nullptr;
+  MouseProcedure contextMenu = kIdle;
+  int (*reserved136)(void* clientData) = kIdle;
+  int (*reserved144)(void* clientData) = kIdle;
+  int (*reserved152)(void* clientData) = kIdle;
+  int (*reserved160)(void* clientData) = kIdle;
+  int (*reserved168)(void* clientData) = kIdle;
+  int (*reserved176)(void* clientData) = kIdle;
   /// At the end of each painting of a document view, after `viewPainted` of the document events.
   void (*draw)(void* clientData, QN_DocView* view, ToolPaintRecord* paint, QPD_RenderDevice* device) = nullptr;
   void* reserved192[8] = {};
@@ -73,28 +74,28 @@ struct _qn_panel_callbacks_ {
   /// The command name, by which the panel is shown; text that stays valid. Null: `writeName` gives it.
   const char* (*name)(void* clientData) = nullptr;
   void* reserved24 = nullptr;
-  int (*reserved32)(void* clientData) = nullptr;
+  int (*reserved32)(void* clientData) = kIdle;
   /// A document was opened; the window will be the parent of the view.
   void (*createView)(void* clientData, QPD_Document* document, QN_Window* parent) = nullptr;
   void* reserved48 = nullptr;
-  void (*reserved56)(void* clientData) = nullptr;
+  void (*reserved56)(void* clientData) = kIdle;
   void* reserved64 = nullptr;
   /// The document closes, or the panel is withdrawn.
   void (*destroyView)(void* clientData, void* reserved, QPD_Document* document) = nullptr;
-  int (*reserved80)(void* clientData) = nullptr;
+  int (*reserved80)(void* clientData) = kIdle;
   void (*description)(void* clientData, QS_WideString* out) = nullptr;
   void* reserved96[7] = {};
   /// The window of the document's view, made hidden when there is none yet; null when there is none to show.
   QN_Window* (*viewWindow)(void* clientData, QPD_Document* document) = nullptr;
   /// After the view's window was placed in the panel.
   void (*updateView)(void* clientData, QPD_Document* document) = nullptr;
-  void (*reserved168)(void* clientData) = nullptr;
-  void (*reserved176)(void* clientData) = nullptr;
-  int (*reserved184)(void* clientData) = nullptr;
+  void (*reserved168)(void* clientData) = kIdle;
+  void (*reserved176)(void* clientData) = kIdle;
+  int (*reserved184)(void* clientData) = kIdle;
   void* reserved192 = nullptr;
   /// Shows the document's view and answers its window; null: nothing to show, the panel stays hidden.
   QN_Window* (*showView)(void* clientData, QPD_Document* document) = nullptr;
-  void (*reserved208)(void* clientData) = nullptr;
+  void (*reserved208)(void* clientData) = kIdle;
   /// The skin name of the icon; text that stays valid. Null: `writeIcon` gives it.
   const char16_t* (*icon)(void* clientData, void* reserved1, void* reserved2, int size) = nullptr;
   void* reserved224 = nullptr;
@@ -144,12 +145,12 @@ struct _qn_action_callbacks_ {
   /// Runs on the active document; `status` takes an `ActionStatus`. Non-zero: done.
   int (*execute)(void* clientData, void* actionData, int interactive, uint32_t* status) = nullptr;
   /// Non-zero when a title was written; otherwise the name is shown.
-  int (*title)(void* clientData, void* reserved, QS_WideString* out) = nullptr;
-  int (*reserved64)(void* clientData) = nullptr;
-  int (*reserved72)(void* clientData) = nullptr;
+  int (*title)(void* clientData, void* reserved, QS_WideString* out) = kIdle;
+  int (*reserved64)(void* clientData) = kIdle;
+  int (*reserved72)(void* clientData) = kIdle;
   int (*isEnabled)(void* clientData) = nullptr;
   /// After the step, whatever its outcome. When it has opened something for the user: once the user is done with it.
-  void (*afterRun)(void* clientData) = nullptr;
+  void (*afterRun)(void* clientData) = kIdle;
   void* reserved96 = nullptr;
 };
 static_assert(sizeof(_qn_action_callbacks_) == 104);
@@ -180,7 +181,7 @@ struct SaveAsTypeHandlerRecord {
   /// The user changed "open the file afterwards".
   bool (*setViewAfterSave)(void* clientData, const char* typeKey, uint32_t value) = nullptr;
   bool (*viewAfterSave)(void* clientData, const char* typeKey) = nullptr;
-  bool (*reserved184)(void* clientData) = nullptr;
+  bool (*reserved184)(void* clientData) = kIdle;
   const char16_t* (*settingsSuffix)(void* clientData) = nullptr;
   /// True while an export runs that saves the document by itself.
   bool (*isExporting)(void* clientData) = nullptr;
