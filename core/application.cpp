@@ -79,7 +79,8 @@ std::shared_ptr<CDlgReadingOrder> CAccessibilityApp::GetReadingOrderDialog(bool 
 
 void CAccessibilityApp::DestroyReadingOrderDialog() {
   AFX_MAINTAIN_STATE2 state;
-  readingOrderDialog_.reset();
+  // Its window goes now, also when somebody else still holds the dialog.
+  if (const auto dialog = std::exchange(readingOrderDialog_, nullptr)) dialog->Close();
 }
 
 void CAccessibilityApp::ShowReadingOrderDialog() {

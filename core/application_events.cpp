@@ -52,7 +52,8 @@ void RegisterApplicationEvents() {
   events.windowDestroyed = kOnEvent<OnWindowDestroyed>;
   AppRegisterAppEventCallbacks(&events);
 
-  _qn_winmsg_callbacks_ messages;
+  // This one is looked at for every message, so an editor may well use it where it is.
+  static _qn_winmsg_callbacks_ messages;
   messages.handle = kOnEvent<OnWindowMessage>;
   AppRegisterWinMsgCallbacks(&messages);
 }

@@ -155,11 +155,12 @@ void CAccessibilityApp::CreateTools() {
 }
 
 void CAccessibilityApp::Withdraw() {
-  if (!initialised_) return;
+  // First of all, since what goes here may raise events.
+  if (!std::exchange(initialised_, false)) return;
+  DestroyReadingOrderDialog();
   {
     AFX_MAINTAIN_STATE2 state;
     elementFinder_.reset();
-    readingOrderDialog_.reset();
     propertySheet_.reset();
   }
   UnregisterAndDrop(checkPanel_);
@@ -177,7 +178,6 @@ void CAccessibilityApp::Withdraw() {
   CallbackObjectDestroy(std::exchange(callbackObject_, nullptr));
   for (QN_ActionCommand* command : std::exchange(actionCommands_, {})) AppExtReleaseActionCommand(command);
   DisconnectEngine();
-  initialised_ = false;
 }
 
 }  // namespace accessibility_plugin

@@ -100,8 +100,11 @@ std::u16string CAccessibilityProvider::GetDocumentFileName(QPD_Document* documen
 }
 
 bool CAccessibilityProvider::NotifyPageContentChanged(QPD_Document* document, int pageIndex) {
+  QN_Document* shown = FindShownDocument(document);
+  // Nobody would write the page then; the engine does it.
+  if (!shown) return false;
   theApp.MarkPageModified(document, pageIndex);
-  theApp.FlushModifiedPages(FindShownDocument(document));
+  theApp.FlushModifiedPages(shown);
   return true;
 }
 

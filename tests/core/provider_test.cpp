@@ -7,6 +7,7 @@
 #include "core/page_events.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/tagtree/undo_manager.h"
+#include "platform/host/pdf/document.h"
 #include "platform/text/paths.h"
 #include "platform/text/text.h"
 #include "tests/core/files.h"
@@ -84,6 +85,13 @@ TEST_F(Provider, RefreshingAPageMarksTheDocumentChanged) {
   provider_.RefreshPage(pdf_, 0, false);
   EXPECT_TRUE(document_->IsChanged());
   EXPECT_TRUE(accessibility_plugin::pageViewSyncEnabled);
+}
+
+// The proxy answers whether it had to write the page's content itself.
+TEST_F(Provider, LeavesPagesToTheEngineThatTheEditorDoesNotShow) {
+  const auto hidden = QPD_Document::Open(folder_.Write("hidden.pdf", test::Pages(1)), "");
+  EXPECT_TRUE(provider_.NotifyPageContentChanged(hidden.get(), 0));
+  EXPECT_FALSE(provider_.NotifyPageContentChanged(pdf_, 0));
 }
 
 class Step : public lumarch::IUndoItem {
