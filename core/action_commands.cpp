@@ -7,7 +7,6 @@
 #include "platform/interface/application.h"
 #include "platform/interface/application_extension.h"
 #include "platform/interface/byte_string.h"
-#include "platform/interface/document.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/preferences.h"
 #include "platform/interface/records.h"
@@ -25,11 +24,6 @@ namespace {
 
 // What the sequences are told of a command besides its procedures.
 enum ActionKind { kPlainAction = 0, kActionWithSettings = 3, kConversionAction = 4 };
-
-QPD_Document* GetActivePdfDocument() {
-  QN_Document* document = AppGetActiveDocument();
-  return document ? DocumentGetPDFDocument(document) : nullptr;
-}
 
 /// Commands without settings are always content with them.
 int AcceptSettings(void*, void*, QN_Window*) { return 1; }

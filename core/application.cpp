@@ -45,8 +45,7 @@ std::shared_ptr<CAccessibility_AccessibleFix> CAccessibilityApp::GetAccessibleFi
 }
 
 std::shared_ptr<CTagPanelView> CAccessibilityApp::GetTagPanelView(QN_Document* document) {
-  if (!document) document = AppGetActiveDocument();
-  QPD_Document* pdfDocument = document ? DocumentGetPDFDocument(document) : nullptr;
+  QPD_Document* pdfDocument = document ? DocumentGetPDFDocument(document) : GetActivePdfDocument();
   return tagPanel_ && pdfDocument ? tagPanel_->FindView(pdfDocument) : nullptr;
 }
 

@@ -1,8 +1,8 @@
 #include "core/application_events.h"
 
+#include "core/document_access.h"
 #include "core/event_procedure.h"
 #include "platform/interface/application.h"
-#include "platform/interface/document.h"
 #include "platform/interface/records.h"
 #include "platform/windows/user.h"
 #include "ui/content/element_finder.h"
@@ -14,9 +14,7 @@ namespace {
 
 void OnThemeChanged() {
   dialogThemeListeners.NotifyAll();
-  QN_Document* document = AppGetActiveDocument();
-  QPD_Document* pdfDocument = document ? DocumentGetPDFDocument(document) : nullptr;
-  if (pdfDocument) theApp.GetThemeListeners().Notify(pdfDocument, nullptr);
+  if (QPD_Document* document = GetActivePdfDocument()) theApp.GetThemeListeners().Notify(document, nullptr);
 }
 
 void OnFloatingWindowsHidden() {

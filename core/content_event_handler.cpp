@@ -4,9 +4,9 @@
 
 #include "core/application.h"
 #include "core/content_icons.h"
+#include "core/document_access.h"
 #include "core/page_views.h"
 #include "core/tree_item_path.h"
-#include "platform/interface/application.h"
 #include "platform/interface/arrays.h"
 #include "platform/interface/document.h"
 #include "platform/interface/holders.h"
@@ -22,18 +22,13 @@ namespace {
 using lumarch::IPDF_ContentItem;
 using Item = CContentEventHandler::Item;
 
-QN_Document* FindShownDocument(QPD_Document* document) {
-  return document ? DocumentFromPDFDocument(document) : nullptr;
-}
-
 void MarkChanged(QPD_Document* document) {
   if (QN_Document* shown = FindShownDocument(document)) DocumentSetChanged(shown);
 }
 
 CContentPanelView* GetActiveContentPanelView() {
-  QN_Document* document = AppGetActiveDocument();
-  QPD_Document* pdfDocument = document ? DocumentGetPDFDocument(document) : nullptr;
-  return pdfDocument ? theApp.GetContentPanel()->GetContentPanelView(pdfDocument, false) : nullptr;
+  QPD_Document* document = GetActivePdfDocument();
+  return document ? theApp.GetContentPanel()->GetContentPanelView(document, false) : nullptr;
 }
 
 /// Brings the panel of the active document up to date, then marks the document changed. False when the panel has yet to

@@ -36,6 +36,15 @@ bool IsRightsManaged(QN_Document* document) {
 
 }  // namespace
 
+QN_Document* FindShownDocument(QPD_Document* document) {
+  return document ? DocumentFromPDFDocument(document) : nullptr;
+}
+
+QPD_Document* GetActivePdfDocument() {
+  QN_Document* document = AppGetActiveDocument();
+  return document ? DocumentGetPDFDocument(document) : nullptr;
+}
+
 bool IsActiveDocumentReadable() {
   QN_Document* document = AppGetActiveDocument();
   return document && !IsRestricted(document) && DocumentGetRestrictionState(document) != kRestrictedFromReading;
@@ -82,7 +91,7 @@ bool CanEditDocument(QN_Document* document) {
 
 bool CanEditPdfDocument(QPD_Document* document) {
   if (!document) return false;
-  QN_Document* shown = DocumentFromPDFDocument(document);
+  QN_Document* shown = FindShownDocument(document);
   return !shown || CanEditDocument(shown);
 }
 

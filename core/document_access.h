@@ -1,9 +1,14 @@
-// What the plug-in may do with a document.
+// Which documents the editor shows, and what the plug-in may do with them.
 #pragma once
 
 #include "platform/interface/types.h"
 
 namespace accessibility_plugin {
+
+/// The editor's document of a PDF document; null for one that the editor does not show, and for null.
+QN_Document* FindShownDocument(QPD_Document* document);
+/// Null without an active document.
+QPD_Document* GetActivePdfDocument();
 
 /// The permission bit for changes, for `DocumentHasPermission`.
 constexpr int kPermissionModify = 8;

@@ -36,10 +36,6 @@ QN_Page* FindOpenPage(QPD_Document* document, int pageIndex) {
   return open ? DocumentGetPage(open, pageIndex) : nullptr;
 }
 
-QN_Document* FindShownDocument(QPD_Document* document) {
-  return document ? DocumentFromPDFDocument(document) : nullptr;
-}
-
 /// The text of the page is read from its objects, which have changed.
 void RefreshPageText(QN_Document* document, int pageIndex) {
   QN_PageAux* page = PageAuxGet(document, pageIndex, 1);

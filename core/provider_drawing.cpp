@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "core/application.h"
+#include "core/document_access.h"
 #include "core/gdi_scope.h"
 #include "core/overlay_labels.h"
 #include "core/overlay_shapes.h"
@@ -10,7 +11,6 @@
 #include "core/provider.h"
 #include "core/translation.h"
 #include "platform/interface/color.h"
-#include "platform/interface/document.h"
 #include "platform/interface/drawing.h"
 #include "platform/interface/holders.h"
 #include "platform/interface/view.h"
@@ -35,10 +35,6 @@ struct PathStyle {
 };
 
 const ReadingOrderSettings& GetOrderSettings() { return theApp.GetReadingOrderTool()->GetSettings(); }
-
-QN_PageView* FindPageView(QPD_Document* document, int pageIndex) {
-  return accessibility_plugin::FindPageView(document ? DocumentFromPDFDocument(document) : nullptr, pageIndex);
-}
 
 /// All rectangles go into one path, so that films that overlap do not darken each other.
 void DrawRectPath(QPD_RenderDevice* device, const FloatMatrix& matrix, const std::list<OverlayRect>& rects,
@@ -143,7 +139,8 @@ LabelColors GetLabelColors(int overlayKind) {
 
 void CAccessibilityProvider::DrawShapes(QPD_Document* document, int pageIndex, int overlayKind,
                                         const std::list<OverlayRect>& rects) {
-  QN_PageView* pageView = deviceContext_ && !rects.empty() ? FindPageView(document, pageIndex) : nullptr;
+  QN_PageView* pageView =
+      deviceContext_ && !rects.empty() ? FindPageView(FindShownDocument(document), pageIndex) : nullptr;
   if (!pageView) return;
   if (overlayKind == kOverlayCells) {
     DrawCells(deviceContext_, PageViewGetMatrix(pageView), rects);
@@ -156,7 +153,8 @@ void CAccessibilityProvider::DrawShapes(QPD_Document* document, int pageIndex, i
 
 void CAccessibilityProvider::DrawLines(QPD_Document* document, int pageIndex, int overlayKind,
                                        const std::list<OverlayLine>& lines) {
-  QN_PageView* pageView = deviceContext_ && !lines.empty() ? FindPageView(document, pageIndex) : nullptr;
+  QN_PageView* pageView =
+      deviceContext_ && !lines.empty() ? FindPageView(FindShownDocument(document), pageIndex) : nullptr;
   if (!pageView) return;
   const COLORREF color =
       overlayKind == kOverlayTableAndFigureLines ? GetOrderSettings().TableFigureColor : RGB(0, 0, 0);
@@ -174,7 +172,8 @@ void CAccessibilityProvider::DrawLines(QPD_Document* document, int pageIndex, in
 void CAccessibilityProvider::DrawLabeledRects(QPD_Document* document, int pageIndex, int overlayKind,
                                               const std::list<OverlayLabel>& labels) {
   if (overlayKind == kOverlayCellTypeLabels && !LoadTableRenderOptions()->ShowType) return;
-  QN_PageView* pageView = deviceContext_ && !labels.empty() ? FindPageView(document, pageIndex) : nullptr;
+  QN_PageView* pageView =
+      deviceContext_ && !labels.empty() ? FindPageView(FindShownDocument(document), pageIndex) : nullptr;
   if (!pageView) return;
   if (overlayKind != kOverlayContentLabels) {
     std::vector<OverlayText> texts;

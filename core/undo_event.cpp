@@ -1,8 +1,8 @@
 #include "core/undo_event.h"
 
+#include "core/document_access.h"
 #include "platform/interface/application.h"
 #include "platform/interface/application_extension.h"
-#include "platform/interface/document.h"
 #include "platform/interface/records.h"
 
 namespace accessibility_plugin {
@@ -10,7 +10,7 @@ namespace accessibility_plugin {
 using lumarch::IUndoItem;
 
 void CUndoEvent::PushUndoItem(QPD_Document* document, std::unique_ptr<IUndoItem> item) {
-  QN_Document* shown = document ? DocumentFromPDFDocument(document) : nullptr;
+  QN_Document* shown = FindShownDocument(document);
   if (!shown || !item) return;
   HostUndoRecord record;
   record.item = item.release();
@@ -21,7 +21,7 @@ void CUndoEvent::PushUndoItem(QPD_Document* document, std::unique_ptr<IUndoItem>
 }
 
 void CUndoEvent::NotifyDocumentChanged(QPD_Document* document) {
-  QN_Document* shown = document ? DocumentFromPDFDocument(document) : nullptr;
+  QN_Document* shown = FindShownDocument(document);
   if (shown) AppExtNotifyDocumentChanged(shown);
 }
 
