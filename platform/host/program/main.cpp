@@ -61,6 +61,8 @@ int Check(host::Application& editor, const Arguments& arguments) {
   const QN_HFT* table = editor.tables.Find("Lumarch Extension HFT", 1);
   void* entry = table && table->entries.size() > kCheckEntry ? table->entries[kCheckEntry] : nullptr;
   if (!entry) return Fail("the plug-in has no check");
+  // The plug-in would name the file by its Windows path.
+  if (!std::filesystem::exists(arguments.file)) return Fail(arguments.file + " does not exist");
   const auto path = [](const std::string& real) {
     return text::WindowsPath(std::filesystem::absolute(real).lexically_normal().string());
   };
