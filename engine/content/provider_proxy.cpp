@@ -57,8 +57,8 @@ bool CProviderProxy::NotifyPageContentChanged(QPD_Document* document, int pageIn
   HostHolder<PDFPageContentGeneratorRelease> generator(PDFPageCreateContentGenerator(page.GetPage()));
   if (!generator) return false;
   PDFPageContentGeneratorStart(generator, 0);
-  PDFPageContentGeneratorContinue(generator, nullptr);
-  return true;
+  // A page that could not be read whole is not written.
+  return PDFPageContentGeneratorContinue(generator, nullptr) != 0;
 }
 
 void CProviderProxy::RefreshPage(QPD_Document* document, int pageIndex, bool notify) {
