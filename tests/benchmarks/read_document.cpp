@@ -12,9 +12,9 @@
 
 #include "platform/host/content/page_contents.h"
 #include "platform/host/content/page_object_holder.h"
-#include "platform/host/pdf/document.h"
 #include "platform/host/structure/struct_tree.h"
 #include "tests/support/files.h"
+#include "tests/tools/open.h"
 
 namespace {
 
@@ -73,12 +73,11 @@ int main(int count, char** arguments) {
     std::ofstream(arguments[3], std::ios::binary) << Tagged(std::atoi(arguments[2]));
     return 0;
   }
-  std::string message;
-  const auto document = count == 2 ? QPD_Document::Open(arguments[1], "", nullptr, &message) : nullptr;
-  if (!document) {
-    std::fprintf(stderr, "%s\n", count == 2 ? message.c_str() : "Usage: read_document IN.pdf");
-    return 1;
+  if (count != 2) {
+    std::fputs("Usage: read_document IN.pdf\n", stderr);
+    return 2;
   }
+  const std::unique_ptr<QPD_Document> document = OpenOrExit(arguments[1]);
   size_t objects = 0;
   for (int i = 0; i < document->PageCount(); ++i)
     objects += host::PageContent(document.get(), document->Page(i))->Count();

@@ -3,21 +3,16 @@
 #include <string>
 
 #include "platform/host/content/page_contents.h"
-#include "platform/host/pdf/document.h"
 #include "platform/host/text_page/text_page.h"
 #include "platform/text/text.h"
+#include "tests/tools/open.h"
 
 int main(int count, char** arguments) {
   if (count != 2) {
     std::fprintf(stderr, "page_text IN.pdf\n");
     return 2;
   }
-  std::string message;
-  const std::unique_ptr<QPD_Document> document = QPD_Document::Open(arguments[1], "", nullptr, &message);
-  if (!document) {
-    std::fprintf(stderr, "refused: %s\n", message.c_str());
-    return 3;
-  }
+  const std::unique_ptr<QPD_Document> document = OpenOrExit(arguments[1]);
   for (int i = 0; i < document->PageCount(); ++i) {
     if (host::PageContent(document.get(), document->Page(i))) {
       QPD_TextPage page(host::PageOf(document.get(), document->Page(i)), nullptr);

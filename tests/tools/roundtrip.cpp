@@ -13,6 +13,7 @@
 #include <unordered_set>
 
 #include "platform/host/content/page_contents.h"
+#include "tests/tools/open.h"
 
 using namespace host;
 
@@ -47,12 +48,7 @@ int main(int count, char** arguments) {
     std::fprintf(stderr, "roundtrip IN.pdf [OUT.pdf [--retag] [--rebuild]]\n");
     return 2;
   }
-  std::string message;
-  const std::unique_ptr<QPD_Document> document = QPD_Document::Open(arguments[1], "", nullptr, &message);
-  if (!document) {
-    std::printf("refused: %s\n", message.c_str());
-    return 3;
-  }
+  const std::unique_ptr<QPD_Document> document = OpenOrExit(arguments[1]);
   const bool writes = count > 2;
   int64_t objects = 0;
   std::unordered_set<QPD_PageObjectHolder*> done;
@@ -70,9 +66,10 @@ int main(int count, char** arguments) {
     std::printf("%lld objects on %d pages\n", static_cast<long long>(objects), document->PageCount());
     return 0;
   }
+  std::string message;
   if (!document->Save(arguments[2], &message)) {
     std::printf("refused: %s\n", message.c_str());
-    return 3;
+    return kRefused;
   }
   return 0;
 }

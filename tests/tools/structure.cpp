@@ -15,6 +15,7 @@
 #include "platform/host/fonts/font.h"
 #include "platform/host/structure/struct_tree.h"
 #include "platform/text/text.h"
+#include "tests/tools/open.h"
 
 using namespace host;
 
@@ -99,12 +100,7 @@ int main(int count, char** arguments) {
     std::fprintf(stderr, "structure IN.pdf [OUT.pdf]\n");
     return 2;
   }
-  std::string message;
-  const std::unique_ptr<QPD_Document> document = QPD_Document::Open(arguments[1], "", nullptr, &message);
-  if (!document) {
-    std::printf("refused: %s\n", message.c_str());
-    return 3;
-  }
+  const std::unique_ptr<QPD_Document> document = OpenOrExit(arguments[1]);
   QPD_StructTree* tree = QPD_StructTree::Of(document.get());
   if (tree && count == 2) {
     const ContentTexts texts(*tree);
@@ -112,7 +108,8 @@ int main(int count, char** arguments) {
   }
   if (count == 2) return 0;
   if (tree) Relink(tree, nullptr);
+  std::string message;
   if (document->Save(arguments[2], &message)) return 0;
   std::printf("refused: %s\n", message.c_str());
-  return 3;
+  return kRefused;
 }

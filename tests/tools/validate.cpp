@@ -8,9 +8,9 @@
 #include <map>
 #include <string>
 
-#include "platform/host/pdf/document.h"
 #include "platform/host/structure/struct_tree.h"
 #include "platform/host/validation/validator.h"
+#include "tests/tools/open.h"
 
 namespace {
 
@@ -46,12 +46,7 @@ int main(int count, char** arguments) {
     std::fputs("Usage: validate IN.pdf\n", stderr);
     return 2;
   }
-  std::string message;
-  const std::unique_ptr<QPD_Document> document = QPD_Document::Open(arguments[1], "", nullptr, &message);
-  if (!document) {
-    std::fprintf(stderr, "%s\n", message.c_str());
-    return 3;
-  }
+  const std::unique_ptr<QPD_Document> document = OpenOrExit(arguments[1]);
   auto profile = std::make_unique<QPD_ValidationProfile>();
   profile->rules.set();
   QPD_Validator validator(document.get(), std::move(profile));

@@ -46,7 +46,6 @@ class CTagPanelToolHandler : public IPanelToolHandler {
 
   /// The document's view when it was made already.
   std::shared_ptr<CTagPanelView> FindView(QPD_Document* document);
-  std::shared_ptr<CTagPanelView> GetOrCreateView(QPD_Document* document);
   /// The document closes.
   void RemoveView(QPD_Document* document);
 };

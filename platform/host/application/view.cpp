@@ -206,12 +206,6 @@ void QN_DocView::LoadCurrent() {
   events.Tell(&_qn_page_event_callbacks_::loaded, document, static_cast<uint32_t>(pageView->page->Index()));
 }
 
-void QN_DocView::ScrollBy(int x, int y) {
-  scrolled_.x += x;
-  scrolled_.y += y;
-  InvalidateRect(window_, nullptr, false);
-}
-
 void QN_DocView::SetScale(double scale) {
   scale_ = std::clamp(scale, 0.01, 64.0);
   Refresh();

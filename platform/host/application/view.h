@@ -65,7 +65,6 @@ struct QN_DocView {
   // What the user does.
   /// Turns to the page, which is loaded when it was not yet.
   void TurnTo(int page);
-  void ScrollBy(int x, int y);
   /// Pixels for one point of a page.
   void SetScale(double scale);
   /// Turns all pages, clockwise by 0, 90, 180 or 270 degrees.

@@ -174,6 +174,8 @@ TEST_F(Events, ComeFromPanelsCommandsAndTheRibbon) {
   Take();
   EXPECT_TRUE(editor_.Press("RecorderButton"));
   EXPECT_TRUE(document.Panels().Show("ShowRecorder", true));
+  EXPECT_TRUE(document.Panels().PressTab(true));
+  EXPECT_FALSE(document.Panels().PressTab(false));  // leads out of the panel
   document.Panels().Hide("ShowRecorder");
   EXPECT_EQ(editor_.Run("Record", false), kActionDone);
   editor_.Application().SetTheme(QN_Theme::kDark);
@@ -181,8 +183,8 @@ TEST_F(Events, ComeFromPanelsCommandsAndTheRibbon) {
   editor_.Application().SetInFront(true);
   document.View().PageView(0)->Redraw();
   document.View().PageView(0)->TellChange(nullptr, 17, kPageObjectsRemoved);
-  EXPECT_EQ(Take(), (Lines{"button clicked", "show panel a.pdf", "hide panel a.pdf", "action something 0",
-                           "after action", "theme changed", "suspended", "resumed",
+  EXPECT_EQ(Take(), (Lines{"button clicked", "show panel a.pdf", "tab in panel 1", "tab in panel 0", "hide panel a.pdf",
+                           "action something 0", "after action", "theme changed", "suspended", "resumed",
                            "content changed on page 0 everywhere 3", "content changed on page 0 at 17 2"}));
 }
 

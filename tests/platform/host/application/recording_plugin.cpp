@@ -208,6 +208,11 @@ void RegisterServices() {
           },
       .hideView = [](void* data, QPD_Document* document) { Hear(data, "hide panel", document); },
       .writeName = [](void*, QS_ByteString* out) { ByteStringSetText(out, "ShowRecorder"); },
+      .tabKey =
+          [](void* data, int backward) {
+            Hear(data, "tab in panel", backward);
+            return backward;
+          },
   };
   AppRegisterPanel(&panel);
 
