@@ -1,5 +1,8 @@
 #include "platform/windows/shell.h"
 
+#include <pwd.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
@@ -24,6 +27,13 @@ std::vector<windows::ShellCall>& Calls() {
 
 std::u16string Text(const char16_t* text) { return text ? text : u""; }
 
+/// Services run without "HOME".
+std::string HomeFolder() {
+  if (const char* home = std::getenv("HOME")) return home;
+  const passwd* user = getpwuid(geteuid());
+  return user ? user->pw_dir : "";
+}
+
 }  // namespace
 
 intptr_t ShellExecuteW(HWND, const char16_t* verb, const char16_t* file, const char16_t* parameters, const char16_t*,
@@ -36,8 +46,8 @@ std::vector<windows::ShellCall> windows::TakeShellCalls() { return std::exchange
 
 int32_t SHGetFolderPathW(HWND, int folder, intptr_t, DWORD, char16_t* path) {
   constexpr int32_t kInvalidArgument = static_cast<int32_t>(0x80070057);
-  const char* home = std::getenv("HOME");
-  if (folder != CSIDL_PERSONAL || !home) return kInvalidArgument;
+  const std::string home = HomeFolder();
+  if (folder != CSIDL_PERSONAL || home.empty()) return kInvalidArgument;
   std::filesystem::path documents = std::filesystem::path(home) / "Documents";
   std::error_code error;
   if (!std::filesystem::is_directory(documents, error)) documents = home;
