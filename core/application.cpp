@@ -1,7 +1,7 @@
 #include "core/application.h"
 
+#include "common/document_access.h"
 #include "core/content_event_handler.h"
-#include "core/document_access.h"
 #include "core/provider.h"
 #include "engine/content/content_mgr.h"
 #include "platform/interface/application.h"

@@ -2,13 +2,10 @@
 #pragma once
 
 #include <array>
-#include <map>
 #include <memory>
-#include <set>
 #include <utility>
 #include <vector>
 
-#include "core/theme_listeners.h"
 #include "platform/interface/types.h"
 #include "platform/windows/mfc.h"
 
@@ -94,17 +91,12 @@ class CAccessibilityApp : public CWinApp {
   /// Never one whose window is gone.
   std::shared_ptr<CDlg_ElementFinder> GetElementFinder();
 
-  ThemeListeners& GetThemeListeners() { return themeListeners_; }
-
   // What is remembered of each document until it closes
   /// Stores the state when `store` is set; answers what is stored then.
   uint32_t UpdateFormTagState(uint32_t state, QN_Document* document, bool store);
   /// The engine changed objects of the page. `FlushModifiedPages` has the host write them into the page's content.
   void MarkPageModified(QPD_Document* document, int pageIndex);
   void FlushModifiedPages(QN_Document* document);
-  /// Pages were inserted or removed: the marks behind them move. The old marks stay as well, since flushing a page too
-  /// much does no harm.
-  void UpdatePageState(QN_Document* document, int pageIndex, int count, bool inserted);
   void ForgetDocument(QN_Document* document);
 
   /// Whether changes of annotations are followed; on after `Init`. Other plug-ins turn it off for a while. Answers the
@@ -121,7 +113,6 @@ class CAccessibilityApp : public CWinApp {
   /// Takes back what `Init` registered, as far as the host lets it, and drops what it made.
   void Withdraw();
 
-  ThemeListeners themeListeners_;
   std::shared_ptr<CAccessibilityCheck> check_;
   std::shared_ptr<CAccessibilityAutoTag> autoTag_;
   std::shared_ptr<CAccessibility_AccessibleFix> accessibleFix_;
@@ -146,8 +137,6 @@ class CAccessibilityApp : public CWinApp {
   std::vector<QN_ActionCommand*> actionCommands_;
   QN_Tool* finderTool_ = nullptr;
   QN_CallbackObject* callbackObject_ = nullptr;
-  std::map<QN_Document*, uint32_t> formTagStates_;
-  std::map<QPD_Document*, std::set<int>> modifiedPages_;
   bool initialised_ = false;
   // The host offers no way to take event records back, so they are registered once between handshake and unload.
   bool eventsRegistered_ = false;

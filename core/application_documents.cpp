@@ -1,21 +1,29 @@
 // What the application object remembers of each document until it closes.
+#include <set>
+#include <utility>
+
 #include "core/application.h"
-#include "core/highlights.h"
-#include "engine/content/content_mgr.h"
-#include "engine/table/table_editor_mgr.h"
-#include "engine/tagtree/tag_tree_manager.h"
+#include "engine/document/document_record.h"
 #include "platform/interface/arrays.h"
 #include "platform/interface/document.h"
 #include "platform/interface/holders.h"
 #include "platform/interface/page.h"
-#include "ui/checker/accessibility_check.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/pdf_object.h"
 #include "ui/content/element_finder.h"
 #include "ui/order/reading_order_tool_handler.h"
-#include "ui/tags/tag_panel.h"
 
 namespace accessibility_plugin {
 
+using lumarch::DocumentRecord;
+
 namespace {
+
+struct DocumentChanges {
+  uint32_t formTagState = kFormFieldsUnknown;
+  /// Object numbers of the pages whose objects the engine changed.
+  std::set<uint32_t> modifiedPages;
+};
 
 /// Has the host take up the changed objects of a page, and its text with them.
 void FlushPage(QN_Document* document, int pageIndex) {
@@ -31,48 +39,35 @@ void FlushPage(QN_Document* document, int pageIndex) {
 
 uint32_t CAccessibilityApp::UpdateFormTagState(uint32_t state, QN_Document* document, bool store) {
   if (state > kFormFieldsTagged) return 0;
-  if (store) formTagStates_[document] = state;
-  const auto stored = formTagStates_.find(document);
-  return stored == formTagStates_.end() ? kFormFieldsUnknown : stored->second;
+  QPD_Document* pdfDocument = DocumentGetPDFDocument(document);
+  if (store) DocumentRecord::Of(pdfDocument).Part<DocumentChanges>().formTagState = state;
+  const DocumentChanges* changes = lumarch::FindDocumentPart<DocumentChanges>(pdfDocument);
+  return changes ? changes->formTagState : kFormFieldsUnknown;
 }
 
 void CAccessibilityApp::MarkPageModified(QPD_Document* document, int pageIndex) {
-  modifiedPages_[document].insert(pageIndex);
+  QPD_Dictionary* page = PDFDocumentGetPage(document, pageIndex);
+  if (page)
+    DocumentRecord::Of(document).Part<DocumentChanges>().modifiedPages.insert(PDFObjectGetObjNum(AsObject(page)));
 }
 
 void CAccessibilityApp::FlushModifiedPages(QN_Document* document) {
-  if (!document) return;
+  QPD_Document* pdfDocument = document ? DocumentGetPDFDocument(document) : nullptr;
+  DocumentChanges* changes = lumarch::FindDocumentPart<DocumentChanges>(pdfDocument);
+  if (!changes) return;
   // Taken out first: writing a page may report further changes.
-  const auto entry = modifiedPages_.extract(DocumentGetPDFDocument(document));
-  if (!entry) return;
-  for (const int pageIndex : entry.mapped()) FlushPage(document, pageIndex);
-}
-
-void CAccessibilityApp::UpdatePageState(QN_Document* document, int pageIndex, int count, bool inserted) {
-  const auto entry = modifiedPages_.find(DocumentGetPDFDocument(document));
-  if (entry == modifiedPages_.end()) return;
-  const std::set<int> marked = entry->second;
-  for (auto page = marked.lower_bound(pageIndex); page != marked.end(); ++page) {
-    entry->second.insert(inserted ? *page + count : *page - count);
+  for (const uint32_t page : std::exchange(changes->modifiedPages, {})) {
+    FlushPage(document, PDFDocumentGetPageIndex(pdfDocument, page));
   }
 }
 
 void CAccessibilityApp::ForgetDocument(QN_Document* document) {
-  QPD_Document* pdfDocument = DocumentGetPDFDocument(document);
-  if (check_) check_->ForgetDocument(document);
-  formTagStates_.erase(document);
-  modifiedPages_.erase(pdfDocument);
-  highlightRegistry.documents.erase(document);
-  themeListeners_.Unsubscribe(pdfDocument, nullptr);
-  if (lumarch::IPDF_TableEditorMgr* tables = lumarch::GetTableEditorMgr()) tables->ReleaseDocument(pdfDocument);
-  if (lumarch::IPDF_ContentMgr* content = lumarch::GetContentMgr()) content->RemoveDocContent(pdfDocument);
   if (const auto finder = GetElementFinder()) {
     finder->Show(false);
     finder->wasVisible = false;
   }
   readingOrderTool_->ForgetDocument(document);
-  tagPanel_->RemoveView(pdfDocument);
-  lumarch::GetTagTreeManager().ReleaseTagTree(pdfDocument);
+  DocumentRecord::Drop(DocumentGetPDFDocument(document));
 }
 
 }  // namespace accessibility_plugin

@@ -1,6 +1,7 @@
 #include "core/application_events.h"
 
-#include "core/document_access.h"
+#include "common/document_access.h"
+#include "common/theme_listeners.h"
 #include "core/event_procedure.h"
 #include "platform/interface/application.h"
 #include "platform/interface/records.h"
@@ -14,7 +15,7 @@ namespace {
 
 void OnThemeChanged() {
   dialogThemeListeners.NotifyAll();
-  if (QPD_Document* document = GetActivePdfDocument()) theApp.GetThemeListeners().Notify(document, nullptr);
+  if (QPD_Document* document = GetActivePdfDocument()) NotifyThemeListeners(document);
 }
 
 void OnFloatingWindowsHidden() {

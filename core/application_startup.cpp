@@ -1,17 +1,19 @@
 // How the application object registers the plug-in with the host, and how it takes everything back.
+#include "common/cursors.h"
+#include "common/highlights.h"
+#include "common/translation.h"
 #include "core/action_commands.h"
 #include "core/application.h"
 #include "core/application_events.h"
 #include "core/content_event_handler.h"
-#include "core/cursors.h"
 #include "core/document_events.h"
 #include "core/event_procedure.h"
 #include "core/page_events.h"
 #include "core/provider.h"
-#include "core/translation.h"
 #include "core/undo_event.h"
 #include "engine/content/content_mgr.h"
 #include "engine/content/provider_proxy.h"
+#include "engine/document/document_record.h"
 #include "engine/tagtree/undo_manager.h"
 #include "extension/extensions.h"
 #include "platform/interface/action.h"
@@ -99,8 +101,6 @@ void CAccessibilityApp::Cleanup() {
   accessibleFix_.reset();
   autoTag_.reset();
   check_.reset();
-  formTagStates_.clear();
-  modifiedPages_.clear();
   documentEvents_.reset();
   eventsRegistered_ = false;
   exportEntriesAdded_ = false;
@@ -116,9 +116,13 @@ void CAccessibilityApp::ConnectEngine() {
   for (const auto& handler : tagEventHandlers_) {
     if (handler) lumarch::GetTagEventHandlerMgr().AddHandler(handler);
   }
+  onHighlightsCleared = [this] {
+    if (const auto finder = GetElementFinder()) finder->ClearSearch();
+  };
 }
 
 void CAccessibilityApp::DisconnectEngine() {
+  onHighlightsCleared = nullptr;
   for (const auto& handler : tagEventHandlers_) {
     if (handler) lumarch::GetTagEventHandlerMgr().RemoveHandler(handler);
   }
@@ -169,7 +173,6 @@ void CAccessibilityApp::Withdraw() {
   UnregisterAndDrop(orderPanel_);
   UnregisterAndDrop(tagPanel_);
   UnregisterAndDrop(tagReportPanel_);
-  themeListeners_.Clear();
   UnregisterAndDrop(tableEditorTool_);
   UnregisterAndDrop(readingOrderTool_);
   UnregisterAndDrop(areaTool_);
@@ -177,6 +180,7 @@ void CAccessibilityApp::Withdraw() {
   ToolDestroy(std::exchange(finderTool_, nullptr));
   CallbackObjectDestroy(std::exchange(callbackObject_, nullptr));
   for (QN_ActionCommand* command : std::exchange(actionCommands_, {})) AppExtReleaseActionCommand(command);
+  lumarch::DocumentRecord::DropAll();
   DisconnectEngine();
 }
 

@@ -2,11 +2,11 @@
 
 #include <map>
 
+#include "common/content_icons.h"
+#include "common/document_access.h"
+#include "common/page_views.h"
+#include "common/tree_item_path.h"
 #include "core/application.h"
-#include "core/content_icons.h"
-#include "core/document_access.h"
-#include "core/page_views.h"
-#include "core/tree_item_path.h"
 #include "platform/interface/arrays.h"
 #include "platform/interface/document.h"
 #include "platform/interface/holders.h"

@@ -1,9 +1,10 @@
 #include "core/document_events.h"
 
+#include "common/document_access.h"
+#include "common/highlights.h"
+#include "common/theme_listeners.h"
 #include "core/annotation_changes.h"
-#include "core/document_access.h"
 #include "core/event_procedure.h"
-#include "core/highlights.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/annotation.h"
 #include "platform/interface/application.h"
@@ -102,7 +103,7 @@ void OnActivated(QN_Document* document) {
     }
   }
   theApp.ShowPropertySheet({PropertySheetRequest::kUpdate, PropertySheetRequest::kTagsPanel});
-  theApp.GetThemeListeners().Notify(pdfDocument, nullptr);
+  NotifyThemeListeners(pdfDocument);
 }
 
 void OnDeactivated(QN_Document* document) {

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <vector>
 
+#include "common/highlights.h"
+#include "common/page_views.h"
 #include "core/event_procedure.h"
-#include "core/highlights.h"
-#include "core/page_views.h"
 #include "engine/content/content_mgr.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/application.h"
@@ -78,7 +78,6 @@ void OnInserted(QN_Document* document, uint32_t first, int count) {
     }
     RefreshOrderPanel(document);
   }
-  theApp.UpdatePageState(document, static_cast<int>(first), count, true);
   theApp.GetTableEditorToolHandler()->LeaveOnChange(models.pdfDocument);
 }
 
@@ -90,7 +89,6 @@ void OnDeleted(QN_Document* document, QS_WordArray* indexes) {
   std::ranges::reverse(removed);
   for (const unsigned index : removed) {
     if (models.content) models.content->OnPagesChanged(static_cast<int>(index), lumarch::kContentRemoved);
-    theApp.UpdatePageState(document, static_cast<int>(index), 1, false);
   }
   if (removed.empty()) return;
   RefreshOrderPanel(document);

@@ -1,6 +1,6 @@
 // How the host takes the plug-in in: the exported entry, the handshake, the setup, and the procedures registered there.
+#include "common/sibling_tables.h"
 #include "core/application.h"
-#include "core/sibling_tables.h"
 #include "extension/extensions.h"
 #include "platform/interface/function_tables.h"
 #include "platform/interface/records.h"

@@ -1,10 +1,10 @@
 #include "core/provider.h"
 
+#include "common/document_access.h"
+#include "common/page_views.h"
+#include "common/translation.h"
 #include "core/application.h"
-#include "core/document_access.h"
 #include "core/page_events.h"
-#include "core/page_views.h"
-#include "core/translation.h"
 #include "platform/interface/annotation.h"
 #include "platform/interface/application.h"
 #include "platform/interface/arrays.h"

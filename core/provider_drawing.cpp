@@ -2,14 +2,14 @@
 #include <algorithm>
 #include <memory>
 
+#include "common/document_access.h"
+#include "common/gdi_scope.h"
+#include "common/overlay_shapes.h"
+#include "common/page_views.h"
+#include "common/translation.h"
 #include "core/application.h"
-#include "core/document_access.h"
-#include "core/gdi_scope.h"
 #include "core/overlay_labels.h"
-#include "core/overlay_shapes.h"
-#include "core/page_views.h"
 #include "core/provider.h"
-#include "core/translation.h"
 #include "platform/interface/color.h"
 #include "platform/interface/drawing.h"
 #include "platform/interface/holders.h"

@@ -1,9 +1,9 @@
 // What the plug-in adds to the ribbon: a category of its own and two entries of the host's export button.
 #include "platform/interface/ribbon.h"
 
+#include "common/translation.h"
 #include "core/application.h"
 #include "core/ribbon_commands.h"
-#include "core/translation.h"
 #include "platform/interface/application.h"
 #include "ui/export/export.h"
 

@@ -1,7 +1,7 @@
 #include "core/ribbon_commands.h"
 
+#include "common/document_access.h"
 #include "core/application.h"
-#include "core/document_access.h"
 #include "platform/interface/application.h"
 #include "platform/interface/document.h"
 #include "ui/checker/accessibility_auto_tag.h"

@@ -1,6 +1,6 @@
 #include "core/undo_event.h"
 
-#include "core/document_access.h"
+#include "common/document_access.h"
 #include "platform/interface/application.h"
 #include "platform/interface/application_extension.h"
 #include "platform/interface/records.h"

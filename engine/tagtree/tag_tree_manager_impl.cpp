@@ -3,9 +3,16 @@
 #include <utility>
 
 #include "engine/content/provider_proxy.h"
+#include "engine/document/document_record.h"
 #include "engine/tagtree/tag_tree_impl.h"
 
 namespace lumarch {
+
+namespace {
+
+using TreeOfDocument = std::shared_ptr<CTagTree>;
+
+}  // namespace
 
 CTagTreeManager& GetTagTreeManagerImpl() {
   static CTagTreeManager manager;
@@ -20,15 +27,21 @@ std::shared_ptr<ITagTree> CTagTreeManager::GetTagTree(QPD_Document* document, bo
 
 std::shared_ptr<CTagTree> CTagTreeManager::FindTagTree(QPD_Document* document, bool create, bool option) {
   if (!document || GetProviderProxy()->IsDocumentRestricted(document)) return nullptr;
-  if (const auto known = trees_.find(document); known != trees_.end()) return known->second;
+  if (const TreeOfDocument* known = FindDocumentPart<TreeOfDocument>(document)) return *known;
   HostHolder<StructTreeRelease> hostTree(StructTreeOpen(document, 0, option));
   if (!hostTree && create) hostTree.Reset(StructTreeOpen(document, 1, option));
   if (!hostTree) return nullptr;
-  return trees_[document] = std::make_shared<CTagTree>(std::move(hostTree));
+  return DocumentRecord::Of(document).Part<TreeOfDocument>() = std::make_shared<CTagTree>(std::move(hostTree));
 }
 
 bool CTagTreeManager::PutTagTree(QPD_Document* document, std::shared_ptr<CTagTree> tree) {
-  return trees_.try_emplace(document, std::move(tree)).second;
+  if (FindDocumentPart<TreeOfDocument>(document)) return false;
+  DocumentRecord::Of(document).Part<TreeOfDocument>() = std::move(tree);
+  return true;
+}
+
+void CTagTreeManager::ReleaseTagTree(QPD_Document* document) {
+  if (DocumentRecord* record = DocumentRecord::Find(document)) record->RemovePart<TreeOfDocument>();
 }
 
 }  // namespace lumarch

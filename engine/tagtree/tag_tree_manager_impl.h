@@ -1,7 +1,6 @@
 // The engine's own keeper of structure trees.
 #pragma once
 
-#include <map>
 #include <memory>
 
 #include "engine/tagtree/tag_tree_manager.h"
@@ -13,7 +12,7 @@ class CTagTree;
 class CTagTreeManager : public ITagTreeManager {
  public:
   std::shared_ptr<ITagTree> GetTagTree(QPD_Document* document, bool create, bool option) override;
-  void ReleaseTagTree(QPD_Document* document) override { trees_.erase(document); }
+  void ReleaseTagTree(QPD_Document* document) override;
   /// Trees read the host's structure as they are walked; there is nothing to bring up to date.
   void Refresh(QPD_Document*) override {}
 
@@ -21,9 +20,6 @@ class CTagTreeManager : public ITagTreeManager {
   std::shared_ptr<CTagTree> FindTagTree(QPD_Document* document, bool create, bool option);
   /// Puts a tree back that undo has kept. False, and nothing done, when the document has a tree.
   bool PutTagTree(QPD_Document* document, std::shared_ptr<CTagTree> tree);
-
- private:
-  std::map<QPD_Document*, std::shared_ptr<CTagTree>> trees_;
 };
 
 CTagTreeManager& GetTagTreeManagerImpl();

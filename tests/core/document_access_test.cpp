@@ -1,5 +1,5 @@
 // What the plug-in may do with a document, and what the ribbon shows of it.
-#include "core/document_access.h"
+#include "common/document_access.h"
 
 #include <gtest/gtest.h>
 
@@ -8,9 +8,9 @@
 #include "core/application.h"
 #include "core/ribbon_commands.h"
 #include "platform/interface/pdf_document.h"
-#include "tests/core/files.h"
-#include "tests/core/host_calls.h"
+#include "tests/support/blank_pages.h"
 #include "tests/support/editor.h"
+#include "tests/support/host_calls.h"
 #include "ui/order/reading_order_area_tool_handler.h"
 
 namespace {

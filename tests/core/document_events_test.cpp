@@ -4,14 +4,15 @@
 
 #include <functional>
 
+#include "common/highlights.h"
 #include "core/application.h"
-#include "core/highlights.h"
+#include "engine/document/document_record.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/page.h"
 #include "platform/interface/pdf_array.h"
-#include "tests/core/files.h"
-#include "tests/core/host_calls.h"
+#include "tests/support/blank_pages.h"
 #include "tests/support/editor.h"
+#include "tests/support/host_calls.h"
 
 namespace {
 
@@ -59,11 +60,11 @@ TEST_F(DocumentEvents, ModifiedPagesMoveWithInsertionsAndDeletions) {
   };
   mark();
   document->InsertBlankPages(3, 1);
-  EXPECT_EQ(WrittenOnSave(*document), (Indexes{2, 5, 6}));
+  EXPECT_EQ(WrittenOnSave(*document), (Indexes{2, 6}));
   EXPECT_EQ(WrittenOnSave(*document), Indexes());
   mark();
-  document->DeletePages({0, 4});
-  EXPECT_EQ(WrittenOnSave(*document), (Indexes{1, 2, 3, 4, 5}));
+  document->DeletePages({0, 2});
+  EXPECT_EQ(WrittenOnSave(*document), Indexes{3}) << "a deleted page is written no more";
 }
 
 struct Edit {
@@ -95,34 +96,24 @@ TEST_F(DocumentEvents, HighlightsGoWhenTheirPlacesAreWrong) {
     SCOPED_TRACE(one.what);
     ASSERT_EQ(CGeneralUtils::HighlightItems(1, {{10, 10, 50, 20}}, true, 0, 0xFF0000FF, true), kHighlightDone);
     one.edit(*document);
-    EXPECT_TRUE(highlightRegistry.documents.empty());
+    EXPECT_TRUE(GetHighlights(document).empty());
   }
 }
 
 TEST_F(DocumentEvents, AClosedDocumentLeavesNothingBehind) {
   QN_Document* first = Open("first.pdf", 2);
-  CGeneralUtils::HighlightItems(0, {{10, 10, 50, 20}}, false, 0, 0xFF0000FF, false);
-  int firstCalls = 0;
-  theApp.GetThemeListeners().Subscribe(first->Pdf(), &firstCalls, [&](bool) { ++firstCalls; });
   theApp.UpdateFormTagState(kFormFieldsTagged, first, true);
-  QPD_Document* firstPdf = first->Pdf();
-
+  CGeneralUtils::HighlightItems(0, {{10, 10, 50, 20}}, false, 0, 0xFF0000FF, false);
   QN_Document* second = Open("second.pdf", 2);
-  // Highlights belong to the active document and go with its front place.
-  EXPECT_TRUE(highlightRegistry.documents.empty());
+  EXPECT_TRUE(GetHighlights(first).empty()) << "they go with the document's front place";
   CGeneralUtils::HighlightItems(1, {{10, 10, 50, 20}}, false, 0, 0xFF0000FF, false);
   theApp.UpdateFormTagState(kFormFieldsTagged, second, true);
 
+  QPD_Document* firstPdf = first->Pdf();
   first->Close();
-  EXPECT_EQ(highlightRegistry.documents.count(second), 1u);
-  EXPECT_EQ(theApp.UpdateFormTagState(kFormFieldsUntagged, first, false), kFormFieldsUnknown);
+  EXPECT_FALSE(lumarch::DocumentRecord::Find(firstPdf));
+  EXPECT_FALSE(GetHighlights(second).empty());
   EXPECT_EQ(theApp.UpdateFormTagState(kFormFieldsUntagged, second, false), kFormFieldsTagged);
-  editor_.Application().SetTheme(QN_Theme::kDark);
-  EXPECT_FALSE(theApp.GetThemeListeners().Notify(firstPdf, &firstCalls));
-  EXPECT_EQ(firstCalls, 0);
-
-  second->Close();
-  EXPECT_TRUE(highlightRegistry.documents.empty());
 }
 
 // Nodes remember their pages, so the tree of a document whose pages changed must be read afresh.

@@ -1,10 +1,10 @@
 // What tools and dialogs ask before they work on a document.
 #include <gtest/gtest.h>
 
+#include "common/cursors.h"
+#include "common/document_access.h"
+#include "common/page_views.h"
 #include "core/color_panel.h"
-#include "core/cursors.h"
-#include "core/document_access.h"
-#include "core/page_views.h"
 #include "platform/interface/preferences.h"
 #include "platform/windows/desktop.h"
 #include "tests/support/editor.h"

@@ -2,14 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "common/page_views.h"
 #include "core/application.h"
-#include "core/page_views.h"
 #include "core/provider.h"
 #include "platform/interface/drawing.h"
 #include "platform/kivra/values/kivra_utils.h"
 #include "platform/windows/desktop.h"
 #include "platform/windows/gdi.h"
-#include "tests/core/files.h"
+#include "tests/support/blank_pages.h"
 #include "tests/support/editor.h"
 #include "ui/order/reading_order_tool_handler.h"
 

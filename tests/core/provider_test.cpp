@@ -6,11 +6,11 @@
 
 #include "core/page_events.h"
 #include "engine/content/provider_proxy.h"
-#include "engine/tagtree/undo_manager.h"
+#include "engine/tagtree/edit_scope.h"
 #include "platform/host/pdf/document.h"
 #include "platform/text/paths.h"
 #include "platform/text/text.h"
-#include "tests/core/files.h"
+#include "tests/support/blank_pages.h"
 #include "tests/support/editor.h"
 
 namespace {
@@ -110,10 +110,7 @@ class Step : public lumarch::IUndoItem {
 
 TEST_F(Provider, StepsOfTheEngineGoToTheUndoStackOfTheEditor) {
   std::string calls;
-  lumarch::CUndoManager& undo = lumarch::GetUndoManager();
-  undo.BeginUndoGroup(pdf_);
-  undo.AddUndoItem(pdf_, std::make_unique<Step>(calls));
-  undo.EndUndoGroup(pdf_);
+  lumarch::EditScope(pdf_).Record(std::make_unique<Step>(calls));
   document_->Undo().Undo();
   document_->Undo().Redo();
   document_->Close();

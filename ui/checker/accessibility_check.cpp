@@ -5,8 +5,8 @@
 #include <set>
 #include <utility>
 
-#include "core/messages.h"
-#include "core/translation.h"
+#include "common/messages.h"
+#include "common/translation.h"
 #include "platform/interface/application.h"
 #include "platform/interface/document.h"
 #include "platform/interface/page.h"
@@ -24,6 +24,8 @@ namespace accessibility_plugin {
 using lumarch::IPDF_CheckResults;
 
 namespace {
+
+using LastResults = std::shared_ptr<IPDF_CheckResults>;
 
 /// Where the check leaves the bar; the rest of it is for showing the results.
 constexpr int kCheckedPosition = 80;
@@ -77,18 +79,18 @@ void PruneFormResultsToPages(const CCheckOption& options, IPDF_CheckResults& res
   for (const CheckRule& rule : GetRulesOf(RuleCategory::kForms)) PruneRuleResult(others, results, rule.id);
 }
 
-/// False when the user cancelled.
+/// False when the user cancelled or closed the document.
 bool CheckPages(const CCheckOption& options, lumarch::IPDF_Check& checker, CheckProgress& progress) {
   QPD_Document* pdf = DocumentGetPDFDocument(options.document);
   size_t done = 0;
   for (const uint32_t index : options.pages) {
+    if (!progress.ShowPages(done++)) return false;
     if (QN_Page* page = DocumentGetPage(options.document, static_cast<int>(index))) {
       if (!PageIsContentParsed(page)) PageParseContent(page);
       checker.CheckPage(PDFDocumentGetPage(pdf, static_cast<int>(index)), PageGetPDFPage(page));
     }
-    if (!progress.FinishPage(++done)) return false;
   }
-  return true;
+  return progress.ShowPages(done);
 }
 
 }  // namespace
@@ -122,14 +124,13 @@ CheckResult CAccessibilityCheck::RunCheck(CCheckOption options, const ProgressBi
     options.pages.resize(PDFDocumentGetPageCount(pdf));
     std::iota(options.pages.begin(), options.pages.end(), 0);
   }
-  CheckProgress progress(options.showProgress, range, options.pages.size());
-  if (!CheckPages(options, *checker, progress)) return kCheckCancelled;
-  const std::shared_ptr<IPDF_CheckResults> results = checker->CollectResults(progress.BeginCollecting());
+  CheckProgress progress(pdf, options.showProgress, range, options.pages.size());
+  if (!CheckPages(options, *checker, progress) || !progress.BeginCollecting()) return kCheckCancelled;
+  const std::shared_ptr<IPDF_CheckResults> results = checker->CollectResults(progress.MakeCollectingCallbacks());
   if (!results->IsComplete()) return kCheckCancelled;
   PruneFormResultsToPages(options, *results);
   StoreResults(options.document, results);
-  progress.Finish();
-  return kCheckDone;
+  return progress.Finish() ? kCheckDone : kCheckCancelled;
 }
 
 void CAccessibilityCheck::ReCheck(QN_Document* document, ProgressBinding* progress) {
@@ -155,12 +156,12 @@ std::shared_ptr<IPDF_CheckResults> CAccessibilityCheck::CheckDocumentRules(
 }
 
 std::shared_ptr<IPDF_CheckResults> CAccessibilityCheck::GetResults(QN_Document* document) const {
-  const auto found = results_.find(document);
-  return found == results_.end() ? nullptr : found->second;
+  const LastResults* results = lumarch::FindDocumentPart<LastResults>(DocumentGetPDFDocument(document));
+  return results ? *results : nullptr;
 }
 
 void CAccessibilityCheck::StoreResults(QN_Document* document, std::shared_ptr<IPDF_CheckResults> results) {
-  results_[document] = std::move(results);
+  lumarch::DocumentRecord::Of(DocumentGetPDFDocument(document)).Part<LastResults>() = std::move(results);
 }
 
 }  // namespace accessibility_plugin

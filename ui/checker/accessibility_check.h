@@ -2,11 +2,10 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 #include <memory>
 #include <vector>
 
-#include "core/progress.h"
+#include "common/progress.h"
 #include "engine/check/check.h"
 #include "platform/interface/types.h"
 #include "ui/checker/check_option.h"
@@ -47,11 +46,8 @@ class CAccessibilityCheck {
   /// Empty when the document was never checked.
   std::shared_ptr<lumarch::IPDF_CheckResults> GetResults(QN_Document* document) const;
   void StoreResults(QN_Document* document, std::shared_ptr<lumarch::IPDF_CheckResults> results);
-  /// The document closes.
-  void ForgetDocument(QN_Document* document) { results_.erase(document); }
 
  private:
-  std::map<QN_Document*, std::shared_ptr<lumarch::IPDF_CheckResults>> results_;
   std::shared_ptr<lumarch::IPDF_CheckResultsProvide> provider_;
 };
 

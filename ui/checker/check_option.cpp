@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "core/text_pieces.h"
+#include "common/text_pieces.h"
 #include "platform/interface/preferences.h"
 #include "platform/interface/string_helpers.h"
 

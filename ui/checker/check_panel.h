@@ -1,7 +1,7 @@
 // The panels of the checker: its results, the check report and the tag report.
 #pragma once
 
-#include "core/panel_tool_handler.h"
+#include "common/panel_tool_handler.h"
 
 namespace accessibility_plugin {
 

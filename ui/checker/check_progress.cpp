@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "core/translation.h"
+#include "common/translation.h"
 #include "platform/interface/application.h"
 
 namespace accessibility_plugin {
 
-CheckProgress::CheckProgress(bool show, const ProgressBinding* range, size_t pageCount)
-    : pageCount_(std::max<size_t>(pageCount, 1)) {
+CheckProgress::CheckProgress(QPD_Document* document, bool show, const ProgressBinding* range, size_t pageCount)
+    : document_(document), pageCount_(std::max<size_t>(pageCount, 1)) {
   if (!show) return;
   if (range && range->bar) {
     bar_ = range->bar;
@@ -21,34 +21,36 @@ CheckProgress::CheckProgress(bool show, const ProgressBinding* range, size_t pag
   }
   pagesEnd_ = start_ + (end_ - start_) / 5;
   ProgressBarSetText(bar_, Translate(u"IDS_STR_EXACTINGPAGE").c_str());
-  ProgressBarUpdate(bar_);
 }
 
-bool CheckProgress::FinishPage(size_t done) {
+bool CheckProgress::Update(int position) {
   if (!bar_) return true;
-  ProgressBarSetPos(bar_, start_ + static_cast<int>((pagesEnd_ - start_) * done / pageCount_));
+  ProgressBarSetPos(bar_, position);
   ProgressBarUpdate(bar_);
-  return !ProgressBarIsCancelled(bar_);
+  return document_ && !ProgressBarIsCancelled(bar_);
 }
 
-std::shared_ptr<_qpd_progress_callbacks_> CheckProgress::BeginCollecting() {
+bool CheckProgress::ShowPages(size_t done) {
+  return Update(start_ + static_cast<int>((pagesEnd_ - start_) * done / pageCount_));
+}
+
+bool CheckProgress::BeginCollecting() {
+  if (bar_) ProgressBarSetText(bar_, Translate(u"IDS_STR_PROCESS_TITTLE").c_str());
+  return Update(pagesEnd_);
+}
+
+bool CheckProgress::Finish() { return Update(end_); }
+
+std::shared_ptr<_qpd_progress_callbacks_> CheckProgress::MakeCollectingCallbacks() {
   if (!bar_) return nullptr;
   collecting_ = {.bar = bar_,
                  .base = pagesEnd_,
                  .limit = end_,
                  .factor = static_cast<float>(end_ - pagesEnd_) / static_cast<float>(pageCount_),
                  .showText = true,
-                 .textFormat = Translate(u"IDS_STR_PROCESS_TITTLE")};
-  ProgressBarSetPos(bar_, pagesEnd_);
-  ProgressBarSetText(bar_, collecting_.textFormat.c_str());
-  ProgressBarUpdate(bar_);
+                 .textFormat = Translate(u"IDS_STR_PROCESS_TITTLE"),
+                 .document = document_};
   return MakeProgressCallbacks(&collecting_);
-}
-
-void CheckProgress::Finish() {
-  if (!bar_) return;
-  ProgressBarSetPos(bar_, end_);
-  ProgressBarUpdate(bar_);
 }
 
 }  // namespace accessibility_plugin

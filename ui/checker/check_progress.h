@@ -3,7 +3,7 @@
 
 #include <memory>
 
-#include "core/progress.h"
+#include "common/progress.h"
 #include "platform/interface/holders.h"
 #include "platform/interface/progress_bar.h"
 
@@ -14,15 +14,19 @@ namespace accessibility_plugin {
 class CheckProgress {
  public:
   /// In the range of a bar that somebody else shows, or for null in a bar of its own.
-  CheckProgress(bool show, const ProgressBinding* range, size_t pageCount);
+  CheckProgress(QPD_Document* document, bool show, const ProgressBinding* range, size_t pageCount);
 
-  /// False when the user cancelled.
-  bool FinishPage(size_t done);
+  /// Each of these lets the user act; false when the user cancelled or closed the document.
+  bool ShowPages(size_t done);
+  bool BeginCollecting();
+  bool Finish();
   /// The records that move the bar on while results are collected; empty without a bar. They go with this object.
-  std::shared_ptr<_qpd_progress_callbacks_> BeginCollecting();
-  void Finish();
+  std::shared_ptr<_qpd_progress_callbacks_> MakeCollectingCallbacks();
 
  private:
+  bool Update(int position);
+
+  lumarch::DocumentReference document_;
   HostHolder<ProgressBarDestroy> ownBar_;
   QN_ProgressBar* bar_ = nullptr;
   int start_ = 0;

@@ -1,6 +1,6 @@
 #include "ui/checker/check_provider.h"
 
-#include "core/translation.h"
+#include "common/translation.h"
 #include "engine/check/check.h"
 #include "platform/interface/application.h"
 #include "platform/interface/application_extension.h"

@@ -1,7 +1,7 @@
 // The file of the check report, and the report as an attachment of its document.
-#include "core/document_access.h"
-#include "core/messages.h"
-#include "core/translation.h"
+#include "common/document_access.h"
+#include "common/messages.h"
+#include "common/translation.h"
 #include "platform/interface/application.h"
 #include "platform/interface/application_extension.h"
 #include "platform/interface/document.h"
@@ -82,6 +82,7 @@ bool CAccessibilityCheck::AttachReport(const CCheckOption& options) {
   if (!options.createReport) return true;
   const auto results = GetResults(options.document);
   if (!results) return false;
+  const lumarch::DocumentReference document(DocumentGetPDFDocument(options.document));
   const std::u16string path =
       options.unattended ? options.reportFolder : GetReportFilePath(options.reportFolder, options.document);
   if (!WriteReport(*results, path)) {
@@ -96,7 +97,7 @@ bool CAccessibilityCheck::AttachReport(const CCheckOption& options) {
   }
   const ActiveDocumentScope scope(options.document);
   const std::string name = WideToUtf8(PathFindFileNameW(path.c_str()));
-  if (AppExtHasAttachment(name.c_str()) && !options.unattended && !MayReplaceAttachment()) return true;
+  if (AppExtHasAttachment(name.c_str()) && !options.unattended && (!MayReplaceAttachment() || !document)) return true;
   if (AppExtAttachFile(path.c_str(), u"", 0)) return true;
   if (!options.unattended) ShowMessage({.text = Translate(u"IDS_STR_FILE_NOTEXIST")});
   return false;

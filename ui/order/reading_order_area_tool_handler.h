@@ -1,7 +1,7 @@
 // The page tool that tags a page by areas.
 #pragma once
 
-#include "core/tool_handler.h"
+#include "common/tool_handler.h"
 
 namespace accessibility_plugin {
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <utility>
 
-#include "core/tool_handler.h"
+#include "common/tool_handler.h"
 
 namespace accessibility_plugin {
 

@@ -8,7 +8,6 @@ bool CTagPanelToolHandler::Register() {
   return true;
 }
 std::shared_ptr<CTagPanelView> CTagPanelToolHandler::FindView(QPD_Document*) { return nullptr; }
-void CTagPanelToolHandler::RemoveView(QPD_Document*) {}
 
 std::shared_ptr<lumarch::ITagEventHandler> CreateTagEventHandler() { return nullptr; }
 

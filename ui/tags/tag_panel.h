@@ -3,7 +3,7 @@
 
 #include <memory>
 
-#include "core/panel_tool_handler.h"
+#include "common/panel_tool_handler.h"
 #include "engine/tagtree/tag_event_handler.h"
 
 namespace lumarch {
@@ -46,8 +46,6 @@ class CTagPanelToolHandler : public IPanelToolHandler {
 
   /// The document's view when it was made already.
   std::shared_ptr<CTagPanelView> FindView(QPD_Document* document);
-  /// The document closes.
-  void RemoveView(QPD_Document* document);
 };
 
 /// The panel's listener to structure changes; null while this build has no Tags panel.

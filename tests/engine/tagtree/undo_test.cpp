@@ -1,6 +1,7 @@
 // Changes become undo steps: one for each user action, however many operations take part in it.
 #include <gtest/gtest.h>
 
+#include "engine/tagtree/edit_scope.h"
 #include "engine/tagtree/undo_manager.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
@@ -33,16 +34,17 @@ class Undo : public ::testing::Test {
   CUndoManager& undo_ = GetUndoManager();
 };
 
-TEST_F(Undo, NestedActionsMakeOneStep) {
-  undo_.BeginUndoGroup(document_->Pdf());
-  Add('a');
-  undo_.BeginUndoGroup(document_->Pdf());
-  Add('b');
-  undo_.EndUndoGroup(document_->Pdf());
-  EXPECT_EQ(document_->Undo().CountUndo(), 0);
-  Add('c');
-  undo_.EndUndoGroup(document_->Pdf());
-
+TEST_F(Undo, NestedEditsMakeOneStep) {
+  {
+    EditScope edit(document_->Pdf());
+    Add('a');
+    {
+      EditScope inner(document_->Pdf());
+      inner.Record(std::make_unique<Change>(log_, 'b'));
+    }
+    EXPECT_EQ(document_->Undo().CountUndo(), 0);
+    Add('c');
+  }
   document_->Undo().Undo();
   EXPECT_EQ(TakeLog(), "-c-b-a");
   EXPECT_EQ(document_->Undo().CountUndo(), 0);
@@ -52,13 +54,19 @@ TEST_F(Undo, NestedActionsMakeOneStep) {
   EXPECT_EQ(TakeLog(), "~a~b~c");
 }
 
-TEST_F(Undo, WithoutActionNothingIsKept) {
+TEST_F(Undo, OutsideOfAnEditNothingIsKept) {
   Add('a');
   EXPECT_EQ(TakeLog(), "~a");
-  undo_.BeginUndoGroup(document_->Pdf());
-  undo_.EndUndoGroup(document_->Pdf());
-  undo_.EndUndoGroup(document_->Pdf());
+  { EditScope empty(document_->Pdf()); }
   EXPECT_EQ(document_->Undo().CountUndo(), 0);
+}
+
+TEST_F(Undo, AStepGoesWithItsDocument) {
+  EditScope edit(document_->Pdf());
+  Add('a');
+  document_->Close();
+  EXPECT_EQ(TakeLog(), "~a");
+  EXPECT_FALSE(edit.GetDocument());
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 
 #include "core/application.h"
 #include "engine/check/check_results.h"
+#include "engine/document/document_record.h"
 #include "extension/command_line_check.h"
 #include "platform/host/validation/finding.h"
 #include "platform/interface/application.h"
@@ -107,6 +108,37 @@ TEST_F(FullCheck, LeavesNothingWhenCancelled) {
   EXPECT_EQ(editor_.Run("Accessibility_Check_FullCheck"), kActionCancelled);
   EXPECT_FALSE(Results());
   EXPECT_FALSE(std::filesystem::exists(Report()));
+}
+
+TEST_F(FullCheck, EndsWhenTheDocumentClosesAtAnyStep) {
+  // With structure on each page, so that collecting the results takes steps too.
+  const std::string tagged = test::Pdf({
+      "<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 6 0 R >>",
+      "<< /Type /Pages /Kids [3 0 R 4 0 R 5 0 R] /Count 3 /MediaBox [0 0 200 200] >>",
+      "<< /Type /Page /Parent 2 0 R >>",
+      "<< /Type /Page /Parent 2 0 R >>",
+      "<< /Type /Page /Parent 2 0 R >>",
+      "<< /Type /StructTreeRoot /K [7 0 R 8 0 R 9 0 R] >>",
+      "<< /S /P /P 6 0 R /Pg 3 0 R >>",
+      "<< /S /P /P 6 0 R /Pg 4 0 R >>",
+      "<< /S /P /P 6 0 R /Pg 5 0 R >>",
+  });
+  document_->Close();
+  int steps = 0;
+  for (bool closed = true; closed; ++steps) {
+    closed = false;
+    document_ = editor_.Open(folder_.Write("tagged.pdf", tagged));
+    QPD_Document* pdf = document_->Pdf();
+    int step = 0;
+    editor_.onProgress = [&](QN_ProgressBar&) {
+      if (step++ != steps) return;
+      closed = true;
+      document_->Close();
+    };
+    editor_.Run("Accessibility_Check_FullCheck");
+    EXPECT_EQ(lumarch::DocumentRecord::Find(pdf) == nullptr, closed) << "step " << steps;
+  }
+  EXPECT_GT(steps, 8);
 }
 
 TEST_F(FullCheck, ChecksAgainWithinSomebodyElsesProgressBar) {

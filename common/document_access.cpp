@@ -1,0 +1,99 @@
+#include "common/document_access.h"
+
+#include "common/sibling_tables.h"
+#include "platform/interface/application.h"
+#include "platform/interface/arrays.h"
+#include "platform/interface/document.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/string_helpers.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+bool IsRestricted(QN_Document* document) {
+  QPD_Document* pdfDocument = DocumentGetPDFDocument(document);
+  return !pdfDocument || PDFDocumentIsRestricted(pdfDocument);
+}
+
+bool IsUnrestrictedWithPermission(QN_Document* document) {
+  return DocumentHasPermission(document, kPermissionModify) && DocumentGetRestrictionState(document) == kUnrestricted;
+}
+
+/// Such a document is encrypted for certain people, who may not pass its content on.
+bool IsEncryptedForCertificates(QN_Document* document) {
+  QPD_Parser* parser = DocumentGetParser(document);
+  QPD_Dictionary* trailer = parser ? ParserGetTrailer(parser) : nullptr;
+  QPD_Dictionary* encryption = trailer ? PDFDictionaryGetDict(trailer, "Encrypt") : nullptr;
+  return encryption && HostBytes(PDFDictionaryGetString, encryption, "Filter") == "Adobe.PubSec";
+}
+
+bool IsRightsManaged(QN_Document* document) {
+  const std::u16string handler = HostText(DocumentGetSecurityHandlerName, document);
+  return handler == u"RMS Encryption" || handler == u"Vessary DRM Encryption";
+}
+
+}  // namespace
+
+QN_Document* FindShownDocument(QPD_Document* document) {
+  return document ? DocumentFromPDFDocument(document) : nullptr;
+}
+
+QPD_Document* GetActivePdfDocument() {
+  QN_Document* document = AppGetActiveDocument();
+  return document ? DocumentGetPDFDocument(document) : nullptr;
+}
+
+bool IsActiveDocumentReadable() {
+  QN_Document* document = AppGetActiveDocument();
+  return document && !IsRestricted(document) && DocumentGetRestrictionState(document) != kRestrictedFromReading;
+}
+
+bool IsActiveDocumentEditable() {
+  QN_Document* document = AppGetActiveDocument();
+  return document && !IsRestricted(document) && IsUnrestrictedWithPermission(document);
+}
+
+bool IsExportAllowed() {
+  QN_Document* document = AppGetActiveDocument();
+  return IsActiveDocumentReadable() && !IsEncryptedForCertificates(document) &&
+         DocumentCheckPermission(document, 1, 1, 0) != -1 && !IsRightsManaged(document) &&
+         !HasSensitivityLabel(document);
+}
+
+bool HasSensitivityLabel(QN_Document* document) {
+  if (!document) return false;
+  // The plug-in for sensitivity labels knows best; without it the label still shows in the document's properties.
+  constexpr int kHasLabelEntry = 3;
+  QN_HFT* labels = HFTManagerFindTable("Corlisk Extension HFT", 1);
+  if (auto* hasLabel = FindSiblingEntry<int(QN_Document*)>(labels, kHasLabelEntry)) return hasLabel(document);
+
+  QPD_Document* pdfDocument = DocumentGetPDFDocument(document);
+  if (!pdfDocument) return false;
+  HostHolder<WideStringArrayDestroy> names(WideStringArrayNew());
+  const int count = PDFDocumentGetPropertyNames(pdfDocument, names);
+  for (int i = 0; i < count; ++i) {
+    WideStringHolder name(WideStringNew());
+    WideStringArrayGetAt(names, i, name.Address());
+    WideStringAdjust(name);
+    if (TextOf(name).starts_with(u"MSIP_LABEL_")) return true;
+  }
+  return false;
+}
+
+namespace CGeneralUtils {
+
+bool CanEditDocument(QN_Document* document) {
+  return document && IsUnrestrictedWithPermission(document) && !DocumentIsEditLocked(document) &&
+         !DocumentIsModifyLocked(document);
+}
+
+bool CanEditPdfDocument(QPD_Document* document) {
+  if (!document) return false;
+  QN_Document* shown = FindShownDocument(document);
+  return !shown || CanEditDocument(shown);
+}
+
+}  // namespace CGeneralUtils
+}  // namespace accessibility_plugin

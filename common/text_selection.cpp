@@ -1,0 +1,138 @@
+#include "common/text_selection.h"
+
+#include <algorithm>
+#include <set>
+#include <unordered_map>
+
+#include "common/page_views.h"
+#include "platform/interface/arrays.h"
+#include "platform/interface/document.h"
+#include "platform/interface/holders.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/pdf_form.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/records.h"
+#include "platform/interface/selection.h"
+#include "platform/interface/text_page.h"
+#include "platform/interface/view.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+using lumarch::PageObjectLocation;
+
+/// The text objects of a page and of the forms on it, in the order of the content.
+class PageTexts {
+ public:
+  explicit PageTexts(QPD_Page* page) : page_(page) {
+    QPD_PageObjectHolder* holder = PDFPageGetObjectHolder(page);
+    uint64_t next = PDFPageGetFirstObjectPosition(page);
+    while (const uint64_t position = next) {
+      QPD_PageObject* object = PDFPageGetNextObject(page, &next);
+      Add(object, {page, holder, position});
+      AddForms(object);
+    }
+  }
+
+  const std::vector<PageObjectLocation>& All() const { return locations_; }
+
+  /// Null for an object that is not there.
+  const PageObjectLocation* Find(QPD_PageObject* object) const {
+    const auto found = indices_.find(object);
+    return found == indices_.end() ? nullptr : &locations_[found->second];
+  }
+
+ private:
+  struct OpenForm {
+    QPD_Form* form;
+    uint64_t next;
+  };
+
+  void Add(QPD_PageObject* object, const PageObjectLocation& location) {
+    if (!object || PageObjectGetType(object) != kPageObjectText) return;
+    if (indices_.try_emplace(object, locations_.size()).second) locations_.push_back(location);
+  }
+
+  /// What lies in the object and in the forms below it, when it is a form.
+  void AddForms(QPD_PageObject* object) {
+    std::vector<OpenForm> open;
+    Open(object, open);
+    while (!open.empty()) {
+      const uint64_t position = open.back().next;
+      if (!position) {
+        open.pop_back();
+        continue;
+      }
+      QPD_Form* form = open.back().form;
+      QPD_PageObject* inner = PDFFormGetNextObject(form, &open.back().next);
+      Add(inner, {page_, PDFFormGetObjectHolder(form), position});
+      Open(inner, open);
+    }
+  }
+
+  /// A form that is painted again adds nothing new.
+  void Open(QPD_PageObject* object, std::vector<OpenForm>& open) {
+    if (!object || PageObjectGetType(object) != kPageObjectForm) return;
+    QPD_Form* form = FormObjectGetForm(object);
+    if (form && seen_.insert(form).second) open.push_back({form, PDFFormGetFirstObjectPosition(form)});
+  }
+
+  QPD_Page* page_;
+  std::vector<PageObjectLocation> locations_;
+  std::unordered_map<QPD_PageObject*, size_t> indices_;
+  std::set<QPD_Form*> seen_;
+};
+
+std::vector<PageObjectLocation> CollectRanges(QS_TextRangeSet* ranges, int pageIndex, QPD_TextPage* textPage,
+                                              const PageTexts& texts) {
+  std::vector<PageObjectLocation> result;
+  std::set<QPD_PageObject*> taken;
+  HostHolder<DWordArrayDestroy> codes(DWordArrayNew());
+  const int rangeCount = TextRangeSetCountRanges(ranges, pageIndex);
+  const int characterCount = PDFTextPageCountChars(textPage);
+  for (int i = 0; i < rangeCount; ++i) {
+    const uint64_t range = TextRangeSetGetRange(ranges, pageIndex, i);
+    const int last = std::min(static_cast<int>(range >> 32), characterCount - 1);
+    for (int index = static_cast<int>(range & 0xFFFFFFFF); index <= last; ++index) {
+      TextPageCharInfo character{.codes = codes};
+      PDFTextPageGetCharInfo(textPage, index, &character);
+      if (!character.object || !taken.insert(character.object).second) continue;
+      if (const PageObjectLocation* location = texts.Find(character.object)) result.push_back(*location);
+    }
+  }
+  return result;
+}
+
+std::vector<PageObjectLocation> CollectOnPage(QN_Document* document, QN_TextSelection* selection,
+                                              QS_TextRangeSet* ranges, int pageIndex) {
+  QN_PageView* pageView = FindPageView(document, pageIndex);
+  QPD_Page* page = pageView ? PageViewGetPDFPage(pageView) : nullptr;
+  if (!page) return {};
+  const PageTexts texts(page);
+  if (TextSelectionIsWholePage(selection, pageIndex)) return texts.All();
+  QPD_TextPage* textPage = DocumentGetTextPage(document, pageIndex, 0);
+  return textPage ? CollectRanges(ranges, pageIndex, textPage, texts) : std::vector<PageObjectLocation>();
+}
+
+}  // namespace
+
+std::map<int, std::vector<PageObjectLocation>> CollectSelectedTextObjects(QN_Document* document) {
+  QN_TextSelection* selection = document ? DocumentGetTextSelection(document) : nullptr;
+  if (!selection) return {};
+  HostHolder<TextRangeSetDestroy> ranges(TextRangeSetNew());
+  HostHolder<IntArrayDestroy> pages(IntArrayNew());
+  TextSelectionGetRanges(selection, ranges);
+  TextRangeSetGetPages(ranges, pages);
+
+  std::map<int, std::vector<PageObjectLocation>> result;
+  const int pageCount = IntArrayGetSize(pages);
+  for (int i = 0; i < pageCount; ++i) {
+    const int pageIndex = IntArrayGetAt(pages, i);
+    std::vector<PageObjectLocation> found = CollectOnPage(document, selection, ranges, pageIndex);
+    if (!found.empty()) result[pageIndex] = std::move(found);
+  }
+  return result;
+}
+
+}  // namespace accessibility_plugin
