@@ -49,7 +49,8 @@ inline constexpr HostOperation<
 inline constexpr HostOperation<2, 32, uint32_t(QS_Bitmap* bitmap, int index)> BitmapGetPaletteEntry{
     {"BitmapGetPaletteEntry"}};
 
-/// A copy of the part that lies in the bitmap, of all for null; release with BitmapRelease. Null when nothing does.
+/// A copy of the part that lies in the bitmap, of all for null; release with BitmapRelease. The sides of the part may
+/// come in any order. Null when nothing lies in the bitmap.
 inline constexpr HostOperation<2, 34, QS_Bitmap*(QS_Bitmap* bitmap, const IntRect* part)> BitmapClone{{"BitmapClone"}};
 
 /// A scaled copy; release with BitmapRelease. Null on failure.

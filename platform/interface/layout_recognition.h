@@ -130,8 +130,9 @@ inline constexpr HostOperation<593, 2, void(LRContentElement* element, LRPageObj
 inline constexpr HostOperation<593, 3, void(LRContentElement* element, int* first, int* count)>
     LRContentElementGetCharRange{{"LRContentElementGetCharRange"}};
 
-/// The box of the content on the page as it is shown: turned upright, with the origin at the lower left corner of the
-/// page box. The last argument is 1.
+/// The box of the content in upright space. With W and H as the width and height of the page box, a page point (x, y) is
+/// there (y, W - x) on a page turned by 90 degrees, (W - x, H - y) by 180 and (H - y, x) by 270, but (x, y) itself for
+/// any other "Rotate", negative ones too. The last argument is 1.
 inline constexpr HostOperation<593, 4, void(LRContentElement* element, FloatRect* out, int)> LRContentElementGetBBox{
     {"LRContentElementGetBBox"}};
 
@@ -144,7 +145,7 @@ inline constexpr HostOperation<594, 0, LRPageObjectElement*()> LRPageObjectEleme
 inline constexpr HostOperation<594, 1, void(LRPageObjectElement* element)> LRPageObjectElementRelease{
     {"LRPageObjectElementRelease"}};
 
-/// The box, in the space of LRContentElementGetBBox. The last argument is 1.
+/// The box in upright space, see LRContentElementGetBBox. The last argument is 1.
 inline constexpr HostOperation<594, 2, void(LRPageObjectElement* element, FloatRect* out, int)>
     LRPageObjectElementGetBBox{{"LRPageObjectElementGetBBox"}};
 

@@ -144,8 +144,9 @@ void ProvideHtmlViews(FunctionTables& tables) {
 void ProvideMessageService(FunctionTables& tables) {
   tables.Provide(AppExtNewMessageDialog, [] { return new QN_MessageDialog; });
   tables.Provide(AppExtDestroyMessageDialog, [](QN_MessageDialog* dialog) { delete dialog; });
-  tables.Provide(AppExtShowMessageDialog,
-                 [](QN_MessageDialog* dialog) -> int { return dialog && Editor().actions.IsUnattended(); });
+  tables.Provide(AppExtShowMessageDialog, [](QN_MessageDialog* dialog) -> int {
+    return dialog && (Editor().actions.IsUnattended() || Editor().saveAsTypes.IsExportingQuietly());
+  });
   tables.Provide(AppExtSetMessageDialogText, [](QN_MessageDialog* dialog, int, QS_WideString* text) {
     if (dialog) Editor().user.Read(View(text));
   });

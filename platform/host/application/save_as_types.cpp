@@ -1,6 +1,11 @@
 #include "platform/host/application/save_as_types.h"
 
+#include <filesystem>
+#include <optional>
+#include <utility>
+
 #include "platform/host/base/strings.h"
+#include "platform/text/paths.h"
 
 namespace host {
 namespace {
@@ -16,7 +21,35 @@ std::vector<std::string> Keys(const SaveAsTypeHandlerRecord& handler) {
   return keys;
 }
 
+SaveAsTypes::Type Describe(const SaveAsTypeHandlerRecord& handler, const std::string& key) {
+  QS_WideString text, extension;
+  if (handler.displayText) handler.displayText(handler.clientData, key.c_str(), &text);
+  if (handler.extension) handler.extension(handler.clientData, key.c_str(), &extension);
+  return {key, text.text, extension.text};
+}
+
+bool Run(const SaveAsTypeHandlerRecord& handler, const std::string& key, const std::u16string& path, bool quiet) {
+  if (quiet && handler.exportToFile) return handler.exportToFile(handler.clientData, key.c_str(), path.c_str(), 0, 1);
+  if (!quiet && handler.exportToFileWithMessages)
+    return handler.exportToFileWithMessages(handler.clientData, key.c_str(), path.c_str(), 0);
+  return false;
+}
+
+/// When the file was written; nothing when it is not there.
+std::optional<std::filesystem::file_time_type> WriteTime(const std::string& path) {
+  std::error_code error;
+  const auto time = std::filesystem::last_write_time(path, error);
+  return error ? std::nullopt : std::optional(time);
+}
+
 }  // namespace
+
+std::vector<SaveAsTypes::Type> SaveAsTypes::All() const {
+  std::vector<Type> types;
+  for (const SaveAsTypeHandlerRecord& handler : handlers_)
+    for (const std::string& key : Keys(handler)) types.push_back(Describe(handler, key));
+  return types;
+}
 
 std::vector<SaveAsTypes::Type> SaveAsTypes::Offer(QN_Document* document) const {
   std::vector<Type> types;
@@ -24,23 +57,25 @@ std::vector<SaveAsTypes::Type> SaveAsTypes::Offer(QN_Document* document) const {
     if (handler.canExport && !handler.canExport(handler.clientData, nullptr, document)) continue;
     for (const std::string& key : Keys(handler)) {
       if (handler.isAvailable && !handler.isAvailable(handler.clientData, key.c_str())) continue;
-      QS_WideString text, extension;
-      if (handler.displayText) handler.displayText(handler.clientData, key.c_str(), &text);
-      if (text.text.empty()) continue;
-      if (handler.extension) handler.extension(handler.clientData, key.c_str(), &extension);
-      types.push_back({key, text.text, extension.text});
+      Type type = Describe(handler, key);
+      if (!type.displayText.empty()) types.push_back(std::move(type));
     }
   }
   return types;
 }
 
-bool SaveAsTypes::Export(std::string_view typeKey, const std::u16string& path, bool quiet) const {
+bool SaveAsTypes::Export(std::string_view typeKey, const std::u16string& path, bool quiet) {
   const std::string key(typeKey);
+  const std::string file = text::RealPath(path);
   for (const SaveAsTypeHandlerRecord& handler : handlers_) {
     if (handler.isForeignType && handler.isForeignType(handler.clientData, key.c_str())) continue;
-    if (quiet && handler.exportToFile) return handler.exportToFile(handler.clientData, key.c_str(), path.c_str(), 0, 1);
-    if (!quiet && handler.exportToFileWithMessages)
-      return handler.exportToFileWithMessages(handler.clientData, key.c_str(), path.c_str(), 0);
+    const auto before = WriteTime(file);
+    const bool outerIsQuiet = std::exchange(isQuiet_, quiet);
+    const bool isHandled = Run(handler, key, path, quiet);
+    isQuiet_ = outerIsQuiet;
+    // A handler that has told the user why it refuses has done its part too.
+    const auto after = WriteTime(file);
+    return isHandled && after && after != before;
   }
   return false;
 }

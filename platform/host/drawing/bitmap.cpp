@@ -142,10 +142,10 @@ QS_Bitmap Convert(const QS_BitmapSource& picture, int format) {
 }
 
 QS_Bitmap Cut(const QS_BitmapSource& picture, const IntRect& part) {
-  const int left = std::max(part.left, 0);
-  const int top = std::max(part.top, 0);
-  const int right = std::min(part.right, picture.width);
-  const int bottom = std::min(part.bottom, picture.height);
+  const int left = std::max(std::min(part.left, part.right), 0);
+  const int top = std::max(std::min(part.top, part.bottom), 0);
+  const int right = std::min(std::max(part.left, part.right), picture.width);
+  const int bottom = std::min(std::max(part.top, part.bottom), picture.height);
   QS_Bitmap result;
   if (right <= left || bottom <= top || !result.Create(right - left, bottom - top, picture.format)) return result;
   result.palette = picture.palette;

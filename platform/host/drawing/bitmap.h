@@ -66,7 +66,7 @@ void DrawOver(QS_BitmapSource& target, const QS_BitmapSource& picture, int left,
 
 // New pictures; empty when the size or the format cannot be had.
 QS_Bitmap Convert(const QS_BitmapSource& picture, int format);
-/// The part that lies in the picture.
+/// The part that lies in the picture. Its sides may come in any order.
 QS_Bitmap Cut(const QS_BitmapSource& picture, const IntRect& part);
 /// Smoothly scaled, so pictures of 1 bit get 8, and coloured ones 24.
 QS_Bitmap Scale(const QS_BitmapSource& picture, int width, int height);

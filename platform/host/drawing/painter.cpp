@@ -11,7 +11,7 @@
 #include "platform/host/content/read_matrix.h"
 #include "platform/host/content/shading_object.h"
 #include "platform/host/content/text_object.h"
-#include "platform/host/drawing/image_decoder.h"
+#include "platform/host/drawing/painted_images.h"
 #include "platform/host/drawing/path_drawing.h"
 #include "platform/host/drawing/text_path.h"
 #include "platform/host/fonts/font.h"
@@ -32,15 +32,17 @@ bool IsUsable(const Matrix& matrix) {
   return std::isfinite(area) && area > 1e-9;
 }
 
-Pattern SourceOf(const QS_BitmapSource& picture, const Matrix& unitToCanvas) {
-  const Matrix toUnit{1.0 / picture.width, 0, 0, -1.0 / picture.height, 0, 1};
+Pattern SourceOf(const Surface& picture, const Matrix& unitToCanvas) {
+  const int width = cairo_image_surface_get_width(picture.get());
+  const int height = cairo_image_surface_get_height(picture.get());
+  const Matrix toUnit{1.0 / width, 0, 0, -1.0 / height, 0, 1};
   const cairo_matrix_t toPicture = ToCairo((toUnit * unitToCanvas).Inverse());
-  Pattern source(cairo_pattern_create_for_surface(ToSurface(picture).get()));
+  Pattern source(cairo_pattern_create_for_surface(picture.get()));
   cairo_pattern_set_matrix(source.get(), &toPicture);
   cairo_pattern_set_extend(source.get(), CAIRO_EXTEND_PAD);
   // Few large samples are meant to be seen as squares.
-  const bool areSquares = std::hypot(unitToCanvas.a, unitToCanvas.b) >= kSquareSample * picture.width ||
-                          std::hypot(unitToCanvas.c, unitToCanvas.d) >= kSquareSample * picture.height;
+  const bool areSquares = std::hypot(unitToCanvas.a, unitToCanvas.b) >= kSquareSample * width ||
+                          std::hypot(unitToCanvas.c, unitToCanvas.d) >= kSquareSample * height;
   if (areSquares) cairo_pattern_set_filter(source.get(), CAIRO_FILTER_NEAREST);
   return source;
 }
@@ -132,22 +134,21 @@ void Painter::DrawPath(Level& level, const PathObject& path, const GraphicsState
 void Painter::DrawImage(Level& level, const ImageObject& image, const GraphicsState& state) {
   const Matrix matrix = Matrix::From(image.Matrix()) * level.matrix;
   if (!IsUsable(matrix)) return;
-  const DecodedImage decoded = DecodeImage(*image.Image(), level.list.Resources());
-  if (!decoded.picture) return;
-  const bool isStencil = decoded.picture->IsMask();
-  const QS_BitmapSource* covers = isStencil ? decoded.picture.get() : decoded.mask.get();
+  const std::shared_ptr<const PaintedImage> painted =
+      level.list.Document()->Part<PaintedImages>().Get(*image.Image(), level.list.Resources());
+  if (!painted) return;
   const double alpha = level.surroundings.Current().fill;
 
   cairo_save(cairo_);
   AddPath(cairo_, PathAround({0, 0, 1, 1}), matrix);
   cairo_clip(cairo_);
   if (alpha < 1) cairo_push_group(cairo_);
-  if (isStencil)
-    SetSource(level, state.fill.get(), 1);
+  if (painted->picture)
+    cairo_set_source(cairo_, SourceOf(painted->picture, matrix).get());
   else
-    cairo_set_source(cairo_, SourceOf(*decoded.picture, matrix).get());
-  if (covers)
-    cairo_mask(cairo_, SourceOf(WithAlpha(*covers, *covers), matrix).get());
+    SetSource(level, state.fill.get(), 1);
+  if (painted->cover)
+    cairo_mask(cairo_, SourceOf(painted->cover, matrix).get());
   else
     cairo_paint(cairo_);
   if (alpha < 1) {

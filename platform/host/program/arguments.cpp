@@ -7,6 +7,8 @@ const char* const kUsage = R"(Runs an editor plug-in on PDF files, without a scr
   editor list                              the commands that the plug-in offers
   editor run COMMAND FILE [NAME=VALUE]...  runs a command on the file and saves it
   editor check FILE REPORT.html            checks the file and writes a report
+  editor export                            the types that the plug-in exports
+  editor export TYPE FILE OUTPUT           exports the file
 
 Options:
   -o, --output FILE     save the result of "run" here and leave the file as it is
@@ -74,7 +76,7 @@ Arguments Arguments::Parse(int count, char** arguments) {
   reader.TakeOptions(result);
   if (reader.IsHelp()) return result;
 
-  const std::string task = reader.Take("a task (list, run or check)");
+  const std::string task = reader.Take("a task (list, run, check or export)");
   if (task == "list") {
     result.task = kList;
   } else if (task == "run") {
@@ -91,6 +93,12 @@ Arguments Arguments::Parse(int count, char** arguments) {
     result.task = kCheck;
     result.file = reader.Take("the file");
     result.output = reader.Take("the report");
+  } else if (task == "export") {
+    result.task = kExport;
+    if (reader.IsEmpty()) return result;
+    result.exportType = reader.Take("");
+    result.file = reader.Take("the file");
+    result.output = reader.Take("the output");
   } else {
     throw std::invalid_argument("unknown task " + task);
   }

@@ -6,15 +6,17 @@
 #include <vector>
 
 struct Arguments {
-  enum Task { kHelp, kList, kRun, kCheck };
+  enum Task { kHelp, kList, kRun, kCheck, kExport };
 
   Task task = kHelp;
   std::string plugin;
   std::string userFolder;
   std::string password;
   std::string command;
+  /// What `export` writes; empty: the types are listed.
+  std::string exportType;
   std::string file;
-  /// Where `run` writes the result, or `check` its report. Empty: back to the file.
+  /// Where `run` writes the result, `check` its report, or `export` the export. Empty: back to the file.
   std::string output;
   /// Parameters of the command.
   std::vector<std::pair<std::string, std::string>> parameters;

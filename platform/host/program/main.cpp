@@ -1,5 +1,6 @@
 // The editor as a program without a screen.
 
+#include <algorithm>
 #include <charconv>
 #include <cstdio>
 #include <filesystem>
@@ -55,6 +56,32 @@ int Run(host::Application& editor, const Arguments& arguments) {
   return saved ? kDone : Fail(message);
 }
 
+std::u16string PathForPlugin(const std::string& path) {
+  return text::WindowsPath(std::filesystem::absolute(path).lexically_normal().string());
+}
+
+int ListExportTypes(host::Application& editor) {
+  for (const auto& type : editor.saveAsTypes.All()) {
+    const std::string text = text::ToUtf8(type.displayText);
+    // Behind the line comes the pattern of a file dialog.
+    std::printf("%-8s %s\n", text::ToUtf8(type.extension).c_str(), text.substr(0, text.find('|')).c_str());
+  }
+  return kDone;
+}
+
+int Export(host::Application& editor, const Arguments& arguments) {
+  std::string message;
+  QN_Document* document = editor.Open(arguments.file, arguments.password, &message);
+  if (!document) return Fail(message);
+  editor.Activate(document);
+
+  const auto types = editor.saveAsTypes.Offer(document);
+  const auto type = std::ranges::find(types, text::FromUtf8(arguments.exportType), &host::SaveAsTypes::Type::extension);
+  if (type == types.end()) return Fail(arguments.file + " cannot be exported as " + arguments.exportType);
+  if (editor.saveAsTypes.Export(type->key, PathForPlugin(arguments.output), true)) return kDone;
+  return Fail(arguments.output + " was not written");
+}
+
 int Check(host::Application& editor, const Arguments& arguments) {
   constexpr int kCheckEntry = 38;
   using CheckProcedure = bool (*)(const char16_t* file, const char16_t* password, const char16_t* report);
@@ -63,11 +90,9 @@ int Check(host::Application& editor, const Arguments& arguments) {
   if (!entry) return Fail("the plug-in has no check");
   // The plug-in would name the file by its Windows path.
   if (!std::filesystem::exists(arguments.file)) return Fail(arguments.file + " does not exist");
-  const auto path = [](const std::string& real) {
-    return text::WindowsPath(std::filesystem::absolute(real).lexically_normal().string());
-  };
-  const bool done = reinterpret_cast<CheckProcedure>(entry)(
-      path(arguments.file).c_str(), text::FromUtf8(arguments.password).c_str(), path(arguments.output).c_str());
+  const bool done = reinterpret_cast<CheckProcedure>(entry)(PathForPlugin(arguments.file).c_str(),
+                                                            text::FromUtf8(arguments.password).c_str(),
+                                                            PathForPlugin(arguments.output).c_str());
   return done ? kDone : kFailed;  // the check has said why
 }
 
@@ -83,6 +108,8 @@ int Start(const Arguments& arguments, const std::filesystem::path& programFolder
       return List(editor);
     case Arguments::kRun:
       return Run(editor, arguments);
+    case Arguments::kExport:
+      return arguments.exportType.empty() ? ListExportTypes(editor) : Export(editor, arguments);
     default:
       return Check(editor, arguments);
   }

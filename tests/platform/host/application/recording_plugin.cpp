@@ -11,6 +11,7 @@
 #include "platform/interface/arrays.h"
 #include "platform/interface/byte_string.h"
 #include "platform/interface/document.h"
+#include "platform/interface/file.h"
 #include "platform/interface/function_tables.h"
 #include "platform/interface/page.h"
 #include "platform/interface/panel_manager.h"
@@ -231,6 +232,38 @@ void RegisterServices() {
   AppExtRegisterActionCommand(AppExtNewActionCommand(&action));
 }
 
+void RegisterSaveAsType() {
+  const SaveAsTypeHandlerRecord type{
+      .clientData = &clientData,
+      .typeCount = [](void*) -> int64_t { return 1; },
+      .typeKey =
+          [](void*, int, QS_ByteString* out) {
+            ByteStringSetText(out, "Record");
+            return 1;
+          },
+      .displayText =
+          [](void*, const char*, QS_WideString* out) {
+            WideStringSetText(out, u"Record (*.rec)|*.rec");
+            return 1;
+          },
+      .extension =
+          [](void*, const char*, QS_WideString* out) {
+            WideStringSetText(out, u"rec");
+            return 1;
+          },
+      .exportToFile =
+          [](void* data, const char* type, const char16_t* path, uint32_t, uint32_t quiet) {
+            Hear(data, "export", type, quiet);
+            // It refuses to replace a file, and has the editor say so.
+            QS_FileStream* old = FileStreamOpenRead(path);
+            if (!old) FileWriteStreamRelease(FileWriteStreamNewForPath(path, 0));
+            FileStreamClose(old);
+            return 1;
+          },
+  };
+  AppRegisterSaveAsTypeHandler(&type);
+}
+
 int Initialise() {
   RegisterEvents();
   RegisterPageEvents();
@@ -241,6 +274,7 @@ int Initialise() {
 int Export() { return HFTManagerRegisterTable("Recorder HFT", 1, HFTManagerNewTable(3)); }
 
 void CreateUserInterface() {
+  RegisterSaveAsType();
   QN_RibbonCategory* category = RibbonBarAddCategory(AppGetRibbonBar(0), "Recorder", u"Recorder");
   QN_RibbonPanel* panel = RibbonCategoryAddPanel(category, "RecorderPanel", u"Recorder", 0, -1);
   QN_RibbonElement* element = RibbonButtonGetElement(RibbonPanelAddButton(panel, 0, "RecorderButton", u"Record", -1));

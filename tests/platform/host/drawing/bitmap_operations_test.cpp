@@ -66,7 +66,7 @@ TEST_F(Bitmaps, AreCutLaidOverEachOtherAndScaled) {
   EXPECT_EQ(Pixel(ground, 7, 1), 0xFFFFFFFFu);
   EXPECT_EQ(Pixel(ground, 8, 2), 0xFFFFFFFFu);
 
-  const IntRect corner{7, 0, 50, 2};
+  const IntRect corner{.left = 7, .top = 2, .right = 50, .bottom = 0};
   QS_Bitmap* cut = BitmapClone(ground, &corner);
   ASSERT_TRUE(cut);
   EXPECT_EQ(cut->width, 3);

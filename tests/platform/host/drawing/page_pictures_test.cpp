@@ -122,6 +122,27 @@ TEST(PagePictures, LookAsAnotherProgramShowsThem) {
   }
 }
 
+TEST(PagePictures, ShowAnImageAsItIsNow) {
+  test::ProvideOperations();
+  const test::TemporaryFolder folder;
+  const auto document = QPD_Document::Open(
+      folder.Write("image.pdf",
+                   test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Count 1 /Kids [3 0 R] >>",
+                              "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 20 10] /Contents 4 0 R"
+                              " /Resources << /XObject << /I 5 0 R >> >> >>",
+                              test::Stream("q 10 0 0 10 0 0 cm /I Do Q q 10 0 0 10 10 0 cm /I Do Q"),
+                              test::Stream("\x40",
+                                           "/Subtype /Image /Width 1 /Height 1 /ColorSpace /DeviceGray"
+                                           " /BitsPerComponent 8")})),
+      "");
+  ASSERT_TRUE(document);
+  for (const std::string data : {"\x40", "\x80"}) {
+    document->Page(0)->GetDictionary("Resources")->GetDictionary("XObject")->GetStream("I")->SetData(data);
+    const QS_Bitmap drawn = test::DrawPage(document.get(), 0, 20, 10);
+    for (const int x : {5, 15}) EXPECT_EQ(drawn.Row(5)[3 * x], static_cast<uint8_t>(data[0]));
+  }
+}
+
 TEST(PagePictures, ComeToAnEndWhenPatternsPaintWithPatterns) {
   test::ProvideOperations();
   std::string fills = "/Pattern cs /P scn ";

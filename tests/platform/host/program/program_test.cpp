@@ -52,6 +52,12 @@ TEST_F(Program, SaysInOneLineWhatIsWrong) {
       {"run Record_Action a.pdf -o a.pdf/b.pdf", 1, "b.pdf"},
       {"list --plugin absent.so", 1, "absent.so"},
       {"check a.pdf report.html", 1, "check"},
+      {"export", 0, "rec      Record (*.rec)\n"},
+      {"export rec a.pdf", 2, "output"},
+      {"export fax a.pdf a.fax", 1, "fax"},
+      {"export rec absent.pdf a.rec", 1, "absent.pdf"},
+      {"export rec a.pdf a.rec", 0, ""},
+      {"export rec a.pdf a.rec", 1, "a.rec was not written"},
   };
   for (const auto& [arguments, expected, part] : cases) {
     int status = -1;

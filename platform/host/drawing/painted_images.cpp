@@ -1,0 +1,60 @@
+#include "platform/host/drawing/painted_images.h"
+
+#include <algorithm>
+
+#include "platform/host/drawing/image_decoder.h"
+
+namespace host {
+namespace {
+
+constexpr size_t kMostBytes = size_t{128} << 20;
+
+size_t SizeOf(const Surface& surface) {
+  if (!surface) return 0;
+  return size_t(cairo_image_surface_get_stride(surface.get())) * cairo_image_surface_get_height(surface.get());
+}
+
+std::shared_ptr<const PaintedImage> Decode(const QPD_Image& image, QPD_Dictionary* resources) {
+  const DecodedImage decoded = DecodeImage(image, resources);
+  if (!decoded.picture) return nullptr;
+  const bool isStencil = decoded.picture->IsMask();
+  const QS_BitmapSource* cover = isStencil ? decoded.picture.get() : decoded.mask.get();
+  auto painted = std::make_shared<PaintedImage>();
+  if (!isStencil) painted->picture = ToSurface(*decoded.picture);
+  if (cover) painted->cover = ToSurface(WithAlpha(*cover, *cover));
+  // Cairo has no surface for the very longest images.
+  const auto isUsable = [](const Surface& surface) {
+    return !surface || cairo_surface_status(surface.get()) == CAIRO_STATUS_SUCCESS;
+  };
+  return isUsable(painted->picture) && isUsable(painted->cover) ? painted : nullptr;
+}
+
+}  // namespace
+
+std::shared_ptr<const PaintedImage> PaintedImages::Get(const QPD_Image& image, QPD_Dictionary* resources) {
+  // An image that is written into the content has no name to find it by.
+  if (!image.stream) return Decode(image, resources);
+  if (edits_ != document_->Edits()) {
+    kept_.clear();
+    size_ = 0;
+    edits_ = document_->Edits();
+  }
+  const auto known = std::ranges::find_if(
+      kept_, [&](const Entry& entry) { return entry.stream == image.stream && entry.resources == resources; });
+  if (known != kept_.end()) {
+    kept_.splice(kept_.begin(), kept_, known);
+    return known->image;
+  }
+
+  const std::shared_ptr<const PaintedImage> painted = Decode(image, resources);
+  kept_.push_front({image.stream, resources, painted, 0});
+  if (painted) kept_.front().size = SizeOf(painted->picture) + SizeOf(painted->cover);
+  size_ += kept_.front().size;
+  while (size_ > kMostBytes) {
+    size_ -= kept_.back().size;
+    kept_.pop_back();
+  }
+  return painted;
+}
+
+}  // namespace host
