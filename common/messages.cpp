@@ -1,7 +1,6 @@
 #include "common/messages.h"
 
 #include "platform/interface/application_extension.h"
-#include "platform/interface/message_box.h"
 #include "platform/interface/string_helpers.h"
 
 namespace accessibility_plugin {

@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "platform/interface/message_box.h"
 #include "platform/interface/records.h"
 
 namespace accessibility_plugin {
@@ -13,14 +14,14 @@ struct Message {
   std::u16string text;
   /// What the service makes of it: 1 an error, 2 a notice.
   int part = 1;
-  // Of the message box; see `MessageBoxShow`.
-  int buttons = 0;
-  int icon = 3;
+  // Of the message box
+  MessageButtons buttons = kButtonOk;
+  MessageIcon icon = kIconNotice;
   std::u16string title = {};
   MessageBoxCheckBox* checkBox = nullptr;
 };
 
-/// The button that the user pressed; 0 when the service took the message.
+/// A `MessageAnswer`; 0 when the service took the message.
 int ShowMessage(const Message& message);
 
 }  // namespace accessibility_plugin

@@ -98,8 +98,8 @@ std::vector<int> PageNumberEdit::GetPageArray(bool showErrors) {
 }
 
 bool PageNumberEdit::ShowPageError(int mode) {
-  return mode == 0 &&
-         MessageBoxShow(Translate(u"IDS_WARN_NOPAGE", u"Tambrel").c_str(), 0, 0, nullptr, nullptr, nullptr) == IDOK;
+  return mode == 0 && MessageBoxShow(Translate(u"IDS_WARN_NOPAGE", u"Tambrel").c_str(), kButtonOk, kIconQuestion,
+                                     nullptr, nullptr, nullptr) == kAnswerOk;
 }
 
 // Typing

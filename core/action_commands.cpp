@@ -1,6 +1,7 @@
 #include "core/action_commands.h"
 
 #include "common/document_access.h"
+#include "common/preferences.h"
 #include "common/translation.h"
 #include "core/action_parameters.h"
 #include "core/application.h"
@@ -8,7 +9,6 @@
 #include "platform/interface/application_extension.h"
 #include "platform/interface/byte_string.h"
 #include "platform/interface/pdf_document.h"
-#include "platform/interface/preferences.h"
 #include "platform/interface/records.h"
 #include "platform/interface/wide_string.h"
 #include "ui/checker/accessibility_auto_tag.h"
@@ -55,8 +55,7 @@ int Settings(void*, void* actionData, QN_Window* parent) {
   if (!EditDefaultAltText(parent, text) || text == parameters.defaultText) return 1;
   parameters.defaultText = text;
   // The user may have chosen whether to be asked; without a choice the step keeps its own.
-  parameters.showAlert =
-      PreferencesGetInt(u"Accessibility\\Alternate Text", u"bShowAgainDetectAllFigures", parameters.showAlert) != 0;
+  Preferences(kAlternateTextPreferences).Read(u"bShowAgainDetectAllFigures", parameters.showAlert);
   Write(stored, parameters);
   return 1;
 }

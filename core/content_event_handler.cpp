@@ -106,17 +106,16 @@ void CContentEventHandler::OnItemReset(QPD_Document* document, const Item& item)
   });
 }
 
-void CContentEventHandler::OnPageContentChanged(QPD_Document* document, uint32_t pageIndex) {
+void CContentEventHandler::OnPageContentChanged(QPD_Document* document, int pageIndex) {
   QN_Document* shown = FindShownDocument(document);
-  const int index = static_cast<int>(pageIndex);
-  QN_Page* page = shown ? DocumentGetPage(shown, index) : nullptr;
+  QN_Page* page = shown ? DocumentGetPage(shown, pageIndex) : nullptr;
   if (!page) return;
   HostHolder<PtrArrayDestroy> pages(PtrArrayNew());
   PtrArrayAdd(pages, PageGetPDFPage(page));
   PageRefreshContent(page, pages);
   DocumentSetChanged(shown);
   theApp.GetReadingOrderTool()->ClearSelection();
-  if (QN_PageView* pageView = FindPageView(shown, index)) PageViewRedraw(pageView, 0, 0, 0);
+  if (QN_PageView* pageView = FindPageView(shown, pageIndex)) PageViewRedraw(pageView, 0, 0, 0);
 }
 
 void CContentEventHandler::OnItemUpdated(QPD_Document* document, const Item& item) {

@@ -14,7 +14,7 @@ class CContentEventHandler : public lumarch::IPDF_ContentEventHandler {
   void OnItemsRemoved(QPD_Document* document, const Items& items) override;
   void OnBeforeItemReset(QPD_Document*, const Item&) override {}
   void OnItemReset(QPD_Document* document, const Item& item) override;
-  void OnPageContentChanged(QPD_Document* document, uint32_t pageIndex) override;
+  void OnPageContentChanged(QPD_Document* document, int pageIndex) override;
   void OnItemUpdated(QPD_Document* document, const Item& item) override;
   void OnItemChildrenLoaded(QPD_Document* document, const Item& item) override;
 };

@@ -6,6 +6,7 @@
 #include "core/annotation_changes.h"
 #include "core/event_procedure.h"
 #include "engine/tagtree/tag_tree_manager.h"
+#include "platform/interface/accessibility_rules.h"
 #include "platform/interface/annotation.h"
 #include "platform/interface/application.h"
 #include "platform/interface/document.h"
@@ -22,9 +23,6 @@
 namespace accessibility_plugin {
 
 namespace {
-
-/// The rule about the permissions of the document.
-constexpr int kPermissionRule = 257;
 
 void OnBeforeSave(QN_Document* document) { theApp.FlushModifiedPages(document); }
 
@@ -45,7 +43,7 @@ void OnReloaded(QN_Document* document) {
 
 void OnSecurityChanged(QN_Document* document) {
   CCheckPanelView* view = theApp.GetCheckPanel()->GetViewOfDocument(document, false);
-  if (view) view->RefreshRuleState(document, kPermissionRule);
+  if (view) view->RefreshRuleState(document, kExtractionRule);
 }
 
 void OnViewPainted(QN_DocView* view, HDC deviceContext) {

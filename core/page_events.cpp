@@ -45,8 +45,8 @@ struct DocumentModels {
   std::shared_ptr<IPDF_DocContent> content;
 };
 
-std::vector<unsigned> ToVector(QS_WordArray* array) {
-  std::vector<unsigned> values(array ? WordArrayGetSize(array) : 0);
+std::vector<int> ToVector(QS_WordArray* array) {
+  std::vector<int> values(array ? WordArrayGetSize(array) : 0);
   for (size_t i = 0; i < values.size(); ++i) values[i] = WordArrayGetAt(array, static_cast<int>(i));
   return values;
 }
@@ -85,10 +85,10 @@ void OnDeleted(QN_Document* document, QS_WordArray* indexes) {
   const DocumentModels models(document);
   RefreshTagTree(models.pdfDocument);
   // From the last to the first, so that the indexes still to come stay right.
-  std::vector<unsigned> removed = ToVector(indexes);
+  std::vector<int> removed = ToVector(indexes);
   std::ranges::reverse(removed);
-  for (const unsigned index : removed) {
-    if (models.content) models.content->OnPagesChanged(static_cast<int>(index), lumarch::kContentRemoved);
+  for (const int index : removed) {
+    if (models.content) models.content->OnPagesChanged(index, lumarch::kContentRemoved);
   }
   if (removed.empty()) return;
   RefreshOrderPanel(document);
@@ -102,9 +102,9 @@ void OnReplaced(QN_Document* document, uint32_t, void*, QS_WordArray* indexes) {
   CGeneralUtils::ClearHighlights(false);
   const DocumentModels models(document);
   RefreshTagTree(models.pdfDocument);
-  const std::vector<unsigned> replaced = ToVector(indexes);
-  for (const unsigned index : replaced) {
-    if (models.content) models.content->ReloadPageItem(static_cast<int>(index), 1);
+  const std::vector<int> replaced = ToVector(indexes);
+  for (const int index : replaced) {
+    if (models.content) models.content->ReloadPageItem(index, 1);
   }
   if (!replaced.empty()) RefreshOrderPanel(document);
   theApp.GetTableEditorToolHandler()->CloseTable();
@@ -137,7 +137,7 @@ void OnMoved(QN_Document* document, uint32_t destination, QS_WordArray* indexes)
   if (!indexes) return;
   const DocumentModels models(document);
   if (models.content) {
-    std::vector<unsigned> pages = ToVector(indexes);
+    std::vector<int> pages = ToVector(indexes);
     std::ranges::sort(pages);
     models.content->MoveItemToIndex(destination, pages);
     pages.push_back(destination);
@@ -150,7 +150,7 @@ void OnMoved(QN_Document* document, uint32_t destination, QS_WordArray* indexes)
 void OnLoaded(QN_Document* document, uint32_t index) {
   const DocumentModels models(document);
   if (!models.content) return;
-  models.content->LoadPage(static_cast<int>(index));
+  models.content->LoadPage(index);
   RefreshOrderPanel(document);
 }
 
@@ -158,7 +158,7 @@ void OnReloaded(QN_Document* document, uint32_t index) {
   const DocumentModels models(document);
   if (!models.content) return;
   OnLoaded(document, index);
-  theApp.GetOrderPanel()->RefreshView(document, static_cast<int>(index));
+  theApp.GetOrderPanel()->RefreshView(document, index);
   theApp.GetReadingOrderTool()->ClearSelection();
 }
 

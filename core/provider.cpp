@@ -22,17 +22,8 @@ namespace accessibility_plugin {
 
 namespace {
 
-QN_Document* FindOpenDocument(QPD_Document* document) {
-  const int count = document ? AppCountDocuments() : 0;
-  for (int i = 0; i < count; ++i) {
-    QN_Document* open = AppGetDocument(i);
-    if (open && DocumentGetPDFDocument(open) == document) return open;
-  }
-  return nullptr;
-}
-
 QN_Page* FindOpenPage(QPD_Document* document, int pageIndex) {
-  QN_Document* open = FindOpenDocument(document);
+  QN_Document* open = FindShownDocument(document);
   return open ? DocumentGetPage(open, pageIndex) : nullptr;
 }
 
@@ -77,7 +68,7 @@ QPD_AnnotList* CAccessibilityProvider::GetPageAnnotList(QPD_Document* document, 
 }
 
 QPD_InteractiveForm* CAccessibilityProvider::GetInteractiveForm(QPD_Document* document, int) {
-  QN_Document* open = FindOpenDocument(document);
+  QN_Document* open = FindShownDocument(document);
   QN_DocHelper* helper = open ? DocumentGetDocHelper(open) : nullptr;
   return helper ? DocHelperGetInteractiveForm(helper) : nullptr;
 }
@@ -89,7 +80,7 @@ QPD_Annot* CAccessibilityProvider::GetAnnot(QPD_Document* document, int pageInde
 }
 
 std::u16string CAccessibilityProvider::GetDocumentFileName(QPD_Document* document) {
-  QN_Document* shown = document ? DocumentOfPDFDocument(document) : nullptr;
+  QN_Document* shown = FindShownDocument(document);
   if (!shown) return {};
   const std::u16string path = HostText(DocumentGetFilePath, shown);
   return path.substr(path.rfind(GetPathSeparator()) + 1);

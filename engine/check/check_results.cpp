@@ -3,17 +3,10 @@
 #include <utility>
 
 #include "engine/check/check_report.h"
+#include "platform/interface/accessibility_rules.h"
 #include "platform/interface/validation.h"
 
 namespace lumarch {
-
-namespace {
-
-// What the validator says of a finding.
-constexpr int kFindingFailed = 0;
-constexpr int kFindingNeedsManualCheck = 2;
-
-}  // namespace
 
 CPDF_CheckResults::CPDF_CheckResults(QPD_Document* document, std::shared_ptr<IPDF_CheckResultsProvide> provider,
                                      const std::vector<uint32_t>& ruleIds)

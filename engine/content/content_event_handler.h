@@ -25,7 +25,7 @@ class IPDF_ContentEventHandler {
   /// A reset item loses its children.
   virtual void OnBeforeItemReset(QPD_Document* document, const Item& item) = 0;
   virtual void OnItemReset(QPD_Document* document, const Item& item) = 0;
-  virtual void OnPageContentChanged(QPD_Document* document, uint32_t pageIndex) = 0;
+  virtual void OnPageContentChanged(QPD_Document* document, int pageIndex) = 0;
   virtual void OnItemUpdated(QPD_Document* document, const Item& item) = 0;
   virtual void OnItemChildrenLoaded(QPD_Document* document, const Item& item) = 0;
 };

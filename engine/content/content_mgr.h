@@ -36,7 +36,7 @@ class IPDF_DocContent {
   virtual void ReloadPageItem(int pageIndex, int count) = 0;
   virtual void SwapPageItems(int a, int b) = 0;
   /// `pageIndexes` is sorted ascending.
-  virtual bool MoveItemToIndex(unsigned destination, const std::vector<unsigned>& pageIndexes) = 0;
+  virtual bool MoveItemToIndex(int destination, const std::vector<int>& pageIndexes) = 0;
 
   virtual bool SyncAnnotation(const std::shared_ptr<IPDF_ContentItem>& pageItem, QPD_Annot* annot,
                               ContentChange change) = 0;

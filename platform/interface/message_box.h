@@ -1,15 +1,32 @@
-// Messages that wait for the user. The answers are 1 OK, 2 Cancel, 6 Yes and 7 No.
+// Messages that wait for the user. The answer is a `MessageAnswer`.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
+enum MessageButtons : int {
+  kButtonOk = 0,
+  kButtonsOkCancel = 1,
+  kButtonsYesNo = 4,
+};
+
+enum MessageIcon : int {
+  kIconQuestion = 0,
+  kIconNotice = 3,
+};
+
+enum MessageAnswer : int {
+  kAnswerOk = 1,
+  kAnswerCancel = 2,
+  kAnswerYes = 6,
+  kAnswerNo = 7,
+};
+
 /// Shows a message with the style of a Windows message box, such as 49 for OK and Cancel with an exclamation mark.
 inline constexpr HostOperation<30, 3, int(const char16_t* text, uint32_t style, int, int, int)> MessageBoxShowStyled{
     {"MessageBoxShowStyled"}};
 
-/// Shows a message with the buttons 0 OK, 1 OK and Cancel, or 4 Yes and No. The icon is 0 for a question and 3 for a
-/// notice. Title, check box and owner may be null.
+/// Shows a message with `MessageButtons` and a `MessageIcon`. Title, check box and owner may be null.
 inline constexpr HostOperation<30, 12,
                                int(const char16_t* text, int buttons, int icon, const char16_t* title,
                                    MessageBoxCheckBox* checkBox, QN_Window* owner)>

@@ -35,7 +35,7 @@ inline constexpr HostOperation<605, 6, QPD_ValidationProfile*(int kind)> Validat
 inline constexpr HostOperation<606, 1, void(QPD_ValidatorFeedbackItem* item)> ValidatorFeedbackItemRelease{
     {"ValidatorFeedbackItemRelease"}};
 
-/// 0: failed; 2: a person has to look; any other answer: passed.
+/// A `FindingStatus`.
 inline constexpr HostOperation<606, 2, int(QPD_ValidatorFeedbackItem* item)> ValidatorFeedbackItemGetStatus{
     {"ValidatorFeedbackItemGetStatus"}};
 

@@ -38,14 +38,13 @@ std::vector<uint32_t> GetRuleIds(uint32_t mask) {
 }
 
 bool HasAllPages(const CCheckOption& options) {
-  return options.document && std::ranges::all_of(options.pages, [&](uint32_t page) {
-           return DocumentGetPage(options.document, static_cast<int>(page));
-         });
+  return options.document &&
+         std::ranges::all_of(options.pages, [&](int page) { return DocumentGetPage(options.document, page); });
 }
 
 /// The annotations of the pages that are not checked.
 std::set<QPD_Dictionary*> CollectOtherAnnotations(const CCheckOption& options) {
-  const std::set<uint32_t> checked(options.pages.begin(), options.pages.end());
+  const std::set<int> checked(options.pages.begin(), options.pages.end());
   const int pageCount = PDFDocumentGetPageCount(DocumentGetPDFDocument(options.document));
   std::set<QPD_Dictionary*> annotations;
   for (int i = 0; i < pageCount; ++i) {
@@ -83,11 +82,11 @@ void PruneFormResultsToPages(const CCheckOption& options, IPDF_CheckResults& res
 bool CheckPages(const CCheckOption& options, lumarch::IPDF_Check& checker, CheckProgress& progress) {
   QPD_Document* pdf = DocumentGetPDFDocument(options.document);
   size_t done = 0;
-  for (const uint32_t index : options.pages) {
+  for (const int index : options.pages) {
     if (!progress.ShowPages(done++)) return false;
-    if (QN_Page* page = DocumentGetPage(options.document, static_cast<int>(index))) {
+    if (QN_Page* page = DocumentGetPage(options.document, index)) {
       if (!PageIsContentParsed(page)) PageParseContent(page);
-      checker.CheckPage(PDFDocumentGetPage(pdf, static_cast<int>(index)), PageGetPDFPage(page));
+      checker.CheckPage(PDFDocumentGetPage(pdf, index), PageGetPDFPage(page));
     }
   }
   return progress.ShowPages(done);

@@ -10,9 +10,6 @@
 
 namespace accessibility_plugin {
 
-/// The section of the preferences for all that concerns the report.
-inline constexpr char16_t kReportPreferences[] = u"Accessibility\\Checker\\Report";
-
 /// The options of one check. The user's choices are kept in the preferences; the last three fields are set for each
 /// run.
 struct CCheckOption {
@@ -27,7 +24,7 @@ struct CCheckOption {
   bool showDialog = true;
   bool allPages = true;
   /// Page indexes, read when not all pages are checked.
-  std::vector<uint32_t> pages;
+  std::vector<int> pages;
 
   bool showProgress = true;
   QN_Document* document = nullptr;

@@ -1,22 +1,16 @@
 #include "ui/checker/check_provider.h"
 
+#include "common/preferences.h"
 #include "common/translation.h"
 #include "engine/check/check.h"
 #include "platform/interface/application.h"
 #include "platform/interface/application_extension.h"
-#include "platform/interface/preferences.h"
 #include "platform/interface/string_helpers.h"
 #include "ui/checker/rule_catalogue.h"
 
 namespace accessibility_plugin {
 
 namespace {
-
-std::u16string ReadIdentity(const char16_t* key) {
-  WideStringHolder text(WideStringNew());
-  PreferencesGetString(u"Preferences\\Identity", key, text.Address(), u"");
-  return TextOf(text);
-}
 
 /// The help knows the editor by other names.
 std::u16string GetHelpProduct() {
@@ -47,12 +41,15 @@ std::u16string CAccessibilityCheckProvider::GetReportText(uint32_t textId) {
 }
 
 std::u16string CAccessibilityCheckProvider::GetCreatorName() {
-  const std::u16string first = ReadIdentity(u"csIdentityFirstName");
-  const std::u16string last = ReadIdentity(u"csIdentityLastName");
-  return first.empty() && last.empty() ? ReadIdentity(u"csIdentityName") : first + u" " + last;
+  const Preferences identity(kIdentityPreferences);
+  const std::u16string first = identity.ReadText(u"csIdentityFirstName");
+  const std::u16string last = identity.ReadText(u"csIdentityLastName");
+  return first.empty() && last.empty() ? identity.ReadText(u"csIdentityName") : first + u" " + last;
 }
 
-std::u16string CAccessibilityCheckProvider::GetOrganizationName() { return ReadIdentity(u"csOrganizationName"); }
+std::u16string CAccessibilityCheckProvider::GetOrganizationName() {
+  return Preferences(kIdentityPreferences).ReadText(u"csOrganizationName");
+}
 
 std::u16string CAccessibilityCheckProvider::GetCategoryName(uint32_t category) {
   const std::u16string key = GetCategoryNameKey(static_cast<RuleCategory>(category));

@@ -1,12 +1,12 @@
 // The file of the check report, and the report as an attachment of its document.
 #include "common/document_access.h"
 #include "common/messages.h"
+#include "common/preferences.h"
 #include "common/translation.h"
 #include "platform/interface/application.h"
 #include "platform/interface/application_extension.h"
 #include "platform/interface/document.h"
 #include "platform/interface/file.h"
-#include "platform/interface/preferences.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/windows/files.h"
 #include "platform/windows/shell.h"
@@ -61,19 +61,20 @@ bool WriteReport(lumarch::IPDF_CheckResults& results, const std::u16string& path
 
 /// Asks whether an attachment of the same name may be replaced, unless the user wants to be asked no more.
 bool MayReplaceAttachment() {
-  if (PreferencesGetInt(kReportPreferences, u"bAttachTip", 0) > 0) return true;
-  constexpr int kYesNo = 4;
-  constexpr int kYes = 6;
+  const Preferences preferences(kReportPreferences);
+  bool mayReplace = false;
+  preferences.Read(u"bAttachTip", mayReplace);
+  if (mayReplace) return true;
   const std::u16string label = Translate(u"IDS_STR_ATTREPORT_SHOWTIP");
   MessageBoxCheckBox checkBox{.label = label.c_str()};
   const int answer = ShowMessage({.text = Translate(u"IDS_STR_ATTREPORT_TIP"),
                                   .part = 2,
-                                  .buttons = kYesNo,
-                                  .icon = 0,
+                                  .buttons = kButtonsYesNo,
+                                  .icon = kIconQuestion,
                                   .title = Translate(u"IDS_STR_ACCREPORT_RIBBON_TITTLE"),
                                   .checkBox = &checkBox});
-  PreferencesSetInt(kReportPreferences, u"bAttachTip", checkBox.checked != 0);
-  return answer == kYes;
+  preferences.Write(u"bAttachTip", checkBox.checked != 0);
+  return answer == kAnswerYes;
 }
 
 }  // namespace

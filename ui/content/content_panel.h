@@ -39,7 +39,7 @@ class CContentPanelView {
   virtual void ReloadPageItems(Kivra::TreeItem pageItem) = 0;
   virtual void MovePageItem(int from, int to) = 0;
   /// Labels the page nodes anew, or makes them, after these pages were removed or moved.
-  virtual void UpdatePageItems(const std::vector<unsigned>& pageIndexes) = 0;
+  virtual void UpdatePageItems(const std::vector<int>& pageIndexes) = 0;
   virtual void UpdatePageItemText(Kivra::TreeItem pageItem) = 0;
 
   // Around a rebuilding of items

@@ -17,7 +17,7 @@ class COrderPanelView {
   virtual void SetUpdating(bool updating) = 0;
 
   /// Pages were moved in front of the destination.
-  virtual void InsertPageItems(unsigned destination, QS_WordArray* pageIndexes) = 0;
+  virtual void InsertPageItems(int destination, QS_WordArray* pageIndexes) = 0;
   virtual void MovePageItem(int from, int to) = 0;
 };
 

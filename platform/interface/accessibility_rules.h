@@ -1,0 +1,53 @@
+// The numbers of the accessibility rules, by which the validator, results and fixes name them.
+#pragma once
+
+#include <cstdint>
+
+enum AccessibilityRule : uint32_t {
+  // The document
+  kExtractionRule = 257,
+  kImageOnlyRule = 258,
+  kTaggedRule = 259,
+  kReadingOrderRule = 260,
+  kLanguageRule = 261,
+  kTitleRule = 262,
+  kBookmarksRule = 263,
+  kColorContrastRule = 264,
+  // Page content
+  kTaggedContentRule = 265,
+  kTaggedAnnotationsRule = 266,
+  kTabOrderRule = 267,
+  kCharacterEncodingRule = 268,
+  kTaggedMultimediaRule = 269,
+  kFlickerRule = 270,
+  kScriptsRule = 271,
+  kTimedResponsesRule = 272,
+  kNavigationLinksRule = 273,
+  // Forms
+  kTaggedFieldsRule = 274,
+  kFieldDescriptionsRule = 275,
+  // Tables
+  kTableRowsRule = 276,
+  kTableCellsRule = 277,
+  kTableHeadersRule = 278,
+  kTableRegularityRule = 279,
+  kTableSummaryRule = 280,
+  // Lists
+  kListItemsRule = 281,
+  kListItemPartsRule = 282,
+  // Alternate text
+  kFigureTextRule = 283,
+  kNestedAlternateTextRule = 284,
+  kAlternateTextWithoutContentRule = 285,
+  kHiddenAnnotationRule = 286,
+  kOtherAlternateTextRule = 287,
+  // Headings
+  kHeadingNestingRule = 288,
+};
+
+/// What the validator says of a finding. Any other answer: passed.
+enum FindingStatus : int {
+  kFindingFailed = 0,
+  /// Only a person can tell.
+  kFindingNeedsManualCheck = 2,
+};
