@@ -88,15 +88,16 @@ FT_Face Substitute(int flags) {
 }
 
 /// What the font descriptor says, or else the name.
-int FlagsOf(QPD_Dictionary* font) {
-  if (!font) return 0;
-  const std::string_view name = font->GetBytes("BaseFont");
+int FlagsOf(const QPD_Font& font) {
+  QPD_Dictionary* dictionary = font.Dict();
+  if (!dictionary) return 0;
+  const std::string_view name = dictionary->GetBytes("BaseFont");
   const auto has = [&](std::string_view part) { return name.find(part) != name.npos; };
-  QPD_Dictionary* descriptor = font->GetDictionary("FontDescriptor");
+  QPD_Dictionary* descriptor = dictionary->GetDictionary("FontDescriptor");
   int flags = descriptor ? descriptor->GetInteger("Flags") : 0;
   if (has("Courier") || has("Mono")) flags |= kFontFixedPitch;
   if (has("Times") || has("Serif") || has("Roman")) flags |= kFontSerif;
-  if (has("Bold")) flags |= kFontBold;
+  if (font.IsBold()) flags |= kFontBold;
   return flags;
 }
 
@@ -118,7 +119,7 @@ void FitWidth(Path& path, FT_Face face, float width) {
 
 Path OutlineOf(const QPD_Font& font, uint32_t code) {
   if (font.Face()) return ReadOutline(font.Face(), font.Glyph(code));
-  const FT_Face face = Substitute(FlagsOf(font.Dict()));
+  const FT_Face face = Substitute(FlagsOf(font));
   const std::u16string text = font.Unicode(code);
   if (!face || text.empty()) return {};
   Path path = ReadOutline(face, FT_Get_Char_Index(face, text[0]));

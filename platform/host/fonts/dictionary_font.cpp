@@ -44,6 +44,14 @@ const FontProgram* DictionaryFont::Program() const {
   return program_->get();
 }
 
+bool DictionaryFont::IsBold() const {
+  constexpr double kSemibold = 600;
+  if (HasBoldName(NameOf(dictionary_))) return true;
+  if (!descriptor_) return false;
+  return flags_ & kFontBold || descriptor_->GetNumber("FontWeight") >= kSemibold ||
+         HasBoldName(descriptor_->GetBytes("FontName")) || (Face() && Face()->style_flags & FT_STYLE_FLAG_BOLD);
+}
+
 FT_FaceRec_* DictionaryFont::Face() const { return Program() ? Program()->Face() : nullptr; }
 
 std::u16string DictionaryFont::MappedText(uint32_t code) const {

@@ -21,6 +21,7 @@ class DictionaryFont : public QPD_Font {
   FloatRect FontBox() const override { return box_; }
   float Ascent() const override { return ascent_; }
   float Descent() const override { return descent_; }
+  bool IsBold() const override;
   FT_FaceRec_* Face() const override;
 
  protected:

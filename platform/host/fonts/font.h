@@ -52,6 +52,8 @@ struct QPD_Font {
   virtual FloatRect FontBox() const = 0;
   virtual float Ascent() const = 0;
   virtual float Descent() const = 0;
+  /// True for strokes heavier than those of running text, as far as descriptor, name or font program tell.
+  virtual bool IsBold() const = 0;
 
   /// The embedded font program, for drawing; null when there is none or FreeType cannot read it. Borrowed.
   virtual FT_FaceRec_* Face() const = 0;

@@ -151,6 +151,15 @@ bool HasAny(const std::string& name, std::initializer_list<std::string_view> par
 
 }  // namespace
 
+bool HasBoldName(std::string_view name) {
+  const std::string plain = PlainName(name);
+  const std::string style = plain.substr(plain.find_last_of("-,") + 1);
+  if (HasAny(plain, {"bold", "heavy"}) || plain.starts_with("cmbx")) return true;
+  // Families may begin with these letters, and "medium" is no heavier than running text.
+  return style != plain && (style.starts_with("black") || style.starts_with("demi") ||
+                            (style.starts_with("medi") && !style.starts_with("medium")));
+}
+
 // Upright, bold, italic and bold italic of each family, then the fonts of signs.
 const StandardFont StandardFont::kFonts[] = {
     {kSans, {-166, -225, 1000, 931}, 718, -207},        {kSansBold, {-170, -228, 1003, 962}, 718, -207},
@@ -175,7 +184,7 @@ const StandardFont& StandardFont::Find(std::string_view name, int flags) {
     font = kSerifFamily;
   else if (HasAny(plain, {"helvetica", "arial"}))
     font = kSansFamily;
-  if (flags & kFontBold || HasAny(plain, {"bold"})) font += 1;
+  if (flags & kFontBold || HasBoldName(name)) font += 1;
   if (flags & kFontItalic || HasAny(plain, {"italic", "oblique"})) font += 2;
   return kFonts[font];
 }

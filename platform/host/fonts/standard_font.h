@@ -19,6 +19,9 @@ enum FontFlags : int {
   kFontBold = 1 << 18,
 };
 
+/// True when the name of a font says that it is bold: "Arial,Bold", "SegoeUI-Semibold", "CMBX12".
+bool HasBoldName(std::string_view name);
+
 class StandardFont {
  public:
   /// The font of that name, the usual other names included ("ArialMT", "TimesNewRoman,Bold"), or the most alike one.

@@ -126,6 +126,32 @@ TEST(Font, KnowsWidths) {
         << font.entries;
 }
 
+TEST(Font, KnowsBoldFonts) {
+  const std::string descendant = " /Encoding /Identity-H /DescendantFonts [<< /Subtype /CIDFontType2 /FontDescriptor ";
+  const struct {
+    std::string entries;
+    bool isBold;
+  } cases[] = {
+      {"/Subtype /Type1 /BaseFont /Helvetica", false},
+      {"/Subtype /Type1 /BaseFont /ABCDEF+MyriadPro-Semibold", true},
+      {"/Subtype /Type1 /BaseFont /ABCDEF+CMBX12", true},
+      {"/Subtype /Type1 /BaseFont /NimbusRomNo9L-MediItal", true},
+      {"/Subtype /Type1 /BaseFont /Roboto-Medium", false},
+      {"/Subtype /TrueType /BaseFont /Arial-Black", true},
+      {"/Subtype /TrueType /BaseFont /BlackadderITC-Regular", false},
+      {"/Subtype /TrueType /BaseFont /F1 /FontDescriptor << /FontWeight 600 >>", true},
+      {"/Subtype /TrueType /BaseFont /F1 /FontDescriptor << /FontWeight 500 /Flags 32 >>", false},
+      {"/Subtype /TrueType /BaseFont /F1 /FontDescriptor << /Flags 262176 >>", true},
+      {"/Subtype /TrueType /BaseFont /F1 /FontDescriptor << /FontFile2 4 0 R >>", true},
+      {"/Subtype /Type0 /BaseFont /F1" + descendant + "<< /FontName /Arial#2CBold >> >>]", true},
+      {"/Subtype /Type0 /BaseFont /F1" + descendant + "<< /FontName /F1 >> >>]", false},
+      {"/Subtype /Type3 /FontMatrix [0.01 0 0 0.01 0 0]", false},
+  };
+  const std::string program = Stream(test::Read("/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf"));
+  for (const auto& font : cases)
+    EXPECT_EQ(FontFile({"<< /Type /Font " + font.entries + " >>", program})->IsBold(), font.isBold) << font.entries;
+}
+
 TEST(Font, MeasuresGlyphsOfType3Fonts) {
   const FontFile font(
       {"<< /Type /Font /Subtype /Type3 /FontMatrix [0.01 0 0 0.01 0 0] /FontBBox [0 -20 90 80] /CharProcs << /a 4 0 R "
