@@ -1,0 +1,57 @@
+#include "platform/host/recognition/page_pieces.h"
+
+#include <algorithm>
+#include <array>
+
+#include "platform/host/annotations/annot_list.h"
+#include "platform/host/content/page_contents.h"
+#include "platform/host/content/page_geometry.h"
+#include "platform/host/recognition/piece_reader.h"
+
+namespace host {
+
+Matrix TurnBack(int turn) {
+  constexpr Matrix kTurns[] = {{1, 0, 0, 1, 0, 0}, {0, -1, 1, 0, 0, 0}, {-1, 0, 0, -1, 0, 0}, {0, 1, -1, 0, 0, 0}};
+  return kTurns[turn & 3];
+}
+
+namespace {
+
+int MainTurn(const std::vector<TextPiece>& texts) {
+  std::array<size_t, 4> letters = {};
+  for (const TextPiece& piece : texts) letters[piece.turn] += piece.text.size();
+  return static_cast<int>(std::max_element(letters.begin(), letters.end()) - letters.begin());
+}
+
+AnnotationPiece::Kind KindOf(std::string_view subtype) {
+  if (subtype == "Link") return AnnotationPiece::kLink;
+  return subtype == "Widget" ? AnnotationPiece::kField : AnnotationPiece::kOther;
+}
+
+}  // namespace
+
+PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page) {
+  const QPD_PageObjectHolder* content = PageContent(document, page);
+  if (!content) return;
+  visible = VisibleBox(*document, page);
+  PieceReader reader(this);
+  reader.ReadTexts(*content);
+
+  const int main = MainTurn(texts);
+  turn = TurnBack(main);
+  for (TextPiece& piece : texts) {
+    piece.box = turn.Box(piece.box);
+    piece.turn = (piece.turn - main) & 3;
+  }
+  visible = turn.Box(visible);
+  reader.ReadGraphics(*content, turn);
+
+  QPD_AnnotList list(page);
+  for (int i = 0; i < list.Count(); ++i) {
+    const QPD_Annot& annotation = *list.At(i);
+    if (annotation.Subtype() == "Popup") continue;
+    annotations.push_back({KindOf(annotation.Subtype()), turn.Box(annotation.Rect()), annotation.Dict()});
+  }
+}
+
+}  // namespace host

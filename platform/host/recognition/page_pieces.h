@@ -1,0 +1,100 @@
+// What a page shows, taken apart: words, rules, filled boxes, drawings, pictures. Layout is recognised from these
+// alone.
+//
+// Most text of a page runs one way; all pieces are turned together so that this way is from left to right, with y
+// upwards. So a table on its side is found like any other, and the finders never ask how the page is turned. Boxes that
+// leave this folder are in page space.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "platform/host/base/matrix.h"
+#include "platform/host/content/page_object_holder.h"
+#include "platform/host/fonts/font.h"
+
+namespace host {
+
+/// A word, or a part of one. A text object is cut at its blanks and wherever it jumps; each of its entries belongs to
+/// one piece.
+struct TextPiece {
+  /// Leads to its list by `holder`.
+  QPD_PageObject* object = nullptr;
+  /// Entries of the text object, kerning and the blanks behind the word included.
+  int first = 0;
+  int count = 0;
+
+  /// Without blanks around it.
+  std::u16string text;
+  /// From the start of the first letter to the end of the last one, and from descent to ascent.
+  FloatRect box;
+  /// Across the way that the text runs, growing upwards for text that is not turned.
+  double baseline = 0;
+  double size = 0;
+  QPD_Font* font = nullptr;
+  bool isBold = false;
+  /// A hash of the colour, to tell texts apart.
+  uint64_t color = 0;
+  /// Quarter turns against the clock from the way that most text of the page runs.
+  int turn = 0;
+
+  double Width() const { return box.right - box.left; }
+};
+
+/// A straight line, or a box so thin that it looks like one.
+struct Rule {
+  bool isHorizontal = true;
+  /// Across the line: y of a horizontal rule, x of a vertical one.
+  double position = 0;
+  double from = 0;
+  double to = 0;
+  double width = 0;
+  QPD_PageObject* object = nullptr;
+};
+
+/// A filled rectangle, such as the ground of a table cell or a text box.
+struct FilledBox {
+  FloatRect box;
+  uint64_t color = 0;
+  QPD_PageObject* object = nullptr;
+};
+
+/// A picture, a shading, or a path that is neither rule nor box.
+struct Drawing {
+  FloatRect box;
+  bool isImage = false;
+  QPD_PageObject* object = nullptr;
+};
+
+/// Links, form fields, and the others that stand on the page.
+struct AnnotationPiece {
+  enum Kind { kLink, kField, kOther };
+
+  Kind kind = kOther;
+  FloatRect box;
+  QPD_Dictionary* dictionary = nullptr;
+};
+
+/// What makes text that is turned by so many quarters run from left to right.
+Matrix TurnBack(int turn);
+
+struct PagePieces {
+  /// Nothing for null. Pieces outside the visible part of the page are left out.
+  PagePieces(QPD_Document* document, QPD_Dictionary* page);
+
+  /// As the content paints them, forms included.
+  std::vector<TextPiece> texts;
+  std::vector<Rule> rules;
+  std::vector<FilledBox> boxes;
+  std::vector<Drawing> drawings;
+  /// As "Annots" lists them.
+  std::vector<AnnotationPiece> annotations;
+
+  /// What is seen of the page.
+  FloatRect visible;
+  /// From page space to that of the pieces: a turn by quarters.
+  Matrix turn;
+};
+
+}  // namespace host

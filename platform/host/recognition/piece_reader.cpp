@@ -1,0 +1,225 @@
+#include "platform/host/recognition/piece_reader.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/content/form.h"
+#include "platform/host/content/form_object.h"
+#include "platform/host/content/path_object.h"
+
+namespace host {
+
+namespace {
+
+/// Forms that repeat forms make endless pages out of little files.
+constexpr int kMostObjects = 300'000;
+/// A filled box that is thinner looks like a line.
+constexpr double kThin = 3;
+constexpr double kAscent = 0.74;
+constexpr double kDescent = 0.22;
+
+uint64_t HashOf(const Color* color) {
+  uint64_t hash = 0xCBF29CE484222325;
+  if (!color) return hash;
+  for (double component : color->components)
+    // Black and white in whatever space they are written: equal components are a gray.
+    if (component != color->components.front() || &component == &color->components.front())
+      hash = (hash ^ static_cast<uint64_t>(component * 255 + 0.5)) * 0x100000001B3;
+  return hash;
+}
+
+bool IsBlank(std::u16string_view text) {
+  return std::all_of(text.begin(), text.end(), [](char16_t unit) {
+    return unit <= u' ' || unit == 0xA0 || (unit >= 0x2000 && unit <= 0x200B) || unit == 0x3000 || unit == 0xAD;
+  });
+}
+
+/// Quarter turns against the clock.
+int TurnOf(double x, double y) { return static_cast<int>(std::lround(std::atan2(y, x) / std::acos(0.0))) & 3; }
+
+/// One text object, character by character.
+class TextCutter {
+ public:
+  TextCutter(const PlacedText& text, std::vector<TextPiece>* out)
+      : object_(*text.object),
+        state_(object_.State()),
+        matrix_(object_.PreciseMatrix() * text.placement),
+        isVertical_(state_.font && state_.font->IsVertical()),
+        out_(*out) {
+    const double x = isVertical_ ? -matrix_.c : matrix_.a;
+    const double y = isVertical_ ? -matrix_.d : matrix_.b;
+    turn_ = TurnOf(x, y);
+    size_ = text.fontSize;
+    color_ = HashOf(object_.state->fill.get());
+  }
+
+  void Cut() {
+    const std::vector<TextEntry>& entries = object_.Entries();
+    const double em = std::abs(state_.size);
+    double end = 0;
+    for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
+      if (entries[i].IsKerning()) continue;
+      const std::u16string text = state_.font ? state_.font->Unicode(entries[i].code) : std::u16string();
+      const double start = entries[i].position;
+      if (IsBlank(text) && !text.empty()) {
+        isEnded_ = true;
+        continue;
+      }
+      const double gap = isVertical_ ? end - start : start - end;
+      if (isEnded_ || gap > 0.2 * em || gap < -0.5 * em) Begin(i, start);
+      end = start + object_.Advance(i);
+      end_ = end;
+      text_ += text;
+    }
+    Finish(static_cast<int>(entries.size()));
+  }
+
+ private:
+  void Begin(int entry, double start) {
+    if (first_ >= 0) Finish(entry);
+    // Blanks in front belong to the first word.
+    first_ = first_ < 0 ? 0 : entry;
+    start_ = start;
+    isEnded_ = false;
+  }
+
+  void Finish(int next) {
+    if (first_ < 0) return;
+    TextPiece piece;
+    piece.object = const_cast<TextObject*>(&object_);
+    piece.first = first_;
+    piece.count = next - first_;
+    piece.text = std::move(text_);
+    text_.clear();
+    const double em = std::abs(state_.size);
+    const double half = em / 2;
+    piece.box =
+        isVertical_ ? matrix_.Box(-half, end_, half, start_) : matrix_.Box(start_, -kDescent * em, end_, kAscent * em);
+    piece.baseline = TurnBack(turn_).Y(matrix_.X(0, 0), matrix_.Y(0, 0));
+    piece.size = size_;
+    piece.font = state_.font;
+    piece.isBold = state_.font && state_.font->IsBold();
+    piece.color = color_;
+    piece.turn = turn_;
+    out_.push_back(std::move(piece));
+  }
+
+  const TextObject& object_;
+  const TextState& state_;
+  const Matrix matrix_;
+  const bool isVertical_;
+  std::vector<TextPiece>& out_;
+  int turn_;
+  double size_;
+  uint64_t color_;
+
+  int first_ = -1;
+  double start_ = 0;
+  double end_ = 0;
+  bool isEnded_ = true;
+  std::u16string text_;
+};
+
+}  // namespace
+
+bool PieceReader::IsSeen(const FloatRect& box) const {
+  const FloatRect& seen = out_.visible;
+  return box.right > seen.left && box.left < seen.right && box.top > seen.bottom && box.bottom < seen.top;
+}
+
+void PieceReader::ReadTexts(const QPD_PageObjectHolder& content) {
+  const PlacedTexts texts(content);
+  for (const PlacedText& text : texts.All()) TextCutter(text, &out_.texts).Cut();
+  std::erase_if(out_.texts, [this](const TextPiece& piece) { return !IsSeen(piece.box); });
+}
+
+void PieceReader::ReadGraphics(const QPD_PageObjectHolder& content, const Matrix& placement) {
+  for (QPD_PageObject* object : content.Objects()) {
+    if (++visited_ > kMostObjects) return;
+    switch (object->Type()) {
+      case kPageObjectForm: {
+        const auto& form = static_cast<const FormObject&>(*object);
+        if (const QPD_Form* inner = form.Form()) ReadGraphics(*inner, form.PreciseMatrix() * placement);
+        break;
+      }
+      case kPageObjectPath:
+        AddPath(object, placement);
+        break;
+      case kPageObjectImage:
+      case kPageObjectInlineImage:
+      case kPageObjectShading: {
+        const FloatRect box = placement.Box(object->Box());
+        if (IsSeen(box)) out_.drawings.push_back({box, object->Type() != kPageObjectShading, object});
+        break;
+      }
+      default:
+        break;
+    }
+  }
+}
+
+void PieceReader::AddLines(const std::vector<FloatPoint>& outline, double width, QPD_PageObject* object) {
+  for (size_t i = 1; i < outline.size(); ++i) {
+    const FloatPoint& a = outline[i - 1];
+    const FloatPoint& b = outline[i];
+    const bool isHorizontal = std::abs(a.y - b.y) < std::abs(a.x - b.x);
+    if (isHorizontal)
+      out_.rules.push_back({true, (a.y + b.y) / 2, std::min(a.x, b.x), std::max(a.x, b.x), width, object});
+    else
+      out_.rules.push_back({false, (a.x + b.x) / 2, std::min(a.y, b.y), std::max(a.y, b.y), width, object});
+  }
+}
+
+void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement) {
+  const auto& path = static_cast<const PathObject&>(*object);
+  if (!path.IsFilled() && !path.IsStroked()) return;
+  const Matrix matrix = path.state->UserMatrix() * placement;
+  const double width = path.IsStroked() ? path.state->lineWidth * std::hypot(matrix.a, matrix.b) : 0;
+
+  std::vector<std::vector<FloatPoint>> outlines;
+  bool isStraight = true;
+  for (const PathSegment& segment : path.Outline()) {
+    if (++visited_ > kMostObjects) return;
+    if (segment.kind == PathSegment::kMove || outlines.empty()) outlines.emplace_back();
+    std::vector<FloatPoint>& outline = outlines.back();
+    if (segment.kind == PathSegment::kClose) {
+      if (!outline.empty()) outline.push_back(outline.front());
+      continue;
+    }
+    const PathSegment::Point& end = segment.points[segment.kind == PathSegment::kCurve ? 2 : 0];
+    const FloatPoint point = {static_cast<float>(matrix.X(end.x, end.y)), static_cast<float>(matrix.Y(end.x, end.y))};
+    constexpr float kStraight = 0.5;
+    if (segment.kind != PathSegment::kMove && !outline.empty())
+      isStraight &= segment.kind == PathSegment::kLine && (std::abs(point.x - outline.back().x) < kStraight ||
+                                                           std::abs(point.y - outline.back().y) < kStraight);
+    outline.push_back(point);
+  }
+
+  FloatRect drawing;
+  for (const std::vector<FloatPoint>& outline : outlines) {
+    if (outline.size() < 2) continue;
+    FloatRect box = {outline[0].x, outline[0].y, outline[0].x, outline[0].y};
+    for (const FloatPoint& point : outline)
+      box = {std::min(box.left, point.x), std::min(box.bottom, point.y), std::max(box.right, point.x),
+             std::max(box.top, point.y)};
+    if (!IsSeen({box.left - 1, box.bottom - 1, box.right + 1, box.top + 1})) continue;
+    const double across = box.right - box.left;
+    const double up = box.top - box.bottom;
+    if (std::min(across, up) < kThin) {
+      const bool isHorizontal = across >= up;
+      out_.rules.push_back(isHorizontal
+                               ? Rule{true, (box.bottom + box.top) / 2, box.left, box.right, up + width, object}
+                               : Rule{false, (box.left + box.right) / 2, box.bottom, box.top, across + width, object});
+    } else if (isStraight) {
+      if (path.IsFilled()) out_.boxes.push_back({box, HashOf(path.state->fill.get()), object});
+      if (path.IsStroked()) AddLines(outline, width, object);
+    } else {
+      drawing = Union(drawing, box);
+    }
+  }
+  if (!IsEmpty(drawing)) out_.drawings.push_back({drawing, false, object});
+}
+
+}  // namespace host

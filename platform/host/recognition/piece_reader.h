@@ -1,0 +1,26 @@
+// Takes the content of a page apart, forms included.
+#pragma once
+
+#include "platform/host/recognition/page_pieces.h"
+#include "platform/host/text_page/placed_texts.h"
+
+namespace host {
+
+class PieceReader {
+ public:
+  explicit PieceReader(PagePieces* out) : out_(*out) {}
+
+  void ReadTexts(const QPD_PageObjectHolder& content);
+  void ReadGraphics(const QPD_PageObjectHolder& content, const Matrix& placement);
+
+ private:
+  void Cut(const PlacedText& text);
+  void AddPath(QPD_PageObject* object, const Matrix& placement);
+  void AddLines(const std::vector<FloatPoint>& outline, double width, QPD_PageObject* object);
+  bool IsSeen(const FloatRect& box) const;
+
+  PagePieces& out_;
+  int visited_ = 0;
+};
+
+}  // namespace host

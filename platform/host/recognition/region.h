@@ -1,0 +1,66 @@
+// A recognised part of a page: a paragraph, a list item, a table cell. Regions form a tree in reading order.
+//
+// Blocks of text hold spans and links, and only those hold content. A region without kids and content stands for an
+// empty table cell.
+#pragma once
+
+#include <vector>
+
+#include "platform/interface/types.h"
+
+namespace host {
+
+/// Entries of a text object, another page object, or an annotation.
+struct RegionContent {
+  /// Null for an annotation. Leads to its list by `holder`.
+  QPD_PageObject* object = nullptr;
+  /// Of a text object: entries as `TextObject::Entries` counts them, kerning included.
+  int first = 0;
+  int count = 0;
+  QPD_Dictionary* annotation = nullptr;
+  /// Page space.
+  FloatRect box;
+};
+
+struct Region {
+  enum Type {
+    kDocument,
+    kParagraph,
+    kHeading,
+    kCaption,
+    kList,
+    kListItem,
+    kLabel,
+    kListBody,
+    kTable,
+    kTableRow,
+    kHeaderCell,
+    kDataCell,
+    kFigure,
+    kSpan,
+    kLink,
+    kField,
+    kAnnotation,
+    /// Running titles, page numbers: no part of the document's text. The last kids of the page.
+    kArtifact,
+  };
+
+  Type type = kParagraph;
+  /// 1 to 6, for headings.
+  int level = 0;
+  /// For cells.
+  int rowSpan = 1;
+  int columnSpan = 1;
+  /// 0 sure, to 4 guessed.
+  int doubt = 0;
+  /// The region goes on from the page before: it is one with the last region of its type there, artifacts aside. What
+  /// of its kids goes on says so too.
+  bool goesOn = false;
+  /// Page space.
+  FloatRect box;
+
+  std::vector<Region> kids;
+  std::vector<RegionContent> content;
+};
+
+}  // namespace host

@@ -1,0 +1,36 @@
+// Finds the tables of a page, with and without rules.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/page_pieces.h"
+
+namespace host {
+
+struct FoundCell {
+  /// From 0.
+  int row = 0;
+  int column = 0;
+  int rowSpan = 1;
+  int columnSpan = 1;
+  bool isHeader = false;
+  /// In the space of the pieces. Boxes of cells don't overlap.
+  FloatRect box;
+  /// Indexes into `PagePieces::texts`, in any order. No piece is in two cells.
+  std::vector<int> texts;
+};
+
+struct FoundTable {
+  FloatRect box;
+  int rows = 0;
+  int columns = 0;
+  /// Row by row, empty cells included.
+  std::vector<FoundCell> cells;
+  /// 0 sure, to 4 guessed.
+  int doubt = 0;
+};
+
+/// Tables don't overlap, and no table stands in another one.
+std::vector<FoundTable> FindTables(const PagePieces& page);
+
+}  // namespace host
