@@ -141,6 +141,10 @@ bool QPD_ContentMarkItem::HasSameContent(const QPD_ContentMarkItem& other) const
   return SpellingOf(Properties()) == SpellingOf(other.Properties());
 }
 
+bool QPD_ContentMarkItem::SaysTheSame(const QPD_ContentMarkItem& other) const {
+  return tag == other.tag && SpellingOf(Properties()) == SpellingOf(other.Properties());
+}
+
 std::shared_ptr<QPD_ContentMarkItem> QPD_ContentMarkItem::Snapshot() {
   if (isSnapshot_) return shared_from_this();
   if (!snapshot_ || !HasSameContent(*snapshot_)) {
@@ -161,6 +165,24 @@ std::shared_ptr<QPD_ContentMarkItem> QPD_ContentMarkItem::Revive() {
   }
   original->Take(*this);
   return original;
+}
+
+std::shared_ptr<QPD_ContentMarkItem> QPD_ContentMarkItem::ForList(uint64_t list) {
+  std::shared_ptr<QPD_ContentMarkItem> original = original_.lock();
+  if (isSnapshot_ && (!original || !original->home_ || original->home_ == list)) return Revive()->ForList(list);
+  if (!isSnapshot_ && !home_) home_ = list;
+  if (home_ == list) return shared_from_this();
+  if (original && original->home_ == list && SaysTheSame(*original)) return original;
+
+  auto& counterparts = isSnapshot_ ? original->counterparts_ : counterparts_;
+  for (const std::shared_ptr<QPD_ContentMarkItem>& known : counterparts)
+    if (known->home_ == list && SaysTheSame(*known)) return known;
+  std::shared_ptr<QPD_ContentMarkItem> made = Copy();
+  // Two pages may share a property list, but an MCID counts for one of them.
+  if (made->parameters_ == kNamed && made->Mcid() >= 0) made->SetProperties(made->list_);
+  made->home_ = list;
+  made->original_ = isSnapshot_ ? original_ : weak_from_this();
+  return counterparts.emplace_back(std::move(made));
 }
 
 void QPD_ContentMarkItem::Take(const QPD_ContentMarkItem& other) {

@@ -53,12 +53,17 @@ struct QPD_ContentMarkItem : std::enable_shared_from_this<QPD_ContentMarkItem> {
   void Take(const QPD_ContentMarkItem& other);
   /// An independent sequence with the same tag and properties.
   std::shared_ptr<QPD_ContentMarkItem> Copy() const;
+  /// The sequence that stands for this one in the content of a list. That is itself where it belongs, and otherwise one
+  /// with the same tag and properties, which is the same for all that ask until either is edited.
+  std::shared_ptr<QPD_ContentMarkItem> ForList(uint64_t list);
   /// The sequence as it is now, which later edits leave alone. Everyone who asks gets the same one until an edit.
   std::shared_ptr<QPD_ContentMarkItem> Snapshot();
   /// What a snapshot was taken from, with tag and properties as they were then; any other item is its own.
   std::shared_ptr<QPD_ContentMarkItem> Revive();
 
   bool HasSameContent(const QPD_ContentMarkItem& other) const;
+  /// The same, but properties may be named here and inline there.
+  bool SaysTheSame(const QPD_ContentMarkItem& other) const;
   /// Changes when the sequence is edited, and comes back when the edit is undone.
   uint64_t Fingerprint() const;
   /// Appends the operator that begins the sequence: BDC, or BMC when there are no properties.
@@ -85,6 +90,11 @@ struct QPD_ContentMarkItem : std::enable_shared_from_this<QPD_ContentMarkItem> {
   /// A snapshot preserves the entries of a named list in a dictionary of its own.
   bool isSnapshot_ = false;
   std::weak_ptr<QPD_ContentMarkItem> original_;
+
+  /// The list that the sequence belongs to; 0 before an object with it is in one.
+  uint64_t home_ = 0;
+  /// Those that stand for it in other lists. Their original is this one.
+  std::vector<std::shared_ptr<QPD_ContentMarkItem>> counterparts_;
 };
 
 namespace host {

@@ -24,12 +24,10 @@ void QPD_ContentMark::ReadCopy(const QPD_PageObject& object, bool writable) {
 }
 
 void QPD_ContentMark::GiveTo(QPD_PageObject* object) const {
+  if (object->holder) return object->holder->SetMarks(object, std::make_shared<const MarkItems>(items_));
   auto marks = std::make_shared<MarkItems>();
   for (const MarkItem& item : items_) marks->push_back(item->Revive());
-  if (object->holder)
-    object->holder->SetMarks(object, std::move(marks));
-  else
-    object->marks = marks->empty() ? nullptr : std::move(marks);
+  object->marks = marks->empty() ? nullptr : std::move(marks);
 }
 
 void QPD_ContentMark::Clear() { SetItems({}); }

@@ -2,22 +2,10 @@
 
 #include <utility>
 
+#include "platform/host/content/page_contents.h"
 #include "platform/host/pdf/document.h"
 
 namespace host {
-namespace {
-
-bool Uses(QPD_Dictionary* page, const QPD_Stream* stream) {
-  QPD_Object* contents = page->Value("Contents");
-  if (contents == stream) return true;
-  QPD_Array* parts = contents ? contents->Array() : nullptr;
-  for (int i = 0; parts && i < parts->Count(); ++i)
-    if (parts->Value(i) == stream) return true;
-  return false;
-}
-
-}  // namespace
-
 std::string PageContentList::Load(bool* isWhole) {
   *isWhole = true;
   if (QPD_Stream* stream = Dict()->GetStream("Contents")) return stream->Decoded(isWhole);
@@ -37,9 +25,7 @@ std::string PageContentList::Load(bool* isWhole) {
 QPD_Stream* PageContentList::OwnStream() const {
   QPD_Stream* stream = Dict()->GetStream("Contents");
   if (!stream || stream->Dict()->Has("Subtype")) return nullptr;
-  for (int i = 0; i < Document()->PageCount(); ++i)
-    if (QPD_Dictionary* page = Document()->Page(i); page && page != Dict() && Uses(page, stream)) return nullptr;
-  return stream;
+  return Document()->Part<PageContents>().IsShared(stream) ? nullptr : stream;
 }
 
 void PageContentList::Store(std::string content) {

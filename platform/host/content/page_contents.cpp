@@ -43,10 +43,33 @@ QPD_Form* PageContents::Form(QPD_Stream* stream, QPD_Dictionary* resources) {
   return entry.form.get();
 }
 
+bool PageContents::IsShared(const QPD_Stream* stream) const {
+  return shared_ ? shared_->contains(stream) : FindShared().contains(stream);
+}
+
+PageContents::Streams PageContents::FindShared() const {
+  Streams shared;
+  std::unordered_map<const QPD_Stream*, const QPD_Dictionary*> users;
+  const auto note = [&](const QPD_Dictionary* page, QPD_Object* content) {
+    const QPD_Stream* stream = content ? content->Stream() : nullptr;
+    if (stream && users.emplace(stream, page).first->second != page) shared.insert(stream);
+  };
+  for (int i = 0; i < document_->PageCount(); ++i) {
+    QPD_Dictionary* page = document_->Page(i);
+    QPD_Object* contents = page ? page->Value("Contents") : nullptr;
+    note(page, contents);
+    const QPD_Array* parts = contents ? contents->Array() : nullptr;
+    for (int part = 0; parts && part < parts->Count(); ++part) note(page, parts->Value(part));
+  }
+  return shared;
+}
+
 void PageContents::BeforeSave() {
+  shared_ = FindShared();
   for (auto& [stream, entry] : forms_) entry.form->Write();
   for (auto& [page, entry] : pages_)
     if (entry.content) entry.content->Write();
+  shared_.reset();
 }
 
 QPD_Page* PageOf(QPD_Document* document, QPD_Dictionary* page) {

@@ -3,7 +3,9 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "platform/host/content/form.h"
@@ -24,6 +26,9 @@ class PageContents final : public DocumentPart {
   /// Keeps a new dictionary that page objects refer to, for as long as the document is open.
   void Keep(QPD_Dictionary* dictionary) { kept_.emplace_back(dictionary, Release); }
 
+  /// True for a stream that is part of the "Contents" of several pages.
+  bool IsShared(const QPD_Stream* stream) const;
+
   /// Writes every changed list.
   void BeforeSave() override;
 
@@ -37,7 +42,10 @@ class PageContents final : public DocumentPart {
     bool isBeingRead = true;
   };
 
+  using Streams = std::unordered_set<const QPD_Stream*>;
+
   PageEntry& Entry(QPD_Dictionary* page);
+  Streams FindShared() const;
 
   QPD_Document* document_;
   std::unordered_map<QPD_Dictionary*, PageEntry> pages_;
@@ -45,6 +53,8 @@ class PageContents final : public DocumentPart {
   std::vector<std::unique_ptr<QPD_Dictionary, void (*)(QPD_Object*)>> kept_;
   /// How many forms are being read inside one another.
   int depth_ = 0;
+  /// Known while all pages are written: that gives no page the stream of another.
+  std::optional<Streams> shared_;
 };
 
 /// The editor's page of a page dictionary, the same for each call; null when the dictionary is null.

@@ -36,7 +36,7 @@ void QPD_PageObjectHolder::Read() {
   for (std::unique_ptr<QPD_PageObject>& object : reader.Read()) {
     Place(object.get(), Count());
     if (object->marks && (readMarks_.empty() || readMarks_.back() != object->marks))
-      readMarks_.push_back(object->marks);
+      readMarks_.push_back(OwnMarks(object->marks));
     object->isOwned_ = true;
     owned_.push_back(std::move(object));
   }
@@ -125,6 +125,7 @@ uint64_t QPD_PageObjectHolder::Insert(uint64_t after, QPD_PageObject* object) {
   if (!object || object->holder || (after && anchor < 0)) return 0;
   if (const auto* form = dynamic_cast<const FormObject*>(object); form && form->Form() && form->Form()->Paints(this))
     return 0;
+  object->marks = OwnMarks(object->marks);
   Place(object, anchor + 1);
   const bool isKnown = object->isOwned_;
   object->isOwned_ = true;
@@ -147,8 +148,15 @@ void QPD_PageObjectHolder::Remove(uint64_t position) {
   if (const int index = IndexAt(position); index >= 0) Unplace(index);
 }
 
+MarkList QPD_PageObjectHolder::OwnMarks(MarkList marks) const {
+  if (!marks || marks->empty()) return nullptr;
+  MarkItems own;
+  for (const MarkItem& item : *marks) own.push_back(item->ForList(number_));
+  return own == *marks ? marks : std::make_shared<const MarkItems>(std::move(own));
+}
+
 void QPD_PageObjectHolder::SetMarks(QPD_PageObject* object, MarkList marks) {
-  object->marks = marks && marks->empty() ? nullptr : std::move(marks);
+  object->marks = OwnMarks(std::move(marks));
   const int index = IndexOf(object);
   if (index < 0) return;
   for (const QPD_PageObject* neighbour : {At(index - 1), At(index + 1)})

@@ -3,6 +3,9 @@
 // There is one list for each content of a document, however often it is painted or asked for. Positions name objects:
 // they are never 0, never used again, and edits elsewhere in the list leave them alone.
 //
+// A marked-content sequence belongs to one list. Objects that come from elsewhere get a sequence of this list with the
+// same tag and properties, one for all that shared one there.
+//
 // The list remembers the content that it was read from. Writing always starts from there, so that repeated writing adds
 // nothing, and a list that is as it was read gets its content back byte for byte.
 #pragma once
@@ -95,6 +98,8 @@ struct QPD_PageObjectHolder {
   const Position* Find(uint64_t position) const;
   void Place(QPD_PageObject* object, int index);
   void Unplace(int index);
+  /// The sequences of this list for those that an object brings along.
+  host::MarkList OwnMarks(host::MarkList marks) const;
   void JoinSequences(QPD_PageObject* object, const QPD_PageObject& neighbour);
 
   QPD_Document* document_;
@@ -107,6 +112,8 @@ struct QPD_PageObjectHolder {
   std::vector<std::unique_ptr<QPD_PageObject>> owned_;
   /// The marks that were read. They outlive their objects' use of them, so that undo finds the same sequences.
   std::vector<host::MarkList> readMarks_;
+  /// Names the list in its sequences.
+  const uint64_t number_ = QPD_PageObject::NextNumber();
   int64_t weight_ = 0;
 
   host::ReadContent content_;

@@ -4,6 +4,7 @@
 #include "platform/interface/arrays.h"
 #include "platform/interface/document_writer.h"
 #include "platform/interface/page_object.h"
+#include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_form.h"
 #include "platform/interface/pdf_page.h"
 #include "tests/platform/host/content/page_file.h"
@@ -99,6 +100,32 @@ TEST_F(ObjectList, GivesASelectionToANewDocument) {
   Output("pdftoppm -r 97.3 -singlefile " + path + " " + folder.Path("page"));
   EXPECT_TRUE(Read(folder.Path("page.ppm")) == source.Picture());
   EXPECT_EQ(Output("pdftotext " + path + " -"), source.Text());
+}
+
+// What moves to another page or into a form takes its marks along, and leaves those of its old place alone.
+TEST(MarkedObject, BelongsToTheSequencesOfItsList) {
+  PageFile file("/P <</MCID 1>> BDC /Im Do /Sh sh EMC /P /MC0 BDC 0 0 9 9 re f EMC /Fm Do");
+  const std::string before = file.Outline();
+  QPD_PageObjectHolder* form = static_cast<QPD_PageObjectHolder*>(FormObjectGetForm(file.At(3)));
+  const std::string inForm = PageFile::Outline(*form);
+  for (int i = 0; i < 3; ++i) form->Insert(form->LastPosition(), PageObjectClone(file.At(i)));
+  EXPECT_EQ(PageFile::Outline(*form), inForm + " P:1[image shading] P:40[path]");
+  for (const int i : {2, 4}) {
+    const host::MarkItem& mark = form->At(i)->marks->front();
+    mark->tag = "H1";
+    PDFDictionarySetInteger(mark->Properties(), "MCID", i + 5);
+  }
+  EXPECT_EQ(PageFile::Outline(*form), inForm + " H1:7[image shading] H1:9[path]");
+  EXPECT_EQ(file.Outline(), before);
+  EXPECT_FALSE(file.List()->IsChanged());
+
+  QPD_PageObject* moved = file.At(1);
+  file.List()->Remove(moved->position);
+  form->Insert(0, moved);
+  form->Remove(moved->position);
+  file.List()->Insert(file.At(0)->position, moved);
+  EXPECT_EQ(file.Outline(), before);
+  EXPECT_FALSE(file.List()->IsChanged());
 }
 
 }  // namespace
