@@ -10,14 +10,15 @@ class HostKids {
  public:
   /// Without a parent element the kids are those of the tree.
   HostKids(QPD_StructTree* tree, QPD_StructElement* parent) : tree_(tree), parent_(parent) {}
+  /// The kids that the node is one of.
+  static HostKids Around(QPD_StructNode* node);
 
   int Count() const;
   /// Null when out of range.
   QPD_StructNode* At(int index) const;
-  /// -1 when it is no kid. `expected` is looked at first, which spares the search.
-  int IndexOf(QPD_StructNode* node, int expected = -1) const;
-  /// An index behind the last kid means the end.
-  void Insert(QPD_StructNode* node, int index) const;
+  /// An index behind the last kid means the end. A node that is in the tree is moved; the index counts without it.
+  /// False, and nothing done, for a node that cannot be a kid here.
+  bool Insert(QPD_StructNode* node, int index) const;
 
  private:
   QPD_StructTree* tree_;

@@ -10,6 +10,15 @@ namespace lumarch {
 
 class ITagTreeNode;
 
+/// What was modified; a text has its `StructTextKind`.
+enum TagChangeKind : uint32_t {
+  kTagTypeChanged = 5,
+  kTagIdChanged = 6,
+};
+
+/// How the page content of a node changed: other objects belong to it now, or they look different.
+constexpr uint32_t kTagContentChanged = 2;
+
 /// Hears of every change that the engine makes to a structure tree, before and after it, on the user-interface thread.
 class ITagEventHandler {
  public:
@@ -23,7 +32,7 @@ class ITagEventHandler {
   virtual void OnBeforeMoveNode(QPD_Document* document, const Node& moving, const Node& other) = 0;
   /// Mind the order: the node that moved comes last.
   virtual void OnAfterMoveNode(QPD_Document* document, const Node& other, const Node& moved) = 0;
-  /// Change kinds: 0 to 4 a text of the element, 5 its structure type, 6 its ID.
+  /// A `TagChangeKind`.
   virtual void OnBeforeModifyNode(QPD_Document* document, const Node& node, uint32_t changeKind) = 0;
   virtual void OnAfterModifyNode(QPD_Document* document, const Node& node, uint32_t changeKind) = 0;
   virtual void OnBeforeInsertNode(QPD_Document* document, const Node& parent) = 0;

@@ -2,37 +2,115 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
+#include "engine/tagtree/tag_node_place.h"
 #include "platform/interface/types.h"
 
 namespace lumarch {
 
 class ITagTreeNode;
 
-/// The structure tree of one document as the system sees it. Nodes are made when they are first reached and stay the
-/// same objects until the tree is released, so that callers may compare them.
+/// A PDF object that is no page content, such as an annotation, and the page that it belongs to.
+struct ObjectOnPage {
+  QPD_Dictionary* object;
+  QPD_Page* page;
+};
+
+/// The structure tree of one document as the system sees it. There is one node object for each node of the document,
+/// from the moment when it is first reached until the tree is released, so that callers may compare them.
+///
+/// Every edit is one undo step, or part of the one that its caller has open, and is announced to the tag event handlers
+/// before and after it. New and moved nodes go behind an anchor, or to the first place without one.
 class ITagTree {
  public:
+  using Node = std::shared_ptr<ITagTreeNode>;
+  using Nodes = std::vector<Node>;
+
   virtual ~ITagTree() = default;
 
-  virtual std::shared_ptr<ITagTreeNode> GetRoot() = 0;
+  virtual Node GetRoot() = 0;
   virtual QPD_StructTree* GetStructTreeHandle() = 0;
-  /// Reads the kids of the node afresh, as new node objects. False for a node that can have none.
-  virtual bool ReloadChildren(const std::shared_ptr<ITagTreeNode>& node) = 0;
+  /// Reaches all kids of the node at once. False for a node that can have none.
+  virtual bool ReloadChildren(const Node& node) = 0;
+
+  /// Empty without a parent or a type.
+  virtual Node CreateNode(const TagNodeCreateInfo& info) = 0;
+  /// Marks the document as tagged. False when somebody has asked for the root before.
+  virtual bool CreateRootElement() = 0;
+
+  /// Deletes the nodes with all that is below them. With the root goes the document's whole structure. True when a node
+  /// was deleted.
+  virtual bool DeleteNodes(const Nodes& nodes) = 0;
+  virtual bool DeleteNodesNoUndo(const Nodes& nodes) = 0;
+  /// Deletes the elements without content in and below the nodes, not the nodes as such. True when there were any.
+  virtual bool DeleteNodesInTreeOrder(Nodes nodes) = 0;
+
+  /// Moves each node right behind the same anchor, so that the last one comes first. What cannot go there, the parent
+  /// itself or an element above it, stays where it is. False without nodes or parent.
+  virtual bool MoveNodes(const Nodes& nodes, const Node& parent, const Node& anchor) = 0;
+
+  /// Gives each object a reference under the parent, in this order; one that it has elsewhere moves there. The answer
+  /// has a node for each object, empty for one that cannot be referenced.
+  virtual Nodes AddContentItems(const std::vector<ObjectOnPage>& objects, const Node& parent, const Node& anchor) = 0;
+  /// The same without undo.
+  virtual Nodes AddContentItemsNoGroup(const std::vector<ObjectOnPage>& objects, const Node& parent,
+                                       const Node& anchor) = 0;
+
+  /// The references to the objects, as far as they have any, page by page.
+  virtual Nodes GetNodesOfObjects(const std::vector<ObjectOnPage>& objects) = 0;
+  /// The reference to an object on the page; empty when there is none.
+  virtual Node FindObjectRefNode(QPD_Dictionary* page, QPD_Dictionary* object) = 0;
+  /// The element, or the reference to the object, that a finding of the validator is about.
+  virtual Node GetNodeOfFeedbackItem(int pageIndex, QPD_ValidatorFeedbackItem* item) = 0;
 };
 
 /// What only the engine may do with a tree.
 class IInnerTagTree : public ITagTree {
  public:
-  /// The one node object of a host node, loaded with everything on the way to it; empty for a host node outside the
-  /// tree.
-  virtual std::shared_ptr<ITagTreeNode> GetNodeByHandle(QPD_StructNode* handle) = 0;
-  virtual bool ContainsNode(const std::shared_ptr<ITagTreeNode>& node) = 0;
-  /// Searches the nodes that are loaded already, below `start` or in the whole tree; loads nothing.
-  virtual std::shared_ptr<ITagTreeNode> FindNodeInSubtree(QPD_StructNode* handle,
-                                                          const std::shared_ptr<ITagTreeNode>& start) = 0;
-  /// A node object that has no place in the tree yet.
-  virtual std::shared_ptr<ITagTreeNode> CreateNodeWrapper(QPD_StructNode* handle) = 0;
+  /// The one node object of a host node; empty for a host node outside the tree.
+  virtual Node GetNodeByHandle(QPD_StructNode* handle) = 0;
+  virtual bool ContainsNode(const Node& node) = 0;
+  /// The same as GetNodeByHandle for nodes that were reached before, below `start` or in the whole tree.
+  virtual Node FindNodeInSubtree(QPD_StructNode* handle, const Node& start) = 0;
+  /// The node object of a host node that may have no place in the tree yet.
+  virtual Node CreateNodeWrapper(QPD_StructNode* handle) = 0;
+
+  // References to content and objects. One that exists elsewhere in the tree moves to the place. Empty when the host
+  // makes none. The undo step is the caller's: without an open one the reference stays.
+  /// To the marked content that the page object is in. The holder is the list of a page or a form.
+  virtual Node CreateObjectContentRefNode(const TagNodeInsertPos& place, QPD_PageObjectHolder* holder,
+                                          QPD_PageObject* object) = 0;
+  virtual Node CreateMarkedContentNode(const TagNodeInsertPos& place, QPD_PageObjectHolder* holder, int mcid) = 0;
+  virtual Node CreateAnnotRefNode(const TagNodeInsertPos& place, QPD_Dictionary* annotation) = 0;
+  virtual Node CreateObjectRefNode(const TagNodeInsertPos& place, QPD_Dictionary* object) = 0;
+
+  /// The undo step is the caller's, as above.
+  virtual bool DeleteNode(const Node& node, bool recordUndo) = 0;
+  /// False, and nothing done, when the node cannot go there.
+  virtual bool MoveNode(const Node& node, const Node& parent, const Node& anchor) = 0;
+  /// Brings the content of the source under the target, behind the anchor and in its order, and removes what that
+  /// leaves empty. With the same element as both it lifts content out of the elements below it. Answers what was
+  /// placed.
+  virtual Nodes MergeNodesInto(const Node& source, const Node& target, const Node& anchor) = 0;
+  /// Tells the handlers that the page content of the node changed; the kind is `kTagContentChanged`.
+  virtual void NotifyContentChanged(const Node& node, uint32_t kind) = 0;
+
+  // Look-ups by content. Empty when there is no reference in the tree.
+  virtual Node FindObjectContentRefRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder, QPD_PageObject* object) = 0;
+  virtual Node FindMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder, int mcid) = 0;
+  /// For content in an appearance of the annotation.
+  virtual Node FindStreamMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder,
+                                          QPD_Dictionary* annotation, int mcid) = 0;
+  virtual Node FindAnnotRefRaw(QPD_Dictionary* page, QPD_Dictionary* annotation) = 0;
+  /// Deletes the reference to the marked content with the elements that hold nothing else, up to and without the parent
+  /// `stop`, which may be null. False when there is no reference.
+  virtual bool DeleteMarkedContentNode(QPD_Dictionary* page, QPD_PageObjectHolder* holder, int mcid,
+                                       QPD_StructNode* stop) = 0;
+  /// The elements with content on the page and all above them, in document order.
+  virtual Nodes EnumPageNodes(QPD_Page* page) = 0;
+  /// The outermost link, contents list or item, table, row, cell or figure that the node is in or is itself.
+  virtual Node FindTypedAncestor(const Node& node) = 0;
 };
 
 }  // namespace lumarch

@@ -2,8 +2,9 @@
 #pragma once
 
 #include <memory>
-#include <vector>
+#include <unordered_map>
 
+#include "engine/tagtree/host_kids.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_node_impl.h"
 #include "platform/interface/holders.h"
@@ -11,37 +12,100 @@
 
 namespace lumarch {
 
-/// Owns the host's tree handle and the root node, and with it all nodes that were reached so far.
-class CTagTree : public IInnerTagTree {
+/// Owns the host's tree handle and the node objects, one for each host node that was ever reached. Order and kinship
+/// are the host's alone.
+class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagTree> {
  public:
   explicit CTagTree(HostHolder<StructTreeRelease> hostTree) : hostTree_(std::move(hostTree)) {}
   /// Nodes that somebody still holds are left without a document.
   ~CTagTree() override;
 
-  std::shared_ptr<ITagTreeNode> GetRoot() override;
+  Node GetRoot() override;
   QPD_StructTree* GetStructTreeHandle() override { return hostTree_; }
-  bool ReloadChildren(const std::shared_ptr<ITagTreeNode>& node) override;
+  bool ReloadChildren(const Node& node) override;
 
-  std::shared_ptr<ITagTreeNode> GetNodeByHandle(QPD_StructNode* handle) override;
-  bool ContainsNode(const std::shared_ptr<ITagTreeNode>& node) override;
-  std::shared_ptr<ITagTreeNode> FindNodeInSubtree(QPD_StructNode* handle,
-                                                  const std::shared_ptr<ITagTreeNode>& start) override;
-  std::shared_ptr<ITagTreeNode> CreateNodeWrapper(QPD_StructNode* handle) override;
+  Node CreateNode(const TagNodeCreateInfo& info) override;
+  bool CreateRootElement() override;
+  bool DeleteNodes(const Nodes& nodes) override;
+  bool DeleteNodesNoUndo(const Nodes& nodes) override;
+  bool DeleteNodesInTreeOrder(Nodes nodes) override;
+  bool MoveNodes(const Nodes& nodes, const Node& parent, const Node& anchor) override;
+  Nodes AddContentItems(const std::vector<ObjectOnPage>& objects, const Node& parent, const Node& anchor) override;
+  Nodes AddContentItemsNoGroup(const std::vector<ObjectOnPage>& objects, const Node& parent,
+                               const Node& anchor) override;
+  Nodes GetNodesOfObjects(const std::vector<ObjectOnPage>& objects) override;
+  Node FindObjectRefNode(QPD_Dictionary* page, QPD_Dictionary* object) override;
+  Node GetNodeOfFeedbackItem(int pageIndex, QPD_ValidatorFeedbackItem* item) override;
+
+  Node GetNodeByHandle(QPD_StructNode* handle) override;
+  bool ContainsNode(const Node& node) override;
+  Node FindNodeInSubtree(QPD_StructNode* handle, const Node& start) override;
+  Node CreateNodeWrapper(QPD_StructNode* handle) override { return GetNode(handle); }
+  Node CreateObjectContentRefNode(const TagNodeInsertPos& place, QPD_PageObjectHolder* holder,
+                                  QPD_PageObject* object) override;
+  Node CreateMarkedContentNode(const TagNodeInsertPos& place, QPD_PageObjectHolder* holder, int mcid) override;
+  Node CreateAnnotRefNode(const TagNodeInsertPos& place, QPD_Dictionary* annotation) override;
+  Node CreateObjectRefNode(const TagNodeInsertPos& place, QPD_Dictionary* object) override;
+  bool DeleteNode(const Node& node, bool recordUndo) override;
+  bool MoveNode(const Node& node, const Node& parent, const Node& anchor) override;
+  Nodes MergeNodesInto(const Node& source, const Node& target, const Node& anchor) override;
+  void NotifyContentChanged(const Node& node, uint32_t kind) override;
+  Node FindObjectContentRefRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder, QPD_PageObject* object) override;
+  Node FindMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder, int mcid) override;
+  Node FindStreamMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder, QPD_Dictionary* annotation,
+                                  int mcid) override;
+  Node FindAnnotRefRaw(QPD_Dictionary* page, QPD_Dictionary* annotation) override;
+  bool DeleteMarkedContentNode(QPD_Dictionary* page, QPD_PageObjectHolder* holder, int mcid,
+                               QPD_StructNode* stop) override;
+  Nodes EnumPageNodes(QPD_Page* page) override;
+  Node FindTypedAncestor(const Node& node) override;
 
   QPD_Document* GetDocument() const { return StructTreeGetDocument(hostTree_); }
+  /// The one node object of a host node, whether it is in the tree or not; empty for null.
+  std::shared_ptr<CTagTreeNode> GetNode(QPD_StructNode* handle);
+  /// The same, but the root for null.
+  Node GetNodeOrRoot(QPD_StructNode* handle) { return handle ? GetNode(handle) : GetRoot(); }
 
-  /// Gives the node its place below the parent, behind the anchor or as the first kid; in the host's tree too when it
-  /// is not linked there yet. A node that is its own anchor stays where it is.
-  void InsertChildNode(const std::shared_ptr<CTagTreeNode>& node, const std::shared_ptr<CTagTreeNode>& parent,
-                       const std::shared_ptr<CTagTreeNode>& anchor);
+  // Neighbours, for the nodes.
+  HostKids GetKidsOf(const CTagTreeNode& node);
+  Node GetKid(const HostKids& kids, int index);
+  /// Empty for the root and for a node that has no place.
+  Node GetParentOf(const CTagTreeNode& node);
+  /// -1 for a node that has no place.
+  int FindIndex(CTagTreeNode& node);
+  /// The same, but a node that is just leaving the tree has its old place.
+  int GetIndexOf(CTagTreeNode& node);
+
+  // Edits that are announced but leave the undo step to the caller. None does anything to a node that cannot go there.
+  /// Empty without a parent or a type.
+  Node CreateElementFromInfo(const TagNodeCreateInfo& info);
+  bool MoveNodeCore(const Node& node, const Node& parent, const Node& anchor);
+  bool RemoveNodeCore(const Node& node);
+
+  // Edits that are not announced either.
+  Node WrapAndInsertNode(QPD_StructNode* handle, const Node& parent, const Node& anchor);
+  /// Links a node that has no place in the tree yet. True when it then has one.
+  bool InsertChildNode(const Node& node, const Node& parent, const Node& anchor);
 
  private:
-  void LinkHostNode(QPD_StructNode* node, const CTagTreeNode& parent, const CTagTreeNode* anchor);
-  /// The indexes that lead from the top to the node; empty for a node outside the tree.
-  std::vector<int> GetIndexPath(QPD_StructNode* node);
+  bool CanHoldKids(const Node& node);
+  /// Puts the node behind the anchor or first, wherever it was. False when it stays where it was.
+  bool Place(const Node& node, const Node& parent, const Node& anchor);
+  /// Deletes an element without kids, and the elements above it that held nothing else.
+  void DeleteWhenEmpty(const Node& element);
+  /// Gives a new reference its place, or moves one that is in the tree already; records either.
+  Node InsertReference(QPD_StructNode* handle, const Node& parent, const Node& anchor, bool recordUndo);
+  Nodes AttachObjects(const std::vector<ObjectOnPage>& objects, const Node& parent, Node anchor, bool recordUndo);
 
   HostHolder<StructTreeRelease> hostTree_;
   std::shared_ptr<CTagTreeNode> root_;
+  std::unordered_map<QPD_StructNode*, std::shared_ptr<CTagTreeNode>> nodes_;
+  /// The node that is being deleted, until all handlers were told.
+  struct Leaving {
+    const ITagTreeNode* node = nullptr;
+    Node parent;
+    int index = -1;
+  } leaving_;
 };
 
 }  // namespace lumarch

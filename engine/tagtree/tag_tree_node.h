@@ -1,26 +1,85 @@
 // A node of a document's structure tree.
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "engine/tagtree/pdf_tree_node.h"
 #include "platform/interface/types.h"
 
 namespace lumarch {
 
+class ITagAFMgr;
+
 /// A structure element, or a reference to content or to an object. The root stands for the structure tree itself and
-/// has no host node.
+/// has no host node. A node keeps no copy of what the document says: every answer is that of this moment.
+///
+/// Only elements have types, texts, an ID and attributes; other nodes answer with empty values and refuse to be
+/// changed, and so does a node that was taken out of its tree. Every change is one undo step, or part of the one that
+/// its caller has open, and is announced to the tag event handlers.
 class ITagTreeNode : public IPDFTreeNode {
  public:
   /// A `StructNodeKind`; -1 for the root.
   virtual int GetKind() = 0;
-  virtual std::shared_ptr<ITagTreeNode> GetPrevSibling() = 0;
   /// False for a node that a released tree has left behind.
   virtual bool IsRoot() = 0;
-  /// The node's own dictionary; null for the root and for a reference that is a plain number.
-  virtual QPD_Dictionary* GetNodeDict() = 0;
-  /// Loads all kids on the way.
-  virtual std::shared_ptr<ITagTreeNode> GetLastChild() = 0;
   /// Null for the root.
   virtual QPD_StructNode* GetHostNode() = 0;
+  /// The node's own dictionary; null for the root and for a reference that is a plain number.
+  virtual QPD_Dictionary* GetNodeDict() = 0;
+
+  // Neighbours. Each is found in the same time, however many there are.
+  virtual std::shared_ptr<ITagTreeNode> GetPrevSibling() = 0;
+  virtual std::shared_ptr<ITagTreeNode> GetLastChild() = 0;
+  /// Empty when out of range.
+  virtual std::shared_ptr<ITagTreeNode> GetChild(int index) = 0;
+  /// The place among its siblings; -1 for the root and for a node that is not in the tree. A node that is just being
+  /// deleted has its old place until all handlers were told.
+  virtual int GetIndex() = 0;
+
+  // Structure type: as written, and after the role map. The second mapping also follows the role maps of namespaces.
+  virtual std::u16string GetType() = 0;
+  virtual std::u16string GetRoleMappedType() = 0;
+  virtual std::u16string GetRoleMappedType2() = 0;
+
+  /// The text of a `StructTextKind`.
+  virtual std::u16string GetText(uint32_t kind) = 0;
+  virtual void SetText(uint32_t kind, const std::u16string& text) = 0;
+
+  virtual std::u16string GetID() = 0;
+  /// False when the element has this ID already or another element has it.
+  virtual bool SetID(const std::u16string& id) = 0;
+
+  /// The text of an entry in the node's own dictionary, such as "E".
+  virtual std::u16string GetDictText(const char* key) = 0;
+  /// A number in the element's only attribute object; -1 when there is none, or several objects.
+  virtual int GetAttributeInteger(const char* key) = 0;
+  /// The value of an attribute of that owner, such as "Table"; null when there is none.
+  virtual QPD_Object* GetAttribute(const char* owner, const char* key) = 0;
+  /// The element takes the value over; null removes the attribute. There is no undo step.
+  virtual void SetAttribute(const char* owner, const char* key, QPD_Object* value) = 0;
+
+  /// The files that belong to the element, read afresh; always the same object. Empty for a node that is not in the
+  /// tree.
+  virtual std::shared_ptr<ITagAFMgr> CreateAFMgr() = 0;
+  /// Description and MathML of the first supplementary file, each empty when there is none. Nothing for an element
+  /// without files, and for a formula that is spelled out in MathML elements.
+  virtual std::vector<std::u16string> GetAssociatedFiles() = 0;
+
+  // Object references.
+  /// A `StructObjectKind`; 0 for other nodes.
+  virtual int GetContentItemType() = 0;
+  /// The dictionary of an annotation; null for everything else.
+  virtual QPD_Dictionary* GetReferencedObject() = 0;
+
+  // Pages, as indexes.
+  /// The page that the node names, else the one that all its kids lie on; -1 when there is no such page.
+  virtual int GetPageIndex() = 0;
+  /// A page to show for the node, also when it has no content itself: that of a referenced object in it, before it or
+  /// behind it. Negative when there is none.
+  virtual int GetEffectivePageIndex() = 0;
+  /// Makes it the page that the node names. False for the root.
+  virtual bool SetPage(QPD_Page* page) = 0;
 };
 
 }  // namespace lumarch

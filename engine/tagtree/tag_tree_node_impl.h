@@ -9,45 +9,72 @@ namespace lumarch {
 
 class CTagTree;
 
-/// Stands for one host node. A node owns its first child and its next sibling, so the kids of a node are a chain in
-/// document order. What is loaded of the chain is always the beginning of the host's kids: it grows at its end when
-/// somebody walks on. The parent is known weakly.
+/// Stands for one host node, or for the root. Neighbours are always those that the host names at this moment, so no
+/// edit can leave a node in a wrong place; what the node remembers of its own place only spares a search.
 class CTagTreeNode : public ITagTreeNode, public std::enable_shared_from_this<CTagTreeNode> {
  public:
   explicit CTagTreeNode(QPD_StructNode* hostNode) : hostNode_(hostNode) {}
   /// The root of a document's tree.
   explicit CTagTreeNode(QPD_Document* document) : document_(document) {}
-  /// Releases what hangs on the node without recursion, however long the chain is.
-  ~CTagTreeNode() override;
 
-  std::shared_ptr<IPDFTreeNode> GetParent() override { return parent_.lock(); }
-  std::shared_ptr<IPDFTreeNode> GetNextSibling() override;
-  std::shared_ptr<IPDFTreeNode> GetFirstChild() override;
+  std::shared_ptr<IPDFTreeNode> GetParent() override;
+  std::shared_ptr<IPDFTreeNode> GetNextSibling() override { return GetSibling(1); }
+  std::shared_ptr<IPDFTreeNode> GetFirstChild() override { return GetChild(0); }
   uint32_t GetChildCount() override;
   bool IsContentItem() override { return false; }
 
   int GetKind() override;
-  std::shared_ptr<ITagTreeNode> GetPrevSibling() override;
   bool IsRoot() override { return document_ != nullptr; }
-  QPD_Dictionary* GetNodeDict() override;
-  std::shared_ptr<ITagTreeNode> GetLastChild() override;
   QPD_StructNode* GetHostNode() override { return hostNode_; }
+  QPD_Dictionary* GetNodeDict() override;
+  std::shared_ptr<ITagTreeNode> GetPrevSibling() override { return GetSibling(-1); }
+  std::shared_ptr<ITagTreeNode> GetLastChild() override;
+  std::shared_ptr<ITagTreeNode> GetChild(int index) override;
+  int GetIndex() override;
+
+  std::u16string GetType() override;
+  std::u16string GetRoleMappedType() override;
+  std::u16string GetRoleMappedType2() override;
+  std::u16string GetText(uint32_t kind) override;
+  void SetText(uint32_t kind, const std::u16string& text) override;
+  std::u16string GetID() override;
+  bool SetID(const std::u16string& id) override;
+  std::u16string GetDictText(const char* key) override;
+  int GetAttributeInteger(const char* key) override;
+  QPD_Object* GetAttribute(const char* owner, const char* key) override;
+  void SetAttribute(const char* owner, const char* key, QPD_Object* value) override;
+  std::shared_ptr<ITagAFMgr> CreateAFMgr() override;
+  std::vector<std::u16string> GetAssociatedFiles() override;
+  int GetContentItemType() override;
+  QPD_Dictionary* GetReferencedObject() override;
+
+  int GetPageIndex() override;
+  int GetEffectivePageIndex() override;
+  bool SetPage(QPD_Page* page) override;
+
+  /// Writes and announces the type, but records nothing.
+  bool SetTypeCore(const std::u16string& type);
 
  private:
   friend class CTagTree;
 
+  /// Null for a node that is not in the tree, which is how it refuses edits.
+  QPD_Document* GetDocument() const;
   /// The tree that now belongs to the node's document; empty for a node that has none any more.
   std::shared_ptr<CTagTree> GetTree() const;
   /// Null for the root and for references.
   QPD_StructElement* GetElement() const;
+  QPD_ObjectRef* GetObjectRef() const;
+  std::shared_ptr<ITagTreeNode> GetSibling(int distance);
+
+  bool SetIDCore(const std::u16string& id);
 
   QPD_StructNode* hostNode_ = nullptr;
   QPD_Document* document_ = nullptr;
-  std::weak_ptr<CTagTreeNode> parent_;
-  std::shared_ptr<CTagTreeNode> nextSibling_;
-  std::shared_ptr<CTagTreeNode> firstChild_;
-  // Place among the host's kids when the node was linked. Edits in front of it make it wrong: always to be checked.
-  int expectedIndex_ = 0;
+  // The place among its siblings when somebody last asked. Edits make it wrong: always to be checked.
+  int lastIndex_ = -1;
+  /// Empty until first asked for.
+  std::shared_ptr<ITagAFMgr> files_;
 };
 
 }  // namespace lumarch

@@ -64,6 +64,9 @@ TEST_F(TagTree, WalksEveryKindOfNodeOnce) {
   EXPECT_FALSE(text->GetFirstChild() || link->GetNextSibling() || heading->GetPrevSibling());
   EXPECT_EQ(link->GetPrevSibling(), text);
   EXPECT_EQ(link->GetParent(), section);
+  EXPECT_EQ(link->GetIndex(), 2);
+  EXPECT_EQ(section->GetChild(2), link);
+  EXPECT_FALSE(section->GetChild(3) || section->GetChild(-1));
 
   EXPECT_EQ(tree->GetNodeByHandle(link->GetHostNode()), link);
   EXPECT_EQ(tree->FindNodeInSubtree(text->GetHostNode(), section), text);
@@ -107,27 +110,19 @@ TEST_F(TagTree, IsMadeOnlyOnRequest) {
   EXPECT_FALSE(tree->GetRoot()->GetFirstChild());
 }
 
-TEST_F(TagTree, NewNodeIsLinkedInTheDocumentToo) {
-  QPD_Document* document = Open(TaggedPdf("0 1"));
-  const auto tree = Tree(document);
-  const auto section = std::static_pointer_cast<CTagTreeNode>(tree->GetRoot()->GetFirstChild());
-  const auto first = std::static_pointer_cast<CTagTreeNode>(section->GetFirstChild());
-  QPD_StructElement* element = StructTreeCreateElement(tree->GetStructTreeHandle(), "Span", nullptr);
-  const auto added = std::make_shared<CTagTreeNode>(StructNodeFromElement(element));
-
-  tree->InsertChildNode(added, section, first);
-  EXPECT_EQ(StructElementGetKid(StructNodeGetElement(section->GetHostNode()), 1), added->GetHostNode());
-  EXPECT_EQ(first->GetNextSibling(), added);
-  EXPECT_EQ(added->GetNextSibling(), section->GetLastChild());
-
-  // Behind itself means: where it is.
-  tree->InsertChildNode(added, section, added);
-  EXPECT_EQ(section->GetLastChild()->GetPrevSibling(), added);
-
-  EXPECT_TRUE(tree->ReloadChildren(section));
-  EXPECT_EQ(section->GetChildCount(), 3u);
-  EXPECT_EQ(AsTagNode(section->GetFirstChild())->GetHostNode(), first->GetHostNode());
-  EXPECT_FALSE(tree->ReloadChildren(first));
+TEST_F(TagTree, NeighboursAreFoundInTheSameTimeHoweverManyThereAre) {
+  std::string kids;
+  for (int mcid = 1; mcid <= kLongList; ++mcid) kids += std::to_string(mcid) + " ";
+  const auto tree = Tree(Open(TaggedPdf(kids)));
+  QPD_StructElement* section = StructTreeGetKid(tree->GetStructTreeHandle(), 0);
+  // In an order in which no search for the place of one node helps to find the next.
+  int i = 0;
+  for (int count = 0; count < kLongList; ++count) {
+    i = (i + 61803) % kLongList;
+    const auto node = tree->GetNodeByHandle(StructElementGetKid(section, i));
+    ASSERT_EQ(node->GetIndex(), i);
+    ASSERT_EQ(node->GetPrevSibling() != nullptr, i > 0);
+  }
 }
 
 TEST_F(TagTree, WalksAndReleasesLongLists) {

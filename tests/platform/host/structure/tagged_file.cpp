@@ -84,17 +84,20 @@ void OpenFile::Reopen() {
 
 std::string OpenFile::SeenFromOutside() const { return Output("pdfinfo -struct-text " + path_); }
 
-std::string Outline(const OpenFile& file) {
+std::string Outline(QPD_Document* document) {
+  const QPD_StructTree* tree = QPD_StructTree::Of(document);
+  if (!tree) return "no structure";
   std::string outline;
-  for (QPD_StructNode* kid : file.Tree().Kids())
-    outline.append(outline.empty() ? "" : " ").append(Outline(kid, file.Document()));
+  for (QPD_StructNode* kid : tree->Kids()) outline.append(outline.empty() ? "" : " ").append(Outline(kid, document));
   return outline;
 }
 
-std::string LostWaysBack(const OpenFile& file) {
-  const host::NumberTree parents(file.Tree().Root(), "ParentTree");
+std::string LostWaysBack(QPD_Document* document) {
+  const QPD_StructTree* tree = QPD_StructTree::Of(document);
+  if (!tree) return {};
+  const host::NumberTree parents(tree->Root(), "ParentTree");
   std::string lost;
-  std::vector<QPD_StructNode*> open = file.Tree().Kids();
+  std::vector<QPD_StructNode*> open = tree->Kids();
   while (!open.empty()) {
     QPD_StructNode* node = open.back();
     open.pop_back();
@@ -109,7 +112,7 @@ std::string LostWaysBack(const OpenFile& file) {
     } else {
       found = parents.Find(node->ObjectReference()->Target()->GetInteger("StructParent", -1));
     }
-    if (found != node->Parent()->Dict()) lost += Outline(node, file.Document()) + ' ';
+    if (found != node->Parent()->Dict()) lost += Outline(node, document) + ' ';
   }
   return lost;
 }

@@ -44,10 +44,12 @@ class OpenFile {
 
 /// "Document(H1(0) P(1@2 form:0 Link))": types of elements, MCIDs, subtypes of referenced objects. A page is named when
 /// it is not the first one.
-std::string Outline(const OpenFile& file);
+std::string Outline(QPD_Document* document);
+inline std::string Outline(const OpenFile& file) { return Outline(file.Document()); }
 
 /// Follows every reference back through the numbers of its content and the parent tree. Answers those that do not lead
 /// to the element they came from; empty when all do.
-std::string LostWaysBack(const OpenFile& file);
+std::string LostWaysBack(QPD_Document* document);
+inline std::string LostWaysBack(const OpenFile& file) { return LostWaysBack(file.Document()); }
 
 }  // namespace test

@@ -1,0 +1,22 @@
+// The undo step of a new node.
+#pragma once
+
+#include "engine/tagtree/tag_node_snapshot.h"
+#include "engine/tagtree/undo_item.h"
+
+namespace lumarch {
+
+/// Made once the node has its place.
+class CAddTagNodeUndoItem : public IUndoItem {
+ public:
+  CAddTagNodeUndoItem(ITagTreeNode& node, QPD_Document* document) : snapshot_(node, document) {}
+
+  void Undo() override { snapshot_.Remove(); }
+  void Redo() override { snapshot_.Reinsert(); }
+  void Release() override { delete this; }
+
+ private:
+  TagNodeSnapshot snapshot_;
+};
+
+}  // namespace lumarch

@@ -1,0 +1,22 @@
+// The undo step of a deleted node.
+#pragma once
+
+#include "engine/tagtree/tag_node_snapshot.h"
+#include "engine/tagtree/undo_item.h"
+
+namespace lumarch {
+
+/// Made before the node goes.
+class CDeleteTagNodeUndoItem : public IUndoItem {
+ public:
+  CDeleteTagNodeUndoItem(ITagTreeNode& node, QPD_Document* document) : snapshot_(node, document) {}
+
+  void Undo() override { snapshot_.Reinsert(); }
+  void Redo() override { snapshot_.Remove(); }
+  void Release() override { delete this; }
+
+ private:
+  TagNodeSnapshot snapshot_;
+};
+
+}  // namespace lumarch

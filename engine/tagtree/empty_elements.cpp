@@ -1,0 +1,94 @@
+#include "engine/tagtree/empty_elements.h"
+
+#include <algorithm>
+#include <string_view>
+#include <unordered_set>
+
+#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/tagtree/tree_position.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
+
+namespace lumarch {
+
+namespace {
+
+using HostNodes = std::vector<QPD_StructNode*>;
+using HostNodeSet = std::unordered_set<QPD_StructNode*>;
+
+/// True when the node is or holds a reference to content. All such elements are noted.
+bool NoteOwners(QPD_StructNode* node, HostNodeSet& owners) {
+  QPD_StructElement* element = StructNodeGetElement(node);
+  if (!element) return true;
+  bool owns = false;
+  const int count = StructElementCountKids(element);
+  for (int i = 0; i < count; ++i) owns |= NoteOwners(StructElementGetKid(element, i), owners);
+  if (owns) owners.insert(node);
+  return owns;
+}
+
+bool IsPartOfTable(QPD_StructElement* element) {
+  const std::string type = HostBytes(StructElementGetType, element);
+  return type == "TD" || type == "TH" || type == "TR" || type == "Table";
+}
+
+void CollectEmpty(QPD_StructNode* node, const HostNodeSet& owners, HostNodes& empty) {
+  QPD_StructElement* element = StructNodeGetElement(node);
+  if (!element) return;
+  const int count = StructElementCountKids(element);
+  const bool owns = owners.contains(node);
+  // An empty table stays for its rows to come, and a row for its cells.
+  if (!owns && (count < 2 || !IsPartOfTable(element))) return empty.push_back(node);
+  for (int i = 0; i < count; ++i) {
+    QPD_StructNode* kid = StructElementGetKid(element, i);
+    if (owns) {
+      CollectEmpty(kid, owners, empty);
+    } else {
+      empty.push_back(kid);
+    }
+  }
+}
+
+HostNodes FindEmptyElements(QPD_StructNode* top) {
+  HostNodeSet owners;
+  NoteOwners(top, owners);
+  HostNodes empty;
+  CollectEmpty(top, owners, empty);
+  return empty;
+}
+
+HostNodes FindEmptyElements(const ITagTree::Node& node) {
+  if (!node->IsRoot()) return FindEmptyElements(node->GetHostNode());
+  HostNodes empty;
+  const int count = static_cast<int>(node->GetChildCount());
+  for (int i = 0; i < count; ++i) {
+    const HostNodes below = FindEmptyElements(node->GetChild(i)->GetHostNode());
+    empty.insert(empty.end(), below.begin(), below.end());
+  }
+  return empty;
+}
+
+/// Whether the tree holds no content at all.
+bool IsWholeTree(const ITagTree::Node& root, const HostNodes& empty) {
+  const int count = static_cast<int>(root->GetChildCount());
+  for (int i = 0; i < count; ++i)
+    if (std::ranges::find(empty, root->GetChild(i)->GetHostNode()) == empty.end()) return false;
+  return true;
+}
+
+}  // namespace
+
+bool RemoveEmptyElements(CTagTree& tree, ITagTree::Nodes nodes) {
+  if (nodes.size() == 1 && nodes[0] == tree.GetRoot() && IsWholeTree(nodes[0], FindEmptyElements(nodes[0])))
+    return tree.DeleteNodes(nodes);
+
+  SortNodesByPosition(nodes, true);
+  bool removed = false;
+  for (const ITagTree::Node& node : nodes) {
+    const HostNodes empty = FindEmptyElements(node);
+    for (auto one = empty.rbegin(); one != empty.rend(); ++one) removed |= tree.DeleteNode(tree.GetNode(*one), true);
+  }
+  return removed;
+}
+
+}  // namespace lumarch

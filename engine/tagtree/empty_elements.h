@@ -1,0 +1,15 @@
+// Structure elements that hold no content.
+#pragma once
+
+#include "engine/tagtree/tag_tree.h"
+
+namespace lumarch {
+
+class CTagTree;
+
+/// Deletes the elements without any content in and below the nodes, each from as high up as nothing is lost; of a table
+/// only the rows and cells go that are empty themselves. With the root, a structure without any content goes as a
+/// whole. Records into the caller's undo step. True when something was deleted.
+bool RemoveEmptyElements(CTagTree& tree, ITagTree::Nodes nodes);
+
+}  // namespace lumarch

@@ -1,0 +1,174 @@
+#include "engine/tagtree/tag_af_mgr_impl.h"
+
+#include "platform/interface/holders.h"
+#include "platform/interface/pdf_array.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/pdf_stream.h"
+#include "platform/interface/string_helpers.h"
+
+namespace lumarch {
+
+namespace {
+
+/// Arrays within arrays; a damaged file may have one that holds itself.
+constexpr int kMaxDepth = 10;
+
+std::u16string GetText(QPD_Dictionary* dictionary, const char* key) {
+  return HostText(PDFDictionaryGetUnicodeText, dictionary, key);
+}
+
+/// Some writers store the name as plain UTF-8, which is no text string.
+std::u16string GetUnicodeFileName(QPD_Dictionary* fileSpec) {
+  const std::string bytes = HostBytes(PDFDictionaryGetString, fileSpec, "UF");
+  const std::u16string name = Utf8ToWide(bytes);
+  return WideToUtf8(name) == bytes ? name : GetText(fileSpec, "UF");
+}
+
+void SetText(QPD_Dictionary* dictionary, const char* key, const std::u16string& text) {
+  PDFDictionarySetUnicodeText(dictionary, key, text.c_str());
+}
+
+void SetName(QPD_Dictionary* dictionary, const char* key, const std::u16string& name) {
+  PDFDictionarySetName(dictionary, key, WideToUtf8(name).c_str());
+}
+
+void Write(const TagAFObject& file) {
+  PDFDictionarySetName(file.fileSpec, "Type", "Filespec");
+  SetText(file.fileSpec, "F", file.fileName);
+  SetText(file.fileSpec, "UF", file.unicodeFileName);
+  SetName(file.fileSpec, "AFRelationship", file.relationship);
+  if (file.fileSystem.empty()) {
+    PDFDictionaryRemoveKey(file.fileSpec, "FS");
+  } else {
+    SetName(file.fileSpec, "FS", file.fileSystem);
+  }
+  if (file.description.empty()) {
+    PDFDictionaryRemoveKey(file.fileSpec, "Desc");
+  } else {
+    SetText(file.fileSpec, "Desc", file.description);
+  }
+}
+
+QPD_Stream* FindStream(QPD_Dictionary* fileSpec) {
+  QPD_Dictionary* embedded = PDFDictionaryGetDict(fileSpec, "EF");
+  QPD_Stream* stream = PDFDictionaryGetStream(embedded, "UF");
+  return stream ? stream : PDFDictionaryGetStream(embedded, "F");
+}
+
+/// Takes the file out of the array, or out of one within it.
+bool RemoveFrom(QPD_Array* array, QPD_Dictionary* fileSpec, int depth = 0) {
+  const int count = PDFArrayGetCount(array);
+  for (int i = 0; i < count; ++i) {
+    QPD_Object* value = PDFArrayGetElementValue(array, i);
+    if (value == AsObject(fileSpec)) {
+      PDFArrayRemoveAt(array, i);
+      return true;
+    }
+    QPD_Array* inner = value && depth < kMaxDepth ? PDFObjectGetArray(value) : nullptr;
+    if (inner && RemoveFrom(inner, fileSpec, depth + 1)) return true;
+  }
+  return false;
+}
+
+}  // namespace
+
+void CTagAFMgr::Reload() {
+  files_.clear();
+  Read(PDFDictionaryGetElementValue(element_, "AF"), 0);
+}
+
+void CTagAFMgr::Read(QPD_Object* value, int depth) {
+  if (!value || depth > kMaxDepth) return;
+  if (QPD_Array* array = PDFObjectGetArray(value)) {
+    const int count = PDFArrayGetCount(array);
+    for (int i = 0; i < count; ++i) Read(PDFArrayGetElementValue(array, i), depth + 1);
+    return;
+  }
+  if (PDFObjectGetType(value) != kPDFDictionary) return;
+  auto file = std::make_shared<TagAFObject>();
+  file->fileSpec = PDFObjectGetDict(value);
+  file->type = GetText(file->fileSpec, "Type");
+  file->fileSystem = GetText(file->fileSpec, "FS");
+  file->fileName = GetText(file->fileSpec, "F");
+  file->unicodeFileName = GetUnicodeFileName(file->fileSpec);
+  file->relationship = GetText(file->fileSpec, "AFRelationship");
+  file->description = GetText(file->fileSpec, "Desc");
+  if (QPD_Stream* stream = FindStream(file->fileSpec)) file->mediaType = GetText(PDFStreamGetDict(stream), "Subtype");
+  if (file->mediaType.empty()) file->mediaType = GetText(PDFDictionaryGetDict(file->fileSpec, "EF"), "Subtype");
+  files_.push_back(std::move(file));
+}
+
+CTagAFMgr::File CTagAFMgr::GetAt(int index) { return index >= 0 && index < GetCount() ? files_[index] : nullptr; }
+
+bool CTagAFMgr::Add(const File& file) {
+  if (!element_ || !file || file->fileSpec) return false;
+  QPD_Dictionary* streamDictionary = PDFDictionaryNew();
+  PDFDictionarySetName(streamDictionary, "Type", "EmbeddedFile");
+  if (!file->mediaType.empty()) SetName(streamDictionary, "Subtype", file->mediaType);
+  QPD_Stream* stream = PDFStreamNew(nullptr, 0, streamDictionary);
+  PDFDocumentAddIndirectObject(document_, AsObject(stream));
+
+  file->fileSpec = PDFDictionaryNew();
+  Write(*file);
+  QPD_Dictionary* embedded = PDFDictionaryNew();
+  PDFDictionarySetReferenceTo(embedded, "F", document_, AsObject(stream));
+  PDFDictionarySetAt(file->fileSpec, "EF", AsObject(embedded), document_);
+  PDFDocumentAddIndirectObject(document_, AsObject(file->fileSpec));
+  Append(file->fileSpec);
+  files_.push_back(file);
+  return true;
+}
+
+void CTagAFMgr::Append(QPD_Dictionary* fileSpec) {
+  QPD_Array* array = PDFDictionaryGetArray(element_, "AF");
+  if (!array) {
+    QPD_Dictionary* single = PDFDictionaryGetDict(element_, "AF");
+    if (single) PDFDocumentAddIndirectObject(document_, AsObject(single));
+    array = PDFArrayNew();
+    if (single) PDFArrayAdd(array, AsObject(single), document_);
+    PDFDictionarySetAt(element_, "AF", AsObject(array), document_);
+  }
+  PDFArrayAdd(array, AsObject(fileSpec), document_);
+}
+
+bool CTagAFMgr::UpdateAt(int index) {
+  const File file = GetAt(index);
+  if (!file || !file->fileSpec) return false;
+  Write(*file);
+  return true;
+}
+
+bool CTagAFMgr::RemoveAt(int index) {
+  const File file = GetAt(index);
+  if (!file) return false;
+  QPD_Object* value = PDFDictionaryGetElementValue(element_, "AF");
+  QPD_Array* array = value ? PDFObjectGetArray(value) : nullptr;
+  if (array && !RemoveFrom(array, file->fileSpec)) return false;
+  if (files_.size() == 1) PDFDictionaryRemoveKey(element_, "AF");
+  file->fileSpec = nullptr;
+  files_.erase(files_.begin() + index);
+  return true;
+}
+
+bool CTagAFMgr::EmbedFile(const File& file, QPD_Stream* stream) {
+  if (!file || !file->fileSpec || !stream) return false;
+  PDFDocumentAddIndirectObject(document_, AsObject(stream));
+  if (!PDFDictionaryGetDict(file->fileSpec, "EF"))
+    PDFDictionarySetAt(file->fileSpec, "EF", AsObject(PDFDictionaryNew()), document_);
+  QPD_Dictionary* embedded = PDFDictionaryGetDict(file->fileSpec, "EF");
+  for (const char* key : {"F", "UF"}) PDFDictionarySetReferenceTo(embedded, key, document_, AsObject(stream));
+  return true;
+}
+
+QPD_Stream* CTagAFMgr::GetEmbeddedFile(const File& file) { return file ? FindStream(file->fileSpec) : nullptr; }
+
+bool CTagAFMgr::RemoveEmbeddedFile(const File& file) {
+  if (!file || !file->fileSpec) return false;
+  QPD_Dictionary* embedded = PDFDictionaryGetDict(file->fileSpec, "EF");
+  for (const char* key : {"F", "UF"}) PDFDictionaryRemoveKey(embedded, key);
+  return true;
+}
+
+}  // namespace lumarch

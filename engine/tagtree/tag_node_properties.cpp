@@ -1,0 +1,110 @@
+// What a structure element says about itself.
+#include "engine/tagtree/edit_scope.h"
+#include "engine/tagtree/modify_tag_node_undo_item.h"
+#include "engine/tagtree/tag_event_handler_mgr.h"
+#include "engine/tagtree/tag_tree_node_impl.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
+#include "platform/interface/struct_tree.h"
+#include "platform/interface/text.h"
+
+namespace lumarch {
+
+QPD_ObjectRef* CTagTreeNode::GetObjectRef() const { return hostNode_ ? StructNodeGetObjectRef(hostNode_) : nullptr; }
+
+std::u16string CTagTreeNode::GetType() { return Utf8ToWide(HostBytes(StructElementGetType, GetElement())); }
+
+std::u16string CTagTreeNode::GetRoleMappedType() {
+  return Utf8ToWide(HostBytes(StructElementGetMappedTypeEx, GetElement(), 1, 1));
+}
+
+std::u16string CTagTreeNode::GetRoleMappedType2() {
+  return Utf8ToWide(HostBytes(StructElementGetMappedTypeEx, GetElement(), 1, 0));
+}
+
+bool CTagTreeNode::SetTypeCore(const std::u16string& type) {
+  QPD_Document* document = GetDocument();
+  QPD_StructElement* element = GetElement();
+  if (!document || !element) return false;
+  CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
+  events.FireBeforeModifyNode(document, shared_from_this(), kTagTypeChanged);
+  if (GetType() == type) return false;
+  StructElementSetType(element, WideToUtf8(type).c_str());
+  events.FireAfterModifyNode(document, shared_from_this(), kTagTypeChanged);
+  return true;
+}
+
+std::u16string CTagTreeNode::GetText(uint32_t kind) { return HostText(StructElementGetText, GetElement(), kind); }
+
+void CTagTreeNode::SetText(uint32_t kind, const std::u16string& text) {
+  QPD_Document* document = GetDocument();
+  QPD_StructElement* element = GetElement();
+  if (!document || !element) return;
+  const uint32_t changeKind = kind <= kStructActualText ? kind : kStructTitle;
+  CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
+  EditScope edit(document);
+  auto undo = std::make_unique<CModifyTagNodeUndoItem>(*this, document, changeKind);
+  events.FireBeforeModifyNode(document, shared_from_this(), changeKind);
+  const WideStringHolder value(WideStringNewFromText(text.data(), static_cast<int>(text.size())));
+  StructElementSetText(element, kind, value);
+  events.FireAfterModifyNode(document, shared_from_this(), changeKind);
+  edit.Record(std::move(undo));
+}
+
+std::u16string CTagTreeNode::GetID() {
+  ByteStringHolder id(ByteStringNew());
+  StructElementGetId(GetElement(), id.Address());
+  return HostText(HostUtilityDecodeText, id.Get(), 0);
+}
+
+bool CTagTreeNode::SetID(const std::u16string& id) {
+  QPD_Document* document = GetDocument();
+  if (!document || IsRoot()) return false;
+  CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
+  EditScope edit(document);
+  auto undo = std::make_unique<CModifyTagNodeUndoItem>(*this, document, kTagIdChanged);
+  events.FireBeforeModifyNode(document, shared_from_this(), kTagIdChanged);
+  if (!SetIDCore(id)) return false;
+  events.FireAfterModifyNode(document, shared_from_this(), kTagIdChanged);
+  edit.Record(std::move(undo));
+  return true;
+}
+
+bool CTagTreeNode::SetIDCore(const std::u16string& id) {
+  QPD_StructElement* element = GetElement();
+  if (!element || GetID() == id) return false;
+  ByteStringHolder bytes(ByteStringNew());
+  HostUtilityEncodeTextN(id.data(), static_cast<int>(id.size()), 0, bytes.Address());
+  const bool isTaken =
+      StructTreeFindElementById(StructNodeGetTree(hostNode_), ByteStringGetCStr(bytes), ByteStringGetLength(bytes));
+  return !isTaken && StructElementSetId(element, bytes);
+}
+
+std::u16string CTagTreeNode::GetDictText(const char* key) {
+  return HostText(PDFDictionaryGetUnicodeText, GetNodeDict(), key);
+}
+
+int CTagTreeNode::GetAttributeInteger(const char* key) {
+  QPD_Object* attributes = PDFDictionaryGetElement(GetNodeDict(), "A");
+  QPD_Object* value = PDFDictionaryGetElement(attributes ? PDFObjectGetDict(attributes) : nullptr, key);
+  return value ? PDFObjectGetInteger(value) : -1;
+}
+
+QPD_Object* CTagTreeNode::GetAttribute(const char* owner, const char* key) {
+  return StructElementGetAttribute(GetElement(), owner, key, 0, 0);
+}
+
+void CTagTreeNode::SetAttribute(const char* owner, const char* key, QPD_Object* value) {
+  StructElementSetAttribute(GetElement(), owner, key, value, 0);
+}
+
+int CTagTreeNode::GetContentItemType() { return ObjectRefGetKind(GetObjectRef()); }
+
+QPD_Dictionary* CTagTreeNode::GetReferencedObject() {
+  QPD_ObjectRef* reference = GetObjectRef();
+  return ObjectRefGetKind(reference) == kStructAnnotation ? ObjectRefGetObject(reference) : nullptr;
+}
+
+}  // namespace lumarch

@@ -1,0 +1,43 @@
+#include "engine/tagtree/tag_node_snapshot.h"
+
+#include "engine/tagtree/structure_root.h"
+#include "engine/tagtree/tag_event_handler_mgr.h"
+#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
+
+namespace lumarch {
+
+TagNodeSnapshot::TagNodeSnapshot(ITagTreeNode& node, QPD_Document* document)
+    : document_(document), node_(node.GetHostNode()), place_(HostPlace::Of(node)) {
+  if (node_) return;
+  structure_ = GetStructTreeRoot(document);
+  wasTagged_ = IsMarkedAsTagged(document);
+}
+
+void TagNodeSnapshot::Remove() const {
+  if (const auto tree = GetTagTreeManagerImpl().FindTagTree(document_, false, true))
+    tree->RemoveNodeCore(tree->GetNodeOrRoot(node_));
+}
+
+void TagNodeSnapshot::Reinsert() const {
+  if (!node_) return ReinsertRoot();
+  const auto tree = GetTagTreeManagerImpl().FindTagTree(document_, false, true);
+  if (!tree) return;
+  const ITagTree::Node node = tree->GetNode(node_);
+  CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
+  events.FireBeforeInsertNode(document_, node);
+  tree->InsertChildNode(node, tree->GetNodeOrRoot(place_.parent), tree->GetNode(place_.anchor));
+  events.FireAfterInsertNode(document_, node);
+}
+
+void TagNodeSnapshot::ReinsertRoot() const {
+  SetStructTreeRoot(document_, structure_);
+  SetMarkedAsTagged(document_, wasTagged_);
+  const auto tree = GetTagTreeManagerImpl().FindTagTree(document_, false, true);
+  if (!tree) return;
+  CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
+  events.FireBeforeInsertNode(document_, tree->GetRoot());
+  events.FireAfterInsertNode(document_, tree->GetRoot());
+}
+
+}  // namespace lumarch

@@ -1,0 +1,217 @@
+// Creating, moving and deleting the nodes of a structure tree.
+#include <algorithm>
+#include <utility>
+
+#include "engine/tagtree/add_tag_node_undo_item.h"
+#include "engine/tagtree/delete_tag_node_undo_item.h"
+#include "engine/tagtree/edit_scope.h"
+#include "engine/tagtree/empty_elements.h"
+#include "engine/tagtree/move_tag_node_undo_item.h"
+#include "engine/tagtree/structure_root.h"
+#include "engine/tagtree/tag_event_handler_mgr.h"
+#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "engine/tagtree/undo_manager.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+using Nodes = ITagTree::Nodes;
+
+Node GetParent(const Node& node) { return std::static_pointer_cast<ITagTreeNode>(node->GetParent()); }
+
+/// Objects of a released tree stand for the same host nodes still.
+bool IsSameNode(const Node& a, const Node& b) {
+  return a && b && a->GetHostNode() == b->GetHostNode() && a->IsRoot() == b->IsRoot();
+}
+
+bool IsWithin(Node node, const Node& top) {
+  for (; node; node = GetParent(node))
+    if (IsSameNode(node, top)) return true;
+  return false;
+}
+
+/// The marked content and the objects below the node, in document order.
+void CollectContent(const Node& node, Nodes& content) {
+  const int count = static_cast<int>(node->GetChildCount());
+  for (int i = 0; i < count; ++i) {
+    const Node kid = node->GetChild(i);
+    if (kid->GetKind() == kStructElement) {
+      CollectContent(kid, content);
+    } else {
+      content.push_back(kid);
+    }
+  }
+}
+
+}  // namespace
+
+bool CTagTree::CanHoldKids(const Node& node) {
+  return node && (node->IsRoot() || (node->GetKind() == kStructElement && ContainsNode(node)));
+}
+
+bool CTagTree::Place(const Node& node, const Node& parent, const Node& anchor) {
+  int index = anchor && IsSameNode(GetParent(anchor), parent) ? anchor->GetIndex() + 1 : 0;
+  // The host counts without the node that moves.
+  if (IsSameNode(GetParent(node), parent) && node->GetIndex() < index) --index;
+  return GetKidsOf(static_cast<CTagTreeNode&>(*parent)).Insert(node->GetHostNode(), index);
+}
+
+bool CTagTree::InsertChildNode(const Node& node, const Node& parent, const Node& anchor) {
+  return node && !ContainsNode(node) && CanHoldKids(parent) && Place(node, parent, anchor);
+}
+
+Node CTagTree::WrapAndInsertNode(QPD_StructNode* handle, const Node& parent, const Node& anchor) {
+  const Node node = GetNode(handle);
+  return InsertChildNode(node, parent, anchor) ? node : nullptr;
+}
+
+Node CTagTree::CreateElementFromInfo(const TagNodeCreateInfo& info) {
+  if (!CanHoldKids(info.parent)) return nullptr;
+  CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
+  events.FireBeforeInsertNode(GetDocument(), info.parent);
+  QPD_StructElement* element = StructTreeCreateElement(hostTree_, WideToUtf8(info.type).c_str(), info.page);
+  if (!element) return nullptr;
+  if (!info.title.empty()) {
+    const WideStringHolder title(WideStringNewFromText(info.title.data(), static_cast<int>(info.title.size())));
+    StructElementSetText(element, kStructTitle, title);
+  }
+  const Node node = WrapAndInsertNode(StructNodeFromElement(element), info.parent, info.anchor);
+  if (node) events.FireAfterInsertNode(GetDocument(), node);
+  return node;
+}
+
+Node CTagTree::CreateNode(const TagNodeCreateInfo& info) {
+  EditScope edit(GetDocument());
+  const Node node = CreateElementFromInfo(info);
+  if (node) edit.Record(std::make_unique<CAddTagNodeUndoItem>(*node, GetDocument()));
+  return node;
+}
+
+bool CTagTree::CreateRootElement() {
+  if (root_) return false;
+  QPD_Document* document = GetDocument();
+  CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
+  EditScope edit(document);
+  events.FireBeforeInsertNode(document, nullptr);
+  const Node root = GetRoot();
+  SetMarkedAsTagged(document, true);
+  events.FireAfterInsertNode(document, root);
+  edit.Record(std::make_unique<CAddTagNodeUndoItem>(*root, document));
+  return true;
+}
+
+bool CTagTree::RemoveNodeCore(const Node& node) {
+  if (!node || (!node->IsRoot() && !ContainsNode(node))) return false;
+  // With the root the manager lets go of this tree.
+  const std::shared_ptr<CTagTree> self = shared_from_this();
+  QPD_Document* document = GetDocument();
+  CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
+  events.FireBeforeDeleteNode(document, node);
+  const Leaving outer = std::exchange(leaving_, Leaving{node.get(), GetParent(node), node->GetIndex()});
+  if (node->IsRoot()) {
+    RemoveStructTreeRoot(document);
+    GetTagTreeManager().ReleaseTagTree(document);
+    SetMarkedAsTagged(document, false);
+  } else {
+    StructTreeRemoveNode(hostTree_, node->GetHostNode());
+  }
+  events.FireAfterDeleteNode(document, node);
+  leaving_ = outer;
+  return true;
+}
+
+bool CTagTree::DeleteNode(const Node& node, bool recordUndo) {
+  if (!node) return false;
+  QPD_Document* document = GetDocument();
+  auto undo = std::make_unique<CDeleteTagNodeUndoItem>(*node, document);
+  if (!RemoveNodeCore(node)) return false;
+  if (recordUndo) GetUndoManager().AddUndoItem(document, std::move(undo));
+  return true;
+}
+
+bool CTagTree::DeleteNodes(const Nodes& nodes) {
+  const EditScope edit(GetDocument());
+  return std::ranges::count_if(nodes, [&](const Node& node) { return DeleteNode(node, true); }) > 0;
+}
+
+bool CTagTree::DeleteNodesNoUndo(const Nodes& nodes) {
+  return std::ranges::count_if(nodes, [&](const Node& node) { return DeleteNode(node, false); }) > 0;
+}
+
+bool CTagTree::MoveNodeCore(const Node& node, const Node& parent, const Node& anchor) {
+  const bool fits = ContainsNode(node) && CanHoldKids(parent) && !IsSameNode(node, anchor) && !IsWithin(parent, node) &&
+                    (node->GetKind() == kStructElement || !parent->IsRoot());
+  if (!fits) return false;
+  CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
+  events.FireBeforeMoveNode(GetDocument(), node, nullptr);
+  const bool moved = Place(node, parent, anchor);
+  events.FireAfterMoveNode(GetDocument(), nullptr, node);
+  return moved;
+}
+
+bool CTagTree::MoveNode(const Node& node, const Node& parent, const Node& anchor) {
+  if (!node || !parent) return false;
+  EditScope edit(GetDocument());
+  auto undo = std::make_unique<CMoveTagNodeUndoItem>(*node, *parent, anchor.get(), GetDocument());
+  if (!MoveNodeCore(node, parent, anchor)) return false;
+  edit.Record(std::move(undo));
+  return true;
+}
+
+bool CTagTree::MoveNodes(const Nodes& nodes, const Node& parent, const Node& anchor) {
+  if (nodes.empty() || !CanHoldKids(parent)) return false;
+  const EditScope edit(GetDocument());
+  for (const Node& node : nodes) MoveNode(node, parent, anchor);
+  return true;
+}
+
+Nodes CTagTree::MergeNodesInto(const Node& source, const Node& target, const Node& anchor) {
+  const bool isReference = target && !target->IsRoot() && target->GetKind() != kStructElement;
+  const Node element = isReference ? GetParent(target) : target;
+  if (!source || source->IsRoot() || !CanHoldKids(element)) return {};
+
+  Nodes content;
+  if (source->GetKind() == kStructElement) {
+    CollectContent(source, content);
+  } else {
+    content.push_back(source);
+  }
+  const auto isRightBelow = [&](const Node& node) { return GetParent(node) == element; };
+  if (source == element && std::ranges::all_of(content, isRightBelow)) return {};
+
+  const EditScope edit(GetDocument());
+  Nodes placed, formerParents;
+  for (const Node& node : content) {
+    const Node formerParent = GetParent(node);
+    const Node previous = placed.empty() ? anchor : placed.back();
+    if (!MoveNode(node, element, previous) && node != previous) continue;
+    if (std::ranges::find(formerParents, formerParent) == formerParents.end()) formerParents.push_back(formerParent);
+    placed.push_back(node);
+  }
+  for (auto parent = formerParents.rbegin(); parent != formerParents.rend(); ++parent) DeleteWhenEmpty(*parent);
+  return placed;
+}
+
+void CTagTree::DeleteWhenEmpty(const Node& element) {
+  if (element->GetKind() != kStructElement || element->GetChildCount() > 0) return;
+  Node top = element;
+  for (Node above = GetParent(top); above && !above->IsRoot() && above->GetChildCount() == 1; above = GetParent(top))
+    top = above;
+  DeleteNode(top, true);
+}
+
+bool CTagTree::DeleteNodesInTreeOrder(Nodes nodes) {
+  const EditScope edit(GetDocument());
+  return RemoveEmptyElements(*this, std::move(nodes));
+}
+
+void CTagTree::NotifyContentChanged(const Node& node, uint32_t kind) {
+  GetTagEventHandlerMgrImpl().FireNodeContentChanged(GetDocument(), node, kind);
+}
+
+}  // namespace lumarch

@@ -1,0 +1,105 @@
+// From page content, objects and findings to the nodes that stand for them.
+#include <algorithm>
+#include <array>
+
+#include "engine/tagtree/tag_tree_impl.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/struct_node.h"
+#include "platform/interface/validation.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+using Nodes = ITagTree::Nodes;
+
+/// What new structure must not be put into by accident.
+constexpr std::array<std::u16string_view, 8> kClosedTypes = {u"Link", u"TOCI", u"TOC", u"Table",
+                                                             u"TR",   u"TH",   u"TD",  u"Figure"};
+
+int GetIndexOfPage(QPD_Page* page) {
+  QPD_Dictionary* dictionary = page ? PDFPageGetDict(page) : nullptr;
+  return dictionary ? PDFDocumentGetPageIndex(PDFPageGetDocument(page), PDFObjectGetObjNum(AsObject(dictionary))) : -1;
+}
+
+}  // namespace
+
+Node CTagTree::FindObjectRefNode(QPD_Dictionary* page, QPD_Dictionary* object) {
+  return GetNodeByHandle(StructNodeFromObjectRef(StructTreeGetObjectRef(hostTree_, page, AsObject(object), 0)));
+}
+
+Node CTagTree::FindAnnotRefRaw(QPD_Dictionary* page, QPD_Dictionary* annotation) {
+  return GetNodeByHandle(StructNodeFromObjectRef(StructTreeGetAnnotRef(hostTree_, page, annotation, 0)));
+}
+
+Node CTagTree::FindObjectContentRefRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder, QPD_PageObject* object) {
+  return GetNodeByHandle(StructNodeFromMCR(StructTreeGetMCRForObject(hostTree_, page, holder, object, 0)));
+}
+
+Node CTagTree::FindMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder, int mcid) {
+  if (!page || !holder) return nullptr;
+  return GetNodeByHandle(StructNodeFromMCR(StructTreeGetMCR(hostTree_, page, holder, mcid, 0)));
+}
+
+Node CTagTree::FindStreamMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder,
+                                          QPD_Dictionary* annotation, int mcid) {
+  if (!page || !holder || !annotation) return nullptr;
+  return GetNodeByHandle(StructNodeFromMCR(StructTreeGetMCREx(hostTree_, page, holder, annotation, mcid, 0)));
+}
+
+Nodes CTagTree::GetNodesOfObjects(const std::vector<ObjectOnPage>& objects) {
+  std::vector<std::pair<int, Node>> found;
+  for (const auto& [object, page] : objects)
+    if (Node node = object && page ? FindObjectRefNode(PDFPageGetDict(page), object) : nullptr)
+      found.emplace_back(GetIndexOfPage(page), std::move(node));
+  std::ranges::stable_sort(found, {}, &std::pair<int, Node>::first);
+  Nodes nodes;
+  for (auto& [page, node] : found) nodes.push_back(std::move(node));
+  return nodes;
+}
+
+Node CTagTree::GetNodeOfFeedbackItem(int pageIndex, QPD_ValidatorFeedbackItem* item) {
+  QPD_Dictionary* page = item ? PDFDocumentGetPage(GetDocument(), pageIndex) : nullptr;
+  if (!page) return nullptr;
+  if (QPD_ValidatorElementLocation* location = ValidatorFeedbackItemGetElementLocation(item))
+    return GetNodeByHandle(StructNodeFromElement(ValidatorElementLocationGetElement(location)));
+  QPD_Object* object = ValidatorObjectLocationGetObject(ValidatorFeedbackItemGetObjectLocation(item));
+  if (!object) object = ValidatorOtherLocationGetObject(ValidatorFeedbackItemGetOtherLocation(item));
+  return object ? FindObjectRefNode(page, PDFObjectGetDict(object)) : nullptr;
+}
+
+bool CTagTree::DeleteMarkedContentNode(QPD_Dictionary* page, QPD_PageObjectHolder* holder, int mcid,
+                                       QPD_StructNode* stop) {
+  Node top = FindMarkedContentRaw(page, holder, mcid);
+  if (!top) return false;
+  const auto getParent = [](const Node& node) { return std::static_pointer_cast<ITagTreeNode>(node->GetParent()); };
+  for (Node above = getParent(top); !above->IsRoot() && above->GetHostNode() != stop && above->GetChildCount() == 1;
+       above = getParent(top))
+    top = above;
+  return DeleteNodes({top});
+}
+
+Nodes CTagTree::EnumPageNodes(QPD_Page* page) {
+  std::vector<QPD_StructNode*> handles;
+  const auto note = [](QPD_StructNode* node, void* data) {
+    static_cast<std::vector<QPD_StructNode*>*>(data)->push_back(node);
+    return 0;
+  };
+  if (QPD_Dictionary* dictionary = page ? PDFPageGetDict(page) : nullptr)
+    StructTreeEnumPageNodes(hostTree_, dictionary, note, &handles);
+  Nodes nodes;
+  for (QPD_StructNode* handle : handles) nodes.push_back(GetNode(handle));
+  return nodes;
+}
+
+Node CTagTree::FindTypedAncestor(const Node& node) {
+  Node outermost;
+  for (Node above = node; above; above = std::static_pointer_cast<ITagTreeNode>(above->GetParent()))
+    if (std::ranges::find(kClosedTypes, above->GetType()) != kClosedTypes.end()) outermost = above;
+  return outermost;
+}
+
+}  // namespace lumarch

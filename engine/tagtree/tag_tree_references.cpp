@@ -1,0 +1,85 @@
+// References from the structure to page content and to objects.
+#include "engine/tagtree/add_tag_node_undo_item.h"
+#include "engine/tagtree/edit_scope.h"
+#include "engine/tagtree/move_tag_node_undo_item.h"
+#include "engine/tagtree/tag_event_handler_mgr.h"
+#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/tagtree/undo_manager.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/struct_node.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+using Nodes = ITagTree::Nodes;
+
+}  // namespace
+
+Node CTagTree::InsertReference(QPD_StructNode* handle, const Node& parent, const Node& anchor, bool recordUndo) {
+  // At the top level stand only elements.
+  if (!handle || !CanHoldKids(parent) || parent->IsRoot()) return nullptr;
+  QPD_Document* document = GetDocument();
+  const Node node = GetNode(handle);
+  std::unique_ptr<IUndoItem> undo;
+  if (ContainsNode(node)) {
+    undo = std::make_unique<CMoveTagNodeUndoItem>(*node, *parent, anchor.get(), document);
+    if (!MoveNodeCore(node, parent, anchor)) return node;
+  } else {
+    CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
+    events.FireBeforeInsertNode(document, parent);
+    InsertChildNode(node, parent, anchor);
+    events.FireAfterInsertNode(document, node);
+    undo = std::make_unique<CAddTagNodeUndoItem>(*node, document);
+  }
+  if (recordUndo) GetUndoManager().AddUndoItem(document, std::move(undo));
+  return node;
+}
+
+Node CTagTree::CreateObjectContentRefNode(const TagNodeInsertPos& place, QPD_PageObjectHolder* holder,
+                                          QPD_PageObject* object) {
+  QPD_MarkedContentRef* reference = StructTreeGetMCRForObject(hostTree_, place.page, holder, object, 1);
+  return InsertReference(StructNodeFromMCR(reference), place.parent, place.anchor, true);
+}
+
+Node CTagTree::CreateMarkedContentNode(const TagNodeInsertPos& place, QPD_PageObjectHolder* holder, int mcid) {
+  QPD_MarkedContentRef* reference = StructTreeGetMCR(hostTree_, place.page, holder, mcid, 1);
+  return InsertReference(StructNodeFromMCR(reference), place.parent, place.anchor, true);
+}
+
+Node CTagTree::CreateAnnotRefNode(const TagNodeInsertPos& place, QPD_Dictionary* annotation) {
+  QPD_ObjectRef* reference = StructTreeGetAnnotRef(hostTree_, place.page, annotation, 1);
+  return InsertReference(StructNodeFromObjectRef(reference), place.parent, place.anchor, true);
+}
+
+Node CTagTree::CreateObjectRefNode(const TagNodeInsertPos& place, QPD_Dictionary* object) {
+  QPD_ObjectRef* reference = StructTreeGetObjectRef(hostTree_, place.page, AsObject(object), 1);
+  return InsertReference(StructNodeFromObjectRef(reference), place.parent, place.anchor, true);
+}
+
+Nodes CTagTree::AttachObjects(const std::vector<ObjectOnPage>& objects, const Node& parent, Node anchor,
+                              bool recordUndo) {
+  Nodes nodes;
+  if (!parent) return nodes;
+  for (const auto& [object, page] : objects) {
+    QPD_Dictionary* pageDictionary = page ? PDFPageGetDict(page) : nullptr;
+    QPD_ObjectRef* reference =
+        pageDictionary ? StructTreeGetObjectRef(hostTree_, pageDictionary, AsObject(object), 1) : nullptr;
+    nodes.push_back(InsertReference(StructNodeFromObjectRef(reference), parent, anchor, recordUndo));
+    if (nodes.back()) anchor = nodes.back();
+  }
+  return nodes;
+}
+
+Nodes CTagTree::AddContentItems(const std::vector<ObjectOnPage>& objects, const Node& parent, const Node& anchor) {
+  const EditScope edit(GetDocument());
+  return AttachObjects(objects, parent, anchor, true);
+}
+
+Nodes CTagTree::AddContentItemsNoGroup(const std::vector<ObjectOnPage>& objects, const Node& parent,
+                                       const Node& anchor) {
+  return AttachObjects(objects, parent, anchor, false);
+}
+
+}  // namespace lumarch
