@@ -2,28 +2,53 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
+#include <set>
+#include <string>
+#include <vector>
 
 #include "engine/tagtree/pdf_tree_node.h"
+#include "platform/interface/types.h"
 
 namespace lumarch {
 
 enum ContentItemType : uint32_t {
   kContentDocument = 1,
   kContentPage = 2,
+  /// A marked-content sequence without any content.
   kContentMarkedObject = 3,
+  /// Texts that follow each other in one container.
   kContentTextGroup = 4,
   kContentText = 5,
   kContentPath = 6,
   kContentShading = 7,
   kContentImage = 8,
+  /// The annotations of a page; always its first child.
   kContentGroup = 9,
   kContentAnnotation = 10,
+  /// A marked-content sequence.
   kContentContainer = 11,
+  /// A form XObject, with its content below it.
   kContentForm = 12,
 };
 
-/// The document, a page, or a piece of page content.
+/// What can be said about a marked-content sequence.
+enum ContentProperty : uint32_t {
+  kContentTag = 0,
+  /// "E"
+  kContentExpansion = 1,
+  /// "Lang"
+  kContentLanguage = 2,
+  /// "ActualText"
+  kContentActualText = 3,
+};
+
+/// MCIDs by the form XObject whose content they count in; null for the page's own content.
+using MCIDsByForm = std::map<QPD_Form*, std::set<int>>;
+
+/// The document, a page, or a piece of page content. Items hold no page and no object: every answer is that of this
+/// moment. An item that was taken out of the tree answers neutrally.
 class IPDF_ContentItem : public IPDFTreeNode {
  public:
   virtual uint32_t GetType() = 0;
@@ -31,6 +56,48 @@ class IPDF_ContentItem : public IPDFTreeNode {
   virtual int GetPageIndex(bool original) = 0;
   /// Empty when out of range. Under the document the child at a page index is that page's item.
   virtual std::shared_ptr<IPDF_ContentItem> GetChild(int index) = 0;
+  /// The place among its siblings; -1 without a parent.
+  virtual int GetIndex() = 0;
+  /// What the Content panel shows; empty for document, page and empty sequence.
+  virtual std::u16string GetDisplayText() = 0;
+
+  // The page object that the item stands for: of texts, paths, shadings, images, forms and empty sequences.
+  virtual QPD_PageObject* GetPageObject() = 0;
+  /// In the list of the page or of the form around the item; 0 for other items.
+  virtual uint64_t GetObjectPosition() = 0;
+  /// The form around the item, not its own; null for what stands on the page itself.
+  virtual QPD_Form* GetFormContent() = 0;
+  /// The dictionary of an annotation; null for other items.
+  virtual QPD_Dictionary* GetAnnotDict() = 0;
+
+  /// In page space; all zero for groups and for what has no extent.
+  virtual FloatRect GetBBox() = 0;
+  /// Appends the boxes of the objects and annotations in and below the item. A form is one box.
+  virtual void CollectBBoxes(std::vector<FloatRect>& boxes) = 0;
+
+  // The innermost marked-content sequence that the item is or lies in, forms around it left aside.
+  /// Empty when there is none.
+  virtual std::u16string GetProperty(uint32_t property) = 0;
+  /// One undo step. An empty text removes the property. False when nothing changed.
+  virtual bool SetProperty(uint32_t property, const std::u16string& text) = 0;
+  /// -1 when neither it nor one around it has one. `form` takes the form whose content the MCID counts in.
+  virtual int GetMCID(QPD_Form** form) = 0;
+
+  /// Adds the MCIDs in the item; what lies below a tagged form or sequence belongs to that one.
+  virtual void CollectMCIDs(MCIDsByForm& mcids) = 0;
+  /// The item is an object that carries an MCID.
+  virtual bool HasMCIDMark() = 0;
+  /// The properties of a container; null for other items and when it has none.
+  virtual QPD_Dictionary* GetMarkPropertyDict() = 0;
+  /// A container that takes its content out of the document's text.
+  virtual bool IsArtifact() = 0;
+  /// One of the items above it is such a container.
+  virtual bool IsInArtifact() = 0;
+
+  /// The node that refers to the item's content; null when it is not tagged.
+  virtual QPD_StructNode* GetStructNode() = 0;
+  /// The type of the structure element that the content belongs to; empty when it is not tagged.
+  virtual std::u16string GetTagType() = 0;
 };
 
 }  // namespace lumarch

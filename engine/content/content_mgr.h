@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/content/content_event_handler.h"
@@ -11,6 +12,7 @@
 namespace lumarch {
 
 class IPDF_Order;
+class ITagTreeNode;
 
 /// What an edit did to a page object or an annotation.
 enum ContentChange : int {
@@ -19,31 +21,80 @@ enum ContentChange : int {
   kContentChanged = 2,
 };
 
-/// The content tree of one document: a document item with one page item for each page, kept in step with the pages by
-/// these operations.
+/// The "Type" of an artifact.
+enum ArtifactType : uint32_t {
+  kPageArtifact = 0,
+  kPaginationArtifact = 1,
+  kLayoutArtifact = 2,
+};
+
+/// The edges of the page that an artifact is "Attached" to, to be added up.
+enum ArtifactEdge : uint32_t {
+  kLeftEdge = 1,
+  kTopEdge = 2,
+  kRightEdge = 4,
+  kBottomEdge = 8,
+};
+
+/// The content tree of one document: a document item with one page item for each page, and below it what the page shows
+/// in the order in which it is painted. A page is read when its items are first asked for.
+///
+/// Every edit is one undo step, or part of the one that its caller has open. Items that lie below another one of a list
+/// go with that one.
 class IPDF_DocContent {
  public:
+  using Item = std::shared_ptr<IPDF_ContentItem>;
+  using Items = std::vector<Item>;
+
   virtual ~IPDF_DocContent() = default;
 
-  virtual std::shared_ptr<IPDF_ContentItem> GetRootItem() = 0;
+  virtual QPD_Document* GetDocument() = 0;
+  virtual Item GetRootItem() = 0;
   /// The document's reading order, made on first use; borrowed.
   virtual IPDF_Order* GetOrder() = 0;
 
-  /// Builds the children of a page item.
+  /// Reads the page of a page item, unless that was done before. Nobody is told.
+  virtual void LoadPageItems(const Item& pageItem) = 0;
+  /// Reads the page anew and tells the handlers.
   virtual void LoadPage(int pageIndex) = 0;
+
+  /// Deletes what the items show, and the structure that is left without content. Annotations only lose their place in
+  /// the structure.
+  virtual void DeleteItems(const Items& items) = 0;
+  /// Puts the items into the target, in front of what is there, or right behind it. Pages move in the document. False,
+  /// and nothing done, where `CanMoveItems` says no.
+  virtual bool MoveItems(const Items& items, const Item& target, bool into) = 0;
+  /// `beside` is the opposite of `into` above.
+  virtual bool CanMoveItems(const Items& items, const Item& target, bool beside) = 0;
+  /// An empty marked-content sequence as the last child of the target. False for a single object, which has no
+  /// children.
+  virtual bool InsertContainer(const Item& target, const std::string& tag) = 0;
+  /// Takes the items out of the document's text. `subtype` may be empty, such as "Header".
+  virtual bool MarkItemsAsArtifact(const Items& items, uint32_t type, uint32_t edges, const std::string& subtype) = 0;
+  /// Removes the artifact containers that the items are or lie in; what is in them stays.
+  virtual bool UnwrapItems(const Items& items) = 0;
+  /// A new file of one page with what the items show.
+  virtual bool SaveItemsAsDocument(const Items& items, const std::u16string& path) = 0;
+
+  /// The structure node that refers to the item; empty when it is not tagged.
+  virtual std::shared_ptr<ITagTreeNode> FindTagNodeOfItem(const Item& item) = 0;
+  /// What a finding of the validator is about; empty for findings about a place on the page.
+  virtual Items FindFeedbackItem(int pageIndex, QPD_ValidatorFeedbackItem* finding) = 0;
+  /// The content of a structure node and all below it.
+  virtual Items CollectItemsOfStructNode(QPD_StructNode* node) = 0;
+
+  // The editor tells of what others did to the document.
   /// A page was inserted (`kContentAdded`) or removed (`kContentRemoved`) at the index.
   virtual void OnPagesChanged(int pageIndex, ContentChange change) = 0;
   virtual void ReloadPageItem(int pageIndex, int count) = 0;
   virtual void SwapPageItems(int a, int b) = 0;
-  /// `pageIndexes` is sorted ascending.
+  /// The pages now stand in front of the one that had the index `destination` before. `pageIndexes` are those that they
+  /// had, ascending.
   virtual bool MoveItemToIndex(int destination, const std::vector<int>& pageIndexes) = 0;
-
-  virtual bool SyncAnnotation(const std::shared_ptr<IPDF_ContentItem>& pageItem, QPD_Annot* annot,
-                              ContentChange change) = 0;
+  virtual bool SyncAnnotation(const Item& pageItem, QPD_Annot* annot, ContentChange change) = 0;
   /// The object at that position of the page's or a form's list was added, removed or changed. Without a position the
   /// page's items are made anew; `change` is then -1 when it is not known.
-  virtual int SyncPageObject(const std::shared_ptr<IPDF_ContentItem>& pageItem, QPD_PageObjectHolder* holder,
-                             uint64_t position, int change) = 0;
+  virtual int SyncPageObject(const Item& pageItem, QPD_PageObjectHolder* holder, uint64_t position, int change) = 0;
 };
 
 /// Keeps the content tree of each document and the one handler that hears of every change.

@@ -1,0 +1,94 @@
+#include "engine/content/content_changes.h"
+
+#include <vector>
+
+#include "engine/content/content_marks.h"
+#include "engine/content/object_container.h"
+#include "engine/content/provider_proxy.h"
+#include "engine/tagtree/tag_event_handler_mgr.h"
+#include "engine/tagtree/tag_tree.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/pdf_form.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/struct_node.h"
+#include "platform/interface/struct_tree.h"
+
+namespace lumarch {
+
+void ContentChanges::SetMark(const PageObjectLocation& location, QPD_ContentMark* mark) {
+  Touch(location.page, location.holder);
+  TouchSequence(location);
+  PageObjectSetContentMark(GetObjectAtLocation(location), mark);
+  TouchSequence(location);
+}
+
+uint64_t ContentChanges::Insert(QPD_Page* page, QPD_PageObjectHolder* list, uint64_t after, QPD_PageObject* object) {
+  const uint64_t position = ObjectContainerInsertAt(list, after, object);
+  if (!position) return 0;
+  Touch(page, list);
+  TouchSequence({page, list, position});
+  return position;
+}
+
+void ContentChanges::Remove(const PageObjectLocation& location) {
+  Touch(location.page, location.holder);
+  TouchSequence(location);
+  ObjectContainerRemove(location.holder, location.position);
+}
+
+uint64_t ContentChanges::Move(const PageObjectLocation& location, uint64_t after) {
+  const uint64_t position = ObjectContainerMoveAfter(location.holder, location.position, after);
+  if (!position) return 0;
+  Touch(location.page, location.holder);
+  TouchSequence({location.page, location.holder, position});
+  Follow(location.position, position);
+  return position;
+}
+
+void ContentChanges::Touch(QPD_Page* page, QPD_PageObjectHolder* list) {
+  pages_.insert(PDFObjectGetObjNum(AsObject(PDFPageGetDict(page))));
+  if (QPD_Form* form = PageObjectHolderGetForm(list)) forms_.insert(form);
+}
+
+void ContentChanges::TouchSequence(const PageObjectLocation& location) {
+  const int mcid = GetObjectMCID(GetObjectAtLocation(location));
+  if (mcid >= 0) sequences_.insert({PDFPageGetDict(location.page), location.holder, mcid});
+}
+
+void ContentChanges::Publish(bool isUndo) {
+  if (pages_.empty()) return;
+  WriteForms();
+  std::vector<int> pageIndexes;
+  for (const uint32_t number : pages_) {
+    const int index = PDFDocumentGetPageIndex(document_, number);
+    if (index >= 0) pageIndexes.push_back(index);
+  }
+  const std::shared_ptr<CProviderProxy> provider = GetProviderProxy();
+  for (const int index : pageIndexes) provider->NotifyPageContentChanged(document_, index);
+  TellStructureTree();
+  for (const int index : pageIndexes) provider->RefreshPage(document_, index, isUndo);
+}
+
+void ContentChanges::WriteForms() const {
+  for (QPD_Form* form : forms_) {
+    const HostHolder<PDFFormContentGeneratorRelease> generator(PDFFormCreateContentGenerator(form));
+    PDFFormContentGeneratorStart(generator, 0);
+    PDFFormContentGeneratorContinue(generator, nullptr);
+  }
+}
+
+void ContentChanges::TellStructureTree() const {
+  constexpr uint32_t kContentChanged = 2;
+  const auto tree = std::dynamic_pointer_cast<IInnerTagTree>(GetTagTreeManager().GetTagTree(document_, false, true));
+  if (!tree) return;
+  for (const Sequence& sequence : sequences_) {
+    QPD_MarkedContentRef* reference =
+        StructTreeGetMCR(tree->GetStructTreeHandle(), sequence.page, sequence.list, sequence.mcid, 0);
+    const auto node = reference ? tree->GetNodeByHandle(StructNodeFromMCR(reference)) : nullptr;
+    if (node) GetTagEventHandlerMgrImpl().FireNodeContentChanged(document_, node, kContentChanged);
+  }
+}
+
+}  // namespace lumarch

@@ -1,0 +1,57 @@
+// The one place where the engine changes page objects.
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <set>
+#include <utility>
+
+#include "engine/tagtree/page_object_location.h"
+#include "platform/interface/types.h"
+
+namespace lumarch {
+
+/// Changes objects and their marks, for an edit and for its undo, and remembers who has to hear of it. `Publish` then
+/// writes what changed, each page and form once, and brings structure tree, content items and views into step.
+class ContentChanges {
+ public:
+  explicit ContentChanges(QPD_Document* document) : document_(document) {}
+
+  void SetMark(const PageObjectLocation& location, QPD_ContentMark* mark);
+  /// Puts the object right behind the one at `after`, or to the front for 0, and answers its position; 0 when the list
+  /// does not take it.
+  uint64_t Insert(QPD_Page* page, QPD_PageObjectHolder* list, uint64_t after, QPD_PageObject* object);
+  void Remove(const PageObjectLocation& location);
+  /// Within the list. Answers the new position; 0 when nothing moved.
+  uint64_t Move(const PageObjectLocation& location, uint64_t after);
+
+  /// For a change of the list's sequences that was made in place.
+  void Touch(QPD_Page* page, QPD_PageObjectHolder* list);
+  /// What stood at the old position stands at the new one, in whatever list.
+  void Follow(uint64_t oldPosition, uint64_t newPosition) { moves_[newPosition] = oldPosition; }
+
+  /// `isUndo`: the views hear of it as of somebody else's edit.
+  void Publish(bool isUndo);
+
+ private:
+  /// A sequence gained or lost objects.
+  void TouchSequence(const PageObjectLocation& location);
+  void WriteForms() const;
+  void TellStructureTree() const;
+
+  QPD_Document* document_;
+  /// By object number.
+  std::set<uint32_t> pages_;
+  std::set<QPD_Form*> forms_;
+  struct Sequence {
+    QPD_Dictionary* page;
+    QPD_PageObjectHolder* list;
+    int mcid;
+    auto operator<=>(const Sequence&) const = default;
+  };
+  std::set<Sequence> sequences_;
+  /// Old positions by new ones.
+  std::map<uint64_t, uint64_t> moves_;
+};
+
+}  // namespace lumarch

@@ -1,0 +1,151 @@
+#include "engine/content/marked_content.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/content/content_marks.h"
+#include "engine/content/object_container.h"
+#include "platform/interface/font.h"
+#include "platform/interface/geometry.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_form.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
+#include "platform/interface/text_object.h"
+#include "platform/interface/text_page.h"
+#include "platform/interface/value_records.h"
+
+namespace lumarch {
+
+namespace {
+
+using ListAction = std::function<void(QPD_PageObjectHolder*, const FloatMatrix&)>;
+
+constexpr uint32_t kKerning = 0xFFFFFFFF;
+
+void ForListAndForms(QPD_PageObjectHolder* list, const FloatMatrix& matrix, const ListAction& action) {
+  action(list, matrix);
+  for (const ListedObject& listed : ListObjects(list)) {
+    if (QPD_PageObjectHolder* inner = GetFormObjects(listed.object)) {
+      ForListAndForms(inner, MatrixConcat(FormObjectGetMatrix(listed.object), matrix), action);
+    }
+  }
+}
+
+/// On one line with a small gap, or lying over each other.
+bool AreNear(const FloatRect& previous, const FloatRect& next) {
+  constexpr float kGap = 20;
+  const bool isBeside = (next.left >= previous.left && next.left <= previous.right + kGap) ||
+                        (next.right <= previous.right && next.right >= previous.left - kGap);
+  const bool isLevel = (next.bottom >= previous.bottom && next.bottom <= previous.top + kGap) ||
+                       (next.top <= previous.top && next.top >= previous.bottom - kGap) ||
+                       (next.bottom <= previous.bottom && next.top >= previous.top);
+  return isBeside && isLevel;
+}
+
+/// A line without thickness could not be seen.
+FloatRect Widened(FloatRect rect) {
+  constexpr float kThin = 0.1F;
+  constexpr float kVisible = 2;
+  if (std::abs(rect.left - rect.right) <= kThin) rect.right += kVisible;
+  if (std::abs(rect.bottom - rect.top) <= kThin) rect.top += kVisible;
+  return rect;
+}
+
+std::u16string Trimmed(std::u16string text) {
+  text.erase(text.find_last_not_of(u" \t\r\n") + 1);
+  return text;
+}
+
+}  // namespace
+
+void ForEachObjectList(QPD_Page* page, const ListAction& action) {
+  if (!page) return;
+  PDFPageParseContent(page, nullptr);
+  ForListAndForms(PDFPageGetObjectHolder(page), FloatMatrix(), action);
+}
+
+std::vector<PlacedObject> CollectObjectsByMCID(QPD_Page* page, int mcid, QPD_Dictionary* stream) {
+  std::vector<PlacedObject> found;
+  const auto collect = [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
+    for (const ListedObject& listed : ListObjects(list)) {
+      if (GetObjectMCID(listed.object) == mcid) found.push_back({listed.object, matrix});
+    }
+  };
+  if (!page || mcid < 0) return found;
+  if (!stream || stream == PDFPageGetDict(page)) {
+    PDFPageParseContent(page, nullptr);
+    collect(PDFPageGetObjectHolder(page), FloatMatrix());
+    return found;
+  }
+  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
+    if (ObjectContainerGetDictionary(list) == stream) collect(list, matrix);
+  });
+  return found;
+}
+
+std::vector<FloatRect> CollectMCIDRects(QPD_Page* page, int mcid, QPD_Dictionary* stream) {
+  std::vector<FloatRect> rects;
+  FloatRect previous;
+  for (const PlacedObject& placed : CollectObjectsByMCID(page, mcid, stream)) {
+    const FloatRect box = MatrixTransformRect(placed.matrix, PageObjectGetBBox(placed.object));
+    if (!rects.empty() && AreNear(previous, box)) {
+      FloatRect& joined = rects.back();
+      joined = {std::min(joined.left, box.left), std::min(joined.bottom, box.bottom), std::max(joined.right, box.right),
+                std::max(joined.top, box.top)};
+    } else {
+      if (!rects.empty()) rects.back() = Widened(rects.back());
+      rects.push_back(box);
+    }
+    previous = rects.back();
+  }
+  return rects;
+}
+
+FloatRect GetKidRect(QPD_ObjectRef* reference) {
+  QPD_Dictionary* object = ObjectRefGetObject(reference);
+  if (!object) object = ObjectRefGetImage(reference);
+  if (!object) object = ObjectRefGetTarget(reference);
+  return PDFDictionaryGetRect(object, "Rect");
+}
+
+std::u16string GetStructTypeName(QPD_StructNode* node) {
+  QPD_StructElement* element = StructNodeGetElement(node);
+  if (!element) element = StructNodeGetParent(node);
+  return Utf8ToWide(HostBytes(StructElementGetType, element));
+}
+
+std::u16string ExtractObjectsText(QPD_Document* document, QPD_Dictionary* page,
+                                  const std::vector<PlacedObject>& objects) {
+  if (!document || !page || objects.empty()) return {};
+  // Bound to the page for its resources, but never parsed: its list holds nothing but the copies.
+  const HostHolder<PDFPageDestroy> scratch(PDFPageCreate());
+  PDFPageLoad(scratch, document, page, 0);
+  for (const PlacedObject& placed : objects) {
+    HostHolder<PageObjectDestroy> copy(PageObjectClone(placed.object));
+    PageObjectTransform(copy, placed.matrix);
+    if (PDFPageInsertObject(scratch, PDFPageGetLastObjectPosition(scratch), copy)) (void)copy.Detach();
+  }
+  const HostHolder<PDFTextPageRelease> text(PDFTextPageNew(scratch, 0));
+  PDFTextPageParse(text);
+  return HostText(PDFTextPageGetText, text.Get(), 0, -1);
+}
+
+std::u16string GetTextObjectText(QPD_PageObject* text) {
+  QPD_Font* font = TextObjectGetFont(text);
+  if (!font) return {};
+  std::u16string result;
+  const int count = TextObjectCountChars(text);
+  for (int i = 0; i < count; ++i) {
+    const uint32_t code = TextObjectGetCharPos(text, i).code;
+    if (code == kKerning) continue;
+    const std::u16string character = HostText(PDFFontGetUnicode, font, code);
+    result += character.empty() ? std::u16string(1, static_cast<char16_t>(code)) : character;
+  }
+  return Trimmed(result);
+}
+
+}  // namespace lumarch

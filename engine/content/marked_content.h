@@ -1,0 +1,44 @@
+// Reading the content that a structure tree names: the objects of a marked-content sequence, where they lie, what they
+// say.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "platform/interface/types.h"
+
+namespace lumarch {
+
+/// An object with the matrix from the space of its list to that of the page.
+struct PlacedObject {
+  QPD_PageObject* object;
+  FloatMatrix matrix;
+};
+
+/// Calls back for the page's own list, then for those of all forms on it, at any depth: once for each time that a form
+/// is painted. `matrix` leads from the list to the page.
+void ForEachObjectList(QPD_Page* page,
+                       const std::function<void(QPD_PageObjectHolder* list, const FloatMatrix& matrix)>& action);
+
+/// The objects of the stream that carry the MCID, in content order. The stream is the dictionary that
+/// `MarkedContentRefGetStream` gives; null stands for the page itself.
+std::vector<PlacedObject> CollectObjectsByMCID(QPD_Page* page, int mcid, QPD_Dictionary* stream);
+
+/// Where that content lies on the page: a rectangle for each line or piece, neighbours on one line joined.
+std::vector<FloatRect> CollectMCIDRects(QPD_Page* page, int mcid, QPD_Dictionary* stream);
+
+/// The "Rect" of what an object reference names; all zero without one.
+FloatRect GetKidRect(QPD_ObjectRef* reference);
+
+/// The structure type as written: of an element, or of the element above a reference.
+std::u16string GetStructTypeName(QPD_StructNode* node);
+
+/// What the objects say together, with blanks and line ends where they stand apart.
+std::u16string ExtractObjectsText(QPD_Document* document, QPD_Dictionary* page,
+                                  const std::vector<PlacedObject>& objects);
+
+/// What a text object says by itself; empty for other objects.
+std::u16string GetTextObjectText(QPD_PageObject* text);
+
+}  // namespace lumarch

@@ -1,0 +1,89 @@
+#include "engine/content/marked_content_edits.h"
+
+#include <unordered_set>
+
+#include "engine/content/content_mgr.h"
+#include "engine/content/marked_content.h"
+#include "engine/content/object_container.h"
+#include "engine/content/provider_proxy.h"
+#include "platform/interface/pdf_array.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/struct_node.h"
+
+namespace lumarch {
+
+namespace {
+
+/// Each sequence of the list once that `isMeant` picks, in content order.
+template <typename IsMeant>
+MarkItems FindSequences(QPD_PageObjectHolder* list, IsMeant isMeant) {
+  MarkItems found;
+  std::unordered_set<QPD_ContentMarkItem*> seen;
+  for (const ListedObject& listed : ListObjects(list)) {
+    for (const MarkItem& item : GetMarkItems(listed.object)) {
+      if (seen.insert(item.Get()).second && isMeant(item)) found.push_back(item);
+    }
+  }
+  return found;
+}
+
+}  // namespace
+
+void RenameMarkedContentTags(PageContentEdit& edit, QPD_Page* page, const MCIDsByStream& mcids,
+                             const std::string& tag) {
+  std::set<QPD_PageObjectHolder*> seen;
+  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
+    const auto meant = mcids.find(ObjectContainerGetDictionary(list));
+    if (meant == mcids.end() || !seen.insert(list).second) return;
+    const MarkItems sequences = FindSequences(
+        list, [&](const MarkItem& item) { return meant->second.contains(item.GetMCID()) && item.GetTag() != tag; });
+    if (!sequences.empty())
+      edit.ChangeSequences(page, list, sequences, [&](const MarkItem& item) { item.SetTag(tag); });
+  });
+}
+
+MarkItem MakeArtifactItem(const ArtifactProperties& artifact) {
+  constexpr std::pair<uint32_t, const char*> kEdgeNames[] = {
+      {kLeftEdge, "Left"}, {kTopEdge, "Top"}, {kRightEdge, "Right"}, {kBottomEdge, "Bottom"}};
+  const HostHolder<PDFDictionaryRelease> properties(PDFDictionaryNew());
+  if (artifact.edges) {
+    const HostHolder<PDFArrayRelease> attached(PDFArrayNew());
+    for (const auto& [edge, name] : kEdgeNames) {
+      if (artifact.edges & edge) PDFArrayAddName(attached, name);
+    }
+    PDFDictionarySetDirect(properties, "Attached", AsObject(attached.Get()));
+  }
+  PDFDictionarySetName(properties, "Type",
+                       artifact.type == kPaginationArtifact ? "Pagination"
+                       : artifact.type == kLayoutArtifact   ? "Layout"
+                                                            : "Page");
+  if (!artifact.subtype.empty()) PDFDictionarySetName(properties, "Subtype", artifact.subtype.c_str());
+  return MarkItem("Artifact", properties);
+}
+
+void RemoveNodePageContent(PageContentEdit& edit, QPD_MarkedContentRef* reference, const ArtifactProperties& artifact) {
+  QPD_Dictionary* pageDict = StructNodeGetPage(StructNodeFromMCR(reference));
+  const int pageIndex = PDFDocumentGetPageIndex(edit.GetDocument(), PDFObjectGetObjNum(AsObject(pageDict)));
+  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(edit.GetDocument(), pageIndex);
+  QPD_Dictionary* stream = MarkedContentRefGetStream(reference);
+  const int mcid = MarkedContentRefGetMCID(reference);
+  const MarkItem artifactItem = MakeArtifactItem(artifact);
+  MarkItemSuccessors successors;
+  std::set<QPD_PageObjectHolder*> seen;
+  ForEachObjectList(page.GetPage(), [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
+    if (ObjectContainerGetDictionary(list) != stream || !seen.insert(list).second) return;
+    for (const ListedObject& listed : ListObjects(list)) {
+      if (GetObjectMCID(listed.object) != mcid) continue;
+      MarkItems items = {artifactItem};
+      for (const MarkItem& item : GetMarkItems(listed.object)) {
+        const auto untagged = [](const MarkItem& old) { return old.GetMCID() < 0 ? old : old.CopyWithMCID(-1); };
+        items.push_back(successors.Get(item, untagged));
+      }
+      edit.SetMarks({page.GetPage(), list, listed.position}, items);
+    }
+  });
+}
+
+}  // namespace lumarch

@@ -1,0 +1,110 @@
+#include "engine/content/page_content_edit.h"
+
+#include <algorithm>
+#include <unordered_set>
+#include <utility>
+
+#include "engine/content/object_container.h"
+#include "engine/tagtree/tag_tree.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/struct_tree.h"
+
+namespace lumarch {
+
+PageContentEdit::~PageContentEdit() {
+  if (!GetDocument()) return;
+  if (undo_) scope_.Record(std::move(undo_));
+  changes_.Publish(false);
+}
+
+void PageContentEdit::SetMarks(const PageObjectLocation& location, const MarkItems& items) {
+  QPD_PageObject* object = GetObjectAtLocation(location);
+  if (!object) return;
+  ContentMarkHolder before = SnapshotContentMark(object);
+  changes_.SetMark(location, MakeContentMark(items));
+  Record<CPageOjbectContentMarkUndo>(location.page, FindPath(location.page, location.holder, object), std::move(before),
+                                     SnapshotContentMark(object));
+}
+
+void PageContentEdit::ChangeSequences(QPD_Page* page, QPD_PageObjectHolder* list, const MarkItems& items,
+                                      const std::function<void(const MarkItem&)>& change) {
+  std::unordered_set<QPD_ContentMarkItem*> changing;
+  for (const MarkItem& item : items) changing.insert(item.Get());
+  std::vector<std::pair<QPD_PageObject*, ContentMarkHolder>> before;
+  for (const ListedObject& listed : ListObjects(list)) {
+    const MarkItems around = GetMarkItems(listed.object);
+    const auto isChanging = [&](const MarkItem& item) { return changing.contains(item.Get()); };
+    if (std::ranges::any_of(around, isChanging)) before.emplace_back(listed.object, SnapshotContentMark(listed.object));
+  }
+  for (const MarkItem& item : items) change(item);
+  changes_.Touch(page, list);
+  for (auto& [object, mark] : before) {
+    Record<CPageOjbectContentMarkUndo>(page, FindPath(page, list, object), std::move(mark),
+                                       SnapshotContentMark(object));
+  }
+}
+
+uint64_t PageContentEdit::Insert(QPD_Page* page, QPD_PageObjectHolder* list, uint64_t after, QPD_PageObject* object,
+                                 const MarkItems& items) {
+  HostHolder<PageObjectDestroy> own(object);
+  // Before it is in the list: with other marks it would join the sequences of its neighbours.
+  PageObjectSetContentMark(object, MakeContentMark(items));
+  const uint64_t position = changes_.Insert(page, list, after, object);
+  if (!position) return 0;
+  (void)own.Detach();
+  Record<CPageOjbectDeleteOrNewUndo>(page, FindPath(page, list, object), object, SnapshotContentMark(object),
+                                     CPageOjbectDeleteOrNewUndo::kInserted);
+  return position;
+}
+
+void PageContentEdit::Remove(const PageObjectLocation& location) {
+  QPD_PageObject* object = GetObjectAtLocation(location);
+  if (!object) return;
+  Record<CPageOjbectDeleteOrNewUndo>(location.page, FindPath(location.page, location.holder, object), object,
+                                     SnapshotContentMark(object), CPageOjbectDeleteOrNewUndo::kRemoved);
+  changes_.Remove(location);
+}
+
+uint64_t PageContentEdit::Move(const PageObjectLocation& location, uint64_t after) {
+  QPD_PageObject* object = GetObjectAtLocation(location);
+  ObjectPath path = FindPath(location.page, location.holder, object);
+  const uint64_t position = changes_.Move(location, after);
+  if (!position) return 0;
+  Record<CPageOjbectMove>(location.page, std::move(path), ObjectContainerIndexOf(location.holder, object));
+  return position;
+}
+
+int PageContentEdit::GetFreeMCID(QPD_Page* page, QPD_PageObjectHolder* list) {
+  const auto [entry, isNew] = lastMCIDs_.try_emplace(list, -1);
+  int& last = entry->second;
+  if (isNew) {
+    for (const ListedObject& listed : ListObjects(list)) {
+      for (const MarkItem& item : GetMarkItems(listed.object)) last = std::max(last, item.GetMCID());
+    }
+  }
+  const auto tree = GetTagTreeManager().GetTagTree(GetDocument(), false, true);
+  QPD_StructTree* hostTree = tree ? tree->GetStructTreeHandle() : nullptr;
+  do {
+    ++last;
+  } while (StructTreeGetMCR(hostTree, PDFPageGetDict(page), list, last, 0));
+  return last;
+}
+
+ObjectPath PageContentEdit::FindPath(QPD_Page* page, QPD_PageObjectHolder* list, QPD_PageObject* object) {
+  std::vector<QPD_PageObject*>& forms = enclosingForms_[list];
+  ObjectPath path = GetPageObjectIndexPath(page, forms, object);
+  if (!path.empty()) return path;
+  // Not looked for yet, or one of the forms was taken out.
+  forms = FindEnclosingForms(page, list).value_or(std::vector<QPD_PageObject*>());
+  return GetPageObjectIndexPath(page, forms, object);
+}
+
+template <typename Oper, typename... Arguments>
+void PageContentEdit::Record(QPD_Page* page, Arguments&&... arguments) {
+  if (!undo_) undo_ = std::make_unique<CPageOjbectOperGroupUndo>(GetDocument());
+  undo_->AddOper(page, std::make_unique<Oper>(std::forward<Arguments>(arguments)...));
+}
+
+}  // namespace lumarch

@@ -1,0 +1,70 @@
+// What an edit did to one page object, kept so that it can be undone.
+#pragma once
+
+#include "engine/content/content_marks.h"
+#include "engine/content/object_path.h"
+
+namespace lumarch {
+
+class PageObjectReplay;
+
+/// Finds its object by path: at undo the page is as the edit had left it, at redo as the edit had found it.
+class CPageOjbectOper {
+ public:
+  explicit CPageOjbectOper(ObjectPath path) : path_(std::move(path)) {}
+  virtual ~CPageOjbectOper() = default;
+
+  virtual void Undo(PageObjectReplay& replay) = 0;
+  virtual void Redo(PageObjectReplay& replay) = 0;
+
+ protected:
+  const ObjectPath path_;
+};
+
+/// Other sequences around the object. The marks are snapshots.
+class CPageOjbectContentMarkUndo : public CPageOjbectOper {
+ public:
+  CPageOjbectContentMarkUndo(ObjectPath path, ContentMarkHolder before, ContentMarkHolder after)
+      : CPageOjbectOper(std::move(path)), before_(std::move(before)), after_(std::move(after)) {}
+
+  void Undo(PageObjectReplay& replay) override;
+  void Redo(PageObjectReplay& replay) override;
+
+ private:
+  const ContentMarkHolder before_;
+  const ContentMarkHolder after_;
+};
+
+/// An object that was put in or taken out. The document keeps objects that are in no list, so the very same one comes
+/// back; its sequences may have changed or been read anew meanwhile, so it gets its marks again.
+class CPageOjbectDeleteOrNewUndo : public CPageOjbectOper {
+ public:
+  enum Kind { kInserted, kRemoved };
+
+  CPageOjbectDeleteOrNewUndo(ObjectPath path, QPD_PageObject* object, ContentMarkHolder mark, Kind kind)
+      : CPageOjbectOper(std::move(path)), object_(object), mark_(std::move(mark)), kind_(kind) {}
+
+  void Undo(PageObjectReplay& replay) override { Apply(replay, kind_ == kRemoved); }
+  void Redo(PageObjectReplay& replay) override { Apply(replay, kind_ == kInserted); }
+
+ private:
+  void Apply(PageObjectReplay& replay, bool insert);
+
+  QPD_PageObject* const object_;
+  const ContentMarkHolder mark_;
+  const Kind kind_;
+};
+
+/// Another place in the same list.
+class CPageOjbectMove : public CPageOjbectOper {
+ public:
+  CPageOjbectMove(ObjectPath path, uint32_t newIndex) : CPageOjbectOper(std::move(path)), newIndex_(newIndex) {}
+
+  void Undo(PageObjectReplay& replay) override;
+  void Redo(PageObjectReplay& replay) override;
+
+ private:
+  const uint32_t newIndex_;
+};
+
+}  // namespace lumarch

@@ -1,0 +1,43 @@
+// The objects of one page while steps of undo or redo run over it.
+#pragma once
+
+#include <cstdint>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/content/content_changes.h"
+#include "engine/content/object_path.h"
+
+namespace lumarch {
+
+/// Changes objects by path. Remembers the positions in each list that it has walked and keeps them in step, so that
+/// many steps don't walk a long list again and again. A path that leads nowhere changes nothing.
+class PageObjectReplay {
+ public:
+  PageObjectReplay(QPD_Page* page, ContentChanges& changes) : page_(page), changes_(changes) {}
+
+  void SetMark(const ObjectPath& path, QPD_ContentMark* mark);
+  /// The object gets the index and the mark, or stands last in a shorter list.
+  void Insert(const ObjectPath& path, QPD_PageObject* object, QPD_ContentMark* mark);
+  void Remove(const ObjectPath& path);
+  void Move(const ObjectPath& path, uint32_t newIndex);
+
+ private:
+  using Positions = std::vector<uint64_t>;
+
+  struct Place {
+    QPD_PageObjectHolder* list;
+    Positions& positions;
+    size_t index;
+  };
+  Place Find(const ObjectPath& path);
+  PageObjectLocation Locate(const Place& place) const;
+  /// The position in front of the index; 0 in front of the first.
+  static uint64_t Before(const Place& place) { return place.index ? place.positions[place.index - 1] : 0; }
+
+  QPD_Page* page_;
+  ContentChanges& changes_;
+  std::unordered_map<QPD_PageObjectHolder*, Positions> lists_;
+};
+
+}  // namespace lumarch
