@@ -6,6 +6,7 @@
 
 #include "platform/interface/application.h"
 #include "platform/interface/document.h"
+#include "platform/interface/pdf_document.h"
 #include "platform/interface/records.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/windows/files.h"
@@ -98,6 +99,7 @@ bool RunCommandLineCheck(const char16_t* pdfPath, const char16_t* password, cons
     return false;
   }
   AppSetActiveDocument(document);
+  if (PDFDocumentGetPageCount(DocumentGetPDFDocument(document)) == 0) console.Write("Document has no pages!");
   const bool done = CheckAndReport(document, reportPath);
   DocumentClose(document, 0, 0, 0);
   console.Write(done ? "Finish Accessibility Checker!" : "Failed Accessibility Checker!");

@@ -69,8 +69,10 @@ std::u16string CAccCheckReportManager::BuildCategoryRows(uint32_t category) {
   for (size_t i = 0; i < titles.size(); ++i) {
     const uint32_t state = GetRuleState(titles[i].ruleId);
     if (state < counts_.size()) ++counts_[state];
-    rows += u"<tr><td><a href=\"" + provider_->GetGeneratorLink(infos[i].key) + u"\">" + titles[i].name + u"</td><td>" +
-            GetStatusLabel(state) + u"</td><td>" + infos[i].description + u"</td></tr>\r\n";
+    const std::u16string link = provider_->GetGeneratorLink(infos[i].key);
+    const std::u16string anchor = link.empty() ? link : u"<a href=\"" + link + u"\">";
+    rows += u"<tr><td>" + anchor + titles[i].name + u"</td><td>" + GetStatusLabel(state) + u"</td><td>" +
+            infos[i].description + u"</td></tr>\r\n";
   }
   return rows;
 }

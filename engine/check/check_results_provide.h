@@ -50,7 +50,7 @@ class IPDF_CheckResultsProvide {
   virtual std::u16string GetCategoryName(uint32_t category) = 0;
   /// The text of a `RuleState`, with a blank and a dash in front.
   virtual std::u16string GetStatusText(uint32_t state) = 0;
-  /// The address of the help on a rule; with an empty key that of the report as a whole.
+  /// The address of the help on a rule, with an empty key that of the report as a whole; empty without any help.
   virtual std::u16string GetGeneratorLink(const std::u16string& key) = 0;
   // The rules of a category. Both lists have the same order.
   virtual std::vector<CheckRuleInfo> GetCategoryRules(uint32_t category) = 0;

@@ -114,7 +114,8 @@ CheckResult CAccessibilityCheck::Check() {
 
 CheckResult CAccessibilityCheck::RunCheck(CCheckOption options, const ProgressBinding* range) {
   QPD_Document* pdf = options.document ? DocumentGetPDFDocument(options.document) : nullptr;
-  if (!pdf) return kCheckFailed;
+  // Of a damaged file without pages every rule would pass.
+  if (!pdf || PDFDocumentGetPageCount(pdf) == 0) return kCheckFailed;
   DocumentPrepare(options.document);
   DocumentSetState(options.document, 0);
   const std::unique_ptr<lumarch::IPDF_Check> checker = lumarch::CreateCheck(pdf, provider_);

@@ -74,11 +74,12 @@ std::u16string CAccessibilityCheckProvider::GetStatusText(uint32_t state) {
 }
 
 std::u16string CAccessibilityCheckProvider::GetGeneratorLink(const std::u16string& key) {
+  const std::u16string base = HostText(AppExtGetLinkBase, u"csh");
+  if (base.empty()) return {};
   const std::u16string version = HostText(AppGetVersion);
   const std::u16string language = HostText(LocaleGetLanguageName);
-  std::u16string link = HostText(AppExtGetLinkBase, u"csh") + u"/csh/q/product/" + GetHelpProduct() +
-                        u"/id/Accessibility_Check_Report/language/" + language + u"/version/" +
-                        version.substr(0, version.rfind(u'.'));
+  std::u16string link = base + u"/csh/q/product/" + GetHelpProduct() + u"/id/Accessibility_Check_Report/language/" +
+                        language + u"/version/" + version.substr(0, version.rfind(u'.'));
   if (!key.empty()) link += u"/" + key;
   AppExtOpenLink(link.c_str(), u"Lumarch->CheckProvider::GetGeneratorLink");
   return link;

@@ -25,6 +25,8 @@ bool Overlap(const FloatRect& a, const FloatRect& b) {
 
 }  // namespace
 
+bool IsForPeople(const QPD_Dictionary& annotation) { return !IsHidden(annotation) && !IsAuxiliary(annotation); }
+
 std::vector<QPD_Dictionary*> VisibleAnnotations(QPD_Document& document, QPD_Dictionary* page) {
   std::vector<QPD_Dictionary*> visible;
   const QPD_Array* annotations = page->GetArray("Annots");
@@ -33,7 +35,7 @@ std::vector<QPD_Dictionary*> VisibleAnnotations(QPD_Document& document, QPD_Dict
   for (int i = 0; i < annotations->Count(); ++i) {
     QPD_Object* object = annotations->Value(i);
     QPD_Dictionary* annotation = object ? object->Dictionary() : nullptr;
-    if (!annotation || IsHidden(*annotation) || IsAuxiliary(*annotation)) continue;
+    if (!annotation || !IsForPeople(*annotation)) continue;
     if (Overlap(Ordered(annotation->GetRect("Rect")), pageBox)) visible.push_back(annotation);
   }
   return visible;

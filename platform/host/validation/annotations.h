@@ -7,8 +7,11 @@
 
 namespace host {
 
-/// Those that show on the screen and stand for themselves, in the order of the page. Left out are hidden ones, ones
-/// without extent or beside the page, pop-ups, which belong to another annotation, and marks for the printer.
+/// False for hidden annotations, for pop-ups, which belong to another one, and for marks for the printer.
+bool IsForPeople(const QPD_Dictionary& annotation);
+
+/// Those that show on the screen and stand for themselves, in the order of the page. Ones without extent or beside the
+/// page are left out.
 std::vector<QPD_Dictionary*> VisibleAnnotations(QPD_Document& document, QPD_Dictionary* page);
 
 }  // namespace host

@@ -4,7 +4,9 @@
 #include <charconv>
 #include <initializer_list>
 
+#include "platform/host/validation/annotations.h"
 #include "platform/host/validation/table_rules.h"
+#include "platform/host/validation/texts.h"
 
 namespace host {
 
@@ -23,26 +25,51 @@ void ExamineParent(const ElementFacts& facts, std::vector<Rule>* broken) {
     broken->push_back(Rule::kListItemParts);
 }
 
-/// A formula that is spelled out can be read without another text.
-bool IsMathMl(const QPD_StructElement& formula) {
-  return std::ranges::any_of(formula.Kids(), [](QPD_StructNode* kid) {
-    const QPD_StructElement* element = kid->Element();
-    return element && StandardType(*element) == "math";
+bool IsMathMlFile(QPD_Object* file) {
+  const QPD_Dictionary* specification = file ? file->Dictionary() : nullptr;
+  const QPD_Dictionary* streams = specification ? specification->GetDictionary("EF") : nullptr;
+  const QPD_Dictionary* stream = streams ? streams->GetDictionary("F") : nullptr;
+  return stream && stream->IsName("Subtype", "application/mathml+xml");
+}
+
+/// A formula that is spelled out, in the structure or in a file of its own, can be read without another text.
+bool IsSpelledOut(const QPD_StructElement& formula) {
+  QPD_Object* files = formula.Dict()->Value("AF");
+  const QPD_Array* several = files ? files->Array() : nullptr;
+  for (int i = 0; several && i < several->Count(); ++i)
+    if (IsMathMlFile(several->Value(i))) return true;
+  return IsMathMlFile(files) || std::ranges::any_of(formula.Kids(), [](QPD_StructNode* kid) {
+           const QPD_StructElement* element = kid->Element();
+           return element && StandardType(*element) == "math";
+         });
+}
+
+/// An annotation of the element that only shows something. Form fields have a rule of their own, and a link is read by
+/// its text.
+bool HoldsMuteAnnotation(const ElementFacts& facts) {
+  return std::ranges::any_of(facts.element->Kids(), [&](QPD_StructNode* kid) {
+    const QPD_ObjectRef* reference = kid->ObjectReference();
+    if (!reference || !reference->Target() || reference->TargetKind() != kStructAnnotation) return false;
+    const QPD_Dictionary& annotation = *reference->Target();
+    if (!IsForPeople(annotation) || !IsBlank(annotation.GetText("Contents"))) return false;
+    const bool hasText = annotation.IsName("Subtype", "Link") && facts.contents > facts.annotations;
+    return !hasText && !annotation.IsName("Subtype", "Widget");
   });
 }
 
 void ExamineAlternateText(const ElementFacts& facts, std::vector<Rule>* broken) {
   if (facts.hasAlternateText) {
     if (facts.isReplaced) broken->push_back(Rule::kNestedAlternateText);
-    if (!facts.hasContent) broken->push_back(Rule::kAlternateTextWithoutContent);
-    // The text of an element that stands for the annotation itself describes it.
-    if (facts.hasAnnotation && !IsOneOf(facts.type, {"Link", "Annot", "Form"}))
+    if (facts.contents == 0) broken->push_back(Rule::kAlternateTextWithoutContent);
+    // The text of an element that stands for the annotation itself, or that holds nothing else, describes it.
+    if (facts.annotations > 0 && facts.contents > 1 && !IsOneOf(facts.type, {"Link", "Annot", "Form"}))
       broken->push_back(Rule::kHiddenAnnotation);
     return;
   }
   if (facts.hasActualText || facts.isReplaced) return;
   if (facts.type == "Figure") broken->push_back(Rule::kFigures);
-  if (facts.type == "Formula" && !IsMathMl(*facts.element)) broken->push_back(Rule::kOtherAlternateText);
+  if ((facts.type == "Formula" && !IsSpelledOut(*facts.element)) || HoldsMuteAnnotation(facts))
+    broken->push_back(Rule::kOtherAlternateText);
 }
 
 }  // namespace

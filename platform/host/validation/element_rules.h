@@ -24,10 +24,9 @@ struct ElementFacts {
   bool holdsLabels = false;
 
   // Known when everything below was seen.
-  /// Something here or below shows on a page.
-  bool hasContent = false;
-  /// So does an annotation.
-  bool hasAnnotation = false;
+  /// How many pieces of content show on a page, here or below: marked content, annotations and other objects.
+  int contents = 0;
+  int annotations = 0;
 };
 
 /// The standard type of an element.

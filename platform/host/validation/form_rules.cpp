@@ -11,9 +11,10 @@ namespace host {
 
 namespace {
 
-/// The field says what it is for, or the widget does, or the element that stands for the widget.
+/// The field itself says what it is for, or the element that stands for the widget. What a group of fields or one of
+/// several widgets says is not read out.
 bool IsDescribed(const QPD_Dictionary& widget, const QPD_FormField* field, const QPD_ObjectRef* reference) {
-  if (!IsBlank(widget.GetText("TU")) || (field && !IsBlank(field->AlternateName()))) return true;
+  if (!IsBlank((field ? *field->Dict() : widget).GetText("TU"))) return true;
   const QPD_StructElement* element = reference ? reference->Parent() : nullptr;
   return element && !IsBlank(element->Text(kStructAlternateText));
 }

@@ -20,20 +20,20 @@ bool IsMultimedia(std::string_view subtype) {
   return subtype == "Screen" || subtype == "Movie" || subtype == "Sound" || subtype == "RichMedia" || subtype == "3D";
 }
 
-/// No text that anybody could read: unknown, or one of the values that fonts use for "nothing".
-bool IsMeaningless(const std::u16string& text) {
-  return text.empty() || std::ranges::any_of(text, [](char16_t c) { return c == 0 || c == 0xFEFF || c == 0xFFFE; });
-}
-
-/// True for text that consists of spaces, also of unknown characters that look like them.
+/// True for text that consists of spaces, also of characters without meaning that look like them.
 bool HasOnlySpaces(const TextObject& text) {
   for (size_t i = 0; i < text.Entries().size(); ++i) {
     const TextEntry& entry = text.Entries()[i];
     if (entry.IsKerning()) continue;
     const std::u16string character = text.State().font->Unicode(entry.code);
-    if (character.empty() ? !IsEmpty(text.CharBox(static_cast<int>(i))) : !IsBlank(character)) return false;
+    if (HasMeaning(character) ? !IsBlank(character) : !IsEmpty(text.CharBox(static_cast<int>(i)))) return false;
   }
   return true;
+}
+
+/// Some fonts say that their space is a tab or the end of a line.
+bool IsSpacingControl(const std::u16string& text) {
+  return !text.empty() && text.find_first_not_of(u"\t\n\r") == text.npos;
 }
 
 /// Nobody misses such an object when it is not tagged.
@@ -123,7 +123,7 @@ const QPD_MarkedContentRef* PageRules::FindReference(const QPD_PageObject& objec
 }
 
 void PageRules::ExamineText(const TextObject& text, const Place& place) {
-  hasText_ = true;
+  hasText_ = hasText_ || !HasOnlySpaces(text);
   if (findings_.Wants(Rule::kCharacterEncoding) && !IsReadable(text) && !IsReplaced(text, place))
     findings_.Fail(Rule::kCharacterEncoding, QPD_ValidatorContentLocation{pageIndex_, place.toPage.Box(LineBox(text))});
 }
@@ -144,7 +144,10 @@ bool PageRules::IsReadable(const TextObject& text) {
   return std::ranges::all_of(text.Entries(), [&](const TextEntry& entry) {
     if (entry.IsKerning()) return true;
     const auto [code, isNew] = known.try_emplace(entry.code);
-    if (isNew) code->second = !IsMeaningless(font->Unicode(entry.code));
+    if (isNew) {
+      const std::u16string character = font->Unicode(entry.code);
+      code->second = HasMeaning(character) || (IsSpacingControl(character) && IsEmpty(font->GlyphBox(entry.code)));
+    }
     return code->second;
   });
 }

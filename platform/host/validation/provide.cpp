@@ -1,5 +1,8 @@
 #include "platform/host/validation/provide.h"
 
+#include <cstdio>
+#include <cstdlib>
+
 #include "platform/host/validation/validator.h"
 #include "platform/interface/validation.h"
 
@@ -34,7 +37,13 @@ void ProvideProfiles(FunctionTables& tables) {
     return profile;
   });
   tables.Provide(ValidationProfileSetRule, [](QPD_ValidationProfile* profile, uint32_t rule, int on) {
-    if (profile && rule >= kFirstRule && rule <= kLastRule) profile->rules[rule - kFirstRule] = on;
+    if (!profile) return;
+    if (rule < kFirstRule || rule > kLastRule) {
+      // A rule that is left out in silence would count as passed.
+      std::fprintf(stderr, "The validator has no rule %u.\n", rule);
+      std::abort();
+    }
+    profile->rules[rule - kFirstRule] = on;
   });
 }
 

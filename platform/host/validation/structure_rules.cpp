@@ -58,10 +58,10 @@ void StructureRules::SeeReference(QPD_StructNode* reference) {
   SeePage(reference->Page());
   Level& level = path_.back();
   if (const QPD_MarkedContentRef* content = reference->MarkedContent()) {
-    level.hasContent = level.hasContent || pages_.IsPresent(*content);
+    level.contents += pages_.IsPresent(*content);
   } else if (const QPD_ObjectRef* object = reference->ObjectReference(); object && object->Target()) {
-    level.hasContent = true;
-    level.hasAnnotation = level.hasAnnotation || object->TargetKind() == kStructAnnotation;
+    ++level.contents;
+    level.annotations += object->TargetKind() == kStructAnnotation;
   }
 }
 
@@ -76,8 +76,8 @@ void StructureRules::Leave() {
   Judge(level);
   if (path_.empty()) return;
   Level& parent = path_.back();
-  parent.hasContent = parent.hasContent || level.hasContent;
-  parent.hasAnnotation = parent.hasAnnotation || level.hasAnnotation;
+  parent.contents += level.contents;
+  parent.annotations += level.annotations;
   parent.isOnExaminedPage = parent.isOnExaminedPage || level.isOnExaminedPage;
   parent.isOnOtherPage = parent.isOnOtherPage || level.isOnOtherPage;
 }

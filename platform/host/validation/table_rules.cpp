@@ -1,5 +1,7 @@
 #include "platform/host/validation/table_rules.h"
 
+#include <algorithm>
+
 #include "platform/host/validation/element_rules.h"
 #include "platform/host/validation/table_grid.h"
 #include "platform/host/validation/texts.h"
@@ -68,11 +70,18 @@ class TableWalk {
   bool hasHeaders_ = false;
 };
 
+/// Header cells that belong to the table, but stand in no row of it.
+bool HasStrayHeaders(const QPD_StructElement& parent) {
+  return std::ranges::any_of(ElementsIn(parent), [](const Typed& part) {
+    return part.type == "TH" || (part.type != "TD" && part.type != "Table" && HasStrayHeaders(*part.element));
+  });
+}
+
 }  // namespace
 
 void ExamineTable(const QPD_StructElement& table, std::vector<Rule>* broken) {
   const TableWalk walk(table);
-  if (!walk.HasHeaders()) broken->push_back(Rule::kTableHeaders);
+  if (!walk.HasHeaders() && !HasStrayHeaders(table)) broken->push_back(Rule::kTableHeaders);
   if (!walk.IsRegular()) broken->push_back(Rule::kTableRegularity);
   QPD_Object* summary = table.Attribute("Table", "Summary");
   if (!summary || IsBlank(summary->Text())) broken->push_back(Rule::kTableSummary);

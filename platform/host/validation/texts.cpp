@@ -9,12 +9,24 @@ namespace {
 bool IsLetter(char16_t c) { return (c >= u'a' && c <= u'z') || (c >= u'A' && c <= u'Z'); }
 bool IsLetterOrDigit(char16_t c) { return IsLetter(c) || (c >= u'0' && c <= u'9'); }
 
+bool IsControl(char16_t c) { return c < 0x20 || (c >= 0x7F && c < 0xA0); }
+/// Of the last two planes the first half of each character tells.
+bool IsForPrivateUse(char16_t c) { return (c >= 0xE000 && c <= 0xF8FF) || (c >= 0xDB80 && c <= 0xDBFF); }
+/// The byte-order mark, the sign for a lost character and what is no character.
+bool IsPlaceholder(char16_t c) { return c == 0xFEFF || c >= 0xFFF0; }
+
 }  // namespace
 
 bool IsBlank(std::u16string_view text) {
   constexpr std::u16string_view kWideSpaces = u"\u00A0\u00AD\u200B\u2028\u2029\u202F\u205F\u2060\u3000\uFEFF";
   return std::ranges::all_of(text, [&](char16_t c) {
     return c <= u' ' || (c >= u'\u2000' && c <= u'\u200A') || kWideSpaces.find(c) != kWideSpaces.npos;
+  });
+}
+
+bool HasMeaning(std::u16string_view character) {
+  return !character.empty() && std::ranges::none_of(character, [](char16_t c) {
+    return IsControl(c) || IsForPrivateUse(c) || IsPlaceholder(c);
   });
 }
 

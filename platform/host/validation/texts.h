@@ -8,6 +8,10 @@ namespace host {
 /// True for a text that nobody would see or hear.
 bool IsBlank(std::u16string_view text);
 
+/// False for the text of a character that nobody can read: none at all, controls, values that are no characters, and
+/// those that mean something else to everybody.
+bool HasMeaning(std::u16string_view character);
+
 /// True for a language tag, "en" or "pt-BR": letters, then groups of letters and digits, none longer than eight.
 bool IsLanguage(std::u16string_view tag);
 

@@ -73,7 +73,7 @@ TEST_F(FullCheck, WritesItsReport) {
   EXPECT_EQ(Results()->GetRuleItemCount(kFieldDescriptions), 2u);
 
   const std::string report = ReadReport(Report());
-  for (const char* part : {"form &amp; more.pdf</dd>", "Ann &lt;Lee&gt;</dd>", "Tagged PDF</td><td> Failed</td>",
+  for (const char* part : {"form &amp; more.pdf</dd>", "Ann &lt;Lee&gt;</dd>", "<td>Tagged PDF</td><td> Failed</td>",
                            "Title</td><td> Failed</td>", "Scripts</td><td> Passed</td>", "Skipped:1</li>"})
     EXPECT_NE(report.find(part), report.npos) << part;
   EXPECT_FALSE(document_->IsChanged());
@@ -214,6 +214,8 @@ TEST_F(FullCheck, AttachesTheReportToItsOwnDocument) {
 
 TEST_F(FullCheck, RunsFromTheCommandLine) {
   const std::u16string file = text::WindowsPath(folder_.Write("a.pdf", Form()));
+  const std::u16string blank = text::WindowsPath(folder_.Write(
+      "blank.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [] /Count 0 >>"})));
   const std::u16string broken = text::WindowsPath(folder_.Write("broken.pdf", "no PDF"));
   const std::u16string report = text::WindowsPath(folder_.Path("a.html"));
   const std::u16string folder = text::WindowsPath(folder_.Path("none"));
@@ -227,6 +229,7 @@ TEST_F(FullCheck, RunsFromTheCommandLine) {
       {file, report + u"x", "The suffix of <Report Path> should be \"html\":" + text::ToUtf8(report) + "x"},
       {file, folder + u"\\a.html", "Report folder does not exist:" + text::ToUtf8(folder)},
       {broken, report, "Document cannot be opened!"},
+      {blank, report, "Document has no pages!\nFailed Accessibility Checker!"},
       // The folder of the check above is no file.
       {file, text::WindowsPath(folder_.Path("reports")) + u"\\..\\reports.html", "Failed Accessibility Checker!"},
   };

@@ -103,10 +103,10 @@ TEST(AccessibilityRules, LookAtAnnotations) {
       {"beside the page", {.annotations = {"/Subtype /Text /Rect [600 0 620 20]"}, .page = ""}, ""},
       {"pop-up", {.annotations = {"/Subtype /Popup"}, .page = ""}, ""},
       {"tab order",
-       {.structure = "H1(0) Annot(@0)", .annotations = {"/Subtype /Text"}, .page = "/Tabs /R"},
+       {.structure = "H1(0) Annot(@0)", .annotations = {"/Subtype /Text /Contents (Ask)"}, .page = "/Tabs /R"},
        "267 page 1"},
       {"film", {.annotations = {"/Subtype /Screen"}}, "269 Screen, 270?"},
-      {"tagged film", {.structure = "H1(0) Annot(@0)", .annotations = {"/Subtype /Screen"}}, "270?"},
+      {"tagged film", {.structure = "H1(0) Annot{/Alt (Film)}(@0)", .annotations = {"/Subtype /Screen"}}, "270?"},
       {"same text, other place",
        {.structure = "Link(0 @0) Link(1 @1)", .annotations = {first + "a) >>", second + "b) >>"}},
        "273?"},
@@ -144,6 +144,54 @@ TEST(AccessibilityRules, LookAtFormFields) {
         .annotations = {"/Subtype /Widget", "/Subtype /Widget"},
         .catalog = buttons + "/TU (Size) >>] >>"},
        ""},
+  });
+}
+
+/// Files that look right at first sight, or wrong.
+TEST(AccessibilityRules, AreNotMisled) {
+  const std::string form = Sample().catalog + "/AcroForm << /Fields ";
+  const std::string widget = "/Subtype /Widget /FT /Tx ";
+  const auto odd = [](const char* codes) { return "BT /Odd 10 Tf 72 500 Td <" + std::string(codes) + "> Tj ET "; };
+  const std::string mute = "268 on 1: 72 497 82 507";
+  const auto tagged = [&](const char* codes) {
+    return Sample{.structure = "P(0 60)", .content = "/P <</MCID 60>> BDC " + odd(codes) + "EMC"};
+  };
+  Check({
+      {"the sign for a lost character", tagged("0001"), mute.c_str()},
+      {"no character", tagged("0002"), mute.c_str()},
+      {"a control", tagged("0003"), mute.c_str()},
+      {"a character for private use", tagged("0004"), mute.c_str()},
+      {"a symbol without tag whose text is a control",
+       {.content = odd("0003")},
+       "268 on 1: 72 497 82 507, 265 on 1: 72 497 82 507"},
+      {"a scan with blanks as text",
+       {.structure = "Figure{/Alt (Scan)}(60)",
+        .content = "/P <</MCID 60>> BDC /Im Do BT /F1 12 Tf 72 600 Td (  ) Tj ET EMC"},
+       "258"},
+
+      {"an annotation without text", {.structure = "P(0) Annot(@0)", .annotations = {"/Subtype /Stamp"}}, "287 Annot"},
+      {"an annotation with text",
+       {.structure = "P(0) Annot(@0)", .annotations = {"/Subtype /Stamp /Contents (Paid)"}},
+       ""},
+      {"a link on a picture", {.structure = "P(0) Link(@0)", .annotations = {"/Subtype /Link"}}, "287 Link"},
+      {"a formula in a file", {.structure = "Formula{/AF [18 0 R]}(0)"}, ""},
+      {"a figure that is an annotation",
+       {.structure = "P(0) Figure{/Alt (Paid)}(Annot(@0))", .annotations = {"/Subtype /Stamp"}},
+       ""},
+
+      {"a widget with a text of its own",
+       {.structure = "Form(0 @0 @1)",
+        .annotations = {"/Subtype /Widget /TU (Small)", "/Subtype /Widget /TU (Large)"},
+        .catalog = form + "[<< /FT /Btn /T (size) /Kids [20 0 R 21 0 R] >>] >>"},
+       "275 Widget"},
+      {"a group of fields with a text",
+       {.structure = "Form(0 @0)",
+        .annotations = {widget + "/T (street) /Parent << /T (address) /TU (Address) >>"},
+        .catalog = form + "[20 0 R] >>"},
+       "275 Widget"},
+      {"header cells outside the rows",
+       {.structure = "Table{/A << /O /Table /Summary (Prices) >>}(THead(TH(0)) TBody(TR(TD(1))))"},
+       "277 TH"},
   });
 }
 

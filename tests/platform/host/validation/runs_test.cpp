@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "platform/host/pdf/document.h"
+#include "platform/host/validation/rules.h"
 #include "platform/interface/records.h"
 #include "tests/platform/host/validation/sample.h"
 #include "tests/support/damage.h"
@@ -40,9 +41,13 @@ TEST(Validator, LooksAtTheGivenPagesAndRules) {
       {{.rule = 260, .pages = {-1}}, "260?"},
       {{.rule = 258, .pages = {1}}, ""},
       {{.rule = 275, .pages = {1}}, "275 Widget"},
-      {{.rule = 300}, ""},
   };
   for (const auto& [scope, findings] : cases) EXPECT_EQ(FindingsIn(path, scope), findings) << scope.rule;
+}
+
+TEST(Validator, StopsAtARuleThatItDoesNotKnow) {
+  const std::unique_ptr<QPD_ValidationProfile> profile(ValidationProfileNew(0));
+  EXPECT_DEATH(ValidationProfileSetRule(profile.get(), 300, 1), "300");
 }
 
 struct Watch {
@@ -89,7 +94,7 @@ TEST(Validator, LeavesFindingsBehind) {
   }
   EXPECT_EQ(findings,
             "268 on 1: 0 -1 9 6, 265 on 1: 9 9 18 18, 265 on 1: 9 9 90 90, 267 page 1, 288 H2, 283 Figure, 283 "
-            "Picture, 281 LI, 280 Table, 260?, 261, 262, 264?, 274 Widget, 275 Widget, ");
+            "Picture, 281 LI, 287 Link, 280 Table, 260?, 261, 262, 264?, 274 Widget, 275 Widget, ");
 }
 
 TEST(Validator, GetsThroughDamagedFiles) {

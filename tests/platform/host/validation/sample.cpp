@@ -130,10 +130,10 @@ std::string Sample::File() const {
                                   annotations[i] + " >>");
     listed += Reference(kFirstAnnotation + i) + " ";
   }
-  set(3,
-      blankPage + "/Contents 5 0 R /Annots [" + listed +
-          "] /Resources << /Font << /F1 6 0 R /Mute 8 0 R >> /XObject << /Im 11 0 R /Fm 12 0 R /Outer 15 0 R >> >> " +
-          page + " >>");
+  set(3, blankPage + "/Contents 5 0 R /Annots [" + listed +
+             "] /Resources << /Font << /F1 6 0 R /Mute 8 0 R /Odd 16 0 R >> /XObject << /Im 11 0 R /Fm 12 0 R /Outer "
+             "15 0 R >> >> " +
+             page + " >>");
   set(4, blankPage + ">>");
   set(5, Stream(shown));
   set(6, "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>");
@@ -149,6 +149,13 @@ std::string Sample::File() const {
   set(14, "<< /NS (http://iso.org/pdf2/ssn) >>");
   set(15, Stream("q 1 0 0 1 50 50 cm /Fm Do Q /P <</MCID 5>> BDC 0 0 9 9 re f EMC",
                  "/Type /XObject /Subtype /Form /BBox [0 0 99 99] /Resources << /XObject << /Fm 12 0 R >> >>"));
+  set(16,
+      "<< /Type /Font /Subtype /Type0 /BaseFont /Odd /Encoding /Identity-H /DescendantFonts [9 0 R] /ToUnicode 17 0 R "
+      ">>");
+  set(17, Stream("1 begincodespacerange <0000> <FFFF> endcodespacerange 4 beginbfchar <0001> <FFFD> <0002> <FFFF> "
+                 "<0003> <0003> <0004> <E000> endbfchar"));
+  set(18, "<< /EF << /F 19 0 R >> >>");
+  set(19, Stream("<math/>", "/Subtype /application#2Fmathml+xml"));
   objects.insert(objects.end(), tree.elements.begin(), tree.elements.end());
   for (int i = 2; i < pages; ++i) objects.push_back(blankPage + ">>");
   return Pdf(objects, "/Info 10 0 R");

@@ -13,11 +13,13 @@ struct Sample {
   /// The structure tree: "L(LI(Lbl(0) LBody(1)))" with the numbers of marked content. Other entries of an element stand
   /// in braces, "Figure{/Alt (A house)}(2)"; "@0" refers to the first annotation.
   std::string structure = "H1(0)";
-  /// Entries of the structure root. Objects 13 and 14 are the namespaces of MathML and of PDF 2.0.
+  /// Entries of the structure root. Objects 13 and 14 are the namespaces of MathML and of PDF 2.0, object 18 is a
+  /// formula in a file.
   std::string root = {};
-  /// What the first page shows besides a text for each number below 50 in the structure. Its resources: the fonts "F1"
-  /// and "Mute", whose codes have no text; the image "Im"; the form "Fm", which fills a square at its origin, and
-  /// the form "Outer" (object 15), which paints "Fm" at (50, 50) and another square with a number of its own (5).
+  /// What the first page shows besides a text for each number below 50 in the structure. Its resources: the fonts "F1",
+  /// "Mute", whose codes have no text, and "Odd", whose codes 1 to 4 have texts that mean nothing; the image "Im"; the
+  /// form "Fm", which fills a square at its origin, and the form "Outer" (object 15), which paints "Fm" at (50, 50) and
+  /// another square with a number of its own (5).
   std::string content = {};
   /// They stand on the first page, objects 20, 21 and so on, in boxes of 100 by 20 points unless they say otherwise.
   std::vector<std::string> annotations = {};
