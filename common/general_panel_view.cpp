@@ -1,5 +1,6 @@
 #include "common/general_panel_view.h"
 
+#include "common/tab_focus.h"
 #include "platform/kivra/resources.h"
 
 namespace accessibility_plugin {
@@ -31,25 +32,13 @@ bool CGeneralPanelView::InitializeControls() {
   }
   SetPreTranslateMessage([this](MSG* message) {
     if (message->message != WM_KEYDOWN || message->wParam != VK_TAB) return Kivra::kGoOn;
-    return IsFocusAtEnd(GetKeyState(VK_SHIFT) < 0) ? Kivra::kLeftToHost : Kivra::kGoOn;
+    return IsFocusAtEnd(GetPlatformHandle(), GetKeyState(VK_SHIFT) < 0) ? Kivra::kLeftToHost : Kivra::kGoOn;
   });
   return true;
 }
 
 void CGeneralPanelView::OnTreeEvent(const Kivra::Event& event) {
   if (event.type == Kivra::kKeyPress) OnKeyDown(static_cast<const Kivra::KeyEvent&>(event));
-}
-
-bool CGeneralPanelView::IsFocusAtEnd(bool backwards) const {
-  return GetFocus() == GetNextDlgTabItem(GetPlatformHandle(), nullptr, !backwards);
-}
-
-bool CGeneralPanelView::CycleTabFocus(bool backwards) {
-  const HWND panel = GetPlatformHandle();
-  const HWND focus = GetFocus();
-  if (!focus || IsChild(panel, focus)) return !IsFocusAtEnd(backwards);
-  SetFocus(GetNextDlgTabItem(panel, nullptr, backwards));
-  return true;
 }
 
 void CGeneralPanelView::CollapseItemAtPoint(Kivra::Point point) {

@@ -18,10 +18,6 @@ class CGeneralPanelView : public Kivra::Dialog {
   QPD_Document* GetDocument() const { return document_; }
   std::shared_ptr<Kivra::TreeView> GetTreeView() const { return GetElement<Kivra::TreeView>(u"treeView"); }
 
-  /// Tab was pressed while the panel is shown. Brings the focus in when it is elsewhere. False at the end of the
-  /// panel's tab order: the focus is to leave.
-  bool CycleTabFocus(bool backwards);
-
   /// The point lies in the tree's own coordinates.
   void CollapseItemAtPoint(Kivra::Point point);
 
@@ -32,9 +28,6 @@ class CGeneralPanelView : public Kivra::Dialog {
   virtual void OnTreeEvent(const Kivra::Event& event);
   /// The event tells which of Shift and Control are held.
   virtual void OnKeyDown(const Kivra::KeyEvent&) {}
-
-  /// The focus is on the last control of the tab order, or on the first one.
-  bool IsFocusAtEnd(bool backwards) const;
 
  private:
   QPD_Document* const document_;

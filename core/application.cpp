@@ -11,6 +11,7 @@
 #include "ui/checker/accessibility_check.h"
 #include "ui/checker/accessible_fix.h"
 #include "ui/checker/check_panel.h"
+#include "ui/checker/report_panel.h"
 #include "ui/content/content_panel.h"
 #include "ui/content/element_finder.h"
 #include "ui/export/export.h"

@@ -68,6 +68,8 @@ class CAccessibilityApp : public CWinApp {
   // Panels, tools and handlers
   const std::shared_ptr<CAccessibilityProvider>& GetProvider() const { return provider_; }
   CCheckPanelToolHandler* GetCheckPanel() const { return checkPanel_.get(); }
+  CCheckReportPanelToolHandler* GetCheckReportPanel() const { return checkReportPanel_.get(); }
+  CTagReportPanelToolHandler* GetTagReportPanel() const { return tagReportPanel_.get(); }
   CContentPanelToolHandler* GetContentPanel() const { return contentPanel_.get(); }
   CReadingOrderPanelToolHandler* GetOrderPanel() const { return orderPanel_.get(); }
   CTagPanelToolHandler* GetTagPanel() const { return tagPanel_.get(); }

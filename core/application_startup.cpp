@@ -25,6 +25,7 @@
 #include "platform/interface/tool.h"
 #include "ui/checker/accessibility_check.h"
 #include "ui/checker/check_panel.h"
+#include "ui/checker/report_panel.h"
 #include "ui/content/content_panel.h"
 #include "ui/content/element_finder.h"
 #include "ui/order/order_panel.h"

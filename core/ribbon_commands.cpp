@@ -37,6 +37,8 @@ void RunCommand(int command) {
     case kFullCheck:
       theApp.GetCheck()->Check();
       return;
+    case kCheckReport:
+      return theApp.GetCheck()->ShowReport();
     case kReadingOrder:
       return theApp.ShowReadingOrderDialog();
     case kAlternateText:
@@ -63,10 +65,8 @@ bool IsCommandEnabled(int command) {
     case kAutoTagFormFields:
       return theApp.GetAutoTag() && theApp.GetAutoTag()->CanAutoTagFormFields(document);
     case kFullCheck:
-      return IsActiveDocumentReadable();
     case kCheckReport:
-      // This build has no panel that shows the report.
-      return false;
+      return IsActiveDocumentReadable();
     case kReadingOrder:
       return HasReadingOrderDialog() && IsActiveDocumentEditable();
     case kAlternateText:

@@ -65,6 +65,8 @@ struct MSG {
   POINT pt;
 };
 
+constexpr int LOWORD(LPARAM value) { return value & 0xFFFF; }
+constexpr int HIWORD(LPARAM value) { return value >> 16 & 0xFFFF; }
 constexpr LPARAM MAKELPARAM(int low, int high) {
   return static_cast<LPARAM>(static_cast<uint32_t>((low & 0xFFFF) | (high & 0xFFFF) << 16));
 }

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "common/general_ctrl_panel_view.h"
+#include "common/tab_focus.h"
 #include "platform/interface/application.h"
 #include "platform/kivra/tool_bar.h"
 #include "platform/text/text.h"
@@ -113,14 +114,14 @@ TEST_F(PanelView, LeadsTheFocusThroughAndOut) {
   const HWND last = panel.toolBar.GetPlatformHandle();
   // From outside, as the host asks when Tab is pressed.
   SetFocus(AppGetMainFrame());
-  EXPECT_TRUE(panel.CycleTabFocus(true));
+  EXPECT_TRUE(CycleTabFocus(panel.GetPlatformHandle(), true));
   EXPECT_EQ(GetFocus(), last);
   SetFocus(AppGetMainFrame());
-  EXPECT_TRUE(panel.CycleTabFocus(false));
+  EXPECT_TRUE(CycleTabFocus(panel.GetPlatformHandle(), false));
   EXPECT_EQ(GetFocus(), first);
 
-  EXPECT_TRUE(panel.CycleTabFocus(false));
-  EXPECT_FALSE(panel.CycleTabFocus(true));
+  EXPECT_TRUE(CycleTabFocus(panel.GetPlatformHandle(), false));
+  EXPECT_FALSE(CycleTabFocus(panel.GetPlatformHandle(), true));
   EXPECT_FALSE(person.Press(Kivra::kKeyTab, Kivra::kModifierShift)) << "Shift and Tab leave from the first control";
   EXPECT_TRUE(person.Press(Kivra::kKeyTab));
   EXPECT_EQ(GetFocus(), last);

@@ -23,14 +23,4 @@ bool CCheckPanelToolHandler::Register() {
 }
 CCheckPanelView* CCheckPanelToolHandler::GetViewOfDocument(QN_Document*, bool) { return nullptr; }
 
-bool CCheckReportPanelToolHandler::Register() {
-  RegisterWithoutView("ShowHideReport");
-  return true;
-}
-
-bool CTagReportPanelToolHandler::Register() {
-  RegisterWithoutView("ShowHideAuTagReort");
-  return true;
-}
-
 }  // namespace accessibility_plugin

@@ -7,16 +7,20 @@
 
 #include "common/messages.h"
 #include "common/translation.h"
+#include "core/application.h"
 #include "platform/interface/application.h"
 #include "platform/interface/document.h"
 #include "platform/interface/page.h"
+#include "platform/interface/panel_manager.h"
 #include "platform/interface/pdf_annotation.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/progress_bar.h"
 #include "platform/interface/validation.h"
+#include "platform/kivra/message_box.h"
 #include "ui/checker/check_progress.h"
 #include "ui/checker/check_provider.h"
+#include "ui/checker/report_panel.h"
 #include "ui/checker/rule_catalogue.h"
 
 namespace accessibility_plugin {
@@ -153,6 +157,22 @@ std::shared_ptr<IPDF_CheckResults> CAccessibilityCheck::CheckDocumentRules(
     const std::shared_ptr<_qpd_progress_callbacks_>& progress) {
   QPD_Document* pdf = document ? DocumentGetPDFDocument(document) : nullptr;
   return lumarch::CreateCheck(pdf, provider_)->CheckDocument(ruleIds, progress);
+}
+
+void CAccessibilityCheck::ShowReport() {
+  QN_Document* document = AppGetActiveDocument();
+  QN_PanelManager* panels = document ? PanelManagerFromFrame(DocumentGetFrame(document)) : nullptr;
+  if (!panels) return;
+  if (GetResults(document)) {
+    PanelManagerShowPanelEx(panels, CCheckReportPanelToolHandler::kCommand, 1, 1);
+    return;
+  }
+  const std::u16string path = Kivra::FileDialog(nullptr, Kivra::kOpenFile, u"", u"",
+                                                Translate(u"IDS_STR_HTMLFILE") + u"(*.html;*htm)|*.html;*htm||");
+  if (path.empty()) return;
+  PanelManagerShowPanel(panels, CCheckReportPanelToolHandler::kCommand, 1);
+  const auto view = theApp.GetCheckReportPanel()->FindView(DocumentGetPDFDocument(document));
+  if (view) view->ShowFile(path);
 }
 
 std::shared_ptr<IPDF_CheckResults> CAccessibilityCheck::GetResults(QN_Document* document) const {

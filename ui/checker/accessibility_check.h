@@ -43,6 +43,9 @@ class CAccessibilityCheck {
   /// untouched.
   bool AttachReport(const CCheckOption& options);
 
+  /// Shows the report of the active document's last check in its panel; without one the user picks a report file.
+  void ShowReport();
+
   /// Empty when the document was never checked.
   std::shared_ptr<lumarch::IPDF_CheckResults> GetResults(QN_Document* document) const;
   void StoreResults(QN_Document* document, std::shared_ptr<lumarch::IPDF_CheckResults> results);

@@ -1,4 +1,4 @@
-// The panels of the checker: its results, the check report and the tag report.
+// The panel that shows what a check found.
 #pragma once
 
 #include "common/panel_tool_handler.h"
@@ -19,16 +19,6 @@ class CCheckPanelToolHandler : public IPanelToolHandler {
   bool Register() override;
   /// Null when there is none and `create` is false.
   CCheckPanelView* GetViewOfDocument(QN_Document* document, bool create);
-};
-
-class CCheckReportPanelToolHandler : public IPanelToolHandler {
- public:
-  bool Register() override;
-};
-
-class CTagReportPanelToolHandler : public IPanelToolHandler {
- public:
-  bool Register() override;
 };
 
 }  // namespace accessibility_plugin

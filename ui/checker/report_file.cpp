@@ -1,4 +1,5 @@
-// The file of the check report, and the report as an attachment of its document.
+#include "ui/checker/report_file.h"
+
 #include "common/document_access.h"
 #include "common/messages.h"
 #include "common/preferences.h"
@@ -38,27 +39,6 @@ std::u16string GetDocumentsFolder() {
   return folder;
 }
 
-/// The report of the document in the folder; without a folder, among the user's documents.
-std::u16string GetReportFilePath(std::u16string folder, QN_Document* document) {
-  if (folder.empty()) folder = GetDocumentsFolder();
-  if (!folder.ends_with(u'\\')) folder += u'\\';
-  return folder + HostText(DocumentGetName, document) + u".accreport.html";
-}
-
-/// Writes the report beside the old one and puts it in its place.
-bool WriteReport(lumarch::IPDF_CheckResults& results, const std::u16string& path) {
-  const std::u16string newPath = path + u".new";
-  const WideStringHolder name(WideStringNewFromText(newPath.c_str(), -1));
-  constexpr int kEmptied = 2;
-  HostHolder<FileAccessRelease> file(FileAccessOpen(name, kEmptied, 0));
-  if (!file) return false;
-  const bool written = results.WriteCheckReport(file);
-  file.Reset();
-  if (written && MoveFileExW(newPath.c_str(), path.c_str(), MOVEFILE_REPLACE_EXISTING)) return true;
-  DeleteFileW(newPath.c_str());
-  return false;
-}
-
 /// Asks whether an attachment of the same name may be replaced, unless the user wants to be asked no more.
 bool MayReplaceAttachment() {
   const Preferences preferences(kReportPreferences);
@@ -79,13 +59,32 @@ bool MayReplaceAttachment() {
 
 }  // namespace
 
+std::u16string GetReportPath(const CCheckOption& options) {
+  if (options.unattended) return options.reportFolder;
+  std::u16string folder = options.reportFolder.empty() ? GetDocumentsFolder() : options.reportFolder;
+  if (!folder.ends_with(u'\\')) folder += u'\\';
+  return folder + HostText(DocumentGetName, options.document) + u".accreport.html";
+}
+
+bool WriteReport(lumarch::IPDF_CheckResults& results, const std::u16string& path) {
+  const std::u16string newPath = path + u".new";
+  const WideStringHolder name(WideStringNewFromText(newPath.c_str(), -1));
+  constexpr int kEmptied = 2;
+  HostHolder<FileAccessRelease> file(FileAccessOpen(name, kEmptied, 0));
+  if (!file) return false;
+  const bool written = results.WriteCheckReport(file);
+  file.Reset();
+  if (written && MoveFileExW(newPath.c_str(), path.c_str(), MOVEFILE_REPLACE_EXISTING)) return true;
+  DeleteFileW(newPath.c_str());
+  return false;
+}
+
 bool CAccessibilityCheck::AttachReport(const CCheckOption& options) {
   if (!options.createReport) return true;
   const auto results = GetResults(options.document);
   if (!results) return false;
   const lumarch::DocumentReference document(DocumentGetPDFDocument(options.document));
-  const std::u16string path =
-      options.unattended ? options.reportFolder : GetReportFilePath(options.reportFolder, options.document);
+  const std::u16string path = GetReportPath(options);
   if (!WriteReport(*results, path)) {
     if (!options.unattended)
       ShowMessage({.text = FormatWString(Translate(u"IDS_STR_GENERATE_REPORT_FAILED").c_str(), path.c_str())});

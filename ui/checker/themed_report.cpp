@@ -1,0 +1,82 @@
+#include "ui/checker/themed_report.h"
+
+#include <cstdio>
+#include <memory>
+#include <string_view>
+
+#include "platform/interface/string_helpers.h"
+#include "platform/windows/files.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+using File = std::unique_ptr<std::FILE, decltype(&std::fclose)>;
+
+File OpenFile(const std::u16string& path, const char16_t* mode) { return {_wfopen(path.c_str(), mode), std::fclose}; }
+
+/// Reports are UTF-16LE, their byte-order mark being the first character.
+std::u16string ReadReport(const std::u16string& path) {
+  std::u16string text;
+  if (const File file = OpenFile(path, u"rb")) {
+    char16_t piece[4096];
+    while (const size_t count = std::fread(piece, sizeof *piece, std::size(piece), file.get())) {
+      text.append(piece, count);
+    }
+  }
+  return text;
+}
+
+bool WriteReport(const std::u16string& path, const std::u16string& text) {
+  const File file = OpenFile(path, u"wb");
+  return file && std::fwrite(text.data(), sizeof(char16_t), text.size(), file.get()) == text.size() &&
+         std::fflush(file.get()) == 0;
+}
+
+}  // namespace
+
+std::u16string MakeDarkReport(std::u16string report) {
+  constexpr std::u16string_view kStyle = u"\"text/css\">";
+  report = ReplaceAll(report, u"background-color: #E2E2E2", u"background-color: #5a5a5a");
+  report = ReplaceAll(report, u"background-color: #FFF", u"background-color: #4a4a4a");
+  report = ReplaceAll(report, u"background-color: #ccc", u"background-color: #3b3b3b");
+  const size_t style = report.find(kStyle);
+  if (style == report.npos) return report;
+  report.insert(style + kStyle.size(), u"a:link{color:#FB8A41}");
+  const size_t body = report.find(u"body", style);
+  const size_t end = body == report.npos ? body : report.find(u'}', body);
+  if (end != report.npos) report.insert(end, u"background-color: #333333; filter: invert(100%);");
+  return report;
+}
+
+void ThemedReport::Open(const std::u16string& path) {
+  path_ = path;
+  light_ = written_ = ReadReport(path);
+}
+
+void ThemedReport::Apply(bool dark) {
+  if (path_.empty()) return;
+  if (const std::u16string now = ReadReport(path_); now != written_) light_ = written_ = now;
+  const std::u16string wanted = dark ? MakeDarkReport(light_) : light_;
+  if (wanted != written_ && WriteReport(path_, wanted)) written_ = wanted;
+}
+
+PrivateFile::PrivateFile(const char16_t* extension) {
+  char16_t folder[MAX_PATH] = {};
+  char16_t path[MAX_PATH] = {};
+  const DWORD length = GetTempPathW(MAX_PATH, folder);
+  if (length == 0 || length >= MAX_PATH || !GetTempFileNameW(folder, u"QX_", 0, path)) return;
+  // Renamed without replacing, so that it cannot be a file that somebody else has put there.
+  const std::u16string name = std::u16string(path) + extension;
+  if (MoveFileExW(path, name.c_str(), 0)) {
+    path_ = name;
+  } else {
+    DeleteFileW(path);
+  }
+}
+
+PrivateFile::~PrivateFile() {
+  if (!path_.empty()) DeleteFileW(path_.c_str());
+}
+
+}  // namespace accessibility_plugin
