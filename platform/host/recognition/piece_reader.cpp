@@ -21,11 +21,12 @@ constexpr double kAscent = 0.74;
 constexpr double kDescent = 0.22;
 
 uint64_t HashOf(const Color* color) {
+  static const std::vector<double> kBlack = {0};
+  const std::vector<double>& components = color ? color->components : kBlack;
   uint64_t hash = 0xCBF29CE484222325;
-  if (!color) return hash;
-  for (double component : color->components)
+  for (const double& component : components)
     // Black and white in whatever space they are written: equal components are a gray.
-    if (component != color->components.front() || &component == &color->components.front())
+    if (component != components.front() || &component == &components.front())
       hash = (hash ^ static_cast<uint64_t>(component * 255 + 0.5)) * 0x100000001B3;
   return hash;
 }

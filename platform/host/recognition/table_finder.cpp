@@ -1,59 +1,45 @@
 #include "platform/host/recognition/table_finder.h"
 
 #include <algorithm>
-#include <map>
 
-#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/grid_table.h"
+#include "platform/host/recognition/prose.h"
+#include "platform/host/recognition/text_table.h"
 
 namespace host {
 
 namespace {
 
-/// Edges that rules along one axis draw, each once.
-std::vector<double> Edges(const PagePieces& page, bool areHorizontal) {
-  constexpr double kSameLine = 2.5;
-  std::vector<double> all;
-  for (const Rule& rule : page.rules)
-    if (rule.isHorizontal == areHorizontal) all.push_back(rule.position);
-  std::sort(all.begin(), all.end());
-  std::vector<double> edges;
-  for (double edge : all)
-    if (edges.empty() || edge - edges.back() > kSameLine) edges.push_back(edge);
-  return edges;
-}
-
-/// The gap between two edges that holds the place; -1 outside.
-int GapAt(const std::vector<double>& edges, double place) {
-  const auto next = std::upper_bound(edges.begin(), edges.end(), place);
-  return next == edges.end() ? -1 : static_cast<int>(next - edges.begin()) - 1;
+bool Holds(const FloatRect& box, const TextPiece& piece) {
+  const double x = (piece.box.left + piece.box.right) / 2;
+  const double y = piece.baseline + 0.3 * piece.size;
+  return x > box.left && x < box.right && y > box.bottom && y < box.top;
 }
 
 }  // namespace
 
 std::vector<FoundTable> FindTables(const PagePieces& page) {
-  const std::vector<double> x = Edges(page, false);
-  const std::vector<double> y = Edges(page, true);
-  if (x.size() < 3 || y.size() < 3) return {};
-  FoundTable table;
-  table.rows = static_cast<int>(y.size()) - 1;
-  table.columns = static_cast<int>(x.size()) - 1;
-  for (int row = 0; row < table.rows; ++row)
-    for (int column = 0; column < table.columns; ++column) {
-      FoundCell& cell = table.cells.emplace_back();
-      cell.row = row;
-      cell.column = column;
-      const int bottom = table.rows - 1 - row;
-      cell.box = {float(x[column]), float(y[bottom]), float(x[column + 1]), float(y[bottom + 1])};
-      table.box = Union(table.box, cell.box);
-    }
-  for (size_t i = 0; i < page.texts.size(); ++i) {
-    const FloatRect& box = page.texts[i].box;
-    const int column = GapAt(x, (box.left + box.right) / 2);
-    const int row = GapAt(y, (box.bottom + box.top) / 2);
-    if (column >= 0 && row >= 0)
-      table.cells[(table.rows - 1 - row) * table.columns + column].texts.push_back(static_cast<int>(i));
+  std::vector<int> texts;
+  for (size_t i = 0; i < page.texts.size(); ++i)
+    if (page.texts[i].turn == 0) texts.push_back(static_cast<int>(i));
+
+  const TableRules rules(page);
+  std::vector<FoundTable> tables;
+  for (const RuleNet& net : rules.Nets()) {
+    std::vector<int> inside;
+    std::copy_if(texts.begin(), texts.end(), std::back_inserter(inside),
+                 [&](int index) { return Holds(net.box, page.texts[index]); });
+    auto table = BuildGridTable(page, net, inside);
+    if (!table) continue;
+    std::erase_if(texts, [&](int index) { return Holds(net.box, page.texts[index]); });
+    tables.push_back(std::move(*table));
   }
-  return {table};
+
+  std::vector<ChunkLine> lines = TableTexts(page, rules).Lines(texts);
+  MarkProse(&lines);
+  for (const TableArea& area : FindTableAreas(lines, rules))
+    if (auto table = BuildTextTable(area, rules)) tables.push_back(std::move(*table));
+  return tables;
 }
 
 }  // namespace host

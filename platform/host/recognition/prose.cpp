@@ -1,0 +1,118 @@
+#include "platform/host/recognition/prose.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace host {
+
+namespace {
+
+/// Neighbouring chunks of a line that a reader takes for one: justified text has wide spaces.
+struct Stretch {
+  double left = 0;
+  double right = 0;
+  int letters = 0;
+  int digits = 0;
+  double firstWord = 0;
+  size_t line = 0;
+  size_t first = 0;
+  size_t end = 0;
+};
+
+/// Stretches that stand below each other like the lines of a paragraph.
+struct Stack {
+  std::vector<Stretch> lines;
+  double left = 0;
+  double right = 0;
+};
+
+std::vector<Stretch> Stretches(const ChunkLine& line, size_t number) {
+  constexpr double kJustified = 1.1;
+  std::vector<Stretch> stretches;
+  for (size_t i = 0; i < line.chunks.size(); ++i) {
+    const TextChunk& chunk = line.chunks[i];
+    if (i == 0 || chunk.box.left - stretches.back().right > kJustified * line.size) {
+      stretches.push_back({chunk.box.left, 0, 0, 0, chunk.firstWord, number, i, 0});
+    }
+    Stretch& stretch = stretches.back();
+    stretch.right = chunk.box.right;
+    stretch.letters += chunk.letters;
+    stretch.digits += chunk.digits;
+    stretch.end = i + 1;
+  }
+  return stretches;
+}
+
+bool GoesOn(const Stack& stack, const Stretch& next, const std::vector<ChunkLine>& lines) {
+  const ChunkLine& above = lines[stack.lines.back().line];
+  const ChunkLine& below = lines[next.line];
+  const double size = std::max(above.size, below.size);
+  const double common = std::min(stack.right, next.right) - std::max(stack.left, next.left);
+  return above.baseline - below.baseline < 1.9 * size && std::abs(above.size - below.size) < 0.15 * size &&
+         common > 0.6 * std::min(stack.right - stack.left, next.right - next.left) &&
+         next.left < stack.left + 3 * size && next.left > stack.left - 3 * size;
+}
+
+bool IsProse(const Stack& stack, const std::vector<ChunkLine>& lines) {
+  constexpr size_t kFewest = 3;
+  if (stack.lines.size() < kFewest) return false;
+  size_t full = 0;
+  double letters = 0;
+  double digits = 0;
+  for (size_t i = 0; i < stack.lines.size(); ++i) {
+    const Stretch& stretch = stack.lines[i];
+    letters += stretch.letters;
+    digits += stretch.digits;
+    const double space = 0.2 * lines[stretch.line].size;
+    if (i + 1 < stack.lines.size() && stretch.right + space + stack.lines[i + 1].firstWord > stack.right) ++full;
+  }
+  constexpr double kShortestLine = 22;
+  return letters / stack.lines.size() > kShortestLine && digits < 0.25 * letters &&
+         full >= 0.6 * (stack.lines.size() - 1);
+}
+
+/// Where other text stands beside it, text as of a typewriter is code, and its columns are no table's.
+void MarkCode(std::vector<ChunkLine>* lines) {
+  int typewritten = 0;
+  int others = 0;
+  for (const ChunkLine& line : *lines)
+    for (const TextChunk& chunk : line.chunks) (chunk.isTypewritten ? typewritten : others) += chunk.letters;
+  if (10 * others < typewritten) return;
+  for (ChunkLine& line : *lines)
+    for (TextChunk& chunk : line.chunks) chunk.isProse |= chunk.isTypewritten;
+}
+
+}  // namespace
+
+void MarkProse(std::vector<ChunkLine>* lines) {
+  MarkCode(lines);
+  std::vector<Stack> open;
+  const auto close = [lines](const Stack& stack) {
+    if (!IsProse(stack, *lines)) return;
+    for (const Stretch& stretch : stack.lines)
+      for (size_t i = stretch.first; i < stretch.end; ++i) (*lines)[stretch.line].chunks[i].isProse = true;
+  };
+  for (size_t number = 0; number < lines->size(); ++number) {
+    const double baseline = (*lines)[number].baseline;
+    for (const Stretch& stretch : Stretches((*lines)[number], number)) {
+      const auto stack = std::find_if(open.begin(), open.end(),
+                                      [&](const Stack& candidate) { return GoesOn(candidate, stretch, *lines); });
+      if (stack == open.end()) {
+        open.push_back({{stretch}, stretch.left, stretch.right});
+        continue;
+      }
+      stack->lines.push_back(stretch);
+      stack->left = std::min(stack->left, stretch.left);
+      stack->right = std::max(stack->right, stretch.right);
+    }
+    std::erase_if(open, [&](const Stack& stack) {
+      const ChunkLine& last = (*lines)[stack.lines.back().line];
+      if (last.baseline - baseline < 2 * last.size) return false;
+      close(stack);
+      return true;
+    });
+  }
+  for (const Stack& stack : open) close(stack);
+}
+
+}  // namespace host

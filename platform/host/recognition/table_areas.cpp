@@ -1,0 +1,215 @@
+#include "platform/host/recognition/table_areas.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/host/base/boxes.h"
+
+namespace host {
+
+namespace {
+
+struct Span {
+  double from;
+  double to;
+};
+
+constexpr double kFar = 1e9;
+
+/// The white of a line: between its chunks, and on both sides.
+std::vector<Span> White(const ChunkLine& line) {
+  std::vector<Span> white = {{-kFar, line.chunks.front().box.left}};
+  for (size_t i = 1; i < line.chunks.size(); ++i)
+    white.push_back({line.chunks[i - 1].box.right, line.chunks[i].box.left});
+  white.push_back({line.chunks.back().box.right, kFar});
+  return white;
+}
+
+std::vector<Span> Common(const std::vector<Span>& a, const std::vector<Span>& b, double narrowest) {
+  std::vector<Span> common;
+  for (size_t i = 0, j = 0; i < a.size() && j < b.size();) {
+    const Span span = {std::max(a[i].from, b[j].from), std::min(a[i].to, b[j].to)};
+    if (span.to - span.from > narrowest) common.push_back(span);
+    a[i].to < b[j].to ? ++i : ++j;
+  }
+  return common;
+}
+
+/// Successive lines whose white leaves at least one upright strip free between their text.
+class Run {
+ public:
+  Run(size_t first, const ChunkLine& line) : first_(first), last_(first), rows_(1), white_(White(line)), line_(line) {}
+
+  /// False when the line cannot belong to the same columns.
+  bool Add(size_t number, const ChunkLine& line) {
+    const std::vector<Span> white = Common(white_, White(line), 0.35 * line.size);
+    if (white.size() < 3) return false;  // the two sides are always white
+    white_ = white;
+    last_ = number;
+    ++rows_;
+    line_ = line;
+    return true;
+  }
+  /// For a line with one chunk: does it stand in one column?
+  bool IsInColumn(const ChunkLine& line) const {
+    return Common(white_, White(line), 0.35 * line.size).size() >= white_.size();
+  }
+
+  size_t First() const { return first_; }
+  size_t Last() const { return last_; }
+  int Rows() const { return rows_; }
+  const ChunkLine& LastLine() const { return line_; }
+
+ private:
+  size_t first_;
+  size_t last_;
+  int rows_;
+  std::vector<Span> white_;
+  ChunkLine line_;
+};
+
+class AreaFinder {
+ public:
+  AreaFinder(std::vector<ChunkLine> lines, const TableRules& rules) : lines_(std::move(lines)), rules_(rules) {}
+
+  std::vector<TableArea> Find() {
+    FindBetweenRules();
+    FindRuns();
+    return std::move(areas_);
+  }
+
+ private:
+  /// Rules of one width with rows between them, from the first to the last.
+  void FindBetweenRules() {
+    const std::vector<TableRule>& all = rules_.Horizontal();
+    std::vector<bool> isUsed(all.size());
+    for (size_t i = all.size(); i-- > 0;) {
+      if (isUsed[i]) continue;
+      const TableRule& top = all[i];
+      double bottom = top.position;
+      for (size_t j = i; j-- > 0;) {
+        constexpr double kSameWidth = 4;
+        const TableRule& next = all[j];
+        if (std::abs(next.from - top.from) > kSameWidth || std::abs(next.to - top.to) > kSameWidth) continue;
+        if (!HasRows(bottom, next)) break;
+        isUsed[j] = true;
+        bottom = next.position;
+      }
+      if (bottom < top.position) Take(top.position, bottom, top.from, top.to);
+    }
+  }
+
+  /// Does the text between the rule and `top` stand in columns?
+  bool HasRows(double top, const TableRule& rule) const {
+    int divided = 0;
+    int others = 0;
+    for (const ChunkLine& line : lines_) {
+      if (line.baseline > top || line.baseline < rule.position) continue;
+      const auto inside = std::count_if(line.chunks.begin(), line.chunks.end(), [&](const TextChunk& chunk) {
+        return chunk.box.right > rule.from && chunk.box.left < rule.to;
+      });
+      const bool isProse =
+          std::any_of(line.chunks.begin(), line.chunks.end(), [](const TextChunk& c) { return c.isProse; });
+      if (isProse) return false;
+      if (inside > 1) ++divided;
+      if (inside == 1) ++others;
+    }
+    return divided > 0 && divided >= others;
+  }
+
+  void Take(double top, double bottom, double left, double right) {
+    TableArea area;
+    int divided = 0;
+    for (const ChunkLine& line : lines_) {
+      if (line.baseline > top || line.baseline < bottom) continue;
+      ChunkLine part = line;
+      std::erase_if(part.chunks, [&](const TextChunk& c) { return c.box.right < left || c.box.left > right; });
+      if (part.chunks.empty()) continue;
+      divided += part.chunks.size() > 1;
+      for (const TextChunk& chunk : part.chunks) area.box = Union(area.box, chunk.box);
+      area.lines.push_back(std::move(part));
+    }
+    if (divided < 2) return;
+    area.isRuled = true;
+    for (ChunkLine& line : lines_)
+      if (line.baseline < top && line.baseline > bottom)
+        std::erase_if(line.chunks, [&](const TextChunk& c) { return c.box.right >= left && c.box.left <= right; });
+    std::erase_if(lines_, [](const ChunkLine& line) { return line.chunks.empty(); });
+    areas_.push_back(std::move(area));
+  }
+
+  bool HasRuleBetween(double top, double bottom, const FloatRect& box) const {
+    const std::vector<TableRule>& all = rules_.Horizontal();
+    auto rule =
+        std::lower_bound(all.begin(), all.end(), bottom, [](const auto& r, double y) { return r.position < y; });
+    for (; rule != all.end() && rule->position < top; ++rule) {
+      const double common = std::min<double>(rule->to, box.right) - std::max<double>(rule->from, box.left);
+      if (common > 0.8 * (box.right - box.left)) return true;
+    }
+    return false;
+  }
+
+  void FindRuns() {
+    for (ChunkLine& line : lines_) std::erase_if(line.chunks, [](const TextChunk& chunk) { return chunk.isProse; });
+    std::erase_if(lines_, [](const ChunkLine& line) { return line.chunks.empty(); });
+    for (size_t i = 0; i < lines_.size(); ++i) {
+      if (lines_[i].chunks.size() < 2) continue;
+      const Run run = Follow(i);
+      FloatRect box;
+      for (size_t j = run.First(); j <= run.Last(); ++j)
+        for (const TextChunk& chunk : lines_[j].chunks) box = Union(box, chunk.box);
+      const size_t first = HeadOf(run.First(), box);
+      const bool isRuled = first < run.First() || HasRuleBetween(box.top + 12, box.bottom - 12, box);
+      if (run.Rows() < (isRuled ? 2 : 3)) continue;
+      TableArea area;
+      area.isRuled = isRuled;
+      for (size_t j = first; j <= run.Last(); ++j) {
+        area.lines.push_back(lines_[j]);
+        for (const TextChunk& chunk : lines_[j].chunks) area.box = Union(area.box, chunk.box);
+      }
+      areas_.push_back(std::move(area));
+      i = run.Last();
+    }
+  }
+
+  Run Follow(size_t first) const {
+    Run run(first, lines_[first]);
+    int strange = 0;
+    double pitch = 0;
+    for (size_t i = first + 1; i < lines_.size() && strange < 2; ++i) {
+      const ChunkLine& line = lines_[i];
+      const double distance = lines_[i - 1].baseline - line.baseline;
+      if (distance > std::max(2.6 * line.size, 1.7 * pitch)) break;
+      if (line.chunks.size() > 1 && run.Add(i, line)) {
+        strange = 0;
+        pitch = std::max(pitch, distance);
+      } else if (line.chunks.size() > 1 || !run.IsInColumn(line)) {
+        ++strange;
+      }
+    }
+    return run;
+  }
+
+  /// What stands between the first rule of a table and its first row belongs to it.
+  size_t HeadOf(size_t first, const FloatRect& box) const {
+    constexpr size_t kMostLines = 8;
+    size_t head = first;
+    for (size_t i = first; i > 0 && first - i < kMostLines; --i) {
+      if (HasRuleBetween(lines_[i - 1].bottom + 1, lines_[i].top - 2, box)) head = i;
+      if (lines_[i - 1].baseline - lines_[i].baseline > 3 * lines_[i].size) break;
+    }
+    return head;
+  }
+
+  std::vector<ChunkLine> lines_;
+  const TableRules& rules_;
+  std::vector<TableArea> areas_;
+};
+
+}  // namespace
+
+std::vector<TableArea> FindTableAreas(const std::vector<ChunkLine>& lines, const TableRules& rules) {
+  return AreaFinder(lines, rules).Find();
+}
+
+}  // namespace host

@@ -1,0 +1,21 @@
+// Finds where text stands in columns like that of a table, whether rules help or not.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/table_text.h"
+
+namespace host {
+
+/// Lines of one table, each with the chunks that belong to it.
+struct TableArea {
+  std::vector<ChunkLine> lines;
+  FloatRect box;
+  /// Do rules across its width set it off?
+  bool isRuled = false;
+};
+
+/// `lines` with prose marked.
+std::vector<TableArea> FindTableAreas(const std::vector<ChunkLine>& lines, const TableRules& rules);
+
+}  // namespace host

@@ -1,0 +1,42 @@
+// The rules of a page as tables use them: pieces of one line joined, the edges of filled cells among them, and the nets
+// that crossing rules make.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/page_pieces.h"
+
+namespace host {
+
+struct TableRule {
+  /// Across the line: y of a horizontal rule, x of a vertical one.
+  double position = 0;
+  double from = 0;
+  double to = 0;
+
+  double Length() const { return to - from; }
+};
+
+/// Rules that cross or touch each other.
+struct RuleNet {
+  FloatRect box;
+  std::vector<TableRule> horizontal;
+  std::vector<TableRule> vertical;
+};
+
+class TableRules {
+ public:
+  explicit TableRules(const PagePieces& page);
+
+  /// Ascending by position.
+  const std::vector<TableRule>& Horizontal() const { return horizontal_; }
+  const std::vector<TableRule>& Vertical() const { return vertical_; }
+  /// Every net with rules of both directions.
+  std::vector<RuleNet> Nets() const;
+
+ private:
+  std::vector<TableRule> horizontal_;
+  std::vector<TableRule> vertical_;
+};
+
+}  // namespace host

@@ -1,0 +1,133 @@
+#include "platform/host/recognition/table_text.h"
+
+#include <algorithm>
+#include <cmath>
+#include <unordered_map>
+
+#include "platform/host/base/boxes.h"
+
+namespace host {
+
+namespace {
+
+/// In font sizes. A space is a quarter to a third of one; columns come as close as half of one.
+constexpr double kWidestSpace = 0.5;
+/// Letters closer than this make one word, whoever writes them one by one.
+constexpr double kWordGap = 0.12;
+
+bool IsDigit(char16_t c) { return (c >= u'0' && c <= u'9') || (c >= 0x660 && c <= 0x669); }
+
+bool IsLeader(const std::u16string& text) {
+  return !text.empty() && text.find_first_not_of(u".·…_") == std::u16string::npos;
+}
+
+bool IsBetween(const std::vector<TableRule>& vertical, double left, double right, double y) {
+  const auto first = std::lower_bound(vertical.begin(), vertical.end(), left - 1,
+                                      [](const TableRule& rule, double x) { return rule.position < x; });
+  return std::any_of(first,
+                     std::upper_bound(first, vertical.end(), right + 1,
+                                      [](double x, const TableRule& rule) { return x < rule.position; }),
+                     [y](const TableRule& rule) { return rule.from <= y && rule.to >= y; });
+}
+
+}  // namespace
+
+TableTexts::TableTexts(const PagePieces& page, const TableRules& rules) : page_(page), rules_(rules) {
+  struct Width {
+    double least = 1e9;
+    double most = 0;
+    int pieces = 0;
+  };
+  std::unordered_map<const QPD_Font*, Width> widths;
+  for (const TextPiece& piece : page.texts) {
+    // Digits are equally wide in most fonts.
+    if (piece.size <= 0 || std::none_of(piece.text.begin(), piece.text.end(), [](char16_t c) { return c > u'@'; }))
+      continue;
+    const double letter = piece.Width() / piece.text.size() / piece.size;
+    Width& width = widths[piece.font];
+    width.least = std::min(width.least, letter);
+    width.most = std::max(width.most, letter);
+    ++width.pieces;
+  }
+  for (const auto& [font, width] : widths)
+    if (width.pieces > 8 && width.most - width.least < 0.05) typewriters_.insert(font);
+}
+
+ChunkLine TableTexts::MakeLine(std::vector<int> texts) const {
+  std::sort(texts.begin(), texts.end(),
+            [this](int a, int b) { return page_.texts[a].box.left < page_.texts[b].box.left; });
+  ChunkLine line;
+  size_t most = 0;
+  for (int index : texts) {
+    const TextPiece& piece = page_.texts[index];
+    if (piece.text.size() > most || line.size == 0) {
+      most = piece.text.size();
+      line.size = piece.size;
+      line.baseline = piece.baseline;
+    }
+  }
+  line.top = line.baseline + 0.75 * line.size;
+  line.bottom = line.baseline - 0.22 * line.size;
+
+  bool isFirstWord = true;
+  for (int index : texts) {
+    const TextPiece& piece = page_.texts[index];
+    double gap = 0;
+    if (!line.chunks.empty()) {
+      const TextPiece& last = page_.texts[line.chunks.back().texts.back()];
+      const double end = line.chunks.back().box.right;
+      gap = (piece.box.left - end) / std::max(piece.size, last.size);
+      // The spaces of a typewriter are as wide as its letters.
+      const double space = IsTypewritten(piece) && IsTypewritten(last) ? 0.9 : kWidestSpace;
+      if (gap > space || (IsLeader(last.text) && !IsLeader(piece.text) && gap > kWordGap) ||
+          IsBetween(rules_.Vertical(), end, piece.box.left, piece.baseline + 0.3 * piece.size))
+        line.chunks.emplace_back();
+    } else {
+      line.chunks.emplace_back();
+    }
+    TextChunk& chunk = line.chunks.back();
+    isFirstWord = chunk.texts.empty() || (isFirstWord && gap < kWordGap);
+    chunk.box = chunk.texts.empty() ? piece.box : Union(chunk.box, piece.box);
+    chunk.texts.push_back(index);
+    chunk.isBold |= piece.isBold;
+    chunk.isTypewritten = IsTypewritten(piece);
+    if (isFirstWord) chunk.firstWord = chunk.Width();
+    for (char16_t c : piece.text) (IsDigit(c) ? chunk.digits : chunk.letters) += IsDigit(c) || c > u'@';
+  }
+  return line;
+}
+
+std::vector<ChunkLine> TableTexts::Lines(std::vector<int> sorted) const {
+  std::stable_sort(sorted.begin(), sorted.end(),
+                   [this](int a, int b) { return page_.texts[a].baseline > page_.texts[b].baseline; });
+  struct Group {
+    double baseline;
+    double size;
+    std::vector<int> texts;
+  };
+  std::vector<Group> groups;
+  for (int index : sorted) {
+    const TextPiece& piece = page_.texts[index];
+    if (groups.empty() || groups.back().baseline - piece.baseline > 0.3 * std::max(groups.back().size, piece.size))
+      groups.push_back({piece.baseline, piece.size, {}});
+    groups.back().size = std::max(groups.back().size, piece.size);
+    groups.back().texts.push_back(index);
+  }
+  // Raised and lowered signs belong to the line that they stand at.
+  for (size_t i = 0; i < groups.size(); ++i) {
+    const auto joins = [&groups, i](size_t other) {
+      return other < groups.size() && groups[i].size < 0.85 * groups[other].size &&
+             std::abs(groups[i].baseline - groups[other].baseline) < 0.55 * groups[other].size;
+    };
+    const size_t into = joins(i + 1) ? i + 1 : joins(i - 1) ? i - 1 : i;
+    if (into == i) continue;
+    groups[into].texts.insert(groups[into].texts.end(), groups[i].texts.begin(), groups[i].texts.end());
+    groups.erase(groups.begin() + i--);
+  }
+
+  std::vector<ChunkLine> lines;
+  for (Group& group : groups) lines.push_back(MakeLine(std::move(group.texts)));
+  return lines;
+}
+
+}  // namespace host

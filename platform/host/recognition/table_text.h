@@ -1,0 +1,53 @@
+// The text of a table, or of what may be one, by lines. A line is divided where the gap is wider than between words.
+#pragma once
+
+#include <unordered_set>
+#include <vector>
+
+#include "platform/host/recognition/table_rules.h"
+
+namespace host {
+
+struct TextChunk {
+  FloatRect box;
+  /// Indexes into the pieces of the page, from left to right.
+  std::vector<int> texts;
+  int letters = 0;
+  int digits = 0;
+  double firstWord = 0;
+  bool isBold = false;
+  /// In a font whose letters are all equally wide.
+  bool isTypewritten = false;
+  /// Part of a column of running text.
+  bool isProse = false;
+
+  double Width() const { return box.right - box.left; }
+};
+
+struct ChunkLine {
+  double baseline = 0;
+  double size = 0;
+  double top = 0;
+  double bottom = 0;
+  /// From left to right; never empty.
+  std::vector<TextChunk> chunks;
+};
+
+class TableTexts {
+ public:
+  /// Both must outlive this.
+  TableTexts(const PagePieces& page, const TableRules& rules);
+
+  /// The pieces `texts` from top to bottom. Upright rules divide too.
+  std::vector<ChunkLine> Lines(std::vector<int> texts) const;
+
+ private:
+  ChunkLine MakeLine(std::vector<int> texts) const;
+  bool IsTypewritten(const TextPiece& piece) const { return typewriters_.contains(piece.font); }
+
+  const PagePieces& page_;
+  const TableRules& rules_;
+  std::unordered_set<const QPD_Font*> typewriters_;
+};
+
+}  // namespace host

@@ -1,0 +1,322 @@
+#include "platform/host/recognition/text_table.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/table_columns.h"
+
+namespace host {
+
+namespace {
+
+/// A chunk and the columns that it stands over.
+struct Placed {
+  const TextChunk* chunk;
+  int first;
+  int last;
+};
+
+class TextTable {
+ public:
+  TextTable(const TableArea& area, const TableRules& rules) : area_(area), lines_(area.lines) {
+    for (const TableRule& rule : rules.Vertical())
+      if (rule.position > area.box.left && rule.position < area.box.right && rule.to > area.box.bottom &&
+          rule.from < area.box.top)
+        vertical_.push_back(rule);
+    for (const TableRule& rule : rules.Horizontal())
+      if (rule.position > area.box.bottom - 10 && rule.position < area.box.top + 10 && rule.to > area.box.left &&
+          rule.from < area.box.right)
+        horizontal_.push_back(rule);
+    columns_ = FindColumns(lines_, vertical_);
+  }
+
+  std::optional<FoundTable> Build() {
+    if (columns_.size() < 2) return {};
+    for (const ChunkLine& line : lines_) {
+      std::vector<Placed>& row = placed_.emplace_back();
+      for (const TextChunk& chunk : line.chunks) row.push_back(Place(chunk, line.size));
+    }
+    if (!area_.isRuled && !IsTable()) return {};
+    head_ = HeadLines();
+    GroupLines();
+    return MakeTable();
+  }
+
+ private:
+  Placed Place(const TextChunk& chunk, double size) const {
+    const double slack = 0.25 * size;
+    Placed placed = {&chunk, -1, -1};
+    for (int i = 0; i < Columns(); ++i) {
+      if (chunk.box.left > columns_[i].right - slack || chunk.box.right < columns_[i].left + slack) continue;
+      if (placed.first < 0) placed.first = i;
+      placed.last = i;
+    }
+    if (placed.first >= 0) return placed;
+    const double centre = (chunk.box.left + chunk.box.right) / 2;
+    int nearest = 0;
+    const auto distance = [&](int i) { return std::max({columns_[i].left - centre, centre - columns_[i].right, 0.0}); };
+    for (int i = 1; i < Columns(); ++i)
+      if (distance(i) < distance(nearest)) nearest = i;
+    return {&chunk, nearest, nearest};
+  }
+
+  int Columns() const { return static_cast<int>(columns_.size()); }
+  int Lines() const { return static_cast<int>(lines_.size()); }
+
+  const TableColumn& Column(int i) const { return columns_[i]; }
+
+  /// A rule between the line and the next one that runs along the columns.
+  bool HasRuleBelow(int line, int first, int last) const {
+    const double top = lines_[line].baseline + 0.1 * lines_[line].size;
+    const double bottom = line + 1 < Lines() ? lines_[line + 1].baseline + 0.4 * lines_[line + 1].size : top - 10;
+    const double left = columns_[first].left;
+    const double right = columns_[last].right;
+    for (const TableRule& rule : horizontal_)
+      if (rule.position < top && rule.position > bottom &&
+          std::min(rule.to, right) - std::max(rule.from, left) > 0.7 * (right - left))
+        return true;
+    return false;
+  }
+
+  bool IsNumber(const TextChunk& chunk) const { return chunk.digits > 0 && chunk.digits >= chunk.letters; }
+
+  /// Lists, notes and forms have text in columns too. Without rules a table shows itself by numbers or by its head.
+  bool IsTable() const {
+    int entries = 0;
+    int numbers = 0;
+    int labels = 0;
+    int markers = 0;
+    for (const std::vector<Placed>& row : placed_)
+      for (const Placed& placed : row) {
+        const TextChunk& chunk = *placed.chunk;
+        if (placed.first == 0) {
+          ++labels;
+          markers += chunk.letters + chunk.digits < 4 && chunk.letters < 2;
+        } else {
+          ++entries;
+          numbers += IsNumber(chunk);
+        }
+      }
+    if (Columns() == 2 && markers > 0.7 * labels && numbers < 0.5 * entries) return false;
+    if (numbers > 0.4 * entries) return true;
+    const auto isBold = [](const Placed& placed) { return placed.chunk->isBold; };
+    return placed_[0].size() > 1 && std::all_of(placed_[0].begin(), placed_[0].end(), isBold) &&
+           std::none_of(placed_.back().begin(), placed_.back().end(), isBold);
+  }
+
+  /// A line with a row head and numbers.
+  bool IsData(int line) const {
+    const std::vector<Placed>& row = placed_[line];
+    const auto numbers = std::count_if(
+        row.begin(), row.end(), [this](const Placed& placed) { return placed.first > 0 && IsNumber(*placed.chunk); });
+    return row.front().first == 0 && numbers > 0 && 2 * numbers >= static_cast<int>(row.size()) - 1;
+  }
+
+  /// How many lines stand in the head: those above the last rule across the table that is followed by data, or above
+  /// the first line of data.
+  int HeadLines() const {
+    const int most = std::min(Lines() - 1, 15);
+    int ruled = 0;
+    for (int i = 0; i < most; ++i) {
+      if (i > 0 && IsData(i)) return ruled > 0 ? ruled : i;
+      if (HasRuleBelow(i, 0, Columns() - 1) && (ruled == 0 || IsData(i + 1) || !IsData(0))) ruled = i + 1;
+    }
+    return std::max(ruled, 1);
+  }
+
+  /// Would the first word of the chunk below have fitted behind the chunk above? Then the line was ended on purpose.
+  bool IsWrapped(const TextChunk& above, const TextChunk& below, int column, double size) const {
+    const double word = below.firstWord;
+    return above.Width() + 0.2 * size + word > 0.97 * (columns_[column].right - columns_[column].left);
+  }
+
+  /// Gives each line of the body the number of its row.
+  void GroupLines() {
+    rowOf_.assign(Lines(), 0);
+    int row = 0;
+    for (int i = head_; i < Lines(); ++i) {
+      if (i > head_ && !GoesOn(i - 1, i)) ++row;
+      rowOf_[i] = row;
+    }
+  }
+
+  bool GoesOn(int above, int below) const {
+    if (HasRuleBelow(above, 0, Columns() - 1)) return false;
+    const double distance = lines_[above].baseline - lines_[below].baseline;
+    if (distance > 1.6 * lines_[below].size) return false;
+    const std::vector<Placed>& a = placed_[above];
+    const std::vector<Placed>& b = placed_[below];
+    // One cell in several lines: the others have their text beside the first or the last of them.
+    const std::vector<Placed>& less = b.size() <= a.size() ? b : a;
+    if (less.size() > 1) return false;
+    const int column = less.front().first;
+    if (less.front().last != column) return false;
+    const auto find = [column](const std::vector<Placed>& row) {
+      return std::find_if(row.begin(), row.end(),
+                          [column](const Placed& p) { return p.first == column && p.last == column; });
+    };
+    const auto upper = find(a);
+    const auto lower = find(b);
+    if (upper == a.end() || lower == b.end()) return false;
+    return upper->chunk->isBold == lower->chunk->isBold && !IsNumber(*lower->chunk) &&
+           IsWrapped(*upper->chunk, *lower->chunk, column, lines_[below].size);
+  }
+
+  struct Cell {
+    int row;
+    int column;
+    int rowSpan;
+    int columnSpan;
+    std::vector<const TextChunk*> chunks;
+    int lastLine = 0;
+
+    int End() const { return column + columnSpan; }
+  };
+
+  /// The columns that a heading stands over, as far as rules tell: those between upright rules beside it, or above the
+  /// rule under it.
+  Placed Stretched(int line, size_t index) const {
+    const std::vector<Placed>& row = placed_[line];
+    const Placed& placed = row[index];
+    const double y = lines_[line].baseline + 0.3 * lines_[line].size;
+    const FloatRect& box = placed.chunk->box;
+    double left = -1e9;
+    double right = 1e9;
+    bool isEnclosed = false;
+    for (const TableRule& rule : vertical_) {
+      if (rule.from > y || rule.to < y) continue;
+      isEnclosed = true;
+      if (rule.position < box.left + 2) left = std::max(left, rule.position);
+      if (rule.position > box.right - 2) right = std::min(right, rule.position);
+    }
+    const double below = lines_[line].baseline - 1.8 * lines_[line].size;
+    const double centre = (box.left + box.right) / 2;
+    for (const TableRule& rule : horizontal_) {
+      if (rule.position > lines_[line].baseline || rule.position < below || rule.from > centre || rule.to < centre)
+        continue;
+      if (rule.to - rule.from > 0.9 * (columns_.back().right - columns_.front().left)) continue;
+      isEnclosed = true;
+      left = std::max(left, rule.from - 2);
+      right = std::min(right, rule.to + 2);
+    }
+    if (!isEnclosed) return placed;
+    Placed stretched = placed;
+    const auto isInside = [&](int i) {
+      const double middle = (columns_[i].left + columns_[i].right) / 2;
+      return middle > left && middle < right;
+    };
+    const int first = index > 0 ? row[index - 1].last + 1 : 0;
+    const int last = index + 1 < row.size() ? row[index + 1].first - 1 : Columns() - 1;
+    while (stretched.first > first && isInside(stretched.first - 1)) --stretched.first;
+    while (stretched.last < last && isInside(stretched.last + 1)) ++stretched.last;
+    return stretched;
+  }
+
+  /// The head by levels: a heading over several columns stands above those of the single columns, and one with nothing
+  /// above or below it takes all the height.
+  std::vector<Cell> MakeHead(int* rows) const {
+    std::vector<Cell> cells;
+    std::vector<int> lowest(Columns(), -1);  // the cell that a column has had last
+    for (int i = 0; i < head_; ++i)
+      for (size_t index = 0; index < placed_[i].size(); ++index) {
+        const Placed placed = Stretched(i, index);
+        int above = -1;
+        for (int c = placed.first; c <= placed.last; ++c)
+          if (lowest[c] >= 0 && (above < 0 || cells[lowest[c]].row > cells[above].row)) above = lowest[c];
+        if (above >= 0 && GoesOnInHead(cells[above], placed, i)) {
+          cells[above].chunks.push_back(placed.chunk);
+          cells[above].lastLine = i;
+          continue;
+        }
+        for (int c = placed.first; c <= placed.last; ++c) lowest[c] = static_cast<int>(cells.size());
+        cells.push_back(
+            {above < 0 ? 0 : cells[above].row + 1, placed.first, 1, placed.last - placed.first + 1, {placed.chunk}, i});
+      }
+    *rows = 0;
+    for (const Cell& cell : cells) *rows = std::max(*rows, cell.row + 1);
+    for (Cell& cell : cells) {
+      const auto overlaps = [&cell](const Cell& other) {
+        return other.row > cell.row && other.column < cell.End() && cell.column < other.End();
+      };
+      int next = *rows;
+      for (const Cell& other : cells)
+        if (overlaps(other)) next = std::min(next, other.row);
+      cell.rowSpan = next - cell.row;
+    }
+    return cells;
+  }
+
+  bool GoesOnInHead(const Cell& above, const Placed& placed, int line) const {
+    const bool isSame = above.column == placed.first && above.End() == placed.last + 1;
+    const bool areWide = above.columnSpan > 1 && placed.last > placed.first;
+    if (above.lastLine == line) return isSame;
+    if (!isSame && !areWide) return false;
+    if (lines_[above.lastLine].baseline - lines_[line].baseline > 1.7 * lines_[line].size) return false;
+    for (int i = above.lastLine; i < line; ++i)
+      if (HasRuleBelow(i, placed.first, placed.last)) return false;
+    return true;
+  }
+
+  FoundTable MakeTable() {
+    int headRows = 0;
+    std::vector<Cell> cells = MakeHead(&headRows);
+    const size_t headCells = cells.size();
+    const int rows = headRows + rowOf_.back() + 1;
+    std::vector<int> cellAt(static_cast<size_t>(rows) * Columns(), -1);
+    const auto at = [&](int row, int column) -> int& { return cellAt[static_cast<size_t>(row) * Columns() + column]; };
+    for (size_t i = 0; i < headCells; ++i)
+      for (int r = 0; r < cells[i].rowSpan; ++r)
+        for (int c = 0; c < cells[i].columnSpan; ++c) at(cells[i].row + r, cells[i].column + c) = i;
+    for (int i = head_; i < Lines(); ++i)
+      for (const Placed& placed : placed_[i]) {
+        int& cell = at(headRows + rowOf_[i], placed.first);
+        if (cell < 0) {
+          cell = static_cast<int>(cells.size());
+          cells.push_back({headRows + rowOf_[i], placed.first, 1, 1, {}});
+        }
+        cells[cell].chunks.push_back(placed.chunk);
+      }
+    for (int r = 0; r < rows; ++r)
+      for (int c = 0; c < Columns(); ++c)
+        if (at(r, c) < 0) cells.push_back({r, c, 1, 1, {}});
+    std::sort(cells.begin(), cells.end(),
+              [](const Cell& a, const Cell& b) { return a.row != b.row ? a.row < b.row : a.column < b.column; });
+
+    FoundTable table;
+    table.box = area_.box;
+    table.rows = rows;
+    table.columns = Columns();
+    table.doubt = 2;
+    for (const Cell& cell : cells) {
+      FoundCell& found = table.cells.emplace_back();
+      found.row = cell.row;
+      found.column = cell.column;
+      found.rowSpan = cell.rowSpan;
+      found.columnSpan = cell.columnSpan;
+      found.isHeader = cell.row < headRows;
+      for (const TextChunk* chunk : cell.chunks) {
+        found.box = Union(found.box, chunk->box);
+        found.texts.insert(found.texts.end(), chunk->texts.begin(), chunk->texts.end());
+      }
+    }
+    return table;
+  }
+
+  const TableArea& area_;
+  const std::vector<ChunkLine>& lines_;
+  std::vector<TableRule> horizontal_;
+  std::vector<TableRule> vertical_;
+  std::vector<TableColumn> columns_;
+  std::vector<std::vector<Placed>> placed_;  // by line
+  int head_ = 0;
+  std::vector<int> rowOf_;  // by line, behind the head
+};
+
+}  // namespace
+
+std::optional<FoundTable> BuildTextTable(const TableArea& area, const TableRules& rules) {
+  return TextTable(area, rules).Build();
+}
+
+}  // namespace host
