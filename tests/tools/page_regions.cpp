@@ -1,6 +1,10 @@
-// Prints what the host recognises on each page, a block a line: page_regions IN.pdf
+// Prints what the host recognises in a document, a block a line in reading order: type, tab, text. Running titles and
+// page numbers are "Artifact".
+//
+// page_regions IN.pdf
 #include <cstdio>
 #include <string>
+#include <vector>
 
 #include "platform/host/content/text_object.h"
 #include "platform/host/recognition/document_layout.h"
@@ -11,31 +15,62 @@ namespace {
 
 using host::Region;
 
-const char* NameOf(Region::Type type) {
-  constexpr const char* kNames[] = {"Document", "P",  "H",  "Caption", "L",    "LI",   "Lbl",  "LBody", "Table",
-                                    "TR",       "TH", "TD", "Figure",  "Span", "Link", "Form", "Annot", "Artifact"};
-  return kNames[type];
-}
+struct Block {
+  std::string type;
+  std::string text;
+};
 
 std::string TextOf(const host::RegionContent& content) {
-  if (!content.object || content.object->Type() != kPageObjectText) return "[]";
+  if (!content.object || content.object->Type() != kPageObjectText) return "";
   const auto& text = static_cast<const host::TextObject&>(*content.object);
   std::u16string out;
   for (int i = content.first; i < content.first + content.count; ++i)
-    if (const host::TextEntry& entry = text.Entries()[i]; !entry.IsKerning())
+    if (const host::TextEntry& entry = text.Entries()[i]; !entry.IsKerning() && text.State().font)
       out += text.State().font->Unicode(entry.code);
-  return text::ToUtf8(out);
+  return text::ToUtf8(out) + ' ';
 }
 
-void Print(const Region& region, int depth) {
-  if (region.type == Region::kSpan || region.type == Region::kLink) {
-    for (const host::RegionContent& content : region.content) std::fputs(TextOf(content).c_str(), stdout);
-    return;
+std::string TypeOf(const Region& region) {
+  switch (region.type) {
+    case Region::kHeading:
+      return 'H' + std::to_string(region.level);
+    case Region::kParagraph:
+    case Region::kCaption:
+      return "P";
+    case Region::kListItem:
+      return "LI";
+    case Region::kHeaderCell:
+      return "TH";
+    case Region::kDataCell:
+      return "TD";
+    case Region::kFigure:
+      return "Figure";
+    case Region::kArtifact:
+      return "Artifact";
+    default:
+      return "";
   }
-  std::printf("\n%*s%s", 2 * depth, "", NameOf(region.type));
-  if (region.level) std::printf("%d", region.level);
-  std::printf(region.goesOn ? "+ " : " ");
-  for (const Region& kid : region.kids) Print(kid, depth + 1);
+}
+
+/// `block` is the one that the parent stands in, -1 outside all.
+void Add(const Region& region, int block, std::vector<Block>* out) {
+  if (region.type == Region::kLabel) return;
+  const std::string type = TypeOf(region);
+  const bool isInside = block >= 0 && region.type == Region::kParagraph;
+  if (!type.empty() && !isInside) {
+    // What goes on from the page before belongs to the last block of its kind.
+    int last = static_cast<int>(out->size()) - 1;
+    while (region.goesOn && last >= 0 && ((*out)[last].type == "Artifact" || (*out)[last].type == "Figure")) --last;
+    if (region.goesOn && last >= 0 && (*out)[last].type == type) {
+      block = last;
+    } else {
+      block = static_cast<int>(out->size());
+      out->push_back({type, ""});
+    }
+  }
+  for (const host::RegionContent& content : region.content)
+    if (block >= 0) (*out)[block].text += TextOf(content);
+  for (const Region& kid : region.kids) Add(kid, block, out);
 }
 
 }  // namespace
@@ -46,7 +81,8 @@ int main(int count, char** arguments) {
     return 2;
   }
   const std::unique_ptr<QPD_Document> document = OpenOrExit(arguments[1]);
-  host::DocumentLayout layout(document.get());
-  for (int i = 0; i < document->PageCount(); ++i) Print(layout.Page(i), 0);
-  std::puts("");
+  const host::DocumentLayout layout(document.get());
+  std::vector<Block> blocks;
+  for (int i = 0; i < document->PageCount(); ++i) Add(layout.Page(i), -1, &blocks);
+  for (const Block& block : blocks) std::printf("%s\t%s\n", block.type.c_str(), block.text.c_str());
 }

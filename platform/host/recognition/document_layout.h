@@ -4,14 +4,18 @@
 // the lines that return at the edges. Everybody who needs regions gets them here.
 #pragma once
 
-#include <map>
 #include <vector>
 
 #include "platform/host/pdf/document.h"
-#include "platform/host/recognition/page_pieces.h"
+#include "platform/host/recognition/heading_styles.h"
+#include "platform/host/recognition/list_nesting.h"
 #include "platform/host/recognition/region.h"
+#include "platform/host/recognition/running_titles.h"
+#include "platform/host/recognition/text_measures.h"
 
 namespace host {
+
+struct PageText;
 
 class DocumentLayout {
  public:
@@ -22,13 +26,19 @@ class DocumentLayout {
   Region Page(int index) const;
 
  private:
-  void AddBlocks(const PagePieces& page, const std::vector<int>& texts, Region* document) const;
+  /// How a page begins.
+  struct Beginning {
+    /// The lists that the page before left open.
+    ListNesting lists;
+    /// The first block is the rest of the last one there.
+    bool goesOn = false;
+  };
 
   QPD_Document* document_;
-  /// Of running text.
-  double bodySize_ = 0;
-  /// The sizes of headings, the largest first.
-  std::vector<double> headingSizes_;
+  TextMeasures measures_;
+  RunningTitles titles_;
+  HeadingStyles headings_;
+  std::vector<Beginning> beginnings_;
 };
 
 }  // namespace host

@@ -2,47 +2,213 @@
 
 #include <algorithm>
 #include <cmath>
-#include <map>
+#include <string_view>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/text_page/reading_direction.h"
 
 namespace host {
 
 namespace {
 
-bool GoesOn(const TextPiece& last, const TextPiece& next) {
-  const double em = std::max(last.size, next.size);
-  const double gap = next.box.left - last.box.right;
-  return std::abs(next.baseline - last.baseline) < 0.45 * em && gap > -0.5 * em && gap < 1.5 * em;
-}
+constexpr double kBlank = 0.15;  // of the size: a narrower gap divides no words
 
-/// Measures the line by its pieces.
-void Measure(const PagePieces& page, LayoutLine* line) {
-  std::map<std::pair<long, bool>, size_t> letters;  // by size in tenths, and weight
-  std::pair<long, bool> most;
-  for (int index : line->pieces) {
-    const TextPiece& piece = page.texts[index];
-    line->box = Union(line->box, piece.box);
-    const std::pair style(std::lround(piece.size * 10), piece.isBold);
-    letters[style] += piece.text.size();
-    if (letters[style] <= letters[most]) continue;
-    most = style;
-    line->baseline = piece.baseline;
+/// Chinese and Japanese text may break behind every character.
+bool BreaksAnywhere(char16_t unit) { return unit >= 0x2E80 && unit < 0xD7B0 && !(unit >= 0xAC00); }
+
+class LineMaker {
+ public:
+  LineMaker(const PagePieces& page, bool isRightToLeft) : page_(page), isRightToLeft_(isRightToLeft) {
+    for (const Drawing& drawing : page.drawings) AddDot(drawing.box);
+    for (const FilledBox& box : page.boxes) AddDot(box.box);
+    std::sort(dots_.begin(), dots_.end(), [](const FloatRect& a, const FloatRect& b) { return a.bottom < b.bottom; });
   }
-  line->size = most.first / 10.0;
-  line->isBold = most.second;
-}
+
+  std::vector<LayoutLine> Make(const std::vector<int>& texts) {
+    for (int index : texts) Add(index);
+    JoinLabels();
+    for (LayoutLine& line : lines_) Measure(&line);
+    return std::move(lines_);
+  }
+
+ private:
+  void Add(int index) {
+    const TextPiece& piece = page_.texts[index];
+    if (lines_.empty() || !GoesOn(lines_.back(), piece)) {
+      lines_.emplace_back();
+      lines_.back().baseline = piece.baseline;
+      lines_.back().look.size = piece.size;
+    }
+    LayoutLine& line = lines_.back();
+    if (piece.size > 1.05 * line.look.size) {  // raised and lowered text is smaller
+      line.baseline = piece.baseline;
+      line.look.size = piece.size;
+    }
+    line.pieces.push_back(index);
+    line.box = Union(line.box, piece.box);
+  }
+
+  static bool GoesOn(const LayoutLine& line, const TextPiece& next) {
+    constexpr double kWidest = 2.5;  // justified text in narrow columns has wide blanks
+    const double em = std::max(line.look.size, next.size);
+    const double gap = std::max(next.box.left - line.box.right, line.box.left - next.box.right);
+    return std::abs(next.baseline - line.baseline) < 0.45 * em && gap < kWidest * em;
+  }
+
+  bool IsLabel(const LayoutLine& line) const {
+    constexpr size_t kMostPieces = 8;
+    std::u16string text;
+    for (int index : line.pieces) text += page_.texts[index].text;
+    return line.pieces.size() <= kMostPieces && LabelOf(text).kind != LineLabel::kNone;
+  }
+
+  /// Writers place the marks of list items before or after all else, and some way off the text.
+  void JoinLabels() {
+    constexpr double kFarthest = 4;
+    constexpr size_t kNear = 3;
+    for (size_t i = 0; i < lines_.size(); ++i) {
+      LayoutLine& label = lines_[i];
+      if (!IsLabel(label)) continue;
+      for (size_t k = i < kNear ? 0 : i - kNear; k < std::min(i + kNear + 1, lines_.size()); ++k) {
+        LayoutLine& line = lines_[k];
+        const double gap = isRightToLeft_ ? label.box.left - line.box.right : line.box.left - label.box.right;
+        const double em = std::max(line.look.size, label.look.size);
+        if (k == i || line.pieces.empty() || gap < 0 || gap > kFarthest * em ||
+            std::abs(line.baseline - label.baseline) > 0.45 * em)
+          continue;
+        line.pieces.insert(line.pieces.begin(), label.pieces.begin(), label.pieces.end());
+        line.box = Union(line.box, label.box);
+        label.pieces.clear();
+        break;
+      }
+    }
+    std::erase_if(lines_, [](const LayoutLine& line) { return line.pieces.empty(); });
+  }
+
+  void Order(LayoutLine* line) const {
+    const auto isLeft = [this](int a, int b) { return page_.texts[a].box.left < page_.texts[b].box.left; };
+    std::stable_sort(line->pieces.begin(), line->pieces.end(), isLeft);
+    if (!isRightToLeft_) return;
+    std::vector<std::u16string_view> texts;
+    for (int index : line->pieces) texts.push_back(page_.texts[index].text);
+    std::vector<int> ordered;
+    for (int place : ReadingOrder(texts)) ordered.push_back(line->pieces[place]);
+    line->pieces = std::move(ordered);
+  }
+
+  void Measure(LayoutLine* line) const {
+    Order(line);
+    line->start = isRightToLeft_ ? -line->box.right : line->box.left;
+    line->end = isRightToLeft_ ? -line->box.left : line->box.right;
+    MeasureLook(line);
+    MeasureStart(line);
+  }
+
+  void MeasureLook(LayoutLine* line) const {
+    size_t letters = 0;
+    size_t bold = 0;
+    size_t italic = 0;
+    size_t fixed = 0;
+    size_t most = 0;
+    const TextPiece* last = nullptr;
+    for (int index : line->pieces) {
+      const TextPiece& piece = page_.texts[index];
+      const size_t count = piece.text.size();
+      letters += count;
+      bold += piece.isBold ? count : 0;
+      italic += piece.isItalic ? count : 0;
+      fixed += piece.isFixed ? count : 0;
+      if (count > most) {
+        most = count;
+        line->look.color = piece.color;
+      }
+      if (last && (piece.box.left - last->box.right > kBlank * piece.size || last->box.left > piece.box.right))
+        line->text += u' ';
+      line->text += piece.text;
+      last = &piece;
+    }
+    line->look.isBold = 2 * bold > letters;
+    line->look.isItalic = 2 * italic > letters;
+    line->look.isFixed = 2 * fixed > letters;
+  }
+
+  double StartOf(const FloatRect& box) const { return isRightToLeft_ ? -box.right : box.left; }
+  double EndOf(const FloatRect& box) const { return isRightToLeft_ ? -box.left : box.right; }
+
+  /// How many pieces the first word is made of: some writers place letter by letter.
+  int FirstWord(const LayoutLine& line) const {
+    size_t count = 1;
+    for (; count < line.pieces.size(); ++count) {
+      const TextPiece& piece = page_.texts[line.pieces[count]];
+      if (StartOf(piece.box) - EndOf(page_.texts[line.pieces[count - 1]].box) > kBlank * piece.size) break;
+    }
+    return static_cast<int>(count);
+  }
+
+  /// Takes note of what is small and round enough for a bullet.
+  void AddDot(const FloatRect& box) {
+    constexpr double kSmallest = 0.8;
+    constexpr double kLargest = 12;
+    const double width = box.right - box.left;
+    const double height = box.top - box.bottom;
+    if (std::min(width, height) > kSmallest && std::max(width, height) < kLargest &&
+        std::abs(width - height) < 0.3 * width)
+      dots_.push_back(box);
+  }
+
+  /// The drawn bullet in front of the line; null when there is none.
+  const FloatRect* DotBefore(const LayoutLine& line) const {
+    constexpr double kFarthest = 3;
+    const double em = line.look.size;
+    const auto isLower = [](const FloatRect& dot, double y) { return dot.bottom < y; };
+    for (auto dot = std::lower_bound(dots_.begin(), dots_.end(), line.baseline - 0.15 * em, isLower);
+         dot != dots_.end() && dot->bottom < line.baseline + 0.6 * em; ++dot) {
+      const double gap = line.start - EndOf(*dot);
+      if (gap > 0.2 * em && gap < kFarthest * em && dot->top - dot->bottom < 0.7 * em) return &*dot;
+    }
+    return nullptr;
+  }
+
+  void MeasureStart(LayoutLine* line) const {
+    const TextPiece& first = page_.texts[line->pieces.front()];
+    line->bodyStart = line->start;
+    if (const FloatRect* dot = DotBefore(*line)) {
+      line->label.kind = LineLabel::kBullet;
+      line->start = StartOf(*dot);
+    } else if (const int word = FirstWord(*line); word < static_cast<int>(line->pieces.size())) {
+      line->label = LabelOf(std::u16string_view(line->text).substr(0, line->text.find(u' ')));
+      if (line->label.kind != LineLabel::kNone) {
+        line->labelPieces = word;
+        line->bodyStart = StartOf(page_.texts[line->pieces[word]].box);
+      }
+    }
+    double edge = isRightToLeft_ ? first.box.right : first.box.left;
+    const double begin = edge;
+    for (int index : line->pieces) {
+      const TextPiece& piece = page_.texts[index];
+      const double gap = isRightToLeft_ ? edge - piece.box.right : piece.box.left - edge;
+      if (gap > kBlank * piece.size) break;
+      const auto breaks = std::find_if(piece.text.begin(), piece.text.end(), BreaksAnywhere);
+      edge = isRightToLeft_ ? piece.box.left : piece.box.right;
+      if (breaks == piece.text.end()) continue;
+      // Signs may not stand at the start of a line, so the break may need some more characters.
+      const double part = double(breaks - piece.text.begin()) / piece.text.size() * piece.Width();
+      edge = (isRightToLeft_ ? piece.box.right - part : piece.box.left + part) + 2 * piece.size;
+      break;
+    }
+    line->firstWord = std::abs(edge - begin);
+  }
+
+  const PagePieces& page_;
+  const bool isRightToLeft_;
+  std::vector<LayoutLine> lines_;
+  std::vector<FloatRect> dots_;  // from below
+};
 
 }  // namespace
 
-std::vector<LayoutLine> MakeLines(const PagePieces& page, const std::vector<int>& texts) {
-  std::vector<LayoutLine> lines;
-  for (int index : texts) {
-    if (lines.empty() || !GoesOn(page.texts[lines.back().pieces.back()], page.texts[index])) lines.emplace_back();
-    lines.back().pieces.push_back(index);
-  }
-  for (LayoutLine& line : lines) Measure(page, &line);
-  return lines;
+std::vector<LayoutLine> MakeLines(const PagePieces& page, const std::vector<int>& texts, bool isRightToLeft) {
+  return LineMaker(page, isRightToLeft).Make(texts);
 }
 
 }  // namespace host

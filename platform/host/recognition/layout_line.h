@@ -1,23 +1,47 @@
-// Pieces that stand on one baseline, close enough to be read in one go.
+// Pieces that stand on one baseline, close enough to be read in one go, and what paragraphs and headings are told by.
 #pragma once
 
+#include <string>
 #include <vector>
 
+#include "platform/host/recognition/line_label.h"
 #include "platform/host/recognition/page_pieces.h"
 
 namespace host {
 
-struct LayoutLine {
-  /// Indexes into `PagePieces::texts`, from left to right.
-  std::vector<int> pieces;
-  FloatRect box;
-  double baseline = 0;
-  /// Size and weight of most of its letters.
+/// How most letters of a line look.
+struct TextLook {
   double size = 0;
   bool isBold = false;
+  bool isItalic = false;
+  /// Of a font whose letters are equally wide.
+  bool isFixed = false;
+  uint64_t color = 0;
+};
+
+struct LayoutLine {
+  /// Indexes into `PagePieces::texts`, in reading order.
+  std::vector<int> pieces;
+  FloatRect box;
+  /// Along the way that the text is read, so that they grow in right-to-left text too.
+  double start = 0;
+  double end = 0;
+  double baseline = 0;
+  TextLook look;
+
+  /// How much room the first word takes: with less, it could not have stood in the line above.
+  double firstWord = 0;
+  LineLabel label;
+  /// Where the text behind the label begins.
+  double bodyStart = 0;
+  /// How many of the pieces are the label: none when the bullet is drawn.
+  int labelPieces = 0;
+  std::u16string text;
+
+  double Width() const { return end - start; }
 };
 
 /// Makes lines of the pieces with the given indexes, in the order of the content.
-std::vector<LayoutLine> MakeLines(const PagePieces& page, const std::vector<int>& texts);
+std::vector<LayoutLine> MakeLines(const PagePieces& page, const std::vector<int>& texts, bool isRightToLeft);
 
 }  // namespace host

@@ -34,6 +34,9 @@ struct TextPiece {
   double size = 0;
   QPD_Font* font = nullptr;
   bool isBold = false;
+  bool isItalic = false;
+  /// Of a font whose letters are equally wide, as in program text.
+  bool isFixed = false;
   /// A hash of the colour, to tell texts apart.
   uint64_t color = 0;
   /// Quarter turns against the clock from the way that most text of the page runs.
@@ -65,6 +68,8 @@ struct Drawing {
   FloatRect box;
   bool isImage = false;
   QPD_PageObject* object = nullptr;
+  /// How many of the texts were painted before.
+  int textsBefore = 0;
 };
 
 /// Links, form fields, and the others that stand on the page.

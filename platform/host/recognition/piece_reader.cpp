@@ -2,12 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
-#include <optional>
+#include <unordered_map>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/form.h"
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/path_object.h"
+#include "platform/host/recognition/font_look.h"
 
 namespace host {
 
@@ -43,11 +44,12 @@ int TurnOf(double x, double y) { return static_cast<int>(std::lround(std::atan2(
 /// One text object, character by character.
 class TextCutter {
  public:
-  TextCutter(const PlacedText& text, std::vector<TextPiece>* out)
+  TextCutter(const PlacedText& text, const FontLook& look, std::vector<TextPiece>* out)
       : object_(*text.object),
         state_(object_.State()),
         matrix_(object_.PreciseMatrix() * text.placement),
         isVertical_(state_.font && state_.font->IsVertical()),
+        look_(look),
         out_(*out) {
     const double x = isVertical_ ? -matrix_.c : matrix_.a;
     const double y = isVertical_ ? -matrix_.d : matrix_.b;
@@ -101,7 +103,9 @@ class TextCutter {
     piece.baseline = TurnBack(turn_).Y(matrix_.X(0, 0), matrix_.Y(0, 0));
     piece.size = size_;
     piece.font = state_.font;
-    piece.isBold = state_.font && state_.font->IsBold();
+    piece.isBold = look_.isBold;
+    piece.isItalic = look_.isItalic;
+    piece.isFixed = look_.isFixed;
     piece.color = color_;
     piece.turn = turn_;
     out_.push_back(std::move(piece));
@@ -111,6 +115,7 @@ class TextCutter {
   const TextState& state_;
   const Matrix matrix_;
   const bool isVertical_;
+  const FontLook& look_;
   std::vector<TextPiece>& out_;
   int turn_;
   double size_;
@@ -132,8 +137,13 @@ bool PieceReader::IsSeen(const FloatRect& box) const {
 
 void PieceReader::ReadTexts(const QPD_PageObjectHolder& content) {
   const PlacedTexts texts(content);
-  for (const PlacedText& text : texts.All()) TextCutter(text, &out_.texts).Cut();
+  std::unordered_map<const QPD_Font*, FontLook> looks;
+  for (const PlacedText& text : texts.All()) {
+    const QPD_Font* font = text.object->State().font;
+    TextCutter(text, looks.try_emplace(font, font).first->second, &out_.texts).Cut();
+  }
   std::erase_if(out_.texts, [this](const TextPiece& piece) { return !IsSeen(piece.box); });
+  for (size_t i = 0; i < out_.texts.size(); ++i) textEnds_[out_.texts[i].object] = static_cast<int>(i) + 1;
 }
 
 void PieceReader::ReadGraphics(const QPD_PageObjectHolder& content, const Matrix& placement) {
@@ -145,6 +155,9 @@ void PieceReader::ReadGraphics(const QPD_PageObjectHolder& content, const Matrix
         if (const QPD_Form* inner = form.Form()) ReadGraphics(*inner, form.PreciseMatrix() * placement);
         break;
       }
+      case kPageObjectText:
+        if (const auto end = textEnds_.find(object); end != textEnds_.end()) textsBefore_ = end->second;
+        break;
       case kPageObjectPath:
         AddPath(object, placement);
         break;
@@ -152,7 +165,7 @@ void PieceReader::ReadGraphics(const QPD_PageObjectHolder& content, const Matrix
       case kPageObjectInlineImage:
       case kPageObjectShading: {
         const FloatRect box = placement.Box(object->Box());
-        if (IsSeen(box)) out_.drawings.push_back({box, object->Type() != kPageObjectShading, object});
+        if (IsSeen(box)) out_.drawings.push_back({box, object->Type() != kPageObjectShading, object, textsBefore_});
         break;
       }
       default:
@@ -208,7 +221,8 @@ void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement) {
     if (!IsSeen({box.left - 1, box.bottom - 1, box.right + 1, box.top + 1})) continue;
     const double across = box.right - box.left;
     const double up = box.top - box.bottom;
-    if (std::min(across, up) < kThin) {
+    const bool isDot = !isStraight && std::max(across, up) < 2 * kThin;
+    if (std::min(across, up) < kThin && !isDot) {
       const bool isHorizontal = across >= up;
       out_.rules.push_back(isHorizontal
                                ? Rule{true, (box.bottom + box.top) / 2, box.left, box.right, up + width, object}
@@ -220,7 +234,7 @@ void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement) {
       drawing = Union(drawing, box);
     }
   }
-  if (!IsEmpty(drawing)) out_.drawings.push_back({drawing, false, object});
+  if (!IsEmpty(drawing)) out_.drawings.push_back({drawing, false, object, textsBefore_});
 }
 
 }  // namespace host

@@ -1,6 +1,8 @@
 // Takes the content of a page apart, forms included.
 #pragma once
 
+#include <unordered_map>
+
 #include "platform/host/recognition/page_pieces.h"
 #include "platform/host/text_page/placed_texts.h"
 
@@ -14,13 +16,15 @@ class PieceReader {
   void ReadGraphics(const QPD_PageObjectHolder& content, const Matrix& placement);
 
  private:
-  void Cut(const PlacedText& text);
   void AddPath(QPD_PageObject* object, const Matrix& placement);
   void AddLines(const std::vector<FloatPoint>& outline, double width, QPD_PageObject* object);
   bool IsSeen(const FloatRect& box) const;
 
   PagePieces& out_;
   int visited_ = 0;
+  /// Behind the last piece of each text object.
+  std::unordered_map<const QPD_PageObject*, int> textEnds_;
+  int textsBefore_ = 0;
 };
 
 }  // namespace host

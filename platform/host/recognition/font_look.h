@@ -1,0 +1,17 @@
+// What the dictionary of a font tells about its letters, beside their weight.
+#pragma once
+
+#include "platform/host/fonts/font.h"
+
+namespace host {
+
+struct FontLook {
+  explicit FontLook(const QPD_Font* font);
+
+  bool isBold = false;
+  bool isItalic = false;
+  /// All letters are equally wide, as in program text.
+  bool isFixed = false;
+};
+
+}  // namespace host

@@ -1,0 +1,35 @@
+// The mark that a line begins with: a bullet, the number of a list item, the number of a section.
+#pragma once
+
+#include <string_view>
+
+namespace host {
+
+struct LineLabel {
+  enum Kind {
+    kNone,
+    /// A sign that is only used for lists.
+    kBullet,
+    /// A sign that running text uses too, such as a dash.
+    kDash,
+    /// "3.", "b)", "(iv)"
+    kNumber,
+    /// "2.4", "15.4.1."
+    kSection,
+  };
+
+  Kind kind = kNone;
+  /// Of a number: the last one. Letters count from a.
+  int value = 0;
+  /// How many numbers a section number has.
+  int depth = 0;
+  /// What stands around the number, and whether it is a letter: equal for the items of one list.
+  int style = 0;
+
+  bool operator==(const LineLabel&) const = default;
+};
+
+/// The label that a word is, by itself.
+LineLabel LabelOf(std::u16string_view word);
+
+}  // namespace host

@@ -1,0 +1,39 @@
+// Which lists and items are open at some place of the text. It outlives the page, because lists do.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/text_block.h"
+
+namespace host {
+
+class ListNesting {
+ public:
+  struct Open {
+    LineLabel label;
+    /// Where its labels and the text behind them begin.
+    double start;
+    double bodyStart;
+  };
+
+  /// What a block does to the lists: it may close some, and then begin an item of the innermost one.
+  struct Step {
+    /// How many lists stay open, the one with the new item included.
+    int depth = 0;
+    bool beginsList = false;
+    bool beginsItem = false;
+  };
+
+  Step Add(const TextBlock& block, bool isItem);
+  /// For a heading, and for all else that no list goes on behind.
+  void Close() { open_.clear(); }
+  int Depth() const { return static_cast<int>(open_.size()); }
+
+ private:
+  std::vector<Open> open_;
+};
+
+/// For each block whether it is a list item: labels that running text could begin with need others beside them.
+std::vector<bool> FindItems(const std::vector<TextBlock>& blocks);
+
+}  // namespace host

@@ -1,0 +1,69 @@
+#include "platform/host/recognition/running_titles.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace host {
+
+namespace {
+
+constexpr double kEdge = 0.13;  // of the height of the page
+
+/// Also reads the first number, -1 without one.
+std::u16string WithoutDigits(std::u16string_view text, int* number) {
+  std::u16string out;
+  *number = -1;
+  bool isInside = false;
+  bool isFirst = true;
+  for (char16_t unit : text) {
+    const bool isDigit = unit >= u'0' && unit <= u'9';
+    if (isDigit && isFirst && *number < 1'000'000) *number = std::max(*number, 0) * 10 + unit - u'0';
+    if (!isDigit) out += unit;
+    if (isDigit && !isInside) out += u'#';
+    isFirst &= !(isInside && !isDigit);
+    isInside = isDigit;
+  }
+  return out;
+}
+
+}  // namespace
+
+bool RunningTitles::IsNearEdge(const LayoutLine& line, const FloatRect& visible, double* distance) {
+  const double height = visible.top - visible.bottom;
+  const double fromTop = visible.top - line.baseline;
+  const double fromBottom = line.baseline - visible.bottom;
+  *distance = fromTop < fromBottom ? fromTop : -fromBottom;
+  return std::abs(*distance) < kEdge * height;
+}
+
+void RunningTitles::Add(int page, const std::vector<LayoutLine>& lines, const FloatRect& visible) {
+  ++pages_;
+  for (const LayoutLine& line : lines) {
+    Place place = {page, 0, -1};
+    if (!IsNearEdge(line, visible, &place.distance)) continue;
+    places_[WithoutDigits(line.text, &place.number)].push_back(place);
+  }
+}
+
+bool RunningTitles::Has(int page, const LayoutLine& line, const FloatRect& visible) const {
+  constexpr double kSamePlace = 3;
+  constexpr int kFewPages = 5;
+  double distance = 0;
+  int number = 0;
+  if (!IsNearEdge(line, visible, &distance)) return false;
+  const std::u16string text = WithoutDigits(line.text, &number);
+  const auto known = places_.find(text);
+  if (known == places_.end()) return false;
+  int pages = 0;
+  int last = -1;
+  for (const Place& place : known->second) {
+    if (std::abs(place.distance - distance) > kSamePlace || place.page == last) continue;
+    // Numbers alone must count the pages.
+    if (text == u"#" && place.number - place.page != number - page) continue;
+    last = place.page;
+    ++pages;
+  }
+  return pages >= (pages_ <= kFewPages ? 2 : 3);
+}
+
+}  // namespace host

@@ -1,0 +1,140 @@
+#include "platform/host/recognition/text_block.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/host/recognition/text_measures.h"
+
+namespace host {
+
+namespace {
+
+constexpr double kIndent = 0.7;  // of the size
+
+bool AreAlike(const TextLook& a, const TextLook& b) {
+  return std::abs(a.size - b.size) < 0.12 * std::max(a.size, b.size);
+}
+
+bool AreStacked(const LayoutLine& upper, const LayoutLine& lower) {
+  return upper.baseline - lower.baseline > 0.5 * std::min(upper.look.size, lower.look.size) &&
+         upper.start < lower.end && lower.start < upper.end;
+}
+
+/// The next line would have had its first word here: something made it begin anew.
+bool IsCutShort(const LayoutLine& line, double room, const LayoutLine& next) {
+  const double blank = 0.3 * line.look.size;
+  return next.firstWord + 2 * blank < room;
+}
+
+class BlockMaker {
+ public:
+  BlockMaker(const std::vector<LayoutLine>& lines, const TextMeasures& measures) : lines_(lines), measures_(measures) {}
+
+  std::vector<TextBlock> Make() {
+    for (size_t i = 0; i < lines_.size(); ++i) {
+      if (i == 0 || BeginsBlock(static_cast<int>(i))) {
+        Finish();
+        blocks_.emplace_back();
+      }
+      blocks_.back().lines.push_back(static_cast<int>(i));
+    }
+    Finish();
+    return std::move(blocks_);
+  }
+
+ private:
+  bool IsCode(const LayoutLine& line) const { return line.look.isFixed && !measures_.Body().isFixed; }
+
+  bool BeginsBlock(int index) const {
+    const TextBlock& block = blocks_.back();
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& next = lines_[index];
+    if (!AreStacked(last, next)) return !GoesOnAcross(block, last, RoomBehind(lines_, index - 1), next);
+    if (IsCode(last) && IsCode(next)) return !IsNextCode(last, next);
+    if (!AreAlike(last.look, next.look)) return true;
+    if (last.baseline - next.baseline > 1.2 * measures_.Leading(next.look.size)) return true;
+    const bool isCutShort = IsCutShort(last, RoomBehind(lines_, index - 1), next);
+    if (isCutShort || next.label.kind == LineLabel::kBullet) return true;
+    if (IsNextLabel(block.label, next.label)) return true;
+    return IsIndented(block, last, next);
+  }
+
+  /// Running text can begin a line with a number, but hardly with the very next one.
+  static bool IsNextLabel(const LineLabel& last, const LineLabel& next) {
+    return next.kind == LineLabel::kNumber && last.kind == next.kind && last.style == next.style &&
+           next.value == last.value + 1;
+  }
+
+  /// Blank lines belong to program text.
+  bool IsNextCode(const LayoutLine& last, const LayoutLine& next) const {
+    const double lines = (last.baseline - next.baseline) / measures_.Leading(next.look.size);
+    return lines < 5.5 && std::abs(lines - std::round(lines)) < 0.1;
+  }
+
+  static bool IsIndented(const TextBlock& block, const LayoutLine& last, const LayoutLine& next) {
+    const double em = next.look.size;
+    const double step = next.start - last.start;
+    const bool isCentered = std::abs((next.start + next.end) - (last.start + last.end)) < em;
+    if (std::abs(step) < kIndent * em || isCentered) return false;
+    // The first line of a paragraph may stand out on either side.
+    if (block.lines.size() > 1) return true;
+    return step > 0 && std::abs(next.start - last.bodyStart) > kIndent * em;
+  }
+
+  void Finish() {
+    if (blocks_.empty()) return;
+    TextBlock& block = blocks_.back();
+    const LayoutLine& first = lines_[block.lines.front()];
+    block.look = first.look;
+    block.label = first.label;
+    block.start = first.start;
+    block.bodyStart = first.bodyStart;
+    block.isCode = IsCode(first);
+    for (int index : block.lines) {
+      const LayoutLine& line = lines_[index];
+      if (!block.text.empty()) block.text += u' ';
+      block.text += line.text;
+      block.look.isBold &= line.look.isBold;
+    }
+    if (block.lines.size() > 1 && block.label.kind == LineLabel::kNone)
+      block.start = block.bodyStart = lines_[block.lines[1]].start;
+  }
+
+  const std::vector<LayoutLine>& lines_;
+  const TextMeasures& measures_;
+  std::vector<TextBlock> blocks_;
+};
+
+}  // namespace
+
+double RoomBehind(const std::vector<LayoutLine>& lines, int index) {
+  constexpr int kAround = 10;
+  const LayoutLine& line = lines[index];
+  double end = line.end;
+  const auto look = [&](int step) {
+    for (int i = index; std::abs(i - index) < kAround; i += step) {
+      const int next = i + step;
+      if (next < 0 || next >= static_cast<int>(lines.size())) return;
+      const int upper = std::min(i, next);
+      if (!AreStacked(lines[upper], lines[upper + 1])) return;
+      if (AreAlike(lines[next].look, line.look) && lines[next].look.isFixed == line.look.isFixed)
+        end = std::max(end, lines[next].end);
+    }
+  };
+  look(1);
+  look(-1);
+  return end - line.end;
+}
+
+bool GoesOnAcross(const TextBlock& block, const LayoutLine& last, double room, const LayoutLine& next) {
+  if (!AreAlike(last.look, next.look) || last.look.isFixed != next.look.isFixed) return false;
+  if (last.look.isFixed) return true;
+  if (next.label.kind == LineLabel::kBullet || IsCutShort(last, room, next)) return false;
+  return block.lines.size() > 1 || !last.look.isBold;
+}
+
+std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures) {
+  return BlockMaker(lines, measures).Make();
+}
+
+}  // namespace host

@@ -1,0 +1,57 @@
+#include "platform/host/recognition/text_measures.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace host {
+
+namespace {
+
+constexpr double kSteps = 4;  // distances are counted in quarters of a point
+
+}  // namespace
+
+int TextMeasures::KeyOf(double size) { return static_cast<int>(std::lround(2 * size)); }
+
+void TextMeasures::Add(const std::vector<LayoutLine>& lines) {
+  for (size_t i = 0; i < lines.size(); ++i) {
+    const LayoutLine& line = lines[i];
+    const TextLook& look = line.look;
+    Look& known = looks_[{KeyOf(look.size), look.isBold, look.isItalic, look.isFixed}];
+    if (known.letters == 0) known.look = look;
+    known.letters += line.text.size();
+
+    if (i == 0) continue;
+    const LayoutLine& last = lines[i - 1];
+    const double distance = last.baseline - line.baseline;
+    const bool areStacked = last.start < line.end && line.start < last.end;
+    if (KeyOf(last.look.size) == KeyOf(look.size) && areStacked && distance > 0.8 * look.size &&
+        distance < 2.2 * look.size)
+      ++distances_[KeyOf(look.size)][static_cast<int>(std::lround(distance * kSteps))];
+  }
+}
+
+void TextMeasures::Finish() {
+  size_t most = 0;
+  for (const auto& [key, known] : looks_) {
+    if (known.letters <= most) continue;
+    most = known.letters;
+    body_ = known.look;
+  }
+  for (const auto& [key, counts] : distances_) {
+    int highest = 0;
+    for (const auto& [distance, count] : counts) highest = std::max(highest, count);
+    // Lists and headings can make a wider distance the most frequent one.
+    const auto usual = std::find_if(counts.begin(), counts.end(),
+                                    [highest](const auto& entry) { return entry.second >= 0.4 * highest; });
+    leadings_[key] = usual->first / kSteps;
+  }
+}
+
+double TextMeasures::Leading(double size) const {
+  if (const auto known = leadings_.find(KeyOf(size)); known != leadings_.end()) return known->second;
+  const auto body = leadings_.find(KeyOf(body_.size));
+  return size * (body == leadings_.end() || body_.size <= 0 ? 1.3 : body->second / body_.size);
+}
+
+}  // namespace host

@@ -1,0 +1,36 @@
+// What holds for the running text of a whole document: its size, how far its lines are apart, which way it is read.
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "platform/host/recognition/layout_line.h"
+
+namespace host {
+
+class TextMeasures {
+ public:
+  /// Counts the lines of a page, in the order of the content.
+  void Add(const std::vector<LayoutLine>& lines);
+  /// To be called when all pages are counted.
+  void Finish();
+
+  /// The look of most letters.
+  const TextLook& Body() const { return body_; }
+  /// The usual distance of two baselines within a paragraph of that size.
+  double Leading(double size) const;
+
+ private:
+  static int KeyOf(double size);
+
+  struct Look {
+    size_t letters = 0;
+    TextLook look;
+  };
+  std::map<std::tuple<int, bool, bool, bool>, Look> looks_;
+  std::map<int, std::map<int, int>> distances_;  // by size: how often each occurs
+  std::map<int, double> leadings_;
+  TextLook body_;
+};
+
+}  // namespace host
