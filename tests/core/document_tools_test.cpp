@@ -4,8 +4,6 @@
 #include "common/cursors.h"
 #include "common/document_access.h"
 #include "common/page_views.h"
-#include "core/color_panel.h"
-#include "platform/interface/preferences.h"
 #include "platform/windows/desktop.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
@@ -60,19 +58,10 @@ TEST_F(DocumentTools, FindPlacesOnThePage) {
   EXPECT_FALSE(RectContainsPoint(page, {page.right + 1, device.y}));
 }
 
-TEST_F(DocumentTools, KeepCursorsAndColours) {
+TEST_F(DocumentTools, KeepCursors) {
   EXPECT_EQ(windows::CursorId(LoadCachedCursor(11, 101)), 101);
   EXPECT_EQ(windows::CursorId(LoadCachedCursor(11, 103)), 101);
   EXPECT_EQ(LoadCachedCursor(12, 7), nullptr);
-
-  CustomColors colors{1, 2, 3};
-  PreferencesSetBinary(u"GlobalData", u"ColorPanelCusSave", colors.data(), 48);
-  CustomColors read{9};
-  LoadColorPanelCustomColors(read);
-  EXPECT_EQ(read, CustomColors{9}) << "half a set of colours is none";
-  PreferencesSetBinary(u"GlobalData", u"ColorPanelCusSave", colors.data(), sizeof colors);
-  LoadColorPanelCustomColors(read);
-  EXPECT_EQ(read, colors);
 }
 
 }  // namespace

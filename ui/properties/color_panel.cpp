@@ -1,0 +1,187 @@
+#include "ui/properties/color_panel.h"
+
+#include <map>
+
+#include "common/gdi_scope.h"
+#include "common/page_views.h"
+#include "common/translation.h"
+#include "platform/interface/application.h"
+#include "platform/windows/color_dialog.h"
+#include "ui/properties/custom_colors.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+constexpr COLORREF kHighlight = 0xF2AA9F;
+constexpr COLORREF kBlack = RGB(0, 0, 0);
+constexpr COLORREF kRed = RGB(255, 0, 0);
+
+double GetScreenScale() {
+  const HDC screen = GetDC(nullptr);
+  const double scale = GetDeviceCaps(screen, LOGPIXELSY) / 96.0;
+  ReleaseDC(nullptr, screen);
+  return scale;
+}
+
+HFONT MakeFont(double scale) {
+  const LOGFONTW& font = *AppGetUIFont();
+  return CreateFontW(static_cast<int>(-12 * scale), 0, 0, 0, 400, 0, 0, 0, font.lfCharSet, 0, 0, 0, 32,
+                     font.lfFaceName);
+}
+
+void CrossOut(HDC dc, const IntRect& swatch) {
+  const OwnedObject red(CreatePen(PS_SOLID, 3, kRed));
+  const SelectedObject pen(dc, red);
+  MoveToEx(dc, swatch.left + 1, swatch.bottom - 2, nullptr);
+  LineTo(dc, swatch.right - 3, swatch.top + 2);
+}
+
+}  // namespace
+
+std::optional<ColorChoice> CGeneralUtils::ShowColorPanel(HWND parent, const RECT& anchor, const ColorChoice& current,
+                                                         bool offerNone) {
+  AFX_MAINTAIN_STATE2 state;
+  CBV_ColorPanel panel(CWnd::FromHandle(parent), anchor, current, offerNone);
+  if (panel.DoModal() != IDOK) return std::nullopt;
+  return panel.GetChoice();
+}
+
+CBV_ColorPanel::CBV_ColorPanel(CWnd* parent, const RECT& anchor, const ColorChoice& current, bool offerNone)
+    : CDialog(182, parent),
+      anchor_(anchor),
+      choice_(current),
+      offersNone_(offerNone),
+      scale_(GetScreenScale()),
+      layout_(scale_, offerNone),
+      hotCell_(current.isNone ? kNoColorCell : FindCellOfColor(current.color)) {}
+
+bool CBV_ColorPanel::OnInitDialog() {
+  font_.Attach(MakeFont(scale_));
+  MONITORINFO monitor;
+  GetMonitorInfoW(MonitorFromWindow(m_hWnd, MONITOR_DEFAULTTONEAREST), &monitor);
+  const IntRect place = PlaceBeside(anchor_, layout_.GetSize(), monitor.rcWork);
+  MoveWindow(m_hWnd, place.left, place.top, place.right - place.left, place.bottom - place.top, true);
+  SetCapture(m_hWnd);
+  return true;
+}
+
+bool CBV_ColorPanel::DestroyWindow() {
+  if (m_hWnd && GetCapture() == m_hWnd) ReleaseCapture();
+  font_.DeleteObject();
+  return CDialog::DestroyWindow();
+}
+
+LRESULT CBV_ColorPanel::WindowProc(UINT message, WPARAM wParam, LPARAM lParam) {
+  const IntPoint point{GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)};
+  switch (message) {
+    case WM_PAINT:
+      Paint();
+      break;
+    case WM_MOUSEMOVE:
+      if (GetCapture() != m_hWnd) SetCapture(m_hWnd);
+      SetCursor(LoadCursorW(nullptr, IDC_ARROW));
+      if (const int cell = layout_.FindCell(point); cell >= 0) Highlight(cell);
+      return 0;
+    case WM_LBUTTONDOWN:
+      Press(point);
+      return 0;
+    case WM_RBUTTONDOWN: {
+      RECT client;
+      GetClientRect(m_hWnd, &client);
+      if (!CGeneralUtils::RectContainsPoint(client, point)) OnCancel();
+      return 0;
+    }
+  }
+  return CDialog::WindowProc(message, wParam, lParam);
+}
+
+bool CBV_ColorPanel::PreTranslateMessage(MSG* message) {
+  static const std::map<WPARAM, CellMove> kMoves = {
+      {VK_LEFT, CellMove::kLeft}, {VK_RIGHT, CellMove::kRight}, {VK_UP, CellMove::kUp}, {VK_DOWN, CellMove::kDown}};
+  if (message->message == WM_KEYDOWN) {
+    if (message->wParam == VK_SPACE) {
+      OnOK();
+      return true;
+    }
+    if (const auto move = kMoves.find(message->wParam); move != kMoves.end()) {
+      Highlight(MoveFromCell(hotCell_, move->second, offersNone_));
+      return true;
+    }
+  }
+  return CDialog::PreTranslateMessage(message);
+}
+
+void CBV_ColorPanel::Highlight(int cell) {
+  for (const int changed : {hotCell_, cell}) {
+    const RECT rect = layout_.GetCell(changed);
+    if (cell != hotCell_) InvalidateRect(m_hWnd, &rect, true);
+  }
+  hotCell_ = cell;
+}
+
+void CBV_ColorPanel::OnOK() {
+  const IntRect cell = layout_.GetCell(hotCell_);
+  Press({(cell.left + cell.right) / 2, (cell.top + cell.bottom) / 2});
+}
+
+void CBV_ColorPanel::Press(IntPoint point) {
+  RECT client;
+  GetClientRect(m_hWnd, &client);
+  if (!CGeneralUtils::RectContainsPoint(client, point)) return OnCancel();
+  const int cell = layout_.FindCell(point);
+  if (cell != hotCell_) return;
+  if (cell == kOtherColorCell) return PickOtherColor();
+  choice_ = {GetCellColor(cell), cell == kNoColorCell};
+  EndDialog(IDOK);
+}
+
+void CBV_ColorPanel::PickOtherColor() {
+  CustomColors custom = LoadCustomColors();
+  CColorDialog dialog(choice_.color, CC_FULLOPEN, this);
+  dialog.m_cc.lpCustColors = custom.data();
+  const int result = static_cast<int>(dialog.DoModal());
+  if (result == IDOK) choice_ = {dialog.GetColor(), false};
+  SaveCustomColors(custom);
+  EndDialog(result);
+}
+
+void CBV_ColorPanel::Paint() {
+  const HDC dc = GetDC(m_hWnd);
+  {
+    RECT client;
+    GetClientRect(m_hWnd, &client);
+    FillRect(dc, &client, GetStockObject(WHITE_BRUSH));
+    const OwnedObject highlight(CreateSolidBrush(kHighlight));
+    const RECT hot = layout_.GetCell(hotCell_);
+    FillRect(dc, &hot, highlight);
+
+    SetBkMode(dc, TRANSPARENT);
+    SetTextColor(dc, kBlack);
+    const SelectedObject font(dc, font_);
+    const OwnedObject frame(CreatePen(PS_SOLID, static_cast<int>(scale_ + 0.5), kBlack));
+    const SelectedObject pen(dc, frame);
+    for (int cell = kFirstColorCell; cell <= kLastColorCell; ++cell) PaintSwatch(dc, cell, GetCellColor(cell));
+    PaintTextRow(dc, kOtherColorCell, u"IDS_COLORPANEL_OTHERCOLOR", choice_.color);
+    if (offersNone_) {
+      PaintTextRow(dc, kNoColorCell, u"IDS_COLORPANEL_NOCOLOR", GetCellColor(kNoColorCell));
+      CrossOut(dc, layout_.GetSwatch(kNoColorCell));
+    }
+  }
+  ReleaseDC(m_hWnd, dc);
+}
+
+void CBV_ColorPanel::PaintTextRow(HDC dc, int cell, const char16_t* textKey, COLORREF color) {
+  RECT row = layout_.GetCell(cell);
+  DrawTextW(dc, Translate(textKey).c_str(), -1, &row, DT_CENTER | DT_VCENTER | DT_SINGLELINE);
+  PaintSwatch(dc, cell, color);
+}
+
+void CBV_ColorPanel::PaintSwatch(HDC dc, int cell, COLORREF color) {
+  const OwnedObject fill(CreateSolidBrush(color));
+  const SelectedObject brush(dc, fill);
+  const IntRect swatch = layout_.GetSwatch(cell);
+  Rectangle(dc, swatch.left, swatch.top, swatch.right, swatch.bottom);
+}
+
+}  // namespace accessibility_plugin
