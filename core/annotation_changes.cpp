@@ -66,8 +66,7 @@ void SyncTags(const PlacedAnnotation& annotation, bool removed) {
 
 void SyncContent(const PlacedAnnotation& annotation, QN_Page* page, lumarch::ContentChange change) {
   const int pageIndex = PageGetIndex(page);
-  lumarch::IPDF_ContentMgr* manager = lumarch::GetContentMgr();
-  const auto content = manager ? manager->GetDocContent(annotation.pdfDocument, false) : nullptr;
+  const auto content = lumarch::GetContentMgr().GetDocContent(annotation.pdfDocument, false);
   const auto root = content ? content->GetRootItem() : nullptr;
   const auto pageItem = root ? root->GetChild(pageIndex) : nullptr;
   if (pageItem) content->SyncAnnotation(pageItem, annotation.pdfAnnotation, change);

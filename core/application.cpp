@@ -103,8 +103,7 @@ std::shared_ptr<CDlg_ElementFinder> CAccessibilityApp::GetElementFinder() {
 }
 
 lumarch::IPDF_Order* GetDocumentOrder(QPD_Document* document) {
-  lumarch::IPDF_ContentMgr* manager = lumarch::GetContentMgr();
-  const auto content = manager ? manager->GetDocContent(document, true) : nullptr;
+  const auto content = lumarch::GetContentMgr().GetDocContent(document, true);
   return content ? content->GetOrder() : nullptr;
 }
 

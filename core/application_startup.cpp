@@ -112,7 +112,7 @@ void CAccessibilityApp::ConnectEngine() {
   lumarch::SetProvider(provider_);
   lumarch::GetUndoManager().SetUndoEventSink(std::make_shared<CUndoEvent>());
   contentEventHandler_ = std::make_shared<CContentEventHandler>();
-  if (lumarch::IPDF_ContentMgr* content = lumarch::GetContentMgr()) content->SetEventHandler(contentEventHandler_);
+  lumarch::GetContentMgr().SetEventHandler(contentEventHandler_);
   tagEventHandlers_ = {CreateTagEventHandler(), CreateExtensionsTagHandler()};
   for (const auto& handler : tagEventHandlers_) {
     if (handler) lumarch::GetTagEventHandlerMgr().AddHandler(handler);
@@ -128,7 +128,7 @@ void CAccessibilityApp::DisconnectEngine() {
     if (handler) lumarch::GetTagEventHandlerMgr().RemoveHandler(handler);
   }
   tagEventHandlers_ = {};
-  if (lumarch::IPDF_ContentMgr* content = lumarch::GetContentMgr()) content->SetEventHandler(nullptr);
+  lumarch::GetContentMgr().SetEventHandler(nullptr);
   contentEventHandler_.reset();
   lumarch::GetUndoManager().SetUndoEventSink(nullptr);
   lumarch::SetProvider(nullptr);

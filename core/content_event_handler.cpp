@@ -26,16 +26,11 @@ void MarkChanged(QPD_Document* document) {
   if (QN_Document* shown = FindShownDocument(document)) DocumentSetChanged(shown);
 }
 
-CContentPanelView* GetActiveContentPanelView() {
-  QPD_Document* document = GetActivePdfDocument();
-  return document ? theApp.GetContentPanel()->GetContentPanelView(document, false) : nullptr;
-}
-
-/// Brings the panel of the active document up to date, then marks the document changed. False when the panel has yet to
-/// build its tree.
+/// Brings the document's panel up to date, then marks the document changed. False when the panel has yet to build its
+/// tree.
 template <typename Update>
 bool Follow(QPD_Document* document, Update update) {
-  if (CContentPanelView* view = GetActiveContentPanelView()) {
+  if (CContentPanelView* view = theApp.GetContentPanel()->GetContentPanelView(document, false)) {
     if (!view->IsTreeBuilt()) return false;
     if (const auto tree = view->GetTreeView()) update(*view, *tree);
   }
@@ -47,22 +42,13 @@ Item AsContentItem(const std::shared_ptr<lumarch::IPDFTreeNode>& node) {
   return std::dynamic_pointer_cast<IPDF_ContentItem>(node);
 }
 
-Item FindPreviousSibling(const Item& parent, const Item& item) {
-  Item previous;
-  for (Item one = AsContentItem(parent->GetFirstChild()); one; one = AsContentItem(one->GetNextSibling())) {
-    if (one == item) return previous;
-    previous = one;
-  }
-  return nullptr;
-}
-
 void SetIcon(Kivra::TreeView& tree, Kivra::TreeItem treeItem, const Item& item) {
   Kivra::Image icon = CGeneralUtils::GetContentItemIcon(item->GetType(), false, false);
   if (!icon.IsEmpty()) tree.SetItemImage(treeItem, tree.AddImage(std::move(icon)));
 }
 
 void InsertTreeItem(CContentPanelView& view, Kivra::TreeView& tree, const Item& parent, const Item& item) {
-  const Item previous = FindPreviousSibling(parent, item);
+  const Item previous = parent->GetChild(item->GetIndex() - 1);
   const Kivra::TreeItem after = previous ? view.FindTreeItem(previous) : nullptr;
   const Kivra::TreeItem parentItem = view.FindTreeItem(parent);
   const Kivra::TreeItem treeItem =

@@ -33,11 +33,9 @@ using lumarch::IPDF_DocContent;
 /// The models and views that exist for a document; any of them may be missing. Views are looked for each time, since
 /// they come and go with what is done to the panels.
 struct DocumentModels {
-  explicit DocumentModels(QN_Document* shown) : pdfDocument(DocumentGetPDFDocument(shown)) {
-    if (lumarch::IPDF_ContentMgr* manager = lumarch::GetContentMgr()) {
-      content = manager->GetDocContent(pdfDocument, false);
-    }
-  }
+  explicit DocumentModels(QN_Document* shown)
+      : pdfDocument(DocumentGetPDFDocument(shown)),
+        content(lumarch::GetContentMgr().GetDocContent(pdfDocument, false)) {}
   CContentPanelView* ContentView() const { return theApp.GetContentPanel()->GetContentPanelView(pdfDocument, false); }
   COrderPanelView* OrderView() const { return theApp.GetOrderPanel()->FindOrderPanelView(pdfDocument, false); }
 

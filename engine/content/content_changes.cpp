@@ -3,6 +3,8 @@
 #include <vector>
 
 #include "engine/content/content_marks.h"
+#include "engine/content/content_mgr_impl.h"
+#include "engine/content/doc_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"
@@ -68,6 +70,9 @@ void ContentChanges::Publish(bool isUndo) {
   const std::shared_ptr<CProviderProxy> provider = GetProviderProxy();
   for (const int index : pageIndexes) provider->NotifyPageContentChanged(document_, index);
   TellStructureTree();
+  if (const auto content = GetContentMgrImpl().FindDocContent(document_)) {
+    for (const int index : pageIndexes) content->FollowPage(index, moves_);
+  }
   for (const int index : pageIndexes) provider->RefreshPage(document_, index, isUndo);
 }
 

@@ -30,4 +30,7 @@ class IPDF_ContentEventHandler {
   virtual void OnItemChildrenLoaded(QPD_Document* document, const Item& item) = 0;
 };
 
+/// For edits that have written the content of a page as a whole.
+void FireOnPageContentChanged(QPD_Document* document, int pageIndex);
+
 }  // namespace lumarch

@@ -108,7 +108,7 @@ class IPDF_ContentMgr {
   virtual void SetEventHandler(std::shared_ptr<IPDF_ContentEventHandler> handler) = 0;
 };
 
-/// The one manager; null while this build has no content model.
-IPDF_ContentMgr* GetContentMgr();
+/// The one manager, made on first use.
+IPDF_ContentMgr& GetContentMgr();
 
 }  // namespace lumarch

@@ -1,11 +1,16 @@
 #include "engine/content/marked_content_edits.h"
 
+#include <algorithm>
+#include <iterator>
 #include <unordered_set>
 
 #include "engine/content/content_mgr.h"
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
+#include "engine/tagtree/tag_tree.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "platform/interface/page_object.h"
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
@@ -27,6 +32,46 @@ MarkItems FindSequences(QPD_PageObjectHolder* list, IsMeant isMeant) {
     }
   }
   return found;
+}
+
+/// The innermost sequence with an MCID; an empty item when there is none.
+MarkItem FindTaggedSequence(QPD_PageObject* object) {
+  const MarkItems items = GetMarkItems(object);
+  const auto tagged =
+      std::find_if(items.rbegin(), items.rend(), [](const MarkItem& item) { return item.GetMCID() >= 0; });
+  return tagged == items.rend() ? MarkItem() : *tagged;
+}
+
+void RemoveSequences(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, const MarkItems& sequences) {
+  std::unordered_set<QPD_ContentMarkItem*> removed;
+  for (const MarkItem& item : sequences) removed.insert(item.Get());
+  for (const ListedObject& listed : ListObjects(list)) {
+    MarkItems items = GetMarkItems(listed.object);
+    if (std::erase_if(items, [&](const MarkItem& item) { return removed.contains(item.Get()); })) {
+      edit.SetMarks({page, list, listed.position}, items);
+    }
+  }
+}
+
+void Untag(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, const MarkItems& sequences,
+           QPD_StructNode* stop, bool toArtifact) {
+  std::set<int> mcids;
+  for (const MarkItem& item : sequences) mcids.insert(item.GetMCID());
+  if (toArtifact) {
+    edit.ChangeSequences(page, list, sequences, [](const MarkItem& item) {
+      item.SetMCID(-1);
+      item.SetTag("Artifact");
+    });
+  } else {
+    RemoveSequences(edit, page, list, sequences);
+  }
+  const auto tree =
+      std::dynamic_pointer_cast<IInnerTagTree>(GetTagTreeManager().GetTagTree(edit.GetDocument(), false, true));
+  if (!tree) return;
+  const std::set<int> used = GetUsedMCIDs(list);
+  for (const int mcid : mcids) {
+    if (!used.contains(mcid)) tree->DeleteMarkedContentNode(PDFPageGetDict(page), list, mcid, stop);
+  }
 }
 
 }  // namespace
@@ -84,6 +129,35 @@ void RemoveNodePageContent(PageContentEdit& edit, QPD_MarkedContentRef* referenc
       edit.SetMarks({page.GetPage(), list, listed.position}, items);
     }
   });
+}
+
+bool UntagFormContent(PageContentEdit& edit, const PageObjectLocation& location, QPD_StructNode* stop, bool toArtifact,
+                      bool onlyInside) {
+  QPD_PageObject* object = GetObjectAtLocation(location);
+  const MarkItem own = onlyInside ? MarkItem() : FindTaggedSequence(object);
+  bool changed = own.Get() != nullptr;
+  if (changed) Untag(edit, location.page, location.holder, {own}, stop, toArtifact);
+  QPD_PageObjectHolder* inside = GetFormObjects(object);
+  if (!inside) return changed;
+  const MarkItems tagged = FindSequences(inside, [](const MarkItem& item) { return item.GetMCID() >= 0; });
+  if (!tagged.empty()) Untag(edit, location.page, inside, tagged, stop, toArtifact);
+  changed |= !tagged.empty();
+  for (const ListedObject& listed : ListObjects(inside)) {
+    changed |= UntagFormContent(edit, {location.page, inside, listed.position}, stop, toArtifact, true);
+  }
+  // Nothing in the form has a structure parent any more.
+  PDFDictionaryRemoveKey(ObjectContainerGetDictionary(inside), "StructParents");
+  return changed;
+}
+
+std::set<int> GetUsedMCIDs(QPD_PageObjectHolder* list) {
+  std::set<int> used;
+  for (const ListedObject& listed : ListObjects(list)) {
+    if (PageObjectGetType(listed.object) == kPageObjectEmptyMark) continue;
+    for (const MarkItem& item : GetMarkItems(listed.object)) used.insert(item.GetMCID());
+  }
+  used.erase(-1);
+  return used;
 }
 
 }  // namespace lumarch

@@ -29,4 +29,14 @@ MarkItem MakeArtifactItem(const ArtifactProperties& artifact);
 /// Makes the content of the reference an artifact. The reference stays; it names nothing any more.
 void RemoveNodePageContent(PageContentEdit& edit, QPD_MarkedContentRef* reference, const ArtifactProperties& artifact);
 
+/// Takes the MCID off the object's whole sequence and, for a form, off everything inside it. What refers to them is
+/// deleted with the structure elements that hold nothing else, up to and without `stop`, which may be null. The
+/// sequences become artifacts or go. With `onlyInside` the form object itself keeps its marks. True when there was an
+/// MCID.
+bool UntagFormContent(PageContentEdit& edit, const PageObjectLocation& object, QPD_StructNode* stop, bool toArtifact,
+                      bool onlyInside);
+
+/// The MCIDs that content of the list carries. An empty sequence does not count: nothing would be read there.
+std::set<int> GetUsedMCIDs(QPD_PageObjectHolder* list);
+
 }  // namespace lumarch

@@ -1,0 +1,300 @@
+#include "engine/content/content_item_impl.h"
+
+#include <algorithm>
+
+#include "engine/content/content_events.h"
+#include "engine/content/marked_content.h"
+#include "engine/content/object_container.h"
+#include "engine/content/page_content_edit.h"
+#include "engine/tagtree/tag_tree.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "platform/interface/geometry.h"
+#include "platform/interface/image.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_form.h"
+#include "platform/interface/pdf_form_field.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
+#include "platform/interface/struct_tree.h"
+
+namespace lumarch {
+
+namespace {
+
+/// As `IPDF_Provider::GetContentLabel` counts them.
+enum ContentLabel : int {
+  kPathLabel = 0,
+  kShadingLabel = 1,
+  kImageLabel = 2,
+  kContainerLabel = 3,
+  kFormLabel = 4,
+  kTextLabel = 5,
+  kAnnotationsLabel = 6,
+};
+
+std::u16string GetLabel(ContentLabel label) { return GetProviderProxy()->GetContentLabel(label); }
+
+std::u16string DescribeImage(QPD_PageObject* object) {
+  QPD_Image* image = ImageObjectGetImage(object);
+  const auto number = static_cast<int>(PDFObjectGetObjNum(AsObject(PDFImageGetStream(image))));
+  return FormatWString(GetLabel(kImageLabel).c_str(), number, PDFImageGetWidth(image), PDFImageGetHeight(image));
+}
+
+std::u16string DescribeForm(QPD_PageObject* object) {
+  QPD_Stream* stream = ObjectContainerGetFormStream(GetFormObjects(object));
+  if (!stream) return GetLabel(kTextLabel);
+  return FormatWString(GetLabel(kFormLabel).c_str(), static_cast<int>(PDFObjectGetObjNum(AsObject(stream))));
+}
+
+/// A widget has the name of its field, any other annotation that of its kind.
+std::u16string DescribeAnnotation(CPDF_ContentItem& item) {
+  QPD_Dictionary* annotation = item.GetAnnotDict();
+  const std::u16string subtype = HostText(PDFDictionaryGetUnicodeText, annotation, "Subtype");
+  if (subtype != u"Widget") return subtype;
+  QPD_InteractiveForm* form = GetProviderProxy()->GetInteractiveForm(item.GetDocument(), item.GetPageIndex(false));
+  QPD_FormField* field = PDFFormControlGetField(PDFInteractiveFormGetControl(form, annotation));
+  return field ? HostText(PDFFormFieldGetFullName, field) : subtype;
+}
+
+const char* GetPropertyKey(uint32_t property) {
+  switch (property) {
+    case kContentExpansion:
+      return "E";
+    case kContentLanguage:
+      return "Lang";
+    case kContentActualText:
+      return "ActualText";
+  }
+  return nullptr;
+}
+
+bool IsEmptyBox(const FloatRect& box) { return box.left == box.right && box.bottom == box.top; }
+
+}  // namespace
+
+std::shared_ptr<IPDFTreeNode> CPDF_ContentItem::GetNextSibling() {
+  const auto parent = parent_.lock();
+  return parent ? parent->GetChild(index_ + 1) : nullptr;
+}
+
+int CPDF_ContentItem::GetPageIndex(bool) {
+  const auto parent = parent_.lock();
+  return parent ? parent->GetPageIndex(false) : -1;
+}
+
+std::shared_ptr<IPDF_ContentItem> CPDF_ContentItem::GetChild(int index) {
+  return index >= 0 && index < static_cast<int>(children_.size()) ? children_[index] : nullptr;
+}
+
+std::u16string CPDF_ContentItem::GetDisplayText() {
+  switch (type_) {
+    case kContentTextGroup:
+      return GetLabel(kTextLabel);
+    case kContentText:
+      return GetTextObjectText(GetPageObject());
+    case kContentPath:
+      return GetLabel(kPathLabel);
+    case kContentShading:
+      return GetLabel(kShadingLabel);
+    case kContentImage:
+      return DescribeImage(GetPageObject());
+    case kContentGroup:
+      return GetLabel(kAnnotationsLabel);
+    case kContentAnnotation:
+      return DescribeAnnotation(*this);
+    case kContentContainer:
+      return FormatWString(GetLabel(kContainerLabel).c_str(), GetProperty(kContentTag).c_str());
+    case kContentForm:
+      return DescribeForm(GetPageObject());
+    case kContentDocument:
+    case kContentPage:
+    case kContentMarkedObject:
+      break;
+  }
+  return {};
+}
+
+void CPDF_ContentItem::SetChildren(Children children) {
+  children_ = std::move(children);
+  for (size_t i = 0; i < children_.size(); ++i) {
+    children_[i]->parent_ = weak_from_this();
+    children_[i]->index_ = static_cast<int>(i);
+  }
+}
+
+void CPDF_ContentItem::AppendChild(std::shared_ptr<CPDF_ContentItem> child) {
+  child->parent_ = weak_from_this();
+  child->index_ = static_cast<int>(children_.size());
+  children_.push_back(std::move(child));
+}
+
+QPD_Document* CPDF_ContentItem::GetDocument() const {
+  std::shared_ptr<const CPDF_ContentItem> item = shared_from_this();
+  while (const auto parent = item->GetParentItem()) item = parent;
+  return item->type_ == kContentDocument ? static_cast<const CPDF_DocContentItem&>(*item).Document() : nullptr;
+}
+
+CQPD_PageProxy CPDF_ContentItem::GetPage() {
+  QPD_Document* document = GetDocument();
+  const int index = GetPageIndex(false);
+  return document && index >= 0 ? GetProviderProxy()->GetPageProxy(document, index) : CQPD_PageProxy();
+}
+
+std::shared_ptr<CPDF_ContentItem> CPDF_ContentItem::GetEnclosingForm() const {
+  auto item = GetParentItem();
+  while (item && item->type_ != kContentForm) item = item->GetParentItem();
+  return item;
+}
+
+QPD_PageObjectHolder* CPDF_ContentItem::GetList(QPD_Page* page) const {
+  const auto form = GetEnclosingForm();
+  return form ? GetFormObjects(GetObjectAtLocation(form->GetLocation(page))) : PDFPageGetObjectHolder(page);
+}
+
+FloatMatrix CPDF_ContentItem::GetMatrixToPage(QPD_Page* page) const {
+  FloatMatrix matrix;
+  for (auto form = GetEnclosingForm(); form; form = form->GetEnclosingForm()) {
+    matrix = MatrixConcat(matrix, FormObjectGetMatrix(GetObjectAtLocation(form->GetLocation(page))));
+  }
+  return matrix;
+}
+
+QPD_Form* CPDF_ContentItem::GetFormContent() {
+  const auto form = GetEnclosingForm();
+  return form ? FormObjectGetForm(form->GetPageObject()) : nullptr;
+}
+
+void CPDF_ContentItem::CollectBBoxes(std::vector<FloatRect>& boxes) {
+  const FloatRect box = GetBBox();
+  if (!IsEmptyBox(box)) boxes.push_back(box);
+  if (type_ == kContentForm) return;
+  for (const auto& child : children_) child->CollectBBoxes(boxes);
+}
+
+std::shared_ptr<CPDF_ContainerContentItem> CPDF_ContentItem::GetContainer() {
+  auto item = shared_from_this();
+  while (item && item->type_ != kContentContainer) {
+    item = item->GetParentItem();
+    if (item && item->type_ == kContentForm) return nullptr;
+  }
+  return std::static_pointer_cast<CPDF_ContainerContentItem>(item);
+}
+
+MarkItems CPDF_ContentItem::GetInnerMarks() {
+  MarkItems marks;
+  // What is put into a form lies in the form's own content.
+  auto container = type_ == kContentForm ? nullptr : GetContainer();
+  while (container) {
+    marks.insert(marks.begin(), container->GetSequence());
+    const auto parent = container->GetParentItem();
+    container = parent && parent->type_ != kContentForm ? parent->GetContainer() : nullptr;
+  }
+  return marks;
+}
+
+std::u16string CPDF_ContentItem::GetProperty(uint32_t property) {
+  const auto container = GetContainer();
+  if (!container) return {};
+  if (property == kContentTag) return Utf8ToWide(container->GetSequence().GetTag());
+  const char* key = GetPropertyKey(property);
+  QPD_Dictionary* properties = container->GetSequence().GetProperties();
+  return key ? HostText(PDFDictionaryGetUnicodeText, properties, key) : std::u16string();
+}
+
+bool CPDF_ContentItem::SetProperty(uint32_t property, const std::u16string& text) {
+  const auto container = GetContainer();
+  const char* key = GetPropertyKey(property);
+  if (!container || (!key && property != kContentTag) || GetProperty(property) == text) return false;
+  if (property == kContentTag && text.empty()) return false;
+  const CQPD_PageProxy page = GetPage();
+  {
+    PageContentEdit edit(GetDocument());
+    edit.ChangeSequences(page.GetPage(), container->GetList(page.GetPage()), {container->GetSequence()},
+                         [&](const MarkItem& item) { key ? item.SetText(key, text) : item.SetTag(WideToUtf8(text)); });
+  }
+  // A new tag was announced with the container that shows it.
+  if (key) FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemUpdated, shared_from_this());
+  return true;
+}
+
+int CPDF_ContentItem::GetMCID(QPD_Form** form) {
+  if (form) *form = nullptr;
+  auto container = GetContainer();
+  while (container && container->GetOwnMCID() < 0) {
+    const auto parent = container->GetParentItem();
+    container = parent && parent->type_ != kContentForm ? parent->GetContainer() : nullptr;
+  }
+  if (!container) return -1;
+  if (form) *form = container->GetFormContent();
+  return container->GetOwnMCID();
+}
+
+void CPDF_ContentItem::CollectMCIDs(MCIDsByForm& mcids) {
+  const bool isObject = GetObjectPosition() != 0;
+  const auto self = type_ == kContentContainer ? GetContainer() : nullptr;
+  if (isObject || (self && self->GetOwnMCID() >= 0)) {
+    QPD_Form* form = nullptr;
+    const int mcid = GetMCID(&form);
+    if (mcid >= 0) {
+      mcids[form].insert(mcid);
+      return;
+    }
+  }
+  for (const auto& child : children_) child->CollectMCIDs(mcids);
+}
+
+bool CPDF_ContentItem::IsInArtifact() {
+  for (auto item = GetParentItem(); item; item = item->GetParentItem()) {
+    if (item->IsArtifact()) return true;
+  }
+  return false;
+}
+
+QPD_StructNode* CPDF_ContentItem::GetStructNode() {
+  const auto tree = GetTagTreeManager().GetTagTree(GetDocument(), false, true);
+  if (!tree) return nullptr;
+  const CQPD_PageProxy page = GetPage();
+  QPD_Dictionary* pageDict = PDFPageGetDict(page.GetPage());
+  if (QPD_Dictionary* annotation = GetAnnotDict()) {
+    return StructNodeFromObjectRef(StructTreeGetAnnotRef(tree->GetStructTreeHandle(), pageDict, annotation, 0));
+  }
+  const int mcid = GetMCID(nullptr);
+  if (mcid < 0) return nullptr;
+  return StructNodeFromMCR(
+      StructTreeGetMCR(tree->GetStructTreeHandle(), pageDict, GetList(page.GetPage()), static_cast<uint32_t>(mcid), 0));
+}
+
+std::u16string CPDF_ContentItem::GetTagType() {
+  QPD_StructNode* node = GetStructNode();
+  return node ? GetStructTypeName(node) : std::u16string();
+}
+
+CPDF_ContainerContentItem::CPDF_ContainerContentItem(MarkItem sequence)
+    : CPDF_ContentItem(kContentContainer),
+      sequence_(std::move(sequence)),
+      tag_(sequence_.GetTag()),
+      mcid_(sequence_.GetMCID()) {}
+
+bool CPDF_ContainerContentItem::Refresh() {
+  const std::string tag = std::exchange(tag_, sequence_.GetTag());
+  const int mcid = std::exchange(mcid_, sequence_.GetMCID());
+  return tag != tag_ || mcid != mcid_;
+}
+
+QPD_PageObject* CPDF_ObjContentItem::GetPageObject() {
+  const CQPD_PageProxy page = GetPage();
+  return page.GetPage() ? GetObjectAtLocation(GetLocation(page.GetPage())) : nullptr;
+}
+
+FloatRect CPDF_ObjContentItem::GetBBox() {
+  const CQPD_PageProxy page = GetPage();
+  if (!page.GetPage()) return {};
+  const FloatRect box = PageObjectGetBBox(GetObjectAtLocation(GetLocation(page.GetPage())));
+  return IsEmptyBox(box) ? FloatRect() : MatrixTransformRect(GetMatrixToPage(page.GetPage()), box);
+}
+
+FloatRect CPDF_AnnotContentItem::GetBBox() { return PDFDictionaryGetRect(annotation_, "Rect"); }
+
+}  // namespace lumarch

@@ -1,0 +1,57 @@
+// What the edits of content items have in common.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <set>
+#include <vector>
+
+#include "engine/content/content_item_impl.h"
+#include "engine/content/page_content_edit.h"
+
+namespace lumarch {
+
+class IInnerTagTree;
+
+using ContentItems = CPDF_ContentItem::Children;
+
+/// Without empty items, and without those that lie below others: they are the same content.
+ContentItems GetOutermostItems(const std::vector<std::shared_ptr<IPDF_ContentItem>>& items);
+/// The objects in and below an item, in content order. A form is one object.
+ContentItems CollectObjectItems(const std::shared_ptr<CPDF_ContentItem>& item);
+
+/// One edit of content items. Changes the pages below them; the items follow when it is left.
+class ContentItemsEdit : public PageContentEdit {
+ public:
+  explicit ContentItemsEdit(QPD_Document* document);
+
+  /// Stays loaded as long as the edit.
+  QPD_Page* GetPageOf(CPDF_ContentItem& item);
+  PageObjectLocation Locate(CPDF_ContentItem& item) { return item.GetLocation(GetPageOf(item)); }
+  /// Null when the document has no structure.
+  IInnerTagTree* GetTree() const { return tree_.get(); }
+
+  /// Containers that lose all their objects with these items stay, each with an empty sequence where its content was:
+  /// the user may put something into them again. Those that `destination` lies in are about to be filled.
+  void KeepContainersWithout(const ContentItems& items, CPDF_ContentItem* destination);
+
+  /// To be called while the object is still there: it, or what is in a form, may be the last that a structure element
+  /// refers to.
+  void WatchReferences(const PageObjectLocation& location);
+  void WatchReference(QPD_Page* page, QPD_PageObjectHolder* list, int mcid) { watched_[{page, list}].insert(mcid); }
+  /// Deletes the watched references that name no content any more, each with its element when that holds nothing else.
+  void DeleteUnusedReferences();
+
+ private:
+  struct Stream {
+    QPD_Page* page;
+    QPD_PageObjectHolder* list;
+    auto operator<=>(const Stream&) const = default;
+  };
+
+  std::shared_ptr<IInnerTagTree> tree_;
+  std::map<int, CQPD_PageProxy> pages_;
+  std::map<Stream, std::set<int>> watched_;
+};
+
+}  // namespace lumarch

@@ -1,0 +1,63 @@
+// Deleting content, and making room for some.
+#include "engine/content/content_items_edit.h"
+#include "engine/content/doc_content.h"
+#include "engine/content/object_container.h"
+#include "engine/tagtree/tag_tree.h"
+#include "platform/interface/page_object.h"
+
+namespace lumarch {
+
+namespace {
+
+using ContentItem = std::shared_ptr<CPDF_ContentItem>;
+
+/// An annotation itself is deleted by other means.
+void DeleteAnnotationReference(ContentItemsEdit& edit, CPDF_ContentItem& annotation) {
+  GetProviderProxy()->NotifyAnnotTagged(edit.GetDocument(), annotation.GetAnnotDict());
+  IInnerTagTree* tree = edit.GetTree();
+  const auto node =
+      tree ? tree->FindAnnotRefRaw(PDFPageGetDict(edit.GetPageOf(annotation)), annotation.GetAnnotDict()) : nullptr;
+  if (node) tree->DeleteNode(node, true);
+}
+
+}  // namespace
+
+void CPDF_DocContent::DeleteItems(const Items& items) {
+  ContentItemsEdit edit(GetDocument());
+  ContentItems deleted = GetOutermostItems(items);
+  std::erase_if(deleted, [](const ContentItem& item) {
+    return item->GetType() == kContentDocument || item->GetType() == kContentPage;
+  });
+  edit.KeepContainersWithout(deleted, nullptr);
+  for (const ContentItem& item : deleted) {
+    if (item->GetAnnotDict()) DeleteAnnotationReference(edit, *item);
+    for (const ContentItem& object : CollectObjectItems(item)) {
+      const PageObjectLocation location = edit.Locate(*object);
+      edit.WatchReferences(location);
+      edit.Remove(location);
+    }
+  }
+  edit.DeleteUnusedReferences();
+}
+
+bool CPDF_DocContent::InsertContainer(const Item& target, const std::string& tag) {
+  const ContentItem item = ToContentItem(target);
+  const bool canHaveChildren = item && (!item->GetObjectPosition() || item->GetType() == kContentForm);
+  if (!canHaveChildren || item->GetAnnotDict() || item->GetPageIndex(false) < 0 || tag.empty()) return false;
+  LoadPageItems(target);
+  ContentItemsEdit edit(GetDocument());
+  QPD_Page* page = edit.GetPageOf(*item);
+  // Behind the last object of the target: of the whole list, or of a group within it.
+  QPD_PageObjectHolder* list = item->GetList(page);
+  if (item->GetType() == kContentForm) list = GetFormObjects(item->GetPageObject());
+  uint64_t last = ObjectContainerGetLastPosition(list);
+  if (item->GetType() != kContentForm && item->GetType() != kContentPage) {
+    const ContentItems objects = CollectObjectItems(item);
+    last = objects.empty() ? 0 : objects.back()->GetObjectPosition();
+  }
+  MarkItems marks = item->GetInnerMarks();
+  marks.emplace_back(tag, nullptr);
+  return edit.Insert(page, list, last, PageObjectCreate(kPageObjectEmptyMark), marks) != 0;
+}
+
+}  // namespace lumarch

@@ -1,0 +1,52 @@
+// A new document from content items.
+#include <ranges>
+
+#include "engine/content/content_items_edit.h"
+#include "engine/content/doc_content.h"
+#include "engine/content/object_container.h"
+#include "platform/interface/arrays.h"
+#include "platform/interface/document_writer.h"
+#include "platform/interface/page_object.h"
+
+namespace lumarch {
+
+namespace {
+
+using ContentItem = std::shared_ptr<CPDF_ContentItem>;
+
+/// The forms around the item, outermost first.
+HostHolder<PtrArrayDestroy> CollectForms(const ContentItem& item) {
+  std::vector<QPD_Form*> forms;
+  for (ContentItem form = item->GetEnclosingForm(); form; form = form->GetEnclosingForm()) {
+    forms.push_back(FormObjectGetForm(form->GetPageObject()));
+  }
+  HostHolder<PtrArrayDestroy> array(PtrArrayNew());
+  for (QPD_Form* form : forms | std::views::reverse) PtrArrayAdd(array, form);
+  return array;
+}
+
+}  // namespace
+
+bool CPDF_DocContent::SaveItemsAsDocument(const Items& items, const std::u16string& path) {
+  const ContentItems saved = GetOutermostItems(items);
+  if (saved.empty()) return false;
+  const HostHolder<SelectionDocBuilderRelease> builder(SelectionDocBuilderNew(GetDocument()));
+  const CQPD_PageProxy source = saved.front()->GetPage();
+  QPD_Page* target = SelectionDocBuilderAddPage(builder, source.GetPage(), 0);
+  for (const ContentItem& item : saved) {
+    for (const ContentItem& object : CollectObjectItems(item)) {
+      const HostHolder<PtrArrayDestroy> forms = CollectForms(object);
+      SelectionDocBuilderAddObject(builder, PDFPageGetObjectHolder(target),
+                                   PtrArrayGetSize(forms) ? forms.Get() : nullptr, object->GetPageObject());
+    }
+  }
+  SelectionDocBuilderFinishPage(builder, target);
+  SelectionDocBuilderFinish(builder);
+  QPD_Document* document = SelectionDocBuilderGetDocument(builder);
+  if (!document) return false;
+  constexpr int kWriteAnew = 8;
+  const HostHolder<DocWriterDestroy> writer(DocWriterNew(document));
+  return DocWriterSave(writer, path.c_str(), kWriteAnew) != 0;
+}
+
+}  // namespace lumarch

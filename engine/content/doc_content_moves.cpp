@@ -1,0 +1,105 @@
+// Moving content items and pages.
+#include <algorithm>
+
+#include "engine/content/content_mover.h"
+#include "engine/content/doc_content.h"
+#include "engine/content/page_move_undo.h"
+#include "engine/tagtree/edit_scope.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/pdf_object.h"
+
+namespace lumarch {
+
+namespace {
+
+using ContentItem = std::shared_ptr<CPDF_ContentItem>;
+
+bool IsPage(const ContentItem& item) { return item->GetType() == kContentPage; }
+
+bool IsSingleObject(const ContentItem& item) { return item->GetObjectPosition() && item->GetType() != kContentForm; }
+
+/// What is dropped on the target finds a place there, whatever it is.
+bool TakesItems(const ContentItem& target, bool beside) {
+  switch (target->GetType()) {
+    case kContentDocument:
+      return !beside;
+    case kContentPage:
+    case kContentGroup:
+      return beside;
+    case kContentAnnotation:
+      return false;
+  }
+  return beside || !IsSingleObject(target);
+}
+
+bool CanMovePage(const ContentItem& page, const ContentItem& target) {
+  // It stands behind the target already.
+  if (IsPage(target)) return page->GetPageIndex(false) != target->GetPageIndex(false) + 1 && page != target;
+  return target->GetType() == kContentDocument;
+}
+
+/// Content that carries another MCID than the sequence around it would belong to two structure elements.
+bool FitsMCID(const ContentItem& container, int mcid) {
+  MCIDsByForm mcids;
+  container->CollectMCIDs(mcids);
+  const auto own = mcids.find(container->GetFormContent());
+  if (mcid < 0 || own == mcids.end()) return true;
+  return std::ranges::all_of(own->second, [&](int one) { return one == mcid; });
+}
+
+bool CanMoveContent(const ContentItem& item, const ContentItem& target, bool beside, int mcid) {
+  const uint32_t type = item->GetType();
+  if (type == kContentDocument || type == kContentGroup || type == kContentAnnotation) return false;
+  if (IsPage(target) || target->GetType() == kContentDocument) return false;
+  const bool amongTexts = target->GetType() == (beside ? kContentText : kContentTextGroup);
+  if (amongTexts && type != kContentText) return false;
+  if (type == kContentContainer && !FitsMCID(item, mcid)) return false;
+  ContentItem around = target;
+  while (around && around != item) around = around->GetParentItem();
+  return !around;
+}
+
+}  // namespace
+
+bool CPDF_DocContent::CanMoveItems(const Items& items, const Item& targetItem, bool beside) {
+  const ContentItem target = ToContentItem(targetItem);
+  const ContentItems moved = GetOutermostItems(items);
+  if (!target || moved.empty() || !TakesItems(target, beside)) return false;
+  if (IsPage(moved.front())) {
+    return std::ranges::all_of(moved,
+                               [&](const ContentItem& item) { return IsPage(item) && CanMovePage(item, target); });
+  }
+  const ContentItem home = beside ? target->GetParentItem() : target;
+  const int mcid = home && home->GetType() != kContentForm ? home->GetMCID(nullptr) : -1;
+  return std::ranges::all_of(moved,
+                             [&](const ContentItem& item) { return CanMoveContent(item, target, beside, mcid); });
+}
+
+bool CPDF_DocContent::MoveItems(const Items& items, const Item& target, bool into) {
+  if (!CanMoveItems(items, target, !into)) return false;
+  const ContentItems moved = GetOutermostItems(items);
+  if (IsPage(moved.front())) return MovePages(moved, target->GetPageIndex(false) + 1);
+  ContentItemsEdit edit(GetDocument());
+  ContentMover mover(edit, moved);
+  into ? mover.MoveInto(*ToContentItem(target)) : mover.MoveBehind(*ToContentItem(target));
+  edit.DeleteUnusedReferences();
+  return true;
+}
+
+bool CPDF_DocContent::MovePages(const ContentItems& pages, int destination) {
+  std::vector<uint32_t> numbers;
+  for (const ContentItem& page : pages) {
+    numbers.push_back(PDFObjectGetObjNum(AsObject(PDFDocumentGetPage(GetDocument(), page->GetPageIndex(false)))));
+  }
+  EditScope edit(GetDocument());
+  for (const uint32_t number : numbers) {
+    auto move = std::make_unique<CPageMoveUndo>(GetDocument(), number);
+    if (!move->Move(destination)) return false;
+    edit.Record(std::move(move));
+    // They keep their order behind one another.
+    destination = PDFDocumentGetPageIndex(GetDocument(), number) + 1;
+  }
+  return true;
+}
+
+}  // namespace lumarch

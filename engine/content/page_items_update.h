@@ -1,0 +1,61 @@
+// Brings the items of a page into step with the page.
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <unordered_map>
+#include <unordered_set>
+#include <vector>
+
+#include "engine/content/content_item_impl.h"
+
+namespace lumarch {
+
+/// Old positions of page objects by new ones.
+using ObjectMoves = std::map<uint64_t, uint64_t>;
+
+/// Compares the items of a page with those that a fresh reading gives, and makes them the same. Items that still stand
+/// for something stay the same objects, so whoever shows or holds them keeps his place.
+class PageItemsUpdate {
+ public:
+  /// `fresh` is the page read anew; its items are used where there are no old ones.
+  PageItemsUpdate(std::shared_ptr<CPDF_PageContentItem> page, const std::shared_ptr<CPDF_PageContentItem>& fresh,
+                  const ObjectMoves& moves);
+
+  /// With the handlers being told what leaves the tree, what enters it, and which containers say something else.
+  void Run(QPD_Document* document);
+  void RunSilently();
+
+ private:
+  using Item = std::shared_ptr<CPDF_ContentItem>;
+  using Items = std::vector<Item>;
+
+  void Index(const Item& item);
+  /// The old item that stands for the same thing; empty when there is none.
+  Item FindOld(const Item& fresh);
+  Item FindOldObject(const Item& fresh) const;
+  Item FindOldContainer(const Item& fresh);
+  /// Settles which item stands for the fresh one, and what its children are to be.
+  Item Plan(const Item& fresh);
+  /// Finds the items that keep their place below the same parent.
+  void FindStaying(const Item& parent);
+  void CollectLeaving(const Item& parent, Items& leaving) const;
+  void CollectEntering(const Item& parent, Items& entering) const;
+  void TakeOut(const Item& parent);
+
+  std::shared_ptr<CPDF_PageContentItem> page_;
+  const ObjectMoves& moves_;
+
+  // The old items by what they stand for.
+  std::unordered_map<uint64_t, Item> objects_;
+  std::unordered_map<QPD_Dictionary*, Item> annotations_;
+  std::unordered_map<QPD_ContentMarkItem*, Items> containers_;
+  std::unordered_set<CPDF_ContentItem*> used_;
+
+  std::unordered_map<CPDF_ContentItem*, Items> plan_;
+  std::unordered_set<CPDF_ContentItem*> staying_;
+  Items changed_;
+};
+
+}  // namespace lumarch

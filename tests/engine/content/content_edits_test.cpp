@@ -1,0 +1,333 @@
+// The content tree of a document, and the edits of it. After each one page, structure and tree must agree.
+#include <gtest/gtest.h>
+
+#include "engine/content/content_mgr.h"
+#include "platform/interface/document.h"
+#include "platform/text/paths.h"
+#include "tests/platform/host/drawing/pictures.h"
+#include "tests/support/content_tree.h"
+#include "tests/support/editor.h"
+#include "tests/support/files.h"
+#include "tests/support/random_edits.h"
+
+namespace lumarch {
+namespace {
+
+using Item = std::shared_ptr<IPDF_ContentItem>;
+
+struct Page {
+  std::string content;
+  /// The types of its structure elements. Each has the content with the MCID of its place.
+  std::vector<std::string> types;
+};
+
+/// Pages with the font F and the form Fm, which is painted at half its size.
+std::string TaggedPdf(const std::vector<Page>& pages, const std::string& formContent = "") {
+  const auto reference = [](size_t number) { return std::to_string(number) + " 0 R "; };
+  // Two objects for each page come next, then the elements.
+  std::vector<std::string> objects(6);
+  std::vector<std::string> elements;
+  std::string kids;
+  std::string parents;
+  std::string content;
+  for (size_t i = 0; i < pages.size(); ++i) {
+    const size_t page = objects.size() + 1;
+    kids += reference(page);
+    objects.push_back("<< /Type /Page /Parent 2 0 R /Contents " + reference(page + 1) + "/StructParents " +
+                      std::to_string(i) + " >>");
+    objects.push_back(test::Stream(pages[i].content));
+    parents += std::to_string(i) + " [";
+    for (size_t mcid = 0; mcid < pages[i].types.size(); ++mcid) {
+      const size_t element = 6 + 2 * pages.size() + elements.size() + 1;
+      elements.push_back("<< /S /" + pages[i].types[mcid] + " /P 6 0 R /Pg " + reference(page) + "/K " +
+                         std::to_string(mcid) + " >>");
+      parents += reference(element);
+      content += reference(element);
+    }
+    parents += "] ";
+  }
+  objects[0] = "<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R /MarkInfo << /Marked true >> >>";
+  objects[1] = "<< /Type /Pages /Count " + std::to_string(pages.size()) + " /Kids [" + kids +
+               "] /MediaBox [0 0 200 200] /Resources << /Font << /F 3 0 R >> /XObject << /Fm 4 0 R >> >> >>";
+  objects[2] = "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>";
+  objects[3] = test::Stream(formContent,
+                            "/Type /XObject /Subtype /Form /BBox [0 0 400 400] /Matrix [0.5 0 0 0.5 0 0] /Resources << "
+                            "/Font << /F 3 0 R >> >>");
+  objects[4] = "<< /Type /StructTreeRoot /K 6 0 R /ParentTree << /Nums [" + parents + "] >> >>";
+  objects[5] = "<< /S /Document /P 5 0 R /K [" + content + "] >>";
+  objects.insert(objects.end(), elements.begin(), elements.end());
+  return test::Pdf(objects);
+}
+
+std::string Text(const std::string& text, int y) {
+  return "BT /F 12 Tf 10 " + std::to_string(y) + " Td (" + text + ") Tj ET\n";
+}
+
+std::string Marked(const std::string& tag, int mcid, const std::string& content) {
+  return "/" + tag + " <</MCID " + std::to_string(mcid) + ">> BDC\n" + content + "EMC\n";
+}
+
+class ContentEdits : public ::testing::Test {
+ protected:
+  void Open(const std::string& pdf) {
+    document_ = editor_.Open(folder_.Write("page.pdf", pdf));
+    content_ = GetContentMgr().GetDocContent(document_->Pdf(), true);
+    for (int i = 0; const Item page = content_->GetRootItem()->GetChild(i); ++i) content_->LoadPageItems(page);
+  }
+
+  Item GetPage(int index = 0) const { return content_->GetRootItem()->GetChild(index); }
+
+  /// The first item whose line in the description is this.
+  Item Find(const std::string& line, int page = 0) const { return Find(GetPage(page), line); }
+  static Item Find(const Item& item, const std::string& line) {
+    if (test::Describe(*item).starts_with(line + "\n")) return item;
+    for (int i = 0; const Item child = item->GetChild(i); ++i) {
+      if (const Item found = Find(child, line)) return found;
+    }
+    return nullptr;
+  }
+
+  /// The items of a page, which must be those that a fresh reading gives.
+  std::string Tree(int page = 0) const {
+    EXPECT_EQ(test::DescribeExactly(*GetPage(page)), test::DescribeFreshPage(document_->Pdf(), page));
+    return test::Describe(*GetPage(page));
+  }
+
+  /// What another program reads from the document as it is now.
+  std::string Saved(const std::string& command, const std::string& end = "") {
+    const std::string path = folder_.Path("saved.pdf");
+    EXPECT_TRUE(document_->SaveAs(path));
+    int status = 0;
+    const std::string complaints = test::Output("qpdf --check " + path, &status);
+    EXPECT_EQ(status, 0) << complaints;
+    return test::Output(command + " " + path + " " + end);
+  }
+  std::string StructText() { return Saved("pdfinfo -struct-text"); }
+  std::string Source() { return Saved("qpdf --qdf", "-"); }
+  double DifferenceTo(const QS_Bitmap& before) {
+    return test::LargestDifference(before, test::DrawPage(document_->Pdf(), 0, 400, 400));
+  }
+
+  test::TemporaryFolder folder_;
+  test::Editor editor_;
+  QN_Document* document_ = nullptr;
+  std::shared_ptr<IPDF_DocContent> content_;
+};
+
+TEST_F(ContentEdits, TreeShowsWhatThePagePaints) {
+  Open(TaggedPdf({{Marked("P", 0, Text("One", 180) + Text("Two", 160) + "10 150 m 50 150 l S\n" + Text("Three", 140)) +
+                       Marked("Figure", 1, "/Fm Do\n") + Text("Loose", 20),
+                   {"P", "Figure"}}},
+                 "/Span BMC " + Text("Inside", 100) + "EMC"));
+  EXPECT_EQ(Tree(), R"(Page
+  Group
+  Container P 0
+    TextGroup
+      Text One
+      Text Two
+    Path
+    TextGroup
+      Text Three
+  Container Figure 1
+    Form
+      Container Span
+        TextGroup
+          Text Inside
+  TextGroup
+    Text Loose
+)");
+  EXPECT_EQ(Find("Text Two")->GetTagType(), u"P");
+  EXPECT_EQ(Find("Text Loose")->GetTagType(), u"");
+  EXPECT_EQ(Find("Text Inside")->GetMCID(nullptr), -1) << "A form's content does not know what is around the form.";
+  EXPECT_FALSE(document_->IsChanged());
+}
+
+TEST_F(ContentEdits, PropertyBelongsToTheInnermostSequence) {
+  Open(TaggedPdf({{Marked("Figure", 0, "/Fm Do\n"), {"Figure"}}}, "/Span BMC " + Text("Inside", 100) + "EMC"));
+  EXPECT_FALSE(Find("Text Inside")->SetProperty(kContentLanguage, u""));
+  EXPECT_TRUE(Find("Text Inside")->SetProperty(kContentLanguage, u"de"));
+  EXPECT_EQ(Find("Container Span")->GetProperty(kContentLanguage), u"de");
+  EXPECT_EQ(Find("Container Figure 0")->GetProperty(kContentLanguage), u"");
+  EXPECT_NE(Source().find("/Span<</Lang<6465>>>BDC"), std::string::npos) << Source();
+  document_->Undo().Undo();
+  EXPECT_EQ(Source().find("/Lang"), std::string::npos);
+}
+
+TEST_F(ContentEdits, PartOfAParagraphBecomesAnArtifact) {
+  Open(TaggedPdf({{Marked("P", 0, Text("before", 180) + Text("number", 160) + Text("behind", 140)), {"P"}}}));
+  const std::string before = Tree();
+  ASSERT_TRUE(content_->MarkItemsAsArtifact({Find("Text number")}, kPaginationArtifact, kTopEdge, ""));
+  const std::string after = Tree();
+  EXPECT_EQ(after, R"(Page
+  Group
+  Container P 0
+    TextGroup
+      Text before
+  Container P
+    Container Artifact
+      TextGroup
+        Text number
+  Container P 1
+    TextGroup
+      Text behind
+)");
+  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"before\"\n    \"behind\"\n");
+  EXPECT_NE(Source().find("/Artifact<</Attached[/Top]/Type/Pagination>>BDC"), std::string::npos) << Source();
+  document_->Undo().Undo();
+  EXPECT_EQ(Tree(), before);
+  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"beforenumberbehind\"\n");
+  document_->Undo().Redo();
+  EXPECT_EQ(Tree(), after);
+  ASSERT_TRUE(content_->UnwrapItems({Find("Text number")}));
+  EXPECT_EQ(Tree().find("Artifact"), std::string::npos);
+}
+
+TEST_F(ContentEdits, LinesOfSeveralPagesBecomeArtifactsInOneStep) {
+  const Page page = {Marked("P", 0, Text("text", 180) + Text("page", 20)), {"P"}};
+  Open(TaggedPdf({page, page}));
+  ASSERT_TRUE(content_->MarkItemsAsArtifact({Find("Text page", 0), Find("Text page", 1)}, kPageArtifact, 0, ""));
+  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"text\"\n  P (block)\n    \"text\"\n");
+  // A page that the user inserts in front leaves no undo step.
+  document_->InsertBlankPages(0, 1);
+  document_->Undo().Undo();
+  EXPECT_EQ(Tree(1), Tree(2));
+  EXPECT_EQ(Tree(2).find("Artifact"), std::string::npos);
+  EXPECT_EQ(document_->Undo().CountUndo(), 0);
+}
+
+TEST_F(ContentEdits, DeletingLeavesNoEmptyStructure) {
+  Open(TaggedPdf({{Marked("H1", 0, Text("Title", 180)) + Marked("P", 1, Text("words", 160) + "10 150 m 50 150 l S\n"),
+                   {"H1", "P"}}}));
+  const std::string before = Tree();
+  // An item and what lies below it are the same content.
+  content_->DeleteItems({Find("Text Title"), Find("Container H1 0")});
+  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"words\"\n");
+  // The underline still belongs to the paragraph.
+  content_->DeleteItems({Find("Text words")});
+  EXPECT_EQ(Find("Path")->GetTagType(), u"P");
+  content_->DeleteItems({Find("Path")});
+  EXPECT_EQ(Tree(), "Page\n  Group\n  Container P 1\n    EmptyMark\n");
+  EXPECT_EQ(StructText(), "Document\n");
+  for (int i = 0; i < 3; ++i) document_->Undo().Undo();
+  EXPECT_EQ(Tree(), before);
+  EXPECT_EQ(StructText(), "Document\n  H1 (block)\n    \"Title\"\n  P (block)\n    \"words\"\n");
+}
+
+TEST_F(ContentEdits, MovedContentBelongsToItsNewPlace) {
+  Open(TaggedPdf({{Marked("P", 0, Text("One", 180) + Text("Two", 160)) + Marked("H1", 1, Text("Three", 140)) +
+                       "10 10 m 50 10 l S\n",
+                   {"P", "H1"}}}));
+  const Item one = Find("Text One");
+  EXPECT_FALSE(content_->CanMoveItems({Find("Path")}, one, true)) << "Only texts go among texts.";
+  EXPECT_FALSE(content_->CanMoveItems({Find("Container P 0")}, Find("Container H1 1"), false));
+  EXPECT_FALSE(content_->CanMoveItems({Find("Container P 0")}, one, true)) << "Nothing goes into itself.";
+  ASSERT_TRUE(content_->MoveItems({one, Find("Text Two")}, Find("Text Three"), false));
+  EXPECT_EQ(Tree(), R"(Page
+  Group
+  Container P 0
+    EmptyMark
+  Container H1 1
+    TextGroup
+      Text Three
+      Text One
+      Text Two
+  Path
+)");
+  EXPECT_EQ(one, Find("Text One")) << "An item that moves stays the same.";
+  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"\"\n  H1 (block)\n    \"ThreeOneTwo\"\n");
+  ASSERT_TRUE(content_->MoveItems({Find("Path")}, Find("Container P 0"), true));
+  EXPECT_EQ(Find("Path")->GetTagType(), u"P");
+}
+
+TEST_F(ContentEdits, ContentTakesItsElementToAnotherPage) {
+  Open(TaggedPdf({{Marked("P", 0, Text("Paragraph", 180)), {"P"}}, {Marked("H1", 0, Text("Title", 140)), {"H1"}}}));
+  ASSERT_TRUE(content_->MoveItems({Find("Container P 0", 0)}, Find("Container H1 0", 1), false));
+  EXPECT_EQ(Tree(0), "Page\n  Group\n");
+  EXPECT_EQ(Tree(1), R"(Page
+  Group
+  Container H1 0
+    TextGroup
+      Text Title
+  Container P 1
+    TextGroup
+      Text Paragraph
+)");
+  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"Paragraph\"\n  H1 (block)\n    \"Title\"\n");
+  document_->Undo().Undo();
+  EXPECT_EQ(Find("Text Paragraph", 0)->GetTagType(), u"P");
+  EXPECT_EQ(Tree(1).find("Paragraph"), std::string::npos);
+}
+
+TEST_F(ContentEdits, ContentLooksTheSameInsideAndOutsideOfAForm) {
+  Open(TaggedPdf({{Text("Wanderer", 120) + "/Fm Do\n", {}}}, Text("Inside", 100)));
+  const QS_Bitmap before = test::DrawPage(document_->Pdf(), 0, 400, 400);
+  ASSERT_TRUE(content_->MoveItems({Find("Text Wanderer")}, Find("Form"), true));
+  EXPECT_EQ(Tree(), "Page\n  Group\n  Form\n    TextGroup\n      Text Wanderer\n      Text Inside\n");
+  EXPECT_LT(DifferenceTo(before), 2);
+  ASSERT_TRUE(content_->MoveItems({Find("Text Wanderer")}, Find("Form"), false));
+  EXPECT_EQ(Tree(), "Page\n  Group\n  Form\n    TextGroup\n      Text Inside\n  TextGroup\n    Text Wanderer\n");
+  EXPECT_LT(DifferenceTo(before), 2);
+  for (int i = 0; i < 2; ++i) document_->Undo().Undo();
+  EXPECT_EQ(Saved("pdftotext -raw", "-"), "Wanderer\nInside\n\f");
+}
+
+TEST_F(ContentEdits, PagesMoveInTheirOrder) {
+  std::vector<Page> pages;
+  for (int i = 0; i < 6; ++i) pages.push_back({Text(std::to_string(i), 100), {}});
+  Open(TaggedPdf(pages));
+  const auto order = [&] {
+    std::string numbers;
+    for (int i = 0; i < 6; ++i) numbers += test::Describe(*Find("TextGroup", i)).substr(17, 1);
+    return numbers;
+  };
+  ASSERT_TRUE(content_->MoveItems({GetPage(1), GetPage(2)}, GetPage(4), false));
+  EXPECT_EQ(order(), "034125");
+  EXPECT_EQ(Tree(3), Tree(3));
+  document_->Undo().Undo();
+  EXPECT_EQ(order(), "012345");
+  document_->Undo().Redo();
+  EXPECT_EQ(order(), "034125");
+}
+
+TEST_F(ContentEdits, NewContainerIsTheLastChild) {
+  Open(TaggedPdf({{Marked("P", 0, Text("One", 180)) + Text("Two", 160), {"P"}}}));
+  ASSERT_TRUE(content_->InsertContainer(Find("Container P 0"), "Span"));
+  ASSERT_TRUE(content_->InsertContainer(GetPage(), "Sect"));
+  EXPECT_FALSE(content_->InsertContainer(Find("Text Two"), "Span"));
+  EXPECT_EQ(Tree(), R"(Page
+  Group
+  Container P 0
+    TextGroup
+      Text One
+    Container Span
+      EmptyMark
+  TextGroup
+    Text Two
+  Container Sect
+    EmptyMark
+)");
+}
+
+TEST_F(ContentEdits, SelectionBecomesADocument) {
+  Open(TaggedPdf({{Text("Page", 180) + "/Fm Do\n", {}}}, Text("Inside", 100)));
+  const std::string path = folder_.Path("selection.pdf");
+  ASSERT_TRUE(content_->SaveItemsAsDocument({Find("Text Inside")}, text::WindowsPath(path)));
+  EXPECT_EQ(test::Output("pdftotext -raw " + path + " -"), "Inside\n\f");
+  EXPECT_FALSE(document_->IsChanged());
+}
+
+TEST_F(ContentEdits, AnyEditsCanBeTakenBack) {
+  for (unsigned seed = 1; seed <= 5; ++seed) {
+    Open(TaggedPdf({{Marked("H1", 0, Text("Title", 180)) + Marked("P", 1, Text("One", 160) + Text("Two", 140)) +
+                         "/Fm Do\n" + Marked("P", 2, Text("Three", 120) + "10 110 m 50 110 l S\n" + Text("Four", 90)),
+                     {"H1", "P", "P"}},
+                    {Marked("P", 0, Text("Five", 180)) + "/Artifact BMC " + Text("2", 20) + "EMC\n", {"P"}}},
+                   "/Span BMC " + Text("Inside", 100) + "EMC " + Text("Form", 50)));
+    test::RandomEdits edits(*document_, seed);
+    for (const std::string& problem : edits.Run(40)) ADD_FAILURE() << "seed " << seed << ": " << problem;
+    document_->Close();
+  }
+}
+
+}  // namespace
+}  // namespace lumarch

@@ -1,0 +1,273 @@
+#include "tests/support/random_edits.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <sstream>
+#include <unordered_map>
+
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
+#include "platform/interface/struct_tree.h"
+#include "tests/platform/host/drawing/pictures.h"
+#include "tests/support/content_tree.h"
+
+namespace test {
+
+namespace {
+
+using Item = std::shared_ptr<lumarch::IPDF_ContentItem>;
+using Items = std::vector<Item>;
+
+constexpr int kMostPages = 4;
+constexpr int kPictureSize = 300;
+
+void Collect(const Item& item, Items& items) {
+  items.push_back(item);
+  for (int i = 0; const Item child = item->GetChild(i); ++i) Collect(child, items);
+}
+
+std::vector<uint32_t> Draw(QPD_Document* document, int page) {
+  const QS_Bitmap picture = DrawPage(document, page, kPictureSize, kPictureSize);
+  std::vector<uint32_t> pixels(kPictureSize * kPictureSize);
+  for (int y = 0; y < kPictureSize; ++y) picture.ReadRow(y, &pixels[y * kPictureSize]);
+  return pixels;
+}
+
+int CountDifferences(const std::vector<uint32_t>& a, const std::vector<uint32_t>& b) {
+  constexpr int kVisible = 24;
+  int count = 0;
+  for (size_t i = 0; i < a.size(); ++i) {
+    bool differs = false;
+    for (int shift = 0; shift < 24; shift += 8) {
+      differs |= std::abs(int(a[i] >> shift & 0xFF) - int(b[i] >> shift & 0xFF)) > kVisible;
+    }
+    count += differs;
+  }
+  return count;
+}
+
+void DescribeStructure(QPD_StructNode* node, int depth, std::string& text) {
+  text += std::string(depth, ' ');
+  if (QPD_StructElement* element = StructNodeGetElement(node)) {
+    text += HostBytes(StructElementGetType, element) + "\n";
+    for (int i = 0; i < StructElementCountKids(element); ++i) {
+      DescribeStructure(StructElementGetKid(element, i), depth + 1, text);
+    }
+    return;
+  }
+  QPD_MarkedContentRef* marked = StructNodeGetMCR(node);
+  text += std::to_string(marked ? MarkedContentRefGetMCID(marked) : -1) + " " +
+          std::to_string(PDFObjectGetObjNum(AsObject(StructNodeGetPage(node)))) + "\n";
+}
+
+std::string DescribeStructure(QPD_Document* document) {
+  std::string text;
+  QPD_StructTree* tree = StructTreeOpen(document, 0, 1);
+  for (int i = 0; i < StructTreeCountKids(tree); ++i) {
+    DescribeStructure(StructNodeFromElement(StructTreeGetKid(tree, i)), 0, text);
+  }
+  return text;
+}
+
+std::string FirstDifference(const std::string& expected, const std::string& actual) {
+  std::istringstream one(expected);
+  std::istringstream other(actual);
+  std::string line;
+  std::string otherLine;
+  for (int number = 1;; ++number) {
+    const bool hasLine = static_cast<bool>(std::getline(one, line));
+    const bool hasOther = static_cast<bool>(std::getline(other, otherLine));
+    if (!hasLine) line = "(end)";
+    if (!hasOther) otherLine = "(end)";
+    if (line != otherLine) return "line " + std::to_string(number) + " is \"" + otherLine + "\", not \"" + line + "\"";
+    if (!hasLine && !hasOther) return "";
+  }
+}
+
+bool Overlap(const FloatRect& a, const FloatRect& b) {
+  return a.left <= b.right && b.left <= a.right && a.bottom <= b.top && b.bottom <= a.top;
+}
+
+/// The objects of the pages in the order in which they are painted.
+std::unordered_map<const void*, int> PaintingOrder(const Items& items) {
+  std::unordered_map<const void*, int> order;
+  for (const Item& item : items) {
+    if (item->GetObjectPosition()) order.emplace(item.get(), static_cast<int>(order.size()));
+  }
+  return order;
+}
+
+/// True when two objects that touch each other have changed their order.
+bool CoverEachOther(const Items& moved, const std::unordered_map<const void*, int>& before, const Items& items) {
+  const auto after = PaintingOrder(items);
+  for (const Item& one : moved) {
+    for (const Item& other : items) {
+      const auto oneBefore = before.find(one.get());
+      const auto otherBefore = before.find(other.get());
+      if (!after.contains(one.get()) || !after.contains(other.get())) continue;
+      if (oneBefore == before.end() || otherBefore == before.end()) return true;
+      const bool wasBehind = oneBefore->second < otherBefore->second;
+      const bool isBehind = after.at(one.get()) < after.at(other.get());
+      if (wasBehind != isBehind && Overlap(one->GetBBox(), other->GetBBox())) return true;
+    }
+  }
+  return false;
+}
+
+}  // namespace
+
+RandomEdits::RandomEdits(QN_Document& document, unsigned seed)
+    : document_(document), random_(seed), content_(lumarch::GetContentMgr().GetDocContent(document.Pdf(), true)) {
+  for (int i = 0; i < kMostPages; ++i) {
+    const Item page = content_->GetRootItem()->GetChild(i);
+    if (!page) break;
+    content_->LoadPageItems(page);
+    pages_.push_back(page);
+  }
+}
+
+RandomEdits::Items RandomEdits::ListItems() const {
+  Items items;
+  for (const Item& page : pages_) Collect(page, items);
+  return items;
+}
+
+RandomEdits::Items RandomEdits::Pick(int most) {
+  const Items all = ListItems();
+  Items picked;
+  for (int count = 1 + Random(most); count > 0; --count) {
+    const Item item = all[Random(static_cast<int>(all.size()))];
+    if (item->GetType() != lumarch::kContentPage && item->GetType() != lumarch::kContentGroup) picked.push_back(item);
+  }
+  return picked;
+}
+
+std::string RandomEdits::Move() {
+  for (int attempt = 0; attempt < 50; ++attempt) {
+    const Items items = Pick(2);
+    const Items targets = Pick(1);
+    const bool into = Random(2);
+    if (items.empty() || targets.empty() || !content_->CanMoveItems(items, targets.front(), !into)) continue;
+    const auto order = PaintingOrder(ListItems());
+    Items moved;
+    for (const Item& item : items) Collect(item, moved);
+    const int page = targets.front()->GetPageIndex(false);
+    const auto isOnOther = [&](const Item& item) { return item->GetPageIndex(false) != page; };
+    const bool crossesPages = std::ranges::any_of(items, isOnOther);
+    const bool crossesForms = items.front()->GetFormContent() != targets.front()->GetFormContent();
+    if (!content_->MoveItems(items, targets.front(), into)) return "";
+    mayLookDifferent_ = crossesPages || CoverEachOther(moved, order, ListItems());
+    return crossesPages ? "move to a page" : crossesForms ? "move across forms" : "move";
+  }
+  return "";
+}
+
+std::string RandomEdits::MovePage() {
+  const Items page = {pages_[Random(static_cast<int>(pages_.size()))]};
+  const Item target = pages_[Random(static_cast<int>(pages_.size()))];
+  return content_->MoveItems(page, target, false) ? "move page" : "";
+}
+
+std::string RandomEdits::Edit() {
+  mayLookDifferent_ = false;
+  const Items items = Pick(3);
+  if (items.empty()) return "";
+  switch (Random(12)) {
+    case 0:
+    case 1:
+    case 2:
+      return content_->MarkItemsAsArtifact(items, Random(3), Random(16), Random(2) ? "Header" : "") ? "artifact" : "";
+    case 3:
+      return content_->UnwrapItems(items) ? "no artifact" : "";
+    case 4:
+      return items.front()->SetProperty(1 + Random(3), Random(3) ? u"text" : u"") ? "property" : "";
+    case 5:
+      return items.front()->SetProperty(lumarch::kContentTag, Random(2) ? u"Span" : u"P") ? "tag" : "";
+    case 6:
+      content_->DeleteItems({items.front()});
+      mayLookDifferent_ = true;
+      return "delete";
+    case 7:
+      return content_->InsertContainer(items.front(), "Span") ? "container" : "";
+    case 8:
+      return MovePage();
+  }
+  return Move();
+}
+
+RandomEdits::State RandomEdits::Capture() {
+  State state;
+  for (const Item& page : pages_) {
+    state.pages.push_back(Describe(*page));
+    state.pictures.push_back(Draw(document_.Pdf(), page->GetPageIndex(false)));
+  }
+  state.structure = DescribeStructure(document_.Pdf());
+  return state;
+}
+
+void RandomEdits::CheckTrees(const std::string& when) {
+  for (size_t i = 0; i < pages_.size(); ++i) {
+    const std::string fresh = DescribeFreshPage(document_.Pdf(), pages_[i]->GetPageIndex(false));
+    const std::string difference = FirstDifference(fresh, DescribeExactly(*pages_[i]));
+    if (!difference.empty())
+      problems_.push_back(when + ": the items of a page are not those of a fresh one: " + difference);
+  }
+}
+
+void RandomEdits::ComparePictures(const State& expected, const State& actual, const std::string& when) {
+  constexpr int kFew = 8;
+  for (size_t i = 0; i < pages_.size(); ++i) {
+    const int differences = CountDifferences(expected.pictures[i], actual.pictures[i]);
+    if (differences > kFew) {
+      problems_.push_back(when + ": page item " + std::to_string(i) + " looks different in " +
+                          std::to_string(differences) + " places");
+    }
+  }
+}
+
+void RandomEdits::Compare(const State& expected, const State& actual, const std::string& when) {
+  ComparePictures(expected, actual, when);
+  for (size_t i = 0; i < pages_.size(); ++i) {
+    const std::string difference = FirstDifference(expected.pages[i], actual.pages[i]);
+    if (!difference.empty()) problems_.push_back(when + ": other items: " + difference);
+  }
+  const std::string difference = FirstDifference(expected.structure, actual.structure);
+  if (!difference.empty()) problems_.push_back(when + ": other structure: " + difference);
+}
+
+std::vector<std::string> RandomEdits::Run(int steps) {
+  // The states between the undo steps.
+  std::vector<State> states = {Capture()};
+  std::vector<std::string> names;
+  for (int step = 0; step < steps && problems_.empty(); ++step) {
+    const int undoSteps = document_.Undo().CountUndo();
+    const std::string name = Edit();
+    if (name.empty()) continue;
+    ++counts_[name];
+    const std::string when = "step " + std::to_string(step) + ", " + name;
+    const State state = Capture();
+    CheckTrees(when);
+    if (!mayLookDifferent_) ComparePictures(states.back(), state, when);
+    if (document_.Undo().CountUndo() == undoSteps) {
+      Compare(states.back(), state, when + " without undo step");
+      continue;
+    }
+    states.push_back(state);
+    names.push_back(when);
+  }
+  for (size_t i = names.size(); i > 0 && problems_.empty(); --i) {
+    document_.Undo().Undo();
+    CheckTrees("undo of " + names[i - 1]);
+    Compare(states[i - 1], Capture(), "undo of " + names[i - 1]);
+  }
+  for (size_t i = 0; i < names.size() && problems_.empty(); ++i) {
+    document_.Undo().Redo();
+    CheckTrees("redo of " + names[i]);
+    Compare(states[i + 1], Capture(), "redo of " + names[i]);
+  }
+  return problems_;
+}
+
+}  // namespace test

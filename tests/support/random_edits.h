@@ -1,0 +1,59 @@
+// A person who edits page content without a plan.
+#pragma once
+
+#include <map>
+#include <random>
+#include <string>
+#include <vector>
+
+#include "engine/content/content_mgr.h"
+#include "platform/host/application/document.h"
+
+namespace test {
+
+/// Makes edits as the Content panel does, each of another kind and at another place, as the seed has it. After each one
+/// the content tree must be the one that a fresh reading gives, and the pages must look as before unless something was
+/// deleted or now covers something else. Undoing all must lead back through the same states, redoing all forward again.
+class RandomEdits {
+ public:
+  RandomEdits(QN_Document& document, unsigned seed);
+
+  /// What went wrong, a line each; empty when nothing did.
+  std::vector<std::string> Run(int steps);
+  /// How many edits of each kind changed something.
+  const std::map<std::string, int>& GetCounts() const { return counts_; }
+
+ private:
+  using Item = std::shared_ptr<lumarch::IPDF_ContentItem>;
+  using Items = std::vector<Item>;
+  using Picture = std::vector<uint32_t>;
+
+  struct State {
+    std::vector<std::string> pages;
+    std::vector<Picture> pictures;
+    std::string structure;
+  };
+
+  /// What kind of edit it was; empty when nothing changed.
+  std::string Edit();
+  std::string Move();
+  std::string MovePage();
+  Items Pick(int most);
+  Items ListItems() const;
+  int Random(int count) { return static_cast<int>(random_() % static_cast<unsigned>(count)); }
+
+  State Capture();
+  void CheckTrees(const std::string& when);
+  void Compare(const State& expected, const State& actual, const std::string& when);
+  void ComparePictures(const State& expected, const State& actual, const std::string& when);
+
+  QN_Document& document_;
+  std::mt19937 random_;
+  std::shared_ptr<lumarch::IPDF_DocContent> content_;
+  Items pages_;
+  bool mayLookDifferent_ = false;
+  std::map<std::string, int> counts_;
+  std::vector<std::string> problems_;
+};
+
+}  // namespace test
