@@ -13,6 +13,9 @@ inline constexpr char16_t kCheckerPreferences[] = u"Accessibility\\Checker";
 inline constexpr char16_t kReportPreferences[] = u"Accessibility\\Checker\\Report";
 inline constexpr char16_t kAlternateTextPreferences[] = u"Accessibility\\Alternate Text";
 inline constexpr char16_t kTableEditorPreferences[] = u"Accessibility\\Touchup\\TableEditor";
+inline constexpr char16_t kConversionPreferences[] = u"Braxen";
+/// Whether an exported file is opened.
+inline constexpr char16_t kViewAfterSavePreferences[] = u"AutoSaveDocs";
 /// The editor's own: who the user is.
 inline constexpr char16_t kIdentityPreferences[] = u"Preferences\\Identity";
 

@@ -76,6 +76,8 @@ class CAccessibilityApp : public CWinApp {
   CReadingOrderToolHandler* GetReadingOrderTool() const { return readingOrderTool_.get(); }
   CReadingOrderAreaToolHandler* GetAreaTool() const { return areaTool_.get(); }
   CTableEditorToolHandler* GetTableEditorToolHandler() const { return tableEditorTool_.get(); }
+  /// Null until the user interface was created.
+  CExport_SaveAsTypeHander* GetSaveAsTypeHandler() const { return saveAsTypeHandler_.get(); }
 
   /// The document's view in the Tags panel, when there is one; of the active document for null.
   std::shared_ptr<CTagPanelView> GetTagPanelView(QN_Document* document);

@@ -7,7 +7,6 @@
 #include "platform/interface/records.h"
 #include "platform/windows/user.h"
 #include "ui/content/element_finder.h"
-#include "ui/export/export.h"
 
 namespace accessibility_plugin {
 
@@ -21,8 +20,6 @@ void OnThemeChanged() {
 void OnFloatingWindowsHidden() {
   if (const auto finder = theApp.GetElementFinder()) finder->Show(false);
 }
-
-void OnExportTypesChanged() { ExportTypeEnableTable::Instance().ResolveStates(); }
 
 void OnWindowDestroyed(QN_Window* window) { theApp.DestroyPropertySheetOf(window); }
 
@@ -47,7 +44,6 @@ void RegisterApplicationEvents() {
   _qn_app_event_callbacks_ events;
   events.themeChanged = kOnEvent<OnThemeChanged>;
   events.floatingWindowsHidden = kOnEvent<OnFloatingWindowsHidden>;
-  events.exportTypesChanged = kOnEvent<OnExportTypesChanged>;
   events.windowDestroyed = kOnEvent<OnWindowDestroyed>;
   AppRegisterAppEventCallbacks(&events);
 

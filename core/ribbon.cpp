@@ -37,6 +37,7 @@ struct Button {
 };
 
 struct ExportEntry {
+  lumarch::ExportKind kind;
   int command;
   const char* name;
   const char16_t* titleKey;
@@ -73,9 +74,9 @@ constexpr Button kButtons[] = {
 };
 
 constexpr ExportEntry kExportEntries[] = {
-    {kExportAccessibleText, "Home_Export_ToAccbleText", u"IDS_2ACCESSIBLETEXT", u"IDS_RIBBON_TO_ACCESSIBLE_TEXT",
-     nullptr},
-    {kExportXml, "Home_Export_XML", u"IDS_RIBBON_TOXML", u"IDS_RIBBON_TO_XMLTIP", u"X"},
+    {lumarch::ExportKind::kAccessibleText, kExportAccessibleText, "Home_Export_ToAccbleText", u"IDS_2ACCESSIBLETEXT",
+     u"IDS_RIBBON_TO_ACCESSIBLE_TEXT", nullptr},
+    {lumarch::ExportKind::kXml, kExportXml, "Home_Export_XML", u"IDS_RIBBON_TOXML", u"IDS_RIBBON_TO_XMLTIP", u"X"},
 };
 
 /// Lets the host run the command and ask for its state.
@@ -149,7 +150,7 @@ void AddExportEntry(QN_RibbonElement* exportButton, const ExportEntry& entry) {
   RibbonElementSetTitle(element, title.c_str());
   RibbonElementSetTooltip(element, Translate(entry.tooltipKey).c_str());
   if (entry.keyTip) RibbonElementSetKeyTip(element, entry.keyTip);
-  ExportTypeEnableTable::Instance().SetState(entry.name, element);
+  SetExportEntry(entry.kind, element);
   RibbonElementSetIcons(element, u"Ribbon_convert_to_rich_text_32", u"Ribbon_convert_to_rich_text_16");
 }
 

@@ -50,9 +50,11 @@ void RunCommand(int command) {
       if (auto* tool = theApp.GetAreaTool()) tool->RunAreaCommand(command);
       return;
     case kExportAccessibleText:
-      return ExportActiveDocument(ExportKind::kAccessibleText);
+      ExportActiveDocument(lumarch::ExportKind::kAccessibleText);
+      return;
     case kExportXml:
-      return ExportActiveDocument(ExportKind::kXml);
+      ExportActiveDocument(lumarch::ExportKind::kXml);
+      return;
   }
 }
 
@@ -77,7 +79,7 @@ bool IsCommandEnabled(int command) {
       return theApp.GetAreaTool() && theApp.GetAreaTool()->AreaCommandEnabled(command);
     case kExportAccessibleText:
     case kExportXml:
-      return HasExport() && IsExportAllowed();
+      return IsExportAllowed();
   }
   return false;
 }

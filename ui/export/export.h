@@ -1,35 +1,21 @@
-// Export of documents as accessible text and as XML.
+// Export of documents as accessible text and as XML: the commands and the types in the host's Save As.
 #pragma once
 
 #include <memory>
 
-#include "platform/interface/types.h"
+#include "engine/export/exports.h"
 
 namespace accessibility_plugin {
 
-enum class ExportKind { kAccessibleText = 0, kXml = 1 };
+class CExport_SaveAsTypeHander;
 
-/// False while this build has no export: its ribbon entries are disabled then.
-bool HasExport();
-/// Exports the active document through the save dialog.
-void ExportActiveDocument(ExportKind kind);
+/// Makes the handler of both types and registers it with the host.
+std::shared_ptr<CExport_SaveAsTypeHander> CreateSaveAsTypeHandler();
 
-/// The plug-in's types in the host's Save As.
-class CExport_SaveAsTypeHander {
- public:
-  virtual ~CExport_SaveAsTypeHander() = default;
-};
-/// Makes the handler and registers it with the host; null while this build has no export.
-std::unique_ptr<CExport_SaveAsTypeHander> CreateSaveAsTypeHandler();
+/// Exports the active document to a file that the user chooses. False when nothing was exported; the user knows why.
+bool ExportActiveDocument(lumarch::ExportKind kind);
 
-/// Knows the ribbon entries of the export types and whether they are enabled.
-class ExportTypeEnableTable {
- public:
-  static ExportTypeEnableTable& Instance();
-
-  void SetState(const char* name, QN_RibbonElement* element);
-  /// Asks the host for the state of each entry that is not known yet.
-  void ResolveStates();
-};
+/// The ribbon's own entry for the type. The host withdraws a type that it offers neither there nor in its File menu.
+void SetExportEntry(lumarch::ExportKind kind, QN_RibbonElement* entry);
 
 }  // namespace accessibility_plugin

@@ -1,0 +1,136 @@
+#include "engine/export/accessibility_export.h"
+
+#include <iterator>
+
+#include "engine/export/annotation_texts.h"
+#include "engine/export/loaded_page.h"
+#include "engine/export/marked_objects.h"
+#include "engine/export/page_texts.h"
+#include "engine/export/recognized_page.h"
+#include "engine/tagtree/tag_tree.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/progress_bar.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
+#include "platform/interface/struct_tree.h"
+
+namespace lumarch {
+
+namespace {
+
+std::u16string GetAlternateText(QPD_StructElement* element) {
+  return HostText(StructElementGetText, element, kStructAlternateText);
+}
+
+}  // namespace
+
+bool QPD_AccessbilityExport::SetTextCallback(CallBack_ExportAccessibilityText* callback) {
+  callback_ = callback;
+  return true;
+}
+
+ExportStepResult QPD_AccessbilityExport::ExportStep(void* handle) {
+  if (!callback_ || !document_ || !OpenFile()) return ExportStepResult::kFailed;
+  const std::shared_ptr<ITagTree> tree = GetTagTreeManager().GetTagTree(document_, false, true);
+  QPD_StructTree* hostTree = tree ? tree->GetStructTreeHandle() : nullptr;
+  const bool isTagged = hostTree && !callback_->IsIgnoreStructure();
+  const ExportStepResult result = isTagged ? ExportTaggedStep(hostTree) : ExportUntaggedStep(hostTree);
+  if (!file_->Flush()) return ExportStepResult::kFailed;
+  const bool isCancelled = handle && CancelCheckIsCancelled(static_cast<QS_CancelCheck*>(handle));
+  return isCancelled && result == ExportStepResult::kGoesOn ? ExportStepResult::kCancelled : result;
+}
+
+bool QPD_AccessbilityExport::OpenFile() {
+  if (file_) return true;
+  QS_FileAccess* file = callback_->OpenOutputFile();
+  if (file) file_.emplace(file);
+  return file != nullptr;
+}
+
+void QPD_AccessbilityExport::ShowProgress(std::u16string phrase, float percent) {
+  callback_->TranslateText(phrase);
+  callback_->SetStatusText(std::move(phrase));
+  callback_->SetProgress(static_cast<int>(percent));
+}
+
+ExportStepResult QPD_AccessbilityExport::ExportTaggedStep(QPD_StructTree* tree) {
+  const int count = StructTreeCountKids(tree);
+  if (stepIndex_ < count) {
+    CollectNode(StructNodeFromElement(StructTreeGetKid(tree, stepIndex_++)));
+    ShowProgress(u"parsing the document", 50.f * static_cast<float>(stepIndex_) / static_cast<float>(count));
+    return ExportStepResult::kGoesOn;
+  }
+  const int pages = static_cast<int>(pageNodes_.size());
+  if (pageStep_ == pages) return ExportStepResult::kFinished;
+  const auto& [pageIndex, nodes] = *std::next(pageNodes_.begin(), pageStep_++);
+  ExportPage(pageIndex, nodes);
+  ShowProgress(u"Exporting the text", 50 + 50.f * static_cast<float>(pageStep_) / static_cast<float>(pages));
+  return ExportStepResult::kGoesOn;
+}
+
+ExportStepResult QPD_AccessbilityExport::ExportUntaggedStep(QPD_StructTree* tree) {
+  const int count = PDFDocumentGetPageCount(document_);
+  if (stepIndex_ >= count) return ExportStepResult::kFailed;
+  if (const LoadedPage page(document_, stepIndex_); page.Get()) {
+    const bool isPlain = callback_->GetExportMode() != 0;
+    const AnnotationTexts annotations(document_, *callback_, isPlain);
+    ExportRecognizedPage(page.Get(), isPlain ? nullptr : tree, annotations, *file_);
+  }
+  ++stepIndex_;
+  ShowProgress(u"Exporting the text", 100.f * static_cast<float>(stepIndex_) / static_cast<float>(count));
+  return stepIndex_ == count ? ExportStepResult::kFinished : ExportStepResult::kGoesOn;
+}
+
+void QPD_AccessbilityExport::CollectNode(QPD_StructNode* node) {
+  QPD_StructElement* element = StructNodeGetElement(node);
+  if (!element || !GetAlternateText(element).empty()) return AddNodeToPage(node);
+  const int count = StructElementCountKids(element);
+  for (int i = 0; i < count; ++i) CollectNode(StructElementGetKid(element, i));
+}
+
+void QPD_AccessbilityExport::AddNodeToPage(QPD_StructNode* node) {
+  QPD_Dictionary* page = StructNodeGetPage(node);
+  if (page && page != currentPageDict_) {
+    const int index = PDFDocumentGetPageIndex(document_, PDFObjectGetObjNum(AsObject(page)));
+    // The structure may still name pages that the document has lost.
+    if (index < 0) return;
+    currentPage_ = index;
+    currentPageDict_ = page;
+  }
+  pageNodes_[currentPage_].push_back(node);
+}
+
+void QPD_AccessbilityExport::ExportPage(int pageIndex, const Nodes& nodes) {
+  const LoadedPage page(document_, pageIndex);
+  if (!page.Get()) return;
+  const MarkedObjects content(page.Get());
+  const PageTexts texts(page.Get());
+  const AnnotationTexts annotations(document_, *callback_, false);
+
+  std::vector<TextPiece> run;
+  const auto writeRun = [&] {
+    const std::u16string text = texts.Join(run);
+    if (!text.empty()) file_->Write(text + kLineEnd);
+    run.clear();
+  };
+  for (QPD_StructNode* node : nodes) {
+    if (QPD_StructElement* element = StructNodeGetElement(node)) {
+      writeRun();
+      file_->WriteUnchanged(GetAlternateText(element) + kLineEnd);
+    } else if (QPD_MarkedContentRef* reference = StructNodeGetMCR(node)) {
+      for (const PlacedObject& object : content.Find(reference)) run.push_back({object.object});
+    } else if (QPD_ObjectRef* reference = StructNodeGetObjectRef(node)) {
+      // Most links say nothing: the text around them goes on.
+      QPD_Dictionary* object = ObjectRefGetObject(reference);
+      const std::u16string text = annotations.GetAnnotText(object ? object : ObjectRefGetDict(reference));
+      if (text.empty()) continue;
+      writeRun();
+      file_->Write(text + kLineEnd);
+    }
+  }
+  writeRun();
+}
+
+}  // namespace lumarch

@@ -1,0 +1,51 @@
+// Export of a document as a text that can be read aloud from beginning to end.
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <vector>
+
+#include "engine/export/exports.h"
+#include "engine/export/text_file.h"
+
+namespace lumarch {
+
+/// Follows the structure tree: gathers what is to be read from each page, one top element a step, then writes one page
+/// a step. A document without structure, or whose structure shall be ignored, is written page by page as the host
+/// recognises its layout.
+class QPD_AccessbilityExport : public IPDF_QXExports {
+ public:
+  explicit QPD_AccessbilityExport(QPD_Document* document) : document_(document) {}
+
+  ExportStepResult ExportStep(void* handle) override;
+  bool SetTextCallback(CallBack_ExportAccessibilityText* callback) override;
+
+ private:
+  /// In the order of the structure tree. An element stands for all that is below it: it has an alternate text.
+  using Nodes = std::vector<QPD_StructNode*>;
+
+  bool OpenFile();
+  ExportStepResult ExportTaggedStep(QPD_StructTree* tree);
+  ExportStepResult ExportUntaggedStep(QPD_StructTree* tree);
+
+  void CollectNode(QPD_StructNode* node);
+  void AddNodeToPage(QPD_StructNode* node);
+  void ExportPage(int pageIndex, const Nodes& nodes);
+
+  void ShowProgress(std::u16string phrase, float percent);
+
+  QPD_Document* document_;
+  CallBack_ExportAccessibilityText* callback_ = nullptr;
+  std::optional<TextFile> file_;
+  /// The next top element, or the next page of a document without structure.
+  int stepIndex_ = 0;
+  std::map<int, Nodes> pageNodes_;
+  /// The page that the latest node was on: a node that names none goes there too.
+  int currentPage_ = 0;
+  QPD_Dictionary* currentPageDict_ = nullptr;
+  /// How many of `pageNodes_` were written.
+  int pageStep_ = 0;
+};
+
+}  // namespace lumarch

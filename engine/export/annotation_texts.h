@@ -1,0 +1,47 @@
+// What the export to accessible text says about annotations: comments, multimedia, form fields and signatures.
+#pragma once
+
+#include <string>
+
+#include "engine/export/exports.h"
+#include "platform/interface/holders.h"
+#include "platform/interface/pdf_form_field.h"
+
+namespace lumarch {
+
+/// Either names each thing with what it is, in the user's language, or gives the bare values and leaves out most
+/// comments.
+class AnnotationTexts {
+ public:
+  AnnotationTexts(QPD_Document* document, CallBack_ExportAccessibilityText& callback, bool isPlain);
+
+  /// Empty when there is nothing to say, as for links.
+  std::u16string GetAnnotText(QPD_Dictionary* annotation) const;
+
+ private:
+  std::u16string GetCommentText(QPD_Dictionary* comment) const;
+  std::u16string GetPlainCommentText(QPD_Dictionary* comment) const;
+  std::u16string GetMultimediaText(QPD_Dictionary* annotation) const;
+
+  std::u16string GetFieldText(QPD_FormControl* control) const;
+  std::u16string GetControlValue(QPD_FormControl* control) const;
+  std::u16string GetStateText(QPD_FormControl* control) const;
+
+  std::u16string GetSignatureText(QPD_FormField* field) const;
+  std::u16string GetUnsignedText(QPD_FormField* field) const;
+  /// What the signature itself shows; false when it shows nothing.
+  bool ReadSignatureAppearance(QPD_FormField* field, std::u16string& text) const;
+
+  std::u16string Translate(std::u16string phrase) const;
+  /// By a format with six numbers; empty for what is no date.
+  std::u16string FormatDate(QPD_Dictionary* dictionary, const char* key) const;
+  /// When it was changed, else when it was made.
+  std::u16string GetDate(QPD_Dictionary* dictionary) const;
+
+  QPD_Document* document_;
+  CallBack_ExportAccessibilityText& callback_;
+  bool isPlain_;
+  HostHolder<PDFInteractiveFormRelease> form_;
+};
+
+}  // namespace lumarch

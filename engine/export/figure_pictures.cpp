@@ -1,0 +1,170 @@
+#include "engine/export/figure_pictures.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+#include "engine/content/provider_proxy.h"
+#include "platform/interface/digest.h"
+#include "platform/interface/drawing.h"
+#include "platform/interface/file.h"
+#include "platform/interface/geometry.h"
+#include "platform/interface/image.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/pdf_array.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
+#include "platform/interface/text.h"
+
+namespace lumarch {
+
+namespace {
+
+constexpr double kPointsPerInch = 72;
+
+/// What can be seen of the object, in page space.
+FloatRect GetBoxOnPage(const PlacedObject& object) {
+  FloatRect box = PageObjectGetBBox(object.object);
+  QPD_ClipPath* clip = PageObjectGetClipPath(object.object);
+  if (ClipPathIsSet(clip)) FloatRectIntersect(&box, ClipPathGetBBox(clip));
+  return MatrixTransformRect(object.matrix, box);
+}
+
+bool IsImage(const PlacedObject& object) { return PageObjectGetType(object.object) == kPageObjectImage; }
+
+/// The length of a unit of page space in points.
+double GetUserUnit(QPD_Page* page) {
+  const float unit = PDFObjectGetNumber(PDFPageGetInheritableAttribute(page, "UserUnit"));
+  return unit > 0 ? unit : 1;
+}
+
+/// All zero for a figure that does not say where it lies.
+FloatRect GetBoxAttribute(QPD_StructElement* figure) {
+  QPD_Array* sides = PDFObjectGetArray(StructElementGetAttribute(figure, "Layout", "BBox", 0, 0));
+  return {.left = PDFArrayGetNumber(sides, 0),
+          .bottom = PDFArrayGetNumber(sides, 1),
+          .right = PDFArrayGetNumber(sides, 2),
+          .top = PDFArrayGetNumber(sides, 3)};
+}
+
+using SourceHolder = HostHolder<BitmapSourceRelease>;
+
+/// The samples of the image on white, so that two images that look the same are equal however they are stored. Null for
+/// a stencil, which looks as it is painted.
+BitmapHolder DecodeOnWhite(QPD_Image* image, QPD_Dictionary* resources) {
+  constexpr int kColored = 24;
+  constexpr uint32_t kWhite = 0xFFFFFFFF;
+  if (!PDFImageLoadBitmap(image, 0, resources, 0, 0, 0)) return {};
+  const SourceHolder source(PDFImageGetBitmap(image));
+  const SourceHolder mask(PDFImageGetMask(image));
+  const BitmapHolder samples(BitmapNew());
+  if (BitmapSourceIsMask(source) || !BitmapLoadFromSource(samples, source)) return {};
+  if (mask) BitmapSetMask(samples, mask);
+
+  BitmapHolder result(BitmapNew());
+  const int width = PDFImageGetWidth(image);
+  const int height = PDFImageGetHeight(image);
+  if (!BitmapCreate(result, width, height, kColored, 0, 0)) return {};
+  BitmapClear(result, kWhite);
+  BitmapTransfer(result, 0, 0, width, height, samples, 0, 0, 0);
+  return result;
+}
+
+}  // namespace
+
+std::vector<std::u16string> FigurePictures::Write(const FigureOnPage& figure, const MarkedObjects& content,
+                                                  QPD_Page* page, QPD_Pause* pause) {
+  if (folder_.empty()) folder_ = callback_.GetImageFolder();
+  if (folder_.empty()) return {};
+
+  FloatRect box;
+  std::vector<PlacedObject> own;
+  for (QPD_MarkedContentRef* reference : figure.references) {
+    const bool isOwn = StructNodeGetParent(StructNodeFromMCR(reference)) == figure.figure;
+    for (const PlacedObject& object : content.Find(reference)) {
+      box = FloatRectUnion(box, GetBoxOnPage(object));
+      if (isOwn) own.push_back(object);
+    }
+  }
+  if (FloatRectIsEmpty(box)) box = GetBoxAttribute(figure.figure);
+  if (FloatRectIsEmpty(box)) return {};
+  const bool hasOnlyImages = !own.empty() && std::ranges::all_of(own, IsImage);
+  const bool isOneImage = hasOnlyImages && own.size() == 1;
+
+  const Place place{page, pause};
+  std::vector<std::u16string> references;
+  if (StructElementCountKids(figure.figure) > 1 && hasOnlyImages) {
+    uint32_t dpiX = 0;
+    uint32_t dpiY = 0;
+    callback_.GetScreenDpi(dpiX, dpiY);
+    const double inches = GetUserUnit(page) / kPointsPerInch;
+    for (const PlacedObject& image : own) references.push_back(WriteImage(image, place, dpiX * inches, dpiY * inches));
+  } else {
+    references.push_back(isOneImage ? WriteImage(own.front(), place, 1, 1) : WriteRegion(box, place, 1, 1));
+  }
+  std::erase(references, u"");
+  return references;
+}
+
+std::u16string FigurePictures::WriteImage(const PlacedObject& image, const Place& place, double scaleX, double scaleY) {
+  const FloatRect box = GetBoxOnPage(image);
+  const std::optional<Digest> digest = GetDigest(ImageObjectGetImage(image.object), place.page);
+  if (!digest) return WriteRegion(box, place, scaleX, scaleY);
+
+  // The same image may be shown in another form, or only a part of it.
+  const double proportion = (box.right - box.left) / (box.top - box.bottom);
+  const auto written = std::ranges::find_if(writtenImages_, [&](const WrittenImage& other) {
+    constexpr double kTolerance = 0.02;
+    return other.digest == *digest && std::abs(other.proportion / proportion - 1) < kTolerance;
+  });
+  if (written != writtenImages_.end()) return written->reference;
+  const std::u16string reference = WriteRegion(box, place, scaleX, scaleY);
+  if (!reference.empty()) writtenImages_.push_back({*digest, proportion, reference});
+  return reference;
+}
+
+std::optional<FigurePictures::Digest> FigurePictures::GetDigest(QPD_Image* image, QPD_Page* page) {
+  const BitmapHolder samples = DecodeOnWhite(image, PDFPageGetColorContext(page));
+  if (!samples) return std::nullopt;
+  const auto size = static_cast<uint32_t>(BitmapGetPitch(samples) * PDFImageGetHeight(image));
+  Digest digest;
+  MD5Compute(BitmapGetBuffer(samples), size, digest.data());
+  return digest;
+}
+
+std::u16string FigurePictures::WriteRegion(const FloatRect& box, const Place& place, double scaleX, double scaleY) {
+  const std::u16string name = FormatWString(u"%ls_img_%d", callback_.GetOutputName().c_str(), counter_++) + u".jpg";
+  const RegionPicture picture(place.page, box, scaleX, scaleY);
+  if (!HasMemoryFor(picture)) return {};
+  const BitmapHolder bitmap = picture.Draw(place.pause);
+  const char16_t separator = GetProviderProxy()->GetPathSeparator();
+  if (!bitmap || !WriteFile(folder_ + separator + name, bitmap)) return {};
+  return folder_.substr(folder_.rfind(separator) + 1) + separator + name;
+}
+
+bool FigurePictures::HasMemoryFor(const RegionPicture& picture) {
+  constexpr double kBytesPerPixel = 3;
+  constexpr double kCopies = 2.2;
+  constexpr double kMegabyte = 1024 * 1024;
+  const double needed = kBytesPerPixel * picture.GetWidth() * picture.GetHeight() * kCopies / kMegabyte;
+  if (needed <= callback_.GetAvailableMemoryMB()) return true;
+  callback_.ReportImageTooBig(static_cast<uint32_t>(needed));
+  return false;
+}
+
+bool FigurePictures::WriteFile(const std::u16string& path, QS_Bitmap* bitmap) {
+  constexpr int kColoredJpeg = 84;
+  const HostHolder<ImageEncoderRelease> encoder(ImageEncoderNew());
+  HostHolder<HostUtilityFreeMemory> data;
+  uint8_t* bytes = nullptr;
+  uint32_t size = 0;
+  if (!ImageEncoderEncode(encoder, BitmapGetSource(bitmap), &bytes, &size, kColoredJpeg, 0, 0, 0, 0, 0, 0))
+    return false;
+  data.Reset(bytes);
+  QS_FileWriteStream* stream = FileAccessGetWriteStream(callback_.OpenImageFile(path));
+  return FileWriteStreamAppendBlock(stream, bytes, size) && FileWriteStreamFlush(stream);
+}
+
+}  // namespace lumarch

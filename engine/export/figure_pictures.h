@@ -1,0 +1,63 @@
+// The pictures of figures, which an export to XML writes beside its file.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/export/exports.h"
+#include "engine/export/marked_objects.h"
+#include "engine/export/region_picture.h"
+
+namespace lumarch {
+
+/// What one page has of a figure.
+struct FigureOnPage {
+  QPD_StructElement* figure;
+  /// All marked content below it. Without any it lies where its attributes say.
+  std::vector<QPD_MarkedContentRef*> references = {};
+};
+
+/// Writes each picture as the page shows it. One that several figures show is written once. Pictures are numbered from
+/// 0 through the whole export.
+class FigurePictures {
+ public:
+  /// The callback must outlive this object.
+  explicit FigurePictures(CallBack_XML& callback) : callback_(callback) {}
+
+  /// Names of files, relative to the folder of the XML file. Usually one; a figure that is put together of images has
+  /// one for each.
+  std::vector<std::u16string> Write(const FigureOnPage& figure, const MarkedObjects& content, QPD_Page* page,
+                                    QPD_Pause* pause);
+
+ private:
+  using Digest = std::array<uint8_t, 16>;
+  struct WrittenImage {
+    Digest digest;
+    double proportion;
+    std::u16string reference;
+  };
+  struct Place {
+    QPD_Page* page;
+    QPD_Pause* pause;
+  };
+
+  /// Empty when nothing was written.
+  std::u16string WriteImage(const PlacedObject& image, const Place& place, double scaleX, double scaleY);
+  std::u16string WriteRegion(const FloatRect& box, const Place& place, double scaleX, double scaleY);
+  /// Nothing for an image that looks as it is painted.
+  static std::optional<Digest> GetDigest(QPD_Image* image, QPD_Page* page);
+  /// False, and the user is told, for a picture that does not fit into the memory.
+  bool HasMemoryFor(const RegionPicture& picture);
+  bool WriteFile(const std::u16string& path, QS_Bitmap* bitmap);
+
+  CallBack_XML& callback_;
+  /// Empty until the first figure.
+  std::u16string folder_;
+  int counter_ = 0;
+  std::vector<WrittenImage> writtenImages_;
+};
+
+}  // namespace lumarch

@@ -1,0 +1,59 @@
+// The text of a page, told apart by the objects that show it.
+#pragma once
+
+#include <cstdint>
+#include <limits>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "platform/interface/types.h"
+
+namespace lumarch {
+
+/// The end of a line in all texts that are exported.
+inline constexpr char16_t kLineEnd[] = u"\r\n";
+
+/// Characters of a text object, counted as `TextObjectCountChars` does; all of them unless told otherwise.
+struct TextPiece {
+  QPD_PageObject* object;
+  int first = 0;
+  int count = std::numeric_limits<int>::max();
+};
+
+/// Knows what each text object of a page says, those in forms too, and what a reader sees between two characters:
+/// nothing, a space, or the end of a line.
+class PageTexts {
+ public:
+  /// Reads a parsed page as it is now.
+  explicit PageTexts(QPD_Page* page);
+
+  /// The texts in this order. Where it leaves that of the page, a space or a new line divides them.
+  std::u16string Join(const std::vector<TextPiece>& pieces) const;
+  /// True when a space or the end of a line stands in front of the first text.
+  bool HasGapBefore(const std::vector<TextPiece>& pieces) const;
+
+ private:
+  struct Character {
+    /// Where the gap in front of it begins, and where its own text does.
+    uint32_t gap;
+    uint32_t text;
+    /// Its place in the object that shows it.
+    int entry;
+    int line;
+  };
+  struct ObjectCharacters {
+    std::vector<int> positions;
+    /// By entry. A form that is painted again shows them once more.
+    std::vector<bool> isKnown;
+  };
+
+  std::u16string_view GetGap(int position) const;
+  std::u16string_view GetText(int position) const;
+
+  std::u16string text_;
+  std::vector<Character> characters_;
+  std::unordered_map<QPD_PageObject*, ObjectCharacters> objects_;
+};
+
+}  // namespace lumarch

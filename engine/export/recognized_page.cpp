@@ -1,0 +1,183 @@
+#include "engine/export/recognized_page.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+#include <vector>
+
+#include "engine/export/annotation_texts.h"
+#include "engine/export/page_texts.h"
+#include "engine/export/text_file.h"
+#include "platform/interface/holders.h"
+#include "platform/interface/layout_recognition.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
+#include "platform/interface/struct_tree.h"
+
+namespace lumarch {
+
+namespace {
+
+/// What `LRElementGetType` answers. All others are blocks, which stand on lines of their own.
+enum RecognizedType : uint32_t {
+  kSpan = 768,
+  kLink = 774,
+  kAnnotation = 775,
+  kFigure = 1024,
+  kFormField = 1026,
+};
+
+using StructureElement = HostHolder<LRStructureElementRefRelease>;
+using Element = HostHolder<LRElementRefRelease>;
+
+bool IsBlock(uint32_t type) {
+  return type != kSpan && type != kLink && type != kAnnotation && type != kFigure && type != kFormField;
+}
+
+/// An annotation over a text has nearly the same box.
+bool IsSamePlace(const FloatRect& a, const FloatRect& b) {
+  constexpr float kAcross = 4;
+  constexpr float kUpwards = 6;
+  return std::abs(a.left - b.left) < kAcross && std::abs(a.right - b.right) < kAcross &&
+         std::abs(a.bottom - b.bottom) < kUpwards && std::abs(a.top - b.top) < kUpwards;
+}
+
+class PageWalk {
+ public:
+  PageWalk(QPD_Page* page, QPD_StructTree* tree, const AnnotationTexts& annotations, TextFile& file)
+      : page_(page), tree_(tree), annotations_(annotations), file_(file), texts_(page) {}
+
+  void ExportBlock(QPD_LR_StructureElementRef* element) {
+    Block block;
+    AddKids(element, block);
+    FinishRun(block);
+    std::u16string waiting;
+    for (const Annotation& annotation : waiting_) waiting += GetTextLine(annotation);
+    waiting_.clear();
+    file_.Write(waiting + block.text);
+  }
+
+ private:
+  struct Annotation {
+    QPD_Dictionary* dictionary;
+    FloatRect box;
+  };
+  struct Block {
+    std::u16string text;
+    /// What follows it, not yet put together.
+    std::vector<TextPiece> run;
+  };
+
+  void AddKids(QPD_LR_StructureElementRef* element, Block& block) {
+    const HostHolder<LRElementListRefRelease> kids(LRElementListRefCreate());
+    LRStructureElementGetKids(element, kids);
+    const int count = LRElementListCount(kids);
+    for (int i = 0; i < count; ++i) {
+      const Element kid(LRElementRefCreate());
+      LRElementListGetAt(kids, i, kid);
+      const StructureElement inner(LRStructureElementRefCreate());
+      LRElementAsStructureElement(kid, inner);
+      if (LRStructureElementIsEmpty(inner)) {
+        AddContent(kid, LRStructureElementGetType(element), block);
+      } else if (IsBlock(LRElementGetType(kid))) {
+        ExportBlock(inner);
+      } else {
+        AddKids(inner, block);
+      }
+    }
+  }
+
+  void AddContent(QPD_LR_ElementRef* element, uint32_t parentType, Block& block) {
+    if (!LRIsContentType(LRElementGetType(element))) return;
+    const HostHolder<LRContentElementRelease> content(LRContentElementCreate());
+    LRElementAsContentElement(element, content);
+    const HostHolder<LRPageObjectElementRelease> shown(LRPageObjectElementCreate());
+    LRContentElementGetPageObjectElement(content, shown);
+
+    QPD_PageObject* object = LRPageObjectElementGetPageObject(shown);
+    if (!object) {
+      FloatRect box;
+      LRPageObjectElementGetBBox(shown, &box, 1);
+      waiting_.push_back({LRPageObjectElementGetDict(shown), box});
+    } else if (parentType == kFigure) {
+      AddLine(GetAlternateText(object), block);
+    } else if (parentType == kSpan || parentType == kLink) {
+      AddText(object, content, block);
+    }
+  }
+
+  void AddText(QPD_PageObject* object, LRContentElement* content, Block& block) {
+    FloatRect box;
+    LRContentElementGetBBox(content, &box, 1);
+    const auto annotation =
+        std::ranges::find_if(waiting_, [&](const Annotation& waiting) { return IsSamePlace(waiting.box, box); });
+    if (annotation != waiting_.end()) {
+      AddLine(annotations_.GetAnnotText(annotation->dictionary), block);
+      waiting_.erase(annotation);
+    }
+    TextPiece piece{object};
+    LRContentElementGetCharRange(content, &piece.first, &piece.count);
+    block.run.push_back(piece);
+  }
+
+  void AddLine(const std::u16string& text, Block& block) {
+    if (text.empty()) return;
+    FinishRun(block);
+    block.text += text + kLineEnd;
+  }
+
+  void FinishRun(Block& block) {
+    const std::u16string text = texts_.Join(block.run);
+    if (!text.empty()) block.text += text + kLineEnd;
+    block.run.clear();
+  }
+
+  std::u16string GetTextLine(const Annotation& annotation) const {
+    const std::u16string text = annotations_.GetAnnotText(annotation.dictionary);
+    return text.empty() ? text : text + kLineEnd;
+  }
+
+  /// Of an image that is tagged as a figure.
+  std::u16string GetAlternateText(QPD_PageObject* object) const {
+    if (!tree_ || PageObjectGetType(object) != kPageObjectImage) return {};
+    QPD_MarkedContentRef* reference =
+        StructTreeGetMCRForObject(tree_, PDFPageGetDict(page_), PDFPageGetObjectHolder(page_), object, 0);
+    QPD_StructElement* parent = StructNodeGetParent(StructNodeFromMCR(reference));
+    if (!parent || HostBytes(StructElementGetType, parent) != "Figure") return {};
+    return HostText(StructElementGetText, parent, kStructAlternateText);
+  }
+
+  QPD_Page* page_;
+  QPD_StructTree* tree_;
+  const AnnotationTexts& annotations_;
+  TextFile& file_;
+  const PageTexts texts_;
+  /// Annotations and form fields that no text was found for yet.
+  std::vector<Annotation> waiting_;
+};
+
+bool Recognize(QPD_LR_Context* context) {
+  constexpr int kGoesOn = 1;
+  constexpr int kDone = 5;
+  LRStart(context);
+  int state = kGoesOn;
+  while (state == kGoesOn) state = LRContinue(context, nullptr);
+  return state == kDone;
+}
+
+}  // namespace
+
+void ExportRecognizedPage(QPD_Page* page, QPD_StructTree* tree, const AnnotationTexts& annotations, TextFile& file) {
+  const HostHolder<LRRelease> context(LRCreate(page));
+  if (!context) return;
+  const bool isRecognized = Recognize(context);
+  const StructureElement root(LRStructureElementRefCreate());
+  LRGetRootElement(context, root);
+  if (LRStructureElementIsEmpty(root)) return;
+  if (isRecognized) PageWalk(page, tree, annotations, file).ExportBlock(root);
+  LRReleaseStructure(root);
+}
+
+}  // namespace lumarch

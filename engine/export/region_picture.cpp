@@ -1,0 +1,74 @@
+#include "engine/export/region_picture.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "platform/interface/drawing.h"
+#include "platform/interface/geometry.h"
+#include "platform/interface/pdf_annotation.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/pdf_page.h"
+
+namespace lumarch {
+
+namespace {
+
+constexpr uint32_t kWhite = 0xFFFFFFFF;
+
+/// The width and height of the page as it is shown, in points.
+std::pair<double, double> GetShownSize(QPD_Page* page) {
+  const FloatRect box = PDFPageGetBox(page);
+  const std::pair<double, double> size(box.right - box.left, box.top - box.bottom);
+  const bool liesOnItsSide = PDFObjectGetInteger(PDFPageGetInheritableAttribute(page, "Rotate")) / 90 % 2 != 0;
+  return liesOnItsSide ? std::pair(size.second, size.first) : size;
+}
+
+/// The host keeps options for as long as it runs.
+QPD_RenderOptions* GetRenderOptions() {
+  constexpr uint32_t kUsualFlags = 0x11000101;
+  static QPD_RenderOptions* const options = [] {
+    QPD_RenderOptions* made = PDFRenderOptionsNew();
+    PDFRenderOptionsSetFlags(made, kUsualFlags);
+    PDFRenderOptionsSetBackColor(made, kWhite);
+    PDFRenderOptionsSetColorMode(made, 0);
+    return made;
+  }();
+  return options;
+}
+
+}  // namespace
+
+RegionPicture::RegionPicture(QPD_Page* page, const FloatRect& box, double scaleX, double scaleY) : page_(page) {
+  const auto [pageWidth, pageHeight] = GetShownSize(page);
+  const int shownWidth = static_cast<int>(std::lround(pageWidth * scaleX));
+  const int shownHeight = static_cast<int>(std::lround(pageHeight * scaleY));
+  const FloatRect part = MatrixTransformRect(PDFPageGetDisplayMatrix(page, 0, 0, shownWidth, shownHeight, 0), box);
+  const int left = std::max(static_cast<int>(std::floor(part.left)), 0);
+  const int top = std::max(static_cast<int>(std::floor(part.bottom)), 0);
+  width_ = std::min(static_cast<int>(std::ceil(part.right)), shownWidth) - left;
+  height_ = std::min(static_cast<int>(std::ceil(part.top)), shownHeight) - top;
+  matrix_ = PDFPageGetDisplayMatrix(page, -left, -top, shownWidth, shownHeight, 0);
+}
+
+BitmapHolder RegionPicture::Draw(QPD_Pause* pause) const {
+  constexpr int kColored = 24;
+  BitmapHolder bitmap(BitmapNew());
+  if (width_ <= 0 || height_ <= 0 || !BitmapCreate(bitmap, width_, height_, kColored, 0, 0)) return {};
+  BitmapClear(bitmap, kWhite);
+  const HostHolder<RenderDeviceDestroy> device(RenderDeviceNew());
+  if (!BitmapDeviceAttach(device, bitmap, 0)) return {};
+
+  // As the options.
+  static QPD_RenderContext* const context = PDFRenderContextNew(page_, 1);
+  QPD_RenderOptions* options = GetRenderOptions();
+  PDFRenderOptionsSetPause(options, PauseGetHandle(pause));
+  PDFRenderContextAddPage(context, page_, matrix_);
+  const HostHolder<PDFAnnotListRelease> annotations(PDFAnnotListNew(page_));
+  PDFAnnotListDisplay(annotations, page_, context, 0, matrix_, 1, options);
+  PDFRenderContextRender(context, device, options, 0);
+  PDFRenderOptionsSetPause(options, nullptr);
+  return bitmap;
+}
+
+}  // namespace lumarch

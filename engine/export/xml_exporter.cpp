@@ -1,0 +1,221 @@
+#include "engine/export/xml_exporter.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/export/field_values.h"
+#include "engine/export/loaded_page.h"
+#include "engine/export/marked_objects.h"
+#include "engine/export/page_texts.h"
+#include "engine/export/xml_metadata.h"
+#include "engine/tagtree/tag_tree.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "platform/interface/file.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
+#include "platform/interface/struct_tree.h"
+
+namespace lumarch {
+
+namespace {
+
+constexpr char16_t kSpace = u' ';
+constexpr char16_t kNoBreakSpace = u'\u00A0';
+
+std::string GetMappedType(QPD_StructElement* element) { return HostBytes(StructElementGetMappedType, element, 1); }
+
+bool IsSpace(char16_t character) { return character == kSpace || character == kNoBreakSpace; }
+
+/// An XML file has no lines of a page.
+std::u16string PutIntoOneLine(std::u16string text) {
+  for (size_t end = text.find(kLineEnd); end != text.npos; end = text.find(kLineEnd, end)) {
+    const bool hasSpace = (end > 0 && IsSpace(text[end - 1])) || (end + 2 < text.size() && IsSpace(text[end + 2]));
+    text.replace(end, 2, hasSpace ? u"" : u" ");
+  }
+  return text;
+}
+
+/// Readers of XML drop spaces at the ends of a text.
+void KeepOuterSpaces(std::u16string& text) {
+  if (text.front() == kSpace) text.front() = kNoBreakSpace;
+  if (text.back() == kSpace) text.back() = kNoBreakSpace;
+}
+
+void AddContent(QS_XMLElement* element, const std::u16string& text) {
+  XMLElementAddContent(element, WideStringHolder(WideStringNewFromText(text.c_str(), static_cast<int>(text.size()))),
+                       0);
+}
+
+void SetAttribute(QS_XMLElement* element, const char* name, const std::u16string& value) {
+  if (value.empty()) return;
+  XMLElementSetAttrValue(element, name,
+                         WideStringHolder(WideStringNewFromText(value.c_str(), static_cast<int>(value.size()))));
+}
+
+void SetAttributes(QS_XMLElement* target, QPD_StructElement* element) {
+  constexpr std::pair<const char*, StructTextKind> kTexts[] = {{"xml:lang", kStructLanguage},
+                                                               {"Alt", kStructAlternateText},
+                                                               {"ActualText", kStructActualText},
+                                                               {"Title", kStructTitle}};
+  for (const auto& [name, kind] : kTexts) SetAttribute(target, name, HostText(StructElementGetText, element, kind));
+  SetAttribute(target, "ID", Utf8ToWide(HostBytes(StructElementGetId, element)));
+}
+
+bool HasOwnText(QPD_StructElement* element) {
+  const int count = StructElementCountKids(element);
+  for (int i = 0; i < count; ++i)
+    if (StructNodeGetKind(StructElementGetKid(element, i)) == kStructMarkedContent) return true;
+  return false;
+}
+
+}  // namespace
+
+bool CXMLExporter::SetXmlCallback(CallBack_XML* callback) {
+  callback_ = callback;
+  return true;
+}
+
+ExportStepResult CXMLExporter::ExportStep(void* handle) {
+  if (!document_ || !callback_) return ExportStepResult::kFailed;
+  if (!root_ && !Begin()) return ExportStepResult::kFailed;
+  if (!isTagged_) return WriteDocument();
+  if (nextPage_ < PDFDocumentGetPageCount(document_)) {
+    ExportPage(nextPage_++, static_cast<QPD_Pause*>(handle));
+    return ExportStepResult::kGoesOn;
+  }
+  QPD_StructElement* element = StructTreeGetKid(GetTree(), nextTopElement_++);
+  if (!element) return WriteDocument();
+  AddElement(element, root_, nullptr);
+  return ExportStepResult::kGoesOn;
+}
+
+QPD_StructTree* CXMLExporter::GetTree() const {
+  const std::shared_ptr<ITagTree> tree = GetTagTreeManager().GetTagTree(document_, false, true);
+  return tree ? tree->GetStructTreeHandle() : nullptr;
+}
+
+bool CXMLExporter::Begin() {
+  root_.Reset(XMLElementNewTag("TaggedPDF-doc"));
+  if (!root_) return false;
+  if (QS_XMLElement* metadata = ExportMetadata(document_, *callback_)) XMLElementAddChild(root_, metadata);
+  if (StructTreeCountKids(GetTree()) == 0) {
+    GetTagTreeManager().ReleaseTagTree(document_);
+    callback_->EnsureTagged();
+    if (!isOpen_) return false;
+  }
+  QPD_StructTree* tree = GetTree();
+  isTagged_ = tree != nullptr;
+  std::vector<QPD_StructElement*> figures;
+  const int count = StructTreeCountKids(tree);
+  for (int i = 0; i < count; ++i) CollectContent(StructTreeGetKid(tree, i), figures);
+  figurePictures_.emplace(*callback_);
+  return true;
+}
+
+FigureOnPage& CXMLExporter::GetFigure(QPD_StructElement* figure, QPD_Dictionary* page) {
+  std::vector<FigureOnPage>& figures = pages_[page].figures;
+  const auto known = std::ranges::find(figures, figure, &FigureOnPage::figure);
+  return known != figures.end() ? *known : figures.emplace_back(FigureOnPage{figure});
+}
+
+void CXMLExporter::CollectContent(QPD_StructElement* element, std::vector<QPD_StructElement*>& figures) {
+  const bool isFigure = GetMappedType(element) == "Figure";
+  if (isFigure) {
+    figures.push_back(element);
+    // A figure may have nothing below it but say where it lies.
+    if (QPD_Dictionary* page = StructNodeGetPage(StructNodeFromElement(element))) GetFigure(element, page);
+  }
+  const int count = StructElementCountKids(element);
+  for (int i = 0; i < count; ++i) {
+    QPD_StructNode* kid = StructElementGetKid(element, i);
+    if (QPD_StructElement* inner = StructNodeGetElement(kid)) CollectContent(inner, figures);
+    QPD_MarkedContentRef* reference = StructNodeGetMCR(kid);
+    if (!reference) continue;
+    QPD_Dictionary* page = StructNodeGetPage(kid);
+    pages_[page].references.push_back(reference);
+    for (QPD_StructElement* figure : figures) GetFigure(figure, page).references.push_back(reference);
+  }
+  if (isFigure) figures.pop_back();
+}
+
+void CXMLExporter::ExportPage(int pageIndex, QPD_Pause* pause) {
+  callback_->SetProgress(pageIndex);
+  if (!isOpen_) return;
+  const auto content = pages_.find(PDFDocumentGetPage(document_, pageIndex));
+  if (content == pages_.end()) return;
+  const LoadedPage page(document_, pageIndex);
+  const MarkedObjects marked(page.Get());
+  const PageTexts texts(page.Get());
+  for (QPD_MarkedContentRef* reference : content->second.references) {
+    std::vector<TextPiece> pieces;
+    for (const PlacedObject& object : marked.Find(reference)) pieces.push_back({object.object});
+    std::u16string text = PutIntoOneLine(texts.Join(pieces));
+    if (!text.empty()) texts_[reference] = {std::move(text), texts.HasGapBefore(pieces)};
+  }
+  for (const FigureOnPage& figure : content->second.figures)
+    for (std::u16string& picture : figurePictures_->Write(figure, marked, page.Get(), pause))
+      pictures_[figure.figure].push_back(std::move(picture));
+}
+
+void CXMLExporter::AddElement(QPD_StructElement* element, QS_XMLElement* parent, TextFlow* flow) {
+  const std::string type = GetMappedType(element);
+  // What has no type has no element of its own, but its content counts.
+  if (type.empty()) return AddKids(element, parent, flow);
+  QS_XMLElement* target = XMLElementNewTag(type.c_str());
+  XMLElementAddChild(parent, target);
+  SetAttributes(target, element);
+  if (const auto pictures = pictures_.find(element); pictures != pictures_.end()) {
+    for (const std::u16string& picture : pictures->second) {
+      QS_XMLElement* data = XMLElementNewTag("ImageData");
+      XMLElementAddChild(target, data);
+      SetAttribute(data, "src", picture);
+    }
+  }
+  AddKids(element, target, flow);
+}
+
+void CXMLExporter::AddKids(QPD_StructElement* element, QS_XMLElement* target, TextFlow* flow) {
+  TextFlow ownFlow;
+  if (!flow && HasOwnText(element)) flow = &ownFlow;
+  const int count = StructElementCountKids(element);
+  for (int i = 0; i < count; ++i) {
+    QPD_StructNode* kid = StructElementGetKid(element, i);
+    if (QPD_StructElement* inner = StructNodeGetElement(kid)) {
+      AddElement(inner, target, flow);
+    } else if (QPD_MarkedContentRef* reference = StructNodeGetMCR(kid)) {
+      AddMarkedText(reference, target, *flow);
+    } else {
+      AddFieldValue(StructNodeGetObjectRef(kid), target, i > 0);
+    }
+  }
+}
+
+void CXMLExporter::AddMarkedText(QPD_MarkedContentRef* reference, QS_XMLElement* target, TextFlow& flow) {
+  const auto found = texts_.find(reference);
+  if (found == texts_.end()) return;
+  auto& [text, hasGap] = found->second;
+  const bool isParted = IsSpace(flow.last) || IsSpace(text.front());
+  if (flow.last && hasGap && !isParted) text.insert(0, 1, kSpace);
+  flow.last = text.back();
+  KeepOuterSpaces(text);
+  AddContent(target, text);
+}
+
+void CXMLExporter::AddFieldValue(QPD_ObjectRef* reference, QS_XMLElement* target, bool isParted) {
+  if (ObjectRefGetKind(reference) != kStructAnnotation) return;
+  const std::u16string value = GetWidgetValue(document_, ObjectRefGetObject(reference));
+  if (!value.empty()) AddContent(target, isParted ? u" " + value : value);
+}
+
+ExportStepResult CXMLExporter::WriteDocument() {
+  const std::string xml = R"(<?xml version="1.0" encoding="UTF-8"?>)" + HostBytes(XMLElementOutputStream, root_.Get());
+  QS_FileWriteStream* stream = FileAccessGetWriteStream(callback_->OpenOutputFile());
+  if (!FileWriteStreamAppendBlock(stream, xml.data(), xml.size()) || !FileWriteStreamFlush(stream))
+    return ExportStepResult::kFailed;
+  callback_->SetProgress(CallBack_XML::kFinishedPage);
+  return ExportStepResult::kFinished;
+}
+
+}  // namespace lumarch

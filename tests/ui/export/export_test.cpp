@@ -1,0 +1,210 @@
+// Export of documents from the ribbon and through Save As, to the files as others read them.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <filesystem>
+
+#include "platform/interface/message_box.h"
+#include "platform/text/paths.h"
+#include "platform/text/text.h"
+#include "platform/windows/desktop.h"
+#include "platform/windows/file_dialog.h"
+#include "tests/support/editor.h"
+#include "tests/support/files.h"
+
+namespace accessibility_plugin {
+namespace {
+
+constexpr char kText[] = "Accessible Text (*.txt)|*.txt";
+constexpr char kXml[] = "XML 1.0 (*.xml)|*.xml";
+
+/// Two pages with the same picture. The first one has a link within a paragraph, text in a form that is painted there,
+/// three buttons of a group and a password.
+std::string Tagged() {
+  const auto element = [](const std::string& type, const std::string& entries) {
+    return "<< /S /" + type + " " + entries + " >>";
+  };
+  const auto button = [](int y, const std::string& state) {
+    return "<< /Type /Annot /Subtype /Widget /Parent 20 0 R /P 3 0 R /Rect [150 " + std::to_string(y) + " 160 " +
+           std::to_string(y + 10) + "] /AS /" + state + " /AP << /N << /On 9 0 R >> >> >>";
+  };
+  return test::Pdf(
+      {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 10 0 R /MarkInfo << /Marked true >>"
+       " /AcroForm << /Fields [20 0 R 24 0 R] >> >>",
+       "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 200 200] /Resources 5 0 R >>",
+       "<< /Type /Page /Parent 2 0 R /Contents 6 0 R /Annots [21 0 R 22 0 R 23 0 R 24 0 R] >>",
+       "<< /Type /Page /Parent 2 0 R /Contents 7 0 R >>",
+       "<< /Font << /F << /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >> >>"
+       " /XObject << /Picture 8 0 R /Group 9 0 R >> >>",
+       test::Stream(
+           "/Figure << /MCID 0 >> BDC q 40 0 0 20 10 150 cm /Picture Do Q EMC "
+           "BT /F 10 Tf 10 120 Td /P << /MCID 1 >> BDC (See ) Tj EMC /Link << /MCID 2 >> BDC (the note) Tj EMC "
+           "/P << /MCID 3 >> BDC ( below.) Tj ET q 1 0 0 1 10 100 cm /Group Do Q EMC"),
+       test::Stream("/Figure << /MCID 0 >> BDC q 40 0 0 20 50 50 cm /Picture Do Q EMC "
+                    "BT /F 10 Tf 10 120 Td /P << /MCID 1 >> BDC (Second page) Tj EMC ET"),
+       test::Stream("\xFF\x40", "/Subtype /Image /Width 2 /Height 1 /ColorSpace /DeviceGray /BitsPerComponent 8"),
+       test::Stream("BT /F 10 Tf (Inside) Tj ET",
+                    "/Subtype /Form /BBox [0 0 100 20] /Resources 5 0 R /Group << /S /Transparency >>"),
+       "<< /Type /StructTreeRoot /K [11 0 R 12 0 R 14 0 R 15 0 R 16 0 R] >>",
+       element("Figure", "/P 10 0 R /Alt (A house) /K << /Type /MCR /Pg 3 0 R /MCID 0 >>"),
+       element("Normal#20#28Web#29", "/P 10 0 R /Pg 3 0 R /K [1 13 0 R 3]"),
+       element("Link", "/P 12 0 R /Pg 3 0 R /K 2"),
+       element("Form",
+               "/P 10 0 R /Pg 3 0 R /K [<< /Type /OBJR /Obj 21 0 R >> << /Type /OBJR /Obj 22 0 R >>"
+               " << /Type /OBJR /Obj 23 0 R >> << /Type /OBJR /Obj 24 0 R >>]"),
+       element("Figure", "/P 10 0 R /Pg 4 0 R /K 0"),
+       element("P", "/P 10 0 R /Pg 4 0 R /K 1"),
+       "null",
+       "null",
+       "null",
+       "<< /FT /Btn /Ff 32768 /T (size) /TU (Size) /V /On /Kids [21 0 R 22 0 R 23 0 R] >>",
+       button(100, "Off"),
+       button(80, "On"),
+       button(60, "Off"),
+       "<< /Type /Annot /Subtype /Widget /FT /Tx /Ff 8192 /T (code) /V (secret) /P 3 0 R /Rect [150 20 190 40] >>",
+       "<< /Author (Ann) /CreationDate (D:20240229120000+02'00') >>"},
+      "/Info 25 0 R");
+}
+
+const std::string kUntagged = test::Pdf({
+    "<< /Type /Catalog /Pages 2 0 R >>",
+    "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+    "<< /Type /Page /Parent 2 0 R >>",
+});
+
+class Export : public ::testing::Test {
+ protected:
+  std::u16string Path(const std::string& name) const { return text::WindowsPath(folder_.Path(name)); }
+  bool SaveAs(const char* type, const std::string& name, bool quiet = true) {
+    return editor_.Application().saveAsTypes.Export(type, Path(name), quiet);
+  }
+  /// What an XPath query finds in an exported file; fails the test when that is no well-formed XML.
+  std::string Query(const std::string& name, const std::string& query) {
+    int status = -1;
+    std::string result = test::Output("xmllint --xpath \"" + query + "\" " + folder_.Path(name), &status);
+    EXPECT_EQ(status, 0) << result;
+    return result.substr(0, result.find_last_not_of('\n') + 1);
+  }
+  std::vector<std::string> Files() const {
+    std::vector<std::string> names;
+    for (const auto& entry : std::filesystem::directory_iterator(folder_.Path("")))
+      names.push_back(entry.path().filename());
+    std::ranges::sort(names);
+    return names;
+  }
+
+  test::TemporaryFolder folder_;
+  test::Editor editor_;
+};
+
+TEST_F(Export, WritesTheStructureAsXml) {
+  QN_Document* document = editor_.Open(folder_.Write("a.pdf", Tagged()));
+  ASSERT_TRUE(SaveAs(kXml, "a.xml"));
+  const struct {
+    const char* query;
+    const char* result;
+  } cases[] = {
+      {"string(//Normal__Web_)", "See\u00A0the note\u00A0below. Inside"},
+      {"string(//Normal__Web_/Link)", "the note"},
+      {"string(//Form)", "Off On Off"},
+      {"string(//Figure[1]/@Alt)", "A house"},
+      {"string(//Figure[2]/ImageData/@src)", "images\\a_img_0.jpg"},
+      {"string(//*[local-name()='creator'])", "Ann"},
+      {"string(//*[local-name()='CreateDate'])", "2024-02-29T12:00:00+02:00"},
+  };
+  for (const auto& [query, result] : cases) EXPECT_EQ(Query("a.xml", query), result) << query;
+  EXPECT_EQ(test::Read(folder_.Path("images/a_img_0.jpg")).substr(0, 3), "\xFF\xD8\xFF");
+  EXPECT_FALSE(std::filesystem::exists(folder_.Path("images/a_img_1.jpg")));
+
+  EXPECT_TRUE(document->SaveAs(folder_.Path("b.pdf")));
+  const std::string properties = test::Output("pdfinfo -isodates " + folder_.Path("b.pdf"));
+  EXPECT_NE(properties.find("Ann\n"), std::string::npos) << properties;
+}
+
+TEST_F(Export, WritesTheStructureAsText) {
+  editor_.Open(folder_.Write("a.pdf", Tagged()));
+  ASSERT_TRUE(SaveAs(kText, "a.txt"));
+  EXPECT_EQ(test::Read(folder_.Path("a.txt")),
+            "\xEF\xBB\xBF"
+            "A house\r\nSee the note below.\r\nInside\r\n(Size) Unchecked\r\n(Size) Checked\r\n(Size) Unchecked\r\n"
+            "(Text)\r\nSecond page\r\n");
+}
+
+TEST_F(Export, LeavesTheOldFileUntilTheNewOneIsThere) {
+  const std::string source = folder_.Write("a.pdf", Tagged());
+  const std::function<void(QN_ProgressBar&)> interruptions[] = {
+      [](QN_ProgressBar& bar) { bar.cancelled = bar.position > 0; },
+      [&](QN_ProgressBar& bar) {
+        if (bar.position > 0 && editor_.Application().ActiveDocument()) editor_.Application().ActiveDocument()->Close();
+      },
+  };
+  folder_.Write("old", "old");
+  std::filesystem::create_directory(folder_.Path("images"));
+  for (const char* type : {kText, kXml}) {
+    for (const auto& interruption : interruptions) {
+      editor_.Open(source);
+      editor_.onProgress = interruption;
+      EXPECT_FALSE(SaveAs(type, "old"));
+      editor_.onProgress = nullptr;
+      EXPECT_EQ(test::Read(folder_.Path("old")), "old");
+    }
+    editor_.Open(source);
+    EXPECT_FALSE(SaveAs(type, "no folder/new"));
+  }
+  EXPECT_EQ(Files(), (std::vector<std::string>{"a.pdf", "images", "old"}));
+  EXPECT_TRUE(std::filesystem::is_empty(folder_.Path("images")));
+}
+
+TEST_F(Export, AsksForTheFileAndOpensIt) {
+  editor_.Open(folder_.Write("a.b.pdf", Tagged()));
+  std::u16string proposed;
+  windows::QueueStep([&] {
+    auto& dialog = dynamic_cast<CFileDialog&>(*CWnd::FromHandle(GetFocus()));
+    proposed = dialog.m_ofn.lpstrFile;
+    dialog.Choose(Path("out.txt"));
+  });
+  editor_.Press("Home_Export_ToAccbleText");
+  EXPECT_EQ(proposed, u"a.b.txt");
+  EXPECT_TRUE(std::filesystem::exists(folder_.Path("out.txt")));
+  ASSERT_EQ(windows::TakeShellCalls().size(), 1u);
+
+  // What is ticked counts at once, also for Save As.
+  windows::QueueStep([] {
+    constexpr DWORD kOpenAfterwards = 2019;
+    auto& dialog = dynamic_cast<CFileDialog&>(*CWnd::FromHandle(GetFocus()));
+    EXPECT_TRUE(dialog.GetIFileDialogCustomize()->controls[kOpenAfterwards].checked);
+    dialog.OnCheckButtonToggled(kOpenAfterwards, false);
+    dialog.EndDialog(IDCANCEL);
+  });
+  editor_.Press("Home_Export_ToAccbleText");
+  EXPECT_TRUE(SaveAs(kText, "out.txt", false));
+  EXPECT_TRUE(windows::TakeShellCalls().empty());
+}
+
+TEST_F(Export, RefusesWhatMayNotBeExported) {
+  QN_Document* document = editor_.Open(folder_.Write("a.pdf", Tagged()));
+  document->Pdf()->SetChanged(true);
+  editor_.Expect(u"must be saved", kAnswerNo);
+  EXPECT_FALSE(SaveAs(kXml, "a.xml", false));
+  document->Pdf()->SetChanged(false);
+
+  document->exportAllowed = false;
+  EXPECT_FALSE(editor_.Press("Home_Export_XML"));
+  editor_.Expect(u"do not allow");
+  EXPECT_FALSE(SaveAs(kText, "a.txt", false));
+  document->exportAllowed = true;
+  document->restrictionState = 1;
+  EXPECT_TRUE(editor_.Application().saveAsTypes.Offer(document).empty());
+  EXPECT_EQ(Files(), std::vector<std::string>{"a.pdf"});
+}
+
+TEST_F(Export, AsksBeforeADocumentIsTagged) {
+  QN_Document* document = editor_.Open(folder_.Write("a.pdf", kUntagged));
+  editor_.Expect(u"no tags", kAnswerCancel);
+  EXPECT_FALSE(SaveAs(kXml, "a.xml", false));
+  EXPECT_EQ(Files(), std::vector<std::string>{"a.pdf"});
+  EXPECT_FALSE(document->Pdf()->Catalog()->Value("StructTreeRoot"));
+}
+
+}  // namespace
+}  // namespace accessibility_plugin

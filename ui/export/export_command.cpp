@@ -1,0 +1,64 @@
+#include "common/messages.h"
+#include "common/translation.h"
+#include "core/application.h"
+#include "platform/interface/application.h"
+#include "platform/interface/application_extension.h"
+#include "platform/interface/document.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/windows/files.h"
+#include "ui/export/export.h"
+#include "ui/export/save_as_setting_dialog.h"
+#include "ui/export/save_as_type_handler.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+/// The document's name with the other extension, as long as the dialog can take it.
+std::u16string ProposeFileName(QN_Document* document, const std::u16string& extension) {
+  const std::u16string path = HostText(DocumentGetFilePath, document);
+  const std::u16string name = path.empty() ? u"Default" : PathFindFileNameW(path.c_str());
+  const size_t longest = MAX_PATH - 1 - (extension.size() + 1);
+  return name.substr(0, std::min(name.rfind(u'.'), longest)) + u"." + extension;
+}
+
+bool IsInUse(const std::u16string& path) {
+  if (!PathFileExistsW(path.c_str())) return false;
+  const HANDLE file =
+      CreateFileW(path.c_str(), GENERIC_WRITE, 0, nullptr, OPEN_EXISTING, FILE_ATTRIBUTE_NORMAL, HANDLE());
+  if (file == INVALID_HANDLE_VALUE) return true;
+  CloseHandle(file);
+  return false;
+}
+
+/// Empty when the user cancelled.
+std::u16string ChooseFile(QN_Document* document, const ExportType& type) {
+  CSaveAsSettingDlg dialog(type, HostText(AppGetSaveFolder), ProposeFileName(document, type.extension),
+                           AfxGetMainWnd());
+  while (dialog.DoModal() == IDOK) {
+    if (!IsInUse(dialog.GetPathName())) return dialog.GetPathName();
+    if (ShowMessage({.text = Translate(u"IDS_FILE_ERROR"), .buttons = kButtonsOkCancel}) != kAnswerOk) break;
+  }
+  return {};
+}
+
+}  // namespace
+
+std::shared_ptr<CExport_SaveAsTypeHander> CreateSaveAsTypeHandler() {
+  return std::make_shared<CExport_SaveAsTypeHander>();
+}
+
+bool ExportActiveDocument(lumarch::ExportKind kind) {
+  QN_Document* document = AppGetActiveDocument();
+  if (!document || DocumentCheckPermission(document, 1, 1, 0) != 0) {
+    ShowMessage({.text = Translate(u"IDS_WARNING_NOPERMISSION")});
+    return false;
+  }
+  CExport_SaveAsTypeHander* handler = theApp.GetSaveAsTypeHandler();
+  if (!handler || !CExport_SaveAsTypeHander::CanExportDocument(document)) return false;
+  const ExportType& type = handler->GetType(kind);
+  const std::u16string path = ChooseFile(document, type);
+  return !path.empty() && handler->Execute(type, path);
+}
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,98 @@
+#include "ui/export/export_run.h"
+
+#include "common/document_access.h"
+#include "common/messages.h"
+#include "common/preferences.h"
+#include "common/translation.h"
+#include "engine/document/document_record.h"
+#include "platform/interface/application.h"
+#include "platform/interface/document.h"
+#include "platform/interface/drawing.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/progress_bar.h"
+#include "platform/interface/struct_tree.h"
+#include "ui/export/new_files.h"
+#include "ui/export/text_export_callback.h"
+#include "ui/export/xml_export_callback.h"
+
+namespace accessibility_plugin {
+
+using lumarch::ExportKind;
+using lumarch::ExportStepResult;
+
+namespace {
+
+bool HasStructure(QPD_Document* document) {
+  return HostHolder<StructTreeRelease>(StructTreeFromDocument(document, 0)) != nullptr;
+}
+
+/// A document without tags is tagged for the export, which changes it.
+bool MayBeExportedToXml(QN_Document* document) {
+  QPD_Document* pdf = DocumentGetPDFDocument(document);
+  return !PDFDocumentIsRestricted(pdf) && DocumentGetRestrictionState(document) != kRestrictedFromReading &&
+         (HasStructure(pdf) || DocumentHasPermission(document, kPermissionModify)) &&
+         DocumentCheckPermission(document, 1, 1, 0) == 0;
+}
+
+/// Asks whether the document may be tagged, unless the user wants to be asked no more.
+bool ConfirmTagging() {
+  constexpr char16_t kAsk[] = u"ShowTagTip";
+  constexpr int kNobodyIsThere = 0;
+  const Preferences preferences(kConversionPreferences);
+  bool asks = true;
+  preferences.Read(kAsk, asks);
+  if (!asks) return true;
+  const std::u16string label = Translate(u"IDS_STR_DONT_SHOW");
+  MessageBoxCheckBox checkBox{.label = label.c_str()};
+  const int answer = ShowMessage({.text = Translate(u"IDS_STR_TAGGEDPROMPT"),
+                                  .part = 2,
+                                  .buttons = kButtonsOkCancel,
+                                  .icon = kIconQuestion,
+                                  .checkBox = &checkBox});
+  if (answer == kAnswerOk) preferences.Write(kAsk, !checkBox.checked);
+  return answer == kAnswerOk || answer == kNobodyIsThere;
+}
+
+bool RunSteps(lumarch::IPDF_QXExports& exports, QPD_Document* pdf, void* handle, QN_ProgressBar* bar) {
+  const lumarch::DocumentReference document(pdf);
+  ExportStepResult result = ExportStepResult::kGoesOn;
+  while (result == ExportStepResult::kGoesOn) {
+    if (!document) return false;
+    if (ProgressBarIsCancelled(bar)) {
+      ProgressBarAcknowledgeCancel(bar, 1);
+      return false;
+    }
+    result = exports.ExportStep(handle);
+  }
+  return result == ExportStepResult::kFinished;
+}
+
+}  // namespace
+
+bool RunExport(const ExportType& type, const std::u16string& path) {
+  QN_Document* document = AppGetActiveDocument();
+  if (!document) return false;
+  QPD_Document* pdf = DocumentGetPDFDocument(document);
+  const bool isXml = type.kind == ExportKind::kXml;
+  if (isXml && !MayBeExportedToXml(document)) {
+    ShowMessage({.text = Translate(u"IDS_STR_PERMISSIONS")});
+    return false;
+  }
+  if (isXml && !HasStructure(pdf) && !ConfirmTagging()) return false;
+
+  const HostHolder<ProgressBarDestroy> bar(ProgressBarNew(AppGetMainFrame(), 1));
+  ProgressBarSetRange(bar, 0, 100);
+  ProgressBarSetText(bar, (Translate(u"IDS_PROGRESSTXT_PRE") + type.name).c_str());
+  ProgressBarUpdate(bar);
+
+  NewFiles files;
+  QXExport_AccessibilityText textCallback(path, bar, files);
+  QXExport_XML xmlCallback(path, document, bar, files);
+  const HostHolder<PauseDestroy> pause(isXml ? PauseNew(pdf, 3) : nullptr);
+  const std::unique_ptr<lumarch::IPDF_QXExports> exports = lumarch::CreateExports(type.kind, pdf);
+  exports->SetTextCallback(&textCallback);
+  exports->SetXmlCallback(&xmlCallback);
+  return RunSteps(*exports, pdf, pause, bar) && files.Commit();
+}
+
+}  // namespace accessibility_plugin

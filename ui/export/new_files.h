@@ -1,0 +1,31 @@
+// The files of an export. They take their places only when all of them are written.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "platform/interface/file.h"
+#include "platform/interface/holders.h"
+
+namespace accessibility_plugin {
+
+/// Writes one file after the other, each beside the one that it is to replace. What was not committed is deleted.
+class NewFiles {
+ public:
+  NewFiles() = default;
+  ~NewFiles();
+  NewFiles(const NewFiles&) = delete;
+  NewFiles& operator=(const NewFiles&) = delete;
+
+  /// An empty file for the path, open until the next one; null when it cannot be written.
+  QS_FileAccess* Open(const std::u16string& path);
+  /// False when one could not take its place; those behind it don't either.
+  bool Commit();
+
+ private:
+  /// The paths that the files are meant for.
+  std::vector<std::u16string> paths_;
+  HostHolder<FileAccessRelease> latest_;
+};
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,24 @@
+// The dialog for the file that a document is exported to.
+#pragma once
+
+#include "platform/windows/file_dialog.h"
+#include "ui/export/export_type.h"
+
+namespace accessibility_plugin {
+
+/// The system's dialog with a check box for opening the file afterwards, which remembers at once what is ticked.
+class CSaveAsSettingDlg : public CFileDialog {
+ public:
+  CSaveAsSettingDlg(const ExportType& type, const std::u16string& folder, const std::u16string& fileName, CWnd* parent);
+
+  void OnTypeChange() override;
+  void OnItemSelected(DWORD control, DWORD item) override;
+  void OnCheckButtonToggled(DWORD control, bool checked) override;
+
+ private:
+  const ExportType& type_;
+  const std::u16string folder_;
+  std::u16string filter_;
+};
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,50 @@
+// The plug-in's types in the host's Save As.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/interface/records.h"
+#include "ui/export/export_type.h"
+
+namespace accessibility_plugin {
+
+/// Registered with the host once, which then calls it as long as the plug-in is loaded.
+class CExport_SaveAsTypeHander {
+ public:
+  CExport_SaveAsTypeHander();
+  CExport_SaveAsTypeHander(const CExport_SaveAsTypeHander&) = delete;
+  CExport_SaveAsTypeHander& operator=(const CExport_SaveAsTypeHander&) = delete;
+
+  const std::vector<ExportType>& GetTypes() const { return types_; }
+  const ExportType& GetType(lumarch::ExportKind kind) const;
+
+  /// The document may be read and carries no sensitivity label.
+  static bool CanExportDocument(QN_Document* document);
+
+  // Whether the file is opened after the export; kept between runs.
+  static bool GetViewAfterSave(const ExportType& type);
+  static void SetViewAfterSave(const ExportType& type, bool view);
+
+  /// Exports the active document. False when there is no new file.
+  bool Execute(const ExportType& type, const std::u16string& path);
+
+ private:
+  enum class Outcome { kDone, kFailed, kRefused };
+
+  void Register();
+  /// Null for a type of somebody else.
+  const ExportType* FindType(std::string_view key) const;
+  std::u16string GetDisplayText(const ExportType& type) const;
+  int ExportToFile(const char* typeKey, const char16_t* path, bool postProcess, bool quiet);
+
+  Outcome Export(const ExportType& type, const std::u16string& path, bool needsSaving);
+  /// Saves the document when the user agrees.
+  bool SaveDocument(QN_Document* document);
+
+  const std::vector<ExportType> types_;
+  bool isSaving_ = false;
+};
+
+}  // namespace accessibility_plugin

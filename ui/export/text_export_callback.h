@@ -1,0 +1,32 @@
+// What the export to accessible text asks of the plug-in.
+#pragma once
+
+#include "engine/export/exports.h"
+#include "platform/interface/holders.h"
+#include "platform/interface/progress_bar.h"
+#include "ui/export/new_files.h"
+
+namespace accessibility_plugin {
+
+class QXExport_AccessibilityText : public lumarch::CallBack_ExportAccessibilityText {
+ public:
+  /// The bar's range is 0 to 100. It and the files must outlive the callback.
+  QXExport_AccessibilityText(std::u16string path, QN_ProgressBar* bar, NewFiles& files)
+      : path_(std::move(path)), bar_(bar), files_(files) {}
+
+  void SetProgress(int percent) override;
+  void SetStatusText(std::u16string text) override { status_ = std::move(text); }
+  void TranslateText(std::u16string& text) override;
+  QS_FileAccess* OpenOutputFile() override { return files_.Open(path_); }
+  uint32_t GetExportMode() override;
+  bool IsIgnoreStructure() override;
+  bool ParseDate(const std::string& text, uint16_t (&fields)[8]) override;
+
+ private:
+  const std::u16string path_;
+  QN_ProgressBar* bar_;
+  NewFiles& files_;
+  std::u16string status_;
+};
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,36 @@
+// What the export to XML asks of the plug-in.
+#pragma once
+
+#include "engine/export/exports.h"
+#include "platform/interface/progress_bar.h"
+#include "ui/export/new_files.h"
+
+namespace accessibility_plugin {
+
+class QXExport_XML : public lumarch::CallBack_XML {
+ public:
+  /// The bar's range is 0 to 100. It and the files must outlive the callback.
+  QXExport_XML(std::u16string path, QN_Document* document, QN_ProgressBar* bar, NewFiles& files)
+      : path_(std::move(path)), document_(document), bar_(bar), files_(files) {}
+
+  QS_FileAccess* OpenOutputFile() override { return files_.Open(path_); }
+  QS_FileAccess* OpenImageFile(const std::u16string& path) override { return files_.Open(path); }
+  void SetProgress(uint32_t page) override;
+  std::u16string GetProducer() override;
+  void GetAuthorAndTitle(std::u16string& author, std::u16string& title) override;
+  void GetLocalTime(LocalTimeRecord& time) override;
+  double GetAvailableMemoryMB() override;
+  void GetScreenDpi(uint32_t& x, uint32_t& y) override;
+  void ReportImageTooBig(uint32_t neededMB) override;
+  std::u16string GetImageFolder() override;
+  std::u16string GetOutputName() override;
+  void EnsureTagged() override;
+
+ private:
+  const std::u16string path_;
+  QN_Document* document_;
+  QN_ProgressBar* bar_;
+  NewFiles& files_;
+};
+
+}  // namespace accessibility_plugin
