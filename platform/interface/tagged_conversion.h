@@ -59,6 +59,10 @@ inline constexpr HostOperation<
     568, 3, int(QPD_TaggedPDFConverter* converter, QPD_Document* document, QPD_ConvertOptions* options)>
     TaggedPDFConverterStart{{"TaggedPDFConverterStart"}};
 
-/// Does the next step, in which the records of handler and progress are called. 1: call again; any other answer: ended.
+/// How a step of the conversion ends. After `kTaggingCancelled` and `kTaggingFailed` the document is as it was before
+/// the start.
+enum TaggingOutcome { kTaggingDone = 0, kTaggingGoesOn = 1, kTaggingCancelled = 2, kTaggingFailed = 4 };
+
+/// Does the next step, in which the records of handler and progress are called, and answers a `TaggingOutcome`.
 inline constexpr HostOperation<568, 5, int(QPD_TaggedPDFConverter* converter, QPD_ConvertProgress* progress)>
     TaggedPDFConverterContinue{{"TaggedPDFConverterContinue"}};

@@ -11,6 +11,7 @@ void ProvideMessages(FunctionTables& tables);     // message_box.h, progress_bar
 void ProvideDocuments(FunctionTables& tables);    // document.h, page.h, annotation.h
 void ProvideViews(FunctionTables& tables);        // view.h, selection.h
 void ProvideRibbon(FunctionTables& tables);       // ribbon.h
+void ProvideConversion(FunctionTables& tables);   // tagged_conversion.h
 
 /// Every operation of the host, by every folder of it. Further calls do nothing.
 void ProvideHost();

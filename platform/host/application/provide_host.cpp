@@ -30,6 +30,7 @@ void ProvideHost() {
     ProvideDocuments(tables);
     ProvideViews(tables);
     ProvideRibbon(tables);
+    ProvideConversion(tables);
     return true;
   }();
   static_cast<void>(provided);

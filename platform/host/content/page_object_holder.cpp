@@ -127,10 +127,38 @@ uint64_t QPD_PageObjectHolder::Insert(uint64_t after, QPD_PageObject* object) {
     return 0;
   object->marks = OwnMarks(object->marks);
   Place(object, anchor + 1);
-  const bool isKnown = object->isOwned_;
-  object->isOwned_ = true;
-  if (!isKnown) owned_.emplace_back(object);
+  TakeOver(object);
   return object->position;
+}
+
+void QPD_PageObjectHolder::TakeOver(QPD_PageObject* object) {
+  if (!object->isOwned_) owned_.emplace_back(object);
+  object->isOwned_ = true;
+}
+
+std::vector<ListedObject> QPD_PageObjectHolder::Listed() const {
+  std::vector<ListedObject> objects;
+  objects.reserve(objects_.size());
+  for (QPD_PageObject* object : objects_) objects.push_back({object, object->marks, object->position});
+  return objects;
+}
+
+void QPD_PageObjectHolder::Arrange(const std::vector<ListedObject>& objects) {
+  while (!objects_.empty()) Unplace(Count() - 1);
+  for (const ListedObject& entry : objects) {
+    QPD_PageObject* object = entry.object;
+    object->marks = OwnMarks(entry.marks);
+    const Position* known = Find(entry.position);
+    if (!known || known->object != object) {
+      Place(object, Count());
+      TakeOver(object);
+      continue;
+    }
+    object->holder = this;
+    object->position = entry.position;
+    object->index_ = Count();
+    objects_.push_back(object);
+  }
 }
 
 uint64_t QPD_PageObjectHolder::Move(uint64_t position, uint64_t after) {

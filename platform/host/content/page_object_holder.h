@@ -19,6 +19,17 @@
 #include "platform/host/content/read_content.h"
 #include "platform/interface/types.h"
 
+namespace host {
+
+/// An object as it stands in a list.
+struct ListedObject {
+  QPD_PageObject* object;
+  MarkList marks;
+  uint64_t position;
+};
+
+}  // namespace host
+
 struct QPD_PageObjectHolder {
   /// An empty list, which no content stream hears of.
   QPD_PageObjectHolder(QPD_Document* document, QPD_Dictionary* dictionary, QPD_Page* page);
@@ -65,6 +76,11 @@ struct QPD_PageObjectHolder {
   /// Takes a sequence off all its objects.
   void RemoveMark(host::MarkItem item);
 
+  std::vector<host::ListedObject> Listed() const;
+  /// Makes these the objects of the list, with these marks. What stood there before comes back to its position, also
+  /// after it was taken out; the list takes over new objects.
+  void Arrange(const std::vector<host::ListedObject>& objects);
+
   /// True when the content stream does not say what the list says.
   bool IsChanged() const { return Fingerprint() != written_; }
   /// Writes a changed list back into its content stream. Nothing when it was not changed.
@@ -98,6 +114,7 @@ struct QPD_PageObjectHolder {
   const Position* Find(uint64_t position) const;
   void Place(QPD_PageObject* object, int index);
   void Unplace(int index);
+  void TakeOver(QPD_PageObject* object);
   /// The sequences of this list for those that an object brings along.
   host::MarkList OwnMarks(host::MarkList marks) const;
   void JoinSequences(QPD_PageObject* object, const QPD_PageObject& neighbour);

@@ -107,17 +107,42 @@ TextArrays* TextObject::Arrays() {
   return arrays_.get();
 }
 
-void TextObject::SetEntries(std::vector<TextEntry> entries, double x, double y) {
+double TextObject::ShiftOf(const TextEntry& entry) const {
+  return entry.IsKerning() ? KerningShift(State(), entry.position) : AdvanceOf(State(), entry.code);
+}
+
+void TextObject::Replace(std::vector<TextEntry> entries) {
   start_ = width_ = 0;
   for (TextEntry& entry : entries) {
     if (!entry.IsKerning()) entry.position = static_cast<float>(width_);
-    width_ += entry.IsKerning() ? KerningShift(State(), entry.position) : AdvanceOf(State(), entry.code);
+    width_ += ShiftOf(entry);
   }
   entries_ = std::move(entries);
   arrays_.reset();
   shown_ = {};
   isRead_ = true;
+}
 
+std::unique_ptr<TextObject> TextObject::Part(int first, int count) const {
+  const std::vector<TextEntry>& entries = Entries();
+  const auto end = entries.begin() + std::min(first + count, static_cast<int>(entries.size()));
+  const auto begin =
+      std::find_if(entries.begin() + first, end, [](const TextEntry& entry) { return !entry.IsKerning(); });
+  double before = start_;
+  for (auto entry = entries.begin(); entry != begin; ++entry) before += ShiftOf(*entry);
+
+  auto part = std::make_unique<TextObject>(*this);
+  part->Replace({begin, end});
+  if (State().font && State().font->IsVertical())
+    part->place_.shiftY += before;
+  else
+    part->place_.shiftX += before * State().horizontalScale;
+  part->Changed();
+  return part;
+}
+
+void TextObject::SetEntries(std::vector<TextEntry> entries, double x, double y) {
+  Replace(std::move(entries));
   const host::Matrix toUser = state->UserMatrix().Inverse();
   host::Matrix matrix = place_.matrix;
   matrix.e = toUser.X(x, y) - State().rise * matrix.c;

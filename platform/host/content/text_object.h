@@ -51,6 +51,9 @@ class TextObject final : public QPD_PageObject {
   /// characters are measured anew.
   void SetEntries(std::vector<TextEntry> entries, double x, double y);
 
+  /// The entries from `first` as an object of their own, which stands where they stand.
+  std::unique_ptr<TextObject> Part(int first, int count) const;
+
   // For writing the text into content.
   const TextPlace& Place() const { return place_; }
   /// Appends the operand of a TJ or Tj and the operator.
@@ -59,6 +62,10 @@ class TextObject final : public QPD_PageObject {
  private:
   FloatRect Measure() const override;
   void Read() const;
+  /// How far the entry moves what follows.
+  double ShiftOf(const TextEntry& entry) const;
+  /// Takes the entries and measures them. Where they stand stays as it was.
+  void Replace(std::vector<TextEntry> entries);
   FloatRect CharBoxInText(int entry) const;
 
   TextPlace place_;

@@ -1,0 +1,182 @@
+#include <exception>
+#include <memory>
+#include <optional>
+#include <utility>
+
+#include "platform/host/application/application.h"
+#include "platform/host/application/provide.h"
+#include "platform/host/tagging/document_tagger.h"
+#include "platform/interface/progress_records.h"
+#include "platform/interface/tagged_conversion.h"
+
+using namespace host;
+
+struct QPD_ConverterCallbacksHandler {
+  ConverterReportCallbacks record;
+};
+
+struct QPD_ConvertOptions {};
+
+struct QPD_ConvertProgress {
+  const _qpd_converter_callbacks_* record;
+
+  bool IsCancelled() const { return record && record->isCancelled && record->isCancelled(record->clientData); }
+  void SetPosition(int page) const {
+    if (record && record->setPosition) record->setPosition(record->clientData, page);
+  }
+};
+
+/// A conversion that is dropped before its end leaves the document as it was.
+struct QPD_TaggedPDFConverter {
+  explicit QPD_TaggedPDFConverter(const ConverterReportCallbacks& record) : record_(record) {}
+  ~QPD_TaggedPDFConverter() { TakeBack(); }
+
+  bool Start(QPD_Document* document);
+  TaggingOutcome Continue(const QPD_ConvertProgress* progress);
+
+ private:
+  void TagNextPage();
+  void TakeBack();
+  void Finish();
+
+  const ConverterReportCallbacks record_;
+  QPD_Document* document_ = nullptr;
+  std::unique_ptr<DocumentTagger> tagger_;
+  int next_ = 0;
+};
+
+namespace {
+
+/// What the report of automatic tagging tells apart; nothing for a region that it does not list.
+std::optional<int> CategoryOf(const Region& region) {
+  switch (region.type) {
+    case Region::kArtifact:
+      return 1;
+    case Region::kParagraph:
+    case Region::kHeading:
+    case Region::kCaption:
+      return 2;
+    case Region::kListItem:
+      return 3;
+    case Region::kFigure:
+      return 4;
+    case Region::kTable:
+      return 5;
+    case Region::kTableRow:
+      return 6;
+    case Region::kHeaderCell:
+      return 7;
+    default:
+      return {};
+  }
+}
+
+/// Undo takes the changes back in the document where they were made.
+struct TaggingStep {
+  QN_Document* document;
+  DocumentChanges changes;
+
+  void Refresh() { document->Reload(-1); }
+  static void Undo(void* item) {
+    auto* step = static_cast<TaggingStep*>(item);
+    step->changes.Undo();
+    step->Refresh();
+  }
+  static void Redo(void* item) {
+    auto* step = static_cast<TaggingStep*>(item);
+    step->changes.Redo();
+    step->Refresh();
+  }
+  static void Release(void* item) { delete static_cast<TaggingStep*>(item); }
+};
+
+}  // namespace
+
+bool QPD_TaggedPDFConverter::Start(QPD_Document* document) {
+  TakeBack();
+  if (!document || !document->Catalog()) return false;
+  document_ = document;
+  next_ = 0;
+  tagger_ = std::make_unique<DocumentTagger>(document);
+  return true;
+}
+
+TaggingOutcome QPD_TaggedPDFConverter::Continue(const QPD_ConvertProgress* progress) {
+  if (!tagger_) return kTaggingFailed;
+  if (progress && progress->IsCancelled()) {
+    TakeBack();
+    return kTaggingCancelled;
+  }
+  try {
+    if (next_ < document_->PageCount()) TagNextPage();
+  } catch (const std::exception&) {
+    TakeBack();
+    return kTaggingFailed;
+  }
+  if (progress) progress->SetPosition(next_);
+  if (next_ < document_->PageCount()) return kTaggingGoesOn;
+  Finish();
+  return kTaggingDone;
+}
+
+void QPD_TaggedPDFConverter::TagNextPage() {
+  const int page = next_++;
+  tagger_->TagPage(page, [&](const Region& region) {
+    const std::optional<int> category = CategoryOf(region);
+    if (category && record_.report)
+      record_.report(record_.clientData, *category, region.doubt, static_cast<uint32_t>(page), &region.box);
+  });
+}
+
+void QPD_TaggedPDFConverter::TakeBack() {
+  if (tagger_) tagger_->TakeChanges().Undo();
+  tagger_ = nullptr;
+}
+
+void QPD_TaggedPDFConverter::Finish() {
+  DocumentChanges changes = tagger_->TakeChanges();
+  tagger_ = nullptr;
+  QN_Document* document = Application::Get().DocumentOf(document_);
+  if (!document) return;
+  document->SetChanged();
+  document->Undo().Push(u"Tag Document", {.item = new TaggingStep{document, std::move(changes)},
+                                          .undo = TaggingStep::Undo,
+                                          .redo = TaggingStep::Redo,
+                                          .release = TaggingStep::Release});
+}
+
+namespace host {
+
+void ProvideConversion(FunctionTables& tables) {
+  tables.Provide(ConverterCallbacksHandlerCreate, [](const ConverterReportCallbacks* record) {
+    return new QPD_ConverterCallbacksHandler{record ? *record : ConverterReportCallbacks()};
+  });
+  tables.Provide(ConverterCallbacksHandlerRelease, [](QPD_ConverterCallbacksHandler* handler) { delete handler; });
+  tables.Provide(ConverterCallbacksGetSource, [](QPD_ConverterCallbacksHandler* handler) {
+    return reinterpret_cast<QPD_ConverterSource*>(handler);
+  });
+
+  // There is one way to tag a document.
+  tables.Provide(ConvertOptionsCreate, [] { return new QPD_ConvertOptions(); });
+  tables.Provide(ConvertOptionsRelease, [](QPD_ConvertOptions* options) { delete options; });
+  tables.Provide(ConvertOptionsSetInt, [](QPD_ConvertOptions*, int) {});
+
+  tables.Provide(ConvertProgressCreate,
+                 [](_qpd_converter_callbacks_* record) { return new QPD_ConvertProgress{record}; });
+  tables.Provide(ConvertProgressRelease, [](QPD_ConvertProgress* progress) { delete progress; });
+
+  tables.Provide(TaggedPDFConverterCreate, [](QPD_ConverterSource* source) -> QPD_TaggedPDFConverter* {
+    const auto* handler = reinterpret_cast<QPD_ConverterCallbacksHandler*>(source);
+    return handler ? new QPD_TaggedPDFConverter(handler->record) : nullptr;
+  });
+  tables.Provide(TaggedPDFConverterRelease, [](QPD_TaggedPDFConverter* converter) { delete converter; });
+  tables.Provide(TaggedPDFConverterStart,
+                 [](QPD_TaggedPDFConverter* converter, QPD_Document* document, QPD_ConvertOptions*) -> int {
+                   return converter && converter->Start(document);
+                 });
+  tables.Provide(TaggedPDFConverterContinue, [](QPD_TaggedPDFConverter* converter, QPD_ConvertProgress* progress) {
+    return static_cast<int>(converter ? converter->Continue(progress) : kTaggingFailed);
+  });
+}
+
+}  // namespace host

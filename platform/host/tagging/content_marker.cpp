@@ -1,0 +1,149 @@
+#include "platform/host/tagging/content_marker.h"
+
+#include <algorithm>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/content/form.h"
+#include "platform/host/content/form_object.h"
+#include "platform/host/content/page_contents.h"
+#include "platform/host/content/text_object.h"
+#include "platform/host/tagging/element_type.h"
+
+namespace host {
+namespace {
+
+const QPD_PageObjectHolder* FormOf(const QPD_PageObject& object) {
+  const auto* form = dynamic_cast<const FormObject*>(&object);
+  return form ? form->Form() : nullptr;
+}
+
+bool IsBlank(const QPD_PageObject& object) {
+  return object.Type() == kPageObjectEmptyMark || (object.Type() == kPageObjectText && IsEmpty(object.Box()));
+}
+
+}  // namespace
+
+ContentMarker::ContentMarker(QPD_PageObjectHolder* page, const Region& regions) {
+  Collect(regions, &regions);
+  for (int i = 0; i < static_cast<int>(parts_.size()); ++i)
+    if (const QPD_PageObject* object = parts_[i].content->object) partsOf_[object].push_back(i);
+  MarkList(page);
+}
+
+void ContentMarker::Collect(const Region& region, const Region* around) {
+  const bool isArtifact = !around || region.type == Region::kArtifact;
+  const Region* element = isArtifact ? nullptr : region.type == Region::kSpan ? around : &region;
+  for (const RegionContent& content : region.content) parts_.push_back({&content, element});
+  for (const Region& kid : region.kids) Collect(kid, element);
+}
+
+const TaggedSequence* ContentMarker::Find(const RegionContent& content) const {
+  const auto sequence = sequences_.find(&content);
+  return sequence == sequences_.end() ? nullptr : &sequence->second;
+}
+
+void ContentMarker::MarkList(QPD_PageObjectHolder* list) {
+  std::vector<Piece> pieces;
+  const std::vector<ListedObject> before = list->Listed();
+  for (const ListedObject& entry : before) AddPieces(entry, &pieces);
+
+  SequenceMaker marks;
+  for (const Piece& piece : pieces) marks.Announce(piece.object->marks, piece.place);
+  std::vector<ListedObject> after;
+  for (const Piece& piece : pieces) {
+    QPD_PageObject* object = piece.object;
+    auto* form = const_cast<QPD_PageObjectHolder*>(FormOf(*object));
+    if (piece.isOpen) {
+      after.push_back({object, marks.Keep(object->marks), object->position});
+      MarkList(form);
+      continue;
+    }
+    if (form) Clean(form);
+    const Region* element = piece.place.element;
+    after.push_back({object, marks.Next(object->marks, piece.place, element ? ElementType(*element) : std::string()),
+                     object->position});
+    if (marks.Begun() >= 0) sequences_[parts_[piece.place.first].content] = {list->Dict(), marks.Begun()};
+  }
+  Arrange(list, after);
+}
+
+void ContentMarker::Clean(QPD_PageObjectHolder* form) {
+  ForAllLists(form, [this](QPD_PageObjectHolder* list) {
+    if (std::ranges::none_of(list->Objects(), [](const QPD_PageObject* object) { return McidOf(object->marks) >= 0; }))
+      return;
+    SequenceMaker marks;
+    std::vector<ListedObject> after = list->Listed();
+    for (ListedObject& entry : after) entry.marks = marks.Keep(entry.marks);
+    Arrange(list, after);
+  });
+}
+
+void ContentMarker::Arrange(QPD_PageObjectHolder* list, const std::vector<ListedObject>& objects) {
+  std::vector<ListedObject> before = list->Listed();
+  list->Arrange(objects);
+  lists_.push_back({list, std::move(before), list->Listed()});
+}
+
+void ContentMarker::AddPieces(const ListedObject& entry, std::vector<Piece>* out) const {
+  QPD_PageObject* object = entry.object;
+  if (SequenceMaker::IsNamedArtifact(entry.marks)) return out->push_back({object, {}});
+  const auto parts = partsOf_.find(object);
+  if (parts != partsOf_.end() && object->Type() == kPageObjectText) return AddTextPieces(object, parts->second, out);
+  if (parts != partsOf_.end()) return out->push_back({object, PlaceOf(parts->second.front())});
+  if (const QPD_PageObjectHolder* form = FormOf(*object)) return out->push_back(FormPiece(object, *form));
+  out->push_back({object, {.isBlank = IsBlank(*object)}});
+}
+
+void ContentMarker::AddTextPieces(QPD_PageObject* object, const std::vector<int>& parts,
+                                  std::vector<Piece>* out) const {
+  struct Cut {
+    int from;
+    ContentPlace place;
+  };
+  std::vector<int> ordered = parts;
+  std::ranges::sort(ordered, {}, [this](int part) { return parts_[part].content->first; });
+  std::vector<Cut> cuts;
+  for (const int part : ordered) {
+    const ContentPlace place = PlaceOf(part);
+    const bool isSame =
+        !cuts.empty() && (cuts.back().place.GoesOnIn(place) || (!place.element && !cuts.back().place.element));
+    if (isSame)
+      cuts.back().place.last = part;
+    else
+      cuts.push_back({parts_[part].content->first, place});
+  }
+  if (cuts.size() == 1) return out->push_back({object, cuts.front().place});
+
+  const auto& text = static_cast<const TextObject&>(*object);
+  const int count = static_cast<int>(text.Entries().size());
+  for (size_t i = 0; i < cuts.size(); ++i) {
+    const int from = i == 0 ? 0 : cuts[i].from;
+    const int to = i + 1 < cuts.size() ? cuts[i + 1].from : count;
+    out->push_back({text.Part(from, to - from).release(), cuts[i].place});
+  }
+}
+
+ContentMarker::Piece ContentMarker::FormPiece(QPD_PageObject* object, const QPD_PageObjectHolder& form) const {
+  Piece whole{object, {.isBlank = true}};
+  std::vector<Piece> pieces;
+  for (const QPD_PageObject* inside : form.Objects()) {
+    pieces.clear();
+    const auto parts = partsOf_.find(inside);
+    if (parts == partsOf_.end() || inside->Type() != kPageObjectText) {
+      AddPieces({const_cast<QPD_PageObject*>(inside), inside->marks, 0}, &pieces);
+    } else {
+      for (const int part : parts->second) pieces.push_back({object, PlaceOf(part)});
+    }
+    for (const Piece& piece : pieces) {
+      if (piece.place.isBlank && !piece.isOpen) continue;
+      const bool isFirst = whole.place.isBlank;
+      const bool isSame = piece.place.element ? whole.place.GoesOnIn(piece.place) : !whole.place.element;
+      if (piece.isOpen || (!isFirst && !isSame)) return {object, {}, true};
+      if (isFirst) whole.place = piece.place;
+      whole.place.last = piece.place.last;
+    }
+  }
+  return whole;
+}
+
+}  // namespace host

@@ -1,0 +1,75 @@
+// Marks what a page paints by the elements that it belongs to.
+//
+// Neighbours of one element share a marked-content sequence with an MCID; a text object that reaches into several
+// elements is cut. Whatever belongs to none becomes an artifact. A form whose content is one piece of one element is
+// marked where it is painted, any other one inside.
+#pragma once
+
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+#include "platform/host/content/page_object_holder.h"
+#include "platform/host/recognition/region.h"
+#include "platform/host/tagging/content_place.h"
+#include "platform/host/tagging/sequence_maker.h"
+
+namespace host {
+
+/// A marked-content sequence of the structure.
+struct TaggedSequence {
+  /// The page or the form that holds it.
+  QPD_Dictionary* content = nullptr;
+  int mcid = -1;
+};
+
+/// What a list held before and after it was marked.
+struct MarkedList {
+  QPD_PageObjectHolder* list;
+  std::vector<ListedObject> before;
+  std::vector<ListedObject> after;
+};
+
+class ContentMarker {
+ public:
+  /// Marks the content of a page by its regions, which must outlive the marker.
+  ContentMarker(QPD_PageObjectHolder* page, const Region& regions);
+
+  /// The sequence that begins with that content; null when the content stands inside one that began before it, and when
+  /// it is no part of the structure.
+  const TaggedSequence* Find(const RegionContent& content) const;
+  std::vector<MarkedList> TakeLists() { return std::move(lists_); }
+
+ private:
+  struct Part {
+    const RegionContent* content;
+    const Region* element;
+  };
+  struct Piece {
+    QPD_PageObject* object;
+    ContentPlace place;
+    /// A form that is marked inside.
+    bool isOpen = false;
+  };
+
+  /// Spans have no element of their own: their content belongs to the block around them.
+  void Collect(const Region& region, const Region* around);
+
+  void MarkList(QPD_PageObjectHolder* list);
+  /// Takes the sequences of an older structure off a form that is marked from outside.
+  void Clean(QPD_PageObjectHolder* form);
+  void Arrange(QPD_PageObjectHolder* list, const std::vector<ListedObject>& objects);
+
+  void AddPieces(const ListedObject& entry, std::vector<Piece>* out) const;
+  void AddTextPieces(QPD_PageObject* object, const std::vector<int>& parts, std::vector<Piece>* out) const;
+  Piece FormPiece(QPD_PageObject* object, const QPD_PageObjectHolder& form) const;
+  ContentPlace PlaceOf(int part) const { return {parts_[part].element, part, part}; }
+
+  /// In reading order.
+  std::vector<Part> parts_;
+  std::unordered_map<const QPD_PageObject*, std::vector<int>> partsOf_;
+  std::unordered_map<const RegionContent*, TaggedSequence> sequences_;
+  std::vector<MarkedList> lists_;
+};
+
+}  // namespace host

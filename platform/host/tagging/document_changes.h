@@ -1,0 +1,32 @@
+// What tagging has changed in a document, to be taken back and made again: the marks of page objects, the text objects
+// that were cut, and entries such as "StructTreeRoot".
+#pragma once
+
+#include <map>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "platform/host/pdf/object.h"
+#include "platform/host/tagging/content_marker.h"
+
+namespace host {
+
+class DocumentChanges {
+ public:
+  /// To be called before the entry is changed; the first call counts.
+  void Remember(QPD_Dictionary* dictionary, const char* key);
+  void Add(std::vector<MarkedList> lists);
+
+  void Undo();
+  void Redo();
+
+ private:
+  void ExchangeEntries();
+
+  /// The values that are not in force: those from before, and after undo the changed ones. Null for none.
+  std::map<std::pair<QPD_Dictionary*, std::string>, QPD_Object*> entries_;
+  std::vector<MarkedList> lists_;
+};
+
+}  // namespace host

@@ -1,0 +1,52 @@
+#include "platform/host/tagging/document_tagger.h"
+
+#include "platform/host/content/page_contents.h"
+
+namespace host {
+namespace {
+
+void ReportAll(const Region& region, const DocumentTagger::Report& report) {
+  for (const Region& kid : region.kids) {
+    report(kid);
+    ReportAll(kid, report);
+  }
+}
+
+}  // namespace
+
+DocumentTagger::DocumentTagger(QPD_Document* document)
+    : document_(document), layout_(document), builder_(BeginTree(document, &changes_)) {}
+
+QPD_StructTree* DocumentTagger::BeginTree(QPD_Document* document, DocumentChanges* changes) {
+  QPD_Dictionary* catalog = document->Catalog();
+  changes->Remember(catalog, "StructTreeRoot");
+  changes->Remember(catalog, "MarkInfo");
+  if (catalog->Has("StructTreeRoot")) catalog->Remove("StructTreeRoot");
+  QPD_Dictionary* marked = catalog->GetDictionary("MarkInfo");
+  marked = marked ? marked->Clone()->Dictionary() : NewDictionary();
+  marked->Set("Marked", NewBoolean(true));
+  catalog->Set("MarkInfo", marked);
+  return QPD_StructTree::Of(document, true);
+}
+
+void DocumentTagger::TagPage(int index, const Report& report) {
+  QPD_Dictionary* page = document_->Page(index);
+  QPD_PageObjectHolder* content = PageContent(document_, page);
+  if (!content) return;
+  const Region regions = layout_.Page(index);
+  ContentMarker marks(content, regions);
+  std::vector<MarkedList> lists = marks.TakeLists();
+  for (const MarkedList& list : lists) changes_.Remember(list.list->Dict(), "StructParents");
+  changes_.Add(std::move(lists));
+  RememberNumbers(regions);
+  builder_.Add(page, regions, marks);
+  if (report) ReportAll(regions, report);
+}
+
+void DocumentTagger::RememberNumbers(const Region& region) {
+  for (const RegionContent& content : region.content)
+    if (content.annotation) changes_.Remember(content.annotation, "StructParent");
+  for (const Region& kid : region.kids) RememberNumbers(kid);
+}
+
+}  // namespace host

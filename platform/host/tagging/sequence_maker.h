@@ -1,0 +1,60 @@
+// Makes the marks for the objects of one list, which are given in their order.
+//
+// Of the marks that they had, layers, replacement texts, languages and named artifacts stay; sequences of an older
+// structure go.
+#pragma once
+
+#include <string>
+#include <unordered_map>
+
+#include "platform/host/content/content_mark.h"
+#include "platform/host/tagging/content_place.h"
+
+namespace host {
+
+class SequenceMaker {
+ public:
+  /// To be told of all objects first: a replacement text that reaches over several sequences must not be repeated in
+  /// each.
+  void Announce(const MarkList& old, const ContentPlace& place);
+
+  /// The marks of the next object. `tag` names its sequence if it begins one.
+  MarkList Next(const MarkList& old, const ContentPlace& place, const std::string& tag);
+  /// What stays of the marks of a form whose content is marked by itself.
+  MarkList Keep(const MarkList& old);
+
+  /// The MCID of the sequence that the last object has begun; -1 when it has begun none.
+  int Begun() const { return begun_; }
+
+  /// True for what its author has named an artifact, say a running title.
+  static bool IsNamedArtifact(const MarkList& marks);
+
+ private:
+  /// The marks that stay, those first that stand around the new sequence.
+  struct Kept {
+    MarkItems outer;
+    MarkItems inner;
+  };
+  const Kept& KeptOf(const MarkList& old);
+  MarkItem KeptItem(const MarkItem& item);
+
+  struct Replacement {
+    ContentPlace place;
+    bool isDivided = false;
+  };
+  std::unordered_map<const QPD_ContentMarkItem*, Replacement> replacements_;
+  std::unordered_map<const QPD_ContentMarkItem*, MarkItem> keptItems_;
+
+  MarkList old_;
+  Kept kept_;
+
+  /// The sequence that is open: of an element, or an artifact.
+  MarkItem item_;
+  MarkItems around_;
+  ContentPlace place_;
+  MarkList given_;
+  int begun_ = -1;
+  int nextMcid_ = 0;
+};
+
+}  // namespace host
