@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 
 namespace lumarch {
 
@@ -18,6 +19,8 @@ class IPDFTreeNode {
   virtual std::shared_ptr<IPDFTreeNode> GetFirstChild() = 0;
   virtual uint32_t GetChildCount() = 0;
   virtual bool IsContentItem() = 0;
+  /// One line, for tree views.
+  virtual std::u16string GetDisplayText() = 0;
 };
 
 }  // namespace lumarch

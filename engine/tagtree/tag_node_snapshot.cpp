@@ -31,6 +31,8 @@ void TagNodeSnapshot::Reinsert() const {
 }
 
 void TagNodeSnapshot::ReinsertRoot() const {
+  // Somebody may have begun another structure meanwhile.
+  GetTagTreeManager().ReleaseTagTree(document_);
   SetStructTreeRoot(document_, structure_);
   SetMarkedAsTagged(document_, wasTagged_);
   const auto tree = GetTagTreeManagerImpl().FindTagTree(document_, false, true);

@@ -9,7 +9,9 @@
 
 namespace lumarch {
 
+class IPDFTreeNode;
 class ITagTreeNode;
+struct PageObjectLocation;
 
 /// A PDF object that is no page content, such as an annotation, and the page that it belongs to.
 struct ObjectOnPage {
@@ -57,6 +59,22 @@ class ITagTree {
   virtual Nodes AddContentItemsNoGroup(const std::vector<ObjectOnPage>& objects, const Node& parent,
                                        const Node& anchor) = 0;
 
+  /// Makes page objects part of the document's text: marked content, with references under the parent in this order.
+  /// Those that follow each other on a page become one piece. Answers the last reference that was made or moved; empty
+  /// when nothing had to be done.
+  virtual Node TagPageContent(const std::vector<PageObjectLocation>& objects, const Node& parent,
+                              const Node& anchor) = 0;
+  /// The same for content items, each of its own, and for annotations. Of a tag node among them the content is brought
+  /// there. Answers what was made or moved.
+  virtual Nodes TagContentItems(const std::vector<std::shared_ptr<IPDFTreeNode>>& items, const Node& parent,
+                                const Node& anchor) = 0;
+  /// Deletes the nodes and makes their marked content an artifact, see `ArtifactType` and `ArtifactEdge`.
+  virtual void RemoveContentMarks(const Nodes& nodes, uint32_t artifactType, uint32_t edges) = 0;
+
+  /// The references to page objects, each once. For a form that is not tagged as a whole, those to what is in it.
+  virtual Nodes GetNodesOfContentItem(const std::vector<PageObjectLocation>& objects) = 0;
+  /// The references to content items, one for each that is tagged, and all those below tag nodes.
+  virtual Nodes GetNodesOfContentItems(const std::vector<std::shared_ptr<IPDFTreeNode>>& items) = 0;
   /// The references to the objects, as far as they have any, page by page.
   virtual Nodes GetNodesOfObjects(const std::vector<ObjectOnPage>& objects) = 0;
   /// The reference to an object on the page; empty when there is none.
@@ -85,6 +103,12 @@ class IInnerTagTree : public ITagTree {
   virtual Node CreateAnnotRefNode(const TagNodeInsertPos& place, QPD_Dictionary* annotation) = 0;
   virtual Node CreateObjectRefNode(const TagNodeInsertPos& place, QPD_Dictionary* object) = 0;
 
+  /// A new element of the type with the reference to the annotation, near the content that it lies on. Empty when there
+  /// is no annotation.
+  virtual Node TagAnnotation(QPD_Page* page, QPD_Dictionary* annotation, const std::u16string& type) = 0;
+  /// Sees to it that the annotation stands in an element of the type, of its own. False when that is not possible.
+  virtual bool SetAnnotationTagType(QPD_Page* page, QPD_Dictionary* annotation, const std::u16string& type) = 0;
+
   /// The undo step is the caller's, as above.
   virtual bool DeleteNode(const Node& node, bool recordUndo) = 0;
   /// False, and nothing done, when the node cannot go there.
@@ -109,6 +133,11 @@ class IInnerTagTree : public ITagTree {
                                        QPD_StructNode* stop) = 0;
   /// The elements with content on the page and all above them, in document order.
   virtual Nodes EnumPageNodes(QPD_Page* page) = 0;
+  // Places for new structure, so that it follows the content of the page; the end of the tree where there is none.
+  virtual TagNodeInsertPos FindInsertPosNearRect(QPD_Page* page, const FloatRect& rect) = 0;
+  /// The structure of the object in front of the position. A null holder means the page's own list.
+  virtual TagNodeInsertPos FindInsertPosBeforeObject(QPD_Page* page, QPD_PageObjectHolder* holder,
+                                                     uint64_t position) = 0;
   /// The outermost link, contents list or item, table, row, cell or figure that the node is in or is itself.
   virtual Node FindTypedAncestor(const Node& node) = 0;
 };

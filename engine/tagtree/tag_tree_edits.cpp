@@ -35,20 +35,19 @@ bool IsWithin(Node node, const Node& top) {
   return false;
 }
 
-/// The marked content and the objects below the node, in document order.
-void CollectContent(const Node& node, Nodes& content) {
+}  // namespace
+
+void CTagTree::CollectContentKids(const Node& node, Nodes& content) {
   const int count = static_cast<int>(node->GetChildCount());
   for (int i = 0; i < count; ++i) {
     const Node kid = node->GetChild(i);
     if (kid->GetKind() == kStructElement) {
-      CollectContent(kid, content);
+      CollectContentKids(kid, content);
     } else {
       content.push_back(kid);
     }
   }
 }
-
-}  // namespace
 
 bool CTagTree::CanHoldKids(const Node& node) {
   return node && (node->IsRoot() || (node->GetKind() == kStructElement && ContainsNode(node)));
@@ -177,7 +176,7 @@ Nodes CTagTree::MergeNodesInto(const Node& source, const Node& target, const Nod
 
   Nodes content;
   if (source->GetKind() == kStructElement) {
-    CollectContent(source, content);
+    CollectContentKids(source, content);
   } else {
     content.push_back(source);
   }

@@ -33,6 +33,12 @@ class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagT
   Nodes AddContentItems(const std::vector<ObjectOnPage>& objects, const Node& parent, const Node& anchor) override;
   Nodes AddContentItemsNoGroup(const std::vector<ObjectOnPage>& objects, const Node& parent,
                                const Node& anchor) override;
+  Node TagPageContent(const std::vector<PageObjectLocation>& objects, const Node& parent, const Node& anchor) override;
+  Nodes TagContentItems(const std::vector<std::shared_ptr<IPDFTreeNode>>& items, const Node& parent,
+                        const Node& anchor) override;
+  void RemoveContentMarks(const Nodes& nodes, uint32_t artifactType, uint32_t edges) override;
+  Nodes GetNodesOfContentItem(const std::vector<PageObjectLocation>& objects) override;
+  Nodes GetNodesOfContentItems(const std::vector<std::shared_ptr<IPDFTreeNode>>& items) override;
   Nodes GetNodesOfObjects(const std::vector<ObjectOnPage>& objects) override;
   Node FindObjectRefNode(QPD_Dictionary* page, QPD_Dictionary* object) override;
   Node GetNodeOfFeedbackItem(int pageIndex, QPD_ValidatorFeedbackItem* item) override;
@@ -46,6 +52,8 @@ class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagT
   Node CreateMarkedContentNode(const TagNodeInsertPos& place, QPD_PageObjectHolder* holder, int mcid) override;
   Node CreateAnnotRefNode(const TagNodeInsertPos& place, QPD_Dictionary* annotation) override;
   Node CreateObjectRefNode(const TagNodeInsertPos& place, QPD_Dictionary* object) override;
+  Node TagAnnotation(QPD_Page* page, QPD_Dictionary* annotation, const std::u16string& type) override;
+  bool SetAnnotationTagType(QPD_Page* page, QPD_Dictionary* annotation, const std::u16string& type) override;
   bool DeleteNode(const Node& node, bool recordUndo) override;
   bool MoveNode(const Node& node, const Node& parent, const Node& anchor) override;
   Nodes MergeNodesInto(const Node& source, const Node& target, const Node& anchor) override;
@@ -58,6 +66,8 @@ class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagT
   bool DeleteMarkedContentNode(QPD_Dictionary* page, QPD_PageObjectHolder* holder, int mcid,
                                QPD_StructNode* stop) override;
   Nodes EnumPageNodes(QPD_Page* page) override;
+  TagNodeInsertPos FindInsertPosNearRect(QPD_Page* page, const FloatRect& rect) override;
+  TagNodeInsertPos FindInsertPosBeforeObject(QPD_Page* page, QPD_PageObjectHolder* holder, uint64_t position) override;
   Node FindTypedAncestor(const Node& node) override;
 
   QPD_Document* GetDocument() const { return StructTreeGetDocument(hostTree_); }
@@ -76,6 +86,13 @@ class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagT
   /// The same, but a node that is just leaving the tree has its old place.
   int GetIndexOf(CTagTreeNode& node);
 
+  /// The root, or an element that is in the tree.
+  bool CanHoldKids(const Node& node);
+  /// Adds the references below the node, in document order.
+  static void CollectContentKids(const Node& node, Nodes& content);
+  /// Deletes an element without kids, and the elements above it that held nothing else.
+  void DeleteWhenEmpty(const Node& element);
+
   // Edits that are announced but leave the undo step to the caller. None does anything to a node that cannot go there.
   /// Empty without a parent or a type.
   Node CreateElementFromInfo(const TagNodeCreateInfo& info);
@@ -88,11 +105,8 @@ class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagT
   bool InsertChildNode(const Node& node, const Node& parent, const Node& anchor);
 
  private:
-  bool CanHoldKids(const Node& node);
   /// Puts the node behind the anchor or first, wherever it was. False when it stays where it was.
   bool Place(const Node& node, const Node& parent, const Node& anchor);
-  /// Deletes an element without kids, and the elements above it that held nothing else.
-  void DeleteWhenEmpty(const Node& element);
   /// Gives a new reference its place, or moves one that is in the tree already; records either.
   Node InsertReference(QPD_StructNode* handle, const Node& parent, const Node& anchor, bool recordUndo);
   Nodes AttachObjects(const std::vector<ObjectOnPage>& objects, const Node& parent, Node anchor, bool recordUndo);

@@ -1,6 +1,8 @@
 // A node of a document's structure tree.
 #pragma once
 
+#include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -9,6 +11,7 @@
 
 namespace lumarch {
 
+class IPDF_ContentItem;
 class ITagAFMgr;
 
 /// A structure element, or a reference to content or to an object. The root stands for the structure tree itself and
@@ -41,6 +44,11 @@ class ITagTreeNode : public IPDFTreeNode {
   virtual std::u16string GetType() = 0;
   virtual std::u16string GetRoleMappedType() = 0;
   virtual std::u16string GetRoleMappedType2() = 0;
+  /// Changes the type, and the tags of the element's own marked content with it. False when it has this type already.
+  virtual bool SetType(const std::u16string& type) = 0;
+  // As GetDisplayText, which names the type as written.
+  virtual std::u16string GetDisplayTextRoleMapped() = 0;
+  virtual std::u16string GetDisplayTextRoleMapped2() = 0;
 
   /// The text of a `StructTextKind`.
   virtual std::u16string GetText(uint32_t kind) = 0;
@@ -71,6 +79,18 @@ class ITagTreeNode : public IPDFTreeNode {
   virtual int GetContentItemType() = 0;
   /// The dictionary of an annotation; null for everything else.
   virtual QPD_Dictionary* GetReferencedObject() = 0;
+
+  // Content.
+  /// Where the content of the node and all below it lies, by page index.
+  virtual std::map<int, std::vector<FloatRect>> GetPageIndexes() = 0;
+  virtual std::vector<std::shared_ptr<IPDF_ContentItem>> GetContentItems() = 0;
+  // Characters of a marked-content reference; a count of -1 means all that follow. Without a value for other nodes.
+  /// What its texts say one after the other.
+  virtual std::optional<std::u16string> GetContentText(int start, int count) = 0;
+  /// The same with the blanks and line ends between them. Without a value also when the text ends before `start`.
+  virtual std::optional<std::u16string> GetContentTextFromTextPage(int start, int count) = 0;
+  /// The box around characters of GetContentText; all zero when there are none. The count is no -1 here.
+  virtual std::optional<FloatRect> GetContentBBox(int start, int count) = 0;
 
   // Pages, as indexes.
   /// The page that the node names, else the one that all its kids lie on; -1 when there is no such page.

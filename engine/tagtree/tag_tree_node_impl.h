@@ -3,6 +3,8 @@
 
 #include <memory>
 
+#include "engine/content/marked_content.h"
+#include "engine/content/provider_proxy.h"
 #include "engine/tagtree/tag_tree_node.h"
 
 namespace lumarch {
@@ -35,6 +37,10 @@ class CTagTreeNode : public ITagTreeNode, public std::enable_shared_from_this<CT
   std::u16string GetType() override;
   std::u16string GetRoleMappedType() override;
   std::u16string GetRoleMappedType2() override;
+  bool SetType(const std::u16string& type) override;
+  std::u16string GetDisplayText() override { return GetDisplayText(GetType()); }
+  std::u16string GetDisplayTextRoleMapped() override { return GetDisplayText(GetRoleMappedType()); }
+  std::u16string GetDisplayTextRoleMapped2() override { return GetDisplayText(GetRoleMappedType2()); }
   std::u16string GetText(uint32_t kind) override;
   void SetText(uint32_t kind, const std::u16string& text) override;
   std::u16string GetID() override;
@@ -47,6 +53,12 @@ class CTagTreeNode : public ITagTreeNode, public std::enable_shared_from_this<CT
   std::vector<std::u16string> GetAssociatedFiles() override;
   int GetContentItemType() override;
   QPD_Dictionary* GetReferencedObject() override;
+
+  std::map<int, std::vector<FloatRect>> GetPageIndexes() override;
+  std::vector<std::shared_ptr<IPDF_ContentItem>> GetContentItems() override;
+  std::optional<std::u16string> GetContentText(int start, int count) override;
+  std::optional<std::u16string> GetContentTextFromTextPage(int start, int count) override;
+  std::optional<FloatRect> GetContentBBox(int start, int count) override;
 
   int GetPageIndex() override;
   int GetEffectivePageIndex() override;
@@ -67,6 +79,12 @@ class CTagTreeNode : public ITagTreeNode, public std::enable_shared_from_this<CT
   QPD_ObjectRef* GetObjectRef() const;
   std::shared_ptr<ITagTreeNode> GetSibling(int distance);
 
+  /// Without a page for a node that names none.
+  CQPD_PageProxy OpenPage();
+  /// What a marked-content reference names on the page.
+  std::vector<PlacedObject> CollectObjects(QPD_Page* page) const;
+
+  std::u16string GetDisplayText(const std::u16string& type);
   bool SetIDCore(const std::u16string& id);
 
   QPD_StructNode* hostNode_ = nullptr;

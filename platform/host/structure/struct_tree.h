@@ -59,6 +59,8 @@ struct QPD_StructTree {
   /// Writes "Pg". References below an element keep the page that they have.
   void SetPage(QPD_StructNode* node, QPD_Dictionary* page);
 
+  /// The root is back in the catalog: takes back the numbers of the content, which another structure may have used.
+  void Return() { UpdateParentTree(&root_); }
   /// Mends after edits whatever others changed behind the tree: numbers taken from pages, ids written directly.
   void BeforeSave();
 

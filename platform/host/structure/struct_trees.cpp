@@ -26,8 +26,12 @@ QPD_StructTree* StructTrees::Current(bool create) {
   if (!root && create) root = NewRoot(document_, catalog);
   if (!root) return nullptr;
   std::unique_ptr<QPD_StructTree>& tree = trees_[root];
-  if (!tree) tree = std::make_unique<QPD_StructTree>(document_, root);
-  return tree.get();
+  if (!tree) {
+    tree = std::make_unique<QPD_StructTree>(document_, root);
+  } else if (tree.get() != latest_) {
+    tree->Return();
+  }
+  return latest_ = tree.get();
 }
 
 void StructTrees::BeforeSave() {

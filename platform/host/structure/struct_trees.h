@@ -22,6 +22,7 @@ class StructTrees final : public DocumentPart {
  private:
   QPD_Document* document_;
   std::unordered_map<const QPD_Dictionary*, std::unique_ptr<QPD_StructTree>> trees_;
+  QPD_StructTree* latest_ = nullptr;
 };
 
 }  // namespace host

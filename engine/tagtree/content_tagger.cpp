@@ -1,0 +1,217 @@
+#include "engine/tagtree/content_tagger.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/content/marked_content_edits.h"
+#include "engine/content/object_container.h"
+#include "engine/tagtree/tag_tree_impl.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/string_helpers.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+
+constexpr char kLayer[] = "OC";
+
+Node GetParent(const Node& node) { return std::static_pointer_cast<ITagTreeNode>(node->GetParent()); }
+
+/// The layers that show or hide the object.
+MarkItems GetLayers(QPD_PageObject* object) {
+  MarkItems items = GetMarkItems(object);
+  std::erase_if(items, [](const MarkItem& item) { return item.GetTag() != kLayer; });
+  return items;
+}
+
+/// Whether the sequence says something of its content beside what it is, such as the language.
+bool DescribesContent(const MarkItem& item) {
+  QPD_Dictionary* properties = item.GetTag() == "Artifact" ? nullptr : item.GetProperties();
+  return PDFDictionaryGetCount(properties) > (item.GetMCID() >= 0 ? 1 : 0);
+}
+
+/// Takes the first object and those that directly follow it in the same layers; places without an object don't count.
+std::vector<PageObjectLocation> TakeRun(std::span<const PageObjectLocation>& objects) {
+  std::vector<PageObjectLocation> run;
+  MarkItems layers;
+  for (; !objects.empty(); objects = objects.subspan(1)) {
+    const PageObjectLocation& next = objects.front();
+    QPD_PageObject* object = GetObjectAtLocation(next);
+    if (!object) continue;
+    if (run.empty()) {
+      layers = GetLayers(object);
+    } else {
+      const int last = ObjectContainerIndexOf(next.holder, GetObjectAtLocation(run.back()));
+      const bool follows = last >= 0 && ObjectContainerIndexOf(next.holder, object) == last + 1;
+      if (!follows || GetLayers(object) != layers) break;
+    }
+    run.push_back(next);
+  }
+  return run;
+}
+
+}  // namespace
+
+ContentTagger::ContentTagger(CTagTree& tree) : tree_(tree), edit_(tree.GetDocument()) {}
+
+ContentTagger::~ContentTagger() {
+  for (auto& [holder, list] : lists_) {
+    for (const int mcid : list.left)
+      if (GetObjectsByMCID(list)[mcid] == 0) DeleteReference(list, mcid);
+    RepairCutSequences(list);
+  }
+  for (const Node& element : left_) tree_.DeleteWhenEmpty(element);
+}
+
+ContentTagger::Tagged ContentTagger::TagNext(std::span<const PageObjectLocation>& objects, const Node& parent,
+                                             const Node& anchor) {
+  const std::vector<PageObjectLocation> run = TakeRun(objects);
+  if (run.empty() || !tree_.CanHoldKids(parent) || parent->IsRoot()) return {};
+  const PageObjectLocation& first = run.front();
+  List& list = lists_.try_emplace(first.holder, List{first.page, first.holder, {}, {}, {}}).first->second;
+  QPD_Dictionary* page = PDFPageGetDict(first.page);
+
+  // The reference comes first: what the objects leave behind may be the anchor, or all that the parent holds.
+  MarkItem sequence = FindOwnSequence(list, run);
+  Tagged tagged = {sequence.Get() ? tree_.FindMarkedContentRaw(page, first.holder, sequence.GetMCID()) : nullptr};
+  if (!tagged.reference) {
+    const int mcid = edit_.GetFreeMCID(first.page, first.holder);
+    tagged.reference = tree_.CreateMarkedContentNode({parent, anchor, page}, first.holder, mcid);
+    if (!tagged.reference) return {};
+    sequence = MarkItem(WideToUtf8(parent->GetType()), nullptr).CopyWithMCID(mcid);
+  } else if (const Node former = GetParent(tagged.reference); former != parent) {
+    tagged.isChanged = tree_.MoveNode(tagged.reference, parent, anchor);
+    // One object leaves its element as it is, like any node that moves; only where several became one is none missed.
+    if (run.size() > 1) left_.push_back(former);
+  }
+  MarkItemSuccessors copies;
+  for (const PageObjectLocation& location : run) {
+    tagged.isChanged |= PutInto(sequence, list, location, copies);
+    list.tagged.push_back(location.position);
+  }
+  return tagged;
+}
+
+std::map<int, int>& ContentTagger::GetObjectsByMCID(List& list) {
+  if (list.objectsByMCID) return *list.objectsByMCID;
+  std::map<int, int>& counts = list.objectsByMCID.emplace();
+  for (const ListedObject& listed : ListObjects(list.holder)) {
+    if (PageObjectGetType(listed.object) == kPageObjectEmptyMark) continue;
+    for (const MarkItem& item : GetMarkItems(listed.object)) ++counts[item.GetMCID()];
+  }
+  return counts;
+}
+
+MarkItem ContentTagger::FindOwnSequence(List& list, const std::vector<PageObjectLocation>& objects) {
+  const int mcid = GetObjectMCID(GetObjectAtLocation(objects.front()));
+  if (mcid < 0) return {};
+  MarkItem own;
+  int count = 0;
+  for (const PageObjectLocation& location : objects) {
+    for (const MarkItem& item : GetMarkItems(GetObjectAtLocation(location))) {
+      if (item.GetMCID() != mcid) continue;
+      ++count;
+      if (!own.Get()) own = item;
+    }
+  }
+  return count == GetObjectsByMCID(list)[mcid] ? own : MarkItem();
+}
+
+bool ContentTagger::PutInto(const MarkItem& sequence, List& list, const PageObjectLocation& location,
+                            MarkItemSuccessors& copies) {
+  QPD_PageObject* object = GetObjectAtLocation(location);
+  const MarkItems before = GetMarkItems(object);
+  if (std::ranges::find(before, sequence) != before.end()) return false;
+
+  MarkItems after = GetLayers(object);
+  after.push_back(sequence);
+  for (const MarkItem& item : before) {
+    if (item.GetTag() == kLayer) continue;
+    if (DescribesContent(item))
+      after.push_back(copies.Get(item, [](const MarkItem& old) { return old.CopyWithMCID(-1); }));
+    if (item.GetMCID() < 0) continue;
+    --GetObjectsByMCID(list)[item.GetMCID()];
+    list.left.insert(item.GetMCID());
+  }
+  // A form is tagged as a whole.
+  UntagFormContent(edit_, location, nullptr, false, true);
+  edit_.SetMarks(location, after);
+  if (list.objectsByMCID) ++(*list.objectsByMCID)[sequence.GetMCID()];
+  return true;
+}
+
+void ContentTagger::DeleteReference(const List& list, int mcid) {
+  const Node reference = tree_.FindMarkedContentRaw(PDFPageGetDict(list.page), list.holder, mcid);
+  if (!reference) return;
+  left_.push_back(GetParent(reference));
+  tree_.DeleteNode(reference, true);
+}
+
+void ContentTagger::RepairCutSequences(const List& list) {
+  // Of each sequence that lost objects, the pieces that are left.
+  std::map<int, std::vector<std::vector<ListedObject>>> pieces;
+  std::set<int> before;
+  if (list.left.empty()) return;
+  for (const ListedObject& listed : ListObjects(list.holder)) {
+    std::set<int> here;
+    for (const MarkItem& item : GetMarkItems(listed.object))
+      if (list.left.contains(item.GetMCID())) here.insert(item.GetMCID());
+    for (const int mcid : here) {
+      if (!before.contains(mcid)) pieces[mcid].emplace_back();
+      pieces[mcid].back().push_back(listed);
+    }
+    before = std::move(here);
+  }
+
+  QPD_Dictionary* page = PDFPageGetDict(list.page);
+  for (const auto& [mcid, ofSequence] : pieces) {
+    Node reference = tree_.FindMarkedContentRaw(page, list.holder, mcid);
+    for (size_t i = 1; i < ofSequence.size(); ++i) {
+      const int newMCID = edit_.GetFreeMCID(list.page, list.holder);
+      MarkItemSuccessors successors;
+      for (const ListedObject& listed : ofSequence[i]) {
+        MarkItems items = GetMarkItems(listed.object);
+        for (MarkItem& item : items)
+          if (item.GetMCID() == mcid)
+            item = successors.Get(item, [&](const MarkItem& old) { return old.CopyWithMCID(newMCID); });
+        edit_.SetMarks({list.page, list.holder, listed.position}, items);
+      }
+      if (!reference) continue;
+      reference = tree_.CreateMarkedContentNode({GetParent(reference), reference, page}, list.holder, newMCID);
+    }
+  }
+}
+
+void ContentTagger::MoveTogether() {
+  for (auto& [holder, list] : lists_) {
+    uint64_t last = 0;
+    for (const uint64_t position : list.tagged) {
+      const int from = ObjectContainerIndexOf(holder, ObjectContainerGetAt(holder, position));
+      const int behind = ObjectContainerIndexOf(holder, ObjectContainerGetAt(holder, last));
+      const bool isInPlace = !last || from == behind + 1;
+      last = !isInPlace && CanMove(list, from, behind) ? edit_.Move({list.page, holder, position}, last) : position;
+    }
+  }
+}
+
+/// Whether the object paints over nothing, and is painted over by nothing, that it would change places with.
+bool ContentTagger::CanMove(const List& list, int from, int behind) {
+  // Strokes are wider than the paths that boxes are made of.
+  constexpr float kStroke = 2;
+  const auto getBox = [&](int index) { return PageObjectGetBBox(ObjectContainerGetByIndex(list.holder, index)); };
+  const FloatRect box = getBox(from);
+  const auto [first, end] = from > behind ? std::pair(behind + 1, from) : std::pair(from + 1, behind + 1);
+  for (int i = first; i < end; ++i) {
+    const FloatRect other = getBox(i);
+    const bool isApart = other.left > box.right + kStroke || other.right < box.left - kStroke ||
+                         other.bottom > box.top + kStroke || other.top < box.bottom - kStroke;
+    if (!isApart) return false;
+  }
+  return true;
+}
+
+}  // namespace lumarch

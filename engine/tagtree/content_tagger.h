@@ -1,0 +1,75 @@
+// Makes page content part of the structure.
+#pragma once
+
+#include <map>
+#include <optional>
+#include <set>
+#include <span>
+#include <vector>
+
+#include "engine/content/content_marks.h"
+#include "engine/content/page_content_edit.h"
+#include "engine/tagtree/page_object_location.h"
+#include "engine/tagtree/tag_tree.h"
+
+namespace lumarch {
+
+class CTagTree;
+
+/// Puts page objects into marked-content sequences with an MCID and gives the structure references to these. Serves one
+/// edit of the document, a single undo step. What the objects leave behind is put right at its end: references whose
+/// sequences are empty go, with the elements that held nothing else, and a sequence that was cut in two gets a second
+/// reference.
+class ContentTagger {
+ public:
+  using Node = ITagTree::Node;
+
+  explicit ContentTagger(CTagTree& tree);
+  /// Puts right what the objects left behind.
+  ~ContentTagger();
+  ContentTagger(const ContentTagger&) = delete;
+  ContentTagger& operator=(const ContentTagger&) = delete;
+
+  struct Tagged {
+    /// The reference under the parent; empty when there is no object.
+    Node reference;
+    /// False when all was as it should be.
+    bool isChanged = false;
+  };
+  /// Tags the first of the objects and all that directly follow it, as one sequence, under an element and behind the
+  /// anchor, and takes them from the front of the list. A sequence that holds nothing else keeps its MCID and moves.
+  Tagged TagNext(std::span<const PageObjectLocation>& objects, const Node& parent, const Node& anchor);
+
+  /// Moves what was tagged together, list by list, as far as no page looks different then.
+  void MoveTogether();
+
+ private:
+  /// What the edit does to one list of page objects.
+  struct List {
+    QPD_Page* page;
+    QPD_PageObjectHolder* holder;
+    /// How many objects each MCID has; without a value until somebody has to know.
+    std::optional<std::map<int, int>> objectsByMCID;
+    /// MCIDs that objects were taken from.
+    std::set<int> left;
+    /// Positions of the objects, in the order in which they were tagged.
+    std::vector<uint64_t> tagged;
+  };
+
+  std::map<int, int>& GetObjectsByMCID(List& list);
+  /// The sequence of the first object when it holds none but these; an empty item otherwise.
+  MarkItem FindOwnSequence(List& list, const std::vector<PageObjectLocation>& objects);
+  /// False when the object is in it already.
+  bool PutInto(const MarkItem& sequence, List& list, const PageObjectLocation& location, MarkItemSuccessors& copies);
+  bool CanMove(const List& list, int from, int behind);
+  void DeleteReference(const List& list, int mcid);
+  void RepairCutSequences(const List& list);
+
+  CTagTree& tree_;
+  PageContentEdit edit_;
+  std::map<QPD_PageObjectHolder*, List> lists_;
+  /// Elements that may have lost all their content.
+  ITagTree::Nodes left_;
+};
+
+}  // namespace lumarch

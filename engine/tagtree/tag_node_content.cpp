@@ -1,0 +1,114 @@
+// The page content that a structure node stands for.
+#include <algorithm>
+
+#include "engine/content/content_mgr.h"
+#include "engine/content/marked_content.h"
+#include "engine/content/provider_proxy.h"
+#include "engine/tagtree/tag_tree_impl.h"
+#include "platform/interface/font.h"
+#include "platform/interface/geometry.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
+#include "platform/interface/text_object.h"
+#include "platform/interface/value_records.h"
+
+namespace lumarch {
+
+namespace {
+
+std::u16string GetPart(const std::u16string& text, int start, int count) {
+  const size_t first = std::clamp<size_t>(std::max(start, 0), 0, text.size());
+  return text.substr(first, count < 0 ? std::u16string::npos : count);
+}
+
+/// A box for each character of GetTextObjectText.
+std::vector<FloatRect> GetCharacterBoxes(QPD_PageObject* text) {
+  constexpr uint32_t kKerning = 0xFFFFFFFF;
+  QPD_Font* font = TextObjectGetFont(text);
+  std::vector<FloatRect> boxes;
+  const int count = TextObjectCountChars(text);
+  for (int i = 0; i < count; ++i) {
+    const uint32_t code = TextObjectGetCharPos(text, i).code;
+    if (code == kKerning) continue;
+    // A ligature stands for several.
+    const size_t characters = std::max<size_t>(HostText(PDFFontGetUnicode, font, code).size(), 1);
+    boxes.insert(boxes.end(), characters, TextObjectGetCharBBox(text, i));
+  }
+  boxes.resize(std::min(boxes.size(), GetTextObjectText(text).size()));
+  return boxes;
+}
+
+}  // namespace
+
+CQPD_PageProxy CTagTreeNode::OpenPage() { return GetProviderProxy()->GetPageProxy(GetDocument(), GetPageIndex()); }
+
+std::vector<PlacedObject> CTagTreeNode::CollectObjects(QPD_Page* page) const {
+  QPD_MarkedContentRef* reference = StructNodeGetMCR(hostNode_);
+  return CollectObjectsByMCID(page, MarkedContentRefGetMCID(reference), MarkedContentRefGetStream(reference));
+}
+
+std::map<int, std::vector<FloatRect>> CTagTreeNode::GetPageIndexes() {
+  std::map<int, std::vector<FloatRect>> rects;
+  if (!hostNode_) return rects;
+  ITagTree::Nodes content;
+  if (GetKind() == kStructElement) {
+    CTagTree::CollectContentKids(shared_from_this(), content);
+  } else {
+    content.push_back(shared_from_this());
+  }
+  // Each page is opened once.
+  std::map<int, CQPD_PageProxy> pages;
+  for (const ITagTree::Node& node : content) {
+    const int pageIndex = node->GetPageIndex();
+    if (QPD_ObjectRef* object = StructNodeGetObjectRef(node->GetHostNode())) {
+      if (pageIndex >= 0 || node.get() == this) rects[pageIndex].push_back(GetKidRect(object));
+      continue;
+    }
+    if (!pages.contains(pageIndex))
+      pages.emplace(pageIndex, GetProviderProxy()->GetPageProxy(GetDocument(), pageIndex));
+    QPD_MarkedContentRef* reference = StructNodeGetMCR(node->GetHostNode());
+    const std::vector<FloatRect> found = CollectMCIDRects(
+        pages.at(pageIndex).GetPage(), MarkedContentRefGetMCID(reference), MarkedContentRefGetStream(reference));
+    if (!found.empty()) rects[pageIndex].insert(rects[pageIndex].end(), found.begin(), found.end());
+  }
+  return rects;
+}
+
+std::vector<std::shared_ptr<IPDF_ContentItem>> CTagTreeNode::GetContentItems() {
+  const auto content = hostNode_ ? GetContentMgr().GetDocContent(GetDocument(), true) : nullptr;
+  return content ? content->CollectItemsOfStructNode(hostNode_) : IPDF_DocContent::Items();
+}
+
+std::optional<std::u16string> CTagTreeNode::GetContentText(int start, int count) {
+  const CQPD_PageProxy page = OpenPage();
+  if (GetKind() != kStructMarkedContent || !page.GetPage()) return {};
+  std::u16string text;
+  for (const PlacedObject& placed : CollectObjects(page.GetPage())) text += GetTextObjectText(placed.object);
+  std::erase(text, u'\0');
+  return GetPart(text, start, count);
+}
+
+std::optional<std::u16string> CTagTreeNode::GetContentTextFromTextPage(int start, int count) {
+  const CQPD_PageProxy page = OpenPage();
+  if (GetKind() != kStructMarkedContent || !page.GetPage()) return {};
+  const std::u16string text =
+      ExtractObjectsText(GetDocument(), PDFPageGetDict(page.GetPage()), CollectObjects(page.GetPage()));
+  if (!text.empty() && start >= static_cast<int>(text.size())) return {};
+  return GetPart(text, start, count);
+}
+
+std::optional<FloatRect> CTagTreeNode::GetContentBBox(int start, int count) {
+  const CQPD_PageProxy page = OpenPage();
+  if (GetKind() != kStructMarkedContent || !page.GetPage() || count < 0) return {};
+  std::vector<FloatRect> boxes;
+  for (const auto& [object, matrix] : CollectObjects(page.GetPage()))
+    for (const FloatRect& character : GetCharacterBoxes(object))
+      boxes.push_back(MatrixTransformRect(matrix, character));
+  FloatRect box;
+  const int end = static_cast<int>(std::min<size_t>(boxes.size(), std::max(start, 0) + static_cast<size_t>(count)));
+  for (int i = std::max(start, 0); i < end; ++i)
+    if (!FloatRectIsEmpty(boxes[i])) box = FloatRectUnion(box, boxes[i]);
+  return box;
+}
+
+}  // namespace lumarch

@@ -1,0 +1,52 @@
+// Changing the structure type of an element.
+#include <map>
+#include <vector>
+
+#include "engine/content/marked_content_edits.h"
+#include "engine/content/provider_proxy.h"
+#include "engine/tagtree/modify_tag_node_undo_item.h"
+#include "engine/tagtree/tag_event_handler.h"
+#include "engine/tagtree/tag_tree_node_impl.h"
+#include "engine/tagtree/undo_manager.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
+
+namespace lumarch {
+
+namespace {
+
+/// The marked content right below the element, by page index.
+std::map<int, MCIDsByStream> FindOwnContent(QPD_Document* document, QPD_StructElement* element) {
+  std::map<int, MCIDsByStream> content;
+  for (int i = StructElementCountKids(element) - 1; i >= 0; --i) {
+    QPD_StructNode* kid = StructElementGetKid(element, i);
+    QPD_MarkedContentRef* reference = StructNodeGetMCR(kid);
+    QPD_Dictionary* page = reference ? StructNodeGetPage(kid) : nullptr;
+    const int pageIndex = page ? PDFDocumentGetPageIndex(document, PDFObjectGetObjNum(AsObject(page))) : -1;
+    if (pageIndex < 0) continue;
+    content[pageIndex][MarkedContentRefGetStream(reference)].insert(MarkedContentRefGetMCID(reference));
+  }
+  return content;
+}
+
+}  // namespace
+
+bool CTagTreeNode::SetType(const std::u16string& type) {
+  QPD_Document* document = GetDocument();
+  if (!document || IsRoot()) return false;
+  // The pages last as long as the edit.
+  std::vector<CQPD_PageProxy> pages;
+  PageContentEdit edit(document);
+  auto undo = std::make_unique<CModifyTagNodeUndoItem>(*this, document, kTagTypeChanged);
+  if (!SetTypeCore(type)) return false;
+  GetUndoManager().AddUndoItem(document, std::move(undo));
+  for (const auto& [pageIndex, mcids] : FindOwnContent(document, GetElement())) {
+    pages.push_back(GetProviderProxy()->GetPageProxy(document, pageIndex));
+    RenameMarkedContentTags(edit, pages.back().GetPage(), mcids, WideToUtf8(type));
+  }
+  return true;
+}
+
+}  // namespace lumarch

@@ -1,0 +1,121 @@
+// Where new structure goes, so that it follows the content of the page.
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "engine/content/content_marks.h"
+#include "engine/content/object_container.h"
+#include "engine/tagtree/add_tag_node_undo_item.h"
+#include "engine/tagtree/edit_scope.h"
+#include "engine/tagtree/tag_tree_impl.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/struct_node.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+
+Node GetParent(const Node& node) { return std::static_pointer_cast<ITagTreeNode>(node->GetParent()); }
+
+TagNodeInsertPos GetEnd(const Node& root) { return {root, root->GetLastChild(), nullptr}; }
+
+/// Behind the reference, or behind its element when that holds nothing else.
+TagNodeInsertPos GetPlaceBehind(const Node& reference) {
+  const Node element = GetParent(reference);
+  if (element->GetChildCount() < 2) return {GetParent(element), element, nullptr};
+  return {element, reference, nullptr};
+}
+
+bool IsInArtifact(const Node& reference) { return GetParent(reference)->GetType() == u"Artifact"; }
+
+/// The content that lies nearest to a rectangle: on the same line if there is any, else the nearest line.
+class NearestContent {
+ public:
+  explicit NearestContent(const FloatRect& rect) : rect_(rect) {}
+
+  void Consider(const Node& reference, const FloatRect& box) {
+    const float x = (rect_.left + rect_.right) / 2;
+    const float y = (rect_.bottom + rect_.top) / 2;
+    const float dx = std::abs(x - (box.left + box.right) / 2);
+    const float dy = std::abs(y - (box.bottom + box.top) / 2);
+    const bool isOnLine = std::max(rect_.bottom, box.bottom) < std::min(rect_.top, box.top);
+    const bool isNearer = isOnLine && reference_ && dx * dx + dy * dy <= distance_;
+    if (dy > lineDistance_ && !isNearer) return;
+    reference_ = reference;
+    lineDistance_ = dy;
+    distance_ = dx * dx + dy * dy;
+    const float toStart = isOnLine ? std::abs(box.left - x) : std::abs(box.top - y);
+    const float toEnd = isOnLine ? std::abs(box.right - x) : std::abs(box.bottom - y);
+    if (toStart != toEnd) isBefore_ = toStart < toEnd;
+  }
+
+  const Node& GetReference() const { return reference_; }
+  /// Whether the rectangle comes first.
+  bool IsBefore() const { return isBefore_; }
+
+ private:
+  FloatRect rect_;
+  Node reference_;
+  float lineDistance_ = std::numeric_limits<float>::max();
+  float distance_ = std::numeric_limits<float>::max();
+  bool isBefore_ = false;
+};
+
+}  // namespace
+
+TagNodeInsertPos CTagTree::FindInsertPosNearRect(QPD_Page* page, const FloatRect& rect) {
+  if (!PDFPageIsParsed(page)) PDFPageParseContent(page, nullptr);
+  QPD_PageObjectHolder* holder = PDFPageGetObjectHolder(page);
+  NearestContent nearest(rect);
+  for (const ListedObject& listed : ListObjects(holder)) {
+    if (PageObjectGetType(listed.object) == kPageObjectPath) continue;
+    if (const Node reference = FindObjectContentRefRaw(PDFPageGetDict(page), holder, listed.object))
+      nearest.Consider(reference, PageObjectGetBBox(listed.object));
+  }
+  if (!nearest.GetReference() || IsInArtifact(nearest.GetReference())) return GetEnd(GetRoot());
+  TagNodeInsertPos place = GetPlaceBehind(nearest.GetReference());
+  if (nearest.IsBefore()) place.anchor = place.anchor->GetPrevSibling();
+  return place;
+}
+
+TagNodeInsertPos CTagTree::FindInsertPosBeforeObject(QPD_Page* page, QPD_PageObjectHolder* holder, uint64_t position) {
+  if (!holder) holder = PDFPageGetObjectHolder(page);
+  ObjectContainerGetPrev(holder, &position);
+  if (!position) return GetEnd(GetRoot());
+  while (QPD_PageObject* object = ObjectContainerGetPrev(holder, &position)) {
+    const Node reference = FindObjectContentRefRaw(PDFPageGetDict(page), holder, object);
+    if (reference && !IsInArtifact(reference)) return GetPlaceBehind(reference);
+    if (!reference && !position) return GetEnd(GetRoot());
+  }
+  return {GetRoot(), nullptr, nullptr};
+}
+
+Node CTagTree::TagAnnotation(QPD_Page* page, QPD_Dictionary* annotation, const std::u16string& type) {
+  if (!page || !annotation) return nullptr;
+  EditScope edit(GetDocument());
+  TagNodeCreateInfo info = {FindInsertPosNearRect(page, PDFDictionaryGetRect(annotation, "Rect")), u"", type};
+  info.page = PDFPageGetDict(page);
+  const Node element = CreateNode(info);
+  if (element) CreateAnnotRefNode({element, nullptr, info.page}, annotation);
+  return element;
+}
+
+bool CTagTree::SetAnnotationTagType(QPD_Page* page, QPD_Dictionary* annotation, const std::u16string& type) {
+  const Node reference = page ? FindAnnotRefRaw(PDFPageGetDict(page), annotation) : nullptr;
+  if (!reference) return TagAnnotation(page, annotation, type) != nullptr;
+  const Node element = GetParent(reference);
+  if (element->GetChildCount() == 1) {
+    element->SetType(type);
+    return true;
+  }
+  const EditScope edit(GetDocument());
+  TagNodeCreateInfo info = {GetEnd(GetRoot()), u"", type};
+  info.page = PDFPageGetDict(page);
+  return MoveNode(reference, CreateNode(info), nullptr);
+}
+
+}  // namespace lumarch

@@ -1,0 +1,24 @@
+// Whatever is done to the tags, structure and content stay together, and undo leads back.
+#include "tests/engine/tagtree/random_edits.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/platform/host/structure/tagged_file.h"
+#include "tests/support/editor.h"
+
+namespace test {
+namespace {
+
+TEST(RandomEdits, KeepStructureAndContentTogether) {
+  TemporaryFolder folder;
+  const std::string path = folder.Write("tagged.pdf", TaggedFile(UsualStructure()));
+  for (const PageEdits pageEdits : {PageEdits::kNone, PageEdits::kMoves, PageEdits::kDeletions}) {
+    for (unsigned seed = 0; seed < 10; ++seed) {
+      Editor editor;
+      EXPECT_EQ(TryRandomEdits(*editor.Open(path), seed, 60, pageEdits), "") << "seed " << seed;
+    }
+  }
+}
+
+}  // namespace
+}  // namespace test
