@@ -89,9 +89,10 @@ ContentTagger::Tagged ContentTagger::TagNext(std::span<const PageObjectLocation>
     if (run.size() > 1) left_.push_back(former);
   }
   MarkItemSuccessors copies;
+  list.tagged.emplace_back();
   for (const PageObjectLocation& location : run) {
     tagged.isChanged |= PutInto(sequence, list, location, copies);
-    list.tagged.push_back(location.position);
+    list.tagged.back().push_back(location.position);
   }
   return tagged;
 }
@@ -188,28 +189,36 @@ void ContentTagger::RepairCutSequences(const List& list) {
 
 void ContentTagger::MoveTogether() {
   for (auto& [holder, list] : lists_) {
+    const auto getObject = [&](uint64_t position) { return ObjectContainerGetAt(holder, position); };
     uint64_t last = 0;
-    for (const uint64_t position : list.tagged) {
-      const int from = ObjectContainerIndexOf(holder, ObjectContainerGetAt(holder, position));
-      const int behind = ObjectContainerIndexOf(holder, ObjectContainerGetAt(holder, last));
-      const bool isInPlace = !last || from == behind + 1;
-      last = !isInPlace && CanMove(list, from, behind) ? edit_.Move({list.page, holder, position}, last) : position;
+    for (const std::vector<uint64_t>& sequence : list.tagged) {
+      const int first = ObjectContainerIndexOf(holder, getObject(sequence.front()));
+      const int behind = ObjectContainerIndexOf(holder, getObject(last));
+      if (!last || first == behind + 1 || !CanMove(list, first, static_cast<int>(sequence.size()), behind)) {
+        last = sequence.back();
+        continue;
+      }
+      // The place may lie within another sequence.
+      for (const MarkItem& item : GetMarkItems(getObject(last)))
+        if (item.GetMCID() >= 0) list.left.insert(item.GetMCID());
+      for (const uint64_t position : sequence) last = edit_.Move({list.page, holder, position}, last);
     }
   }
 }
 
-/// Whether the object paints over nothing, and is painted over by nothing, that it would change places with.
-bool ContentTagger::CanMove(const List& list, int from, int behind) {
+bool ContentTagger::CanMove(const List& list, int first, int count, int behind) {
   // Strokes are wider than the paths that boxes are made of.
   constexpr float kStroke = 2;
   const auto getBox = [&](int index) { return PageObjectGetBBox(ObjectContainerGetByIndex(list.holder, index)); };
-  const FloatRect box = getBox(from);
-  const auto [first, end] = from > behind ? std::pair(behind + 1, from) : std::pair(from + 1, behind + 1);
-  for (int i = first; i < end; ++i) {
+  const auto areApart = [](const FloatRect& a, const FloatRect& b) {
+    return a.left > b.right + kStroke || a.right < b.left - kStroke || a.bottom > b.top + kStroke ||
+           a.top < b.bottom - kStroke;
+  };
+  const auto [begin, end] = first > behind ? std::pair(behind + 1, first) : std::pair(first + count, behind + 1);
+  for (int i = begin; i < end; ++i) {
     const FloatRect other = getBox(i);
-    const bool isApart = other.left > box.right + kStroke || other.right < box.left - kStroke ||
-                         other.bottom > box.top + kStroke || other.top < box.bottom - kStroke;
-    if (!isApart) return false;
+    for (int moving = first; moving < first + count; ++moving)
+      if (!areApart(getBox(moving), other)) return false;
   }
   return true;
 }

@@ -52,8 +52,8 @@ class ContentTagger {
     std::optional<std::map<int, int>> objectsByMCID;
     /// MCIDs that objects were taken from.
     std::set<int> left;
-    /// Positions of the objects, in the order in which they were tagged.
-    std::vector<uint64_t> tagged;
+    /// Positions of the objects that were tagged, each sequence by itself.
+    std::vector<std::vector<uint64_t>> tagged;
   };
 
   std::map<int, int>& GetObjectsByMCID(List& list);
@@ -61,7 +61,9 @@ class ContentTagger {
   MarkItem FindOwnSequence(List& list, const std::vector<PageObjectLocation>& objects);
   /// False when the object is in it already.
   bool PutInto(const MarkItem& sequence, List& list, const PageObjectLocation& location, MarkItemSuccessors& copies);
-  bool CanMove(const List& list, int from, int behind);
+  /// Whether objects that follow each other paint over nothing, and are painted over by nothing, that they would change
+  /// places with.
+  static bool CanMove(const List& list, int first, int count, int behind);
   void DeleteReference(const List& list, int mcid);
   void RepairCutSequences(const List& list);
 

@@ -37,11 +37,15 @@ void ForEachList(QN_Document& document, const std::function<void(QPD_Page*, QPD_
   }
 }
 
+/// Of the page, or of the form whose dictionary it is.
+uint32_t NumberOf(QPD_Dictionary* content) {
+  return content ? PDFObjectGetObjNum(PDFObjectGetContainer(AsObject(content))) : 0;
+}
+
 void Describe(const QPD_StructNode& node, std::string& text) {
   if (node.Kind() != kStructElement) {
     const auto& reference = static_cast<const host::ContentReference&>(node);
-    text += ' ' + std::to_string(reference.Named() ? reference.Named()->number : 0) + ':' +
-            std::to_string(reference.Mcid());
+    text += ' ' + std::to_string(NumberOf(reference.Named())) + ':' + std::to_string(reference.Mcid());
     return;
   }
   const auto& element = static_cast<const QPD_StructElement&>(node);
@@ -168,7 +172,7 @@ std::string RandomEdits::State() const {
   std::string state = Describe(QPD_StructTree::Of(document_.Pdf()));
   std::map<uint32_t, std::string> marks;
   ForEachList(document_, [&](QPD_Page*, QPD_PageObjectHolder* list) {
-    std::string& ofList = marks[ObjectContainerGetDictionary(list)->number];
+    std::string& ofList = marks[NumberOf(ObjectContainerGetDictionary(list))];
     for (const ListedObject& listed : ListObjects(list)) {
       ofList += '\n';
       for (const MarkItem& item : GetMarkItems(listed.object))
