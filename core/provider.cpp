@@ -90,8 +90,8 @@ bool CAccessibilityProvider::NotifyPageContentChanged(QPD_Document* document, in
   QN_Document* shown = FindShownDocument(document);
   // Nobody would write the page then; the engine does it.
   if (!shown) return false;
+  // Written before anybody reads the page's content from the file: a page may change many times until then.
   theApp.MarkPageModified(document, pageIndex);
-  theApp.FlushModifiedPages(shown);
   return true;
 }
 

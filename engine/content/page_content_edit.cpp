@@ -4,12 +4,10 @@
 #include <unordered_set>
 #include <utility>
 
+#include "engine/content/free_mcids.h"
 #include "engine/content/object_container.h"
-#include "engine/tagtree/tag_tree.h"
-#include "engine/tagtree/tag_tree_manager.h"
+#include "engine/document/document_record.h"
 #include "platform/interface/page_object.h"
-#include "platform/interface/pdf_page.h"
-#include "platform/interface/struct_tree.h"
 
 namespace lumarch {
 
@@ -77,19 +75,7 @@ uint64_t PageContentEdit::Move(const PageObjectLocation& location, uint64_t afte
 }
 
 int PageContentEdit::GetFreeMCID(QPD_Page* page, QPD_PageObjectHolder* list) {
-  const auto [entry, isNew] = lastMCIDs_.try_emplace(list, -1);
-  int& last = entry->second;
-  if (isNew) {
-    for (const ListedObject& listed : ListObjects(list)) {
-      for (const MarkItem& item : GetMarkItems(listed.object)) last = std::max(last, item.GetMCID());
-    }
-  }
-  const auto tree = GetTagTreeManager().GetTagTree(GetDocument(), false, true);
-  QPD_StructTree* hostTree = tree ? tree->GetStructTreeHandle() : nullptr;
-  do {
-    ++last;
-  } while (StructTreeGetMCR(hostTree, PDFPageGetDict(page), list, last, 0));
-  return last;
+  return DocumentRecord::Of(GetDocument()).Part<FreeMCIDs>().Take(page, list);
 }
 
 ObjectPath PageContentEdit::FindPath(QPD_Page* page, QPD_PageObjectHolder* list, QPD_PageObject* object) {

@@ -62,7 +62,6 @@ class PageContentEdit {
   std::unique_ptr<CPageOjbectOperGroupUndo> undo_;
   /// The form objects around each list.
   std::map<QPD_PageObjectHolder*, std::vector<QPD_PageObject*>> enclosingForms_;
-  std::map<QPD_PageObjectHolder*, int> lastMCIDs_;
 };
 
 }  // namespace lumarch

@@ -1,0 +1,29 @@
+#include "engine/content/free_mcids.h"
+
+#include <algorithm>
+
+#include "engine/content/content_marks.h"
+#include "engine/content/object_container.h"
+#include "engine/tagtree/tag_tree.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/struct_tree.h"
+
+namespace lumarch {
+
+int FreeMCIDs::Take(QPD_Page* page, QPD_PageObjectHolder* list) {
+  Known& known = lists_[list];
+  if (!ObjectContainerGetAt(list, known.witness)) {
+    known.witness = ObjectContainerGetFirstPosition(list);
+    for (const ListedObject& listed : ListObjects(list))
+      for (const MarkItem& item : GetMarkItems(listed.object)) known.last = std::max(known.last, item.GetMCID());
+  }
+  const auto tree = GetTagTreeManager().GetTagTree(document_, false, true);
+  QPD_StructTree* hostTree = tree ? tree->GetStructTreeHandle() : nullptr;
+  do {
+    ++known.last;
+  } while (StructTreeGetMCR(hostTree, PDFPageGetDict(page), list, known.last, 0));
+  return known.last;
+}
+
+}  // namespace lumarch
