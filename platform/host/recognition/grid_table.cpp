@@ -123,16 +123,40 @@ bool HasUndividedColumns(const PagePieces& page, const FoundTable& table, const 
   return undivided > 1;
 }
 
-/// Charts and plans have crossing lines too, but little text between them.
-bool IsMostlyEmpty(const FoundTable& table) {
-  const auto filled =
-      std::count_if(table.cells.begin(), table.cells.end(), [](const auto& c) { return !c.texts.empty(); });
-  return filled < 4 || filled < 0.3 * table.cells.size();
+/// Charts and plans have crossing lines too, but little text between them, and few of their lines go all the way.
+bool IsDrawing(const FoundTable& table) {
+  const size_t filled =
+      std::count_if(table.cells.begin(), table.cells.end(), [](const auto& cell) { return !cell.texts.empty(); });
+  return filled < 4 || filled < 0.3 * table.cells.size() ||
+         3 * table.cells.size() < static_cast<size_t>(table.rows) * table.columns;
+}
+
+/// A frame may hold the title above the table and the notes below it. They are long, and stand over all columns.
+void DropCaption(const PagePieces& page, FoundTable* table) {
+  const auto isCaption = [&](const FoundCell& cell) {
+    size_t letters = 0;
+    for (int index : cell.texts) letters += page.texts[index].text.size();
+    constexpr size_t kLongestHeading = 60;
+    return cell.columnSpan == table->columns && letters > kLongestHeading;
+  };
+  while (table->cells.size() > 1 && isCaption(table->cells.back())) {
+    const FoundCell& last = table->cells.back();
+    table->rows = last.row;
+    table->box.bottom = last.box.top;
+    table->cells.pop_back();
+  }
+  while (table->cells.size() > 1 && isCaption(table->cells.front())) {
+    const int rows = table->cells.front().rowSpan;
+    table->rows -= rows;
+    table->box.top = table->cells.front().box.bottom;
+    table->cells.erase(table->cells.begin());
+    for (FoundCell& cell : table->cells) cell.row -= rows;
+  }
 }
 
 }  // namespace
 
-std::optional<FoundTable> BuildGridTable(const PagePieces& page, const RuleNet& net, const std::vector<int>& texts) {
+GridTable BuildGridTable(const PagePieces& page, const RuleNet& net, const std::vector<int>& texts) {
   if (texts.empty()) return {};
   std::vector<double> across;
   std::vector<double> up;
@@ -201,8 +225,10 @@ std::optional<FoundTable> BuildGridTable(const PagePieces& page, const RuleNet& 
     const int row = rows - 1 - gap(y, piece.baseline + 0.3 * piece.size);
     table.cells[at(row, column)].texts.push_back(index);
   }
-  if (IsMostlyEmpty(table) || HasUndividedRows(page, table) || HasUndividedColumns(page, table, x)) return {};
-  return table;
+  DropCaption(page, &table);
+  if (HasUndividedRows(page, table) || HasUndividedColumns(page, table, x)) return {};
+  if (IsDrawing(table)) return {GridTable::kDrawing, {}};
+  return {GridTable::kTable, std::move(table)};
 }
 
 }  // namespace host

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 #include "platform/host/base/boxes.h"
 
@@ -82,20 +83,32 @@ class AreaFinder {
   /// Rules of one width with rows between them, from the first to the last.
   void FindBetweenRules() {
     const std::vector<TableRule>& all = rules_.Horizontal();
+    // The widest first: short rules stand under the headings of a table.
+    std::vector<size_t> order(all.size());
+    std::iota(order.begin(), order.end(), 0);
+    std::sort(order.begin(), order.end(), [&all](size_t a, size_t b) { return all[a].Length() > all[b].Length(); });
     std::vector<bool> isUsed(all.size());
-    for (size_t i = all.size(); i-- > 0;) {
-      if (isUsed[i]) continue;
-      const TableRule& top = all[i];
-      double bottom = top.position;
-      for (size_t j = i; j-- > 0;) {
+    for (size_t widest : order) {
+      if (isUsed[widest]) continue;
+      const TableRule* top = nullptr;
+      const TableRule* bottom = nullptr;
+      const auto take = [&] {
+        if (bottom != top) Take(top->position, bottom->position, top->from, top->to);
+      };
+      for (size_t i = all.size(); i-- > 0;) {
         constexpr double kSameWidth = 4;
-        const TableRule& next = all[j];
-        if (std::abs(next.from - top.from) > kSameWidth || std::abs(next.to - top.to) > kSameWidth) continue;
-        if (!HasRows(bottom, next)) break;
-        isUsed[j] = true;
-        bottom = next.position;
+        const TableRule& rule = all[i];
+        if (isUsed[i] || std::abs(rule.from - all[widest].from) > kSameWidth ||
+            std::abs(rule.to - all[widest].to) > kSameWidth)
+          continue;
+        isUsed[i] = true;
+        if (!top || !HasRows(bottom->position, rule)) {
+          take();
+          top = &rule;
+        }
+        bottom = &rule;
       }
-      if (bottom < top.position) Take(top.position, bottom, top.from, top.to);
+      take();
     }
   }
 
@@ -103,18 +116,25 @@ class AreaFinder {
   bool HasRows(double top, const TableRule& rule) const {
     int divided = 0;
     int others = 0;
-    for (const ChunkLine& line : lines_) {
-      if (line.baseline > top || line.baseline < rule.position) continue;
-      const auto inside = std::count_if(line.chunks.begin(), line.chunks.end(), [&](const TextChunk& chunk) {
-        return chunk.box.right > rule.from && chunk.box.left < rule.to;
-      });
-      const bool isProse =
-          std::any_of(line.chunks.begin(), line.chunks.end(), [](const TextChunk& c) { return c.isProse; });
-      if (isProse) return false;
+    const auto first =
+        std::partition_point(lines_.begin(), lines_.end(), [top](const auto& l) { return l.baseline > top; });
+    for (auto line = first; line != lines_.end() && line->baseline > rule.position; ++line) {
+      int inside = 0;
+      double sentence = 0;  // as wide as text goes on without a gap that parts columns
+      double end = 0;
+      for (const TextChunk& chunk : line->chunks) {
+        if (chunk.box.right < rule.from || chunk.box.left > rule.to) continue;
+        if (chunk.isProse) return false;
+        const bool goesOn = inside > 0 && !chunk.isParted && chunk.box.left - end < 1.1 * line->size;
+        sentence = chunk.Width() + (goesOn ? sentence : 0);
+        if (sentence > 0.8 * rule.Length()) return false;
+        end = chunk.box.right;
+        ++inside;
+      }
       if (inside > 1) ++divided;
       if (inside == 1) ++others;
     }
-    return divided > 0 && divided >= others;
+    return divided > 0 && 3 * divided >= others;  // the head of a row may stand in several lines
   }
 
   void Take(double top, double bottom, double left, double right) {
@@ -159,7 +179,7 @@ class AreaFinder {
       for (size_t j = run.First(); j <= run.Last(); ++j)
         for (const TextChunk& chunk : lines_[j].chunks) box = Union(box, chunk.box);
       const size_t first = HeadOf(run.First(), box);
-      const bool isRuled = first < run.First() || HasRuleBetween(box.top + 12, box.bottom - 12, box);
+      const bool isRuled = first < run.First() || HasRuleBetween(box.top, box.bottom, box);
       if (run.Rows() < (isRuled ? 2 : 3)) continue;
       TableArea area;
       area.isRuled = isRuled;

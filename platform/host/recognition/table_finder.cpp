@@ -29,10 +29,11 @@ std::vector<FoundTable> FindTables(const PagePieces& page) {
     std::vector<int> inside;
     std::copy_if(texts.begin(), texts.end(), std::back_inserter(inside),
                  [&](int index) { return Holds(net.box, page.texts[index]); });
-    auto table = BuildGridTable(page, net, inside);
-    if (!table) continue;
-    std::erase_if(texts, [&](int index) { return Holds(net.box, page.texts[index]); });
-    tables.push_back(std::move(*table));
+    GridTable grid = BuildGridTable(page, net, inside);
+    if (grid.kind == GridTable::kText) continue;
+    const FloatRect& box = grid.kind == GridTable::kTable ? grid.table.box : net.box;
+    std::erase_if(texts, [&](int index) { return Holds(box, page.texts[index]); });
+    if (grid.kind == GridTable::kTable) tables.push_back(std::move(grid.table));
   }
 
   std::vector<ChunkLine> lines = TableTexts(page, rules).Lines(texts);

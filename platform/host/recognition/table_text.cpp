@@ -17,6 +17,12 @@ constexpr double kWordGap = 0.12;
 
 bool IsDigit(char16_t c) { return (c >= u'0' && c <= u'9') || (c >= 0x660 && c <= 0x669); }
 
+/// Latin, Greek and Cyrillic; other scripts have none.
+bool IsCapital(char16_t c) {
+  return (c >= u'A' && c <= u'Z') || (c >= 0xC0 && c <= 0xDE) || (c >= 0x391 && c <= 0x3A9) ||
+         (c >= 0x400 && c <= 0x42F);
+}
+
 bool IsLeader(const std::u16string& text) {
   return !text.empty() && text.find_first_not_of(u".·…_") == std::u16string::npos;
 }
@@ -73,17 +79,17 @@ ChunkLine TableTexts::MakeLine(std::vector<int> texts) const {
   for (int index : texts) {
     const TextPiece& piece = page_.texts[index];
     double gap = 0;
-    if (!line.chunks.empty()) {
+    if (line.chunks.empty()) {
+      line.chunks.emplace_back();
+    } else {
       const TextPiece& last = page_.texts[line.chunks.back().texts.back()];
       const double end = line.chunks.back().box.right;
       gap = (piece.box.left - end) / std::max(piece.size, last.size);
       // The spaces of a typewriter are as wide as its letters.
       const double space = IsTypewritten(piece) && IsTypewritten(last) ? 0.9 : kWidestSpace;
-      if (gap > space || (IsLeader(last.text) && !IsLeader(piece.text) && gap > kWordGap) ||
-          IsBetween(rules_.Vertical(), end, piece.box.left, piece.baseline + 0.3 * piece.size))
-        line.chunks.emplace_back();
-    } else {
-      line.chunks.emplace_back();
+      const bool isParted = IsBetween(rules_.Vertical(), end, piece.box.left, piece.baseline + 0.3 * piece.size);
+      if (isParted || gap > space || (IsLeader(last.text) && !IsLeader(piece.text) && gap > kWordGap))
+        line.chunks.emplace_back().isParted = isParted;
     }
     TextChunk& chunk = line.chunks.back();
     isFirstWord = chunk.texts.empty() || (isFirstWord && gap < kWordGap);
@@ -91,6 +97,7 @@ ChunkLine TableTexts::MakeLine(std::vector<int> texts) const {
     chunk.texts.push_back(index);
     chunk.isBold |= piece.isBold;
     chunk.isTypewritten = IsTypewritten(piece);
+    if (chunk.texts.size() == 1 && !piece.text.empty()) chunk.startsWithCapital = IsCapital(piece.text.front());
     if (isFirstWord) chunk.firstWord = chunk.Width();
     for (char16_t c : piece.text) (IsDigit(c) ? chunk.digits : chunk.letters) += IsDigit(c) || c > u'@';
   }

@@ -15,9 +15,12 @@ struct TextChunk {
   int letters = 0;
   int digits = 0;
   double firstWord = 0;
+  bool startsWithCapital = false;
   bool isBold = false;
   /// In a font whose letters are all equally wide.
   bool isTypewritten = false;
+  /// An upright rule parts it from the one before.
+  bool isParted = false;
   /// Part of a column of running text.
   bool isProse = false;
 

@@ -66,15 +66,14 @@ class TextTable {
 
   const TableColumn& Column(int i) const { return columns_[i]; }
 
+  double Middle(int column) const { return (columns_[column].left + columns_[column].right) / 2; }
+
   /// A rule between the line and the next one that runs along the columns.
   bool HasRuleBelow(int line, int first, int last) const {
     const double top = lines_[line].baseline + 0.1 * lines_[line].size;
     const double bottom = line + 1 < Lines() ? lines_[line + 1].baseline + 0.4 * lines_[line + 1].size : top - 10;
-    const double left = columns_[first].left;
-    const double right = columns_[last].right;
     for (const TableRule& rule : horizontal_)
-      if (rule.position < top && rule.position > bottom &&
-          std::min(rule.to, right) - std::max(rule.from, left) > 0.7 * (right - left))
+      if (rule.position < top && rule.position > bottom && rule.from < Middle(first) && rule.to > Middle(last))
         return true;
     return false;
   }
@@ -159,6 +158,9 @@ class TextTable {
     const auto upper = find(a);
     const auto lower = find(b);
     if (upper == a.end() || lower == b.end()) return false;
+    // A row head that begins anew and stands no closer to this one than to the next.
+    const bool isClose = below + 1 < Lines() && distance < 0.9 * (lines_[below].baseline - lines_[below + 1].baseline);
+    if (lower->chunk->startsWithCapital && !isClose) return false;
     return upper->chunk->isBold == lower->chunk->isBold && !IsNumber(*lower->chunk) &&
            IsWrapped(*upper->chunk, *lower->chunk, column, lines_[below].size);
   }
@@ -195,17 +197,14 @@ class TextTable {
     for (const TableRule& rule : horizontal_) {
       if (rule.position > lines_[line].baseline || rule.position < below || rule.from > centre || rule.to < centre)
         continue;
-      if (rule.to - rule.from > 0.9 * (columns_.back().right - columns_.front().left)) continue;
+      if (rule.from < Middle(0) && rule.to > Middle(Columns() - 1)) continue;
       isEnclosed = true;
       left = std::max(left, rule.from - 2);
       right = std::min(right, rule.to + 2);
     }
     if (!isEnclosed) return placed;
     Placed stretched = placed;
-    const auto isInside = [&](int i) {
-      const double middle = (columns_[i].left + columns_[i].right) / 2;
-      return middle > left && middle < right;
-    };
+    const auto isInside = [&](int i) { return Middle(i) > left && Middle(i) < right; };
     const int first = index > 0 ? row[index - 1].last + 1 : 0;
     const int last = index + 1 < row.size() ? row[index + 1].first - 1 : Columns() - 1;
     while (stretched.first > first && isInside(stretched.first - 1)) --stretched.first;
