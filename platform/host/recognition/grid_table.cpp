@@ -75,29 +75,41 @@ class Walls {
   std::vector<bool> drawn_;
 };
 
-bool IsNumber(const std::u16string& text) {
-  const auto isDigit = [](char16_t c) { return c >= u'0' && c <= u'9'; };
-  const auto isLetter = [](char16_t c) { return c > u'@'; };
-  return std::any_of(text.begin(), text.end(), isDigit) && std::none_of(text.begin(), text.end(), isLetter);
+bool HasLetters(const std::u16string& text) {
+  return std::any_of(text.begin(), text.end(), [](char16_t c) { return c > u'@'; });
 }
 
-/// How many numbers of the cell stand below another one.
+/// How many lines of the cell end in a number right below another one.
 int StackedNumbers(const PagePieces& page, const std::vector<int>& texts) {
-  std::vector<double> baselines;
-  for (int index : texts)
-    if (IsNumber(page.texts[index].text)) baselines.push_back(page.texts[index].baseline);
-  std::sort(baselines.begin(), baselines.end());
+  std::vector<const TextPiece*> pieces;
+  for (int index : texts) pieces.push_back(&page.texts[index]);
+  std::sort(pieces.begin(), pieces.end(), [](const auto* a, const auto* b) { return a->baseline > b->baseline; });
+  std::vector<const TextPiece*> ends;
+  for (const TextPiece* piece : pieces) {
+    if (ends.empty() || ends.back()->baseline - piece->baseline > 0.6 * piece->size)
+      ends.push_back(piece);
+    else if (piece->box.right > ends.back()->box.right)
+      ends.back() = piece;
+  }
   int stacked = 0;
-  for (size_t i = 1; i < baselines.size(); ++i)
-    if (baselines[i] - baselines[i - 1] > 0.6 * page.texts[texts.front()].size) ++stacked;
+  for (size_t i = 1; i < ends.size(); ++i) {
+    const bool areNumbers = !HasLetters(ends[i - 1]->text) && !HasLetters(ends[i]->text);
+    const double middles = ends[i]->box.left + ends[i]->box.right - ends[i - 1]->box.left - ends[i - 1]->box.right;
+    constexpr double kAligned = 2;
+    if (areNumbers &&
+        (std::abs(ends[i]->box.right - ends[i - 1]->box.right) < kAligned || std::abs(middles) < kAligned))
+      ++stacked;
+  }
   return stacked;
 }
 
 /// Rules that part columns but not rows leave columns of numbers in one cell.
 bool HasUndividedRows(const PagePieces& page, const FoundTable& table) {
   std::vector<int> crowded(table.rows);
-  for (const FoundCell& cell : table.cells)
-    if (StackedNumbers(page, cell.texts) > 1) ++crowded[cell.row];
+  for (const FoundCell& cell : table.cells) {
+    const int stacked = StackedNumbers(page, cell.texts);
+    crowded[cell.row] += stacked > 4 ? 2 : stacked > 1;
+  }
   return std::any_of(crowded.begin(), crowded.end(), [](int cells) { return cells > 1; });
 }
 

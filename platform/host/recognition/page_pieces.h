@@ -70,6 +70,9 @@ struct Drawing {
   QPD_PageObject* object = nullptr;
   /// How many of the texts were painted before.
   int textsBefore = 0;
+  /// How long the slanted lines are that it draws: much for the curve of a chart, little for a frame with round
+  /// corners.
+  double slanted = 0;
 };
 
 /// Links, form fields, and the others that stand on the page.

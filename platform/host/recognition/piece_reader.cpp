@@ -41,6 +41,16 @@ bool IsBlank(std::u16string_view text) {
 /// Quarter turns against the clock.
 int TurnOf(double x, double y) { return static_cast<int>(std::lround(std::atan2(y, x) / std::acos(0.0))) & 3; }
 
+double SlantedLength(const std::vector<FloatPoint>& outline) {
+  double length = 0;
+  for (size_t i = 1; i < outline.size(); ++i) {
+    const double x = std::abs(outline[i].x - outline[i - 1].x);
+    const double y = std::abs(outline[i].y - outline[i - 1].y);
+    if (std::min(x, y) > 0.1 * std::max(x, y)) length += std::hypot(x, y);
+  }
+  return length;
+}
+
 /// One text object, character by character.
 class TextCutter {
  public:
@@ -212,6 +222,7 @@ void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement) {
   }
 
   FloatRect drawing;
+  double slanted = 0;
   for (const std::vector<FloatPoint>& outline : outlines) {
     if (outline.size() < 2) continue;
     FloatRect box = {outline[0].x, outline[0].y, outline[0].x, outline[0].y};
@@ -232,9 +243,10 @@ void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement) {
       if (path.IsStroked()) AddLines(outline, width, object);
     } else {
       drawing = Union(drawing, box);
+      slanted += SlantedLength(outline);
     }
   }
-  if (!IsEmpty(drawing)) out_.drawings.push_back({drawing, false, object, textsBefore_});
+  if (!IsEmpty(drawing)) out_.drawings.push_back({drawing, false, object, textsBefore_, slanted});
 }
 
 }  // namespace host

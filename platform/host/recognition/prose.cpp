@@ -14,6 +14,7 @@ struct Stretch {
   int letters = 0;
   int digits = 0;
   double firstWord = 0;
+  bool startsWithCapital = false;
   size_t line = 0;
   size_t first = 0;
   size_t end = 0;
@@ -32,7 +33,7 @@ std::vector<Stretch> Stretches(const ChunkLine& line, size_t number) {
   for (size_t i = 0; i < line.chunks.size(); ++i) {
     const TextChunk& chunk = line.chunks[i];
     if (i == 0 || chunk.box.left - stretches.back().right > kJustified * line.size) {
-      stretches.push_back({chunk.box.left, 0, 0, 0, chunk.firstWord, number, i, 0});
+      stretches.push_back({chunk.box.left, 0, 0, 0, chunk.firstWord, chunk.startsWithCapital, number, i, 0});
     }
     Stretch& stretch = stretches.back();
     stretch.right = chunk.box.right;
@@ -57,15 +58,19 @@ bool IsProse(const Stack& stack, const std::vector<ChunkLine>& lines) {
   constexpr size_t kFewest = 3;
   if (stack.lines.size() < kFewest) return false;
   size_t full = 0;
+  size_t begun = 0;
   double letters = 0;
   double digits = 0;
   for (size_t i = 0; i < stack.lines.size(); ++i) {
     const Stretch& stretch = stack.lines[i];
+    begun += stretch.startsWithCapital;
     letters += stretch.letters;
     digits += stretch.digits;
     const double space = 0.2 * lines[stretch.line].size;
     if (i + 1 < stack.lines.size() && stretch.right + space + stack.lines[i + 1].firstWord > stack.right) ++full;
   }
+  // Entries of a table may be equally long, but each begins anew.
+  if (begun > kFewest && begun == stack.lines.size()) return false;
   constexpr double kShortestLine = 22;
   return letters / stack.lines.size() > kShortestLine && digits < 0.25 * letters &&
          full >= 0.6 * (stack.lines.size() - 1);

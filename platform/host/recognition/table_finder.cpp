@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "platform/host/recognition/charts.h"
 #include "platform/host/recognition/grid_table.h"
 #include "platform/host/recognition/prose.h"
 #include "platform/host/recognition/text_table.h"
@@ -22,6 +23,9 @@ std::vector<FoundTable> FindTables(const PagePieces& page) {
   std::vector<int> texts;
   for (size_t i = 0; i < page.texts.size(); ++i)
     if (page.texts[i].turn == 0) texts.push_back(static_cast<int>(i));
+
+  for (const FloatRect& chart : FindCharts(page))
+    std::erase_if(texts, [&](int index) { return Holds(chart, page.texts[index]); });
 
   const TableRules rules(page);
   std::vector<FoundTable> tables;

@@ -146,6 +146,12 @@ class TextTable {
     if (distance > 1.6 * lines_[below].size) return false;
     const std::vector<Placed>& a = placed_[above];
     const std::vector<Placed>& b = placed_[below];
+    // Cells of one row need not have their lines at one height.
+    const auto isFree = [&a](const Placed& placed) {
+      return std::none_of(a.begin(), a.end(),
+                          [&](const Placed& p) { return p.first <= placed.last && placed.first <= p.last; });
+    };
+    if (distance < 0.85 * lines_[below].size && std::all_of(b.begin(), b.end(), isFree)) return true;
     // One cell in several lines: the others have their text beside the first or the last of them.
     const std::vector<Placed>& less = b.size() <= a.size() ? b : a;
     if (less.size() > 1) return false;
