@@ -90,11 +90,8 @@ class AreaFinder {
     std::vector<bool> isUsed(all.size());
     for (size_t widest : order) {
       if (isUsed[widest]) continue;
-      const TableRule* top = nullptr;
-      const TableRule* bottom = nullptr;
-      const auto take = [&] {
-        if (bottom != top) Take(top->position, bottom->position, top->from, top->to);
-      };
+      std::vector<const TableRule*> chain;
+      const TableRule* tried = nullptr;  // below a heading in the table that nothing stands beside
       for (size_t i = all.size(); i-- > 0;) {
         constexpr double kSameWidth = 4;
         const TableRule& rule = all[i];
@@ -102,58 +99,148 @@ class AreaFinder {
             std::abs(rule.to - all[widest].to) > kSameWidth)
           continue;
         isUsed[i] = true;
-        if (!top || !HasRows(bottom->position, rule)) {
-          take();
-          top = &rule;
+        if (!chain.empty() && HasRows(tried ? *tried : *chain.back(), rule)) {
+          if (tried) chain.push_back(tried);
+          tried = nullptr;
+        } else if (!chain.empty() && !tried && IsOneLine(*chain.back(), rule)) {
+          tried = &rule;
+          continue;
+        } else {
+          Take(chain);
+          chain.clear();
+          if (tried) chain.push_back(tried);
+          if (tried && !HasRows(*tried, rule)) chain.clear();
+          tried = nullptr;
         }
-        bottom = &rule;
+        chain.push_back(&rule);
       }
-      take();
+      Take(chain);
     }
   }
 
-  /// Does the text between the rule and `top` stand in columns?
-  bool HasRows(double top, const TableRule& rule) const {
+  /// Places where the pieces of two rules or more meet.
+  static std::vector<double> CommonJoints(const std::vector<const TableRule*>& rules) {
+    struct Joint {
+      double place;
+      const TableRule* rule;
+    };
+    std::vector<Joint> all;
+    for (const TableRule* rule : rules)
+      for (double joint : rule->joints) all.push_back({joint, rule});
+    std::sort(all.begin(), all.end(), [](const Joint& a, const Joint& b) { return a.place < b.place; });
+    constexpr double kSamePlace = 3;
+    std::vector<double> common;
+    for (size_t first = 0, end; first < all.size(); first = end) {
+      bool isShared = false;
+      for (end = first + 1; end < all.size() && all[end].place - all[first].place < kSamePlace; ++end)
+        isShared |= all[end].rule != all[first].rule;
+      if (isShared) common.push_back((all[first].place + all[end - 1].place) / 2);
+    }
+    return common;
+  }
+
+  std::vector<ChunkLine>::const_iterator FirstBelow(double y) const {
+    return std::partition_point(lines_.begin(), lines_.end(), [y](const ChunkLine& line) { return line.baseline > y; });
+  }
+
+  /// Does the text between the rules stand in columns?
+  bool HasRows(const TableRule& top, const TableRule& bottom) const {
+    const std::vector<double> joints = CommonJoints({&top, &bottom});
+    if (!joints.empty()) return HasCells(top, bottom, joints);
     int divided = 0;
     int others = 0;
-    const auto first =
-        std::partition_point(lines_.begin(), lines_.end(), [top](const auto& l) { return l.baseline > top; });
-    for (auto line = first; line != lines_.end() && line->baseline > rule.position; ++line) {
-      int inside = 0;
+    for (auto line = FirstBelow(top.position); line != lines_.end() && line->baseline > bottom.position; ++line) {
+      const ChunkLine part = Between(*line, top.from, top.to);
       double sentence = 0;  // as wide as text goes on without a gap that parts columns
-      double end = 0;
-      for (const TextChunk& chunk : line->chunks) {
-        if (chunk.box.right < rule.from || chunk.box.left > rule.to) continue;
+      for (size_t i = 0; i < part.chunks.size(); ++i) {
+        const TextChunk& chunk = part.chunks[i];
         if (chunk.isProse) return false;
-        const bool goesOn = inside > 0 && !chunk.isParted && chunk.box.left - end < 1.1 * line->size;
+        const bool goesOn =
+            i > 0 && !chunk.isParted && chunk.box.left - part.chunks[i - 1].box.right < 1.1 * line->size;
         sentence = chunk.Width() + (goesOn ? sentence : 0);
-        if (sentence > 0.8 * rule.Length()) return false;
-        end = chunk.box.right;
-        ++inside;
+        if (sentence > 0.8 * top.Length()) return false;
       }
-      if (inside > 1) ++divided;
-      if (inside == 1) ++others;
+      if (part.chunks.size() > 1) ++divided;
+      if (part.chunks.size() == 1) ++others;
     }
     return divided > 0 && 3 * divided >= others;  // the head of a row may stand in several lines
   }
 
-  void Take(double top, double bottom, double left, double right) {
+  /// Does the text between the rules keep to the columns, and is there more than one with text?
+  bool HasCells(const TableRule& top, const TableRule& bottom, const std::vector<double>& edges) const {
+    std::vector<bool> hasText(edges.size() + 1);
+    int crossing = 0;
+    int inside = 0;
+    for (auto line = FirstBelow(top.position); line != lines_.end() && line->baseline > bottom.position; ++line)
+      for (const TextChunk& chunk : Between(*line, top.from, top.to).chunks) {
+        constexpr double kSlack = 1;
+        const size_t first = PlaceOf(chunk.box.left + kSlack, edges);
+        const bool isInside = first == PlaceOf(chunk.box.right - kSlack, edges);
+        if (isInside) hasText[first] = true;
+        ++(isInside ? inside : crossing);
+      }
+    return std::count(hasText.begin(), hasText.end(), true) > 1 && inside > crossing;
+  }
+
+  static size_t PlaceOf(double x, const std::vector<double>& edges) {
+    return std::upper_bound(edges.begin(), edges.end(), x) - edges.begin();
+  }
+
+  bool IsOneLine(const TableRule& top, const TableRule& bottom) const {
+    const auto line = FirstBelow(top.position);
+    return line != lines_.end() && line->baseline > bottom.position &&
+           top.position - bottom.position < 2.2 * line->size;
+  }
+
+  /// The chunks of the line between two places.
+  static ChunkLine Between(const ChunkLine& line, double left, double right) {
+    ChunkLine part = line;
+    std::erase_if(part.chunks, [&](const TextChunk& c) { return c.box.right < left || c.box.left > right; });
+    return part;
+  }
+
+  /// Puts together what stands between the same edges: justified text has gaps as wide as those between columns.
+  static ChunkLine Joined(ChunkLine line, const std::vector<double>& edges) {
+    if (edges.empty()) return line;
+    std::vector<TextChunk> chunks;
+    for (TextChunk& chunk : line.chunks) {
+      constexpr float kSlack = 1;
+      if (chunks.empty() ||
+          PlaceOf(chunk.box.right - kSlack, edges) != PlaceOf(chunks.back().box.left + kSlack, edges)) {
+        chunks.push_back(std::move(chunk));
+        continue;
+      }
+      TextChunk& last = chunks.back();
+      last.box = Union(last.box, chunk.box);
+      last.texts.insert(last.texts.end(), chunk.texts.begin(), chunk.texts.end());
+      last.letters += chunk.letters;
+      last.digits += chunk.digits;
+    }
+    line.chunks = std::move(chunks);
+    return line;
+  }
+
+  /// Makes an area of what stands between the first and the last of the rules.
+  void Take(const std::vector<const TableRule*>& rules) {
+    if (rules.size() < 2) return;
+    const TableRule& top = *rules.front();
+    const TableRule& bottom = *rules.back();
     TableArea area;
+    area.isRuled = true;
+    area.edges = CommonJoints(rules);
     int divided = 0;
-    for (const ChunkLine& line : lines_) {
-      if (line.baseline > top || line.baseline < bottom) continue;
-      ChunkLine part = line;
-      std::erase_if(part.chunks, [&](const TextChunk& c) { return c.box.right < left || c.box.left > right; });
+    for (ChunkLine& line : lines_) {
+      if (line.baseline > top.position || line.baseline < bottom.position) continue;
+      ChunkLine part = Joined(Between(line, top.from, top.to), area.edges);
       if (part.chunks.empty()) continue;
       divided += part.chunks.size() > 1;
       for (const TextChunk& chunk : part.chunks) area.box = Union(area.box, chunk.box);
       area.lines.push_back(std::move(part));
     }
     if (divided < 2) return;
-    area.isRuled = true;
     for (ChunkLine& line : lines_)
-      if (line.baseline < top && line.baseline > bottom)
-        std::erase_if(line.chunks, [&](const TextChunk& c) { return c.box.right >= left && c.box.left <= right; });
+      if (line.baseline < top.position && line.baseline > bottom.position)
+        std::erase_if(line.chunks, [&](const TextChunk& c) { return c.box.right >= top.from && c.box.left <= top.to; });
     std::erase_if(lines_, [](const ChunkLine& line) { return line.chunks.empty(); });
     areas_.push_back(std::move(area));
   }

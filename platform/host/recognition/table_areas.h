@@ -13,6 +13,8 @@ struct TableArea {
   FloatRect box;
   /// Do rules across its width set it off?
   bool isRuled = false;
+  /// Where the columns part, as far as the rules tell: their pieces end there. Empty when they don't.
+  std::vector<double> edges;
 };
 
 /// `lines` with prose marked.

@@ -95,4 +95,19 @@ std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const 
   return columns;
 }
 
+std::vector<TableColumn> ColumnsBetween(const std::vector<ChunkLine>& lines, const std::vector<double>& edges) {
+  std::vector<TableColumn> columns(edges.size() + 1, {1e9, -1e9});
+  const auto place = [&edges](double x) { return std::upper_bound(edges.begin(), edges.end(), x) - edges.begin(); };
+  for (const ChunkLine& line : lines)
+    for (const TextChunk& chunk : line.chunks) {
+      constexpr double kSlack = 1;
+      const auto at = place(chunk.box.left + kSlack);
+      if (place(chunk.box.right - kSlack) != at) continue;
+      columns[at].left = std::min<double>(columns[at].left, chunk.box.left);
+      columns[at].right = std::max<double>(columns[at].right, chunk.box.right);
+    }
+  std::erase_if(columns, [](const TableColumn& column) { return column.left > column.right; });
+  return columns;
+}
+
 }  // namespace host

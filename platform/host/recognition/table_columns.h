@@ -16,4 +16,7 @@ struct TableColumn {
 /// From left to right. Where most of the height shows an upright rule, columns part in any case.
 std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const std::vector<TableRule>& vertical);
 
+/// The columns that part at the edges, those without text left out.
+std::vector<TableColumn> ColumnsBetween(const std::vector<ChunkLine>& lines, const std::vector<double>& edges);
+
 }  // namespace host

@@ -23,10 +23,14 @@ std::vector<TableRule> Join(std::vector<TableRule> pieces) {
               [](const auto& a, const auto& b) { return a.from < b.from; });
     const size_t line = joined.size();
     for (size_t i = first; i < end; ++i) {
-      if (joined.size() > line && pieces[i].from <= joined.back().to + kTouch)
-        joined.back().to = std::max(joined.back().to, pieces[i].to);
-      else
+      if (joined.size() == line || pieces[i].from > joined.back().to + kTouch) {
         joined.push_back(pieces[i]);
+        continue;
+      }
+      TableRule& rule = joined.back();
+      constexpr double kSamePlace = 1.5;
+      if (pieces[i].from > rule.to - kSamePlace && pieces[i].to > rule.to + kSamePlace) rule.joints.push_back(rule.to);
+      rule.to = std::max(rule.to, pieces[i].to);
     }
   }
   return joined;

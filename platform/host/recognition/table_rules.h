@@ -13,6 +13,8 @@ struct TableRule {
   double position = 0;
   double from = 0;
   double to = 0;
+  /// Where one piece ends and the next begins. Tables are often ruled cell by cell.
+  std::vector<double> joints = {};
 
   double Length() const { return to - from; }
 };

@@ -28,7 +28,7 @@ class TextTable {
       if (rule.position > area.box.bottom - 10 && rule.position < area.box.top + 10 && rule.to > area.box.left &&
           rule.from < area.box.right)
         horizontal_.push_back(rule);
-    columns_ = FindColumns(lines_, vertical_);
+    columns_ = area.edges.empty() ? FindColumns(lines_, vertical_) : ColumnsBetween(lines_, area.edges);
   }
 
   std::optional<FoundTable> Build() {
@@ -99,9 +99,22 @@ class TextTable {
       }
     if (Columns() == 2 && markers > 0.7 * labels && numbers < 0.5 * entries) return false;
     if (numbers > 0.4 * entries) return true;
+    return HasBoldHead() && HasWideGaps();
+  }
+
+  bool HasBoldHead() const {
     const auto isBold = [](const Placed& placed) { return placed.chunk->isBold; };
-    return placed_[0].size() > 1 && std::all_of(placed_[0].begin(), placed_[0].end(), isBold) &&
+    return static_cast<int>(placed_[0].size()) == Columns() &&
+           std::all_of(placed_[0].begin(), placed_[0].end(), isBold) &&
            std::none_of(placed_.back().begin(), placed_.back().end(), isBold);
+  }
+
+  /// Gaps that no justified line has.
+  bool HasWideGaps() const {
+    for (int i = 1; i < Columns(); ++i)
+      if (columns_[i].left - columns_[i - 1].right < lines_[0].size) return false;
+    const auto divided = std::count_if(placed_.begin(), placed_.end(), [](const auto& row) { return row.size() > 1; });
+    return 2 * divided > Lines();
   }
 
   /// A line with a row head and numbers.
@@ -133,11 +146,37 @@ class TextTable {
   /// Gives each line of the body the number of its row.
   void GroupLines() {
     rowOf_.assign(Lines(), 0);
-    int row = 0;
-    for (int i = head_; i < Lines(); ++i) {
-      if (i > head_ && !GoesOn(i - 1, i)) ++row;
-      rowOf_[i] = row;
+    std::vector<int> bands = {head_};  // the first lines below rules across the table
+    for (int i = head_ + 1; i < Lines(); ++i)
+      if (HasRuleBelow(i - 1, 0, Columns() - 1)) bands.push_back(i);
+    bands.push_back(Lines());
+    int row = -1;
+    for (size_t band = 0; band + 1 < bands.size(); ++band) {
+      const bool isRow = bands.size() > 3 && IsOneRow(bands[band], bands[band + 1]);
+      for (int i = bands[band]; i < bands[band + 1]; ++i) {
+        if (i == bands[band] || (!isRow && !GoesOn(i - 1, i))) ++row;
+        rowOf_[i] = row;
+      }
     }
+  }
+
+  /// For lines between two rules: is there no line that begins anew in most of its columns?
+  bool IsOneRow(int first, int end) const {
+    for (int i = first + 1; i < end; ++i) {
+      int shared = 0;
+      int begun = 0;
+      for (const Placed& lower : placed_[i])
+        for (const Placed& upper : placed_[i - 1]) {
+          if (upper.first != lower.first || upper.last != lower.last) continue;
+          ++shared;
+          const bool areNumbers = IsNumber(*upper.chunk) && IsNumber(*lower.chunk);
+          if (areNumbers || (lower.chunk->startsWithCapital && upper.last == upper.first &&
+                             !IsWrapped(*upper.chunk, *lower.chunk, upper.first, lines_[i].size)))
+            ++begun;
+        }
+      if (begun > 0 && 2 * begun >= shared) return false;
+    }
+    return true;
   }
 
   bool GoesOn(int above, int below) const {
