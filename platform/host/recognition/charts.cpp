@@ -29,26 +29,32 @@ bool IsCurve(const Drawing& drawing) {
 }  // namespace
 
 std::vector<FloatRect> FindCharts(const PagePieces& page) {
-  constexpr float kLabels = 12;
   const double pageArea = Area(page.visible);  // what covers most of it is a background
   std::vector<FloatRect> charts;
   for (const Drawing& drawing : page.drawings) {
-    if (!IsCurve(drawing)) continue;
-    const FloatRect& box = drawing.box;
-    FloatRect chart = {box.left - 2 * kLabels, box.bottom - kLabels, box.right + 2 * kLabels, box.top + kLabels};
+    constexpr size_t kMost = 50;
+    if (!IsCurve(drawing) || Area(drawing.box) > 0.5 * pageArea || charts.size() >= kMost) continue;
+    FloatRect chart = drawing.box;
     std::erase_if(charts, [&chart](const FloatRect& other) {
       if (!Meet(chart, other)) return false;
       chart = Union(chart, other);
       return true;
     });
-    if (Area(chart) < 0.5 * pageArea) charts.push_back(chart);
-    constexpr size_t kMost = 50;
-    if (charts.size() > kMost) break;
+    charts.push_back(chart);
   }
   for (FloatRect& chart : charts) {
-    const FloatRect inner = chart;
+    const FloatRect curves = chart;
+    // The lines that values are read off, the labels beside them, and the ground.
+    for (const Rule& rule : page.rules) {
+      const double common = std::min<double>(rule.to, curves.right) - std::max<double>(rule.from, curves.left);
+      if (rule.isHorizontal && rule.position > curves.bottom && rule.position < curves.top &&
+          common > 0.8 * (curves.right - curves.left))
+        chart = Union(chart, {float(rule.from), float(rule.position), float(rule.to), float(rule.position)});
+    }
+    constexpr float kLabels = 12;
+    chart = {chart.left - 2 * kLabels, chart.bottom - kLabels, chart.right + 2 * kLabels, chart.top + kLabels};
     for (const FilledBox& ground : page.boxes)
-      if (Meet(ground.box, inner) && Area(Common(ground.box, inner)) > 0.6 * Area(inner) &&
+      if (Area(Common(ground.box, curves)) > 0.6 * Area(curves) && Meet(ground.box, curves) &&
           Area(ground.box) < 0.5 * pageArea)
         chart = Union(chart, ground.box);
   }

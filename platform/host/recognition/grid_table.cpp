@@ -166,6 +166,38 @@ void DropCaption(const PagePieces& page, FoundTable* table) {
   }
 }
 
+/// "1998" may head a column; other numbers don't.
+bool IsYear(const std::u16string& text) { return text.size() == 4 && (text[0] == u'1' || text[0] == u'2'); }
+
+/// The first row is the head, with the rows that its cells reach into or divide in. A table that begins with data has
+/// none.
+void MarkHead(const PagePieces& page, FoundTable* table) {
+  int data = 0;
+  int others = 0;
+  int rows = 1;
+  for (size_t first = 0, end; first < table->cells.size() && table->cells[first].row < rows; first = end) {
+    // A heading over several columns has others below it, unless a heading of one column ends beside it.
+    bool isDivided = false;
+    bool isLast = false;
+    for (end = first; end < table->cells.size() && table->cells[end].row == table->cells[first].row; ++end) {
+      const FoundCell& cell = table->cells[end];
+      rows = std::max(rows, cell.row + cell.rowSpan);
+      if (cell.texts.empty()) continue;
+      isDivided |= cell.columnSpan > 1;
+      isLast |= cell.columnSpan == 1 && cell.rowSpan == 1;
+      if (cell.column == 0) continue;
+      const bool isData = std::all_of(cell.texts.begin(), cell.texts.end(), [&page](int index) {
+        const std::u16string& text = page.texts[index].text;
+        return !HasLetters(text) && !IsYear(text);
+      });
+      ++(isData ? data : others);
+    }
+    if (isDivided && !isLast) rows = std::max(rows, table->cells[first].row + 2);
+  }
+  if (data > others || rows >= table->rows) return;
+  for (FoundCell& cell : table->cells) cell.isHeader = cell.row < rows;
+}
+
 }  // namespace
 
 GridTable BuildGridTable(const PagePieces& page, const RuleNet& net, const std::vector<int>& texts) {
@@ -240,6 +272,7 @@ GridTable BuildGridTable(const PagePieces& page, const RuleNet& net, const std::
   DropCaption(page, &table);
   if (HasUndividedRows(page, table) || HasUndividedColumns(page, table, x)) return {};
   if (IsDrawing(table)) return {GridTable::kDrawing, {}};
+  MarkHead(page, &table);
   return {GridTable::kTable, std::move(table)};
 }
 

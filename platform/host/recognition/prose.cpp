@@ -81,10 +81,10 @@ void MarkCode(std::vector<ChunkLine>* lines) {
   int typewritten = 0;
   int others = 0;
   for (const ChunkLine& line : *lines)
-    for (const TextChunk& chunk : line.chunks) (chunk.isTypewritten ? typewritten : others) += chunk.letters;
+    for (const TextChunk& chunk : line.chunks) (chunk.isFixed ? typewritten : others) += chunk.letters;
   if (10 * others < typewritten) return;
   for (ChunkLine& line : *lines)
-    for (TextChunk& chunk : line.chunks) chunk.isProse |= chunk.isTypewritten;
+    for (TextChunk& chunk : line.chunks) chunk.isProse |= chunk.isFixed;
 }
 
 }  // namespace

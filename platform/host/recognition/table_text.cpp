@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <unordered_map>
 
 #include "platform/host/base/boxes.h"
 
@@ -16,6 +15,10 @@ constexpr double kWidestSpace = 0.5;
 constexpr double kWordGap = 0.12;
 
 bool IsDigit(char16_t c) { return (c >= u'0' && c <= u'9') || (c >= 0x660 && c <= 0x669); }
+
+bool IsLongNumber(const std::u16string& text) {
+  return text.size() > 4 && std::none_of(text.begin(), text.end(), [](char16_t c) { return c > u'9'; });
+}
 
 /// Latin, Greek and Cyrillic; other scripts have none.
 bool IsCapital(char16_t c) {
@@ -37,27 +40,6 @@ bool IsBetween(const std::vector<TableRule>& vertical, double left, double right
 }
 
 }  // namespace
-
-TableTexts::TableTexts(const PagePieces& page, const TableRules& rules) : page_(page), rules_(rules) {
-  struct Width {
-    double least = 1e9;
-    double most = 0;
-    int pieces = 0;
-  };
-  std::unordered_map<const QPD_Font*, Width> widths;
-  for (const TextPiece& piece : page.texts) {
-    // Digits are equally wide in most fonts.
-    if (piece.size <= 0 || std::none_of(piece.text.begin(), piece.text.end(), [](char16_t c) { return c > u'@'; }))
-      continue;
-    const double letter = piece.Width() / piece.text.size() / piece.size;
-    Width& width = widths[piece.font];
-    width.least = std::min(width.least, letter);
-    width.most = std::max(width.most, letter);
-    ++width.pieces;
-  }
-  for (const auto& [font, width] : widths)
-    if (width.pieces > 8 && width.most - width.least < 0.05) typewriters_.insert(font);
-}
 
 ChunkLine TableTexts::MakeLine(std::vector<int> texts) const {
   std::sort(texts.begin(), texts.end(),
@@ -85,8 +67,9 @@ ChunkLine TableTexts::MakeLine(std::vector<int> texts) const {
       const TextPiece& last = page_.texts[line.chunks.back().texts.back()];
       const double end = line.chunks.back().box.right;
       gap = (piece.box.left - end) / std::max(piece.size, last.size);
-      // The spaces of a typewriter are as wide as its letters.
-      const double space = IsTypewritten(piece) && IsTypewritten(last) ? 0.9 : kWidestSpace;
+      // The spaces of a typewriter are as wide as its letters. Long numbers stand in columns of their own nevertheless.
+      const bool areWords = piece.isFixed && last.isFixed && !(IsLongNumber(piece.text) && IsLongNumber(last.text));
+      const double space = areWords ? 0.9 : kWidestSpace;
       const bool isParted = IsBetween(rules_.Vertical(), end, piece.box.left, piece.baseline + 0.3 * piece.size);
       if (isParted || gap > space || (IsLeader(last.text) && !IsLeader(piece.text) && gap > kWordGap))
         line.chunks.emplace_back().isParted = isParted;
@@ -96,7 +79,7 @@ ChunkLine TableTexts::MakeLine(std::vector<int> texts) const {
     chunk.box = chunk.texts.empty() ? piece.box : Union(chunk.box, piece.box);
     chunk.texts.push_back(index);
     chunk.isBold |= piece.isBold;
-    chunk.isTypewritten = IsTypewritten(piece);
+    chunk.isFixed = piece.isFixed;
     if (chunk.texts.size() == 1 && !piece.text.empty()) chunk.startsWithCapital = IsCapital(piece.text.front());
     if (isFirstWord) chunk.firstWord = chunk.Width();
     for (char16_t c : piece.text) (IsDigit(c) ? chunk.digits : chunk.letters) += IsDigit(c) || c > u'@';

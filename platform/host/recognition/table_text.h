@@ -1,7 +1,6 @@
 // The text of a table, or of what may be one, by lines. A line is divided where the gap is wider than between words.
 #pragma once
 
-#include <unordered_set>
 #include <vector>
 
 #include "platform/host/recognition/table_rules.h"
@@ -17,8 +16,7 @@ struct TextChunk {
   double firstWord = 0;
   bool startsWithCapital = false;
   bool isBold = false;
-  /// In a font whose letters are all equally wide.
-  bool isTypewritten = false;
+  bool isFixed = false;
   /// An upright rule parts it from the one before.
   bool isParted = false;
   /// Part of a column of running text.
@@ -39,18 +37,16 @@ struct ChunkLine {
 class TableTexts {
  public:
   /// Both must outlive this.
-  TableTexts(const PagePieces& page, const TableRules& rules);
+  TableTexts(const PagePieces& page, const TableRules& rules) : page_(page), rules_(rules) {}
 
   /// The pieces `texts` from top to bottom. Upright rules divide too.
   std::vector<ChunkLine> Lines(std::vector<int> texts) const;
 
  private:
   ChunkLine MakeLine(std::vector<int> texts) const;
-  bool IsTypewritten(const TextPiece& piece) const { return typewriters_.contains(piece.font); }
 
   const PagePieces& page_;
   const TableRules& rules_;
-  std::unordered_set<const QPD_Font*> typewriters_;
 };
 
 }  // namespace host

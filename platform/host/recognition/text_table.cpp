@@ -125,14 +125,18 @@ class TextTable {
     return row.front().first == 0 && numbers > 0 && 2 * numbers >= static_cast<int>(row.size()) - 1;
   }
 
-  /// How many lines stand in the head: those above the last rule across the table that is followed by data, or above
-  /// the first line of data.
+  /// How many lines stand in the head: those above the first rule across the table, and on to the next one as long as
+  /// no line has a row head; without rules those above the first line of data.
   int HeadLines() const {
     const int most = std::min(Lines() - 1, 15);
     int ruled = 0;
+    bool hasLabel = false;
     for (int i = 0; i < most; ++i) {
       if (i > 0 && IsData(i)) return ruled > 0 ? ruled : i;
-      if (HasRuleBelow(i, 0, Columns() - 1) && (ruled == 0 || IsData(i + 1) || !IsData(0))) ruled = i + 1;
+      hasLabel |= placed_[i].front().first == 0;
+      if (!HasRuleBelow(i, 0, Columns() - 1)) continue;
+      ruled = i + 1;
+      if (hasLabel) return ruled;
     }
     return std::max(ruled, 1);
   }
@@ -152,7 +156,7 @@ class TextTable {
     bands.push_back(Lines());
     int row = -1;
     for (size_t band = 0; band + 1 < bands.size(); ++band) {
-      const bool isRow = bands.size() > 3 && IsOneRow(bands[band], bands[band + 1]);
+      const bool isRow = bands.size() > 2 && IsOneRow(bands[band], bands[band + 1]);
       for (int i = bands[band]; i < bands[band + 1]; ++i) {
         if (i == bands[band] || (!isRow && !GoesOn(i - 1, i))) ++row;
         rowOf_[i] = row;

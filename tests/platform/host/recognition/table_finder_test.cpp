@@ -1,0 +1,162 @@
+// Tables on small pages, written the way that real ones are.
+#include "platform/host/recognition/table_finder.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "platform/host/pdf/document.h"
+#include "platform/text/text.h"
+#include "tests/support/files.h"
+
+namespace {
+
+using test::Stream;
+
+/// The content of a page: "F1" is Helvetica, "F2" its bold, "F3" Courier; all 10 points.
+class PageContent {
+ public:
+  PageContent& Text(double x, double y, const std::string& text, const std::string& font = "F1") {
+    content_ += "BT /" + font + " 10 Tf " + At(x, y) + " Td (" + text + ") Tj ET\n";
+    return *this;
+  }
+  /// The texts on one line, each at its place.
+  PageContent& Row(double y, const std::vector<std::pair<double, std::string>>& texts, const std::string& font = "F1") {
+    for (const auto& [x, text] : texts) Text(x, y, text, font);
+    return *this;
+  }
+  PageContent& Line(double x1, double y1, double x2, double y2) {
+    content_ += At(x1, y1) + " m " + At(x2, y2) + " l S\n";
+    return *this;
+  }
+  PageContent& Add(const std::string& operators) {
+    content_ += operators + "\n";
+    return *this;
+  }
+
+  /// Each table as lines of cells: "a | b [2x1]" is a cell with "a" beside one with "b" that is two rows high; "*"
+  /// marks cells of the head.
+  std::vector<std::string> Tables() const {
+    const std::string file =
+        test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
+                   "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 600 800] /Contents 4 0 R /Resources 5 0 R >>",
+                   Stream(content_), "<< /Font << /F1 6 0 R /F2 7 0 R /F3 8 0 R >> >>",
+                   "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>",
+                   "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica-Bold /Encoding /WinAnsiEncoding >>",
+                   "<< /Type /Font /Subtype /Type1 /BaseFont /Courier /Encoding /WinAnsiEncoding >>"});
+    const test::TemporaryFolder folder;
+    const std::unique_ptr<QPD_Document> document = QPD_Document::Open(folder.Write("page.pdf", file), "");
+    const host::PagePieces page(document.get(), document->Page(0));
+    std::vector<std::string> tables;
+    for (const host::FoundTable& table : host::FindTables(page)) tables.push_back(Write(page, table));
+    return tables;
+  }
+
+ private:
+  static std::string At(double x, double y) { return std::to_string(x) + " " + std::to_string(y); }
+
+  static std::string Write(const host::PagePieces& page, const host::FoundTable& table) {
+    std::string out;
+    int row = 0;
+    for (const host::FoundCell& cell : table.cells) {
+      if (!out.empty()) out += cell.row == row ? " | " : "\n";
+      row = cell.row;
+      if (cell.isHeader) out += "*";
+      std::vector<int> texts = cell.texts;
+      std::sort(texts.begin(), texts.end());  // as they were written
+      for (size_t i = 0; i < texts.size(); ++i) out += (i > 0 ? " " : "") + text::ToUtf8(page.texts[texts[i]].text);
+      if (cell.rowSpan > 1 || cell.columnSpan > 1)
+        out += " [" + std::to_string(cell.rowSpan) + "x" + std::to_string(cell.columnSpan) + "]";
+    }
+    return out;
+  }
+
+  std::string content_;
+};
+
+using Tables = std::vector<std::string>;
+
+TEST(TableFinder, RulesEncloseCells) {
+  PageContent page;
+  for (double y : {700, 660, 640, 620}) page.Line(50, y, 350, y);
+  page.Line(150, 680, 350, 680);
+  for (double x : {50, 150, 350}) page.Line(x, 620, x, 700);
+  page.Line(250, 620, 250, 680);
+  page.Text(60, 685, "Country").Text(220, 685, "Turnover").Row(665, {{160, "1997"}, {260, "1998"}});
+  page.Row(645, {{60, "Spain"}, {160, "12"}, {260, "13"}}).Row(625, {{60, "Italy"}, {260, "9"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Country [2x1] | *Turnover [1x2]\n*1997 | *1998\nSpain | 12 | 13\nItaly |  | 9"});
+}
+
+TEST(TableFinder, BrokenRulesPartColumns) {
+  // The lines of a justified cell have gaps as wide as those between columns.
+  PageContent page;
+  for (double y : {700, 680, 640, 612}) page.Line(50, y, 150, y).Line(150, y, 300, y);
+  page.Row(686, {{55, "Question"}, {155, "Answer"}}, "F2");
+  page.Row(668, {{55, "May"}, {95, "everybody"}, {155, "Yes, all of them may"}});
+  page.Row(656, {{55, "read"}, {110, "this"}, {155, "read it"}}).Text(55, 644, "or only some?");
+  page.Text(155, 630, "Only when the owner").Text(55, 624, "And write?").Text(155, 618, "says so");
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Question | *Answer\nMay everybody read this or only some? | Yes, all of them may read it\n"
+                   "And write? | Only when the owner says so"});
+}
+
+TEST(TableFinder, TextAloneShowsColumns) {
+  PageContent page;
+  page.Text(50, 740, "Table 1. People by age and sex, in thousands");
+  page.Line(50, 730, 350, 730).Text(230, 718, "People").Line(150, 714, 350, 714);
+  page.Row(700, {{50, "Age"}, {160, "Women"}, {260, "Men"}}).Line(50, 694, 350, 694);
+  page.Text(50, 680, "Young");
+  page.Row(668, {{60, "0 to 9"}, {160, "1,200"}, {260, "1,250"}})
+      .Row(656, {{60, "10 to 19"}, {160, "1,100"}, {260, "1,150"}});
+  page.Text(50, 644, "All others who").Row(632, {{50, "were asked"}, {160, "9,000"}, {260, "8,000"}});
+  page.Line(50, 626, 350, 626).Text(50, 614, "Source: a survey of all people who live there");
+  EXPECT_EQ(page.Tables(), Tables{"*Age [2x1] | *People [1x2]\n*Women | *Men\nYoung |  | \n0 to 9 | 1,200 | 1,250\n"
+                                  "10 to 19 | 1,100 | 1,150\nAll others who were asked | 9,000 | 8,000"});
+}
+
+TEST(TableFinder, OtherColumnsAreNoTables) {
+  struct Case {
+    const char* name;
+    PageContent page;
+  };
+  std::vector<Case> cases(5);
+  cases[0].name = "running text in two columns";
+  cases[1].name = "a list with numbers";
+  cases[2].name = "program text";
+  cases[3].name = "a chart";
+  cases[4].name = "a frame around text";
+  const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
+                                          "would not hold, and yet nobody", "thought of building another one",
+                                          "before the river rose again."};
+  for (int i = 0; i < 15; ++i) {
+    const double y = 700 - 12 * i;
+    cases[0].page.Row(y, {{50, prose[i % 5]}, {220, prose[(i + 2) % 5]}});
+    cases[1].page.Row(y, {{50, std::to_string(i + 1) + "."}, {70, "Step " + std::string(1 + i % 4, 'n')}});
+    cases[2].page.Row(y, {{50, "int"}, {100, "value"}, {160, "= " + std::to_string(i)}}, "F3");
+  }
+  cases[2].page.Text(50, 720,
+                     "The program prints what follows. It does so each time that somebody starts it, whoever it is.");
+  std::string curve = "100 600 m";
+  for (int i = 0; i < 6; ++i) {
+    const double y = 600 + 20 * i;
+    cases[3].page.Line(100, y, 300, y).Row(y - 3, {{80, std::to_string(20 * i)}, {305, std::to_string(3 * i)}});
+    cases[3].page.Text(110 + 35 * i, 585, std::to_string(1997 + i));
+    curve += " " + std::to_string(130 + 30 * i) + " " + std::to_string(610 + (i % 3) * 30) + " l";
+  }
+  cases[3].page.Add(curve + " S");
+  cases[4].page.Add("50 600 300 60 re S").Text(60, 640, "Mind that this box is").Text(60, 625, "no table at all");
+  for (const Case& other : cases) EXPECT_EQ(other.page.Tables(), Tables()) << other.name;
+}
+
+TEST(TableFinder, DrawingsOfManyLinesTakeNoTime) {
+  std::string lines;
+  for (int i = 0; i < 20'000; ++i) {
+    const std::string at = std::to_string(20 + i % 560) + "." + std::to_string(i % 97);
+    lines += at + " 20 m " + at + " 780 l 20 " + at + " m 580 " + at + " l S\n";
+  }
+  PageContent page;
+  page.Add(lines).Text(50, 500, "A map");
+  EXPECT_EQ(page.Tables(), Tables());
+}
+
+}  // namespace
