@@ -98,10 +98,8 @@ ContentMarkHolder ReadContentMark(QPD_PageObject* object) {
   return mark;
 }
 
-ContentMarkHolder SnapshotContentMark(QPD_PageObject* object) {
-  ContentMarkHolder mark(ContentMarkCreate());
-  PageObjectGetMarkHandle(object, mark.Address(), 0);
-  return mark;
+KeptMark::KeptMark(QPD_PageObject* object) : sequences_(ReadContentMark(object)) {
+  PageObjectGetMarkHandle(object, snapshot_.Address(), 0);
 }
 
 }  // namespace lumarch

@@ -87,7 +87,20 @@ int GetObjectMCID(QPD_PageObject* object);
 ContentMarkHolder MakeContentMark(const MarkItems& items);
 /// Acts on the sequences of the object, see content_mark.h.
 ContentMarkHolder ReadContentMark(QPD_PageObject* object);
-/// The marks as they are now, for undo: later changes of the sequences leave them alone.
-ContentMarkHolder SnapshotContentMark(QPD_PageObject* object);
+
+/// The marks that an object has at this moment, for undo.
+class KeptMark {
+ public:
+  explicit KeptMark(QPD_PageObject* object);
+
+  /// Later changes of the sequences leave it alone. An object that gets it is in the same sequences again, which are
+  /// then as they were.
+  QPD_ContentMark* Get() const { return snapshot_; }
+
+ private:
+  ContentMarkHolder snapshot_{ContentMarkCreate()};
+  /// Keeps the sequences themselves: objects that come back one by one must find the same ones.
+  ContentMarkHolder sequences_;
+};
 
 }  // namespace lumarch

@@ -3,8 +3,11 @@
 
 #include "engine/content/content_mover.h"
 #include "engine/content/doc_content.h"
+#include "engine/content/form_use.h"
+#include "engine/content/object_container.h"
 #include "engine/content/page_move_undo.h"
 #include "engine/tagtree/edit_scope.h"
+#include "platform/interface/page_object.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_object.h"
 
@@ -59,6 +62,24 @@ bool CanMoveContent(const ContentItem& item, const ContentItem& target, bool bes
   return !around;
 }
 
+/// The list that the target stands in, or its own when things go into a form.
+QPD_PageObjectHolder* GetTargetList(const ContentItem& target, bool beside) {
+  if (!beside && target->GetType() == kContentForm) return GetFormObjects(target->GetPageObject());
+  return target->GetList(target->GetPage().GetPage());
+}
+
+/// Content may leave and enter a form only where that changes no other place, and a form cannot be painted in itself.
+bool CanCrossForms(QPD_Document* document, const ContentItem& item, const ContentItem& target, bool beside) {
+  QPD_PageObjectHolder* from = item->GetList(item->GetPage().GetPage());
+  QPD_PageObjectHolder* to = GetTargetList(target, beside);
+  if (from == to) return true;
+  for (const ContentItem& object : CollectObjectItems(item)) {
+    QPD_PageObjectHolder* form = GetFormObjects(object->GetPageObject());
+    if (form && Paints(form, to)) return false;
+  }
+  return IsPaintedOnce(document, PageObjectHolderGetForm(from)) && IsPaintedOnce(document, PageObjectHolderGetForm(to));
+}
+
 }  // namespace
 
 bool CPDF_DocContent::CanMoveItems(const Items& items, const Item& targetItem, bool beside) {
@@ -71,8 +92,9 @@ bool CPDF_DocContent::CanMoveItems(const Items& items, const Item& targetItem, b
   }
   const ContentItem home = beside ? target->GetParentItem() : target;
   const int mcid = home && home->GetType() != kContentForm ? home->GetMCID(nullptr) : -1;
-  return std::ranges::all_of(moved,
-                             [&](const ContentItem& item) { return CanMoveContent(item, target, beside, mcid); });
+  return std::ranges::all_of(moved, [&](const ContentItem& item) {
+    return CanMoveContent(item, target, beside, mcid) && CanCrossForms(GetDocument(), item, target, beside);
+  });
 }
 
 bool CPDF_DocContent::MoveItems(const Items& items, const Item& target, bool into) {

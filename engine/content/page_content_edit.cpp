@@ -20,27 +20,26 @@ PageContentEdit::~PageContentEdit() {
 void PageContentEdit::SetMarks(const PageObjectLocation& location, const MarkItems& items) {
   QPD_PageObject* object = GetObjectAtLocation(location);
   if (!object) return;
-  ContentMarkHolder before = SnapshotContentMark(object);
+  KeptMark before(object);
   changes_.SetMark(location, MakeContentMark(items));
   Record<CPageOjbectContentMarkUndo>(location.page, FindPath(location.page, location.holder, object), std::move(before),
-                                     SnapshotContentMark(object));
+                                     KeptMark(object));
 }
 
 void PageContentEdit::ChangeSequences(QPD_Page* page, QPD_PageObjectHolder* list, const MarkItems& items,
                                       const std::function<void(const MarkItem&)>& change) {
   std::unordered_set<QPD_ContentMarkItem*> changing;
   for (const MarkItem& item : items) changing.insert(item.Get());
-  std::vector<std::pair<QPD_PageObject*, ContentMarkHolder>> before;
+  std::vector<std::pair<QPD_PageObject*, KeptMark>> before;
   for (const ListedObject& listed : ListObjects(list)) {
     const MarkItems around = GetMarkItems(listed.object);
     const auto isChanging = [&](const MarkItem& item) { return changing.contains(item.Get()); };
-    if (std::ranges::any_of(around, isChanging)) before.emplace_back(listed.object, SnapshotContentMark(listed.object));
+    if (std::ranges::any_of(around, isChanging)) before.emplace_back(listed.object, listed.object);
   }
   for (const MarkItem& item : items) change(item);
   changes_.Touch(page, list);
   for (auto& [object, mark] : before) {
-    Record<CPageOjbectContentMarkUndo>(page, FindPath(page, list, object), std::move(mark),
-                                       SnapshotContentMark(object));
+    Record<CPageOjbectContentMarkUndo>(page, FindPath(page, list, object), std::move(mark), KeptMark(object));
   }
 }
 
@@ -52,7 +51,7 @@ uint64_t PageContentEdit::Insert(QPD_Page* page, QPD_PageObjectHolder* list, uin
   const uint64_t position = changes_.Insert(page, list, after, object);
   if (!position) return 0;
   (void)own.Detach();
-  Record<CPageOjbectDeleteOrNewUndo>(page, FindPath(page, list, object), object, SnapshotContentMark(object),
+  Record<CPageOjbectDeleteOrNewUndo>(page, FindPath(page, list, object), object, KeptMark(object),
                                      CPageOjbectDeleteOrNewUndo::kInserted);
   return position;
 }
@@ -61,7 +60,7 @@ void PageContentEdit::Remove(const PageObjectLocation& location) {
   QPD_PageObject* object = GetObjectAtLocation(location);
   if (!object) return;
   Record<CPageOjbectDeleteOrNewUndo>(location.page, FindPath(location.page, location.holder, object), object,
-                                     SnapshotContentMark(object), CPageOjbectDeleteOrNewUndo::kRemoved);
+                                     KeptMark(object), CPageOjbectDeleteOrNewUndo::kRemoved);
   changes_.Remove(location);
 }
 

@@ -4,11 +4,11 @@
 
 namespace lumarch {
 
-void CPageOjbectContentMarkUndo::Undo(PageObjectReplay& replay) { replay.SetMark(path_, before_); }
-void CPageOjbectContentMarkUndo::Redo(PageObjectReplay& replay) { replay.SetMark(path_, after_); }
+void CPageOjbectContentMarkUndo::Undo(PageObjectReplay& replay) { replay.SetMark(path_, before_.Get()); }
+void CPageOjbectContentMarkUndo::Redo(PageObjectReplay& replay) { replay.SetMark(path_, after_.Get()); }
 
 void CPageOjbectDeleteOrNewUndo::Apply(PageObjectReplay& replay, bool insert) {
-  insert ? replay.Insert(path_, object_, mark_) : replay.Remove(path_);
+  insert ? replay.Insert(path_, object_, mark_.Get()) : replay.Remove(path_);
 }
 
 void CPageOjbectMove::Undo(PageObjectReplay& replay) {

@@ -21,18 +21,18 @@ class CPageOjbectOper {
   const ObjectPath path_;
 };
 
-/// Other sequences around the object. The marks are snapshots.
+/// Other sequences around the object.
 class CPageOjbectContentMarkUndo : public CPageOjbectOper {
  public:
-  CPageOjbectContentMarkUndo(ObjectPath path, ContentMarkHolder before, ContentMarkHolder after)
+  CPageOjbectContentMarkUndo(ObjectPath path, KeptMark before, KeptMark after)
       : CPageOjbectOper(std::move(path)), before_(std::move(before)), after_(std::move(after)) {}
 
   void Undo(PageObjectReplay& replay) override;
   void Redo(PageObjectReplay& replay) override;
 
  private:
-  const ContentMarkHolder before_;
-  const ContentMarkHolder after_;
+  const KeptMark before_;
+  const KeptMark after_;
 };
 
 /// An object that was put in or taken out. The document keeps objects that are in no list, so the very same one comes
@@ -41,7 +41,7 @@ class CPageOjbectDeleteOrNewUndo : public CPageOjbectOper {
  public:
   enum Kind { kInserted, kRemoved };
 
-  CPageOjbectDeleteOrNewUndo(ObjectPath path, QPD_PageObject* object, ContentMarkHolder mark, Kind kind)
+  CPageOjbectDeleteOrNewUndo(ObjectPath path, QPD_PageObject* object, KeptMark mark, Kind kind)
       : CPageOjbectOper(std::move(path)), object_(object), mark_(std::move(mark)), kind_(kind) {}
 
   void Undo(PageObjectReplay& replay) override { Apply(replay, kind_ == kRemoved); }
@@ -51,7 +51,7 @@ class CPageOjbectDeleteOrNewUndo : public CPageOjbectOper {
   void Apply(PageObjectReplay& replay, bool insert);
 
   QPD_PageObject* const object_;
-  const ContentMarkHolder mark_;
+  const KeptMark mark_;
   const Kind kind_;
 };
 

@@ -93,8 +93,12 @@ void ContentWriter::BeginNew() {
   const std::vector<WritePlan::Event>& events = plan_.Events();
   const StatePtr inForce = interpreter_.State();
   const uint32_t slot = events[nextEvent_].slot;
-  for (size_t i = nextEvent_; i < events.size() && events[i].slot == slot && !isOutside_; ++i)
-    isOutside_ = events[i].object && !objects_.CanReach(*inForce, *events[i].object->state);
+  for (size_t i = nextEvent_; i < events.size() && events[i].slot == slot && !isOutside_; ++i) {
+    const WritePlan::Event& event = events[i];
+    // A mark can stand in another slot than its objects.
+    isOutside_ = event.object ? !objects_.CanReach(*inForce, *event.object->state)
+                              : event.sharesFrame && !Frame::Holds(inForce->frame.get(), event.frame.get());
+  }
   if (!isOutside_) return objects_.Begin(inForce);
   isWrapped_ = true;
   for (size_t i = 0; i <= interpreter_.Saved().size(); ++i) out_ += "Q\n";

@@ -271,6 +271,24 @@ TEST_F(ContentEdits, ContentLooksTheSameInsideAndOutsideOfAForm) {
   EXPECT_EQ(Saved("pdftotext -raw", "-"), "Wanderer\nInside\n\f");
 }
 
+TEST_F(ContentEdits, FormOfSeveralPlacesKeepsItsContent) {
+  const Page page = {Text("Page", 180) + "/Fm Do\n", {}};
+  Open(TaggedPdf({page, page}, Text("Inside", 100)));
+  EXPECT_FALSE(content_->CanMoveItems({Find("Text Page")}, Find("Form"), false));
+  EXPECT_FALSE(content_->CanMoveItems({Find("Text Inside")}, Find("Text Page"), true));
+  EXPECT_TRUE(content_->CanMoveItems({Find("Form")}, Find("TextGroup"), true));
+  EXPECT_FALSE(content_->CanMoveItems({Find("Form", 1)}, Find("Form", 0), false)) << "It would paint itself.";
+}
+
+TEST_F(ContentEdits, PageIsReadWhenItsItemsAreWanted) {
+  document_ = editor_.Open(folder_.Write("pages.pdf", TaggedPdf({{Text("1", 100), {}}, {Text("2", 100), {}}})));
+  content_ = GetContentMgr().GetDocContent(document_->Pdf(), true);
+  content_->LoadPageItems(GetPage(1));
+  EXPECT_FALSE(document_->Page(0)->IsParsed());
+  EXPECT_EQ(test::Describe(*GetPage(0)), "Page\n  Group\n");
+  EXPECT_EQ(Tree(1), "Page\n  Group\n  TextGroup\n    Text 2\n");
+}
+
 TEST_F(ContentEdits, PagesMoveInTheirOrder) {
   std::vector<Page> pages;
   for (int i = 0; i < 6; ++i) pages.push_back({Text(std::to_string(i), 100), {}});
