@@ -1,0 +1,125 @@
+// What a change of the structure asks of the page content.
+#include "engine/content/marked_content_edits.h"
+
+#include "engine/content/marked_content.h"
+#include "engine/content/object_container.h"
+#include "engine/content/provider_proxy.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/struct_node.h"
+#include "tests/engine/content/content_test.h"
+
+namespace lumarch {
+namespace {
+
+class MarkedContentEdits : public ContentTest {
+ protected:
+  QPD_Page* HostPage() { return GetProviderProxy()->GetPage(document_->Pdf(), 0); }
+  QPD_Dictionary* FormDict() { return ObjectContainerGetDictionary(GetFormObjects(Find("Form")->GetPageObject())); }
+};
+
+TEST_F(MarkedContentEdits, RenamingReachesEverySequenceOfAnElement) {
+  Open(TaggedPdf({{Marked("P", 0, "/Span BMC " + Text("One", 180) + "EMC " + Text("Two", 160)) +
+                       Marked("P", 1, Text("Three", 140)) + Marked("P", 2, Text("Four", 120)) + "/Fm Do\n",
+                   {"P", "P", "P"}}},
+                 Marked("P", 0, Text("Inside", 100))));
+  const std::string before = Tree();
+  {
+    PageContentEdit edit(document_->Pdf());
+    RenameMarkedContentTags(edit, HostPage(), {{PDFPageGetDict(HostPage()), {0, 2}}, {FormDict(), {0}}}, "H2");
+  }
+  EXPECT_EQ(Tree(), R"(Page
+  Group
+  Container H2 0
+    Container Span
+      TextGroup
+        Text One
+    TextGroup
+      Text Two
+  Container P 1
+    TextGroup
+      Text Three
+  Container H2 2
+    TextGroup
+      Text Four
+  Form
+    Container H2 0
+      TextGroup
+        Text Inside
+)");
+  document_->Undo().Undo();
+  EXPECT_EQ(Tree(), before);
+}
+
+TEST_F(MarkedContentEdits, ContentOfAReferenceBecomesAnArtifact) {
+  Open(TaggedPdf({{Marked("P", 0, "/Span <</Lang (de)>> BDC " + Text("One", 180) + "EMC " + Text("Two", 160)) +
+                       Marked("P", 1, Text("Three", 140)),
+                   {"P", "P"}}}));
+  const std::string before = Tree();
+  {
+    PageContentEdit edit(document_->Pdf());
+    RemoveNodePageContent(edit, StructNodeGetMCR(Find("Text One")->GetStructNode()), {kLayoutArtifact, 0, ""});
+  }
+  EXPECT_EQ(Tree(), R"(Page
+  Group
+  Container Artifact
+    Container P
+      Container Span
+        TextGroup
+          Text One
+      TextGroup
+        Text Two
+  Container P 1
+    TextGroup
+      Text Three
+)");
+  EXPECT_EQ(Find("Container Span")->GetProperty(kContentLanguage), u"de");
+  document_->Undo().Undo();
+  EXPECT_EQ(Tree(), before);
+}
+
+TEST_F(MarkedContentEdits, UntaggingAFormReachesItsContent) {
+  Open(TaggedPdf(
+      {{Marked("Figure", 0, "/Fm Do\n" + Text("Caption", 20)) + Marked("P", 1, Text("Text", 180)), {"Figure", "P"}}},
+      "/Span <</Lang (de)>> BDC " + Marked("P", 7, Text("Inside", 100)) + "EMC"));
+  const std::string before = Tree();
+  const Item form = Find("Form");
+  const PageObjectLocation location = {HostPage(), PDFPageGetObjectHolder(HostPage()), form->GetObjectPosition()};
+  {
+    PageContentEdit edit(document_->Pdf());
+    EXPECT_TRUE(UntagFormContent(edit, location, nullptr, false, false));
+    EXPECT_FALSE(UntagFormContent(edit, location, nullptr, false, false));
+  }
+  EXPECT_EQ(Tree(), R"(Page
+  Group
+  Form
+    Container Span
+      TextGroup
+        Text Inside
+  TextGroup
+    Text Caption
+  Container P 1
+    TextGroup
+      Text Text
+)");
+  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"Text\"\n");
+  document_->Undo().Undo();
+  EXPECT_EQ(Tree(), before);
+  EXPECT_EQ(form->GetTagType(), u"Figure");
+}
+
+TEST_F(MarkedContentEdits, FindsContentByItsStream) {
+  Open(TaggedPdf({{Marked("P", 0, Text("One", 180) + "BT /F 12 Tf 100 180 Td (Two) Tj ET\n") + "/Fm Do\n", {"P"}}},
+                 Marked("P", 0, Text("Inside", 100))));
+  const std::vector<PlacedObject> onPage = CollectObjectsByMCID(HostPage(), 0, nullptr);
+  EXPECT_EQ(ExtractObjectsText(document_->Pdf(), PDFPageGetDict(HostPage()), onPage), u"One Two");
+  const std::vector<PlacedObject> inForm = CollectObjectsByMCID(HostPage(), 0, FormDict());
+  ASSERT_EQ(inForm.size(), 1u);
+  EXPECT_EQ(GetTextObjectText(inForm.front().object), u"Inside");
+  EXPECT_EQ(CollectMCIDRects(HostPage(), 0, nullptr).size(), 2u) << "There is a wide gap.";
+  const std::vector<FloatRect> rects = CollectMCIDRects(HostPage(), 0, FormDict());
+  ASSERT_EQ(rects.size(), 1u);
+  EXPECT_NEAR(rects.front().left, 5, 1) << "The form is painted at half its size.";
+}
+
+}  // namespace
+}  // namespace lumarch
