@@ -46,9 +46,10 @@ std::vector<FloatRect> FindCharts(const PagePieces& page) {
     const FloatRect curves = chart;
     // The lines that values are read off, the labels beside them, and the ground.
     for (const Rule& rule : page.rules) {
-      const double common = std::min<double>(rule.to, curves.right) - std::max<double>(rule.from, curves.left);
-      if (rule.isHorizontal && rule.position > curves.bottom && rule.position < curves.top &&
-          common > 0.8 * (curves.right - curves.left))
+      constexpr double kNear = 30;
+      const bool isAxis = rule.position > curves.bottom - kNear && rule.position < curves.top + kNear &&
+                          rule.from > curves.left - kNear && rule.to < curves.right + kNear;
+      if (rule.isHorizontal && isAxis && rule.to - rule.from > 0.8 * (curves.right - curves.left))
         chart = Union(chart, {float(rule.from), float(rule.position), float(rule.to), float(rule.position)});
     }
     constexpr float kLabels = 12;

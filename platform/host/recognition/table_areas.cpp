@@ -99,6 +99,10 @@ class AreaFinder {
             std::abs(rule.to - all[widest].to) > kSameWidth)
           continue;
         isUsed[i] = true;
+        if (!chain.empty() && IsDouble(*chain.back(), rule)) {
+          if (!tried) chain.push_back(&rule);
+          continue;
+        }
         if (!chain.empty() && HasRows(tried ? *tried : *chain.back(), rule)) {
           if (tried) chain.push_back(tried);
           tried = nullptr;
@@ -186,6 +190,11 @@ class AreaFinder {
     return std::upper_bound(edges.begin(), edges.end(), x) - edges.begin();
   }
 
+  static bool IsDouble(const TableRule& top, const TableRule& bottom) {
+    constexpr double kSmallestLine = 5;
+    return top.position - bottom.position < kSmallestLine;
+  }
+
   bool IsOneLine(const TableRule& top, const TableRule& bottom) const {
     const auto line = FirstBelow(top.position);
     return line != lines_.end() && line->baseline > bottom.position &&
@@ -238,11 +247,43 @@ class AreaFinder {
       area.lines.push_back(std::move(part));
     }
     if (divided < 2) return;
+    const double above = AddHead(top, &area);
     for (ChunkLine& line : lines_)
-      if (line.baseline < top.position && line.baseline > bottom.position)
+      if (line.baseline < above && line.baseline > bottom.position)
         std::erase_if(line.chunks, [&](const TextChunk& c) { return c.box.right >= top.from && c.box.left <= top.to; });
     std::erase_if(lines_, [](const ChunkLine& line) { return line.chunks.empty(); });
     areas_.push_back(std::move(area));
+  }
+
+  /// The head may stand above the first rule across the whole table. Answers where the table begins.
+  double AddHead(const TableRule& top, TableArea* area) const {
+    double begin = top.position;
+    for (auto line = FirstBelow(top.position); line != lines_.begin();) {
+      --line;
+      ChunkLine part = Joined(Between(*line, top.from, top.to), area->edges);
+      const ChunkLine& next = area->lines.front();
+      if (part.chunks.empty()) continue;
+      const auto isProse = [](const TextChunk& chunk) { return chunk.isProse; };
+      if (line->baseline - next.baseline > 3 * next.size ||
+          std::any_of(part.chunks.begin(), part.chunks.end(), isProse))
+        break;
+      const bool isEven = part.chunks.size() > 2 && part.chunks.size() + 1 >= next.chunks.size() &&
+                          Common(White(part), White(next), 0.35 * next.size).size() >= next.chunks.size();
+      if (!isEven && !IsOverRule(part, next)) break;
+      begin = line->top;
+      for (const TextChunk& chunk : part.chunks) area->box = Union(area->box, chunk.box);
+      area->lines.insert(area->lines.begin(), std::move(part));
+    }
+    return begin;
+  }
+
+  /// A heading with a rule below it that ends where its columns do.
+  bool IsOverRule(const ChunkLine& heading, const ChunkLine& next) const {
+    const FloatRect& box = heading.chunks.front().box;
+    return std::any_of(rules_.Horizontal().begin(), rules_.Horizontal().end(), [&](const TableRule& rule) {
+      return rule.position < heading.baseline && rule.position > next.baseline && rule.from < box.left - next.size &&
+             rule.to > box.right + next.size && rule.from > next.chunks.front().box.right;
+    });
   }
 
   bool HasRuleBetween(double top, double bottom, const FloatRect& box) const {

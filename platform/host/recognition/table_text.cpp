@@ -26,6 +26,11 @@ bool IsCapital(char16_t c) {
          (c >= 0x400 && c <= 0x42F);
 }
 
+bool IsSmall(char16_t c) {
+  return (c >= u'a' && c <= u'z') || (c >= 0xDF && c <= 0xFF) || (c >= 0x3B1 && c <= 0x3C9) ||
+         (c >= 0x430 && c <= 0x45F);
+}
+
 bool IsLeader(const std::u16string& text) {
   return !text.empty() && text.find_first_not_of(u".·…_") == std::u16string::npos;
 }
@@ -80,7 +85,10 @@ ChunkLine TableTexts::MakeLine(std::vector<int> texts) const {
     chunk.texts.push_back(index);
     chunk.isBold |= piece.isBold;
     chunk.isFixed = piece.isFixed;
-    if (chunk.texts.size() == 1 && !piece.text.empty()) chunk.startsWithCapital = IsCapital(piece.text.front());
+    if (chunk.texts.size() == 1 && !piece.text.empty()) {
+      chunk.startsWithCapital = IsCapital(piece.text.front());
+      chunk.startsSmall = IsSmall(piece.text.front());
+    }
     if (isFirstWord) chunk.firstWord = chunk.Width();
     for (char16_t c : piece.text) (IsDigit(c) ? chunk.digits : chunk.letters) += IsDigit(c) || c > u'@';
   }

@@ -14,7 +14,9 @@ struct TextChunk {
   int letters = 0;
   int digits = 0;
   double firstWord = 0;
+  // Both false for digits, signs and scripts without capitals.
   bool startsWithCapital = false;
+  bool startsSmall = false;
   bool isBold = false;
   bool isFixed = false;
   /// An upright rule parts it from the one before.

@@ -99,7 +99,7 @@ class TextTable {
       }
     if (Columns() == 2 && markers > 0.7 * labels && numbers < 0.5 * entries) return false;
     if (numbers > 0.4 * entries) return true;
-    return HasBoldHead() && HasWideGaps();
+    return HasWideGaps() && (HasBoldHead() || HasEvenRows());
   }
 
   bool HasBoldHead() const {
@@ -114,7 +114,21 @@ class TextTable {
     for (int i = 1; i < Columns(); ++i)
       if (columns_[i].left - columns_[i - 1].right < lines_[0].size) return false;
     const auto divided = std::count_if(placed_.begin(), placed_.end(), [](const auto& row) { return row.size() > 1; });
-    return 2 * divided > Lines();
+    return divided > 2;
+  }
+
+  /// Many rows, each with all cells, one exactly below the other.
+  bool HasEvenRows() const {
+    constexpr int kMany = 8;
+    int even = 0;
+    for (const std::vector<Placed>& row : placed_)
+      even += static_cast<int>(row.size()) == Columns() &&
+              std::all_of(row.begin(), row.end(), [this](const Placed& placed) {
+                constexpr double kHair = 1;
+                const TableColumn& column = columns_[placed.first];
+                return std::min(placed.chunk->box.left - column.left, column.right - placed.chunk->box.right) < kHair;
+              });
+    return even >= kMany && even > 0.9 * Lines();
   }
 
   /// A line with a row head and numbers.
@@ -132,7 +146,11 @@ class TextTable {
     int ruled = 0;
     bool hasLabel = false;
     for (int i = 0; i < most; ++i) {
-      if (i > 0 && IsData(i)) return ruled > 0 ? ruled : i;
+      if (i > 0 && IsData(i)) {
+        if (ruled > 0) return ruled;
+        // Numbers may head columns: a rule sets them off.
+        return HasRuleBelow(i, 0, Columns() - 1) && !HasRuleBelow(i + 1, 0, Columns() - 1) ? i + 1 : i;
+      }
       hasLabel |= placed_[i].front().first == 0;
       if (!HasRuleBelow(i, 0, Columns() - 1)) continue;
       ruled = i + 1;
@@ -149,6 +167,14 @@ class TextTable {
 
   /// Gives each line of the body the number of its row.
   void GroupLines() {
+    int small = 0;
+    int heads = 0;
+    for (int i = head_; i < Lines(); ++i) {
+      if (placed_[i].front().first != 0) continue;
+      ++heads;
+      small += placed_[i].front().chunk->startsSmall;
+    }
+    beginsWithCapitals_ = 3 * small < heads;
     rowOf_.assign(Lines(), 0);
     std::vector<int> bands = {head_};  // the first lines below rules across the table
     for (int i = head_ + 1; i < Lines(); ++i)
@@ -195,6 +221,10 @@ class TextTable {
                           [&](const Placed& p) { return p.first <= placed.last && placed.first <= p.last; });
     };
     if (distance < 0.85 * lines_[below].size && std::all_of(b.begin(), b.end(), isFree)) return true;
+    if (beginsWithCapitals_ && std::all_of(b.begin(), b.end(), [&](const Placed& placed) {
+          return placed.chunk->startsSmall && !isFree(placed);
+        }))
+      return true;
     // One cell in several lines: the others have their text beside the first or the last of them.
     const std::vector<Placed>& less = b.size() <= a.size() ? b : a;
     if (less.size() > 1) return false;
@@ -253,7 +283,14 @@ class TextTable {
     }
     if (!isEnclosed) return placed;
     Placed stretched = placed;
-    const auto isInside = [&](int i) { return Middle(i) > left && Middle(i) < right; };
+    // A heading of several columns has theirs below it.
+    const auto isHeaded = [&](int i) {
+      for (int below = line + 1; below < head_; ++below)
+        for (const Placed& other : placed_[below])
+          if (other.first <= i && other.last >= i) return true;
+      return false;
+    };
+    const auto isInside = [&](int i) { return Middle(i) > left && Middle(i) < right && isHeaded(i); };
     const int first = index > 0 ? row[index - 1].last + 1 : 0;
     const int last = index + 1 < row.size() ? row[index + 1].first - 1 : Columns() - 1;
     while (stretched.first > first && isInside(stretched.first - 1)) --stretched.first;
@@ -306,6 +343,14 @@ class TextTable {
     return true;
   }
 
+  /// A heading between rows, in the middle above the columns beside the row heads.
+  bool StandsOverAll(const Placed& placed) const {
+    const double middle = (columns_[1].left + columns_.back().right) / 2;
+    const double centre = (placed.chunk->box.left + placed.chunk->box.right) / 2;
+    return placed.last > placed.first && placed.first > 0 &&
+           std::abs(centre - middle) < 0.1 * (columns_.back().right - columns_[1].left);
+  }
+
   FoundTable MakeTable() {
     int headRows = 0;
     std::vector<Cell> cells = MakeHead(&headRows);
@@ -318,10 +363,15 @@ class TextTable {
         for (int c = 0; c < cells[i].columnSpan; ++c) at(cells[i].row + r, cells[i].column + c) = i;
     for (int i = head_; i < Lines(); ++i)
       for (const Placed& placed : placed_[i]) {
-        int& cell = at(headRows + rowOf_[i], placed.first);
+        const int row = headRows + rowOf_[i];
+        const bool isHeading = placed_[i].size() == 1 && StandsOverAll(placed);
+        const int first = isHeading ? 1 : placed.first;
+        int& cell = at(row, first);
         if (cell < 0) {
           cell = static_cast<int>(cells.size());
-          cells.push_back({headRows + rowOf_[i], placed.first, 1, 1, {}});
+          cells.push_back({row, first, 1, isHeading ? Columns() - 1 : 1, {}});
+          for (int c = first; isHeading && c < Columns(); ++c)
+            if (at(row, c) < 0) at(row, c) = cell;
         }
         cells[cell].chunks.push_back(placed.chunk);
       }
@@ -358,7 +408,8 @@ class TextTable {
   std::vector<TableColumn> columns_;
   std::vector<std::vector<Placed>> placed_;  // by line
   int head_ = 0;
-  std::vector<int> rowOf_;  // by line, behind the head
+  std::vector<int> rowOf_;           // by line, behind the head
+  bool beginsWithCapitals_ = false;  // most rows do
 };
 
 }  // namespace
