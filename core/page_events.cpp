@@ -184,12 +184,15 @@ int ToContentChange(int kind) {
 void SyncPageObjects(IPDF_DocContent& content, const std::shared_ptr<IPDF_ContentItem>& pageItem, QS_PtrArray* changes,
                      int kind) {
   const int count = changes ? PtrArrayGetSize(changes) : 0;
-  if (count == 0 && kind != kPageObjectsRemoved) content.SyncPageObject(pageItem, nullptr, 0, ToContentChange(kind));
-  for (int i = 0; i < count; ++i) {
-    auto* change = static_cast<QN_PageObjectChange*>(PtrArrayGetAt(changes, i));
-    content.SyncPageObject(pageItem, PageObjectChangeGetObject(change), PageObjectChangeGetPosition(change),
-                           ToContentChange(kind));
+  if (count == 0 && kind == kPageObjectsRemoved) return;
+  // One reading of the page is enough, however much has changed.
+  if (count != 1) {
+    content.SyncPageObject(pageItem, nullptr, 0, ToContentChange(kind));
+    return;
   }
+  auto* change = static_cast<QN_PageObjectChange*>(PtrArrayGetAt(changes, 0));
+  content.SyncPageObject(pageItem, PageObjectChangeGetObject(change), PageObjectChangeGetPosition(change),
+                         ToContentChange(kind));
 }
 
 void OnContentChanged(QN_PageView* pageView, QS_PtrArray* changes, int kind) {

@@ -43,6 +43,17 @@ void PageContentEdit::ChangeSequences(QPD_Page* page, QPD_PageObjectHolder* list
   }
 }
 
+void PageContentEdit::ChangeLook(const PageObjectLocation& location,
+                                 const std::function<void(QPD_PageObject*)>& change) {
+  QPD_PageObject* object = GetObjectAtLocation(location);
+  if (!object) return;
+  CPageObjectUndo::Copy before(PageObjectClone(object));
+  change(object);
+  changes_.Touch(location.page, location.holder);
+  Record<CPageObjectUndo>(location.page, FindPath(location.page, location.holder, object), std::move(before),
+                          CPageObjectUndo::Copy(PageObjectClone(object)));
+}
+
 uint64_t PageContentEdit::Insert(QPD_Page* page, QPD_PageObjectHolder* list, uint64_t after, QPD_PageObject* object,
                                  const MarkItems& items) {
   HostHolder<PageObjectDestroy> own(object);

@@ -39,6 +39,9 @@ class PageContentEdit {
   void ChangeSequences(QPD_Page* page, QPD_PageObjectHolder* list, const MarkItems& items,
                        const std::function<void(const MarkItem&)>& change);
 
+  /// Changes what the object looks like, such as its colours.
+  void ChangeLook(const PageObjectLocation& location, const std::function<void(QPD_PageObject*)>& change);
+
   /// Puts a new object with these sequences right behind the one at `after`, or to the front for 0, and answers its
   /// position. Takes the object over, also when the list refuses it and the answer is 0.
   uint64_t Insert(QPD_Page* page, QPD_PageObjectHolder* list, uint64_t after, QPD_PageObject* object,

@@ -11,6 +11,9 @@ void CPageOjbectDeleteOrNewUndo::Apply(PageObjectReplay& replay, bool insert) {
   insert ? replay.Insert(path_, object_, mark_.Get()) : replay.Remove(path_);
 }
 
+void CPageObjectUndo::Undo(PageObjectReplay& replay) { replay.SetLook(path_, before_); }
+void CPageObjectUndo::Redo(PageObjectReplay& replay) { replay.SetLook(path_, after_); }
+
 void CPageOjbectMove::Undo(PageObjectReplay& replay) {
   ObjectPath path = path_;
   path.back() = newIndex_;

@@ -3,6 +3,7 @@
 
 #include "engine/content/content_marks.h"
 #include "engine/content/object_path.h"
+#include "platform/interface/page_object.h"
 
 namespace lumarch {
 
@@ -53,6 +54,23 @@ class CPageOjbectDeleteOrNewUndo : public CPageOjbectOper {
   QPD_PageObject* const object_;
   const KeptMark mark_;
   const Kind kind_;
+};
+
+/// Another look of the object, such as other colours, at the same place and in the same sequences. The copies share
+/// with the object what they have in common.
+class CPageObjectUndo : public CPageOjbectOper {
+ public:
+  using Copy = HostHolder<PageObjectDestroy>;
+
+  CPageObjectUndo(ObjectPath path, Copy before, Copy after)
+      : CPageOjbectOper(std::move(path)), before_(std::move(before)), after_(std::move(after)) {}
+
+  void Undo(PageObjectReplay& replay) override;
+  void Redo(PageObjectReplay& replay) override;
+
+ private:
+  const Copy before_;
+  const Copy after_;
 };
 
 /// Another place in the same list.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/object_container.h"
+#include "platform/interface/page_object.h"
 
 namespace lumarch {
 
@@ -22,6 +23,13 @@ PageObjectLocation PageObjectReplay::Locate(const Place& place) const {
 void PageObjectReplay::SetMark(const ObjectPath& path, QPD_ContentMark* mark) {
   const PageObjectLocation location = Locate(Find(path));
   if (location.position) changes_.SetMark(location, mark);
+}
+
+void PageObjectReplay::SetLook(const ObjectPath& path, QPD_PageObject* other) {
+  const PageObjectLocation location = Locate(Find(path));
+  if (!location.position) return;
+  PageObjectCopyFrom(GetObjectAtLocation(location), other);
+  changes_.Touch(location.page, location.holder);
 }
 
 void PageObjectReplay::Insert(const ObjectPath& path, QPD_PageObject* object, QPD_ContentMark* mark) {

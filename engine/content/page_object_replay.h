@@ -17,6 +17,8 @@ class PageObjectReplay {
   PageObjectReplay(QPD_Page* page, ContentChanges& changes) : page_(page), changes_(changes) {}
 
   void SetMark(const ObjectPath& path, QPD_ContentMark* mark);
+  /// Makes the object look like the other one.
+  void SetLook(const ObjectPath& path, QPD_PageObject* other);
   /// The object gets the index and the mark, or stands last in a shorter list.
   void Insert(const ObjectPath& path, QPD_PageObject* object, QPD_ContentMark* mark);
   void Remove(const ObjectPath& path);

@@ -107,6 +107,25 @@ TEST_F(MarkedContentEdits, UntaggingAFormReachesItsContent) {
   EXPECT_EQ(form->GetTagType(), u"Figure");
 }
 
+TEST_F(MarkedContentEdits, OtherLooksCanBeTakenBack) {
+  Open(TaggedPdf({{Marked("P", 0, Text("One", 180)), {"P"}}}));
+  const Item text = Find("Text One");
+  const float left = text->GetBBox().left;
+  {
+    PageContentEdit edit(document_->Pdf());
+    edit.ChangeLook({HostPage(), PDFPageGetObjectHolder(HostPage()), text->GetObjectPosition()},
+                    [](QPD_PageObject* object) {
+                      PageObjectTransform(object, {1, 0, 0, 1, 50, 0});
+                    });
+  }
+  EXPECT_FLOAT_EQ(text->GetBBox().left, left + 50);
+  document_->Undo().Undo();
+  EXPECT_FLOAT_EQ(text->GetBBox().left, left);
+  document_->Undo().Redo();
+  EXPECT_FLOAT_EQ(text->GetBBox().left, left + 50);
+  EXPECT_EQ(text->GetTagType(), u"P");
+}
+
 TEST_F(MarkedContentEdits, FindsContentByItsStream) {
   Open(TaggedPdf({{Marked("P", 0, Text("One", 180) + "BT /F 12 Tf 100 180 Td (Two) Tj ET\n") + "/Fm Do\n", {"P"}}},
                  Marked("P", 0, Text("Inside", 100))));
