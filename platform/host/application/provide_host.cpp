@@ -5,6 +5,7 @@
 #include "platform/host/drawing/provide.h"
 #include "platform/host/fonts/provide.h"
 #include "platform/host/pdf/provide.h"
+#include "platform/host/recognition/provide.h"
 #include "platform/host/structure/provide.h"
 #include "platform/host/text_page/provide.h"
 #include "platform/host/validation/provide.h"
@@ -21,6 +22,7 @@ void ProvideHost() {
     ProvideTextPages(tables);
     ProvideStructure(tables);
     ProvideAnnotations(tables);
+    ProvideRecognition(tables);
     ProvideDrawing(tables);
     ProvideValidation(tables);
 

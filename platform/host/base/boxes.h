@@ -22,6 +22,12 @@ inline FloatRect Union(const FloatRect& a, const FloatRect& b) {
   return {std::min(a.left, b.left), std::min(a.bottom, b.bottom), std::max(a.right, b.right), std::max(a.top, b.top)};
 }
 
+inline bool HoldsCenter(const FloatRect& outer, const FloatRect& box) {
+  const float x = (box.left + box.right) / 2;
+  const float y = (box.bottom + box.top) / 2;
+  return x >= outer.left && x <= outer.right && y >= outer.bottom && y <= outer.top;
+}
+
 /// Adds a distance of user space on all sides.
 inline FloatRect Widened(const FloatRect& box, double distance, const Matrix& user) {
   const auto x = static_cast<float>(distance * std::hypot(user.a, user.c));

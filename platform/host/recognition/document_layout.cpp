@@ -48,18 +48,19 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
   }
 }
 
-Region DocumentLayout::Page(int index) const {
-  PageText page(document_, document_->Page(index));
-  RegionMaker maker(page, beginnings_[index].lists);
+Region DocumentLayout::Page(int index, const FloatRect* selection) const {
+  PageText page(document_, document_->Page(index), selection);
+  const Beginning beginning = selection ? Beginning() : beginnings_[index];
+  RegionMaker maker(page, beginning.lists);
   std::erase_if(page.lines, [&](const LayoutLine& line) {
-    const bool isTitle = titles_.Has(index, line, page.pieces.visible);
+    const bool isTitle = !selection && titles_.Has(index, line, page.pieces.visible);
     if (isTitle) maker.AddArtifact(line);
     return isTitle;
   });
   const std::vector<TextBlock> blocks = MakeBlocks(page.lines, measures_);
   const std::vector<bool> isItem = FindItems(blocks);
   for (size_t i = 0; i < blocks.size(); ++i)
-    maker.AddBlock(blocks[i], page.lines, headings_.LevelOf(blocks[i]), isItem[i], i == 0 && beginnings_[index].goesOn);
+    maker.AddBlock(blocks[i], page.lines, headings_.LevelOf(blocks[i]), isItem[i], i == 0 && beginning.goesOn);
   return maker.Finish();
 }
 

@@ -22,8 +22,9 @@ class DocumentLayout {
   /// Reads the pages. The document must outlive the layout.
   explicit DocumentLayout(QPD_Document* document);
 
-  /// The regions of a page as kids of a `kDocument`. It holds for the content as it is now.
-  Region Page(int index) const;
+  /// The regions of a page as kids of a `kDocument`, or only those of a part of it. They hold for the content as it is
+  /// now.
+  Region Page(int index, const FloatRect* selection = nullptr) const;
 
  private:
   /// How a page begins.

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "platform/host/annotations/annot_list.h"
+#include "platform/host/base/boxes.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/content/page_geometry.h"
 #include "platform/host/recognition/piece_reader.h"
@@ -30,10 +31,11 @@ AnnotationPiece::Kind KindOf(std::string_view subtype) {
 
 }  // namespace
 
-PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page) {
+PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const FloatRect* selection) {
   const QPD_PageObjectHolder* content = PageContent(document, page);
   if (!content) return;
   visible = VisibleBox(*document, page);
+  if (selection) visible = Ordered(*selection);
   PieceReader reader(this);
   reader.ReadTexts(*content);
 
@@ -50,6 +52,7 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page) {
   for (int i = 0; i < list.Count(); ++i) {
     const QPD_Annot& annotation = *list.At(i);
     if (annotation.Subtype() == "Popup") continue;
+    if (selection && !HoldsCenter(*selection, annotation.Rect())) continue;
     annotations.push_back({KindOf(annotation.Subtype()), turn.Box(annotation.Rect()), annotation.Dict()});
   }
 }

@@ -88,8 +88,8 @@ struct AnnotationPiece {
 Matrix TurnBack(int turn);
 
 struct PagePieces {
-  /// Nothing for null. Pieces outside the visible part of the page are left out.
-  PagePieces(QPD_Document* document, QPD_Dictionary* page);
+  /// Nothing for null. What lies outside the visible part of the page, or outside the selection, is left out.
+  PagePieces(QPD_Document* document, QPD_Dictionary* page, const FloatRect* selection = nullptr);
 
   /// As the content paints them, forms included.
   std::vector<TextPiece> texts;
@@ -99,7 +99,7 @@ struct PagePieces {
   /// As "Annots" lists them.
   std::vector<AnnotationPiece> annotations;
 
-  /// What is seen of the page.
+  /// What is seen of the page; of a selection, that.
   FloatRect visible;
   /// From page space to that of the pieces: a turn by quarters.
   Matrix turn;

@@ -20,7 +20,8 @@ bool IsReadFromRight(const PagePieces& page) {
 
 }  // namespace
 
-PageText::PageText(QPD_Document* document, QPD_Dictionary* page) : pieces(document, page), tables(FindTables(pieces)) {
+PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const FloatRect* selection)
+    : pieces(document, page, selection), tables(FindTables(pieces)) {
   std::vector<bool> isTaken(pieces.texts.size());
   for (const FoundTable& table : tables)
     for (const FoundCell& cell : table.cells)

@@ -10,7 +10,7 @@
 namespace host {
 
 struct PageText {
-  PageText(QPD_Document* document, QPD_Dictionary* page);
+  PageText(QPD_Document* document, QPD_Dictionary* page, const FloatRect* selection = nullptr);
 
   PagePieces pieces;
   std::vector<FoundTable> tables;

@@ -152,7 +152,7 @@ void PieceReader::ReadTexts(const QPD_PageObjectHolder& content) {
     const QPD_Font* font = text.object->State().font;
     TextCutter(text, looks.try_emplace(font, font).first->second, &out_.texts).Cut();
   }
-  std::erase_if(out_.texts, [this](const TextPiece& piece) { return !IsSeen(piece.box); });
+  std::erase_if(out_.texts, [this](const TextPiece& piece) { return !HoldsCenter(out_.visible, piece.box); });
   for (size_t i = 0; i < out_.texts.size(); ++i) textEnds_[out_.texts[i].object] = static_cast<int>(i) + 1;
 }
 

@@ -23,6 +23,31 @@ void Measure(Region* region) {
   for (const RegionContent& content : region->content) region->box = Union(region->box, content.box);
 }
 
+/// The innermost table cell or list item that holds the box, or the region itself.
+Region* HolderAt(Region* region, const FloatRect& box) {
+  for (Region& kid : region->kids)
+    if (kid.type >= Region::kList && kid.type <= Region::kDataCell && kid.type != Region::kLabel &&
+        HoldsCenter(kid.box, box))
+      return HolderAt(&kid, box);
+  return region;
+}
+
+/// Behind the region that is nearest above the box or beside it.
+int PlaceFor(const FloatRect& box, const std::vector<Region>& regions) {
+  const auto gap = [](float a, float b) { return std::max(0.f, a - b); };
+  int place = 0;
+  float nearest = 0;
+  for (size_t i = 0; i < regions.size(); ++i) {
+    const FloatRect& other = regions[i].box;
+    if (other.top < box.bottom) continue;
+    const float distance = gap(other.bottom, box.top) * 2 + gap(other.left, box.right) + gap(box.left, other.right);
+    if (place > 0 && distance > nearest) continue;
+    nearest = distance;
+    place = static_cast<int>(i) + 1;
+  }
+  return place;
+}
+
 int FirstText(const FoundTable& table) {
   int first = -1;
   for (const FoundCell& cell : table.cells)
@@ -38,13 +63,40 @@ RegionMaker::RegionMaker(const PageText& page, ListNesting lists)
   document_.type = Region::kDocument;
   for (const FoundTable& table : page.tables) tables_.push_back({FirstText(table), &table});
   std::sort(tables_.begin(), tables_.end());
+  FindLinks();
 }
 
-void RegionMaker::AddText(const std::vector<int>& texts, Region* region) const {
-  Region* span = region->kids.empty() ? AddKid(region, Region::kSpan) : &region->kids.back();
+void RegionMaker::FindLinks() {
+  const std::vector<TextPiece>& texts = page_.pieces.texts;
+  const std::vector<AnnotationPiece>& annotations = page_.pieces.annotations;
+  linkOf_.assign(texts.size(), -1);
+  isPlaced_.resize(annotations.size());
+  if (annotations.empty()) return;
+  std::vector<std::pair<float, int>> byHeight;
+  for (size_t i = 0; i < texts.size(); ++i)
+    byHeight.push_back({(texts[i].box.bottom + texts[i].box.top) / 2, static_cast<int>(i)});
+  std::sort(byHeight.begin(), byHeight.end());
+  for (size_t i = 0; i < annotations.size(); ++i) {
+    const FloatRect& box = annotations[i].box;
+    if (annotations[i].kind != AnnotationPiece::kLink) continue;
+    for (auto text = std::lower_bound(byHeight.begin(), byHeight.end(), std::pair(box.bottom, 0));
+         text != byHeight.end() && text->first <= box.top; ++text)
+      if (HoldsCenter(box, texts[text->second].box)) linkOf_[text->second] = static_cast<int>(i);
+  }
+}
+
+void RegionMaker::AddText(const std::vector<int>& texts, Region* region) {
+  int link = -1;
+  Region* span = region->kids.empty() ? nullptr : &region->kids.back();
   for (int index : texts) {
     const TextPiece& piece = page_.pieces.texts[index];
     const FloatRect box = back_.Box(piece.box);
+    if (!span || linkOf_[index] != link) {
+      link = linkOf_[index];
+      span = AddKid(region, link < 0 ? Region::kSpan : Region::kLink);
+      if (link >= 0 && !isPlaced_[link]) span->content.push_back(ContentOf(page_.pieces.annotations[link]));
+      if (link >= 0) isPlaced_[link] = true;
+    }
     RegionContent* last = span->content.empty() ? nullptr : &span->content.back();
     if (last && last->object == piece.object && last->first + last->count == piece.first) {
       last->count += piece.count;
@@ -52,6 +104,24 @@ void RegionMaker::AddText(const std::vector<int>& texts, Region* region) const {
     } else {
       span->content.push_back({piece.object, piece.first, piece.count, nullptr, box});
     }
+  }
+}
+
+RegionContent RegionMaker::ContentOf(const AnnotationPiece& annotation) const {
+  return {nullptr, 0, 0, annotation.dictionary, back_.Box(annotation.box)};
+}
+
+void RegionMaker::AddAnnotations() {
+  const std::vector<AnnotationPiece>& annotations = page_.pieces.annotations;
+  for (size_t i = 0; i < annotations.size(); ++i) {
+    if (isPlaced_[i]) continue;
+    constexpr Region::Type kTypes[] = {Region::kLink, Region::kField, Region::kAnnotation};
+    Region region;
+    region.type = kTypes[annotations[i].kind];
+    region.content.push_back(ContentOf(annotations[i]));
+    region.box = region.content.back().box;
+    Region* holder = HolderAt(&document_, region.box);
+    holder->kids.insert(holder->kids.begin() + PlaceFor(region.box, holder->kids), std::move(region));
   }
 }
 
@@ -135,6 +205,8 @@ void RegionMaker::AddFigure(const Drawing& drawing) {
 
 Region RegionMaker::Finish() {
   AddOthers(static_cast<int>(page_.pieces.texts.size()));
+  Measure(&document_);
+  AddAnnotations();
   for (Region& artifact : artifacts_) document_.kids.push_back(std::move(artifact));
   Measure(&document_);
   return std::move(document_);

@@ -25,7 +25,13 @@ class RegionMaker {
   void AddFigure(const Drawing& drawing);
   /// The region that holds what the innermost open list item says next.
   Region* OpenBody(const ListNesting::Step& step);
-  void AddText(const std::vector<int>& texts, Region* region) const;
+  void AddText(const std::vector<int>& texts, Region* region);
+  RegionContent ContentOf(const AnnotationPiece& annotation) const;
+
+  /// Finds the link that each text stands in.
+  void FindLinks();
+  /// Annotations that no text stands for, beside what they stand next to.
+  void AddAnnotations();
 
   const PageText& page_;
   const Matrix back_;
@@ -35,6 +41,9 @@ class RegionMaker {
   size_t nextTable_ = 0;
   size_t nextDrawing_ = 0;
   std::vector<std::pair<int, const FoundTable*>> tables_;  // by their first text
+  /// For each text the index of its link, -1 without one.
+  std::vector<int> linkOf_;
+  std::vector<bool> isPlaced_;  // for each annotation
 };
 
 }  // namespace host

@@ -28,7 +28,9 @@ bool IsCutShort(const LayoutLine& line, double room, const LayoutLine& next) {
 
 class BlockMaker {
  public:
-  BlockMaker(const std::vector<LayoutLine>& lines, const TextMeasures& measures) : lines_(lines), measures_(measures) {}
+  BlockMaker(const std::vector<LayoutLine>& lines, const TextMeasures& measures) : lines_(lines), measures_(measures) {
+    FindNumbered();
+  }
 
   std::vector<TextBlock> Make() {
     for (size_t i = 0; i < lines_.size(); ++i) {
@@ -55,14 +57,25 @@ class BlockMaker {
     if (last.baseline - next.baseline > 1.2 * measures_.Leading(next.look.size)) return true;
     const bool isCutShort = IsCutShort(last, RoomBehind(lines_, index - 1), next);
     if (isCutShort || next.label.kind == LineLabel::kBullet) return true;
-    if (IsNextLabel(block.label, next.label)) return true;
+    if (isNumbered_[index]) return true;
     return IsIndented(block, last, next);
   }
 
-  /// Running text can begin a line with a number, but hardly with the very next one.
-  static bool IsNextLabel(const LineLabel& last, const LineLabel& next) {
-    return next.kind == LineLabel::kNumber && last.kind == next.kind && last.style == next.style &&
-           next.value == last.value + 1;
+  /// Running text can begin a line with a number, but hardly another one below it with the next number.
+  void FindNumbered() {
+    constexpr size_t kNear = 40;
+    isNumbered_.resize(lines_.size());
+    for (size_t i = 0; i < lines_.size(); ++i) {
+      const LayoutLine& line = lines_[i];
+      if (line.label.kind != LineLabel::kNumber || line.label.style == 0) continue;
+      LineLabel following = line.label;
+      ++following.value;
+      for (size_t next = i + 1; next < std::min(i + kNear, lines_.size()); ++next) {
+        if (lines_[next].label != following || std::abs(lines_[next].start - line.start) > line.look.size) continue;
+        isNumbered_[i] = isNumbered_[next] = true;
+        break;
+      }
+    }
   }
 
   /// Blank lines belong to program text.
@@ -98,10 +111,14 @@ class BlockMaker {
     }
     if (block.lines.size() > 1 && block.label.kind == LineLabel::kNone)
       block.start = block.bodyStart = lines_[block.lines[1]].start;
+    const double column = measures_.ColumnStart(first.start);
+    block.start -= column;
+    block.bodyStart -= column;
   }
 
   const std::vector<LayoutLine>& lines_;
   const TextMeasures& measures_;
+  std::vector<bool> isNumbered_;
   std::vector<TextBlock> blocks_;
 };
 

@@ -14,7 +14,7 @@ struct TextBlock {
   std::vector<int> lines;
   TextLook look;
   LineLabel label;
-  /// Where most of its lines begin, and where the text behind the label does.
+  /// Where most of its lines begin, and where the text behind the label does, from the start of the column.
   double start = 0;
   double bodyStart = 0;
   bool isCode = false;

@@ -20,6 +20,7 @@ void TextMeasures::Add(const std::vector<LayoutLine>& lines) {
     Look& known = looks_[{KeyOf(look.size), look.isBold, look.isItalic, look.isFixed}];
     if (known.letters == 0) known.look = look;
     known.letters += line.text.size();
+    ++starts_[static_cast<int>(std::lround(line.start))];
 
     if (i == 0) continue;
     const LayoutLine& last = lines[i - 1];
@@ -38,6 +39,7 @@ void TextMeasures::Finish() {
     most = known.letters;
     body_ = known.look;
   }
+  FindColumns();
   for (const auto& [key, counts] : distances_) {
     int highest = 0;
     for (const auto& [distance, count] : counts) highest = std::max(highest, count);
@@ -46,6 +48,21 @@ void TextMeasures::Finish() {
                                     [highest](const auto& entry) { return entry.second >= 0.4 * highest; });
     leadings_[key] = usual->first / kSteps;
   }
+}
+
+void TextMeasures::FindColumns() {
+  constexpr double kOften = 0.2;
+  constexpr double kNarrowest = 10;  // of the size
+  int most = 0;
+  for (const auto& [start, count] : starts_) most = std::max(most, count);
+  for (const auto& [start, count] : starts_)
+    if (count > kOften * most && (columns_.empty() || start - columns_.back() > kNarrowest * body_.size))
+      columns_.push_back(start);
+}
+
+double TextMeasures::ColumnStart(double place) const {
+  const auto next = std::upper_bound(columns_.begin(), columns_.end(), place + body_.size);
+  return next == columns_.begin() ? place : *(next - 1);
 }
 
 double TextMeasures::Leading(double size) const {

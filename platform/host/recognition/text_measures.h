@@ -19,9 +19,12 @@ class TextMeasures {
   const TextLook& Body() const { return body_; }
   /// The usual distance of two baselines within a paragraph of that size.
   double Leading(double size) const;
+  /// Where the column begins that the place lies in.
+  double ColumnStart(double place) const;
 
  private:
   static int KeyOf(double size);
+  void FindColumns();
 
   struct Look {
     size_t letters = 0;
@@ -31,6 +34,8 @@ class TextMeasures {
   std::map<int, std::map<int, int>> distances_;  // by size: how often each occurs
   std::map<int, double> leadings_;
   TextLook body_;
+  std::map<int, int> starts_;  // of lines, in points: how often each occurs
+  std::vector<double> columns_;
 };
 
 }  // namespace host

@@ -8,16 +8,6 @@
 
 using host::PlacedText;
 
-namespace {
-
-bool HoldsCenter(const FloatRect& outer, const FloatRect& box) {
-  const float x = (box.left + box.right) / 2;
-  const float y = (box.bottom + box.top) / 2;
-  return x >= outer.left && x <= outer.right && y >= outer.bottom && y <= outer.top;
-}
-
-}  // namespace
-
 void QPD_TextPage::Parse() {
   boxes_.clear();
   texts_.emplace(page_ ? *page_->Content() : *form_);
@@ -64,7 +54,7 @@ std::vector<bool> QPD_TextPage::Inside(const FloatRect& box) const {
   const std::vector<FloatRect>& boxes = Boxes();
   const int count = Count();
   std::vector<bool> inside(count);
-  for (int i = 0; i < count; ++i) inside[i] = !host::IsEmpty(boxes[i]) && HoldsCenter(box, boxes[i]);
+  for (int i = 0; i < count; ++i) inside[i] = !host::IsEmpty(boxes[i]) && host::HoldsCenter(box, boxes[i]);
 
   // Blanks have no place of their own. They belong to the text around them, and to their object where it ends.
   for (int i = 0, end; i < count; i = end + 1) {

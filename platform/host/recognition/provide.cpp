@@ -1,0 +1,179 @@
+#include "platform/host/recognition/provide.h"
+
+#include <string_view>
+
+#include "platform/host/recognition/layout_context.h"
+#include "platform/interface/layout_recognition.h"
+
+using host::ElementPlace;
+using host::RecognizedElement;
+
+// All references are places in the tree; which of its elements they may name, their names say.
+struct QPD_LR_StructureElementRef : ElementPlace {};
+struct QPD_LR_ElementRef : ElementPlace {};
+struct LRContentElement : ElementPlace {};
+struct LRPageObjectElement : ElementPlace {};
+/// The kids of the element.
+struct QPD_LR_ElementListRef : ElementPlace {};
+
+namespace host {
+
+namespace {
+
+constexpr uint32_t kFamily = 0xC0000000;
+
+/// Makes `out` name the element, or nothing.
+void Name(const ElementPlace* from, const RecognizedElement* element, ElementPlace* out) {
+  if (!out) return;
+  const std::shared_ptr<const RecognizedElement> tree = element ? from->tree : nullptr;
+  out->tree = tree;
+  out->element = element;
+}
+
+const RecognizedElement* ElementOf(const ElementPlace* place) { return place ? place->element : nullptr; }
+
+/// Its element when it is content; null otherwise.
+const RecognizedElement* ContentOf(const ElementPlace* place) {
+  const RecognizedElement* element = ElementOf(place);
+  return element && element->IsContent() ? element : nullptr;
+}
+
+const RecognizedElement* StructureOf(const ElementPlace* place) {
+  const RecognizedElement* element = ElementOf(place);
+  return element && !element->IsContent() ? element : nullptr;
+}
+
+uint32_t KindOf(const RecognizedElement* content) {
+  constexpr uint32_t kText = 0x80000001;
+  constexpr uint32_t kAnnotation = 0x80000005;
+  if (!content) return 0;
+  if (!content->content.object) return kAnnotation;
+  switch (content->content.object->Type()) {
+    case kPageObjectText:
+      return kText;
+    case kPageObjectPath:
+      return kText + 1;
+    case kPageObjectImage:
+    case kPageObjectInlineImage:
+      return kText + 2;
+    default:
+      return kText + 3;
+  }
+}
+
+void ProvideRuns(FunctionTables& tables) {
+  tables.Provide(LRCreate, [](QPD_Page* page) { return page ? new QPD_LR_Context(page) : nullptr; });
+  tables.Provide(LRContinue, [](QPD_LR_Context* context, QPD_Pause*) { return context ? context->Continue() : 4; });
+  tables.Provide(LRRelease, [](QPD_LR_Context* context) { delete context; });
+  tables.Provide(LRGetRootElement, [](QPD_LR_Context* context, QPD_LR_StructureElementRef* out) {
+    if (!context || !out) return;
+    out->tree = context->tree;
+    out->element = context->tree.get();
+  });
+  tables.Provide(LRStart, [](QPD_LR_Context* context) {
+    if (context) context->Start();
+  });
+  tables.Provide(LRReleaseStructure, [](QPD_LR_StructureElementRef* root) { Name(root, nullptr, root); });
+  tables.Provide(LRGetOptions, [](QPD_LR_Context* context) { return context ? &context->options : nullptr; });
+
+  tables.Provide(LROptionsSetBool, [](LROptions* options, const char* name, int value) {
+    // Regions are never gathered to divisions, whatever "RecognizeDivision" says.
+    if (options && name && std::string_view(name) == "UsePageMatrix") options->usePageMatrix = value;
+  });
+  tables.Provide(LROptionsSetRect, [](LROptions* options, const char* name, FloatRect value) {
+    if (options && name && std::string_view(name) == "Selection") options->selection = value;
+  });
+}
+
+void ProvideStructureElements(FunctionTables& tables) {
+  tables.Provide(LRStructureElementRefCreate, [] { return new QPD_LR_StructureElementRef(); });
+  tables.Provide(LRStructureElementRefRelease, [](QPD_LR_StructureElementRef* reference) { delete reference; });
+  tables.Provide(LRStructureElementGetKids, [](QPD_LR_StructureElementRef* element, QPD_LR_ElementListRef* out) {
+    Name(element, ElementOf(element), out);
+  });
+  tables.Provide(LRStructureElementGetType, [](QPD_LR_StructureElementRef* element) -> uint32_t {
+    return ElementOf(element) ? element->element->type : 0;
+  });
+  tables.Provide(LRStructureElementIsEmpty,
+                 [](QPD_LR_StructureElementRef* element) -> int { return !ElementOf(element); });
+  tables.Provide(LRStructureElementGetFlags, [](QPD_LR_StructureElementRef* element) -> uint32_t {
+    return ElementOf(element) ? element->element->type & kFamily : 0;
+  });
+  tables.Provide(LRStructureElementGetParent, [](QPD_LR_StructureElementRef* element, QPD_LR_StructureElementRef* out) {
+    Name(element, ElementOf(element) ? element->element->parent : nullptr, out);
+  });
+  tables.Provide(LRStructureElementGetRect, [](QPD_LR_StructureElementRef* element, int) {
+    return ElementOf(element) ? element->element->box : FloatRect();
+  });
+  tables.Provide(LRStructureElementIsSame, [](QPD_LR_StructureElementRef* a, QPD_LR_StructureElementRef* b) -> int {
+    return ElementOf(a) && ElementOf(a) == ElementOf(b);
+  });
+  tables.Provide(LRStructureElementRefCopy, [](QPD_LR_StructureElementRef* element, QPD_LR_StructureElementRef* out) {
+    Name(element, ElementOf(element), out);
+  });
+}
+
+void ProvideKids(FunctionTables& tables) {
+  tables.Provide(LRElementListRefCreate, [] { return new QPD_LR_ElementListRef(); });
+  tables.Provide(LRElementListRefRelease, [](QPD_LR_ElementListRef* list) { delete list; });
+  tables.Provide(LRElementListCount, [](QPD_LR_ElementListRef* list) {
+    return ElementOf(list) ? static_cast<int>(list->element->kids.size()) : 0;
+  });
+  tables.Provide(LRElementListGetAt, [](QPD_LR_ElementListRef* list, int index, QPD_LR_ElementRef* out) {
+    const bool isInside = ElementOf(list) && index >= 0 && index < static_cast<int>(list->element->kids.size());
+    Name(list, isInside ? list->element->kids[index].get() : nullptr, out);
+  });
+
+  tables.Provide(LRElementRefCreate, [] { return new QPD_LR_ElementRef(); });
+  tables.Provide(LRElementRefRelease, [](QPD_LR_ElementRef* reference) { delete reference; });
+  tables.Provide(LRElementAsStructureElement, [](QPD_LR_ElementRef* element, QPD_LR_StructureElementRef* out) {
+    Name(element, StructureOf(element), out);
+  });
+  tables.Provide(LRElementGetType, [](QPD_LR_ElementRef* element) -> uint32_t {
+    return ElementOf(element) ? element->element->type : 0;
+  });
+  tables.Provide(LRElementAsContentElement,
+                 [](QPD_LR_ElementRef* element, LRContentElement* out) { Name(element, ContentOf(element), out); });
+  tables.Provide(LRIsContentType, [](uint32_t type) -> int { return (type & kFamily) == kFamily; });
+}
+
+void ProvideContents(FunctionTables& tables) {
+  tables.Provide(LRContentElementCreate, [] { return new LRContentElement(); });
+  tables.Provide(LRContentElementRelease, [](LRContentElement* element) { delete element; });
+  tables.Provide(LRContentElementGetPageObjectElement,
+                 [](LRContentElement* element, LRPageObjectElement* out) { Name(element, ElementOf(element), out); });
+  tables.Provide(LRContentElementGetCharRange, [](LRContentElement* element, int* first, int* count) {
+    if (!ElementOf(element) || !first || !count) return;
+    *first = element->element->content.first;
+    *count = element->element->content.count;
+  });
+  tables.Provide(LRContentElementGetBBox, [](LRContentElement* element, FloatRect* out, int) {
+    if (ElementOf(element) && out) *out = element->element->content.box;
+  });
+
+  tables.Provide(LRPageObjectElementCreate, [] { return new LRPageObjectElement(); });
+  tables.Provide(LRPageObjectElementRelease, [](LRPageObjectElement* element) { delete element; });
+  tables.Provide(LRPageObjectElementGetBBox, [](LRPageObjectElement* element, FloatRect* out, int) {
+    if (ElementOf(element) && out) *out = element->element->content.box;
+  });
+  tables.Provide(LRPageObjectElementGetDict, [](LRPageObjectElement* element) -> QPD_Dictionary* {
+    if (!ElementOf(element)) return nullptr;
+    const RegionContent& content = element->element->content;
+    return content.object ? element->tree->page : content.annotation;
+  });
+  tables.Provide(LRPageObjectElementGetPageObject, [](LRPageObjectElement* element) -> QPD_PageObject* {
+    return ElementOf(element) ? element->element->content.object : nullptr;
+  });
+  tables.Provide(LRPageObjectElementGetKind, [](LRPageObjectElement* element) { return KindOf(ElementOf(element)); });
+}
+
+}  // namespace
+
+void ProvideRecognition(FunctionTables& tables) {
+  ProvideRuns(tables);
+  ProvideStructureElements(tables);
+  ProvideKids(tables);
+  ProvideContents(tables);
+}
+
+}  // namespace host

@@ -1,0 +1,217 @@
+// What callers read of a page's layout, through the operations.
+#include "platform/interface/layout_recognition.h"
+
+#include <gtest/gtest.h>
+
+#include <functional>
+
+#include "platform/host/base/provide.h"
+#include "platform/host/content/page_contents.h"
+#include "platform/host/content/text_object.h"
+#include "platform/host/recognition/provide.h"
+#include "tests/support/files.h"
+#include "tests/support/host_operations.h"
+
+namespace {
+
+[[maybe_unused]] const bool kHost = test::ConnectHost({host::ProvideBase, host::ProvideRecognition});
+
+/// A line of text in 10 points, or larger.
+std::string Line(int x, int y, const std::string& text, int size = 10, const char* font = "F1") {
+  return "BT /" + std::string(font) + " " + std::to_string(size) + " Tf " + std::to_string(x) + " " +
+         std::to_string(y) + " Td (" + text + ") Tj ET\n";
+}
+
+/// Lines that fill a column from the place downwards.
+std::string Text(int x, int y, int lines) {
+  std::string out;
+  for (int i = 0; i < lines; ++i) out += Line(x, y - 12 * i, "running text that fills the whole line of its column");
+  return out;
+}
+
+/// Pages of 600 by 800 points with these contents. F1 is Helvetica, F2 its bold face; I is an image of one pixel.
+class Document {
+ public:
+  explicit Document(const std::vector<std::string>& pages, const std::string& entries = "") {
+    std::vector<std::string> objects = {"<< /Type /Catalog /Pages 2 0 R >>", "",
+                                        "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
+                                        "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica-Bold >>",
+                                        test::Stream("x",
+                                                     "/Type /XObject /Subtype /Image /Width 1 /Height 1 "
+                                                     "/BitsPerComponent 8 /ColorSpace /DeviceGray")};
+    std::string kids;
+    for (const std::string& page : pages) {
+      const std::string number = std::to_string(objects.size() + 2);
+      kids += std::to_string(objects.size() + 1) + " 0 R ";
+      objects.push_back("<< /Type /Page /Parent 2 0 R /MediaBox [0 0 600 800] /Contents " + number +
+                        " 0 R /Resources << /Font << /F1 3 0 R /F2 4 0 R >> /XObject << /I 5 0 R >> >> " + entries +
+                        " >>");
+      objects.push_back(test::Stream(page));
+    }
+    objects[1] = "<< /Type /Pages /Kids [" + kids + "] /Count " + std::to_string(pages.size()) + " >>";
+    document_ = QPD_Document::Open(folder_.Write("pages.pdf", test::Pdf(objects)), "");
+  }
+
+  QPD_Page* Page(int index) {
+    host::PageContent(document_.get(), document_->Page(index));
+    return host::PageOf(document_.get(), document_->Page(index));
+  }
+
+ private:
+  test::TemporaryFolder folder_;
+  std::unique_ptr<QPD_Document> document_;
+};
+
+/// One recognition of a page, released at the end.
+class Recognition {
+ public:
+  explicit Recognition(
+      QPD_Page* page, const std::function<void(LROptions*)>& set = [](LROptions*) {})
+      : context_(LRCreate(page)), root_(LRStructureElementRefCreate()) {
+    set(LRGetOptions(context_));
+    LRStart(context_);
+    while (LRContinue(context_, nullptr) == 1) continue;
+    EXPECT_EQ(LRContinue(context_, nullptr), 5);
+    LRGetRootElement(context_, root_);
+  }
+  ~Recognition() {
+    LRReleaseStructure(root_);
+    LRRelease(context_);
+    LRStructureElementRefRelease(root_);
+  }
+
+  /// Elements by their types and, in brackets, what is in them: "514(Title) 512(text)".
+  std::string Outline() { return Outline(root_); }
+  /// The boxes of all contents.
+  const std::vector<FloatRect>& Boxes() {
+    Outline();
+    return boxes_;
+  }
+
+ private:
+  std::string Outline(QPD_LR_StructureElementRef* element) {
+    QPD_LR_ElementListRef* kids = LRElementListRefCreate();
+    QPD_LR_ElementRef* kid = LRElementRefCreate();
+    QPD_LR_StructureElementRef* structure = LRStructureElementRefCreate();
+    LRStructureElementGetKids(element, kids);
+    std::string out;
+    for (int i = 0; i < LRElementListCount(kids); ++i) {
+      LRElementListGetAt(kids, i, kid);
+      LRElementAsStructureElement(kid, structure);
+      const uint32_t type = LRElementGetType(kid);
+      EXPECT_EQ(LRStructureElementIsEmpty(structure) != 0, LRIsContentType(type) != 0);
+      if (!out.empty()) out += ' ';
+      // Spans are everywhere and say nothing.
+      if (LRIsContentType(type))
+        out += Content(kid);
+      else if (type == 768)
+        out += Outline(structure);
+      else
+        out += std::to_string(type) + '(' + Outline(structure) + ')';
+    }
+    LRStructureElementRefRelease(structure);
+    LRElementRefRelease(kid);
+    LRElementListRefRelease(kids);
+    return out;
+  }
+
+  std::string Content(QPD_LR_ElementRef* kid) {
+    LRContentElement* content = LRContentElementCreate();
+    LRPageObjectElement* object = LRPageObjectElementCreate();
+    LRElementAsContentElement(kid, content);
+    LRContentElementGetPageObjectElement(content, object);
+    int first = 0;
+    int count = 0;
+    LRContentElementGetCharRange(content, &first, &count);
+    LRContentElementGetBBox(content, &boxes_.emplace_back(), 1);
+    std::string text;
+    const QPD_PageObject* page = LRPageObjectElementGetPageObject(object);
+    if (!page)
+      text = "annotation";
+    else if (page->Type() != kPageObjectText)
+      text = "picture";
+    else
+      for (int i = first; i < first + count; ++i)
+        text += static_cast<char>(static_cast<const host::TextObject*>(page)->Entries()[i].code);
+    LRPageObjectElementRelease(object);
+    LRContentElementRelease(content);
+    return text;
+  }
+
+  QPD_LR_Context* context_;
+  QPD_LR_StructureElementRef* root_;
+  std::vector<FloatRect> boxes_;
+};
+
+TEST(LayoutRecognition, TellsBlocksApart) {
+  const std::string text = "running text that fills the whole line of its column";
+  const struct {
+    const char* what;
+    std::string content;
+    std::string outline;
+  } cases[] = {
+      {"a heading over a paragraph", Line(72, 700, "Title", 16) + Text(72, 670, 2),
+       "514(Title) 512(" + text + ' ' + text + ")"},
+      {"paragraphs with an indent", Text(72, 700, 2) + Line(84, 676, "a new one") + Line(84, 664, "and another"),
+       "512(" + text + ' ' + text + ") 512(a new one) 512(and another)"},
+      {"a list with numbers, and one inside it",
+       Text(72, 724, 2) + Line(72, 700, "1. one") + Line(84, 688, "- inner") + Line(84, 676, "- more") +
+           Line(72, 664, "2. two"),
+       "512(" + text + ' ' + text +
+           ") 521(522(523(1. ) 524(512(one) 521(522(523(- ) 524(512(inner))) 522(523(- ) 524(512(more)))))) "
+           "522(523(2. ) 524(512(two))))"},
+      {"a bullet that is drawn",
+       Text(72, 724, 2) +
+           "75 702 m 77 702 78 703 78 705 c 78 706 76 708 75 708 c 73 708 72 706 72 705 c 72 703 73 702 "
+           "75 702 c f\n" +
+           Line(84, 702, "item"),
+       "512(" + text + ' ' + text + ") 521(522(524(512(item))))"},
+      {"a picture between paragraphs", Text(72, 700, 2) + "q 100 0 0 100 72 560 cm /I Do Q\n" + Text(72, 540, 1),
+       "512(" + text + ' ' + text + ") 1024(1024(picture)) 512(" + text + ")"},
+      {"a paragraph that goes on in the next column", Text(72, 700, 3) + Text(340, 700, 2),
+       "512(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ")"},
+  };
+  for (const auto& [what, content, outline] : cases) {
+    Document document({content});
+    EXPECT_EQ(Recognition(document.Page(0)).Outline(), outline) << what;
+  }
+}
+
+TEST(LayoutRecognition, LeavesOutWhatReturnsOnEachPage) {
+  std::vector<std::string> pages;
+  for (const char* number : {"1", "2", "3"})
+    pages.push_back(Line(72, 760, "Annual report") + Text(72, 600, 1) + Line(300, 30, number));
+  Document document(pages);
+  EXPECT_EQ(Recognition(document.Page(1)).Outline(), "512(running text that fills the whole line of its column)");
+}
+
+TEST(LayoutRecognition, GivesLinksWithTheirText) {
+  Document document({Line(72, 700, "see there now")},
+                    "/Annots [<< /Type /Annot /Subtype /Link /Rect [91 695 116 712] >> "
+                    "<< /Type /Annot /Subtype /Widget /FT /Tx /T (a) /Rect [200 695 300 712] >>]");
+  EXPECT_EQ(Recognition(document.Page(0)).Outline(), "512(see  774(annotation there ) now) 1026(annotation)");
+}
+
+TEST(LayoutRecognition, TurnsBoxesAsThePageIsShown) {
+  const struct {
+    const char* turn;
+    FloatPoint corner;  // of what stands at (100, 700) in page space
+  } cases[] = {{"0", {100, 700}}, {"90", {700, 500}}, {"180", {500, 100}}, {"270", {100, 100}}, {"-90", {100, 700}}};
+  for (const auto& [turn, corner] : cases) {
+    Document document({Line(100, 700, "word")}, std::string("/Rotate ") + turn);
+    const FloatRect box = Recognition(document.Page(0)).Boxes().at(0);
+    EXPECT_TRUE(box.left <= corner.x + 3 && box.right >= corner.x - 3 && box.bottom <= corner.y + 3 &&
+                box.top >= corner.y - 3)
+        << turn;
+    const auto inPageSpace = [](LROptions* options) { LROptionsSetBool(options, "UsePageMatrix", 0); };
+    EXPECT_NEAR(Recognition(document.Page(0), inPageSpace).Boxes().at(0).left, 100, 1) << turn;
+  }
+}
+
+TEST(LayoutRecognition, ReadsOnlyTheSelection) {
+  Document document({Line(72, 700, "above") + Line(72, 600, "inside") + Line(72, 500, "below")});
+  const auto select = [](LROptions* options) { LROptionsSetRect(options, "Selection", {50, 590, 300, 620}); };
+  EXPECT_EQ(Recognition(document.Page(0), select).Outline(), "512(inside)");
+}
+
+}  // namespace
