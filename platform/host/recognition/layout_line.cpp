@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/gutters.h"
 #include "platform/host/text_page/reading_direction.h"
 
 namespace host {
@@ -25,6 +26,8 @@ class LineMaker {
   }
 
   std::vector<LayoutLine> Make(const std::vector<int>& texts) {
+    const Gutters gutters(page_, texts);
+    gutters_ = &gutters;
     for (int index : texts) Add(index);
     JoinLabels();
     for (LayoutLine& line : lines_) Measure(&line);
@@ -48,11 +51,13 @@ class LineMaker {
     line.box = Union(line.box, piece.box);
   }
 
-  static bool GoesOn(const LayoutLine& line, const TextPiece& next) {
-    constexpr double kWidest = 2.5;  // justified text in narrow columns has wide blanks
+  bool GoesOn(const LayoutLine& line, const TextPiece& next) const {
+    constexpr double kWidest = 12;  // justified text in narrow columns has wide blanks
     const double em = std::max(line.look.size, next.size);
     const double gap = std::max(next.box.left - line.box.right, line.box.left - next.box.right);
-    return std::abs(next.baseline - line.baseline) < 0.45 * em && gap < kWidest * em;
+    if (std::abs(next.baseline - line.baseline) > 0.45 * em || gap > kWidest * em) return false;
+    return gap < em || !gutters_->Divide(std::min(line.box.right, next.box.right),
+                                         std::max(line.box.left, next.box.left), next.baseline);
   }
 
   bool IsLabel(const LayoutLine& line) const {
@@ -203,6 +208,7 @@ class LineMaker {
   const bool isRightToLeft_;
   std::vector<LayoutLine> lines_;
   std::vector<FloatRect> dots_;  // from below
+  const Gutters* gutters_ = nullptr;
 };
 
 }  // namespace

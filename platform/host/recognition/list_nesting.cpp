@@ -1,5 +1,6 @@
 #include "platform/host/recognition/list_nesting.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace host {
@@ -15,9 +16,18 @@ bool Follows(const TextBlock& last, const TextBlock& next) {
 
 }  // namespace
 
+bool ListNesting::IsNextNumber(const TextBlock& block) const {
+  return std::any_of(open_.begin(), open_.end(), [&](const Open& open) {
+    LineLabel next = open.label;
+    ++next.value;
+    return next.kind == LineLabel::kNumber && next == block.label &&
+           std::abs(open.start - block.start) < block.look.size;
+  });
+}
+
 ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {
   const double near = 0.5 * block.look.size;
-  if (!isItem) {
+  if (!isItem && !IsNextNumber(block)) {
     while (!open_.empty() && block.start < open_.back().bodyStart - near) open_.pop_back();
     return {Depth()};
   }
@@ -25,6 +35,7 @@ ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {
     Open& open = open_[depth - 1];
     if (!AreOfOneList(open.label, block.label) || std::abs(open.start - block.start) > near) continue;
     open_.resize(depth);
+    open.label = block.label;
     return {depth, false, true};
   }
   while (!open_.empty() && block.start < open_.back().bodyStart - near) open_.pop_back();

@@ -10,6 +10,7 @@ namespace host {
 class ListNesting {
  public:
   struct Open {
+    /// Of the last item.
     LineLabel label;
     /// Where its labels and the text behind them begin.
     double start;
@@ -30,6 +31,9 @@ class ListNesting {
   int Depth() const { return static_cast<int>(open_.size()); }
 
  private:
+  /// The item that an open list lacks next, however much stands between them.
+  bool IsNextNumber(const TextBlock& block) const;
+
   std::vector<Open> open_;
 };
 

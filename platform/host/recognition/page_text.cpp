@@ -1,5 +1,6 @@
 #include "platform/host/recognition/page_text.h"
 
+#include "platform/host/recognition/reading_order.h"
 #include "platform/host/text_page/reading_direction.h"
 
 namespace host {
@@ -30,6 +31,7 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const FloatRect
   for (size_t i = 0; i < isTaken.size(); ++i)
     if (!isTaken[i]) running.push_back(static_cast<int>(i));
   lines = MakeLines(pieces, running, IsReadFromRight(pieces));
+  PutInReadingOrder(&lines);
 }
 
 }  // namespace host

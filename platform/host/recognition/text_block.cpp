@@ -89,6 +89,9 @@ class BlockMaker {
     const double step = next.start - last.start;
     const bool isCentered = std::abs((next.start + next.end) - (last.start + last.end)) < em;
     if (std::abs(step) < kIndent * em || isCentered) return false;
+    // The text of an item may begin with an indent of its own.
+    if (block.lines.size() == 1 && block.label.kind != LineLabel::kNone && step > 0 && next.start < last.bodyStart + em)
+      return false;
     // The first line of a paragraph may stand out on either side.
     if (block.lines.size() > 1) return true;
     return step > 0 && std::abs(next.start - last.bodyStart) > kIndent * em;
@@ -111,6 +114,8 @@ class BlockMaker {
     }
     if (block.lines.size() > 1 && block.label.kind == LineLabel::kNone)
       block.start = block.bodyStart = lines_[block.lines[1]].start;
+    if (block.lines.size() > 1 && block.label.kind != LineLabel::kNone)
+      block.bodyStart = std::min(block.bodyStart, lines_[block.lines[1]].start);
     const double column = measures_.ColumnStart(first.start);
     block.start -= column;
     block.bodyStart -= column;
@@ -146,6 +151,7 @@ double RoomBehind(const std::vector<LayoutLine>& lines, int index) {
 bool GoesOnAcross(const TextBlock& block, const LayoutLine& last, double room, const LayoutLine& next) {
   if (!AreAlike(last.look, next.look) || last.look.isFixed != next.look.isFixed) return false;
   if (last.look.isFixed) return true;
+  if (last.look.isBold != next.look.isBold) return false;
   if (next.label.kind == LineLabel::kBullet || IsCutShort(last, room, next)) return false;
   return block.lines.size() > 1 || !last.look.isBold;
 }

@@ -89,10 +89,12 @@ TEST_F(Conversion, TagsWhatItRecognises) {
   EXPECT_EQ(Convert(), kTaggingDone);
   Saved();
   const std::string structure = Structure();
-  const std::string page =
+  const std::string linked =
+      "  H1 (block)\n    \"Rivers\"\n  P (block)\n    \"The water rises in spring.\"\n    Link (inline)\n";
+  const std::string plain =
       "  H1 (block)\n    \"Rivers\"\n  P (block)\n    \"The water rises in spring.All farms are warned.\"\n";
-  EXPECT_NE(structure.find(page), std::string::npos) << structure;
-  EXPECT_NE(structure.find(page, structure.find(page) + 1), std::string::npos) << structure;
+  EXPECT_NE(structure.find(linked), std::string::npos) << structure;
+  EXPECT_NE(structure.find(plain), std::string::npos) << structure;
   EXPECT_TRUE(document_->Pdf()->Catalog()->GetDictionary("MarkInfo")->GetBoolean("Marked"));
   EXPECT_EQ(position_, 2);
   EXPECT_NE(std::ranges::find(reports_, "1:4"), reports_.end());

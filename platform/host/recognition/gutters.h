@@ -1,0 +1,37 @@
+// The free strips between columns of text. Justified text has wide gaps too, but not one below the other.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/page_pieces.h"
+
+namespace host {
+
+class Gutters {
+ public:
+  Gutters(const PagePieces& page, const std::vector<int>& texts);
+
+  /// True when a strip divides what stands left and right of the gap, on that baseline.
+  bool Divide(double left, double right, double baseline) const;
+
+ private:
+  struct Strip {
+    double left;
+    double right;
+    double top;
+    double bottom;
+    int rows = 1;
+    /// Of the text on both sides, summed up over the rows.
+    double widthBefore;
+    double widthBehind;
+  };
+
+  /// Goes down the rows of the page; a row is a run of `texts`.
+  void AddRow(const PagePieces& page, const int* begin, const int* end);
+  bool IsGutter(const Strip& strip, double size) const;
+
+  std::vector<Strip> open_;
+  std::vector<Strip> gutters_;
+};
+
+}  // namespace host
