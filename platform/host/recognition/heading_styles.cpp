@@ -3,19 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/host/recognition/letters.h"
+
 namespace host {
 
 namespace {
 
 constexpr double kLarger = 1.1;
 constexpr int kDeepest = 6;
-
-bool HasLetter(std::u16string_view text) {
-  return std::any_of(text.begin(), text.end(), [](char16_t unit) {
-    return (unit >= u'a' && unit <= u'z') || (unit >= u'A' && unit <= u'Z') || (unit >= 0xC0 && unit < 0x2000) ||
-           unit >= 0x2E80;
-  });
-}
 
 int DepthOf(const LineLabel& label) {
   if (label.kind == LineLabel::kSection) return label.depth;

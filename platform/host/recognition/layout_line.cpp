@@ -6,6 +6,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/gutters.h"
+#include "platform/host/recognition/letters.h"
 #include "platform/host/text_page/reading_direction.h"
 
 namespace host {
@@ -163,7 +164,7 @@ class LineMaker {
 
   /// The drawn bullet in front of the line; null when there is none.
   const FloatRect* DotBefore(const LayoutLine& line) const {
-    constexpr double kFarthest = 3;
+    constexpr double kFarthest = 5;
     const double em = line.look.size;
     const auto isLower = [](const FloatRect& dot, double y) { return dot.bottom < y; };
     for (auto dot = std::lower_bound(dots_.begin(), dots_.end(), line.baseline - 0.15 * em, isLower);
@@ -189,10 +190,13 @@ class LineMaker {
     }
     double edge = isRightToLeft_ ? first.box.right : first.box.left;
     const double begin = edge;
+    bool hasLetter = false;
     for (int index : line->pieces) {
       const TextPiece& piece = page_.texts[index];
       const double gap = isRightToLeft_ ? edge - piece.box.right : piece.box.left - edge;
-      if (gap > kBlank * piece.size) break;
+      // An arrow or a quotation mark does not stand alone at the end of a line.
+      if (gap > kBlank * piece.size && hasLetter) break;
+      hasLetter |= HasLetterOrDigit(piece.text);
       const auto breaks = std::find_if(piece.text.begin(), piece.text.end(), BreaksAnywhere);
       edge = isRightToLeft_ ? piece.box.left : piece.box.right;
       if (breaks == piece.text.end()) continue;

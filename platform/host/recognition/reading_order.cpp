@@ -13,6 +13,7 @@ using Lines = std::vector<LayoutLine>;
 /// from the line above.
 bool IsOutOfOrder(const Lines& lines) {
   constexpr double kMany = 0.25;
+  constexpr size_t kFew = 4;
   size_t wrong = 0;
   for (size_t i = 1; i < lines.size(); ++i) {
     const LayoutLine& last = lines[i - 1];
@@ -22,7 +23,7 @@ bool IsOutOfOrder(const Lines& lines) {
     const double step = last.baseline - next.baseline;
     if (isBeside ? std::abs(step) < em : step < -0.3 * em) ++wrong;
   }
-  return wrong > kMany * lines.size();
+  return wrong > kFew && wrong > kMany * lines.size();
 }
 
 class PageCutter {

@@ -81,7 +81,7 @@ class BlockMaker {
   /// Blank lines belong to program text.
   bool IsNextCode(const LayoutLine& last, const LayoutLine& next) const {
     const double lines = (last.baseline - next.baseline) / measures_.Leading(next.look.size);
-    return lines < 5.5 && std::abs(lines - std::round(lines)) < 0.1;
+    return lines < 5.5 && std::abs(lines - std::round(lines)) < 0.12;
   }
 
   static bool IsIndented(const TextBlock& block, const LayoutLine& last, const LayoutLine& next) {
@@ -90,7 +90,7 @@ class BlockMaker {
     const bool isCentered = std::abs((next.start + next.end) - (last.start + last.end)) < em;
     if (std::abs(step) < kIndent * em || isCentered) return false;
     // The text of an item may begin with an indent of its own.
-    if (block.lines.size() == 1 && block.label.kind != LineLabel::kNone && step > 0 && next.start < last.bodyStart + em)
+    if (block.lines.size() == 1 && last.label.kind != LineLabel::kNone && step > 0 && next.start < last.bodyStart + em)
       return false;
     // The first line of a paragraph may stand out on either side.
     if (block.lines.size() > 1) return true;

@@ -46,7 +46,14 @@ void TextMeasures::Finish() {
     // Lists and headings can make a wider distance the most frequent one.
     const auto usual = std::find_if(counts.begin(), counts.end(),
                                     [highest](const auto& entry) { return entry.second >= 0.4 * highest; });
-    leadings_[key] = usual->first / kSteps;
+    // Writers round baselines to pixels, so that neighbouring distances are one.
+    int count = 0;
+    int sum = 0;
+    for (auto near = usual; near != counts.end() && near->first <= usual->first + kSteps; ++near) {
+      count += near->second;
+      sum += near->first * near->second;
+    }
+    leadings_[key] = sum / kSteps / count;
   }
 }
 

@@ -1,0 +1,22 @@
+// Kinds of characters that tell text from signs.
+#pragma once
+
+#include <algorithm>
+#include <string_view>
+
+namespace host {
+
+/// Roughly: whatever is no sign, in all scripts.
+inline bool IsLetter(char16_t unit) {
+  return (unit >= u'a' && unit <= u'z') || (unit >= u'A' && unit <= u'Z') ||
+         (unit >= 0xC0 && unit < 0x2000 && unit != 0xD7 && unit != 0xF7) || unit >= 0x3040;
+}
+
+inline bool HasLetter(std::u16string_view text) { return std::any_of(text.begin(), text.end(), IsLetter); }
+
+inline bool HasLetterOrDigit(std::u16string_view text) {
+  return HasLetter(text) ||
+         std::any_of(text.begin(), text.end(), [](char16_t unit) { return unit >= u'0' && unit <= u'9'; });
+}
+
+}  // namespace host
