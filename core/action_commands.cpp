@@ -109,14 +109,13 @@ namespace auto_tag {
 
 int Execute(void*, void*, int, uint32_t* status) {
   QN_Document* document = AppGetActiveDocument();
-  const auto autoTag = theApp.GetAutoTag();
-  if (!document || !autoTag) return 0;
-  const bool done = autoTag->AutotagDoc(document, AutoTagMode::kAction);
+  if (!document) return 0;
+  const bool done = theApp.GetAutoTag()->AutotagDoc(document, AutoTagMode::kAction);
   *status = done ? kActionDone : kActionFailed;
   return done;
 }
 
-int IsEnabled(void*) { return theApp.GetAutoTag() != nullptr; }
+int IsEnabled(void*) { return GetActivePdfDocument() != nullptr; }
 
 }  // namespace auto_tag
 

@@ -36,7 +36,7 @@ std::shared_ptr<CAccessibilityCheck> CAccessibilityApp::GetCheck() {
 }
 
 std::shared_ptr<CAccessibilityAutoTag> CAccessibilityApp::GetAutoTag() {
-  if (!autoTag_) autoTag_ = CreateAccessibilityAutoTag();
+  if (!autoTag_) autoTag_ = std::make_shared<CAccessibilityAutoTag>();
   return autoTag_;
 }
 

@@ -15,15 +15,6 @@ namespace accessibility_plugin {
 
 namespace {
 
-void RunAutoTag(QN_Document* document, int command) {
-  const auto autoTag = theApp.GetAutoTag();
-  if (!autoTag) return;
-  if (command == kAutoTagDocument) {
-    autoTag->AutotagDoc(document, AutoTagMode::kRibbon);
-  } else {
-    autoTag->AutoTagFormFields(document);
-  }
-}
 
 }  // namespace
 
@@ -32,8 +23,11 @@ void RunCommand(int command) {
   if (!document) return;
   switch (command) {
     case kAutoTagDocument:
+      theApp.GetAutoTag()->AutotagDoc(document, AutoTagMode::kRibbon);
+      return;
     case kAutoTagFormFields:
-      return RunAutoTag(document, command);
+      theApp.GetAutoTag()->AutoTagFormFields(document);
+      return;
     case kFullCheck:
       theApp.GetCheck()->Check();
       return;
@@ -63,9 +57,9 @@ bool IsCommandEnabled(int command) {
   if (!document) return false;
   switch (command) {
     case kAutoTagDocument:
-      return theApp.GetAutoTag() && IsActiveDocumentEditable();
+      return IsActiveDocumentEditable();
     case kAutoTagFormFields:
-      return theApp.GetAutoTag() && theApp.GetAutoTag()->CanAutoTagFormFields(document);
+      return theApp.GetAutoTag()->CanAutoTagFormFields(document);
     case kFullCheck:
     case kCheckReport:
       return IsActiveDocumentReadable();

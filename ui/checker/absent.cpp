@@ -1,5 +1,4 @@
 // What this build leaves out of the checker. The commands behind it are disabled; its panels are listed without a view.
-#include "ui/checker/accessibility_auto_tag.h"
 #include "ui/checker/accessible_fix.h"
 #include "ui/checker/alternate_text.h"
 #include "ui/checker/check_options.h"
@@ -8,8 +7,6 @@
 namespace accessibility_plugin {
 
 std::unique_ptr<CKivDlgCheckOption> CreateCheckOptions(QN_Window*, ActionParameters&) { return nullptr; }
-
-std::shared_ptr<CAccessibilityAutoTag> CreateAccessibilityAutoTag() { return nullptr; }
 
 std::shared_ptr<CAccessibility_AccessibleFix> CreateAccessibleFix() { return nullptr; }
 

@@ -1,29 +1,42 @@
-// Automatic tagging of documents and form fields.
+// The commands that tag documents and form fields automatically.
 #pragma once
 
 #include <memory>
+#include <string>
 
+#include "engine/check/tag_report_provide.h"
 #include "platform/interface/types.h"
 
 namespace accessibility_plugin {
 
 enum class AutoTagMode : int {
-  /// Asks for confirmation as the preferences say, and shows the report afterwards.
+  /// Asks before existing tags are replaced, and shows the report afterwards.
   kRibbon = 0,
   kAction = 1,
 };
 
-class CAccessibilityAutoTag {
+/// The texts of the tag report.
+class CAccessibilityAutoTagProvide : public lumarch::IPDF_ResultsProvide {
  public:
-  virtual ~CAccessibilityAutoTag() = default;
-
-  /// True when the document was tagged.
-  virtual bool AutotagDoc(QN_Document* document, AutoTagMode mode) = 0;
-  virtual void AutoTagFormFields(QN_Document* document) = 0;
-  virtual bool CanAutoTagFormFields(QN_Document* document) = 0;
+  std::u16string GetReportText(uint32_t textId) override;
 };
 
-/// Null while this build has no automatic tagging: its commands are disabled.
-std::shared_ptr<CAccessibilityAutoTag> CreateAccessibilityAutoTag();
+/// A document that may not be edited is left alone.
+class CAccessibilityAutoTag {
+ public:
+  /// True when the document was tagged and its report written.
+  bool AutotagDoc(QN_Document* document, AutoTagMode mode);
+  /// Without report, under a progress bar.
+  bool AutoTagWithProgress(QPD_Document* document);
+
+  /// Tags the form fields of a document that has tags. True when none is left without.
+  bool AutoTagFormFields(QN_Document* document);
+  bool CanAutoTagFormFields(QN_Document* document);
+
+ private:
+  bool TagDocumentWithReport(QN_Document* document, QN_ProgressBar* bar, const std::u16string& reportPath);
+
+  std::shared_ptr<CAccessibilityAutoTagProvide> provider_ = std::make_shared<CAccessibilityAutoTagProvide>();
+};
 
 }  // namespace accessibility_plugin

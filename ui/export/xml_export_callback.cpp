@@ -88,7 +88,7 @@ std::u16string QXExport_XML::GetOutputName() {
 }
 
 void QXExport_XML::EnsureTagged() {
-  if (const auto autoTag = theApp.GetAutoTag()) autoTag->AutotagDoc(document_, AutoTagMode::kAction);
+  theApp.GetAutoTag()->AutoTagWithProgress(DocumentGetPDFDocument(document_));
 }
 
 }  // namespace accessibility_plugin

@@ -1,0 +1,52 @@
+#include "engine/check/auto_tag_form_field.h"
+
+#include "engine/content/provider_proxy.h"
+#include "engine/tagtree/edit_scope.h"
+#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/string_helpers.h"
+
+namespace lumarch {
+
+void CPDF_AutoTagFormField::ForEachUntaggedWidget(
+    const std::function<bool(QPD_Page* page, QPD_Dictionary* widget)>& action) {
+  const auto tree = GetTagTreeManagerImpl().FindTagTree(document_, false, true);
+  const int count = tree ? PDFDocumentGetPageCount(document_) : 0;
+  for (int i = 0; i < count; ++i) {
+    const CQPD_AnnotListProxy list = GetProviderProxy()->GetAnnotListProxy(document_, i);
+    const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, i);
+    if (!page.GetPage() || !list.GetAnnotList()) continue;
+    QPD_Dictionary* pageDictionary = PDFPageGetDict(page.GetPage());
+    for (int k = PDFAnnotListCount(list.GetAnnotList()); k-- > 0;) {
+      QPD_Dictionary* annotation = PDFAnnotGetDict(PDFAnnotListGetAt(list.GetAnnotList(), k));
+      if (HostBytes(PDFDictionaryGetString, annotation, "Subtype") != "Widget") continue;
+      if (!tree->FindAnnotRefRaw(pageDictionary, annotation) && !action(page.GetPage(), annotation)) return;
+    }
+  }
+}
+
+bool CPDF_AutoTagFormField::TagFormFields() {
+  const auto tree = GetTagTreeManagerImpl().FindTagTree(document_, false, true);
+  if (!tree) return false;
+  const EditScope edit(document_);
+  bool all = true;
+  ForEachUntaggedWidget([&](QPD_Page* page, QPD_Dictionary* widget) {
+    all &= tree->TagAnnotation(page, widget, u"Form") != nullptr;
+    return true;
+  });
+  return all;
+}
+
+bool CPDF_AutoTagFormField::HasUntaggedFormFields() {
+  bool found = false;
+  ForEachUntaggedWidget([&](QPD_Page*, QPD_Dictionary*) {
+    found = true;
+    return false;
+  });
+  return found;
+}
+
+}  // namespace lumarch

@@ -1,0 +1,145 @@
+#include "engine/check/finding_places.h"
+
+#include "engine/content/content_marks.h"
+#include "engine/content/marked_content.h"
+#include "engine/content/object_container.h"
+#include "engine/content/provider_proxy.h"
+#include "platform/interface/geometry.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/pdf_array.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/struct_node.h"
+#include "platform/interface/validation.h"
+
+namespace lumarch {
+
+namespace {
+
+enum LocationKind : int {
+  kPageLocation = 2,
+  kContentLocation = 3,
+  kAnnotationLocation = 4,
+  kElementLocation = 5,
+  kWidgetLocation = 6,
+};
+
+/// A line has a width or a height.
+bool IsNowhere(const FloatRect& rect) { return rect.left >= rect.right && rect.bottom >= rect.top; }
+
+void Unite(FloatRect& whole, const FloatRect& part) {
+  if (IsNowhere(part)) return;
+  whole = IsNowhere(whole) ? part : FloatRectUnion(whole, part);
+}
+
+/// What the element says of its place: for content that leaves no trace on the page.
+FloatRect GetLayoutBox(QPD_StructElement* element) {
+  QPD_Object* box = StructElementGetAttribute(element, "Layout", "BBox", 0, 0);
+  QPD_Array* sides = box ? PDFObjectGetArray(box) : nullptr;
+  if (!sides || PDFArrayGetCount(sides) != 4) return {};
+  const auto side = [&](int i) { return PDFArrayGetNumber(sides, i); };
+  return {side(0), side(1), side(2), side(3)};
+}
+
+}  // namespace
+
+std::optional<FindingPlace> FindingPlaces::Locate(const FeedbackItem& item) {
+  QPD_ValidatorFeedbackItem* finding = item.get();
+  if (!finding) return std::nullopt;
+  switch (ValidatorFeedbackItemGetLocationKind(finding)) {
+    case kPageLocation: {
+      const int pageIndex = ValidatorPageLocationGetPageIndex(ValidatorFeedbackItemGetPageLocation(finding));
+      const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, pageIndex);
+      if (!page.GetPage()) return std::nullopt;
+      return FindingPlace{pageIndex, PDFPageGetBox(page.GetPage())};
+    }
+    case kContentLocation: {
+      QPD_ValidatorContentLocation* location = ValidatorFeedbackItemGetContentLocation(finding);
+      return FindingPlace{ValidatorContentLocationGetPage(location), ValidatorContentLocationGetRect(location, nullptr)};
+    }
+    case kAnnotationLocation:
+      return LocateAnnotation(
+          PDFObjectGetDict(ValidatorObjectLocationGetObject(ValidatorFeedbackItemGetObjectLocation(finding))));
+    case kElementLocation:
+      return LocateElement(ValidatorElementLocationGetElement(ValidatorFeedbackItemGetElementLocation(finding)));
+    case kWidgetLocation:
+      return LocateAnnotation(
+          PDFObjectGetDict(ValidatorOtherLocationGetObject(ValidatorFeedbackItemGetOtherLocation(finding))));
+  }
+  return std::nullopt;
+}
+
+std::optional<FindingPlace> FindingPlaces::LocateAnnotation(QPD_Dictionary* annotation) {
+  if (!annotation) return std::nullopt;
+  const FloatRect rect = PDFDictionaryGetRect(annotation, "Rect");
+  if (const int named = IndexOf(PDFDictionaryGetDict(annotation, "P")); named >= 0) return FindingPlace{named, rect};
+  const int count = PDFDocumentGetPageCount(document_);
+  for (int i = 0; i < count; ++i) {
+    QPD_Array* annotations = PDFDictionaryGetArray(PDFDocumentGetPage(document_, i), "Annots");
+    const int size = annotations ? PDFArrayGetCount(annotations) : 0;
+    for (int k = 0; k < size; ++k)
+      if (PDFArrayGetDict(annotations, k) == annotation) return FindingPlace{i, rect};
+  }
+  return std::nullopt;
+}
+
+std::optional<FindingPlace> FindingPlaces::LocateElement(QPD_StructElement* element) {
+  std::optional<FindingPlace> place;
+  Add(element, place);
+  if (!place || !IsNowhere(place->rect)) return place;
+  place->rect = GetLayoutBox(element);
+  return IsNowhere(place->rect) ? std::nullopt : place;
+}
+
+void FindingPlaces::Add(QPD_StructElement* element, std::optional<FindingPlace>& place) {
+  if (!element) return;
+  if (const int own = place ? -1 : IndexOf(StructNodeGetPage(StructNodeFromElement(element))); own >= 0)
+    place = FindingPlace{own, {}};
+  const int count = StructElementCountKids(element);
+  for (int i = 0; i < count; ++i)
+    if (QPD_StructNode* kid = StructElementGetKid(element, i)) AddKid(kid, place);
+}
+
+void FindingPlaces::AddKid(QPD_StructNode* kid, std::optional<FindingPlace>& place) {
+  if (QPD_StructElement* element = StructNodeGetElement(kid)) return Add(element, place);
+  const int pageIndex = IndexOf(StructNodeGetPage(kid));
+  if (pageIndex < 0 || (place && place->pageIndex != pageIndex && !IsNowhere(place->rect))) return;
+  const FloatRect box = MeasureKid(kid, pageIndex);
+  if (!place || place->pageIndex != pageIndex) place = FindingPlace{pageIndex, {}};
+  Unite(place->rect, box);
+}
+
+FloatRect FindingPlaces::MeasureKid(QPD_StructNode* kid, int pageIndex) {
+  if (QPD_ObjectRef* object = StructNodeGetObjectRef(kid)) return GetKidRect(object);
+  QPD_MarkedContentRef* content = StructNodeGetMCR(kid);
+  if (!content) return {};
+  QPD_Dictionary* stream = MarkedContentRefGetStream(content);
+  if (stream == PDFDocumentGetPage(document_, pageIndex)) stream = nullptr;
+  const ContentBoxes& boxes = MeasurePage(pageIndex);
+  const auto box = boxes.find({stream, MarkedContentRefGetMCID(content)});
+  return box == boxes.end() ? FloatRect() : box->second;
+}
+
+const FindingPlaces::ContentBoxes& FindingPlaces::MeasurePage(int pageIndex) {
+  const auto [entry, isNew] = pages_.try_emplace(pageIndex);
+  if (!isNew) return entry->second;
+  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, pageIndex);
+  QPD_PageObjectHolder* own = page.GetPage() ? PDFPageGetObjectHolder(page.GetPage()) : nullptr;
+  ForEachObjectList(page.GetPage(), [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
+    QPD_Dictionary* stream = list == own ? nullptr : ObjectContainerGetDictionary(list);
+    for (const ListedObject& listed : ListObjects(list)) {
+      const int mcid = GetObjectMCID(listed.object);
+      if (mcid >= 0)
+        Unite(entry->second[{stream, mcid}], MatrixTransformRect(matrix, PageObjectGetBBox(listed.object)));
+    }
+  });
+  return entry->second;
+}
+
+int FindingPlaces::IndexOf(QPD_Dictionary* page) const {
+  return page ? PDFDocumentGetPageIndex(document_, PDFObjectGetObjNum(AsObject(page))) : -1;
+}
+
+}  // namespace lumarch

@@ -1,0 +1,47 @@
+// Where on the pages the validator's findings lie.
+#pragma once
+
+#include <map>
+#include <optional>
+#include <utility>
+
+#include "engine/check/check.h"
+
+namespace lumarch {
+
+struct FindingPlace {
+  int pageIndex;
+  /// In page space.
+  FloatRect rect;
+};
+
+/// Locates the findings about one document. Keeps what it has measured, so make one for all findings of a report and
+/// none that outlives an edit.
+class FindingPlaces {
+ public:
+  explicit FindingPlaces(QPD_Document* document) : document_(document) {}
+
+  /// Empty for a finding about the whole document, and when nothing of it can be seen on any page.
+  std::optional<FindingPlace> Locate(const FeedbackItem& item);
+  /// The part of the element that lies on the first of its pages.
+  std::optional<FindingPlace> LocateElement(QPD_StructElement* element);
+  /// An annotation, by its dictionary.
+  std::optional<FindingPlace> LocateAnnotation(QPD_Dictionary* annotation);
+
+ private:
+  /// The stream's dictionary, null for the page's own content, and the MCID.
+  using Content = std::pair<QPD_Dictionary*, int>;
+  using ContentBoxes = std::map<Content, FloatRect>;
+
+  const ContentBoxes& MeasurePage(int pageIndex);
+  /// Unites the boxes of what is on the page; the first page that is met counts when `place` has none.
+  void Add(QPD_StructElement* element, std::optional<FindingPlace>& place);
+  void AddKid(QPD_StructNode* kid, std::optional<FindingPlace>& place);
+  FloatRect MeasureKid(QPD_StructNode* kid, int pageIndex);
+  int IndexOf(QPD_Dictionary* page) const;
+
+  QPD_Document* document_;
+  std::map<int, ContentBoxes> pages_;
+};
+
+}  // namespace lumarch

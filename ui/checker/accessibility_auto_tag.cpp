@@ -1,0 +1,173 @@
+#include "ui/checker/accessibility_auto_tag.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "common/document_access.h"
+#include "common/messages.h"
+#include "common/preferences.h"
+#include "common/progress.h"
+#include "common/translation.h"
+#include "core/application.h"
+#include "engine/check/auto_tag.h"
+#include "engine/check/auto_tag_form_field.h"
+#include "engine/document/document_record.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "platform/interface/application.h"
+#include "platform/interface/document.h"
+#include "platform/interface/file.h"
+#include "platform/interface/holders.h"
+#include "platform/interface/panel_manager.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/progress_bar.h"
+#include "platform/interface/string_helpers.h"
+#include "ui/checker/report_panel.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+constexpr char16_t kPreferences[] = u"Accessibility\\AutoTag";
+/// Where tagging leaves the bar; the rest of it is for the report.
+constexpr int kTaggedPosition = 90;
+
+/// The latest tag report of a document, for as long as the document is open.
+struct TagReportFile : PrivateFile {
+  TagReportFile() : PrivateFile(u".accreport.html") {}
+};
+
+bool HasTags(QPD_Document* document) { return lumarch::GetTagTreeManager().GetTagTree(document, false, true) != nullptr; }
+
+/// Tells that existing tags will be lost. False when the user wants to keep them.
+bool ConfirmReplacingTags() {
+  const Preferences preferences(kPreferences);
+  bool isConfirmed = false;
+  preferences.Read(u"bShowDlg", isConfirmed);
+  if (isConfirmed) return true;
+  const std::u16string label = Translate(u"IDS_STR_AUTAGDOC_SHOWTIP");
+  MessageBoxCheckBox checkBox{.label = label.c_str()};
+  const int answer = MessageBoxShow(Translate(u"IDS_STR_AUTAGDOC_TIP").c_str(), kButtonsYesNo, kIconQuestion, u"",
+                                    &checkBox, nullptr);
+  if (answer != kAnswerYes) return false;
+  preferences.Write(u"bShowDlg", checkBox.checked != 0);
+  return true;
+}
+
+HostHolder<ProgressBarDestroy> ShowProgressBar() {
+  HostHolder<ProgressBarDestroy> bar(ProgressBarNew(AppGetMainFrame(), 0));
+  ProgressBarSetRange(bar, 0, 100);
+  ProgressBarUpdate(bar);
+  return bar;
+}
+
+/// Moves the bar up to `limit` while the pages are tagged.
+ProgressBinding BindPages(QN_ProgressBar* bar, QPD_Document* document, int limit) {
+  const int pages = std::max(PDFDocumentGetPageCount(document), 1);
+  return {.bar = bar,
+          .limit = limit,
+          .factor = static_cast<float>(limit) / static_cast<float>(pages),
+          .showText = true,
+          .textFormat = Translate(u"IDS_STR_AUTAG_PROGRESS_TEXT"),
+          .document = lumarch::DocumentReference(document)};
+}
+
+void ShowTagReport(QN_Document* document, const std::u16string& path) {
+  QN_PanelManager* panels = PanelManagerFromFrame(DocumentGetFrame(document));
+  if (!panels) return;
+  PanelManagerShowPanel(panels, CTagReportPanelToolHandler::kCommand, 1);
+  const auto view = theApp.GetTagReportPanel()->FindView(DocumentGetPDFDocument(document));
+  if (view) view->ShowOwnReport(path);
+}
+
+}  // namespace
+
+std::u16string CAccessibilityAutoTagProvide::GetReportText(uint32_t textId) {
+  static constexpr const char16_t* kKeys[] = {
+      u"IDS_STR_REDUCE_CONFIDENCE",     u"IDS_STR_TAGREPORT_PREPAGE",
+      u"IDS_STR_TAGREPORT_NEXTPAGE",    u"IDS_STR_PAGE",
+      u"IDS_STR_REGIONS",               u"IDS_STR_ARTIFACTS",
+      u"IDS_STR_PARAGRAPHS",            u"IDS_STR_LISTITEM",
+      u"IDS_STR_FIGURES",               u"IDS_STR_TABLES",
+      u"IDS_STR_TABLEROW",              u"IDS_STR_TABLEHEADER",
+      u"IDS_STR_TOC",                   u"IDS_STR_HIGH_CONFIDENCE",
+      u"IDS_STR_MEDIUMHIGH_CONFIDENCE", u"IDS_STR_MEDIUM_CONFIDENCE",
+      u"IDS_STR_MEDIUMLOW_CONFIDENCE",  u"IDS_STR_LOW_CONFIDENCE",
+      u"IDS_STR_CHECK_CATEGORY",        u"IDS_STR_FIX_CATEGORY",
+      u"IDS_STR_HINT_REGION",           u"IDS_STR_HINT_ARTIFACTS",
+      u"IDS_STR_HINT_PARAGRAPH",        u"IDS_STR_HINT_LIST",
+      u"IDS_STR_HINT_FIGURE",           u"IDS_STR_HINT_TABLES",
+      u"IDS_STR_HINT_TABLEROW",         u"IDS_STR_HINT_TABLEHEADER",
+      u"IDS_STR_HINT_TOC",              u"IDS_STR_HINT_REPAIR",
+      u"IDS_STR_TOUCHUP_READINGORDER",  u"IDS_STR_ALTTEXT",
+      u"IDS_STR_HINT_ALTTEXT",          u"IDS_STR_CHECKER_TABLE_5",
+      u"IDS_STR_INTRODUCTION",          u"IDS_STR_SUM_REDUCE_CONFIDENCE",
+      u"IDS_STR_RIBBON_CATEGROY",       u"IDS_STR_SUM_AILTEXT_FIGURE",
+      u"IDS_STR_TAGREP_INTRODUCTION",   u"IDS_STR_MISSFIGURE",
+      u"IDS_STR_TAGREPORT_FIELNAME",    u"IDS_STR_BACKTOTOP"};
+  return textId < std::size(kKeys) ? Translate(kKeys[textId]) : std::u16string();
+}
+
+bool CAccessibilityAutoTag::AutotagDoc(QN_Document* document, AutoTagMode mode) {
+  if (!CGeneralUtils::CanEditDocument(document)) return false;
+  const lumarch::DocumentReference pdf(DocumentGetPDFDocument(document));
+  if (!pdf) return false;
+  DocumentPrepare(document);
+  DocumentSetState(document, 0);
+  const bool isRibbon = mode == AutoTagMode::kRibbon;
+  if (isRibbon && HasTags(pdf.Get()) && (!ConfirmReplacingTags() || !pdf)) return false;
+
+  const HostHolder<ProgressBarDestroy> bar = ShowProgressBar();
+  if (!pdf) return false;
+  const std::u16string& path = lumarch::DocumentRecord::Of(pdf.Get()).Part<TagReportFile>().GetPath();
+  const bool done = TagDocumentWithReport(document, bar, path);
+  if (done && isRibbon) {
+    ProgressBarSetText(bar, Translate(u"IDS_STR_PROGRESS_TAGREPORT").c_str());
+    ProgressBarUpdate(bar);
+    if (pdf) ShowTagReport(document, path);
+    return true;
+  }
+  ProgressBarSetPos(bar, 100);
+  ProgressBarUpdate(bar);
+  return done;
+}
+
+bool CAccessibilityAutoTag::TagDocumentWithReport(QN_Document* document, QN_ProgressBar* bar,
+                                                  const std::u16string& reportPath) {
+  QPD_Document* pdf = DocumentGetPDFDocument(document);
+  const WideStringHolder name(WideStringNewFromText(reportPath.c_str(), -1));
+  constexpr int kEmptied = 2;
+  const HostHolder<FileAccessRelease> file(FileAccessOpen(name, kEmptied, 0));
+  ProgressBinding pages = BindPages(bar, pdf, kTaggedPosition);
+  return file && lumarch::CreateAutoTag(pdf)->BuildTagReport(file, provider_, MakeConverterCallbacks(&pages).get());
+}
+
+bool CAccessibilityAutoTag::AutoTagWithProgress(QPD_Document* document) {
+  if (!document || !CGeneralUtils::CanEditPdfDocument(document)) return false;
+  const lumarch::DocumentReference open(document);
+  const HostHolder<ProgressBarDestroy> bar = ShowProgressBar();
+  if (!open) return false;
+  ProgressBinding pages = BindPages(bar, document, 100);
+  return lumarch::CreateAutoTag(document)->TagDocument(MakeConverterCallbacks(&pages).get());
+}
+
+bool CAccessibilityAutoTag::AutoTagFormFields(QN_Document* document) {
+  if (!CGeneralUtils::CanEditDocument(document)) return false;
+  DocumentPrepare(document);
+  DocumentSetState(document, 0);
+  const bool done = lumarch::CPDF_AutoTagFormField(DocumentGetPDFDocument(document)).TagFormFields();
+  theApp.UpdateFormTagState(done ? kFormFieldsTagged : kFormFieldsUntagged, document, true);
+  return done;
+}
+
+bool CAccessibilityAutoTag::CanAutoTagFormFields(QN_Document* document) {
+  QPD_Document* pdf = CGeneralUtils::CanEditDocument(document) ? DocumentGetPDFDocument(document) : nullptr;
+  if (!pdf || PDFDocumentIsRestricted(pdf) || !HasTags(pdf)) return false;
+  uint32_t state = theApp.UpdateFormTagState(kFormFieldsUntagged, document, false);
+  if (state == kFormFieldsUnknown) {
+    const bool isUntagged = lumarch::CPDF_AutoTagFormField(pdf).HasUntaggedFormFields();
+    state = theApp.UpdateFormTagState(isUntagged ? kFormFieldsUntagged : kFormFieldsTagged, document, true);
+  }
+  return state != kFormFieldsTagged;
+}
+
+}  // namespace accessibility_plugin
