@@ -30,11 +30,13 @@ void OnClosing(QN_Document* document) { theApp.ForgetDocument(document); }
 
 void OnReloaded(QN_Document* document) {
   if (!document) return;
+  QPD_Document* pdfDocument = DocumentGetPDFDocument(document);
+  // The structure may be another one now.
+  lumarch::GetTagTreeManager().ReleaseTagTree(pdfDocument);
   if (const auto finder = theApp.GetElementFinder()) {
     if (finder->IsSearching()) return;
     if (finder->GetResultDocument() == document) finder->ClearResult();
   }
-  QPD_Document* pdfDocument = DocumentGetPDFDocument(document);
   const auto view = theApp.GetTagPanelView(document);
   if (!view || view->GetAppDocument() != pdfDocument) return;
   if (!view->GetTagTree()) view->SetTagTree(lumarch::GetTagTreeManager().GetTagTree(pdfDocument, false, true));

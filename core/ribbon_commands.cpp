@@ -13,10 +13,7 @@
 
 namespace accessibility_plugin {
 
-namespace {
-
-
-}  // namespace
+namespace {}  // namespace
 
 void RunCommand(int command) {
   QN_Document* document = AppGetActiveDocument();

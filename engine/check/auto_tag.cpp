@@ -40,7 +40,8 @@ class CPDF_AutoTag : public IPDF_AutoTag {
     record.clientData = report;
     record.report = AddToReport;
     const HostHolder<ConverterCallbacksHandlerRelease> handler(ConverterCallbacksHandlerCreate(&record));
-    const HostHolder<TaggedPDFConverterRelease> converter(TaggedPDFConverterCreate(ConverterCallbacksGetSource(handler)));
+    const HostHolder<TaggedPDFConverterRelease> converter(
+        TaggedPDFConverterCreate(ConverterCallbacksGetSource(handler)));
     const HostHolder<ConvertProgressRelease> progressObject(ConvertProgressCreate(progress));
     const HostHolder<ConvertOptionsRelease> options(ConvertOptionsCreate());
     if (!converter || !progressObject || !options) return false;

@@ -57,7 +57,8 @@ std::optional<FindingPlace> FindingPlaces::Locate(const FeedbackItem& item) {
     }
     case kContentLocation: {
       QPD_ValidatorContentLocation* location = ValidatorFeedbackItemGetContentLocation(finding);
-      return FindingPlace{ValidatorContentLocationGetPage(location), ValidatorContentLocationGetRect(location, nullptr)};
+      return FindingPlace{ValidatorContentLocationGetPage(location),
+                          ValidatorContentLocationGetRect(location, nullptr)};
     }
     case kAnnotationLocation:
       return LocateAnnotation(

@@ -123,7 +123,8 @@ std::u16string CAccTagReportManager::BuildFigures() const {
   for (uint32_t i = 0; i < figureCount_; ++i) {
     const auto place = places.Locate(figures_->GetRuleItem(kFigureTextRule, i));
     if (!place) continue;
-    section += u"<li>" + Link(PlaceLink(place->pageIndex, place->rect), Text(kTagReportFigureOf, place->pageIndex + 1)) +
+    section += u"<li>" +
+               Link(PlaceLink(place->pageIndex, place->rect), Text(kTagReportFigureOf, place->pageIndex + 1)) +
                u"</li>";
   }
   return section + u"</ul>";

@@ -36,7 +36,9 @@ struct TagReportFile : PrivateFile {
   TagReportFile() : PrivateFile(u".accreport.html") {}
 };
 
-bool HasTags(QPD_Document* document) { return lumarch::GetTagTreeManager().GetTagTree(document, false, true) != nullptr; }
+bool HasTags(QPD_Document* document) {
+  return lumarch::GetTagTreeManager().GetTagTree(document, false, true) != nullptr;
+}
 
 /// Tells that existing tags will be lost. False when the user wants to keep them.
 bool ConfirmReplacingTags() {
@@ -46,8 +48,8 @@ bool ConfirmReplacingTags() {
   if (isConfirmed) return true;
   const std::u16string label = Translate(u"IDS_STR_AUTAGDOC_SHOWTIP");
   MessageBoxCheckBox checkBox{.label = label.c_str()};
-  const int answer = MessageBoxShow(Translate(u"IDS_STR_AUTAGDOC_TIP").c_str(), kButtonsYesNo, kIconQuestion, u"",
-                                    &checkBox, nullptr);
+  const int answer =
+      MessageBoxShow(Translate(u"IDS_STR_AUTAGDOC_TIP").c_str(), kButtonsYesNo, kIconQuestion, u"", &checkBox, nullptr);
   if (answer != kAnswerYes) return false;
   preferences.Write(u"bShowDlg", checkBox.checked != 0);
   return true;
@@ -82,28 +84,48 @@ void ShowTagReport(QN_Document* document, const std::u16string& path) {
 }  // namespace
 
 std::u16string CAccessibilityAutoTagProvide::GetReportText(uint32_t textId) {
-  static constexpr const char16_t* kKeys[] = {
-      u"IDS_STR_REDUCE_CONFIDENCE",     u"IDS_STR_TAGREPORT_PREPAGE",
-      u"IDS_STR_TAGREPORT_NEXTPAGE",    u"IDS_STR_PAGE",
-      u"IDS_STR_REGIONS",               u"IDS_STR_ARTIFACTS",
-      u"IDS_STR_PARAGRAPHS",            u"IDS_STR_LISTITEM",
-      u"IDS_STR_FIGURES",               u"IDS_STR_TABLES",
-      u"IDS_STR_TABLEROW",              u"IDS_STR_TABLEHEADER",
-      u"IDS_STR_TOC",                   u"IDS_STR_HIGH_CONFIDENCE",
-      u"IDS_STR_MEDIUMHIGH_CONFIDENCE", u"IDS_STR_MEDIUM_CONFIDENCE",
-      u"IDS_STR_MEDIUMLOW_CONFIDENCE",  u"IDS_STR_LOW_CONFIDENCE",
-      u"IDS_STR_CHECK_CATEGORY",        u"IDS_STR_FIX_CATEGORY",
-      u"IDS_STR_HINT_REGION",           u"IDS_STR_HINT_ARTIFACTS",
-      u"IDS_STR_HINT_PARAGRAPH",        u"IDS_STR_HINT_LIST",
-      u"IDS_STR_HINT_FIGURE",           u"IDS_STR_HINT_TABLES",
-      u"IDS_STR_HINT_TABLEROW",         u"IDS_STR_HINT_TABLEHEADER",
-      u"IDS_STR_HINT_TOC",              u"IDS_STR_HINT_REPAIR",
-      u"IDS_STR_TOUCHUP_READINGORDER",  u"IDS_STR_ALTTEXT",
-      u"IDS_STR_HINT_ALTTEXT",          u"IDS_STR_CHECKER_TABLE_5",
-      u"IDS_STR_INTRODUCTION",          u"IDS_STR_SUM_REDUCE_CONFIDENCE",
-      u"IDS_STR_RIBBON_CATEGROY",       u"IDS_STR_SUM_AILTEXT_FIGURE",
-      u"IDS_STR_TAGREP_INTRODUCTION",   u"IDS_STR_MISSFIGURE",
-      u"IDS_STR_TAGREPORT_FIELNAME",    u"IDS_STR_BACKTOTOP"};
+  static constexpr const char16_t* kKeys[] = {u"IDS_STR_REDUCE_CONFIDENCE",
+                                              u"IDS_STR_TAGREPORT_PREPAGE",
+                                              u"IDS_STR_TAGREPORT_NEXTPAGE",
+                                              u"IDS_STR_PAGE",
+                                              u"IDS_STR_REGIONS",
+                                              u"IDS_STR_ARTIFACTS",
+                                              u"IDS_STR_PARAGRAPHS",
+                                              u"IDS_STR_LISTITEM",
+                                              u"IDS_STR_FIGURES",
+                                              u"IDS_STR_TABLES",
+                                              u"IDS_STR_TABLEROW",
+                                              u"IDS_STR_TABLEHEADER",
+                                              u"IDS_STR_TOC",
+                                              u"IDS_STR_HIGH_CONFIDENCE",
+                                              u"IDS_STR_MEDIUMHIGH_CONFIDENCE",
+                                              u"IDS_STR_MEDIUM_CONFIDENCE",
+                                              u"IDS_STR_MEDIUMLOW_CONFIDENCE",
+                                              u"IDS_STR_LOW_CONFIDENCE",
+                                              u"IDS_STR_CHECK_CATEGORY",
+                                              u"IDS_STR_FIX_CATEGORY",
+                                              u"IDS_STR_HINT_REGION",
+                                              u"IDS_STR_HINT_ARTIFACTS",
+                                              u"IDS_STR_HINT_PARAGRAPH",
+                                              u"IDS_STR_HINT_LIST",
+                                              u"IDS_STR_HINT_FIGURE",
+                                              u"IDS_STR_HINT_TABLES",
+                                              u"IDS_STR_HINT_TABLEROW",
+                                              u"IDS_STR_HINT_TABLEHEADER",
+                                              u"IDS_STR_HINT_TOC",
+                                              u"IDS_STR_HINT_REPAIR",
+                                              u"IDS_STR_TOUCHUP_READINGORDER",
+                                              u"IDS_STR_ALTTEXT",
+                                              u"IDS_STR_HINT_ALTTEXT",
+                                              u"IDS_STR_CHECKER_TABLE_5",
+                                              u"IDS_STR_INTRODUCTION",
+                                              u"IDS_STR_SUM_REDUCE_CONFIDENCE",
+                                              u"IDS_STR_RIBBON_CATEGROY",
+                                              u"IDS_STR_SUM_AILTEXT_FIGURE",
+                                              u"IDS_STR_TAGREP_INTRODUCTION",
+                                              u"IDS_STR_MISSFIGURE",
+                                              u"IDS_STR_TAGREPORT_FIELNAME",
+                                              u"IDS_STR_BACKTOTOP"};
   return textId < std::size(kKeys) ? Translate(kKeys[textId]) : std::u16string();
 }
 

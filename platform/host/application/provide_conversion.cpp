@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <exception>
 #include <memory>
 #include <optional>
@@ -26,6 +27,22 @@ struct QPD_ConvertProgress {
   }
 };
 
+namespace {
+
+/// A conversion that goes on belongs to its document: when the user closes that in between, there is nothing to take
+/// back.
+struct RunningConversion : DocumentPart {
+  explicit RunningConversion(QPD_Document* document) : document(document), wasChanged(document->IsChanged()) {}
+
+  QPD_Document* document;
+  bool wasChanged;
+  std::unique_ptr<DocumentTagger> tagger;
+  int nextPage = 0;
+  std::shared_ptr<RunningConversion*> self = std::make_shared<RunningConversion*>(this);
+};
+
+}  // namespace
+
 /// A conversion that is dropped before its end leaves the document as it was.
 struct QPD_TaggedPDFConverter {
   explicit QPD_TaggedPDFConverter(const ConverterReportCallbacks& record) : record_(record) {}
@@ -35,14 +52,14 @@ struct QPD_TaggedPDFConverter {
   TaggingOutcome Continue(const QPD_ConvertProgress* progress);
 
  private:
-  void TagNextPage();
+  /// Null when none goes on, also after its document has closed.
+  RunningConversion* Running() const;
+  void TagNextPage(RunningConversion& running);
   void TakeBack();
-  void Finish();
+  void Finish(RunningConversion& running);
 
   const ConverterReportCallbacks record_;
-  QPD_Document* document_ = nullptr;
-  std::unique_ptr<DocumentTagger> tagger_;
-  int next_ = 0;
+  std::weak_ptr<RunningConversion*> running_;
 };
 
 namespace {
@@ -76,7 +93,10 @@ struct TaggingStep {
   QN_Document* document;
   DocumentChanges changes;
 
-  void Refresh() { document->Reload(-1); }
+  void Refresh() {
+    document->Reload(-1);
+    Application::Get().events.documents.Tell(&_qn_doc_event_callbacks_::reloaded, document);
+  }
   static void Undo(void* item) {
     auto* step = static_cast<TaggingStep*>(item);
     step->changes.Undo();
@@ -92,36 +112,49 @@ struct TaggingStep {
 
 }  // namespace
 
+RunningConversion* QPD_TaggedPDFConverter::Running() const {
+  const auto running = running_.lock();
+  return running ? *running : nullptr;
+}
+
 bool QPD_TaggedPDFConverter::Start(QPD_Document* document) {
   TakeBack();
   if (!document || !document->Catalog()) return false;
-  document_ = document;
-  next_ = 0;
-  tagger_ = std::make_unique<DocumentTagger>(document);
+  const bool wasChanged = document->IsChanged();
+  auto tagger = std::make_unique<DocumentTagger>(document);
+  // Made behind all that the tagger has read, so that it goes first.
+  auto& running = document->Part<RunningConversion>();
+  running.wasChanged = wasChanged;
+  running.tagger = std::move(tagger);
+  running_ = running.self;
   return true;
 }
 
 TaggingOutcome QPD_TaggedPDFConverter::Continue(const QPD_ConvertProgress* progress) {
-  if (!tagger_) return kTaggingFailed;
+  if (!Running()) return kTaggingFailed;
   if (progress && progress->IsCancelled()) {
     TakeBack();
     return kTaggingCancelled;
   }
+  const int pages = Running()->document->PageCount();
+  const int done = std::min(Running()->nextPage + 1, pages);
   try {
-    if (next_ < document_->PageCount()) TagNextPage();
+    if (Running()->nextPage < pages) TagNextPage(*Running());
   } catch (const std::exception&) {
     TakeBack();
     return kTaggingFailed;
   }
-  if (progress) progress->SetPosition(next_);
-  if (next_ < document_->PageCount()) return kTaggingGoesOn;
-  Finish();
+  if (progress) progress->SetPosition(done);
+  // The user may have closed the document meanwhile.
+  if (!Running()) return kTaggingCancelled;
+  if (done < pages) return kTaggingGoesOn;
+  Finish(*Running());
   return kTaggingDone;
 }
 
-void QPD_TaggedPDFConverter::TagNextPage() {
-  const int page = next_++;
-  tagger_->TagPage(page, [&](const Region& region) {
+void QPD_TaggedPDFConverter::TagNextPage(RunningConversion& running) {
+  const int page = running.nextPage++;
+  running.tagger->TagPage(page, [&](const Region& region) {
     const std::optional<int> category = CategoryOf(region);
     if (category && record_.report)
       record_.report(record_.clientData, *category, region.doubt, static_cast<uint32_t>(page), &region.box);
@@ -129,14 +162,18 @@ void QPD_TaggedPDFConverter::TagNextPage() {
 }
 
 void QPD_TaggedPDFConverter::TakeBack() {
-  if (tagger_) tagger_->TakeChanges().Undo();
-  tagger_ = nullptr;
+  RunningConversion* running = Running();
+  if (!running) return;
+  running->tagger->TakeChanges().Undo();
+  QPD_Document* document = running->document;
+  document->SetChanged(running->wasChanged);
+  document->RemovePart<RunningConversion>();
 }
 
-void QPD_TaggedPDFConverter::Finish() {
-  DocumentChanges changes = tagger_->TakeChanges();
-  tagger_ = nullptr;
-  QN_Document* document = Application::Get().DocumentOf(document_);
+void QPD_TaggedPDFConverter::Finish(RunningConversion& running) {
+  DocumentChanges changes = running.tagger->TakeChanges();
+  QN_Document* document = Application::Get().DocumentOf(running.document);
+  running.document->RemovePart<RunningConversion>();
   if (!document) return;
   document->SetChanged();
   document->Undo().Push(u"Tag Document", {.item = new TaggingStep{document, std::move(changes)},

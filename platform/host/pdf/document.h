@@ -101,6 +101,10 @@ struct QPD_Document {
     parts_.push_back({typeid(PartType), std::move(part)});
     return made;
   }
+  template <typename PartType>
+  void RemovePart() {
+    std::erase_if(parts_, [](const Slot& slot) { return slot.type == std::type_index(typeid(PartType)); });
+  }
 
   // For the objects of this document.
   host::ObjectStore& Store() { return store_; }

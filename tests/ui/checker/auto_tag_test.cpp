@@ -1,0 +1,141 @@
+// Tagging from the ribbon and as a step of an action sequence.
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <fstream>
+
+#include "core/application.h"
+#include "engine/document/document_record.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "platform/text/text.h"
+#include "tests/support/editor.h"
+#include "tests/support/files.h"
+#include "ui/checker/accessibility_check.h"
+#include "ui/checker/report_panel.h"
+
+namespace accessibility_plugin {
+namespace {
+
+/// Two pages: a heading, a paragraph, a picture; then a paragraph and a text field.
+std::string Letter() {
+  const std::string fonts = "/Resources << /Font << /F 7 0 R >> /XObject << /I 8 0 R >> >>";
+  return test::Pdf({
+      "<< /Type /Catalog /Pages 2 0 R /AcroForm << /Fields [9 0 R] >> >>",
+      "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 400 400] >>",
+      "<< /Type /Page /Parent 2 0 R /Contents 5 0 R " + fonts + " >>",
+      "<< /Type /Page /Parent 2 0 R /Contents 6 0 R /Annots [9 0 R] " + fonts + " >>",
+      test::Stream("BT /F 20 Tf 50 350 Td (Harbour library) Tj /F 10 Tf 0 -40 Td (The library is open on every day of "
+                   "the week.) Tj 0 -12 Td (It is closed at night, when nobody reads.) Tj ET q 100 0 0 100 50 100 cm "
+                   "/I Do Q"),
+      test::Stream("BT /F 10 Tf 50 350 Td (Please write your name into the field below this line.) Tj ET"),
+      "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
+      test::Stream("\x80",
+                   "/Type /XObject /Subtype /Image /Width 1 /Height 1 /ColorSpace /DeviceGray "
+                   "/BitsPerComponent 8"),
+      "<< /Type /Annot /Subtype /Widget /FT /Tx /T (name) /TU (Your name) /Rect [50 300 200 320] /P 4 0 R >>",
+  });
+}
+
+class AutoTag : public ::testing::Test {
+ protected:
+  std::string Structure() {
+    document_->Save();
+    return test::Output("pdfinfo -struct-text '" + document_->Path() + "'");
+  }
+  bool HasTags() { return lumarch::GetTagTreeManager().GetTagTree(document_->Pdf(), false, true) != nullptr; }
+
+  test::TemporaryFolder folder_;
+  test::Editor editor_;
+  QN_Document* document_ = editor_.Open(folder_.Write("letter.pdf", Letter()));
+};
+
+TEST_F(AutoTag, TagsAndReports) {
+  ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoDoc"));
+  const std::string structure = Structure();
+  for (const char* part : {"H1", "\"Harbour library\"", "\"The library is open", "Figure"})
+    EXPECT_NE(structure.find(part), structure.npos) << structure;
+
+  const auto view = theApp.GetTagReportPanel()->FindView(document_->Pdf());
+  ASSERT_TRUE(view);
+  const std::string bytes = editor_.Application().htmlViews.Find(view->GetWindow())->content;
+  const std::string report = text::ToUtf8({reinterpret_cast<const char16_t*>(bytes.data()) + 1, bytes.size() / 2 - 1});
+  if (const char* pictures = std::getenv("PICTURES")) std::ofstream(pictures + std::string("/tags.html")) << bytes;
+  for (const char* part : {"Tag Report: letter.pdf", "Page 2:<a href=\"#Page 1\">", "Figures without alternate text: 1",
+                           "<VeltoHighLight>page=0rect=50.0", "Figure on page 1"})
+    EXPECT_NE(report.find(part), report.npos) << part;
+}
+
+TEST_F(AutoTag, IsOneStepToUndo) {
+  const std::string before = test::Read(document_->Path());
+  editor_.Run("Accessibility_AutoTag_AutoDoc");
+  EXPECT_TRUE(HasTags());
+  EXPECT_EQ(document_->Undo().CountUndo(), 1);
+  document_->Undo().Undo();
+  EXPECT_FALSE(HasTags());
+  document_->Undo().Redo();
+  EXPECT_TRUE(HasTags());
+}
+
+TEST_F(AutoTag, AsksBeforeTagsAreLost) {
+  editor_.Run("Accessibility_AutoTag_AutoDoc");
+  const int steps = document_->Undo().CountUndo();
+  editor_.Expect(u"replaces all of them", 7);
+  editor_.Press("Accessibility_AutoTag_AutoDoc");
+  EXPECT_EQ(document_->Undo().CountUndo(), steps);
+  editor_.Expect(u"replaces all of them", 6, true);
+  editor_.Press("Accessibility_AutoTag_AutoDoc");
+  editor_.Press("Accessibility_AutoTag_AutoDoc");
+  EXPECT_EQ(document_->Undo().CountUndo(), steps + 2) << "no question any more";
+}
+
+TEST_F(AutoTag, LeavesTheDocumentAsItWasWhenCancelledOrForbidden) {
+  editor_.onProgress = [](QN_ProgressBar& bar) { bar.cancelled = bar.position > 0; };
+  EXPECT_EQ(editor_.Run("Accessibility_AutoTag_AutoDoc"), kActionFailed);
+  EXPECT_FALSE(HasTags());
+  editor_.onProgress = {};
+  document_->editLocked = true;
+  EXPECT_EQ(editor_.Run("Accessibility_AutoTag_AutoDoc"), kActionFailed);
+  EXPECT_FALSE(HasTags());
+  EXPECT_FALSE(document_->IsChanged());
+}
+
+TEST_F(AutoTag, EndsWhenTheDocumentClosesAtAnyStep) {
+  int steps = 0;
+  for (bool closed = true; closed; ++steps) {
+    closed = false;
+    document_ = editor_.Open(folder_.Write("again.pdf", Letter()));
+    QPD_Document* pdf = document_->Pdf();
+    int step = 0;
+    editor_.onProgress = [&](QN_ProgressBar&) {
+      if (step++ != steps) return;
+      closed = true;
+      document_->Close();
+    };
+    editor_.Press("Accessibility_AutoTag_AutoDoc");
+    EXPECT_EQ(lumarch::DocumentRecord::Find(pdf) == nullptr, closed) << "step " << steps;
+  }
+  EXPECT_GT(steps, 3);
+}
+
+TEST_F(AutoTag, TagsFieldsThatHaveNoTag) {
+  EXPECT_FALSE(editor_.Press("Accessibility_AutoTag_AutoForm")) << "there is no structure yet";
+  document_->Close();
+
+  document_ = editor_.Open(folder_.Write(
+      "form.pdf",
+      test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 4 0 R /AcroForm << /Fields [6 0 R] >> >>",
+                 "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                 "<< /Type /Page /Parent 2 0 R /Annots [7 0 R 8 0 R] >>", "<< /Type /StructTreeRoot /K 5 0 R >>",
+                 "<< /S /Sect /P 4 0 R >>", "<< /FT /Btn /Ff 32768 /T (size) /Kids [7 0 R 8 0 R] >>",
+                 "<< /Subtype /Widget /Parent 6 0 R /Rect [10 150 30 170] >>",
+                 "<< /Subtype /Widget /Parent 6 0 R /Rect [10 50 30 70] >>"})));
+  ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoForm"));
+  const std::string structure = Structure();
+  EXPECT_EQ(structure.find("Form"), structure.rfind("Form", structure.rfind("Form") - 1)) << structure;
+  EXPECT_FALSE(editor_.Press("Accessibility_AutoTag_AutoForm"));
+  document_->Undo().Undo();
+  EXPECT_EQ(document_->Undo().CountUndo(), 0);
+}
+
+}  // namespace
+}  // namespace accessibility_plugin
