@@ -1,0 +1,146 @@
+#include "engine/check/bookmark_maker.h"
+
+#include "engine/tagtree/tag_tree.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "engine/tagtree/tag_tree_node.h"
+#include "platform/interface/arrays.h"
+#include "platform/interface/pdf_array.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
+#include "platform/interface/struct_tree.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = std::shared_ptr<ITagTreeNode>;
+
+bool IsElement(const Node& node) { return node->GetKind() == kStructElement; }
+
+/// The element that the first content below hangs on directly; empty when there is none.
+Node FindContentElement(const Node& element) {
+  Node firstBelow;
+  for (Node kid = std::static_pointer_cast<ITagTreeNode>(element->GetFirstChild()); kid;
+       kid = std::static_pointer_cast<ITagTreeNode>(kid->GetNextSibling())) {
+    if (!IsElement(kid)) return element;
+    if (!firstBelow) firstBelow = FindContentElement(kid);
+  }
+  return firstBelow;
+}
+
+/// What the element's own content says, on one line.
+std::u16string ReadContent(const Node& element) {
+  std::u16string text;
+  for (Node kid = std::static_pointer_cast<ITagTreeNode>(element->GetFirstChild()); kid;
+       kid = std::static_pointer_cast<ITagTreeNode>(kid->GetNextSibling())) {
+    text += kid->GetContentTextFromTextPage(0, -1).value_or(u"");
+  }
+  std::u16string line;
+  for (const char16_t character : text) {
+    if (character > u' ') {
+      line += character;
+    } else if (!line.empty() && line.back() != u' ') {
+      line += u' ';
+    }
+  }
+  if (line.ends_with(u' ')) line.pop_back();
+  return line;
+}
+
+}  // namespace
+
+BookmarkMaker::BookmarkMaker(QPD_Document* document, const BookmarkFixRequest& request)
+    : document_(document), request_(request), top_(request.parent), places_(document) {
+  const int count = request.types ? WideStringArrayGetCount(request.types) : 0;
+  for (int i = 0; i < count; ++i) types_.insert(HostText(WideStringArrayGetAt, request.types, i));
+}
+
+bool BookmarkMaker::Run() {
+  const auto tree = GetTagTreeManager().GetTagTree(document_, false, true);
+  if (!tree || !tree->GetRoot()) return false;
+  AddBelow(tree->GetRoot(), nullptr);
+  return true;
+}
+
+void BookmarkMaker::AddBelow(const Node& node, QPD_Dictionary* parent) {
+  for (Node kid = std::static_pointer_cast<ITagTreeNode>(node->GetFirstChild()); kid;
+       kid = std::static_pointer_cast<ITagTreeNode>(kid->GetNextSibling())) {
+    if (!IsElement(kid)) continue;
+    QPD_Dictionary* item = types_.contains(kid->GetType()) ? AddItem(kid, parent) : nullptr;
+    AddBelow(kid, item ? item : parent);
+  }
+}
+
+QPD_Dictionary* BookmarkMaker::AddItem(const Node& element, QPD_Dictionary* parent) {
+  const Node source = FindContentElement(element);
+  const auto place = source ? places_.LocateElement(StructNodeGetElement(source->GetHostNode())) : std::nullopt;
+  const int pageIndex = place ? place->pageIndex : element->GetPageIndex();
+  QPD_Dictionary* page = pageIndex < 0 ? nullptr : PDFDocumentGetPage(document_, pageIndex);
+  if (!page) return nullptr;
+  ReportPage(pageIndex);
+
+  std::u16string title = element->GetText(kStructTitle);
+  if (title.empty() && source) title = ReadContent(source);
+  if (title.empty()) title = element->GetType();
+  if (!parent) parent = GetTop();
+  QPD_Dictionary* item = NewItem(title, parent);
+  QPD_Array* target = PDFArrayNew();
+  PDFArrayAddReference(target, document_, PDFObjectGetObjNum(AsObject(page)));
+  PDFArrayAddName(target, "XYZ");
+  PDFArrayAddNumber(target, place ? place->rect.left : 0);
+  PDFArrayAddNumber(target, place ? place->rect.top : 0);
+  PDFArrayAddNumber(target, 0);
+  PDFDictionarySetDirect(item, "Dest", AsObject(target));
+  Refer(item, "SE", element->GetNodeDict());
+  Append(item, parent);
+  return item;
+}
+
+QPD_Dictionary* BookmarkMaker::GetTop() {
+  if (top_) return top_;
+  QPD_Dictionary* outlines = PDFDictionaryNew();
+  PDFDocumentAddIndirectObject(document_, AsObject(outlines));
+  PDFDictionarySetName(outlines, "Type", "Outlines");
+  PDFDictionarySetInteger(outlines, "Count", 0);
+  Refer(PDFDocumentGetRoot(document_), "Outlines", outlines);
+  top_ = NewItem(TextOf(request_.title), outlines);
+  Refer(outlines, "First", top_);
+  Refer(outlines, "Last", top_);
+  return top_;
+}
+
+QPD_Dictionary* BookmarkMaker::NewItem(const std::u16string& title, QPD_Dictionary* parent) {
+  QPD_Dictionary* item = PDFDictionaryNew();
+  PDFDocumentAddIndirectObject(document_, AsObject(item));
+  PDFDictionarySetUnicodeText(item, "Title", title.c_str());
+  Refer(item, "Parent", parent);
+  return item;
+}
+
+void BookmarkMaker::Append(QPD_Dictionary* item, QPD_Dictionary* parent) {
+  if (QPD_Dictionary* last = PDFDictionaryGetDict(parent, "Last")) {
+    Refer(last, "Next", item);
+    Refer(item, "Prev", last);
+  } else {
+    Refer(parent, "First", item);
+  }
+  Refer(parent, "Last", item);
+  // Below zero the parent is closed.
+  const int count = PDFDictionaryGetInteger(parent, "Count");
+  PDFDictionarySetInteger(parent, "Count", count < 0 ? count - 1 : count + 1);
+}
+
+void BookmarkMaker::Refer(QPD_Dictionary* from, const char* key, QPD_Dictionary* to) {
+  if (from && to) PDFDictionarySetReferenceTo(from, key, document_, AsObject(to));
+}
+
+void BookmarkMaker::ReportPage(int pageIndex) {
+  if (!reportedPages_.insert(pageIndex).second || !request_.progress) return;
+  const int pageCount = PDFDocumentGetPageCount(document_);
+  request_.progress(static_cast<int>(100 * reportedPages_.size() / pageCount), pageIndex);
+}
+
+}  // namespace lumarch

@@ -1,0 +1,71 @@
+#include "engine/check/document_fixes.h"
+
+#include <string>
+
+#include "engine/check/auto_tag.h"
+#include "engine/check/bookmark_maker.h"
+#include "platform/interface/accessibility_rules.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/string_helpers.h"
+
+namespace lumarch {
+
+namespace {
+
+void SetTabOrder(QPD_Document* document) {
+  const int count = PDFDocumentGetPageCount(document);
+  for (int i = 0; i < count; ++i)
+    if (QPD_Dictionary* page = PDFDocumentGetPage(document, i)) PDFDictionarySetName(page, "Tabs", "S");
+}
+
+bool SetLanguage(QPD_Document* document, const std::u16string& language) {
+  QPD_Dictionary* catalog = PDFDocumentGetRoot(document);
+  if (catalog) PDFDictionarySetUnicodeText(catalog, "Lang", language.c_str());
+  return catalog;
+}
+
+/// Has viewers show the title instead of the file name.
+bool ShowTitle(QPD_Document* document) {
+  QPD_Dictionary* catalog = PDFDocumentGetRoot(document);
+  if (!catalog) return false;
+  QPD_Dictionary* preferences = PDFDictionaryGetDict(catalog, "ViewerPreferences");
+  if (!preferences) {
+    preferences = PDFDictionaryNew();
+    PDFDictionarySetDirect(catalog, "ViewerPreferences", AsObject(preferences));
+  }
+  PDFDictionarySetBoolean(preferences, "DisplayDocTitle", 1);
+  return true;
+}
+
+bool SetProperties(QPD_Document* document, QS_WideString* const* values) {
+  const char16_t* keys[] = {u"Title", u"Author", u"Subject", u"Keywords"};
+  for (const char16_t* key : keys) {
+    const WideStringHolder name(WideStringNewFromText(key, -1));
+    if (!PDFDocumentSetInfoText(document, name, *values++, 0)) return false;
+  }
+  return ShowTitle(document);
+}
+
+}  // namespace
+
+bool ApplyFix(QPD_Document* document, int rule, void* argument) {
+  if (!document) return false;
+  switch (rule) {
+    case kTaggedRule:
+      return CreateAutoTag(document)->TagDocument(static_cast<_qpd_converter_callbacks_*>(argument));
+    case kLanguageRule:
+      return argument && SetLanguage(document, *static_cast<std::u16string*>(argument));
+    case kTitleRule:
+      return argument && SetProperties(document, static_cast<QS_WideString**>(argument));
+    case kBookmarksRule:
+      return argument && BookmarkMaker(document, *static_cast<BookmarkFixRequest*>(argument)).Run();
+    case kTabOrderRule:
+      SetTabOrder(document);
+      return true;
+  }
+  return false;
+}
+
+}  // namespace lumarch
