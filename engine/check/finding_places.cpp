@@ -29,11 +29,6 @@ enum LocationKind : int {
 /// A line has a width or a height.
 bool IsNowhere(const FloatRect& rect) { return rect.left >= rect.right && rect.bottom >= rect.top; }
 
-void Unite(FloatRect& whole, const FloatRect& part) {
-  if (IsNowhere(part)) return;
-  whole = IsNowhere(whole) ? part : FloatRectUnion(whole, part);
-}
-
 /// What the element says of its place: for content that leaves no trace on the page.
 FloatRect GetLayoutBox(QPD_StructElement* element) {
   QPD_Object* box = StructElementGetAttribute(element, "Layout", "BBox", 0, 0);
@@ -44,6 +39,11 @@ FloatRect GetLayoutBox(QPD_StructElement* element) {
 }
 
 }  // namespace
+
+void Unite(FloatRect& whole, const FloatRect& part) {
+  if (IsNowhere(part)) return;
+  whole = IsNowhere(whole) ? part : FloatRectUnion(whole, part);
+}
 
 std::optional<FindingPlace> FindingPlaces::Locate(const FeedbackItem& item) {
   QPD_ValidatorFeedbackItem* finding = item.get();

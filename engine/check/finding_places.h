@@ -15,6 +15,9 @@ struct FindingPlace {
   FloatRect rect;
 };
 
+/// Grows the rectangle so that it holds the other one too. What has neither width nor height counts for nothing.
+void Unite(FloatRect& whole, const FloatRect& part);
+
 /// Locates the findings about one document. Keeps what it has measured, so make one for all findings of a report and
 /// none that outlives an edit.
 class FindingPlaces {

@@ -1,0 +1,97 @@
+#include "engine/check/alternate_text.h"
+
+#include "engine/tagtree/edit_scope.h"
+#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
+#include "platform/interface/struct_node.h"
+
+namespace lumarch {
+
+namespace {
+
+/// Around all of them; all zero for none.
+FloatRect Enclose(const std::vector<FloatRect>& rects) {
+  FloatRect whole;
+  for (const FloatRect& rect : rects) Unite(whole, rect);
+  return whole;
+}
+
+}  // namespace
+
+bool CAlternateText::Load(bool onlyWithoutText) {
+  const auto tree = GetTagTreeManager().GetTagTree(document_, false, true);
+  if (!tree || !tree->GetRoot()) return false;
+  CollectFigures(tree->GetRoot());
+  if (onlyWithoutText) std::erase_if(figures_, [](const auto& figure) { return !figure->currentText.empty(); });
+  return !figures_.empty();
+}
+
+void CAlternateText::CollectFigures(const std::shared_ptr<ITagTreeNode>& parent) {
+  for (auto node = std::static_pointer_cast<ITagTreeNode>(parent->GetFirstChild()); node;
+       node = std::static_pointer_cast<ITagTreeNode>(node->GetNextSibling())) {
+    if (node->GetKind() != kStructElement) continue;
+    if (node->GetType() == u"Figure") {
+      const auto pages = node->GetPageIndexes();
+      if (pages.empty()) {
+        Add(node, node->GetPageIndex(), {});
+      } else {
+        Add(node, pages.begin()->first, Enclose(pages.begin()->second));
+      }
+    }
+    CollectFigures(node);
+  }
+}
+
+void CAlternateText::Add(const std::shared_ptr<ITagTreeNode>& node, int pageIndex, const FloatRect& rect) {
+  const std::u16string text = node->GetText(kStructAlternateText);
+  figures_.push_back(std::make_unique<FigureRecord>(FigureRecord{node, pageIndex, rect, text, text}));
+}
+
+void CAlternateText::AddFailedFigure(QPD_StructElement* element, const FindingPlace& place, uint64_t tag) {
+  const auto tree = GetTagTreeManagerImpl().FindTagTree(document_, false, true);
+  const auto node = tree && element ? tree->GetNodeByHandle(StructNodeFromElement(element)) : nullptr;
+  if (!node) return;
+  Add(node, place.pageIndex, place.rect);
+  tags_[figures_.back().get()] = tag;
+}
+
+const FigureRecord* CAlternateText::Next() { return current_ + 1 < GetCount() ? figures_[++current_].get() : nullptr; }
+
+const FigureRecord* CAlternateText::Previous() { return current_ > 0 ? figures_[--current_].get() : nullptr; }
+
+void CAlternateText::SetAltText(bool decorative, const std::u16string& text) {
+  if (current_ < 0 || current_ >= GetCount()) return;
+  figures_[current_]->decorative = decorative;
+  figures_[current_]->pendingText = text;
+}
+
+bool CAlternateText::CommitChanges() {
+  const EditScope edit(document_);
+  bool changed = false;
+  for (const auto& figure : figures_) {
+    if (figure->decorative) {
+      changed |= figure->node->SetType(u"Artifact");
+    } else if (figure->pendingText != figure->currentText) {
+      figure->node->SetText(kStructAlternateText, figure->pendingText);
+      changed = true;
+    }
+    figure->currentText = figure->pendingText;
+  }
+  return changed;
+}
+
+bool CAlternateText::ApplyAltTexts(const std::u16string& text) {
+  const EditScope edit(document_);
+  for (const auto& figure : figures_)
+    if (figure->currentText.empty()) figure->node->SetText(kStructAlternateText, text);
+  return !figures_.empty();
+}
+
+std::vector<uint64_t> CAlternateText::GetFixedFigureTags() const {
+  std::vector<uint64_t> fixed;
+  for (const auto& [figure, tag] : tags_)
+    if (figure->decorative || !figure->node->GetText(kStructAlternateText).empty()) fixed.push_back(tag);
+  return fixed;
+}
+
+}  // namespace lumarch

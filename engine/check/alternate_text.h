@@ -1,0 +1,66 @@
+// The alternate texts of figures: what a person goes through one by one to describe each, or to declare it decoration.
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/check/finding_places.h"
+
+namespace lumarch {
+
+class ITagTreeNode;
+
+/// A figure, and what is to become of it.
+struct FigureRecord {
+  std::shared_ptr<ITagTreeNode> node;
+  /// -1 for a figure that lies on no page; the rectangle is all zero then.
+  int pageIndex = -1;
+  FloatRect rect;
+  std::u16string currentText;
+  std::u16string pendingText;
+  bool decorative = false;
+};
+
+/// The figures of one document, listed for one run of a dialog or command. Nothing is written before `CommitChanges`.
+class CAlternateText {
+ public:
+  explicit CAlternateText(QPD_Document* document) : document_(document) {}
+
+  /// Lists the elements that are written as "Figure", also those within others. False when there are none.
+  bool Load(bool onlyWithoutText);
+  /// Adds one that the check has found, with the caller's own number for it.
+  void AddFailedFigure(QPD_StructElement* element, const FindingPlace& place, uint64_t tag);
+
+  int GetCount() const { return static_cast<int>(figures_.size()); }
+  /// -1 before the first `Next`.
+  int GetCurrentIndex() const { return current_; }
+  /// The next call of `Next` answers the figure at that place.
+  void SetCurrentIndex(int index) { current_ = index - 1; }
+  // Null, and nothing changed, behind the last figure and before the first. Records stay where they are.
+  const FigureRecord* Next();
+  const FigureRecord* Previous();
+
+  /// What the current figure is to get.
+  void SetAltText(bool decorative, const std::u16string& text);
+  /// Writes what was chosen: a text, or for decoration the type "Artifact". One undo step. False when nothing changed.
+  bool CommitChanges();
+  /// Gives the text to all listed figures without one. False when none is listed.
+  bool ApplyAltTexts(const std::u16string& text);
+
+  /// The numbers of the added figures that the check will not find any more.
+  std::vector<uint64_t> GetFixedFigureTags() const;
+
+ private:
+  void CollectFigures(const std::shared_ptr<ITagTreeNode>& parent);
+  void Add(const std::shared_ptr<ITagTreeNode>& node, int pageIndex, const FloatRect& rect);
+
+  QPD_Document* document_;
+  std::vector<std::unique_ptr<FigureRecord>> figures_;
+  int current_ = -1;
+  std::map<const FigureRecord*, uint64_t> tags_;
+};
+
+}  // namespace lumarch

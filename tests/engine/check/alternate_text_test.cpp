@@ -1,0 +1,93 @@
+// Describing figures one by one.
+#include "engine/check/alternate_text.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/check/check.h"
+#include "platform/interface/accessibility_rules.h"
+#include "platform/interface/validation.h"
+#include "tests/support/editor.h"
+#include "tests/support/files.h"
+
+namespace lumarch {
+namespace {
+
+/// Three figures, the second within the first; the third has a text.
+const std::string kFigures = test::Pdf({
+    "<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R /MarkInfo << /Marked true >> >>",
+    "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 300] >>",
+    "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 >>",
+    test::Stream("/Figure << /MCID 0 >> BDC 10 200 50 20 re f EMC /Figure << /MCID 1 >> BDC 10 100 50 20 re f EMC "
+                 "/Figure << /MCID 2 >> BDC 10 50 50 20 re f EMC"),
+    "<< /Type /StructTreeRoot /K [6 0 R 8 0 R] /ParentTree << /Nums [0 [6 0 R 7 0 R 8 0 R]] >> >>",
+    "<< /S /Figure /P 5 0 R /Pg 3 0 R /K [0 7 0 R] >>",
+    "<< /S /Figure /P 6 0 R /Pg 3 0 R /K 1 >>",
+    "<< /S /Figure /P 5 0 R /Pg 3 0 R /K 2 /Alt (Map) >>",
+});
+
+class AlternateText : public ::testing::Test {
+ protected:
+  std::string Structure() {
+    document_->Save();
+    return test::Output("qpdf --json " + document_->Path());
+  }
+
+  test::TemporaryFolder folder_;
+  test::Editor editor_;
+  QN_Document* document_ = editor_.Open(folder_.Write("figures.pdf", kFigures));
+  CAlternateText texts_{document_->Pdf()};
+};
+
+TEST_F(AlternateText, GoesThroughTheFiguresAndWritesWhatWasChosen) {
+  ASSERT_TRUE(texts_.Load(false));
+  EXPECT_EQ(texts_.GetCount(), 3);
+  EXPECT_FALSE(texts_.Previous());
+  const FigureRecord* first = texts_.Next();
+  EXPECT_EQ(first->pageIndex, 0);
+  EXPECT_EQ(first->rect.bottom, 100) << "with the figure in it";
+  EXPECT_EQ(first->rect.top, 220);
+  EXPECT_FALSE(texts_.CommitChanges());
+
+  texts_.SetAltText(false, u"Chart");
+  texts_.Next();
+  texts_.SetAltText(true, u"");
+  EXPECT_EQ(texts_.Next()->currentText, u"Map");
+  EXPECT_FALSE(texts_.Next());
+  EXPECT_EQ(texts_.GetCurrentIndex(), 2);
+  EXPECT_TRUE(texts_.CommitChanges());
+  const std::string structure = Structure();
+  for (const char* part : {"\"u:Chart\"", "\"u:Map\"", "\"/Artifact\""})
+    EXPECT_NE(structure.find(part), structure.npos) << part;
+  document_->Undo().Undo();
+  EXPECT_EQ(Structure().find("Chart"), std::string::npos);
+  EXPECT_EQ(document_->Undo().CountUndo(), 0);
+}
+
+TEST_F(AlternateText, FillsTheGapsWithOneText) {
+  ASSERT_TRUE(texts_.Load(true));
+  EXPECT_EQ(texts_.GetCount(), 2);
+  EXPECT_TRUE(texts_.ApplyAltTexts(u"Picture"));
+  CAlternateText now(document_->Pdf());
+  EXPECT_FALSE(now.Load(true));
+  EXPECT_FALSE(now.ApplyAltTexts(u"Picture"));
+}
+
+TEST_F(AlternateText, TellsWhichFindingsAreDoneWith) {
+  const auto results = CreateCheck(document_->Pdf(), nullptr)->CheckDocument({kFigureTextRule}, nullptr);
+  FindingPlaces places(document_->Pdf());
+  const uint32_t count = results->GetRuleItemCount(kFigureTextRule);
+  ASSERT_EQ(count, 2u);
+  for (uint32_t i = 0; i < count; ++i) {
+    const FeedbackItem item = results->GetRuleItem(kFigureTextRule, i);
+    QPD_ValidatorElementLocation* location = ValidatorFeedbackItemGetElementLocation(item.get());
+    texts_.AddFailedFigure(ValidatorElementLocationGetElement(location), *places.Locate(item), 70 + i);
+  }
+  texts_.SetCurrentIndex(1);
+  texts_.Next();
+  texts_.SetAltText(false, u"Chart");
+  texts_.CommitChanges();
+  EXPECT_EQ(texts_.GetFixedFigureTags(), std::vector<uint64_t>{71});
+}
+
+}  // namespace
+}  // namespace lumarch
