@@ -40,7 +40,7 @@ class ContentTexts {
  private:
   /// `around` is the reference whose content paints the list.
   void Read(QPD_PageObjectHolder* list, const QPD_StructNode* around) {
-    const bool isFirstTime = seen_.insert(list).second;
+    const bool isFirstTime = seen_.insert(list->Dict()).second;
     for (const QPD_PageObject* object : list->Objects()) {
       const QPD_StructNode* reference = tree_.FindMarkedContent(list->Dict(), McidOf(object->marks));
       // A form that is painted again adds nothing to content of its own.
@@ -68,7 +68,7 @@ class ContentTexts {
 
   const QPD_StructTree& tree_;
   std::unordered_map<const QPD_StructNode*, std::u16string> texts_;
-  std::unordered_set<const QPD_PageObjectHolder*> seen_;
+  std::unordered_set<const QPD_Dictionary*> seen_;
 };
 
 void Print(const QPD_StructElement& element, const ContentTexts& texts, int depth) {

@@ -2,15 +2,55 @@
 
 #include <utility>
 
-#include "platform/host/pdf/object.h"
+#include "platform/host/content/page_contents.h"
+#include "platform/host/pdf/document.h"
+
+using namespace host;
+
+namespace {
+
+/// A stream that can take the place of the other one.
+QPD_Stream* NewPlacement(QPD_Document* document, QPD_Stream* form) {
+  QPD_Dictionary* dictionary = NewDictionary();
+  for (const QPD_Dictionary::Entry& entry : form->Dict()->Entries()) {
+    const bool isOfData = entry.key == "Length" || entry.key == "Filter" || entry.key == "DecodeParms";
+    // The structure gives each stream a number of its own.
+    if (!isOfData && entry.key != "StructParents" && entry.key != "StructParent")
+      dictionary->Set(entry.key, entry.value->Clone());
+  }
+  QPD_Stream* stream = NewStream({}, dictionary);
+  document->Add(stream);
+  return stream;
+}
+
+}  // namespace
 
 QPD_Form::QPD_Form(QPD_Document* document, QPD_Stream* stream, QPD_Dictionary* inherited)
-    : QPD_PageObjectHolder(document, stream->Dict(), nullptr), stream_(stream), inherited_(inherited) {}
+    : QPD_PageObjectHolder(document, stream->Dict(), nullptr), stream_(stream), read_(stream), inherited_(inherited) {}
 
 QPD_Dictionary* QPD_Form::Resources() const {
   QPD_Dictionary* own = Dict()->GetDictionary("Resources");
   return own ? own : inherited_;
 }
 
+void QPD_Form::ReadLike(const QPD_Form& other) {
+  Read();
+  ShareForms(other);
+}
+
 std::string QPD_Form::Load(bool* isWhole) { return stream_->Decoded(isWhole); }
-void QPD_Form::Store(std::string content) { stream_->SetData(std::move(content)); }
+
+void QPD_Form::Store(std::string content) {
+  if (stream_ != read_ && read_->Decoded() == content) return MoveTo(read_);
+  if (stream_ == read_ && Document()->Part<PageContents>().IsPaintedOften(read_)) {
+    if (!own_) own_ = NewPlacement(Document(), read_);
+    MoveTo(own_);
+  }
+  stream_->SetData(std::move(content));
+}
+
+void QPD_Form::MoveTo(QPD_Stream* stream) {
+  Document()->Part<PageContents>().MoveForm(this, stream_, stream);
+  stream_ = stream;
+  SetDict(stream->Dict());
+}

@@ -1,7 +1,11 @@
-// The content of a form XObject. Every invocation of one stream has the same form.
+// The content of a form XObject where it is painted. Other places that paint the same stream have a list of their own.
+//
+// A list that was changed is written into a stream of its own when something else paints the one that it was read from,
+// and goes back there when it is again as it was read.
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "platform/host/content/page_object_holder.h"
 
@@ -12,10 +16,21 @@ struct QPD_Form final : QPD_PageObjectHolder {
   QPD_Stream* Stream() const { return stream_; }
   QPD_Dictionary* Resources() const override;
 
+  /// The stream that the list was read from.
+  QPD_Stream* ReadFrom() const { return read_; }
+  QPD_Dictionary* Inherited() const { return inherited_; }
+
+  /// Reads the stream that another one was read from. Forms that could not be walked there cannot be walked here.
+  void ReadLike(const QPD_Form& other);
+
  private:
   std::string Load(bool* isWhole) override;
   void Store(std::string content) override;
+  void MoveTo(QPD_Stream* stream);
 
   QPD_Stream* stream_;
+  QPD_Stream* read_;
+  /// The stream that was made for the list.
+  QPD_Stream* own_ = nullptr;
   QPD_Dictionary* inherited_;
 };

@@ -3,21 +3,46 @@
 #include <utility>
 
 #include "platform/host/content/form.h"
+#include "platform/host/content/page_contents.h"
 #include "platform/host/content/read_matrix.h"
 #include "platform/host/pdf/object.h"
 
 namespace host {
 
 FormObject::FormObject(StatePtr state, Resource resource, QPD_Form* form)
-    : QPD_PageObject(std::move(state)), resource_(std::move(resource)), form_(form) {}
+    : QPD_PageObject(std::move(state)), resource_(std::move(resource)), shared_(form) {}
 
 std::unique_ptr<QPD_PageObject> FormObject::Clone() const { return std::make_unique<FormObject>(*this); }
 
 bool FormObject::CopyFrom(const QPD_PageObject& other) {
   const auto* form = dynamic_cast<const FormObject*>(&other);
-  if (!form || (holder && form->form_ && form->form_->Paints(holder))) return false;
+  if (!form || (holder && form->Form() && form->Form()->Paints(holder))) return false;
   *this = *form;
   return true;
+}
+
+QPD_Form* FormObject::Form() const {
+  if (!form_ && shared_ && Stream()) form_ = shared_->Document()->Part<PageContents>().PlaceForm(Stream(), *shared_);
+  return form_;
+}
+
+const QPD_Form* FormObject::Seen() const {
+  const bool isAsRead = !form_ && shared_ && shared_->Stream() == Stream() && !shared_->IsChanged();
+  return isAsRead ? shared_ : Form();
+}
+
+void FormObject::Follow() {
+  if (!form_ || form_->Stream() == Stream()) return;
+  const bool goesBack = form_->Stream() == before_.value && Look() == lookAfter_;
+  if (goesBack) {
+    resource_ = before_;
+    return SetLook(lookBefore_);
+  }
+  before_ = resource_;
+  lookBefore_ = Look();
+  resource_.value = form_->Stream();
+  Changed();
+  lookAfter_ = Look();
 }
 
 QPD_Stream* FormObject::Stream() const { return resource_.value ? resource_.value->Stream() : nullptr; }

@@ -7,16 +7,25 @@ namespace host {
 
 class FormObject final : public QPD_PageObject {
  public:
-  /// `form` is the content behind the resource, null where it must not be walked.
+  /// `form` is some content behind the resource, null where it must not be walked.
   FormObject(StatePtr state, Resource resource, QPD_Form* form);
 
   PageObjectType Type() const override { return kPageObjectForm; }
   std::unique_ptr<QPD_PageObject> Clone() const override;
   bool CopyFrom(const QPD_PageObject& other) override;
 
-  /// The parsed content, the same for every invocation of one stream. Null when the stream is missing, for a form that
-  /// contains itself, and for nesting without end: every walk over objects and their forms comes to its end.
-  QPD_Form* Form() const { return form_; }
+  /// The parsed content of this placement; copies of the object share it. Null when the stream is missing, for a form
+  /// that contains itself, and for nesting without end: every walk over objects and their forms comes to its end.
+  QPD_Form* Form() const;
+  /// The same for those who only look: before somebody asks for the content of this placement it may be that of another
+  /// one.
+  const QPD_Form* Seen() const;
+  /// Null as long as nobody has asked for the content of this placement: it is unchanged then.
+  QPD_Form* Known() const { return form_; }
+  /// Has the same content as the other object, which may be null, until somebody asks for its own.
+  void Share(const FormObject* other) { shared_ = other ? other->shared_ : nullptr; }
+  /// Paints the stream that the content of this placement stands in now.
+  void Follow();
   QPD_Stream* Stream() const;
   const Resource& Name() const { return resource_; }
   /// Form space to the space of the list: the form's own matrix, then the one in force where it is painted.
@@ -30,7 +39,13 @@ class FormObject final : public QPD_PageObject {
   FloatRect Measure() const override;
 
   Resource resource_;
-  QPD_Form* form_;
+  QPD_Form* shared_;
+  mutable QPD_Form* form_ = nullptr;
+
+  // What the object painted before its form got a stream of its own, to go back to.
+  Resource before_;
+  uint64_t lookBefore_ = 0;
+  uint64_t lookAfter_ = 0;
 };
 
 }  // namespace host

@@ -1,5 +1,6 @@
 #include "platform/host/content/page_contents.h"
 
+#include <algorithm>
 #include <unordered_set>
 #include <vector>
 
@@ -10,6 +11,36 @@ namespace {
 
 /// Forms inside more forms than this stay unopened.
 constexpr int kDeepestForm = 40;
+
+/// A form that is painted time and again has a list for each place, until all together hold this many objects.
+constexpr int64_t kMostCopies = 500'000;
+
+/// The forms that content with these resources can paint, at any depth.
+std::vector<const QPD_Stream*> FormsIn(const QPD_Dictionary* resources) {
+  std::vector<const QPD_Stream*> forms;
+  std::unordered_set<const QPD_Dictionary*> seen = {resources};
+  std::vector<const QPD_Dictionary*> waiting = {resources};
+  while (!waiting.empty()) {
+    const QPD_Dictionary* objects = waiting.back()->GetDictionary("XObject");
+    waiting.pop_back();
+    if (!objects || !seen.insert(objects).second) continue;
+    for (const QPD_Dictionary::Entry& entry : objects->Entries()) {
+      QPD_Stream* stream = entry.value->Stream();
+      if (!stream || !stream->Dict()->IsName("Subtype", "Form") || !seen.insert(stream->Dict()).second) continue;
+      forms.push_back(stream);
+      if (const QPD_Dictionary* inner = stream->Dict()->GetDictionary("Resources")) waiting.push_back(inner);
+    }
+  }
+  return forms;
+}
+
+/// Takes the name of a form out of the resources that paint it no more.
+void ForgetName(QPD_Dictionary* resources, QPD_Stream* form) {
+  QPD_Dictionary* objects = resources ? resources->GetDictionary("XObject") : nullptr;
+  for (size_t i = objects ? objects->Entries().size() : 0; i-- > 0;)
+    if (const QPD_Dictionary::Entry& entry = objects->Entries()[i]; entry.value->Resolve() == form)
+      objects->Remove(std::string(std::string_view(entry.key)));
+}
 
 }  // namespace
 
@@ -32,19 +63,90 @@ QPD_PageObjectHolder* PageContents::Content(QPD_Dictionary* page) {
 
 QPD_Form* PageContents::Form(QPD_Stream* stream, QPD_Dictionary* resources) {
   if (const auto known = forms_.find(stream); known != forms_.end())
-    return known->second.isBeingRead ? nullptr : known->second.form.get();
+    return known->second.isBeingRead ? nullptr : known->second.form;
   if (depth_ == kDeepestForm) return nullptr;
   FormEntry& entry = forms_[stream];
-  entry.form = std::make_unique<QPD_Form>(document_, stream, resources);
+  entry.form = formLists_.emplace_back(std::make_unique<QPD_Form>(document_, stream, resources)).get();
   ++depth_;
   entry.form->Read();
   --depth_;
   entry.isBeingRead = false;
-  return entry.form.get();
+  return entry.form;
 }
 
-bool PageContents::IsShared(const QPD_Stream* stream) const {
-  return shared_ ? shared_->contains(stream) : FindShared().contains(stream);
+QPD_Form* PageContents::PlaceForm(QPD_Stream* stream, const QPD_Form& like) {
+  FormEntry& entry = forms_[stream];
+  if (entry.form && !entry.isPlaced) {
+    entry.isPlaced = true;
+    return entry.form;
+  }
+  copies_ += like.Count();
+  if (entry.form && copies_ > kMostCopies) return entry.form;
+  QPD_Form* form = formLists_.emplace_back(std::make_unique<QPD_Form>(document_, stream, like.Inherited())).get();
+  if (!entry.form) entry = {form, false, true};
+  form->ReadLike(like);
+  return form;
+}
+
+void PageContents::MoveForm(QPD_Form* form, QPD_Stream* from, QPD_Stream* to) {
+  if (const auto entry = forms_.find(from); entry != forms_.end() && entry->second.form == form) forms_.erase(entry);
+  forms_.try_emplace(to, FormEntry{form, false, true});
+}
+
+PageContents::Run::Run(QPD_Document* document) : contents_(document->Part<PageContents>()) { ++contents_.runs_; }
+
+PageContents::Run::~Run() {
+  if (--contents_.runs_ > 0) return;
+  contents_.shared_.reset();
+  contents_.paintings_.reset();
+}
+
+bool PageContents::IsShared(const QPD_Stream* stream) {
+  if (!shared_ || runs_ == 0) shared_ = FindShared();
+  return shared_->contains(stream);
+}
+
+bool PageContents::IsPaintedOften(const QPD_Stream* form) {
+  if (!paintings_ || runs_ == 0) paintings_ = CountPaintings();
+  const auto found = paintings_->find(form);
+  return found != paintings_->end() && found->second > 1;
+}
+
+std::vector<QPD_Dictionary*> PageContents::PagesWithSharedForms() const {
+  std::unordered_map<const QPD_Dictionary*, std::vector<QPD_Dictionary*>> pages;  // by their resources
+  for (int i = 0; i < document_->PageCount(); ++i) {
+    QPD_Dictionary* page = document_->Page(i);
+    QPD_Object* resources = page ? document_->PageEntry(page, "Resources") : nullptr;
+    if (resources && resources->Dictionary()) pages[resources->Dictionary()].push_back(page);
+  }
+  std::unordered_map<const QPD_Dictionary*, std::vector<const QPD_Stream*>> forms;
+  std::unordered_map<const QPD_Stream*, size_t> users;
+  for (const auto& [resources, their] : pages) {
+    std::vector<const QPD_Stream*>& found = forms[resources] = FormsIn(resources);
+    for (const QPD_Stream* form : found) users[form] += their.size();
+  }
+  std::vector<QPD_Dictionary*> sharing;
+  for (const auto& [resources, their] : pages)
+    if (std::ranges::any_of(forms[resources], [&](const QPD_Stream* form) { return users[form] > 1; }))
+      sharing.insert(sharing.end(), their.begin(), their.end());
+  return sharing;
+}
+
+PageContents::Paintings PageContents::CountPaintings() {
+  for (QPD_Dictionary* page : PagesWithSharedForms()) Content(page);
+  Paintings paintings;
+  for (int i = 0; i < document_->PageCount(); ++i)
+    if (const auto entry = pages_.find(document_->Page(i)); entry != pages_.end() && entry->second.content)
+      CountPaintings(*entry->second.content, &paintings);
+  return paintings;
+}
+
+void PageContents::CountPaintings(const QPD_PageObjectHolder& content, Paintings* paintings) const {
+  for (const QPD_PageObject* object : content.Objects()) {
+    const auto* form = dynamic_cast<const FormObject*>(object);
+    // What is painted twice is often enough, and so is all that it paints.
+    if (form && form->Seen() && ++(*paintings)[form->Seen()->ReadFrom()] <= 2) CountPaintings(*form->Seen(), paintings);
+  }
 }
 
 PageContents::Streams PageContents::FindShared() const {
@@ -64,12 +166,33 @@ PageContents::Streams PageContents::FindShared() const {
   return shared;
 }
 
+void PageContents::Write(QPD_PageObjectHolder* content) {
+  std::unordered_set<QPD_PageObjectHolder*> seen;
+  Write(content, content->IsPage() ? content->Dict() : nullptr, &seen);
+}
+
+void PageContents::Write(QPD_PageObjectHolder* content, QPD_Dictionary* page,
+                         std::unordered_set<QPD_PageObjectHolder*>* seen) {
+  for (QPD_PageObject* object : content->Objects()) {
+    auto* form = dynamic_cast<FormObject*>(object);
+    if (!form || !form->Known()) continue;
+    if (seen->insert(form->Known()).second) Write(form->Known(), page, seen);
+    QPD_Stream* before = form->Stream();
+    form->Follow();
+    if (form->Stream() == before) continue;
+    if (form->Stream() == form->Known()->ReadFrom()) ForgetName(content->Resources(), before);
+    if (page) document_->TellFormReplaced(page, before->Dict(), form->Stream()->Dict());
+  }
+  content->Write();
+}
+
 void PageContents::BeforeSave() {
-  shared_ = FindShared();
-  for (auto& [stream, entry] : forms_) entry.form->Write();
-  for (auto& [page, entry] : pages_)
-    if (entry.content) entry.content->Write();
-  shared_.reset();
+  const Run run(document_);
+  for (int i = 0; i < document_->PageCount(); ++i)
+    if (const auto page = pages_.find(document_->Page(i)); page != pages_.end() && page->second.content)
+      Write(page->second.content.get());
+  // Annotations and patterns have forms too.
+  for (size_t i = 0; i < formLists_.size(); ++i) formLists_[i]->Write();
 }
 
 QPD_Page* PageOf(QPD_Document* document, QPD_Dictionary* page) {
@@ -91,14 +214,12 @@ void ForAllLists(QPD_PageObjectHolder* content, const std::function<void(QPD_Pag
     action(lists[i]);
     for (const QPD_PageObject* object : lists[i]->Objects()) {
       const auto* form = dynamic_cast<const FormObject*>(object);
-      if (form && form->Form() && seen.insert(form->Form()).second) lists.push_back(form->Form());
+      if (form && form->Known() && seen.insert(form->Known()).second) lists.push_back(form->Known());
     }
   }
 }
 
-void WriteWithForms(QPD_PageObjectHolder* content) {
-  ForAllLists(content, [](QPD_PageObjectHolder* list) { list->Write(); });
-}
+void WriteWithForms(QPD_PageObjectHolder* content) { content->Document()->Part<PageContents>().Write(content); }
 
 void ReadReplaced(QPD_PageObjectHolder* content) {
   ForAllLists(content, [](QPD_PageObjectHolder* list) { list->ReadIfReplaced(); });

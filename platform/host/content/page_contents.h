@@ -22,15 +22,37 @@ class PageContents final : public DocumentPart {
   QPD_Page* Page(QPD_Dictionary* page);
   QPD_PageObjectHolder* Content(QPD_Dictionary* page);
   QPD_Form* Form(QPD_Stream* stream, QPD_Dictionary* resources);
+  /// A list of its own for another place that paints the stream. `like` was read from the same stream.
+  QPD_Form* PlaceForm(QPD_Stream* stream, const QPD_Form& like);
+  /// The content of the form stands in another stream from now on.
+  void MoveForm(QPD_Form* form, QPD_Stream* from, QPD_Stream* to);
 
   /// Keeps a new dictionary that page objects refer to, for as long as the document is open.
   void Keep(QPD_Dictionary* dictionary) { kept_.emplace_back(dictionary, Release); }
 
   /// True for a stream that is part of the "Contents" of several pages.
-  bool IsShared(const QPD_Stream* stream) const;
+  bool IsShared(const QPD_Stream* stream);
+  /// True for a form that the pages paint more than once.
+  bool IsPaintedOften(const QPD_Stream* form);
 
+  /// Writes a changed page or form back into its content, with every changed form that it paints. Inner ones come
+  /// first: they may get a stream of their own.
+  void Write(QPD_PageObjectHolder* content);
   /// Writes every changed list.
   void BeforeSave() override;
+
+  /// While it lives, no page gets what another one paints. So it is found out once what pages have in common, and the
+  /// time for many pages grows with their number alone.
+  class Run {
+   public:
+    explicit Run(QPD_Document* document);
+    ~Run();
+    Run(const Run&) = delete;
+    Run& operator=(const Run&) = delete;
+
+   private:
+    PageContents& contents_;
+  };
 
  private:
   struct PageEntry {
@@ -38,34 +60,50 @@ class PageContents final : public DocumentPart {
     std::unique_ptr<PageContentList> content;
   };
   struct FormEntry {
-    std::unique_ptr<QPD_Form> form;
+    QPD_Form* form = nullptr;
     bool isBeingRead = true;
+    /// True once the list belongs to one of the places that paint the stream.
+    bool isPlaced = false;
   };
+  /// How often the pages paint each form.
+  using Paintings = std::unordered_map<const QPD_Stream*, int>;
 
   using Streams = std::unordered_set<const QPD_Stream*>;
 
   PageEntry& Entry(QPD_Dictionary* page);
   Streams FindShared() const;
+  Paintings CountPaintings();
+  void CountPaintings(const QPD_PageObjectHolder& content, Paintings* paintings) const;
+  /// The pages that name a form which others name too.
+  std::vector<QPD_Dictionary*> PagesWithSharedForms() const;
+  void Write(QPD_PageObjectHolder* content, QPD_Dictionary* page, std::unordered_set<QPD_PageObjectHolder*>* seen);
 
   QPD_Document* document_;
   std::unordered_map<QPD_Dictionary*, PageEntry> pages_;
   std::unordered_map<QPD_Stream*, FormEntry> forms_;
+  std::vector<std::unique_ptr<QPD_Form>> formLists_;
   std::vector<std::unique_ptr<QPD_Dictionary, void (*)(QPD_Object*)>> kept_;
   /// How many forms are being read inside one another.
   int depth_ = 0;
-  /// Known while all pages are written: that gives no page the stream of another.
+  /// The objects in the lists that were made for further places of a form.
+  int64_t copies_ = 0;
+
+  int runs_ = 0;
   std::optional<Streams> shared_;
+  std::optional<Paintings> paintings_;
 };
 
 /// The editor's page of a page dictionary, the same for each call; null when the dictionary is null.
 QPD_Page* PageOf(QPD_Document* document, QPD_Dictionary* page);
 /// The live list of a page, parsed; null when the dictionary is null.
 QPD_PageObjectHolder* PageContent(QPD_Document* document, QPD_Dictionary* page);
-/// The live list of a form XObject, parsed. A form without resources takes those given. Null when the stream is null,
-/// and while the form is being parsed: then it contains itself.
+/// A live list of a form XObject, parsed: that of the place which paints it, where there is only one. A form without
+/// resources takes those given. Null when the stream is null, and while the form is being parsed: then it contains
+/// itself.
 QPD_Form* FormContent(QPD_Document* document, QPD_Stream* form, QPD_Dictionary* resources = nullptr);
 
-/// Calls back for a list, and then for those of all forms that it paints, at any depth. Each gets one call.
+/// Calls back for a list, and then for those of all forms that it paints, at any depth, once somebody has asked for
+/// them: the others are as their streams say. Each gets one call.
 void ForAllLists(QPD_PageObjectHolder* content, const std::function<void(QPD_PageObjectHolder*)>& action);
 /// Writes a changed page back into its content, with every changed form that it paints.
 void WriteWithForms(QPD_PageObjectHolder* content);

@@ -33,7 +33,9 @@ void QPD_PageObjectHolder::Store(std::string) {}
 void QPD_PageObjectHolder::Read() {
   while (!objects_.empty()) Unplace(Count() - 1);
   ContentReader reader(document_, Resources(), Load(&isWhole_));
+  readForms_.clear();
   for (std::unique_ptr<QPD_PageObject>& object : reader.Read()) {
+    if (object->Type() == kPageObjectForm) readForms_.push_back(static_cast<FormObject*>(object.get()));
     Place(object.get(), Count());
     if (object->marks && (readMarks_.empty() || readMarks_.back() != object->marks))
       readMarks_.push_back(OwnMarks(object->marks));
@@ -44,6 +46,11 @@ void QPD_PageObjectHolder::Read() {
   weight_ = reader.Weight();
   read_ = written_ = Fingerprint();
   stored_ = std::hash<std::string>()(*content_.bytes);
+}
+
+void QPD_PageObjectHolder::ShareForms(const QPD_PageObjectHolder& other) {
+  for (size_t i = 0; i < readForms_.size(); ++i)
+    readForms_[i]->Share(i < other.readForms_.size() ? other.readForms_[i] : nullptr);
 }
 
 void QPD_PageObjectHolder::ReadIfReplaced() {

@@ -21,6 +21,8 @@
 
 namespace host {
 
+class FormObject;
+
 /// An object as it stands in a list.
 struct ListedObject {
   QPD_PageObject* object;
@@ -98,6 +100,11 @@ struct QPD_PageObjectHolder {
   bool Paints(const QPD_PageObjectHolder* list);
 
  protected:
+  /// The content is that of another dictionary from now on.
+  void SetDict(QPD_Dictionary* dictionary) { dictionary_ = dictionary; }
+  /// Gives the forms that were just read here the content of those that were read there.
+  void ShareForms(const QPD_PageObjectHolder& other);
+
   /// The bytes of the content stream; `isWhole` answers false when a part of them could not be read.
   virtual std::string Load(bool* isWhole);
   virtual void Store(std::string content);
@@ -131,6 +138,7 @@ struct QPD_PageObjectHolder {
   std::vector<host::MarkList> readMarks_;
   /// Names the list in its sequences.
   const uint64_t number_ = QPD_PageObject::NextNumber();
+  std::vector<host::FormObject*> readForms_;
   int64_t weight_ = 0;
 
   host::ReadContent content_;

@@ -167,19 +167,19 @@ void Painter::DrawShading(Level& level, const ShadingObject& shading) {
 }
 
 void Painter::DrawFormObject(Level& level, const FormObject& form, const GraphicsState& state) {
-  if (!form.Form()) return;
+  if (!form.Seen()) return;
   const Matrix matrix = state.UserMatrix() * level.matrix;
   const Transparency& transparency = level.surroundings.Current();
   const bool isPlain = transparency.fill == 1 && transparency.blending == CAIRO_OPERATOR_OVER && !transparency.mask;
-  if (isPlain || !form.Form()->Dict()->GetDictionary("Group")) {
+  if (isPlain || !form.Seen()->Dict()->GetDictionary("Group")) {
     // The mask lies over the whole form already.
     Transparency inner = transparency;
     inner.mask = nullptr;
-    DrawForm(*form.Form(), matrix, &state, inner);
+    DrawForm(*form.Seen(), matrix, &state, inner);
     return;
   }
   cairo_push_group(cairo_);
-  DrawForm(*form.Form(), matrix, &state, {});
+  DrawForm(*form.Seen(), matrix, &state, {});
   cairo_pop_group_to_source(cairo_);
   cairo_paint_with_alpha(cairo_, transparency.fill);
 }

@@ -26,6 +26,10 @@ class DocumentPart {
   virtual ~DocumentPart() = default;
   /// Writes what is still pending into the document's objects. Called before each save, in the order of creation.
   virtual void BeforeSave() {}
+  /// What the page shows by one form XObject stands in another one from now on. Both are stream dictionaries.
+  virtual void FormReplaced(QPD_Dictionary* page, QPD_Dictionary* before, QPD_Dictionary* now) {
+    static_cast<void>(page), static_cast<void>(before), static_cast<void>(now);
+  }
 };
 
 enum class OpenFailure { kNone, kNotFound, kNotPdf, kPassword };
@@ -91,6 +95,11 @@ struct QPD_Document {
 
   /// The file that the document was opened from or saved to; empty for a new one.
   const std::string& Path() const { return path_; }
+
+  /// Tells all parts.
+  void TellFormReplaced(QPD_Dictionary* page, QPD_Dictionary* before, QPD_Dictionary* now) {
+    for (const Slot& slot : parts_) slot.part->FormReplaced(page, before, now);
+  }
 
   template <typename PartType>
   PartType& Part() {

@@ -249,6 +249,20 @@ void QPD_StructTree::SetPage(QPD_StructNode* node, QPD_Dictionary* page) {
   if (linked) Link(node);
 }
 
+void QPD_StructTree::MoveContent(const QPD_Dictionary* page, const QPD_Dictionary* before, QPD_Dictionary* now) {
+  std::vector<host::ContentReference*> moved;
+  for (auto entry = byContent_.lower_bound({before, -1}); entry != byContent_.end() && entry->first.first == before;
+       ++entry)
+    if (entry->second->page_ == page) moved.push_back(entry->second);
+  for (host::ContentReference* reference : moved) {
+    Unlink(reference);
+    reference->named_ = now;
+    const char* key = reference->kind_ == kStructObjectReference ? "Obj" : "Stm";
+    reference->Dict()->Set(key, host::NewReference(document_, document_->Add(now)));
+    Link(reference);
+  }
+}
+
 void QPD_StructTree::Link(QPD_StructNode* top) {
   ForEach(top, [this](QPD_StructNode* node) {
     if (node->kind_ == kStructElement) {

@@ -61,6 +61,10 @@ struct QPD_StructTree {
 
   /// The root is back in the catalog: takes back the numbers of the content, which another structure may have used.
   void Return() { UpdateParentTree(&root_); }
+
+  /// References of the page to a form, or to marked content in it, lead to another form from now on.
+  void MoveContent(const QPD_Dictionary* page, const QPD_Dictionary* before, QPD_Dictionary* now);
+
   /// Mends after edits whatever others changed behind the tree: numbers taken from pages, ids written directly.
   void BeforeSave();
 

@@ -40,4 +40,9 @@ void StructTrees::BeforeSave() {
   if (tree != trees_.end()) tree->second->BeforeSave();
 }
 
+void StructTrees::FormReplaced(QPD_Dictionary* page, QPD_Dictionary* before, QPD_Dictionary* now) {
+  // A tree that is out of force comes back with the content that it knows.
+  if (QPD_StructTree* tree = Current(false)) tree->MoveContent(page, before, now);
+}
+
 }  // namespace host

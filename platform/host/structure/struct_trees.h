@@ -18,6 +18,7 @@ class StructTrees final : public DocumentPart {
   QPD_StructTree* Current(bool create);
 
   void BeforeSave() override;
+  void FormReplaced(QPD_Dictionary* page, QPD_Dictionary* before, QPD_Dictionary* now) override;
 
  private:
   QPD_Document* document_;

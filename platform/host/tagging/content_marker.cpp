@@ -62,7 +62,7 @@ void ContentMarker::MarkList(QPD_PageObjectHolder* list) {
     const Region* element = piece.place.element;
     after.push_back({object, marks.Next(object->marks, piece.place, element ? ElementType(*element) : std::string()),
                      object->position});
-    if (marks.Begun() >= 0) sequences_[parts_[piece.place.first].content] = {list->Dict(), marks.Begun()};
+    if (marks.Begun() >= 0) sequences_[parts_[piece.place.first].content] = {list, marks.Begun()};
   }
   Arrange(list, after);
 }

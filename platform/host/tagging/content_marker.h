@@ -18,8 +18,8 @@ namespace host {
 
 /// A marked-content sequence of the structure.
 struct TaggedSequence {
-  /// The page or the form that holds it.
-  QPD_Dictionary* content = nullptr;
+  /// The page or the form that holds it. A form can still get another stream when it is written.
+  const QPD_PageObjectHolder* list = nullptr;
   int mcid = -1;
 };
 

@@ -1,7 +1,5 @@
 #include "platform/host/tagging/document_tagger.h"
 
-#include "platform/host/content/page_contents.h"
-
 namespace host {
 namespace {
 
@@ -15,7 +13,7 @@ void ReportAll(const Region& region, const DocumentTagger::Report& report) {
 }  // namespace
 
 DocumentTagger::DocumentTagger(QPD_Document* document)
-    : document_(document), layout_(document), builder_(BeginTree(document, &changes_)) {}
+    : document_(document), run_(document), layout_(document), builder_(BeginTree(document, &changes_)) {}
 
 QPD_StructTree* DocumentTagger::BeginTree(QPD_Document* document, DocumentChanges* changes) {
   QPD_Dictionary* catalog = document->Catalog();
@@ -36,6 +34,8 @@ void DocumentTagger::TagPage(int index, const Report& report) {
   const Region regions = layout_.Page(index);
   ContentMarker marks(content, regions);
   std::vector<MarkedList> lists = marks.TakeLists();
+  // A form that is painted elsewhere too gets a stream of its own, which the structure has to name.
+  if (lists.size() > 1) WriteWithForms(content);
   for (const MarkedList& list : lists) changes_.Remember(list.list->Dict(), "StructParents");
   changes_.Add(std::move(lists));
   RememberNumbers(regions);

@@ -6,6 +6,7 @@
 
 #include <functional>
 
+#include "platform/host/content/page_contents.h"
 #include "platform/host/pdf/document.h"
 #include "platform/host/recognition/document_layout.h"
 #include "platform/host/tagging/document_changes.h"
@@ -31,6 +32,7 @@ class DocumentTagger {
   void RememberNumbers(const Region& region);
 
   QPD_Document* document_;
+  const PageContents::Run run_;
   DocumentChanges changes_;
   DocumentLayout layout_;
   ElementBuilder builder_;

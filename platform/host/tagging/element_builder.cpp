@@ -42,7 +42,7 @@ void ElementBuilder::AddContent(const Region& region, QPD_StructElement* element
   for (const RegionContent& content : region.content) {
     if (content.annotation) Append(tree_->NewObjectReference(page_, content.annotation), element);
     if (const TaggedSequence* sequence = marks_->Find(content))
-      Append(tree_->NewMarkedContent(page_, sequence->content, sequence->mcid), element);
+      Append(tree_->NewMarkedContent(page_, sequence->list->Dict(), sequence->mcid), element);
   }
 }
 

@@ -14,13 +14,13 @@ namespace {
 const std::string kText =
     "BT /F1 18 Tf 40 250 Td (Rivers) Tj ET "
     "BT /F1 10 Tf 40 220 Td (The water rises in spring.) Tj 0 -12 Td (All farms are warned.) Tj ET "
-    "q 50 0 0 50 40 100 cm /Im Do Q 0 0 300 1 re f";
+    "q 50 0 0 50 40 100 cm /Im Do Q 0 0 300 1 re f /Fm Do";
 
-/// Two pages with the same content, and a link on the first.
+/// Two pages with the same content, the end of which stands in a form, and a link on the first.
 const std::string kFile = test::Pdf({
     "<< /Type /Catalog /Pages 2 0 R /MarkInfo << /Marked false /Suspects true >> >>",
     "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 300 300] /Resources << /Font << /F1 5 0 R >> "
-    "/XObject << /Im 6 0 R >> >> >>",
+    "/XObject << /Im 6 0 R /Fm 10 0 R >> >> >>",
     "<< /Type /Page /Parent 2 0 R /Contents 7 0 R /Annots [9 0 R] >>",
     "<< /Type /Page /Parent 2 0 R /Contents 8 0 R >>",
     "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>",
@@ -29,6 +29,8 @@ const std::string kFile = test::Pdf({
     test::Stream(kText),
     test::Stream(kText),
     "<< /Type /Annot /Subtype /Link /Rect [40 205 120 216] /A << /S /URI /URI (https://example.com) >> >>",
+    test::Stream("BT /F1 14 Tf 40 60 Td (Harvest) Tj ET BT /F1 10 Tf 40 40 Td (The fields lie dry.) Tj ET",
+                 "/Type /XObject /Subtype /Form /BBox [0 0 300 300] /Resources << /Font << /F1 5 0 R >> >>"),
 });
 
 class Conversion : public testing::Test {

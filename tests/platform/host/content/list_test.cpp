@@ -63,8 +63,7 @@ TEST_F(ObjectList, AnswersNeutrallyForWhatItDoesNotHold) {
   EXPECT_EQ(PDFFormCountObjects(form), 2);
 }
 
-TEST_F(ObjectList, IsOneForAllPagesAndFormsThatShowIt) {
-  EXPECT_EQ(FormObjectGetForm(file_.At(1)), FormObjectGetForm(file_.At(4)));
+TEST_F(ObjectList, IsOneForAllPagesThatShowIt) {
   QPD_Page* own = PDFPageCreate();
   PDFPageLoad(own, file_.Document(), file_.Document()->Page(0), 0);
   EXPECT_EQ(PDFPageCountObjects(own), 0);
@@ -126,6 +125,49 @@ TEST(MarkedObject, BelongsToTheSequencesOfItsList) {
   file.List()->Insert(file.At(0)->position, moved);
   EXPECT_EQ(file.Outline(), before);
   EXPECT_FALSE(file.List()->IsChanged());
+}
+
+// "Fm" is painted on the page, and twice by "Outer".
+class PlacedForm : public testing::Test {
+ protected:
+  PageFile file_{"/Fm Do /Outer Do /Outer Do"};
+
+  QPD_Form* Form(int index) const { return FormObjectGetForm(file_.At(index)); }
+  QPD_Form* Inner(int index) const { return FormObjectGetForm(Form(index)->At(0)); }
+  void Mark(QPD_Form* form, const char* tag) {
+    auto mark = std::make_shared<QPD_ContentMarkItem>(tag);
+    form->SetMarks(form->At(0), std::make_shared<host::MarkItems>(host::MarkItems{mark}));
+  }
+};
+
+TEST_F(PlacedForm, HasAListAndOnceChangedAStreamOfItsOwn) {
+  const std::string picture = file_.Picture();
+  EXPECT_NE(Inner(1), Inner(2));
+  EXPECT_EQ(Form(0)->Stream(), Inner(2)->Stream());
+
+  Mark(Inner(2), "P");
+  EXPECT_EQ(file_.Picture(), picture);
+  Form(0)->Remove(Form(0)->At(1)->position);
+  file_.Save();
+  EXPECT_EQ(PageFile::Outline(*Form(0)), "text(inside)");
+  EXPECT_NE(Form(0)->Stream(), Inner(1)->Stream());
+  EXPECT_NE(Inner(1)->Stream(), Inner(2)->Stream());
+  EXPECT_EQ(Form(1)->Stream(), file_.Form("Outer"));
+
+  file_.Reopen();
+  EXPECT_EQ(PageFile::Outline(*Form(0)), "text(inside)");
+  EXPECT_EQ(PageFile::Outline(*Inner(1)), "text(inside) path");
+  EXPECT_EQ(PageFile::Outline(*Inner(2)), "P[text(inside)] path");
+}
+
+TEST_F(PlacedForm, GoesBackToItsOldStream) {
+  const std::string page = file_.Content();
+  Mark(Inner(2), "P");
+  file_.Save();
+  EXPECT_NE(file_.Content(), page);
+  Inner(2)->SetMarks(Inner(2)->At(0), nullptr);
+  file_.Save();
+  EXPECT_EQ(file_.Content(), page);
 }
 
 }  // namespace

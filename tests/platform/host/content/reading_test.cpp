@@ -79,7 +79,7 @@ TEST(ReadingPages, MeasuresObjectsInTheSpaceOfTheirList) {
   const auto* inner = static_cast<host::FormObject*>(outer->At(0));
   EXPECT_EQ(inner->Matrix().a, .5f);
   EXPECT_EQ(inner->Matrix().e, 10);
-  EXPECT_EQ(inner->Form(), static_cast<host::FormObject*>(file.At(3))->Form());
+  EXPECT_NE(inner->Form(), static_cast<host::FormObject*>(file.At(3))->Form());
   ExpectBox(inner->Form()->At(1)->Box(), {5, 5, 25, 25});
 }
 
