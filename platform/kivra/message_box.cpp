@@ -1,5 +1,7 @@
 #include "platform/kivra/message_box.h"
 
+#include <string_view>
+
 #include "platform/kivra/script.h"
 
 namespace Kivra {
@@ -18,6 +20,19 @@ uint32_t ButtonOf(int answer) {
   }
 }
 
+bool HasExtension(std::u16string_view path) {
+  return path.substr(path.find_last_of(u"\\/") + 1).find(u'.') != path.npos;
+}
+
+/// ".xml" of "XML file (*.xml)|*.xml||"; empty when the first pattern takes any file.
+std::u16string ExtensionOf(std::u16string_view filter) {
+  const size_t pattern = filter.find(u"|*.");
+  if (pattern == filter.npos) return {};
+  filter.remove_prefix(pattern + 2);
+  filter = filter.substr(0, filter.find_first_of(u"|;"));
+  return filter == u".*" ? std::u16string() : std::u16string(filter);
+}
+
 }  // namespace
 
 uint32_t MessageBoxW(HWND, const std::u16string& text, const std::u16string&, int, uint32_t buttons,
@@ -27,8 +42,11 @@ uint32_t MessageBoxW(HWND, const std::u16string& text, const std::u16string&, in
   return pressed & buttons ? pressed : defaultButton;
 }
 
-std::u16string FileDialog(CWnd*, int, const std::u16string& title, const std::u16string& name, const std::u16string&) {
-  return Script::Instance().AskForFile(title.empty() ? name : title);
+std::u16string FileDialog(CWnd*, int type, const std::u16string& title, const std::u16string& name,
+                          const std::u16string& filter) {
+  std::u16string path = Script::Instance().AskForFile({type, title, name, filter});
+  if (type == kSaveFile && !path.empty() && !HasExtension(path)) path += ExtensionOf(filter);
+  return path;
 }
 
 }  // namespace Kivra

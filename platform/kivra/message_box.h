@@ -16,7 +16,8 @@ KIVRA_API uint32_t MessageBoxW(HWND owner, const std::u16string& text, const std
 
 enum FileDialogType { kOpenFile = 0, kSaveFile = 1, kChooseFolder = 2 };
 
-/// The chosen path, a Windows path; empty when the user cancelled. `filter` reads "Name (*.ext)|*.ext|...||".
+/// The chosen path, a Windows path; empty when the user cancelled. `filter` reads "Name (*.ext)|*.ext|...||"; a file to
+/// save gets its first extension when the user types none.
 KIVRA_API std::u16string FileDialog(CWnd* owner, int type, const std::u16string& title, const std::u16string& name,
                                     const std::u16string& filter);
 

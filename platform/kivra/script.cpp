@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "platform/text/text.h"
+#include "platform/windows/desktop.h"
 
 namespace Kivra {
 namespace {
@@ -30,28 +31,56 @@ const MenuItem* FindEntry(const ContextMenu& menu, std::u16string_view path) {
 
 Script& Script::Instance() {
   static Script script;
+  static const bool hears = [] {
+    windows::OnUnexpectedDialog([] { script.ReportProblem(u"No step is left for a dialog of the system"); });
+    return true;
+  }();
+  static_cast<void>(hears);
   return script;
 }
 
-void Script::Then(Step step) { steps_.push_back(std::move(step)); }
+void Script::Then(Step step) {
+  windows::QueueStep([this, step = std::move(step)] {
+    TakeTurn();
+    if (person_)
+      step(*person_);
+    else
+      ReportProblem(u"A step waits for another dialog than this one of the system");
+  });
+}
+void Script::Then(std::function<void()> step) {
+  windows::QueueStep([this, step = std::move(step)] {
+    TakeTurn();
+    step();
+  });
+}
 void Script::Answer(const std::u16string& part, int answer, bool tick) { replies_.push_back({part, answer, tick}); }
 void Script::AnswerFile(const std::u16string& path) { files_.push_back(path); }
 void Script::Choose(const std::u16string& entry) { choices_.push_back(entry); }
 
-size_t Script::CountLeft() const { return steps_.size() + replies_.size() + files_.size() + choices_.size(); }
-void Script::Reset() { *this = Script(); }
+size_t Script::CountLeft() const { return windows::CountSteps() + replies_.size() + files_.size() + choices_.size(); }
+void Script::ForgetLeft() {
+  windows::ForgetSteps();
+  replies_.clear();
+  files_.clear();
+  choices_.clear();
+}
+
+void Script::Reset() {
+  windows::ForgetSteps();
+  *this = Script();
+}
 
 bool Script::RunStep(Person& person) {
-  if (steps_.empty()) return false;
-  // Off the list first: what the step does may run the next one.
-  const Step step = std::move(steps_.front());
-  steps_.pop_front();
-  step(person);
-  return true;
+  Person* outer = std::exchange(person_, &person);
+  const bool hadStep = windows::TakeStep();
+  person_ = outer;
+  return hadStep;
 }
 
 int Script::Ask(const std::u16string& text, bool* tick) {
   Note(text);
+  TakeTurn();
   const auto reply = std::find_if(replies_.begin(), replies_.end(), [&](const Reply& expected) {
     return text.find(expected.part) != std::u16string::npos;
   });
@@ -65,8 +94,11 @@ int Script::Ask(const std::u16string& text, bool* tick) {
   return answer;
 }
 
-std::u16string Script::AskForFile(const std::u16string& title) {
+std::u16string Script::AskForFile(const FileRequest& request) {
+  const std::u16string& title = request.title.empty() ? request.name : request.title;
   Note(title);
+  fileRequests_.push_back(request);
+  TakeTurn();
   if (files_.empty()) {
     ReportProblem(u"Unexpected file dialog: " + title);
     return {};
@@ -79,6 +111,7 @@ std::u16string Script::AskForFile(const std::u16string& title) {
 void Script::ChooseFrom(ContextMenu& menu) {
   lastMenu_ = WithoutCommands(menu.GetItems());
   if (choices_.empty()) return;
+  TakeTurn();
   const std::u16string choice = std::move(choices_.front());
   choices_.pop_front();
   const MenuItem* entry = FindEntry(menu, choice);

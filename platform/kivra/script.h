@@ -1,8 +1,9 @@
 // What a person does when the program asks something: written down beforehand, because nobody sits at this machine.
 //
-// A modal dialog runs the next steps until one of them ends it; a dialog that opens meanwhile takes its steps from the
-// same list. Questions, file dialogs and menus take their answers from lists of their own. A dialog with no step left,
-// a question or a file dialog that nobody expected is a problem: it is reported and cancelled. A menu is just closed.
+// A modal dialog runs the next steps until one of them ends it; a dialog that opens meanwhile, also one of the system,
+// takes its steps from the same list. Questions, file dialogs and menus take their answers from lists of their own. A
+// dialog with no step left, a question or a file dialog that nobody expected is a problem: it is reported and
+// cancelled. A menu is just closed.
 #pragma once
 
 #include <deque>
@@ -16,6 +17,14 @@ namespace Kivra {
 
 class Person;
 
+/// What a file dialog was asked to show.
+struct FileRequest {
+  int type;
+  std::u16string title;
+  std::u16string name;
+  std::u16string filter;
+};
+
 /// Numbers that a question is answered with.
 enum Answer { kAnswerOK = 1, kAnswerCancel = 2, kAnswerYes = 6, kAnswerNo = 7 };
 
@@ -27,6 +36,8 @@ class KIVRA_API Script {
   static Script& Instance();
 
   void Then(Step step);
+  /// A step for a dialog of the system, which finds it by itself.
+  void Then(std::function<void()> step);
   /// The next question whose text has `part` in it is answered so. `tick` is for its check box, where it has one.
   void Answer(const std::u16string& part, int answer, bool tick = false);
   /// The path that the next file dialog answers; empty cancels it.
@@ -34,23 +45,28 @@ class KIVRA_API Script {
   /// The entry that is chosen in the next menu, by its text; in a submenu "Menu|Entry".
   void Choose(const std::u16string& entry);
 
+  /// Is called each time that the person may act: before a step of a dialog, an answer, a path and a choice.
+  void OnTurn(std::function<void()> handler) { turn_ = std::move(handler); }
   /// Gets what went wrong. Without a handler it is written to the error output.
   void OnProblem(ProblemHandler handler) { problem_ = std::move(handler); }
 
   /// The texts of questions, the titles of dialogs and file dialogs, in the order in which they were shown.
   const std::vector<std::u16string>& GetShown() const { return shown_; }
+  /// What the file dialogs were asked to show, in that order.
+  const std::vector<FileRequest>& GetFileRequests() const { return fileRequests_; }
   /// The entries of the menu that was opened last, without their commands.
   const std::vector<MenuItem>& GetLastMenu() const { return lastMenu_; }
   /// What is still written down: steps, answers, paths, choices. A test that ends well has none left.
   size_t CountLeft() const;
-  /// Forgets everything, the handler too.
+  void ForgetLeft();
+  /// Forgets everything, the handlers too.
   void Reset();
 
   // For whoever asks.
 
   /// Answers kAnswerCancel to a question that is not expected. `tick` may be null.
   int Ask(const std::u16string& text, bool* tick = nullptr);
-  std::u16string AskForFile(const std::u16string& title);
+  std::u16string AskForFile(const FileRequest& request);
   /// Runs the command of the chosen entry; does nothing when no choice is written down.
   void ChooseFrom(ContextMenu& menu);
   /// Adds to what was shown.
@@ -59,6 +75,10 @@ class KIVRA_API Script {
 
  private:
   friend class Dialog;
+
+  void TakeTurn() const {
+    if (turn_) turn_();
+  }
 
   struct Reply {
     std::u16string part;
@@ -69,13 +89,16 @@ class KIVRA_API Script {
   /// False when there is no step left.
   bool RunStep(Person& person);
 
-  std::deque<Step> steps_;
   std::deque<Reply> replies_;
   std::deque<std::u16string> files_;
   std::deque<std::u16string> choices_;
   std::vector<std::u16string> shown_;
+  std::vector<FileRequest> fileRequests_;
   std::vector<MenuItem> lastMenu_;
   ProblemHandler problem_;
+  std::function<void()> turn_;
+  /// In front of the dialog that takes its steps now; null while there is none.
+  Person* person_ = nullptr;
 };
 
 }  // namespace Kivra

@@ -28,6 +28,11 @@ std::deque<std::function<void()>>& Steps() {
   return steps;
 }
 
+std::function<void()>& UnexpectedDialogHandler() {
+  static std::function<void()> handler;
+  return handler;
+}
+
 std::array<COLORREF, 31>& SystemColors() {
   static std::array<COLORREF, 31> colors = [] {
     std::array<COLORREF, 31> initial{};
@@ -72,6 +77,16 @@ bool windows::TakeStep() {
   Steps().pop_front();
   step();
   return true;
+}
+
+size_t windows::CountSteps() { return Steps().size(); }
+
+void windows::ForgetSteps() { Steps().clear(); }
+
+void windows::OnUnexpectedDialog(std::function<void()> handler) { UnexpectedDialogHandler() = std::move(handler); }
+
+void windows::TellUnexpectedDialog() {
+  if (UnexpectedDialogHandler()) UnexpectedDialogHandler()();
 }
 
 bool GetCursorPos(POINT* point) {

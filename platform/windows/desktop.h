@@ -18,6 +18,13 @@ void SetKeyDown(int virtualKey, bool down);
 void QueueStep(std::function<void()> step);
 /// Takes the next step; false when there is none. For the loops of modal dialogs.
 bool TakeStep();
+/// The steps that are left.
+size_t CountSteps();
+void ForgetSteps();
+/// Hears of each dialog of the system that is cancelled because no step was left for it.
+void OnUnexpectedDialog(std::function<void()> handler);
+/// For those dialogs.
+void TellUnexpectedDialog();
 
 /// The window that LockWindowUpdate holds; null when none is locked.
 HWND LockedWindow();

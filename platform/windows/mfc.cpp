@@ -105,6 +105,7 @@ int CDialog::DoModal() {
     if (windows::NextMessage(&message)) {
       if (!WalkPreTranslateTree(m_hWnd, &message)) DispatchMessageW(&message);
     } else if (!windows::TakeStep()) {
+      windows::TellUnexpectedDialog();
       OnCancel();
       if (isRunning_) EndDialog(IDCANCEL);
     }

@@ -13,6 +13,7 @@
 #include "platform/kivra/tool_bar.h"
 #include "platform/text/paths.h"
 #include "platform/text/text.h"
+#include "platform/windows/color_dialog.h"
 #include "tests/support/files.h"
 
 namespace Kivra {
@@ -232,6 +233,43 @@ TEST_F(WidgetsTest, QuestionsAreAnsweredByTheScript) {
   EXPECT_EQ(problems, std::vector<std::string>{"Unexpected file dialog: Open"});
   EXPECT_EQ(Script::Instance().GetShown(),
             (std::vector<std::u16string>{u"Do you want to save?", u"report.html", u"Open"}));
+}
+
+TEST_F(WidgetsTest, FilesGetTheExtensionOfTheFilter) {
+  const struct {
+    int type;
+    const char16_t* filter;
+    const char16_t* typed;
+    const char16_t* path;
+  } cases[] = {
+      {kSaveFile, u"XML (*.xml)|*.xml|Text (*.txt)|*.txt||", u"Z:\\v1.0\\tags", u"Z:\\v1.0\\tags.xml"},
+      {kSaveFile, u"XML (*.xml)|*.xml||", u"Z:\\tags.txt", u"Z:\\tags.txt"},
+      {kSaveFile, u"Pictures|*.png;*.jpg||", u"Z:\\a", u"Z:\\a.png"},
+      {kSaveFile, u"All files (*.*)|*.*||", u"Z:\\a", u"Z:\\a"},
+      {kOpenFile, u"XML (*.xml)|*.xml||", u"Z:\\a", u"Z:\\a"},
+  };
+  for (const auto& [type, filter, typed, path] : cases) {
+    Script::Instance().AnswerFile(typed);
+    EXPECT_EQ(FileDialog(nullptr, type, u"Export", u"tags", filter), path);
+    EXPECT_EQ(Script::Instance().GetFileRequests().back().filter, filter);
+  }
+  EXPECT_EQ(Script::Instance().GetFileRequests().front().name, u"tags");
+}
+
+TEST_F(WidgetsTest, DialogsOfTheSystemTakeStepsOfTheSameScript) {
+  CColorDialog dialog(RGB(1, 2, 3));
+  Script::Instance().Then([] {
+    auto& shown = dynamic_cast<CColorDialog&>(*CWnd::FromHandle(GetFocus()));
+    shown.SetCurrentColor(RGB(4, 5, 6));
+    shown.EndDialog(IDOK);
+  });
+  EXPECT_EQ(Script::Instance().CountLeft(), 1u);
+  EXPECT_EQ(dialog.DoModal(), IDOK);
+  EXPECT_EQ(dialog.GetColor(), RGB(4, 5, 6));
+  EXPECT_TRUE(problems.empty());
+
+  EXPECT_EQ(dialog.DoModal(), IDCANCEL);
+  EXPECT_EQ(problems, std::vector<std::string>{"No step is left for a dialog of the system"});
 }
 
 }  // namespace
