@@ -107,10 +107,19 @@ void QPD_Document::Delete(uint32_t number) {
 
 uint32_t QPD_Document::LastNumber() { return lastNumber_; }
 
-bool QPD_Document::IsEncrypted() const { return file_->IsEncrypted(); }
-uint32_t QPD_Document::Permissions() const { return file_->Permissions(); }
+bool QPD_Document::IsEncrypted() const { return !encryptionRemoved_ && file_->IsEncrypted(); }
+
+void QPD_Document::RemoveEncryption() {
+  if (!IsEncrypted()) return;
+  encryptionRemoved_ = true;
+  file_->WriteUnencrypted();
+  Trailer()->Remove("Encrypt");
+}
+
+uint32_t QPD_Document::Permissions() const { return IsEncrypted() ? file_->Permissions() : ~0u; }
 
 void QPD_Document::Touch(QPD_Object* object) {
+  for (const Slot& slot : parts_) slot.part->ObjectChanged(object);
   while (object->container) object = object->container;
   if (object->number) {
     changedNumbers_.insert(object->number);

@@ -12,6 +12,7 @@
 #include <unordered_set>
 #include <vector>
 
+#include "platform/host/base/reused_memory.h"
 #include "platform/host/pdf/object.h"
 #include "platform/host/pdf/object_store.h"
 #include "platform/host/pdf/page_tree.h"
@@ -30,13 +31,15 @@ class DocumentPart {
   virtual void FormReplaced(QPD_Dictionary* page, QPD_Dictionary* before, QPD_Dictionary* now) {
     static_cast<void>(page), static_cast<void>(before), static_cast<void>(now);
   }
+  /// An object of the document was changed. Must change none itself.
+  virtual void ObjectChanged(QPD_Object*) {}
 };
 
 enum class OpenFailure { kNone, kNotFound, kNotPdf, kPassword };
 
 }  // namespace host
 
-struct QPD_Document {
+struct QPD_Document : host::ReusedMemory<QPD_Document> {
   /// Opens a file (a real path). On failure null, with the reason and a text for people.
   static std::unique_ptr<QPD_Document> Open(const std::string& path, const std::string& password,
                                             host::OpenFailure* failure = nullptr, std::string* message = nullptr);
@@ -75,6 +78,8 @@ struct QPD_Document {
   uint32_t LastNumber();
 
   bool IsEncrypted() const;
+  /// The document is written without encryption from now on.
+  void RemoveEncryption();
   /// The "P" bits in force; all set without encryption and for the owner.
   uint32_t Permissions() const;
 
@@ -142,6 +147,7 @@ struct QPD_Document {
   /// Objects that differ from the file.
   std::unordered_set<uint32_t> changedNumbers_;
   bool trailerChanged_ = false;
+  bool encryptionRemoved_ = false;
   bool strayReferencesRead_ = false;
 
   std::vector<Slot> parts_;

@@ -239,6 +239,7 @@ bool QpdfFile::Write(const std::string& path, std::string* message) {
     writer.setOutputFile(path.c_str(), file.Stream(), false);
     // What was not edited is written as it was read.
     writer.setStreamDataMode(qpdf_s_preserve);
+    writer.setPreserveEncryption(keepsEncryption_);
     writer.write();
   } catch (const std::exception& error) {
     Explain(message, path + " cannot be written: " + error.what());

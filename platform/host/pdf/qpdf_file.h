@@ -42,6 +42,7 @@ class QpdfFile {
   bool HasStrayReferences();
   void Replace(uint32_t number, QPD_Object* object);
   void ReplaceTrailer(QPD_Dictionary* trailer);
+  void WriteUnencrypted() { keepsEncryption_ = false; }
   /// False, with a text for people, when the file could not be written.
   bool Write(const std::string& path, std::string* message);
 
@@ -67,6 +68,7 @@ class QpdfFile {
   std::shared_ptr<FileInput> input_;
   QPDF qpdf_;
   uint32_t last_ = 0;
+  bool keepsEncryption_ = true;
   /// Generations of the objects that have another one than 0.
   std::unordered_map<uint32_t, int> generations_;
   /// The objects of the file in ascending order.

@@ -47,6 +47,12 @@ QPD_ObjectRef* QPD_StructNode::ObjectReference() {
   return kind_ == kStructObjectReference ? static_cast<QPD_ObjectRef*>(this) : nullptr;
 }
 
+size_t QPD_StructElement::PlaceOf(const QPD_StructNode* kid) const {
+  const bool isRight = kid->place_ < kids_.size() && kids_[kid->place_] == kid;
+  for (size_t place = 0; !isRight && place < kids_.size(); ++place) kids_[place]->place_ = place;
+  return kid->place_;
+}
+
 std::string QPD_StructElement::Type() const { return std::string(Dict()->GetBytes("S")); }
 
 std::string QPD_StructElement::MappedType() const { return host::MapType(tree_->Root(), Dict()->GetBytes("S")); }

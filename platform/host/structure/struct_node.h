@@ -38,6 +38,7 @@ struct QPD_StructNode {
 
  protected:
   friend struct QPD_StructTree;
+  friend struct QPD_StructElement;
   QPD_StructNode(QPD_StructTree* tree, StructNodeKind kind, QPD_Object* object)
       : tree_(tree), kind_(kind), object_(object) {}
 
@@ -46,6 +47,8 @@ struct QPD_StructNode {
   QPD_Object* object_;
   /// The element whose kid this is, also the one that stands for the root; null when the node is not linked.
   QPD_StructElement* parent_ = nullptr;
+  /// The place among the parent's kids when it was last asked for.
+  mutable size_t place_ = 0;
 };
 
 struct QPD_StructElement : QPD_StructNode {
@@ -81,6 +84,8 @@ struct QPD_StructElement : QPD_StructNode {
 
  private:
   friend struct QPD_StructTree;
+  size_t PlaceOf(const QPD_StructNode* kid) const;
+
   std::vector<QPD_StructNode*> kids_;
 };
 
@@ -90,6 +95,8 @@ struct ContentReference;
 /// The linked references by what they name: a page or form and an MCID, or an object and -1. Damaged files name one
 /// thing several times; the first reference counts.
 using ContentIndex = std::multimap<std::pair<const QPD_Dictionary*, int>, ContentReference*>;
+/// The same references by the page that their content is on.
+using PageIndex = std::multimap<const QPD_Dictionary*, ContentReference*>;
 
 /// What marked-content and object references have in common: they name something outside the tree.
 struct ContentReference : QPD_StructNode {
@@ -106,8 +113,12 @@ struct ContentReference : QPD_StructNode {
   QPD_Dictionary* named_ = nullptr;
   int mcid_ = -1;
   QPD_Dictionary* page_ = nullptr;
-  /// The reference's place in the index, while it is linked.
-  std::optional<ContentIndex::iterator> place_;
+  /// The reference's places in the indexes, while it is linked.
+  struct Places {
+    ContentIndex::iterator byContent;
+    PageIndex::iterator byPage;
+  };
+  std::optional<Places> places_;
 };
 
 }  // namespace host

@@ -1,6 +1,7 @@
 #include "platform/host/structure/struct_tree.h"
 
 #include <algorithm>
+#include <functional>
 #include <optional>
 #include <unordered_set>
 
@@ -112,11 +113,23 @@ QPD_StructElement* QPD_StructTree::FindElement(const QPD_Dictionary* dictionary)
 }
 
 QPD_StructElement* QPD_StructTree::FindId(std::string_view id) {
-  if (id.empty()) return nullptr;
-  // Others write "ID" directly, undo for one, so no index could be trusted.
-  for (QPD_StructElement& element : elements_)
-    if (element.Id() == id && Contains(&element)) return &element;
-  return nullptr;
+  if (!ids_) {
+    ids_.emplace();
+    for (QPD_StructElement& element : elements_) ids_->Note(&element);
+  }
+  return ids_->Find(id);
+}
+
+void QPD_StructTree::ObjectChanged(QPD_Object* object) {
+  if (!ids_) return;
+  QPD_Object* dictionary = object->type == kPDFDictionary ? object : object->container;
+  if (!dictionary) {
+    // It may be an id that stands alone, and nobody knows which element names it.
+    if (object->type == kPDFString) ids_.reset();
+    return;
+  }
+  const auto element = byDictionary_.find(static_cast<QPD_Dictionary*>(dictionary));
+  if (element != byDictionary_.end()) ids_->Note(element->second);
 }
 
 QPD_MarkedContentRef* QPD_StructTree::FindMarkedContent(const QPD_Dictionary* content, int mcid) const {
@@ -133,20 +146,23 @@ QPD_ObjectRef* QPD_StructTree::FindObject(const QPD_Dictionary* object) const {
 }
 
 std::vector<QPD_StructElement*> QPD_StructTree::ElementsOn(const QPD_Dictionary* page) const {
-  std::unordered_set<const QPD_StructNode*> wanted;
-  for (const auto& [content, reference] : byContent_)
-    if (reference->page_ == page)
-      for (const QPD_StructNode* node = reference->parent_; node && wanted.insert(node).second;) node = node->parent_;
+  std::unordered_map<const QPD_StructElement*, std::vector<QPD_StructElement*>> wantedKids;
+  std::unordered_set<const QPD_StructElement*> wanted{&root_};
+  const auto [first, last] = byPage_.equal_range(page);
+  for (auto reference = first; reference != last; ++reference)
+    for (QPD_StructElement* element = reference->second->parent_; wanted.insert(element).second;
+         element = element->parent_)
+      wantedKids[element->parent_].push_back(element);
 
   std::vector<QPD_StructElement*> elements;
-  std::vector<const QPD_StructElement*> open;
-  if (!wanted.empty()) open.push_back(&root_);
+  std::vector<const QPD_StructElement*> open{&root_};
   while (!open.empty()) {
     const QPD_StructElement* element = open.back();
     open.pop_back();
     if (element != &root_) elements.push_back(const_cast<QPD_StructElement*>(element));
-    for (auto kid = element->kids_.rbegin(); kid != element->kids_.rend(); ++kid)
-      if (wanted.contains(*kid)) open.push_back((*kid)->Element());
+    std::vector<QPD_StructElement*>& kids = wantedKids[element];
+    std::ranges::sort(kids, std::greater(), [&](const QPD_StructNode* kid) { return element->PlaceOf(kid); });
+    open.insert(open.end(), kids.begin(), kids.end());
   }
   return elements;
 }
@@ -268,6 +284,7 @@ void QPD_StructTree::Link(QPD_StructNode* top) {
     if (node->kind_ == kStructElement) {
       document_->Add(node->Dict());
       idTree_.Add(*node->Element());
+      if (ids_) ids_->Note(node->Element());
     } else {
       auto* reference = static_cast<host::ContentReference*>(node);
       WritePage(reference);
@@ -283,8 +300,10 @@ void QPD_StructTree::Unlink(QPD_StructNode* top) {
       idTree_.Remove(*node->Element());
     } else {
       auto* reference = static_cast<host::ContentReference*>(node);
-      if (reference->place_) byContent_.erase(*reference->place_);
-      reference->place_.reset();
+      if (!reference->places_) return;
+      byContent_.erase(reference->places_->byContent);
+      byPage_.erase(reference->places_->byPage);
+      reference->places_.reset();
     }
   });
   UpdateParentTree(top);
@@ -293,7 +312,8 @@ void QPD_StructTree::Unlink(QPD_StructNode* top) {
 void QPD_StructTree::Note(host::ContentReference* reference) {
   const bool isObject = reference->kind_ == kStructObjectReference;
   if (!reference->named_ || (!isObject && reference->mcid_ < 0)) return;
-  reference->place_ = byContent_.emplace(std::pair(reference->named_, reference->mcid_), reference);
+  reference->places_ = {byContent_.emplace(std::pair(reference->named_, reference->mcid_), reference),
+                        byPage_.emplace(reference->page_, reference)};
 }
 
 void QPD_StructTree::UpdateParentTree(QPD_StructNode* top) {

@@ -8,15 +8,18 @@
 #pragma once
 
 #include <deque>
+#include <optional>
 #include <string_view>
 #include <unordered_map>
 #include <vector>
 
+#include "platform/host/base/reused_memory.h"
+#include "platform/host/structure/element_ids.h"
 #include "platform/host/structure/id_tree.h"
 #include "platform/host/structure/parent_tree.h"
 #include "platform/host/structure/struct_node.h"
 
-struct QPD_StructTree {
+struct QPD_StructTree : host::ReusedMemory<QPD_StructTree> {
   /// The document's tree; null when it has none and `create` is false.
   static QPD_StructTree* Of(QPD_Document* document, bool create = false);
 
@@ -67,6 +70,8 @@ struct QPD_StructTree {
 
   /// Mends after edits whatever others changed behind the tree: numbers taken from pages, ids written directly.
   void BeforeSave();
+  /// Hears of every change, also of those that others make directly.
+  void ObjectChanged(QPD_Object* object);
 
  private:
   friend struct QPD_StructNode;
@@ -95,6 +100,9 @@ struct QPD_StructTree {
   QPD_StructElement root_;
   std::unordered_map<const QPD_Dictionary*, QPD_StructElement*> byDictionary_;
   host::ContentIndex byContent_;
+  host::PageIndex byPage_;
+  /// Made when the first id is looked for.
+  std::optional<host::ElementIds> ids_;
   host::ParentTree parentTree_;
   host::IdTree idTree_;
   bool edited_ = false;

@@ -45,4 +45,9 @@ void StructTrees::FormReplaced(QPD_Dictionary* page, QPD_Dictionary* before, QPD
   if (QPD_StructTree* tree = Current(false)) tree->MoveContent(page, before, now);
 }
 
+void StructTrees::ObjectChanged(QPD_Object* object) {
+  for (const auto& [root, tree] : trees_)
+    if (tree) tree->ObjectChanged(object);
+}
+
 }  // namespace host

@@ -19,6 +19,7 @@ class StructTrees final : public DocumentPart {
 
   void BeforeSave() override;
   void FormReplaced(QPD_Dictionary* page, QPD_Dictionary* before, QPD_Dictionary* now) override;
+  void ObjectChanged(QPD_Object* object) override;
 
  private:
   QPD_Document* document_;
