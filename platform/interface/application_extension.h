@@ -78,7 +78,8 @@ inline constexpr HostOperation<149, 699, int(const char* name)> AppExtHasAttachm
 inline constexpr HostOperation<149, 700, int(const char16_t* path, const char16_t* description, int)> AppExtAttachFile{
     {"AppExtAttachFile"}};
 
-/// The address that links to the on-line help begin with; the key is "csh". Empty when there is none.
+/// The address that links to the on-line help begin with; the key is "csh". It is the text of that key in the section
+/// "LinkBases" of the user's settings; empty when there is none, and then there is no such help.
 inline constexpr HostOperation<149, 771, void(const char16_t* key, QS_WideString** out)> AppExtGetLinkBase{
     {"AppExtGetLinkBase"}};
 

@@ -1,7 +1,8 @@
 // Documents as the editor shows them: opening, saving, protection, pages. For what stands in the file see
 // pdf_document.h.
 //
-// A handle stays safe to ask after its document was closed: it answers as if there were nothing.
+// A handle stays safe to ask after its document was closed: it answers as if there were nothing. The next document that
+// is opened may have the same handle, and its pages and views those of the former.
 #pragma once
 
 #include "platform/interface/host_operation.h"
@@ -151,7 +152,7 @@ inline constexpr HostOperation<26, 179, void(QN_Document* document, QS_WideStrin
     {"DocumentGetName"}};
 
 /// 0 when the document may be exported, -1 when not. The arguments without a name are 1, 1 and 0.
-inline constexpr HostOperation<26, 183, int(QN_Document* document, int, int, int)> DocumentCheckPermission{
+inline constexpr HostOperation<26, 183, int(QN_Document* document, int, int, int), -1> DocumentCheckPermission{
     {"DocumentCheckPermission"}};
 
 /// Non-zero when the user sees page labels in place of page numbers.
@@ -165,7 +166,7 @@ inline constexpr HostOperation<26, 194, int(QN_Document* document, int destinati
 
 /// The page object that the user selected, see selection.h, and the page view that shows it. Null when none is
 /// selected.
-inline constexpr HostOperation<26, 203, QN_PageTextSource*(QN_Document* document, QN_PageView** pageView)>
+inline constexpr HostOperation<26, 203, QN_PageTextSource*(QN_Document* document, QN_PageView** pageView), kAlsoForNull>
     DocumentGetPageObjectSelection{{"DocumentGetPageObjectSelection"}};
 
 /// Ends the selection of a page object.
@@ -182,7 +183,8 @@ inline constexpr HostOperation<26, 901, QN_DocView*(QN_Document* document, int i
 // References that tell whether a document is still open.
 
 /// A reference to a document, which may be null; release with DocumentRefRelease.
-inline constexpr HostOperation<324, 0, QN_DocumentRef*(QN_Document* document)> DocumentRefNew{{"DocumentRefNew"}};
+inline constexpr HostOperation<324, 0, QN_DocumentRef*(QN_Document* document), kAlsoForNull> DocumentRefNew{
+    {"DocumentRefNew"}};
 
 /// Frees the reference. The document stays open.
 inline constexpr HostOperation<324, 1, void(QN_DocumentRef* reference)> DocumentRefRelease{{"DocumentRefRelease"}};

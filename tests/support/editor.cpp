@@ -3,16 +3,19 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <stdexcept>
 
 #include "platform/host/application/provide.h"
 #include "platform/text/text.h"
 #include "platform/windows/user.h"
+#include "platform/windows/window_table.h"
 
 namespace test {
 
 Editor::Editor(PlugInMainProcedure plugInMain, const std::string& userFolder) : application_(userFolder, this) {
   Script().Reset();
   Script().OnProblem([](const std::u16string& problem) { ADD_FAILURE() << text::ToUtf8(problem); });
+  Script().OnTurn([this] { TakeTurn(); });
   host::ProvideHost();
   SetHostManager(host::FunctionTables::Get().Manager(), nullptr);
   if (!plugInMain) return;
@@ -36,6 +39,14 @@ QN_Document* Editor::Open(const std::string& path, const std::string& password) 
 }
 
 void Editor::Expect(const std::u16string& part, int answer, bool tick) { Script().Answer(part, answer, tick); }
+
+Kivra::Person Editor::At(const std::u16string& name) {
+  for (const HWND window : windows::AllWindows()) {
+    auto* dialog = dynamic_cast<Kivra::Dialog*>(Kivra::BaseGUIObject::FromWindow(window));
+    if (dialog && dialog->GetName() == name && IsWindowVisible(window)) return Kivra::Person(*dialog);
+  }
+  throw std::runtime_error("No dialog " + text::ToUtf8(name) + " is shown.");
+}
 
 bool Editor::Press(const std::string& ribbonButton) {
   QN_RibbonElement* element = application_.ribbon.Find(ribbonButton);
@@ -82,7 +93,34 @@ void Editor::PressKey(int virtualKey) {
   application_.Send({.hwnd = window, .message = WM_KEYUP, .wParam = static_cast<WPARAM>(virtualKey), .pt = {}});
 }
 
+void Editor::CloseAtStep(int step) {
+  QN_Document* document = application_.ActiveDocument();
+  closing_ = document ? document->weak_from_this() : std::weak_ptr<QN_Document>();
+  turnsToClosing_ = step;
+}
+
+int Editor::CloseAtEveryStep(const std::string& path, const std::function<void()>& work) {
+  for (int step = 1;; ++step) {
+    Open(path);
+    CloseAtStep(step);
+    work();
+    const std::shared_ptr<QN_Document> left = closing_.lock();
+    closing_.reset();
+    if (left && left->IsOpen()) {
+      left->Close();
+      return step - 1;
+    }
+    Script().ForgetLeft();
+  }
+}
+
+void Editor::TakeTurn() {
+  const std::shared_ptr<QN_Document> document = closing_.lock();
+  if (document && --turnsToClosing_ == 0) document->Close();
+}
+
 void Editor::Watch(QN_ProgressBar& bar) {
+  TakeTurn();
   progress.push_back({bar.text, bar.position});
   if (onProgress) onProgress(bar);
 }

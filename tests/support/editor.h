@@ -10,8 +10,8 @@
 //
 // The test may call the operations of `platform/interface` itself, also without a plug-in.
 //
-// A question, dialog or file dialog that nobody expected fails the test with its text, and so does an answer that was
-// left over.
+// A question, dialog or file dialog that nobody expected fails the test with its text, and so does a step or an answer
+// that was left over.
 #pragma once
 
 #include <functional>
@@ -42,6 +42,8 @@ class Editor : private host::User {
 
   /// The next question with `part` in its text is answered so: 1 OK, 2 Cancel, 6 Yes, 7 No.
   void Expect(const std::u16string& part, int answer = Kivra::kAnswerOK, bool tick = false);
+  /// The person in front of the shown dialog of that name, in a panel or by itself. Throws when there is none.
+  Kivra::Person At(const std::u16string& dialog);
   /// Clicks a ribbon button or an entry of a button's menu. Fails the test when there is none; false when it is
   /// disabled.
   bool Press(const std::string& ribbonButton);
@@ -60,6 +62,14 @@ class Editor : private host::User {
   void Drag(QN_PageView& pageView, FloatPoint from, FloatPoint to);
   /// Presses and releases a key in the window that has the focus, else in the active document's view.
   void PressKey(int virtualKey);
+
+  /// Closes the document that is active now at the n-th time, from 1 on, that the user may act while the plug-in works:
+  /// when a progress bar is drawn, a question is asked, a file is wanted, or a dialog waits for the next step.
+  void CloseAtStep(int step);
+  /// Opens the file and runs the work on it again and again, the first time with the document closed at the first step,
+  /// then at the second, until it is done before. Answers how many steps there were. What the script did not get to is
+  /// forgotten.
+  int CloseAtEveryStep(const std::string& path, const std::function<void()>& work);
 
   /// Handles all waiting messages; what was marked is painted.
   void Paint() { application_.HandleMessages(); }
@@ -81,10 +91,13 @@ class Editor : private host::User {
   void Read(std::u16string_view text) override { messages.emplace_back(text); }
   void Watch(QN_ProgressBar& bar) override;
   void ShowProperties(std::u16string_view page, std::u16string_view) override { properties.emplace_back(page); }
+  void TakeTurn();
   void SendMouse(uint32_t message, QN_PageView& pageView, float x, float y);
 
   host::Application application_;
   std::unique_ptr<host::PluginLibrary> plugin_;
+  std::weak_ptr<QN_Document> closing_;
+  int turnsToClosing_ = 0;
 };
 
 }  // namespace test

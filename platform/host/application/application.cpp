@@ -50,7 +50,8 @@ Application& Application::Get() {
 QN_Document* Application::Open(const std::string& path, const std::string& password, std::string* message) {
   std::unique_ptr<QPD_Document> pdf = QPD_Document::Open(path, password, nullptr, message);
   if (!pdf) return nullptr;
-  QN_Document* document = documents_.emplace_back(std::make_unique<QN_Document>(std::move(pdf), mainFrame_)).get();
+  std::erase_if(documents_, [](const auto& one) { return !one->IsOpen(); });
+  QN_Document* document = documents_.emplace_back(new QN_Document(std::move(pdf), mainFrame_)).get();
   open_.push_back(document);
   for (const auto& panel : panels_) document->Panels().Add(panel.get());
   return document;
@@ -101,6 +102,10 @@ void Application::SetTheme(int kind) {
   theme.kind = kind;
   events.application.Tell(&_qn_app_event_callbacks_::themeChanged);
 }
+
+void Application::ShowFullScreen() { events.application.Tell(&_qn_app_event_callbacks_::floatingWindowsHidden); }
+
+void Application::RenewExportEntries() { events.application.Tell(&_qn_app_event_callbacks_::exportTypesChanged); }
 
 void Application::Send(MSG message) {
   if (!events.messages.Tell(&_qn_winmsg_callbacks_::handle, &message)) DispatchMessageW(&message);

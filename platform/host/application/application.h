@@ -1,7 +1,7 @@
 // The editor: its documents, and what plug-ins added to it. There is one at a time; a program may make one after the
 // other.
 //
-// A document that was closed leaves its handles behind, which answer neutrally until the editor ends.
+// A document that was closed leaves its handles behind, which answer neutrally until another one is opened.
 #pragma once
 
 #include <memory>
@@ -71,6 +71,10 @@ class Application {
   /// The application loses the front to another one, or has it again.
   void SetInFront(bool inFront);
   void SetTheme(int kind);
+  /// Shows the documents full-screen, without floating windows.
+  void ShowFullScreen();
+  /// The user changed what the ribbon offers for export.
+  void RenewExportEntries();
   /// Gives the message to plug-ins first, then to its window.
   void Send(MSG message);
   /// Handles all waiting messages, painting included.
@@ -111,7 +115,7 @@ class Application {
 
   QN_Window* mainFrame_;
   std::vector<std::unique_ptr<QN_Panel>> panels_;
-  std::vector<std::unique_ptr<QN_Document>> documents_;  // closed ones too
+  std::vector<std::shared_ptr<QN_Document>> documents_;  // closed ones too
   std::vector<QN_Document*> open_;
   QN_Document* active_ = nullptr;
 };

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <filesystem>
 #include <memory>
-#include <new>
 #include <utility>
 
 #include "platform/host/application/application.h"
@@ -43,19 +42,16 @@ QPD_Dictionary* BlankPage(QPD_Document& pdf, int like) {
 }  // namespace
 
 QN_Document::QN_Document(std::unique_ptr<QPD_Document> pdf, QN_Window* mainFrame)
-    : pdf_(pdf.release()),
+    : pdf_(std::move(pdf)),
       frame_(windows::CreateWindow(
           {.parent = mainFrame, .rect = {0, 0, 1280, 750}, .style = WS_CHILD | WS_VISIBLE, .procedure = {}})),
       view_(std::make_unique<QN_DocView>(this, frame_)),
-      panels_(std::make_unique<QN_PanelManager>(pdf_, frame_)) {
+      panels_(std::make_unique<QN_PanelManager>(pdf_.get(), frame_)) {
   if (const QPD_Dictionary* encryption = pdf_->Trailer()->GetDictionary("Encrypt"))
     securityHandler = encryption->GetText("Filter");
 }
 
-QN_Document::~QN_Document() {
-  if (open_) std::destroy_at(pdf_);
-  ::operator delete(pdf_);
-}
+QN_Document::~QN_Document() = default;
 
 std::string QN_Document::Path() const {
   return open_ && !pdf_->Path().empty() ? std::filesystem::absolute(pdf_->Path()).string() : std::string();
@@ -79,6 +75,7 @@ bool QN_Document::HasPermission(uint32_t bits) const { return open_ && (pdf_->Pe
 bool QN_Document::Save(std::string* message) {
   if (!open_) return false;
   Application::Get().events.documents.Tell(&_qn_doc_event_callbacks_::beforeSave, this);
+  if (!open_) return false;
   if (!pdf_->IsChanged()) return true;
   return pdf_->Save(pdf_->Path(), message);
 }
@@ -86,11 +83,13 @@ bool QN_Document::Save(std::string* message) {
 bool QN_Document::SaveAs(const std::string& path, std::string* message) {
   if (!open_) return false;
   Application::Get().events.documents.Tell(&_qn_doc_event_callbacks_::beforeSave, this);
-  return pdf_->Save(path, message);
+  return open_ && pdf_->Save(path, message);
 }
 
 void QN_Document::Close() {
   if (!open_ || std::exchange(closing_, true)) return;
+  // Whoever hears of it may open another document.
+  const std::shared_ptr<QN_Document> alive = shared_from_this();
   Application& application = Application::Get();
   if (application.ActiveDocument() == this)
     application.events.documents.Tell(&_qn_doc_event_callbacks_::deactivated, this);
@@ -102,11 +101,11 @@ void QN_Document::Close() {
   for (const auto& [dictionary, page] : pages_) page->Close();
   for (const auto& [dictionary, annotation] : annotations_) annotation->pdf = nullptr;
   open_ = false;
+  // Nobody finds it any more, but panels and views that go only now may still look at what it was.
+  const std::unique_ptr<QPD_Document> pdf = std::move(pdf_);
   application.Forget(this);
   application.events.application.Tell(&_qn_app_event_callbacks_::windowDestroyed, frame_);
   DestroyWindow(frame_);
-  // Its memory stays: plug-ins may still hold the handle as a key, and no other document must have the same one.
-  std::destroy_at(pdf_);
 }
 
 void QN_Document::Reload(int page) {
@@ -154,10 +153,49 @@ void QN_Document::ExchangePages(int first, int second) {
   if (!open_ || first == second || !pdf_->Page(first) || !pdf_->Page(second)) return;
   if (first > second) std::swap(first, second);
   Tell(&_qn_page_event_callbacks_::beforeExchange, this);
-  pdf_->MovePages(first, {second});
-  pdf_->MovePages(second + 1, {first + 1});
+  Exchange(first, second);
   view_->Refresh();
   Tell(&_qn_page_event_callbacks_::exchanged, this, static_cast<uint32_t>(first), static_cast<uint32_t>(second));
+}
+
+void QN_Document::ExchangePages(const std::vector<int>& first, const std::vector<int>& second) {
+  const auto isPage = [this](int page) { return page >= 0 && page < pdf_->PageCount(); };
+  if (!open_ || first.empty() || first.size() != second.size() || !std::ranges::all_of(first, isPage) ||
+      !std::ranges::all_of(second, isPage))
+    return;
+  Tell(&_qn_page_event_callbacks_::beforeExchange, this);
+  for (size_t i = 0; i < first.size(); ++i)
+    if (first[i] != second[i]) Exchange(std::min(first[i], second[i]), std::max(first[i], second[i]));
+  view_->Refresh();
+  QS_DWordArray from{{first.begin(), first.end()}}, to{{second.begin(), second.end()}};
+  Tell(&_qn_page_event_callbacks_::exchangedPairs, this, &from, &to);
+}
+
+/// `first` is the lower one.
+void QN_Document::Exchange(int first, int second) {
+  pdf_->MovePages(first, {second});
+  pdf_->MovePages(second + 1, {first + 1});
+}
+
+void QN_Document::ReplaceContent(int index, std::string content) {
+  QN_Page* page = Page(index);
+  if (!page) return;
+  Tell(&_qn_page_event_callbacks_::beforeReload, this);
+  QPD_Stream* stream = host::NewStream(std::move(content));
+  pdf_->Add(stream);
+  page->dictionary->Set("Contents", stream);
+  Reload(index);
+  const host::Events& events = Application::Get().events;
+  events.pages.Tell(&_qn_page_event_callbacks_::reloaded, this, static_cast<uint32_t>(index));
+  events.documents.Tell(&_qn_doc_event_callbacks_::reloaded, this);
+  events.documents.Tell(&_qn_doc_event_callbacks_::contentReplaced);
+}
+
+void QN_Document::RemoveProtection() {
+  if (!open_) return;
+  pdf_->RemoveEncryption();
+  securityHandler.clear();
+  Application::Get().events.documents.Tell(&_qn_doc_event_callbacks_::securityChanged, this);
 }
 
 bool QN_Document::MovePages(int destination, const std::vector<int>& pages) {

@@ -1,6 +1,7 @@
 // A document that is open in the editor: its file, its pages, the view of it, its undo steps and panels.
 //
-// The handle lasts as long as the editor. After `Close` it answers neutrally, and so do its pages and views.
+// After `Close` the handle answers neutrally, and so do its pages and views, until another document is opened: that one
+// gets their addresses.
 #pragma once
 
 #include <map>
@@ -13,6 +14,7 @@
 #include "platform/host/application/selection.h"
 #include "platform/host/application/undo_stack.h"
 #include "platform/host/application/view.h"
+#include "platform/host/base/reused_memory.h"
 #include "platform/host/pdf/document.h"
 
 /// Stands for the helper object of a document.
@@ -20,13 +22,13 @@ struct QN_DocHelper {
   QN_Document* document;
 };
 
-struct QN_Document {
+struct QN_Document : std::enable_shared_from_this<QN_Document>, host::ReusedMemory<QN_Document> {
   QN_Document(std::unique_ptr<QPD_Document> pdf, QN_Window* mainFrame);
   ~QN_Document();
 
   bool IsOpen() const { return open_; }
   /// Null once the document is closed.
-  QPD_Document* Pdf() const { return open_ ? pdf_ : nullptr; }
+  QPD_Document* Pdf() const { return pdf_.get(); }
   /// The full real path; empty for a document without a file.
   std::string Path() const;
   QN_Window* Frame() const { return frame_; }
@@ -65,8 +67,15 @@ struct QN_Document {
   /// Blank pages stand in their place.
   void ReplacePages(const std::vector<int>& pages);
   void ExchangePages(int first, int second);
+  /// Each page of `first` changes places with the one of `second` that has the same place in the list.
+  void ExchangePages(const std::vector<int>& first, const std::vector<int>& second);
   /// The pages stand together, in front of the page that has the destination index now.
   bool MovePages(int destination, const std::vector<int>& pages);
+
+  /// Another tool gives the page new content, as text recognition does.
+  void ReplaceContent(int page, std::string content);
+  /// The owner takes the protection off. The file has it until the document is saved.
+  void RemoveProtection();
 
   // What the user does to annotations.
   void AddAnnotation(QN_Page& page, QPD_Dictionary* annotation);
@@ -85,7 +94,9 @@ struct QN_Document {
   bool HasPermission(uint32_t bits) const;
 
  private:
-  QPD_Document* pdf_;
+  void Exchange(int first, int second);
+
+  std::unique_ptr<QPD_Document> pdf_;
   bool open_ = true;
   bool closing_ = false;
   QN_Window* frame_;

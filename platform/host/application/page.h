@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "platform/host/application/annotation.h"
+#include "platform/host/base/reused_memory.h"
 #include "platform/interface/types.h"
 
 /// What the editor derives from a page's content: its text page.
@@ -13,7 +14,7 @@ struct QN_PageAux {
   QN_Page* page;
 };
 
-struct QN_Page {
+struct QN_Page : host::ReusedMemory<QN_Page> {
   QN_Page(QN_Document* document, QPD_Dictionary* dictionary);
   ~QN_Page();
 

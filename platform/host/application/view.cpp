@@ -4,10 +4,14 @@
 #include <cmath>
 #include <utility>
 
+#include "platform/host/annotations/annot_list.h"
 #include "platform/host/application/application.h"
 #include "platform/host/base/arrays.h"
 #include "platform/host/content/page.h"
+#include "platform/host/drawing/appearance.h"
+#include "platform/host/drawing/painter.h"
 #include "platform/host/drawing/render_device.h"
+#include "platform/windows/desktop.h"
 #include "platform/windows/gdi.h"
 #include "platform/windows/user.h"
 
@@ -39,6 +43,26 @@ void Fill(HDC dc, const IntRect& rect, COLORREF color) {
   HBRUSH brush = CreateSolidBrush(color);
   FillRect(dc, &rect, brush);
   DeleteObject(brush);
+}
+
+void DrawPage(HDC dc, QN_PageView& pageView) {
+  QPD_Page* page = pageView.page->Content();
+  page->Parse();
+  const Matrix matrix = pageView.ToDevice();
+  QPD_AnnotList& annotations = *pageView.page->Annotations();
+  const IntRect paper = pageView.Rect();
+  QPD_RenderDevice{.dc = dc}.Draw([&](cairo_t* cairo) {
+    cairo_save(cairo);
+    cairo_rectangle(cairo, paper.left, paper.top, paper.right - paper.left, paper.bottom - paper.top);
+    cairo_clip(cairo);
+    host::Painter painter(cairo);
+    painter.DrawPage(*page->Content(), matrix);
+    for (int i = 0; i < annotations.Count(); ++i) {
+      const host::Appearance appearance = host::AppearanceOf(page->Document(), *annotations.At(i));
+      if (appearance.form) painter.DrawForm(*appearance.form, appearance.matrix * matrix);
+    }
+    cairo_restore(cairo);
+  });
 }
 
 }  // namespace
@@ -241,20 +265,35 @@ void QN_DocView::PaintOverlays(HDC deviceContext) {
   tool.draw(tool.clientData, this, &paint, &device);
 }
 
-void QN_DocView::Paint() {
+void QN_DocView::Paint(const std::function<void(HDC deviceContext, QN_PageView& pageView)>& drawPage) {
   HDC dc = GetDC(window_);
   Fill(dc, Client(), kDesk);
   const auto [first, last] = VisiblePages();
-  for (int page = first; page < last; ++page) Fill(dc, PageView(page)->Rect(), kPaper);
+  for (int page = first; page < last; ++page) {
+    Fill(dc, PageView(page)->Rect(), kPaper);
+    if (drawPage) drawPage(dc, *PageView(page));
+  }
   PaintOverlays(dc);
   ReleaseDC(window_, dc);
 }
 
+bool QN_DocView::SavePicture(const std::string& realPath) {
+  if (!document->IsOpen()) return false;
+  Paint(DrawPage);
+  HDC dc = GetDC(window_);
+  const bool isSaved = windows::SavePicture(dc, realPath);
+  ReleaseDC(window_, dc);
+  return isSaved;
+}
+
 intptr_t QN_DocView::HandleMessage(QN_Window* window, uint32_t message, uintptr_t wParam, intptr_t lParam) {
   if (!document->IsOpen()) return DefWindowProcW(window, message, wParam, lParam);
+  // A tool may close the document and open another one.
+  const std::shared_ptr<QN_Document> alive = document->shared_from_this();
   switch (message) {
     case WM_PAINT:
-      Paint();
+      // The screen shows white paper: nobody looks, and drawing pages takes its time.
+      Paint(nullptr);
       return 0;
     case WM_MOUSEMOVE:
     case WM_LBUTTONDOWN:

@@ -1,18 +1,21 @@
 // A document view and its page views. All pages lie one below the other; the view's window shows a part of them.
 //
-// Handles of both kinds last as long as the editor, also after their document was closed: they answer neutrally then.
+// Handles of both kinds answer neutrally after their document was closed, until another one is opened.
 // Device units are pixels of the view's window, y downwards.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
+#include <string>
 #include <utility>
 
 #include "platform/host/application/page_layout.h"
 #include "platform/host/base/matrix.h"
+#include "platform/host/base/reused_memory.h"
 #include "platform/interface/event_records.h"
 
-struct QN_PageView {
+struct QN_PageView : host::ReusedMemory<QN_PageView> {
   QN_PageView(QN_DocView* view, QN_Page* page) : view(view), page(page) {}
 
   QN_DocView* const view;
@@ -38,7 +41,7 @@ struct QN_PageView {
   bool telling_ = false;
 };
 
-struct QN_DocView {
+struct QN_DocView : host::ReusedMemory<QN_DocView> {
   /// Makes a window for the view inside the frame.
   QN_DocView(QN_Document* document, QN_Window* frame);
   ~QN_DocView();
@@ -71,6 +74,8 @@ struct QN_DocView {
   void SetRotation(int degrees);
   void Resize(int width, int height);
 
+  /// Saves what the user sees as PNG: the pages with their annotations, and what lies over them.
+  bool SavePicture(const std::string& realPath);
   /// Draws what lies over the pages: the overlays of plug-ins, then the active tool.
   void PaintOverlays(HDC deviceContext);
   void Invalidate(const IntRect& deviceRect);
@@ -84,7 +89,7 @@ struct QN_DocView {
   void LayOut(QPD_Document& pdf);
   void ScrollTo(int page, IntPoint corner);
   void LoadCurrent();
-  void Paint();
+  void Paint(const std::function<void(HDC deviceContext, QN_PageView& pageView)>& drawPage);
   IntRect Client() const;
   intptr_t HandleMessage(QN_Window* window, uint32_t message, uintptr_t wParam, intptr_t lParam);
   void HandleMouse(uint32_t message, uintptr_t flags, IntPoint point);

@@ -7,9 +7,10 @@
 
 #include <memory>
 
+#include "platform/host/base/reused_memory.h"
 #include "platform/host/content/page_object_holder.h"
 
-struct QPD_Page {
+struct QPD_Page : host::ReusedMemory<QPD_Page> {
   QPD_Page();
   /// The editor's page.
   QPD_Page(QPD_Document* document, QPD_Dictionary* dictionary);

@@ -147,7 +147,6 @@ TEST_F(Document, AnswersNeutrallyOnceItIsClosed) {
   DocumentClose(document_, 0, 0, 0);
 
   EXPECT_EQ(DocumentRefGet(reference), nullptr);
-  DocumentRefRelease(reference);
   EXPECT_EQ(DocumentFromPDFDocument(pdf), nullptr);
   EXPECT_EQ(DocumentGetPDFDocument(document_), nullptr);
   EXPECT_EQ(DocumentGetCurrentView(document_), nullptr);
@@ -156,12 +155,16 @@ TEST_F(Document, AnswersNeutrallyOnceItIsClosed) {
   EXPECT_EQ(page->Index(), -1);
   EXPECT_FALSE(DocumentSave(document_, 0, 0, 0, 1));
   EXPECT_EQ(AppGetActiveDocument(), nullptr);
-  // No later document takes the handle: it may still be somebody's key.
-  for (int i = 0; i < 20; ++i) {
-    QN_Document* next = editor_.Open(path_);
-    EXPECT_NE(DocumentGetPDFDocument(next), pdf);
-    next->Close();
-  }
+  // The next document takes the handles over: no other one shows who kept them as keys for too long.
+  QN_Document* next = editor_.Open(path_);
+  EXPECT_EQ(next, document_);
+  EXPECT_EQ(DocumentGetPDFDocument(next), pdf);
+  EXPECT_EQ(DocumentGetPage(next, 0), page);
+  EXPECT_EQ(DocumentGetCurrentView(next), view);
+  EXPECT_EQ(view->PageView(0), pageView);
+  // What stood for the former one does not follow.
+  EXPECT_EQ(DocumentRefGet(reference), nullptr);
+  DocumentRefRelease(reference);
 }
 
 TEST_F(Document, ReadsContentAgainOnlyWhereItWasReplaced) {

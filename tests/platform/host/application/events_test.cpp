@@ -4,7 +4,11 @@
 
 #include "platform/host/annotations/annot_list.h"
 #include "platform/host/base/arrays.h"
+#include "platform/host/content/page.h"
+#include "platform/interface/application.h"
 #include "platform/interface/document.h"
+#include "platform/interface/message_box.h"
+#include "platform/interface/progress_bar.h"
 #include "tests/platform/host/application/recording_plugin.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
@@ -102,6 +106,38 @@ TEST_F(Events, TellWhichPagesCameWentAndMoved) {
   EXPECT_EQ(Order(document), (std::vector{3, -1, 0, 2, 1}));
 }
 
+TEST_F(Events, TellWhatOthersDoToADocument) {
+  QN_Document& document = *Open("a.pdf", 4);
+  document.Page(1)->Content()->Parse();
+  Take();
+  document.ReplaceContent(1, "0 0 10 10 re f");
+  EXPECT_EQ(Take(), (Lines{"before reload", "page reloaded a.pdf 1", "reloaded a.pdf", "content replaced"}));
+  EXPECT_EQ(document.Page(1)->Content()->Content()->Count(), 1);
+
+  document.ExchangePages({0, 1}, {3, 2});
+  EXPECT_EQ(Take(), (Lines{"before exchange", "pairs exchanged a.pdf [0 1] [3 2]"}));
+  EXPECT_EQ(Order(document), (std::vector{3, 2, 1, 0}));
+
+  editor_.Application().ShowFullScreen();
+  editor_.Application().RenewExportEntries();
+  EXPECT_EQ(Take(), (Lines{"floating windows hidden", "export types changed"}));
+}
+
+TEST_F(Events, TellThatTheProtectionIsOff) {
+  const std::string path = folder_.Path("protected.pdf");
+  ASSERT_EQ(test::Output("qpdf --encrypt '' owner 256 --extract=n --accessibility=n -- " +
+                         folder_.Write("plain.pdf", FileOfPages(1)) + " " + path),
+            "");
+  QN_Document& document = *editor_.Open(path);
+  EXPECT_FALSE(document.HasPermission(16));
+  Take();
+  document.RemoveProtection();
+  EXPECT_EQ(Take(), Lines{"security changed protected.pdf"});
+  EXPECT_TRUE(document.HasPermission(16));
+  ASSERT_TRUE(document.Save());
+  EXPECT_EQ(test::Output("qpdf --show-encryption " + path), "File is not encrypted\n");
+}
+
 TEST_F(Events, LoadAPageWhenTheUserTurnsToIt) {
   QN_Document& document = *Open("a.pdf", 3);
   Take();
@@ -186,6 +222,27 @@ TEST_F(Events, ComeFromPanelsCommandsAndTheRibbon) {
   EXPECT_EQ(Take(), (Lines{"button clicked", "show panel a.pdf", "tab in panel 1", "tab in panel 0", "hide panel a.pdf",
                            "action something 0", "after action", "theme changed", "suspended", "resumed",
                            "content changed on page 0 everywhere 3", "content changed on page 0 at 17 2"}));
+}
+
+TEST_F(Events, LetTheUserCloseTheDocumentAtEachStepOfTheWork) {
+  const std::string path = folder_.Write("a.pdf", FileOfPages(1));
+  int finished = 0;
+  const int steps = editor_.CloseAtEveryStep(path, [&] {
+    QN_Document* document = AppGetActiveDocument();
+    const auto ask = [&] {
+      if (document->IsOpen()) MessageBoxShowStyled(u"Go on?", 0, 0, 0, 0);
+    };
+    editor_.Expect(u"Go on?");
+    editor_.Expect(u"Go on?");
+    QN_ProgressBar* bar = ProgressBarNew(AppGetMainFrame(), 0);
+    ask();
+    ask();
+    ProgressBarDestroy(bar);
+    finished += document->IsOpen();
+  });
+  EXPECT_EQ(steps, 3);
+  EXPECT_EQ(finished, 1);
+  EXPECT_EQ(AppGetActiveDocument(), nullptr);
 }
 
 }  // namespace

@@ -119,7 +119,16 @@ TEST_P(Painting, MarksStandWhereThePageShowsTheirContent) {
     for (int x = label.left; x < label.right; ++x) ink += Pixel(x, row) != 0xFFFFFF;
   EXPECT_GT(ink, 20);
 
+  // The editor's own picture shows the same.
+  ASSERT_TRUE(view.SavePicture(folder_.Path("view.png")));
+  HBITMAP own = windows::LoadPicture(folder_.Path("view.png"));
+  SelectObject(dc_, own);
+  EXPECT_EQ(Pixel(frame.left, y), 0x0000FFu);
+  EXPECT_NEAR(PixelIn(covered) >> 16, 0x7F, 2);
+  EXPECT_EQ(PixelIn(uncovered), 0xFF0000u);
+
   SelectObject(dc_, old);
+  DeleteObject(own);
   DeleteObject(picture);
   DeleteDC(dc_);
 }

@@ -40,12 +40,15 @@ std::string Text(QPD_Document* document) { return Text(DocumentFromPDFDocument(d
 std::string Text(QN_PageView* view) { return "page " + std::to_string(PageViewGetPageIndex(view)); }
 std::string Text(QN_Page* page) { return "page " + std::to_string(PageGetIndex(page)); }
 std::string Text(QN_Annot* annotation) { return "annotation on " + Text(AnnotGetPage(annotation)); }
-std::string Text(QS_WordArray* values) {
+template <typename Array, typename Size, typename At>
+std::string List(Array* values, const Size& size, const At& at) {
   std::ostringstream text;
-  for (int i = 0; i < WordArrayGetSize(values); ++i) text << (i ? ' ' : '[') << WordArrayGetAt(values, i);
+  for (int i = 0; i < size(values); ++i) text << (i ? ' ' : '[') << at(values, i);
   text << ']';
   return text.str();
 }
+std::string Text(QS_WordArray* values) { return List(values, WordArrayGetSize, WordArrayGetAt); }
+std::string Text(QS_DWordArray* values) { return List(values, DWordArrayGetSize, DWordArrayGetAt); }
 std::string Text(QS_PtrArray* changes) {
   std::string text = changes ? "at" : "everywhere";
   for (int i = 0; changes && i < PtrArrayGetSize(changes); ++i) {
@@ -90,6 +93,12 @@ void RegisterEvents() {
   documents->closing = [](void* data, QN_Document* document) { Hear(data, "closing", document); };
   documents->viewPainted = [](void* data, QN_DocView* view, HDC dc) {
     Hear(data, "painted", DocViewGetDocument(view), dc);
+  };
+  documents->reloaded = [](void* data, QN_Document* document) { Hear(data, "reloaded", document); };
+  documents->securityChanged = [](void* data, QN_Document* document) { Hear(data, "security changed", document); };
+  documents->contentReplaced = [](void* data) {
+    Hear(data, "content replaced");
+    return 0;
   };
   documents->pagesRenumbered = [](void* data) { Hear(data, "pages renumbered"); };
   documents->suspended = [](void* data) { Hear(data, "suspended"); };
@@ -151,11 +160,15 @@ void RegisterPageEvents() {
       .beforeExchange = [](void* data, QN_Document*) { Hear(data, "before exchange"); },
       .exchanged = [](void* data, QN_Document* document, uint32_t from,
                       uint32_t to) { Hear(data, "exchanged", document, from, to); },
+      .beforeReload = [](void* data, QN_Document*) { Hear(data, "before reload"); },
+      .reloaded = [](void* data, QN_Document* document, uint32_t page) { Hear(data, "page reloaded", document, page); },
       .beforeLoad = [](void* data, QN_Document*) { Hear(data, "before load"); },
       .loaded = [](void* data, QN_Document* document, uint32_t page) { Hear(data, "loaded", document, page); },
       .beforeMove = [](void* data, QN_Document*) { Hear(data, "before move"); },
       .moved = [](void* data, QN_Document* document, uint32_t destination,
                   QS_WordArray* pages) { Hear(data, "pages moved", document, destination, pages); },
+      .exchangedPairs = [](void* data, QN_Document* document, QS_DWordArray* from,
+                           QS_DWordArray* to) { Hear(data, "pairs exchanged", document, from, to); },
   };
   AppRegisterPageEventCallbacks(&pages);
 }

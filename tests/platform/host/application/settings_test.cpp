@@ -11,6 +11,7 @@
 #include "platform/interface/arrays.h"
 #include "platform/interface/byte_string.h"
 #include "platform/interface/preferences.h"
+#include "platform/interface/string_helpers.h"
 #include "platform/interface/wide_string.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
@@ -154,6 +155,12 @@ TEST_F(Settings, OfAnActionStepAreKeptWhenTheCommandSavesThem) {
   step.parameters.clear();
   editor_->Run(step);
   EXPECT_EQ(command.found, u"none");
+}
+
+TEST_F(Settings, NameWhereLinksToTheHelpBegin) {
+  EXPECT_EQ(HostText(AppExtGetLinkBase, u"csh"), u"");
+  PreferencesSetString(u"LinkBases", u"csh", u"https://help.example/rules");
+  EXPECT_EQ(HostText(AppExtGetLinkBase, u"csh"), u"https://help.example/rules");
 }
 
 }  // namespace
