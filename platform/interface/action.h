@@ -44,16 +44,19 @@ inline constexpr HostOperation<272, 4,
     ActionDictSetString{{"ActionDictSetString"}};
 
 /// The number under the key; the default when there is none.
-inline constexpr HostOperation<272, 5, int(QN_ActionDict* dictionary, QS_ByteString* key, int defaultValue)>
+inline constexpr HostOperation<272, 5, int(QN_ActionDict* dictionary, QS_ByteString* key, int defaultValue),
+                               kAlsoForNull>
     ActionDictGetInt{{"ActionDictGetInt"}};
 
 /// The truth value under the key; the default when there is none.
-inline constexpr HostOperation<272, 7, int(QN_ActionDict* dictionary, QS_ByteString* key, int defaultValue)>
+inline constexpr HostOperation<272, 7, int(QN_ActionDict* dictionary, QS_ByteString* key, int defaultValue),
+                               kAlsoForNull>
     ActionDictGetBool{{"ActionDictGetBool"}};
 
 /// The text under the key; the default, and an answer of 0, when there is none.
 inline constexpr HostOperation<
-    272, 8, int(QN_ActionDict* dictionary, QS_ByteString* key, const char16_t* defaultText, QS_WideString** out)>
+    272, 8, int(QN_ActionDict* dictionary, QS_ByteString* key, const char16_t* defaultText, QS_WideString** out),
+    kAlsoForNull>
     ActionDictGetString{{"ActionDictGetString"}};
 
 // Callback objects.

@@ -44,7 +44,8 @@ inline constexpr HostOperation<20, 23, QN_Document*(int index)> AppGetDocument{{
 inline constexpr HostOperation<20, 24, QN_Document*()> AppGetActiveDocument{{"AppGetActiveDocument"}};
 
 /// Makes an open document the active one.
-inline constexpr HostOperation<20, 25, void(QN_Document* document)> AppSetActiveDocument{{"AppSetActiveDocument"}};
+inline constexpr HostOperation<20, 25, void(QN_Document* document), kAlsoForNull> AppSetActiveDocument{
+    {"AppSetActiveDocument"}};
 
 /// Registers for events of all documents; 0 when the record was refused. This record stays the caller's, who frees it
 /// when the plug-in is unloaded.

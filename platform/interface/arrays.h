@@ -25,7 +25,7 @@ inline constexpr HostOperation<4, 5, void(QS_PtrArray* array)> PtrArrayRemoveAll
 inline constexpr HostOperation<4, 6, void*(QS_PtrArray* array, int index)> PtrArrayGetAt{{"PtrArrayGetAt"}};
 
 /// Appends an element.
-inline constexpr HostOperation<4, 9, int(QS_PtrArray* array, void* element)> PtrArrayAdd{{"PtrArrayAdd"}};
+inline constexpr HostOperation<4, 9, int(QS_PtrArray* array, void* element), -1> PtrArrayAdd{{"PtrArrayAdd"}};
 
 // Numbers of 16 bits, such as page indexes.
 
@@ -94,7 +94,7 @@ inline constexpr HostOperation<264, 2, int(QS_IntArray* array)> IntArrayGetSize{
 inline constexpr HostOperation<264, 6, int(QS_IntArray* array, int index)> IntArrayGetAt{{"IntArrayGetAt"}};
 
 /// Appends a number.
-inline constexpr HostOperation<264, 9, int(QS_IntArray* array, int value)> IntArrayAdd{{"IntArrayAdd"}};
+inline constexpr HostOperation<264, 9, int(QS_IntArray* array, int value), -1> IntArrayAdd{{"IntArrayAdd"}};
 
 // Ranges of characters by page. The characters are those of the page's text page, see text_page.h.
 

@@ -46,7 +46,7 @@ inline constexpr HostOperation<90, 0, QPD_ContentMark*()> ContentMarkCreate{{"Co
 inline constexpr HostOperation<90, 1, void(QPD_ContentMark* mark)> ContentMarkDestroy{{"ContentMarkDestroy"}};
 
 /// The MCID of the innermost sequence that has one; -1 when none has.
-inline constexpr HostOperation<90, 2, int(QPD_ContentMark* mark)> ContentMarkGetMCID{{"ContentMarkGetMCID"}};
+inline constexpr HostOperation<90, 2, int(QPD_ContentMark* mark), -1> ContentMarkGetMCID{{"ContentMarkGetMCID"}};
 
 /// Non-zero when one of the sequences has the tag.
 inline constexpr HostOperation<90, 3, int(QPD_ContentMark* mark, const char* tag)> ContentMarkHasItem{
@@ -69,21 +69,22 @@ inline constexpr HostOperation<90, 8, void(QPD_ContentMark* mark, const char* ta
     {"ContentMarkRemoveItem"}};
 
 /// Non-zero when there are no sequences.
-inline constexpr HostOperation<90, 10, int(QPD_ContentMark* mark)> ContentMarkIsEmpty{{"ContentMarkIsEmpty"}};
+inline constexpr HostOperation<90, 10, int(QPD_ContentMark* mark), 1> ContentMarkIsEmpty{{"ContentMarkIsEmpty"}};
 
 /// Gives the destination the items of the source, in a list of its own.
 inline constexpr HostOperation<90, 11, void(QPD_ContentMark* destination, QPD_ContentMark* source)>
     ContentMarkCopyItems{{"ContentMarkCopyItems"}};
 
 /// As ContentMarkGetMCID.
-inline constexpr HostOperation<90, 12, int(QPD_ContentMark* mark)> ContentMarkReadMCID{{"ContentMarkReadMCID"}};
+inline constexpr HostOperation<90, 12, int(QPD_ContentMark* mark), -1> ContentMarkReadMCID{{"ContentMarkReadMCID"}};
 
 /// Non-zero when the mark has no item list: it is new, or was read from an object without marks. An empty list counts
 /// as one.
-inline constexpr HostOperation<90, 13, int(QPD_ContentMark* mark)> ContentMarkHasNoItems{{"ContentMarkHasNoItems"}};
+inline constexpr HostOperation<90, 13, int(QPD_ContentMark* mark), 1> ContentMarkHasNoItems{{"ContentMarkHasNoItems"}};
 
 /// Makes the reference, which the caller has made, name the item at the index.
-inline constexpr HostOperation<90, 14, void(QPD_ContentMark* mark, int index, QPD_ContentMarkItemRef** out)>
+inline constexpr HostOperation<90, 14, void(QPD_ContentMark* mark, int index, QPD_ContentMarkItemRef** out),
+                               kAlsoForNull>
     ContentMarkGetItemRef{{"ContentMarkGetItemRef"}};
 
 /// Appends the item that the reference names. An object that gets the mark is then in that sequence.

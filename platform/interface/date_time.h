@@ -17,7 +17,8 @@ inline constexpr HostOperation<261, 6, void(QS_DateTime* value, QS_ByteString** 
 
 /// Eight numbers: year, month (1 to 12), weekday (0 is Sunday), day, hour, minute, second, millisecond. Valid as long
 /// as the value.
-inline constexpr HostOperation<261, 7, const uint16_t*(QS_DateTime* value)> DateTimeGetFields{{"DateTimeGetFields"}};
+inline constexpr HostOperation<261, 7, const uint16_t*(QS_DateTime* value), kAlsoForNull> DateTimeGetFields{
+    {"DateTimeGetFields"}};
 
 /// Frees the value.
 inline constexpr HostOperation<261, 24, void(QS_DateTime* value)> DateTimeDestroy{{"DateTimeDestroy"}};

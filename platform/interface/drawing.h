@@ -106,7 +106,8 @@ inline constexpr HostOperation<97, 0, QPD_RenderDevice*(HDC deviceContext)> DCRe
 // Pauses of long drawings.
 
 /// A new pause; release with PauseDestroy. The mode is 0 or 3.
-inline constexpr HostOperation<38, 0, QPD_Pause*(QPD_Document* document, int mode)> PauseNew{{"PauseNew"}};
+inline constexpr HostOperation<38, 0, QPD_Pause*(QPD_Document* document, int mode), kAlsoForNull> PauseNew{
+    {"PauseNew"}};
 
 /// Frees the pause.
 inline constexpr HostOperation<38, 1, void(QPD_Pause* pause)> PauseDestroy{{"PauseDestroy"}};

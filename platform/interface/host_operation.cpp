@@ -3,6 +3,9 @@
 #include <cstdio>
 #include <cstdlib>
 
+#include "platform/interface/byte_string.h"
+#include "platform/interface/wide_string.h"
+
 unsigned hostManagerGeneration = 0;
 
 namespace {
@@ -25,4 +28,12 @@ void* FindHostProcedure(int category, int selector, const char* name) {
     std::abort();
   }
   return procedure;
+}
+
+void host_operation::Clear(QS_WideString** out) {
+  if (out) WideStringSetText(*out, u"");
+}
+
+void host_operation::Clear(QS_ByteString** out) {
+  if (out) ByteStringSetText(*out, "");
 }

@@ -7,13 +7,19 @@
 //
 // - A handle in an answer is borrowed: it lives as long as the one that it was asked from. Where a line says "release
 //   with", the caller owns it; the holders of holders.h release by themselves.
-// - A handle may be null. The operation then does nothing and answers as if there were nothing: 0, null, -1 for an
-//   index, an empty text.
+// - An operation that is asked of a null handle, its first argument, does nothing and answers as if there were nothing:
+//   0, null, an empty text, all zero in `out`. That is decided here; the host is not called. Another number that it
+//   answers then, -1 for an index, stands behind the type. `kAlsoForNull` in this place means that the host is called
+//   all the same, because a null has a sense there. A null string is an empty one.
 // - A text is written into a string that the caller has made, `out`. `HostText` and `HostBytes` make one, call the
 //   operation and answer the text, see string_helpers.h.
 // - Indexes count from 0.
 // - Arguments without a name are reserved and 0.
 #pragma once
+
+#include <type_traits>
+
+#include "platform/interface/types.h"
 
 /// The host's look-up of operations, handed over once by the handshake.
 struct QN_HFTManager {
@@ -35,7 +41,32 @@ void* FindHostProcedure(int category, int selector, const char* name);
 /// Counts the managers seen so far, so that a kept procedure can tell whether it is still the host's.
 extern unsigned hostManagerGeneration;
 
-template <int Category, int Selector, typename Signature>
+/// Stands where an operation names its answer for a null handle: the host decides.
+inline constexpr int kAlsoForNull = -1000;
+
+namespace host_operation {
+
+/// True for the argument types that may be asked: pointers to host objects and to records, but not strings.
+template <typename Argument>
+inline constexpr bool isHandle = std::is_pointer_v<Argument>&& std::is_class_v<std::remove_pointer_t<Argument>> &&
+                                 !std::is_same_v<Argument, QS_WideString*> && !std::is_same_v<Argument, QS_ByteString*>;
+
+// What an operation writes when there is nothing to write.
+void Clear(QS_WideString** out);
+void Clear(QS_ByteString** out);
+inline void Clear(FloatPoint* out) {
+  if (out) *out = {};
+}
+inline void Clear(FloatRect* out) {
+  if (out) *out = {};
+}
+template <typename Argument>
+void Clear(Argument) {}
+
+}  // namespace host_operation
+
+/// `OfNull` is the answer for a null handle.
+template <int Category, int Selector, typename Signature, int OfNull = 0>
 struct HostOperation;
 
 /// Finds the procedure on the first call and keeps it for as long as the manager stays the same.
@@ -61,10 +92,29 @@ struct HostOperationBase {
   static inline unsigned generation = 0;
 };
 
-template <int Category, int Selector, typename Result, typename... Arguments>
-struct HostOperation<Category, Selector, Result(Arguments...)>
-    : HostOperationBase<Category, Selector, Result (*)(Arguments...)> {
-  Result operator()(Arguments... arguments) const { return this->Find()(arguments...); }
+template <int Category, int Selector, typename Result, int OfNull>
+struct HostOperation<Category, Selector, Result(), OfNull> : HostOperationBase<Category, Selector, Result (*)()> {
+  Result operator()() const { return this->Find()(); }
+};
+
+template <int Category, int Selector, typename Result, typename Asked, typename... Arguments, int OfNull>
+struct HostOperation<Category, Selector, Result(Asked, Arguments...), OfNull>
+    : HostOperationBase<Category, Selector, Result (*)(Asked, Arguments...)> {
+  Result operator()(Asked asked, Arguments... arguments) const {
+    if constexpr (host_operation::isHandle<Asked> && OfNull != kAlsoForNull)
+      if (!asked) [[unlikely]]
+        return AnswerNothing(arguments...);
+    return this->Find()(asked, arguments...);
+  }
+
+ private:
+  static Result AnswerNothing(Arguments... arguments) {
+    (host_operation::Clear(arguments), ...);
+    if constexpr (OfNull != 0)
+      return static_cast<Result>(OfNull);
+    else
+      return Result();
+  }
 };
 
 /// An operation in the manner of printf.

@@ -17,7 +17,7 @@ inline constexpr HostOperation<303, 1, QPD_Page*(QN_Page* page)> PageGetPDFPage{
 inline constexpr HostOperation<303, 2, void(QN_Page* page)> PageParseContent{{"PageParseContent"}};
 
 /// The index of the page in its document now; -1 once it was deleted.
-inline constexpr HostOperation<303, 4, int(QN_Page* page)> PageGetIndex{{"PageGetIndex"}};
+inline constexpr HostOperation<303, 4, int(QN_Page* page), -1> PageGetIndex{{"PageGetIndex"}};
 
 /// Non-zero when the editor has the page in memory.
 inline constexpr HostOperation<303, 5, int(QN_Page* page)> PageIsLoaded{{"PageIsLoaded"}};

@@ -5,7 +5,7 @@
 #include "platform/interface/types.h"
 
 /// A new writer; release with PageObjectWriterRelease. The page may be null.
-inline constexpr HostOperation<116, 0, QPD_PageObjectWriter*(QPD_Page* page)> PageObjectWriterNew{
+inline constexpr HostOperation<116, 0, QPD_PageObjectWriter*(QPD_Page* page), kAlsoForNull> PageObjectWriterNew{
     {"PageObjectWriterNew"}};
 
 /// Frees the writer.

@@ -19,5 +19,5 @@ inline constexpr HostOperation<180, 26, int(QN_PanelManager* manager, const char
     PanelManagerShowPanelEx{{"PanelManagerShowPanelEx"}};
 
 /// 0 while the panel is shown.
-inline constexpr HostOperation<180, 900, int(QN_PanelManager* manager, const char* name)> PanelManagerIsPanelHidden{
+inline constexpr HostOperation<180, 900, int(QN_PanelManager* manager, const char* name), 1> PanelManagerIsPanelHidden{
     {"PanelManagerIsPanelHidden"}};

@@ -36,8 +36,8 @@ inline constexpr HostOperation<66, 15, void(QPD_Array* array, int index)> PDFArr
 
 /// Appends an object: an indirect one as a reference to it, one that is stored elsewhere as a copy. The document may be
 /// null.
-inline constexpr HostOperation<66, 16, void(QPD_Array* array, QPD_Object* object, QPD_Document* document)> PDFArrayAdd{
-    {"PDFArrayAdd"}};
+inline constexpr HostOperation<66, 16, void(QPD_Array* array, QPD_Object* object, QPD_Document* document), kAlsoForNull>
+    PDFArrayAdd{{"PDFArrayAdd"}};
 
 /// Appends a number.
 inline constexpr HostOperation<66, 17, void(QPD_Array* array, float value)> PDFArrayAddNumber{{"PDFArrayAddNumber"}};

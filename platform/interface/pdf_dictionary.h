@@ -31,7 +31,7 @@ inline constexpr HostOperation<67, 5, int(QPD_Dictionary* dictionary, const char
     {"PDFDictionaryGetInteger"}};
 
 /// The value as an integer; the default when it is no number.
-inline constexpr HostOperation<67, 6, int(QPD_Dictionary* dictionary, const char* key, int defaultValue)>
+inline constexpr HostOperation<67, 6, int(QPD_Dictionary* dictionary, const char* key, int defaultValue), kAlsoForNull>
     PDFDictionaryGetIntegerDefault{{"PDFDictionaryGetIntegerDefault"}};
 
 /// Non-zero for the value true.
@@ -71,7 +71,7 @@ inline constexpr HostOperation<67, 17, QPD_Object*(QPD_Dictionary* dictionary, u
 /// Stores an object: an indirect one as a reference to it, one that is stored elsewhere as a copy. The document may be
 /// null.
 inline constexpr HostOperation<
-    67, 18, void(QPD_Dictionary* dictionary, const char* key, QPD_Object* value, QPD_Document* document)>
+    67, 18, void(QPD_Dictionary* dictionary, const char* key, QPD_Object* value, QPD_Document* document), kAlsoForNull>
     PDFDictionarySetAt{{"PDFDictionarySetAt"}};
 
 /// Stores a name, given in UTF-8 without slash.
@@ -108,12 +108,14 @@ inline constexpr HostOperation<67, 33, int(QPD_Dictionary* dictionary)> PDFDicti
     {"PDFDictionaryGetCount"}};
 
 /// As PDFDictionarySetAt.
-inline constexpr HostOperation<67, 34, void(QPD_Dictionary* dictionary, const char* key, QPD_Object* value)>
+inline constexpr HostOperation<67, 34, void(QPD_Dictionary* dictionary, const char* key, QPD_Object* value),
+                               kAlsoForNull>
     PDFDictionarySetDirect{{"PDFDictionarySetDirect"}};
 
 /// The bytes of a string or name; the default when the key is missing.
 inline constexpr HostOperation<
-    67, 39, void(QPD_Dictionary* dictionary, const char* key, const char* defaultText, QS_ByteString** out)>
+    67, 39, void(QPD_Dictionary* dictionary, const char* key, const char* defaultText, QS_ByteString** out),
+    kAlsoForNull>
     PDFDictionaryGetStringDefault{{"PDFDictionaryGetStringDefault"}};
 
 /// Frees a dictionary that was never stored.
@@ -128,7 +130,8 @@ inline constexpr HostOperation<67, 42, void(QPD_Dictionary* destination, QPD_Dic
     {"PDFDictionaryCopyFrom"}};
 
 /// As PDFDictionarySetAt.
-inline constexpr HostOperation<67, 43, void(QPD_Dictionary* dictionary, const char* key, QPD_Object* value)>
+inline constexpr HostOperation<67, 43, void(QPD_Dictionary* dictionary, const char* key, QPD_Object* value),
+                               kAlsoForNull>
     PDFDictionarySetElement{{"PDFDictionarySetElement"}};
 
 /// Removes an entry. With `freeValue` 0 the handle of its value stays valid, so that it can be stored again.

@@ -24,7 +24,7 @@ inline constexpr HostOperation<34, 11, QPD_Dictionary*(QPD_Document* document, i
     {"PDFDocumentGetPage"}};
 
 /// The index, at this moment, of the page whose dictionary has that object number; -1 when it is no page.
-inline constexpr HostOperation<34, 12, int(QPD_Document* document, uint32_t objectNumber)> PDFDocumentGetPageIndex{
+inline constexpr HostOperation<34, 12, int(QPD_Document* document, uint32_t objectNumber), -1> PDFDocumentGetPageIndex{
     {"PDFDocumentGetPageIndex"}};
 
 /// Makes the object with that number the information dictionary.

@@ -39,7 +39,7 @@ inline constexpr HostOperation<75, 10, QPD_PageObject*(QPD_Form* form, uint64_t 
 inline constexpr HostOperation<75, 11, int(QPD_Form* form)> PDFFormCountObjects{{"PDFFormCountObjects"}};
 
 /// The index of the object in the list; -1 when it is in another one.
-inline constexpr HostOperation<75, 12, int(QPD_Form* form, QPD_PageObject* object)> PDFFormGetObjectIndex{
+inline constexpr HostOperation<75, 12, int(QPD_Form* form, QPD_PageObject* object), -1> PDFFormGetObjectIndex{
     {"PDFFormGetObjectIndex"}};
 
 /// The object at the index; null out of range.

@@ -69,7 +69,7 @@ inline constexpr HostOperation<57, 31, int(QPD_FormField* field)> PDFFormFieldCo
     {"PDFFormFieldCountSelected"}};
 
 /// Which option the selection at the index is; -1 out of range.
-inline constexpr HostOperation<57, 32, int(QPD_FormField* field, int index)> PDFFormFieldGetSelectedIndex{
+inline constexpr HostOperation<57, 32, int(QPD_FormField* field, int index), -1> PDFFormFieldGetSelectedIndex{
     {"PDFFormFieldGetSelectedIndex"}};
 
 /// The number of options.

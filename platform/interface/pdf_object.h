@@ -12,7 +12,7 @@
 #include "platform/interface/types.h"
 
 /// The `PDFObjectType` of the object itself: a reference is one.
-inline constexpr HostOperation<61, 0, int(QPD_Object* object)> PDFObjectGetType{{"PDFObjectGetType"}};
+inline constexpr HostOperation<61, 0, int(QPD_Object* object), kPDFNull> PDFObjectGetType{{"PDFObjectGetType"}};
 
 /// The object number; 0 for a direct object, such as the dictionary of a stream.
 inline constexpr HostOperation<61, 1, uint32_t(QPD_Object* object)> PDFObjectGetObjNum{{"PDFObjectGetObjNum"}};

@@ -43,7 +43,7 @@ inline constexpr HostOperation<73, 10, QPD_PageObject*(QPD_Page* page, uint64_t 
 inline constexpr HostOperation<73, 11, int(QPD_Page* page)> PDFPageCountObjects{{"PDFPageCountObjects"}};
 
 /// The index of the object in the list; -1 when it is in another one.
-inline constexpr HostOperation<73, 12, int(QPD_Page* page, QPD_PageObject* object)> PDFPageGetObjectIndex{
+inline constexpr HostOperation<73, 12, int(QPD_Page* page, QPD_PageObject* object), -1> PDFPageGetObjectIndex{
     {"PDFPageGetObjectIndex"}};
 
 /// The object at the index; null out of range.

@@ -21,8 +21,8 @@ inline constexpr HostOperation<68, 10, QPD_Stream*(const void* data, uint32_t si
 
 /// Lets the stream take its data from an open file until the document is saved. The file belongs to the stream from
 /// then on.
-inline constexpr HostOperation<68, 14, void(QPD_Stream* stream, QS_FileStream* file, int)> PDFStreamSetFileData{
-    {"PDFStreamSetFileData"}};
+inline constexpr HostOperation<68, 14, void(QPD_Stream* stream, QS_FileStream* file, int), kAlsoForNull>
+    PDFStreamSetFileData{{"PDFStreamSetFileData"}};
 
 // All data at once.
 

@@ -5,7 +5,8 @@
 #include "platform/interface/types.h"
 
 /// A new bar, shown at once; release with ProgressBarDestroy. The last argument is 1 for a conversion to PDF/UA.
-inline constexpr HostOperation<22, 0, QN_ProgressBar*(QN_Window* parent, int)> ProgressBarNew{{"ProgressBarNew"}};
+inline constexpr HostOperation<22, 0, QN_ProgressBar*(QN_Window* parent, int), kAlsoForNull> ProgressBarNew{
+    {"ProgressBarNew"}};
 
 /// Sets the text above the bar.
 inline constexpr HostOperation<22, 1, void(QN_ProgressBar* bar, const char16_t* text)> ProgressBarSetText{

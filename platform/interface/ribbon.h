@@ -64,7 +64,8 @@ inline constexpr HostOperation<154, 3, void(QN_RibbonElement* element, int (*pro
 
 /// Sets what the three procedures are called with. `release`, which may be null, is called once, when the element goes
 /// or gets other data.
-inline constexpr HostOperation<154, 7, void(QN_RibbonElement* element, void* data, void (*release)(void* data))>
+inline constexpr HostOperation<154, 7, void(QN_RibbonElement* element, void* data, void (*release)(void* data)),
+                               kAlsoForNull>
     RibbonElementSetClientData{{"RibbonElementSetClientData"}};
 
 /// Sets the character that stands for a click on the keyboard. The arguments without a name are 0, 1 and 1.

@@ -7,12 +7,10 @@
 #include "platform/text/text.h"
 
 std::u16string TextOf(QS_WideString* string) {
-  if (!string) return {};
   return std::u16string(WideStringGetCStr(string), WideStringGetLength(string));
 }
 
 std::string BytesOf(QS_ByteString* string) {
-  if (!string) return {};
   return std::string(ByteStringGetCStr(string), ByteStringGetLength(string));
 }
 
@@ -30,13 +28,13 @@ std::u16string Utf8ToWide(std::string_view utf8) {
 
 ByteStringHolder MakeUtf8ByteString(QS_WideString* text) {
   ByteStringHolder utf8(ByteStringNew());
-  if (text) WideStringToUTF8(text, utf8.Address());
+  WideStringToUTF8(text, utf8.Address());
   return utf8;
 }
 
 WideStringHolder MakeWideStringFromUtf8(QS_ByteString* utf8) {
   WideStringHolder text(WideStringNew());
-  if (utf8) ByteStringDecodeUTF8(utf8, text.Address());
+  ByteStringDecodeUTF8(utf8, text.Address());
   return text;
 }
 

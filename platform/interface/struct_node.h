@@ -10,7 +10,8 @@
 
 /// The `StructNodeKind` of what the handle stands for. A handle of StructNodeGetKidElement may be a reference, which
 /// has no kids, type or texts.
-inline constexpr HostOperation<570, 0, int(QPD_StructElement* element)> StructElementGetKind{{"StructElementGetKind"}};
+inline constexpr HostOperation<570, 0, int(QPD_StructElement* element), -1> StructElementGetKind{
+    {"StructElementGetKind"}};
 
 /// The type after the role map; with `mapped` 0 as StructElementGetType.
 inline constexpr HostOperation<570, 1, void(QPD_StructElement* element, int mapped, QS_ByteString** out)>
@@ -80,7 +81,7 @@ inline constexpr HostOperation<571, 0, QPD_StructElement*(QPD_StructNode* node)>
 inline constexpr HostOperation<571, 1, QPD_Dictionary*(QPD_StructNode* node)> StructNodeGetPage{{"StructNodeGetPage"}};
 
 /// The `StructNodeKind`.
-inline constexpr HostOperation<571, 2, int(QPD_StructNode* node)> StructNodeGetKind{{"StructNodeGetKind"}};
+inline constexpr HostOperation<571, 2, int(QPD_StructNode* node), -1> StructNodeGetKind{{"StructNodeGetKind"}};
 
 /// The node as a marked-content reference; null for the other kinds.
 inline constexpr HostOperation<571, 3, QPD_MarkedContentRef*(QPD_StructNode* node)> StructNodeGetMCR{
@@ -130,7 +131,7 @@ inline constexpr HostOperation<572, 1, QPD_Dictionary*(QPD_MarkedContentRef* ref
     {"MarkedContentRefGetStream"}};
 
 /// The MCID; -1 when it is missing.
-inline constexpr HostOperation<572, 3, int(QPD_MarkedContentRef* reference)> MarkedContentRefGetMCID{
+inline constexpr HostOperation<572, 3, int(QPD_MarkedContentRef* reference), -1> MarkedContentRefGetMCID{
     {"MarkedContentRefGetMCID"}};
 
 // References to objects.

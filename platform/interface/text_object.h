@@ -30,14 +30,14 @@ inline constexpr HostOperation<79, 19, float(QPD_TextState* state)> TextStateGet
 inline constexpr HostOperation<83, 2, int(QPD_PageObject* text)> TextObjectCountChars{{"TextObjectCountChars"}};
 
 /// The code of the entry and where it stands in text space.
-inline constexpr HostOperation<83, 3, TextCharPos(QPD_PageObject* text, int index)> TextObjectGetCharPos{
+inline constexpr HostOperation<83, 3, TextCharPos(QPD_PageObject* text, int index), kAlsoForNull> TextObjectGetCharPos{
     {"TextObjectGetCharPos"}};
 
 /// As TextObjectCountChars.
 inline constexpr HostOperation<83, 4, int(QPD_PageObject* text)> TextObjectGetCharCount{{"TextObjectGetCharCount"}};
 
 /// The code of the entry; index -1 means the first one.
-inline constexpr HostOperation<83, 5, void(QPD_PageObject* text, int index, uint32_t* code, uint32_t*)>
+inline constexpr HostOperation<83, 5, void(QPD_PageObject* text, int index, uint32_t* code, uint32_t*), kAlsoForNull>
     TextObjectGetItemCode{{"TextObjectGetItemCode"}};
 
 /// The matrix from text space to the space of the list that holds the object.
@@ -59,7 +59,8 @@ inline constexpr HostOperation<83, 23, float(QPD_PageObject* text)> TextObjectGe
 
 /// The code of the entry, also as the answer, and its position as TextObjectGetCharsAndPositions has it. Both pointers
 /// may be null.
-inline constexpr HostOperation<83, 24, uint32_t(QPD_PageObject* text, int index, uint32_t* code, float* position)>
+inline constexpr HostOperation<83, 24, uint32_t(QPD_PageObject* text, int index, uint32_t* code, float* position),
+                               kAlsoForNull>
     TextObjectGetCharInfo{{"TextObjectGetCharInfo"}};
 
 /// Ends a change of the entries: boxes are measured anew.
@@ -79,7 +80,8 @@ inline constexpr HostOperation<
 /// The entries, to be worked on until others are set. The first one has no position, so that of entry i is
 /// `positions[i-1]`: for a character how far it is from the first one, for kerning thousandths of the font size as in a
 /// TJ array.
-inline constexpr HostOperation<83, 903, void(QPD_PageObject* text, int* count, uint32_t** codes, float** positions)>
+inline constexpr HostOperation<83, 903, void(QPD_PageObject* text, int* count, uint32_t** codes, float** positions),
+                               kAlsoForNull>
     TextObjectGetCharsAndPositions{{"TextObjectGetCharsAndPositions"}};
 
 /// Where the first character stands in the space of the list: x.

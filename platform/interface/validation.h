@@ -36,7 +36,7 @@ inline constexpr HostOperation<606, 1, void(QPD_ValidatorFeedbackItem* item)> Va
     {"ValidatorFeedbackItemRelease"}};
 
 /// A `FindingStatus`.
-inline constexpr HostOperation<606, 2, int(QPD_ValidatorFeedbackItem* item)> ValidatorFeedbackItemGetStatus{
+inline constexpr HostOperation<606, 2, int(QPD_ValidatorFeedbackItem* item), 1> ValidatorFeedbackItemGetStatus{
     {"ValidatorFeedbackItemGetStatus"}};
 
 /// What the finding is about: 0 the whole document, 2 a page, 3 page content, 4 an annotation, 5 a structure element, 6
@@ -81,11 +81,11 @@ inline constexpr HostOperation<609, 2, QPD_Dictionary*(QPD_ValidatorPageLocation
     ValidatorPageLocationGetPageDict{{"ValidatorPageLocationGetPageDict"}};
 
 /// The index of the page.
-inline constexpr HostOperation<609, 4, int(QPD_ValidatorPageLocation* location)> ValidatorPageLocationGetPageIndex{
+inline constexpr HostOperation<609, 4, int(QPD_ValidatorPageLocation* location), -1> ValidatorPageLocationGetPageIndex{
     {"ValidatorPageLocationGetPageIndex"}};
 
 /// The index of the page with the content.
-inline constexpr HostOperation<610, 4, int(QPD_ValidatorContentLocation* location)> ValidatorContentLocationGetPage{
+inline constexpr HostOperation<610, 4, int(QPD_ValidatorContentLocation* location), -1> ValidatorContentLocationGetPage{
     {"ValidatorContentLocationGetPage"}};
 
 /// The box of the content in page space. `out`, which takes it too, may be null.

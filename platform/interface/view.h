@@ -55,7 +55,7 @@ inline constexpr HostOperation<32, 1, QN_DocView*(QN_PageView* pageView)> PageVi
 inline constexpr HostOperation<32, 2, QPD_Page*(QN_PageView* pageView)> PageViewGetPDFPage{{"PageViewGetPDFPage"}};
 
 /// The index of the page.
-inline constexpr HostOperation<32, 3, int(QN_PageView* pageView)> PageViewGetPageIndex{{"PageViewGetPageIndex"}};
+inline constexpr HostOperation<32, 3, int(QN_PageView* pageView), -1> PageViewGetPageIndex{{"PageViewGetPageIndex"}};
 
 /// The matrix from page space to device space. It can always be inverted.
 inline constexpr HostOperation<32, 5, FloatMatrix(QN_PageView* pageView)> PageViewGetMatrix{{"PageViewGetMatrix"}};
@@ -92,5 +92,5 @@ inline constexpr HostOperation<32, 29, void(QN_PageView* pageView, QS_RectRegion
 inline constexpr HostOperation<32, 34, QN_Page*(QN_PageView* pageView)> PageViewGetPage{{"PageViewGetPage"}};
 
 /// A point of the window in screen coordinates.
-inline constexpr HostOperation<470, 2, IntPoint(QN_Window* window, IntPoint point)> WindowClientToScreen{
+inline constexpr HostOperation<470, 2, IntPoint(QN_Window* window, IntPoint point), kAlsoForNull> WindowClientToScreen{
     {"WindowClientToScreen"}};

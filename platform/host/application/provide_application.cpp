@@ -42,14 +42,12 @@ void ProvideTools(FunctionTables& tables) {
     return Editor().tools.Add(View(name), record);
   });
   tables.Provide(ToolDestroy, [](QN_Tool* tool) { Editor().tools.Remove(tool); });
-  tables.Provide(ToolGetName, [](QN_Tool* tool, QS_ByteString** out) { Answer(out, tool ? tool->name : ""); });
-  tables.Provide(AppRegisterTool, [](QN_Tool* tool) {
-    if (tool) tool->registered = true;
-  });
+  tables.Provide(ToolGetName, [](QN_Tool* tool, QS_ByteString** out) { Answer(out, tool->name); });
+  tables.Provide(AppRegisterTool, [](QN_Tool* tool) { tool->registered = true; });
   tables.Provide(AppGetToolByName, [](const char* name) { return Editor().tools.Find(View(name)); });
   tables.Provide(AppSetActiveTool, [](QN_Tool* tool, int) -> int {
     Editor().tools.Activate(tool);
-    return tool && Editor().tools.Active() == tool;
+    return Editor().tools.Active() == tool;
   });
   tables.Provide(AppGetActiveTool, [] { return Editor().tools.Active(); });
   tables.Provide(AppSetActiveToolByName,
@@ -67,11 +65,9 @@ void ProvideRegistrations(FunctionTables& tables) {
                  [](_qn_page_event_callbacks_* record) -> int { return Editor().events.pages.Add(record); });
   tables.Provide(AppRegisterWinMsgCallbacks,
                  [](_qn_winmsg_callbacks_* record) -> int { return Editor().events.messages.Add(record); });
-  tables.Provide(AppRegisterSaveAsTypeHandler, [](const SaveAsTypeHandlerRecord* record) {
-    if (record) Editor().saveAsTypes.Add(*record);
-  });
-  tables.Provide(AppRegisterPanel,
-                 [](_qn_panel_callbacks_* record) { return record ? Editor().AddPanel(*record) : nullptr; });
+  tables.Provide(AppRegisterSaveAsTypeHandler,
+                 [](const SaveAsTypeHandlerRecord* record) { Editor().saveAsTypes.Add(*record); });
+  tables.Provide(AppRegisterPanel, [](_qn_panel_callbacks_* record) { return Editor().AddPanel(*record); });
   tables.Provide(AppUnregisterPanel, [](QN_Panel* panel) -> int { return Editor().RemovePanel(panel); });
 }
 
@@ -98,11 +94,10 @@ void ProvideOpenDocuments(FunctionTables& tables) {
 void ProvidePanels(FunctionTables& tables) {
   tables.Provide(PanelManagerFromFrame, [](QN_Window* frame) -> QN_PanelManager* {
     for (QN_Document* document : Editor().Documents())
-      if (frame && document->Frame() == frame) return &document->Panels();
+      if (document->Frame() == frame) return &document->Panels();
     return nullptr;
   });
   static constexpr auto show = [](QN_PanelManager* manager, const char* name, int show, int activate) -> int {
-    if (!manager) return 0;
     if (show) return manager->Show(View(name), activate);
     manager->Hide(View(name));
     return 1;
@@ -114,7 +109,7 @@ void ProvidePanels(FunctionTables& tables) {
     return show(manager, name, isShown, activate);
   });
   tables.Provide(PanelManagerIsPanelHidden, [](QN_PanelManager* manager, const char* name) -> int {
-    return !manager || !manager->Shown() || manager->Shown()->name != View(name);
+    return !manager->Shown() || manager->Shown()->name != View(name);
   });
 }
 
@@ -122,9 +117,9 @@ void ProvideTheme(FunctionTables& tables) {
   tables.Provide(ThemeManagerGetCurrent, [] { return &Editor().theme; });
   // Nothing is seen of a window's own colours.
   tables.Provide(ThemeApplyToWindow, [](QN_Theme*, QN_Window*) {});
-  tables.Provide(ThemeGetKind, [](QN_Theme* theme) { return theme ? theme->kind : 0; });
-  tables.Provide(ThemeGetHighlightTextColor, [](QN_Theme* theme) { return theme ? theme->highlightTextColor : 0; });
-  tables.Provide(ThemeGetColor, [](QN_Theme* theme, const char16_t*, int) { return theme ? theme->Background() : 0; });
+  tables.Provide(ThemeGetKind, [](QN_Theme* theme) { return theme->kind; });
+  tables.Provide(ThemeGetHighlightTextColor, [](QN_Theme* theme) { return theme->highlightTextColor; });
+  tables.Provide(ThemeGetColor, [](QN_Theme* theme, const char16_t*, int) { return theme->Background(); });
 }
 
 void ProvidePublishedTables(FunctionTables& tables) {
@@ -138,10 +133,10 @@ void ProvidePublishedTables(FunctionTables& tables) {
     return Editor().tables.Find(View(name), version);
   });
   tables.Provide(HFTManagerSetEntry, [](QN_HFT* table, int index, void* procedure) {
-    if (table && index >= 0 && index < static_cast<int>(table->entries.size())) table->entries[index] = procedure;
+    if (index >= 0 && index < static_cast<int>(table->entries.size())) table->entries[index] = procedure;
   });
   tables.Provide(HFTManagerGetEntry, [](QN_HFT* table, int index) -> void* {
-    return table && index >= 0 && index < static_cast<int>(table->entries.size()) ? table->entries[index] : nullptr;
+    return index >= 0 && index < static_cast<int>(table->entries.size()) ? table->entries[index] : nullptr;
   });
   tables.Provide(PluginLoaderLoad, [](const char16_t* name) { Editor().tables.Load(View(name)); });
   tables.Provide(PluginLoaderIsLoaded,

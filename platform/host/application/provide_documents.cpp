@@ -15,7 +15,7 @@
 
 /// Remembers a document without keeping it open.
 struct QN_DocumentRef {
-  QN_Document* document;
+  std::weak_ptr<QN_Document> document;
 };
 
 namespace host {
@@ -34,81 +34,72 @@ void ProvideOpening(FunctionTables& tables) {
   static constexpr auto find = [](QPD_Document* pdf) { return Editor().DocumentOf(pdf); };
   tables.Provide(DocumentFromPDFDocument, find);
   tables.Provide(DocumentOfPDFDocument, find);
-  tables.Provide(DocumentGetPDFDocument, [](QN_Document* document) { return document ? document->Pdf() : nullptr; });
+  tables.Provide(DocumentGetPDFDocument, [](QN_Document* document) { return document->Pdf(); });
   tables.Provide(DocumentOpenFromPath, [](const char16_t* path, const DocumentOpenRequest* request) {
     const std::string password = request ? text::ToUtf8(View(request->password)) : std::string();
     return Editor().Open(text::RealPath(View(path)), password);
   });
   tables.Provide(DocumentClose, [](QN_Document* document, int, int, int) -> int {
-    if (!document || !document->IsOpen()) return 0;
+    if (!document->IsOpen()) return 0;
     document->Close();
     return 1;
   });
-  tables.Provide(DocumentRefNew, [](QN_Document* document) { return new QN_DocumentRef{document}; });
+  tables.Provide(DocumentRefNew, [](QN_Document* document) {
+    return new QN_DocumentRef{document ? document->weak_from_this() : std::weak_ptr<QN_Document>()};
+  });
   tables.Provide(DocumentRefRelease, [](QN_DocumentRef* reference) { delete reference; });
   tables.Provide(DocumentRefGet, [](QN_DocumentRef* reference) -> QN_Document* {
-    return reference && reference->document && reference->document->IsOpen() ? reference->document : nullptr;
+    QN_Document* document = reference->document.lock().get();
+    return document && document->IsOpen() ? document : nullptr;
   });
 }
 
 void ProvideSaving(FunctionTables& tables) {
-  tables.Provide(DocumentSetChanged, [](QN_Document* document) {
-    if (document) document->SetChanged();
-  });
-  tables.Provide(DocumentIsModified, [](QN_Document* document) -> int { return document && document->IsChanged(); });
-  tables.Provide(DocumentCanBeSaved,
-                 [](QN_Document* document) -> int { return document && !document->Path().empty(); });
-  tables.Provide(DocumentSaveDirect,
-                 [](QN_Document* document, int, int, int) -> int { return document && document->Save(); });
-  tables.Provide(DocumentSave,
-                 [](QN_Document* document, int, int, int, int) -> int { return document && document->Save(); });
+  tables.Provide(DocumentSetChanged, [](QN_Document* document) { document->SetChanged(); });
+  tables.Provide(DocumentIsModified, [](QN_Document* document) -> int { return document->IsChanged(); });
+  tables.Provide(DocumentCanBeSaved, [](QN_Document* document) -> int { return !document->Path().empty(); });
+  tables.Provide(DocumentSaveDirect, [](QN_Document* document, int, int, int) -> int { return document->Save(); });
+  tables.Provide(DocumentSave, [](QN_Document* document, int, int, int, int) -> int { return document->Save(); });
   // Saving itself does what these prepare and tell.
   tables.Provide(DocumentPrepareSave, [](QN_Document*, int) {});
   tables.Provide(DocumentNotifySaved, [](QN_Document*) {});
   tables.Provide(DocumentPrepareForExport, [](QN_Document* document, int, int) {
-    if (document && document->IsOpen()) Editor().events.documents.Tell(&_qn_doc_event_callbacks_::beforeSave, document);
+    if (document->IsOpen()) Editor().events.documents.Tell(&_qn_doc_event_callbacks_::beforeSave, document);
   });
 }
 
 void ProvideNames(FunctionTables& tables) {
-  tables.Provide(DocumentGetFilePath, [](QN_Document* document, QS_WideString** out) {
-    Answer(out, document ? text::WindowsPath(document->Path()) : std::u16string());
-  });
+  tables.Provide(DocumentGetFilePath,
+                 [](QN_Document* document, QS_WideString** out) { Answer(out, text::WindowsPath(document->Path())); });
   static constexpr auto name = [](QN_Document* document, QS_WideString** out) {
     Answer(out, document ? FileName(*document) : std::u16string());
   };
   tables.Provide(DocumentGetName, name);
   tables.Provide(DocumentGetDisplayName, name);
-  tables.Provide(DocumentIsUntitled, [](QN_Document* document) -> int { return document && document->Path().empty(); });
+  tables.Provide(DocumentIsUntitled, [](QN_Document* document) -> int { return document->Path().empty(); });
 }
 
 void ProvideProtection(FunctionTables& tables) {
-  tables.Provide(DocumentGetPermissions, [](QN_Document* document) {
-    return document && document->Pdf() ? document->Pdf()->Permissions() : 0u;
-  });
+  tables.Provide(DocumentGetPermissions,
+                 [](QN_Document* document) { return document->Pdf() ? document->Pdf()->Permissions() : 0u; });
   static constexpr auto hasPermission = [](QN_Document* document, int bits) -> int {
-    return document && document->HasPermission(static_cast<uint32_t>(bits));
+    return document->HasPermission(static_cast<uint32_t>(bits));
   };
   tables.Provide(DocumentHasPermission, hasPermission);
   tables.Provide(DocumentCheckUserPermission, hasPermission);
   tables.Provide(DocumentCheckPermission, [](QN_Document* document, int, int, int) {
-    return document && document->exportAllowed && document->HasPermission(kExtract) ? 0 : -1;
+    return document->exportAllowed && document->HasPermission(kExtract) ? 0 : -1;
   });
-  tables.Provide(DocumentGetRestrictionState,
-                 [](QN_Document* document) { return document ? document->restrictionState : 0; });
-  tables.Provide(DocumentGetProtectionKind,
-                 [](QN_Document* document) { return document ? document->protectionKind : 0; });
+  tables.Provide(DocumentGetRestrictionState, [](QN_Document* document) { return document->restrictionState; });
+  tables.Provide(DocumentGetProtectionKind, [](QN_Document* document) { return document->protectionKind; });
   // Only the owner of an encrypted document may change that.
-  tables.Provide(DocumentGetSecurityState,
-                 [](QN_Document* document) -> int { return document && document->HasPermission(~0u); });
-  tables.Provide(DocumentGetSecurityHandlerName, [](QN_Document* document, QS_WideString** out) {
-    Answer(out, document ? document->securityHandler : std::u16string());
-  });
-  tables.Provide(DocumentIsModifyLocked,
-                 [](QN_Document* document) -> int { return document && document->modifyLocked; });
-  tables.Provide(DocumentIsEditLocked, [](QN_Document* document) -> int { return document && document->editLocked; });
+  tables.Provide(DocumentGetSecurityState, [](QN_Document* document) -> int { return document->HasPermission(~0u); });
+  tables.Provide(DocumentGetSecurityHandlerName,
+                 [](QN_Document* document, QS_WideString** out) { Answer(out, document->securityHandler); });
+  tables.Provide(DocumentIsModifyLocked, [](QN_Document* document) -> int { return document->modifyLocked; });
+  tables.Provide(DocumentIsEditLocked, [](QN_Document* document) -> int { return document->editLocked; });
   tables.Provide(DocumentGetParser, [](QN_Document* document) -> QPD_Parser* {
-    return document && document->Pdf() ? ParserOf(document->Pdf()) : nullptr;
+    return document->Pdf() ? ParserOf(document->Pdf()) : nullptr;
   });
 }
 
@@ -116,66 +107,54 @@ void ProvidePageContent(FunctionTables& tables) {
   // A document has nothing unread that a caller could miss, and no working states.
   tables.Provide(DocumentPrepare, [](QN_Document*) {});
   tables.Provide(DocumentSetState, [](QN_Document*, int) {});
-  tables.Provide(DocumentReloadPage, [](QN_Document* document, int page, int) {
-    if (document) document->Reload(page);
-  });
-  tables.Provide(DocumentGetPage,
-                 [](QN_Document* document, int page) { return document ? document->Page(page) : nullptr; });
+  tables.Provide(DocumentReloadPage, [](QN_Document* document, int page, int) { document->Reload(page); });
+  tables.Provide(DocumentGetPage, [](QN_Document* document, int page) { return document->Page(page); });
   tables.Provide(DocumentGetTextPage, [](QN_Document* document, int index, int flag) -> QPD_TextPage* {
-    QN_Page* page = document ? document->Page(index) : nullptr;
+    QN_Page* page = document->Page(index);
     if (!page) return nullptr;
     return flag ? page->KnownText() : page->Text();
   });
   tables.Provide(PageAuxGet, [](QN_Document* document, int index, int) -> QN_PageAux* {
-    QN_Page* page = document ? document->Page(index) : nullptr;
+    QN_Page* page = document->Page(index);
     return page ? &page->aux : nullptr;
   });
-  tables.Provide(PageAuxUpdate, [](QN_PageAux* aux) {
-    if (aux) aux->page->RefreshText();
-  });
+  tables.Provide(PageAuxUpdate, [](QN_PageAux* aux) { aux->page->RefreshText(); });
   tables.Provide(DocumentGetPageNumberMode, [](QN_Document*) -> int { return Editor().pagesNamedByLabels; });
   tables.Provide(DocumentMovePages, [](QN_Document* document, int destination, QS_WordArray* pages) -> int {
-    if (!document || !pages) return 0;
+    if (!pages) return 0;
     std::vector<int> indexes(pages->values.begin(), pages->values.end());
     std::sort(indexes.begin(), indexes.end());
     indexes.erase(std::unique(indexes.begin(), indexes.end()), indexes.end());
     return document->MovePages(destination, indexes);
   });
-  tables.Provide(DocumentGetDocHelper, [](QN_Document* document) { return document ? document->Helper() : nullptr; });
+  tables.Provide(DocumentGetDocHelper, [](QN_Document* document) { return document->Helper(); });
   tables.Provide(DocHelperGetInteractiveForm, [](QN_DocHelper* helper) -> QPD_InteractiveForm* {
-    QPD_Document* pdf = helper ? helper->document->Pdf() : nullptr;
+    QPD_Document* pdf = helper->document->Pdf();
     QPD_InteractiveForm* form = pdf ? QPD_InteractiveForm::Of(pdf) : nullptr;
     return form && !form->Fields().empty() ? form : nullptr;
   });
-  tables.Provide(DocumentRegisterCallbackObject, [](QN_CallbackObject* object) {
-    if (object) object->registered = true;
-  });
+  tables.Provide(DocumentRegisterCallbackObject, [](QN_CallbackObject* object) { object->registered = true; });
 }
 
 void ProvidePages(FunctionTables& tables) {
-  tables.Provide(PageGetDocument, [](QN_Page* page) { return page ? page->document : nullptr; });
-  tables.Provide(PageGetPDFPage, [](QN_Page* page) { return page ? page->Content() : nullptr; });
+  tables.Provide(PageGetDocument, [](QN_Page* page) { return page->document; });
+  tables.Provide(PageGetPDFPage, [](QN_Page* page) { return page->Content(); });
   tables.Provide(PageParseContent, [](QN_Page* page) {
-    if (QPD_Page* content = page ? page->Content() : nullptr) content->Parse();
+    if (QPD_Page* content = page->Content()) content->Parse();
   });
-  tables.Provide(PageGetIndex, [](QN_Page* page) { return page ? page->Index() : -1; });
-  tables.Provide(PageIsLoaded, [](QN_Page* page) -> int { return page && page->IsParsed(); });
-  tables.Provide(PageIsContentParsed, [](QN_Page* page) -> int { return page && page->IsParsed(); });
-  tables.Provide(PageGetAnnot, [](QN_Page* page, QPD_Dictionary* annotation) {
-    return page ? page->Annotation(annotation) : nullptr;
-  });
-  tables.Provide(PageGetAnnotList, [](QN_Page* page) { return page ? page->Annotations() : nullptr; });
-  tables.Provide(PageCountPageViews, [](QN_Page* page) -> int { return page && page->Index() >= 0; });
-  tables.Provide(PageGetPageViewByIndex, [](QN_Page* page, int index) {
-    return page && index == 0 ? page->document->View().PageView(page) : nullptr;
-  });
+  tables.Provide(PageGetIndex, [](QN_Page* page) { return page->Index(); });
+  tables.Provide(PageIsLoaded, [](QN_Page* page) -> int { return page->IsParsed(); });
+  tables.Provide(PageIsContentParsed, [](QN_Page* page) -> int { return page->IsParsed(); });
+  tables.Provide(PageGetAnnot, [](QN_Page* page, QPD_Dictionary* annotation) { return page->Annotation(annotation); });
+  tables.Provide(PageGetAnnotList, [](QN_Page* page) { return page->Annotations(); });
+  tables.Provide(PageCountPageViews, [](QN_Page* page) -> int { return page->Index() >= 0; });
+  tables.Provide(PageGetPageViewByIndex,
+                 [](QN_Page* page, int index) { return index == 0 ? page->document->View().PageView(page) : nullptr; });
   tables.Provide(PageGetPageView,
-                 [](QN_Page* page, QN_DocView* view) { return page && view ? view->PageView(page) : nullptr; });
-  tables.Provide(PageRefreshContent, [](QN_Page* page, QS_PtrArray*) {
-    if (page) page->Write();
-  });
+                 [](QN_Page* page, QN_DocView* view) { return view ? view->PageView(page) : nullptr; });
+  tables.Provide(PageRefreshContent, [](QN_Page* page, QS_PtrArray*) { page->Write(); });
   tables.Provide(PageUpdate, [](QN_Page* page) -> uint64_t {
-    if (!page || page->Index() < 0) return 0;
+    if (page->Index() < 0) return 0;
     page->Write();
     page->document->View().Refresh();
     return 1;
@@ -183,11 +162,10 @@ void ProvidePages(FunctionTables& tables) {
 }
 
 void ProvideAnnotationHandles(FunctionTables& tables) {
-  tables.Provide(AnnotGetPDFAnnot, [](QN_Annot* annotation) { return annotation ? annotation->pdf : nullptr; });
-  tables.Provide(AnnotGetDocument,
-                 [](QN_Annot* annotation) { return annotation ? annotation->page->document : nullptr; });
-  tables.Provide(AnnotGetPage, [](QN_Annot* annotation) { return annotation ? annotation->page : nullptr; });
-  tables.Provide(AnnotIsFormField, [](QN_Annot* annotation) -> int { return annotation && annotation->IsFormField(); });
+  tables.Provide(AnnotGetPDFAnnot, [](QN_Annot* annotation) { return annotation->pdf; });
+  tables.Provide(AnnotGetDocument, [](QN_Annot* annotation) { return annotation->page->document; });
+  tables.Provide(AnnotGetPage, [](QN_Annot* annotation) { return annotation->page; });
+  tables.Provide(AnnotIsFormField, [](QN_Annot* annotation) -> int { return annotation->IsFormField(); });
 }
 
 }  // namespace

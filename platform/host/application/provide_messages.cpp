@@ -21,29 +21,21 @@ void ProvideProgressBar(FunctionTables& tables) {
     Application::Get().user.Watch(*bar);
     return bar;
   });
-  tables.Provide(ProgressBarSetText, [](QN_ProgressBar* bar, const char16_t* text) {
-    if (bar) bar->text = View(text);
-  });
+  tables.Provide(ProgressBarSetText, [](QN_ProgressBar* bar, const char16_t* text) { bar->text = View(text); });
   tables.Provide(ProgressBarSetRange, [](QN_ProgressBar* bar, int low, int high) {
-    if (!bar) return;
     bar->low = low;
     bar->high = high;
   });
-  tables.Provide(ProgressBarSetPos, [](QN_ProgressBar* bar, int position) {
-    if (bar) bar->position = position;
-  });
-  tables.Provide(ProgressBarUpdate, [](QN_ProgressBar* bar) {
-    if (bar) Application::Get().user.Watch(*bar);
-  });
-  tables.Provide(ProgressBarIsCancelled, [](QN_ProgressBar* bar) -> int { return bar && bar->cancelled; });
-  tables.Provide(ProgressBarGetPos, [](QN_ProgressBar* bar) { return bar ? bar->position : 0; });
+  tables.Provide(ProgressBarSetPos, [](QN_ProgressBar* bar, int position) { bar->position = position; });
+  tables.Provide(ProgressBarUpdate, [](QN_ProgressBar* bar) { Application::Get().user.Watch(*bar); });
+  tables.Provide(ProgressBarIsCancelled, [](QN_ProgressBar* bar) -> int { return bar->cancelled; });
+  tables.Provide(ProgressBarGetPos, [](QN_ProgressBar* bar) { return bar->position; });
   tables.Provide(ProgressBarDestroy, [](QN_ProgressBar* bar) {
-    if (!bar) return;
     Application::Get().user.EndWatch(*bar);
     delete bar;
   });
   tables.Provide(ProgressBarAcknowledgeCancel, [](QN_ProgressBar*, int) {});
-  tables.Provide(CancelCheckIsCancelled, [](QS_CancelCheck* cancel) -> int { return cancel && cancel->cancelled; });
+  tables.Provide(CancelCheckIsCancelled, [](QS_CancelCheck* cancel) -> int { return cancel->cancelled; });
 }
 
 }  // namespace

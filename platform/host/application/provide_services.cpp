@@ -28,27 +28,24 @@ QPD_Document* ActivePdf() {
 void ProvideActionCommands(FunctionTables& tables) {
   tables.Provide(AppExtNewActionCommand, [](_qn_action_callbacks_* record) { return Editor().actions.Add(record); });
   tables.Provide(AppExtReleaseActionCommand, [](QN_ActionCommand* command) { Editor().actions.Remove(command); });
-  tables.Provide(AppExtRegisterActionCommand, [](QN_ActionCommand* command) {
-    if (command) command->registered = true;
-  });
+  tables.Provide(AppExtRegisterActionCommand, [](QN_ActionCommand* command) { command->registered = true; });
 }
 
 void ProvideActionParameters(FunctionTables& tables) {
   tables.Provide(ActionDataNew, [] { return Editor().actions.NewStore(); });
   tables.Provide(ActionDataLoad, [](QN_ActionData* store, void* actionData) {
-    if (!store) return;
     store->step = static_cast<ActionStep*>(actionData);
     store->dictionaries = store->step ? store->step->parameters : decltype(store->dictionaries)();
   });
   tables.Provide(ActionDataSave, [](QN_ActionData* store, QS_WideStringArray* keyPath) -> int {
-    if (!store || !store->step || !keyPath) return 0;
+    if (!store->step || !keyPath) return 0;
     const auto dictionary = store->dictionaries.find(keyPath->values);
     if (dictionary == store->dictionaries.end()) return 0;
     store->step->parameters[keyPath->values] = dictionary->second;
     return 1;
   });
   tables.Provide(ActionDataGetDict, [](QN_ActionData* store, QS_WideStringArray* keyPath) -> QN_ActionDict* {
-    return store && keyPath ? &store->dictionaries[keyPath->values] : nullptr;
+    return keyPath ? &store->dictionaries[keyPath->values] : nullptr;
   });
 
   static constexpr auto set = [](QN_ActionDict* dictionary, QS_ByteString* key, QN_ActionDict::Value value) {
@@ -82,7 +79,6 @@ void ProvideActionParameters(FunctionTables& tables) {
 
 void ProvideCallbackObjects(FunctionTables& tables) {
   tables.Provide(CallbackObjectNew, [](_qn_hostobj_callbacks_* record) -> QN_CallbackObject* {
-    if (!record) return nullptr;
     return Editor().events.callbackObjects.emplace_back(new QN_CallbackObject{*record}).get();
   });
   tables.Provide(CallbackObjectDestroy, [](QN_CallbackObject* object) {
@@ -144,12 +140,11 @@ void ProvideHtmlViews(FunctionTables& tables) {
 void ProvideMessageService(FunctionTables& tables) {
   tables.Provide(AppExtNewMessageDialog, [] { return new QN_MessageDialog; });
   tables.Provide(AppExtDestroyMessageDialog, [](QN_MessageDialog* dialog) { delete dialog; });
-  tables.Provide(AppExtShowMessageDialog, [](QN_MessageDialog* dialog) -> int {
-    return dialog && (Editor().actions.IsUnattended() || Editor().saveAsTypes.IsExportingQuietly());
+  tables.Provide(AppExtShowMessageDialog, [](QN_MessageDialog*) -> int {
+    return Editor().actions.IsUnattended() || Editor().saveAsTypes.IsExportingQuietly();
   });
-  tables.Provide(AppExtSetMessageDialogText, [](QN_MessageDialog* dialog, int, QS_WideString* text) {
-    if (dialog) Editor().user.Read(View(text));
-  });
+  tables.Provide(AppExtSetMessageDialogText,
+                 [](QN_MessageDialog*, int, QS_WideString* text) { Editor().user.Read(View(text)); });
 }
 
 void ProvideExportSettings(FunctionTables& tables) {
@@ -160,7 +155,10 @@ void ProvideExportSettings(FunctionTables& tables) {
 }
 
 void ProvideHelp(FunctionTables& tables) {
-  tables.Provide(AppExtGetLinkBase, [](const char16_t*, QS_WideString** out) { Answer(out, std::u16string()); });
+  tables.Provide(AppExtGetLinkBase, [](const char16_t* key, QS_WideString** out) {
+    const auto* address = Editor().preferences.Get<std::u16string>(u"LinkBases", View(key));
+    Answer(out, address ? *address : std::u16string());
+  });
   tables.Provide(AppExtOpenLink, [](const char16_t* link, const char16_t* caller) {
     Editor().helpLinks.push_back({std::u16string(View(link)), std::u16string(View(caller))});
     return 1;
@@ -186,16 +184,12 @@ void ProvideServices(FunctionTables& tables) {
     Answer(out, std::move(number));
   });
   tables.Provide(AppExtIsHighContrast, []() -> int { return Editor().highContrast; });
-  tables.Provide(AppExtNotifyDocumentChanged, [](QN_Document* document) {
-    if (document) document->SetChanged();
-  });
+  tables.Provide(AppExtNotifyDocumentChanged, [](QN_Document* document) { document->SetChanged(); });
   tables.Provide(AppExtTestDocument, [](QN_Document*) { return 0; });
   tables.Provide(AppExtBeginEditGroup, [](QN_Document* document, QS_WideString* title, int) {
-    if (document) document->Undo().BeginGroup(std::u16string(View(title)));
+    document->Undo().BeginGroup(std::u16string(View(title)));
   });
-  tables.Provide(AppExtEndEditGroup, [](QN_Document* document, int) {
-    if (document) document->Undo().EndGroup();
-  });
+  tables.Provide(AppExtEndEditGroup, [](QN_Document* document, int) { document->Undo().EndGroup(); });
   tables.Provide(AppExtHasAttachment, [](const char* name) -> int {
     QPD_Document* pdf = ActivePdf();
     return pdf && HasAttachment(*pdf, text::FromUtf8(View(name)));

@@ -12,75 +12,59 @@ namespace host {
 namespace {
 
 void ProvideDocViews(FunctionTables& tables) {
-  tables.Provide(DocumentGetCurrentView, [](QN_Document* document) -> QN_DocView* {
-    return document && document->IsOpen() ? &document->View() : nullptr;
-  });
-  tables.Provide(DocumentCountViews, [](QN_Document* document) -> int { return document && document->IsOpen(); });
+  tables.Provide(DocumentGetCurrentView,
+                 [](QN_Document* document) -> QN_DocView* { return document->IsOpen() ? &document->View() : nullptr; });
+  tables.Provide(DocumentCountViews, [](QN_Document* document) -> int { return document->IsOpen(); });
   tables.Provide(DocumentGetView, [](QN_Document* document, int index) -> QN_DocView* {
-    return document && document->IsOpen() && index == 0 ? &document->View() : nullptr;
+    return document->IsOpen() && index == 0 ? &document->View() : nullptr;
   });
-  tables.Provide(DocumentGetFrame, [](QN_Document* document) -> QN_Window* {
-    return document && document->IsOpen() ? document->Frame() : nullptr;
-  });
-  tables.Provide(DocViewGetDocument, [](QN_DocView* view) -> QN_Document* {
-    return view && view->document->IsOpen() ? view->document : nullptr;
-  });
-  tables.Provide(DocViewGetPageView, [](QN_DocView* view, int page) { return view ? view->PageView(page) : nullptr; });
+  tables.Provide(DocumentGetFrame,
+                 [](QN_Document* document) -> QN_Window* { return document->IsOpen() ? document->Frame() : nullptr; });
+  tables.Provide(DocViewGetDocument,
+                 [](QN_DocView* view) -> QN_Document* { return view->document->IsOpen() ? view->document : nullptr; });
+  tables.Provide(DocViewGetPageView, [](QN_DocView* view, int page) { return view->PageView(page); });
   tables.Provide(DocViewCountVisiblePageViews, [](QN_DocView* view) {
-    const auto [first, last] = view ? view->VisiblePages() : std::pair(0, 0);
+    const auto [first, last] = view->VisiblePages();
     return last - first;
   });
   tables.Provide(DocViewGetVisiblePageView, [](QN_DocView* view, int index) -> QN_PageView* {
-    const auto [first, last] = view ? view->VisiblePages() : std::pair(0, 0);
+    const auto [first, last] = view->VisiblePages();
     return index >= 0 && first + index < last ? view->PageView(first + index) : nullptr;
   });
-  tables.Provide(DocViewGotoPage, [](QN_DocView* view, int page) {
-    if (view) view->GotoPage(page);
-  });
-  tables.Provide(DocViewGotoPosition, [](QN_DocView* view, int page, float x, float y) {
-    if (view) view->GotoPosition(page, x, y);
-  });
-  tables.Provide(DocViewGetCurrentPageView, [](QN_DocView* view) { return view ? view->Current() : nullptr; });
-  tables.Provide(DocViewInvalidateRect, [](QN_DocView* view, IntRect rect) {
-    if (view) view->Invalidate(rect);
-  });
-  tables.Provide(DocViewRefresh, [](QN_DocView* view) {
-    if (view) view->Refresh();
-  });
+  tables.Provide(DocViewGotoPage, [](QN_DocView* view, int page) { view->GotoPage(page); });
+  tables.Provide(DocViewGotoPosition,
+                 [](QN_DocView* view, int page, float x, float y) { view->GotoPosition(page, x, y); });
+  tables.Provide(DocViewGetCurrentPageView, [](QN_DocView* view) { return view->Current(); });
+  tables.Provide(DocViewInvalidateRect, [](QN_DocView* view, IntRect rect) { view->Invalidate(rect); });
+  tables.Provide(DocViewRefresh, [](QN_DocView* view) { view->Refresh(); });
   tables.Provide(DocViewIsPageViewValid,
-                 [](QN_DocView* view, QN_PageView* pageView) -> int { return view && view->Owns(pageView); });
+                 [](QN_DocView* view, QN_PageView* pageView) -> int { return view->Owns(pageView); });
 }
 
 void ProvidePageViews(FunctionTables& tables) {
   tables.Provide(PageViewGetDocument, [](QN_PageView* pageView) -> QN_Document* {
-    return pageView && pageView->view->document->IsOpen() ? pageView->view->document : nullptr;
+    return pageView->view->document->IsOpen() ? pageView->view->document : nullptr;
   });
-  tables.Provide(PageViewGetDocView, [](QN_PageView* pageView) { return pageView ? pageView->view : nullptr; });
-  tables.Provide(PageViewGetPDFPage,
-                 [](QN_PageView* pageView) { return pageView ? pageView->page->Content() : nullptr; });
-  tables.Provide(PageViewGetPageIndex, [](QN_PageView* pageView) { return pageView ? pageView->page->Index() : -1; });
-  tables.Provide(PageViewGetMatrix,
-                 [](QN_PageView* pageView) { return pageView ? pageView->ToDevice().Rounded() : FloatMatrix{}; });
+  tables.Provide(PageViewGetDocView, [](QN_PageView* pageView) { return pageView->view; });
+  tables.Provide(PageViewGetPDFPage, [](QN_PageView* pageView) { return pageView->page->Content(); });
+  tables.Provide(PageViewGetPageIndex, [](QN_PageView* pageView) { return pageView->page->Index(); });
+  tables.Provide(PageViewGetMatrix, [](QN_PageView* pageView) { return pageView->ToDevice().Rounded(); });
   tables.Provide(PageViewDeviceToPage, [](QN_PageView* pageView, int x, int y, FloatPoint* out) {
-    if (out) *out = pageView ? pageView->ToPage(x, y) : FloatPoint{};
+    if (out) *out = pageView->ToPage(x, y);
   });
   tables.Provide(PageViewMapRect, [](QN_PageView* pageView, IntRect rect, FloatRect* out) {
-    if (out) *out = pageView ? pageView->ToPage(rect) : FloatRect{};
+    if (out) *out = pageView->ToPage(rect);
   });
-  tables.Provide(PageViewIsVisible, [](QN_PageView* pageView) -> int { return pageView && pageView->IsVisible(); });
-  tables.Provide(PageViewGetPageRect, [](QN_PageView* pageView) { return pageView ? pageView->Rect() : IntRect{}; });
-  tables.Provide(PageViewGetDeviceRect,
-                 [](QN_PageView* pageView) { return pageView ? pageView->VisiblePart() : FloatRect{}; });
-  tables.Provide(PageViewGetWindow,
-                 [](QN_PageView* pageView) { return pageView ? pageView->view->Window() : nullptr; });
-  tables.Provide(PageViewRedraw, [](QN_PageView* pageView, int, int, int) {
-    if (pageView) pageView->Redraw();
-  });
+  tables.Provide(PageViewIsVisible, [](QN_PageView* pageView) -> int { return pageView->IsVisible(); });
+  tables.Provide(PageViewGetPageRect, [](QN_PageView* pageView) { return pageView->Rect(); });
+  tables.Provide(PageViewGetDeviceRect, [](QN_PageView* pageView) { return pageView->VisiblePart(); });
+  tables.Provide(PageViewGetWindow, [](QN_PageView* pageView) { return pageView->view->Window(); });
+  tables.Provide(PageViewRedraw, [](QN_PageView* pageView, int, int, int) { pageView->Redraw(); });
   tables.Provide(PageViewInvalidateRegion, [](QN_PageView* pageView, QS_RectRegion* region) {
-    if (!pageView || !region) return;
+    if (!region) return;
     for (const FloatRect& rect : region->rects) pageView->Invalidate(rect);
   });
-  tables.Provide(PageViewGetPage, [](QN_PageView* pageView) { return pageView ? pageView->page : nullptr; });
+  tables.Provide(PageViewGetPage, [](QN_PageView* pageView) { return pageView->page; });
   tables.Provide(WindowClientToScreen, [](QN_Window* window, IntPoint point) {
     ClientToScreen(window, &point);
     return point;
@@ -112,22 +96,18 @@ std::map<int, std::vector<QN_TextSelection::Range>> RangesOf(const QN_TextSelect
 
 void ProvideTextSelection(FunctionTables& tables) {
   tables.Provide(DocumentGetTextSelection, [](QN_Document* document) -> QN_TextSelection* {
-    return document && document->IsOpen() ? &document->TextSelection() : nullptr;
+    return document->IsOpen() ? &document->TextSelection() : nullptr;
   });
-  tables.Provide(TextSelectionHasSelection,
-                 [](QN_TextSelection* selection) -> int { return selection && !selection->IsEmpty(); });
-  tables.Provide(TextSelectionIsWholePage, [](QN_TextSelection* selection, int page) -> int {
-    return selection && selection->wholePages.contains(page);
-  });
+  tables.Provide(TextSelectionHasSelection, [](QN_TextSelection* selection) -> int { return !selection->IsEmpty(); });
+  tables.Provide(TextSelectionIsWholePage,
+                 [](QN_TextSelection* selection, int page) -> int { return selection->wholePages.contains(page); });
   tables.Provide(TextSelectionGetRanges, [](QN_TextSelection* selection, QS_TextRangeSet* out) {
-    if (selection && out) out->ranges = RangesOf(*selection);
+    if (out) out->ranges = RangesOf(*selection);
   });
-  tables.Provide(TextSelectionClear, [](QN_TextSelection* selection) {
-    if (selection) selection->Clear();
-  });
+  tables.Provide(TextSelectionClear, [](QN_TextSelection* selection) { selection->Clear(); });
   tables.Provide(TextSelectionCopyRegionText,
                  [](QN_TextSelection* selection, QS_IntArray* pages, QS_PtrArray* regions, int) -> int {
-                   if (!selection || !pages || !regions) return 0;
+                   if (!pages || !regions) return 0;
                    std::u16string copied;
                    for (size_t i = 0; i < pages->values.size() && i < regions->values.size(); ++i) {
                      QN_Page* page = selection->document->Page(pages->values[i]);
@@ -150,16 +130,11 @@ void ProvideObjectSelection(FunctionTables& tables) {
                    if (pageView) *pageView = selection ? selection->pageView : nullptr;
                    return selection && selection->pageView ? &selection->source : nullptr;
                  });
-  tables.Provide(DocumentClearPageObjectSelection, [](QN_Document* document) {
-    if (document) document->ObjectSelection() = {};
-  });
-  tables.Provide(PageTextSourceGetForm, [](QN_PageTextSource* source) { return source ? source->form : nullptr; });
-  tables.Provide(PageTextSourceGetObject,
-                 [](QN_PageTextSource* source, QPD_Page*) { return source ? source->object : nullptr; });
-  tables.Provide(PageObjectChangeGetPosition,
-                 [](QN_PageObjectChange* change) -> uint64_t { return change ? change->position : 0; });
-  tables.Provide(PageObjectChangeGetObject,
-                 [](QN_PageObjectChange* change) { return change ? change->holder : nullptr; });
+  tables.Provide(DocumentClearPageObjectSelection, [](QN_Document* document) { document->ObjectSelection() = {}; });
+  tables.Provide(PageTextSourceGetForm, [](QN_PageTextSource* source) { return source->form; });
+  tables.Provide(PageTextSourceGetObject, [](QN_PageTextSource* source, QPD_Page*) { return source->object; });
+  tables.Provide(PageObjectChangeGetPosition, [](QN_PageObjectChange* change) -> uint64_t { return change->position; });
+  tables.Provide(PageObjectChangeGetObject, [](QN_PageObjectChange* change) { return change->holder; });
 }
 
 }  // namespace

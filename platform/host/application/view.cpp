@@ -61,6 +61,7 @@ void DrawPage(HDC dc, QN_PageView& pageView) {
       const host::Appearance appearance = host::AppearanceOf(page->Document(), *annotations.At(i));
       if (appearance.form) painter.DrawForm(*appearance.form, appearance.matrix * matrix);
     }
+    cairo_new_path(cairo);
     cairo_restore(cairo);
   });
 }
@@ -288,8 +289,8 @@ bool QN_DocView::SavePicture(const std::string& realPath) {
 
 intptr_t QN_DocView::HandleMessage(QN_Window* window, uint32_t message, uintptr_t wParam, intptr_t lParam) {
   if (!document->IsOpen()) return DefWindowProcW(window, message, wParam, lParam);
-  // A tool may close the document and open another one.
-  const std::shared_ptr<QN_Document> alive = document->shared_from_this();
+  // A tool may close the document and open another one. The first messages come while the document is being made.
+  const std::shared_ptr<QN_Document> alive = document->weak_from_this().lock();
   switch (message) {
     case WM_PAINT:
       // The screen shows white paper: nobody looks, and drawing pages takes its time.

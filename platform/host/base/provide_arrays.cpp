@@ -20,7 +20,7 @@ void Destroy(Array* array) {
 
 template <typename Array>
 int Size(Array* array) {
-  return array ? static_cast<int>(array->values.size()) : 0;
+  return static_cast<int>(array->values.size());
 }
 
 template <typename Array>
@@ -31,7 +31,6 @@ auto At(Array* array, int index) {
 /// Answers the index of the new element.
 template <typename Array, typename Value>
 int Add(Array* array, Value value) {
-  if (!array) return -1;
   array->values.push_back(value);
   return Size(array) - 1;
 }
@@ -42,9 +41,7 @@ void ProvideValueArrays(FunctionTables& tables) {
   tables.Provide(PtrArrayGetSize, Size<QS_PtrArray>);
   tables.Provide(PtrArrayGetAt, At<QS_PtrArray>);
   tables.Provide(PtrArrayAdd, Add<QS_PtrArray, void*>);
-  tables.Provide(PtrArrayRemoveAll, [](QS_PtrArray* array) {
-    if (array) array->values.clear();
-  });
+  tables.Provide(PtrArrayRemoveAll, [](QS_PtrArray* array) { array->values.clear(); });
 
   tables.Provide(WordArrayNew, New<QS_WordArray>);
   tables.Provide(WordArrayDestroy, Destroy<QS_WordArray>);
@@ -70,14 +67,12 @@ void ProvideTextArrays(FunctionTables& tables) {
   tables.Provide(WideStringArrayGetCount, Size<QS_WideStringArray>);
   tables.Provide(WideStringArrayGetAt,
                  [](QS_WideStringArray* array, int index, QS_WideString** out) { Answer(out, At(array, index)); });
-  tables.Provide(WideStringArrayAdd, [](QS_WideStringArray* array, const char16_t* text) {
-    if (array) array->values.emplace_back(View(text));
-  });
+  tables.Provide(WideStringArrayAdd,
+                 [](QS_WideStringArray* array, const char16_t* text) { array->values.emplace_back(View(text)); });
 }
 
 /// The ranges of one page; null when it has none.
 const std::vector<std::pair<int, int>>* RangesOf(QS_TextRangeSet* set, int page) {
-  if (!set) return nullptr;
   const auto found = set->ranges.find(page);
   return found == set->ranges.end() ? nullptr : &found->second;
 }
@@ -86,7 +81,7 @@ void ProvideTextRanges(FunctionTables& tables) {
   tables.Provide(TextRangeSetNew, New<QS_TextRangeSet>);
   tables.Provide(TextRangeSetDestroy, Destroy<QS_TextRangeSet>);
   tables.Provide(TextRangeSetGetPages, [](QS_TextRangeSet* set, QS_IntArray* out) {
-    if (!set || !out) return;
+    if (!out) return;
     for (const auto& [page, ranges] : set->ranges)
       if (!ranges.empty()) out->values.push_back(page);
   });

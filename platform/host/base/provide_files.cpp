@@ -16,9 +16,9 @@ void ProvideReading(FunctionTables& tables) {
   tables.Provide(FileStreamOpenRead,
                  [](const char16_t* path) { return QS_FileStream::Open(text::RealPath(View(path))).release(); });
   tables.Provide(FileStreamClose, [](QS_FileStream* file) { delete file; });
-  tables.Provide(FileStreamGetSize, [](QS_FileStream* file) { return file ? file->Size() : 0; });
+  tables.Provide(FileStreamGetSize, [](QS_FileStream* file) { return file->Size(); });
   tables.Provide(FileStreamRead, [](QS_FileStream* file, void* buffer, uint64_t offset, size_t length) -> int {
-    return file && file->Read(buffer, offset, length);
+    return file->Read(buffer, offset, length);
   });
 }
 
@@ -27,15 +27,14 @@ void ProvideWriting(FunctionTables& tables) {
     return QS_FileWriteStream::Open(text::RealPath(View(path)), Content::kEmpty).release();
   });
   tables.Provide(FileWriteStreamRelease, [](QS_FileWriteStream* stream) { delete stream; });
-  tables.Provide(FileWriteStreamGetSize, [](QS_FileWriteStream* stream) { return stream ? stream->Size() : 0; });
-  tables.Provide(FileWriteStreamFlush,
-                 [](QS_FileWriteStream* stream) -> int { return stream && stream->IsComplete(); });
+  tables.Provide(FileWriteStreamGetSize, [](QS_FileWriteStream* stream) { return stream->Size(); });
+  tables.Provide(FileWriteStreamFlush, [](QS_FileWriteStream* stream) -> int { return stream->IsComplete(); });
   tables.Provide(FileWriteStreamWriteBlock,
                  [](QS_FileWriteStream* stream, const void* data, uint64_t offset, uint64_t size) -> int {
-                   return stream && stream->Write(data, offset, size);
+                   return stream->Write(data, offset, size);
                  });
   tables.Provide(FileWriteStreamAppendBlock, [](QS_FileWriteStream* stream, const void* data, uint64_t size) -> int {
-    return stream && stream->Append(data, size);
+    return stream->Append(data, size);
   });
 }
 
@@ -46,7 +45,7 @@ void ProvideAccess(FunctionTables& tables) {
     return stream ? new QS_FileAccess{std::move(stream)} : nullptr;
   });
   tables.Provide(FileAccessRelease, [](QS_FileAccess* file) { delete file; });
-  tables.Provide(FileAccessGetWriteStream, [](QS_FileAccess* file) { return file ? file->stream.get() : nullptr; });
+  tables.Provide(FileAccessGetWriteStream, [](QS_FileAccess* file) { return file->stream.get(); });
 }
 
 }  // namespace

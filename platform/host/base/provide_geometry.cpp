@@ -32,9 +32,7 @@ void ProvideMatrices(FunctionTables& tables) {
   tables.Provide(MatrixConcat, [](FloatMatrix first, FloatMatrix second) {
     return (Matrix::From(first) * Matrix::From(second)).Rounded();
   });
-  tables.Provide(MatrixSetIdentity, [](FloatMatrix* matrix) {
-    if (matrix) *matrix = {};
-  });
+  tables.Provide(MatrixSetIdentity, [](FloatMatrix* matrix) { *matrix = {}; });
   tables.Provide(MatrixTransformDistance,
                  [](FloatMatrix matrix, float distance) { return distance * std::hypot(matrix.a, matrix.b); });
 }
@@ -60,36 +58,24 @@ void ProvideRectTests(FunctionTables& tables) {
 }
 
 void ProvideRects(FunctionTables& tables) {
-  tables.Provide(FloatRectNormalize, [](FloatRect* rect) {
-    if (rect) *rect = Ordered(*rect);
-  });
-  tables.Provide(FloatRectIntersect, [](FloatRect* rect, FloatRect other) {
-    if (rect) *rect = Intersection(*rect, other);
-  });
+  tables.Provide(FloatRectNormalize, [](FloatRect* rect) { *rect = Ordered(*rect); });
+  tables.Provide(FloatRectIntersect, [](FloatRect* rect, FloatRect other) { *rect = Intersection(*rect, other); });
   tables.Provide(FloatRectUnion, [](FloatRect a, FloatRect b) { return Union(a, b); });
   tables.Provide(FloatRectInflate, Inflated);
-  tables.Provide(FloatRectDeflate, [](FloatRect* rect, float x, float y) {
-    if (rect) *rect = Inflated(*rect, -x, -y);
-  });
-  tables.Provide(FloatRectInitPoint, [](FloatRect* rect, float x, float y) {
-    if (rect) *rect = {x, y, x, y};
-  });
+  tables.Provide(FloatRectDeflate, [](FloatRect* rect, float x, float y) { *rect = Inflated(*rect, -x, -y); });
+  tables.Provide(FloatRectInitPoint, [](FloatRect* rect, float x, float y) { *rect = {x, y, x, y}; });
 }
 
 void ProvideRegions(FunctionTables& tables) {
   tables.Provide(RectRegionNew, [] { return new QS_RectRegion; });
   tables.Provide(RectRegionDestroy, [](QS_RectRegion* region) { delete region; });
-  tables.Provide(RectRegionGetRectCount,
-                 [](QS_RectRegion* region) { return region ? static_cast<int>(region->rects.size()) : 0; });
+  tables.Provide(RectRegionGetRectCount, [](QS_RectRegion* region) { return static_cast<int>(region->rects.size()); });
   tables.Provide(RectRegionGetRect, [](QS_RectRegion* region, int index) {
-    return region && index >= 0 && static_cast<size_t>(index) < region->rects.size() ? region->rects[index]
-                                                                                     : FloatRect();
+    return index >= 0 && static_cast<size_t>(index) < region->rects.size() ? region->rects[index] : FloatRect();
   });
-  tables.Provide(RectRegionAddRect, [](QS_RectRegion* region, FloatRect rect) {
-    if (region) region->rects.push_back(rect);
-  });
+  tables.Provide(RectRegionAddRect, [](QS_RectRegion* region, FloatRect rect) { region->rects.push_back(rect); });
   tables.Provide(RectRegionUnion, [](QS_RectRegion* region, QS_RectRegion* other) {
-    if (!region || !other) return;
+    if (!other) return;
     const std::vector<FloatRect> added = other->rects;
     region->rects.insert(region->rects.end(), added.begin(), added.end());
   });

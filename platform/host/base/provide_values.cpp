@@ -50,8 +50,7 @@ void ProvideDates(FunctionTables& tables) {
     const std::optional<QS_DateTime> time = QS_DateTime::FromPdf(View(text));
     return time ? new QS_DateTime(*time) : nullptr;
   });
-  tables.Provide(DateTimeToText,
-                 [](QS_DateTime* value, QS_ByteString** out) { Answer(out, value ? value->Pdf() : std::string()); });
+  tables.Provide(DateTimeToText, [](QS_DateTime* value, QS_ByteString** out) { Answer(out, value->Pdf()); });
   tables.Provide(DateTimeGetFields, [](QS_DateTime* value) -> const uint16_t* {
     static constexpr QS_DateTime none;
     return (value ? value : &none)->fields.data();

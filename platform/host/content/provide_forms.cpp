@@ -13,8 +13,8 @@ void ProvideHandles(FunctionTables& tables) {
   });
   tables.Provide(PDFFormRelease, [](QPD_Form*) {});
   tables.Provide(PDFFormParseContent, [](QPD_Form*, int, int, int, int) {});
-  tables.Provide(PDFFormGetDict, [](QPD_Form* form) { return form ? form->Dict() : nullptr; });
-  tables.Provide(PDFFormGetStream, [](QPD_Form* form) { return form ? form->Stream() : nullptr; });
+  tables.Provide(PDFFormGetDict, [](QPD_Form* form) { return form->Dict(); });
+  tables.Provide(PDFFormGetStream, [](QPD_Form* form) { return form->Stream(); });
   tables.Provide(PDFFormGetObjectHolder, [](QPD_Form* form) -> QPD_PageObjectHolder* { return form; });
 }
 

@@ -7,9 +7,9 @@
 namespace host {
 namespace {
 
-int Mcid(QPD_ContentMark* mark) { return mark ? McidOf(std::make_shared<const MarkItems>(mark->Items())) : -1; }
+int Mcid(QPD_ContentMark* mark) { return McidOf(std::make_shared<const MarkItems>(mark->Items())); }
 
-QPD_ContentMarkItem* ItemAt(QPD_ContentMark* mark, int index) { return mark ? mark->At(index).get() : nullptr; }
+QPD_ContentMarkItem* ItemAt(QPD_ContentMark* mark, int index) { return mark->At(index).get(); }
 
 MarkItem NewItem(const char* tag, QPD_Dictionary* properties) {
   auto item = std::make_shared<QPD_ContentMarkItem>(std::string(View(tag)));
@@ -19,18 +19,14 @@ MarkItem NewItem(const char* tag, QPD_Dictionary* properties) {
 
 void ProvideItems(FunctionTables& tables) {
   tables.Provide(ContentMarkItemGetName,
-                 [](QPD_ContentMarkItem* item, QS_ByteString** out) { Answer(out, item ? item->tag : std::string()); });
-  tables.Provide(ContentMarkItemGetParamType,
-                 [](QPD_ContentMarkItem* item) -> int { return item ? item->Parameters() : 0; });
-  tables.Provide(ContentMarkItemGetParamDict,
-                 [](QPD_ContentMarkItem* item) { return item ? item->Properties() : nullptr; });
-  tables.Provide(ContentMarkItemSetName, [](QPD_ContentMarkItem* item, const char* name) {
-    if (item) item->tag = View(name);
-  });
+                 [](QPD_ContentMarkItem* item, QS_ByteString** out) { Answer(out, item->tag); });
+  tables.Provide(ContentMarkItemGetParamType, [](QPD_ContentMarkItem* item) -> int { return item->Parameters(); });
+  tables.Provide(ContentMarkItemGetParamDict, [](QPD_ContentMarkItem* item) { return item->Properties(); });
+  tables.Provide(ContentMarkItemSetName, [](QPD_ContentMarkItem* item, const char* name) { item->tag = View(name); });
   tables.Provide(ContentMarkItemSetParam, [](QPD_ContentMarkItem* item, int type, QPD_Dictionary* properties) {
-    if (item) item->SetProperties(type == QPD_ContentMarkItem::kNone ? nullptr : properties);
+    item->SetProperties(type == QPD_ContentMarkItem::kNone ? nullptr : properties);
   });
-  tables.Provide(ContentMarkItemHasMCID, [](QPD_ContentMarkItem* item) -> int { return item && item->Mcid() >= 0; });
+  tables.Provide(ContentMarkItemHasMCID, [](QPD_ContentMarkItem* item) -> int { return item->Mcid() >= 0; });
 }
 
 void ProvideReading(FunctionTables& tables) {
@@ -39,41 +35,30 @@ void ProvideReading(FunctionTables& tables) {
   tables.Provide(ContentMarkGetMCID, Mcid);
   tables.Provide(ContentMarkReadMCID, Mcid);
   tables.Provide(ContentMarkHasItem, [](QPD_ContentMark* mark, const char* name) -> int {
-    return mark && HasTag(std::make_shared<const MarkItems>(mark->Items()), View(name));
+    return HasTag(std::make_shared<const MarkItems>(mark->Items()), View(name));
   });
-  tables.Provide(ContentMarkCountItems,
-                 [](QPD_ContentMark* mark) { return mark ? static_cast<int>(mark->Items().size()) : 0; });
+  tables.Provide(ContentMarkCountItems, [](QPD_ContentMark* mark) { return static_cast<int>(mark->Items().size()); });
   tables.Provide(ContentMarkGetItem, ItemAt);
-  tables.Provide(ContentMarkIsEmpty, [](QPD_ContentMark* mark) -> int { return !mark || mark->Items().empty(); });
-  tables.Provide(ContentMarkHasNoItems, [](QPD_ContentMark* mark) -> int { return !mark || !mark->HasList(); });
+  tables.Provide(ContentMarkIsEmpty, [](QPD_ContentMark* mark) -> int { return mark->Items().empty(); });
+  tables.Provide(ContentMarkHasNoItems, [](QPD_ContentMark* mark) -> int { return !mark->HasList(); });
   tables.Provide(ContentMarkEquals,
-                 [](QPD_ContentMark* a, QPD_ContentMark* b) -> int { return a && b && a->Items() == b->Items(); });
+                 [](QPD_ContentMark* a, QPD_ContentMark* b) -> int { return b && a->Items() == b->Items(); });
 }
 
 void ProvideEditing(FunctionTables& tables) {
   tables.Provide(ContentMarkAddItem, [](QPD_ContentMark* mark, const char* tag, QPD_Dictionary* properties, int) {
-    if (mark) mark->Append(NewItem(tag, properties));
+    mark->Append(NewItem(tag, properties));
   });
-  tables.Provide(ContentMarkRemoveItem, [](QPD_ContentMark* mark, const char* name) {
-    if (mark) mark->Remove(View(name));
-  });
-  tables.Provide(ContentMarkRemoveItemAt, [](QPD_ContentMark* mark, int index) {
-    if (mark) mark->RemoveAt(index);
-  });
-  tables.Provide(ContentMarkRemoveMCIDItems, [](QPD_ContentMark* mark) {
-    if (mark) mark->RemoveMcids();
-  });
+  tables.Provide(ContentMarkRemoveItem, [](QPD_ContentMark* mark, const char* name) { mark->Remove(View(name)); });
+  tables.Provide(ContentMarkRemoveItemAt, [](QPD_ContentMark* mark, int index) { mark->RemoveAt(index); });
+  tables.Provide(ContentMarkRemoveMCIDItems, [](QPD_ContentMark* mark) { mark->RemoveMcids(); });
   tables.Provide(ContentMarkCopyItems, [](QPD_ContentMark* destination, QPD_ContentMark* source) {
-    if (destination && source) destination->SetItems(source->Items());
+    if (source) destination->SetItems(source->Items());
   });
-  tables.Provide(ContentMarkUpdate, [](QPD_ContentMark* mark) {
-    if (mark) mark->Detach();
-  });
-  tables.Provide(ContentMarkClear, [](QPD_ContentMark* mark) {
-    if (mark) mark->Clear();
-  });
+  tables.Provide(ContentMarkUpdate, [](QPD_ContentMark* mark) { mark->Detach(); });
+  tables.Provide(ContentMarkClear, [](QPD_ContentMark* mark) { mark->Clear(); });
   tables.Provide(ContentMarkGetItemAt, [](QPD_ContentMark* mark, int index, int writable) {
-    return mark && writable ? mark->MakePrivate(index).get() : ItemAt(mark, index);
+    return writable ? mark->MakePrivate(index).get() : ItemAt(mark, index);
   });
 }
 
@@ -82,18 +67,16 @@ void ProvideReferences(FunctionTables& tables) {
     if (out && *out) (*out)->item = mark ? mark->At(index) : nullptr;
   });
   tables.Provide(ContentMarkAppendItemRef, [](QPD_ContentMark* mark, QPD_ContentMarkItemRef* reference) {
-    if (mark && reference) mark->Append(reference->item);
+    if (reference) mark->Append(reference->item);
   });
-  tables.Provide(ContentMarkItemRefGetItem,
-                 [](QPD_ContentMarkItemRef* reference) { return reference ? reference->item.get() : nullptr; });
+  tables.Provide(ContentMarkItemRefGetItem, [](QPD_ContentMarkItemRef* reference) { return reference->item.get(); });
   tables.Provide(ContentMarkItemRefPrepareEdit, [](QPD_ContentMarkItemRef* reference) {
-    if (reference && reference->item) reference->item = reference->item->Copy();
+    if (reference->item) reference->item = reference->item->Copy();
   });
   tables.Provide(ContentMarkItemRefCreate, [] { return new QPD_ContentMarkItemRef(); });
   tables.Provide(ContentMarkItemRefRelease, [](QPD_ContentMarkItemRef* reference) { delete reference; });
-  tables.Provide(ContentMarkItemRefCopy, [](QPD_ContentMarkItemRef* reference) {
-    return reference ? new QPD_ContentMarkItemRef(*reference) : nullptr;
-  });
+  tables.Provide(ContentMarkItemRefCopy,
+                 [](QPD_ContentMarkItemRef* reference) { return new QPD_ContentMarkItemRef(*reference); });
 }
 
 }  // namespace

@@ -8,18 +8,17 @@ void ProvideObjectFiles(FunctionTables& tables) {
   tables.Provide(PageObjectWriterNew, [](QPD_Page*) { return new QPD_PageObjectWriter(); });
   tables.Provide(PageObjectWriterRelease, [](QPD_PageObjectWriter* writer) { delete writer; });
   tables.Provide(PageObjectWriterAdd, [](QPD_PageObjectWriter* writer, QPD_PageObject* object) -> int {
-    return writer && object && writer->Add(*object);
+    return object && writer->Add(*object);
   });
-  tables.Provide(PageObjectWriterSetFile, [](QPD_PageObjectWriter* writer, QS_FileAccess* file) {
-    if (writer) writer->SetFile(file);
-  });
+  tables.Provide(PageObjectWriterSetFile,
+                 [](QPD_PageObjectWriter* writer, QS_FileAccess* file) { writer->SetFile(file); });
   tables.Provide(PageObjectReaderNew, [](QPD_PageObjectHolder* list, const uint8_t* buffer, uint32_t length) {
     const std::string_view bytes(reinterpret_cast<const char*>(buffer), buffer ? length : 0);
-    return list ? new QPD_PageObjectReader(list, bytes) : nullptr;
+    return new QPD_PageObjectReader(list, bytes);
   });
   tables.Provide(PageObjectReaderRelease, [](QPD_PageObjectReader* reader) { delete reader; });
   tables.Provide(PageObjectReaderGetNext, [](QPD_PageObjectReader* reader, QPD_PageObject** object) {
-    if (object) *object = reader ? reader->Next().release() : nullptr;
+    if (object) *object = reader->Next().release();
   });
 }
 

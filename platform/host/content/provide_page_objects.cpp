@@ -20,11 +20,11 @@ Object* As(QPD_PageObject* object) {
   return dynamic_cast<Object*>(object);
 }
 
-QPD_PageObject* Clone(QPD_PageObject* object) { return object ? object->Clone().release() : nullptr; }
+QPD_PageObject* Clone(QPD_PageObject* object) { return object->Clone().release(); }
 
 /// A state that was read back brings marks of its own; those that say the same stay one sequence with the neighbours'.
 void CopyFrom(QPD_PageObject* destination, QPD_PageObject* source) {
-  if (!destination || !source) return;
+  if (!source) return;
   const MarkList before = destination->marks;
   if (!destination->CopyFrom(*source)) return;
   const MarkList after = destination->marks;
@@ -48,44 +48,41 @@ void ProvideCopies(FunctionTables& tables) {
     return type == kPageObjectEmptyMark ? new EmptyMarkObject() : nullptr;
   });
   tables.Provide(PageObjectDestroy, [](QPD_PageObject* object) {
-    if (object && !object->IsOwned()) delete object;
+    if (!object->IsOwned()) delete object;
   });
   tables.Provide(PageObjectClone, Clone);
   tables.Provide(PageObjectCopy, [](QPD_PageObject* object, int withMark) {
     QPD_PageObject* copy = Clone(object);
-    if (copy && !withMark) copy->marks = nullptr;
+    if (!withMark) copy->marks = nullptr;
     return copy;
   });
   tables.Provide(PageObjectCopyFrom, CopyFrom);
-  tables.Provide(PageObjectTransform, [](QPD_PageObject* object, FloatMatrix matrix) {
-    if (object) object->Transform(Matrix::From(matrix));
-  });
+  tables.Provide(PageObjectTransform,
+                 [](QPD_PageObject* object, FloatMatrix matrix) { object->Transform(Matrix::From(matrix)); });
 }
 
 void ProvideLooks(FunctionTables& tables) {
-  tables.Provide(PageObjectGetType, [](QPD_PageObject* object) -> int { return object ? object->Type() : 0; });
-  tables.Provide(PageObjectGetBBox, [](QPD_PageObject* object) { return object ? object->Box() : FloatRect{}; });
+  tables.Provide(PageObjectGetType, [](QPD_PageObject* object) -> int { return object->Type(); });
+  tables.Provide(PageObjectGetBBox, [](QPD_PageObject* object) { return object->Box(); });
   tables.Provide(PageObjectGetIntBBox, [](QPD_PageObject* object, FloatMatrix* matrix) {
-    const FloatRect box = object ? object->Box() : FloatRect{};
+    const FloatRect box = object->Box();
     return RoundedOutwards(matrix ? Matrix::From(*matrix).Box(box) : box);
   });
   tables.Provide(PageObjectGetTextState,
                  [](QPD_PageObject* object) { return TextStateHandleOf(As<TextObject>(object)); });
-  tables.Provide(PageObjectGetClipPath,
-                 [](QPD_PageObject* object) { return HandleOf(object ? object->state->frame.get() : nullptr); });
-  tables.Provide(PageObjectGetGraphState,
-                 [](QPD_PageObject* object) { return HandleOf(object ? object->state.get() : nullptr); });
+  tables.Provide(PageObjectGetClipPath, [](QPD_PageObject* object) { return HandleOf(object->state->frame.get()); });
+  tables.Provide(PageObjectGetGraphState, [](QPD_PageObject* object) { return HandleOf(object->state.get()); });
 }
 
 void ProvideObjectMarks(FunctionTables& tables) {
   tables.Provide(PageObjectGetContentMark, [](QPD_PageObject* object, QPD_ContentMark** mark) {
-    if (object && mark && *mark) (*mark)->Read(*object);
+    if (mark && *mark) (*mark)->Read(*object);
   });
   tables.Provide(PageObjectGetMarkHandle, [](QPD_PageObject* object, QPD_ContentMark** mark, int writable) {
-    if (object && mark && *mark) (*mark)->ReadCopy(*object, writable);
+    if (mark && *mark) (*mark)->ReadCopy(*object, writable);
   });
   tables.Provide(PageObjectSetContentMark, [](QPD_PageObject* object, QPD_ContentMark* mark) {
-    if (object) mark ? mark->GiveTo(object) : QPD_ContentMark().GiveTo(object);
+    mark ? mark->GiveTo(object) : QPD_ContentMark().GiveTo(object);
   });
 }
 
@@ -114,18 +111,16 @@ void ProvideKinds(FunctionTables& tables) {
 void ProvideHolders(FunctionTables& tables) {
   constexpr int kPage = 1;
   constexpr int kForm = 2;
-  tables.Provide(PageObjectHolderGetPage, [](QPD_PageObjectHolder* list) { return list ? list->Page() : nullptr; });
-  tables.Provide(PageObjectHolderGetForm, [](QPD_PageObjectHolder* list) { return list ? list->Form() : nullptr; });
-  tables.Provide(PageObjectHolderGetKind, [](QPD_PageObjectHolder* list) {
-    return !list ? 0 : list->IsPage() ? kPage : kForm;
-  });
+  tables.Provide(PageObjectHolderGetPage, [](QPD_PageObjectHolder* list) { return list->Page(); });
+  tables.Provide(PageObjectHolderGetForm, [](QPD_PageObjectHolder* list) { return list->Form(); });
+  tables.Provide(PageObjectHolderGetKind, [](QPD_PageObjectHolder* list) { return list->IsPage() ? kPage : kForm; });
 }
 
 void ProvideImages(FunctionTables& tables) {
-  tables.Provide(PDFImageGetStream, [](QPD_Image* image) { return image ? image->stream : nullptr; });
-  tables.Provide(PDFImageGetDict, [](QPD_Image* image) { return image ? image->Dict() : nullptr; });
-  tables.Provide(PDFImageGetWidth, [](QPD_Image* image) { return image ? image->Width() : 0; });
-  tables.Provide(PDFImageGetHeight, [](QPD_Image* image) { return image ? image->Height() : 0; });
+  tables.Provide(PDFImageGetStream, [](QPD_Image* image) { return image->stream; });
+  tables.Provide(PDFImageGetDict, [](QPD_Image* image) { return image->Dict(); });
+  tables.Provide(PDFImageGetWidth, [](QPD_Image* image) { return image->Width(); });
+  tables.Provide(PDFImageGetHeight, [](QPD_Image* image) { return image->Height(); });
 }
 
 }  // namespace

@@ -10,15 +10,13 @@ struct QPD_ParseOptions {};
 namespace host {
 namespace {
 
-QPD_PageObjectHolder* ListOf(QPD_Page* page) { return page ? page->Content() : nullptr; }
+QPD_PageObjectHolder* ListOf(QPD_Page* page) { return page->Content(); }
 
-FloatRect BoxOfPage(QPD_Page* page) {
-  return page && page->Dict() ? VisibleBox(*page->Document(), page->Dict()) : FloatRect{};
-}
+FloatRect BoxOfPage(QPD_Page* page) { return page->Dict() ? VisibleBox(*page->Document(), page->Dict()) : FloatRect{}; }
 
 /// `rotate` turns the page further, clockwise in quarters.
 FloatMatrix DisplayMatrix(QPD_Page* page, int left, int top, int width, int height, int rotate) {
-  if (!page || !page->Dict()) return {};
+  if (!page->Dict()) return {};
   const FloatRect box = BoxOfPage(page);
   const int rotation = (PageRotation(*page->Document(), page->Dict()) + rotate % 4 * 90 + 360) % 360;
   const bool isTurned = rotation % 180 != 0;
@@ -31,17 +29,15 @@ FloatMatrix DisplayMatrix(QPD_Page* page, int left, int top, int width, int heig
 void ProvideHandles(FunctionTables& tables) {
   tables.Provide(PDFPageCreate, [] { return new QPD_Page(); });
   tables.Provide(PDFPageDestroy, [](QPD_Page* page) {
-    if (page && !page->IsEditors()) delete page;
+    if (!page->IsEditors()) delete page;
   });
   tables.Provide(PDFPageLoad, [](QPD_Page* page, QPD_Document* document, QPD_Dictionary* dictionary, int) {
-    if (page) page->Load(document, dictionary);
+    page->Load(document, dictionary);
   });
-  tables.Provide(PDFPageParseContent, [](QPD_Page* page, void*) {
-    if (page) page->Parse();
-  });
-  tables.Provide(PDFPageIsParsed, [](QPD_Page* page) -> int { return page && page->IsParsed(); });
-  tables.Provide(PDFPageGetDict, [](QPD_Page* page) { return page ? page->Dict() : nullptr; });
-  tables.Provide(PDFPageGetDocument, [](QPD_Page* page) { return page ? page->Document() : nullptr; });
+  tables.Provide(PDFPageParseContent, [](QPD_Page* page, void*) { page->Parse(); });
+  tables.Provide(PDFPageIsParsed, [](QPD_Page* page) -> int { return page->IsParsed(); });
+  tables.Provide(PDFPageGetDict, [](QPD_Page* page) { return page->Dict(); });
+  tables.Provide(PDFPageGetDocument, [](QPD_Page* page) { return page->Document(); });
   tables.Provide(PDFPageGetObjectHolder, ListOf);
   tables.Provide(PDFParseOptionsNew, [](int, int, int, int) { return new QPD_ParseOptions(); });
   tables.Provide(PDFParseOptionsRelease, [](QPD_ParseOptions* options) { delete options; });
@@ -77,7 +73,7 @@ void ProvideGeometry(FunctionTables& tables) {
     return box.top - box.bottom;
   });
   tables.Provide(PDFPageGetInheritableAttribute, [](QPD_Page* page, const char* key) -> QPD_Object* {
-    return page && page->Dict() && key ? page->Document()->PageEntry(page->Dict(), key) : nullptr;
+    return page->Dict() && key ? page->Document()->PageEntry(page->Dict(), key) : nullptr;
   });
 }
 

@@ -6,15 +6,13 @@
 namespace host {
 
 void ProvideSelectionDocuments(FunctionTables& tables) {
-  tables.Provide(SelectionDocBuilderNew,
-                 [](QPD_Document* source) { return source ? new QPD_SelectionDocBuilder() : nullptr; });
+  tables.Provide(SelectionDocBuilderNew, [](QPD_Document*) { return new QPD_SelectionDocBuilder(); });
   tables.Provide(SelectionDocBuilderRelease, [](QPD_SelectionDocBuilder* builder) { delete builder; });
-  tables.Provide(SelectionDocBuilderAddPage, [](QPD_SelectionDocBuilder* builder, QPD_Page* source, int) {
-    return builder ? builder->AddPage(source) : nullptr;
-  });
+  tables.Provide(SelectionDocBuilderAddPage,
+                 [](QPD_SelectionDocBuilder* builder, QPD_Page* source, int) { return builder->AddPage(source); });
   tables.Provide(SelectionDocBuilderAddObject, [](QPD_SelectionDocBuilder* builder, QPD_PageObjectHolder* target,
                                                   QS_PtrArray* forms, QPD_PageObject* object) {
-    if (!builder || !target || !object) return;
+    if (!target || !object) return;
     std::vector<QPD_Form*> around;
     if (forms)
       for (void* form : forms->values) around.push_back(static_cast<QPD_Form*>(form));
@@ -24,8 +22,7 @@ void ProvideSelectionDocuments(FunctionTables& tables) {
     if (page) page->Content()->Write();
   });
   tables.Provide(SelectionDocBuilderFinish, [](QPD_SelectionDocBuilder*) {});
-  tables.Provide(SelectionDocBuilderGetDocument,
-                 [](QPD_SelectionDocBuilder* builder) { return builder ? builder->Document() : nullptr; });
+  tables.Provide(SelectionDocBuilderGetDocument, [](QPD_SelectionDocBuilder* builder) { return builder->Document(); });
 }
 
 }  // namespace host

@@ -39,68 +39,62 @@ uint8_t* NewBlock(const void* bytes, size_t size) {
 void ProvideBitmapObjects(FunctionTables& tables) {
   tables.Provide(BitmapNew, [] { return new QS_Bitmap; });
   tables.Provide(BitmapCreate, [](QS_Bitmap* bitmap, int width, int height, int format, int, int) -> int {
-    return bitmap && bitmap->Create(width, height, format);
+    return bitmap->Create(width, height, format);
   });
   tables.Provide(BitmapRelease, [](QS_Bitmap* bitmap) { delete bitmap; });
-  tables.Provide(BitmapGetFormat, [](QS_Bitmap* bitmap) { return bitmap ? bitmap->format : 0; });
-  tables.Provide(BitmapGetPitch, [](QS_Bitmap* bitmap) { return bitmap ? bitmap->pitch : 0; });
+  tables.Provide(BitmapGetFormat, [](QS_Bitmap* bitmap) { return bitmap->format; });
+  tables.Provide(BitmapGetPitch, [](QS_Bitmap* bitmap) { return bitmap->pitch; });
   tables.Provide(BitmapGetPalette, [](QS_Bitmap* bitmap) -> const uint32_t* {
-    return bitmap && !bitmap->palette.empty() ? bitmap->palette.data() : nullptr;
+    return !bitmap->palette.empty() ? bitmap->palette.data() : nullptr;
   });
-  tables.Provide(BitmapGetBuffer, [](QS_Bitmap* bitmap) -> uint8_t* {
-    return bitmap && !bitmap->IsEmpty() ? bitmap->pixels.data() : nullptr;
-  });
+  tables.Provide(BitmapGetBuffer,
+                 [](QS_Bitmap* bitmap) -> uint8_t* { return !bitmap->IsEmpty() ? bitmap->pixels.data() : nullptr; });
   tables.Provide(BitmapGetPaletteEntry, [](QS_Bitmap* bitmap, int index) -> uint32_t {
-    const bool isThere = bitmap && index >= 0 && index < static_cast<int>(bitmap->palette.size());
+    const bool isThere = index >= 0 && index < static_cast<int>(bitmap->palette.size());
     return isThere ? bitmap->palette[index] : 0;
   });
 }
 
 void ProvideBitmapEdits(FunctionTables& tables) {
-  tables.Provide(BitmapConvertFormat, [](QS_Bitmap* bitmap, int format, int, int) {
-    return bitmap ? Replace(bitmap, Convert(*bitmap, format)) : 0;
-  });
-  tables.Provide(BitmapClear, [](QS_Bitmap* bitmap, uint32_t color) {
-    if (bitmap) Fill(*bitmap, color);
-  });
+  tables.Provide(BitmapConvertFormat,
+                 [](QS_Bitmap* bitmap, int format, int, int) { return Replace(bitmap, Convert(*bitmap, format)); });
+  tables.Provide(BitmapClear, [](QS_Bitmap* bitmap, uint32_t color) { Fill(*bitmap, color); });
   tables.Provide(
       BitmapTransfer,
       [](QS_Bitmap* target, int left, int top, int width, int height, QS_Bitmap* source, int, int, int) -> int {
-        if (!target || !source) return 0;
+        if (!source) return 0;
         DrawOver(*target, Cut(*source, {0, 0, width, height}), left, top);
         return 1;
       });
   tables.Provide(BitmapClone, [](QS_Bitmap* bitmap, const IntRect* part) -> QS_Bitmap* {
-    if (!bitmap) return nullptr;
     return Give(part ? Cut(*bitmap, *part) : *bitmap);
   });
   tables.Provide(BitmapStretchTo, [](QS_Bitmap* bitmap, int width, int height, int, int) {
-    return bitmap ? Give(Scale(*bitmap, width, height)) : nullptr;
+    return Give(Scale(*bitmap, width, height));
   });
   tables.Provide(BitmapSetMask, [](QS_Bitmap* bitmap, QS_BitmapSource* mask) {
-    return bitmap && mask ? Replace(bitmap, WithAlpha(*bitmap, *mask)) : 0;
+    return mask ? Replace(bitmap, WithAlpha(*bitmap, *mask)) : 0;
   });
 }
 
 void ProvideBitmapSources(FunctionTables& tables) {
   tables.Provide(BitmapLoadFromSource, [](QS_Bitmap* bitmap, QS_BitmapSource* source) {
-    return bitmap && source ? Replace(bitmap, QS_Bitmap(*source)) : 0;
+    return source ? Replace(bitmap, QS_Bitmap(*source)) : 0;
   });
   tables.Provide(BitmapGetSource, [](QS_Bitmap* bitmap) -> QS_BitmapSource* { return bitmap; });
   tables.Provide(BitmapSourceRelease, [](QS_BitmapSource* source) { delete source; });
-  tables.Provide(BitmapSourceIsMask, [](QS_BitmapSource* source) -> int { return source && source->IsMask(); });
-  tables.Provide(BitmapSourceConvertFormat, [](QS_BitmapSource* source, int format, int, int) {
-    return source ? Give(Convert(*source, format)) : nullptr;
-  });
+  tables.Provide(BitmapSourceIsMask, [](QS_BitmapSource* source) -> int { return source->IsMask(); });
+  tables.Provide(BitmapSourceConvertFormat,
+                 [](QS_BitmapSource* source, int format, int, int) { return Give(Convert(*source, format)); });
 }
 
 void ProvideEncoder(FunctionTables& tables) {
   tables.Provide(ImageEncoderNew, [] { return new QS_ImageEncoder; });
   tables.Provide(ImageEncoderRelease, [](QS_ImageEncoder* encoder) { delete encoder; });
   tables.Provide(ImageEncoderEncode,
-                 [](QS_ImageEncoder* encoder, QS_BitmapSource* source, uint8_t** data, uint32_t* size, int code, int,
-                    int, int, int, int, int) -> int {
-                   if (!encoder || !source || !data || !size || (code != kGrayJpeg && code != kColorJpeg)) return 0;
+                 [](QS_ImageEncoder*, QS_BitmapSource* source, uint8_t** data, uint32_t* size, int code, int, int, int,
+                    int, int, int) -> int {
+                   if (!source || !data || !size || (code != kGrayJpeg && code != kColorJpeg)) return 0;
                    const std::string jpeg = WriteJpeg(*source, code == kColorJpeg);
                    *data = NewBlock(jpeg.data(), jpeg.size());
                    *size = *data ? static_cast<uint32_t>(jpeg.size()) : 0;
@@ -114,7 +108,7 @@ void ProvideIcons(FunctionTables& tables) {
   });
   // Rows of 32-bit pixels without gaps. Whoever takes them knows the size that he asked for.
   tables.Provide(HostUtilityImageToBitmap, [](QS_Bitmap* image, void** out, uint32_t* bits, int, int) -> int {
-    if (!image || !out) return 0;
+    if (!out) return 0;
     const QS_Bitmap pixels = Convert(*image, kArgb32);
     *out = NewBlock(pixels.pixels.data(), pixels.pixels.size());
     if (bits) *bits = kArgb32 & 0xFF;

@@ -8,11 +8,10 @@
 namespace host {
 
 void ProvideColorConverter(FunctionTables& tables) {
-  tables.Provide(ColorConverterNew,
-                 [](QPD_Document* document) { return document ? new QPD_ColorConverter(document) : nullptr; });
+  tables.Provide(ColorConverterNew, [](QPD_Document* document) { return new QPD_ColorConverter(document); });
   tables.Provide(ColorConverterRelease, [](QPD_ColorConverter* converter) { delete converter; });
   tables.Provide(ColorConverterSetIccFolder, [](QPD_ColorConverter* converter, QS_WideString* folder) {
-    if (converter) converter->SetProfileFolder(text::RealPath(View(folder)));
+    converter->SetProfileFolder(text::RealPath(View(folder)));
   });
   tables.Provide(ColorConverterGetColorSpaceName,
                  [](QPD_ColorConverter*, QPD_PageObject* object, QPD_Dictionary* resources, QS_ByteString** out) {
@@ -23,7 +22,7 @@ void ProvideColorConverter(FunctionTables& tables) {
                  [](QPD_ColorConverter* converter, QPD_Page* page, QPD_Dictionary* resources, QPD_PageObject* object,
                     uint32_t target, uint32_t, uint8_t flags) -> int {
                    constexpr uint8_t kEmbedProfile = 1;
-                   if (!converter || !object) return 0;
+                   if (!object) return 0;
                    if (!resources && page) resources = page->Content()->Resources();
                    return converter->Convert(object, resources, static_cast<QPD_ColorConverter::Target>(target),
                                              flags & kEmbedProfile);

@@ -27,7 +27,6 @@ QS_BitmapSource* Fetch(QPD_Image* image, std::unique_ptr<QS_BitmapSource> Decode
 
 void ProvideImages(FunctionTables& tables) {
   tables.Provide(PDFImageLoadBitmap, [](QPD_Image* image, int, QPD_Dictionary* resources, int, int, int) -> int {
-    if (!image) return 0;
     LastLoaded() = {image, DecodeImage(*image, resources)};
     return LastLoaded().decoded.picture != nullptr;
   });
@@ -36,13 +35,12 @@ void ProvideImages(FunctionTables& tables) {
   tables.Provide(PDFImageDecodeBitmap,
                  [](QPD_Image* image, QS_BitmapSource** mask, uint32_t*, int, int, int) -> QS_BitmapSource* {
                    DecodedImage decoded;
-                   if (image) decoded = DecodeImage(*image, nullptr);
+                   decoded = DecodeImage(*image, nullptr);
                    if (mask) *mask = decoded.mask.release();
                    return decoded.picture.release();
                  });
   // Only names of colour spaces that the image itself does not know need the page's resources.
-  tables.Provide(PDFImageUseFullLoad,
-                 [](QPD_Image* image) -> int { return image && !image->stream && !image->resources; });
+  tables.Provide(PDFImageUseFullLoad, [](QPD_Image* image) -> int { return !image->stream && !image->resources; });
 }
 
 }  // namespace host

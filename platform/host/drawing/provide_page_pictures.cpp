@@ -41,11 +41,9 @@ Kind* NewForGood() {
 
 void ProvideOptions(FunctionTables& tables) {
   tables.Provide(PDFRenderOptionsNew, [] { return NewForGood<QPD_RenderOptions>(); });
-  tables.Provide(PDFRenderOptionsGetBackColor,
-                 [](QPD_RenderOptions* options) { return options ? options->background : 0; });
-  tables.Provide(PDFRenderOptionsSetBackColor, [](QPD_RenderOptions* options, uint32_t color) {
-    if (options) options->background = color;
-  });
+  tables.Provide(PDFRenderOptionsGetBackColor, [](QPD_RenderOptions* options) { return options->background; });
+  tables.Provide(PDFRenderOptionsSetBackColor,
+                 [](QPD_RenderOptions* options, uint32_t color) { options->background = color; });
   tables.Provide(PDFRenderOptionsSetColorMode, [](QPD_RenderOptions*, int) {});
   tables.Provide(PDFRenderOptionsSetForeColor, [](QPD_RenderOptions*, uint32_t) {});
   tables.Provide(PDFRenderOptionsSetFlags, [](QPD_RenderOptions*, uint32_t) {});
@@ -58,7 +56,7 @@ void ProvideOptions(FunctionTables& tables) {
 }
 
 void AddPage(QPD_RenderContext* context, QPD_Page* page, FloatMatrix matrix) {
-  if (!context || !page) return;
+  if (!page) return;
   page->Parse();
   context->items.push_back({page->Content(), nullptr, Matrix::From(matrix)});
 }
@@ -73,7 +71,6 @@ void AddAnnotations(QPD_AnnotList* list, QPD_Page* page, QPD_RenderContext* cont
 
 /// The context is empty afterwards: what it names may be gone by the next time.
 void Render(QPD_RenderContext* context, QPD_RenderDevice* device, QPD_RenderOptions*, int) {
-  if (!context) return;
   const std::vector<QPD_RenderContext::Item> items = std::exchange(context->items, {});
   if (!device) return;
   device->Draw([&](cairo_t* cairo) {

@@ -21,7 +21,7 @@ double ScaleOf(const Matrix& matrix) { return std::sqrt(std::abs(matrix.a * matr
 
 int DrawPath(QPD_RenderDevice* device, QPD_Path* path, FloatMatrix floatMatrix, QPD_GraphState* state, uint32_t fill,
              uint32_t stroke, int, int, int, int) {
-  if (!device || !path) return 0;
+  if (!path) return 0;
   const Matrix matrix = Matrix::From(floatMatrix);
   return device->Draw([&](cairo_t* cairo) {
     AddPath(cairo, path->path, matrix);
@@ -45,7 +45,6 @@ void ProvidePaths(FunctionTables& tables) {
   tables.Provide(PathNew, [] { return new QPD_Path; });
   tables.Provide(PathDestroy, [](QPD_Path* path) { delete path; });
   tables.Provide(PathAppendRect, [](QPD_Path* path, float left, float bottom, float right, float top) {
-    if (!path) return;
     const Path box = PathAround({left, bottom, right, top});
     path->path.insert(path->path.end(), box.begin(), box.end());
   });
@@ -53,19 +52,17 @@ void ProvidePaths(FunctionTables& tables) {
   tables.Provide(GraphStateNew, [] { return HandleOf(new GraphicsState); });
   tables.Provide(GraphStateDestroy, [](QPD_GraphState* state) { delete StateOf(state); });
   tables.Provide(GraphStateGetLineWidth,
-                 [](QPD_GraphState* state) { return state ? static_cast<float>(StateOf(state)->lineWidth) : 0.0f; });
-  tables.Provide(GraphStateSetLineWidth, [](QPD_GraphState* state, float width) {
-    if (state) StateOf(state)->lineWidth = width;
-  });
+                 [](QPD_GraphState* state) { return static_cast<float>(StateOf(state)->lineWidth); });
+  tables.Provide(GraphStateSetLineWidth, [](QPD_GraphState* state, float width) { StateOf(state)->lineWidth = width; });
 
-  tables.Provide(ClipPathGetBBox, [](QPD_ClipPath* clip) { return clip ? FrameOf(clip)->clipBox : FloatRect(); });
-  tables.Provide(ClipPathIsSet, [](QPD_ClipPath* clip) -> int { return clip && FrameOf(clip)->isClipped; });
+  tables.Provide(ClipPathGetBBox, [](QPD_ClipPath* clip) { return FrameOf(clip)->clipBox; });
+  tables.Provide(ClipPathIsSet, [](QPD_ClipPath* clip) -> int { return FrameOf(clip)->isClipped; });
 
   tables.Provide(RenderDeviceNew, [] { return new QPD_RenderDevice; });
   tables.Provide(RenderDeviceDestroy, [](QPD_RenderDevice* device) { delete device; });
   tables.Provide(DCRenderDeviceNew, [](HDC dc) { return new QPD_RenderDevice{dc, nullptr}; });
   tables.Provide(BitmapDeviceAttach, [](QPD_RenderDevice* device, QS_Bitmap* bitmap, int) -> int {
-    if (!device || !bitmap) return 0;
+    if (!bitmap) return 0;
     device->bitmap = bitmap;
     return 1;
   });

@@ -17,33 +17,27 @@ int Round(float value) { return static_cast<int>(std::lround(value)); }
 
 IntRect Round(const FloatRect& box) { return {Round(box.left), Round(box.top), Round(box.right), Round(box.bottom)}; }
 
-void AnswerText(QPD_Font* font, uint32_t code, QS_WideString** out) {
-  Answer(out, font ? font->Unicode(code) : std::u16string());
-}
+void AnswerText(QPD_Font* font, uint32_t code, QS_WideString** out) { Answer(out, font->Unicode(code)); }
 
 void ProvideFontsOfAllKinds(FunctionTables& tables) {
-  tables.Provide(PDFFontCanMapUnicode, [](QPD_Font* font) -> int { return font && font->HasText(); });
+  tables.Provide(PDFFontCanMapUnicode, [](QPD_Font* font) -> int { return font->HasText(); });
   tables.Provide(PDFFontGetUnicode, AnswerText);
   tables.Provide(PDFFontGetCodeText, AnswerText);
-  tables.Provide(PDFFontGetCharWidth,
-                 [](QPD_Font* font, uint32_t code) { return font ? Round(font->Width(code)) : 0; });
-  tables.Provide(PDFFontGetCIDFont, [](QPD_Font* font) {
-    return font && font->IsComposite() ? static_cast<QPD_CIDFont*>(font) : nullptr;
-  });
-  tables.Provide(PDFFontGetCharBBox,
-                 [](QPD_Font* font, uint32_t code) { return font ? Round(font->GlyphBox(code)) : IntRect(); });
-  tables.Provide(PDFFontGetFontBBox, [](QPD_Font* font) { return font ? Round(font->FontBox()) : IntRect(); });
+  tables.Provide(PDFFontGetCharWidth, [](QPD_Font* font, uint32_t code) { return Round(font->Width(code)); });
+  tables.Provide(PDFFontGetCIDFont,
+                 [](QPD_Font* font) { return font->IsComposite() ? static_cast<QPD_CIDFont*>(font) : nullptr; });
+  tables.Provide(PDFFontGetCharBBox, [](QPD_Font* font, uint32_t code) { return Round(font->GlyphBox(code)); });
+  tables.Provide(PDFFontGetFontBBox, [](QPD_Font* font) { return Round(font->FontBox()); });
 }
 
 void ProvideCidFonts(FunctionTables& tables) {
-  const auto isVertical = [](QPD_CIDFont* font) -> int { return font && font->IsVertical(); };
+  const auto isVertical = [](QPD_CIDFont* font) -> int { return font->IsVertical(); };
   tables.Provide(PDFFontIsVertWriting, isVertical);
   tables.Provide(CIDFontIsVertWriting, isVertical);
-  tables.Provide(CIDFontCIDFromCharCode, [](QPD_CIDFont* font, uint32_t code) { return font ? font->Cid(code) : 0; });
-  tables.Provide(CIDFontGetCharSize,
-                 [](QPD_CIDFont* font, uint32_t code) { return font ? font->CodeLength(code) : 0; });
+  tables.Provide(CIDFontCIDFromCharCode, [](QPD_CIDFont* font, uint32_t code) { return font->Cid(code); });
+  tables.Provide(CIDFontGetCharSize, [](QPD_CIDFont* font, uint32_t code) { return font->CodeLength(code); });
   tables.Provide(CIDFontGetVertWidth, [](QPD_CIDFont* font, uint32_t cid) {
-    return static_cast<int16_t>(font ? Round(font->VerticalAdvanceOfCid(cid)) : 0);
+    return static_cast<int16_t>(Round(font->VerticalAdvanceOfCid(cid)));
   });
 }
 

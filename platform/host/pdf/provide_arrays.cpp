@@ -6,11 +6,11 @@
 namespace host {
 namespace {
 
-QPD_Object* Value(QPD_Array* array, int index) { return array ? array->Value(index) : nullptr; }
+QPD_Object* Value(QPD_Array* array, int index) { return array->Value(index); }
 
 void ProvideReading(FunctionTables& tables) {
-  tables.Provide(PDFArrayGetCount, [](QPD_Array* array) { return array ? array->Count() : 0; });
-  tables.Provide(PDFArrayGetElement, [](QPD_Array* array, int index) { return array ? array->At(index) : nullptr; });
+  tables.Provide(PDFArrayGetCount, [](QPD_Array* array) { return array->Count(); });
+  tables.Provide(PDFArrayGetElement, [](QPD_Array* array, int index) { return array->At(index); });
   tables.Provide(PDFArrayGetElementValue, Value);
   tables.Provide(PDFArrayGetString, [](QPD_Array* array, int index, QS_ByteString** out) {
     QPD_Object* value = Value(array, index);
@@ -46,12 +46,9 @@ void ProvideWriting(FunctionTables& tables) {
   tables.Provide(PDFArrayAddReference,
                  [](QPD_Array* array, QPD_Document* pdf, uint32_t number) { Add(array, NewReference(pdf, number)); });
   // An element that no document keeps belongs to nobody once it is out.
-  tables.Provide(PDFArrayRemoveAt, [](QPD_Array* array, int index) {
-    if (array) Release(array->RemoveAt(index));
-  });
-  tables.Provide(PDFArrayRemoveAtIndex, [](QPD_Array* array, uint32_t index, int) {
-    if (array) array->RemoveAt(static_cast<int>(index));
-  });
+  tables.Provide(PDFArrayRemoveAt, [](QPD_Array* array, int index) { Release(array->RemoveAt(index)); });
+  tables.Provide(PDFArrayRemoveAtIndex,
+                 [](QPD_Array* array, uint32_t index, int) { array->RemoveAt(static_cast<int>(index)); });
 }
 
 }  // namespace

@@ -7,37 +7,30 @@ namespace host {
 namespace {
 
 void ProvideElements(FunctionTables& tables) {
-  tables.Provide(PDFDictionaryGetCount,
-                 [](QPD_Dictionary* dictionary) { return dictionary ? dictionary->Count() : 0; });
-  tables.Provide(PDFDictionaryKeyExist, [](QPD_Dictionary* dictionary, const char* key) -> int {
-    return dictionary && dictionary->Has(View(key));
-  });
-  tables.Provide(PDFDictionaryGetElement, [](QPD_Dictionary* dictionary, const char* key) {
-    return dictionary ? dictionary->Get(View(key)) : nullptr;
-  });
-  tables.Provide(PDFDictionaryGetElementValue, [](QPD_Dictionary* dictionary, const char* key) {
-    return dictionary ? dictionary->Value(View(key)) : nullptr;
-  });
-  tables.Provide(PDFDictionaryGetDict, [](QPD_Dictionary* dictionary, const char* key) {
-    return dictionary ? dictionary->GetDictionary(View(key)) : nullptr;
-  });
-  tables.Provide(PDFDictionaryGetArray, [](QPD_Dictionary* dictionary, const char* key) {
-    return dictionary ? dictionary->GetArray(View(key)) : nullptr;
-  });
-  tables.Provide(PDFDictionaryGetStream, [](QPD_Dictionary* dictionary, const char* key) {
-    return dictionary ? dictionary->GetStream(View(key)) : nullptr;
-  });
+  tables.Provide(PDFDictionaryGetCount, [](QPD_Dictionary* dictionary) { return dictionary->Count(); });
+  tables.Provide(PDFDictionaryKeyExist,
+                 [](QPD_Dictionary* dictionary, const char* key) -> int { return dictionary->Has(View(key)); });
+  tables.Provide(PDFDictionaryGetElement,
+                 [](QPD_Dictionary* dictionary, const char* key) { return dictionary->Get(View(key)); });
+  tables.Provide(PDFDictionaryGetElementValue,
+                 [](QPD_Dictionary* dictionary, const char* key) { return dictionary->Value(View(key)); });
+  tables.Provide(PDFDictionaryGetDict,
+                 [](QPD_Dictionary* dictionary, const char* key) { return dictionary->GetDictionary(View(key)); });
+  tables.Provide(PDFDictionaryGetArray,
+                 [](QPD_Dictionary* dictionary, const char* key) { return dictionary->GetArray(View(key)); });
+  tables.Provide(PDFDictionaryGetStream,
+                 [](QPD_Dictionary* dictionary, const char* key) { return dictionary->GetStream(View(key)); });
   tables.Provide(PDFDictionaryGetNameObject, [](QPD_Dictionary* dictionary, const char* key) {
-    QPD_Object* value = dictionary ? dictionary->Value(View(key)) : nullptr;
+    QPD_Object* value = dictionary->Value(View(key));
     return value && value->type == kPDFName ? value : nullptr;
   });
 
   // A position is the index of the entry, counted from 1.
   tables.Provide(PDFDictionaryGetStartPosition,
-                 [](QPD_Dictionary* dictionary) -> uint64_t { return dictionary && dictionary->Count() > 0; });
+                 [](QPD_Dictionary* dictionary) -> uint64_t { return dictionary->Count() > 0; });
   tables.Provide(PDFDictionaryGetNextElement,
                  [](QPD_Dictionary* dictionary, uint64_t* position, QS_ByteString** outKey) -> QPD_Object* {
-                   if (!dictionary || !position) return nullptr;
+                   if (!position) return nullptr;
                    const uint64_t count = dictionary->Count();
                    if (*position == 0 || *position > count) return nullptr;
                    const auto& [key, value] = dictionary->Entries()[*position - 1];
@@ -49,7 +42,7 @@ void ProvideElements(FunctionTables& tables) {
 
 void ProvideValues(FunctionTables& tables) {
   tables.Provide(PDFDictionaryGetString, [](QPD_Dictionary* dictionary, const char* key, QS_ByteString** out) -> int {
-    const std::string_view bytes = dictionary ? dictionary->GetBytes(View(key)) : std::string_view();
+    const std::string_view bytes = dictionary->GetBytes(View(key));
     Answer(out, std::string(bytes));
     return !bytes.empty();
   });
@@ -59,20 +52,17 @@ void ProvideValues(FunctionTables& tables) {
                    Answer(out, std::string(present ? dictionary->GetBytes(View(key)) : View(otherwise)));
                  });
   tables.Provide(PDFDictionaryGetUnicodeText, [](QPD_Dictionary* dictionary, const char* key, QS_WideString** out) {
-    Answer(out, dictionary ? dictionary->GetText(View(key)) : std::u16string());
+    Answer(out, dictionary->GetText(View(key)));
   });
-  tables.Provide(PDFDictionaryGetInteger, [](QPD_Dictionary* dictionary, const char* key) {
-    return dictionary ? dictionary->GetInteger(View(key)) : 0;
-  });
+  tables.Provide(PDFDictionaryGetInteger,
+                 [](QPD_Dictionary* dictionary, const char* key) { return dictionary->GetInteger(View(key)); });
   tables.Provide(PDFDictionaryGetIntegerDefault, [](QPD_Dictionary* dictionary, const char* key, int otherwise) {
     return dictionary ? dictionary->GetInteger(View(key), otherwise) : otherwise;
   });
-  tables.Provide(PDFDictionaryGetBoolean, [](QPD_Dictionary* dictionary, const char* key) -> int {
-    return dictionary && dictionary->GetBoolean(View(key));
-  });
-  tables.Provide(PDFDictionaryGetRect, [](QPD_Dictionary* dictionary, const char* key) {
-    return dictionary ? dictionary->GetRect(View(key)) : FloatRect();
-  });
+  tables.Provide(PDFDictionaryGetBoolean,
+                 [](QPD_Dictionary* dictionary, const char* key) -> int { return dictionary->GetBoolean(View(key)); });
+  tables.Provide(PDFDictionaryGetRect,
+                 [](QPD_Dictionary* dictionary, const char* key) { return dictionary->GetRect(View(key)); });
 }
 
 /// Stores the value, which belongs to the dictionary from then on.
@@ -119,15 +109,14 @@ void ProvideStoring(FunctionTables& tables) {
 void ProvideWholeDictionaries(FunctionTables& tables) {
   tables.Provide(PDFDictionaryNew, NewDictionary);
   tables.Provide(PDFDictionaryRelease, [](QPD_Dictionary* dictionary) { Release(dictionary); });
-  tables.Provide(PDFDictionaryRemoveKey, [](QPD_Dictionary* dictionary, const char* key) {
-    if (dictionary) Release(dictionary->Remove(View(key)));
-  });
+  tables.Provide(PDFDictionaryRemoveKey,
+                 [](QPD_Dictionary* dictionary, const char* key) { Release(dictionary->Remove(View(key))); });
   tables.Provide(PDFDictionaryClearKey, [](QPD_Dictionary* dictionary, const char* key, int freeValue) {
-    QPD_Object* value = dictionary ? dictionary->Remove(View(key)) : nullptr;
+    QPD_Object* value = dictionary->Remove(View(key));
     if (freeValue) Release(value);
   });
   tables.Provide(PDFDictionaryCopyFrom, [](QPD_Dictionary* destination, QPD_Dictionary* source) {
-    if (!destination || !source || destination == source) return;
+    if (!source || destination == source) return;
     while (destination->Count() > 0) Release(destination->Remove(destination->Entries().back().key));
     for (const auto& [key, value] : source->Entries()) destination->Set(key, value->Clone());
   });

@@ -22,44 +22,41 @@ constexpr std::string_view kStandardProperties[] = {"Author",   "CreationDate", 
                                                     "Producer", "Subject",      "Title",   "Trapped"};
 
 void ProvidePages(FunctionTables& tables) {
-  tables.Provide(PDFDocumentGetPageCount, [](QPD_Document* document) { return document ? document->PageCount() : 0; });
-  tables.Provide(PDFDocumentGetPage,
-                 [](QPD_Document* document, int index) { return document ? document->Page(index) : nullptr; });
+  tables.Provide(PDFDocumentGetPageCount, [](QPD_Document* document) { return document->PageCount(); });
+  tables.Provide(PDFDocumentGetPage, [](QPD_Document* document, int index) { return document->Page(index); });
   tables.Provide(PDFDocumentGetPageIndex,
-                 [](QPD_Document* document, uint32_t number) { return document ? document->PageIndex(number) : -1; });
+                 [](QPD_Document* document, uint32_t number) { return document->PageIndex(number); });
 }
 
 void ProvideIndirectObjects(FunctionTables& tables) {
   tables.Provide(PDFDocumentGetIndirectObject,
-                 [](QPD_Document* document, uint32_t number) { return document ? document->Object(number) : nullptr; });
+                 [](QPD_Document* document, uint32_t number) { return document->Object(number); });
   tables.Provide(PDFDocumentAddIndirectObject,
-                 [](QPD_Document* document, QPD_Object* object) { return document ? document->Add(object) : 0; });
-  tables.Provide(PDFDocumentDeleteIndirectObject, [](QPD_Document* document, uint32_t number) {
-    if (document) document->Delete(number);
-  });
+                 [](QPD_Document* document, QPD_Object* object) { return document->Add(object); });
+  tables.Provide(PDFDocumentDeleteIndirectObject,
+                 [](QPD_Document* document, uint32_t number) { document->Delete(number); });
   tables.Provide(PDFDocumentNewReference, [](QPD_Document* document, QPD_Object* target) {
-    return document && target && target->number ? NewReference(document, target->number) : nullptr;
+    return target && target->number ? NewReference(document, target->number) : nullptr;
   });
 }
 
 void ProvideRoots(FunctionTables& tables) {
-  tables.Provide(PDFDocumentGetRoot, [](QPD_Document* document) { return document ? document->Catalog() : nullptr; });
+  tables.Provide(PDFDocumentGetRoot, [](QPD_Document* document) { return document->Catalog(); });
   tables.Provide(PDFDocumentGetTrailer, ParserOf);
-  tables.Provide(ParserGetTrailer, [](QPD_Parser* parser) { return parser ? DocumentOf(parser)->Trailer() : nullptr; });
-  tables.Provide(ParserGetEncryptDict, [](QPD_Parser* parser) {
-    return parser ? DocumentOf(parser)->Trailer()->GetDictionary("Encrypt") : nullptr;
-  });
+  tables.Provide(ParserGetTrailer, [](QPD_Parser* parser) { return DocumentOf(parser)->Trailer(); });
+  tables.Provide(ParserGetEncryptDict,
+                 [](QPD_Parser* parser) { return DocumentOf(parser)->Trailer()->GetDictionary("Encrypt"); });
   tables.Provide(PDFDocumentIsRestricted,
-                 [](QPD_Document* document) -> int { return document && (document->Permissions() & kAnyChange) == 0; });
+                 [](QPD_Document* document) -> int { return (document->Permissions() & kAnyChange) == 0; });
 }
 
 void ProvideInformation(FunctionTables& tables) {
-  tables.Provide(PDFDocumentGetInfo, [](QPD_Document* document) { return document ? document->Info() : nullptr; });
+  tables.Provide(PDFDocumentGetInfo, [](QPD_Document* document) { return document->Info(); });
   tables.Provide(PDFDocumentSetInfoObjNum, [](QPD_Document* document, uint32_t number) {
-    if (document) document->Trailer()->Set("Info", NewReference(document, number));
+    document->Trailer()->Set("Info", NewReference(document, number));
   });
   tables.Provide(PDFDocumentGetPropertyNames, [](QPD_Document* document, QS_WideStringArray* out) {
-    QPD_Dictionary* info = document ? document->Info() : nullptr;
+    QPD_Dictionary* info = document->Info();
     if (!info || !out) return 0;
     int count = 0;
     for (const auto& [key, value] : info->Entries()) {
@@ -71,11 +68,11 @@ void ProvideInformation(FunctionTables& tables) {
   });
   tables.Provide(PDFDocumentSetInfoText,
                  [](QPD_Document* document, QS_WideString* key, QS_WideString* value, int) -> int {
-                   return document && document->Part<QPD_Metadata>().SetText(text::ToUtf8(View(key)), View(value));
+                   return document->Part<QPD_Metadata>().SetText(text::ToUtf8(View(key)), View(value));
                  });
   tables.Provide(
       PDFDocumentSetInfoDate, [](QPD_Document* document, QS_WideString* key, const LocalTimeRecord* record) -> int {
-        if (!document || !record) return 0;
+        if (!record) return 0;
         QS_DateTime time{
             {record->year, record->month, 0, record->day, record->hour, record->minute, record->second},
             record->offsetHours * 60 + (record->offsetHours < 0 ? -record->offsetMinutes : record->offsetMinutes)};
@@ -85,14 +82,12 @@ void ProvideInformation(FunctionTables& tables) {
 
 void ProvideMetadata(FunctionTables& tables) {
   tables.Provide(PDFDocumentGetMetadata, [](QPD_Document* document) -> QPD_Metadata* {
-    if (!document) return nullptr;
     QPD_Metadata& metadata = document->Part<QPD_Metadata>();
     return metadata.Exists() ? &metadata : nullptr;
   });
   tables.Provide(PDFDocumentNewMetadata,
-                 [](QPD_Document* document) -> int { return document && document->Part<QPD_Metadata>().Create(); });
-  tables.Provide(XMLElementFromMetadata,
-                 [](QPD_Metadata* metadata) { return metadata ? ParseXml(metadata->Packet()) : nullptr; });
+                 [](QPD_Document* document) -> int { return document->Part<QPD_Metadata>().Create(); });
+  tables.Provide(XMLElementFromMetadata, [](QPD_Metadata* metadata) { return ParseXml(metadata->Packet()); });
 }
 
 }  // namespace

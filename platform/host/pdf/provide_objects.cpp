@@ -10,42 +10,36 @@ namespace {
 bool IsText(QPD_Object* object) { return object && (object->type == kPDFString || object->type == kPDFName); }
 
 void ProvideAnyObject(FunctionTables& tables) {
-  tables.Provide(PDFObjectGetType, [](QPD_Object* object) -> int { return object ? object->type : kPDFNull; });
+  tables.Provide(PDFObjectGetType, [](QPD_Object* object) -> int { return object->type; });
   tables.Provide(PDFObjectGetDirectType, [](QPD_Object* object) -> int {
-    QPD_Object* target = object ? object->Resolve() : nullptr;
+    QPD_Object* target = object->Resolve();
     return target ? target->type : kPDFNull;
   });
-  tables.Provide(PDFObjectGetObjNum, [](QPD_Object* object) { return object ? object->number : 0; });
-  tables.Provide(PDFObjectGetDirect, [](QPD_Object* object) { return object ? object->Resolve() : nullptr; });
-  tables.Provide(PDFObjectGetDict, [](QPD_Object* object) { return object ? object->Dictionary() : nullptr; });
-  tables.Provide(PDFObjectGetArray, [](QPD_Object* object) { return object ? object->Array() : nullptr; });
-  tables.Provide(PDFObjectGetContainer, [](QPD_Object* object) { return object ? object->Holder() : nullptr; });
-  tables.Provide(PDFObjectClone, [](QPD_Object* object, int) { return object ? object->Clone() : nullptr; });
+  tables.Provide(PDFObjectGetObjNum, [](QPD_Object* object) { return object->number; });
+  tables.Provide(PDFObjectGetDirect, [](QPD_Object* object) { return object->Resolve(); });
+  tables.Provide(PDFObjectGetDict, [](QPD_Object* object) { return object->Dictionary(); });
+  tables.Provide(PDFObjectGetArray, [](QPD_Object* object) { return object->Array(); });
+  tables.Provide(PDFObjectGetContainer, [](QPD_Object* object) { return object->Holder(); });
+  tables.Provide(PDFObjectClone, [](QPD_Object* object, int) { return object->Clone(); });
   tables.Provide(PDFObjectRelease, Release);
 }
 
 void ProvideValues(FunctionTables& tables) {
-  tables.Provide(PDFObjectGetNumber,
-                 [](QPD_Object* object) { return object ? static_cast<float>(object->Number()) : 0; });
-  tables.Provide(PDFObjectGetInteger, [](QPD_Object* object) { return object ? object->Integer() : 0; });
-  tables.Provide(PDFObjectGetString, [](QPD_Object* object, QS_ByteString** out) {
-    Answer(out, object ? std::string(object->Bytes()) : std::string());
-  });
+  tables.Provide(PDFObjectGetNumber, [](QPD_Object* object) { return static_cast<float>(object->Number()); });
+  tables.Provide(PDFObjectGetInteger, [](QPD_Object* object) { return object->Integer(); });
+  tables.Provide(PDFObjectGetString,
+                 [](QPD_Object* object, QS_ByteString** out) { Answer(out, std::string(object->Bytes())); });
   tables.Provide(PDFObjectGetCString, [](QPD_Object* object) -> const char* {
-    QPD_Object* target = object ? object->Resolve() : nullptr;
+    QPD_Object* target = object->Resolve();
     return IsText(target) ? target->Bytes().data() : nullptr;
   });
-  tables.Provide(PDFObjectGetUnicodeText, [](QPD_Object* object, QS_WideString** out) {
-    Answer(out, object ? object->Text() : std::u16string());
-  });
+  tables.Provide(PDFObjectGetUnicodeText, [](QPD_Object* object, QS_WideString** out) { Answer(out, object->Text()); });
   tables.Provide(PDFObjectDecodeString, [](QPD_Object* object, const char*, QS_WideString** out) {
-    Answer(out, object ? DecodeForeignText(object->Bytes()) : std::u16string());
+    Answer(out, DecodeForeignText(object->Bytes()));
   });
-  tables.Provide(PDFObjectSetString, [](QPD_Object* object, const char* text) {
-    if (object) object->SetBytes(View(text));
-  });
+  tables.Provide(PDFObjectSetString, [](QPD_Object* object, const char* text) { object->SetBytes(View(text)); });
   tables.Provide(PDFObjectSetUnicodeText, [](QPD_Object* object, const char16_t* text, int length) {
-    if (object) object->SetBytes(EncodePdfText(View(text, length)));
+    object->SetBytes(EncodePdfText(View(text, length)));
   });
 }
 
@@ -55,22 +49,19 @@ void ProvideSimpleKinds(FunctionTables& tables) {
 
   tables.Provide(PDFNumberNewInteger, [](int value) { return NewInteger(value); });
   tables.Provide(PDFNumberNewFloat, [](float value) { return NewNumber(value); });
-  tables.Provide(PDFNumberIsInteger, [](QPD_Object* number) -> int { return number && number->IsInteger(); });
-  tables.Provide(PDFNumberGetNumber,
-                 [](QPD_Object* number) { return number ? static_cast<float>(number->Number()) : 0; });
-  tables.Provide(PDFNumberSetNumber, [](QPD_Object* number, float value) {
-    if (number) number->SetNumber(value);
-  });
+  tables.Provide(PDFNumberIsInteger, [](QPD_Object* number) -> int { return number->IsInteger(); });
+  tables.Provide(PDFNumberGetNumber, [](QPD_Object* number) { return static_cast<float>(number->Number()); });
+  tables.Provide(PDFNumberSetNumber, [](QPD_Object* number, float value) { number->SetNumber(value); });
 
   tables.Provide(PDFStringNew, [](const char16_t* text) { return NewText(View(text)); });
   tables.Provide(PDFNameNew, [](const char* name) { return NewName(View(name)); });
   tables.Provide(PDFNameGetString, [](QPD_Object* name, QS_ByteString** out) {
-    QPD_Object* target = name ? name->Resolve() : nullptr;
+    QPD_Object* target = name->Resolve();
     Answer(out, target && target->type == kPDFName ? std::string(target->Bytes()) : std::string());
   });
 
   tables.Provide(PDFReferenceNew, NewReference);
-  tables.Provide(PDFReferenceGetObjNum, [](QPD_Object* reference) { return reference ? reference->Target() : 0; });
+  tables.Provide(PDFReferenceGetObjNum, [](QPD_Object* reference) { return reference->Target(); });
 }
 
 }  // namespace

@@ -28,10 +28,9 @@ void ProvideStream(FunctionTables& tables) {
   tables.Provide(PDFStreamNew, [](const void* data, uint32_t size, QPD_Dictionary* dictionary) {
     return NewStream(Bytes(data, size), dictionary);
   });
-  tables.Provide(PDFStreamGetDict, [](QPD_Stream* stream) { return stream ? stream->Dict() : nullptr; });
-  tables.Provide(PDFStreamSetData, [](QPD_Stream* stream, const void* data, uint32_t size, int) {
-    if (stream) stream->SetData(Bytes(data, size));
-  });
+  tables.Provide(PDFStreamGetDict, [](QPD_Stream* stream) { return stream->Dict(); });
+  tables.Provide(PDFStreamSetData,
+                 [](QPD_Stream* stream, const void* data, uint32_t size, int) { stream->SetData(Bytes(data, size)); });
   tables.Provide(PDFStreamSetFileData, [](QPD_Stream* stream, QS_FileStream* file, int) {
     std::unique_ptr<QS_FileStream> owned(file);
     if (stream) stream->SetFile(std::move(owned));
@@ -42,27 +41,25 @@ void ProvideLoader(FunctionTables& tables) {
   tables.Provide(PDFStreamAccNew, [] { return new QPD_StreamAcc; });
   tables.Provide(PDFStreamAccRelease, [](QPD_StreamAcc* loader) { delete loader; });
   tables.Provide(PDFStreamAccLoadAllData, [](QPD_StreamAcc* loader, QPD_Stream* stream, int, int, int) -> int {
-    if (!loader || !stream) return 0;
+    if (!stream) return 0;
     bool decoded = false;
     loader->data = stream->Decoded(&decoded);
     if (!decoded && loader->data.empty()) loader->data = stream->Raw();
     return decoded;
   });
-  tables.Provide(PDFStreamAccGetData, [](QPD_StreamAcc* loader) {
-    return loader ? reinterpret_cast<const uint8_t*>(loader->data.data()) : nullptr;
-  });
-  tables.Provide(PDFStreamAccGetSize,
-                 [](QPD_StreamAcc* loader) { return loader ? static_cast<uint32_t>(loader->data.size()) : 0; });
+  tables.Provide(PDFStreamAccGetData,
+                 [](QPD_StreamAcc* loader) { return reinterpret_cast<const uint8_t*>(loader->data.data()); });
+  tables.Provide(PDFStreamAccGetSize, [](QPD_StreamAcc* loader) { return static_cast<uint32_t>(loader->data.size()); });
 }
 
 void ProvideReader(FunctionTables& tables) {
   tables.Provide(PDFStreamGetFilter, [](QPD_Stream* stream) -> QPD_StreamFilter* {
     bool decoded = false;
-    std::string data = stream ? stream->Decoded(&decoded) : std::string();
+    std::string data = stream->Decoded(&decoded);
     return decoded ? new QPD_StreamFilter{std::move(data)} : nullptr;
   });
   tables.Provide(PDFStreamFilterReadBlock, [](QPD_StreamFilter* filter, void* buffer, uint32_t size) -> uint32_t {
-    if (!filter || !buffer) return 0;
+    if (!buffer) return 0;
     const size_t count = filter->data.copy(static_cast<char*>(buffer), size, filter->done);
     filter->done += count;
     return static_cast<uint32_t>(count);

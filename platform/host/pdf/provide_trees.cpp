@@ -50,25 +50,24 @@ std::optional<std::string> KeyOf(const NameTree& tree, std::u16string_view name)
 
 void ProvideTrees(FunctionTables& tables) {
   tables.Provide(NameTreeOpen, [](QPD_Dictionary* owner, const char* key) -> QPD_NameTree* {
-    if (!owner || !owner->GetDictionary(View(key))) return nullptr;
+    if (!owner->GetDictionary(View(key))) return nullptr;
     return new QPD_NameTree{NameTree(owner, std::string(View(key)))};
   });
   tables.Provide(NameTreeDestroy, [](QPD_NameTree* tree) { delete tree; });
   tables.Provide(NameTreeLookup, [](QPD_NameTree* tree, const char16_t* name) -> QPD_Object* {
-    const auto key = tree ? KeyOf(tree->tree, View(name)) : std::nullopt;
+    const auto key = KeyOf(tree->tree, View(name));
     return key ? tree->tree.Find(*key) : nullptr;
   });
   tables.Provide(NameTreeRemove, [](QPD_NameTree* tree, int, const char16_t* name) -> int {
-    const auto key = tree ? KeyOf(tree->tree, View(name)) : std::nullopt;
+    const auto key = KeyOf(tree->tree, View(name));
     return key && tree->tree.Remove(*key);
   });
 
   tables.Provide(NumberTreeOpen, [](QPD_Dictionary* owner, const char* key) -> QPD_NumberTree* {
-    if (!owner || !owner->Document() || !owner->GetDictionary(View(key))) return nullptr;
+    if (!owner->Document() || !owner->GetDictionary(View(key))) return nullptr;
     return owner->Document()->Part<OpenNumberTrees>().Open(owner, View(key));
   });
-  tables.Provide(NumberTreeLookup,
-                 [](QPD_NumberTree* tree, int number) { return tree ? tree->tree.Find(number) : nullptr; });
+  tables.Provide(NumberTreeLookup, [](QPD_NumberTree* tree, int number) { return tree->tree.Find(number); });
 }
 
 }  // namespace host

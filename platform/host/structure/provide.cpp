@@ -31,7 +31,7 @@ QPD_Dictionary* DictionaryOf(QPD_Object* object) { return object ? object->Dicti
 
 QPD_MarkedContentRef* MarkedContent(QPD_StructTree* tree, QPD_Dictionary* page, QPD_Dictionary* content, int mcid,
                                     int create) {
-  if (!tree || !content || mcid < 0) return nullptr;
+  if (!content || mcid < 0) return nullptr;
   if (QPD_MarkedContentRef* found = tree->FindMarkedContent(content, mcid)) return found;
   return create ? tree->NewMarkedContent(page, content, mcid) : nullptr;
 }
@@ -44,7 +44,7 @@ QPD_MarkedContentRef* MarkedContentOf(QPD_StructTree* tree, QPD_Dictionary* page
 }
 
 QPD_ObjectRef* ObjectReference(QPD_StructTree* tree, QPD_Dictionary* page, QPD_Dictionary* object, int create) {
-  if (!tree || !object) return nullptr;
+  if (!object) return nullptr;
   if (QPD_ObjectRef* found = tree->FindObject(object)) return found;
   return create ? tree->NewObjectReference(page, object) : nullptr;
 }
@@ -73,28 +73,26 @@ void ProvideTree(FunctionTables& tables) {
                  [](QPD_Document* document, int create, int) { return QPD_StructTree::Of(document, create); });
   // Trees live as long as their document.
   tables.Provide(StructTreeRelease, [](QPD_StructTree*) {});
-  tables.Provide(StructTreeGetDocument, [](QPD_StructTree* tree) { return tree ? tree->Document() : nullptr; });
-  tables.Provide(StructTreeGetRootDict, [](QPD_StructTree* tree) { return tree ? tree->Root() : nullptr; });
-  tables.Provide(StructTreeCountKids,
-                 [](QPD_StructTree* tree) { return tree ? static_cast<int>(tree->Kids().size()) : 0; });
+  tables.Provide(StructTreeGetDocument, [](QPD_StructTree* tree) { return tree->Document(); });
+  tables.Provide(StructTreeGetRootDict, [](QPD_StructTree* tree) { return tree->Root(); });
+  tables.Provide(StructTreeCountKids, [](QPD_StructTree* tree) { return static_cast<int>(tree->Kids().size()); });
   tables.Provide(StructTreeGetKid, [](QPD_StructTree* tree, int index) -> QPD_StructElement* {
-    if (!tree || index < 0 || index >= static_cast<int>(tree->Kids().size())) return nullptr;
+    if (index < 0 || index >= static_cast<int>(tree->Kids().size())) return nullptr;
     return tree->Kids()[index]->Element();
   });
   tables.Provide(StructTreeContainsNode,
-                 [](QPD_StructTree* tree, QPD_StructNode* node) -> int { return tree && tree->Contains(node); });
+                 [](QPD_StructTree* tree, QPD_StructNode* node) -> int { return tree->Contains(node); });
 }
 
 void ProvideLookUps(FunctionTables& tables) {
-  tables.Provide(StructTreeGetElementFromDict, [](QPD_StructTree* tree, QPD_Dictionary* dictionary) {
-    return tree ? tree->FindElement(dictionary) : nullptr;
-  });
+  tables.Provide(StructTreeGetElementFromDict,
+                 [](QPD_StructTree* tree, QPD_Dictionary* dictionary) { return tree->FindElement(dictionary); });
   tables.Provide(StructTreeFindElementById, [](QPD_StructTree* tree, const char* id, int length) {
-    return tree && id && length > 0 ? tree->FindId({id, static_cast<size_t>(length)}) : nullptr;
+    return id && length > 0 ? tree->FindId({id, static_cast<size_t>(length)}) : nullptr;
   });
   tables.Provide(StructTreeEnumPageNodes,
                  [](QPD_StructTree* tree, QPD_Dictionary* page, int (*proc)(QPD_StructNode*, void*), void* data) {
-                   if (!tree || !page || !proc) return 0;
+                   if (!page || !proc) return 0;
                    for (QPD_StructElement* element : tree->ElementsOn(page))
                      if (const int answer = proc(element, data)) return answer;
                    return 0;
@@ -133,23 +131,20 @@ void ProvideLookUps(FunctionTables& tables) {
 
 void ProvideEdits(FunctionTables& tables) {
   tables.Provide(StructTreeCreateElement, [](QPD_StructTree* tree, const char* type, QPD_Dictionary* page) {
-    return tree && type && *type ? tree->NewElement(type, page) : nullptr;
+    return type && *type ? tree->NewElement(type, page) : nullptr;
   });
   tables.Provide(StructTreeInsertTopElement, [](QPD_StructTree* tree, QPD_StructElement* element, int index) -> int {
-    return tree && tree->Insert(ElementOf(element), nullptr, index);
+    return tree->Insert(ElementOf(element), nullptr, index);
   });
   tables.Provide(StructTreeInsertKid,
                  [](QPD_StructTree* tree, QPD_StructNode* node, QPD_StructElement* parent, int index) -> int {
-                   return tree && ElementOf(parent) && tree->Insert(node, ElementOf(parent), index);
+                   return ElementOf(parent) && tree->Insert(node, ElementOf(parent), index);
                  });
-  tables.Provide(StructTreeRemoveNode, [](QPD_StructTree* tree, QPD_StructNode* node) {
-    if (tree) tree->Remove(node);
-  });
+  tables.Provide(StructTreeRemoveNode, [](QPD_StructTree* tree, QPD_StructNode* node) { tree->Remove(node); });
 }
 
 void ProvideElements(FunctionTables& tables) {
-  tables.Provide(StructElementGetKind,
-                 [](QPD_StructElement* element) -> int { return element ? NodeOf(element)->Kind() : -1; });
+  tables.Provide(StructElementGetKind, [](QPD_StructElement* element) -> int { return NodeOf(element)->Kind(); });
   tables.Provide(StructElementCountKids, [](QPD_StructElement* element) {
     element = ElementOf(element);
     return element ? static_cast<int>(element->Kids().size()) : 0;
@@ -181,8 +176,7 @@ void ProvideElements(FunctionTables& tables) {
     return reinterpret_cast<QPD_StructNamespace*>(element ? element->Namespace() : nullptr);
   });
   tables.Provide(StructNamespaceGetURI, [](QPD_StructNamespace* nameSpace, QS_WideString** out) {
-    auto* dictionary = reinterpret_cast<QPD_Dictionary*>(nameSpace);
-    Answer(out, dictionary ? dictionary->GetText("NS") : std::u16string());
+    Answer(out, reinterpret_cast<QPD_Dictionary*>(nameSpace)->GetText("NS"));
   });
 }
 
@@ -219,60 +213,53 @@ void ProvideElementProperties(FunctionTables& tables) {
 }
 
 void ProvideNodes(FunctionTables& tables) {
-  tables.Provide(StructNodeGetKind, [](QPD_StructNode* node) -> int { return node ? node->Kind() : -1; });
-  tables.Provide(StructNodeGetElement, [](QPD_StructNode* node) { return node ? node->Element() : nullptr; });
-  tables.Provide(StructNodeGetMCR, [](QPD_StructNode* node) { return node ? node->MarkedContent() : nullptr; });
-  tables.Provide(StructNodeGetObjectRef, [](QPD_StructNode* node) { return node ? node->ObjectReference() : nullptr; });
+  tables.Provide(StructNodeGetKind, [](QPD_StructNode* node) -> int { return node->Kind(); });
+  tables.Provide(StructNodeGetElement, [](QPD_StructNode* node) { return node->Element(); });
+  tables.Provide(StructNodeGetMCR, [](QPD_StructNode* node) { return node->MarkedContent(); });
+  tables.Provide(StructNodeGetObjectRef, [](QPD_StructNode* node) { return node->ObjectReference(); });
   tables.Provide(StructNodeGetKidElement,
                  [](QPD_StructNode* node) { return reinterpret_cast<QPD_StructElement*>(node); });
   tables.Provide(StructNodeFromElement, NodeOf);
   tables.Provide(StructNodeFromMCR, AsNode<QPD_MarkedContentRef>);
   tables.Provide(StructNodeFromObjectRef, AsNode<QPD_ObjectRef>);
 
-  tables.Provide(StructNodeGetPage, [](QPD_StructNode* node) { return node ? node->Page() : nullptr; });
-  tables.Provide(StructNodeSetPage, [](QPD_StructNode* node, QPD_Dictionary* page) {
-    if (node) node->Tree()->SetPage(node, page);
-  });
-  tables.Provide(StructNodeGetDict, [](QPD_StructNode* node) { return node ? node->Object() : nullptr; });
-  tables.Provide(StructNodeGetParent, [](QPD_StructNode* node) { return node ? node->Parent() : nullptr; });
-  tables.Provide(StructNodeGetTree, [](QPD_StructNode* node) { return node ? node->Tree() : nullptr; });
+  tables.Provide(StructNodeGetPage, [](QPD_StructNode* node) { return node->Page(); });
+  tables.Provide(StructNodeSetPage,
+                 [](QPD_StructNode* node, QPD_Dictionary* page) { node->Tree()->SetPage(node, page); });
+  tables.Provide(StructNodeGetDict, [](QPD_StructNode* node) { return node->Object(); });
+  tables.Provide(StructNodeGetParent, [](QPD_StructNode* node) { return node->Parent(); });
+  tables.Provide(StructNodeGetTree, [](QPD_StructNode* node) { return node->Tree(); });
 }
 
 void ProvideReferences(FunctionTables& tables) {
-  tables.Provide(MarkedContentRefGetStream,
-                 [](QPD_MarkedContentRef* reference) { return reference ? reference->Content() : nullptr; });
-  tables.Provide(MarkedContentRefGetMCID,
-                 [](QPD_MarkedContentRef* reference) { return reference ? reference->Mcid() : -1; });
+  tables.Provide(MarkedContentRefGetStream, [](QPD_MarkedContentRef* reference) { return reference->Content(); });
+  tables.Provide(MarkedContentRefGetMCID, [](QPD_MarkedContentRef* reference) { return reference->Mcid(); });
 
-  tables.Provide(ObjectRefGetKind, [](QPD_ObjectRef* reference) -> int {
-    return reference ? reference->TargetKind() : kStructOtherObject;
-  });
+  tables.Provide(ObjectRefGetKind, [](QPD_ObjectRef* reference) -> int { return reference->TargetKind(); });
   tables.Provide(ObjectRefGetDict, [](QPD_ObjectRef* reference) {
-    return reference && reference->TargetKind() == kStructOtherObject ? reference->Target() : nullptr;
+    return reference->TargetKind() == kStructOtherObject ? reference->Target() : nullptr;
   });
   tables.Provide(ObjectRefGetImage, [](QPD_ObjectRef* reference) {
-    return reference && reference->TargetKind() == kStructImage ? reference->Target() : nullptr;
+    return reference->TargetKind() == kStructImage ? reference->Target() : nullptr;
   });
   tables.Provide(ObjectRefGetTarget, [](QPD_ObjectRef* reference) {
-    return reference && reference->TargetKind() == kStructOtherObject ? reference->Target() : nullptr;
+    return reference->TargetKind() == kStructOtherObject ? reference->Target() : nullptr;
   });
   tables.Provide(ObjectRefGetObject, [](QPD_ObjectRef* reference) {
-    const StructObjectKind kind = reference ? reference->TargetKind() : kStructOtherObject;
+    const StructObjectKind kind = reference->TargetKind();
     return kind == kStructAnnotation || kind == kStructForm ? reference->Target() : nullptr;
   });
 }
 
 void ProvideMarkInfo(FunctionTables& tables) {
-  tables.Provide(MarkInfoCreate, [](QPD_Document* document) {
-    return document && document->Catalog() ? new QPD_MarkInfo{document} : nullptr;
-  });
+  tables.Provide(MarkInfoCreate,
+                 [](QPD_Document* document) { return document->Catalog() ? new QPD_MarkInfo{document} : nullptr; });
   tables.Provide(MarkInfoRelease, [](QPD_MarkInfo* info) { delete info; });
   tables.Provide(MarkInfoIsTagged, [](QPD_MarkInfo* info) -> int {
-    const QPD_Dictionary* marks = info ? info->document->Catalog()->GetDictionary("MarkInfo") : nullptr;
+    const QPD_Dictionary* marks = info->document->Catalog()->GetDictionary("MarkInfo");
     return marks && marks->GetBoolean("Marked");
   });
   tables.Provide(MarkInfoSetTagged, [](QPD_MarkInfo* info, int tagged) {
-    if (!info) return;
     QPD_Dictionary* catalog = info->document->Catalog();
     if (!catalog->GetDictionary("MarkInfo")) catalog->Set("MarkInfo", NewDictionary());
     catalog->GetDictionary("MarkInfo")->Set("Marked", NewBoolean(tagged));

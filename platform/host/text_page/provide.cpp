@@ -13,12 +13,12 @@ namespace host {
 namespace {
 
 void AddLineBoxes(QPD_TextPage* textPage, int first, int count, QS_RectRegion* region) {
-  if (!textPage || !region) return;
+  if (!region) return;
   for (const FloatRect& box : textPage->LineBoxes(first, count)) region->rects.push_back(box);
 }
 
 void GetCharInfo(QPD_TextPage* textPage, int index, TextPageCharInfo* record) {
-  if (!textPage || !record) return;
+  if (!record) return;
   if (record->codes) {
     const std::u16string_view text = index < 0 ? std::u16string_view() : textPage->Text(index, 1);
     record->codes->values.assign(text.begin(), text.end());
@@ -29,24 +29,23 @@ void GetCharInfo(QPD_TextPage* textPage, int index, TextPageCharInfo* record) {
 }
 
 void ProvideMaking(FunctionTables& tables) {
-  tables.Provide(PDFTextPageNew, [](QPD_Page* page, int) { return page ? new QPD_TextPage(page, nullptr) : nullptr; });
+  tables.Provide(PDFTextPageNew, [](QPD_Page* page, int) { return new QPD_TextPage(page, nullptr); });
   tables.Provide(PDFTextPageNewWithOptions,
-                 [](QPD_Page* page, const uint8_t*) { return page ? new QPD_TextPage(page, nullptr) : nullptr; });
-  tables.Provide(PDFTextPageNewForForm,
-                 [](QPD_Form* form, int) { return form ? new QPD_TextPage(nullptr, form) : nullptr; });
+                 [](QPD_Page* page, const uint8_t*) { return new QPD_TextPage(page, nullptr); });
+  tables.Provide(PDFTextPageNewForForm, [](QPD_Form* form, int) { return new QPD_TextPage(nullptr, form); });
   tables.Provide(PDFTextPageRelease, [](QPD_TextPage* textPage) { delete textPage; });
   tables.Provide(PDFTextPageParse, [](QPD_TextPage* textPage) -> int {
-    if (textPage) textPage->Parse();
+    textPage->Parse();
     return textPage != nullptr;
   });
-  tables.Provide(PDFTextPageIsParsed, [](QPD_TextPage* textPage) -> int { return textPage && textPage->IsParsed(); });
+  tables.Provide(PDFTextPageIsParsed, [](QPD_TextPage* textPage) -> int { return textPage->IsParsed(); });
 }
 
 void ProvideReading(FunctionTables& tables) {
-  tables.Provide(PDFTextPageCountChars, [](QPD_TextPage* textPage) { return textPage ? textPage->Count() : 0; });
+  tables.Provide(PDFTextPageCountChars, [](QPD_TextPage* textPage) { return textPage->Count(); });
   tables.Provide(PDFTextPageGetCharInfo, GetCharInfo);
   tables.Provide(PDFTextPageGetText, [](QPD_TextPage* textPage, int first, int count, QS_WideString** out) {
-    Answer(out, textPage ? std::u16string(textPage->Text(first, count)) : std::u16string());
+    Answer(out, std::u16string(textPage->Text(first, count)));
   });
   tables.Provide(PDFTextPageGetCharRects, AddLineBoxes);
   tables.Provide(PDFTextPageGetRangeRects, [](QPD_TextPage* textPage, int first, int count, QS_RectRegion* region,
@@ -56,12 +55,11 @@ void ProvideReading(FunctionTables& tables) {
 void ProvideRanges(FunctionTables& tables) {
   tables.Provide(PDFTextPageCountRectRanges,
                  [](QPD_TextPage* textPage, float left, float top, float right, float bottom) {
-                   if (!textPage) return 0;
                    textPage->foundRanges = textPage->RangesIn({left, bottom, right, top});
                    return static_cast<int>(textPage->foundRanges.size());
                  });
   tables.Provide(PDFTextPageGetRectRange, [](QPD_TextPage* textPage, int index, int* first, int* count) {
-    if (!textPage || !first || !count || index < 0 || index >= static_cast<int>(textPage->foundRanges.size())) return;
+    if (!first || !count || index < 0 || index >= static_cast<int>(textPage->foundRanges.size())) return;
     std::tie(*first, *count) = textPage->foundRanges[index];
   });
 }

@@ -37,7 +37,6 @@ void ProvideProfiles(FunctionTables& tables) {
     return profile;
   });
   tables.Provide(ValidationProfileSetRule, [](QPD_ValidationProfile* profile, uint32_t rule, int on) {
-    if (!profile) return;
     if (rule < kFirstRule || rule > kLastRule) {
       // A rule that is left out in silence would count as passed.
       std::fprintf(stderr, "The validator has no rule %u.\n", rule);
@@ -49,32 +48,27 @@ void ProvideProfiles(FunctionTables& tables) {
 
 void ProvideFindings(FunctionTables& tables) {
   tables.Provide(ValidatorFeedbackItemRelease, [](Item* item) { delete item; });
-  tables.Provide(ValidatorFeedbackItemGetStatus, [](Item* item) { return item ? static_cast<int>(item->status) : 1; });
-  tables.Provide(ValidatorFeedbackItemGetLocationKind, [](Item* item) { return item ? KindOf(*item) : 0; });
-  tables.Provide(ValidatorFeedbackItemGetRuleId, [](Item* item) { return item ? item->rule : 0; });
+  tables.Provide(ValidatorFeedbackItemGetStatus, [](Item* item) { return static_cast<int>(item->status); });
+  tables.Provide(ValidatorFeedbackItemGetLocationKind, [](Item* item) { return KindOf(*item); });
+  tables.Provide(ValidatorFeedbackItemGetRuleId, [](Item* item) { return item->rule; });
   tables.Provide(ValidatorFeedbackItemGetObjectLocation, LocationOf<QPD_ValidatorObjectLocation>);
   tables.Provide(ValidatorFeedbackItemGetPageLocation, LocationOf<QPD_ValidatorPageLocation>);
   tables.Provide(ValidatorFeedbackItemGetContentLocation, LocationOf<QPD_ValidatorContentLocation>);
   tables.Provide(ValidatorFeedbackItemGetElementLocation, LocationOf<QPD_ValidatorElementLocation>);
   tables.Provide(ValidatorFeedbackItemGetOtherLocation, LocationOf<QPD_ValidatorOtherLocation>);
 
-  tables.Provide(ValidatorObjectLocationGetObject,
-                 [](QPD_ValidatorObjectLocation* place) { return place ? place->object : nullptr; });
-  tables.Provide(ValidatorPageLocationGetPageDict,
-                 [](QPD_ValidatorPageLocation* place) { return place ? place->page : nullptr; });
-  tables.Provide(ValidatorPageLocationGetPageIndex,
-                 [](QPD_ValidatorPageLocation* place) { return place ? place->index : -1; });
-  tables.Provide(ValidatorContentLocationGetPage,
-                 [](QPD_ValidatorContentLocation* place) { return place ? place->page : -1; });
+  tables.Provide(ValidatorObjectLocationGetObject, [](QPD_ValidatorObjectLocation* place) { return place->object; });
+  tables.Provide(ValidatorPageLocationGetPageDict, [](QPD_ValidatorPageLocation* place) { return place->page; });
+  tables.Provide(ValidatorPageLocationGetPageIndex, [](QPD_ValidatorPageLocation* place) { return place->index; });
+  tables.Provide(ValidatorContentLocationGetPage, [](QPD_ValidatorContentLocation* place) { return place->page; });
   tables.Provide(ValidatorContentLocationGetRect, [](QPD_ValidatorContentLocation* place, FloatRect* out) {
-    const FloatRect box = place ? place->box : FloatRect();
+    const FloatRect box = place->box;
     if (out) *out = box;
     return box;
   });
   tables.Provide(ValidatorElementLocationGetElement,
-                 [](QPD_ValidatorElementLocation* place) { return place ? place->element : nullptr; });
-  tables.Provide(ValidatorOtherLocationGetObject,
-                 [](QPD_ValidatorOtherLocation* place) { return place ? place->object : nullptr; });
+                 [](QPD_ValidatorElementLocation* place) { return place->element; });
+  tables.Provide(ValidatorOtherLocationGetObject, [](QPD_ValidatorOtherLocation* place) { return place->object; });
 }
 
 void ProvideValidators(FunctionTables& tables) {
@@ -83,23 +77,23 @@ void ProvideValidators(FunctionTables& tables) {
                  [](_qpd_progress_callbacks_* record) { return reinterpret_cast<QPD_ProgressHandler*>(record); });
   tables.Provide(ValidatorCreate, [](QPD_Document* document, QPD_ValidationProfile* profile) -> QPD_Validator* {
     std::unique_ptr<QPD_ValidationProfile> owned(profile);
-    return document && profile ? new QPD_Validator(document, std::move(owned)) : nullptr;
+    return profile ? new QPD_Validator(document, std::move(owned)) : nullptr;
   });
   tables.Provide(ValidatorRelease, [](QPD_Validator* validator) { delete validator; });
   tables.Provide(ValidatorRun, [](QPD_Validator* validator) {
-    if (validator) validator->ExamineAllPages();
+    validator->ExamineAllPages();
     return validator != nullptr ? 1 : 0;
   });
   tables.Provide(ValidatorCheckPage, [](QPD_Validator* validator, QPD_Dictionary* page, QPD_Page*) {
-    if (validator) validator->ExaminePage(page);
-    return validator && page ? 1 : 0;
+    validator->ExaminePage(page);
+    return page ? 1 : 0;
   });
   tables.Provide(ValidatorPrepare, [](QPD_Validator*, int) {});
   tables.Provide(ValidatorBeginResults, [](QPD_Validator* validator, QPD_ProgressHandler* progress) {
-    if (validator) validator->Finish(reinterpret_cast<const _qpd_progress_callbacks_*>(progress));
+    validator->Finish(reinterpret_cast<const _qpd_progress_callbacks_*>(progress));
   });
   tables.Provide(ValidatorNextResult, [](QPD_Validator* validator, Item** out) {
-    if (out) *out = validator ? validator->Next().release() : nullptr;
+    if (out) *out = validator->Next().release();
   });
 }
 

@@ -125,6 +125,7 @@ TEST_F(ColorPanel, ShowsWhatCanBePicked) {
     EXPECT_EQ(shown(cells.GetSwatch(4)), 0xFF0000u);
     EXPECT_EQ(windows::PixelAt(dc, cells.GetCell(4).left, cells.GetCell(4).top), 0x9FAAF2u) << "highlighted";
     ReleaseDC(GetFocus(), dc);
+    Press(VK_ESCAPE);
   });
   EXPECT_EQ(windows::LiveDrawingObjects(), objects);
 }

@@ -125,8 +125,8 @@ TEST_F(Events, TellWhatOthersDoToADocument) {
 
 TEST_F(Events, TellThatTheProtectionIsOff) {
   const std::string path = folder_.Path("protected.pdf");
-  ASSERT_EQ(test::Output("qpdf --encrypt '' owner 256 --extract=n --accessibility=n -- " +
-                         folder_.Write("plain.pdf", FileOfPages(1)) + " " + path),
+  ASSERT_EQ(test::Output("qpdf --encrypt '' owner 256 --extract=n -- " + folder_.Write("plain.pdf", FileOfPages(1)) +
+                         " " + path),
             "");
   QN_Document& document = *editor_.Open(path);
   EXPECT_FALSE(document.HasPermission(16));

@@ -26,6 +26,22 @@ using test::Wide;
 
 [[maybe_unused]] const bool kHost = test::ConnectHost({host::ProvideBase});
 
+TEST(HostOperation, AnswersNothingForNull) {
+  EXPECT_EQ(PtrArrayGetSize(nullptr), 0);
+  EXPECT_EQ(PtrArrayAdd(nullptr, nullptr), -1);
+  EXPECT_EQ(TextRangeSetGetRange(nullptr, 0, 0), 0u);
+  Bytes tag("old");
+  XMLElementGetTagName(nullptr, tag.Out());
+  EXPECT_EQ(tag.Text(), "");
+  Wide text(u"old");
+  WideStringArrayGetAt(nullptr, 0, text.Out());
+  EXPECT_EQ(text.Text(), u"");
+  // Strings are no handles: a null one is an empty text.
+  EXPECT_TRUE(WideStringIsEmpty(nullptr));
+  EXPECT_TRUE(WideStringEqualsText(nullptr, u""));
+  EXPECT_FALSE(WideStringEqualsText(nullptr, u"a"));
+}
+
 TEST(PdfText, GivesEveryTextBack) {
   const struct {
     std::u16string text;
