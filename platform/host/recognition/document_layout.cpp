@@ -7,28 +7,33 @@
 namespace host {
 
 DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
-  struct PageLines {
-    std::vector<LayoutLine> lines;
-    FloatRect visible;
-  };
-  std::vector<PageLines> pages;
+  std::vector<std::vector<LayoutLine>> pages;
+  std::vector<FloatRect> visible;
   for (int i = 0; i < document->PageCount(); ++i) {
     PageText page(document, document->Page(i));
     measures_.Add(page.lines);
     titles_.Add(i, page.lines, page.pieces.visible);
-    pages.push_back({std::move(page.lines), page.pieces.visible});
+    pages.push_back(std::move(page.lines));
+    visible.push_back(page.pieces.visible);
   }
   measures_.Finish();
-  headings_.SetBody(measures_.Body());
-
-  std::vector<std::vector<TextBlock>> blocks;
   for (size_t i = 0; i < pages.size(); ++i) {
-    std::erase_if(pages[i].lines, [&](const LayoutLine& line) { return titles_.Has(i, line, pages[i].visible); });
-    blocks.push_back(MakeBlocks(pages[i].lines, measures_));
+    titles_.Take(static_cast<int>(i), visible[i], &pages[i]);
+    breaking_.Add(pages[i], measures_);
+  }
+
+  headings_.SetBody(measures_.Body());
+  std::vector<std::vector<TextBlock>> blocks;
+  for (const std::vector<LayoutLine>& lines : pages) {
+    blocks.push_back(MakeBlocks(lines, measures_, breaking_));
     headings_.Add(blocks.back());
   }
   headings_.Finish();
+  FindBeginnings(pages, blocks);
+}
 
+void DocumentLayout::FindBeginnings(const std::vector<std::vector<LayoutLine>>& pages,
+                                    const std::vector<std::vector<TextBlock>>& blocks) {
   beginnings_.resize(pages.size());
   ListNesting lists;
   for (size_t i = 0; i < pages.size(); ++i) {
@@ -39,12 +44,10 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
         lists.Close();
       else
         lists.Add(blocks[i][k], isItem[k]);
-    if (i == 0 || pages[i].lines.empty() || blocks[i - 1].empty()) continue;
+    if (i == 0 || blocks[i].empty() || blocks[i - 1].empty()) continue;
     const TextBlock& last = blocks[i - 1].back();
-    const LayoutLine& line = pages[i - 1].lines.back();
     beginnings_[i].goesOn =
-        headings_.LevelOf(last) == 0 &&
-        GoesOnAcross(last, line, RoomBehind(pages[i - 1].lines, pages[i - 1].lines.size() - 1), pages[i].lines.front());
+        headings_.LevelOf(last) == 0 && GoesOnAcross(last, pages[i - 1], pages[i].front(), breaking_);
   }
 }
 
@@ -52,12 +55,9 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   PageText page(document_, document_->Page(index), selection);
   const Beginning beginning = selection ? Beginning() : beginnings_[index];
   RegionMaker maker(page, beginning.lists);
-  std::erase_if(page.lines, [&](const LayoutLine& line) {
-    const bool isTitle = !selection && titles_.Has(index, line, page.pieces.visible);
-    if (isTitle) maker.AddArtifact(line);
-    return isTitle;
-  });
-  const std::vector<TextBlock> blocks = MakeBlocks(page.lines, measures_);
+  if (!selection)
+    for (const LayoutLine& title : titles_.Take(index, page.pieces.visible, &page.lines)) maker.AddArtifact(title);
+  const std::vector<TextBlock> blocks = MakeBlocks(page.lines, measures_, breaking_);
   const std::vector<bool> isItem = FindItems(blocks);
   for (size_t i = 0; i < blocks.size(); ++i)
     maker.AddBlock(blocks[i], page.lines, headings_.LevelOf(blocks[i]), isItem[i], i == 0 && beginning.goesOn);

@@ -8,6 +8,7 @@
 
 #include "platform/host/pdf/document.h"
 #include "platform/host/recognition/heading_styles.h"
+#include "platform/host/recognition/line_breaking.h"
 #include "platform/host/recognition/list_nesting.h"
 #include "platform/host/recognition/region.h"
 #include "platform/host/recognition/running_titles.h"
@@ -35,8 +36,13 @@ class DocumentLayout {
     bool goesOn = false;
   };
 
+  /// Walks through the lines and blocks of all pages.
+  void FindBeginnings(const std::vector<std::vector<LayoutLine>>& pages,
+                      const std::vector<std::vector<TextBlock>>& blocks);
+
   QPD_Document* document_;
   TextMeasures measures_;
+  LineBreaking breaking_;
   RunningTitles titles_;
   HeadingStyles headings_;
   std::vector<Beginning> beginnings_;

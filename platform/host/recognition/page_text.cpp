@@ -23,7 +23,11 @@ bool IsReadFromRight(const PagePieces& page) {
 
 PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const FloatRect* selection)
     : pieces(document, page, selection), tables(FindTables(pieces)) {
+  figures = FindFigures(pieces, tables);
+
   std::vector<bool> isTaken(pieces.texts.size());
+  for (FoundFigure& figure : figures)
+    for (int text : figure.texts) isTaken[text] = true;
   for (const FoundTable& table : tables)
     for (const FoundCell& cell : table.cells)
       for (int text : cell.texts) isTaken[text] = true;

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "platform/host/recognition/figure_finder.h"
 #include "platform/host/recognition/layout_line.h"
 #include "platform/host/recognition/page_pieces.h"
 #include "platform/host/recognition/table_finder.h"
@@ -14,6 +15,7 @@ struct PageText {
 
   PagePieces pieces;
   std::vector<FoundTable> tables;
+  std::vector<FoundFigure> figures;
   std::vector<LayoutLine> lines;
 };
 

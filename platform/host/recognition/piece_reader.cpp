@@ -41,6 +41,14 @@ bool IsBlank(std::u16string_view text) {
 /// Quarter turns against the clock.
 int TurnOf(double x, double y) { return static_cast<int>(std::lround(std::atan2(y, x) / std::acos(0.0))) & 3; }
 
+struct Outline {
+  std::vector<FloatPoint> points;
+  FloatRect box;
+  /// Made of horizontal and vertical lines.
+  bool isStraight = true;
+};
+
+/// How far the outline runs neither across nor up.
 double SlantedLength(const std::vector<FloatPoint>& outline) {
   double length = 0;
   for (size_t i = 1; i < outline.size(); ++i) {
@@ -49,6 +57,53 @@ double SlantedLength(const std::vector<FloatPoint>& outline) {
     if (std::min(x, y) > 0.1 * std::max(x, y)) length += std::hypot(x, y);
   }
   return length;
+}
+
+/// A box with round corners looks like any other box.
+void StraightenCorners(Outline* outline) {
+  constexpr float kRound = 0.35;  // of the shorter side
+  const FloatRect& box = outline->box;
+  const float corner = kRound * std::min(box.right - box.left, box.top - box.bottom);
+  const auto isAtCorner = [&](const FloatPoint& point) {
+    return std::min(point.x - box.left, box.right - point.x) < corner &&
+           std::min(point.y - box.bottom, box.top - point.y) < corner;
+  };
+  if (!std::all_of(outline->points.begin(), outline->points.end(), isAtCorner)) return;
+  outline->isStraight = true;
+  outline->points = {{box.left, box.bottom},
+                     {box.right, box.bottom},
+                     {box.right, box.top},
+                     {box.left, box.top},
+                     {box.left, box.bottom}};
+}
+
+std::vector<Outline> OutlinesOf(const Path& segments, const Matrix& matrix) {
+  constexpr float kStraight = 0.5;
+  std::vector<Outline> outlines;
+  for (const PathSegment& segment : segments) {
+    if (segment.kind == PathSegment::kMove || outlines.empty()) outlines.emplace_back();
+    Outline& outline = outlines.back();
+    if (segment.kind == PathSegment::kClose) {
+      if (!outline.points.empty()) outline.points.push_back(outline.points.front());
+      continue;
+    }
+    const PathSegment::Point& end = segment.points[segment.kind == PathSegment::kCurve ? 2 : 0];
+    const FloatPoint point = {static_cast<float>(matrix.X(end.x, end.y)), static_cast<float>(matrix.Y(end.x, end.y))};
+    if (outline.points.empty()) {
+      outline.box = {point.x, point.y, point.x, point.y};
+    } else {
+      const FloatPoint& last = outline.points.back();
+      outline.isStraight &= segment.kind == PathSegment::kLine &&
+                            std::min(std::abs(point.x - last.x), std::abs(point.y - last.y)) < kStraight;
+    }
+    outline.points.push_back(point);
+    outline.box = {std::min(outline.box.left, point.x), std::min(outline.box.bottom, point.y),
+                   std::max(outline.box.right, point.x), std::max(outline.box.top, point.y)};
+  }
+  std::erase_if(outlines, [](const Outline& outline) { return outline.points.size() < 2; });
+  for (Outline& outline : outlines)
+    if (!outline.isStraight && outline.points.size() > 4) StraightenCorners(&outline);
+  return outlines;
 }
 
 /// One text object, character by character.
@@ -201,49 +256,27 @@ void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement) {
   if (!path.IsFilled() && !path.IsStroked()) return;
   const Matrix matrix = path.state->UserMatrix() * placement;
   const double width = path.IsStroked() ? path.state->lineWidth * std::hypot(matrix.a, matrix.b) : 0;
-
-  std::vector<std::vector<FloatPoint>> outlines;
-  bool isStraight = true;
-  for (const PathSegment& segment : path.Outline()) {
-    if (++visited_ > kMostObjects) return;
-    if (segment.kind == PathSegment::kMove || outlines.empty()) outlines.emplace_back();
-    std::vector<FloatPoint>& outline = outlines.back();
-    if (segment.kind == PathSegment::kClose) {
-      if (!outline.empty()) outline.push_back(outline.front());
-      continue;
-    }
-    const PathSegment::Point& end = segment.points[segment.kind == PathSegment::kCurve ? 2 : 0];
-    const FloatPoint point = {static_cast<float>(matrix.X(end.x, end.y)), static_cast<float>(matrix.Y(end.x, end.y))};
-    constexpr float kStraight = 0.5;
-    if (segment.kind != PathSegment::kMove && !outline.empty())
-      isStraight &= segment.kind == PathSegment::kLine && (std::abs(point.x - outline.back().x) < kStraight ||
-                                                           std::abs(point.y - outline.back().y) < kStraight);
-    outline.push_back(point);
-  }
-
+  const Path segments = path.Outline();
+  visited_ += static_cast<int>(segments.size());
   FloatRect drawing;
   double slanted = 0;
-  for (const std::vector<FloatPoint>& outline : outlines) {
-    if (outline.size() < 2) continue;
-    FloatRect box = {outline[0].x, outline[0].y, outline[0].x, outline[0].y};
-    for (const FloatPoint& point : outline)
-      box = {std::min(box.left, point.x), std::min(box.bottom, point.y), std::max(box.right, point.x),
-             std::max(box.top, point.y)};
+  for (const Outline& outline : OutlinesOf(segments, matrix)) {
+    const FloatRect& box = outline.box;
     if (!IsSeen({box.left - 1, box.bottom - 1, box.right + 1, box.top + 1})) continue;
     const double across = box.right - box.left;
     const double up = box.top - box.bottom;
-    const bool isDot = !isStraight && std::max(across, up) < 2 * kThin;
+    const bool isDot = !outline.isStraight && std::max(across, up) < 2 * kThin;
     if (std::min(across, up) < kThin && !isDot) {
       const bool isHorizontal = across >= up;
       out_.rules.push_back(isHorizontal
                                ? Rule{true, (box.bottom + box.top) / 2, box.left, box.right, up + width, object}
                                : Rule{false, (box.left + box.right) / 2, box.bottom, box.top, across + width, object});
-    } else if (isStraight) {
+    } else if (outline.isStraight) {
       if (path.IsFilled()) out_.boxes.push_back({box, HashOf(path.state->fill.get()), object});
-      if (path.IsStroked()) AddLines(outline, width, object);
+      if (path.IsStroked()) AddLines(outline.points, width, object);
     } else {
       drawing = Union(drawing, box);
-      slanted += SlantedLength(outline);
+      slanted += SlantedLength(outline.points);
     }
   }
   if (!IsEmpty(drawing)) out_.drawings.push_back({drawing, false, object, textsBefore_, slanted});

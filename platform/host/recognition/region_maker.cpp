@@ -177,9 +177,9 @@ void RegionMaker::AddArtifact(const LayoutLine& line) {
 void RegionMaker::AddOthers(int text) {
   for (; nextTable_ < tables_.size() && tables_[nextTable_].first < text; ++nextTable_)
     AddTable(*tables_[nextTable_].second);
-  const std::vector<Drawing>& drawings = page_.pieces.drawings;
-  for (; nextDrawing_ < drawings.size() && drawings[nextDrawing_].textsBefore <= text; ++nextDrawing_)
-    if (drawings[nextDrawing_].isImage) AddFigure(drawings[nextDrawing_]);
+  const std::vector<FoundFigure>& figures = page_.figures;
+  for (; nextFigure_ < figures.size() && figures[nextFigure_].textsBefore <= text; ++nextFigure_)
+    AddFigure(figures[nextFigure_]);
 }
 
 void RegionMaker::AddTable(const FoundTable& found) {
@@ -198,9 +198,11 @@ void RegionMaker::AddTable(const FoundTable& found) {
   }
 }
 
-void RegionMaker::AddFigure(const Drawing& drawing) {
+void RegionMaker::AddFigure(const FoundFigure& found) {
   Region* figure = AddKid(&document_, Region::kFigure);
-  figure->content.push_back({drawing.object, 0, 0, nullptr, back_.Box(drawing.box)});
+  for (const FoundFigure::Part& part : found.parts)
+    figure->content.push_back({part.object, 0, 0, nullptr, back_.Box(part.box)});
+  if (!found.texts.empty()) AddText(found.texts, figure);
 }
 
 Region RegionMaker::Finish() {

@@ -22,7 +22,7 @@ class RegionMaker {
   /// What stands before the given text: tables, figures.
   void AddOthers(int text);
   void AddTable(const FoundTable& found);
-  void AddFigure(const Drawing& drawing);
+  void AddFigure(const FoundFigure& found);
   /// The region that holds what the innermost open list item says next.
   Region* OpenBody(const ListNesting::Step& step);
   void AddText(const std::vector<int>& texts, Region* region);
@@ -39,7 +39,7 @@ class RegionMaker {
   Region document_;
   std::vector<Region> artifacts_;
   size_t nextTable_ = 0;
-  size_t nextDrawing_ = 0;
+  size_t nextFigure_ = 0;
   std::vector<std::pair<int, const FoundTable*>> tables_;  // by their first text
   /// For each text the index of its link, -1 without one.
   std::vector<int> linkOf_;

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
+#include <iterator>
 
 namespace host {
 
@@ -9,8 +11,13 @@ namespace {
 
 constexpr double kEdge = 0.13;  // of the height of the page
 
-/// Also reads the first number, -1 without one.
+/// The text with digits taken as equal, and the first number in it, -1 without one.
 std::u16string WithoutDigits(std::u16string_view text, int* number) {
+  const bool isRoman = text.size() < 8 && text.find_first_not_of(u"ivxl") == text.npos;
+  if (isRoman) {
+    *number = LabelOf(std::u16string(text) + u'.').value;
+    return u"#";
+  }
   std::u16string out;
   *number = -1;
   bool isInside = false;
@@ -45,7 +52,22 @@ void RunningTitles::Add(int page, const std::vector<LayoutLine>& lines, const Fl
   }
 }
 
-bool RunningTitles::Has(int page, const LayoutLine& line, const FloatRect& visible) const {
+std::vector<LayoutLine> RunningTitles::Take(int page, const FloatRect& visible, std::vector<LayoutLine>* lines) const {
+  std::vector<double> baselines;
+  for (const LayoutLine& line : *lines)
+    if (Returns(page, line, visible)) baselines.push_back(line.baseline);
+  // The title of the chapter changes, but stands beside what does not.
+  const auto isTitle = [&](const LayoutLine& line) {
+    return std::any_of(baselines.begin(), baselines.end(),
+                       [&](double baseline) { return std::abs(baseline - line.baseline) < 1; });
+  };
+  const auto first = std::stable_partition(lines->begin(), lines->end(), std::not_fn(isTitle));
+  std::vector<LayoutLine> titles(std::make_move_iterator(first), std::make_move_iterator(lines->end()));
+  lines->erase(first, lines->end());
+  return titles;
+}
+
+bool RunningTitles::Returns(int page, const LayoutLine& line, const FloatRect& visible) const {
   constexpr double kSamePlace = 3;
   constexpr int kFewPages = 5;
   double distance = 0;

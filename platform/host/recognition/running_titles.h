@@ -14,8 +14,8 @@ class RunningTitles {
   /// Takes note of a page; `visible` is what is seen of it.
   void Add(int page, const std::vector<LayoutLine>& lines, const FloatRect& visible);
 
-  /// True for a line that other pages have in the same place. Call it when all pages are added.
-  bool Has(int page, const LayoutLine& line, const FloatRect& visible) const;
+  /// Takes them out of the lines of a page. Call it when all pages are added.
+  std::vector<LayoutLine> Take(int page, const FloatRect& visible, std::vector<LayoutLine>* lines) const;
 
  private:
   struct Place {
@@ -26,6 +26,8 @@ class RunningTitles {
     int number;
   };
 
+  /// True for a line that other pages have in the same place.
+  bool Returns(int page, const LayoutLine& line, const FloatRect& visible) const;
   static bool IsNearEdge(const LayoutLine& line, const FloatRect& visible, double* distance);
 
   /// By the text, with digits taken as equal.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/host/recognition/line_breaking.h"
 #include "platform/host/recognition/text_measures.h"
 
 namespace host {
@@ -11,24 +12,10 @@ namespace {
 
 constexpr double kIndent = 0.7;  // of the size
 
-bool AreAlike(const TextLook& a, const TextLook& b) {
-  return std::abs(a.size - b.size) < 0.12 * std::max(a.size, b.size);
-}
-
-bool AreStacked(const LayoutLine& upper, const LayoutLine& lower) {
-  return upper.baseline - lower.baseline > 0.5 * std::min(upper.look.size, lower.look.size) &&
-         upper.start < lower.end && lower.start < upper.end;
-}
-
-/// The next line would have had its first word here: something made it begin anew.
-bool IsCutShort(const LayoutLine& line, double room, const LayoutLine& next) {
-  const double blank = 0.3 * line.look.size;
-  return next.firstWord + 2 * blank < room;
-}
-
 class BlockMaker {
  public:
-  BlockMaker(const std::vector<LayoutLine>& lines, const TextMeasures& measures) : lines_(lines), measures_(measures) {
+  BlockMaker(const std::vector<LayoutLine>& lines, const TextMeasures& measures, const LineBreaking& breaking)
+      : lines_(lines), measures_(measures), breaking_(breaking) {
     FindNumbered();
   }
 
@@ -51,12 +38,11 @@ class BlockMaker {
     const TextBlock& block = blocks_.back();
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
-    if (!AreStacked(last, next)) return !GoesOnAcross(block, last, RoomBehind(lines_, index - 1), next);
+    if (!AreStacked(last, next)) return !GoesOnAcross(block, lines_, next, breaking_);
     if (IsCode(last) && IsCode(next)) return !IsNextCode(last, next);
     if (!AreAlike(last.look, next.look)) return true;
     if (last.baseline - next.baseline > 1.2 * measures_.Leading(next.look.size)) return true;
-    const bool isCutShort = IsCutShort(last, RoomBehind(lines_, index - 1), next);
-    if (isCutShort || next.label.kind == LineLabel::kBullet) return true;
+    if (next.label.kind == LineLabel::kBullet || breaking_.EndsEarly(lines_, index - 1, next)) return true;
     if (isNumbered_[index]) return true;
     return IsIndented(block, last, next);
   }
@@ -123,41 +109,27 @@ class BlockMaker {
 
   const std::vector<LayoutLine>& lines_;
   const TextMeasures& measures_;
+  const LineBreaking& breaking_;
   std::vector<bool> isNumbered_;
   std::vector<TextBlock> blocks_;
 };
 
 }  // namespace
 
-double RoomBehind(const std::vector<LayoutLine>& lines, int index) {
-  constexpr int kAround = 10;
-  const LayoutLine& line = lines[index];
-  double end = line.end;
-  const auto look = [&](int step) {
-    for (int i = index; std::abs(i - index) < kAround; i += step) {
-      const int next = i + step;
-      if (next < 0 || next >= static_cast<int>(lines.size())) return;
-      const int upper = std::min(i, next);
-      if (!AreStacked(lines[upper], lines[upper + 1])) return;
-      if (AreAlike(lines[next].look, line.look) && lines[next].look.isFixed == line.look.isFixed)
-        end = std::max(end, lines[next].end);
-    }
-  };
-  look(1);
-  look(-1);
-  return end - line.end;
-}
-
-bool GoesOnAcross(const TextBlock& block, const LayoutLine& last, double room, const LayoutLine& next) {
+bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, const LayoutLine& next,
+                  const LineBreaking& breaking) {
+  const int index = block.lines.back();
+  const LayoutLine& last = lines[index];
   if (!AreAlike(last.look, next.look) || last.look.isFixed != next.look.isFixed) return false;
   if (last.look.isFixed) return true;
   if (last.look.isBold != next.look.isBold) return false;
-  if (next.label.kind == LineLabel::kBullet || IsCutShort(last, room, next)) return false;
+  if (next.label.kind == LineLabel::kBullet || breaking.EndsColumnEarly(lines, index, next)) return false;
   return block.lines.size() > 1 || !last.look.isBold;
 }
 
-std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures) {
-  return BlockMaker(lines, measures).Make();
+std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures,
+                                  const LineBreaking& breaking) {
+  return BlockMaker(lines, measures, breaking).Make();
 }
 
 }  // namespace host

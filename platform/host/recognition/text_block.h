@@ -7,6 +7,7 @@
 
 namespace host {
 
+class LineBreaking;
 class TextMeasures;
 
 struct TextBlock {
@@ -22,13 +23,12 @@ struct TextBlock {
 };
 
 /// The blocks of a page in the order of its lines.
-std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures);
+std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures,
+                                  const LineBreaking& breaking);
 
-/// How far the column reaches beyond the end of the line, judged by the lines around it.
-double RoomBehind(const std::vector<LayoutLine>& lines, int index);
-
-/// `room` is what RoomBehind says of the last line. True when the first line of a page or column can be the next one of
-/// a paragraph that ends the one before.
-bool GoesOnAcross(const TextBlock& block, const LayoutLine& last, double room, const LayoutLine& next);
+/// True when the line, the first of a page or column, can be the next one of the block, which ends the one before.
+/// `lines` are those of the block.
+bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, const LayoutLine& next,
+                  const LineBreaking& breaking);
 
 }  // namespace host

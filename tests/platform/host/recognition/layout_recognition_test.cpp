@@ -168,6 +168,9 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "512(" + text + ' ' + text + ") 521(522(524(512(item))))"},
       {"a picture between paragraphs", Text(72, 700, 2) + "q 100 0 0 100 72 560 cm /I Do Q\n" + Text(72, 540, 1),
        "512(" + text + ' ' + text + ") 1024(1024(picture)) 512(" + text + ")"},
+      {"a drawing with a word in it",
+       Text(72, 700, 2) + "72 560 m 150 640 l 180 560 l 72 560 l S\n" + Line(110, 580, "hill") + Text(72, 540, 1),
+       "512(" + text + ' ' + text + ") 1024(1024(picture hill)) 512(" + text + ")"},
       {"a paragraph that goes on in the next column", Text(72, 700, 3) + Text(340, 700, 2),
        "512(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ")"},
   };
@@ -180,7 +183,9 @@ TEST(LayoutRecognition, TellsBlocksApart) {
 TEST(LayoutRecognition, LeavesOutWhatReturnsOnEachPage) {
   std::vector<std::string> pages;
   for (const char* number : {"1", "2", "3"})
-    pages.push_back(Line(72, 760, "Annual report") + Text(72, 600, 1) + Line(300, 30, number));
+    pages.push_back(Line(72, 760, "Annual report") +
+                    Line(300, 760, "Chapter " + std::string(1, 'A' + number[0] - '0')) + Text(72, 600, 1) +
+                    Line(300, 30, number));
   Document document(pages);
   EXPECT_EQ(Recognition(document.Page(1)).Outline(), "512(running text that fills the whole line of its column)");
 }

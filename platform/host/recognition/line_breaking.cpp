@@ -1,0 +1,87 @@
+#include "platform/host/recognition/line_breaking.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/host/recognition/text_measures.h"
+
+namespace host {
+
+namespace {
+
+constexpr double kExact = 0.4;
+
+/// How far the column reaches beyond the end of the line, judged by the lines around it.
+double RoomBehind(const std::vector<LayoutLine>& lines, int index) {
+  constexpr int kAround = 10;
+  const LayoutLine& line = lines[index];
+  double end = line.end;
+  const auto look = [&](int step) {
+    for (int i = index; std::abs(i - index) < kAround; i += step) {
+      const int next = i + step;
+      if (next < 0 || next >= static_cast<int>(lines.size())) return;
+      const int upper = std::min(i, next);
+      if (!AreStacked(lines[upper], lines[upper + 1])) return;
+      if (AreAlike(lines[next].look, line.look) && lines[next].look.isFixed == line.look.isFixed)
+        end = std::max(end, lines[next].end);
+    }
+  };
+  look(1);
+  look(-1);
+  return end - line.end;
+}
+
+bool HasRoom(const LayoutLine& line, double room, const LayoutLine& next) {
+  return next.firstWord + 0.6 * line.look.size < room;
+}
+
+/// A sentence runs from one line into the next, as far as small letters tell.
+bool IsMidSentence(const LayoutLine& last, const LayoutLine& next) {
+  if (last.text.empty() || next.text.empty()) return false;
+  const char16_t end = last.text.back();
+  const char16_t begin = next.text.front();
+  return begin >= u'a' && begin <= u'z' && ((end >= u'a' && end <= u'z') || end == u',');
+}
+
+}  // namespace
+
+bool AreStacked(const LayoutLine& upper, const LayoutLine& lower) {
+  return upper.baseline - lower.baseline > 0.5 * std::min(upper.look.size, lower.look.size) &&
+         upper.start < lower.end && lower.start < upper.end;
+}
+
+bool AreAlike(const TextLook& a, const TextLook& b) {
+  return std::abs(a.size - b.size) < 0.12 * std::max(a.size, b.size);
+}
+
+void LineBreaking::Add(const std::vector<LayoutLine>& lines, const TextMeasures& measures) {
+  for (size_t i = 1; i < lines.size(); ++i) {
+    const LayoutLine& last = lines[i - 1];
+    const LayoutLine& next = lines[i];
+    if (!AreStacked(last, next) || !AreAlike(last.look, next.look) || last.look.isFixed || next.look.isFixed ||
+        last.baseline - next.baseline > 1.2 * measures.Leading(last.look.size))
+      continue;
+    ++pairs_;
+    exact_ += std::abs(last.end - next.end) < kExact;
+    if (!IsMidSentence(last, next)) continue;
+    ++sentences_;
+    early_ += HasRoom(last, RoomBehind(lines, static_cast<int>(i) - 1), next);
+  }
+}
+
+bool LineBreaking::EndsEarly(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const {
+  constexpr double kShort = 0.2;  // of the line
+  const LayoutLine& last = lines[index];
+  const double room = RoomBehind(lines, index);
+  if (!HasRoom(last, room, next)) return false;
+  return IsFilled() || (!IsMidSentence(last, next) && room > kShort * (last.Width() + room));
+}
+
+bool LineBreaking::EndsColumnEarly(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const {
+  if (EndsEarly(lines, index, next)) return true;
+  // Only the last line of a justified paragraph ends just before the edge.
+  return IsJustified() && index > 0 && AreStacked(lines[index - 1], lines[index]) &&
+         RoomBehind(lines, index - 1) < kExact && RoomBehind(lines, index) > 2 * kExact;
+}
+
+}  // namespace host

@@ -1,0 +1,42 @@
+// Tells by where lines break whether a paragraph ends: a line that had room for the next word was ended on purpose.
+//
+// Most programs fill each line as far as it goes. Some spread ragged text more evenly, and then a short line says less;
+// which kind a document is, its own text tells.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/layout_line.h"
+
+namespace host {
+
+class TextMeasures;
+
+class LineBreaking {
+ public:
+  /// Counts the lines of a page, in reading order.
+  void Add(const std::vector<LayoutLine>& lines, const TextMeasures& measures);
+
+  /// True when something made the line after `index` begin anew.
+  bool EndsEarly(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const;
+  /// The same for the last line of a column or page, where no gap and no indent can tell.
+  bool EndsColumnEarly(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const;
+
+ private:
+  bool IsFilled() const { return early_ < 3 || early_ <= 0.03 * sentences_; }
+  bool IsJustified() const { return exact_ > 0.4 * pairs_; }
+
+  /// Lines that a sentence runs across, and those of them that had room for the next word.
+  int sentences_ = 0;
+  int early_ = 0;
+  /// Lines below each other, and those of them that end in the same place.
+  int pairs_ = 0;
+  int exact_ = 0;
+};
+
+/// True when the lines stand below each other.
+bool AreStacked(const LayoutLine& upper, const LayoutLine& lower);
+/// True for texts of about the same size.
+bool AreAlike(const TextLook& a, const TextLook& b);
+
+}  // namespace host
