@@ -29,16 +29,17 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
     headings_.Add(blocks.back());
   }
   headings_.Finish();
-  FindBeginnings(pages, blocks);
+  FindNeighbours(pages, blocks);
 }
 
-void DocumentLayout::FindBeginnings(const std::vector<std::vector<LayoutLine>>& pages,
+void DocumentLayout::FindNeighbours(const std::vector<std::vector<LayoutLine>>& pages,
                                     const std::vector<std::vector<TextBlock>>& blocks) {
-  beginnings_.resize(pages.size());
+  neighbours_.resize(pages.size());
   ListNesting lists;
   for (size_t i = 0; i < pages.size(); ++i) {
-    beginnings_[i].lists = lists;
-    const std::vector<bool> isItem = FindItems(blocks[i]);
+    neighbours_[i].lists = lists;
+    if (i + 1 < pages.size()) neighbours_[i].nextNumber = FirstNumber(blocks[i + 1]);
+    const std::vector<bool> isItem = FindItems(blocks[i], neighbours_[i].nextNumber);
     for (size_t k = 0; k < blocks[i].size(); ++k)
       if (headings_.LevelOf(blocks[i][k]) > 0)
         lists.Close();
@@ -46,21 +47,21 @@ void DocumentLayout::FindBeginnings(const std::vector<std::vector<LayoutLine>>& 
         lists.Add(blocks[i][k], isItem[k]);
     if (i == 0 || blocks[i].empty() || blocks[i - 1].empty()) continue;
     const TextBlock& last = blocks[i - 1].back();
-    beginnings_[i].goesOn =
+    neighbours_[i].goesOn =
         headings_.LevelOf(last) == 0 && GoesOnAcross(last, pages[i - 1], pages[i].front(), breaking_);
   }
 }
 
 Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   PageText page(document_, document_->Page(index), selection);
-  const Beginning beginning = selection ? Beginning() : beginnings_[index];
-  RegionMaker maker(page, beginning.lists);
+  const Neighbours neighbours = selection ? Neighbours() : neighbours_[index];
+  RegionMaker maker(page, neighbours.lists);
   if (!selection)
     for (const LayoutLine& title : titles_.Take(index, page.pieces.visible, &page.lines)) maker.AddArtifact(title);
   const std::vector<TextBlock> blocks = MakeBlocks(page.lines, measures_, breaking_);
-  const std::vector<bool> isItem = FindItems(blocks);
+  const std::vector<bool> isItem = FindItems(blocks, neighbours.nextNumber);
   for (size_t i = 0; i < blocks.size(); ++i)
-    maker.AddBlock(blocks[i], page.lines, headings_.LevelOf(blocks[i]), isItem[i], i == 0 && beginning.goesOn);
+    maker.AddBlock(blocks[i], page.lines, headings_.LevelOf(blocks[i]), isItem[i], i == 0 && neighbours.goesOn);
   return maker.Finish();
 }
 

@@ -28,16 +28,18 @@ class DocumentLayout {
   Region Page(int index, const FloatRect* selection = nullptr) const;
 
  private:
-  /// How a page begins.
-  struct Beginning {
+  /// What a page has to do with its neighbours.
+  struct Neighbours {
     /// The lists that the page before left open.
     ListNesting lists;
     /// The first block is the rest of the last one there.
     bool goesOn = false;
+    /// Of the page behind.
+    LineLabel nextNumber;
   };
 
   /// Walks through the lines and blocks of all pages.
-  void FindBeginnings(const std::vector<std::vector<LayoutLine>>& pages,
+  void FindNeighbours(const std::vector<std::vector<LayoutLine>>& pages,
                       const std::vector<std::vector<TextBlock>>& blocks);
 
   QPD_Document* document_;
@@ -45,7 +47,7 @@ class DocumentLayout {
   LineBreaking breaking_;
   RunningTitles titles_;
   HeadingStyles headings_;
-  std::vector<Beginning> beginnings_;
+  std::vector<Neighbours> neighbours_;
 };
 
 }  // namespace host

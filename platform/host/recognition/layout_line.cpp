@@ -98,7 +98,7 @@ class LineMaker {
     std::vector<std::u16string_view> texts;
     for (int index : line->pieces) texts.push_back(page_.texts[index].text);
     std::vector<int> ordered;
-    for (int place : ReadingOrder(texts)) ordered.push_back(line->pieces[place]);
+    for (int place : ReadingOrder(texts, true)) ordered.push_back(line->pieces[place]);
     line->pieces = std::move(ordered);
   }
 
@@ -134,6 +134,8 @@ class LineMaker {
       last = &piece;
     }
     line->look.isBold = 2 * bold > letters;
+    line->isAllBold = bold == letters;
+    line->isAllPlain = bold == 0;
     line->look.isItalic = 2 * italic > letters;
     line->look.isFixed = 2 * fixed > letters;
   }

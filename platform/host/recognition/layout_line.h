@@ -28,6 +28,8 @@ struct LayoutLine {
   double end = 0;
   double baseline = 0;
   TextLook look;
+  bool isAllBold = false;
+  bool isAllPlain = false;
 
   /// How much room the first word takes: with less, it could not have stood in the line above.
   double firstWord = 0;

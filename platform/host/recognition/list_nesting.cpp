@@ -9,9 +9,8 @@ namespace {
 
 bool AreOfOneList(const LineLabel& a, const LineLabel& b) { return a.kind == b.kind && a.style == b.style; }
 
-bool Follows(const TextBlock& last, const TextBlock& next) {
-  if (!AreOfOneList(last.label, next.label)) return false;
-  return next.label.kind != LineLabel::kNumber || next.label.value == last.label.value + 1;
+bool Follows(const LineLabel& last, const LineLabel& next) {
+  return AreOfOneList(last, next) && (next.kind != LineLabel::kNumber || next.value == last.value + 1);
 }
 
 }  // namespace
@@ -43,7 +42,13 @@ ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {
   return {Depth(), true, true};
 }
 
-std::vector<bool> FindItems(const std::vector<TextBlock>& blocks) {
+LineLabel FirstNumber(const std::vector<TextBlock>& blocks) {
+  const auto first = std::find_if(blocks.begin(), blocks.end(),
+                                  [](const TextBlock& block) { return block.label.kind == LineLabel::kNumber; });
+  return first == blocks.end() ? LineLabel() : first->label;
+}
+
+std::vector<bool> FindItems(const std::vector<TextBlock>& blocks, const LineLabel& nextNumber) {
   constexpr size_t kNear = 8;  // blocks that may stand between two items
   std::vector<bool> isItem(blocks.size());
   for (size_t i = 0; i < blocks.size(); ++i) {
@@ -51,8 +56,10 @@ std::vector<bool> FindItems(const std::vector<TextBlock>& blocks) {
     if (block.label.kind == LineLabel::kNone || block.label.kind == LineLabel::kSection) continue;
     if (block.label.kind == LineLabel::kNumber && block.label.style == 0) continue;
     if (block.label.kind == LineLabel::kBullet) isItem[i] = true;
+    if (block.label.kind == LineLabel::kNumber && Follows(block.label, nextNumber)) isItem[i] = true;
     for (size_t next = i + 1; next < std::min(i + kNear, blocks.size()); ++next) {
-      if (!Follows(block, blocks[next]) || std::abs(block.start - blocks[next].start) > block.look.size) continue;
+      if (!Follows(block.label, blocks[next].label) || std::abs(block.start - blocks[next].start) > block.look.size)
+        continue;
       isItem[i] = isItem[next] = true;
       break;
     }

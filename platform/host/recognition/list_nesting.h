@@ -37,7 +37,11 @@ class ListNesting {
   std::vector<Open> open_;
 };
 
-/// For each block whether it is a list item: labels that running text could begin with need others beside them.
-std::vector<bool> FindItems(const std::vector<TextBlock>& blocks);
+/// The first label with a number; none without one.
+LineLabel FirstNumber(const std::vector<TextBlock>& blocks);
+
+/// For each block whether it is a list item: labels that running text could begin with need others beside them, or on
+/// the next page, where the first number is `nextNumber`.
+std::vector<bool> FindItems(const std::vector<TextBlock>& blocks, const LineLabel& nextNumber);
 
 }  // namespace host

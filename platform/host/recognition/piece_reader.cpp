@@ -38,6 +38,16 @@ bool IsBlank(std::u16string_view text) {
   });
 }
 
+/// What the clip leaves of the box, in the space of the object's list.
+FloatRect Clipped(const QPD_PageObject& object, const FloatRect& box) {
+  const Frame* frame = object.state->frame.get();
+  if (!frame || !frame->isClipped) return box;
+  const FloatRect& clip = frame->clipBox;
+  const FloatRect left = {std::max(box.left, clip.left), std::max(box.bottom, clip.bottom),
+                          std::min(box.right, clip.right), std::min(box.top, clip.top)};
+  return left.left < left.right && left.bottom < left.top ? left : FloatRect();
+}
+
 /// Quarter turns against the clock.
 int TurnOf(double x, double y) { return static_cast<int>(std::lround(std::atan2(y, x) / std::acos(0.0))) & 3; }
 
@@ -229,8 +239,9 @@ void PieceReader::ReadGraphics(const QPD_PageObjectHolder& content, const Matrix
       case kPageObjectImage:
       case kPageObjectInlineImage:
       case kPageObjectShading: {
-        const FloatRect box = placement.Box(object->Box());
-        if (IsSeen(box)) out_.drawings.push_back({box, object->Type() != kPageObjectShading, object, textsBefore_});
+        const FloatRect box = placement.Box(Clipped(*object, object->Box()));
+        if (!IsEmpty(box) && IsSeen(box))
+          out_.drawings.push_back({box, object->Type() != kPageObjectShading, object, textsBefore_});
         break;
       }
       default:

@@ -42,6 +42,8 @@ class BlockMaker {
     if (IsCode(last) && IsCode(next)) return !IsNextCode(last, next);
     if (!AreAlike(last.look, next.look)) return true;
     if (last.baseline - next.baseline > 1.2 * measures_.Leading(next.look.size)) return true;
+    // A title above its paragraph, or the other way round; bold words within a text hardly keep to its lines.
+    if ((last.isAllBold && next.isAllPlain) || (last.isAllPlain && next.isAllBold)) return true;
     if (next.label.kind == LineLabel::kBullet || breaking_.EndsEarly(lines_, index - 1, next)) return true;
     if (isNumbered_[index]) return true;
     return IsIndented(block, last, next);
@@ -73,7 +75,7 @@ class BlockMaker {
   static bool IsIndented(const TextBlock& block, const LayoutLine& last, const LayoutLine& next) {
     const double em = next.look.size;
     const double step = next.start - last.start;
-    const bool isCentered = std::abs((next.start + next.end) - (last.start + last.end)) < em;
+    const bool isCentered = std::abs((next.start + next.end) - (last.start + last.end)) < 0.1 * em;
     if (std::abs(step) < kIndent * em || isCentered) return false;
     // The text of an item may begin with an indent of its own.
     if (block.lines.size() == 1 && last.label.kind != LineLabel::kNone && step > 0 && next.start < last.bodyStart + em)

@@ -47,14 +47,22 @@ bool IsRightToLeft(std::u16string_view text) {
 }
 
 std::vector<int> ReadingOrder(const std::vector<std::u16string_view>& texts) {
+  int fromRight = 0;
+  int fromLeft = 0;
+  for (std::u16string_view text : texts) {
+    const Direction direction = DirectionOf(text);
+    fromRight += direction == Direction::kRightToLeft;
+    fromLeft += direction == Direction::kLeftToRight;
+  }
+  return ReadingOrder(texts, fromRight >= fromLeft);
+}
+
+std::vector<int> ReadingOrder(const std::vector<std::u16string_view>& texts, bool isFromRight) {
   std::vector<int> order(texts.size());
   std::iota(order.begin(), order.end(), 0);
   std::vector<Direction> directions(texts.size());
   std::transform(texts.begin(), texts.end(), directions.begin(), DirectionOf);
-
-  const auto rightToLeft = std::count(directions.begin(), directions.end(), Direction::kRightToLeft);
-  const auto leftToRight = std::count(directions.begin(), directions.end(), Direction::kLeftToRight);
-  const Direction ofLine = rightToLeft >= leftToRight ? Direction::kRightToLeft : Direction::kLeftToRight;
+  const Direction ofLine = isFromRight ? Direction::kRightToLeft : Direction::kLeftToRight;
   Resolve(directions, ofLine);
 
   // Runs against the direction of the line are turned around; a right-to-left line is turned around as a whole.
@@ -62,7 +70,7 @@ std::vector<int> ReadingOrder(const std::vector<std::u16string_view>& texts) {
     for (end = i + 1; end < order.size() && directions[end] == directions[i];) ++end;
     if (directions[i] != ofLine) std::reverse(order.begin() + i, order.begin() + end);
   }
-  if (ofLine == Direction::kRightToLeft) std::reverse(order.begin(), order.end());
+  if (isFromRight) std::reverse(order.begin(), order.end());
   return order;
 }
 
