@@ -1,9 +1,36 @@
 #include "platform/host/recognition/font_look.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "platform/host/fonts/standard_font.h"
 #include "platform/host/pdf/object.h"
 
 namespace host {
+
+namespace {
+
+/// Fonts made of pictures have no name and no descriptor, but widths.
+bool HasEqualLetters(const QPD_Font& font) {
+  const QPD_Array* widths = font.Dict()->GetArray("Widths");
+  if (!widths) return false;
+  const int first = font.Dict()->GetInteger("FirstChar");
+  double width = 0;
+  int letters = 0;
+  for (int i = 0; i < std::min(widths->Count(), 256); ++i) {
+    const std::u16string text = font.Unicode(first + i);
+    if (text.size() != 1 || text[0] < u'A' || text[0] > u'z') continue;
+    const double own = font.Width(first + i);
+    if (own == 0) continue;
+    if (width != 0 && std::abs(own - width) > 0.001 * width) return false;
+    width = own;
+    ++letters;
+  }
+  constexpr int kEnough = 6;
+  return letters >= kEnough;
+}
+
+}  // namespace
 
 FontLook::FontLook(const QPD_Font* font) {
   const QPD_Dictionary* dictionary = font ? font->Dict() : nullptr;
@@ -12,7 +39,8 @@ FontLook::FontLook(const QPD_Font* font) {
   const std::string_view name = dictionary->GetBytes("BaseFont");
   const auto says = [name](std::string_view word) { return name.find(word) != name.npos; };
   isItalic = says("Italic") || says("Oblique") || says("CMTI");
-  isFixed = says("Mono") || says("Courier") || says("Consol") || says("Typewriter") || says("CMTT");
+  isFixed =
+      HasEqualLetters(*font) || says("Mono") || says("Courier") || says("Consol") || says("Typewriter") || says("CMTT");
   if (const QPD_Array* descendants = dictionary->GetArray("DescendantFonts"))
     if (QPD_Object* first = descendants->Value(0); first && first->type == kPDFDictionary)
       dictionary = static_cast<const QPD_Dictionary*>(first);

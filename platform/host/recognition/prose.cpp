@@ -78,11 +78,11 @@ bool IsProse(const Stack& stack, const std::vector<ChunkLine>& lines) {
 
 /// Where other text stands beside it, text as of a typewriter is code, and its columns are no table's.
 void MarkCode(std::vector<ChunkLine>* lines) {
-  int typewritten = 0;
   int others = 0;
   for (const ChunkLine& line : *lines)
-    for (const TextChunk& chunk : line.chunks) (chunk.isFixed ? typewritten : others) += chunk.letters;
-  if (10 * others < typewritten) return;
+    for (const TextChunk& chunk : line.chunks) others += chunk.isFixed ? 0 : chunk.letters;
+  constexpr int kPageNumber = 20;
+  if (others < kPageNumber) return;
   for (ChunkLine& line : *lines)
     for (TextChunk& chunk : line.chunks) chunk.isProse |= chunk.isFixed;
 }

@@ -87,7 +87,9 @@ class AreaFinder {
     std::vector<size_t> order(all.size());
     std::iota(order.begin(), order.end(), 0);
     std::sort(order.begin(), order.end(), [&all](size_t a, size_t b) { return all[a].Length() > all[b].Length(); });
+    // The ground of program text ends in lines of one width too.
     std::vector<bool> isUsed(all.size());
+    for (size_t i = 0; i < all.size(); ++i) isUsed[i] = !all[i].isDrawn;
     for (size_t widest : order) {
       if (isUsed[widest]) continue;
       std::vector<const TableRule*> chain;
@@ -267,14 +269,28 @@ class AreaFinder {
       if (line->baseline - next.baseline > 3 * next.size ||
           std::any_of(part.chunks.begin(), part.chunks.end(), isProse))
         break;
-      const bool isEven = part.chunks.size() > 2 && part.chunks.size() + 1 >= next.chunks.size() &&
-                          Common(White(part), White(next), 0.35 * next.size).size() >= next.chunks.size();
+      const size_t count = part.chunks.size();
+      const bool isHead = count > 2 ? count + 1 >= next.chunks.size()
+                                    : count > 1 && count == next.chunks.size() &&
+                                          (AreAligned(part, next) || (IsBold(part) && !IsBold(next)));
+      const bool isEven = isHead && Common(White(part), White(next), 0.35 * next.size).size() >= next.chunks.size();
       if (!isEven && !IsOverRule(part, next)) break;
       begin = line->top;
       for (const TextChunk& chunk : part.chunks) area->box = Union(area->box, chunk.box);
       area->lines.insert(area->lines.begin(), std::move(part));
     }
     return begin;
+  }
+
+  static bool AreAligned(const ChunkLine& a, const ChunkLine& b) {
+    constexpr float kHair = 1.5;
+    return std::equal(
+        a.chunks.begin(), a.chunks.end(), b.chunks.begin(), b.chunks.end(),
+        [](const TextChunk& one, const TextChunk& other) { return std::abs(one.box.left - other.box.left) < kHair; });
+  }
+
+  static bool IsBold(const ChunkLine& line) {
+    return std::all_of(line.chunks.begin(), line.chunks.end(), [](const TextChunk& chunk) { return chunk.isBold; });
   }
 
   /// A heading with a rule below it that ends where its columns do.
@@ -292,7 +308,7 @@ class AreaFinder {
         std::lower_bound(all.begin(), all.end(), bottom, [](const auto& r, double y) { return r.position < y; });
     for (; rule != all.end() && rule->position < top; ++rule) {
       const double common = std::min<double>(rule->to, box.right) - std::max<double>(rule->from, box.left);
-      if (common > 0.8 * (box.right - box.left)) return true;
+      if (rule->isDrawn && common > 0.8 * (box.right - box.left)) return true;
     }
     return false;
   }
@@ -307,10 +323,8 @@ class AreaFinder {
       for (size_t j = run.First(); j <= run.Last(); ++j)
         for (const TextChunk& chunk : lines_[j].chunks) box = Union(box, chunk.box);
       const size_t first = HeadOf(run.First(), box);
-      const bool isRuled = first < run.First() || HasRuleBetween(box.top, box.bottom, box);
-      if (run.Rows() < (isRuled ? 2 : 3)) continue;
+      if (run.Rows() < 2) continue;
       TableArea area;
-      area.isRuled = isRuled;
       for (size_t j = first; j <= run.Last(); ++j) {
         area.lines.push_back(lines_[j]);
         for (const TextChunk& chunk : lines_[j].chunks) area.box = Union(area.box, chunk.box);
@@ -343,8 +357,11 @@ class AreaFinder {
     constexpr size_t kMostLines = 8;
     size_t head = first;
     for (size_t i = first; i > 0 && first - i < kMostLines; --i) {
-      if (HasRuleBetween(lines_[i - 1].bottom + 1, lines_[i].top - 2, box)) head = i;
       if (lines_[i - 1].baseline - lines_[i].baseline > 3 * lines_[i].size) break;
+      if (HasRuleBetween(lines_[i - 1].bottom + 1, lines_[i].top - 2, box)) {
+        head = i;
+        if (lines_[i - 1].chunks.size() < 2) break;  // the title
+      }
     }
     return head;
   }

@@ -11,7 +11,7 @@ namespace host {
 struct TableArea {
   std::vector<ChunkLine> lines;
   FloatRect box;
-  /// Do rules across its width set it off?
+  /// Does it stand between rules of its width?
   bool isRuled = false;
   /// Where the columns part, as far as the rules tell: their pieces end there. Empty when they don't.
   std::vector<double> edges;

@@ -31,6 +31,7 @@ std::vector<TableRule> Join(std::vector<TableRule> pieces) {
       constexpr double kSamePlace = 1.5;
       if (pieces[i].from > rule.to - kSamePlace && pieces[i].to > rule.to + kSamePlace) rule.joints.push_back(rule.to);
       rule.to = std::max(rule.to, pieces[i].to);
+      rule.isDrawn |= pieces[i].isDrawn;
     }
   }
   return joined;
@@ -99,7 +100,7 @@ std::vector<FilledBox> VisibleBoxes(const std::vector<FilledBox>& all) {
 
 TableRules::TableRules(const PagePieces& page) {
   for (const Rule& rule : page.rules)
-    (rule.isHorizontal ? horizontal_ : vertical_).push_back({rule.position, rule.from, rule.to});
+    (rule.isHorizontal ? horizontal_ : vertical_).push_back({rule.position, rule.from, rule.to, {}, true});
   const double pageWidth = page.visible.right - page.visible.left;
   const double pageHeight = page.visible.top - page.visible.bottom;
   std::vector<Side> level;

@@ -15,6 +15,8 @@ struct TableRule {
   double to = 0;
   /// Where one piece ends and the next begins. Tables are often ruled cell by cell.
   std::vector<double> joints = {};
+  /// A line, or a part of one; not just where a filled box ends.
+  bool isDrawn = false;
 
   double Length() const { return to - from; }
 };

@@ -76,8 +76,10 @@ ChunkLine TableTexts::MakeLine(std::vector<int> texts) const {
       const bool areWords = piece.isFixed && last.isFixed && !(IsLongNumber(piece.text) && IsLongNumber(last.text));
       const double space = areWords ? 0.9 : kWidestSpace;
       const bool isParted = IsBetween(rules_.Vertical(), end, piece.box.left, piece.baseline + 0.3 * piece.size);
-      if (isParted || gap > space || (IsLeader(last.text) && !IsLeader(piece.text) && gap > kWordGap))
-        line.chunks.emplace_back().isParted = isParted;
+      // Dots lead from one column to the next, however wide apart they are.
+      const bool isLeader = IsLeader(last.text);
+      const bool isWide = isLeader ? !IsLeader(piece.text) && gap > kWordGap : gap > space;
+      if (isParted || isWide) line.chunks.emplace_back().isParted = isParted;
     }
     TextChunk& chunk = line.chunks.back();
     isFirstWord = chunk.texts.empty() || (isFirstWord && gap < kWordGap);
@@ -85,12 +87,16 @@ ChunkLine TableTexts::MakeLine(std::vector<int> texts) const {
     chunk.texts.push_back(index);
     chunk.isBold |= piece.isBold;
     chunk.isFixed = piece.isFixed;
+    chunk.endsInLeader = chunk.texts.size() > 2 && IsLeader(piece.text);
     if (chunk.texts.size() == 1 && !piece.text.empty()) {
       chunk.startsWithCapital = IsCapital(piece.text.front());
       chunk.startsSmall = IsSmall(piece.text.front());
     }
     if (isFirstWord) chunk.firstWord = chunk.Width();
-    for (char16_t c : piece.text) (IsDigit(c) ? chunk.digits : chunk.letters) += IsDigit(c) || c > u'@';
+    for (char16_t c : piece.text) {
+      (IsDigit(c) ? chunk.digits : chunk.letters) += IsDigit(c) || c > u'@';
+      if (IsDigit(c) && chunk.digits < 10) chunk.number = 10 * chunk.number + (c & 0xF);
+    }
   }
   return line;
 }

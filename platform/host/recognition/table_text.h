@@ -13,12 +13,16 @@ struct TextChunk {
   std::vector<int> texts;
   int letters = 0;
   int digits = 0;
+  /// Its digits read as one number; nothing sensible for more than nine.
+  int number = 0;
   double firstWord = 0;
   // Both false for digits, signs and scripts without capitals.
   bool startsWithCapital = false;
   bool startsSmall = false;
   bool isBold = false;
   bool isFixed = false;
+  /// Dots lead to the next one.
+  bool endsInLeader = false;
   /// An upright rule parts it from the one before.
   bool isParted = false;
   /// Part of a column of running text.

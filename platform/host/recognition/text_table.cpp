@@ -37,7 +37,7 @@ class TextTable {
       std::vector<Placed>& row = placed_.emplace_back();
       for (const TextChunk& chunk : line.chunks) row.push_back(Place(chunk, line.size));
     }
-    if (!area_.isRuled && !IsTable()) return {};
+    if (IsList() || IsContents() || (!area_.isRuled && !IsTable())) return {};
     head_ = HeadLines();
     GroupLines();
     return MakeTable();
@@ -80,25 +80,53 @@ class TextTable {
 
   bool IsNumber(const TextChunk& chunk) const { return chunk.digits > 0 && chunk.digits >= chunk.letters; }
 
-  /// Lists, notes and forms have text in columns too. Without rules a table shows itself by numbers or by its head.
+  /// Bullets or numbers with text behind them.
+  bool IsList() const {
+    int items = 0;
+    int markers = 0;
+    int texts = 0;
+    int numbers = 0;
+    for (const std::vector<Placed>& row : placed_) {
+      const TextChunk& first = *row.front().chunk;
+      if (row.size() > 1 && row.front().first == 0) {
+        ++items;
+        markers += first.letters < 2 && first.letters + first.digits < 4;
+      }
+      for (size_t i = 1; i < row.size(); ++i) ++(IsNumber(*row[i].chunk) ? numbers : texts);
+    }
+    return Columns() < 4 && markers > 0.7 * items && texts > numbers;
+  }
+
+  /// Titles and the pages that they stand on, perhaps with dots between them.
+  bool IsContents() const {
+    int entries = 0;
+    int led = 0;
+    int rising = 0;
+    int last = 0;
+    for (const std::vector<Placed>& row : placed_) {
+      const TextChunk& page = *row.back().chunk;
+      if (row.size() < 2 || page.letters > 0 || page.digits == 0 || page.digits > 4) continue;
+      if (row.size() > 2 && IsNumber(*row[row.size() - 2].chunk)) continue;
+      ++entries;
+      led += row[row.size() - 2].chunk->endsInLeader;
+      rising += page.number >= last;
+      last = page.number;
+    }
+    constexpr int kFewest = 4;
+    return entries >= kFewest && 2 * entries > Lines() && rising > 0.9 * entries && led > 0;
+  }
+
+  /// Notes and forms have text in columns too. Without rules a table shows itself by numbers or by its head.
   bool IsTable() const {
     int entries = 0;
     int numbers = 0;
-    int labels = 0;
-    int markers = 0;
     for (const std::vector<Placed>& row : placed_)
       for (const Placed& placed : row) {
-        const TextChunk& chunk = *placed.chunk;
-        if (placed.first == 0) {
-          ++labels;
-          markers += chunk.letters + chunk.digits < 4 && chunk.letters < 2;
-        } else {
-          ++entries;
-          numbers += IsNumber(chunk);
-        }
+        entries += placed.first > 0;
+        numbers += placed.first > 0 && IsNumber(*placed.chunk);
       }
-    if (Columns() == 2 && markers > 0.7 * labels && numbers < 0.5 * entries) return false;
-    if (numbers > 0.4 * entries) return true;
+    const int least = HasRuleInside() ? 2 : 3;
+    if (numbers > 0.4 * entries && Lines() >= least) return true;
     return HasWideGaps() && (HasBoldHead() || HasEvenRows());
   }
 
@@ -114,7 +142,13 @@ class TextTable {
     for (int i = 1; i < Columns(); ++i)
       if (columns_[i].left - columns_[i - 1].right < lines_[0].size) return false;
     const auto divided = std::count_if(placed_.begin(), placed_.end(), [](const auto& row) { return row.size() > 1; });
-    return divided > 2;
+    return divided > 2 || divided == Lines();
+  }
+
+  bool HasRuleInside() const {
+    for (int i = 0; i + 1 < Lines(); ++i)
+      if (HasRuleBelow(i, 0, Columns() - 1)) return true;
+    return false;
   }
 
   /// Many rows, each with all cells, one exactly below the other.
@@ -174,7 +208,7 @@ class TextTable {
       ++heads;
       small += placed_[i].front().chunk->startsSmall;
     }
-    beginsWithCapitals_ = 3 * small < heads;
+    beginsWithCapitals_ = 2 * small < heads;
     rowOf_.assign(Lines(), 0);
     std::vector<int> bands = {head_};  // the first lines below rules across the table
     for (int i = head_ + 1; i < Lines(); ++i)
