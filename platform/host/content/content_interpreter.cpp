@@ -22,7 +22,11 @@ int Limited(double value, int most) { return static_cast<int>(std::clamp(value, 
 }  // namespace
 
 ContentInterpreter::ContentInterpreter(QPD_Document* document, QPD_Dictionary* resources, const ReadContent& content)
-    : document_(document), resources_(resources), content_(content.bytes), contentNumber_(content.number) {}
+    : document_(document),
+      resources_(resources),
+      content_(content.bytes),
+      contentNumber_(content.number),
+      moves_(content.moves) {}
 
 GraphicsState& ContentInterpreter::Edit(uint32_t field) {
   if (state_.use_count() > 1) state_ = std::make_shared<GraphicsState>(*state_);
@@ -39,7 +43,7 @@ Resource ContentInterpreter::Find(std::string_view category, const ContentLexer&
 
 void ContentInterpreter::Apply(const ContentLexer& lexer) {
   const Operator code = lexer.Code();
-  place_ = lexer.Begin();
+  place_ = PlaceRead(moves_, lexer.Begin());
   if (IsText(code)) {
     ApplyText(lexer);
   } else if (IsPath(code)) {

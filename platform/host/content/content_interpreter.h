@@ -80,6 +80,7 @@ class ContentInterpreter {
   QPD_Dictionary* resources_;
   std::shared_ptr<const std::string> content_;
   const uint64_t contentNumber_;
+  const std::vector<ReadContent::Move> moves_;
 
   /// Where the present operator begins.
   uint32_t place_ = 0;

@@ -8,6 +8,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/content_reader.h"
 #include "platform/host/content/content_writer.h"
+#include "platform/host/content/cut_texts.h"
 #include "platform/host/content/form.h"
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/page_contents.h"
@@ -252,12 +253,12 @@ uint64_t QPD_PageObjectHolder::Fingerprint() const {
 
 void QPD_PageObjectHolder::Write() {
   if (!isWhole_ || !IsChanged()) return;
-  Replace(Fingerprint() == read_ ? *content_.bytes : ContentWriter(this, content_).Write());
+  Replace(Fingerprint() == read_ ? *content_.bytes : ContentWriter(this, CutTexts(*this, content_)).Write());
 }
 
 void QPD_PageObjectHolder::Regenerate(bool anew) {
   if (!isWhole_) return;
-  Replace(ContentWriter(this, anew ? ReadContent() : content_).Write());
+  Replace(ContentWriter(this, anew ? ReadContent() : CutTexts(*this, content_)).Write());
 }
 
 void QPD_PageObjectHolder::Replace(std::string content) {

@@ -1,6 +1,7 @@
 // A content stream as it was read, and where in it each object stood. Never changed: writing starts from it.
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -21,6 +22,19 @@ struct ReadContent {
   uint64_t number = 0;
   std::shared_ptr<const std::string> bytes = std::make_shared<const std::string>();
   std::vector<Object> objects;
+
+  /// Where other bytes took the place of those that were read: everything from `place` on has moved by `shift`.
+  struct Move {
+    uint32_t place;
+    int64_t shift;
+  };
+  std::vector<Move> moves = {};
 };
+
+/// Where the byte stood when the content was read.
+inline uint32_t PlaceRead(const std::vector<ReadContent::Move>& moves, uint32_t place) {
+  const auto next = std::ranges::upper_bound(moves, place, {}, &ReadContent::Move::place);
+  return next == moves.begin() ? place : static_cast<uint32_t>(place - (next - 1)->shift);
+}
 
 }  // namespace host

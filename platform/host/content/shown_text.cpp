@@ -1,12 +1,13 @@
 #include "platform/host/content/shown_text.h"
 
 #include "platform/host/content/content_lexer.h"
+#include "platform/host/content/content_syntax.h"
 #include "platform/host/fonts/font.h"
 
 namespace host {
 namespace {
 
-/// Calls `character(code)` and `kerning(value)` in the order of the operand.
+/// Calls `character(code, bytes)` and `kerning(value)` in the order of the operand.
 template <typename Character, typename Kerning>
 void Walk(std::string_view operand, const TextState& state, Character character, Kerning kerning) {
   ContentLexer whole(operand);
@@ -16,7 +17,11 @@ void Walk(std::string_view operand, const TextState& state, Character character,
     if (part.kind == Token::kNumber) kerning(part.number);
     if (!state.font || (part.kind != Token::kString && part.kind != Token::kHexString)) continue;
     const std::string bytes = parts.BytesOf(part);
-    for (size_t at = 0; at < bytes.size();) character(state.font->NextCode(bytes, &at));
+    for (size_t at = 0; at < bytes.size();) {
+      const size_t begin = at;
+      const uint32_t code = state.font->NextCode(bytes, &at);
+      character(code, std::string_view(bytes).substr(begin, at - begin));
+    }
   }
 }
 
@@ -41,7 +46,7 @@ ShownText ReadShownText(std::string_view operand, const TextState& state) {
   ShownText shown;
   Walk(
       operand, state,
-      [&](uint32_t code) {
+      [&](uint32_t code, std::string_view) {
         if (shown.entries.empty()) shown.start = shown.width;
         shown.entries.push_back({code, static_cast<float>(shown.width - shown.start)});
         shown.width += AdvanceOf(state, code);
@@ -54,10 +59,48 @@ ShownText ReadShownText(std::string_view operand, const TextState& state) {
   return shown;
 }
 
+std::vector<ShownPart> CutShownText(std::string_view operand, const TextState& state, const std::vector<int>& entries) {
+  std::vector<ShownPart> parts = {{"[", 0}};
+  auto next = entries.begin();
+  int entry = 0;
+  double width = 0;
+  std::string codes;
+  const auto endString = [&] {
+    if (!codes.empty()) AppendHexString(&parts.back().operand, codes);
+    codes.clear();
+  };
+  const auto beginEntry = [&] {
+    if (next != entries.end() && *next == entry) {
+      endString();
+      parts.back().operand += ']';
+      parts.push_back({"[", width});
+      ++next;
+    }
+    ++entry;
+  };
+  Walk(
+      operand, state,
+      [&](uint32_t code, std::string_view bytes) {
+        beginEntry();
+        codes += bytes;
+        width += AdvanceOf(state, code);
+      },
+      [&](double kerning) {
+        // What stands in front of the first character is no entry.
+        if (entry > 0) beginEntry();
+        endString();
+        AppendNumber(&parts.back().operand, kerning);
+        width += KerningShift(state, kerning);
+      });
+  endString();
+  parts.back().operand += ']';
+  return parts;
+}
+
 double MeasureShownText(std::string_view operand, const TextState& state) {
   double width = 0;
   Walk(
-      operand, state, [&](uint32_t code) { width += AdvanceOf(state, code); },
+      operand, state, [&](uint32_t code, std::string_view) { width += AdvanceOf(state, code); },
       [&](double kerning) { width += KerningShift(state, kerning); });
   return width;
 }

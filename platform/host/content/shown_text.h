@@ -1,6 +1,7 @@
 // What the operand of a show operator says: codes, kerning and how far they move the text.
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -28,6 +29,15 @@ struct ShownText {
 
 /// `operand` is a string, or an array of strings and numbers. Without a font there are no characters.
 ShownText ReadShownText(std::string_view operand, const TextState& state);
+struct ShownPart {
+  std::string operand;
+  /// How far what stands in front of the part moves the text.
+  double before = 0;
+};
+
+/// The operand in parts that show the same one after the other. A new one begins at each of the entries, which ascend.
+std::vector<ShownPart> CutShownText(std::string_view operand, const TextState& state, const std::vector<int>& entries);
+
 /// Only the width.
 double MeasureShownText(std::string_view operand, const TextState& state);
 

@@ -107,42 +107,17 @@ TextArrays* TextObject::Arrays() {
   return arrays_.get();
 }
 
-double TextObject::ShiftOf(const TextEntry& entry) const {
-  return entry.IsKerning() ? KerningShift(State(), entry.position) : AdvanceOf(State(), entry.code);
-}
-
-void TextObject::Replace(std::vector<TextEntry> entries) {
+void TextObject::SetEntries(std::vector<TextEntry> entries, double x, double y) {
   start_ = width_ = 0;
   for (TextEntry& entry : entries) {
     if (!entry.IsKerning()) entry.position = static_cast<float>(width_);
-    width_ += ShiftOf(entry);
+    width_ += entry.IsKerning() ? KerningShift(State(), entry.position) : AdvanceOf(State(), entry.code);
   }
   entries_ = std::move(entries);
   arrays_.reset();
   shown_ = {};
   isRead_ = true;
-}
 
-std::unique_ptr<TextObject> TextObject::Part(int first, int count) const {
-  const std::vector<TextEntry>& entries = Entries();
-  const auto end = entries.begin() + std::min(first + count, static_cast<int>(entries.size()));
-  const auto begin =
-      std::find_if(entries.begin() + first, end, [](const TextEntry& entry) { return !entry.IsKerning(); });
-  double before = start_;
-  for (auto entry = entries.begin(); entry != begin; ++entry) before += ShiftOf(*entry);
-
-  auto part = std::make_unique<TextObject>(*this);
-  part->Replace({begin, end});
-  if (State().font && State().font->IsVertical())
-    part->place_.shiftY += before;
-  else
-    part->place_.shiftX += before * State().horizontalScale;
-  part->Changed();
-  return part;
-}
-
-void TextObject::SetEntries(std::vector<TextEntry> entries, double x, double y) {
-  Replace(std::move(entries));
   const host::Matrix toUser = state->UserMatrix().Inverse();
   host::Matrix matrix = place_.matrix;
   matrix.e = toUser.X(x, y) - State().rise * matrix.c;
@@ -151,15 +126,31 @@ void TextObject::SetEntries(std::vector<TextEntry> entries, double x, double y) 
   Changed();
 }
 
-void TextObject::AppendShow(std::string* out) const {
-  if (!shown_.IsEmpty()) {
-    *out += shown_.View();
-    return AppendWord(out, shown_.View().front() == '[' ? "TJ" : "Tj");
+std::vector<std::unique_ptr<TextObject>> TextObject::Cut(const std::vector<int>& entries) const {
+  std::vector<std::unique_ptr<TextObject>> parts;
+  std::vector<ShownPart> shown = CutShownText(Operand(), State(), entries);
+  for (ShownPart& one : shown) {
+    auto part = std::make_unique<TextObject>(*this);
+    const auto size = static_cast<uint32_t>(one.operand.size());
+    part->shown_ = {std::make_shared<const std::string>(std::move(one.operand)), 0, size};
+    part->isRead_ = false;
+    if (State().font && State().font->IsVertical())
+      part->place_.shiftY += one.before;
+    else
+      part->place_.shiftX += one.before * State().horizontalScale;
+    part->Changed();
+    part->part_ = {Look(), part->Look(), static_cast<int>(parts.size()), static_cast<int>(shown.size())};
+    parts.push_back(std::move(part));
   }
-  *out += '[';
+  return parts;
+}
+
+std::string TextObject::Operand() const {
+  if (!shown_.IsEmpty()) return std::string(shown_.View());
+  std::string operand = "[";
   std::string codes;
   const auto flush = [&] {
-    if (!codes.empty()) AppendHexString(out, codes);
+    if (!codes.empty()) AppendHexString(&operand, codes);
     codes.clear();
   };
   for (const TextEntry& entry : entries_) {
@@ -168,10 +159,16 @@ void TextObject::AppendShow(std::string* out) const {
       continue;
     }
     flush();
-    AppendNumber(out, entry.position);
+    AppendNumber(&operand, entry.position);
   }
   flush();
-  AppendWord(out, "] TJ");
+  return operand += ']';
+}
+
+void TextObject::AppendShow(std::string* out) const {
+  const std::string operand = Operand();
+  *out += operand;
+  AppendWord(out, operand.front() == '[' ? "TJ" : "Tj");
 }
 
 }  // namespace host

@@ -20,6 +20,15 @@ struct TextArrays {
   std::vector<float> positions;
 };
 
+/// What a text that was cut remembers, so that it can be written where the whole text stood.
+struct TextPart {
+  /// The `Look` of the whole text, and of the part.
+  uint64_t whole = 0;
+  uint64_t look = 0;
+  int index = 0;
+  int count = 0;
+};
+
 class TextObject final : public QPD_PageObject {
  public:
   /// `shown` is the operand of the show operator.
@@ -51,8 +60,10 @@ class TextObject final : public QPD_PageObject {
   /// characters are measured anew.
   void SetEntries(std::vector<TextEntry> entries, double x, double y);
 
-  /// The entries from `first` as an object of their own, which stands where they stand.
-  std::unique_ptr<TextObject> Part(int first, int count) const;
+  /// Objects that show the same together, each where it stood. A new one begins at each of the entries, which ascend.
+  std::vector<std::unique_ptr<TextObject>> Cut(const std::vector<int>& entries) const;
+  /// Which part of another text this is. Null for a whole text, and for a part that was changed since.
+  const TextPart* AsPart() const { return part_.look == Look() ? &part_ : nullptr; }
 
   // For writing the text into content.
   const TextPlace& Place() const { return place_; }
@@ -62,13 +73,12 @@ class TextObject final : public QPD_PageObject {
  private:
   FloatRect Measure() const override;
   void Read() const;
-  /// How far the entry moves what follows.
-  double ShiftOf(const TextEntry& entry) const;
-  /// Takes the entries and measures them. Where they stand stays as it was.
-  void Replace(std::vector<TextEntry> entries);
+  /// The operand of a TJ or Tj.
+  std::string Operand() const;
   FloatRect CharBoxInText(int entry) const;
 
   TextPlace place_;
+  TextPart part_;
   /// Empty once the entries were replaced.
   ContentBytes shown_;
   mutable bool isRead_ = false;

@@ -46,22 +46,21 @@ void WritePlan::FindLeaves(const QPD_PageObjectHolder& list, const ReadContent& 
         std::lower_bound(objects.begin(), objects.end(), object->Look(),
                          [](const ReadContent::Object& entry, uint64_t look) { return entry.look < look; });
     const bool isRead = found != objects.end() && found->look == object->Look();
-    places.push_back(isRead ? static_cast<int>(found - objects.begin()) : kNowhere);
+    places.push_back(isRead ? static_cast<int>(found->begin) : kNowhere);
   }
   const std::vector<bool> isKept = LongestAscent(places);
 
-  std::vector<uint32_t> stepOf;
-  uint32_t step = 0;
-  for (const ReadContent::Object& object : objects) {
-    while (step < steps_.size() && steps_[step].begin < object.begin) ++step;
-    stepOf.push_back(step);
-    if (object.end > object.begin && step < steps_.size()) dropped_[step] = true;
-  }
+  const auto stepAt = [this](uint32_t place) {
+    return static_cast<uint32_t>(std::ranges::lower_bound(steps_, place, {}, &ContentStep::begin) - steps_.begin());
+  };
+  for (const ReadContent::Object& object : objects)
+    if (const uint32_t step = stepAt(object.begin); object.end > object.begin && step < steps_.size())
+      dropped_[step] = true;
   for (int i = 0; i < list.Count(); ++i) {
     Leaf leaf{list.At(i)};
     leaf.isKept = isKept[i];
     if (leaf.isKept) {
-      const uint32_t own = stepOf[places[i]];
+      const uint32_t own = stepAt(static_cast<uint32_t>(places[i]));
       const bool isEmpty = leaf.object->Type() == kPageObjectEmptyMark;
       leaf.begin = isEmpty ? own : steps_[own].pathStep;
       leaf.end = isEmpty ? own : own + 1;

@@ -1,6 +1,7 @@
 #include "platform/host/tagging/content_marker.h"
 
 #include <algorithm>
+#include <memory>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/form.h"
@@ -109,18 +110,15 @@ void ContentMarker::AddTextPieces(QPD_PageObject* object, const std::vector<int>
         !cuts.empty() && (cuts.back().place.GoesOnIn(place) || (!place.element && !cuts.back().place.element));
     if (isSame)
       cuts.back().place.last = part;
-    else
+    else if (cuts.empty() || cuts.back().from < parts_[part].content->first)
       cuts.push_back({parts_[part].content->first, place});
   }
   if (cuts.size() == 1) return out->push_back({object, cuts.front().place});
 
-  const auto& text = static_cast<const TextObject&>(*object);
-  const int count = static_cast<int>(text.Entries().size());
-  for (size_t i = 0; i < cuts.size(); ++i) {
-    const int from = i == 0 ? 0 : cuts[i].from;
-    const int to = i + 1 < cuts.size() ? cuts[i + 1].from : count;
-    out->push_back({text.Part(from, to - from).release(), cuts[i].place});
-  }
+  std::vector<int> entries;
+  for (size_t i = 1; i < cuts.size(); ++i) entries.push_back(cuts[i].from);
+  std::vector<std::unique_ptr<TextObject>> texts = static_cast<const TextObject&>(*object).Cut(entries);
+  for (size_t i = 0; i < texts.size(); ++i) out->push_back({texts[i].release(), cuts[i].place});
 }
 
 ContentMarker::Piece ContentMarker::FormPiece(QPD_PageObject* object, const QPD_PageObjectHolder& form) const {

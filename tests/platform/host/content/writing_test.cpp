@@ -280,5 +280,26 @@ TEST(Writing, TakesObjectsBackFromAFile) {
   EXPECT_EQ(file.Content(), content);
 }
 
+// Marks that begin inside a text cut its operator, and nothing moves.
+TEST(Writing, CutsTextsWhereTheyStand) {
+  PageFile file("BT /F1 10 Tf 2 Tc 20 TL 30 100 Td [-300 (one) -900 (two)] TJ 3 1 (three) \" (four) Tj ET");
+  const std::string picture = file.Picture();
+  const std::string text = file.Text();
+  std::vector<host::ListedObject> objects;
+  for (const host::ListedObject& entry : file.List()->Listed()) {
+    auto parts = static_cast<host::TextObject*>(entry.object)->Cut({3});
+    for (size_t i = 0; i < parts.size(); ++i) {
+      const auto mark = std::make_shared<QPD_ContentMarkItem>(i == 0 ? "A" : "B");
+      objects.push_back({parts[i].release(), std::make_shared<host::MarkItems>(host::MarkItems{mark}), 0});
+    }
+  }
+  file.List()->Arrange(objects);
+  EXPECT_EQ(file.Picture(), picture);
+  EXPECT_EQ(file.Text(), text);
+  EXPECT_EQ(file.Content().find("Tm"), std::string::npos) << file.Content();
+  file.Reopen();
+  EXPECT_EQ(file.Outline(), "A[text(one)] B[text(two)] A[text(thr)] B[text(ee)] A[text(fou)] B[text(r)]");
+}
+
 }  // namespace
 }  // namespace test

@@ -1,0 +1,102 @@
+#include "platform/host/content/cut_texts.h"
+
+#include <algorithm>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "platform/host/content/content_lexer.h"
+#include "platform/host/content/content_syntax.h"
+#include "platform/host/content/text_object.h"
+
+namespace host {
+namespace {
+
+struct CutText {
+  ReadContent::Object whole;
+  std::vector<const TextObject*> parts;
+};
+
+const TextPart* PartAt(const QPD_PageObjectHolder& list, int index) {
+  const QPD_PageObject* object = list.At(index);
+  return object && object->Type() == kPageObjectText ? static_cast<const TextObject*>(object)->AsPart() : nullptr;
+}
+
+/// The texts whose parts stand together, as the content has them.
+std::vector<CutText> FindCutTexts(const QPD_PageObjectHolder& list, const ReadContent& read) {
+  std::vector<CutText> texts;
+  for (int i = 0; i < list.Count(); ++i) {
+    const TextPart* first = PartAt(list, i);
+    if (!first || first->index != 0) continue;
+    const auto whole = std::ranges::lower_bound(read.objects, first->whole, {}, &ReadContent::Object::look);
+    if (whole == read.objects.end() || whole->look != first->whole) continue;
+    CutText text{*whole, {}};
+    for (const TextPart* part = first; part && part->whole == first->whole && part->index == int(text.parts.size());
+         part = PartAt(list, i + part->index + 1))
+      text.parts.push_back(static_cast<const TextObject*>(list.At(i + part->index)));
+    if (static_cast<int>(text.parts.size()) == first->count) texts.push_back(std::move(text));
+  }
+  std::ranges::sort(texts, {}, [](const CutText& text) { return text.whole.begin; });
+  return texts;
+}
+
+/// What the operator does besides showing text.
+void AppendLineMove(const ContentLexer& lexer, std::string* out) {
+  const std::vector<Token>& operands = lexer.Operands();
+  if (lexer.Code() == Operator::kShowOnNextLineSpaced && operands.size() >= 3) {
+    AppendNumber(out, operands[operands.size() - 3].number);
+    AppendWord(out, "Tw");
+    AppendNumber(out, operands[operands.size() - 2].number);
+    AppendWord(out, "Tc");
+  }
+  if (lexer.Code() == Operator::kShowOnNextLine || lexer.Code() == Operator::kShowOnNextLineSpaced)
+    AppendWord(out, "T*\n");
+}
+
+}  // namespace
+
+ReadContent CutTexts(const QPD_PageObjectHolder& list, const ReadContent& read) {
+  const std::vector<CutText> texts = FindCutTexts(list, read);
+  if (texts.empty()) return read;
+
+  ReadContent cut = read;
+  std::string bytes;
+  uint32_t copied = 0;
+  std::erase_if(cut.objects, [&](const ReadContent::Object& object) {
+    return std::ranges::binary_search(texts, object.begin, {}, [](const CutText& text) { return text.whole.begin; }) &&
+           object.end > object.begin;
+  });
+  std::vector<ReadContent::Object> parts;
+  for (const CutText& text : texts) {
+    bytes.append(*read.bytes, copied, text.whole.begin - copied);
+    const std::string_view whole =
+        std::string_view(*read.bytes).substr(text.whole.begin, text.whole.end - text.whole.begin);
+    ContentLexer lexer(whole);
+    lexer.NextOperator();
+    AppendLineMove(lexer, &bytes);
+    for (const TextObject* part : text.parts) {
+      const auto begin = static_cast<uint32_t>(bytes.size());
+      part->AppendShow(&bytes);
+      parts.push_back({part->Look(), begin, static_cast<uint32_t>(bytes.size())});
+      bytes += '\n';
+    }
+    copied = text.whole.end;
+    cut.moves.push_back({static_cast<uint32_t>(bytes.size()), static_cast<int64_t>(bytes.size()) - copied});
+  }
+  bytes.append(*read.bytes, copied);
+
+  for (ReadContent::Object& object : cut.objects) {
+    const auto after =
+        std::ranges::upper_bound(texts, object.begin, {}, [](const CutText& text) { return text.whole.begin; });
+    if (after == texts.begin()) continue;
+    const int64_t shift = cut.moves[after - texts.begin() - 1].shift;
+    object.begin = static_cast<uint32_t>(object.begin + shift);
+    object.end = static_cast<uint32_t>(object.end + shift);
+  }
+  cut.objects.insert(cut.objects.end(), parts.begin(), parts.end());
+  std::ranges::sort(cut.objects, {}, &ReadContent::Object::look);
+  cut.bytes = std::make_shared<const std::string>(std::move(bytes));
+  return cut;
+}
+
+}  // namespace host
