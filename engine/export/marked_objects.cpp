@@ -29,6 +29,8 @@ void MarkedObjects::AddList(QPD_PageObjectHolder* list, const FloatMatrix& toPag
     if (++visited_ > kMostObjects) return;
     const int mcid = hasOwnMarks ? GetObjectMCID(listed.object) : kUnmarked;
     const Key key = mcid == kUnmarked ? around : Key(dictionary, mcid);
+    // Marked content that holds nothing but a form with marks of its own is there all the same.
+    if (key.second != kUnmarked) objects_[key];
     if (QPD_PageObjectHolder* form = GetFormObjects(listed.object)) {
       AddList(form, MatrixConcat(FormObjectGetMatrix(listed.object), toPage), key);
     } else if (key.second != kUnmarked) {

@@ -130,6 +130,75 @@ TEST_F(Export, WritesTheStructureAsText) {
             "(Text)\r\nSecond page\r\n");
 }
 
+TEST_F(Export, FindsTextInForms) {
+  const struct {
+    const char* name;
+    std::string page;
+    std::string form;
+    std::string formEntries;
+    std::string kids;
+  } cases[] = {
+      {"painted within marked content", "/P << /MCID 0 >> BDC /Form Do EMC", "(Inside) Tj", "", "0"},
+      {"marked inside", "/Form Do", "/P << /MCID 0 >> BDC (Inside) Tj EMC", "/StructParents 1",
+       "<< /Type /MCR /Stm 5 0 R /MCID 0 >>"},
+      {"marked inside, and the structure does not say so", "/Form Do", "/P << /MCID 7 >> BDC (Inside) Tj EMC", "", "7"},
+      {"marked on both levels", "/P << /MCID 0 >> BDC /Form Do EMC", "/P << /MCID 0 >> BDC (Inside) Tj EMC",
+       "/StructParents 1", "[0 << /Type /MCR /Stm 5 0 R /MCID 0 >>]"},
+  };
+  for (const auto& [name, page, form, formEntries, kids] : cases) {
+    const std::string path = folder_.Write(
+        "a.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 6 0 R >>",
+                            "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                            "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /XObject << /Form 5 0 R >>"
+                            " /Font << /F << /Type /Font /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+                            test::Stream(page),
+                            test::Stream("BT /F 10 Tf " + form + " ET",
+                                         "/Type /XObject /Subtype /Form /BBox [0 0 100 20] " + formEntries),
+                            "<< /Type /StructTreeRoot /K << /S /P /Pg 3 0 R /K " + kids + " >> >>"}));
+    editor_.Open(path);
+    EXPECT_TRUE(SaveAs(kText, "a.txt"));
+    EXPECT_EQ(test::Read(folder_.Path("a.txt")), "\xEF\xBB\xBFInside\r\n") << name;
+  }
+}
+
+TEST_F(Export, SaysWhatAnnotationsAre) {
+  const struct {
+    std::string annotation;
+    std::string text;
+  } cases[] = {
+      {"/Subtype /Highlight /Subj (Highlight) /T (Ann) /M (D:20240229120000Z)",
+       "(Highlight comment Ann\r\n2024-02-29 12:00:00\r\nblank)\r\n"},
+      {"/Subtype /Text /Subj (Note) /T (Ann) /Contents (Why?)", "(Note comment Ann\r\nWhy?)\r\n"},
+      {"/Subtype /Link /Contents (Next)", ""},
+      {"/Subtype /Screen /Contents (Film)", "(Multimedia: Film)\r\n"},
+      {"/Subtype /Widget /FT /Btn /Ff 65536 /T (a) /MK << /CA (Send) >>", "(PushButton) Send\r\n"},
+      {"/Subtype /Widget /FT /Ch /T (b) /TI 1 /Opt [(One) (Two)] /V (One)", "(ListBox) One\r\n"},
+      {"/Subtype /Widget /FT /Ch /Ff 393216 /T (c) /TU (Town) /Opt [(Oslo)] /V (Rome)", "(Town) Rome\r\n"},
+      {"/Subtype /Widget /FT /Sig /T (d)",
+       "(Unsigned signature field (Click to sign)) Signature field is unsigned\r\n"},
+  };
+  constexpr int kFirst = 5;
+  std::string list;
+  std::string kids;
+  std::string expected = "\xEF\xBB\xBF";
+  std::vector<std::string> objects;
+  for (const auto& [annotation, text] : cases) {
+    const std::string reference = std::to_string(kFirst + objects.size()) + " 0 R ";
+    list += reference;
+    kids += "<< /Type /OBJR /Pg 3 0 R /Obj " + reference + ">> ";
+    expected += text;
+    objects.push_back("<< /Type /Annot /Rect [0 0 10 10] " + annotation + " >>");
+  }
+  objects.insert(objects.begin(),
+                 {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 4 0 R /AcroForm << /Fields [" + list + "] >> >>",
+                  "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                  "<< /Type /Page /Parent 2 0 R /Annots [" + list + "] >>",
+                  "<< /Type /StructTreeRoot /K << /S /Document /K [" + kids + "] >> >>"});
+  editor_.Open(folder_.Write("a.pdf", test::Pdf(objects)));
+  ASSERT_TRUE(SaveAs(kText, "a.txt"));
+  EXPECT_EQ(test::Read(folder_.Path("a.txt")), expected);
+}
+
 TEST_F(Export, LeavesTheOldFileUntilTheNewOneIsThere) {
   const std::string source = folder_.Write("a.pdf", Tagged());
   const std::function<void(QN_ProgressBar&)> interruptions[] = {
@@ -192,6 +261,10 @@ TEST_F(Export, RefusesWhatMayNotBeExported) {
   EXPECT_FALSE(editor_.Press("Home_Export_XML"));
   editor_.Expect(u"do not allow");
   EXPECT_FALSE(SaveAs(kText, "a.txt", false));
+  // The host offers its other formats in the File menu; without them there is nothing left.
+  EXPECT_EQ(editor_.Application().saveAsTypes.Offer(document).size(), 2u);
+  editor_.Application().ribbon.Find("Home_Export_Other")->enabled = false;
+  EXPECT_TRUE(editor_.Application().saveAsTypes.Offer(document).empty());
   document->exportAllowed = true;
   document->restrictionState = 1;
   EXPECT_TRUE(editor_.Application().saveAsTypes.Offer(document).empty());
