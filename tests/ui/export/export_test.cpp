@@ -130,6 +130,30 @@ TEST_F(Export, WritesTheStructureAsText) {
             "(Text)\r\nSecond page\r\n");
 }
 
+TEST_F(Export, ReadsPagesWithoutTags) {
+  const std::string path = folder_.Write(
+      "a.pdf",
+      test::Pdf({"<< /Type /Catalog /Pages 2 0 R /AcroForm << /Fields [7 0 R] >> >>",
+                 "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [10 10 310 310] >>",
+                 "<< /Type /Page /Parent 2 0 R /Rotate 90 /Contents 4 0 R /Resources << /Font << /F 5 0 R >> >>"
+                 " /Annots [7 0 R] >>",
+                 test::Stream("BT /F 10 Tf 0 1 -1 0 60 30 Tm [(A ker) 20 (ned line with ~) -400 (words)] TJ ET "
+                              "BT /F 10 Tf 0 1 -1 0 72 30 Tm (that goes on.) Tj ET"),
+                 "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding /ToUnicode 6 0 R >>",
+                 test::Stream("1 begincodespacerange <00> <FF> endcodespacerange"
+                              " 1 beginbfrange <20> <7D> <0020> endbfrange 1 beginbfchar <7E> <D83DDE00> endbfchar"),
+                 "<< /Type /Annot /Subtype /Widget /FT /Tx /T (town) /V (Oslo) /P 3 0 R /Rect [150 30 165 130] >>"}));
+  editor_.Open(path);
+  ASSERT_TRUE(SaveAs(kText, "a.txt"));
+  EXPECT_EQ(test::Read(folder_.Path("a.txt")),
+            "\xEF\xBB\xBF"
+            "A kerned line with \U0001F600 words\r\nthat goes on.\r\n(Text) Oslo\r\n");
+
+  editor_.Application().exportMode = 1;
+  ASSERT_TRUE(SaveAs(kText, "a.txt"));
+  EXPECT_TRUE(test::Read(folder_.Path("a.txt")).ends_with("that goes on.\r\nOslo\r\n"));
+}
+
 TEST_F(Export, FindsTextInForms) {
   const struct {
     const char* name;
