@@ -13,16 +13,20 @@ constexpr double kWordGap = 0.6;        // the most that lies between the words 
 
 double SizeOf(const PlacedText& a, const PlacedText& b) { return std::max(a.fontSize, b.fontSize); }
 
-bool IsOnBaseline(const TextLine& line, const PlacedText& text) {
-  constexpr size_t kLongest = 10'000;  // no real line comes near; a text in front moves all that follow
-  const PlacedText& first = *line.front();
-  return line.size() < kLongest && first.IsParallelTo(text) &&
-         std::abs(first.baseline - text.baseline) < kBaselineShift * SizeOf(first, text);
-}
-
 TextLine::const_iterator PlaceOf(const TextLine& line, const PlacedText& text) {
   return std::upper_bound(line.begin(), line.end(), text.start,
                           [](double start, const PlacedText* other) { return start < other->start; });
+}
+
+bool IsOnBaseline(const TextLine& line, const PlacedText& text) {
+  constexpr size_t kLongest = 10'000;  // no real line comes near; a text in front moves all that follow
+  const PlacedText& first = *line.front();
+  if (line.size() >= kLongest || !first.IsParallelTo(text)) return false;
+  const double shift = std::abs(first.baseline - text.baseline);
+  if (shift < kBaselineShift * SizeOf(first, text)) return true;
+  // Behind a small bullet a raised text stands higher than the bullet's own size allows.
+  const auto next = PlaceOf(line, text);
+  return next != line.begin() && shift < kBaselineShift * (*std::prev(next))->fontSize;
 }
 
 /// True when the text touches what stands in the line, or only a space would fit between.

@@ -74,6 +74,8 @@ TEST(TextPage, ReadsAsPeopleDo) {
        "/F1 10 Tf 100 700 Td (All) Tj 45.57 0 Td (text) Tj 0 -12 Td (next) Tj -30 12 Td (bold) Tj",
        u"All bold text\r\nnext"},
       {"raised text", "/F1 10 Tf 100 700 Td (E = mc) Tj 4 Ts (2) Tj", u"E = mc2"},
+      {"raised text behind a small bullet", "/F1 6 Tf 100 700 Td (- ) Tj /F1 12 Tf (The 1) Tj /F1 8 Tf 5 Ts (st) Tj",
+       u"- The 1st"},
       {"drawn twice to look bold", "/F1 10 Tf 100 700 Td (Bold) Tj 0.3 0 Td (Bold) Tj", u"Bold"},
       {"narrow letters drawn one by one", "/F1 10 Tf 60 Tz 100 700 Td (i) Tj (l) Tj (l) Tj", u"ill"},
       {"an accent printed over its letter", "/F1 10 Tf 100 700 Td [(Br) -110 (\xA8) 430 (oker)] TJ", u"Br\u00F6ker"},
