@@ -39,7 +39,7 @@ std::u16string GetSelectedOptionText(QPD_FormField* field) {
   return selected < 0 ? std::u16string() : HostText(PDFFormFieldGetOptionLabel, field, selected);
 }
 
-/// Who has certified the signer, as the signature shows it behind "E=".
+/// The signer's address, which the signature shows behind "E=".
 std::u16string GetSignerAddress(const std::u16string& appearance) {
   const size_t sign = appearance.find(u"E=");
   const size_t end = sign == appearance.npos ? sign : appearance.find(kLineEnd, sign);
