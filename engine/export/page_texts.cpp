@@ -52,7 +52,9 @@ std::u16string_view PageTexts::GetText(int position) const {
 bool PageTexts::HasGapBefore(const std::vector<TextPiece>& pieces) const {
   for (const TextPiece& piece : pieces) {
     const auto found = objects_.find(piece.object);
-    if (found != objects_.end()) return !GetGap(found->second.positions.front()).empty();
+    if (found == objects_.end()) continue;
+    const int position = found->second.positions.front();
+    return position == 0 || !GetGap(position).empty();
   }
   return false;
 }

@@ -30,7 +30,7 @@ class PageTexts {
 
   /// The texts in this order. Where it leaves that of the page, a space or a new line divides them.
   std::u16string Join(const std::vector<TextPiece>& pieces) const;
-  /// True when a space or the end of a line stands in front of the first text.
+  /// True when a space, the end of a line or that of the page before stands in front of the first text.
   bool HasGapBefore(const std::vector<TextPiece>& pieces) const;
 
  private:

@@ -301,6 +301,17 @@ TEST_F(Export, AsksBeforeADocumentIsTagged) {
   EXPECT_FALSE(SaveAs(kXml, "a.xml", false));
   EXPECT_EQ(Files(), std::vector<std::string>{"a.pdf"});
   EXPECT_FALSE(document->Pdf()->Catalog()->Value("StructTreeRoot"));
+
+  editor_.Expect(u"no tags", kAnswerOk, true);
+  EXPECT_TRUE(SaveAs(kXml, "a.xml", false));
+  editor_.Open(folder_.Write(
+      "b.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
+                          "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                          "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /Font << /F << /Type /Font"
+                          " /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+                          test::Stream("BT /F 10 Tf 20 100 Td (A line of text.) Tj ET")})));
+  EXPECT_TRUE(SaveAs(kXml, "b.xml", false));  // the user wants to be asked no more
+  EXPECT_EQ(Query("b.xml", "string(//P)"), "A line of text.");
 }
 
 }  // namespace
