@@ -1,0 +1,181 @@
+// Editing raw dictionaries: only what the user changed is written.
+#include <gtest/gtest.h>
+
+#include <sstream>
+
+#include "platform/host/pdf/document.h"
+#include "platform/interface/application.h"
+#include "platform/text/text.h"
+#include "tests/support/editor.h"
+#include "tests/support/files.h"
+#include "ui/properties/edit_content_dictionary_dialog.h"
+#include "ui/properties/edit_role_map_dialog.h"
+
+namespace accessibility_plugin {
+namespace {
+
+/// With keys that are no UTF-8, strings that are no text, nulls, and numbers written in unusual ways.
+const std::string kOddFile = test::Pdf({
+    "<< /Type /Catalog /Pages 2 0 R /Lang (de) /OpenAction [3 0 R /XYZ null null 0] /Old#E9Key << /A#E9 <80FF00> >> "
+    "/Numbers [0.50 +7 1.2345678 (\\200\\377) << /Deep [[[/x 4 0 R]]] >>] /StructTreeRoot 4 0 R >>",
+    "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+    "<< /Type /Page /Parent 2 0 R >>",
+    "<< /Type /StructTreeRoot /RoleMap << /Absatz#E9 /P /Body /P >> >>",
+});
+
+class EditDictionary : public ::testing::Test {
+ protected:
+  using Step = std::function<void(Kivra::Person&)>;
+
+  /// The objects of the saved file in readable form.
+  std::string Objects() {
+    document_->SetChanged();
+    document_->Save();
+    return test::Output("qpdf --qdf --static-id " + document_->Path() + " - | strings | sed '/^xref/,$d'");
+  }
+  /// The lines that the first version of the file did not have.
+  std::string Changes() {
+    std::istringstream lines(Objects());
+    std::string changes;
+    for (std::string line; std::getline(lines, line);)
+      if (original_.find(line + "\n") == original_.npos) changes += line + "\n";
+    return changes;
+  }
+
+  static Kivra::TreeItem Find(Kivra::Person& person, const std::u16string& line) {
+    const auto tree = person.GetDialog().GetElement<Kivra::TreeView>(u"treeViewKeyValue");
+    std::vector<Kivra::TreeItem> waiting{tree->GetRootItem()};
+    while (!waiting.empty()) {
+      const Kivra::TreeItem item = waiting.back();
+      waiting.pop_back();
+      if (tree->GetItemText(item).starts_with(line)) return item;
+      for (auto kid = tree->GetChildItem(item); kid; kid = tree->GetNextItem(kid)) waiting.push_back(kid);
+    }
+    ADD_FAILURE() << "no such line";
+    return nullptr;
+  }
+  static void Select(Kivra::Person& person, const std::u16string& line) {
+    person.Click(*person.GetDialog().GetElement<Kivra::TreeView>(u"treeViewKeyValue"), Find(person, line));
+  }
+  static void Expand(Kivra::Person& person, const std::u16string& line) {
+    person.GetDialog().GetElement<Kivra::TreeView>(u"treeViewKeyValue")->ExpandItem(Find(person, line));
+  }
+
+  bool EditCatalog(Step step) {
+    editor_.Script().Then(std::move(step));
+    return CDlgEditContentDictionary(document_, CDlgEditContentDictionary::Kind::kCatalog, document_->Pdf()->Catalog(),
+                                     false, AppGetMainFrame())
+        .Run();
+  }
+
+  test::TemporaryFolder folder_;
+  test::Editor editor_;
+  QN_Document* document_ = editor_.Open(folder_.Write("odd.pdf", kOddFile));
+  const std::string original_ = Objects();
+};
+
+TEST_F(EditDictionary, WritesNothingButTheChange) {
+  EXPECT_TRUE(EditCatalog([&](Kivra::Person& person) {
+    for (const char16_t* line : {u"/Numbers", u"/OpenAction", u"/Pages"}) Expand(person, line);
+    Select(person, u"/Lang    (de)");
+    editor_.Script().Then([](Kivra::Person& value) {
+      EXPECT_EQ(value.Read(u"lineEditValue"), u"de");
+      value.Type(u"lineEditValue", u"en-GB");
+      value.Click(u"buttonBox:OK");
+    });
+    person.Click(u"pushButtonChangeItem");
+    Find(person, u"/Lang    (en-GB)");
+    person.Click(u"buttonBox:OK");
+  }));
+  EXPECT_EQ(Changes(), "  /Lang (en-GB)\n");
+}
+
+TEST_F(EditDictionary, AddsAndDeletesElements) {
+  EXPECT_TRUE(EditCatalog([&](Kivra::Person& person) {
+    Expand(person, u"/Numbers");
+    Select(person, u"[1]    7");
+    editor_.Expect(u"[1]    7", 1);
+    person.Click(u"pushButtonDeleteItem");
+    Find(person, u"[1]    1.234568");  // those behind it have moved up
+    Select(person, u"/Numbers");
+    editor_.Script().Then([](Kivra::Person& entry) {
+      entry.Pick(u"comboBoxValueType", u"Integer");
+      entry.Type(u"lineEditValue", u"12.5");
+      entry.Click(u"buttonBox:OK");
+    });
+    person.Click(u"pushButtonNewItem");
+    person.Click(u"buttonBox:OK");
+  }));
+  const std::string changes = Changes();
+  EXPECT_EQ(changes, "    13\n") << "all other elements are as they were";
+}
+
+TEST_F(EditDictionary, ChangesNothingWhenCancelledOrViewed) {
+  EXPECT_FALSE(EditCatalog([&](Kivra::Person& person) {
+    Select(person, u"/Lang");
+    editor_.Expect(u"/Lang", 1);
+    person.Click(u"pushButtonDeleteItem");
+    person.Click(u"buttonBox:Cancel");
+  }));
+  editor_.Script().Then([&](Kivra::Person& person) {
+    Select(person, u"/Lang");
+    for (const char16_t* button : {u"pushButtonNewItem", u"pushButtonChangeItem", u"pushButtonDeleteItem"})
+      EXPECT_FALSE(person.GetDialog().GetElementByName(button)->IsEnabled());
+    person.Click(u"buttonBox:Cancel");
+  });
+  CDlgEditContentDictionary(document_, CDlgEditContentDictionary::Kind::kCatalog, document_->Pdf()->Catalog(), true,
+                            AppGetMainFrame())
+      .Run();
+  EXPECT_EQ(Changes(), "");
+}
+
+TEST_F(EditDictionary, ProtectsWhatHoldsTheDocumentTogether) {
+  EditCatalog([&](Kivra::Person& person) {
+    Expand(person, u"/Pages");
+    const struct {
+      const char16_t* line;
+      bool canAdd, canDelete, canChange;
+    } cases[] = {
+        {u"/Type    /Catalog", false, false, false},
+        {u"/Pages", true, false, false},
+        {u"/Lang", false, true, true},
+        {u"/Count", false, false, false},
+        {u"/Kids", true, false, false},
+        {u"/OpenAction", true, true, false},
+    };
+    for (const auto& [line, canAdd, canDelete, canChange] : cases) {
+      Select(person, line);
+      const auto isEnabled = [&](const char16_t* name) {
+        return person.GetDialog().GetElementByName(name)->IsEnabled();
+      };
+      EXPECT_EQ(isEnabled(u"pushButtonNewItem"), canAdd) << text::ToUtf8(line);
+      EXPECT_EQ(isEnabled(u"pushButtonDeleteItem"), canDelete) << text::ToUtf8(line);
+      EXPECT_EQ(isEnabled(u"pushButtonChangeItem"), canChange) << text::ToUtf8(line);
+    }
+    person.Click(u"buttonBox:Cancel");
+  });
+}
+
+TEST_F(EditDictionary, MapsATypeToAStandardOne) {
+  const auto add = [&](Kivra::Person& person, bool isRefused) {
+    editor_.Script().Then([isRefused](Kivra::Person& role) {
+      role.Type(u"lineEditNewName", u"MyHead");
+      role.Pick(u"comboBoxMapRole", u"Heading Level 1");
+      role.Click(u"buttonBox:OK");
+      if (isRefused) role.Click(u"buttonBox:Cancel");
+    });
+    person.Click(u"pushButtonNewItem");
+  };
+  editor_.Script().Then([&](Kivra::Person& person) {
+    add(person, false);
+    Select(person, u"Role Map");
+    editor_.Expect(u"there already");
+    add(person, true);
+    person.Click(u"buttonBox:OK");
+  });
+  EXPECT_TRUE(CDlgEditRoleMap(document_, false, AppGetMainFrame()).Run());
+  EXPECT_EQ(Changes(), "    /MyHead /H1\n");
+}
+
+}  // namespace
+}  // namespace accessibility_plugin

@@ -1,0 +1,35 @@
+// Asks for a structure type of the document's own, and which type it stands for.
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "common/modal_dialog.h"
+
+namespace accessibility_plugin {
+
+class CDlgAddRole : public CModalDialog {
+ public:
+  /// The types that the document maps already, with what they stand for.
+  using Roles = std::map<std::u16string, std::u16string>;
+
+  CDlgAddRole(HWND parent, Roles roles) : CModalDialog(u"dlg_addrole.ui.qx", parent), roles_(std::move(roles)) {}
+
+  const std::u16string& GetRole() const { return role_; }
+  /// Usually one of PDF's own types; another role of the document may do too.
+  const std::u16string& GetStandardType() const { return standardType_; }
+
+ protected:
+  void Fill() override;
+  bool Accept() override;
+
+ private:
+  /// The message about what is wrong with the input; empty for nothing.
+  std::u16string FindProblem() const;
+
+  Roles roles_;
+  std::u16string role_;
+  std::u16string standardType_;
+};
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,35 @@
+// Edits the raw dictionary of a document's catalog, of a page, or of a structure element.
+#pragma once
+
+#include "ui/properties/edit_dictionary_dialog.h"
+
+namespace accessibility_plugin {
+
+/// Entries that hold the document together cannot be reached.
+class CDlgEditContentDictionary : public CDlgEditDictionary {
+ public:
+  enum class Kind { kCatalog, kPage, kElement };
+
+  CDlgEditContentDictionary(QN_Document* document, Kind kind, QPD_Dictionary* dictionary, bool viewOnly, HWND parent)
+      : CDlgEditDictionary(viewOnly, parent), document_(document), kind_(kind), dictionary_(dictionary) {}
+
+ protected:
+  Texts GetTexts() const override;
+  Entry MakeRoot() override { return EditedEntry::MakeRoot(AsObject(dictionary_)); }
+  Rights GetRights(EditedEntry& entry) override;
+  bool CanAdd(EditedEntry& parent) override;
+  bool CanChange(EditedEntry& entry, const std::u16string& value) override;
+  bool Apply() override;
+  bool ShowsWarning() const override { return kind_ != Kind::kElement; }
+
+  /// Whether the entry itself is out of reach, whatever is done with it.
+  virtual bool IsProtected(const EditedEntry& entry) const;
+
+  QN_Document* document_;
+
+ private:
+  Kind kind_;
+  QPD_Dictionary* dictionary_;
+};
+
+}  // namespace accessibility_plugin

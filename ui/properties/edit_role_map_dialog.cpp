@@ -1,0 +1,56 @@
+#include "ui/properties/edit_role_map_dialog.h"
+
+#include <map>
+
+#include "common/translation.h"
+#include "platform/interface/document.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "ui/properties/add_role_dialog.h"
+#include "ui/properties/structure_root.h"
+#include "ui/properties/value_input.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+constexpr char kRoleMap[] = "RoleMap";
+
+}  // namespace
+
+CDlgEditDictionary::Texts CDlgEditRoleMap::GetTexts() const {
+  return {u"IDS_STR_TYPE_ROLE_MAP", u"IDS_STR_ROLE_MAP_EDITOR_TIP", u"IDS_STR_ROLE_MAP_ROOT_PATH"};
+}
+
+CDlgEditDictionary::Entry CDlgEditRoleMap::MakeRoot() {
+  QPD_Dictionary* structure = GetStructureRoot(document_);
+  QPD_Dictionary* roles = structure ? PDFDictionaryGetDict(structure, kRoleMap) : nullptr;
+  return EditedEntry::MakeRoot(AsObject(roles));
+}
+
+CDlgEditDictionary::Rights CDlgEditRoleMap::GetRights(EditedEntry& entry) {
+  const bool isRoot = !entry.GetParent();
+  return {.canAdd = isRoot, .canDelete = !isRoot, .canChange = !isRoot};
+}
+
+CDlgEditDictionary::Details CDlgEditRoleMap::GetDetails(EditedEntry& entry) {
+  Details details = CDlgEditDictionary::GetDetails(entry);
+  if (!entry.GetParent()) details.typeName = Translate(GetTexts().caption);
+  return details;
+}
+
+CDlgEditDictionary::Entry CDlgEditRoleMap::AddEntry(EditedEntry& parent) {
+  std::map<std::u16string, std::u16string> roles;
+  for (const Entry& kid : parent.GetKids()) roles.try_emplace(kid->GetKey(), kid->GetValue());
+  CDlgAddRole dialog(GetHandle(), std::move(roles));
+  return dialog.Run() ? parent.AddKid(dialog.GetRole(), kPDFName, dialog.GetStandardType()) : nullptr;
+}
+
+bool CDlgEditRoleMap::CanChange(EditedEntry& entry, const std::u16string& value) {
+  if (value != entry.GetKey()) return true;
+  ShowProblem(GetHandle(), {u"ID_STR_ROLE_MAP_SELF"});
+  return false;
+}
+
+bool CDlgEditRoleMap::Apply() { return WriteStructureEntry(document_, kRoleMap, *GetRoot()); }
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,80 @@
+// A PDF object while the user edits it: what the document holds, and what is to become of it.
+//
+// Nothing is written before `WriteChanges`, and then only what was changed: entries that nobody touched, or that nobody
+// has even opened, stay in the document as they are.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "common/pdf_object_text.h"
+
+namespace accessibility_plugin {
+
+/// A dictionary's entry, an array's element, or the object that the editor was opened on. Its kids are read when
+/// somebody asks for them: object graphs are large and lead back to themselves.
+class EditedEntry : public std::enable_shared_from_this<EditedEntry> {
+ public:
+  using Entry = std::shared_ptr<EditedEntry>;
+
+  /// The object that is edited; null for one that the document does not have yet.
+  static Entry MakeRoot(QPD_Object* object, int type = kPDFDictionary);
+
+  /// A `PDFObjectType`, `kPdfReal` or `kPdfInteger`.
+  int GetType() const { return type_; }
+  bool IsContainer() const { return type_ == kPDFArray || type_ == kPDFDictionary || type_ == kPDFStream; }
+  /// References followed; null for an entry that was made here.
+  QPD_Object* GetObject() const { return object_; }
+  Entry GetParent() const { return parent_.lock(); }
+  /// As the editors show it: the name in a dictionary, "[0]" in an array. Empty for the root.
+  std::u16string GetKey() const;
+  /// What the user edits: without the marks that tell types apart.
+  const std::u16string& GetValue() const { return value_; }
+  /// Key and value in one line.
+  std::u16string GetLine() const;
+
+  const std::vector<Entry>& GetKids();
+  /// For a dictionary: null when there is none. Compared as shown.
+  Entry FindKid(std::u16string_view key);
+  bool HasKids();
+
+  // Edits. Texts of numbers, names and booleans are those that the dialogs have checked.
+  void SetValue(std::u16string value);
+  /// Behind the others; `key` counts for nothing in an array.
+  Entry AddKid(const std::u16string& key, int type, std::u16string value = {});
+  void Delete();
+
+  /// Writes what was edited in this object and below it. False when there was nothing.
+  bool WriteChanges(QPD_Document* document);
+  /// A new object of what this entry holds.
+  QPD_Object* MakeObject(QPD_Document* document);
+
+ private:
+  enum class State { kStored, kChanged, kMade };
+
+  void Load();
+  void AddStored(std::string key, QPD_Object* stored);
+  bool WriteDictionary(QPD_Document* document, QPD_Dictionary* dictionary);
+  bool WriteArray(QPD_Document* document, QPD_Array* array);
+  bool WriteBelow(QPD_Document* document);
+
+  std::weak_ptr<EditedEntry> parent_;
+  State state_ = State::kStored;
+  int type_ = kPDFNull;
+  /// The bytes in the document, which need not be a text.
+  std::string key_;
+  std::u16string value_;
+  /// As it stands in its container: a reference stays one.
+  QPD_Object* stored_ = nullptr;
+  QPD_Object* object_ = nullptr;
+
+  bool isLoaded_ = false;
+  std::vector<Entry> kids_;
+  /// Of stored entries.
+  std::vector<std::string> deletedKeys_;
+  bool hasDeletedElements_ = false;
+};
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,37 @@
+// Asks for one value of a PDF object.
+#pragma once
+
+#include <set>
+#include <string>
+
+#include "common/modal_dialog.h"
+
+namespace accessibility_plugin {
+
+class CDlgValueEditor : public CModalDialog {
+ public:
+  /// `type` as `EditedEntry` has it; the value is shown for a start.
+  CDlgValueEditor(HWND parent, int type, std::u16string value)
+      : CModalDialog(u"dlg_changevalue.ui.qx", parent), type_(type), value_(std::move(value)) {}
+
+  /// Without them the dialog speaks of a value.
+  void SetTexts(std::u16string title, std::u16string label);
+  /// Values that are refused, and the translation key of the reason.
+  void Forbid(std::set<std::u16string> values, const char16_t* messageKey);
+
+  const std::u16string& GetValue() const { return value_; }
+
+ protected:
+  void Fill() override;
+  bool Accept() override;
+
+ private:
+  int type_;
+  std::u16string value_;
+  std::u16string title_;
+  std::u16string label_;
+  std::set<std::u16string> forbidden_;
+  const char16_t* forbiddenKey_ = nullptr;
+};
+
+}  // namespace accessibility_plugin
