@@ -34,27 +34,49 @@ void SetName(QPD_Dictionary* dictionary, const char* key, const std::u16string& 
   PDFDictionarySetName(dictionary, key, WideToUtf8(name).c_str());
 }
 
-void Write(const TagAFObject& file) {
-  PDFDictionarySetName(file.fileSpec, "Type", "Filespec");
-  SetText(file.fileSpec, "F", file.fileName);
-  SetText(file.fileSpec, "UF", file.unicodeFileName);
-  SetName(file.fileSpec, "AFRelationship", file.relationship);
-  if (file.fileSystem.empty()) {
-    PDFDictionaryRemoveKey(file.fileSpec, "FS");
-  } else {
-    SetName(file.fileSpec, "FS", file.fileSystem);
-  }
-  if (file.description.empty()) {
-    PDFDictionaryRemoveKey(file.fileSpec, "Desc");
-  } else {
-    SetText(file.fileSpec, "Desc", file.description);
-  }
-}
-
 QPD_Stream* FindStream(QPD_Dictionary* fileSpec) {
   QPD_Dictionary* embedded = PDFDictionaryGetDict(fileSpec, "EF");
   QPD_Stream* stream = PDFDictionaryGetStream(embedded, "UF");
   return stream ? stream : PDFDictionaryGetStream(embedded, "F");
+}
+
+std::u16string GetMediaType(QPD_Dictionary* fileSpec) {
+  QPD_Stream* stream = FindStream(fileSpec);
+  const std::u16string type = stream ? GetText(PDFStreamGetDict(stream), "Subtype") : std::u16string();
+  return type.empty() ? GetText(PDFDictionaryGetDict(fileSpec, "EF"), "Subtype") : type;
+}
+
+TagAFObject ReadRecord(QPD_Dictionary* fileSpec) {
+  return {.type = GetText(fileSpec, "Type"),
+          .fileSystem = GetText(fileSpec, "FS"),
+          .fileName = GetText(fileSpec, "F"),
+          .unicodeFileName = GetUnicodeFileName(fileSpec),
+          .relationship = GetText(fileSpec, "AFRelationship"),
+          .mediaType = GetMediaType(fileSpec),
+          .description = GetText(fileSpec, "Desc"),
+          .fileSpec = fileSpec};
+}
+
+/// Only what differs from the document: reading a text may have lost some of what is there.
+void Write(const TagAFObject& file) {
+  const TagAFObject old = ReadRecord(file.fileSpec);
+  const auto write = [](QPD_Dictionary* dictionary, const char* key, const std::u16string& text,
+                        const std::u16string& before, auto set) {
+    if (text == before) return;
+    if (text.empty()) {
+      PDFDictionaryRemoveKey(dictionary, key);
+    } else {
+      set(dictionary, key, text);
+    }
+  };
+  if (old.type.empty()) PDFDictionarySetName(file.fileSpec, "Type", "Filespec");
+  write(file.fileSpec, "F", file.fileName, old.fileName, SetText);
+  write(file.fileSpec, "UF", file.unicodeFileName, old.unicodeFileName, SetText);
+  write(file.fileSpec, "AFRelationship", file.relationship, old.relationship, SetName);
+  write(file.fileSpec, "FS", file.fileSystem, old.fileSystem, SetName);
+  write(file.fileSpec, "Desc", file.description, old.description, SetText);
+  if (QPD_Stream* stream = FindStream(file.fileSpec))
+    write(PDFStreamGetDict(stream), "Subtype", file.mediaType, old.mediaType, SetName);
 }
 
 /// Takes the file out of the array, or out of one within it.
@@ -87,17 +109,7 @@ void CTagAFMgr::Read(QPD_Object* value, int depth) {
     return;
   }
   if (PDFObjectGetType(value) != kPDFDictionary) return;
-  auto file = std::make_shared<TagAFObject>();
-  file->fileSpec = PDFObjectGetDict(value);
-  file->type = GetText(file->fileSpec, "Type");
-  file->fileSystem = GetText(file->fileSpec, "FS");
-  file->fileName = GetText(file->fileSpec, "F");
-  file->unicodeFileName = GetUnicodeFileName(file->fileSpec);
-  file->relationship = GetText(file->fileSpec, "AFRelationship");
-  file->description = GetText(file->fileSpec, "Desc");
-  if (QPD_Stream* stream = FindStream(file->fileSpec)) file->mediaType = GetText(PDFStreamGetDict(stream), "Subtype");
-  if (file->mediaType.empty()) file->mediaType = GetText(PDFDictionaryGetDict(file->fileSpec, "EF"), "Subtype");
-  files_.push_back(std::move(file));
+  files_.push_back(std::make_shared<TagAFObject>(ReadRecord(PDFObjectGetDict(value))));
 }
 
 CTagAFMgr::File CTagAFMgr::GetAt(int index) { return index >= 0 && index < GetCount() ? files_[index] : nullptr; }

@@ -2,12 +2,12 @@
 
 #include "common/document_access.h"
 #include "common/messages.h"
+#include "common/new_files.h"
 #include "common/preferences.h"
 #include "common/translation.h"
 #include "platform/interface/application.h"
 #include "platform/interface/application_extension.h"
 #include "platform/interface/document.h"
-#include "platform/interface/file.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/windows/files.h"
 #include "platform/windows/shell.h"
@@ -67,16 +67,9 @@ std::u16string GetReportPath(const CCheckOption& options) {
 }
 
 bool WriteReport(lumarch::IPDF_CheckResults& results, const std::u16string& path) {
-  const std::u16string newPath = path + u".new";
-  const WideStringHolder name(WideStringNewFromText(newPath.c_str(), -1));
-  constexpr int kEmptied = 2;
-  HostHolder<FileAccessRelease> file(FileAccessOpen(name, kEmptied, 0));
-  if (!file) return false;
-  const bool written = results.WriteCheckReport(file);
-  file.Reset();
-  if (written && MoveFileExW(newPath.c_str(), path.c_str(), MOVEFILE_REPLACE_EXISTING)) return true;
-  DeleteFileW(newPath.c_str());
-  return false;
+  NewFiles files;
+  QS_FileAccess* file = files.Open(path);
+  return file && results.WriteCheckReport(file) && files.Commit();
 }
 
 bool CAccessibilityCheck::AttachReport(const CCheckOption& options) {

@@ -2,6 +2,7 @@
 
 #include "common/document_access.h"
 #include "common/messages.h"
+#include "common/new_files.h"
 #include "common/preferences.h"
 #include "common/translation.h"
 #include "engine/document/document_record.h"
@@ -11,7 +12,6 @@
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/progress_bar.h"
 #include "platform/interface/struct_tree.h"
-#include "ui/export/new_files.h"
 #include "ui/export/text_export_callback.h"
 #include "ui/export/xml_export_callback.h"
 

@@ -1,10 +1,10 @@
 // What the export to accessible text asks of the plug-in.
 #pragma once
 
+#include "common/new_files.h"
 #include "engine/export/exports.h"
 #include "platform/interface/holders.h"
 #include "platform/interface/progress_bar.h"
-#include "ui/export/new_files.h"
 
 namespace accessibility_plugin {
 

@@ -5,7 +5,6 @@
 #include "common/standard_tag_types.h"
 #include "common/text_pieces.h"
 #include "common/translation.h"
-#include "platform/interface/message_box.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/kivra/combo_box.h"
 #include "platform/kivra/edit.h"
@@ -64,7 +63,7 @@ bool CDlgAddRole::Accept() {
   role_ = ToStandardType(Get<Kivra::Edit>(u"lineEditNewName").GetText());
   standardType_ = ToStandardType(Get<Kivra::ComboBox>(u"comboBoxMapRole").GetText());
   const std::u16string problem = FindProblem();
-  if (!problem.empty()) MessageBoxShow(problem.c_str(), kButtonOk, kIconNotice, u"", nullptr, GetHandle());
+  if (!problem.empty()) ShowMessage(problem);
   return problem.empty();
 }
 

@@ -53,6 +53,7 @@ CDlgEditDictionary::Texts CDlgEditContentDictionary::GetTexts() const {
 }
 
 bool CDlgEditContentDictionary::IsProtected(const EditedEntry& entry) const {
+  if (!HasRules()) return false;
   const auto holder = entry.GetParent();
   const bool isTopLevel = holder && !holder->GetParent();
   if (isTopLevel && (entry.GetKey() == u"Type" || (kind_ != Kind::kCatalog && entry.GetKey() == u"Contents")))
@@ -64,15 +65,18 @@ CDlgEditDictionary::Rights CDlgEditContentDictionary::GetRights(EditedEntry& ent
   const bool isRoot = !entry.GetParent();
   if (!GetRoot()->GetObject() || IsInResources(entry)) return {false, false, false};
   const bool isLocked = isRoot || IsProtected(entry);
-  return {.canAdd = entry.IsContainer() && !IsPageContents(entry),
-          .canDelete = !isLocked && entry.GetType() != kPDFStream && dictionary_rules::CanDelete(entry),
-          .canChange = !isLocked && !entry.IsContainer() && dictionary_rules::CanChange(entry)};
+  return {
+      .canAdd = entry.IsContainer() && !IsPageContents(entry),
+      .canDelete = !isLocked && entry.GetType() != kPDFStream && (!HasRules() || dictionary_rules::CanDelete(entry)),
+      .canChange = !isLocked && !entry.IsContainer() && (!HasRules() || dictionary_rules::CanChange(entry))};
 }
 
-bool CDlgEditContentDictionary::CanAdd(EditedEntry& parent) { return dictionary_rules::CanAddTo(parent); }
+bool CDlgEditContentDictionary::CanAdd(EditedEntry& parent) {
+  return !HasRules() || dictionary_rules::CanAddTo(parent);
+}
 
 bool CDlgEditContentDictionary::CanChange(EditedEntry& entry, const std::u16string& value) {
-  return dictionary_rules::IsValueSound(entry, value);
+  return !HasRules() || dictionary_rules::IsValueSound(entry, value);
 }
 
 bool CDlgEditContentDictionary::Apply() {

@@ -22,12 +22,15 @@ class CDlgEditContentDictionary : public CDlgEditDictionary {
   bool Apply() override;
   bool ShowsWarning() const override { return kind_ != Kind::kElement; }
 
-  /// Whether the entry itself is out of reach, whatever is done with it.
-  virtual bool IsProtected(const EditedEntry& entry) const;
+  /// Whether entries can be wrong or out of reach here.
+  virtual bool HasRules() const { return true; }
 
   QN_Document* document_;
 
  private:
+  /// Whether the entry itself is out of reach, whatever is done with it.
+  bool IsProtected(const EditedEntry& entry) const;
+
   Kind kind_;
   QPD_Dictionary* dictionary_;
 };

@@ -4,7 +4,6 @@
 #include "common/themed_bitmap.h"
 #include "common/translation.h"
 #include "common/tree_items.h"
-#include "platform/interface/message_box.h"
 #include "platform/kivra/button_box.h"
 #include "platform/kivra/label.h"
 #include "platform/kivra/values/kivra_utils.h"
@@ -144,7 +143,7 @@ void CDlgEditDictionary::OnDelete() {
   const Entry entry = EntryOf(item);
   if (!entry) return;
   const std::u16string question = Translate(u"IDS_STR_DEL_TREE_ENTRY") + u"\n\n  " + tree.GetItemText(item);
-  if (MessageBoxShow(question.c_str(), kButtonsOkCancel, kIconQuestion, u"", nullptr, GetHandle()) != kAnswerOk) return;
+  if (ShowMessage(question, kButtonsOkCancel, kIconQuestion) != kAnswerOk) return;
   const Kivra::TreeItem next = CGeneralUtils::GetNextItemAfterDel(tree, tree.GetSelectedItems(), item);
   const Kivra::TreeItem parent = tree.GetParentItem(item);
   entry->Delete();

@@ -48,6 +48,19 @@ EditedEntry::Entry EditedEntry::MakeRoot(QPD_Object* object, int type) {
   return root;
 }
 
+EditedEntry::Entry EditedEntry::MakeGroup(const std::u16string& name) {
+  const auto group = std::make_shared<EditedEntry>();
+  group->type_ = kGroup;
+  group->key_ = WideToUtf8(name);
+  group->isLoaded_ = true;
+  return group;
+}
+
+void EditedEntry::Attach(const Entry& entry) {
+  entry->parent_ = weak_from_this();
+  kids_.push_back(entry);
+}
+
 std::u16string EditedEntry::GetKey() const {
   const Entry parent = parent_.lock();
   if (!parent) return {};
@@ -131,7 +144,7 @@ EditedEntry::Entry EditedEntry::AddKid(const std::u16string& key, int type, std:
 void EditedEntry::Delete() {
   const Entry parent = parent_.lock();
   if (!parent) return;
-  if (state_ != State::kMade) {
+  if (state_ != State::kMade && parent->type_ != kGroup) {
     if (parent->type_ == kPDFArray) {
       parent->hasDeletedElements_ = true;
     } else {

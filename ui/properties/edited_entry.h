@@ -22,13 +22,18 @@ class EditedEntry : public std::enable_shared_from_this<EditedEntry> {
   /// The object that is edited; null for one that the document does not have yet.
   static Entry MakeRoot(QPD_Object* object, int type = kPDFDictionary);
 
-  /// A `PDFObjectType`, `kPdfReal` or `kPdfInteger`.
+  /// A row of the editor that stands for no object of its own: what is attached to it are objects again.
+  static Entry MakeGroup(const std::u16string& name);
+  static constexpr int kGroup = 0;
+  void Attach(const Entry& entry);
+
+  /// A `PDFObjectType`, `kPdfReal`, `kPdfInteger` or `kGroup`.
   int GetType() const { return type_; }
   bool IsContainer() const { return type_ == kPDFArray || type_ == kPDFDictionary || type_ == kPDFStream; }
   /// References followed; null for an entry that was made here.
   QPD_Object* GetObject() const { return object_; }
   Entry GetParent() const { return parent_.lock(); }
-  /// As the editors show it: the name in a dictionary, "[0]" in an array. Empty for the root.
+  /// As the editors show it: the name in a dictionary or of a group, "[0]" in an array. Empty for the root.
   std::u16string GetKey() const;
   /// What the user edits: without the marks that tell types apart.
   const std::u16string& GetValue() const { return value_; }

@@ -1,13 +1,7 @@
 // Editing raw dictionaries: only what the user changed is written.
-#include <gtest/gtest.h>
-
-#include <sstream>
-
-#include "platform/host/pdf/document.h"
 #include "platform/interface/application.h"
 #include "platform/text/text.h"
-#include "tests/support/editor.h"
-#include "tests/support/files.h"
+#include "tests/ui/properties/dictionary_editing.h"
 #include "ui/properties/edit_content_dictionary_dialog.h"
 #include "ui/properties/edit_role_map_dialog.h"
 
@@ -23,55 +17,16 @@ const std::string kOddFile = test::Pdf({
     "<< /Type /StructTreeRoot /RoleMap << /Absatz#E9 /P /Body /P >> >>",
 });
 
-class EditDictionary : public ::testing::Test {
+class EditDictionary : public DictionaryEditing {
  protected:
-  using Step = std::function<void(Kivra::Person&)>;
+  EditDictionary() : DictionaryEditing(kOddFile) {}
 
-  /// The objects of the saved file in readable form.
-  std::string Objects() {
-    document_->SetChanged();
-    document_->Save();
-    return test::Output("qpdf --qdf --static-id " + document_->Path() + " - | strings | sed '/^xref/,$d'");
-  }
-  /// The lines that the first version of the file did not have.
-  std::string Changes() {
-    std::istringstream lines(Objects());
-    std::string changes;
-    for (std::string line; std::getline(lines, line);)
-      if (original_.find(line + "\n") == original_.npos) changes += line + "\n";
-    return changes;
-  }
-
-  static Kivra::TreeItem Find(Kivra::Person& person, const std::u16string& line) {
-    const auto tree = person.GetDialog().GetElement<Kivra::TreeView>(u"treeViewKeyValue");
-    std::vector<Kivra::TreeItem> waiting{tree->GetRootItem()};
-    while (!waiting.empty()) {
-      const Kivra::TreeItem item = waiting.back();
-      waiting.pop_back();
-      if (tree->GetItemText(item).starts_with(line)) return item;
-      for (auto kid = tree->GetChildItem(item); kid; kid = tree->GetNextItem(kid)) waiting.push_back(kid);
-    }
-    ADD_FAILURE() << "no such line";
-    return nullptr;
-  }
-  static void Select(Kivra::Person& person, const std::u16string& line) {
-    person.Click(*person.GetDialog().GetElement<Kivra::TreeView>(u"treeViewKeyValue"), Find(person, line));
-  }
-  static void Expand(Kivra::Person& person, const std::u16string& line) {
-    person.GetDialog().GetElement<Kivra::TreeView>(u"treeViewKeyValue")->ExpandItem(Find(person, line));
-  }
-
-  bool EditCatalog(Step step) {
+  bool EditCatalog(std::function<void(Kivra::Person&)> step) {
     editor_.Script().Then(std::move(step));
     return CDlgEditContentDictionary(document_, CDlgEditContentDictionary::Kind::kCatalog, document_->Pdf()->Catalog(),
                                      false, AppGetMainFrame())
         .Run();
   }
-
-  test::TemporaryFolder folder_;
-  test::Editor editor_;
-  QN_Document* document_ = editor_.Open(folder_.Write("odd.pdf", kOddFile));
-  const std::string original_ = Objects();
 };
 
 TEST_F(EditDictionary, WritesNothingButTheChange) {

@@ -1,4 +1,4 @@
-// The files of an export. They take their places only when all of them are written.
+// Files that take their places only when all of them are written.
 #pragma once
 
 #include <string>

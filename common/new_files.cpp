@@ -1,4 +1,4 @@
-#include "ui/export/new_files.h"
+#include "common/new_files.h"
 
 #include "platform/interface/string_helpers.h"
 #include "platform/windows/files.h"

@@ -1,0 +1,79 @@
+// Editing attribute objects and classes: what the user did not touch stays, streams and revision numbers too.
+#include <regex>
+
+#include "platform/interface/application.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "tests/ui/properties/dictionary_editing.h"
+#include "ui/properties/edit_attribute_classes_dialog.h"
+#include "ui/properties/edit_attribute_objects_dialog.h"
+
+namespace accessibility_plugin {
+namespace {
+
+const std::string kFile = test::Pdf({
+    "<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 4 0 R >>",
+    "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+    "<< /Type /Page /Parent 2 0 R >>",
+    "<< /Type /StructTreeRoot /K 5 0 R /ClassMap << /Wide [<< /BBox [1 1] >> << /BBox [2 2] >> << /BBox [3 3] >>] "
+    "/Plain << /O /Layout >> >> >>",
+    "<< /Type /StructElem /S /P /P 4 0 R /A [<< /BBox [4 4] >> 6 0 R << /BBox [5 5] >>] /C [/Wide /Plain 3 /Last] >>",
+    test::Stream("wide", "/O /Layout"),
+});
+
+class EditAttributes : public DictionaryEditing {
+ protected:
+  EditAttributes() : DictionaryEditing(kFile) {}
+
+  QPD_Dictionary* Element() {
+    return PDFDictionaryGetDict(PDFDictionaryGetDict(document_->Pdf()->Catalog(), "StructTreeRoot"), "K");
+  }
+  /// The saved file has this text somewhere, blanks and line ends aside.
+  void ExpectSaved(const std::string& text) {
+    const std::string objects = std::regex_replace(Objects(), std::regex("\\s+"), " ");
+    EXPECT_NE(objects.find(text), objects.npos) << text << " in " << objects;
+  }
+  void Delete(Kivra::Person& person, const std::u16string& line) {
+    Select(person, line);
+    editor_.Expect(line, 1);
+    person.Click(u"pushButtonDeleteItem");
+  }
+};
+
+TEST_F(EditAttributes, DeletesOneObjectOfAnElement) {
+  editor_.Script().Then([&](Kivra::Person& person) {
+    Delete(person, u"/Attribute Object  1");
+    person.Click(u"buttonBox:OK");
+  });
+  EXPECT_TRUE(CDlgEditAttributeObjs(document_, Element(), false, AppGetMainFrame()).Run());
+  ExpectSaved("/A [ 6 0 R << /BBox [ 5 5 ] >> ]");
+}
+
+TEST_F(EditAttributes, DeletesOneObjectOfAClass) {
+  editor_.Script().Then([&](Kivra::Person& person) {
+    Expand(person, u"/Wide");
+    Delete(person, u"/Attribute Object  1");
+    person.Click(u"buttonBox:OK");
+  });
+  EXPECT_TRUE(CDlgEditClassMap(document_, false, AppGetMainFrame()).Run());
+  ExpectSaved("/ClassMap << /Plain << /O /Layout >> /Wide [ << /BBox [ 2 2 ] >> << /BBox [ 3 3 ] >> ] >>");
+}
+
+TEST_F(EditAttributes, TakesAClassFromAnElementAndGivesItANewOne) {
+  editor_.Script().Then([&](Kivra::Person& person) {
+    Delete(person, u"/Plain");
+    Select(person, u"Attribute Classes");
+    editor_.Script().Then([](Kivra::Person& name) {
+      name.Type(u"comboBoxClass", u"Note");
+      name.Click(u"buttonBox:OK");
+    });
+    person.Click(u"pushButtonNewItem");
+    person.Click(u"buttonBox:OK");
+  });
+  EXPECT_TRUE(CDlgEditAttributeClasses(document_, Element(), false, AppGetMainFrame()).Run());
+  ExpectSaved("/C [ /Wide /Last /Note ]");
+  ExpectSaved("/ClassMap << /Note 5 0 R /Plain << /O /Layout >>");
+  ExpectSaved("5 0 obj << /O /Layout >>");
+}
+
+}  // namespace
+}  // namespace accessibility_plugin

@@ -1,0 +1,173 @@
+#include "ui/properties/associated_files_dialog.h"
+
+#include <algorithm>
+#include <functional>
+#include <string_view>
+#include <vector>
+
+#include "common/translation.h"
+#include "platform/interface/application.h"
+#include "platform/interface/document.h"
+#include "platform/interface/holders.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/kivra/button.h"
+#include "platform/kivra/message_box.h"
+#include "platform/kivra/values/events.h"
+#include "ui/properties/associated_file_edit_dialog.h"
+#include "ui/properties/embedded_file.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+constexpr const char16_t* kColumns[] = {u"IDS_STR_RELATIONSHIP_SOURCE", u"IDS_STR_PATH", u"IDS_STR_AFTABLE_MEDIATYPE",
+                                        u"IDS_STR_AFTABLE_RELATIONSHIP", u"IDS_STR_DESCRIPTION"};
+constexpr int kColumnWidth = 100;
+
+bool IsUrl(const lumarch::TagAFObject& file) { return file.fileSystem == u"URL"; }
+
+const std::u16string& GetPath(const lumarch::TagAFObject& file) {
+  return file.unicodeFileName.empty() ? file.fileName : file.unicodeFileName;
+}
+
+std::vector<std::u16string> GetTexts(const lumarch::TagAFObject& file) {
+  return {Translate(IsUrl(file) ? u"IDS_STR_SOURCE_URL" : u"IDS_STR_SOURCE_LOCALFILE"), GetPath(file), file.mediaType,
+          file.relationship, file.description};
+}
+
+/// The name alone: the path comes from the document, which must not say where a file goes.
+std::u16string GetFileName(const lumarch::TagAFObject& file) {
+  const std::u16string& path = GetPath(file);
+  const std::u16string name = path.substr(path.find_last_of(u"\\/:") + 1);
+  return name.find_first_not_of(u". ") == name.npos ? std::u16string() : name;
+}
+
+}  // namespace
+
+void CDlgAssociatedFilesTags::Fill() {
+  Kivra::ListBox& list = List();
+  list.SetColumnsCount(std::size(kColumns));
+  for (int i = 0; i < list.GetColumnsCount(); ++i) {
+    list.SetColumnName(i, Translate(kColumns[i]));
+    list.SetColumnWidth(i, kColumnWidth);
+  }
+  for (int i = 0; files_ && i < files_->GetCount(); ++i) {
+    const File file = files_->GetAt(i);
+    list.SetData(list.AddRow(GetTexts(*file)), file);
+  }
+  list.EnableItemsAutoTooltip(true, 0);
+  list.selectionChanged.Connect([this] { ShowButtons(); });
+  list.columnClicked.Connect([this](int column) { Sort(column); });
+  list.SetEventProcedure([this](Kivra::BaseGUIObject*, Kivra::Event* event) {
+    const bool isDelete =
+        !readOnly_ && event->type == Kivra::kKeyPress && static_cast<Kivra::KeyEvent*>(event)->key == Kivra::kKeyDelete;
+    if (isDelete) OnDelete();
+    return isDelete;
+  });
+
+  const struct {
+    const char16_t* name;
+    void (CDlgAssociatedFilesTags::*action)();
+  } buttons[] = {{u"pushButtonNew", &CDlgAssociatedFilesTags::OnNew},
+                 {u"pushButtonEdit", &CDlgAssociatedFilesTags::OnEdit},
+                 {u"pushButtonDelete", &CDlgAssociatedFilesTags::OnDelete},
+                 {u"pushButtonSaveAs", &CDlgAssociatedFilesTags::OnSaveAs}};
+  for (const auto& [name, action] : buttons)
+    Get<Kivra::Button>(name).clicked.Connect([this, action = action] { (this->*action)(); });
+  SetDefaultButton(nullptr);
+  ShowButtons();
+}
+
+CDlgAssociatedFilesTags::File CDlgAssociatedFilesTags::GetFile(int row) {
+  const Kivra::any data = List().GetData(row);
+  const File* file = Kivra::any_cast<File>(&data);
+  return file ? *file : nullptr;
+}
+
+CDlgAssociatedFilesTags::File CDlgAssociatedFilesTags::GetSelectedFile() {
+  const std::vector<int> rows = List().GetSelectedRows();
+  return rows.size() == 1 ? GetFile(rows.front()) : nullptr;
+}
+
+int CDlgAssociatedFilesTags::FindIndex(const File& file) {
+  int index = files_->GetCount() - 1;
+  while (index >= 0 && files_->GetAt(index) != file) --index;
+  return index;
+}
+
+void CDlgAssociatedFilesTags::ShowButtons() {
+  const bool canChange = files_ && !readOnly_;
+  const File file = GetSelectedFile();
+  Get<Kivra::Button>(u"pushButtonNew").Enable(canChange, true);
+  Get<Kivra::Button>(u"pushButtonEdit").Enable(canChange && file, true);
+  Get<Kivra::Button>(u"pushButtonDelete").Enable(canChange && !List().GetSelectedRows().empty(), true);
+  Get<Kivra::Button>(u"pushButtonSaveAs").Enable(canChange && file && !IsUrl(*file), true);
+}
+
+void CDlgAssociatedFilesTags::Sort(int column) {
+  sortsDescending_ = column == sortColumn_ && !sortsDescending_;
+  sortColumn_ = column;
+  List().SortColumn(column, sortsDescending_ ? Kivra::ListBox::kDescending : Kivra::ListBox::kAscending, true);
+}
+
+void CDlgAssociatedFilesTags::OnNew() {
+  const auto file = std::make_shared<lumarch::TagAFObject>();
+  if (!CDlgAssociatedFilesTagsEdit(file, true, GetHandle()).Run()) return;
+  QPD_Stream* content = IsUrl(*file) ? nullptr : MakeEmbeddedFile(file->fileName, file->mediaType);
+  const bool isReadable = content || IsUrl(*file);
+  if (!isReadable || !files_->Add(file)) {
+    if (content) PDFObjectRelease(AsObject(content));
+    ShowFailure();
+    return;
+  }
+  if (content) {
+    files_->EmbedFile(file, content);
+  } else {
+    files_->RemoveEmbeddedFile(file);
+  }
+  List().SetData(List().AddRow(GetTexts(*file)), file);
+  DocumentSetChanged(AppGetActiveDocument());
+}
+
+void CDlgAssociatedFilesTags::OnEdit() {
+  const File file = GetSelectedFile();
+  const int index = file ? FindIndex(file) : -1;
+  if (index < 0 || !CDlgAssociatedFilesTagsEdit(file, false, GetHandle()).Run()) return;
+  files_->UpdateAt(index);
+  List().SetTexts(List().GetSelectedRows().front(), GetTexts(*file));
+  DocumentSetChanged(AppGetActiveDocument());
+}
+
+void CDlgAssociatedFilesTags::OnDelete() {
+  std::vector<int> rows = List().GetSelectedRows();
+  if (rows.empty() || ShowMessage(Translate(u"IDS_STR_DEL_TAGAF"), kButtonsOkCancel, kIconQuestion) != kAnswerOk)
+    return;
+  bool changed = false;
+  std::ranges::sort(rows, std::greater<>());
+  for (const int row : rows) {
+    if (!files_->RemoveAt(FindIndex(GetFile(row)))) continue;
+    List().RemoveRow(row);
+    changed = true;
+  }
+  if (!changed) return;
+  Update();
+  DocumentSetChanged(AppGetActiveDocument());
+}
+
+void CDlgAssociatedFilesTags::OnSaveAs() {
+  const File file = GetSelectedFile();
+  if (!file) return;
+  QPD_Stream* content = files_->GetEmbeddedFile(file);
+  if (!content) {
+    ShowMessage(Translate(u"IDS_STR_WARNING_TAGAF_FILESTREAM"));
+    return;
+  }
+  const std::u16string name = GetFileName(*file);
+  const size_t dot = name.rfind(u'.');
+  const std::u16string pattern = u"*." + (dot == name.npos ? std::u16string() : name.substr(dot + 1));
+  const std::u16string path =
+      Kivra::FileDialog(GetWndPtr(), Kivra::kSaveFile, {}, name, u"(" + pattern + u")|" + pattern + u"||");
+  if (!path.empty() && !SaveEmbeddedFile(content, path)) ShowFailure();
+}
+
+}  // namespace accessibility_plugin

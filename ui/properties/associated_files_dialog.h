@@ -1,0 +1,47 @@
+// The files that belong to a structure element: the user adds, describes, removes and saves them.
+//
+// Every change goes into the document at once and cannot be undone.
+#pragma once
+
+#include <memory>
+
+#include "common/modal_dialog.h"
+#include "engine/tagtree/tag_af_mgr.h"
+#include "engine/tagtree/tag_tree_node.h"
+#include "platform/kivra/list_box.h"
+
+namespace accessibility_plugin {
+
+class CDlgAssociatedFilesTags : public CModalDialog {
+ public:
+  CDlgAssociatedFilesTags(std::shared_ptr<lumarch::ITagTreeNode> node, bool readOnly, HWND parent)
+      : CModalDialog(u"dlg_associatedfilestags.ui.qx", parent), files_(node->CreateAFMgr()), readOnly_(readOnly) {}
+
+ protected:
+  void Fill() override;
+
+ private:
+  using File = lumarch::ITagAFMgr::File;
+
+  Kivra::ListBox& List() { return Get<Kivra::ListBox>(u"listWidgetAF"); }
+  File GetFile(int row);
+  /// Empty unless a single row is selected.
+  File GetSelectedFile();
+  /// The place among the element's files; -1 when it is there no more.
+  int FindIndex(const File& file);
+
+  void ShowButtons();
+  void Sort(int column);
+  void OnNew();
+  void OnEdit();
+  void OnDelete();
+  void OnSaveAs();
+
+  /// Null for an element without dictionary, to which nothing can belong.
+  std::shared_ptr<lumarch::ITagAFMgr> files_;
+  bool readOnly_;
+  int sortColumn_ = -1;
+  bool sortsDescending_ = false;
+};
+
+}  // namespace accessibility_plugin

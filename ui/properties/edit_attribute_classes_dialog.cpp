@@ -1,0 +1,109 @@
+#include "ui/properties/edit_attribute_classes_dialog.h"
+
+#include <algorithm>
+#include <set>
+#include <vector>
+
+#include "platform/interface/document.h"
+#include "platform/interface/pdf_array.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/string_helpers.h"
+#include "ui/properties/add_class_dialog.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+constexpr char kClasses[] = "C";
+
+/// A class of the element, with the revision number behind it.
+struct ClassName {
+  std::string name;
+  QPD_Object* revision = nullptr;
+};
+
+std::vector<ClassName> ReadNames(QPD_Dictionary* element) {
+  QPD_Object* value = element ? PDFDictionaryGetElementValue(element, kClasses) : nullptr;
+  if (!value) return {};
+  QPD_Array* array = PDFObjectGetArray(value);
+  if (!array) return {{HostBytes(PDFObjectGetString, value)}};
+  std::vector<ClassName> names;
+  const int count = PDFArrayGetCount(array);
+  for (int i = 0; i < count; ++i) {
+    QPD_Object* element = PDFArrayGetElement(array, i);
+    if (PDFObjectGetDirectType(element) == kPDFName) {
+      names.push_back({HostBytes(PDFObjectGetString, element)});
+    } else if (!names.empty() && PDFObjectGetDirectType(element) == kPDFNumber) {
+      names.back().revision = element;
+    }
+  }
+  return names;
+}
+
+}  // namespace
+
+CDlgEditDictionary::Entry CDlgEditAttributeClasses::MakeRoot() {
+  const Entry root = EditedEntry::MakeGroup({});
+  std::set<std::string> names;
+  for (const ClassName& one : ReadNames(element_)) names.insert(one.name);
+  names.erase("");
+  for (const std::string& name : names) root->Attach(MakeClass(name));
+  return root;
+}
+
+CDlgEditDictionary::Entry CDlgEditAttributeClasses::AddEntry(EditedEntry& parent) {
+  if (parent.GetParent()) return CDlgEditAttributes::AddEntry(parent);
+  CDlgAddClass::Names taken, offered;
+  for (const Entry& kid : parent.GetKids()) taken.insert(kid->GetKey());
+  for (const PdfEntry& one : CGeneralUtils::GetDictionaryEntries(GetClassMap()))
+    if (!taken.contains(one.key)) offered.insert(one.key);
+  CDlgAddClass dialog(GetHandle(), std::move(offered), std::move(taken));
+  if (!dialog.Run()) return nullptr;
+  const Entry made = MakeClass(WideToUtf8(dialog.GetName()));
+  const bool isDefined = GetClassMap() && PDFDictionaryKeyExist(GetClassMap(), WideToUtf8(dialog.GetName()).c_str());
+  if (!isDefined) AddAttributeObject(*made);
+  parent.Attach(made);
+  return made;
+}
+
+bool CDlgEditAttributeClasses::WriteNames() {
+  std::vector<ClassName> names = ReadNames(element_);
+  const size_t before = names.size();
+  const auto& left = GetRoot()->GetKids();
+  std::erase_if(names, [&](const ClassName& one) {
+    return std::ranges::none_of(left, [&](const Entry& kid) { return kid->GetKey() == Utf8ToWide(one.name); });
+  });
+  bool changed = names.size() != before;
+  for (const Entry& kid : left) {
+    const std::string name = WideToUtf8(kid->GetKey());
+    const auto isSame = [&](const ClassName& one) { return Utf8ToWide(one.name) == kid->GetKey(); };
+    if (std::ranges::any_of(names, isSame)) continue;
+    names.push_back({name});
+    changed = true;
+  }
+  if (!changed) return false;
+  if (names.empty()) {
+    PDFDictionaryRemoveKey(element_, kClasses);
+  } else if (names.size() == 1) {
+    PDFDictionarySetName(element_, kClasses, names.front().name.c_str());
+  } else {
+    QPD_Array* array = PDFArrayNew();
+    for (const ClassName& one : names) {
+      PDFArrayAddName(array, one.name.c_str());
+      if (one.revision) PDFArrayAdd(array, one.revision, DocumentGetPDFDocument(document_));
+    }
+    PDFDictionarySetDirect(element_, kClasses, AsObject(array));
+  }
+  return true;
+}
+
+bool CDlgEditAttributeClasses::Apply() {
+  if (!element_) return false;
+  const bool definitionsChanged = WriteClasses();
+  if (!WriteNames() && !definitionsChanged) return false;
+  DocumentSetChanged(document_);
+  return true;
+}
+
+}  // namespace accessibility_plugin

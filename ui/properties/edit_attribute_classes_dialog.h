@@ -1,0 +1,29 @@
+// Edits the attribute classes of one structure element, and what the document says of these.
+#pragma once
+
+#include "ui/properties/edit_class_map_dialog.h"
+
+namespace accessibility_plugin {
+
+class CDlgEditAttributeClasses : public CDlgEditClassMap {
+ public:
+  CDlgEditAttributeClasses(QN_Document* document, QPD_Dictionary* element, bool viewOnly, HWND parent)
+      : CDlgEditClassMap(document, viewOnly, parent), element_(element) {}
+
+ protected:
+  Texts GetTexts() const override {
+    return {u"IDS_STR_CLASS_MAP_ROOT_TYPE", u"IDS_STR_CLASS_MAP_EDITOR_TIP", u"IDS_STR_CLASS_MAP_ROOT_TYPE"};
+  }
+  Entry MakeRoot() override;
+  /// On the top: one more class for the element, of the document's or a new one.
+  Entry AddEntry(EditedEntry& parent) override;
+  bool Apply() override;
+
+ private:
+  /// Brings the element's list of names in step with the tree. Names that stay keep their revision numbers.
+  bool WriteNames();
+
+  QPD_Dictionary* element_;
+};
+
+}  // namespace accessibility_plugin
