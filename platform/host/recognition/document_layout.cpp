@@ -13,6 +13,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
     PageText page(document, document->Page(i));
     measures_.Add(page.lines);
     titles_.Add(i, page.lines, page.pieces.visible);
+    for (const TurnedText& turned : page.turned) titles_.Add(i, turned.lines, turned.visible);
     pages.push_back(std::move(page.lines));
     visible.push_back(page.pieces.visible);
   }
@@ -62,6 +63,12 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   const std::vector<bool> isItem = FindItems(blocks, neighbours.nextNumber);
   for (size_t i = 0; i < blocks.size(); ++i)
     maker.AddBlock(blocks[i], page.lines, headings_.LevelOf(blocks[i]), isItem[i], i == 0 && neighbours.goesOn);
+  for (TurnedText& turned : page.turned) {
+    if (!selection)
+      for (const LayoutLine& title : titles_.Take(index, turned.visible, &turned.lines)) maker.AddArtifact(title);
+    for (const TextBlock& block : MakeBlocks(turned.lines, measures_, breaking_))
+      maker.AddBlock(block, turned.lines, 0, false, false);
+  }
   return maker.Finish();
 }
 

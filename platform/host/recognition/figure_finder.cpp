@@ -32,21 +32,27 @@ class FigureFinder {
   FigureFinder(const PagePieces& page, const std::vector<FoundTable>& tables) : page_(page), tables_(tables) {}
 
   std::vector<FoundFigure> Find() {
+    // Writers cut images to strips, which are a picture or a background together.
     for (const Drawing& drawing : page_.drawings)
-      if (!IsBackground(drawing.box)) Add(drawing.box, drawing.textsBefore);
+      if (drawing.isImage) Add(drawing.box, drawing.textsBefore, false);
+    Join();
+    std::erase_if(clusters_, [this](const Cluster& cluster) { return IsBackground(cluster.box); });
+    for (const Drawing& drawing : page_.drawings)
+      if (!drawing.isImage && !IsBackground(drawing.box)) Add(drawing.box, drawing.textsBefore, true);
     if (clusters_.empty()) return {};
-    for (const FloatRect& chart : FindCharts(page_)) Add(chart, -1);
+    for (const FloatRect& chart : FindCharts(page_)) Add(chart, -1, true);
     for (const FilledBox& box : page_.boxes)
-      if (!IsInTable(box.box) && !IsBackground(box.box)) Add(box.box, -1);
+      if (!IsInTable(box.box) && !IsBackground(box.box)) Add(box.box, -1, false);
     Join();
     std::vector<FoundFigure> figures;
     for (const Cluster& cluster : clusters_) {
       const FloatRect& box = cluster.box;
       if (cluster.textsBefore < 0 || box.right - box.left < kSmallest || box.top - box.bottom < kSmallest ||
-          IsBackground(box))
+          IsBackground(box) || HoldsTable(box))
         continue;
       figures.push_back({box, {}, {}, cluster.textsBefore});
-      Fill(&figures.back());
+      AddObjects(&figures.back());
+      if (cluster.isDrawn) AddTexts(&figures.back());
     }
     std::sort(figures.begin(), figures.end(),
               [](const FoundFigure& a, const FoundFigure& b) { return a.textsBefore < b.textsBefore; });
@@ -58,11 +64,13 @@ class FigureFinder {
     FloatRect box;
     /// -1 as long as there are only filled boxes, which are no picture.
     int textsBefore;
+    /// Made of paths. Words in it are labels, while words on an image are read like any others.
+    bool isDrawn;
   };
 
-  void Add(const FloatRect& box, int textsBefore) {
+  void Add(const FloatRect& box, int textsBefore, bool isDrawn) {
     if (clusters_.size() < kMostDrawings)
-      clusters_.push_back({box, textsBefore});
+      clusters_.push_back({box, textsBefore, isDrawn});
     else
       clusters_.back().box = Union(clusters_.back().box, box);
   }
@@ -70,6 +78,12 @@ class FigureFinder {
   bool IsInTable(const FloatRect& box) const {
     return std::any_of(tables_.begin(), tables_.end(),
                        [&](const FoundTable& table) { return HoldsCenter(table.box, box); });
+  }
+
+  /// A frame around a table is none of its own.
+  bool HoldsTable(const FloatRect& box) const {
+    return std::any_of(tables_.begin(), tables_.end(),
+                       [&](const FoundTable& table) { return HoldsCenter(box, table.box); });
   }
 
   /// True when running text stands on it: more than a drawing has.
@@ -100,6 +114,7 @@ class FigureFinder {
           continue;
         }
         other->box = Union(other->box, cluster.box);
+        other->isDrawn |= cluster.isDrawn;
         if (other->textsBefore < 0) other->textsBefore = cluster.textsBefore;
       }
       clusters_ = std::move(joined);
@@ -123,10 +138,13 @@ class FigureFinder {
     return piece.box;
   }
 
-  void Fill(FoundFigure* figure) {
+  void AddObjects(FoundFigure* figure) {
     AddObjects(page_.drawings, figure);
     AddObjects(page_.boxes, figure);
     AddObjects(page_.rules, figure);
+  }
+
+  void AddTexts(FoundFigure* figure) {
     for (size_t i = 0; i < page_.texts.size(); ++i)
       if (HoldsCenter(figure->box, page_.texts[i].box)) figure->texts.push_back(static_cast<int>(i));
   }

@@ -56,7 +56,8 @@ class LineMaker {
     constexpr double kWidest = 12;  // justified text in narrow columns has wide blanks
     const double em = std::max(line.look.size, next.size);
     const double gap = std::max(next.box.left - line.box.right, line.box.left - next.box.right);
-    if (std::abs(next.baseline - line.baseline) > 0.45 * em || gap > kWidest * em) return false;
+    const bool isRaised = std::min(line.look.size, next.size) < 0.85 * em && gap < 0.5 * em;
+    if (std::abs(next.baseline - line.baseline) > (isRaised ? 0.65 : 0.45) * em || gap > kWidest * em) return false;
     return gap < em || !gutters_->Divide(std::min(line.box.right, next.box.right),
                                          std::max(line.box.left, next.box.left), next.baseline);
   }

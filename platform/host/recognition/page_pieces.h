@@ -45,6 +45,14 @@ struct TextPiece {
   double Width() const { return box.right - box.left; }
 };
 
+/// A text object of blanks alone, which writers put between words.
+struct BlankText {
+  QPD_PageObject* object = nullptr;
+  int count = 0;
+  /// The index of the piece that was painted before it.
+  int behind = 0;
+};
+
 /// A straight line, or a box so thin that it looks like one.
 struct Rule {
   bool isHorizontal = true;
@@ -93,6 +101,7 @@ struct PagePieces {
 
   /// As the content paints them, forms included.
   std::vector<TextPiece> texts;
+  std::vector<BlankText> blanks;
   std::vector<Rule> rules;
   std::vector<FilledBox> boxes;
   std::vector<Drawing> drawings;

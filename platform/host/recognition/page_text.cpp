@@ -32,10 +32,27 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const FloatRect
     for (const FoundCell& cell : table.cells)
       for (int text : cell.texts) isTaken[text] = true;
   std::vector<int> running;
+  std::vector<int> others;
   for (size_t i = 0; i < isTaken.size(); ++i)
-    if (!isTaken[i]) running.push_back(static_cast<int>(i));
+    if (!isTaken[i]) (pieces.texts[i].turn == 0 ? running : others).push_back(static_cast<int>(i));
   lines = MakeLines(pieces, running, IsReadFromRight(pieces));
   PutInReadingOrder(&lines);
+  if (!others.empty()) ReadTurned(others);
+}
+
+void PageText::ReadTurned(const std::vector<int>& texts) {
+  for (int turn = 1; turn < 4; ++turn) {
+    std::vector<int> running;
+    for (int text : texts)
+      if (pieces.texts[text].turn == turn) running.push_back(text);
+    if (running.empty()) continue;
+    const Matrix matrix = TurnBack(turn);
+    PagePieces upright = pieces;
+    for (int text : running) upright.texts[text].box = matrix.Box(pieces.texts[text].box);
+    upright.drawings.clear();
+    upright.boxes.clear();
+    turned.push_back({matrix.Box(pieces.visible), MakeLines(upright, running, false)});
+  }
 }
 
 }  // namespace host

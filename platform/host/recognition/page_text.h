@@ -10,6 +10,12 @@
 
 namespace host {
 
+/// Text that does not run as most of the page does, seen so that it runs from left to right.
+struct TurnedText {
+  FloatRect visible;
+  std::vector<LayoutLine> lines;
+};
+
 struct PageText {
   PageText(QPD_Document* document, QPD_Dictionary* page, const FloatRect* selection = nullptr);
 
@@ -17,6 +23,10 @@ struct PageText {
   std::vector<FoundTable> tables;
   std::vector<FoundFigure> figures;
   std::vector<LayoutLine> lines;
+  std::vector<TurnedText> turned;
+
+ private:
+  void ReadTurned(const std::vector<int>& texts);
 };
 
 }  // namespace host

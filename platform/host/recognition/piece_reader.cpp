@@ -119,7 +119,7 @@ std::vector<Outline> OutlinesOf(const Path& segments, const Matrix& matrix) {
 /// One text object, character by character.
 class TextCutter {
  public:
-  TextCutter(const PlacedText& text, const FontLook& look, std::vector<TextPiece>* out)
+  TextCutter(const PlacedText& text, const FontLook& look, PagePieces* out)
       : object_(*text.object),
         state_(object_.State()),
         matrix_(object_.PreciseMatrix() * text.placement),
@@ -151,7 +151,11 @@ class TextCutter {
       end_ = end;
       text_ += text;
     }
-    Finish(static_cast<int>(entries.size()));
+    const int count = static_cast<int>(entries.size());
+    if (first_ >= 0)
+      Finish(count);
+    else if (!out_.texts.empty())
+      out_.blanks.push_back({const_cast<TextObject*>(&object_), count, static_cast<int>(out_.texts.size()) - 1});
   }
 
  private:
@@ -164,7 +168,6 @@ class TextCutter {
   }
 
   void Finish(int next) {
-    if (first_ < 0) return;
     TextPiece piece;
     piece.object = const_cast<TextObject*>(&object_);
     piece.first = first_;
@@ -183,7 +186,7 @@ class TextCutter {
     piece.isFixed = look_.isFixed;
     piece.color = color_;
     piece.turn = turn_;
-    out_.push_back(std::move(piece));
+    if (HoldsCenter(out_.visible, piece.box)) out_.texts.push_back(std::move(piece));
   }
 
   const TextObject& object_;
@@ -191,7 +194,7 @@ class TextCutter {
   const Matrix matrix_;
   const bool isVertical_;
   const FontLook& look_;
-  std::vector<TextPiece>& out_;
+  PagePieces& out_;
   int turn_;
   double size_;
   uint64_t color_;
@@ -215,9 +218,8 @@ void PieceReader::ReadTexts(const QPD_PageObjectHolder& content) {
   std::unordered_map<const QPD_Font*, FontLook> looks;
   for (const PlacedText& text : texts.All()) {
     const QPD_Font* font = text.object->State().font;
-    TextCutter(text, looks.try_emplace(font, font).first->second, &out_.texts).Cut();
+    TextCutter(text, looks.try_emplace(font, font).first->second, &out_).Cut();
   }
-  std::erase_if(out_.texts, [this](const TextPiece& piece) { return !HoldsCenter(out_.visible, piece.box); });
   for (size_t i = 0; i < out_.texts.size(); ++i) textEnds_[out_.texts[i].object] = static_cast<int>(i) + 1;
 }
 

@@ -104,6 +104,11 @@ void RegionMaker::AddText(const std::vector<int>& texts, Region* region) {
     } else {
       span->content.push_back({piece.object, piece.first, piece.count, nullptr, box});
     }
+    const std::vector<BlankText>& blanks = page_.pieces.blanks;
+    const auto isBefore = [](const BlankText& blank, int place) { return blank.behind < place; };
+    for (auto blank = std::lower_bound(blanks.begin(), blanks.end(), index, isBefore);
+         blank != blanks.end() && blank->behind == index; ++blank)
+      span->content.push_back({blank->object, 0, blank->count, nullptr, {}});
   }
 }
 

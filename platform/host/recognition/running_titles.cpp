@@ -44,7 +44,7 @@ bool RunningTitles::IsNearEdge(const LayoutLine& line, const FloatRect& visible,
 }
 
 void RunningTitles::Add(int page, const std::vector<LayoutLine>& lines, const FloatRect& visible) {
-  ++pages_;
+  pages_ = std::max(pages_, page + 1);
   for (const LayoutLine& line : lines) {
     Place place = {page, 0, -1};
     if (!IsNearEdge(line, visible, &place.distance)) continue;

@@ -38,8 +38,8 @@ class BlockMaker {
     const TextBlock& block = blocks_.back();
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
-    if (!AreStacked(last, next)) return !GoesOnAcross(block, lines_, next, breaking_);
-    if (IsCode(last) && IsCode(next)) return !IsNextCode(last, next);
+    if (IsCode(last) && IsCode(next) && next.baseline < last.baseline + 1) return !IsNextCode(last, next);
+    if (!AreStacked(last, next)) return !IsNextColumn(last, next) || !GoesOnAcross(block, lines_, next, breaking_);
     if (!AreAlike(last.look, next.look)) return true;
     if (last.baseline - next.baseline > 1.2 * measures_.Leading(next.look.size)) return true;
     // A title above its paragraph, or the other way round; bold words within a text hardly keep to its lines.
@@ -47,6 +47,10 @@ class BlockMaker {
     if (next.label.kind == LineLabel::kBullet || breaking_.EndsEarly(lines_, index - 1, next)) return true;
     if (isNumbered_[index]) return true;
     return IsIndented(block, last, next);
+  }
+
+  static bool IsNextColumn(const LayoutLine& last, const LayoutLine& next) {
+    return next.baseline > last.baseline && (next.start > last.end || next.end < last.start);
   }
 
   /// Running text can begin a line with a number, but hardly another one below it with the next number.

@@ -171,6 +171,9 @@ TEST(LayoutRecognition, TellsBlocksApart) {
       {"a drawing with a word in it",
        Text(72, 700, 2) + "72 560 m 150 640 l 180 560 l 72 560 l S\n" + Line(110, 580, "hill") + Text(72, 540, 1),
        "512(" + text + ' ' + text + ") 1024(1024(picture hill)) 512(" + text + ")"},
+      {"text on its side", "BT /F1 10 Tf 0 1 -1 0 50 400 Tm (aside) Tj ET\n" + Text(72, 700, 1),
+       "512(" + text + ") 512(aside)"},
+      {"a blank drawn by itself", "BT /F1 10 Tf 72 700 Td (one) Tj ( ) Tj (two) Tj ET", "512(one   two)"},
       {"a paragraph that goes on in the next column", Text(72, 700, 3) + Text(340, 700, 2),
        "512(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ")"},
   };
