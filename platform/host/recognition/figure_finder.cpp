@@ -12,13 +12,23 @@ namespace {
 
 /// What is smaller in either direction is a sign or an ornament.
 constexpr float kSmallest = 20;
-/// Pages with more drawings are maps and plans: one figure for all.
-constexpr size_t kMostDrawings = 2000;
+/// Of pages with more drawings apart from each other the rest is left out.
+constexpr size_t kMostDrawings = 500;
 
 double AreaOf(const FloatRect& box) { return double(box.right - box.left) * (box.top - box.bottom); }
 
-bool Touch(const FloatRect& a, const FloatRect& b, float near) {
-  return a.left <= b.right + near && b.left <= a.right + near && a.bottom <= b.top + near && b.bottom <= a.top + near;
+bool Touch(const FloatRect& a, const FloatRect& b) {
+  constexpr float kNear = 3;
+  return a.left <= b.right + kNear && b.left <= a.right + kNear && a.bottom <= b.top + kNear &&
+         b.bottom <= a.top + kNear;
+}
+
+/// True for boxes that touch and don't cover each other.
+bool AreStrips(const FloatRect& a, const FloatRect& b) {
+  constexpr double kLittle = 0.1;
+  const double width = std::min(a.right, b.right) - std::max(a.left, b.left);
+  const double height = std::min(a.top, b.top) - std::max(a.bottom, b.bottom);
+  return Touch(a, b) && std::max(width, 0.0) * std::max(height, 0.0) < kLittle * std::min(AreaOf(a), AreaOf(b));
 }
 
 bool Holds(const FloatRect& outer, const FloatRect& box) {
@@ -36,6 +46,7 @@ class FigureFinder {
     for (const Drawing& drawing : page_.drawings)
       if (drawing.isImage) Add(drawing.box, drawing.textsBefore, false);
     Join();
+    areStrips_ = false;
     std::erase_if(clusters_, [this](const Cluster& cluster) { return IsBackground(cluster.box); });
     for (const Drawing& drawing : page_.drawings)
       if (!drawing.isImage && !IsBackground(drawing.box)) Add(drawing.box, drawing.textsBefore, true);
@@ -69,10 +80,8 @@ class FigureFinder {
   };
 
   void Add(const FloatRect& box, int textsBefore, bool isDrawn) {
-    if (clusters_.size() < kMostDrawings)
-      clusters_.push_back({box, textsBefore, isDrawn});
-    else
-      clusters_.back().box = Union(clusters_.back().box, box);
+    const Cluster added = {box, textsBefore, isDrawn};
+    if (!JoinWith(added, &clusters_) && clusters_.size() < kMostDrawings) clusters_.push_back(added);
   }
 
   bool IsInTable(const FloatRect& box) const {
@@ -97,25 +106,30 @@ class FigureFinder {
     return letters > kRunningText;
   }
 
+  /// False when it belongs to none of the others.
+  bool JoinWith(const Cluster& cluster, std::vector<Cluster>* others) const {
+    const auto other = std::find_if(others->rbegin(), others->rend(), [&](const Cluster& known) {
+      return areStrips_ ? AreStrips(known.box, cluster.box) : Touch(known.box, cluster.box);
+    });
+    if (other == others->rend()) return false;
+    other->box = Union(other->box, cluster.box);
+    other->isDrawn |= cluster.isDrawn;
+    if (other->textsBefore < 0) other->textsBefore = cluster.textsBefore;
+    return true;
+  }
+
   /// What touches is one, until nothing touches any more.
   void Join() {
-    constexpr float kNear = 3;
     constexpr int kMostRounds = 20;
     bool isJoined = true;
     for (int round = 0; isJoined && round < kMostRounds; ++round) {
       isJoined = false;
       std::vector<Cluster> joined;
       for (const Cluster& cluster : clusters_) {
-        const auto other = std::find_if(joined.rbegin(), joined.rend(),
-                                        [&](const Cluster& known) { return Touch(known.box, cluster.box, kNear); });
-        isJoined |= other != joined.rend();
-        if (other == joined.rend()) {
+        if (JoinWith(cluster, &joined))
+          isJoined = true;
+        else
           joined.push_back(cluster);
-          continue;
-        }
-        other->box = Union(other->box, cluster.box);
-        other->isDrawn |= cluster.isDrawn;
-        if (other->textsBefore < 0) other->textsBefore = cluster.textsBefore;
       }
       clusters_ = std::move(joined);
     }
@@ -152,6 +166,7 @@ class FigureFinder {
   const PagePieces& page_;
   const std::vector<FoundTable>& tables_;
   std::vector<Cluster> clusters_;
+  bool areStrips_ = true;
   size_t judged_ = 0;
   std::unordered_set<const QPD_PageObject*> taken_;
 };

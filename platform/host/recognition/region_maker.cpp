@@ -117,7 +117,9 @@ RegionContent RegionMaker::ContentOf(const AnnotationPiece& annotation) const {
 }
 
 void RegionMaker::AddAnnotations() {
+  constexpr int kMost = 2000;  // to find places for: more are no form that somebody fills in
   const std::vector<AnnotationPiece>& annotations = page_.pieces.annotations;
+  int placed = 0;
   for (size_t i = 0; i < annotations.size(); ++i) {
     if (isPlaced_[i]) continue;
     constexpr Region::Type kTypes[] = {Region::kLink, Region::kField, Region::kAnnotation};
@@ -125,6 +127,10 @@ void RegionMaker::AddAnnotations() {
     region.type = kTypes[annotations[i].kind];
     region.content.push_back(ContentOf(annotations[i]));
     region.box = region.content.back().box;
+    if (++placed > kMost) {
+      document_.kids.push_back(std::move(region));
+      continue;
+    }
     Region* holder = HolderAt(&document_, region.box);
     holder->kids.insert(holder->kids.begin() + PlaceFor(region.box, holder->kids), std::move(region));
   }

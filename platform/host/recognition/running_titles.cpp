@@ -45,9 +45,11 @@ bool RunningTitles::IsNearEdge(const LayoutLine& line, const FloatRect& visible,
 
 void RunningTitles::Add(int page, const std::vector<LayoutLine>& lines, const FloatRect& visible) {
   pages_ = std::max(pages_, page + 1);
+  constexpr int kMost = 100;  // lines near the edges of one page
+  int count = 0;
   for (const LayoutLine& line : lines) {
     Place place = {page, 0, -1};
-    if (!IsNearEdge(line, visible, &place.distance)) continue;
+    if (!IsNearEdge(line, visible, &place.distance) || ++count > kMost) continue;
     places_[WithoutDigits(line.text, &place.number)].push_back(place);
   }
 }
@@ -76,6 +78,7 @@ bool RunningTitles::Returns(int page, const LayoutLine& line, const FloatRect& v
   const std::u16string text = WithoutDigits(line.text, &number);
   const auto known = places_.find(text);
   if (known == places_.end()) return false;
+  const int enough = pages_ <= kFewPages ? 2 : 3;
   int pages = 0;
   int last = -1;
   for (const Place& place : known->second) {
@@ -83,9 +86,9 @@ bool RunningTitles::Returns(int page, const LayoutLine& line, const FloatRect& v
     // Numbers alone must count the pages.
     if (text == u"#" && place.number - place.page != number - page) continue;
     last = place.page;
-    ++pages;
+    if (++pages == enough) return true;
   }
-  return pages >= (pages_ <= kFewPages ? 2 : 3);
+  return false;
 }
 
 }  // namespace host
