@@ -54,6 +54,7 @@ class FigureFinder {
     for (const FloatRect& chart : FindCharts(page_)) Add(chart, -1, true);
     for (const FilledBox& box : page_.boxes)
       if (!IsInTable(box.box) && !IsBackground(box.box)) Add(box.box, -1, false);
+    AddFrames();
     Join();
     std::vector<FoundFigure> figures;
     for (const Cluster& cluster : clusters_) {
@@ -82,6 +83,24 @@ class FigureFinder {
   void Add(const FloatRect& box, int textsBefore, bool isDrawn) {
     const Cluster added = {box, textsBefore, isDrawn};
     if (!JoinWith(added, &clusters_) && clusters_.size() < kMostDrawings) clusters_.push_back(added);
+  }
+
+  /// A frame around a drawing shows how far it reaches: boxes and words that no line touches are in it too.
+  void AddFrames() {
+    const std::vector<Rule>& rules = page_.rules;
+    std::vector<FloatRect> frames;
+    for (size_t i = 0, end; i < rules.size(); i = end) {
+      FloatRect frame = BoxOf(rules[i]);
+      for (end = i + 1; end < rules.size() && rules[end].object == rules[i].object; ++end)
+        frame = Union(frame, BoxOf(rules[end]));
+      const auto isDrawnInside = [&](const Cluster& cluster) {
+        return cluster.isDrawn && cluster.textsBefore >= 0 && HoldsCenter(frame, cluster.box);
+      };
+      if (end - i == 4 && std::any_of(clusters_.begin(), clusters_.end(), isDrawnInside) && !HoldsTable(frame) &&
+          !IsBackground(frame))
+        frames.push_back(frame);
+    }
+    for (const FloatRect& frame : frames) Add(frame, -1, true);
   }
 
   bool IsInTable(const FloatRect& box) const {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/host/recognition/letters.h"
 #include "platform/host/recognition/line_breaking.h"
 #include "platform/host/recognition/text_measures.h"
 
@@ -120,6 +121,15 @@ class BlockMaker {
   std::vector<TextBlock> blocks_;
 };
 
+/// "Figure 3.", "Table 2.1:"
+bool IsCaption(const LayoutLine& line) {
+  const size_t end = line.text.find(u' ');
+  if (end == line.text.npos || !HasLetter(std::u16string_view(line.text).substr(0, end))) return false;
+  const std::u16string_view rest = std::u16string_view(line.text).substr(end + 1);
+  const LineLabel label = LabelOf(rest.substr(0, rest.find(u' ')));
+  return (label.kind == LineLabel::kNumber || label.kind == LineLabel::kSection) && label.style != 0;
+}
+
 }  // namespace
 
 bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, const LayoutLine& next,
@@ -128,7 +138,7 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   const LayoutLine& last = lines[index];
   if (!AreAlike(last.look, next.look) || last.look.isFixed != next.look.isFixed) return false;
   if (last.look.isFixed) return true;
-  if (last.look.isBold != next.look.isBold) return false;
+  if (last.look.isBold != next.look.isBold || IsCaption(next)) return false;
   if (next.label.kind == LineLabel::kBullet || breaking.EndsColumnEarly(lines, index, next)) return false;
   return block.lines.size() > 1 || !last.look.isBold;
 }
