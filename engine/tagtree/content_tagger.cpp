@@ -85,7 +85,8 @@ ContentTagger::Tagged ContentTagger::TagNext(std::span<const PageObjectLocation>
     sequence = MarkItem(WideToUtf8(parent->GetType()), nullptr).CopyWithMCID(mcid);
   } else if (const Node former = GetParent(tagged.reference); former != parent) {
     tagged.isChanged = tree_.MoveNode(tagged.reference, parent, anchor);
-    // One object leaves its element as it is, like any node that moves; only where several became one is none missed.
+    // A single object leaves its element behind, as any node does that moves. Where several become one, what was theirs
+    // goes.
     if (run.size() > 1) left_.push_back(former);
   }
   MarkItemSuccessors copies;

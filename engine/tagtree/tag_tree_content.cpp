@@ -1,7 +1,7 @@
 // Page content and the nodes that refer to it.
-#include <algorithm>
 #include <map>
 #include <span>
+#include <unordered_set>
 
 #include "engine/content/content_item.h"
 #include "engine/content/marked_content_edits.h"
@@ -25,8 +25,20 @@ PageObjectLocation GetLocation(IPDF_ContentItem& item, QPD_Page* page) {
   return {page, form ? PDFFormGetObjectHolder(form) : PDFPageGetObjectHolder(page), item.GetObjectPosition()};
 }
 
-void AddOnce(Nodes& nodes, const Node& node) {
-  if (node && std::ranges::find(nodes, node) == nodes.end()) nodes.push_back(node);
+/// The references to the objects that were not met before, and to what is in forms that have none themselves.
+void CollectReferences(CTagTree& tree, const std::vector<PageObjectLocation>& objects, std::unordered_set<Node>& seen,
+                       Nodes& references) {
+  for (const PageObjectLocation& location : objects) {
+    QPD_PageObject* object = GetObjectAtLocation(location);
+    if (const Node node = tree.FindObjectContentRefRaw(PDFPageGetDict(location.page), location.holder, object)) {
+      if (seen.insert(node).second) references.push_back(node);
+      continue;
+    }
+    QPD_PageObjectHolder* form = GetFormObjects(object);
+    std::vector<PageObjectLocation> inside;
+    for (const ListedObject& listed : ListObjects(form)) inside.push_back({location.page, form, listed.position});
+    CollectReferences(tree, inside, seen, references);
+  }
 }
 
 }  // namespace
@@ -44,51 +56,45 @@ Node CTagTree::TagPageContent(const std::vector<PageObjectLocation>& objects, co
 }
 
 Nodes CTagTree::TagContentItems(const std::vector<Item>& items, const Node& parent, const Node& anchor) {
+  Nodes nodes;
+  if (!CanHoldKids(parent)) return nodes;
   // The pages last as long as the edit.
   std::map<int, CQPD_PageProxy> pages;
   ContentTagger tagger(*this);
-  Nodes nodes;
-  const auto add = [&](const Node& node) {
-    if (node) nodes.push_back(node);
-  };
   Node previous = anchor;
+  const auto add = [&](const Nodes& placed) {
+    nodes.insert(nodes.end(), placed.begin(), placed.end());
+    if (!placed.empty()) previous = placed.back();
+  };
   for (const Item& item : items) {
     if (!item) continue;
     if (!item->IsContentItem()) {
-      for (const Node& node : MergeNodesInto(std::static_pointer_cast<ITagTreeNode>(item), parent, previous)) add(node);
-    } else {
-      auto& content = static_cast<IPDF_ContentItem&>(*item);
-      const int index = content.GetPageIndex(false);
-      if (!pages.contains(index)) pages.emplace(index, GetProviderProxy()->GetPageProxy(GetDocument(), index));
-      QPD_Page* page = pages.at(index).GetPage();
-      if (content.GetAnnotDict()) {
-        add(AddContentItems({{content.GetAnnotDict(), page}}, parent, previous)[0]);
-      } else if (content.GetPageObject()) {
-        const PageObjectLocation location = GetLocation(content, page);
-        std::span<const PageObjectLocation> objects(&location, 1);
-        const auto [reference, isChanged] = tagger.TagNext(objects, parent, previous);
-        if (isChanged) add(reference);
-        if (reference) previous = reference;
-      }
+      add(MergeNodesInto(std::static_pointer_cast<ITagTreeNode>(item), parent, previous));
+      continue;
     }
-    if (!nodes.empty()) previous = nodes.back();
+    auto& content = static_cast<IPDF_ContentItem&>(*item);
+    const int index = content.GetPageIndex(false);
+    if (!pages.contains(index)) pages.emplace(index, GetProviderProxy()->GetPageProxy(GetDocument(), index));
+    QPD_Page* page = pages.at(index).GetPage();
+    if (QPD_Dictionary* annotation = content.GetAnnotDict()) {
+      const Node reference = AddContentItems({{annotation, page}}, parent, previous)[0];
+      if (reference) add({reference});
+    } else if (content.GetPageObject()) {
+      const PageObjectLocation location = GetLocation(content, page);
+      std::span<const PageObjectLocation> objects(&location, 1);
+      const auto [reference, isChanged] = tagger.TagNext(objects, parent, previous);
+      if (isChanged) nodes.push_back(reference);
+      if (reference) previous = reference;
+    }
   }
   return nodes;
 }
 
 Nodes CTagTree::GetNodesOfContentItem(const std::vector<PageObjectLocation>& objects) {
-  Nodes nodes;
-  for (const PageObjectLocation& location : objects) {
-    QPD_PageObject* object = GetObjectAtLocation(location);
-    const Node node = FindObjectContentRefRaw(PDFPageGetDict(location.page), location.holder, object);
-    AddOnce(nodes, node);
-    QPD_PageObjectHolder* inside = node ? nullptr : GetFormObjects(object);
-    std::vector<PageObjectLocation> objectsInside;
-    for (const ListedObject& listed : ListObjects(inside))
-      objectsInside.push_back({location.page, inside, listed.position});
-    for (const Node& below : GetNodesOfContentItem(objectsInside)) AddOnce(nodes, below);
-  }
-  return nodes;
+  std::unordered_set<Node> seen;
+  Nodes references;
+  CollectReferences(*this, objects, seen, references);
+  return references;
 }
 
 Nodes CTagTree::GetNodesOfContentItems(const std::vector<Item>& items) {

@@ -121,10 +121,13 @@ std::string RandomEdits::Edit() {
     case 5:
       tree.MergeNodesInto(node, element, PickKid(element));
       return "merge";
-    case 6:
-      // Not too high up, or little is left for the next edits.
-      if (node->GetChildCount() < 4) tree.DeleteNodes({node});
+    case 6: {
+      // Seldom much at once, or little is left for the next edits.
+      ITagTree::Nodes content;
+      CTagTree::CollectContentKids(node, content);
+      if (content.size() < 5 || Pick(50) == 0) tree.DeleteNodes({node});
       return "delete";
+    }
     case 7:
       element->SetType(type);
       return "type";
