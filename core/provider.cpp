@@ -143,6 +143,7 @@ std::string CAccessibilityProvider::GetTempFilePath() {
 bool CAccessibilityProvider::ReloadParsedPages(QPD_Document* document) {
   QN_Document* shown = FindShownDocument(document);
   if (!shown) return false;
+  theApp.FlushModifiedPages(shown);
   const int count = PDFDocumentGetPageCount(document);
   for (int i = 0; i < count; ++i) {
     QN_Page* page = DocumentGetPage(shown, i);

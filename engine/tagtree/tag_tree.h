@@ -68,8 +68,9 @@ class ITagTree {
   /// there. Answers what was made or moved.
   virtual Nodes TagContentItems(const std::vector<std::shared_ptr<IPDFTreeNode>>& items, const Node& parent,
                                 const Node& anchor) = 0;
-  /// Deletes the nodes and makes their marked content an artifact, see `ArtifactType` and `ArtifactEdge`.
-  virtual void RemoveContentMarks(const Nodes& nodes, uint32_t artifactType, uint32_t edges) = 0;
+  /// Deletes the nodes and makes their marked content an artifact, see `ArtifactType` and `ArtifactEdge`. True when a
+  /// node was deleted.
+  virtual bool RemoveContentMarks(const Nodes& nodes, uint32_t artifactType, uint32_t edges) = 0;
 
   /// The references to page objects, each once. For a form that is not tagged as a whole, those to what is in it.
   virtual Nodes GetNodesOfContentItem(const std::vector<PageObjectLocation>& objects) = 0;

@@ -119,14 +119,16 @@ Nodes CTagTree::GetNodesOfContentItems(const std::vector<Item>& items) {
   return nodes;
 }
 
-void CTagTree::RemoveContentMarks(const Nodes& nodes, uint32_t artifactType, uint32_t edges) {
+bool CTagTree::RemoveContentMarks(const Nodes& nodes, uint32_t artifactType, uint32_t edges) {
   PageContentEdit edit(GetDocument());
+  bool removed = false;
   for (const Node& node : nodes) {
     if (!ContainsNode(node)) continue;
     if (QPD_MarkedContentRef* reference = StructNodeGetMCR(node->GetHostNode()))
       RemoveNodePageContent(edit, reference, {artifactType, edges, ""});
-    DeleteNode(node, true);
+    removed |= DeleteNode(node, true);
   }
+  return removed;
 }
 
 }  // namespace lumarch

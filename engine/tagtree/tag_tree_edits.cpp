@@ -70,7 +70,7 @@ Node CTagTree::WrapAndInsertNode(QPD_StructNode* handle, const Node& parent, con
 }
 
 Node CTagTree::CreateElementFromInfo(const TagNodeCreateInfo& info) {
-  if (!CanHoldKids(info.parent)) return nullptr;
+  if (!CanHoldKids(info.parent) || info.type.empty()) return nullptr;
   CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
   events.FireBeforeInsertNode(GetDocument(), info.parent);
   QPD_StructElement* element = StructTreeCreateElement(hostTree_, WideToUtf8(info.type).c_str(), info.page);

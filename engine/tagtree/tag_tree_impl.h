@@ -36,7 +36,7 @@ class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagT
   Node TagPageContent(const std::vector<PageObjectLocation>& objects, const Node& parent, const Node& anchor) override;
   Nodes TagContentItems(const std::vector<std::shared_ptr<IPDFTreeNode>>& items, const Node& parent,
                         const Node& anchor) override;
-  void RemoveContentMarks(const Nodes& nodes, uint32_t artifactType, uint32_t edges) override;
+  bool RemoveContentMarks(const Nodes& nodes, uint32_t artifactType, uint32_t edges) override;
   Nodes GetNodesOfContentItem(const std::vector<PageObjectLocation>& objects) override;
   Nodes GetNodesOfContentItems(const std::vector<std::shared_ptr<IPDFTreeNode>>& items) override;
   Nodes GetNodesOfObjects(const std::vector<ObjectOnPage>& objects) override;

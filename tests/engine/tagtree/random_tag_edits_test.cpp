@@ -1,5 +1,5 @@
 // Whatever is done to the tags, structure and content stay together, and undo leads back.
-#include "tests/engine/tagtree/random_edits.h"
+#include "tests/engine/tagtree/random_tag_edits.h"
 
 #include <gtest/gtest.h>
 
@@ -9,13 +9,13 @@
 namespace test {
 namespace {
 
-TEST(RandomEdits, KeepStructureAndContentTogether) {
+TEST(RandomTagEdits, KeepStructureAndContentTogether) {
   TemporaryFolder folder;
   const std::string path = folder.Write("tagged.pdf", TaggedFile(UsualStructure()));
   for (const PageEdits pageEdits : {PageEdits::kNone, PageEdits::kMoves, PageEdits::kDeletions}) {
     for (unsigned seed = 0; seed < 10; ++seed) {
       Editor editor;
-      EXPECT_EQ(TryRandomEdits(*editor.Open(path), seed, 60, pageEdits), "") << "seed " << seed;
+      EXPECT_EQ(TryRandomTagEdits(*editor.Open(path), seed, 60, pageEdits), "") << "seed " << seed;
     }
   }
 }

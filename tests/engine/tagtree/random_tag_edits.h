@@ -18,9 +18,9 @@ namespace test {
 
 /// Does what a person does with tags: creates, tags, moves, merges, retypes, deletes. The same seed gives the same
 /// edits.
-class RandomEdits {
+class RandomTagEdits {
  public:
-  RandomEdits(QN_Document& document, unsigned seed) : document_(document), random_(seed) {}
+  RandomTagEdits(QN_Document& document, unsigned seed) : document_(document), random_(seed) {}
 
   /// One edit, by its name. It may turn out to change nothing.
   std::string Edit();
@@ -52,6 +52,6 @@ enum class PageEdits { kNone, kMoves, kDeletions };
 /// Edits the document so many times, with edits of the pages in between, then undoes all and redoes all. After each
 /// step nothing must be at fault, and undo and redo must lead to the states that were there before; where pages were
 /// deleted only the former is asked. Answers what went wrong, and the steps that led there; empty when nothing did.
-std::string TryRandomEdits(QN_Document& document, unsigned seed, int count, PageEdits pageEdits);
+std::string TryRandomTagEdits(QN_Document& document, unsigned seed, int count, PageEdits pageEdits);
 
 }  // namespace test

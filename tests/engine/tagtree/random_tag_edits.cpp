@@ -1,4 +1,4 @@
-#include "tests/engine/tagtree/random_edits.h"
+#include "tests/engine/tagtree/random_tag_edits.h"
 
 #include <algorithm>
 #include <map>
@@ -64,9 +64,9 @@ std::string Describe(const QPD_StructTree* tree) {
 
 }  // namespace
 
-CTagTree& RandomEdits::Tree() const { return *GetTagTreeManagerImpl().FindTagTree(document_.Pdf(), false, true); }
+CTagTree& RandomTagEdits::Tree() const { return *GetTagTreeManagerImpl().FindTagTree(document_.Pdf(), false, true); }
 
-RandomEdits::Node RandomEdits::PickNode(bool isElement) {
+RandomTagEdits::Node RandomTagEdits::PickNode(bool isElement) {
   Node node = Tree().GetRoot();
   for (int steps = 1 + Pick(6); steps > 0 && node->GetChildCount() > 0; --steps) {
     const Node kid = PickKid(node);
@@ -76,12 +76,12 @@ RandomEdits::Node RandomEdits::PickNode(bool isElement) {
   return node;
 }
 
-RandomEdits::Node RandomEdits::PickKid(const Node& parent) {
+RandomTagEdits::Node RandomTagEdits::PickKid(const Node& parent) {
   // One place more than there are kids: none.
   return parent->GetChild(Pick(parent->GetChildCount() + 1));
 }
 
-std::vector<PageObjectLocation> RandomEdits::PickObjects() {
+std::vector<PageObjectLocation> RandomTagEdits::PickObjects() {
   std::vector<PageObjectLocation> objects;
   QPD_Page* page = document_.Page(Pick(document_.Pdf()->PageCount()))->Content();
   std::vector<QPD_PageObjectHolder*> lists;
@@ -97,7 +97,7 @@ std::vector<PageObjectLocation> RandomEdits::PickObjects() {
   return objects;
 }
 
-std::string RandomEdits::Edit() {
+std::string RandomTagEdits::Edit() {
   if (!QPD_StructTree::Of(document_.Pdf())) {
     GetTagTreeManager().GetTagTree(document_.Pdf(), true, true)->CreateRootElement();
     return "begin";
@@ -155,7 +155,7 @@ std::string RandomEdits::Edit() {
   }
 }
 
-std::string RandomEdits::EditPages(bool deletes) {
+std::string RandomTagEdits::EditPages(bool deletes) {
   const int count = document_.Pdf()->PageCount();
   const int page = Pick(count);
   switch (Pick(deletes && count > 2 ? 3 : 2)) {
@@ -171,7 +171,7 @@ std::string RandomEdits::EditPages(bool deletes) {
   }
 }
 
-std::string RandomEdits::State() const {
+std::string RandomTagEdits::State() const {
   std::string state = Describe(QPD_StructTree::Of(document_.Pdf()));
   std::map<uint32_t, std::string> marks;
   ForEachList(document_, [&](QPD_Page*, QPD_PageObjectHolder* list) {
@@ -188,7 +188,7 @@ std::string RandomEdits::State() const {
   return state;
 }
 
-std::string RandomEdits::FindFaults() const {
+std::string RandomTagEdits::FindFaults() const {
   QPD_StructTree* tree = QPD_StructTree::Of(document_.Pdf());
   if (!tree) return {};
   std::string faults;
@@ -234,9 +234,9 @@ std::string RandomEdits::FindFaults() const {
   return faults;
 }
 
-std::string TryRandomEdits(QN_Document& document, unsigned seed, int count, PageEdits pageEdits) {
+std::string TryRandomTagEdits(QN_Document& document, unsigned seed, int count, PageEdits pageEdits) {
   constexpr int kBetweenPageEdits = 8;
-  RandomEdits edits(document, seed);
+  RandomTagEdits edits(document, seed);
   std::string steps, faults;
   // The states between the undo steps, and the edits that each one follows.
   std::vector<std::string> states = {edits.State()};
