@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <iterator>
 #include <unordered_set>
 
 #include "engine/content/marked_content_edits.h"
@@ -107,15 +108,22 @@ void ContentItemsEdit::DeleteUnusedReferences() {
   for (const auto& [stream, mcids] : watched_) {
     const bool isPainted = FindEnclosingForms(stream.page, stream.list).has_value();
     const std::set<int> used = isPainted ? GetUsedMCIDs(stream.list) : std::set<int>();
-    for (const int mcid : mcids) {
-      const auto node =
-          used.contains(mcid) ? nullptr : tree_->FindMarkedContentRaw(PDFPageGetDict(stream.page), stream.list, mcid);
-      if (!node) continue;
-      const auto parent = std::static_pointer_cast<ITagTreeNode>(node->GetParent());
-      tree_->DeleteNode(parent && !parent->IsRoot() && parent->GetChildCount() == 1 ? parent : node, true);
-    }
+    std::set<int> unused;
+    std::ranges::set_difference(mcids, used, std::inserter(unused, unused.end()));
+    for (const int mcid : unused) DeleteReference(stream, mcid);
+    // What is put into an emptied container would otherwise seem to be tagged.
+    const MarkItems emptied = isPainted ? FindTaggedSequences(stream.list, unused) : MarkItems();
+    if (emptied.empty()) continue;
+    ChangeSequences(stream.page, stream.list, emptied, [](const MarkItem& item) { item.SetMCID(-1); });
   }
   watched_.clear();
+}
+
+void ContentItemsEdit::DeleteReference(const Stream& stream, int mcid) {
+  const auto node = tree_->FindMarkedContentRaw(PDFPageGetDict(stream.page), stream.list, mcid);
+  if (!node) return;
+  const auto parent = std::static_pointer_cast<ITagTreeNode>(node->GetParent());
+  tree_->DeleteNode(parent && !parent->IsRoot() && parent->GetChildCount() == 1 ? parent : node, true);
 }
 
 }  // namespace lumarch

@@ -49,6 +49,8 @@ class ContentItemsEdit : public PageContentEdit {
     auto operator<=>(const Stream&) const = default;
   };
 
+  void DeleteReference(const Stream& stream, int mcid);
+
   std::shared_ptr<IInnerTagTree> tree_;
   std::map<int, CQPD_PageProxy> pages_;
   std::map<Stream, std::set<int>> watched_;

@@ -41,22 +41,21 @@ bool CanMovePage(const ContentItem& page, const ContentItem& target) {
   return target->GetType() == kContentDocument;
 }
 
-/// Content that carries another MCID than the sequence around it would belong to two structure elements.
-bool FitsMCID(const ContentItem& container, int mcid) {
-  MCIDsByForm mcids;
-  container->CollectMCIDs(mcids);
-  const auto own = mcids.find(container->GetFormContent());
-  if (mcid < 0 || own == mcids.end()) return true;
-  return std::ranges::all_of(own->second, [&](int one) { return one == mcid; });
+/// Has a sequence with an MCID in it, those in forms left aside.
+bool HoldsTaggedSequence(const ContentItem& item) {
+  if (item->GetType() == kContentForm) return false;
+  if (item->GetType() == kContentContainer && item->GetContainer()->GetOwnMCID() >= 0) return true;
+  return std::ranges::any_of(item->GetChildren(), HoldsTaggedSequence);
 }
 
-bool CanMoveContent(const ContentItem& item, const ContentItem& target, bool beside, int mcid) {
+bool CanMoveContent(const ContentItem& item, const ContentItem& target, bool beside, bool intoTagged) {
   const uint32_t type = item->GetType();
   if (type == kContentDocument || type == kContentGroup || type == kContentAnnotation) return false;
   if (IsPage(target) || target->GetType() == kContentDocument) return false;
   const bool amongTexts = target->GetType() == (beside ? kContentText : kContentTextGroup);
   if (amongTexts && type != kContentText) return false;
-  if (type == kContentContainer && !FitsMCID(item, mcid)) return false;
+  // Its content would belong to two structure elements.
+  if (intoTagged && HoldsTaggedSequence(item)) return false;
   ContentItem around = target;
   while (around && around != item) around = around->GetParentItem();
   return !around;
@@ -91,9 +90,9 @@ bool CPDF_DocContent::CanMoveItems(const Items& items, const Item& targetItem, b
                                [&](const ContentItem& item) { return IsPage(item) && CanMovePage(item, target); });
   }
   const ContentItem home = beside ? target->GetParentItem() : target;
-  const int mcid = home && home->GetType() != kContentForm ? home->GetMCID(nullptr) : -1;
+  const bool intoTagged = home && home->GetType() != kContentForm && home->GetMCID(nullptr) >= 0;
   return std::ranges::all_of(moved, [&](const ContentItem& item) {
-    return CanMoveContent(item, target, beside, mcid) && CanCrossForms(GetDocument(), item, target, beside);
+    return CanMoveContent(item, target, beside, intoTagged) && CanCrossForms(GetDocument(), item, target, beside);
   });
 }
 

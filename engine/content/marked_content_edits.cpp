@@ -150,6 +150,10 @@ bool UntagFormContent(PageContentEdit& edit, const PageObjectLocation& location,
   return changed;
 }
 
+MarkItems FindTaggedSequences(QPD_PageObjectHolder* list, const std::set<int>& mcids) {
+  return FindSequences(list, [&](const MarkItem& item) { return mcids.contains(item.GetMCID()); });
+}
+
 std::set<int> GetUsedMCIDs(QPD_PageObjectHolder* list) {
   std::set<int> used;
   for (const ListedObject& listed : ListObjects(list)) {

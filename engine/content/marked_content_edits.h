@@ -36,6 +36,9 @@ void RemoveNodePageContent(PageContentEdit& edit, QPD_MarkedContentRef* referenc
 bool UntagFormContent(PageContentEdit& edit, const PageObjectLocation& object, QPD_StructNode* stop, bool toArtifact,
                       bool onlyInside);
 
+/// The sequences of the list with these MCIDs.
+MarkItems FindTaggedSequences(QPD_PageObjectHolder* list, const std::set<int>& mcids);
+
 /// The MCIDs that content of the list carries. An empty sequence does not count: nothing would be read there.
 std::set<int> GetUsedMCIDs(QPD_PageObjectHolder* list);
 

@@ -2,9 +2,15 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <set>
 #include <sstream>
 #include <unordered_map>
 
+#include "engine/content/content_marks.h"
+#include "engine/content/marked_content.h"
+#include "engine/content/object_container.h"
+#include "engine/content/provider_proxy.h"
+#include "platform/interface/page_object.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/string_helpers.h"
@@ -71,6 +77,30 @@ std::string DescribeStructure(QPD_Document* document) {
   return text;
 }
 
+/// Counts contents whose MCID nobody refers to, and MCIDs that stand for several stretches of content.
+int CountContradictions(QPD_Document* document, int pageIndex) {
+  QPD_StructTree* tree = StructTreeOpen(document, 0, 1);
+  const auto page = lumarch::GetProviderProxy()->GetPageProxy(document, pageIndex);
+  int count = 0;
+  std::set<QPD_PageObjectHolder*> seen;
+  lumarch::ForEachObjectList(page.GetPage(), [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
+    if (!tree || !seen.insert(list).second) return;
+    std::set<int> ended;
+    int current = -1;
+    for (const lumarch::ListedObject& listed : lumarch::ListObjects(list)) {
+      const int mcid = lumarch::GetObjectMCID(listed.object);
+      if (mcid == current) continue;
+      ended.insert(current);
+      current = mcid;
+      if (mcid < 0) continue;
+      count += ended.contains(mcid);
+      const bool isEmpty = PageObjectGetType(listed.object) == kPageObjectEmptyMark;
+      count += !isEmpty && !StructTreeGetMCR(tree, PDFPageGetDict(page.GetPage()), list, mcid, 0);
+    }
+  });
+  return count;
+}
+
 std::string FirstDifference(const std::string& expected, const std::string& actual) {
   std::istringstream one(expected);
   std::istringstream other(actual);
@@ -86,8 +116,11 @@ std::string FirstDifference(const std::string& expected, const std::string& actu
   }
 }
 
+/// Also for neighbours that share a row of pixels.
 bool Overlap(const FloatRect& a, const FloatRect& b) {
-  return a.left <= b.right && b.left <= a.right && a.bottom <= b.top && b.bottom <= a.top;
+  constexpr float kPixel = 4;
+  return a.left <= b.right + kPixel && b.left <= a.right + kPixel && a.bottom <= b.top + kPixel &&
+         b.bottom <= a.top + kPixel;
 }
 
 /// The objects of the pages in the order in which they are painted.
@@ -118,8 +151,11 @@ bool CoverEachOther(const Items& moved, const std::unordered_map<const void*, in
 
 }  // namespace
 
-RandomEdits::RandomEdits(QN_Document& document, unsigned seed)
-    : document_(document), random_(seed), content_(lumarch::GetContentMgr().GetDocContent(document.Pdf(), true)) {
+RandomEdits::RandomEdits(QN_Document& document, unsigned seed, bool onlyMarks)
+    : document_(document),
+      random_(seed),
+      onlyMarks_(onlyMarks),
+      content_(lumarch::GetContentMgr().GetDocContent(document.Pdf(), true)) {
   for (int i = 0; i < kMostPages; ++i) {
     const Item page = content_->GetRootItem()->GetChild(i);
     if (!page) break;
@@ -174,7 +210,7 @@ std::string RandomEdits::Edit() {
   mayLookDifferent_ = false;
   const Items items = Pick(3);
   if (items.empty()) return "";
-  switch (Random(12)) {
+  switch (Random(onlyMarks_ ? 6 : 12)) {
     case 0:
     case 1:
     case 2:
@@ -182,7 +218,8 @@ std::string RandomEdits::Edit() {
     case 3:
       return content_->UnwrapItems(items) ? "no artifact" : "";
     case 4:
-      return items.front()->SetProperty(1 + Random(3), Random(3) ? u"text" : u"") ? "property" : "";
+      // "ActualText" would change what programs read.
+      return items.front()->SetProperty(1 + Random(onlyMarks_ ? 2 : 3), Random(3) ? u"text" : u"") ? "property" : "";
     case 5:
       return items.front()->SetProperty(lumarch::kContentTag, Random(2) ? u"Span" : u"P") ? "tag" : "";
     case 6:
@@ -202,6 +239,7 @@ RandomEdits::State RandomEdits::Capture() {
   for (const Item& page : pages_) {
     state.pages.push_back(Describe(*page));
     state.pictures.push_back(Draw(document_.Pdf(), page->GetPageIndex(false)));
+    state.contradictions += CountContradictions(document_.Pdf(), page->GetPageIndex(false));
   }
   state.structure = DescribeStructure(document_.Pdf());
   return state;
@@ -250,6 +288,9 @@ std::vector<std::string> RandomEdits::Run(int steps) {
     const State state = Capture();
     CheckTrees(when);
     if (!mayLookDifferent_) ComparePictures(states.back(), state, when);
+    if (state.contradictions > states.back().contradictions) {
+      problems_.push_back(when + ": content and structure don't agree any more");
+    }
     if (document_.Undo().CountUndo() == undoSteps) {
       Compare(states.back(), state, when + " without undo step");
       continue;

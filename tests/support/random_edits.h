@@ -16,7 +16,8 @@ namespace test {
 /// deleted or now covers something else. Undoing all must lead back through the same states, redoing all forward again.
 class RandomEdits {
  public:
-  RandomEdits(QN_Document& document, unsigned seed);
+  /// `onlyMarks`: nothing is deleted, inserted or moved, so no program may see a difference.
+  RandomEdits(QN_Document& document, unsigned seed, bool onlyMarks = false);
 
   /// What went wrong, a line each; empty when nothing did.
   std::vector<std::string> Run(int steps);
@@ -32,6 +33,8 @@ class RandomEdits {
     std::vector<std::string> pages;
     std::vector<Picture> pictures;
     std::string structure;
+    /// Places where content and structure don't agree; some files begin with a few.
+    int contradictions = 0;
   };
 
   /// What kind of edit it was; empty when nothing changed.
@@ -49,6 +52,7 @@ class RandomEdits {
 
   QN_Document& document_;
   std::mt19937 random_;
+  const bool onlyMarks_;
   std::shared_ptr<lumarch::IPDF_DocContent> content_;
   Items pages_;
   bool mayLookDifferent_ = false;

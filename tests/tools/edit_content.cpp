@@ -1,12 +1,14 @@
 // Edits the content of a PDF file at random, as a person in the Content panel might, and looks whether page, structure
 // and content tree still agree; then undoes and redoes everything.
 //
-//   edit_content IN.pdf SEED [STEPS] [OUT.pdf]
+//   edit_content [--marks] IN.pdf SEED [STEPS] [OUT.pdf]
 //
-// Prints how many edits of each kind there were, and what went wrong. Exit code 1: something did; 3: the file cannot be
-// opened.
+// With --marks only marked-content sequences are edited: then OUT.pdf must look exactly as IN.pdf does. Prints how many
+// edits of each kind there were, and what went wrong. Exit code 1: something did; 3: the file cannot be opened.
 #include <cstdio>
-#include <cstdlib>
+#include <cstring>
+#include <string>
+#include <vector>
 
 #include "platform/host/application/application.h"
 #include "platform/host/application/plugin_library.h"
@@ -16,8 +18,10 @@
 extern "C" int PlugInMain(uint32_t* version, HandshakeProcedure* handshake);
 
 int main(int count, char** arguments) {
-  if (count < 3) {
-    std::fputs("Usage: edit_content IN.pdf SEED [STEPS] [OUT.pdf]\n", stderr);
+  const bool onlyMarks = count > 1 && std::strcmp(arguments[1], "--marks") == 0;
+  const std::vector<std::string> given(arguments + (onlyMarks ? 2 : 1), arguments + count);
+  if (given.size() < 2) {
+    std::fputs("Usage: edit_content [--marks] IN.pdf SEED [STEPS] [OUT.pdf]\n", stderr);
     return 2;
   }
   host::Application application;
@@ -25,20 +29,17 @@ int main(int count, char** arguments) {
   SetHostManager(host::FunctionTables::Get().Manager(), nullptr);
   std::string message;
   const auto plugin = host::PluginLibrary::Start(PlugInMain, &message);
-  QN_Document* document = application.Open(arguments[1], "", &message);
+  QN_Document* document = application.Open(given[0], "", &message);
   if (!plugin || !document) {
     std::fprintf(stderr, "%s\n", message.c_str());
     return 3;
   }
   application.Activate(document);
-  test::RandomEdits edits(*document, static_cast<unsigned>(std::atoi(arguments[2])));
-  const std::vector<std::string> problems = edits.Run(count > 3 ? std::atoi(arguments[3]) : 50);
+  test::RandomEdits edits(*document, static_cast<unsigned>(std::stoi(given[1])), onlyMarks);
+  std::vector<std::string> problems = edits.Run(given.size() > 2 ? std::stoi(given[2]) : 50);
+  if (given.size() > 3 && !document->SaveAs(given[3], &message)) problems.push_back("not saved: " + message);
   for (const auto& [name, times] : edits.GetCounts()) std::printf("%s %d, ", name.c_str(), times);
   std::printf("%zu problems\n", problems.size());
   for (const std::string& problem : problems) std::printf("  %s\n", problem.c_str());
-  if (count > 4 && !document->SaveAs(arguments[4], &message)) {
-    std::printf("  not saved: %s\n", message.c_str());
-    return 1;
-  }
   return problems.empty() ? 0 : 1;
 }

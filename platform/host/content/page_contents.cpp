@@ -186,6 +186,12 @@ void PageContents::Write(QPD_PageObjectHolder* content, QPD_Dictionary* page,
   content->Write();
 }
 
+QPD_PageObjectHolder* PageContents::FindPainting(const QPD_Form* form) const {
+  for (const auto& [dictionary, entry] : pages_)
+    if (entry.content && FindFormObject(*entry.content, form)) return entry.content.get();
+  return nullptr;
+}
+
 void PageContents::BeforeSave() {
   const Run run(document_);
   for (int i = 0; i < document_->PageCount(); ++i)
@@ -193,6 +199,12 @@ void PageContents::BeforeSave() {
       Write(page->second.content.get());
   // Annotations and patterns have forms too.
   for (size_t i = 0; i < formLists_.size(); ++i) formLists_[i]->Write();
+}
+
+const FormObject* FindFormObject(const QPD_PageObjectHolder& list, const QPD_Form* form) {
+  for (const QPD_PageObject* object : list.Objects())
+    if (const auto* found = dynamic_cast<const FormObject*>(object); found && found->Known() == form) return found;
+  return nullptr;
 }
 
 QPD_Page* PageOf(QPD_Document* document, QPD_Dictionary* page) {

@@ -27,6 +27,9 @@ class PageContents final : public DocumentPart {
   /// The content of the form stands in another stream from now on.
   void MoveForm(QPD_Form* form, QPD_Stream* from, QPD_Stream* to);
 
+  /// The list of a page that paints the form itself; null when no page that was read does.
+  QPD_PageObjectHolder* FindPainting(const QPD_Form* form) const;
+
   /// Keeps a new dictionary that page objects refer to, for as long as the document is open.
   void Keep(QPD_Dictionary* dictionary) { kept_.emplace_back(dictionary, Release); }
 
@@ -92,6 +95,10 @@ class PageContents final : public DocumentPart {
   std::optional<Streams> shared_;
   std::optional<Paintings> paintings_;
 };
+
+class FormObject;
+/// Where the list itself paints the form; null when it does not.
+const FormObject* FindFormObject(const QPD_PageObjectHolder& list, const QPD_Form* form);
 
 /// The editor's page of a page dictionary, the same for each call; null when the dictionary is null.
 QPD_Page* PageOf(QPD_Document* document, QPD_Dictionary* page);

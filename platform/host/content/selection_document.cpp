@@ -10,12 +10,6 @@ using namespace host;
 
 namespace {
 
-const FormObject* FindForm(const QPD_PageObjectHolder& list, const QPD_Form* form) {
-  for (const QPD_PageObject* object : list.Objects())
-    if (const auto* found = dynamic_cast<const FormObject*>(object); found && found->Form() == form) return found;
-  return nullptr;
-}
-
 /// The clip that the box of a form is, as a path of form space.
 ContentBytes BoxPath(const FloatRect& box) {
   std::string path;
@@ -79,7 +73,11 @@ void QPD_SelectionDocBuilder::Add(QPD_PageObjectHolder* target, const std::vecto
   copy->marks = nullptr;
   for (size_t i = forms.size(); page_ && i-- > 0;) {
     const QPD_PageObjectHolder* around = i > 0 ? forms[i - 1] : page_->Content();
-    if (const FormObject* placed = FindForm(*around, forms[i])) copy->SetState(StateOutside(*placed, copy->state));
+    const FormObject* placed = FindFormObject(*around, forms[i]);
+    // Selections can reach over several pages.
+    if (!placed && i == 0) around = page_->Document()->Part<PageContents>().FindPainting(forms[i]);
+    if (!placed && around) placed = FindFormObject(*around, forms[i]);
+    if (placed) copy->SetState(StateOutside(*placed, copy->state));
   }
   if (target->Insert(target->LastPosition(), copy.get())) copy.release();
 }

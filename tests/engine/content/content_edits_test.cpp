@@ -106,7 +106,7 @@ TEST_F(ContentEdits, DeletingLeavesNoEmptyStructure) {
   content_->DeleteItems({Find("Text words")});
   EXPECT_EQ(Find("Path")->GetTagType(), u"P");
   content_->DeleteItems({Find("Path")});
-  EXPECT_EQ(Tree(), "Page\n  Group\n  Container P 1\n    EmptyMark\n");
+  EXPECT_EQ(Tree(), "Page\n  Group\n  Container P\n    EmptyMark\n");
   EXPECT_EQ(StructText(), "Document\n");
   for (int i = 0; i < 3; ++i) document_->Undo().Undo();
   EXPECT_EQ(Tree(), before);
@@ -227,11 +227,17 @@ TEST_F(ContentEdits, NewContainerIsTheLastChild) {
 }
 
 TEST_F(ContentEdits, SelectionBecomesADocument) {
-  Open(TaggedPdf({{Text("Page", 180) + "/Fm Do\n", {}}}, Text("Inside", 100)));
+  Open(TaggedPdf({{Text("First", 180), {}}, {"/Fm Do\n", {}}}, Text("Inside", 100)));
+  const Item inside = Find("Text Inside", 1);
+  const FloatRect box = inside->GetBBox();
   const std::string path = folder_.Path("selection.pdf");
-  ASSERT_TRUE(content_->SaveItemsAsDocument({Find("Text Inside")}, text::WindowsPath(path)));
-  EXPECT_EQ(test::Output("pdftotext -raw " + path + " -"), "Inside\n\f");
+  ASSERT_TRUE(content_->SaveItemsAsDocument({Find("Text First"), inside}, text::WindowsPath(path)));
   EXPECT_FALSE(document_->IsChanged());
+  document_ = editor_.Open(path);
+  content_ = GetContentMgr().GetDocContent(document_->Pdf(), true);
+  content_->LoadPageItems(GetPage());
+  EXPECT_EQ(Tree(), "Page\n  Group\n  TextGroup\n    Text First\n    Text Inside\n");
+  EXPECT_NEAR(Find("Text Inside")->GetBBox().right, box.right, 0.01);
 }
 
 TEST_F(ContentEdits, AnyEditsCanBeTakenBack) {
