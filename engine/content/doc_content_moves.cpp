@@ -67,16 +67,12 @@ QPD_PageObjectHolder* GetTargetList(const ContentItem& target, bool beside) {
   return target->GetList(target->GetPage().GetPage());
 }
 
-/// Content may leave and enter a form only where that changes no other place, and a form cannot be painted in itself.
-bool CanCrossForms(QPD_Document* document, const ContentItem& item, const ContentItem& target, bool beside) {
-  QPD_PageObjectHolder* from = item->GetList(item->GetPage().GetPage());
-  QPD_PageObjectHolder* to = GetTargetList(target, beside);
-  if (from == to) return true;
-  for (const ContentItem& object : CollectObjectItems(item)) {
+bool WouldPaintItself(const ContentItem& item, const ContentItem& target, bool beside) {
+  QPD_PageObjectHolder* list = GetTargetList(target, beside);
+  return std::ranges::any_of(CollectObjectItems(item), [&](const ContentItem& object) {
     QPD_PageObjectHolder* form = GetFormObjects(object->GetPageObject());
-    if (form && Paints(form, to)) return false;
-  }
-  return IsPaintedOnce(document, PageObjectHolderGetForm(from)) && IsPaintedOnce(document, PageObjectHolderGetForm(to));
+    return form && Paints(form, list);
+  });
 }
 
 }  // namespace
@@ -92,7 +88,7 @@ bool CPDF_DocContent::CanMoveItems(const Items& items, const Item& targetItem, b
   const ContentItem home = beside ? target->GetParentItem() : target;
   const bool intoTagged = home && home->GetType() != kContentForm && home->GetMCID(nullptr) >= 0;
   return std::ranges::all_of(moved, [&](const ContentItem& item) {
-    return CanMoveContent(item, target, beside, intoTagged) && CanCrossForms(GetDocument(), item, target, beside);
+    return CanMoveContent(item, target, beside, intoTagged) && !WouldPaintItself(item, target, beside);
   });
 }
 

@@ -171,13 +171,13 @@ TEST_F(ContentEdits, ContentLooksTheSameInsideAndOutsideOfAForm) {
   EXPECT_EQ(Saved("pdftotext -raw", "-"), "Wanderer\nInside\n\f");
 }
 
-TEST_F(ContentEdits, FormOfSeveralPlacesKeepsItsContent) {
+TEST_F(ContentEdits, FormChangesOnlyWhereItWasEdited) {
   const TaggedPage page = {Text("Page", 180) + "/Fm Do\n", {}};
   Open(TaggedPdf({page, page}, Text("Inside", 100)));
-  EXPECT_FALSE(content_->CanMoveItems({Find("Text Page")}, Find("Form"), false));
-  EXPECT_FALSE(content_->CanMoveItems({Find("Text Inside")}, Find("Text Page"), true));
-  EXPECT_TRUE(content_->CanMoveItems({Find("Form")}, Find("TextGroup"), true));
   EXPECT_FALSE(content_->CanMoveItems({Find("Form", 1)}, Find("Form", 0), false)) << "It would paint itself.";
+  ASSERT_TRUE(content_->MoveItems({Find("Text Page")}, Find("Form"), true));
+  EXPECT_EQ(Tree(0), "Page\n  Group\n  Form\n    TextGroup\n      Text Page\n      Text Inside\n");
+  EXPECT_EQ(Saved("pdftotext -raw", "-"), "Page\nInside\n\fPage\nInside\n\f");
 }
 
 TEST_F(ContentEdits, PageIsReadWhenItsItemsAreWanted) {
