@@ -136,11 +136,19 @@ bool HasUndividedColumns(const PagePieces& page, const FoundTable& table, const 
 }
 
 /// Charts and plans have crossing lines too, but little text between them, and few of their lines go all the way.
-bool IsDrawing(const FoundTable& table) {
-  const size_t filled =
-      std::count_if(table.cells.begin(), table.cells.end(), [](const auto& cell) { return !cell.texts.empty(); });
-  return filled < 4 || filled < 0.3 * table.cells.size() ||
-         3 * table.cells.size() < static_cast<size_t>(table.rows) * table.columns;
+bool IsDrawing(const PagePieces& page, const FoundTable& table) {
+  const auto hasPicture = [&page](const FloatRect& cell) {
+    return std::any_of(page.drawings.begin(), page.drawings.end(), [&cell](const Drawing& drawing) {
+      const FloatRect& box = drawing.box;
+      return drawing.isImage && box.left > cell.left - 1 && box.right < cell.right + 1 &&
+             box.bottom > cell.bottom - 1 && box.top < cell.top + 1;
+    });
+  };
+  const size_t filled = std::count_if(table.cells.begin(), table.cells.end(),
+                                      [&](const auto& cell) { return !cell.texts.empty() || hasPicture(cell.box); });
+  const size_t places = static_cast<size_t>(table.rows) * table.columns;
+  if (table.cells.size() == places && 2 * filled >= places) return false;
+  return filled < 4 || filled < 0.3 * table.cells.size() || 3 * table.cells.size() < places;
 }
 
 /// A frame may hold the title above the table and the notes below it. They are long, and stand over all columns.
@@ -271,7 +279,7 @@ GridTable BuildGridTable(const PagePieces& page, const RuleNet& net, const std::
   }
   DropCaption(page, &table);
   if (HasUndividedRows(page, table) || HasUndividedColumns(page, table, x)) return {};
-  if (IsDrawing(table)) return {GridTable::kDrawing, {}};
+  if (IsDrawing(page, table)) return {GridTable::kDrawing, {}};
   MarkHead(page, &table);
   return {GridTable::kTable, std::move(table)};
 }

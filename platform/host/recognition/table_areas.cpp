@@ -87,9 +87,9 @@ class AreaFinder {
     std::vector<size_t> order(all.size());
     std::iota(order.begin(), order.end(), 0);
     std::sort(order.begin(), order.end(), [&all](size_t a, size_t b) { return all[a].Length() > all[b].Length(); });
-    // The ground of program text ends in lines of one width too.
+    // Where filled boxes end is no rule: the grounds of program text are of one width too. Those of cells show joints.
     std::vector<bool> isUsed(all.size());
-    for (size_t i = 0; i < all.size(); ++i) isUsed[i] = !all[i].isDrawn;
+    for (size_t i = 0; i < all.size(); ++i) isUsed[i] = !all[i].isDrawn && all[i].joints.empty();
     for (size_t widest : order) {
       if (isUsed[widest]) continue;
       std::vector<const TableRule*> chain;
@@ -108,7 +108,7 @@ class AreaFinder {
         if (!chain.empty() && HasRows(tried ? *tried : *chain.back(), rule)) {
           if (tried) chain.push_back(tried);
           tried = nullptr;
-        } else if (!chain.empty() && !tried && IsOneLine(*chain.back(), rule)) {
+        } else if (chain.size() > 1 && !tried && IsOneLine(*chain.back(), rule)) {
           tried = &rule;
           continue;
         } else {
@@ -322,8 +322,9 @@ class AreaFinder {
       FloatRect box;
       for (size_t j = run.First(); j <= run.Last(); ++j)
         for (const TextChunk& chunk : lines_[j].chunks) box = Union(box, chunk.box);
-      const size_t first = HeadOf(run.First(), box);
       if (run.Rows() < 2) continue;
+      const size_t below = BelowTitle(run.First(), run.Last(), box);
+      const size_t first = below > run.First() ? below : HeadOf(below, box);
       TableArea area;
       for (size_t j = first; j <= run.Last(); ++j) {
         area.lines.push_back(lines_[j]);
@@ -350,6 +351,14 @@ class AreaFinder {
       }
     }
     return run;
+  }
+
+  /// A title may begin where the first columns do. It has less parts than the head below the rule.
+  size_t BelowTitle(size_t first, size_t last, const FloatRect& box) const {
+    for (size_t i = first; i < last && i < first + 2; ++i)
+      if (HasRuleBetween(lines_[i].bottom + 1, lines_[i + 1].top - 2, box))
+        return 2 * lines_[i].chunks.size() < lines_[i + 1].chunks.size() ? i + 1 : first;
+    return first;
   }
 
   /// What stands between the first rule of a table and its first row belongs to it.

@@ -6,6 +6,7 @@
 #include "platform/host/recognition/grid_table.h"
 #include "platform/host/recognition/prose.h"
 #include "platform/host/recognition/text_table.h"
+#include "platform/host/text_page/reading_direction.h"
 
 namespace host {
 
@@ -15,6 +16,24 @@ bool Holds(const FloatRect& box, const TextPiece& piece) {
   const double x = (piece.box.left + piece.box.right) / 2;
   const double y = piece.baseline + 0.3 * piece.size;
   return x > box.left && x < box.right && y > box.bottom && y < box.top;
+}
+
+/// Readers of Arabic and Hebrew begin a row at the right. The head tells, for the cells may hold anything.
+bool BeginsAtRight(const PagePieces& page, const FoundTable& table) {
+  int toLeft = 0;
+  int toRight = 0;
+  for (const FoundCell& cell : table.cells) {
+    if (cell.row > 0) break;
+    for (int index : cell.texts) ++(IsRightToLeft(page.texts[index].text) ? toLeft : toRight);
+  }
+  return toLeft > toRight;
+}
+
+void Mirror(FoundTable* table) {
+  for (FoundCell& cell : table->cells) cell.column = table->columns - cell.column - cell.columnSpan;
+  std::stable_sort(table->cells.begin(), table->cells.end(), [](const FoundCell& a, const FoundCell& b) {
+    return a.row != b.row ? a.row < b.row : a.column < b.column;
+  });
 }
 
 }  // namespace
@@ -44,6 +63,8 @@ std::vector<FoundTable> FindTables(const PagePieces& page) {
   MarkProse(&lines);
   for (const TableArea& area : FindTableAreas(lines, rules))
     if (auto table = BuildTextTable(area, rules)) tables.push_back(std::move(*table));
+  for (FoundTable& table : tables)
+    if (BeginsAtRight(page, table)) Mirror(&table);
   return tables;
 }
 

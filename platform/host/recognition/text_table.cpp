@@ -127,7 +127,7 @@ class TextTable {
       }
     const int least = HasRuleInside() ? 2 : 3;
     if (numbers > 0.4 * entries && Lines() >= least) return true;
-    return HasWideGaps() && (HasBoldHead() || HasEvenRows());
+    return HasWideGaps() && (HasBoldHead() || HasEvenRows() || HasManyColumns());
   }
 
   bool HasBoldHead() const {
@@ -139,8 +139,9 @@ class TextTable {
 
   /// Gaps that no justified line has.
   bool HasWideGaps() const {
+    const double least = (Columns() > 3 ? 0.5 : 1) * lines_[0].size;  // lines seldom have several at the same places
     for (int i = 1; i < Columns(); ++i)
-      if (columns_[i].left - columns_[i - 1].right < lines_[0].size) return false;
+      if (columns_[i].left - columns_[i - 1].right < least) return false;
     const auto divided = std::count_if(placed_.begin(), placed_.end(), [](const auto& row) { return row.size() > 1; });
     return divided > 2 || divided == Lines();
   }
@@ -149,6 +150,12 @@ class TextTable {
     for (int i = 0; i + 1 < Lines(); ++i)
       if (HasRuleBelow(i, 0, Columns() - 1)) return true;
     return false;
+  }
+
+  /// Text that is no table has gaps at one place by chance, but not at several places.
+  bool HasManyColumns() const {
+    const auto full = std::count_if(placed_.begin(), placed_.end(), [](const auto& row) { return row.size() > 3; });
+    return Columns() > 3 && full > 4 && full > 0.7 * Lines();
   }
 
   /// Many rows, each with all cells, one exactly below the other.
@@ -210,18 +217,31 @@ class TextTable {
     }
     beginsWithCapitals_ = 2 * small < heads;
     rowOf_.assign(Lines(), 0);
-    std::vector<int> bands = {head_};  // the first lines below rules across the table
+    // The first lines below rules across the table, and below gaps wider than those within a cell.
+    std::vector<int> bands = {head_};
+    const double widest = 1.2 * ClosestLines();
     for (int i = head_ + 1; i < Lines(); ++i)
-      if (HasRuleBelow(i - 1, 0, Columns() - 1)) bands.push_back(i);
+      if (HasRuleBelow(i - 1, 0, Columns() - 1) || Distance(i) > widest) bands.push_back(i);
     bands.push_back(Lines());
     int row = -1;
     for (size_t band = 0; band + 1 < bands.size(); ++band) {
       const bool isRow = bands.size() > 2 && IsOneRow(bands[band], bands[band + 1]);
       for (int i = bands[band]; i < bands[band + 1]; ++i) {
-        if (i == bands[band] || (!isRow && !GoesOn(i - 1, i))) ++row;
+        const bool goesOn = i > head_ && ((isRow && i > bands[band]) || GoesOn(i - 1, i));
+        if (!goesOn) ++row;
         rowOf_[i] = row;
       }
     }
+  }
+
+  /// From the line above.
+  double Distance(int line) const { return lines_[line - 1].baseline - lines_[line].baseline; }
+
+  double ClosestLines() const {
+    double closest = 1e9;
+    for (int i = head_ + 1; i < Lines(); ++i)
+      if (Distance(i) > 0.85 * lines_[i].size) closest = std::min(closest, Distance(i));
+    return closest;
   }
 
   /// For lines between two rules: is there no line that begins anew in most of its columns?
@@ -231,12 +251,13 @@ class TextTable {
       int begun = 0;
       for (const Placed& lower : placed_[i])
         for (const Placed& upper : placed_[i - 1]) {
-          if (upper.first != lower.first || upper.last != lower.last) continue;
+          if (upper.last < lower.first || lower.last < upper.first) continue;
+          if (upper.first != lower.first || upper.last != lower.last) return false;
           ++shared;
           const bool areNumbers = IsNumber(*upper.chunk) && IsNumber(*lower.chunk);
-          if (areNumbers || (lower.chunk->startsWithCapital && upper.last == upper.first &&
-                             !IsWrapped(*upper.chunk, *lower.chunk, upper.first, lines_[i].size)))
-            ++begun;
+          const bool isEnded =
+              upper.last == upper.first && !IsWrapped(*upper.chunk, *lower.chunk, upper.first, lines_[i].size);
+          begun += areNumbers || (isEnded && !lower.chunk->startsSmall);
         }
       if (begun > 0 && 2 * begun >= shared) return false;
     }

@@ -13,7 +13,8 @@ namespace {
 
 using test::Stream;
 
-/// The content of a page: "F1" is Helvetica, "F2" its bold, "F3" Courier; all 10 points.
+/// The content of a page: "F1" is Helvetica, "F2" its bold, "F3" Courier, "F4" has Hebrew letters for a to z; all 10
+/// points.
 class PageContent {
  public:
   PageContent& Text(double x, double y, const std::string& text, const std::string& font = "F1") {
@@ -37,13 +38,15 @@ class PageContent {
   /// Each table as lines of cells: "a | b [2x1]" is a cell with "a" beside one with "b" that is two rows high; "*"
   /// marks cells of the head.
   std::vector<std::string> Tables() const {
-    const std::string file =
-        test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
-                   "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 600 800] /Contents 4 0 R /Resources 5 0 R >>",
-                   Stream(content_), "<< /Font << /F1 6 0 R /F2 7 0 R /F3 8 0 R >> >>",
-                   "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>",
-                   "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica-Bold /Encoding /WinAnsiEncoding >>",
-                   "<< /Type /Font /Subtype /Type1 /BaseFont /Courier /Encoding /WinAnsiEncoding >>"});
+    const std::string file = test::Pdf(
+        {"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
+         "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 600 800] /Contents 4 0 R /Resources 5 0 R >>", Stream(content_),
+         "<< /Font << /F1 6 0 R /F2 7 0 R /F3 8 0 R /F4 9 0 R >> >>",
+         "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>",
+         "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica-Bold /Encoding /WinAnsiEncoding >>",
+         "<< /Type /Font /Subtype /Type1 /BaseFont /Courier /Encoding /WinAnsiEncoding >>",
+         "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /ToUnicode 10 0 R >>",
+         Stream("1 begincodespacerange <00> <FF> endcodespacerange 1 beginbfrange <61> <7A> <05D0> endbfrange")});
     const test::TemporaryFolder folder;
     const std::unique_ptr<QPD_Document> document = QPD_Document::Open(folder.Write("page.pdf", file), "");
     const host::PagePieces page(document.get(), document->Page(0));
@@ -114,17 +117,44 @@ TEST(TableFinder, TextAloneShowsColumns) {
                                   "10 to 19 | 1,100 | 1,150\nAll others who were asked | 9,000 | 8,000"});
 }
 
+TEST(TableFinder, GroundsOfCellsShowRows) {
+  // Every second row is filled, cell by cell. A heading of the page stands right above.
+  PageContent page;
+  page.Text(50, 720, "Words and where they are reserved");
+  const std::vector<std::string> words = {"Word", "absent", "break", "case", "default"};
+  for (int i = 0; i < 5; ++i) {
+    const double y = 690 - 16 * i;
+    if (i % 2 == 0)
+      page.Add("0.8 g 50 " + std::to_string(y) + " 100 16 re f 150 " + std::to_string(y) + " 100 16 re f 0 g");
+    page.Row(y + 4, {{55, words[i]}, {155, i == 0 ? "Where" : "everywhere"}});
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Word | *Where\nabsent | everywhere\nbreak | everywhere\ncase | everywhere\n"
+                                  "default | everywhere"});
+}
+
+TEST(TableFinder, HebrewRowsBeginAtTheRight) {
+  PageContent page;
+  for (double y : {700, 680, 660, 640}) page.Line(50, y, 250, y);
+  for (double x : {50, 150, 250}) page.Line(x, 640, x, 700);
+  page.Row(685, {{60, "b"}, {160, "a"}}, "F4")
+      .Row(665, {{60, "12"}, {160, "one"}})
+      .Row(645, {{60, "15"}, {160, "two"}});
+  EXPECT_EQ(page.Tables(), Tables{"*\u05D0 | *\u05D1\none | 12\ntwo | 15"});
+}
+
 TEST(TableFinder, OtherColumnsAreNoTables) {
   struct Case {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(5);
+  std::vector<Case> cases(7);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
   cases[3].name = "a chart";
   cases[4].name = "a frame around text";
+  cases[5].name = "a list between two rules";
+  cases[6].name = "contents";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
                                           "before the river rose again."};
@@ -132,6 +162,10 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
     const double y = 700 - 12 * i;
     cases[0].page.Row(y, {{50, prose[i % 5]}, {220, prose[(i + 2) % 5]}});
     cases[1].page.Row(y, {{50, std::to_string(i + 1) + "."}, {70, "Step " + std::string(1 + i % 4, 'n')}});
+    cases[5].page.Row(y, {{50, "-"}, {70, "Item " + std::string(1 + i % 4, 'n')}});
+    cases[6].page.Row(
+        y,
+        {{50, "Chapter " + std::string(1 + i % 4, 'n')}, {150, ". . . . . . . ."}, {300, std::to_string(3 * i + 1)}});
     cases[2].page.Row(y, {{50, "int"}, {100, "value"}, {160, "= " + std::to_string(i)}}, "F3");
   }
   cases[2].page.Text(50, 720,
@@ -145,6 +179,7 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
   }
   cases[3].page.Add(curve + " S");
   cases[4].page.Add("50 600 300 60 re S").Text(60, 640, "Mind that this box is").Text(60, 625, "no table at all");
+  cases[5].page.Line(50, 715, 500, 715).Line(50, 520, 500, 520);
   for (const Case& other : cases) EXPECT_EQ(other.page.Tables(), Tables()) << other.name;
 }
 
