@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/host/tagging/list_numbering.h"
+
 namespace host {
 namespace {
 
@@ -30,6 +32,9 @@ void WriteAttributes(const Region& region, const Region& parent, QPD_StructEleme
     WriteSpan("ColSpan", region.columnSpan, element);
   }
   if (region.type == Region::kHeaderCell) element->SetAttribute("Table", "Scope", NewName(ScopeIn(parent)));
+  if (region.type == Region::kList)
+    if (const char* numbering = ListNumbering(region))
+      element->SetAttribute("List", "ListNumbering", NewName(numbering));
   if (region.type == Region::kFigure) element->SetAttribute("Layout", "BBox", NewBox(region.box));
 }
 

@@ -14,6 +14,7 @@ namespace {
 const std::string kText =
     "BT /F1 18 Tf 40 250 Td (Rivers) Tj ET "
     "BT /F1 10 Tf 40 220 Td (The water rises in spring.) Tj 0 -12 Td (All farms are warned.) Tj ET "
+    "BT /F1 10 Tf 50 190 Td (\\225 sheep) Tj 0 -12 Td (\\225 goats) Tj ET "
     "q 50 0 0 50 40 100 cm /Im Do Q 0 0 300 1 re f /Fm Do";
 
 /// Two pages with the same content, the end of which stands in a form, and a link on the first.
@@ -89,7 +90,7 @@ class Conversion : public testing::Test {
 
 TEST_F(Conversion, TagsWhatItRecognises) {
   EXPECT_EQ(Convert(), kTaggingDone);
-  Saved();
+  EXPECT_NE(Saved().find("\"/ListNumbering\": \"/Disc\""), std::string::npos);
   const std::string structure = Structure();
   const std::string linked =
       "  H1 (block)\n    \"Rivers\"\n  P (block)\n    \"The water rises in spring.\"\n    Link (inline)\n";
