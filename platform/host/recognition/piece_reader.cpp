@@ -117,6 +117,13 @@ std::vector<Outline> OutlinesOf(const Path& segments, const Matrix& matrix) {
 }
 
 /// One text object, character by character.
+/// A text that is cut gives the same boxes but for the last bits, which must not decide what is recognised.
+FloatRect Rounded(const FloatRect& box) {
+  constexpr float kParts = 64;
+  const auto round = [](float side) { return std::round(side * kParts) / kParts; };
+  return {round(box.left), round(box.bottom), round(box.right), round(box.top)};
+}
+
 class TextCutter {
  public:
   TextCutter(const PlacedText& text, const FontLook& look, PagePieces* out)
@@ -176,8 +183,8 @@ class TextCutter {
     text_.clear();
     const double em = std::abs(state_.size);
     const double half = em / 2;
-    piece.box =
-        isVertical_ ? matrix_.Box(-half, end_, half, start_) : matrix_.Box(start_, -kDescent * em, end_, kAscent * em);
+    piece.box = Rounded(isVertical_ ? matrix_.Box(-half, end_, half, start_)
+                                    : matrix_.Box(start_, -kDescent * em, end_, kAscent * em));
     piece.baseline = TurnBack(turn_).Y(matrix_.X(0, 0), matrix_.Y(0, 0));
     piece.size = size_;
     piece.font = state_.font;
