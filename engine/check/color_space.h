@@ -1,0 +1,51 @@
+// The colours of what the user selected, in the page content or in the structure tree.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/content/content_mgr.h"
+#include "engine/tagtree/page_object_location.h"
+
+namespace lumarch {
+
+/// The values and flags of `ColorConverterConvert`.
+struct ColorConversionSettings {
+  bool embedProfile = false;
+  bool preserveBlack = false;
+  bool grayToBlack = false;
+  bool preservePrimaries = false;
+  uint32_t target = 0;
+  uint32_t intent = 0;
+};
+
+class CColorSpace {
+ public:
+  explicit CColorSpace(QPD_Document* document) : document_(document) {}
+
+  /// Takes structure nodes and content items, with all below them, in place of those before. False when there is no
+  /// content in them.
+  bool Collect(const std::vector<std::shared_ptr<IPDFTreeNode>>& nodes);
+
+  /// The colour space that the content uses; "Multiple Colorspaces" when it uses several, empty when it has no colour.
+  std::u16string GetColorSpaceName(const std::u16string& profileFolder);
+  /// One undo step.
+  void ConvertColors(const ColorConversionSettings& settings, const std::u16string& profileFolder);
+
+ private:
+  using Item = std::shared_ptr<IPDF_ContentItem>;
+  /// Gets an object and the resources of the list that holds it. False ends the walk.
+  using Action = std::function<bool(const PageObjectLocation& location, QPD_Dictionary* resources)>;
+
+  void Add(const Item& item);
+  void ForEachObject(const Action& action);
+
+  QPD_Document* document_;
+  std::map<int, std::vector<Item>> itemsByPage_;
+};
+
+}  // namespace lumarch
