@@ -144,6 +144,7 @@ void Dialog::Done(int result) {
   if (isModal_) {
     impl_->result = answer;
     impl_->isRunning = false;
+    BaseGUIObject::Show(false, false);
   } else {
     EndWindow();
   }

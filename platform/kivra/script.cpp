@@ -4,6 +4,8 @@
 #include <iostream>
 #include <utility>
 
+#include "platform/kivra/dialog_impl.h"
+#include "platform/kivra/person.h"
 #include "platform/text/text.h"
 #include "platform/windows/desktop.h"
 
@@ -42,10 +44,10 @@ Script& Script::Instance() {
 void Script::Then(Step step) {
   windows::QueueStep([this, step = std::move(step)] {
     TakeTurn();
-    if (person_)
-      step(*person_);
-    else
+    if (!person_)
       ReportProblem(u"A step waits for another dialog than this one of the system");
+    else if (person_->GetDialog().GetImpl()->isRunning)
+      step(*person_);
   });
 }
 void Script::Then(std::function<void()> step) {

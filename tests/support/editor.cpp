@@ -14,7 +14,10 @@ namespace test {
 
 Editor::Editor(PlugInMainProcedure plugInMain, const std::string& userFolder) : application_(userFolder, this) {
   Script().Reset();
-  Script().OnProblem([](const std::u16string& problem) { ADD_FAILURE() << text::ToUtf8(problem); });
+  Script().OnProblem([this](const std::u16string& problem) {
+    // Nobody goes on working with what went with the document.
+    if (!hasClosed_) ADD_FAILURE() << text::ToUtf8(problem);
+  });
   Script().OnTurn([this] { TakeTurn(); });
   host::ProvideHost();
   SetHostManager(host::FunctionTables::Get().Manager(), nullptr);
@@ -97,6 +100,7 @@ void Editor::CloseAtStep(int step) {
   QN_Document* document = application_.ActiveDocument();
   closing_ = document ? document->weak_from_this() : std::weak_ptr<QN_Document>();
   turnsToClosing_ = step;
+  hasClosed_ = false;
 }
 
 int Editor::CloseAtEveryStep(const std::string& path, const std::function<void()>& work) {
@@ -116,7 +120,9 @@ int Editor::CloseAtEveryStep(const std::string& path, const std::function<void()
 
 void Editor::TakeTurn() {
   const std::shared_ptr<QN_Document> document = closing_.lock();
-  if (document && --turnsToClosing_ == 0) document->Close();
+  if (!document || --turnsToClosing_ != 0) return;
+  hasClosed_ = true;
+  document->Close();
 }
 
 void Editor::Watch(QN_ProgressBar& bar) {

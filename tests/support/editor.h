@@ -98,6 +98,7 @@ class Editor : private host::User {
   std::unique_ptr<host::PluginLibrary> plugin_;
   std::weak_ptr<QN_Document> closing_;
   int turnsToClosing_ = 0;
+  bool hasClosed_ = false;
 };
 
 }  // namespace test

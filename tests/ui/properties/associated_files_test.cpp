@@ -71,6 +71,7 @@ TEST_F(AssociatedFiles, ComeOutAsTheyWentIn) {
       SaveLast(person, out);
       person.Click(u"pushButtonClose");
     });
+    EXPECT_EQ(editor_.Script().GetFileRequests().back().name, u"in.bin") << "a path says nothing of where it goes";
     EXPECT_EQ(test::Output("cmp " + in + " " + out), "") << size;
     const std::string digest = test::Output("md5sum < " + in).substr(0, 32);
     EXPECT_NE(Saved().find("/CheckSum <" + digest + ">"), std::string::npos) << size;

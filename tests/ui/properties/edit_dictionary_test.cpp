@@ -84,6 +84,23 @@ TEST_F(EditDictionary, ChangesNothingWhenCancelledOrViewed) {
   EXPECT_EQ(Changes(), "");
 }
 
+TEST_F(EditDictionary, EndsWithItsDocument) {
+  const std::string path = folder_.Write("closing.pdf", kOddFile);
+  const int steps = editor_.CloseAtEveryStep(path, [&] {
+    document_ = editor_.Application().ActiveDocument();
+    EditCatalog([&](Kivra::Person& person) {
+      editor_.Script().Then([](Kivra::Person& value) { value.Type(u"lineEditValue", u"en"); });
+      editor_.Script().Then([](Kivra::Person& value) { value.Click(u"buttonBox:OK"); });
+      editor_.Script().Then([](Kivra::Person& same) { same.Click(u"pushButtonDeleteItem"); });
+      editor_.Script().Then([](Kivra::Person& same) { same.Click(u"buttonBox:OK"); });
+      editor_.Expect(u"/Lang", 1);
+      Select(person, u"/Lang");
+      person.Click(u"pushButtonChangeItem");
+    });
+  });
+  EXPECT_EQ(steps, 6);
+}
+
 TEST_F(EditDictionary, ProtectsWhatHoldsTheDocumentTogether) {
   EditCatalog([&](Kivra::Person& person) {
     Expand(person, u"/Pages");
