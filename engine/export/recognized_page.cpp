@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/export/annotation_texts.h"
@@ -22,6 +23,7 @@ namespace {
 
 /// What `LRElementGetType` answers. All others are blocks, which stand on lines of their own.
 enum RecognizedType : uint32_t {
+  kLabel = 523,
   kSpan = 768,
   kLink = 774,
   kAnnotation = 775,
@@ -52,6 +54,11 @@ class PageWalk {
   void ExportBlock(QPD_LR_StructureElementRef* element) {
     Block block;
     AddKids(element, block);
+    if (LRStructureElementGetType(element) == kLabel && block.text.empty()) {
+      label_ = std::move(block.run);
+      return;
+    }
+    TakeLabel(block);
     FinishRun(block);
     std::u16string waiting;
     for (const Annotation& annotation : waiting_) waiting += GetTextLine(annotation);
@@ -117,9 +124,15 @@ class PageWalk {
       AddLine(annotations_.GetAnnotText(annotation->dictionary), block);
       waiting_.erase(annotation);
     }
+    TakeLabel(block);
     TextPiece piece{object};
     LRContentElementGetCharRange(content, &piece.first, &piece.count);
     block.run.push_back(piece);
+  }
+
+  void TakeLabel(Block& block) {
+    block.run.insert(block.run.end(), label_.begin(), label_.end());
+    label_.clear();
   }
 
   void AddLine(const std::u16string& text, Block& block) {
@@ -154,6 +167,8 @@ class PageWalk {
   const AnnotationTexts& annotations_;
   TextFile& file_;
   const PageTexts texts_;
+  /// The bullet or number of a list item, which is read together with the item's text.
+  std::vector<TextPiece> label_;
   /// Annotations and form fields that no text was found for yet.
   std::vector<Annotation> waiting_;
 };
