@@ -21,6 +21,9 @@ struct Message {
   MessageBoxCheckBox* checkBox = nullptr;
 };
 
+/// Leaves a text with the host's service while nobody is there to read. A user who is hears nothing.
+void LogMessage(const std::u16string& text);
+
 /// A `MessageAnswer`; 0 when the service took the message.
 int ShowMessage(const Message& message);
 

@@ -140,9 +140,7 @@ int IsEnabled(void*) { return HasReadingOrderDialog(); }
 namespace make_pdf_ua {
 
 int Execute(void*, void*, int, uint32_t* status) {
-  const auto fix = theApp.GetAccessibleFix();
-  if (!fix) return 0;
-  const bool done = fix->MakePdfUa() == kPdfUaFinished;
+  const bool done = theApp.GetAccessibleFix()->MakePdfUa() == kPdfUaFinished;
   *status = done ? kActionDone : kActionFailed;
   return done;
 }
@@ -154,7 +152,7 @@ int GetTitle(void*, void*, QS_WideString* out) {
 
 int IsEnabled(void*) {
   QPD_Document* document = GetActivePdfDocument();
-  return theApp.GetAccessibleFix() && document && PDFDocumentGetPageCount(document) != 0;
+  return document && PDFDocumentGetPageCount(document) != 0;
 }
 
 }  // namespace make_pdf_ua

@@ -41,7 +41,7 @@ std::shared_ptr<CAccessibilityAutoTag> CAccessibilityApp::GetAutoTag() {
 }
 
 std::shared_ptr<CAccessibility_AccessibleFix> CAccessibilityApp::GetAccessibleFix() {
-  if (!accessibleFix_) accessibleFix_ = CreateAccessibleFix();
+  if (!accessibleFix_) accessibleFix_ = std::make_shared<CAccessibility_AccessibleFix>();
   return accessibleFix_;
 }
 

@@ -7,14 +7,6 @@ namespace lumarch {
 
 namespace {
 
-constexpr char16_t kStyle[] =
-    u"\t\t\t\tdd { margin: 0; }\r\n"
-    u"\t\t\t\tli { list-style:square;}\r\n"
-    u"\t\t\t\ttd.cattitle {background-color: #FFF;}\r\n"
-    u"\t\t\t\ttd.cattitle {background-color: #FFF;}\r\n"
-    u"\t\t\t\t</style>\r\n"
-    u"<base target = \"_blank\"></head>\r\n";
-
 /// An empty name keeps its line, so that what follows does not slip up beside the label.
 std::u16string NameAsHtml(const std::u16string& name) { return name.empty() ? u"&nbsp;" : EscapeHtml(name); }
 
@@ -24,7 +16,7 @@ std::u16string CAccCheckReportManager::BuildReport() {
   if (!provider_) return {};
   counts_ = {};
   const std::u16string details = BuildDetails();
-  return BuildReportHead(kStyle, provider_->GetReportText(kCheckReportTitle)) + BuildSummary() + BuildStatusSummary() +
+  return BuildReportHead(kRuleReportStyle, provider_->GetReportText(kCheckReportTitle)) + BuildSummary() + BuildStatusSummary() +
          details + BuildReportTail(provider_->GetReportText(kCheckReportBackToTop));
 }
 

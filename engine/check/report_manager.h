@@ -19,6 +19,15 @@ class IReportManager {
   bool WriteReport(QS_FileAccess* file);
 };
 
+/// The end of the head of a report that lists rules in a table.
+inline constexpr char16_t kRuleReportStyle[] =
+    u"\t\t\t\tdd { margin: 0; }\r\n"
+    u"\t\t\t\tli { list-style:square;}\r\n"
+    u"\t\t\t\ttd.cattitle {background-color: #FFF;}\r\n"
+    u"\t\t\t\ttd.cattitle {background-color: #FFF;}\r\n"
+    u"\t\t\t\t</style>\r\n"
+    u"<base target = \"_blank\"></head>\r\n";
+
 /// From the first line of the page to its title. `style` is what this report adds at the end of the head.
 std::u16string BuildReportHead(std::u16string_view style, std::u16string_view title);
 std::u16string BuildReportTail(std::u16string_view backToTop);

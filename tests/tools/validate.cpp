@@ -9,7 +9,7 @@
 #include <string>
 
 #include "platform/host/structure/struct_tree.h"
-#include "platform/host/validation/validator.h"
+#include "platform/host/validation/rule_validator.h"
 #include "tests/tools/open.h"
 
 namespace {
@@ -47,9 +47,7 @@ int main(int count, char** arguments) {
     return 2;
   }
   const std::unique_ptr<QPD_Document> document = OpenOrExit(arguments[1]);
-  auto profile = std::make_unique<QPD_ValidationProfile>();
-  profile->rules.set();
-  QPD_Validator validator(document.get(), std::move(profile));
+  host::RuleValidator validator(document.get(), host::RuleProfile(true));
   validator.ExamineAllPages();
   validator.Finish(nullptr);
   std::map<uint32_t, Summary> rules;

@@ -1,5 +1,4 @@
 // What this build leaves out of the checker. The commands behind it are disabled; its panels are listed without a view.
-#include "ui/checker/accessible_fix.h"
 #include "ui/checker/alternate_text.h"
 #include "ui/checker/check_options.h"
 #include "ui/checker/check_panel.h"
@@ -7,8 +6,6 @@
 namespace accessibility_plugin {
 
 std::unique_ptr<CKivDlgCheckOption> CreateCheckOptions(QN_Window*, ActionParameters&) { return nullptr; }
-
-std::shared_ptr<CAccessibility_AccessibleFix> CreateAccessibleFix() { return nullptr; }
 
 bool HasSetAlternateText() { return false; }
 AltTextResult RunSetAlternateText(QPD_Document*, const AltTextActionParams*) { return AltTextResult::kNoTags; }

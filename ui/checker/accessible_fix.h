@@ -1,21 +1,22 @@
 // The conversion to PDF/UA.
 #pragma once
 
-#include <memory>
+#include "platform/interface/types.h"
 
 namespace accessibility_plugin {
 
+/// Runs the host's conversion in a progress bar. Refused are documents that may not be changed, and those that no
+/// conversion could make accessible.
 class CAccessibility_AccessibleFix {
  public:
-  virtual ~CAccessibility_AccessibleFix() = default;
+  /// Converts the active document. `kPdfUaFinished` when it keeps the standard now; any other answer means that it does
+  /// not, though it may have come nearer. Where nobody sits in front of the editor, a line says how it ended.
+  int MakePdfUa();
 
-  /// Converts the active document and writes the report. `kPdfUaFinished` when it came to its end.
-  virtual int MakePdfUa() = 0;
+ private:
+  int Convert(QN_Document* document);
 };
 
 constexpr int kPdfUaFinished = 5;
-
-/// Null while this build has no conversion: its command is disabled.
-std::shared_ptr<CAccessibility_AccessibleFix> CreateAccessibleFix();
 
 }  // namespace accessibility_plugin

@@ -20,6 +20,7 @@
 #include "platform/host/application/tools.h"
 #include "platform/host/application/user.h"
 #include "platform/host/application/user_folder.h"
+#include "platform/host/base/editor_language.h"
 
 struct QN_Theme {
   static constexpr int kLight = 1;
@@ -98,7 +99,7 @@ class Application {
   QN_Theme theme;
   bool highContrast = false;
   bool rightToLeft = false;
-  std::u16string language = u"en-US";
+  std::u16string language = kEditorLanguage;
   char16_t decimalSign = u'.';
   std::u16string clipboard;
   bool helpDisabled = false;

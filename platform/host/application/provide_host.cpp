@@ -6,6 +6,7 @@
 #include "platform/host/fonts/provide.h"
 #include "platform/host/pdf/provide.h"
 #include "platform/host/recognition/provide.h"
+#include "platform/host/pdfua/provide.h"
 #include "platform/host/structure/provide.h"
 #include "platform/host/text_page/provide.h"
 #include "platform/host/validation/provide.h"
@@ -25,6 +26,7 @@ void ProvideHost() {
     ProvideRecognition(tables);
     ProvideDrawing(tables);
     ProvideValidation(tables);
+    ProvidePdfUa(tables);
 
     ProvideApplication(tables);
     ProvideServices(tables);

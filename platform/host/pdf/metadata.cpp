@@ -1,6 +1,7 @@
 #include "platform/host/pdf/metadata.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "platform/host/base/xml_element.h"
 #include "platform/host/pdf/xmp_packet.h"
@@ -31,6 +32,12 @@ constexpr Counterpart kCounterparts[] = {
     {"ModDate", {kXmp, "xmp:ModifyDate", XmpForm::kSimple}},
 };
 
+constexpr char kPdfUa[] = "http://www.aiim.org/pdfua/ns/id/";
+constexpr XmpProperty kUaPart{kPdfUa, "pdfuaid:part", XmpForm::kSimple};
+/// All that say something of PDF/UA. The standard fixes their prefix, too.
+constexpr XmpProperty kUaProperties[] = {
+    kUaPart, {kPdfUa, "pdfuaid:amd", XmpForm::kSimple}, {kPdfUa, "pdfuaid:corr", XmpForm::kSimple}};
+
 const Counterpart* FindCounterpart(std::string_view key) {
   const auto* found = std::ranges::find(kCounterparts, key, &Counterpart::key);
   return found == std::end(kCounterparts) ? nullptr : found;
@@ -50,6 +57,32 @@ std::u16string QPD_Metadata::PacketText(std::string_view key) const {
   const Counterpart* counterpart = FindCounterpart(key);
   XmpPacket packet;
   return counterpart && packet.Read(Packet()) ? text::FromUtf8(packet.Get(counterpart->property)) : std::u16string();
+}
+
+bool QPD_Metadata::NamesLanguage() const {
+  const XmpProperty& title = FindCounterpart("Title")->property;
+  XmpPacket packet;
+  return !packet.Read(Packet()) || packet.Get(title).empty() || packet.NamesLanguage(title);
+}
+
+int QPD_Metadata::UaPart() const {
+  XmpPacket packet;
+  if (!packet.Read(Packet())) return 0;
+  for (const XmpProperty& property : kUaProperties)
+    if (const std::string name = packet.NameOf(property); !name.empty() && name != property.name) return 0;
+  return std::atoi(packet.Get(kUaPart).c_str());
+}
+
+void QPD_Metadata::SetUaPart(int part) {
+  XmpPacket packet;
+  if (UaPart() == part || !packet.Read(Packet())) return;
+  for (const XmpProperty& property : kUaProperties) packet.Set(property, "");
+  if (part != 0) packet.Set(kUaPart, std::to_string(part));
+  SetPacket(packet);
+}
+
+void QPD_Metadata::SetPacket(const XmpPacket& packet) {
+  document_->Catalog()->GetStream("Metadata")->SetData(packet.Write());
 }
 
 bool QPD_Metadata::Create() {
@@ -88,5 +121,5 @@ void QPD_Metadata::SetProperty(std::string_view key, const std::string& value) {
   XmpPacket packet;
   if (!counterpart || !packet.Read(Packet())) return;
   packet.Set(counterpart->property, value);
-  document_->Catalog()->GetStream("Metadata")->SetData(packet.Write());
+  SetPacket(packet);
 }

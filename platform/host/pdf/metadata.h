@@ -7,6 +7,10 @@
 #include "platform/host/base/date_time.h"
 #include "platform/host/pdf/document.h"
 
+namespace host {
+class XmpPacket;
+}
+
 struct QPD_Metadata : host::DocumentPart {
   explicit QPD_Metadata(QPD_Document* document) : document_(document) {}
 
@@ -20,6 +24,13 @@ struct QPD_Metadata : host::DocumentPart {
   /// What the packet says about an entry of the information dictionary ("Title"); empty when it says nothing.
   std::u16string PacketText(std::string_view key) const;
 
+  /// True when the packet tells the language of its title, or has none.
+  bool NamesLanguage() const;
+  /// The part of PDF/UA that the packet claims to keep; 0 when it claims none, or not as the standard asks.
+  int UaPart() const;
+  /// 0 takes the claim away.
+  void SetUaPart(int part);
+
   // Sets an entry of the information dictionary, and its counterpart in the packet when there is one. An empty text
   // takes the counterpart away.
   bool SetText(std::string_view key, std::u16string_view text);
@@ -28,6 +39,7 @@ struct QPD_Metadata : host::DocumentPart {
  private:
   bool SetInfo(std::string_view key, QPD_Object* value);
   void SetProperty(std::string_view key, const std::string& value);
+  void SetPacket(const host::XmpPacket& packet);
 
   QPD_Document* document_;
 };

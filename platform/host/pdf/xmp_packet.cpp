@@ -92,6 +92,27 @@ std::string XmpPacket::Get(const XmpProperty& property) const {
   return {};
 }
 
+std::string XmpPacket::NameOf(const XmpProperty& property) const {
+  for (pugi::xml_node description : Rdf()) {
+    for (pugi::xml_attribute attribute : description.attributes())
+      if (LocalName(attribute.name()) == LocalName(property.name) &&
+          NameSpace(description, attribute.name()) == property.nameSpace)
+        return attribute.name();
+    for (pugi::xml_node element : description)
+      if (Is(element, property.nameSpace, property.name)) return element.name();
+  }
+  return {};
+}
+
+bool XmpPacket::NamesLanguage(const XmpProperty& property) const {
+  for (pugi::xml_node description : Rdf())
+    for (pugi::xml_node element : description)
+      if (Is(element, property.nameSpace, property.name))
+        for (pugi::xml_node item : element.first_child())
+          if (std::string_view(item.attribute("xml:lang").value()) != "x-default") return true;
+  return false;
+}
+
 void XmpPacket::Set(const XmpProperty& property, const std::string& text) {
   pugi::xml_node description;
   pugi::xml_node element;

@@ -31,6 +31,10 @@ class XmpPacket {
 
   /// The text of the property, of the default language where there are several; empty when absent.
   std::string Get(const XmpProperty& property) const;
+  /// The name of the property as it is written, with its prefix; empty when absent.
+  std::string NameOf(const XmpProperty& property) const;
+  /// False for texts that only say to be of the default language.
+  bool NamesLanguage(const XmpProperty& property) const;
   /// Replaces the property wherever it stands; an empty text removes it.
   void Set(const XmpProperty& property, const std::string& text);
 

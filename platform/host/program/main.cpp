@@ -39,7 +39,7 @@ int List(host::Application& editor) {
   return kDone;
 }
 
-int Run(host::Application& editor, const Arguments& arguments) {
+int Run(host::Application& editor, const TerminalUser& user, const Arguments& arguments) {
   if (!editor.actions.Find(arguments.command)) return Fail("the plug-in has no command " + arguments.command);
   std::string message;
   QN_Document* document = editor.Open(arguments.file, arguments.password, &message);
@@ -50,7 +50,12 @@ int Run(host::Application& editor, const Arguments& arguments) {
   for (const auto& [name, value] : arguments.parameters) step.Parameters().values[name] = ParameterValue(value);
   const std::optional<ActionStatus> status = editor.actions.Run(step, false);
   if (!status) return Fail(arguments.command + " is not possible for " + arguments.file);
-  if (*status != kActionDone) return Fail(arguments.command + " failed for " + arguments.file);
+  if (*status != kActionDone) {
+    // What a conversion reached on its way to a standard is of use even when it did not get there.
+    if (!arguments.output.empty() && document->IsChanged() && !document->SaveAs(arguments.output, &message))
+      return Fail(message);
+    return user.HasHeard() ? kFailed : Fail(arguments.command + " failed for " + arguments.file);
+  }
 
   const bool saved = arguments.output.empty() ? document->Save(&message) : document->SaveAs(arguments.output, &message);
   return saved ? kDone : Fail(message);
@@ -107,7 +112,7 @@ int Start(const Arguments& arguments, const std::filesystem::path& programFolder
     case Arguments::kList:
       return List(editor);
     case Arguments::kRun:
-      return Run(editor, arguments);
+      return Run(editor, user, arguments);
     case Arguments::kExport:
       return arguments.exportType.empty() ? ListExportTypes(editor) : Export(editor, arguments);
     default:

@@ -36,6 +36,7 @@ int TerminalUser::Answer(host::Question& question) {
 }
 
 void TerminalUser::Read(std::u16string_view text) {
+  hasHeard_ = true;
   EraseProgress();
   std::fprintf(stderr, "%s\n", OneLine(text).c_str());
 }

@@ -13,9 +13,13 @@ class TerminalUser : public host::User {
   void Watch(QN_ProgressBar& bar) override;
   void EndWatch(QN_ProgressBar& bar) override;
 
+  /// True once a message was shown.
+  bool HasHeard() const { return hasHeard_; }
+
  private:
   void EraseProgress();
 
   const bool isTerminal_;
   int shownPercent_ = -1;
+  bool hasHeard_ = false;
 };

@@ -58,7 +58,7 @@ bool HasScripts(QPD_Document* document, QPD_Dictionary& catalog) {
 /// Images, and nowhere any text. Looks at the pages that are not part of the run, too, until one has text.
 bool IsImageOnly(QPD_Document* document, const PageRules& pages) {
   if (pages.HasText()) return false;
-  Findings unwanted({});
+  Findings unwanted{RuleProfile(false)};
   PageRules others(document, nullptr, unwanted);
   for (int i = 0; i < document->PageCount() && !others.HasText(); ++i)
     if (!pages.IsExamined(document->Page(i))) others.Examine(document->Page(i));
@@ -70,22 +70,22 @@ bool IsImageOnly(QPD_Document* document, const PageRules& pages) {
 void ExamineDocument(QPD_Document* document, const QPD_StructTree* tree, const PageRules& pages, Findings& findings) {
   QPD_Dictionary* catalog = document->Catalog();
   if (!catalog) return;
-  if (!MayBeExtracted(document)) findings.Fail(Rule::kExtraction);
-  if (findings.Wants(Rule::kImageOnly) && IsImageOnly(document, pages)) findings.Fail(Rule::kImageOnly);
-  if (!IsTagged(*catalog, tree)) findings.Fail(Rule::kTagged);
-  findings.Ask(Rule::kReadingOrder);
-  if (!IsLanguage(catalog->GetText("Lang"))) findings.Fail(Rule::kLanguage);
-  if (!ShowsTitle(document, *catalog)) findings.Fail(Rule::kTitle);
-  if (document->PageCount() >= kPagesWithBookmarks && !HasBookmarks(*catalog)) findings.Fail(Rule::kBookmarks);
-  findings.Ask(Rule::kColorContrast);
+  if (!MayBeExtracted(document)) findings.Fail(RuleId::kExtraction);
+  if (findings.Wants(RuleId::kImageOnly) && IsImageOnly(document, pages)) findings.Fail(RuleId::kImageOnly);
+  if (!IsTagged(*catalog, tree)) findings.Fail(RuleId::kTagged);
+  findings.Ask(RuleId::kReadingOrder);
+  if (!IsLanguage(catalog->GetText("Lang"))) findings.Fail(RuleId::kLanguage);
+  if (!ShowsTitle(document, *catalog)) findings.Fail(RuleId::kTitle);
+  if (document->PageCount() >= kPagesWithBookmarks && !HasBookmarks(*catalog)) findings.Fail(RuleId::kBookmarks);
+  findings.Ask(RuleId::kColorContrast);
 
   const bool hasScripts = pages.HasScripts() || HasScripts(document, *catalog);
-  if (hasScripts || pages.HasMultimedia()) findings.Ask(Rule::kFlicker);
+  if (hasScripts || pages.HasMultimedia()) findings.Ask(RuleId::kFlicker);
   if (hasScripts) {
-    findings.Ask(Rule::kScripts);
-    findings.Ask(Rule::kTimedResponses);
+    findings.Ask(RuleId::kScripts);
+    findings.Ask(RuleId::kTimedResponses);
   }
-  if (pages.HasAmbiguousLinks()) findings.Ask(Rule::kNavigationLinks);
+  if (pages.HasAmbiguousLinks()) findings.Ask(RuleId::kNavigationLinks);
   ExamineFields(document, tree, findings);
 }
 

@@ -31,7 +31,7 @@ struct QPD_ValidatorOtherLocation {
 };
 
 struct QPD_ValidatorFeedbackItem {
-  enum Status { kFailed = 0, kNeedsManualCheck = 2 };
+  enum Status { kFailed = 0, kPassed = 1, kNeedsManualCheck = 2 };
 
   uint32_t rule;
   Status status;

@@ -22,7 +22,7 @@ bool IsDescribed(const QPD_Dictionary& widget, const QPD_FormField* field, const
 }  // namespace
 
 void ExamineFields(QPD_Document* document, const QPD_StructTree* tree, Findings& findings) {
-  if (!findings.Wants(Rule::kFieldsTagged) && !findings.Wants(Rule::kFieldDescriptions)) return;
+  if (!findings.Wants(RuleId::kFieldsTagged) && !findings.Wants(RuleId::kFieldDescriptions)) return;
   QPD_InteractiveForm* form = QPD_InteractiveForm::Of(document);
   // A field is reported once, however many widgets show it.
   std::unordered_set<const void*> undescribed;
@@ -33,9 +33,9 @@ void ExamineFields(QPD_Document* document, const QPD_StructTree* tree, Findings&
       const QPD_FormField* field = control ? control->Field() : nullptr;
       const QPD_ObjectRef* reference = tree ? tree->FindObject(widget) : nullptr;
       const QPD_ValidatorOtherLocation place{widget};
-      if (!reference) findings.Fail(Rule::kFieldsTagged, place);
+      if (!reference) findings.Fail(RuleId::kFieldsTagged, place);
       if (IsDescribed(*widget, field, reference)) continue;
-      if (undescribed.insert(field ? field->Dict() : widget).second) findings.Fail(Rule::kFieldDescriptions, place);
+      if (undescribed.insert(field ? field->Dict() : widget).second) findings.Fail(RuleId::kFieldDescriptions, place);
     }
   }
 }

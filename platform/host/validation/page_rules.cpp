@@ -10,6 +10,7 @@
 #include "platform/host/pdf/document.h"
 #include "platform/host/validation/actions.h"
 #include "platform/host/validation/annotations.h"
+#include "platform/host/validation/shown_content.h"
 #include "platform/host/validation/texts.h"
 
 namespace host {
@@ -20,27 +21,9 @@ bool IsMultimedia(std::string_view subtype) {
   return subtype == "Screen" || subtype == "Movie" || subtype == "Sound" || subtype == "RichMedia" || subtype == "3D";
 }
 
-/// True for text that consists of spaces, also of characters without meaning that look like them.
-bool HasOnlySpaces(const TextObject& text) {
-  for (size_t i = 0; i < text.Entries().size(); ++i) {
-    const TextEntry& entry = text.Entries()[i];
-    if (entry.IsKerning()) continue;
-    const std::u16string character = text.State().font->Unicode(entry.code);
-    if (HasMeaning(character) ? !IsBlank(character) : !IsEmpty(text.CharBox(static_cast<int>(i)))) return false;
-  }
-  return true;
-}
-
 /// Some fonts say that their space is a tab or the end of a line.
 bool IsSpacingControl(const std::u16string& text) {
   return !text.empty() && text.find_first_not_of(u"\t\n\r") == text.npos;
-}
-
-/// Nobody misses such an object when it is not tagged.
-bool ShowsNothing(const QPD_PageObject& object) {
-  // The fonts of recognised text under a scanned page have no glyphs, so the box does not tell.
-  if (object.Type() == kPageObjectText) return HasOnlySpaces(static_cast<const TextObject&>(object));
-  return IsEmpty(object.Box());
 }
 
 /// The box of a text, also when its glyphs are empty.
@@ -75,12 +58,12 @@ void PageRules::ExamineAnnotations(QPD_Dictionary& page) {
     if (subtype == "Link") links.push_back(annotation);
     // Form fields have a rule of their own.
     if (subtype == "Widget" || (tree_ && tree_->FindObject(annotation))) continue;
-    findings_.Fail(isMultimedia ? Rule::kMultimediaTagged : Rule::kAnnotationsTagged,
+    findings_.Fail(isMultimedia ? RuleId::kMultimediaTagged : RuleId::kAnnotationsTagged,
                    QPD_ValidatorObjectLocation{annotation});
   }
   if (!annotations.empty() && !page.IsName("Tabs", "S"))
-    findings_.Fail(Rule::kTabOrder, QPD_ValidatorPageLocation{&page, pageIndex_});
-  if (findings_.Wants(Rule::kNavigationLinks)) links_.Add(document_, &page, links);
+    findings_.Fail(RuleId::kTabOrder, QPD_ValidatorPageLocation{&page, pageIndex_});
+  if (findings_.Wants(RuleId::kNavigationLinks)) links_.Add(document_, &page, links);
 }
 
 void PageRules::ExamineContent(QPD_PageObjectHolder* page) {
@@ -110,8 +93,8 @@ void PageRules::ExamineObject(const QPD_PageObject& object, const Place& place) 
   }
   if (object.Type() == kPageObjectText) ExamineText(static_cast<const TextObject&>(object), place);
   hasImages_ = hasImages_ || object.Type() == kPageObjectImage || object.Type() == kPageObjectInlineImage;
-  if (!isCovered && findings_.Wants(Rule::kContentTagged) && !ShowsNothing(object))
-    findings_.Fail(Rule::kContentTagged, QPD_ValidatorContentLocation{pageIndex_, place.toPage.Box(object.Box())});
+  if (!isCovered && findings_.Wants(RuleId::kContentTagged) && !ShowsNothing(object))
+    findings_.Fail(RuleId::kContentTagged, QPD_ValidatorContentLocation{pageIndex_, place.toPage.Box(object.Box())});
 }
 
 const QPD_MarkedContentRef* PageRules::FindReference(const QPD_PageObject& object, const Place& place) const {
@@ -124,8 +107,9 @@ const QPD_MarkedContentRef* PageRules::FindReference(const QPD_PageObject& objec
 
 void PageRules::ExamineText(const TextObject& text, const Place& place) {
   hasText_ = hasText_ || !HasOnlySpaces(text);
-  if (findings_.Wants(Rule::kCharacterEncoding) && !IsReadable(text) && !IsReplaced(text, place))
-    findings_.Fail(Rule::kCharacterEncoding, QPD_ValidatorContentLocation{pageIndex_, place.toPage.Box(LineBox(text))});
+  if (findings_.Wants(RuleId::kCharacterEncoding) && !IsReadable(text) && !IsReplaced(text, place))
+    findings_.Fail(RuleId::kCharacterEncoding,
+                   QPD_ValidatorContentLocation{pageIndex_, place.toPage.Box(LineBox(text))});
 }
 
 bool PageRules::IsReplaced(const QPD_PageObject& object, const Place& place) const {

@@ -3,7 +3,7 @@
 #include <cstdio>
 #include <cstdlib>
 
-#include "platform/host/validation/validator.h"
+#include "platform/host/validation/rules.h"
 #include "platform/interface/validation.h"
 
 namespace host {
@@ -31,18 +31,13 @@ Location* LocationOf(Item* item) {
 }
 
 void ProvideProfiles(FunctionTables& tables) {
-  tables.Provide(ValidationProfileNew, [](int allRules) {
-    auto* profile = new QPD_ValidationProfile;
-    if (allRules) profile->rules.set();
-    return profile;
-  });
+  tables.Provide(ValidationProfileNew,
+                 [](int allRules) -> QPD_ValidationProfile* { return new RuleProfile(allRules != 0); });
   tables.Provide(ValidationProfileSetRule, [](QPD_ValidationProfile* profile, uint32_t rule, int on) {
-    if (rule < kFirstRule || rule > kLastRule) {
-      // A rule that is left out in silence would count as passed.
-      std::fprintf(stderr, "The validator has no rule %u.\n", rule);
-      std::abort();
-    }
-    profile->rules[rule - kFirstRule] = on;
+    if (profile->Set(rule, on)) return;
+    // A rule that is left out in silence would count as passed.
+    std::fprintf(stderr, "The validator has no rule %u.\n", rule);
+    std::abort();
   });
 }
 
@@ -76,8 +71,8 @@ void ProvideValidators(FunctionTables& tables) {
   tables.Provide(ProgressHandlerNew,
                  [](_qpd_progress_callbacks_* record) { return reinterpret_cast<QPD_ProgressHandler*>(record); });
   tables.Provide(ValidatorCreate, [](QPD_Document* document, QPD_ValidationProfile* profile) -> QPD_Validator* {
-    std::unique_ptr<QPD_ValidationProfile> owned(profile);
-    return profile ? new QPD_Validator(document, std::move(owned)) : nullptr;
+    const std::unique_ptr<QPD_ValidationProfile> owned(profile);
+    return profile ? profile->NewValidator(document).release() : nullptr;
   });
   tables.Provide(ValidatorRelease, [](QPD_Validator* validator) { delete validator; });
   tables.Provide(ValidatorRun, [](QPD_Validator* validator) {

@@ -7,10 +7,11 @@
 #include <utility>
 
 #include "platform/host/validation/finding.h"
+#include "platform/host/validation/validator.h"
 
 namespace host {
 
-enum class Rule : uint32_t {
+enum class RuleId : uint32_t {
   kExtraction = 257,
   kImageOnly,
   kTagged,
@@ -44,45 +45,51 @@ enum class Rule : uint32_t {
   kOtherAlternateText,
   kHeadings,
 };
-constexpr uint32_t kFirstRule = static_cast<uint32_t>(Rule::kExtraction);
-constexpr uint32_t kLastRule = static_cast<uint32_t>(Rule::kHeadings);
-
-}  // namespace host
+constexpr uint32_t kFirstRule = static_cast<uint32_t>(RuleId::kExtraction);
+constexpr uint32_t kLastRule = static_cast<uint32_t>(RuleId::kHeadings);
 
 /// Which rules a run is about.
-struct QPD_ValidationProfile {
-  bool Has(host::Rule rule) const { return rules[static_cast<uint32_t>(rule) - host::kFirstRule]; }
+struct RuleProfile : QPD_ValidationProfile {
+  explicit RuleProfile(bool all) {
+    if (all) rules.set();
+  }
 
-  std::bitset<host::kLastRule - host::kFirstRule + 1> rules;
+  bool Has(RuleId rule) const { return rules[static_cast<uint32_t>(rule) - kFirstRule]; }
+  bool Set(uint32_t rule, bool on) override {
+    if (rule < kFirstRule || rule > kLastRule) return false;
+    rules[rule - kFirstRule] = on;
+    return true;
+  }
+  std::unique_ptr<QPD_Validator> NewValidator(QPD_Document* document) const override;
+
+  std::bitset<kLastRule - kFirstRule + 1> rules;
 };
-
-namespace host {
 
 /// Takes the findings of the rules that are part of the run.
 class Findings {
  public:
   using Item = QPD_ValidatorFeedbackItem;
 
-  explicit Findings(const QPD_ValidationProfile& profile) : profile_(profile) {}
+  explicit Findings(const RuleProfile& profile) : profile_(profile) {}
 
-  bool Wants(Rule rule) const { return profile_.Has(rule); }
+  bool Wants(RuleId rule) const { return profile_.Has(rule); }
 
   template <typename Location = std::monostate>
-  void Fail(Rule rule, Location location = {}) {
+  void Fail(RuleId rule, Location location = {}) {
     Add({static_cast<uint32_t>(rule), Item::kFailed, location});
   }
   /// Only a person can tell.
-  void Ask(Rule rule) { Add({static_cast<uint32_t>(rule), Item::kNeedsManualCheck, {}}); }
+  void Ask(RuleId rule) { Add({static_cast<uint32_t>(rule), Item::kNeedsManualCheck, {}}); }
 
   /// The next finding, owned by the caller; null after the last.
   std::unique_ptr<Item> Take();
 
  private:
   void Add(Item item) {
-    if (Wants(static_cast<Rule>(item.rule))) items_.push_back(item);
+    if (Wants(static_cast<RuleId>(item.rule))) items_.push_back(item);
   }
 
-  QPD_ValidationProfile profile_;
+  RuleProfile profile_;
   std::deque<Item> items_;
 };
 

@@ -79,12 +79,12 @@ bool HasStrayHeaders(const QPD_StructElement& parent) {
 
 }  // namespace
 
-void ExamineTable(const QPD_StructElement& table, std::vector<Rule>* broken) {
+void ExamineTable(const QPD_StructElement& table, std::vector<RuleId>* broken) {
   const TableWalk walk(table);
-  if (!walk.HasHeaders() && !HasStrayHeaders(table)) broken->push_back(Rule::kTableHeaders);
-  if (!walk.IsRegular()) broken->push_back(Rule::kTableRegularity);
+  if (!walk.HasHeaders() && !HasStrayHeaders(table)) broken->push_back(RuleId::kTableHeaders);
+  if (!walk.IsRegular()) broken->push_back(RuleId::kTableRegularity);
   QPD_Object* summary = table.Attribute("Table", "Summary");
-  if (!summary || IsBlank(summary->Text())) broken->push_back(Rule::kTableSummary);
+  if (!summary || IsBlank(summary->Text())) broken->push_back(RuleId::kTableSummary);
 }
 
 }  // namespace host

@@ -1,30 +1,30 @@
-// Examines a document by the accessibility rules.
+// Examines a document by a profile: by rules that are switched on one by one. Each kind of profile has its own
+// validator.
 //
-// Pages are examined as they come, or all at once; the structure and the document as a whole follow when the results
-// are asked for. Everything is walked once, whatever rules take part.
+// Pages are examined as they come, or all at once; the rest follows when the results are asked for.
 #pragma once
 
 #include <memory>
 
-#include "platform/host/validation/page_rules.h"
-#include "platform/host/validation/rules.h"
+#include "platform/host/validation/finding.h"
 #include "platform/interface/records.h"
 
 struct QPD_Validator {
-  QPD_Validator(QPD_Document* document, std::unique_ptr<QPD_ValidationProfile> profile);
+  virtual ~QPD_Validator() = default;
 
-  void ExaminePage(QPD_Dictionary* page) { pages_.Examine(page); }
-  void ExamineAllPages();
+  virtual void ExaminePage(QPD_Dictionary* page) = 0;
+  virtual void ExamineAllPages() = 0;
   /// Examines structure and document, once. `progress`, which may be null, counts up to the number of pages, and may
   /// cancel: then the findings are not all there are.
-  void Finish(const _qpd_progress_callbacks_* progress);
+  virtual void Finish(const _qpd_progress_callbacks_* progress) = 0;
   /// Null after the last finding.
-  std::unique_ptr<QPD_ValidatorFeedbackItem> Next() { return findings_.Take(); }
+  virtual std::unique_ptr<QPD_ValidatorFeedbackItem> Next() = 0;
+};
 
- private:
-  QPD_Document* document_;
-  const QPD_StructTree* tree_;
-  host::Findings findings_;
-  host::PageRules pages_;
-  bool isFinished_ = false;
+struct QPD_ValidationProfile {
+  virtual ~QPD_ValidationProfile() = default;
+
+  /// Switches a rule on or off. False for a number that is none of this profile's rules.
+  virtual bool Set(uint32_t rule, bool on) = 0;
+  virtual std::unique_ptr<QPD_Validator> NewValidator(QPD_Document* document) const = 0;
 };

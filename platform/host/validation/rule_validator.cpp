@@ -1,4 +1,4 @@
-#include "platform/host/validation/validator.h"
+#include "platform/host/validation/rule_validator.h"
 
 #include <algorithm>
 #include <utility>
@@ -7,7 +7,7 @@
 #include "platform/host/validation/document_rules.h"
 #include "platform/host/validation/structure_rules.h"
 
-using namespace host;
+namespace host {
 
 namespace {
 
@@ -36,17 +36,21 @@ class Progress {
 
 }  // namespace
 
-QPD_Validator::QPD_Validator(QPD_Document* document, std::unique_ptr<QPD_ValidationProfile> profile)
+std::unique_ptr<QPD_Validator> RuleProfile::NewValidator(QPD_Document* document) const {
+  return std::make_unique<RuleValidator>(document, *this);
+}
+
+RuleValidator::RuleValidator(QPD_Document* document, const RuleProfile& profile)
     : document_(document),
       tree_(QPD_StructTree::Of(document)),
-      findings_(*profile),
+      findings_(profile),
       pages_(document, tree_, findings_) {}
 
-void QPD_Validator::ExamineAllPages() {
+void RuleValidator::ExamineAllPages() {
   for (int i = 0; i < document_->PageCount(); ++i) pages_.Examine(document_->Page(i));
 }
 
-void QPD_Validator::Finish(const _qpd_progress_callbacks_* progress) {
+void RuleValidator::Finish(const _qpd_progress_callbacks_* progress) {
   if (std::exchange(isFinished_, true)) return;
   if (tree_) {
     Progress steps(progress, pages_.CountExamined(), tree_->CountElements());
@@ -54,3 +58,5 @@ void QPD_Validator::Finish(const _qpd_progress_callbacks_* progress) {
   }
   ExamineDocument(document_, tree_, pages_, findings_);
 }
+
+}  // namespace host

@@ -1,0 +1,129 @@
+#include "platform/host/pdfua/conditions.h"
+
+#include "platform/host/pdfua/annotation_conditions.h"
+#include "platform/host/pdfua/content_conditions.h"
+#include "platform/host/pdfua/entries.h"
+#include "platform/host/pdfua/font_conditions.h"
+#include "platform/host/pdfua/language_conditions.h"
+#include "platform/host/pdfua/nesting.h"
+#include "platform/host/pdfua/structure_conditions.h"
+
+namespace host {
+
+namespace {
+
+using enum Condition;
+
+constexpr ConditionRow kConditions[] = {
+    // Nobody may change these documents, or nobody knows what they show.
+    {kNoPermissions, ExamineEncryption, nullptr},
+    {kNoAccess, ExamineEncryption, nullptr},
+    {kUnknownAnnotation, ExamineAnnotations, nullptr},
+
+    {kTrapNet, ExamineAnnotations, RemoveTrapNets},
+    {kReferenceForm, ExamineContent, RemoveReferences},
+    {kRepeatedTaggedForm, ExamineContent, nullptr},
+    {kArtifactInTag, ExamineContent, RepairMarks},
+    {kTagInArtifact, ExamineContent, RepairMarks},
+    {kUntaggedContent, ExamineContent, TagContent},
+
+    {kCircularMapping, ExamineStructure, RepairTypes},
+    {kMappedStandardType, ExamineStructure, RepairTypes},
+    {kUnmappedType, ExamineStructure, RepairTypes},
+    {kTableParts, ExamineStructure, RepairNesting},
+    {kListParts, ExamineStructure, RepairNesting},
+    {kContentsParts, ExamineStructure, RepairNesting},
+    {kRubyParts, ExamineStructure, RepairNesting},
+    {kWarichuParts, ExamineStructure, RepairNesting},
+    {kFirstHeading, ExamineStructure, RepairHeadings},
+    {kSkippedHeading, ExamineStructure, RepairHeadings},
+    {kSeveralHeadings, ExamineStructure, RepairHeadings},
+    {kMixedHeadings, ExamineStructure, RepairHeadings},
+    {kHeaderWithoutScope, ExamineStructure, RepairHeaderCells},
+    {kNoteWithoutId, ExamineStructure, RepairNotes},
+    {kNoteIdTwice, ExamineStructure, RepairNotes},
+    // Only a person knows what they show.
+    {kFigureWithoutText, ExamineStructure, nullptr},
+    {kFormulaWithoutText, ExamineStructure, nullptr},
+
+    {kAnnotationWithoutTag, ExamineAnnotations, RepairAnnotationTags},
+    {kFieldWithoutTag, ExamineAnnotations, RepairAnnotationTags},
+    {kLinkWithoutTag, ExamineAnnotations, RepairAnnotationTags},
+    {kTaggedPrinterMark, ExamineAnnotations, RepairAnnotationTags},
+    {kPrinterMarkNoArtifact, ExamineAnnotations, MarkPrinterMarks},
+    {kAnnotationWithoutText, ExamineAnnotations, RepairAnnotationTexts},
+    {kFieldWithoutText, ExamineAnnotations, RepairAnnotationTexts},
+    {kLinkWithoutText, ExamineAnnotations, RepairAnnotationTexts},
+    {kNoTabOrder, ExamineAnnotations, RepairTabOrder},
+    {kOtherTabOrder, ExamineAnnotations, RepairTabOrder},
+    {kClipWithoutType, ExamineAnnotations, RepairMediaClips},
+    {kClipWithoutText, ExamineAnnotations, RepairMediaClips},
+    {kAttachmentWithoutName, ExamineAnnotations, RepairFileNames},
+
+    {kNoMetadata, ExamineMetadata, RepairMetadata},
+    {kNoTitle, ExamineMetadata, RepairMetadata},
+    {kSuspects, ExamineCatalog, RepairCatalog},
+    {kTitleDisplayUnset, ExamineCatalog, RepairCatalog},
+    {kTitleNotDisplayed, ExamineCatalog, RepairCatalog},
+    {kLayersWithoutName, ExamineLayers, RepairLayers},
+    {kDefaultLayersWithoutName, ExamineLayers, RepairLayers},
+    {kAutomaticLayers, ExamineLayers, RepairLayers},
+    {kFileWithoutName, ExamineFiles, RepairFileNames},
+    {kDynamicForm, ExamineDynamicForm, RepairDynamicForm},
+
+    {kLanguageOfText, ExamineLanguages, RepairLanguages},
+    {kLanguageOfAlternateText, ExamineLanguages, RepairLanguages},
+    {kLanguageOfBookmarks, ExamineLanguages, RepairLanguages},
+    {kLanguageOfAnnotation, ExamineLanguages, RepairLanguages},
+    {kLanguageOfField, ExamineLanguages, RepairLanguages},
+    {kLanguageOfMetadata, ExamineLanguages, RepairLanguages},
+
+    {kNoUnicode, ExamineFonts, RepairUnicode},
+    {kNoUnicodeOfFont, ExamineFonts, RepairUnicode},
+    {kUnicodeZero, ExamineFonts, RepairUnicode},
+    {kUnicodeMark, ExamineFonts, RepairUnicode},
+    {kFontRegistry, ExamineFonts, RepairFontEntries},
+    {kFontOrdering, ExamineFonts, RepairFontEntries},
+    {kFontSupplement, ExamineFonts, RepairFontEntries},
+    {kGlyphMapInvalid, ExamineFonts, RepairFontEntries},
+    {kGlyphMapMissing, ExamineFonts, RepairFontEntries},
+    {kWritingDirection, ExamineFonts, RepairFontEntries},
+    {kCharacterListShort, ExamineFonts, RepairFontEntries},
+    {kCharacterListWrong, ExamineFonts, RepairFontEntries},
+    {kNumberListShort, ExamineFonts, RepairFontEntries},
+    {kNumberListWrong, ExamineFonts, RepairFontEntries},
+    {kNoEncoding, ExamineFonts, RepairFontEntries},
+    {kNoBaseEncoding, ExamineFonts, RepairFontEntries},
+    {kOtherEncoding, ExamineFonts, RepairFontEntries},
+    {kSymbolEncoding, ExamineFonts, RepairFontEntries},
+    // These need another font program.
+    {kUnknownCharacterMap, ExamineFonts, nullptr},
+    {kUnknownBaseMap, ExamineFonts, nullptr},
+    {kFontNotEmbedded, ExamineFonts, nullptr},
+    {kMissingGlyphs, ExamineFonts, nullptr},
+    {kWidthDiffers, ExamineFonts, nullptr},
+    {kOnlySymbolTables, ExamineFonts, nullptr},
+    {kGlyphNotFound, ExamineFonts, nullptr},
+    {kUnlistedGlyphName, ExamineFonts, nullptr},
+    {kNoUnicodeTable, ExamineFonts, nullptr},
+    {kNoSymbolTable, ExamineFonts, nullptr},
+    {kSeveralSymbolTables, ExamineFonts, nullptr},
+    {kMissingGlyphShown, ExamineFonts, nullptr},
+
+    // Comes last: only a document that keeps all others may say so.
+    {kNoIdentification, ExamineMetadata, nullptr},
+};
+
+}  // namespace
+
+std::span<const ConditionRow> Conditions() { return kConditions; }
+
+std::vector<Failure> Examine(QPD_Document* document, const std::set<Condition>& wanted) {
+  Examination examination(document, wanted);
+  std::set<void (*)(Examination&)> done;
+  for (const ConditionRow& row : kConditions)
+    if (wanted.contains(row.condition) && done.insert(row.examine).second) row.examine(examination);
+  return examination.Failures();
+}
+
+}  // namespace host

@@ -1,0 +1,25 @@
+// How each condition of PDF/UA is decided, and how it is repaired.
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "platform/host/pdfua/examination.h"
+
+namespace host {
+
+struct ConditionRow {
+  Condition condition;
+  /// Looks at the whole document. Conditions that are decided together share one function.
+  void (*examine)(Examination& examination);
+  /// Mends what can be mended at the given places; one call for all conditions that share it. Null where the document
+  /// does not tell what would be right.
+  void (*repair)(QPD_Document& document, const std::vector<Failure>& failures);
+};
+
+/// In the order of repair: the structure first, then what hangs on it.
+std::span<const ConditionRow> Conditions();
+
+std::vector<Failure> Examine(QPD_Document* document, const std::set<Condition>& wanted);
+
+}  // namespace host

@@ -1,0 +1,156 @@
+#include "platform/host/pdfua/content_conditions.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "platform/host/content/form.h"
+#include "platform/host/content/form_object.h"
+#include "platform/host/pdfua/entries.h"
+#include "platform/host/pdfua/painted_objects.h"
+#include "platform/host/tagging/document_tagger.h"
+#include "platform/host/validation/element_rules.h"
+#include "platform/host/validation/shown_content.h"
+
+namespace host {
+
+namespace {
+
+bool HoldsTags(const QPD_StructTree* tree, const QPD_PageObjectHolder& list) {
+  return tree && std::ranges::any_of(list.Objects(), [&](const QPD_PageObject* object) {
+           return object->marks && std::ranges::any_of(*object->marks, [&](const MarkItem& item) {
+                    return tree->FindMarkedContent(list.Dict(), item->Mcid());
+                  });
+         });
+}
+
+/// Makes elements for content that has none, beside those of the content before it.
+class ContentTagger {
+ public:
+  explicit ContentTagger(QPD_StructTree& tree) : tree_(tree) {}
+
+  void Take(const PaintedObject& painted) {
+    const PageObjectType type = painted.object->Type();
+    if (painted.element) last_ = painted.element;
+    // What a form holds is marked inside.
+    if (painted.element || painted.isArtifact || type == kPageObjectForm) {
+      sequence_ = nullptr;
+      return;
+    }
+    const bool isImage = type == kPageObjectImage || type == kPageObjectInlineImage;
+    const bool isText = type == kPageObjectText && !ShowsNothing(*painted.object);
+    const std::string tag = isImage ? "Figure" : isText ? "P" : "Artifact";
+    const bool goesOn = sequence_ && list_ == painted.list && sequence_->tag == tag && !isImage;
+    if (!goesOn) Begin(painted, tag);
+
+    MarkItems marks{sequence_};
+    if (painted.object->marks)
+      for (const MarkItem& item : *painted.object->marks)
+        if (item->Mcid() < 0) marks.push_back(item);
+    painted.list->SetMarks(painted.object, std::make_shared<const MarkItems>(std::move(marks)));
+  }
+
+ private:
+  void Begin(const PaintedObject& painted, const std::string& tag) {
+    list_ = painted.list;
+    sequence_ = std::make_shared<QPD_ContentMarkItem>(tag);
+    if (tag == "Artifact") return;
+    const int mcid = NewMcid(*painted.list);
+    QPD_Dictionary* properties = NewDictionary();
+    properties->Set("MCID", NewInteger(mcid));
+    sequence_->SetProperties(properties);
+    Release(properties);
+    QPD_StructElement* element = tree_.NewElement(tag, painted.page);
+    InsertBehindLast(element);
+    tree_.Insert(tree_.NewMarkedContent(painted.page, painted.list->Dict(), mcid), element, 0);
+    last_ = element;
+  }
+
+  int NewMcid(const QPD_PageObjectHolder& list) {
+    const auto [next, isNew] = nextMcid_.try_emplace(&list, 0);
+    if (isNew)
+      for (const QPD_PageObject* object : list.Objects())
+        for (const MarkItem& item : object->marks ? *object->marks : MarkItems())
+          next->second = std::max(next->second, item->Mcid() + 1);
+    while (tree_.FindMarkedContent(list.Dict(), next->second)) ++next->second;
+    return next->second++;
+  }
+
+  /// Next to the block that the last content belongs to.
+  void InsertBehindLast(QPD_StructElement* element) {
+    const std::set<std::string_view> groups{"", "Document", "Part", "Art", "Sect", "Div"};
+    QPD_StructElement* block = last_;
+    const auto isInGroup = [&] { return groups.contains(block->Parent() ? StandardType(*block->Parent()) : ""); };
+    while (block && !isInGroup()) block = block->Parent();
+    QPD_StructElement* parent = block ? block->Parent() : nullptr;
+    const std::vector<QPD_StructNode*>& kids = parent ? parent->Kids() : tree_.Kids();
+    // Before any content the element goes to the front of the document.
+    if (!block && !kids.empty() && StandardType(*kids.front()->Element()) == "Document") {
+      tree_.Insert(element, kids.front()->Element(), 0);
+      return;
+    }
+    const auto place = std::ranges::find(kids, block);
+    tree_.Insert(element, parent, block ? static_cast<int>(place - kids.begin()) + 1 : 0);
+  }
+
+  QPD_StructTree& tree_;
+  QPD_StructElement* last_ = nullptr;
+  /// The sequence that neighbours join.
+  MarkItem sequence_;
+  const QPD_PageObjectHolder* list_ = nullptr;
+  std::map<const QPD_PageObjectHolder*, int> nextMcid_;
+};
+
+}  // namespace
+
+void ExamineContent(Examination& examination) {
+  std::set<const QPD_Stream*> forms;
+  ForAllObjects(examination.Document(), examination.Tree(), [&](const PaintedObject& painted) {
+    const QPD_ValidatorContentLocation place{painted.pageIndex, painted.toPage.Box(painted.object->Box())};
+    const auto fail = [&](Condition condition, QPD_Dictionary* subject = nullptr) {
+      examination.Fail(condition, subject, place);
+    };
+    if (painted.contradiction)
+      fail(painted.contradiction->tag == "Artifact" ? Condition::kArtifactInTag : Condition::kTagInArtifact);
+    if (painted.object->Type() == kPageObjectForm) {
+      QPD_Form* form = static_cast<const FormObject*>(painted.object)->Form();
+      if (!form) return;
+      if (form->Dict()->Has("Ref")) fail(Condition::kReferenceForm, form->Dict());
+      if (!forms.insert(form->Stream()).second && HoldsTags(examination.Tree(), *form))
+        fail(Condition::kRepeatedTaggedForm);
+      return;
+    }
+    if (!painted.element && !painted.isArtifact) fail(Condition::kUntaggedContent);
+  });
+}
+
+void RepairMarks(QPD_Document& document, const std::vector<Failure>&) {
+  std::vector<std::pair<QPD_PageObjectHolder*, MarkItem>> wrong;
+  ForAllObjects(document, QPD_StructTree::Of(&document), [&](const PaintedObject& painted) {
+    if (!painted.contradiction) return;
+    if (painted.contradiction->tag == "Artifact")
+      return wrong.emplace_back(painted.list, painted.contradiction), void();
+    // Tagged content stays; the artifact around it goes.
+    for (const MarkItem& item : *painted.object->marks)
+      if (item->tag == "Artifact") wrong.emplace_back(painted.list, item);
+  });
+  for (const auto& [list, item] : wrong) list->RemoveMark(item);
+}
+
+void TagContent(QPD_Document& document, const std::vector<Failure>&) {
+  QPD_StructTree* tree = QPD_StructTree::Of(&document);
+  if (!tree || tree->Kids().empty()) {
+    DocumentTagger tagger(&document);
+    for (int i = 0; i < document.PageCount(); ++i) tagger.TagPage(i);
+    tree = QPD_StructTree::Of(&document, true);
+  }
+  ContentTagger tagger(*tree);
+  ForAllObjects(document, tree, [&](const PaintedObject& painted) { tagger.Take(painted); });
+  MarkAsTagged(document);
+}
+
+void RemoveReferences(QPD_Document&, const std::vector<Failure>& failures) {
+  for (const Failure& failure : failures) failure.subject->Remove("Ref");
+}
+
+}  // namespace host

@@ -1,0 +1,17 @@
+// Conditions about what the pages show: every piece is either tagged or an artifact.
+#pragma once
+
+#include "platform/host/pdfua/examination.h"
+
+namespace host {
+
+void ExamineContent(Examination& examination);
+
+/// Takes off marks that contradict those around them.
+void RepairMarks(QPD_Document& document, const std::vector<Failure>& failures);
+/// Tags a document without structure by its layout. In one that has a structure untagged texts and images get elements
+/// of their own, where they stand; all else becomes an artifact.
+void TagContent(QPD_Document& document, const std::vector<Failure>& failures);
+void RemoveReferences(QPD_Document& document, const std::vector<Failure>& failures);
+
+}  // namespace host

@@ -1,0 +1,30 @@
+#include "platform/host/pdfua/elements.h"
+
+#include <variant>
+
+#include "platform/host/validation/texts.h"
+
+namespace host {
+
+void ForAllElements(const std::vector<QPD_StructNode*>& top, const std::function<void(QPD_StructElement*)>& action) {
+  std::vector<QPD_StructNode*> waiting(top.rbegin(), top.rend());
+  while (!waiting.empty()) {
+    QPD_StructElement* element = waiting.back()->Element();
+    waiting.pop_back();
+    if (!element) continue;
+    action(element);
+    waiting.insert(waiting.end(), element->Kids().rbegin(), element->Kids().rend());
+  }
+}
+
+bool HasLanguage(const QPD_StructElement* element) {
+  for (; element; element = element->Parent())
+    if (IsLanguage(element->Dict()->GetText("Lang"))) return true;
+  return false;
+}
+
+QPD_StructElement* ElementOf(const Failure& failure) {
+  return std::get<QPD_ValidatorElementLocation>(failure.place).element;
+}
+
+}  // namespace host

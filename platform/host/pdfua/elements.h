@@ -1,0 +1,20 @@
+// Walks and questions about structure elements that several conditions share.
+#pragma once
+
+#include <functional>
+
+#include "platform/host/pdfua/condition.h"
+#include "platform/host/structure/struct_tree.h"
+
+namespace host {
+
+/// Calls back for each element below these nodes, in document order.
+void ForAllElements(const std::vector<QPD_StructNode*>& top, const std::function<void(QPD_StructElement*)>& action);
+
+/// True for an element with a language, of its own or from above. The element may be null.
+bool HasLanguage(const QPD_StructElement* element);
+
+/// The element that a failure names.
+QPD_StructElement* ElementOf(const Failure& failure);
+
+}  // namespace host

@@ -1,0 +1,162 @@
+#include "platform/host/pdfua/entries.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include "platform/host/annotations/interactive_form.h"
+#include "platform/host/pdf/key_tree.h"
+#include "platform/host/pdf/metadata.h"
+#include "platform/host/validation/texts.h"
+#include "platform/text/text.h"
+
+namespace host {
+
+namespace {
+
+/// Everything that says which layers are on: the settings of the document and their alternatives.
+std::vector<QPD_Dictionary*> AlternativeLayers(const QPD_Dictionary& catalog) {
+  std::vector<QPD_Dictionary*> settings;
+  const QPD_Dictionary* properties = catalog.GetDictionary("OCProperties");
+  const QPD_Array* all = properties ? properties->GetArray("Configs") : nullptr;
+  for (int i = 0; all && i < all->Count(); ++i)
+    if (QPD_Object* one = all->Value(i); one && one->Dictionary()) settings.push_back(one->Dictionary());
+  return settings;
+}
+
+/// The parts of an XFA form: one stream, or an array of names and streams.
+std::vector<QPD_Stream*> FormPackets(QPD_Object* form) {
+  if (!form) return {};
+  if (QPD_Stream* whole = form->Stream()) return {whole};
+  std::vector<QPD_Stream*> packets;
+  const QPD_Array* parts = form->Array();
+  for (int i = 0; parts && i < parts->Count(); ++i)
+    if (QPD_Object* part = parts->Value(i); part && part->Stream()) packets.push_back(part->Stream());
+  return packets;
+}
+
+bool RequiresRendering(std::string_view packet) {
+  size_t at = packet.find("<dynamicRender");
+  at = at == packet.npos ? at : packet.find('>', at);
+  return at != packet.npos && packet.substr(at + 1, 8) == "required";
+}
+
+}  // namespace
+
+void ExamineMetadata(Examination& examination) {
+  const QPD_Metadata& metadata = examination.Document().Part<QPD_Metadata>();
+  if (!metadata.Exists()) return examination.Fail(Condition::kNoMetadata);
+  if (metadata.UaPart() != 1) examination.Fail(Condition::kNoIdentification);
+  if (IsBlank(metadata.PacketText("Title"))) examination.Fail(Condition::kNoTitle);
+}
+
+void RepairMetadata(QPD_Document& document, const std::vector<Failure>&) {
+  QPD_Metadata& metadata = document.Part<QPD_Metadata>();
+  if (!metadata.Exists()) metadata.Create();
+  const QPD_Dictionary* information = document.Info();
+  std::u16string title = metadata.PacketText("Title");
+  if (IsBlank(title) && information) title = information->GetText("Title");
+  if (IsBlank(title)) title = text::FromUtf8(std::filesystem::path(document.Path()).stem().string());
+  metadata.SetText("Title", title);
+}
+
+void Identify(QPD_Document& document, bool isPdfUa) {
+  document.Part<QPD_Metadata>().SetUaPart(isPdfUa ? 1 : 0);
+  if (isPdfUa) MarkAsTagged(document);
+}
+
+void MarkAsTagged(QPD_Document& document) {
+  QPD_Dictionary& catalog = *document.Catalog();
+  if (!catalog.GetDictionary("MarkInfo")) catalog.Set("MarkInfo", NewDictionary());
+  QPD_Dictionary* marking = catalog.GetDictionary("MarkInfo");
+  if (!marking->GetBoolean("Marked")) marking->Set("Marked", NewBoolean(true));
+}
+
+void ExamineCatalog(Examination& examination) {
+  const QPD_Dictionary* marking = examination.Catalog().GetDictionary("MarkInfo");
+  if (marking && marking->GetBoolean("Suspects")) examination.Fail(Condition::kSuspects);
+  const QPD_Dictionary* preferences = examination.Catalog().GetDictionary("ViewerPreferences");
+  if (!preferences || !preferences->Has("DisplayDocTitle")) {
+    examination.Fail(Condition::kTitleDisplayUnset);
+  } else if (!preferences->GetBoolean("DisplayDocTitle")) {
+    examination.Fail(Condition::kTitleNotDisplayed);
+  }
+}
+
+void RepairCatalog(QPD_Document& document, const std::vector<Failure>&) {
+  QPD_Dictionary& catalog = *document.Catalog();
+  QPD_Dictionary* marking = catalog.GetDictionary("MarkInfo");
+  if (marking && marking->Has("Suspects")) marking->Remove("Suspects");
+  if (!catalog.GetDictionary("ViewerPreferences")) catalog.Set("ViewerPreferences", NewDictionary());
+  catalog.GetDictionary("ViewerPreferences")->Set("DisplayDocTitle", NewBoolean(true));
+}
+
+void ExamineLayers(Examination& examination) {
+  const QPD_Dictionary* properties = examination.Catalog().GetDictionary("OCProperties");
+  if (!properties) return;
+  const auto examine = [&](QPD_Dictionary* settings, Condition unnamed) {
+    if (settings->GetText("Name").empty()) examination.Fail(unnamed, settings);
+    if (settings->Has("AS")) examination.Fail(Condition::kAutomaticLayers, settings);
+  };
+  if (QPD_Dictionary* usual = properties->GetDictionary("D")) examine(usual, Condition::kDefaultLayersWithoutName);
+  for (QPD_Dictionary* settings : AlternativeLayers(examination.Catalog()))
+    examine(settings, Condition::kLayersWithoutName);
+}
+
+void RepairLayers(QPD_Document& document, const std::vector<Failure>& failures) {
+  const std::vector<QPD_Dictionary*> alternatives = AlternativeLayers(*document.Catalog());
+  for (const Failure& failure : failures) {
+    if (failure.condition == Condition::kAutomaticLayers) {
+      failure.subject->Remove("AS");
+      continue;
+    }
+    const auto place = std::ranges::find(alternatives, failure.subject);
+    const std::string number = std::to_string(place - alternatives.begin() + 1);
+    failure.subject->Set("Name",
+                         NewText(place == alternatives.end() ? u"Default" : u"Layers " + text::FromUtf8(number)));
+  }
+}
+
+bool LacksFileName(const QPD_Dictionary& specification) {
+  return specification.Has("EF") && (specification.GetBytes("F").empty() || specification.GetText("UF").empty());
+}
+
+void ExamineFiles(Examination& examination) {
+  for (const auto& [name, value] : NameTree(examination.Catalog().GetDictionary("Names"), "EmbeddedFiles").Entries())
+    if (QPD_Dictionary* specification = value->Dictionary(); specification && LacksFileName(*specification))
+      examination.Fail(Condition::kFileWithoutName, specification);
+}
+
+void RepairFileNames(QPD_Document&, const std::vector<Failure>& failures) {
+  for (const Failure& failure : failures) {
+    std::u16string name;
+    for (const char* key : {"UF", "F", "Unix", "DOS", "Mac", "Desc"})
+      if (name.empty()) name = failure.subject->GetText(key);
+    if (name.empty()) continue;
+    if (failure.subject->GetText("UF").empty()) failure.subject->Set("UF", NewText(name));
+    if (failure.subject->GetBytes("F").empty()) failure.subject->Set("F", NewText(name));
+  }
+}
+
+void ExamineDynamicForm(Examination& examination) {
+  const QPD_Dictionary* form = examination.Catalog().GetDictionary("AcroForm");
+  for (QPD_Stream* packet : FormPackets(form ? form->Value("XFA") : nullptr))
+    if (RequiresRendering(packet->Decoded())) return examination.Fail(Condition::kDynamicForm);
+}
+
+void RepairDynamicForm(QPD_Document& document, const std::vector<Failure>&) {
+  // Without fields of its own the document would lose its form.
+  if (!QPD_InteractiveForm::Of(&document)->Fields().empty())
+    document.Catalog()->GetDictionary("AcroForm")->Remove("XFA");
+}
+
+void ExamineEncryption(Examination& examination) {
+  const QPD_Dictionary* encryption = examination.Document().Trailer()->GetDictionary("Encrypt");
+  if (!encryption) return;
+  if (!encryption->Has("P")) return examination.Fail(Condition::kNoPermissions);
+  constexpr int64_t kExtractForAccessibility = 0x200;
+  // Some write the 32 bits as a number without sign.
+  const auto permissions = static_cast<int64_t>(std::clamp(encryption->GetNumber("P"), -0x1p32, 0x1p32));
+  if (!(permissions & kExtractForAccessibility)) examination.Fail(Condition::kNoAccess);
+}
+
+}  // namespace host

@@ -1,0 +1,107 @@
+#include "platform/host/pdfua/fixer.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "platform/host/content/page_contents.h"
+#include "platform/host/pdfua/entries.h"
+
+using namespace host;
+
+namespace {
+
+/// A repair can bring up something that was hidden behind what it repaired.
+constexpr int kMostRounds = 4;
+constexpr uint32_t kAllPages = 0xFFFFFFFF;
+
+bool IsRefused(const Failure& failure) {
+  return failure.condition == Condition::kNoPermissions || failure.condition == Condition::kNoAccess ||
+         failure.condition == Condition::kUnknownAnnotation;
+}
+
+}  // namespace
+
+QPD_PDFUAFixer::QPD_PDFUAFixer(QPD_Document* document, std::set<Condition> wanted)
+    : document_(document), wanted_(std::move(wanted)) {}
+
+QPD_PDFUAFixer::Status QPD_PDFUAFixer::Continue() {
+  if (!std::exchange(hasBegun_, true)) return Begin();
+  if (planned_.empty()) return Finish();
+  const Repair repair = planned_.front();
+  planned_.pop_front();
+  Run(repair);
+  ++done_;
+  // One more step is the look at the end. When that finds new work the position waits.
+  position_ = std::max(position_, static_cast<int>(100 * done_ / (done_ + planned_.size() + 1)));
+  return kGoesOn;
+}
+
+QPD_PDFUAFixer::Status QPD_PDFUAFixer::Begin() {
+  failures_ = Examine(document_, wanted_);
+  for (const Failure& failure : failures_) failedAtFirst_.insert(failure.condition);
+  if (std::ranges::any_of(failures_, IsRefused)) return Finish();
+  Plan();
+  return kGoesOn;
+}
+
+void QPD_PDFUAFixer::Plan() {
+  for (const ConditionRow& row : Conditions()) {
+    const bool isBroken = std::ranges::find(failures_, row.condition, &Failure::condition) != failures_.end();
+    if (isBroken && row.repair && std::ranges::find(planned_, row.repair) == planned_.end())
+      planned_.push_back(row.repair);
+  }
+}
+
+void QPD_PDFUAFixer::Run(Repair repair) {
+  std::set<Condition> conditions;
+  for (const ConditionRow& row : Conditions())
+    if (row.repair == repair && wanted_.contains(row.condition)) conditions.insert(row.condition);
+  // Repairs before this one may have moved or mended the places.
+  const std::vector<Failure> failures = Examine(document_, conditions);
+  if (failures.empty()) return;
+  repair(*document_, failures);
+  Tell();
+}
+
+QPD_PDFUAFixer::Status QPD_PDFUAFixer::Finish() {
+  if (done_ > 0) {
+    const size_t before = failures_.size();
+    failures_ = Examine(document_, wanted_);
+    const bool hasProgress = round_ == 0 || failures_.size() < before;
+    if (hasProgress && ++round_ < kMostRounds) Plan();
+    if (!planned_.empty()) return kGoesOn;
+  }
+  const bool isRefused = std::ranges::any_of(failures_, IsRefused);
+  std::erase_if(failures_, [](const Failure& failure) { return failure.condition == Condition::kNoIdentification; });
+  const bool isDone = failures_.empty();
+  if (!isRefused) {
+    Identify(*document_, isDone);
+    Tell();
+  }
+  if (!isDone && wanted_.contains(Condition::kNoIdentification)) failures_.push_back({Condition::kNoIdentification});
+
+  std::set<Condition> left;
+  for (const Failure& failure : failures_) {
+    left.insert(failure.condition);
+    items_.push_back({static_cast<uint32_t>(failure.condition), QPD_ValidatorFeedbackItem::kFailed, failure.place});
+  }
+  for (const Condition condition : failedAtFirst_)
+    if (!left.contains(condition))
+      items_.push_back({static_cast<uint32_t>(condition), QPD_ValidatorFeedbackItem::kPassed, {}});
+  return isDone ? kDone : kNotReached;
+}
+
+void QPD_PDFUAFixer::Tell() {
+  // Whoever reads a page again must find the marks in its content.
+  document_->Part<PageContents>().BeforeSave();
+  if (!callbacks_) return;
+  if (callbacks_->pageChanged) callbacks_->pageChanged(kAllPages);
+  if (callbacks_->structureChanged) callbacks_->structureChanged();
+}
+
+std::unique_ptr<QPD_ValidatorFeedbackItem> QPD_PDFUAFixer::Next() {
+  if (items_.empty()) return nullptr;
+  auto item = std::make_unique<QPD_ValidatorFeedbackItem>(items_.front());
+  items_.pop_front();
+  return item;
+}

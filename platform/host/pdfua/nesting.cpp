@@ -1,0 +1,214 @@
+#include "platform/host/pdfua/nesting.h"
+
+#include <algorithm>
+#include <string_view>
+
+#include "platform/host/pdfua/elements.h"
+#include "platform/host/pdfua/table_filler.h"
+#include "platform/host/validation/element_rules.h"
+#include "platform/host/validation/table_rules.h"
+
+namespace host {
+
+namespace {
+
+using Types = std::vector<std::string_view>;
+
+struct NestingRule {
+  std::string_view type;
+  Condition condition;
+  /// Where the type may stand; empty for everywhere. The first one is put around it when it stands elsewhere.
+  Types parents;
+  /// What may stand in it; empty for everything. The first one is put around everything else.
+  Types kids;
+};
+
+const std::vector<NestingRule>& Rules() {
+  static const std::vector<NestingRule> rules = {
+      {"Table", Condition::kTableParts, {}, {"TR", "THead", "TBody", "TFoot", "Caption"}},
+      {"THead", Condition::kTableParts, {"Table"}, {"TR"}},
+      {"TBody", Condition::kTableParts, {"Table"}, {"TR"}},
+      {"TFoot", Condition::kTableParts, {"Table"}, {"TR"}},
+      {"TR", Condition::kTableParts, {"Table", "THead", "TBody", "TFoot"}, {"TD", "TH"}},
+      {"TH", Condition::kTableParts, {"TR"}, {}},
+      {"TD", Condition::kTableParts, {"TR"}, {}},
+      {"L", Condition::kListParts, {}, {"LI", "L", "Caption"}},
+      {"LI", Condition::kListParts, {"L"}, {"LBody", "Lbl"}},
+      {"LBody", Condition::kListParts, {"LI"}, {}},
+      {"TOC", Condition::kContentsParts, {}, {"TOCI", "TOC", "Caption"}},
+      {"TOCI", Condition::kContentsParts, {"TOC"}, {}},
+      {"Ruby", Condition::kRubyParts, {}, {"RB", "RT", "RP"}},
+      {"RB", Condition::kRubyParts, {"Ruby"}, {}},
+      {"RT", Condition::kRubyParts, {"Ruby"}, {}},
+      {"RP", Condition::kRubyParts, {"Ruby"}, {}},
+      {"Warichu", Condition::kWarichuParts, {}, {"WT", "WP"}},
+      {"WT", Condition::kWarichuParts, {"Warichu"}, {}},
+      {"WP", Condition::kWarichuParts, {"Warichu"}, {}},
+  };
+  return rules;
+}
+
+const NestingRule* FindRule(std::string_view type) {
+  const auto rule = std::ranges::find(Rules(), type, &NestingRule::type);
+  return rule == Rules().end() ? nullptr : &*rule;
+}
+
+bool Allows(const Types& types, std::string_view type) {
+  return types.empty() || std::ranges::find(types, type) != types.end();
+}
+
+/// The elements of that standard type right below.
+int CountKids(const QPD_StructElement& parent, std::string_view type) {
+  return static_cast<int>(std::ranges::count_if(parent.Kids(), [&](QPD_StructNode* kid) {
+    const QPD_StructElement* element = kid->Element();
+    return element && StandardType(*element) == type;
+  }));
+}
+
+std::string TypeOf(const QPD_StructElement* element) { return element ? StandardType(*element) : std::string(); }
+
+/// The type of what holds the element; empty at the top level.
+std::string HolderOf(const QPD_StructElement& element) {
+  std::string type;
+  const QPD_StructElement* holder = element.Parent();
+  while (holder && (type = StandardType(*holder)) == "NonStruct") holder = holder->Parent();
+  return holder ? type : std::string();
+}
+
+/// The type that has to stand between the two; empty when nothing helps.
+std::string_view MissingBetween(const std::string& parent, const std::string& type) {
+  if (type == "NonStruct") return {};
+  const NestingRule* outer = FindRule(parent);
+  if (outer && !Allows(outer->kids, type)) return outer->kids.front();
+  const NestingRule* inner = FindRule(type);
+  return inner && !Allows(inner->parents, parent) ? inner->parents.front() : std::string_view();
+}
+
+/// A caption is the first or the last thing in a table, and the first one in a list.
+bool IsMisplacedCaption(const QPD_StructElement& element, const std::string& parent) {
+  const QPD_StructElement* holder = element.Parent();
+  if (!holder || !FindRule(parent)) return false;
+  const bool isFirst = holder->Kids().front() == &element;
+  const bool isLast = holder->Kids().back() == &element;
+  return !(isFirst || (parent == "Table" && isLast));
+}
+
+bool IsRegular(const QPD_StructElement& table) {
+  std::vector<RuleId> broken;
+  ExamineTable(table, &broken);
+  return std::ranges::find(broken, RuleId::kTableRegularity) == broken.end();
+}
+
+}  // namespace
+
+void ExaminePlace(Examination& examination, QPD_StructElement* element) {
+  const std::string type = StandardType(*element);
+  const std::string parent = HolderOf(*element);
+  if (!MissingBetween(parent, type).empty()) {
+    const NestingRule* rule = FindRule(type);
+    const bool isOwn = rule && !Allows(rule->parents, parent);
+    return examination.Fail((isOwn ? rule : FindRule(parent))->condition, element);
+  }
+  if (type == "Caption" && IsMisplacedCaption(*element, parent))
+    return examination.Fail(FindRule(parent)->condition, element);
+  if (type != "Table") return;
+  const int heads = CountKids(*element, "THead");
+  const int feet = CountKids(*element, "TFoot");
+  const bool isWhole = heads + feet == 0 || CountKids(*element, "TBody") > 0;
+  if (heads > 1 || feet > 1 || !isWhole || CountKids(*element, "Caption") > 1 || !IsRegular(*element))
+    examination.Fail(Condition::kTableParts, element);
+}
+
+namespace {
+
+/// Puts an element of that type around the kids of the parent from `first` to in front of `end`.
+QPD_StructElement* Wrap(QPD_StructTree& tree, QPD_StructElement* parent, int first, int end, std::string_view type) {
+  const std::vector<QPD_StructNode*>& siblings = parent ? parent->Kids() : tree.Kids();
+  const std::vector<QPD_StructNode*> inside(siblings.begin() + first, siblings.begin() + end);
+  QPD_StructElement* wrapper = tree.NewElement(type, inside.front()->Page());
+  tree.Insert(wrapper, parent, first);
+  for (QPD_StructNode* node : inside) tree.Insert(node, wrapper, static_cast<int>(wrapper->Kids().size()));
+  return wrapper;
+}
+
+/// Neighbours that lack the same go into one element.
+void WrapWithNeighbours(QPD_StructTree& tree, QPD_StructElement* element, std::string_view missing) {
+  QPD_StructElement* parent = element->Parent();
+  const std::string around = HolderOf(*element);
+  const std::vector<QPD_StructNode*>& siblings = parent ? parent->Kids() : tree.Kids();
+  const int first = static_cast<int>(std::ranges::find(siblings, element) - siblings.begin());
+  int end = first + 1;
+  const auto lacksTheSame = [&](QPD_StructNode* node) {
+    return node->Element() && MissingBetween(around, StandardType(*node->Element())) == missing;
+  };
+  // Each piece of a row is a cell of its own, and so is each thing in a list.
+  const NestingRule* outer = FindRule(around);
+  const bool isAlone = outer && !outer->kids.empty() && !Allows(outer->kids, StandardType(*element)) &&
+                       !FindRule(StandardType(*element));
+  while (!isAlone && end < static_cast<int>(siblings.size()) && lacksTheSame(siblings[end])) ++end;
+  Wrap(tree, parent, first, end, missing);
+}
+
+/// All captions of a table become one.
+void JoinCaptions(QPD_StructTree& tree, const QPD_StructElement& table) {
+  QPD_StructElement* caption = nullptr;
+  for (QPD_StructNode* kid : std::vector(table.Kids())) {
+    if (TypeOf(kid->Element()) != "Caption") continue;
+    if (!caption) {
+      caption = kid->Element();
+      continue;
+    }
+    for (QPD_StructNode* part : std::vector(kid->Element()->Kids()))
+      tree.Insert(part, caption, static_cast<int>(caption->Kids().size()));
+    tree.Remove(kid);
+  }
+}
+
+/// Leaves one head, no foot without a body, and no loose rows beside sections.
+void ArrangeTable(QPD_StructTree& tree, QPD_StructElement* table) {
+  QPD_StructElement* head = nullptr;
+  QPD_StructElement* body = nullptr;
+  for (QPD_StructNode* kid : std::vector(table->Kids())) {
+    QPD_StructElement* part = kid->Element();
+    const std::string type = TypeOf(part);
+    if (type == "THead" && !head) {
+      head = part;
+    } else if (type == "TBody") {
+      body = part;
+    } else if (type == "THead" || type == "TFoot") {
+      // A second head and a foot without body hold rows like any other.
+      part->SetType("TBody");
+      body = part;
+    }
+  }
+  if (body || !head) return;
+  const auto rows = [](QPD_StructNode* kid) { return TypeOf(kid->Element()) == "TR"; };
+  const auto first = std::ranges::find_if(table->Kids(), rows);
+  if (first == table->Kids().end()) return head->SetType("TBody");
+  const auto end = std::find_if_not(first, table->Kids().end(), rows);
+  Wrap(tree, table, static_cast<int>(first - table->Kids().begin()), static_cast<int>(end - table->Kids().begin()),
+       "TBody");
+}
+
+}  // namespace
+
+void RepairNesting(QPD_Document& document, const std::vector<Failure>& failures) {
+  QPD_StructTree* tree = QPD_StructTree::Of(&document);
+  for (const Failure& failure : failures) {
+    QPD_StructElement* element = ElementOf(failure);
+    const std::string type = StandardType(*element);
+    // An element around a neighbour may have mended it already.
+    const std::string_view missing = MissingBetween(HolderOf(*element), type);
+    if (!missing.empty()) {
+      WrapWithNeighbours(*tree, element, missing);
+    } else if (type == "Table") {
+      JoinCaptions(*tree, *element);
+      ArrangeTable(*tree, element);
+      FillTable(*tree, *element);
+    } else if (type == "Caption" && IsMisplacedCaption(*element, HolderOf(*element))) {
+      tree->Insert(element, element->Parent(), 0);
+    }
+  }
+}
+
+}  // namespace host

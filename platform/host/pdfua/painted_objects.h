@@ -1,0 +1,34 @@
+// Everything that the pages of a document paint, with what the marks around it say about its place in the structure.
+#pragma once
+
+#include <functional>
+
+#include "platform/host/base/matrix.h"
+#include "platform/host/content/page_object_holder.h"
+#include "platform/host/structure/struct_tree.h"
+
+namespace host {
+
+struct PaintedObject {
+  QPD_PageObject* object;
+  QPD_PageObjectHolder* list;
+  QPD_Dictionary* page;
+  int pageIndex;
+  /// The space of the list to page space.
+  Matrix toPage;
+
+  // What the marks around the object say, and those around the forms that paint it.
+  bool isArtifact = false;
+  /// The element that it belongs to; null for none.
+  QPD_StructElement* element = nullptr;
+  bool hasLanguage = false;
+
+  /// The innermost sequence that contradicts one around it: an artifact in tagged content, or the other way round.
+  MarkItem contradiction = nullptr;
+};
+
+/// In the order of painting, forms before what they hold. `tree` may be null. Marks may be changed on the way.
+void ForAllObjects(QPD_Document& document, const QPD_StructTree* tree,
+                   const std::function<void(const PaintedObject&)>& action);
+
+}  // namespace host

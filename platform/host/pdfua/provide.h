@@ -1,0 +1,10 @@
+#pragma once
+
+#include "platform/host/base/function_tables.h"
+
+namespace host {
+
+/// The profiles of PDF/UA, and the conversion to it: categories 689 and 690.
+void ProvidePdfUa(FunctionTables& tables);
+
+}  // namespace host

@@ -1,0 +1,222 @@
+#include "platform/host/pdfua/structure_conditions.h"
+
+#include <algorithm>
+#include <set>
+#include <string>
+
+#include "platform/host/pdfua/elements.h"
+#include "platform/host/pdfua/nesting.h"
+#include "platform/host/structure/role_map.h"
+#include "platform/host/validation/element_rules.h"
+#include "platform/host/validation/texts.h"
+
+namespace host {
+
+namespace {
+
+QPD_Dictionary* RoleMap(const QPD_StructTree& tree) { return tree.Root()->GetDictionary("RoleMap"); }
+
+/// True for a type whose mapping comes back to a type that was there before.
+bool IsCircular(const QPD_Dictionary& map, std::string_view type) {
+  std::set<std::string_view> seen;
+  while (!type.empty() && seen.insert(type).second) type = map.GetBytes(type);
+  return !type.empty();
+}
+
+void ExamineRoleMap(Examination& examination) {
+  const QPD_Dictionary* map = RoleMap(*examination.Tree());
+  if (!map) return;
+  for (const auto& [key, target] : map->Entries()) {
+    const std::string_view type = key;
+    if (IsCircular(*map, type)) {
+      examination.Fail(Condition::kCircularMapping);
+    } else if (IsStandardType(type)) {
+      examination.Fail(Condition::kMappedStandardType);
+    }
+  }
+}
+
+/// An empty actual text is one too: it says that there is nothing to read.
+bool HasText(const QPD_StructElement& element) {
+  return !IsBlank(element.Text(kStructAlternateText)) || element.Dict()->Has("ActualText");
+}
+
+/// The table that a cell belongs to, past rows, sections and groups.
+const QPD_StructElement* TableOf(const QPD_StructElement& cell) {
+  const QPD_StructElement* above = cell.Parent();
+  while (above && StandardType(*above) != "Table") above = above->Parent();
+  return above;
+}
+
+bool HasHeaderIds(const QPD_StructElement& table) {
+  bool has = false;
+  ForAllElements(table.Kids(), [&](QPD_StructElement* cell) { has = has || cell->Attribute("Table", "Headers"); });
+  return has;
+}
+
+/// The unnumbered headings right below an element.
+int CountPlainHeadings(const QPD_StructElement& parent) {
+  return static_cast<int>(std::ranges::count_if(parent.Kids(), [](QPD_StructNode* kid) {
+    const QPD_StructElement* element = kid->Element();
+    return element && StandardType(*element) == "H";
+  }));
+}
+
+class StructureWalk {
+ public:
+  explicit StructureWalk(Examination& examination) : examination_(examination) {}
+
+  void Examine(QPD_StructElement* element) {
+    const std::string type = StandardType(*element);
+    if (!IsStandardType(type) && !element->Namespace()) examination_.Fail(Condition::kUnmappedType, element);
+    ExaminePlace(examination_, element);
+    ExamineHeading(element, type);
+    if (type == "Figure" && !HasText(*element)) examination_.Fail(Condition::kFigureWithoutText, element);
+    if (type == "Formula" && !HasText(*element)) examination_.Fail(Condition::kFormulaWithoutText, element);
+    if (type == "TH") ExamineHeader(element);
+    if (type == "Note") ExamineNote(element);
+  }
+
+ private:
+  void ExamineHeading(QPD_StructElement* element, const std::string& type) {
+    if (CountPlainHeadings(*element) > 1) examination_.Fail(Condition::kSeveralHeadings, element);
+    const int level = HeadingLevel(type);
+    hasPlain_ = hasPlain_ || type == "H";
+    if (level == 0 && type != "H") return;
+    if (level > 0) {
+      if (last_ == 0 && level > 1) examination_.Fail(Condition::kFirstHeading, element);
+      if (last_ > 0 && level > last_ + 1) examination_.Fail(Condition::kSkippedHeading, element);
+      last_ = level;
+    }
+    if (hasPlain_ && last_ > 0) examination_.Fail(Condition::kMixedHeadings, element);
+  }
+
+  void ExamineHeader(QPD_StructElement* cell) {
+    if (cell->Attribute("Table", "Scope")) return;
+    const QPD_StructElement* table = TableOf(*cell);
+    if (table != table_) {
+      table_ = table;
+      hasHeaderIds_ = table && HasHeaderIds(*table);
+    }
+    if (!hasHeaderIds_) examination_.Fail(Condition::kHeaderWithoutScope, cell);
+  }
+
+  void ExamineNote(QPD_StructElement* note) {
+    if (note->Id().empty()) {
+      examination_.Fail(Condition::kNoteWithoutId, note);
+    } else if (!ids_.insert(note->Id()).second) {
+      examination_.Fail(Condition::kNoteIdTwice, note);
+    }
+  }
+
+  Examination& examination_;
+  int last_ = 0;
+  bool hasPlain_ = false;
+  const QPD_StructElement* table_ = nullptr;
+  bool hasHeaderIds_ = false;
+  std::set<std::string_view> ids_;
+};
+
+/// What an element of an unknown type is, by its name or by what it holds.
+std::string_view LikelyType(const QPD_StructElement& element) {
+  const std::string type = element.Type();
+  for (const char* known :
+       {"P", "Span", "Div", "Sect", "Part", "Art", "Figure", "Table", "Link", "Note", "Quote", "Code"})
+    if (std::ranges::equal(
+            type, std::string_view(known), {}, [](char c) { return std::tolower(c); },
+            [](char c) { return std::tolower(c); }))
+      return known;
+  const bool holdsElements = std::ranges::any_of(element.Kids(), [](QPD_StructNode* kid) { return kid->Element(); });
+  const std::string around = element.Parent() ? StandardType(*element.Parent()) : std::string();
+  const bool isInLine =
+      around == "P" || around == "Span" || around == "Link" || around == "Lbl" || HeadingLevel(around);
+  return isInLine ? "Span" : holdsElements ? "Div" : "P";
+}
+
+/// Some writers map the style of a heading to a plain paragraph.
+void MapHeadingStyles(const QPD_StructTree& tree) {
+  QPD_Dictionary* map = RoleMap(tree);
+  if (!map) return;
+  for (const char level : std::string("123456"))
+    if (const std::string style = std::string("Heading ") + level; map->IsName(style, "P"))
+      map->Set(style, NewName(std::string("H") + level));
+}
+
+/// How deep an unnumbered heading stands.
+int LevelOf(const QPD_StructElement& heading) {
+  int level = HeadingLevel(StandardType(heading));
+  if (level > 0) return level;
+  for (const QPD_StructElement* above = heading.Parent(); above; above = above->Parent())
+    level += CountPlainHeadings(*above) > 0;
+  return level;
+}
+
+}  // namespace
+
+void ExamineStructure(Examination& examination) {
+  if (!examination.Tree()) return;
+  ExamineRoleMap(examination);
+  StructureWalk walk(examination);
+  ForAllElements(examination.Tree()->Kids(), [&](QPD_StructElement* element) { walk.Examine(element); });
+}
+
+void RepairTypes(QPD_Document& document, const std::vector<Failure>& failures) {
+  QPD_StructTree* tree = QPD_StructTree::Of(&document);
+  if (QPD_Dictionary* map = RoleMap(*tree)) {
+    std::vector<std::string> wrong;
+    for (const auto& [key, target] : map->Entries())
+      if (const std::string_view type = key; IsStandardType(type) || IsCircular(*map, type)) wrong.emplace_back(type);
+    for (const std::string& type : wrong) map->Remove(type);
+  }
+  for (const Failure& failure : failures) {
+    if (failure.condition != Condition::kUnmappedType) continue;
+    const QPD_StructElement& element = *ElementOf(failure);
+    // An element before it may have been of the same type.
+    if (IsStandardType(StandardType(element))) continue;
+    if (!RoleMap(*tree)) tree->Root()->Set("RoleMap", NewDictionary());
+    RoleMap(*tree)->Set(element.Type(), NewName(LikelyType(element)));
+  }
+}
+
+void RepairHeadings(QPD_Document& document, const std::vector<Failure>&) {
+  constexpr int kLowest = 6;
+  MapHeadingStyles(*QPD_StructTree::Of(&document));
+  // The levels as they were are measured before the first heading changes.
+  std::vector<std::pair<QPD_StructElement*, int>> headings;
+  ForAllElements(QPD_StructTree::Of(&document)->Kids(), [&](QPD_StructElement* element) {
+    if (const std::string type = StandardType(*element); type == "H" || HeadingLevel(type))
+      headings.emplace_back(element, LevelOf(*element));
+  });
+  std::vector<int> above;
+  for (const auto& [heading, level] : headings) {
+    while (!above.empty() && above.back() >= level) above.pop_back();
+    above.push_back(level);
+    const std::string type = "H" + std::to_string(std::min(static_cast<int>(above.size()), kLowest));
+    if (StandardType(*heading) != type) heading->SetType(type);
+  }
+}
+
+void RepairHeaderCells(QPD_Document&, const std::vector<Failure>& failures) {
+  for (const Failure& failure : failures) {
+    QPD_StructElement* cell = ElementOf(failure);
+    const QPD_StructElement* row = cell->Parent();
+    const bool isHeaderRow = !row || std::ranges::all_of(row->Kids(), [](QPD_StructNode* kid) {
+      return !kid->Element() || StandardType(*kid->Element()) == "TH";
+    });
+    cell->SetAttribute("Table", "Scope", NewName(isHeaderRow ? "Column" : "Row"));
+  }
+}
+
+void RepairNotes(QPD_Document& document, const std::vector<Failure>& failures) {
+  QPD_StructTree* tree = QPD_StructTree::Of(&document);
+  int number = 0;
+  for (const Failure& failure : failures) {
+    std::string id;
+    do {
+      id = "Note" + std::to_string(++number);
+    } while (tree->FindId(id));
+    ElementOf(failure)->SetId(id);
+  }
+}
+
+}  // namespace host

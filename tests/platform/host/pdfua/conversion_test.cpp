@@ -1,0 +1,132 @@
+// What breaks PDF/UA, and what is left of it after a conversion.
+#include "tests/platform/host/pdfua/conversion.h"
+
+#include <gtest/gtest.h>
+
+#include "platform/host/pdf/metadata.h"
+#include "tests/platform/host/validation/sample.h"
+#include "tests/support/damage.h"
+
+namespace test {
+namespace {
+
+using host::Condition;
+
+/// The font of the samples is not embedded.
+const std::set<Condition> kWithout{Condition::kFontNotEmbedded};
+
+std::string Broken(const std::string& path) { return BrokenConditions(path, kWithout); }
+bool Convert(const std::string& path) { return ConvertToPdfUa(path, kWithout); }
+
+TEST(PdfUa, RepairsWhatTheDocumentTells) {
+  const std::string good = Sample().catalog;
+  const std::string link = "/Subtype /Link /A << /S /URI /URI (http://example.org) >> ";
+  const std::string field = good + "/AcroForm << /Fields [20 0 R] >>";
+  const auto root = [](const char* structure, const char* entries) {
+    return Sample{.structure = structure, .root = entries};
+  };
+  const auto tree = [](const char* structure) { return Sample{.structure = structure}; };
+  const auto catalog = [&](const std::string& entries) { return Sample{.catalog = good + entries}; };
+  const struct {
+    const char* name;
+    Sample sample;
+    const char* broken;
+    const char* left;
+  } cases[] = {
+      {"nothing wrong", {}, "", ""},
+      {"artifact in a tag",
+       {.structure = "P(0 60)", .content = "/P <</MCID 60>> BDC /Artifact BMC /Im Do EMC EMC"},
+       "8195",
+       ""},
+      {"tag in an artifact",
+       {.structure = "P(0 60)", .content = "/Artifact BMC /P <</MCID 60>> BDC /Im Do EMC EMC"},
+       "8196",
+       ""},
+      {"untagged text and line", {.content = "BT /F1 12 Tf 72 500 Td (More) Tj ET 72 400 m 99 400 l S"}, "8197", ""},
+      {"untagged picture", {.content = "/Im Do"}, "8197", "8239"},
+      {"tags in a form that is painted twice",
+       {.structure = "P(0) Figure{/Alt (Square) /K << /Type /MCR /Stm 15 0 R /MCID 5 >>}",
+        .content = "/Artifact BMC /Im Do EMC /Outer Do /Outer Do"},
+       "8197 8299",
+       ""},
+      {"no structure", {.structure = "", .content = "BT /F1 12 Tf 72 500 Td (Text) Tj ET"}, "8197", ""},
+
+      {"unknown type", tree("Chapter(0)"), "8200", ""},
+      {"circle", root("P(0)", "/RoleMap << /A /B /B /A >>"), "8202", ""},
+      {"mapped standard type", root("P(0)", "/RoleMap << /P /H1 >>"), "8203", ""},
+      {"loose cells and items", tree("TR(TD(0)) LI(LBody(1)) TOCI(2)"), "8222 8223 8224", ""},
+      {"other things in a table and a list", tree("Table(P(0) TR(TH{/A << /O /Table /Scope /Row >>} P(1))) L(P(2))"),
+       "8222 8223", ""},
+      {"a short row", tree("Table(TR(TD(0) TD(1)) TR(TD(2)))"), "8222", ""},
+      {"headings", tree("H2(0) H4(1) H2(2)"), "8245 8246", ""},
+      {"plain headings", tree("Sect(H(0) H(1)) H1(2)"), "8249 8250", ""},
+      {"header without scope", tree("Table(TR(TH(0) TH(1)) TR(TH(2) TD(3)))"), "8253", ""},
+      {"notes", tree("Note(0) Note{/ID (a)}(1) Note{/ID (a)}(2)"), "8266 8267", ""},
+      {"picture and formula without text", tree("Figure(0) Formula(1)"), "8239 8260", "8239 8260"},
+      {"empty text", tree("Figure{/ActualText ()}(0)"), "", ""},
+
+      {"title not shown", {.catalog = "/Lang (en)"}, "8215", ""},
+      {"no language", {.catalog = "/ViewerPreferences << /DisplayDocTitle true >>"}, "8228", ""},
+      {"layers", catalog("/OCProperties << /D << /AS [] >> /Configs [<< >>] >>"), "8268 8269 8270", ""},
+      {"embedded file", catalog("/Names << /EmbeddedFiles << /Names [(a) << /F (a.txt) /EF << >> >>] >> >>"), "8271",
+       ""},
+
+      {"link", {.annotations = {link}}, "8289 8290", ""},
+      {"annotation in another element",
+       {.structure = "P(0 @0)", .annotations = {"/Subtype /Text /Contents (Ask)"}},
+       "8280",
+       ""},
+      {"stamp", {.structure = "Annot(0 @0)", .annotations = {"/Subtype /Stamp /Rect [72 400 99 420]"}}, "8282", "8282"},
+      {"field", {.annotations = {"/Subtype /Widget /FT /Tx /T (name)"}, .catalog = field}, "8283 8288", ""},
+      {"tab order",
+       {.structure = "Annot(0 @0)", .annotations = {"/Subtype /Text /Contents (Ask)"}, .page = ""},
+       "8286",
+       ""},
+      {"unknown annotation",
+       {.structure = "Annot(0 @0)", .annotations = {"/Subtype /New /Contents (Ask)"}},
+       "8284",
+       "8284"},
+  };
+  const TemporaryFolder folder;
+  for (const auto& [name, sample, broken, left] : cases) {
+    const std::string path = folder.Write("sample.pdf", sample.File());
+    EXPECT_EQ(Broken(path), broken) << name;
+    EXPECT_EQ(Convert(path), *left == '\0') << name;
+    EXPECT_EQ(Broken(path), left) << name;
+  }
+}
+
+TEST(PdfUa, ClaimsNothingThatADocumentDoesNotKeep) {
+  const TemporaryFolder folder;
+  const std::string path = folder.Write("sample.pdf", Sample{.structure = "Figure(0)"}.File());
+  std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+  document->Part<QPD_Metadata>().Create();
+  document->Part<QPD_Metadata>().SetUaPart(1);
+  ASSERT_TRUE(document->Save(path));
+  EXPECT_EQ(Broken(path), "8213 8239");
+  EXPECT_FALSE(Convert(path));  // looks at the claim, too
+  EXPECT_EQ(Broken(path), "8239");
+}
+
+TEST(PdfUa, GetsThroughDamagedFiles) {
+  const Sample sample{.structure = "H2(0) Figure(60) Table(P(1) TR(TH(2) TD)) LI(Link(@0)) Note Odd(3)",
+                      .root = "/RoleMap << /P /P >>",
+                      .content = "/P <</MCID 60>> BDC /Mute 9 Tf BT (ab) Tj ET /Artifact BMC /Outer Do EMC EMC /Fm Do",
+                      .annotations = {"/Subtype /Link /Dest [4 0 R /Fit]", "/Subtype /Widget /FT /Tx /T (name)"},
+                      .catalog = "/AcroForm << /Fields [21 0 R] >>",
+                      .page = "",
+                      .pages = 2};
+  const TemporaryFolder folder;
+  int converted = 0;
+  for (unsigned variant = 0; variant < 300; ++variant) {
+    const std::string path = folder.Write("damaged.pdf", Damaged(sample.File(), variant));
+    const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+    if (!document || document->PageCount() == 0) continue;
+    Convert(path);
+    ++converted;
+  }
+  EXPECT_GT(converted, 150);
+}
+
+}  // namespace
+}  // namespace test

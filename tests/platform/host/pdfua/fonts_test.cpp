@@ -1,0 +1,76 @@
+// What is wrong with the fonts of a document, and what a conversion can do about it.
+#include <gtest/gtest.h>
+
+#include "tests/platform/host/pdfua/conversion.h"
+#include "tests/support/files.h"
+
+namespace test {
+namespace {
+
+constexpr char kFontFile[] = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";
+
+/// A tagged page that shows "Ab" with the font, object 8. Object 9 is an ordinary descriptor, 10 one for symbols, 11
+/// one without program; 12 is a CID font, 13 one that leads to its glyphs, and 15 the text of both glyphs.
+std::string Page(const std::string& font, const std::string& text) {
+  const std::string descriptor = "<< /Type /FontDescriptor /FontName /DejaVuSans /FontBBox [-1021 -415 1681 1167] ";
+  const std::string cidFont =
+      "<< /Type /Font /Subtype /CIDFontType2 /BaseFont /DejaVuSans /CIDSystemInfo << /Registry (Adobe) /Ordering "
+      "(Identity) /Supplement 0 >> /FontDescriptor 9 0 R /W [36 [684] 69 [635]] ";
+  return Pdf(
+      {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R /Lang (en) /MarkInfo << /Marked true >> "
+       "/ViewerPreferences << /DisplayDocTitle true >> >>",
+       "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
+       "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 99 99] /Contents 4 0 R /StructParents 0 "
+       "/Resources << /Font << /F 8 0 R >> >> >>",
+       Stream("/P <</MCID 0>> BDC BT /F 12 Tf 9 9 Td " + text + " Tj ET EMC"),
+       "<< /Type /StructTreeRoot /K [6 0 R] /ParentTree << /Nums [0 [6 0 R]] >> >>",
+       "<< /Type /StructElem /S /P /P 5 0 R /Pg 3 0 R /K [0] >>", "null", font,
+       descriptor + "/Flags 32 /FontFile2 14 0 R >>", descriptor + "/Flags 4 /FontFile2 14 0 R >>",
+       descriptor + "/Flags 32 >>", cidFont + ">>", cidFont + "/CIDToGIDMap /Identity >>", Stream(Read(kFontFile)),
+       Stream("1 begincodespacerange <0000> <FFFF> endcodespacerange 2 beginbfchar <0024> <0041> <0045> <0062> "
+              "endbfchar")});
+}
+
+TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
+  const std::string simple = "<< /Type /Font /Subtype /TrueType /BaseFont /DejaVuSans /FirstChar 65 /LastChar 98 ";
+  const auto widths = [](const char* last) {
+    std::string text = "/Widths [684 ";
+    for (int i = 66; i < 98; ++i) text += "0 ";
+    return text + last + "] ";
+  };
+  const std::string right = simple + widths("635");
+  const std::string composite = "<< /Type /Font /Subtype /Type0 /BaseFont /DejaVuSans /Encoding /Identity-H ";
+  const char* letters = "(Ab)";
+  const char* glyphs = "<00240045>";
+  const struct {
+    const char* name;
+    std::string font;
+    const char* text;
+    const char* broken;
+    const char* left;
+  } cases[] = {
+      {"nothing wrong", right + "/Encoding /WinAnsiEncoding /FontDescriptor 9 0 R >>", letters, "", ""},
+      {"not embedded", right + "/Encoding /WinAnsiEncoding /FontDescriptor 11 0 R >>", letters, "8308", "8308"},
+      {"other widths", simple + widths("500") + "/Encoding /WinAnsiEncoding /FontDescriptor 9 0 R >>", letters, "8314",
+       "8314"},
+      {"no encoding", right + "/FontDescriptor 9 0 R >>", letters, "8317", ""},
+      {"no base encoding", right + "/Encoding << >> /FontDescriptor 9 0 R >>", letters, "8318", ""},
+      {"symbols with an encoding", right + "/Encoding /WinAnsiEncoding /FontDescriptor 10 0 R >>", letters, "8322 8324",
+       "8324"},
+      {"glyphs by number", composite + "/DescendantFonts [13 0 R] /ToUnicode 15 0 R >>", glyphs, "", ""},
+      {"no way to the glyphs", composite + "/DescendantFonts [12 0 R] /ToUnicode 15 0 R >>", glyphs, "8304", ""},
+      {"no text", composite + "/DescendantFonts [13 0 R] >>", glyphs, "8227 8325", ""},
+      {"a missing glyph", composite + "/DescendantFonts [13 0 R] /ToUnicode 15 0 R >>", "<00240000>", "8227 8325 8328",
+       "8227 8325 8328"},
+  };
+  const TemporaryFolder folder;
+  for (const auto& [name, font, text, broken, left] : cases) {
+    const std::string path = folder.Write("font.pdf", Page(font, text));
+    EXPECT_EQ(BrokenConditions(path), broken) << name;
+    EXPECT_EQ(ConvertToPdfUa(path), *left == '\0') << name;
+    EXPECT_EQ(BrokenConditions(path), left) << name;
+  }
+}
+
+}  // namespace
+}  // namespace test

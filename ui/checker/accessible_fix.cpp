@@ -1,0 +1,163 @@
+#include "ui/checker/accessible_fix.h"
+
+#include <set>
+
+#include "common/document_access.h"
+#include "common/messages.h"
+#include "common/preferences.h"
+#include "common/progress.h"
+#include "common/translation.h"
+#include "core/application.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "platform/interface/application.h"
+#include "platform/interface/document.h"
+#include "platform/interface/holders.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/pdfua_fixer.h"
+#include "platform/interface/progress_bar.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/validation.h"
+#include "ui/checker/pdfua_report.h"
+#include "ui/checker/pdfua_rules.h"
+#include "ui/checker/pdfua_structure.h"
+#include "ui/content/content_panel.h"
+#include "ui/order/order_panel.h"
+#include "ui/order/reading_order_tool_handler.h"
+#include "ui/tags/tag_panel.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+/// What the host's conversion answers when it ends without success; every refusal counts as that.
+constexpr int kNotReached = 4;
+
+// Conditions that keep a document from being converted.
+constexpr uint32_t kNoPermissions = 8276;
+constexpr uint32_t kNoAccess = 8277;
+constexpr uint32_t kUnknownAnnotation = 8284;
+
+/// The blocking conditions that the document breaks.
+std::set<uint32_t> FindObstacles(QPD_Document* document) {
+  QPD_ValidationProfile* profile = ValidationProfileNewCustom(0);
+  for (const uint32_t code : {kNoPermissions, kNoAccess, kUnknownAnnotation})
+    ValidationProfileSetRule(profile, code, 1);
+  const HostHolder<ValidatorRelease> validator(ValidatorCreate(document, profile));
+  ValidatorRun(validator);
+  ValidatorPrepare(validator, 0);
+  ValidatorBeginResults(validator, nullptr);
+  std::set<uint32_t> obstacles;
+  QPD_ValidatorFeedbackItem* next = nullptr;
+  while (ValidatorNextResult(validator, &next), next) {
+    const HostHolder<ValidatorFeedbackItemRelease> item(next);
+    obstacles.insert(ValidatorFeedbackItemGetRuleId(item));
+  }
+  return obstacles;
+}
+
+/// False, with a line for whoever reads it later, when the conversion could not make the document accessible.
+bool MakePdfUaPrecheck(QPD_Document* document) {
+  const std::set<uint32_t> obstacles = FindObstacles(document);
+  if (obstacles.contains(kNoPermissions) || obstacles.contains(kNoAccess))
+    LogMessage(Translate(u"IDS_STR_CONVERTPDFUAFAIL_LOG"));
+  if (obstacles.contains(kUnknownAnnotation)) LogMessage(Translate(u"IDS_STR_CONVERTPDFUAFAIL_ANNOTATION_LOG"));
+  return obstacles.empty();
+}
+
+// The host names no document when it calls these: it converts the active one.
+bool OnFixerPageChanged(uint32_t page) {
+  QN_Document* document = AppGetActiveDocument();
+  if (document) DocumentReloadPage(document, static_cast<int>(page), 0);
+  return document != nullptr;
+}
+
+bool OnFixerStructureChanged() {
+  QN_Document* document = AppGetActiveDocument();
+  if (document) theApp.GetTagPanel()->RefreshDocument(document);
+  return document != nullptr;
+}
+
+/// What showed pages or structure as they were.
+void RefreshViews(QN_Document* document) {
+  if (CReadingOrderToolHandler* tool = theApp.GetReadingOrderTool()) tool->ClearSelection();
+  for (IPanelToolHandler* panel :
+       {static_cast<IPanelToolHandler*>(theApp.GetContentPanel()),
+        static_cast<IPanelToolHandler*>(theApp.GetOrderPanel()), static_cast<IPanelToolHandler*>(theApp.GetTagPanel())})
+    if (panel) panel->RefreshDocument(document);
+}
+
+/// One line: whether the document keeps the standard now, or else what is in the way.
+std::u16string Outcome(int status, const PdfUaFindings& findings) {
+  if (status == kPdfUaFinished) return Translate(u"IDS_STR_PDFUA_REACHED");
+  constexpr uint32_t kNoIdentification = 8212;
+  std::u16string line = Translate(u"IDS_STR_PDFUA_NOTREACHED");
+  for (const auto& [code, finding] : findings) {
+    const auto rule = GetPdfUaFixRules().find(code);
+    // That the document does not say to be PDF/UA is right.
+    if (finding.stillFails && code != kNoIdentification && rule != GetPdfUaFixRules().end())
+      line += u" " + finding.Describe(rule->second.description);
+  }
+  return line;
+}
+
+bool IsReportWanted() {
+  int report = 0;
+  Preferences(u"plugins\\Travisk").Read(u"PDFUAReport", report);
+  return report == 1;
+}
+
+}  // namespace
+
+int CAccessibility_AccessibleFix::MakePdfUa() {
+  QN_Document* document = AppGetActiveDocument();
+  QPD_Document* pdf = document ? DocumentGetPDFDocument(document) : nullptr;
+  if (!pdf) return kNotReached;
+  if (!CGeneralUtils::CanEditDocument(document)) {
+    LogMessage(Translate(u"IDS_STR_PDFUA_LOCKED"));
+    return kNotReached;
+  }
+  if (!MakePdfUaPrecheck(pdf)) return kNotReached;
+  const lumarch::DocumentReference open(pdf);
+  int status = kNotReached;
+  {
+    const PdfUaStructure structure(pdf);
+    lumarch::GetTagTreeManager().ReleaseTagTree(pdf);
+    status = Convert(document);
+  }
+  if (!open) return kNotReached;
+  RefreshViews(document);
+  DocumentSetChanged(document);
+  return status;
+}
+
+int CAccessibility_AccessibleFix::Convert(QN_Document* document) {
+  QPD_Document* pdf = DocumentGetPDFDocument(document);
+  const HostHolder<ProgressBarDestroy> bar(ProgressBarNew(AppGetMainFrame(), 1));
+  ProgressBarSetRange(bar, 0, 100);
+  ProgressBarSetText(bar, Translate(u"IDS_STR_MAKE_PDFUA_TITLE").c_str());
+  ProgressBinding binding{.bar = bar, .limit = 100, .document = lumarch::DocumentReference(pdf)};
+  const auto progress = MakeProgressCallbacks(&binding);
+
+  const HostHolder<PDFUAFixerDestroy> fixer(PDFUAFixerNew(pdf, ValidationProfileNewStandard(1)));
+  if (!PDFUAFixerStart(fixer)) return kNotReached;
+  const _qpd_Oprerate_callbacks_ record{.pageChanged = OnFixerPageChanged, .structureChanged = OnFixerStructureChanged};
+  const HostHolder<FixCallbacksHandlerDestroy> handler(FixCallbacksHandlerNew(&record));
+  PDFUAFixerSetCallbacks(fixer, handler);
+
+  int status = 0;
+  while (status != kNotReached && status != kPdfUaFinished) {
+    // Only here is the user heard, who may cancel, and close the document too.
+    ProgressBarUpdate(bar);
+    if (progress->isCancelled(progress->clientData)) {
+      LogMessage(Translate(u"IDS_STR_PDFUA_CANCELLED"));
+      return kNotReached;
+    }
+    status = PDFUAFixerContinue(fixer, ProgressHandlerNew(progress.get()));
+  }
+  const PdfUaFindings findings = TakePdfUaFindings(pdf, fixer);
+  LogMessage(Outcome(status, findings));
+  if (IsReportWanted()) WritePdfUaReport(document, findings);
+  return status;
+}
+
+}  // namespace accessibility_plugin
