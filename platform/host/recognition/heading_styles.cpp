@@ -24,7 +24,7 @@ HeadingStyles::Key HeadingStyles::KeyOf(const TextLook& look) {
 }
 
 bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
-  constexpr size_t kMostLines = 3;
+  constexpr size_t kMostLines = 5;
   constexpr size_t kMostLetters = 200;
   constexpr std::u16string_view kEnds = u".;,。；，،";
   if (block.isCode || block.lines.size() > kMostLines || block.text.size() > kMostLetters) return false;

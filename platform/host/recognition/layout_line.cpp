@@ -18,6 +18,18 @@ constexpr double kBlank = 0.15;  // of the size: a narrower gap divides no words
 /// Chinese and Japanese text may break behind every character.
 bool BreaksAnywhere(char16_t unit) { return unit >= 0x2E80 && unit < 0xD7B0 && !(unit >= 0xAC00); }
 
+/// Orders pieces of one line as they are read.
+void OrderLine(const PagePieces& page, bool isRightToLeft, std::vector<int>* pieces) {
+  const auto isLeft = [&](int a, int b) { return page.texts[a].box.left < page.texts[b].box.left; };
+  std::stable_sort(pieces->begin(), pieces->end(), isLeft);
+  if (!isRightToLeft) return;
+  std::vector<std::u16string_view> texts;
+  for (int index : *pieces) texts.push_back(page.texts[index].text);
+  std::vector<int> ordered;
+  for (int place : ReadingOrder(texts, true)) ordered.push_back((*pieces)[place]);
+  *pieces = std::move(ordered);
+}
+
 class LineMaker {
  public:
   LineMaker(const PagePieces& page, bool isRightToLeft) : page_(page), isRightToLeft_(isRightToLeft) {
@@ -92,19 +104,8 @@ class LineMaker {
     std::erase_if(lines_, [](const LayoutLine& line) { return line.pieces.empty(); });
   }
 
-  void Order(LayoutLine* line) const {
-    const auto isLeft = [this](int a, int b) { return page_.texts[a].box.left < page_.texts[b].box.left; };
-    std::stable_sort(line->pieces.begin(), line->pieces.end(), isLeft);
-    if (!isRightToLeft_) return;
-    std::vector<std::u16string_view> texts;
-    for (int index : line->pieces) texts.push_back(page_.texts[index].text);
-    std::vector<int> ordered;
-    for (int place : ReadingOrder(texts, true)) ordered.push_back(line->pieces[place]);
-    line->pieces = std::move(ordered);
-  }
-
   void Measure(LayoutLine* line) const {
-    Order(line);
+    OrderLine(page_, isRightToLeft_, &line->pieces);
     line->start = isRightToLeft_ ? -line->box.right : line->box.left;
     line->end = isRightToLeft_ ? -line->box.left : line->box.right;
     MeasureLook(line);
@@ -219,6 +220,20 @@ class LineMaker {
 };
 
 }  // namespace
+
+std::vector<int> OrderFromRight(const PagePieces& page, std::vector<int> texts) {
+  std::stable_sort(texts.begin(), texts.end(),
+                   [&](int a, int b) { return page.texts[a].baseline > page.texts[b].baseline; });
+  std::vector<int> ordered;
+  for (auto line = texts.begin(), end = line; line != texts.end(); line = end) {
+    const TextPiece& first = page.texts[*line];
+    while (end != texts.end() && first.baseline - page.texts[*end].baseline < 0.45 * first.size) ++end;
+    std::vector<int> pieces(line, end);
+    OrderLine(page, true, &pieces);
+    ordered.insert(ordered.end(), pieces.begin(), pieces.end());
+  }
+  return ordered;
+}
 
 std::vector<LayoutLine> MakeLines(const PagePieces& page, const std::vector<int>& texts, bool isRightToLeft) {
   return LineMaker(page, isRightToLeft).Make(texts);

@@ -43,6 +43,9 @@ struct LayoutLine {
   double Width() const { return end - start; }
 };
 
+/// Pieces of several lines as they are read in right-to-left text.
+std::vector<int> OrderFromRight(const PagePieces& page, std::vector<int> texts);
+
 /// Makes lines of the pieces with the given indexes, in the order of the content.
 std::vector<LayoutLine> MakeLines(const PagePieces& page, const std::vector<int>& texts, bool isRightToLeft);
 

@@ -26,8 +26,12 @@ bool ListNesting::IsNextNumber(const TextBlock& block) const {
 
 ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {
   const double near = 0.5 * block.look.size;
+  // What belongs to an item is indented further than its label.
+  const auto isOutside = [&](const Open& open) {
+    return block.start < open.bodyStart - near || block.start < open.start + near;
+  };
   if (!isItem && !IsNextNumber(block)) {
-    while (!open_.empty() && block.start < open_.back().bodyStart - near) open_.pop_back();
+    while (!open_.empty() && isOutside(open_.back())) open_.pop_back();
     return {Depth()};
   }
   for (int depth = Depth(); depth > 0; --depth) {
@@ -37,7 +41,7 @@ ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {
     open.label = block.label;
     return {depth, false, true};
   }
-  while (!open_.empty() && block.start < open_.back().bodyStart - near) open_.pop_back();
+  while (!open_.empty() && isOutside(open_.back())) open_.pop_back();
   open_.push_back({block.label, block.start, block.bodyStart});
   return {Depth(), true, true};
 }
@@ -55,6 +59,9 @@ std::vector<bool> FindItems(const std::vector<TextBlock>& blocks, const LineLabe
     const TextBlock& block = blocks[i];
     if (block.label.kind == LineLabel::kNone || block.label.kind == LineLabel::kSection) continue;
     if (block.label.kind == LineLabel::kNumber && block.label.style == 0) continue;
+    // A sign in front of text that is not indented behind it is a part of the text.
+    const bool isFlush = block.lines.size() > 1 && block.bodyStart < block.start + 0.1 * block.look.size;
+    if (block.label.kind == LineLabel::kDash && isFlush) continue;
     if (block.label.kind == LineLabel::kBullet) isItem[i] = true;
     if (block.label.kind == LineLabel::kNumber && Follows(block.label, nextNumber)) isItem[i] = true;
     for (size_t next = i + 1; next < std::min(i + kNear, blocks.size()); ++next) {

@@ -1,5 +1,9 @@
 #include "platform/host/recognition/page_text.h"
 
+#include <algorithm>
+#include <cmath>
+#include <map>
+
 #include "platform/host/recognition/reading_order.h"
 #include "platform/host/text_page/reading_direction.h"
 
@@ -7,22 +11,54 @@ namespace host {
 
 namespace {
 
-/// Pages in right-to-left scripts often hold much text in other ones, and still run from the right.
+/// How many texts begin or end a line in the place where most lines do.
+int MostInOnePlace(const std::vector<float>& edges) {
+  std::map<long, int> counts;
+  int most = 0;
+  for (float edge : edges) most = std::max(most, ++counts[std::lround(edge)]);
+  return most;
+}
+
+/// Pages in right-to-left scripts often hold much text in other ones, and still run from the right: then their lines
+/// begin there.
 bool IsReadFromRight(const PagePieces& page) {
   constexpr double kEnough = 0.2;
   size_t letters = 0;
   size_t rightToLeft = 0;
+  std::vector<float> left;
+  std::vector<float> right;
+  const TextPiece* last = nullptr;
   for (const TextPiece& piece : page.texts) {
     letters += piece.text.size();
     if (IsRightToLeft(piece.text)) rightToLeft += piece.text.size();
+    if (piece.turn != 0) continue;
+    if (!last || std::abs(last->baseline - piece.baseline) > 0.5 * piece.size) {
+      if (last) right.push_back(last->box.right);
+      left.push_back(piece.box.left);
+    }
+    last = &piece;
   }
-  return rightToLeft > kEnough * letters;
+  if (rightToLeft > kEnough * letters) return true;
+  constexpr int kManyLines = 8;
+  return MostInOnePlace(right) > std::max(kManyLines, 3 * MostInOnePlace(left));
+}
+
+/// Program text stands in columns too. Where it is the exception, its font gives it away.
+bool IsProgramText(const PagePieces& page, const FoundTable& table) {
+  if (table.doubt == 0) return false;
+  for (const FoundCell& cell : table.cells)
+    for (int text : cell.texts)
+      if (!page.texts[text].isFixed) return false;
+  const auto fixed =
+      std::count_if(page.texts.begin(), page.texts.end(), [](const TextPiece& piece) { return piece.isFixed; });
+  return 2 * fixed < static_cast<long>(page.texts.size());
 }
 
 }  // namespace
 
 PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const FloatRect* selection)
-    : pieces(document, page, selection), tables(FindTables(pieces)) {
+    : pieces(document, page, selection), isRightToLeft(IsReadFromRight(pieces)), tables(FindTables(pieces)) {
+  std::erase_if(tables, [this](const FoundTable& table) { return IsProgramText(pieces, table); });
   figures = FindFigures(pieces, tables);
 
   std::vector<bool> isTaken(pieces.texts.size());
@@ -35,7 +71,7 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const FloatRect
   std::vector<int> others;
   for (size_t i = 0; i < isTaken.size(); ++i)
     if (!isTaken[i]) (pieces.texts[i].turn == 0 ? running : others).push_back(static_cast<int>(i));
-  lines = MakeLines(pieces, running, IsReadFromRight(pieces));
+  lines = MakeLines(pieces, running, isRightToLeft);
   PutInReadingOrder(&lines);
   if (!others.empty()) ReadTurned(others);
 }

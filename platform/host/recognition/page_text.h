@@ -20,6 +20,7 @@ struct PageText {
   PageText(QPD_Document* document, QPD_Dictionary* page, const FloatRect* selection = nullptr);
 
   PagePieces pieces;
+  bool isRightToLeft = false;
   std::vector<FoundTable> tables;
   std::vector<FoundFigure> figures;
   std::vector<LayoutLine> lines;

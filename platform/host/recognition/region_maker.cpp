@@ -205,8 +205,11 @@ void RegionMaker::AddTable(const FoundTable& found) {
     region->rowSpan = cell.rowSpan;
     region->columnSpan = cell.columnSpan;
     region->box = back_.Box(cell.box);
-    if (!cell.texts.empty()) AddText(cell.texts, region);
+    if (cell.texts.empty()) continue;
+    AddText(page_.isRightToLeft ? OrderFromRight(page_.pieces, cell.texts) : cell.texts, region);
   }
+  if (!page_.isRightToLeft) return;
+  for (Region& row : table->kids) std::reverse(row.kids.begin(), row.kids.end());
 }
 
 void RegionMaker::AddFigure(const FoundFigure& found) {

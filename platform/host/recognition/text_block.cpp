@@ -99,6 +99,7 @@ class BlockMaker {
     block.start = first.start;
     block.bodyStart = first.bodyStart;
     block.isCode = IsCode(first);
+    if (block.isCode) block.label = {};  // signs and numbers of program text make no list
     for (int index : block.lines) {
       const LayoutLine& line = lines_[index];
       if (!block.text.empty()) block.text += u' ';
