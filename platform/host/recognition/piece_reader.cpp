@@ -116,7 +116,6 @@ std::vector<Outline> OutlinesOf(const Path& segments, const Matrix& matrix) {
   return outlines;
 }
 
-/// One text object, character by character.
 /// A text that is cut gives the same boxes but for the last bits, which must not decide what is recognised.
 FloatRect Rounded(const FloatRect& box) {
   constexpr float kParts = 64;
@@ -124,6 +123,7 @@ FloatRect Rounded(const FloatRect& box) {
   return {round(box.left), round(box.bottom), round(box.right), round(box.top)};
 }
 
+/// One text object, character by character.
 class TextCutter {
  public:
   TextCutter(const PlacedText& text, const FontLook& look, PagePieces* out)

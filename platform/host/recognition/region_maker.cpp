@@ -48,6 +48,12 @@ int PlaceFor(const FloatRect& box, const std::vector<Region>& regions) {
   return place;
 }
 
+bool BeginsAtLeft(const FoundTable& table) {
+  const auto isBelow = [](const FoundCell& cell) { return cell.row > 0; };
+  const auto end = std::find_if(table.cells.begin(), table.cells.end(), isBelow);
+  return end != table.cells.begin() && table.cells.front().box.left < (end - 1)->box.left;
+}
+
 int FirstText(const FoundTable& table) {
   int first = -1;
   for (const FoundCell& cell : table.cells)
@@ -208,7 +214,7 @@ void RegionMaker::AddTable(const FoundTable& found) {
     if (cell.texts.empty()) continue;
     AddText(page_.isRightToLeft ? OrderFromRight(page_.pieces, cell.texts) : cell.texts, region);
   }
-  if (!page_.isRightToLeft) return;
+  if (!page_.isRightToLeft || !BeginsAtLeft(found)) return;
   for (Region& row : table->kids) std::reverse(row.kids.begin(), row.kids.end());
 }
 
