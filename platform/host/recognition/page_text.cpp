@@ -51,7 +51,7 @@ bool IsProgramText(const PagePieces& page, const FoundTable& table) {
       if (!page.texts[text].isFixed) return false;
   const auto fixed =
       std::count_if(page.texts.begin(), page.texts.end(), [](const TextPiece& piece) { return piece.isFixed; });
-  return 2 * fixed < static_cast<long>(page.texts.size());
+  return 5 * fixed < 4 * static_cast<long>(page.texts.size());
 }
 
 }  // namespace

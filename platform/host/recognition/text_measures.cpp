@@ -33,9 +33,18 @@ void TextMeasures::Add(const std::vector<LayoutLine>& lines) {
 }
 
 void TextMeasures::Finish() {
+  // Documents about programs can hold more program text than any other, and still are written around it.
+  constexpr double kEnough = 0.2;
+  size_t letters = 0;
+  size_t fixed = 0;
+  for (const auto& [key, known] : looks_) {
+    letters += known.letters;
+    fixed += known.look.isFixed ? known.letters : 0;
+  }
+  const bool isAboutPrograms = letters - fixed > kEnough * letters;
   size_t most = 0;
   for (const auto& [key, known] : looks_) {
-    if (known.letters <= most) continue;
+    if (known.letters <= most || (isAboutPrograms && known.look.isFixed)) continue;
     most = known.letters;
     body_ = known.look;
   }
