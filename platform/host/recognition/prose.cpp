@@ -15,6 +15,7 @@ struct Stretch {
   int digits = 0;
   double firstWord = 0;
   bool startsWithCapital = false;
+  bool isBold = false;
   size_t line = 0;
   size_t first = 0;
   size_t end = 0;
@@ -33,7 +34,8 @@ std::vector<Stretch> Stretches(const ChunkLine& line, size_t number) {
   for (size_t i = 0; i < line.chunks.size(); ++i) {
     const TextChunk& chunk = line.chunks[i];
     if (i == 0 || chunk.box.left - stretches.back().right > kJustified * line.size) {
-      stretches.push_back({chunk.box.left, 0, 0, 0, chunk.firstWord, chunk.startsWithCapital, number, i, 0});
+      stretches.push_back(
+          {chunk.box.left, 0, 0, 0, chunk.firstWord, chunk.startsWithCapital, chunk.isBold, number, i, 0});
     }
     Stretch& stretch = stretches.back();
     stretch.right = chunk.box.right;
@@ -49,7 +51,8 @@ bool GoesOn(const Stack& stack, const Stretch& next, const std::vector<ChunkLine
   const ChunkLine& below = lines[next.line];
   const double size = std::max(above.size, below.size);
   const double common = std::min(stack.right, next.right) - std::max(stack.left, next.left);
-  return above.baseline - below.baseline < 1.9 * size && std::abs(above.size - below.size) < 0.15 * size &&
+  const bool isTitle = stack.lines.size() == 1 && stack.lines[0].isBold && !next.isBold;
+  return !isTitle && above.baseline - below.baseline < 1.9 * size && std::abs(above.size - below.size) < 0.15 * size &&
          common > 0.6 * std::min(stack.right - stack.left, next.right - next.left) &&
          next.left < stack.left + 3 * size && next.left > stack.left - 3 * size;
 }

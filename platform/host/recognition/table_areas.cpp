@@ -313,11 +313,33 @@ class AreaFinder {
     return false;
   }
 
+  /// Long cells look like running text, but they begin where the others of their column do.
+  std::vector<ChunkLine> WithLongCells(const std::vector<ChunkLine>& lines) const {
+    std::vector<double> edges;
+    for (const ChunkLine& line : lines)
+      for (const TextChunk& chunk : line.chunks) edges.push_back(chunk.box.left);
+    std::sort(edges.begin(), edges.end());
+    const auto isCell = [&edges](const TextChunk& chunk) {
+      constexpr float kHair = 0.5;
+      const auto edge = std::lower_bound(edges.begin(), edges.end(), chunk.box.left - kHair);
+      return edge != edges.end() && *edge < chunk.box.left + kHair;
+    };
+    std::vector<ChunkLine> whole;
+    for (const ChunkLine& line : all_) {
+      if (line.baseline > lines.front().baseline || line.baseline < lines.back().baseline) continue;
+      ChunkLine part = line;
+      std::erase_if(part.chunks, [&](const TextChunk& chunk) { return chunk.isProse && !isCell(chunk); });
+      if (!part.chunks.empty()) whole.push_back(std::move(part));
+    }
+    return whole;
+  }
+
   void FindRuns() {
+    all_ = lines_;
     for (ChunkLine& line : lines_) std::erase_if(line.chunks, [](const TextChunk& chunk) { return chunk.isProse; });
     std::erase_if(lines_, [](const ChunkLine& line) { return line.chunks.empty(); });
     for (size_t i = 0; i < lines_.size(); ++i) {
-      if (lines_[i].chunks.size() < 2) continue;
+      if (lines_[i].chunks.size() < 2 || IsStretched(lines_[i])) continue;
       const Run run = Follow(i);
       FloatRect box;
       for (size_t j = run.First(); j <= run.Last(); ++j)
@@ -326,20 +348,33 @@ class AreaFinder {
       const size_t below = BelowTitle(run.First(), run.Last(), box);
       const size_t first = below > run.First() ? below : HeadOf(below, box);
       TableArea area;
-      for (size_t j = first; j <= run.Last(); ++j) {
-        area.lines.push_back(lines_[j]);
-        for (const TextChunk& chunk : lines_[j].chunks) area.box = Union(area.box, chunk.box);
-      }
+      area.lines = WithLongCells({lines_.begin() + first, lines_.begin() + run.Last() + 1});
+      for (const ChunkLine& line : area.lines)
+        for (const TextChunk& chunk : line.chunks) area.box = Union(area.box, chunk.box);
       areas_.push_back(std::move(area));
       i = run.Last();
     }
+  }
+
+  /// A justified line with few words: all its gaps are as wide, which those between columns never are.
+  static bool IsStretched(const ChunkLine& line) {
+    constexpr size_t kFewest = 4;
+    if (line.chunks.size() < kFewest) return false;
+    const auto gap = [&line](size_t i) { return line.chunks[i].box.left - line.chunks[i - 1].box.right; };
+    int letters = line.chunks[0].letters - line.chunks[0].digits;
+    for (size_t i = 1; i < line.chunks.size(); ++i) {
+      if (std::abs(gap(i) - gap(1)) > 0.1 * line.size) return false;
+      letters += line.chunks[i].letters - line.chunks[i].digits;
+    }
+    return letters > 0;
   }
 
   Run Follow(size_t first) const {
     Run run(first, lines_[first]);
     int strange = 0;
     double pitch = 0;
-    for (size_t i = first + 1; i < lines_.size() && strange < 2; ++i) {
+    constexpr size_t kLongestCell = 30;  // lines that have text in one column only
+    for (size_t i = first + 1; i < lines_.size() && strange < 2 && i - run.Last() < kLongestCell; ++i) {
       const ChunkLine& line = lines_[i];
       const double distance = lines_[i - 1].baseline - line.baseline;
       if (distance > std::max(2.6 * line.size, 1.7 * pitch)) break;
@@ -376,6 +411,7 @@ class AreaFinder {
   }
 
   std::vector<ChunkLine> lines_;
+  std::vector<ChunkLine> all_;  // with running text
   const TableRules& rules_;
   std::vector<TableArea> areas_;
 };

@@ -18,6 +18,24 @@ bool Holds(const FloatRect& box, const TextPiece& piece) {
   return x > box.left && x < box.right && y > box.bottom && y < box.top;
 }
 
+/// Of the texts, which are ordered by their baselines, those in the box that are in no table yet.
+std::vector<int> Inside(const PagePieces& page, const std::vector<int>& texts, const FloatRect& box,
+                        const std::vector<bool>& isTaken) {
+  constexpr double kDeepest = 50;  // below the middle of its letters
+  const auto first = std::partition_point(
+      texts.begin(), texts.end(), [&](int index) { return page.texts[index].baseline < box.bottom - kDeepest; });
+  std::vector<int> inside;
+  for (auto text = first; text != texts.end() && page.texts[*text].baseline < box.top; ++text)
+    if (!isTaken[*text] && Holds(box, page.texts[*text])) inside.push_back(*text);
+  return inside;
+}
+
+bool Meet(const FloatRect& a, const FloatRect& b) {
+  constexpr float kTouch = 1;
+  return a.left < b.right - kTouch && b.left < a.right - kTouch && a.bottom < b.top - kTouch &&
+         b.bottom < a.top - kTouch;
+}
+
 /// Readers of Arabic and Hebrew begin a row at the right. The head tells, for the cells may hold anything.
 bool BeginsAtRight(const PagePieces& page, const FoundTable& table) {
   int toLeft = 0;
@@ -42,29 +60,35 @@ std::vector<FoundTable> FindTables(const PagePieces& page) {
   std::vector<int> texts;
   for (size_t i = 0; i < page.texts.size(); ++i)
     if (page.texts[i].turn == 0) texts.push_back(static_cast<int>(i));
-
   for (const FloatRect& chart : FindCharts(page))
     std::erase_if(texts, [&](int index) { return Holds(chart, page.texts[index]); });
+  std::stable_sort(texts.begin(), texts.end(),
+                   [&page](int a, int b) { return page.texts[a].baseline < page.texts[b].baseline; });
 
   const TableRules rules(page);
   std::vector<FoundTable> tables;
+  std::vector<bool> isTaken(page.texts.size());
   for (const RuleNet& net : rules.Nets()) {
-    std::vector<int> inside;
-    std::copy_if(texts.begin(), texts.end(), std::back_inserter(inside),
-                 [&](int index) { return Holds(net.box, page.texts[index]); });
+    const std::vector<int> inside = Inside(page, texts, net.box, isTaken);
     GridTable grid = BuildGridTable(page, net, inside);
     if (grid.kind == GridTable::kText) continue;
     const FloatRect& box = grid.kind == GridTable::kTable ? grid.table.box : net.box;
-    std::erase_if(texts, [&](int index) { return Holds(box, page.texts[index]); });
+    for (int index : inside) isTaken[index] = isTaken[index] || Holds(box, page.texts[index]);
     if (grid.kind == GridTable::kTable) tables.push_back(std::move(grid.table));
   }
+  std::erase_if(texts, [&isTaken](int index) { return isTaken[index]; });
 
   std::vector<ChunkLine> lines = TableTexts(page, rules).Lines(texts);
   MarkProse(&lines);
-  for (const TableArea& area : FindTableAreas(lines, rules))
-    if (auto table = BuildTextTable(area, rules)) tables.push_back(std::move(*table));
-  for (FoundTable& table : tables)
+  for (const TableArea& area : FindTableAreas(lines, rules)) {
+    auto table = BuildTextTable(area, rules);
+    if (table && std::none_of(tables.begin(), tables.end(), [&](const auto& t) { return Meet(t.box, table->box); }))
+      tables.push_back(std::move(*table));
+  }
+  for (FoundTable& table : tables) {
     if (BeginsAtRight(page, table)) Mirror(&table);
+    for (FoundCell& cell : table.cells) std::sort(cell.texts.begin(), cell.texts.end());
+  }
   return tables;
 }
 

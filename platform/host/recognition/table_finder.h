@@ -16,7 +16,7 @@ struct FoundCell {
   bool isHeader = false;
   /// In the space of the pieces. Boxes of cells don't overlap.
   FloatRect box;
-  /// Indexes into `PagePieces::texts`, in any order. No piece is in two cells.
+  /// Indexes into `PagePieces::texts`, ascending. No piece is in two cells.
   std::vector<int> texts;
 };
 

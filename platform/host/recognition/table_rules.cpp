@@ -10,7 +10,7 @@ namespace {
 /// Rules that end this close to each other meet.
 constexpr double kTouch = 3;
 /// A page with more rules shows a drawing or a map.
-constexpr size_t kMostRules = 3000;
+constexpr size_t kMostRules = 2000;
 
 /// Joins what looks like one line. Cells often draw their borders each for itself, side by side or twice.
 std::vector<TableRule> Join(std::vector<TableRule> pieces) {
@@ -57,7 +57,7 @@ void AddVisible(std::vector<Side> sides, std::vector<TableRule>* rules) {
     const Side& side = sides[i];
     std::vector<TableRule> parts = {{side.position, side.from, side.to}};
     const auto hide = [&](const Side& other) {
-      if (other.isBefore == side.isBefore) return;
+      if (other.isBefore == side.isBefore || parts.empty()) return;
       std::vector<TableRule> left;
       for (const TableRule& part : parts) {
         if (other.from > part.from) left.push_back({part.position, part.from, std::min(part.to, other.from)});

@@ -120,14 +120,15 @@ std::vector<ChunkLine> TableTexts::Lines(std::vector<int> sorted) const {
   // Raised and lowered signs belong to the line that they stand at.
   for (size_t i = 0; i < groups.size(); ++i) {
     const auto joins = [&groups, i](size_t other) {
-      return other < groups.size() && groups[i].size < 0.85 * groups[other].size &&
+      return other < groups.size() && groups[i].size < 0.85 * groups[other].size && !groups[other].texts.empty() &&
              std::abs(groups[i].baseline - groups[other].baseline) < 0.55 * groups[other].size;
     };
     const size_t into = joins(i + 1) ? i + 1 : joins(i - 1) ? i - 1 : i;
     if (into == i) continue;
     groups[into].texts.insert(groups[into].texts.end(), groups[i].texts.begin(), groups[i].texts.end());
-    groups.erase(groups.begin() + i--);
+    groups[i].texts.clear();
   }
+  std::erase_if(groups, [](const Group& group) { return group.texts.empty(); });
 
   std::vector<ChunkLine> lines;
   for (Group& group : groups) lines.push_back(MakeLine(std::move(group.texts)));

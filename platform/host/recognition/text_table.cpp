@@ -32,7 +32,8 @@ class TextTable {
   }
 
   std::optional<FoundTable> Build() {
-    if (columns_.size() < 2) return {};
+    constexpr int kMost = 100;
+    if (Columns() < 2 || Columns() > kMost) return {};
     for (const ChunkLine& line : lines_) {
       std::vector<Placed>& row = placed_.emplace_back();
       for (const TextChunk& chunk : line.chunks) row.push_back(Place(chunk, line.size));
@@ -116,8 +117,26 @@ class TextTable {
     return entries >= kFewest && 2 * entries > Lines() && rising > 0.9 * entries && led > 0;
   }
 
+  /// A column of text beside a numbered list.
+  bool HasListBeside() const {
+    int items = 0;
+    int others = 0;
+    int last = 0;
+    for (const std::vector<Placed>& row : placed_)
+      for (size_t i = 0; i + 1 < row.size(); ++i) {
+        const TextChunk& chunk = *row[i].chunk;
+        if (row[i].first + 2 != Columns() || row[i + 1].first + 1 != Columns()) continue;
+        const bool isItem =
+            chunk.letters == 0 && chunk.digits > 0 && chunk.number > last && !IsNumber(*row[i + 1].chunk);
+        ++(isItem ? items : others);
+        last = chunk.number;
+      }
+    return Columns() == 3 && items > 1 && others == 0;
+  }
+
   /// Notes and forms have text in columns too. Without rules a table shows itself by numbers or by its head.
   bool IsTable() const {
+    if (HasListBeside()) return false;
     int entries = 0;
     int numbers = 0;
     for (const std::vector<Placed>& row : placed_)
