@@ -20,6 +20,9 @@ struct QPD_Form final : QPD_PageObjectHolder {
   QPD_Stream* ReadFrom() const { return read_; }
   QPD_Dictionary* Inherited() const { return inherited_; }
 
+  /// True when the list stands for several places after all: there are too many for a list each.
+  bool isCommon = false;
+
   /// Reads the stream that another one was read from. Forms that could not be walked there cannot be walked here.
   void ReadLike(const QPD_Form& other);
 

@@ -12,7 +12,8 @@ namespace {
 /// Forms inside more forms than this stay unopened.
 constexpr int kDeepestForm = 40;
 
-/// A form that is painted time and again has a list for each place, until all together hold this many objects.
+/// A form that is painted time and again has a list for each place, until all together hold this many objects. Further
+/// places have one in common.
 constexpr int64_t kMostCopies = 500'000;
 
 /// The forms that content with these resources can paint, at any depth.
@@ -80,10 +81,14 @@ QPD_Form* PageContents::PlaceForm(QPD_Stream* stream, const QPD_Form& like) {
     entry.isPlaced = true;
     return entry.form;
   }
+  if (entry.common) return entry.common;
   copies_ += like.Count();
-  if (entry.form && copies_ > kMostCopies) return entry.form;
   QPD_Form* form = formLists_.emplace_back(std::make_unique<QPD_Form>(document_, stream, like.Inherited())).get();
   if (!entry.form) entry = {form, false, true};
+  if (copies_ > kMostCopies) {
+    entry.common = form;
+    form->isCommon = true;
+  }
   form->ReadLike(like);
   return form;
 }

@@ -67,6 +67,8 @@ class PageContents final : public DocumentPart {
     bool isBeingRead = true;
     /// True once the list belongs to one of the places that paint the stream.
     bool isPlaced = false;
+    /// For all places that came too late to get a list of their own.
+    QPD_Form* common = nullptr;
   };
   /// How often the pages paint each form.
   using Paintings = std::unordered_map<const QPD_Stream*, int>;

@@ -13,7 +13,7 @@
 namespace host {
 namespace {
 
-const QPD_PageObjectHolder* FormOf(const QPD_PageObject& object) {
+QPD_Form* FormOf(const QPD_PageObject& object) {
   const auto* form = dynamic_cast<const FormObject*>(&object);
   return form ? form->Form() : nullptr;
 }
@@ -53,7 +53,7 @@ void ContentMarker::MarkList(QPD_PageObjectHolder* list) {
   std::vector<ListedObject> after;
   for (const Piece& piece : pieces) {
     QPD_PageObject* object = piece.object;
-    auto* form = const_cast<QPD_PageObjectHolder*>(FormOf(*object));
+    QPD_Form* form = FormOf(*object);
     if (piece.isOpen) {
       after.push_back({object, marks.Keep(object->marks), object->position});
       MarkList(form);
@@ -91,7 +91,7 @@ void ContentMarker::AddPieces(const ListedObject& entry, std::vector<Piece>* out
   const auto parts = partsOf_.find(object);
   if (parts != partsOf_.end() && object->Type() == kPageObjectText) return AddTextPieces(object, parts->second, out);
   if (parts != partsOf_.end()) return out->push_back({object, PlaceOf(parts->second.front())});
-  if (const QPD_PageObjectHolder* form = FormOf(*object)) return out->push_back(FormPiece(object, *form));
+  if (const QPD_Form* form = FormOf(*object)) return out->push_back(FormPiece(object, *form));
   out->push_back({object, {.isBlank = IsBlank(*object)}});
 }
 
@@ -121,7 +121,7 @@ void ContentMarker::AddTextPieces(QPD_PageObject* object, const std::vector<int>
   for (size_t i = 0; i < texts.size(); ++i) out->push_back({texts[i].release(), cuts[i].place});
 }
 
-ContentMarker::Piece ContentMarker::FormPiece(QPD_PageObject* object, const QPD_PageObjectHolder& form) const {
+ContentMarker::Piece ContentMarker::FormPiece(QPD_PageObject* object, const QPD_Form& form) const {
   Piece whole{object, {.isBlank = true}};
   std::vector<Piece> pieces;
   for (const QPD_PageObject* inside : form.Objects()) {
@@ -136,7 +136,12 @@ ContentMarker::Piece ContentMarker::FormPiece(QPD_PageObject* object, const QPD_
       if (piece.place.isBlank && !piece.isOpen) continue;
       const bool isFirst = whole.place.isBlank;
       const bool isSame = piece.place.element ? whole.place.GoesOnIn(piece.place) : !whole.place.element;
-      if (piece.isOpen || (!isFirst && !isSame)) return {object, {}, true};
+      if (piece.isOpen || (!isFirst && !isSame)) {
+        if (!form.isCommon) return {object, {}, true};
+        // Marks inside would count for other places too: all of it goes with its first element.
+        if (!whole.place.element && piece.place.element) whole.place = piece.place;
+        continue;
+      }
       if (isFirst) whole.place = piece.place;
       whole.place.last = piece.place.last;
     }

@@ -62,7 +62,7 @@ class ContentMarker {
 
   void AddPieces(const ListedObject& entry, std::vector<Piece>* out) const;
   void AddTextPieces(QPD_PageObject* object, const std::vector<int>& parts, std::vector<Piece>* out) const;
-  Piece FormPiece(QPD_PageObject* object, const QPD_PageObjectHolder& form) const;
+  Piece FormPiece(QPD_PageObject* object, const QPD_Form& form) const;
   ContentPlace PlaceOf(int part) const { return {parts_[part].element, part, part}; }
 
   /// In reading order.
