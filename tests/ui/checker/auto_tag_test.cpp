@@ -4,9 +4,11 @@
 #include <cstdlib>
 #include <fstream>
 
+#include "common/document_access.h"
 #include "core/application.h"
 #include "engine/document/document_record.h"
 #include "engine/tagtree/tag_tree_manager.h"
+#include "platform/interface/application.h"
 #include "platform/text/text.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
@@ -100,20 +102,12 @@ TEST_F(AutoTag, LeavesTheDocumentAsItWasWhenCancelledOrForbidden) {
 }
 
 TEST_F(AutoTag, EndsWhenTheDocumentClosesAtAnyStep) {
-  int steps = 0;
-  for (bool closed = true; closed; ++steps) {
-    closed = false;
-    document_ = editor_.Open(folder_.Write("again.pdf", Letter()));
-    QPD_Document* pdf = document_->Pdf();
-    int step = 0;
-    editor_.onProgress = [&](QN_ProgressBar&) {
-      if (step++ != steps) return;
-      closed = true;
-      document_->Close();
-    };
+  document_->Close();
+  const int steps = editor_.CloseAtEveryStep(folder_.Write("again.pdf", Letter()), [&] {
+    QPD_Document* pdf = GetActivePdfDocument();
     editor_.Press("Accessibility_AutoTag_AutoDoc");
-    EXPECT_EQ(lumarch::DocumentRecord::Find(pdf) == nullptr, closed) << "step " << steps;
-  }
+    EXPECT_EQ(lumarch::DocumentRecord::Find(pdf) != nullptr, AppGetActiveDocument() != nullptr);
+  });
   EXPECT_GT(steps, 3);
 }
 

@@ -3,6 +3,7 @@
 
 #include <filesystem>
 
+#include "common/document_access.h"
 #include "core/application.h"
 #include "engine/check/check_results.h"
 #include "engine/document/document_record.h"
@@ -124,20 +125,11 @@ TEST_F(FullCheck, EndsWhenTheDocumentClosesAtAnyStep) {
       "<< /S /P /P 6 0 R /Pg 5 0 R >>",
   });
   document_->Close();
-  int steps = 0;
-  for (bool closed = true; closed; ++steps) {
-    closed = false;
-    document_ = editor_.Open(folder_.Write("tagged.pdf", tagged));
-    QPD_Document* pdf = document_->Pdf();
-    int step = 0;
-    editor_.onProgress = [&](QN_ProgressBar&) {
-      if (step++ != steps) return;
-      closed = true;
-      document_->Close();
-    };
+  const int steps = editor_.CloseAtEveryStep(folder_.Write("tagged.pdf", tagged), [&] {
+    QPD_Document* pdf = GetActivePdfDocument();
     editor_.Run("Accessibility_Check_FullCheck");
-    EXPECT_EQ(lumarch::DocumentRecord::Find(pdf) == nullptr, closed) << "step " << steps;
-  }
+    EXPECT_EQ(lumarch::DocumentRecord::Find(pdf) != nullptr, AppGetActiveDocument() != nullptr);
+  });
   EXPECT_GT(steps, 8);
 }
 
