@@ -43,22 +43,20 @@ bool IsReadFromRight(const PagePieces& page) {
   return MostInOnePlace(right) > std::max(kManyLines, 3 * MostInOnePlace(left));
 }
 
-/// Program text stands in columns too. Where it is the exception, its font gives it away.
+/// Program text stands in columns too.
 bool IsProgramText(const PagePieces& page, const FoundTable& table) {
   if (table.doubt == 0) return false;
   for (const FoundCell& cell : table.cells)
     for (int text : cell.texts)
       if (!page.texts[text].isFixed) return false;
-  const auto fixed =
-      std::count_if(page.texts.begin(), page.texts.end(), [](const TextPiece& piece) { return piece.isFixed; });
-  return 5 * fixed < 4 * static_cast<long>(page.texts.size());
+  return true;
 }
 
 }  // namespace
 
-PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const FloatRect* selection)
+PageText::PageText(QPD_Document* document, QPD_Dictionary* page, bool isAboutPrograms, const FloatRect* selection)
     : pieces(document, page, selection), isRightToLeft(IsReadFromRight(pieces)), tables(FindTables(pieces)) {
-  std::erase_if(tables, [this](const FoundTable& table) { return IsProgramText(pieces, table); });
+  if (isAboutPrograms) std::erase_if(tables, [this](const FoundTable& table) { return IsProgramText(pieces, table); });
   figures = FindFigures(pieces, tables);
 
   std::vector<bool> isTaken(pieces.texts.size());

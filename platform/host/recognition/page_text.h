@@ -17,7 +17,8 @@ struct TurnedText {
 };
 
 struct PageText {
-  PageText(QPD_Document* document, QPD_Dictionary* page, const FloatRect* selection = nullptr);
+  /// `isAboutPrograms`: letters of equal width are program text, not the font that all is written in.
+  PageText(QPD_Document* document, QPD_Dictionary* page, bool isAboutPrograms, const FloatRect* selection = nullptr);
 
   PagePieces pieces;
   bool isRightToLeft = false;
