@@ -10,7 +10,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
   std::vector<std::vector<LayoutLine>> pages;
   std::vector<FloatRect> visible;
   for (int i = 0; i < document->PageCount(); ++i) {
-    PageText page(document, document->Page(i), false);
+    PageText page(document, document->Page(i), nullptr);
     measures_.Add(page.lines);
     titles_.Add(i, page.lines, page.pieces.visible);
     for (const TurnedText& turned : page.turned) titles_.Add(i, turned.lines, turned.visible);
@@ -54,7 +54,7 @@ void DocumentLayout::FindNeighbours(const std::vector<std::vector<LayoutLine>>& 
 }
 
 Region DocumentLayout::Page(int index, const FloatRect* selection) const {
-  PageText page(document_, document_->Page(index), !measures_.Body().isFixed, selection);
+  PageText page(document_, document_->Page(index), &measures_, selection);
   const Neighbours neighbours = selection ? Neighbours() : neighbours_[index];
   RegionMaker maker(page, neighbours.lists);
   if (!selection)

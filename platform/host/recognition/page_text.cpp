@@ -52,11 +52,29 @@ bool IsProgramText(const PagePieces& page, const FoundTable& table) {
   return true;
 }
 
+/// Lines of two columns of the page that happen to stand beside each other.
+bool IsPageColumns(const PagePieces& page, const FoundTable& table, const TextMeasures& measures) {
+  if (table.doubt == 0 || table.columns != 2) return false;
+  std::map<int, double> starts;
+  for (const FoundCell& cell : table.cells)
+    for (int text : cell.texts) {
+      const double left = page.texts[text].box.left;
+      const auto [start, isNew] = starts.try_emplace(cell.column, left);
+      start->second = std::min(start->second, left);
+    }
+  return std::all_of(starts.begin(), starts.end(),
+                     [&](const auto& start) { return measures.BeginsColumn(start.second); });
+}
+
 }  // namespace
 
-PageText::PageText(QPD_Document* document, QPD_Dictionary* page, bool isAboutPrograms, const FloatRect* selection)
+PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasures* measures,
+                   const FloatRect* selection)
     : pieces(document, page, selection), isRightToLeft(IsReadFromRight(pieces)), tables(FindTables(pieces)) {
-  if (isAboutPrograms) std::erase_if(tables, [this](const FoundTable& table) { return IsProgramText(pieces, table); });
+  if (measures)
+    std::erase_if(tables, [&](const FoundTable& table) {
+      return (!measures->Body().isFixed && IsProgramText(pieces, table)) || IsPageColumns(pieces, table, *measures);
+    });
   figures = FindFigures(pieces, tables);
 
   std::vector<bool> isTaken(pieces.texts.size());

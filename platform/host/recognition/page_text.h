@@ -7,6 +7,7 @@
 #include "platform/host/recognition/layout_line.h"
 #include "platform/host/recognition/page_pieces.h"
 #include "platform/host/recognition/table_finder.h"
+#include "platform/host/recognition/text_measures.h"
 
 namespace host {
 
@@ -17,8 +18,9 @@ struct TurnedText {
 };
 
 struct PageText {
-  /// `isAboutPrograms`: letters of equal width are program text, not the font that all is written in.
-  PageText(QPD_Document* document, QPD_Dictionary* page, bool isAboutPrograms, const FloatRect* selection = nullptr);
+  /// With `measures`, once they are known, columns of running text and of program text are told from tables.
+  PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasures* measures,
+           const FloatRect* selection = nullptr);
 
   PagePieces pieces;
   bool isRightToLeft = false;

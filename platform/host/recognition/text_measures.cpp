@@ -81,6 +81,10 @@ double TextMeasures::ColumnStart(double place) const {
   return next == columns_.begin() ? place : *(next - 1);
 }
 
+bool TextMeasures::BeginsColumn(double place) const {
+  return columns_.size() > 1 && std::abs(ColumnStart(place) - place) < 0.8 * body_.size;
+}
+
 double TextMeasures::Leading(double size) const {
   if (const auto known = leadings_.find(KeyOf(size)); known != leadings_.end()) return known->second;
   const auto body = leadings_.find(KeyOf(body_.size));

@@ -21,6 +21,8 @@ class TextMeasures {
   double Leading(double size) const;
   /// Where the column begins that the place lies in.
   double ColumnStart(double place) const;
+  /// True for the place where one of several columns begins.
+  bool BeginsColumn(double place) const;
 
  private:
   static int KeyOf(double size);
