@@ -1,0 +1,83 @@
+#include "engine/content/object_transfer.h"
+
+#include <cmath>
+
+#include "engine/content/marked_content_edits.h"
+#include "engine/content/object_container.h"
+#include "engine/tagtree/tag_tree.h"
+#include "engine/tagtree/tag_tree_node.h"
+#include "platform/interface/geometry.h"
+#include "platform/interface/page_object.h"
+
+namespace lumarch {
+
+namespace {
+
+/// The matrix that takes back what the given one does. False when it cannot be taken back.
+bool Invert(const FloatMatrix& m, FloatMatrix* inverse) {
+  const double determinant = static_cast<double>(m.a) * m.d - static_cast<double>(m.b) * m.c;
+  if (determinant == 0 || !std::isfinite(1 / determinant)) return false;
+  *inverse = {static_cast<float>(m.d / determinant),
+              static_cast<float>(-m.b / determinant),
+              static_cast<float>(-m.c / determinant),
+              static_cast<float>(m.a / determinant),
+              static_cast<float>((static_cast<double>(m.c) * m.f - static_cast<double>(m.d) * m.e) / determinant),
+              static_cast<float>((static_cast<double>(m.b) * m.e - static_cast<double>(m.a) * m.f) / determinant)};
+  return true;
+}
+
+}  // namespace
+
+uint64_t ObjectTransfer::Move(const PageObjectLocation& from, const FloatMatrix& matrix, const MarkItems& ownMarks,
+                              const Destination& destination) {
+  QPD_PageObject* object = GetObjectAtLocation(from);
+  QPD_PageObject* copy = PageObjectClone(object);
+  FloatMatrix toList;
+  if (Invert(destination.matrix, &toList)) PageObjectTransform(copy, MatrixConcat(matrix, toList));
+  MarkItems marks = destination.marks;
+  for (const MarkItem& item : ownMarks) {
+    marks.push_back(TransferSequence(item, {from.page, from.holder}, destination));
+  }
+  const uint64_t position = edit_.Insert(destination.page, destination.list, destination.after, copy, marks);
+  if (!position) return 0;
+  if (PDFPageGetDict(from.page) != PDFPageGetDict(destination.page)) {
+    TransferFormReferences(GetFormObjects(copy), destination.page);
+  }
+  edit_.Remove(from);
+  edit_.Follow(from.position, position);
+  return position;
+}
+
+MarkItem ObjectTransfer::TransferSequence(const MarkItem& item, const Stream& from, const Destination& destination) {
+  return transferred_.Get(item, [&](const MarkItem& old) {
+    const int mcid = old.GetMCID();
+    if (mcid < 0) return old.CopyWithMCID(-1);
+    const int newMCID = edit_.GetFreeMCID(destination.page, destination.list);
+    TransferReference(from, mcid, {destination.page, destination.list}, newMCID);
+    return old.CopyWithMCID(newMCID);
+  });
+}
+
+void ObjectTransfer::TransferReference(const Stream& from, int mcid, const Stream& to, int newMCID) {
+  IInnerTagTree* tree = edit_.GetTree();
+  const auto node = tree ? tree->FindMarkedContentRaw(PDFPageGetDict(from.first), from.second, mcid) : nullptr;
+  if (!node) return;
+  const auto parent = std::static_pointer_cast<ITagTreeNode>(node->GetParent());
+  tree->CreateMarkedContentNode({parent, node, PDFPageGetDict(to.first)}, to.second, newMCID);
+  edit_.WatchReference(from.first, from.second, mcid);
+}
+
+void ObjectTransfer::TransferFormReferences(QPD_PageObjectHolder* form, QPD_Page* page) {
+  IInnerTagTree* tree = edit_.GetTree();
+  for (const int mcid : tree ? GetUsedMCIDs(form) : std::set<int>()) {
+    const auto node = tree->FindMarkedContentRaw(PDFPageGetDict(page), form, mcid);
+    if (!node) continue;
+    const TagNodeInsertPos place = {std::static_pointer_cast<ITagTreeNode>(node->GetParent()), node->GetPrevSibling(),
+                                    PDFPageGetDict(page)};
+    tree->DeleteNode(node, true);
+    tree->CreateMarkedContentNode(place, form, mcid);
+  }
+  for (const ListedObject& listed : ListObjects(form)) TransferFormReferences(GetFormObjects(listed.object), page);
+}
+
+}  // namespace lumarch
