@@ -1,0 +1,140 @@
+#include "engine/order/content_piece.h"
+
+#include "engine/content/object_container.h"
+#include "engine/order/text_measures.h"
+#include "platform/interface/geometry.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/pdf_annotation.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/text_object.h"
+
+namespace lumarch {
+
+namespace {
+
+/// Lines without thickness have an extent too; what is nowhere is a point at the origin.
+bool HasExtent(const FloatRect& rect) { return rect.left != rect.right || rect.bottom != rect.top; }
+
+class RectQuery {
+ public:
+  RectQuery(const FloatRect& rect, TextChoice choice) : rect_(rect), choice_(choice) {}
+
+  void Collect(QPD_Page* page, QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
+    for (const ListedObject& listed : ListObjects(list)) {
+      const ContentPiece whole = MakePiece({page, list, listed.position}, matrix);
+      if (whole.IsText()) {
+        CollectText(listed.object, whole);
+      } else if (HasExtent(whole.rect) && FloatRectContains(rect_, whole.rect)) {
+        pieces_.push_back(whole);
+      } else if (QPD_PageObjectHolder* inside = GetFormObjects(listed.object); inside && Meets(whole.rect)) {
+        Collect(page, inside, MatrixConcat(FormObjectGetMatrix(listed.object), matrix));
+      }
+    }
+  }
+
+  ContentPieces Take() { return std::move(pieces_); }
+
+ private:
+  bool Meets(FloatRect rect) const {
+    FloatRectIntersect(&rect, rect_);
+    return HasExtent(rect);
+  }
+
+  bool Takes(const FloatRect& character) const {
+    if (choice_ != TextChoice::kCentres) return FloatRectContains(rect_, character);
+    return FloatRectContainsPoint(rect_, (character.left + character.right) / 2,
+                                  (character.bottom + character.top) / 2);
+  }
+
+  /// The first run of characters in the rectangle. Kerning in front of the text belongs to its first character.
+  void CollectText(QPD_PageObject* text, const ContentPiece& whole) {
+    if (!Meets(whole.rect)) return;
+    const CharacterBox box = choice_ == TextChoice::kGlyphs ? CharacterBox::kGlyph : CharacterBox::kFont;
+    const auto measure = [&](int i) { return MeasureCharacters(text, i, i, whole.matrix, box); };
+    ContentPiece piece = whole;
+    piece.first = -1;
+    piece.rect = {};
+    for (int i = 0; i <= whole.last; ++i) {
+      const FloatRect character = measure(i);
+      const bool isPoint = !HasExtent(character);
+      if (!isPoint && !Takes(character)) {
+        if (piece.first >= 0) break;
+        continue;
+      }
+      if (!isPoint && piece.first < 0) piece.first = HoldsOnlyKerning(text, 0, i - 1) ? 0 : i;
+      if (piece.first < 0) continue;
+      piece.last = i;
+      piece.rect = FloatRectUnion(piece.rect, character);
+    }
+    if (piece.first < 0) return;
+    if (choice_ == TextChoice::kGlyphs) {
+      const auto isPassed = [&](int i) { return IsKerning(text, i) || IsBlank(text, i); };
+      for (int i = piece.first - 1; i >= 0 && isPassed(i); --i)
+        if (IsBlank(text, i)) piece.first = i;
+      for (int i = piece.last + 1; i <= whole.last && isPassed(i); ++i)
+        if (IsBlank(text, i)) piece.last = i;
+      piece.rect = MeasureCharacters(text, piece.first, piece.last, whole.matrix, box);
+    }
+    pieces_.push_back(piece);
+  }
+
+  const FloatRect rect_;
+  const TextChoice choice_;
+  ContentPieces pieces_;
+};
+
+/// In the order in which they are painted.
+void CollectImagesAt(QPD_Page* page, QPD_PageObjectHolder* list, const FloatMatrix& matrix, const FloatPoint& point,
+                     ContentPieces& images) {
+  for (const ListedObject& listed : ListObjects(list)) {
+    if (QPD_PageObjectHolder* inside = GetFormObjects(listed.object))
+      CollectImagesAt(page, inside, MatrixConcat(FormObjectGetMatrix(listed.object), matrix), point, images);
+    if (PageObjectGetType(listed.object) != kPageObjectImage) continue;
+    const ContentPiece image = MakePiece({page, list, listed.position}, matrix);
+    if (FloatRectContainsPoint(image.rect, point.x, point.y)) images.push_back(image);
+  }
+}
+
+}  // namespace
+
+ContentPiece MakePiece(const PageObjectLocation& location, const FloatMatrix& matrix) {
+  QPD_PageObject* object = GetObjectAtLocation(location);
+  ContentPiece piece;
+  piece.rect = PageObjectGetBBox(object);
+  if (HasExtent(piece.rect)) piece.rect = MatrixTransformRect(matrix, piece.rect);
+  piece.list = location.holder;
+  piece.position = location.position;
+  piece.matrix = matrix;
+  if (PageObjectGetType(object) == kPageObjectText) {
+    piece.first = 0;
+    piece.last = TextObjectCountChars(object) - 1;
+  }
+  return piece;
+}
+
+ContentPieces FindPiecesInRect(QPD_Page* page, QPD_AnnotList* annotations, const FloatRect& rect, TextChoice choice) {
+  if (!page || FloatRectIsEmpty(rect)) return {};
+  if (!PDFPageIsParsed(page)) PDFPageParseContent(page, nullptr);
+  RectQuery query(rect, choice);
+  query.Collect(page, PDFPageGetObjectHolder(page), {});
+  ContentPieces pieces = query.Take();
+  const int count = PDFAnnotListCount(annotations);
+  for (int i = 0; i < count; ++i) {
+    QPD_Annot* annotation = PDFAnnotListGetAt(annotations, i);
+    const FloatRect box = PDFAnnotGetRect(annotation);
+    if (!FloatRectContains(rect, box)) continue;
+    pieces.emplace_back().rect = box;
+    pieces.back().annotation = PDFAnnotGetDict(annotation);
+  }
+  return pieces;
+}
+
+ContentPieces FindImageAt(QPD_Page* page, const FloatPoint& point) {
+  if (!page) return {};
+  if (!PDFPageIsParsed(page)) PDFPageParseContent(page, nullptr);
+  ContentPieces images;
+  CollectImagesAt(page, PDFPageGetObjectHolder(page), {}, point, images);
+  return images.empty() ? images : ContentPieces{images.back()};
+}
+
+}  // namespace lumarch

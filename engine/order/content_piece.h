@@ -1,0 +1,54 @@
+// Pieces of page content that a person chooses.
+#pragma once
+
+#include <vector>
+
+#include "engine/tagtree/page_object_location.h"
+#include "platform/interface/types.h"
+
+namespace lumarch {
+
+/// An annotation, a page object, or successive characters of a text object. Names no page: it may be kept while the
+/// page is loaded anew, and then leads nowhere.
+struct ContentPiece {
+  /// In page space.
+  FloatRect rect;
+  /// Null for page content.
+  QPD_Dictionary* annotation = nullptr;
+
+  QPD_PageObjectHolder* list = nullptr;
+  uint64_t position = 0;
+  /// From the list to the page.
+  FloatMatrix matrix;
+  /// Entries of a text object, both inclusive; -1 for other objects.
+  int first = -1;
+  int last = -1;
+
+  bool IsText() const { return first >= 0; }
+  bool IsOfSameContent(const ContentPiece& other) const {
+    return annotation == other.annotation && list == other.list && position == other.position;
+  }
+};
+
+using ContentPieces = std::vector<ContentPiece>;
+
+/// Which characters of a text a rectangle takes.
+enum class TextChoice {
+  /// Those that lie in it, as high as the font.
+  kLines,
+  /// Those whose glyphs lie in it, and the blanks beside them.
+  kGlyphs,
+  /// Those whose centres lie in it.
+  kCentres,
+};
+
+/// What lies wholly in the rectangle: page objects in content order, then annotations. Of a text it is the first run of
+/// characters.
+ContentPieces FindPiecesInRect(QPD_Page* page, QPD_AnnotList* annotations, const FloatRect& rect, TextChoice choice);
+/// The topmost image at the point; nothing when there is none.
+ContentPieces FindImageAt(QPD_Page* page, const FloatPoint& point);
+
+/// The whole object as one piece.
+ContentPiece MakePiece(const PageObjectLocation& location, const FloatMatrix& matrix);
+
+}  // namespace lumarch

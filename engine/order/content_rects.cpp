@@ -1,0 +1,24 @@
+#include "engine/order/content_rects.h"
+
+#include "platform/interface/geometry.h"
+
+namespace lumarch {
+
+FloatRect ContentRects::Get(IPDF_ContentItem& item) {
+  const auto [known, isNew] = rects_.try_emplace(&item);
+  if (!isNew) return known->second;
+  std::vector<FloatRect> boxes;
+  item.CollectBBoxes(boxes);
+  FloatRect rect;
+  for (const FloatRect& box : boxes) rect = FloatRectUnion(rect, box);
+  FloatRectIntersect(&rect, pageBox_);
+  return known->second = rect;
+}
+
+FloatRect ContentRects::Get(const OrderItem& item) {
+  FloatRect rect;
+  for (const auto& content : item) rect = FloatRectUnion(rect, Get(*content));
+  return rect;
+}
+
+}  // namespace lumarch

@@ -1,0 +1,41 @@
+#include "engine/order/item_structure.h"
+
+#include <algorithm>
+
+#include "engine/content/content_item.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
+
+namespace lumarch {
+
+namespace {
+
+QPD_StructElement* GetParent(QPD_StructElement* element) { return StructNodeGetParent(StructNodeFromElement(element)); }
+
+}  // namespace
+
+QPD_StructElement* GetElementOf(IPDF_ContentItem& item) {
+  QPD_StructNode* reference = item.GetStructNode();
+  return reference ? StructNodeGetParent(reference) : nullptr;
+}
+
+std::string GetMappedType(QPD_StructElement* element) { return HostBytes(StructElementGetMappedType, element, 1); }
+
+bool IsOneOf(std::string_view type, std::initializer_list<std::string_view> types) {
+  return std::ranges::find(types, type) != types.end();
+}
+
+QPD_StructElement* FindAround(QPD_StructElement* element, std::initializer_list<std::string_view> types) {
+  while (element && !IsOneOf(GetMappedType(element), types)) element = GetParent(element);
+  return element;
+}
+
+QPD_StructElement* FindListOf(QPD_StructElement* element) {
+  if (!element || !IsOneOf(GetMappedType(element), {"Lbl", "LBody", "LI"})) return nullptr;
+  QPD_StructElement* list = nullptr;
+  for (QPD_StructElement* above = GetParent(element); above; above = GetParent(above))
+    if (GetMappedType(above) == "L") list = above;
+  return list;
+}
+
+}  // namespace lumarch

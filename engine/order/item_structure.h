@@ -1,0 +1,24 @@
+// The structure that content items belong to. Types are those after the role map.
+#pragma once
+
+#include <initializer_list>
+#include <string>
+#include <string_view>
+
+#include "platform/interface/types.h"
+
+namespace lumarch {
+
+class IPDF_ContentItem;
+
+/// The element that refers to the content; null when it is not tagged.
+QPD_StructElement* GetElementOf(IPDF_ContentItem& item);
+std::string GetMappedType(QPD_StructElement* element);
+
+bool IsOneOf(std::string_view type, std::initializer_list<std::string_view> types);
+/// The element itself or the nearest one around it of these types; null when there is none.
+QPD_StructElement* FindAround(QPD_StructElement* element, std::initializer_list<std::string_view> types);
+/// The list whose items, labels and bodies read as one: the outermost around the element; null for anything else.
+QPD_StructElement* FindListOf(QPD_StructElement* element);
+
+}  // namespace lumarch

@@ -1,0 +1,94 @@
+#include "engine/order/link_tagger.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "engine/content/marked_content.h"
+#include "engine/content/object_container.h"
+#include "engine/content/provider_proxy.h"
+#include "engine/order/document_place.h"
+#include "engine/order/order_tagger.h"
+#include "engine/order/sequence_cutter.h"
+#include "engine/order/text_cutter.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
+#include "platform/interface/arrays.h"
+#include "platform/interface/pdf_annotation.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/text_page.h"
+#include "platform/interface/value_records.h"
+
+namespace lumarch {
+
+namespace {
+
+/// First and last entry by text object.
+using TextRanges = std::map<QPD_PageObject*, std::pair<int, int>>;
+
+TextRanges GetTextRanges(QPD_TextPage* textPage, QS_IntArray* starts, QS_IntArray* ends) {
+  TextRanges ranges;
+  const HostHolder<DWordArrayDestroy> codes(DWordArrayNew());
+  const int count = IntArrayGetSize(starts);
+  for (int i = 0; i < count; ++i) {
+    for (int character = IntArrayGetAt(starts, i); character <= IntArrayGetAt(ends, i); ++character) {
+      TextPageCharInfo info;
+      info.codes = codes;
+      PDFTextPageGetCharInfo(textPage, character, &info);
+      if (!info.object) continue;
+      const int last = info.index + std::max(info.count, 1) - 1;
+      auto& [first, end] = ranges.try_emplace(info.object, info.index, last).first->second;
+      first = std::min(first, info.index);
+      end = std::max(end, last);
+    }
+  }
+  return ranges;
+}
+
+ContentPieces FindPieces(QPD_Page* page, const TextRanges& ranges) {
+  ContentPieces pieces;
+  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
+    for (const ListedObject& listed : ListObjects(list)) {
+      const auto range = ranges.find(listed.object);
+      if (range == ranges.end()) continue;
+      pieces.push_back(MakePiece({page, list, listed.position}, matrix));
+      std::tie(pieces.back().first, pieces.back().last) = range->second;
+    }
+  });
+  return pieces;
+}
+
+}  // namespace
+
+void TagTextAsLink(QPD_Document* document, int pageIndex, QPD_TextPage* textPage, QS_IntArray* starts,
+                   QS_IntArray* ends, QPD_Annot* link) {
+  const auto tree = GetTagTreeManagerImpl().FindTagTree(document, false, true);
+  const CQPD_PageProxy proxy = GetProviderProxy()->GetPageProxy(document, pageIndex);
+  QPD_Page* page = proxy.GetPage();
+  if (!tree || !page || !textPage || !link || IntArrayGetSize(starts) != IntArrayGetSize(ends)) return;
+  const ContentPieces pieces = FindPieces(page, GetTextRanges(textPage, starts, ends));
+  if (pieces.empty()) return;
+  QPD_PageObjectHolder* list = pieces.front().list;
+  const auto getMCID = [](const ContentPiece& piece) {
+    return GetObjectMCID(ObjectContainerGetAt(piece.list, piece.position));
+  };
+  const int mcid = getMCID(pieces.front());
+  const bool isOneSequence = std::ranges::all_of(
+      pieces, [&](const ContentPiece& piece) { return piece.list == list && getMCID(piece) == mcid; });
+  if (mcid < 0 || !isOneSequence || !tree->FindMarkedContentRaw(PDFPageGetDict(page), list, mcid)) return;
+
+  PageContentEdit edit(document);
+  const std::vector<PageObjectLocation> texts = CutOut(edit, page, pieces);
+  std::set<uint64_t> positions;
+  for (const PageObjectLocation& text : texts) positions.insert(text.position);
+  SeparateObjects(edit, tree.get(), page, list, positions);
+
+  const ITagTree::Nodes references = tree->GetNodesOfContentItem(texts);
+  const ITagTree::Node paragraph = GetParent(references.front());
+  const ITagTree::Node element =
+      tree->CreateNode({{paragraph, references.front()->GetPrevSibling(), PDFPageGetDict(page)}, u"", u"Link"});
+  tree->AddContentItems({{PDFAnnotGetDict(link), page}}, element, nullptr);
+  for (const ITagTree::Node& reference : references) tree->MoveNode(reference, element, element->GetLastChild());
+  NameSequences(edit, page, *element);
+}
+
+}  // namespace lumarch

@@ -1,0 +1,41 @@
+// The reading order of one document: the door to the data and to the edits.
+#pragma once
+
+#include "engine/order/content_piece.h"
+#include "engine/order/order_notifier.h"
+
+namespace lumarch {
+
+/// Owned by the document's content tree. Every edit is carried out by a class of its own; what they have in common is
+/// here: one undo step, and the news that the page has changed.
+class CPDF_Order : public IPDF_Order {
+ public:
+  explicit CPDF_Order(QPD_Document* document);
+  ~CPDF_Order() override;
+
+  std::unique_ptr<IPDF_OrderDataiterator> GetPageIterator(int pageIndex) override;
+  bool ClearStructure(int pageIndex) override;
+  OrderEditResult ClearStructureOfItems(const std::vector<int>& items, int pageIndex) override;
+  bool TagContentAs(uint32_t type, const Selection& selection, const Node& element,
+                    const std::vector<PageObjectLocation>& leftOut) override;
+  bool TagSelectionAs(uint32_t type, const Selection& selection) override;
+  bool TagRegionAs(int pageIndex, uint32_t type, const std::vector<int>& items, const Node& element) override;
+  bool TagPageItemsAs(int pageIndex, uint32_t type, const std::vector<int>& items) override;
+  void PreparePage(int pageIndex) override;
+  OrderEditResult MoveItems(int pageIndex, const std::vector<int>& items, int target) override;
+  bool CanMoveItems(const std::map<int, std::vector<int>>& itemsByPage, int pageIndex, int target) override;
+  bool RetagSelection(int pageIndex, const std::vector<FloatRect>& rects) override;
+  void SetDisplayOptions(const OrderDisplayOptions& options) override { data_.SetOptions(options); }
+  void RetagSelectionWithLinks(int pageIndex, QPD_TextPage* textPage, QS_IntArray* starts, QS_IntArray* ends,
+                               QPD_Annot* link) override;
+
+ private:
+  bool HasPage(int pageIndex) const;
+  bool TagPieces(int pageIndex, uint32_t type, const ContentPieces& pieces, const Node& element);
+
+  QPD_Document* document_;
+  CPDFOrder_DataOper data_;
+  const std::shared_ptr<CPDF_DocContentNotify> notifier_;
+};
+
+}  // namespace lumarch

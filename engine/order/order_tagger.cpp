@@ -1,0 +1,184 @@
+#include "engine/order/order_tagger.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <map>
+
+#include "engine/content/artifact_marker.h"
+#include "engine/content/marked_content_edits.h"
+#include "engine/content/object_container.h"
+#include "engine/order/emptied_elements.h"
+#include "engine/order/structure_place.h"
+#include "engine/order/text_cutter.h"
+#include "engine/tagtree/structure_root.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
+#include "platform/interface/geometry.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/pdf_array.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
+
+namespace lumarch {
+
+namespace {
+
+/// By `OrderTagType`. Figures with captions, tables and artifacts are no single element.
+constexpr std::array<const char16_t*, 17> kTypeNames = {u"P",  u"Figure",  u"Form",      u"",     u"Caption", u"H1",
+                                                        u"H2", u"H3",      u"H4",        u"H5",   u"H6",      u"",
+                                                        u"TD", u"Formula", u"Reference", u"Note", u""};
+
+/// The places of the page's objects in the order in which they are painted.
+using PaintingOrder = std::map<std::pair<QPD_PageObjectHolder*, uint64_t>, int>;
+
+void AddObjects(QPD_PageObjectHolder* list, PaintingOrder& order) {
+  for (const ListedObject& listed : ListObjects(list)) {
+    order.emplace(std::pair(list, listed.position), static_cast<int>(order.size()));
+    AddObjects(GetFormObjects(listed.object), order);
+  }
+}
+
+bool IsPath(const ContentPiece& piece) {
+  return PageObjectGetType(ObjectContainerGetAt(piece.list, piece.position)) == kPageObjectPath;
+}
+
+void DescribeFigure(ITagTreeNode& figure, const ContentPieces& pieces) {
+  FloatRect box;
+  for (const ContentPiece& piece : pieces) box = FloatRectUnion(box, piece.rect);
+  QPD_Array* sides = PDFArrayNew();
+  for (const float side : {box.left, box.bottom, box.right, box.top}) PDFArrayAddNumber(sides, side);
+  figure.SetAttribute("Layout", "BBox", AsObject(sides));
+  figure.SetAttribute("Layout", "Width", PDFNumberNewFloat(std::abs(box.right - box.left)));
+  figure.SetAttribute("Layout", "Height", PDFNumberNewFloat(std::abs(box.top - box.bottom)));
+}
+
+}  // namespace
+
+std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document) {
+  const auto known = GetTagTreeManagerImpl().FindTagTree(document, false, true);
+  const auto tree = known ? known : GetTagTreeManagerImpl().FindTagTree(document, true, true);
+  if (!known && tree) tree->CreateRootElement();
+  if (tree && !IsMarkedAsTagged(document)) SetMarkedAsTagged(document, true);
+  return tree;
+}
+
+ContentPieces SortByContent(QPD_Page* page, const ContentPieces& pieces) {
+  PaintingOrder order;
+  AddObjects(PDFPageGetObjectHolder(page), order);
+  ContentPieces sorted;
+  for (const ContentPiece& piece : pieces)
+    if (order.contains({piece.list, piece.position})) sorted.push_back(piece);
+  std::ranges::stable_sort(sorted, {}, [&](const ContentPiece& piece) {
+    return std::pair(order.at({piece.list, piece.position}), piece.first);
+  });
+  return sorted;
+}
+
+void LeaveOutPaths(ContentPieces& pieces) {
+  if (!std::ranges::all_of(pieces, IsPath)) std::erase_if(pieces, IsPath);
+}
+
+void NameSequences(PageContentEdit& edit, QPD_Page* page, ITagTreeNode& element) {
+  MCIDsByStream mcids;
+  for (int i = 0; const auto kid = element.GetChild(i); ++i) {
+    if (QPD_MarkedContentRef* reference = StructNodeGetMCR(kid->GetHostNode()))
+      mcids[MarkedContentRefGetStream(reference)].insert(MarkedContentRefGetMCID(reference));
+  }
+  RenameMarkedContentTags(edit, page, mcids, WideToUtf8(element.GetType()));
+}
+
+void MakeArtifacts(CTagTree& tree, const std::vector<PageObjectLocation>& objects) {
+  EmptiedElements emptied(tree);
+  emptied.Watch(objects);
+  ContentItemsEdit edit(tree.GetDocument());
+  std::map<QPD_PageObjectHolder*, ArtifactMarker> markers;
+  for (const PageObjectLocation& object : objects) {
+    const auto marker =
+        markers.try_emplace(object.holder, edit, object.page, object.holder, MarkItem("Artifact", nullptr)).first;
+    marker->second.Choose(object.position, 0);
+  }
+  for (auto& [list, marker] : markers) marker.Run();
+  edit.DeleteUnusedReferences();
+  emptied.Delete();
+}
+
+void RemoveAnnotationReference(CTagTree& tree, QPD_Page* page, QPD_Dictionary* annotation) {
+  const auto reference = tree.FindAnnotRefRaw(PDFPageGetDict(page), annotation);
+  if (!reference) return;
+  EmptiedElements emptied(tree);
+  emptied.Watch(reference);
+  tree.DeleteNode(reference, true);
+  emptied.Delete();
+}
+
+void OrderTagger::Tag(const ContentPieces& pieces, uint32_t type) {
+  ContentPieces run;
+  const auto finishRun = [&] {
+    if (!run.empty()) TagObjects(std::exchange(run, {}), type);
+  };
+  for (const ContentPiece& piece : pieces) {
+    if (!piece.annotation) {
+      run.push_back(piece);
+      continue;
+    }
+    finishRun();
+    if (type == kTagAsArtifact) {
+      RemoveAnnotationReference(tree_, page_, piece.annotation);
+    } else {
+      tree_.SetAnnotationTagType(page_, piece.annotation,
+                                 kTypeNames[type == kTagAsFigureWithCaption ? kTagAsFigure : type]);
+    }
+  }
+  finishRun();
+}
+
+void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
+  ContentPieces pieces = SortByContent(page_, run);
+  if (type != kTagAsFigureWithCaption && type != kTagAsArtifact) LeaveOutPaths(pieces);
+  if (pieces.empty()) return;
+  type == kTagAsFigureWithCaption ? TagFigureWithCaption(pieces) : TagAs(pieces, type);
+}
+
+void OrderTagger::TagFigureWithCaption(const ContentPieces& pieces) {
+  ContentPieces run;
+  for (const ContentPiece& piece : pieces) {
+    if (!run.empty() && run.back().IsText() != piece.IsText())
+      TagAs(std::exchange(run, {}), piece.IsText() ? kTagAsFigure : kTagAsCaption);
+    run.push_back(piece);
+  }
+  TagAs(run, run.back().IsText() ? kTagAsCaption : kTagAsFigure);
+}
+
+void OrderTagger::TagAs(const ContentPieces& pieces, uint32_t type) {
+  const std::vector<PageObjectLocation> objects = CutOut(tree_.GetDocument(), page_, pieces);
+  if (type == kTagAsArtifact) return MakeArtifacts(tree_, objects);
+  EmptiedElements emptied(tree_);
+  emptied.Watch(objects);
+  const bool isNew = !element_ || element_->IsRoot();
+  const ITagTree::Node element = isNew ? MakeElement(objects.front(), type) : element_;
+  if (!element) return;
+  tree_.TagPageContent(objects, element, element->GetLastChild());
+  if (isNew) {
+    PageContentEdit edit(tree_.GetDocument());
+    NameSequences(edit, page_, *element);
+  }
+  if (isNew && type == kTagAsFigure) DescribeFigure(*element, pieces);
+  emptied.Delete();
+}
+
+ITagTree::Node OrderTagger::MakeElement(const PageObjectLocation& first, uint32_t type) {
+  TagNodeCreateInfo info;
+  info.type = kTypeNames[type];
+  if (element_) {
+    info.parent = element_;
+    info.anchor = element_->GetLastChild();
+  } else {
+    static_cast<TagNodeInsertPos&>(info) = FindPlaceForObject(tree_, pageIndex_, first, type == kTagAsCell);
+  }
+  info.page = PDFPageGetDict(page_);
+  return tree_.CreateNode(info);
+}
+
+}  // namespace lumarch

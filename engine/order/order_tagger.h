@@ -1,0 +1,52 @@
+// Tags what was chosen on a page.
+#pragma once
+
+#include <string>
+
+#include "engine/content/page_content_edit.h"
+#include "engine/order/content_piece.h"
+#include "engine/order/order.h"
+#include "engine/tagtree/tag_tree_impl.h"
+
+namespace lumarch {
+
+/// The structure of the document, which gets one when it has none. Null when it may not have any.
+std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document);
+
+/// The pieces whose objects are still there, in content order.
+ContentPieces SortByContent(QPD_Page* page, const ContentPieces& pieces);
+/// Takes the paths out unless there is nothing else: they are the lines and grounds of what is to be tagged.
+void LeaveOutPaths(ContentPieces& pieces);
+
+/// Gives the marked content of the element its type as a tag: content that was tagged before has that of its former
+/// one.
+void NameSequences(PageContentEdit& edit, QPD_Page* page, ITagTreeNode& element);
+
+/// Takes the objects out of the document's text.
+void MakeArtifacts(CTagTree& tree, const std::vector<PageObjectLocation>& objects);
+/// Takes the annotation out of the structure.
+void RemoveAnnotationReference(CTagTree& tree, QPD_Page* page, QPD_Dictionary* annotation);
+
+/// Serves one tagging of content of one page, which is one edit.
+class OrderTagger {
+ public:
+  /// The element takes the content itself. Without one, or with the root, new elements are made.
+  OrderTagger(CTagTree& tree, QPD_Page* page, int pageIndex, const ITagTree::Node& element)
+      : tree_(tree), page_(page), pageIndex_(pageIndex), element_(element) {}
+
+  /// Any `OrderTagType` but tables. Annotations become elements of their own.
+  void Tag(const ContentPieces& pieces, uint32_t type);
+
+ private:
+  void TagObjects(const ContentPieces& run, uint32_t type);
+  void TagFigureWithCaption(const ContentPieces& pieces);
+  void TagAs(const ContentPieces& pieces, uint32_t type);
+  ITagTree::Node MakeElement(const PageObjectLocation& first, uint32_t type);
+
+  CTagTree& tree_;
+  QPD_Page* page_;
+  const int pageIndex_;
+  const ITagTree::Node element_;
+};
+
+}  // namespace lumarch

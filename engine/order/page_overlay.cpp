@@ -1,0 +1,144 @@
+#include "engine/order/page_overlay.h"
+
+#include "engine/content/provider_proxy.h"
+#include "engine/order/document_place.h"
+#include "engine/order/item_structure.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
+#include "platform/interface/geometry.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_tree.h"
+
+namespace lumarch {
+
+namespace {
+
+using Overlay = CPDFOrder_DataOper::Overlay;
+
+bool HasExtent(const FloatRect& rect) { return rect.left != rect.right || rect.bottom != rect.top; }
+
+/// What the document's role map has for the type; the type itself where it has nothing.
+std::u16string MapRole(CTagTree* tree, const std::u16string& type) {
+  QPD_Dictionary* root = tree ? StructTreeGetRootDict(tree->GetStructTreeHandle()) : nullptr;
+  QPD_Object* role =
+      PDFObjectGetDirect(PDFDictionaryGetElement(PDFDictionaryGetDict(root, "RoleMap"), WideToUtf8(type).c_str()));
+  const int kind = role ? PDFObjectGetType(role) : 0;
+  const std::u16string mapped =
+      kind == kPDFName || kind == kPDFString ? HostText(PDFObjectGetUnicodeText, role) : std::u16string();
+  return mapped.empty() ? type : mapped;
+}
+
+bool IsInTable(IPDF_ContentItem& item) {
+  const std::u16string tag = item.GetType() == kContentContainer ? item.GetProperty(kContentTag) : u"";
+  return tag == u"TH" || tag == u"TD" || FindAround(GetElementOf(item), {"Table"});
+}
+
+std::u16string GetSummary(ITagTreeNode& table) {
+  QPD_Object* summary = table.GetAttribute("Table", "Summary");
+  return summary ? HostText(PDFObjectGetUnicodeText, summary) : std::u16string();
+}
+
+Overlay FindOverlay(CPDFOrder_DataOper& data, int pageIndex, CTagTree& tree) {
+  Overlay overlay;
+  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(data.GetDocument(), pageIndex);
+  const FloatRect pageBox = PDFPageGetBox(page.GetPage());
+  for (const auto& node : tree.EnumPageNodes(page.GetPage())) {
+    const std::u16string type = node->GetRoleMappedType();
+    if (type != u"Figure" && type != u"Table") continue;
+    bool isOutermost = true;
+    for (auto above = GetParent(node); above; above = GetParent(above))
+      isOutermost &= above->GetRoleMappedType() != type;
+    if (!isOutermost) continue;
+    FloatRect rect;
+    for (const FloatRect& piece : node->GetPageIndexes()[pageIndex]) rect = FloatRectUnion(rect, piece);
+    FloatRectIntersect(&rect, pageBox);
+    if (FloatRectIsEmpty(rect)) continue;
+    type == u"Figure" ? overlay.figures.emplace_back(rect, node->GetText(kStructAlternateText))
+                      : overlay.tables.emplace_back(rect, GetSummary(*node));
+  }
+  for (const OrderItem& item : data.GetItems(pageIndex)) {
+    for (const auto& content : item) {
+      const FloatRect rect = data.GetRect(pageIndex, {content});
+      if (HasExtent(rect) && IsInTable(*content)) overlay.cells.push_back(rect);
+    }
+  }
+  return overlay;
+}
+
+class OverlayPainter {
+ public:
+  OverlayPainter(CPDFOrder_DataOper& data, int pageIndex, CTagTree* tree)
+      : data_(data), pageIndex_(pageIndex), tree_(tree) {}
+
+  void DrawItems(const Overlay& overlay) {
+    std::list<OverlayRect> boxes;
+    std::list<OverlayLabel> labels;
+    std::map<int, FloatRect> tableItems;
+    const OrderItems& items = data_.GetItems(pageIndex_);
+    for (int i = 0; i < static_cast<int>(items.size()); ++i) {
+      const FloatRect rect = data_.GetRect(pageIndex_, items[i]);
+      if (!HasExtent(rect)) continue;
+      const std::u16string label = GetLabel(items[i], i);
+      const bool isBare = label.empty() && IsAnnotation(items[i]);
+      if (!label.empty() || isBare) boxes.push_back({rect, i});
+      if (label.empty()) continue;
+      labels.push_back({label, rect, i});
+      if (data_.GetOptions().showCells && IsInTable(*items[i][0])) tableItems.emplace(i, rect);
+    }
+    if (labels.empty()) return;
+    if (data_.GetOptions().showCells && !overlay.cells.empty()) {
+      std::list<OverlayRect> cells;
+      for (const FloatRect& rect : overlay.cells) cells.push_back({rect});
+      GetProviderProxy()->DrawShapes(data_.GetDocument(), pageIndex_, kOverlayCells, cells);
+    }
+    GetProviderProxy()->DrawShapes(data_.GetDocument(), pageIndex_, kOverlayContent, boxes);
+    GetProviderProxy()->DrawLabeledRects(data_.GetDocument(), pageIndex_, kOverlayContentLabels, labels);
+    GetProviderProxy()->UpdateOrderView(data_.GetDocument(), pageIndex_, tableItems);
+  }
+
+  /// Crossed boxes with texts.
+  void DrawLabeled(const std::vector<std::pair<FloatRect, std::u16string>>& things, OverlayKind kind) {
+    std::list<OverlayLabel> labels;
+    for (const auto& [rect, text] : things) {
+      const auto& [left, bottom, right, top] = rect;
+      GetProviderProxy()->DrawLines(data_.GetDocument(), pageIndex_, kOverlayTableAndFigureLines,
+                                    {{left, top, right, top},
+                                     {left, top, left, bottom},
+                                     {right, top, right, bottom},
+                                     {left, bottom, right, bottom},
+                                     {left, top, right, bottom},
+                                     {left, bottom, right, top}});
+      labels.push_back({text, rect});
+    }
+    if (!labels.empty()) GetProviderProxy()->DrawLabeledRects(data_.GetDocument(), pageIndex_, kind, labels);
+  }
+
+ private:
+  std::u16string GetLabel(const OrderItem& item, int index) const {
+    if (data_.GetOptions().labels == OrderLabels::kNumbers) return FormatWString(u"%d", index + 1);
+    if (IsAnnotation(item)) return {};
+    const bool isTagged = item[0]->GetType() == kContentContainer;
+    return isTagged ? MapRole(tree_, item[0]->GetProperty(kContentTag)) : item[0]->GetDisplayText();
+  }
+
+  CPDFOrder_DataOper& data_;
+  const int pageIndex_;
+  CTagTree* tree_;
+};
+
+}  // namespace
+
+void DrawPageOverlay(CPDFOrder_DataOper& data, int pageIndex) {
+  const auto tree = GetTagTreeManagerImpl().FindTagTree(data.GetDocument(), false, true);
+  std::optional<Overlay>& overlay = data.GetOverlay(pageIndex);
+  if (!overlay) overlay = tree ? FindOverlay(data, pageIndex, *tree) : Overlay();
+  OverlayPainter painter(data, pageIndex, tree.get());
+  if (data.GetOptions().labels != OrderLabels::kNone) painter.DrawItems(*overlay);
+  if (!data.GetOptions().showTablesAndFigures) return;
+  painter.DrawLabeled(overlay->figures, kOverlayFigureLabels);
+  painter.DrawLabeled(overlay->tables, kOverlayRowLabels);
+}
+
+}  // namespace lumarch

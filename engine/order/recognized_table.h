@@ -1,0 +1,32 @@
+// Tables as the host recognises them.
+#pragma once
+
+#include <map>
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "platform/interface/types.h"
+
+namespace lumarch {
+
+struct RecognizedCell {
+  /// "TH" or "TD".
+  std::u16string type;
+  /// With the entries that stand in the cell, for texts.
+  std::map<QPD_PageObject*, std::set<int>> objects;
+  std::set<QPD_Dictionary*> annotations;
+};
+
+struct RecognizedRow {
+  /// "THead", "TBody" or "TFoot"; empty for a row that belongs to the table itself.
+  std::u16string group;
+  std::vector<RecognizedCell> cells;
+};
+
+/// The rows of all tables in that part of the page, in reading order; none when there is no table. Without a value when
+/// the page cannot be recognised.
+std::optional<std::vector<RecognizedRow>> RecognizeTables(QPD_Page* page, const FloatRect& area);
+
+}  // namespace lumarch

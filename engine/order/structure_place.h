@@ -1,0 +1,19 @@
+// Where new structure for page content goes, so that the document is read as the page is.
+#pragma once
+
+#include "engine/order/document_place.h"
+
+namespace lumarch {
+
+/// For an element that takes the object from where it is tagged now, or that tags it for the first time. Tables,
+/// figures and the like are left, but for a cell in its row.
+TagNodeInsertPos FindPlaceForObject(CTagTree& tree, int pageIndex, const PageObjectLocation& object, bool isCell);
+
+/// Behind the reference and what its element says after it. `moving` is the node that goes there: within its own
+/// element it stays there.
+TagNodeInsertPos FindPlaceBehind(const ITagTree::Node& reference, const ITagTree::Node& moving);
+
+/// Rows, cells, list items and the like have a place only in their own kind of element.
+bool HasFixedParent(const ITagTree::Node& element);
+
+}  // namespace lumarch

@@ -1,0 +1,91 @@
+#include "engine/order/text_measures.h"
+
+#include <algorithm>
+#include <string>
+
+#include "platform/interface/drawing.h"
+#include "platform/interface/font.h"
+#include "platform/interface/geometry.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/text_object.h"
+#include "platform/interface/value_records.h"
+
+namespace lumarch {
+
+namespace {
+
+constexpr uint32_t kKerning = 0xFFFFFFFF;
+
+bool IsBlankCharacter(char16_t character) {
+  return (character >= 0x09 && character <= 0x0D) || character == 0x20 || character == 0x85 || character == 0xA0 ||
+         character == 0x1680 || (character >= 0x2000 && character <= 0x200A) || character == 0x2028 ||
+         character == 0x2029 || character == 0x202F || character == 0x205F || character == 0x3000;
+}
+
+bool IsPoint(const FloatRect& rect) { return rect.left == rect.right && rect.bottom == rect.top; }
+
+/// In thousandths of the font size.
+FloatRect GetBox(QPD_PageObject* text, int entry, uint32_t code, CharacterBox kind) {
+  QPD_Font* font = TextObjectGetFont(text);
+  FloatRect box;
+  if (kind == CharacterBox::kGlyph) {
+    const HostHolder<CharExtentRelease> extent(CharExtentCreate());
+    box = TextObjectGetCharBox(text, entry, 1, 0, TextObjectGetTextMatrix(text), extent);
+  } else {
+    const IntRect glyph = PDFFontGetCharBBox(font, code);
+    const IntRect all = PDFFontGetFontBBox(font);
+    box = {static_cast<float>(glyph.left), static_cast<float>(all.bottom), static_cast<float>(glyph.right),
+           static_cast<float>(all.top)};
+  }
+  // A blank is as wide as it advances.
+  QPD_CIDFont* composite = PDFFontGetCIDFont(font);
+  if (composite && PDFFontIsVertWriting(composite)) {
+    if (box.bottom == box.top) box.bottom += CIDFontGetVertWidth(composite, CIDFontCIDFromCharCode(composite, code));
+  } else if (box.left == box.right) {
+    box.right += static_cast<float>(PDFFontGetCharWidth(font, code));
+  }
+  return box;
+}
+
+}  // namespace
+
+bool IsKerning(QPD_PageObject* text, int entry) { return TextObjectGetCharPos(text, entry).code == kKerning; }
+
+bool IsBlank(QPD_PageObject* text, int entry) {
+  const uint32_t code = TextObjectGetCharPos(text, entry).code;
+  if (code == kKerning) return false;
+  const std::u16string character = HostText(PDFFontGetUnicode, TextObjectGetFont(text), code);
+  return !character.empty() && std::ranges::all_of(character, IsBlankCharacter);
+}
+
+bool HoldsOnlyKerning(QPD_PageObject* text, int first, int last) {
+  last = std::min(last, TextObjectCountChars(text) - 1);
+  for (int i = first; i <= last; ++i)
+    if (!IsKerning(text, i)) return false;
+  return true;
+}
+
+FloatRect MeasureCharacters(QPD_PageObject* text, int first, int last, const FloatMatrix& matrix, CharacterBox kind) {
+  const float unit = TextObjectGetFontSize(text) / 1000;
+  FloatRect box;
+  for (int i = first; i <= last; ++i) {
+    const TextCharPos place = TextObjectGetCharPos(text, i);
+    if (place.code == kKerning) continue;
+    const FloatRect character = GetBox(text, i, place.code, kind);
+    box = FloatRectUnion(box, {character.left * unit + place.x, character.bottom * unit + place.y,
+                               character.right * unit + place.x, character.top * unit + place.y});
+  }
+  if (IsPoint(box)) return {};
+  box = MatrixTransformRect(TextObjectGetTextMatrix(text), box);
+  const int mode = TextStateGetRenderMode(PageObjectGetTextState(text));
+  if (mode % 4 == 1 || mode % 4 == 2) {
+    const float half = GraphStateGetLineWidth(PageObjectGetGraphState(text)) / 2;
+    box = FloatRectInflate(box, half, half);
+  }
+  QPD_ClipPath* clip = PageObjectGetClipPath(text);
+  if (ClipPathIsSet(clip)) FloatRectIntersect(&box, ClipPathGetBBox(clip));
+  return IsPoint(box) ? FloatRect() : MatrixTransformRect(matrix, box);
+}
+
+}  // namespace lumarch

@@ -1,0 +1,25 @@
+// Where the entries of a text object lie. An entry is a character or kerning, see text_object.h.
+#pragma once
+
+#include "platform/interface/types.h"
+
+namespace lumarch {
+
+bool IsKerning(QPD_PageObject* text, int entry);
+/// A character without any visible glyph.
+bool IsBlank(QPD_PageObject* text, int entry);
+/// True also for an empty range.
+bool HoldsOnlyKerning(QPD_PageObject* text, int first, int last);
+
+/// What an entry is measured by.
+enum class CharacterBox {
+  /// As high as the font, so that all characters of a line are alike.
+  kFont,
+  kGlyph,
+};
+
+/// Around the characters in the space that the matrix leads to, as far as the text's clip shows them; all zero where
+/// nothing is to be seen.
+FloatRect MeasureCharacters(QPD_PageObject* text, int first, int last, const FloatMatrix& matrix, CharacterBox box);
+
+}  // namespace lumarch

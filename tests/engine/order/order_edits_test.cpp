@@ -1,0 +1,247 @@
+// Tagging, moving and clearing by reading order. What was written is read again by other programs, and the pages must
+// look as before.
+#include <cmath>
+#include <regex>
+#include <set>
+
+#include "platform/host/application/page.h"
+#include "platform/interface/arrays.h"
+#include "platform/interface/pdf_annotation.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/text_page.h"
+#include "tests/engine/content/content_test.h"
+#include "tests/engine/order/random_order_edits.h"
+#include "tests/platform/host/drawing/pictures.h"
+
+namespace lumarch {
+namespace {
+
+constexpr FloatRect kPage = {0, 0, 200, 200};
+
+class OrderEdits : public ContentTest {
+ protected:
+  void Open(const std::string& pdf) {
+    document_ = editor_.Open(folder_.Write(std::to_string(++opened_) + ".pdf", pdf));
+    content_ = GetContentMgr().GetDocContent(document_->Pdf(), true);
+    before_.clear();
+    for (int i = 0; i < document_->Pdf()->PageCount(); ++i)
+      before_.push_back(test::DrawPage(document_->Pdf(), i, 400, 400));
+  }
+  void TearDown() override {
+    for (int i = 0; i < static_cast<int>(before_.size()); ++i) {
+      EXPECT_LT(test::LargestDifference(before_[i], test::DrawPage(document_->Pdf(), i, 400, 400)), 40) << "page " << i;
+    }
+    EXPECT_EQ(test::RandomTagEdits(*document_, 0).FindFaults(), "");
+  }
+
+  IPDF_Order& Order() { return *content_->GetOrder(); }
+  /// The words with their boxes, each in whole points.
+  std::multiset<std::string> Words() {
+    std::multiset<std::string> words;
+    const std::regex word("xMin=\"(.*?)\" yMin=\"(.*?)\" .*>(.*)</word>");
+    const std::string text = Saved("pdftotext -bbox", "-");
+    for (std::sregex_iterator match(text.begin(), text.end(), word), end; match != end; ++match)
+      words.insert(std::to_string(std::lround(std::stod((*match)[1]))) + " " +
+                   std::to_string(std::lround(std::stod((*match)[2]))) + " " + (*match)[3].str());
+    return words;
+  }
+
+  /// Tags what lies in the rectangle.
+  bool Tag(uint32_t type, const FloatRect& rect, int page = 0) {
+    return Order().TagSelectionAs(type, Order().GetPageIterator(page)->GetItemsInRect(rect, false, false));
+  }
+
+  int opened_ = 0;
+  std::vector<QS_Bitmap> before_;
+};
+
+std::string Untagged(const std::string& content, const std::string& formContent = "") {
+  return TaggedPdf({{content, {}}}, formContent);
+}
+
+TEST_F(OrderEdits, LinesBecomeOneParagraph) {
+  Open(Untagged(Text("One", 180) + Text("Two", 160) + Text("Three", 140)));
+  ASSERT_TRUE(Tag(kTagAsParagraph, kPage));
+  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"OneTwoThree\"\n");
+  const std::string source = Source();
+  EXPECT_EQ(source.find("MCID 1"), std::string::npos) << source;
+  document_->Undo().Undo();
+  EXPECT_EQ(Source().find("MCID"), std::string::npos);
+}
+
+TEST_F(OrderEdits, WordIsCutOutOfItsLine) {
+  for (const char* matrix : {"1 0 0 1 20 50", "0.7 0.7 -0.7 0.7 20 20"}) {
+    Open(TaggedPdf(
+        {{Marked("P", 0, "BT /F 16 Tf " + std::string(matrix) + " Tm [(Some ) -300 (w) 40 (ord) -200 ( here)] TJ ET\n"),
+          {"P"}}}));
+    const std::multiset<std::string> words = Words();
+    const auto selection = Order().GetPageIterator(0)->GetItemsInRect(kPage, true, false);
+    // Everything but the first and the last word.
+    const bool isLevel = matrix[0] == '1';
+    Order().GetPageIterator(0)->CollectObjectInfosEx(selection,
+                                                     isLevel ? FloatRect{0, 40, 64, 70} : FloatRect{0, 0, 58, 58});
+    Order().GetPageIterator(0)->CollectObjectInfosEx(
+        selection, isLevel ? FloatRect{102, 40, 200, 70} : FloatRect{72, 72, 200, 200});
+    ASSERT_TRUE(Order().TagSelectionAs(kTagAsHeading1, selection));
+    const std::string text = StructText();
+    EXPECT_NE(text.find(isLevel ? "H1 (block)\n    \" word" : "H1 (block)\n    \""), std::string::npos) << text;
+    EXPECT_EQ(Words(), words);
+    TearDown();
+  }
+}
+
+TEST_F(OrderEdits, FigureKnowsWhereItIsSeen) {
+  Open(Untagged("/Fm Do\n" + Text("Caption", 10), "100 200 80 40 re f\n"));
+  ASSERT_TRUE(Tag(kTagAsFigure, {40, 90, 100, 130}));
+  const std::string source = Source();
+  const size_t layout = source.find("/O /Layout");
+  ASSERT_NE(layout, std::string::npos);
+  const size_t box = source.rfind("/BBox [", layout);
+  std::istringstream sides(source.substr(box + 7, 200));
+  float left = 0, bottom = 0, right = 0, top = 0;
+  sides >> left >> bottom >> right >> top;
+  EXPECT_NEAR(left, 50, 1);
+  EXPECT_NEAR(bottom, 100, 1);
+  EXPECT_NEAR(right, 90, 1);
+  EXPECT_NEAR(top, 120, 1);
+}
+
+TEST_F(OrderEdits, ArtifactLeavesTheRestOfItsParagraph) {
+  Open(TaggedPdf({{Marked("P", 0, Text("first", 180) + Text("second", 160) + Text("third", 140)), {"P"}}}));
+  ASSERT_TRUE(Tag(kTagAsArtifact, {0, 155, 200, 175}));
+  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"first\"\n    \"third\"\n");
+}
+
+TEST_F(OrderEdits, ItemsMoveInContentAndStructure) {
+  const auto line = [](int mcid, const char* text) { return Marked("P", mcid, Text(text, 180 - 20 * mcid)); };
+  Open(TaggedPdf({{line(0, "T") + line(1, "A") + line(2, "B") + line(3, "C"), {"P", "P", "P", "P"}}}));
+  EXPECT_TRUE(Order().CanMoveItems({{0, {1, 2}}}, 0, 3));
+  EXPECT_FALSE(Order().CanMoveItems({{0, {1, 2}}}, 0, 1));
+  ASSERT_EQ(Order().MoveItems(0, {2, 1}, 3), kOrderChanged);
+  EXPECT_EQ(Saved("pdftotext -raw", "-"), "T\nC\nA\nB\n\f");
+  EXPECT_EQ(
+      StructText(),
+      "Document\n  P (block)\n    \"T\"\n  P (block)\n    \"C\"\n  P (block)\n    \"A\"\n  P (block)\n    \"B\"\n");
+  EXPECT_EQ(Order().GetPageIterator(0)->GetItemText(3), u"[4] B");
+  EXPECT_EQ(Order().MoveItems(0, {2, 3}, 1), kOrderUnchanged) << "They stand there.";
+}
+
+TEST_F(OrderEdits, TopOfAPageIsBehindThePageBefore) {
+  Open(TaggedPdf(
+      {{Marked("P", 0, Text("one", 100)), {"P"}},
+       {Marked("P", 0, Text("two", 180)) + Marked("P", 1, Text("three", 160)) + "0.8 g 5 132 100 20 re f 0 g\n" +
+            Marked("P", 2, Text("four", 140)) + Marked("P", 3, Text("five", 100)),
+        {"P", "P", "P", "P"}},
+       {Marked("P", 0, Text("six", 100)), {"P"}}}));
+  ASSERT_EQ(Order().MoveItems(1, {2, 3}, IPDF_Order::kTopOfPage), kOrderChanged);
+  std::string words;
+  std::istringstream lines(StructText());
+  for (std::string line; std::getline(lines, line);)
+    if (const size_t quote = line.find('"'); quote != std::string::npos) words += line.substr(quote);
+  EXPECT_EQ(words, R"("one""four""five""two""three""six")");
+}
+
+TEST_F(OrderEdits, TextLeavesItsFormWithWhatIsSaidOfIt) {
+  const std::string inForm = "/Span <</MCID 0 /ActualText (spoken)>> BDC\n" + Text("Inside", 100) + "EMC\n";
+  // The second page goes on showing it.
+  Open(TaggedPdf({{"/Fm Do\n" + Marked("P", 0, Text("Outside", 180)), {"P"}}, {"/Fm Do\n", {}}}, inForm));
+  ASSERT_EQ(Order().GetPageIterator(0)->GetCount(), 2);
+  ASSERT_EQ(Order().MoveItems(0, {0}, 1), kOrderChanged);
+  const std::string source = Source();
+  EXPECT_NE(source.find("/Span<</ActualText(spoken)/MCID 1>>BDC"), std::string::npos) << source;
+}
+
+TEST_F(OrderEdits, ContentUnderSomethingElseStays) {
+  Open(TaggedPdf({{Marked("Figure", 0, "0 g 10 90 50 50 re f\n") + Marked("Figure", 1, "0.5 g 20 100 50 50 re f 0 g\n"),
+                   {"Figure", "Figure"}}}));
+  EXPECT_EQ(Order().MoveItems(0, {0}, 1), kOrderUnchanged);
+  EXPECT_FALSE(document_->IsChanged());
+}
+
+TEST_F(OrderEdits, AreasAreReadInTheirOrder) {
+  Open(TaggedPdf({{Marked("P", 0, Text("before", 100)), {"P"}},
+                  {Marked("P", 0, Text("left", 180)) + Marked("P", 1, "BT /F 12 Tf 110 180 Td (right) Tj ET\n") +
+                       Marked("P", 2, Text("lower", 150)),
+                   {"P", "P", "P"}},
+                  {Marked("P", 0, Text("after", 100)), {"P"}}}));
+  ASSERT_TRUE(Order().RetagSelection(1, {{100, 100, 200, 200}, {0, 100, 100, 200}}));
+  EXPECT_EQ(Saved("pdftotext -raw", "-"), "before\n\fright\nleft\nlower\n\fafter\n\f");
+  const std::string text = StructText();
+  EXPECT_LT(text.find("before"), text.find("right"));
+  EXPECT_LT(text.find("right"), text.find("left"));
+  EXPECT_LT(text.find("lower"), text.find("after"));
+  EXPECT_FALSE(Order().RetagSelection(1, {{0, 0, 10, 10}}));
+}
+
+TEST_F(OrderEdits, TableHasRowsAndCells) {
+  std::string content = "10 100 180 60 re 10 120 m 190 120 l 10 140 m 190 140 l 100 100 m 100 160 l S\n";
+  for (int i = 0; i < 6; ++i)
+    content += "BT /F 10 Tf " + std::to_string(15 + i % 2 * 90) + " " + std::to_string(145 - i / 2 * 20) + " Td (cell" +
+               std::to_string(i) + ") Tj ET\n";
+  Open(Untagged(content));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  const std::string text = StructText();
+  size_t rows = 0;
+  for (size_t at = text.find("TR"); at != std::string::npos; at = text.find("TR", at + 1)) ++rows;
+  EXPECT_EQ(rows, 3U) << text;
+  for (int i = 0; i < 6; ++i) EXPECT_NE(text.find("\"cell" + std::to_string(i) + "\""), std::string::npos) << text;
+}
+
+TEST_F(OrderEdits, LinesWithoutColumnsAreRows) {
+  Open(Untagged(Text("One", 180) + Text("Two", 150) + Text("Three", 120)));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  const std::string text = StructText();
+  EXPECT_LT(text.find("One"), text.find("Two")) << text;
+  EXPECT_LT(text.find("Two"), text.find("Three")) << text;
+}
+
+TEST_F(OrderEdits, LinkTakesItsWords) {
+  Open(test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R /MarkInfo << /Marked true >> >>",
+                  "<< /Type /Pages /Count 1 /Kids [7 0 R] /MediaBox [0 0 200 200] /Resources << /Font << /F 3 0 R >> "
+                  "/XObject << /Fm 4 0 R >> >> >>",
+                  "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
+                  test::Stream(Text("Logo", 180), "/Type /XObject /Subtype /Form /BBox [0 0 200 200]"),
+                  "<< /Type /StructTreeRoot /K 6 0 R /ParentTree << /Nums [0 [6 0 R]] >> >>",
+                  "<< /S /P /P 5 0 R /Pg 7 0 R /K 0 >>",
+                  "<< /Type /Page /Parent 2 0 R /Contents 8 0 R /StructParents 0 /Annots [9 0 R] >>",
+                  test::Stream("/Fm Do\n" + Marked("P", 0, Text("Click on this text now", 100))),
+                  "<< /Type /Annot /Subtype /Link /Rect [50 95 120 115] /Border [0 0 0] >>"}));
+  QPD_Page* page = document_->Page(0)->Content();
+  const HostHolder<PDFTextPageRelease> text(PDFTextPageNew(page, 0));
+  PDFTextPageParse(text);
+  const auto first = static_cast<int>(HostText(PDFTextPageGetText, text.Get(), 0, -1).find(u"this"));
+  const HostHolder<IntArrayDestroy> starts(IntArrayNew()), ends(IntArrayNew());
+  IntArrayAdd(starts, first);
+  IntArrayAdd(ends, first + 8);
+  const HostHolder<PDFAnnotListRelease> annotations(PDFAnnotListNew(page));
+  Order().RetagSelectionWithLinks(0, text, starts, ends, PDFAnnotListGetAt(annotations, 0));
+  EXPECT_EQ(StructText(),
+            "P (block)\n  \"Click on \"\n  Link (inline)\n    Object 9 0\n    \"this text\"\n  \" now\"\n");
+}
+
+TEST_F(OrderEdits, PageIsCleared) {
+  Open(TaggedPdf({{Marked("P", 0, Text("one", 100)), {"P"}}, {Marked("P", 0, Text("two", 100)), {"P"}}}));
+  ASSERT_TRUE(Order().ClearStructure(0));
+  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"two\"\n");
+  EXPECT_EQ(Order().ClearStructureOfItems({0}, 1), kOrderChanged);
+  EXPECT_EQ(StructText(), "");
+  EXPECT_FALSE(Order().ClearStructure(2));
+}
+
+TEST_F(OrderEdits, RandomEditsKeepContentAndStructureTogether) {
+  std::string content;
+  std::vector<std::string> types;
+  for (int i = 0; i < 8; ++i) {
+    content += Marked(i % 3 ? "P" : "H1", i, Text("line " + std::to_string(i) + " of text", 180 - 15 * i));
+    types.emplace_back(i % 3 ? "P" : "H1");
+  }
+  content += "0.9 g 0 0 100 50 re f 0 g\n" + Text("loose", 20) + "/Fm Do\n";
+  const std::string form = Marked("Span", 0, Text("in the form", 90)) + "300 300 50 50 re f\n";
+  for (unsigned seed = 1; seed <= 12; ++seed) {
+    Open(TaggedPdf({{content, types}, {Marked("P", 0, Text("next page", 100)), {"P"}}}, form));
+    EXPECT_EQ(test::RandomOrderEdits(*document_, seed).Run(25), "") << "seed " << seed;
+  }
+}
+
+}  // namespace
+}  // namespace lumarch

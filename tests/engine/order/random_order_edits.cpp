@@ -1,0 +1,147 @@
+#include "tests/engine/order/random_order_edits.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "engine/content/content_marks.h"
+#include "engine/content/content_mgr.h"
+#include "engine/content/marked_content.h"
+#include "engine/content/object_container.h"
+#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
+#include "platform/host/application/page.h"
+#include "platform/interface/pdf_page.h"
+#include "tests/platform/host/drawing/pictures.h"
+
+namespace test {
+
+using namespace lumarch;
+
+namespace {
+
+constexpr int kMostPages = 4;
+constexpr int kPictureSize = 300;
+
+std::vector<uint32_t> Draw(QPD_Document* document, int page) {
+  const QS_Bitmap picture = DrawPage(document, page, kPictureSize, kPictureSize);
+  std::vector<uint32_t> pixels(kPictureSize * kPictureSize);
+  for (int y = 0; y < kPictureSize; ++y) picture.ReadRow(y, &pixels[y * kPictureSize]);
+  return pixels;
+}
+
+int CountDifferences(const std::vector<uint32_t>& a, const std::vector<uint32_t>& b) {
+  constexpr int kVisible = 24;
+  int count = 0;
+  for (size_t i = 0; i < a.size(); ++i) {
+    bool differs = false;
+    for (int shift = 0; shift < 24; shift += 8)
+      differs |= std::abs(int(a[i] >> shift & 0xFF) - int(b[i] >> shift & 0xFF)) > kVisible;
+    count += differs;
+  }
+  return count;
+}
+
+}  // namespace
+
+RandomOrderEdits::RandomOrderEdits(QN_Document& document, unsigned seed)
+    : document_(document),
+      random_(seed),
+      state_(document, seed),
+      order_(*GetContentMgr().GetDocContent(document.Pdf(), true)->GetOrder()),
+      pageCount_(std::min(kMostPages, document.Pdf()->PageCount())) {
+  for (int i = 0; i < pageCount_; ++i) pictures_[i] = Draw(document.Pdf(), i);
+}
+
+std::vector<int> RandomOrderEdits::PickItems(int count) {
+  std::vector<int> items;
+  for (int i = 1 + Pick(3); i > 0 && count > 0; --i) items.push_back(Pick(count));
+  return items;
+}
+
+FloatRect RandomOrderEdits::PickRect() {
+  const auto side = [&] { return static_cast<float>(Pick(800)); };
+  const float left = side(), bottom = side();
+  return {left, bottom, left + side(), bottom + side() / 2};
+}
+
+std::string RandomOrderEdits::Edit() {
+  const int page = Pick(pageCount_);
+  const auto items = order_.GetPageIterator(page);
+  const int count = items->GetCount();
+  const auto type = static_cast<uint32_t>(Pick(kTagAsArtifact));
+  switch (Pick(16)) {
+    case 0:
+    case 1:
+    case 2:
+    case 3:
+      return order_.MoveItems(page, PickItems(count), Pick(count + 1) - 1) ? "move" : "";
+    case 4:
+    case 5:
+      return order_.RetagSelection(page, {PickRect(), PickRect()}) ? "areas" : "";
+    case 6:
+    case 7:
+    case 8:
+      return order_.TagPageItemsAs(page, type, PickItems(count)) ? "tag items" : "";
+    case 9:
+      return order_.ClearStructureOfItems({Pick(count + 1)}, page) ? "clear items" : "";
+    case 10:
+      return Pick(8) == 0 && order_.ClearStructure(page) ? "clear page" : "";
+    default: {
+      const auto selection = items->GetItemsInRect(PickRect(), Pick(2), Pick(2));
+      return !selection->GetItems().empty() && order_.TagSelectionAs(type, selection) ? "tag selection" : "";
+    }
+  }
+}
+
+std::u16string RandomOrderEdits::GetReadText() const {
+  const auto tree = GetTagTreeManagerImpl().FindTagTree(document_.Pdf(), false, true);
+  std::u16string text;
+  for (int i = 0; i < pageCount_ && tree; ++i) {
+    QPD_Page* page = document_.Page(i)->Content();
+    ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
+      for (const ListedObject& listed : ListObjects(list))
+        if (tree->FindObjectContentRefRaw(PDFPageGetDict(page), list, listed.object))
+          text += GetTextObjectText(listed.object);
+    });
+  }
+  std::erase(text, u' ');
+  std::ranges::sort(text);
+  return text;
+}
+
+std::string RandomOrderEdits::FindDifference() const {
+  constexpr int kNotSeen = 20;
+  for (const auto& [page, before] : pictures_)
+    if (const int count = CountDifferences(before, Draw(document_.Pdf(), page)); count > kNotSeen)
+      return "Page " + std::to_string(page) + " looks different: " + std::to_string(count) + " points. ";
+  return {};
+}
+
+std::string RandomOrderEdits::Run(int steps) {
+  std::vector<std::string> states = {state_.State()};
+  std::string names;
+  const int first = document_.Undo().CountUndo();
+  std::u16string text = GetReadText();
+  for (int i = 0; i < steps; ++i) {
+    const std::string kind = Edit();
+    if (kind.empty()) continue;
+    ++counts_[kind];
+    names += kind + ", ";
+    std::string faults = state_.FindFaults() + FindDifference();
+    const std::u16string now = GetReadText();
+    const bool isTakenOut = kind.starts_with("clear");
+    if (!isTakenOut && !std::ranges::includes(now, text)) faults += "Text is lost. ";
+    text = now;
+    if (!faults.empty()) return names + faults;
+    if (document_.Undo().CountUndo() - first == static_cast<int>(states.size())) states.push_back(state_.State());
+  }
+  while (document_.Undo().CountUndo() > first) {
+    document_.Undo().Undo();
+    const size_t index = document_.Undo().CountUndo() - first;
+    if (index < states.size() && state_.State() != states[index])
+      return names + "undo leads elsewhere:\n" + states[index] + "\nbut:\n" + state_.State();
+  }
+  return {};
+}
+
+}  // namespace test

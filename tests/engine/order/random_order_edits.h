@@ -1,0 +1,45 @@
+// A person who changes the reading order without a plan, for tests and for trials on real files.
+#pragma once
+
+#include <map>
+#include <random>
+#include <string>
+
+#include "engine/order/order.h"
+#include "tests/engine/tagtree/random_tag_edits.h"
+
+namespace test {
+
+/// Tags, moves, orders and clears what the seed has it pick. After each edit content and structure must lead to each
+/// other, no text may be gone unless it was taken out on purpose, and the pages must look as before. Undoing all must
+/// lead back through the same states.
+class RandomOrderEdits {
+ public:
+  RandomOrderEdits(QN_Document& document, unsigned seed);
+
+  /// What went wrong, and the edits that led there; empty when nothing did.
+  std::string Run(int steps);
+  /// How many edits of each kind changed something.
+  const std::map<std::string, int>& GetCounts() const { return counts_; }
+
+ private:
+  /// Its kind; empty when it changed nothing.
+  std::string Edit();
+  int Pick(int count) { return static_cast<int>(random_() % static_cast<unsigned>(count)); }
+  std::vector<int> PickItems(int count);
+  FloatRect PickRect();
+  /// The characters of all content that the structure refers to, sorted.
+  std::u16string GetReadText() const;
+  std::string FindDifference() const;
+
+  QN_Document& document_;
+  std::mt19937 random_;
+  /// Knows what must hold between content and structure.
+  const RandomTagEdits state_;
+  lumarch::IPDF_Order& order_;
+  const int pageCount_;
+  std::map<int, std::vector<uint32_t>> pictures_;
+  std::map<std::string, int> counts_;
+};
+
+}  // namespace test
