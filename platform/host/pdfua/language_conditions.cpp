@@ -150,7 +150,8 @@ void RepairLanguages(QPD_Document& document, const std::vector<Failure>& failure
     if (!HasWrongLanguage(failure.subject)) continue;
     const std::u16string meant = Mended(failure.subject->GetText("Lang"));
     if (meant.empty()) {
-      failure.subject->Remove("Lang");
+      // The properties of marked content belong to no document.
+      Release(failure.subject->Remove("Lang"));
     } else {
       failure.subject->Set("Lang", NewText(meant));
     }

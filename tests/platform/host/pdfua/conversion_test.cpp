@@ -66,6 +66,10 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
       {"empty text", tree("Figure{/ActualText ()}(0)"), "", ""},
 
       {"title not shown", {.catalog = "/Lang (en)"}, "8215", ""},
+      {"a mark without a real language",
+       {.structure = "P(0 60)", .content = "/P <</MCID 60 /Lang (1)>> BDC 9 9 m 99 99 l S EMC"},
+       "8228",
+       ""},
       {"no language", {.catalog = "/ViewerPreferences << /DisplayDocTitle true >>"}, "8228", ""},
       {"layers", catalog("/OCProperties << /D << /AS [] >> /Configs [<< >>] >>"), "8268 8269 8270", ""},
       {"embedded file", catalog("/Names << /EmbeddedFiles << /Names [(a) << /F (a.txt) /EF << >> >>] >> >>"), "8271",
