@@ -28,6 +28,9 @@ class RegionMaker {
   void AddText(const std::vector<int>& texts, Region* region);
   RegionContent ContentOf(const AnnotationPiece& annotation) const;
 
+  /// Only what stands beside a figure or a table is a caption.
+  void DropLoneCaptions();
+
   /// Finds the link that each text stands in.
   void FindLinks();
   /// Annotations that no text stands for, beside what they stand next to.

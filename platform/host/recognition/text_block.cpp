@@ -122,7 +122,8 @@ class BlockMaker {
   std::vector<TextBlock> blocks_;
 };
 
-/// "Figure 3.", "Table 2.1:"
+}  // namespace
+
 bool IsCaption(const LayoutLine& line) {
   const size_t end = line.text.find(u' ');
   if (end == line.text.npos || !HasLetter(std::u16string_view(line.text).substr(0, end))) return false;
@@ -130,8 +131,6 @@ bool IsCaption(const LayoutLine& line) {
   const LineLabel label = LabelOf(rest.substr(0, rest.find(u' ')));
   return (label.kind == LineLabel::kNumber || label.kind == LineLabel::kSection) && label.style != 0;
 }
-
-}  // namespace
 
 bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, const LayoutLine& next,
                   const LineBreaking& breaking) {

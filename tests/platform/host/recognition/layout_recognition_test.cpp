@@ -168,6 +168,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "512(" + text + ' ' + text + ") 521(522(524(512(item))))"},
       {"a picture between paragraphs", Text(72, 700, 2) + "q 100 0 0 100 72 560 cm /I Do Q\n" + Text(72, 540, 1),
        "512(" + text + ' ' + text + ") 1024(1024(picture)) 512(" + text + ")"},
+      {"a picture with its caption, and text that begins like one",
+       "q 100 0 0 100 72 560 cm /I Do Q\n" + Line(72, 540, "Figure 1. A hill") + Text(72, 510, 1) +
+           Line(72, 480, "Figure 1. says it"),
+       "1024(1024(picture)) 520(Figure 1. A hill) 512(" + text + ") 512(Figure 1. says it)"},
       {"a drawing with a word in it",
        Text(72, 700, 2) + "72 560 m 150 640 l 180 560 l 72 560 l S\n" + Line(110, 580, "hill") + Text(72, 540, 1),
        "512(" + text + ' ' + text + ") 1024(1024(picture hill)) 512(" + text + ")"},
