@@ -52,7 +52,10 @@ Overlay FindOverlay(CPDFOrder_DataOper& data, int pageIndex, CTagTree& tree) {
       isOutermost &= above->GetRoleMappedType() != type;
     if (!isOutermost) continue;
     FloatRect rect;
-    for (const FloatRect& piece : node->GetPageIndexes()[pageIndex]) rect = FloatRectUnion(rect, piece);
+    const std::map<int, std::vector<FloatRect>> pieces = node->GetPageIndexes();
+    const auto onPage = pieces.find(pageIndex);
+    if (onPage == pieces.end()) continue;
+    for (const FloatRect& piece : onPage->second) rect = FloatRectUnion(rect, piece);
     FloatRectIntersect(&rect, pageBox);
     if (FloatRectIsEmpty(rect)) continue;
     type == u"Figure" ? overlay.figures.emplace_back(rect, node->GetText(kStructAlternateText))

@@ -93,20 +93,32 @@ std::string RandomOrderEdits::Edit() {
   }
 }
 
-std::u16string RandomOrderEdits::GetReadText() const {
+void RandomOrderEdits::ForEachObject(const std::function<void(QPD_PageObject*, bool isRead)>& action) const {
   const auto tree = GetTagTreeManagerImpl().FindTagTree(document_.Pdf(), false, true);
-  std::u16string text;
-  for (int i = 0; i < pageCount_ && tree; ++i) {
+  for (int i = 0; i < pageCount_; ++i) {
     QPD_Page* page = document_.Page(i)->Content();
     ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
       for (const ListedObject& listed : ListObjects(list))
-        if (tree->FindObjectContentRefRaw(PDFPageGetDict(page), list, listed.object))
-          text += GetTextObjectText(listed.object);
+        action(listed.object,
+               tree && tree->FindObjectContentRefRaw(PDFPageGetDict(page), list, listed.object) != nullptr);
     });
   }
+}
+
+std::u16string RandomOrderEdits::GetReadText() const {
+  std::u16string text;
+  ForEachObject([&](QPD_PageObject* object, bool isRead) {
+    if (isRead) text += GetTextObjectText(object);
+  });
   std::erase(text, u' ');
   std::ranges::sort(text);
   return text;
+}
+
+int RandomOrderEdits::CountLostObjects() const {
+  int count = 0;
+  ForEachObject([&](QPD_PageObject* object, bool isRead) { count += !isRead && GetObjectMCID(object) >= 0; });
+  return count;
 }
 
 std::string RandomOrderEdits::FindDifference() const {
@@ -122,6 +134,7 @@ std::string RandomOrderEdits::Run(int steps) {
   std::string names;
   const int first = document_.Undo().CountUndo();
   std::u16string text = GetReadText();
+  const int lostBefore = CountLostObjects();
   for (int i = 0; i < steps; ++i) {
     const std::string kind = Edit();
     if (kind.empty()) continue;
@@ -132,6 +145,7 @@ std::string RandomOrderEdits::Run(int steps) {
     const bool isTakenOut = kind.starts_with("clear");
     if (!isTakenOut && !std::ranges::includes(now, text)) faults += "Text is lost. ";
     text = now;
+    if (CountLostObjects() > lostBefore) faults += "An MCID leads nowhere. ";
     if (!faults.empty()) return names + faults;
     if (document_.Undo().CountUndo() - first == static_cast<int>(states.size())) states.push_back(state_.State());
   }

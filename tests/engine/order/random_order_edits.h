@@ -1,6 +1,7 @@
 // A person who changes the reading order without a plan, for tests and for trials on real files.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <random>
 #include <string>
@@ -28,8 +29,11 @@ class RandomOrderEdits {
   int Pick(int count) { return static_cast<int>(random_() % static_cast<unsigned>(count)); }
   std::vector<int> PickItems(int count);
   FloatRect PickRect();
+  void ForEachObject(const std::function<void(QPD_PageObject*, bool isRead)>& action) const;
   /// The characters of all content that the structure refers to, sorted.
   std::u16string GetReadText() const;
+  /// Page objects with an MCID that leads nowhere.
+  int CountLostObjects() const;
   std::string FindDifference() const;
 
   QN_Document& document_;
