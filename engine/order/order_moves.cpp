@@ -1,6 +1,7 @@
 #include "engine/order/order_moves.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "engine/content/object_container.h"
 #include "engine/order/reading_mover.h"
@@ -34,7 +35,7 @@ ListPlace InFrontOf(const PageObjectLocation& object) {
 /// In front of all tagged content: in the list that all units are in already, else on the page itself.
 ListPlace FindTop(QPD_Page* page, const ReadingUnits& units) {
   const PaintedPage painted(page);
-  const auto first = std::ranges::find_if(painted.GetObjects(), &PaintedObject::isTagged);
+  const auto first = std::ranges::find_if(painted.GetObjects(), &PaintedObject::IsTagged);
   const PageObjectLocation& location = first->location;
   const bool areInList = std::ranges::all_of(units, [&](const ReadingUnit& unit) {
     return std::ranges::all_of(unit.objects, [&](const auto& object) { return object.holder == location.holder; });
@@ -157,7 +158,10 @@ bool ReadAreasInOrder(QPD_Document* document, int pageIndex, const std::vector<F
   const ListPlace place = InFrontOf(painted.GetObjects()[first].location);
   mover.MoveContent(units, place.list, place.after);
   mover.MoveStructure(units, behind);
-  return mover.HasMoved();
+  const auto isCut = [](const ContentPiece& piece, const PageObjectLocation& location) {
+    return piece.position != location.position;
+  };
+  return mover.HasMoved() || !std::ranges::equal(objects, locations, std::not_fn(isCut));
 }
 
 }  // namespace lumarch

@@ -39,11 +39,8 @@ void PaintedPage::Add(QPD_Page* page, QPD_PageObjectHolder* list, const FloatMat
       indexes_[{list, position}] = static_cast<int>(objects_.size());
       FloatRect box = PageObjectGetBBox(object);
       if (box.left != box.right || box.bottom != box.top) box = MatrixTransformRect(matrix, box);
-      objects_.push_back({{page, list, position},
-                          matrix,
-                          box,
-                          PageObjectGetType(object) == kPageObjectText,
-                          GetObjectMCID(object) >= 0});
+      objects_.push_back(
+          {{page, list, position}, matrix, box, PageObjectGetType(object) == kPageObjectText, GetObjectMCID(object)});
     }
     ends_[{list, position}] = static_cast<int>(objects_.size());
   }
@@ -79,7 +76,7 @@ std::optional<std::vector<int>> PaintedPage::PlanMove(const std::vector<int>& mo
     open.pop_back();
     for (int passed = std::min(one, index); passed < std::max(one, index); ++passed) {
       if (isMoving[passed] || !Cover(one, passed)) continue;
-      if (objects_[passed].isTagged) return std::nullopt;
+      if (objects_[passed].IsTagged()) return std::nullopt;
       isMoving[passed] = true;
       along.push_back(passed);
       open.push_back(passed);
@@ -92,8 +89,13 @@ std::optional<std::vector<int>> PaintedPage::PlanMove(const std::vector<int>& mo
     const auto isAbove = [&](int other) { return other > one && Cover(one, other); };
     const auto isBelow = [&](int other) { return other < one && Cover(one, other); };
     const auto above = std::ranges::find_if(order, isAbove);
-    const auto below = std::find_if(order.rbegin(), order.rend(), isBelow);
-    order.insert(above != order.end() ? above : below.base(), one);
+    const bool goesBelow = above != order.end();
+    auto place = goesBelow ? above : std::find_if(order.rbegin(), order.rend(), isBelow).base();
+    // A sequence stays in one piece.
+    while (place != order.begin() && place != order.end() &&
+           objects_[*std::prev(place)].IsInSameSequence(objects_[*place]))
+      goesBelow ? --place : ++place;
+    order.insert(place, one);
   }
   for (size_t i = 0; i < order.size(); ++i)
     for (size_t k = i + 1; k < order.size(); ++k)

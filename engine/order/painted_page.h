@@ -17,7 +17,13 @@ struct PaintedObject {
   /// In page space.
   FloatRect box;
   bool isText;
-  bool isTagged;
+  /// -1 for untagged content.
+  int mcid;
+
+  bool IsTagged() const { return mcid >= 0; }
+  bool IsInSameSequence(const PaintedObject& other) const {
+    return IsTagged() && mcid == other.mcid && location.holder == other.location.holder;
+  }
 };
 
 /// The objects of a page as they are painted, at one moment. A form is one object unless parts of it are tagged by

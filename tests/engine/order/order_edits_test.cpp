@@ -151,6 +151,14 @@ TEST_F(OrderEdits, TextLeavesItsFormWithWhatIsSaidOfIt) {
   EXPECT_NE(source.find("/Span<</ActualText(spoken)/MCID 1>>BDC"), std::string::npos) << source;
 }
 
+TEST_F(OrderEdits, GroundsOfSeveralLinesGoAlongInFrontOfThem) {
+  Open(TaggedPdf({{Marked("P", 0, Text("first", 180)) + "0.8 g 5 97 100 14 re f\n5 57 100 14 re f 0 g\n" +
+                       Marked("P", 1, Text("one", 100) + Text("two", 60)),
+                   {"P", "P"}}}));
+  ASSERT_EQ(Order().MoveItems(0, {1}, IPDF_Order::kTopOfPage), kOrderChanged);
+  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"onetwo\"\n  P (block)\n    \"first\"\n");
+}
+
 TEST_F(OrderEdits, ContentUnderSomethingElseStays) {
   Open(TaggedPdf({{Marked("Figure", 0, "0 g 10 90 50 50 re f\n") + Marked("Figure", 1, "0.5 g 20 100 50 50 re f 0 g\n"),
                    {"Figure", "Figure"}}}));

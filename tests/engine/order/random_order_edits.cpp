@@ -10,6 +10,7 @@
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/host/application/page.h"
+#include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
 #include "tests/platform/host/drawing/pictures.h"
 
@@ -73,8 +74,10 @@ std::string RandomOrderEdits::Edit() {
     case 0:
     case 1:
     case 2:
-    case 3:
-      return order_.MoveItems(page, PickItems(count), Pick(count + 1) - 1) ? "move" : "";
+    case 3: {
+      const std::vector<int> moving = PickItems(count);
+      return order_.MoveItems(page, moving, Pick(count + 1) - 1) ? "move" : "";
+    }
     case 4:
     case 5:
       return order_.RetagSelection(page, {PickRect(), PickRect()}) ? "areas" : "";
@@ -115,10 +118,13 @@ std::u16string RandomOrderEdits::GetReadText() const {
   return text;
 }
 
-int RandomOrderEdits::CountLostObjects() const {
-  int count = 0;
-  ForEachObject([&](QPD_PageObject* object, bool isRead) { count += !isRead && GetObjectMCID(object) >= 0; });
-  return count;
+size_t RandomOrderEdits::MeasureLostContent() const {
+  size_t size = 0;
+  ForEachObject([&](QPD_PageObject* object, bool isRead) {
+    if (isRead || GetObjectMCID(object) < 0) return;
+    size += PageObjectGetType(object) == kPageObjectText ? GetTextObjectText(object).size() : 1;
+  });
+  return size;
 }
 
 std::string RandomOrderEdits::FindDifference() const {
@@ -134,7 +140,7 @@ std::string RandomOrderEdits::Run(int steps) {
   std::string names;
   const int first = document_.Undo().CountUndo();
   std::u16string text = GetReadText();
-  const int lostBefore = CountLostObjects();
+  const size_t lostBefore = MeasureLostContent();
   for (int i = 0; i < steps; ++i) {
     const std::string kind = Edit();
     if (kind.empty()) continue;
@@ -145,7 +151,7 @@ std::string RandomOrderEdits::Run(int steps) {
     const bool isTakenOut = kind.starts_with("clear");
     if (!isTakenOut && !std::ranges::includes(now, text)) faults += "Text is lost. ";
     text = now;
-    if (CountLostObjects() > lostBefore) faults += "An MCID leads nowhere. ";
+    if (MeasureLostContent() > lostBefore) faults += "An MCID leads nowhere. ";
     if (!faults.empty()) return names + faults;
     if (document_.Undo().CountUndo() - first == static_cast<int>(states.size())) states.push_back(state_.State());
   }

@@ -32,8 +32,8 @@ class RandomOrderEdits {
   void ForEachObject(const std::function<void(QPD_PageObject*, bool isRead)>& action) const;
   /// The characters of all content that the structure refers to, sorted.
   std::u16string GetReadText() const;
-  /// Page objects with an MCID that leads nowhere.
-  int CountLostObjects() const;
+  /// Characters and other objects with an MCID that leads nowhere.
+  size_t MeasureLostContent() const;
   std::string FindDifference() const;
 
   QN_Document& document_;
