@@ -12,6 +12,7 @@
 #include "platform/host/application/page.h"
 #include "platform/host/structure/struct_tree.h"
 #include "platform/interface/pdf_annotation.h"
+#include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
@@ -55,6 +56,13 @@ void Describe(const QPD_StructNode& node, std::string& text) {
   text += '>';
 }
 
+/// One text stands for all that lies in the sequence: torn apart, each piece would say it.
+bool HasReplacementText(QPD_PageObject* object) {
+  return std::ranges::any_of(GetMarkItems(object), [](const MarkItem& item) {
+    return item.GetProperties() && PDFDictionaryKeyExist(item.GetProperties(), "ActualText");
+  });
+}
+
 std::string Describe(const QPD_StructTree* tree) {
   std::string text;
   if (tree)
@@ -91,7 +99,7 @@ std::vector<PageObjectLocation> RandomTagEdits::PickObjects() {
   if (listed.empty()) return objects;
   size_t index = Pick(listed.size());
   for (int count = 1 + Pick(5); count > 0 && index < listed.size(); --count) {
-    objects.push_back({page, list, listed[index].position});
+    if (!HasReplacementText(listed[index].object)) objects.push_back({page, list, listed[index].position});
     index += Pick(4) ? 1 : 3;
   }
   return objects;
