@@ -5,10 +5,13 @@
 
 #include "engine/content/form_use.h"
 #include "engine/content/object_container.h"
+#include "engine/content/object_path.h"
 #include "engine/content/object_transfer.h"
 #include "engine/order/sequence_cutter.h"
 #include "engine/order/structure_place.h"
+#include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
+#include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
 
 namespace lumarch {
@@ -57,10 +60,24 @@ Nodes GetMovingNodes(const Nodes& references) {
   return nodes;
 }
 
-/// A form cannot be painted in itself.
+/// What a form paints is cut off at its edges.
+bool ShowsWhole(QPD_Page* page, QPD_PageObjectHolder* list, const FloatRect& box) {
+  FloatMatrix matrix;
+  for (QPD_PageObject* form : FindEnclosingForms(page, list).value_or(std::vector<QPD_PageObject*>())) {
+    matrix = MatrixConcat(FormObjectGetMatrix(form), matrix);
+    const FloatRect edges = PDFDictionaryGetRect(ObjectContainerGetDictionary(GetFormObjects(form)), "BBox");
+    if (!FloatRectContains(MatrixTransformRect(matrix, edges), box)) return false;
+  }
+  return true;
+}
+
+/// Whether the object looks the same in that list.
 bool CanHold(QPD_PageObjectHolder* list, const PaintedObject& object) {
+  const auto& [page, from, position] = object.location;
+  if (from == list) return true;
+  // A form cannot be painted in itself.
   QPD_PageObjectHolder* form = GetFormObjects(GetObjectAtLocation(object.location));
-  return !form || !Paints(form, list);
+  return !(form && Paints(form, list)) && ShowsWhole(page, from, object.box) && ShowsWhole(page, list, object.box);
 }
 
 }  // namespace

@@ -151,6 +151,13 @@ TEST_F(OrderEdits, TextLeavesItsFormWithWhatIsSaidOfIt) {
   EXPECT_NE(source.find("/Span<</ActualText(spoken)/MCID 1>>BDC"), std::string::npos) << source;
 }
 
+TEST_F(OrderEdits, FormTakesNothingThatItWouldCutOff) {
+  Open(TaggedPdf({{"/Fm Do\n" + Marked("P", 0, "BT /F 12 Tf 190 100 Td (Margin) Tj ET\n"), {"P"}}},
+                 Marked("P", 0, Text("Inside", 100))));
+  EXPECT_EQ(Order().MoveItems(0, {1}, 0), kOrderUnchanged);
+  EXPECT_FALSE(document_->IsChanged());
+}
+
 TEST_F(OrderEdits, GroundsOfSeveralLinesGoAlongInFrontOfThem) {
   Open(TaggedPdf({{Marked("P", 0, Text("first", 180)) + "0.8 g 5 97 100 14 re f\n5 57 100 14 re f 0 g\n" +
                        Marked("P", 1, Text("one", 100) + Text("two", 60)),
