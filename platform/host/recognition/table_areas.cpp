@@ -108,7 +108,7 @@ class AreaFinder {
         if (!chain.empty() && HasRows(tried ? *tried : *chain.back(), rule)) {
           if (tried) chain.push_back(tried);
           tried = nullptr;
-        } else if (chain.size() > 1 && !tried && IsOneLine(*chain.back(), rule)) {
+        } else if (!tried && IsInTable(chain) && IsOneLine(*chain.back(), rule)) {
           tried = &rule;
           continue;
         } else {
@@ -122,6 +122,11 @@ class AreaFinder {
       }
       Take(chain);
     }
+  }
+
+  /// Is there a row between the rules already, or is the only one ruled cell by cell?
+  static bool IsInTable(const std::vector<const TableRule*>& chain) {
+    return chain.size() > 1 || (chain.size() == 1 && !chain.front()->joints.empty());
   }
 
   /// Places where the pieces of two rules or more meet.
@@ -250,8 +255,9 @@ class AreaFinder {
     }
     if (divided < 2) return;
     const double above = AddHead(top, &area);
+    const double below = bottom.isDrawn ? bottom.position : AddRowsBelow(bottom, &area);
     for (ChunkLine& line : lines_)
-      if (line.baseline < above && line.baseline > bottom.position)
+      if (line.baseline < above && line.baseline > below)
         std::erase_if(line.chunks, [&](const TextChunk& c) { return c.box.right >= top.from && c.box.left <= top.to; });
     std::erase_if(lines_, [](const ChunkLine& line) { return line.chunks.empty(); });
     areas_.push_back(std::move(area));
@@ -260,7 +266,13 @@ class AreaFinder {
   /// The head may stand above the first rule across the whole table. Answers where the table begins.
   double AddHead(const TableRule& top, TableArea* area) const {
     double begin = top.position;
-    for (auto line = FirstBelow(top.position); line != lines_.begin();) {
+    std::vector<ChunkLine> head = HeadOverCells(top, area->edges);
+    for (ChunkLine& line : head) {
+      begin = line.top;
+      for (const TextChunk& chunk : line.chunks) area->box = Union(area->box, chunk.box);
+      area->lines.insert(area->lines.begin(), std::move(line));
+    }
+    for (auto line = FirstBelow(begin); line != lines_.begin();) {
       --line;
       ChunkLine part = Joined(Between(*line, top.from, top.to), area->edges);
       const ChunkLine& next = area->lines.front();
@@ -280,6 +292,76 @@ class AreaFinder {
       area->lines.insert(area->lines.begin(), std::move(part));
     }
     return begin;
+  }
+
+  /// The lines above the rule that head the columns between the edges, from below; none when they leave some columns
+  /// without head.
+  std::vector<ChunkLine> HeadOverCells(const TableRule& top, const std::vector<double>& edges) const {
+    if (edges.empty()) return {};
+    constexpr double kSlack = 1;
+    std::vector<ChunkLine> head;
+    std::vector<bool> isHeaded(edges.size() + 1);
+    for (auto line = FirstBelow(top.position); line != lines_.begin();) {
+      ChunkLine part = Joined(Between(*--line, top.from, top.to), edges);
+      if (part.chunks.empty()) continue;
+      const double distance = part.baseline - (head.empty() ? top.position : head.back().baseline);
+      const bool isAlone = part.chunks.size() == 1;
+      if (distance > (isAlone ? 1.35 : 2.5) * part.size) break;
+      const auto first = [&](const TextChunk& chunk) { return PlaceOf(chunk.box.left + kSlack, edges); };
+      const auto last = [&](const TextChunk& chunk) { return PlaceOf(chunk.box.right - kSlack, edges); };
+      const bool isInside = std::all_of(part.chunks.begin(), part.chunks.end(),
+                                        [&](const TextChunk& chunk) { return first(chunk) == last(chunk); });
+      // Another line over several columns is the title, or text.
+      const bool isFull = AreHeaded(isHeaded);
+      if (!isInside && (head.empty() || ((isAlone || isFull) && !IsOverRule(part, head.back())))) break;
+      if (isFull && isInside && distance > 1.35 * part.size) break;
+      if (std::any_of(part.chunks.begin(), part.chunks.end(), [](const TextChunk& chunk) { return chunk.isProse; }))
+        break;
+      for (const TextChunk& chunk : part.chunks)
+        std::fill(isHeaded.begin() + first(chunk), isHeaded.begin() + last(chunk) + 1, true);
+      head.push_back(std::move(part));
+    }
+    if (!AreHeaded(isHeaded)) head.clear();
+    return head;
+  }
+
+  /// The row heads often have no heading.
+  static bool AreHeaded(const std::vector<bool>& columns) {
+    return std::count(columns.begin(), columns.end(), false) <= (columns.size() > 2 ? 1 : 0);
+  }
+
+  /// Where every other row is shaded, the last ones may stand below the last ground. Answers where the table ends.
+  double AddRowsBelow(const TableRule& bottom, TableArea* area) const {
+    double end = bottom.position;
+    if (area->edges.empty()) return end;
+    double pitch = 0;
+    for (size_t i = 1; i < area->lines.size(); ++i)
+      pitch = std::max(pitch, area->lines[i - 1].baseline - area->lines[i].baseline);
+    double last = area->lines.back().baseline;
+    std::vector<ChunkLine> rows;  // a row of one cell counts when others follow
+    for (auto line = FirstBelow(bottom.position); line != lines_.end(); ++line) {
+      ChunkLine part = Joined(Between(*line, bottom.from, bottom.to), area->edges);
+      if (part.chunks.empty()) continue;
+      if (last - part.baseline > 1.2 * pitch || !KeepsToColumns(part, area->edges)) break;
+      last = part.baseline;
+      rows.push_back(std::move(part));
+      if (rows.back().chunks.size() < 2) continue;
+      end = rows.back().bottom;
+      for (ChunkLine& row : rows) {
+        for (const TextChunk& chunk : row.chunks) area->box = Union(area->box, chunk.box);
+        area->lines.push_back(std::move(row));
+      }
+      rows.clear();
+    }
+    return end;
+  }
+
+  static bool KeepsToColumns(const ChunkLine& line, const std::vector<double>& edges) {
+    constexpr double kSlack = 1;
+    return line.chunks.size() == 1 || std::all_of(line.chunks.begin(), line.chunks.end(), [&](const TextChunk& chunk) {
+             return !chunk.isProse &&
+                    PlaceOf(chunk.box.left + kSlack, edges) == PlaceOf(chunk.box.right - kSlack, edges);
+           });
   }
 
   static bool AreAligned(const ChunkLine& a, const ChunkLine& b) {

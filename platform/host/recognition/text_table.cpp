@@ -425,6 +425,17 @@ class TextTable {
            std::abs(centre - middle) < 0.1 * (columns_.back().right - columns_[1].left);
   }
 
+  /// A row of one cell, in a table whose rules or grounds are drawn cell by cell: those of this row are in one piece.
+  bool IsOneCell(int line) const {
+    if (area_.edges.empty() || placed_[line].size() > 1 || placed_[line].front().first > 0) return false;
+    const double top = lines_[line].baseline;
+    const double bottom = line + 1 < Lines() ? lines_[line + 1].baseline + 0.4 * lines_[line + 1].size : top - 10;
+    return std::any_of(horizontal_.begin(), horizontal_.end(), [&](const TableRule& rule) {
+      return rule.position < top && rule.position > bottom && rule.from < Middle(0) &&
+             rule.to > Middle(Columns() - 1) && rule.joints.empty();
+    });
+  }
+
   FoundTable MakeTable() {
     int headRows = 0;
     std::vector<Cell> cells = MakeHead(&headRows);
@@ -438,12 +449,13 @@ class TextTable {
     for (int i = head_; i < Lines(); ++i)
       for (const Placed& placed : placed_[i]) {
         const int row = headRows + rowOf_[i];
-        const bool isHeading = placed_[i].size() == 1 && StandsOverAll(placed);
-        const int first = isHeading ? 1 : placed.first;
+        const bool isOneCell = IsOneCell(i);
+        const bool isHeading = isOneCell || (placed_[i].size() == 1 && StandsOverAll(placed));
+        const int first = isHeading && !isOneCell ? 1 : placed.first;
         int& cell = at(row, first);
         if (cell < 0) {
           cell = static_cast<int>(cells.size());
-          cells.push_back({row, first, 1, isHeading ? Columns() - 1 : 1, {}});
+          cells.push_back({row, first, 1, isHeading ? Columns() - first : 1, {}});
           for (int c = first; isHeading && c < Columns(); ++c)
             if (at(row, c) < 0) at(row, c) = cell;
         }

@@ -132,6 +132,34 @@ TEST(TableFinder, GroundsOfCellsShowRows) {
                                   "default | everywhere"});
 }
 
+TEST(TableFinder, RowsOutsideTheFirstAndLastGroundBelongToTheTable) {
+  PageContent page;
+  page.Row(704, {{55, "Region"}, {155, "Women"}, {255, "Men"}}, "F2");
+  const auto fill = [&page](double x, double y, double width) {
+    page.Add("0.8 g " + std::to_string(x) + " " + std::to_string(y) + " " + std::to_string(width) + " 16 re f 0 g");
+  };
+  for (double y : {684, 652})
+    for (double x : {50, 150, 250}) fill(x, y, 100);
+  fill(50, 620, 300);
+  page.Row(688, {{55, "North"}, {155, "12"}, {255, "13"}}).Row(672, {{55, "South"}, {155, "14"}, {255, "15"}});
+  page.Row(656, {{55, "East"}, {155, "16"}, {255, "17"}}).Row(640, {{55, "West"}, {155, "18"}, {255, "19"}});
+  page.Text(55, 624, "Islands").Row(608, {{55, "Green"}, {155, "1"}, {255, "2"}});
+  page.Text(55, 580, "Source: a survey");
+  EXPECT_EQ(page.Tables(), Tables{"*Region | *Women | *Men\nNorth | 12 | 13\nSouth | 14 | 15\nEast | 16 | 17\n"
+                                  "West | 18 | 19\nIslands [1x3]\nGreen | 1 | 2"});
+}
+
+TEST(TableFinder, HeadsStandAboveTheFirstRule) {
+  // Each cell has a rule below it, and the heads stand in several lines.
+  PageContent page;
+  page.Text(50, 740, "Table 1. People by region");
+  page.Text(255, 716, "Men and").Row(710, {{55, "Region"}, {155, "Women"}}).Text(255, 704, "children");
+  for (double y : {700, 680, 660})
+    for (double x : {50, 150, 250}) page.Line(x, y, x + 100, y);
+  page.Row(686, {{55, "North"}, {155, "12"}, {255, "13"}}).Row(666, {{55, "South"}, {155, "14"}, {255, "15"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Region | *Women | *Men and children\nNorth | 12 | 13\nSouth | 14 | 15"});
+}
+
 TEST(TableFinder, HebrewRowsBeginAtTheRight) {
   PageContent page;
   for (double y : {700, 680, 660, 640}) page.Line(50, y, 250, y);
