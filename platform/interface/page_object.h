@@ -82,8 +82,8 @@ inline constexpr HostOperation<86, 8, QPD_ShadingPattern*(QPD_PageObject* object
 /// The matrix from the space of the form to that of the list that holds the object.
 inline constexpr HostOperation<87, 4, FloatMatrix(QPD_PageObject* object)> FormObjectGetMatrix{{"FormObjectGetMatrix"}};
 
-/// The form that the object paints, parsed, see pdf_form.h. Every object that paints it has the same one. Null also for
-/// a form that contains itself.
+/// The form that the object paints, parsed, see pdf_form.h. Each object has one of its own, which only its copies share
+/// (and, where a document paints forms endlessly, other objects). Null also for a form that contains itself.
 inline constexpr HostOperation<87, 6, QPD_Form*(QPD_PageObject* object)> FormObjectGetForm{{"FormObjectGetForm"}};
 
 /// Makes a shading that was read back from a file ready for use; 0 on failure.

@@ -1,14 +1,14 @@
 // Form XObjects: their content as a live list of page objects, as pdf_page.h has it for pages.
 //
-// Everyone who asks for the form of a stream gets the same one. Changes are written back into the stream as those of a
-// page are.
+// A form belongs to a place that paints the stream, see FormObjectGetForm in page_object.h. Changes are written back as
+// those of a page are; when other places paint the same stream, the form gets a stream of its own.
 #pragma once
 
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// The content of a form stream; release with PDFFormRelease. A form without "Resources" takes those that `owner` has,
-/// a dictionary or null. Null when the form contains itself.
+/// The content of a form stream, the same for everyone who asks; release with PDFFormRelease. A form without
+/// "Resources" takes those that `owner` has, a dictionary or null. Null when the form contains itself.
 inline constexpr HostOperation<75, 0, QPD_Form*(QPD_Document* document, QPD_Dictionary* owner, QPD_Stream* stream)>
     PDFFormCreate{{"PDFFormCreate"}};
 

@@ -1,7 +1,7 @@
 // The live list of what one content paints: of a page, or of a form XObject.
 //
-// There is one list for each content of a document, however often it is painted or asked for. Positions name objects:
-// they are never 0, never used again, and edits elsewhere in the list leave them alone.
+// There is one list for each page and for each place that paints a form, however often it is asked for. Positions name
+// objects: they are never 0, never used again, and edits elsewhere in the list leave them alone.
 //
 // A marked-content sequence belongs to one list. Objects that come from elsewhere get a sequence of this list with the
 // same tag and properties, one for all that shared one there.

@@ -7,7 +7,7 @@ namespace host {
 namespace {
 
 void ProvideHandles(FunctionTables& tables) {
-  // Every handle on one stream is the document's own form, so there is nothing to release.
+  // Forms belong to their document, so there is nothing to release.
   tables.Provide(PDFFormCreate, [](QPD_Document* document, QPD_Dictionary* resources, QPD_Stream* stream) {
     return FormContent(document, stream, resources ? resources->GetDictionary("Resources") : nullptr);
   });
