@@ -1,7 +1,6 @@
 // Collects the pages that a text names.
 #pragma once
 
-#include <algorithm>
 #include <unordered_set>
 #include <vector>
 

@@ -1,6 +1,5 @@
 // What the provider draws over a page for the engine.
 #include <algorithm>
-#include <memory>
 
 #include "common/document_access.h"
 #include "common/gdi_scope.h"

@@ -4,7 +4,6 @@
 #include <cstdint>
 #include <map>
 #include <set>
-#include <utility>
 
 #include "engine/tagtree/page_object_location.h"
 #include "platform/interface/types.h"

@@ -1,7 +1,6 @@
 // Who is told when a document's content tree changes.
 #pragma once
 
-#include <cstdint>
 #include <memory>
 #include <vector>
 

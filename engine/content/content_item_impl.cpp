@@ -1,7 +1,5 @@
 #include "engine/content/content_item_impl.h"
 
-#include <algorithm>
-
 #include "engine/content/content_events.h"
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"

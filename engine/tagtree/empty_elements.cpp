@@ -1,7 +1,6 @@
 #include "engine/tagtree/empty_elements.h"
 
 #include <algorithm>
-#include <string_view>
 #include <unordered_set>
 
 #include "engine/tagtree/tag_tree_impl.h"

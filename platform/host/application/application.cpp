@@ -1,6 +1,5 @@
 #include "platform/host/application/application.h"
 
-#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 

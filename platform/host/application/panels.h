@@ -1,7 +1,6 @@
 // Side panels: what plug-ins registered, and which panel each document frame shows.
 #pragma once
 
-#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>

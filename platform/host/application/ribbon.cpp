@@ -1,6 +1,5 @@
 #include "platform/host/application/ribbon.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace {

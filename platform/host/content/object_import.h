@@ -2,7 +2,6 @@
 // to, but without the pages and the structure that it may lead back to.
 #pragma once
 
-#include <string_view>
 #include <unordered_map>
 #include <vector>
 

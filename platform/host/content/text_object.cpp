@@ -1,8 +1,5 @@
 #include "platform/host/content/text_object.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/content_syntax.h"
 #include "platform/host/content/shown_text.h"

@@ -1,8 +1,6 @@
 #include "platform/host/drawing/image_decoder.h"
 
 #include <algorithm>
-#include <cmath>
-#include <string>
 #include <vector>
 
 #include "platform/host/content/image.h"

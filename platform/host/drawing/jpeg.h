@@ -1,7 +1,6 @@
 // JPEG data, by way of libjpeg.
 #pragma once
 
-#include <cstdint>
 #include <string>
 #include <string_view>
 

@@ -1,6 +1,5 @@
 #include "platform/host/fonts/dictionary_font.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace host {

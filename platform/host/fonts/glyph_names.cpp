@@ -1,6 +1,5 @@
 #include "platform/host/fonts/glyph_names.h"
 
-#include <array>
 #include <charconv>
 #include <unordered_map>
 

@@ -3,7 +3,6 @@
 #include <qpdf/Pl_Flate.hh>
 #include <qpdf/Pl_String.hh>
 #include <qpdf/QPDF.hh>
-#include <stdexcept>
 
 #include "platform/host/pdf/object_conversion.h"
 

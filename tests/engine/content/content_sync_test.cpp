@@ -1,7 +1,6 @@
 // The content tree follows what others do to the document.
 #include "engine/content/object_container.h"
 #include "platform/host/pdf/object.h"
-#include "platform/interface/document.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/view.h"

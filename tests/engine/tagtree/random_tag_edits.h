@@ -1,7 +1,6 @@
 // Edits of a document's structure at random, for tests and for trials on real files.
 #pragma once
 
-#include <functional>
 #include <random>
 #include <string>
 #include <vector>

@@ -4,7 +4,6 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
-#include <fstream>
 
 #include "platform/host/content/page_contents.h"
 #include "platform/text/paths.h"
