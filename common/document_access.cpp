@@ -23,10 +23,8 @@ bool IsUnrestrictedWithPermission(QN_Document* document) {
 
 /// Such a document is encrypted for certain people, who may not pass its content on.
 bool IsEncryptedForCertificates(QN_Document* document) {
-  QPD_Parser* parser = DocumentGetParser(document);
-  QPD_Dictionary* trailer = parser ? ParserGetTrailer(parser) : nullptr;
-  QPD_Dictionary* encryption = trailer ? PDFDictionaryGetDict(trailer, "Encrypt") : nullptr;
-  return encryption && HostBytes(PDFDictionaryGetString, encryption, "Filter") == "Adobe.PubSec";
+  QPD_Dictionary* encryption = PDFDictionaryGetDict(ParserGetTrailer(DocumentGetParser(document)), "Encrypt");
+  return HostBytes(PDFDictionaryGetString, encryption, "Filter") == "Adobe.PubSec";
 }
 
 bool IsRightsManaged(QN_Document* document) {
@@ -36,14 +34,9 @@ bool IsRightsManaged(QN_Document* document) {
 
 }  // namespace
 
-QN_Document* FindShownDocument(QPD_Document* document) {
-  return document ? DocumentFromPDFDocument(document) : nullptr;
-}
+QN_Document* FindShownDocument(QPD_Document* document) { return DocumentFromPDFDocument(document); }
 
-QPD_Document* GetActivePdfDocument() {
-  QN_Document* document = AppGetActiveDocument();
-  return document ? DocumentGetPDFDocument(document) : nullptr;
-}
+QPD_Document* GetActivePdfDocument() { return DocumentGetPDFDocument(AppGetActiveDocument()); }
 
 bool IsActiveDocumentReadable() {
   QN_Document* document = AppGetActiveDocument();

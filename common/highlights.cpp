@@ -47,10 +47,7 @@ void RedrawRects(QN_PageView* pageView, const std::vector<FloatRect>& rects) {
   PageViewInvalidateRegion(pageView, region);
 }
 
-int GetPageRotation(QPD_Page* page) {
-  QPD_Object* rotation = PDFPageGetInheritableAttribute(page, "Rotate");
-  return rotation ? PDFObjectGetInteger(rotation) : 0;
-}
+int GetPageRotation(QPD_Page* page) { return PDFObjectGetInteger(PDFPageGetInheritableAttribute(page, "Rotate")); }
 
 /// What the page shows of the rectangle, or the place on its edge next to it.
 FloatRect KeepOnPage(const FloatRect& rect, QPD_Page* page) {
@@ -136,7 +133,7 @@ bool HighlightArea(int pageIndex, const FloatRect& rect) {
 void ShowHighlightInView(int pageIndex, const FloatRect& rect, bool scroll) {
   QN_Document* document = AppGetActiveDocument();
   QN_PageView* pageView = FindPageView(document, pageIndex);
-  QPD_Page* page = pageView ? PageViewGetPDFPage(pageView) : nullptr;
+  QPD_Page* page = PageViewGetPDFPage(pageView);
   if (!page) return;
   // Shapes may reach far beyond the page, where there is nothing to see.
   const IntPoint target =

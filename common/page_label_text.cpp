@@ -61,7 +61,7 @@ class PageFinder {
   int FindPage(const PageToken& token) {
     if (token.kind == PageToken::kLabel) return FindLabel(token.text);
     const int number = ValueOfDigits(token.text);
-    const int pageCount = document_ ? PDFDocumentGetPageCount(document_) : 0;
+    const int pageCount = PDFDocumentGetPageCount(document_);
     return number >= 1 && number <= pageCount ? number - 1 : Fail(token.text);
   }
 

@@ -3,13 +3,12 @@
 #include <algorithm>
 #include <utility>
 
+#include "common/document_access.h"
 #include "common/page_label_text.h"
 #include "common/page_labels.h"
 #include "common/page_tokens.h"
 #include "common/titles.h"
 #include "common/translation.h"
-#include "platform/interface/application.h"
-#include "platform/interface/document.h"
 #include "platform/interface/message_box.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/string_helpers.h"
@@ -51,10 +50,7 @@ char16_t GetCharacter(const Kivra::KeyEvent& event) {
 
 }  // namespace
 
-PageNumberEdit::PageNumberEdit() {
-  QN_Document* active = AppGetActiveDocument();
-  document_ = active ? DocumentGetPDFDocument(active) : nullptr;
-}
+PageNumberEdit::PageNumberEdit() : document_(GetActivePdfDocument()) {}
 
 bool PageNumberEdit::InitialEdit(std::shared_ptr<Kivra::ComboBox> comboBox) {
   comboBox_ = std::move(comboBox);

@@ -10,8 +10,7 @@
 namespace accessibility_plugin {
 
 QN_PageView* FindPageView(QN_Document* document, int pageIndex) {
-  QN_DocView* view = document ? DocumentGetCurrentView(document) : nullptr;
-  return view ? DocViewGetPageView(view, pageIndex) : nullptr;
+  return DocViewGetPageView(DocumentGetCurrentView(document), pageIndex);
 }
 
 int32_t CutOff(float coordinate) {
@@ -32,10 +31,10 @@ void RedrawPageView(QN_PageView* pageView) {
 }
 
 void InvalidateDocumentViews(QN_Document* document) {
-  const int viewCount = document ? DocumentCountViews(document) : 0;
+  const int viewCount = DocumentCountViews(document);
   for (int i = 0; i < viewCount; ++i) {
     QN_DocView* view = DocumentGetView(document, i);
-    const int pageCount = view ? DocViewCountVisiblePageViews(view) : 0;
+    const int pageCount = DocViewCountVisiblePageViews(view);
     for (int page = 0; page < pageCount; ++page) {
       if (QN_PageView* pageView = DocViewGetVisiblePageView(view, page)) RedrawPageView(pageView);
     }

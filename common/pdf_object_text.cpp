@@ -83,7 +83,7 @@ std::u16string GetKeyFromItemText(std::u16string_view line, size_t keyLength) {
 }
 
 bool HasPdfObjectChildren(QPD_Object* object) {
-  QPD_Object* direct = object ? PDFObjectGetDirect(object) : nullptr;
+  QPD_Object* direct = PDFObjectGetDirect(object);
   if (!direct) return false;
   if (QPD_Array* array = PDFObjectGetArray(direct)) return PDFArrayGetCount(array) > 0;
   QPD_Dictionary* dictionary = PDFObjectGetDict(direct);
@@ -92,7 +92,7 @@ bool HasPdfObjectChildren(QPD_Object* object) {
 
 std::vector<PdfEntry> GetDictionaryEntries(QPD_Dictionary* dictionary) {
   std::map<std::u16string, QPD_Object*> sorted;
-  uint64_t position = dictionary ? PDFDictionaryGetStartPosition(dictionary) : 0;
+  uint64_t position = PDFDictionaryGetStartPosition(dictionary);
   while (position) {
     ByteStringHolder key(ByteStringNew());
     QPD_Object* value = PDFDictionaryGetNextElement(dictionary, &position, key.Address());
@@ -106,7 +106,7 @@ std::vector<PdfEntry> GetDictionaryEntries(QPD_Dictionary* dictionary) {
 
 std::vector<PdfEntry> GetArrayEntries(QPD_Array* array) {
   std::vector<PdfEntry> entries;
-  const int count = array ? PDFArrayGetCount(array) : 0;
+  const int count = PDFArrayGetCount(array);
   for (int i = 0; i < count; ++i) entries.push_back({FormatWString(u"[%d]", i), Follow(PDFArrayGetElement(array, i))});
   return entries;
 }

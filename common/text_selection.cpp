@@ -107,7 +107,7 @@ std::vector<PageObjectLocation> CollectRanges(QS_TextRangeSet* ranges, int pageI
 std::vector<PageObjectLocation> CollectOnPage(QN_Document* document, QN_TextSelection* selection,
                                               QS_TextRangeSet* ranges, int pageIndex) {
   QN_PageView* pageView = FindPageView(document, pageIndex);
-  QPD_Page* page = pageView ? PageViewGetPDFPage(pageView) : nullptr;
+  QPD_Page* page = PageViewGetPDFPage(pageView);
   if (!page) return {};
   const PageTexts texts(page);
   if (TextSelectionIsWholePage(selection, pageIndex)) return texts.All();
@@ -118,7 +118,7 @@ std::vector<PageObjectLocation> CollectOnPage(QN_Document* document, QN_TextSele
 }  // namespace
 
 std::map<int, std::vector<PageObjectLocation>> CollectSelectedTextObjects(QN_Document* document) {
-  QN_TextSelection* selection = document ? DocumentGetTextSelection(document) : nullptr;
+  QN_TextSelection* selection = DocumentGetTextSelection(document);
   if (!selection) return {};
   HostHolder<TextRangeSetDestroy> ranges(TextRangeSetNew());
   HostHolder<IntArrayDestroy> pages(IntArrayNew());

@@ -22,11 +22,11 @@ namespace {
 /// An annotation with everything around it; false when something of it is missing.
 struct PlacedAnnotation {
   explicit PlacedAnnotation(QN_Annot* annotation) {
-    page = annotation ? AnnotGetPage(annotation) : nullptr;
-    document = page ? PageGetDocument(page) : nullptr;
-    pdfDocument = document ? DocumentGetPDFDocument(document) : nullptr;
+    page = AnnotGetPage(annotation);
+    document = PageGetDocument(page);
+    pdfDocument = DocumentGetPDFDocument(document);
     pdfAnnotation = pdfDocument ? AnnotGetPDFAnnot(annotation) : nullptr;
-    dictionary = pdfAnnotation ? PDFAnnotGetDict(pdfAnnotation) : nullptr;
+    dictionary = PDFAnnotGetDict(pdfAnnotation);
   }
   explicit operator bool() const { return dictionary; }
 

@@ -52,7 +52,7 @@ void CAccessibilityApp::MarkPageModified(QPD_Document* document, int pageIndex) 
 }
 
 void CAccessibilityApp::FlushModifiedPages(QN_Document* document) {
-  QPD_Document* pdfDocument = document ? DocumentGetPDFDocument(document) : nullptr;
+  QPD_Document* pdfDocument = DocumentGetPDFDocument(document);
   DocumentChanges* changes = lumarch::FindDocumentPart<DocumentChanges>(pdfDocument);
   if (!changes) return;
   // Taken out first: writing a page may report further changes.

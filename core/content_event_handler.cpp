@@ -94,7 +94,7 @@ void CContentEventHandler::OnItemReset(QPD_Document* document, const Item& item)
 
 void CContentEventHandler::OnPageContentChanged(QPD_Document* document, int pageIndex) {
   QN_Document* shown = FindShownDocument(document);
-  QN_Page* page = shown ? DocumentGetPage(shown, pageIndex) : nullptr;
+  QN_Page* page = DocumentGetPage(shown, pageIndex);
   if (!page) return;
   HostHolder<PtrArrayDestroy> pages(PtrArrayNew());
   PtrArrayAdd(pages, PageGetPDFPage(page));
@@ -109,10 +109,9 @@ void CContentEventHandler::OnItemUpdated(QPD_Document* document, const Item& ite
     if (const Kivra::TreeItem treeItem = view.FindTreeItem(item)) view.RefreshItem(treeItem);
   });
   if (!followed) return;
-  QN_Document* shown = FindShownDocument(document);
-  QN_DocView* view = shown ? DocumentGetCurrentView(shown) : nullptr;
-  QN_PageView* pageView = view ? DocViewGetCurrentPageView(view) : nullptr;
-  if (pageView) DocViewInvalidateRect(view, PageViewGetPageRect(pageView));
+  QN_DocView* view = DocumentGetCurrentView(FindShownDocument(document));
+  if (QN_PageView* pageView = DocViewGetCurrentPageView(view))
+    DocViewInvalidateRect(view, PageViewGetPageRect(pageView));
 }
 
 void CContentEventHandler::OnItemChildrenLoaded(QPD_Document* document, const Item& item) {

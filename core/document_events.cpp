@@ -77,9 +77,7 @@ void OnResumed() {
 
 /// The highlights of the Order panel and its tool belong to no page view in particular.
 bool KeepsHighlights(QN_PageView* pageView) {
-  QN_DocView* view = pageView ? PageViewGetDocView(pageView) : nullptr;
-  QN_Document* document = view ? DocViewGetDocument(view) : nullptr;
-  QPD_Document* pdfDocument = document ? DocumentGetPDFDocument(document) : nullptr;
+  QPD_Document* pdfDocument = DocumentGetPDFDocument(DocViewGetDocument(PageViewGetDocView(pageView)));
   COrderPanelView* orderView = pdfDocument ? theApp.GetOrderPanel()->FindOrderPanelView(pdfDocument, false) : nullptr;
   return orderView && (orderView->IsShown() || AppGetActiveTool() == theApp.GetReadingOrderTool()->GetTool());
 }

@@ -44,7 +44,7 @@ struct DocumentModels {
 };
 
 std::vector<int> ToVector(QS_WordArray* array) {
-  std::vector<int> values(array ? WordArrayGetSize(array) : 0);
+  std::vector<int> values(WordArrayGetSize(array));
   for (size_t i = 0; i < values.size(); ++i) values[i] = WordArrayGetAt(array, static_cast<int>(i));
   return values;
 }
@@ -183,7 +183,7 @@ int ToContentChange(int kind) {
 
 void SyncPageObjects(IPDF_DocContent& content, const std::shared_ptr<IPDF_ContentItem>& pageItem, QS_PtrArray* changes,
                      int kind) {
-  const int count = changes ? PtrArrayGetSize(changes) : 0;
+  const int count = PtrArrayGetSize(changes);
   if (count == 0 && kind == kPageObjectsRemoved) return;
   // One reading of the page is enough, however much has changed.
   if (count != 1) {

@@ -23,8 +23,7 @@ namespace accessibility_plugin {
 namespace {
 
 QN_Page* FindOpenPage(QPD_Document* document, int pageIndex) {
-  QN_Document* open = FindShownDocument(document);
-  return open ? DocumentGetPage(open, pageIndex) : nullptr;
+  return DocumentGetPage(FindShownDocument(document), pageIndex);
 }
 
 /// The text of the page is read from its objects, which have changed.
@@ -58,25 +57,19 @@ std::u16string MakeContentLabel(int kind) {
 }  // namespace
 
 QPD_Page* CAccessibilityProvider::GetPage(QPD_Document* document, int pageIndex) {
-  QN_Page* page = FindOpenPage(document, pageIndex);
-  return page ? PageGetPDFPage(page) : nullptr;
+  return PageGetPDFPage(FindOpenPage(document, pageIndex));
 }
 
 QPD_AnnotList* CAccessibilityProvider::GetPageAnnotList(QPD_Document* document, int pageIndex) {
-  QN_Page* page = FindOpenPage(document, pageIndex);
-  return page ? PageGetAnnotList(page) : nullptr;
+  return PageGetAnnotList(FindOpenPage(document, pageIndex));
 }
 
 QPD_InteractiveForm* CAccessibilityProvider::GetInteractiveForm(QPD_Document* document, int) {
-  QN_Document* open = FindShownDocument(document);
-  QN_DocHelper* helper = open ? DocumentGetDocHelper(open) : nullptr;
-  return helper ? DocHelperGetInteractiveForm(helper) : nullptr;
+  return DocHelperGetInteractiveForm(DocumentGetDocHelper(FindShownDocument(document)));
 }
 
 QPD_Annot* CAccessibilityProvider::GetAnnot(QPD_Document* document, int pageIndex, QPD_Dictionary* annotDict) {
-  QN_Page* page = FindOpenPage(document, pageIndex);
-  QN_Annot* annotation = page ? PageGetAnnot(page, annotDict) : nullptr;
-  return annotation ? AnnotGetPDFAnnot(annotation) : nullptr;
+  return AnnotGetPDFAnnot(PageGetAnnot(FindOpenPage(document, pageIndex), annotDict));
 }
 
 std::u16string CAccessibilityProvider::GetDocumentFileName(QPD_Document* document) {
@@ -97,12 +90,12 @@ bool CAccessibilityProvider::NotifyPageContentChanged(QPD_Document* document, in
 
 void CAccessibilityProvider::RefreshPage(QPD_Document* document, int pageIndex, bool notify) {
   QN_Document* shown = FindShownDocument(document);
-  QN_DocView* view = shown ? DocumentGetCurrentView(shown) : nullptr;
+  QN_DocView* view = DocumentGetCurrentView(shown);
   if (!view) return;
   DocViewRefresh(view);
   RefreshPageText(shown, pageIndex);
   QN_Page* page = DocumentGetPage(shown, pageIndex);
-  if (QN_PageView* pageView = page ? PageGetPageView(page, view) : nullptr) {
+  if (QN_PageView* pageView = PageGetPageView(page, view)) {
     pageViewSyncEnabled = notify;
     PageViewRedraw(pageView, 0, 0, 0);
     pageViewSyncEnabled = true;

@@ -144,7 +144,7 @@ void EnsureExportButton(QN_RibbonBar* bar) {
 void AddExportEntry(QN_RibbonElement* exportButton, const ExportEntry& entry) {
   const std::u16string title = Translate(entry.titleKey);
   QN_RibbonButton* item = RibbonElementAddSubItem(exportButton, 0, entry.name, title.c_str(), 0, 0, 0, 0);
-  QN_RibbonElement* element = item ? RibbonButtonGetElement(item) : nullptr;
+  QN_RibbonElement* element = RibbonButtonGetElement(item);
   if (!element) return;
   Connect(element, entry.command);
   RibbonElementSetTitle(element, title.c_str());

@@ -41,7 +41,7 @@ constexpr int kUtf16Encoding = 1;
 
 /// The text as UTF-16LE behind its byte-order mark.
 bool WriteReportFile(QS_FileAccess* file, const std::u16string& text) {
-  QS_FileWriteStream* stream = file ? FileAccessGetWriteStream(file) : nullptr;
+  QS_FileWriteStream* stream = FileAccessGetWriteStream(file);
   if (!stream || !FileWriteStreamWriteBlock(stream, "\xFF\xFE", 0, 2)) return false;
   const WideStringHolder wide(WideStringNewFromText(text.data(), static_cast<int>(text.size())));
   ByteStringHolder bytes(ByteStringNew());

@@ -11,8 +11,7 @@ int HostKids::Count() const { return parent_ ? StructElementCountKids(parent_) :
 
 QPD_StructNode* HostKids::At(int index) const {
   if (parent_) return StructElementGetKid(parent_, index);
-  QPD_StructElement* element = StructTreeGetKid(tree_, index);
-  return element ? StructNodeFromElement(element) : nullptr;
+  return StructNodeFromElement(StructTreeGetKid(tree_, index));
 }
 
 bool HostKids::Insert(QPD_StructNode* node, int index) const {

@@ -21,7 +21,7 @@ CModifyTagNodeUndoItem::CModifyTagNodeUndoItem(ITagTreeNode& node, QPD_Document*
 
 CModifyTagNodeUndoItem::Value CModifyTagNodeUndoItem::CopyPresentValue() const {
   QPD_Object* value = PDFDictionaryGetElementValue(PDFObjectGetDict(StructNodeGetDict(node_)), kKeys[changeKind_]);
-  return Value(value ? PDFObjectClone(value, 0) : nullptr);
+  return Value(PDFObjectClone(value, 0));
 }
 
 void CModifyTagNodeUndoItem::Exchange() {

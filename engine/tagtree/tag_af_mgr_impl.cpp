@@ -156,7 +156,7 @@ bool CTagAFMgr::RemoveAt(int index) {
   const File file = GetAt(index);
   if (!file) return false;
   QPD_Object* value = PDFDictionaryGetElementValue(element_, "AF");
-  QPD_Array* array = value ? PDFObjectGetArray(value) : nullptr;
+  QPD_Array* array = PDFObjectGetArray(value);
   if (array && !RemoveFrom(array, file->fileSpec)) return false;
   if (files_.size() == 1) PDFDictionaryRemoveKey(element_, "AF");
   file->fileSpec = nullptr;

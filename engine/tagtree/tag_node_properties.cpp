@@ -12,7 +12,7 @@
 
 namespace lumarch {
 
-QPD_ObjectRef* CTagTreeNode::GetObjectRef() const { return hostNode_ ? StructNodeGetObjectRef(hostNode_) : nullptr; }
+QPD_ObjectRef* CTagTreeNode::GetObjectRef() const { return StructNodeGetObjectRef(hostNode_); }
 
 std::u16string CTagTreeNode::GetType() { return Utf8ToWide(HostBytes(StructElementGetType, GetElement())); }
 
@@ -88,7 +88,7 @@ std::u16string CTagTreeNode::GetDictText(const char* key) {
 
 int CTagTreeNode::GetAttributeInteger(const char* key) {
   QPD_Object* attributes = PDFDictionaryGetElement(GetNodeDict(), "A");
-  QPD_Object* value = PDFDictionaryGetElement(attributes ? PDFObjectGetDict(attributes) : nullptr, key);
+  QPD_Object* value = PDFDictionaryGetElement(PDFObjectGetDict(attributes), key);
   return value ? PDFObjectGetInteger(value) : -1;
 }
 

@@ -17,7 +17,7 @@ constexpr char16_t kReferenceEnd[] = u" - OBJR";
 
 std::u16string DescribeImage(QPD_PageObject* object) {
   QPD_Image* image = ImageObjectGetImage(object);
-  QPD_Stream* stream = image ? PDFImageGetStream(image) : nullptr;
+  QPD_Stream* stream = PDFImageGetStream(image);
   return FormatWString(u"Image (%d): w:%d h:%d ", stream ? PDFObjectGetObjNum(AsObject(stream)) : 0,
                        PDFImageGetWidth(image), PDFImageGetHeight(image));
 }

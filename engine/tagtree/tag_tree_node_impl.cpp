@@ -20,14 +20,11 @@ std::shared_ptr<CTagTree> CTagTreeNode::GetTree() const {
   return document ? GetTagTreeManagerImpl().FindTagTree(document, false, true) : nullptr;
 }
 
-QPD_StructElement* CTagTreeNode::GetElement() const { return hostNode_ ? StructNodeGetElement(hostNode_) : nullptr; }
+QPD_StructElement* CTagTreeNode::GetElement() const { return StructNodeGetElement(hostNode_); }
 
-int CTagTreeNode::GetKind() { return hostNode_ ? StructNodeGetKind(hostNode_) : -1; }
+int CTagTreeNode::GetKind() { return StructNodeGetKind(hostNode_); }
 
-QPD_Dictionary* CTagTreeNode::GetNodeDict() {
-  QPD_Object* object = hostNode_ ? StructNodeGetDict(hostNode_) : nullptr;
-  return object ? PDFObjectGetDict(object) : nullptr;
-}
+QPD_Dictionary* CTagTreeNode::GetNodeDict() { return PDFObjectGetDict(StructNodeGetDict(hostNode_)); }
 
 std::shared_ptr<IPDFTreeNode> CTagTreeNode::GetParent() {
   const std::shared_ptr<CTagTree> tree = hostNode_ ? GetTree() : nullptr;

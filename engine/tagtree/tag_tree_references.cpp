@@ -63,7 +63,7 @@ Nodes CTagTree::AttachObjects(const std::vector<ObjectOnPage>& objects, const No
   Nodes nodes;
   if (!parent) return nodes;
   for (const auto& [object, page] : objects) {
-    QPD_Dictionary* pageDictionary = page ? PDFPageGetDict(page) : nullptr;
+    QPD_Dictionary* pageDictionary = PDFPageGetDict(page);
     QPD_ObjectRef* reference =
         pageDictionary ? StructTreeGetObjectRef(hostTree_, pageDictionary, AsObject(object), 1) : nullptr;
     nodes.push_back(InsertReference(StructNodeFromObjectRef(reference), parent, anchor, recordUndo));

@@ -53,8 +53,8 @@ std::set<QPD_Dictionary*> CollectOtherAnnotations(const CCheckOption& options) {
   std::set<QPD_Dictionary*> annotations;
   for (int i = 0; i < pageCount; ++i) {
     QN_Page* page = checked.contains(i) ? nullptr : DocumentGetPage(options.document, i);
-    QPD_AnnotList* list = page ? PageGetAnnotList(page) : nullptr;
-    const int count = list ? PDFAnnotListCount(list) : 0;
+    QPD_AnnotList* list = PageGetAnnotList(page);
+    const int count = PDFAnnotListCount(list);
     for (int k = 0; k < count; ++k) annotations.insert(PDFAnnotGetDict(PDFAnnotListGetAt(list, k)));
   }
   return annotations;
@@ -62,9 +62,7 @@ std::set<QPD_Dictionary*> CollectOtherAnnotations(const CCheckOption& options) {
 
 /// Null for a finding about something else.
 QPD_Dictionary* GetWidget(QPD_ValidatorFeedbackItem* item) {
-  QPD_ValidatorOtherLocation* location = ValidatorFeedbackItemGetOtherLocation(item);
-  QPD_Object* widget = location ? ValidatorOtherLocationGetObject(location) : nullptr;
-  return widget ? PDFObjectGetDict(widget) : nullptr;
+  return PDFObjectGetDict(ValidatorOtherLocationGetObject(ValidatorFeedbackItemGetOtherLocation(item)));
 }
 
 /// Drops what the rule found at these annotations.
@@ -155,7 +153,7 @@ void CAccessibilityCheck::ReCheck(QN_Document* document, ProgressBinding* progre
 std::shared_ptr<IPDF_CheckResults> CAccessibilityCheck::CheckDocumentRules(
     QN_Document* document, const std::vector<uint32_t>& ruleIds,
     const std::shared_ptr<_qpd_progress_callbacks_>& progress) {
-  QPD_Document* pdf = document ? DocumentGetPDFDocument(document) : nullptr;
+  QPD_Document* pdf = DocumentGetPDFDocument(document);
   return lumarch::CreateCheck(pdf, provider_)->CheckDocument(ruleIds, progress);
 }
 

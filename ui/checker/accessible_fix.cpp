@@ -110,7 +110,7 @@ bool IsReportWanted() {
 
 int CAccessibility_AccessibleFix::MakePdfUa() {
   QN_Document* document = AppGetActiveDocument();
-  QPD_Document* pdf = document ? DocumentGetPDFDocument(document) : nullptr;
+  QPD_Document* pdf = DocumentGetPDFDocument(document);
   if (!pdf) return kNotReached;
   if (!CGeneralUtils::CanEditDocument(document)) {
     LogMessage(Translate(u"IDS_STR_PDFUA_LOCKED"));
