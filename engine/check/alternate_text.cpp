@@ -27,8 +27,7 @@ bool CAlternateText::Load(bool onlyWithoutText) {
 }
 
 void CAlternateText::CollectFigures(const std::shared_ptr<ITagTreeNode>& parent) {
-  for (auto node = std::static_pointer_cast<ITagTreeNode>(parent->GetFirstChild()); node;
-       node = std::static_pointer_cast<ITagTreeNode>(node->GetNextSibling())) {
+  for (int i = 0; const auto node = parent->GetChild(i); ++i) {
     if (node->GetKind() != kStructElement) continue;
     if (node->GetType() == u"Figure") {
       const auto pages = node->GetPageIndexes();

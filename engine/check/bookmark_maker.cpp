@@ -23,8 +23,7 @@ bool IsElement(const Node& node) { return node->GetKind() == kStructElement; }
 /// The element that the first content below hangs on directly; empty when there is none.
 Node FindContentElement(const Node& element) {
   Node firstBelow;
-  for (Node kid = std::static_pointer_cast<ITagTreeNode>(element->GetFirstChild()); kid;
-       kid = std::static_pointer_cast<ITagTreeNode>(kid->GetNextSibling())) {
+  for (int i = 0; const Node kid = element->GetChild(i); ++i) {
     if (!IsElement(kid)) return element;
     if (!firstBelow) firstBelow = FindContentElement(kid);
   }
@@ -34,8 +33,7 @@ Node FindContentElement(const Node& element) {
 /// What the element's own content says, on one line.
 std::u16string ReadContent(const Node& element) {
   std::u16string text;
-  for (Node kid = std::static_pointer_cast<ITagTreeNode>(element->GetFirstChild()); kid;
-       kid = std::static_pointer_cast<ITagTreeNode>(kid->GetNextSibling())) {
+  for (int i = 0; const Node kid = element->GetChild(i); ++i) {
     text += kid->GetContentTextFromTextPage(0, -1).value_or(u"");
   }
   std::u16string line;
@@ -66,8 +64,7 @@ bool BookmarkMaker::Run() {
 }
 
 void BookmarkMaker::AddBelow(const Node& node, QPD_Dictionary* parent) {
-  for (Node kid = std::static_pointer_cast<ITagTreeNode>(node->GetFirstChild()); kid;
-       kid = std::static_pointer_cast<ITagTreeNode>(kid->GetNextSibling())) {
+  for (int i = 0; const Node kid = node->GetChild(i); ++i) {
     if (!IsElement(kid)) continue;
     QPD_Dictionary* item = types_.contains(kid->GetType()) ? AddItem(kid, parent) : nullptr;
     AddBelow(kid, item ? item : parent);

@@ -4,6 +4,7 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
+#include "engine/document/page_index.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_array.h"
@@ -32,8 +33,8 @@ bool IsNowhere(const FloatRect& rect) { return rect.left >= rect.right && rect.b
 /// What the element says of its place: for content that leaves no trace on the page.
 FloatRect GetLayoutBox(QPD_StructElement* element) {
   QPD_Object* box = StructElementGetAttribute(element, "Layout", "BBox", 0, 0);
-  QPD_Array* sides = box ? PDFObjectGetArray(box) : nullptr;
-  if (!sides || PDFArrayGetCount(sides) != 4) return {};
+  QPD_Array* sides = PDFObjectGetArray(box);
+  if (PDFArrayGetCount(sides) != 4) return {};
   const auto side = [&](int i) { return PDFArrayGetNumber(sides, i); };
   return {side(0), side(1), side(2), side(3)};
 }
@@ -75,11 +76,12 @@ std::optional<FindingPlace> FindingPlaces::Locate(const FeedbackItem& item) {
 std::optional<FindingPlace> FindingPlaces::LocateAnnotation(QPD_Dictionary* annotation) {
   if (!annotation) return std::nullopt;
   const FloatRect rect = PDFDictionaryGetRect(annotation, "Rect");
-  if (const int named = IndexOf(PDFDictionaryGetDict(annotation, "P")); named >= 0) return FindingPlace{named, rect};
+  if (const int named = GetIndexOfPage(document_, PDFDictionaryGetDict(annotation, "P")); named >= 0)
+    return FindingPlace{named, rect};
   const int count = PDFDocumentGetPageCount(document_);
   for (int i = 0; i < count; ++i) {
     QPD_Array* annotations = PDFDictionaryGetArray(PDFDocumentGetPage(document_, i), "Annots");
-    const int size = annotations ? PDFArrayGetCount(annotations) : 0;
+    const int size = PDFArrayGetCount(annotations);
     for (int k = 0; k < size; ++k)
       if (PDFArrayGetDict(annotations, k) == annotation) return FindingPlace{i, rect};
   }
@@ -96,7 +98,8 @@ std::optional<FindingPlace> FindingPlaces::LocateElement(QPD_StructElement* elem
 
 void FindingPlaces::Add(QPD_StructElement* element, std::optional<FindingPlace>& place) {
   if (!element) return;
-  if (const int own = place ? -1 : IndexOf(StructNodeGetPage(StructNodeFromElement(element))); own >= 0)
+  if (const int own = place ? -1 : GetIndexOfPage(document_, StructNodeGetPage(StructNodeFromElement(element)));
+      own >= 0)
     place = FindingPlace{own, {}};
   const int count = StructElementCountKids(element);
   for (int i = 0; i < count; ++i)
@@ -105,7 +108,7 @@ void FindingPlaces::Add(QPD_StructElement* element, std::optional<FindingPlace>&
 
 void FindingPlaces::AddKid(QPD_StructNode* kid, std::optional<FindingPlace>& place) {
   if (QPD_StructElement* element = StructNodeGetElement(kid)) return Add(element, place);
-  const int pageIndex = IndexOf(StructNodeGetPage(kid));
+  const int pageIndex = GetIndexOfPage(document_, StructNodeGetPage(kid));
   if (pageIndex < 0 || (place && place->pageIndex != pageIndex && !IsNowhere(place->rect))) return;
   const FloatRect box = MeasureKid(kid, pageIndex);
   if (!place || place->pageIndex != pageIndex) place = FindingPlace{pageIndex, {}};
@@ -127,7 +130,7 @@ const FindingPlaces::ContentBoxes& FindingPlaces::MeasurePage(int pageIndex) {
   const auto [entry, isNew] = pages_.try_emplace(pageIndex);
   if (!isNew) return entry->second;
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, pageIndex);
-  QPD_PageObjectHolder* own = page.GetPage() ? PDFPageGetObjectHolder(page.GetPage()) : nullptr;
+  QPD_PageObjectHolder* own = PDFPageGetObjectHolder(page.GetPage());
   ForEachObjectList(page.GetPage(), [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
     QPD_Dictionary* stream = list == own ? nullptr : ObjectContainerGetDictionary(list);
     for (const ListedObject& listed : ListObjects(list)) {
@@ -137,10 +140,6 @@ const FindingPlaces::ContentBoxes& FindingPlaces::MeasurePage(int pageIndex) {
     }
   });
   return entry->second;
-}
-
-int FindingPlaces::IndexOf(QPD_Dictionary* page) const {
-  return page ? PDFDocumentGetPageIndex(document_, PDFObjectGetObjNum(AsObject(page))) : -1;
 }
 
 }  // namespace lumarch

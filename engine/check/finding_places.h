@@ -41,7 +41,6 @@ class FindingPlaces {
   void Add(QPD_StructElement* element, std::optional<FindingPlace>& place);
   void AddKid(QPD_StructNode* kid, std::optional<FindingPlace>& place);
   FloatRect MeasureKid(QPD_StructNode* kid, int pageIndex);
-  int IndexOf(QPD_Dictionary* page) const;
 
   QPD_Document* document_;
   std::map<int, ContentBoxes> pages_;

@@ -56,7 +56,7 @@ void ArtifactMarker::CutOff(Progress& progress) {
   QPD_Dictionary* page = PDFPageGetDict(page_);
   if (!progress.reference) progress.reference = tree->FindMarkedContentRaw(page, list_, progress.original.GetMCID());
   if (!progress.reference) return;
-  const auto parent = std::static_pointer_cast<ITagTreeNode>(progress.reference->GetParent());
+  const auto parent = progress.reference->GetParentNode();
   progress.reference = tree->CreateMarkedContentNode({parent, progress.reference, page}, list_, mcid);
 }
 

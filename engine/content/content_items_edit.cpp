@@ -122,7 +122,7 @@ void ContentItemsEdit::DeleteUnusedReferences() {
 void ContentItemsEdit::DeleteReference(const Stream& stream, int mcid) {
   const auto node = tree_->FindMarkedContentRaw(PDFPageGetDict(stream.page), stream.list, mcid);
   if (!node) return;
-  const auto parent = std::static_pointer_cast<ITagTreeNode>(node->GetParent());
+  const auto parent = node->GetParentNode();
   tree_->DeleteNode(parent && !parent->IsRoot() && parent->GetChildCount() == 1 ? parent : node, true);
 }
 

@@ -1,10 +1,10 @@
 // From the structure and from findings to content items, and back.
 #include "engine/content/doc_content.h"
 #include "engine/content/object_container.h"
+#include "engine/document/page_index.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "engine/tagtree/tag_tree_node.h"
-#include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/struct_node.h"
 #include "platform/interface/validation.h"
@@ -61,8 +61,7 @@ CPDF_DocContent::PageItem CPDF_DocContent::GetLoadedPageItem(int pageIndex) {
 
 Items CPDF_DocContent::FindMarkedContent(QPD_StructNode* reference) {
   QPD_Dictionary* pageDict = StructNodeGetPage(reference);
-  const PageItem page =
-      GetLoadedPageItem(PDFDocumentGetPageIndex(GetDocument(), PDFObjectGetObjNum(AsObject(pageDict))));
+  const PageItem page = GetLoadedPageItem(GetIndexOfPage(GetDocument(), pageDict));
   QPD_MarkedContentRef* marked = StructNodeGetMCR(reference);
   const int mcid = MarkedContentRefGetMCID(marked);
   Items found;
@@ -85,10 +84,9 @@ Items CPDF_DocContent::CollectItemsOfStructNode(QPD_StructNode* node) {
   switch (StructNodeGetKind(node)) {
     case kStructMarkedContent:
       return FindMarkedContent(node);
-    case kStructObjectReference: {
-      const uint32_t page = PDFObjectGetObjNum(AsObject(StructNodeGetPage(node)));
-      return FindObject(PDFDocumentGetPageIndex(GetDocument(), page), ObjectRefGetObject(StructNodeGetObjectRef(node)));
-    }
+    case kStructObjectReference:
+      return FindObject(GetIndexOfPage(GetDocument(), StructNodeGetPage(node)),
+                        ObjectRefGetObject(StructNodeGetObjectRef(node)));
   }
   Items items;
   QPD_StructElement* element = StructNodeGetElement(node);

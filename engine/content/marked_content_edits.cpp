@@ -8,13 +8,12 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
+#include "engine/document/page_index.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
-#include "platform/interface/pdf_document.h"
-#include "platform/interface/pdf_object.h"
 #include "platform/interface/struct_node.h"
 
 namespace lumarch {
@@ -110,7 +109,7 @@ MarkItem MakeArtifactItem(const ArtifactProperties& artifact) {
 
 void RemoveNodePageContent(PageContentEdit& edit, QPD_MarkedContentRef* reference, const ArtifactProperties& artifact) {
   QPD_Dictionary* pageDict = StructNodeGetPage(StructNodeFromMCR(reference));
-  const int pageIndex = PDFDocumentGetPageIndex(edit.GetDocument(), PDFObjectGetObjNum(AsObject(pageDict)));
+  const int pageIndex = GetIndexOfPage(edit.GetDocument(), pageDict);
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(edit.GetDocument(), pageIndex);
   QPD_Dictionary* stream = MarkedContentRefGetStream(reference);
   const int mcid = MarkedContentRefGetMCID(reference);

@@ -19,8 +19,6 @@ using Node = ITagTree::Node;
 
 constexpr char kLayer[] = "OC";
 
-Node GetParent(const Node& node) { return std::static_pointer_cast<ITagTreeNode>(node->GetParent()); }
-
 /// The layers that show or hide the object.
 MarkItems GetLayers(QPD_PageObject* object) {
   MarkItems items = GetMarkItems(object);
@@ -83,7 +81,7 @@ ContentTagger::Tagged ContentTagger::TagNext(std::span<const PageObjectLocation>
     tagged.reference = tree_.CreateMarkedContentNode({parent, anchor, page}, first.holder, mcid);
     if (!tagged.reference) return {};
     sequence = MarkItem(WideToUtf8(parent->GetType()), nullptr).CopyWithMCID(mcid);
-  } else if (const Node former = GetParent(tagged.reference); former != parent) {
+  } else if (const Node former = tagged.reference->GetParentNode(); former != parent) {
     tagged.isChanged = tree_.MoveNode(tagged.reference, parent, anchor);
     // A single object leaves its element behind, as any node does that moves. Where several become one, what was theirs
     // goes.
@@ -149,7 +147,7 @@ bool ContentTagger::PutInto(const MarkItem& sequence, List& list, const PageObje
 void ContentTagger::DeleteReference(const List& list, int mcid) {
   const Node reference = tree_.FindMarkedContentRaw(PDFPageGetDict(list.page), list.holder, mcid);
   if (!reference) return;
-  left_.push_back(GetParent(reference));
+  left_.push_back(reference->GetParentNode());
   tree_.DeleteNode(reference, true);
 }
 
@@ -183,7 +181,7 @@ void ContentTagger::RepairCutSequences(const List& list) {
         edit_.SetMarks({list.page, list.holder, listed.position}, items);
       }
       if (!reference) continue;
-      reference = tree_.CreateMarkedContentNode({GetParent(reference), reference, page}, list.holder, newMCID);
+      reference = tree_.CreateMarkedContentNode({reference->GetParentNode(), reference, page}, list.holder, newMCID);
     }
   }
 }

@@ -1,10 +1,9 @@
 // On which page a structure node lies.
 #include <optional>
 
+#include "engine/document/page_index.h"
 #include "engine/tagtree/host_kids.h"
 #include "engine/tagtree/tag_tree_node_impl.h"
-#include "platform/interface/pdf_document.h"
-#include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
 #include "platform/interface/struct_tree.h"
@@ -19,14 +18,10 @@ constexpr int kMarkedContent = -2;
 
 using Node = std::shared_ptr<ITagTreeNode>;
 
-int GetIndexOfPage(QPD_StructNode* node, QPD_Dictionary* page) {
-  QPD_Document* document = StructTreeGetDocument(StructNodeGetTree(node));
-  return PDFDocumentGetPageIndex(document, PDFObjectGetObjNum(AsObject(page)));
-}
-
 /// The page of the node and of everything below it; nothing when there are several or none.
 std::optional<int> FindOnlyPage(QPD_StructNode* node) {
-  if (QPD_Dictionary* page = StructNodeGetPage(node)) return GetIndexOfPage(node, page);
+  if (QPD_Dictionary* page = StructNodeGetPage(node))
+    return GetIndexOfPage(StructTreeGetDocument(StructNodeGetTree(node)), page);
   QPD_StructElement* element = StructNodeGetElement(node);
   std::optional<int> only;
   for (int i = StructElementCountKids(element) - 1; i >= 0; --i) {
@@ -52,7 +47,7 @@ int FindPageOfObject(const Node& node) {
 template <typename GetSibling>
 Node GetNeighbour(const Node& node, GetSibling getSibling) {
   if (const Node sibling = getSibling(node)) return sibling;
-  const auto parent = std::static_pointer_cast<ITagTreeNode>(node->GetParent());
+  const auto parent = node->GetParentNode();
   return parent ? getSibling(parent) : nullptr;
 }
 

@@ -4,12 +4,11 @@
 
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/provider_proxy.h"
+#include "engine/document/page_index.h"
 #include "engine/tagtree/modify_tag_node_undo_item.h"
 #include "engine/tagtree/tag_event_handler.h"
 #include "engine/tagtree/tag_tree_node_impl.h"
 #include "engine/tagtree/undo_manager.h"
-#include "platform/interface/pdf_document.h"
-#include "platform/interface/pdf_object.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 
@@ -23,8 +22,7 @@ std::map<int, MCIDsByStream> FindOwnContent(QPD_Document* document, QPD_StructEl
   for (int i = StructElementCountKids(element) - 1; i >= 0; --i) {
     QPD_StructNode* kid = StructElementGetKid(element, i);
     QPD_MarkedContentRef* reference = StructNodeGetMCR(kid);
-    QPD_Dictionary* page = reference ? StructNodeGetPage(kid) : nullptr;
-    const int pageIndex = page ? PDFDocumentGetPageIndex(document, PDFObjectGetObjNum(AsObject(page))) : -1;
+    const int pageIndex = reference ? GetIndexOfPage(document, StructNodeGetPage(kid)) : -1;
     if (pageIndex < 0) continue;
     content[pageIndex][MarkedContentRefGetStream(reference)].insert(MarkedContentRefGetMCID(reference));
   }

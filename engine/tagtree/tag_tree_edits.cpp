@@ -22,15 +22,13 @@ namespace {
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
-Node GetParent(const Node& node) { return std::static_pointer_cast<ITagTreeNode>(node->GetParent()); }
-
 /// Objects of a released tree stand for the same host nodes still.
 bool IsSameNode(const Node& a, const Node& b) {
   return a && b && a->GetHostNode() == b->GetHostNode() && a->IsRoot() == b->IsRoot();
 }
 
 bool IsWithin(Node node, const Node& top) {
-  for (; node; node = GetParent(node))
+  for (; node; node = node->GetParentNode())
     if (IsSameNode(node, top)) return true;
   return false;
 }
@@ -54,9 +52,9 @@ bool CTagTree::CanHoldKids(const Node& node) {
 }
 
 bool CTagTree::Place(const Node& node, const Node& parent, const Node& anchor) {
-  int index = anchor && IsSameNode(GetParent(anchor), parent) ? anchor->GetIndex() + 1 : 0;
+  int index = anchor && IsSameNode(anchor->GetParentNode(), parent) ? anchor->GetIndex() + 1 : 0;
   // The host counts without the node that moves.
-  if (IsSameNode(GetParent(node), parent) && node->GetIndex() < index) --index;
+  if (IsSameNode(node->GetParentNode(), parent) && node->GetIndex() < index) --index;
   return GetKidsOf(static_cast<CTagTreeNode&>(*parent)).Insert(node->GetHostNode(), index);
 }
 
@@ -111,7 +109,7 @@ bool CTagTree::RemoveNodeCore(const Node& node) {
   QPD_Document* document = GetDocument();
   CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
   events.FireBeforeDeleteNode(document, node);
-  const Leaving outer = std::exchange(leaving_, Leaving{node.get(), GetParent(node), node->GetIndex()});
+  const Leaving outer = std::exchange(leaving_, Leaving{node.get(), node->GetParentNode(), node->GetIndex()});
   if (node->IsRoot()) {
     RemoveStructTreeRoot(document);
     GetTagTreeManager().ReleaseTagTree(document);
@@ -171,7 +169,7 @@ bool CTagTree::MoveNodes(const Nodes& nodes, const Node& parent, const Node& anc
 
 Nodes CTagTree::MergeNodesInto(const Node& source, const Node& target, const Node& anchor) {
   const bool isReference = target && !target->IsRoot() && target->GetKind() != kStructElement;
-  const Node element = isReference ? GetParent(target) : target;
+  const Node element = isReference ? target->GetParentNode() : target;
   if (!source || source->IsRoot() || !CanHoldKids(element)) return {};
 
   Nodes content;
@@ -180,13 +178,13 @@ Nodes CTagTree::MergeNodesInto(const Node& source, const Node& target, const Nod
   } else {
     content.push_back(source);
   }
-  const auto isRightBelow = [&](const Node& node) { return GetParent(node) == element; };
+  const auto isRightBelow = [&](const Node& node) { return node->GetParentNode() == element; };
   if (source == element && std::ranges::all_of(content, isRightBelow)) return {};
 
   const EditScope edit(GetDocument());
   Nodes placed, formerParents;
   for (const Node& node : content) {
-    const Node formerParent = GetParent(node);
+    const Node formerParent = node->GetParentNode();
     const Node previous = placed.empty() ? anchor : placed.back();
     if (!MoveNode(node, element, previous) && node != previous) continue;
     if (std::ranges::find(formerParents, formerParent) == formerParents.end()) formerParents.push_back(formerParent);
@@ -199,7 +197,8 @@ Nodes CTagTree::MergeNodesInto(const Node& source, const Node& target, const Nod
 void CTagTree::DeleteWhenEmpty(const Node& element) {
   if (element->GetKind() != kStructElement || element->GetChildCount() > 0) return;
   Node top = element;
-  for (Node above = GetParent(top); above && !above->IsRoot() && above->GetChildCount() == 1; above = GetParent(top))
+  for (Node above = top->GetParentNode(); above && !above->IsRoot() && above->GetChildCount() == 1;
+       above = top->GetParentNode())
     top = above;
   DeleteNode(top, true);
 }

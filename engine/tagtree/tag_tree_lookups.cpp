@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/document/page_index.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_object.h"
@@ -19,11 +20,6 @@ using Nodes = ITagTree::Nodes;
 /// What new structure must not be put into by accident.
 constexpr std::array<std::u16string_view, 8> kClosedTypes = {u"Link", u"TOCI", u"TOC", u"Table",
                                                              u"TR",   u"TH",   u"TD",  u"Figure"};
-
-int GetIndexOfPage(QPD_Page* page) {
-  QPD_Dictionary* dictionary = page ? PDFPageGetDict(page) : nullptr;
-  return dictionary ? PDFDocumentGetPageIndex(PDFPageGetDocument(page), PDFObjectGetObjNum(AsObject(dictionary))) : -1;
-}
 
 }  // namespace
 
@@ -54,7 +50,7 @@ Nodes CTagTree::GetNodesOfObjects(const std::vector<ObjectOnPage>& objects) {
   std::vector<std::pair<int, Node>> found;
   for (const auto& [object, page] : objects)
     if (Node node = object && page ? FindObjectRefNode(PDFPageGetDict(page), object) : nullptr)
-      found.emplace_back(GetIndexOfPage(page), std::move(node));
+      found.emplace_back(GetIndexOfPage(GetDocument(), PDFPageGetDict(page)), std::move(node));
   std::ranges::stable_sort(found, {}, &std::pair<int, Node>::first);
   Nodes nodes;
   for (auto& [page, node] : found) nodes.push_back(std::move(node));
@@ -75,9 +71,8 @@ bool CTagTree::DeleteMarkedContentNode(QPD_Dictionary* page, QPD_PageObjectHolde
                                        QPD_StructNode* stop) {
   Node top = FindMarkedContentRaw(page, holder, mcid);
   if (!top) return false;
-  const auto getParent = [](const Node& node) { return std::static_pointer_cast<ITagTreeNode>(node->GetParent()); };
-  for (Node above = getParent(top); !above->IsRoot() && above->GetHostNode() != stop && above->GetChildCount() == 1;
-       above = getParent(top))
+  for (Node above = top->GetParentNode();
+       !above->IsRoot() && above->GetHostNode() != stop && above->GetChildCount() == 1; above = top->GetParentNode())
     top = above;
   return DeleteNodes({top});
 }
@@ -88,8 +83,7 @@ Nodes CTagTree::EnumPageNodes(QPD_Page* page) {
     static_cast<std::vector<QPD_StructNode*>*>(data)->push_back(node);
     return 0;
   };
-  if (QPD_Dictionary* dictionary = page ? PDFPageGetDict(page) : nullptr)
-    StructTreeEnumPageNodes(hostTree_, dictionary, note, &handles);
+  if (QPD_Dictionary* dictionary = PDFPageGetDict(page)) StructTreeEnumPageNodes(hostTree_, dictionary, note, &handles);
   Nodes nodes;
   for (QPD_StructNode* handle : handles) nodes.push_back(GetNode(handle));
   return nodes;
@@ -97,7 +91,7 @@ Nodes CTagTree::EnumPageNodes(QPD_Page* page) {
 
 Node CTagTree::FindTypedAncestor(const Node& node) {
   Node outermost;
-  for (Node above = node; above; above = std::static_pointer_cast<ITagTreeNode>(above->GetParent()))
+  for (Node above = node; above; above = above->GetParentNode())
     if (std::ranges::find(kClosedTypes, above->GetType()) != kClosedTypes.end()) outermost = above;
   return outermost;
 }

@@ -32,6 +32,8 @@ class ITagTreeNode : public IPDFTreeNode {
   virtual QPD_Dictionary* GetNodeDict() = 0;
 
   // Neighbours. Each is found in the same time, however many there are.
+  /// As GetParent.
+  std::shared_ptr<ITagTreeNode> GetParentNode() { return std::static_pointer_cast<ITagTreeNode>(GetParent()); }
   virtual std::shared_ptr<ITagTreeNode> GetPrevSibling() = 0;
   virtual std::shared_ptr<ITagTreeNode> GetLastChild() = 0;
   /// Empty when out of range.

@@ -19,18 +19,16 @@ namespace {
 
 using Node = ITagTree::Node;
 
-Node GetParent(const Node& node) { return std::static_pointer_cast<ITagTreeNode>(node->GetParent()); }
-
 TagNodeInsertPos GetEnd(const Node& root) { return {root, root->GetLastChild(), nullptr}; }
 
 /// Behind the reference, or behind its element when that holds nothing else.
 TagNodeInsertPos GetPlaceBehind(const Node& reference) {
-  const Node element = GetParent(reference);
-  if (element->GetChildCount() < 2) return {GetParent(element), element, nullptr};
+  const Node element = reference->GetParentNode();
+  if (element->GetChildCount() < 2) return {element->GetParentNode(), element, nullptr};
   return {element, reference, nullptr};
 }
 
-bool IsInArtifact(const Node& reference) { return GetParent(reference)->GetType() == u"Artifact"; }
+bool IsInArtifact(const Node& reference) { return reference->GetParentNode()->GetType() == u"Artifact"; }
 
 /// The content that lies nearest to a rectangle: on the same line if there is any, else the nearest line.
 class NearestContent {
@@ -107,7 +105,7 @@ Node CTagTree::TagAnnotation(QPD_Page* page, QPD_Dictionary* annotation, const s
 bool CTagTree::SetAnnotationTagType(QPD_Page* page, QPD_Dictionary* annotation, const std::u16string& type) {
   const Node reference = page ? FindAnnotRefRaw(PDFPageGetDict(page), annotation) : nullptr;
   if (!reference) return TagAnnotation(page, annotation, type) != nullptr;
-  const Node element = GetParent(reference);
+  const Node element = reference->GetParentNode();
   if (element->GetChildCount() == 1) {
     element->SetType(type);
     return true;

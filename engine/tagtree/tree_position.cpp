@@ -23,8 +23,7 @@ Node GetNodeOf(QPD_StructNode* node) {
 
 std::vector<int> GetIndexPath(const Node& node) {
   std::vector<int> path;
-  for (Node below = node; below && !below->IsRoot();
-       below = std::static_pointer_cast<ITagTreeNode>(below->GetParent())) {
+  for (Node below = node; below && !below->IsRoot(); below = below->GetParentNode()) {
     const int index = below->GetIndex();
     if (index < 0) return {};
     path.push_back(index);

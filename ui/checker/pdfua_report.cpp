@@ -2,10 +2,9 @@
 
 #include "common/messages.h"
 #include "common/translation.h"
+#include "engine/document/page_index.h"
 #include "platform/interface/document.h"
 #include "platform/interface/file.h"
-#include "platform/interface/pdf_document.h"
-#include "platform/interface/pdf_object.h"
 #include "platform/interface/pdfua_fixer.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
@@ -42,9 +41,8 @@ int GetPageIndex(QPD_Document* document, QPD_ValidatorFeedbackItem* item) {
   if (QPD_ValidatorContentLocation* content = ValidatorFeedbackItemGetContentLocation(item))
     return ValidatorContentLocationGetPage(content);
   QPD_ValidatorElementLocation* place = ValidatorFeedbackItemGetElementLocation(item);
-  QPD_StructElement* element = place ? ValidatorElementLocationGetElement(place) : nullptr;
-  QPD_Dictionary* page = element ? StructNodeGetPage(StructNodeFromElement(element)) : nullptr;
-  return page ? PDFDocumentGetPageIndex(document, PDFObjectGetObjNum(AsObject(page))) : -1;
+  QPD_StructElement* element = ValidatorElementLocationGetElement(place);
+  return lumarch::GetIndexOfPage(document, StructNodeGetPage(StructNodeFromElement(element)));
 }
 
 std::u16string GetPdfUaReportPath(QN_Document* document) {
