@@ -62,7 +62,7 @@ void ObjectTransfer::TransferReference(const Stream& from, int mcid, const Strea
   IInnerTagTree* tree = edit_.GetTree();
   const auto node = tree ? tree->FindMarkedContentRaw(PDFPageGetDict(from.first), from.second, mcid) : nullptr;
   if (!node) return;
-  const auto parent = std::static_pointer_cast<ITagTreeNode>(node->GetParent());
+  const auto parent = node->GetParentNode();
   tree->CreateMarkedContentNode({parent, node, PDFPageGetDict(to.first)}, to.second, newMCID);
   edit_.WatchReference(from.first, from.second, mcid);
 }
@@ -72,8 +72,7 @@ void ObjectTransfer::TransferFormReferences(QPD_PageObjectHolder* form, QPD_Page
   for (const int mcid : tree ? GetUsedMCIDs(form) : std::set<int>()) {
     const auto node = tree->FindMarkedContentRaw(PDFPageGetDict(page), form, mcid);
     if (!node) continue;
-    const TagNodeInsertPos place = {std::static_pointer_cast<ITagTreeNode>(node->GetParent()), node->GetPrevSibling(),
-                                    PDFPageGetDict(page)};
+    const TagNodeInsertPos place = {node->GetParentNode(), node->GetPrevSibling(), PDFPageGetDict(page)};
     tree->DeleteNode(node, true);
     tree->CreateMarkedContentNode(place, form, mcid);
   }

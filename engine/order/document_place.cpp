@@ -1,7 +1,5 @@
 #include "engine/order/document_place.h"
 
-#include <algorithm>
-
 #include "engine/content/provider_proxy.h"
 
 namespace lumarch {
@@ -41,13 +39,6 @@ Node GetOutermostClosed(CTagTree& tree, const Node& element) {
 }
 
 }  // namespace
-
-DocumentPlace GetDocumentPlace(const Node& node) {
-  DocumentPlace place;
-  for (Node above = node; above && !above->IsRoot(); above = GetParent(above)) place.push_back(above->GetIndex());
-  std::ranges::reverse(place);
-  return place;
-}
 
 TagNodeInsertPos FindTopOfPage(CTagTree& tree, int pageIndex) {
   for (int page = pageIndex; page >= 0; --page) {

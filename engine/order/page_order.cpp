@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <map>
+#include <vector>
 
-#include "engine/order/document_place.h"
 #include "engine/order/item_grouping.h"
 #include "engine/order/text_measures.h"
+#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/tagtree/tree_position.h"
 #include "platform/interface/text_object.h"
 
 namespace lumarch {
@@ -99,7 +101,7 @@ class TaggedContent {
 
 /// An annotation that has a box of its own, and where the structure has it. Links are read with their text.
 struct PlacedAnnotation {
-  DocumentPlace place;
+  std::vector<int> place;
   Item item;
 };
 
@@ -109,7 +111,7 @@ std::vector<PlacedAnnotation> FindAnnotations(IPDF_ContentItem& page, CTagTree& 
   for (int i = 0; const Item item = annotations ? annotations->GetChild(i) : nullptr; ++i) {
     const std::u16string name = item->GetDisplayText();
     const auto reference = tree.GetNodeByHandle(item->GetStructNode());
-    if (reference && name != u"Popup" && name != u"Link") found.push_back({GetDocumentPlace(reference), item});
+    if (reference && name != u"Popup" && name != u"Link") found.push_back({GetIndexPath(reference), item});
   }
   std::ranges::sort(found, {}, &PlacedAnnotation::place);
   return found;
@@ -123,7 +125,7 @@ class AnnotationPlacer {
     for (const OrderItem& item : items) {
       for (const Item& content : item) {
         if (const auto reference = tree.GetNodeByHandle(content->GetStructNode()))
-          places_.insert_or_assign(GetDocumentPlace(reference), content.get());
+          places_.insert_or_assign(GetIndexPath(reference), content.get());
       }
     }
   }
@@ -165,7 +167,7 @@ class AnnotationPlacer {
 
  private:
   const OrderItems& items_;
-  std::map<DocumentPlace, IPDF_ContentItem*> places_;
+  std::map<std::vector<int>, IPDF_ContentItem*> places_;
   std::map<IPDF_ContentItem*, OrderItems> before_;
   std::map<IPDF_ContentItem*, OrderItems> behind_;
   OrderItems last_;
