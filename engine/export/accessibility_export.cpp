@@ -2,6 +2,7 @@
 
 #include <iterator>
 
+#include "engine/document/page_index.h"
 #include "engine/export/annotation_texts.h"
 #include "engine/export/loaded_page.h"
 #include "engine/export/marked_objects.h"
@@ -10,7 +11,6 @@
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/pdf_document.h"
-#include "platform/interface/pdf_object.h"
 #include "platform/interface/progress_bar.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
@@ -93,7 +93,7 @@ void QPD_AccessbilityExport::CollectNode(QPD_StructNode* node) {
 void QPD_AccessbilityExport::AddNodeToPage(QPD_StructNode* node) {
   QPD_Dictionary* page = StructNodeGetPage(node);
   if (page && page != currentPageDict_) {
-    const int index = PDFDocumentGetPageIndex(document_, PDFObjectGetObjNum(AsObject(page)));
+    const int index = GetIndexOfPage(document_, page);
     // The structure may still name pages that the document has lost.
     if (index < 0) return;
     currentPage_ = index;

@@ -30,7 +30,7 @@ std::u16string GetWidgetValue(QPD_Document* document, QPD_Dictionary* annotation
   if (HostBytes(PDFDictionaryGetString, annotation, "Subtype") != "Widget") return {};
   const HostHolder<PDFInteractiveFormRelease> form(PDFInteractiveFormNew(document, 0));
   QPD_FormControl* control = PDFInteractiveFormGetControl(form, annotation);
-  QPD_FormField* field = control ? PDFFormControlGetField(control) : nullptr;
+  QPD_FormField* field = PDFFormControlGetField(control);
   const int type = PDFFormFieldGetType(field);
   if (type == kFieldRadioButton || type == kFieldCheckBox) {
     const std::u16string state = HostText(PDFDictionaryGetUnicodeText, annotation, "AS");

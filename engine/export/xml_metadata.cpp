@@ -69,7 +69,7 @@ QS_XMLElement* ExportMetadata(QPD_Document* document, CallBack_XML& callback) {
   SetDate(document, u"ModDate", ReadDate(properties, "ModDate").value_or(now));
   SetText(document, u"Producer", ownText("Producer", callback.GetProducer()));
   QPD_Metadata* metadata = PDFDocumentGetMetadata(document);
-  return metadata ? XMLElementFromMetadata(metadata) : nullptr;
+  return XMLElementFromMetadata(metadata);
 }
 
 }  // namespace lumarch

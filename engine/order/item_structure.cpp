@@ -14,10 +14,7 @@ QPD_StructElement* GetParent(QPD_StructElement* element) { return StructNodeGetP
 
 }  // namespace
 
-QPD_StructElement* GetElementOf(IPDF_ContentItem& item) {
-  QPD_StructNode* reference = item.GetStructNode();
-  return reference ? StructNodeGetParent(reference) : nullptr;
-}
+QPD_StructElement* GetElementOf(IPDF_ContentItem& item) { return StructNodeGetParent(item.GetStructNode()); }
 
 std::string GetMappedType(QPD_StructElement* element) { return HostBytes(StructElementGetMappedType, element, 1); }
 

@@ -11,13 +11,13 @@
 namespace accessibility_plugin {
 
 AttributeList::AttributeList(QPD_Dictionary* holder, std::string key) : key_(std::move(key)) {
-  QPD_Object* stored = holder ? PDFDictionaryGetElement(holder, key_.c_str()) : nullptr;
-  QPD_Object* value = stored ? PDFObjectGetDirect(stored) : nullptr;
+  QPD_Object* stored = PDFDictionaryGetElement(holder, key_.c_str());
+  QPD_Object* value = PDFObjectGetDirect(stored);
   if (!value) return;
   QPD_Array* array = PDFObjectGetArray(value);
   isArray_ = array != nullptr;
   if (!isArray_) elements_.push_back({stored, nullptr});
-  const int count = array ? PDFArrayGetCount(array) : 0;
+  const int count = PDFArrayGetCount(array);
   for (int i = 0; i < count; ++i) elements_.push_back({PDFArrayGetElement(array, i), nullptr});
 }
 

@@ -24,7 +24,7 @@ struct ClassName {
 };
 
 std::vector<ClassName> ReadNames(QPD_Dictionary* element) {
-  QPD_Object* value = element ? PDFDictionaryGetElementValue(element, kClasses) : nullptr;
+  QPD_Object* value = PDFDictionaryGetElementValue(element, kClasses);
   if (!value) return {};
   QPD_Array* array = PDFObjectGetArray(value);
   if (!array) return {{HostBytes(PDFObjectGetString, value)}};

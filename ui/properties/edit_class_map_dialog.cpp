@@ -20,7 +20,7 @@ constexpr char kClassMap[] = "ClassMap";
 /// In the order of their bytes.
 std::set<std::string> GetKeys(QPD_Dictionary* dictionary) {
   std::set<std::string> keys;
-  uint64_t position = dictionary ? PDFDictionaryGetStartPosition(dictionary) : 0;
+  uint64_t position = PDFDictionaryGetStartPosition(dictionary);
   while (position) {
     ByteStringHolder key(ByteStringNew());
     if (PDFDictionaryGetNextElement(dictionary, &position, key.Address())) keys.insert(BytesOf(key));
@@ -32,8 +32,7 @@ std::set<std::string> GetKeys(QPD_Dictionary* dictionary) {
 }  // namespace
 
 QPD_Dictionary* CDlgEditClassMap::GetClassMap() const {
-  QPD_Dictionary* structure = GetStructureRoot(document_);
-  return structure ? PDFDictionaryGetDict(structure, kClassMap) : nullptr;
+  return PDFDictionaryGetDict(GetStructureRoot(document_), kClassMap);
 }
 
 CDlgEditDictionary::Entry CDlgEditClassMap::MakeClass(const std::string& key) {

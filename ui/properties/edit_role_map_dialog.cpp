@@ -22,8 +22,7 @@ CDlgEditDictionary::Texts CDlgEditRoleMap::GetTexts() const {
 }
 
 CDlgEditDictionary::Entry CDlgEditRoleMap::MakeRoot() {
-  QPD_Dictionary* structure = GetStructureRoot(document_);
-  QPD_Dictionary* roles = structure ? PDFDictionaryGetDict(structure, kRoleMap) : nullptr;
+  QPD_Dictionary* roles = PDFDictionaryGetDict(GetStructureRoot(document_), kRoleMap);
   return EditedEntry::MakeRoot(AsObject(roles));
 }
 

@@ -42,7 +42,7 @@ Number ReadNumber(const std::u16string& text) {
 EditedEntry::Entry EditedEntry::MakeRoot(QPD_Object* object, int type) {
   const auto root = std::make_shared<EditedEntry>();
   root->stored_ = object;
-  root->object_ = object ? PDFObjectGetDirect(object) : nullptr;
+  root->object_ = PDFObjectGetDirect(object);
   root->type_ = root->object_ ? TypeOf(root->object_) : type;
   if (!object) root->state_ = State::kMade;
   return root;
@@ -88,7 +88,7 @@ void EditedEntry::Load() {
     return;
   }
   QPD_Dictionary* dictionary = PDFObjectGetDict(object_);
-  uint64_t position = dictionary ? PDFDictionaryGetStartPosition(dictionary) : 0;
+  uint64_t position = PDFDictionaryGetStartPosition(dictionary);
   while (position) {
     ByteStringHolder key(ByteStringNew());
     QPD_Object* value = PDFDictionaryGetNextElement(dictionary, &position, key.Address());

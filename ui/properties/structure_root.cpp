@@ -7,9 +7,7 @@
 namespace accessibility_plugin {
 
 QPD_Dictionary* GetStructureRoot(QN_Document* document) {
-  QPD_Document* pdf = document ? DocumentGetPDFDocument(document) : nullptr;
-  QPD_Dictionary* catalog = pdf ? PDFDocumentGetRoot(pdf) : nullptr;
-  return catalog ? PDFDictionaryGetDict(catalog, "StructTreeRoot") : nullptr;
+  return PDFDictionaryGetDict(PDFDocumentGetRoot(DocumentGetPDFDocument(document)), "StructTreeRoot");
 }
 
 bool WriteStructureEntry(QN_Document* document, const char* key, EditedEntry& entry) {
