@@ -5,6 +5,7 @@
 #include "common/theme_listeners.h"
 #include "core/annotation_changes.h"
 #include "core/event_procedure.h"
+#include "engine/content/content_mgr.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/accessibility_rules.h"
 #include "platform/interface/annotation.h"
@@ -33,6 +34,7 @@ void OnReloaded(QN_Document* document) {
   QPD_Document* pdfDocument = DocumentGetPDFDocument(document);
   // The structure may be another one now.
   lumarch::GetTagTreeManager().ReleaseTagTree(pdfDocument);
+  lumarch::ReloadContentItems(pdfDocument);
   if (const auto finder = theApp.GetElementFinder()) {
     if (finder->IsSearching()) return;
     if (finder->GetResultDocument() == document) finder->ClearResult();

@@ -5,6 +5,7 @@
 #include "common/translation.h"
 #include "core/application.h"
 #include "core/page_events.h"
+#include "engine/content/content_mgr.h"
 #include "platform/interface/annotation.h"
 #include "platform/interface/application.h"
 #include "platform/interface/arrays.h"
@@ -142,6 +143,7 @@ bool CAccessibilityProvider::ReloadParsedPages(QPD_Document* document) {
     QN_Page* page = DocumentGetPage(shown, i);
     if (page && PageIsContentParsed(page)) DocumentReloadPage(shown, i, 1);
   }
+  lumarch::ReloadContentItems(document);
   return true;
 }
 

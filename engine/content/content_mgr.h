@@ -111,4 +111,8 @@ class IPDF_ContentMgr {
 /// The one manager, made on first use.
 IPDF_ContentMgr& GetContentMgr();
 
+/// For a document whose pages were read again from the file's objects: the items of those that somebody looked at are
+/// made anew.
+void ReloadContentItems(QPD_Document* document);
+
 }  // namespace lumarch

@@ -3,6 +3,7 @@
 #include "engine/content/content_events.h"
 #include "engine/content/doc_content.h"
 #include "engine/document/document_record.h"
+#include "platform/interface/pdf_document.h"
 
 namespace lumarch {
 
@@ -23,6 +24,12 @@ CPDF_ContentMgr& GetContentMgrImpl() {
 }
 
 IPDF_ContentMgr& GetContentMgr() { return GetContentMgrImpl(); }
+
+void ReloadContentItems(QPD_Document* document) {
+  if (const auto content = GetContentMgrImpl().FindDocContent(document)) {
+    content->ReloadPageItem(0, PDFDocumentGetPageCount(document));
+  }
+}
 
 std::shared_ptr<IPDF_DocContent> CPDF_ContentMgr::GetDocContent(QPD_Document* document, bool create) {
   if (!document || !create) return FindDocContent(document);

@@ -37,8 +37,8 @@ inline constexpr HostOperation<566, 9, void(QPD_ConvertOptions* options, int val
 
 /// A new progress object; release with ConvertProgressRelease. The record, which may be null, must outlive it. Null on
 /// failure.
-inline constexpr HostOperation<567, 0, QPD_ConvertProgress*(_qpd_converter_callbacks_* record)> ConvertProgressCreate{
-    {"ConvertProgressCreate"}};
+inline constexpr HostOperation<567, 0, QPD_ConvertProgress*(_qpd_converter_callbacks_* record), kAlsoForNull>
+    ConvertProgressCreate{{"ConvertProgressCreate"}};
 
 /// Frees the progress object.
 inline constexpr HostOperation<567, 1, void(QPD_ConvertProgress* progress)> ConvertProgressRelease{

@@ -8,6 +8,7 @@
 #include "common/progress.h"
 #include "common/translation.h"
 #include "core/application.h"
+#include "engine/content/content_mgr.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/application.h"
 #include "platform/interface/document.h"
@@ -79,6 +80,7 @@ bool OnFixerStructureChanged() {
 
 /// What showed pages or structure as they were.
 void RefreshViews(QN_Document* document) {
+  lumarch::ReloadContentItems(DocumentGetPDFDocument(document));
   if (CReadingOrderToolHandler* tool = theApp.GetReadingOrderTool()) tool->ClearSelection();
   for (IPanelToolHandler* panel :
        {static_cast<IPanelToolHandler*>(theApp.GetContentPanel()),

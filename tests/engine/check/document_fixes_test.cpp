@@ -59,6 +59,7 @@ TEST_F(DocumentFixes, WriteWhatTheRulesWant) {
                            "\"/HideMenubar\": true", "\"/Title\": \"u:Harbour\"", "\"/Author\": \"u:Ann\""})
     EXPECT_NE(json.find(part), json.npos) << part;
 
+  EXPECT_TRUE(Fix(kTaggedRule)) << "nobody has to watch the progress";
   EXPECT_FALSE(Fix(kLanguageRule));
   EXPECT_FALSE(Fix(kTitleRule));
   for (const int rule : {256, 257, 260, 268, 274}) EXPECT_FALSE(Fix(rule, &language)) << rule;

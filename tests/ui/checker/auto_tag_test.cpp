@@ -6,6 +6,7 @@
 
 #include "common/document_access.h"
 #include "core/application.h"
+#include "engine/content/content_mgr.h"
 #include "engine/document/document_record.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/application.h"
@@ -68,14 +69,21 @@ TEST_F(AutoTag, TagsAndReports) {
 }
 
 TEST_F(AutoTag, IsOneStepToUndo) {
-  const std::string before = test::Read(document_->Path());
+  const auto content = lumarch::GetContentMgr().GetDocContent(document_->Pdf(), true);
+  const auto page = content->GetRootItem()->GetChild(0);
+  content->LoadPageItems(page);
+  const auto typeOfFirst = [&] { return page->GetChild(1)->GetTagType(); };
+  EXPECT_EQ(typeOfFirst(), u"");
   editor_.Run("Accessibility_AutoTag_AutoDoc");
   EXPECT_TRUE(HasTags());
+  EXPECT_EQ(typeOfFirst(), u"H1") << "what shows the content follows";
   EXPECT_EQ(document_->Undo().CountUndo(), 1);
   document_->Undo().Undo();
   EXPECT_FALSE(HasTags());
+  EXPECT_EQ(typeOfFirst(), u"");
   document_->Undo().Redo();
   EXPECT_TRUE(HasTags());
+  EXPECT_EQ(typeOfFirst(), u"H1");
 }
 
 TEST_F(AutoTag, AsksBeforeTagsAreLost) {
