@@ -24,6 +24,9 @@ std::pair<double, double> GetShownSize(QPD_Page* page) {
   return liesOnItsSide ? std::pair(size.second, size.first) : size;
 }
 
+/// What is drawn may reach farther than an int.
+int PlaceWithin(double place, int end) { return static_cast<int>(std::min<double>(std::max(0.0, place), end)); }
+
 /// The host keeps options for as long as it runs.
 QPD_RenderOptions* GetRenderOptions() {
   constexpr uint32_t kUsualFlags = 0x11000101;
@@ -44,10 +47,10 @@ RegionPicture::RegionPicture(QPD_Page* page, const FloatRect& box, double scaleX
   const int shownWidth = static_cast<int>(std::lround(pageWidth * scaleX));
   const int shownHeight = static_cast<int>(std::lround(pageHeight * scaleY));
   const FloatRect part = MatrixTransformRect(PDFPageGetDisplayMatrix(page, 0, 0, shownWidth, shownHeight, 0), box);
-  const int left = std::max(static_cast<int>(std::floor(part.left)), 0);
-  const int top = std::max(static_cast<int>(std::floor(part.bottom)), 0);
-  width_ = std::min(static_cast<int>(std::ceil(part.right)), shownWidth) - left;
-  height_ = std::min(static_cast<int>(std::ceil(part.top)), shownHeight) - top;
+  const int left = PlaceWithin(std::floor(part.left), shownWidth);
+  const int top = PlaceWithin(std::floor(part.bottom), shownHeight);
+  width_ = PlaceWithin(std::ceil(part.right), shownWidth) - left;
+  height_ = PlaceWithin(std::ceil(part.top), shownHeight) - top;
   matrix_ = PDFPageGetDisplayMatrix(page, -left, -top, shownWidth, shownHeight, 0);
 }
 

@@ -121,6 +121,17 @@ TEST_F(Export, WritesTheStructureAsXml) {
   EXPECT_NE(properties.find("Ann\n"), std::string::npos) << properties;
 }
 
+TEST_F(Export, ShowsOfAFigureWhatLiesOnThePage) {
+  editor_.Open(
+      folder_.Write("a.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
+                                        "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                                        "<< /Type /Page /Parent 2 0 R /Contents 4 0 R >>",
+                                        test::Stream("/Figure << /MCID 0 >> BDC 50 50 9999999999 100 re f EMC"),
+                                        "<< /Type /StructTreeRoot /K << /S /Figure /Pg 3 0 R /K 0 >> >>"})));
+  ASSERT_TRUE(SaveAs(kXml, "a.xml"));
+  EXPECT_TRUE(std::filesystem::exists(folder_.Path("images/a_img_0.jpg")));
+}
+
 TEST_F(Export, WritesTheStructureAsText) {
   editor_.Open(folder_.Write("a.pdf", Tagged()));
   ASSERT_TRUE(SaveAs(kText, "a.txt"));
