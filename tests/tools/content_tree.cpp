@@ -9,8 +9,8 @@
 #include <cstdio>
 #include <cstring>
 
-#include "platform/host/application/application.h"
 #include "platform/host/application/provide.h"
+#include "tests/tools/open_in_editor.h"
 
 namespace {
 
@@ -30,12 +30,7 @@ int main(int count, char** arguments) {
   host::Application application;
   host::ProvideHost();
   SetHostManager(host::FunctionTables::Get().Manager(), nullptr);
-  std::string message;
-  QN_Document* document = application.Open(arguments[1], "", &message);
-  if (!document) {
-    std::fprintf(stderr, "%s\n", message.c_str());
-    return 3;
-  }
+  QN_Document* document = OpenOrExit(application, arguments[1]);
   const auto start = std::chrono::steady_clock::now();
   const auto content = lumarch::GetContentMgr().GetDocContent(document->Pdf(), true);
   const std::chrono::duration<double, std::milli> opened = std::chrono::steady_clock::now() - start;

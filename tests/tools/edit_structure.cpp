@@ -10,7 +10,7 @@
 
 #include "tests/engine/tagtree/random_tag_edits.h"
 #include "tests/support/editor.h"
-#include "tests/tools/open.h"
+#include "tests/tools/open_in_editor.h"
 
 int main(int count, char** arguments) {
   if (count < 3) {
@@ -24,14 +24,10 @@ int main(int count, char** arguments) {
                                     : pages == "deletions" ? test::PageEdits::kDeletions
                                                            : test::PageEdits::kNone;
   test::Editor editor;
-  std::string message;
-  QN_Document* document = editor.Application().Open(arguments[1], "", &message);
-  if (!document) {
-    std::fprintf(stderr, "refused: %s\n", message.c_str());
-    return kRefused;
-  }
+  QN_Document* document = OpenOrExit(editor.Application(), arguments[1]);
   const std::string problem = test::TryRandomTagEdits(*document, seed, edits, pageEdits);
   if (!problem.empty()) std::printf("%s\n", problem.c_str());
+  std::string message;
   if (!document->SaveAs(arguments[2], &message)) std::printf("%s\n", message.c_str());
   return problem.empty() && message.empty() ? 0 : 1;
 }

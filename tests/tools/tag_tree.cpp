@@ -11,9 +11,9 @@
 
 #include "engine/tagtree/tag_tree_manager.h"
 #include "engine/tagtree/tag_tree_node.h"
-#include "platform/host/application/application.h"
 #include "platform/host/application/provide.h"
 #include "platform/host/structure/struct_tree.h"
+#include "tests/tools/open_in_editor.h"
 
 namespace {
 
@@ -78,12 +78,7 @@ int main(int count, char** arguments) {
   host::Application application;
   host::ProvideHost();
   SetHostManager(host::FunctionTables::Get().Manager(), nullptr);
-  std::string message;
-  QN_Document* document = application.Open(arguments[1], "", &message);
-  if (!document) {
-    std::fprintf(stderr, "%s\n", message.c_str());
-    return 3;
-  }
+  QN_Document* document = OpenOrExit(application, arguments[1]);
   const QPD_StructTree* hostTree = QPD_StructTree::Of(document->Pdf(), false);
   const auto tree = lumarch::GetTagTreeManager().GetTagTree(document->Pdf(), false, true);
   bool same = !hostTree == !tree;
