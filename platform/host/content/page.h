@@ -2,7 +2,8 @@
 //
 // The editor's page of a dictionary is one for all (`host::PageOf`); its content is parsed when it is first needed. A
 // page that a caller makes for itself shares the live list once it is told to parse; before that it has an empty list
-// of its own, which no content stream hears of.
+// of its own, which no content stream hears of. Being told to parse is cheap: the content is read when somebody asks
+// for it.
 #pragma once
 
 #include <memory>
@@ -22,7 +23,7 @@ struct QPD_Page : host::ReusedMemory<QPD_Page> {
   QPD_Dictionary* Dict() const { return dictionary_; }
 
   bool IsEditors() const { return isEditors_; }
-  bool IsParsed() const { return live_; }
+  bool IsParsed() const { return isParsed_; }
   /// Nothing for a page that is not bound, and for one that is parsed.
   void Parse();
   /// The live list, or the page's own as long as it has none. Never null.
@@ -32,6 +33,7 @@ struct QPD_Page : host::ReusedMemory<QPD_Page> {
   const bool isEditors_ = false;
   QPD_Document* document_ = nullptr;
   QPD_Dictionary* dictionary_ = nullptr;
+  bool isParsed_ = false;
   QPD_PageObjectHolder* live_ = nullptr;
   std::unique_ptr<QPD_PageObjectHolder> own_;
 };

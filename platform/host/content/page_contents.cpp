@@ -62,6 +62,11 @@ QPD_PageObjectHolder* PageContents::Content(QPD_Dictionary* page) {
   return entry.content.get();
 }
 
+const QPD_PageObjectHolder* PageContents::KnownContent(QPD_Dictionary* page) const {
+  const auto entry = pages_.find(page);
+  return entry == pages_.end() ? nullptr : entry->second.content.get();
+}
+
 QPD_Form* PageContents::Form(QPD_Stream* stream, QPD_Dictionary* resources) {
   if (const auto known = forms_.find(stream); known != forms_.end())
     return known->second.isBeingRead ? nullptr : known->second.form;
@@ -218,6 +223,14 @@ QPD_Page* PageOf(QPD_Document* document, QPD_Dictionary* page) {
 
 QPD_PageObjectHolder* PageContent(QPD_Document* document, QPD_Dictionary* page) {
   return document && page ? document->Part<PageContents>().Content(page) : nullptr;
+}
+
+SeenContent::SeenContent(QPD_Document* document, QPD_Dictionary* page)
+    : content_(document->Part<PageContents>().KnownContent(page)) {
+  if (content_) return;
+  own_ = std::make_unique<PageContentList>(document, page, PageOf(document, page));
+  own_->Read();
+  content_ = own_.get();
 }
 
 QPD_Form* FormContent(QPD_Document* document, QPD_Stream* form, QPD_Dictionary* resources) {

@@ -21,6 +21,8 @@ class PageContents final : public DocumentPart {
 
   QPD_Page* Page(QPD_Dictionary* page);
   QPD_PageObjectHolder* Content(QPD_Dictionary* page);
+  /// The same when somebody has asked for it before; null otherwise.
+  const QPD_PageObjectHolder* KnownContent(QPD_Dictionary* page) const;
   QPD_Form* Form(QPD_Stream* stream, QPD_Dictionary* resources);
   /// A list of its own for another place that paints the stream. `like` was read from the same stream.
   QPD_Form* PlaceForm(QPD_Stream* stream, const QPD_Form& like);
@@ -106,6 +108,19 @@ const FormObject* FindFormObject(const QPD_PageObjectHolder& list, const QPD_For
 QPD_Page* PageOf(QPD_Document* document, QPD_Dictionary* page);
 /// The live list of a page, parsed; null when the dictionary is null.
 QPD_PageObjectHolder* PageContent(QPD_Document* document, QPD_Dictionary* page);
+
+/// The content of a page for those who only look at it. It takes no memory for longer than that, unless others have
+/// asked for the live list.
+class SeenContent {
+ public:
+  SeenContent(QPD_Document* document, QPD_Dictionary* page);
+  const QPD_PageObjectHolder& operator*() const { return *content_; }
+
+ private:
+  std::unique_ptr<PageContentList> own_;
+  const QPD_PageObjectHolder* content_;
+};
+
 /// A live list of a form XObject, parsed: that of the place which paints it, where there is only one. A form without
 /// resources takes those given. Null when the stream is null, and while the form is being parsed: then it contains
 /// itself.

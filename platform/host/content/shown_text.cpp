@@ -44,6 +44,7 @@ Matrix StartOf(const TextState& state, double start) {
 
 ShownText ReadShownText(std::string_view operand, const TextState& state) {
   ShownText shown;
+  shown.entries.reserve(operand.size());
   Walk(
       operand, state,
       [&](uint32_t code, std::string_view) {

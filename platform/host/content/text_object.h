@@ -53,6 +53,8 @@ class TextObject final : public QPD_PageObject {
   FloatPoint Origin(int entry) const;
   /// Box of one character in the space of the list; all zero for kerning.
   FloatRect CharBox(int entry) const;
+  /// The same in text space.
+  FloatRect CharBoxInText(int entry) const;
 
   /// A copy of the entries to work on. It lives until the entries are replaced.
   TextArrays* Arrays();
@@ -75,7 +77,6 @@ class TextObject final : public QPD_PageObject {
   void Read() const;
   /// The operand of a TJ or Tj.
   std::string Operand() const;
-  FloatRect CharBoxInText(int entry) const;
 
   TextPlace place_;
   TextPart part_;

@@ -12,7 +12,10 @@ namespace host {
 
 class PlacedTexts {
  public:
-  explicit PlacedTexts(const QPD_PageObjectHolder& content) { Add(content, Matrix()); }
+  /// With `onlyLooks` the objects inside a form may be those of another place that paints it.
+  explicit PlacedTexts(const QPD_PageObjectHolder& content, bool onlyLooks = false) : onlyLooks_(onlyLooks) {
+    Add(content, Matrix());
+  }
 
   const std::deque<PlacedText>& All() const { return texts_; }
 
@@ -20,6 +23,7 @@ class PlacedTexts {
   void Add(const QPD_PageObjectHolder& content, const Matrix& placement);
   void Add(const TextObject& object, const Matrix& placement);
 
+  const bool onlyLooks_;
   std::deque<PlacedText> texts_;
   std::unordered_map<uint64_t, PlacedText*> latest_;  // by the hash of the character codes
   int visited_ = 0;

@@ -10,7 +10,11 @@ using host::PlacedText;
 
 void QPD_TextPage::Parse() {
   boxes_.clear();
-  texts_.emplace(page_ ? *page_->Content() : *form_);
+  if (seen_) {
+    texts_.emplace(*seen_, true);
+  } else {
+    texts_.emplace(page_ ? *page_->Content() : *form_);
+  }
   host::TextLines lines;
   size_t count = 0;
   for (const PlacedText& text : texts_->All()) {
@@ -43,9 +47,14 @@ int QPD_TextPage::Entry(int index) const { return index < 0 || index >= Count() 
 const std::vector<FloatRect>& QPD_TextPage::Boxes() const {
   if (!boxes_.empty()) return boxes_;
   boxes_.reserve(characters_.All().size());
+  const PlacedText* latest = nullptr;
+  host::Matrix matrix;
   for (const Character& character : characters_.All()) {
     const PlacedText* source = character.source;
-    boxes_.push_back(source ? source->placement.Box(source->object->CharBox(character.entry)) : FloatRect());
+    if (source && source != latest) matrix = source->object->PreciseMatrix();
+    if (source) latest = source;
+    const FloatRect box = source ? source->object->CharBoxInText(character.entry) : FloatRect();
+    boxes_.push_back(host::IsEmpty(box) ? FloatRect() : source->placement.Box(matrix.Box(box)));
   }
   return boxes_;
 }

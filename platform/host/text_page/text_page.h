@@ -13,6 +13,8 @@
 struct QPD_TextPage {
   /// Of a page or of a form: one of them is null, the other must outlive the text page.
   QPD_TextPage(QPD_Page* page, QPD_Form* form) : page_(page), form_(form) {}
+  /// Of content that the caller only looks at: objects inside forms may be those of another place that paints the form.
+  explicit QPD_TextPage(const QPD_PageObjectHolder& seen) : seen_(&seen) {}
   QPD_TextPage(const QPD_TextPage&) = delete;
   QPD_TextPage& operator=(const QPD_TextPage&) = delete;
 
@@ -48,8 +50,9 @@ struct QPD_TextPage {
   /// Boxes of the characters on the page, measured when they are first asked for. Empty for blanks.
   const std::vector<FloatRect>& Boxes() const;
 
-  QPD_Page* page_;
-  QPD_Form* form_;
+  QPD_Page* page_ = nullptr;
+  QPD_Form* form_ = nullptr;
+  const QPD_PageObjectHolder* seen_ = nullptr;
   std::optional<host::PlacedTexts> texts_;
   host::TextCharacters characters_;
   mutable std::vector<FloatRect> boxes_;

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/content/page_contents.h"
 #include "platform/host/text_page/text_page.h"
 #include "platform/host/validation/actions.h"
 #include "platform/host/validation/texts.h"
@@ -38,9 +37,9 @@ std::vector<Piece> PiecesOf(const std::vector<QPD_Dictionary*>& links, const QPD
 
 }  // namespace
 
-void Links::Add(QPD_Document* document, QPD_Dictionary* page, const std::vector<QPD_Dictionary*>& links) {
+void Links::Add(const QPD_PageObjectHolder& page, const std::vector<QPD_Dictionary*>& links) {
   if (links.empty() || areAmbiguous_) return;
-  QPD_TextPage text(PageOf(document, page), nullptr);
+  QPD_TextPage text(page);
   text.Parse();
   std::u16string says;
   const Piece* last = nullptr;

@@ -5,14 +5,14 @@
 #include <unordered_map>
 #include <vector>
 
-#include "platform/host/pdf/document.h"
+#include "platform/host/content/page_object_holder.h"
 
 namespace host {
 
 class Links {
  public:
-  /// Link annotations of one page. Those without text, on pictures for instance, count for nothing.
-  void Add(QPD_Document* document, QPD_Dictionary* page, const std::vector<QPD_Dictionary*>& links);
+  /// Link annotations of the page with that content. Those without text, on pictures for instance, count for nothing.
+  void Add(const QPD_PageObjectHolder& page, const std::vector<QPD_Dictionary*>& links);
 
   /// True when links with the same text lead to different places.
   bool AreAmbiguous() const { return areAmbiguous_; }

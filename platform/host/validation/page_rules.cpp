@@ -38,12 +38,13 @@ void PageRules::Examine(QPD_Dictionary* page) {
   if (!page || !examined_.insert(page).second) return;
   ++examinedPages_;
   pageIndex_ = document_->PageIndex(page->number);
-  if (QPD_PageObjectHolder* content = PageContent(document_, page)) ExamineContent(content);
-  ExamineAnnotations(*page);
+  const SeenContent content(document_, page);
+  ExamineContent(*content);
+  ExamineAnnotations(*page, *content);
   hasScripts_ = hasScripts_ || HasScript(*page);
 }
 
-void PageRules::ExamineAnnotations(QPD_Dictionary& page) {
+void PageRules::ExamineAnnotations(QPD_Dictionary& page, const QPD_PageObjectHolder& content) {
   if (const QPD_Array* all = page.GetArray("Annots"))
     for (int i = 0; i < all->Count() && !hasScripts_; ++i)
       if (QPD_Object* annotation = all->Value(i); annotation && annotation->Dictionary())
@@ -63,11 +64,11 @@ void PageRules::ExamineAnnotations(QPD_Dictionary& page) {
   }
   if (!annotations.empty() && !page.IsName("Tabs", "S"))
     findings_.Fail(RuleId::kTabOrder, QPD_ValidatorPageLocation{&page, pageIndex_});
-  if (findings_.Wants(RuleId::kNavigationLinks)) links_.Add(document_, &page, links);
+  if (findings_.Wants(RuleId::kNavigationLinks)) links_.Add(content, links);
 }
 
-void PageRules::ExamineContent(QPD_PageObjectHolder* page) {
-  waiting_.push_back({.content = page, .toPage = {}});
+void PageRules::ExamineContent(const QPD_PageObjectHolder& page) {
+  waiting_.push_back({.content = &page, .toPage = {}});
   while (!waiting_.empty()) {
     const Place place = waiting_.back();
     waiting_.pop_back();
@@ -85,10 +86,11 @@ void PageRules::ExamineObject(const QPD_PageObject& object, const Place& place) 
   const bool isCovered = place.isCovered || HasTag(object.marks, "Artifact") || FindReference(object, place);
   if (object.Type() == kPageObjectForm) {
     const auto& form = static_cast<const FormObject&>(object);
-    if (!form.Form()) return;
-    const bool isReferenced = tree_ && tree_->FindObject(form.Form()->Dict());
+    const QPD_Form* inner = form.Seen();
+    if (!inner) return;
+    const bool isReferenced = tree_ && tree_->FindObject(inner->Dict());
     waiting_.push_back(
-        {form.Form(), form.PreciseMatrix() * place.toPage, isCovered || isReferenced, IsReplaced(object, place)});
+        {inner, form.PreciseMatrix() * place.toPage, isCovered || isReferenced, IsReplaced(object, place)});
     return;
   }
   if (object.Type() == kPageObjectText) ExamineText(static_cast<const TextObject&>(object), place);

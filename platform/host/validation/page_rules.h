@@ -40,7 +40,7 @@ class PageRules {
  private:
   /// One content on its way to the page.
   struct Place {
-    QPD_PageObjectHolder* content;
+    const QPD_PageObjectHolder* content;
     Matrix toPage;
     /// What is further up is tagged already, or an artifact.
     bool isCovered = false;
@@ -48,8 +48,8 @@ class PageRules {
     bool isReplaced = false;
   };
 
-  void ExamineAnnotations(QPD_Dictionary& page);
-  void ExamineContent(QPD_PageObjectHolder* page);
+  void ExamineAnnotations(QPD_Dictionary& page, const QPD_PageObjectHolder& content);
+  void ExamineContent(const QPD_PageObjectHolder& page);
   void ExamineObject(const QPD_PageObject& object, const Place& place);
   void ExamineText(const TextObject& text, const Place& place);
   /// The reference of the structure tree to the object; null when there is none.
