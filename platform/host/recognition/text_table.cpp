@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/table_columns.h"
@@ -40,6 +41,7 @@ class TextTable {
     }
     if (IsList() || IsContents() || (!area_.isRuled && !IsTable())) return {};
     head_ = HeadLines();
+    FindApartRows();
     GroupLines();
     return MakeTable();
   }
@@ -225,8 +227,70 @@ class TextTable {
     return above.Width() + 0.2 * size + word > 0.97 * (columns_[column].right - columns_[column].left);
   }
 
+  /// Two lines of one column, one below the other.
+  struct Pair {
+    int above;
+    int below;
+    bool areNumbers;
+    bool isWrapped;
+    double distance;
+  };
+
+  std::vector<Pair> Pairs() const {
+    std::vector<Pair> pairs;
+    std::vector<std::pair<int, const TextChunk*>> last(Columns(), {-1, nullptr});
+    for (int i = 0; i < Lines(); ++i)
+      for (const Placed& placed : placed_[i]) {
+        if (placed.first != placed.last) continue;
+        auto& [above, chunk] = last[placed.first];
+        if (chunk && above < i)
+          pairs.push_back({above, i, IsNumber(*chunk) && IsNumber(*placed.chunk),
+                           IsWrapped(*chunk, *placed.chunk, placed.first, lines_[i].size),
+                           lines_[above].baseline - lines_[i].baseline});
+        above = i;
+        chunk = placed.chunk;
+      }
+    return pairs;
+  }
+
+  /// Without rules, rows show by the white between them when it is wider than that between the lines of a cell: no cell
+  /// then reaches from one row into the next, whether it stands at the top of its row or in the middle.
+  void FindApartRows() {
+    if (HasRuleInside()) return;
+    const std::vector<Pair> pairs = Pairs();
+    double closest = 1e9;
+    for (const Pair& pair : pairs)
+      if (pair.distance > 0.85 * lines_[pair.below].size) closest = std::min(closest, pair.distance);
+    int close = 0;
+    int wrapped = 0;
+    std::vector<int> reach(Lines());
+    std::iota(reach.begin(), reach.end(), 0);
+    for (const Pair& pair : pairs) {
+      if (pair.distance > WithinCell(closest, lines_[pair.below].size)) continue;
+      if (pair.areNumbers) return;
+      ++close;
+      wrapped += pair.isWrapped;
+      for (int i = pair.above; i < pair.below; ++i) reach[i] = std::max(reach[i], pair.below);
+    }
+    if (close == 0 || close == static_cast<int>(pairs.size()) || wrapped < 0.8 * close) return;
+    std::vector<int> rows(Lines());
+    for (int i = 1; i < Lines(); ++i) rows[i] = rows[i - 1] + (reach[i - 1] < i);
+    // Text beside the table runs through its rows.
+    for (const Pair& pair : pairs)
+      if (pair.areNumbers && rows[pair.above] == rows[pair.below]) return;
+    apart_ = std::move(rows);
+    closest_ = closest;
+    while (head_ > 1 && head_ < Lines() && apart_[head_ - 1] == apart_[head_]) --head_;
+  }
+
+  static double WithinCell(double closest, double size) { return closest + 0.1 * size; }
+
   /// Gives each line of the body the number of its row.
   void GroupLines() {
+    if (!apart_.empty()) {
+      for (int row : apart_) rowOf_.push_back(row - apart_[head_]);
+      return;
+    }
     int small = 0;
     int heads = 0;
     for (int i = head_; i < Lines(); ++i) {
@@ -411,7 +475,8 @@ class TextTable {
     const bool areWide = above.columnSpan > 1 && placed.last > placed.first;
     if (above.lastLine == line) return isSame;
     if (!isSame && !areWide) return false;
-    if (lines_[above.lastLine].baseline - lines_[line].baseline > 1.7 * lines_[line].size) return false;
+    const double distance = lines_[above.lastLine].baseline - lines_[line].baseline;
+    if (distance > (apart_.empty() ? 1.7 * lines_[line].size : WithinCell(closest_, lines_[line].size))) return false;
     for (int i = above.lastLine; i < line; ++i)
       if (HasRuleBelow(i, placed.first, placed.last)) return false;
     return true;
@@ -494,6 +559,8 @@ class TextTable {
   std::vector<TableColumn> columns_;
   std::vector<std::vector<Placed>> placed_;  // by line
   int head_ = 0;
+  std::vector<int> apart_;  // by line, the rows that white parts; empty when it doesn't
+  double closest_ = 0;      // the lines of a cell, where white parts rows
   std::vector<int> rowOf_;           // by line, behind the head
   bool beginsWithCapitals_ = false;  // most rows do
 };
