@@ -430,12 +430,38 @@ class AreaFinder {
       const size_t below = BelowTitle(run.First(), run.Last(), box);
       const size_t first = below > run.First() ? below : HeadOf(below, box);
       TableArea area;
-      area.lines = WithLongCells({lines_.begin() + first, lines_.begin() + run.Last() + 1});
+      const size_t last = EndOfLastRow(run);
+      area.lines = WithLongCells({lines_.begin() + first, lines_.begin() + last + 1});
       for (const ChunkLine& line : area.lines)
         for (const TextChunk& chunk : line.chunks) area.box = Union(area.box, chunk.box);
       areas_.push_back(std::move(area));
-      i = run.Last();
+      i = last;
     }
+  }
+
+  /// The last row may have a cell with more lines than the others. They go on where the ones above had no more room.
+  size_t EndOfLastRow(const Run& run) const {
+    size_t last = run.Last();
+    while (last + 1 < lines_.size() && lines_[last + 1].chunks.size() == 1 && GoesOnInCell(run.First(), last + 1))
+      ++last;
+    return last;
+  }
+
+  bool GoesOnInCell(size_t first, size_t number) const {
+    const ChunkLine& line = lines_[number];
+    const TextChunk& chunk = line.chunks.front();
+    double width = 0;  // of the column
+    const TextChunk* above = nullptr;
+    for (size_t i = first; i < number; ++i)
+      for (const TextChunk& other : lines_[i].chunks) {
+        constexpr float kHair = 1;
+        if (std::abs(other.box.left - chunk.box.left) > kHair) continue;
+        width = std::max(width, other.Width());
+        const bool isNext = lines_[i].baseline - line.baseline < 1.3 * line.size;
+        if (isNext && std::abs(lines_[i].size - line.size) < 0.05 * line.size) above = &other;
+      }
+    return above && above->isBold == chunk.isBold && !chunk.startsWithCapital && chunk.Width() < 1.05 * width &&
+           above->Width() + 0.2 * line.size + chunk.firstWord > 0.97 * width;
   }
 
   /// A justified line with few words: all its gaps are as wide, which those between columns never are.

@@ -46,6 +46,14 @@ bool IsBetween(const std::vector<TableRule>& vertical, double left, double right
 
 }  // namespace
 
+/// Some programs write letter by letter: a dot right behind a word leads nowhere.
+bool TableTexts::EndsInFullStop(const TextChunk& chunk) const {
+  if (chunk.texts.size() < 2) return false;
+  const TextPiece& dot = page_.texts[chunk.texts.back()];
+  const TextPiece& before = page_.texts[chunk.texts[chunk.texts.size() - 2]];
+  return dot.text == u"." && !IsLeader(before.text) && dot.box.left - before.box.right < kWordGap * dot.size;
+}
+
 ChunkLine TableTexts::MakeLine(std::vector<int> texts) const {
   std::sort(texts.begin(), texts.end(),
             [this](int a, int b) { return page_.texts[a].box.left < page_.texts[b].box.left; });
@@ -77,7 +85,7 @@ ChunkLine TableTexts::MakeLine(std::vector<int> texts) const {
       const double space = areWords ? 0.9 : kWidestSpace;
       const bool isParted = IsBetween(rules_.Vertical(), end, piece.box.left, piece.baseline + 0.3 * piece.size);
       // Dots lead from one column to the next, however wide apart they are.
-      const bool isLeader = IsLeader(last.text);
+      const bool isLeader = IsLeader(last.text) && !EndsInFullStop(line.chunks.back());
       const bool isWide = isLeader ? !IsLeader(piece.text) && gap > kWordGap : gap > space;
       if (isParted || isWide) line.chunks.emplace_back().isParted = isParted;
     }

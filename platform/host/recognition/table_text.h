@@ -50,6 +50,7 @@ class TableTexts {
 
  private:
   ChunkLine MakeLine(std::vector<int> texts) const;
+  bool EndsInFullStop(const TextChunk& chunk) const;
 
   const PagePieces& page_;
   const TableRules& rules_;

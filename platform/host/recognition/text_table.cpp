@@ -559,8 +559,8 @@ class TextTable {
   std::vector<TableColumn> columns_;
   std::vector<std::vector<Placed>> placed_;  // by line
   int head_ = 0;
-  std::vector<int> apart_;  // by line, the rows that white parts; empty when it doesn't
-  double closest_ = 0;      // the lines of a cell, where white parts rows
+  std::vector<int> apart_;           // by line, the rows that white parts; empty when it doesn't
+  double closest_ = 0;               // the lines of a cell, where white parts rows
   std::vector<int> rowOf_;           // by line, behind the head
   bool beginsWithCapitals_ = false;  // most rows do
 };

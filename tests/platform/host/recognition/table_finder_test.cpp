@@ -160,6 +160,21 @@ TEST(TableFinder, HeadsStandAboveTheFirstRule) {
   EXPECT_EQ(page.Tables(), Tables{"*Region | *Women | *Men and children\nNorth | 12 | 13\nSouth | 14 | 15"});
 }
 
+TEST(TableFinder, WhitePartsRowsOfSeveralLines) {
+  // Cells stand in the middle of their rows, so that lines of one row lie between each other.
+  PageContent page;
+  page.Row(720, {{50, "Region"}, {150, "Remarks"}, {270, "Men"}}, "F2");
+  page.Text(150, 702, "Counted in the spring").Row(696, {{50, "North"}, {270, "12"}}).Text(150, 690, "and once more");
+  page.Row(672, {{50, "South"}, {150, "Estimated"}, {270, "14"}});
+  page.Text(150, 654, "Taken from the survey")
+      .Text(150, 642, "of all households that")
+      .Row(642, {{50, "West"}, {270, "16"}});
+  page.Text(150, 630, "answered");
+  EXPECT_EQ(page.Tables(), Tables{"*Region | *Remarks | *Men\nNorth | Counted in the spring and once more | 12\n"
+                                  "South | Estimated | 14\n"
+                                  "West | Taken from the survey of all households that answered | 16"});
+}
+
 TEST(TableFinder, HebrewRowsBeginAtTheRight) {
   PageContent page;
   for (double y : {700, 680, 660, 640}) page.Line(50, y, 250, y);
