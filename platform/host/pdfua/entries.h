@@ -19,7 +19,7 @@ void ExamineLayers(Examination& examination);
 void RepairLayers(QPD_Document& document, const std::vector<Failure>& failures);
 
 void ExamineFiles(Examination& examination);
-/// True when the specification gives its file no name, or only in one of two forms.
+/// True when a file specification has no name, or only in one of two forms.
 bool LacksFileName(const QPD_Dictionary& specification);
 void RepairFileNames(QPD_Document& document, const std::vector<Failure>& failures);
 
