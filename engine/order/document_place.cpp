@@ -21,7 +21,7 @@ bool IsReferenceOn(const Node& node, int pageIndex) {
 /// The first one with content of its own. The elements come with those around them, in document order.
 Node GetFirstWithContent(const Nodes& elements, int pageIndex) {
   size_t first = 0;
-  while (first + 1 < elements.size() && GetParent(elements[first + 1]) == elements[first] &&
+  while (first + 1 < elements.size() && elements[first + 1]->GetParentNode() == elements[first] &&
          !IsReferenceOn(elements[first + 1]->GetPrevSibling(), pageIndex))
     ++first;
   return elements[first];
@@ -46,10 +46,10 @@ TagNodeInsertPos FindTopOfPage(CTagTree& tree, int pageIndex) {
     if (elements.empty()) continue;
     if (page < pageIndex) {
       const Node last = GetOutermostClosed(tree, elements.back());
-      return {GetParent(last), last, nullptr};
+      return {last->GetParentNode(), last, nullptr};
     }
     const Node first = GetOutermostClosed(tree, GetFirstWithContent(elements, page));
-    return {GetParent(first), BeginsBefore(first, page) ? first : first->GetPrevSibling(), nullptr};
+    return {first->GetParentNode(), BeginsBefore(first, page) ? first : first->GetPrevSibling(), nullptr};
   }
   const Node root = tree.GetRoot();
   const Node top = root->GetChild(0);

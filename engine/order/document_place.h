@@ -10,6 +10,4 @@ namespace lumarch {
 /// of the nearest page that has any.
 TagNodeInsertPos FindTopOfPage(CTagTree& tree, int pageIndex);
 
-inline ITagTree::Node GetParent(const ITagTree::Node& node) { return node->GetParentNode(); }
-
 }  // namespace lumarch

@@ -5,7 +5,7 @@
 namespace lumarch {
 
 void EmptiedElements::Watch(const ITagTree::Node& reference) {
-  for (auto element = GetParent(reference); element && !element->IsRoot(); element = GetParent(element)) {
+  for (auto element = reference->GetParentNode(); element && !element->IsRoot(); element = element->GetParentNode()) {
     // What was watched before stands in front of those around it already.
     if (std::ranges::find(elements_, element) != elements_.end()) return;
     elements_.push_back(element);

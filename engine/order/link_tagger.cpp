@@ -83,7 +83,7 @@ void TagTextAsLink(QPD_Document* document, int pageIndex, QPD_TextPage* textPage
   SeparateObjects(edit, tree.get(), page, list, positions);
 
   const ITagTree::Nodes references = tree->GetNodesOfContentItem(texts);
-  const ITagTree::Node paragraph = GetParent(references.front());
+  const ITagTree::Node paragraph = references.front()->GetParentNode();
   const ITagTree::Node element =
       tree->CreateNode({{paragraph, references.front()->GetPrevSibling(), PDFPageGetDict(page)}, u"", u"Link"});
   tree->AddContentItems({{PDFAnnotGetDict(link), page}}, element, nullptr);

@@ -22,11 +22,11 @@ CPDF_OrderDataInRect* ToSelection(const IPDF_OrderDataiterator::Selection& selec
 }
 
 bool IsInTable(Node node) {
-  while (node && node->GetRoleMappedType() != u"Table") node = GetParent(node);
+  while (node && node->GetRoleMappedType() != u"Table") node = node->GetParentNode();
   return node != nullptr;
 }
 
-bool IsInFigure(const Node& reference) { return GetParent(reference)->GetRoleMappedType() == u"Figure"; }
+bool IsInFigure(const Node& reference) { return reference->GetParentNode()->GetRoleMappedType() == u"Figure"; }
 
 /// The first one accepted.
 Node Find(const std::vector<Node>& references, bool (*accepts)(Node)) {

@@ -48,7 +48,7 @@ Overlay FindOverlay(CPDFOrder_DataOper& data, int pageIndex, CTagTree& tree) {
     const std::u16string type = node->GetRoleMappedType();
     if (type != u"Figure" && type != u"Table") continue;
     bool isOutermost = true;
-    for (auto above = GetParent(node); above; above = GetParent(above))
+    for (auto above = node->GetParentNode(); above; above = above->GetParentNode())
       isOutermost &= above->GetRoleMappedType() != type;
     if (!isOutermost) continue;
     FloatRect rect;

@@ -30,7 +30,7 @@ MarkItems GetOwnMarks(QPD_PageObject* object) {
 }
 
 bool IsWithin(Node node, const Node& top) {
-  while (node && node != top) node = GetParent(node);
+  while (node && node != top) node = node->GetParentNode();
   return node != nullptr;
 }
 
@@ -40,20 +40,20 @@ bool IsWhole(const Node& element, const Nodes& references) {
   Nodes content;
   CTagTree::CollectContentKids(element, content);
   return std::ranges::all_of(content, [&](const Node& kid) {
-    const bool isOfLink = kid->GetKind() == kStructObjectReference && GetParent(kid)->GetType() == u"Link";
+    const bool isOfLink = kid->GetKind() == kStructObjectReference && kid->GetParentNode()->GetType() == u"Link";
     return isOfLink || std::ranges::find(references, kid) != references.end();
   });
 }
 
 /// The elements that consist of the references, and those references that are only a part of their element.
 Nodes GetMovingNodes(const Nodes& references) {
-  Node common = GetParent(references.front());
+  Node common = references.front()->GetParentNode();
   for (const Node& reference : references)
-    while (!IsWithin(reference, common)) common = GetParent(common);
+    while (!IsWithin(reference, common)) common = common->GetParentNode();
   if (IsWhole(common, references)) return {common};
   Nodes nodes;
   for (const Node& reference : references) {
-    const Node element = GetParent(reference);
+    const Node element = reference->GetParentNode();
     const Node node = IsWhole(element, references) ? element : reference;
     if (std::ranges::find(nodes, node) == nodes.end()) nodes.push_back(node);
   }
@@ -182,7 +182,7 @@ void ReadingMover::MoveStructure(const ReadingUnits& units, const Node& behind, 
       while (place.anchor && std::ranges::find(moving, place.anchor) != moving.end())
         place.anchor = place.anchor->GetPrevSibling();
     } else if (last->GetKind() == kStructElement) {
-      place = {GetParent(last), last, nullptr};
+      place = {last->GetParentNode(), last, nullptr};
     } else {
       place = FindPlaceBehind(last, node);
     }
@@ -192,7 +192,7 @@ void ReadingMover::MoveStructure(const ReadingUnits& units, const Node& behind, 
 }
 
 Node ReadingMover::Place(const Node& node, TagNodeInsertPos place) {
-  const Node parent = GetParent(node);
+  const Node parent = node->GetParentNode();
   const bool isElement = node->GetKind() == kStructElement;
   if (IsWithin(place.parent, node) || place.anchor == node) return node;
   if (parent == place.parent || (isElement && !HasFixedParent(node))) {

@@ -40,7 +40,7 @@ void SeparateObjects(PageContentEdit& edit, CTagTree* tree, QPD_Page* page, QPD_
       progress.successors = {};
       if (progress.reference)
         progress.reference = tree->CreateMarkedContentNode(
-            {GetParent(progress.reference), progress.reference, pageDict}, list, progress.mcid);
+            {progress.reference->GetParentNode(), progress.reference, pageDict}, list, progress.mcid);
     }
     if (progress.mcid == mcid) continue;
     MarkItems items = GetMarkItems(listed.object);

@@ -26,7 +26,7 @@ bool IsGrouping(const Node& element) {
 TagNodeInsertPos BehindElement(CTagTree& tree, const Node& element) {
   const Node closed = tree.FindTypedAncestor(element);
   const Node last = closed ? closed : element;
-  return {GetParent(last), last, nullptr};
+  return {last->GetParentNode(), last, nullptr};
 }
 
 /// Behind the last tagged content in front of the position; without a parent when there is none. What is in front of a
@@ -37,7 +37,7 @@ TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, QPD_Page* page, QPD_Page
     ObjectContainerGetPrev(list, &position);
     const ITagTree::Nodes references = tree.GetNodesOfContentItem({{page, list, current}});
     if (references.empty()) continue;
-    const Node element = GetParent(references.back());
+    const Node element = references.back()->GetParentNode();
     return IsGrouping(element) ? TagNodeInsertPos{element, references.back(), nullptr} : BehindElement(tree, element);
   }
   const auto forms = FindEnclosingForms(page, list);
@@ -67,12 +67,12 @@ TagNodeInsertPos FindPlaceForObject(CTagTree& tree, int pageIndex, const PageObj
     const TagNodeInsertPos place = FindPlaceBehindContent(tree, object.page, object.holder, object.position);
     return place.parent ? place : FindTopOfPage(tree, pageIndex);
   }
-  const Node element = GetParent(reference);
+  const Node element = reference->GetParentNode();
   if (IsGrouping(element)) return {element, reference->GetPrevSibling(), nullptr};
-  const Node parent = GetParent(element);
+  const Node parent = element->GetParentNode();
   const bool isInRow = isCell && IsOfType(parent, {"TR"});
   const Node closed = isInRow ? nullptr : tree.FindTypedAncestor(parent);
-  if (closed) return {GetParent(closed), closed, nullptr};
+  if (closed) return {closed->GetParentNode(), closed, nullptr};
   return {parent, BeginsWith(reference, object) ? element->GetPrevSibling() : element, nullptr};
 }
 
@@ -82,14 +82,14 @@ bool HasFixedParent(const Node& element) {
 }
 
 TagNodeInsertPos FindPlaceBehind(const Node& reference, const Node& moving) {
-  const Node element = GetParent(reference);
+  const Node element = reference->GetParentNode();
   const bool isLast = element->GetLastChild() == reference;
   const bool isAmongKin = HasFixedParent(element) && moving->GetKind() == kStructElement && HasFixedParent(moving) &&
-                          GetParent(moving) == GetParent(element);
-  if (isAmongKin) return {GetParent(element), element, nullptr};
-  if (GetParent(moving) == element || !isLast || IsGrouping(element) || HasFixedParent(element))
+                          moving->GetParentNode() == element->GetParentNode();
+  if (isAmongKin) return {element->GetParentNode(), element, nullptr};
+  if (moving->GetParentNode() == element || !isLast || IsGrouping(element) || HasFixedParent(element))
     return {element, reference, nullptr};
-  return {GetParent(element), element, nullptr};
+  return {element->GetParentNode(), element, nullptr};
 }
 
 }  // namespace lumarch
