@@ -30,6 +30,8 @@ class CPDF_AutoTag : public IPDF_AutoTag {
                       _qpd_converter_callbacks_* progress) override {
     AutoTagReportMap pages;
     if (!Convert(progress, &pages) || !provider) return false;
+    // Blank pages are tagged as well as can be.
+    if (pages.empty()) return true;
     const auto figures = CreateCheck(document_, nullptr)->CheckDocument({kFigureTextRule}, nullptr);
     return CAccTagReportManager(document_, pages, figures.get(), *provider).WriteReport(file);
   }

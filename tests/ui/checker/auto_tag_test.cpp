@@ -68,6 +68,13 @@ TEST_F(AutoTag, TagsAndReports) {
     EXPECT_NE(report.find(part), report.npos) << part;
 }
 
+TEST_F(AutoTag, HasNothingToDoOnBlankPages) {
+  editor_.Open(folder_.Write("blank.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
+                                                     "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 9 9] >>",
+                                                     "<< /Type /Page /Parent 2 0 R >>"})));
+  EXPECT_EQ(editor_.Run("Accessibility_AutoTag_AutoDoc"), kActionDone);
+}
+
 TEST_F(AutoTag, IsOneStepToUndo) {
   const auto content = lumarch::GetContentMgr().GetDocContent(document_->Pdf(), true);
   const auto page = content->GetRootItem()->GetChild(0);
