@@ -6,11 +6,10 @@
 #include <utility>
 #include <vector>
 
+#include "engine/content/recognized_elements.h"
 #include "engine/export/annotation_texts.h"
 #include "engine/export/page_texts.h"
 #include "engine/export/text_file.h"
-#include "platform/interface/holders.h"
-#include "platform/interface/layout_recognition.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/string_helpers.h"
@@ -30,9 +29,6 @@ enum RecognizedType : uint32_t {
   kFigure = 1024,
   kFormField = 1026,
 };
-
-using StructureElement = HostHolder<LRStructureElementRefRelease>;
-using Element = HostHolder<LRElementRefRelease>;
 
 bool IsBlock(uint32_t type) {
   return type != kSpan && type != kLink && type != kAnnotation && type != kFigure && type != kFormField;
@@ -78,14 +74,7 @@ class PageWalk {
   };
 
   void AddKids(QPD_LR_StructureElementRef* element, Block& block) {
-    const HostHolder<LRElementListRefRelease> kids(LRElementListRefCreate());
-    LRStructureElementGetKids(element, kids);
-    const int count = LRElementListCount(kids);
-    for (int i = 0; i < count; ++i) {
-      const Element kid(LRElementRefCreate());
-      LRElementListGetAt(kids, i, kid);
-      const StructureElement inner(LRStructureElementRefCreate());
-      LRElementAsStructureElement(kid, inner);
+    ForEachRecognizedKid(element, [&](QPD_LR_ElementRef* kid, QPD_LR_StructureElementRef* inner) {
       if (LRStructureElementIsEmpty(inner)) {
         AddContent(kid, LRStructureElementGetType(element), block);
       } else if (IsBlock(LRElementGetType(kid))) {
@@ -93,7 +82,7 @@ class PageWalk {
       } else {
         AddKids(inner, block);
       }
-    }
+    });
   }
 
   void AddContent(QPD_LR_ElementRef* element, uint32_t parentType, Block& block) {
@@ -173,22 +162,13 @@ class PageWalk {
   std::vector<Annotation> waiting_;
 };
 
-bool Recognize(QPD_LR_Context* context) {
-  constexpr int kGoesOn = 1;
-  constexpr int kDone = 5;
-  LRStart(context);
-  int state = kGoesOn;
-  while (state == kGoesOn) state = LRContinue(context, nullptr);
-  return state == kDone;
-}
-
 }  // namespace
 
 void ExportRecognizedPage(QPD_Page* page, QPD_StructTree* tree, const AnnotationTexts& annotations, TextFile& file) {
   const HostHolder<LRRelease> context(LRCreate(page));
   if (!context) return;
   const bool isRecognized = Recognize(context);
-  const StructureElement root(LRStructureElementRefCreate());
+  const RecognizedElement root(LRStructureElementRefCreate());
   LRGetRootElement(context, root);
   if (LRStructureElementIsEmpty(root)) return;
   if (isRecognized) PageWalk(page, tree, annotations, file).ExportBlock(root);

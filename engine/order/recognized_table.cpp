@@ -1,7 +1,6 @@
 #include "engine/order/recognized_table.h"
 
-#include "platform/interface/holders.h"
-#include "platform/interface/layout_recognition.h"
+#include "engine/content/recognized_elements.h"
 
 namespace lumarch {
 
@@ -17,28 +16,10 @@ enum RecognizedType : uint32_t {
   kFoot = 531,
 };
 
-using StructureElement = HostHolder<LRStructureElementRefRelease>;
-using Element = HostHolder<LRElementRefRelease>;
-
-/// Calls back with each kid, and with its structure element, which is empty for content.
-template <typename Action>
-void ForEachKid(QPD_LR_StructureElementRef* element, Action action) {
-  const HostHolder<LRElementListRefRelease> kids(LRElementListRefCreate());
-  LRStructureElementGetKids(element, kids);
-  const int count = LRElementListCount(kids);
-  for (int i = 0; i < count; ++i) {
-    const Element kid(LRElementRefCreate());
-    LRElementListGetAt(kids, i, kid);
-    const StructureElement inner(LRStructureElementRefCreate());
-    LRElementAsStructureElement(kid, inner);
-    action(kid.Get(), inner.Get());
-  }
-}
-
 class TableReader {
  public:
   void Read(QPD_LR_StructureElementRef* element) {
-    ForEachKid(element, [&](QPD_LR_ElementRef* kid, QPD_LR_StructureElementRef* inner) {
+    ForEachRecognizedKid(element, [&](QPD_LR_ElementRef* kid, QPD_LR_StructureElementRef* inner) {
       if (!LRStructureElementIsEmpty(inner)) ReadInner(LRElementGetType(kid), inner);
     });
   }
@@ -73,7 +54,7 @@ class TableReader {
   }
 
   static void ReadContent(QPD_LR_StructureElementRef* element, RecognizedCell& cell) {
-    ForEachKid(element, [&](QPD_LR_ElementRef* kid, QPD_LR_StructureElementRef* inner) {
+    ForEachRecognizedKid(element, [&](QPD_LR_ElementRef* kid, QPD_LR_StructureElementRef* inner) {
       if (!LRStructureElementIsEmpty(inner)) return ReadContent(inner, cell);
       if (!LRIsContentType(LRElementGetType(kid))) return;
       const HostHolder<LRContentElementRelease> content(LRContentElementCreate());
@@ -97,15 +78,6 @@ class TableReader {
   std::u16string group_;
 };
 
-bool Recognize(QPD_LR_Context* context) {
-  constexpr int kGoesOn = 1;
-  constexpr int kDone = 5;
-  LRStart(context);
-  int state = kGoesOn;
-  while (state == kGoesOn) state = LRContinue(context, nullptr);
-  return state == kDone;
-}
-
 }  // namespace
 
 std::optional<std::vector<RecognizedRow>> RecognizeTables(QPD_Page* page, const FloatRect& area) {
@@ -117,7 +89,7 @@ std::optional<std::vector<RecognizedRow>> RecognizeTables(QPD_Page* page, const 
     LROptionsSetRect(options, "Selection", area);
   }
   const bool isRecognized = Recognize(context);
-  const StructureElement root(LRStructureElementRefCreate());
+  const RecognizedElement root(LRStructureElementRefCreate());
   LRGetRootElement(context, root);
   TableReader reader;
   if (isRecognized) reader.Read(root);

@@ -16,8 +16,8 @@
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 #include "platform/interface/struct_tree.h"
-#include "tests/platform/host/drawing/pictures.h"
 #include "tests/support/content_tree.h"
+#include "tests/support/page_pictures.h"
 
 namespace test {
 
@@ -27,31 +27,10 @@ using Item = std::shared_ptr<lumarch::IPDF_ContentItem>;
 using Items = std::vector<Item>;
 
 constexpr int kMostPages = 4;
-constexpr int kPictureSize = 300;
 
 void Collect(const Item& item, Items& items) {
   items.push_back(item);
   for (int i = 0; const Item child = item->GetChild(i); ++i) Collect(child, items);
-}
-
-std::vector<uint32_t> Draw(QPD_Document* document, int page) {
-  const QS_Bitmap picture = DrawPage(document, page, kPictureSize, kPictureSize);
-  std::vector<uint32_t> pixels(kPictureSize * kPictureSize);
-  for (int y = 0; y < kPictureSize; ++y) picture.ReadRow(y, &pixels[y * kPictureSize]);
-  return pixels;
-}
-
-int CountDifferences(const std::vector<uint32_t>& a, const std::vector<uint32_t>& b) {
-  constexpr int kVisible = 24;
-  int count = 0;
-  for (size_t i = 0; i < a.size(); ++i) {
-    bool differs = false;
-    for (int shift = 0; shift < 24; shift += 8) {
-      differs |= std::abs(int(a[i] >> shift & 0xFF) - int(b[i] >> shift & 0xFF)) > kVisible;
-    }
-    count += differs;
-  }
-  return count;
 }
 
 void DescribeStructure(QPD_StructNode* node, int depth, std::string& text) {
@@ -238,7 +217,7 @@ RandomEdits::State RandomEdits::Capture() {
   State state;
   for (const Item& page : pages_) {
     state.pages.push_back(Describe(*page));
-    state.pictures.push_back(Draw(document_.Pdf(), page->GetPageIndex(false)));
+    state.pictures.push_back(DrawSmall(document_.Pdf(), page->GetPageIndex(false)));
     state.contradictions += CountContradictions(document_.Pdf(), page->GetPageIndex(false));
   }
   state.structure = DescribeStructure(document_.Pdf());

@@ -12,7 +12,7 @@
 #include "platform/host/application/page.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
-#include "tests/platform/host/drawing/pictures.h"
+#include "tests/support/page_pictures.h"
 
 namespace test {
 
@@ -21,26 +21,6 @@ using namespace lumarch;
 namespace {
 
 constexpr int kMostPages = 4;
-constexpr int kPictureSize = 300;
-
-std::vector<uint32_t> Draw(QPD_Document* document, int page) {
-  const QS_Bitmap picture = DrawPage(document, page, kPictureSize, kPictureSize);
-  std::vector<uint32_t> pixels(kPictureSize * kPictureSize);
-  for (int y = 0; y < kPictureSize; ++y) picture.ReadRow(y, &pixels[y * kPictureSize]);
-  return pixels;
-}
-
-int CountDifferences(const std::vector<uint32_t>& a, const std::vector<uint32_t>& b) {
-  constexpr int kVisible = 24;
-  int count = 0;
-  for (size_t i = 0; i < a.size(); ++i) {
-    bool differs = false;
-    for (int shift = 0; shift < 24; shift += 8)
-      differs |= std::abs(int(a[i] >> shift & 0xFF) - int(b[i] >> shift & 0xFF)) > kVisible;
-    count += differs;
-  }
-  return count;
-}
 
 }  // namespace
 
@@ -50,7 +30,7 @@ RandomOrderEdits::RandomOrderEdits(QN_Document& document, unsigned seed)
       state_(document, seed),
       order_(*GetContentMgr().GetDocContent(document.Pdf(), true)->GetOrder()),
       pageCount_(std::min(kMostPages, document.Pdf()->PageCount())) {
-  for (int i = 0; i < pageCount_; ++i) pictures_[i] = Draw(document.Pdf(), i);
+  for (int i = 0; i < pageCount_; ++i) pictures_[i] = DrawSmall(document.Pdf(), i);
 }
 
 std::vector<int> RandomOrderEdits::PickItems(int count) {
@@ -130,7 +110,7 @@ size_t RandomOrderEdits::MeasureLostContent() const {
 std::string RandomOrderEdits::FindDifference() const {
   constexpr int kNotSeen = 20;
   for (const auto& [page, before] : pictures_)
-    if (const int count = CountDifferences(before, Draw(document_.Pdf(), page)); count > kNotSeen)
+    if (const int count = CountDifferences(before, DrawSmall(document_.Pdf(), page)); count > kNotSeen)
       return "Page " + std::to_string(page) + " looks different: " + std::to_string(count) + " points. ";
   return {};
 }

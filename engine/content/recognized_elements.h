@@ -1,0 +1,29 @@
+// Walks through what the editor recognises on a page.
+#pragma once
+
+#include "platform/interface/holders.h"
+#include "platform/interface/layout_recognition.h"
+
+namespace lumarch {
+
+using RecognizedElement = HostHolder<LRStructureElementRefRelease>;
+
+/// Lets the recognition run to its end. False when it could not.
+bool Recognize(QPD_LR_Context* context);
+
+/// Calls back with each kid, and with its structure element, which is empty for content.
+template <typename Action>
+void ForEachRecognizedKid(QPD_LR_StructureElementRef* element, Action action) {
+  const HostHolder<LRElementListRefRelease> kids(LRElementListRefCreate());
+  LRStructureElementGetKids(element, kids);
+  const int count = LRElementListCount(kids);
+  for (int i = 0; i < count; ++i) {
+    const HostHolder<LRElementRefRelease> kid(LRElementRefCreate());
+    LRElementListGetAt(kids, i, kid);
+    const RecognizedElement inner(LRStructureElementRefCreate());
+    LRElementAsStructureElement(kid, inner);
+    action(kid.Get(), inner.Get());
+  }
+}
+
+}  // namespace lumarch
