@@ -194,11 +194,9 @@ void MarkHead(const PagePieces& page, FoundTable* table) {
       isDivided |= cell.columnSpan > 1;
       isLast |= cell.columnSpan == 1 && cell.rowSpan == 1;
       if (cell.column == 0) continue;
-      const bool isData = std::all_of(cell.texts.begin(), cell.texts.end(), [&page](int index) {
-        const std::u16string& text = page.texts[index].text;
-        return !HasLetters(text) && !IsYear(text);
-      });
-      ++(isData ? data : others);
+      std::u16string text;
+      for (int index : cell.texts) text += page.texts[index].text;
+      ++(HasLetters(text) || IsYear(text) ? others : data);
     }
     if (isDivided && !isLast) rows = std::max(rows, table->cells[first].row + 2);
   }
