@@ -49,6 +49,13 @@ int CModalDialog::ShowMessage(const std::u16string& text, MessageButtons buttons
   return isAboutDocument && !document_ ? 0 : answer;
 }
 
+std::u16string CModalDialog::AskForFile(Kivra::FileDialogType type, const std::u16string& name,
+                                        const std::u16string& filter) {
+  const bool isAboutDocument = static_cast<bool>(document_);
+  const std::u16string path = Kivra::FileDialog(GetWndPtr(), type, {}, name, filter);
+  return isAboutDocument && !document_ ? std::u16string() : path;
+}
+
 void CModalDialog::ShowFailure() {
   const std::u16string name = Utf8ToWide(HostBytes(AppGetName));
   ShowMessage(FormatWString(Translate(u"IDS_STR_NO_SAVE").c_str(), name.c_str()));

@@ -16,6 +16,7 @@
 #include "engine/document/document_record.h"
 #include "platform/interface/message_box.h"
 #include "platform/kivra/dialog.h"
+#include "platform/kivra/message_box.h"
 
 namespace accessibility_plugin {
 
@@ -35,6 +36,9 @@ class CModalDialog : public Kivra::Dialog {
 
   /// Tells the user something, or asks. Answers a `MessageAnswer`, 0 when the document has closed meanwhile.
   int ShowMessage(const std::u16string& text, MessageButtons buttons = kButtonOk, MessageIcon icon = kIconNotice);
+  /// Asks for a path, see `Kivra::FileDialog`. Empty when the user cancelled, and when the document has closed
+  /// meanwhile.
+  std::u16string AskForFile(Kivra::FileDialogType type, const std::u16string& name, const std::u16string& filter);
   /// The editor cannot do what the user wants.
   void ShowFailure();
 

@@ -8,7 +8,6 @@
 #include "platform/interface/holders.h"
 #include "platform/kivra/button.h"
 #include "platform/kivra/combo_box.h"
-#include "platform/kivra/message_box.h"
 #include "platform/kivra/multi_line_edit.h"
 
 namespace accessibility_plugin {
@@ -99,8 +98,7 @@ void CDlgAssociatedFilesTagsEdit::OnSource(int source) {
 }
 
 void CDlgAssociatedFilesTagsEdit::OnBrowse() {
-  const std::u16string filter = Translate(u"IDS_STR_ALLFILE") + u"(*.*)|*.*||";
-  const std::u16string path = Kivra::FileDialog(GetWndPtr(), Kivra::kOpenFile, {}, {}, filter);
+  const std::u16string path = AskForFile(Kivra::kOpenFile, {}, Translate(u"IDS_STR_ALLFILE") + u"(*.*)|*.*||");
   if (!path.empty()) Get<Kivra::Edit>(u"lineEditPath").SetText(path);
 }
 

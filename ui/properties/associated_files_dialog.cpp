@@ -11,7 +11,6 @@
 #include "platform/interface/holders.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/kivra/button.h"
-#include "platform/kivra/message_box.h"
 #include "platform/kivra/values/events.h"
 #include "ui/properties/associated_file_edit_dialog.h"
 #include "ui/properties/embedded_file.h"
@@ -165,8 +164,7 @@ void CDlgAssociatedFilesTags::OnSaveAs() {
   const std::u16string name = GetFileName(*file);
   const size_t dot = name.rfind(u'.');
   const std::u16string pattern = u"*." + (dot == name.npos ? std::u16string() : name.substr(dot + 1));
-  const std::u16string path =
-      Kivra::FileDialog(GetWndPtr(), Kivra::kSaveFile, {}, name, u"(" + pattern + u")|" + pattern + u"||");
+  const std::u16string path = AskForFile(Kivra::kSaveFile, name, u"(" + pattern + u")|" + pattern + u"||");
   if (!path.empty() && !SaveEmbeddedFile(content, path)) ShowFailure();
 }
 

@@ -109,6 +109,17 @@ TEST_F(AssociatedFiles, AreRefusedWhenThereIsNothingToRead) {
   });
 }
 
+TEST_F(AssociatedFiles, GoWithTheirDocument) {
+  document_->Close();
+  const int steps = editor_.CloseAtEveryStep(folder_.Write("closing.pdf", kFile), [&] {
+    Run([&](Kivra::Person& person) {
+      editor_.Script().Then([](Kivra::Person& same) { same.Click(u"pushButtonClose"); });
+      SaveLast(person, folder_.Path("out.txt"));
+    });
+  });
+  EXPECT_EQ(steps, 3);
+}
+
 TEST_F(AssociatedFiles, LeaveAnOldFileWholeWhenSavingFails) {
   Run([&](Kivra::Person& person) {
     editor_.Expect(u"cannot complete");

@@ -48,6 +48,15 @@ TEST_F(EditAttributes, DeletesOneObjectOfAnElement) {
   ExpectSaved("/A [ 6 0 R << /BBox [ 5 5 ] >> ]");
 }
 
+TEST_F(EditAttributes, KeepsAStreamThatIsLeftAlone) {
+  editor_.Script().Then([&](Kivra::Person& person) {
+    for (int i = 0; i < 2; ++i) Delete(person, u"/Attribute Object  1");
+    person.Click(u"buttonBox:OK");
+  });
+  EXPECT_TRUE(CDlgEditAttributeObjs(document_, Element(), false, AppGetMainFrame()).Run());
+  ExpectSaved("/A 6 0 R /C");
+}
+
 TEST_F(EditAttributes, DeletesOneObjectOfAClass) {
   editor_.Script().Then([&](Kivra::Person& person) {
     Expand(person, u"/Wide");
