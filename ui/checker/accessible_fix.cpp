@@ -134,10 +134,12 @@ int CAccessibility_AccessibleFix::MakePdfUa() {
 
 int CAccessibility_AccessibleFix::Convert(QN_Document* document) {
   QPD_Document* pdf = DocumentGetPDFDocument(document);
+  // Whenever the bar changes the user is heard, who may cancel, and close the document too.
+  const lumarch::DocumentReference open(pdf);
   const HostHolder<ProgressBarDestroy> bar(ProgressBarNew(AppGetMainFrame(), 1));
   ProgressBarSetRange(bar, 0, 100);
   ProgressBarSetText(bar, Translate(u"IDS_STR_MAKE_PDFUA_TITLE").c_str());
-  ProgressBinding binding{.bar = bar, .limit = 100, .document = lumarch::DocumentReference(pdf)};
+  ProgressBinding binding{.bar = bar, .limit = 100, .document = open};
   const auto progress = MakeProgressCallbacks(&binding);
 
   const HostHolder<PDFUAFixerDestroy> fixer(PDFUAFixerNew(pdf, ValidationProfileNewStandard(1)));
@@ -148,7 +150,6 @@ int CAccessibility_AccessibleFix::Convert(QN_Document* document) {
 
   int status = 0;
   while (status != kNotReached && status != kPdfUaFinished) {
-    // Only here is the user heard, who may cancel, and close the document too.
     ProgressBarUpdate(bar);
     if (progress->isCancelled(progress->clientData)) {
       LogMessage(Translate(u"IDS_STR_PDFUA_CANCELLED"));
@@ -156,6 +157,7 @@ int CAccessibility_AccessibleFix::Convert(QN_Document* document) {
     }
     status = PDFUAFixerContinue(fixer, ProgressHandlerNew(progress.get()));
   }
+  if (!open) return kNotReached;
   const PdfUaFindings findings = TakePdfUaFindings(pdf, fixer);
   LogMessage(Outcome(status, findings));
   if (IsReportWanted()) WritePdfUaReport(document, findings);

@@ -1,6 +1,7 @@
 #include "common/messages.h"
 #include "common/translation.h"
 #include "core/application.h"
+#include "engine/document/document_record.h"
 #include "platform/interface/application.h"
 #include "platform/interface/application_extension.h"
 #include "platform/interface/document.h"
@@ -57,8 +58,9 @@ bool ExportActiveDocument(lumarch::ExportKind kind) {
   CExport_SaveAsTypeHander* handler = theApp.GetSaveAsTypeHandler();
   if (!handler || !CExport_SaveAsTypeHander::CanExportDocument(document)) return false;
   const ExportType& type = handler->GetType(kind);
+  const lumarch::DocumentReference open(DocumentGetPDFDocument(document));
   const std::u16string path = ChooseFile(document, type);
-  return !path.empty() && handler->Execute(type, path);
+  return !path.empty() && open && handler->Execute(type, path);
 }
 
 }  // namespace accessibility_plugin

@@ -78,12 +78,15 @@ bool RunExport(const ExportType& type, const std::u16string& path) {
     ShowMessage({.text = Translate(u"IDS_STR_PERMISSIONS")});
     return false;
   }
+  const lumarch::DocumentReference open(pdf);
   if (isXml && !HasStructure(pdf) && !ConfirmTagging()) return false;
+  if (!open) return false;
 
   const HostHolder<ProgressBarDestroy> bar(ProgressBarNew(AppGetMainFrame(), 1));
   ProgressBarSetRange(bar, 0, 100);
   ProgressBarSetText(bar, (Translate(u"IDS_PROGRESSTXT_PRE") + type.name).c_str());
   ProgressBarUpdate(bar);
+  if (!open) return false;
 
   NewFiles files;
   QXExport_AccessibilityText textCallback(path, bar, files);

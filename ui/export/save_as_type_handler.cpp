@@ -6,6 +6,7 @@
 #include "common/messages.h"
 #include "common/preferences.h"
 #include "common/translation.h"
+#include "engine/document/document_record.h"
 #include "platform/interface/application.h"
 #include "platform/interface/application_extension.h"
 #include "platform/interface/document.h"
@@ -108,8 +109,9 @@ void CExport_SaveAsTypeHander::SetViewAfterSave(const ExportType& type, bool vie
 }
 
 bool CExport_SaveAsTypeHander::SaveDocument(QN_Document* document) {
+  const lumarch::DocumentReference open(DocumentGetPDFDocument(document));
   const Message question{.text = Translate(u"IDS_SAVEWARING"), .buttons = kButtonsYesNo, .icon = kIconQuestion};
-  if (ShowMessage(question) != kAnswerYes) return false;
+  if (ShowMessage(question) != kAnswerYes || !open) return false;
   isSaving_ = true;
   DocumentPrepareSave(document, 0);
   const bool isSaved = DocumentSave(document, 0, 0, 0, 1);

@@ -82,6 +82,14 @@ TEST_F(PdfUa, KeepsTheOldTagsWhenCancelled) {
   EXPECT_EQ(Report(), "");
 }
 
+TEST_F(PdfUa, EndsWhenTheDocumentClosesAtAnyStep) {
+  const std::string untagged = test::Pdf(
+      {"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+       "<< /Type /Page /Parent 2 0 R /Contents 4 0 R >>", test::Stream("10 10 m 90 90 l S")});
+  for (const std::string& file : {Drawing("/Alt (Slope)"), untagged})
+    EXPECT_GT(editor_.CloseAtEveryStep(folder_.Write("c.pdf", file), [&] { editor_.Run(kCommand, false); }), 3);
+}
+
 TEST_F(PdfUa, IsRefusedForUnknownAnnotations) {
   EXPECT_EQ(Convert(Drawing("", "/Annots [<< /Type /Annot /Subtype /New /Rect [0 0 9 9] >>]")), kActionFailed);
   ASSERT_EQ(editor_.messages.size(), 1u);

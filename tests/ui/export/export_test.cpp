@@ -271,6 +271,19 @@ TEST_F(Export, LeavesTheOldFileUntilTheNewOneIsThere) {
   EXPECT_TRUE(std::filesystem::is_empty(folder_.Path("images")));
 }
 
+TEST_F(Export, EndsWhenTheDocumentClosesAtAnyStep) {
+  for (const std::string& source : {Tagged(), std::string(kUntagged)}) {
+    const int steps = editor_.CloseAtEveryStep(folder_.Write("a.pdf", source), [&] {
+      editor_.Application().ActiveDocument()->Pdf()->SetChanged(true);
+      editor_.Expect(u"must be saved", kAnswerYes);
+      if (source == kUntagged) editor_.Expect(u"no tags");
+      SaveAs(kXml, "a.xml", false);
+    });
+    EXPECT_GT(steps, 3);
+  }
+  windows::TakeShellCalls();
+}
+
 TEST_F(Export, AsksForTheFileAndOpensIt) {
   editor_.Open(folder_.Write("a.b.pdf", Tagged()));
   std::u16string proposed;
