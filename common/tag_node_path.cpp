@@ -1,6 +1,6 @@
 #include "common/tag_node_path.h"
 
-#include "common/tree_item_path.h"
+#include "common/panels/tree_item_path.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_node.h"
 #include "engine/tagtree/tree_position.h"

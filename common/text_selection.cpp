@@ -4,7 +4,7 @@
 #include <set>
 #include <unordered_map>
 
-#include "common/page_views.h"
+#include "common/drawing/page_views.h"
 #include "platform/interface/arrays.h"
 #include "platform/interface/document.h"
 #include "platform/interface/holders.h"

@@ -1,9 +1,9 @@
 #include "core/action_commands.h"
 
+#include "common/action_parameters.h"
 #include "common/document_access.h"
 #include "common/preferences.h"
 #include "common/translation.h"
-#include "core/action_parameters.h"
 #include "core/application.h"
 #include "platform/interface/application.h"
 #include "platform/interface/application_extension.h"

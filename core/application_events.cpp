@@ -1,7 +1,7 @@
 #include "core/application_events.h"
 
 #include "common/document_access.h"
-#include "common/theme_listeners.h"
+#include "common/theme/theme_listeners.h"
 #include "core/event_procedure.h"
 #include "platform/interface/application.h"
 #include "platform/interface/records.h"

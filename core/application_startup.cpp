@@ -1,6 +1,6 @@
 // How the application object registers the plug-in with the host, and how it takes everything back.
-#include "common/cursors.h"
-#include "common/highlights.h"
+#include "common/drawing/highlights.h"
+#include "common/page_tools/cursors.h"
 #include "common/translation.h"
 #include "core/action_commands.h"
 #include "core/application.h"
@@ -14,7 +14,7 @@
 #include "engine/content/content_mgr.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/document/document_record.h"
-#include "engine/tagtree/undo_manager.h"
+#include "engine/document/undo_manager.h"
 #include "extension/extensions.h"
 #include "platform/interface/action.h"
 #include "platform/interface/annotation.h"

@@ -2,10 +2,10 @@
 
 #include <map>
 
-#include "common/content_icons.h"
 #include "common/document_access.h"
-#include "common/page_views.h"
-#include "common/tree_item_path.h"
+#include "common/drawing/page_views.h"
+#include "common/panels/tree_item_path.h"
+#include "common/theme/content_icons.h"
 #include "core/application.h"
 #include "platform/interface/arrays.h"
 #include "platform/interface/document.h"

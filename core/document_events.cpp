@@ -1,8 +1,8 @@
 #include "core/document_events.h"
 
 #include "common/document_access.h"
-#include "common/highlights.h"
-#include "common/theme_listeners.h"
+#include "common/drawing/highlights.h"
+#include "common/theme/theme_listeners.h"
 #include "core/annotation_changes.h"
 #include "core/event_procedure.h"
 #include "engine/content/content_mgr.h"

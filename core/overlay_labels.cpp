@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "common/gdi_scope.h"
+#include "common/drawing/gdi_scope.h"
 #include "platform/windows/mfc.h"
 
 namespace accessibility_plugin {

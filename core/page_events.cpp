@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <vector>
 
-#include "common/highlights.h"
-#include "common/page_views.h"
+#include "common/drawing/highlights.h"
+#include "common/drawing/page_views.h"
 #include "core/event_procedure.h"
 #include "engine/content/content_mgr.h"
 #include "engine/tagtree/tag_tree_manager.h"

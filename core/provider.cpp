@@ -1,7 +1,7 @@
 #include "core/provider.h"
 
 #include "common/document_access.h"
-#include "common/page_views.h"
+#include "common/drawing/page_views.h"
 #include "common/translation.h"
 #include "core/application.h"
 #include "core/page_events.h"

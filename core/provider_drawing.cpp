@@ -2,9 +2,9 @@
 #include <algorithm>
 
 #include "common/document_access.h"
-#include "common/gdi_scope.h"
-#include "common/overlay_shapes.h"
-#include "common/page_views.h"
+#include "common/drawing/gdi_scope.h"
+#include "common/drawing/overlay_shapes.h"
+#include "common/drawing/page_views.h"
 #include "common/translation.h"
 #include "core/application.h"
 #include "core/overlay_labels.h"

@@ -1,7 +1,7 @@
 // Takes the engine's finished steps to the editor's undo stack.
 #pragma once
 
-#include "engine/tagtree/undo_item.h"
+#include "engine/document/undo_item.h"
 
 namespace accessibility_plugin {
 

@@ -1,6 +1,6 @@
 #include "engine/check/alternate_text.h"
 
-#include "engine/tagtree/edit_scope.h"
+#include "engine/document/edit_scope.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/struct_node.h"

@@ -1,7 +1,7 @@
 #include "engine/check/auto_tag_form_field.h"
 
 #include "engine/content/provider_proxy.h"
-#include "engine/tagtree/edit_scope.h"
+#include "engine/document/edit_scope.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/pdf_dictionary.h"

@@ -16,8 +16,8 @@ std::u16string CAccCheckReportManager::BuildReport() {
   if (!provider_) return {};
   counts_ = {};
   const std::u16string details = BuildDetails();
-  return BuildReportHead(kRuleReportStyle, provider_->GetReportText(kCheckReportTitle)) + BuildSummary() + BuildStatusSummary() +
-         details + BuildReportTail(provider_->GetReportText(kCheckReportBackToTop));
+  return BuildReportHead(kRuleReportStyle, provider_->GetReportText(kCheckReportTitle)) + BuildSummary() +
+         BuildStatusSummary() + details + BuildReportTail(provider_->GetReportText(kCheckReportBackToTop));
 }
 
 std::u16string CAccCheckReportManager::BuildSummary() {

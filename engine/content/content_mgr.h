@@ -12,6 +12,8 @@
 namespace lumarch {
 
 class IPDF_Order;
+/// The reading order stands on the content, which owns it without knowing more of it than this.
+std::shared_ptr<IPDF_Order> CreateOrder(QPD_Document* document);
 class ITagTreeNode;
 
 /// What an edit did to a page object or an annotation.

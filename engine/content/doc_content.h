@@ -6,7 +6,6 @@
 #include "engine/content/content_item_impl.h"
 #include "engine/content/content_mgr.h"
 #include "engine/content/page_items_update.h"
-#include "engine/order/order.h"
 
 namespace lumarch {
 
@@ -66,7 +65,7 @@ class CPDF_DocContent : public IPDF_DocContent {
 
   std::shared_ptr<CPDF_DocContentItem> root_;
   IPDF_ContentEventHandler* ownHandler_ = nullptr;
-  std::unique_ptr<IPDF_Order> order_;
+  std::shared_ptr<IPDF_Order> order_;
 };
 
 }  // namespace lumarch

@@ -6,7 +6,7 @@
 #include "engine/content/form_use.h"
 #include "engine/content/object_container.h"
 #include "engine/content/page_move_undo.h"
-#include "engine/tagtree/edit_scope.h"
+#include "engine/document/edit_scope.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_object.h"

@@ -9,7 +9,7 @@
 #include "engine/content/content_changes.h"
 #include "engine/content/content_marks.h"
 #include "engine/content/page_object_oper_group_undo.h"
-#include "engine/tagtree/edit_scope.h"
+#include "engine/document/edit_scope.h"
 #include "engine/tagtree/page_object_location.h"
 
 namespace lumarch {

@@ -1,7 +1,7 @@
 // The undo step of a page that was put to another place in the document.
 #pragma once
 
-#include "engine/tagtree/undo_item.h"
+#include "engine/document/undo_item.h"
 #include "platform/interface/types.h"
 
 namespace lumarch {

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/content/page_object_oper.h"
-#include "engine/tagtree/undo_item.h"
+#include "engine/document/undo_item.h"
 
 namespace lumarch {
 

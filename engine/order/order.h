@@ -151,6 +151,4 @@ class IPDF_Order {
                                        QPD_Annot* link) = 0;
 };
 
-std::unique_ptr<IPDF_Order> CreateOrder(QPD_Document* document);
-
 }  // namespace lumarch

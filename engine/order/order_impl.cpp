@@ -43,7 +43,7 @@ ContentPieces FindPiecesOf(const OrderItems& items) {
 
 }  // namespace
 
-std::unique_ptr<IPDF_Order> CreateOrder(QPD_Document* document) { return std::make_unique<CPDF_Order>(document); }
+std::shared_ptr<IPDF_Order> CreateOrder(QPD_Document* document) { return std::make_shared<CPDF_Order>(document); }
 
 CPDF_Order::CPDF_Order(QPD_Document* document)
     : document_(document), data_(document), notifier_(std::make_shared<CPDF_DocContentNotify>(data_)) {

@@ -1,8 +1,8 @@
 // The undo step of a deleted node.
 #pragma once
 
+#include "engine/document/undo_item.h"
 #include "engine/tagtree/tag_node_snapshot.h"
-#include "engine/tagtree/undo_item.h"
 
 namespace lumarch {
 

@@ -1,7 +1,7 @@
 // The undo step of a changed property of an element.
 #pragma once
 
-#include "engine/tagtree/undo_item.h"
+#include "engine/document/undo_item.h"
 #include "platform/interface/holders.h"
 #include "platform/interface/pdf_object.h"
 

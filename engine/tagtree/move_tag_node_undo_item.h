@@ -1,8 +1,8 @@
 // The undo step of a moved node.
 #pragma once
 
+#include "engine/document/undo_item.h"
 #include "engine/tagtree/host_place.h"
-#include "engine/tagtree/undo_item.h"
 
 namespace lumarch {
 

@@ -1,5 +1,5 @@
 // What a structure element says about itself.
-#include "engine/tagtree/edit_scope.h"
+#include "engine/document/edit_scope.h"
 #include "engine/tagtree/modify_tag_node_undo_item.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"
 #include "engine/tagtree/tag_tree_node_impl.h"

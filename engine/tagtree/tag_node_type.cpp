@@ -5,10 +5,10 @@
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/document/page_index.h"
+#include "engine/document/undo_manager.h"
 #include "engine/tagtree/modify_tag_node_undo_item.h"
 #include "engine/tagtree/tag_event_handler.h"
 #include "engine/tagtree/tag_tree_node_impl.h"
-#include "engine/tagtree/undo_manager.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 

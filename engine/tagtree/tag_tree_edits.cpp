@@ -2,16 +2,16 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/document/edit_scope.h"
+#include "engine/document/undo_manager.h"
 #include "engine/tagtree/add_tag_node_undo_item.h"
 #include "engine/tagtree/delete_tag_node_undo_item.h"
-#include "engine/tagtree/edit_scope.h"
 #include "engine/tagtree/empty_elements.h"
 #include "engine/tagtree/move_tag_node_undo_item.h"
 #include "engine/tagtree/structure_root.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager.h"
-#include "engine/tagtree/undo_manager.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 

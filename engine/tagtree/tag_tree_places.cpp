@@ -5,8 +5,8 @@
 
 #include "engine/content/content_marks.h"
 #include "engine/content/object_container.h"
+#include "engine/document/edit_scope.h"
 #include "engine/tagtree/add_tag_node_undo_item.h"
-#include "engine/tagtree/edit_scope.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_dictionary.h"

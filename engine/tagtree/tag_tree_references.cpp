@@ -1,10 +1,10 @@
 // References from the structure to page content and to objects.
+#include "engine/document/edit_scope.h"
+#include "engine/document/undo_manager.h"
 #include "engine/tagtree/add_tag_node_undo_item.h"
-#include "engine/tagtree/edit_scope.h"
 #include "engine/tagtree/move_tag_node_undo_item.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"
 #include "engine/tagtree/tag_tree_impl.h"
-#include "engine/tagtree/undo_manager.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
 

@@ -130,9 +130,9 @@ inline constexpr HostOperation<593, 2, void(LRContentElement* element, LRPageObj
 inline constexpr HostOperation<593, 3, void(LRContentElement* element, int* first, int* count)>
     LRContentElementGetCharRange{{"LRContentElementGetCharRange"}};
 
-/// The box of the content in upright space. With W and H as the width and height of the page box, a page point (x, y) is
-/// there (y, W - x) on a page turned by 90 degrees, (W - x, H - y) by 180 and (H - y, x) by 270, but (x, y) itself for
-/// any other "Rotate", negative ones too. The last argument is 1.
+/// The box of the content in upright space. With W and H as the width and height of the page box, a page point (x, y)
+/// is there (y, W - x) on a page turned by 90 degrees, (W - x, H - y) by 180 and (H - y, x) by 270, but (x, y) itself
+/// for any other "Rotate", negative ones too. The last argument is 1.
 inline constexpr HostOperation<593, 4, void(LRContentElement* element, FloatRect* out, int)> LRContentElementGetBBox{
     {"LRContentElementGetBBox"}};
 

@@ -1,12 +1,13 @@
 // What it costs to find the nodes of a large structure tree, and to tag page content piece by piece. Time should grow
 // with the number of nodes and pieces, no faster.
+#include "engine/tagtree/tag_tree.h"
+
 #include <benchmark/benchmark.h>
 
 #include <string>
 
 #include "common/tag_node_path.h"
 #include "engine/content/object_container.h"
-#include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "engine/tagtree/tag_tree_node.h"
 #include "platform/host/application/page.h"

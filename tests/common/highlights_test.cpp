@@ -1,5 +1,5 @@
 // Highlighted places come into view and are painted where the page shows their content.
-#include "common/highlights.h"
+#include "common/drawing/highlights.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 // PDF objects as lines of text, and numbers that people type for them.
 #include <gtest/gtest.h>
 
-#include "common/number_input.h"
+#include "common/dialogs/number_input.h"
 #include "common/pdf_object_text.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"

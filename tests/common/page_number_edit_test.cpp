@@ -1,5 +1,5 @@
 // The field for a range of pages, with a person in front of it.
-#include "common/page_number_edit.h"
+#include "common/page_range/page_number_edit.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
 // The base of the tree panels, in the editor's window.
 #include <gtest/gtest.h>
 
-#include "common/general_ctrl_panel_view.h"
-#include "common/tab_focus.h"
+#include "common/panels/general_ctrl_panel_view.h"
+#include "common/panels/tab_focus.h"
 #include "platform/interface/application.h"
 #include "platform/kivra/tool_bar.h"
 #include "platform/text/text.h"

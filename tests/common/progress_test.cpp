@@ -1,4 +1,4 @@
-#include "common/progress.h"
+#include "common/dialogs/progress.h"
 
 #include <gtest/gtest.h>
 

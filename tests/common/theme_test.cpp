@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "common/theme_listeners.h"
-#include "common/themed_bitmap.h"
+#include "common/theme/theme_listeners.h"
+#include "common/theme/themed_bitmap.h"
 #include "engine/document/document_record.h"
 #include "platform/interface/bitmap.h"
 #include "tests/support/blank_pages.h"

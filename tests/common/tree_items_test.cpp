@@ -1,12 +1,12 @@
 // Places in the structure tree and in the tree view that shows it.
-#include "common/tree_items.h"
+#include "common/panels/tree_items.h"
 
 #include <gtest/gtest.h>
 
 #include <algorithm>
 
+#include "common/panels/tree_item_path.h"
 #include "common/tag_node_path.h"
-#include "common/tree_item_path.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "engine/tagtree/tag_tree_node.h"

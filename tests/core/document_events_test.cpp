@@ -4,7 +4,7 @@
 
 #include <functional>
 
-#include "common/highlights.h"
+#include "common/drawing/highlights.h"
 #include "core/application.h"
 #include "engine/document/document_record.h"
 #include "engine/tagtree/tag_tree_manager.h"

@@ -1,9 +1,9 @@
 // What tools and dialogs ask before they work on a document.
 #include <gtest/gtest.h>
 
-#include "common/cursors.h"
 #include "common/document_access.h"
-#include "common/page_views.h"
+#include "common/drawing/page_views.h"
+#include "common/page_tools/cursors.h"
 #include "platform/windows/desktop.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "common/page_views.h"
+#include "common/drawing/page_views.h"
 #include "core/application.h"
 #include "core/provider.h"
 #include "platform/interface/drawing.h"

@@ -6,7 +6,7 @@
 
 #include "core/page_events.h"
 #include "engine/content/provider_proxy.h"
-#include "engine/tagtree/edit_scope.h"
+#include "engine/document/edit_scope.h"
 #include "platform/host/pdf/document.h"
 #include "platform/text/paths.h"
 #include "platform/text/text.h"

@@ -88,7 +88,8 @@ TEST(Startup, TheLibraryComesAndGoes) {
 }
 
 TEST(Startup, TheLibraryShowsOnlyItsEntryAndSharedValueTypes) {
-  const std::string names = test::Output("nm -DC --defined-only " LUMARCH " | cut -d' ' -f3- | "
+  const std::string names = test::Output("nm -DC --defined-only " LUMARCH
+                                         " | cut -d' ' -f3- | "
                                          "grep -vE '^(Kivra::|KivraUtils::|TSTranslationUnit::|DpiChangeEvent::)'");
   EXPECT_EQ(names, "PlugInMain\nVeltoGetPluginSDKVersion\n");
 }
@@ -128,9 +129,9 @@ TEST(Startup, TheCleanUpWithdrawsWhatCanBeWithdrawn) {
   EXPECT_TRUE(application.events.callbackObjects.empty());
   // Events still arrive, and nobody minds.
   test::TemporaryFolder folder;
-  editor.Open(folder.Write("a.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
-                                               "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
-                                               "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 9 9] >>"})));
+  editor.Open(
+      folder.Write("a.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
+                                       "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 9 9] >>"})));
   application.SetTheme(QN_Theme::kDark);
   application.ActiveDocument()->Close();
 }

@@ -2,7 +2,8 @@
 //
 //   content_tree IN.pdf [--print]
 //
-// Prints the number of items and what reading took, with --print also the items. Exit code 3: the file cannot be opened.
+// Prints the number of items and what reading took, with --print also the items. Exit code 3: the file cannot be
+// opened.
 #include "tests/support/content_tree.h"
 
 #include <chrono>

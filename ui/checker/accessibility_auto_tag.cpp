@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <iterator>
 
+#include "common/dialogs/messages.h"
+#include "common/dialogs/progress.h"
 #include "common/document_access.h"
-#include "common/messages.h"
 #include "common/preferences.h"
-#include "common/progress.h"
 #include "common/translation.h"
 #include "core/application.h"
 #include "engine/check/auto_tag.h"

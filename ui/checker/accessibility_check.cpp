@@ -5,7 +5,7 @@
 #include <set>
 #include <utility>
 
-#include "common/messages.h"
+#include "common/dialogs/messages.h"
 #include "common/translation.h"
 #include "core/application.h"
 #include "platform/interface/application.h"

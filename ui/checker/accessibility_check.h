@@ -5,7 +5,7 @@
 #include <memory>
 #include <vector>
 
-#include "common/progress.h"
+#include "common/dialogs/progress.h"
 #include "engine/check/check.h"
 #include "platform/interface/types.h"
 #include "ui/checker/check_option.h"

@@ -1,7 +1,7 @@
 // The panel that shows what a check found.
 #pragma once
 
-#include "common/panel_tool_handler.h"
+#include "common/panels/panel_tool_handler.h"
 
 namespace accessibility_plugin {
 

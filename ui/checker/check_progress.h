@@ -3,7 +3,7 @@
 
 #include <memory>
 
-#include "common/progress.h"
+#include "common/dialogs/progress.h"
 #include "platform/interface/holders.h"
 #include "platform/interface/progress_bar.h"
 

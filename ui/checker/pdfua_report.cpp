@@ -1,6 +1,6 @@
 #include "ui/checker/pdfua_report.h"
 
-#include "common/messages.h"
+#include "common/dialogs/messages.h"
 #include "common/translation.h"
 #include "engine/document/page_index.h"
 #include "platform/interface/document.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "common/document_access.h"
-#include "common/highlights.h"
-#include "common/theme_listeners.h"
+#include "common/drawing/highlights.h"
+#include "common/theme/theme_listeners.h"
 #include "core/application.h"
 #include "engine/document/document_record.h"
 #include "platform/interface/document.h"

@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "common/panel_tool_handler.h"
+#include "common/panels/panel_tool_handler.h"
 #include "platform/windows/mfc.h"
 #include "ui/checker/themed_report.h"
 

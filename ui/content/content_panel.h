@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "common/panel_tool_handler.h"
+#include "common/panels/panel_tool_handler.h"
 #include "engine/content/content_item.h"
 #include "platform/kivra/tree_view.h"
 

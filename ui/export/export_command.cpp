@@ -1,4 +1,4 @@
-#include "common/messages.h"
+#include "common/dialogs/messages.h"
 #include "common/translation.h"
 #include "core/application.h"
 #include "engine/document/document_record.h"

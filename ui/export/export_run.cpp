@@ -1,7 +1,7 @@
 #include "ui/export/export_run.h"
 
+#include "common/dialogs/messages.h"
 #include "common/document_access.h"
-#include "common/messages.h"
 #include "common/new_files.h"
 #include "common/preferences.h"
 #include "common/translation.h"

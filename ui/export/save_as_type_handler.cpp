@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "common/dialogs/messages.h"
 #include "common/document_access.h"
-#include "common/messages.h"
 #include "common/preferences.h"
 #include "common/translation.h"
 #include "engine/document/document_record.h"

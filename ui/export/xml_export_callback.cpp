@@ -3,7 +3,7 @@
 #include <cstdlib>
 #include <ctime>
 
-#include "common/messages.h"
+#include "common/dialogs/messages.h"
 #include "common/translation.h"
 #include "core/application.h"
 #include "platform/interface/application.h"
@@ -87,8 +87,6 @@ std::u16string QXExport_XML::GetOutputName() {
   return name.substr(0, name.rfind(u'.'));
 }
 
-void QXExport_XML::EnsureTagged() {
-  theApp.GetAutoTag()->AutoTagWithProgress(DocumentGetPDFDocument(document_));
-}
+void QXExport_XML::EnsureTagged() { theApp.GetAutoTag()->AutoTagWithProgress(DocumentGetPDFDocument(document_)); }
 
 }  // namespace accessibility_plugin

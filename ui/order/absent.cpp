@@ -1,6 +1,6 @@
 // What this build leaves out of the reading order: its tools are registered, but can never be chosen, its panel is
 // listed without a view, and its dialog is not there.
-#include "common/highlight_drawing.h"
+#include "common/drawing/highlight_drawing.h"
 #include "platform/interface/application.h"
 #include "platform/interface/document.h"
 #include "platform/interface/view.h"

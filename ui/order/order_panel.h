@@ -1,7 +1,7 @@
 // The Order panel, which shows the reading order of a document.
 #pragma once
 
-#include "common/panel_tool_handler.h"
+#include "common/panels/panel_tool_handler.h"
 
 namespace accessibility_plugin {
 

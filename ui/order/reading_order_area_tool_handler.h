@@ -1,7 +1,7 @@
 // The page tool that tags a page by areas.
 #pragma once
 
-#include "common/tool_handler.h"
+#include "common/page_tools/tool_handler.h"
 
 namespace accessibility_plugin {
 

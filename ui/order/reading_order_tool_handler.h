@@ -5,7 +5,7 @@
 #include <string>
 #include <utility>
 
-#include "common/tool_handler.h"
+#include "common/page_tools/tool_handler.h"
 
 namespace accessibility_plugin {
 

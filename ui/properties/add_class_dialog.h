@@ -4,7 +4,7 @@
 #include <set>
 #include <string>
 
-#include "common/modal_dialog.h"
+#include "common/dialogs/modal_dialog.h"
 
 namespace accessibility_plugin {
 

@@ -2,7 +2,7 @@
 
 #include <iterator>
 
-#include "common/number_input.h"
+#include "common/dialogs/number_input.h"
 #include "common/pdf_object_text.h"
 #include "platform/interface/types.h"
 #include "platform/kivra/combo_box.h"

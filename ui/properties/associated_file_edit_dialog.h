@@ -3,7 +3,7 @@
 
 #include <memory>
 
-#include "common/modal_dialog.h"
+#include "common/dialogs/modal_dialog.h"
 #include "engine/tagtree/tag_af_mgr.h"
 
 namespace accessibility_plugin {

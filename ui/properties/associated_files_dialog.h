@@ -5,7 +5,7 @@
 
 #include <memory>
 
-#include "common/modal_dialog.h"
+#include "common/dialogs/modal_dialog.h"
 #include "engine/tagtree/tag_af_mgr.h"
 #include "engine/tagtree/tag_tree_node.h"
 #include "platform/kivra/list_box.h"

@@ -1,6 +1,6 @@
 #include "ui/properties/color_cells.h"
 
-#include "common/page_views.h"
+#include "common/drawing/page_views.h"
 
 namespace accessibility_plugin {
 

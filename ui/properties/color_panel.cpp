@@ -2,8 +2,8 @@
 
 #include <map>
 
-#include "common/gdi_scope.h"
-#include "common/page_views.h"
+#include "common/drawing/gdi_scope.h"
+#include "common/drawing/page_views.h"
 #include "common/translation.h"
 #include "platform/interface/application.h"
 #include "platform/windows/color_dialog.h"

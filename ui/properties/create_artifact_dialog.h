@@ -3,7 +3,7 @@
 
 #include <cstdint>
 
-#include "common/modal_dialog.h"
+#include "common/dialogs/modal_dialog.h"
 
 namespace accessibility_plugin {
 

@@ -1,9 +1,9 @@
 #include "ui/properties/edit_dictionary_dialog.h"
 
-#include "common/messages.h"
-#include "common/themed_bitmap.h"
+#include "common/dialogs/messages.h"
+#include "common/panels/tree_items.h"
+#include "common/theme/themed_bitmap.h"
 #include "common/translation.h"
-#include "common/tree_items.h"
 #include "platform/kivra/button_box.h"
 #include "platform/kivra/label.h"
 #include "platform/kivra/values/kivra_utils.h"

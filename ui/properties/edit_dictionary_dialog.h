@@ -7,7 +7,7 @@
 
 #include <string>
 
-#include "common/modal_dialog.h"
+#include "common/dialogs/modal_dialog.h"
 #include "platform/kivra/tree_view.h"
 #include "ui/properties/edited_entry.h"
 

@@ -3,7 +3,7 @@
 #include <charconv>
 #include <cmath>
 
-#include "common/number_input.h"
+#include "common/dialogs/number_input.h"
 #include "common/pdf_object_text.h"
 #include "common/translation.h"
 #include "platform/interface/application_extension.h"

@@ -1,7 +1,7 @@
 // The page tool that edits tagged tables.
 #pragma once
 
-#include "common/tool_handler.h"
+#include "common/page_tools/tool_handler.h"
 
 namespace accessibility_plugin {
 

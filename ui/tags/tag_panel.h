@@ -3,7 +3,7 @@
 
 #include <memory>
 
-#include "common/panel_tool_handler.h"
+#include "common/panels/panel_tool_handler.h"
 #include "engine/tagtree/tag_event_handler.h"
 
 namespace lumarch {

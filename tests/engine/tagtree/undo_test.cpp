@@ -1,8 +1,8 @@
 // Changes become undo steps: one for each user action, however many operations take part in it.
 #include <gtest/gtest.h>
 
-#include "engine/tagtree/edit_scope.h"
-#include "engine/tagtree/undo_manager.h"
+#include "engine/document/edit_scope.h"
+#include "engine/document/undo_manager.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
 

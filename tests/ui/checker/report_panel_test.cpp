@@ -3,7 +3,7 @@
 
 #include <gtest/gtest.h>
 
-#include "common/highlights.h"
+#include "common/drawing/highlights.h"
 #include "core/application.h"
 #include "platform/interface/preferences.h"
 #include "platform/text/paths.h"

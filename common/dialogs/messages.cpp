@@ -1,0 +1,28 @@
+#include "common/dialogs/messages.h"
+
+#include "platform/interface/application_extension.h"
+#include "platform/interface/string_helpers.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+/// False while the user is there to be asked.
+bool GiveToService(const std::u16string& text, int part) {
+  const HostHolder<AppExtDestroyMessageDialog> service(AppExtNewMessageDialog());
+  if (!service || !AppExtShowMessageDialog(service)) return false;
+  AppExtSetMessageDialogText(service, part, WideStringHolder(WideStringNewFromText(text.c_str(), -1)));
+  return true;
+}
+
+}  // namespace
+
+void LogMessage(const std::u16string& text) { GiveToService(text, Message().part); }
+
+int ShowMessage(const Message& message) {
+  if (GiveToService(message.text, message.part)) return 0;
+  return MessageBoxShow(message.text.c_str(), message.buttons, message.icon, message.title.c_str(), message.checkBox,
+                        nullptr);
+}
+
+}  // namespace accessibility_plugin

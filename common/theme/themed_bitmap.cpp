@@ -1,0 +1,32 @@
+#include "common/theme/themed_bitmap.h"
+
+#include "platform/interface/application_extension.h"
+#include "platform/interface/bitmap.h"
+#include "platform/interface/theme.h"
+#include "platform/windows/user.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+constexpr uint32_t kNoTint = 0xFFFFFFFF;
+
+uint32_t GetIconTint(const ThemedBitmapOptions& options) {
+  if (!options.tinted) return kNoTint;
+  const bool highlighted = options.highlighted && !options.disabled;
+  if (AppExtIsHighContrast()) return GetSysColor(highlighted ? COLOR_HIGHLIGHTTEXT : COLOR_WINDOWTEXT);
+  QN_Theme* theme = highlighted ? ThemeManagerGetCurrent() : nullptr;
+  return theme ? ThemeGetHighlightTextColor(theme) : kNoTint;
+}
+
+}  // namespace
+
+BitmapHolder LoadThemedBitmap(const char16_t* name, int width, int height, uint32_t* extra,
+                              ThemedBitmapOptions options) {
+  HostHolder<BitmapRelease> image(ImageLoaderLoad(name, width, height, GetIconTint(options)));
+  BitmapHolder bitmap;
+  if (image && !HostUtilityImageToBitmap(image, bitmap.Address(), extra, 0, 0)) bitmap.Reset();
+  return bitmap;
+}
+
+}  // namespace accessibility_plugin

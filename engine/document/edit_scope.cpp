@@ -1,0 +1,20 @@
+#include "engine/document/edit_scope.h"
+
+#include <utility>
+
+#include "engine/document/undo_manager.h"
+
+namespace lumarch {
+
+EditScope::EditScope(QPD_Document* document)
+    : document_(document), opened_(document && GetUndoManager().BeginUndoGroup(document)) {}
+
+EditScope::~EditScope() {
+  if (opened_ && document_) GetUndoManager().EndUndoGroup(document_.Get());
+}
+
+void EditScope::Record(std::unique_ptr<IUndoItem> item) {
+  GetUndoManager().AddUndoItem(document_.Get(), std::move(item));
+}
+
+}  // namespace lumarch

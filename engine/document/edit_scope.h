@@ -1,0 +1,37 @@
+// One edit of a document, from its first change to its last.
+#pragma once
+
+#include <memory>
+
+#include "engine/document/document_record.h"
+#include "engine/document/undo_item.h"
+
+namespace lumarch {
+
+/// What is recorded while the scope lives becomes one undo step, handed to the editor when the scope is left, on
+/// whatever way. Scopes nest: the outermost one makes the step.
+///
+///   EditScope edit(document);
+///   events.FireBeforeInsertNode(document, parent);
+///   ... change the document through the host, then the nodes that stand for it ...
+///   events.FireAfterInsertNode(document, node);
+///   edit.Record(std::make_unique<CAddTagNodeUndoItem>(...));
+///
+/// An undo item keeps only what the edit changed. When the document closes within the scope, its step is gone with it.
+class EditScope {
+ public:
+  explicit EditScope(QPD_Document* document);
+  ~EditScope();
+  EditScope(const EditScope&) = delete;
+  EditScope& operator=(const EditScope&) = delete;
+
+  void Record(std::unique_ptr<IUndoItem> item);
+  /// Null once the document has closed: ask after everything that lets the user act.
+  QPD_Document* GetDocument() const { return document_.Get(); }
+
+ private:
+  DocumentReference document_;
+  bool opened_;
+};
+
+}  // namespace lumarch

@@ -1,0 +1,26 @@
+#include "engine/document/group_undo_item.h"
+
+#include <ranges>
+#include <utility>
+
+namespace lumarch {
+
+CGroupUndoItem::~CGroupUndoItem() {
+  for (std::unique_ptr<IUndoItem>& item : items_) item.release()->Release();
+}
+
+void CGroupUndoItem::AddItem(std::unique_ptr<IUndoItem> item) {
+  if (item) items_.push_back(std::move(item));
+}
+
+void CGroupUndoItem::Undo() {
+  for (const std::unique_ptr<IUndoItem>& item : items_ | std::views::reverse) item->Undo();
+}
+
+void CGroupUndoItem::Redo() {
+  for (const std::unique_ptr<IUndoItem>& item : items_) item->Redo();
+}
+
+void CGroupUndoItem::Release() { delete this; }
+
+}  // namespace lumarch

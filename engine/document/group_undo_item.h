@@ -1,0 +1,30 @@
+// Several changes that are undone as one.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/document/undo_item.h"
+
+namespace lumarch {
+
+/// Undoes its items from the last to the first and redoes them from the first to the last. May hold other groups.
+class CGroupUndoItem : public IUndoItem {
+ public:
+  CGroupUndoItem() = default;
+  ~CGroupUndoItem() override;
+  CGroupUndoItem(const CGroupUndoItem&) = delete;
+  CGroupUndoItem& operator=(const CGroupUndoItem&) = delete;
+
+  void AddItem(std::unique_ptr<IUndoItem> item);
+  int GetCount() const { return static_cast<int>(items_.size()); }
+
+  void Undo() override;
+  void Redo() override;
+  void Release() override;
+
+ private:
+  std::vector<std::unique_ptr<IUndoItem>> items_;
+};
+
+}  // namespace lumarch

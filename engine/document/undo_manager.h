@@ -1,0 +1,36 @@
+// Collects the changes of one user action into one undo step.
+#pragma once
+
+#include <memory>
+
+#include "engine/document/undo_item.h"
+
+namespace lumarch {
+
+/// Hands finished steps to the sink. Edits open and close their step with an `EditScope`. Without a sink nothing is
+/// recorded.
+class CUndoManager {
+ public:
+  void SetUndoEventSink(std::shared_ptr<IUndoEvent> sink) { sink_ = std::move(sink); }
+
+  /// Into the step of the edit that goes on. Outside of any the item is dropped: its change stays done and cannot be
+  /// undone.
+  void AddUndoItem(QPD_Document* document, std::unique_ptr<IUndoItem> item);
+
+  /// For a change that is about to be made without an undo step.
+  void NotifyDocumentChanged(QPD_Document* document);
+
+ private:
+  friend class EditScope;
+
+  /// False when nothing is recorded; only a begun group is to be ended.
+  bool BeginUndoGroup(QPD_Document* document);
+  void EndUndoGroup(QPD_Document* document);
+
+  std::shared_ptr<IUndoEvent> sink_;
+};
+
+/// The one registry, made on first use.
+CUndoManager& GetUndoManager();
+
+}  // namespace lumarch
