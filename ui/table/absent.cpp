@@ -7,7 +7,16 @@ bool CTableEditorToolHandler::Register() {
   MakeUnavailable("AccessibilityTableEditor");
   return true;
 }
-void CTableEditorToolHandler::CloseTable() {}
+bool CTableEditorToolHandler::EditTableOfElement(QPD_Document*, QPD_Page*,
+                                                 const std::shared_ptr<lumarch::ITagTreeNode>&, AfterTableEditing) {
+  return false;
+}
+bool CTableEditorToolHandler::EditTableAt(QPD_Document*, QPD_Page*, const FloatPoint&) { return false; }
+bool CTableEditorToolHandler::CloseTable() { return true; }
 void CTableEditorToolHandler::LeaveOnChange(QPD_Document*) {}
+
+std::shared_ptr<lumarch::ITagTreeNode> FindTableElementAt(QPD_Document*, QPD_Page*, const FloatPoint&) {
+  return nullptr;
+}
 
 }  // namespace accessibility_plugin
