@@ -8,7 +8,7 @@ namespace accessibility_plugin {
 namespace {
 
 /// False while the user is there to be asked.
-bool GiveToService(const std::u16string& text, int part) {
+bool GiveToService(const std::u16string& text, Message::Part part) {
   const HostHolder<AppExtDestroyMessageDialog> service(AppExtNewMessageDialog());
   if (!service || !AppExtShowMessageDialog(service)) return false;
   AppExtSetMessageDialogText(service, part, WideStringHolder(WideStringNewFromText(text.c_str(), -1)));
@@ -17,10 +17,10 @@ bool GiveToService(const std::u16string& text, int part) {
 
 }  // namespace
 
-void LogMessage(const std::u16string& text) { GiveToService(text, Message().part); }
+void LogMessage(const std::u16string& text) { GiveToService(text, Message::kError); }
 
 int ShowMessage(const Message& message) {
-  if (GiveToService(message.text, message.part)) return 0;
+  if (GiveToService(message.text, message.part)) return kNobodyAnswered;
   return MessageBoxShow(message.text.c_str(), message.buttons, message.icon, message.title.c_str(), message.checkBox,
                         nullptr);
 }

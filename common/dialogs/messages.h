@@ -11,9 +11,11 @@ namespace accessibility_plugin {
 /// A message for the host's service, which takes it while nobody is there to read it, and for the message box that the
 /// user sees otherwise.
 struct Message {
+  /// What the service makes of it.
+  enum Part : int { kError = 1, kNotice = 2 };
+
   std::u16string text;
-  /// What the service makes of it: 1 an error, 2 a notice.
-  int part = 1;
+  Part part = kError;
   // Of the message box
   MessageButtons buttons = kButtonOk;
   MessageIcon icon = kIconNotice;
@@ -24,7 +26,9 @@ struct Message {
 /// Leaves a text with the host's service while nobody is there to read. A user who is hears nothing.
 void LogMessage(const std::u16string& text);
 
-/// A `MessageAnswer`; 0 when the service took the message.
+inline constexpr int kNobodyAnswered = 0;
+
+/// A `MessageAnswer`; `kNobodyAnswered` when the service took the message.
 int ShowMessage(const Message& message);
 
 }  // namespace accessibility_plugin

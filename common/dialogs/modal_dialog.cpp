@@ -3,17 +3,12 @@
 #include <vector>
 
 #include "common/document_access.h"
-#include "common/translation.h"
-#include "platform/interface/application.h"
-#include "platform/interface/string_helpers.h"
-#include "platform/kivra/button_box.h"
-#include "platform/kivra/resources.h"
+#include "platform/kivra/button.h"
 
 namespace accessibility_plugin {
 
 namespace {
 
-constexpr double kScreenShare = 0.95;
 constexpr uint32_t kModalFrame = 1;
 constexpr int kConfirmed = 1;
 constexpr int kCancelled = 0;
@@ -28,11 +23,8 @@ struct OpenDialogs {
 
 }  // namespace
 
-CModalDialog::CModalDialog(const std::u16string& layout, HWND parent, const char16_t* buttons)
-    : Dialog(Kivra::GetUiDirPath(u"Lumarch") + layout, parent, GetDefaultDialogStyle() | kModalFrame, kScreenShare,
-             u""),
-      document_(GetActivePdfDocument()),
-      buttons_(buttons) {}
+CModalDialog::CModalDialog(const std::u16string& layout, HWND parent)
+    : CDialogBase(layout, parent, kModalFrame), document_(GetActivePdfDocument()) {}
 
 bool CModalDialog::Run() {
   if (!document_) return DoModal() == kConfirmed;
@@ -43,35 +35,14 @@ bool CModalDialog::Run() {
   return result == kConfirmed;
 }
 
-int CModalDialog::ShowMessage(const std::u16string& text, MessageButtons buttons, MessageIcon icon) {
-  const bool isAboutDocument = static_cast<bool>(document_);
-  const int answer = MessageBoxShow(text.c_str(), buttons, icon, u"", nullptr, GetHandle());
-  return isAboutDocument && !document_ ? 0 : answer;
-}
-
-std::u16string CModalDialog::AskForFile(Kivra::FileDialogType type, const std::u16string& name,
-                                        const std::u16string& filter) {
-  const bool isAboutDocument = static_cast<bool>(document_);
-  const std::u16string path = Kivra::FileDialog(GetWndPtr(), type, {}, name, filter);
-  return isAboutDocument && !document_ ? std::u16string() : path;
-}
-
-void CModalDialog::ShowFailure() {
-  const std::u16string name = Utf8ToWide(HostBytes(AppGetName));
-  ShowMessage(FormatWString(Translate(u"IDS_STR_NO_SAVE").c_str(), name.c_str()));
-}
-
 bool CModalDialog::InitializeControls() {
-  Fill();
-  const auto& buttons = Get<Kivra::ButtonBox>(buttons_);
-  if (const auto ok = buttons.GetButton(Kivra::kOKButton)) {
+  if (Kivra::Button* ok = GetDefaultButton()) {
     ok->clicked.Connect([this] {
       if (Accept()) Done(kConfirmed);
     });
   }
-  if (const auto cancel = buttons.GetButton(Kivra::kCancelButton)) {
-    cancel->clicked.Connect([this] { Done(kCancelled); });
-  }
+  if (Kivra::Button* cancel = GetCancelButton()) cancel->clicked.Connect([this] { Done(kCancelled); });
+  Fill();
   return true;
 }
 

@@ -9,21 +9,17 @@
 // the user chose is read from the dialog afterwards. `ui/properties/create_artifact_dialog.h` is a good one to copy.
 #pragma once
 
-#include <map>
-#include <memory>
 #include <string>
 
+#include "common/dialogs/dialog_base.h"
 #include "engine/document/document_record.h"
-#include "platform/interface/message_box.h"
-#include "platform/kivra/dialog.h"
-#include "platform/kivra/message_box.h"
 
 namespace accessibility_plugin {
 
-class CModalDialog : public Kivra::Dialog {
+class CModalDialog : public CDialogBase {
  public:
-  /// `layout` is the name of the layout file, "dlg_createartifact.ui.qx"; `buttons` that of its box with OK and Cancel.
-  CModalDialog(const std::u16string& layout, HWND parent, const char16_t* buttons = u"buttonBox");
+  /// OK and Cancel are the buttons of the layout that Return and Escape press.
+  CModalDialog(const std::u16string& layout, HWND parent);
 
   /// Shows the dialog until the user is done with it. True when that was with OK.
   bool Run();
@@ -34,29 +30,13 @@ class CModalDialog : public Kivra::Dialog {
   /// OK was pressed. False keeps the dialog open, after it has told the user why.
   virtual bool Accept() { return true; }
 
-  /// Tells the user something, or asks. Answers a `MessageAnswer`, 0 when the document has closed meanwhile.
-  int ShowMessage(const std::u16string& text, MessageButtons buttons = kButtonOk, MessageIcon icon = kIconNotice);
-  /// Asks for a path, see `Kivra::FileDialog`. Empty when the user cancelled, and when the document has closed
-  /// meanwhile.
-  std::u16string AskForFile(Kivra::FileDialogType type, const std::u16string& name, const std::u16string& filter);
-  /// The editor cannot do what the user wants.
-  void ShowFailure();
-
-  /// The control of that name. For one that a damaged layout lacks, a control that nobody sees.
-  template <class Control>
-  Control& Get(const char16_t* name) {
-    if (const auto control = GetElement<Control>(name)) return *control;
-    auto& control = missing_[name];
-    if (!control) control = std::make_shared<Control>(static_cast<Kivra::KIVObject*>(nullptr));
-    return static_cast<Control&>(*control);
-  }
+  /// The document that the dialog is about; null once it has closed.
+  QPD_Document* GetSubjectDocument() const { return document_.Get(); }
 
  private:
   bool InitializeControls() final;
 
   lumarch::DocumentReference document_;
-  const char16_t* buttons_;
-  std::map<std::u16string, std::shared_ptr<Kivra::BaseGUIObject>> missing_;
 };
 
 }  // namespace accessibility_plugin

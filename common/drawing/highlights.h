@@ -13,7 +13,7 @@
 namespace accessibility_plugin {
 
 /// Rectangles in page space by page index, as they were given.
-using PageHighlights = std::map<int, std::vector<FloatRect>>;
+struct PageHighlights : std::map<int, std::vector<FloatRect>> {};
 
 /// Empty when nothing is highlighted in the document.
 const PageHighlights& GetHighlights(QN_Document* document);

@@ -1,21 +1,23 @@
 #include "common/panels/general_panel_view.h"
 
 #include "common/panels/tab_focus.h"
-#include "platform/kivra/resources.h"
+#include "platform/interface/string_helpers.h"
 
 namespace accessibility_plugin {
 
 namespace {
 
 constexpr int kItemHeight = 24;
-constexpr double kScreenShare = 0.95;
 
 }  // namespace
 
 CGeneralPanelView::CGeneralPanelView(QPD_Document* document, HWND parent)
-    : Dialog(Kivra::GetUiDirPath(u"Lumarch") + u"panel_accessibility.ui.qx", parent, GetDefaultDialogStyle() | WS_CHILD,
-             kScreenShare, u""),
-      document_(document) {}
+    : CDialogBase(u"panel_accessibility.ui.qx", parent, WS_CHILD), document_(document) {}
+
+void CGeneralPanelView::CreateInPanel(const char* command) {
+  SetName(Utf8ToWide(command));
+  DoModeless(false);
+}
 
 bool CGeneralPanelView::InitializeControls() {
   SetBackgroundColor(Kivra::RGBColor(255, 255, 255));

@@ -3,19 +3,29 @@
 
 #include <memory>
 
-#include "platform/interface/types.h"
-#include "platform/kivra/dialog.h"
+#include "common/dialogs/dialog_base.h"
+#include "common/panels/panel_tool_handler.h"
+#include "engine/document/document_record.h"
 #include "platform/kivra/tree_view.h"
 
 namespace accessibility_plugin {
 
 /// The view of one document, a page in the host's panel area. Derived panels set their tree up in `InitializeControls`,
 /// after that of this class, and get what happens in the tree through `OnTreeEvent` and `OnKeyDown`.
-class CGeneralPanelView : public Kivra::Dialog {
+///
+/// A view outlives what the user does in it, but its document may close meanwhile: ask `GetDocument` after every
+/// question, dialog and progress bar.
+class CGeneralPanelView : public CDialogBase, public IPanelView {
  public:
   CGeneralPanelView(QPD_Document* document, HWND parent);
 
-  QPD_Document* GetDocument() const { return document_; }
+  void CreateInPanel(const char* command) override;
+  HWND GetWindow() override { return GetHandle(); }
+  bool ShowInPanel() override { return DoModeless(true); }
+  void HideInPanel() override { Show(false); }
+
+  /// Null once the document has closed.
+  QPD_Document* GetDocument() const { return document_.Get(); }
   std::shared_ptr<Kivra::TreeView> GetTreeView() const { return GetElement<Kivra::TreeView>(u"treeView"); }
 
   /// The point lies in the tree's own coordinates.
@@ -30,7 +40,7 @@ class CGeneralPanelView : public Kivra::Dialog {
   virtual void OnKeyDown(const Kivra::KeyEvent&) {}
 
  private:
-  QPD_Document* const document_;
+  const lumarch::DocumentReference document_;
 };
 
 }  // namespace accessibility_plugin

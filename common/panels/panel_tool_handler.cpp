@@ -24,7 +24,7 @@ struct PanelPlace {
 };
 
 /// The panels of one document, a part of its record.
-using PanelPlaces = std::map<const IPanelToolHandler*, PanelPlace>;
+struct PanelPlaces : std::map<const IPanelToolHandler*, PanelPlace> {};
 
 void Write(QS_WideString* out, const char16_t* key) {
   if (out) WideStringSetText(out, Translate(key).c_str());
@@ -83,6 +83,7 @@ std::shared_ptr<IPanelView> PanelToolHandlerBody::FindPanelView(QPD_Document* do
   if (!place->second.view && create) {
     AFX_MAINTAIN_STATE2 state;
     place->second.view = MakeView(document, place->second.parent);
+    place->second.view->CreateInPanel(labels_.command);
   }
   return place->second.view;
 }

@@ -31,11 +31,14 @@ class IPanelToolHandler {
   QN_Panel* panel_ = nullptr;
 };
 
-/// What a panel shows of one document. Made when somebody first needs it, gone with the document.
+/// What a panel shows of one document. Made when somebody first needs it and let go when the document closes; whoever
+/// lets the user act holds it meanwhile.
 class IPanelView {
  public:
   virtual ~IPanelView() = default;
 
+  /// The view was made, and its handler finds it from now on. `command` is the name of the panel.
+  virtual void CreateInPanel(const char* /*command*/) {}
   /// Null while the view has no window.
   virtual HWND GetWindow() = 0;
   /// The panel comes up with this view. False when there is nothing to show: the panel stays hidden.

@@ -1,11 +1,11 @@
 #include "common/theme/theme_listeners.h"
 
-#include "engine/document/document_record.h"
 #include "platform/interface/theme.h"
 
 namespace accessibility_plugin {
 
-DialogThemeListeners dialogThemeListeners;
+// Never destroyed: the application object, which is static too, holds dialogs.
+DialogThemeListeners& dialogThemeListeners = *new DialogThemeListeners;
 
 namespace {
 
@@ -38,6 +38,14 @@ bool ThemeListeners::Notify(const void* owner) {
 void ThemeListeners::NotifyAll() {
   const bool dark = IsDarkTheme();
   for (auto& [owner, listener] : listeners_) Tell(listener, dark);
+}
+
+ThemeSubscription::ThemeSubscription(QPD_Document* document, ThemeCallback callback) : document_(document) {
+  if (document) lumarch::DocumentRecord::Of(document).Part<ThemeListeners>().Subscribe(this, std::move(callback));
+}
+
+ThemeSubscription::~ThemeSubscription() {
+  if (auto* listeners = lumarch::FindDocumentPart<ThemeListeners>(document_.Get())) listeners->Unsubscribe(this);
 }
 
 void NotifyThemeListeners(QPD_Document* document) {

@@ -7,6 +7,7 @@
 #include <functional>
 #include <map>
 
+#include "engine/document/document_record.h"
 #include "platform/interface/types.h"
 
 namespace accessibility_plugin {
@@ -36,6 +37,18 @@ class ThemeListeners {
   std::map<const void*, ThemeListener> listeners_;
 };
 
+/// Listens among the panels of a document for as long as it lives.
+class ThemeSubscription {
+ public:
+  ThemeSubscription(QPD_Document* document, ThemeCallback callback);
+  ~ThemeSubscription();
+  ThemeSubscription(const ThemeSubscription&) = delete;
+  ThemeSubscription& operator=(const ThemeSubscription&) = delete;
+
+ private:
+  lumarch::DocumentReference document_;
+};
+
 /// The document comes to the front, or the theme changes while it is there.
 void NotifyThemeListeners(QPD_Document* document);
 
@@ -49,6 +62,6 @@ class DialogThemeListeners {
  private:
   std::map<const void*, ThemeListener> dialogs_;
 };
-extern DialogThemeListeners dialogThemeListeners;
+extern DialogThemeListeners& dialogThemeListeners;
 
 }  // namespace accessibility_plugin

@@ -31,7 +31,8 @@ class DocumentRecord {
   DocumentRecord(const DocumentRecord&) = delete;
   DocumentRecord& operator=(const DocumentRecord&) = delete;
 
-  /// Made on first use, with the document where its type wants one. Stays where it is until it is removed.
+  /// Made on first use, with the document where its type wants one. Stays where it is until it is removed. Parts are
+  /// known by their type: give each a struct of its own, never an alias.
   template <typename PartType>
   PartType& Part() {
     if (PartType* known = FindPart<PartType>()) return *known;
@@ -80,6 +81,7 @@ PartType* FindDocumentPart(QPD_Document* document) {
 
 /// An open document that may close while somebody works on it. Whoever lets the user act meanwhile (a progress bar, a
 /// dialog) holds one and looks at it before going on. Another document at the same address is not the same document.
+/// Make it before the user can act: one that is made after the closing takes the document for open.
 class DocumentReference {
  public:
   explicit DocumentReference(QPD_Document* document);

@@ -15,16 +15,22 @@ class ITagTreeManager {
   virtual ~ITagTreeManager() = default;
 
   /// The document's tree, the same object until it is released. Empty for a restricted document, and for one without
-  /// structure unless `create` is set. Readers pass `create` 0 and `option` 1.
+  /// structure unless `create` is set. `option` is handed to `StructTreeOpen`.
   virtual std::shared_ptr<ITagTree> GetTagTree(QPD_Document* document, bool create, bool option) = 0;
 
   /// Forgets the tree; the next call of `GetTagTree` reads the structure afresh.
   virtual void ReleaseTagTree(QPD_Document* document) = 0;
 
+  /// Does nothing: a tree follows every edit by itself.
   virtual void Refresh(QPD_Document* document) = 0;
 };
 
 /// The one manager, made on first use.
 ITagTreeManager& GetTagTreeManager();
+
+/// The tree that the document has; empty for one without structure, and for a restricted one.
+inline std::shared_ptr<ITagTree> GetTagTreeToRead(QPD_Document* document) {
+  return GetTagTreeManager().GetTagTree(document, false, true);
+}
 
 }  // namespace lumarch

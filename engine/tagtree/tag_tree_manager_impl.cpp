@@ -10,7 +10,9 @@ namespace lumarch {
 
 namespace {
 
-using TreeOfDocument = std::shared_ptr<CTagTree>;
+struct TreeOfDocument {
+  std::shared_ptr<CTagTree> tree;
+};
 
 }  // namespace
 
@@ -27,16 +29,16 @@ std::shared_ptr<ITagTree> CTagTreeManager::GetTagTree(QPD_Document* document, bo
 
 std::shared_ptr<CTagTree> CTagTreeManager::FindTagTree(QPD_Document* document, bool create, bool option) {
   if (!document || GetProviderProxy()->IsDocumentRestricted(document)) return nullptr;
-  if (const TreeOfDocument* known = FindDocumentPart<TreeOfDocument>(document)) return *known;
+  if (const TreeOfDocument* known = FindDocumentPart<TreeOfDocument>(document)) return known->tree;
   HostHolder<StructTreeRelease> hostTree(StructTreeOpen(document, 0, option));
   if (!hostTree && create) hostTree.Reset(StructTreeOpen(document, 1, option));
   if (!hostTree) return nullptr;
-  return DocumentRecord::Of(document).Part<TreeOfDocument>() = std::make_shared<CTagTree>(std::move(hostTree));
+  return DocumentRecord::Of(document).Part<TreeOfDocument>().tree = std::make_shared<CTagTree>(std::move(hostTree));
 }
 
 bool CTagTreeManager::PutTagTree(QPD_Document* document, std::shared_ptr<CTagTree> tree) {
   if (FindDocumentPart<TreeOfDocument>(document)) return false;
-  DocumentRecord::Of(document).Part<TreeOfDocument>() = std::move(tree);
+  DocumentRecord::Of(document).Part<TreeOfDocument>().tree = std::move(tree);
   return true;
 }
 

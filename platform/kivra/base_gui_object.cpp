@@ -3,6 +3,8 @@
 #include <unordered_map>
 #include <utility>
 
+#include "platform/kivra/dialog.h"
+
 namespace Kivra {
 namespace {
 
@@ -19,6 +21,10 @@ Objects& AllObjects() {
 bool IsSecondHalf(char16_t unit) { return unit >= 0xDC00 && unit < 0xE000; }
 
 }  // namespace
+
+BaseGUIObject::Lifeline::Lifeline(const BaseGUIObject& object) : window_(object.window_) {
+  if (Dialog* dialog = Dialog::Around(window_)) dialog_ = dialog->weak_from_this().lock();
+}
 
 BaseGUIObject::BaseGUIObject(GUIType type, KIVObject* parent) : KIVObject(parent), type_(type) {}
 
@@ -55,9 +61,11 @@ LRESULT BaseGUIObject::OnMessage(HWND window, UINT message, WPARAM wParam, LPARA
       Send(event);
       return 0;
     }
-    case WM_CLOSE:
+    case WM_CLOSE: {
+      const Lifeline lifeline(*this);
       OnClose();
       return 0;
+    }
     case WM_DESTROY:
       LetGoOfWindow();
       return 0;

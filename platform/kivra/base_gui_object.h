@@ -99,14 +99,16 @@ class KIVRA_API BaseGUIObject : public KIVObject {
  protected:
   BaseGUIObject(GUIType type, KIVObject* parent);
 
-  /// Made before a handler runs; tells afterwards whether this object may still be touched.
-  class Lifeline {
+  /// Made before a handler runs; tells afterwards whether the object's window is still there. Meanwhile it holds the
+  /// dialog that the object lies in, where that has shared owners.
+  class KIVRA_API Lifeline {
    public:
-    explicit Lifeline(const BaseGUIObject& object) : window_(object.window_) {}
+    explicit Lifeline(const BaseGUIObject& object);
     bool Holds() const { return !window_ || IsWindow(window_); }
 
    private:
     HWND window_;
+    std::shared_ptr<void> dialog_;
   };
 
   /// Makes the object's window.

@@ -23,6 +23,7 @@ void Button::SetCheck(int, bool) {}
 
 void Button::Click() {
   if (!IsEnabled()) return;
+  const Lifeline lifeline(*this);
   SetCheck(CheckAfterClick());
   clicked.Emit();
 }

@@ -43,6 +43,13 @@ Dialog::~Dialog() {
 
 uint32_t Dialog::GetDefaultDialogStyle() { return WS_POPUP | WS_CAPTION | WS_SYSMENU; }
 
+Dialog* Dialog::Around(HWND window) {
+  for (; window; window = GetWindowLongW(window, GWL_STYLE) & WS_CHILD ? ::GetParent(window) : nullptr)
+    if (BaseGUIObject* object = FromWindow(window); object && object->Type() == GUIType::kDialog)
+      return static_cast<Dialog*>(object);
+  return nullptr;
+}
+
 std::shared_ptr<BaseGUIObject> Dialog::GetElementByName(const std::u16string& name) const {
   if (!impl_) return nullptr;
   const auto found = impl_->byName.find(name);
@@ -63,6 +70,9 @@ Size Dialog::GetMinimumSize() const { return impl_ ? impl_->minimumSize : Size()
 void Dialog::SetDefaultButton(Button* button) {
   if (impl_) impl_->defaultButton = button;
 }
+
+Button* Dialog::GetDefaultButton() const { return impl_ ? impl_->defaultButton : nullptr; }
+Button* Dialog::GetCancelButton() const { return impl_ ? impl_->cancelButton : nullptr; }
 
 void Dialog::SetFocusToCtrl(BaseGUIObject* control) {
   const HWND window = GetPlatformHandle();

@@ -5,6 +5,9 @@
 //
 // Keys go to the control with the focus. What that one leaves is an event of the dialog itself; what the dialog's event
 // procedure leaves too does the usual: Tab moves the focus, Return presses the default button, Escape closes.
+//
+// A dialog with shared owners lives until the handler of what a person did in it has returned, also when the last owner
+// lets go meanwhile.
 #pragma once
 
 #include <memory>
@@ -20,7 +23,7 @@ namespace Kivra {
 class Button;
 struct DialogImpl;
 
-class KIVRA_API Dialog : public BaseGUIObject {
+class KIVRA_API Dialog : public BaseGUIObject, public std::enable_shared_from_this<Dialog> {
  public:
   /// Without window and controls.
   Dialog();
@@ -30,6 +33,8 @@ class KIVRA_API Dialog : public BaseGUIObject {
   ~Dialog() override;
 
   static uint32_t GetDefaultDialogStyle();
+  /// The dialog that the window is or lies in; null for none.
+  static Dialog* Around(HWND window);
 
   /// Null for a name that the layout does not have.
   std::shared_ptr<BaseGUIObject> GetElementByName(const std::u16string& name) const;
@@ -64,6 +69,9 @@ class KIVRA_API Dialog : public BaseGUIObject {
   void SetFocusToCtrl(BaseGUIObject* control);
   /// The button that Return presses; null for none.
   void SetDefaultButton(Button* button);
+  Button* GetDefaultButton() const;
+  /// The button that Escape presses; null for none.
+  Button* GetCancelButton() const;
 
   /// The translation unit of the layout's texts.
   void SetStringTable(const std::string& unit);

@@ -27,6 +27,13 @@ int VirtualKeyOf(Key key) {
   return 0;
 }
 
+Key KeyOfVirtualKey(int virtualKey) {
+  for (const KeyRange& range : kRanges)
+    if (virtualKey >= range.virtualKey && virtualKey < range.virtualKey + range.count)
+      return static_cast<Key>(range.first + virtualKey - range.virtualKey);
+  return kKeyNone;
+}
+
 Key KeyOf(char16_t character) {
   if (character >= u'0' && character <= u'9') return static_cast<Key>(kKey0 + character - u'0');
   if (character >= u'a' && character <= u'z') return static_cast<Key>(kKeyA + character - u'a');

@@ -10,6 +10,9 @@ namespace Kivra {
 /// 0 for a key that Windows has no number for.
 int VirtualKeyOf(Key key);
 
+/// kKeyNone for a number that the library has no key for.
+Key KeyOfVirtualKey(int virtualKey);
+
 /// The key that types the character; kKeyNone when no single one does on every keyboard.
 Key KeyOf(char16_t character);
 

@@ -2,6 +2,7 @@
 
 #include "platform/kivra/button_box.h"
 #include "platform/kivra/combo_box.h"
+#include "platform/kivra/dialog_impl.h"
 #include "platform/kivra/edit.h"
 #include "platform/kivra/group_box.h"
 #include "platform/kivra/key_codes.h"
@@ -9,6 +10,7 @@
 #include "platform/kivra/list_box.h"
 #include "platform/kivra/script.h"
 #include "platform/kivra/tab_widget.h"
+#include "platform/kivra/tree_text.h"
 #include "platform/windows/desktop.h"
 
 namespace Kivra {
@@ -25,12 +27,13 @@ bool IsUsable(HWND window) {
 
 void Fail(const std::u16string& problem) { Script::Instance().ReportProblem(problem); }
 
-/// The row of a tree that shows the text.
-TreeItem FindRow(const TreeView& tree, const std::u16string& text) {
-  for (int y = 0;; y += tree.GetItemHeight()) {
-    const TreeItem item = tree.HitTest({0, y});
-    if (!item || tree.GetItemText(item) == text) return item;
-  }
+/// The first row that shows with this text.
+TreeItem FindShownRow(const TreeView& tree, const std::u16string& text) {
+  TreeItem found = nullptr;
+  VisitShownRows(tree, [&](TreeItem row, int) {
+    if (!found && tree.GetItemText(row) == text) found = row;
+  });
+  return found;
 }
 
 template <class List>
@@ -100,6 +103,13 @@ std::shared_ptr<BaseGUIObject> Person::Find(const std::u16string& name, bool toU
   return control;
 }
 
+std::shared_ptr<TreeView> Person::GetTree() const {
+  if (!IsWindow(window_)) return nullptr;
+  for (const auto& control : dialog_.GetImpl()->controls)
+    if (const auto tree = std::dynamic_pointer_cast<TreeView>(control)) return tree;
+  return nullptr;
+}
+
 void Person::Click(const std::u16string& name) {
   const auto button = std::dynamic_pointer_cast<Button>(Find(name));
   if (!button) return;
@@ -148,7 +158,7 @@ void Person::Pick(const std::u16string& name, const std::u16string& entry) {
   else if (const auto list = std::dynamic_pointer_cast<ListBox>(control))
     isThere = PickListRow(*list, entry);
   else if (const auto tree = std::dynamic_pointer_cast<TreeView>(control)) {
-    const TreeItem item = FindRow(*tree, entry);
+    const TreeItem item = FindShownRow(*tree, entry);
     isThere = item;
     if (item) Click(*tree, item);
   }

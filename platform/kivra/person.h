@@ -19,6 +19,9 @@ class KIVRA_API Person {
   /// The dialog in front of the person.
   Dialog& GetDialog() const { return dialog_; }
 
+  /// The dialog's first tree view; null without one.
+  std::shared_ptr<TreeView> GetTree() const;
+
   /// Clicks a button, check box or radio button; a button of a button box is named "buttonBox:OK" or
   /// "buttonBox:Cancel".
   void Click(const std::u16string& name);

@@ -77,6 +77,7 @@ int ToolBar::HitTest(Point point) const {
 void ToolBar::ClickItem(int index) {
   const Item* item = Find(index);
   if (!item || !item->isEnabled || !IsEnabled()) return;
+  const Lifeline lifeline(*this);
   // The action may change the tool bar.
   const auto action = item->action;
   if (*action) (*action)();

@@ -87,6 +87,7 @@ void TreeView::FinishEditLabel(const std::u16string& text) {
   const TreeItem item = std::exchange(edited_, nullptr);
   if (!item || GetItemText(item) == text) return;
   const std::u16string before = std::exchange(Find(item)->text, text);
+  const Lifeline lifeline(*this);
   labelEdited.Emit(item, before, std::u16string(text));
 }
 

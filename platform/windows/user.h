@@ -40,6 +40,7 @@ inline constexpr int VK_LEFT = 37;
 inline constexpr int VK_UP = 38;
 inline constexpr int VK_RIGHT = 39;
 inline constexpr int VK_DOWN = 40;
+inline constexpr int VK_DELETE = 46;
 
 // Window styles
 inline constexpr DWORD WS_POPUP = 0x80000000;

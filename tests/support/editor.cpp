@@ -2,13 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include <cmath>
+#include <algorithm>
 #include <stdexcept>
 
 #include "platform/host/application/provide.h"
 #include "platform/text/text.h"
-#include "platform/windows/user.h"
-#include "platform/windows/window_table.h"
 
 namespace test {
 
@@ -44,11 +42,18 @@ QN_Document* Editor::Open(const std::string& path, const std::string& password) 
 void Editor::Expect(const std::u16string& part, int answer, bool tick) { Script().Answer(part, answer, tick); }
 
 Kivra::Person Editor::At(const std::u16string& name) {
-  for (const HWND window : windows::AllWindows()) {
-    auto* dialog = dynamic_cast<Kivra::Dialog*>(Kivra::BaseGUIObject::FromWindow(window));
-    if (dialog && dialog->GetName() == name && IsWindowVisible(window)) return Kivra::Person(*dialog);
-  }
+  for (Kivra::Dialog* dialog : ShownDialogs())
+    if (dialog->GetName() == name) return Kivra::Person(*dialog);
   throw std::runtime_error("No dialog " + text::ToUtf8(name) + " is shown.");
+}
+
+bool Editor::IsShown(const std::u16string& name) const {
+  return std::ranges::count(ShownDialogs(), name, &Kivra::Dialog::GetName) > 0;
+}
+
+Kivra::Person Editor::ShowPanel(const std::string& command) {
+  if (QN_Document* document = application_.ActiveDocument()) document->Panels().Show(command, true);
+  return At(text::FromUtf8(command));
 }
 
 bool Editor::Press(const std::string& ribbonButton) {
@@ -66,34 +71,6 @@ ActionStatus Editor::Run(host::ActionStep& step, bool interactive) {
   const std::optional<ActionStatus> status = application_.actions.Run(step, interactive);
   EXPECT_TRUE(status) << "The command " << step.command << " does not exist or is disabled.";
   return status.value_or(kActionFailed);
-}
-
-void Editor::MoveTo(QN_PageView& pageView, float x, float y) { SendMouse(WM_MOUSEMOVE, pageView, x, y); }
-
-void Editor::PressButton(QN_PageView& pageView, float x, float y) { SendMouse(WM_LBUTTONDOWN, pageView, x, y); }
-
-void Editor::ReleaseButton(QN_PageView& pageView, float x, float y) { SendMouse(WM_LBUTTONUP, pageView, x, y); }
-
-void Editor::Click(QN_PageView& pageView, float x, float y) {
-  PressButton(pageView, x, y);
-  ReleaseButton(pageView, x, y);
-}
-
-void Editor::RightClick(QN_PageView& pageView, float x, float y) { SendMouse(WM_RBUTTONDOWN, pageView, x, y); }
-
-void Editor::Drag(QN_PageView& pageView, FloatPoint from, FloatPoint to) {
-  PressButton(pageView, from.x, from.y);
-  MoveTo(pageView, (from.x + to.x) / 2, (from.y + to.y) / 2);
-  MoveTo(pageView, to.x, to.y);
-  ReleaseButton(pageView, to.x, to.y);
-}
-
-void Editor::PressKey(int virtualKey) {
-  Paint();
-  HWND window = GetFocus();
-  if (!window && application_.ActiveDocument()) window = application_.ActiveDocument()->View().Window();
-  application_.Send({.hwnd = window, .message = WM_KEYDOWN, .wParam = static_cast<WPARAM>(virtualKey), .pt = {}});
-  application_.Send({.hwnd = window, .message = WM_KEYUP, .wParam = static_cast<WPARAM>(virtualKey), .pt = {}});
 }
 
 void Editor::CloseAtStep(int step) {
@@ -129,17 +106,6 @@ void Editor::Watch(QN_ProgressBar& bar) {
   TakeTurn();
   progress.push_back({bar.text, bar.position});
   if (onProgress) onProgress(bar);
-}
-
-void Editor::SendMouse(uint32_t message, QN_PageView& pageView, float x, float y) {
-  Paint();
-  const FloatRect device = pageView.ToDevice().Box({x, y, x, y});
-  const IntPoint point{static_cast<int>(std::lround(device.left)), static_cast<int>(std::lround(device.bottom))};
-  const HWND window = pageView.view->Window();
-  IntPoint screen = point;
-  ClientToScreen(window, &screen);
-  SetCursorPos(screen.x, screen.y);
-  application_.Send({.hwnd = window, .message = message, .lParam = MAKELPARAM(point.x, point.y), .pt = screen});
 }
 
 }  // namespace test

@@ -20,15 +20,17 @@
 #include <vector>
 
 #include "platform/host/application/application.h"
+#include "platform/host/application/moves.h"
 #include "platform/host/application/plugin_library.h"
 #include "platform/kivra/person.h"
 #include "platform/kivra/script.h"
+#include "platform/kivra/tree_text.h"
 
 extern "C" int PlugInMain(uint32_t* version, HandshakeProcedure* handshake);
 
 namespace test {
 
-class Editor : private host::User {
+class Editor : public host::Moves, private host::User {
  public:
   /// `plugInMain` null: the editor alone. `userFolder` keeps settings from one editor to the next.
   explicit Editor(PlugInMainProcedure plugInMain = PlugInMain, const std::string& userFolder = "");
@@ -42,8 +44,12 @@ class Editor : private host::User {
 
   /// The next question with `part` in its text is answered so: 1 OK, 2 Cancel, 6 Yes, 7 No.
   void Expect(const std::u16string& part, int answer = Kivra::kAnswerOK, bool tick = false);
-  /// The person in front of the shown dialog of that name, in a panel or by itself. Throws when there is none.
+  /// The person in front of the shown dialog or panel of that name. A dialog is named after its layout, "dlg_newtag", a
+  /// panel after its command. Throws when there is none.
   Kivra::Person At(const std::u16string& dialog);
+  bool IsShown(const std::u16string& dialog) const;
+  /// Shows the active document's tree panel with the focus in it. Throws when it does not come up.
+  Kivra::Person ShowPanel(const std::string& command);
   /// Clicks a ribbon button or an entry of a button's menu. Fails the test when there is none; false when it is
   /// disabled.
   bool Press(const std::string& ribbonButton);
@@ -52,17 +58,6 @@ class Editor : private host::User {
   /// The same with parameters that the command finds and may change.
   ActionStatus Run(host::ActionStep& step, bool interactive = true);
 
-  // The mouse on the pages: points are in page space. What waits to be painted is painted first, since nobody clicks
-  // faster than the screen follows.
-  void MoveTo(QN_PageView& pageView, float x, float y);
-  void PressButton(QN_PageView& pageView, float x, float y);
-  void ReleaseButton(QN_PageView& pageView, float x, float y);
-  void Click(QN_PageView& pageView, float x, float y);
-  void RightClick(QN_PageView& pageView, float x, float y);
-  void Drag(QN_PageView& pageView, FloatPoint from, FloatPoint to);
-  /// Presses and releases a key in the window that has the focus, else in the active document's view.
-  void PressKey(int virtualKey);
-
   /// Closes the document that is active now at the n-th time, from 1 on, that the user may act while the plug-in works:
   /// when a progress bar is drawn, a question is asked, a file is wanted, or a dialog waits for the next step.
   void CloseAtStep(int step);
@@ -70,9 +65,6 @@ class Editor : private host::User {
   /// then at the second, until it is done before. Answers how many steps there were. What the script did not get to is
   /// forgotten.
   int CloseAtEveryStep(const std::string& path, const std::function<void()>& work);
-
-  /// Handles all waiting messages; what was marked is painted.
-  void Paint() { application_.HandleMessages(); }
 
   /// Called when a progress bar is drawn anew; it may cancel the work.
   std::function<void(QN_ProgressBar& bar)> onProgress;
@@ -92,7 +84,6 @@ class Editor : private host::User {
   void Watch(QN_ProgressBar& bar) override;
   void ShowProperties(std::u16string_view page, std::u16string_view) override { properties.emplace_back(page); }
   void TakeTurn();
-  void SendMouse(uint32_t message, QN_PageView& pageView, float x, float y);
 
   host::Application application_;
   std::unique_ptr<host::PluginLibrary> plugin_;

@@ -3,10 +3,8 @@
 #include <algorithm>
 #include <iterator>
 
-#include "common/dialogs/messages.h"
-#include "common/dialogs/progress.h"
+#include "common/dialogs/remembered_question.h"
 #include "common/document_access.h"
-#include "common/preferences.h"
 #include "common/translation.h"
 #include "core/application.h"
 #include "engine/check/auto_tag.h"
@@ -19,7 +17,6 @@
 #include "platform/interface/holders.h"
 #include "platform/interface/panel_manager.h"
 #include "platform/interface/pdf_document.h"
-#include "platform/interface/progress_bar.h"
 #include "platform/interface/string_helpers.h"
 #include "ui/checker/report_panel.h"
 
@@ -42,35 +39,23 @@ bool HasTags(QPD_Document* document) {
 
 /// Tells that existing tags will be lost. False when the user wants to keep them.
 bool ConfirmReplacingTags() {
-  const Preferences preferences(kPreferences);
-  bool isConfirmed = false;
-  preferences.Read(u"bShowDlg", isConfirmed);
-  if (isConfirmed) return true;
-  const std::u16string label = Translate(u"IDS_STR_AUTAGDOC_SHOWTIP");
-  MessageBoxCheckBox checkBox{.label = label.c_str()};
-  const int answer =
-      MessageBoxShow(Translate(u"IDS_STR_AUTAGDOC_TIP").c_str(), kButtonsYesNo, kIconQuestion, u"", &checkBox, nullptr);
-  if (answer != kAnswerYes) return false;
-  preferences.Write(u"bShowDlg", checkBox.checked != 0);
-  return true;
-}
-
-HostHolder<ProgressBarDestroy> ShowProgressBar() {
-  HostHolder<ProgressBarDestroy> bar(ProgressBarNew(AppGetMainFrame(), 0));
-  ProgressBarSetRange(bar, 0, 100);
-  ProgressBarUpdate(bar);
-  return bar;
+  return Confirm(
+      {.message = {.text = Translate(u"IDS_STR_AUTAGDOC_TIP"), .buttons = kButtonsYesNo, .icon = kIconQuestion},
+       .checkBox = u"IDS_STR_AUTAGDOC_SHOWTIP",
+       .section = kPreferences,
+       .key = u"bShowDlg",
+       .meaning = RememberedQuestion::kAsksNoMore,
+       .stored = RememberedQuestion::kWithConsent});
 }
 
 /// Moves the bar up to `limit` while the pages are tagged.
-ProgressBinding BindPages(QN_ProgressBar* bar, QPD_Document* document, int limit) {
-  const int pages = std::max(PDFDocumentGetPageCount(document), 1);
-  return {.bar = bar,
-          .limit = limit,
-          .factor = static_cast<float>(limit) / static_cast<float>(pages),
-          .showText = true,
-          .textFormat = Translate(u"IDS_STR_AUTAG_PROGRESS_TEXT"),
-          .document = lumarch::DocumentReference(document)};
+ProgressBinding BindPages(const ProgressBar& bar, int limit) {
+  ProgressBinding pages = bar.Bind(0, limit);
+  pages.factor =
+      static_cast<float>(limit) / static_cast<float>(std::max(PDFDocumentGetPageCount(bar.GetDocument()), 1));
+  pages.showText = true;
+  pages.textFormat = Translate(u"IDS_STR_AUTAG_PROGRESS_TEXT");
+  return pages;
 }
 
 void ShowTagReport(QN_Document* document, const std::u16string& path) {
@@ -138,37 +123,35 @@ bool CAccessibilityAutoTag::AutotagDoc(QN_Document* document, AutoTagMode mode) 
   const bool isRibbon = mode == AutoTagMode::kRibbon;
   if (isRibbon && HasTags(pdf.Get()) && (!ConfirmReplacingTags() || !pdf)) return false;
 
-  const HostHolder<ProgressBarDestroy> bar = ShowProgressBar();
-  if (!pdf) return false;
+  ProgressBar bar(pdf.Get());
+  if (!bar.Update()) return false;
   const std::u16string& path = lumarch::DocumentRecord::Of(pdf.Get()).Part<TagReportFile>().GetPath();
   const bool done = TagDocumentWithReport(document, bar, path);
   if (done && isRibbon) {
-    ProgressBarSetText(bar, Translate(u"IDS_STR_PROGRESS_TAGREPORT").c_str());
-    ProgressBarUpdate(bar);
+    bar.SetText(Translate(u"IDS_STR_PROGRESS_TAGREPORT"));
+    bar.Update();
     if (pdf) ShowTagReport(document, path);
     return true;
   }
-  ProgressBarSetPos(bar, 100);
-  ProgressBarUpdate(bar);
+  bar.MoveTo(ProgressBar::kFull);
   return done;
 }
 
-bool CAccessibilityAutoTag::TagDocumentWithReport(QN_Document* document, QN_ProgressBar* bar,
+bool CAccessibilityAutoTag::TagDocumentWithReport(QN_Document* document, const ProgressBar& bar,
                                                   const std::u16string& reportPath) {
   QPD_Document* pdf = DocumentGetPDFDocument(document);
   const WideStringHolder name(WideStringNewFromText(reportPath.c_str(), -1));
   constexpr int kEmptied = 2;
   const HostHolder<FileAccessRelease> file(FileAccessOpen(name, kEmptied, 0));
-  ProgressBinding pages = BindPages(bar, pdf, kTaggedPosition);
+  ProgressBinding pages = BindPages(bar, kTaggedPosition);
   return file && lumarch::CreateAutoTag(pdf)->BuildTagReport(file, provider_, MakeConverterCallbacks(&pages).get());
 }
 
 bool CAccessibilityAutoTag::AutoTagWithProgress(QPD_Document* document) {
   if (!document || !CGeneralUtils::CanEditPdfDocument(document)) return false;
-  const lumarch::DocumentReference open(document);
-  const HostHolder<ProgressBarDestroy> bar = ShowProgressBar();
-  if (!open) return false;
-  ProgressBinding pages = BindPages(bar, document, 100);
+  ProgressBar bar(document);
+  if (!bar.Update()) return false;
+  ProgressBinding pages = BindPages(bar, ProgressBar::kFull);
   return lumarch::CreateAutoTag(document)->TagDocument(MakeConverterCallbacks(&pages).get());
 }
 

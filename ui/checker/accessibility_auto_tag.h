@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "common/dialogs/progress_bar.h"
 #include "engine/check/tag_report_provide.h"
 #include "platform/interface/types.h"
 
@@ -34,7 +35,7 @@ class CAccessibilityAutoTag {
   bool CanAutoTagFormFields(QN_Document* document);
 
  private:
-  bool TagDocumentWithReport(QN_Document* document, QN_ProgressBar* bar, const std::u16string& reportPath);
+  bool TagDocumentWithReport(QN_Document* document, const ProgressBar& bar, const std::u16string& reportPath);
 
   std::shared_ptr<CAccessibilityAutoTagProvide> provider_ = std::make_shared<CAccessibilityAutoTagProvide>();
 };

@@ -29,7 +29,9 @@ using lumarch::IPDF_CheckResults;
 
 namespace {
 
-using LastResults = std::shared_ptr<IPDF_CheckResults>;
+struct LastResults {
+  std::shared_ptr<IPDF_CheckResults> results;
+};
 
 /// Where the check leaves the bar; the rest of it is for showing the results.
 constexpr int kCheckedPosition = 80;
@@ -106,9 +108,8 @@ CheckResult CAccessibilityCheck::Check() {
         {.text = Translate(u"IDS_STR_CHECKER_INVALIDPAGERANGE") + u" " + Translate(u"IDS_STR_CHECK_SETINGTIP")});
     return kCheckFailed;
   }
-  const HostHolder<ProgressBarDestroy> bar(ProgressBarNew(AppGetMainFrame(), 0));
-  ProgressBarSetRange(bar, 0, 100);
-  const ProgressBinding range{.bar = bar, .limit = kCheckedPosition};
+  const ProgressBar bar(DocumentGetPDFDocument(options.document));
+  const ProgressBinding range = bar.Bind(0, kCheckedPosition);
   const CheckResult result = RunCheck(options, &range);
   if (result == kCheckDone) AttachReport(options);
   return result;
@@ -174,12 +175,12 @@ void CAccessibilityCheck::ShowReport() {
 }
 
 std::shared_ptr<IPDF_CheckResults> CAccessibilityCheck::GetResults(QN_Document* document) const {
-  const LastResults* results = lumarch::FindDocumentPart<LastResults>(DocumentGetPDFDocument(document));
-  return results ? *results : nullptr;
+  const LastResults* last = lumarch::FindDocumentPart<LastResults>(DocumentGetPDFDocument(document));
+  return last ? last->results : nullptr;
 }
 
 void CAccessibilityCheck::StoreResults(QN_Document* document, std::shared_ptr<IPDF_CheckResults> results) {
-  lumarch::DocumentRecord::Of(DocumentGetPDFDocument(document)).Part<LastResults>() = std::move(results);
+  lumarch::DocumentRecord::Of(DocumentGetPDFDocument(document)).Part<LastResults>().results = std::move(results);
 }
 
 }  // namespace accessibility_plugin

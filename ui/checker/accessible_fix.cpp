@@ -3,7 +3,7 @@
 #include <set>
 
 #include "common/dialogs/messages.h"
-#include "common/dialogs/progress.h"
+#include "common/dialogs/progress_bar.h"
 #include "common/document_access.h"
 #include "common/preferences.h"
 #include "common/translation.h"
@@ -15,7 +15,6 @@
 #include "platform/interface/holders.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdfua_fixer.h"
-#include "platform/interface/progress_bar.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/validation.h"
 #include "ui/checker/pdfua_report.h"
@@ -134,12 +133,10 @@ int CAccessibility_AccessibleFix::MakePdfUa() {
 
 int CAccessibility_AccessibleFix::Convert(QN_Document* document) {
   QPD_Document* pdf = DocumentGetPDFDocument(document);
-  // Whenever the bar changes the user is heard, who may cancel, and close the document too.
-  const lumarch::DocumentReference open(pdf);
-  const HostHolder<ProgressBarDestroy> bar(ProgressBarNew(AppGetMainFrame(), 1));
-  ProgressBarSetRange(bar, 0, 100);
-  ProgressBarSetText(bar, Translate(u"IDS_STR_MAKE_PDFUA_TITLE").c_str());
-  ProgressBinding binding{.bar = bar, .limit = 100, .document = open};
+  ProgressBar bar(pdf, ProgressBar::kConversion);
+  if (!bar.GetDocument()) return kNotReached;
+  bar.SetText(Translate(u"IDS_STR_MAKE_PDFUA_TITLE"));
+  ProgressBinding binding = bar.Bind(0, ProgressBar::kFull);
   const auto progress = MakeProgressCallbacks(&binding);
 
   const HostHolder<PDFUAFixerDestroy> fixer(PDFUAFixerNew(pdf, ValidationProfileNewStandard(1)));
@@ -150,14 +147,13 @@ int CAccessibility_AccessibleFix::Convert(QN_Document* document) {
 
   int status = 0;
   while (status != kNotReached && status != kPdfUaFinished) {
-    ProgressBarUpdate(bar);
-    if (progress->isCancelled(progress->clientData)) {
+    if (!bar.Update()) {
       LogMessage(Translate(u"IDS_STR_PDFUA_CANCELLED"));
       return kNotReached;
     }
     status = PDFUAFixerContinue(fixer, ProgressHandlerNew(progress.get()));
   }
-  if (!open) return kNotReached;
+  if (!bar.GetDocument()) return kNotReached;
   const PdfUaFindings findings = TakePdfUaFindings(pdf, fixer);
   LogMessage(Outcome(status, findings));
   if (IsReportWanted()) WritePdfUaReport(document, findings);

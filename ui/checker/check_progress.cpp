@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "common/translation.h"
-#include "platform/interface/application.h"
 
 namespace accessibility_plugin {
 
@@ -15,9 +14,7 @@ CheckProgress::CheckProgress(QPD_Document* document, bool show, const ProgressBi
     start_ = range->base;
     end_ = range->limit;
   } else {
-    ownBar_.Reset(ProgressBarNew(AppGetMainFrame(), 0));
-    bar_ = ownBar_;
-    ProgressBarSetRange(bar_, start_, end_);
+    bar_ = ownBar_.emplace(document).GetHandle();
   }
   pagesEnd_ = start_ + (end_ - start_) / 5;
   ProgressBarSetText(bar_, Translate(u"IDS_STR_EXACTINGPAGE").c_str());

@@ -2,10 +2,9 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
-#include "common/dialogs/progress.h"
-#include "platform/interface/holders.h"
-#include "platform/interface/progress_bar.h"
+#include "common/dialogs/progress_bar.h"
 
 namespace accessibility_plugin {
 
@@ -27,7 +26,7 @@ class CheckProgress {
   bool Update(int position);
 
   lumarch::DocumentReference document_;
-  HostHolder<ProgressBarDestroy> ownBar_;
+  std::optional<ProgressBar> ownBar_;
   QN_ProgressBar* bar_ = nullptr;
   int start_ = 0;
   int pagesEnd_ = 0;

@@ -1,6 +1,6 @@
 #include "ui/checker/report_file.h"
 
-#include "common/dialogs/messages.h"
+#include "common/dialogs/remembered_question.h"
 #include "common/document_access.h"
 #include "common/new_files.h"
 #include "common/preferences.h"
@@ -41,20 +41,16 @@ std::u16string GetDocumentsFolder() {
 
 /// Asks whether an attachment of the same name may be replaced, unless the user wants to be asked no more.
 bool MayReplaceAttachment() {
-  const Preferences preferences(kReportPreferences);
-  bool mayReplace = false;
-  preferences.Read(u"bAttachTip", mayReplace);
-  if (mayReplace) return true;
-  const std::u16string label = Translate(u"IDS_STR_ATTREPORT_SHOWTIP");
-  MessageBoxCheckBox checkBox{.label = label.c_str()};
-  const int answer = ShowMessage({.text = Translate(u"IDS_STR_ATTREPORT_TIP"),
-                                  .part = 2,
-                                  .buttons = kButtonsYesNo,
-                                  .icon = kIconQuestion,
-                                  .title = Translate(u"IDS_STR_ACCREPORT_RIBBON_TITTLE"),
-                                  .checkBox = &checkBox});
-  preferences.Write(u"bAttachTip", checkBox.checked != 0);
-  return answer == kAnswerYes;
+  return Confirm({.message = {.text = Translate(u"IDS_STR_ATTREPORT_TIP"),
+                              .part = Message::kNotice,
+                              .buttons = kButtonsYesNo,
+                              .icon = kIconQuestion,
+                              .title = Translate(u"IDS_STR_ACCREPORT_RIBBON_TITTLE")},
+                  .checkBox = u"IDS_STR_ATTREPORT_SHOWTIP",
+                  .section = kReportPreferences,
+                  .key = u"bAttachTip",
+                  .meaning = RememberedQuestion::kAsksNoMore,
+                  .stored = RememberedQuestion::kAlways});
 }
 
 }  // namespace
@@ -85,7 +81,7 @@ bool CAccessibilityCheck::AttachReport(const CCheckOption& options) {
   }
   if (!options.attachReport) return true;
   if (!DocumentHasPermission(options.document, kPermissionModify)) {
-    if (!options.unattended) ShowMessage({.text = Translate(u"IDS_STR_ATTREPORT_ERRPORTIP"), .part = 2});
+    if (!options.unattended) ShowMessage({.text = Translate(u"IDS_STR_ATTREPORT_ERRPORTIP"), .part = Message::kNotice});
     return true;
   }
   const ActiveDocumentScope scope(options.document);

@@ -4,9 +4,7 @@
 
 #include "common/document_access.h"
 #include "common/drawing/highlights.h"
-#include "common/theme/theme_listeners.h"
 #include "core/application.h"
-#include "engine/document/document_record.h"
 #include "platform/interface/document.h"
 #include "platform/interface/html_view.h"
 #include "platform/interface/records.h"
@@ -28,16 +26,15 @@ constexpr char16_t kNoPage[] = u"about:blank";
 }  // namespace
 
 CReportPanelView::CReportPanelView(QPD_Document* document, HWND parent, const char16_t* windowClass)
-    : document_(document), parent_(parent), windowClass_(windowClass) {
-  lumarch::DocumentRecord::Of(document).Part<ThemeListeners>().Subscribe(this, [this](bool dark) {
-    if (report_.GetPath().empty()) return;
-    report_.Apply(dark);
-    ShowPage(report_.GetPath());
-  });
-}
+    : document_(document),
+      parent_(parent),
+      windowClass_(windowClass),
+      theme_(document, [this](bool dark) { ApplyTheme(dark); }) {}
 
-CReportPanelView::~CReportPanelView() {
-  if (auto* listeners = lumarch::FindDocumentPart<ThemeListeners>(document_)) listeners->Unsubscribe(this);
+void CReportPanelView::ApplyTheme(bool dark) {
+  if (report_.GetPath().empty()) return;
+  report_.Apply(dark);
+  ShowPage(report_.GetPath());
 }
 
 bool CReportPanelView::ShowInPanel() { return (GetSafeHwnd() || CreatePanelWindow()) && UpdateReport(); }

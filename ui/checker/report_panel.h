@@ -5,6 +5,7 @@
 #include <string>
 
 #include "common/panels/panel_tool_handler.h"
+#include "common/theme/theme_listeners.h"
 #include "platform/windows/mfc.h"
 #include "ui/checker/themed_report.h"
 
@@ -14,7 +15,6 @@ namespace accessibility_plugin {
 class CReportPanelView : public CWnd, public IPanelView {
  public:
   CReportPanelView(QPD_Document* document, HWND parent, const char16_t* windowClass);
-  ~CReportPanelView() override;
 
   HWND GetWindow() override { return GetSafeHwnd(); }
   bool ShowInPanel() override;
@@ -35,6 +35,7 @@ class CReportPanelView : public CWnd, public IPanelView {
 
  private:
   bool CreatePanelWindow();
+  void ApplyTheme(bool dark);
   void ShowPage(const std::u16string& address);
   LRESULT WindowProc(UINT message, WPARAM wParam, LPARAM lParam) override;
 
@@ -43,6 +44,7 @@ class CReportPanelView : public CWnd, public IPanelView {
   ThemedReport report_;
   /// What a foreign file is shown through.
   std::optional<PrivateFile> copy_;
+  ThemeSubscription theme_;
 };
 
 /// Made anew from the last check's results each time the panel is shown.

@@ -1,6 +1,7 @@
 #include "ui/export/export_run.h"
 
-#include "common/dialogs/messages.h"
+#include "common/dialogs/progress_bar.h"
+#include "common/dialogs/remembered_question.h"
 #include "common/document_access.h"
 #include "common/new_files.h"
 #include "common/preferences.h"
@@ -10,7 +11,6 @@
 #include "platform/interface/document.h"
 #include "platform/interface/drawing.h"
 #include "platform/interface/pdf_document.h"
-#include "platform/interface/progress_bar.h"
 #include "platform/interface/struct_tree.h"
 #include "ui/export/text_export_callback.h"
 #include "ui/export/xml_export_callback.h"
@@ -36,30 +36,23 @@ bool MayBeExportedToXml(QN_Document* document) {
 
 /// Asks whether the document may be tagged, unless the user wants to be asked no more.
 bool ConfirmTagging() {
-  constexpr char16_t kAsk[] = u"ShowTagTip";
-  constexpr int kNobodyIsThere = 0;
-  const Preferences preferences(kConversionPreferences);
-  bool asks = true;
-  preferences.Read(kAsk, asks);
-  if (!asks) return true;
-  const std::u16string label = Translate(u"IDS_STR_DONT_SHOW");
-  MessageBoxCheckBox checkBox{.label = label.c_str()};
-  const int answer = ShowMessage({.text = Translate(u"IDS_STR_TAGGEDPROMPT"),
-                                  .part = 2,
-                                  .buttons = kButtonsOkCancel,
-                                  .icon = kIconQuestion,
-                                  .checkBox = &checkBox});
-  if (answer == kAnswerOk) preferences.Write(kAsk, !checkBox.checked);
-  return answer == kAnswerOk || answer == kNobodyIsThere;
+  return Confirm({.message = {.text = Translate(u"IDS_STR_TAGGEDPROMPT"),
+                              .part = Message::kNotice,
+                              .buttons = kButtonsOkCancel,
+                              .icon = kIconQuestion},
+                  .checkBox = u"IDS_STR_DONT_SHOW",
+                  .section = kConversionPreferences,
+                  .key = u"ShowTagTip",
+                  .meaning = RememberedQuestion::kAsks,
+                  .stored = RememberedQuestion::kWithConsent,
+                  .consentsUnattended = true});
 }
 
-bool RunSteps(lumarch::IPDF_QXExports& exports, QPD_Document* pdf, void* handle, QN_ProgressBar* bar) {
-  const lumarch::DocumentReference document(pdf);
+bool RunSteps(lumarch::IPDF_QXExports& exports, void* handle, const ProgressBar& bar) {
   ExportStepResult result = ExportStepResult::kGoesOn;
   while (result == ExportStepResult::kGoesOn) {
-    if (!document) return false;
-    if (ProgressBarIsCancelled(bar)) {
-      ProgressBarAcknowledgeCancel(bar, 1);
+    if (!bar.GoesOn()) {
+      ProgressBarAcknowledgeCancel(bar.GetHandle(), 1);
       return false;
     }
     result = exports.ExportStep(handle);
@@ -82,20 +75,18 @@ bool RunExport(const ExportType& type, const std::u16string& path) {
   if (isXml && !HasStructure(pdf) && !ConfirmTagging()) return false;
   if (!open) return false;
 
-  const HostHolder<ProgressBarDestroy> bar(ProgressBarNew(AppGetMainFrame(), 1));
-  ProgressBarSetRange(bar, 0, 100);
-  ProgressBarSetText(bar, (Translate(u"IDS_PROGRESSTXT_PRE") + type.name).c_str());
-  ProgressBarUpdate(bar);
-  if (!open) return false;
+  ProgressBar bar(pdf, ProgressBar::kConversion);
+  bar.SetText(Translate(u"IDS_PROGRESSTXT_PRE") + type.name);
+  if (!bar.Update()) return false;
 
   NewFiles files;
-  QXExport_AccessibilityText textCallback(path, bar, files);
-  QXExport_XML xmlCallback(path, document, bar, files);
+  QXExport_AccessibilityText textCallback(path, bar.GetHandle(), files);
+  QXExport_XML xmlCallback(path, document, bar.GetHandle(), files);
   const HostHolder<PauseDestroy> pause(isXml ? PauseNew(pdf, 3) : nullptr);
   const std::unique_ptr<lumarch::IPDF_QXExports> exports = lumarch::CreateExports(type.kind, pdf);
   exports->SetTextCallback(&textCallback);
   exports->SetXmlCallback(&xmlCallback);
-  return RunSteps(*exports, pdf, pause, bar) && files.Commit();
+  return RunSteps(*exports, pause, bar) && files.Commit();
 }
 
 }  // namespace accessibility_plugin

@@ -14,9 +14,7 @@ class CDlgAssociatedFilesTagsEdit : public CModalDialog {
 
   /// OK writes into `file` what the user changed.
   CDlgAssociatedFilesTagsEdit(File file, bool isNew, HWND parent)
-      : CModalDialog(u"dlg_associatedfilestagsedit.ui.qx", parent, u"buttonBoxOkCancel"),
-        file_(std::move(file)),
-        isNew_(isNew) {}
+      : CModalDialog(u"dlg_associatedfilestagsedit.ui.qx", parent), file_(std::move(file)), isNew_(isNew) {}
 
  protected:
   void Fill() override;

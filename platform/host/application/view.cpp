@@ -296,10 +296,14 @@ intptr_t QN_DocView::HandleMessage(QN_Window* window, uint32_t message, uintptr_
       // The screen shows white paper: nobody looks, and drawing pages takes its time.
       Paint(nullptr);
       return 0;
-    case WM_MOUSEMOVE:
     case WM_LBUTTONDOWN:
-    case WM_LBUTTONUP:
     case WM_RBUTTONDOWN:
+      SetFocus(window);
+      // What lost the focus may have asked the user something.
+      if (!document->IsOpen()) return 0;
+      [[fallthrough]];
+    case WM_MOUSEMOVE:
+    case WM_LBUTTONUP:
       HandleMouse(message, wParam, {GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)});
       return 0;
     case WM_KEYDOWN: {
