@@ -2,7 +2,6 @@
 
 #include "common/theme/themed_bitmap.h"
 #include "engine/content/content_item.h"
-#include "platform/kivra/values/kivra_utils.h"
 
 namespace accessibility_plugin::CGeneralUtils {
 
@@ -38,11 +37,7 @@ const char16_t* GetIconName(uint32_t itemType, bool grey) {
 }  // namespace
 
 Kivra::Image GetContentItemIcon(uint32_t itemType, bool highlighted, bool grey) {
-  const int size = static_cast<int>(KivraUtils::GetScaleFactor() * 16.0);
-  uint32_t extra = 0;
-  const BitmapHolder bitmap = LoadThemedBitmap(GetIconName(itemType, grey), size, size, &extra,
-                                               {.highlighted = highlighted, .disabled = grey, .tinted = true});
-  return Kivra::Image(bitmap, size, size);
+  return LoadThemedIcon(GetIconName(itemType, grey), {.highlighted = highlighted, .disabled = grey});
 }
 
 }  // namespace accessibility_plugin::CGeneralUtils

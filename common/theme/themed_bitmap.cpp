@@ -3,6 +3,7 @@
 #include "platform/interface/application_extension.h"
 #include "platform/interface/bitmap.h"
 #include "platform/interface/theme.h"
+#include "platform/kivra/values/kivra_utils.h"
 #include "platform/windows/user.h"
 
 namespace accessibility_plugin {
@@ -10,6 +11,7 @@ namespace accessibility_plugin {
 namespace {
 
 constexpr uint32_t kNoTint = 0xFFFFFFFF;
+constexpr double kIconSize = 16;
 
 uint32_t GetIconTint(const ThemedBitmapOptions& options) {
   if (!options.tinted) return kNoTint;
@@ -27,6 +29,12 @@ BitmapHolder LoadThemedBitmap(const char16_t* name, int width, int height, uint3
   BitmapHolder bitmap;
   if (image && !HostUtilityImageToBitmap(image, bitmap.Address(), extra, 0, 0)) bitmap.Reset();
   return bitmap;
+}
+
+Kivra::Image LoadThemedIcon(const char16_t* name, ThemedBitmapOptions options) {
+  const int size = static_cast<int>(KivraUtils::GetScaleFactor() * kIconSize);
+  uint32_t extra = 0;
+  return Kivra::Image(LoadThemedBitmap(name, size, size, &extra, options), size, size);
 }
 
 }  // namespace accessibility_plugin

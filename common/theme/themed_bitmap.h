@@ -3,6 +3,7 @@
 
 #include "platform/interface/holders.h"
 #include "platform/interface/text.h"
+#include "platform/kivra/image.h"
 
 namespace accessibility_plugin {
 
@@ -21,5 +22,8 @@ struct ThemedBitmapOptions {
 /// that tree views want together with the bitmap.
 BitmapHolder LoadThemedBitmap(const char16_t* name, int width, int height, uint32_t* extra,
                               ThemedBitmapOptions options);
+
+/// The icon of that skin name for a tree or a tool bar, 16 pixels times the scale of the screen.
+Kivra::Image LoadThemedIcon(const char16_t* name, ThemedBitmapOptions options = {});
 
 }  // namespace accessibility_plugin

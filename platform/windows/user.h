@@ -107,6 +107,8 @@ HWND GetParent(HWND window);
 bool IsChild(HWND parent, HWND window);
 /// The first child, which is the first in tab order.
 HWND GetTopWindow(HWND window);
+/// Makes the window the first child of its parent.
+bool BringWindowToTop(HWND window);
 
 bool ShowWindow(HWND window, int command);  // answers whether it was visible
 inline constexpr int SW_HIDE = 0;

@@ -79,6 +79,15 @@ HWND GetTopWindow(HWND handle) {
   return nullptr;
 }
 
+bool BringWindowToTop(HWND handle) {
+  const Window* window = Find(handle);
+  Window* parent = window ? Find(window->parent) : nullptr;
+  if (!parent) return false;
+  std::erase(parent->children, handle);
+  parent->children.insert(parent->children.begin(), handle);
+  return true;
+}
+
 bool ShowWindow(HWND handle, int command) {
   Window* window = Find(handle);
   if (!window) return false;

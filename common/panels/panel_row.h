@@ -1,0 +1,62 @@
+// What a panel says about the rows of its tree.
+#pragma once
+
+#include <any>
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "platform/kivra/tree_view.h"
+
+namespace accessibility_plugin {
+
+using TreeItems = std::vector<Kivra::TreeItem>;
+
+/// Names what a row stands for: a thing by its address, or a place by two numbers. No two rows of a tree have the same.
+struct RowKey {
+  /// The thing must stay at its address for as long as the row is there.
+  RowKey(const void* thing) : first(reinterpret_cast<intptr_t>(thing)) {}
+  RowKey(int group, int index) : first(group), second(index) {}
+
+  bool operator==(const RowKey&) const = default;
+
+  struct Hash {
+    size_t operator()(const RowKey& key) const {
+      constexpr size_t kSpread = 1000003;
+      return static_cast<size_t>(key.first) * kSpread + static_cast<size_t>(key.second);
+    }
+  };
+
+  intptr_t first;
+  int64_t second = INT64_MIN;
+};
+
+struct PanelRow {
+  RowKey key;
+  std::u16string text;
+  /// A number of the panel's own, for `IRowSource::LoadIcon`.
+  int icon = 0;
+  /// Gives the row an expander. The children are asked for when it is opened.
+  bool hasChildren = false;
+  bool canRename = false;
+  bool isBold = false;
+  /// Kept with the row, see `TreeRows::GetData`.
+  std::any data = {};
+};
+
+/// The panel as its rows see it.
+class IRowSource {
+ public:
+  /// The rows right below one that is opened or filled anew, as they should be now; those at the top for null.
+  virtual std::vector<PanelRow> GetChildRows(Kivra::TreeItem parent) = 0;
+  /// Asked once for each icon and theme. Rows that were cut are grey.
+  virtual Kivra::Image LoadIcon(int icon, bool grey) = 0;
+  /// Selected rows have gone, and the tree is whole again.
+  virtual void OnSelectedRowsGone() = 0;
+
+ protected:
+  ~IRowSource() = default;
+};
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,49 @@
+#include "common/panels/selection_highlights.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "common/document_access.h"
+#include "common/drawing/highlights.h"
+#include "common/drawing/page_views.h"
+#include "platform/interface/application.h"
+#include "platform/interface/color.h"
+#include "platform/interface/document.h"
+#include "platform/interface/selection.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+/// The topmost box comes first, of equally high ones the leftmost.
+auto PlaceOf(const FloatRect& box) { return std::tuple(-box.top, box.left, box.bottom, box.right); }
+
+}  // namespace
+
+void AddBoxes(PageBoxes& all, const PageBoxes& more) {
+  for (const auto& [page, boxes] : more) all[page].insert(all[page].end(), boxes.begin(), boxes.end());
+}
+
+void HighlightBoxes(QPD_Document* document, PageBoxes boxes, SelectionCause cause) {
+  if (!document || document != GetActivePdfDocument()) return;
+  const bool isNew = cause != SelectionCause::kRowsGone;
+  CGeneralUtils::ClearHighlights(isNew);
+  const uint32_t outline = ColorUtilArgb(255, 188, 78, 255);
+  bool isShown = false;
+  for (auto& [page, rects] : boxes) {
+    std::ranges::sort(rects, {}, PlaceOf);
+    rects.erase(std::ranges::unique(rects, {}, PlaceOf).begin(), rects.end());
+    if (CGeneralUtils::HighlightItems(page, rects, false, 0, outline, false) == kHighlightDone) isShown = true;
+  }
+  if (!isShown) return;
+  InvalidateDocumentViews(AppGetActiveDocument());
+  if (isNew) TextSelectionClear(DocumentGetTextSelection(AppGetActiveDocument()));
+}
+
+void ScrollToBoxes(QPD_Document* document, const PageBoxes& boxes) {
+  const auto first = std::ranges::find_if(boxes, [](const auto& page) { return !page.second.empty(); });
+  if (first == boxes.end() || document != GetActivePdfDocument()) return;
+  CGeneralUtils::ShowHighlightInView(first->first, std::ranges::min(first->second, {}, PlaceOf), true);
+}
+
+}  // namespace accessibility_plugin
