@@ -1,7 +1,6 @@
 // The plug-in's application object: owner of everything that lives longer than one command.
 #pragma once
 
-#include <array>
 #include <memory>
 #include <utility>
 #include <vector>
@@ -32,6 +31,7 @@ class CReadingOrderAreaToolHandler;
 class CReadingOrderPanelToolHandler;
 class CReadingOrderToolHandler;
 class CTableEditorToolHandler;
+class CTagEventHandler;
 class CTagPanelToolHandler;
 class CTagPanelView;
 class CTagReportPanelToolHandler;
@@ -76,6 +76,9 @@ class CAccessibilityApp : public CWinApp {
   CReadingOrderToolHandler* GetReadingOrderTool() const { return readingOrderTool_.get(); }
   CReadingOrderAreaToolHandler* GetAreaTool() const { return areaTool_.get(); }
   CTableEditorToolHandler* GetTableEditorToolHandler() const { return tableEditorTool_.get(); }
+  CTagEventHandler* GetTagEventHandler() const { return tagEventHandler_.get(); }
+  /// The handler that tells the listeners of other plug-ins.
+  lumarch::ITagEventHandler* GetExtensionsTagHandler() const { return extensionsTagHandler_.get(); }
   /// Null until the user interface was created.
   CExport_SaveAsTypeHander* GetSaveAsTypeHandler() const { return saveAsTypeHandler_.get(); }
 
@@ -135,8 +138,8 @@ class CAccessibilityApp : public CWinApp {
   std::shared_ptr<CDlg_ElementFinder> elementFinder_;
   std::shared_ptr<CExport_SaveAsTypeHander> saveAsTypeHandler_;
   std::shared_ptr<CContentEventHandler> contentEventHandler_;
-  // Of the Tags panel and for the listeners of other plug-ins.
-  std::array<std::shared_ptr<lumarch::ITagEventHandler>, 2> tagEventHandlers_;
+  std::shared_ptr<CTagEventHandler> tagEventHandler_;
+  std::shared_ptr<lumarch::ITagEventHandler> extensionsTagHandler_;
   std::unique_ptr<_qn_doc_event_callbacks_> documentEvents_;
   std::vector<QN_ActionCommand*> actionCommands_;
   QN_Tool* finderTool_ = nullptr;

@@ -32,6 +32,7 @@
 #include "ui/order/reading_order_area_tool_handler.h"
 #include "ui/order/reading_order_tool_handler.h"
 #include "ui/table/table_editor_tool_handler.h"
+#include "ui/tags/tag_event_handler.h"
 #include "ui/tags/tag_panel.h"
 
 namespace accessibility_plugin {
@@ -113,10 +114,10 @@ void CAccessibilityApp::ConnectEngine() {
   lumarch::GetUndoManager().SetUndoEventSink(std::make_shared<CUndoEvent>());
   contentEventHandler_ = std::make_shared<CContentEventHandler>();
   lumarch::GetContentMgr().SetEventHandler(contentEventHandler_);
-  tagEventHandlers_ = {CreateTagEventHandler(), CreateExtensionsTagHandler()};
-  for (const auto& handler : tagEventHandlers_) {
-    if (handler) lumarch::GetTagEventHandlerMgr().AddHandler(handler);
-  }
+  tagEventHandler_ = std::make_shared<CTagEventHandler>();
+  lumarch::GetTagEventHandlerMgr().AddHandler(tagEventHandler_);
+  extensionsTagHandler_ = CreateExtensionsTagHandler();
+  if (extensionsTagHandler_) lumarch::GetTagEventHandlerMgr().AddHandler(extensionsTagHandler_);
   onHighlightsCleared = [this] {
     if (const auto finder = GetElementFinder()) finder->ClearSearch();
   };
@@ -124,10 +125,8 @@ void CAccessibilityApp::ConnectEngine() {
 
 void CAccessibilityApp::DisconnectEngine() {
   onHighlightsCleared = nullptr;
-  for (const auto& handler : tagEventHandlers_) {
-    if (handler) lumarch::GetTagEventHandlerMgr().RemoveHandler(handler);
-  }
-  tagEventHandlers_ = {};
+  lumarch::GetTagEventHandlerMgr().RemoveHandler(std::exchange(tagEventHandler_, nullptr));
+  lumarch::GetTagEventHandlerMgr().RemoveHandler(std::exchange(extensionsTagHandler_, nullptr));
   lumarch::GetContentMgr().SetEventHandler(nullptr);
   contentEventHandler_.reset();
   lumarch::GetUndoManager().SetUndoEventSink(nullptr);

@@ -35,14 +35,9 @@ void OnReloaded(QN_Document* document) {
   // The structure may be another one now.
   lumarch::GetTagTreeManager().ReleaseTagTree(pdfDocument);
   lumarch::ReloadContentItems(pdfDocument);
-  if (const auto finder = theApp.GetElementFinder()) {
-    if (finder->IsSearching()) return;
-    if (finder->GetResultDocument() == document) finder->ClearResult();
-  }
-  const auto view = theApp.GetTagPanelView(document);
-  if (!view || view->GetAppDocument() != pdfDocument) return;
-  if (!view->GetTagTree()) view->SetTagTree(lumarch::GetTagTreeManager().GetTagTree(pdfDocument, false, true));
-  if (CTagPanel* panel = view->GetPanel()) panel->UpdateToolbarIcons(view->GetTagTree() != nullptr, -1);
+  theApp.GetTagPanel()->RefreshDocument(document);
+  const auto finder = theApp.GetElementFinder();
+  if (finder && !finder->IsSearching() && finder->GetResultDocument() == document) finder->ClearResult();
 }
 
 void OnSecurityChanged(QN_Document* document) {

@@ -52,15 +52,9 @@ std::vector<int> ToVector(QS_WordArray* array) {
 void RefreshOrderPanel(QN_Document* document) { theApp.GetOrderPanel()->RefreshDocument(document); }
 
 /// Structure nodes remember their pages, so the tree is read afresh.
-void RefreshTagTree(QPD_Document* document) {
-  lumarch::ITagTreeManager& manager = lumarch::GetTagTreeManager();
-  manager.ReleaseTagTree(document);
-  if (const auto view = theApp.GetTagPanel()->FindView(document)) {
-    view->SetTagTree(nullptr);
-    view->ReselectNodes();
-  } else {
-    manager.GetTagTree(document, false, true);
-  }
+void RefreshTagTree(QN_Document* document) {
+  lumarch::GetTagTreeManager().ReleaseTagTree(DocumentGetPDFDocument(document));
+  theApp.GetTagPanel()->RefreshDocument(document);
 }
 
 void ClearFinderResult(QN_Document*) {
@@ -69,7 +63,7 @@ void ClearFinderResult(QN_Document*) {
 
 void OnInserted(QN_Document* document, uint32_t first, int count) {
   const DocumentModels models(document);
-  RefreshTagTree(models.pdfDocument);
+  RefreshTagTree(document);
   if (models.content && count > 0) {
     for (int i = 0; i < count; ++i) {
       models.content->OnPagesChanged(static_cast<int>(first) + i, lumarch::kContentAdded);
@@ -81,7 +75,7 @@ void OnInserted(QN_Document* document, uint32_t first, int count) {
 
 void OnDeleted(QN_Document* document, QS_WordArray* indexes) {
   const DocumentModels models(document);
-  RefreshTagTree(models.pdfDocument);
+  RefreshTagTree(document);
   // From the last to the first, so that the indexes still to come stay right.
   std::vector<int> removed = ToVector(indexes);
   std::ranges::reverse(removed);
@@ -99,7 +93,7 @@ void OnDeleted(QN_Document* document, QS_WordArray* indexes) {
 void OnReplaced(QN_Document* document, uint32_t, void*, QS_WordArray* indexes) {
   CGeneralUtils::ClearHighlights(false);
   const DocumentModels models(document);
-  RefreshTagTree(models.pdfDocument);
+  RefreshTagTree(document);
   const std::vector<int> replaced = ToVector(indexes);
   for (const int index : replaced) {
     if (models.content) models.content->ReloadPageItem(index, 1);
@@ -201,8 +195,9 @@ void OnContentChanged(QN_PageView* pageView, QS_PtrArray* changes, int kind) {
   if (!document) return;
   const DocumentModels models(document);
   theApp.GetTableEditorToolHandler()->LeaveOnChange(models.pdfDocument);
-  if (!models.content) return;
   const int pageIndex = PageViewGetPageIndex(pageView);
+  theApp.GetTagPanel()->RefreshPage(models.pdfDocument, pageIndex);
+  if (!models.content) return;
   if (const auto pageItem = FindPageItem(*models.content, pageIndex)) {
     SyncPageObjects(*models.content, pageItem, changes, kind);
   }

@@ -16,8 +16,8 @@ class CGeneralCtrlPanelView : public CTreePanelView {
  protected:
   void OnKeyDown(const Kivra::KeyEvent& event) override;
 
-  /// F2 edits the label of the current item where the document may be edited, '*' expands and '/' collapses everything below it. On the keypad, and
-  /// where the asterisk has a key of its own, Shift does so to the whole tree.
+  /// F2 edits the label of the current item where the document may be edited, '*' expands and '/' collapses everything
+  /// below it. On the keypad, and where the asterisk has a key of its own, Shift does so to the whole tree.
   void HandleTreeKey(const Kivra::KeyEvent& event);
 };
 

@@ -7,8 +7,8 @@
 
 namespace accessibility_plugin {
 
-/// A scope, with the view's updates locked. Rows whose keys stay need none. When nothing is left of the selection at its
-/// end, the row in the place of the first selected one is selected, or the nearest one above that place.
+/// A scope, with the view's updates locked. Rows whose keys stay need none. When nothing is left of the selection at
+/// its end, the row in the place of the first selected one is selected, or the nearest one above that place.
 class KeptSelection {
  public:
   explicit KeptSelection(CTreePanelView& view);

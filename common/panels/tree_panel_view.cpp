@@ -17,7 +17,9 @@ constexpr char16_t kOptionsIcon[] = u"left_panel_bookmarks_options_16";
 }  // namespace
 
 CTreePanelView::CTreePanelView(QPD_Document* document, HWND parent)
-    : CGeneralPanelView(document, parent), tree_(Get<Kivra::TreeView>(u"treeView")), theme_(document, [this](bool dark) { OnAppearanceChanged(dark); }) {}
+    : CGeneralPanelView(document, parent),
+      tree_(Get<Kivra::TreeView>(u"treeView")),
+      theme_(document, [this](bool dark) { OnAppearanceChanged(dark); }) {}
 
 bool CTreePanelView::InitializeControls() {
   CGeneralPanelView::InitializeControls();

@@ -7,7 +7,7 @@
 namespace lumarch {
 
 EditScope::EditScope(QPD_Document* document)
-    : document_(document), opened_(document && GetUndoManager().BeginUndoGroup(document)) {}
+    : document_(document), running_(document), opened_(document && GetUndoManager().BeginUndoGroup(document)) {}
 
 EditScope::~EditScope() {
   if (opened_ && document_) GetUndoManager().EndUndoGroup(document_.Get());

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "engine/document/document_record.h"
+#include "engine/document/running_edit.h"
 #include "engine/document/undo_item.h"
 
 namespace lumarch {
@@ -31,6 +32,7 @@ class EditScope {
 
  private:
   DocumentReference document_;
+  RunningEdit running_;
   bool opened_;
 };
 

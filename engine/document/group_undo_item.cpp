@@ -3,6 +3,8 @@
 #include <ranges>
 #include <utility>
 
+#include "engine/document/running_edit.h"
+
 namespace lumarch {
 
 CGroupUndoItem::~CGroupUndoItem() {
@@ -14,10 +16,12 @@ void CGroupUndoItem::AddItem(std::unique_ptr<IUndoItem> item) {
 }
 
 void CGroupUndoItem::Undo() {
+  const RunningEdit running(document_);
   for (const std::unique_ptr<IUndoItem>& item : items_ | std::views::reverse) item->Undo();
 }
 
 void CGroupUndoItem::Redo() {
+  const RunningEdit running(document_);
   for (const std::unique_ptr<IUndoItem>& item : items_) item->Redo();
 }
 

@@ -11,7 +11,7 @@ namespace lumarch {
 /// Undoes its items from the last to the first and redoes them from the first to the last. May hold other groups.
 class CGroupUndoItem : public IUndoItem {
  public:
-  CGroupUndoItem() = default;
+  explicit CGroupUndoItem(QPD_Document* document) : document_(document) {}
   ~CGroupUndoItem() override;
   CGroupUndoItem(const CGroupUndoItem&) = delete;
   CGroupUndoItem& operator=(const CGroupUndoItem&) = delete;
@@ -24,6 +24,7 @@ class CGroupUndoItem : public IUndoItem {
   void Release() override;
 
  private:
+  QPD_Document* document_;
   std::vector<std::unique_ptr<IUndoItem>> items_;
 };
 

@@ -11,7 +11,9 @@ namespace {
 
 /// The step that the edits of a document are collecting.
 struct OpenUndoGroup {
-  std::unique_ptr<CGroupUndoItem> items = std::make_unique<CGroupUndoItem>();
+  explicit OpenUndoGroup(QPD_Document* document) : items(std::make_unique<CGroupUndoItem>(document)) {}
+
+  std::unique_ptr<CGroupUndoItem> items;
   int edits = 0;
 };
 

@@ -12,6 +12,7 @@ enum MessageButtons : int {
 
 enum MessageIcon : int {
   kIconQuestion = 0,
+  kIconWarning = 1,
   kIconNotice = 3,
 };
 

@@ -4,51 +4,23 @@
 #include <memory>
 
 #include "common/panels/panel_tool_handler.h"
-#include "engine/tagtree/tag_event_handler.h"
-
-namespace lumarch {
-class ITagTree;
-}
+#include "ui/tags/tag_panel_view.h"
 
 namespace accessibility_plugin {
 
-/// The window of one document's view.
-class CTagPanel {
+class CTagPanelToolHandler : public CPanelToolHandler<CTagPanelView> {
  public:
-  virtual ~CTagPanel() = default;
+  static constexpr char kCommand[] = "ShowHideTags";
 
-  /// Normal icons for a document with a tag tree, grey ones without.
-  virtual void UpdateToolbarIcons(bool hasTagTree, int command) = 0;
+  CTagPanelToolHandler();
+
+  /// The structure may be another one, with other node objects. Makes no view: 1 for null, 2 without a view.
+  uint32_t RefreshDocument(QN_Document* document) override;
+  /// Objects of the page have changed, maybe without the engine.
+  void RefreshPage(QPD_Document* document, int pageIndex);
+
+ private:
+  std::shared_ptr<IPanelView> MakeView(QPD_Document* document, HWND parent) override;
 };
-
-/// One document's structure as the panel shows it.
-class CTagPanelView {
- public:
-  virtual ~CTagPanelView() = default;
-
-  virtual QPD_Document* GetAppDocument() = 0;
-  /// Null while the view has no window.
-  virtual CTagPanel* GetPanel() = 0;
-
-  virtual const std::shared_ptr<lumarch::ITagTree>& GetTagTree() = 0;
-  virtual void SetTagTree(std::shared_ptr<lumarch::ITagTree> tree) = 0;
-  /// Finds the selected nodes again after the tree was dropped.
-  virtual void ReselectNodes() = 0;
-
-  /// Brings the structure in step with an annotation that was added (`removed` false) to the page or removed from it;
-  /// true when something changed.
-  virtual bool AddAnnotationTags(QPD_Dictionary* annotDict, bool removed, QPD_Page* page) = 0;
-};
-
-class CTagPanelToolHandler : public IPanelToolHandler {
- public:
-  bool Register() override;
-
-  /// The document's view when it was made already.
-  std::shared_ptr<CTagPanelView> FindView(QPD_Document* document);
-};
-
-/// The panel's listener to structure changes; null while this build has no Tags panel.
-std::shared_ptr<lumarch::ITagEventHandler> CreateTagEventHandler();
 
 }  // namespace accessibility_plugin

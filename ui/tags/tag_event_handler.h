@@ -1,0 +1,50 @@
+// Keeps the user interface in step with the changes that the engine makes to a document's structure.
+#pragma once
+
+#include "engine/document/document_record.h"
+#include "engine/tagtree/tag_event_handler.h"
+
+namespace accessibility_plugin {
+
+/// The rows of the Tags panel follow each change at once, and table editing ends. The Order panel is refreshed for the
+/// pages of the changed nodes' content, each once, when the whole edit or undo step has ended. It makes no view.
+class CTagEventHandler : public lumarch::ITagEventHandler {
+ public:
+  void OnBeforeDeleteNode(QPD_Document* document, const Node& node) override;
+  void OnAfterDeleteNode(QPD_Document* document, const Node& node) override;
+  void OnBeforeMoveNode(QPD_Document* document, const Node& moving, const Node& other) override;
+  void OnAfterMoveNode(QPD_Document* document, const Node& other, const Node& moved) override;
+  void OnBeforeModifyNode(QPD_Document*, const Node&, uint32_t) override {}
+  void OnAfterModifyNode(QPD_Document* document, const Node& node, uint32_t changeKind) override;
+  void OnBeforeInsertNode(QPD_Document*, const Node&) override {}
+  void OnAfterInsertNode(QPD_Document* document, const Node& node) override;
+  /// Heard also while the document is suspended. Brings the Tags panel up.
+  void OnTagTreeRebuilt(QPD_Document* document) override;
+  void OnNodeContentChanged(QPD_Document* document, const Node& node, uint32_t kind) override;
+
+  /// For a command of several undo steps: the Order panel waits until the batch ends.
+  void BeginBatchUpdate() override { isInBatch_ = true; }
+  void EndBatchUpdate(QPD_Document* document) override;
+
+ private:
+  void RefreshOrderAfterEdit(QPD_Document* document);
+
+  bool isInBatch_ = false;
+  /// Of the node that is moving.
+  std::weak_ptr<lumarch::ITagTreeNode> formerParent_;
+};
+
+/// While one lives, the handler ignores the changes of the document's nodes. They nest. Whoever has changed something
+/// meanwhile announces afterwards that the tree was rebuilt.
+class TagEventSuspension {
+ public:
+  explicit TagEventSuspension(QPD_Document* document);
+  ~TagEventSuspension();
+  TagEventSuspension(const TagEventSuspension&) = delete;
+  TagEventSuspension& operator=(const TagEventSuspension&) = delete;
+
+ private:
+  lumarch::DocumentReference document_;
+};
+
+}  // namespace accessibility_plugin
