@@ -6,6 +6,7 @@
 #include "platform/interface/document.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
+#include "platform/interface/sibling_entries.h"
 #include "platform/interface/string_helpers.h"
 
 namespace accessibility_plugin {
@@ -58,9 +59,8 @@ bool IsExportAllowed() {
 bool HasSensitivityLabel(QN_Document* document) {
   if (!document) return false;
   // The plug-in for sensitivity labels knows best; without it the label still shows in the document's properties.
-  constexpr int kHasLabelEntry = 3;
   QN_HFT* labels = HFTManagerFindTable("Corlisk Extension HFT", 1);
-  if (auto* hasLabel = FindSiblingEntry<int(QN_Document*)>(labels, kHasLabelEntry)) return hasLabel(document);
+  if (auto* hasLabel = FindSiblingEntry(labels, kHasSensitivityLabel)) return hasLabel(document);
 
   QPD_Document* pdfDocument = DocumentGetPDFDocument(document);
   if (!pdfDocument) return false;

@@ -6,13 +6,17 @@ SiblingTables siblingTables;
 
 namespace {
 
-constexpr const char* kMorvelTable = "VeltoMorvel extension HFT";
-constexpr const char* kGannixTable = "Gannix extension HFT";
+constexpr char16_t kRuskelPlugin[] = u"VeltoInnerPluginRuskel";
 
-bool EnsureTable(QN_HFT*& table, const char* name, const char16_t* pluginName) {
+QN_HFT* FindMorvelTable() { return HFTManagerFindTable("VeltoMorvel extension HFT", 1); }
+QN_HFT* FindGannixTable() { return HFTManagerFindTable("Gannix extension HFT", 1); }
+QN_HFT* FindRuskelTable() { return HFTManagerFindTableFor("Ruskel extension HFT", 1, kRuskelPlugin); }
+QN_HFT* FindTambrelTable() { return HFTManagerFindTable("VeltoTambrel extension HFT", 10000); }
+
+bool EnsureTable(QN_HFT*& table, QN_HFT* (*find)(), const char16_t* pluginName) {
   if (!table) {
     PluginLoaderLoad(pluginName);
-    table = HFTManagerFindTable(name, 1);
+    table = find();
   }
   return table;
 }
@@ -20,14 +24,16 @@ bool EnsureTable(QN_HFT*& table, const char* name, const char16_t* pluginName) {
 }  // namespace
 
 void FindSiblingTables() {
-  siblingTables.sabrin = HFTManagerFindTable("Sabrin extension HFT", 1);
-  siblingTables.morvel = HFTManagerFindTable(kMorvelTable, 1);
-  siblingTables.gannix = HFTManagerFindTable(kGannixTable, 1);
-  siblingTables.ruskel = HFTManagerFindTableFor("Ruskel extension HFT", 1, u"VeltoInnerPluginRuskel");
-  siblingTables.tambrel = HFTManagerFindTable("VeltoTambrel extension HFT", 10000);
+  siblingTables = {.sabrin = HFTManagerFindTable("Sabrin extension HFT", 1),
+                   .morvel = FindMorvelTable(),
+                   .gannix = FindGannixTable(),
+                   .ruskel = FindRuskelTable(),
+                   .tambrel = FindTambrelTable()};
 }
 
-bool EnsureMorvelTable() { return EnsureTable(siblingTables.morvel, kMorvelTable, u"VeltoInnerPluginMorvel"); }
-bool EnsureGannixTable() { return EnsureTable(siblingTables.gannix, kGannixTable, u"VeltoInnerPluginGannix"); }
+bool EnsureMorvelTable() { return EnsureTable(siblingTables.morvel, FindMorvelTable, u"VeltoInnerPluginMorvel"); }
+bool EnsureGannixTable() { return EnsureTable(siblingTables.gannix, FindGannixTable, u"VeltoInnerPluginGannix"); }
+bool EnsureRuskelTable() { return EnsureTable(siblingTables.ruskel, FindRuskelTable, kRuskelPlugin); }
+bool EnsureTambrelTable() { return EnsureTable(siblingTables.tambrel, FindTambrelTable, u"VeltoInnerPluginTambrel"); }
 
 }  // namespace accessibility_plugin

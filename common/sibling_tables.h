@@ -20,15 +20,13 @@ void FindSiblingTables();
 // Load the plug-in when its table is not known yet, and answer whether it is known now.
 bool EnsureMorvelTable();
 bool EnsureGannixTable();
+bool EnsureRuskelTable();
+bool EnsureTambrelTable();
 
 /// The procedure of one entry; null when the table or the entry is absent.
 template <typename Signature>
-Signature* FindSiblingEntry(QN_HFT* table, int index) {
-  return table ? reinterpret_cast<Signature*>(HFTManagerGetEntry(table, index)) : nullptr;
-}
-template <typename Signature>
 Signature* FindSiblingEntry(QN_HFT* table, TableEntry<Signature> entry) {
-  return FindSiblingEntry<Signature>(table, entry.index);
+  return table ? reinterpret_cast<Signature*>(HFTManagerGetEntry(table, entry.index)) : nullptr;
 }
 
 }  // namespace accessibility_plugin

@@ -9,7 +9,7 @@
 #include "platform/text/text.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
-#include "tests/support/page_labels.h"
+#include "tests/support/sibling_plugins.h"
 
 namespace {
 
@@ -168,7 +168,7 @@ TEST_F(RangeField, TakesPageNumbers) {
 }
 
 TEST_F(RangeField, TakesPageLabels) {
-  test::OfferPageLabels(editor_.Application());
+  const test::SiblingPlugins siblings(editor_.Application());
   const auto noPage = [](const std::u16string& culprit) { return u"There is no such page: " + culprit; };
   const auto pick = [](const char16_t* typed, const char16_t* entry) {
     return [=](Person& person) {

@@ -11,6 +11,7 @@
 #include "tests/support/blank_pages.h"
 #include "tests/support/editor.h"
 #include "tests/support/host_calls.h"
+#include "tests/support/sibling_plugins.h"
 #include "ui/order/reading_order_area_tool_handler.h"
 
 namespace {
@@ -77,10 +78,9 @@ TEST(DocumentAccess, AsksThePluginForSensitivityLabels) {
   test::Editor editor;
   test::TemporaryFolder folder;
   editor.Open(folder.Write("a.pdf", test::Pages(1)));
-  host::PublishedTables& tables = editor.Application().tables;
-  QN_HFT* labels = tables.New(4);
-  labels->entries[3] = reinterpret_cast<void*>(+[](QN_Document*) { return 1; });
-  ASSERT_TRUE(tables.Publish(labels, "Corlisk Extension HFT", 1));
+  test::SiblingPlugins siblings(editor.Application());
+  EXPECT_TRUE(IsExportAllowed());
+  siblings.hasSensitivityLabel = true;
   EXPECT_FALSE(IsExportAllowed());
 }
 

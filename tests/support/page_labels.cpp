@@ -82,23 +82,14 @@ void Match(QPD_Document* document, const char16_t* text, QS_PtrArray* matches) {
   }
 }
 
-template <typename Signature>
-void Set(QN_HFT* table, TableEntry<Signature> entry, Signature* procedure) {
-  HFTManagerSetEntry(table, entry.index, reinterpret_cast<void*>(procedure));
-}
-
-void Load() {
-  QN_HFT* table = HFTManagerNewTable(10);
-  Set(table, kPageLabelGet, GetLabel);
-  Set(table, kPageLabelFindPage, FindPage);
-  Set(table, kPageLabelIsUsed, IsUsed);
-  Set(table, kPageLabelCountPages, CountPages);
-  Set(table, kPageLabelMatch, Match);
-  HFTManagerRegisterTable("VeltoMorvel extension HFT", 1, table);
-}
-
 }  // namespace
 
-void OfferPageLabels(host::Application& application) { application.tables.siblings[u"VeltoInnerPluginMorvel"] = Load; }
+void SetPageLabelEntries(QN_HFT* table) {
+  SetEntry(table, kPageLabelGet, GetLabel);
+  SetEntry(table, kPageLabelFindPage, FindPage);
+  SetEntry(table, kPageLabelIsUsed, IsUsed);
+  SetEntry(table, kPageLabelCountPages, CountPages);
+  SetEntry(table, kPageLabelMatch, Match);
+}
 
 }  // namespace test

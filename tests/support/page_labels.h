@@ -1,11 +1,17 @@
-// The sibling plug-in that knows the names of pages, over "PageLabels" in the document's catalog.
+// The names of pages as a sibling plug-in knows them, over "PageLabels" in the document's catalog.
 #pragma once
 
-#include "platform/host/application/application.h"
+#include <type_traits>
+
+#include "platform/interface/function_tables.h"
 
 namespace test {
 
-/// From now on the editor can load it. Without this call no document has page labels.
-void OfferPageLabels(host::Application& application);
+template <typename Signature>
+void SetEntry(QN_HFT* table, TableEntry<Signature> entry, std::type_identity_t<Signature>* procedure) {
+  HFTManagerSetEntry(table, entry.index, reinterpret_cast<void*>(procedure));
+}
+
+void SetPageLabelEntries(QN_HFT* table);
 
 }  // namespace test
