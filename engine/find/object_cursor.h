@@ -1,0 +1,38 @@
+// A place among the objects of a page, forms included.
+#pragma once
+
+#include <vector>
+
+#include "engine/find/find.h"
+
+namespace lumarch {
+
+/// Goes through the objects of a parsed page in the order in which they are painted, into the forms that it is told to
+/// enter and out of them at their end. Lives for one search, during which the page does not change.
+class ObjectCursor {
+ public:
+  /// Stands on the object at `start`; on none at the page's beginning, and when that object is gone.
+  ObjectCursor(QPD_Page* page, const FindPosition& start);
+
+  /// Null where it stands on none.
+  QPD_PageObject* GetObject() const;
+  FindPageObject GetPlace() const { return levels_.back(); }
+  FindPosition GetPosition() const;
+  /// The object's box in page space.
+  FloatRect GetBox() const;
+
+  /// The object behind this one in the same list; null at its end.
+  QPD_PageObject* GetFollower() const;
+  /// Lets the next step lead to the first object of the form that it stands on. Nothing on another object.
+  void EnterForm();
+  /// False at the end of the page.
+  bool Step();
+
+ private:
+  uint64_t GetFollowingPosition() const;
+
+  /// The forms that were entered, then the object. Position 0 is in front of a list's first object.
+  std::vector<FindPageObject> levels_;
+};
+
+}  // namespace lumarch
