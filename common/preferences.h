@@ -13,6 +13,8 @@ inline constexpr char16_t kCheckerPreferences[] = u"Accessibility\\Checker";
 inline constexpr char16_t kReportPreferences[] = u"Accessibility\\Checker\\Report";
 inline constexpr char16_t kAlternateTextPreferences[] = u"Accessibility\\Alternate Text";
 inline constexpr char16_t kTableEditorPreferences[] = u"Accessibility\\Touchup\\TableEditor";
+/// Stored with two slashes.
+inline constexpr char16_t kContentPanelPreferences[] = u"Accessibility//ContentPanel";
 inline constexpr char16_t kConversionPreferences[] = u"Braxen";
 /// Whether an exported file is opened.
 inline constexpr char16_t kViewAfterSavePreferences[] = u"AutoSaveDocs";

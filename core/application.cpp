@@ -90,11 +90,11 @@ void CAccessibilityApp::ShowReadingOrderDialog() {
 
 void CAccessibilityApp::ShowElementFinder() {
   AFX_MAINTAIN_STATE2 state;
-  if (!GetElementFinder()) elementFinder_ = CreateElementFinder();
-  if (!elementFinder_) return;
-  elementFinder_->Show(true);
-  elementFinder_->Reset();
-  elementFinder_->ResetSearch();
+  if (!GetElementFinder()) {
+    elementFinder_ = std::make_shared<CDlg_ElementFinder>();
+    elementFinder_->Open(false);
+  }
+  elementFinder_->ShowAnew();
 }
 
 std::shared_ptr<CDlg_ElementFinder> CAccessibilityApp::GetElementFinder() {

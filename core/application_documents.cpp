@@ -62,10 +62,7 @@ void CAccessibilityApp::FlushModifiedPages(QN_Document* document) {
 }
 
 void CAccessibilityApp::ForgetDocument(QN_Document* document) {
-  if (const auto finder = GetElementFinder()) {
-    finder->Show(false);
-    finder->wasVisible = false;
-  }
+  if (const auto finder = GetElementFinder()) finder->OnDocumentClosing(document);
   readingOrderTool_->ForgetDocument(document);
   DocumentRecord::Drop(DocumentGetPDFDocument(document));
 }

@@ -1,12 +1,11 @@
-// Keeps the Content panel and the editor in step with the content model.
+// Keeps the editor in step with the content model.
 #pragma once
 
 #include "engine/content/content_event_handler.h"
 
 namespace accessibility_plugin {
 
-/// The plug-in's one listener to content changes. Each change marks its document changed, unless the Content panel is
-/// open and its tree not built yet: then the items were only being loaded.
+/// Each change marks its document changed, and has the page painted anew where that shows.
 class CContentEventHandler : public lumarch::IPDF_ContentEventHandler {
  public:
   void OnItemAdded(QPD_Document* document, const Item& item) override;

@@ -36,8 +36,7 @@ void OnReloaded(QN_Document* document) {
   lumarch::GetTagTreeManager().ReleaseTagTree(pdfDocument);
   lumarch::ReloadContentItems(pdfDocument);
   theApp.GetTagPanel()->RefreshDocument(document);
-  const auto finder = theApp.GetElementFinder();
-  if (finder && !finder->IsSearching() && finder->GetResultDocument() == document) finder->ClearResult();
+  if (const auto finder = theApp.GetElementFinder()) finder->ClearResultOf(document);
 }
 
 void OnSecurityChanged(QN_Document* document) {
@@ -58,18 +57,11 @@ int OnContentReplaced() {
 }
 
 void OnSuspended() {
-  if (const auto finder = theApp.GetElementFinder()) {
-    finder->wasVisible = finder->IsVisible();
-    finder->Show(false);
-  }
+  if (const auto finder = theApp.GetElementFinder()) finder->Suspend();
 }
 
 void OnResumed() {
-  const auto finder = theApp.GetElementFinder();
-  if (!finder || !finder->wasVisible) return;
-  finder->Show(true);
-  finder->Reset();
-  finder->ClearResultFields();
+  if (const auto finder = theApp.GetElementFinder()) finder->Resume();
 }
 
 /// The highlights of the Order panel and its tool belong to no page view in particular.
@@ -89,22 +81,14 @@ int OnPageViewChanged(QN_PageView* pageView) {
 void OnActivated(QN_Document* document) {
   if (!document) return;
   QPD_Document* pdfDocument = DocumentGetPDFDocument(document);
-  if (const auto finder = theApp.GetElementFinder()) {
-    if (CGeneralUtils::CanEditPdfDocument(pdfDocument)) {
-      finder->ClearResultFields();
-      finder->UpdateButtons();
-    } else {
-      finder->Show(false);
-    }
-  }
+  if (const auto finder = theApp.GetElementFinder()) finder->OnDocumentActivated(document);
   theApp.ShowPropertySheet({PropertySheetRequest::kUpdate, PropertySheetRequest::kTagsPanel});
   NotifyThemeListeners(pdfDocument);
 }
 
 void OnDeactivated(QN_Document* document) {
   CGeneralUtils::ClearHighlights(false);
-  const auto finder = theApp.GetElementFinder();
-  if (finder && document && finder->GetResultDocument() == document) finder->ClearResult();
+  if (const auto finder = theApp.GetElementFinder()) finder->ClearResultOf(document);
   theApp.GetReadingOrderTool()->ClearSelection();
   if (AppGetActiveTool() && AppGetActiveTool() == AppGetToolByName("AccessibilityOrderTool")) {
     if (QN_Tool* hand = AppGetToolByName("Hand")) AppSetActiveTool(hand, 1);

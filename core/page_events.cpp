@@ -7,6 +7,7 @@
 #include "common/drawing/page_views.h"
 #include "core/event_procedure.h"
 #include "engine/content/content_mgr.h"
+#include "engine/document/running_edit.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/application.h"
 #include "platform/interface/arrays.h"
@@ -14,7 +15,6 @@
 #include "platform/interface/records.h"
 #include "platform/interface/selection.h"
 #include "platform/interface/view.h"
-#include "ui/content/content_panel.h"
 #include "ui/content/element_finder.h"
 #include "ui/order/order_panel.h"
 #include "ui/order/reading_order_tool_handler.h"
@@ -36,11 +36,12 @@ struct DocumentModels {
   explicit DocumentModels(QN_Document* shown)
       : pdfDocument(DocumentGetPDFDocument(shown)),
         content(lumarch::GetContentMgr().GetDocContent(pdfDocument, false)) {}
-  CContentPanelView* ContentView() const { return theApp.GetContentPanel()->GetContentPanelView(pdfDocument, false); }
   COrderPanelView* OrderView() const { return theApp.GetOrderPanel()->FindOrderPanelView(pdfDocument, false); }
 
   QPD_Document* pdfDocument;
   std::shared_ptr<IPDF_DocContent> content;
+  /// However many pages an event is about, the views follow once, when the models have.
+  lumarch::RunningEdit running{pdfDocument};
 };
 
 std::vector<int> ToVector(QS_WordArray* array) {
@@ -84,10 +85,6 @@ void OnDeleted(QN_Document* document, QS_WordArray* indexes) {
   }
   if (removed.empty()) return;
   RefreshOrderPanel(document);
-  if (COrderPanelView* view = models.OrderView()) view->SetUpdating(true);
-  CContentPanelView* contentView = models.content ? models.ContentView() : nullptr;
-  if (contentView) contentView->UpdatePageItems(removed);
-  if (COrderPanelView* view = models.OrderView()) view->SetUpdating(false);
 }
 
 void OnReplaced(QN_Document* document, uint32_t, void*, QS_WordArray* indexes) {
@@ -102,15 +99,9 @@ void OnReplaced(QN_Document* document, uint32_t, void*, QS_WordArray* indexes) {
   theApp.GetTableEditorToolHandler()->CloseTable();
 }
 
-void ExchangePageItems(const DocumentModels& models, int a, int b) {
-  if (!models.content) return;
-  models.content->SwapPageItems(a, b);
-  if (CContentPanelView* view = models.ContentView()) view->MovePageItem(a, b);
-}
-
 void OnExchanged(QN_Document* document, uint32_t from, uint32_t to) {
   const DocumentModels models(document);
-  ExchangePageItems(models, static_cast<int>(from), static_cast<int>(to));
+  if (models.content) models.content->SwapPageItems(static_cast<int>(from), static_cast<int>(to));
   CGeneralUtils::ClearHighlights(true);
   if (COrderPanelView* view = models.OrderView()) view->MovePageItem(static_cast<int>(from), static_cast<int>(to));
 }
@@ -120,7 +111,7 @@ void OnExchangedPairs(QN_Document* document, QS_DWordArray* from, QS_DWordArray*
   const int count = from && to ? std::min(DWordArrayGetSize(from), DWordArrayGetSize(to)) : 0;
   if (!models.content || count < 1) return;
   for (int i = 0; i < count; ++i) {
-    ExchangePageItems(models, static_cast<int>(DWordArrayGetAt(from, i)), static_cast<int>(DWordArrayGetAt(to, i)));
+    models.content->SwapPageItems(static_cast<int>(DWordArrayGetAt(from, i)), static_cast<int>(DWordArrayGetAt(to, i)));
   }
   RefreshOrderPanel(document);
 }
@@ -132,8 +123,6 @@ void OnMoved(QN_Document* document, uint32_t destination, QS_WordArray* indexes)
     std::vector<int> pages = ToVector(indexes);
     std::ranges::sort(pages);
     models.content->MoveItemToIndex(destination, pages);
-    pages.push_back(destination);
-    if (CContentPanelView* view = models.ContentView()) view->UpdatePageItems(pages);
   }
   CGeneralUtils::ClearHighlights(true);
   if (COrderPanelView* view = models.OrderView()) view->InsertPageItems(destination, indexes);

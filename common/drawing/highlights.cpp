@@ -58,6 +58,8 @@ FloatRect KeepOnPage(const FloatRect& rect, QPD_Page* page) {
 
 }  // namespace
 
+uint32_t GetContentOutlineColor() { return ColorUtilArgb(255, 188, 78, 255); }
+
 const PageHighlights& GetHighlights(QN_Document* document) {
   static const PageHighlights none;
   const PageHighlights* highlights = FindHighlights(document);

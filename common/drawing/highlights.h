@@ -25,6 +25,9 @@ struct HighlightColors {
 };
 extern HighlightColors highlightColors;
 
+/// That of content which was selected in a panel or found.
+uint32_t GetContentOutlineColor();
+
 /// Called when highlights are cleared everywhere: whoever shows what they stand for drops that too.
 extern std::function<void()> onHighlightsCleared;
 

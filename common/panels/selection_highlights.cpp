@@ -7,7 +7,6 @@
 #include "common/drawing/highlights.h"
 #include "common/drawing/page_views.h"
 #include "platform/interface/application.h"
-#include "platform/interface/color.h"
 #include "platform/interface/document.h"
 #include "platform/interface/selection.h"
 
@@ -28,7 +27,7 @@ void HighlightBoxes(QPD_Document* document, PageBoxes boxes, SelectionCause caus
   if (!document || document != GetActivePdfDocument()) return;
   const bool isNew = cause != SelectionCause::kRowsGone;
   CGeneralUtils::ClearHighlights(isNew);
-  const uint32_t outline = ColorUtilArgb(255, 188, 78, 255);
+  const uint32_t outline = GetContentOutlineColor();
   bool isShown = false;
   for (auto& [page, rects] : boxes) {
     std::ranges::sort(rects, {}, PlaceOf);

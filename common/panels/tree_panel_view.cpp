@@ -117,7 +117,11 @@ bool CTreePanelView::CanCutSelection() {
 }
 
 void CTreePanelView::CutSelection() {
-  if (CanCutSelection()) cut_.Set(tree_.GetSelectedItems());
+  if (CanCutSelection()) Cut(tree_.GetSelectedItems());
+}
+
+void CTreePanelView::Cut(TreeItems rows) {
+  if (CanEdit() && !rows.empty()) cut_.Set(std::move(rows));
 }
 
 bool CTreePanelView::CanPaste(Placement placement) { return IsAllowed(MakePaste(placement)); }

@@ -88,6 +88,9 @@ class CTreePanelView : public CGeneralPanelView, protected IRowSource {
   /// Gives the tool bar the button that opens the context menu.
   void AddOptionsButton(int width);
 
+  /// Marks the rows for pasting without asking `CanCut`. Nothing for none, and in a document that may not be changed.
+  void Cut(TreeItems rows);
+
   virtual void OnSelectionChanged(SelectionCause) {}
   /// For the current row, which is never null.
   virtual void ShowContextMenu(Kivra::TreeItem) {}

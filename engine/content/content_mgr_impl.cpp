@@ -1,6 +1,7 @@
 #include "engine/content/content_mgr_impl.h"
 
 #include "engine/content/content_events.h"
+#include "engine/content/content_subscription.h"
 #include "engine/content/doc_content.h"
 #include "engine/document/document_record.h"
 #include "platform/interface/pdf_document.h"
@@ -47,8 +48,9 @@ std::shared_ptr<CPDF_DocContent> CPDF_ContentMgr::FindDocContent(QPD_Document* d
 
 std::vector<IPDF_ContentEventHandler*> GetContentEventHandlers(QPD_Document* document) {
   const auto content = GetContentMgrImpl().FindDocContent(document);
-  std::vector<IPDF_ContentEventHandler*> handlers = {content ? content->GetOwnEventHandler() : nullptr,
-                                                     GetContentMgrImpl().GetEventHandler()};
+  std::vector<IPDF_ContentEventHandler*> handlers = ContentSubscription::GetHandlers(document);
+  handlers.insert(handlers.begin(), content ? content->GetOwnEventHandler() : nullptr);
+  handlers.push_back(GetContentMgrImpl().GetEventHandler());
   std::erase(handlers, nullptr);
   return handlers;
 }

@@ -4,6 +4,7 @@
 
 #include "engine/content/content_events.h"
 #include "engine/content/page_items.h"
+#include "engine/document/running_edit.h"
 #include "platform/interface/pdf_document.h"
 
 namespace lumarch {
@@ -64,6 +65,7 @@ void CPDF_DocContent::LoadPageItems(const Item& item) {
 }
 
 void CPDF_DocContent::FollowPage(int pageIndex, const ObjectMoves& moves) {
+  const RunningEdit running(GetDocument());
   const PageItem page = GetPageItem(pageIndex);
   if (!page || !page->IsLoaded()) return;
   const PageItem fresh = ReadPage(pageIndex);
@@ -71,6 +73,7 @@ void CPDF_DocContent::FollowPage(int pageIndex, const ObjectMoves& moves) {
 }
 
 void CPDF_DocContent::ReloadPageItem(int first, int count) {
+  const RunningEdit running(GetDocument());
   const int end = std::min(first + count, PDFDocumentGetPageCount(GetDocument()));
   for (int i = first; i < end; ++i) {
     const PageItem page = GetPageItem(i);
@@ -93,6 +96,7 @@ void CPDF_DocContent::InsertPageItem(int pageIndex) {
 }
 
 void CPDF_DocContent::OnPagesChanged(int pageIndex, ContentChange change) {
+  const RunningEdit running(GetDocument());
   CPDF_ContentItem::Children pages = root_->GetChildren();
   const int count = static_cast<int>(pages.size());
   if (change == kContentAdded && pageIndex >= 0 && pageIndex <= count) InsertPageItem(pageIndex);
@@ -107,11 +111,14 @@ void CPDF_DocContent::OnPagesChanged(int pageIndex, ContentChange change) {
 void CPDF_DocContent::SwapPageItems(int a, int b) {
   CPDF_ContentItem::Children pages = root_->GetChildren();
   if (!GetPageItem(a) || !GetPageItem(b)) return;
+  const RunningEdit running(GetDocument());
   std::swap(pages[a], pages[b]);
-  root_->SetChildren(std::move(pages));
+  root_->SetChildren(pages);
+  for (const int index : {a, b}) FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemUpdated, pages[index]);
 }
 
 bool CPDF_DocContent::MoveItemToIndex(int destination, const std::vector<int>& pageIndexes) {
+  const RunningEdit running(GetDocument());
   CPDF_ContentItem::Children before;
   CPDF_ContentItem::Children moved;
   CPDF_ContentItem::Children behind;

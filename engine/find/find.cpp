@@ -63,7 +63,7 @@ bool MatchesSubtype(const std::string& subtype, PDFFindType type) {
 
 FindResult FindAnnotsInPage(QPD_Document* document, QPD_Page* page, int pageIndex, PDFFindType type,
                             const FindPosition& start) {
-  const auto tree = GetTagTreeManager().GetTagTree(document, false, true);
+  const auto tree = GetTagTreeToRead(document);
   const HostHolder<PDFAnnotListRelease> annotations(PDFAnnotListNew(page));
   const int count = PDFAnnotListCount(annotations);
   for (auto index = static_cast<int>(start.position); index < count; ++index) {

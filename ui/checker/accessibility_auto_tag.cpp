@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "common/private_file.h"
 #include "common/dialogs/remembered_question.h"
 #include "common/document_access.h"
 #include "common/translation.h"

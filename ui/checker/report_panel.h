@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "common/private_file.h"
 #include "common/panels/panel_tool_handler.h"
 #include "common/theme/theme_listeners.h"
 #include "platform/windows/mfc.h"

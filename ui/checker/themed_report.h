@@ -25,19 +25,4 @@ class ThemedReport {
   std::u16string written_;
 };
 
-/// A file that only the plug-in uses, gone with this object.
-class PrivateFile {
- public:
-  /// `extension` with its dot. The path is empty when no file could be made.
-  explicit PrivateFile(const char16_t* extension);
-  ~PrivateFile();
-  PrivateFile(const PrivateFile&) = delete;
-  PrivateFile& operator=(const PrivateFile&) = delete;
-
-  const std::u16string& GetPath() const { return path_; }
-
- private:
-  std::u16string path_;
-};
-
 }  // namespace accessibility_plugin

@@ -1,48 +1,86 @@
 // The dialog that steps through content which still needs work.
 #pragma once
 
-#include <memory>
+#include <vector>
 
-#include "platform/interface/types.h"
+#include "common/dialogs/modeless_dialog.h"
+#include "engine/document/document_record.h"
+#include "engine/find/find.h"
 
 namespace accessibility_plugin {
 
-/// Modeless; there is one at a time.
-class CDlg_ElementFinder {
+/// There is one, which is hidden rather than closed. A search belongs to the document in which it began and ends when
+/// the places that it knows may have lost their sense; the editor's events tell of that. While the finder itself is at
+/// work, searching or having a match tagged, nothing but the closing of the document ends it.
+class CDlg_ElementFinder : public CModelessDialog {
  public:
-  virtual ~CDlg_ElementFinder() = default;
+  CDlg_ElementFinder() : CModelessDialog(u"dlg_elementfinder.ui.qx", nullptr) {}
 
-  /// False once the user has closed the dialog: it is of no use any more.
-  virtual bool HasWindow() = 0;
-  virtual bool IsVisible() = 0;
-  virtual void Show(bool show) = 0;
+  /// Comes up ready for a search for artifacts on the current page.
+  void ShowAnew();
+  /// What was found last; empty without a result. Clearing the highlights clears it too, so work on a copy.
+  const std::vector<lumarch::FindInfo>& GetMatches() const { return matches_; }
+  void DrawHighlight(QN_DocView* view, HDC deviceContext) const;
 
-  /// Whether it was visible when it was hidden for a while.
-  bool wasVisible = false;
+  /// Drops the matches; the next search begins on the current page.
+  void ClearResult();
+  /// The match was tagged by a command of the Tags panel.
+  void ClearSearchForTagging() { ClearSearch(); }
+  /// Drops the matches when the search is one in that document.
+  void ClearResultOf(QN_Document* document);
+  /// The same, and Find Next waits for another kind or scope.
+  void ClearSearch();
 
-  /// Takes up the active document.
-  virtual void Reset() = 0;
-  /// Begins with the first kind of element and without a hit.
-  virtual void ResetSearch() = 0;
-  virtual bool IsSearching() = 0;
+  // What happens in the editor
+  void OnDocumentActivated(QN_Document* document);
+  void OnDocumentClosing(QN_Document* document);
+  void OnPageViewChanged();
+  /// Floating windows go away for a while.
+  void Suspend();
+  void Resume();
+  /// The pointer has moved over a page while the finder's own tool was the current one.
+  void RestoreTool();
 
-  /// The document of the current result; null without one.
-  virtual QN_Document* GetResultDocument() = 0;
-  /// Drops the found element.
-  virtual void ClearResult() = 0;
-  /// Drops the found element with its highlight and empties the display, but not in the middle of a search.
-  virtual void ClearSearch() = 0;
-  /// Empties the display of results.
-  virtual void ClearResultFields() = 0;
+ private:
+  enum class Scope { kPage, kDocument };
 
-  virtual void UpdateButtons() = 0;
-  virtual void OnPageViewChanged() = 0;
-  virtual void DrawHighlight(QN_DocView* view, HDC deviceContext) = 0;
-  /// The pointer moved while the finder's own tool was active.
-  virtual void RestoreTool() = 0;
+  /// Where the search goes on.
+  struct Progress {
+    /// Null before the first step: it begins on the current page.
+    QN_Page* page = nullptr;
+    lumarch::FindPosition next;
+    int pagesSearched = 1;
+  };
+
+  void Fill() override;
+  void OnDismissed() override;
+  void SetScope(Scope scope);
+
+  void FindNext();
+  lumarch::FindResult Search();
+  void ShowResult(lumarch::FindResult result);
+  void ShowNotFound();
+  void OnTagElement();
+
+  /// Null without a search.
+  QN_Document* GetSearchedDocument() const;
+  /// Leaves the matches on the page, but offers no tag for them.
+  void ResetSearch();
+  void SetMatches(std::vector<lumarch::FindInfo> matches);
+  void EnableFindNext(bool enable);
+
+  lumarch::PDFFindType findType_ = lumarch::FindArtifacts;
+  Scope scope_ = Scope::kPage;
+  lumarch::DocumentReference document_{nullptr};
+  Progress progress_;
+  std::vector<lumarch::FindInfo> matches_;
+  /// The tool that was the current one before the finder's own; null once it is again.
+  QN_Tool* savedTool_ = nullptr;
+  /// The user has gone back to the pages: turning one ends the search.
+  bool restorePending_ = false;
+  bool searching_ = false;
+  bool tagging_ = false;
+  bool wasVisible_ = false;
 };
-
-/// Shows a new finder; null while this build has none.
-std::shared_ptr<CDlg_ElementFinder> CreateElementFinder();
 
 }  // namespace accessibility_plugin

@@ -1,0 +1,25 @@
+#include "common/private_file.h"
+
+#include "platform/windows/files.h"
+
+namespace accessibility_plugin {
+
+PrivateFile::PrivateFile(const char16_t* extension) {
+  char16_t folder[MAX_PATH] = {};
+  char16_t path[MAX_PATH] = {};
+  const DWORD length = GetTempPathW(MAX_PATH, folder);
+  if (length == 0 || length >= MAX_PATH || !GetTempFileNameW(folder, u"QX_", 0, path)) return;
+  // Renamed without replacing, so that it cannot be a file that somebody else has put there.
+  const std::u16string name = std::u16string(path) + extension;
+  if (MoveFileExW(path, name.c_str(), 0)) {
+    path_ = name;
+  } else {
+    DeleteFileW(path);
+  }
+}
+
+PrivateFile::~PrivateFile() {
+  if (!path_.empty()) DeleteFileW(path_.c_str());
+}
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,23 @@
+// A temporary file for what only the plug-in's user may read.
+#pragma once
+
+#include <string>
+
+namespace accessibility_plugin {
+
+/// A file that only the plug-in uses, gone with this object.
+class PrivateFile {
+ public:
+  /// `extension` with its dot. The path is empty when no file could be made.
+  explicit PrivateFile(const char16_t* extension);
+  ~PrivateFile();
+  PrivateFile(const PrivateFile&) = delete;
+  PrivateFile& operator=(const PrivateFile&) = delete;
+
+  const std::u16string& GetPath() const { return path_; }
+
+ private:
+  std::u16string path_;
+};
+
+}  // namespace accessibility_plugin

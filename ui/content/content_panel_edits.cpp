@@ -1,0 +1,72 @@
+// The commands of the Content panel that change what is on the pages. Each is one edit of the content model.
+#include <algorithm>
+
+#include "common/panels/tree_items.h"
+#include "platform/interface/application.h"
+#include "platform/interface/string_helpers.h"
+#include "ui/content/content_panel_view.h"
+#include "ui/content/content_sheet.h"
+#include "ui/properties/create_artifact_dialog.h"
+#include "ui/tags/new_tag_dialog.h"
+
+namespace accessibility_plugin {
+
+using Kivra::TreeItem;
+
+bool CContentPanelView::CanCut(const TreeItems& rows) {
+  return std::ranges::all_of(GetContentItems(rows), IsPageContent);
+}
+
+bool CContentPanelView::CanMove(const RowMove& move) {
+  if (!interactive_ || (move.isPaste && HasSeveralSelected())) return false;
+  return GetContent()->CanMoveItems(GetContentItems(move.rows), GetContentItem(move.target),
+                                    move.placement == Placement::kBeside);
+}
+
+bool CContentPanelView::Move(const RowMove& move) {
+  GetContent()->MoveItems(GetContentItems(move.rows), GetContentItem(move.target), move.placement == Placement::kInto);
+  HighlightSelection(SelectionCause::kRowsGone);
+  return true;
+}
+
+void CContentPanelView::Delete(const TreeItems& rows) {
+  const TreeItem current = GetTree().GetCurrentItem();
+  TreeItem next = CGeneralUtils::GetNextItemAfterDel(GetTree(), rows, current);
+  // A group of texts goes with its last text.
+  if (next && next == GetTree().GetParentItem(current) && GetContentItem(next)->GetType() == lumarch::kContentTextGroup) {
+    TreeItems gone = rows;
+    gone.push_back(next);
+    next = CGeneralUtils::GetNextItemAfterDel(GetTree(), gone, next);
+  }
+  GetContent()->DeleteItems(GetContentItems(rows));
+  SelectOrKeep(next);
+}
+
+void CContentPanelView::NewContainer(const ContentItem& target) {
+  CKivDlgTagNew dialog(CKivDlgTagNew::Mode::kContainer, AppGetMainFrame());
+  if (!dialog.Run() || !CanEdit() || !GetContent()->InsertContainer(target, WideToUtf8(dialog.GetType()))) return;
+  const TreeItem row = GetRows().Find(GetRowKey(target));
+  GetRows().Open(row);
+  SelectOrKeep(row);
+}
+
+void CContentPanelView::CreateArtifact() {
+  CDlg_CreateArtifact dialog(GetHandle());
+  if (!dialog.Run() || !CanEdit()) return;
+  const UpdateLock lock(*this);
+  if (!GetContent()->MarkItemsAsArtifact(GetSelectedContentItems(), dialog.GetType(), dialog.GetEdges(), {})) return;
+  NotifyContentPage(PropertySheetRequest::kDrop);
+  Select(GetTree().GetSelectedItems());
+}
+
+void CContentPanelView::RemoveArtifact() {
+  const UpdateLock lock(*this);
+  const TreeItem parent = GetTree().GetParentItem(GetTree().GetCurrentItem());
+  if (GetContent()->UnwrapItems(GetSelectedContentItems())) SelectOrKeep(parent);
+}
+
+void CContentPanelView::SelectOrKeep(TreeItem row) {
+  Select(GetTree().HasItem(row) ? TreeItems{row} : GetTree().GetSelectedItems());
+}
+
+}  // namespace accessibility_plugin

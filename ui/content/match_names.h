@@ -1,0 +1,14 @@
+// What the element finder calls the things that it has found.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/find/find.h"
+
+namespace accessibility_plugin {
+
+/// In the user's language; a form field goes by its name. "None" without matches.
+std::u16string GetMatchName(const std::vector<lumarch::FindInfo>& matches, lumarch::PDFFindType type);
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,20 @@
+// Shows on the page what the element finder has found. The matches lie on one page; nothing happens without any.
+#pragma once
+
+#include <vector>
+
+#include "engine/find/find.h"
+#include "platform/windows/types.h"
+
+namespace accessibility_plugin {
+
+/// Whenever a view of their document was painted.
+void DrawMatches(QN_DocView* view, HDC deviceContext, const std::vector<lumarch::FindInfo>& matches);
+
+/// Has their place painted anew in all views.
+void InvalidateMatches(QN_Document* document, const std::vector<lumarch::FindInfo>& matches);
+
+/// Unless something of them can be seen already.
+void ScrollToMatches(QN_Document* document, const std::vector<lumarch::FindInfo>& matches);
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,19 @@
+// What the Content panel has the editor's other plug-ins do. Without the plug-in, nothing happens.
+#pragma once
+
+#include "ui/content/content_rows.h"
+
+namespace accessibility_plugin {
+
+/// The XMP stream of an image; null for one that has none, and for other items.
+QPD_Stream* GetImageMetadata(const ContentItem& item);
+void ShowMetadata(QPD_Stream* metadata);
+
+/// The items are pages or their content, all of one page, and the page organiser lets them leave the document.
+bool CanSaveAsDocument(QN_Document* document, const ContentItems& items);
+
+/// Has the optimiser show what takes the room in the document as it is now. False when the copy that this takes of a
+/// changed document could not be written.
+bool AuditSpaceUsage(QN_Document* document);
+
+}  // namespace accessibility_plugin
