@@ -114,7 +114,8 @@ void CPDF_DocContent::SwapPageItems(int a, int b) {
   const RunningEdit running(GetDocument());
   std::swap(pages[a], pages[b]);
   root_->SetChildren(pages);
-  for (const int index : {a, b}) FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemUpdated, pages[index]);
+  for (const int index : {a, b})
+    FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemUpdated, pages[index]);
 }
 
 bool CPDF_DocContent::MoveItemToIndex(int destination, const std::vector<int>& pageIndexes) {

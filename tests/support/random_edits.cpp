@@ -1,6 +1,7 @@
 #include "tests/support/random_edits.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <cstdlib>
 #include <set>
 #include <sstream>
@@ -159,6 +160,10 @@ RandomEdits::Items RandomEdits::Pick(int most) {
   return picked;
 }
 
+bool RandomEdits::MoveItems(const Items& items, const Item& target, bool into) {
+  return content_->MoveItems(items, target, into);
+}
+
 std::string RandomEdits::Move() {
   for (int attempt = 0; attempt < 50; ++attempt) {
     const Items items = Pick(2);
@@ -172,7 +177,7 @@ std::string RandomEdits::Move() {
     const auto isOnOther = [&](const Item& item) { return item->GetPageIndex(false) != page; };
     const bool crossesPages = std::ranges::any_of(items, isOnOther);
     const bool crossesForms = items.front()->GetFormContent() != targets.front()->GetFormContent();
-    if (!content_->MoveItems(items, targets.front(), into)) return "";
+    if (!MoveItems(items, targets.front(), into)) return "";
     mayLookDifferent_ = crossesPages || CoverEachOther(moved, order, ListItems());
     return crossesPages ? "move to a page" : crossesForms ? "move across forms" : "move";
   }
@@ -182,7 +187,7 @@ std::string RandomEdits::Move() {
 std::string RandomEdits::MovePage() {
   const Items page = {pages_[Random(static_cast<int>(pages_.size()))]};
   const Item target = pages_[Random(static_cast<int>(pages_.size()))];
-  return content_->MoveItems(page, target, false) ? "move page" : "";
+  return MoveItems(page, target, false) ? "move page" : "";
 }
 
 std::string RandomEdits::Edit() {
@@ -267,7 +272,7 @@ std::vector<std::string> RandomEdits::Run(int steps) {
     const State state = Capture();
     CheckTrees(when);
     if (!mayLookDifferent_) ComparePictures(states.back(), state, when);
-    if (state.contradictions > states.back().contradictions) {
+    if (!mayContradict_ && state.contradictions > states.back().contradictions) {
       problems_.push_back(when + ": content and structure don't agree any more");
     }
     if (document_.Undo().CountUndo() == undoSteps) {
@@ -288,6 +293,13 @@ std::vector<std::string> RandomEdits::Run(int steps) {
     Compare(states[i + 1], Capture(), "redo of " + names[i]);
   }
   return problems_;
+}
+
+int RandomEdits::Report(const std::vector<std::string>& problems) const {
+  for (const auto& [name, times] : counts_) std::printf("%s %d, ", name.c_str(), times);
+  std::printf("%zu problems\n", problems.size());
+  for (const std::string& problem : problems) std::printf("  %s\n", problem.c_str());
+  return problems.empty() ? 0 : 1;
 }
 
 }  // namespace test

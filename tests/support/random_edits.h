@@ -18,13 +18,16 @@ class RandomEdits {
  public:
   /// `onlyMarks`: nothing is deleted, inserted or moved, so no program may see a difference.
   RandomEdits(QN_Document& document, unsigned seed, bool onlyMarks = false);
+  virtual ~RandomEdits() = default;
 
   /// What went wrong, a line each; empty when nothing did.
   std::vector<std::string> Run(int steps);
+  /// Prints the counts and these problems for a program, and answers its exit code.
+  int Report(const std::vector<std::string>& problems) const;
   /// How many edits of each kind changed something.
   const std::map<std::string, int>& GetCounts() const { return counts_; }
 
- private:
+ protected:
   using Item = std::shared_ptr<lumarch::IPDF_ContentItem>;
   using Items = std::vector<Item>;
   using Picture = std::vector<uint32_t>;
@@ -38,7 +41,8 @@ class RandomEdits {
   };
 
   /// What kind of edit it was; empty when nothing changed.
-  std::string Edit();
+  virtual std::string Edit();
+  virtual bool MoveItems(const Items& items, const Item& target, bool into);
   std::string Move();
   std::string MovePage();
   Items Pick(int most);
@@ -46,7 +50,7 @@ class RandomEdits {
   int Random(int count) { return static_cast<int>(random_() % static_cast<unsigned>(count)); }
 
   State Capture();
-  void CheckTrees(const std::string& when);
+  virtual void CheckTrees(const std::string& when);
   void Compare(const State& expected, const State& actual, const std::string& when);
   void ComparePictures(const State& expected, const State& actual, const std::string& when);
 
@@ -55,7 +59,9 @@ class RandomEdits {
   const bool onlyMarks_;
   std::shared_ptr<lumarch::IPDF_DocContent> content_;
   Items pages_;
+  // Of the last edit. One that deletes tags leaves their content marked.
   bool mayLookDifferent_ = false;
+  bool mayContradict_ = false;
   std::map<std::string, int> counts_;
   std::vector<std::string> problems_;
 };

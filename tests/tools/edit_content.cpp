@@ -38,8 +38,5 @@ int main(int count, char** arguments) {
   test::RandomEdits edits(*document, static_cast<unsigned>(std::stoi(given[1])), onlyMarks);
   std::vector<std::string> problems = edits.Run(given.size() > 2 ? std::stoi(given[2]) : 50);
   if (given.size() > 3 && !document->SaveAs(given[3], &message)) problems.push_back("not saved: " + message);
-  for (const auto& [name, times] : edits.GetCounts()) std::printf("%s %d, ", name.c_str(), times);
-  std::printf("%zu problems\n", problems.size());
-  for (const std::string& problem : problems) std::printf("  %s\n", problem.c_str());
-  return problems.empty() ? 0 : 1;
+  return edits.Report(problems);
 }

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <iterator>
 
-#include "common/private_file.h"
 #include "common/dialogs/remembered_question.h"
 #include "common/document_access.h"
+#include "common/private_file.h"
 #include "common/translation.h"
 #include "core/application.h"
 #include "engine/check/auto_tag.h"

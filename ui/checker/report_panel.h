@@ -4,8 +4,8 @@
 #include <optional>
 #include <string>
 
-#include "common/private_file.h"
 #include "common/panels/panel_tool_handler.h"
+#include "common/private_file.h"
 #include "common/theme/theme_listeners.h"
 #include "platform/windows/mfc.h"
 #include "ui/checker/themed_report.h"

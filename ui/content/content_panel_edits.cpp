@@ -33,7 +33,8 @@ void CContentPanelView::Delete(const TreeItems& rows) {
   const TreeItem current = GetTree().GetCurrentItem();
   TreeItem next = CGeneralUtils::GetNextItemAfterDel(GetTree(), rows, current);
   // A group of texts goes with its last text.
-  if (next && next == GetTree().GetParentItem(current) && GetContentItem(next)->GetType() == lumarch::kContentTextGroup) {
+  if (next && next == GetTree().GetParentItem(current) &&
+      GetContentItem(next)->GetType() == lumarch::kContentTextGroup) {
     TreeItems gone = rows;
     gone.push_back(next);
     next = CGeneralUtils::GetNextItemAfterDel(GetTree(), gone, next);

@@ -90,32 +90,46 @@ void CContentPanelView::ShowContextMenu(Kivra::TreeItem row) {
 
 void CContentPanelView::AddEditEntries(MenuEntries& menu, const ContentItem& clicked) {
   const bool takesContainer = CanEdit() && !HasSeveralSelected() && CanHoldContainer(clicked);
-  menu.Add(u"IDS_STR_CONTENT_MENU_NEW_CONTAINER", [this, clicked] { NewContainer(clicked); }, takesContainer);
+  menu.Add(
+      u"IDS_STR_CONTENT_MENU_NEW_CONTAINER", [this, clicked] { NewContainer(clicked); }, takesContainer);
   menu.AddSeparator();
-  menu.Add(u"IDS_STR_MENU_CUT", [this] { CutSelection(); }, CanCutSelection() && IsPageContent(clicked));
-  menu.Add(u"IDS_STR_MENU_PASTE", [this] { Paste(Placement::kBeside); }, CanPaste(Placement::kBeside));
-  menu.Add(u"IDS_STR_MENU_PASTE_CHILD", [this] { Paste(Placement::kInto); }, CanPaste(Placement::kInto));
-  menu.Add(u"IDS_STR_CONTENT_MENU_DELETE", [this] { DeleteSelection(); }, CanDeleteSelection());
+  menu.Add(
+      u"IDS_STR_MENU_CUT", [this] { CutSelection(); }, CanCutSelection() && IsPageContent(clicked));
+  menu.Add(
+      u"IDS_STR_MENU_PASTE", [this] { Paste(Placement::kBeside); }, CanPaste(Placement::kBeside));
+  menu.Add(
+      u"IDS_STR_MENU_PASTE_CHILD", [this] { Paste(Placement::kInto); }, CanPaste(Placement::kInto));
+  menu.Add(
+      u"IDS_STR_CONTENT_MENU_DELETE", [this] { DeleteSelection(); }, CanDeleteSelection());
 }
 
 void CContentPanelView::AddArtifactEntries(MenuEntries& menu) {
   const ContentItems selected = GetSelectedContentItems();
   const bool canEdit = CanEdit() && !selected.empty();
-  menu.Add(u"IDS_STR_CONTENT_MENU_CREATE_ARTIFACT", [this] { CreateArtifact(); }, canEdit && std::ranges::all_of(selected, CanBecomeArtifact));
-  menu.Add(u"IDS_STR_CONTENT_MENU_REMOVE_ARTIFACT", [this] { RemoveArtifact(); }, canEdit && std::ranges::all_of(selected, IsOrLiesInArtifact));
+  menu.Add(
+      u"IDS_STR_CONTENT_MENU_CREATE_ARTIFACT", [this] { CreateArtifact(); },
+      canEdit && std::ranges::all_of(selected, CanBecomeArtifact));
+  menu.Add(
+      u"IDS_STR_CONTENT_MENU_REMOVE_ARTIFACT", [this] { RemoveArtifact(); },
+      canEdit && std::ranges::all_of(selected, IsOrLiesInArtifact));
 }
 
 void CContentPanelView::AddShowEntries(MenuEntries& menu, const ContentItem& clicked) {
   const bool mayHaveTag = !HasSeveralSelected() && (IsPageContent(clicked) || clicked->GetAnnotDict());
-  menu.Add(u"IDS_STR_CHECK_MENU_SHOWINTAGSPANEL", [this, clicked] { ShowInTagsPanel(*GetContent(), clicked); }, mayHaveTag);
-  menu.AddCheck(u"IDS_STR_MENU_HIGHLIGHTCONTENT", showHighlight_, [this] { ToggleHighlight(); }, CanEdit());
+  menu.Add(
+      u"IDS_STR_CHECK_MENU_SHOWINTAGSPANEL", [this, clicked] { ShowInTagsPanel(*GetContent(), clicked); }, mayHaveTag);
+  menu.AddCheck(
+      u"IDS_STR_MENU_HIGHLIGHTCONTENT", showHighlight_, [this] { ToggleHighlight(); }, CanEdit());
   QPD_Stream* metadata = GetImageMetadata(clicked);
-  menu.Add(u"IDS_STR_CONTENT_MENU_SHOW_METADATA", [metadata] { ShowMetadata(metadata); }, metadata && std::ranges::all_of(GetSelectedContentItems(), GetImageMetadata));
+  menu.Add(
+      u"IDS_STR_CONTENT_MENU_SHOW_METADATA", [metadata] { ShowMetadata(metadata); },
+      metadata && std::ranges::all_of(GetSelectedContentItems(), GetImageMetadata));
 }
 
 void CContentPanelView::AddDictionaryEntries(MenuEntries& menu, const ContentItem& clicked) {
   const auto add = [&](const char16_t* editKey, const char16_t* viewKey, bool applies) {
-    menu.Add(CanEdit() ? editKey : viewKey, [this, clicked] { EditDictionary(GetDocument(), clicked); }, applies);
+    menu.Add(
+        CanEdit() ? editKey : viewKey, [this, clicked] { EditDictionary(GetDocument(), clicked); }, applies);
   };
   add(u"IDS_STR_CONTENT_MENU_EDIT_CATALOG", u"IDS_STR_VIEW_DOCDICT", clicked->GetType() == lumarch::kContentDocument);
   add(u"IDS_STR_CONTENT_MENU_EDIT_PAGE_DIC", u"IDS_STR_VIEW_PAGEDICT", clicked->GetType() == lumarch::kContentPage);

@@ -27,7 +27,8 @@ void CollectObjectItems(const ContentItem& item, ContentItems& objects) {
 
 /// A page stands for what is on it, its annotations one by one.
 void CollectOutsideGroups(lumarch::IPDF_DocContent& content, const ContentItem& item, ContentItems& found) {
-  if (item->GetType() != lumarch::kContentPage && item->GetType() != lumarch::kContentGroup) return found.push_back(item);
+  if (item->GetType() != lumarch::kContentPage && item->GetType() != lumarch::kContentGroup)
+    return found.push_back(item);
   content.LoadPageItems(item);
   for (const ContentItem& child : GetChildItems(item)) CollectOutsideGroups(content, child, found);
 }

@@ -72,7 +72,8 @@ void CContentPanelView::OnTreeEvent(const Kivra::Event& event) {
 
 void CContentPanelView::OnKeyDown(const Kivra::KeyEvent& event) {
   // X alone cuts whatever is selected: it is how the keyboard moves pages.
-  if (event.key == Kivra::kKeyX && !(event.modifier & Kivra::kModifierControl)) return Cut(GetTree().GetSelectedItems());
+  if (event.key == Kivra::kKeyX && !(event.modifier & Kivra::kModifierControl))
+    return Cut(GetTree().GetSelectedItems());
   CTreePanelView::OnKeyDown(event);
 }
 

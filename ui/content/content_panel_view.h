@@ -2,7 +2,8 @@
 //
 // After any edit, by anybody, the rows are those that a fresh reading of the content model gives. Commands therefore
 // change only the model; the rows follow through `ContentFollower`, and stay open, selected and cut for as long as
-// their items are there. A page is read when its row is opened or its content is asked for, never on the way to another.
+// their items are there. A page is read when its row is opened or its content is asked for, never on the way to
+// another.
 #pragma once
 
 #include <memory>

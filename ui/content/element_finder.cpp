@@ -29,8 +29,8 @@ constexpr char16_t kTagElement[] = u"pushButtonTagElement";
 constexpr char16_t kFindNext[] = u"pushButtonFindNext";
 
 /// By `PDFFindType`.
-constexpr const char16_t* kKindNames[] = {u"IDS_STR_ARTIFACTS",       u"IDS_STR_FILTER_UM_COMMENT",
-                                          u"IDS_STR_FILTER_UM_LINK",  u"IDS_STR_FILTER_UM_ANNOT",
+constexpr const char16_t* kKindNames[] = {u"IDS_STR_ARTIFACTS",         u"IDS_STR_FILTER_UM_COMMENT",
+                                          u"IDS_STR_FILTER_UM_LINK",    u"IDS_STR_FILTER_UM_ANNOT",
                                           u"IDS_STR_FILTER_UM_CONTENT", u"IDS_STR_FILTER_OCR"};
 
 bool CanTag(QPD_Document* document) {

@@ -6,7 +6,8 @@
 
 namespace accessibility_plugin {
 
-/// The selected text, page by page, and ends that selection; without one the selected page object. Reads no other pages.
+/// The selected text, page by page, and ends that selection; without one the selected page object. Reads no other
+/// pages.
 ContentItems TakePageSelection(lumarch::IPDF_DocContent& content);
 
 /// Empty while the document has no Tags panel.

@@ -1,0 +1,137 @@
+#include "tests/support/random_panel_edits.h"
+
+#include <algorithm>
+
+#include "platform/text/text.h"
+
+namespace test {
+
+using accessibility_plugin::GetParentItem;
+using accessibility_plugin::GetRowKey;
+using Kivra::TreeItem;
+
+TreeItem RandomPanelEdits::Reveal(const Item& item) {
+  if (const Item parent = GetParentItem(item)) user_.Tree().ExpandItem(Reveal(parent));
+  return user_.View().GetRows().Find(GetRowKey(item));
+}
+
+bool RandomPanelEdits::Select(const Items& items) {
+  ContentPanelUser::Rows rows;
+  for (const Item& item : items) {
+    const TreeItem row = Reveal(item);
+    if (!row) return false;
+    if (std::ranges::count(rows, row) == 0) rows.push_back(row);
+  }
+  user_.SelectRows(rows);
+  return !rows.empty();
+}
+
+bool RandomPanelEdits::Choose(const std::u16string& entry, const Kivra::Script::Step& inDialog) {
+  if (user_.Offered().find(text::ToUtf8(entry) + '|') == std::string::npos) return false;
+  if (inDialog) editor_.Script().Then(inDialog);
+  user_.Choose(entry);
+  return true;
+}
+
+bool RandomPanelEdits::MoveItems(const Items& items, const Item& target, bool into) {
+  if (!Select(items) || !Reveal(target)) return false;
+  if (Random(2)) return user_.Tree().Drag(Reveal(target), !into);
+  user_.Panel().Press(Kivra::kKeyX);
+  return Select({target}) && Choose(into ? u"Paste Child" : u"Paste");
+}
+
+std::string RandomPanelEdits::EditTags() {
+  Kivra::Person panel = editor_.ShowPanel("ShowHideTags");
+  Kivra::TreeView& tree = *panel.GetTree();
+  const auto pickLeaf = [&] {
+    TreeItem row = tree.GetRootItem();
+    for (tree.ExpandItem(row); tree.HasChildren(row); tree.ExpandItem(row)) {
+      row = tree.GetChildItem(row);
+      while (tree.GetNextItem(row) && Random(4)) row = tree.GetNextItem(row);
+    }
+    return row;
+  };
+  const TreeItem leaf = pickLeaf();
+  if (leaf == tree.GetRootItem()) return "";
+  panel.Click(tree, leaf);
+  mayContradict_ = true;
+  if (Random(2)) return tree.Drag(pickLeaf(), true) ? "move tag" : "";
+  panel.Press(Kivra::kKeyDelete);
+  return "delete tag";
+}
+
+std::string RandomPanelEdits::EditPages() {
+  const int count = document_.Pdf()->PageCount();
+  const int page = pages_[Random(static_cast<int>(pages_.size()))]->GetPageIndex(false);
+  switch (Random(3)) {
+    case 0:
+      document_.InsertBlankPages(page, 2);
+      CheckRows("insertion of pages");
+      document_.DeletePages({page + 1});
+      return "editor inserts page";
+    case 1:
+      document_.ExchangePages(page, Random(count));
+      return "editor exchanges pages";
+  }
+  return document_.MovePages(Random(count + 1), {page}) ? "editor moves page" : "";
+}
+
+std::string RandomPanelEdits::Edit() {
+  mayLookDifferent_ = mayContradict_ = false;
+  if (pages_.empty()) return "";
+  const auto confirm = [](Kivra::Person& person) { person.Click(u"buttonBox:OK"); };
+  const Item page = pages_[Random(static_cast<int>(pages_.size()))];
+  switch (Random(14)) {
+    case 0:
+    case 1:
+      return Select(Pick(3)) && Choose(u"Create Artifact...", confirm) ? "artifact" : "";
+    case 2: {
+      Items artifacts = ListItems();
+      std::erase_if(artifacts, [](const Item& item) { return !item->IsInArtifact(); });
+      if (artifacts.empty() || !Select({artifacts[Random(static_cast<int>(artifacts.size()))]})) return "";
+      return Choose(u"Remove Artifact") ? "no artifact" : "";
+    }
+    case 3:
+      mayLookDifferent_ = true;
+      return Select(Pick(2)) && Choose(u"Delete") ? "delete" : "";
+    case 4:
+      return Select(Random(3) ? Pick(1) : Items{page}) && Choose(u"New Container...", confirm) ? "container" : "";
+    case 5:
+      return MovePage();
+    case 6:
+      user_.Tree().ExpandItem(Reveal(page), false);
+      return "close page";
+    case 7:
+      if (!document_.Undo().Undo()) return "";
+      CheckRows("undo in between");
+      document_.Undo().Redo();
+      return "undo and redo";
+    case 8:
+    case 9:
+      return EditTags();
+    case 10:
+      return EditPages();
+  }
+  return Move();
+}
+
+void RandomPanelEdits::CheckRows(const std::string& when) {
+  if (const std::string wrong = user_.FindWrongRow(); !wrong.empty()) problems_.push_back(when + ": " + wrong);
+}
+
+void RandomPanelEdits::CheckTrees(const std::string& when) {
+  RandomEdits::CheckTrees(when);
+  CheckRows(when);
+}
+
+std::vector<std::string> RandomPanelEdits::DeletePageAndUndo() {
+  if (!problems_.empty() || pages_.empty() || document_.Pdf()->PageCount() < 2) return problems_;
+  Select({pages_.front()});
+  document_.DeletePages({pages_.front()->GetPageIndex(false)});
+  do {
+    CheckRows("after the deletion of a page, with " + std::to_string(document_.Undo().CountUndo()) + " steps to undo");
+  } while (problems_.empty() && document_.Undo().Undo());
+  return problems_;
+}
+
+}  // namespace test

@@ -1,0 +1,32 @@
+// Works in the Content panel of a PDF file at random, and looks whether rows, pages and structure still agree; then
+// undoes and redoes everything.
+//
+//   edit_in_content_panel IN.pdf SEED [STEPS] [OUT.pdf]
+//
+// Prints how many edits of each kind there were, and what went wrong. Exit code 1: something did; 3: the file cannot be
+// opened.
+#include <cstdio>
+#include <string>
+#include <vector>
+
+#include "platform/text/text.h"
+#include "tests/support/random_panel_edits.h"
+#include "tests/tools/open_in_editor.h"
+
+int main(int count, char** arguments) {
+  if (count < 3) {
+    std::fputs("Usage: edit_in_content_panel IN.pdf SEED [STEPS] [OUT.pdf]\n", stderr);
+    return 2;
+  }
+  std::vector<std::string> problems;
+  test::Editor editor;
+  editor.Script().OnProblem([&](const std::u16string& problem) { problems.push_back(text::ToUtf8(problem)); });
+  QN_Document* document = OpenOrExit(editor.Application(), arguments[1]);
+  editor.Application().Activate(document);
+  test::RandomPanelEdits edits(editor, *document, static_cast<unsigned>(std::stoi(arguments[2])));
+  edits.Run(count > 3 ? std::stoi(arguments[3]) : 50);
+  std::string message;
+  if (count > 4 && !document->SaveAs(arguments[4], &message)) problems.push_back("not saved: " + message);
+  for (const std::string& problem : edits.DeletePageAndUndo()) problems.push_back(problem);
+  return edits.Report(problems);
+}
