@@ -1,6 +1,7 @@
 #include "tests/support/page_labels.h"
 
 #include <algorithm>
+#include <vector>
 #include <cstdlib>
 #include <cstring>
 
