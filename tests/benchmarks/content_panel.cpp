@@ -40,7 +40,7 @@ void DeleteEverySecondTextAndUndo(benchmark::State& state) {
     TreeItems chosen;
     for (size_t i = 0; i < texts.size(); i += 2) chosen.push_back(texts[i]);
     user.View().Select(chosen);
-    user.Panel().Press(Kivra::kKeyDelete);
+    user.Choose(u"Delete");
     if (!document->Undo().Undo()) return state.SkipWithError("nothing was deleted");
   }
 }

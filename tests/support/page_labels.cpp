@@ -1,9 +1,9 @@
 #include "tests/support/page_labels.h"
 
 #include <algorithm>
-#include <vector>
 #include <cstdlib>
 #include <cstring>
+#include <vector>
 
 #include "platform/interface/arrays.h"
 #include "platform/interface/page_labels.h"

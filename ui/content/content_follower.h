@@ -13,7 +13,7 @@ namespace accessibility_plugin {
 /// its owner once, when the edit is over: so a page's rows are matched once, however much has changed on it.
 class ContentFollower : private lumarch::IPDF_ContentEventHandler {
  public:
-  /// Gets the pages whose content has changed; the document's item alone when pages came, went or moved.
+  /// Gets the pages, at least one, whose content has changed; the document's item alone when pages came, went or moved.
   using Refill = std::function<void(const ContentItems& changed)>;
 
   ContentFollower(QPD_Document* document, Refill refill) : refill_(std::move(refill)), subscription_(document, *this) {}

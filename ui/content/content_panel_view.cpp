@@ -1,5 +1,7 @@
 #include "ui/content/content_panel_view.h"
 
+#include <optional>
+
 #include "common/document_access.h"
 #include "common/panels/kept_selection.h"
 #include "common/theme/content_icons.h"
@@ -91,7 +93,11 @@ Kivra::Image CContentPanelView::LoadIcon(int icon, bool grey) {
 }
 
 void CContentPanelView::FollowChanges(const ContentItems& changed) {
-  const KeptSelection kept(*this);
+  if (!IsBuilt()) return;
+  const UpdateLock lock(*this);
+  // What has come into the place of a deleted page has nothing to do with it.
+  std::optional<KeptSelection> kept;
+  if (changed.front()->GetType() == lumarch::kContentPage) kept.emplace(*this);
   for (const ContentItem& item : changed) {
     if (const TreeItem row = GetRows().Find(GetRowKey(item))) GetRows().Refill(row);
   }

@@ -59,7 +59,7 @@ class ContentTest : public ::testing::Test, protected ContentPanelUser {
     return Output(tool.replace(tool.find('%'), 1, document_->Path()));
   }
   std::string SavedObjects() { return Saved("qpdf --qdf --object-streams=disable % - | tr -s ' \\n' ' '"); }
-  std::string SavedStructure() { return Saved("pdfinfo -struct-text %"); }
+  std::string SavedStructure() { return Saved("pdfinfo -struct-text % 2>/dev/null | grep -v Object"); }
   void ThenConfirm() {
     editor_.Script().Then([](Kivra::Person& person) { person.Click(u"buttonBox:OK"); });
   }
