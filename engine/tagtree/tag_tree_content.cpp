@@ -70,6 +70,8 @@ Nodes CTagTree::TagContentItems(const std::vector<Item>& items, const Node& pare
     if (!item) continue;
     if (!item->IsContentItem()) {
       add(MergeNodesInto(std::static_pointer_cast<ITagTreeNode>(item), parent, previous));
+      // Its own content may have stayed where it was. What follows goes behind it all the same.
+      if (item == parent) previous = parent->GetLastChild();
       continue;
     }
     auto& content = static_cast<IPDF_ContentItem&>(*item);

@@ -154,8 +154,9 @@ bool TreeView::Drag(TreeItem target, bool beside) {
 }
 
 bool TreeView::OnKey(const KeyEvent& event) {
+  constexpr Key kMovingKeys[] = {kKeyUp, kKeyDown, kKeyHome, kKeyEnd, kKeyRight, kKeyLeft};
+  if (!GetRootItem() || std::ranges::find(kMovingKeys, event.key) == std::end(kMovingKeys)) return false;
   const std::vector<TreeItem>& rows = Rows();
-  if (rows.empty()) return false;
   const int last = static_cast<int>(rows.size()) - 1;
   const int row = current_ ? Find(current_)->row : -1;
   switch (event.key) {

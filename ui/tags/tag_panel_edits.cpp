@@ -5,13 +5,18 @@
 #include "common/translation.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/string_helpers.h"
+#include "ui/tags/selection_tagger.h"
+#include "ui/tags/tag_menu.h"
 #include "ui/tags/tag_panel_view.h"
 
 namespace accessibility_plugin {
 
 using Kivra::TreeItem;
 
-void CTagPanelView::ShowContextMenu(TreeItem) { isSelectionFound_ = false; }
+void CTagPanelView::ShowContextMenu(TreeItem item) {
+  isSelectionFound_ = false;
+  if (GetTree().GetSelectedCount() > 0) ShowTagMenu(*this, item);
+}
 
 bool CTagPanelView::CanCut(const TreeItems& items) {
   return std::ranges::find(items, GetTree().GetRootItem()) == items.end();
@@ -52,7 +57,7 @@ void CTagPanelView::Delete(const TreeItems& items) {
 bool CTagPanelView::TagSelectedContent() {
   const auto self = Hold<CTagPanelView>();
   FollowNewTree();
-  return false;
+  return SelectionTagger(*this).TagSelectedContent();
 }
 
 bool CTagPanelView::AddAnnotationTags(QPD_Dictionary* annotation, bool removed, QPD_Page* page) {

@@ -1,0 +1,242 @@
+// Editing the structure in the Tags panel.
+#include "platform/interface/struct_node.h"
+#include "platform/text/text.h"
+#include "tests/ui/tags/tags_test.h"
+
+namespace test {
+namespace {
+
+using namespace accessibility_plugin;
+using Kivra::kModifierControl;
+using Kivra::TreeItem;
+using TagEdits = TagsTest;
+
+constexpr char16_t kCreateTag[] = u"Create Tag from Selection";
+
+bool Has(const std::string& text, const std::string& part) { return text.find(part) != std::string::npos; }
+
+TEST_F(TagEdits, RenameWhatWasChangedInTheLabel) {
+  const std::u16string longest(128, u'x');
+  const struct {
+    std::u16string typed, type, title;
+  } cases[] = {
+      {u"<P> Start", u"MyPara", u"Start"},
+      {u"<H1> Intro", u"H1", u"Intro"},
+      {u"<H1>  Start ", u"H1", u"Start"},
+      {u"Start", u"MyPara", u"Start"},
+      {u"", u"MyPara", u""},
+      {u"<> Start", u"MyPara", u"Start"},
+      {u"<P> a > b", u"MyPara", u"a > b"},
+      {u"See <H2> here", u"H2", u"See <H2> here"},
+      {u"H1> Start", u"MyPara", u"Intro"},
+      {u"<" + longest + u"> Intro", longest, u"Intro"},
+      {u"<" + longest + u"x> Start", u"MyPara", u"Intro"},
+      {u"<H1> " + std::u16string(255, u'x'), u"MyPara", u"Intro"},
+  };
+  Open(WithHeading("/RoleMap << /MyPara /P >>", "/S /MyPara /T (Intro)"));
+  const TreeItem row = Row({u"<P> Intro"});
+  const TagNode node = View().GetItemNode(row);
+  editor_.Expect(u"1 to 128 characters");
+  for (const auto& one : cases) {
+    SCOPED_TRACE(text::ToUtf8(one.typed));
+    EXPECT_TRUE(tags_->Rename(row, one.typed));
+    EXPECT_EQ(node->GetType(), one.type);
+    EXPECT_EQ(node->GetText(kStructTitle), one.title);
+    EXPECT_EQ(FindStaleTagRows(*document_), "");
+    EXPECT_EQ(document_->Undo().Undo(), one.type != u"MyPara" || one.title != u"Intro");
+    EXPECT_EQ(tags_->Tree().GetItemText(row), u"<P> Intro");
+  }
+  EXPECT_FALSE(tags_->Rename(Root(), u"<P>"));
+  EXPECT_FALSE(tags_->Rename(Row({u"<P> Intro", u"One"}), u"<P>"));
+
+  tags_->Click(Row({u"<Sect>"}));
+  tags_->Click(row, kModifierControl);
+  tags_->Press(Kivra::kKeyF2);
+  tags_->Tree().FinishEditLabel(u"<H1> Start");
+  EXPECT_EQ(Structure(), kUsual) << "the other selected tag is left alone";
+  EXPECT_TRUE(Has(Saved("qpdf --qdf", "- | tr -d ' '"), "/H1<</MCID0>>"));
+}
+
+TEST_F(TagEdits, MoveOpenSectionsWhole) {
+  const std::string moved = "Document(H1(0) Sect(P(0@2) P(1@2)) P(1 form:0 Link))";
+  for (const bool byDragging : {false, true}) {
+    Open();
+    tags_->Click(Row({u"<P>"}));
+    tags_->Click(Row({u"<P>", u"Link"}), Kivra::kModifierShift);
+    if (byDragging) {
+      EXPECT_FALSE(tags_->Tree().Drag(Row({u"<P>", u"Two"}), true)) << "into itself";
+      EXPECT_TRUE(tags_->Tree().Drag(Row({u"<Sect>"}), true));
+    } else {
+      const int usualIcon = tags_->Tree().GetItemImage(Row({u"<P>"}));
+      tags_->Press(Kivra::kKeyX, kModifierControl);
+      EXPECT_NE(tags_->Tree().GetItemImage(Row({u"<P>"})), usualIcon);
+      tags_->Click(Row({u"<Sect>"}));
+      tags_->Press(Kivra::kKeyV, kModifierControl);
+      EXPECT_EQ(tags_->Tree().GetItemImage(Row({u"<P>"})), usualIcon);
+      EXPECT_FALSE(tags_->Offers(Row({u"<H1>"}), u"Paste"));
+    }
+    EXPECT_EQ(Structure(), moved);
+    EXPECT_TRUE(document_->IsChanged());
+    document_->Undo().Undo();
+    EXPECT_EQ(Structure(), kUsual);
+    document_->Undo().Redo();
+    EXPECT_EQ(Structure(), moved);
+  }
+}
+
+TEST_F(TagEdits, PasteInOrderAndNoContentAtTheTop) {
+  Open();
+  tags_->Click(Row({u"<Sect>", u"<P>#2"}));
+  tags_->Click(Row({u"<P>", u"Two"}), kModifierControl);
+  tags_->Choose(Row({u"<P>", u"Two"}), u"Cut");
+  tags_->Click(Row());
+  tags_->Press(Kivra::kKeyV, kModifierControl);
+  EXPECT_EQ(Structure(), kUsual);
+  EXPECT_FALSE(tags_->Offers(Root(), u"Paste Child"));
+  EXPECT_FALSE(tags_->Offers(Row({u"<H1>", u"One"}), u"Paste Child"));
+  tags_->Choose(Row({u"<H1>"}), u"Paste Child");
+  EXPECT_EQ(Structure(), "Document(H1(1 P(1@2) 0) P(form:0 Link) Sect(P(0@2)))");
+}
+
+TEST_F(TagEdits, DeleteAndSelectWhatIsNext) {
+  Open();
+  tags_->Click(Row({u"<Sect>", u"<P>", u"Three"}));
+  tags_->Press(Kivra::kKeyDelete);
+  EXPECT_EQ(Structure(), "Document(H1(0) P(1 form:0 Link) Sect(P P(1@2)))");
+  tags_->Choose(Root(), u"Delete Empty Tags");
+  EXPECT_EQ(Structure(), "Document(H1(0) P(1 form:0 Link) Sect(P(1@2)))");
+  tags_->Choose(Row({u"<P>"}), u"Delete Tag");
+  EXPECT_EQ(tags_->Selection(), "<Sect> |");
+
+  editor_.Script().Then([](Kivra::Person& person) {
+    person.Click(u"radioButtonLayout");
+    person.Click(u"buttonBox:OK");
+  });
+  tags_->Choose(Row({u"<H1>", u"One"}), u"Change Tag to Artifact");
+  EXPECT_EQ(Structure(), "Document(H1 Sect(P(1@2)))");
+  EXPECT_TRUE(Has(Saved("qpdf --qdf", "-"), "/Layout"));
+
+  tags_->Click(Root());
+  tags_->Press(Kivra::kKeyDelete);
+  EXPECT_EQ(tags_->Print(), "No tags available\n");
+  while (document_->Undo().Undo()) EXPECT_EQ(FindStaleTagRows(*document_), "");
+  EXPECT_EQ(Structure(), kUsual);
+}
+
+TEST_F(TagEdits, MakeNewTags) {
+  Open();
+  AnswerNewTag(u"Heading Level 2", u"Title");
+  tags_->Choose(Row({u"<H1>"}), u"New Tag...");
+  EXPECT_TRUE(Row({u"<H2> Title"}));
+
+  editor_.Script().Then([](Kivra::Person& person) { EXPECT_EQ(person.Read(u"comboBoxType"), u"Heading Level 2"); });
+  editor_.Expect(u"1 to 128 characters");
+  AnswerNewTag(std::u16string(129, u'x'));
+  AnswerNewTag(u"Mine");
+  tags_->Choose(Root(), u"New Tag...");
+  EXPECT_EQ(Structure(), "Document(H1(0) H2 P(1 form:0 Link) Sect(P(0@2) P(1@2))) Mine");
+}
+
+TEST_F(TagEdits, TagSelectedTextPageByPage) {
+  Open();
+  tags_->Click(Row({u"<Sect>"}));
+  document_->TextSelection().ranges = {{0, {{0, 2}}}, {1, {{0, 2}}}};
+  tags_->Choose(Row({u"<Sect>"}), kCreateTag);
+  EXPECT_TRUE(document_->TextSelection().IsEmpty());
+  tags_->Tree().ExpandItem(Row({u"<Sect>"}));
+  EXPECT_TRUE(Has(tags_->Print(), "<Sect> \n      One\n      Three\n      <P>")) << tags_->Print();
+  EXPECT_EQ(document_->Undo().CountUndo(), 2);
+  while (document_->Undo().Undo()) EXPECT_EQ(FindStaleTagRows(*document_), "");
+  EXPECT_EQ(Structure(), kUsual);
+
+  tags_->Click(Root());
+  document_->TextSelection().ranges = {{0, {{0, 2}}}};
+  editor_.Script().Then([](Kivra::Person& person) { person.Click(u"buttonBox:Cancel"); });
+  tags_->Choose(Root(), kCreateTag);
+  EXPECT_EQ(Structure(), kUsual);
+  AnswerNewTag(u"Note");
+  tags_->Choose(Root(), kCreateTag);
+  EXPECT_TRUE(tags_->Row({u"Tags", u"<Note>", u"One"}));
+}
+
+TEST_F(TagEdits, GatherTheContentOfSelectedTags) {
+  Open();
+  tags_->Click(Row({u"<Sect>"}));
+  tags_->Click(Row({u"<H1>"}), kModifierControl);
+  tags_->Choose(Row({u"<H1>"}), kCreateTag);
+  EXPECT_EQ(Structure(), "Document(H1(0 0@2 1@2) P(1 form:0 Link))");
+}
+
+TEST_F(TagEdits, MarkTheDocumentAsTaggedOrNot) {
+  Open();
+  tags_->Choose(Root(), u"Document is Tagged PDF");
+  EXPECT_TRUE(Has(tags_->Menu(Root()), "|Document is Tagged PDF"));
+  EXPECT_TRUE(Has(Saved("qpdf --qdf", "-"), "/Marked false"));
+}
+
+TEST_F(TagEdits, AreOfferedWhereTheyApply) {
+  const std::string end = "Edit Class Map...|Edit Role Map...|-|Tag Annotations|*Document is Tagged PDF|-|";
+  const std::string view =
+      "*Apply Role Mapping to Tags|Apply Role Mapping to Tags (PDF 2.0)|*Highlight Content|Properties...|";
+  const std::string start = "New Tag...|-|Cut|Delete Tag|Delete Empty Tags|-|Reading Order...|-|";
+  const std::string find = "Find Tag from Selection|Create Tag from Selection|Find...|-|";
+  Open(WithHeading("", "/S /Table"));
+  EXPECT_EQ(tags_->Menu(Root()),
+            "New Tag...|-|Delete Tag|Delete Empty Tags|-|Reading Order...|-|Find...|-|" + end + view);
+  EXPECT_EQ(tags_->Menu(Row({u"<Table>"})),
+            start + "Table Editor|-|" + find + "Copy Contents to Clipboard|-|" + end + view);
+  EXPECT_EQ(tags_->Menu(Row({u"<P>", u"Two"})), start + find + "Change Tag to Artifact|Copy Contents to Clipboard|-|" +
+                                                    end + "Show in Content Panel|" + view);
+  EXPECT_EQ(tags_->Menu(Row({u"<P>", u"Link"})), start + find + end + "Show in Content Panel|" + view);
+  document_->restrictionState = 2;
+  EXPECT_EQ(tags_->Menu(Row({u"<Table>"})),
+            "Find Tag from Selection|-|Copy Contents to Clipboard|-|View Class Map...|View Role Map...|-|" + view);
+}
+
+TEST_F(TagEdits, LeaveADocumentAloneThatMayNotBeEdited) {
+  for (const bool isLocked : {false, true}) {
+    Open();
+    tags_->Click(Row({u"<H1>"}));
+    tags_->Press(Kivra::kKeyX, kModifierControl);
+    tags_->Press(Kivra::kKeyF2);
+    document_->editLocked = isLocked;
+    document_->restrictionState = isLocked ? 0 : 2;
+    tags_->Tree().FinishEditLabel(u"<H2> Too late");
+    EXPECT_FALSE(tags_->Rename(Row({u"<P>"}), u"<H2>"));
+    tags_->Press(Kivra::kKeyV, kModifierControl);
+    tags_->Press(Kivra::kKeyDelete);
+    EXPECT_FALSE(tags_->Tree().Drag(Row({u"<Sect>"}), false));
+    EXPECT_EQ(Structure(), kUsual);
+    EXPECT_FALSE(document_->IsChanged());
+  }
+}
+
+TEST_F(TagEdits, EndWhenTheDocumentCloses) {
+  const auto accept = [](Kivra::Person& person) { person.Click(u"buttonBox:OK"); };
+  const std::string tagged = folder_.Write("closing.pdf", TaggedFile(UsualStructure()));
+  for (const char16_t* entry :
+       {u"New Tag...", kCreateTag + 0, u"Change Tag to Artifact", u"Edit Role Map...", u"Delete Tag"}) {
+    const int steps = editor_.CloseAtEveryStep(tagged, [&] {
+      tags_.emplace(editor_, "ShowHideTags");
+      editor_.Application().ActiveDocument()->TextSelection().wholePages = {0};
+      editor_.Script().Then(accept);
+      tags_->Choose(entry == std::u16string_view(kCreateTag) ? Root() : Row({u"<H1>", u"One"}), entry);
+      editor_.Script().ForgetLeft();
+    });
+    EXPECT_GT(steps, 0);
+  }
+  editor_.CloseAtEveryStep(tagged, [&] {
+    tags_.emplace(editor_, "ShowHideTags");
+    editor_.Expect(u"1 to 128 characters");
+    tags_->Rename(Row(), u"<" + std::u16string(129, u'x') + u">");
+  });
+  const int steps = editor_.CloseAtEveryStep(tagged, [&] {
+    tags_.emplace(editor_, "ShowHideTags");
+    tags_->Press(Kivra::kKeyDelete);
+    tags_->Choose(Root(), u"Add Tags to Document");
+  });
+  EXPECT_GT(steps, 1);
+}
+
+}  // namespace
+}  // namespace test

@@ -1,0 +1,95 @@
+// What selected tags show on the pages, and how tags are found.
+#include "platform/interface/pdf_page.h"
+#include "tests/ui/tags/tags_test.h"
+
+namespace test {
+namespace {
+
+using namespace accessibility_plugin;
+using TagSelection = TagsTest;
+
+TEST_F(TagSelection, IsHighlightedAndBroughtIntoView) {
+  Open();
+  tags_->Click(Row({u"<Sect>", u"<P>", u"Three"}));
+  EXPECT_EQ(Highlights(), "2:1 ");
+  EXPECT_FALSE(document_->View().PageView(1)->IsVisible()) << "a reference does not scroll";
+  tags_->Click(Row({u"<Sect>"}), Kivra::kModifierControl);
+  EXPECT_EQ(Highlights(), "2:2 ");
+  EXPECT_TRUE(document_->View().PageView(1)->IsVisible());
+  tags_->Click(Row());
+  EXPECT_EQ(Highlights(), "1:4 2:2 ");
+  EXPECT_TRUE(document_->View().PageView(0)->IsVisible());
+  tags_->Click(Root());
+  EXPECT_EQ(Highlights(), "");
+
+  tags_->Click(Row({u"<H1>"}));
+  View().GetTagTree()->DeleteNodes({View().GetItemNode(Row({u"<H1>"}))});
+  EXPECT_EQ(Highlights(), "") << "the selected tag has gone";
+
+  tags_->Choose(Row({u"<Sect>"}), u"Highlight Content");
+  tags_->Click(Row({u"<P>"}));
+  EXPECT_EQ(Highlights(), "");
+  tags_->Choose(Row({u"<P>"}), u"Highlight Content");
+  EXPECT_EQ(Highlights(), "1:3 ");
+}
+
+TEST_F(TagSelection, IsFoundFromTextObjectsAndTags) {
+  constexpr char16_t kFind[] = u"Find Tag from Selection";
+  Open();
+  document_->TextSelection().wholePages = {1};
+  tags_->Choose(Root(), kFind);
+  EXPECT_EQ(tags_->Selection(), "Three|Four|");
+  EXPECT_NE(tags_->Print().find("        Four"), std::string::npos);
+  EXPECT_EQ(Highlights(), "2:2 ");
+  EXPECT_TRUE(document_->View().PageView(1)->IsVisible());
+  EXPECT_TRUE(document_->TextSelection().IsEmpty());
+  tags_->Tree().ExpandItem(Row({u"<Sect>", u"<P>"}), false);
+  EXPECT_EQ(tags_->Selection(), "Four|");
+  tags_->Click(Row({u"<H1>"}), Kivra::kModifierControl);
+  EXPECT_EQ(tags_->Selection(), "<H1> |") << "the next click replaces what was found";
+  EXPECT_EQ(Highlights(), "1:1 ");
+
+  tags_->Choose(Row({u"<P>"}), kFind);
+  EXPECT_EQ(tags_->Selection(), "Two|Inside|Link - OBJR|");
+
+  QPD_Page* page = document_->Page(0)->Content();
+  const auto selectFirstObject = [&] {
+    document_->ObjectSelection() = {document_->View().PageView(0),
+                                    {PDFPageGetObjectAtPosition(page, PDFPageGetFirstObjectPosition(page))}};
+  };
+  selectFirstObject();
+  tags_->Choose(Root(), kFind);
+  EXPECT_EQ(tags_->Selection(), "One|");
+  tags_->Press(Kivra::kKeyDelete);
+  selectFirstObject();
+  editor_.Expect(u"no tag for the selected content");
+  tags_->Choose(Root(), kFind);
+}
+
+TEST_F(TagSelection, IsShownForOtherPanels) {
+  Open();
+  const TagNode sect = View().GetTagTree()->GetRoot()->GetChild(0)->GetChild(2);
+  document_->Panels().Hide("ShowHideTags");
+  EXPECT_TRUE(View().ShowInTagsPanel(sect->GetChild(1)));
+  EXPECT_TRUE(editor_.IsShown(u"ShowHideTags"));
+  EXPECT_EQ(View().GetSelectedTagNodes(), TagNodes{sect->GetChild(1)});
+  EXPECT_EQ(Highlights(), "2:1 ");
+
+  View().GetTagTree()->DeleteNodes({sect});
+  editor_.Expect(u"has no tag for this element");
+  EXPECT_FALSE(View().ShowInTagsPanel(sect));
+}
+
+TEST_F(TagSelection, IsCopiedAsText) {
+  Open();
+  const std::u16string& clipboard = editor_.Application().clipboard;
+  tags_->Choose(Row({u"<H1>"}), u"Copy Contents to Clipboard");
+  EXPECT_EQ(clipboard, u"One");
+  tags_->Choose(Root(), u"Highlight Content");
+  tags_->Choose(Row({u"<Sect>"}), u"Copy Contents to Clipboard");
+  EXPECT_TRUE(clipboard.starts_with(u"Three") && clipboard.ends_with(u"Four"));
+  EXPECT_EQ(Highlights(), "");
+}
+
+}  // namespace
+}  // namespace test

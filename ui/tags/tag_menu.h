@@ -1,0 +1,11 @@
+// The context menu of the Tags panel.
+#pragma once
+
+#include "ui/tags/tag_panel_view.h"
+
+namespace accessibility_plugin {
+
+/// Offers what applies to the row and the selection, and runs what the user chooses.
+void ShowTagMenu(CTagPanelView& view, Kivra::TreeItem item);
+
+}  // namespace accessibility_plugin
