@@ -83,7 +83,7 @@ void ContentItemsEdit::KeepContainersWithout(const ContentItems& items, CPDF_Con
   for (const Item& item : items) losing.push_back(GetContainersAround(item->GetParentItem()));
   std::ranges::stable_sort(losing, std::greater(), &ContentItems::size);
   for (const ContentItems& containers : losing) {
-    if (containers.empty() || filled.contains(containers.front().get())) continue;
+    if (containers.empty() || !filled.insert(containers.front().get()).second) continue;
     const Item& container = containers.front();
     const ContentItems objects = CollectObjectItems(container);
     if (objects.empty() || std::ranges::any_of(objects, stays)) continue;

@@ -42,18 +42,20 @@ bool CContentPanelView::ShowInPanel() {
     NotifyContentPage(PropertySheetRequest::kReset);
   }
   theApp.GetReadingOrderTool()->ClearSelection();
-  if (!IsBuilt()) RebuildTree();
+  if (!IsBuilt()) {
+    RebuildTree();
+    OnSelectionChanged(SelectionCause::kCommand);
+  }
   return CTreePanelView::ShowInPanel();
 }
 
 void CContentPanelView::RebuildTree() {
   if (!GetDocument()) return;
   const UpdateLock lock(*this);
-  const bool wasBuilt = IsBuilt();
   const bool wasOpen = GetTree().IsExpanded(GetTree().GetRootItem());
   GetRows().Reset(nullptr);
   if (wasOpen) GetRows().Open(GetTree().GetRootItem());
-  Select({GetTree().GetRootItem()}, wasBuilt ? SelectionCause::kRowsGone : SelectionCause::kCommand);
+  Select({GetTree().GetRootItem()}, SelectionCause::kRowsGone);
 }
 
 std::shared_ptr<lumarch::IPDF_DocContent> CContentPanelView::GetContent() const {
