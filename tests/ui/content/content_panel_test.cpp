@@ -3,7 +3,7 @@
 #include "common/panels/tree_item_path.h"
 #include "common/preferences.h"
 #include "platform/interface/application.h"
-#include "platform/interface/pdf_page.h"
+#include "platform/interface/page.h"
 #include "platform/text/paths.h"
 #include "platform/text/text.h"
 #include "tests/support/sibling_plugins.h"
@@ -68,6 +68,22 @@ TEST_F(ContentPanel, KeepsItsPlaceWhileTheEditorChangesThePages) {
   EXPECT_EQ(Selected(), "Container <Span>Path|");
   document_->DeletePages({0, 1});
   EXPECT_EQ(Kivra::PrintTree(Tree()), "report.pdf\n  Page 1<3>\n  Page 2<1>\n");
+}
+
+TEST_F(ContentPanel, FollowsAnnotationsAndAutomaticTagging) {
+  const auto link = [&](const char16_t* page) { return View().GetContentItem(Row({page, u"Annotations", u"Link"})); };
+  Row({u"Page 2", u"Annotations"});
+  QN_Annot* annotation = PageGetAnnot(document_->Page(0), link(u"Page 1")->GetAnnotDict());
+  document_->MoveAnnotation(*annotation, *document_->Page(1));
+  EXPECT_EQ(FindWrongRow(), "");
+  EXPECT_TRUE(link(u"Page 2"));
+
+  editor_.Expect(u"replaces all of them", Kivra::kAnswerYes);
+  editor_.Press("Accessibility_AutoTag_AutoDoc");
+  Select({{u"Page 3", u"Deep"}});
+  EXPECT_EQ(FindWrongRow(), "");
+  document_->Undo().Undo();
+  EXPECT_EQ(FindWrongRow(), "");
 }
 
 TEST_F(ContentPanel, HighlightsTheSelectionUnlessThatIsTurnedOff) {

@@ -103,6 +103,72 @@ TEST_F(ElementFinder, KnowsEveryKind) {
   EXPECT_FALSE(IsEnabled(kTagElement)) << "there is no structure";
 }
 
+TEST_F(ElementFinder, OutlinesAndTagsTextInNestedForms) {
+  QN_DocView& view = document_->View();
+  view.Resize(400, 200);
+  Begin(u"Unmarked Content", 2);
+  // Two lines, the outer form, the inner form, the text.
+  for (int i = 0; i < 5; ++i) Finder().Click(kFindNext);
+  EXPECT_EQ(Finder().Read(u"labelElementType"), u"Text");
+  FloatRect word;
+  ASSERT_EQ(std::sscanf(Saved("pdftotext -bbox -f 3 % - | grep Deep").c_str(),
+                        R"( <word xMin="%f" yMin="%f" xMax="%f" yMax="%f")", &word.left, &word.top, &word.right,
+                        &word.bottom),
+            4);
+  const FloatRect found = Matches()[0].rect;
+  EXPECT_NEAR(found.left, word.left, 3);
+  EXPECT_NEAR(found.right, word.right, 3);
+  EXPECT_NEAR(found.top, 800 - word.top, 8);
+  EXPECT_NEAR(found.bottom, 800 - word.bottom, 8);
+
+  const HDC screen = CreateCompatibleDC(nullptr);
+  const HBITMAP bitmap = CreateCompatibleBitmap(screen, 400, 200);
+  SelectObject(screen, bitmap);
+  view.PaintOverlays(screen);
+  const IntRect place = ToDeviceRect(view.PageView(2), found);
+  EXPECT_EQ(windows::PixelAt(screen, place.left + 20, place.bottom), 0xBC4EFFu);
+  DeleteDC(screen);
+  DeleteObject(bitmap);
+
+  ThenNameTag(u"Quote");
+  editor_.Expect(u"reached the end");
+  Finder().Click(kTagElement);
+  EXPECT_EQ(Saved("qpdf --qdf % - | grep -a -B3 Deep | grep -ac MCID"), "1\n");
+  EXPECT_HAS(SavedObjects(), "/Stm ");
+  EXPECT_HAS(SavedStructure(), "Quote");
+}
+
+TEST_F(ElementFinder, TagsOneMatchAfterTheOther) {
+  Begin(u"Unmarked Links", 0);
+  Finder().Click(kFindNext);
+  EXPECT_EQ(Matches().at(0).rect.top, 690);
+  editor_.Script().Then([](Kivra::Person& person) { person.Click(u"buttonBox:Cancel"); });
+  Finder().Click(kTagElement);
+  ThenNameTag(u"Link");
+  editor_.Expect(u"reached the end");
+  Finder().Click(kTagElement);
+  Begin(u"Unmarked Links", 0);
+  EXPECT_EQ(FindAll(), "");
+
+  Begin(u"Unmarked Content", 0);
+  Finder().Click(u"radioButtonSearchDocument");
+  Finder().Click(kFindNext);
+  editor_.Expect(u"reached the end");
+  int tagged = 0;
+  for (; IsEnabled(kTagElement) && tagged < 10; ++tagged) {
+    ThenNameTag(u"Span");
+    Finder().Click(kTagElement);
+    editor_.Script().ForgetLeft();
+    editor_.Expect(u"reached the end");
+  }
+  editor_.Script().ForgetLeft();
+  EXPECT_EQ(tagged, 6) << "what is in a form is tagged with it";
+  Begin(u"Unmarked Content", 0);
+  Finder().Click(u"radioButtonSearchDocument");
+  EXPECT_EQ(FindAll(), "");
+  EXPECT_EQ(FindWrongRow(), "");
+}
+
 TEST_F(ElementFinder, EndsItsSearchWhenThePlacesLoseTheirSense) {
   const auto movePointer = [&] { editor_.MoveTo(*document_->View().PageView(0), 30, 30); };
   const struct {
@@ -126,6 +192,26 @@ TEST_F(ElementFinder, EndsItsSearchWhenThePlacesLoseTheirSense) {
     EXPECT_EQ(AppGetActiveTool(), AppGetToolByName(one.tool));
     EXPECT_EQ(!Matches().empty(), one.keepsMatch) << "case " << &one - cases;
   }
+}
+
+TEST_F(ElementFinder, TagsNothingInALockedDocumentAndOutlivesAClosedOne) {
+  Begin(u"Unmarked Links", 0);
+  Finder().Click(kFindNext);
+  document_->editLocked = true;
+  Finder().Click(kTagElement);
+  EXPECT_FALSE(document_->IsChanged());
+
+  const int steps = editor_.CloseAtEveryStep(folder_.Write("closing.pdf", test::ThreePages()), [&] {
+    theApp.ShowElementFinder();
+    Finder().Pick(u"comboBoxFind", u"Unmarked Links");
+    Finder().Click(kFindNext);
+    ThenNameTag(u"Link");
+    editor_.Expect(u"reached the end");
+    Finder().Click(kTagElement);
+    EXPECT_TRUE(Matches().empty());
+  });
+  EXPECT_EQ(steps, 2);
+  EXPECT_FALSE(editor_.IsShown(kFinder));
 }
 
 }  // namespace
