@@ -22,6 +22,11 @@ class ActionParameters {
   void SetText(const char* key, const std::u16string& value);
   void Save();
 
+  // The folder that the user chose for the step, a Windows path; empty for none.
+  std::u16string GetChosenFolder() const;
+  /// Goes into the step at once.
+  void SaveChosenFolder(const std::u16string& folder);
+
  private:
   QN_ActionData* store_;
   QN_ActionDict* dictionary_ = nullptr;

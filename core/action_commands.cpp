@@ -15,7 +15,8 @@
 #include "ui/checker/accessibility_check.h"
 #include "ui/checker/accessible_fix.h"
 #include "ui/checker/alternate_text.h"
-#include "ui/checker/check_options.h"
+#include "ui/checker/check_options_dialog.h"
+#include "ui/checker/edit_alt_text_dialog.h"
 #include "ui/order/reading_order_dialog.h"
 
 namespace accessibility_plugin {
@@ -51,9 +52,9 @@ int Settings(void*, void* actionData, QN_Window* parent) {
   ActionParameters stored(actionData);
   if (!stored) return 0;
   AltTextActionParams parameters = Read(stored);
-  std::u16string text = parameters.defaultText;
-  if (!EditDefaultAltText(parent, text) || text == parameters.defaultText) return 1;
-  parameters.defaultText = text;
+  CDlgEditAltText dialog(CDlgEditAltText::Mode::kFormFieldText, parameters.defaultText, parent);
+  if (!dialog.Run() || dialog.GetText() == parameters.defaultText) return 1;
+  parameters.defaultText = dialog.GetText();
   // The user may have chosen whether to be asked; without a choice the step keeps its own.
   Preferences(kAlternateTextPreferences).Read(u"bShowAgainDetectAllFigures", parameters.showAlert);
   Write(stored, parameters);
@@ -70,7 +71,7 @@ int Execute(void*, void* actionData, int interactive, uint32_t* status) {
   *status = result == AltTextResult::kDone        ? kActionDone
             : result == AltTextResult::kCancelled ? kActionCancelled
                                                   : kActionFailed;
-  return result != AltTextResult::kNoTags;
+  return result != AltTextResult::kRefused;
 }
 
 int GetTitle(void*, void*, QS_WideString* out) {
@@ -79,7 +80,7 @@ int GetTitle(void*, void*, QS_WideString* out) {
   return 1;
 }
 
-int IsEnabled(void*) { return HasSetAlternateText() && IsActiveDocumentEditable(); }
+int IsEnabled(void*) { return IsActiveDocumentEditable(); }
 
 }  // namespace edit_alt_text
 
@@ -89,14 +90,15 @@ int Settings(void*, void* actionData, QN_Window*) {
   ActionParameters stored(actionData);
   if (!stored) return 0;
   if (!stored.GetBool("ShowOptionsDialog", true)) return 1;
-  const auto options = CreateCheckOptions(AppGetMainFrame(), stored);
-  if (!options || !options->DoModal()) return 0;
+  if (!CKivDlgCheckOption(AppGetMainFrame(), &stored).Run()) return 0;
   stored.Save();
   return 1;
 }
 
-int Execute(void*, void*, int, uint32_t* status) {
-  const CheckResult result = theApp.GetCheck()->Check();
+int Execute(void*, void* actionData, int interactive, uint32_t* status) {
+  ActionParameters stored(actionData);
+  if (!stored) return 0;
+  const CheckResult result = theApp.GetCheck()->Check(interactive != 0, &stored);
   *status = result == kCheckDone ? kActionDone : result == kCheckCancelled ? kActionCancelled : kActionFailed;
   return result == kCheckDone;
 }

@@ -40,8 +40,8 @@ void OnReloaded(QN_Document* document) {
 }
 
 void OnSecurityChanged(QN_Document* document) {
-  CCheckPanelView* view = theApp.GetCheckPanel()->GetViewOfDocument(document, false);
-  if (view) view->RefreshRuleState(document, kExtractionRule);
+  if (const auto view = theApp.GetCheckPanel()->FindView(DocumentGetPDFDocument(document)))
+    view->RefreshRuleState(kExtractionRule);
 }
 
 void OnViewPainted(QN_DocView* view, HDC deviceContext) {

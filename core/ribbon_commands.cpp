@@ -26,7 +26,7 @@ void RunCommand(int command) {
       theApp.GetAutoTag()->AutoTagFormFields(document);
       return;
     case kFullCheck:
-      theApp.GetCheck()->Check();
+      theApp.GetCheck()->Check(true);
       return;
     case kCheckReport:
       return theApp.GetCheck()->ShowReport();
@@ -63,7 +63,7 @@ bool IsCommandEnabled(int command) {
     case kReadingOrder:
       return HasReadingOrderDialog() && IsActiveDocumentEditable();
     case kAlternateText:
-      return HasSetAlternateText() && IsActiveDocumentEditable();
+      return IsActiveDocumentEditable();
     case kSetArea:
     case kSetAreaOrder:
     case kApplyAreas:

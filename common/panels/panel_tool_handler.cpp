@@ -9,6 +9,8 @@
 #include "common/translation.h"
 #include "engine/document/document_record.h"
 #include "platform/interface/application.h"
+#include "platform/interface/document.h"
+#include "platform/interface/panel_manager.h"
 #include "platform/interface/records.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/windows/mfc.h"
@@ -74,6 +76,10 @@ bool PanelToolHandlerBody::Register() {
   record.tabKey = [](void* panel, int backward) { return static_cast<Body*>(panel)->MoveFocus(backward != 0); };
   panel_ = AppRegisterPanel(&record);
   return true;
+}
+
+void PanelToolHandlerBody::Show(QN_Document* document) const {
+  PanelManagerShowPanel(PanelManagerFromFrame(DocumentGetFrame(document)), labels_.command, 1);
 }
 
 std::shared_ptr<IPanelView> PanelToolHandlerBody::FindPanelView(QPD_Document* document, bool create) {

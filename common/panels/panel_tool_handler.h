@@ -65,6 +65,8 @@ class PanelToolHandlerBody : public IPanelToolHandler {
   explicit PanelToolHandlerBody(const PanelLabels& labels) : labels_(labels) {}
 
   bool Register() override;
+  /// Brings the panel up in the document's window, with the focus.
+  void Show(QN_Document* document) const;
 
  protected:
   virtual std::shared_ptr<IPanelView> MakeView(QPD_Document* document, HWND parent) = 0;

@@ -25,5 +25,9 @@ BitmapHolder LoadThemedBitmap(const char16_t* name, int width, int height, uint3
 
 /// The icon of that skin name for a tree or a tool bar, 16 pixels times the scale of the screen.
 Kivra::Image LoadThemedIcon(const char16_t* name, ThemedBitmapOptions options = {});
+/// The same for a button of a dialog, twice as large.
+Kivra::Image LoadLargeThemedIcon(const char16_t* name);
+/// Keeps the place of an icon in the colour of the theme's background. None in high contrast.
+Kivra::Image MakeBlankIcon();
 
 }  // namespace accessibility_plugin

@@ -3,55 +3,36 @@
 #include "engine/document/edit_scope.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
+#include "platform/interface/blank_text.h"
 #include "platform/interface/struct_node.h"
 
 namespace lumarch {
-
-namespace {
-
-/// Around all of them; all zero for none.
-FloatRect Enclose(const std::vector<FloatRect>& rects) {
-  FloatRect whole;
-  for (const FloatRect& rect : rects) Unite(whole, rect);
-  return whole;
-}
-
-}  // namespace
 
 bool CAlternateText::Load(bool onlyWithoutText) {
   const auto tree = GetTagTreeManager().GetTagTree(document_, false, true);
   if (!tree || !tree->GetRoot()) return false;
   CollectFigures(tree->GetRoot());
-  if (onlyWithoutText) std::erase_if(figures_, [](const auto& figure) { return !figure->currentText.empty(); });
+  if (onlyWithoutText) std::erase_if(figures_, [](const auto& figure) { return !IsBlank(figure->currentText); });
   return !figures_.empty();
 }
 
 void CAlternateText::CollectFigures(const std::shared_ptr<ITagTreeNode>& parent) {
   for (int i = 0; const auto node = parent->GetChild(i); ++i) {
     if (node->GetKind() != kStructElement) continue;
-    if (node->GetType() == u"Figure") {
-      const auto pages = node->GetPageIndexes();
-      if (pages.empty()) {
-        Add(node, node->GetPageIndex(), {});
-      } else {
-        Add(node, pages.begin()->first, Enclose(pages.begin()->second));
-      }
-    }
+    if (node->GetType() == u"Figure") Add(node);
     CollectFigures(node);
   }
 }
 
-void CAlternateText::Add(const std::shared_ptr<ITagTreeNode>& node, int pageIndex, const FloatRect& rect) {
+void CAlternateText::Add(const std::shared_ptr<ITagTreeNode>& node) {
   const std::u16string text = node->GetText(kStructAlternateText);
-  figures_.push_back(std::make_unique<FigureRecord>(FigureRecord{node, pageIndex, rect, text, text}));
+  const FindingPlace place = places_.LocateElement(StructNodeGetElement(node->GetHostNode()));
+  figures_.push_back(std::make_unique<FigureRecord>(FigureRecord{node, place.pageIndex, place.rect, text, text}));
 }
 
-void CAlternateText::AddFailedFigure(QPD_StructElement* element, const FindingPlace& place, uint64_t tag) {
+void CAlternateText::AddFailedFigure(QPD_StructElement* element) {
   const auto tree = GetTagTreeManagerImpl().FindTagTree(document_, false, true);
-  const auto node = tree && element ? tree->GetNodeByHandle(StructNodeFromElement(element)) : nullptr;
-  if (!node) return;
-  Add(node, place.pageIndex, place.rect);
-  tags_[figures_.back().get()] = tag;
+  if (const auto node = tree && element ? tree->GetNodeByHandle(StructNodeFromElement(element)) : nullptr) Add(node);
 }
 
 const FigureRecord* CAlternateText::Next() { return current_ + 1 < GetCount() ? figures_[++current_].get() : nullptr; }
@@ -82,15 +63,8 @@ bool CAlternateText::CommitChanges() {
 bool CAlternateText::ApplyAltTexts(const std::u16string& text) {
   const EditScope edit(document_);
   for (const auto& figure : figures_)
-    if (figure->currentText.empty()) figure->node->SetText(kStructAlternateText, text);
+    if (IsBlank(figure->currentText)) figure->node->SetText(kStructAlternateText, text);
   return !figures_.empty();
-}
-
-std::vector<uint64_t> CAlternateText::GetFixedFigureTags() const {
-  std::vector<uint64_t> fixed;
-  for (const auto& [figure, tag] : tags_)
-    if (figure->decorative || !figure->node->GetText(kStructAlternateText).empty()) fixed.push_back(tag);
-  return fixed;
 }
 
 }  // namespace lumarch

@@ -1,8 +1,6 @@
 // The alternate texts of figures: what a person goes through one by one to describe each, or to declare it decoration.
 #pragma once
 
-#include <cstdint>
-#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -27,12 +25,13 @@ struct FigureRecord {
 /// The figures of one document, listed for one run of a dialog or command. Nothing is written before `CommitChanges`.
 class CAlternateText {
  public:
-  explicit CAlternateText(QPD_Document* document) : document_(document) {}
+  explicit CAlternateText(QPD_Document* document) : document_(document), places_(document) {}
 
-  /// Lists the elements that are written as "Figure", also those within others. False when there are none.
+  /// Lists the elements that are written as "Figure", also those within others. False when there are none. A blank is
+  /// no text.
   bool Load(bool onlyWithoutText);
-  /// Adds one that the check has found, with the caller's own number for it.
-  void AddFailedFigure(QPD_StructElement* element, const FindingPlace& place, uint64_t tag);
+  /// Adds one that the check has found, unless it has left the structure.
+  void AddFailedFigure(QPD_StructElement* element);
 
   int GetCount() const { return static_cast<int>(figures_.size()); }
   /// -1 before the first `Next`.
@@ -50,17 +49,14 @@ class CAlternateText {
   /// Gives the text to all listed figures without one. False when none is listed.
   bool ApplyAltTexts(const std::u16string& text);
 
-  /// The numbers of the added figures that the check will not find any more.
-  std::vector<uint64_t> GetFixedFigureTags() const;
-
  private:
   void CollectFigures(const std::shared_ptr<ITagTreeNode>& parent);
-  void Add(const std::shared_ptr<ITagTreeNode>& node, int pageIndex, const FloatRect& rect);
+  void Add(const std::shared_ptr<ITagTreeNode>& node);
 
   QPD_Document* document_;
+  FindingPlaces places_;
   std::vector<std::unique_ptr<FigureRecord>> figures_;
   int current_ = -1;
-  std::map<const FigureRecord*, uint64_t> tags_;
 };
 
 }  // namespace lumarch

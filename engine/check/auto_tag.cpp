@@ -3,6 +3,7 @@
 #include "engine/check/check.h"
 #include "engine/check/tag_report.h"
 #include "engine/content/provider_proxy.h"
+#include "engine/document/document_record.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/accessibility_rules.h"
@@ -49,11 +50,13 @@ class CPDF_AutoTag : public IPDF_AutoTag {
     if (!converter || !progressObject || !options) return false;
     ConvertOptionsSetInt(options, kUsualConversion);
     if (!TaggedPDFConverterStart(converter, document_, options)) return false;
+    const DocumentReference open(document_);
     int answer = kTaggingGoesOn;
     while (answer == kTaggingGoesOn) answer = TaggedPDFConverterContinue(converter, progressObject);
-    if (answer != kTaggingDone) return false;
-
+    if (!open) return false;
+    // Also after a cancel: a tree that somebody has asked for meanwhile is of a structure that was taken back.
     GetTagTreeManager().ReleaseTagTree(document_);
+    if (answer != kTaggingDone) return false;
     GetProviderProxy()->ReloadParsedPages(document_);
     GetTagEventHandlerMgrImpl().FireTagTreeRebuilt(document_);
     return true;

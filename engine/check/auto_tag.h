@@ -9,7 +9,8 @@
 namespace lumarch {
 
 /// One run for one document. The editor recognises what the pages say and writes the structure, in place of an older
-/// one and as one undo step. A run that fails or is cancelled leaves the document as it was.
+/// one and as one undo step. A run that fails or is cancelled leaves the document as it was. Every run releases the
+/// document's tag tree.
 class IPDF_AutoTag {
  public:
   virtual ~IPDF_AutoTag() = default;

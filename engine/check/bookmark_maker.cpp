@@ -1,5 +1,10 @@
 #include "engine/check/bookmark_maker.h"
 
+#include <map>
+#include <vector>
+
+#include "engine/content/marked_content.h"
+#include "engine/content/provider_proxy.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "engine/tagtree/tag_tree_node.h"
@@ -30,12 +35,28 @@ Node FindContentElement(const Node& element) {
   return firstBelow;
 }
 
-/// What the element's own content says, on one line.
-std::u16string ReadContent(const Node& element) {
-  std::u16string text;
-  for (int i = 0; const Node kid = element->GetChild(i); ++i) {
-    text += kid->GetContentTextFromTextPage(0, -1).value_or(u"");
+/// Read together, since only then the line ends between them show.
+std::u16string ReadReferences(QPD_Document* document, int pageIndex,
+                              const std::vector<QPD_MarkedContentRef*>& references) {
+  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document, pageIndex);
+  if (!page.GetPage()) return {};
+  std::vector<PlacedObject> objects;
+  for (QPD_MarkedContentRef* reference : references) {
+    const std::vector<PlacedObject> found =
+        CollectObjectsByMCID(page.GetPage(), MarkedContentRefGetMCID(reference), MarkedContentRefGetStream(reference));
+    objects.insert(objects.end(), found.begin(), found.end());
   }
+  return ExtractObjectsText(document, PDFDocumentGetPage(document, pageIndex), objects);
+}
+
+/// What the element's own content says, on one line.
+std::u16string ReadContent(QPD_Document* document, const Node& element) {
+  std::map<int, std::vector<QPD_MarkedContentRef*>> pages;
+  for (int i = 0; const Node kid = element->GetChild(i); ++i)
+    if (QPD_MarkedContentRef* reference = StructNodeGetMCR(kid->GetHostNode()))
+      pages[kid->GetPageIndex()].push_back(reference);
+  std::u16string text;
+  for (const auto& [pageIndex, references] : pages) text += ReadReferences(document, pageIndex, references) + u' ';
   std::u16string line;
   for (const char16_t character : text) {
     if (character > u' ') {
@@ -73,22 +94,22 @@ void BookmarkMaker::AddBelow(const Node& node, QPD_Dictionary* parent) {
 
 QPD_Dictionary* BookmarkMaker::AddItem(const Node& element, QPD_Dictionary* parent) {
   const Node source = FindContentElement(element);
-  const auto place = source ? places_.LocateElement(StructNodeGetElement(source->GetHostNode())) : std::nullopt;
-  const int pageIndex = place ? place->pageIndex : element->GetPageIndex();
+  const FindingPlace place = places_.LocateElement(source ? StructNodeGetElement(source->GetHostNode()) : nullptr);
+  const int pageIndex = place.pageIndex >= 0 ? place.pageIndex : element->GetPageIndex();
   QPD_Dictionary* page = pageIndex < 0 ? nullptr : PDFDocumentGetPage(document_, pageIndex);
   if (!page) return nullptr;
   ReportPage(pageIndex);
 
   std::u16string title = element->GetText(kStructTitle);
-  if (title.empty() && source) title = ReadContent(source);
+  if (title.empty() && source) title = ReadContent(document_, source);
   if (title.empty()) title = element->GetType();
   if (!parent) parent = GetTop();
   QPD_Dictionary* item = NewItem(title, parent);
   QPD_Array* target = PDFArrayNew();
   PDFArrayAddReference(target, document_, PDFObjectGetObjNum(AsObject(page)));
   PDFArrayAddName(target, "XYZ");
-  PDFArrayAddNumber(target, place ? place->rect.left : 0);
-  PDFArrayAddNumber(target, place ? place->rect.top : 0);
+  PDFArrayAddNumber(target, place.rect.left);
+  PDFArrayAddNumber(target, place.rect.top);
   PDFArrayAddNumber(target, 0);
   PDFDictionarySetDirect(item, "Dest", AsObject(target));
   Refer(item, "SE", element->GetNodeDict());

@@ -27,9 +27,6 @@ enum LocationKind : int {
   kWidgetLocation = 6,
 };
 
-/// A line has a width or a height.
-bool IsNowhere(const FloatRect& rect) { return rect.left >= rect.right && rect.bottom >= rect.top; }
-
 /// What the element says of its place: for content that leaves no trace on the page.
 FloatRect GetLayoutBox(QPD_StructElement* element) {
   QPD_Object* box = StructElementGetAttribute(element, "Layout", "BBox", 0, 0);
@@ -41,19 +38,21 @@ FloatRect GetLayoutBox(QPD_StructElement* element) {
 
 }  // namespace
 
+bool IsNowhere(const FloatRect& rect) { return rect.left >= rect.right && rect.bottom >= rect.top; }
+
 void Unite(FloatRect& whole, const FloatRect& part) {
   if (IsNowhere(part)) return;
   whole = IsNowhere(whole) ? part : FloatRectUnion(whole, part);
 }
 
-std::optional<FindingPlace> FindingPlaces::Locate(const FeedbackItem& item) {
+FindingPlace FindingPlaces::Locate(const FeedbackItem& item) {
   QPD_ValidatorFeedbackItem* finding = item.get();
-  if (!finding) return std::nullopt;
+  if (!finding) return {};
   switch (ValidatorFeedbackItemGetLocationKind(finding)) {
     case kPageLocation: {
       const int pageIndex = ValidatorPageLocationGetPageIndex(ValidatorFeedbackItemGetPageLocation(finding));
       const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, pageIndex);
-      if (!page.GetPage()) return std::nullopt;
+      if (!page.GetPage()) return {};
       return FindingPlace{pageIndex, PDFPageGetBox(page.GetPage())};
     }
     case kContentLocation: {
@@ -70,11 +69,11 @@ std::optional<FindingPlace> FindingPlaces::Locate(const FeedbackItem& item) {
       return LocateAnnotation(
           PDFObjectGetDict(ValidatorOtherLocationGetObject(ValidatorFeedbackItemGetOtherLocation(finding))));
   }
-  return std::nullopt;
+  return {};
 }
 
-std::optional<FindingPlace> FindingPlaces::LocateAnnotation(QPD_Dictionary* annotation) {
-  if (!annotation) return std::nullopt;
+FindingPlace FindingPlaces::LocateAnnotation(QPD_Dictionary* annotation) {
+  if (!annotation) return {};
   const FloatRect rect = PDFDictionaryGetRect(annotation, "Rect");
   if (const int named = GetIndexOfPage(document_, PDFDictionaryGetDict(annotation, "P")); named >= 0)
     return FindingPlace{named, rect};
@@ -85,34 +84,31 @@ std::optional<FindingPlace> FindingPlaces::LocateAnnotation(QPD_Dictionary* anno
     for (int k = 0; k < size; ++k)
       if (PDFArrayGetDict(annotations, k) == annotation) return FindingPlace{i, rect};
   }
-  return std::nullopt;
+  return {};
 }
 
-std::optional<FindingPlace> FindingPlaces::LocateElement(QPD_StructElement* element) {
-  std::optional<FindingPlace> place;
+FindingPlace FindingPlaces::LocateElement(QPD_StructElement* element) {
+  FindingPlace place;
   Add(element, place);
-  if (!place || !IsNowhere(place->rect)) return place;
-  place->rect = GetLayoutBox(element);
-  return IsNowhere(place->rect) ? std::nullopt : place;
+  if (place.pageIndex >= 0 && IsNowhere(place.rect)) place.rect = GetLayoutBox(element);
+  return place;
 }
 
-void FindingPlaces::Add(QPD_StructElement* element, std::optional<FindingPlace>& place) {
+void FindingPlaces::Add(QPD_StructElement* element, FindingPlace& place) {
   if (!element) return;
-  if (const int own = place ? -1 : GetIndexOfPage(document_, StructNodeGetPage(StructNodeFromElement(element)));
-      own >= 0)
-    place = FindingPlace{own, {}};
+  if (place.pageIndex < 0)
+    place.pageIndex = GetIndexOfPage(document_, StructNodeGetPage(StructNodeFromElement(element)));
   const int count = StructElementCountKids(element);
   for (int i = 0; i < count; ++i)
     if (QPD_StructNode* kid = StructElementGetKid(element, i)) AddKid(kid, place);
 }
 
-void FindingPlaces::AddKid(QPD_StructNode* kid, std::optional<FindingPlace>& place) {
+void FindingPlaces::AddKid(QPD_StructNode* kid, FindingPlace& place) {
   if (QPD_StructElement* element = StructNodeGetElement(kid)) return Add(element, place);
   const int pageIndex = GetIndexOfPage(document_, StructNodeGetPage(kid));
-  if (pageIndex < 0 || (place && place->pageIndex != pageIndex && !IsNowhere(place->rect))) return;
-  const FloatRect box = MeasureKid(kid, pageIndex);
-  if (!place || place->pageIndex != pageIndex) place = FindingPlace{pageIndex, {}};
-  Unite(place->rect, box);
+  if (pageIndex < 0 || (place.pageIndex != pageIndex && !IsNowhere(place.rect))) return;
+  place.pageIndex = pageIndex;
+  Unite(place.rect, MeasureKid(kid, pageIndex));
 }
 
 FloatRect FindingPlaces::MeasureKid(QPD_StructNode* kid, int pageIndex) {

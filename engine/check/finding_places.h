@@ -2,7 +2,6 @@
 #pragma once
 
 #include <map>
-#include <optional>
 #include <utility>
 
 #include "engine/check/check.h"
@@ -10,11 +9,14 @@
 namespace lumarch {
 
 struct FindingPlace {
-  int pageIndex;
-  /// In page space.
-  FloatRect rect;
+  /// -1 for what lies on no page.
+  int pageIndex = -1;
+  /// In page space; all zero when nothing of it can be seen.
+  FloatRect rect = {};
 };
 
+/// Neither width nor height: a line is somewhere.
+bool IsNowhere(const FloatRect& rect);
 /// Grows the rectangle so that it holds the other one too. What has neither width nor height counts for nothing.
 void Unite(FloatRect& whole, const FloatRect& part);
 
@@ -24,12 +26,12 @@ class FindingPlaces {
  public:
   explicit FindingPlaces(QPD_Document* document) : document_(document) {}
 
-  /// Empty for a finding about the whole document, and when nothing of it can be seen on any page.
-  std::optional<FindingPlace> Locate(const FeedbackItem& item);
+  /// Neither page nor box for a finding about the whole document.
+  FindingPlace Locate(const FeedbackItem& item);
   /// The part of the element that lies on the first of its pages.
-  std::optional<FindingPlace> LocateElement(QPD_StructElement* element);
+  FindingPlace LocateElement(QPD_StructElement* element);
   /// An annotation, by its dictionary.
-  std::optional<FindingPlace> LocateAnnotation(QPD_Dictionary* annotation);
+  FindingPlace LocateAnnotation(QPD_Dictionary* annotation);
 
  private:
   /// The stream's dictionary, null for the page's own content, and the MCID.
@@ -38,8 +40,8 @@ class FindingPlaces {
 
   const ContentBoxes& MeasurePage(int pageIndex);
   /// Unites the boxes of what is on the page; the first page that is met counts when `place` has none.
-  void Add(QPD_StructElement* element, std::optional<FindingPlace>& place);
-  void AddKid(QPD_StructNode* kid, std::optional<FindingPlace>& place);
+  void Add(QPD_StructElement* element, FindingPlace& place);
+  void AddKid(QPD_StructNode* kid, FindingPlace& place);
   FloatRect MeasureKid(QPD_StructNode* kid, int pageIndex);
 
   QPD_Document* document_;

@@ -121,10 +121,9 @@ std::u16string CAccTagReportManager::BuildFigures() const {
                            Link(u"#" + FixAnchor(name), Text(kTagReportFixOf, name.c_str())) + u"<ul>";
   FindingPlaces places(document_);
   for (uint32_t i = 0; i < figureCount_; ++i) {
-    const auto place = places.Locate(figures_->GetRuleItem(kFigureTextRule, i));
-    if (!place) continue;
-    section += u"<li>" +
-               Link(PlaceLink(place->pageIndex, place->rect), Text(kTagReportFigureOf, place->pageIndex + 1)) +
+    const FindingPlace place = places.Locate(figures_->GetRuleItem(kFigureTextRule, i));
+    if (place.pageIndex < 0 || IsNowhere(place.rect)) continue;
+    section += u"<li>" + Link(PlaceLink(place.pageIndex, place.rect), Text(kTagReportFigureOf, place.pageIndex + 1)) +
                u"</li>";
   }
   return section + u"</ul>";

@@ -58,13 +58,12 @@ Nodes CTagTree::GetNodesOfObjects(const std::vector<ObjectOnPage>& objects) {
 }
 
 Node CTagTree::GetNodeOfFeedbackItem(int pageIndex, QPD_ValidatorFeedbackItem* item) {
-  QPD_Dictionary* page = item ? PDFDocumentGetPage(GetDocument(), pageIndex) : nullptr;
-  if (!page) return nullptr;
   if (QPD_ValidatorElementLocation* location = ValidatorFeedbackItemGetElementLocation(item))
     return GetNodeByHandle(StructNodeFromElement(ValidatorElementLocationGetElement(location)));
+  QPD_Dictionary* page = PDFDocumentGetPage(GetDocument(), pageIndex);
   QPD_Object* object = ValidatorObjectLocationGetObject(ValidatorFeedbackItemGetObjectLocation(item));
   if (!object) object = ValidatorOtherLocationGetObject(ValidatorFeedbackItemGetOtherLocation(item));
-  return object ? FindObjectRefNode(page, PDFObjectGetDict(object)) : nullptr;
+  return page && object ? FindObjectRefNode(page, PDFObjectGetDict(object)) : nullptr;
 }
 
 bool CTagTree::DeleteMarkedContentNode(QPD_Dictionary* page, QPD_PageObjectHolder* holder, int mcid,

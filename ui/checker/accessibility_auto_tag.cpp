@@ -1,6 +1,7 @@
 #include "ui/checker/accessibility_auto_tag.h"
 
 #include <algorithm>
+#include <functional>
 #include <iterator>
 
 #include "common/dialogs/remembered_question.h"
@@ -16,10 +17,11 @@
 #include "platform/interface/document.h"
 #include "platform/interface/file.h"
 #include "platform/interface/holders.h"
-#include "platform/interface/panel_manager.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/string_helpers.h"
+#include "platform/windows/files.h"
 #include "ui/checker/report_panel.h"
+#include "ui/tags/tag_panel.h"
 
 namespace accessibility_plugin {
 
@@ -59,10 +61,17 @@ ProgressBinding BindPages(const ProgressBar& bar, int limit) {
   return pages;
 }
 
+/// Runs the tagging. One that is not done tells nobody that it has released the tag tree.
+bool Tag(const ProgressBar& bar, int limit,
+         const std::function<bool(lumarch::IPDF_AutoTag&, _qpd_converter_callbacks_*)>& run) {
+  ProgressBinding pages = BindPages(bar, limit);
+  const bool done = run(*lumarch::CreateAutoTag(bar.GetDocument()), MakeConverterCallbacks(&pages).get());
+  if (!done && bar.GetDocument()) theApp.GetTagPanel()->RefreshDocument(FindShownDocument(bar.GetDocument()));
+  return done;
+}
+
 void ShowTagReport(QN_Document* document, const std::u16string& path) {
-  QN_PanelManager* panels = PanelManagerFromFrame(DocumentGetFrame(document));
-  if (!panels) return;
-  PanelManagerShowPanel(panels, CTagReportPanelToolHandler::kCommand, 1);
+  theApp.GetTagReportPanel()->Show(document);
   const auto view = theApp.GetTagReportPanel()->FindView(DocumentGetPDFDocument(document));
   if (view) view->ShowOwnReport(path);
 }
@@ -126,8 +135,8 @@ bool CAccessibilityAutoTag::AutotagDoc(QN_Document* document, AutoTagMode mode) 
 
   ProgressBar bar(pdf.Get());
   if (!bar.Update()) return false;
-  const std::u16string& path = lumarch::DocumentRecord::Of(pdf.Get()).Part<TagReportFile>().GetPath();
-  const bool done = TagDocumentWithReport(document, bar, path);
+  const std::u16string path = lumarch::DocumentRecord::Of(pdf.Get()).Part<TagReportFile>().GetPath();
+  const bool done = TagDocumentWithReport(bar, path);
   if (done && isRibbon) {
     bar.SetText(Translate(u"IDS_STR_PROGRESS_TAGREPORT"));
     bar.Update();
@@ -138,22 +147,27 @@ bool CAccessibilityAutoTag::AutotagDoc(QN_Document* document, AutoTagMode mode) 
   return done;
 }
 
-bool CAccessibilityAutoTag::TagDocumentWithReport(QN_Document* document, const ProgressBar& bar,
-                                                  const std::u16string& reportPath) {
-  QPD_Document* pdf = DocumentGetPDFDocument(document);
-  const WideStringHolder name(WideStringNewFromText(reportPath.c_str(), -1));
+bool CAccessibilityAutoTag::TagDocumentWithReport(const ProgressBar& bar, const std::u16string& reportPath) {
+  // A run that is cancelled leaves the report of the one before.
+  const TagReportFile draft;
+  const WideStringHolder name(WideStringNewFromText(draft.GetPath().c_str(), -1));
   constexpr int kEmptied = 2;
-  const HostHolder<FileAccessRelease> file(FileAccessOpen(name, kEmptied, 0));
-  ProgressBinding pages = BindPages(bar, kTaggedPosition);
-  return file && lumarch::CreateAutoTag(pdf)->BuildTagReport(file, provider_, MakeConverterCallbacks(&pages).get());
+  HostHolder<FileAccessRelease> file(FileAccessOpen(name, kEmptied, 0));
+  const bool done = file && Tag(bar, kTaggedPosition, [&](lumarch::IPDF_AutoTag& tagger, auto* progress) {
+                      return tagger.BuildTagReport(file, provider_, progress);
+                    });
+  file.Reset();
+  return done && MoveFileExW(draft.GetPath().c_str(), reportPath.c_str(), MOVEFILE_REPLACE_EXISTING);
 }
 
 bool CAccessibilityAutoTag::AutoTagWithProgress(QPD_Document* document) {
   if (!document || !CGeneralUtils::CanEditPdfDocument(document)) return false;
   ProgressBar bar(document);
-  if (!bar.Update()) return false;
-  ProgressBinding pages = BindPages(bar, ProgressBar::kFull);
-  return lumarch::CreateAutoTag(document)->TagDocument(MakeConverterCallbacks(&pages).get());
+  return bar.Update() && AutoTagWithin(bar, ProgressBar::kFull);
+}
+
+bool CAccessibilityAutoTag::AutoTagWithin(const ProgressBar& bar, int limit) {
+  return Tag(bar, limit, [](lumarch::IPDF_AutoTag& tagger, auto* progress) { return tagger.TagDocument(progress); });
 }
 
 bool CAccessibilityAutoTag::AutoTagFormFields(QN_Document* document) {
@@ -161,6 +175,7 @@ bool CAccessibilityAutoTag::AutoTagFormFields(QN_Document* document) {
   DocumentPrepare(document);
   DocumentSetState(document, 0);
   const bool done = lumarch::CPDF_AutoTagFormField(DocumentGetPDFDocument(document)).TagFormFields();
+  if (done) DocumentSetChanged(document);
   theApp.UpdateFormTagState(done ? kFormFieldsTagged : kFormFieldsUntagged, document, true);
   return done;
 }
@@ -168,12 +183,10 @@ bool CAccessibilityAutoTag::AutoTagFormFields(QN_Document* document) {
 bool CAccessibilityAutoTag::CanAutoTagFormFields(QN_Document* document) {
   QPD_Document* pdf = CGeneralUtils::CanEditDocument(document) ? DocumentGetPDFDocument(document) : nullptr;
   if (!pdf || PDFDocumentIsRestricted(pdf) || !HasTags(pdf)) return false;
-  uint32_t state = theApp.UpdateFormTagState(kFormFieldsUntagged, document, false);
-  if (state == kFormFieldsUnknown) {
-    const bool isUntagged = lumarch::CPDF_AutoTagFormField(pdf).HasUntaggedFormFields();
-    state = theApp.UpdateFormTagState(isUntagged ? kFormFieldsUntagged : kFormFieldsTagged, document, true);
-  }
-  return state != kFormFieldsTagged;
+  const uint32_t state = theApp.UpdateFormTagState(kFormFieldsUntagged, document, false);
+  if (state == kFormFieldsUntagged || state == kFormFieldsChanged) return true;
+  // Tags that the fields had may have been deleted, replaced or undone since.
+  return lumarch::CPDF_AutoTagFormField(pdf).HasUntaggedFormFields();
 }
 
 }  // namespace accessibility_plugin

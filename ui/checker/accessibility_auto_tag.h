@@ -29,13 +29,15 @@ class CAccessibilityAutoTag {
   bool AutotagDoc(QN_Document* document, AutoTagMode mode);
   /// Without report, under a progress bar.
   bool AutoTagWithProgress(QPD_Document* document);
+  /// The same for the document of a bar, which moves up to `limit`.
+  bool AutoTagWithin(const ProgressBar& bar, int limit);
 
   /// Tags the form fields of a document that has tags. True when none is left without.
   bool AutoTagFormFields(QN_Document* document);
   bool CanAutoTagFormFields(QN_Document* document);
 
  private:
-  bool TagDocumentWithReport(QN_Document* document, const ProgressBar& bar, const std::u16string& reportPath);
+  bool TagDocumentWithReport(const ProgressBar& bar, const std::u16string& reportPath);
 
   std::shared_ptr<CAccessibilityAutoTagProvide> provider_ = std::make_shared<CAccessibilityAutoTagProvide>();
 };

@@ -2,22 +2,26 @@
 
 #include <algorithm>
 #include <numeric>
+#include <optional>
 #include <set>
 #include <utility>
 
 #include "common/dialogs/messages.h"
+#include "common/dialogs/wait_cursor.h"
 #include "common/translation.h"
 #include "core/application.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "platform/interface/accessibility_rules.h"
 #include "platform/interface/application.h"
 #include "platform/interface/document.h"
 #include "platform/interface/page.h"
-#include "platform/interface/panel_manager.h"
 #include "platform/interface/pdf_annotation.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_object.h"
-#include "platform/interface/progress_bar.h"
 #include "platform/interface/validation.h"
 #include "platform/kivra/message_box.h"
+#include "ui/checker/check_options_dialog.h"
+#include "ui/checker/check_panel.h"
 #include "ui/checker/check_progress.h"
 #include "ui/checker/check_provider.h"
 #include "ui/checker/report_panel.h"
@@ -31,6 +35,7 @@ namespace {
 
 struct LastResults {
   std::shared_ptr<IPDF_CheckResults> results;
+  bool hadTagTree = false;
 };
 
 /// Where the check leaves the bar; the rest of it is for showing the results.
@@ -43,9 +48,49 @@ std::vector<uint32_t> GetRuleIds(uint32_t mask) {
   return ids;
 }
 
-bool HasAllPages(const CCheckOption& options) {
-  return options.document &&
-         std::ranges::all_of(options.pages, [&](int page) { return DocumentGetPage(options.document, page); });
+CCheckOption LoadOptionsFor(QN_Document* document) {
+  CCheckOption options = LoadCheckOptions();
+  options.document = document;
+  return options;
+}
+
+bool HasValidPages(const CCheckOption& options) { return options.allPages || HasAllPages(options); }
+
+/// Empty when their page range is none of the active document.
+std::optional<CCheckOption> LoadValidOptions(const ActionParameters* parameters) {
+  CCheckOption options = LoadCheckOptions();
+  if (parameters) {
+    const CheckStep step = LoadActionParameters(*parameters);
+    options = step.options;
+    options.pages = step.GetPages();
+    if (!options.allPages && options.pages.empty()) return std::nullopt;
+  }
+  options.document = AppGetActiveDocument();
+  return HasValidPages(options) ? std::optional(options) : std::nullopt;
+}
+
+/// The bits to run with for these rules; 0 when the options select none of them.
+uint32_t NarrowMask(uint32_t selected, std::span<const CheckRule> rules) {
+  uint32_t mask = 0;
+  for (const CheckRule& rule : rules) mask |= rule.mask & selected;
+  // Validators examine these three together.
+  if (mask & GetRuleMaskBit(kTaggedAnnotationsRule))
+    mask |= (GetRuleMaskBit(kTaggedContentRule) | GetRuleMaskBit(kTaggedFieldsRule)) & selected;
+  return mask;
+}
+
+void KeepManualDecisions(IPDF_CheckResults& former, IPDF_CheckResults& results) {
+  for (const CheckRule& rule : GetRuleCatalogue()) {
+    const uint32_t state = former.GetRuleStatus(rule.id);
+    const bool isDecided = state == lumarch::kRulePassedManually || state == lumarch::kRuleFailedManually;
+    if (isDecided && results.GetRuleStatus(rule.id) == lumarch::kRuleNeedsManualCheck)
+      results.SetRuleStatus(rule.id, state);
+  }
+}
+
+/// A view that is made later reads them by itself.
+void ShowCheckResults(QPD_Document* document) {
+  if (const auto view = theApp.GetCheckPanel()->FindView(document)) view->ShowResults();
 }
 
 /// The annotations of the pages that are not checked.
@@ -100,22 +145,43 @@ bool CheckPages(const CCheckOption& options, lumarch::IPDF_Check& checker, Check
 
 CAccessibilityCheck::CAccessibilityCheck() : provider_(std::make_shared<CAccessibilityCheckProvider>()) {}
 
-CheckResult CAccessibilityCheck::Check() {
-  CCheckOption options = LoadCheckOptions();
-  options.document = AppGetActiveDocument();
-  if (!options.allPages && !HasAllPages(options)) {
-    ShowMessage(
-        {.text = Translate(u"IDS_STR_CHECKER_INVALIDPAGERANGE") + u" " + Translate(u"IDS_STR_CHECK_SETINGTIP")});
-    return kCheckFailed;
+CheckResult CAccessibilityCheck::Check(bool showDialog, ActionParameters* step) {
+  if (showDialog && (step ? LoadActionParameters(*step).options : LoadCheckOptions()).showDialog) {
+    CKivDlgCheckOption dialog(AppGetMainFrame(), step);
+    return dialog.Run() ? CheckAndShow(dialog.GetOptions()) : kCheckCancelled;
   }
-  const ProgressBar bar(DocumentGetPDFDocument(options.document));
-  const ProgressBinding range = bar.Bind(0, kCheckedPosition);
-  const CheckResult result = RunCheck(options, &range);
-  if (result == kCheckDone) AttachReport(options);
-  return result;
+  if (const std::optional<CCheckOption> options = LoadValidOptions(step)) return CheckAndShow(*options);
+  ShowMessage({.text = Translate(u"IDS_STR_CHECKER_INVALIDPAGERANGE") + u" " + Translate(u"IDS_STR_CHECK_SETINGTIP")});
+  return kCheckFailed;
 }
 
-CheckResult CAccessibilityCheck::RunCheck(CCheckOption options, const ProgressBinding* range) {
+CheckResult CAccessibilityCheck::CheckAndShow(const CCheckOption& options) {
+  if (!options.document) return kCheckFailed;
+  ProgressBar bar(DocumentGetPDFDocument(options.document));
+  if (!bar.GoesOn()) return kCheckCancelled;
+  const ProgressBinding range = bar.Bind(0, kCheckedPosition);
+  const CheckResult result = RunCheck(options, &range);
+  if (result == kCheckCancelled) return result;
+  const bool isReported = result == kCheckDone && AttachReport(options);
+  if (!bar.GetDocument()) return kCheckCancelled;
+  theApp.GetCheckPanel()->Show(options.document);
+  bar.SetText(Translate(u"IDS_STR_CHECKING"));
+  bar.MoveTo(ProgressBar::kFull);
+  return isReported ? kCheckDone : kCheckFailed;
+}
+
+CheckResult CAccessibilityCheck::RunCheck(const CCheckOption& options, const ProgressBinding* range) {
+  std::shared_ptr<IPDF_CheckResults> results;
+  const CheckResult result = Examine(options, range, results);
+  if (result != kCheckDone) return result;
+  QPD_Document* pdf = DocumentGetPDFDocument(options.document);
+  lumarch::DocumentRecord::Of(pdf).Part<LastResults>() = {results, lumarch::GetTagTreeToRead(pdf) != nullptr};
+  ShowCheckResults(pdf);
+  return kCheckDone;
+}
+
+CheckResult CAccessibilityCheck::Examine(CCheckOption options, const ProgressBinding* range,
+                                         std::shared_ptr<IPDF_CheckResults>& results) {
   QPD_Document* pdf = options.document ? DocumentGetPDFDocument(options.document) : nullptr;
   // Of a damaged file without pages every rule would pass.
   if (!pdf || PDFDocumentGetPageCount(pdf) == 0) return kCheckFailed;
@@ -129,26 +195,42 @@ CheckResult CAccessibilityCheck::RunCheck(CCheckOption options, const ProgressBi
   }
   CheckProgress progress(pdf, options.showProgress, range, options.pages.size());
   if (!CheckPages(options, *checker, progress) || !progress.BeginCollecting()) return kCheckCancelled;
-  const std::shared_ptr<IPDF_CheckResults> results = checker->CollectResults(progress.MakeCollectingCallbacks());
-  if (!results->IsComplete()) return kCheckCancelled;
-  PruneFormResultsToPages(options, *results);
-  StoreResults(options.document, results);
-  return progress.Finish() ? kCheckDone : kCheckCancelled;
+  const std::shared_ptr<IPDF_CheckResults> found = checker->CollectResults(progress.MakeCollectingCallbacks());
+  if (!found->IsComplete() || !progress.Finish()) return kCheckCancelled;
+  PruneFormResultsToPages(options, *found);
+  if (const auto former = GetResults(options.document)) KeepManualDecisions(*former, *found);
+  results = found;
+  return kCheckDone;
 }
 
-void CAccessibilityCheck::ReCheck(QN_Document* document, ProgressBinding* progress) {
-  CCheckOption options = LoadCheckOptions();
-  options.document = document;
-  if (!options.allPages && !HasAllPages(options)) return;
+void CAccessibilityCheck::ReCheck(QN_Document* document, const ProgressBinding& range) {
+  CCheckOption options = LoadOptionsFor(document);
   options.attachReport = false;
-  options.showProgress = progress != nullptr;
-  ProgressBinding range = progress ? *progress : ProgressBinding();
-  range.limit = range.base + (range.limit - range.base) * 4 / 5;
-  if (RunCheck(options, &range) == kCheckDone) AttachReport(options);
-  if (!progress || !progress->bar) return;
-  ProgressBarSetPos(progress->bar, range.limit);
-  progress->base = ProgressBarGetPos(progress->bar);
-  ProgressBarSetText(progress->bar, Translate(u"IDS_STR_CHECKING").c_str());
+  if (HasValidPages(options) && RunCheck(options, &range) == kCheckDone) AttachReport(options);
+}
+
+void CAccessibilityCheck::CheckRulesAgain(QN_Document* document, std::span<const CheckRule> rules) {
+  CCheckOption options = LoadOptionsFor(document);
+  options.ruleMask = NarrowMask(options.ruleMask, rules);
+  std::shared_ptr<IPDF_CheckResults> found;
+  if (!HasValidPages(options) || Examine(options, nullptr, found) != kCheckDone) return;
+  const auto results = GetResults(document);
+  bool hasChanged = false;
+  for (const CheckRule& rule : rules) {
+    const uint32_t state = found->GetRuleStatus(rule.id);
+    hasChanged |= state != results->GetRuleStatus(rule.id);
+    state == lumarch::kRuleSkipped ? results->SetRuleStatus(rule.id, state) : results->CopyRuleResult(rule.id, found);
+  }
+  ShowCheckResults(DocumentGetPDFDocument(document));
+  if (hasChanged) AttachReport(options);
+}
+
+void CAccessibilityCheck::CheckFixedRule(QN_Document* document, const CheckRule& rule) {
+  const WaitCursor cursor;
+  const auto results = GetResults(document);
+  results->CopyRuleResult(rule.id, CheckDocumentRules(document, {rule.id}, nullptr));
+  ShowCheckResults(DocumentGetPDFDocument(document));
+  if (results->GetRuleStatus(rule.id) == lumarch::kRulePassed) AttachReport(LoadOptionsFor(document));
 }
 
 std::shared_ptr<IPDF_CheckResults> CAccessibilityCheck::CheckDocumentRules(
@@ -160,18 +242,15 @@ std::shared_ptr<IPDF_CheckResults> CAccessibilityCheck::CheckDocumentRules(
 
 void CAccessibilityCheck::ShowReport() {
   QN_Document* document = AppGetActiveDocument();
-  QN_PanelManager* panels = document ? PanelManagerFromFrame(DocumentGetFrame(document)) : nullptr;
-  if (!panels) return;
-  if (GetResults(document)) {
-    PanelManagerShowPanelEx(panels, CCheckReportPanelToolHandler::kCommand, 1, 1);
-    return;
-  }
+  if (!document) return;
+  CCheckReportPanelToolHandler& panel = *theApp.GetCheckReportPanel();
+  if (GetResults(document)) return panel.Show(document);
+  const lumarch::DocumentReference open(DocumentGetPDFDocument(document));
   const std::u16string path = Kivra::FileDialog(nullptr, Kivra::kOpenFile, u"", u"",
                                                 Translate(u"IDS_STR_HTMLFILE") + u"(*.html;*htm)|*.html;*htm||");
-  if (path.empty()) return;
-  PanelManagerShowPanel(panels, CCheckReportPanelToolHandler::kCommand, 1);
-  const auto view = theApp.GetCheckReportPanel()->FindView(DocumentGetPDFDocument(document));
-  if (view) view->ShowFile(path);
+  if (path.empty() || !open) return;
+  panel.Show(document);
+  if (const auto view = panel.FindView(open.Get())) view->ShowFile(path);
 }
 
 std::shared_ptr<IPDF_CheckResults> CAccessibilityCheck::GetResults(QN_Document* document) const {
@@ -179,8 +258,9 @@ std::shared_ptr<IPDF_CheckResults> CAccessibilityCheck::GetResults(QN_Document* 
   return last ? last->results : nullptr;
 }
 
-void CAccessibilityCheck::StoreResults(QN_Document* document, std::shared_ptr<IPDF_CheckResults> results) {
-  lumarch::DocumentRecord::Of(DocumentGetPDFDocument(document)).Part<LastResults>().results = std::move(results);
+bool CAccessibilityCheck::HadTagTree(QN_Document* document) const {
+  const LastResults* last = lumarch::FindDocumentPart<LastResults>(DocumentGetPDFDocument(document));
+  return last && last->hadTagTree;
 }
 
 }  // namespace accessibility_plugin

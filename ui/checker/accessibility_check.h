@@ -3,12 +3,15 @@
 
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <vector>
 
+#include "common/action_parameters.h"
 #include "common/dialogs/progress.h"
 #include "engine/check/check.h"
 #include "platform/interface/types.h"
 #include "ui/checker/check_option.h"
+#include "ui/checker/rule_catalogue.h"
 
 namespace accessibility_plugin {
 
@@ -19,20 +22,30 @@ enum CheckResult : int {
 };
 
 /// Runs the check and keeps the results of each document's last one. A run that was cancelled leaves nothing behind: no
-/// results and no report.
+/// results and no report. What the user has decided by hand stays for as long as the rule needs a manual check.
 class CAccessibilityCheck {
  public:
   CAccessibilityCheck();
 
-  /// Checks the active document as the user's stored options say, under a progress bar.
-  CheckResult Check();
+  /// Checks the active document as the user's stored options say, or those of the step. Where they ask for it and
+  /// `showDialog` allows it, the user sees them first.
+  CheckResult Check(bool showDialog, ActionParameters* step = nullptr);
+  /// Checks under a progress bar, writes the report and brings up the panel. Fails also when the report does.
+  CheckResult CheckAndShow(const CCheckOption& options);
   /// Checks the options' document. The results are stored; the report is a step of its own. Progress shows in the range
   /// of a bar that somebody else owns, or without one in a bar of its own.
-  CheckResult RunCheck(CCheckOption options, const ProgressBinding* range = nullptr);
-  /// Checks the document once more with the stored options and writes its report anew without attaching it. The user
-  /// hears only of a report that cannot be written. With `progress` the check moves that bar through the first four
-  /// fifths of its range, and the range begins there afterwards.
-  void ReCheck(QN_Document* document, ProgressBinding* progress);
+  CheckResult RunCheck(const CCheckOption& options, const ProgressBinding* range = nullptr);
+  /// Checks the document once more with the stored options, within the range of somebody else's bar, and writes its
+  /// report anew without attaching it. The user hears only of a report that cannot be written.
+  void ReCheck(QN_Document* document, const ProgressBinding& range);
+
+  // These change some rules of the stored results, which must be there, and leave all others.
+  /// With the stored options. Nothing happens unless they select one of the rules; those that they don't are skipped
+  /// then. The report is written when a state has changed.
+  void CheckRulesAgain(QN_Document* document, std::span<const CheckRule> rules);
+  /// On all pages, whatever the options say. The report is written when the rule passes.
+  void CheckFixedRule(QN_Document* document, const CheckRule& rule);
+
   /// The results for these rules alone, which are not stored; empty when there is nothing to check.
   std::shared_ptr<lumarch::IPDF_CheckResults> CheckDocumentRules(
       QN_Document* document, const std::vector<uint32_t>& ruleIds,
@@ -48,9 +61,14 @@ class CAccessibilityCheck {
 
   /// Empty when the document was never checked.
   std::shared_ptr<lumarch::IPDF_CheckResults> GetResults(QN_Document* document) const;
-  void StoreResults(QN_Document* document, std::shared_ptr<lumarch::IPDF_CheckResults> results);
+  /// The document had a structure at its last full check.
+  bool HadTagTree(QN_Document* document) const;
 
  private:
+  /// A run that stores nothing. `results` is set only when it is done.
+  CheckResult Examine(CCheckOption options, const ProgressBinding* range,
+                      std::shared_ptr<lumarch::IPDF_CheckResults>& results);
+
   std::shared_ptr<lumarch::IPDF_CheckResultsProvide> provider_;
 };
 

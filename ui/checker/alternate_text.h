@@ -17,16 +17,18 @@ struct AltTextActionParams {
   bool showAlert = false;
 };
 
-/// False while this build has no such command: it is disabled then.
-bool HasSetAlternateText();
+enum class AltTextResult {
+  kDone,
+  kCancelled,
+  /// The document has no tags, or may not be edited.
+  kRefused,
+};
 
-/// What became of the command.
-enum class AltTextResult { kDone, kCancelled, kNoTags };
-
-/// Goes through the figures of the document. Without parameters, or when they say so, the user is asked.
+/// Goes through the figures of the active document: as a step through those without a text, which get the default text
+/// when nobody may be asked.
 AltTextResult RunSetAlternateText(QPD_Document* document, const AltTextActionParams* parameters);
 
-/// Lets the user edit the default text of an action step; false when the user cancelled.
-bool EditDefaultAltText(QN_Window* parent, std::u16string& text);
+/// Says that a document needs tags before its figures can get texts.
+std::u16string GetNoTagsText();
 
 }  // namespace accessibility_plugin

@@ -1,9 +1,11 @@
 #include "ui/checker/check_option.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "common/preferences.h"
 #include "common/text_pieces.h"
+#include "platform/interface/document.h"
 #include "platform/interface/string_helpers.h"
 
 namespace accessibility_plugin {
@@ -17,6 +19,11 @@ bool ReadNumber(const std::u16string& text, uint32_t& value) {
 }
 
 }  // namespace
+
+bool HasAllPages(const CCheckOption& options) {
+  return options.document &&
+         std::ranges::all_of(options.pages, [&](int page) { return DocumentGetPage(options.document, page); });
+}
 
 CCheckOption LoadCheckOptions() {
   const Preferences checker(kCheckerPreferences), report(kReportPreferences);

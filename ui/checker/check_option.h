@@ -31,6 +31,9 @@ struct CCheckOption {
   bool unattended = false;
 };
 
+/// The options' document has every page of their list.
+bool HasAllPages(const CCheckOption& options);
+
 /// The defaults, with what the user has stored in their place.
 CCheckOption LoadCheckOptions();
 void SaveCheckOptions(const CCheckOption& options);

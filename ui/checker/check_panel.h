@@ -2,23 +2,17 @@
 #pragma once
 
 #include "common/panels/panel_tool_handler.h"
+#include "ui/checker/check_panel_view.h"
 
 namespace accessibility_plugin {
 
-/// The results of one document's check.
-class CCheckPanelView {
+class CCheckPanelToolHandler : public CPanelToolHandler<CCheckPanelView> {
  public:
-  virtual ~CCheckPanelView() = default;
+  static constexpr char kCommand[] = "ShowHideAccChecker";
+  CCheckPanelToolHandler();
 
-  /// Computes the state of a rule anew and shows it.
-  virtual void RefreshRuleState(QN_Document* document, int ruleId) = 0;
-};
-
-class CCheckPanelToolHandler : public IPanelToolHandler {
- public:
-  bool Register() override;
-  /// Null when there is none and `create` is false.
-  CCheckPanelView* GetViewOfDocument(QN_Document* document, bool create);
+ protected:
+  std::shared_ptr<IPanelView> MakeView(QPD_Document* document, HWND parent) override;
 };
 
 }  // namespace accessibility_plugin

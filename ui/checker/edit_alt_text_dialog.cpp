@@ -2,7 +2,9 @@
 
 #include <utility>
 
+#include "common/dialogs/remembered_question.h"
 #include "common/translation.h"
+#include "platform/kivra/button.h"
 #include "platform/kivra/label.h"
 #include "platform/kivra/multi_line_edit.h"
 
@@ -24,7 +26,13 @@ void CDlgEditAltText::Fill() {
 
 bool CDlgEditAltText::Accept() {
   text_ = Get<Kivra::MultiLineEdit>(u"plainTextEdit_text").GetText();
-  return true;
+  return !text_.empty() ||
+         Confirm({.message = {.text = Translate(u"IDS_STR_BLANK_ALT_TEXT_INFO"), .buttons = kButtonsOkCancel},
+                  .checkBox = u"IDS_STR_AUTAGDOC_SHOWTIP",
+                  .section = u"Accessibility\\ReadingOrder",
+                  .key = u"bNotShowBalnkAltTextTip",
+                  .meaning = RememberedQuestion::kAsksNoMore,
+                  .stored = RememberedQuestion::kAlways});
 }
 
 }  // namespace accessibility_plugin

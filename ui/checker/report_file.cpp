@@ -33,12 +33,6 @@ class ActiveDocumentScope {
   QN_Document* before_;
 };
 
-std::u16string GetDocumentsFolder() {
-  char16_t folder[MAX_PATH] = {};
-  SHGetFolderPathW(nullptr, CSIDL_PERSONAL, 0, 0, folder);
-  return folder;
-}
-
 /// Asks whether an attachment of the same name may be replaced, unless the user wants to be asked no more.
 bool MayReplaceAttachment() {
   return Confirm({.message = {.text = Translate(u"IDS_STR_ATTREPORT_TIP"),
@@ -54,6 +48,12 @@ bool MayReplaceAttachment() {
 }
 
 }  // namespace
+
+std::u16string GetDocumentsFolder() {
+  char16_t folder[MAX_PATH] = {};
+  SHGetFolderPathW(nullptr, CSIDL_PERSONAL, 0, 0, folder);
+  return folder;
+}
 
 std::u16string GetReportPath(const CCheckOption& options) {
   if (options.unattended) return options.reportFolder;

@@ -8,6 +8,9 @@
 
 namespace accessibility_plugin {
 
+/// Where reports go unless the user has chosen a folder.
+std::u16string GetDocumentsFolder();
+
 /// Where the report of the options' document goes: named after it, in the chosen folder or among the user's documents.
 std::u16string GetReportPath(const CCheckOption& options);
 

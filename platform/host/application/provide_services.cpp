@@ -72,8 +72,9 @@ void ProvideActionParameters(FunctionTables& tables) {
       ActionDictGetString,
       [](QN_ActionDict* dictionary, QS_ByteString* key, const char16_t* otherwise, QS_WideString** out) -> int {
         const auto* value = dictionary ? dictionary->Get<QN_ActionDict::Text>(View(key)) : nullptr;
-        Answer(out, value ? value->text : std::u16string(View(otherwise)));
-        return value != nullptr;
+        const int* number = dictionary ? dictionary->Get<int>(View(key)) : nullptr;
+        Answer(out, value ? value->text : number ? text::Format(u"%d", *number) : std::u16string(View(otherwise)));
+        return value || number;
       });
 }
 

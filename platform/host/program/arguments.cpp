@@ -17,7 +17,8 @@ Options:
       --settings FOLDER where settings are kept between runs; nowhere otherwise
   -h, --help            show this text
 
-A VALUE is a whole number, true, false, or a text.
+A VALUE is a whole number, true, false, or a text. DIText is the folder that a command
+writes to: /Z and its full path, as in DIText=/Z/tmp/reports.
 Exit codes: 0 done, 1 failed, 2 wrong usage.
 )";
 

@@ -28,8 +28,9 @@ int Fail(const std::string& message, int code = kFailed) {
 QN_ActionDict::Value ParameterValue(const std::string& text) {
   if (text == "true" || text == "false") return text == "true";
   int number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error == std::errc() && end == text.data() + text.size()) return number;
+  const std::errc error = std::from_chars(text.data(), text.data() + text.size(), number).ec;
+  // A command that wants a text gets the number's digits, so that "007" must stay a text.
+  if (error == std::errc() && std::to_string(number) == text) return number;
   return QN_ActionDict::Text{.text = text::FromUtf8(text)};
 }
 
@@ -47,7 +48,8 @@ int Run(host::Application& editor, const TerminalUser& user, const Arguments& ar
   editor.Activate(document);
 
   host::ActionStep step{arguments.command, {}};
-  for (const auto& [name, value] : arguments.parameters) step.Parameters().values[name] = ParameterValue(value);
+  for (const auto& [name, value] : arguments.parameters)
+    (name == "DIText" ? step.parameters[{u"", u"ChosenPath"}] : step.Parameters()).values[name] = ParameterValue(value);
   const std::optional<ActionStatus> status = editor.actions.Run(step, false);
   if (!status) return Fail(arguments.command + " is not possible for " + arguments.file);
   if (*status != kActionDone) {

@@ -17,13 +17,6 @@ bool IsPlaceholder(char16_t c) { return c == 0xFEFF || c >= 0xFFF0; }
 
 }  // namespace
 
-bool IsBlank(std::u16string_view text) {
-  constexpr std::u16string_view kWideSpaces = u"\u00A0\u00AD\u200B\u2028\u2029\u202F\u205F\u2060\u3000\uFEFF";
-  return std::ranges::all_of(text, [&](char16_t c) {
-    return c <= u' ' || (c >= u'\u2000' && c <= u'\u200A') || kWideSpaces.find(c) != kWideSpaces.npos;
-  });
-}
-
 bool HasMeaning(std::u16string_view character) {
   return !character.empty() && std::ranges::none_of(character, [](char16_t c) {
     return IsControl(c) || IsForPrivateUse(c) || IsPlaceholder(c);

@@ -3,10 +3,9 @@
 
 #include <string_view>
 
-namespace host {
+#include "platform/interface/blank_text.h"
 
-/// True for a text that nobody would see or hear.
-bool IsBlank(std::u16string_view text);
+namespace host {
 
 /// False for the text of a character that nobody can read: none at all, controls, values that are no characters, and
 /// those that mean something else to everybody.

@@ -3,9 +3,6 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/check/check.h"
-#include "platform/interface/accessibility_rules.h"
-#include "platform/interface/validation.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
 
@@ -70,23 +67,6 @@ TEST_F(AlternateText, FillsTheGapsWithOneText) {
   CAlternateText now(document_->Pdf());
   EXPECT_FALSE(now.Load(true));
   EXPECT_FALSE(now.ApplyAltTexts(u"Picture"));
-}
-
-TEST_F(AlternateText, TellsWhichFindingsAreDoneWith) {
-  const auto results = CreateCheck(document_->Pdf(), nullptr)->CheckDocument({kFigureTextRule}, nullptr);
-  FindingPlaces places(document_->Pdf());
-  const uint32_t count = results->GetRuleItemCount(kFigureTextRule);
-  ASSERT_EQ(count, 2u);
-  for (uint32_t i = 0; i < count; ++i) {
-    const FeedbackItem item = results->GetRuleItem(kFigureTextRule, i);
-    QPD_ValidatorElementLocation* location = ValidatorFeedbackItemGetElementLocation(item.get());
-    texts_.AddFailedFigure(ValidatorElementLocationGetElement(location), *places.Locate(item), 70 + i);
-  }
-  texts_.SetCurrentIndex(1);
-  texts_.Next();
-  texts_.SetAltText(false, u"Chart");
-  texts_.CommitChanges();
-  EXPECT_EQ(texts_.GetFixedFigureTags(), std::vector<uint64_t>{71});
 }
 
 }  // namespace

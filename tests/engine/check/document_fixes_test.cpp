@@ -14,17 +14,19 @@
 namespace lumarch {
 namespace {
 
-/// Headings "Intro" (in two pieces) and "Scope", the latter titled, and one that a deleted page has left behind.
+/// Headings "Intro here" (three pieces, two lines) and "Scope", the latter titled, and one that a deleted page has left
+/// behind.
 const std::string kBook = test::Pdf({
     "<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 6 0 R /ViewerPreferences 12 0 R >>",
     "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 300] >>",
     "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Tabs /R /Resources << /Font << /F 5 0 R >> >> >>",
-    test::Stream("/H1 << /MCID 0 >> BDC BT /F 10 Tf 20 250 Td (Int) Tj ET EMC /H1 << /MCID 1 >> BDC BT /F 10 Tf 33 250 "
-                 "Td (ro) Tj ET EMC /H2 << /MCID 2 >> BDC BT /F 10 Tf 20 150 Td (Scope) Tj ET EMC"),
+    test::Stream("/H1 << /MCID 0 >> BDC BT /F 10 Tf 20 250 Td (Int) Tj ET EMC /H1 << /MCID 1 >> BDC BT /F 10 Tf 31 250 "
+                 "Td (ro) Tj ET EMC /H2 << /MCID 2 >> BDC BT /F 10 Tf 20 150 Td (Scope) Tj ET EMC "
+                 "/H1 << /MCID 3 >> BDC BT /F 10 Tf 20 238 Td (here) Tj ET EMC"),
     "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
-    "<< /Type /StructTreeRoot /K 7 0 R /ParentTree << /Nums [0 [8 0 R 8 0 R 9 0 R]] >> >>",
+    "<< /Type /StructTreeRoot /K 7 0 R /ParentTree << /Nums [0 [8 0 R 8 0 R 9 0 R 8 0 R]] >> >>",
     "<< /S /Sect /P 6 0 R /K [8 0 R 10 0 R] >>",
-    "<< /S /H1 /P 7 0 R /Pg 3 0 R /K [0 1 9 0 R] >>",
+    "<< /S /H1 /P 7 0 R /Pg 3 0 R /K [0 1 3 9 0 R] >>",
     "<< /S /H2 /P 8 0 R /Pg 3 0 R /K 2 /T (About) >>",
     "<< /S /H1 /P 7 0 R /Pg 11 0 R /K 0 >>",
     "<< /Type /Page >>",
@@ -80,7 +82,7 @@ TEST_F(DocumentFixes, MakeBookmarksOfHeadings) {
   // An item is written behind the items in it, with its place first.
   const std::string outline = Saved("qpdf --json --json-key=outlines");
   size_t place = 0;
-  for (const char* part : {"257.18", "157.18", "\"About\"", "\"Intro\"", "\"Contents\""})
+  for (const char* part : {"257.18", "157.18", "\"About\"", "\"Intro here\"", "\"Contents\""})
     EXPECT_NE(place = outline.find(part, place), outline.npos) << part << outline;
   EXPECT_EQ(Saved("qpdf --check").find("WARNING"), std::string::npos);
 }

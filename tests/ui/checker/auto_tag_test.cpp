@@ -106,7 +106,10 @@ TEST_F(AutoTag, AsksBeforeTagsAreLost) {
 }
 
 TEST_F(AutoTag, LeavesTheDocumentAsItWasWhenCancelledOrForbidden) {
-  editor_.onProgress = [](QN_ProgressBar& bar) { bar.cancelled = bar.position > 0; };
+  editor_.onProgress = [this](QN_ProgressBar& bar) {
+    HasTags();
+    bar.cancelled = bar.position > 0;
+  };
   EXPECT_EQ(editor_.Run("Accessibility_AutoTag_AutoDoc"), kActionFailed);
   EXPECT_FALSE(HasTags());
   editor_.onProgress = {};
@@ -114,6 +117,20 @@ TEST_F(AutoTag, LeavesTheDocumentAsItWasWhenCancelledOrForbidden) {
   EXPECT_EQ(editor_.Run("Accessibility_AutoTag_AutoDoc"), kActionFailed);
   EXPECT_FALSE(HasTags());
   EXPECT_FALSE(document_->IsChanged());
+}
+
+TEST_F(AutoTag, KeepsTagsAndReportWhenASecondRunIsCancelled) {
+  editor_.Press("Accessibility_AutoTag_AutoDoc");
+  const std::string structure = Structure();
+  const auto view = theApp.GetTagReportPanel()->FindView(document_->Pdf());
+  const auto report = [&] { return editor_.Application().htmlViews.Find(view->GetWindow())->content; };
+  const std::string first = report();
+  editor_.onProgress = [](QN_ProgressBar& bar) { bar.cancelled = bar.position > 0; };
+  EXPECT_EQ(editor_.Run("Accessibility_AutoTag_AutoDoc"), kActionFailed);
+  document_->SetChanged();
+  EXPECT_EQ(Structure(), structure);
+  for (const auto theme : {QN_Theme::kDark, QN_Theme::kLight}) editor_.Application().SetTheme(theme);
+  EXPECT_EQ(report(), first);
 }
 
 TEST_F(AutoTag, EndsWhenTheDocumentClosesAtAnyStep) {
@@ -144,6 +161,7 @@ TEST_F(AutoTag, TagsFieldsThatHaveNoTag) {
   EXPECT_FALSE(editor_.Press("Accessibility_AutoTag_AutoForm"));
   document_->Undo().Undo();
   EXPECT_EQ(document_->Undo().CountUndo(), 0);
+  EXPECT_TRUE(editor_.Press("Accessibility_AutoTag_AutoForm"));
 }
 
 }  // namespace

@@ -20,6 +20,7 @@
 #include "platform/text/text.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
+#include "tests/ui/checker/checker.h"
 #include "ui/checker/accessibility_check.h"
 
 namespace accessibility_plugin {
@@ -41,18 +42,13 @@ std::string Form() {
                     "<< /Subtype /Widget /FT /Tx /T (b) /Rect [10 10 90 30] /P 4 0 R >>"});
 }
 
-/// The report as text; fails the test when it does not begin with the mark of UTF-16LE.
-std::string ReadReport(const std::string& path) {
-  const std::string bytes = test::Read(path);
-  if (bytes.empty()) return {};
-  EXPECT_EQ(bytes.substr(0, 2), "\xFF\xFE");
-  return text::ToUtf8({reinterpret_cast<const char16_t*>(bytes.data()) + 1, bytes.size() / 2 - 1});
-}
+using test::ReadReport;
 
 class FullCheck : public ::testing::Test {
  protected:
   FullCheck() {
     std::filesystem::create_directory(folder_.Path("reports"));
+    PreferencesSetInt(u"Accessibility\\Checker", u"bShowDlg", 0);
     PreferencesSetString(u"Accessibility\\Checker\\Report", u"CreatePath",
                          text::WindowsPath(folder_.Path("reports")).c_str());
   }
@@ -106,7 +102,8 @@ TEST_F(FullCheck, LooksAtTheChosenRulesAndPagesOnly) {
 
 TEST_F(FullCheck, LeavesNothingWhenCancelled) {
   editor_.onProgress = [](QN_ProgressBar& bar) { bar.cancelled = true; };
-  EXPECT_EQ(editor_.Run("Accessibility_Check_FullCheck"), kActionCancelled);
+  EXPECT_EQ(editor_.Run("Accessibility_Check_FullCheck", false), kActionCancelled);
+  Run();
   EXPECT_FALSE(Results());
   EXPECT_FALSE(std::filesystem::exists(Report()));
 }
@@ -127,7 +124,7 @@ TEST_F(FullCheck, EndsWhenTheDocumentClosesAtAnyStep) {
   document_->Close();
   const int steps = editor_.CloseAtEveryStep(folder_.Write("tagged.pdf", tagged), [&] {
     QPD_Document* pdf = GetActivePdfDocument();
-    editor_.Run("Accessibility_Check_FullCheck");
+    Run();
     EXPECT_EQ(lumarch::DocumentRecord::Find(pdf) != nullptr, AppGetActiveDocument() != nullptr);
   });
   EXPECT_GT(steps, 8);
@@ -137,18 +134,11 @@ TEST_F(FullCheck, ChecksAgainWithinSomebodyElsesProgressBar) {
   PreferencesSetInt(u"Accessibility\\Checker\\Report", u"bAttach", 1);
   const HostHolder<ProgressBarDestroy> bar(ProgressBarNew(AppGetMainFrame(), 0));
   ProgressBarSetRange(bar, 0, 100);
-  ProgressBinding range{.bar = bar, .base = 50, .limit = 100};
-  theApp.GetCheck()->ReCheck(document_, &range);
+  theApp.GetCheck()->ReCheck(document_, {.bar = bar, .base = 50, .limit = 100});
   EXPECT_EQ(Results()->GetRuleStatus(kTagged), lumarch::kRuleFailed);
   EXPECT_TRUE(std::filesystem::exists(Report()));
   EXPECT_FALSE(document_->IsChanged());  // nothing is attached
-  EXPECT_EQ(range.base, 90);
-  EXPECT_EQ(range.limit, 100);
   for (const auto& [text, position] : editor_.progress) EXPECT_TRUE(position == 0 || position >= 50) << position;
-
-  const size_t shown = editor_.progress.size();
-  theApp.GetCheck()->ReCheck(document_, nullptr);
-  EXPECT_EQ(editor_.progress.size(), shown);
 }
 
 TEST_F(FullCheck, ChecksSingleRulesOnTheSide) {

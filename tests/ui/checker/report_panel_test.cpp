@@ -27,6 +27,7 @@ class ReportPanel : public ::testing::Test {
 
 TEST_F(ReportPanel, ShowsTheLastCheckInTheThemeOfTheEditor) {
   PreferencesSetString(u"Accessibility\\Checker\\Report", u"CreatePath", text::WindowsPath(folder_.Path("")).c_str());
+  PreferencesSetInt(u"Accessibility\\Checker", u"bShowDlg", 0);
   editor_.Press("Accessibility_Check_FullCheck");
   const std::string path = folder_.Path("a.pdf.accreport.html");
   const std::string light = test::Read(path);

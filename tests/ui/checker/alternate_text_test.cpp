@@ -1,0 +1,108 @@
+// Setting alternate texts from the ribbon and as a step of an action sequence.
+#include "common/drawing/highlights.h"
+#include "tests/ui/checker/checker.h"
+
+namespace accessibility_plugin {
+namespace {
+
+using Kivra::Person;
+using Text = QN_ActionDict::Text;
+
+class SetAlternateText : public test::Checker {
+ protected:
+  SetAlternateText() { Open(test::Figures()); }
+
+  /// Of the saved figures, in their order.
+  std::string Texts() {
+    document_->Save();
+    return test::Output("qpdf --json " + document_->Path() + " | sed -n 's/.*\"\\/Alt\": \"u:\\(.*\\)\".*/\\1/p'");
+  }
+
+  host::ActionStep step_{"Edit_Alt_Text", {}};
+};
+
+TEST_F(SetAlternateText, GoesThroughAllFigures) {
+  editor_.Expect(u"will look for all figures", Kivra::kAnswerCancel, true);
+  editor_.Press("Accessibility_AText_AText");
+
+  for (const char16_t* button : {u"buttonBox:Cancel", u"buttonBox:OK"}) {
+    EXPECT_FALSE(document_->IsChanged());
+    editor_.Script().Then([&](Person& person) {
+      const auto isEnabled = [&](const char16_t* name) {
+        return person.GetDialog().GetElementByName(name)->IsEnabled();
+      };
+      EXPECT_FALSE(isEnabled(u"pushButton_Pre"));
+      person.Type(u"textEdit_Atext", u"Logo");
+      person.Click(u"pushButton_Next");
+      EXPECT_EQ(GetHighlights(document_).at(0).at(0).top, 120);
+      person.Type(u"textEdit_Atext", u"Chart");
+      person.Click(u"pushButton_Next");
+      EXPECT_TRUE(GetHighlights(document_).empty()) << "the third has no place";
+      person.Click(u"checkBox_Decorate");
+      EXPECT_FALSE(isEnabled(u"pushButton_Next") || isEnabled(u"textEdit_Atext"));
+      person.Click(button);
+    });
+    editor_.Press("Accessibility_AText_AText");
+  }
+  EXPECT_EQ(Texts(), "Logo\nChart\n");
+  EXPECT_EQ(document_->Undo().CountUndo(), 1);
+}
+
+TEST_F(SetAlternateText, OffersTheTextOfAStepOnceForEachFigure) {
+  step_.Parameters().values["DefaultAltText"] = Text{u"Picture"};
+  editor_.Expect(u"will look for all figures", Kivra::kAnswerOK, true);
+  editor_.Script().Then([](Person& person) {
+    person.Type(u"textEdit_Atext", u"Map");
+    person.Click(u"pushButton_Next");
+    person.Click(u"pushButton_Pre");
+    person.Click(u"buttonBox:OK");
+  });
+  EXPECT_EQ(editor_.Run(step_), kActionDone);
+  EXPECT_EQ(Texts(), "Map\nPicture\n");
+
+  // With nobody to ask the rest gets the default.
+  step_.Parameters().values["DefaultAltText"] = 2024;
+  EXPECT_EQ(editor_.Run(step_, false), kActionDone);
+  EXPECT_EQ(Texts(), "Map\nPicture\n2024\n");
+  editor_.Expect(u"found no figure");
+  EXPECT_EQ(editor_.Run(step_), kActionDone);
+}
+
+TEST_F(SetAlternateText, NeedsTagsAndADocumentThatMayBeEdited) {
+  step_.Parameters().values["DefaultAltText"] = Text{u"Picture"};
+  document_->editLocked = true;
+  EXPECT_EQ(editor_.Run(step_, false), kActionFailed);
+  EXPECT_FALSE(document_->IsChanged());
+
+  editor_.Open(folder_.Write("untagged.pdf", test::TextPages(1)));
+  editor_.Expect(u"will look for all figures");
+  editor_.Expect(u"non-tagged PDF");
+  EXPECT_EQ(editor_.Run(step_), kActionFailed);
+}
+
+TEST_F(SetAlternateText, HasItsDefaultTextEditedAndWarnsOfAnEmptyOne) {
+  step_.Parameters().values["DefaultAltText"] = Text{u"Picture"};
+  editor_.Script().Then([&](Person& person) {
+    EXPECT_EQ(person.Read(u"plainTextEdit_text"), u"Picture");
+    person.Type(u"plainTextEdit_text", u"");
+    editor_.Expect(u"text is empty", Kivra::kAnswerCancel, true);
+    person.Click(u"pBt_OK");
+    person.Click(u"pBt_OK");
+  });
+  editor_.Application().actions.Edit(step_, nullptr);
+  EXPECT_EQ(step_.Parameters().Get<Text>("DefaultAltText")->text, u"");
+}
+
+TEST_F(SetAlternateText, EndsWhenTheDocumentClosesAtAnyStep) {
+  document_->Close();
+  const int steps = editor_.CloseAtEveryStep(folder_.Path("a.pdf"), [&] {
+    editor_.Expect(u"will look for all figures");
+    for (const char16_t* button : {u"pushButton_Next", u"buttonBox:OK"})
+      editor_.Script().Then([button](Person& person) { person.Click(button); });
+    editor_.Press("Accessibility_AText_AText");
+  });
+  EXPECT_EQ(steps, 3);
+}
+
+}  // namespace
+}  // namespace accessibility_plugin

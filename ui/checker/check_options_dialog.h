@@ -1,0 +1,52 @@
+// Lets the user choose what the full check examines and what becomes of its report.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "common/dialogs/modal_dialog.h"
+#include "common/page_range/page_number_edit.h"
+#include "platform/kivra/check_box.h"
+#include "ui/checker/check_step.h"
+
+namespace accessibility_plugin {
+
+/// Starts from the stored options and stores them again with OK. The rules are shown in four groups, one at a time.
+class CKivDlgCheckOption : public CModalDialog {
+ public:
+  /// With `step`, which must outlive the dialog, the options are that step's instead of the user's preferences.
+  explicit CKivDlgCheckOption(HWND parent, ActionParameters* step = nullptr);
+
+  /// Begins with the group of this rule instead of the one that the user saw last.
+  void StartAtRule(uint32_t ruleId);
+  /// What the user chose, for the active document.
+  const CCheckOption& GetOptions() const { return options_; }
+
+ private:
+  void Fill() override;
+  bool Accept() override;
+
+  void FillReport();
+  void ShowReportFolder();
+  void ChooseReportFolder();
+  bool AcceptReport();
+
+  void FillPages();
+  void ShowPageOptions(bool show);
+  bool AcceptPages();
+
+  void FillRules();
+  void ShowRules();
+  void SelectRules(uint32_t mask, bool select);
+  Kivra::CheckBox& GetRuleBox(int index);
+  bool AcceptRules();
+
+  ActionParameters* step_;
+  /// `lastModifiedIndex` is the group that is shown.
+  CCheckOption options_;
+  /// The step's, until the field has it.
+  std::u16string pageRange_;
+  PageNumberEdit pages_;
+};
+
+}  // namespace accessibility_plugin
