@@ -5,6 +5,7 @@
 
 #include "engine/content/content_marks.h"
 #include "engine/content/object_container.h"
+#include "engine/content/rects.h"
 #include "platform/interface/font.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
@@ -14,6 +15,7 @@
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
+#include "platform/interface/text.h"
 #include "platform/interface/text_object.h"
 #include "platform/interface/text_page.h"
 #include "platform/interface/value_records.h"
@@ -92,6 +94,7 @@ std::vector<FloatRect> CollectMCIDRects(QPD_Page* page, int mcid, QPD_Dictionary
   FloatRect previous;
   for (const PlacedObject& placed : CollectObjectsByMCID(page, mcid, stream)) {
     const FloatRect box = MatrixTransformRect(placed.matrix, PageObjectGetBBox(placed.object));
+    if (!HasExtent(box)) continue;
     if (!rects.empty() && AreNear(previous, box)) {
       FloatRect& joined = rects.back();
       joined = {std::min(joined.left, box.left), std::min(joined.bottom, box.bottom), std::max(joined.right, box.right),
@@ -116,6 +119,12 @@ std::u16string GetStructTypeName(QPD_StructNode* node) {
   QPD_StructElement* element = StructNodeGetElement(node);
   if (!element) element = StructNodeGetParent(node);
   return Utf8ToWide(HostBytes(StructElementGetType, element));
+}
+
+std::u16string GetElementID(QPD_StructElement* element) {
+  ByteStringHolder id(ByteStringNew());
+  StructElementGetId(element, id.Address());
+  return HostText(HostUtilityDecodeText, id.Get(), 0);
 }
 
 std::u16string ExtractObjectsText(QPD_Document* document, QPD_Dictionary* page,

@@ -25,7 +25,8 @@ void ForEachObjectList(QPD_Page* page,
 /// `MarkedContentRefGetStream` gives; null stands for the page itself.
 std::vector<PlacedObject> CollectObjectsByMCID(QPD_Page* page, int mcid, QPD_Dictionary* stream);
 
-/// Where that content lies on the page: a rectangle for each line or piece, neighbours on one line joined.
+/// Where that content lies on the page: a rectangle for each line or piece, neighbours on one line joined. What paints
+/// nothing lies nowhere.
 std::vector<FloatRect> CollectMCIDRects(QPD_Page* page, int mcid, QPD_Dictionary* stream);
 
 /// The "Rect" of what an object reference names; all zero without one.
@@ -33,6 +34,9 @@ FloatRect GetKidRect(QPD_ObjectRef* reference);
 
 /// The structure type as written: of an element, or of the element above a reference.
 std::u16string GetStructTypeName(QPD_StructNode* node);
+
+/// The element's "ID" as text; empty without one.
+std::u16string GetElementID(QPD_StructElement* element);
 
 /// What the objects say together, with blanks and line ends where they stand apart.
 std::u16string ExtractObjectsText(QPD_Document* document, QPD_Dictionary* page,

@@ -150,7 +150,7 @@ bool FigurePictures::HasMemoryFor(const RegionPicture& picture) {
   constexpr double kMegabyte = 1024 * 1024;
   const double needed = kBytesPerPixel * picture.GetWidth() * picture.GetHeight() * kCopies / kMegabyte;
   if (needed <= callback_.GetAvailableMemoryMB()) return true;
-  callback_.ReportImageTooBig(static_cast<uint32_t>(needed));
+  tooBig_.push_back(static_cast<uint32_t>(needed));
   return false;
 }
 

@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/export/exports.h"
@@ -31,6 +32,8 @@ class FigurePictures {
   /// one for each.
   std::vector<std::u16string> Write(const FigureOnPage& figure, const MarkedObjects& content, QPD_Page* page,
                                     QPD_Pause* pause);
+  /// The megabytes that each picture would have needed which was left out since the last call.
+  std::vector<uint32_t> TakeTooBig() { return std::exchange(tooBig_, {}); }
 
  private:
   using Digest = std::array<uint8_t, 16>;
@@ -49,7 +52,7 @@ class FigurePictures {
   std::u16string WriteRegion(const FloatRect& box, const Place& place, double scaleX, double scaleY);
   /// Nothing for an image that looks as it is painted.
   static std::optional<Digest> GetDigest(QPD_Image* image, QPD_Page* page);
-  /// False, and the user is told, for a picture that does not fit into the memory.
+  /// A picture that does not fit into the memory is noted as too big.
   bool HasMemoryFor(const RegionPicture& picture);
   bool WriteFile(const std::u16string& path, QS_Bitmap* bitmap);
 
@@ -58,6 +61,7 @@ class FigurePictures {
   std::u16string folder_;
   int counter_ = 0;
   std::vector<WrittenImage> writtenImages_;
+  std::vector<uint32_t> tooBig_;
 };
 
 }  // namespace lumarch

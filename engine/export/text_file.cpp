@@ -11,6 +11,13 @@ namespace lumarch {
 
 namespace {
 
+/// Some producers end their strings with one, and tools take a file that holds any for binary.
+std::u16string WithoutNuls(std::u16string_view text) {
+  std::u16string result(text);
+  std::erase(result, u'\0');
+  return result;
+}
+
 std::u16string Tidy(std::u16string_view text) {
   std::u16string result;
   while (!text.empty()) {
@@ -43,9 +50,9 @@ void TextFile::Append(std::string_view bytes) {
   if (isComplete_ && !bytes.empty()) isComplete_ = FileWriteStreamAppendBlock(stream_, bytes.data(), bytes.size());
 }
 
-void TextFile::Write(std::u16string_view text) { Append(WideToUtf8(Tidy(text))); }
+void TextFile::Write(std::u16string_view text) { Append(WideToUtf8(Tidy(WithoutNuls(text)))); }
 
-void TextFile::WriteUnchanged(std::u16string_view text) { Append(WideToUtf8(text)); }
+void TextFile::WriteUnchanged(std::u16string_view text) { Append(WideToUtf8(WithoutNuls(text))); }
 
 bool TextFile::Flush() {
   isComplete_ = isComplete_ && FileWriteStreamFlush(stream_);

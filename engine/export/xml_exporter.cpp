@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/content/marked_content.h"
 #include "engine/export/field_values.h"
 #include "engine/export/loaded_page.h"
 #include "engine/export/marked_objects.h"
@@ -60,7 +61,7 @@ void SetAttributes(QS_XMLElement* target, QPD_StructElement* element) {
                                                                {"ActualText", kStructActualText},
                                                                {"Title", kStructTitle}};
   for (const auto& [name, kind] : kTexts) SetAttribute(target, name, HostText(StructElementGetText, element, kind));
-  SetAttribute(target, "ID", Utf8ToWide(HostBytes(StructElementGetId, element)));
+  SetAttribute(target, "ID", GetElementID(element));
 }
 
 bool HasOwnText(QPD_StructElement* element) {
@@ -83,6 +84,8 @@ ExportStepResult CXMLExporter::ExportStep(void* handle) {
   if (!isTagged_) return WriteDocument();
   if (nextPage_ < PDFDocumentGetPageCount(document_)) {
     ExportPage(nextPage_++, static_cast<QPD_Pause*>(handle));
+    // Only now that the page has been let go: the user may close the document meanwhile.
+    for (const uint32_t neededMB : figurePictures_->TakeTooBig()) callback_->ReportImageTooBig(neededMB);
     return ExportStepResult::kGoesOn;
   }
   QPD_StructElement* element = StructTreeGetKid(GetTree(), nextTopElement_++);

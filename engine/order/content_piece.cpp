@@ -1,6 +1,7 @@
 #include "engine/order/content_piece.h"
 
 #include "engine/content/object_container.h"
+#include "engine/content/rects.h"
 #include "engine/order/text_measures.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
@@ -11,9 +12,6 @@
 namespace lumarch {
 
 namespace {
-
-/// Lines without thickness have an extent too; what is nowhere is a point at the origin.
-bool HasExtent(const FloatRect& rect) { return rect.left != rect.right || rect.bottom != rect.top; }
 
 class RectQuery {
  public:
@@ -42,13 +40,16 @@ class RectQuery {
 
   bool Takes(const FloatRect& character) const {
     if (choice_ != TextChoice::kCentres) return FloatRectContains(rect_, character);
-    return FloatRectContainsPoint(rect_, (character.left + character.right) / 2,
-                                  (character.bottom + character.top) / 2);
+    const FloatPoint centre = GetCentre(character);
+    return FloatRectContainsPoint(rect_, centre.x, centre.y);
   }
 
   /// The first run of characters in the rectangle. Kerning in front of the text belongs to its first character.
   void CollectText(QPD_PageObject* text, const ContentPiece& whole) {
-    if (!Meets(whole.rect)) return;
+    // A text of blanks has no box of its own.
+    if (!Meets(HasExtent(whole.rect) ? whole.rect
+                                     : MeasureCharacters(text, 0, whole.last, whole.matrix, CharacterBox::kFont)))
+      return;
     const CharacterBox box = choice_ == TextChoice::kGlyphs ? CharacterBox::kGlyph : CharacterBox::kFont;
     const auto measure = [&](int i) { return MeasureCharacters(text, i, i, whole.matrix, box); };
     ContentPiece piece = whole;

@@ -1,6 +1,7 @@
 #include "engine/order/page_overlay.h"
 
 #include "engine/content/provider_proxy.h"
+#include "engine/content/rects.h"
 #include "engine/order/document_place.h"
 #include "engine/order/item_structure.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
@@ -16,8 +17,6 @@ namespace lumarch {
 namespace {
 
 using Overlay = CPDFOrder_DataOper::Overlay;
-
-bool HasExtent(const FloatRect& rect) { return rect.left != rect.right || rect.bottom != rect.top; }
 
 /// What the document's role map has for the type; the type itself where it has nothing.
 std::u16string MapRole(CTagTree* tree, const std::u16string& type) {

@@ -1,4 +1,5 @@
 // What a structure element says about itself.
+#include "engine/content/marked_content.h"
 #include "engine/document/edit_scope.h"
 #include "engine/tagtree/modify_tag_node_undo_item.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"
@@ -53,11 +54,7 @@ void CTagTreeNode::SetText(uint32_t kind, const std::u16string& text) {
   edit.Record(std::move(undo));
 }
 
-std::u16string CTagTreeNode::GetID() {
-  ByteStringHolder id(ByteStringNew());
-  StructElementGetId(GetElement(), id.Address());
-  return HostText(HostUtilityDecodeText, id.Get(), 0);
-}
+std::u16string CTagTreeNode::GetID() { return GetElementID(GetElement()); }
 
 bool CTagTreeNode::SetID(const std::u16string& id) {
   QPD_Document* document = GetDocument();

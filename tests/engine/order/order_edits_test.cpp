@@ -4,8 +4,11 @@
 #include <regex>
 #include <set>
 
+#include "engine/tagtree/tag_tree_manager.h"
+#include "engine/tagtree/tag_tree_node.h"
 #include "platform/host/application/page.h"
 #include "platform/interface/arrays.h"
+#include "platform/interface/geometry.h"
 #include "platform/interface/pdf_annotation.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/text_page.h"
@@ -67,6 +70,19 @@ TEST_F(OrderEdits, LinesBecomeOneParagraph) {
   EXPECT_EQ(source.find("MCID 1"), std::string::npos) << source;
   document_->Undo().Undo();
   EXPECT_EQ(Source().find("MCID"), std::string::npos);
+}
+
+TEST_F(OrderEdits, BlankThatIsPaintedByItselfGoesWithItsWordsAndHasNoBox) {
+  for (const bool byGlyphs : {false, true}) {
+    Open(Untagged("BT /F 12 Tf 50 100 Td (One) Tj 23 0 Td ( ) Tj 4 0 Td (two) Tj ET\n"));
+    const FloatRect line = {40, 90, 120, 120};
+    ASSERT_TRUE(
+        Order().TagSelectionAs(kTagAsParagraph, Order().GetPageIterator(0)->GetItemsInRect(line, byGlyphs, byGlyphs)));
+    EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"One two\"\n");
+    const auto rects =
+        GetTagTreeManager().GetTagTree(document_->Pdf(), false, true)->GetRoot()->GetChild(0)->GetPageIndexes();
+    for (const FloatRect& rect : rects.at(0)) EXPECT_TRUE(FloatRectContains(line, rect));
+  }
 }
 
 TEST_F(OrderEdits, WordIsCutOutOfItsLine) {

@@ -46,9 +46,9 @@ std::string Tagged() {
        test::Stream("BT /F 10 Tf (Inside) Tj ET",
                     "/Subtype /Form /BBox [0 0 100 20] /Resources 5 0 R /Group << /S /Transparency >>"),
        "<< /Type /StructTreeRoot /K [11 0 R 12 0 R 14 0 R 15 0 R 16 0 R] >>",
-       element("Figure", "/P 10 0 R /Alt (A house) /K << /Type /MCR /Pg 3 0 R /MCID 0 >>"),
+       element("Figure", "/P 10 0 R /Alt (A house\\000) /K << /Type /MCR /Pg 3 0 R /MCID 0 >>"),
        element("Normal#20#28Web#29", "/P 10 0 R /Pg 3 0 R /K [1 13 0 R 3]"),
-       element("Link", "/P 12 0 R /Pg 3 0 R /K 2"),
+       element("Link", "/P 12 0 R /Pg 3 0 R /K 2 /ID (Gr\\366\\337e)"),
        element("Form",
                "/P 10 0 R /Pg 3 0 R /K [<< /Type /OBJR /Obj 21 0 R >> << /Type /OBJR /Obj 22 0 R >>"
                " << /Type /OBJR /Obj 23 0 R >> << /Type /OBJR /Obj 24 0 R >>]"),
@@ -106,6 +106,7 @@ TEST_F(Export, WritesTheStructureAsXml) {
   } cases[] = {
       {"string(//Normal__Web_)", "See\u00A0the note\u00A0below. Inside"},
       {"string(//Normal__Web_/Link)", "the note"},
+      {"string(//Link/@ID)", "Größe"},
       {"string(//Form)", "Off On Off"},
       {"string(//Figure[1]/@Alt)", "A house"},
       {"string(//Figure[2]/ImageData/@src)", "images\\a_img_0.jpg"},
@@ -130,6 +131,27 @@ TEST_F(Export, ShowsOfAFigureWhatLiesOnThePage) {
                                         "<< /Type /StructTreeRoot /K << /S /Figure /Pg 3 0 R /K 0 >> >>"})));
   ASSERT_TRUE(SaveAs(kXml, "a.xml"));
   EXPECT_TRUE(std::filesystem::exists(folder_.Path("images/a_img_0.jpg")));
+}
+
+TEST_F(Export, SaysWhichPicturesAreTooBigAlsoWhenTheDocumentClosesThen) {
+  const std::string paint = " >> BDC q 100 0 0 100 0 0 cm /I Do Q EMC ";
+  const std::string path = folder_.Write(
+      "a.pdf",
+      test::Pdf(
+          {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
+           "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+           "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /UserUnit 9000 /Resources << /XObject << /I 6 0 R >> >> >>",
+           test::Stream("/Figure << /MCID 0" + paint + "/Figure << /MCID 1" + paint),
+           "<< /Type /StructTreeRoot /K << /S /Figure /Pg 3 0 R /K [0 1] >> >>",
+           test::Stream("x", "/Subtype /Image /Width 1 /Height 1 /ColorSpace /DeviceGray /BitsPerComponent 8")}));
+  const auto work = [&] {
+    editor_.Expect(u"MB");
+    editor_.Expect(u"MB");
+    SaveAs(kXml, "a.xml", false);
+  };
+  editor_.CloseAtEveryStep(path, work);
+  windows::TakeShellCalls();
+  EXPECT_EQ(Query("a.xml", "count(//Figure[not(ImageData)])"), "1");
 }
 
 TEST_F(Export, WritesTheStructureAsText) {
