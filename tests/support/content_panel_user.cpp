@@ -2,6 +2,7 @@
 
 #include "engine/content/doc_content.h"
 #include "platform/text/text.h"
+#include "tests/support/panel_user.h"
 #include "ui/content/content_panel.h"
 
 namespace test {
@@ -37,6 +38,11 @@ std::string CompareChildren(CContentPanelView& view, Kivra::TreeItem row, lumarc
 
 }  // namespace
 
+std::string FindWrongContentRow(CContentPanelView& view) {
+  lumarch::CPDF_DocContent fresh(view.GetDocument());
+  return CompareChildren(view, view.GetTree().GetRootItem(), fresh, fresh.GetRootItem());
+}
+
 Kivra::Person ContentPanelUser::Panel() {
   const std::u16string name = text::FromUtf8(CContentPanelToolHandler::kCommand);
   return editor_.IsShown(name) ? editor_.At(name) : editor_.ShowPanel(CContentPanelToolHandler::kCommand);
@@ -59,11 +65,7 @@ void ContentPanelUser::Select(const std::vector<Path>& paths) {
   SelectRows(rows);
 }
 
-std::string ContentPanelUser::Selected() {
-  std::string texts;
-  for (const Kivra::TreeItem row : Tree().GetSelectedItems()) texts += text::ToUtf8(Tree().GetItemText(row)) + '|';
-  return texts;
-}
+std::string ContentPanelUser::Selected() { return PanelUser(editor_, CContentPanelToolHandler::kCommand).Selection(); }
 
 void ContentPanelUser::OpenMenu() { View().GetToolBar().GetControl().ClickItem(0); }
 
@@ -79,11 +81,6 @@ std::string ContentPanelUser::Offered() {
     if (entry.isEnabled && !entry.isSeparator) texts += text::ToUtf8(entry.text) + '|';
   }
   return texts;
-}
-
-std::string ContentPanelUser::FindWrongRow() {
-  lumarch::CPDF_DocContent fresh(View().GetDocument());
-  return CompareChildren(View(), Tree().GetRootItem(), fresh, fresh.GetRootItem());
 }
 
 }  // namespace test

@@ -10,6 +10,9 @@
 
 namespace test {
 
+/// Where the rows are not those that a fresh reading of the pages gives; empty when they all are.
+std::string FindWrongContentRow(accessibility_plugin::CContentPanelView& view);
+
 /// Works the panel of the active document with mouse and keys, and brings it up for that.
 class ContentPanelUser {
  public:
@@ -36,8 +39,7 @@ class ContentPanelUser {
   /// The entries that can be chosen, each followed by a bar.
   std::string Offered();
 
-  /// Where the rows are not those that a fresh reading of the pages gives; empty when they all are.
-  std::string FindWrongRow();
+  std::string FindWrongRow() { return FindWrongContentRow(View()); }
 
  private:
   void OpenMenu();

@@ -272,7 +272,7 @@ std::vector<std::string> RandomEdits::Run(int steps) {
     const State state = Capture();
     CheckTrees(when);
     if (!mayLookDifferent_) ComparePictures(states.back(), state, when);
-    if (!mayContradict_ && state.contradictions > states.back().contradictions) {
+    if (state.contradictions > states.back().contradictions) {
       problems_.push_back(when + ": content and structure don't agree any more");
     }
     if (document_.Undo().CountUndo() == undoSteps) {

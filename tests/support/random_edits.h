@@ -59,9 +59,7 @@ class RandomEdits {
   const bool onlyMarks_;
   std::shared_ptr<lumarch::IPDF_DocContent> content_;
   Items pages_;
-  // Of the last edit. One that deletes tags leaves their content marked.
   bool mayLookDifferent_ = false;
-  bool mayContradict_ = false;
   std::map<std::string, int> counts_;
   std::vector<std::string> problems_;
 };

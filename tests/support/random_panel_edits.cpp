@@ -3,12 +3,21 @@
 #include <algorithm>
 
 #include "platform/text/text.h"
+#include "tests/support/panel_user.h"
 
 namespace test {
 
 using accessibility_plugin::GetParentItem;
 using accessibility_plugin::GetRowKey;
 using Kivra::TreeItem;
+
+namespace {
+
+constexpr char16_t kTagToArtifact[] = u"Change Tag to Artifact";
+
+void Confirm(Kivra::Person& person) { person.Click(u"buttonBox:OK"); }
+
+}  // namespace
 
 TreeItem RandomPanelEdits::Reveal(const Item& item) {
   if (const Item parent = GetParentItem(item)) user_.Tree().ExpandItem(Reveal(parent));
@@ -41,8 +50,8 @@ bool RandomPanelEdits::MoveItems(const Items& items, const Item& target, bool in
 }
 
 std::string RandomPanelEdits::EditTags() {
-  Kivra::Person panel = editor_.ShowPanel("ShowHideTags");
-  Kivra::TreeView& tree = *panel.GetTree();
+  PanelUser tags(editor_, "ShowHideTags");
+  Kivra::TreeView& tree = tags.Tree();
   const auto pickLeaf = [&] {
     TreeItem row = tree.GetRootItem();
     for (tree.ExpandItem(row); tree.HasChildren(row); tree.ExpandItem(row)) {
@@ -53,11 +62,12 @@ std::string RandomPanelEdits::EditTags() {
   };
   const TreeItem leaf = pickLeaf();
   if (leaf == tree.GetRootItem()) return "";
-  panel.Click(tree, leaf);
-  mayContradict_ = true;
-  if (Random(2)) return tree.Drag(pickLeaf(), true) ? "move tag" : "";
-  panel.Press(Kivra::kKeyDelete);
-  return "delete tag";
+  tags.Click(leaf);
+  if (Random(2)) return tree.Drag(pickLeaf(), true) ? "drag tag" : "";
+  if (!tags.Offers(leaf, kTagToArtifact)) return "";
+  editor_.Script().Then(Confirm);
+  tags.Choose(leaf, kTagToArtifact);
+  return "tag to artifact";
 }
 
 std::string RandomPanelEdits::EditPages() {
@@ -77,14 +87,13 @@ std::string RandomPanelEdits::EditPages() {
 }
 
 std::string RandomPanelEdits::Edit() {
-  mayLookDifferent_ = mayContradict_ = false;
+  mayLookDifferent_ = false;
   if (pages_.empty()) return "";
-  const auto confirm = [](Kivra::Person& person) { person.Click(u"buttonBox:OK"); };
   const Item page = pages_[Random(static_cast<int>(pages_.size()))];
   switch (Random(14)) {
     case 0:
     case 1:
-      return Select(Pick(3)) && Choose(u"Create Artifact...", confirm) ? "artifact" : "";
+      return Select(Pick(3)) && Choose(u"Create Artifact...", Confirm) ? "artifact" : "";
     case 2: {
       Items artifacts = ListItems();
       std::erase_if(artifacts, [](const Item& item) { return !item->IsInArtifact(); });
@@ -95,7 +104,7 @@ std::string RandomPanelEdits::Edit() {
       mayLookDifferent_ = true;
       return Select(Pick(2)) && Choose(u"Delete") ? "delete" : "";
     case 4:
-      return Select(Random(3) ? Pick(1) : Items{page}) && Choose(u"New Container...", confirm) ? "container" : "";
+      return Select(Random(3) ? Pick(1) : Items{page}) && Choose(u"New Container...", Confirm) ? "container" : "";
     case 5:
       return MovePage();
     case 6:
@@ -122,16 +131,6 @@ void RandomPanelEdits::CheckRows(const std::string& when) {
 void RandomPanelEdits::CheckTrees(const std::string& when) {
   RandomEdits::CheckTrees(when);
   CheckRows(when);
-}
-
-std::vector<std::string> RandomPanelEdits::DeletePageAndUndo() {
-  if (!problems_.empty() || pages_.empty() || document_.Pdf()->PageCount() < 2) return problems_;
-  Select({pages_.front()});
-  document_.DeletePages({pages_.front()->GetPageIndex(false)});
-  do {
-    CheckRows("after the deletion of a page, with " + std::to_string(document_.Undo().CountUndo()) + " steps to undo");
-  } while (problems_.empty() && document_.Undo().Undo());
-  return problems_;
 }
 
 }  // namespace test

@@ -14,9 +14,6 @@ class RandomPanelEdits : public RandomEdits {
   RandomPanelEdits(Editor& editor, QN_Document& document, unsigned seed)
       : RandomEdits(document, seed), editor_(editor), user_(editor) {}
 
-  /// After `Run`: deletes one of the edited pages and undoes everything once more. What went wrong.
-  std::vector<std::string> DeletePageAndUndo();
-
  private:
   std::string Edit() override;
   void CheckTrees(const std::string& when) override;

@@ -1,5 +1,5 @@
 // Works in the Content panel of a PDF file at random, and looks whether rows, pages and structure still agree; then
-// undoes and redoes everything.
+// undoes and redoes everything, saves, and goes on for as many steps with the series of all tree panels.
 //
 //   edit_in_content_panel IN.pdf SEED [STEPS] [OUT.pdf]
 //
@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "platform/text/text.h"
+#include "tests/support/random_content_series.h"
 #include "tests/support/random_panel_edits.h"
 #include "tests/tools/open_in_editor.h"
 
@@ -23,10 +24,13 @@ int main(int count, char** arguments) {
   editor.Script().OnProblem([&](const std::u16string& problem) { problems.push_back(text::ToUtf8(problem)); });
   QN_Document* document = OpenOrExit(editor.Application(), arguments[1]);
   editor.Application().Activate(document);
-  test::RandomPanelEdits edits(editor, *document, static_cast<unsigned>(std::stoi(arguments[2])));
-  edits.Run(count > 3 ? std::stoi(arguments[3]) : 50);
+  const auto seed = static_cast<unsigned>(std::stoi(arguments[2]));
+  const int steps = count > 3 ? std::stoi(arguments[3]) : 50;
+  test::RandomPanelEdits edits(editor, *document, seed);
+  for (const std::string& problem : edits.Run(steps)) problems.push_back(problem);
   std::string message;
   if (count > 4 && !document->SaveAs(arguments[4], &message)) problems.push_back("not saved: " + message);
-  for (const std::string& problem : edits.DeletePageAndUndo()) problems.push_back(problem);
+  const std::string faults = test::RandomContentSeries(editor, seed).Run({document}, steps);
+  if (!faults.empty()) problems.push_back(faults);
   return edits.Report(problems);
 }

@@ -1,4 +1,5 @@
 // What the commands of the Content panel do to the saved file.
+#include "tests/support/random_content_series.h"
 #include "tests/support/random_panel_edits.h"
 #include "tests/ui/content/content_test.h"
 
@@ -126,8 +127,9 @@ TEST_F(ContentCommands, ChangeNothingWithoutPermission) {
 TEST_F(ContentCommands, RowsFollowRandomEdits) {
   for (unsigned seed = 1; seed <= 3; ++seed) {
     test::RandomPanelEdits edits(editor_, *editor_.Open(folder_.Write(std::to_string(seed), test::ThreePages())), seed);
-    edits.Run(50);
-    EXPECT_EQ(edits.DeletePageAndUndo(), std::vector<std::string>()) << "seed " << seed;
+    EXPECT_EQ(edits.Run(50), std::vector<std::string>()) << "seed " << seed;
+    EXPECT_EQ(test::RandomContentSeries(editor_, seed).Run({document_, editor_.Application().ActiveDocument()}, 150),
+              "");
   }
 }
 

@@ -1,0 +1,25 @@
+#include "tests/support/random_content_series.h"
+
+#include "core/application.h"
+#include "platform/text/text.h"
+#include "tests/support/content_panel_user.h"
+#include "ui/content/content_panel.h"
+
+namespace test {
+
+using namespace accessibility_plugin;
+
+RandomContentSeries::RandomContentSeries(Editor& editor, unsigned seed)
+    : RandomPanelSeries(editor, CContentPanelToolHandler::kCommand, seed) {
+  stepsBetweenPictures = 0;
+  const auto confirm = [](Kivra::Person& person) { person.Click(u"buttonBox:OK"); };
+  for (const char16_t* entry :
+       {u"New Container...", u"Create Artifact...", u"Remove Artifact", u"Paste Child", u"Delete"})
+    AddStep(text::ToUtf8(entry), 6, [this, entry, confirm] { TryCommand(entry, confirm); });
+}
+
+std::string RandomContentSeries::FindFaults(QN_Document& document) {
+  return FindWrongContentRow(*theApp.GetContentPanel()->FindView(document.Pdf()));
+}
+
+}  // namespace test
