@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "platform/kivra/script.h"
+#include "platform/kivra/respondent.h"
 #include "platform/windows/user.h"
 
 namespace Kivra {
@@ -70,7 +70,9 @@ void ContextMenu::Show(bool) {
 }
 
 void ContextMenu::ShowAt(int, int) {
-  if (IsWindow(GetImpl()->owner)) Script::Instance().ChooseFrom(*this);
+  if (!IsWindow(GetImpl()->owner)) return;
+  if (Respondent* respondent = Respondent::Get()) return respondent->ChooseFrom(*this);
+  Script::Instance().ChooseFrom(*this);
 }
 
 }  // namespace Kivra

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "platform/kivra/script.h"
+#include "platform/kivra/respondent.h"
 
 namespace Kivra {
 namespace {
@@ -37,14 +37,17 @@ std::u16string ExtensionOf(std::u16string_view filter) {
 
 uint32_t MessageBoxW(HWND, const std::u16string& text, const std::u16string&, int, uint32_t buttons,
                      uint32_t defaultButton) {
-  const uint32_t pressed = ButtonOf(Script::Instance().Ask(text));
+  Respondent* respondent = Respondent::Get();
+  const uint32_t pressed = ButtonOf(respondent ? respondent->Ask(text, buttons) : Script::Instance().Ask(text));
   // Where there is only one button, closing the box means the same.
   return pressed & buttons ? pressed : defaultButton;
 }
 
 std::u16string FileDialog(CWnd*, int type, const std::u16string& title, const std::u16string& name,
                           const std::u16string& filter) {
-  std::u16string path = Script::Instance().AskForFile({type, title, name, filter});
+  const FileRequest request{type, title, name, filter};
+  Respondent* respondent = Respondent::Get();
+  std::u16string path = respondent ? respondent->AskForFile(request) : Script::Instance().AskForFile(request);
   if (type == kSaveFile && !path.empty() && !HasExtension(path)) path += ExtensionOf(filter);
   return path;
 }

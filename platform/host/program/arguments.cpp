@@ -4,6 +4,7 @@
 
 const char* const kUsage = R"(Runs an editor plug-in on PDF files, without a screen.
 
+  editor open FILE                         works on the file with steps from the input; "help" lists them
   editor list                              the commands that the plug-in offers
   editor run COMMAND FILE [NAME=VALUE]...  runs a command on the file and saves it
   editor check FILE REPORT.html            checks the file and writes a report
@@ -77,9 +78,12 @@ Arguments Arguments::Parse(int count, char** arguments) {
   reader.TakeOptions(result);
   if (reader.IsHelp()) return result;
 
-  const std::string task = reader.Take("a task (list, run, check or export)");
+  const std::string task = reader.Take("a task (open, list, run, check or export)");
   if (task == "list") {
     result.task = kList;
+  } else if (task == "open") {
+    result.task = kOpen;
+    result.file = reader.Take("the file");
   } else if (task == "run") {
     result.task = kRun;
     result.command = reader.Take("the command");

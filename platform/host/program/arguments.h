@@ -6,7 +6,7 @@
 #include <vector>
 
 struct Arguments {
-  enum Task { kHelp, kList, kRun, kCheck, kExport };
+  enum Task { kHelp, kList, kOpen, kRun, kCheck, kExport };
 
   Task task = kHelp;
   std::string plugin;

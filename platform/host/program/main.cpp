@@ -10,11 +10,14 @@
 #include "platform/host/application/application.h"
 #include "platform/host/application/plugin_library.h"
 #include "platform/host/program/arguments.h"
-#include "platform/host/program/terminal_user.h"
-#include "platform/text/paths.h"
+#include "platform/host/terminal/session.h"
 #include "platform/text/text.h"
 
 namespace {
+
+using host::terminal::PathForPlugin;
+using host::terminal::Session;
+using host::terminal::TerminalUser;
 
 constexpr int kDone = 0;
 constexpr int kFailed = 1;
@@ -34,6 +37,15 @@ QN_ActionDict::Value ParameterValue(const std::string& text) {
   return QN_ActionDict::Text{.text = text::FromUtf8(text)};
 }
 
+/// Throws when the file cannot be opened.
+QN_Document* OpenFile(host::Application& editor, const Arguments& arguments) {
+  std::string message;
+  QN_Document* document = editor.Open(arguments.file, arguments.password, &message);
+  if (!document) throw std::runtime_error(message);
+  editor.Activate(document);
+  return document;
+}
+
 int List(host::Application& editor) {
   for (const auto& command : editor.actions.Commands())
     std::printf("%-32s %s\n", command->name.c_str(), text::ToUtf8(command->Title()).c_str());
@@ -42,16 +54,14 @@ int List(host::Application& editor) {
 
 int Run(host::Application& editor, const TerminalUser& user, const Arguments& arguments) {
   if (!editor.actions.Find(arguments.command)) return Fail("the plug-in has no command " + arguments.command);
-  std::string message;
-  QN_Document* document = editor.Open(arguments.file, arguments.password, &message);
-  if (!document) return Fail(message);
-  editor.Activate(document);
+  QN_Document* document = OpenFile(editor, arguments);
 
   host::ActionStep step{arguments.command, {}};
   for (const auto& [name, value] : arguments.parameters)
     (name == "DIText" ? step.parameters[{u"", u"ChosenPath"}] : step.Parameters()).values[name] = ParameterValue(value);
   const std::optional<ActionStatus> status = editor.actions.Run(step, false);
   if (!status) return Fail(arguments.command + " is not possible for " + arguments.file);
+  std::string message;
   if (*status != kActionDone) {
     // What a conversion reached on its way to a standard is of use even when it did not get there.
     if (!arguments.output.empty() && document->IsChanged() && !document->SaveAs(arguments.output, &message))
@@ -61,10 +71,6 @@ int Run(host::Application& editor, const TerminalUser& user, const Arguments& ar
 
   const bool saved = arguments.output.empty() ? document->Save(&message) : document->SaveAs(arguments.output, &message);
   return saved ? kDone : Fail(message);
-}
-
-std::u16string PathForPlugin(const std::string& path) {
-  return text::WindowsPath(std::filesystem::absolute(path).lexically_normal().string());
 }
 
 int ListExportTypes(host::Application& editor) {
@@ -77,10 +83,7 @@ int ListExportTypes(host::Application& editor) {
 }
 
 int Export(host::Application& editor, const Arguments& arguments) {
-  std::string message;
-  QN_Document* document = editor.Open(arguments.file, arguments.password, &message);
-  if (!document) return Fail(message);
-  editor.Activate(document);
+  QN_Document* document = OpenFile(editor, arguments);
 
   const auto types = editor.saveAsTypes.Offer(document);
   const auto type = std::ranges::find(types, text::FromUtf8(arguments.exportType), &host::SaveAsTypes::Type::extension);
@@ -104,8 +107,9 @@ int Check(host::Application& editor, const Arguments& arguments) {
 }
 
 int Start(const Arguments& arguments, const std::filesystem::path& programFolder) {
-  TerminalUser user;
-  host::Application editor(arguments.userFolder, &user);
+  const std::unique_ptr<TerminalUser> user =
+      arguments.task == Arguments::kOpen ? std::make_unique<Session>() : std::make_unique<TerminalUser>();
+  host::Application editor(arguments.userFolder, user.get());
   const std::string library = arguments.plugin.empty() ? (programFolder / "lumarch.so").string() : arguments.plugin;
   std::string message;
   const std::unique_ptr<host::PluginLibrary> plugin = host::PluginLibrary::Load(library, &message);
@@ -113,8 +117,11 @@ int Start(const Arguments& arguments, const std::filesystem::path& programFolder
   switch (arguments.task) {
     case Arguments::kList:
       return List(editor);
+    case Arguments::kOpen:
+      OpenFile(editor, arguments);
+      return static_cast<Session&>(*user).Run() ? kDone : kFailed;
     case Arguments::kRun:
-      return Run(editor, user, arguments);
+      return Run(editor, *user, arguments);
     case Arguments::kExport:
       return arguments.exportType.empty() ? ListExportTypes(editor) : Export(editor, arguments);
     default:

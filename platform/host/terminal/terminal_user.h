@@ -3,12 +3,14 @@
 
 #include "platform/host/application/user.h"
 
-class TerminalUser : public host::User {
+namespace host::terminal {
+
+class TerminalUser : public User {
  public:
   TerminalUser();
 
   /// Nobody can be asked: what needs a decision is declined.
-  int Answer(host::Question& question) override;
+  int Answer(Question& question) override;
   void Read(std::u16string_view text) override;
   void Watch(QN_ProgressBar& bar) override;
   void EndWatch(QN_ProgressBar& bar) override;
@@ -16,10 +18,13 @@ class TerminalUser : public host::User {
   /// True once a message was shown.
   bool HasHeard() const { return hasHeard_; }
 
- private:
+ protected:
   void EraseProgress();
 
+ private:
   const bool isTerminal_;
   int shownPercent_ = -1;
   bool hasHeard_ = false;
 };
+
+}  // namespace host::terminal

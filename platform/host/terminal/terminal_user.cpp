@@ -1,4 +1,4 @@
-#include "platform/host/program/terminal_user.h"
+#include "platform/host/terminal/terminal_user.h"
 
 #include <unistd.h>
 
@@ -6,29 +6,19 @@
 #include <cstdio>
 #include <string>
 
+#include "platform/host/terminal/lines.h"
 #include "platform/kivra/script.h"
-#include "platform/text/text.h"
 
-namespace {
-
-/// Texts may quote a document, whose control characters are nothing for a terminal.
-std::string OneLine(std::u16string_view text) {
-  std::u16string line(text);
-  const auto isControl = [](char16_t unit) { return unit < u' ' || (unit >= 0x7F && unit < 0xA0); };
-  std::ranges::replace_if(line, isControl, u' ');
-  return text::ToUtf8(line);
-}
-
-}  // namespace
+namespace host::terminal {
 
 TerminalUser::TerminalUser() : isTerminal_(isatty(STDERR_FILENO)) {}
 
-int TerminalUser::Answer(host::Question& question) {
+int TerminalUser::Answer(Question& question) {
   Read(question.text);
   switch (question.buttons) {
-    case host::Question::kOk:
+    case Question::kOk:
       return Kivra::kAnswerOK;
-    case host::Question::kYesNo:
+    case Question::kYesNo:
       return Kivra::kAnswerNo;
     default:
       return Kivra::kAnswerCancel;
@@ -56,3 +46,5 @@ void TerminalUser::EraseProgress() {
   if (shownPercent_ >= 0) std::fputs("\r\033[K", stderr);
   shownPercent_ = -1;
 }
+
+}  // namespace host::terminal

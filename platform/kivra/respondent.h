@@ -1,0 +1,30 @@
+// Somebody who answers the library's questions, file dialogs and menus as they come up, in place of the script.
+#pragma once
+
+#include <string>
+
+#include "platform/kivra/context_menu.h"
+#include "platform/kivra/script.h"
+
+namespace Kivra {
+
+/// Is asked for as long as it lives. There is one at a time.
+class KIVRA_API Respondent {
+ public:
+  Respondent();
+  virtual ~Respondent();
+  Respondent(const Respondent&) = delete;
+  Respondent& operator=(const Respondent&) = delete;
+
+  /// Null while the script answers.
+  static Respondent* Get();
+
+  /// `buttons` are of `StandardButton`; answers an `Answer`.
+  virtual int Ask(const std::u16string& text, uint32_t buttons) = 0;
+  /// A Windows path; empty cancels.
+  virtual std::u16string AskForFile(const FileRequest& request) = 0;
+  /// Runs the command of the entry that is chosen, if any.
+  virtual void ChooseFrom(const ContextMenu& menu) = 0;
+};
+
+}  // namespace Kivra
