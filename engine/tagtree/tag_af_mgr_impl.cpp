@@ -149,6 +149,9 @@ bool CTagAFMgr::UpdateAt(int index) {
   const File file = GetAt(index);
   if (!file || !file->fileSpec) return false;
   Write(*file);
+  // The element may list one file twice.
+  for (const File& other : files_)
+    if (other != file && other->fileSpec == file->fileSpec) *other = *file;
   return true;
 }
 

@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
+#include "common/document_access.h"
 #include "common/translation.h"
-#include "platform/interface/application.h"
 #include "platform/interface/document.h"
 #include "platform/interface/holders.h"
 #include "platform/interface/pdf_object.h"
@@ -125,7 +125,7 @@ void CDlgAssociatedFilesTags::OnNew() {
     files_->RemoveEmbeddedFile(file);
   }
   List().SetData(List().AddRow(GetTexts(*file)), file);
-  DocumentSetChanged(AppGetActiveDocument());
+  DocumentSetChanged(FindShownDocument(GetSubjectDocument()));
 }
 
 void CDlgAssociatedFilesTags::OnEdit() {
@@ -133,8 +133,8 @@ void CDlgAssociatedFilesTags::OnEdit() {
   const int index = file ? FindIndex(file) : -1;
   if (index < 0 || !CDlgAssociatedFilesTagsEdit(file, false, GetHandle()).Run()) return;
   files_->UpdateAt(index);
-  List().SetTexts(List().GetSelectedRows().front(), GetTexts(*file));
-  DocumentSetChanged(AppGetActiveDocument());
+  for (int row = 0; row < List().GetCount(); ++row) List().SetTexts(row, GetTexts(*GetFile(row)));
+  DocumentSetChanged(FindShownDocument(GetSubjectDocument()));
 }
 
 void CDlgAssociatedFilesTags::OnDelete() {
@@ -150,7 +150,7 @@ void CDlgAssociatedFilesTags::OnDelete() {
   }
   if (!changed) return;
   Update();
-  DocumentSetChanged(AppGetActiveDocument());
+  DocumentSetChanged(FindShownDocument(GetSubjectDocument()));
 }
 
 void CDlgAssociatedFilesTags::OnSaveAs() {

@@ -16,7 +16,8 @@ AttributeList::AttributeList(QPD_Dictionary* holder, std::string key) : key_(std
   if (!value) return;
   QPD_Array* array = PDFObjectGetArray(value);
   isArray_ = array != nullptr;
-  if (!isArray_) elements_.push_back({stored, nullptr});
+  // A value that holds no attributes gives way to the first that are made.
+  if (PDFObjectGetDict(value)) elements_.push_back({stored, nullptr});
   const int count = PDFArrayGetCount(array);
   for (int i = 0; i < count; ++i) elements_.push_back({PDFArrayGetElement(array, i), nullptr});
 }

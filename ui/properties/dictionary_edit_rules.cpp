@@ -20,14 +20,6 @@ bool IsBox(const EditedEntry& entry) {
   return std::ranges::any_of(kBoxes, [&](const char16_t* name) { return IsNamed(entry, name); });
 }
 
-/// "[2]" gives 2.
-int GetIndex(const EditedEntry& element) {
-  const std::string key = WideToUtf8(element.GetKey());
-  int index = -1;
-  std::from_chars(key.data() + 1, key.data() + key.size(), index);
-  return index;
-}
-
 int ReadInteger(const std::u16string& text) {
   const std::string digits = WideToUtf8(text);
   int value = 0;
@@ -64,12 +56,16 @@ bool HasType(const EditedEntry* entry, const char* type) {
 
 bool IsNamed(const EditedEntry& entry, const char16_t* name) { return EqualsNoCase(entry.GetKey(), name); }
 
+bool IsPageList(const EditedEntry& entry) {
+  return IsNamed(entry, u"Kids") && HasType(entry.GetParent().get(), "Pages");
+}
+
 bool CanDelete(const EditedEntry& entry) {
   if (IsPageTreeLink(entry) || IsNeededDate(entry)) return false;
   const auto holder = entry.GetParent();
   if (IsNamed(entry, u"MediaBox") && HasType(holder.get(), "Pages"))
     return IsLargeEnough(PDFDictionaryGetArray(PDFObjectGetDict(holder->GetObject()), "CropBox"));
-  return !(holder && holder->GetType() == kPDFArray && IsBox(*holder) && GetIndex(entry) <= kBoxSides);
+  return !(holder && holder->GetType() == kPDFArray && IsBox(*holder) && entry.GetIndex() <= kBoxSides);
 }
 
 bool CanChange(const EditedEntry& entry) {
@@ -92,7 +88,7 @@ bool IsValueSound(const EditedEntry& entry, const std::u16string& value) {
   }
   const bool isVisibleBox = IsNamed(*holder, u"MediaBox") || IsNamed(*holder, u"CropBox");
   if (!isVisibleBox || !holder->GetObject() || !HasType(holder->GetParent().get(), "Pages")) return true;
-  return IsLargeEnough(PDFObjectGetArray(holder->GetObject()), GetIndex(entry), ReadInteger(value));
+  return IsLargeEnough(PDFObjectGetArray(holder->GetObject()), static_cast<int>(entry.GetIndex()), ReadInteger(value));
 }
 
 }  // namespace accessibility_plugin::dictionary_rules

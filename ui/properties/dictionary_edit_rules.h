@@ -18,5 +18,7 @@ bool IsValueSound(const EditedEntry& entry, const std::u16string& value);
 bool HasType(const EditedEntry* entry, const char* type);
 /// Whether the key is that name, in any case of letters.
 bool IsNamed(const EditedEntry& entry, const char16_t* name);
+/// The "Kids" of a node of the page tree. Pages come and go through the editor, which keeps the tree whole.
+bool IsPageList(const EditedEntry& entry);
 
 }  // namespace accessibility_plugin::dictionary_rules

@@ -1,6 +1,7 @@
 #include "ui/properties/edit_attribute_classes_dialog.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 #include <vector>
 
@@ -56,13 +57,15 @@ CDlgEditDictionary::Entry CDlgEditAttributeClasses::AddEntry(EditedEntry& parent
   if (parent.GetParent()) return CDlgEditAttributes::AddEntry(parent);
   CDlgAddClass::Names taken, offered;
   for (const Entry& kid : parent.GetKids()) taken.insert(kid->GetKey());
-  for (const PdfEntry& one : CGeneralUtils::GetDictionaryEntries(GetClassMap()))
-    if (!taken.contains(one.key)) offered.insert(one.key);
+  std::map<std::u16string, std::string> defined;
+  for (const std::string& key : GetClassKeys()) {
+    defined.emplace(ShowKey(key), key);
+    if (!taken.contains(ShowKey(key))) offered.insert(ShowKey(key));
+  }
   CDlgAddClass dialog(GetHandle(), std::move(offered), std::move(taken));
   if (!dialog.Run()) return nullptr;
-  const Entry made = MakeClass(WideToUtf8(dialog.GetName()));
-  const bool isDefined = GetClassMap() && PDFDictionaryKeyExist(GetClassMap(), WideToUtf8(dialog.GetName()).c_str());
-  if (!isDefined) AddAttributeObject(*made);
+  const auto known = defined.find(dialog.GetName());
+  const Entry made = known == defined.end() ? MakeNewClass(WideToUtf8(dialog.GetName())) : MakeClass(known->second);
   parent.Attach(made);
   return made;
 }
@@ -71,15 +74,12 @@ bool CDlgEditAttributeClasses::WriteNames() {
   std::vector<ClassName> names = ReadNames(element_);
   const size_t before = names.size();
   const auto& left = GetRoot()->GetKids();
-  std::erase_if(names, [&](const ClassName& one) {
-    return std::ranges::none_of(left, [&](const Entry& kid) { return kid->GetKey() == Utf8ToWide(one.name); });
-  });
+  std::erase_if(names,
+                [&](const ClassName& one) { return !std::ranges::count(left, one.name, &EditedEntry::GetRawKey); });
   bool changed = names.size() != before;
   for (const Entry& kid : left) {
-    const std::string name = WideToUtf8(kid->GetKey());
-    const auto isSame = [&](const ClassName& one) { return Utf8ToWide(one.name) == kid->GetKey(); };
-    if (std::ranges::any_of(names, isSame)) continue;
-    names.push_back({name});
+    if (std::ranges::count(names, kid->GetRawKey(), &ClassName::name)) continue;
+    names.push_back({kid->GetRawKey()});
     changed = true;
   }
   if (!changed) return false;

@@ -1,7 +1,5 @@
 #include "ui/properties/edit_attributes_dialog.h"
 
-#include <algorithm>
-
 #include "common/translation.h"
 #include "platform/interface/string_helpers.h"
 
@@ -19,7 +17,7 @@ CDlgEditDictionary::Details CDlgEditAttributes::GetDetails(EditedEntry& entry) {
     path = u"\\" + (IsAttributeObject(*step) ? std::u16string() : step->GetKey()) + path;
   }
   const auto typeName = [&] {
-    if (!entry.GetParent()) return Translate(GetTexts().root);
+    if (!entry.GetParent()) return Translate(GetRootType());
     if (IsClass(entry)) return Translate(u"IDS_STR_CLASS_MAP_CLASS_TYPE");
     return CGeneralUtils::GetPdfObjectTypeNames()[entry.GetType()];
   };
@@ -29,10 +27,9 @@ CDlgEditDictionary::Details CDlgEditAttributes::GetDetails(EditedEntry& entry) {
 std::u16string CDlgEditAttributes::GetLine(EditedEntry& entry) {
   if (IsClass(entry)) return u"/" + entry.GetKey() + u"    " + Translate(u"IDS_STR_CLASS_MAP_CLASS_TYPE");
   if (!IsAttributeObject(entry)) return entry.GetLine();
-  const auto& siblings = entry.GetParent()->GetKids();
-  const auto place = std::ranges::find(siblings, &entry, &Entry::get) - siblings.begin();
   return FormatWString(u"/%ls  %d    <<%ls>>", Translate(u"IDS_STR_CLASS_MAP_CLASS_ATTRIBUTE_OBJ").c_str(),
-                       static_cast<int>(place) + 1, CGeneralUtils::GetPdfObjectTypeNames()[entry.GetType()].c_str());
+                       static_cast<int>(entry.GetIndex()) + 1,
+                       CGeneralUtils::GetPdfObjectTypeNames()[entry.GetType()].c_str());
 }
 
 CDlgEditDictionary::Entry CDlgEditAttributes::AddEntry(EditedEntry& parent) {

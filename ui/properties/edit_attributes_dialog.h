@@ -18,6 +18,9 @@ class CDlgEditAttributes : public CDlgEditDictionary {
   /// A new attribute object for a class, else an ordinary entry.
   Entry AddEntry(EditedEntry& parent) override;
 
+  /// Translation key of the type of the top row.
+  virtual const char16_t* GetRootType() const { return GetTexts().root; }
+
   static bool IsClass(const EditedEntry& entry) { return entry.GetType() == EditedEntry::kGroup && entry.GetParent(); }
   static bool IsAttributeObject(const EditedEntry& entry) {
     return entry.GetType() != EditedEntry::kGroup && entry.GetParent()->GetType() == EditedEntry::kGroup;

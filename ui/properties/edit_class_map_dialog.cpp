@@ -17,8 +17,14 @@ namespace {
 
 constexpr char kClassMap[] = "ClassMap";
 
-/// In the order of their bytes.
-std::set<std::string> GetKeys(QPD_Dictionary* dictionary) {
+}  // namespace
+
+QPD_Dictionary* CDlgEditClassMap::GetClassMap() const {
+  return PDFDictionaryGetDict(GetStructureRoot(document_), kClassMap);
+}
+
+std::set<std::string> CDlgEditClassMap::GetClassKeys() const {
+  QPD_Dictionary* dictionary = GetClassMap();
   std::set<std::string> keys;
   uint64_t position = PDFDictionaryGetStartPosition(dictionary);
   while (position) {
@@ -29,23 +35,21 @@ std::set<std::string> GetKeys(QPD_Dictionary* dictionary) {
   return keys;
 }
 
-}  // namespace
-
-QPD_Dictionary* CDlgEditClassMap::GetClassMap() const {
-  return PDFDictionaryGetDict(GetStructureRoot(document_), kClassMap);
+CDlgEditDictionary::Entry CDlgEditClassMap::MakeClass(const std::string& key, QPD_Dictionary* classMap) {
+  Class& made = classes_.emplace_back(AttributeList(classMap, key), EditedEntry::MakeGroup(key));
+  made.attributes.ShowIn(*made.entry);
+  return made.entry;
 }
 
-CDlgEditDictionary::Entry CDlgEditClassMap::MakeClass(const std::string& key) {
-  const Entry entry = EditedEntry::MakeGroup(Utf8ToWide(key));
-  Class made{AttributeList(GetClassMap(), key), entry};
-  made.attributes.ShowIn(*entry);
-  classes_.insert_or_assign(key, std::move(made));
-  return entry;
+CDlgEditDictionary::Entry CDlgEditClassMap::MakeNewClass(const std::string& key) {
+  const Entry made = MakeClass(key, nullptr);
+  AddAttributeObject(*made);
+  return made;
 }
 
 CDlgEditDictionary::Entry CDlgEditClassMap::MakeRoot() {
   const Entry root = EditedEntry::MakeGroup({});
-  for (const std::string& key : GetKeys(GetClassMap())) root->Attach(MakeClass(key));
+  for (const std::string& key : GetClassKeys()) root->Attach(MakeClass(key));
   return root;
 }
 
@@ -56,9 +60,9 @@ CDlgEditDictionary::Entry CDlgEditClassMap::AddEntry(EditedEntry& parent) {
   CDlgValueEditor dialog(GetHandle(), kPDFName, {});
   dialog.SetTexts(Translate(u"IDS_STR_CLASS_MAP_NEW_CLASS"), Translate(u"IDS_STR_CLASS_MAP_NEW_CLASS_NAME"));
   dialog.Forbid(std::move(names), u"IDS_STR_DUPLICATE_CLASS");
+  dialog.SetTooLongMessage(u"IDS_STR_CLASS_NAME_LEN_TIP");
   if (!dialog.Run()) return nullptr;
-  const Entry made = MakeClass(WideToUtf8(dialog.GetValue()));
-  if (made->GetKids().empty()) AddAttributeObject(*made);
+  const Entry made = MakeNewClass(WideToUtf8(dialog.GetValue()));
   parent.Attach(made);
   return made;
 }
@@ -71,24 +75,23 @@ bool CDlgEditClassMap::WriteClasses() {
   const bool isNew = !classMap;
   if (isNew) classMap = PDFDictionaryNew();
   bool changed = false;
-  for (const Entry& entry : GetRoot()->GetKids()) {
-    const auto same = std::ranges::find_if(classes_, [&](const auto& one) { return one.second.entry == entry; });
-    changed |= same->second.attributes.Write(pdf, classMap, *entry, false);
-  }
+  for (const Entry& entry : GetRoot()->GetKids())
+    changed |= std::ranges::find(classes_, entry, &Class::entry)->attributes.Write(pdf, classMap, *entry, false);
   if (isNew && changed) PDFDictionarySetReferenceTo(structure, kClassMap, pdf, AsObject(classMap));
   if (isNew && !changed) PDFDictionaryRelease(classMap);
   return changed;
 }
 
 bool CDlgEditClassMap::Apply() {
-  bool changed = WriteClasses();
-  const auto& left = GetRoot()->GetKids();
-  QPD_Dictionary* classMap = GetClassMap();
-  for (const auto& [key, one] : classes_) {
-    if (!classMap || std::ranges::find(left, one.entry) != left.end()) continue;
-    changed |= PDFDictionaryKeyExist(classMap, key.c_str()) != 0;
-    PDFDictionaryRemoveKey(classMap, key.c_str());
+  bool changed = false;
+  // The deleted ones first: a new class may have the name of one of them.
+  for (const Class& one : classes_) {
+    const char* key = one.entry->GetRawKey().c_str();
+    if (std::ranges::count(GetRoot()->GetKids(), one.entry) || !PDFDictionaryKeyExist(GetClassMap(), key)) continue;
+    PDFDictionaryRemoveKey(GetClassMap(), key);
+    changed = true;
   }
+  changed |= WriteClasses();
   if (changed) DocumentSetChanged(document_);
   return changed;
 }

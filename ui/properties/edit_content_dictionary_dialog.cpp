@@ -64,9 +64,9 @@ bool CDlgEditContentDictionary::IsProtected(const EditedEntry& entry) const {
 CDlgEditDictionary::Rights CDlgEditContentDictionary::GetRights(EditedEntry& entry) {
   const bool isRoot = !entry.GetParent();
   if (!GetRoot()->GetObject() || IsInResources(entry)) return {false, false, false};
-  const bool isLocked = isRoot || IsProtected(entry);
+  const bool isLocked = isRoot || IsProtected(entry) || dictionary_rules::IsPageList(*entry.GetParent());
   return {
-      .canAdd = entry.IsContainer() && !IsPageContents(entry),
+      .canAdd = entry.IsContainer() && !IsPageContents(entry) && !dictionary_rules::IsPageList(entry),
       .canDelete = !isLocked && entry.GetType() != kPDFStream && (!HasRules() || dictionary_rules::CanDelete(entry)),
       .canChange = !isLocked && !entry.IsContainer() && (!HasRules() || dictionary_rules::CanChange(entry))};
 }

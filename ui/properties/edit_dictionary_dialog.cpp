@@ -58,13 +58,15 @@ void CDlgEditDictionary::ShowTexts() {
 
 std::u16string CDlgEditDictionary::GetLine(EditedEntry& entry) { return entry.GetLine(); }
 
-Kivra::TreeItem CDlgEditDictionary::InsertEntry(Kivra::TreeItem parent, const Entry& entry) {
-  return Tree().InsertItem(GetLine(*entry), parent, Kivra::kLastChild, entry);
+Kivra::TreeItem CDlgEditDictionary::InsertEntry(Kivra::TreeItem parent, const Entry& entry, Kivra::TreeItem after) {
+  return Tree().InsertItem(GetLine(*entry), parent, after, entry);
 }
 
 void CDlgEditDictionary::InsertKids(Kivra::TreeItem item) {
-  if (Tree().HasChildren(item)) return;
-  for (const Entry& kid : EntryOf(item)->GetKids()) InsertEntry(item, kid);
+  const Entry entry = EntryOf(item);
+  if (!entry || Tree().HasChildren(item)) return;
+  for (const Entry& kid : entry->GetKids()) InsertEntry(item, kid);
+  if (entry->GetType() == kPDFStream) Tree().InsertItem(Translate(u"IDS_STR_DICT_STREAMDATA"), item);
 }
 
 CDlgEditDictionary::Entry CDlgEditDictionary::EntryOf(Kivra::TreeItem item) {
@@ -73,15 +75,17 @@ CDlgEditDictionary::Entry CDlgEditDictionary::EntryOf(Kivra::TreeItem item) {
 }
 
 void CDlgEditDictionary::OnSelected() {
-  const Entry entry = GetSelectedEntry();
-  if (!entry) return;
-  const Rights rights = viewOnly_ ? Rights{false, false, false} : GetRights(*entry);
+  const Kivra::TreeItem item = Tree().GetSelectedItem();
+  if (!item) return;
+  const Entry entry = EntryOf(item);
+  const Rights rights = viewOnly_ || !entry ? Rights{false, false, false} : GetRights(*entry);
   Get<Kivra::Button>(u"pushButtonNewItem").Enable(rights.canAdd);
   Get<Kivra::Button>(u"pushButtonDeleteItem").Enable(rights.canDelete);
   Get<Kivra::Button>(u"pushButtonChangeItem").Enable(rights.canChange);
-  const Details details = GetDetails(*entry);
+  const Entry shown = entry ? entry : EntryOf(Tree().GetParentItem(item));
+  const Details details = GetDetails(*shown);
   Get<Kivra::Label>(u"labelTypeValue").SetText(details.typeName);
-  Get<Kivra::Label>(u"labelPathValue").SetText(FitPath(details.path, entry->GetKey()));
+  Get<Kivra::Label>(u"labelPathValue").SetText(FitPath(details.path, shown->GetKey()));
 }
 
 CDlgEditDictionary::Details CDlgEditDictionary::GetDetails(EditedEntry& entry) {
@@ -122,8 +126,13 @@ void CDlgEditDictionary::OnNew() {
   const Entry added = entry ? AddEntry(*entry) : nullptr;
   if (!added) return;
   modified_ = true;
-  InsertKids(InsertEntry(parent, added));
+  // The data of a stream stays its last row.
+  Kivra::TreeItem after = Tree().GetLastChildItem(parent);
+  if (after && !EntryOf(after)) after = Tree().GetPreviousItem(after);
+  const Kivra::TreeItem item = InsertEntry(parent, added, after ? after : Kivra::kFirstChild);
+  InsertKids(item);
   Tree().ExpandItem(parent);
+  if (Tree().HasChildren(item)) Tree().ExpandItem(item);
 }
 
 void CDlgEditDictionary::OnChange() {
@@ -131,6 +140,7 @@ void CDlgEditDictionary::OnChange() {
   const Entry entry = EntryOf(item);
   if (!entry) return;
   CDlgValueEditor dialog(GetHandle(), entry->GetType(), entry->GetValue());
+  PrepareChange(*entry, dialog);
   if (!dialog.Run() || dialog.GetValue() == entry->GetValue() || !CanChange(*entry, dialog.GetValue())) return;
   entry->SetValue(dialog.GetValue());
   modified_ = true;
@@ -155,7 +165,7 @@ void CDlgEditDictionary::OnDelete() {
 
 void CDlgEditDictionary::RefreshLines(Kivra::TreeItem parent) {
   for (Kivra::TreeItem kid = Tree().GetChildItem(parent); kid; kid = Tree().GetNextItem(kid)) {
-    Tree().SetItemText(kid, GetLine(*EntryOf(kid)));
+    if (const Entry entry = EntryOf(kid)) Tree().SetItemText(kid, GetLine(*entry));
   }
 }
 

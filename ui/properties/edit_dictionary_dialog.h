@@ -13,6 +13,8 @@
 
 namespace accessibility_plugin {
 
+class CDlgValueEditor;
+
 class CDlgEditDictionary : public CModalDialog {
  public:
   using Entry = EditedEntry::Entry;
@@ -51,6 +53,8 @@ class CDlgEditDictionary : public CModalDialog {
   /// The user wants a new entry below the selected one. Empty when there is none after all.
   virtual Entry AddEntry(EditedEntry& parent);
   virtual bool CanAdd(EditedEntry& /*parent*/) { return true; }
+  /// The user is about to be asked for a new value of the entry.
+  virtual void PrepareChange(EditedEntry& /*entry*/, CDlgValueEditor& /*dialog*/) {}
   virtual bool CanChange(EditedEntry& /*entry*/, const std::u16string& /*value*/) { return true; }
   /// Writes the edited object. True when the document changed.
   virtual bool Apply() = 0;
@@ -64,13 +68,12 @@ class CDlgEditDictionary : public CModalDialog {
 
  private:
   Kivra::TreeView& Tree() { return Get<Kivra::TreeView>(u"treeViewKeyValue"); }
+  /// Null for the row that stands for the data of a stream.
   Entry EntryOf(Kivra::TreeItem item);
-  /// Null without a selected item.
-  Entry GetSelectedEntry() { return EntryOf(Tree().GetSelectedItem()); }
 
   void ShowTexts();
   void InsertKids(Kivra::TreeItem item);
-  Kivra::TreeItem InsertEntry(Kivra::TreeItem parent, const Entry& entry);
+  Kivra::TreeItem InsertEntry(Kivra::TreeItem parent, const Entry& entry, Kivra::TreeItem after = Kivra::kLastChild);
   void RefreshLines(Kivra::TreeItem parent);
   void OnSelected();
   void OnNew();

@@ -7,7 +7,7 @@
 #include "platform/interface/pdf_dictionary.h"
 #include "ui/properties/add_role_dialog.h"
 #include "ui/properties/structure_root.h"
-#include "ui/properties/value_input.h"
+#include "ui/properties/value_editor_dialog.h"
 
 namespace accessibility_plugin {
 
@@ -44,10 +44,8 @@ CDlgEditDictionary::Entry CDlgEditRoleMap::AddEntry(EditedEntry& parent) {
   return dialog.Run() ? parent.AddKid(dialog.GetRole(), kPDFName, dialog.GetStandardType()) : nullptr;
 }
 
-bool CDlgEditRoleMap::CanChange(EditedEntry& entry, const std::u16string& value) {
-  if (value != entry.GetKey()) return true;
-  ShowProblem(GetHandle(), {u"ID_STR_ROLE_MAP_SELF"});
-  return false;
+void CDlgEditRoleMap::PrepareChange(EditedEntry& entry, CDlgValueEditor& dialog) {
+  dialog.Forbid({entry.GetKey()}, u"ID_STR_ROLE_MAP_SELF");
 }
 
 bool CDlgEditRoleMap::Apply() { return WriteStructureEntry(document_, kRoleMap, *GetRoot()); }

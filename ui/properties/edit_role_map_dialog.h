@@ -17,7 +17,7 @@ class CDlgEditRoleMap : public CDlgEditDictionary {
   Details GetDetails(EditedEntry& entry) override;
   Entry AddEntry(EditedEntry& parent) override;
   /// A type cannot stand for itself.
-  bool CanChange(EditedEntry& entry, const std::u16string& value) override;
+  void PrepareChange(EditedEntry& entry, CDlgValueEditor& dialog) override;
   bool Apply() override;
 
  private:

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <map>
 #include <utility>
 
 #include "platform/interface/pdf_array.h"
@@ -39,6 +40,14 @@ Number ReadNumber(const std::u16string& text) {
 
 }  // namespace
 
+std::u16string ShowKey(const std::string& key) {
+  std::u16string text = Utf8ToWide(key);
+  if (WideToUtf8(text) == key) return text;
+  text.clear();
+  for (const unsigned char byte : key) text += byte < 0x80 ? std::u16string(1, byte) : FormatWString(u"#%02X", byte);
+  return text;
+}
+
 EditedEntry::Entry EditedEntry::MakeRoot(QPD_Object* object, int type) {
   const auto root = std::make_shared<EditedEntry>();
   root->stored_ = object;
@@ -48,25 +57,28 @@ EditedEntry::Entry EditedEntry::MakeRoot(QPD_Object* object, int type) {
   return root;
 }
 
-EditedEntry::Entry EditedEntry::MakeGroup(const std::u16string& name) {
+EditedEntry::Entry EditedEntry::MakeGroup(std::string key) {
   const auto group = std::make_shared<EditedEntry>();
   group->type_ = kGroup;
-  group->key_ = WideToUtf8(name);
+  group->key_ = std::move(key);
   group->isLoaded_ = true;
   return group;
 }
 
 void EditedEntry::Attach(const Entry& entry) {
   entry->parent_ = weak_from_this();
+  entry->index_ = kids_.size();
   kids_.push_back(entry);
+}
+
+void EditedEntry::NumberKids() {
+  for (size_t i = 0; i < kids_.size(); ++i) kids_[i]->index_ = i;
 }
 
 std::u16string EditedEntry::GetKey() const {
   const Entry parent = parent_.lock();
   if (!parent) return {};
-  if (parent->type_ != kPDFArray) return Utf8ToWide(key_);
-  const auto place = std::ranges::find(parent->kids_, this, &Entry::get);
-  return FormatWString(u"[%d]", static_cast<int>(place - parent->kids_.begin()));
+  return parent->type_ == kPDFArray ? FormatWString(u"[%d]", static_cast<int>(index_)) : ShowKey(key_);
 }
 
 std::u16string EditedEntry::GetLine() const {
@@ -95,18 +107,18 @@ void EditedEntry::Load() {
     if (value && !BytesOf(key).empty()) AddStored(BytesOf(key), value);
   }
   std::ranges::sort(kids_, {}, [](const Entry& kid) { return Utf8ToWide(kid->key_); });
+  NumberKids();
 }
 
 void EditedEntry::AddStored(std::string key, QPD_Object* stored) {
   const auto kid = std::make_shared<EditedEntry>();
-  kid->parent_ = weak_from_this();
   kid->key_ = std::move(key);
   kid->stored_ = stored;
   QPD_Object* direct = PDFObjectGetType(stored) == kPDFReference ? PDFObjectGetDirect(stored) : stored;
   kid->object_ = direct;
   kid->type_ = direct ? TypeOf(direct) : kPDFNull;
   if (!kid->IsContainer()) kid->value_ = ReadValue(direct, kid->type_);
-  kids_.push_back(kid);
+  Attach(kid);
 }
 
 const std::vector<EditedEntry::Entry>& EditedEntry::GetKids() {
@@ -132,12 +144,11 @@ void EditedEntry::SetValue(std::u16string value) {
 EditedEntry::Entry EditedEntry::AddKid(const std::u16string& key, int type, std::u16string value) {
   Load();
   const auto kid = std::make_shared<EditedEntry>();
-  kid->parent_ = weak_from_this();
   kid->state_ = State::kMade;
   kid->type_ = type;
   if (type_ != kPDFArray) kid->key_ = WideToUtf8(key);
   kid->value_ = std::move(value);
-  kids_.push_back(kid);
+  Attach(kid);
   return kid;
 }
 
@@ -146,13 +157,14 @@ void EditedEntry::Delete() {
   if (!parent) return;
   if (state_ != State::kMade && parent->type_ != kGroup) {
     if (parent->type_ == kPDFArray) {
-      parent->hasDeletedElements_ = true;
+      parent->deletedElements_.insert(stored_);
     } else {
       parent->deletedKeys_.push_back(key_);
     }
   }
   const Entry self = shared_from_this();
   std::erase(parent->kids_, self);
+  parent->NumberKids();
 }
 
 bool EditedEntry::WriteChanges(QPD_Document* document) {
@@ -187,14 +199,26 @@ bool EditedEntry::WriteDictionary(QPD_Document* document, QPD_Dictionary* dictio
 
 bool EditedEntry::WriteArray(QPD_Document* document, QPD_Array* array) {
   const bool changedBelow = WriteBelow(document);
-  const bool isSame = !hasDeletedElements_ &&
-                      std::ranges::all_of(kids_, [](const Entry& kid) { return kid->state_ == State::kStored; });
-  if (isSame) return changedBelow;
-  // Elements that stay are taken over as they are stored.
-  for (int i = PDFArrayGetCount(array); i-- > 0;) PDFArrayRemoveAtIndex(array, i, 0);
+  std::map<QPD_Object*, EditedEntry*> changed;
+  std::vector<EditedEntry*> made;
   for (const Entry& kid : kids_) {
-    QPD_Object* element = kid->state_ == State::kStored ? kid->stored_ : kid->MakeObject(document);
-    if (kid->state_ == State::kMade && kid->IsContainer()) PDFDocumentAddIndirectObject(document, element);
+    if (kid->state_ == State::kChanged) changed[kid->stored_] = kid.get();
+    if (kid->state_ == State::kMade) made.push_back(kid.get());
+  }
+  if (deletedElements_.empty() && changed.empty() && made.empty()) return changedBelow;
+  // The array as it is now: another row may stand for the same one, and have written already.
+  std::vector<QPD_Object*> elements;
+  const int count = PDFArrayGetCount(array);
+  for (int i = 0; i < count; ++i) elements.push_back(PDFArrayGetElement(array, i));
+  for (int i = count; i-- > 0;) PDFArrayRemoveAtIndex(array, i, 0);
+  for (QPD_Object* element : elements) {
+    if (deletedElements_.contains(element)) continue;
+    const auto entry = changed.find(element);
+    PDFArrayAdd(array, entry == changed.end() ? element : entry->second->MakeObject(document), document);
+  }
+  for (EditedEntry* entry : made) {
+    QPD_Object* element = entry->MakeObject(document);
+    if (entry->IsContainer()) PDFDocumentAddIndirectObject(document, element);
     PDFArrayAdd(array, element, document);
   }
   return true;

@@ -5,6 +5,7 @@
 #pragma once
 
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -12,6 +13,9 @@
 #include "common/pdf_object_text.h"
 
 namespace accessibility_plugin {
+
+/// A key as the editors show it. Of one that is no UTF-8 they show the bytes as a file has them: "#DCberschrift".
+std::u16string ShowKey(const std::string& key);
 
 /// A dictionary's entry, an array's element, or the object that the editor was opened on. Its kids are read when
 /// somebody asks for them: object graphs are large and lead back to themselves.
@@ -23,8 +27,9 @@ class EditedEntry : public std::enable_shared_from_this<EditedEntry> {
   static Entry MakeRoot(QPD_Object* object, int type = kPDFDictionary);
 
   /// A row of the editor that stands for no object of its own: what is attached to it are objects again.
-  static Entry MakeGroup(const std::u16string& name);
+  static Entry MakeGroup(std::string key);
   static constexpr int kGroup = 0;
+  /// Behind the other kids.
   void Attach(const Entry& entry);
 
   /// A `PDFObjectType`, `kPdfReal`, `kPdfInteger` or `kGroup`.
@@ -35,6 +40,9 @@ class EditedEntry : public std::enable_shared_from_this<EditedEntry> {
   Entry GetParent() const { return parent_.lock(); }
   /// As the editors show it: the name in a dictionary or of a group, "[0]" in an array. Empty for the root.
   std::u16string GetKey() const;
+  /// The bytes of the name in a dictionary or of a group.
+  const std::string& GetRawKey() const { return key_; }
+  size_t GetIndex() const { return index_; }
   /// What the user edits: without the marks that tell types apart.
   const std::u16string& GetValue() const { return value_; }
   /// Key and value in one line.
@@ -60,6 +68,7 @@ class EditedEntry : public std::enable_shared_from_this<EditedEntry> {
   enum class State { kStored, kChanged, kMade };
 
   void Load();
+  void NumberKids();
   void AddStored(std::string key, QPD_Object* stored);
   bool WriteDictionary(QPD_Document* document, QPD_Dictionary* dictionary);
   bool WriteArray(QPD_Document* document, QPD_Array* array);
@@ -70,6 +79,8 @@ class EditedEntry : public std::enable_shared_from_this<EditedEntry> {
   int type_ = kPDFNull;
   /// The bytes in the document, which need not be a text.
   std::string key_;
+  /// The place among the parent's kids.
+  size_t index_ = 0;
   std::u16string value_;
   /// As it stands in its container: a reference stays one.
   QPD_Object* stored_ = nullptr;
@@ -79,7 +90,7 @@ class EditedEntry : public std::enable_shared_from_this<EditedEntry> {
   std::vector<Entry> kids_;
   /// Of stored entries.
   std::vector<std::string> deletedKeys_;
-  bool hasDeletedElements_ = false;
+  std::set<QPD_Object*> deletedElements_;
 };
 
 }  // namespace accessibility_plugin

@@ -40,6 +40,7 @@ bool CDlgValueEditor::Accept() {
     problem = {u"IDS_STR_VALUE_ENTER_INFO"};
   } else {
     value = TidyValue(type_, typed, problem);
+    if (!value && tooLongKey_) problem = {tooLongKey_};
   }
   if (value && forbidden_.contains(*value)) problem = {forbiddenKey_};
   if (problem.messageKey || !value) {

@@ -18,6 +18,8 @@ class CDlgValueEditor : public CModalDialog {
   void SetTexts(std::u16string title, std::u16string label);
   /// Values that are refused, and the translation key of the reason.
   void Forbid(std::set<std::u16string> values, const char16_t* messageKey);
+  /// The translation key of what is said to a name that is too long, where that is not the usual.
+  void SetTooLongMessage(const char16_t* messageKey) { tooLongKey_ = messageKey; }
 
   const std::u16string& GetValue() const { return value_; }
 
@@ -32,6 +34,7 @@ class CDlgValueEditor : public CModalDialog {
   std::u16string label_;
   std::set<std::u16string> forbidden_;
   const char16_t* forbiddenKey_ = nullptr;
+  const char16_t* tooLongKey_ = nullptr;
 };
 
 }  // namespace accessibility_plugin

@@ -10,8 +10,24 @@
 namespace host {
 namespace {
 
-/// qpdf spells names with their slash.
-std::string_view WithoutSlash(const std::string& name) { return std::string_view(name).substr(name.empty() ? 0 : 1); }
+/// qpdf spells a number sign that escapes nothing as a zero byte, and writes it as it stands. Some of its versions
+/// write every other number sign so too, which makes another name of it. All of them write these three bytes as "#23".
+constexpr std::string_view kEscapedNumberSign(
+    "\0"
+    "23",
+    3);
+
+std::string FromQpdfName(std::string name) {
+  for (size_t at = name.find('\0'); at != name.npos; at = name.find('\0', at))
+    name.replace(at, name.compare(at, kEscapedNumberSign.size(), kEscapedNumberSign) ? 1 : kEscapedNumberSign.size(),
+                 "#");
+  return name.erase(0, 1);
+}
+
+std::string EscapeNumberSigns(std::string name) {
+  for (size_t at = name.find('#'); at != name.npos; at = name.find('#', at)) name.replace(at, 1, kEscapedNumberSign);
+  return name;
+}
 
 double ParseReal(std::string_view spelling) {
   if (spelling.starts_with('+')) spelling.remove_prefix(1);
@@ -41,9 +57,29 @@ QPDFObjectHandle NumberToQpdf(const NumberObject* number) {
 
 }  // namespace
 
-std::string WithSlash(std::string_view name) {
-  std::string slashed("/");
-  return slashed.append(name);
+std::string ToQpdfName(std::string_view name) { return EscapeNumberSigns(std::string("/").append(name)); }
+
+bool ProtectNumberSigns(QPDFObjectHandle& object) {
+  const auto protect = [](QPDFObjectHandle& below) { return !below.isIndirect() && ProtectNumberSigns(below); };
+  if (object.isName()) {
+    const std::string name = object.getName();
+    if (name.find('#') == name.npos) return false;
+    object = QPDFObjectHandle::newName(EscapeNumberSigns(name));
+    return true;
+  }
+  if (object.isArray()) {
+    const int count = object.getArrayNItems();
+    for (int i = 0; i < count; ++i)
+      if (QPDFObjectHandle element = object.getArrayItem(i); protect(element)) object.setArrayItem(i, element);
+  } else if (object.isDictionary() || object.isStream()) {
+    QPDFObjectHandle dictionary = object.isStream() ? object.getDict() : object;
+    for (auto& [key, value] : dictionary.getDictAsMap()) {
+      if (!protect(value) && key.find('#') == key.npos) continue;
+      dictionary.removeKey(key);
+      dictionary.replaceKey(EscapeNumberSigns(key), value);
+    }
+  }
+  return false;
 }
 
 QPD_Object* ObjectReader::Read(QPDFObjectHandle& object) {
@@ -62,12 +98,8 @@ QPD_Object* ObjectReader::Read(QPDFObjectHandle& object) {
     }
     case ::ot_string:
       return store_.Make<StringObject>(object.getStringValue(), store_.Memory());
-    case ::ot_name: {
-      std::string name = object.getName();
-      // qpdf's way to spell a number sign that escapes nothing.
-      std::replace(name.begin(), name.end(), '\0', '#');
-      return store_.Make<NameObject>(store_.Names().Intern(WithoutSlash(name)));
-    }
+    case ::ot_name:
+      return store_.Make<NameObject>(store_.Names().Intern(FromQpdfName(object.getName())));
     case ::ot_array:
       return ReadArray(object);
     case ::ot_dictionary:
@@ -97,7 +129,7 @@ QPD_Dictionary* ObjectReader::ReadDictionary(QPDFObjectHandle& object) {
   QPD_Dictionary* dictionary = store_.MakeDictionary(entries.size());
   for (const auto& [key, value] : entries) {
     QPDFObjectHandle below = value;
-    ObjectStore::Append(dictionary, store_.Names().Intern(WithoutSlash(key)), ReadBelow(below));
+    ObjectStore::Append(dictionary, store_.Names().Intern(FromQpdfName(key)), ReadBelow(below));
   }
   return dictionary;
 }
@@ -118,7 +150,7 @@ QPDFObjectHandle ToQpdf(QPD_Object* object, const ReferenceMaker& refer) {
     case kPDFString:
       return QPDFObjectHandle::newString(std::string(object->Bytes()));
     case kPDFName:
-      return QPDFObjectHandle::newName(WithSlash(object->Bytes()));
+      return QPDFObjectHandle::newName(ToQpdfName(object->Bytes()));
     case kPDFArray: {
       std::vector<QPDFObjectHandle> elements;
       for (QPD_Object* element : static_cast<QPD_Array*>(object)->Elements())
@@ -128,7 +160,7 @@ QPDFObjectHandle ToQpdf(QPD_Object* object, const ReferenceMaker& refer) {
     case kPDFDictionary: {
       std::map<std::string, QPDFObjectHandle> entries;
       for (const auto& [key, value] : static_cast<QPD_Dictionary*>(object)->Entries())
-        entries.emplace(WithSlash(key), ToQpdf(value, refer));
+        entries.emplace(ToQpdfName(key), ToQpdf(value, refer));
       return QPDFObjectHandle::newDictionary(entries);
     }
     case kPDFReference: {

@@ -33,8 +33,12 @@ class ObjectReader {
   bool foundStray_ = false;
 };
 
-/// A name or key as qpdf spells it.
-std::string WithSlash(std::string_view name);
+/// With the slash, and spelt so that qpdf writes it as it is.
+std::string ToQpdfName(std::string_view name);
+
+/// Spells the names and keys in an object that qpdf has read as `ToQpdfName` does, references not followed. True when
+/// the object is such a name itself: the handle has another one then.
+bool ProtectNumberSigns(QPDFObjectHandle& object);
 
 /// Finds the object that a number stands for.
 using ReferenceMaker = std::function<QPDFObjectHandle(uint32_t number)>;

@@ -28,6 +28,13 @@ void Explain(std::string* message, const std::string& text) {
   std::replace(message->begin(), message->end(), '\n', ' ');
 }
 
+void ProtectNames(QPDF& qpdf) {
+  for (QPDFObjectHandle& object : qpdf.getAllObjects())
+    if (const QPDFObjGen number = object.getObjGen(); ProtectNumberSigns(object)) qpdf.replaceObject(number, object);
+  QPDFObjectHandle trailer = qpdf.getTrailer();
+  ProtectNumberSigns(trailer);
+}
+
 }  // namespace
 
 QpdfFile::QpdfFile() { qpdf_.setSuppressWarnings(true); }
@@ -220,7 +227,7 @@ void QpdfFile::ReplaceTrailer(QPD_Dictionary* node) {
   for (const std::string& key : trailer.getKeys())
     if (!node->Has(std::string_view(key).substr(1))) trailer.removeKey(key);
   for (const auto& [key, value] : node->Entries())
-    trailer.replaceKey(WithSlash(key), ToQpdf(value, [this](uint32_t number) { return Get(number); }));
+    trailer.replaceKey(ToQpdfName(key), ToQpdf(value, [this](uint32_t number) { return Get(number); }));
 }
 
 bool QpdfFile::Write(const std::string& path, std::string* message) {
@@ -235,6 +242,7 @@ bool QpdfFile::Write(const std::string& path, std::string* message) {
     return false;
   }
   try {
+    ProtectNames(qpdf_);
     QPDFWriter writer(qpdf_);
     writer.setOutputFile(path.c_str(), file.Stream(), false);
     // What was not edited is written as it was read.

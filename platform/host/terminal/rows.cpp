@@ -18,7 +18,8 @@ void PrintRows(const Kivra::TreeView& tree, Kivra::TreeItem below) {
     if (depth <= outerDepth) isInside = row == below;
     if (!isInside) return;
     const char16_t* state = !tree.HasChildren(row) ? u"" : tree.IsExpanded(row) ? u"open" : u"closed";
-    Say(text::Format(u"%d. ", number) + Join({tree.GetItemText(row), state, tree.IsSelected(row) ? u"selected" : u""}),
+    Say(text::Format(u"%d. ", number) +
+            Join({Trimmed(tree.GetItemText(row)), state, tree.IsSelected(row) ? u"selected" : u""}),
         depth + 1);
   });
 }

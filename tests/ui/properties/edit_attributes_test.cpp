@@ -15,7 +15,7 @@ const std::string kFile = test::Pdf({
     "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
     "<< /Type /Page /Parent 2 0 R >>",
     "<< /Type /StructTreeRoot /K 5 0 R /ClassMap << /Wide [<< /BBox [1 1] >> << /BBox [2 2] >> << /BBox [3 3] >>] "
-    "/Plain << /O /Layout >> >> >>",
+    "/Plain << /O /Layout >> /#C4 [] /#D6 5 >> >>",
     "<< /Type /StructElem /S /P /P 4 0 R /A [<< /BBox [4 4] >> 6 0 R << /BBox [5 5] >>] /C [/Wide /Plain 3 /Last] >>",
     test::Stream("wide", "/O /Layout"),
 });
@@ -64,7 +64,39 @@ TEST_F(EditAttributes, DeletesOneObjectOfAClass) {
     person.Click(u"buttonBox:OK");
   });
   EXPECT_TRUE(CDlgEditClassMap(document_, false, AppGetMainFrame()).Run());
-  ExpectSaved("/ClassMap << /Plain << /O /Layout >> /Wide [ << /BBox [ 2 2 ] >> << /BBox [ 3 3 ] >> ] >>");
+  ExpectSaved("/ClassMap << /Plain << /O /Layout >> /Wide [ << /BBox [ 2 2 ] >> << /BBox [ 3 3 ] >> ] /#c4");
+}
+
+TEST_F(EditAttributes, ReplaceADeletedClassAndAValueThatIsNone) {
+  editor_.Script().Then([&](Kivra::Person& person) {
+    Delete(person, u"/Wide");
+    Select(person, u"/#D6");
+    person.Click(u"pushButtonNewItem");
+    person.Click(*person.GetTree(), person.GetTree()->GetRootItem());
+    editor_.Script().Then([](Kivra::Person& name) {
+      name.Type(u"lineEditValue", u"Wide");
+      name.Click(u"buttonBox:OK");
+    });
+    person.Click(u"pushButtonNewItem");
+    EXPECT_TRUE(person.GetTree()->IsExpanded(Find(person, u"/Wide")));
+    person.Click(u"buttonBox:OK");
+  });
+  EXPECT_TRUE(CDlgEditClassMap(document_, false, AppGetMainFrame()).Run());
+  ExpectSaved("/Wide 5 0 R /#c4 [ ] /#d6 6 0 R >>");
+  ExpectSaved("5 0 obj << /O /Layout >>");
+}
+
+TEST_F(EditAttributes, GivesAnElementAClassWhoseNameIsNoText) {
+  editor_.Script().Then([&](Kivra::Person& person) {
+    editor_.Script().Then([](Kivra::Person& name) {
+      name.Pick(u"comboBoxClass", u"#D6");
+      name.Click(u"buttonBox:OK");
+    });
+    person.Click(u"pushButtonNewItem");
+    person.Click(u"buttonBox:OK");
+  });
+  EXPECT_TRUE(CDlgEditAttributeClasses(document_, Element(), false, AppGetMainFrame()).Run());
+  EXPECT_EQ(Changes(), "    /#d6\n");
 }
 
 TEST_F(EditAttributes, TakesAClassFromAnElementAndGivesItANewOne) {

@@ -11,10 +11,13 @@ namespace {
 /// With keys that are no UTF-8, strings that are no text, nulls, and numbers written in unusual ways.
 const std::string kOddFile = test::Pdf({
     "<< /Type /Catalog /Pages 2 0 R /Lang (de) /OpenAction [3 0 R /XYZ null null 0] /Old#E9Key << /A#E9 <80FF00> >> "
-    "/Numbers [0.50 +7 1.2345678 (\\200\\377) << /Deep [[[/x 4 0 R]]] >>] /StructTreeRoot 4 0 R >>",
+    "/Numbers [0.50 +7 1.2345678 (\\200\\377) << /Deep [[[/x 4 0 R]]] >>] /StructTreeRoot 4 0 R /Metadata 5 0 R /One 6 "
+    "0 R /Same 6 0 R >>",
     "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
     "<< /Type /Page /Parent 2 0 R >>",
     "<< /Type /StructTreeRoot /RoleMap << /Absatz#E9 /P /Body /P >> >>",
+    test::Stream(""),
+    "[/First /Second]",
 });
 
 class EditDictionary : public DictionaryEditing {
@@ -65,6 +68,20 @@ TEST_F(EditDictionary, AddsAndDeletesElements) {
   EXPECT_EQ(changes, "    13\n") << "all other elements are as they were";
 }
 
+TEST_F(EditDictionary, KeepsBothEditsOfAnArrayThatTwoKeysName) {
+  EXPECT_TRUE(EditCatalog([&](Kivra::Person& person) {
+    const auto tree = person.GetTree();
+    for (const auto& [key, element] : {std::pair(u"/One", u"/First"), {u"/Same", u"/Second"}}) {
+      person.Click(*tree, Kivra::FindRow(*tree, {u"", key, element}));
+      editor_.Expect(element, 1);
+      person.Click(u"pushButtonDeleteItem");
+    }
+    person.Click(u"buttonBox:OK");
+  }));
+  for (const char* element : {"/First", "/Second"})
+    EXPECT_EQ(Objects().find(element + std::string("\n")), std::string::npos);
+}
+
 TEST_F(EditDictionary, ChangesNothingWhenCancelledOrViewed) {
   EXPECT_FALSE(EditCatalog([&](Kivra::Person& person) {
     Select(person, u"/Lang");
@@ -103,7 +120,7 @@ TEST_F(EditDictionary, EndsWithItsDocument) {
 
 TEST_F(EditDictionary, ProtectsWhatHoldsTheDocumentTogether) {
   EditCatalog([&](Kivra::Person& person) {
-    Expand(person, u"/Pages");
+    for (const char16_t* line : {u"/Pages", u"/Kids", u"/Metadata"}) Expand(person, line);
     const struct {
       const char16_t* line;
       bool canAdd, canDelete, canChange;
@@ -112,7 +129,9 @@ TEST_F(EditDictionary, ProtectsWhatHoldsTheDocumentTogether) {
         {u"/Pages", true, false, false},
         {u"/Lang", false, true, true},
         {u"/Count", false, false, false},
-        {u"/Kids", true, false, false},
+        {u"/Kids", false, false, false},
+        {u"[0]    <<", true, false, false},
+        {u"Stream data", false, false, false},
         {u"/OpenAction", true, true, false},
     };
     for (const auto& [line, canAdd, canDelete, canChange] : cases) {

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/interface/document_writer.h"
+#include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/value_records.h"
 #include "platform/interface/xml.h"
@@ -91,6 +92,22 @@ TEST_F(Documents, SpellNumbersAsEveryReaderKnowsThem) {
   ASSERT_TRUE(document->Save(path_));
   const std::string written = Qpdf("--show-object=1");
   EXPECT_NE(written.find("[ -3 0.25 0.0000001 340282346638528859811704183484516925440.0 ]"), written.npos) << written;
+}
+
+TEST_F(Documents, KeepNumberSignsInNames) {
+  const auto document =
+      Open(test::Pdf({"<< /Type /Catalog /Pages 2 0 R /Edited#2341 /A#2341 /Other 4 0 R >>",
+                      "<< /Type /Pages /Kids [3 0 R] /Count 1 >>", Page(9), "<< /Fm#2341 [/#23Accepted 5 0 R 6 0 R] >>",
+                      "/Alone#2341", test::Stream("", "/In /Stream#2341")}));
+  PDFDictionarySetName(document->Catalog(), "Typed", "C# code");
+  for (int round = 0; round < 2; ++round) {
+    ASSERT_TRUE(document->SaveCopy(path_ = folder_.Path("copy.pdf")));
+    ExpectSound();
+    const std::string saved = test::Read(path_);
+    for (const char* name :
+         {"/Edited#2341 /A#2341", "/Fm#2341 [ /#23Accepted", "/Alone#2341", "/Stream#2341", "/C#23#20code"})
+      EXPECT_NE(saved.find(name), saved.npos) << name;
+  }
 }
 
 TEST_F(Documents, KeepRightsEncryptionAndVersion) {
