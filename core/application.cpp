@@ -14,6 +14,7 @@
 #include "ui/checker/report_panel.h"
 #include "ui/content/content_panel.h"
 #include "ui/content/element_finder.h"
+#include "ui/content/element_finder_tool.h"
 #include "ui/export/export.h"
 #include "ui/order/order_panel.h"
 #include "ui/order/reading_order_area_tool_handler.h"
@@ -101,6 +102,12 @@ std::shared_ptr<CDlg_ElementFinder> CAccessibilityApp::GetElementFinder() {
   if (elementFinder_ && !elementFinder_->HasWindow()) elementFinder_.reset();
   return elementFinder_;
 }
+
+DrawingTarget::DrawingTarget(HDC deviceContext, QPD_RenderDevice* device) {
+  theApp.GetProvider()->SetDrawingTarget(deviceContext, device);
+}
+
+DrawingTarget::~DrawingTarget() { theApp.GetProvider()->SetDrawingTarget(nullptr, nullptr); }
 
 lumarch::IPDF_Order* GetDocumentOrder(QPD_Document* document) {
   const auto content = lumarch::GetContentMgr().GetDocContent(document, true);

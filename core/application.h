@@ -26,6 +26,7 @@ class CContentPanelToolHandler;
 class CDlgPropertySheet;
 class CDlgReadingOrder;
 class CDlg_ElementFinder;
+class CElementFinderTool;
 class CExport_SaveAsTypeHander;
 class CReadingOrderAreaToolHandler;
 class CReadingOrderPanelToolHandler;
@@ -127,6 +128,7 @@ class CAccessibilityApp : public CWinApp {
   std::shared_ptr<CTableEditorToolHandler> tableEditorTool_;
   std::shared_ptr<CReadingOrderToolHandler> readingOrderTool_;
   std::shared_ptr<CReadingOrderAreaToolHandler> areaTool_;
+  std::shared_ptr<CElementFinderTool> finderTool_;
   std::shared_ptr<CCheckPanelToolHandler> checkPanel_;
   std::shared_ptr<CCheckReportPanelToolHandler> checkReportPanel_;
   std::shared_ptr<CContentPanelToolHandler> contentPanel_;
@@ -142,7 +144,6 @@ class CAccessibilityApp : public CWinApp {
   std::shared_ptr<lumarch::ITagEventHandler> extensionsTagHandler_;
   std::unique_ptr<_qn_doc_event_callbacks_> documentEvents_;
   std::vector<QN_ActionCommand*> actionCommands_;
-  QN_Tool* finderTool_ = nullptr;
   QN_CallbackObject* callbackObject_ = nullptr;
   bool initialised_ = false;
   // The host offers no way to take event records back, so they are registered once between handshake and unload.
@@ -153,7 +154,17 @@ class CAccessibilityApp : public CWinApp {
 
 extern CAccessibilityApp theApp;
 
-/// The document's reading order, made on first use; borrowed. Null while this build has no content model.
+/// While it lives, what the engine draws goes to the device context; the overlays of the table editor need the render
+/// device too. Made by whoever is called during a painting.
+class DrawingTarget {
+ public:
+  explicit DrawingTarget(HDC deviceContext, QPD_RenderDevice* device = nullptr);
+  ~DrawingTarget();
+  DrawingTarget(const DrawingTarget&) = delete;
+  DrawingTarget& operator=(const DrawingTarget&) = delete;
+};
+
+/// The document's reading order, made on first use; borrowed. Null for a document that may not be read.
 lumarch::IPDF_Order* GetDocumentOrder(QPD_Document* document);
 
 }  // namespace accessibility_plugin

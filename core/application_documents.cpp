@@ -11,7 +11,10 @@
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_object.h"
 #include "ui/content/element_finder.h"
+#include "ui/content/element_finder_tool.h"
+#include "ui/order/reading_order_area_tool_handler.h"
 #include "ui/order/reading_order_tool_handler.h"
+#include "ui/table/table_editor_tool_handler.h"
 
 namespace accessibility_plugin {
 
@@ -63,7 +66,10 @@ void CAccessibilityApp::FlushModifiedPages(QN_Document* document) {
 
 void CAccessibilityApp::ForgetDocument(QN_Document* document) {
   if (const auto finder = GetElementFinder()) finder->OnDocumentClosing(document);
-  readingOrderTool_->ForgetDocument(document);
+  for (IToolHandler* tool : std::initializer_list<IToolHandler*>{readingOrderTool_.get(), areaTool_.get(),
+                                                                 tableEditorTool_.get(), finderTool_.get()}) {
+    tool->ForgetDocument(document);
+  }
   DocumentRecord::Drop(DocumentGetPDFDocument(document));
 }
 

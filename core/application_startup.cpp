@@ -22,12 +22,12 @@
 #include "platform/interface/application_extension.h"
 #include "platform/interface/document.h"
 #include "platform/interface/records.h"
-#include "platform/interface/tool.h"
 #include "ui/checker/accessibility_check.h"
 #include "ui/checker/check_panel.h"
 #include "ui/checker/report_panel.h"
 #include "ui/content/content_panel.h"
 #include "ui/content/element_finder.h"
+#include "ui/content/element_finder_tool.h"
 #include "ui/order/order_panel.h"
 #include "ui/order/reading_order_area_tool_handler.h"
 #include "ui/order/reading_order_tool_handler.h"
@@ -38,20 +38,6 @@
 namespace accessibility_plugin {
 
 namespace {
-
-int OnFinderMouseMove(QN_PageView*, uint64_t, IntPoint) {
-  if (const auto finder = theApp.GetElementFinder()) finder->RestoreTool();
-  return 0;
-}
-
-/// The tool that the element finder makes active while it shows something.
-QN_Tool* MakeFinderTool() {
-  _qn_tool_callbacks_ record;
-  record.mouseMove = kOnEvent<OnFinderMouseMove>;
-  QN_Tool* tool = ToolNew("FinderEle", &record);
-  AppRegisterTool(tool);
-  return tool;
-}
 
 void OnFormFieldAdded(QN_Annot* annotation) {
   if (annotation) theApp.UpdateFormTagState(kFormFieldsUntagged, AnnotGetDocument(annotation), true);
@@ -87,7 +73,7 @@ void CAccessibilityApp::Init() {
   LoadTranslations();
   ConnectEngine();
   RegisterEvents();
-  finderTool_ = MakeFinderTool();
+  finderTool_ = MakeRegistered<CElementFinderTool>();
   callbackObject_ = MakeCallbackObject();
   actionCommands_ = RegisterActionCommands();
   CreatePanels();
@@ -176,8 +162,8 @@ void CAccessibilityApp::Withdraw() {
   UnregisterAndDrop(tableEditorTool_);
   UnregisterAndDrop(readingOrderTool_);
   UnregisterAndDrop(areaTool_);
+  UnregisterAndDrop(finderTool_);
   DestroyCachedCursors();
-  ToolDestroy(std::exchange(finderTool_, nullptr));
   CallbackObjectDestroy(std::exchange(callbackObject_, nullptr));
   for (QN_ActionCommand* command : std::exchange(actionCommands_, {})) AppExtReleaseActionCommand(command);
   lumarch::DocumentRecord::DropAll();

@@ -68,7 +68,7 @@ void OnResumed() {
 bool KeepsHighlights(QN_PageView* pageView) {
   QPD_Document* pdfDocument = DocumentGetPDFDocument(DocViewGetDocument(PageViewGetDocView(pageView)));
   COrderPanelView* orderView = pdfDocument ? theApp.GetOrderPanel()->FindOrderPanelView(pdfDocument, false) : nullptr;
-  return orderView && (orderView->IsShown() || AppGetActiveTool() == theApp.GetReadingOrderTool()->GetTool());
+  return orderView && (orderView->IsShown() || theApp.GetReadingOrderTool()->IsCurrent());
 }
 
 int OnPageViewChanged(QN_PageView* pageView) {
@@ -90,9 +90,7 @@ void OnDeactivated(QN_Document* document) {
   CGeneralUtils::ClearHighlights(false);
   if (const auto finder = theApp.GetElementFinder()) finder->ClearResultOf(document);
   theApp.GetReadingOrderTool()->ClearSelection();
-  if (AppGetActiveTool() && AppGetActiveTool() == AppGetToolByName("AccessibilityOrderTool")) {
-    if (QN_Tool* hand = AppGetToolByName("Hand")) AppSetActiveTool(hand, 1);
-  }
+  theApp.GetReadingOrderTool()->LeaveForHand();
   theApp.DestroyReadingOrderDialog();
   theApp.RefreshPropertySheet();
 }

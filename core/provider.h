@@ -5,13 +5,13 @@
 
 namespace accessibility_plugin {
 
-/// Made by the application, held by the engine's proxy too. Whoever paints a page view says what to paint on just
-/// before asking the engine to draw; what is set stays until the next painting.
+/// Made by the application, held by the engine's proxy too. It draws only while a `DrawingTarget` lives.
 class CAccessibilityProvider : public lumarch::IPDF_Provider {
  public:
-  void SetDeviceContext(HDC deviceContext) { deviceContext_ = deviceContext; }
-  /// For the overlays of the table editor.
-  void SetRenderDevice(QPD_RenderDevice* device) { renderDevice_ = device; }
+  void SetDrawingTarget(HDC deviceContext, QPD_RenderDevice* device) {
+    deviceContext_ = deviceContext;
+    renderDevice_ = device;
+  }
 
   QPD_Page* GetPage(QPD_Document* document, int pageIndex) override;
   QPD_AnnotList* GetPageAnnotList(QPD_Document* document, int pageIndex) override;

@@ -5,6 +5,7 @@
 #include "common/drawing/gdi_scope.h"
 #include "common/drawing/overlay_shapes.h"
 #include "common/drawing/page_views.h"
+#include "common/drawing/rect_path.h"
 #include "common/translation.h"
 #include "core/application.h"
 #include "core/overlay_labels.h"
@@ -26,31 +27,17 @@ using namespace lumarch;
 constexpr int kFilmAlpha = 50;
 constexpr int kOpaque = 255;
 
-/// How a path is drawn: packed colours, 0 for none.
-struct PathStyle {
-  uint32_t fill = 0;
-  uint32_t stroke = 0;
-  float lineWidth = 1;
-};
-
 const ReadingOrderSettings& GetOrderSettings() { return theApp.GetReadingOrderTool()->GetSettings(); }
 
-/// All rectangles go into one path, so that films that overlap do not darken each other.
-void DrawRectPath(QPD_RenderDevice* device, const FloatMatrix& matrix, const std::list<OverlayRect>& rects,
-                  const PathStyle& style) {
-  if (!device) return;
-  HostHolder<PathDestroy> path(PathNew());
-  HostHolder<GraphStateDestroy> state(GraphStateNew());
-  for (const OverlayRect& one : rects) {
-    PathAppendRect(path, one.rect.left, one.rect.bottom, one.rect.right, one.rect.top);
-  }
-  GraphStateSetLineWidth(state, style.lineWidth);
-  RenderDeviceDrawPath(device, path, matrix, state, style.fill, style.stroke, 2, 1, 0, 0);
+std::vector<FloatRect> WithoutKeys(const std::list<OverlayRect>& rects) {
+  std::vector<FloatRect> plain;
+  for (const OverlayRect& one : rects) plain.push_back(one.rect);
+  return plain;
 }
 
-void DrawCells(HDC deviceContext, const FloatMatrix& matrix, const std::list<OverlayRect>& rects) {
+void DrawCells(HDC deviceContext, QN_PageView* pageView, const std::list<OverlayRect>& rects) {
   HostHolder<RenderDeviceDestroy> device(DCRenderDeviceNew(deviceContext));
-  DrawRectPath(device, matrix, rects,
+  DrawRectPath(device, pageView, WithoutKeys(rects),
                {.fill = ColorUtilWithAlpha(kFilmAlpha, GetOrderSettings().CellsColor),
                 .stroke = ColorUtilArgb(kFilmAlpha, 255, 255, 255)});
 }
@@ -142,11 +129,11 @@ void CAccessibilityProvider::DrawShapes(QPD_Document* document, int pageIndex, i
       deviceContext_ && !rects.empty() ? FindPageView(FindShownDocument(document), pageIndex) : nullptr;
   if (!pageView) return;
   if (overlayKind == kOverlayCells) {
-    DrawCells(deviceContext_, PageViewGetMatrix(pageView), rects);
+    DrawCells(deviceContext_, pageView, rects);
   } else if (overlayKind == kOverlayContent) {
     DrawContent(deviceContext_, pageView, rects);
   } else if (overlayKind >= kOverlayTableBorders && overlayKind <= kOverlayDataCellsWithoutHeaders) {
-    DrawRectPath(renderDevice_, PageViewGetMatrix(pageView), rects, GetTableStyle(overlayKind));
+    DrawRectPath(renderDevice_, pageView, WithoutKeys(rects), GetTableStyle(overlayKind));
   }
 }
 

@@ -42,6 +42,11 @@ bool DrawTranslucentRect(HDC deviceContext, const std::vector<RECT>& rects, COLO
   return true;
 }
 
+void DrawRectFrame(HDC deviceContext, const RECT& rect, COLORREF color) {
+  const OwnedObject brush(CreateSolidBrush(color));
+  FrameRect(deviceContext, &rect, brush);
+}
+
 bool DrawRectOutlines(HDC deviceContext, const std::vector<RECT>& rects, uint32_t fillColor, uint32_t penColor,
                       OutlineMode mode, int penWidth) {
   if (!deviceContext || rects.empty()) return false;

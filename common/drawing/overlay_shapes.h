@@ -11,6 +11,9 @@ namespace accessibility_plugin {
 /// there is nothing to draw.
 bool DrawTranslucentRect(HDC deviceContext, const std::vector<RECT>& rects, COLORREF fillColor, COLORREF frameColor);
 
+/// One pixel wide, in a Windows RGB colour.
+void DrawRectFrame(HDC deviceContext, const RECT& rect, COLORREF color);
+
 enum class OutlineMode {
   /// Lines of the pen around each rectangle, outside of it.
   kOutline = 0,

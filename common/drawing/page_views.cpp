@@ -13,6 +13,15 @@ QN_PageView* FindPageView(QN_Document* document, int pageIndex) {
   return DocViewGetPageView(DocumentGetCurrentView(document), pageIndex);
 }
 
+std::vector<QN_PageView*> GetVisiblePageViews(QN_DocView* view) {
+  std::vector<QN_PageView*> pageViews;
+  const int count = DocViewCountVisiblePageViews(view);
+  for (int i = 0; i < count; ++i) {
+    if (QN_PageView* pageView = DocViewGetVisiblePageView(view, i)) pageViews.push_back(pageView);
+  }
+  return pageViews;
+}
+
 int32_t CutOff(float coordinate) {
   // Greater than a page of 200 inches at 6400 %, and small enough for everybody who draws.
   constexpr float kFarthest = 1 << 22;
@@ -24,20 +33,31 @@ IntRect ToDeviceRect(QN_PageView* pageView, const FloatRect& pageRect) {
   return {CutOff(mapped.left), CutOff(mapped.bottom), CutOff(mapped.right), CutOff(mapped.top)};
 }
 
-void RedrawPageView(QN_PageView* pageView) {
+FloatRect ToPageRect(QN_PageView* pageView, const IntRect& deviceRect) {
+  FloatRect pageRect;
+  PageViewMapRect(pageView, deviceRect, &pageRect);
+  FloatRectNormalize(&pageRect);
+  return pageRect;
+}
+
+FloatPoint ToPagePoint(QN_PageView* pageView, IntPoint devicePoint) {
+  FloatPoint pagePoint;
+  CGeneralUtils::DevicePointToPage(pageView, devicePoint, &pagePoint);
+  return pagePoint;
+}
+
+void InvalidatePageRect(QN_PageView* pageView, const FloatRect& pageRect, float margin) {
   HostHolder<RectRegionDestroy> region(RectRegionNew());
-  RectRegionAddRect(region, PageViewGetDeviceRect(pageView));
+  RectRegionAddRect(region, FloatRectInflate(pageRect, margin, margin));
   PageViewInvalidateRegion(pageView, region);
 }
+
+void RedrawPageView(QN_PageView* pageView) { InvalidatePageRect(pageView, PageViewGetDeviceRect(pageView), 0); }
 
 void InvalidateDocumentViews(QN_Document* document) {
   const int viewCount = DocumentCountViews(document);
   for (int i = 0; i < viewCount; ++i) {
-    QN_DocView* view = DocumentGetView(document, i);
-    const int pageCount = DocViewCountVisiblePageViews(view);
-    for (int page = 0; page < pageCount; ++page) {
-      if (QN_PageView* pageView = DocViewGetVisiblePageView(view, page)) RedrawPageView(pageView);
-    }
+    for (QN_PageView* pageView : GetVisiblePageViews(DocumentGetView(document, i))) RedrawPageView(pageView);
   }
 }
 

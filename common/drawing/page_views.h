@@ -3,6 +3,8 @@
 // Page space has its y axis upwards, device space downwards. Device coordinates are cut off, not rounded.
 #pragma once
 
+#include <vector>
+
 #include "platform/interface/types.h"
 
 namespace accessibility_plugin {
@@ -10,10 +12,19 @@ namespace accessibility_plugin {
 /// The page in the document's current view; null when the view does not show it, and for null.
 QN_PageView* FindPageView(QN_Document* document, int pageIndex);
 
+/// The pages of which something can be seen in the view.
+std::vector<QN_PageView*> GetVisiblePageViews(QN_DocView* view);
+
 /// Cuts the fraction off. Files hold shapes that no whole number can measure: those end far outside of any screen.
 int32_t CutOff(float coordinate);
 
 IntRect ToDeviceRect(QN_PageView* pageView, const FloatRect& pageRect);
+/// Normalised.
+FloatRect ToPageRect(QN_PageView* pageView, const IntRect& deviceRect);
+FloatPoint ToPagePoint(QN_PageView* pageView, IntPoint devicePoint);
+
+/// Paints the rectangle again, with a margin around it.
+void InvalidatePageRect(QN_PageView* pageView, const FloatRect& pageRect, float margin);
 
 /// Paints all of the page that is seen again.
 void RedrawPageView(QN_PageView* pageView);

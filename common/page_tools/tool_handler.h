@@ -1,4 +1,4 @@
-// What every page tool of the plug-in has in common.
+// What the application asks of a page tool.
 #pragma once
 
 #include "platform/interface/types.h"
@@ -15,16 +15,9 @@ class IToolHandler {
 
   virtual bool Register() = 0;
   /// The host calls nothing of the tool afterwards.
-  bool Unregister();
-
-  /// The host's tool, to be compared with the active one; null while it is not registered.
-  QN_Tool* GetTool() const { return tool_; }
-
- protected:
-  /// Makes a tool that can never be chosen.
-  void MakeUnavailable(const char* name);
-
-  QN_Tool* tool_ = nullptr;
+  virtual bool Unregister() = 0;
+  /// The document closes; its handles still answer. The tool keeps nothing of it.
+  virtual void ForgetDocument(QN_Document* document) = 0;
 };
 
 }  // namespace accessibility_plugin

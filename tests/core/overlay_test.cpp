@@ -33,8 +33,7 @@ class Overlay : public testing::Test {
     sheet_ = CreateCompatibleBitmap(dc_, kSize, kSize);
     former_ = SelectObject(dc_, sheet_);
     device_ = DCRenderDeviceNew(dc_);
-    provider_.SetDeviceContext(dc_);
-    provider_.SetRenderDevice(device_);
+    provider_.SetDrawingTarget(dc_, device_);
     ReadingOrderSettings settings;
     settings.CellsColor = RGB(0, 255, 0);
     settings.ContentColor = RGB(0, 0, 255);
@@ -43,8 +42,7 @@ class Overlay : public testing::Test {
     Wipe();
   }
   ~Overlay() override {
-    provider_.SetDeviceContext(nullptr);
-    provider_.SetRenderDevice(nullptr);
+    provider_.SetDrawingTarget(nullptr, nullptr);
     RenderDeviceDestroy(device_);
     SelectObject(dc_, former_);
     DeleteObject(sheet_);

@@ -11,23 +11,14 @@
 
 namespace accessibility_plugin {
 
-bool CReadingOrderToolHandler::Register() {
-  MakeUnavailable("AccessibilityOrderTool");
-  AppRegisterTool(tool_);
-  return true;
-}
 void CReadingOrderToolHandler::SaveChangedSettings() {}
 void CReadingOrderToolHandler::ClearSelection() {}
-void CReadingOrderToolHandler::ForgetDocument(QN_Document*) {}
+void CReadingOrderToolHandler::RefreshDialogState() {}
 void CReadingOrderToolHandler::SetPageItemBoxes(QN_PageView*, const std::map<int, FloatRect>&) {}
 void CReadingOrderToolHandler::SetShapeBoxes(QN_PageView*, Boxes) {}
 void CReadingOrderToolHandler::SetLabelBoxes(QN_PageView*, Boxes) {}
 
-bool CReadingOrderAreaToolHandler::Register() {
-  MakeUnavailable("AccessibilityAreaTool");
-  AppRegisterTool(tool_);
-  return true;
-}
+void CReadingOrderAreaToolHandler::ClearAreas() {}
 bool CReadingOrderAreaToolHandler::AreaCommandEnabled(int) { return false; }
 void CReadingOrderAreaToolHandler::RunAreaCommand(int) {}
 
@@ -39,6 +30,7 @@ uint32_t CReadingOrderPanelToolHandler::RefreshDocument(QN_Document*) { return 0
 void CReadingOrderPanelToolHandler::RefreshView(QN_Document*, int) {}
 COrderPanelView* CReadingOrderPanelToolHandler::FindOrderPanelView(QPD_Document*, bool) { return nullptr; }
 
+void ShowReadingOrderDialog(bool) {}
 bool HasReadingOrderDialog() { return false; }
 std::shared_ptr<CDlgReadingOrder> CreateReadingOrderDialog(QN_Window*) { return nullptr; }
 

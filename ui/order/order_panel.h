@@ -11,6 +11,8 @@ class COrderPanelView {
   virtual ~COrderPanelView() = default;
 
   virtual bool IsShown() = 0;
+  /// Takes all pages out of the structure, under a progress bar.
+  virtual void ClearDocumentStructure() = 0;
   /// While set, page refreshes are noted and done later.
   virtual void SetDeferRefresh(bool defer) = 0;
   /// While set, the view ignores its own refresh requests.

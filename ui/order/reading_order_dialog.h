@@ -16,8 +16,12 @@ class CDlgReadingOrder {
   /// Shows the dialog at its place and makes the reading-order tool active, or hides it; with `refresh` its controls
   /// are brought up to date.
   virtual void ShowDialog(bool show, bool refresh) = 0;
+  virtual void EnableTableEditorButton(bool enable) = 0;
   virtual void Close() = 0;
 };
+
+/// Shows a new dialog unless one is visible, or ends the visible one.
+void ShowReadingOrderDialog(bool show);
 
 /// False while this build has no such dialog: its command is disabled then.
 bool HasReadingOrderDialog();

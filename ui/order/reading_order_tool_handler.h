@@ -5,7 +5,7 @@
 #include <string>
 #include <utility>
 
-#include "common/page_tools/tool_handler.h"
+#include "common/page_tools/page_tool.h"
 
 namespace accessibility_plugin {
 
@@ -27,12 +27,12 @@ struct ReadingOrderSettings {
 };
 
 /// The tool "AccessibilityOrderTool", present from initialisation to unload.
-class CReadingOrderToolHandler : public IToolHandler {
+class CReadingOrderToolHandler : public CPageTool {
  public:
   /// Device rectangles by the caller's key.
   using Boxes = std::map<int, IntRect>;
 
-  bool Register() override;
+  CReadingOrderToolHandler() : CPageTool("AccessibilityOrderTool", ToolListing::kByName) {}
 
   const ReadingOrderSettings& GetSettings() const { return settings_; }
   void SetSettings(ReadingOrderSettings settings) { settings_ = std::move(settings); }
@@ -41,8 +41,8 @@ class CReadingOrderToolHandler : public IToolHandler {
 
   /// Drops the selected items and the area rectangle, here and in the Order panel and the dialog.
   void ClearSelection();
-  /// The document closes.
-  void ForgetDocument(QN_Document* document);
+  /// Enables the dialog's tag buttons when there is something to tag.
+  void RefreshDialogState();
 
   // Where the items of a page were drawn last, so that a click finds them. Each call replaces what it said before of
   // the page view.

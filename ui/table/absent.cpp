@@ -3,10 +3,6 @@
 
 namespace accessibility_plugin {
 
-bool CTableEditorToolHandler::Register() {
-  MakeUnavailable("AccessibilityTableEditor");
-  return true;
-}
 bool CTableEditorToolHandler::EditTableOfElement(QPD_Document*, QPD_Page*,
                                                  const std::shared_ptr<lumarch::ITagTreeNode>&, AfterTableEditing) {
   return false;

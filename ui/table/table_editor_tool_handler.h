@@ -3,7 +3,7 @@
 
 #include <memory>
 
-#include "common/page_tools/tool_handler.h"
+#include "common/page_tools/page_tool.h"
 #include "engine/table/table_editor.h"
 
 namespace accessibility_plugin {
@@ -12,9 +12,9 @@ namespace accessibility_plugin {
 enum class AfterTableEditing { kStay, kReturnToReadingOrder };
 
 /// The tool "AccessibilityTableEditor".
-class CTableEditorToolHandler : public IToolHandler {
+class CTableEditorToolHandler : public CPageTool {
  public:
-  bool Register() override;
+  CTableEditorToolHandler() : CPageTool("AccessibilityTableEditor", ToolListing::kUnlisted) {}
 
   // Open the table and make the tool the active one. False when there is no such table on the page, or the document may
   // not be changed.
