@@ -28,6 +28,11 @@ inline bool HoldsCenter(const FloatRect& outer, const FloatRect& box) {
   return x >= outer.left && x <= outer.right && y >= outer.bottom && y <= outer.top;
 }
 
+/// How wide the white between two boxes is, across or upwards; 0 when they touch.
+inline float Distance(const FloatRect& a, const FloatRect& b) {
+  return std::max({0.f, a.left - b.right, b.left - a.right, a.bottom - b.top, b.bottom - a.top});
+}
+
 /// Adds a distance of user space on all sides.
 inline FloatRect Widened(const FloatRect& box, double distance, const Matrix& user) {
   const auto x = static_cast<float>(distance * std::hypot(user.a, user.c));

@@ -7,6 +7,7 @@
 
 #include "platform/host/content/content_lexer.h"
 #include "platform/host/content/content_syntax.h"
+#include "platform/host/content/list_resources.h"
 #include "platform/host/content/text_object.h"
 
 namespace host {
@@ -53,9 +54,29 @@ void AppendLineMove(const ContentLexer& lexer, std::string* out) {
     AppendWord(out, "T*\n");
 }
 
+/// Appends the operators of the parts, and tells where each stands. Behind them the font is that of the whole again.
+void AppendParts(const CutText& text, ResourceNames& names, std::string* out, std::vector<ReadContent::Object>* places) {
+  const TextObject& first = *text.parts.front();
+  const Resource* inForce = first.AsPart()->font.get();
+  const auto setFont = [&](const Resource* font) {
+    if (!font || std::exchange(inForce, font) == font) return;
+    AppendName(out, names.NameOf("Font", *font));
+    AppendNumber(out, first.State().size);
+    AppendWord(out, "Tf\n");
+  };
+  for (const TextObject* part : text.parts) {
+    setFont(part->State().resource.get());
+    const auto begin = static_cast<uint32_t>(out->size());
+    part->AppendShow(out);
+    places->push_back({part->Look(), begin, static_cast<uint32_t>(out->size())});
+    *out += '\n';
+  }
+  setFont(first.AsPart()->font.get());
+}
+
 }  // namespace
 
-ReadContent CutTexts(const QPD_PageObjectHolder& list, const ReadContent& read) {
+ReadContent CutTexts(QPD_PageObjectHolder& list, const ReadContent& read) {
   const std::vector<CutText> texts = FindCutTexts(list, read);
   if (texts.empty()) return read;
 
@@ -67,6 +88,7 @@ ReadContent CutTexts(const QPD_PageObjectHolder& list, const ReadContent& read) 
            object.end > object.begin;
   });
   std::vector<ReadContent::Object> parts;
+  ListResources names(&list);
   for (const CutText& text : texts) {
     bytes.append(*read.bytes, copied, text.whole.begin - copied);
     const std::string_view whole =
@@ -74,12 +96,7 @@ ReadContent CutTexts(const QPD_PageObjectHolder& list, const ReadContent& read) 
     ContentLexer lexer(whole);
     lexer.NextOperator();
     AppendLineMove(lexer, &bytes);
-    for (const TextObject* part : text.parts) {
-      const auto begin = static_cast<uint32_t>(bytes.size());
-      part->AppendShow(&bytes);
-      parts.push_back({part->Look(), begin, static_cast<uint32_t>(bytes.size())});
-      bytes += '\n';
-    }
+    AppendParts(text, names, &bytes, &parts);
     copied = text.whole.end;
     cut.moves.push_back({static_cast<uint32_t>(bytes.size()), static_cast<int64_t>(bytes.size()) - copied});
   }

@@ -8,7 +8,8 @@
 
 namespace host {
 
-/// What the list was read from, with the operators of such texts cut as the list has them.
-ReadContent CutTexts(const QPD_PageObjectHolder& list, const ReadContent& read);
+/// What the list was read from, with the operators of such texts cut as the list has them. Fonts that only
+/// parts have are added to the resources.
+ReadContent CutTexts(QPD_PageObjectHolder& list, const ReadContent& read);
 
 }  // namespace host

@@ -60,9 +60,10 @@ ShownText ReadShownText(std::string_view operand, const TextState& state) {
   return shown;
 }
 
-std::vector<ShownPart> CutShownText(std::string_view operand, const TextState& state, const std::vector<int>& entries) {
+std::vector<ShownPart> CutShownText(std::string_view operand, const TextState& state, const std::vector<int>& entries, const std::vector<ShownAddition>& additions) {
   std::vector<ShownPart> parts = {{"[", 0}};
   auto next = entries.begin();
+  auto addition = additions.begin();
   int entry = 0;
   double width = 0;
   std::string codes;
@@ -85,6 +86,10 @@ std::vector<ShownPart> CutShownText(std::string_view operand, const TextState& s
         beginEntry();
         codes += bytes;
         width += AdvanceOf(state, code);
+        if (addition == additions.end() || addition->entry != entry - 1) return;
+        codes += addition->codes;
+        endString();
+        AppendNumber(&parts.back().operand, (addition++)->kerning);
       },
       [&](double kerning) {
         // What stands in front of the first character is no entry.

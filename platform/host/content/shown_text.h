@@ -35,8 +35,17 @@ struct ShownPart {
   double before = 0;
 };
 
-/// The operand in parts that show the same one after the other. A new one begins at each of the entries, which ascend.
-std::vector<ShownPart> CutShownText(std::string_view operand, const TextState& state, const std::vector<int>& entries);
+/// What goes in behind a character. Its kerning has to leave the following characters where they stand.
+struct ShownAddition {
+  int entry = 0;
+  std::string codes;
+  double kerning = 0;
+};
+
+/// The operand in parts that show the same one after the other. A new one begins at each of the entries. Entries and
+/// additions ascend.
+std::vector<ShownPart> CutShownText(std::string_view operand, const TextState& state, const std::vector<int>& entries,
+                                    const std::vector<ShownAddition>& additions);
 
 /// Only the width.
 double MeasureShownText(std::string_view operand, const TextState& state);

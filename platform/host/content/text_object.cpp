@@ -123,23 +123,34 @@ void TextObject::SetEntries(std::vector<TextEntry> entries, double x, double y) 
   Changed();
 }
 
-std::vector<std::unique_ptr<TextObject>> TextObject::Cut(const std::vector<int>& entries) const {
+std::unique_ptr<TextObject> TextObject::NewAt(double distance, StatePtr state, std::string operand) const {
+  TextPlace place = place_;
+  if (State().font && State().font->IsVertical())
+    place.shiftY += distance;
+  else
+    place.shiftX += distance * State().horizontalScale;
+  const auto size = static_cast<uint32_t>(operand.size());
+  auto text = std::make_unique<TextObject>(std::move(state), place, ContentBytes{std::make_shared<const std::string>(std::move(operand)), 0, size});
+  text->marks = marks;
+  return text;
+}
+
+std::vector<std::unique_ptr<TextObject>> TextObject::Cut(const std::vector<int>& entries, const std::vector<ShownAddition>& additions) const {
   std::vector<std::unique_ptr<TextObject>> parts;
-  std::vector<ShownPart> shown = CutShownText(Operand(), State(), entries);
-  for (ShownPart& one : shown) {
-    auto part = std::make_unique<TextObject>(*this);
-    const auto size = static_cast<uint32_t>(one.operand.size());
-    part->shown_ = {std::make_shared<const std::string>(std::move(one.operand)), 0, size};
-    part->isRead_ = false;
-    if (State().font && State().font->IsVertical())
-      part->place_.shiftY += one.before;
-    else
-      part->place_.shiftX += one.before * State().horizontalScale;
-    part->Changed();
-    part->part_ = {Look(), part->Look(), static_cast<int>(parts.size()), static_cast<int>(shown.size())};
-    parts.push_back(std::move(part));
-  }
+  for (ShownPart& shown : CutShownText(Operand(), State(), entries, additions))
+    parts.push_back(NewAt(shown.before, state, std::move(shown.operand)));
+  HandPlaceTo(parts);
   return parts;
+}
+
+std::unique_ptr<TextObject> TextObject::Following(StatePtr state, std::string operand) const {
+  Read();
+  return NewAt(start_ + width_, std::move(state), std::move(operand));
+}
+
+void TextObject::HandPlaceTo(const std::vector<std::unique_ptr<TextObject>>& parts) const {
+  const int count = static_cast<int>(parts.size());
+  for (int i = 0; i < count; ++i) parts[i]->part_ = {Look(), parts[i]->Look(), i, count, State().resource};
 }
 
 std::string TextObject::Operand() const {

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "platform/host/content/page_object.h"
+#include "platform/host/content/shown_text.h"
 #include "platform/host/content/text_entry.h"
 #include "platform/host/content/text_place.h"
 
@@ -27,6 +28,8 @@ struct TextPart {
   uint64_t look = 0;
   int index = 0;
   int count = 0;
+  /// The font of the whole text; a part may have another one.
+  std::shared_ptr<const Resource> font = nullptr;
 };
 
 class TextObject final : public QPD_PageObject {
@@ -63,7 +66,12 @@ class TextObject final : public QPD_PageObject {
   void SetEntries(std::vector<TextEntry> entries, double x, double y);
 
   /// Objects that show the same together, each where it stood. A new one begins at each of the entries, which ascend.
-  std::vector<std::unique_ptr<TextObject>> Cut(const std::vector<int>& entries) const;
+  std::vector<std::unique_ptr<TextObject>> Cut(const std::vector<int>& entries, const std::vector<ShownAddition>& additions = {}) const;
+  /// A new text with the same marks that begins where this one ends.
+  std::unique_ptr<TextObject> Following(StatePtr state, std::string operand) const;
+  /// Lets the texts be written in the place of this one, as long as they stand together. They may differ from it in
+  /// their font alone, and must end where it does.
+  void HandPlaceTo(const std::vector<std::unique_ptr<TextObject>>& parts) const;
   /// Which part of another text this is. Null for a whole text, and for a part that was changed since.
   const TextPart* AsPart() const { return part_.look == Look() ? &part_ : nullptr; }
 
@@ -77,6 +85,8 @@ class TextObject final : public QPD_PageObject {
   void Read() const;
   /// The operand of a TJ or Tj.
   std::string Operand() const;
+  /// A new text with the same marks, so far behind the place of this one.
+  std::unique_ptr<TextObject> NewAt(double distance, StatePtr state, std::string operand) const;
 
   TextPlace place_;
   TextPart part_;

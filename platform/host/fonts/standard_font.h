@@ -15,6 +15,7 @@ enum FontFlags : int {
   kFontFixedPitch = 1 << 0,
   kFontSerif = 1 << 1,
   kFontSymbolic = 1 << 2,
+  kFontNonsymbolic = 1 << 5,
   kFontItalic = 1 << 6,
   kFontBold = 1 << 18,
 };

@@ -7,6 +7,7 @@
 #include "platform/host/pdfua/elements.h"
 #include "platform/host/pdfua/nesting.h"
 #include "platform/host/structure/role_map.h"
+#include "platform/host/tagging/heading_levels.h"
 #include "platform/host/validation/element_rules.h"
 #include "platform/host/validation/texts.h"
 
@@ -179,7 +180,6 @@ void RepairTypes(QPD_Document& document, const std::vector<Failure>& failures) {
 }
 
 void RepairHeadings(QPD_Document& document, const std::vector<Failure>&) {
-  constexpr int kLowest = 6;
   MapHeadingStyles(*QPD_StructTree::Of(&document));
   // The levels as they were are measured before the first heading changes.
   std::vector<std::pair<QPD_StructElement*, int>> headings;
@@ -187,11 +187,9 @@ void RepairHeadings(QPD_Document& document, const std::vector<Failure>&) {
     if (const std::string type = StandardType(*element); type == "H" || HeadingLevel(type))
       headings.emplace_back(element, LevelOf(*element));
   });
-  std::vector<int> above;
+  HeadingLevels levels;
   for (const auto& [heading, level] : headings) {
-    while (!above.empty() && above.back() >= level) above.pop_back();
-    above.push_back(level);
-    const std::string type = "H" + std::to_string(std::min(static_cast<int>(above.size()), kLowest));
+    const std::string type = "H" + std::to_string(levels.Next(level));
     if (StandardType(*heading) != type) heading->SetType(type);
   }
 }

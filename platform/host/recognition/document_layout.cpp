@@ -1,5 +1,6 @@
 #include "platform/host/recognition/document_layout.h"
 
+#include "platform/host/recognition/block_order.h"
 #include "platform/host/recognition/page_text.h"
 #include "platform/host/recognition/region_maker.h"
 #include "platform/host/recognition/text_block.h"
@@ -8,25 +9,26 @@ namespace host {
 
 DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
   std::vector<std::vector<LayoutLine>> pages;
-  std::vector<FloatRect> visible;
+  std::vector<PageFrame> frames;
   for (int i = 0; i < document->PageCount(); ++i) {
     PageText page(document, document->Page(i), nullptr);
     measures_.Add(page.lines);
-    titles_.Add(i, page.lines, page.pieces.visible);
-    for (const TurnedText& turned : page.turned) titles_.Add(i, turned.lines, turned.visible);
+    frames.push_back({i, page.pieces.visible, page.pieces.Fields()});
+    titles_.Add(frames.back(), page.lines);
+    for (const TurnedText& turned : page.turned) titles_.Add({i, turned.visible}, turned.lines);
     pages.push_back(std::move(page.lines));
-    visible.push_back(page.pieces.visible);
   }
   measures_.Finish();
+  titles_.SetBody(measures_.Body());
   for (size_t i = 0; i < pages.size(); ++i) {
-    titles_.Take(static_cast<int>(i), visible[i], &pages[i]);
+    titles_.Take(frames[i], &pages[i]);
     breaking_.Add(pages[i], measures_);
   }
 
   headings_.SetBody(measures_.Body());
   std::vector<std::vector<TextBlock>> blocks;
   for (const std::vector<LayoutLine>& lines : pages) {
-    blocks.push_back(MakeBlocks(lines, measures_, breaking_));
+    blocks.push_back(InReadingOrder(MakeBlocks(lines, measures_, breaking_), lines));
     headings_.Add(blocks.back());
   }
   headings_.Finish();
@@ -49,7 +51,8 @@ void DocumentLayout::FindNeighbours(const std::vector<std::vector<LayoutLine>>& 
     if (i == 0 || blocks[i].empty() || blocks[i - 1].empty()) continue;
     const TextBlock& last = blocks[i - 1].back();
     neighbours_[i].goesOn =
-        headings_.LevelOf(last) == 0 && GoesOnAcross(last, pages[i - 1], pages[i].front(), breaking_);
+        headings_.LevelOf(last) == 0 && GoesOnAcross(last, pages[i - 1], pages[i][blocks[i].front().lines.front()], breaking_);
+    neighbours_[i - 1].isContinued = neighbours_[i].goesOn;
   }
 }
 
@@ -57,17 +60,23 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   PageText page(document_, document_->Page(index), &measures_, selection);
   const Neighbours neighbours = selection ? Neighbours() : neighbours_[index];
   RegionMaker maker(page, neighbours.lists);
-  if (!selection)
-    for (const LayoutLine& title : titles_.Take(index, page.pieces.visible, &page.lines)) maker.AddArtifact(title);
-  const std::vector<TextBlock> blocks = MakeBlocks(page.lines, measures_, breaking_);
+  const auto takeTitles = [&](const PageFrame& frame, std::vector<LayoutLine>* lines) {
+    if (selection) return;
+    for (const LayoutLine& title : titles_.Take(frame, lines)) maker.AddArtifact(title);
+  };
+  takeTitles({index, page.pieces.visible, page.pieces.Fields()}, &page.lines);
+  const std::vector<TextBlock> blocks = InReadingOrder(MakeBlocks(page.lines, measures_, breaking_), page.lines);
   const std::vector<bool> isItem = FindItems(blocks, neighbours.nextNumber);
-  for (size_t i = 0; i < blocks.size(); ++i)
-    maker.AddBlock(blocks[i], page.lines, headings_.LevelOf(blocks[i]), isItem[i], i == 0 && neighbours.goesOn);
+  for (const PagePart& part : PartsInReadingOrder(page, blocks)) {
+    const size_t i = part.index;
+    if (part.kind == PagePart::kTable) maker.AddTable(page.tables[i]);
+    if (part.kind == PagePart::kFigure) maker.AddFigure(page.figures[i]);
+    if (part.kind != PagePart::kBlock) continue;
+    maker.AddBlock(blocks[i], page.lines, {.level = headings_.LevelOf(blocks[i]), .isItem = isItem[i], .goesOn = i == 0 && neighbours.goesOn, .isContinued = i + 1 == blocks.size() && neighbours.isContinued});
+  }
   for (TurnedText& turned : page.turned) {
-    if (!selection)
-      for (const LayoutLine& title : titles_.Take(index, turned.visible, &turned.lines)) maker.AddArtifact(title);
-    for (const TextBlock& block : MakeBlocks(turned.lines, measures_, breaking_))
-      maker.AddBlock(block, turned.lines, 0, false, false);
+    takeTitles({index, turned.visible}, &turned.lines);
+    for (const TextBlock& block : MakeBlocks(turned.lines, measures_, breaking_)) maker.AddBlock(block, turned.lines, {});
   }
   return maker.Finish();
 }

@@ -34,6 +34,8 @@ class DocumentLayout {
     ListNesting lists;
     /// The first block is the rest of the last one there.
     bool goesOn = false;
+    /// The same is true of the page behind.
+    bool isContinued = false;
     /// Of the page behind.
     LineLabel nextNumber;
   };

@@ -1,6 +1,7 @@
 #include "platform/host/recognition/figure_finder.h"
 
 #include <algorithm>
+#include <cmath>
 #include <unordered_set>
 
 #include "platform/host/base/boxes.h"
@@ -35,6 +36,10 @@ bool Holds(const FloatRect& outer, const FloatRect& box) {
   constexpr float kHair = 2;
   return box.left >= outer.left - kHair && box.right <= outer.right + kHair && box.bottom >= outer.bottom - kHair &&
          box.top <= outer.top + kHair;
+}
+
+bool GoesOnInLine(const TextPiece& piece, const TextPiece& next) {
+  return piece.turn == next.turn && std::abs(piece.baseline - next.baseline) < piece.size / 2 && Distance(piece.box, next.box) < piece.size;
 }
 
 class FigureFinder {
@@ -177,9 +182,21 @@ class FigureFinder {
     AddObjects(page_.rules, figure);
   }
 
-  void AddTexts(FoundFigure* figure) {
-    for (size_t i = 0; i < page_.texts.size(); ++i)
-      if (HoldsCenter(figure->box, page_.texts[i].box)) figure->texts.push_back(static_cast<int>(i));
+  /// Nobody hears the words in a figure once it has an alternate text. So those stay text that go on outside it, and
+  /// those that label a field.
+  void AddTexts(FoundFigure* figure) const {
+    const std::vector<TextPiece>& texts = page_.texts;
+    const std::vector<FloatRect> fields = page_.Fields();
+    if (std::ranges::any_of(fields, [&](const FloatRect& field) { return HoldsCenter(figure->box, field); })) return;
+    const auto isInside = [&](const TextPiece& piece) {
+      return HoldsCenter(figure->box, piece.box) &&
+             std::ranges::none_of(fields, [&](const FloatRect& field) { return Distance(field, piece.box) < piece.size; });
+    };
+    for (size_t first = 0, end; first < texts.size(); first = end) {
+      for (end = first + 1; end < texts.size() && GoesOnInLine(texts[end - 1], texts[end]);) ++end;
+      if (!std::all_of(texts.begin() + first, texts.begin() + end, isInside)) continue;
+      for (size_t i = first; i < end; ++i) figure->texts.push_back(static_cast<int>(i));
+    }
   }
 
   const PagePieces& page_;

@@ -30,12 +30,27 @@ bool HasEqualLetters(const QPD_Font& font) {
   return letters >= kEnough;
 }
 
+/// Judged by the mean width of the glyphs, which is about half an em in all fonts.
+double EmOf(const QPD_Font& font) {
+  constexpr double kUsualWidth = 500;
+  constexpr double kFarOff = 3;
+  double sum = 0;
+  int glyphs = 0;
+  for (uint32_t code = 0; code < 256; ++code) {
+    sum += std::abs(font.Width(code));
+    glyphs += font.Width(code) != 0;
+  }
+  const double em = glyphs > 0 ? sum / glyphs / kUsualWidth : 1;
+  return em > kFarOff || em < 1 / kFarOff ? em : 1;
+}
+
 }  // namespace
 
 FontLook::FontLook(const QPD_Font* font) {
   const QPD_Dictionary* dictionary = font ? font->Dict() : nullptr;
   if (!dictionary) return;
   isBold = font->IsBold();
+  if (dictionary->IsName("Subtype", "Type3")) em = EmOf(*font);
   const std::string_view name = dictionary->GetBytes("BaseFont");
   const auto says = [name](std::string_view word) { return name.find(word) != name.npos; };
   isItalic = says("Italic") || says("Oblique") || says("CMTI");

@@ -12,6 +12,8 @@ struct FontLook {
   bool isItalic = false;
   /// All letters are equally wide, as in program text.
   bool isFixed = false;
+  /// How large the letters are at the font size 1. Fonts made of pictures often measure in pixels.
+  double em = 1;
 };
 
 }  // namespace host

@@ -13,11 +13,6 @@ namespace host {
 
 namespace {
 
-constexpr double kBlank = 0.15;  // of the size: a narrower gap divides no words
-
-/// Chinese and Japanese text may break behind every character.
-bool BreaksAnywhere(char16_t unit) { return unit >= 0x2E80 && unit < 0xD7B0 && !(unit >= 0xAC00); }
-
 /// Orders pieces of one line as they are read.
 void OrderLine(const PagePieces& page, bool isRightToLeft, std::vector<int>* pieces) {
   const auto isLeft = [&](int a, int b) { return page.texts[a].box.left < page.texts[b].box.left; };
@@ -116,6 +111,8 @@ class LineMaker {
     size_t letters = 0;
     size_t bold = 0;
     size_t italic = 0;
+    // Full-width letters come from another font, also in program text.
+    size_t narrow = 0;
     size_t fixed = 0;
     size_t most = 0;
     const TextPiece* last = nullptr;
@@ -125,12 +122,14 @@ class LineMaker {
       letters += count;
       bold += piece.isBold ? count : 0;
       italic += piece.isItalic ? count : 0;
-      fixed += piece.isFixed ? count : 0;
+      const size_t narrowCount = count - std::ranges::count_if(piece.text, IsFullWidth);
+      narrow += narrowCount;
+      fixed += piece.isFixed ? narrowCount : 0;
       if (count > most) {
         most = count;
         line->look.color = piece.color;
       }
-      if (last && (piece.box.left - last->box.right > kBlank * piece.size || last->box.left > piece.box.right))
+      if (last && (piece.box.left - last->box.right > kWordGap * piece.size || last->box.left > piece.box.right))
         line->text += u' ';
       line->text += piece.text;
       last = &piece;
@@ -139,7 +138,7 @@ class LineMaker {
     line->isAllBold = bold == letters;
     line->isAllPlain = bold == 0;
     line->look.isItalic = 2 * italic > letters;
-    line->look.isFixed = 2 * fixed > letters;
+    line->look.isFixed = 2 * fixed > narrow && (2 * narrow > letters || page_.texts[line->pieces.front()].isFixed);
   }
 
   double StartOf(const FloatRect& box) const { return isRightToLeft_ ? -box.right : box.left; }
@@ -150,7 +149,7 @@ class LineMaker {
     size_t count = 1;
     for (; count < line.pieces.size(); ++count) {
       const TextPiece& piece = page_.texts[line.pieces[count]];
-      if (StartOf(piece.box) - EndOf(page_.texts[line.pieces[count - 1]].box) > kBlank * piece.size) break;
+      if (StartOf(piece.box) - EndOf(page_.texts[line.pieces[count - 1]].box) > kWordGap * piece.size) break;
     }
     return static_cast<int>(count);
   }
@@ -199,9 +198,9 @@ class LineMaker {
       const TextPiece& piece = page_.texts[index];
       const double gap = isRightToLeft_ ? edge - piece.box.right : piece.box.left - edge;
       // An arrow or a quotation mark does not stand alone at the end of a line.
-      if (gap > kBlank * piece.size && hasLetter) break;
+      if (gap > kWordGap * piece.size && hasLetter) break;
       hasLetter |= HasLetterOrDigit(piece.text);
-      const auto breaks = std::find_if(piece.text.begin(), piece.text.end(), BreaksAnywhere);
+      const auto breaks = std::find_if(piece.text.begin(), piece.text.end(), IsIdeographic);
       edge = isRightToLeft_ ? piece.box.left : piece.box.right;
       if (breaks == piece.text.end()) continue;
       // Signs may not stand at the start of a line, so the break may need some more characters.

@@ -12,6 +12,14 @@ inline bool IsLetter(char16_t unit) {
          (unit >= 0xC0 && unit < 0x2000 && unit != 0xD7 && unit != 0xF7) || unit >= 0x3040;
 }
 
+/// Chinese and Japanese characters and their signs. Such text has no blanks, and may break behind every character.
+inline bool IsIdeographic(char16_t unit) {
+  return (unit >= 0x2E80 && unit < 0xAC00) || (unit >= 0xF900 && unit < 0xFB00) || (unit >= 0xFF00 && unit < 0xFFA0);
+}
+
+/// As wide as two Latin letters: those, and Korean syllables.
+inline bool IsFullWidth(char16_t unit) { return IsIdeographic(unit) || (unit >= 0xAC00 && unit < 0xD7B0); }
+
 inline bool HasLetter(std::u16string_view text) { return std::any_of(text.begin(), text.end(), IsLetter); }
 
 inline bool HasLetterOrDigit(std::u16string_view text) {

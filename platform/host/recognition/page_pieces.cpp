@@ -57,4 +57,11 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
   }
 }
 
+std::vector<FloatRect> PagePieces::Fields() const {
+  std::vector<FloatRect> fields;
+  for (const AnnotationPiece& annotation : annotations)
+    if (annotation.kind == AnnotationPiece::kField && !IsEmpty(annotation.box)) fields.push_back(annotation.box);
+  return fields;
+}
+
 }  // namespace host

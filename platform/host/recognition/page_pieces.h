@@ -16,6 +16,9 @@
 
 namespace host {
 
+/// Of the font size: a narrower gap divides no words.
+inline constexpr double kWordGap = 0.15;
+
 /// A word, or a part of one. A text object is cut at its blanks and wherever it jumps; each of its entries belongs to
 /// one piece.
 struct TextPiece {
@@ -27,6 +30,9 @@ struct TextPiece {
 
   /// Without blanks around it.
   std::u16string text;
+  /// A blank stands in its entries, or follows as a text of its own.
+  bool hasBlankBefore = false;
+  bool hasBlankBehind = false;
   /// From the start of the first letter to the end of the last one, and from descent to ascent.
   FloatRect box;
   /// Across the way that the text runs, growing upwards for text that is not turned.
@@ -43,6 +49,11 @@ struct TextPiece {
   int turn = 0;
 
   double Width() const { return box.right - box.left; }
+  /// The height of the middle of its small letters.
+  double Middle() const {
+    constexpr double kAboveBaseline = 0.3;
+    return baseline + kAboveBaseline * size;
+  }
 };
 
 /// A text object of blanks alone, which writers put between words.
@@ -98,6 +109,9 @@ Matrix TurnBack(int turn);
 struct PagePieces {
   /// Nothing for null. What lies outside the visible part of the page, or outside the selection, is left out.
   PagePieces(QPD_Document* document, QPD_Dictionary* page, const FloatRect* selection = nullptr);
+
+  /// The boxes of the form fields.
+  std::vector<FloatRect> Fields() const;
 
   /// As the content paints them, forms included.
   std::vector<TextPiece> texts;

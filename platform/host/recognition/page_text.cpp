@@ -40,7 +40,7 @@ bool IsReadFromRight(const PagePieces& page) {
   }
   if (rightToLeft > kEnough * letters) return true;
   constexpr int kManyLines = 8;
-  return MostInOnePlace(right) > std::max(kManyLines, 3 * MostInOnePlace(left));
+  return rightToLeft > 0 && MostInOnePlace(right) > std::max(kManyLines, 3 * MostInOnePlace(left));
 }
 
 /// Program text stands in columns too.

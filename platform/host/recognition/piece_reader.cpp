@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <unordered_map>
+#include <utility>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/form.h"
@@ -136,38 +137,53 @@ class TextCutter {
     const double x = isVertical_ ? -matrix_.c : matrix_.a;
     const double y = isVertical_ ? -matrix_.d : matrix_.b;
     turn_ = TurnOf(x, y);
-    size_ = text.fontSize;
+    size_ = text.fontSize * look.em;
+    em_ = std::abs(state_.size) * look.em;
     color_ = HashOf(object_.state->fill.get());
   }
 
   void Cut() {
     const std::vector<TextEntry>& entries = object_.Entries();
-    const double em = std::abs(state_.size);
-    double end = 0;
+    const double spacing = isVertical_ || IsSpacedOut() ? 0 : state_.charSpace;
     for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
       if (entries[i].IsKerning()) continue;
       const std::u16string text = state_.font ? state_.font->Unicode(entries[i].code) : std::u16string();
       const double start = entries[i].position;
       if (IsBlank(text) && !text.empty()) {
-        isEnded_ = true;
+        isEnded_ = hasBlank_ = true;
         continue;
       }
-      const double gap = isVertical_ ? end - start : start - end;
-      if (isEnded_ || gap > 0.2 * em || gap < -0.5 * em) Begin(i, start);
-      end = start + object_.Advance(i);
-      end_ = end;
+      constexpr double kJumpBack = -0.5;
+      const double gap = isVertical_ ? end_ - start : start - end_;
+      if (isEnded_ || gap > kWordGap * em_ || gap < kJumpBack * em_) Begin(i, start);
+      end_ = start + object_.Advance(i) - spacing;
       text_ += text;
     }
     const int count = static_cast<int>(entries.size());
-    if (first_ >= 0)
-      Finish(count);
-    else if (!out_.texts.empty())
-      out_.blanks.push_back({const_cast<TextObject*>(&object_), count, static_cast<int>(out_.texts.size()) - 1});
+    if (first_ >= 0) return Finish(count);
+    if (out_.texts.empty()) return;
+    out_.blanks.push_back({const_cast<TextObject*>(&object_), count, static_cast<int>(out_.texts.size()) - 1});
+    out_.texts.back().hasBlankBehind = true;
   }
 
  private:
+  /// The spacing of characters belongs to the letters of a word that is  s p a c e d  o u t. Some writers part words by it
+  /// instead: they show the two letters beside a gap alone, or take the spacing back by kerning between all others.
+  bool IsSpacedOut() const {
+    constexpr double kWidest = 0.4;
+    constexpr int kFewestLetters = 3;
+    if (state_.charSpace <= 0 || state_.charSpace > kWidest * em_) return false;
+    int letters = 0;
+    for (const TextEntry& entry : object_.Entries()) {
+      if (entry.IsKerning() && -KerningShift(state_, entry.position) > std::max(state_.charSpace / 2, kWordGap * em_)) return false;
+      letters += !entry.IsKerning() && !IsBlank(state_.font->Unicode(entry.code));
+    }
+    return letters >= kFewestLetters;
+  }
+
   void Begin(int entry, double start) {
     if (first_ >= 0) Finish(entry);
+    beginsWithBlank_ = std::exchange(hasBlank_, false) && first_ < 0;
     // Blanks in front belong to the first word.
     first_ = first_ < 0 ? 0 : entry;
     start_ = start;
@@ -181,10 +197,11 @@ class TextCutter {
     piece.count = next - first_;
     piece.text = std::move(text_);
     text_.clear();
-    const double em = std::abs(state_.size);
-    const double half = em / 2;
+    piece.hasBlankBefore = beginsWithBlank_;
+    piece.hasBlankBehind = hasBlank_;
+    const double half = em_ / 2;
     piece.box = Rounded(isVertical_ ? matrix_.Box(-half, end_, half, start_)
-                                    : matrix_.Box(start_, -kDescent * em, end_, kAscent * em));
+                                    : matrix_.Box(start_, -kDescent * em_, end_, kAscent * em_));
     piece.baseline = TurnBack(turn_).Y(matrix_.X(0, 0), matrix_.Y(0, 0));
     piece.size = size_;
     piece.font = state_.font;
@@ -204,12 +221,16 @@ class TextCutter {
   PagePieces& out_;
   int turn_;
   double size_;
+  /// In text space.
+  double em_;
   uint64_t color_;
 
   int first_ = -1;
   double start_ = 0;
   double end_ = 0;
   bool isEnded_ = true;
+  bool beginsWithBlank_ = false;
+  bool hasBlank_ = false;
   std::u16string text_;
 };
 

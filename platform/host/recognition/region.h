@@ -20,6 +20,8 @@ struct RegionContent {
   QPD_Dictionary* annotation = nullptr;
   /// Page space.
   FloatRect box;
+  /// Entries in front of which a word ends without a blank, ascending. The last one may be `first + count`.
+  std::vector<int> wordEnds = {};
 };
 
 struct Region {

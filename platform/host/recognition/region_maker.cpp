@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/annotation_place.h"
+#include "platform/host/recognition/word_gaps.h"
 
 namespace host {
 
@@ -23,52 +25,17 @@ void Measure(Region* region) {
   for (const RegionContent& content : region->content) region->box = Union(region->box, content.box);
 }
 
-/// The innermost table cell or list item that holds the box, or the region itself.
-Region* HolderAt(Region* region, const FloatRect& box) {
-  for (Region& kid : region->kids)
-    if (kid.type >= Region::kList && kid.type <= Region::kDataCell && kid.type != Region::kLabel &&
-        HoldsCenter(kid.box, box))
-      return HolderAt(&kid, box);
-  return region;
-}
-
-/// Behind the region that is nearest above the box or beside it.
-int PlaceFor(const FloatRect& box, const std::vector<Region>& regions) {
-  const auto gap = [](float a, float b) { return std::max(0.f, a - b); };
-  int place = 0;
-  float nearest = 0;
-  for (size_t i = 0; i < regions.size(); ++i) {
-    const FloatRect& other = regions[i].box;
-    if (other.top < box.bottom) continue;
-    const float distance = gap(other.bottom, box.top) * 2 + gap(other.left, box.right) + gap(box.left, other.right);
-    if (place > 0 && distance > nearest) continue;
-    nearest = distance;
-    place = static_cast<int>(i) + 1;
-  }
-  return place;
-}
-
 bool BeginsAtLeft(const FoundTable& table) {
   const auto isBelow = [](const FoundCell& cell) { return cell.row > 0; };
   const auto end = std::find_if(table.cells.begin(), table.cells.end(), isBelow);
   return end != table.cells.begin() && table.cells.front().box.left < (end - 1)->box.left;
 }
 
-int FirstText(const FoundTable& table) {
-  int first = -1;
-  for (const FoundCell& cell : table.cells)
-    for (int text : cell.texts)
-      if (first < 0 || text < first) first = text;
-  return first;
-}
-
 }  // namespace
 
 RegionMaker::RegionMaker(const PageText& page, ListNesting lists)
-    : page_(page), back_(page.pieces.turn.Inverse()), lists_(std::move(lists)) {
+    : page_(page), back_(page.pieces.turn.Inverse()), lists_(std::move(lists)), fields_(FindFieldLabels(page)) {
   document_.type = Region::kDocument;
-  for (const FoundTable& table : page.tables) tables_.push_back({FirstText(table), &table});
-  std::sort(tables_.begin(), tables_.end());
   FindLinks();
 }
 
@@ -76,7 +43,7 @@ void RegionMaker::FindLinks() {
   const std::vector<TextPiece>& texts = page_.pieces.texts;
   const std::vector<AnnotationPiece>& annotations = page_.pieces.annotations;
   linkOf_.assign(texts.size(), -1);
-  isPlaced_.resize(annotations.size());
+  placings_.assign(annotations.size(), Placing::kOpen);
   if (annotations.empty()) return;
   std::vector<std::pair<float, int>> byHeight;
   for (size_t i = 0; i < texts.size(); ++i)
@@ -91,55 +58,61 @@ void RegionMaker::FindLinks() {
   }
 }
 
-void RegionMaker::AddText(const std::vector<int>& texts, Region* region) {
+void RegionMaker::AddText(const std::vector<int>& texts, Region* region, bool isContinued) {
   int link = -1;
-  Region* span = region->kids.empty() ? nullptr : &region->kids.back();
-  for (int index : texts) {
-    const TextPiece& piece = page_.pieces.texts[index];
-    const FloatRect box = back_.Box(piece.box);
-    if (!span || linkOf_[index] != link) {
-      link = linkOf_[index];
-      span = AddKid(region, link < 0 ? Region::kSpan : Region::kLink);
-      if (link >= 0 && !isPlaced_[link]) span->content.push_back(ContentOf(page_.pieces.annotations[link]));
-      if (link >= 0) isPlaced_[link] = true;
+  Region* span = nullptr;
+  for (size_t i = 0; i < texts.size(); ++i) {
+    const int text = texts[i];
+    if (!span || linkOf_[text] != link) {
+      link = linkOf_[text];
+      const bool beginsLink = link >= 0 && placings_[link] != Placing::kDone;
+      span = beginsLink ? &region->kids.emplace_back(TakeAnnotation(link)) : AddKid(region, link < 0 ? Region::kSpan : Region::kLink);
     }
-    RegionContent* last = span->content.empty() ? nullptr : &span->content.back();
-    if (last && last->object == piece.object && last->first + last->count == piece.first) {
-      last->count += piece.count;
-      last->box = Union(last->box, box);
-    } else {
-      span->content.push_back({piece.object, piece.first, piece.count, nullptr, box});
+    const bool lacksBlank = i + 1 < texts.size() ? LacksBlankBetween(page_.pieces, text, texts[i + 1]) : isContinued && LacksBlankAtPageEnd(page_.pieces, text);
+    AddPiece(text, lacksBlank, span);
+    for (auto [field, end] = fields_.equal_range(text); field != end; ++field) {
+      region->kids.push_back(TakeAnnotation(field->second));
+      span = nullptr;
     }
-    const std::vector<BlankText>& blanks = page_.pieces.blanks;
-    const auto isBefore = [](const BlankText& blank, int place) { return blank.behind < place; };
-    for (auto blank = std::lower_bound(blanks.begin(), blanks.end(), index, isBefore);
-         blank != blanks.end() && blank->behind == index; ++blank)
-      span->content.push_back({blank->object, 0, blank->count, nullptr, {}});
   }
 }
 
-RegionContent RegionMaker::ContentOf(const AnnotationPiece& annotation) const {
-  return {nullptr, 0, 0, annotation.dictionary, back_.Box(annotation.box)};
+void RegionMaker::AddPiece(int text, bool lacksBlank, Region* span) const {
+  const TextPiece& piece = page_.pieces.texts[text];
+  const FloatRect box = back_.Box(piece.box);
+  RegionContent* last = span->content.empty() ? nullptr : &span->content.back();
+  if (last && last->object == piece.object && last->first + last->count == piece.first) {
+    last->count += piece.count;
+    last->box = Union(last->box, box);
+  } else {
+    span->content.push_back({piece.object, piece.first, piece.count, nullptr, box});
+  }
+  if (lacksBlank) span->content.back().wordEnds.push_back(piece.first + piece.count);
+  for (const BlankText& blank : std::ranges::equal_range(page_.pieces.blanks, text, {}, &BlankText::behind))
+    span->content.push_back({blank.object, 0, blank.count, nullptr, {}});
+}
+
+Region RegionMaker::TakeAnnotation(int annotation) {
+  constexpr Region::Type kTypes[] = {Region::kLink, Region::kField, Region::kAnnotation};
+  const AnnotationPiece& piece = page_.pieces.annotations[annotation];
+  placings_[annotation] = Placing::kDone;
+  Region region;
+  region.type = kTypes[piece.kind];
+  region.box = back_.Box(piece.box);
+  region.content.push_back({nullptr, 0, 0, piece.dictionary, region.box});
+  return region;
 }
 
 void RegionMaker::AddAnnotations() {
   constexpr int kMost = 2000;  // to find places for: more are no form that somebody fills in
-  const std::vector<AnnotationPiece>& annotations = page_.pieces.annotations;
-  int placed = 0;
-  for (size_t i = 0; i < annotations.size(); ++i) {
-    if (isPlaced_[i]) continue;
-    constexpr Region::Type kTypes[] = {Region::kLink, Region::kField, Region::kAnnotation};
-    Region region;
-    region.type = kTypes[annotations[i].kind];
-    region.content.push_back(ContentOf(annotations[i]));
-    region.box = region.content.back().box;
-    if (++placed > kMost) {
-      document_.kids.push_back(std::move(region));
-      continue;
-    }
-    Region* holder = HolderAt(&document_, region.box);
-    holder->kids.insert(holder->kids.begin() + PlaceFor(region.box, holder->kids), std::move(region));
+  const int count = static_cast<int>(placings_.size());
+  for (int i = 0, placed = 0; i < count && placed < kMost; ++i) {
+    if (placings_[i] != Placing::kOpen) continue;
+    InsertBesideNearest(TakeAnnotation(i), &document_);
+    ++placed;
   }
+  for (int i = 0; i < count; ++i)
+    if (placings_[i] != Placing::kDone) document_.kids.push_back(TakeAnnotation(i));
 }
 
 Region* RegionMaker::OpenBody(const ListNesting::Step& step) {
@@ -161,19 +134,17 @@ Region* RegionMaker::OpenBody(const ListNesting::Step& step) {
   return region;
 }
 
-void RegionMaker::AddBlock(const TextBlock& block, const std::vector<LayoutLine>& lines, int level, bool isItem,
-                           bool goesOn) {
+void RegionMaker::AddBlock(const TextBlock& block, const std::vector<LayoutLine>& lines, const BlockRole& role) {
   std::vector<int> texts;
   for (int line : block.lines) texts.insert(texts.end(), lines[line].pieces.begin(), lines[line].pieces.end());
-  AddOthers(*std::min_element(texts.begin(), texts.end()));
-  if (level > 0) {
+  if (role.level > 0) {
     lists_.Close();
     Region* heading = AddKid(&document_, Region::kHeading);
-    heading->level = level;
+    heading->level = role.level;
     AddText(texts, heading);
     return;
   }
-  Region* parent = OpenBody(lists_.Add(block, isItem));
+  Region* parent = OpenBody(lists_.Add(block, role.isItem));
   if (parent->type == Region::kListItem) {
     const auto behind = texts.begin() + lines[block.lines.front()].labelPieces;
     if (behind != texts.begin()) AddText({texts.begin(), behind}, AddKid(parent, Region::kLabel));
@@ -182,22 +153,19 @@ void RegionMaker::AddBlock(const TextBlock& block, const std::vector<LayoutLine>
   }
   Region* paragraph = AddKid(parent, Region::kParagraph);
   if (parent == &document_ && IsCaption(lines[block.lines.front()])) paragraph->type = Region::kCaption;
-  paragraph->goesOn = goesOn;
-  AddText(texts, paragraph);
+  paragraph->goesOn = role.goesOn;
+  AddText(texts, paragraph, role.isContinued);
 }
 
 void RegionMaker::AddArtifact(const LayoutLine& line) {
   Region& artifact = artifacts_.emplace_back();
   artifact.type = Region::kArtifact;
-  AddText(line.pieces, &artifact);
-}
-
-void RegionMaker::AddOthers(int text) {
-  for (; nextTable_ < tables_.size() && tables_[nextTable_].first < text; ++nextTable_)
-    AddTable(*tables_[nextTable_].second);
-  const std::vector<FoundFigure>& figures = page_.figures;
-  for (; nextFigure_ < figures.size() && figures[nextFigure_].textsBefore <= text; ++nextFigure_)
-    AddFigure(figures[nextFigure_]);
+  Region* span = AddKid(&artifact, Region::kSpan);
+  for (const int text : line.pieces) {
+    AddPiece(text, false, span);
+    // The text is left out, but a link on it has to be reached.
+    if (const int link = linkOf_[text]; link >= 0 && placings_[link] == Placing::kOpen) placings_[link] = Placing::kOnArtifact;
+  }
 }
 
 void RegionMaker::AddTable(const FoundTable& found) {
@@ -237,7 +205,6 @@ void RegionMaker::DropLoneCaptions() {
 }
 
 Region RegionMaker::Finish() {
-  AddOthers(static_cast<int>(page_.pieces.texts.size()));
   DropLoneCaptions();
   Measure(&document_);
   AddAnnotations();

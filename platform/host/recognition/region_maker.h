@@ -1,32 +1,44 @@
-// Puts the regions of one page together in reading order.
+// Puts the regions of one page together. Blocks, tables and figures are given in reading order.
 #pragma once
 
+#include "platform/host/recognition/field_labels.h"
 #include "platform/host/recognition/list_nesting.h"
 #include "platform/host/recognition/page_text.h"
 #include "platform/host/recognition/region.h"
 
 namespace host {
 
+struct BlockRole {
+  /// Of a heading, else 0.
+  int level = 0;
+  bool isItem = false;
+  /// It began on the page before, or ends on the next one.
+  bool goesOn = false;
+  bool isContinued = false;
+};
+
 class RegionMaker {
  public:
   /// `lists` are those that the page before left open.
   RegionMaker(const PageText& page, ListNesting lists);
 
-  /// Call in the order of the text. `level` is that of a heading, else 0.
-  void AddBlock(const TextBlock& block, const std::vector<LayoutLine>& lines, int level, bool isItem, bool goesOn);
+  void AddBlock(const TextBlock& block, const std::vector<LayoutLine>& lines, const BlockRole& role);
+  void AddTable(const FoundTable& found);
+  void AddFigure(const FoundFigure& found);
   void AddArtifact(const LayoutLine& line);
-  /// Adds what is left: tables and figures at the end, artifacts.
+  /// Adds what is left: annotations without text, artifacts.
   Region Finish();
 
  private:
-  /// What stands before the given text: tables, figures.
-  void AddOthers(int text);
-  void AddTable(const FoundTable& found);
-  void AddFigure(const FoundFigure& found);
+  enum class Placing { kOpen, kOnArtifact, kDone };
+
   /// The region that holds what the innermost open list item says next.
   Region* OpenBody(const ListNesting::Step& step);
-  void AddText(const std::vector<int>& texts, Region* region);
-  RegionContent ContentOf(const AnnotationPiece& annotation) const;
+  /// With the links on the texts and the fields that they label. `isContinued`: more follows on the next page.
+  void AddText(const std::vector<int>& texts, Region* region, bool isContinued = false);
+  void AddPiece(int text, bool lacksBlank, Region* span) const;
+  /// A region that holds the annotation, which is placed with that.
+  Region TakeAnnotation(int annotation);
 
   /// Only what stands beside a figure or a table is a caption.
   void DropLoneCaptions();
@@ -41,12 +53,10 @@ class RegionMaker {
   ListNesting lists_;
   Region document_;
   std::vector<Region> artifacts_;
-  size_t nextTable_ = 0;
-  size_t nextFigure_ = 0;
-  std::vector<std::pair<int, const FoundTable*>> tables_;  // by their first text
   /// For each text the index of its link, -1 without one.
   std::vector<int> linkOf_;
-  std::vector<bool> isPlaced_;  // for each annotation
+  const FieldsOfLabels fields_;
+  std::vector<Placing> placings_;  // for each annotation
 };
 
 }  // namespace host

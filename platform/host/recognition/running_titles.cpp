@@ -2,93 +2,145 @@
 
 #include <algorithm>
 #include <cmath>
-#include <functional>
-#include <iterator>
+#include <utility>
+
+#include "platform/host/recognition/letters.h"
 
 namespace host {
 
 namespace {
 
-constexpr double kEdge = 0.13;  // of the height of the page
+constexpr std::u16string_view kNumber = u"#";
 
-/// The text with digits taken as equal, and the first number in it, -1 without one.
-std::u16string WithoutDigits(std::u16string_view text, int* number) {
-  const bool isRoman = text.size() < 8 && text.find_first_not_of(u"ivxl") == text.npos;
-  if (isRoman) {
-    *number = LabelOf(std::u16string(text) + u'.').value;
-    return u"#";
+/// The text with one sign for each number; the numbers go to `numbers`.
+std::u16string WithoutNumbers(std::u16string_view text, std::vector<int>* numbers) {
+  constexpr size_t kLongestRoman = 7;
+  constexpr int kLargest = 100'000'000;
+  if (text.size() <= kLongestRoman && text.find_first_not_of(u"ivxl") == text.npos) {
+    numbers->push_back(LabelOf(std::u16string(text) + u'.').value);
+    return std::u16string(kNumber);
   }
   std::u16string out;
-  *number = -1;
   bool isInside = false;
-  bool isFirst = true;
-  for (char16_t unit : text) {
-    const bool isDigit = unit >= u'0' && unit <= u'9';
-    if (isDigit && isFirst && *number < 1'000'000) *number = std::max(*number, 0) * 10 + unit - u'0';
-    if (!isDigit) out += unit;
-    if (isDigit && !isInside) out += u'#';
-    isFirst &= !(isInside && !isDigit);
-    isInside = isDigit;
+  for (const char16_t unit : text) {
+    const bool wasInside = std::exchange(isInside, unit >= u'0' && unit <= u'9');
+    if (!isInside) {
+      out += unit;
+    } else if (wasInside) {
+      numbers->back() = numbers->back() % kLargest * 10 + unit - u'0';
+    } else {
+      out += kNumber;
+      numbers->push_back(unit - u'0');
+    }
   }
   return out;
 }
 
+bool IsNearEdge(double distance, const PageFrame& page) {
+  constexpr double kEdge = 0.13;  // of the height of the page
+  return distance < kEdge * (page.visible.top - page.visible.bottom);
+}
+
+/// Declarations and warnings stand on each sheet of a form too.
+bool IsSentence(const LayoutLine& line) {
+  constexpr size_t kShortest = 40;
+  return line.text.size() >= kShortest && line.text.back() == u'.';
+}
+
 }  // namespace
 
-bool RunningTitles::IsNearEdge(const LayoutLine& line, const FloatRect& visible, double* distance) {
-  const double height = visible.top - visible.bottom;
-  const double fromTop = visible.top - line.baseline;
-  const double fromBottom = line.baseline - visible.bottom;
-  *distance = fromTop < fromBottom ? fromTop : -fromBottom;
-  return std::abs(*distance) < kEdge * height;
+double RunningTitles::DistanceFrom(Edge edge, const LayoutLine& line, const PageFrame& page) {
+  return edge == Edge::kTop ? page.visible.top - line.baseline : line.baseline - page.visible.bottom;
 }
 
-void RunningTitles::Add(int page, const std::vector<LayoutLine>& lines, const FloatRect& visible) {
-  pages_ = std::max(pages_, page + 1);
+void RunningTitles::Add(const PageFrame& page, const std::vector<LayoutLine>& lines) {
+  pages_ = std::max(pages_, page.index + 1);
   constexpr int kMost = 100;  // lines near the edges of one page
   int count = 0;
-  for (const LayoutLine& line : lines) {
-    Place place = {page, 0, -1};
-    if (!IsNearEdge(line, visible, &place.distance) || ++count > kMost) continue;
-    places_[WithoutDigits(line.text, &place.number)].push_back(place);
-  }
+  for (const LayoutLine& line : lines)
+    for (const Edge edge : {Edge::kTop, Edge::kBottom}) {
+      Place place = {page.index, edge, DistanceFrom(edge, line, page), {}};
+      if (!IsNearEdge(place.distance, page) || ++count > kMost) continue;
+      const std::u16string text = WithoutNumbers(line.text, &place.numbers);
+      places_[text].push_back(std::move(place));
+    }
 }
 
-std::vector<LayoutLine> RunningTitles::Take(int page, const FloatRect& visible, std::vector<LayoutLine>* lines) const {
-  std::vector<double> baselines;
-  for (const LayoutLine& line : *lines)
-    if (Returns(page, line, visible)) baselines.push_back(line.baseline);
-  // The title of the chapter changes, but stands beside what does not.
-  const auto isTitle = [&](const LayoutLine& line) {
-    return std::any_of(baselines.begin(), baselines.end(),
-                       [&](double baseline) { return std::abs(baseline - line.baseline) < 1; });
-  };
-  const auto first = std::stable_partition(lines->begin(), lines->end(), std::not_fn(isTitle));
-  std::vector<LayoutLine> titles(std::make_move_iterator(first), std::make_move_iterator(lines->end()));
-  lines->erase(first, lines->end());
+std::vector<LayoutLine> RunningTitles::Take(const PageFrame& page, std::vector<LayoutLine>* lines) const {
+  std::vector<bool> isTitle(lines->size());
+  for (const Edge edge : {Edge::kTop, Edge::kBottom}) Find(edge, page, *lines, &isTitle);
+  std::vector<LayoutLine> titles;
+  std::vector<LayoutLine> others;
+  for (size_t i = 0; i < lines->size(); ++i) (isTitle[i] ? titles : others).push_back(std::move((*lines)[i]));
+  *lines = std::move(others);
   return titles;
 }
 
-bool RunningTitles::Returns(int page, const LayoutLine& line, const FloatRect& visible) const {
+void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<LayoutLine>& lines, std::vector<bool>* isTitle) const {
+  constexpr int kMostRows = 3;
+  constexpr double kOneRow = 0.5;  // of the size
+  constexpr double kGap = 1.7;     // of the size, between baselines
+  std::vector<std::pair<double, size_t>> inwards;
+  for (size_t i = 0; i < lines.size(); ++i) inwards.emplace_back(DistanceFrom(edge, lines[i], page), i);
+  std::ranges::sort(inwards);
+
+  std::vector<size_t> titles;
+  auto next = inwards.begin();
+  for (int row = 0; row < kMostRows && next != inwards.end() && IsNearEdge(next->first, page); ++row) {
+    const double distance = next->first;
+    const double size = lines[next->second].look.size;
+    bool returns = false;
+    do {
+      const LayoutLine& line = lines[next->second];
+      if (!CanBeTitle(line, page)) continue;
+      const Echo echo = EchoOf(edge, line, page);
+      returns |= echo == Echo::kTheSame;
+      // The title of the chapter changes, but stands beside what does not.
+      if (echo != Echo::kOtherNumbers) titles.push_back(next->second);
+    } while (++next != inwards.end() && next->first - distance < kOneRow * size);
+    if (!returns) return;
+    if (next != inwards.end() && next->first - distance < kGap * size) continue;
+    for (const size_t title : titles) (*isTitle)[title] = true;
+  }
+}
+
+bool RunningTitles::CanBeTitle(const LayoutLine& line, const PageFrame& page) const {
+  constexpr double kAsLarge = 1.12;
+  // Slides can have more text in their titles than anywhere else, and tables and listings make the body small.
+  constexpr double kLargest = 16;
+  constexpr double kLargestPageNumber = 12;
+  const double size = line.look.size;
+  const bool isPageNumber = !HasLetter(line.text) && size <= kLargestPageNumber;
+  if (size > std::min(kAsLarge * bodySize_, kLargest) && !isPageNumber) return false;
+  return std::ranges::none_of(page.fields, [&](const FloatRect& field) {
+    return field.bottom < line.box.top + size && field.top > line.box.bottom - size;
+  });
+}
+
+RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, const PageFrame& page) const {
   constexpr double kSamePlace = 3;
   constexpr int kFewPages = 5;
-  double distance = 0;
-  int number = 0;
-  if (!IsNearEdge(line, visible, &distance)) return false;
-  const std::u16string text = WithoutDigits(line.text, &number);
+  std::vector<int> numbers;
+  const std::u16string text = WithoutNumbers(line.text, &numbers);
   const auto known = places_.find(text);
-  if (known == places_.end()) return false;
-  const int enough = pages_ <= kFewPages ? 2 : 3;
-  int pages = 0;
+  if (known == places_.end()) return Echo::kNothing;
+  const double distance = DistanceFrom(edge, line, page);
+  const int enough = pages_ <= kFewPages && !IsSentence(line) ? 1 : 2;
+  int others = 0;
   int last = -1;
+  bool hasOtherNumbers = false;
   for (const Place& place : known->second) {
-    if (std::abs(place.distance - distance) > kSamePlace || place.page == last) continue;
-    // Numbers alone must count the pages.
-    if (text == u"#" && place.number - place.page != number - page) continue;
+    if (place.edge != edge || std::abs(place.distance - distance) > kSamePlace || place.page == last || place.page == page.index) continue;
+    // A number alone must count the pages.
+    const auto fits = [&](int own, int other) { return other - own == place.page - page.index || (own == other && text != kNumber); };
+    if (!std::ranges::equal(numbers, place.numbers, fits)) {
+      hasOtherNumbers = true;
+      continue;
+    }
     last = place.page;
-    if (++pages == enough) return true;
+    if (++others == enough) return Echo::kTheSame;
   }
-  return false;
+  return hasOtherNumbers && others == 0 ? Echo::kOtherNumbers : Echo::kNothing;
 }
 
 }  // namespace host

@@ -1,4 +1,7 @@
 // Finds what returns at the upper and lower edges of the pages: running titles, page numbers.
+//
+// Nobody hears what is taken for one, so in doubt a line is text. A running title is no larger than the body, stands
+// outside all other lines with a gap towards them, has no field beside it, and its numbers stay or count the pages.
 #pragma once
 
 #include <map>
@@ -9,30 +12,43 @@
 
 namespace host {
 
+/// What the lines of a page stand in.
+struct PageFrame {
+  int index = 0;
+  FloatRect visible;
+  std::vector<FloatRect> fields = {};
+};
+
 class RunningTitles {
  public:
-  /// Takes note of a page; `visible` is what is seen of it.
-  void Add(int page, const std::vector<LayoutLine>& lines, const FloatRect& visible);
+  /// Takes note of a page.
+  void Add(const PageFrame& page, const std::vector<LayoutLine>& lines);
+  void SetBody(const TextLook& body) { bodySize_ = body.size; }
 
-  /// Takes them out of the lines of a page. Call it when all pages are added.
-  std::vector<LayoutLine> Take(int page, const FloatRect& visible, std::vector<LayoutLine>* lines) const;
+  /// Takes them out of the lines of a page. Call it when all pages are added and the body is set.
+  std::vector<LayoutLine> Take(const PageFrame& page, std::vector<LayoutLine>* lines) const;
 
  private:
+  enum class Edge { kTop, kBottom };
   struct Place {
     int page;
-    /// From the edge of the page, which is the upper one for positive values.
+    Edge edge;
     double distance;
-    /// The first number in the text; -1 without one.
-    int number;
+    std::vector<int> numbers;
   };
+  /// What other pages have in the place of a line.
+  enum class Echo { kNothing, kOtherNumbers, kTheSame };
 
-  /// True for a line that other pages have in the same place.
-  bool Returns(int page, const LayoutLine& line, const FloatRect& visible) const;
-  static bool IsNearEdge(const LayoutLine& line, const FloatRect& visible, double* distance);
+  static double DistanceFrom(Edge edge, const LayoutLine& line, const PageFrame& page);
+  /// Sets `isTitle` for the running titles at one edge.
+  void Find(Edge edge, const PageFrame& page, const std::vector<LayoutLine>& lines, std::vector<bool>* isTitle) const;
+  bool CanBeTitle(const LayoutLine& line, const PageFrame& page) const;
+  Echo EchoOf(Edge edge, const LayoutLine& line, const PageFrame& page) const;
 
-  /// By the text, with digits taken as equal.
+  /// By the text, with numbers taken as equal.
   std::map<std::u16string, std::vector<Place>> places_;
   int pages_ = 0;
+  double bodySize_ = 0;
 };
 
 }  // namespace host

@@ -12,7 +12,7 @@ namespace {
 /// In font sizes. A space is a quarter to a third of one; columns come as close as half of one.
 constexpr double kWidestSpace = 0.5;
 /// Letters closer than this make one word, whoever writes them one by one.
-constexpr double kWordGap = 0.12;
+constexpr double kLetterGap = 0.12;
 
 bool IsDigit(char16_t c) { return (c >= u'0' && c <= u'9') || (c >= 0x660 && c <= 0x669); }
 
@@ -51,7 +51,7 @@ bool TableTexts::EndsInFullStop(const TextChunk& chunk) const {
   if (chunk.texts.size() < 2) return false;
   const TextPiece& dot = page_.texts[chunk.texts.back()];
   const TextPiece& before = page_.texts[chunk.texts[chunk.texts.size() - 2]];
-  return dot.text == u"." && !IsLeader(before.text) && dot.box.left - before.box.right < kWordGap * dot.size;
+  return dot.text == u"." && !IsLeader(before.text) && dot.box.left - before.box.right < kLetterGap * dot.size;
 }
 
 ChunkLine TableTexts::MakeLine(std::vector<int> texts) const {
@@ -86,11 +86,11 @@ ChunkLine TableTexts::MakeLine(std::vector<int> texts) const {
       const bool isParted = IsBetween(rules_.Vertical(), end, piece.box.left, piece.baseline + 0.3 * piece.size);
       // Dots lead from one column to the next, however wide apart they are.
       const bool isLeader = IsLeader(last.text) && !EndsInFullStop(line.chunks.back());
-      const bool isWide = isLeader ? !IsLeader(piece.text) && gap > kWordGap : gap > space;
+      const bool isWide = isLeader ? !IsLeader(piece.text) && gap > kLetterGap : gap > space;
       if (isParted || isWide) line.chunks.emplace_back().isParted = isParted;
     }
     TextChunk& chunk = line.chunks.back();
-    isFirstWord = chunk.texts.empty() || (isFirstWord && gap < kWordGap);
+    isFirstWord = chunk.texts.empty() || (isFirstWord && gap < kLetterGap);
     chunk.box = chunk.texts.empty() ? piece.box : Union(chunk.box, piece.box);
     chunk.texts.push_back(index);
     chunk.isBold |= piece.isBold;

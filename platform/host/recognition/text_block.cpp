@@ -34,12 +34,17 @@ class BlockMaker {
 
  private:
   bool IsCode(const LayoutLine& line) const { return line.look.isFixed && !measures_.Body().isFixed; }
+  /// Titles may be set in a font of fixed width too.
+  bool IsLarge(const LayoutLine& line) const {
+    constexpr double kClearlyLarger = 1.15;
+    return line.look.size > kClearlyLarger * measures_.Body().size;
+  }
 
   bool BeginsBlock(int index) const {
     const TextBlock& block = blocks_.back();
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
-    if (IsCode(last) && IsCode(next) && next.baseline < last.baseline + 1) return !IsNextCode(last, next);
+    if (IsCode(last) && IsCode(next) && IsLarge(last) == IsLarge(next) && next.baseline < last.baseline + 1) return !IsNextCode(last, next);
     if (!AreStacked(last, next)) return !IsNextColumn(last, next) || !GoesOnAcross(block, lines_, next, breaking_);
     if (!AreAlike(last.look, next.look)) return true;
     if (last.baseline - next.baseline > 1.2 * measures_.Leading(next.look.size)) return true;
@@ -98,7 +103,8 @@ class BlockMaker {
     block.label = first.label;
     block.start = first.start;
     block.bodyStart = first.bodyStart;
-    block.isCode = IsCode(first);
+    constexpr size_t kLongestTitle = 3;
+    block.isCode = IsCode(first) && !(IsLarge(first) && block.lines.size() <= kLongestTitle);
     if (block.isCode) block.label = {};  // signs and numbers of program text make no list
     for (int index : block.lines) {
       const LayoutLine& line = lines_[index];

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <set>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/form.h"
@@ -24,7 +25,7 @@ bool IsBlank(const QPD_PageObject& object) {
 
 }  // namespace
 
-ContentMarker::ContentMarker(QPD_PageObjectHolder* page, const Region& regions) {
+ContentMarker::ContentMarker(QPD_PageObjectHolder* page, const Region& regions, WordBlanks* blanks) : blanks_(*blanks) {
   Collect(regions, &regions);
   for (int i = 0; i < static_cast<int>(parts_.size()); ++i)
     if (const QPD_PageObject* object = parts_[i].content->object) partsOf_[object].push_back(i);
@@ -59,7 +60,7 @@ void ContentMarker::MarkList(QPD_PageObjectHolder* list) {
       MarkList(form);
       continue;
     }
-    if (form) Clean(form);
+    if (form) Prepare(form);
     const Region* element = piece.place.element;
     after.push_back({object, marks.Next(object->marks, piece.place, element ? ElementType(*element) : std::string()),
                      object->position});
@@ -68,14 +69,23 @@ void ContentMarker::MarkList(QPD_PageObjectHolder* list) {
   Arrange(list, after);
 }
 
-void ContentMarker::Clean(QPD_PageObjectHolder* form) {
+void ContentMarker::Prepare(QPD_PageObjectHolder* form) {
   ForAllLists(form, [this](QPD_PageObjectHolder* list) {
-    if (std::ranges::none_of(list->Objects(), [](const QPD_PageObject* object) { return McidOf(object->marks) >= 0; }))
-      return;
     SequenceMaker marks;
-    std::vector<ListedObject> after = list->Listed();
-    for (ListedObject& entry : after) entry.marks = marks.Keep(entry.marks);
-    Arrange(list, after);
+    std::vector<ListedObject> after;
+    bool isChanged = false;
+    for (const ListedObject& entry : list->Listed()) {
+      std::vector<WordBlanks::Part> parts;
+      if (entry.object->Type() == kPageObjectText && !list->Form()->isCommon)
+        parts = blanks_.Cut(static_cast<const TextObject&>(*entry.object), {}, WordEndsOf(entry.object));
+      isChanged |= !parts.empty() || McidOf(entry.marks) >= 0;
+      if (parts.empty()) after.push_back({entry.object, marks.Keep(entry.marks), entry.position});
+      for (WordBlanks::Part& part : parts) {
+        TextObject* text = part.text.release();
+        after.push_back({text, marks.Keep(text->marks), text->position});
+      }
+    }
+    if (isChanged) Arrange(list, after);
   });
 }
 
@@ -113,12 +123,22 @@ void ContentMarker::AddTextPieces(QPD_PageObject* object, const std::vector<int>
     else if (cuts.empty() || cuts.back().from < parts_[part].content->first)
       cuts.push_back({parts_[part].content->first, place});
   }
-  if (cuts.size() == 1) return out->push_back({object, cuts.front().place});
 
   std::vector<int> entries;
   for (size_t i = 1; i < cuts.size(); ++i) entries.push_back(cuts[i].from);
-  std::vector<std::unique_ptr<TextObject>> texts = static_cast<const TextObject&>(*object).Cut(entries);
-  for (size_t i = 0; i < texts.size(); ++i) out->push_back({texts[i].release(), cuts[i].place});
+  std::vector<WordBlanks::Part> texts = blanks_.Cut(static_cast<const TextObject&>(*object), entries, WordEndsOf(object));
+  if (texts.empty()) return out->push_back({object, cuts.front().place});
+  auto cut = cuts.begin();
+  for (WordBlanks::Part& part : texts)
+    out->push_back({part.text.release(), part.beginsAtCut ? (cut++)->place : ContentPlace{.isBlank = true}});
+}
+
+std::vector<int> ContentMarker::WordEndsOf(const QPD_PageObject* object) const {
+  const auto parts = partsOf_.find(object);
+  if (parts == partsOf_.end()) return {};
+  std::set<int> ends;
+  for (const int part : parts->second) ends.insert(parts_[part].content->wordEnds.begin(), parts_[part].content->wordEnds.end());
+  return {ends.begin(), ends.end()};
 }
 
 ContentMarker::Piece ContentMarker::FormPiece(QPD_PageObject* object, const QPD_Form& form) const {

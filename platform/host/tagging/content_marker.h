@@ -1,7 +1,7 @@
 // Marks what a page paints by the elements that it belongs to.
 //
 // Neighbours of one element share a marked-content sequence with an MCID; a text object that reaches into several
-// elements is cut. Whatever belongs to none becomes an artifact. A form whose content is one piece of one element is
+// elements is cut, and words get the blanks that they lack. Whatever belongs to none becomes an artifact. A form whose content is one piece of one element is
 // marked where it is painted, any other one inside.
 #pragma once
 
@@ -13,6 +13,7 @@
 #include "platform/host/recognition/region.h"
 #include "platform/host/tagging/content_place.h"
 #include "platform/host/tagging/sequence_maker.h"
+#include "platform/host/tagging/word_blanks.h"
 
 namespace host {
 
@@ -23,17 +24,10 @@ struct TaggedSequence {
   int mcid = -1;
 };
 
-/// What a list held before and after it was marked.
-struct MarkedList {
-  QPD_PageObjectHolder* list;
-  std::vector<ListedObject> before;
-  std::vector<ListedObject> after;
-};
-
 class ContentMarker {
  public:
   /// Marks the content of a page by its regions, which must outlive the marker.
-  ContentMarker(QPD_PageObjectHolder* page, const Region& regions);
+  ContentMarker(QPD_PageObjectHolder* page, const Region& regions, WordBlanks* blanks);
 
   /// The sequence that begins with that content; null when the content stands inside one that began before it, and when
   /// it is no part of the structure.
@@ -56,15 +50,17 @@ class ContentMarker {
   void Collect(const Region& region, const Region* around);
 
   void MarkList(QPD_PageObjectHolder* list);
-  /// Takes the sequences of an older structure off a form that is marked from outside.
-  void Clean(QPD_PageObjectHolder* form);
+  /// For a form that is marked from outside: takes the sequences of an older structure off, and puts blanks in.
+  void Prepare(QPD_PageObjectHolder* form);
   void Arrange(QPD_PageObjectHolder* list, const std::vector<ListedObject>& objects);
 
   void AddPieces(const ListedObject& entry, std::vector<Piece>* out) const;
   void AddTextPieces(QPD_PageObject* object, const std::vector<int>& parts, std::vector<Piece>* out) const;
+  std::vector<int> WordEndsOf(const QPD_PageObject* object) const;
   Piece FormPiece(QPD_PageObject* object, const QPD_Form& form) const;
   ContentPlace PlaceOf(int part) const { return {parts_[part].element, part, part}; }
 
+  WordBlanks& blanks_;
   /// In reading order.
   std::vector<Part> parts_;
   std::unordered_map<const QPD_PageObject*, std::vector<int>> partsOf_;

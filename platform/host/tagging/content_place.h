@@ -11,7 +11,7 @@ struct ContentPlace {
   /// The contents of the page that it stands for, counted in reading order.
   int first = -1;
   int last = -1;
-  /// Shows nothing: it goes along with what is before it, so that spaces stay in their paragraph.
+  /// Has no place of its own: it goes along with what is before it, so that spaces stay in their paragraph.
   bool isBlank = false;
 
   /// True when the other is read right behind this one. The parts of a figure have no order.

@@ -7,15 +7,24 @@
 #include <utility>
 #include <vector>
 
+#include "platform/host/content/page_object_holder.h"
 #include "platform/host/pdf/object.h"
-#include "platform/host/tagging/content_marker.h"
 
 namespace host {
+
+/// What a list held before and after it was marked.
+struct MarkedList {
+  QPD_PageObjectHolder* list;
+  std::vector<ListedObject> before;
+  std::vector<ListedObject> after;
+};
 
 class DocumentChanges {
  public:
   /// To be called before the entry is changed; the first call counts.
   void Remember(QPD_Dictionary* dictionary, const char* key);
+  /// For an entry that the dictionary did not have before.
+  void RememberAsNew(QPD_Dictionary* dictionary, const std::string& key) { entries_.try_emplace({dictionary, key}, nullptr); }
   void Add(std::vector<MarkedList> lists);
 
   void Undo();

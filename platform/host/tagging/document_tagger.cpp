@@ -13,7 +13,7 @@ void ReportAll(const Region& region, const DocumentTagger::Report& report) {
 }  // namespace
 
 DocumentTagger::DocumentTagger(QPD_Document* document)
-    : document_(document), run_(document), layout_(document), builder_(BeginTree(document, &changes_)) {}
+    : document_(document), run_(document), layout_(document), builder_(BeginTree(document, &changes_)), blanks_(document, &changes_) {}
 
 QPD_StructTree* DocumentTagger::BeginTree(QPD_Document* document, DocumentChanges* changes) {
   QPD_Dictionary* catalog = document->Catalog();
@@ -31,8 +31,10 @@ void DocumentTagger::TagPage(int index, const Report& report) {
   QPD_Dictionary* page = document_->Page(index);
   QPD_PageObjectHolder* content = PageContent(document_, page);
   if (!content) return;
-  const Region regions = layout_.Page(index);
-  ContentMarker marks(content, regions);
+  Region regions = layout_.Page(index);
+  for (Region& region : regions.kids)
+    if (region.type == Region::kHeading) region.level = headings_.Next(region.level);
+  ContentMarker marks(content, regions, &blanks_);
   std::vector<MarkedList> lists = marks.TakeLists();
   // A form that is painted elsewhere too gets a stream of its own, which the structure has to name.
   if (lists.size() > 1) WriteWithForms(content);

@@ -11,6 +11,7 @@
 #include "platform/host/recognition/document_layout.h"
 #include "platform/host/tagging/document_changes.h"
 #include "platform/host/tagging/element_builder.h"
+#include "platform/host/tagging/heading_levels.h"
 
 namespace host {
 
@@ -36,6 +37,8 @@ class DocumentTagger {
   DocumentChanges changes_;
   DocumentLayout layout_;
   ElementBuilder builder_;
+  WordBlanks blanks_;
+  HeadingLevels headings_;
 };
 
 }  // namespace host

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "platform/host/pdf/number_array.h"
 #include "platform/host/tagging/list_numbering.h"
 
 namespace host {
@@ -16,12 +17,6 @@ const char* ScopeIn(const Region& row) {
   const bool headsColumns =
       std::ranges::all_of(row.kids, [](const Region& cell) { return cell.type == Region::kHeaderCell; });
   return headsColumns ? "Column" : "Row";
-}
-
-QPD_Array* NewBox(const FloatRect& box) {
-  QPD_Array* numbers = NewArray();
-  for (const float side : {box.left, box.bottom, box.right, box.top}) numbers->Add(NewNumber(side));
-  return numbers;
 }
 
 }  // namespace

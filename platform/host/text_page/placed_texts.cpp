@@ -10,11 +10,18 @@ namespace host {
 
 namespace {
 
-/// Tells texts apart well enough for two that stand in one place.
+/// Tells texts apart well enough for two that stand in one place. A character whose advance the kerning behind it takes
+/// back does not count: tagging gives such blanks to only one of two copies.
 uint64_t HashOf(const TextObject& object) {
+  constexpr double kNoMove = 1e-3;
+  const std::vector<TextEntry>& entries = object.Entries();
   uint64_t hash = 0;
-  for (const TextEntry& entry : object.Entries())
-    if (!entry.IsKerning()) hash = (hash ^ entry.code) * 0x100000001B3 + 1;
+  for (int i = 0, count = static_cast<int>(entries.size()); i < count; ++i) {
+    if (entries[i].IsKerning()) continue;
+    const bool isTakenBack = i + 1 < count && entries[i + 1].IsKerning() && entries[i + 1].position > 0 &&
+                             std::abs(object.Advance(i) + KerningShift(object.State(), entries[i + 1].position)) < kNoMove;
+    if (!isTakenBack) hash = (hash ^ entries[i].code) * 0x100000001B3 + 1;
+  }
   return hash;
 }
 

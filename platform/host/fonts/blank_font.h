@@ -1,0 +1,15 @@
+// A font with one character: a blank without width. Its glyph stands in the document, so it needs no font program.
+#pragma once
+
+#include <cstdint>
+
+#include "platform/host/pdf/document.h"
+
+namespace host {
+
+inline constexpr uint32_t kBlankCode = ' ';
+
+/// A new font dictionary of the document.
+QPD_Dictionary* AddBlankFont(QPD_Document* document);
+
+}  // namespace host

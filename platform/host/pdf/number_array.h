@@ -1,0 +1,19 @@
+// Arrays of numbers: boxes, matrices, widths.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/pdf/object.h"
+
+namespace host {
+
+/// A new direct array, owned by the caller until it is stored.
+inline QPD_Array* NewNumbers(const std::vector<double>& numbers) {
+  QPD_Array* array = NewArray();
+  for (const double number : numbers) array->Add(NewNumber(number));
+  return array;
+}
+
+inline QPD_Array* NewBox(const FloatRect& box) { return NewNumbers({box.left, box.bottom, box.right, box.top}); }
+
+}  // namespace host

@@ -1,0 +1,59 @@
+#include "platform/host/recognition/annotation_place.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "platform/host/base/boxes.h"
+
+namespace host {
+
+namespace {
+
+/// The cell of a table, or the body of a list, that is nearest to the middle of the box; null when there is none.
+Region* NearestHolder(Region* tableOrList, const FloatRect& box) {
+  const float x = (box.left + box.right) / 2;
+  const float y = (box.bottom + box.top) / 2;
+  const FloatRect middle = {x, y, x, y};
+  Region* nearest = nullptr;
+  for (Region& rowOrItem : tableOrList->kids)
+    for (Region& holder : rowOrItem.kids) {
+      if (holder.type == Region::kLabel || IsEmpty(holder.box)) continue;
+      if (!nearest || Distance(holder.box, middle) < Distance(nearest->box, middle)) nearest = &holder;
+    }
+  return nearest;
+}
+
+/// The innermost cell or list body for the box, or the region itself.
+Region* HolderAt(Region* region, const FloatRect& box) {
+  for (Region& kid : region->kids) {
+    if ((kid.type != Region::kTable && kid.type != Region::kList) || !HoldsCenter(kid.box, box)) continue;
+    if (Region* holder = NearestHolder(&kid, box)) return HolderAt(holder, box);
+  }
+  return region;
+}
+
+/// Behind the region that is nearest above the box or beside it.
+int PlaceFor(const FloatRect& box, const std::vector<Region>& regions) {
+  const auto gap = [](float a, float b) { return std::max(0.f, a - b); };
+  int place = 0;
+  float nearest = 0;
+  for (size_t i = 0; i < regions.size(); ++i) {
+    const FloatRect& other = regions[i].box;
+    if (other.top < box.bottom) continue;
+    const float distance = gap(other.bottom, box.top) * 2 + gap(other.left, box.right) + gap(box.left, other.right);
+    if (place > 0 && distance > nearest) continue;
+    nearest = distance;
+    place = static_cast<int>(i) + 1;
+  }
+  return place;
+}
+
+}  // namespace
+
+void InsertBesideNearest(Region annotation, Region* page) {
+  std::vector<Region>& kids = HolderAt(page, annotation.box)->kids;
+  const int place = PlaceFor(annotation.box, kids);
+  kids.insert(kids.begin() + place, std::move(annotation));
+}
+
+}  // namespace host

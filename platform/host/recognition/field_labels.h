@@ -1,0 +1,17 @@
+// Which text tells what a form field is for: the words in its corner, in front of it or above it, and those behind a
+// check box. A field is read behind its label.
+#pragma once
+
+#include <map>
+
+#include "platform/host/recognition/page_text.h"
+
+namespace host {
+
+/// From the last text of a label to its fields, as they are read; indexes into the texts and annotations of the page.
+using FieldsOfLabels = std::multimap<int, int>;
+
+/// A field in a table has a label only in its own cell.
+FieldsOfLabels FindFieldLabels(const PageText& page);
+
+}  // namespace host

@@ -1,0 +1,128 @@
+#include "platform/host/tagging/word_blanks.h"
+
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/content/content_syntax.h"
+#include "platform/host/content/list_resources.h"
+#include "platform/host/fonts/blank_font.h"
+#include "platform/host/fonts/font.h"
+#include "platform/host/pdf/document.h"
+
+namespace host {
+
+namespace {
+
+/// The kerning that takes back how far the character moves the text.
+double KerningAgainst(const TextState& state, uint32_t code) {
+  constexpr double kParts = 1e6;
+  return std::round(AdvanceOf(state, code) * 1000 / state.size * kParts) / kParts;
+}
+
+std::optional<uint32_t> FindBlank(const TextObject& text) {
+  const QPD_Font& font = *text.State().font;
+  for (const TextEntry& entry : text.Entries())
+    if (!entry.IsKerning() && font.Unicode(entry.code) == u" " && IsEmpty(font.GlyphBox(entry.code)) && (!font.Face() || font.Glyph(entry.code) != 0))
+      return entry.code;
+  return {};
+}
+
+std::vector<ShownAddition> BlanksAt(const TextObject& text, const std::vector<int>& wordEnds, uint32_t code) {
+  ShownAddition blank{0, {}, KerningAgainst(text.State(), code)};
+  text.State().font->AppendCode(code, &blank.codes);
+  std::vector<ShownAddition> blanks;
+  for (const int end : wordEnds) {
+    for (blank.entry = end - 1; text.Entries()[blank.entry].IsKerning();) --blank.entry;
+    blanks.push_back(blank);
+  }
+  return blanks;
+}
+
+/// The outermost sequence around the object that says something else than what is shown; null without one.
+MarkItem ReplacementOf(const QPD_PageObject* object) {
+  if (!object || !object->marks) return nullptr;
+  const auto item = std::ranges::find_if(*object->marks, [](const MarkItem& one) { return one->ReplacesText(); });
+  return item == object->marks->end() ? nullptr : *item;
+}
+
+MarkList MarksAround(const MarkItem& item, const MarkItems& marks) {
+  return std::make_shared<const MarkItems>(marks.begin(), std::ranges::find(marks, item));
+}
+
+}  // namespace
+
+std::vector<WordBlanks::Part> WordBlanks::Cut(const TextObject& text, const std::vector<int>& cuts, std::vector<int> wordEnds) {
+  if (text.State().size == 0) wordEnds.clear();
+  // Nobody hears a blank within text that is replaced. Only behind its end one is of use.
+  const MarkItem replacement = wordEnds.empty() ? nullptr : ReplacementOf(&text);
+  if (replacement) {
+    const bool goesOn = ReplacementOf(text.holder->At(text.holder->IndexOf(&text) + 1)) == replacement;
+    std::erase_if(wordEnds, [&](int end) { return goesOn || end < static_cast<int>(text.Entries().size()); });
+  }
+  if (cuts.empty() && wordEnds.empty()) return {};
+
+  const std::optional<uint32_t> own = wordEnds.empty() || replacement ? std::nullopt : OwnBlank(text);
+  std::vector<Part> parts;
+  if (wordEnds.empty() || own) {
+    for (auto& part : text.Cut(cuts, own ? BlanksAt(text, wordEnds, *own) : std::vector<ShownAddition>()))
+      parts.push_back({std::move(part), true});
+    return parts;
+  }
+  parts = CutAtWords(text, cuts, wordEnds);
+  if (replacement) parts.back().text->marks = MarksAround(replacement, *text.marks);
+  return parts;
+}
+
+std::optional<uint32_t> WordBlanks::OwnBlank(const TextObject& text) {
+  const QPD_Font* font = text.State().font;
+  if (const auto known = ownBlanks_.find(font); known != ownBlanks_.end()) return known->second;
+  if (!searched_.emplace(text.holder, font).second) return {};
+  for (const QPD_PageObject* object : text.holder->Objects()) {
+    if (object->Type() != kPageObjectText || object->state->text.font != font) continue;
+    if (const std::optional<uint32_t> code = FindBlank(static_cast<const TextObject&>(*object))) return ownBlanks_[font] = *code;
+  }
+  return {};
+}
+
+std::vector<WordBlanks::Part> WordBlanks::CutAtWords(const TextObject& text, const std::vector<int>& cuts, const std::vector<int>& wordEnds) {
+  const int count = static_cast<int>(text.Entries().size());
+  std::vector<int> all;
+  std::ranges::set_union(cuts, wordEnds, std::back_inserter(all));
+  std::erase(all, count);
+
+  const StatePtr state = BlankState(text);
+  std::string blank = "[( )";
+  if (const double kerning = KerningAgainst(state->text, kBlankCode); kerning != 0) AppendNumber(&blank, kerning);
+  blank += ']';
+
+  std::vector<std::unique_ptr<TextObject>> texts;
+  std::vector<Part> parts;
+  size_t index = 0;
+  for (std::unique_ptr<TextObject>& words : text.Cut(all)) {
+    parts.push_back({nullptr, index == 0 || std::ranges::binary_search(cuts, all[index - 1])});
+    texts.push_back(std::move(words));
+    const int end = index < all.size() ? all[index++] : count;
+    if (!std::ranges::binary_search(wordEnds, end)) continue;
+    parts.push_back({nullptr, false});
+    texts.push_back(texts.back()->Following(state, blank));
+  }
+  text.HandPlaceTo(texts);
+  for (size_t i = 0; i < parts.size(); ++i) parts[i].text = std::move(texts[i]);
+  return parts;
+}
+
+StatePtr WordBlanks::BlankState(const TextObject& text) {
+  if (!font_) font_ = std::make_shared<const Resource>(Resource{"Blank", AddBlankFont(document_)});
+  if (listsWithFont_.insert(text.holder).second) {
+    const std::string name = ListResources(text.holder).NameOf("Font", *font_);
+    changes_.RememberAsNew(text.holder->Resources()->GetDictionary("Font"), name);
+  }
+  auto state = std::make_shared<GraphicsState>(*text.state);
+  state->text.resource = font_;
+  state->text.font = QPD_Font::Of(document_, font_->value->Dictionary());
+  return state;
+}
+
+}  // namespace host
