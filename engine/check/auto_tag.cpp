@@ -37,6 +37,8 @@ class CPDF_AutoTag : public IPDF_AutoTag {
     return CAccTagReportManager(document_, pages, figures.get(), *provider).WriteReport(file);
   }
 
+  int GetFailedPage() const override { return failedPage_; }
+
  private:
   bool Convert(_qpd_converter_callbacks_* progress, AutoTagReportMap* report) {
     ConverterReportCallbacks record;
@@ -53,6 +55,7 @@ class CPDF_AutoTag : public IPDF_AutoTag {
     const DocumentReference open(document_);
     int answer = kTaggingGoesOn;
     while (answer == kTaggingGoesOn) answer = TaggedPDFConverterContinue(converter, progressObject);
+    failedPage_ = TaggedPDFConverterGetFailedPage(converter);
     if (!open) return false;
     // Also after a cancel: a tree that somebody has asked for meanwhile is of a structure that was taken back.
     GetTagTreeManager().ReleaseTagTree(document_);
@@ -63,6 +66,7 @@ class CPDF_AutoTag : public IPDF_AutoTag {
   }
 
   QPD_Document* document_;
+  int failedPage_ = -1;
 };
 
 }  // namespace

@@ -21,6 +21,8 @@ class IPDF_AutoTag {
   /// when one of the two failed.
   virtual bool BuildTagReport(QS_FileAccess* file, std::shared_ptr<IPDF_ResultsProvide> provider,
                               _qpd_converter_callbacks_* progress) = 0;
+  /// The index of the page that made the run fail; -1 when none did.
+  virtual int GetFailedPage() const = 0;
 };
 
 std::unique_ptr<IPDF_AutoTag> CreateAutoTag(QPD_Document* document);

@@ -66,3 +66,7 @@ enum TaggingOutcome { kTaggingDone = 0, kTaggingGoesOn = 1, kTaggingCancelled = 
 /// Does the next step, in which the records of handler and progress are called, and answers a `TaggingOutcome`.
 inline constexpr HostOperation<568, 5, int(QPD_TaggedPDFConverter* converter, QPD_ConvertProgress* progress)>
     TaggedPDFConverterContinue{{"TaggedPDFConverterContinue"}};
+
+/// After `kTaggingFailed` the index of the page that could not be tagged; -1 when no page was to blame.
+inline constexpr HostOperation<568, 900, int(QPD_TaggedPDFConverter* converter)> TaggedPDFConverterGetFailedPage{
+    {"TaggedPDFConverterGetFailedPage"}};

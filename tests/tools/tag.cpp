@@ -81,7 +81,13 @@ int main(int count, char** arguments) {
   DocumentChanges changes;
   {
     DocumentTagger tagger(document.get());
-    for (int page = 0; page < document->PageCount(); ++page) tagger.TagPage(page);
+    for (int page = 0; page < document->PageCount(); ++page) {
+      if (!DocumentTagger::CanTag(document.get(), page)) {
+        std::fprintf(stderr, "page %d cannot be tagged\n", page + 1);
+        return 1;
+      }
+      tagger.TagPage(page);
+    }
     changes = tagger.TakeChanges();
   }
   std::string message;

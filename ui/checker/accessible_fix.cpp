@@ -32,32 +32,29 @@ namespace {
 /// What the host's conversion answers when it ends without success; every refusal counts as that.
 constexpr int kNotReached = 4;
 
-// Conditions that keep a document from being converted.
-constexpr uint32_t kNoPermissions = 8276;
-constexpr uint32_t kNoAccess = 8277;
-constexpr uint32_t kUnknownAnnotation = 8284;
+using enum PdfUaCondition;
 
 /// The blocking conditions that the document breaks.
-std::set<uint32_t> FindObstacles(QPD_Document* document) {
+std::set<PdfUaCondition> FindObstacles(QPD_Document* document) {
   QPD_ValidationProfile* profile = ValidationProfileNewCustom(0);
-  for (const uint32_t code : {kNoPermissions, kNoAccess, kUnknownAnnotation})
-    ValidationProfileSetRule(profile, code, 1);
+  for (const PdfUaCondition code : {kNoPermissions, kNoAccess, kUnknownAnnotation})
+    ValidationProfileSetRule(profile, static_cast<uint32_t>(code), 1);
   const HostHolder<ValidatorRelease> validator(ValidatorCreate(document, profile));
   ValidatorRun(validator);
   ValidatorPrepare(validator, 0);
   ValidatorBeginResults(validator, nullptr);
-  std::set<uint32_t> obstacles;
+  std::set<PdfUaCondition> obstacles;
   QPD_ValidatorFeedbackItem* next = nullptr;
   while (ValidatorNextResult(validator, &next), next) {
     const HostHolder<ValidatorFeedbackItemRelease> item(next);
-    obstacles.insert(ValidatorFeedbackItemGetRuleId(item));
+    obstacles.insert(PdfUaCondition{ValidatorFeedbackItemGetRuleId(item)});
   }
   return obstacles;
 }
 
 /// False, with a line for whoever reads it later, when the conversion could not make the document accessible.
 bool MakePdfUaPrecheck(QPD_Document* document) {
-  const std::set<uint32_t> obstacles = FindObstacles(document);
+  const std::set<PdfUaCondition> obstacles = FindObstacles(document);
   if (obstacles.contains(kNoPermissions) || obstacles.contains(kNoAccess))
     LogMessage(Translate(u"IDS_STR_CONVERTPDFUAFAIL_LOG"));
   if (obstacles.contains(kUnknownAnnotation)) LogMessage(Translate(u"IDS_STR_CONVERTPDFUAFAIL_ANNOTATION_LOG"));
@@ -90,7 +87,6 @@ void RefreshViews(QN_Document* document) {
 /// One line: whether the document keeps the standard now, or else what is in the way.
 std::u16string Outcome(int status, const PdfUaFindings& findings) {
   if (status == kPdfUaFinished) return Translate(u"IDS_STR_PDFUA_REACHED");
-  constexpr uint32_t kNoIdentification = 8212;
   std::u16string line = Translate(u"IDS_STR_PDFUA_NOTREACHED");
   for (const auto& [code, finding] : findings) {
     const auto rule = GetPdfUaFixRules().find(code);

@@ -20,7 +20,6 @@ constexpr int kFindingFailed = 0;
 /// Characters of formulas are looked at together with all others.
 constexpr uint32_t kFormulaRule = 17002;
 constexpr uint32_t kFormulaCharactersRule = 17003;
-constexpr uint32_t kCharactersCode = 8227;
 
 /// The texts of states begin with a blank, a dash and a blank.
 std::u16string StateText(const char16_t* key) {
@@ -72,7 +71,7 @@ PdfUaFindings TakePdfUaFindings(QPD_Document* document, QPD_PDFUAFixer* fixer) {
   PdfUaFindings findings;
   while (QPD_ValidatorFeedbackItem* next = PDFUAFixerNextFeedbackItem(fixer)) {
     const HostHolder<ValidatorFeedbackItemRelease> item(next);
-    PdfUaFinding& finding = findings[ValidatorFeedbackItemGetRuleId(item)];
+    PdfUaFinding& finding = findings[PdfUaCondition{ValidatorFeedbackItemGetRuleId(item)}];
     if (ValidatorFeedbackItemGetStatus(item) != kFindingFailed) continue;
     finding.stillFails = true;
     if (const int page = GetPageIndex(document, item); page >= 0) finding.pages.insert(page);
@@ -100,12 +99,12 @@ std::u16string CPdfUaReport::BuildTable() {
   for (const auto& [code, rule] : GetPdfUaFixRules()) {
     table += BuildRow(rule.ruleId, code, rule.isFixable, rule.description);
     if (rule.ruleId == kFormulaRule)
-      table += BuildRow(kFormulaCharactersRule, kCharactersCode, true, GetPdfUaRuleText(kFormulaCharactersRule));
+      table += BuildRow(kFormulaCharactersRule, PdfUaCondition::kNoUnicode, true, GetPdfUaRuleText(kFormulaCharactersRule));
   }
   return table + u"</table>\r\n";
 }
 
-std::u16string CPdfUaReport::BuildRow(uint32_t ruleId, uint32_t code, bool isFixable,
+std::u16string CPdfUaReport::BuildRow(uint32_t ruleId, PdfUaCondition code, bool isFixable,
                                       const std::u16string& description) {
   const auto finding = findings_.find(code);
   const bool passed = finding == findings_.end();

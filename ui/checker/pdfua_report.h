@@ -6,6 +6,7 @@
 #include <string>
 
 #include "engine/check/report_manager.h"
+#include "platform/interface/pdfua_conditions.h"
 
 namespace accessibility_plugin {
 
@@ -19,8 +20,8 @@ struct PdfUaFinding {
   std::u16string Describe(const std::u16string& rule) const;
 };
 
-/// What a conversion found, by the host's numbers of the conditions. Those that are not listed were kept all the time.
-using PdfUaFindings = std::map<uint32_t, PdfUaFinding>;
+/// What a conversion found. Conditions that are not listed were kept all the time.
+using PdfUaFindings = std::map<PdfUaCondition, PdfUaFinding>;
 
 /// Takes the findings of a conversion that has ended.
 PdfUaFindings TakePdfUaFindings(QPD_Document* document, QPD_PDFUAFixer* fixer);
@@ -43,7 +44,7 @@ class CPdfUaReport : public lumarch::IReportManager {
   std::u16string BuildFileName() const;
   /// Fills the counts, too.
   std::u16string BuildTable();
-  std::u16string BuildRow(uint32_t ruleId, uint32_t code, bool isFixable, const std::u16string& description);
+  std::u16string BuildRow(uint32_t ruleId, PdfUaCondition code, bool isFixable, const std::u16string& description);
   std::u16string BuildSummary() const;
 
   QN_Document* document_;

@@ -11,23 +11,25 @@ namespace {
 
 struct Row {
   uint32_t ruleId;
-  uint32_t code;
+  PdfUaCondition code;
 };
 
+using enum PdfUaCondition;
+
 constexpr Row kRows[] = {
-    {1003, 8195},  {1004, 8196},  {1005, 8197},  {1007, 8199},  {2001, 8200},  {2003, 8202},  {2004, 8203},
-    {6001, 8211},  {6002, 8212},  {6003, 8213},  {7001, 8215},  {7002, 8216},  {9004, 8222},  {9005, 8223},
-    {9006, 8224},  {9007, 8225},  {9008, 8226},  {10001, 8227}, {11001, 8228}, {11002, 8229}, {11003, 8230},
-    {11004, 8231}, {11005, 8232}, {11006, 8233}, {13004, 8239}, {14002, 8245}, {14003, 8246}, {14006, 8249},
-    {14007, 8250}, {15003, 8253}, {17002, 8260}, {19003, 8266}, {19004, 8267}, {20001, 8268}, {20002, 8269},
-    {20003, 8270}, {21001, 8271}, {25001, 8275}, {26001, 8276}, {26002, 8277}, {28002, 8280}, {28004, 8282},
-    {28005, 8283}, {28006, 8284}, {28007, 8285}, {28008, 8286}, {28009, 8287}, {28010, 8288}, {28011, 8289},
-    {28012, 8290}, {28014, 8292}, {28015, 8293}, {28016, 8294}, {28017, 8295}, {28018, 8296}, {30001, 8298},
-    {30002, 8299}, {31001, 8300}, {31002, 8301}, {31003, 8302}, {31004, 8303}, {31005, 8304}, {31006, 8305},
-    {31007, 8306}, {31008, 8307}, {31009, 8308}, {31011, 8309}, {31012, 8310}, {31013, 8311}, {31014, 8312},
-    {31015, 8313}, {31016, 8314}, {31017, 8315}, {31018, 8316}, {31019, 8317}, {31020, 8318}, {31021, 8319},
-    {31022, 8320}, {31023, 8321}, {31024, 8322}, {31025, 8323}, {31026, 8324}, {31027, 8325}, {31028, 8326},
-    {31029, 8327}, {31030, 8328},
+    {1003, kArtifactInTag},  {1004, kTagInArtifact},  {1005, kUntaggedContent},  {1007, kSuspects},  {2001, kUnmappedType},  {2003, kCircularMapping},  {2004, kMappedStandardType},
+    {6001, kNoMetadata},  {6002, kNoIdentification},  {6003, kNoTitle},  {7001, kTitleDisplayUnset},  {7002, kTitleNotDisplayed},  {9004, kTableParts},  {9005, kListParts},
+    {9006, kContentsParts},  {9007, kRubyParts},  {9008, kWarichuParts},  {10001, kNoUnicode}, {11001, kLanguageOfText}, {11002, kLanguageOfAlternateText}, {11003, kLanguageOfBookmarks},
+    {11004, kLanguageOfAnnotation}, {11005, kLanguageOfField}, {11006, kLanguageOfMetadata}, {13004, kFigureWithoutText}, {14002, kFirstHeading}, {14003, kSkippedHeading}, {14006, kSeveralHeadings},
+    {14007, kMixedHeadings}, {15003, kHeaderWithoutScope}, {17002, kFormulaWithoutText}, {19003, kNoteWithoutId}, {19004, kNoteIdTwice}, {20001, kLayersWithoutName}, {20002, kDefaultLayersWithoutName},
+    {20003, kAutomaticLayers}, {21001, kFileWithoutName}, {25001, kDynamicForm}, {26001, kNoPermissions}, {26002, kNoAccess}, {28002, kAnnotationWithoutTag}, {28004, kAnnotationWithoutText},
+    {28005, kFieldWithoutText}, {28006, kUnknownAnnotation}, {28007, kTrapNet}, {28008, kNoTabOrder}, {28009, kOtherTabOrder}, {28010, kFieldWithoutTag}, {28011, kLinkWithoutTag},
+    {28012, kLinkWithoutText}, {28014, kClipWithoutType}, {28015, kClipWithoutText}, {28016, kAttachmentWithoutName}, {28017, kTaggedPrinterMark}, {28018, kPrinterMarkNoArtifact}, {30001, kReferenceForm},
+    {30002, kRepeatedTaggedForm}, {31001, kFontRegistry}, {31002, kFontOrdering}, {31003, kFontSupplement}, {31004, kGlyphMapInvalid}, {31005, kGlyphMapMissing}, {31006, kUnknownCharacterMap},
+    {31007, kWritingDirection}, {31008, kUnknownBaseMap}, {31009, kFontNotEmbedded}, {31011, kMissingGlyphs}, {31012, kCharacterListShort}, {31013, kCharacterListWrong}, {31014, kNumberListShort},
+    {31015, kNumberListWrong}, {31016, kWidthDiffers}, {31017, kOnlySymbolTables}, {31018, kGlyphNotFound}, {31019, kNoEncoding}, {31020, kNoBaseEncoding}, {31021, kOtherEncoding},
+    {31022, kUnlistedGlyphName}, {31023, kNoUnicodeTable}, {31024, kSymbolEncoding}, {31025, kNoSymbolTable}, {31026, kSeveralSymbolTables}, {31027, kNoUnicodeOfFont}, {31028, kUnicodeZero},
+    {31029, kUnicodeMark}, {31030, kMissingGlyphShown},
 };
 
 /// These would need other permissions, another page content or other fonts.
@@ -35,9 +37,9 @@ constexpr uint32_t kNotFixable[] = {26001, 26002, 30002, 31006, 31011, 31017, 31
 
 }  // namespace
 
-const std::map<uint32_t, PDFUAFIXRULE>& GetPdfUaFixRules() {
-  static const std::map<uint32_t, PDFUAFIXRULE> rules = [] {
-    std::map<uint32_t, PDFUAFIXRULE> all;
+const std::map<PdfUaCondition, PDFUAFIXRULE>& GetPdfUaFixRules() {
+  static const std::map<PdfUaCondition, PDFUAFIXRULE> rules = [] {
+    std::map<PdfUaCondition, PDFUAFIXRULE> all;
     for (const auto& [ruleId, code] : kRows) {
       const bool isFixable = std::ranges::find(kNotFixable, ruleId) == std::end(kNotFixable);
       all.emplace(code, PDFUAFIXRULE{ruleId, GetPdfUaRuleText(ruleId), isFixable});

@@ -5,6 +5,8 @@
 #include <map>
 #include <string>
 
+#include "platform/interface/pdfua_conditions.h"
+
 namespace accessibility_plugin {
 
 struct PDFUAFIXRULE {
@@ -16,8 +18,8 @@ struct PDFUAFIXRULE {
   bool isFixable;
 };
 
-/// By the host's number of each condition. The texts are in the language of the first call.
-const std::map<uint32_t, PDFUAFIXRULE>& GetPdfUaFixRules();
+/// The texts are in the language of the first call.
+const std::map<PdfUaCondition, PDFUAFIXRULE>& GetPdfUaFixRules();
 
 /// The text of a rule, by its number.
 std::u16string GetPdfUaRuleText(uint32_t ruleId);

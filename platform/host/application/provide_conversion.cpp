@@ -50,16 +50,19 @@ struct QPD_TaggedPDFConverter {
 
   bool Start(QPD_Document* document);
   TaggingOutcome Continue(const QPD_ConvertProgress* progress);
+  int FailedPage() const { return failedPage_; }
 
  private:
   /// Null when none goes on, also after its document has closed.
   RunningConversion* Running() const;
-  void TagNextPage(RunningConversion& running);
+  /// False when the page stays without tags.
+  bool TagNextPage(RunningConversion& running);
   void TakeBack();
   void Finish(RunningConversion& running);
 
   const ConverterReportCallbacks record_;
   std::weak_ptr<RunningConversion*> running_;
+  int failedPage_ = -1;
 };
 
 namespace {
@@ -119,7 +122,8 @@ RunningConversion* QPD_TaggedPDFConverter::Running() const {
 
 bool QPD_TaggedPDFConverter::Start(QPD_Document* document) {
   TakeBack();
-  if (!document || !document->Catalog()) return false;
+  failedPage_ = -1;
+  if (!document || !document->Catalog() || document->PageCount() == 0) return false;
   const bool wasChanged = document->IsChanged();
   auto tagger = std::make_unique<DocumentTagger>(document);
   // Made behind all that the tagger has read, so that it goes first.
@@ -138,9 +142,8 @@ TaggingOutcome QPD_TaggedPDFConverter::Continue(const QPD_ConvertProgress* progr
   }
   const int pages = Running()->document->PageCount();
   const int done = std::min(Running()->nextPage + 1, pages);
-  try {
-    if (Running()->nextPage < pages) TagNextPage(*Running());
-  } catch (const std::exception&) {
+  if (Running()->nextPage < pages && !TagNextPage(*Running())) {
+    failedPage_ = done - 1;
     TakeBack();
     return kTaggingFailed;
   }
@@ -152,13 +155,20 @@ TaggingOutcome QPD_TaggedPDFConverter::Continue(const QPD_ConvertProgress* progr
   return kTaggingDone;
 }
 
-void QPD_TaggedPDFConverter::TagNextPage(RunningConversion& running) {
+bool QPD_TaggedPDFConverter::TagNextPage(RunningConversion& running) {
   const int page = running.nextPage++;
-  running.tagger->TagPage(page, [&](const Region& region) {
+  const auto report = [&](const Region& region) {
     const std::optional<int> category = CategoryOf(region);
     if (category && record_.report)
       record_.report(record_.clientData, *category, region.doubt, static_cast<uint32_t>(page), &region.box);
-  });
+  };
+  try {
+    if (!DocumentTagger::CanTag(running.document, page)) return false;
+    running.tagger->TagPage(page, report);
+  } catch (const std::exception&) {
+    return false;
+  }
+  return true;
 }
 
 void QPD_TaggedPDFConverter::TakeBack() {
@@ -214,6 +224,7 @@ void ProvideConversion(FunctionTables& tables) {
   tables.Provide(TaggedPDFConverterContinue, [](QPD_TaggedPDFConverter* converter, QPD_ConvertProgress* progress) {
     return static_cast<int>(converter ? converter->Continue(progress) : kTaggingFailed);
   });
+  tables.Provide(TaggedPDFConverterGetFailedPage, [](QPD_TaggedPDFConverter* converter) { return converter ? converter->FailedPage() : -1; });
 }
 
 }  // namespace host

@@ -83,6 +83,8 @@ struct QPD_PageObjectHolder {
   /// after it was taken out; the list takes over new objects.
   void Arrange(const std::vector<host::ListedObject>& objects);
 
+  /// False when a part of the content stream could not be read: writing would lose it.
+  bool CanWrite() const { return isWhole_; }
   /// True when the content stream does not say what the list says.
   bool IsChanged() const { return Fingerprint() != written_; }
   /// Writes a changed list back into its content stream. Nothing when it was not changed.

@@ -150,6 +150,11 @@ std::unique_ptr<TextObject> TextObject::Following(StatePtr state, std::string op
 
 void TextObject::HandPlaceTo(const std::vector<std::unique_ptr<TextObject>>& parts) const {
   const int count = static_cast<int>(parts.size());
+  if (count == 1 && AsPart()) {
+    parts[0]->part_ = part_;
+    parts[0]->part_.look = parts[0]->Look();
+    return;
+  }
   for (int i = 0; i < count; ++i) parts[i]->part_ = {Look(), parts[i]->Look(), i, count, State().resource};
 }
 

@@ -1,7 +1,7 @@
 #include "platform/host/fonts/blank_font.h"
 
+#include "platform/host/fonts/map_writer.h"
 #include "platform/host/fonts/standard_font.h"
-#include "platform/host/fonts/unicode_map.h"
 #include "platform/host/pdf/number_array.h"
 
 namespace host {

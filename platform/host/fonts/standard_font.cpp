@@ -189,6 +189,19 @@ const StandardFont& StandardFont::Find(std::string_view name, int flags) {
   return kFonts[font];
 }
 
+bool StandardFont::IsKnown(std::string_view name) {
+  const std::string plain = PlainName(name);
+  return plain.starts_with("symbol") || HasAny(plain, {"zapfdingbats", "courier", "times", "helvetica", "arial"});
+}
+
+std::string StandardFont::InstalledFile() const {
+  constexpr const char* kNames[] = {"NimbusSans-Regular", "NimbusSans-Bold", "NimbusSans-Italic", "NimbusSans-BoldItalic",
+      "NimbusRoman-Regular", "NimbusRoman-Bold", "NimbusRoman-Italic", "NimbusRoman-BoldItalic",
+      "NimbusMonoPS-Regular", "NimbusMonoPS-Bold", "NimbusMonoPS-Italic", "NimbusMonoPS-BoldItalic", "StandardSymbolsPS", "D050000L"};
+  static_assert(std::size(kNames) == std::size(kFonts));
+  return std::string("/usr/share/fonts/X11/Type1/") + kNames[this - kFonts] + ".pfb";
+}
+
 const Encoding& StandardFont::BuiltIn() const {
   return widths_ == kSymbol ? Encoding::symbol : widths_ == kDingbats ? Encoding::dingbats : Encoding::standard;
 }

@@ -28,6 +28,11 @@ class StandardFont {
   /// The font of that name, the usual other names included ("ArialMT", "TimesNewRoman,Bold"), or the most alike one.
   static const StandardFont& Find(std::string_view name, int flags);
 
+  /// True when the name is that of one of them; `Find` guesses for all others.
+  static bool IsKnown(std::string_view name);
+
+  /// The file of a free font with the same glyph names and widths, which documents may carry.
+  std::string InstalledFile() const;
   /// The encoding built into the font.
   const Encoding& BuiltIn() const;
   /// Advance of a character in thousandths.

@@ -248,6 +248,11 @@ bool QpdfFile::Write(const std::string& path, std::string* message) {
     // What was not edited is written as it was read.
     writer.setStreamDataMode(qpdf_s_preserve);
     writer.setPreserveEncryption(keepsEncryption_);
+    if (IsPdf2() && qpdf_.getRoot().getKey("/Version").isNameAndEquals("/1.7")) {
+      // Without this extension of PDF 1.7 the encryption would be dropped.
+      constexpr int kStrongEncryption = 8;
+      writer.forcePDFVersion("1.7", IsEncrypted() ? kStrongEncryption : 0);
+    }
     writer.write();
   } catch (const std::exception& error) {
     Explain(message, path + " cannot be written: " + error.what());

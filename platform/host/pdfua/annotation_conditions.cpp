@@ -11,6 +11,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/content/page_geometry.h"
+#include "platform/host/pdf/key_tree.h"
 #include "platform/host/pdfua/entries.h"
 #include "platform/host/text_page/text_page.h"
 #include "platform/host/validation/annotations.h"
@@ -50,9 +51,13 @@ std::vector<QPD_Dictionary*> MediaClips(const QPD_Dictionary& annotation) {
   return clips;
 }
 
-bool HasArray(const QPD_Dictionary& owner, const char* key) {
-  const QPD_Array* array = owner.GetArray(key);
-  return array && array->Count() > 0;
+/// "Alt" of a clip holds languages and texts by turns.
+bool HasClipTexts(const QPD_Dictionary& clip) {
+  const QPD_Array* texts = clip.GetArray("Alt");
+  if (!texts || texts->Count() == 0 || texts->Count() % 2 != 0) return false;
+  for (int i = 1; i < texts->Count(); i += 2)
+    if (IsBlank(texts->At(i)->Text())) return false;
+  return true;
 }
 
 /// What the appearance of an annotation paints.
@@ -89,7 +94,6 @@ class AnnotationWalk {
 
   void ExamineKind(QPD_Dictionary& annotation) {
     const std::string_view subtype = annotation.GetBytes("Subtype");
-    if (!std::ranges::binary_search(kKnownSubtypes, subtype)) Fail(Condition::kUnknownAnnotation, annotation);
     if (subtype == "TrapNet") Fail(Condition::kTrapNet, annotation);
     if (subtype == "PrinterMark" && ParentOf(annotation)) Fail(Condition::kTaggedPrinterMark, annotation);
     if (subtype == "PrinterMark")
@@ -99,8 +103,8 @@ class AnnotationWalk {
       if (QPD_Dictionary* file = annotation.GetDictionary("FS"); file && LacksFileName(*file))
         Fail(Condition::kAttachmentWithoutName, annotation, file);
     for (QPD_Dictionary* clip : MediaClips(annotation)) {
-      if (clip->GetBytes("CT").empty()) Fail(Condition::kClipWithoutType, annotation, clip);
-      if (!HasArray(*clip, "Alt")) Fail(Condition::kClipWithoutText, annotation, clip);
+      if (!clip->Value("CT")) Fail(Condition::kClipWithoutType, annotation, clip);
+      if (!HasClipTexts(*clip)) Fail(Condition::kClipWithoutText, annotation, clip);
     }
   }
 
@@ -109,7 +113,8 @@ class AnnotationWalk {
     const bool isLink = subtype == "Link";
     const bool isField = subtype == "Widget";
     const QPD_StructElement* parent = ParentOf(annotation);
-    if (!parent || StandardType(*parent) != NeededType(subtype))
+    const bool hasTag = parent && StandardType(*parent) == NeededType(subtype);
+    if (!hasTag || !LeadsBack(annotation, *parent))
       Fail(isLink    ? Condition::kLinkWithoutTag
            : isField ? Condition::kFieldWithoutTag
                      : Condition::kAnnotationWithoutTag,
@@ -122,6 +127,18 @@ class AnnotationWalk {
     const bool isDescribed = parent && !IsBlank(parent->Text(kStructAlternateText));
     if (isField && !isDescribed && !HasFieldText(annotation)) Fail(Condition::kFieldWithoutText, annotation);
     if (!isField && !isDescribed && !hasText) Fail(Condition::kAnnotationWithoutText, annotation);
+    if (!std::ranges::binary_search(kKnownSubtypes, subtype) && !(hasTag && (isDescribed || hasText)))
+      Fail(Condition::kUnknownAnnotation, annotation);
+  }
+
+  /// Readers go from the annotation to its element.
+  bool LeadsBack(const QPD_Dictionary& annotation, const QPD_StructElement& parent) {
+    if (!parents_) {
+      parents_.emplace();
+      for (const auto& [number, value] : NumberTree(examination_.Tree()->Root(), "ParentTree").Entries()) parents_->emplace(number, value->Resolve());
+    }
+    const auto found = parents_->find(annotation.GetInteger("StructParent", -1));
+    return found != parents_->end() && found->second == parent.Dict();
   }
 
   bool HasFieldText(const QPD_Dictionary& widget) const {
@@ -135,6 +152,8 @@ class AnnotationWalk {
   }
 
   Examination& examination_;
+  /// The parent tree, read when it is first needed.
+  std::optional<std::unordered_map<int, const QPD_Object*>> parents_;
 };
 
 using Pages = std::unordered_map<const QPD_Object*, QPD_Dictionary*>;
@@ -214,16 +233,23 @@ void RepairAnnotationTags(QPD_Document& document, const std::vector<Failure>& fa
       continue;
     }
     QPD_Dictionary* page = pages.at(failure.subject);
-    QPD_StructElement* element = tree->NewElement(NeededType(failure.subject->GetBytes("Subtype")), page);
+    const std::string_view type = NeededType(failure.subject->GetBytes("Subtype"));
     if (!reference) {
+      QPD_StructElement* element = tree->NewElement(type, page);
       Append(*tree, element);
-      reference = tree->NewObjectReference(page, failure.subject);
-    } else {
-      // Where it stood.
-      QPD_StructElement* parent = reference->Parent();
-      const auto place = std::ranges::find(parent->Kids(), reference);
-      tree->Insert(element, parent, static_cast<int>(place - parent->Kids().begin()));
+      tree->Insert(tree->NewObjectReference(page, failure.subject), element, kEnd);
+      continue;
     }
+    QPD_StructElement* parent = reference->Parent();
+    const auto place = static_cast<int>(std::ranges::find(parent->Kids(), reference) - parent->Kids().begin());
+    if (StandardType(*parent) == type) {
+      // Linking it anew writes the way back.
+      tree->Remove(reference);
+      tree->Insert(reference, parent, place);
+      continue;
+    }
+    QPD_StructElement* element = tree->NewElement(type, page);
+    tree->Insert(element, parent, place);
     tree->Insert(reference, element, kEnd);
   }
 }

@@ -4,6 +4,9 @@
 #include "platform/host/pdfua/content_conditions.h"
 #include "platform/host/pdfua/entries.h"
 #include "platform/host/pdfua/font_conditions.h"
+#include "platform/host/pdfua/font_embedding.h"
+#include "platform/host/pdfua/font_repairs.h"
+#include "platform/host/pdfua/font_widths.h"
 #include "platform/host/pdfua/language_conditions.h"
 #include "platform/host/pdfua/nesting.h"
 #include "platform/host/pdfua/structure_conditions.h"
@@ -12,7 +15,7 @@ namespace host {
 
 namespace {
 
-using enum Condition;
+using enum PdfUaCondition;
 
 constexpr ConditionRow kConditions[] = {
     // Nobody may change these documents, or nobody knows what they show.
@@ -78,6 +81,7 @@ constexpr ConditionRow kConditions[] = {
     {kLanguageOfField, ExamineLanguages, RepairLanguages},
     {kLanguageOfMetadata, ExamineLanguages, RepairLanguages},
 
+    {kFontNotEmbedded, ExamineFonts, EmbedStandardFonts},
     {kNoUnicode, ExamineFonts, RepairUnicode},
     {kNoUnicodeOfFont, ExamineFonts, RepairUnicode},
     {kUnicodeZero, ExamineFonts, RepairUnicode},
@@ -96,12 +100,11 @@ constexpr ConditionRow kConditions[] = {
     {kNoBaseEncoding, ExamineFonts, RepairFontEntries},
     {kOtherEncoding, ExamineFonts, RepairFontEntries},
     {kSymbolEncoding, ExamineFonts, RepairFontEntries},
+    {kUnknownBaseMap, ExamineFonts, RepairFontEntries},
+    {kWidthDiffers, ExamineFonts, RepairWidths},
     // These need another font program.
     {kUnknownCharacterMap, ExamineFonts, nullptr},
-    {kUnknownBaseMap, ExamineFonts, nullptr},
-    {kFontNotEmbedded, ExamineFonts, nullptr},
     {kMissingGlyphs, ExamineFonts, nullptr},
-    {kWidthDiffers, ExamineFonts, nullptr},
     {kOnlySymbolTables, ExamineFonts, nullptr},
     {kGlyphNotFound, ExamineFonts, nullptr},
     {kUnlistedGlyphName, ExamineFonts, nullptr},

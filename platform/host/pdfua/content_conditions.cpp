@@ -33,7 +33,7 @@ class ContentTagger {
     const PageObjectType type = painted.object->Type();
     if (painted.element) last_ = painted.element;
     // What a form holds is marked inside.
-    if (painted.element || painted.isArtifact || type == kPageObjectForm) {
+    if (painted.element || painted.isArtifact || type == kPageObjectForm || !painted.list->CanWrite()) {
       sequence_ = nullptr;
       return;
     }
@@ -104,8 +104,14 @@ class ContentTagger {
 }  // namespace
 
 void ExamineContent(Examination& examination) {
+  QPD_Document& document = examination.Document();
+  // Blank pages need a structure too, and nobody knows what a page shows whose content cannot be read.
+  if (!examination.Tree() || document.PageCount() == 0) examination.Fail(Condition::kUntaggedContent);
+  for (int i = 0; i < document.PageCount(); ++i)
+    if (!DocumentTagger::CanTag(&document, i))
+      examination.Fail(Condition::kUntaggedContent, nullptr, QPD_ValidatorPageLocation{document.Page(i), i});
   std::set<const QPD_Stream*> forms;
-  ForAllObjects(examination.Document(), examination.Tree(), [&](const PaintedObject& painted) {
+  ForAllObjects(document, examination.Tree(), [&](const PaintedObject& painted) {
     const QPD_ValidatorContentLocation place{painted.pageIndex, painted.toPage.Box(painted.object->Box())};
     const auto fail = [&](Condition condition, QPD_Dictionary* subject = nullptr) {
       examination.Fail(condition, subject, place);
@@ -141,7 +147,8 @@ void TagContent(QPD_Document& document, const std::vector<Failure>&) {
   QPD_StructTree* tree = QPD_StructTree::Of(&document);
   if (!tree || tree->Kids().empty()) {
     DocumentTagger tagger(&document);
-    for (int i = 0; i < document.PageCount(); ++i) tagger.TagPage(i);
+    for (int i = 0; i < document.PageCount(); ++i)
+      if (DocumentTagger::CanTag(&document, i)) tagger.TagPage(i);
     tree = QPD_StructTree::Of(&document, true);
   }
   ContentTagger tagger(*tree);

@@ -65,9 +65,8 @@ void QPD_PDFUAFixer::Run(Repair repair) {
 
 QPD_PDFUAFixer::Status QPD_PDFUAFixer::Finish() {
   if (done_ > 0) {
-    const size_t before = failures_.size();
-    failures_ = Examine(document_, wanted_);
-    const bool hasProgress = round_ == 0 || failures_.size() < before;
+    const std::vector<Failure> before = std::exchange(failures_, Examine(document_, wanted_));
+    const bool hasProgress = !std::ranges::equal(before, failures_, {}, &Failure::condition, &Failure::condition);
     if (hasProgress && ++round_ < kMostRounds) Plan();
     if (!planned_.empty()) return kGoesOn;
   }

@@ -5,12 +5,10 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdio>
 #include <functional>
 #include <sstream>
 #include <string_view>
 
-#include "platform/host/fonts/code_points.h"
 #include "platform/host/fonts/glyph_names.h"
 #include "platform/host/fonts/standard_font.h"
 #include "platform/host/pdfua/used_fonts.h"
@@ -18,17 +16,6 @@
 namespace host {
 
 namespace {
-
-/// The dictionary with "FontDescriptor" and the widths: of a composite font that of its CID font.
-QPD_Dictionary* DescribedFont(QPD_Dictionary* font) {
-  const QPD_Array* descendants = font->GetArray("DescendantFonts");
-  QPD_Object* descendant = descendants ? descendants->Value(0) : nullptr;
-  return descendant && descendant->Dictionary() ? descendant->Dictionary() : font;
-}
-
-bool IsEmbedded(const QPD_Dictionary* descriptor) {
-  return descriptor && (descriptor->Has("FontFile") || descriptor->Has("FontFile2") || descriptor->Has("FontFile3"));
-}
 
 /// The maps that every reader knows; those that end in "-H" and "-V" stand here without their end.
 bool IsKnownMap(std::string_view name) {
@@ -41,12 +28,6 @@ bool IsKnownMap(std::string_view name) {
   if (name == "H" || name == "V") return true;
   const bool hasDirection = name.ends_with("-H") || name.ends_with("-V");
   return hasDirection && kNames.contains(name.substr(0, name.size() - 2));
-}
-
-/// The writing direction that a character map sets itself; -1 when it sets none.
-int DirectionIn(std::string_view map) {
-  const size_t at = map.find("/WMode");
-  return at == map.npos ? -1 : std::atoi(std::string(map.substr(at + 6, 8)).c_str());
 }
 
 /// The character tables of a TrueType program.
@@ -80,11 +61,11 @@ class FontExamination {
     ExamineText();
     if (font_.IsComposite()) ExamineMaps();
     if (dictionary_->IsName("Subtype", "Type3")) return;
-    if (!IsEmbedded(descriptor_)) {
+    // A program that cannot be read is as good as none.
+    if (!font_.Face()) {
       if (!used_.visibleCodes.empty()) Fail(Condition::kFontNotEmbedded);
       return;
     }
-    if (!font_.Face()) return;
     ExamineGlyphs();
     ExamineLists();
     if (dictionary_->IsName("Subtype", "TrueType")) ExamineTrueType();
@@ -137,7 +118,7 @@ class FontExamination {
     const int direction = DirectionIn(map.Decoded());
     if (direction >= 0 && direction != map.Dict()->GetInteger("WMode")) Fail(Condition::kWritingDirection);
     QPD_Object* base = map.Dict()->Value("UseCMap");
-    if (base && !base->Stream() && !IsKnownMap(base->Bytes())) Fail(Condition::kUnknownBaseMap);
+    if (base && !IsKnownMap(base->Stream() ? base->Dictionary()->GetBytes("CMapName") : base->Bytes())) Fail(Condition::kUnknownBaseMap);
   }
 
   void ExamineGlyphs() {
@@ -145,12 +126,7 @@ class FontExamination {
     FailIfAny(Condition::kMissingGlyphShown, used_.visibleCodes, [&](uint32_t code) { return font_.Glyph(code) == 0; });
     FailIfAny(Condition::kMissingGlyphs, used_.visibleCodes,
               [&](uint32_t code) { return font_.Glyph(code) >= static_cast<uint32_t>(face->num_glyphs); });
-    FailIfAny(Condition::kWidthDiffers, used_.visibleCodes, [&](uint32_t code) {
-      const uint32_t glyph = font_.Glyph(code);
-      if (glyph == 0 || !face->units_per_EM || FT_Load_Glyph(face, glyph, FT_LOAD_NO_SCALE)) return false;
-      const double width = face->glyph->metrics.horiAdvance * 1000.0 / face->units_per_EM;
-      return std::abs(width - font_.Width(code)) > 1.5;
-    });
+    FailIfAny(Condition::kWidthDiffers, used_.visibleCodes, [&](uint32_t code) { return DifferingWidth(font_, code).has_value(); });
   }
 
   /// The lists of what a program holds are not needed, but must be right when they are there.
@@ -219,133 +195,29 @@ class FontExamination {
   QPD_Dictionary* descriptor_;
 };
 
-/// What the font shows for its codes: glyphs and widths.
-std::vector<std::pair<uint32_t, float>> Look(QPD_Document& document, QPD_Dictionary* dictionary,
-                                             const std::set<uint32_t>& codes) {
-  DocumentFonts reader(&document);
-  const QPD_Font* font = reader.Of(dictionary);
-  std::vector<std::pair<uint32_t, float>> look;
-  for (const uint32_t code : codes) look.emplace_back(font->Glyph(code), font->Width(code));
-  return look;
-}
-
-/// Sets the encoding of a TrueType font, null for none, unless other glyphs would be shown.
-void TryEncoding(QPD_Document& document, const UsedFont& used, const char* name) {
-  QPD_Dictionary* dictionary = used.font->Dict();
-  const auto before = Look(document, dictionary, used.codes);
-  QPD_Object* old = dictionary->Has("Encoding") ? dictionary->Remove("Encoding") : nullptr;
-  if (name) dictionary->Set("Encoding", NewName(name));
-  if (Look(document, dictionary, used.codes) == before) return;
-  if (old) {
-    dictionary->Set("Encoding", old);
-  } else {
-    dictionary->Remove("Encoding");
-  }
-}
-
-void RepairEntry(QPD_Document& document, const UsedFont& used, Condition condition) {
-  QPD_Dictionary* dictionary = used.font->Dict();
-  QPD_Dictionary* described = DescribedFont(dictionary);
-  QPD_Dictionary* descriptor = described->GetDictionary("FontDescriptor");
-  QPD_Stream* map = dictionary->GetStream("Encoding");
-  switch (condition) {
-    case Condition::kFontRegistry:
-    case Condition::kFontOrdering:
-    case Condition::kFontSupplement:
-      // The glyphs of an embedded program are found by number, whatever the collection is called.
-      if (IsEmbedded(descriptor)) described->Set("CIDSystemInfo", map->Dict()->GetDictionary("CIDSystemInfo")->Clone());
-      break;
-    case Condition::kGlyphMapInvalid:
-    case Condition::kGlyphMapMissing:
-      described->Set("CIDToGIDMap", NewName("Identity"));
-      break;
-    case Condition::kWritingDirection:
-      map->Dict()->Set("WMode", NewInteger(DirectionIn(map->Decoded())));
-      break;
-    case Condition::kCharacterListShort:
-    case Condition::kCharacterListWrong:
-      if (descriptor->Has("CharSet")) descriptor->Remove("CharSet");
-      break;
-    case Condition::kNumberListShort:
-    case Condition::kNumberListWrong:
-      if (descriptor->Has("CIDSet")) descriptor->Remove("CIDSet");
-      break;
-    case Condition::kSymbolEncoding:
-      TryEncoding(document, used, nullptr);
-      break;
-    default:
-      TryEncoding(document, used, "WinAnsiEncoding");
-      if (!dictionary->Has("Encoding")) TryEncoding(document, used, "MacRomanEncoding");
-  }
-}
-
-std::string Hex(uint32_t value, int digits) {
-  char text[16];
-  std::snprintf(text, sizeof text, "%0*X", digits, value);
-  return text;
-}
-
-/// What the character table of the program says about each glyph.
-std::map<uint32_t, char32_t> CharactersOfGlyphs(FT_Face face) {
-  std::map<uint32_t, char32_t> characters;
-  if (!face || FT_Select_Charmap(face, FT_ENCODING_UNICODE)) return characters;
-  FT_UInt glyph = 0;
-  for (FT_ULong character = FT_Get_First_Char(face, &glyph); glyph != 0;
-       character = FT_Get_Next_Char(face, character, &glyph))
-    characters.try_emplace(glyph, static_cast<char32_t>(character));
-  return characters;
-}
-
-std::u16string TextOf(char32_t character) {
-  std::u16string text;
-  AppendCodePoint(character, &text);
-  return text;
-}
-
-bool IsText(const std::u16string& text) {
-  return !text.empty() && text.find_first_of(std::u16string_view(u"\0\uFEFF\uFFFE", 3)) == text.npos;
-}
-
 }  // namespace
+
+int DirectionIn(std::string_view map) {
+  const size_t at = map.find("/WMode");
+  return at == map.npos ? -1 : std::atoi(std::string(map.substr(at + 6, 8)).c_str());
+}
+
+std::optional<float> DifferingWidth(const QPD_Font& font, uint32_t code) {
+  constexpr float kTolerance = 1.001F;
+  FT_Face face = font.Face();
+  const uint32_t glyph = font.Glyph(code);
+  if (glyph == 0 || !face->units_per_EM || FT_Load_Glyph(face, glyph, FT_LOAD_NO_SCALE)) return {};
+  const float width = static_cast<float>(face->glyph->metrics.horiAdvance) * 1000 / face->units_per_EM;
+  return std::abs(width - font.Width(code)) > kTolerance ? std::optional(width) : std::nullopt;
+}
 
 void ExamineFonts(Examination& examination) {
   const UsedFonts fonts(&examination.Document());
-  for (const auto& [dictionary, used] : fonts.All()) FontExamination(examination, used).Run();
-}
-
-void RepairFontEntries(QPD_Document& document, const std::vector<Failure>& failures) {
-  const UsedFonts fonts(&document);
-  for (const Failure& failure : failures) RepairEntry(document, fonts.All().at(failure.subject), failure.condition);
-}
-
-void RepairUnicode(QPD_Document& document, const std::vector<Failure>& failures) {
-  const UsedFonts fonts(&document);
-  std::set<QPD_Dictionary*> dictionaries;
-  for (const Failure& failure : failures) dictionaries.insert(failure.subject);
-  for (QPD_Dictionary* dictionary : dictionaries) {
-    const UsedFont& used = fonts.All().at(dictionary);
-    const std::map<uint32_t, char32_t> characters = CharactersOfGlyphs(used.font->Face());
-    std::string entries;
-    int count = 0;
-    for (const uint32_t code : used.codes) {
-      std::u16string text = used.font->Unicode(code);
-      const auto character = characters.find(used.font->Glyph(code));
-      if (!IsText(text)) text = character == characters.end() ? std::u16string() : TextOf(character->second);
-      if (!IsText(text)) continue;
-      const int digits = 2 * used.font->CodeLength(code);
-      entries += "1 beginbfchar\n<" + Hex(code, digits) + "> <";
-      for (const char16_t unit : text) entries += Hex(unit, 4);
-      entries += ">\nendbfchar\n";
-      ++count;
-    }
-    if (count == 0) continue;
-    const int length = used.font->IsComposite() ? 4 : 2;
-    dictionary->Set("ToUnicode",
-                    NewStream("/CIDInit /ProcSet findresource begin 12 dict begin begincmap\n"
-                              "/CIDSystemInfo << /Registry (Adobe) /Ordering (UCS) /Supplement 0 >> def\n"
-                              "/CMapName /Adobe-Identity-UCS def /CMapType 2 def\n1 begincodespacerange\n<" +
-                              std::string(length, '0') + "> <" + std::string(length, 'F') + ">\nendcodespacerange\n" +
-                              entries + "endcmap CMapName currentdict /CMap defineresource pop end end\n"));
+  for (const auto& [dictionary, used] : fonts.All()) {
+    if (dictionary)
+      FontExamination(examination, used).Run();
+    else if (!used.codes.empty())
+      examination.Fail(Condition::kFontNotEmbedded, nullptr, used.place);
   }
 }
 

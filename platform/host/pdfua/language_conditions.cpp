@@ -1,8 +1,6 @@
 #include "platform/host/pdfua/language_conditions.h"
 
 #include <algorithm>
-#include <array>
-#include <functional>
 #include <map>
 #include <set>
 
@@ -11,6 +9,7 @@
 #include "platform/host/pdf/metadata.h"
 #include "platform/host/pdfua/elements.h"
 #include "platform/host/pdfua/painted_objects.h"
+#include "platform/host/pdfua/text_language.h"
 #include "platform/host/text_page/text_page.h"
 #include "platform/host/validation/annotations.h"
 #include "platform/host/validation/texts.h"
@@ -19,21 +18,6 @@
 namespace host {
 
 namespace {
-
-/// Small words that make up a good part of every text in the language, and mean nothing in the others.
-struct Words {
-  const char* language;
-  std::set<std::u16string_view> words;
-};
-const Words kWords[] = {
-    {"de", {u"der", u"und", u"ist", u"nicht", u"mit", u"eine", u"auf", u"sich", u"wird", u"auch"}},
-    {"en", {u"the", u"and", u"of", u"to", u"is", u"that", u"for", u"with", u"this", u"are"}},
-    {"es", {u"el", u"los", u"una", u"por", u"las", u"del", u"con", u"como", u"pero", u"su"}},
-    {"fr", {u"le", u"les", u"et", u"des", u"est", u"une", u"dans", u"pour", u"qui", u"sur"}},
-    {"it", {u"il", u"di", u"che", u"è", u"gli", u"della", u"sono", u"non", u"per", u"nel"}},
-    {"nl", {u"het", u"een", u"van", u"zijn", u"niet", u"voor", u"ook", u"wordt", u"bij", u"dat"}},
-    {"pt", {u"o", u"os", u"não", u"uma", u"em", u"ao", u"mais", u"são", u"pela", u"com"}},
-};
 
 bool HasWrongLanguage(const QPD_Dictionary* owner) {
   return owner && owner->Has("Lang") && !IsLanguage(owner->GetText("Lang"));
@@ -98,27 +82,15 @@ std::string NamedLanguage(QPD_Document& document) {
   return most == counts.end() ? std::string() : most->first;
 }
 
-/// By the small words of the first pages. Empty when they don't decide.
-std::string LanguageOfWords(QPD_Document& document) {
+std::u16string TextOfFirstPages(QPD_Document& document) {
   constexpr int kPages = 10;
-  constexpr int kFewest = 5;
-  std::array<std::pair<int, const char*>, std::size(kWords)> counts;
-  for (size_t i = 0; i < counts.size(); ++i) counts[i] = {0, kWords[i].language};
+  std::u16string text;
   for (int i = 0; i < std::min(document.PageCount(), kPages); ++i) {
     QPD_TextPage page(PageOf(&document, document.Page(i)), nullptr);
     page.Parse();
-    std::u16string text(page.Text(0, -1));
-    std::ranges::transform(text, text.begin(), [](char16_t c) { return c >= u'A' && c <= u'Z' ? c + 32 : c; });
-    for (size_t at = 0; at < text.size();) {
-      const size_t end = std::min(text.find_first_of(u" \r\n\t.,;:()", at), text.size());
-      const std::u16string_view word = std::u16string_view(text).substr(at, end - at);
-      for (size_t k = 0; k < counts.size(); ++k) counts[k].first += kWords[k].words.contains(word);
-      at = end + 1;
-    }
+    (text += page.Text(0, -1)) += u'\n';
   }
-  std::ranges::sort(counts, std::greater<>(), [](const auto& entry) { return entry.first; });
-  const bool isClear = counts[0].first >= kFewest && counts[0].first > counts[1].first;
-  return isClear ? counts[0].second : std::string();
+  return text;
 }
 
 /// What was meant by "en_US".
@@ -158,7 +130,7 @@ void RepairLanguages(QPD_Document& document, const std::vector<Failure>& failure
   }
   if (catalog.Has("Lang")) return;
   std::string language = NamedLanguage(document);
-  if (language.empty()) language = LanguageOfWords(document);
+  if (language.empty()) language = LanguageOfText(TextOfFirstPages(document));
   catalog.Set("Lang", language.empty() ? NewText(kEditorLanguage) : NewString(language));
 }
 

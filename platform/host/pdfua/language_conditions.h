@@ -6,7 +6,7 @@
 namespace host {
 
 void ExamineLanguages(Examination& examination);
-/// Gives the document the language that its elements name, or else that of its words. Too few words leave that of the
+/// Gives the document the language that its elements name, or else that of its text. Too few words leave that of the
 /// editor.
 void RepairLanguages(QPD_Document& document, const std::vector<Failure>& failures);
 

@@ -149,10 +149,10 @@ void WrapWithNeighbours(QPD_StructTree& tree, QPD_StructElement* element, std::s
   Wrap(tree, parent, first, end, missing);
 }
 
-/// All captions of a table become one.
-void JoinCaptions(QPD_StructTree& tree, const QPD_StructElement& table) {
+/// All captions of a table, a list or a table of contents become one.
+void JoinCaptions(QPD_StructTree& tree, const QPD_StructElement& holder) {
   QPD_StructElement* caption = nullptr;
-  for (QPD_StructNode* kid : std::vector(table.Kids())) {
+  for (QPD_StructNode* kid : std::vector(holder.Kids())) {
     if (TypeOf(kid->Element()) != "Caption") continue;
     if (!caption) {
       caption = kid->Element();
@@ -206,7 +206,8 @@ void RepairNesting(QPD_Document& document, const std::vector<Failure>& failures)
       ArrangeTable(*tree, element);
       FillTable(*tree, *element);
     } else if (type == "Caption" && IsMisplacedCaption(*element, HolderOf(*element))) {
-      tree->Insert(element, element->Parent(), 0);
+      JoinCaptions(*tree, *element->Parent());
+      if (tree->Contains(element)) tree->Insert(element, element->Parent(), 0);
     }
   }
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 #include <string>
+#include <utility>
 
 #include "platform/host/pdfua/elements.h"
 #include "platform/host/pdfua/nesting.h"
@@ -49,9 +50,38 @@ const QPD_StructElement* TableOf(const QPD_StructElement& cell) {
   return above;
 }
 
+std::vector<std::string_view> HeaderIds(const QPD_StructElement& cell) {
+  QPD_Object* headers = cell.Attribute("Table", "Headers");
+  std::vector<std::string_view> ids;
+  if (headers && headers->Array())
+    for (QPD_Object* id : headers->Array()->Elements()) ids.push_back(id->Bytes());
+  return ids;
+}
+
+bool NamesMissingHeader(QPD_StructTree& tree, const QPD_StructElement& cell) {
+  return std::ranges::any_of(HeaderIds(cell), [&](std::string_view id) { return !tree.FindId(id); });
+}
+
+void DropMissingHeaders(QPD_StructTree& tree, QPD_StructElement* cell) {
+  std::vector<std::string_view> ids = HeaderIds(*cell);
+  if (std::erase_if(ids, [&](std::string_view id) { return !tree.FindId(id); }) == 0) return;
+  QPD_Array* headers = ids.empty() ? nullptr : NewArray();
+  for (const std::string_view id : ids) headers->Add(NewString(id));
+  cell->SetAttribute("Table", "Headers", headers);
+}
+
+void SetScope(QPD_StructElement* cell) {
+  if (StandardType(*cell) != "TH" || cell->Attribute("Table", "Scope")) return;
+  const QPD_StructElement* row = cell->Parent();
+  const bool isHeaderRow = !row || std::ranges::all_of(row->Kids(), [](QPD_StructNode* kid) {
+    return !kid->Element() || StandardType(*kid->Element()) == "TH";
+  });
+  cell->SetAttribute("Table", "Scope", NewName(isHeaderRow ? "Column" : "Row"));
+}
+
 bool HasHeaderIds(const QPD_StructElement& table) {
   bool has = false;
-  ForAllElements(table.Kids(), [&](QPD_StructElement* cell) { has = has || cell->Attribute("Table", "Headers"); });
+  ForAllElements(table.Kids(), [&](QPD_StructElement* cell) { has = has || !HeaderIds(*cell).empty(); });
   return has;
 }
 
@@ -69,11 +99,14 @@ class StructureWalk {
 
   void Examine(QPD_StructElement* element) {
     const std::string type = StandardType(*element);
-    if (!IsStandardType(type) && !element->Namespace()) examination_.Fail(Condition::kUnmappedType, element);
+    // PDF/UA-1 knows no namespaces.
+    if (!IsStandardType(element->MappedType())) examination_.Fail(Condition::kUnmappedType, element);
     ExaminePlace(examination_, element);
     ExamineHeading(element, type);
     if (type == "Figure" && !HasText(*element)) examination_.Fail(Condition::kFigureWithoutText, element);
     if (type == "Formula" && !HasText(*element)) examination_.Fail(Condition::kFormulaWithoutText, element);
+    if ((type == "TH" || type == "TD") && NamesMissingHeader(*examination_.Tree(), *element))
+      examination_.Fail(Condition::kHeaderWithoutScope, element);
     if (type == "TH") ExamineHeader(element);
     if (type == "Note") ExamineNote(element);
   }
@@ -119,7 +152,8 @@ class StructureWalk {
 };
 
 /// What an element of an unknown type is, by its name or by what it holds.
-std::string_view LikelyType(const QPD_StructElement& element) {
+std::string LikelyType(const QPD_StructElement& element) {
+  if (std::string meant = StandardType(element); IsStandardType(meant)) return meant;
   const std::string type = element.Type();
   for (const char* known :
        {"P", "Span", "Div", "Sect", "Part", "Art", "Figure", "Table", "Link", "Note", "Quote", "Code"})
@@ -173,7 +207,7 @@ void RepairTypes(QPD_Document& document, const std::vector<Failure>& failures) {
     if (failure.condition != Condition::kUnmappedType) continue;
     const QPD_StructElement& element = *ElementOf(failure);
     // An element before it may have been of the same type.
-    if (IsStandardType(StandardType(element))) continue;
+    if (IsStandardType(element.MappedType())) continue;
     if (!RoleMap(*tree)) tree->Root()->Set("RoleMap", NewDictionary());
     RoleMap(*tree)->Set(element.Type(), NewName(LikelyType(element)));
   }
@@ -194,14 +228,16 @@ void RepairHeadings(QPD_Document& document, const std::vector<Failure>&) {
   }
 }
 
-void RepairHeaderCells(QPD_Document&, const std::vector<Failure>& failures) {
+void RepairHeaderCells(QPD_Document& document, const std::vector<Failure>& failures) {
+  QPD_StructTree& tree = *QPD_StructTree::Of(&document);
+  const QPD_StructElement* scoped = nullptr;
   for (const Failure& failure : failures) {
     QPD_StructElement* cell = ElementOf(failure);
-    const QPD_StructElement* row = cell->Parent();
-    const bool isHeaderRow = !row || std::ranges::all_of(row->Kids(), [](QPD_StructNode* kid) {
-      return !kid->Element() || StandardType(*kid->Element()) == "TH";
-    });
-    cell->SetAttribute("Table", "Scope", NewName(isHeaderRow ? "Column" : "Row"));
+    DropMissingHeaders(tree, cell);
+    SetScope(cell);
+    // A cell that has lost a header finds it by the scopes.
+    const QPD_StructElement* table = TableOf(*cell);
+    if (table && std::exchange(scoped, table) != table) ForAllElements(table->Kids(), SetScope);
   }
 }
 

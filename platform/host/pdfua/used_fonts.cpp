@@ -1,29 +1,76 @@
 #include "platform/host/pdfua/used_fonts.h"
 
-#include "platform/host/content/text_object.h"
+#include "platform/host/content/form_object.h"
+#include "platform/host/content/page_contents.h"
 #include "platform/host/pdfua/painted_objects.h"
 
 namespace host {
 
-UsedFonts::UsedFonts(QPD_Document* document) : reader_(document) {
-  constexpr int kInvisible = 3;
+QPD_Dictionary* DescribedFont(QPD_Dictionary* font) {
+  const QPD_Array* descendants = font->GetArray("DescendantFonts");
+  QPD_Object* descendant = descendants ? descendants->Value(0) : nullptr;
+  return descendant && descendant->Dictionary() ? descendant->Dictionary() : font;
+}
+
+bool IsEmbedded(const QPD_Dictionary* descriptor) {
+  return descriptor && (descriptor->Has("FontFile") || descriptor->Has("FontFile2") || descriptor->Has("FontFile3"));
+}
+
+UsedFonts::UsedFonts(QPD_Document* document) : document_(document), reader_(document) {
   ForAllObjects(*document, nullptr, [&](const PaintedObject& painted) {
-    if (painted.object->Type() != kPageObjectText) return;
-    const auto& text = static_cast<const TextObject&>(*painted.object);
-    QPD_Dictionary* dictionary = text.State().font->Dict();
-    if (!dictionary) return;
-    UsedFont& used = fonts_[dictionary];
-    if (!used.font) {
-      used.font = reader_.Of(dictionary);
-      used.place = {painted.pageIndex, painted.toPage.Box(text.Box())};
-    }
-    const bool isVisible = text.State().renderMode != kInvisible;
-    for (const TextEntry& entry : text.Entries()) {
-      if (entry.IsKerning()) continue;
-      used.codes.insert(entry.code);
-      if (isVisible) used.visibleCodes.insert(entry.code);
-    }
+    const QPD_ValidatorContentLocation place{painted.pageIndex, painted.toPage.Box(painted.object->Box())};
+    AddPatterns(*painted.object, place);
+    if (painted.object->Type() == kPageObjectText) AddText(static_cast<const TextObject&>(*painted.object), place);
   });
+  for (int i = 0; i < document->PageCount(); ++i) {
+    const QPD_Array* annotations = document->Page(i)->GetArray("Annots");
+    for (int k = 0; annotations && k < annotations->Count(); ++k)
+      if (QPD_Object* annotation = annotations->Value(k); annotation && annotation->Dictionary())
+        AddAppearances(annotation->Dictionary()->Value("AP"), 0, QPD_ValidatorPageLocation{document->Page(i), i});
+  }
+}
+
+void UsedFonts::AddAppearances(QPD_Object* appearances, int depth, const Failure::Place& place) {
+  constexpr int kDeepest = 2;  // by what the pointer does, then by state
+  if (!appearances) return;
+  if (QPD_Stream* stream = appearances->Stream()) {
+    const QPD_Dictionary* form = document_->Catalog()->GetDictionary("AcroForm");
+    return AddStream(stream, form ? form->GetDictionary("DR") : nullptr, place);
+  }
+  if (!appearances->Dictionary() || depth == kDeepest) return;
+  for (const auto& [key, value] : appearances->Dictionary()->Entries()) AddAppearances(value->Resolve(), depth + 1, place);
+}
+
+void UsedFonts::AddStream(QPD_Stream* stream, QPD_Dictionary* resources, const Failure::Place& place) {
+  const QPD_Form* content = streams_.insert(stream).second ? FormContent(document_, stream, resources) : nullptr;
+  if (!content) return;
+  for (const QPD_PageObject* object : content->Objects()) {
+    AddPatterns(*object, place);
+    if (const auto* text = dynamic_cast<const TextObject*>(object)) AddText(*text, place);
+    if (const auto* form = dynamic_cast<const FormObject*>(object)) AddStream(form->Stream(), content->Resources(), place);
+  }
+}
+
+void UsedFonts::AddPatterns(const QPD_PageObject& object, const Failure::Place& place) {
+  for (const Color* color : {object.state->fill.get(), object.state->stroke.get()})
+    if (color && color->pattern.value) AddStream(color->pattern.value->Stream(), nullptr, place);
+}
+
+void UsedFonts::AddText(const TextObject& text, const Failure::Place& place) {
+  constexpr int kInvisible = 3;
+  QPD_Dictionary* dictionary = text.State().font->Dict();
+  UsedFont& used = fonts_[dictionary];
+  if (!used.font) {
+    used.font = reader_.Of(dictionary);
+    used.place = place;
+  }
+  used.texts.push_back(&text);
+  const bool isVisible = text.State().renderMode != kInvisible;
+  for (const TextEntry& entry : text.Entries()) {
+    if (entry.IsKerning()) continue;
+    used.codes.insert(entry.code);
+    if (isVisible) used.visibleCodes.insert(entry.code);
+  }
 }
 
 }  // namespace host

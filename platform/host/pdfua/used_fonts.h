@@ -1,4 +1,5 @@
-// The fonts that a document uses, and the codes that it shows with each.
+// The fonts that a document uses, and the codes that it shows with each: on its pages, in patterns, and in the
+// appearances of annotations and fields.
 //
 // The fonts are read anew for each list, so that they follow changes of their dictionaries.
 #pragma once
@@ -9,6 +10,7 @@
 #include <set>
 #include <vector>
 
+#include "platform/host/content/text_object.h"
 #include "platform/host/fonts/document_fonts.h"
 #include "platform/host/pdfua/condition.h"
 
@@ -19,19 +21,32 @@ struct UsedFont {
   std::set<uint32_t> codes;
   /// Invisible text, like that under a scanned page, needs no glyphs.
   std::set<uint32_t> visibleCodes;
+  std::vector<const TextObject*> texts;
   /// Where it is used first.
-  QPD_ValidatorContentLocation place = {};
+  Failure::Place place = {};
 };
+
+/// The dictionary with "FontDescriptor" and the widths: of a composite font that of its CID font.
+QPD_Dictionary* DescribedFont(QPD_Dictionary* font);
+bool IsEmbedded(const QPD_Dictionary* descriptor);
 
 class UsedFonts {
  public:
   explicit UsedFonts(QPD_Document* document);
 
-  /// By font dictionary.
+  /// By font dictionary; null stands for fonts that the resources lack.
   const std::map<QPD_Dictionary*, UsedFont>& All() const { return fonts_; }
 
  private:
+  void AddAppearances(QPD_Object* appearances, int depth, const Failure::Place& place);
+  /// A form or a pattern, once.
+  void AddStream(QPD_Stream* stream, QPD_Dictionary* resources, const Failure::Place& place);
+  void AddPatterns(const QPD_PageObject& object, const Failure::Place& place);
+  void AddText(const TextObject& text, const Failure::Place& place);
+
+  QPD_Document* document_;
   DocumentFonts reader_;
+  std::set<const QPD_Stream*> streams_;
   std::map<QPD_Dictionary*, UsedFont> fonts_;
 };
 

@@ -27,6 +27,14 @@ QPD_StructTree* DocumentTagger::BeginTree(QPD_Document* document, DocumentChange
   return QPD_StructTree::Of(document, true);
 }
 
+bool DocumentTagger::CanTag(QPD_Document* document, int index) {
+  QPD_PageObjectHolder* content = PageContent(document, document->Page(index));
+  if (!content) return false;
+  bool isWhole = true;
+  ForAllLists(content, [&](const QPD_PageObjectHolder* list) { isWhole &= list->CanWrite(); });
+  return isWhole;
+}
+
 void DocumentTagger::TagPage(int index, const Report& report) {
   QPD_Dictionary* page = document_->Page(index);
   QPD_PageObjectHolder* content = PageContent(document_, page);

@@ -20,6 +20,9 @@ class DocumentTagger {
   /// Reads the document's layout and begins a new structure tree.
   explicit DocumentTagger(QPD_Document* document);
 
+  /// False for a page with content that cannot be read to its end: no marks can be written into that.
+  static bool CanTag(QPD_Document* document, int index);
+
   /// Called for each region, outer ones first.
   using Report = std::function<void(const Region& region)>;
   /// Pages are tagged in their order, each once.

@@ -27,16 +27,19 @@ bool Overlap(const FloatRect& a, const FloatRect& b) {
 
 bool IsForPeople(const QPD_Dictionary& annotation) { return !IsHidden(annotation) && !IsAuxiliary(annotation); }
 
+bool LiesOnPage(const QPD_Dictionary& annotation, QPD_Document& document, QPD_Dictionary* page) {
+  return Overlap(Ordered(annotation.GetRect("Rect")), VisibleBox(document, page));
+}
+
 std::vector<QPD_Dictionary*> VisibleAnnotations(QPD_Document& document, QPD_Dictionary* page) {
   std::vector<QPD_Dictionary*> visible;
   const QPD_Array* annotations = page->GetArray("Annots");
   if (!annotations) return visible;
-  const FloatRect pageBox = VisibleBox(document, page);
   for (int i = 0; i < annotations->Count(); ++i) {
     QPD_Object* object = annotations->Value(i);
     QPD_Dictionary* annotation = object ? object->Dictionary() : nullptr;
     if (!annotation || !IsForPeople(*annotation)) continue;
-    if (Overlap(Ordered(annotation->GetRect("Rect")), pageBox)) visible.push_back(annotation);
+    if (LiesOnPage(*annotation, document, page)) visible.push_back(annotation);
   }
   return visible;
 }

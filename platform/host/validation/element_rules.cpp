@@ -53,6 +53,7 @@ bool HoldsMuteAnnotation(const ElementFacts& facts) {
     if (!reference || !reference->Target() || reference->TargetKind() != kStructAnnotation) return false;
     const QPD_Dictionary& annotation = *reference->Target();
     if (!IsForPeople(annotation) || !IsBlank(annotation.GetText("Contents"))) return false;
+    if (QPD_Dictionary* page = kid->Page(); page && !LiesOnPage(annotation, *page->Document(), page)) return false;
     const bool hasText = annotation.IsName("Subtype", "Link") && facts.contents > facts.annotations;
     return !hasText && !annotation.IsName("Subtype", "Widget");
   });

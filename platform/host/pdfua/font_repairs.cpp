@@ -1,0 +1,139 @@
+#include "platform/host/pdfua/font_repairs.h"
+
+#include <algorithm>
+
+#include "platform/host/fonts/code_points.h"
+#include "platform/host/fonts/map_writer.h"
+#include "platform/host/pdfua/font_conditions.h"
+
+namespace host {
+
+namespace {
+
+/// What the font shows for its codes: glyphs and widths.
+std::vector<std::pair<uint32_t, float>> Look(QPD_Document& document, QPD_Dictionary* dictionary,
+                                             const std::set<uint32_t>& codes) {
+  DocumentFonts reader(&document);
+  const QPD_Font* font = reader.Of(dictionary);
+  std::vector<std::pair<uint32_t, float>> look;
+  for (const uint32_t code : codes) look.emplace_back(font->Glyph(code), font->Width(code));
+  return look;
+}
+
+/// Sets the encoding of a TrueType font, null for none, unless other glyphs would be shown.
+void TryEncoding(QPD_Document& document, const UsedFont& used, const char* name) {
+  QPD_Dictionary* dictionary = used.font->Dict();
+  const auto before = Look(document, dictionary, used.codes);
+  QPD_Object* old = dictionary->Has("Encoding") ? dictionary->Remove("Encoding") : nullptr;
+  if (name) dictionary->Set("Encoding", NewName(name));
+  if (Look(document, dictionary, used.codes) == before) return KeepTexts(used);
+  if (old) {
+    dictionary->Set("Encoding", old);
+  } else {
+    dictionary->Remove("Encoding");
+  }
+}
+
+/// Gives a composite font a character map that builds on no other, unless it is unknown what a code leads to.
+void MakeMapWhole(const UsedFont& used) {
+  const QPD_Font& font = *used.font;
+  QPD_Dictionary* system = DescribedFont(font.Dict())->GetDictionary("CIDSystemInfo");
+  std::vector<CodeCid> cids;
+  for (const uint32_t code : used.codes) cids.push_back({code, font.CodeLength(code), font.Cid(code)});
+  if (!system || cids.empty() || std::ranges::any_of(cids, [](const CodeCid& one) { return one.cid == 0; })) return;
+  font.Dict()->Set("Encoding", NewCidMap(cids, *system, font.IsVertical()));
+}
+
+void RepairEntry(QPD_Document& document, const UsedFont& used, Condition condition) {
+  QPD_Dictionary* dictionary = used.font->Dict();
+  QPD_Dictionary* described = DescribedFont(dictionary);
+  QPD_Dictionary* descriptor = described->GetDictionary("FontDescriptor");
+  QPD_Stream* map = dictionary->GetStream("Encoding");
+  switch (condition) {
+    case Condition::kFontRegistry:
+    case Condition::kFontOrdering:
+    case Condition::kFontSupplement:
+      // The glyphs of an embedded program are found by number, whatever the collection is called.
+      if (!IsEmbedded(descriptor) || !map->Dict()->GetDictionary("CIDSystemInfo")) break;
+      KeepTexts(used);
+      described->Set("CIDSystemInfo", map->Dict()->GetDictionary("CIDSystemInfo")->Clone());
+      break;
+    case Condition::kUnknownBaseMap:
+      MakeMapWhole(used);
+      break;
+    case Condition::kGlyphMapInvalid:
+    case Condition::kGlyphMapMissing:
+      described->Set("CIDToGIDMap", NewName("Identity"));
+      break;
+    case Condition::kWritingDirection:
+      map->Dict()->Set("WMode", NewInteger(DirectionIn(map->Decoded())));
+      break;
+    case Condition::kCharacterListShort:
+    case Condition::kCharacterListWrong:
+      if (descriptor->Has("CharSet")) descriptor->Remove("CharSet");
+      break;
+    case Condition::kNumberListShort:
+    case Condition::kNumberListWrong:
+      if (descriptor->Has("CIDSet")) descriptor->Remove("CIDSet");
+      break;
+    case Condition::kSymbolEncoding:
+      TryEncoding(document, used, nullptr);
+      break;
+    default:
+      TryEncoding(document, used, "WinAnsiEncoding");
+      if (!dictionary->Has("Encoding")) TryEncoding(document, used, "MacRomanEncoding");
+  }
+}
+
+/// What the character table of the program says about each glyph.
+std::map<uint32_t, char32_t> CharactersOfGlyphs(FT_Face face) {
+  std::map<uint32_t, char32_t> characters;
+  if (!face || FT_Select_Charmap(face, FT_ENCODING_UNICODE)) return characters;
+  FT_UInt glyph = 0;
+  for (FT_ULong character = FT_Get_First_Char(face, &glyph); glyph != 0;
+       character = FT_Get_Next_Char(face, character, &glyph))
+    characters.try_emplace(glyph, static_cast<char32_t>(character));
+  return characters;
+}
+
+std::u16string TextOf(char32_t character) {
+  std::u16string text;
+  AppendCodePoint(character, &text);
+  return text;
+}
+
+bool IsText(const std::u16string& text) {
+  return !text.empty() && text.find_first_of(std::u16string_view(u"\0\uFEFF\uFFFE", 3)) == text.npos;
+}
+
+/// `characters` stand in, by glyph, where the font tells no text.
+void WriteTexts(const UsedFont& used, const std::map<uint32_t, char32_t>& characters) {
+  std::vector<CodeText> texts;
+  for (const uint32_t code : used.codes) {
+    std::u16string text = used.font->Unicode(code);
+    const auto character = characters.find(used.font->Glyph(code));
+    if (!IsText(text) && character != characters.end()) text = TextOf(character->second);
+    if (IsText(text)) texts.push_back({code, used.font->CodeLength(code), std::move(text)});
+  }
+  if (!texts.empty()) used.font->Dict()->Set("ToUnicode", NewUnicodeMap(texts));
+}
+
+}  // namespace
+
+void KeepTexts(const UsedFont& used) { WriteTexts(used, {}); }
+
+void RepairFontEntries(QPD_Document& document, const std::vector<Failure>& failures) {
+  const UsedFonts fonts(&document);
+  for (const Failure& failure : failures) RepairEntry(document, fonts.All().at(failure.subject), failure.condition);
+}
+
+void RepairUnicode(QPD_Document& document, const std::vector<Failure>& failures) {
+  const UsedFonts fonts(&document);
+  std::set<QPD_Dictionary*> done;
+  for (const Failure& failure : failures) {
+    const UsedFont& used = fonts.All().at(failure.subject);
+    if (done.insert(failure.subject).second) WriteTexts(used, CharactersOfGlyphs(used.font->Face()));
+  }
+}
+
+}  // namespace host
