@@ -3,77 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/rule_grid.h"
 
 namespace host {
 
 namespace {
-
-struct Edge {
-  double place;
-  /// How much of it is drawn.
-  double length;
-};
-
-/// Where rules part rows or columns. `centres` are the places of the texts, ascending: edges that lie close together
-/// with no text between them are borders of neighbouring cells, or of a cell and its ground. They count as one.
-std::vector<double> Edges(const std::vector<TableRule>& rules, double from, double to,
-                          const std::vector<double>& centres, double textSize) {
-  std::vector<Edge> all = {{from, 0}, {to, 0}};
-  for (const TableRule& rule : rules) all.push_back({rule.position, rule.Length()});
-  std::sort(all.begin(), all.end(), [](const Edge& a, const Edge& b) { return a.place < b.place; });
-  std::vector<Edge> edges;
-  for (const Edge& edge : all) {
-    const bool isOne = !edges.empty() && edge.place - edges.back().place < std::max(3.0, 1.1 * textSize) &&
-                       std::lower_bound(centres.begin(), centres.end(), edges.back().place) ==
-                           std::lower_bound(centres.begin(), centres.end(), edge.place);
-    if (!isOne)
-      edges.push_back(edge);
-    else if (edge.length > edges.back().length)
-      edges.back() = edge;
-  }
-  std::vector<double> places;
-  for (const Edge& edge : edges) places.push_back(edge.place);
-  return places;
-}
-
-size_t Nearest(const std::vector<double>& edges, double place) {
-  const size_t next = std::lower_bound(edges.begin(), edges.end(), place) - edges.begin();
-  if (next == 0) return 0;
-  return next == edges.size() || place - edges[next - 1] < edges[next] - place ? next - 1 : next;
-}
-
-/// For each edge and each step along it: is there a rule?
-class Walls {
- public:
-  Walls(const std::vector<TableRule>& rules, const std::vector<double>& edges, const std::vector<double>& along)
-      : steps_(along.size() - 1), drawn_(edges.size() * steps_) {
-    for (const TableRule& rule : rules) {
-      const size_t edge = Nearest(edges, rule.position);
-      for (size_t step = 0; step < steps_; ++step) {
-        const double covered = std::min(rule.to, along[step + 1]) - std::max(rule.from, along[step]);
-        if (covered > 0.6 * (along[step + 1] - along[step])) drawn_[edge * steps_ + step] = true;
-      }
-    }
-  }
-  bool Has(size_t edge, size_t step) const { return drawn_[edge * steps_ + step]; }
-
-  /// Some tables rule only their numbers. The rules then hold for the row heads beside them.
-  void FillOpenSteps() {
-    const size_t edges = drawn_.size() / steps_;
-    if (edges < 5) return;
-    for (size_t step = 0; step < steps_; ++step) {
-      size_t own = 0;
-      for (size_t edge = 1; edge + 1 < edges; ++edge) own += Has(edge, step);
-      if (own > 0.2 * (edges - 2)) continue;
-      for (size_t edge = 1; edge + 1 < edges; ++edge) drawn_[edge * steps_ + step] = true;
-    }
-  }
-
- private:
-  size_t steps_;
-  std::vector<bool> drawn_;
-};
 
 bool HasLetters(const std::u16string& text) {
   return std::any_of(text.begin(), text.end(), [](char16_t c) { return c > u'@'; });
@@ -84,9 +18,10 @@ int StackedNumbers(const PagePieces& page, const std::vector<int>& texts) {
   std::vector<const TextPiece*> pieces;
   for (int index : texts) pieces.push_back(&page.texts[index]);
   std::sort(pieces.begin(), pieces.end(), [](const auto* a, const auto* b) { return a->baseline > b->baseline; });
+  constexpr double kNextLine = 0.6;  // of the size
   std::vector<const TextPiece*> ends;
   for (const TextPiece* piece : pieces) {
-    if (ends.empty() || ends.back()->baseline - piece->baseline > 0.6 * piece->size)
+    if (ends.empty() || ends.back()->baseline - piece->baseline > kNextLine * piece->size)
       ends.push_back(piece);
     else if (piece->box.right > ends.back()->box.right)
       ends.back() = piece;
@@ -148,7 +83,9 @@ bool IsDrawing(const PagePieces& page, const FoundTable& table) {
                                       [&](const auto& cell) { return !cell.texts.empty() || hasPicture(cell.box); });
   const size_t places = static_cast<size_t>(table.rows) * table.columns;
   if (table.cells.size() == places && 2 * filled >= places) return false;
-  return filled < 4 || filled < 0.3 * table.cells.size() || 3 * table.cells.size() < places;
+  constexpr size_t kFewestFilled = 4;
+  constexpr double kLeastFilled = 0.3;
+  return filled < kFewestFilled || filled < kLeastFilled * table.cells.size() || 3 * table.cells.size() < places;
 }
 
 /// A frame may hold the title above the table and the notes below it. They are long, and stand over all columns.
@@ -207,76 +144,11 @@ void MarkHead(const PagePieces& page, FoundTable* table) {
 }  // namespace
 
 GridTable BuildGridTable(const PagePieces& page, const RuleNet& net, const std::vector<int>& texts) {
-  if (texts.empty()) return {};
-  std::vector<double> across;
-  std::vector<double> up;
-  double size = 0;
-  for (int index : texts) {
-    const TextPiece& piece = page.texts[index];
-    across.push_back((piece.box.left + piece.box.right) / 2);
-    up.push_back(piece.baseline + 0.3 * piece.size);
-    size += piece.size / texts.size();
-  }
-  std::sort(across.begin(), across.end());
-  std::sort(up.begin(), up.end());
-  const std::vector<double> x = Edges(net.vertical, net.box.left, net.box.right, across, size);
-  const std::vector<double> y = Edges(net.horizontal, net.box.bottom, net.box.top, up, size);
-  constexpr size_t kMostCells = 20'000;
-  if (x.size() < 3 || y.size() < 3 || x.size() * y.size() > kMostCells) return {};
-  const int columns = static_cast<int>(x.size()) - 1;
-  const int rows = static_cast<int>(y.size()) - 1;
-  const Walls sides(net.vertical, x, y);
-  Walls floors(net.horizontal, y, x);
-  floors.FillOpenSteps();
-
-  FoundTable table;
-  table.box = net.box;
-  std::vector<int> cellAt(static_cast<size_t>(rows) * columns, -1);  // from the top
-  const auto at = [&](int row, int column) -> int& { return cellAt[static_cast<size_t>(row) * columns + column]; };
-  for (int row = 0; row < rows; ++row)
-    for (int column = 0; column < columns; ++column) {
-      if (at(row, column) >= 0) continue;
-      // Rows count from the top, the edges from the bottom.
-      const auto isOpenRight = [&](int r, int c) { return !sides.Has(c + 1, rows - 1 - r); };
-      const auto isOpenBelow = [&](int r, int c) { return !floors.Has(rows - 1 - r, c); };
-      int wide = 1;
-      while (column + wide < columns && at(row, column + wide) < 0 && isOpenRight(row, column + wide - 1)) ++wide;
-      int high = 1;
-      const auto goesOnBelow = [&] {
-        if (row + high >= rows) return false;
-        for (int c = column; c < column + wide; ++c)
-          if (!isOpenBelow(row + high - 1, c) || at(row + high, c) >= 0 ||
-              (c + 1 < column + wide && !isOpenRight(row + high, c)))
-            return false;
-        return true;
-      };
-      while (goesOnBelow()) ++high;
-      for (int r = row; r < row + high; ++r)
-        for (int c = column; c < column + wide; ++c) at(r, c) = static_cast<int>(table.cells.size());
-      table.cells.push_back(
-          {row,
-           column,
-           high,
-           wide,
-           false,
-           {float(x[column]), float(y[rows - row - high]), float(x[column + wide]), float(y[rows - row])},
-           {}});
-    }
-  table.rows = rows;
-  table.columns = columns;
-
-  const auto gap = [](const std::vector<double>& edges, double place) {
-    const auto next = std::upper_bound(edges.begin(), edges.end(), place);
-    return std::clamp<int>(static_cast<int>(next - edges.begin()) - 1, 0, static_cast<int>(edges.size()) - 2);
-  };
-  for (int index : texts) {
-    const TextPiece& piece = page.texts[index];
-    const int column = gap(x, (piece.box.left + piece.box.right) / 2);
-    const int row = rows - 1 - gap(y, piece.baseline + 0.3 * piece.size);
-    table.cells[at(row, column)].texts.push_back(index);
-  }
+  std::optional<RuleGrid> grid = FindGrid(page, net, texts);
+  if (!grid) return {};
+  FoundTable& table = grid->table;
   DropCaption(page, &table);
-  if (HasUndividedRows(page, table) || HasUndividedColumns(page, table, x)) return {};
+  if (HasUndividedRows(page, table) || HasUndividedColumns(page, table, grid->edges)) return {};
   if (IsDrawing(page, table)) return {GridTable::kDrawing, {}};
   MarkHead(page, &table);
   return {GridTable::kTable, std::move(table)};

@@ -7,6 +7,15 @@ namespace host {
 
 namespace {
 
+// In font sizes.
+constexpr double kWidestLeading = 1.9;
+constexpr double kOneSize = 0.15;
+constexpr double kDeepestIndent = 3;
+// Shares.
+constexpr double kCommonWidth = 0.6;
+constexpr double kMostDigits = 0.25;
+constexpr double kFewestFullLines = 0.6;
+
 /// Neighbouring chunks of a line that a reader takes for one: justified text has wide spaces.
 struct Stretch {
   double left = 0;
@@ -29,11 +38,10 @@ struct Stack {
 };
 
 std::vector<Stretch> Stretches(const ChunkLine& line, size_t number) {
-  constexpr double kJustified = 1.1;
   std::vector<Stretch> stretches;
   for (size_t i = 0; i < line.chunks.size(); ++i) {
     const TextChunk& chunk = line.chunks[i];
-    if (i == 0 || chunk.box.left - stretches.back().right > kJustified * line.size) {
+    if (i == 0 || chunk.box.left - stretches.back().right > kJustifiedSpace * line.size) {
       stretches.push_back(
           {chunk.box.left, 0, 0, 0, chunk.firstWord, chunk.startsWithCapital, chunk.isBold, number, i, 0});
     }
@@ -52,9 +60,9 @@ bool GoesOn(const Stack& stack, const Stretch& next, const std::vector<ChunkLine
   const double size = std::max(above.size, below.size);
   const double common = std::min(stack.right, next.right) - std::max(stack.left, next.left);
   const bool isTitle = stack.lines.size() == 1 && stack.lines[0].isBold && !next.isBold;
-  return !isTitle && above.baseline - below.baseline < 1.9 * size && std::abs(above.size - below.size) < 0.15 * size &&
-         common > 0.6 * std::min(stack.right - stack.left, next.right - next.left) &&
-         next.left < stack.left + 3 * size && next.left > stack.left - 3 * size;
+  return !isTitle && above.baseline - below.baseline < kWidestLeading * size && std::abs(above.size - below.size) < kOneSize * size &&
+         common > kCommonWidth * std::min(stack.right - stack.left, next.right - next.left) &&
+         std::abs(next.left - stack.left) < kDeepestIndent * size;
 }
 
 bool IsProse(const Stack& stack, const std::vector<ChunkLine>& lines) {
@@ -69,14 +77,14 @@ bool IsProse(const Stack& stack, const std::vector<ChunkLine>& lines) {
     begun += stretch.startsWithCapital;
     letters += stretch.letters;
     digits += stretch.digits;
-    const double space = 0.2 * lines[stretch.line].size;
+    const double space = kNarrowestSpace * lines[stretch.line].size;
     if (i + 1 < stack.lines.size() && stretch.right + space + stack.lines[i + 1].firstWord > stack.right) ++full;
   }
   // Entries of a table may be equally long, but each begins anew.
   if (begun > kFewest && begun == stack.lines.size()) return false;
   constexpr double kShortestLine = 22;
-  return letters / stack.lines.size() > kShortestLine && digits < 0.25 * letters &&
-         full >= 0.6 * (stack.lines.size() - 1);
+  return letters / stack.lines.size() > kShortestLine && digits < kMostDigits * letters &&
+         full >= kFewestFullLines * (stack.lines.size() - 1);
 }
 
 /// Where other text stands beside it, text as of a typewriter is code, and its columns are no table's.

@@ -40,7 +40,8 @@ class Profile {
 
 /// Text over a place where more lines are divided than not stands over several columns.
 bool IsSpanning(const TextChunk& chunk, double size, const Profile& profile, int needed) {
-  const double margin = 0.3 * size;
+  constexpr double kMargin = 0.3;
+  const double margin = kMargin * size;
   for (int step = profile.At(chunk.box.left + margin); step < profile.At(chunk.box.right - margin); ++step)
     if (profile.Divided(step) >= needed && profile.Divided(step) >= profile.Covered(step)) return true;
   return false;
@@ -71,9 +72,10 @@ std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const 
       (IsSpanning(chunk, line.size, profile, needed) ? wide : narrow).push_back(&chunk);
   for (const TextChunk* chunk : wide) profile.Cover(chunk->box.left, chunk->box.right, -1);
 
+  constexpr double kStray = 0.12;  // of the lines that are divided there
   std::vector<bool> isText(profile.Steps());
   for (int step = 0; step < profile.Steps(); ++step)
-    isText[step] = profile.Covered(step) > 0 && profile.Covered(step) > 0.12 * profile.Divided(step);
+    isText[step] = profile.Covered(step) > 0 && profile.Covered(step) > kStray * profile.Divided(step);
   // A column may have text in a few lines only.
   for (const TextChunk* chunk : narrow) {
     const int first = profile.At(chunk->box.left);
@@ -81,9 +83,10 @@ std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const 
     if (std::none_of(isText.begin() + first, isText.begin() + end, [](bool is) { return is; }))
       std::fill(isText.begin() + first, isText.begin() + end, true);
   }
+  constexpr double kMostOfHeight = 0.6;
   const double height = lines.front().top - lines.back().bottom;
   for (const TableRule& rule : vertical)
-    if (rule.position > left && rule.position < right && rule.Length() > 0.6 * height)
+    if (rule.position > left && rule.position < right && rule.Length() > kMostOfHeight * height)
       isText[profile.At(rule.position)] = false;
 
   std::vector<TableColumn> columns;
@@ -97,12 +100,10 @@ std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const 
 
 std::vector<TableColumn> ColumnsBetween(const std::vector<ChunkLine>& lines, const std::vector<double>& edges) {
   std::vector<TableColumn> columns(edges.size() + 1, {1e9, -1e9});
-  const auto place = [&edges](double x) { return std::upper_bound(edges.begin(), edges.end(), x) - edges.begin(); };
   for (const ChunkLine& line : lines)
     for (const TextChunk& chunk : line.chunks) {
-      constexpr double kSlack = 1;
-      const auto at = place(chunk.box.left + kSlack);
-      if (place(chunk.box.right - kSlack) != at) continue;
+      if (!KeepsToColumn(chunk, edges)) continue;
+      const size_t at = FirstColumn(chunk, edges);
       columns[at].left = std::min<double>(columns[at].left, chunk.box.left);
       columns[at].right = std::max<double>(columns[at].right, chunk.box.right);
     }

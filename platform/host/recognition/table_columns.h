@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "platform/host/recognition/table_text.h"
+#include "platform/host/recognition/chunk_lines.h"
 
 namespace host {
 

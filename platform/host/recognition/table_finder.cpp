@@ -1,11 +1,14 @@
 #include "platform/host/recognition/table_finder.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "platform/host/recognition/charts.h"
 #include "platform/host/recognition/grid_table.h"
 #include "platform/host/recognition/prose.h"
+#include "platform/host/recognition/ruled_areas.h"
 #include "platform/host/recognition/text_table.h"
+#include "platform/host/recognition/unruled_areas.h"
 #include "platform/host/text_page/reading_direction.h"
 
 namespace host {
@@ -14,7 +17,7 @@ namespace {
 
 bool Holds(const FloatRect& box, const TextPiece& piece) {
   const double x = (piece.box.left + piece.box.right) / 2;
-  const double y = piece.baseline + 0.3 * piece.size;
+  const double y = piece.Middle();
   return x > box.left && x < box.right && y > box.bottom && y < box.top;
 }
 
@@ -78,9 +81,11 @@ std::vector<FoundTable> FindTables(const PagePieces& page) {
   }
   std::erase_if(texts, [&isTaken](int index) { return isTaken[index]; });
 
-  std::vector<ChunkLine> lines = TableTexts(page, rules).Lines(texts);
+  std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(texts);
   MarkProse(&lines);
-  for (const TableArea& area : FindTableAreas(lines, rules)) {
+  std::vector<TableArea> areas = TakeRuledAreas(&lines, rules);
+  std::ranges::move(FindUnruledAreas(lines, rules), std::back_inserter(areas));
+  for (const TableArea& area : areas) {
     auto table = BuildTextTable(area, rules);
     if (table && std::none_of(tables.begin(), tables.end(), [&](const auto& t) { return Meet(t.box, table->box); }))
       tables.push_back(std::move(*table));

@@ -3,7 +3,7 @@
 
 #include <optional>
 
-#include "platform/host/recognition/table_areas.h"
+#include "platform/host/recognition/table_area.h"
 #include "platform/host/recognition/table_finder.h"
 
 namespace host {

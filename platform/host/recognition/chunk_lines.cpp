@@ -1,4 +1,4 @@
-#include "platform/host/recognition/table_text.h"
+#include "platform/host/recognition/chunk_lines.h"
 
 #include <algorithm>
 #include <cmath>
@@ -13,6 +13,17 @@ namespace {
 constexpr double kWidestSpace = 0.5;
 /// Letters closer than this make one word, whoever writes them one by one.
 constexpr double kLetterGap = 0.12;
+constexpr double kWidestFixedSpace = 0.9;
+constexpr double kAscent = 0.75;
+constexpr double kDescent = 0.22;
+/// Baselines as close are one.
+constexpr double kOneBaseline = 0.3;
+/// Raised and lowered signs are smaller than this, and no further from their line than that.
+constexpr double kSignSize = 0.85;
+constexpr double kSignRise = 0.55;
+
+/// In points: how far text may reach over the edge of its column.
+constexpr double kOverhang = 1;
 
 bool IsDigit(char16_t c) { return (c >= u'0' && c <= u'9') || (c >= 0x660 && c <= 0x669); }
 
@@ -46,15 +57,65 @@ bool IsBetween(const std::vector<TableRule>& vertical, double left, double right
 
 }  // namespace
 
+bool IsWrapped(const TextChunk& above, const TextChunk& below, double width, double size) {
+  constexpr double kFull = 0.97;
+  return above.Width() + kNarrowestSpace * size + below.firstWord > kFull * width;
+}
+
+bool HasProse(const ChunkLine& line) { return std::ranges::any_of(line.chunks, &TextChunk::isProse); }
+
+FloatRect BoxOf(const ChunkLine& line) {
+  FloatRect box;
+  for (const TextChunk& chunk : line.chunks) box = Union(box, chunk.box);
+  return box;
+}
+
+std::vector<ChunkLine>::const_iterator FirstBelow(const std::vector<ChunkLine>& lines, double y) {
+  return std::ranges::partition_point(lines, [y](const ChunkLine& line) { return line.baseline > y; });
+}
+
+ChunkLine Between(const ChunkLine& line, double left, double right) {
+  ChunkLine part = line;
+  std::erase_if(part.chunks, [&](const TextChunk& c) { return c.box.right < left || c.box.left > right; });
+  return part;
+}
+
+size_t FirstColumn(const TextChunk& chunk, const std::vector<double>& edges) {
+  return std::ranges::upper_bound(edges, chunk.box.left + kOverhang) - edges.begin();
+}
+
+size_t LastColumn(const TextChunk& chunk, const std::vector<double>& edges) {
+  return std::ranges::upper_bound(edges, chunk.box.right - kOverhang) - edges.begin();
+}
+
+ChunkLine Joined(ChunkLine line, const std::vector<double>& edges) {
+  if (edges.empty()) return line;
+  std::vector<TextChunk> chunks;
+  for (TextChunk& chunk : line.chunks) {
+    if (chunks.empty() ||
+        LastColumn(chunk, edges) != FirstColumn(chunks.back(), edges)) {
+      chunks.push_back(std::move(chunk));
+      continue;
+    }
+    TextChunk& last = chunks.back();
+    last.box = Union(last.box, chunk.box);
+    last.texts.insert(last.texts.end(), chunk.texts.begin(), chunk.texts.end());
+    last.letters += chunk.letters;
+    last.digits += chunk.digits;
+  }
+  line.chunks = std::move(chunks);
+  return line;
+}
+
 /// Some programs write letter by letter: a dot right behind a word leads nowhere.
-bool TableTexts::EndsInFullStop(const TextChunk& chunk) const {
+bool ChunkReader::EndsInFullStop(const TextChunk& chunk) const {
   if (chunk.texts.size() < 2) return false;
   const TextPiece& dot = page_.texts[chunk.texts.back()];
   const TextPiece& before = page_.texts[chunk.texts[chunk.texts.size() - 2]];
   return dot.text == u"." && !IsLeader(before.text) && dot.box.left - before.box.right < kLetterGap * dot.size;
 }
 
-ChunkLine TableTexts::MakeLine(std::vector<int> texts) const {
+ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
   std::sort(texts.begin(), texts.end(),
             [this](int a, int b) { return page_.texts[a].box.left < page_.texts[b].box.left; });
   ChunkLine line;
@@ -67,8 +128,8 @@ ChunkLine TableTexts::MakeLine(std::vector<int> texts) const {
       line.baseline = piece.baseline;
     }
   }
-  line.top = line.baseline + 0.75 * line.size;
-  line.bottom = line.baseline - 0.22 * line.size;
+  line.top = line.baseline + kAscent * line.size;
+  line.bottom = line.baseline - kDescent * line.size;
 
   bool isFirstWord = true;
   for (int index : texts) {
@@ -82,8 +143,8 @@ ChunkLine TableTexts::MakeLine(std::vector<int> texts) const {
       gap = (piece.box.left - end) / std::max(piece.size, last.size);
       // The spaces of a typewriter are as wide as its letters. Long numbers stand in columns of their own nevertheless.
       const bool areWords = piece.isFixed && last.isFixed && !(IsLongNumber(piece.text) && IsLongNumber(last.text));
-      const double space = areWords ? 0.9 : kWidestSpace;
-      const bool isParted = IsBetween(rules_.Vertical(), end, piece.box.left, piece.baseline + 0.3 * piece.size);
+      const double space = areWords ? kWidestFixedSpace : kWidestSpace;
+      const bool isParted = IsBetween(rules_.Vertical(), end, piece.box.left, piece.Middle());
       // Dots lead from one column to the next, however wide apart they are.
       const bool isLeader = IsLeader(last.text) && !EndsInFullStop(line.chunks.back());
       const bool isWide = isLeader ? !IsLeader(piece.text) && gap > kLetterGap : gap > space;
@@ -109,7 +170,7 @@ ChunkLine TableTexts::MakeLine(std::vector<int> texts) const {
   return line;
 }
 
-std::vector<ChunkLine> TableTexts::Lines(std::vector<int> sorted) const {
+std::vector<ChunkLine> ChunkReader::Lines(std::vector<int> sorted) const {
   std::stable_sort(sorted.begin(), sorted.end(),
                    [this](int a, int b) { return page_.texts[a].baseline > page_.texts[b].baseline; });
   struct Group {
@@ -120,7 +181,7 @@ std::vector<ChunkLine> TableTexts::Lines(std::vector<int> sorted) const {
   std::vector<Group> groups;
   for (int index : sorted) {
     const TextPiece& piece = page_.texts[index];
-    if (groups.empty() || groups.back().baseline - piece.baseline > 0.3 * std::max(groups.back().size, piece.size))
+    if (groups.empty() || groups.back().baseline - piece.baseline > kOneBaseline * std::max(groups.back().size, piece.size))
       groups.push_back({piece.baseline, piece.size, {}});
     groups.back().size = std::max(groups.back().size, piece.size);
     groups.back().texts.push_back(index);
@@ -128,8 +189,8 @@ std::vector<ChunkLine> TableTexts::Lines(std::vector<int> sorted) const {
   // Raised and lowered signs belong to the line that they stand at.
   for (size_t i = 0; i < groups.size(); ++i) {
     const auto joins = [&groups, i](size_t other) {
-      return other < groups.size() && groups[i].size < 0.85 * groups[other].size && !groups[other].texts.empty() &&
-             std::abs(groups[i].baseline - groups[other].baseline) < 0.55 * groups[other].size;
+      return other < groups.size() && groups[i].size < kSignSize * groups[other].size && !groups[other].texts.empty() &&
+             std::abs(groups[i].baseline - groups[other].baseline) < kSignRise * groups[other].size;
     };
     const size_t into = joins(i + 1) ? i + 1 : joins(i - 1) ? i - 1 : i;
     if (into == i) continue;
