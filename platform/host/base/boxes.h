@@ -10,6 +10,8 @@ namespace host {
 
 inline bool IsEmpty(const FloatRect& box) { return box.left == box.right && box.bottom == box.top; }
 
+inline double Area(const FloatRect& box) { return double(box.right - box.left) * (box.top - box.bottom); }
+
 inline FloatRect Ordered(const FloatRect& box) {
   return {std::min(box.left, box.right), std::min(box.bottom, box.top), std::max(box.left, box.right),
           std::max(box.bottom, box.top)};

@@ -48,8 +48,8 @@ QPD_Dictionary* NewDescriptor(const QPD_Font& font, const StandardFont& standard
   offer("FontName", NewName(font.Dict()->GetBytes("BaseFont")));
   offer("FontBBox", NewBox(standard.box));
   offer("ItalicAngle", NewInteger(0));
-  offer("Ascent", NewNumber(standard.ascent));
-  offer("Descent", NewNumber(standard.descent));
+  offer("Ascent", NewNumber(HasSigns(standard) ? standard.box.top : standard.ascent));
+  offer("Descent", NewNumber(HasSigns(standard) ? standard.box.bottom : standard.descent));
   offer("CapHeight", NewNumber(standard.ascent));
   offer("StemV", NewInteger(font.IsBold() ? kBoldStem : kUsualStem));
   const int flags = descriptor->GetInteger("Flags") & ~(kFontSymbolic | kFontNonsymbolic);

@@ -105,7 +105,7 @@ class StructureWalk {
     ExamineHeading(element, type);
     if (type == "Figure" && !HasText(*element)) examination_.Fail(Condition::kFigureWithoutText, element);
     if (type == "Formula" && !HasText(*element)) examination_.Fail(Condition::kFormulaWithoutText, element);
-    if ((type == "TH" || type == "TD") && NamesMissingHeader(*examination_.Tree(), *element))
+    if (type == "TD" && NamesMissingHeader(*examination_.Tree(), *element))
       examination_.Fail(Condition::kHeaderWithoutScope, element);
     if (type == "TH") ExamineHeader(element);
     if (type == "Note") ExamineNote(element);

@@ -8,8 +8,6 @@ namespace host {
 
 namespace {
 
-double Area(const FloatRect& box) { return double(box.right - box.left) * (box.top - box.bottom); }
-
 FloatRect Common(const FloatRect& a, const FloatRect& b) {
   return {std::max(a.left, b.left), std::max(a.bottom, b.bottom), std::min(a.right, b.right), std::min(a.top, b.top)};
 }

@@ -16,8 +16,6 @@ constexpr float kSmallest = 20;
 /// Of pages with more drawings apart from each other the rest is left out.
 constexpr size_t kMostDrawings = 500;
 
-double AreaOf(const FloatRect& box) { return double(box.right - box.left) * (box.top - box.bottom); }
-
 bool Touch(const FloatRect& a, const FloatRect& b) {
   constexpr float kNear = 3;
   return a.left <= b.right + kNear && b.left <= a.right + kNear && a.bottom <= b.top + kNear &&
@@ -29,7 +27,7 @@ bool AreStrips(const FloatRect& a, const FloatRect& b) {
   constexpr double kLittle = 0.1;
   const double width = std::min(a.right, b.right) - std::max(a.left, b.left);
   const double height = std::min(a.top, b.top) - std::max(a.bottom, b.bottom);
-  return Touch(a, b) && std::max(width, 0.0) * std::max(height, 0.0) < kLittle * std::min(AreaOf(a), AreaOf(b));
+  return Touch(a, b) && std::max(width, 0.0) * std::max(height, 0.0) < kLittle * std::min(Area(a), Area(b));
 }
 
 bool Holds(const FloatRect& outer, const FloatRect& box) {
@@ -123,7 +121,7 @@ class FigureFinder {
   bool IsBackground(const FloatRect& box) {
     constexpr double kSmall = 0.02;  // of the page
     constexpr size_t kRunningText = 300;
-    if (AreaOf(box) < kSmall * AreaOf(page_.visible) || ++judged_ > kMostDrawings) return false;
+    if (Area(box) < kSmall * Area(page_.visible) || ++judged_ > kMostDrawings) return false;
     size_t letters = 0;
     for (const TextPiece& text : page_.texts)
       if (HoldsCenter(box, text.box)) letters += text.text.size();

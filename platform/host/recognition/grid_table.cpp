@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/host/recognition/grid_rows.h"
 #include "platform/host/recognition/rule_grid.h"
+#include "platform/host/recognition/white_strips.h"
 
 namespace host {
 
@@ -29,11 +31,10 @@ int StackedNumbers(const PagePieces& page, const std::vector<int>& texts) {
   int stacked = 0;
   for (size_t i = 1; i < ends.size(); ++i) {
     const bool areNumbers = !HasLetters(ends[i - 1]->text) && !HasLetters(ends[i]->text);
-    const double middles = ends[i]->box.left + ends[i]->box.right - ends[i - 1]->box.left - ends[i - 1]->box.right;
     constexpr double kAligned = 2;
-    if (areNumbers &&
-        (std::abs(ends[i]->box.right - ends[i - 1]->box.right) < kAligned || std::abs(middles) < kAligned))
-      ++stacked;
+    const double lefts = ends[i]->box.left - ends[i - 1]->box.left;
+    const double rights = ends[i]->box.right - ends[i - 1]->box.right;
+    stacked += areNumbers && std::min({std::abs(lefts), std::abs(rights), std::abs(lefts + rights)}) < kAligned;
   }
   return stacked;
 }
@@ -68,6 +69,23 @@ bool HasUndividedColumns(const PagePieces& page, const FoundTable& table, const 
     }
   }
   return undivided > 1;
+}
+
+/// A cell with more lines than the table has rows, and a white strip through all of them, holds columns of its own.
+bool HoldsColumns(const PagePieces& page, const TableRules& rules, const FoundTable& table, const FoundCell& cell) {
+  constexpr size_t kFewestLines = 3;
+  constexpr size_t kSides = 2;
+  if (cell.texts.size() < 2 * kFewestLines) return false;
+  const std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(cell.texts);
+  if (lines.size() < std::max<size_t>(kFewestLines, table.rows)) return false;
+  WhiteStrips white(lines.front());
+  for (const ChunkLine& line : lines) {
+    // The marks of a list are no column.
+    const TextChunk& first = line.chunks.front();
+    if (line.chunks.size() < 2 || (first.letters + first.digits < 2 && !line.chunks[1].IsNumber())) return false;
+    white = white.With(line);
+  }
+  return white.Count() > kSides;
 }
 
 /// Charts and plans have crossing lines too, but little text between them, and few of their lines go all the way.
@@ -143,13 +161,16 @@ void MarkHead(const PagePieces& page, FoundTable* table) {
 
 }  // namespace
 
-GridTable BuildGridTable(const PagePieces& page, const RuleNet& net, const std::vector<int>& texts) {
+GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const RuleNet& net, const std::vector<int>& texts) {
   std::optional<RuleGrid> grid = FindGrid(page, net, texts);
   if (!grid) return {};
   FoundTable& table = grid->table;
   DropCaption(page, &table);
   if (HasUndividedRows(page, table) || HasUndividedColumns(page, table, grid->edges)) return {};
+  if (std::ranges::any_of(table.cells, [&](const FoundCell& cell) { return HoldsColumns(page, rules, table, cell); })) return {};
   if (IsDrawing(page, table)) return {GridTable::kDrawing, {}};
+  DropEmptyRows(page, &table);
+  SplitRowsAtBlankLines(page, &table);
   MarkHead(page, &table);
   return {GridTable::kTable, std::move(table)};
 }

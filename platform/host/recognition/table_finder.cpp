@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <iterator>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/recognition/charts.h"
 #include "platform/host/recognition/grid_table.h"
+#include "platform/host/recognition/page_columns.h"
 #include "platform/host/recognition/prose.h"
 #include "platform/host/recognition/ruled_areas.h"
 #include "platform/host/recognition/text_table.h"
@@ -57,6 +59,44 @@ void Mirror(FoundTable* table) {
   });
 }
 
+/// The tables whose cells are drawn. Their texts, and those of drawings, are taken out of `texts`.
+std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules& rules, std::vector<int>* texts) {
+  // Lines that decorate a page make a net around its tables.
+  std::vector<RuleNet> nets = rules.Nets();
+  std::ranges::stable_sort(nets, {}, [](const RuleNet& net) { return Area(net.box); });
+  std::vector<FoundTable> tables;
+  std::vector<FloatRect> drawings;
+  std::vector<bool> isTaken(page.texts.size());
+  const auto take = [&](const FloatRect& box) {
+    for (const int index : Inside(page, *texts, box, isTaken)) isTaken[index] = true;
+  };
+  for (const RuleNet& net : nets) {
+    GridTable grid = BuildGridTable(page, rules, net, Inside(page, *texts, net.box, isTaken));
+    if (grid.kind == GridTable::kDrawing) drawings.push_back(net.box);
+    if (grid.kind != GridTable::kTable) continue;
+    take(grid.table.box);
+    tables.push_back(std::move(grid.table));
+  }
+  for (const FloatRect& drawing : drawings) take(drawing);
+  std::erase_if(*texts, [&isTaken](int index) { return isTaken[index]; });
+  return tables;
+}
+
+std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules& rules) {
+  MarkProse(&lines);
+  std::vector<TableArea> areas = TakeRuledAreas(&lines, rules);
+  const PageColumns columns(lines);
+  for (TableArea& area : FindUnruledAreas(lines, rules)) {
+    if (!columns.AreMixedIn(area)) {
+      areas.push_back(std::move(area));
+      continue;
+    }
+    for (const std::vector<ChunkLine>& column : columns.Divide(area.box))
+      std::ranges::move(FindUnruledAreas(column, rules), std::back_inserter(areas));
+  }
+  return areas;
+}
+
 }  // namespace
 
 std::vector<FoundTable> FindTables(const PagePieces& page) {
@@ -69,23 +109,8 @@ std::vector<FoundTable> FindTables(const PagePieces& page) {
                    [&page](int a, int b) { return page.texts[a].baseline < page.texts[b].baseline; });
 
   const TableRules rules(page);
-  std::vector<FoundTable> tables;
-  std::vector<bool> isTaken(page.texts.size());
-  for (const RuleNet& net : rules.Nets()) {
-    const std::vector<int> inside = Inside(page, texts, net.box, isTaken);
-    GridTable grid = BuildGridTable(page, net, inside);
-    if (grid.kind == GridTable::kText) continue;
-    const FloatRect& box = grid.kind == GridTable::kTable ? grid.table.box : net.box;
-    for (int index : inside) isTaken[index] = isTaken[index] || Holds(box, page.texts[index]);
-    if (grid.kind == GridTable::kTable) tables.push_back(std::move(grid.table));
-  }
-  std::erase_if(texts, [&isTaken](int index) { return isTaken[index]; });
-
-  std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(texts);
-  MarkProse(&lines);
-  std::vector<TableArea> areas = TakeRuledAreas(&lines, rules);
-  std::ranges::move(FindUnruledAreas(lines, rules), std::back_inserter(areas));
-  for (const TableArea& area : areas) {
+  std::vector<FoundTable> tables = TakeGridTables(page, rules, &texts);
+  for (const TableArea& area : FindAreas(ChunkReader(page, rules).Lines(texts), rules)) {
     auto table = BuildTextTable(area, rules);
     if (table && std::none_of(tables.begin(), tables.end(), [&](const auto& t) { return Meet(t.box, table->box); }))
       tables.push_back(std::move(*table));

@@ -30,7 +30,7 @@ struct FoundTable {
   int doubt = 0;
 };
 
-/// Tables don't overlap, and no table stands in another one.
+/// No text stands in two tables. A table that is drawn inside a cell is one of its own.
 std::vector<FoundTable> FindTables(const PagePieces& page);
 
 }  // namespace host

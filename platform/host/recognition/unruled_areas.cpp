@@ -23,13 +23,14 @@ constexpr double kWidestPitch = 1.7;
 /// Successive lines whose white leaves at least one upright strip free between their text.
 class Run {
  public:
-  Run(size_t first, const ChunkLine& line) : first_(first), last_(first), rows_(1), white_(line) {}
+  Run(size_t first, const ChunkLine& line) : first_(first), last_(first), rows_(1), white_(line), box_(BoxOf(line)) {}
 
   /// False when the line cannot belong to the same columns.
   bool Add(size_t number, const ChunkLine& line) {
     const WhiteStrips white = white_.With(line);
     if (white.Count() < 3) return false;  // the two sides are always white
     white_ = white;
+    box_ = Union(box_, BoxOf(line));
     last_ = number;
     ++rows_;
     return true;
@@ -38,7 +39,16 @@ class Run {
   bool IsInColumn(const ChunkLine& line) const {
     return white_.With(line).Count() >= white_.Count();
   }
+  /// A line of text across the whole width. A blank of it may lie between the columns, but is far narrower than that.
+  bool IsCrossedBy(const ChunkLine& line) const {
+    constexpr double kDeepestIndent = 3;  // of the size
+    const FloatRect box = BoxOf(line);
+    if (rows_ < 2 || box.left > box_.left + kDeepestIndent * line.size || box.right < box_.right) return false;
+    const double blank = WhiteStrips(line).Widest();
+    return blank < kJustifiedSpace * line.size && 2 * blank < white_.Widest() && std::ranges::none_of(line.chunks, &TextChunk::IsNumber);
+  }
 
+  const FloatRect& Box() const { return box_; }
   size_t First() const { return first_; }
   size_t Last() const { return last_; }
   int Rows() const { return rows_; }
@@ -48,6 +58,7 @@ class Run {
   size_t last_;
   int rows_;
   WhiteStrips white_;
+  FloatRect box_;
 };
 
 class UnruledAreaFinder {
@@ -156,7 +167,7 @@ class UnruledAreaFinder {
     for (size_t i = first + 1; i < lines_.size() && strange < 2 && i - run.Last() < kLongestCell; ++i) {
       const ChunkLine& line = lines_[i];
       const double distance = lines_[i - 1].baseline - line.baseline;
-      if (distance > std::max(kNextRow * line.size, kWidestPitch * pitch)) break;
+      if (distance > std::max(kNextRow * line.size, kWidestPitch * pitch) || run.IsCrossedBy(line)) break;
       if (line.chunks.size() > 1 && run.Add(i, line)) {
         strange = 0;
         pitch = std::max(pitch, distance);

@@ -15,6 +15,12 @@ WhiteStrips::WhiteStrips(const ChunkLine& line) {
   strips_.push_back({from, kFar});
 }
 
+double WhiteStrips::Widest() const {
+  double widest = 0;
+  for (size_t i = 1; i + 1 < strips_.size(); ++i) widest = std::max(widest, strips_[i].to - strips_[i].from);
+  return widest;
+}
+
 WhiteStrips WhiteStrips::With(const ChunkLine& line) const {
   constexpr double kNarrowest = 0.35;  // of the size
   const std::vector<Strip> other = WhiteStrips(line).strips_;

@@ -34,6 +34,15 @@ const std::string kFile = test::Pdf({
                  "/Type /XObject /Subtype /Form /BBox [0 0 300 300] /Resources << /Font << /F1 5 0 R >> >>"),
 });
 
+/// A page with that content. "F1" is Helvetica; "F2" has Chinese characters for a to z.
+std::string OnePage(const std::string& content, const std::string& entries = "") {
+  return test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
+                    "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 300 300] /Contents 4 0 R /Resources << /Font << /F1 5 0 R /F2 6 0 R >> >> >>",
+                    test::Stream(content, entries), "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>",
+                    "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /ToUnicode 7 0 R >>",
+                    test::Stream("1 begincodespacerange <00> <FF> endcodespacerange 1 beginbfrange <61> <7A> <4E00> endbfrange")});
+}
+
 class Conversion : public testing::Test {
  protected:
   Conversion() { document_ = editor_.Open(folder_.Write("a.pdf", kFile)); }
@@ -61,6 +70,7 @@ class Conversion : public testing::Test {
     EXPECT_TRUE(TaggedPDFConverterStart(converter, document_->Pdf(), options));
     int answer = kTaggingGoesOn;
     while (answer == kTaggingGoesOn) answer = TaggedPDFConverterContinue(converter, bar);
+    failedPage_ = TaggedPDFConverterGetFailedPage(converter);
     ConvertOptionsRelease(options);
     ConvertProgressRelease(bar);
     TaggedPDFConverterRelease(converter);
@@ -80,12 +90,14 @@ class Conversion : public testing::Test {
                         " | grep -vE '\"b:[0-9a-f]{32}\"'");
   }
   std::string Structure() { return test::Output("pdfinfo -struct-text " + folder_.Path("saved.pdf") + " 2>&1"); }
+  std::string Picture() { return test::Output("pdftoppm -r 97.3 -gray " + folder_.Path("saved.pdf") + " 2>&1 | md5sum"); }
 
   test::TemporaryFolder folder_;
   test::Editor editor_{nullptr};
   QN_Document* document_ = nullptr;
   std::vector<std::string> reports_;
   int position_ = 0;
+  int failedPage_ = -1;
 };
 
 TEST_F(Conversion, TagsWhatItRecognises) {
@@ -93,14 +105,56 @@ TEST_F(Conversion, TagsWhatItRecognises) {
   EXPECT_NE(Saved().find("\"/ListNumbering\": \"/Disc\""), std::string::npos);
   const std::string structure = Structure();
   const std::string linked =
-      "  H1 (block)\n    \"Rivers\"\n  P (block)\n    \"The water rises in spring.\"\n    Link (inline)\n";
+      "  H1 (block)\n    \"Rivers\"\n  P (block)\n    \"The water rises in spring. \"\n    Link (inline)\n";
   const std::string plain =
-      "  H1 (block)\n    \"Rivers\"\n  P (block)\n    \"The water rises in spring.All farms are warned.\"\n";
+      "  H1 (block)\n    \"Rivers\"\n  P (block)\n    \"The water rises in spring. All farms are warned.\"\n";
   EXPECT_NE(structure.find(linked), std::string::npos) << structure;
   EXPECT_NE(structure.find(plain), std::string::npos) << structure;
   EXPECT_TRUE(document_->Pdf()->Catalog()->GetDictionary("MarkInfo")->GetBoolean("Marked"));
   EXPECT_EQ(position_, 2);
   EXPECT_NE(std::ranges::find(reports_, "1:4"), reports_.end());
+}
+
+TEST_F(Conversion, PutsBlanksBetweenWordsAndMovesNothing) {
+  const struct {
+    const char* content;
+    const char* heard;
+  } cases[] = {
+      {"[(one)-280(t)30(wo)]TJ 0 -12 Td (three)Tj", "one two three"},
+      {"1 Tw 0.2 Tc [(one two)-280(three)]TJ (!)Tj", "one two three!"},
+      {"(on)Tj 3 Tc (et)Tj 0 Tc 22.5 0 Td (wo)Tj", "one two"},
+      {"2 Tc (spaced)Tj", "spaced"},
+      {"(a long divi-)Tj 0 -12 Td (ded word -)Tj 0 -12 Td (and more)Tj", "a long divi-ded word - and more"},
+      {"/F2 10 Tf (ab)Tj 0 -12 Td (ab)Tj", "一丁一丁"},
+  };
+  for (int number = 0; const auto& [content, heard] : cases) {
+    document_ = editor_.Open(folder_.Write(std::to_string(++number) + ".pdf", OnePage(std::string("BT /F1 10 Tf 40 200 Td ") + content + " ET")));
+    const std::string before = Saved();
+    const std::string picture = Picture();
+    for (int run = 0; run < 2; ++run) {
+      ASSERT_EQ(Convert(), kTaggingDone);
+      Saved();
+      EXPECT_EQ(Structure(), std::string("Document\n  P (block)\n    \"") + heard + "\"\n");
+      EXPECT_EQ(Picture(), picture) << heard;
+    }
+    while (document_->Undo().Undo()) continue;
+    EXPECT_EQ(Saved(), before) << heard;
+  }
+}
+
+TEST_F(Conversion, SkipsNoLevelOfHeadings) {
+  document_ = editor_.Open(folder_.Write("b.pdf", OnePage("BT /F1 14 Tf 40 250 Td (Preface) Tj /F1 24 Tf 0 -50 Td (Rivers) Tj /F1 12 Tf 0 -40 Td (Spring) Tj "
+                                                          "/F1 10 Tf 0 -30 Td (The water rises, and all farms are warned.) Tj ET")));
+  ASSERT_EQ(Convert(), kTaggingDone);
+  Saved();
+  EXPECT_TRUE(Structure().starts_with("Document\n  H1 (block)\n    \"Preface\"\n  H1 (block)\n    \"Rivers\"\n  H2")) << Structure();
+}
+
+TEST_F(Conversion, FailsForAPageThatCannotBeRead) {
+  document_ = editor_.Open(folder_.Write("b.pdf", OnePage("nothing", "/Filter /Unknown")));
+  EXPECT_EQ(Convert(), kTaggingFailed);
+  EXPECT_EQ(failedPage_, 0);
+  EXPECT_FALSE(document_->Pdf()->Catalog()->Has("StructTreeRoot"));
 }
 
 TEST_F(Conversion, LeavesTheDocumentAsItWasWhenItIsTakenBack) {

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/host/pdf/metadata.h"
+#include "platform/host/pdfua/text_language.h"
 #include "tests/platform/host/validation/sample.h"
 #include "tests/support/damage.h"
 
@@ -49,6 +50,7 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
         .content = "/Artifact BMC /Im Do EMC /Outer Do /Outer Do"},
        "8197 8299",
        ""},
+      {"nothing at all", {.structure = ""}, "8197", ""},
       {"no structure", {.structure = "", .content = "BT /F1 12 Tf 72 500 Td (Text) Tj ET"}, "8197", ""},
 
       {"unknown type", tree("Chapter(0)"), "8200", ""},
@@ -61,6 +63,8 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
       {"headings", tree("H2(0) H4(1) H2(2)"), "8245 8246", ""},
       {"plain headings", tree("Sect(H(0) H(1)) H1(2)"), "8249 8250", ""},
       {"header without scope", tree("Table(TR(TH(0) TH(1)) TR(TH(2) TD(3)))"), "8253", ""},
+      {"a header that no cell is", tree("Table(TR(TH(0)) TR(TD{/A << /O /Table /Headers [(a)] >>}(1)))"), "8253", ""},
+      {"two captions of a list", tree("L(Caption(0) Caption(1) LI(LBody(2)))"), "8223", ""},
       {"notes", tree("Note(0) Note{/ID (a)}(1) Note{/ID (a)}(2)"), "8266 8267", ""},
       {"picture and formula without text", tree("Figure(0) Formula(1)"), "8239 8260", "8239 8260"},
       {"empty text", tree("Figure{/ActualText ()}(0)"), "", ""},
@@ -86,10 +90,10 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
        {.structure = "Annot(0 @0)", .annotations = {"/Subtype /Text /Contents (Ask)"}, .page = ""},
        "8286",
        ""},
-      {"unknown annotation",
-       {.structure = "Annot(0 @0)", .annotations = {"/Subtype /New /Contents (Ask)"}},
-       "8284",
-       "8284"},
+      {"unknown annotation", {.structure = "Annot(0 @0)", .annotations = {"/Subtype /New /Contents (Ask)"}}, "", ""},
+      {"unknown annotation without text", {.structure = "Annot(0 @0)", .annotations = {"/Subtype /New"}}, "8282 8284", "8282 8284"},
+      {"no way back from an annotation", {.structure = "Annot(0 @0)", .annotations = {"/Subtype /Text /Contents (Ask) /StructParent 77"}}, "8280", ""},
+      {"clip with an empty text", {.structure = "Annot(0 @0)", .annotations = {"/Subtype /Screen /Contents (Film) /A << /R << /C << /S /MCD /CT () /Alt [() ()] >> >> >>"}}, "8293", "8293"},
   };
   const TemporaryFolder folder;
   for (const auto& [name, sample, broken, left] : cases) {
@@ -110,6 +114,21 @@ TEST(PdfUa, ClaimsNothingThatADocumentDoesNotKeep) {
   EXPECT_EQ(Broken(path), "8213 8239");
   EXPECT_FALSE(Convert(path));  // looks at the claim, too
   EXPECT_EQ(Broken(path), "8239");
+}
+
+TEST(PdfUa, IsAKindOfPdf17) {
+  const TemporaryFolder folder;
+  const std::string path = folder.Write("sample.pdf", Sample().File().replace(0, 8, "%PDF-2.0"));
+  EXPECT_TRUE(Convert(path));
+  EXPECT_TRUE(Read(path).starts_with("%PDF-1.7"));
+}
+
+TEST(PdfUa, TellsTheLanguageByTheScriptFirst) {
+  const std::pair<const char16_t*, const char*> cases[] = {
+      {u"the river and the bridge of the town", "en"}, {u"Это была река, the end", "ru"}, {u"Це її річка", "uk"}, {u"这是一条河 of it", "zh"},
+      {u"これは大きな河川", "ja"}, {u"이것은 강입니다", "ko"}, {u"هذا نهر", "ar"}, {u"זה נהר", "he"}, {u"ένα ποτάμι", "el"}, {u"მდინარე", "ka"},
+      {u"ይህ ወንዝ ነው", "und"}, {u"angle α", ""}};
+  for (const auto& [text, language] : cases) EXPECT_EQ(host::LanguageOfText(text), language);
 }
 
 TEST(PdfUa, GetsThroughDamagedFiles) {

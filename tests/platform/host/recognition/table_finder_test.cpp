@@ -185,6 +185,54 @@ TEST(TableFinder, HebrewRowsBeginAtTheRight) {
   EXPECT_EQ(page.Tables(), Tables{"*\u05D0 | *\u05D1\none | 12\ntwo | 15"});
 }
 
+TEST(TableFinder, LinesThatDecorateThePageHideNoTable) {
+  PageContent page;
+  page.Line(20, 20, 580, 20).Line(20, 780, 580, 780).Line(560, 20, 560, 780).Add("560 400 20 60 re S");
+  for (double y : {700, 680, 660}) page.Line(50, y, 250, y);
+  for (double x : {50, 150, 250}) page.Line(x, 660, x, 700);
+  page.Row(685, {{60, "Region"}, {160, "Men"}}).Row(665, {{60, "North"}, {160, "12"}}).Text(50, 500, "Text");
+  EXPECT_EQ(page.Tables(), Tables{"*Region | *Men\nNorth | 12"});
+}
+
+TEST(TableFinder, OneUprightRuleLeavesTheRestToTheText) {
+  PageContent page;
+  for (double y : {714, 696, 646, 628}) page.Line(50, y, 300, y);
+  page.Line(120, 628, 120, 714).Row(701, {{55, "Region"}, {130, "Women"}, {210, "Men"}});
+  page.Row(682, {{55, "North"}, {130, "1"}, {210, "2000"}}).Row(668, {{55, "South"}, {130, "300"}, {210, "4"}});
+  page.Row(654, {{55, "West"}, {130, "50"}, {210, "600"}}).Row(633, {{55, "All"}, {130, "351"}, {210, "2604"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Region | *Women | *Men\nNorth | 1 | 2000\nSouth | 300 | 4\nWest | 50 | 600\nAll | 351 | 2604"});
+}
+
+TEST(TableFinder, BlankLinesPartTheRowsOfAGroup) {
+  PageContent page;
+  for (double y : {720, 700, 685, 615}) page.Line(50, y, 300, y);
+  for (double x : {50, 150, 300}) page.Line(x, 615, x, 720);
+  page.Row(705, {{55, "Name"}, {155, "Use"}}).Row(672, {{55, "Oak"}, {155, "Floors and"}}).Text(155, 660, "barrels");
+  page.Row(636, {{55, "Ash"}, {155, "Handles of"}}).Text(155, 624, "tools");
+  EXPECT_EQ(page.Tables(), Tables{"*Name | *Use\nOak | Floors and barrels\nAsh | Handles of tools"});
+}
+
+TEST(TableFinder, JustifiedTextEndsATable) {
+  PageContent page;
+  page.Row(700, {{50, "Tree"}, {150, "Fruit"}}, "F2").Row(688, {{50, "Oak"}, {150, "Acorn"}}).Row(676, {{50, "Beech"}, {150, "Nut"}});
+  page.Row(660, {{50, "Both of them"}, {113, "are found in all woods of the country"}}).Text(50, 648, "today.");
+  EXPECT_EQ(page.Tables(), Tables{"*Tree | *Fruit\nOak | Acorn\nBeech | Nut"});
+}
+
+TEST(TableFinder, ColumnsOfThePageMakeNoTableTogether) {
+  const std::string text = "running text that fills the whole line of its column";  // 207 points wide
+  PageContent page;
+  for (int i = 0; i < 10; ++i) {
+    const double y = 700 - 12 * i;
+    page.Row(y - 200, {{50, text}, {267, text}});
+    page.Row(y, {{50, "Section " + std::string(1 + i % 4, 'n')}, {150, ". . . . . . . ."}, {251.5, std::to_string(i)}});
+    if (i % 2 == 0) page.Text(267, y, text);
+    if (i % 2 == 1) page.Row(y, {{330, "a = b + c"}, {462, "(" + std::to_string(i) + ")"}});
+  }
+  for (const std::string& table : page.Tables())
+    EXPECT_TRUE(table.find("Section") == table.npos || table.find("a = b") == table.npos) << table;
+}
+
 TEST(TableFinder, OtherColumnsAreNoTables) {
   struct Case {
     const char* name;
