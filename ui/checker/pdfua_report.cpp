@@ -99,7 +99,8 @@ std::u16string CPdfUaReport::BuildTable() {
   for (const auto& [code, rule] : GetPdfUaFixRules()) {
     table += BuildRow(rule.ruleId, code, rule.isFixable, rule.description);
     if (rule.ruleId == kFormulaRule)
-      table += BuildRow(kFormulaCharactersRule, PdfUaCondition::kNoUnicode, true, GetPdfUaRuleText(kFormulaCharactersRule));
+      table +=
+          BuildRow(kFormulaCharactersRule, PdfUaCondition::kNoUnicode, true, GetPdfUaRuleText(kFormulaCharactersRule));
   }
   return table + u"</table>\r\n";
 }

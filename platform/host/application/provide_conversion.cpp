@@ -224,7 +224,8 @@ void ProvideConversion(FunctionTables& tables) {
   tables.Provide(TaggedPDFConverterContinue, [](QPD_TaggedPDFConverter* converter, QPD_ConvertProgress* progress) {
     return static_cast<int>(converter ? converter->Continue(progress) : kTaggingFailed);
   });
-  tables.Provide(TaggedPDFConverterGetFailedPage, [](QPD_TaggedPDFConverter* converter) { return converter ? converter->FailedPage() : -1; });
+  tables.Provide(TaggedPDFConverterGetFailedPage,
+                 [](QPD_TaggedPDFConverter* converter) { return converter ? converter->FailedPage() : -1; });
 }
 
 }  // namespace host

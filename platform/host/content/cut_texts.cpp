@@ -55,7 +55,8 @@ void AppendLineMove(const ContentLexer& lexer, std::string* out) {
 }
 
 /// Appends the operators of the parts, and tells where each stands. Behind them the font is that of the whole again.
-void AppendParts(const CutText& text, ResourceNames& names, std::string* out, std::vector<ReadContent::Object>* places) {
+void AppendParts(const CutText& text, ResourceNames& names, std::string* out,
+                 std::vector<ReadContent::Object>* places) {
   const TextObject& first = *text.parts.front();
   const Resource* inForce = first.AsPart()->font.get();
   const auto setFont = [&](const Resource* font) {

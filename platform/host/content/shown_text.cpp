@@ -60,7 +60,8 @@ ShownText ReadShownText(std::string_view operand, const TextState& state) {
   return shown;
 }
 
-std::vector<ShownPart> CutShownText(std::string_view operand, const TextState& state, const std::vector<int>& entries, const std::vector<ShownAddition>& additions) {
+std::vector<ShownPart> CutShownText(std::string_view operand, const TextState& state, const std::vector<int>& entries,
+                                    const std::vector<ShownAddition>& additions) {
   std::vector<ShownPart> parts = {{"[", 0}};
   auto next = entries.begin();
   auto addition = additions.begin();

@@ -130,12 +130,14 @@ std::unique_ptr<TextObject> TextObject::NewAt(double distance, StatePtr state, s
   else
     place.shiftX += distance * State().horizontalScale;
   const auto size = static_cast<uint32_t>(operand.size());
-  auto text = std::make_unique<TextObject>(std::move(state), place, ContentBytes{std::make_shared<const std::string>(std::move(operand)), 0, size});
+  auto text = std::make_unique<TextObject>(
+      std::move(state), place, ContentBytes{std::make_shared<const std::string>(std::move(operand)), 0, size});
   text->marks = marks;
   return text;
 }
 
-std::vector<std::unique_ptr<TextObject>> TextObject::Cut(const std::vector<int>& entries, const std::vector<ShownAddition>& additions) const {
+std::vector<std::unique_ptr<TextObject>> TextObject::Cut(const std::vector<int>& entries,
+                                                         const std::vector<ShownAddition>& additions) const {
   std::vector<std::unique_ptr<TextObject>> parts;
   for (ShownPart& shown : CutShownText(Operand(), State(), entries, additions))
     parts.push_back(NewAt(shown.before, state, std::move(shown.operand)));

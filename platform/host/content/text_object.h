@@ -66,7 +66,8 @@ class TextObject final : public QPD_PageObject {
   void SetEntries(std::vector<TextEntry> entries, double x, double y);
 
   /// Objects that show the same together, each where it stood. A new one begins at each of the entries, which ascend.
-  std::vector<std::unique_ptr<TextObject>> Cut(const std::vector<int>& entries, const std::vector<ShownAddition>& additions = {}) const;
+  std::vector<std::unique_ptr<TextObject>> Cut(const std::vector<int>& entries,
+                                               const std::vector<ShownAddition>& additions = {}) const;
   /// A new text with the same marks that begins where this one ends.
   std::unique_ptr<TextObject> Following(StatePtr state, std::string operand) const;
   /// Lets the texts be written in the place of this one, as long as they stand together. They may differ from it in

@@ -29,7 +29,8 @@ std::string CodeSpace(const std::vector<Entry>& entries) {
     beginnings.emplace(entry.length, entry.code >> 8 * (entry.length - 1));
   }
   const auto range = [](const std::string& first, int rest) {
-    return "1 begincodespacerange\n<" + first + std::string(2 * rest, '0') + "> <" + first + std::string(2 * rest, 'F') + ">\nendcodespacerange\n";
+    return "1 begincodespacerange\n<" + first + std::string(2 * rest, '0') + "> <" + first +
+           std::string(2 * rest, 'F') + ">\nendcodespacerange\n";
   };
   if (lengths.size() == 1) return range({}, *lengths.begin());
   std::string ranges;
@@ -47,7 +48,8 @@ QPD_Stream* NewMap(const std::string& entries) {
 QPD_Stream* NewUnicodeMap(const std::vector<CodeText>& texts) {
   std::string map =
       "/CIDSystemInfo << /Registry (Adobe) /Ordering (UCS) /Supplement 0 >> def\n"
-      "/CMapName /Adobe-Identity-UCS def /CMapType 2 def\n" + CodeSpace(texts);
+      "/CMapName /Adobe-Identity-UCS def /CMapType 2 def\n" +
+      CodeSpace(texts);
   for (const auto& [code, length, text] : texts) {
     map += "1 beginbfchar\n<" + Hex(code, length) + "> <";
     for (const char16_t unit : text) map += Hex(unit, sizeof unit);
@@ -58,8 +60,9 @@ QPD_Stream* NewUnicodeMap(const std::vector<CodeText>& texts) {
 
 QPD_Stream* NewCidMap(const std::vector<CodeCid>& cids, QPD_Dictionary& system, bool isVertical) {
   const std::string name = isVertical ? "Used-V" : "Used-H";
-  std::string map = "/CIDSystemInfo << /Registry " + HexString(system.GetBytes("Registry")) + " /Ordering " + HexString(system.GetBytes("Ordering")) +
-                    " /Supplement " + std::to_string(system.GetInteger("Supplement")) + " >> def\n/CMapName /" + name +
+  std::string map = "/CIDSystemInfo << /Registry " + HexString(system.GetBytes("Registry")) + " /Ordering " +
+                    HexString(system.GetBytes("Ordering")) + " /Supplement " +
+                    std::to_string(system.GetInteger("Supplement")) + " >> def\n/CMapName /" + name +
                     " def /CMapType 1 def /WMode " + std::to_string(isVertical) + " def\n" + CodeSpace(cids);
   for (const auto& [code, length, cid] : cids)
     map += "1 begincidchar\n<" + Hex(code, length) + "> " + std::to_string(cid) + "\nendcidchar\n";

@@ -195,9 +195,11 @@ bool StandardFont::IsKnown(std::string_view name) {
 }
 
 std::string StandardFont::InstalledFile() const {
-  constexpr const char* kNames[] = {"NimbusSans-Regular", "NimbusSans-Bold", "NimbusSans-Italic", "NimbusSans-BoldItalic",
-      "NimbusRoman-Regular", "NimbusRoman-Bold", "NimbusRoman-Italic", "NimbusRoman-BoldItalic",
-      "NimbusMonoPS-Regular", "NimbusMonoPS-Bold", "NimbusMonoPS-Italic", "NimbusMonoPS-BoldItalic", "StandardSymbolsPS", "D050000L"};
+  constexpr const char* kNames[] = {
+      "NimbusSans-Regular",   "NimbusSans-Bold",   "NimbusSans-Italic",   "NimbusSans-BoldItalic",
+      "NimbusRoman-Regular",  "NimbusRoman-Bold",  "NimbusRoman-Italic",  "NimbusRoman-BoldItalic",
+      "NimbusMonoPS-Regular", "NimbusMonoPS-Bold", "NimbusMonoPS-Italic", "NimbusMonoPS-BoldItalic",
+      "StandardSymbolsPS",    "D050000L"};
   static_assert(std::size(kNames) == std::size(kFonts));
   return std::string("/usr/share/fonts/X11/Type1/") + kNames[this - kFonts] + ".pfb";
 }

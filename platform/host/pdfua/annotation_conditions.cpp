@@ -135,7 +135,8 @@ class AnnotationWalk {
   bool LeadsBack(const QPD_Dictionary& annotation, const QPD_StructElement& parent) {
     if (!parents_) {
       parents_.emplace();
-      for (const auto& [number, value] : NumberTree(examination_.Tree()->Root(), "ParentTree").Entries()) parents_->emplace(number, value->Resolve());
+      for (const auto& [number, value] : NumberTree(examination_.Tree()->Root(), "ParentTree").Entries())
+        parents_->emplace(number, value->Resolve());
     }
     const auto found = parents_->find(annotation.GetInteger("StructParent", -1));
     return found != parents_->end() && found->second == parent.Dict();

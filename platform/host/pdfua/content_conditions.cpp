@@ -106,7 +106,8 @@ class ContentTagger {
 void ExamineContent(Examination& examination) {
   QPD_Document& document = examination.Document();
   // Blank pages need a structure too, and nobody knows what a page shows whose content cannot be read.
-  if (!examination.Tree() || document.PageCount() == 0) examination.Fail(Condition::kUntaggedContent);
+  if (!examination.Tree() || examination.Tree()->Kids().empty() || document.PageCount() == 0)
+    examination.Fail(Condition::kUntaggedContent);
   for (int i = 0; i < document.PageCount(); ++i)
     if (!DocumentTagger::CanTag(&document, i))
       examination.Fail(Condition::kUntaggedContent, nullptr, QPD_ValidatorPageLocation{document.Page(i), i});

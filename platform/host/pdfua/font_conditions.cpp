@@ -118,7 +118,8 @@ class FontExamination {
     const int direction = DirectionIn(map.Decoded());
     if (direction >= 0 && direction != map.Dict()->GetInteger("WMode")) Fail(Condition::kWritingDirection);
     QPD_Object* base = map.Dict()->Value("UseCMap");
-    if (base && !IsKnownMap(base->Stream() ? base->Dictionary()->GetBytes("CMapName") : base->Bytes())) Fail(Condition::kUnknownBaseMap);
+    if (base && !IsKnownMap(base->Stream() ? base->Dictionary()->GetBytes("CMapName") : base->Bytes()))
+      Fail(Condition::kUnknownBaseMap);
   }
 
   void ExamineGlyphs() {
@@ -126,7 +127,8 @@ class FontExamination {
     FailIfAny(Condition::kMissingGlyphShown, used_.visibleCodes, [&](uint32_t code) { return font_.Glyph(code) == 0; });
     FailIfAny(Condition::kMissingGlyphs, used_.visibleCodes,
               [&](uint32_t code) { return font_.Glyph(code) >= static_cast<uint32_t>(face->num_glyphs); });
-    FailIfAny(Condition::kWidthDiffers, used_.visibleCodes, [&](uint32_t code) { return DifferingWidth(font_, code).has_value(); });
+    FailIfAny(Condition::kWidthDiffers, used_.visibleCodes,
+              [&](uint32_t code) { return DifferingWidth(font_, code).has_value(); });
   }
 
   /// The lists of what a program holds are not needed, but must be right when they are there.

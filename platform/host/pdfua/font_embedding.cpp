@@ -43,7 +43,9 @@ QPD_Dictionary* NewDescriptor(const QPD_Font& font, const StandardFont& standard
   constexpr int kBoldStem = 140;
   QPD_Dictionary* old = font.Dict()->GetDictionary("FontDescriptor");
   QPD_Dictionary* descriptor = old ? old->Clone()->Dictionary() : NewDictionary();
-  const auto offer = [descriptor](const char* key, QPD_Object* value) { descriptor->Has(key) ? Release(value) : descriptor->Set(key, value); };
+  const auto offer = [descriptor](const char* key, QPD_Object* value) {
+    descriptor->Has(key) ? Release(value) : descriptor->Set(key, value);
+  };
   offer("Type", NewName("FontDescriptor"));
   offer("FontName", NewName(font.Dict()->GetBytes("BaseFont")));
   offer("FontBBox", NewBox(standard.box));
@@ -62,7 +64,8 @@ QPD_Dictionary* NewDescriptor(const QPD_Font& font, const StandardFont& standard
 /// True when the glyph for the code is the one that the encoding names, and no stand-in.
 bool HasGlyph(const QPD_Font& installed, const StandardFont& standard, uint32_t code) {
   char name[128] = "";
-  if (installed.Glyph(code) == 0 || FT_Get_Glyph_Name(installed.Face(), installed.Glyph(code), name, sizeof name)) return false;
+  if (installed.Glyph(code) == 0 || FT_Get_Glyph_Name(installed.Face(), installed.Glyph(code), name, sizeof name))
+    return false;
   const std::u16string text = &standard.BuiltIn() == &Encoding::dingbats ? TextOfDingbat(name) : TextOfGlyphName(name);
   return text == installed.Unicode(code);
 }
@@ -73,7 +76,8 @@ bool Fits(const QPD_Font& installed, const StandardFont& standard, const UsedFon
   constexpr double kMostOthers = 0.25;
   const std::set<uint32_t>& codes = used.visibleCodes;
   if (!std::ranges::all_of(codes, [&](uint32_t code) { return HasGlyph(installed, standard, code); })) return false;
-  const auto others = std::ranges::count_if(codes, [&](uint32_t code) { return std::abs(installed.Width(code) - used.font->Width(code)) > kAsWide; });
+  const auto others = std::ranges::count_if(
+      codes, [&](uint32_t code) { return std::abs(installed.Width(code) - used.font->Width(code)) > kAsWide; });
   return others <= kMostOthers * codes.size();
 }
 

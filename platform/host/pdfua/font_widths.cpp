@@ -62,11 +62,13 @@ QPD_Dictionary* AddFont(QPD_Document& document, const QPD_Font& font, const Widt
   return copy;
 }
 
-std::unique_ptr<TextObject> InFont(const TextObject& text, QPD_Font* font, const std::shared_ptr<const Resource>& resource) {
+std::unique_ptr<TextObject> InFont(const TextObject& text, QPD_Font* font,
+                                   const std::shared_ptr<const Resource>& resource) {
   const std::vector<TextEntry>& entries = text.Entries();
   std::vector<ShownAddition> kernings;
   for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
-    const double more = entries[i].IsKerning() ? 0 : font->Width(entries[i].code) - text.State().font->Width(entries[i].code);
+    const double more =
+        entries[i].IsKerning() ? 0 : font->Width(entries[i].code) - text.State().font->Width(entries[i].code);
     if (more != 0) kernings.push_back({i, {}, more});
   }
   auto state = std::make_shared<GraphicsState>(*text.state);
@@ -89,12 +91,14 @@ void RepairWidths(QPD_Document& document, const std::vector<Failure>& failures) 
     if (used.font->IsVertical()) continue;
     QPD_Dictionary* font = AddFont(document, *used.font, RightWidths(used));
     const auto resource = std::make_shared<const Resource>(Resource{"F", font});
-    for (const TextObject* text : used.texts) replacements[text->holder][text] = InFont(*text, QPD_Font::Of(&document, font), resource);
+    for (const TextObject* text : used.texts)
+      replacements[text->holder][text] = InFont(*text, QPD_Font::Of(&document, font), resource);
   }
   for (auto& [list, texts] : replacements) {
     std::vector<ListedObject> objects = list->Listed();
     for (ListedObject& entry : objects)
-      if (const auto text = texts.find(entry.object); text != texts.end()) entry = {text->second.release(), entry.marks, 0};
+      if (const auto text = texts.find(entry.object); text != texts.end())
+        entry = {text->second.release(), entry.marks, 0};
     list->Arrange(objects);
   }
 }

@@ -36,11 +36,12 @@ struct Script {
 };
 /// The first one that holds a character counts.
 constexpr Script kScripts[] = {
-    {u'A', u'Z', ""}, {u'a', u'z', ""}, {0x00C0, 0x024F, ""}, {0x1E00, 0x1EFF, ""},
-    {0x0370, 0x03FF, "el"}, {0x1F00, 0x1FFF, "el"}, {0x0400, 0x052F, "ru"}, {0x0530, 0x058F, "hy"}, {0x0590, 0x05FF, "he"}, {0xFB1D, 0xFB4F, "he"},
-    {0x0600, 0x06FF, "ar"}, {0xFB50, 0xFDFF, "ar"}, {0xFE70, 0xFEFC, "ar"}, {0x0900, 0x097F, "hi"}, {0x0980, 0x09FF, "bn"}, {0x0B80, 0x0BFF, "ta"},
-    {0x0E00, 0x0E7F, "th"}, {0x10A0, 0x10FF, "ka"}, {0xAC00, 0xD7AF, "ko", 3}, {0x3040, 0x30FF, "zh", 2}, {0x3400, 0x9FFF, "zh", 3},
-    {0x0700, 0x1CFF, "und"}};
+    {u'A', u'Z', ""},          {u'a', u'z', ""},       {0x00C0, 0x024F, ""},      {0x1E00, 0x1EFF, ""},
+    {0x0370, 0x03FF, "el"},    {0x1F00, 0x1FFF, "el"}, {0x0400, 0x052F, "ru"},    {0x0530, 0x058F, "hy"},
+    {0x0590, 0x05FF, "he"},    {0xFB1D, 0xFB4F, "he"}, {0x0600, 0x06FF, "ar"},    {0xFB50, 0xFDFF, "ar"},
+    {0xFE70, 0xFEFC, "ar"},    {0x0900, 0x097F, "hi"}, {0x0980, 0x09FF, "bn"},    {0x0B80, 0x0BFF, "ta"},
+    {0x0E00, 0x0E7F, "th"},    {0x10A0, 0x10FF, "ka"}, {0xAC00, 0xD7AF, "ko", 3}, {0x3040, 0x30FF, "zh", 2},
+    {0x3400, 0x9FFF, "zh", 3}, {0x0700, 0x1CFF, "und"}};
 
 /// Languages that share a script show by letters of their own.
 struct OwnLetters {
@@ -48,15 +49,20 @@ struct OwnLetters {
   std::string_view language;
   std::u16string_view letters;
 };
-constexpr OwnLetters kOwnLetters[] = {{"zh", "ja", u"のはをにがでとしたすスント"}, {"ru", "uk", u"їєґі"}, {"ru", "sr", u"ђћјљњ"}, {"ru", "bg", u"ъ"},
-                                      {"ar", "ur", u"ےٹڈں"}, {"ar", "fa", u"پچژگکی"}};
+constexpr OwnLetters kOwnLetters[] = {{"zh", "ja", u"のはをにがでとしたすスント"},
+                                      {"ru", "uk", u"їєґі"},
+                                      {"ru", "sr", u"ђћјљњ"},
+                                      {"ru", "bg", u"ъ"},
+                                      {"ar", "ur", u"ےٹڈں"},
+                                      {"ar", "fa", u"پچژگکی"}};
 
 /// Empty for Latin.
 std::string_view LanguageOfScript(std::u16string_view text) {
   constexpr double kOften = 0.008;
   std::map<std::string_view, int> letters = {{"", 0}};
   for (const char16_t unit : text) {
-    const auto script = std::ranges::find_if(kScripts, [unit](const Script& one) { return unit >= one.first && unit <= one.last; });
+    const auto script =
+        std::ranges::find_if(kScripts, [unit](const Script& one) { return unit >= one.first && unit <= one.last; });
     if (script != std::end(kScripts)) letters[script->language] += script->weight;
   }
   const auto [usual, count] = *std::ranges::max_element(letters, {}, [](const auto& entry) { return entry.second; });

@@ -5,7 +5,8 @@
 
 namespace host {
 
-/// "de", "ja"; "und" for a script that tells none. Empty for too little text, and for Latin text whose words don't decide.
+/// "de", "ja"; "und" for a script that tells none. Empty for too little text, and for Latin text whose words don't
+/// decide.
 std::string LanguageOfText(std::u16string text);
 
 }  // namespace host

@@ -38,7 +38,8 @@ void UsedFonts::AddAppearances(QPD_Object* appearances, int depth, const Failure
     return AddStream(stream, form ? form->GetDictionary("DR") : nullptr, place);
   }
   if (!appearances->Dictionary() || depth == kDeepest) return;
-  for (const auto& [key, value] : appearances->Dictionary()->Entries()) AddAppearances(value->Resolve(), depth + 1, place);
+  for (const auto& [key, value] : appearances->Dictionary()->Entries())
+    AddAppearances(value->Resolve(), depth + 1, place);
 }
 
 void UsedFonts::AddStream(QPD_Stream* stream, QPD_Dictionary* resources, const Failure::Place& place) {
@@ -47,7 +48,8 @@ void UsedFonts::AddStream(QPD_Stream* stream, QPD_Dictionary* resources, const F
   for (const QPD_PageObject* object : content->Objects()) {
     AddPatterns(*object, place);
     if (const auto* text = dynamic_cast<const TextObject*>(object)) AddText(*text, place);
-    if (const auto* form = dynamic_cast<const FormObject*>(object)) AddStream(form->Stream(), content->Resources(), place);
+    if (const auto* form = dynamic_cast<const FormObject*>(object))
+      AddStream(form->Stream(), content->Resources(), place);
   }
 }
 

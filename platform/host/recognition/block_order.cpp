@@ -15,7 +15,8 @@ namespace {
 bool StandsAbove(const FloatRect& upper, const FloatRect& lower) {
   constexpr float kSameColumn = 0.5;  // of the narrower one
   const float common = std::min(upper.right, lower.right) - std::max(upper.left, lower.left);
-  return upper.bottom > lower.top && common > kSameColumn * std::min(upper.right - upper.left, lower.right - lower.left);
+  return upper.bottom > lower.top &&
+         common > kSameColumn * std::min(upper.right - upper.left, lower.right - lower.left);
 }
 
 class PartSorter {
@@ -72,7 +73,8 @@ class PartSorter {
 PagePart PartOf(const std::vector<TextBlock>& blocks, size_t index, const std::vector<LayoutLine>& lines) {
   const std::vector<int>& own = blocks[index].lines;
   FloatRect box = lines[own.front()].box;
-  for (size_t i = 1; i < own.size() && AreStacked(lines[own[i - 1]], lines[own[i]]); ++i) box = Union(box, lines[own[i]].box);
+  for (size_t i = 1; i < own.size() && AreStacked(lines[own[i - 1]], lines[own[i]]); ++i)
+    box = Union(box, lines[own[i]].box);
   return {PagePart::kBlock, index, box};
 }
 

@@ -92,8 +92,7 @@ ChunkLine Joined(ChunkLine line, const std::vector<double>& edges) {
   if (edges.empty()) return line;
   std::vector<TextChunk> chunks;
   for (TextChunk& chunk : line.chunks) {
-    if (chunks.empty() ||
-        LastColumn(chunk, edges) != FirstColumn(chunks.back(), edges)) {
+    if (chunks.empty() || LastColumn(chunk, edges) != FirstColumn(chunks.back(), edges)) {
       chunks.push_back(std::move(chunk));
       continue;
     }
@@ -181,7 +180,8 @@ std::vector<ChunkLine> ChunkReader::Lines(std::vector<int> sorted) const {
   std::vector<Group> groups;
   for (int index : sorted) {
     const TextPiece& piece = page_.texts[index];
-    if (groups.empty() || groups.back().baseline - piece.baseline > kOneBaseline * std::max(groups.back().size, piece.size))
+    if (groups.empty() ||
+        groups.back().baseline - piece.baseline > kOneBaseline * std::max(groups.back().size, piece.size))
       groups.push_back({piece.baseline, piece.size, {}});
     groups.back().size = std::max(groups.back().size, piece.size);
     groups.back().texts.push_back(index);

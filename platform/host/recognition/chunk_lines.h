@@ -47,8 +47,8 @@ struct ChunkLine {
   std::vector<TextChunk> chunks;
 };
 
-/// Would the first word of the chunk below have fitted behind the one above, in a column of that width? Then the line was
-/// ended on purpose.
+/// Would the first word of the chunk below have fitted behind the one above, in a column of that width? Then the line
+/// was ended on purpose.
 bool IsWrapped(const TextChunk& above, const TextChunk& below, double width, double size);
 bool HasProse(const ChunkLine& line);
 FloatRect BoxOf(const ChunkLine& line);
@@ -61,7 +61,9 @@ ChunkLine Between(const ChunkLine& line, double left, double right);
 // Among columns that part at the edges, which ascend.
 size_t FirstColumn(const TextChunk& chunk, const std::vector<double>& edges);
 size_t LastColumn(const TextChunk& chunk, const std::vector<double>& edges);
-inline bool KeepsToColumn(const TextChunk& chunk, const std::vector<double>& edges) { return FirstColumn(chunk, edges) == LastColumn(chunk, edges); }
+inline bool KeepsToColumn(const TextChunk& chunk, const std::vector<double>& edges) {
+  return FirstColumn(chunk, edges) == LastColumn(chunk, edges);
+}
 /// Puts together what stands between the same edges: justified text has gaps as wide as those between columns.
 ChunkLine Joined(ChunkLine line, const std::vector<double>& edges);
 

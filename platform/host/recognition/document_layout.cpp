@@ -50,8 +50,8 @@ void DocumentLayout::FindNeighbours(const std::vector<std::vector<LayoutLine>>& 
         lists.Add(blocks[i][k], isItem[k]);
     if (i == 0 || blocks[i].empty() || blocks[i - 1].empty()) continue;
     const TextBlock& last = blocks[i - 1].back();
-    neighbours_[i].goesOn =
-        headings_.LevelOf(last) == 0 && GoesOnAcross(last, pages[i - 1], pages[i][blocks[i].front().lines.front()], breaking_);
+    neighbours_[i].goesOn = headings_.LevelOf(last) == 0 &&
+                            GoesOnAcross(last, pages[i - 1], pages[i][blocks[i].front().lines.front()], breaking_);
     neighbours_[i - 1].isContinued = neighbours_[i].goesOn;
   }
 }
@@ -72,11 +72,16 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
     if (part.kind == PagePart::kTable) maker.AddTable(page.tables[i]);
     if (part.kind == PagePart::kFigure) maker.AddFigure(page.figures[i]);
     if (part.kind != PagePart::kBlock) continue;
-    maker.AddBlock(blocks[i], page.lines, {.level = headings_.LevelOf(blocks[i]), .isItem = isItem[i], .goesOn = i == 0 && neighbours.goesOn, .isContinued = i + 1 == blocks.size() && neighbours.isContinued});
+    maker.AddBlock(blocks[i], page.lines,
+                   {.level = headings_.LevelOf(blocks[i]),
+                    .isItem = isItem[i],
+                    .goesOn = i == 0 && neighbours.goesOn,
+                    .isContinued = i + 1 == blocks.size() && neighbours.isContinued});
   }
   for (TurnedText& turned : page.turned) {
     takeTitles({index, turned.visible}, &turned.lines);
-    for (const TextBlock& block : MakeBlocks(turned.lines, measures_, breaking_)) maker.AddBlock(block, turned.lines, {});
+    for (const TextBlock& block : MakeBlocks(turned.lines, measures_, breaking_))
+      maker.AddBlock(block, turned.lines, {});
   }
   return maker.Finish();
 }

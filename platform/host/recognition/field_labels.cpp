@@ -29,10 +29,13 @@ class LabelFinder {
     for (int i = 0; i < static_cast<int>(annotations.size()); ++i)
       if (annotations[i].kind == AnnotationPiece::kField) fields.emplace_back(AsRead(annotations[i].box), i);
     constexpr float kOneRow = 4;
-    std::ranges::stable_sort(fields, {}, [](const auto& field) { return std::pair(std::round(-field.first.top / kOneRow), field.first.left); });
+    std::ranges::stable_sort(fields, {}, [](const auto& field) {
+      return std::pair(std::round(-field.first.top / kOneRow), field.first.left);
+    });
     FieldsOfLabels labels;
     for (const auto& [box, index] : fields)
-      if (const std::optional<int> label = LabelOf(box, TextsAround(annotations[index].box))) labels.emplace(*label, index);
+      if (const std::optional<int> label = LabelOf(box, TextsAround(annotations[index].box)))
+        labels.emplace(*label, index);
     return labels;
   }
 
@@ -55,7 +58,8 @@ class LabelFinder {
     static const std::vector<int> none;
     for (const FoundTable& table : page_.tables) {
       if (!HoldsCenter(table.box, field)) continue;
-      const auto cell = std::ranges::find_if(table.cells, [&](const FoundCell& one) { return HoldsCenter(one.box, field); });
+      const auto cell =
+          std::ranges::find_if(table.cells, [&](const FoundCell& one) { return HoldsCenter(one.box, field); });
       return cell == table.cells.end() ? none : cell->texts;
     }
     return running_;
@@ -68,9 +72,11 @@ class LabelFinder {
       const FloatRect box = AsRead(piece.box);
       const bool isBeside = piece.Middle() > field.bottom && piece.Middle() < field.top;
       if (isBeside && box.left < field.left) before.Offer(i, std::max(0.f, field.left - box.right));
-      if (isBeside && field.right - field.left < kWidestCheckBox * piece.size && box.left >= field.left && box.left - field.right < kFarthestBehind * piece.size)
+      if (isBeside && field.right - field.left < kWidestCheckBox * piece.size && box.left >= field.left &&
+          box.left - field.right < kFarthestBehind * piece.size)
         behind.Offer(i, box.left - field.right);
-      if (piece.Middle() > field.bottom && box.right > field.left && box.left < field.right && box.bottom - field.top < kFarthestAbove * piece.size)
+      if (piece.Middle() > field.bottom && box.right > field.left && box.left < field.right &&
+          box.bottom - field.top < kFarthestAbove * piece.size)
         above.Offer(i, std::max(0.f, box.bottom - field.top));
     }
     if (behind.text && (!before.text || behind.gap < before.gap)) return EndOfLabel(texts, *behind.text);
@@ -91,7 +97,8 @@ class LabelFinder {
     for (; at + 1 < texts.size(); ++at) {
       const TextPiece& piece = texts_[texts[at]];
       const TextPiece& next = texts_[texts[at + 1]];
-      if (std::abs(next.baseline - piece.baseline) > piece.size / 2 || Distance(piece.box, next.box) > piece.size) break;
+      if (std::abs(next.baseline - piece.baseline) > piece.size / 2 || Distance(piece.box, next.box) > piece.size)
+        break;
     }
     return texts[at];
   }

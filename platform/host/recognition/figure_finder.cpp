@@ -37,7 +37,8 @@ bool Holds(const FloatRect& outer, const FloatRect& box) {
 }
 
 bool GoesOnInLine(const TextPiece& piece, const TextPiece& next) {
-  return piece.turn == next.turn && std::abs(piece.baseline - next.baseline) < piece.size / 2 && Distance(piece.box, next.box) < piece.size;
+  return piece.turn == next.turn && std::abs(piece.baseline - next.baseline) < piece.size / 2 &&
+         Distance(piece.box, next.box) < piece.size;
 }
 
 class FigureFinder {
@@ -187,8 +188,9 @@ class FigureFinder {
     const std::vector<FloatRect> fields = page_.Fields();
     if (std::ranges::any_of(fields, [&](const FloatRect& field) { return HoldsCenter(figure->box, field); })) return;
     const auto isInside = [&](const TextPiece& piece) {
-      return HoldsCenter(figure->box, piece.box) &&
-             std::ranges::none_of(fields, [&](const FloatRect& field) { return Distance(field, piece.box) < piece.size; });
+      return HoldsCenter(figure->box, piece.box) && std::ranges::none_of(fields, [&](const FloatRect& field) {
+               return Distance(field, piece.box) < piece.size;
+             });
     };
     for (size_t first = 0, end; first < texts.size(); first = end) {
       for (end = first + 1; end < texts.size() && GoesOnInLine(texts[end - 1], texts[end]);) ++end;

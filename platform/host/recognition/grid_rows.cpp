@@ -32,7 +32,8 @@ void Append(Row row, FoundTable* table) {
 
 bool HoldsNothing(const PagePieces& page, const FoundCell& cell) {
   const auto isInside = [&cell](const auto& piece) { return HoldsCenter(cell.box, piece.box); };
-  return cell.texts.empty() && std::ranges::none_of(page.annotations, isInside) && std::ranges::none_of(page.drawings, isInside);
+  return cell.texts.empty() && std::ranges::none_of(page.annotations, isInside) &&
+         std::ranges::none_of(page.drawings, isInside);
 }
 
 /// The heights of the blank lines that run through the whole row, from above.
@@ -56,7 +57,8 @@ std::vector<FoundCell> PartOf(const PagePieces& page, Row row, float top, float 
   for (FoundCell& cell : cells) {
     cell.box.top = top;
     cell.box.bottom = bottom;
-    std::erase_if(cell.texts, [&](int text) { return page.texts[text].Middle() > top || page.texts[text].Middle() <= bottom; });
+    std::erase_if(cell.texts,
+                  [&](int text) { return page.texts[text].Middle() > top || page.texts[text].Middle() <= bottom; });
   }
   return cells;
 }
@@ -71,7 +73,8 @@ bool IsRow(const std::vector<FoundCell>& cells) {
 
 void DropEmptyRows(const PagePieces& page, FoundTable* table) {
   Rebuild(table, [&page](Row row, bool isAlone, FoundTable* rebuilt) {
-    if (!isAlone || !std::ranges::all_of(row, [&page](const FoundCell& cell) { return HoldsNothing(page, cell); })) Append(row, rebuilt);
+    if (!isAlone || !std::ranges::all_of(row, [&page](const FoundCell& cell) { return HoldsNothing(page, cell); }))
+      Append(row, rebuilt);
   });
 }
 
@@ -83,7 +86,8 @@ void SplitRowsAtBlankLines(const PagePieces& page, FoundTable* table) {
     const float bottom = row.front().box.bottom;
     for (size_t i = 0; i < heights.size(); ++i) {
       const std::vector<FoundCell> above = PartOf(page, row, top, heights[i]);
-      if (!IsRow(above) || !IsRow(PartOf(page, row, heights[i], i + 1 < heights.size() ? heights[i + 1] : bottom))) continue;
+      if (!IsRow(above) || !IsRow(PartOf(page, row, heights[i], i + 1 < heights.size() ? heights[i + 1] : bottom)))
+        continue;
       Append(above, rebuilt);
       top = heights[i];
     }

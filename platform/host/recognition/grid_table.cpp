@@ -161,13 +161,15 @@ void MarkHead(const PagePieces& page, FoundTable* table) {
 
 }  // namespace
 
-GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const RuleNet& net, const std::vector<int>& texts) {
+GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const RuleNet& net,
+                         const std::vector<int>& texts) {
   std::optional<RuleGrid> grid = FindGrid(page, net, texts);
   if (!grid) return {};
   FoundTable& table = grid->table;
   DropCaption(page, &table);
   if (HasUndividedRows(page, table) || HasUndividedColumns(page, table, grid->edges)) return {};
-  if (std::ranges::any_of(table.cells, [&](const FoundCell& cell) { return HoldsColumns(page, rules, table, cell); })) return {};
+  if (std::ranges::any_of(table.cells, [&](const FoundCell& cell) { return HoldsColumns(page, rules, table, cell); }))
+    return {};
   if (IsDrawing(page, table)) return {GridTable::kDrawing, {}};
   DropEmptyRows(page, &table);
   SplitRowsAtBlankLines(page, &table);

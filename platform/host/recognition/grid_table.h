@@ -20,6 +20,7 @@ struct GridTable {
 };
 
 /// `texts` are the pieces inside the net.
-GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const RuleNet& net, const std::vector<int>& texts);
+GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const RuleNet& net,
+                         const std::vector<int>& texts);
 
 }  // namespace host

@@ -41,7 +41,8 @@ bool AreHeaded(const std::vector<bool>& columns) {
 
 /// The lines above the rule that head the columns between the edges, from below; none when they leave some columns
 /// without head.
-std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top, const std::vector<double>& edges) {
+std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top,
+                                     const std::vector<double>& edges) {
   if (edges.empty()) return {};
   std::vector<ChunkLine> head;
   std::vector<bool> isHeaded(edges.size() + 1);
@@ -51,13 +52,13 @@ std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const 
     const double distance = part.baseline - (head.empty() ? top.position : head.back().baseline);
     const bool isAlone = part.chunks.size() == 1;
     if (distance > (isAlone ? kNextLine : kNextRow) * part.size) break;
-    const bool isInside = std::ranges::all_of(part.chunks, [&](const TextChunk& chunk) { return KeepsToColumn(chunk, edges); });
+    const bool isInside =
+        std::ranges::all_of(part.chunks, [&](const TextChunk& chunk) { return KeepsToColumn(chunk, edges); });
     // Another line over several columns is the title, or text.
     const bool isFull = AreHeaded(isHeaded);
     if (!isInside && (head.empty() || ((isAlone || isFull) && !IsOverRule(rules, part, head.back())))) break;
     if (isFull && isInside && distance > kNextLine * part.size) break;
-    if (HasProse(part))
-      break;
+    if (HasProse(part)) break;
     for (const TextChunk& chunk : part.chunks)
       std::fill(isHeaded.begin() + FirstColumn(chunk, edges), isHeaded.begin() + LastColumn(chunk, edges) + 1, true);
     head.push_back(std::move(part));
@@ -70,12 +71,15 @@ std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const 
 bool HeadsColumns(const ChunkLine& line, const ChunkLine& next) {
   const size_t count = line.chunks.size();
   const bool isHead = count > 2 ? count + 1 >= next.chunks.size()
-                                : count > 1 && count == next.chunks.size() && (AreAligned(line, next) || (IsBold(line) && !IsBold(next)));
+                                : count > 1 && count == next.chunks.size() &&
+                                      (AreAligned(line, next) || (IsBold(line) && !IsBold(next)));
   return isHead && WhiteStrips(line).With(next).Count() >= next.chunks.size();
 }
 
 bool KeepsToColumns(const ChunkLine& line, const std::vector<double>& edges) {
-  return line.chunks.size() == 1 || std::ranges::all_of(line.chunks, [&](const TextChunk& chunk) { return !chunk.isProse && KeepsToColumn(chunk, edges); });
+  return line.chunks.size() == 1 || std::ranges::all_of(line.chunks, [&](const TextChunk& chunk) {
+           return !chunk.isProse && KeepsToColumn(chunk, edges);
+         });
 }
 
 }  // namespace

@@ -53,7 +53,8 @@ PageColumns::PageColumns(const std::vector<ChunkLine>& lines) : lines_(lines) {
   for (const Column& next : columns) {
     const double width = next.right - next.left;
     const auto before = std::ranges::find_if(columns, [&](const Column& column) {
-      return column.right < next.left && next.left - column.right < width / 3 && std::abs(column.right - column.left - width) < kAsWide * width;
+      return column.right < next.left && next.left - column.right < width / 3 &&
+             std::abs(column.right - column.left - width) < kAsWide * width;
     });
     if (before != columns.end() && (gutters_.empty() || gutters_.back().right < before->right))
       gutters_.push_back({before->right, next.left, width});

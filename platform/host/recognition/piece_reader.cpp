@@ -167,15 +167,16 @@ class TextCutter {
   }
 
  private:
-  /// The spacing of characters belongs to the letters of a word that is  s p a c e d  o u t. Some writers part words by it
-  /// instead: they show the two letters beside a gap alone, or take the spacing back by kerning between all others.
+  /// The spacing of characters belongs to the letters of a word that is  s p a c e d  o u t. Some writers part words by
+  /// it instead: they show the two letters beside a gap alone, or take the spacing back by kerning between all others.
   bool IsSpacedOut() const {
     constexpr double kWidest = 0.4;
     constexpr int kFewestLetters = 3;
     if (state_.charSpace <= 0 || state_.charSpace > kWidest * em_) return false;
     int letters = 0;
     for (const TextEntry& entry : object_.Entries()) {
-      if (entry.IsKerning() && -KerningShift(state_, entry.position) > std::max(state_.charSpace / 2, kWordGap * em_)) return false;
+      if (entry.IsKerning() && -KerningShift(state_, entry.position) > std::max(state_.charSpace / 2, kWordGap * em_))
+        return false;
       letters += !entry.IsKerning() && !IsBlank(state_.font->Unicode(entry.code));
     }
     return letters >= kFewestLetters;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-
 namespace host {
 
 namespace {
@@ -13,41 +12,40 @@ constexpr double kMargin = 10;
 }  // namespace
 
 PlacedLines::PlacedLines(const TableArea& area, const TableRules& rules) : area_(area) {
-    for (const TableRule& rule : rules.Vertical())
-      if (rule.position > area.box.left && rule.position < area.box.right && rule.to > area.box.bottom &&
-          rule.from < area.box.top)
-        vertical_.push_back(rule);
-    for (const TableRule& rule : rules.Horizontal())
-      if (rule.position > area.box.bottom - kMargin && rule.position < area.box.top + kMargin && rule.to > area.box.left &&
-          rule.from < area.box.right)
-        horizontal_.push_back(rule);
-    columns_ = area.edges.empty() ? FindColumns(area.lines, vertical_) : ColumnsBetween(area.lines, area.edges);
+  for (const TableRule& rule : rules.Vertical())
+    if (rule.position > area.box.left && rule.position < area.box.right && rule.to > area.box.bottom &&
+        rule.from < area.box.top)
+      vertical_.push_back(rule);
+  for (const TableRule& rule : rules.Horizontal())
+    if (rule.position > area.box.bottom - kMargin && rule.position < area.box.top + kMargin &&
+        rule.to > area.box.left && rule.from < area.box.right)
+      horizontal_.push_back(rule);
+  columns_ = area.edges.empty() ? FindColumns(area.lines, vertical_) : ColumnsBetween(area.lines, area.edges);
   constexpr int kMostColumns = 100;
   if (Columns() < 2 || Columns() > kMostColumns) return;
-    for (const ChunkLine& line : area.lines) {
-      std::vector<Placed>& row = placed_.emplace_back();
-      for (const TextChunk& chunk : line.chunks) row.push_back(Place(chunk, line.size));
-    }
+  for (const ChunkLine& line : area.lines) {
+    std::vector<Placed>& row = placed_.emplace_back();
+    for (const TextChunk& chunk : line.chunks) row.push_back(Place(chunk, line.size));
+  }
 }
 
-  Placed PlacedLines::Place(const TextChunk& chunk, double size) const {
-    constexpr double kOverhang = 0.25;  // of the size
-    const double slack = kOverhang * size;
-    Placed placed = {&chunk, -1, -1};
-    for (int i = 0; i < Columns(); ++i) {
-      if (chunk.box.left > columns_[i].right - slack || chunk.box.right < columns_[i].left + slack) continue;
-      if (placed.first < 0) placed.first = i;
-      placed.last = i;
-    }
-    if (placed.first >= 0) return placed;
-    const double centre = (chunk.box.left + chunk.box.right) / 2;
-    int nearest = 0;
-    const auto distance = [&](int i) { return std::max({columns_[i].left - centre, centre - columns_[i].right, 0.0}); };
-    for (int i = 1; i < Columns(); ++i)
-      if (distance(i) < distance(nearest)) nearest = i;
-    return {&chunk, nearest, nearest};
+Placed PlacedLines::Place(const TextChunk& chunk, double size) const {
+  constexpr double kOverhang = 0.25;  // of the size
+  const double slack = kOverhang * size;
+  Placed placed = {&chunk, -1, -1};
+  for (int i = 0; i < Columns(); ++i) {
+    if (chunk.box.left > columns_[i].right - slack || chunk.box.right < columns_[i].left + slack) continue;
+    if (placed.first < 0) placed.first = i;
+    placed.last = i;
   }
-
+  if (placed.first >= 0) return placed;
+  const double centre = (chunk.box.left + chunk.box.right) / 2;
+  int nearest = 0;
+  const auto distance = [&](int i) { return std::max({columns_[i].left - centre, centre - columns_[i].right, 0.0}); };
+  for (int i = 1; i < Columns(); ++i)
+    if (distance(i) < distance(nearest)) nearest = i;
+  return {&chunk, nearest, nearest};
+}
 
 bool PlacedLines::RunsBelow(const TableRule& rule, double top, int line, int first, int last) const {
   constexpr double kIntoLine = 0.4;  // of the size
@@ -58,7 +56,8 @@ bool PlacedLines::RunsBelow(const TableRule& rule, double top, int line, int fir
 bool PlacedLines::HasRuleBelow(int line, int first, int last) const {
   constexpr double kAboveBaseline = 0.1;  // of the size
   const double top = Line(line).baseline + kAboveBaseline * Line(line).size;
-  return std::ranges::any_of(horizontal_, [&](const TableRule& rule) { return RunsBelow(rule, top, line, first, last); });
+  return std::ranges::any_of(horizontal_,
+                             [&](const TableRule& rule) { return RunsBelow(rule, top, line, first, last); });
 }
 
 bool PlacedLines::HasWholeRuleBelow(int line) const {

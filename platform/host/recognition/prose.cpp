@@ -60,7 +60,8 @@ bool GoesOn(const Stack& stack, const Stretch& next, const std::vector<ChunkLine
   const double size = std::max(above.size, below.size);
   const double common = std::min(stack.right, next.right) - std::max(stack.left, next.left);
   const bool isTitle = stack.lines.size() == 1 && stack.lines[0].isBold && !next.isBold;
-  return !isTitle && above.baseline - below.baseline < kWidestLeading * size && std::abs(above.size - below.size) < kOneSize * size &&
+  return !isTitle && above.baseline - below.baseline < kWidestLeading * size &&
+         std::abs(above.size - below.size) < kOneSize * size &&
          common > kCommonWidth * std::min(stack.right - stack.left, next.right - next.left) &&
          std::abs(next.left - stack.left) < kDeepestIndent * size;
 }

@@ -66,9 +66,11 @@ void RegionMaker::AddText(const std::vector<int>& texts, Region* region, bool is
     if (!span || linkOf_[text] != link) {
       link = linkOf_[text];
       const bool beginsLink = link >= 0 && placings_[link] != Placing::kDone;
-      span = beginsLink ? &region->kids.emplace_back(TakeAnnotation(link)) : AddKid(region, link < 0 ? Region::kSpan : Region::kLink);
+      span = beginsLink ? &region->kids.emplace_back(TakeAnnotation(link))
+                        : AddKid(region, link < 0 ? Region::kSpan : Region::kLink);
     }
-    const bool lacksBlank = i + 1 < texts.size() ? LacksBlankBetween(page_.pieces, text, texts[i + 1]) : isContinued && LacksBlankAtPageEnd(page_.pieces, text);
+    const bool lacksBlank = i + 1 < texts.size() ? LacksBlankBetween(page_.pieces, text, texts[i + 1])
+                                                 : isContinued && LacksBlankAtPageEnd(page_.pieces, text);
     AddPiece(text, lacksBlank, span);
     for (auto [field, end] = fields_.equal_range(text); field != end; ++field) {
       region->kids.push_back(TakeAnnotation(field->second));
@@ -164,7 +166,8 @@ void RegionMaker::AddArtifact(const LayoutLine& line) {
   for (const int text : line.pieces) {
     AddPiece(text, false, span);
     // The text is left out, but a link on it has to be reached.
-    if (const int link = linkOf_[text]; link >= 0 && placings_[link] == Placing::kOpen) placings_[link] = Placing::kOnArtifact;
+    if (const int link = linkOf_[text]; link >= 0 && placings_[link] == Placing::kOpen)
+      placings_[link] = Placing::kOnArtifact;
   }
 }
 

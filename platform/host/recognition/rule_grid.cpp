@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-
 namespace host {
 
 namespace {
@@ -85,7 +84,11 @@ class Walls {
 class CellMaker {
  public:
   CellMaker(const RuleNet& net, const std::vector<double>& x, const std::vector<double>& y)
-      : x_(x), y_(y), sides_(net.vertical, x, y), floors_(net.horizontal, y, x), table_{net.box, static_cast<int>(y.size()) - 1, static_cast<int>(x.size()) - 1, {}},
+      : x_(x),
+        y_(y),
+        sides_(net.vertical, x, y),
+        floors_(net.horizontal, y, x),
+        table_{net.box, static_cast<int>(y.size()) - 1, static_cast<int>(x.size()) - 1, {}},
         cellAt_(static_cast<size_t>(table_.rows) * table_.columns, kFree) {
     floors_.FillOpenSteps();
     for (int row = 0; row < table_.rows; ++row)
@@ -114,7 +117,8 @@ class CellMaker {
 
   bool ReachesInto(int row, int first, int end) {
     for (int column = first; column < end; ++column)
-      if (!IsOpenAbove(row, column) || At(row, column) != kFree || (column + 1 < end && !IsOpenRight(row, column))) return false;
+      if (!IsOpenAbove(row, column) || At(row, column) != kFree || (column + 1 < end && !IsOpenRight(row, column)))
+        return false;
     return true;
   }
 
@@ -125,7 +129,8 @@ class CellMaker {
     while (below < table_.rows && ReachesInto(below, column, right)) ++below;
     for (int r = row; r < below; ++r)
       for (int c = column; c < right; ++c) At(r, c) = static_cast<int>(table_.cells.size());
-    const FloatRect box = {float(x_[column]), float(y_[table_.rows - below]), float(x_[right]), float(y_[table_.rows - row])};
+    const FloatRect box = {float(x_[column]), float(y_[table_.rows - below]), float(x_[right]),
+                           float(y_[table_.rows - row])};
     table_.cells.push_back({row, column, below - row, right - column, false, box, {}});
   }
 

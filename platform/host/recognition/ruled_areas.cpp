@@ -35,7 +35,9 @@ class RuledAreaFinder {
       if (isUsed[widest]) continue;
       std::vector<const TableRule*> alike;
       for (size_t i = all.size(); i-- > 0;) {
-        if (isUsed[i] || std::abs(all[i].from - all[widest].from) > kSameWidth || std::abs(all[i].to - all[widest].to) > kSameWidth) continue;
+        if (isUsed[i] || std::abs(all[i].from - all[widest].from) > kSameWidth ||
+            std::abs(all[i].to - all[widest].to) > kSameWidth)
+          continue;
         isUsed[i] = true;
         alike.push_back(&all[i]);
       }
@@ -50,24 +52,24 @@ class RuledAreaFinder {
     std::vector<const TableRule*> chain;
     const TableRule* tried = nullptr;  // below a heading in the table that nothing stands beside
     for (const TableRule* rule : rules) {
-        if (!chain.empty() && IsDouble(*chain.back(), *rule)) {
-          if (!tried) chain.push_back(rule);
-          continue;
-        }
-        if (!chain.empty() && HasRows(tried ? *tried : *chain.back(), *rule)) {
-          if (tried) chain.push_back(tried);
-          tried = nullptr;
-        } else if (!tried && IsInTable(chain) && IsOneLine(*chain.back(), *rule)) {
-          tried = rule;
-          continue;
-        } else {
-          Take(chain);
-          chain.clear();
-          if (tried) chain.push_back(tried);
-          if (tried && !HasRows(*tried, *rule)) chain.clear();
-          tried = nullptr;
-        }
-        chain.push_back(rule);
+      if (!chain.empty() && IsDouble(*chain.back(), *rule)) {
+        if (!tried) chain.push_back(rule);
+        continue;
+      }
+      if (!chain.empty() && HasRows(tried ? *tried : *chain.back(), *rule)) {
+        if (tried) chain.push_back(tried);
+        tried = nullptr;
+      } else if (!tried && IsInTable(chain) && IsOneLine(*chain.back(), *rule)) {
+        tried = rule;
+        continue;
+      } else {
+        Take(chain);
+        chain.clear();
+        if (tried) chain.push_back(tried);
+        if (tried && !HasRows(*tried, *rule)) chain.clear();
+        tried = nullptr;
+      }
+      chain.push_back(rule);
     }
     Take(chain);
   }
@@ -104,7 +106,8 @@ class RuledAreaFinder {
     if (!joints.empty()) return HasCells(top, bottom, joints);
     int divided = 0;
     int others = 0;
-    for (auto line = FirstBelow(lines_, top.position); line != lines_.end() && line->baseline > bottom.position; ++line) {
+    for (auto line = FirstBelow(lines_, top.position); line != lines_.end() && line->baseline > bottom.position;
+         ++line) {
       const ChunkLine part = Between(*line, top.from, top.to);
       double sentence = 0;  // as wide as text goes on without a gap that parts columns
       for (size_t i = 0; i < part.chunks.size(); ++i) {
@@ -179,6 +182,8 @@ class RuledAreaFinder {
 
 }  // namespace
 
-std::vector<TableArea> TakeRuledAreas(std::vector<ChunkLine>* lines, const TableRules& rules) { return RuledAreaFinder(lines, rules).Find(); }
+std::vector<TableArea> TakeRuledAreas(std::vector<ChunkLine>* lines, const TableRules& rules) {
+  return RuledAreaFinder(lines, rules).Find();
+}
 
 }  // namespace host

@@ -76,7 +76,8 @@ std::vector<LayoutLine> RunningTitles::Take(const PageFrame& page, std::vector<L
   return titles;
 }
 
-void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<LayoutLine>& lines, std::vector<bool>* isTitle) const {
+void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<LayoutLine>& lines,
+                         std::vector<bool>* isTitle) const {
   constexpr int kMostRows = 3;
   constexpr double kOneRow = 0.5;  // of the size
   constexpr double kGap = 1.7;     // of the size, between baselines
@@ -130,9 +131,13 @@ RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, con
   int last = -1;
   bool hasOtherNumbers = false;
   for (const Place& place : known->second) {
-    if (place.edge != edge || std::abs(place.distance - distance) > kSamePlace || place.page == last || place.page == page.index) continue;
+    if (place.edge != edge || std::abs(place.distance - distance) > kSamePlace || place.page == last ||
+        place.page == page.index)
+      continue;
     // A number alone must count the pages.
-    const auto fits = [&](int own, int other) { return other - own == place.page - page.index || (own == other && text != kNumber); };
+    const auto fits = [&](int own, int other) {
+      return other - own == place.page - page.index || (own == other && text != kNumber);
+    };
     if (!std::ranges::equal(numbers, place.numbers, fits)) {
       hasOtherNumbers = true;
       continue;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-
 namespace host {
 
 namespace {
@@ -57,13 +56,16 @@ Placed Stretched(const PlacedLines& table, const TableRows& rows, int line, size
   return stretched;
 }
 
-bool GoesOnInHead(const PlacedLines& table, const TableRows& rows, const TextCell& above, const Placed& placed, int line) {
+bool GoesOnInHead(const PlacedLines& table, const TableRows& rows, const TextCell& above, const Placed& placed,
+                  int line) {
   const bool isSame = above.column == placed.first && above.End() == placed.last + 1;
   const bool areWide = above.columnSpan > 1 && placed.last > placed.first;
   if (above.lastLine == line) return isSame;
   if (!isSame && !areWide) return false;
   const double distance = table.Line(above.lastLine).baseline - table.Line(line).baseline;
-  if (distance > (rows.closest ? WithinCell(*rows.closest, table.Line(line).size) : kWidestLeading * table.Line(line).size)) return false;
+  if (distance >
+      (rows.closest ? WithinCell(*rows.closest, table.Line(line).size) : kWidestLeading * table.Line(line).size))
+    return false;
   for (int i = above.lastLine; i < line; ++i)
     if (table.HasRuleBelow(i, placed.first, placed.last)) return false;
   return true;

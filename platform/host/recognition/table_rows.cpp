@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <numeric>
 
-
 namespace host {
 
 namespace {
@@ -111,7 +110,9 @@ class RowFinder {
       if (pair.areNumbers && rows[pair.above] == rows[pair.below]) return;
     apart_ = std::move(rows);
     rows_.closest = closest;
-    while (rows_.headLines > 1 && rows_.headLines < table_.Lines() && apart_[rows_.headLines - 1] == apart_[rows_.headLines]) --rows_.headLines;
+    while (rows_.headLines > 1 && rows_.headLines < table_.Lines() &&
+           apart_[rows_.headLines - 1] == apart_[rows_.headLines])
+      --rows_.headLines;
   }
 
   /// Gives each line of the body the number of its row.
@@ -164,8 +165,8 @@ class RowFinder {
           if (upper.first != lower.first || upper.last != lower.last) return false;
           ++shared;
           const bool areNumbers = upper.chunk->IsNumber() && lower.chunk->IsNumber();
-          const bool isEnded =
-              upper.last == upper.first && !table_.IsWrapped(*upper.chunk, *lower.chunk, upper.first, table_.Line(i).size);
+          const bool isEnded = upper.last == upper.first &&
+                               !table_.IsWrapped(*upper.chunk, *lower.chunk, upper.first, table_.Line(i).size);
           begun += areNumbers || (isEnded && !lower.chunk->startsSmall);
         }
       if (begun > 0 && 2 * begun >= shared) return false;
@@ -202,7 +203,8 @@ class RowFinder {
     const auto lower = find(b);
     if (upper == a.end() || lower == b.end()) return false;
     // A row head that begins anew and stands no closer to this one than to the next.
-    const bool isClose = below + 1 < table_.Lines() && distance < kCloserThanNext * (table_.Line(below).baseline - table_.Line(below + 1).baseline);
+    const bool isClose = below + 1 < table_.Lines() &&
+                         distance < kCloserThanNext * (table_.Line(below).baseline - table_.Line(below + 1).baseline);
     if (lower->chunk->startsWithCapital && !isClose) return false;
     return upper->chunk->isBold == lower->chunk->isBold && !lower->chunk->IsNumber() &&
            table_.IsWrapped(*upper->chunk, *lower->chunk, column, table_.Line(below).size);

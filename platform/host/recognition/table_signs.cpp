@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-
 namespace host {
 
 namespace {
@@ -74,16 +73,19 @@ bool HasBoldHead(const PlacedLines& table) {
 
 /// Gaps that no justified line has.
 bool HasWideGaps(const PlacedLines& table) {
-  const double least = (table.Columns() > 3 ? 0.5 : 1) * table.Line(0).size;  // lines seldom have several at the same places
+  const double least =
+      (table.Columns() > 3 ? 0.5 : 1) * table.Line(0).size;  // lines seldom have several at the same places
   for (int i = 1; i < table.Columns(); ++i)
     if (table.Column(i).left - table.Column(i - 1).right < least) return false;
-  const auto divided = std::count_if(table.Chunks().begin(), table.Chunks().end(), [](const auto& row) { return row.size() > 1; });
+  const auto divided =
+      std::count_if(table.Chunks().begin(), table.Chunks().end(), [](const auto& row) { return row.size() > 1; });
   return divided > 2 || divided == table.Lines();
 }
 
 /// Text that is no table has gaps at one place by chance, but not at several places.
 bool HasManyColumns(const PlacedLines& table) {
-  const auto full = std::count_if(table.Chunks().begin(), table.Chunks().end(), [](const auto& row) { return row.size() > 3; });
+  const auto full =
+      std::count_if(table.Chunks().begin(), table.Chunks().end(), [](const auto& row) { return row.size() > 3; });
   return table.Columns() > 3 && full > 4 && full > kMost * table.Lines();
 }
 
@@ -119,7 +121,8 @@ bool ShowsItself(const PlacedLines& table) {
 }  // namespace
 
 bool LooksLikeTable(const PlacedLines& table) {
-  return !table.Chunks().empty() && !IsList(table) && !IsContents(table) && (table.Area().isRuled || ShowsItself(table));
+  return !table.Chunks().empty() && !IsList(table) && !IsContents(table) &&
+         (table.Area().isRuled || ShowsItself(table));
 }
 
 }  // namespace host

@@ -44,7 +44,8 @@ class BlockMaker {
     const TextBlock& block = blocks_.back();
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
-    if (IsCode(last) && IsCode(next) && IsLarge(last) == IsLarge(next) && next.baseline < last.baseline + 1) return !IsNextCode(last, next);
+    if (IsCode(last) && IsCode(next) && IsLarge(last) == IsLarge(next) && next.baseline < last.baseline + 1)
+      return !IsNextCode(last, next);
     if (!AreStacked(last, next)) return !IsNextColumn(last, next) || !GoesOnAcross(block, lines_, next, breaking_);
     if (!AreAlike(last.look, next.look)) return true;
     if (last.baseline - next.baseline > 1.2 * measures_.Leading(next.look.size)) return true;

@@ -22,7 +22,8 @@ bool StandsOverAll(const PlacedLines& table, const Placed& placed) {
 /// A row of one cell, in a table whose rules or grounds are drawn cell by cell: those of this row are in one piece.
 bool IsOneCell(const PlacedLines& table, int line) {
   const std::vector<Placed>& chunks = table.Chunks(line);
-  return !table.Area().edges.empty() && chunks.size() == 1 && chunks.front().first == 0 && table.HasWholeRuleBelow(line);
+  return !table.Area().edges.empty() && chunks.size() == 1 && chunks.front().first == 0 &&
+         table.HasWholeRuleBelow(line);
 }
 
 /// Which cell covers each place of a table.
@@ -45,7 +46,8 @@ class CellGrid {
 
   /// Row by row, with empty cells in the free places.
   std::vector<TextCell> TakeCells() {
-    for (int place = 0; place < static_cast<int>(cellAt_.size()); ++place) Cover({place / columns_, place % columns_, 1, 1, {}});
+    for (int place = 0; place < static_cast<int>(cellAt_.size()); ++place)
+      Cover({place / columns_, place % columns_, 1, 1, {}});
     std::ranges::sort(cells_, {}, [](const TextCell& cell) { return std::pair(cell.row, cell.column); });
     return std::move(cells_);
   }
@@ -91,7 +93,8 @@ std::optional<FoundTable> BuildTextTable(const TableArea& area, const TableRules
   FoundTable found = {area.box, headRows + rows.rowOf.back() + 1, table.Columns(), {}, kDoubt};
   CellGrid grid(found.rows, found.columns);
   for (const TextCell& cell : head) grid.Add(cell);
-  for (int line = rows.headLines; line < table.Lines(); ++line) AddLine(table, line, headRows + rows.rowOf[line], &grid);
+  for (int line = rows.headLines; line < table.Lines(); ++line)
+    AddLine(table, line, headRows + rows.rowOf[line], &grid);
   for (const TextCell& cell : grid.TakeCells()) found.cells.push_back(FoundCellOf(cell, headRows));
   return found;
 }

@@ -36,16 +36,15 @@ class Run {
     return true;
   }
   /// For a line with one chunk: does it stand in one column?
-  bool IsInColumn(const ChunkLine& line) const {
-    return white_.With(line).Count() >= white_.Count();
-  }
+  bool IsInColumn(const ChunkLine& line) const { return white_.With(line).Count() >= white_.Count(); }
   /// A line of text across the whole width. A blank of it may lie between the columns, but is far narrower than that.
   bool IsCrossedBy(const ChunkLine& line) const {
     constexpr double kDeepestIndent = 3;  // of the size
     const FloatRect box = BoxOf(line);
     if (rows_ < 2 || box.left > box_.left + kDeepestIndent * line.size || box.right < box_.right) return false;
     const double blank = WhiteStrips(line).Widest();
-    return blank < kJustifiedSpace * line.size && 2 * blank < white_.Widest() && std::ranges::none_of(line.chunks, &TextChunk::IsNumber);
+    return blank < kJustifiedSpace * line.size && 2 * blank < white_.Widest() &&
+           std::ranges::none_of(line.chunks, &TextChunk::IsNumber);
   }
 
   const FloatRect& Box() const { return box_; }
@@ -63,7 +62,8 @@ class Run {
 
 class UnruledAreaFinder {
  public:
-  UnruledAreaFinder(const std::vector<ChunkLine>& lines, const TableRules& rules) : all_(lines), lines_(lines), rules_(rules) {
+  UnruledAreaFinder(const std::vector<ChunkLine>& lines, const TableRules& rules)
+      : all_(lines), lines_(lines), rules_(rules) {
     for (ChunkLine& line : lines_) std::erase_if(line.chunks, [](const TextChunk& chunk) { return chunk.isProse; });
     std::erase_if(lines_, [](const ChunkLine& line) { return line.chunks.empty(); });
   }
@@ -80,7 +80,8 @@ class UnruledAreaFinder {
       const size_t first = below > run.First() ? below : HeadOf(below, box);
       i = EndOfLastRow(run);
       TableArea& area = areas.emplace_back();
-      for (ChunkLine& line : WithLongCells({lines_.begin() + first, lines_.begin() + i + 1})) area.AddBelow(std::move(line));
+      for (ChunkLine& line : WithLongCells({lines_.begin() + first, lines_.begin() + i + 1}))
+        area.AddBelow(std::move(line));
     }
     return areas;
   }
@@ -181,8 +182,7 @@ class UnruledAreaFinder {
   /// A title may begin where the first columns do. It has less parts than the head below the rule.
   size_t BelowTitle(size_t first, size_t last, const FloatRect& box) const {
     for (size_t i = first; i < last && i < first + 2; ++i)
-      if (HasRuleBelow(i, box))
-        return 2 * lines_[i].chunks.size() < lines_[i + 1].chunks.size() ? i + 1 : first;
+      if (HasRuleBelow(i, box)) return 2 * lines_[i].chunks.size() < lines_[i + 1].chunks.size() ? i + 1 : first;
     return first;
   }
 
@@ -208,6 +208,8 @@ class UnruledAreaFinder {
 
 }  // namespace
 
-std::vector<TableArea> FindUnruledAreas(const std::vector<ChunkLine>& lines, const TableRules& rules) { return UnruledAreaFinder(lines, rules).Find(); }
+std::vector<TableArea> FindUnruledAreas(const std::vector<ChunkLine>& lines, const TableRules& rules) {
+  return UnruledAreaFinder(lines, rules).Find();
+}
 
 }  // namespace host

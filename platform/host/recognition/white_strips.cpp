@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-
 namespace host {
 
 WhiteStrips::WhiteStrips(const ChunkLine& line) {

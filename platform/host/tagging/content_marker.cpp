@@ -126,7 +126,8 @@ void ContentMarker::AddTextPieces(QPD_PageObject* object, const std::vector<int>
 
   std::vector<int> entries;
   for (size_t i = 1; i < cuts.size(); ++i) entries.push_back(cuts[i].from);
-  std::vector<WordBlanks::Part> texts = blanks_.Cut(static_cast<const TextObject&>(*object), entries, WordEndsOf(object));
+  std::vector<WordBlanks::Part> texts =
+      blanks_.Cut(static_cast<const TextObject&>(*object), entries, WordEndsOf(object));
   if (texts.empty()) return out->push_back({object, cuts.front().place});
   auto cut = cuts.begin();
   for (WordBlanks::Part& part : texts)
@@ -137,7 +138,8 @@ std::vector<int> ContentMarker::WordEndsOf(const QPD_PageObject* object) const {
   const auto parts = partsOf_.find(object);
   if (parts == partsOf_.end()) return {};
   std::set<int> ends;
-  for (const int part : parts->second) ends.insert(parts_[part].content->wordEnds.begin(), parts_[part].content->wordEnds.end());
+  for (const int part : parts->second)
+    ends.insert(parts_[part].content->wordEnds.begin(), parts_[part].content->wordEnds.end());
   return {ends.begin(), ends.end()};
 }
 

@@ -1,8 +1,8 @@
 // Marks what a page paints by the elements that it belongs to.
 //
 // Neighbours of one element share a marked-content sequence with an MCID; a text object that reaches into several
-// elements is cut, and words get the blanks that they lack. Whatever belongs to none becomes an artifact. A form whose content is one piece of one element is
-// marked where it is painted, any other one inside.
+// elements is cut, and words get the blanks that they lack. Whatever belongs to none becomes an artifact. A form whose
+// content is one piece of one element is marked where it is painted, any other one inside.
 #pragma once
 
 #include <unordered_map>

@@ -24,7 +24,9 @@ class DocumentChanges {
   /// To be called before the entry is changed; the first call counts.
   void Remember(QPD_Dictionary* dictionary, const char* key);
   /// For an entry that the dictionary did not have before.
-  void RememberAsNew(QPD_Dictionary* dictionary, const std::string& key) { entries_.try_emplace({dictionary, key}, nullptr); }
+  void RememberAsNew(QPD_Dictionary* dictionary, const std::string& key) {
+    entries_.try_emplace({dictionary, key}, nullptr);
+  }
   void Add(std::vector<MarkedList> lists);
 
   void Undo();

@@ -13,7 +13,11 @@ void ReportAll(const Region& region, const DocumentTagger::Report& report) {
 }  // namespace
 
 DocumentTagger::DocumentTagger(QPD_Document* document)
-    : document_(document), run_(document), layout_(document), builder_(BeginTree(document, &changes_)), blanks_(document, &changes_) {}
+    : document_(document),
+      run_(document),
+      layout_(document),
+      builder_(BeginTree(document, &changes_)),
+      blanks_(document, &changes_) {}
 
 QPD_StructTree* DocumentTagger::BeginTree(QPD_Document* document, DocumentChanges* changes) {
   QPD_Dictionary* catalog = document->Catalog();

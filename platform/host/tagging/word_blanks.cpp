@@ -24,7 +24,8 @@ double KerningAgainst(const TextState& state, uint32_t code) {
 std::optional<uint32_t> FindBlank(const TextObject& text) {
   const QPD_Font& font = *text.State().font;
   for (const TextEntry& entry : text.Entries())
-    if (!entry.IsKerning() && font.Unicode(entry.code) == u" " && IsEmpty(font.GlyphBox(entry.code)) && (!font.Face() || font.Glyph(entry.code) != 0))
+    if (!entry.IsKerning() && font.Unicode(entry.code) == u" " && IsEmpty(font.GlyphBox(entry.code)) &&
+        (!font.Face() || font.Glyph(entry.code) != 0))
       return entry.code;
   return {};
 }
@@ -53,7 +54,8 @@ MarkList MarksAround(const MarkItem& item, const MarkItems& marks) {
 
 }  // namespace
 
-std::vector<WordBlanks::Part> WordBlanks::Cut(const TextObject& text, const std::vector<int>& cuts, std::vector<int> wordEnds) {
+std::vector<WordBlanks::Part> WordBlanks::Cut(const TextObject& text, const std::vector<int>& cuts,
+                                              std::vector<int> wordEnds) {
   if (text.State().size == 0) wordEnds.clear();
   // Nobody hears a blank within text that is replaced. Only behind its end one is of use.
   const MarkItem replacement = wordEnds.empty() ? nullptr : ReplacementOf(&text);
@@ -81,12 +83,14 @@ std::optional<uint32_t> WordBlanks::OwnBlank(const TextObject& text) {
   if (!searched_.emplace(text.holder, font).second) return {};
   for (const QPD_PageObject* object : text.holder->Objects()) {
     if (object->Type() != kPageObjectText || object->state->text.font != font) continue;
-    if (const std::optional<uint32_t> code = FindBlank(static_cast<const TextObject&>(*object))) return ownBlanks_[font] = *code;
+    if (const std::optional<uint32_t> code = FindBlank(static_cast<const TextObject&>(*object)))
+      return ownBlanks_[font] = *code;
   }
   return {};
 }
 
-std::vector<WordBlanks::Part> WordBlanks::CutAtWords(const TextObject& text, const std::vector<int>& cuts, const std::vector<int>& wordEnds) {
+std::vector<WordBlanks::Part> WordBlanks::CutAtWords(const TextObject& text, const std::vector<int>& cuts,
+                                                     const std::vector<int>& wordEnds) {
   const int count = static_cast<int>(text.Entries().size());
   std::vector<int> all;
   std::ranges::set_union(cuts, wordEnds, std::back_inserter(all));

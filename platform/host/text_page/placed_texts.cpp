@@ -18,8 +18,9 @@ uint64_t HashOf(const TextObject& object) {
   uint64_t hash = 0;
   for (int i = 0, count = static_cast<int>(entries.size()); i < count; ++i) {
     if (entries[i].IsKerning()) continue;
-    const bool isTakenBack = i + 1 < count && entries[i + 1].IsKerning() && entries[i + 1].position > 0 &&
-                             std::abs(object.Advance(i) + KerningShift(object.State(), entries[i + 1].position)) < kNoMove;
+    const bool isTakenBack =
+        i + 1 < count && entries[i + 1].IsKerning() && entries[i + 1].position > 0 &&
+        std::abs(object.Advance(i) + KerningShift(object.State(), entries[i + 1].position)) < kNoMove;
     if (!isTakenBack) hash = (hash ^ entries[i].code) * 0x100000001B3 + 1;
   }
   return hash;

@@ -36,11 +36,14 @@ const std::string kFile = test::Pdf({
 
 /// A page with that content. "F1" is Helvetica; "F2" has Chinese characters for a to z.
 std::string OnePage(const std::string& content, const std::string& entries = "") {
-  return test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
-                    "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 300 300] /Contents 4 0 R /Resources << /Font << /F1 5 0 R /F2 6 0 R >> >> >>",
-                    test::Stream(content, entries), "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>",
-                    "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /ToUnicode 7 0 R >>",
-                    test::Stream("1 begincodespacerange <00> <FF> endcodespacerange 1 beginbfrange <61> <7A> <4E00> endbfrange")});
+  return test::Pdf(
+      {"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
+       "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 300 300] /Contents 4 0 R /Resources << /Font << /F1 5 0 R /F2 6 0 "
+       "R >> >> >>",
+       test::Stream(content, entries),
+       "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>",
+       "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /FirstChar 97 /Widths [1000 1000] /ToUnicode 7 0 R >>",
+       test::Stream("1 begincodespacerange <00> <FF> endcodespacerange 1 beginbfrange <61> <7A> <4E00> endbfrange")});
 }
 
 class Conversion : public testing::Test {
@@ -90,7 +93,9 @@ class Conversion : public testing::Test {
                         " | grep -vE '\"b:[0-9a-f]{32}\"'");
   }
   std::string Structure() { return test::Output("pdfinfo -struct-text " + folder_.Path("saved.pdf") + " 2>&1"); }
-  std::string Picture() { return test::Output("pdftoppm -r 97.3 -gray " + folder_.Path("saved.pdf") + " 2>&1 | md5sum"); }
+  std::string Picture() {
+    return test::Output("pdftoppm -r 97.3 -gray " + folder_.Path("saved.pdf") + " 2>&1 | md5sum");
+  }
 
   test::TemporaryFolder folder_;
   test::Editor editor_{nullptr};
@@ -128,7 +133,8 @@ TEST_F(Conversion, PutsBlanksBetweenWordsAndMovesNothing) {
       {"/F2 10 Tf (ab)Tj 0 -12 Td (ab)Tj", "一丁一丁"},
   };
   for (int number = 0; const auto& [content, heard] : cases) {
-    document_ = editor_.Open(folder_.Write(std::to_string(++number) + ".pdf", OnePage(std::string("BT /F1 10 Tf 40 200 Td ") + content + " ET")));
+    document_ = editor_.Open(folder_.Write(std::to_string(++number) + ".pdf",
+                                           OnePage(std::string("BT /F1 10 Tf 40 200 Td ") + content + " ET")));
     const std::string before = Saved();
     const std::string picture = Picture();
     for (int run = 0; run < 2; ++run) {
@@ -143,11 +149,14 @@ TEST_F(Conversion, PutsBlanksBetweenWordsAndMovesNothing) {
 }
 
 TEST_F(Conversion, SkipsNoLevelOfHeadings) {
-  document_ = editor_.Open(folder_.Write("b.pdf", OnePage("BT /F1 14 Tf 40 250 Td (Preface) Tj /F1 24 Tf 0 -50 Td (Rivers) Tj /F1 12 Tf 0 -40 Td (Spring) Tj "
-                                                          "/F1 10 Tf 0 -30 Td (The water rises, and all farms are warned.) Tj ET")));
+  document_ = editor_.Open(folder_.Write(
+      "b.pdf",
+      OnePage("BT /F1 14 Tf 40 250 Td (Preface) Tj /F1 24 Tf 0 -50 Td (Rivers) Tj /F1 12 Tf 0 -40 Td (Spring) Tj "
+              "/F1 10 Tf 0 -30 Td (The water rises, and all farms are warned.) Tj ET")));
   ASSERT_EQ(Convert(), kTaggingDone);
   Saved();
-  EXPECT_TRUE(Structure().starts_with("Document\n  H1 (block)\n    \"Preface\"\n  H1 (block)\n    \"Rivers\"\n  H2")) << Structure();
+  EXPECT_TRUE(Structure().starts_with("Document\n  H1 (block)\n    \"Preface\"\n  H1 (block)\n    \"Rivers\"\n  H2"))
+      << Structure();
 }
 
 TEST_F(Conversion, FailsForAPageThatCannotBeRead) {

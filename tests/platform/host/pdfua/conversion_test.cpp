@@ -28,6 +28,12 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
   };
   const auto tree = [](const char* structure) { return Sample{.structure = structure}; };
   const auto catalog = [&](const std::string& entries) { return Sample{.catalog = good + entries}; };
+  const auto tagged = [](const std::string& annotation, const char* page = "/Tabs /S") {
+    return Sample{.structure = "Annot(0 @0)",
+                  .root = "/ParentTree << /Nums [1 30 0 R] >>",
+                  .annotations = {annotation + " /StructParent 1"},
+                  .page = page};
+  };
   const struct {
     const char* name;
     Sample sample;
@@ -84,16 +90,18 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
        {.structure = "P(0 @0)", .annotations = {"/Subtype /Text /Contents (Ask)"}},
        "8280",
        ""},
-      {"stamp", {.structure = "Annot(0 @0)", .annotations = {"/Subtype /Stamp /Rect [72 400 99 420]"}}, "8282", "8282"},
+      {"stamp", tagged("/Subtype /Stamp /Rect [72 400 99 420]"), "8282", "8282"},
       {"field", {.annotations = {"/Subtype /Widget /FT /Tx /T (name)"}, .catalog = field}, "8283 8288", ""},
-      {"tab order",
-       {.structure = "Annot(0 @0)", .annotations = {"/Subtype /Text /Contents (Ask)"}, .page = ""},
-       "8286",
+      {"tab order", tagged("/Subtype /Text /Contents (Ask)", ""), "8286", ""},
+      {"unknown annotation", tagged("/Subtype /New /Contents (Ask)"), "", ""},
+      {"unknown annotation without text", tagged("/Subtype /New"), "8282 8284", "8282 8284"},
+      {"no way back from an annotation",
+       {.structure = "Annot(0 @0)", .annotations = {"/Subtype /Text /Contents (Ask)"}},
+       "8280",
        ""},
-      {"unknown annotation", {.structure = "Annot(0 @0)", .annotations = {"/Subtype /New /Contents (Ask)"}}, "", ""},
-      {"unknown annotation without text", {.structure = "Annot(0 @0)", .annotations = {"/Subtype /New"}}, "8282 8284", "8282 8284"},
-      {"no way back from an annotation", {.structure = "Annot(0 @0)", .annotations = {"/Subtype /Text /Contents (Ask) /StructParent 77"}}, "8280", ""},
-      {"clip with an empty text", {.structure = "Annot(0 @0)", .annotations = {"/Subtype /Screen /Contents (Film) /A << /R << /C << /S /MCD /CT () /Alt [() ()] >> >> >>"}}, "8293", "8293"},
+      {"clip with an empty text",
+       tagged("/Subtype /Screen /Contents (Film) /A << /R << /C << /S /MCD /CT () /Alt [() ()] >> >> >>"), "8293",
+       "8293"},
   };
   const TemporaryFolder folder;
   for (const auto& [name, sample, broken, left] : cases) {
@@ -124,10 +132,18 @@ TEST(PdfUa, IsAKindOfPdf17) {
 }
 
 TEST(PdfUa, TellsTheLanguageByTheScriptFirst) {
-  const std::pair<const char16_t*, const char*> cases[] = {
-      {u"the river and the bridge of the town", "en"}, {u"Это была река, the end", "ru"}, {u"Це її річка", "uk"}, {u"这是一条河 of it", "zh"},
-      {u"これは大きな河川", "ja"}, {u"이것은 강입니다", "ko"}, {u"هذا نهر", "ar"}, {u"זה נהר", "he"}, {u"ένα ποτάμι", "el"}, {u"მდინარე", "ka"},
-      {u"ይህ ወንዝ ነው", "und"}, {u"angle α", ""}};
+  const std::pair<const char16_t*, const char*> cases[] = {{u"the river and the bridge of the town", "en"},
+                                                           {u"Это была река, the end", "ru"},
+                                                           {u"Це її річка", "uk"},
+                                                           {u"这是一条河 of it", "zh"},
+                                                           {u"これは大きな河川", "ja"},
+                                                           {u"이것은 강입니다", "ko"},
+                                                           {u"هذا نهر", "ar"},
+                                                           {u"זה נהר", "he"},
+                                                           {u"ένα ποτάμι", "el"},
+                                                           {u"მდინარე", "ka"},
+                                                           {u"ይህ ወንዝ ነው", "und"},
+                                                           {u"angle α", ""}};
   for (const auto& [text, language] : cases) EXPECT_EQ(host::LanguageOfText(text), language);
 }
 

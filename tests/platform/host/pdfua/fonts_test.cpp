@@ -11,7 +11,8 @@ namespace {
 constexpr char kFontFile[] = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";
 
 /// A tagged page that shows "Ab" with the font, object 8. Object 9 is an ordinary descriptor, 10 one for symbols, 11
-/// one without program; 12 is a CID font, 13 one that leads to its glyphs, and 15 the text of both glyphs; 7 is a character map.
+/// one without program; 12 is a CID font, 13 one that leads to its glyphs, and 15 the text of both glyphs; 7 is a
+/// character map.
 std::string Page(const std::string& font, const std::string& text) {
   const std::string descriptor = "<< /Type /FontDescriptor /FontName /DejaVuSans /FontBBox [-1021 -415 1681 1167] ";
   const std::string cidFont =
@@ -25,8 +26,10 @@ std::string Page(const std::string& font, const std::string& text) {
        "/Resources << /Font << /F 8 0 R >> >> >>",
        Stream("/P <</MCID 0>> BDC BT /F 12 Tf 9 9 Td " + text + " Tj ET EMC"),
        "<< /Type /StructTreeRoot /K [6 0 R] /ParentTree << /Nums [0 [6 0 R]] >> >>",
-       "<< /Type /StructElem /S /P /P 5 0 R /Pg 3 0 R /K [0] >>", Stream("1 begincodespacerange <0000> <FFFF> endcodespacerange 1 begincidrange <0000> <00FF> 0 endcidrange", "/UseCMap /Other"), font,
-       descriptor + "/Flags 32 /FontFile2 14 0 R >>", descriptor + "/Flags 4 /FontFile2 14 0 R >>",
+       "<< /Type /StructElem /S /P /P 5 0 R /Pg 3 0 R /K [0] >>",
+       Stream("1 begincodespacerange <0000> <FFFF> endcodespacerange 1 begincidrange <0000> <00FF> 0 endcidrange",
+              "/UseCMap /Other"),
+       font, descriptor + "/Flags 32 /FontFile2 14 0 R >>", descriptor + "/Flags 4 /FontFile2 14 0 R >>",
        descriptor + "/Flags 32 >>", cidFont + ">>", cidFont + "/CIDToGIDMap /Identity >>", Stream(Read(kFontFile)),
        Stream("1 begincodespacerange <0000> <FFFF> endcodespacerange 2 beginbfchar <0024> <0041> <0045> <0062> "
               "endbfchar")});
@@ -52,15 +55,24 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
   } cases[] = {
       {"nothing wrong", right + "/Encoding /WinAnsiEncoding /FontDescriptor 9 0 R >>", letters, "", ""},
       {"not embedded", right + "/Encoding /WinAnsiEncoding /FontDescriptor 11 0 R >>", letters, "8308", "8308"},
-      {"other widths", simple + widths("500") + "/Encoding /WinAnsiEncoding /FontDescriptor 9 0 R >>", letters, "8314", ""},
+      {"other widths", simple + widths("500") + "/Encoding /WinAnsiEncoding /FontDescriptor 9 0 R >>", letters, "8314",
+       ""},
       {"a standard font", "<< /Type /Font /Subtype /Type1 /BaseFont /Times-Bold >>", letters, "8308", ""},
       {"standard signs", "<< /Type /Font /Subtype /Type1 /BaseFont /ZapfDingbats >>", letters, "8308", ""},
-      {"a standard font by another name", "<< /Type /Font /Subtype /TrueType /BaseFont /ArialMT /Encoding /WinAnsiEncoding >>", "(\\304b)", "8308", ""},
-      {"a narrow relative", "<< /Type /Font /Subtype /TrueType /BaseFont /ArialNarrow /FirstChar 65 /Widths [547] >>", "(A)", "8308", "8308"},
-      {"a program that is none", right + "/Encoding /WinAnsiEncoding /FontDescriptor << /FontFile2 15 0 R >> >>", letters, "8308", "8308"},
+      {"a standard font by another name",
+       "<< /Type /Font /Subtype /TrueType /BaseFont /ArialMT /Encoding /WinAnsiEncoding >>", "(\\304b)", "8308", ""},
+      {"a narrow relative", "<< /Type /Font /Subtype /TrueType /BaseFont /ArialNarrow /FirstChar 65 /Widths [547] >>",
+       "(A)", "8308", "8308"},
+      {"a program that is none", right + "/Encoding /WinAnsiEncoding /FontDescriptor << /FontFile2 15 0 R >> >>",
+       letters, "8308", "8308"},
       {"no font at all", "null", letters, "8308", "8308"},
-      {"symbols whose names tell the text", right + "/Encoding << /Differences [65 /five 98 /one] >> /FontDescriptor 10 0 R >>", letters, "8322 8324", "8324"},
-      {"a map that builds on an unknown one", "<< /Type /Font /Subtype /Type0 /BaseFont /DejaVuSans /Encoding 7 0 R /DescendantFonts [13 0 R] /ToUnicode 15 0 R >>", glyphs, "8307", ""},
+      {"symbols whose names tell the text",
+       right + "/Encoding << /Differences [65 /five 98 /one] >> /FontDescriptor 10 0 R >>", letters, "8322 8324",
+       "8324"},
+      {"a map that builds on an unknown one",
+       "<< /Type /Font /Subtype /Type0 /BaseFont /DejaVuSans /Encoding 7 0 R /DescendantFonts [13 0 R] /ToUnicode 15 0 "
+       "R >>",
+       glyphs, "8307", ""},
       {"no encoding", right + "/FontDescriptor 9 0 R >>", letters, "8317", ""},
       {"no base encoding", right + "/Encoding << >> /FontDescriptor 9 0 R >>", letters, "8318", ""},
       {"symbols with an encoding", right + "/Encoding /WinAnsiEncoding /FontDescriptor 10 0 R >>", letters, "8322 8324",
@@ -86,7 +98,8 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
 
 TEST(PdfUaFonts, OfAppearancesCountToo) {
   const TemporaryFolder folder;
-  const std::string path = folder.Write("font.pdf", Page("<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>", "()"));
+  const std::string path =
+      folder.Write("font.pdf", Page("<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>", "()"));
   {
     const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
     QPD_Stream* appearance = host::NewStream("BT /F 9 Tf (Ask) Tj ET");

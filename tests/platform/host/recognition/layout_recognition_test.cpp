@@ -29,7 +29,8 @@ std::string Text(int x, int y, int lines) {
   return out;
 }
 
-/// Pages of 600 by 800 points with these contents. F1 is Helvetica, F2 its bold face, F3 Courier; I is an image of one pixel.
+/// Pages of 600 by 800 points with these contents. F1 is Helvetica, F2 its bold face, F3 Courier; I is an image of one
+/// pixel.
 class Document {
  public:
   explicit Document(const std::vector<std::string>& pages, const std::string& entries = "") {
@@ -44,8 +45,9 @@ class Document {
       const std::string number = std::to_string(objects.size() + 2);
       kids += std::to_string(objects.size() + 1) + " 0 R ";
       objects.push_back("<< /Type /Page /Parent 2 0 R /MediaBox [0 0 600 800] /Contents " + number +
-                        " 0 R /Resources << /Font << /F1 3 0 R /F2 4 0 R /F3 << /Subtype /Type1 /BaseFont /Courier >> >> /XObject << /I 5 0 R >> >> " + entries +
-                        " >>");
+                        " 0 R /Resources << /Font << /F1 3 0 R /F2 4 0 R /F3 << /Subtype /Type1 /BaseFont /Courier >> "
+                        ">> /XObject << /I 5 0 R >> >> " +
+                        entries + " >>");
       objects.push_back(test::Stream(page));
     }
     objects[1] = "<< /Type /Pages /Kids [" + kids + "] /Count " + std::to_string(pages.size()) + " >>";
@@ -177,13 +179,15 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "512(" + text + ' ' + text + ") 1024(1024(picture hill)) 512(" + text + ")"},
       {"text on its side", "BT /F1 10 Tf 0 1 -1 0 50 400 Tm (aside) Tj ET\n" + Text(72, 700, 1),
        "512(" + text + ") 512(aside)"},
-      {"a title in letters of one width", Line(72, 700, "Title", 16, "F3") + Text(72, 670, 2) + Line(72, 630, "code", 10, "F3"),
+      {"a title in letters of one width",
+       Line(72, 700, "Title", 16, "F3") + Text(72, 670, 2) + Line(72, 630, "code", 10, "F3"),
        "514(Title) 512(" + text + ' ' + text + ") 512(code)"},
       {"a title that is painted last", Text(72, 670, 1) + Line(340, 670, "right") + Line(72, 700, "Title", 16),
        "514(Title) 512(" + text + " right)"},
       {"a picture at the foot of the second column that is painted first",
-       "q 100 0 0 100 340 500 cm /I Do Q\n" + Line(72, 700, "left") + Line(72, 650, "below") + Line(340, 700, "right", 8) + Line(340, 650, "more", 8),
-       "512(left) 512(below) 512(right) 512(more) 1024(1024(picture))"},
+       "q 100 0 0 100 340 500 cm /I Do Q\n" + Line(72, 700, "left") + Line(72, 650, "below") + Line(72, 600, "end", 8) +
+           Line(340, 700, "right") + Line(340, 650, "more, much more"),
+       "512(left) 512(below) 512(end) 512(right) 512(more, much more) 1024(1024(picture))"},
       {"a line that begins in a drawing", "72 560 m 100 600 l 130 560 l 72 560 l S\n" + Text(90, 570, 1),
        "1024(1024(picture)) 512(" + text + ")"},
       {"a blank drawn by itself", "BT /F1 10 Tf 72 700 Td (one) Tj ( ) Tj (two) Tj ET", "512(one   two)"},
@@ -214,7 +218,8 @@ TEST(LayoutRecognition, KeepsTextThatOnlyLooksLikeARunningTitle) {
     std::string entries = {};
   } cases[] = {
       {"Results 1", {Line(72, 750, "Results 1", 28), Line(72, 750, "Results 2", 28), Line(72, 750, "Results 3", 28)}},
-      {"120.50", {Line(72, 30, "Due: 120.50") + Line(500, 30, "Page 1"), Line(72, 30, "Due: 87.00") + Line(500, 30, "Page 2")}},
+      {"120.50",
+       {Line(72, 30, "Due: 120.50") + Line(500, 30, "Page 1"), Line(72, 30, "Due: 87.00") + Line(500, 30, "Page 2")}},
       {"Signature", {Line(72, 30, "Signature"), Line(72, 30, "Signature")}, field},
       {"Inside", {Line(72, 780, "One") + Line(72, 750, "Inside"), Line(72, 780, "Two") + Line(72, 750, "Inside")}},
       {"Close", {Line(72, 750, "Close") + Line(72, 738, "one"), Line(72, 750, "Close") + Line(72, 738, "two")}},
@@ -230,7 +235,8 @@ TEST(LayoutRecognition, ReadsRightAlignedEnglishFromTheLeft) {
   std::string page;
   for (int i = 0; i < 12; ++i) {
     const std::string word(1 + i, 'n');  // each 5.56 points wide
-    page += "BT /F1 10 Tf " + std::to_string(400 - 5.56 * i) + " " + std::to_string(700 - 12 * i) + " Td ('" + word + " said) Tj ET\n";
+    page += "BT /F1 10 Tf " + std::to_string(400 - 5.56 * i) + " " + std::to_string(700 - 12 * i) + " Td ('" + word +
+            " said) Tj ET\n";
   }
   Document document({page});
   EXPECT_NE(Recognition(document.Page(0)).Outline().find("'nnn said"), std::string::npos);
@@ -248,15 +254,19 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
     std::string entries;
     std::string outline;
   } cases[] = {
-      {"fields behind their labels", Line(72, 600, "Name") + Line(72, 588, "Town"), annotations("Widget", {"150 586 300 596", "150 598 300 608"}),
+      {"fields behind their labels", Line(72, 600, "Name") + Line(72, 588, "Town"),
+       annotations("Widget", {"150 586 300 596", "150 598 300 608"}),
        "512(Name 1026(annotation) Town 1026(annotation))"},
-      {"fields below their labels", Line(72, 600, "First name") + Line(200, 600, "Last name"), annotations("Widget", {"200 580 300 596", "72 580 180 596"}),
+      {"fields below their labels", Line(72, 600, "First name") + Line(200, 600, "Last name"),
+       annotations("Widget", {"200 580 300 596", "72 580 180 596"}),
        "512(First name 1026(annotation) Last name 1026(annotation))"},
-      {"check boxes", Line(90, 600, "Yes") + Line(160, 600, "No"), annotations("Widget", {"76 598 86 608", "146 598 156 608"}),
-       "512(Yes 1026(annotation) No 1026(annotation))"},
-      {"a link between the items of a list", Line(72, 600, "- one") + Line(72, 570, "- two"), annotations("Link", {"80 590 90 594"}),
+      {"check boxes", Line(90, 600, "Yes") + Line(160, 600, "No"),
+       annotations("Widget", {"76 598 86 608", "146 598 156 608"}), "512(Yes 1026(annotation) No 1026(annotation))"},
+      {"a link between the items of a list", Line(72, 600, "- one") + Line(72, 570, "- two"),
+       annotations("Link", {"80 590 90 594"}),
        "521(522(523(- ) 524(512(one) 774(annotation))) 522(523(- ) 524(512(two))))"},
-      {"a link on a running title", Line(72, 760, "Home") + Line(72, 600, "text"), annotations("Link", {"70 755 110 770"}), "512(text) 774(annotation)"},
+      {"a link on a running title", Line(72, 760, "Home") + Line(72, 600, "text"),
+       annotations("Link", {"70 755 110 770"}), "512(text) 774(annotation)"},
   };
   for (const auto& [what, content, entries, outline] : cases) {
     Document document({content, content}, entries);

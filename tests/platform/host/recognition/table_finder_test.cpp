@@ -200,7 +200,8 @@ TEST(TableFinder, OneUprightRuleLeavesTheRestToTheText) {
   page.Line(120, 628, 120, 714).Row(701, {{55, "Region"}, {130, "Women"}, {210, "Men"}});
   page.Row(682, {{55, "North"}, {130, "1"}, {210, "2000"}}).Row(668, {{55, "South"}, {130, "300"}, {210, "4"}});
   page.Row(654, {{55, "West"}, {130, "50"}, {210, "600"}}).Row(633, {{55, "All"}, {130, "351"}, {210, "2604"}});
-  EXPECT_EQ(page.Tables(), Tables{"*Region | *Women | *Men\nNorth | 1 | 2000\nSouth | 300 | 4\nWest | 50 | 600\nAll | 351 | 2604"});
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Region | *Women | *Men\nNorth | 1 | 2000\nSouth | 300 | 4\nWest | 50 | 600\nAll | 351 | 2604"});
 }
 
 TEST(TableFinder, BlankLinesPartTheRowsOfAGroup) {
@@ -214,7 +215,9 @@ TEST(TableFinder, BlankLinesPartTheRowsOfAGroup) {
 
 TEST(TableFinder, JustifiedTextEndsATable) {
   PageContent page;
-  page.Row(700, {{50, "Tree"}, {150, "Fruit"}}, "F2").Row(688, {{50, "Oak"}, {150, "Acorn"}}).Row(676, {{50, "Beech"}, {150, "Nut"}});
+  page.Row(700, {{50, "Tree"}, {150, "Fruit"}}, "F2")
+      .Row(688, {{50, "Oak"}, {150, "Acorn"}})
+      .Row(676, {{50, "Beech"}, {150, "Nut"}});
   page.Row(660, {{50, "Both of them"}, {113, "are found in all woods of the country"}}).Text(50, 648, "today.");
   EXPECT_EQ(page.Tables(), Tables{"*Tree | *Fruit\nOak | Acorn\nBeech | Nut"});
 }

@@ -170,7 +170,9 @@ TEST(AccessibilityRules, AreNotMisled) {
        "258"},
 
       {"an annotation without text", {.structure = "P(0) Annot(@0)", .annotations = {"/Subtype /Stamp"}}, "287 Annot"},
-      {"an annotation beside the page", {.structure = "P(0) Annot(@0)", .annotations = {"/Subtype /Stamp /Rect [-90 0 -10 20]"}}, ""},
+      {"an annotation beside the page",
+       {.structure = "P(0) Annot(@0)", .annotations = {"/Subtype /Stamp /Rect [-90 0 -10 20]"}},
+       ""},
       {"an annotation with text",
        {.structure = "P(0) Annot(@0)", .annotations = {"/Subtype /Stamp /Contents (Paid)"}},
        ""},
