@@ -65,7 +65,10 @@ ProgressBinding BindPages(const ProgressBar& bar, int limit) {
 bool Tag(const ProgressBar& bar, int limit,
          const std::function<bool(lumarch::IPDF_AutoTag&, _qpd_converter_callbacks_*)>& run) {
   ProgressBinding pages = BindPages(bar, limit);
-  const bool done = run(*lumarch::CreateAutoTag(bar.GetDocument()), MakeConverterCallbacks(&pages).get());
+  const auto tagger = lumarch::CreateAutoTag(bar.GetDocument());
+  const bool done = run(*tagger, MakeConverterCallbacks(&pages).get());
+  if (const int page = tagger->GetFailedPage(); page >= 0)
+    ShowMessage({.text = FormatWString(Translate(u"IDS_STR_AUTAG_PAGE_FAILED").c_str(), page + 1)});
   if (!done && bar.GetDocument()) theApp.GetTagPanel()->RefreshDocument(FindShownDocument(bar.GetDocument()));
   return done;
 }

@@ -17,6 +17,12 @@ namespace {
 void OrderLine(const PagePieces& page, bool isRightToLeft, std::vector<int>* pieces) {
   const auto isLeft = [&](int a, int b) { return page.texts[a].box.left < page.texts[b].box.left; };
   std::stable_sort(pieces->begin(), pieces->end(), isLeft);
+  // An accent that is painted before its letter begins right of it, and still comes first.
+  for (size_t i = 1; i < pieces->size(); ++i) {
+    int& letter = (*pieces)[i - 1];
+    int& accent = (*pieces)[i];
+    if (accent + 1 == letter && page.texts[accent].StandsOver(page.texts[letter])) std::swap(letter, accent);
+  }
   if (!isRightToLeft) return;
   std::vector<std::u16string_view> texts;
   for (int index : *pieces) texts.push_back(page.texts[index].text);

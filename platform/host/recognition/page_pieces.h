@@ -6,6 +6,7 @@
 // leave this folder are in page space.
 #pragma once
 
+#include <cmath>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -16,8 +17,9 @@
 
 namespace host {
 
-/// Of the font size: a narrower gap divides no words.
-inline constexpr double kWordGap = 0.15;
+/// Of the font size: a narrower gap divides no words. It is none of the usual gaps, 0.15 and a sixth, which the last
+/// bits of a sum would then decide about.
+inline constexpr double kWordGap = 0.158;
 
 /// A word, or a part of one. A text object is cut at its blanks and wherever it jumps; each of its entries belongs to
 /// one piece.
@@ -49,6 +51,12 @@ struct TextPiece {
   int turn = 0;
 
   double Width() const { return box.right - box.left; }
+  /// True for an accent that is painted by itself over a letter of the other piece.
+  bool StandsOver(const TextPiece& other) const {
+    const float middle = (box.left + box.right) / 2;
+    return text.size() == 1 && middle > other.box.left && middle < other.box.right &&
+           std::abs(baseline - other.baseline) < size / 2;
+  }
   /// The height of the middle of its small letters.
   double Middle() const {
     constexpr double kAboveBaseline = 0.3;

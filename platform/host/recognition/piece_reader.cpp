@@ -244,6 +244,10 @@ bool PieceReader::IsSeen(const FloatRect& box) const {
 
 void PieceReader::ReadTexts(const QPD_PageObjectHolder& content) {
   const PlacedTexts texts(content);
+  constexpr size_t kEntriesOfWord = 5;
+  size_t pieces = 0;
+  for (const PlacedText& text : texts.All()) pieces += 1 + text.object->Entries().size() / kEntriesOfWord;
+  out_.texts.reserve(pieces);
   std::unordered_map<const QPD_Font*, FontLook> looks;
   for (const PlacedText& text : texts.All()) {
     const QPD_Font* font = text.object->State().font;

@@ -15,8 +15,20 @@ bool AreOnOneLine(const TextPiece& a, const TextPiece& b) {
   return a.turn == b.turn && std::abs(a.baseline - b.baseline) < kMostRaised * std::max(a.size, b.size);
 }
 
-bool AreApart(const TextPiece& a, const TextPiece& b) {
-  return !AreOnOneLine(a, b) || Distance(a.box, b.box) > kWordGap * std::max(a.size, b.size);
+/// An accent reaches as far as the letters that it stands over, which are painted right before or behind it.
+FloatRect ReachOf(const PagePieces& page, int text) {
+  const TextPiece& piece = page.texts[text];
+  for (const int other : {text - 1, text + 1})
+    if (other >= 0 && other < std::ssize(page.texts) && piece.StandsOver(page.texts[other]))
+      return Union(piece.box, page.texts[other].box);
+  return piece.box;
+}
+
+bool AreApart(const PagePieces& page, int text, int next) {
+  const TextPiece& a = page.texts[text];
+  const TextPiece& b = page.texts[next];
+  return !AreOnOneLine(a, b) ||
+         Distance(ReachOf(page, text), ReachOf(page, next)) > kWordGap * std::max(a.size, b.size);
 }
 
 /// A hyphen that stands alone is a dash.
@@ -25,7 +37,7 @@ bool EndsInHyphen(const PagePieces& page, int text) {
   const TextPiece& piece = page.texts[text];
   if (piece.text.empty() || kHyphens.find(piece.text.back()) == kHyphens.npos) return false;
   if (piece.text.size() > 1) return HasLetterOrDigit(piece.text);
-  return text > 0 && !AreApart(page.texts[text - 1], piece);
+  return text > 0 && !AreApart(page, text - 1, text);
 }
 
 bool EndsIdeographic(const TextPiece& piece) { return !piece.text.empty() && IsIdeographic(piece.text.back()); }
@@ -35,7 +47,7 @@ bool EndsIdeographic(const TextPiece& piece) { return !piece.text.empty() && IsI
 bool LacksBlankBetween(const PagePieces& page, int text, int next) {
   const TextPiece& a = page.texts[text];
   const TextPiece& b = page.texts[next];
-  if (a.hasBlankBehind || b.hasBlankBefore || !AreApart(a, b)) return false;
+  if (a.hasBlankBehind || b.hasBlankBefore || !AreApart(page, text, next)) return false;
   if (EndsIdeographic(a) && !b.text.empty() && IsIdeographic(b.text.front())) return false;
   return AreOnOneLine(a, b) || !EndsInHyphen(page, text);
 }

@@ -28,7 +28,7 @@ uint64_t HashOf(const TextObject& object) {
 
 /// Text is drawn twice, a hair apart, to look bold or to throw a shadow.
 bool IsCopy(const PlacedText& text, const PlacedText& other) {
-  const double hair = std::min(0.2 * text.fontSize, 0.5 * (text.end - text.start));
+  const double hair = std::min(0.2 * text.fontSize, 0.5 * std::min(text.end - text.start, other.end - other.start));
   return text.IsParallelTo(other) && std::abs(text.start - other.start) < hair &&
          std::abs(text.baseline - other.baseline) < hair && text.object->holder == other.object->holder;
 }
