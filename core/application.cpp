@@ -54,9 +54,8 @@ std::shared_ptr<CTagPanelView> CAccessibilityApp::GetTagPanelView(QN_Document* d
 void CAccessibilityApp::ShowPropertySheet(const PropertySheetRequest& request) {
   AFX_MAINTAIN_STATE2 state;
   if (!propertySheet_ && request.kind == PropertySheetRequest::kShow) {
-    QN_Document* document = AppGetActiveDocument();
-    const bool editable = document && DocumentHasPermission(document, kPermissionModify);
-    propertySheet_ = CreatePropertySheet(AppGetMainFrame(), editable);
+    propertySheet_ = std::make_shared<CDlgPropertySheet>(AppGetMainFrame());
+    propertySheet_->Open(false);
   }
   if (propertySheet_) propertySheet_->UpdateFromSelection(request);
 }
@@ -101,6 +100,10 @@ void CAccessibilityApp::ShowElementFinder() {
 std::shared_ptr<CDlg_ElementFinder> CAccessibilityApp::GetElementFinder() {
   if (elementFinder_ && !elementFinder_->HasWindow()) elementFinder_.reset();
   return elementFinder_;
+}
+
+std::vector<std::shared_ptr<Kivra::Dialog>> CAccessibilityApp::GetFloatingDialogs() {
+  return {GetElementFinder(), propertySheet_};
 }
 
 DrawingTarget::DrawingTarget(HDC deviceContext, QPD_RenderDevice* device) {

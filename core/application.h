@@ -8,6 +8,10 @@
 #include "platform/interface/types.h"
 #include "platform/windows/mfc.h"
 
+namespace Kivra {
+class Dialog;
+}
+
 namespace lumarch {
 class IPDF_Order;
 class ITagEventHandler;
@@ -98,6 +102,8 @@ class CAccessibilityApp : public CWinApp {
   void ShowElementFinder();
   /// Never one whose window is gone.
   std::shared_ptr<CDlg_ElementFinder> GetElementFinder();
+  /// Those that a modal editor has out of its way. Some may be empty.
+  std::vector<std::shared_ptr<Kivra::Dialog>> GetFloatingDialogs();
 
   // What is remembered of each document until it closes
   /// Stores the state when `store` is set; answers what is stored then.

@@ -18,7 +18,7 @@
 #include "ui/order/order_panel.h"
 #include "ui/order/reading_order_dialog.h"
 #include "ui/order/reading_order_tool_handler.h"
-#include "ui/properties/property_sheet.h"
+#include "ui/properties/property_sheet_request.h"
 #include "ui/tags/tag_panel.h"
 
 namespace accessibility_plugin {

@@ -16,8 +16,6 @@ namespace {
 
 using Converter = HostHolder<ColorConverterRelease>;
 
-constexpr char16_t kSeveral[] = u"Multiple Colorspaces";
-
 Converter MakeConverter(QPD_Document* document, const std::u16string& profileFolder) {
   Converter converter(ColorConverterNew(document));
   const WideStringHolder folder(WideStringNewFromText(profileFolder.c_str(), -1));
@@ -75,9 +73,9 @@ std::u16string CColorSpace::GetColorSpaceName(const std::u16string& profileFolde
     if (name.empty()) {
       name = next;
     } else if (!next.empty() && next != name) {
-      name = kSeveral;
+      name = kSeveralColorSpaces;
     }
-    return name != kSeveral;
+    return name != kSeveralColorSpaces;
   });
   return name;
 }

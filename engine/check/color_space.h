@@ -13,6 +13,8 @@
 
 namespace lumarch {
 
+inline constexpr char16_t kSeveralColorSpaces[] = u"Multiple Colorspaces";
+
 /// The values and flags of `ColorConverterConvert`.
 struct ColorConversionSettings {
   bool embedProfile = false;

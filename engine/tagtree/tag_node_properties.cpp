@@ -49,7 +49,12 @@ void CTagTreeNode::SetText(uint32_t kind, const std::u16string& text) {
   auto undo = std::make_unique<CModifyTagNodeUndoItem>(*this, document, changeKind);
   events.FireBeforeModifyNode(document, shared_from_this(), changeKind);
   const WideStringHolder value(WideStringNewFromText(text.data(), static_cast<int>(text.size())));
-  StructElementSetText(element, kind, value);
+  // An empty replacement text would silence the content, an empty language hide that of the document.
+  if (text.empty() && (kind == kStructActualText || kind == kStructLanguage)) {
+    PDFDictionaryRemoveKey(GetNodeDict(), kind == kStructLanguage ? "Lang" : "ActualText");
+  } else {
+    StructElementSetText(element, kind, value);
+  }
   events.FireAfterModifyNode(document, shared_from_this(), changeKind);
   edit.Record(std::move(undo));
 }

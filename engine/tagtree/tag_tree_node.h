@@ -54,6 +54,7 @@ class ITagTreeNode : public IPDFTreeNode {
 
   /// The text of a `StructTextKind`.
   virtual std::u16string GetText(uint32_t kind) = 0;
+  /// An empty language or replacement text removes its entry; other texts are written also when they are empty.
   virtual void SetText(uint32_t kind, const std::u16string& text) = 0;
 
   virtual std::u16string GetID() = 0;

@@ -22,6 +22,7 @@
 #include "ui/checker/pdfua_structure.h"
 #include "ui/content/content_panel.h"
 #include "ui/order/order_panel.h"
+#include "ui/order/reading_order_area_tool_handler.h"
 #include "ui/order/reading_order_tool_handler.h"
 #include "ui/tags/tag_panel.h"
 
@@ -78,6 +79,7 @@ bool OnFixerStructureChanged() {
 void RefreshViews(QN_Document* document) {
   lumarch::ReloadContentItems(DocumentGetPDFDocument(document));
   if (CReadingOrderToolHandler* tool = theApp.GetReadingOrderTool()) tool->ClearSelection();
+  theApp.GetAreaTool()->ClearAreas();
   for (IPanelToolHandler* panel :
        {static_cast<IPanelToolHandler*>(theApp.GetContentPanel()),
         static_cast<IPanelToolHandler*>(theApp.GetOrderPanel()), static_cast<IPanelToolHandler*>(theApp.GetTagPanel())})

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "core/application.h"
-#include "ui/properties/property_sheet.h"
+#include "ui/properties/property_sheet_request.h"
 
 namespace accessibility_plugin {
 

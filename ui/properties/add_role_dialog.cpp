@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "common/named_values.h"
 #include "common/standard_tag_types.h"
-#include "common/text_pieces.h"
 #include "common/translation.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/kivra/combo_box.h"
@@ -14,15 +14,6 @@
 namespace accessibility_plugin {
 
 namespace {
-
-/// The type that the user chose by its name in their language, or the text as it is.
-std::u16string ToStandardType(const std::u16string& text) {
-  const auto names = CGeneralUtils::SplitText(Translate(u"IDS_STR_TAG_TYPE"), u'|');
-  const auto& types = CGeneralUtils::GetStandardTagTypes();
-  const auto name = std::ranges::find(names, text);
-  const auto index = static_cast<size_t>(name - names.begin());
-  return index < types.size() && name != names.end() ? types[index] : text;
-}
 
 /// The message with the caption of the field that is empty.
 std::u16string AskFor(const char16_t* messageKey, const std::u16string& caption) {
@@ -36,7 +27,7 @@ std::u16string AskFor(const char16_t* messageKey, const std::u16string& caption)
 void CDlgAddRole::Fill() {
   auto& types = Get<Kivra::ComboBox>(u"comboBoxMapRole");
   types.SetEditable(true);
-  for (const std::u16string& name : CGeneralUtils::SplitText(Translate(u"IDS_STR_TAG_TYPE"), u'|')) types.AddItem(name);
+  for (const std::u16string& name : NamedValues::GetTagTypes().names) types.AddItem(name);
   if (!roles_.empty()) types.AddItem(u"");
   const auto& standard = CGeneralUtils::GetStandardTagTypes();
   for (const auto& [role, type] : roles_)
@@ -60,8 +51,9 @@ std::u16string CDlgAddRole::FindProblem() const {
 }
 
 bool CDlgAddRole::Accept() {
-  role_ = ToStandardType(Get<Kivra::Edit>(u"lineEditNewName").GetText());
-  standardType_ = ToStandardType(Get<Kivra::ComboBox>(u"comboBoxMapRole").GetText());
+  const NamedValues types = NamedValues::GetTagTypes();
+  role_ = types.GetValue(Get<Kivra::Edit>(u"lineEditNewName").GetText());
+  standardType_ = types.GetValue(Get<Kivra::ComboBox>(u"comboBoxMapRole").GetText());
   const std::u16string problem = FindProblem();
   if (!problem.empty()) ShowMessage(problem);
   return problem.empty();

@@ -3,11 +3,13 @@
 #include <map>
 
 #include "common/translation.h"
+#include "core/application.h"
 #include "platform/interface/document.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "ui/properties/add_role_dialog.h"
 #include "ui/properties/structure_root.h"
 #include "ui/properties/value_editor_dialog.h"
+#include "ui/tags/tag_panel.h"
 
 namespace accessibility_plugin {
 
@@ -48,6 +50,11 @@ void CDlgEditRoleMap::PrepareChange(EditedEntry& entry, CDlgValueEditor& dialog)
   dialog.Forbid({entry.GetKey()}, u"ID_STR_ROLE_MAP_SELF");
 }
 
-bool CDlgEditRoleMap::Apply() { return WriteStructureEntry(document_, kRoleMap, *GetRoot()); }
+bool CDlgEditRoleMap::Apply() {
+  if (!WriteStructureEntry(document_, kRoleMap, *GetRoot())) return false;
+  const auto tags = theApp.GetTagPanelView(document_);
+  if (tags && tags->GetRoleMapping() != RoleMapping::kOff) tags->RebuildForRoleMapping();
+  return true;
+}
 
 }  // namespace accessibility_plugin

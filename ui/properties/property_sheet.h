@@ -1,38 +1,62 @@
 // The window that shows the properties of the selected tags and content.
 #pragma once
 
-#include <memory>
-
-#include "platform/interface/types.h"
-
-namespace lumarch {
-class ITagTreeNode;
-}
+#include "common/dialogs/modal_dialog.h"
+#include "common/dialogs/modeless_dialog.h"
+#include "platform/kivra/tab_widget.h"
+#include "ui/properties/color_page.h"
+#include "ui/properties/content_page.h"
+#include "ui/properties/property_sheet_request.h"
+#include "ui/properties/tag_page.h"
 
 namespace accessibility_plugin {
 
-/// Tells the property sheet what to do.
-struct PropertySheetRequest {
-  enum Kind { kHide, kShow, kUpdate, kReset, kEnable, kDrop };
-  /// The panel whose selection is meant; also the sheet's page.
-  enum Source { kContentPanel, kTagsPanel };
-
-  Kind kind;
-  Source source;
-  std::shared_ptr<lumarch::ITagTreeNode> node = nullptr;
-  bool setFocus = false;
-};
-
-/// Modeless; there is one at a time.
-class CDlgPropertySheet {
+/// There is one, which the user can only hide. Its pages write each change at once. While it is hidden they hold
+/// nothing of a document.
+class CDlgPropertySheet : public CModelessDialog {
  public:
-  virtual ~CDlgPropertySheet() = default;
+  explicit CDlgPropertySheet(HWND parent) : CModelessDialog(u"dlg_property_sheet.ui.qx", parent) {}
+  ~CDlgPropertySheet() override;
 
-  virtual QN_Window* GetParentWindow() = 0;
-  virtual void UpdateFromSelection(const PropertySheetRequest& request) = 0;
+  void UpdateFromSelection(const PropertySheetRequest& request);
+
+  // For the pages
+  using CModelessDialog::Get;
+  using CModelessDialog::ShowMessage;
+
+  enum Tab : int { kContentTab, kTagTab, kColorTab };
+  void EnableTab(Tab tab, bool enable) { GetTabs().EnableTab(tab, enable); }
+  /// The plug-in's floating dialogs, this one too, are out of the way meanwhile.
+  void RunEditor(CModalDialog&& editor);
+
+  /// For a scope the pages keep what they hold and show: the panels report the sheet's own edits too.
+  class Busy {
+   public:
+    explicit Busy(CDlgPropertySheet& sheet) : sheet_(sheet) { ++sheet_.busyScopes_; }
+    ~Busy() { --sheet_.busyScopes_; }
+    Busy(const Busy&) = delete;
+    Busy& operator=(const Busy&) = delete;
+
+   private:
+    CDlgPropertySheet& sheet_;
+  };
+
+ private:
+  void Fill() override;
+  void OnDismissed() override { Show(false); }
+
+  Kivra::TabWidget& GetTabs() { return Get<Kivra::TabWidget>(u"tabWidget"); }
+  void OnTabChanged(int tab);
+  void Load(const PropertySheetRequest& request);
+  void LoadContentPage();
+  void Reset(PropertySheetRequest::Source source);
+  void Drop();
+
+  CDlgPropertyContent content_{*this};
+  CDlgPropertyTag tag_{*this};
+  CDlgPropertyColor color_{*this};
+  PropertySheetRequest::Source source_ = PropertySheetRequest::kContentPanel;
+  int busyScopes_ = 0;
 };
-
-/// Shows a new sheet; null while this build has none.
-std::shared_ptr<CDlgPropertySheet> CreatePropertySheet(QN_Window* parent, bool editable);
 
 }  // namespace accessibility_plugin

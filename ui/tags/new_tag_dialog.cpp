@@ -1,9 +1,6 @@
 #include "ui/tags/new_tag_dialog.h"
 
-#include <algorithm>
-
-#include "common/standard_tag_types.h"
-#include "common/text_pieces.h"
+#include "common/named_values.h"
 #include "common/translation.h"
 #include "platform/kivra/combo_box.h"
 #include "platform/kivra/edit.h"
@@ -18,23 +15,12 @@ constexpr char16_t kTitleField[] = u"lineEditTitle";
 
 std::u16string lastTypeText;
 
-/// In the order of the standard types.
-std::vector<std::u16string> GetDisplayNames() { return CGeneralUtils::SplitText(Translate(u"IDS_STR_TAG_TYPE"), u'|'); }
-
-std::u16string GetTypeOfText(const std::u16string& text) {
-  const std::vector<std::u16string> names = GetDisplayNames();
-  const auto name = std::ranges::find(names, text);
-  const size_t index = name - names.begin();
-  const std::vector<std::u16string>& types = CGeneralUtils::GetStandardTagTypes();
-  return name != names.end() && index < types.size() ? types[index] : text;
-}
-
 }  // namespace
 
 void CKivDlgTagNew::Fill() {
   auto& types = Get<Kivra::ComboBox>(kTypeBox);
   types.SetEditable(true);
-  for (const std::u16string& name : GetDisplayNames()) types.AddItem(name);
+  for (const std::u16string& name : NamedValues::GetTagTypes().names) types.AddItem(name);
   lastTypeText.empty() ? types.SetCurrentIndex(0) : types.SetText(lastTypeText);
   if (mode_ != Mode::kContainer) return;
   SetWindowTitle(Translate(u"IDS_STR_NEW_CONTAINER"));
@@ -49,7 +35,7 @@ bool CKivDlgTagNew::Accept() {
     return false;
   }
   lastTypeText = text;
-  type_ = GetTypeOfText(text);
+  type_ = NamedValues::GetTagTypes().GetValue(text);
   title_ = Get<Kivra::Edit>(kTitleField).GetText();
   return true;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/dialogs/hidden_dialogs.h"
 #include "common/document_access.h"
 #include "common/drawing/highlights.h"
 #include "common/text_selection.h"
@@ -13,7 +14,6 @@
 #include "platform/interface/page.h"
 #include "platform/interface/selection.h"
 #include "ui/content/element_finder.h"
-#include "ui/tags/hidden_dialogs.h"
 #include "ui/tags/new_tag_dialog.h"
 #include "ui/tags/other_selections.h"
 #include "ui/tags/tag_event_handler.h"

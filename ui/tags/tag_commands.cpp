@@ -1,5 +1,6 @@
 #include "ui/tags/tag_commands.h"
 
+#include "common/dialogs/hidden_dialogs.h"
 #include "common/document_access.h"
 #include "common/drawing/highlights.h"
 #include "common/panels/tree_items.h"
@@ -9,17 +10,14 @@
 #include "platform/interface/application.h"
 #include "platform/interface/document.h"
 #include "platform/interface/page.h"
-#include "platform/interface/panel_manager.h"
 #include "ui/checker/accessibility_auto_tag.h"
 #include "ui/content/content_panel.h"
-#include "ui/content/element_finder.h"
 #include "ui/order/reading_order_dialog.h"
 #include "ui/properties/create_artifact_dialog.h"
 #include "ui/properties/edit_class_map_dialog.h"
 #include "ui/properties/edit_role_map_dialog.h"
 #include "ui/table/table_editor_tool_handler.h"
 #include "ui/tags/boxed_text.h"
-#include "ui/tags/hidden_dialogs.h"
 #include "ui/tags/tag_sheet.h"
 
 namespace accessibility_plugin {
@@ -70,8 +68,7 @@ void TagCommands::OnShowInContentPanel() {
   const auto items = node_->GetContentItems();
   const auto content = theApp.GetContentPanel()->FindView(view_.GetDocument(), true);
   if (content && !items.empty()) {
-    PanelManagerShowPanel(PanelManagerFromFrame(DocumentGetFrame(GetShownDocument())),
-                          CContentPanelToolHandler::kCommand, 1);
+    theApp.GetContentPanel()->Show(GetShownDocument());
     if (content->SelectContentItems(items)) return;
   }
   MessageBoxShow(Translate(u"IDS_STR_CANNOT_FIND_IN_CONTENT_PANEL").c_str(), kButtonOk, kIconNotice, u"", nullptr,
@@ -80,7 +77,7 @@ void TagCommands::OnShowInContentPanel() {
 
 template <typename Editor>
 void TagCommands::RunMapEditor() {
-  const HiddenDialogs hidden({theApp.GetElementFinder()}, view_.GetDocument());
+  const HiddenDialogs hidden(theApp.GetFloatingDialogs(), view_.GetDocument());
   Editor(GetShownDocument(), !view_.CanEdit(), AppGetMainFrame()).Run();
 }
 

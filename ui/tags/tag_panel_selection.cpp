@@ -10,7 +10,6 @@
 #include "engine/document/running_edit.h"
 #include "platform/interface/application_extension.h"
 #include "platform/interface/document.h"
-#include "platform/interface/panel_manager.h"
 #include "ui/order/reading_order_tool_handler.h"
 #include "ui/tags/tag_panel.h"
 #include "ui/tags/tag_sheet.h"
@@ -35,8 +34,7 @@ bool CTagPanelView::ShowInTagsPanel(const TagNode& node) {
     ShowMessage(Translate(u"IDS_STR_CANNOT_FIND_IN_TAGS_PANEL"));
     return false;
   }
-  QN_Window* frame = DocumentGetFrame(FindShownDocument(GetDocument()));
-  PanelManagerShowPanel(PanelManagerFromFrame(frame), CTagPanelToolHandler::kCommand, 1);
+  theApp.GetTagPanel()->Show(FindShownDocument(GetDocument()));
   Select({item});
   return true;
 }

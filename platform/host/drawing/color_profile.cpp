@@ -49,6 +49,20 @@ std::string ReadProfile(const std::filesystem::path& path) {
   return {std::istreambuf_iterator<char>(file), {}};
 }
 
+/// Those of the folder and below it. Converted colours are made for the usual spaces, so their profiles come first.
+std::vector<std::filesystem::path> ListProfiles(const std::string& folder) {
+  std::vector<std::filesystem::path> files;
+  std::error_code error;
+  for (std::filesystem::recursive_directory_iterator entry(folder, error), end; !error && entry != end;
+       entry.increment(error))
+    if (entry->path().extension() == ".icc" || entry->path().extension() == ".icm") files.push_back(entry->path());
+  std::ranges::sort(files);
+  std::ranges::stable_partition(files, [](const std::filesystem::path& path) {
+    return path.stem() == "sRGB" || path.stem().string().starts_with("default_");
+  });
+  return files;
+}
+
 }  // namespace
 
 std::string ProfileName(std::string_view profile) {
@@ -65,13 +79,7 @@ std::string ProfileName(std::string_view profile) {
 
 QPD_Object* EmbeddedProfiles::Embed(const std::string& folder, int components) {
   if (const auto known = spaces_.find(components); known != spaces_.end()) return known->second;
-  std::error_code error;
-  std::vector<std::filesystem::path> files;
-  for (const auto& entry : std::filesystem::directory_iterator(folder, error)) files.push_back(entry.path());
-  std::sort(files.begin(), files.end());
-  for (const std::filesystem::path& path : files) {
-    const std::string extension = path.extension().string();
-    if (extension != ".icc" && extension != ".icm") continue;
+  for (const std::filesystem::path& path : ListProfiles(folder)) {
     std::string profile = ReadProfile(path);
     if (ComponentsOf(profile) != components) continue;
     QPD_Stream* stream = NewStream(std::move(profile));

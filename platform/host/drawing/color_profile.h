@@ -17,7 +17,7 @@ class EmbeddedProfiles final : public DocumentPart {
  public:
   explicit EmbeddedProfiles(QPD_Document* document) : document_(document) {}
 
-  /// An "ICCBased" space with the first profile of the folder that has so many components; null when it has none.
+  /// An "ICCBased" space with a profile in or below the folder that has so many components; null when there is none.
   QPD_Object* Embed(const std::string& folder, int components);
 
  private:

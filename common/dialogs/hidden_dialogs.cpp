@@ -1,4 +1,4 @@
-#include "ui/tags/hidden_dialogs.h"
+#include "common/dialogs/hidden_dialogs.h"
 
 #include <utility>
 

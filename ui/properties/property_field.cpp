@@ -1,0 +1,59 @@
+#include "ui/properties/property_field.h"
+
+#include <utility>
+
+namespace accessibility_plugin {
+
+namespace {
+
+constexpr int kVisibleEntries = 30;
+
+}  // namespace
+
+void PropertyField::Bind(Kivra::Edit& edit, Writer writer) {
+  edit_ = &edit;
+  Listen(edit, std::move(writer));
+}
+
+void PropertyField::Bind(Kivra::ComboBox& list, NamedValues choices, Writer writer) {
+  list_ = &list;
+  choices_ = std::move(choices);
+  list.SetEditable(true);
+  list.SetMaxVisibleItems(kVisibleEntries);
+  for (const std::u16string& name : choices_.names) list.AddItem(name);
+  list.selectionChanged.Connect([this](int) { Commit(); });
+  Listen(list, std::move(writer));
+}
+
+void PropertyField::Listen(Kivra::BaseGUIObject& control, Writer writer) {
+  control_ = &control;
+  writer_ = std::move(writer);
+  control.SetEventProcedure([this](Kivra::BaseGUIObject*, Kivra::Event* event) {
+    if (event->type == Kivra::kFocusOut) Commit();
+    return false;
+  });
+}
+
+void PropertyField::Show(const std::u16string& value) {
+  value_ = value;
+  if (edit_) {
+    edit_->SetText(value);
+  } else if (const int index = choices_.FindValue(value); index >= 0) {
+    const Kivra::SignalBlocker quiet(list_->selectionChanged);
+    list_->SetCurrentIndex(index);
+  } else {
+    list_->SetText(value);
+  }
+  shownText_ = GetText();
+}
+
+void PropertyField::Commit() {
+  if (GetText() == shownText_) return;
+  // Before the writer runs: its messages take the focus too.
+  shownText_ = GetText();
+  const std::u16string value = choices_.GetValue(shownText_);
+  const std::u16string former = std::exchange(value_, value);
+  if (value != former && !writer_(value) && value_ == value) Show(former);
+}
+
+}  // namespace accessibility_plugin

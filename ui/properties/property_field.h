@@ -1,0 +1,44 @@
+// A field of the property sheet.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "common/named_values.h"
+#include "platform/kivra/combo_box.h"
+#include "platform/kivra/edit.h"
+
+namespace accessibility_plugin {
+
+/// Writes when the user leaves it or picks an entry, and only when they have changed it since it was last shown or
+/// written. It must stay where it is for as long as its control has a user.
+class PropertyField {
+ public:
+  /// False refuses the value: the field shows the former one again.
+  using Writer = std::function<bool(const std::u16string& value)>;
+
+  void Bind(Kivra::Edit& edit, Writer writer);
+  /// The user picks a name, or types a name or any value.
+  void Bind(Kivra::ComboBox& list, NamedValues choices, Writer writer);
+
+  /// Drops what the user has typed.
+  void Show(const std::u16string& value);
+  /// Disabling takes the focus from the field, so that it writes.
+  void Enable(bool enable) { control_->Enable(enable); }
+
+ private:
+  void Listen(Kivra::BaseGUIObject& control, Writer writer);
+  void Commit();
+  const std::u16string& GetText() const { return edit_ ? edit_->GetText() : list_->GetText(); }
+
+  Kivra::BaseGUIObject* control_ = nullptr;
+  // One of the two is the control.
+  Kivra::Edit* edit_ = nullptr;
+  Kivra::ComboBox* list_ = nullptr;
+  NamedValues choices_;
+  Writer writer_;
+  std::u16string value_;
+  std::u16string shownText_;
+};
+
+}  // namespace accessibility_plugin
