@@ -6,6 +6,7 @@ Button::~Button() = default;
 
 void Button::SetText(const std::u16string& text, bool redraw) {
   text_ = text;
+  if (!text.empty()) spokenText_ = text;
   if (redraw) Repaint();
 }
 

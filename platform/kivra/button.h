@@ -21,6 +21,8 @@ class KIVRA_API Button : public BaseGUIObject {
 
   const std::u16string& GetText() const { return text_; }
   void SetText(const std::u16string& text, bool redraw = true);
+  /// What a screen reader calls the button: its text, or the one that it had before an image took its place.
+  const std::u16string& GetSpokenText() const { return spokenText_; }
 
   const Image& GetImage() const { return image_; }
   void SetImage(Image image) { image_ = std::move(image); }
@@ -51,6 +53,7 @@ class KIVRA_API Button : public BaseGUIObject {
 
  private:
   std::u16string text_;
+  std::u16string spokenText_;
   Image image_;
   std::array<RGBColor, 5> colors_;
 };

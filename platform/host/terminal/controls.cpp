@@ -92,7 +92,7 @@ void Add(BaseGUIObject& object, std::vector<Control>& controls) {
   Control control{&object, NameOf(object), {}};
   const auto* label = As<Kivra::Label>(object);
   if (const auto* button = As<Kivra::Button>(object)) {
-    control.label = Spoken(button->GetText());
+    control.label = Spoken(button->GetSpokenText());
   } else if (const auto* group = As<Kivra::GroupBox>(object)) {
     control.label = Spoken(group->GetText());
   } else if (label) {
@@ -100,7 +100,8 @@ void Add(BaseGUIObject& object, std::vector<Control>& controls) {
   }
   const Control* before =
       controls.empty() || controls.back().object->Type() != GUIType::kLabel ? nullptr : &controls.back();
-  if (before && (label ? before->name.empty() && !control.name.empty() : control.label.empty())) {
+  if (before &&
+      (label ? before->name.empty() && !control.name.empty() : control.label.empty() && !As<Kivra::Button>(object))) {
     control.label = Spoken(before->label) + (label ? u": " + control.label : u"");
     controls.pop_back();
   }

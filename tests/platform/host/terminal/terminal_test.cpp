@@ -1,0 +1,107 @@
+// A person at the terminal works the real library, as the editor loads it. What became of it is read from the saved
+// file.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <regex>
+
+#include "tests/support/files.h"
+
+namespace {
+
+const std::string kProject = PROJECT;
+const std::string kSample = test::Read(kProject + "/resources/samples/harbour-library.pdf");
+
+class Terminal : public testing::Test {
+ protected:
+  std::string Run(const std::string& command) {
+    return test::Output("cd " + folder_.Path("") + " && export HOME=$PWD && " + command, &status_);
+  }
+  std::string Work(const std::string& steps) {
+    folder_.Write("steps", steps);
+    return Run(EDITOR " open a.pdf < steps");
+  }
+  /// The file's structure with its texts, in one line.
+  std::string Structure(const std::string& file) {
+    return std::regex_replace(Run("pdfinfo -struct-text " + file), std::regex("\\s+"), " ");
+  }
+
+  test::TemporaryFolder folder_;
+  const std::string path_ = folder_.Write("a.pdf", kSample);
+  int status_ = -1;
+};
+
+TEST_F(Terminal, RunsTheExampleOfTheReadme) {
+  const std::string readme = test::Read(kProject + "/README.md");
+  const size_t start = readme.find("    build/bin/editor open");
+  const std::string example = readme.substr(start, readme.find("\n\n", start) + 1 - start);
+  folder_.Write("example", std::regex_replace(example, std::regex("    "), ""));
+  std::filesystem::create_directory(folder_.Path("build"));
+  std::filesystem::create_directory_symlink(std::filesystem::path(EDITOR).parent_path(), folder_.Path("build/bin"));
+  std::filesystem::create_directory_symlink(kProject + "/resources", folder_.Path("resources"));
+  const std::string printed = Run("bash example");
+  ASSERT_EQ(status_, 0) << printed;
+  const std::string saved = Run("qpdf --qdf accessible.pdf -");
+  for (const char* part : {"/Alt (A white sail on blue water)", "/Alt (The sea, from blue to green)", "pdfuaid:part"})
+    EXPECT_NE(saved.find(part), saved.npos) << part;
+}
+
+TEST_F(Terminal, WorksEachPanelAndTool) {
+  const struct {
+    const char* steps;
+    /// Each is nothing, or what the saved file has and the sample has not.
+    const char* inStructure;
+    const char* inObjects;
+  } cases[] = {
+      {"press Full Check\nclick Start Checking\nopen Alternate Text\nopen Figures\nmenu Figure 1\npick Fix\n"
+       "type A sail\nclick Save\n",
+       "", "/Alt (A sail)"},
+      {"panel Tags\nselect Tags | <Document> | <H1>\nrename <H3>\ndrag behind <P>\nundo\nredo\n",
+       "Staﬀ\" H3 (block) NonStruct \"Visiting", ""},
+      {"panel Content\nmenu a.pdf | Page 1 | Opening\npick Create Artifact\nclick OK\n", "", "/Artifact"},
+  };
+  const auto holds = [&](const auto& one, const std::string& file) {
+    return Structure(file).find(one.inStructure) != std::string::npos &&
+           Run("qpdf --qdf " + file + " -").find(one.inObjects) != std::string::npos;
+  };
+  for (const auto& one : cases) {
+    const std::string printed = Work(one.steps + std::string("save b.pdf\n"));
+    ASSERT_EQ(status_, 0) << one.steps << printed;
+    EXPECT_FALSE(holds(one, "a.pdf")) << one.steps;
+    EXPECT_TRUE(holds(one, "b.pdf")) << one.steps << Structure("b.pdf");
+  }
+}
+
+TEST_F(Terminal, SaysInOneLineWhyAStepCannotBeDoneAndSavesNothing) {
+  const struct {
+    const char* steps;
+    int status;
+    const char* lastLine;
+  } cases[] = {
+      {"fly\nsave\n", 1, "line 1: there is no step \"fly\""},
+      {"press \x1b[2JNothing\n", 1, "there is no button \" [2JNothing\""},
+      {"press Tag Form Fields\n", 1, "is disabled"},
+      {"show\n", 1, "no panel or dialog"},
+      {"undo\n", 1, "nothing to undo"},
+      {"page 2\n", 1, "no page"},
+      {"frame 1 2 three\n", 1, "is not 4 numbers"},
+      {"save a.pdf/b.pdf\n", 1, "cannot be written"},
+      {"press Full Check\nsave\n", 1, "line 2: what is in front waits"},
+      {"panel Tags\nmenu 2\npick Fly\n", 1, "no entry \"Fly\""},
+      {"panel Tags\nselect 2\nrename <Part>\n", 0, "changes that were not saved"},
+      {"press Set Alternate Text\nclick OK\ntype Left open\n", 0, "Cancel, button"},
+  };
+  for (const auto& [steps, status, lastLine] : cases) {
+    const std::string printed = Work(steps);
+    EXPECT_EQ(status_, status) << steps;
+    EXPECT_NE(printed.substr(printed.rfind('\n', printed.size() - 2) + 1).find(lastLine), printed.npos) << printed;
+    EXPECT_EQ(test::Read(path_), kSample) << steps;
+  }
+}
+
+TEST_F(Terminal, TakesAnythingThatIsTyped) {
+  const std::string printed = Run(kProject + "/tests/tools/type_at_random " EDITOR " a.pdf 1 1000");
+  EXPECT_EQ(status_, 0) << printed;
+}
+
+}  // namespace
