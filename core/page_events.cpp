@@ -137,6 +137,7 @@ void OnLoaded(QN_Document* document, uint32_t index) {
 
 void OnReloaded(QN_Document* document, uint32_t index) {
   const DocumentModels models(document);
+  theApp.GetTagPanel()->RefreshPage(models.pdfDocument, static_cast<int>(index));
   if (!models.content) return;
   OnLoaded(document, index);
   theApp.GetOrderPanel()->RefreshView(document, index);

@@ -77,11 +77,8 @@ void TreeRows::Update(const PanelRow& row) {
   if (const TreeItem item = Find(row.key)) Describe(item, row);
 }
 
-TreeItem TreeRows::Place(const PanelRow& row, TreeItem parent, TreeItem previous) {
-  if (IsFilled(parent)) return Put(row, parent, previous);
-  SetExpander(parent, true);
-  Remove(Find(row.key));
-  return nullptr;
+void TreeRows::Place(const PanelRow& row, TreeItem parent, TreeItem previous) {
+  if (IsFilled(parent)) Put(row, parent, previous);
 }
 
 void TreeRows::Remove(TreeItem item) {

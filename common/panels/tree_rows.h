@@ -49,8 +49,8 @@ class TreeRows {
   /// Gives the row of that key its text, icon, data and expander anew.
   void Update(const PanelRow& row);
   /// The thing lies in `parent` now, right behind `previous` or, for null, in the first place. Its row is made or moves
-  /// there. A parent that is not filled only gets its expander, and the answer is null.
-  Kivra::TreeItem Place(const PanelRow& row, Kivra::TreeItem parent, Kivra::TreeItem previous);
+  /// there. Only for a parent that is filled.
+  void Place(const PanelRow& row, Kivra::TreeItem parent, Kivra::TreeItem previous);
   /// With everything below it.
   void Remove(Kivra::TreeItem item);
   /// Forgets the rows below the item, or all for null. An open row gets new ones at once, a closed one when it opens.

@@ -6,6 +6,7 @@
 // proportion to their number.
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <optional>
 #include <string>
@@ -105,18 +106,24 @@ void DeleteOneAndUndo(benchmark::State& state) {
 }
 BENCHMARK(DeleteOneAndUndo)->Iterations(500)->Unit(benchmark::kMillisecond);
 
-/// So many per cent of the kids, behind the last one.
+/// So many per cent of the kids, from one end to the other, and back with Undo. Selecting them reads their pages.
 void SelectAndMoveMany(benchmark::State& state) {
   Opened opened;
-  const size_t last = (opened.kids.size() - 2) * state.range(0) / 100;
+  if (state.range(1)) std::ranges::reverse(opened.kids);
+  const size_t last = (opened.kids.size() - 3) * state.range(0) / 100;
   for (auto _ : state) {
     opened.panel.user.Click(opened.kids.front());
     opened.panel.user.Click(opened.kids[last], Kivra::kModifierShift);
     if (!opened.tree.Drag(opened.kids.back(), true)) state.SkipWithError("refused");
+    opened.document->Undo().Undo();
   }
   state.counters["tags"] = last + 1;
 }
-BENCHMARK(SelectAndMoveMany)->Arg(25)->Arg(50)->Arg(100)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(SelectAndMoveMany)
+    ->ArgNames({"percent", "upwards"})
+    ->ArgsProduct({{25, 50, 100}, {0, 1}})
+    ->Iterations(1)
+    ->Unit(benchmark::kMillisecond);
 
 }  // namespace
 

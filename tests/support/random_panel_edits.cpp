@@ -4,6 +4,9 @@
 
 #include "platform/text/text.h"
 #include "tests/support/panel_user.h"
+#include "core/application.h"
+#include "tests/support/random_tag_series.h"
+#include "ui/tags/tag_panel.h"
 
 namespace test {
 
@@ -126,6 +129,10 @@ std::string RandomPanelEdits::Edit() {
 
 void RandomPanelEdits::CheckRows(const std::string& when) {
   if (const std::string wrong = user_.FindWrongRow(); !wrong.empty()) problems_.push_back(when + ": " + wrong);
+  // The rows of the Tags panel quote the content.
+  const auto tags = accessibility_plugin::theApp.GetTagPanel()->FindView(document_.Pdf(), true);
+  if (const std::string stale = FindStaleTagRows(document_); !stale.empty()) problems_.push_back(when + ": " + stale);
+  tags->ExpandItemTree(tags->GetTree().GetRootItem(), true);
 }
 
 void RandomPanelEdits::CheckTrees(const std::string& when) {

@@ -50,6 +50,8 @@ void RandomPanelSeries::AddDocumentSteps() {
   AddStep("redo", 6, [this] { document_->Undo().Redo(); });
   AddStep("edit pages", 2, [this] { EditPages(); });
   AddStep("tag automatically", 1, [this] { editor_.Run("Accessibility_AutoTag_AutoDoc", false); });
+  AddStep("convert", 1, [this] { editor_.Run("Accessibility_Check_MakePDFUA", false); });
+  AddStep("tag form fields", 1, [this] { editor_.Press("Accessibility_AutoTag_AutoForm"); });
   AddStep("other document", 2, [this] {
     document_ = documents_[Pick(documents_.size())];
     editor_.Application().Activate(document_);

@@ -1,5 +1,7 @@
 // What the selection of the Tags panel means to the pages, the property sheet and the reading-order tool.
 #include <algorithm>
+#include <unordered_set>
+#include <utility>
 
 #include "common/dialogs/wait_cursor.h"
 #include "common/document_access.h"
@@ -40,11 +42,14 @@ bool CTagPanelView::ShowInTagsPanel(const TagNode& node) {
 }
 
 void CTagPanelView::SelectFoundItems(const TreeItems& items) {
-  // What was asked for is shown whether or not selections are highlighted.
-  Select(items, SelectionCause::kRowsGone);
-  PageBoxes boxes;
-  for (const TagNode& node : GetItemNodes(items)) AddBoxes(boxes, node->GetPageIndexes());
-  HighlightBoxes(GetDocument(), boxes, SelectionCause::kCommand);
+  Select(items);
+  PageBoxes boxes = GetHighlights(FindShownDocument(GetDocument()));
+  if (!isContentHighlighted_) {
+    // What was asked for is shown also where selections are not.
+    boxes.clear();
+    for (const TagNode& node : GetItemNodes(items)) AddBoxes(boxes, node->GetPageIndexes());
+    HighlightBoxes(GetDocument(), boxes, SelectionCause::kCommand);
+  }
   ScrollToBoxes(GetDocument(), boxes);
   isSelectionFound_ = isContentHighlighted_ = true;
 }
@@ -98,9 +103,7 @@ void CTagPanelView::OnCollapsed(TreeItem item) {
   std::unordered_set<TreeItem> hidden;
   CGeneralUtils::VisitTreeItems(GetTree(), item, [&](TreeItem one) { hidden.insert(one); });
   TreeItems selected = GetTree().GetSelectedItems();
-  if (std::erase_if(selected, [&](TreeItem one) { return hidden.contains(one); }) > 0) {
-    Select(selected, SelectionCause::kRowsGone);
-  }
+  if (std::erase_if(selected, [&](TreeItem one) { return hidden.contains(one); }) > 0) Select(selected);
 }
 
 }  // namespace accessibility_plugin

@@ -1,10 +1,9 @@
 // The rows of the Tags panel, and how they follow the structure.
 #include "ui/tags/tag_panel_view.h"
 
-#include <algorithm>
+#include <utility>
 
 #include "common/document_access.h"
-#include "engine/document/running_edit.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/application.h"
 #include "platform/interface/document.h"

@@ -159,6 +159,21 @@ TEST_F(TagEdits, TagSelectedTextPageByPage) {
   EXPECT_TRUE(tags_->Row({u"Tags", u"<Note>", u"One"}));
 }
 
+TEST_F(TagEdits, TagAndFindWhatTheContentPanelHasSelected) {
+  Open();
+  const auto selectInContentPanel = [&] {
+    tags_->Choose(Row({u"<Sect>", u"<P>#2", u"Four"}), u"Show in Content Panel");
+    EXPECT_TRUE(Has(PanelUser(editor_, "ShowHideAccContent").Selection(), "Four"));
+    tags_.emplace(editor_, "ShowHideTags");
+  };
+  selectInContentPanel();
+  tags_->Choose(Root(), u"Find Tag from Selection");
+  EXPECT_EQ(tags_->Selection(), "Four|");
+  selectInContentPanel();
+  tags_->Choose(Row({u"<H1>", u"One"}), kCreateTag);
+  EXPECT_EQ(Structure(), "Document(H1(0 1@2) P(1 form:0 Link) Sect(P(0@2)))");
+}
+
 TEST_F(TagEdits, GatherTheContentOfSelectedTags) {
   Open();
   tags_->Click(Row({u"<Sect>"}));

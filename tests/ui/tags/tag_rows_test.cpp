@@ -90,6 +90,11 @@ TEST_F(TagRows, FollowWhatReplacesTheStructure) {
   EXPECT_EQ(isInStep(), tagged);
   document_->Undo().Undo();
 
+  editor_.onProgress = [](QN_ProgressBar& bar) { bar.cancelled = bar.position > 0; };
+  editor_.Run("Accessibility_Check_MakePDFUA", false);
+  isInStep();
+  EXPECT_TRUE(tags_->Rename(Row(), u"<Document> Cancelled"));
+  editor_.onProgress = nullptr;
   editor_.Run("Accessibility_Check_MakePDFUA", false);
   tags_.emplace(editor_, "ShowHideTags");
   isInStep();

@@ -45,6 +45,7 @@ TEST_F(TagSelection, IsFoundFromTextObjectsAndTags) {
   EXPECT_TRUE(document_->TextSelection().IsEmpty());
   tags_->Tree().ExpandItem(Row({u"<Sect>", u"<P>"}), false);
   EXPECT_EQ(tags_->Selection(), "Four|");
+  EXPECT_EQ(Highlights(), "2:1 ");
   tags_->Click(Row({u"<H1>"}), Kivra::kModifierControl);
   EXPECT_EQ(tags_->Selection(), "<H1> |") << "the next click replaces what was found";
   EXPECT_EQ(Highlights(), "1:1 ");
