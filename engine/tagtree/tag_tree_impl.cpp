@@ -1,8 +1,26 @@
 #include "engine/tagtree/tag_tree_impl.h"
 
+#include <algorithm>
+#include <cstdlib>
+
 #include "platform/interface/struct_node.h"
 
 namespace lumarch {
+
+namespace {
+
+// A few edits in front of a node move it by as many places.
+constexpr int kNear = 4;
+
+/// -1 when the node does not stand about there.
+int FindNear(const HostKids& siblings, QPD_StructNode* node, int place) {
+  for (int distance = 0; distance <= kNear && place >= 0; ++distance)
+    for (const int index : {place - distance, place + distance})
+      if (siblings.At(index) == node) return index;
+  return -1;
+}
+
+}  // namespace
 
 CTagTree::~CTagTree() {
   if (root_) root_->document_ = nullptr;
@@ -61,17 +79,19 @@ CTagTree::Node CTagTree::GetParentOf(const CTagTreeNode& node) {
 }
 
 int CTagTree::FindIndex(CTagTreeNode& node) {
-  // A few edits in front of a node move it by as many places.
-  constexpr int kNear = 4;
   const HostKids siblings = HostKids::Around(node.hostNode_);
-  for (int distance = 0; distance <= kNear && node.lastIndex_ >= 0; ++distance)
-    for (const int index : {node.lastIndex_ - distance, node.lastIndex_ + distance})
-      if (siblings.At(index) == node.hostNode_) return node.lastIndex_ = index;
-
+  node.lastIndex_ = FindNear(siblings, node.hostNode_, node.lastIndex_);
+  // Of nodes that go or come one after the other, each stands near the place of the one before.
+  for (size_t i = 0; i < recentIndexes_.size() && node.lastIndex_ < 0; ++i)
+    node.lastIndex_ = FindNear(siblings, node.hostNode_, recentIndexes_[i]);
   // Whoever asks for one node asks for its siblings next.
-  node.lastIndex_ = -1;
-  for (int i = siblings.Count() - 1; i >= 0; --i) GetKid(siblings, i);
-  return node.lastIndex_;
+  if (node.lastIndex_ < 0)
+    for (int i = siblings.Count() - 1; i >= 0; --i) GetKid(siblings, i);
+
+  const auto isNear = [&](int recent) { return std::abs(recent - node.lastIndex_) <= kNear; };
+  const auto replaced = std::find_if(recentIndexes_.begin(), recentIndexes_.end() - 1, isNear);
+  std::shift_right(recentIndexes_.begin(), replaced + 1, 1);
+  return recentIndexes_.front() = node.lastIndex_;
 }
 
 int CTagTree::GetIndexOf(CTagTreeNode& node) { return leaving_.node == &node ? leaving_.index : FindIndex(node); }

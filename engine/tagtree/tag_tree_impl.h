@@ -1,6 +1,7 @@
 // The engine's own structure tree of one document.
 #pragma once
 
+#include <array>
 #include <memory>
 #include <unordered_map>
 
@@ -120,6 +121,8 @@ class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagT
     Node parent;
     int index = -1;
   } leaving_;
+  /// Places that were found lately, of whatever nodes and far from each other, the latest first.
+  std::array<int, 4> recentIndexes_ = {};
 };
 
 }  // namespace lumarch

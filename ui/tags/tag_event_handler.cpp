@@ -96,9 +96,7 @@ void CTagEventHandler::OnAfterMoveNode(QPD_Document* document, const Node&, cons
 
 void CTagEventHandler::OnAfterModifyNode(QPD_Document* document, const Node& node, uint32_t) {
   const auto view = IsFollowed(document, node) ? FindView(document) : nullptr;
-  if (!view) return;
-  view->UpdateItemOfNode(node);
-  if (document != GetActivePdfDocument()) return;
+  if (!view || !view->UpdateItemOfNode(node) || document != GetActivePdfDocument()) return;
   theApp.ShowPropertySheet({PropertySheetRequest::kUpdate, PropertySheetRequest::kTagsPanel, node});
   // The overlay names types and alternate texts.
   QN_DocView* pages = DocumentGetCurrentView(FindShownDocument(document));

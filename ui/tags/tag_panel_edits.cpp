@@ -13,9 +13,10 @@ namespace accessibility_plugin {
 
 using Kivra::TreeItem;
 
-void CTagPanelView::ShowContextMenu(TreeItem item) {
+void CTagPanelView::ShowContextMenu(TreeItem) {
+  FollowNewTree();
   isSelectionFound_ = false;
-  if (GetTree().GetSelectedCount() > 0) ShowTagMenu(*this, item);
+  if (GetTree().GetSelectedCount() > 0) ShowTagMenu(*this, GetTree().GetCurrentItem());
 }
 
 bool CTagPanelView::CanCut(const TreeItems& items) {

@@ -135,12 +135,14 @@ void CTagPanelView::RemoveItemOfNode(const TagNode& node) {
   if (const TagNode parent = node->GetParentNode()) GetRows().Update(MakeRow(parent));
 }
 
-void CTagPanelView::UpdateItemOfNode(const TagNode& node) {
-  const TreeItem item = FollowNewTree() ? nullptr : GetRows().Find(GetRowKey(node));
-  if (!item) return;
+bool CTagPanelView::UpdateItemOfNode(const TagNode& node) {
+  FollowNewTree();
+  const TreeItem item = GetRows().Find(GetRowKey(node));
+  if (!item) return false;
   // The caller's node may be that of a released tree.
   GetRows().Update(MakeRow(GetItemNode(item)));
   if (GetTree().IsSelected(item) && IsContentReference(node)) FollowSelectionAfterEdit();
+  return true;
 }
 
 void CTagPanelView::UpdateItemsOfPage(int pageIndex) {

@@ -68,8 +68,8 @@ class CTagPanelView : public CTagPanel {
   void PlaceItemOfNode(const TagNode& node, const TagNode& formerParent);
   /// While the handlers are told of the deletion.
   void RemoveItemOfNode(const TagNode& node);
-  /// Its type, one of its texts or its content has changed.
-  void UpdateItemOfNode(const TagNode& node);
+  /// Its type, one of its texts or its content has changed. False when it has no row.
+  bool UpdateItemOfNode(const TagNode& node);
   void UpdateItemsOfPage(int pageIndex);
 
  private:

@@ -171,7 +171,7 @@ TEST_F(TagEdits, TagAndFindWhatTheContentPanelHasSelected) {
   EXPECT_EQ(tags_->Selection(), "Four|");
   selectInContentPanel();
   tags_->Choose(Row({u"<H1>", u"One"}), kCreateTag);
-  EXPECT_EQ(Structure(), "Document(H1(0 1@2) P(1 form:0 Link) Sect(P(0@2)))");
+  EXPECT_EQ(Structure(), "Document(H1(0 1@2) P(1 form:0 Link) Sect(P(0@2) P))");
 }
 
 TEST_F(TagEdits, GatherTheContentOfSelectedTags) {
