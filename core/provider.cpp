@@ -18,6 +18,7 @@
 #include "platform/windows/files.h"
 #include "ui/order/order_panel.h"
 #include "ui/order/reading_order_tool_handler.h"
+#include "ui/tags/tag_panel.h"
 
 namespace accessibility_plugin {
 
@@ -102,6 +103,7 @@ void CAccessibilityProvider::RefreshPage(QPD_Document* document, int pageIndex, 
     pageViewSyncEnabled = true;
   }
   DocumentSetChanged(shown);
+  theApp.GetTagPanel()->RefreshPage(document, pageIndex);
   theApp.GetOrderPanel()->RefreshView(shown, pageIndex);
   theApp.GetReadingOrderTool()->ClearSelection();
 }

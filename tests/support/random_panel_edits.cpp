@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "core/application.h"
 #include "platform/text/text.h"
 #include "tests/support/panel_user.h"
-#include "core/application.h"
 #include "tests/support/random_tag_series.h"
 #include "ui/tags/tag_panel.h"
 

@@ -13,8 +13,8 @@
 namespace test {
 
 /// Opens, closes, selects, cuts, pastes and drags rows, undoes and redoes. In between, pages come, move and go, the
-/// document is tagged automatically or converted to PDF/UA, and another document comes to the front. A panel's own series adds its commands
-/// and says how its rows are judged. The same seed gives the same steps.
+/// document is tagged automatically or converted to PDF/UA, and another document comes to the front. A panel's own
+/// series adds its commands and says how its rows are judged. The same seed gives the same steps.
 class RandomPanelSeries {
  public:
   RandomPanelSeries(Editor& editor, std::string command, unsigned seed);

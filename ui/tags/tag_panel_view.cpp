@@ -149,7 +149,7 @@ void CTagPanelView::UpdateItemsOfPage(int pageIndex) {
   const auto page = quotedContent_.find(PDFDocumentGetPage(GetDocument(), pageIndex));
   if (page == quotedContent_.end()) return;
   for (QPD_StructNode* content : std::exchange(page->second, {})) {
-    if (const TagNode node = GetItemNode(GetRows().Find(content))) GetRows().Update(MakeRow(node));
+    if (const TagNode node = GetItemNode(GetRows().Find(content))) UpdateItemOfNode(node);
   }
 }
 
