@@ -143,7 +143,9 @@ std::u16string ExtractObjectsText(QPD_Document* document, QPD_Dictionary* page,
   return HostText(PDFTextPageGetText, text.Get(), 0, -1);
 }
 
-std::u16string GetTextObjectText(QPD_PageObject* text) {
+std::u16string GetTextObjectText(QPD_PageObject* text) { return Trimmed(GetUntrimmedText(text)); }
+
+std::u16string GetUntrimmedText(QPD_PageObject* text) {
   QPD_Font* font = TextObjectGetFont(text);
   if (!font) return {};
   std::u16string result;
@@ -154,7 +156,7 @@ std::u16string GetTextObjectText(QPD_PageObject* text) {
     const std::u16string character = HostText(PDFFontGetUnicode, font, code);
     result += character.empty() ? std::u16string(1, static_cast<char16_t>(code)) : character;
   }
-  return Trimmed(result);
+  return result;
 }
 
 }  // namespace lumarch

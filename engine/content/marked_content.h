@@ -44,5 +44,7 @@ std::u16string ExtractObjectsText(QPD_Document* document, QPD_Dictionary* page,
 
 /// What a text object says by itself; empty for other objects.
 std::u16string GetTextObjectText(QPD_PageObject* text);
+/// The same with the blanks at its ends, which part it from its neighbours.
+std::u16string GetUntrimmedText(QPD_PageObject* text);
 
 }  // namespace lumarch

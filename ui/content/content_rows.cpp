@@ -5,6 +5,7 @@
 #include "common/document_access.h"
 #include "common/titles.h"
 #include "common/translation.h"
+#include "engine/content/marked_content.h"
 #include "platform/interface/string_helpers.h"
 
 namespace accessibility_plugin {
@@ -23,7 +24,11 @@ std::u16string FormatPageText(const ContentItem& page) {
 
 void AppendObjectTexts(const ContentItem& parent, std::u16string& text) {
   for (const ContentItem& item : GetChildItems(parent)) {
-    if (IsSingleObject(item)) text += item->GetDisplayText();
+    if (item->GetType() == lumarch::kContentText) {
+      text += lumarch::GetUntrimmedText(item->GetPageObject());
+    } else if (IsSingleObject(item)) {
+      text += item->GetDisplayText();
+    }
     AppendObjectTexts(item, text);
   }
 }

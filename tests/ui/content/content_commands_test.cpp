@@ -48,7 +48,7 @@ TEST_F(ContentCommands, FootersOfTwoPagesBecomeArtifactsInOneStep) {
 
 TEST_F(ContentCommands, DeletesAContainerWithTheRowsBelowIt) {
   const std::string structure = SavedStructure();
-  const Kivra::TreeItem last = Row({u"Page 2", u"OneTwo", u"Text", u"Two"});
+  const Kivra::TreeItem last = Row({u"Page 2", u"One Two", u"Text", u"Two"});
   Select({kOneTwo});
   Panel().Click(Tree(), last, Kivra::kModifierShift);
   Panel().Press(Kivra::kKeyDelete);
@@ -84,9 +84,9 @@ TEST_F(ContentCommands, MovesWhatWasCutAndIsStillThere) {
   EXPECT_HAS_NO(Offered(), "Paste");
 
   Select({kImage});
-  EXPECT_FALSE(Tree().Drag(Row({u"Page 2", u"OneTwo", u"Text", u"One"}), false));
+  EXPECT_FALSE(Tree().Drag(Row({u"Page 2", u"One Two", u"Text", u"One"}), false));
   EXPECT_TRUE(Tree().Drag(Row(kOneTwo), false));
-  EXPECT_TRUE(Row({u"Page 2", u"Container <P>Image (17): w:1 h:1OneTwo"}));
+  EXPECT_TRUE(Row({u"Page 2", u"Container <P>Image (17): w:1 h:1One Two"}));
 
   Select({{u"Page 1"}});
   Panel().Press(Kivra::kKeyX);

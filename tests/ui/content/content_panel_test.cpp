@@ -133,7 +133,7 @@ TEST_F(ContentPanel, FindsWhatIsSelectedElsewhere) {
   EXPECT_HAS(text::ToUtf8(tags.GetTree()->GetItemText(tags.GetTree()->GetSelectedItem())), "Foot A");
   tags.Click(*tags.GetTree(), Kivra::FindRow(*tags.GetTree(), {u"Tags", u"<H1>"}));
   Choose(kFind);
-  EXPECT_EQ(Selected(), "Container <P>OneTwo|");
+  EXPECT_EQ(Selected(), "Container <P>One Two|");
 }
 
 TEST_F(ContentPanel, OffersWhatAppliesToTheSelection) {

@@ -29,7 +29,7 @@ inline std::string ThreePages() {
       "<< /Type /Page /Parent 2 0 R /Contents 8 0 R >>",
       Stream(tagged(0, text(750, "Hello")) + "/Artifact BMC " + text(40, "Page 1") + "EMC " +
              tagged(1, text(20, "Foot A"))),
-      Stream(tagged(0, text(750, "One") + text(730, "Two")) + "q 50 0 0 50 20 600 cm /Im Do Q " +
+      Stream(tagged(0, text(750, "One") + text(730, " Two")) + "q 50 0 0 50 20 600 cm /Im Do Q " +
              tagged(1, text(20, "Foot B")) + "/Artifact BMC " + text(40, "Page 2") + "EMC"),
       Stream("/Artifact BMC 20 40 m 90 40 l S 20 45 m 90 45 l S EMC q 2 0 0 2 100 50 cm /Outer Do Q"),
       "<< /Type /StructTreeRoot /K [10 0 R 11 0 R 12 0 R 13 0 R 14 0 R] /ParentTreeNextKey 3 /ParentTree << /Nums [0 "
@@ -70,7 +70,7 @@ class ContentTest : public ::testing::Test, protected ContentPanelUser {
 
   const Path kHello = {u"Page 1", u"Hello"};
   const Path kFootA = {u"Page 1", u"Foot A"};
-  const Path kOneTwo = {u"Page 2", u"OneTwo"};
+  const Path kOneTwo = {u"Page 2", u"One Two"};
   const Path kImage = {u"Page 2", u"Image"};
 };
 
