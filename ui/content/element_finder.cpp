@@ -15,6 +15,7 @@
 #include "platform/kivra/combo_box.h"
 #include "platform/kivra/label.h"
 #include "platform/kivra/radio_button.h"
+#include "ui/content/element_finder_tool.h"
 #include "ui/content/match_names.h"
 #include "ui/content/match_outlines.h"
 #include "ui/tags/tag_panel.h"
@@ -93,7 +94,7 @@ lumarch::FindResult CDlg_ElementFinder::Search() {
 }
 
 void CDlg_ElementFinder::ShowResult(lumarch::FindResult result) {
-  QN_Tool* finderTool = AppGetToolByName("FinderEle");
+  QN_Tool* finderTool = AppGetToolByName(CElementFinderTool::kName);
   if (AppGetActiveTool() != finderTool) {
     savedTool_ = AppGetActiveTool();
     AppSetActiveTool(finderTool, 1);

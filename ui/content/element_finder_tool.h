@@ -8,7 +8,9 @@ namespace accessibility_plugin {
 /// The tool "FinderEle". It gives way to the user's own tool as soon as the pointer moves over a page.
 class CElementFinderTool : public CPageTool {
  public:
-  CElementFinderTool() : CPageTool("FinderEle", ToolListing::kByName) {}
+  static constexpr char kName[] = "FinderEle";
+
+  CElementFinderTool() : CPageTool(kName, ToolListing::kByName) {}
 
  private:
   bool OnMouseMove(QN_PageView* pageView, IntPoint point) override;
