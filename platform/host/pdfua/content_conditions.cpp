@@ -122,6 +122,7 @@ void ExamineContent(Examination& examination) {
     if (painted.object->Type() == kPageObjectForm) {
       QPD_Form* form = static_cast<const FormObject*>(painted.object)->Form();
       if (!form) return;
+      if (!form->CanWrite()) fail(Condition::kUntaggedContent);
       if (form->Dict()->Has("Ref")) fail(Condition::kReferenceForm, form->Dict());
       if (!forms.insert(form->Stream()).second && HoldsTags(examination.Tree(), *form))
         fail(Condition::kRepeatedTaggedForm);

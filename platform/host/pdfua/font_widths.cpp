@@ -69,7 +69,8 @@ std::unique_ptr<TextObject> InFont(const TextObject& text, QPD_Font* font,
   for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
     const double more =
         entries[i].IsKerning() ? 0 : font->Width(entries[i].code) - text.State().font->Width(entries[i].code);
-    if (more != 0) kernings.push_back({i, {}, more});
+    constexpr double kParts = 1000;  // fonts keep their widths no more exactly
+    if (more != 0) kernings.push_back({i, {}, std::round(more * kParts) / kParts});
   }
   auto state = std::make_shared<GraphicsState>(*text.state);
   state->text.font = font;

@@ -42,9 +42,9 @@ bool IsNearEdge(double distance, const PageFrame& page) {
 }
 
 /// Declarations and warnings stand on each sheet of a form too.
-bool IsSentence(const LayoutLine& line) {
+bool IsLong(const LayoutLine& line) {
   constexpr size_t kShortest = 40;
-  return line.text.size() >= kShortest && line.text.back() == u'.';
+  return line.text.size() >= kShortest;
 }
 
 }  // namespace
@@ -113,6 +113,7 @@ bool RunningTitles::CanBeTitle(const LayoutLine& line, const PageFrame& page) co
   const double size = line.look.size;
   const bool isPageNumber = !HasLetter(line.text) && size <= kLargestPageNumber;
   if (size > std::min(kAsLarge * bodySize_, kLargest) && !isPageNumber) return false;
+  if (IsLong(line) && !page.fields.empty()) return false;
   return std::ranges::none_of(page.fields, [&](const FloatRect& field) {
     return field.bottom < line.box.top + size && field.top > line.box.bottom - size;
   });
@@ -126,7 +127,6 @@ RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, con
   const auto known = places_.find(text);
   if (known == places_.end()) return Echo::kNothing;
   const double distance = DistanceFrom(edge, line, page);
-  const int enough = pages_ <= kFewPages && !IsSentence(line) ? 1 : 2;
   int others = 0;
   int last = -1;
   bool hasOtherNumbers = false;
@@ -143,7 +143,8 @@ RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, con
       continue;
     }
     last = place.page;
-    if (++others == enough) return Echo::kTheSame;
+    const bool isEnoughAlone = pages_ <= kFewPages && (!IsLong(line) || numbers != place.numbers);
+    if (++others > 1 || isEnoughAlone) return Echo::kTheSame;
   }
   return hasOtherNumbers && others == 0 ? Echo::kOtherNumbers : Echo::kNothing;
 }

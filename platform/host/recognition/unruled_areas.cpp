@@ -20,6 +20,18 @@ constexpr double kRuleLength = 0.8;
 constexpr double kWidestCell = 1.05;
 constexpr double kWidestPitch = 1.7;
 
+/// A justified line with few words: all its gaps are as wide, which those between columns never are.
+bool IsStretched(const ChunkLine& line, size_t fewestWords) {
+  if (line.chunks.size() < fewestWords) return false;
+  const auto gap = [&line](size_t i) { return line.chunks[i].box.left - line.chunks[i - 1].box.right; };
+  int letters = line.chunks[0].letters - line.chunks[0].digits;
+  for (size_t i = 1; i < line.chunks.size(); ++i) {
+    if (std::abs(gap(i) - gap(1)) > kOneGap * line.size) return false;
+    letters += line.chunks[i].letters - line.chunks[i].digits;
+  }
+  return letters > 0;
+}
+
 /// Successive lines whose white leaves at least one upright strip free between their text.
 class Run {
  public:
@@ -40,14 +52,14 @@ class Run {
   /// A line of text across the whole width. A blank of it may lie between the columns, but is far narrower than that.
   bool IsCrossedBy(const ChunkLine& line) const {
     constexpr double kDeepestIndent = 3;  // of the size
+    constexpr size_t kFewestWords = 3;
     const FloatRect box = BoxOf(line);
     if (rows_ < 2 || box.left > box_.left + kDeepestIndent * line.size || box.right < box_.right) return false;
     const double blank = WhiteStrips(line).Widest();
-    return blank < kJustifiedSpace * line.size && 2 * blank < white_.Widest() &&
+    return (blank < kJustifiedSpace * line.size || IsStretched(line, kFewestWords)) && 2 * blank < white_.Widest() &&
            std::ranges::none_of(line.chunks, &TextChunk::IsNumber);
   }
 
-  const FloatRect& Box() const { return box_; }
   size_t First() const { return first_; }
   size_t Last() const { return last_; }
   int Rows() const { return rows_; }
@@ -71,7 +83,8 @@ class UnruledAreaFinder {
   std::vector<TableArea> Find() const {
     std::vector<TableArea> areas;
     for (size_t i = 0; i < lines_.size(); ++i) {
-      if (lines_[i].chunks.size() < 2 || IsStretched(lines_[i])) continue;
+      constexpr size_t kFewestWords = 4;
+      if (lines_[i].chunks.size() < 2 || IsStretched(lines_[i], kFewestWords)) continue;
       const Run run = Follow(i);
       if (run.Rows() < 2) continue;
       FloatRect box;
@@ -145,19 +158,6 @@ class UnruledAreaFinder {
       }
     return above && above->isBold == chunk.isBold && !chunk.startsWithCapital && chunk.Width() < kWidestCell * width &&
            IsWrapped(*above, chunk, width, line.size);
-  }
-
-  /// A justified line with few words: all its gaps are as wide, which those between columns never are.
-  static bool IsStretched(const ChunkLine& line) {
-    constexpr size_t kFewest = 4;
-    if (line.chunks.size() < kFewest) return false;
-    const auto gap = [&line](size_t i) { return line.chunks[i].box.left - line.chunks[i - 1].box.right; };
-    int letters = line.chunks[0].letters - line.chunks[0].digits;
-    for (size_t i = 1; i < line.chunks.size(); ++i) {
-      if (std::abs(gap(i) - gap(1)) > kOneGap * line.size) return false;
-      letters += line.chunks[i].letters - line.chunks[i].digits;
-    }
-    return letters > 0;
   }
 
   Run Follow(size_t first) const {

@@ -19,6 +19,9 @@ QPD_Form* FormOf(const QPD_PageObject& object) {
   return form ? form->Form() : nullptr;
 }
 
+/// Changes inside would count for other places too, or could not be written.
+bool StaysAsItIs(const QPD_Form& form) { return form.isCommon || !form.CanWrite(); }
+
 bool IsBlank(const QPD_PageObject& object) {
   return object.Type() == kPageObjectEmptyMark || (object.Type() == kPageObjectText && IsEmpty(object.Box()));
 }
@@ -76,7 +79,7 @@ void ContentMarker::Prepare(QPD_PageObjectHolder* form) {
     bool isChanged = false;
     for (const ListedObject& entry : list->Listed()) {
       std::vector<WordBlanks::Part> parts;
-      if (entry.object->Type() == kPageObjectText && !list->Form()->isCommon)
+      if (entry.object->Type() == kPageObjectText && !StaysAsItIs(*list->Form()))
         parts = blanks_.Cut(static_cast<const TextObject&>(*entry.object), {}, WordEndsOf(entry.object));
       isChanged |= !parts.empty() || McidOf(entry.marks) >= 0;
       if (parts.empty()) after.push_back({entry.object, marks.Keep(entry.marks), entry.position});
@@ -159,8 +162,8 @@ ContentMarker::Piece ContentMarker::FormPiece(QPD_PageObject* object, const QPD_
       const bool isFirst = whole.place.isBlank;
       const bool isSame = piece.place.element ? whole.place.GoesOnIn(piece.place) : !whole.place.element;
       if (piece.isOpen || (!isFirst && !isSame)) {
-        if (!form.isCommon) return {object, {}, true};
-        // Marks inside would count for other places too: all of it goes with its first element.
+        if (!StaysAsItIs(form)) return {object, {}, true};
+        // All of it goes with its first element.
         if (!whole.place.element && piece.place.element) whole.place = piece.place;
         continue;
       }

@@ -32,11 +32,8 @@ QPD_StructTree* DocumentTagger::BeginTree(QPD_Document* document, DocumentChange
 }
 
 bool DocumentTagger::CanTag(QPD_Document* document, int index) {
-  QPD_PageObjectHolder* content = PageContent(document, document->Page(index));
-  if (!content) return false;
-  bool isWhole = true;
-  ForAllLists(content, [&](const QPD_PageObjectHolder* list) { isWhole &= list->CanWrite(); });
-  return isWhole;
+  const QPD_PageObjectHolder* content = PageContent(document, document->Page(index));
+  return content && content->CanWrite();
 }
 
 void DocumentTagger::TagPage(int index, const Report& report) {

@@ -221,6 +221,7 @@ TEST(LayoutRecognition, KeepsTextThatOnlyLooksLikeARunningTitle) {
       {"120.50",
        {Line(72, 30, "Due: 120.50") + Line(500, 30, "Page 1"), Line(72, 30, "Due: 87.00") + Line(500, 30, "Page 2")}},
       {"Signature", {Line(72, 30, "Signature"), Line(72, 30, "Signature")}, field},
+      {"Warning", std::vector(2, Line(72, 30, "Warning: false statements are punished by law"))},
       {"Inside", {Line(72, 780, "One") + Line(72, 750, "Inside"), Line(72, 780, "Two") + Line(72, 750, "Inside")}},
       {"Close", {Line(72, 750, "Close") + Line(72, 738, "one"), Line(72, 750, "Close") + Line(72, 738, "two")}},
   };
