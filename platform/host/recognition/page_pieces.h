@@ -124,6 +124,8 @@ struct PagePieces {
   /// As the content paints them, forms included.
   std::vector<TextPiece> texts;
   std::vector<BlankText> blanks;
+  /// Texts that are painted once more, to look bold or to throw a shadow.
+  std::vector<const QPD_PageObject*> copies;
   std::vector<Rule> rules;
   std::vector<FilledBox> boxes;
   std::vector<Drawing> drawings;

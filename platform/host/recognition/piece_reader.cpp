@@ -9,6 +9,7 @@
 #include "platform/host/content/form.h"
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/path_object.h"
+#include "platform/host/pdf/object.h"
 #include "platform/host/recognition/font_look.h"
 
 namespace host {
@@ -37,6 +38,13 @@ bool IsBlank(std::u16string_view text) {
   return std::all_of(text.begin(), text.end(), [](char16_t unit) {
     return unit <= u' ' || unit == 0xA0 || (unit >= 0x2000 && unit <= 0x200B) || unit == 0x3000 || unit == 0xAD;
   });
+}
+
+/// The document itself says that it is there for the look alone.
+bool IsOrnament(const QPD_PageObject& object) {
+  return object.marks && std::ranges::any_of(*object.marks, [](const MarkItem& item) {
+           return item->tag == "Artifact" && item->Properties() && item->Properties()->IsName("Type", "Layout");
+         });
 }
 
 /// What the clip leaves of the box, in the space of the object's list.
@@ -250,9 +258,11 @@ void PieceReader::ReadTexts(const QPD_PageObjectHolder& content) {
   out_.texts.reserve(pieces);
   std::unordered_map<const QPD_Font*, FontLook> looks;
   for (const PlacedText& text : texts.All()) {
+    if (IsOrnament(*text.object)) continue;
     const QPD_Font* font = text.object->State().font;
     TextCutter(text, looks.try_emplace(font, font).first->second, &out_).Cut();
   }
+  out_.copies.assign(texts.Copies().begin(), texts.Copies().end());
   for (size_t i = 0; i < out_.texts.size(); ++i) textEnds_[out_.texts[i].object] = static_cast<int>(i) + 1;
 }
 

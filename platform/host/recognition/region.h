@@ -63,6 +63,8 @@ struct Region {
 
   std::vector<Region> kids;
   std::vector<RegionContent> content;
+  /// For the page: texts that only repeat another one in its place.
+  std::vector<const QPD_PageObject*> copies;
 };
 
 }  // namespace host

@@ -36,6 +36,7 @@ bool BeginsAtLeft(const FoundTable& table) {
 RegionMaker::RegionMaker(const PageText& page, ListNesting lists)
     : page_(page), back_(page.pieces.turn.Inverse()), lists_(std::move(lists)), fields_(FindFieldLabels(page)) {
   document_.type = Region::kDocument;
+  document_.copies = page.pieces.copies;
   FindLinks();
 }
 

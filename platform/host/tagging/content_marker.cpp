@@ -28,7 +28,8 @@ bool IsBlank(const QPD_PageObject& object) {
 
 }  // namespace
 
-ContentMarker::ContentMarker(QPD_PageObjectHolder* page, const Region& regions, WordBlanks* blanks) : blanks_(*blanks) {
+ContentMarker::ContentMarker(QPD_PageObjectHolder* page, const Region& regions, WordBlanks* blanks)
+    : blanks_(*blanks), copies_(regions.copies.begin(), regions.copies.end()) {
   Collect(regions, &regions);
   for (int i = 0; i < static_cast<int>(parts_.size()); ++i)
     if (const QPD_PageObject* object = parts_[i].content->object) partsOf_[object].push_back(i);
@@ -64,6 +65,11 @@ void ContentMarker::MarkList(QPD_PageObjectHolder* list) {
       continue;
     }
     if (form) Prepare(form);
+    // Once the text that it repeats is cut into words, nothing else would show that it is a copy.
+    if (copies_.contains(object) && !piece.place.isBlank && !SequenceMaker::IsNamedArtifact(object->marks)) {
+      after.push_back({object, marks.Keep(SequenceMaker::AsOrnament(object->marks)), object->position});
+      continue;
+    }
     const Region* element = piece.place.element;
     after.push_back({object, marks.Next(object->marks, piece.place, element ? ElementType(*element) : std::string()),
                      object->position});

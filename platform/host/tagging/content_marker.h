@@ -6,6 +6,7 @@
 #pragma once
 
 #include <unordered_map>
+#include <unordered_set>
 #include <utility>
 #include <vector>
 
@@ -61,6 +62,7 @@ class ContentMarker {
   ContentPlace PlaceOf(int part) const { return {parts_[part].element, part, part}; }
 
   WordBlanks& blanks_;
+  const std::unordered_set<const QPD_PageObject*> copies_;
   /// In reading order.
   std::vector<Part> parts_;
   std::unordered_map<const QPD_PageObject*, std::vector<int>> partsOf_;

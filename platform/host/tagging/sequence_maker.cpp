@@ -31,16 +31,22 @@ MarkItem WithoutMcid(const QPD_ContentMarkItem& item) {
   return span;
 }
 
-MarkItem NewSequence(const std::string& tag, int mcid) {
+MarkItem NewItem(const std::string& tag, const char* key, QPD_Object* value) {
   auto item = std::make_shared<QPD_ContentMarkItem>(tag);
   QPD_Dictionary* properties = NewDictionary();
-  properties->Set("MCID", NewInteger(mcid));
+  properties->Set(key, value);
   item->SetProperties(properties);
   Release(properties);
   return item;
 }
 
 }  // namespace
+
+MarkList SequenceMaker::AsOrnament(const MarkList& old) {
+  auto marks = std::make_shared<MarkItems>(old ? *old : MarkItems());
+  marks->insert(marks->begin(), NewItem(kArtifactTag, "Type", NewName("Layout")));
+  return marks;
+}
 
 bool SequenceMaker::IsNamedArtifact(const MarkList& marks) {
   return marks &&
@@ -91,7 +97,7 @@ MarkList SequenceMaker::Next(const MarkList& old, const ContentPlace& place, con
       item_ && kept.outer == around_ && (place.isBlank || (isArtifact ? !place_.element : place_.GoesOnIn(place)));
   if (!goesOn) {
     begun_ = isArtifact ? -1 : nextMcid_++;
-    item_ = isArtifact ? std::make_shared<QPD_ContentMarkItem>(kArtifactTag) : NewSequence(tag, begun_);
+    item_ = isArtifact ? std::make_shared<QPD_ContentMarkItem>(kArtifactTag) : NewItem(tag, "MCID", NewInteger(begun_));
     around_ = kept.outer;
   }
   if (!place.isBlank || !goesOn) place_ = place;

@@ -26,6 +26,8 @@ class SequenceMaker {
   /// The MCID of the sequence that the last object has begun; -1 when it has begun none.
   int Begun() const { return begun_; }
 
+  /// The marks with an artifact that says of its content that it is there for the look alone.
+  static MarkList AsOrnament(const MarkList& old);
   /// True for what its author has named an artifact, say a running title.
   static bool IsNamedArtifact(const MarkList& marks);
 

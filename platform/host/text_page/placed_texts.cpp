@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "platform/host/content/form.h"
 #include "platform/host/content/form_object.h"
@@ -52,11 +53,12 @@ void PlacedTexts::Add(const TextObject& object, const Matrix& placement) {
   const PlacedText text(&object, placement);
   PlacedText*& latest = latest_[HashOf(object)];
   if (latest && IsCopy(text, *latest)) {
-    // The copy that the structure knows stands for both. Two that it knows are two texts.
+    // The copy that the structure knows, or that is no artifact, stands for both. Two that it knows are two texts.
     const int known = McidOf(latest->object->marks);
     const int mcid = McidOf(object.marks);
-    if (known < 0 && mcid >= 0) *latest = text;
-    if (known < 0 || mcid < 0 || known == mcid) return;
+    const bool isBetter = mcid >= 0 || (HasTag(latest->object->marks, "Artifact") && !HasTag(object.marks, "Artifact"));
+    if (known < 0 && isBetter) return copies_.push_back(std::exchange(*latest, text).object);
+    if (mcid < 0 || known == mcid) return copies_.push_back(&object);
   }
   latest = &texts_.emplace_back(text);
 }

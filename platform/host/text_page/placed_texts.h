@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <deque>
 #include <unordered_map>
+#include <vector>
 
 #include "platform/host/content/page_object_holder.h"
 #include "platform/host/text_page/placed_text.h"
@@ -18,6 +19,8 @@ class PlacedTexts {
   }
 
   const std::deque<PlacedText>& All() const { return texts_; }
+  /// What is left out because it repeats another text in its place.
+  const std::vector<const TextObject*>& Copies() const { return copies_; }
 
  private:
   void Add(const QPD_PageObjectHolder& content, const Matrix& placement);
@@ -25,6 +28,7 @@ class PlacedTexts {
 
   const bool onlyLooks_;
   std::deque<PlacedText> texts_;
+  std::vector<const TextObject*> copies_;
   std::unordered_map<uint64_t, PlacedText*> latest_;  // by the hash of the character codes
   int visited_ = 0;
 };

@@ -129,6 +129,7 @@ TEST_F(Conversion, PutsBlanksBetweenWordsAndMovesNothing) {
       {"1 Tw 0.2 Tc [(one two)-280(three)]TJ (!)Tj", "one two three!"},
       {"(on)Tj 3 Tc (et)Tj 0 Tc 22.5 0 Td (wo)Tj", "one two"},
       {"[(go)-400(`)444(a)-280(pied)]TJ", "go `a pied"},
+      {"[(very)-280(bold)]TJ 0.3 0 Td [(very)-280(bold)]TJ", "very bold"},
       {"2 Tc (spaced)Tj", "spaced"},
       {"(a long divi-)Tj 0 -12 Td (ded word -)Tj 0 -12 Td (and more)Tj", "a long divi-ded word - and more"},
       {"/F2 10 Tf (ab)Tj 0 -12 Td (ab)Tj", "一丁一丁"},
