@@ -14,7 +14,6 @@ class Dialog;
 
 namespace lumarch {
 class IPDF_Order;
-class ITagEventHandler;
 }  // namespace lumarch
 
 namespace accessibility_plugin {
@@ -82,8 +81,6 @@ class CAccessibilityApp : public CWinApp {
   CReadingOrderAreaToolHandler* GetAreaTool() const { return areaTool_.get(); }
   CTableEditorToolHandler* GetTableEditorToolHandler() const { return tableEditorTool_.get(); }
   CTagEventHandler* GetTagEventHandler() const { return tagEventHandler_.get(); }
-  /// The handler that tells the listeners of other plug-ins.
-  lumarch::ITagEventHandler* GetExtensionsTagHandler() const { return extensionsTagHandler_.get(); }
   /// Null until the user interface was created.
   CExport_SaveAsTypeHander* GetSaveAsTypeHandler() const { return saveAsTypeHandler_.get(); }
 
@@ -147,7 +144,6 @@ class CAccessibilityApp : public CWinApp {
   std::shared_ptr<CExport_SaveAsTypeHander> saveAsTypeHandler_;
   std::shared_ptr<CContentEventHandler> contentEventHandler_;
   std::shared_ptr<CTagEventHandler> tagEventHandler_;
-  std::shared_ptr<lumarch::ITagEventHandler> extensionsTagHandler_;
   std::unique_ptr<_qn_doc_event_callbacks_> documentEvents_;
   std::vector<QN_ActionCommand*> actionCommands_;
   QN_CallbackObject* callbackObject_ = nullptr;

@@ -16,6 +16,7 @@
 #include "engine/document/document_record.h"
 #include "engine/document/undo_manager.h"
 #include "extension/extensions.h"
+#include "extension/extensions_tag_handler.h"
 #include "platform/interface/action.h"
 #include "platform/interface/annotation.h"
 #include "platform/interface/application.h"
@@ -85,6 +86,7 @@ void CAccessibilityApp::Init() {
 void CAccessibilityApp::Cleanup() {
   if (readingOrderTool_) readingOrderTool_->SaveChangedSettings();
   Withdraw();
+  ReleaseExtensions();
   saveAsTypeHandler_.reset();
   accessibleFix_.reset();
   autoTag_.reset();
@@ -102,8 +104,7 @@ void CAccessibilityApp::ConnectEngine() {
   lumarch::GetContentMgr().SetEventHandler(contentEventHandler_);
   tagEventHandler_ = std::make_shared<CTagEventHandler>();
   lumarch::GetTagEventHandlerMgr().AddHandler(tagEventHandler_);
-  extensionsTagHandler_ = CreateExtensionsTagHandler();
-  if (extensionsTagHandler_) lumarch::GetTagEventHandlerMgr().AddHandler(extensionsTagHandler_);
+  lumarch::GetTagEventHandlerMgr().AddHandler(GetExtensionsTagHandler());
   onHighlightsCleared = [this] {
     if (const auto finder = GetElementFinder()) finder->ClearSearch();
   };
@@ -112,7 +113,7 @@ void CAccessibilityApp::ConnectEngine() {
 void CAccessibilityApp::DisconnectEngine() {
   onHighlightsCleared = nullptr;
   lumarch::GetTagEventHandlerMgr().RemoveHandler(std::exchange(tagEventHandler_, nullptr));
-  lumarch::GetTagEventHandlerMgr().RemoveHandler(std::exchange(extensionsTagHandler_, nullptr));
+  lumarch::GetTagEventHandlerMgr().RemoveHandler(GetExtensionsTagHandler());
   lumarch::GetContentMgr().SetEventHandler(nullptr);
   contentEventHandler_.reset();
   lumarch::GetUndoManager().SetUndoEventSink(nullptr);

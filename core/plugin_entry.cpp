@@ -2,7 +2,6 @@
 #include "common/sibling_tables.h"
 #include "core/application.h"
 #include "extension/extensions.h"
-#include "platform/interface/function_tables.h"
 #include "platform/interface/records.h"
 
 namespace accessibility_plugin {
@@ -11,16 +10,7 @@ namespace {
 constexpr uint32_t kSdkVersion = 0x0B000000;
 constexpr const char* kVersionText = "2026.2.0";
 
-constexpr const char* kTableName = "Lumarch Extension HFT";
-constexpr int kTableVersion = 1;
-constexpr int kTableEntryCount = 51;
-
-int ExportTableProc() {
-  QN_HFT* table = HFTManagerNewTable(kTableEntryCount);
-  if (!table || HFTManagerRegisterTable(kTableName, kTableVersion, table) != 1) return 0;
-  SetExtensionEntries(table);
-  return 1;
-}
+int ExportTableProc() { return ExportExtensionTable(); }
 
 int ImportTablesProc() {
   FindSiblingTables();

@@ -1,17 +1,12 @@
-// What this plug-in offers to other plug-ins of the host.
+// What this plug-in offers to other plug-ins of the host, see platform/interface/extension_entries.h.
 #pragma once
-
-#include <memory>
-
-#include "engine/tagtree/tag_event_handler.h"
-#include "platform/interface/types.h"
 
 namespace accessibility_plugin {
 
-/// Sets the entries of the plug-in's own function table. An entry that this build does not have stays empty.
-void SetExtensionEntries(QN_HFT* table);
+/// Publishes the function table. False, and no entry is set, when the host refuses it.
+bool ExportExtensionTable();
 
-/// Passes structure changes on to the listeners of other plug-ins; null while this build has no such listeners.
-std::shared_ptr<lumarch::ITagEventHandler> CreateExtensionsTagHandler();
+/// Forgets the listeners of other plug-ins and frees what they were given, while the host is still there.
+void ReleaseExtensions();
 
 }  // namespace accessibility_plugin

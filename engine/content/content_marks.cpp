@@ -58,6 +58,10 @@ void MarkItem::SetText(const char* key, const std::u16string& text) const {
   });
 }
 
+void MarkItem::SetFlag(const char* key) const {
+  ChangeProperties([&](QPD_Dictionary* properties) { PDFDictionarySetBoolean(properties, key, 1); });
+}
+
 void MarkItem::SetMCID(int mcid) const {
   if (mcid == GetMCID()) return;
   ChangeProperties([&](QPD_Dictionary* properties) {

@@ -46,6 +46,8 @@ class MarkItem {
   void SetTag(const std::string& tag) const;
   /// An empty text removes the entry.
   void SetText(const char* key, const std::u16string& text) const;
+  /// Makes the entry true.
+  void SetFlag(const char* key) const;
   /// -1 removes it.
   void SetMCID(int mcid) const;
 

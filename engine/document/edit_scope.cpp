@@ -7,7 +7,10 @@
 namespace lumarch {
 
 EditScope::EditScope(QPD_Document* document)
-    : document_(document), running_(document), opened_(document && GetUndoManager().BeginUndoGroup(document)) {}
+    : document_(document),
+      running_(document),
+      opened_(document && GetUndoManager().BeginUndoGroup(document)),
+      earlierItems_(GetUndoManager().CountItems(document)) {}
 
 EditScope::~EditScope() {
   if (opened_ && document_) GetUndoManager().EndUndoGroup(document_.Get());
@@ -16,5 +19,7 @@ EditScope::~EditScope() {
 void EditScope::Record(std::unique_ptr<IUndoItem> item) {
   GetUndoManager().AddUndoItem(document_.Get(), std::move(item));
 }
+
+void EditScope::TakeBack() { GetUndoManager().TakeBack(document_.Get(), earlierItems_); }
 
 }  // namespace lumarch

@@ -27,6 +27,8 @@ class EditScope {
   EditScope& operator=(const EditScope&) = delete;
 
   void Record(std::unique_ptr<IUndoItem> item);
+  /// For an edit that cannot be finished: undoes what was recorded within this scope, and forgets it.
+  void TakeBack();
   /// Null once the document has closed: ask after everything that lets the user act.
   QPD_Document* GetDocument() const { return document_.Get(); }
 
@@ -34,6 +36,8 @@ class EditScope {
   DocumentReference document_;
   RunningEdit running_;
   bool opened_;
+  /// What the scopes around it had recorded.
+  int earlierItems_;
 };
 
 }  // namespace lumarch

@@ -38,6 +38,15 @@ void CUndoManager::EndUndoGroup(QPD_Document* document) {
   if (sink_ && items->GetCount() > 0) sink_->PushUndoItem(document, std::move(items));
 }
 
+int CUndoManager::CountItems(QPD_Document* document) const {
+  const OpenUndoGroup* open = FindDocumentPart<OpenUndoGroup>(document);
+  return open ? open->items->GetCount() : 0;
+}
+
+void CUndoManager::TakeBack(QPD_Document* document, int keptItems) {
+  if (OpenUndoGroup* open = FindDocumentPart<OpenUndoGroup>(document)) open->items->SplitOff(keptItems)->Undo();
+}
+
 void CUndoManager::AddUndoItem(QPD_Document* document, std::unique_ptr<IUndoItem> item) {
   if (OpenUndoGroup* open = FindDocumentPart<OpenUndoGroup>(document)) open->items->AddItem(std::move(item));
 }

@@ -26,6 +26,9 @@ class CUndoManager {
   /// False when nothing is recorded; only a begun group is to be ended.
   bool BeginUndoGroup(QPD_Document* document);
   void EndUndoGroup(QPD_Document* document);
+  // Of the group that is open.
+  int CountItems(QPD_Document* document) const;
+  void TakeBack(QPD_Document* document, int keptItems);
 
   std::shared_ptr<IUndoEvent> sink_;
 };

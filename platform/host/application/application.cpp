@@ -111,6 +111,8 @@ void Application::Send(MSG message) {
 }
 
 void Application::HandleMessages() {
+  for (const std::shared_ptr<QN_Document>& document : std::vector(documents_))
+    if (document->WaitsToClose()) document->Close();
   for (MSG message; windows::NextMessage(&message);) Send(message);
 }
 

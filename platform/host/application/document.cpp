@@ -87,7 +87,8 @@ bool QN_Document::SaveAs(const std::string& path, std::string* message) {
 }
 
 void QN_Document::Close() {
-  if (!open_ || std::exchange(closing_, true)) return;
+  waitsToClose_ = keepers_.use_count() > 1;
+  if (waitsToClose_ || !open_ || std::exchange(closing_, true)) return;
   // Whoever hears of it may open another document.
   const std::shared_ptr<QN_Document> alive = shared_from_this();
   Application& application = Application::Get();

@@ -57,6 +57,9 @@ struct QN_Document : std::enable_shared_from_this<QN_Document>, host::ReusedMemo
   bool SaveAs(const std::string& path, std::string* message = nullptr);
   /// Takes the document out of the editor without saving. Plug-ins hear of it while everything still answers.
   void Close();
+  /// While somebody has the answer, `Close` only notes that it is wanted.
+  std::shared_ptr<void> KeepOpen() { return keepers_; }
+  bool WaitsToClose() const { return waitsToClose_; }
 
   /// Reads the content of a page again from the file's objects; -1: of all pages that were read.
   void Reload(int page);
@@ -99,6 +102,8 @@ struct QN_Document : std::enable_shared_from_this<QN_Document>, host::ReusedMemo
   std::unique_ptr<QPD_Document> pdf_;
   bool open_ = true;
   bool closing_ = false;
+  std::shared_ptr<void> keepers_ = std::make_shared<bool>();
+  bool waitsToClose_ = false;
   QN_Window* frame_;
   std::map<QPD_Dictionary*, std::unique_ptr<QN_Page>> pages_;
   std::map<QPD_Dictionary*, std::unique_ptr<QN_Annot>> annotations_;

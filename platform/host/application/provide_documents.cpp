@@ -9,6 +9,7 @@
 #include "platform/host/pdf/parser.h"
 #include "platform/interface/annotation.h"
 #include "platform/interface/document.h"
+#include "platform/interface/document_keeper.h"
 #include "platform/interface/page.h"
 #include "platform/text/paths.h"
 #include "platform/text/text.h"
@@ -16,6 +17,10 @@
 /// Remembers a document without keeping it open.
 struct QN_DocumentRef {
   std::weak_ptr<QN_Document> document;
+};
+
+struct QN_DocumentKeeper {
+  std::shared_ptr<void> share;
 };
 
 namespace host {
@@ -44,6 +49,8 @@ void ProvideOpening(FunctionTables& tables) {
     document->Close();
     return 1;
   });
+  tables.Provide(DocumentKeeperNew, [](QN_Document* document) { return new QN_DocumentKeeper{document->KeepOpen()}; });
+  tables.Provide(DocumentKeeperRelease, [](QN_DocumentKeeper* keeper) { delete keeper; });
   tables.Provide(DocumentRefNew, [](QN_Document* document) {
     return new QN_DocumentRef{document ? document->weak_from_this() : std::weak_ptr<QN_Document>()};
   });

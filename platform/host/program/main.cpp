@@ -11,6 +11,7 @@
 #include "platform/host/application/plugin_library.h"
 #include "platform/host/program/arguments.h"
 #include "platform/host/terminal/session.h"
+#include "platform/interface/extension_entries.h"
 #include "platform/text/text.h"
 
 namespace {
@@ -92,17 +93,21 @@ int Export(host::Application& editor, const Arguments& arguments) {
   return Fail(arguments.output + " was not written");
 }
 
+/// Null when the table does not have it.
+template <typename Signature>
+Signature* FindEntry(const QN_HFT* table, TableEntry<Signature> entry) {
+  const bool isThere = table && entry.index < std::ssize(table->entries);
+  return isThere ? reinterpret_cast<Signature*>(table->entries[entry.index]) : nullptr;
+}
+
 int Check(host::Application& editor, const Arguments& arguments) {
-  constexpr int kCheckEntry = 38;
-  using CheckProcedure = bool (*)(const char16_t* file, const char16_t* password, const char16_t* report);
-  const QN_HFT* table = editor.tables.Find("Lumarch Extension HFT", 1);
-  void* entry = table && table->entries.size() > kCheckEntry ? table->entries[kCheckEntry] : nullptr;
-  if (!entry) return Fail("the plug-in has no check");
+  using namespace lumarch_extension;
+  const auto check = FindEntry(editor.tables.Find(kTableName, kTableVersion), kRunCommandLineCheck);
+  if (!check) return Fail("the plug-in has no check");
   // The plug-in would name the file by its Windows path.
   if (!std::filesystem::exists(arguments.file)) return Fail(arguments.file + " does not exist");
-  const bool done = reinterpret_cast<CheckProcedure>(entry)(PathForPlugin(arguments.file).c_str(),
-                                                            text::FromUtf8(arguments.password).c_str(),
-                                                            PathForPlugin(arguments.output).c_str());
+  const bool done = check(PathForPlugin(arguments.file).c_str(), text::FromUtf8(arguments.password).c_str(),
+                          PathForPlugin(arguments.output).c_str());
   return done ? kDone : kFailed;  // the check has said why
 }
 

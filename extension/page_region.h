@@ -1,0 +1,13 @@
+// Lets another plug-in build a structure region by region. All that is tagged on one page goes into one "Part".
+#pragma once
+
+#include "platform/interface/extension_records.h"
+
+namespace accessibility_plugin {
+
+bool ExtTagPageRegion(QPD_Document* document, const TemplateTagRegion* region);
+
+/// The next region of each page begins a new "Part".
+void ForgetPageParts(QPD_Document* document);
+
+}  // namespace accessibility_plugin

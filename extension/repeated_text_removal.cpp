@@ -1,0 +1,44 @@
+#include "extension/repeated_text_removal.h"
+
+#include <string_view>
+
+#include "extension/page_text_entries.h"
+#include "extension/repeated_blocks.h"
+#include "platform/interface/document.h"
+#include "platform/interface/value_records.h"
+#include "platform/windows/files.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+bool IsEmpty(const char16_t* text) { return !text || !*text; }
+
+/// A file that needs no password opens whichever was given.
+QN_Document* Open(const char16_t* path, const char16_t* password) {
+  const DocumentOpenRequest request{.password = IsEmpty(password) ? u"" : password};
+  QN_Document* document = DocumentOpenFromPath(path, &request);
+  return document || IsEmpty(password) ? document : Open(path, nullptr);
+}
+
+/// False when the block of a page could not be removed.
+bool RemoveRepeatedBlocks(QPD_Document* document) {
+  std::vector<lumarch::PageObjectLocation> objects;
+  for (const auto& [page, block] : CollectRepeatedBlocks(document))
+    objects.insert(objects.end(), block.begin(), block.end());
+  return RemovePageObjects(document, objects);
+}
+
+}  // namespace
+
+int32_t ExtRemoveRepeatedTextToFile(const char16_t* sourcePath, const char16_t* targetPath, const char16_t* password) {
+  if (IsEmpty(sourcePath) || IsEmpty(targetPath)) return 0;
+  if (std::u16string_view(sourcePath) != targetPath && !CopyFileW(sourcePath, targetPath, false)) return 0;
+  QN_Document* document = Open(targetPath, password);
+  if (!document) return 0;
+  const bool isSaved = RemoveRepeatedBlocks(DocumentGetPDFDocument(document)) && DocumentSaveDirect(document, 0, 0, 0);
+  DocumentClose(document, 0, 0, 0);
+  return isSaved;
+}
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,94 @@
+#include "extension/template/content_order.h"
+
+#include <algorithm>
+#include <map>
+#include <optional>
+#include <tuple>
+
+#include "engine/content/content_marks.h"
+#include "engine/content/object_container.h"
+#include "engine/content/provider_proxy.h"
+#include "extension/elements.h"
+#include "extension/page_text_entries.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/struct_node.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+/// How many pieces of marked text of the document are painted before; nothing for a node without text.
+using Place = std::optional<size_t>;
+
+struct PlacedNode {
+  Place place;
+  TagNode node;
+};
+
+class ReferenceSorter {
+ public:
+  ReferenceSorter(QPD_Document* document, lumarch::ITagTree& tree) : tree_(tree) {
+    for (int i = 0, count = PDFDocumentGetPageCount(document); i < count; ++i) {
+      QPD_Page* page = lumarch::GetProviderProxy()->GetPage(document, i);
+      for (const PageTextEntry& text : CollectPageTextEntries(page)) {
+        const Sequence sequence(PDFPageGetDict(page), lumarch::ObjectContainerGetDictionary(text.location.holder),
+                                lumarch::GetObjectMCID(text.object));
+        places_.emplace(sequence, places_.size());
+      }
+    }
+  }
+
+  /// Sorts in and below the element, and answers where its text begins.
+  Place Sort(const TagNode& element) {
+    std::vector<PlacedNode> elements;
+    std::vector<PlacedNode> references;
+    for (const TagNode& kid : GetKids(*element))
+      kid->GetKind() == kStructElement ? elements.push_back({Sort(kid), kid})
+                                       : references.push_back({FindPlace(*kid), kid});
+    std::ranges::stable_sort(references, {}, &PlacedNode::place);
+
+    Place first;
+    TagNode previous;
+    for (const auto& [place, kid] : Interleave(elements, references)) {
+      if (kid->GetPrevSibling() != previous) tree_.MoveNodes({kid}, element, previous);
+      previous = kid;
+      if (!first) first = place;
+    }
+    return first;
+  }
+
+ private:
+  /// Page, stream and MCID.
+  using Sequence = std::tuple<QPD_Dictionary*, QPD_Dictionary*, int>;
+
+  static std::vector<PlacedNode> Interleave(const std::vector<PlacedNode>& elements,
+                                            const std::vector<PlacedNode>& references) {
+    std::vector<PlacedNode> kids;
+    auto reference = references.begin();
+    for (const PlacedNode& element : elements) {
+      for (; reference != references.end() && reference->place < element.place; ++reference) kids.push_back(*reference);
+      kids.push_back(element);
+    }
+    kids.insert(kids.end(), reference, references.end());
+    return kids;
+  }
+
+  Place FindPlace(lumarch::ITagTreeNode& node) const {
+    QPD_MarkedContentRef* reference = StructNodeGetMCR(node.GetHostNode());
+    const auto found = places_.find({StructNodeGetPage(node.GetHostNode()), MarkedContentRefGetStream(reference),
+                                     MarkedContentRefGetMCID(reference)});
+    return found == places_.end() ? Place() : found->second;
+  }
+
+  lumarch::ITagTree& tree_;
+  std::map<Sequence, size_t> places_;
+};
+
+}  // namespace
+
+void SortReferencesByContent(QPD_Document* document, lumarch::ITagTree& tree) {
+  ReferenceSorter(document, tree).Sort(tree.GetRoot());
+}
+
+}  // namespace accessibility_plugin

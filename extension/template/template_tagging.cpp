@@ -1,0 +1,94 @@
+#include "extension/template/template_tagging.h"
+
+#include <exception>
+
+#include "common/document_access.h"
+#include "core/application.h"
+#include "engine/content/content_mgr.h"
+#include "engine/document/edit_scope.h"
+#include "engine/tagtree/tag_event_handler_mgr.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "extension/template/content_placer.h"
+#include "extension/template/page_finishing.h"
+#include "extension/template/pagination_artifacts.h"
+#include "platform/interface/document_keeper.h"
+#include "platform/interface/holders.h"
+#include "platform/interface/pdf_document.h"
+#include "ui/tags/tag_event_handler.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+/// Empty when the document may have none.
+std::shared_ptr<lumarch::ITagTree> ReplaceStructure(QPD_Document* document) {
+  if (const auto old = lumarch::GetTagTreeToRead(document)) old->DeleteNodes({old->GetRoot()});
+  const auto tree = lumarch::GetTagTreeManager().GetTagTree(document, true, true);
+  return tree && tree->CreateRootElement() ? tree : nullptr;
+}
+
+bool AreEnoughPlaced(const TemplateTagResult& counts, float leastShare) {
+  return counts.placedBoxes > 0 &&
+         static_cast<float>(counts.placedBoxes) / static_cast<float>(counts.boxCount) >= leastShare;
+}
+
+/// All that changes the target, as one undo step.
+TemplateTagStatus Rebuild(QPD_Document* templateDocument, const TemplateNodes& nodes, QPD_Document* target,
+                          const TemplateTagOptions& options, TemplateTagResult& counts) {
+  const TagEventSuspension mute(target);
+  lumarch::EditScope edit(target);
+  const auto tree = ReplaceStructure(target);
+  const auto counterparts = tree ? BuildTargetStructure(nodes, *tree, counts) : std::nullopt;
+  if (!counterparts) {
+    edit.TakeBack();
+    return tree ? TemplateTagStatus::StructureFailed : TemplateTagStatus::TargetNotReady;
+  }
+
+  const RepeatedBlockMap blocks = CollectRepeatedBlocks(target);
+  TemplateContentBoxes boxes = CollectTemplateContentBoxes(nodes, counts);
+  MapContentBoxesToTarget(templateDocument, target, boxes, counts);
+  ContentPlacer placer(target, *tree, *counterparts, boxes, blocks);
+  if (!placer.PlaceContentBoxes(options, counts)) return TemplateTagStatus::PlacementFailed;
+  placer.WrapRepeatedBlocks();
+  counts.remadeArtifacts = FixHeaderFooterArtifacts(target);
+  for (const TemplateNodeInfo& node : nodes)
+    if (node.inRunningTitle) MarkRunningTitleArtifacts(*node.node, templateDocument, target);
+  if (!AreEnoughPlaced(counts, options.minPlacedRatio)) return TemplateTagStatus::PlacementFailed;
+
+  FinishTargetPages(target, *tree, blocks);
+  return TemplateTagStatus::Ok;
+}
+
+TemplateTagStatus Apply(QPD_Document* templateDocument, QPD_Document* target, const TemplateTagOptions& options,
+                        TemplateTagResult& counts) {
+  if (!FindShownDocument(templateDocument) || !FindShownDocument(target)) return TemplateTagStatus::MissingDocument;
+  const auto templateTree = lumarch::GetTagTreeToRead(templateDocument);
+  if (!templateTree) return TemplateTagStatus::TemplateUntagged;
+  if (target == templateDocument || !PDFDocumentGetRoot(target) || !GetDocumentOrder(target))
+    return TemplateTagStatus::TargetNotReady;
+
+  // Listeners hear of the target only, but may close any document.
+  const HostHolder<DocumentKeeperRelease> keeper(DocumentKeeperNew(FindShownDocument(templateDocument)));
+  const TemplateTagStatus status =
+      Rebuild(templateDocument, CollectTemplateNodes(*templateTree->GetRoot()), target, options, counts);
+  lumarch::GetContentMgr().RemoveDocContent(target);
+  lumarch::GetTagTreeManager().ReleaseTagTree(target);
+  lumarch::GetTagEventHandlerMgrImpl().FireTagTreeRebuilt(target);
+  return status;
+}
+
+}  // namespace
+
+bool ExtApplyTemplateTags(QPD_Document* templateDocument, QPD_Document* target, const TemplateTagOptions* options,
+                          TemplateTagResult* result) {
+  TemplateTagResult counts;
+  try {
+    counts.status = Apply(templateDocument, target, options ? *options : TemplateTagOptions(), counts);
+  } catch (const std::exception&) {
+    counts.status = TemplateTagStatus::InternalError;
+  }
+  if (result) *result = counts;
+  return counts.status == TemplateTagStatus::Ok;
+}
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,70 @@
+#include "extension/text_blocks.h"
+
+#include "engine/content/marked_content.h"
+#include "engine/content/provider_proxy.h"
+#include "engine/order/text_measures.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/struct_node.h"
+#include "platform/interface/text_object.h"
+
+namespace accessibility_plugin {
+
+namespace {
+
+bool IsBlockType(std::u16string_view type) {
+  const bool isHeading = type.size() == 2 && type[0] == u'H' && type[1] >= u'1' && type[1] <= u'9';
+  return isHeading || type == u"P" || type == u"LI" || type == u"TR";
+}
+
+int CountCharacters(QPD_PageObject* text) {
+  int characters = 0;
+  for (int i = 0, count = TextObjectCountChars(text); i < count; ++i) characters += !lumarch::IsKerning(text, i);
+  return characters;
+}
+
+}  // namespace
+
+TextBlocks::TextBlocks(QPD_Document* document) : document_(document), tree_(lumarch::GetTagTreeToRead(document)) {}
+
+std::optional<PlaceInBlocks> TextBlocks::FindPlace(const PageTextEntry& text) {
+  const TagNodes references = tree_ ? tree_->GetNodesOfContentItem({text.location}) : TagNodes();
+  if (references.empty()) return {};
+  const TagNode block =
+      FindAtOrAbove(references.front(), [](auto& node) { return IsBlockType(node.GetRoleMappedType()); });
+  if (!block) return {};
+  if (ordinals_.empty()) NumberBlocks(*tree_->GetRoot(), 0);
+  PlaceInBlocks place{ordinals_[block->GetHostNode()], 0};
+  CountCharsBefore(*block, *references.front(), text.object, place.offset);
+  return place;
+}
+
+void TextBlocks::NumberBlocks(lumarch::ITagTreeNode& node, int rowsAround) {
+  const std::u16string type = node.GetRoleMappedType();
+  // The first paragraph of a row has the number of the row.
+  if (IsBlockType(type)) ordinals_.emplace(node.GetHostNode(), static_cast<int>(ordinals_.size()) + 1 - rowsAround);
+  for (const TagNode& kid : GetKids(node))
+    if (kid->GetKind() == kStructElement) NumberBlocks(*kid, rowsAround + (type == u"TR"));
+}
+
+bool TextBlocks::CountCharsBefore(lumarch::ITagTreeNode& node, const lumarch::ITagTreeNode& reference,
+                                  QPD_PageObject* text, int& count) const {
+  for (const TagNode& kid : GetKids(node))
+    if (CountCharsBefore(*kid, reference, text, count)) return true;
+  QPD_MarkedContentRef* content = StructNodeGetMCR(node.GetHostNode());
+  if (!content) return false;
+  const lumarch::CQPD_PageProxy page = lumarch::GetProviderProxy()->GetPageProxy(document_, node.GetPageIndex());
+  bool hasText = false;
+  for (const lumarch::PlacedObject& placed : lumarch::CollectObjectsByMCID(
+           page.GetPage(), MarkedContentRefGetMCID(content), MarkedContentRefGetStream(content))) {
+    if (placed.object == text) return true;
+    if (PageObjectGetType(placed.object) != kPageObjectText) continue;
+    hasText = true;
+    count += CountCharacters(placed.object);
+  }
+  if (&node == &reference) return true;
+  if (!hasText) --count;
+  return false;
+}
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,38 @@
+// A document as a word processor counts it: a row of paragraphs, headings, list items and table rows.
+#pragma once
+
+#include <unordered_map>
+
+#include "extension/elements.h"
+#include "extension/page_text_entries.h"
+
+namespace accessibility_plugin {
+
+struct PlaceInBlocks {
+  /// Of the innermost block, from 1.
+  int ordinal;
+  /// The characters of the block in front of the place, less one for each reference there that has no text.
+  int offset;
+};
+
+/// Lives while the structure stays as it is.
+class TextBlocks {
+ public:
+  explicit TextBlocks(QPD_Document* document);
+
+  /// Where the text object begins; nothing when it stands in no block.
+  std::optional<PlaceInBlocks> FindPlace(const PageTextEntry& text);
+
+ private:
+  void NumberBlocks(lumarch::ITagTreeNode& node, int rowsAround);
+  /// Adds the characters below the node that come before the text object. True once that was met.
+  bool CountCharsBefore(lumarch::ITagTreeNode& node, const lumarch::ITagTreeNode& reference, QPD_PageObject* text,
+                        int& count) const;
+
+  QPD_Document* document_;
+  std::shared_ptr<lumarch::ITagTree> tree_;
+  /// Filled when the first place is asked for.
+  std::unordered_map<QPD_StructNode*, int> ordinals_;
+};
+
+}  // namespace accessibility_plugin

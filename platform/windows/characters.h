@@ -1,0 +1,12 @@
+// What the run-time library knows of single UTF-16 units, whatever the user's locale.
+#pragma once
+
+namespace windows {
+
+char16_t ToLower(char16_t character);
+/// Spaces that do not break count too.
+bool IsSpace(char16_t character);
+/// Symbols count too.
+bool IsPunctuation(char16_t character);
+
+}  // namespace windows
