@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <utility>
+#include <variant>
 
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdfua/entries.h"
@@ -17,6 +18,15 @@ constexpr uint32_t kAllPages = 0xFFFFFFFF;
 bool IsRefused(const Failure& failure) {
   return failure.condition == Condition::kNoPermissions || failure.condition == Condition::kNoAccess ||
          failure.condition == Condition::kUnknownAnnotation;
+}
+
+/// What is put around a misplaced element may be misplaced in turn.
+bool AreAlike(const Failure& a, const Failure& b) {
+  const auto element = [](const Failure& failure) {
+    const auto* place = std::get_if<QPD_ValidatorElementLocation>(&failure.place);
+    return place ? place->element : nullptr;
+  };
+  return a.condition == b.condition && element(a) == element(b);
 }
 
 }  // namespace
@@ -66,7 +76,7 @@ void QPD_PDFUAFixer::Run(Repair repair) {
 QPD_PDFUAFixer::Status QPD_PDFUAFixer::Finish() {
   if (done_ > 0) {
     const std::vector<Failure> before = std::exchange(failures_, Examine(document_, wanted_));
-    const bool hasProgress = !std::ranges::equal(before, failures_, {}, &Failure::condition, &Failure::condition);
+    const bool hasProgress = !std::ranges::equal(before, failures_, AreAlike);
     if (hasProgress && ++round_ < kMostRounds) Plan();
     if (!planned_.empty()) return kGoesOn;
   }

@@ -48,17 +48,18 @@ struct OwnLetters {
   std::string_view usual;
   std::string_view language;
   std::u16string_view letters;
+  /// The least share of all letters of the script.
+  double share = 0.03;
 };
-constexpr OwnLetters kOwnLetters[] = {{"zh", "ja", u"のはをにがでとしたすスント"},
+constexpr OwnLetters kOwnLetters[] = {{"zh", "ja", u"のはをにがでとしたすスント", 0.008},
                                       {"ru", "uk", u"їєґі"},
                                       {"ru", "sr", u"ђћјљњ"},
-                                      {"ru", "bg", u"ъ"},
+                                      {"ru", "bg", u"ъ", 0.008},
                                       {"ar", "ur", u"ےٹڈں"},
                                       {"ar", "fa", u"پچژگکی"}};
 
 /// Empty for Latin.
 std::string_view LanguageOfScript(std::u16string_view text) {
-  constexpr double kOften = 0.008;
   std::map<std::string_view, int> letters = {{"", 0}};
   for (const char16_t unit : text) {
     const auto script =
@@ -68,7 +69,7 @@ std::string_view LanguageOfScript(std::u16string_view text) {
   const auto [usual, count] = *std::ranges::max_element(letters, {}, [](const auto& entry) { return entry.second; });
   for (const OwnLetters& own : kOwnLetters) {
     const auto isOwn = [&own](char16_t unit) { return own.letters.find(unit) != own.letters.npos; };
-    if (own.usual == usual && std::ranges::count_if(text, isOwn) > kOften * count) return own.language;
+    if (own.usual == usual && std::ranges::count_if(text, isOwn) > own.share * count) return own.language;
   }
   return usual;
 }
