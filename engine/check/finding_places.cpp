@@ -33,7 +33,9 @@ FloatRect GetLayoutBox(QPD_StructElement* element) {
   QPD_Array* sides = PDFObjectGetArray(box);
   if (PDFArrayGetCount(sides) != 4) return {};
   const auto side = [&](int i) { return PDFArrayGetNumber(sides, i); };
-  return {side(0), side(1), side(2), side(3)};
+  FloatRect rect = {side(0), side(1), side(2), side(3)};
+  FloatRectNormalize(&rect);
+  return rect;
 }
 
 }  // namespace
@@ -74,7 +76,8 @@ FindingPlace FindingPlaces::Locate(const FeedbackItem& item) {
 
 FindingPlace FindingPlaces::LocateAnnotation(QPD_Dictionary* annotation) {
   if (!annotation) return {};
-  const FloatRect rect = PDFDictionaryGetRect(annotation, "Rect");
+  FloatRect rect = PDFDictionaryGetRect(annotation, "Rect");
+  FloatRectNormalize(&rect);
   if (const int named = GetIndexOfPage(document_, PDFDictionaryGetDict(annotation, "P")); named >= 0)
     return FindingPlace{named, rect};
   const int count = PDFDocumentGetPageCount(document_);

@@ -112,7 +112,9 @@ FloatRect GetKidRect(QPD_ObjectRef* reference) {
   QPD_Dictionary* object = ObjectRefGetObject(reference);
   if (!object) object = ObjectRefGetImage(reference);
   if (!object) object = ObjectRefGetTarget(reference);
-  return PDFDictionaryGetRect(object, "Rect");
+  FloatRect rect = PDFDictionaryGetRect(object, "Rect");
+  FloatRectNormalize(&rect);
+  return rect;
 }
 
 std::u16string GetStructTypeName(QPD_StructNode* node) {

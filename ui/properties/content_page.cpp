@@ -146,7 +146,9 @@ bool CDlgPropertyContent::WriteProperty(uint32_t property, const std::u16string&
   return Edit([&] {
     const EditScope edit(GetDocument());
     bool changed = false;
-    for (const Item& container : Items(containers_)) changed |= container->SetProperty(property, text);
+    // Whoever hears of a change may close the document, which empties the page.
+    for (const Item& container : Items(containers_))
+      if (GetDocument()) changed |= container->SetProperty(property, text);
     // The first property makes the dictionary.
     UpdateDictionaryButton(true);
     return changed;

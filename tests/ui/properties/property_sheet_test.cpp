@@ -171,6 +171,8 @@ TEST_F(PropertySheet, OpensEveryEditorAlsoWhereNothingMayBeChanged) {
       });
       sheet.Click(button);
     }
+    sheet.Pick(u"tabWidget", u"Color");
+    EXPECT_NE(IsEnabled(sheet, u"pushButtonConvertColors"), isLocked);
   }
   EXPECT_FALSE(document_->IsChanged());
 }
