@@ -3,6 +3,7 @@
 #include "engine/check/document_fixes.h"
 #include "platform/interface/accessibility_rules.h"
 #include "platform/interface/arrays.h"
+#include "platform/interface/extension_entries.h"
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
@@ -30,10 +31,9 @@ WideStringHolder HostString(const std::u16string& text) {
 }
 
 int ApplyFix(QN_Document* document, int rule, void* argument) {
-  constexpr int kApplyFixEntry = 33;
-  void* entry = HFTManagerGetEntry(HFTManagerFindTable("Lumarch Extension HFT", 1), kApplyFixEntry);
-  if (!entry || !reinterpret_cast<bool (*)(QPD_Document*, int, void*)>(entry)(document->Pdf(), rule, argument))
-    return 0;
+  using namespace lumarch_extension;
+  void* entry = HFTManagerGetEntry(HFTManagerFindTable(kTableName, kTableVersion), kApplyFix.index);
+  if (!reinterpret_cast<bool (*)(QPD_Document*, int32_t, void*)>(entry)(document->Pdf(), rule, argument)) return 0;
   document->SetChanged();
   return 1;
 }
