@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <utility>
-#include <variant>
 
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdfua/entries.h"
@@ -18,15 +17,6 @@ constexpr uint32_t kAllPages = 0xFFFFFFFF;
 bool IsRefused(const Failure& failure) {
   return failure.condition == Condition::kNoPermissions || failure.condition == Condition::kNoAccess ||
          failure.condition == Condition::kUnknownAnnotation;
-}
-
-/// What is put around a misplaced element may be misplaced in turn.
-bool AreAlike(const Failure& a, const Failure& b) {
-  const auto element = [](const Failure& failure) {
-    const auto* place = std::get_if<QPD_ValidatorElementLocation>(&failure.place);
-    return place ? place->element : nullptr;
-  };
-  return a.condition == b.condition && element(a) == element(b);
 }
 
 }  // namespace
@@ -55,6 +45,7 @@ QPD_PDFUAFixer::Status QPD_PDFUAFixer::Begin() {
 }
 
 void QPD_PDFUAFixer::Plan() {
+  editsBeforeRound_ = document_->Edits();
   for (const ConditionRow& row : Conditions()) {
     const bool isBroken = std::ranges::find(failures_, row.condition, &Failure::condition) != failures_.end();
     if (isBroken && row.repair && std::ranges::find(planned_, row.repair) == planned_.end())
@@ -75,8 +66,8 @@ void QPD_PDFUAFixer::Run(Repair repair) {
 
 QPD_PDFUAFixer::Status QPD_PDFUAFixer::Finish() {
   if (done_ > 0) {
-    const std::vector<Failure> before = std::exchange(failures_, Examine(document_, wanted_));
-    const bool hasProgress = !std::ranges::equal(before, failures_, AreAlike);
+    failures_ = Examine(document_, wanted_);
+    const bool hasProgress = document_->Edits() != editsBeforeRound_;
     if (hasProgress && ++round_ < kMostRounds) Plan();
     if (!planned_.empty()) return kGoesOn;
   }

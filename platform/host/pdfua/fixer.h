@@ -42,6 +42,7 @@ struct QPD_PDFUAFixer {
 
   bool hasBegun_ = false;
   int round_ = 0;
+  uint64_t editsBeforeRound_ = 0;
   std::set<host::Condition> failedAtFirst_;
   std::vector<host::Failure> failures_;
   /// The repairs of this round.

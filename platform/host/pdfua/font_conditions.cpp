@@ -169,6 +169,8 @@ class FontExamination {
     QPD_Object* encoding = dictionary_->Value("Encoding");
     if (descriptor_->GetInteger("Flags") & kFontSymbolic) {
       if (encoding) Fail(Condition::kSymbolEncoding);
+      // What the codes of such a font say is a guess as long as it is not written down.
+      if (!encoding && !dictionary_->GetStream("ToUnicode")) Fail(Condition::kNoUnicodeOfFont);
       if (tables.count == 0) Fail(Condition::kNoSymbolTable);
       if (tables.count > 1 && !tables.hasSymbols) Fail(Condition::kSeveralSymbolTables);
       return;

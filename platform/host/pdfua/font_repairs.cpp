@@ -132,7 +132,13 @@ void RepairUnicode(QPD_Document& document, const std::vector<Failure>& failures)
   std::set<QPD_Dictionary*> done;
   for (const Failure& failure : failures) {
     const UsedFont& used = fonts.All().at(failure.subject);
-    if (done.insert(failure.subject).second) WriteTexts(used, CharactersOfGlyphs(used.font->Face()));
+    if (!done.insert(failure.subject).second) continue;
+    const std::map<uint32_t, char32_t> characters = CharactersOfGlyphs(used.font->Face());
+    const auto gainsText = [&](uint32_t code) {
+      return !IsText(used.font->Unicode(code)) && characters.contains(used.font->Glyph(code));
+    };
+    if (!failure.subject->GetStream("ToUnicode") || std::ranges::any_of(used.codes, gainsText))
+      WriteTexts(used, characters);
   }
 }
 

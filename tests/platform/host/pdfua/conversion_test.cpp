@@ -65,7 +65,7 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
       {"loose cells and items", tree("TR(TD(0)) LI(LBody(1)) TOCI(2)"), "8222 8223 8224", ""},
       {"other things in a table and a list", tree("Table(P(0) TR(TH{/A << /O /Table /Scope /Row >>} P(1))) L(P(2))"),
        "8222 8223", ""},
-      {"a loose body of an item", tree("LBody(0)"), "8223", ""},
+      {"parts of lists that lack two elements around them", tree("LBody(0) L(Span(1))"), "8223", ""},
       {"a short row", tree("Table(TR(TD(0) TD(1)) TR(TD(2)))"), "8222", ""},
       {"headings", tree("H2(0) H4(1) H2(2)"), "8245 8246", ""},
       {"plain headings", tree("Sect(H(0) H(1)) H1(2)"), "8249 8250", ""},

@@ -66,6 +66,7 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
       {"a program that is none", right + "/Encoding /WinAnsiEncoding /FontDescriptor << /FontFile2 15 0 R >> >>",
        letters, "8308", "8308"},
       {"no font at all", "null", letters, "8308", "8308"},
+      {"symbols without text", right + "/FontDescriptor 10 0 R >>", letters, "8324 8325", "8324"},
       {"symbols whose names tell the text",
        right + "/Encoding << /Differences [65 /five 98 /one] >> /FontDescriptor 10 0 R >>", letters, "8322 8324",
        "8324"},
