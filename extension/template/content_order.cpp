@@ -1,6 +1,5 @@
 #include "extension/template/content_order.h"
 
-#include <algorithm>
 #include <map>
 #include <optional>
 #include <tuple>
@@ -46,7 +45,6 @@ class ReferenceSorter {
     for (const TagNode& kid : GetKids(*element))
       kid->GetKind() == kStructElement ? elements.push_back({Sort(kid), kid})
                                        : references.push_back({FindPlace(*kid), kid});
-    std::ranges::stable_sort(references, {}, &PlacedNode::place);
 
     Place first;
     TagNode previous;

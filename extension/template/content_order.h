@@ -1,12 +1,12 @@
-// Puts text that was tagged in any order into the order of the pages' content.
+// Puts the text of an element between the elements in it, such as that of a paragraph around its links.
 #pragma once
 
 #include "engine/tagtree/tag_tree.h"
 
 namespace accessibility_plugin {
 
-/// Within each element the references follow each other as their text is painted, and stand between the elements there
-/// as it does. Elements keep their order.
+/// Each reference goes in front of the first sibling element whose text is painted after its own. References and elements
+/// keep their order among themselves.
 void SortReferencesByContent(QPD_Document* document, lumarch::ITagTree& tree);
 
 }  // namespace accessibility_plugin

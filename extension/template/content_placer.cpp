@@ -3,9 +3,8 @@
 #include <algorithm>
 #include <functional>
 
-#include "core/application.h"
+#include "engine/content/provider_proxy.h"
 #include "engine/content/rects.h"
-#include "engine/order/order.h"
 #include "extension/template/content_order.h"
 #include "platform/interface/geometry.h"
 
@@ -15,8 +14,8 @@ namespace {
 
 /// How far outside of its box text is still found.
 constexpr float kMargin = 3;
-/// The same where it is taken from another box: a link must not take the blanks of the line above.
-constexpr float kMarginInOtherBox = 1;
+/// The same in or beside a larger box: a link must not take the blanks of the line above.
+constexpr float kMarginAtOtherBox = 1;
 
 float GetArea(const TemplateContentBox* one) { return FloatRectWidth(one->box) * FloatRectHeight(one->box); }
 
@@ -34,35 +33,32 @@ ContentPlacer::ContentPlacer(QPD_Document* target, lumarch::ITagTree& tree, cons
 }
 
 bool ContentPlacer::PlaceContentBoxes(const TemplateTagOptions& options, TemplateTagResult& counts) {
-  const bool isWhole =
-      std::ranges::all_of(boxes_, [&](const auto& page) { return PlacePage(page.second, options, counts); });
+  bool goesOn = true;
+  for (const auto& [pageIndex, boxes] : boxes_) {
+    TextClaims claims(lumarch::GetProviderProxy()->GetPage(target_, pageIndex), GetRepeatedBlock(blocks_, pageIndex));
+    goesOn = ClaimText(boxes, claims, options, counts);
+    claims.Tag(tree_);
+    if (!goesOn) break;
+  }
   SortReferencesByContent(target_, tree_);
-  return isWhole;
+  return goesOn;
 }
 
-bool ContentPlacer::PlacePage(Boxes boxes, const TemplateTagOptions& options, TemplateTagResult& counts) {
+bool ContentPlacer::ClaimText(Boxes boxes, TextClaims& claims, const TemplateTagOptions& options,
+                              TemplateTagResult& counts) {
+  lumarch::PageContentEdit edit(target_);
   std::ranges::stable_sort(boxes, std::greater(), GetArea);
-  for (auto next = boxes.begin(); next != boxes.end(); ++next) {
-    const auto overlaps = [&](const TemplateContentBox* earlier) {
-      return lumarch::GetGap(earlier->box, (*next)->box) < 0;
-    };
-    const bool isPlaced =
-        PlaceContentBox(**next, std::any_of(boxes.begin(), next, overlaps) ? kMarginInOtherBox : kMargin);
+  while (!boxes.empty()) {
+    const TemplateContentBox& box = *boxes.back();
+    boxes.pop_back();
+    const auto isNear = [&](const TemplateContentBox* larger) { return lumarch::GetGap(larger->box, box.box) < kMargin; };
+    const float margin = std::ranges::any_of(boxes, isNear) ? kMarginAtOtherBox : kMargin;
+    // Only text is looked for, which a figure need not have.
+    const bool isPlaced = claims.Claim(edit, FloatRectInflate(box.box, margin, margin), counterparts_[box.node]) || box.isFigure;
     ++(isPlaced ? counts.placedBoxes : counts.failedBoxes);
     if (!isPlaced && !options.continueOnFailure) return false;
   }
   return true;
-}
-
-bool ContentPlacer::PlaceContentBox(const TemplateContentBox& box, float margin) {
-  lumarch::IPDF_Order& order = *GetDocumentOrder(target_);
-  const auto page = order.GetPageIterator(box.pageIndex);
-  if (!page) return false;
-  const auto text = page->GetItemsInRect(FloatRectInflate(box.box, margin, margin), true, true);
-  // Only text is looked for, which a figure need not have.
-  if (text->GetItems().empty()) return box.isFigure;
-  return order.TagContentAs(box.isFigure ? lumarch::kTagAsFigure : lumarch::kTagAsParagraph, text,
-                            counterparts_[box.node], GetRepeatedBlock(blocks_, box.pageIndex));
 }
 
 void ContentPlacer::WrapRepeatedBlocks() {

@@ -4,11 +4,12 @@
 #include "extension/repeated_blocks.h"
 #include "extension/template/content_boxes.h"
 #include "extension/template/target_structure.h"
+#include "extension/template/text_claims.h"
 
 namespace accessibility_plugin {
 
 /// Boxes overlap: a link lies in its paragraph, and a paragraph that goes on in the next column covers others. So the
-/// larger ones of a page are placed first, and the smaller ones take their text back.
+/// smaller ones of a page have the first choice.
 ///
 /// All that it is made with must outlive it.
 class ContentPlacer {
@@ -25,8 +26,8 @@ class ContentPlacer {
  private:
   using Boxes = std::vector<const TemplateContentBox*>;
 
-  bool PlacePage(Boxes boxes, const TemplateTagOptions& options, TemplateTagResult& counts);
-  bool PlaceContentBox(const TemplateContentBox& box, float margin);
+  /// For the boxes of one page. False when it stopped at one that failed.
+  bool ClaimText(Boxes boxes, TextClaims& claims, const TemplateTagOptions& options, TemplateTagResult& counts);
   TagNode FindTopElementOfPage(int pageIndex) const;
 
   QPD_Document* target_;

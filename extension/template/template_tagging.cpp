@@ -3,7 +3,6 @@
 #include <exception>
 
 #include "common/document_access.h"
-#include "core/application.h"
 #include "engine/content/content_mgr.h"
 #include "engine/document/edit_scope.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"
@@ -64,7 +63,7 @@ TemplateTagStatus Apply(QPD_Document* templateDocument, QPD_Document* target, co
   if (!FindShownDocument(templateDocument) || !FindShownDocument(target)) return TemplateTagStatus::MissingDocument;
   const auto templateTree = lumarch::GetTagTreeToRead(templateDocument);
   if (!templateTree) return TemplateTagStatus::TemplateUntagged;
-  if (target == templateDocument || !PDFDocumentGetRoot(target) || !GetDocumentOrder(target))
+  if (target == templateDocument || !PDFDocumentGetRoot(target))
     return TemplateTagStatus::TargetNotReady;
 
   // Listeners hear of the target only, but may close any document.

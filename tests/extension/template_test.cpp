@@ -87,6 +87,17 @@ TEST_F(Template, ReplacesAllInOneStepThatCanBeUndone) {
   EXPECT_EQ(Outline(target), kOutline);
 }
 
+TEST_F(Template, KeepsTheOrderOfTextThatALargerBoxCoversInPart) {
+  const auto page = [](int first, int second) {
+    return Text("A wide line, and", 10, 100, first) + Text("the next one", 10, 80, first < 0 ? -1 : 2) +
+           Text("From here", 50, 20, second) + Text("to there", 150, 180, second < 0 ? -1 : 3);
+  };
+  QN_Document* target = Open({{page(-1, -1)}});
+  ASSERT_EQ(Apply({{page(0, 1)}, "/K " + Element("Sect", Element("P", "0 2") + Element("P", "1 3"))}, target),
+            TemplateTagStatus::Ok);
+  EXPECT_EQ(Outline(target), R"(Sect(Div("A wide line, andthe next one") Div("From hereto there")))");
+}
+
 TEST_F(Template, GivesOtherWordsAPlaceToo) {
   const Sample model = {{Text("A long first line", 10, 160, 0) + Text("A cell", 10, 60, 1), Text("More", 10, 160, 0)},
                         "/K " + Element("Document", Element("Sect", Element("P", "0") + Element("TD", "1")) +

@@ -1,6 +1,8 @@
 // Fixing failed rules from the checker panel, to the saved file.
 #include "common/drawing/highlights.h"
 #include "common/sibling_tables.h"
+#include "platform/interface/accessibility_rules.h"
+#include "tests/support/other_plugin.h"
 #include "tests/support/sibling_plugins.h"
 #include "tests/ui/checker/checker.h"
 
@@ -135,6 +137,18 @@ TEST_F(RuleFixes, FollowTheOwnerWhoTakesTheProtectionOff) {
   EXPECT_EQ(Fix(permission), "Accessibility permission flag - Failed");
   EXPECT_EQ(editor_.properties, std::vector<std::u16string>{u"Security"});
   document_->RemoveProtection();
+  EXPECT_EQ(Row(permission), "Accessibility permission flag - Passed");
+}
+
+TEST_F(RuleFixes, FollowAnotherPlugInThatTakesTheProtectionOff) {
+  const Path permission = {u"Document", u"Accessibility permission"};
+  OpenEncrypted("--extract=n --accessibility=n", "owner");
+  Check();
+  Fix(permission);
+  document_->Pdf()->RemoveEncryption();
+  test::Call(lumarch_extension::kRefreshCheckRule, document_->Pdf(), kTitleRule);
+  EXPECT_EQ(Row(permission), "Accessibility permission flag - Failed");
+  test::Call(lumarch_extension::kRefreshCheckRule, document_->Pdf(), kExtractionRule);
   EXPECT_EQ(Row(permission), "Accessibility permission flag - Passed");
 }
 

@@ -1,0 +1,44 @@
+#include "extension/template/text_claims.h"
+
+#include "engine/order/content_piece.h"
+#include "engine/order/text_cutter.h"
+#include "extension/page_text_entries.h"
+
+namespace accessibility_plugin {
+
+TextClaims::TextClaims(QPD_Page* page, const std::vector<lumarch::PageObjectLocation>& leftOut) : page_(page) {
+  for (const lumarch::PageObjectLocation& object : leftOut) claims_[{object.holder, object.position}] = 0;
+}
+
+bool TextClaims::Claim(lumarch::PageContentEdit& edit, const FloatRect& rect, const TagNode& element) {
+  lumarch::ContentPieces pieces = lumarch::FindPiecesInRect(page_, nullptr, rect, lumarch::TextChoice::kGlyphs);
+  std::erase_if(pieces, [](const lumarch::ContentPiece& piece) { return !piece.IsText(); });
+  if (pieces.empty()) return false;
+  std::erase_if(pieces, [&](const lumarch::ContentPiece& piece) { return claims_.contains({piece.list, piece.position}); });
+  for (const lumarch::PageObjectLocation& object : lumarch::CutOut(edit, page_, pieces))
+    claims_[{object.holder, object.position}] = elements_.size();
+  elements_.push_back(element);
+  return true;
+}
+
+void TextClaims::Tag(lumarch::ITagTree& tree) const {
+  struct Run {
+    size_t claim;
+    std::vector<lumarch::PageObjectLocation> objects;
+  };
+  std::vector<Run> runs;
+  for (const PageTextEntry& text : CollectPageTextEntries(page_)) {
+    const auto found = claims_.find({text.location.holder, text.location.position});
+    const size_t claim = found == claims_.end() ? 0 : found->second;
+    if (runs.empty() || runs.back().claim != claim) runs.push_back({claim, {}});
+    runs.back().objects.push_back(text.location);
+  }
+  for (const auto& [claim, objects] : runs) {
+    const TagNode& element = elements_[claim];
+    // The root holds no content itself.
+    const TagNode parent = element && element->IsRoot() ? AppendElement(tree, element, u"P") : element;
+    if (parent) tree.TagPageContent(objects, parent, parent->GetLastChild());
+  }
+}
+
+}  // namespace accessibility_plugin

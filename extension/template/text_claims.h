@@ -1,0 +1,35 @@
+// Shares the text of a page out among elements, before any of it is tagged.
+#pragma once
+
+#include <map>
+
+#include "engine/content/page_content_edit.h"
+#include "extension/elements.h"
+
+namespace accessibility_plugin {
+
+/// Text belongs to the element that claims it first. It is tagged once, when all claims are in: tagging moves what it
+/// joins together in the page's content, so text that changed hands would lose its order.
+class TextClaims {
+ public:
+  /// Nobody gets the objects that are left out.
+  TextClaims(QPD_Page* page, const std::vector<lumarch::PageObjectLocation>& leftOut);
+
+  /// The characters in the rectangle that are still free are cut out of their objects for the element. False when there
+  /// are none in it, free or not.
+  bool Claim(lumarch::PageContentEdit& edit, const FloatRect& rect, const TagNode& element);
+
+  /// Each element gets its text behind its last kid, in the order of the content. Claims do not share a reference.
+  void Tag(lumarch::ITagTree& tree) const;
+
+ private:
+  using Object = std::pair<QPD_PageObjectHolder*, uint64_t>;
+
+  QPD_Page* page_;
+  /// The element of each claim. The first is empty, for what nobody gets.
+  TagNodes elements_ = {nullptr};
+  /// Indexes into `elements_`.
+  std::map<Object, size_t> claims_;
+};
+
+}  // namespace accessibility_plugin
