@@ -44,12 +44,20 @@ class RectQuery {
     return FloatRectContainsPoint(rect_, centre.x, centre.y);
   }
 
+  /// Such a blank parts two words where the font has none. It lies where it is set.
+  void CollectBlankWithoutWidth(QPD_PageObject* text, ContentPiece piece) {
+    const auto [x, y] = MatrixTransformPoint(piece.matrix, {TextObjectGetPosX(text), TextObjectGetPosY(text)});
+    piece.rect = {x, y, x, y};
+    if (piece.last == 0 && IsBlank(text, 0) && FloatRectContainsPoint(rect_, x, y)) pieces_.push_back(piece);
+  }
+
   /// The first run of characters in the rectangle. Kerning in front of the text belongs to its first character.
   void CollectText(QPD_PageObject* text, const ContentPiece& whole) {
     // A text of blanks has no box of its own.
-    if (!Meets(HasExtent(whole.rect) ? whole.rect
-                                     : MeasureCharacters(text, 0, whole.last, whole.matrix, CharacterBox::kFont)))
-      return;
+    const FloatRect extent =
+        HasExtent(whole.rect) ? whole.rect : MeasureCharacters(text, 0, whole.last, whole.matrix, CharacterBox::kFont);
+    if (!HasExtent(extent)) return CollectBlankWithoutWidth(text, whole);
+    if (!Meets(extent)) return;
     const CharacterBox box = choice_ == TextChoice::kGlyphs ? CharacterBox::kGlyph : CharacterBox::kFont;
     const auto measure = [&](int i) { return MeasureCharacters(text, i, i, whole.matrix, box); };
     ContentPiece piece = whole;

@@ -5,8 +5,8 @@
 
 namespace accessibility_plugin {
 
-/// Each reference goes in front of the first sibling element whose text is painted after its own. References and elements
-/// keep their order among themselves.
+/// Each reference goes in front of the first sibling element whose text is painted after its own. References and
+/// elements keep their order among themselves.
 void SortReferencesByContent(QPD_Document* document, lumarch::ITagTree& tree);
 
 }  // namespace accessibility_plugin

@@ -51,10 +51,13 @@ bool ContentPlacer::ClaimText(Boxes boxes, TextClaims& claims, const TemplateTag
   while (!boxes.empty()) {
     const TemplateContentBox& box = *boxes.back();
     boxes.pop_back();
-    const auto isNear = [&](const TemplateContentBox* larger) { return lumarch::GetGap(larger->box, box.box) < kMargin; };
+    const auto isNear = [&](const TemplateContentBox* larger) {
+      return lumarch::GetGap(larger->box, box.box) < kMargin;
+    };
     const float margin = std::ranges::any_of(boxes, isNear) ? kMarginAtOtherBox : kMargin;
     // Only text is looked for, which a figure need not have.
-    const bool isPlaced = claims.Claim(edit, FloatRectInflate(box.box, margin, margin), counterparts_[box.node]) || box.isFigure;
+    const bool isPlaced =
+        claims.Claim(edit, FloatRectInflate(box.box, margin, margin), counterparts_[box.node]) || box.isFigure;
     ++(isPlaced ? counts.placedBoxes : counts.failedBoxes);
     if (!isPlaced && !options.continueOnFailure) return false;
   }

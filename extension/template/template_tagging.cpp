@@ -63,8 +63,7 @@ TemplateTagStatus Apply(QPD_Document* templateDocument, QPD_Document* target, co
   if (!FindShownDocument(templateDocument) || !FindShownDocument(target)) return TemplateTagStatus::MissingDocument;
   const auto templateTree = lumarch::GetTagTreeToRead(templateDocument);
   if (!templateTree) return TemplateTagStatus::TemplateUntagged;
-  if (target == templateDocument || !PDFDocumentGetRoot(target))
-    return TemplateTagStatus::TargetNotReady;
+  if (target == templateDocument || !PDFDocumentGetRoot(target)) return TemplateTagStatus::TargetNotReady;
 
   // Listeners hear of the target only, but may close any document.
   const HostHolder<DocumentKeeperRelease> keeper(DocumentKeeperNew(FindShownDocument(templateDocument)));

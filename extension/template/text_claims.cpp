@@ -1,5 +1,6 @@
 #include "extension/template/text_claims.h"
 
+#include "engine/content/rects.h"
 #include "engine/order/content_piece.h"
 #include "engine/order/text_cutter.h"
 #include "extension/page_text_entries.h"
@@ -14,7 +15,9 @@ bool TextClaims::Claim(lumarch::PageContentEdit& edit, const FloatRect& rect, co
   lumarch::ContentPieces pieces = lumarch::FindPiecesInRect(page_, nullptr, rect, lumarch::TextChoice::kGlyphs);
   std::erase_if(pieces, [](const lumarch::ContentPiece& piece) { return !piece.IsText(); });
   if (pieces.empty()) return false;
-  std::erase_if(pieces, [&](const lumarch::ContentPiece& piece) { return claims_.contains({piece.list, piece.position}); });
+  std::erase_if(pieces, [&](const lumarch::ContentPiece& piece) {
+    return claims_.contains({piece.list, piece.position});
+  });
   for (const lumarch::PageObjectLocation& object : lumarch::CutOut(edit, page_, pieces))
     claims_[{object.holder, object.position}] = elements_.size();
   elements_.push_back(element);
@@ -29,7 +32,9 @@ void TextClaims::Tag(lumarch::ITagTree& tree) const {
   std::vector<Run> runs;
   for (const PageTextEntry& text : CollectPageTextEntries(page_)) {
     const auto found = claims_.find({text.location.holder, text.location.position});
-    const size_t claim = found == claims_.end() ? 0 : found->second;
+    // A blank beyond the end of a line still parts it from the next.
+    const bool isFreeBlank = !text.isArtifact && !lumarch::HasExtent(text.box) && !runs.empty();
+    const size_t claim = found != claims_.end() ? found->second : isFreeBlank ? runs.back().claim : 0;
     if (runs.empty() || runs.back().claim != claim) runs.push_back({claim, {}});
     runs.back().objects.push_back(text.location);
   }

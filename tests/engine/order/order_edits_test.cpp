@@ -74,11 +74,12 @@ TEST_F(OrderEdits, LinesBecomeOneParagraph) {
 
 TEST_F(OrderEdits, BlankThatIsPaintedByItselfGoesWithItsWordsAndHasNoBox) {
   for (const bool byGlyphs : {false, true}) {
-    Open(Untagged("BT /F 12 Tf 50 100 Td (One) Tj 23 0 Td ( ) Tj 4 0 Td (two) Tj ET\n"));
+    Open(Untagged(
+        "BT /F 12 Tf 50 100 Td (One) Tj 23 0 Td ( ) Tj 4 0 Td (two) Tj 20 0 Td /F 0 Tf ( ) Tj /F 12 Tf (3) Tj ET\n"));
     const FloatRect line = {40, 90, 120, 120};
     ASSERT_TRUE(
         Order().TagSelectionAs(kTagAsParagraph, Order().GetPageIterator(0)->GetItemsInRect(line, byGlyphs, byGlyphs)));
-    EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"One two\"\n");
+    EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"One two 3\"\n");
     const auto rects =
         GetTagTreeManager().GetTagTree(document_->Pdf(), false, true)->GetRoot()->GetChild(0)->GetPageIndexes();
     for (const FloatRect& rect : rects.at(0)) EXPECT_TRUE(FloatRectContains(line, rect));
