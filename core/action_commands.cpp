@@ -124,18 +124,16 @@ int IsEnabled(void*) { return GetActivePdfDocument() != nullptr; }
 namespace reading_order {
 
 int Execute(void*, void*, int, uint32_t* status) {
-  if (!HasReadingOrderDialog()) return 0;
   theApp.ShowReadingOrderDialog();
   *status = kActionOpened;
   return 1;
 }
 
 void AfterRun(void*) {
-  const auto dialog = theApp.GetReadingOrderDialog(false);
-  if (dialog && dialog->IsVisible()) dialog->ShowDialog(false, true);
+  if (const auto dialog = GetVisibleReadingOrderDialog()) dialog->ShowDialog(false, true);
 }
 
-int IsEnabled(void*) { return HasReadingOrderDialog(); }
+int IsEnabled(void*) { return 1; }
 
 }  // namespace reading_order
 

@@ -2,6 +2,7 @@
 
 #include "core/application.h"
 #include "engine/content/content_mgr.h"
+#include "engine/document/running_edit.h"
 #include "platform/interface/annotation.h"
 #include "platform/interface/document.h"
 #include "platform/interface/page.h"
@@ -11,8 +12,7 @@
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 #include "platform/interface/struct_tree.h"
-#include "ui/order/order_panel.h"
-#include "ui/order/reading_order_tool_handler.h"
+#include "ui/order/order_changes.h"
 #include "ui/tags/tag_panel.h"
 
 namespace accessibility_plugin {
@@ -37,30 +37,11 @@ struct PlacedAnnotation {
   QPD_Dictionary* dictionary;
 };
 
-/// Keeps the Order panel from refreshing for every single step of a change.
-class DeferredOrderPanel {
- public:
-  explicit DeferredOrderPanel(QPD_Document* document) : document_(document) { SetDefer(true); }
-  ~DeferredOrderPanel() { SetDefer(false); }
-  DeferredOrderPanel(const DeferredOrderPanel&) = delete;
-  DeferredOrderPanel& operator=(const DeferredOrderPanel&) = delete;
-
- private:
-  // The change may open or close the view, so it is looked for each time.
-  void SetDefer(bool defer) {
-    if (COrderPanelView* view = theApp.GetOrderPanel()->FindOrderPanelView(document_, false)) {
-      view->SetDeferRefresh(defer);
-    }
-  }
-
-  QPD_Document* document_;
-};
-
 /// Form fields are tagged by a command of their own.
 void SyncTags(const PlacedAnnotation& annotation, bool removed) {
   const auto view = theApp.GetTagPanel()->FindView(annotation.pdfDocument);
   if (!view || HostBytes(PDFDictionaryGetString, annotation.dictionary, "Subtype") == "Widget") return;
-  const DeferredOrderPanel deferred(annotation.pdfDocument);
+  const lumarch::RunningEdit running(annotation.pdfDocument);
   view->AddAnnotationTags(annotation.dictionary, removed, PageGetPDFPage(annotation.page));
 }
 
@@ -70,8 +51,7 @@ void SyncContent(const PlacedAnnotation& annotation, QN_Page* page, lumarch::Con
   const auto root = content ? content->GetRootItem() : nullptr;
   const auto pageItem = root ? root->GetChild(pageIndex) : nullptr;
   if (pageItem) content->SyncAnnotation(pageItem, annotation.pdfAnnotation, change);
-  theApp.GetOrderPanel()->RefreshView(annotation.document, pageIndex);
-  theApp.GetReadingOrderTool()->ClearSelection();
+  NoteOrderOfPageChanged(annotation.document, pageIndex);
 }
 
 /// The structure refers to the annotation together with its page.

@@ -73,7 +73,10 @@ void CAccessibilityApp::DestroyPropertySheetOf(QN_Window* parent) {
 
 std::shared_ptr<CDlgReadingOrder> CAccessibilityApp::GetReadingOrderDialog(bool create) {
   AFX_MAINTAIN_STATE2 state;
-  if (!readingOrderDialog_ && create) readingOrderDialog_ = CreateReadingOrderDialog(AppGetMainFrame());
+  if (!readingOrderDialog_ && create) {
+    readingOrderDialog_ = std::make_shared<CDlgReadingOrder>(AppGetMainFrame());
+    readingOrderDialog_->Open(false);
+  }
   return readingOrderDialog_;
 }
 
@@ -84,8 +87,7 @@ void CAccessibilityApp::DestroyReadingOrderDialog() {
 }
 
 void CAccessibilityApp::ShowReadingOrderDialog() {
-  if (readingOrderDialog_ && readingOrderDialog_->IsVisible()) return;
-  if (const auto dialog = GetReadingOrderDialog(true)) dialog->ShowDialog(true, true);
+  if (!GetVisibleReadingOrderDialog()) GetReadingOrderDialog(true)->ShowDialog(true, true);
 }
 
 void CAccessibilityApp::ShowElementFinder() {
@@ -103,7 +105,7 @@ std::shared_ptr<CDlg_ElementFinder> CAccessibilityApp::GetElementFinder() {
 }
 
 std::vector<std::shared_ptr<Kivra::Dialog>> CAccessibilityApp::GetFloatingDialogs() {
-  return {GetElementFinder(), propertySheet_};
+  return {readingOrderDialog_, GetElementFinder(), propertySheet_};
 }
 
 DrawingTarget::DrawingTarget(HDC deviceContext, QPD_RenderDevice* device) {

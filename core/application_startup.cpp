@@ -84,6 +84,8 @@ void CAccessibilityApp::Init() {
 }
 
 void CAccessibilityApp::Cleanup() {
+  // Its place is one of the settings.
+  DestroyReadingOrderDialog();
   if (readingOrderTool_) readingOrderTool_->SaveChangedSettings();
   Withdraw();
   ReleaseExtensions();

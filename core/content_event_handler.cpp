@@ -9,7 +9,7 @@
 #include "platform/interface/holders.h"
 #include "platform/interface/page.h"
 #include "platform/interface/view.h"
-#include "ui/order/reading_order_tool_handler.h"
+#include "ui/order/order_changes.h"
 
 namespace accessibility_plugin {
 
@@ -33,7 +33,7 @@ void CContentEventHandler::OnPageContentChanged(QPD_Document* document, int page
   PtrArrayAdd(pages, PageGetPDFPage(page));
   PageRefreshContent(page, pages);
   DocumentSetChanged(shown);
-  theApp.GetReadingOrderTool()->ClearSelection();
+  NoteOrderOfPageChanged(shown, pageIndex);
   if (QN_PageView* pageView = FindPageView(shown, pageIndex)) PageViewRedraw(pageView, 0, 0, 0);
 }
 

@@ -15,8 +15,10 @@
 #include "platform/interface/view.h"
 #include "ui/checker/check_panel.h"
 #include "ui/content/element_finder.h"
+#include "ui/order/order_changes.h"
+#include "ui/order/order_overlay.h"
 #include "ui/order/order_panel.h"
-#include "ui/order/reading_order_dialog.h"
+#include "ui/order/reading_order_area_tool_handler.h"
 #include "ui/order/reading_order_tool_handler.h"
 #include "ui/properties/property_sheet_request.h"
 #include "ui/tags/tag_panel.h"
@@ -35,6 +37,7 @@ void OnReloaded(QN_Document* document) {
   // The structure may be another one now.
   lumarch::GetTagTreeManager().ReleaseTagTree(pdfDocument);
   lumarch::ReloadContentItems(pdfDocument);
+  NoteOrderOfDocumentChanged(document);
   theApp.GetTagPanel()->RefreshDocument(document);
   if (const auto finder = theApp.GetElementFinder()) finder->ClearResultOf(document);
 }
@@ -66,9 +69,9 @@ void OnResumed() {
 
 /// The highlights of the Order panel and its tool belong to no page view in particular.
 bool KeepsHighlights(QN_PageView* pageView) {
-  QPD_Document* pdfDocument = DocumentGetPDFDocument(DocViewGetDocument(PageViewGetDocView(pageView)));
-  COrderPanelView* orderView = pdfDocument ? theApp.GetOrderPanel()->FindOrderPanelView(pdfDocument, false) : nullptr;
-  return orderView && (orderView->IsShown() || theApp.GetReadingOrderTool()->IsCurrent());
+  QN_Document* document = PageViewGetDocument(pageView);
+  return theApp.GetOrderPanel()->FindView(DocumentGetPDFDocument(document)) &&
+         (CReadingOrderPanelToolHandler::IsShown(document) || theApp.GetReadingOrderTool()->IsCurrent());
 }
 
 int OnPageViewChanged(QN_PageView* pageView) {
@@ -90,6 +93,7 @@ void OnDeactivated(QN_Document* document) {
   CGeneralUtils::ClearHighlights(false);
   if (const auto finder = theApp.GetElementFinder()) finder->ClearResultOf(document);
   theApp.GetReadingOrderTool()->ClearSelection();
+  theApp.GetAreaTool()->ClearAreas();
   theApp.GetReadingOrderTool()->LeaveForHand();
   theApp.DestroyReadingOrderDialog();
   theApp.RefreshPropertySheet();

@@ -16,8 +16,7 @@
 #include "platform/interface/selection.h"
 #include "platform/interface/view.h"
 #include "ui/content/element_finder.h"
-#include "ui/order/order_panel.h"
-#include "ui/order/reading_order_tool_handler.h"
+#include "ui/order/order_changes.h"
 #include "ui/table/table_editor_tool_handler.h"
 #include "ui/tags/tag_panel.h"
 
@@ -30,13 +29,11 @@ namespace {
 using lumarch::IPDF_ContentItem;
 using lumarch::IPDF_DocContent;
 
-/// The models and views that exist for a document; any of them may be missing. Views are looked for each time, since
-/// they come and go with what is done to the panels.
+/// The models of a document while they follow an event; the content may be missing.
 struct DocumentModels {
   explicit DocumentModels(QN_Document* shown)
       : pdfDocument(DocumentGetPDFDocument(shown)),
         content(lumarch::GetContentMgr().GetDocContent(pdfDocument, false)) {}
-  COrderPanelView* OrderView() const { return theApp.GetOrderPanel()->FindOrderPanelView(pdfDocument, false); }
 
   QPD_Document* pdfDocument;
   std::shared_ptr<IPDF_DocContent> content;
@@ -49,8 +46,6 @@ std::vector<int> ToVector(QS_WordArray* array) {
   for (size_t i = 0; i < values.size(); ++i) values[i] = WordArrayGetAt(array, static_cast<int>(i));
   return values;
 }
-
-void RefreshOrderPanel(QN_Document* document) { theApp.GetOrderPanel()->RefreshDocument(document); }
 
 /// Structure nodes remember their pages, so the tree is read afresh.
 void RefreshTagTree(QN_Document* document) {
@@ -65,12 +60,10 @@ void ClearFinderResult(QN_Document*) {
 void OnInserted(QN_Document* document, uint32_t first, int count) {
   const DocumentModels models(document);
   RefreshTagTree(document);
-  if (models.content && count > 0) {
-    for (int i = 0; i < count; ++i) {
-      models.content->OnPagesChanged(static_cast<int>(first) + i, lumarch::kContentAdded);
-    }
-    RefreshOrderPanel(document);
+  for (int i = 0; models.content && i < count; ++i) {
+    models.content->OnPagesChanged(static_cast<int>(first) + i, lumarch::kContentAdded);
   }
+  NoteOrderOfDocumentChanged(document);
   theApp.GetTableEditorToolHandler()->LeaveOnChange(models.pdfDocument);
 }
 
@@ -84,7 +77,7 @@ void OnDeleted(QN_Document* document, QS_WordArray* indexes) {
     if (models.content) models.content->OnPagesChanged(index, lumarch::kContentRemoved);
   }
   if (removed.empty()) return;
-  RefreshOrderPanel(document);
+  NoteOrderOfDocumentChanged(document);
 }
 
 void OnReplaced(QN_Document* document, uint32_t, void*, QS_WordArray* indexes) {
@@ -95,7 +88,7 @@ void OnReplaced(QN_Document* document, uint32_t, void*, QS_WordArray* indexes) {
   for (const int index : replaced) {
     if (models.content) models.content->ReloadPageItem(index, 1);
   }
-  if (!replaced.empty()) RefreshOrderPanel(document);
+  if (!replaced.empty()) NoteOrderOfDocumentChanged(document);
   theApp.GetTableEditorToolHandler()->CloseTable();
 }
 
@@ -103,17 +96,16 @@ void OnExchanged(QN_Document* document, uint32_t from, uint32_t to) {
   const DocumentModels models(document);
   if (models.content) models.content->SwapPageItems(static_cast<int>(from), static_cast<int>(to));
   CGeneralUtils::ClearHighlights(true);
-  if (COrderPanelView* view = models.OrderView()) view->MovePageItem(static_cast<int>(from), static_cast<int>(to));
+  NoteOrderOfDocumentChanged(document);
 }
 
 void OnExchangedPairs(QN_Document* document, QS_DWordArray* from, QS_DWordArray* to) {
   const DocumentModels models(document);
   const int count = from && to ? std::min(DWordArrayGetSize(from), DWordArrayGetSize(to)) : 0;
-  if (!models.content || count < 1) return;
-  for (int i = 0; i < count; ++i) {
+  for (int i = 0; models.content && i < count; ++i) {
     models.content->SwapPageItems(static_cast<int>(DWordArrayGetAt(from, i)), static_cast<int>(DWordArrayGetAt(to, i)));
   }
-  RefreshOrderPanel(document);
+  NoteOrderOfDocumentChanged(document);
 }
 
 void OnMoved(QN_Document* document, uint32_t destination, QS_WordArray* indexes) {
@@ -125,23 +117,17 @@ void OnMoved(QN_Document* document, uint32_t destination, QS_WordArray* indexes)
     models.content->MoveItemToIndex(destination, pages);
   }
   CGeneralUtils::ClearHighlights(true);
-  if (COrderPanelView* view = models.OrderView()) view->InsertPageItems(destination, indexes);
+  NoteOrderOfDocumentChanged(document);
 }
 
 void OnLoaded(QN_Document* document, uint32_t index) {
   const DocumentModels models(document);
-  if (!models.content) return;
-  models.content->LoadPage(index);
-  RefreshOrderPanel(document);
+  if (models.content) models.content->LoadPage(index);
 }
 
 void OnReloaded(QN_Document* document, uint32_t index) {
-  const DocumentModels models(document);
-  theApp.GetTagPanel()->RefreshPage(models.pdfDocument, static_cast<int>(index));
-  if (!models.content) return;
   OnLoaded(document, index);
-  theApp.GetOrderPanel()->RefreshView(document, index);
-  theApp.GetReadingOrderTool()->ClearSelection();
+  RefreshPanelsOfPage(document, static_cast<int>(index));
 }
 
 std::shared_ptr<IPDF_ContentItem> FindPageItem(IPDF_DocContent& content, int pageIndex) {
@@ -186,17 +172,19 @@ void OnContentChanged(QN_PageView* pageView, QS_PtrArray* changes, int kind) {
   const DocumentModels models(document);
   theApp.GetTableEditorToolHandler()->LeaveOnChange(models.pdfDocument);
   const int pageIndex = PageViewGetPageIndex(pageView);
-  theApp.GetTagPanel()->RefreshPage(models.pdfDocument, pageIndex);
-  if (!models.content) return;
-  if (const auto pageItem = FindPageItem(*models.content, pageIndex)) {
+  if (const auto pageItem = models.content ? FindPageItem(*models.content, pageIndex) : nullptr) {
     SyncPageObjects(*models.content, pageItem, changes, kind);
   }
-  theApp.GetOrderPanel()->RefreshView(document, pageIndex);
-  theApp.GetReadingOrderTool()->ClearSelection();
+  RefreshPanelsOfPage(document, pageIndex);
   RedrawPageView(pageView);
 }
 
 }  // namespace
+
+void RefreshPanelsOfPage(QN_Document* document, int pageIndex) {
+  theApp.GetTagPanel()->RefreshPage(DocumentGetPDFDocument(document), pageIndex);
+  NoteOrderOfPageChanged(document, pageIndex);
+}
 
 void RegisterPageEvents() {
   _qn_page_event_callbacks_ pages;

@@ -16,9 +16,7 @@
 #include "platform/interface/text_page.h"
 #include "platform/interface/view.h"
 #include "platform/windows/files.h"
-#include "ui/order/order_panel.h"
-#include "ui/order/reading_order_tool_handler.h"
-#include "ui/tags/tag_panel.h"
+#include "ui/order/item_boxes.h"
 
 namespace accessibility_plugin {
 
@@ -103,9 +101,7 @@ void CAccessibilityProvider::RefreshPage(QPD_Document* document, int pageIndex, 
     pageViewSyncEnabled = true;
   }
   DocumentSetChanged(shown);
-  theApp.GetTagPanel()->RefreshPage(document, pageIndex);
-  theApp.GetOrderPanel()->RefreshView(shown, pageIndex);
-  theApp.GetReadingOrderTool()->ClearSelection();
+  RefreshPanelsOfPage(shown, pageIndex);
 }
 
 std::u16string CAccessibilityProvider::GetContentLabel(int kind) {
@@ -154,7 +150,8 @@ bool CAccessibilityProvider::IsRightToLeftUI() { return AppIsRightToLeftUI(); }
 void CAccessibilityProvider::UpdateOrderView(QPD_Document* document, int pageIndex,
                                              const std::map<int, FloatRect>& itemRects) {
   if (QN_PageView* pageView = FindPageView(FindShownDocument(document), pageIndex)) {
-    theApp.GetReadingOrderTool()->SetPageItemBoxes(pageView, itemRects);
+    ItemBoxes& boxes = PageBoxes::Of(pageView).cells = {};
+    for (const auto& [item, rect] : itemRects) boxes[item] = ToDeviceRect(pageView, rect);
   }
 }
 

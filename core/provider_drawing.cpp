@@ -15,6 +15,7 @@
 #include "platform/interface/holders.h"
 #include "platform/interface/view.h"
 #include "platform/kivra/values/kivra_utils.h"
+#include "ui/order/item_boxes.h"
 #include "ui/order/reading_order_tool_handler.h"
 #include "ui/table/table_render_options.h"
 
@@ -82,12 +83,12 @@ PathStyle GetTableStyle(int overlayKind) {
 
 void DrawContent(HDC deviceContext, QN_PageView* pageView, const std::list<OverlayRect>& rects) {
   std::vector<RECT> deviceRects;
-  CReadingOrderToolHandler::Boxes boxes;
+  ItemBoxes boxes;
   for (const OverlayRect& one : rects) {
     deviceRects.push_back(ToDeviceRect(pageView, one.rect));
     boxes[one.key] = deviceRects.back();
   }
-  theApp.GetReadingOrderTool()->SetShapeBoxes(pageView, std::move(boxes));
+  PageBoxes::Of(pageView).shapes = std::move(boxes);
   DrawTranslucentRect(deviceContext, deviceRects, GetOrderSettings().ContentColor, RGB(0, 0, 0));
 }
 
@@ -169,8 +170,7 @@ void CAccessibilityProvider::DrawLabeledRects(QPD_Document* document, int pageIn
   }
   std::map<int, OverlayText> texts;
   for (const OverlayLabel& label : labels) texts[label.key] = PlaceLabel(pageView, overlayKind, label);
-  theApp.GetReadingOrderTool()->SetLabelBoxes(pageView,
-                                              DrawLabelBoxesByKey(deviceContext_, texts, GetLabelColors(overlayKind)));
+  PageBoxes::Of(pageView).labels = DrawLabelBoxesByKey(deviceContext_, texts, GetLabelColors(overlayKind));
 }
 
 }  // namespace accessibility_plugin

@@ -9,9 +9,16 @@
 #include "ui/checker/alternate_text.h"
 #include "ui/export/export.h"
 #include "ui/order/reading_order_area_tool_handler.h"
-#include "ui/order/reading_order_dialog.h"
 
 namespace accessibility_plugin {
+
+namespace {
+
+AreaMode ToAreaMode(int command) {
+  return command == kSetArea ? AreaMode::kSetArea : command == kSetAreaOrder ? AreaMode::kSetOrder : AreaMode::kApply;
+}
+
+}  // namespace
 
 namespace {}  // namespace
 
@@ -38,7 +45,7 @@ void RunCommand(int command) {
     case kSetArea:
     case kSetAreaOrder:
     case kApplyAreas:
-      if (auto* tool = theApp.GetAreaTool()) tool->RunAreaCommand(command);
+      if (auto* tool = theApp.GetAreaTool()) tool->RunAreaCommand(ToAreaMode(command));
       return;
     case kExportAccessibleText:
       ExportActiveDocument(lumarch::ExportKind::kAccessibleText);
@@ -61,13 +68,12 @@ bool IsCommandEnabled(int command) {
     case kCheckReport:
       return IsActiveDocumentReadable();
     case kReadingOrder:
-      return HasReadingOrderDialog() && IsActiveDocumentEditable();
     case kAlternateText:
       return IsActiveDocumentEditable();
     case kSetArea:
     case kSetAreaOrder:
     case kApplyAreas:
-      return theApp.GetAreaTool() && theApp.GetAreaTool()->AreaCommandEnabled(command);
+      return theApp.GetAreaTool() && theApp.GetAreaTool()->AreaCommandEnabled(ToAreaMode(command));
     case kExportAccessibleText:
     case kExportXml:
       return IsExportAllowed();
@@ -77,9 +83,8 @@ bool IsCommandEnabled(int command) {
 
 bool IsCommandChecked(int command) {
   const CReadingOrderAreaToolHandler* tool = theApp.GetAreaTool();
-  if (!tool || !tool->GetTool() || !AppGetActiveDocument() || AppGetActiveTool() != tool->GetTool()) return false;
-  return (command == kSetArea && tool->GetMode() == AreaMode::kSetArea) ||
-         (command == kSetAreaOrder && tool->GetMode() == AreaMode::kSetOrder);
+  const bool isStep = command == kSetArea || command == kSetAreaOrder;
+  return isStep && tool && AppGetActiveDocument() && tool->IsCurrent() && tool->GetMode() == ToAreaMode(command);
 }
 
 }  // namespace accessibility_plugin

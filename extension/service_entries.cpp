@@ -52,7 +52,7 @@ void ExtClearDocumentStructure(QPD_Document* document) {
   lumarch::GetContentMgr().RemoveDocContent(document);
   RenewRows(theApp.GetContentPanel(), document);
   CReadingOrderPanelToolHandler* panel = theApp.GetOrderPanel();
-  if (const auto view = panel ? panel->FindOrderPanelView(document, false) : nullptr) view->ClearDocumentStructure();
+  if (const auto view = panel ? panel->FindView(document) : nullptr) view->ClearDocumentStructure();
 }
 
 bool ExtAutoTagDocument(QPD_Document* document) {

@@ -9,7 +9,7 @@ namespace accessibility_plugin {
 
 namespace {
 
-HINSTANCE__ resources = {.cursors = {101, 103, 104, 21001}};
+HINSTANCE__ resources = {.cursors = {kFrameCursor, kAddingCursor, kRemovingCursor, kOverBoxCursor}};
 
 std::map<int, HCURSOR> cursors;
 

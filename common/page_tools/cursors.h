@@ -15,6 +15,11 @@ HCURSOR LoadCachedCursor(int key, int resourceId);
 
 }  // namespace CGeneralUtils
 
+/// By their resource ids.
+enum ToolCursor : int { kFrameCursor = 101, kAddingCursor = 103, kRemovingCursor = 104, kOverBoxCursor = 21001 };
+
+inline HCURSOR LoadToolCursor(ToolCursor cursor) { return CGeneralUtils::LoadCachedCursor(cursor, cursor); }
+
 void DestroyCachedCursors();
 
 }  // namespace accessibility_plugin

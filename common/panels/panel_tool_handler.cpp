@@ -39,13 +39,6 @@ bool IPanelToolHandler::Unregister() {
   return true;
 }
 
-void IPanelToolHandler::RegisterWithoutView(const char* name) {
-  _qn_panel_callbacks_ record;
-  record.clientData = const_cast<char*>(name);
-  record.name = [](void* clientData) { return static_cast<const char*>(clientData); };
-  panel_ = AppRegisterPanel(&record);
-}
-
 bool PanelToolHandlerBody::Register() {
   using Body = PanelToolHandlerBody;
   _qn_panel_callbacks_ record;

@@ -25,9 +25,6 @@ class IPanelToolHandler {
   virtual uint32_t RefreshDocument(QN_Document*) { return 0; }
 
  protected:
-  /// Registers a panel that has no view, so that the host lists its name but never shows it.
-  void RegisterWithoutView(const char* name);
-
   QN_Panel* panel_ = nullptr;
 };
 

@@ -118,6 +118,7 @@ TEST(DocumentAccess, RibbonShowsTheModeOfTheAreaTool) {
   QN_RibbonBar& ribbon = editor.Application().ribbon;
   const auto checked = [&](const char* name) { return ribbon.Find(name)->IsChecked(); };
   EXPECT_FALSE(checked("Accessibility_Area_SetArea"));
+  editor.Expect(u"Draw a rectangle");
   editor.Application().tools.Activate(theApp.GetAreaTool()->GetTool());
   EXPECT_TRUE(checked("Accessibility_Area_SetArea"));
   EXPECT_FALSE(checked("Accessibility_Area_SetOrder"));

@@ -22,8 +22,6 @@
 #include "ui/checker/pdfua_structure.h"
 #include "ui/content/content_panel.h"
 #include "ui/order/order_panel.h"
-#include "ui/order/reading_order_area_tool_handler.h"
-#include "ui/order/reading_order_tool_handler.h"
 #include "ui/tags/tag_panel.h"
 
 namespace accessibility_plugin {
@@ -78,8 +76,6 @@ bool OnFixerStructureChanged() {
 /// What showed pages or structure as they were.
 void RefreshViews(QN_Document* document) {
   lumarch::ReloadContentItems(DocumentGetPDFDocument(document));
-  if (CReadingOrderToolHandler* tool = theApp.GetReadingOrderTool()) tool->ClearSelection();
-  theApp.GetAreaTool()->ClearAreas();
   for (IPanelToolHandler* panel :
        {static_cast<IPanelToolHandler*>(theApp.GetContentPanel()),
         static_cast<IPanelToolHandler*>(theApp.GetOrderPanel()), static_cast<IPanelToolHandler*>(theApp.GetTagPanel())})

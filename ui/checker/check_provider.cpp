@@ -1,5 +1,6 @@
 #include "ui/checker/check_provider.h"
 
+#include "common/help_links.h"
 #include "common/preferences.h"
 #include "common/translation.h"
 #include "engine/check/check.h"
@@ -9,18 +10,6 @@
 #include "ui/checker/rule_catalogue.h"
 
 namespace accessibility_plugin {
-
-namespace {
-
-/// The help knows the editor by other names.
-std::u16string GetHelpProduct() {
-  const std::string name = HostBytes(AppGetName);
-  if (name == "Velto TandrelPDF" || name == "Orbisk") return u"tandrel";
-  if (name == "Pellin" || name == "Dravel") return u"reader";
-  return {};
-}
-
-}  // namespace
 
 std::u16string CAccessibilityCheckProvider::GetReportText(uint32_t textId) {
   static constexpr const char16_t* kKeys[] = {u"IDS_STR_ACCREPORT_RIBBON_TITTLE",
@@ -76,10 +65,9 @@ std::u16string CAccessibilityCheckProvider::GetStatusText(uint32_t state) {
 std::u16string CAccessibilityCheckProvider::GetGeneratorLink(const std::u16string& key) {
   const std::u16string base = HostText(AppExtGetLinkBase, u"csh");
   if (base.empty()) return {};
-  const std::u16string version = HostText(AppGetVersion);
   const std::u16string language = HostText(LocaleGetLanguageName);
   std::u16string link = base + u"/csh/q/product/" + GetHelpProduct() + u"/id/Accessibility_Check_Report/language/" +
-                        language + u"/version/" + version.substr(0, version.rfind(u'.'));
+                        language + u"/version/" + GetHelpVersion();
   if (!key.empty()) link += u"/" + key;
   AppExtOpenLink(link.c_str(), u"Lumarch->CheckProvider::GetGeneratorLink");
   return link;

@@ -1,27 +1,53 @@
-// The page tool that tags a page by areas.
+// The page tool that orders a page by areas.
 #pragma once
 
+#include <optional>
+
 #include "common/page_tools/page_tool.h"
+#include "ui/order/page_areas.h"
 
 namespace accessibility_plugin {
 
-enum class AreaMode { kSetArea = 0, kSetOrder = 1 };
+/// The three steps, each with its button in the ribbon.
+enum class AreaMode { kSetArea, kSetOrder, kApply };
 
-/// The tool "AccessibilityAreaTool". Its ribbon buttons have the indexes 6 (set areas), 7 (set their order) and 8
-/// (apply).
+/// The tool "AccessibilityAreaTool": the user draws areas, clicks them in the order in which they are to be read, and
+/// applies that order. All areas lie on one page of the active document, and there are none while another tool is
+/// current.
 class CReadingOrderAreaToolHandler : public CPageTool {
  public:
   CReadingOrderAreaToolHandler() : CPageTool("AccessibilityAreaTool", ToolListing::kByName) {}
 
-  AreaMode GetMode() const { return mode_; }
-  bool AreaCommandEnabled(int button);
-  /// Makes the tool active, or changes its mode.
-  void RunAreaCommand(int button);
-  /// Forgets all that was drawn.
+  AreaMode GetMode() const { return areas_.IsOrdering() ? AreaMode::kSetOrder : AreaMode::kSetArea; }
+  bool AreaCommandEnabled(AreaMode mode) const;
+  /// Goes to that step; to the first one when the tool is not current yet.
+  void RunAreaCommand(AreaMode mode);
+  /// Forgets all that was drawn, and begins with the first step again.
   void ClearAreas();
 
  private:
-  AreaMode mode_ = AreaMode::kSetArea;
+  void OnActivate() override;
+  void OnDeactivate() override { ClearAreas(); }
+  void OnDocumentClosing(QN_Document* document) override;
+  bool OnButtonDown(QN_PageView* pageView, IntPoint point) override;
+  bool OnButtonUp(QN_PageView* pageView, IntPoint point) override;
+  bool OnMouseMove(QN_PageView* pageView, IntPoint point) override;
+  bool OnContextMenu(QN_PageView*, IntPoint) override { return true; }
+  bool OnKeyDown(int virtualKey) override;
+  void OnDraw(const ToolCanvas& canvas) override;
+
+  void BeginOrdering();
+  void ApplyOrder();
+  void AddDraggedArea();
+  /// When the point is on a handle of the selected area: the corner that stays while that handle is dragged.
+  std::optional<IntPoint> FindOppositeCorner(IntPoint point) const;
+  HCURSOR ChooseCursor(IntPoint point) const;
+
+  PageAreas areas_;
+  /// Null until the first press.
+  QN_PageView* areaPageView_ = nullptr;
+  /// The drag that goes on takes the place of the selected area.
+  bool isResizing_ = false;
 };
 
 }  // namespace accessibility_plugin

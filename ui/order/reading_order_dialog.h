@@ -1,31 +1,52 @@
 // The floating dialog of the reading order.
 #pragma once
 
+#include <functional>
 #include <memory>
 
-#include "platform/interface/types.h"
+#include "common/dialogs/modeless_dialog.h"
+#include "engine/order/order.h"
+#include "ui/order/reading_order_settings.h"
 
 namespace accessibility_plugin {
 
-/// Modeless; there is one at a time.
-class CDlgReadingOrder {
+/// Offers as buttons what the reading-order tool does with its selection, and the tool's settings; it keeps nothing
+/// itself. The application owns one at a time. What the user does to close it only hides it.
+class CDlgReadingOrder : public CModelessDialog {
  public:
-  virtual ~CDlgReadingOrder() = default;
+  explicit CDlgReadingOrder(HWND parent) : CModelessDialog(u"dlg_readingorder.ui.qx", parent) {}
 
-  virtual bool IsVisible() = 0;
-  /// Shows the dialog at its place and makes the reading-order tool active, or hides it; with `refresh` its controls
-  /// are brought up to date.
-  virtual void ShowDialog(bool show, bool refresh) = 0;
-  virtual void EnableTableEditorButton(bool enable) = 0;
-  virtual void Close() = 0;
+  /// Shows the dialog where it was last and makes the reading-order tool current, or hides it and leaves that tool.
+  /// With `refresh` its controls are brought up to date.
+  void ShowDialog(bool show, bool refresh);
+  /// False disables the button of the table editor too.
+  void EnableTagButtons(bool enable);
+  void EnableTableEditorButton(bool enable);
+  void UpdateDisplayControls();
+
+ private:
+  using Color = uint32_t ReadingOrderSettings::*;
+
+  void Fill() override;
+  void OnDismissed() override { ShowDialog(false, true); }
+  void OnClosing() override { SaveDialogPosition(); }
+  void OnThemeChanged(bool) override { UpdateToolButtonImage(); }
+
+  void OnClick(const char16_t* button, std::function<void()> command);
+  void ConnectDisplayControls();
+  void UpdateColorButtons();
+  void UpdateToolButtonImage();
+  void LoadDialogPosition();
+  void SaveDialogPosition();
+
+  void TagSelectionAs(lumarch::OrderTagType type);
+  void OpenTableEditorForSelection();
+  void PickColor(const char16_t* button, Color color);
 };
 
-/// Shows a new dialog unless one is visible, or ends the visible one.
+/// Empty when there is no dialog, or it is hidden.
+std::shared_ptr<CDlgReadingOrder> GetVisibleReadingOrderDialog();
+/// Shows a new dialog unless one is visible, or hides and ends the visible one.
 void ShowReadingOrderDialog(bool show);
-
-/// False while this build has no such dialog: its command is disabled then.
-bool HasReadingOrderDialog();
-/// Shows a new dialog.
-std::shared_ptr<CDlgReadingOrder> CreateReadingOrderDialog(QN_Window* parent);
 
 }  // namespace accessibility_plugin

@@ -11,8 +11,8 @@
 #include "platform/interface/panel_manager.h"
 #include "platform/interface/view.h"
 #include "ui/content/content_panel.h"
+#include "ui/order/order_changes.h"
 #include "ui/order/order_panel.h"
-#include "ui/order/reading_order_area_tool_handler.h"
 #include "ui/order/reading_order_tool_handler.h"
 #include "ui/table/table_editor_tool_handler.h"
 #include "ui/tags/tag_panel.h"
@@ -41,7 +41,7 @@ std::shared_ptr<CTagPanelView> FindView(QPD_Document* document) { return theApp.
 
 /// Most elements name no page, and some reach over several.
 void NotePagesOf(QPD_Document* document, const TagNode& node) {
-  if (!theApp.GetOrderPanel()->FindOrderPanelView(document, false)) return;
+  if (!theApp.GetOrderPanel()->FindView(document) && !theApp.GetReadingOrderTool()->HasSelection()) return;
   TagNodes references;
   CollectContentReferences(node, references);
   for (const TagNode& reference : references) Followed(document).changedPages.insert(reference->GetPageIndex());
@@ -51,7 +51,7 @@ void FlushOrderRefresh(QPD_Document* document) {
   QN_Document* shown = FindShownDocument(document);
   if (!shown) return;
   for (const int page : std::exchange(Followed(document).changedPages, {})) {
-    theApp.GetOrderPanel()->RefreshView(shown, page);
+    NoteOrderOfPageChanged(shown, page);
   }
 }
 
@@ -60,8 +60,7 @@ void LeaveTableEditor(QPD_Document* document) { theApp.GetTableEditorToolHandler
 void RefreshPanels(QN_Document* document) {
   theApp.GetTagPanel()->RefreshDocument(document);
   theApp.GetContentPanel()->RefreshDocument(document);
-  theApp.GetOrderPanel()->RefreshDocument(document);
-  theApp.GetReadingOrderTool()->ClearSelection();
+  NoteOrderOfDocumentChanged(document);
 }
 
 }  // namespace
@@ -90,8 +89,6 @@ void CTagEventHandler::OnAfterMoveNode(QPD_Document* document, const Node&, cons
   if (const auto view = FindView(document)) view->PlaceItemOfNode(moved, formerParent_.lock());
   NotePagesOf(document, moved);
   RefreshOrderAfterEdit(document);
-  CReadingOrderToolHandler* tool = theApp.GetReadingOrderTool();
-  lumarch::RunAfterEdit(document, tool, [tool] { tool->ClearSelection(); });
 }
 
 void CTagEventHandler::OnAfterModifyNode(QPD_Document* document, const Node& node, uint32_t) {

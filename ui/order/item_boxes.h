@@ -1,0 +1,31 @@
+// Where the overlay of the reading order drew the items of each page, so that a click finds them.
+#pragma once
+
+#include <map>
+#include <optional>
+
+#include "platform/interface/types.h"
+
+namespace accessibility_plugin {
+
+/// Device rectangles by the index of their order item.
+using ItemBoxes = std::map<int, IntRect>;
+
+/// Of one page view. They are kept in the record of its document, from one painting to the next.
+struct PageBoxes {
+  static PageBoxes& Of(QN_PageView* pageView);
+  static void ForgetAll(QN_Document* document);
+
+  /// The item that a click at the point selects.
+  std::optional<int> HitTestItemBox(IntPoint point) const;
+  /// The item whose content lies at the point.
+  std::optional<int> HitTestShapeBox(IntPoint point) const;
+
+  /// Around the items in tables, which can be clicked anywhere.
+  ItemBoxes cells;
+  ItemBoxes labels;
+  /// Around all items.
+  ItemBoxes shapes;
+};
+
+}  // namespace accessibility_plugin

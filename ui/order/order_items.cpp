@@ -1,0 +1,90 @@
+#include "ui/order/order_items.h"
+
+#include <algorithm>
+#include <functional>
+#include <optional>
+
+#include "common/document_access.h"
+#include "core/application.h"
+#include "engine/document/edit_scope.h"
+#include "platform/interface/document.h"
+#include "platform/interface/view.h"
+#include "ui/order/reading_order_tool_handler.h"
+#include "ui/tags/tag_panel.h"
+
+namespace accessibility_plugin {
+
+using lumarch::IPDF_Order;
+
+namespace {
+
+/// The panels follow when all of the edit is done.
+bool EditOrder(QPD_Document* document, const std::function<bool(IPDF_Order& order)>& edit) {
+  IPDF_Order* order = CGeneralUtils::CanEditPdfDocument(document) ? GetDisplayedOrder(document) : nullptr;
+  if (!order) return false;
+  const auto tags = theApp.GetTagPanel()->FindView(document);
+  std::optional<CTreePanelView::UpdateLock> lock;
+  if (tags) lock.emplace(*tags);
+  const lumarch::EditScope step(document);
+  return edit(*order);
+}
+
+}  // namespace
+
+ItemsByPage GroupByPage(const SelectedItems& items) {
+  ItemsByPage pages;
+  for (const SELECTITEM& one : items) pages[one.page].push_back(one.item);
+  return pages;
+}
+
+IPDF_Order* GetDisplayedOrder(QPD_Document* document) {
+  IPDF_Order* order = document ? GetDocumentOrder(document) : nullptr;
+  if (order) order->SetDisplayOptions(theApp.GetReadingOrderTool()->GetDisplayOptions());
+  return order;
+}
+
+std::unique_ptr<lumarch::IPDF_OrderDataiterator> GetDisplayedPage(QPD_Document* document, int pageIndex) {
+  IPDF_Order* order = GetDisplayedOrder(document);
+  return order ? order->GetPageIterator(pageIndex) : nullptr;
+}
+
+std::unique_ptr<lumarch::IPDF_OrderDataiterator> GetDisplayedPage(QN_PageView* pageView) {
+  return GetDisplayedPage(DocumentGetPDFDocument(PageViewGetDocument(pageView)), PageViewGetPageIndex(pageView));
+}
+
+bool TagItemsAs(QPD_Document* document, lumarch::OrderTagType type, const SelectedItems& items) {
+  return EditOrder(document, [&](IPDF_Order& order) {
+    return std::ranges::all_of(GroupByPage(items),
+                               [&](const auto& page) { return order.TagPageItemsAs(page.first, type, page.second); });
+  });
+}
+
+bool TagContentAs(QPD_Document* document, lumarch::OrderTagType type, const IPDF_Order::Selection& content) {
+  return EditOrder(document, [&](IPDF_Order& order) { return order.TagSelectionAs(type, content); });
+}
+
+void DeleteStructureOfItems(QPD_Document* document, const SelectedItems& items) {
+  EditOrder(document, [&](IPDF_Order& order) {
+    for (const auto& [page, ofPage] : GroupByPage(items)) order.ClearStructureOfItems(ofPage, page);
+    return true;
+  });
+}
+
+void ClearStructureOfPages(QPD_Document* document, const std::set<int>& pages) {
+  EditOrder(document, [&](IPDF_Order& order) {
+    for (const int page : pages) order.ClearStructure(page);
+    return true;
+  });
+}
+
+bool MoveItemsBehind(QPD_Document* document, int pageIndex, const std::vector<int>& items, int target) {
+  return EditOrder(document, [&](IPDF_Order& order) {
+    return order.MoveItems(pageIndex, items, target) != lumarch::kOrderUnchanged;
+  });
+}
+
+bool ReadAreasInOrder(QPD_Document* document, int pageIndex, const std::vector<FloatRect>& areas) {
+  return EditOrder(document, [&](IPDF_Order& order) { return order.RetagSelection(pageIndex, areas); });
+}
+
+}  // namespace accessibility_plugin

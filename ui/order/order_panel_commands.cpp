@@ -1,0 +1,90 @@
+// The menu of the Order panel, and the edits that its rows allow.
+#include <set>
+
+#include "common/dialogs/command_menu.h"
+#include "common/dialogs/progress_bar.h"
+#include "common/translation.h"
+#include "core/application.h"
+#include "engine/document/edit_scope.h"
+#include "platform/interface/pdf_document.h"
+#include "ui/order/order_menu_entries.h"
+#include "ui/order/order_panel_view.h"
+#include "ui/order/reading_order_dialog.h"
+#include "ui/order/reading_order_tool_handler.h"
+
+namespace accessibility_plugin {
+
+using Kivra::TreeItem;
+
+namespace {
+
+/// The items are in ascending order.
+bool FollowAlready(const std::vector<int>& items, int target) {
+  return items.front() == target + 1 && items.back() == target + static_cast<int>(items.size());
+}
+
+}  // namespace
+
+void COrderPanelView::ShowContextMenu(TreeItem) {
+  CommandMenu menu(GetDocument());
+  if (CanEdit()) AddDialogEntry(menu, GetVisibleReadingOrderDialog() != nullptr);
+  AddDisplayEntries(menu);
+  menu.AddSeparator();
+  if (CanDeleteSelection()) menu.Add(u"IDS_STR_ORDER_MENU_DELETE_STRUCTURE", [this] { DeleteSelection(); });
+  if (CanCutSelection()) menu.Add(u"IDS_STR_MENU_CUT", [this] { CutSelection(); });
+  if (CanPaste(Placement::kBeside)) menu.Add(u"IDS_STR_MENU_PASTE", [this] { Paste(Placement::kBeside); });
+  if (CanEdit()) menu.Add(u"IDS_STR_ORDER_MENU_CLEAR_PAGE_STRUCTURE", [this] { ClearPageStructure(); });
+  menu.AddSeparator();
+  if (CanEdit() && IsOnItem()) {
+    AddTagEntries(menu, [this](lumarch::OrderTagType type) {
+      TagItemsAs(GetDocument(), type, GetItems(GetTree().GetSelectedItems()));
+    });
+  }
+  menu.Show(GetHandle());
+}
+
+bool COrderPanelView::CanMove(const RowMove& move) {
+  const TREEITEMDATA target = GetData(move.target);
+  if (target.kind != (move.placement == Placement::kInto ? TREEITEMDATA::kPage : TREEITEMDATA::kItem)) return false;
+  const std::vector<int> items = GroupByPage(GetItems(move.rows))[target.page];
+  if (items.size() != move.rows.size()) return false;
+  if (move.isPaste) return true;
+  lumarch::IPDF_Order* order = GetDisplayedOrder(GetDocument());
+  return order && !FollowAlready(items, target.index) &&
+         order->CanMoveItems({{target.page, items}}, target.page, target.index);
+}
+
+bool COrderPanelView::Move(const RowMove& move) {
+  const TREEITEMDATA target = GetData(move.target);
+  return MoveItemsBehind(GetDocument(), target.page, GroupByPage(GetItems(move.rows))[target.page], target.index);
+}
+
+void COrderPanelView::Delete(const TreeItems& rows) { DeleteStructureOfItems(GetDocument(), GetItems(rows)); }
+
+void COrderPanelView::ClearPageStructure() {
+  if (!ConfirmClearing(GetDocument())) return;
+  std::set<int> pages;
+  for (const TreeItem row : GetTree().GetSelectedItems()) {
+    if (GetData(row).kind == TREEITEMDATA::kDocument) return ClearDocumentStructure();
+    pages.insert(GetData(row).page);
+  }
+  theApp.GetReadingOrderTool()->ClearPageStructure(pages, GetDocument());
+}
+
+void COrderPanelView::ClearDocumentStructure() {
+  constexpr int kAllPagesDone = 98;
+  if (!CanEdit()) return;
+  const auto self = Hold<COrderPanelView>();
+  const lumarch::EditScope step(GetDocument());
+  ProgressBar bar(GetDocument(), ProgressBar::kConversion);
+  bar.SetText(Translate(u"IDS_STR_CLEARDOC"));
+  if (!bar.GoesOn() || !bar.MoveTo(0)) return;
+  const int count = PDFDocumentGetPageCount(GetDocument());
+  for (int page = 0; page < count; ++page) {
+    ClearStructureOfPages(GetDocument(), {page});
+    if (!bar.MoveTo(kAllPagesDone * (page + 1) / count)) return;
+  }
+  bar.MoveTo(ProgressBar::kFull);
+}
+
+}  // namespace accessibility_plugin

@@ -1,0 +1,53 @@
+// The context menu of the reading-order tool on a page.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "common/dialogs/command_menu.h"
+#include "common/dialogs/modal_dialog.h"
+#include "engine/order/order.h"
+
+namespace accessibility_plugin {
+
+class CReadingOrderToolHandler;
+
+/// Lives for one click. Figure, form field and table are looked for among the selected items, else in the framed
+/// content, else under the pointer; each command gets what was found for it and nothing is kept.
+class CReadingOrderMenu {
+ public:
+  /// The point is in device space.
+  CReadingOrderMenu(CReadingOrderToolHandler& tool, QN_PageView* pageView, IntPoint point);
+
+  /// Returns when the chosen command has run.
+  void PopupMenu();
+
+ private:
+  using Node = lumarch::IPDF_Order::Node;
+
+  void AddEditEntries(MenuEntries& menu);
+  /// The items that the menu is about; no value when it is about framed content.
+  std::optional<std::vector<int>> GetSubjectItems() const;
+  QPD_FormField* FindFormField() const;
+  Node FindAltTextElement() const;
+  bool IsSelectionOnPage() const;
+  Node FindTableElement() const;
+
+  void EditFormFieldText(QPD_FormField* field);
+  void EditAlternateText(const Node& figure);
+  void OpenTableEditor(const Node& table);
+  void EditTableSummary(const Node& table);
+  void ClearPageStructure();
+  /// The floating dialog is away meanwhile. True when the user has confirmed, and the document is still there.
+  bool RunAlone(CModalDialog& dialog);
+
+  CReadingOrderToolHandler& tool_;
+  QN_PageView* const pageView_;
+  const IntPoint point_;
+  const int pageIndex_;
+  const lumarch::DocumentReference document_;
+  const std::unique_ptr<lumarch::IPDF_OrderDataiterator> page_;
+};
+
+}  // namespace accessibility_plugin
