@@ -91,8 +91,14 @@ void CTagEventHandler::OnAfterMoveNode(QPD_Document* document, const Node&, cons
   RefreshOrderAfterEdit(document);
 }
 
-void CTagEventHandler::OnAfterModifyNode(QPD_Document* document, const Node& node, uint32_t) {
-  const auto view = IsFollowed(document, node) ? FindView(document) : nullptr;
+void CTagEventHandler::OnAfterModifyNode(QPD_Document* document, const Node& node, uint32_t changeKind) {
+  if (!IsFollowed(document, node)) return;
+  if (changeKind == lumarch::kTagTypeChanged) {
+    // The types decide which content the Order panel shows as one block.
+    NotePagesOf(document, node);
+    RefreshOrderAfterEdit(document);
+  }
+  const auto view = FindView(document);
   if (!view || !view->UpdateItemOfNode(node) || document != GetActivePdfDocument()) return;
   theApp.ShowPropertySheet({PropertySheetRequest::kUpdate, PropertySheetRequest::kTagsPanel, node});
   // The overlay names types and alternate texts.

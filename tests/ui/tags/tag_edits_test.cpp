@@ -189,6 +189,17 @@ TEST_F(TagEdits, MarkTheDocumentAsTaggedOrNot) {
   EXPECT_TRUE(Has(Saved("qpdf --qdf", "-"), "/Marked false"));
 }
 
+TEST_F(TagEdits, HaveTheReadingOrderDialogOutOfTheWayOfTheClassMap) {
+  Open();
+  tags_->Choose(Root(), u"Reading Order...");
+  editor_.Script().Then([&](Kivra::Person& person) {
+    EXPECT_FALSE(editor_.IsShown(u"dlg_readingorder"));
+    person.Close();
+  });
+  tags_->Choose(Root(), u"Edit Class Map...");
+  EXPECT_TRUE(editor_.IsShown(u"dlg_readingorder"));
+}
+
 TEST_F(TagEdits, AreOfferedWhereTheyApply) {
   const std::string end = "Edit Class Map...|Edit Role Map...|-|Tag Annotations|*Document is Tagged PDF|-|";
   const std::string view =

@@ -1,7 +1,10 @@
 // What the Tags panel shows, and how it follows the document.
+#include <set>
+
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "tests/support/blank_pages.h"
+#include "tests/support/random_order_series.h"
 #include "tests/ui/tags/tags_test.h"
 #include "ui/tags/tag_event_handler.h"
 
@@ -111,6 +114,36 @@ TEST_F(TagRows, StayOpenAndSelectedWhenPagesChange) {
   EXPECT_EQ(tags_->Selection(), "Other|");
   document_->DeletePages({2});
   EXPECT_EQ(FindStaleTagRows(*document_), "");
+}
+
+TEST_F(TagRows, ChangeTheirIconsWithTheTheme) {
+  Open();
+  const auto icon = [&](const char16_t* row) { return tags_->Tree().GetItemImage(Row({row})); };
+  tags_->Choose(Row({u"<H1>"}), u"Cut");
+  const int usual = tags_->Tree().GetItemImage(Row()), grey = icon(u"<H1>");
+  EXPECT_EQ(std::set({usual, grey, icon(u"<P>"), icon(u"<Sect>")}).size(), 4u);
+  editor_.Application().SetTheme(QN_Theme::kDark);
+  EXPECT_TRUE(View().IsDark());
+  EXPECT_EQ(std::set({usual, grey, tags_->Tree().GetItemImage(Row()), icon(u"<H1>")}).size(), 4u);
+  editor_.Application().SetTheme(QN_Theme::kLight);
+  EXPECT_EQ(icon(u"<H1>"), grey) << "each image is loaded once";
+}
+
+TEST_F(TagRows, AreFollowedByTheOrderPanelAlsoWhereTheyNameNoPage) {
+  Open();
+  const auto readOrder = [&] {
+    const PanelUser order(editor_, "ShowHideOrder");
+    for (const char16_t* page : {u"Page 1", u"Page 2"}) order.Tree().ExpandItem(order.Row({u".pdf", page}));
+    return order.Print();
+  };
+  const std::string before = readOrder();
+  ASSERT_NE(before.find("Four"), std::string::npos);
+  tags_.emplace(editor_, "ShowHideTags");
+  tags_->Rename(Row(), u"<Table>");
+  EXPECT_NE(readOrder(), before) << "a table is one block";
+  EXPECT_EQ(FindStaleOrderRows(*document_), "");
+  document_->Undo().Undo();
+  EXPECT_EQ(readOrder(), before);
 }
 
 TEST_F(TagRows, WaitWhileEventsAreSuspended) {
