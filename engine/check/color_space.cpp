@@ -1,14 +1,22 @@
 #include "engine/check/color_space.h"
 
+#include <set>
+
+#include "engine/content/content_items_edit.h"
+#include "engine/content/content_limits.h"
+#include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/page_content_edit.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/tagtree/tag_tree_node.h"
 #include "platform/interface/color_converter.h"
 #include "platform/interface/holders.h"
+#include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_form.h"
+#include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
 
 namespace lumarch {
 
@@ -31,34 +39,48 @@ uint8_t MakeFlags(const ColorConversionSettings& settings) {
 }  // namespace
 
 bool CColorSpace::Collect(const std::vector<std::shared_ptr<IPDFTreeNode>>& nodes) {
-  itemsByPage_.clear();
-  const auto content = GetContentMgr().GetDocContent(document_, true);
+  objectsByPage_.clear();
+  ItemPages pages;
   for (const auto& node : nodes) {
-    if (const auto item = std::dynamic_pointer_cast<IPDF_ContentItem>(node)) {
-      Add(item);
-    } else if (const auto tag = std::dynamic_pointer_cast<ITagTreeNode>(node)) {
-      for (const Item& found : content->CollectItemsOfStructNode(tag->GetHostNode())) Add(found);
-    }
+    if (const auto item = std::dynamic_pointer_cast<CPDF_ContentItem>(node)) AddItem(*item, pages);
+    if (const auto tag = std::dynamic_pointer_cast<ITagTreeNode>(node)) AddNode(tag, pages);
   }
-  return !itemsByPage_.empty();
+  return !objectsByPage_.empty();
 }
 
-void CColorSpace::Add(const Item& item) {
-  const uint32_t count = item->GetChildCount();
-  for (uint32_t i = 0; i < count; ++i) Add(item->GetChild(i));
-  if (!count && item->GetObjectPosition()) itemsByPage_[item->GetPageIndex(false)].push_back(item);
+void CColorSpace::AddItem(CPDF_ContentItem& item, ItemPages& pages) {
+  for (const PageObjectLocation& object : pages.GetObjects(item)) AddObject(object);
+}
+
+void CColorSpace::AddNode(const std::shared_ptr<ITagTreeNode>& node, ItemPages& pages) {
+  for (int i = 0; const auto kid = node->GetChild(i); ++i) AddNode(kid, pages);
+  if (node->IsRoot() || node->GetKind() == kStructElement) return;
+  QPD_Page* page = pages.GetPage(document_, node->GetPageIndex());
+  QPD_MarkedContentRef* reference = StructNodeGetMCR(node->GetHostNode());
+  const std::vector<PlacedObject> objects = CollectObjectsByMCID(
+      reference ? page : nullptr, MarkedContentRefGetMCID(reference), MarkedContentRefGetStream(reference));
+  for (const PlacedObject& placed : objects) AddObject({page, placed.list, placed.position});
+  if (!objects.empty()) return;
+  // A form that is named as an object, or content of a form that the reference does not name.
+  for (const auto& item : node->GetContentItems()) AddItem(*ToContentItem(item), pages);
+}
+
+void CColorSpace::AddObject(const PageObjectLocation& location) {
+  QPD_PageObjectHolder* form = GetFormObjects(GetObjectAtLocation(location));
+  for (const ListedObject& inner : ListObjects(form)) AddObject({location.page, form, inner.position});
+  if (form) return;
+  const uint32_t page = PDFObjectGetObjNum(AsObject(PDFPageGetDict(location.page)));
+  objectsByPage_[page][location.position] = location.holder;
 }
 
 void CColorSpace::ForEachObject(const Action& action) {
-  for (const auto& [pageIndex, items] : itemsByPage_) {
-    const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, pageIndex);
+  for (const auto& [number, objects] : objectsByPage_) {
+    const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, PDFDocumentGetPageIndex(document_, number));
     if (!page.GetPage()) continue;
-    for (const Item& item : items) {
-      QPD_Form* form = item->GetFormContent();
-      const PageObjectLocation location{page.GetPage(),
-                                        form ? PDFFormGetObjectHolder(form) : PDFPageGetObjectHolder(page.GetPage()),
-                                        item->GetObjectPosition()};
+    for (const auto& [position, list] : objects) {
+      const PageObjectLocation location{page.GetPage(), list, position};
       if (!GetObjectAtLocation(location)) continue;
+      QPD_Form* form = PageObjectHolderGetForm(list);
       if (!action(location, form ? PDFFormGetColorContext(form) : PDFPageGetColorContext(page.GetPage()))) return;
     }
   }
@@ -80,7 +102,13 @@ std::u16string CColorSpace::GetColorSpaceName(const std::u16string& profileFolde
   return name;
 }
 
-void CColorSpace::ConvertColors(const ColorConversionSettings& settings, const std::u16string& profileFolder) {
+bool CColorSpace::ConvertColors(const ColorConversionSettings& settings, const std::u16string& profileFolder) {
+  std::set<QPD_PageObjectHolder*> asked;
+  bool canEdit = true;
+  ForEachObject([&](const PageObjectLocation& location, QPD_Dictionary*) {
+    return canEdit = !asked.insert(location.holder).second || CanEditList(location.page, location.holder);
+  });
+  if (!canEdit) return false;
   const Converter converter = MakeConverter(document_, profileFolder);
   PageContentEdit edit(document_);
   ForEachObject([&](const PageObjectLocation& location, QPD_Dictionary* resources) {
@@ -90,6 +118,7 @@ void CColorSpace::ConvertColors(const ColorConversionSettings& settings, const s
     });
     return true;
   });
+  return true;
 }
 
 }  // namespace lumarch

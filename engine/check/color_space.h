@@ -13,6 +13,10 @@
 
 namespace lumarch {
 
+class CPDF_ContentItem;
+class ItemPages;
+class ITagTreeNode;
+
 inline constexpr char16_t kSeveralColorSpaces[] = u"Multiple Colorspaces";
 
 /// The values and flags of `ColorConverterConvert`.
@@ -35,19 +39,22 @@ class CColorSpace {
 
   /// The colour space that the content uses; "Multiple Colorspaces" when it uses several, empty when it has no colour.
   std::u16string GetColorSpaceName(const std::u16string& profileFolder);
-  /// One undo step.
-  void ConvertColors(const ColorConversionSettings& settings, const std::u16string& profileFolder);
+  /// One undo step. False, and nothing done, when some of the content cannot be written.
+  bool ConvertColors(const ColorConversionSettings& settings, const std::u16string& profileFolder);
 
  private:
-  using Item = std::shared_ptr<IPDF_ContentItem>;
   /// Gets an object and the resources of the list that holds it. False ends the walk.
   using Action = std::function<bool(const PageObjectLocation& location, QPD_Dictionary* resources)>;
 
-  void Add(const Item& item);
+  void AddItem(CPDF_ContentItem& item, ItemPages& pages);
+  void AddNode(const std::shared_ptr<ITagTreeNode>& node, ItemPages& pages);
+  /// A form stands for what is in it.
+  void AddObject(const PageObjectLocation& location);
   void ForEachObject(const Action& action);
 
   QPD_Document* document_;
-  std::map<int, std::vector<Item>> itemsByPage_;
+  /// Lists by the positions of objects in them, by the object number of their page.
+  std::map<uint32_t, std::map<uint64_t, QPD_PageObjectHolder*>> objectsByPage_;
 };
 
 }  // namespace lumarch

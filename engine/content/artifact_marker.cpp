@@ -2,11 +2,40 @@
 
 #include <algorithm>
 
+#include "engine/content/list_index.h"
 #include "engine/content/marked_content_edits.h"
+#include "engine/content/replacement_text.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_node.h"
 
 namespace lumarch {
+
+void ArtifactMarker::Choose(uint64_t position, size_t depth) {
+  if (depths_.contains(position)) return;
+  const MarkItems marks = GetMarkItems(ObjectContainerGetAt(list_, position));
+  const size_t replacement = FindReplacement(marks);
+  const size_t tagged =
+      std::ranges::find_if(marks, [](const MarkItem& item) { return item.GetMCID() >= 0; }) - marks.begin();
+  const bool cutsReplacement = depth <= replacement || tagged <= replacement;
+  depths_[position] = depth;
+  if (replacement == marks.size() || !cutsReplacement) return;
+  for (const PageObjectLocation& object : CollectReplacedObjects({page_, list_, position}))
+    depths_[object.position] = std::min(depth, replacement);
+}
+
+void ArtifactMarker::ChooseSequence(int mcid) {
+  chosenMCIDs_.insert(mcid);
+  const auto& objects = ListIndex::Of(list_).objectsByMCID;
+  const auto own = objects.find(mcid);
+  if (own == objects.end()) return;
+  for (const ListedObject& listed : own->second) {
+    // A replacement text around the sequence may stand for other tagged content too.
+    const MarkItems marks = GetMarkItems(listed.object);
+    const size_t replacement = FindReplacement(marks);
+    const size_t sequence = std::ranges::find(marks, mcid, &MarkItem::GetMCID) - marks.begin();
+    Choose(listed.position, replacement < sequence ? replacement + 1 : 0);
+  }
+}
 
 void ArtifactMarker::Run() {
   for (const ListedObject& listed : ListObjects(list_)) {
@@ -24,7 +53,7 @@ void ArtifactMarker::MakeArtifact(const ListedObject& listed, size_t depth) {
     if (item.GetMCID() < 0) continue;
     Progress& progress = GetProgress(item);
     progress.isCut |= progress.hasContent;
-    item = untagged_.Get(item, [](const MarkItem& tagged) { return tagged.CopyWithMCID(-1); });
+    item = Untag(item);
   }
   marks.insert(marks.begin() + static_cast<std::ptrdiff_t>(std::min(depth, marks.size())), artifact_);
   edit_.SetMarks(location, marks);
@@ -35,12 +64,20 @@ void ArtifactMarker::Keep(const ListedObject& listed) {
   MarkItems marks = old;
   for (MarkItem& item : marks) {
     if (item.GetMCID() < 0) continue;
+    if (chosenMCIDs_.contains(item.GetMCID())) {
+      item = Untag(item);
+      continue;
+    }
     Progress& progress = GetProgress(item);
     if (progress.isCut) CutOff(progress);
     progress.hasContent = true;
     item = progress.current;
   }
   if (marks != old) edit_.SetMarks({page_, list_, listed.position}, marks);
+}
+
+const MarkItem& ArtifactMarker::Untag(const MarkItem& item) {
+  return untagged_.Get(item, [](const MarkItem& tagged) { return tagged.CopyWithMCID(-1); });
 }
 
 ArtifactMarker::Progress& ArtifactMarker::GetProgress(const MarkItem& item) {
@@ -51,6 +88,8 @@ void ArtifactMarker::CutOff(Progress& progress) {
   const int mcid = edit_.GetFreeMCID(page_, list_);
   progress.current = progress.original.CopyWithMCID(mcid);
   progress.isCut = false;
+  // What follows may be an empty sequence and no more.
+  edit_.WatchReference(page_, list_, mcid);
   IInnerTagTree* tree = edit_.GetTree();
   if (!tree) return;
   QPD_Dictionary* page = PDFPageGetDict(page_);

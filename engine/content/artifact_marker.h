@@ -3,6 +3,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <unordered_map>
 
 #include "engine/content/content_items_edit.h"
@@ -20,8 +21,11 @@ class ArtifactMarker {
   ArtifactMarker(ContentItemsEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, MarkItem artifact)
       : edit_(edit), page_(page), list_(list), artifact_(std::move(artifact)) {}
 
-  /// The artifact goes around the sequences of the object from `depth` on.
-  void Choose(uint64_t position, size_t depth) { depths_[position] = depth; }
+  /// The artifact goes around the sequences of the object from `depth` on. Where it would cut a sequence with a
+  /// replacement text, that becomes an artifact as a whole.
+  void Choose(uint64_t position, size_t depth);
+  /// Nothing keeps the MCID. Its objects become artifacts, but for those that have one of their own further inside.
+  void ChooseSequence(int mcid);
   void Run();
 
  private:
@@ -39,6 +43,7 @@ class ArtifactMarker {
 
   void MakeArtifact(const ListedObject& listed, size_t depth);
   void Keep(const ListedObject& listed);
+  const MarkItem& Untag(const MarkItem& item);
   Progress& GetProgress(const MarkItem& item);
   /// Begins a new sequence with the same tag and properties.
   void CutOff(Progress& progress);
@@ -49,6 +54,7 @@ class ArtifactMarker {
   const MarkItem artifact_;
   /// Of the chosen objects, by position.
   std::map<uint64_t, size_t> depths_;
+  std::set<int> chosenMCIDs_;
   std::unordered_map<QPD_ContentMarkItem*, Progress> progress_;
   MarkItemSuccessors untagged_;
 };

@@ -51,7 +51,8 @@ uint64_t ContentChanges::Move(const PageObjectLocation& location, uint64_t after
 
 void ContentChanges::Touch(QPD_Page* page, QPD_PageObjectHolder* list) {
   pages_.insert(PDFObjectGetObjNum(AsObject(PDFPageGetDict(page))));
-  if (QPD_Form* form = PageObjectHolderGetForm(list)) forms_.insert(form);
+  if (QPD_Form* form = PageObjectHolderGetForm(list))
+    forms_.emplace(form, PageObjectHolderGetPage(PDFPageGetObjectHolder(page)));
 }
 
 void ContentChanges::TouchSequence(const PageObjectLocation& location) {
@@ -77,10 +78,13 @@ void ContentChanges::Publish(bool isUndo) {
 }
 
 void ContentChanges::WriteForms() const {
-  for (QPD_Form* form : forms_) {
+  for (const auto& [form, page] : forms_) {
+    QPD_Stream* before = PDFFormGetStream(form);
     const HostHolder<PDFFormContentGeneratorRelease> generator(PDFFormCreateContentGenerator(form));
     PDFFormContentGeneratorStart(generator, 0);
     PDFFormContentGeneratorContinue(generator, nullptr);
+    // A form that is painted elsewhere too has another stream now. Its references follow when the page names that.
+    if (PDFFormGetStream(form) != before) WritePageContent(page);
   }
 }
 

@@ -41,7 +41,8 @@ class ContentChanges {
   QPD_Document* document_;
   /// By object number.
   std::set<uint32_t> pages_;
-  std::set<QPD_Form*> forms_;
+  /// Each with the editor's page that paints it.
+  std::map<QPD_Form*, QPD_Page*> forms_;
   struct Sequence {
     QPD_Dictionary* page;
     QPD_PageObjectHolder* list;

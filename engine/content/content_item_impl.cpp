@@ -1,6 +1,7 @@
 #include "engine/content/content_item_impl.h"
 
 #include "engine/content/content_events.h"
+#include "engine/content/content_limits.h"
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/page_content_edit.h"
@@ -87,6 +88,7 @@ std::shared_ptr<IPDF_ContentItem> CPDF_ContentItem::GetChild(int index) {
 }
 
 std::u16string CPDF_ContentItem::GetDisplayText() {
+  if (isRemoved_) return {};
   switch (type_) {
     case kContentTextGroup:
       return GetLabel(kTextLabel);
@@ -126,6 +128,14 @@ void CPDF_ContentItem::AppendChild(std::shared_ptr<CPDF_ContentItem> child) {
   child->parent_ = weak_from_this();
   child->index_ = static_cast<int>(children_.size());
   children_.push_back(std::move(child));
+}
+
+void CPDF_ContentItem::Remove() {
+  isRemoved_ = true;
+  parent_.reset();
+  // Those that have found another parent stay.
+  for (const auto& child : std::exchange(children_, {}))
+    if (child->GetParentItem().get() == this) child->Remove();
 }
 
 QPD_Document* CPDF_ContentItem::GetDocument() const {
@@ -172,6 +182,7 @@ void CPDF_ContentItem::CollectBBoxes(std::vector<FloatRect>& boxes) {
 }
 
 std::shared_ptr<CPDF_ContainerContentItem> CPDF_ContentItem::GetContainer() {
+  if (isRemoved_) return nullptr;
   auto item = shared_from_this();
   while (item && item->type_ != kContentContainer) {
     item = item->GetParentItem();
@@ -207,9 +218,11 @@ bool CPDF_ContentItem::SetProperty(uint32_t property, const std::u16string& text
   if (!container || (!key && property != kContentTag) || GetProperty(property) == text) return false;
   if (property == kContentTag && text.empty()) return false;
   const CQPD_PageProxy page = GetPage();
+  QPD_PageObjectHolder* list = container->GetList(page.GetPage());
+  if (!CanEditList(page.GetPage(), list) || IsInSharedTaggedForm(page.GetPage(), list)) return false;
   {
     PageContentEdit edit(GetDocument());
-    edit.ChangeSequences(page.GetPage(), container->GetList(page.GetPage()), {container->GetSequence()},
+    edit.ChangeSequences(page.GetPage(), list, {container->GetSequence()},
                          [&](const MarkItem& item) { key ? item.SetText(key, text) : item.SetTag(WideToUtf8(text)); });
   }
   // A new tag was announced with the container that shows it.
@@ -293,6 +306,6 @@ FloatRect CPDF_ObjContentItem::GetBBox() {
   return IsEmptyBox(box) ? FloatRect() : MatrixTransformRect(GetMatrixToPage(page.GetPage()), box);
 }
 
-FloatRect CPDF_AnnotContentItem::GetBBox() { return PDFDictionaryGetRect(annotation_, "Rect"); }
+FloatRect CPDF_AnnotContentItem::GetBBox() { return PDFDictionaryGetRect(GetAnnotDict(), "Rect"); }
 
 }  // namespace lumarch

@@ -58,6 +58,10 @@ class CPDF_ContentItem : public IPDF_ContentItem, public std::enable_shared_from
   void AppendChild(std::shared_ptr<CPDF_ContentItem> child);
   std::shared_ptr<CPDF_ContentItem> GetParentItem() const { return parent_.lock(); }
 
+  /// The item has left its tree for good, with all that is still below it: they stand for nothing any more.
+  void Remove();
+  bool IsRemoved() const { return isRemoved_; }
+
   /// Null for an item that is in no document's tree.
   QPD_Document* GetDocument() const;
   /// The page of the item, for the length of an operation.
@@ -80,6 +84,7 @@ class CPDF_ContentItem : public IPDF_ContentItem, public std::enable_shared_from
   const ContentItemType type_;
   std::weak_ptr<CPDF_ContentItem> parent_;
   int index_ = 0;
+  bool isRemoved_ = false;
   Children children_;
 };
 
@@ -100,7 +105,7 @@ class CPDF_PageContentItem : public CPDF_ContentItem {
  public:
   explicit CPDF_PageContentItem(int pageIndex) : CPDF_ContentItem(kContentPage), originalIndex_(pageIndex) {}
 
-  int GetPageIndex(bool original) override { return original ? originalIndex_ : GetIndex(); }
+  int GetPageIndex(bool original) override { return original && !IsRemoved() ? originalIndex_ : GetIndex(); }
 
   bool IsLoaded() const { return loaded_; }
   void SetLoaded(bool loaded) { loaded_ = loaded; }
@@ -115,8 +120,8 @@ class CPDF_ContainerContentItem : public CPDF_ContentItem {
  public:
   explicit CPDF_ContainerContentItem(MarkItem sequence);
 
-  QPD_Dictionary* GetMarkPropertyDict() override { return sequence_.GetProperties(); }
-  bool IsArtifact() override { return mcid_ < 0 && tag_ == "Artifact"; }
+  QPD_Dictionary* GetMarkPropertyDict() override { return IsRemoved() ? nullptr : sequence_.GetProperties(); }
+  bool IsArtifact() override { return !IsRemoved() && mcid_ < 0 && tag_ == "Artifact"; }
 
   const MarkItem& GetSequence() const { return sequence_; }
   const std::string& GetTag() const { return tag_; }
@@ -136,7 +141,7 @@ class CPDF_ObjContentItem : public CPDF_ContentItem {
   CPDF_ObjContentItem(ContentItemType type, uint64_t position) : CPDF_ContentItem(type), position_(position) {}
 
   QPD_PageObject* GetPageObject() override;
-  uint64_t GetObjectPosition() override { return position_; }
+  uint64_t GetObjectPosition() override { return IsRemoved() ? 0 : position_; }
   FloatRect GetBBox() override;
   bool HasMCIDMark() override { return GetMCID(nullptr) >= 0; }
 
@@ -151,7 +156,7 @@ class CPDF_AnnotContentItem : public CPDF_ContentItem {
   explicit CPDF_AnnotContentItem(QPD_Dictionary* annotation)
       : CPDF_ContentItem(kContentAnnotation), annotation_(annotation) {}
 
-  QPD_Dictionary* GetAnnotDict() override { return annotation_; }
+  QPD_Dictionary* GetAnnotDict() override { return IsRemoved() ? nullptr : annotation_; }
   FloatRect GetBBox() override;
 
  private:

@@ -5,12 +5,14 @@
 #include <iterator>
 #include <unordered_set>
 
+#include "engine/content/marked_content.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "engine/tagtree/tag_tree_node.h"
 #include "platform/interface/page_object.h"
+#include "platform/interface/pdf_page.h"
 
 namespace lumarch {
 
@@ -36,6 +38,17 @@ ContentItems GetContainersAround(const Item& item) {
   return containers;
 }
 
+/// The last of the inline images that follow the position in one direction; the position itself without any.
+uint64_t PassInlineImages(QPD_PageObjectHolder* list, uint64_t position, decltype(ObjectContainerGetNext) step) {
+  uint64_t next = position;
+  step(list, &next);
+  while (PageObjectGetType(ObjectContainerGetAt(list, next)) == kPageObjectInlineImage) {
+    position = next;
+    step(list, &next);
+  }
+  return position;
+}
+
 }  // namespace
 
 ContentItems GetOutermostItems(const std::vector<std::shared_ptr<IPDF_ContentItem>>& items) {
@@ -43,7 +56,7 @@ ContentItems GetOutermostItems(const std::vector<std::shared_ptr<IPDF_ContentIte
   ContentItems outermost;
   for (const auto& one : items) {
     const Item item = ToContentItem(one);
-    if (item && given.insert(item.get()).second) outermost.push_back(item);
+    if (item && !item->IsRemoved() && given.insert(item.get()).second) outermost.push_back(item);
   }
   std::erase_if(outermost, [&](const Item& item) { return LiesIn(given, item->GetParentItem()); });
   return outermost;
@@ -59,16 +72,49 @@ ContentItems CollectObjectItems(const Item& item) {
   return objects;
 }
 
+std::vector<PageObjectLocation> CollectObjects(CPDF_ContentItem& item, QPD_Page* page) {
+  QPD_PageObjectHolder* list = item.GetList(page);
+  std::vector<PageObjectLocation> objects;
+  if (item.GetType() == kContentPage) {
+    for (const ListedObject& listed : ListObjects(list)) objects.push_back({page, list, listed.position});
+    return objects;
+  }
+  const ContentItems items = CollectObjectItems(item.shared_from_this());
+  if (item.GetType() != kContentContainer || items.empty()) {
+    for (const Item& object : items) objects.push_back({page, list, object->GetObjectPosition()});
+    return objects;
+  }
+  const MarkItem& sequence = item.GetContainer()->GetSequence();
+  const uint64_t last = PassInlineImages(list, items.back()->GetObjectPosition(), ObjectContainerGetNext);
+  uint64_t next = PassInlineImages(list, items.front()->GetObjectPosition(), ObjectContainerGetPrev);
+  for (uint64_t position = 0; next && position != last;) {
+    position = next;
+    const MarkItems marks = GetMarkItems(ObjectContainerGetNext(list, &next));
+    if (std::ranges::find(marks, sequence) != marks.end()) objects.push_back({page, list, position});
+  }
+  return objects;
+}
+
+QPD_Page* ItemPages::GetPage(QPD_Document* document, int pageIndex) {
+  if (!document || pageIndex < 0) return nullptr;
+  const auto [page, isNew] = pages_.try_emplace(pageIndex);
+  if (isNew) page->second = GetProviderProxy()->GetPageProxy(document, pageIndex);
+  return page->second.GetPage();
+}
+
+std::vector<PageObjectLocation> ItemPages::GetObjects(CPDF_ContentItem& item) {
+  return item.GetType() == kContentDocument ? GetObjects(item.GetChildren()) : CollectObjects(item, GetPageOf(item));
+}
+
+std::vector<PageObjectLocation> ItemPages::GetObjects(const ContentItems& items) {
+  std::vector<PageObjectLocation> objects;
+  for (const Item& item : items) std::ranges::copy(GetObjects(*item), std::back_inserter(objects));
+  return objects;
+}
+
 ContentItemsEdit::ContentItemsEdit(QPD_Document* document)
     : PageContentEdit(document),
       tree_(std::dynamic_pointer_cast<IInnerTagTree>(GetTagTreeManager().GetTagTree(document, false, true))) {}
-
-QPD_Page* ContentItemsEdit::GetPageOf(CPDF_ContentItem& item) {
-  const int index = item.GetPageIndex(false);
-  const auto known = pages_.find(index);
-  return known == pages_.end() ? pages_.emplace(index, item.GetPage()).first->second.GetPage()
-                               : known->second.GetPage();
-}
 
 void ContentItemsEdit::KeepContainersWithout(const ContentItems& items, CPDF_ContentItem* destination) {
   ItemSet going;
@@ -98,20 +144,20 @@ void ContentItemsEdit::KeepContainersWithout(const ContentItems& items, CPDF_Con
 void ContentItemsEdit::WatchReferences(const PageObjectLocation& location) {
   if (!tree_) return;
   QPD_PageObject* object = GetObjectAtLocation(location);
-  const int mcid = GetObjectMCID(object);
-  if (mcid >= 0) WatchReference(location.page, location.holder, mcid);
+  for (const MarkItem& item : GetMarkItems(object))
+    if (item.GetMCID() >= 0) WatchReference(location.page, location.holder, item.GetMCID());
   QPD_PageObjectHolder* inside = GetFormObjects(object);
   for (const ListedObject& listed : ListObjects(inside)) WatchReferences({location.page, inside, listed.position});
 }
 
 void ContentItemsEdit::DeleteUnusedReferences() {
   for (const auto& [stream, mcids] : watched_) {
-    const bool isPainted = FindEnclosingForms(stream.page, stream.list).has_value();
-    const std::set<int> used = isPainted ? GetUsedMCIDs(stream.list) : std::set<int>();
+    const std::set<int> used = GetPaintedMCIDs(stream.page, stream.list);
     std::set<int> unused;
     std::ranges::set_difference(mcids, used, std::inserter(unused, unused.end()));
     for (const int mcid : unused) DeleteReference(stream, mcid);
     // What is put into an emptied container would otherwise seem to be tagged.
+    const bool isPainted = FindEnclosingForms(stream.page, stream.list).has_value();
     const MarkItems emptied = isPainted ? FindTaggedSequences(stream.list, unused) : MarkItems();
     if (emptied.empty()) continue;
     ChangeSequences(stream.page, stream.list, emptied, [](const MarkItem& item) { item.SetMCID(-1); });
@@ -120,7 +166,7 @@ void ContentItemsEdit::DeleteUnusedReferences() {
 }
 
 void ContentItemsEdit::DeleteReference(const Stream& stream, int mcid) {
-  const auto node = tree_->FindMarkedContentRaw(PDFPageGetDict(stream.page), stream.list, mcid);
+  const auto node = tree_ ? tree_->FindMarkedContentRaw(PDFPageGetDict(stream.page), stream.list, mcid) : nullptr;
   if (!node) return;
   const auto parent = node->GetParentNode();
   tree_->DeleteNode(parent && !parent->IsRoot() && parent->GetChildCount() == 1 ? parent : node, true);

@@ -15,19 +15,35 @@ class IInnerTagTree;
 
 using ContentItems = CPDF_ContentItem::Children;
 
-/// Without empty items, and without those that lie below others: they are the same content.
+/// Without empty and removed items, and without those that lie below others: they are the same content.
 ContentItems GetOutermostItems(const std::vector<std::shared_ptr<IPDF_ContentItem>>& items);
-/// The objects in and below an item, in content order. A form is one object.
+/// The items of the objects in and below an item, in content order. A form is one object.
 ContentItems CollectObjectItems(const std::shared_ptr<CPDF_ContentItem>& item);
 
+/// The objects that an item of the page stands for, in content order; all lie in the item's list. With a container or
+/// the page come its inline images, which have no items.
+std::vector<PageObjectLocation> CollectObjects(CPDF_ContentItem& item, QPD_Page* page);
+
+/// The pages of content items, loaded for as long as this lives.
+class ItemPages {
+ public:
+  /// Null when there is no such page.
+  QPD_Page* GetPage(QPD_Document* document, int pageIndex);
+  QPD_Page* GetPageOf(CPDF_ContentItem& item) { return GetPage(item.GetDocument(), item.GetPageIndex(false)); }
+  PageObjectLocation Locate(CPDF_ContentItem& item) { return item.GetLocation(GetPageOf(item)); }
+  /// As `CollectObjects`; for the document those of all pages.
+  std::vector<PageObjectLocation> GetObjects(CPDF_ContentItem& item);
+  std::vector<PageObjectLocation> GetObjects(const ContentItems& items);
+
+ private:
+  std::map<int, CQPD_PageProxy> pages_;
+};
+
 /// One edit of content items. Changes the pages below them; the items follow when it is left.
-class ContentItemsEdit : public PageContentEdit {
+class ContentItemsEdit : public ItemPages, public PageContentEdit {
  public:
   explicit ContentItemsEdit(QPD_Document* document);
 
-  /// Stays loaded as long as the edit.
-  QPD_Page* GetPageOf(CPDF_ContentItem& item);
-  PageObjectLocation Locate(CPDF_ContentItem& item) { return item.GetLocation(GetPageOf(item)); }
   /// Null when the document has no structure.
   IInnerTagTree* GetTree() const { return tree_.get(); }
 
@@ -52,7 +68,6 @@ class ContentItemsEdit : public PageContentEdit {
   void DeleteReference(const Stream& stream, int mcid);
 
   std::shared_ptr<IInnerTagTree> tree_;
-  std::map<int, CQPD_PageProxy> pages_;
   std::map<Stream, std::set<int>> watched_;
 };
 

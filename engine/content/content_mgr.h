@@ -42,7 +42,7 @@ enum ArtifactEdge : uint32_t {
 /// in the order in which it is painted. A page is read when its items are first asked for.
 ///
 /// Every edit is one undo step, or part of the one that its caller has open. Items that lie below another one of a list
-/// go with that one.
+/// go with that one. An edit of content that cannot be written answers false and changes nothing.
 class IPDF_DocContent {
  public:
   using Item = std::shared_ptr<IPDF_ContentItem>;
@@ -61,8 +61,8 @@ class IPDF_DocContent {
   virtual void LoadPage(int pageIndex) = 0;
 
   /// Deletes what the items show, and the structure that is left without content. Annotations only lose their place in
-  /// the structure.
-  virtual void DeleteItems(const Items& items) = 0;
+  /// the structure: their items are reported as removed, and stay.
+  virtual bool DeleteItems(const Items& items) = 0;
   /// Puts the items into the target, in front of what is there, or right behind it. Pages move in the document. False,
   /// and nothing done, where `CanMoveItems` says no.
   virtual bool MoveItems(const Items& items, const Item& target, bool into) = 0;

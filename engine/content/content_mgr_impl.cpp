@@ -3,6 +3,7 @@
 #include "engine/content/content_events.h"
 #include "engine/content/content_subscription.h"
 #include "engine/content/doc_content.h"
+#include "engine/content/free_mcids.h"
 #include "engine/document/document_record.h"
 #include "platform/interface/pdf_document.h"
 
@@ -27,6 +28,7 @@ CPDF_ContentMgr& GetContentMgrImpl() {
 IPDF_ContentMgr& GetContentMgr() { return GetContentMgrImpl(); }
 
 void ReloadContentItems(QPD_Document* document) {
+  if (DocumentRecord* record = DocumentRecord::Find(document)) record->RemovePart<FreeMCIDs>();
   if (const auto content = GetContentMgrImpl().FindDocContent(document)) {
     content->ReloadPageItem(0, PDFDocumentGetPageCount(document));
   }

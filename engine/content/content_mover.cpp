@@ -8,6 +8,13 @@
 
 namespace lumarch {
 
+ContentMover::ContentMover(ContentItemsEdit& edit, const ContentItems& items)
+    : edit_(edit), items_(items), transfer_(edit) {
+  for (const auto& item : items)
+    pieces_.push_back({edit.GetObjects(*item), item->GetParentItem()->GetInnerMarks().size(),
+                       item->GetMatrixToPage(edit.GetPageOf(*item))});
+}
+
 void ContentMover::MoveInto(CPDF_ContentItem& target) {
   edit_.KeepContainersWithout(items_, &target);
   QPD_Page* page = edit_.GetPageOf(target);
@@ -16,8 +23,8 @@ void ContentMover::MoveInto(CPDF_ContentItem& target) {
     QPD_PageObject* form = GetObjectAtLocation(edit_.Locate(target));
     destination.list = GetFormObjects(form);
     destination.matrix = MatrixConcat(FormObjectGetMatrix(form), destination.matrix);
-  } else if (const ContentItems objects = CollectObjectItems(target.shared_from_this()); !objects.empty()) {
-    destination.after = objects.front()->GetObjectPosition();
+  } else if (const auto objects = edit_.GetObjects(target); !objects.empty()) {
+    destination.after = objects.front().position;
     ObjectContainerGetPrev(destination.list, &destination.after);
   }
   MoveTo(destination);
@@ -27,9 +34,9 @@ void ContentMover::MoveBehind(CPDF_ContentItem& target) {
   const auto parent = target.GetParentItem();
   edit_.KeepContainersWithout(items_, parent.get());
   QPD_Page* page = edit_.GetPageOf(target);
-  const ContentItems objects = CollectObjectItems(target.shared_from_this());
-  MoveTo({page, target.GetList(page), objects.empty() ? 0 : objects.back()->GetObjectPosition(),
-          parent->GetInnerMarks(), target.GetMatrixToPage(page)});
+  const std::vector<PageObjectLocation> objects = edit_.GetObjects(target);
+  MoveTo({page, target.GetList(page), objects.empty() ? 0 : objects.back().position, parent->GetInnerMarks(),
+          target.GetMatrixToPage(page)});
 }
 
 uint64_t ContentMover::FindAnchor(QPD_PageObjectHolder* list, uint64_t position) const {
@@ -37,28 +44,21 @@ uint64_t ContentMover::FindAnchor(QPD_PageObjectHolder* list, uint64_t position)
   return position;
 }
 
-void ContentMover::MoveTo(const Destination& place) {
-  for (const auto& item : items_) {
-    for (const auto& object : CollectObjectItems(item)) moving_.insert(object->GetObjectPosition());
-  }
-  Destination destination = place;
-  destination.after = FindAnchor(place.list, place.after);
+void ContentMover::MoveTo(Destination destination) {
+  for (const Piece& piece : pieces_)
+    for (const PageObjectLocation& object : piece.objects) moving_.insert(object.position);
+  destination.after = FindAnchor(destination.list, destination.after);
   // Each goes right behind the anchor, so the last one is the first to go.
-  for (const auto& item : items_ | std::views::reverse) {
-    const size_t outerMarks = item->GetParentItem()->GetInnerMarks().size();
-    for (const auto& object : CollectObjectItems(item) | std::views::reverse) {
-      MoveObject(*object, outerMarks, destination);
-    }
-  }
+  for (const Piece& piece : pieces_ | std::views::reverse)
+    for (const PageObjectLocation& object : piece.objects | std::views::reverse) MoveObject(object, piece, destination);
 }
 
-void ContentMover::MoveObject(CPDF_ContentItem& object, size_t outerMarks, const Destination& destination) {
-  const PageObjectLocation from = edit_.Locate(object);
+void ContentMover::MoveObject(const PageObjectLocation& from, const Piece& piece, const Destination& destination) {
   MarkItems ownMarks = GetMarkItems(GetObjectAtLocation(from));
   ownMarks.erase(ownMarks.begin(),
-                 ownMarks.begin() + static_cast<std::ptrdiff_t>(std::min(outerMarks, ownMarks.size())));
+                 ownMarks.begin() + static_cast<std::ptrdiff_t>(std::min(piece.outerMarks, ownMarks.size())));
   if (from.holder != destination.list) {
-    transfer_.Move(from, object.GetMatrixToPage(from.page), ownMarks, destination);
+    transfer_.Move(from, piece.matrix, ownMarks, destination);
     return;
   }
   const uint64_t position = edit_.Move(from, destination.after);

@@ -14,7 +14,7 @@ namespace lumarch {
 /// another content stream, where it would mean something else; what refers to the content goes along.
 class ContentMover {
  public:
-  ContentMover(ContentItemsEdit& edit, const ContentItems& items) : edit_(edit), items_(items), transfer_(edit) {}
+  ContentMover(ContentItemsEdit& edit, const ContentItems& items);
 
   /// Into the target, in front of what is there.
   void MoveInto(CPDF_ContentItem& target);
@@ -23,14 +23,23 @@ class ContentMover {
 
  private:
   using Destination = ObjectTransfer::Destination;
+  /// The objects of one item.
+  struct Piece {
+    std::vector<PageObjectLocation> objects;
+    /// How many sequences lie around the item, and stay behind.
+    size_t outerMarks;
+    /// From their list to the page.
+    FloatMatrix matrix;
+  };
 
   /// The nearest object at or in front of the position that stays where it is.
   uint64_t FindAnchor(QPD_PageObjectHolder* list, uint64_t position) const;
-  void MoveTo(const Destination& destination);
-  void MoveObject(CPDF_ContentItem& object, size_t outerMarks, const Destination& destination);
+  void MoveTo(Destination destination);
+  void MoveObject(const PageObjectLocation& from, const Piece& piece, const Destination& destination);
 
   ContentItemsEdit& edit_;
   const ContentItems& items_;
+  std::vector<Piece> pieces_;
   std::unordered_set<uint64_t> moving_;
   ObjectTransfer transfer_;
 };

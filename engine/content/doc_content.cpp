@@ -106,6 +106,7 @@ void CPDF_DocContent::OnPagesChanged(int pageIndex, ContentChange change) {
   pages.erase(pages.begin() + pageIndex);
   root_->SetChildren(std::move(pages));
   FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemsRemoved, removed);
+  ToContentItem(removed.front())->Remove();
 }
 
 void CPDF_DocContent::SwapPageItems(int a, int b) {

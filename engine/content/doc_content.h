@@ -1,11 +1,13 @@
 // The engine's own content model of one document.
 #pragma once
 
+#include <map>
 #include <memory>
 
 #include "engine/content/content_item_impl.h"
 #include "engine/content/content_mgr.h"
 #include "engine/content/page_items_update.h"
+#include "engine/content/tagged_containers.h"
 
 namespace lumarch {
 
@@ -23,7 +25,7 @@ class CPDF_DocContent : public IPDF_DocContent {
   void LoadPageItems(const Item& pageItem) override;
   void LoadPage(int pageIndex) override { ReloadPageItem(pageIndex, 1); }
 
-  void DeleteItems(const Items& items) override;
+  bool DeleteItems(const Items& items) override;
   bool MoveItems(const Items& items, const Item& target, bool into) override;
   bool CanMoveItems(const Items& items, const Item& target, bool beside) override;
   bool InsertContainer(const Item& target, const std::string& tag) override;
@@ -57,7 +59,7 @@ class CPDF_DocContent : public IPDF_DocContent {
   PageItem GetLoadedPageItem(int pageIndex);
   /// The items that show an annotation, or a form by the dictionary of its stream.
   Items FindObject(int pageIndex, QPD_Dictionary* object);
-  Items FindMarkedContent(QPD_StructNode* reference);
+  void CollectItems(QPD_StructNode* node, std::map<int, TaggedContainers>& pages, Items& items);
   /// The page as a fresh reading gives it, in no tree.
   PageItem ReadPage(int pageIndex);
   void InsertPageItem(int pageIndex);

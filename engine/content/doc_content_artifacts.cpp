@@ -3,6 +3,7 @@
 
 #include "engine/content/artifact_marker.h"
 #include "engine/content/content_items_edit.h"
+#include "engine/content/content_limits.h"
 #include "engine/content/doc_content.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
@@ -24,16 +25,16 @@ ContentItem FindArtifact(ContentItem item) {
 bool CPDF_DocContent::MarkItemsAsArtifact(const Items& items, uint32_t type, uint32_t edges,
                                           const std::string& subtype) {
   ContentItemsEdit edit(GetDocument());
+  const ContentItems chosen = GetOutermostItems(items);
+  if (!CanEditObjects(edit.GetObjects(chosen))) return false;
   std::map<QPD_PageObjectHolder*, ArtifactMarker> markers;
-  for (const ContentItem& item : GetOutermostItems(items)) {
-    LoadPageItems(item);
+  for (const ContentItem& item : chosen) {
     const ContentItem parent = item->GetParentItem();
     const size_t depth = parent ? parent->GetInnerMarks().size() : 0;
-    for (const ContentItem& object : CollectObjectItems(item)) {
-      const PageObjectLocation location = edit.Locate(*object);
-      const auto marker = markers.try_emplace(location.holder, edit, location.page, location.holder,
-                                              MakeArtifactItem({type, edges, subtype}));
-      marker.first->second.Choose(location.position, depth);
+    for (const PageObjectLocation& object : edit.GetObjects(*item)) {
+      if (!markers.contains(object.holder))
+        markers.try_emplace(object.holder, edit, object.page, object.holder, MakeArtifactItem({type, edges, subtype}));
+      markers.at(object.holder).Choose(object.position, depth);
     }
   }
   for (auto& [list, marker] : markers) marker.Run();
@@ -46,10 +47,11 @@ bool CPDF_DocContent::UnwrapItems(const Items& items) {
   Items artifacts;
   for (const ContentItem& item : GetOutermostItems(items)) artifacts.push_back(FindArtifact(item));
   ContentItemsEdit edit(GetDocument());
-  for (const ContentItem& artifact : GetOutermostItems(artifacts)) {
+  const ContentItems outermost = GetOutermostItems(artifacts);
+  if (!CanEditObjects(edit.GetObjects(outermost))) return false;
+  for (const ContentItem& artifact : outermost) {
     const MarkItem sequence = artifact->GetContainer()->GetSequence();
-    for (const ContentItem& object : CollectObjectItems(artifact)) {
-      const PageObjectLocation location = edit.Locate(*object);
+    for (const PageObjectLocation& location : edit.GetObjects(*artifact)) {
       MarkItems marks = GetMarkItems(GetObjectAtLocation(location));
       std::erase(marks, sequence);
       edit.SetMarks(location, marks);

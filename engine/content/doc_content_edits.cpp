@@ -1,5 +1,7 @@
 // Deleting content, and making room for some.
+#include "engine/content/content_events.h"
 #include "engine/content/content_items_edit.h"
+#include "engine/content/content_limits.h"
 #include "engine/content/doc_content.h"
 #include "engine/content/object_container.h"
 #include "engine/tagtree/tag_tree.h"
@@ -20,24 +22,34 @@ void DeleteAnnotationReference(ContentItemsEdit& edit, CPDF_ContentItem& annotat
   if (node) tree->DeleteNode(node, true);
 }
 
+void DeleteAnnotationReferences(ContentItemsEdit& edit, const ContentItems& items) {
+  IPDF_ContentEventHandler::Items annotations;
+  for (const ContentItem& item : items)
+    if (item->GetAnnotDict()) annotations.push_back(item);
+  if (annotations.empty()) return;
+  FireContentEvent(edit.GetDocument(), &IPDF_ContentEventHandler::OnBeforeItemsRemoved, annotations);
+  for (const auto& annotation : annotations) DeleteAnnotationReference(edit, *ToContentItem(annotation));
+  FireContentEvent(edit.GetDocument(), &IPDF_ContentEventHandler::OnItemsRemoved, annotations);
+}
+
 }  // namespace
 
-void CPDF_DocContent::DeleteItems(const Items& items) {
+bool CPDF_DocContent::DeleteItems(const Items& items) {
   ContentItemsEdit edit(GetDocument());
   ContentItems deleted = GetOutermostItems(items);
   std::erase_if(deleted, [](const ContentItem& item) {
     return item->GetType() == kContentDocument || item->GetType() == kContentPage;
   });
+  const std::vector<PageObjectLocation> objects = edit.GetObjects(deleted);
+  if (!CanEditObjects(objects)) return false;
+  DeleteAnnotationReferences(edit, deleted);
   edit.KeepContainersWithout(deleted, nullptr);
-  for (const ContentItem& item : deleted) {
-    if (item->GetAnnotDict()) DeleteAnnotationReference(edit, *item);
-    for (const ContentItem& object : CollectObjectItems(item)) {
-      const PageObjectLocation location = edit.Locate(*object);
-      edit.WatchReferences(location);
-      edit.Remove(location);
-    }
+  for (const PageObjectLocation& object : objects) {
+    edit.WatchReferences(object);
+    edit.Remove(object);
   }
   edit.DeleteUnusedReferences();
+  return true;
 }
 
 bool CPDF_DocContent::InsertContainer(const Item& target, const std::string& tag) {
@@ -50,10 +62,11 @@ bool CPDF_DocContent::InsertContainer(const Item& target, const std::string& tag
   // Behind the last object of the target: of the whole list, or of a group within it.
   QPD_PageObjectHolder* list = item->GetList(page);
   if (item->GetType() == kContentForm) list = GetFormObjects(item->GetPageObject());
+  if (!CanEditList(page, list) || IsInSharedTaggedForm(page, list)) return false;
   uint64_t last = ObjectContainerGetLastPosition(list);
   if (item->GetType() != kContentForm && item->GetType() != kContentPage) {
-    const ContentItems objects = CollectObjectItems(item);
-    last = objects.empty() ? 0 : objects.back()->GetObjectPosition();
+    const std::vector<PageObjectLocation> objects = edit.GetObjects(*item);
+    last = objects.empty() ? 0 : objects.back().position;
   }
   MarkItems marks = item->GetInnerMarks();
   marks.emplace_back(tag, nullptr);

@@ -29,15 +29,15 @@ HostHolder<PtrArrayDestroy> CollectForms(const ContentItem& item) {
 
 bool CPDF_DocContent::SaveItemsAsDocument(const Items& items, const std::u16string& path) {
   const ContentItems saved = GetOutermostItems(items);
-  if (saved.empty()) return false;
+  if (saved.empty() || saved.front()->GetType() == kContentDocument) return false;
   const HostHolder<SelectionDocBuilderRelease> builder(SelectionDocBuilderNew(GetDocument()));
-  const CQPD_PageProxy source = saved.front()->GetPage();
-  QPD_Page* target = SelectionDocBuilderAddPage(builder, source.GetPage(), 0);
+  ItemPages pages;
+  QPD_Page* target = SelectionDocBuilderAddPage(builder, pages.GetPageOf(*saved.front()), 0);
   for (const ContentItem& item : saved) {
-    for (const ContentItem& object : CollectObjectItems(item)) {
-      const HostHolder<PtrArrayDestroy> forms = CollectForms(object);
+    const HostHolder<PtrArrayDestroy> forms = CollectForms(item);
+    for (const PageObjectLocation& object : pages.GetObjects(*item)) {
       SelectionDocBuilderAddObject(builder, PDFPageGetObjectHolder(target),
-                                   PtrArrayGetSize(forms) ? forms.Get() : nullptr, object->GetPageObject());
+                                   PtrArrayGetSize(forms) ? forms.Get() : nullptr, GetObjectAtLocation(object));
     }
   }
   SelectionDocBuilderFinishPage(builder, target);

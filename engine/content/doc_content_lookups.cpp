@@ -16,22 +16,6 @@ namespace {
 using Items = IPDF_DocContent::Items;
 using ContentItem = std::shared_ptr<CPDF_ContentItem>;
 
-/// The containers with the MCID in one stream, or in any for null.
-void CollectTagged(const ContentItem& parent, QPD_Dictionary* parentStream, QPD_Dictionary* stream, int mcid,
-                   Items& found) {
-  for (const ContentItem& item : parent->GetChildren()) {
-    const bool isInStream = !stream || parentStream == stream;
-    if (isInStream && item->GetType() == kContentContainer &&
-        static_cast<CPDF_ContainerContentItem&>(*item).GetOwnMCID() == mcid) {
-      found.push_back(item);
-      continue;
-    }
-    const bool isForm = item->GetType() == kContentForm;
-    CollectTagged(item, isForm ? ObjectContainerGetDictionary(GetFormObjects(item->GetPageObject())) : parentStream,
-                  stream, mcid, found);
-  }
-}
-
 /// The items that show the object: an annotation, or a form by its stream.
 void CollectShowing(const ContentItem& parent, QPD_Dictionary* object, Items& found) {
   for (const ContentItem& item : parent->GetChildren()) {
@@ -59,20 +43,6 @@ CPDF_DocContent::PageItem CPDF_DocContent::GetLoadedPageItem(int pageIndex) {
   return page;
 }
 
-Items CPDF_DocContent::FindMarkedContent(QPD_StructNode* reference) {
-  QPD_Dictionary* pageDict = StructNodeGetPage(reference);
-  const PageItem page = GetLoadedPageItem(GetIndexOfPage(GetDocument(), pageDict));
-  QPD_MarkedContentRef* marked = StructNodeGetMCR(reference);
-  const int mcid = MarkedContentRefGetMCID(marked);
-  Items found;
-  if (!page || mcid < 0) return found;
-  QPD_Dictionary* stream = MarkedContentRefGetStream(marked);
-  CollectTagged(page, pageDict, stream, mcid, found);
-  // Some files don't say that the content is in a form.
-  if (found.empty() && stream == pageDict) CollectTagged(page, pageDict, nullptr, mcid, found);
-  return found;
-}
-
 Items CPDF_DocContent::FindObject(int pageIndex, QPD_Dictionary* object) {
   Items found;
   const PageItem page = GetLoadedPageItem(pageIndex);
@@ -80,22 +50,27 @@ Items CPDF_DocContent::FindObject(int pageIndex, QPD_Dictionary* object) {
   return found;
 }
 
-Items CPDF_DocContent::CollectItemsOfStructNode(QPD_StructNode* node) {
-  switch (StructNodeGetKind(node)) {
-    case kStructMarkedContent:
-      return FindMarkedContent(node);
-    case kStructObjectReference:
-      return FindObject(GetIndexOfPage(GetDocument(), StructNodeGetPage(node)),
-                        ObjectRefGetObject(StructNodeGetObjectRef(node)));
-  }
-  Items items;
-  QPD_StructElement* element = StructNodeGetElement(node);
-  const int count = StructElementCountKids(element);
-  for (int i = 0; i < count; ++i) {
-    const Items below = CollectItemsOfStructNode(StructElementGetKid(element, i));
+void CPDF_DocContent::CollectItems(QPD_StructNode* node, std::map<int, TaggedContainers>& pages, Items& items) {
+  if (QPD_StructElement* element = StructNodeGetElement(node)) {
     // Callers show the last content first.
-    items.insert(items.begin(), below.begin(), below.end());
+    for (int i = StructElementCountKids(element) - 1; i >= 0; --i)
+      CollectItems(StructElementGetKid(element, i), pages, items);
+    return;
   }
+  QPD_Dictionary* page = StructNodeGetPage(node);
+  const int pageIndex = GetIndexOfPage(GetDocument(), page);
+  if (pageIndex < 0) return;
+  QPD_MarkedContentRef* reference = StructNodeGetMCR(node);
+  const Items found =
+      reference ? pages.try_emplace(pageIndex, GetLoadedPageItem(pageIndex), page).first->second.Find(reference)
+                : FindObject(pageIndex, ObjectRefGetObject(StructNodeGetObjectRef(node)));
+  items.insert(items.end(), found.begin(), found.end());
+}
+
+Items CPDF_DocContent::CollectItemsOfStructNode(QPD_StructNode* node) {
+  std::map<int, TaggedContainers> pages;
+  Items items;
+  CollectItems(node, pages, items);
   return items;
 }
 

@@ -1,9 +1,9 @@
 // Moving content items and pages.
 #include <algorithm>
 
+#include "engine/content/content_limits.h"
 #include "engine/content/content_mover.h"
 #include "engine/content/doc_content.h"
-#include "engine/content/form_use.h"
 #include "engine/content/object_container.h"
 #include "engine/content/page_move_undo.h"
 #include "engine/document/edit_scope.h"
@@ -67,29 +67,24 @@ QPD_PageObjectHolder* GetTargetList(const ContentItem& target, bool beside) {
   return target->GetList(target->GetPage().GetPage());
 }
 
-bool WouldPaintItself(const ContentItem& item, const ContentItem& target, bool beside) {
-  QPD_PageObjectHolder* list = GetTargetList(target, beside);
-  return std::ranges::any_of(CollectObjectItems(item), [&](const ContentItem& object) {
-    QPD_PageObjectHolder* form = GetFormObjects(object->GetPageObject());
-    return form && Paints(form, list);
-  });
-}
-
 }  // namespace
 
 bool CPDF_DocContent::CanMoveItems(const Items& items, const Item& targetItem, bool beside) {
   const ContentItem target = ToContentItem(targetItem);
   const ContentItems moved = GetOutermostItems(items);
-  if (!target || moved.empty() || !TakesItems(target, beside)) return false;
+  if (!target || target->IsRemoved() || moved.empty() || !TakesItems(target, beside)) return false;
   if (IsPage(moved.front())) {
     return std::ranges::all_of(moved,
                                [&](const ContentItem& item) { return IsPage(item) && CanMovePage(item, target); });
   }
   const ContentItem home = beside ? target->GetParentItem() : target;
   const bool intoTagged = home && home->GetType() != kContentForm && home->GetMCID(nullptr) >= 0;
-  return std::ranges::all_of(moved, [&](const ContentItem& item) {
-    return CanMoveContent(item, target, beside, intoTagged) && !WouldPaintItself(item, target, beside);
-  });
+  const auto fits = [&](const ContentItem& item) {
+    return !IsPage(item) && CanMoveContent(item, target, beside, intoTagged);
+  };
+  if (!std::ranges::all_of(moved, fits)) return false;
+  ItemPages pages;
+  return CanMoveToList(pages.GetObjects(moved), pages.GetPageOf(*target), GetTargetList(target, beside));
 }
 
 bool CPDF_DocContent::MoveItems(const Items& items, const Item& target, bool into) {

@@ -2,14 +2,15 @@
 
 #include <algorithm>
 
+#include "engine/content/list_index.h"
 #include "engine/content/object_container.h"
 
 namespace lumarch {
 
 bool Paints(QPD_PageObjectHolder* list, QPD_PageObjectHolder* other) {
   if (ObjectContainerGetDictionary(list) == ObjectContainerGetDictionary(other)) return true;
-  return std::ranges::any_of(ListObjects(list), [&](const ListedObject& listed) {
-    QPD_PageObjectHolder* inner = GetFormObjects(listed.object);
+  return std::ranges::any_of(ListIndex::Of(list).forms, [&](QPD_PageObject* form) {
+    QPD_PageObjectHolder* inner = GetFormObjects(form);
     return inner && Paints(inner, other);
   });
 }

@@ -11,12 +11,20 @@
 
 namespace lumarch {
 
+namespace {
+
+/// Only damaged files go beyond. The parent tree needs an entry for each MCID below a new one.
+constexpr int kHighestMCID = 500'000;
+
+}  // namespace
+
 int FreeMCIDs::Take(QPD_Page* page, QPD_PageObjectHolder* list) {
   Known& known = lists_[list];
   if (!ObjectContainerGetAt(list, known.witness)) {
     known.witness = ObjectContainerGetFirstPosition(list);
     for (const ListedObject& listed : ListObjects(list))
-      for (const MarkItem& item : GetMarkItems(listed.object)) known.last = std::max(known.last, item.GetMCID());
+      for (const MarkItem& item : GetMarkItems(listed.object))
+        if (item.GetMCID() <= kHighestMCID) known.last = std::max(known.last, item.GetMCID());
   }
   const auto tree = GetTagTreeManager().GetTagTree(document_, false, true);
   QPD_StructTree* hostTree = tree ? tree->GetStructTreeHandle() : nullptr;

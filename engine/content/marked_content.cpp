@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/content/content_marks.h"
+#include "engine/content/list_index.h"
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
 #include "platform/interface/font.h"
@@ -24,18 +25,7 @@ namespace lumarch {
 
 namespace {
 
-using ListAction = std::function<void(QPD_PageObjectHolder*, const FloatMatrix&)>;
-
 constexpr uint32_t kKerning = 0xFFFFFFFF;
-
-void ForListAndForms(QPD_PageObjectHolder* list, const FloatMatrix& matrix, const ListAction& action) {
-  action(list, matrix);
-  for (const ListedObject& listed : ListObjects(list)) {
-    if (QPD_PageObjectHolder* inner = GetFormObjects(listed.object)) {
-      ForListAndForms(inner, MatrixConcat(FormObjectGetMatrix(listed.object), matrix), action);
-    }
-  }
-}
 
 /// On one line with a small gap, or lying over each other.
 bool AreNear(const FloatRect& previous, const FloatRect& next) {
@@ -67,15 +57,42 @@ std::u16string Trimmed(std::u16string text) {
 void ForEachObjectList(QPD_Page* page, const ListAction& action) {
   if (!page) return;
   PDFPageParseContent(page, nullptr);
-  ForListAndForms(PDFPageGetObjectHolder(page), FloatMatrix(), action);
+  ForEachListIn(PDFPageGetObjectHolder(page), FloatMatrix(), action);
+}
+
+void ForEachListIn(QPD_PageObjectHolder* list, const FloatMatrix& matrix, const ListAction& action) {
+  if (!list) return;
+  action(list, matrix);
+  // A copy: the action may edit.
+  for (QPD_PageObject* form : std::vector(ListIndex::Of(list).forms))
+    ForEachListIn(GetFormObjects(form), MatrixConcat(FormObjectGetMatrix(form), matrix), action);
+}
+
+std::set<int> GetUsedMCIDs(QPD_PageObjectHolder* list) {
+  std::set<int> used;
+  for (const ListedObject& listed : ListObjects(list)) {
+    if (PageObjectGetType(listed.object) == kPageObjectEmptyMark) continue;
+    for (const MarkItem& item : GetMarkItems(listed.object)) used.insert(item.GetMCID());
+  }
+  used.erase(-1);
+  return used;
+}
+
+std::set<int> GetPaintedMCIDs(QPD_Page* page, QPD_PageObjectHolder* list) {
+  if (!PageObjectHolderGetForm(list)) return GetUsedMCIDs(list);
+  std::set<int> painted;
+  ForEachObjectList(page, [&](QPD_PageObjectHolder* other, const FloatMatrix&) {
+    if (ObjectContainerGetDictionary(other) == ObjectContainerGetDictionary(list)) painted.merge(GetUsedMCIDs(other));
+  });
+  return painted;
 }
 
 std::vector<PlacedObject> CollectObjectsByMCID(QPD_Page* page, int mcid, QPD_Dictionary* stream) {
   std::vector<PlacedObject> found;
   const auto collect = [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
-    for (const ListedObject& listed : ListObjects(list)) {
-      if (GetObjectMCID(listed.object) == mcid) found.push_back({listed.object, matrix});
-    }
+    const auto& objects = ListIndex::Of(list).objectsByMCID;
+    if (const auto tagged = objects.find(mcid); tagged != objects.end())
+      for (const ListedObject& listed : tagged->second) found.push_back({listed.object, matrix, list, listed.position});
   };
   if (!page || mcid < 0) return found;
   if (!stream || stream == PDFPageGetDict(page)) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -10,16 +11,26 @@
 
 namespace lumarch {
 
-/// An object with the matrix from the space of its list to that of the page.
+/// An object with the matrix from the space of its list to that of the page, and its place where that is known.
 struct PlacedObject {
   QPD_PageObject* object;
   FloatMatrix matrix;
+  QPD_PageObjectHolder* list = nullptr;
+  uint64_t position = 0;
 };
+
+using ListAction = std::function<void(QPD_PageObjectHolder* list, const FloatMatrix& matrix)>;
 
 /// Calls back for the page's own list, then for those of all forms on it, at any depth: once for each time that a form
 /// is painted. `matrix` leads from the list to the page.
-void ForEachObjectList(QPD_Page* page,
-                       const std::function<void(QPD_PageObjectHolder* list, const FloatMatrix& matrix)>& action);
+void ForEachObjectList(QPD_Page* page, const ListAction& action);
+/// The same from any list on, which may be null.
+void ForEachListIn(QPD_PageObjectHolder* list, const FloatMatrix& matrix, const ListAction& action);
+
+/// The MCIDs that content of the list carries. An empty sequence does not count: nothing would be read there.
+std::set<int> GetUsedMCIDs(QPD_PageObjectHolder* list);
+/// The same for all paintings of the list's stream on the page; none when the page does not paint it.
+std::set<int> GetPaintedMCIDs(QPD_Page* page, QPD_PageObjectHolder* list);
 
 /// The objects of the stream that carry the MCID, in content order. The stream is the dictionary that
 /// `MarkedContentRefGetStream` gives; null stands for the page itself.

@@ -4,16 +4,16 @@
 #include <iterator>
 #include <unordered_set>
 
+#include "engine/content/content_limits.h"
 #include "engine/content/content_mgr.h"
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
-#include "engine/content/provider_proxy.h"
-#include "engine/document/page_index.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
 
 namespace lumarch {
@@ -67,7 +67,7 @@ void Untag(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, co
   const auto tree =
       std::dynamic_pointer_cast<IInnerTagTree>(GetTagTreeManager().GetTagTree(edit.GetDocument(), false, true));
   if (!tree) return;
-  const std::set<int> used = GetUsedMCIDs(list);
+  const std::set<int> used = GetPaintedMCIDs(page, list);
   for (const int mcid : mcids) {
     if (!used.contains(mcid)) tree->DeleteMarkedContentNode(PDFPageGetDict(page), list, mcid, stop);
   }
@@ -83,7 +83,7 @@ void RenameMarkedContentTags(PageContentEdit& edit, QPD_Page* page, const MCIDsB
     if (meant == mcids.end() || !seen.insert(list).second) return;
     const MarkItems sequences = FindSequences(
         list, [&](const MarkItem& item) { return meant->second.contains(item.GetMCID()) && item.GetTag() != tag; });
-    if (!sequences.empty())
+    if (!sequences.empty() && CanEditList(page, list) && !IsInSharedTaggedForm(page, list))
       edit.ChangeSequences(page, list, sequences, [&](const MarkItem& item) { item.SetTag(tag); });
   });
 }
@@ -107,29 +107,6 @@ MarkItem MakeArtifactItem(const ArtifactProperties& artifact) {
   return MarkItem("Artifact", properties);
 }
 
-void RemoveNodePageContent(PageContentEdit& edit, QPD_MarkedContentRef* reference, const ArtifactProperties& artifact) {
-  QPD_Dictionary* pageDict = StructNodeGetPage(StructNodeFromMCR(reference));
-  const int pageIndex = GetIndexOfPage(edit.GetDocument(), pageDict);
-  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(edit.GetDocument(), pageIndex);
-  QPD_Dictionary* stream = MarkedContentRefGetStream(reference);
-  const int mcid = MarkedContentRefGetMCID(reference);
-  const MarkItem artifactItem = MakeArtifactItem(artifact);
-  MarkItemSuccessors successors;
-  std::set<QPD_PageObjectHolder*> seen;
-  ForEachObjectList(page.GetPage(), [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
-    if (ObjectContainerGetDictionary(list) != stream || !seen.insert(list).second) return;
-    for (const ListedObject& listed : ListObjects(list)) {
-      if (GetObjectMCID(listed.object) != mcid) continue;
-      MarkItems items = {artifactItem};
-      for (const MarkItem& item : GetMarkItems(listed.object)) {
-        const auto untagged = [](const MarkItem& old) { return old.GetMCID() < 0 ? old : old.CopyWithMCID(-1); };
-        items.push_back(successors.Get(item, untagged));
-      }
-      edit.SetMarks({page.GetPage(), list, listed.position}, items);
-    }
-  });
-}
-
 bool UntagFormContent(PageContentEdit& edit, const PageObjectLocation& location, QPD_StructNode* stop, bool toArtifact,
                       bool onlyInside) {
   QPD_PageObject* object = GetObjectAtLocation(location);
@@ -144,23 +121,15 @@ bool UntagFormContent(PageContentEdit& edit, const PageObjectLocation& location,
   for (const ListedObject& listed : ListObjects(inside)) {
     changed |= UntagFormContent(edit, {location.page, inside, listed.position}, stop, toArtifact, true);
   }
-  // Nothing in the form has a structure parent any more.
-  PDFDictionaryRemoveKey(ObjectContainerGetDictionary(inside), "StructParents");
+  // Nothing in the form has a structure parent any more. Other paintings of it keep theirs.
+  QPD_Dictionary* form = ObjectContainerGetDictionary(inside);
+  if (PDFDictionaryKeyExist(form, "StructParents") && !PageObjectHolderIsShared(inside))
+    PDFDictionaryRemoveKey(form, "StructParents");
   return changed;
 }
 
 MarkItems FindTaggedSequences(QPD_PageObjectHolder* list, const std::set<int>& mcids) {
   return FindSequences(list, [&](const MarkItem& item) { return mcids.contains(item.GetMCID()); });
-}
-
-std::set<int> GetUsedMCIDs(QPD_PageObjectHolder* list) {
-  std::set<int> used;
-  for (const ListedObject& listed : ListObjects(list)) {
-    if (PageObjectGetType(listed.object) == kPageObjectEmptyMark) continue;
-    for (const MarkItem& item : GetMarkItems(listed.object)) used.insert(item.GetMCID());
-  }
-  used.erase(-1);
-  return used;
 }
 
 }  // namespace lumarch

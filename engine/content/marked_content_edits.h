@@ -12,7 +12,8 @@ namespace lumarch {
 /// MCIDs by the stream that they count in: the dictionary that `MarkedContentRefGetStream` gives.
 using MCIDsByStream = std::map<QPD_Dictionary*, std::set<int>>;
 
-/// Gives the sequences with these MCIDs another tag, on the page itself and in the forms on it.
+/// Gives the sequences with these MCIDs another tag, on the page itself and in the forms on it. A form
+/// that is painted elsewhere too is left alone: the new name is not worth the tags of its other paintings.
 void RenameMarkedContentTags(PageContentEdit& edit, QPD_Page* page, const MCIDsByStream& mcids, const std::string& tag);
 
 /// How an artifact says what it is: an `ArtifactType`, the sum of its `ArtifactEdge`s, and a name such as "Header" or
@@ -26,9 +27,6 @@ struct ArtifactProperties {
 /// A new "Artifact" sequence.
 MarkItem MakeArtifactItem(const ArtifactProperties& artifact);
 
-/// Makes the content of the reference an artifact. The reference stays; it names nothing any more.
-void RemoveNodePageContent(PageContentEdit& edit, QPD_MarkedContentRef* reference, const ArtifactProperties& artifact);
-
 /// Takes the MCID off the object's whole sequence and, for a form, off everything inside it. What refers to them is
 /// deleted with the structure elements that hold nothing else, up to and without `stop`, which may be null. The
 /// sequences become artifacts or go. With `onlyInside` the form object itself keeps its marks. True when there was an
@@ -38,8 +36,5 @@ bool UntagFormContent(PageContentEdit& edit, const PageObjectLocation& object, Q
 
 /// The sequences of the list with these MCIDs.
 MarkItems FindTaggedSequences(QPD_PageObjectHolder* list, const std::set<int>& mcids);
-
-/// The MCIDs that content of the list carries. An empty sequence does not count: nothing would be read there.
-std::set<int> GetUsedMCIDs(QPD_PageObjectHolder* list);
 
 }  // namespace lumarch

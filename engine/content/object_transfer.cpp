@@ -1,7 +1,7 @@
 #include "engine/content/object_transfer.h"
 
-#include <cmath>
-
+#include "engine/content/inverse_matrix.h"
+#include "engine/content/marked_content.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
 #include "engine/tagtree/tag_tree.h"
@@ -11,29 +11,11 @@
 
 namespace lumarch {
 
-namespace {
-
-/// The matrix that takes back what the given one does. False when it cannot be taken back.
-bool Invert(const FloatMatrix& m, FloatMatrix* inverse) {
-  const double determinant = static_cast<double>(m.a) * m.d - static_cast<double>(m.b) * m.c;
-  if (determinant == 0 || !std::isfinite(1 / determinant)) return false;
-  *inverse = {static_cast<float>(m.d / determinant),
-              static_cast<float>(-m.b / determinant),
-              static_cast<float>(-m.c / determinant),
-              static_cast<float>(m.a / determinant),
-              static_cast<float>((static_cast<double>(m.c) * m.f - static_cast<double>(m.d) * m.e) / determinant),
-              static_cast<float>((static_cast<double>(m.b) * m.e - static_cast<double>(m.a) * m.f) / determinant)};
-  return true;
-}
-
-}  // namespace
-
 uint64_t ObjectTransfer::Move(const PageObjectLocation& from, const FloatMatrix& matrix, const MarkItems& ownMarks,
                               const Destination& destination) {
   QPD_PageObject* object = GetObjectAtLocation(from);
   QPD_PageObject* copy = PageObjectClone(object);
-  FloatMatrix toList;
-  if (Invert(destination.matrix, &toList)) PageObjectTransform(copy, MatrixConcat(matrix, toList));
+  PageObjectTransform(copy, MatrixConcat(matrix, InvertMatrix(destination.matrix)));
   MarkItems marks = destination.marks;
   for (const MarkItem& item : ownMarks) {
     marks.push_back(TransferSequence(item, {from.page, from.holder}, destination));
@@ -41,7 +23,7 @@ uint64_t ObjectTransfer::Move(const PageObjectLocation& from, const FloatMatrix&
   const uint64_t position = edit_.Insert(destination.page, destination.list, destination.after, copy, marks);
   if (!position) return 0;
   if (PDFPageGetDict(from.page) != PDFPageGetDict(destination.page)) {
-    TransferFormReferences(GetFormObjects(copy), destination.page);
+    TransferFormReferences(GetFormObjects(copy), from.page, destination.page);
   }
   edit_.Remove(from);
   edit_.Follow(from.position, position);
@@ -67,16 +49,17 @@ void ObjectTransfer::TransferReference(const Stream& from, int mcid, const Strea
   edit_.WatchReference(from.first, from.second, mcid);
 }
 
-void ObjectTransfer::TransferFormReferences(QPD_PageObjectHolder* form, QPD_Page* page) {
+void ObjectTransfer::TransferFormReferences(QPD_PageObjectHolder* form, QPD_Page* from, QPD_Page* page) {
   IInnerTagTree* tree = edit_.GetTree();
   for (const int mcid : tree ? GetUsedMCIDs(form) : std::set<int>()) {
-    const auto node = tree->FindMarkedContentRaw(PDFPageGetDict(page), form, mcid);
+    const auto node = tree->FindMarkedContentRaw(PDFPageGetDict(from), form, mcid);
     if (!node) continue;
     const TagNodeInsertPos place = {node->GetParentNode(), node->GetPrevSibling(), PDFPageGetDict(page)};
     tree->DeleteNode(node, true);
     tree->CreateMarkedContentNode(place, form, mcid);
   }
-  for (const ListedObject& listed : ListObjects(form)) TransferFormReferences(GetFormObjects(listed.object), page);
+  for (const ListedObject& listed : ListObjects(form))
+    TransferFormReferences(GetFormObjects(listed.object), from, page);
 }
 
 }  // namespace lumarch

@@ -36,7 +36,7 @@ class ObjectTransfer {
   MarkItem TransferSequence(const MarkItem& item, const Stream& from, const Destination& destination);
   void TransferReference(const Stream& from, int mcid, const Stream& to, int newMCID);
   /// What refers to the content of a form names the page that the form is on now.
-  void TransferFormReferences(QPD_PageObjectHolder* form, QPD_Page* page);
+  void TransferFormReferences(QPD_PageObjectHolder* form, QPD_Page* from, QPD_Page* page);
 
   ContentItemsEdit& edit_;
   MarkItemSuccessors transferred_;

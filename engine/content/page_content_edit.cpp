@@ -19,7 +19,7 @@ PageContentEdit::~PageContentEdit() {
 
 void PageContentEdit::SetMarks(const PageObjectLocation& location, const MarkItems& items) {
   QPD_PageObject* object = GetObjectAtLocation(location);
-  if (!object) return;
+  if (!object || !PageObjectHolderCanWrite(location.holder)) return;
   KeptMark before(object);
   changes_.SetMark(location, MakeContentMark(items));
   Record<CPageOjbectContentMarkUndo>(location.page, FindPath(location.page, location.holder, object), std::move(before),
@@ -28,6 +28,7 @@ void PageContentEdit::SetMarks(const PageObjectLocation& location, const MarkIte
 
 void PageContentEdit::ChangeSequences(QPD_Page* page, QPD_PageObjectHolder* list, const MarkItems& items,
                                       const std::function<void(const MarkItem&)>& change) {
+  if (!PageObjectHolderCanWrite(list)) return;
   std::unordered_set<QPD_ContentMarkItem*> changing;
   for (const MarkItem& item : items) changing.insert(item.Get());
   std::vector<std::pair<QPD_PageObject*, KeptMark>> before;
@@ -46,7 +47,7 @@ void PageContentEdit::ChangeSequences(QPD_Page* page, QPD_PageObjectHolder* list
 void PageContentEdit::ChangeLook(const PageObjectLocation& location,
                                  const std::function<void(QPD_PageObject*)>& change) {
   QPD_PageObject* object = GetObjectAtLocation(location);
-  if (!object) return;
+  if (!object || !PageObjectHolderCanWrite(location.holder)) return;
   CPageObjectUndo::Copy before(PageObjectClone(object));
   change(object);
   changes_.Touch(location.page, location.holder);
@@ -57,6 +58,7 @@ void PageContentEdit::ChangeLook(const PageObjectLocation& location,
 uint64_t PageContentEdit::Insert(QPD_Page* page, QPD_PageObjectHolder* list, uint64_t after, QPD_PageObject* object,
                                  const MarkItems& items) {
   HostHolder<PageObjectDestroy> own(object);
+  if (!PageObjectHolderCanWrite(list)) return 0;
   // Before it is in the list: with other marks it would join the sequences of its neighbours.
   PageObjectSetContentMark(object, MakeContentMark(items));
   const uint64_t position = changes_.Insert(page, list, after, object);
@@ -69,13 +71,14 @@ uint64_t PageContentEdit::Insert(QPD_Page* page, QPD_PageObjectHolder* list, uin
 
 void PageContentEdit::Remove(const PageObjectLocation& location) {
   QPD_PageObject* object = GetObjectAtLocation(location);
-  if (!object) return;
+  if (!object || !PageObjectHolderCanWrite(location.holder)) return;
   Record<CPageOjbectDeleteOrNewUndo>(location.page, FindPath(location.page, location.holder, object), object,
                                      KeptMark(object), CPageOjbectDeleteOrNewUndo::kRemoved);
   changes_.Remove(location);
 }
 
 uint64_t PageContentEdit::Move(const PageObjectLocation& location, uint64_t after) {
+  if (!PageObjectHolderCanWrite(location.holder)) return 0;
   QPD_PageObject* object = GetObjectAtLocation(location);
   ObjectPath path = FindPath(location.page, location.holder, object);
   const uint64_t position = changes_.Move(location, after);

@@ -24,7 +24,8 @@ namespace lumarch {
 ///   edit.SetMarks(location, {MarkItem("P", nullptr).CopyWithMCID(mcid)});
 ///   ... change the structure tree ...
 ///
-/// A location whose object is gone changes nothing.
+/// A location whose object is gone changes nothing, and neither does a list that cannot be written. Whoever changes the
+/// structure too asks `content_limits.h` first.
 class PageContentEdit {
  public:
   explicit PageContentEdit(QPD_Document* document) : scope_(document), changes_(document) {}

@@ -40,6 +40,7 @@ PageItemsUpdate::PageItemsUpdate(std::shared_ptr<CPDF_PageContentItem> page,
 }
 
 void PageItemsUpdate::Index(const Item& item) {
+  old_.push_back(item);
   if (const uint64_t position = item->GetObjectPosition()) objects_[position] = item;
   if (QPD_Dictionary* annotation = item->GetAnnotDict()) annotations_[annotation] = item;
   if (item->GetType() == kContentContainer) {
@@ -162,6 +163,8 @@ void PageItemsUpdate::RunSilently() {
   for (auto& [item, children] : plan_) {
     if (item->GetChildren() != children) item->SetChildren(children);
   }
+  for (const Item& item : old_)
+    if (!used_.contains(item.get())) item->Remove();
 }
 
 }  // namespace lumarch

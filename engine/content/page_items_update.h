@@ -47,6 +47,7 @@ class PageItemsUpdate {
   std::shared_ptr<CPDF_PageContentItem> page_;
   const ObjectMoves& moves_;
 
+  Items old_;
   // The old items by what they stand for.
   std::unordered_map<uint64_t, Item> objects_;
   std::unordered_map<QPD_Dictionary*, Item> annotations_;

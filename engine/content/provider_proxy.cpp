@@ -52,13 +52,7 @@ std::u16string CProviderProxy::GetDocumentFileName(QPD_Document* document) {
 
 bool CProviderProxy::NotifyPageContentChanged(QPD_Document* document, int pageIndex) {
   if (provider_ && provider_->NotifyPageContentChanged(document, pageIndex)) return false;
-  const CQPD_PageProxy page = GetPageProxy(document, pageIndex);
-  if (!page.GetPage()) return false;
-  HostHolder<PDFPageContentGeneratorRelease> generator(PDFPageCreateContentGenerator(page.GetPage()));
-  if (!generator) return false;
-  PDFPageContentGeneratorStart(generator, 0);
-  // A page that could not be read whole is not written.
-  return PDFPageContentGeneratorContinue(generator, nullptr) != 0;
+  return WritePageContent(GetPageProxy(document, pageIndex).GetPage());
 }
 
 void CProviderProxy::RefreshPage(QPD_Document* document, int pageIndex, bool notify) {
@@ -117,6 +111,12 @@ void CProviderProxy::UpdateOrderView(QPD_Document* document, int pageIndex, cons
 const std::shared_ptr<CProviderProxy>& GetProviderProxy() {
   static const auto proxy = std::make_shared<CProviderProxy>();
   return proxy;
+}
+
+bool WritePageContent(QPD_Page* page) {
+  const HostHolder<PDFPageContentGeneratorRelease> generator(PDFPageCreateContentGenerator(page));
+  PDFPageContentGeneratorStart(generator, 0);
+  return PDFPageContentGeneratorContinue(generator, nullptr) != 0;
 }
 
 void SetProvider(std::shared_ptr<IPDF_Provider> provider) { GetProviderProxy()->SetProvider(std::move(provider)); }

@@ -78,6 +78,9 @@ class CProviderProxy : public IPDF_Provider {
   std::shared_ptr<IPDF_Provider> provider_;
 };
 
+/// Writes the objects of a page into its content at once. False for null, and for a page that could not be read whole.
+bool WritePageContent(QPD_Page* page);
+
 /// The one proxy, made on first use.
 const std::shared_ptr<CProviderProxy>& GetProviderProxy();
 

@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "engine/content/content_items_edit.h"
+#include "engine/content/content_limits.h"
 #include "engine/content/content_mgr_impl.h"
 #include "engine/content/doc_content.h"
 #include "engine/content/provider_proxy.h"
@@ -58,6 +59,10 @@ bool CPDF_Order::HasPage(int pageIndex) const {
   return isThere && !GetProviderProxy()->IsDocumentRestricted(document_);
 }
 
+bool CPDF_Order::CanEdit(int pageIndex) const {
+  return HasPage(pageIndex) && CanEditPage(GetProviderProxy()->GetPageProxy(document_, pageIndex).GetPage());
+}
+
 std::unique_ptr<IPDF_OrderDataiterator> CPDF_Order::GetPageIterator(int pageIndex) {
   return HasPage(pageIndex) ? std::make_unique<CPDF_OrderDataiterator>(data_, pageIndex) : nullptr;
 }
@@ -67,6 +72,8 @@ bool CPDF_Order::ClearStructure(int pageIndex) {
   const int first = isAll ? 0 : pageIndex;
   const int last = isAll ? PDFDocumentGetPageCount(document_) - 1 : pageIndex;
   if (!HasPage(first)) return false;
+  for (int i = first; i <= last; ++i)
+    if (!CanEdit(i)) return false;
   {
     const EditScope edit(document_);
     const auto tree = GetTagTreeManagerImpl().FindTagTree(document_, false, true);
@@ -86,7 +93,7 @@ OrderEditResult CPDF_Order::ClearStructureOfItems(const std::vector<int>& items,
     }
     return result;
   }
-  const OrderItems cleared = HasPage(pageIndex) ? data_.PickItems(pageIndex, items) : OrderItems();
+  const OrderItems cleared = CanEdit(pageIndex) ? data_.PickItems(pageIndex, items) : OrderItems();
   if (cleared.empty()) return kOrderUnchanged;
   const bool isNearAnnotation = data_.IsNearAnnotation(pageIndex, items);
   TagPieces(pageIndex, kTagAsArtifact, FindPiecesOf(cleared), nullptr);
@@ -112,7 +119,7 @@ bool CPDF_Order::TagPieces(int pageIndex, uint32_t type, const ContentPieces& pi
 bool CPDF_Order::TagContentAs(uint32_t type, const Selection& selection, const Node& element,
                               const std::vector<PageObjectLocation>& leftOut) {
   const auto* chosen = static_cast<const CPDF_OrderDataInRect*>(selection.get());
-  if (!chosen || type > kTagAsArtifact || !HasPage(chosen->GetPageIndex())) return false;
+  if (!chosen || type > kTagAsArtifact || !CanEdit(chosen->GetPageIndex())) return false;
   ContentPieces pieces = chosen->GetPieces();
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, chosen->GetPageIndex());
   std::erase_if(pieces, [&](const ContentPiece& piece) {
@@ -129,7 +136,7 @@ bool CPDF_Order::TagSelectionAs(uint32_t type, const Selection& selection) {
 }
 
 bool CPDF_Order::TagRegionAs(int pageIndex, uint32_t type, const std::vector<int>& items, const Node& element) {
-  const OrderItems tagged = HasPage(pageIndex) ? data_.PickItems(pageIndex, items) : OrderItems();
+  const OrderItems tagged = CanEdit(pageIndex) ? data_.PickItems(pageIndex, items) : OrderItems();
   return !tagged.empty() && type <= kTagAsArtifact && TagPieces(pageIndex, type, FindPiecesOf(tagged), element);
 }
 
@@ -142,7 +149,7 @@ void CPDF_Order::PreparePage(int pageIndex) {
 }
 
 OrderEditResult CPDF_Order::MoveItems(int pageIndex, const std::vector<int>& items, int target) {
-  const OrderEditResult result = HasPage(pageIndex) ? MoveOrderItems(data_, pageIndex, items, target) : kOrderUnchanged;
+  const OrderEditResult result = CanEdit(pageIndex) ? MoveOrderItems(data_, pageIndex, items, target) : kOrderUnchanged;
   if (result != kOrderUnchanged) FireOnPageContentChanged(document_, pageIndex);
   return result;
 }
@@ -157,14 +164,14 @@ bool CPDF_Order::CanMoveItems(const std::map<int, std::vector<int>>& itemsByPage
 }
 
 bool CPDF_Order::RetagSelection(int pageIndex, const std::vector<FloatRect>& rects) {
-  if (!HasPage(pageIndex) || !ReadAreasInOrder(document_, pageIndex, rects)) return false;
+  if (!CanEdit(pageIndex) || !ReadAreasInOrder(document_, pageIndex, rects)) return false;
   FireOnPageContentChanged(document_, pageIndex);
   return true;
 }
 
 void CPDF_Order::RetagSelectionWithLinks(int pageIndex, QPD_TextPage* textPage, QS_IntArray* starts, QS_IntArray* ends,
                                          QPD_Annot* link) {
-  if (!HasPage(pageIndex)) return;
+  if (!CanEdit(pageIndex)) return;
   TagTextAsLink(document_, pageIndex, textPage, starts, ends, link);
   FireOnPageContentChanged(document_, pageIndex);
 }

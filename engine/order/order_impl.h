@@ -31,6 +31,7 @@ class CPDF_Order : public IPDF_Order {
 
  private:
   bool HasPage(int pageIndex) const;
+  bool CanEdit(int pageIndex) const;
   bool TagPieces(int pageIndex, uint32_t type, const ContentPieces& pieces, const Node& element);
 
   QPD_Document* document_;

@@ -3,13 +3,16 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/content/marked_content.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
+#include "engine/content/replacement_text.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
 
 namespace lumarch {
 
@@ -19,9 +22,12 @@ using Node = ITagTree::Node;
 
 constexpr char kLayer[] = "OC";
 
-/// The layers that show or hide the object.
+bool IsEmptyMark(QPD_PageObject* object) { return PageObjectGetType(object) == kPageObjectEmptyMark; }
+
+/// The layers that show or hide the object. Those within a replacement text stay there.
 MarkItems GetLayers(QPD_PageObject* object) {
   MarkItems items = GetMarkItems(object);
+  items.resize(FindReplacement(items));
   std::erase_if(items, [](const MarkItem& item) { return item.GetTag() != kLayer; });
   return items;
 }
@@ -32,14 +38,15 @@ bool DescribesContent(const MarkItem& item) {
   return PDFDictionaryGetCount(properties) > (item.GetMCID() >= 0 ? 1 : 0);
 }
 
-/// Takes the first object and those that directly follow it in the same layers; places without an object don't count.
+/// Takes the first object and those that directly follow it in the same layers; places without an object don't count,
+/// and neither do empty sequences in front.
 std::vector<PageObjectLocation> TakeRun(std::span<const PageObjectLocation>& objects) {
   std::vector<PageObjectLocation> run;
   MarkItems layers;
   for (; !objects.empty(); objects = objects.subspan(1)) {
     const PageObjectLocation& next = objects.front();
     QPD_PageObject* object = GetObjectAtLocation(next);
-    if (!object) continue;
+    if (!object || (run.empty() && IsEmptyMark(object))) continue;
     if (run.empty()) {
       layers = GetLayers(object);
     } else {
@@ -58,9 +65,11 @@ ContentTagger::ContentTagger(CTagTree& tree) : tree_(tree), edit_(tree.GetDocume
 
 ContentTagger::~ContentTagger() {
   for (auto& [holder, list] : lists_) {
-    for (const int mcid : list.left)
-      if (GetObjectsByMCID(list)[mcid] == 0) DeleteReference(list, mcid);
+    if (list.left.empty()) continue;
     RepairCutSequences(list);
+    const std::set<int> painted = GetPaintedMCIDs(list.page, holder);
+    for (const int mcid : list.left)
+      if (!painted.contains(mcid)) DeleteReference(list, mcid);
   }
   for (const Node& element : left_) tree_.DeleteWhenEmpty(element);
 }
@@ -80,7 +89,8 @@ ContentTagger::Tagged ContentTagger::TagNext(std::span<const PageObjectLocation>
     const int mcid = edit_.GetFreeMCID(first.page, first.holder);
     tagged.reference = tree_.CreateMarkedContentNode({parent, anchor, page}, first.holder, mcid);
     if (!tagged.reference) return {};
-    sequence = MarkItem(WideToUtf8(parent->GetType()), nullptr).CopyWithMCID(mcid);
+    sequence = MarkItem(HostBytes(StructElementGetType, StructNodeGetElement(parent->GetHostNode())), nullptr)
+                   .CopyWithMCID(mcid);
   } else if (const Node former = tagged.reference->GetParentNode(); former != parent) {
     tagged.isChanged = tree_.MoveNode(tagged.reference, parent, anchor);
     // A single object leaves its element behind, as any node does that moves. Where several become one, what was theirs
@@ -100,7 +110,7 @@ std::map<int, int>& ContentTagger::GetObjectsByMCID(List& list) {
   if (list.objectsByMCID) return *list.objectsByMCID;
   std::map<int, int>& counts = list.objectsByMCID.emplace();
   for (const ListedObject& listed : ListObjects(list.holder)) {
-    if (PageObjectGetType(listed.object) == kPageObjectEmptyMark) continue;
+    if (IsEmptyMark(listed.object)) continue;
     for (const MarkItem& item : GetMarkItems(listed.object)) ++counts[item.GetMCID()];
   }
   return counts;
@@ -112,6 +122,7 @@ MarkItem ContentTagger::FindOwnSequence(List& list, const std::vector<PageObject
   MarkItem own;
   int count = 0;
   for (const PageObjectLocation& location : objects) {
+    if (IsEmptyMark(GetObjectAtLocation(location))) continue;
     for (const MarkItem& item : GetMarkItems(GetObjectAtLocation(location))) {
       if (item.GetMCID() != mcid) continue;
       ++count;
@@ -129,18 +140,24 @@ bool ContentTagger::PutInto(const MarkItem& sequence, List& list, const PageObje
 
   MarkItems after = GetLayers(object);
   after.push_back(sequence);
-  for (const MarkItem& item : before) {
-    if (item.GetTag() == kLayer) continue;
+  const int weight = IsEmptyMark(object) ? 0 : 1;
+  const size_t replacement = FindReplacement(before);
+  for (size_t i = 0; i < before.size(); ++i) {
+    const MarkItem& item = before[i];
+    if (item.GetTag() == kLayer) {
+      if (i >= replacement) after.push_back(item);
+      continue;
+    }
     if (DescribesContent(item))
       after.push_back(copies.Get(item, [](const MarkItem& old) { return old.CopyWithMCID(-1); }));
     if (item.GetMCID() < 0) continue;
-    --GetObjectsByMCID(list)[item.GetMCID()];
+    GetObjectsByMCID(list)[item.GetMCID()] -= weight;
     list.left.insert(item.GetMCID());
   }
   // A form is tagged as a whole.
   UntagFormContent(edit_, location, nullptr, false, true);
   edit_.SetMarks(location, after);
-  if (list.objectsByMCID) ++(*list.objectsByMCID)[sequence.GetMCID()];
+  if (list.objectsByMCID) (*list.objectsByMCID)[sequence.GetMCID()] += weight;
   return true;
 }
 
@@ -151,11 +168,10 @@ void ContentTagger::DeleteReference(const List& list, int mcid) {
   tree_.DeleteNode(reference, true);
 }
 
-void ContentTagger::RepairCutSequences(const List& list) {
+void ContentTagger::RepairCutSequences(List& list) {
   // Of each sequence that lost objects, the pieces that are left.
   std::map<int, std::vector<std::vector<ListedObject>>> pieces;
   std::set<int> before;
-  if (list.left.empty()) return;
   for (const ListedObject& listed : ListObjects(list.holder)) {
     std::set<int> here;
     for (const MarkItem& item : GetMarkItems(listed.object))
@@ -172,6 +188,7 @@ void ContentTagger::RepairCutSequences(const List& list) {
     Node reference = tree_.FindMarkedContentRaw(page, list.holder, mcid);
     for (size_t i = 1; i < ofSequence.size(); ++i) {
       const int newMCID = edit_.GetFreeMCID(list.page, list.holder);
+      list.left.insert(newMCID);
       MarkItemSuccessors successors;
       for (const ListedObject& listed : ofSequence[i]) {
         MarkItems items = GetMarkItems(listed.object);

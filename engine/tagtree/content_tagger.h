@@ -65,7 +65,8 @@ class ContentTagger {
   /// places with.
   static bool CanMove(const List& list, int first, int count, int behind);
   void DeleteReference(const List& list, int mcid);
-  void RepairCutSequences(const List& list);
+  /// The MCIDs of the new pieces count as left: a piece may be an empty sequence and no more.
+  void RepairCutSequences(List& list);
 
   CTagTree& tree_;
   PageContentEdit edit_;

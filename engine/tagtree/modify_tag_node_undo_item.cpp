@@ -30,7 +30,7 @@ void CModifyTagNodeUndoItem::Exchange() {
   const std::shared_ptr<CTagTreeNode> node = tree->GetNode(node_);
   Value present = CopyPresentValue();
   if (changeKind_ == kTagTypeChanged) {
-    node->SetTypeCore(HostText(PDFObjectDecodeString, value_.Get(), "utf-8"));
+    node->SetTypeCore(HostBytes(PDFObjectGetString, value_.Get()));
   } else {
     if (changeKind_ == kTagIdChanged) {
       ByteStringHolder id(ByteStringNew());

@@ -23,7 +23,8 @@ std::u16string GetText(QPD_Dictionary* dictionary, const char* key) {
 std::u16string GetUnicodeFileName(QPD_Dictionary* fileSpec) {
   const std::string bytes = HostBytes(PDFDictionaryGetString, fileSpec, "UF");
   const std::u16string name = Utf8ToWide(bytes);
-  return WideToUtf8(name) == bytes ? name : GetText(fileSpec, "UF");
+  const bool hasMark = name.starts_with(u'\uFEFF');
+  return WideToUtf8(name) == bytes ? name.substr(hasMark ? 1 : 0) : GetText(fileSpec, "UF");
 }
 
 void SetText(QPD_Dictionary* dictionary, const char* key, const std::u16string& text) {
@@ -79,19 +80,17 @@ void Write(const TagAFObject& file) {
     write(PDFStreamGetDict(stream), "Subtype", file.mediaType, old.mediaType, SetName);
 }
 
-/// Takes the file out of the array, or out of one within it.
-bool RemoveFrom(QPD_Array* array, QPD_Dictionary* fileSpec, int depth = 0) {
-  const int count = PDFArrayGetCount(array);
-  for (int i = 0; i < count; ++i) {
-    QPD_Object* value = PDFArrayGetElementValue(array, i);
-    if (value == AsObject(fileSpec)) {
-      PDFArrayRemoveAt(array, i);
-      return true;
-    }
-    QPD_Array* inner = value && depth < kMaxDepth ? PDFObjectGetArray(value) : nullptr;
-    if (inner && RemoveFrom(inner, fileSpec, depth + 1)) return true;
+/// Adds the entries of "AF", however they are nested, to a new array.
+void CopyEntries(QPD_Document* document, QPD_Object* value, QPD_Array* copy, int depth = 0) {
+  QPD_Array* array = PDFObjectGetArray(value);
+  if (!value || depth > kMaxDepth) return;
+  if (!array) {
+    // Records know their file specification by its handle, which only an object of its own keeps.
+    if (PDFObjectGetType(value) == kPDFDictionary) PDFDocumentAddIndirectObject(document, value);
+    PDFArrayAdd(copy, value, document);
   }
-  return false;
+  const int count = PDFArrayGetCount(array);
+  for (int i = 0; i < count; ++i) CopyEntries(document, PDFArrayGetElementValue(array, i), copy, depth + 1);
 }
 
 }  // namespace
@@ -128,21 +127,17 @@ bool CTagAFMgr::Add(const File& file) {
   PDFDictionarySetReferenceTo(embedded, "F", document_, AsObject(stream));
   PDFDictionarySetAt(file->fileSpec, "EF", AsObject(embedded), document_);
   PDFDocumentAddIndirectObject(document_, AsObject(file->fileSpec));
-  Append(file->fileSpec);
+  PDFArrayAdd(MakeOwnArray(), AsObject(file->fileSpec), document_);
   files_.push_back(file);
   return true;
 }
 
-void CTagAFMgr::Append(QPD_Dictionary* fileSpec) {
-  QPD_Array* array = PDFDictionaryGetArray(element_, "AF");
-  if (!array) {
-    QPD_Dictionary* single = PDFDictionaryGetDict(element_, "AF");
-    if (single) PDFDocumentAddIndirectObject(document_, AsObject(single));
-    array = PDFArrayNew();
-    if (single) PDFArrayAdd(array, AsObject(single), document_);
-    PDFDictionarySetAt(element_, "AF", AsObject(array), document_);
-  }
-  PDFArrayAdd(array, AsObject(fileSpec), document_);
+QPD_Array* CTagAFMgr::MakeOwnArray() {
+  QPD_Array* array = PDFArrayNew();
+  QPD_Object* value = PDFDictionaryGetElementValue(element_, "AF");
+  if (PDFObjectGetArray(value) || PDFObjectGetType(value) == kPDFDictionary) CopyEntries(document_, value, array);
+  PDFDictionarySetAt(element_, "AF", AsObject(array), document_);
+  return array;
 }
 
 bool CTagAFMgr::UpdateAt(int index) {
@@ -158,10 +153,12 @@ bool CTagAFMgr::UpdateAt(int index) {
 bool CTagAFMgr::RemoveAt(int index) {
   const File file = GetAt(index);
   if (!file) return false;
-  QPD_Object* value = PDFDictionaryGetElementValue(element_, "AF");
-  QPD_Array* array = PDFObjectGetArray(value);
-  if (array && !RemoveFrom(array, file->fileSpec)) return false;
-  if (files_.size() == 1) PDFDictionaryRemoveKey(element_, "AF");
+  QPD_Array* array = MakeOwnArray();
+  int place = 0;
+  while (place < PDFArrayGetCount(array) && PDFArrayGetElementValue(array, place) != AsObject(file->fileSpec)) ++place;
+  if (place == PDFArrayGetCount(array)) return false;
+  PDFArrayRemoveAt(array, place);
+  if (PDFArrayGetCount(array) == 0) PDFDictionaryRemoveKey(element_, "AF");
   file->fileSpec = nullptr;
   files_.erase(files_.begin() + index);
   return true;

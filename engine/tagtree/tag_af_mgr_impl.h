@@ -24,7 +24,8 @@ class CTagAFMgr : public ITagAFMgr {
 
  private:
   void Read(QPD_Object* value, int depth);
-  void Append(QPD_Dictionary* fileSpec);
+  /// "AF" as one flat array that no other element shares.
+  QPD_Array* MakeOwnArray();
 
   QPD_Document* document_;
   QPD_Dictionary* element_;

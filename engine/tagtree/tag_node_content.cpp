@@ -101,9 +101,9 @@ std::optional<FloatRect> CTagTreeNode::GetContentBBox(int start, int count) {
   const CQPD_PageProxy page = OpenPage();
   if (GetKind() != kStructMarkedContent || !page.GetPage() || count < 0) return {};
   std::vector<FloatRect> boxes;
-  for (const auto& [object, matrix] : CollectObjects(page.GetPage()))
-    for (const FloatRect& character : GetCharacterBoxes(object))
-      boxes.push_back(MatrixTransformRect(matrix, character));
+  for (const PlacedObject& placed : CollectObjects(page.GetPage()))
+    for (const FloatRect& character : GetCharacterBoxes(placed.object))
+      boxes.push_back(MatrixTransformRect(placed.matrix, character));
   FloatRect box;
   const int end = static_cast<int>(std::min<size_t>(boxes.size(), std::max(start, 0) + static_cast<size_t>(count)));
   for (int i = std::max(start, 0); i < end; ++i)

@@ -25,14 +25,14 @@ std::u16string CTagTreeNode::GetRoleMappedType2() {
   return Utf8ToWide(HostBytes(StructElementGetMappedTypeEx, GetElement(), 1, 0));
 }
 
-bool CTagTreeNode::SetTypeCore(const std::u16string& type) {
+bool CTagTreeNode::SetTypeCore(const std::string& type) {
   QPD_Document* document = GetDocument();
   QPD_StructElement* element = GetElement();
   if (!document || !element) return false;
   CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
   events.FireBeforeModifyNode(document, shared_from_this(), kTagTypeChanged);
-  if (GetType() == type) return false;
-  StructElementSetType(element, WideToUtf8(type).c_str());
+  if (GetType() == Utf8ToWide(type)) return false;
+  StructElementSetType(element, type.c_str());
   events.FireAfterModifyNode(document, shared_from_this(), kTagTypeChanged);
   return true;
 }

@@ -38,7 +38,7 @@ bool CTagTreeNode::SetType(const std::u16string& type) {
   std::vector<CQPD_PageProxy> pages;
   PageContentEdit edit(document);
   auto undo = std::make_unique<CModifyTagNodeUndoItem>(*this, document, kTagTypeChanged);
-  if (!SetTypeCore(type)) return false;
+  if (!SetTypeCore(WideToUtf8(type))) return false;
   GetUndoManager().AddUndoItem(document, std::move(undo));
   for (const auto& [pageIndex, mcids] : FindOwnContent(document, GetElement())) {
     pages.push_back(GetProviderProxy()->GetPageProxy(document, pageIndex));

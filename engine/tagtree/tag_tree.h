@@ -61,7 +61,8 @@ class ITagTree {
 
   /// Makes page objects part of the document's text: marked content, with references under the parent in this order.
   /// Those that follow each other on a page become one piece. Answers the last reference that was made or moved; empty
-  /// when nothing had to be done.
+  /// when nothing had to be done, and for content that cannot be written. A sequence with a replacement text is taken
+  /// as a whole.
   virtual Node TagPageContent(const std::vector<PageObjectLocation>& objects, const Node& parent,
                               const Node& anchor) = 0;
   /// The same for content items, each of its own, and for annotations. Of a tag node among them the content is brought

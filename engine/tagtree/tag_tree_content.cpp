@@ -1,12 +1,17 @@
 // Page content and the nodes that refer to it.
+#include <algorithm>
 #include <map>
 #include <span>
 #include <unordered_set>
 
+#include "engine/content/artifact_marker.h"
 #include "engine/content/content_item.h"
+#include "engine/content/content_limits.h"
+#include "engine/content/marked_content.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
+#include "engine/content/replacement_text.h"
 #include "engine/tagtree/content_tagger.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "platform/interface/pdf_form.h"
@@ -41,12 +46,43 @@ void CollectReferences(CTagTree& tree, const std::vector<PageObjectLocation>& ob
   }
 }
 
+/// The objects in their order, each with all that shares a replacement text with it, and none that was taken before.
+std::vector<PageObjectLocation> TakeWhole(const std::vector<PageObjectLocation>& objects,
+                                          std::unordered_set<uint64_t>& taken) {
+  std::vector<PageObjectLocation> whole;
+  for (const PageObjectLocation& object : objects) {
+    if (taken.contains(object.position)) continue;
+    for (const PageObjectLocation& part : CollectReplacedObjects(object))
+      if (taken.insert(part.position).second) whole.push_back(part);
+  }
+  return whole;
+}
+
+std::vector<PageObjectLocation> LocateObjects(const std::vector<Item>& items, ItemPages& pages) {
+  std::vector<PageObjectLocation> objects;
+  for (const Item& item : items)
+    if (const auto content = std::dynamic_pointer_cast<CPDF_ContentItem>(item))
+      objects.push_back(pages.Locate(*content));
+  return objects;
+}
+
+std::vector<QPD_PageObjectHolder*> FindListsOfStream(QPD_Page* page, QPD_Dictionary* stream) {
+  std::vector<QPD_PageObjectHolder*> lists;
+  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
+    if (ObjectContainerGetDictionary(list) == stream) lists.push_back(list);
+  });
+  return lists;
+}
+
 }  // namespace
 
 Node CTagTree::TagPageContent(const std::vector<PageObjectLocation>& objects, const Node& parent, const Node& anchor) {
+  if (!CanEditObjects(objects)) return nullptr;
+  std::unordered_set<uint64_t> taken;
+  const std::vector<PageObjectLocation> whole = TakeWhole(objects, taken);
   ContentTagger tagger(*this);
   Node last, previous = anchor;
-  for (std::span<const PageObjectLocation> rest(objects); !rest.empty();) {
+  for (std::span<const PageObjectLocation> rest(whole); !rest.empty();) {
     const auto [reference, isChanged] = tagger.TagNext(rest, parent, previous);
     if (reference) previous = reference;
     if (isChanged) last = reference;
@@ -57,9 +93,10 @@ Node CTagTree::TagPageContent(const std::vector<PageObjectLocation>& objects, co
 
 Nodes CTagTree::TagContentItems(const std::vector<Item>& items, const Node& parent, const Node& anchor) {
   Nodes nodes;
-  if (!CanHoldKids(parent)) return nodes;
   // The pages last as long as the edit.
-  std::map<int, CQPD_PageProxy> pages;
+  ItemPages pages;
+  if (!CanHoldKids(parent) || !CanEditObjects(LocateObjects(items, pages))) return nodes;
+  std::unordered_set<uint64_t> taken;
   ContentTagger tagger(*this);
   Node previous = anchor;
   const auto add = [&](const Nodes& placed) {
@@ -74,16 +111,14 @@ Nodes CTagTree::TagContentItems(const std::vector<Item>& items, const Node& pare
       if (item == parent) previous = parent->GetLastChild();
       continue;
     }
-    auto& content = static_cast<IPDF_ContentItem&>(*item);
-    const int index = content.GetPageIndex(false);
-    if (!pages.contains(index)) pages.emplace(index, GetProviderProxy()->GetPageProxy(GetDocument(), index));
-    QPD_Page* page = pages.at(index).GetPage();
+    auto& content = static_cast<CPDF_ContentItem&>(*item);
+    QPD_Page* page = pages.GetPageOf(content);
     if (QPD_Dictionary* annotation = content.GetAnnotDict()) {
       const Node reference = AddContentItems({{annotation, page}}, parent, previous)[0];
       if (reference) add({reference});
     } else if (content.GetPageObject()) {
-      const PageObjectLocation location = GetLocation(content, page);
-      std::span<const PageObjectLocation> objects(&location, 1);
+      const std::vector<PageObjectLocation> whole = TakeWhole({pages.Locate(content)}, taken);
+      std::span<const PageObjectLocation> objects(whole);
       const auto [reference, isChanged] = tagger.TagNext(objects, parent, previous);
       if (isChanged) nodes.push_back(reference);
       if (reference) previous = reference;
@@ -122,14 +157,23 @@ Nodes CTagTree::GetNodesOfContentItems(const std::vector<Item>& items) {
 }
 
 bool CTagTree::RemoveContentMarks(const Nodes& nodes, uint32_t artifactType, uint32_t edges) {
-  PageContentEdit edit(GetDocument());
-  bool removed = false;
+  ContentItemsEdit edit(GetDocument());
+  std::map<QPD_PageObjectHolder*, ArtifactMarker> markers;
   for (const Node& node : nodes) {
-    if (!ContainsNode(node)) continue;
-    if (QPD_MarkedContentRef* reference = StructNodeGetMCR(node->GetHostNode()))
-      RemoveNodePageContent(edit, reference, {artifactType, edges, ""});
-    removed |= DeleteNode(node, true);
+    QPD_MarkedContentRef* reference = ContainsNode(node) ? StructNodeGetMCR(node->GetHostNode()) : nullptr;
+    QPD_Page* page = reference ? edit.GetPage(GetDocument(), node->GetPageIndex()) : nullptr;
+    for (QPD_PageObjectHolder* list : FindListsOfStream(page, MarkedContentRefGetStream(reference))) {
+      if (!markers.contains(list)) {
+        if (!CanEditList(page, list)) return false;
+        markers.try_emplace(list, edit, page, list, MakeArtifactItem({artifactType, edges, ""}));
+      }
+      markers.at(list).ChooseSequence(MarkedContentRefGetMCID(reference));
+    }
   }
+  for (auto& [list, marker] : markers) marker.Run();
+  const auto remove = [&](const Node& node) { return ContainsNode(node) && DeleteNode(node, true); };
+  const bool removed = std::ranges::count_if(nodes, remove) > 0;
+  edit.DeleteUnusedReferences();
   return removed;
 }
 

@@ -1,5 +1,6 @@
 // Creating, moving and deleting the nodes of a structure tree.
 #include <algorithm>
+#include <unordered_set>
 #include <utility>
 
 #include "engine/document/edit_scope.h"
@@ -48,7 +49,7 @@ void CTagTree::CollectContentKids(const Node& node, Nodes& content) {
 }
 
 bool CTagTree::CanHoldKids(const Node& node) {
-  return node && (node->IsRoot() || (node->GetKind() == kStructElement && ContainsNode(node)));
+  return node && (node == root_ ? node->IsRoot() : node->GetKind() == kStructElement && ContainsNode(node));
 }
 
 bool CTagTree::Place(const Node& node, const Node& parent, const Node& anchor) {
@@ -90,7 +91,7 @@ Node CTagTree::CreateNode(const TagNodeCreateInfo& info) {
 }
 
 bool CTagTree::CreateRootElement() {
-  if (root_) return false;
+  if (root_ || !hostTree_) return false;
   QPD_Document* document = GetDocument();
   CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
   EditScope edit(document);
@@ -103,7 +104,7 @@ bool CTagTree::CreateRootElement() {
 }
 
 bool CTagTree::RemoveNodeCore(const Node& node) {
-  if (!node || (!node->IsRoot() && !ContainsNode(node))) return false;
+  if (!ContainsNode(node) && !CanHoldKids(node)) return false;
   // With the root the manager lets go of this tree.
   const std::shared_ptr<CTagTree> self = shared_from_this();
   QPD_Document* document = GetDocument();
@@ -119,11 +120,12 @@ bool CTagTree::RemoveNodeCore(const Node& node) {
   }
   events.FireAfterDeleteNode(document, node);
   leaving_ = outer;
+  if (!hostTree_) Detach();
   return true;
 }
 
 bool CTagTree::DeleteNode(const Node& node, bool recordUndo) {
-  if (!node) return false;
+  if (!node || !hostTree_) return false;
   QPD_Document* document = GetDocument();
   auto undo = std::make_unique<CDeleteTagNodeUndoItem>(*node, document);
   if (!RemoveNodeCore(node)) return false;
@@ -183,11 +185,12 @@ Nodes CTagTree::MergeNodesInto(const Node& source, const Node& target, const Nod
 
   const EditScope edit(GetDocument());
   Nodes placed, formerParents;
+  std::unordered_set<Node> known;
   for (const Node& node : content) {
     const Node formerParent = node->GetParentNode();
     const Node previous = placed.empty() ? anchor : placed.back();
     if (!MoveNode(node, element, previous) && node != previous) continue;
-    if (std::ranges::find(formerParents, formerParent) == formerParents.end()) formerParents.push_back(formerParent);
+    if (known.insert(formerParent).second) formerParents.push_back(formerParent);
     placed.push_back(node);
   }
   for (auto parent = formerParents.rbegin(); parent != formerParents.rend(); ++parent) DeleteWhenEmpty(*parent);

@@ -22,12 +22,14 @@ int FindNear(const HostKids& siblings, QPD_StructNode* node, int place) {
 
 }  // namespace
 
-CTagTree::~CTagTree() {
-  if (root_) root_->document_ = nullptr;
+void CTagTree::Detach() {
+  hostTree_.Reset(nullptr);
+  // A root that is being deleted is one until all handlers were told.
+  if (root_ && leaving_.node != root_.get()) root_->document_ = nullptr;
 }
 
 CTagTree::Node CTagTree::GetRoot() {
-  if (!root_ && hostTree_) root_ = std::make_shared<CTagTreeNode>(GetDocument());
+  if (!root_) root_ = std::make_shared<CTagTreeNode>(GetDocument());
   return root_;
 }
 

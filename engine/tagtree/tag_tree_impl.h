@@ -18,8 +18,9 @@ namespace lumarch {
 class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagTree> {
  public:
   explicit CTagTree(HostHolder<StructTreeRelease> hostTree) : hostTree_(std::move(hostTree)) {}
-  /// Nodes that somebody still holds are left without a document.
-  ~CTagTree() override;
+
+  /// The tree is its document's no more: it and its root have no document, hold nothing and refuse every edit.
+  void Detach();
 
   Node GetRoot() override;
   QPD_StructTree* GetStructTreeHandle() override { return hostTree_; }
@@ -108,6 +109,8 @@ class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagT
  private:
   /// Puts the node behind the anchor or first, wherever it was. False when it stays where it was.
   bool Place(const Node& node, const Node& parent, const Node& anchor);
+  /// Empty for a reference that is not in the tree, and for one that belongs to another page that paints the same form.
+  Node GetReferenceOfPage(QPD_MarkedContentRef* reference, QPD_Dictionary* page, QPD_PageObjectHolder* holder);
   /// Gives a new reference its place, or moves one that is in the tree already; records either.
   Node InsertReference(QPD_StructNode* handle, const Node& parent, const Node& anchor, bool recordUndo);
   Nodes AttachObjects(const std::vector<ObjectOnPage>& objects, const Node& parent, Node anchor, bool recordUndo);

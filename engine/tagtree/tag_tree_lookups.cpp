@@ -2,8 +2,11 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/content/form_use.h"
+#include "engine/content/provider_proxy.h"
 #include "engine/document/page_index.h"
 #include "engine/tagtree/tag_tree_impl.h"
+#include "platform/interface/page_object.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
@@ -31,13 +34,21 @@ Node CTagTree::FindAnnotRefRaw(QPD_Dictionary* page, QPD_Dictionary* annotation)
   return GetNodeByHandle(StructNodeFromObjectRef(StructTreeGetAnnotRef(hostTree_, page, annotation, 0)));
 }
 
+Node CTagTree::GetReferenceOfPage(QPD_MarkedContentRef* reference, QPD_Dictionary* page, QPD_PageObjectHolder* holder) {
+  QPD_StructNode* handle = StructNodeFromMCR(reference);
+  QPD_Dictionary* named = StructNodeGetPage(handle);
+  if (!named || named == page || !PageObjectHolderGetForm(holder)) return GetNodeByHandle(handle);
+  const CQPD_PageProxy other = GetProviderProxy()->GetPageProxy(GetDocument(), GetIndexOfPage(GetDocument(), named));
+  return Paints(PDFPageGetObjectHolder(other.GetPage()), holder) ? nullptr : GetNodeByHandle(handle);
+}
+
 Node CTagTree::FindObjectContentRefRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder, QPD_PageObject* object) {
-  return GetNodeByHandle(StructNodeFromMCR(StructTreeGetMCRForObject(hostTree_, page, holder, object, 0)));
+  return GetReferenceOfPage(StructTreeGetMCRForObject(hostTree_, page, holder, object, 0), page, holder);
 }
 
 Node CTagTree::FindMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder, int mcid) {
   if (!page || !holder) return nullptr;
-  return GetNodeByHandle(StructNodeFromMCR(StructTreeGetMCR(hostTree_, page, holder, mcid, 0)));
+  return GetReferenceOfPage(StructTreeGetMCR(hostTree_, page, holder, mcid, 0), page, holder);
 }
 
 Node CTagTree::FindStreamMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder,

@@ -18,7 +18,8 @@ class ITagTreeManager {
   /// structure unless `create` is set. `option` is handed to `StructTreeOpen`.
   virtual std::shared_ptr<ITagTree> GetTagTree(QPD_Document* document, bool create, bool option) = 0;
 
-  /// Forgets the tree; the next call of `GetTagTree` reads the structure afresh.
+  /// Forgets the tree; the next call of `GetTagTree` reads the structure afresh. The old tree and its root refuse
+  /// every edit from then on. Its other nodes serve on as long as their structure is the document's.
   virtual void ReleaseTagTree(QPD_Document* document) = 0;
 
   /// Does nothing: a tree follows every edit by itself.

@@ -10,7 +10,12 @@ namespace lumarch {
 
 namespace {
 
+/// However the part goes, whoever still holds its tree cannot edit through it.
 struct TreeOfDocument {
+  ~TreeOfDocument() {
+    if (tree) tree->Detach();
+  }
+
   std::shared_ptr<CTagTree> tree;
 };
 
@@ -29,17 +34,14 @@ std::shared_ptr<ITagTree> CTagTreeManager::GetTagTree(QPD_Document* document, bo
 
 std::shared_ptr<CTagTree> CTagTreeManager::FindTagTree(QPD_Document* document, bool create, bool option) {
   if (!document || GetProviderProxy()->IsDocumentRestricted(document)) return nullptr;
-  if (const TreeOfDocument* known = FindDocumentPart<TreeOfDocument>(document)) return known->tree;
   HostHolder<StructTreeRelease> hostTree(StructTreeOpen(document, 0, option));
+  const TreeOfDocument* known = FindDocumentPart<TreeOfDocument>(document);
+  if (known && known->tree->GetStructTreeHandle() == hostTree) return known->tree;
+  // Others may have removed or replaced the structure without a word.
+  ReleaseTagTree(document);
   if (!hostTree && create) hostTree.Reset(StructTreeOpen(document, 1, option));
   if (!hostTree) return nullptr;
   return DocumentRecord::Of(document).Part<TreeOfDocument>().tree = std::make_shared<CTagTree>(std::move(hostTree));
-}
-
-bool CTagTreeManager::PutTagTree(QPD_Document* document, std::shared_ptr<CTagTree> tree) {
-  if (FindDocumentPart<TreeOfDocument>(document)) return false;
-  DocumentRecord::Of(document).Part<TreeOfDocument>().tree = std::move(tree);
-  return true;
 }
 
 void CTagTreeManager::ReleaseTagTree(QPD_Document* document) {

@@ -18,8 +18,6 @@ class CTagTreeManager : public ITagTreeManager {
 
   /// As `GetTagTree`.
   std::shared_ptr<CTagTree> FindTagTree(QPD_Document* document, bool create, bool option);
-  /// Puts a tree back that undo has kept. False, and nothing done, when the document has a tree.
-  bool PutTagTree(QPD_Document* document, std::shared_ptr<CTagTree> tree);
 };
 
 CTagTreeManager& GetTagTreeManagerImpl();

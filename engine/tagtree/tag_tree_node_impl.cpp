@@ -11,13 +11,15 @@ namespace lumarch {
 
 QPD_Document* CTagTreeNode::GetDocument() const {
   if (!hostNode_) return document_;
-  QPD_StructTree* tree = StructNodeGetTree(hostNode_);
-  return StructTreeContainsNode(tree, hostNode_) ? StructTreeGetDocument(tree) : nullptr;
+  const std::shared_ptr<CTagTree> tree = GetTree();
+  return tree && StructTreeContainsNode(tree->GetStructTreeHandle(), hostNode_) ? tree->GetDocument() : nullptr;
 }
 
 std::shared_ptr<CTagTree> CTagTreeNode::GetTree() const {
   QPD_Document* document = hostNode_ ? StructTreeGetDocument(StructNodeGetTree(hostNode_)) : document_;
-  return document ? GetTagTreeManagerImpl().FindTagTree(document, false, true) : nullptr;
+  const auto tree = GetTagTreeManagerImpl().FindTagTree(document, false, true);
+  const bool isOfOldStructure = tree && hostNode_ && tree->GetStructTreeHandle() != StructNodeGetTree(hostNode_);
+  return isOfOldStructure ? nullptr : tree;
 }
 
 QPD_StructElement* CTagTreeNode::GetElement() const { return StructNodeGetElement(hostNode_); }

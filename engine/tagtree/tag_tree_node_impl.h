@@ -64,8 +64,8 @@ class CTagTreeNode : public ITagTreeNode, public std::enable_shared_from_this<CT
   int GetEffectivePageIndex() override;
   bool SetPage(QPD_Page* page) override;
 
-  /// Writes and announces the type, but records nothing.
-  bool SetTypeCore(const std::u16string& type);
+  /// Writes and announces the type, given as the bytes of its name, but records nothing.
+  bool SetTypeCore(const std::string& type);
 
  private:
   friend class CTagTree;

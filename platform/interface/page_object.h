@@ -86,6 +86,11 @@ inline constexpr HostOperation<87, 4, FloatMatrix(QPD_PageObject* object)> FormO
 /// (and, where a document paints forms endlessly, other objects). Null also for a form that contains itself.
 inline constexpr HostOperation<87, 6, QPD_Form*(QPD_PageObject* object)> FormObjectGetForm{{"FormObjectGetForm"}};
 
+/// Non-zero when an object looks the same in the form as in the list that paints the form: no edge or clip cuts it, and
+/// it takes no colour, transparency or layer from there. `matrix` leads from the object's list to the form's space.
+inline constexpr HostOperation<87, 900, int(QPD_PageObject* form, QPD_PageObject* object, FloatMatrix matrix)>
+    FormObjectShowsUnchanged{{"FormObjectShowsUnchanged"}};
+
 /// Makes a shading that was read back from a file ready for use; 0 on failure.
 inline constexpr HostOperation<111, 6, int(QPD_ShadingPattern* pattern)> ShadingPatternPrepare{
     {"ShadingPatternPrepare"}};
@@ -103,3 +108,24 @@ inline constexpr HostOperation<598, 1, QPD_Form*(QPD_PageObjectHolder* holder)> 
 /// 1 for the list of a page, 2 for that of a form.
 inline constexpr HostOperation<598, 2, int(QPD_PageObjectHolder* holder)> PageObjectHolderGetKind{
     {"PageObjectHolderGetKind"}};
+
+/// 0 for a list whose content could not be read whole. It is never written, so no change of it reaches the file.
+inline constexpr HostOperation<598, 900, int(QPD_PageObjectHolder* holder)> PageObjectHolderCanWrite{
+    {"PageObjectHolderCanWrite"}};
+
+/// The same number as long as the list has the same objects, in the same order and with the same MCIDs.
+/// It never comes back.
+inline constexpr HostOperation<598, 901, uint64_t(QPD_PageObjectHolder* holder)> PageObjectHolderGetRevision{
+    {"PageObjectHolderGetRevision"}};
+
+/// Non-zero for the list of a form whose stream the pages paint at other places too. Looks through all pages.
+inline constexpr HostOperation<598, 902, int(QPD_PageObjectHolder* holder)> PageObjectHolderIsShared{
+    {"PageObjectHolderIsShared"}};
+
+/// The resources in force for the list, its own or inherited ones; null when there are none.
+inline constexpr HostOperation<598, 903, QPD_Dictionary*(QPD_PageObjectHolder* holder)> PageObjectHolderGetResources{
+    {"PageObjectHolderGetResources"}};
+
+/// The document of the page or form; null for the list of a page that is bound to none.
+inline constexpr HostOperation<598, 904, QPD_Document*(QPD_PageObjectHolder* holder)> PageObjectHolderGetDocument{
+    {"PageObjectHolderGetDocument"}};

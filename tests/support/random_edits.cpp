@@ -19,6 +19,7 @@
 #include "platform/interface/struct_tree.h"
 #include "tests/support/content_tree.h"
 #include "tests/support/page_pictures.h"
+#include "tests/support/random_series.h"
 
 namespace test {
 
@@ -153,6 +154,7 @@ RandomEdits::Items RandomEdits::ListItems() const {
 RandomEdits::Items RandomEdits::Pick(int most) {
   const Items all = ListItems();
   Items picked;
+  if (all.empty()) return picked;
   for (int count = 1 + Random(most); count > 0; --count) {
     const Item item = all[Random(static_cast<int>(all.size()))];
     if (item->GetType() != lumarch::kContentPage && item->GetType() != lumarch::kContentGroup) picked.push_back(item);
@@ -192,6 +194,10 @@ std::string RandomEdits::MovePage() {
 
 std::string RandomEdits::Edit() {
   mayLookDifferent_ = false;
+  if (const std::string name = onlyMarks_ ? "" : ConvertAtRandom(document_, random_); !name.empty()) {
+    mayLookDifferent_ = name == kPdfUaConversion;
+    return name;
+  }
   const Items items = Pick(3);
   if (items.empty()) return "";
   switch (Random(onlyMarks_ ? 6 : 12)) {
@@ -226,6 +232,9 @@ RandomEdits::State RandomEdits::Capture() {
     state.contradictions += CountContradictions(document_.Pdf(), page->GetPageIndex(false));
   }
   state.structure = DescribeStructure(document_.Pdf());
+  // A container that a move has emptied keeps its element, to be filled again.
+  state.referencesWithoutContent = CountReferencesWithoutContent(document_.Pdf(), EmptySequences::kAreContent);
+  state.cellsAndListItems = CountCellsAndListItems(document_.Pdf());
   return state;
 }
 
@@ -275,6 +284,10 @@ std::vector<std::string> RandomEdits::Run(int steps) {
     if (state.contradictions > states.back().contradictions) {
       problems_.push_back(when + ": content and structure don't agree any more");
     }
+    if (state.referencesWithoutContent > states.back().referencesWithoutContent)
+      problems_.push_back(when + ": a reference has no content any more");
+    if (name.starts_with("move") && state.cellsAndListItems < states.back().cellsAndListItems)
+      problems_.push_back(when + ": a cell or list item is gone");
     if (document_.Undo().CountUndo() == undoSteps) {
       Compare(states.back(), state, when + " without undo step");
       continue;

@@ -16,7 +16,7 @@ namespace test {
 /// deleted or now covers something else. Undoing all must lead back through the same states, redoing all forward again.
 class RandomEdits {
  public:
-  /// `onlyMarks`: nothing is deleted, inserted or moved, so no program may see a difference.
+  /// `onlyMarks`: nothing is deleted, inserted, moved or converted, so no program may see a difference.
   RandomEdits(QN_Document& document, unsigned seed, bool onlyMarks = false);
   virtual ~RandomEdits() = default;
 
@@ -38,6 +38,8 @@ class RandomEdits {
     std::string structure;
     /// Places where content and structure don't agree; some files begin with a few.
     int contradictions = 0;
+    int referencesWithoutContent = 0;
+    int cellsAndListItems = 0;
   };
 
   /// What kind of edit it was; empty when nothing changed.

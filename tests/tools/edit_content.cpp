@@ -3,6 +3,7 @@
 //
 //   edit_content [--marks] IN.pdf SEED [STEPS] [OUT.pdf]
 //
+// Now and then the document is tagged automatically or converted to PDF/UA.
 // With --marks only marked-content sequences are edited: then OUT.pdf must look exactly as IN.pdf does. Prints how many
 // edits of each kind there were, and what went wrong. Exit code 1: something did; 3: the file cannot be opened.
 #include <cstdio>
@@ -10,12 +11,9 @@
 #include <string>
 #include <vector>
 
-#include "platform/host/application/application.h"
-#include "platform/host/application/plugin_library.h"
-#include "platform/host/application/provide.h"
+#include "tests/support/editor.h"
 #include "tests/support/random_edits.h"
-
-extern "C" int PlugInMain(uint32_t* version, HandshakeProcedure* handshake);
+#include "tests/tools/open_in_editor.h"
 
 int main(int count, char** arguments) {
   const bool onlyMarks = count > 1 && std::strcmp(arguments[1], "--marks") == 0;
@@ -24,17 +22,11 @@ int main(int count, char** arguments) {
     std::fputs("Usage: edit_content [--marks] IN.pdf SEED [STEPS] [OUT.pdf]\n", stderr);
     return 2;
   }
-  host::Application application;
-  host::ProvideHost();
-  SetHostManager(host::FunctionTables::Get().Manager(), nullptr);
+  test::Editor editor;
+  QN_Document* document = OpenOrExit(editor.Application(), given[0]);
+  editor.Application().Activate(document);
+
   std::string message;
-  const auto plugin = host::PluginLibrary::Start(PlugInMain, &message);
-  QN_Document* document = application.Open(given[0], "", &message);
-  if (!plugin || !document) {
-    std::fprintf(stderr, "%s\n", message.c_str());
-    return 3;
-  }
-  application.Activate(document);
   test::RandomEdits edits(*document, static_cast<unsigned>(std::stoi(given[1])), onlyMarks);
   std::vector<std::string> problems = edits.Run(given.size() > 2 ? std::stoi(given[2]) : 50);
   if (given.size() > 3 && !document->SaveAs(given[3], &message)) problems.push_back("not saved: " + message);

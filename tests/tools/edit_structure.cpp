@@ -1,9 +1,10 @@
 // Edits the tags of a PDF file at random, with the plug-in, and sees to it that everything still fits together.
 //
-//   edit_structure IN.pdf OUT.pdf [SEED] [COUNT] [none|moves|deletions]
+//   edit_structure IN.pdf OUT.pdf [SEED] [COUNT] [none|moves|deletions] [plain]
 //
-// In between, pages are left alone, moved, or deleted too. OUT.pdf gets the edited document; unless pages were touched
-// it must look and read like IN.pdf. Exit code 1: something went wrong, as printed; 3: the file cannot be opened.
+// In between, pages are left alone, moved, or deleted too, and unless it is "plain" the document is now and then tagged
+// automatically or converted to PDF/UA. OUT.pdf gets the edited document; after a plain run that touched no pages it
+// must look and read like IN.pdf. Exit code 1: something went wrong, as printed; 3: the file cannot be opened.
 #include <cstdio>
 #include <cstdlib>
 #include <string_view>
@@ -14,7 +15,7 @@
 
 int main(int count, char** arguments) {
   if (count < 3) {
-    std::fputs("Usage: edit_structure IN.pdf OUT.pdf [SEED] [COUNT] [none|moves|deletions]\n", stderr);
+    std::fputs("Usage: edit_structure IN.pdf OUT.pdf [SEED] [COUNT] [none|moves|deletions] [plain]\n", stderr);
     return 2;
   }
   const unsigned seed = count > 3 ? std::atoi(arguments[3]) : 1;
@@ -25,7 +26,9 @@ int main(int count, char** arguments) {
                                                            : test::PageEdits::kNone;
   test::Editor editor;
   QN_Document* document = OpenOrExit(editor.Application(), arguments[1]);
-  const std::string problem = test::TryRandomTagEdits(*document, seed, edits, pageEdits);
+  editor.Application().Activate(document);
+  const auto conversions = count > 6 ? test::Conversions::kNone : test::Conversions::kMixedIn;
+  const std::string problem = test::TryRandomTagEdits(*document, seed, edits, pageEdits, conversions);
   if (!problem.empty()) std::printf("%s\n", problem.c_str());
   std::string message;
   if (!document->SaveAs(arguments[2], &message)) std::printf("%s\n", message.c_str());

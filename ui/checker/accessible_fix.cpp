@@ -12,6 +12,7 @@
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/application.h"
 #include "platform/interface/document.h"
+#include "platform/interface/document_step.h"
 #include "platform/interface/holders.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdfua_fixer.h"
@@ -115,6 +116,7 @@ int CAccessibility_AccessibleFix::MakePdfUa() {
   const lumarch::DocumentReference open(pdf);
   int status = kNotReached;
   {
+    const HostHolder<DocumentStepEnd> step(DocumentStepBegin(document, Translate(u"IDS_STR_MAKE_PDFUA_TITLE").c_str()));
     const PdfUaStructure structure(pdf);
     lumarch::GetTagTreeManager().ReleaseTagTree(pdf);
     status = Convert(document);

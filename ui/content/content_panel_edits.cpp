@@ -39,8 +39,7 @@ void CContentPanelView::Delete(const TreeItems& rows) {
     gone.push_back(next);
     next = CGeneralUtils::GetNextItemAfterDel(GetTree(), gone, next);
   }
-  GetContent()->DeleteItems(GetContentItems(rows));
-  SelectOrKeep(next);
+  if (GetContent()->DeleteItems(GetContentItems(rows))) SelectOrKeep(next);
 }
 
 void CContentPanelView::NewContainer(const ContentItem& target) {

@@ -95,8 +95,7 @@ void CDlgPropertyColor::ConvertColors() {
   if (settings.embedProfile && !PathFileExistsW(GetIccFolder().c_str())) return;
   Edit([&] {
     lumarch::CColorSpace colors(GetDocument());
-    if (!colors.Collect(CollectSelection())) return false;
-    colors.ConvertColors(settings, GetIccFolder());
+    if (!colors.Collect(CollectSelection()) || !colors.ConvertColors(settings, GetIccFolder())) return false;
     UpdateColorSpaceLabel(colors);
     DocViewRefresh(DocumentGetCurrentView(FindShownDocument(GetDocument())));
     return true;

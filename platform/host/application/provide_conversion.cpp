@@ -5,8 +5,10 @@
 #include <utility>
 
 #include "platform/host/application/application.h"
+#include "platform/host/application/document_step.h"
 #include "platform/host/application/provide.h"
 #include "platform/host/tagging/document_tagger.h"
+#include "platform/interface/document_step.h"
 #include "platform/interface/progress_records.h"
 #include "platform/interface/tagged_conversion.h"
 
@@ -195,6 +197,12 @@ void QPD_TaggedPDFConverter::Finish(RunningConversion& running) {
 namespace host {
 
 void ProvideConversion(FunctionTables& tables) {
+  tables.Provide(DocumentStepBegin, [](QN_Document* document, const char16_t* title) -> QN_DocumentStep* {
+    if (!document->Pdf() || document->Pdf()->changeLog) return nullptr;
+    return new QN_DocumentStep(document, title ? title : u"");
+  });
+  tables.Provide(DocumentStepEnd, [](QN_DocumentStep* step) { delete step; });
+
   tables.Provide(ConverterCallbacksHandlerCreate, [](const ConverterReportCallbacks* record) {
     return new QPD_ConverterCallbacksHandler{record ? *record : ConverterReportCallbacks()};
   });

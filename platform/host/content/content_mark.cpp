@@ -7,6 +7,7 @@
 
 #include "platform/host/content/content_lexer.h"
 #include "platform/host/content/content_syntax.h"
+#include "platform/host/content/page_object.h"
 #include "platform/host/pdf/object.h"
 
 using namespace host;
@@ -45,6 +46,9 @@ void Assign(QPD_Dictionary* to, const QPD_Dictionary* from) {
 }  // namespace
 
 QPD_ContentMarkItem::QPD_ContentMarkItem(std::string tag) : tag(std::move(tag)) {}
+
+QPD_ContentMarkItem::QPD_ContentMarkItem(std::string tag, std::string name, QPD_Dictionary* list)
+    : tag(std::move(tag)), parameters_(kNamed), name_(std::move(name)), list_(list) {}
 
 QPD_ContentMarkItem::QPD_ContentMarkItem(const ContentLexer& lexer, const std::shared_ptr<const std::string>& content,
                                          QPD_Dictionary* resources) {
@@ -90,7 +94,12 @@ void QPD_ContentMarkItem::SetOwn(const QPD_Dictionary* entries) {
   Assign(own_, entries);
 }
 
+void QPD_ContentMarkItem::NoteEdit() const {
+  if (home_) lastEdit_ = QPD_PageObject::NextNumber();
+}
+
 void QPD_ContentMarkItem::SetProperties(QPD_Dictionary* properties) {
+  NoteEdit();
   if (properties && properties == own_ && parameters_ == kInline) return;
   parameters_ = properties ? kInline : kNone;
   source_ = {};
@@ -187,6 +196,7 @@ std::shared_ptr<QPD_ContentMarkItem> QPD_ContentMarkItem::ForList(uint64_t list)
 
 void QPD_ContentMarkItem::Take(const QPD_ContentMarkItem& other) {
   if (HasSameContent(other)) return;
+  NoteEdit();
   tag = other.tag;
   parameters_ = other.parameters_;
   if (parameters_ == kNamed) {

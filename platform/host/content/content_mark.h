@@ -22,6 +22,8 @@ struct QPD_ContentMarkItem : std::enable_shared_from_this<QPD_ContentMarkItem> {
   enum ParameterType { kNone = 0, kNamed = 1, kInline = 3 };
 
   explicit QPD_ContentMarkItem(std::string tag = {});
+  /// A sequence whose properties stand in the resources.
+  QPD_ContentMarkItem(std::string tag, std::string name, QPD_Dictionary* list);
   /// The sequence that the operator at the lexer (BMC or BDC) begins.
   QPD_ContentMarkItem(const host::ContentLexer& lexer, const std::shared_ptr<const std::string>& content,
                       QPD_Dictionary* resources);
@@ -66,6 +68,9 @@ struct QPD_ContentMarkItem : std::enable_shared_from_this<QPD_ContentMarkItem> {
   bool SaysTheSame(const QPD_ContentMarkItem& other) const;
   /// Changes when the sequence is edited, and comes back when the edit is undone.
   uint64_t Fingerprint() const;
+  /// When the properties of any sequence of a list were last replaced, as `QPD_PageObject::NextNumber` counts.
+  static uint64_t LastEdit() { return lastEdit_; }
+
   /// Appends the operator that begins the sequence: BDC, or BMC when there are no properties.
   void AppendOperator(std::string* out) const;
 
@@ -75,6 +80,9 @@ struct QPD_ContentMarkItem : std::enable_shared_from_this<QPD_ContentMarkItem> {
   void SetOwn(const QPD_Dictionary* entries);
   std::shared_ptr<QPD_ContentMarkItem> Duplicate(bool isSnapshot) const;
 
+  void NoteEdit() const;
+
+  static inline uint64_t lastEdit_ = 0;
   ParameterType parameters_ = kNone;
   std::string name_;
   /// The named property list in the resources.

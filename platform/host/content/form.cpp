@@ -33,6 +33,8 @@ QPD_Dictionary* QPD_Form::Resources() const {
   return own ? own : inherited_;
 }
 
+bool QPD_Form::IsShared() const { return stream_ == read_ && Document()->Part<PageContents>().IsPaintedOften(read_); }
+
 void QPD_Form::ReadLike(const QPD_Form& other) {
   Read();
   ShareForms(other);
@@ -42,7 +44,7 @@ std::string QPD_Form::Load(bool* isWhole) { return stream_->Decoded(isWhole); }
 
 void QPD_Form::Store(std::string content) {
   if (stream_ != read_ && read_->Decoded() == content) return MoveTo(read_);
-  if (stream_ == read_ && Document()->Part<PageContents>().IsPaintedOften(read_)) {
+  if (IsShared()) {
     if (!own_) own_ = NewPlacement(Document(), read_);
     MoveTo(own_);
   }

@@ -20,6 +20,11 @@ struct QPD_Form final : QPD_PageObjectHolder {
   QPD_Stream* ReadFrom() const { return read_; }
   QPD_Dictionary* Inherited() const { return inherited_; }
 
+  /// True while the list stands in a stream that the pages paint at other places too.
+  bool IsShared() const;
+
+  /// The object that paints the list; null until the list was reached through it.
+  const host::FormObject* painting = nullptr;
   /// True when the list stands for several places after all: there are too many for a list each.
   bool isCommon = false;
 

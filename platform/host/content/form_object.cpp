@@ -23,6 +23,7 @@ bool FormObject::CopyFrom(const QPD_PageObject& other) {
 
 QPD_Form* FormObject::Form() const {
   if (!form_ && shared_ && Stream()) form_ = shared_->Document()->Part<PageContents>().PlaceForm(Stream(), *shared_);
+  if (form_ && holder) form_->painting = this;
   return form_;
 }
 

@@ -58,6 +58,7 @@ QPD_PageObjectHolder* PageContents::Content(QPD_Dictionary* page) {
   if (!entry.content) {
     entry.content = std::make_unique<PageContentList>(document_, page, entry.page.get());
     entry.content->Read();
+    Record(entry.content.get());
   }
   return entry.content.get();
 }
@@ -76,6 +77,7 @@ QPD_Form* PageContents::Form(QPD_Stream* stream, QPD_Dictionary* resources) {
   ++depth_;
   entry.form->Read();
   --depth_;
+  Record(entry.form);
   entry.isBeingRead = false;
   return entry.form;
 }
@@ -95,12 +97,29 @@ QPD_Form* PageContents::PlaceForm(QPD_Stream* stream, const QPD_Form& like) {
     form->isCommon = true;
   }
   form->ReadLike(like);
+  Record(form);
   return form;
 }
 
 void PageContents::MoveForm(QPD_Form* form, QPD_Stream* from, QPD_Stream* to) {
   if (const auto entry = forms_.find(from); entry != forms_.end() && entry->second.form == form) forms_.erase(entry);
   forms_.try_emplace(to, FormEntry{form, false, true});
+}
+
+void PageContents::BeginRecording() {
+  recorded_.emplace();
+  for (const auto& [dictionary, entry] : pages_) Record(entry.content.get());
+  for (const auto& form : formLists_) Record(form.get());
+}
+
+void PageContents::Record(QPD_PageObjectHolder* list) {
+  if (recorded_ && list) recorded_->emplace_back(list);
+}
+
+void PageContents::EndRecording(ChangeLog& log) {
+  for (ListState& state : *recorded_)
+    if (state.IsPast()) log.Add([kept = std::move(state)]() mutable { kept.Exchange(); });
+  recorded_.reset();
 }
 
 PageContents::Run::Run(QPD_Document* document) : contents_(document->Part<PageContents>()) { ++contents_.runs_; }
@@ -177,6 +196,7 @@ PageContents::Streams PageContents::FindShared() const {
 }
 
 void PageContents::Write(QPD_PageObjectHolder* content) {
+  const ChangeLog::Pause pause(document_);
   std::unordered_set<QPD_PageObjectHolder*> seen;
   Write(content, content->IsPage() ? content->Dict() : nullptr, &seen);
 }
@@ -191,7 +211,7 @@ void PageContents::Write(QPD_PageObjectHolder* content, QPD_Dictionary* page,
     form->Follow();
     if (form->Stream() == before) continue;
     if (form->Stream() == form->Known()->ReadFrom()) ForgetName(content->Resources(), before);
-    if (page) document_->TellFormReplaced(page, before->Dict(), form->Stream()->Dict());
+    if (page) document_->TellFormReplaced(page, before->Dict(), *form->Known());
   }
   content->Write();
 }

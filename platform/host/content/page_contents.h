@@ -9,8 +9,10 @@
 #include <vector>
 
 #include "platform/host/content/form.h"
+#include "platform/host/content/list_state.h"
 #include "platform/host/content/page.h"
 #include "platform/host/content/page_content.h"
+#include "platform/host/pdf/change_log.h"
 #include "platform/host/pdf/document.h"
 
 namespace host {
@@ -43,6 +45,11 @@ class PageContents final : public DocumentPart {
   /// Writes a changed page or form back into its content, with every changed form that it paints. Inner ones come
   /// first: they may get a stream of their own.
   void Write(QPD_PageObjectHolder* content);
+  /// Remembers how all lists are now, and those that are read from now on.
+  void BeginRecording();
+  /// Adds to the log what takes the lists back that are different now.
+  void EndRecording(ChangeLog& log);
+
   /// Writes every changed list.
   void BeforeSave() override;
 
@@ -78,6 +85,7 @@ class PageContents final : public DocumentPart {
   using Streams = std::unordered_set<const QPD_Stream*>;
 
   PageEntry& Entry(QPD_Dictionary* page);
+  void Record(QPD_PageObjectHolder* list);
   Streams FindShared() const;
   Paintings CountPaintings();
   void CountPaintings(const QPD_PageObjectHolder& content, Paintings* paintings) const;
@@ -95,6 +103,8 @@ class PageContents final : public DocumentPart {
   /// The objects in the lists that were made for further places of a form.
   int64_t copies_ = 0;
 
+  /// Without a value while nobody records.
+  std::optional<std::vector<ListState>> recorded_;
   int runs_ = 0;
   std::optional<Streams> shared_;
   std::optional<Paintings> paintings_;

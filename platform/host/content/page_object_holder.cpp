@@ -12,6 +12,7 @@
 #include "platform/host/content/form.h"
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/page_contents.h"
+#include "platform/host/pdf/change_log.h"
 #include "platform/host/pdf/document.h"
 
 using namespace host;
@@ -115,7 +116,9 @@ bool QPD_PageObjectHolder::Paints(const QPD_PageObjectHolder* list) {
 }
 
 void QPD_PageObjectHolder::Place(QPD_PageObject* object, int index) {
+  NoteChange();
   object->holder = this;
+  object->isMeasured_ = false;
   object->position = QPD_PageObject::NextNumber();
   object->index_ = index;
   positions_.push_back({object->position, object});
@@ -123,6 +126,7 @@ void QPD_PageObjectHolder::Place(QPD_PageObject* object, int index) {
 }
 
 void QPD_PageObjectHolder::Unplace(int index) {
+  NoteChange();
   objects_[index]->holder = nullptr;
   objects_[index]->position = 0;
   objects_.erase(objects_.begin() + index);
@@ -152,6 +156,7 @@ std::vector<ListedObject> QPD_PageObjectHolder::Listed() const {
 }
 
 void QPD_PageObjectHolder::Arrange(const std::vector<ListedObject>& objects) {
+  NoteChange();
   while (!objects_.empty()) Unplace(Count() - 1);
   for (const ListedObject& entry : objects) {
     QPD_PageObject* object = entry.object;
@@ -192,6 +197,7 @@ MarkList QPD_PageObjectHolder::OwnMarks(MarkList marks) const {
 }
 
 void QPD_PageObjectHolder::SetMarks(QPD_PageObject* object, MarkList marks) {
+  NoteChange();
   object->marks = OwnMarks(std::move(marks));
   const int index = IndexOf(object);
   if (index < 0) return;
@@ -218,6 +224,7 @@ void QPD_PageObjectHolder::JoinSequences(QPD_PageObject* object, const QPD_PageO
 }
 
 void QPD_PageObjectHolder::RemoveMark(MarkItem item) {
+  NoteChange();
   MarkList before;
   MarkList after;
   for (QPD_PageObject* object : objects_) {
@@ -253,15 +260,20 @@ uint64_t QPD_PageObjectHolder::Fingerprint() const {
 
 void QPD_PageObjectHolder::Write() {
   if (!isWhole_ || !IsChanged()) return;
+  // Undo takes the list back, and the stream follows it.
+  const ChangeLog::Pause pause(document_);
   Replace(Fingerprint() == read_ ? *content_.bytes : ContentWriter(this, CutTexts(*this, content_)).Write());
 }
 
 void QPD_PageObjectHolder::Regenerate(bool anew) {
   if (!isWhole_) return;
+  const ChangeLog::Pause pause(document_);
   Replace(ContentWriter(this, anew ? ReadContent() : CutTexts(*this, content_)).Write());
 }
 
 void QPD_PageObjectHolder::Replace(std::string content) {
+  // Properties may have been edited through their dictionary.
+  NoteChange();
   stored_ = std::hash<std::string>()(content);
   Store(std::move(content));
   written_ = Fingerprint();

@@ -10,6 +10,7 @@
 // nothing, and a list that is as it was read gets its content back byte for byte.
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -83,6 +84,11 @@ struct QPD_PageObjectHolder {
   /// after it was taken out; the list takes over new objects.
   void Arrange(const std::vector<host::ListedObject>& objects);
 
+  /// Grows with every change of which objects stand here, in which order and with which MCIDs.
+  uint64_t Revision() const { return std::max(revision_, QPD_ContentMarkItem::LastEdit()); }
+
+  /// The same whenever the list says the same.
+  uint64_t Fingerprint() const;
   /// False when a part of the content stream could not be read: writing would lose it.
   bool CanWrite() const { return isWhole_; }
   /// True when the content stream does not say what the list says.
@@ -117,10 +123,10 @@ struct QPD_PageObjectHolder {
     QPD_PageObject* object;
   };
 
-  uint64_t Fingerprint() const;
   void Replace(std::string content);
   int IndexAt(uint64_t position) const;
   const Position* Find(uint64_t position) const;
+  void NoteChange() { revision_ = QPD_PageObject::NextNumber(); }
   void Place(QPD_PageObject* object, int index);
   void Unplace(int index);
   void TakeOver(QPD_PageObject* object);
@@ -140,11 +146,11 @@ struct QPD_PageObjectHolder {
   std::vector<host::MarkList> readMarks_;
   /// Names the list in its sequences.
   const uint64_t number_ = QPD_PageObject::NextNumber();
+  uint64_t revision_ = number_;
   std::vector<host::FormObject*> readForms_;
   int64_t weight_ = 0;
 
   host::ReadContent content_;
-  /// False when a part of the stream could not be read: writing would lose it.
   bool isWhole_ = true;
   /// What the list was like when it was read, and when its content stream was last in step with it.
   uint64_t read_ = 0;

@@ -1,5 +1,7 @@
 #include "platform/host/content/provide_lists.h"
 
+#include "platform/host/content/page_contents.h"
+
 namespace host {
 
 QPD_PageObject* TakeNext(const QPD_PageObjectHolder* list, uint64_t* position) {
@@ -19,7 +21,7 @@ QPD_PageObject* TakePrevious(const QPD_PageObjectHolder* list, uint64_t* positio
 int Generate(QPD_ContentGenerator* generator) {
   auto* list = reinterpret_cast<QPD_PageObjectHolder*>(generator);
   if (!list) return 0;
-  list->Write();
+  list->IsPage() ? WriteWithForms(list) : list->Write();
   return !list->IsChanged();
 }
 

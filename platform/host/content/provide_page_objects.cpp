@@ -2,6 +2,7 @@
 
 #include "platform/host/content/empty_mark_object.h"
 #include "platform/host/content/form.h"
+#include "platform/host/content/form_border.h"
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/image_object.h"
 #include "platform/host/content/mark_handle.h"
@@ -97,6 +98,10 @@ void ProvideKinds(FunctionTables& tables) {
     const auto* form = As<FormObject>(object);
     return form ? form->Matrix() : FloatMatrix{};
   });
+  tables.Provide(FormObjectShowsUnchanged, [](QPD_PageObject* form, QPD_PageObject* object, FloatMatrix matrix) -> int {
+    const auto* painting = As<FormObject>(form);
+    return painting && object && ShowsUnchanged(*painting, *object, Matrix::From(matrix));
+  });
   tables.Provide(ImageObjectGetImage, [](QPD_PageObject* object) {
     auto* image = As<ImageObject>(object);
     return image ? image->Image() : nullptr;
@@ -114,6 +119,12 @@ void ProvideHolders(FunctionTables& tables) {
   tables.Provide(PageObjectHolderGetPage, [](QPD_PageObjectHolder* list) { return list->Page(); });
   tables.Provide(PageObjectHolderGetForm, [](QPD_PageObjectHolder* list) { return list->Form(); });
   tables.Provide(PageObjectHolderGetKind, [](QPD_PageObjectHolder* list) { return list->IsPage() ? kPage : kForm; });
+  tables.Provide(PageObjectHolderCanWrite, [](QPD_PageObjectHolder* list) -> int { return list->CanWrite(); });
+  tables.Provide(PageObjectHolderGetRevision, [](QPD_PageObjectHolder* list) { return list->Revision(); });
+  tables.Provide(PageObjectHolderIsShared,
+                 [](QPD_PageObjectHolder* list) -> int { return list->Form() && list->Form()->IsShared(); });
+  tables.Provide(PageObjectHolderGetResources, [](QPD_PageObjectHolder* list) { return list->Resources(); });
+  tables.Provide(PageObjectHolderGetDocument, [](QPD_PageObjectHolder* list) { return list->Document(); });
 }
 
 void ProvideImages(FunctionTables& tables) {

@@ -4,6 +4,7 @@
 
 #include "platform/host/content/content_syntax.h"
 #include "platform/host/content/form_object.h"
+#include "platform/host/content/object_import.h"
 #include "platform/host/content/page_contents.h"
 
 using namespace host;
@@ -40,6 +41,28 @@ StatePtr StateOutside(const FormObject& form, const StatePtr& inner) {
   return state;
 }
 
+/// Puts the layers among the sequences in front of those that are there.
+void AddLayers(const MarkList& marks, MarkItems* layers) {
+  MarkItems outer;
+  for (const MarkItem& item : marks ? *marks : MarkItems())
+    if (item->tag == "OC") outer.push_back(item);
+  layers->insert(layers->begin(), outer.begin(), outer.end());
+}
+
+/// The forms around an object of a selection that began on that page, the innermost first.
+std::vector<const FormObject*> FindPaintings(QPD_Page& page, const std::vector<QPD_Form*>& forms) {
+  std::vector<const FormObject*> paintings;
+  for (size_t i = forms.size(); i-- > 0;) {
+    const QPD_PageObjectHolder* around = i > 0 ? forms[i - 1] : page.Content();
+    const FormObject* placed = FindFormObject(*around, forms[i]);
+    // Selections can reach over several pages.
+    if (!placed && i == 0) around = page.Document()->Part<PageContents>().FindPainting(forms[i]);
+    if (!placed && around) placed = FindFormObject(*around, forms[i]);
+    if (placed) paintings.push_back(placed);
+  }
+  return paintings;
+}
+
 }  // namespace
 
 QPD_SelectionDocBuilder::QPD_SelectionDocBuilder() : document_(QPD_Document::Create()) {}
@@ -62,22 +85,34 @@ QPD_Page* QPD_SelectionDocBuilder::AddPage(QPD_Page* source) {
       page->Set(key, NewNumber(value->Number()));
     }
   }
+  // Which layers are shown.
+  if (QPD_Dictionary* layers = source->Document()->Catalog()->GetDictionary("OCProperties"))
+    document_->Catalog()->Set("OCProperties", document_->Part<ObjectImport>().Copy(layers));
   document_->InsertPage(document_->PageCount(), page);
   return PageOf(document_.get(), document_->Page(document_->PageCount() - 1));
 }
 
 void QPD_SelectionDocBuilder::Add(QPD_PageObjectHolder* target, const std::vector<QPD_Form*>& forms,
                                   const QPD_PageObject& object) {
+  if (!page_) return;
   std::unique_ptr<QPD_PageObject> copy = object.Clone();
-  // The new document has no structure that the marks could belong to.
-  copy->marks = nullptr;
-  for (size_t i = forms.size(); page_ && i-- > 0;) {
-    const QPD_PageObjectHolder* around = i > 0 ? forms[i - 1] : page_->Content();
-    const FormObject* placed = FindFormObject(*around, forms[i]);
-    // Selections can reach over several pages.
-    if (!placed && i == 0) around = page_->Document()->Part<PageContents>().FindPainting(forms[i]);
-    if (!placed && around) placed = FindFormObject(*around, forms[i]);
-    if (placed) copy->SetState(StateOutside(*placed, copy->state));
+  // The new document has no structure that other marks could belong to.
+  MarkItems layers;
+  AddLayers(object.marks, &layers);
+  for (const FormObject* form : FindPaintings(*page_, forms)) {
+    copy->SetState(StateOutside(*form, copy->state));
+    if (QPD_Dictionary* layer = form->Stream()->Dict()->GetDictionary("OC"))
+      layers.insert(layers.begin(), std::make_shared<QPD_ContentMarkItem>("OC", "Layer", layer));
+    AddLayers(form->marks, &layers);
   }
+  copy->marks = std::make_shared<const MarkItems>(std::move(layers));
+  if (const auto* form = dynamic_cast<const FormObject*>(&object)) LendResources(*form);
   if (target->Insert(target->LastPosition(), copy.get())) copy.release();
+}
+
+void QPD_SelectionDocBuilder::LendResources(const FormObject& form) {
+  QPD_Dictionary* resources = form.holder ? form.holder->Resources() : nullptr;
+  if (!resources || !form.Stream() || form.Stream()->Dict()->GetDictionary("Resources")) return;
+  auto& import = document_->Part<ObjectImport>();
+  if (QPD_Object* copy = import.Copy(form.Stream())) copy->Dictionary()->Set("Resources", import.Copy(resources));
 }

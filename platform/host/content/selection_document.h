@@ -19,6 +19,9 @@ struct QPD_SelectionDocBuilder {
   void Add(QPD_PageObjectHolder* target, const std::vector<QPD_Form*>& forms, const QPD_PageObject& object);
 
  private:
+  /// A form without resources gets those that it has used where it was painted.
+  void LendResources(const host::FormObject& form);
+
   std::unique_ptr<QPD_Document> document_;
   /// The source of the last page.
   QPD_Page* page_ = nullptr;

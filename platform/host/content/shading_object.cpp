@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "platform/host/content/page_geometry.h"
+#include "platform/host/content/page_object_holder.h"
 #include "platform/host/pdf/object.h"
 
 namespace host {
@@ -22,7 +24,9 @@ QPD_Dictionary* ShadingObject::Shading() const { return shading_.value ? shading
 FloatRect ShadingObject::Measure() const {
   if (state->frame && state->frame->isClipped) return state->frame->clipBox;
   const FloatRect box = Shading() ? Shading()->GetRect("BBox") : FloatRect{};
-  return state->UserMatrix().Box(box);
+  if (box.left != box.right || !holder || !holder->Dict()) return state->UserMatrix().Box(box);
+  return holder->IsPage() ? VisibleBox(*holder->Document(), holder->Dict())
+                          : Matrix().Box(holder->Dict()->GetRect("BBox"));
 }
 
 }  // namespace host

@@ -18,7 +18,8 @@ class ShadingObject final : public QPD_PageObject {
   const Resource& Name() const { return shading_; }
 
  private:
-  /// The clip, since nothing else bounds the shading; without a clip the "BBox" of the shading.
+  /// The clip, since nothing else bounds the shading; without a clip the "BBox" of the shading, or else the whole
+  /// page or form.
   FloatRect Measure() const override;
 
   Resource shading_;

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "platform/host/content/content_syntax.h"
+#include "platform/host/content/form_border.h"
 #include "platform/host/content/path_object.h"
 #include "platform/host/content/shading_object.h"
 #include "platform/host/content/text_object.h"
@@ -93,8 +94,8 @@ QPD_Stream* NewSoftMask(const QS_BitmapSource& mask) {
 
 std::string QPD_ColorConverter::SpaceName(QPD_PageObject* object, QPD_Dictionary* resources) {
   const Use use = UseOf(object);
-  if (use.fill) return NameOfSpace(object->state->fill);
-  if (use.stroke) return NameOfSpace(object->state->stroke);
+  if (use.fill) return NameOfSpace(InheritedState(*object).fill);
+  if (use.stroke) return NameOfSpace(InheritedState(*object).stroke);
   if (const auto* shading = dynamic_cast<const ShadingObject*>(object))
     return shading->Shading() ? NameOfSpace(shading->Shading()->Value("ColorSpace")) : std::string();
   auto* image = dynamic_cast<ImageObject*>(object);
@@ -116,6 +117,9 @@ bool QPD_ColorConverter::Convert(QPD_PageObject* object, QPD_Dictionary* resourc
   if (image && !use.fill) return ConvertImage(image, resources);
   if (!use.fill && !use.stroke) return false;
   auto state = std::make_shared<GraphicsState>(*object->state);
+  const GraphicsState inherited = InheritedState(*object);
+  if (use.fill) state->fill = inherited.fill;
+  if (use.stroke) state->stroke = inherited.stroke;
   if (use.fill && !ConvertColor(&state->fill, resources)) return false;
   if (use.stroke && !ConvertColor(&state->stroke, resources)) return false;
   if (use.fill) state->set |= GraphicsState::kFill;

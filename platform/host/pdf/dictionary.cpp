@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "platform/host/pdf/change_log.h"
 #include "platform/host/pdf/object.h"
 
 std::pmr::vector<QPD_Dictionary::Entry>::const_iterator QPD_Dictionary::Find(std::string_view key) const {
@@ -75,6 +76,7 @@ FloatRect QPD_Dictionary::GetRect(std::string_view key) const {
 
 void QPD_Dictionary::Set(std::string_view key, QPD_Object* value) {
   if (!value) return;
+  if (host::ChangeLog* log = host::ChangeLog::Of(Document())) log->NoteEntry(this, key);
   const auto place = entries_.begin() + (Find(key) - entries_.begin());
   if (place == entries_.end() || !(place->key == key)) {
     entries_.insert(place, {Names().Intern(key), Take(value)});
@@ -89,6 +91,7 @@ void QPD_Dictionary::Set(std::string_view key, QPD_Object* value) {
 QPD_Object* QPD_Dictionary::Remove(std::string_view key) {
   const auto place = Find(key);
   if (place == entries_.end() || !(place->key == key)) return nullptr;
+  if (host::ChangeLog* log = host::ChangeLog::Of(Document())) log->NoteEntry(this, key);
   QPD_Object* value = place->value;
   entries_.erase(place);
   value->container = nullptr;

@@ -19,6 +19,7 @@
 
 namespace host {
 
+class ChangeLog;
 class QpdfFile;
 
 /// What another layer knows of one document. Made on first use with the document as argument.
@@ -27,10 +28,8 @@ class DocumentPart {
   virtual ~DocumentPart() = default;
   /// Writes what is still pending into the document's objects. Called before each save, in the order of creation.
   virtual void BeforeSave() {}
-  /// What the page shows by one form XObject stands in another one from now on. Both are stream dictionaries.
-  virtual void FormReplaced(QPD_Dictionary* page, QPD_Dictionary* before, QPD_Dictionary* now) {
-    static_cast<void>(page), static_cast<void>(before), static_cast<void>(now);
-  }
+  /// What the page showed by the form XObject with that stream dictionary stands in the stream of the list from now on.
+  virtual void FormReplaced(QPD_Dictionary* /*page*/, QPD_Dictionary* /*before*/, const QPD_PageObjectHolder&) {}
   /// An object of the document was changed. Must change none itself.
   virtual void ObjectChanged(QPD_Object*) {}
 };
@@ -102,7 +101,7 @@ struct QPD_Document : host::ReusedMemory<QPD_Document> {
   const std::string& Path() const { return path_; }
 
   /// Tells all parts.
-  void TellFormReplaced(QPD_Dictionary* page, QPD_Dictionary* before, QPD_Dictionary* now) {
+  void TellFormReplaced(QPD_Dictionary* page, QPD_Dictionary* before, const QPD_PageObjectHolder& now) {
     for (const Slot& slot : parts_) slot.part->FormReplaced(page, before, now);
   }
 
@@ -119,6 +118,9 @@ struct QPD_Document : host::ReusedMemory<QPD_Document> {
   void RemovePart() {
     std::erase_if(parts_, [](const Slot& slot) { return slot.type == std::type_index(typeid(PartType)); });
   }
+
+  /// Where changes are noted; null while nobody records them. Borrowed.
+  host::ChangeLog* changeLog = nullptr;
 
   // For the objects of this document.
   host::ObjectStore& Store() { return store_; }

@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "platform/host/base/pdf_text.h"
+#include "platform/host/pdf/change_log.h"
 #include "platform/host/pdf/document.h"
 #include "platform/host/pdf/object_store.h"
 #include "platform/host/pdf/values.h"
@@ -88,18 +89,19 @@ bool QPD_Object::IsInteger() {
 void QPD_Object::SetNumber(double value) {
   auto* number = As<NumberObject>(this, kPDFNumber);
   if (!number) return;
+  if (ChangeLog* log = ChangeLog::Of(Document())) log->NoteValue(this);
   number->value = std::isfinite(value) ? value : 0;
   *number->written = '\0';
   Touch();
 }
 
 void QPD_Object::SetBytes(std::string_view bytes) {
+  if (type != kPDFString && type != kPDFName) return;
+  if (ChangeLog* log = ChangeLog::Of(Document())) log->NoteValue(this);
   if (auto* string = As<StringObject>(this, kPDFString)) {
     string->bytes = bytes;
-  } else if (auto* name = As<NameObject>(this, kPDFName)) {
-    name->name = Names().Intern(bytes);
   } else {
-    return;
+    static_cast<NameObject*>(this)->name = Names().Intern(bytes);
   }
   Touch();
 }

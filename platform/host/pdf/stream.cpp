@@ -1,5 +1,6 @@
 #include <utility>
 
+#include "platform/host/pdf/change_log.h"
 #include "platform/host/pdf/document.h"
 #include "platform/host/pdf/object.h"
 #include "platform/host/pdf/qpdf_file.h"
@@ -29,6 +30,7 @@ void QPD_Stream::SetData(std::string data) {
 }
 
 void QPD_Stream::SetRaw(std::string data) {
+  if (host::ChangeLog* log = host::ChangeLog::Of(Document())) log->NoteValue(this);
   dictionary_->Set("Length", host::NewNumber(static_cast<double>(data.size())));
   Replace({std::move(data), nullptr});
 }

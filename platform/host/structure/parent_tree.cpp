@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/host/pdf/change_log.h"
+
 namespace host {
 namespace {
 
@@ -9,6 +11,8 @@ namespace {
 constexpr int kMaxNumber = 1 << 30;
 /// No real page has more MCIDs without element in a row.
 constexpr int kMaxGap = 1000;
+/// Nor does any come near so many MCIDs.
+constexpr int kMaxMcid = 1 << 20;
 
 const char* NumberKey(int mcid) { return mcid < 0 ? "StructParent" : "StructParents"; }
 
@@ -76,17 +80,19 @@ void ParentTree::UpdateMarkedContent(QPD_Dictionary* content, int mcid, QPD_Dict
     tree_.Set(GiveNumber(content, 0), array);
   }
   if (parent) GiveNumber(content, 0);
-  if (mcid >= array->Count()) return Extend(array, content);
+  if (mcid >= array->Count()) return Extend(array, content, mcid);
   if (array->Value(mcid) != parent) array->SetAt(mcid, parent ? parent : NewNull());
 }
 
 // Elements come in any order, so a gap may be one only until the content in it is linked.
-void ParentTree::Extend(QPD_Array* array, const QPD_Dictionary* content) {
+void ParentTree::Extend(QPD_Array* array, const QPD_Dictionary* content, int wanted) {
+  const auto reference = index_.find({content, wanted});
+  const bool isNew = reference != index_.end() && !reference->second->IsFromFile() && wanted < kMaxMcid;
   while (true) {
     const auto next = index_.lower_bound({content, array->Count()});
     if (next == index_.end() || next->first.first != content) return;
     const int mcid = next->first.second;
-    if (mcid - array->Count() > kMaxGap) return;
+    if (mcid - array->Count() > kMaxGap && !(isNew && mcid <= wanted)) return;
     while (array->Count() < mcid) array->Add(NewNull());
     array->Add(next->second->Parent()->Dict());
   }
@@ -104,26 +110,38 @@ int ParentTree::GiveNumber(QPD_Dictionary* content, int mcid) {
   int number = NumberOf(content, mcid);
   if (number < 0) numbers_[{content, mcid}] = number = NewNumber();
   const char* key = NumberKey(mcid);
-  if (content->GetInteger(key, -1) != number) content->Set(key, NewInteger(number));
+  if (content->GetInteger(key, -1) == number) return number;
+  // Noted although the tree pauses the log: when a new tree is taken out as a whole, nobody else takes these back.
+  if (ChangeLog* log = document_->changeLog; log && log->IsNew(*root_)) log->NoteEntry(content, key);
+  content->Set(key, NewInteger(number));
   return number;
 }
 
+int ParentTree::FindFreeNumber() const {
+  int free = 0;
+  const auto pass = [&](int number) {
+    if (number >= free && number < kMaxNumber) free = number + 1;
+  };
+  pass(std::max(root_->GetInteger("ParentTreeNextKey"), 0) - 1);
+  for (const NumberTree::Entry& entry : tree_.Entries()) pass(entry.first);
+  for (const int number : claimed_) pass(number);
+  // Pages keep their numbers when a document loses its structure, and one day it may come back.
+  for (int i = 0; i < document_->PageCount(); ++i)
+    if (QPD_Dictionary* page = document_->Page(i)) pass(page->GetInteger("StructParents", -1));
+  return free;
+}
+
 int ParentTree::NewNumber() {
-  if (next_ == 0) {
-    const auto pass = [this](int number) {
-      if (number >= next_ && number < kMaxNumber) next_ = number + 1;
-    };
-    pass(root_->GetInteger("ParentTreeNextKey") - 1);
-    for (const NumberTree::Entry& entry : tree_.Entries()) pass(entry.first);
-    for (const int number : claimed_) pass(number);
-    // Pages keep their numbers when a document loses its structure, and one day it may come back.
-    for (int i = 0; i < document_->PageCount(); ++i)
-      if (QPD_Dictionary* page = document_->Page(i)) pass(page->GetInteger("StructParents", -1));
-  }
-  const int number = next_++;
-  claimed_.insert(number);
-  root_->Set("ParentTreeNextKey", NewInteger(next_));
-  return number;
+  if (next_ == 0) next_ = FindFreeNumber();
+  // Content that comes back brings its number along.
+  while (!claimed_.insert(next_).second) ++next_;
+  root_->Set("ParentTreeNextKey", NewInteger(next_ + 1));
+  return next_++;
+}
+
+void ParentTree::WriteNextNumber() {
+  next_ = FindFreeNumber();
+  if (root_->GetInteger("ParentTreeNextKey") != next_) root_->Set("ParentTreeNextKey", NewInteger(next_));
 }
 
 }  // namespace host

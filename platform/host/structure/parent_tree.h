@@ -25,6 +25,8 @@ class ParentTree {
   void ReadNumbers();
   /// Writes which element holds the content now. An object has the MCID -1.
   void Update(QPD_Dictionary* content, int mcid);
+  /// Sees to it that "ParentTreeNextKey" lies above every number in use.
+  void WriteNextNumber();
 
  private:
   /// The parent of the first reference that names the content; null when none is linked.
@@ -32,13 +34,15 @@ class ParentTree {
   void UpdateObject(QPD_Dictionary* object, QPD_Dictionary* parent);
   void UpdateMarkedContent(QPD_Dictionary* content, int mcid, QPD_Dictionary* parent);
   /// Appends the elements of all content in the index that the array of a page or form does not reach yet.
-  void Extend(QPD_Array* array, const QPD_Dictionary* content);
+  /// An absurd gap ends that, but not in front of the MCID when an edit has referred to it.
+  void Extend(QPD_Array* array, const QPD_Dictionary* content, int mcid);
 
   /// The number of the content as page or form (MCID 0) or as object (-1); -1 when it has none of its own.
   int NumberOf(QPD_Dictionary* content, int mcid);
   /// The same, made when missing, and written into the content's dictionary.
   int GiveNumber(QPD_Dictionary* content, int mcid);
   int NewNumber();
+  int FindFreeNumber() const;
 
   QPD_Document* document_;
   QPD_Dictionary* root_;

@@ -32,7 +32,7 @@ QPD_Dictionary* DictionaryOf(QPD_Object* object) { return object ? object->Dicti
 QPD_MarkedContentRef* MarkedContent(QPD_StructTree* tree, QPD_Dictionary* page, QPD_Dictionary* content, int mcid,
                                     int create) {
   if (!content || mcid < 0) return nullptr;
-  if (QPD_MarkedContentRef* found = tree->FindMarkedContent(content, mcid)) return found;
+  if (QPD_MarkedContentRef* found = tree->FindMarkedContent(content, mcid, page)) return found;
   return create ? tree->NewMarkedContent(page, content, mcid) : nullptr;
 }
 

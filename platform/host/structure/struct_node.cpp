@@ -1,5 +1,7 @@
 #include "platform/host/structure/struct_node.h"
 
+#include <utility>
+
 #include "platform/host/structure/attributes.h"
 #include "platform/host/structure/role_map.h"
 #include "platform/host/structure/struct_tree.h"
@@ -75,6 +77,9 @@ void QPD_StructElement::SetText(StructTextKind kind, std::u16string_view text) {
 std::string_view QPD_StructElement::Id() const { return Dict()->GetBytes("ID"); }
 
 void QPD_StructElement::SetId(std::string_view id) {
+  if (host::ChangeLog* log = tree_->Log())
+    log->Add([this, kept = std::string(Id())]() mutable { SetId(std::exchange(kept, std::string(Id()))); });
+  const host::ChangeLog::Pause pause(tree_->Document());
   const bool linked = tree_->Contains(this);
   if (linked) tree_->idTree_.Remove(*this);
   if (id.empty()) {

@@ -104,6 +104,8 @@ struct ContentReference : QPD_StructNode {
   QPD_Dictionary* Named() const { return named_; }
   /// -1 for an object reference.
   int Mcid() const { return mcid_; }
+  /// False for marked content that an edit has referred to.
+  bool IsFromFile() const { return isFromFile_; }
 
  protected:
   friend struct ::QPD_StructTree;
@@ -112,6 +114,7 @@ struct ContentReference : QPD_StructNode {
 
   QPD_Dictionary* named_ = nullptr;
   int mcid_ = -1;
+  bool isFromFile_ = true;
   QPD_Dictionary* page_ = nullptr;
   /// The reference's places in the indexes, while it is linked.
   struct Places {

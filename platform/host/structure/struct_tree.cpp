@@ -4,7 +4,9 @@
 #include <functional>
 #include <optional>
 #include <unordered_set>
+#include <utility>
 
+#include "platform/host/content/page_object_holder.h"
 #include "platform/host/structure/kid_list.h"
 #include "platform/host/structure/reference_object.h"
 #include "platform/host/structure/struct_trees.h"
@@ -132,11 +134,13 @@ void QPD_StructTree::ObjectChanged(QPD_Object* object) {
   if (element != byDictionary_.end()) ids_->Note(element->second);
 }
 
-QPD_MarkedContentRef* QPD_StructTree::FindMarkedContent(const QPD_Dictionary* content, int mcid) const {
+QPD_MarkedContentRef* QPD_StructTree::FindMarkedContent(const QPD_Dictionary* content, int mcid,
+                                                        const QPD_Dictionary* page) const {
   if (mcid < 0) return nullptr;
-  const auto reference = byContent_.lower_bound({content, mcid});
-  const bool found = reference != byContent_.end() && reference->first == std::pair(content, mcid);
-  return found ? reference->second->MarkedContent() : nullptr;
+  const auto [first, last] = byContent_.equal_range({content, mcid});
+  if (first == last) return nullptr;
+  const auto own = std::find_if(first, last, [&](const auto& entry) { return !page || entry.second->page_ == page; });
+  return (own == last ? first : own)->second->MarkedContent();
 }
 
 QPD_ObjectRef* QPD_StructTree::FindObject(const QPD_Dictionary* object) const {
@@ -181,6 +185,7 @@ QPD_MarkedContentRef* QPD_StructTree::NewMarkedContent(QPD_Dictionary* page, QPD
   reference->named_ = content;
   reference->page_ = page;
   reference->mcid_ = mcid;
+  reference->isFromFile_ = false;
   return reference;
 }
 
@@ -192,9 +197,32 @@ QPD_ObjectRef* QPD_StructTree::NewObjectReference(QPD_Dictionary* page, QPD_Dict
   return reference;
 }
 
+host::ChangeLog* QPD_StructTree::Log() const {
+  host::ChangeLog* log = host::ChangeLog::Of(document_);
+  return log && !log->IsNew(*Root()) ? log : nullptr;
+}
+
+void QPD_StructTree::LogPlace(QPD_StructNode* node) {
+  host::ChangeLog* log = Log();
+  if (!log) return;
+  const auto findPlace = [node] {
+    return std::pair(node->parent_, node->parent_ ? static_cast<int>(node->parent_->PlaceOf(node)) : 0);
+  };
+  log->Add([this, node, findPlace, kept = findPlace()]() mutable {
+    const auto [parent, index] = std::exchange(kept, findPlace());
+    if (parent) {
+      Insert(node, parent, index);
+    } else {
+      Remove(node);
+    }
+  });
+}
+
 bool QPD_StructTree::Insert(QPD_StructNode* node, QPD_StructElement* parent, int index) {
   if (!parent) parent = &root_;
   if (!node || !Fits(*node, *parent)) return false;
+  LogPlace(node);
+  const host::ChangeLog::Pause pause(document_);
   Remove(node);
 
   document_->Add(parent->Dict());
@@ -235,6 +263,8 @@ bool QPD_StructTree::Fits(const QPD_StructNode& node, const QPD_StructElement& p
 
 void QPD_StructTree::Remove(QPD_StructNode* node) {
   if (!node || node->tree_ != this || !node->parent_) return;
+  LogPlace(node);
+  const host::ChangeLog::Pause pause(document_);
   if (Contains(node)) Unlink(node);
   std::vector<QPD_StructNode*>& kids = node->parent_->kids_;
   const auto place = std::find(kids.begin(), kids.end(), node);
@@ -245,6 +275,9 @@ void QPD_StructTree::Remove(QPD_StructNode* node) {
 
 void QPD_StructTree::SetPage(QPD_StructNode* node, QPD_Dictionary* page) {
   if (!node || node->tree_ != this) return;
+  if (host::ChangeLog* log = Log())
+    log->Add([this, node, kept = node->Page()]() mutable { SetPage(node, std::exchange(kept, node->Page())); });
+  const host::ChangeLog::Pause pause(document_);
   if (QPD_StructElement* element = node->Element()) {
     if (page) {
       element->Dict()->Set("Pg", page);
@@ -265,16 +298,20 @@ void QPD_StructTree::SetPage(QPD_StructNode* node, QPD_Dictionary* page) {
   if (linked) Link(node);
 }
 
-void QPD_StructTree::MoveContent(const QPD_Dictionary* page, const QPD_Dictionary* before, QPD_Dictionary* now) {
+void QPD_StructTree::MoveContent(const QPD_Dictionary* page, const QPD_Dictionary* before,
+                                 const QPD_PageObjectHolder& now) {
+  std::unordered_set<int> mcids = {-1};
+  for (const QPD_PageObject* object : now.Objects())
+    for (const host::MarkItem& item : object->marks ? *object->marks : host::MarkItems()) mcids.insert(item->Mcid());
   std::vector<host::ContentReference*> moved;
   for (auto entry = byContent_.lower_bound({before, -1}); entry != byContent_.end() && entry->first.first == before;
        ++entry)
-    if (entry->second->page_ == page) moved.push_back(entry->second);
+    if (entry->second->page_ == page && mcids.contains(entry->second->mcid_)) moved.push_back(entry->second);
   for (host::ContentReference* reference : moved) {
     Unlink(reference);
-    reference->named_ = now;
+    reference->named_ = now.Dict();
     const char* key = reference->kind_ == kStructObjectReference ? "Obj" : "Stm";
-    reference->Dict()->Set(key, host::NewReference(document_, document_->Add(now)));
+    reference->Dict()->Set(key, host::NewReference(document_, document_->Add(now.Dict())));
     Link(reference);
   }
 }
@@ -318,6 +355,7 @@ void QPD_StructTree::Note(host::ContentReference* reference) {
 
 void QPD_StructTree::UpdateParentTree(QPD_StructNode* top) {
   edited_ = true;
+  const host::ChangeLog::Pause pause(document_);
   ForEach(top, [this](QPD_StructNode* node) {
     if (node->kind_ == kStructElement) return;
     const auto* reference = static_cast<host::ContentReference*>(node);
@@ -328,6 +366,7 @@ void QPD_StructTree::UpdateParentTree(QPD_StructNode* top) {
 
 void QPD_StructTree::BeforeSave() {
   if (!edited_) return;
+  const host::ChangeLog::Pause pause(document_);
   std::vector<const QPD_StructElement*> elements;
   ForEach<QPD_StructNode>(&root_, [&](QPD_StructNode* node) {
     if (node == &root_) return;
@@ -337,6 +376,7 @@ void QPD_StructTree::BeforeSave() {
     if (node->Dict()->GetDictionary("P") != node->parent_->Dict()) node->Dict()->Set("P", node->parent_->Dict());
   });
   UpdateParentTree(&root_);
+  parentTree_.WriteNextNumber();
   idTree_.Write(elements);
   edited_ = false;
 }

@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "platform/host/base/reused_memory.h"
+#include "platform/host/pdf/change_log.h"
 #include "platform/host/structure/element_ids.h"
 #include "platform/host/structure/id_tree.h"
 #include "platform/host/structure/parent_tree.h"
@@ -42,7 +43,9 @@ struct QPD_StructTree : host::ReusedMemory<QPD_StructTree> {
   QPD_StructElement* FindElement(const QPD_Dictionary* dictionary) const;
   QPD_StructElement* FindId(std::string_view id);
   /// `content` is the page or the form that holds the marked content.
-  QPD_MarkedContentRef* FindMarkedContent(const QPD_Dictionary* content, int mcid) const;
+  /// A form may have a reference for each page that paints it: that of `page` comes first.
+  QPD_MarkedContentRef* FindMarkedContent(const QPD_Dictionary* content, int mcid,
+                                          const QPD_Dictionary* page = nullptr) const;
   /// The reference to that annotation, form or image.
   QPD_ObjectRef* FindObject(const QPD_Dictionary* object) const;
   /// The elements with content on the page, their ancestors included, in document order.
@@ -65,8 +68,9 @@ struct QPD_StructTree : host::ReusedMemory<QPD_StructTree> {
   /// The root is back in the catalog: takes back the numbers of the content, which another structure may have used.
   void Return() { UpdateParentTree(&root_); }
 
-  /// References of the page to a form, or to marked content in it, lead to another form from now on.
-  void MoveContent(const QPD_Dictionary* page, const QPD_Dictionary* before, QPD_Dictionary* now);
+  /// References of the page to a form, or to marked content in it, lead to the form of the list from now on. Those
+  /// to content that the list has lost stay: the old form may be painted a second time.
+  void MoveContent(const QPD_Dictionary* page, const QPD_Dictionary* before, const QPD_PageObjectHolder& now);
 
   /// Mends after edits whatever others changed behind the tree: numbers taken from pages, ids written directly.
   void BeforeSave();
@@ -78,6 +82,11 @@ struct QPD_StructTree : host::ReusedMemory<QPD_StructTree> {
   friend struct QPD_StructElement;
 
   void Read();
+  /// The log that edits of this tree go to. Null also for a tree that is as new as the log: undo takes it out as a
+  /// whole.
+  host::ChangeLog* Log() const;
+  /// Before the node is linked or taken out.
+  void LogPlace(QPD_StructNode* node);
   QPD_StructNode* ReadKid(QPD_Object* kid, StructNodeKind kind, QPD_Dictionary* page);
   /// Whether the node may become a kid of the parent.
   bool Fits(const QPD_StructNode& node, const QPD_StructElement& parent) const;

@@ -40,7 +40,7 @@ void StructTrees::BeforeSave() {
   if (tree != trees_.end()) tree->second->BeforeSave();
 }
 
-void StructTrees::FormReplaced(QPD_Dictionary* page, QPD_Dictionary* before, QPD_Dictionary* now) {
+void StructTrees::FormReplaced(QPD_Dictionary* page, QPD_Dictionary* before, const QPD_PageObjectHolder& now) {
   // A tree that is out of force comes back with the content that it knows.
   if (QPD_StructTree* tree = Current(false)) tree->MoveContent(page, before, now);
 }

@@ -18,7 +18,7 @@ class StructTrees final : public DocumentPart {
   QPD_StructTree* Current(bool create);
 
   void BeforeSave() override;
-  void FormReplaced(QPD_Dictionary* page, QPD_Dictionary* before, QPD_Dictionary* now) override;
+  void FormReplaced(QPD_Dictionary* page, QPD_Dictionary* before, const QPD_PageObjectHolder& now) override;
   void ObjectChanged(QPD_Object* object) override;
 
  private:

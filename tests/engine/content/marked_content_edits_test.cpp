@@ -4,6 +4,8 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
+#include "engine/tagtree/tag_tree.h"
+#include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
 #include "tests/engine/content/content_test.h"
@@ -55,10 +57,9 @@ TEST_F(MarkedContentEdits, ContentOfAReferenceBecomesAnArtifact) {
                        Marked("P", 1, Text("Three", 140)),
                    {"P", "P"}}}));
   const std::string before = Tree();
-  {
-    PageContentEdit edit(document_->Pdf());
-    RemoveNodePageContent(edit, StructNodeGetMCR(Find("Text One")->GetStructNode()), {kLayoutArtifact, 0, ""});
-  }
+  GetTagTreeManager()
+      .GetTagTree(document_->Pdf(), false, true)
+      ->RemoveContentMarks({content_->FindTagNodeOfItem(Find("Text One"))}, kLayoutArtifact, 0);
   EXPECT_EQ(Tree(), R"(Page
   Group
   Container Artifact

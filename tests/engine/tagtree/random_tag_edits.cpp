@@ -18,6 +18,7 @@
 #include "platform/interface/struct_node.h"
 #include "platform/text/text.h"
 #include "tests/platform/host/structure/tagged_file.h"
+#include "tests/support/random_series.h"
 
 namespace test {
 
@@ -31,7 +32,7 @@ constexpr const char16_t* kTypes[] = {u"P", u"H1", u"Span", u"Sect", u"Figure", 
 void ForEachList(QN_Document& document, const std::function<void(QPD_Page*, QPD_PageObjectHolder*)>& action) {
   std::set<QPD_PageObjectHolder*> seen;
   for (int i = 0; i < document.Pdf()->PageCount(); ++i) {
-    QPD_Page* page = document.Page(i)->Content();
+    QPD_Page* page = document.Page(i) ? document.Page(i)->Content() : nullptr;
     ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
       if (seen.insert(list).second) action(page, list);
     });
@@ -56,13 +57,6 @@ void Describe(const QPD_StructNode& node, std::string& text) {
   text += '>';
 }
 
-/// One text stands for all that lies in the sequence: torn apart, each piece would say it.
-bool HasReplacementText(QPD_PageObject* object) {
-  return std::ranges::any_of(GetMarkItems(object), [](const MarkItem& item) {
-    return item.GetProperties() && PDFDictionaryKeyExist(item.GetProperties(), "ActualText");
-  });
-}
-
 std::string Describe(const QPD_StructTree* tree) {
   std::string text;
   if (tree)
@@ -71,6 +65,16 @@ std::string Describe(const QPD_StructTree* tree) {
 }
 
 }  // namespace
+
+RandomTagEdits::RandomTagEdits(QN_Document& document, unsigned seed)
+    : document_(document), random_(seed), faultsAtStart_(CountFaults()) {}
+
+std::string RandomTagEdits::Convert() { return ConvertAtRandom(document_, random_); }
+
+QPD_Page* RandomTagEdits::PickPage() {
+  QN_Page* page = document_.Page(Pick(std::max(document_.Pdf()->PageCount(), 1)));
+  return page ? page->Content() : nullptr;
+}
 
 CTagTree& RandomTagEdits::Tree() const { return *GetTagTreeManagerImpl().FindTagTree(document_.Pdf(), false, true); }
 
@@ -91,15 +95,16 @@ RandomTagEdits::Node RandomTagEdits::PickKid(const Node& parent) {
 
 std::vector<PageObjectLocation> RandomTagEdits::PickObjects() {
   std::vector<PageObjectLocation> objects;
-  QPD_Page* page = document_.Page(Pick(document_.Pdf()->PageCount()))->Content();
+  QPD_Page* page = PickPage();
   std::vector<QPD_PageObjectHolder*> lists;
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) { lists.push_back(list); });
+  if (lists.empty()) return objects;
   QPD_PageObjectHolder* list = lists[Pick(lists.size())];
   const std::vector<ListedObject> listed = ListObjects(list);
   if (listed.empty()) return objects;
   size_t index = Pick(listed.size());
   for (int count = 1 + Pick(5); count > 0 && index < listed.size(); --count) {
-    if (!HasReplacementText(listed[index].object)) objects.push_back({page, list, listed[index].position});
+    objects.push_back({page, list, listed[index].position});
     index += Pick(4) ? 1 : 3;
   }
   return objects;
@@ -107,7 +112,7 @@ std::vector<PageObjectLocation> RandomTagEdits::PickObjects() {
 
 std::string RandomTagEdits::Edit() {
   if (!QPD_StructTree::Of(document_.Pdf())) {
-    GetTagTreeManager().GetTagTree(document_.Pdf(), true, true)->CreateRootElement();
+    if (const auto tree = GetTagTreeManager().GetTagTree(document_.Pdf(), true, true)) tree->CreateRootElement();
     return "begin";
   }
   CTagTree& tree = Tree();
@@ -146,7 +151,7 @@ std::string RandomTagEdits::Edit() {
       element->SetID(type + type);
       return "id";
     case 10: {
-      QPD_Page* page = document_.Page(Pick(document_.Pdf()->PageCount()))->Content();
+      QPD_Page* page = PickPage();
       const HostHolder<PDFAnnotListRelease> annotations(PDFAnnotListNew(page));
       const int count = PDFAnnotListCount(annotations);
       QPD_Annot* annotation = count ? PDFAnnotListGetAt(annotations, Pick(count)) : nullptr;
@@ -165,6 +170,7 @@ std::string RandomTagEdits::Edit() {
 
 std::string RandomTagEdits::EditPages(bool deletes) {
   const int count = document_.Pdf()->PageCount();
+  if (count == 0) return "no page";
   const int page = Pick(count);
   switch (Pick(deletes && count > 2 ? 3 : 2)) {
     case 0:
@@ -196,15 +202,28 @@ std::string RandomTagEdits::State() const {
   return state;
 }
 
-std::string RandomTagEdits::FindFaults() const {
-  QPD_StructTree* tree = QPD_StructTree::Of(document_.Pdf());
-  if (!tree) return {};
-  std::string faults;
-  const QPD_StructTree afresh(document_.Pdf(), tree->Root());
-  if (Describe(tree) != Describe(&afresh)) faults += "A fresh reading gives another tree. ";
-  if (const std::string lost = LostWaysBack(document_.Pdf()); !lost.empty()) faults += "No way back: " + lost;
+std::string RandomTagEdits::DescribeFaults(const Faults& known) const {
+  std::string text;
+  for (const auto& [fault, count] : CountFaults())
+    if (count > (known.contains(fault) ? known.at(fault) : 0)) text += fault + " (" + std::to_string(count) + "). ";
+  return text;
+}
 
-  // The engine's nodes beside the host's.
+RandomTagEdits::Faults RandomTagEdits::CountFaults() const {
+  Faults faults;
+  CountWrongSequences(faults);
+  QPD_StructTree* tree = QPD_StructTree::Of(document_.Pdf());
+  if (!tree) return faults;
+  const QPD_StructTree afresh(document_.Pdf(), tree->Root());
+  faults["A fresh reading gives another tree"] = Describe(tree) != Describe(&afresh);
+  faults["No way back"] = static_cast<int>(std::ranges::count(LostWaysBack(document_.Pdf()), ' '));
+  faults["A reference has no content"] = CountReferencesWithoutContent(document_.Pdf());
+  CountLostNodes(faults);
+  return faults;
+}
+
+// The engine's nodes beside the host's.
+void RandomTagEdits::CountLostNodes(Faults& faults) const {
   std::vector<Node> open = {Tree().GetRoot()};
   while (!open.empty()) {
     const Node node = open.back();
@@ -215,13 +234,16 @@ std::string RandomTagEdits::FindFaults() const {
          kid = std::static_pointer_cast<ITagTreeNode>(kid->GetNextSibling())) {
       if (kid->GetParent() != node || kid->GetPrevSibling() != before || kid->GetIndex() != index ||
           Tree().GetNodeByHandle(kid->GetHostNode()) != kid)
-        faults += "A node has lost its place. ";
+        ++faults["A node has lost its place"];
       ++index;
       open.push_back(before = kid);
     }
-    if (index != static_cast<int>(node->GetChildCount())) faults += "Kids are missing. ";
+    if (index != static_cast<int>(node->GetChildCount())) ++faults["Kids are missing"];
   }
+}
 
+void RandomTagEdits::CountWrongSequences(Faults& faults) const {
+  const auto tree = GetTagTreeManagerImpl().FindTagTree(document_.Pdf(), false, true);
   ForEachList(document_, [&](QPD_Page* page, QPD_PageObjectHolder* list) {
     std::set<int> finished, open;
     for (const ListedObject& listed : ListObjects(list)) {
@@ -229,20 +251,20 @@ std::string RandomTagEdits::FindFaults() const {
       for (const MarkItem& item : GetMarkItems(listed.object))
         if (item.GetMCID() >= 0) here.insert(item.GetMCID());
       for (const int mcid : here)
-        if (finished.contains(mcid)) faults += "MCID " + std::to_string(mcid) + " stands twice. ";
+        if (finished.contains(mcid) && !open.contains(mcid)) ++faults["An MCID stands twice"];
       for (const int mcid : open)
         if (!here.contains(mcid)) finished.insert(mcid);
       open = std::move(here);
-      const Node found = Tree().FindObjectContentRefRaw(PDFPageGetDict(page), list, listed.object);
+      const Node found = tree ? tree->FindObjectContentRefRaw(PDFPageGetDict(page), list, listed.object) : nullptr;
       QPD_MarkedContentRef* reference = found ? StructNodeGetMCR(found->GetHostNode()) : nullptr;
       if (found && MarkedContentRefGetStream(reference) != ObjectContainerGetDictionary(list))
-        faults += "An object leads to another stream. ";
+        ++faults["An object leads to another stream"];
     }
   });
-  return faults;
 }
 
-std::string TryRandomTagEdits(QN_Document& document, unsigned seed, int count, PageEdits pageEdits) {
+std::string TryRandomTagEdits(QN_Document& document, unsigned seed, int count, PageEdits pageEdits,
+                              Conversions conversions) {
   constexpr int kBetweenPageEdits = 8;
   RandomTagEdits edits(document, seed);
   std::string steps, faults;
@@ -251,7 +273,7 @@ std::string TryRandomTagEdits(QN_Document& document, unsigned seed, int count, P
   std::vector<std::string> names = {"start"};
   const auto isSound = [&](const std::string& step, int state) {
     steps += step + ", ";
-    faults = edits.FindFaults();
+    faults = edits.FindNewFaults();
     const std::string now = edits.State();
     if (pageEdits != PageEdits::kDeletions && now != states[state])
       faults += "\nNot as after " + names[state] + ":\n" + states[state] + "\nbut:\n" + now;
@@ -263,7 +285,13 @@ std::string TryRandomTagEdits(QN_Document& document, unsigned seed, int count, P
   for (int i = 1; i <= count; ++i) {
     if (pageEdits != PageEdits::kNone && i % kBetweenPageEdits == 0)
       steps += edits.EditPages(pageEdits == PageEdits::kDeletions) + ", ";
-    const std::string step = edits.Edit();
+    const int replacements = CountReplacementTexts(document.Pdf());
+    const int cells = CountCellsAndListItems(document.Pdf());
+    const std::string conversion = conversions == Conversions::kMixedIn ? edits.Convert() : "";
+    const std::string step = conversion.empty() ? edits.Edit() : conversion;
+    if (CountReplacementTexts(document.Pdf()) > replacements && conversion.empty())
+      return steps + step + " has torn a replacement text apart.";
+    if (CountCellsAndListItems(document.Pdf()) < cells && step == "move") return steps + "A move has destroyed a cell.";
     if (undo.CountUndo() == first + static_cast<int>(states.size())) {
       states.push_back(edits.State());
       names.push_back(step);

@@ -15,7 +15,8 @@ TEST(RandomTagEdits, KeepStructureAndContentTogether) {
   for (const PageEdits pageEdits : {PageEdits::kNone, PageEdits::kMoves, PageEdits::kDeletions}) {
     for (unsigned seed = 0; seed < 10; ++seed) {
       Editor editor;
-      EXPECT_EQ(TryRandomTagEdits(*editor.Open(path), seed, 60, pageEdits), "") << "seed " << seed;
+      EXPECT_EQ(TryRandomTagEdits(*editor.Open(path), seed, 60, pageEdits, Conversions::kMixedIn), "")
+          << "seed " << seed;
     }
   }
 }

@@ -85,7 +85,7 @@ TEST_F(TagTree, LivesUntilItIsReleased) {
   DocumentFromPDFDocument(document)->restrictionState = 0;
 
   manager.ReleaseTagTree(document);
-  EXPECT_TRUE(root->IsRoot());  // somebody still holds the tree
+  EXPECT_FALSE(root->IsRoot()) << "although somebody still holds the tree";
   EXPECT_NE(tree, manager.GetTagTree(document, false, true));
 }
 

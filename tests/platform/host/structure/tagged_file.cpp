@@ -105,6 +105,7 @@ std::string LostWaysBack(QPD_Document* document) {
       open.insert(open.end(), element->Kids().begin(), element->Kids().end());
       continue;
     }
+    if (!static_cast<host::ContentReference*>(node)->Named()) continue;
     QPD_Object* found = nullptr;
     if (QPD_MarkedContentRef* reference = node->MarkedContent()) {
       found = parents.Find(reference->Content()->GetInteger("StructParents", -1));

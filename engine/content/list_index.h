@@ -1,0 +1,23 @@
+// What a list of page objects holds, without a walk for each question.
+#pragma once
+
+#include <cstdint>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/content/object_container.h"
+
+namespace lumarch {
+
+struct ListIndex {
+  /// Kept in the document's record, and made anew when the list has changed. Valid until then.
+  static const ListIndex& Of(QPD_PageObjectHolder* list);
+
+  /// By the innermost MCID that they have, in content order.
+  std::unordered_map<int, std::vector<ListedObject>> objectsByMCID;
+  /// The objects that paint a form.
+  std::vector<QPD_PageObject*> forms;
+  uint64_t revision = 0;
+};
+
+}  // namespace lumarch

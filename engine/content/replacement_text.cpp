@@ -1,0 +1,31 @@
+#include "engine/content/replacement_text.h"
+
+#include <algorithm>
+
+#include "engine/content/object_container.h"
+#include "platform/interface/pdf_dictionary.h"
+
+namespace lumarch {
+
+size_t FindReplacement(const MarkItems& marks) {
+  const auto replaces = [](const MarkItem& item) { return PDFDictionaryKeyExist(item.GetProperties(), "ActualText"); };
+  return std::ranges::find_if(marks, replaces) - marks.begin();
+}
+
+std::vector<PageObjectLocation> CollectReplacedObjects(const PageObjectLocation& object) {
+  const MarkItems marks = GetMarkItems(GetObjectAtLocation(object));
+  const size_t index = FindReplacement(marks);
+  if (index == marks.size()) return {object};
+  const auto isInside = [&](uint64_t position) {
+    const MarkItems other = GetMarkItems(ObjectContainerGetAt(object.holder, position));
+    return index < other.size() && other[index] == marks[index];
+  };
+  uint64_t position = object.position;
+  for (uint64_t before = position; isInside(before); ObjectContainerGetPrev(object.holder, &before)) position = before;
+  std::vector<PageObjectLocation> objects;
+  for (; isInside(position); ObjectContainerGetNext(object.holder, &position))
+    objects.push_back({object.page, object.holder, position});
+  return objects;
+}
+
+}  // namespace lumarch

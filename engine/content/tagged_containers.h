@@ -1,0 +1,34 @@
+// The containers of a page by their MCIDs, for those who look up many references.
+#pragma once
+
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/content/content_item_impl.h"
+
+namespace lumarch {
+
+/// Holds the items as they are when it is made.
+class TaggedContainers {
+ public:
+  /// The page item may be empty.
+  TaggedContainers(const std::shared_ptr<CPDF_ContentItem>& pageItem, QPD_Dictionary* page);
+
+  /// In content order.
+  std::vector<std::shared_ptr<IPDF_ContentItem>> Find(QPD_MarkedContentRef* reference) const;
+
+ private:
+  struct Container {
+    std::shared_ptr<CPDF_ContentItem> item;
+    /// The dictionary of the page or form that its MCID counts in.
+    QPD_Dictionary* stream;
+  };
+
+  void AddChildren(const CPDF_ContentItem& parent, QPD_Dictionary* stream);
+
+  QPD_Dictionary* page_;
+  std::unordered_map<int, std::vector<Container>> byMCID_;
+};
+
+}  // namespace lumarch

@@ -1,0 +1,180 @@
+#include "platform/host/content/form_border.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/host/content/form.h"
+#include "platform/host/content/image_object.h"
+#include "platform/host/content/path_object.h"
+#include "platform/host/pdf/object.h"
+
+namespace host {
+namespace {
+
+using Field = GraphicsState::Field;
+
+/// Less than anybody sees.
+constexpr double kHair = 0.01;
+
+bool Contains(const FloatRect& outer, const FloatRect& inner) {
+  return outer.left - kHair <= inner.left && inner.right <= outer.right + kHair &&
+         outer.bottom - kHair <= inner.bottom && inner.top <= outer.top + kHair;
+}
+
+/// As far as its own clip lets it be seen.
+FloatRect ShownBox(const QPD_PageObject& object) {
+  const FloatRect box = object.Box();
+  const Frame* frame = object.state->frame.get();
+  if (!frame || !frame->isClipped) return box;
+  const FloatRect& clip = frame->clipBox;
+  return {std::max(box.left, clip.left), std::max(box.bottom, clip.bottom), std::min(box.right, clip.right),
+          std::min(box.top, clip.top)};
+}
+
+/// The clip lets through all that lies in its box.
+bool IsUprightRectangle(const Frame& clip) {
+  const Path path = ReadPath(clip.path.View());
+  const FloatRect box = BoxOf(path, clip.matrix);
+  const auto isAt = [](double value, float side) { return std::abs(value - side) <= kHair; };
+  constexpr size_t kMostSegments = 6;
+  constexpr int kAllCorners = 0b1111;
+  int corners = 0;
+  for (const PathSegment& segment : path) {
+    if (segment.kind == PathSegment::kClose) continue;
+    const double x = clip.matrix.X(segment.points[0].x, segment.points[0].y);
+    const double y = clip.matrix.Y(segment.points[0].x, segment.points[0].y);
+    const bool isCorner = (isAt(x, box.left) || isAt(x, box.right)) && (isAt(y, box.bottom) || isAt(y, box.top));
+    if (segment.kind == PathSegment::kCurve || !isCorner) return false;
+    corners |= 1 << (isAt(x, box.left) + 2 * isAt(y, box.bottom));
+  }
+  return corners == kAllCorners && path.size() <= kMostSegments;
+}
+
+/// `box` lies in the space of the form.
+bool CutsNothing(const FormObject& form, const FloatRect& box) {
+  if (!Contains(Matrix().Box(form.Stream()->Dict()->GetRect("BBox")), box)) return false;
+  const Frame* innermost = form.state->frame.get();
+  for (const Frame* frame = innermost; frame; frame = frame->outer.get())
+    if (frame->kind == Frame::kClipText || (frame->kind == Frame::kClipPath && !IsUprightRectangle(*frame)))
+      return false;
+  return !innermost || !innermost->isClipped || Contains(innermost->clipBox, form.PreciseMatrix().Box(box));
+}
+
+/// The value that the external graphics states have set last; null when none has.
+QPD_Object* ExternalValue(const GraphicsState& state, std::string_view key) {
+  for (const Frame* frame = state.frame.get(); frame; frame = frame->outer.get()) {
+    const QPD_Dictionary* entries =
+        frame->kind == Frame::kExternalState ? frame->externalState.value->Dictionary() : nullptr;
+    if (QPD_Object* value = entries ? entries->Value(key) : nullptr) return value;
+  }
+  return nullptr;
+}
+
+bool Blends(const GraphicsState& state) {
+  QPD_Object* mode = ExternalValue(state, "BM");
+  return mode && !mode->IsName("Normal") && !mode->IsName("Compatible");
+}
+
+bool IsTransparent(const GraphicsState& state) {
+  const auto fades = [&](std::string_view key) {
+    QPD_Object* alpha = ExternalValue(state, key);
+    return alpha && alpha->Number(1) < 1;
+  };
+  QPD_Object* mask = ExternalValue(state, "SMask");
+  return fades("ca") || fades("CA") || Blends(state) || (mask && mask->Dictionary());
+}
+
+/// It mixes with what lies below it, which in a transparency group is something else.
+bool Blends(const QPD_PageObject& object) {
+  const auto* form = dynamic_cast<const FormObject*>(&object);
+  const auto blends = [](const QPD_PageObject* inner) { return Blends(*inner); };
+  return Blends(*object.state) || (form && form->Seen() && std::ranges::any_of(form->Seen()->Objects(), blends));
+}
+
+/// The fields of the graphics state that the look of the object hangs on.
+uint32_t UsedFields(const QPD_PageObject& object) {
+  constexpr uint32_t kOfStrokes =
+      Field::kStroke | Field::kLineWidth | Field::kLineCap | Field::kLineJoin | Field::kMiterLimit | Field::kDash;
+  constexpr uint32_t kOfTexts = Field::kFill | Field::kFont | Field::kCharSpace | Field::kWordSpace |
+                                Field::kHorizontalScale | Field::kRise | Field::kRenderMode;
+  if (const auto* path = dynamic_cast<const PathObject*>(&object))
+    return (path->IsFilled() ? Field::kFill : 0u) | (path->IsStroked() ? kOfStrokes : 0);
+  if (const auto* image = dynamic_cast<const ImageObject*>(&object))
+    return image->Image()->Dict()->GetBoolean("ImageMask") ? Field::kFill : 0u;
+  if (object.Type() == kPageObjectText) return kOfTexts | (object.state->text.renderMode ? kOfStrokes : 0);
+  const auto* form = dynamic_cast<const FormObject*>(&object);
+  uint32_t used = 0;
+  if (form && form->Seen())
+    for (const QPD_PageObject* inner : form->Seen()->Objects()) used |= UsedFields(*inner) & ~inner->state->set;
+  return used;
+}
+
+bool IsBlack(const std::shared_ptr<const Color>& color) {
+  return !color || ((color->space.name == "DeviceGray" || color->space.name == "DeviceRGB") &&
+                    std::ranges::all_of(color->components, [](double component) { return component == 0; }));
+}
+
+/// The fields that the form's content would find otherwise in the list that paints the form.
+uint32_t ChangedFields(const FormObject& form) {
+  const GraphicsState& state = *form.state;
+  // What is in force in a form is not known here.
+  if (!form.holder || !form.holder->IsPage()) return state.set;
+  const GraphicsState initial;
+  const std::pair<Field, bool> same[] = {{Field::kFill, IsBlack(state.fill)},
+                                         {Field::kStroke, IsBlack(state.stroke)},
+                                         {Field::kLineWidth, state.lineWidth == initial.lineWidth},
+                                         {Field::kLineCap, state.lineCap == initial.lineCap},
+                                         {Field::kLineJoin, state.lineJoin == initial.lineJoin},
+                                         {Field::kMiterLimit, state.miterLimit == initial.miterLimit},
+                                         {Field::kDash, !state.dash},
+                                         {Field::kCharSpace, state.text.charSpace == 0},
+                                         {Field::kWordSpace, state.text.wordSpace == 0},
+                                         {Field::kHorizontalScale, state.text.horizontalScale == 1},
+                                         {Field::kRise, state.text.rise == 0},
+                                         {Field::kRenderMode, state.text.renderMode == 0}};
+  uint32_t changed = state.set;
+  for (const auto& [field, isSame] : same)
+    if (isSame) changed &= ~field;
+  return changed;
+}
+
+/// A pattern lies in the space of the list, whatever matrix the object is painted with.
+bool UsesPattern(const QPD_PageObject& object, uint32_t used) {
+  const auto isPattern = [](const std::shared_ptr<const Color>& color) {
+    return color && !color->pattern.name.empty();
+  };
+  return (used & Field::kFill && isPattern(object.state->fill)) ||
+         (used & Field::kStroke && isPattern(object.state->stroke));
+}
+
+/// It fills whatever it is put into.
+bool IsBoundless(const QPD_PageObject& object) {
+  return object.Type() == kPageObjectShading && !(object.state->frame && object.state->frame->isClipped);
+}
+
+}  // namespace
+
+bool ShowsUnchanged(const FormObject& form, const QPD_PageObject& object, const Matrix& toForm) {
+  if (object.Type() == kPageObjectEmptyMark) return true;
+  if (!form.Stream() || !form.PreciseMatrix().IsInvertible()) return false;
+  const QPD_Dictionary& entries = *form.Stream()->Dict();
+  if (entries.Has("OC") || HasTag(form.marks, "OC") || IsTransparent(*form.state)) return false;
+  if (entries.Has("Group") && Blends(object)) return false;
+  const uint32_t used = UsedFields(object);
+  if (used & ~object.state->set & ChangedFields(form)) return false;
+  if (UsesPattern(object, used) && form.PreciseMatrix() != Matrix()) return false;
+  const FloatRect box = ShownBox(object);
+  const bool paintsNothing = box.left >= box.right && box.bottom >= box.top;
+  return paintsNothing || (!IsBoundless(object) && CutsNothing(form, toForm.Box(box)));
+}
+
+GraphicsState InheritedState(const QPD_PageObject& object) {
+  GraphicsState state = *object.state;
+  for (const QPD_PageObject* inner = &object; inner && inner->holder && inner->holder->Form();) {
+    inner = inner->holder->Form()->painting;
+    if (inner) state.InheritFrom(*inner->state);
+  }
+  return state;
+}
+
+}  // namespace host

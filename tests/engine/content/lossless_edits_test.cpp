@@ -1,0 +1,285 @@
+// No edit loses content or tags, or says that it did what it did not: damaged pages, forms, inline images, layers.
+#include <functional>
+#include <regex>
+
+#include "engine/check/color_space.h"
+#include "engine/content/object_container.h"
+#include "engine/order/order.h"
+#include "engine/tagtree/tag_tree.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "engine/tagtree/tag_tree_node.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/text/paths.h"
+#include "tests/engine/content/content_test.h"
+#include "tests/support/random_series.h"
+
+namespace lumarch {
+namespace {
+
+constexpr char kImage[] = "q 40 0 0 40 100 100 cm BI /W 1 /H 1 /BPC 8 /CS /RGB /F /AHx ID FF0000> EI Q\n";
+constexpr char kSquare[] = "20 20 50 50 re f\n";
+
+struct Sample {
+  std::string first = {};
+  std::string second = {};
+  std::string form = {};
+  std::string formEntries = "/BBox [0 0 200 200] /Resources 6 0 R";
+  /// What the one element holds; the pages are 3 and 4, the form is 5.
+  std::string kids = {};
+  std::string firstContents = "7 0 R";
+};
+
+/// Two pages with the font F, the form Fm, the hidden layer Off, the state Faint, the pattern Dots and the shading Sh.
+std::string MakePdf(const Sample& sample) {
+  return test::Pdf(
+      {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 9 0 R /MarkInfo << /Marked true >> /OCProperties << /OCGs [11 0 "
+       "R] "
+       "/D << /OFF [11 0 R] >> >> >>",
+       "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 200 200] >>",
+       "<< /Type /Page /Parent 2 0 R /Resources 6 0 R /Contents " + sample.firstContents + " >>",
+       "<< /Type /Page /Parent 2 0 R /Resources << /Font << /F 12 0 R >> /XObject << /Fm 5 0 R >> >> /Contents 8 0 R "
+       ">>",
+       test::Stream(sample.form, "/Subtype /Form " + sample.formEntries),
+       "<< /Font << /F 12 0 R >> /XObject << /Fm 5 0 R >> /Properties << /Off 11 0 R >> /ExtGState << /Faint << /ca "
+       "0.2 >> "
+       "/Full << /ca 1 >> >> /Pattern << /Dots 14 0 R >> /Shading << /Sh << /ShadingType 2 /ColorSpace /DeviceGray "
+       "/Coords "
+       "[0 0 200 0] /Function << /FunctionType 2 /Domain [0 1] /N 1 >> >> >> >>",
+       test::Stream(sample.first), test::Stream(sample.second), "<< /Type /StructTreeRoot /K 10 0 R >>",
+       "<< /S /H1 /P 9 0 R /Pg 3 0 R /K [" + sample.kids + "] >>", "<< /Type /OCG /Name (Off) >>",
+       "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>", test::Stream("no data", "/Filter /FlateDecode"),
+       test::Stream("0 0 5 5 re f",
+                    "/PatternType 1 /PaintType 1 /TilingType 1 /BBox [0 0 9 9] /XStep 9 /YStep 9 /Resources << >>")});
+}
+
+class LosslessEdits : public ContentTest {
+ protected:
+  void Open(const Sample& sample) {
+    if (document_) document_->Close();
+    ContentTest::Open(MakePdf(sample));
+  }
+  std::shared_ptr<ITagTree> Tags() { return GetTagTreeManager().GetTagTree(document_->Pdf(), false, true); }
+  ITagTree::Node Element() { return Tags()->GetRoot()->GetChild(0); }
+  ITagTree::Node NewElement() { return Tags()->CreateNode({{Tags()->GetRoot(), Element(), nullptr}, u"", u"P"}); }
+  ITagTree::Node Tag(const std::vector<int>& indexes, const ITagTree::Node& element) {
+    QPD_Page* page = document_->Page(0)->Content();
+    QPD_PageObjectHolder* list = PDFPageGetObjectHolder(page);
+    std::vector<PageObjectLocation> objects;
+    for (const int index : indexes) objects.push_back({page, list, ListObjects(list).at(index).position});
+    return Tags()->TagPageContent(objects, element, nullptr);
+  }
+
+  // What other programs find in the saved file.
+  std::string Picture() { return Draw(SavedPath()); }
+  std::string Draw(const std::string& path) {
+    return test::Output("pdftoppm -r 36 -l 1 " + path + " 2>/dev/null | md5sum");
+  }
+  std::string SavedPath() {
+    EXPECT_TRUE(document_->SaveAs(folder_.Path("saved.pdf")));
+    return folder_.Path("saved.pdf");
+  }
+  /// "/P 0 ( text image ) ( text )": the sequences with an MCID, all others, and what they hold.
+  std::string Sequences() {
+    const std::string source = test::Output("qpdf --qdf " + SavedPath() + " - | tr -d '\\0'");
+    const size_t begin = source.find("%% Contents for page 1");
+    const std::string content = source.substr(begin, source.find("endstream", begin) - begin);
+    const std::regex part(R"(/MCID (\d+)|(B[DM]C)|(EMC)|\((\w+)\) ?Tj|\b(BI)\b)");
+    std::string text;
+    for (auto found = std::sregex_iterator(content.begin(), content.end(), part); found != std::sregex_iterator();
+         ++found)
+      text += (*found)[2].matched ? "(" : (*found)[3].matched ? ")" : (*found)[5].matched ? "#" : found->format("$1$4");
+    return text;
+  }
+};
+
+TEST_F(LosslessEdits, PageThatCannotBeWrittenTakesNoEdit) {
+  Open({.first = Marked("H1", 0, Text("One", 180)) + "/Artifact BMC " + Text("Two", 160) + "EMC",
+        .second = Text("Sound", 100),
+        .kids = "0",
+        .firstContents = "[7 0 R 13 0 R]"});
+  const Item one = Find("Text One");
+  CColorSpace colors(document_->Pdf());
+  colors.Collect({one});
+  EXPECT_FALSE(content_->DeleteItems({one}));
+  EXPECT_FALSE(content_->MoveItems({Find("Text Sound", 1)}, one, false));
+  EXPECT_FALSE(content_->MoveItems({one}, Find("Text Sound", 1), false));
+  EXPECT_FALSE(content_->MarkItemsAsArtifact({Find("Text Sound", 1), one}, kPageArtifact, 0, ""));
+  EXPECT_FALSE(content_->UnwrapItems({Find("Text Two")}));
+  EXPECT_FALSE(content_->InsertContainer(GetPage(), "Span"));
+  EXPECT_FALSE(one->SetProperty(kContentLanguage, u"de"));
+  EXPECT_FALSE(colors.ConvertColors({.target = 2}, u""));
+  EXPECT_FALSE(Tag({1}, Element()));
+  EXPECT_TRUE(Tags()->TagContentItems({Find("Text Two")}, Element(), nullptr).empty());
+  EXPECT_FALSE(Tags()->RemoveContentMarks({Element()->GetChild(0)}, kPageArtifact, 0));
+  EXPECT_FALSE(content_->GetOrder()->ClearStructure(0));
+  EXPECT_EQ(document_->Undo().CountUndo(), 0);
+  EXPECT_FALSE(document_->IsChanged());
+  EXPECT_TRUE(content_->DeleteItems({Find("Text Sound", 1)}));
+}
+
+TEST_F(LosslessEdits, ContentCrossesTheEdgeOfAFormOnlyWhereItLooksTheSame) {
+  const std::string whole = Sample().formEntries;
+  const struct {
+    std::string before, entries, square;
+    bool moves;
+  } cases[] = {
+      {"", whole, "", true},
+      {"0 g /Faint gs /Full gs 10 10 100 100 re W n 9 w", whole, "", true},
+      {"1 0 0 rg", whole, "0 0 1 rg ", true},
+      {"1 0 0 rg", whole, "", false},
+      {"", "/BBox [0 0 40 40]", "", false},
+      {"0 0 40 40 re W n", whole, "", false},
+      {"0 0 m 100 0 l 0 100 l W n", whole, "", false},
+      {"/Faint gs", whole, "", false},
+      {"", whole + " /OC 11 0 R", "", false},
+      {"1 0 0 1 4 4 cm", whole, "/Pattern cs /Dots scn ", false},
+  };
+  for (const auto& [before, entries, square, moves] : cases) {
+    SCOPED_TRACE(before + entries + square);
+    const std::string paint = "q " + before + " /Fm Do Q\n";
+    Open({.first = paint + Text("Out", 180), .form = square + kSquare, .formEntries = entries});
+    std::string picture = Picture();
+    EXPECT_EQ(content_->MoveItems({Find("Path")}, Find("TextGroup"), false), moves);
+    EXPECT_EQ(Picture(), picture);
+    Open({.first = paint + square + kSquare, .formEntries = entries});
+    picture = Picture();
+    EXPECT_EQ(content_->MoveItems({Find("Path")}, Find("Form"), true), moves);
+    EXPECT_EQ(Picture(), picture);
+  }
+  Open({.first = "/Fm Do", .second = Text("Other", 180), .form = "/Sh sh", .formEntries = "/BBox [0 0 9 9]"});
+  EXPECT_FALSE(content_->MoveItems({Find("Form")}, Find("TextGroup", 1), false)) << "it lives on its page's resources";
+}
+
+TEST_F(LosslessEdits, OnePaintingOfAFormLeavesTheTagsOfTheOther) {
+  const std::function<void(int)> edits[] = {
+      [&](int page) { EXPECT_TRUE(content_->DeleteItems({Find("Form", page)})); },
+      [&](int page) { EXPECT_TRUE(content_->MarkItemsAsArtifact({Find("Form", page)}, kPageArtifact, 0, "")); },
+      [&](int page) { EXPECT_TRUE(content_->MarkItemsAsArtifact({Find("Text Head", page)}, kPageArtifact, 0, "")); },
+      [&](int page) { EXPECT_FALSE(Find("Text Head", page)->SetProperty(kContentLanguage, u"de")); },
+      [&](int page) { EXPECT_FALSE(content_->MoveItems({Find("Text Loose", page)}, Find("Form", page), true)); },
+      [&](int page) { EXPECT_FALSE(content_->MoveItems({Find("Text Head", page)}, Find("Text Loose", page), false)); },
+  };
+  const std::string content = "/Fm Do " + Text("Loose", 20);
+  for (const auto& edit : edits) {
+    // The other painting is on another page, then on the same one.
+    for (const int page : {1, 0}) {
+      Open({.first = page ? content : content + "/Fm Do",
+            .second = page ? content : "",
+            .form = Marked("H1", 0, Text("Head", 180)),
+            .kids = "<< /Type /MCR /MCID 0 /Stm 5 0 R >>"});
+      edit(page);
+      document_ = editor_.Open(folder_.Write("again.pdf", test::Read(SavedPath())));
+      ASSERT_TRUE(Element()) << &edit - edits << " on " << page;
+      EXPECT_TRUE(Element()->GetChild(0)->GetDisplayText().starts_with(u"Head")) << &edit - edits << " on " << page;
+    }
+  }
+}
+
+TEST_F(LosslessEdits, InlineImagesGoWithTheirContainer) {
+  const struct {
+    std::function<bool(const Item&)> edit;
+    std::string sequences;
+  } cases[] = {
+      {[&](const Item& figure) { return content_->DeleteItems({figure}); }, "Two"},
+      {[&](const Item& figure) { return content_->MarkItemsAsArtifact({figure}, kPageArtifact, 0, ""); },
+       "((#One#))Two"},
+      {[&](const Item& figure) { return content_->MoveItems({figure}, GetPage()->GetChild(2), false); }, "Two0(#One#)"},
+      {[&](const Item& figure) { return content_->MoveItems({GetPage()->GetChild(2)}, figure, true); }, "0(Two#One#)"},
+  };
+  for (const auto& [edit, sequences] : cases) {
+    Open({.first = Marked("Figure", 0, kImage + Text("One", 180) + kImage) + Text("Two", 160), .kids = "0"});
+    EXPECT_EQ(Sequences(), "0(#One#)Two");
+    EXPECT_TRUE(edit(Find("Container Figure 0")));
+    EXPECT_EQ(Sequences(), sequences);
+  }
+}
+
+TEST_F(LosslessEdits, SavedSelectionLooksAsOnItsPage) {
+  const Sample pages[] = {
+      {.first = kImage},
+      {.first = "/OC /Off BDC " + Text("Hidden", 180) + "EMC " + kSquare},
+      {.first = "/Fm Do", .form = "/Sh sh", .formEntries = "/BBox [0 0 90 90]"},
+  };
+  const std::string path = folder_.Path("selection.pdf");
+  for (const Sample& sample : pages) {
+    Open(sample);
+    // Nobody has read the page's items.
+    GetContentMgr().RemoveDocContent(document_->Pdf());
+    content_ = GetContentMgr().GetDocContent(document_->Pdf(), true);
+    ASSERT_TRUE(content_->SaveItemsAsDocument({GetPage()}, text::WindowsPath(path)));
+    EXPECT_EQ(Draw(path), Picture()) << sample.first;
+  }
+  Open({.first = "/Fm Do", .form = kSquare, .formEntries = "/BBox [0 0 90 90] /OC 11 0 R"});
+  ASSERT_TRUE(content_->SaveItemsAsDocument({Find("Path")}, text::WindowsPath(path)));
+  EXPECT_EQ(Draw(path), Picture());
+}
+
+TEST_F(LosslessEdits, ColoursAreThoseThatThePageShows) {
+  Open({.first = Marked("Figure", 0, kImage) + "1 0 0 rg /Fm Do", .form = kSquare, .kids = "0"});
+  const std::string picture = Picture();
+  CColorSpace colors(document_->Pdf());
+  for (const auto& node : std::vector<std::shared_ptr<IPDFTreeNode>>{Tags()->GetRoot(), Find("Path")}) {
+    EXPECT_TRUE(colors.Collect({node}));
+    EXPECT_EQ(colors.GetColorSpaceName(u""), u"DeviceRGB");
+    EXPECT_TRUE(colors.ConvertColors({.target = 2}, u""));
+    EXPECT_EQ(Picture(), picture);
+  }
+}
+
+TEST_F(LosslessEdits, SequencesStayWholeOrAreCutCleanly) {
+  const std::string one = Text("One", 180), two = Text("Two", 160), three = Text("Three", 140);
+  const std::string replaced = "/Span <</MCID 0 /ActualText (Whole word)>> BDC " + one + two + three + "EMC";
+  const std::string nested = Marked("H1", 0, one + Marked("Span", 1, two) + three);
+  const auto hide = [&](int kid) { Tags()->RemoveContentMarks({Element()->GetChild(kid)}, kPageArtifact, 0); };
+  const struct {
+    std::string content, kids;
+    std::function<void()> edit;
+    std::string sequences;
+  } cases[] = {
+      {replaced, "0", [&] { Tag({1}, NewElement()); }, "0(OneTwoThree)"},
+      {replaced, "0", [&] { Tags()->TagContentItems({Find("Text Two")}, NewElement(), nullptr); }, "0(OneTwoThree)"},
+      {replaced, "0", [&] { content_->MarkItemsAsArtifact({Find("Text Two")}, 0, 0, ""); }, "((OneTwoThree))"},
+      {nested, "0 1", [&] { hide(1); }, "0(One)(((Two)))2(Three)"},
+      {nested, "0 1", [&] { hide(0); }, "((One))(1(Two))((Three))"},
+      {one + Marked("Link", 0, "") + two, "0",
+       [&] {
+         Tag({0, 1, 2}, NewElement());
+       },
+       "1(OneTwo)"},
+      {one + "/Sh sh " + two, "",
+       [&] {
+         Tag({0, 2}, Element());
+       },
+       "0(One)1(Two)"},
+  };
+  for (const auto& [content, kids, edit, sequences] : cases) {
+    SCOPED_TRACE(content);
+    Open({.first = content, .kids = kids});
+    const std::string picture = Picture(), text = Saved("pdftotext", "-");
+    edit();
+    EXPECT_EQ(Sequences(), sequences);
+    EXPECT_EQ(test::CountReferencesWithoutContent(document_->Pdf()), 0);
+    EXPECT_EQ(Picture(), picture);
+    EXPECT_EQ(Saved("pdftotext", "-"), text);
+  }
+}
+
+TEST_F(LosslessEdits, RemovedItemsAnswerNeutrally) {
+  Open({.first = Marked("H1", 0, Text("One", 180)), .second = Text("Two", 180) + Text("Three", 160), .kids = "0"});
+  const Item container = Find("Container H1 0"), text = Find("Text One"), page = GetPage(), stays = Find("Text Two", 1);
+  content_->DeleteItems({container});
+  document_->DeletePages({0});
+  for (const Item& item : {container, text, page}) {
+    EXPECT_FALSE(item->GetParent());
+    EXPECT_EQ(item->GetPageIndex(false), -1);
+    EXPECT_EQ(item->GetMCID(nullptr), -1);
+    EXPECT_FALSE(item->GetPageObject());
+    EXPECT_FALSE(item->SetProperty(kContentLanguage, u"de"));
+    EXPECT_FALSE(content_->MoveItems({item}, stays, false));
+    EXPECT_FALSE(content_->MoveItems({stays}, item, true));
+  }
+  EXPECT_EQ(stays->GetPageIndex(false), 0);
+}
+
+}  // namespace
+}  // namespace lumarch
