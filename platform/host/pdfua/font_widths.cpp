@@ -4,7 +4,7 @@
 #include <map>
 #include <memory>
 
-#include "platform/host/content/page_object_holder.h"
+#include "platform/host/content/list_resources.h"
 #include "platform/host/pdf/number_array.h"
 #include "platform/host/pdfua/font_conditions.h"
 #include "platform/host/pdfua/used_fonts.h"
@@ -97,6 +97,9 @@ void RepairWidths(QPD_Document& document, const std::vector<Failure>& failures) 
   }
   for (auto& [list, texts] : replacements) {
     std::vector<ListedObject> objects = list->Listed();
+    // The font gets its name now, as a part of the repair: undo takes back nothing that writing the content adds.
+    ListResources names(list);
+    for (const auto& [old, text] : texts) names.NameOf("Font", *text->State().resource);
     for (ListedObject& entry : objects)
       if (const auto text = texts.find(entry.object); text != texts.end())
         entry = {text->second.release(), entry.marks, 0};
