@@ -1,6 +1,7 @@
 #include "extension/page_region.h"
 
 #include <map>
+#include <optional>
 #include <set>
 
 #include "common/document_access.h"
@@ -37,12 +38,12 @@ uint32_t GetTagType(int32_t kind) {
   return kind == kFigureRegion ? lumarch::kTagAsFigure : lumarch::kTagAsParagraph;
 }
 
-/// Tags the selection at the end of the structure and answers the elements that this takes. Only there does the reading
+/// Tags the selection at the end of the structure and answers the elements that this takes, or nothing. Only there does the reading
 /// order make them itself, with all that they need, such as the box of a figure.
-TagNodes TagBelowRoot(lumarch::IPDF_Order& order, uint32_t type, const lumarch::IPDF_Order::Selection& selection,
+std::optional<TagNodes> TagBelowRoot(lumarch::IPDF_Order& order, uint32_t type, const lumarch::IPDF_Order::Selection& selection,
                       const TagNode& root) {
   const TagNodes before = GetKids(*root);
-  order.TagContentAs(type, selection, root, {});
+  if (selection->GetItems().empty() || !order.TagContentAs(type, selection, root, {})) return {};
   TagNodes made = GetKids(*root);
   std::erase_if(made,
                 [known = std::set(before.begin(), before.end())](const TagNode& kid) { return known.contains(kid); });
@@ -60,12 +61,12 @@ bool ExtTagPageRegion(QPD_Document* document, const TemplateTagRegion* region) {
   if (!tree) return false;
 
   const auto selection = page->GetItemsInRect(region->rect, false, false);
-  const TagNodes made = TagBelowRoot(*order, GetTagType(region->kind), selection, tree->GetRoot());
+  const auto made = TagBelowRoot(*order, GetTagType(region->kind), selection, tree->GetRoot());
   // Only now: a part whose content was all taken has gone.
   const TagNode part = GetOrCreatePagePart(*tree, document, region->pageIndex);
-  if (!part) return false;
-  for (const TagNode& element : made) tree->MoveNode(element, part, part->GetLastChild());
-  return !made.empty();
+  if (!part || !made) return false;
+  for (const TagNode& element : *made) tree->MoveNode(element, part, part->GetLastChild());
+  return true;
 }
 
 void ForgetPageParts(QPD_Document* document) { DocumentRecord::Of(document).RemovePart<PagePartCache>(); }
