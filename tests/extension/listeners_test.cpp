@@ -96,7 +96,7 @@ TEST_F(Listeners, MayCloseTheDocumentAtAnyEvent) {
     for (int event = 1, left = 0; left <= 0; ++event) {
       QN_Document* other = Open(kSample);
       QN_Document* document = Open(kSample);
-      editor_.ShowPanel("ShowHideTags");
+      for (const char* panel : {"ShowHideOrder", "ShowHideAccContent", "ShowHideTags"}) editor_.ShowPanel(panel);
       Listener listener;
       left = event;
       listener.act = [&] {

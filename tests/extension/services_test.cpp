@@ -114,6 +114,20 @@ TEST_F(Services, PanelsFollowWhatIsDoneBehindTheirBacks) {
   EXPECT_EQ(test::FindStaleTagRows(*document), "");
 }
 
+TEST_F(Services, StructureIsClearedThroughTheOrderPanel) {
+  QN_Document* document = Open({{Text("One", 10, 100)}});
+  const TemplateTagRegion page = {0, kTextRegion, {0, 0, 200, 200}};
+  ASSERT_TRUE(TagRegion(document, page));
+  Call(kClearDocumentStructure, document->Pdf());
+  EXPECT_EQ(Outline(document), R"(Part(P("One")))") << "The panel has no view of it.";
+  for (const char* panel : {"ShowHideTags", "ShowHideAccContent", "ShowHideOrder"}) editor_.ShowPanel(panel);
+  Call(kClearDocumentStructure, document->Pdf());
+  EXPECT_EQ(Outline(document), "");
+  for (const uint32_t panel : {0, 1, 2}) EXPECT_EQ(Call(kRefreshPanel, panel), 0) << panel;
+  EXPECT_TRUE(TagRegion(document, page));
+  EXPECT_EQ(Outline(document), R"(Part(P("One")))");
+}
+
 TEST_F(Services, ExportWhatMayBeExported) {
   QN_Document* document = Open({{Text("One", 10, 100, 0)}, "/K " + Element("P", "0")});
   for (const auto& [kind, name, start] : {std::tuple(1, "a.xml", "<?xml"), std::tuple(2, "a.txt", "\xEF\xBB\xBFOne")}) {
