@@ -38,10 +38,10 @@ uint32_t GetTagType(int32_t kind) {
   return kind == kFigureRegion ? lumarch::kTagAsFigure : lumarch::kTagAsParagraph;
 }
 
-/// Tags the selection at the end of the structure and answers the elements that this takes, or nothing. Only there does the reading
-/// order make them itself, with all that they need, such as the box of a figure.
-std::optional<TagNodes> TagBelowRoot(lumarch::IPDF_Order& order, uint32_t type, const lumarch::IPDF_Order::Selection& selection,
-                      const TagNode& root) {
+/// Tags the selection at the end of the structure and answers the elements that this takes, or nothing. Only there does
+/// the reading order make them itself, with all that they need, such as the box of a figure.
+std::optional<TagNodes> TagBelowRoot(lumarch::IPDF_Order& order, uint32_t type,
+                                     const lumarch::IPDF_Order::Selection& selection, const TagNode& root) {
   const TagNodes before = GetKids(*root);
   if (selection->GetItems().empty() || !order.TagContentAs(type, selection, root, {})) return {};
   TagNodes made = GetKids(*root);

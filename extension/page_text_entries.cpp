@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/content/content_limits.h"
 #include "engine/content/content_marks.h"
 #include "engine/content/object_container.h"
 #include "engine/content/page_content_edit.h"
@@ -77,6 +78,7 @@ float GetTextDistance(const FloatRect& a, const FloatRect& b) {
 }
 
 bool RemovePageObjects(QPD_Document* document, const std::vector<lumarch::PageObjectLocation>& objects) {
+  if (!lumarch::CanEditObjects(objects)) return false;
   const auto tree = lumarch::GetTagTreeToRead(document);
   TagNodes references = tree ? tree->GetNodesOfContentItem(objects) : TagNodes();
   lumarch::PageContentEdit edit(document);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <unordered_set>
 
+#include "engine/content/content_limits.h"
 #include "engine/content/object_container.h"
 #include "engine/content/page_content_edit.h"
 #include "engine/content/provider_proxy.h"
@@ -54,6 +55,7 @@ void MarkRealContentOnPage(QPD_Document* document, QPD_Page* page, lumarch::ITag
 void FinishTargetPages(QPD_Document* target, lumarch::ITagTree& tree, const RepeatedBlockMap& blocks) {
   for (int i = 0, count = PDFDocumentGetPageCount(target); i < count; ++i) {
     QPD_Page* page = lumarch::GetProviderProxy()->GetPage(target, i);
+    if (!lumarch::CanEditPage(page)) continue;
     AttachUntaggedPageText(page, tree, GetRepeatedBlock(blocks, i));
     RemoveAllButText(target, page);
     MarkRealContentOnPage(target, page, tree);

@@ -1,5 +1,6 @@
 #include "extension/template/text_claims.h"
 
+#include "engine/content/content_limits.h"
 #include "engine/content/rects.h"
 #include "engine/order/content_piece.h"
 #include "engine/order/text_cutter.h"
@@ -7,7 +8,8 @@
 
 namespace accessibility_plugin {
 
-TextClaims::TextClaims(QPD_Page* page, const std::vector<lumarch::PageObjectLocation>& leftOut) : page_(page) {
+TextClaims::TextClaims(QPD_Page* page, const std::vector<lumarch::PageObjectLocation>& leftOut)
+    : page_(lumarch::CanEditPage(page) ? page : nullptr) {
   for (const lumarch::PageObjectLocation& object : leftOut) claims_[{object.holder, object.position}] = 0;
 }
 

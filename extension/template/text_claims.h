@@ -25,6 +25,7 @@ class TextClaims {
  private:
   using Object = std::pair<QPD_PageObjectHolder*, uint64_t>;
 
+  /// Null for a page that cannot be written: it has no text to give.
   QPD_Page* page_;
   /// The element of each claim. The first is empty, for what nobody gets.
   TagNodes elements_ = {nullptr};

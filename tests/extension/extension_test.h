@@ -36,7 +36,8 @@ struct Sample {
     std::string kids;
     for (const std::string& content : pages) {
       kids += std::to_string(objects.size() + 1) + " 0 R ";
-      objects.push_back("<< /Type /Page /Parent 2 0 R /Contents " + std::to_string(objects.size() + 2) + " 0 R " +
+      const std::string own = "/Contents " + std::to_string(objects.size() + 2) + " 0 R ";
+      objects.push_back("<< /Type /Page /Parent 2 0 R " + (pageEntries.starts_with("/Contents") ? "" : own) +
                         pageEntries + " >>");
       objects.push_back(test::Stream(content));
     }

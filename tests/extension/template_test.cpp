@@ -145,6 +145,9 @@ TEST_F(Template, FailsWhereTooLittleIsFound) {
             TemplateTagStatus::PlacementFailed);
   EXPECT_EQ(result_.failedBoxes, 1);
   EXPECT_EQ(Apply(kTemplate, Open(elsewhere), {.minPlacedRatio = 2.F / 9}), TemplateTagStatus::Ok);
+  const Sample damaged = {
+      {Lines(false)}, "", "/Contents [11 0 R 6 0 R]", "", {test::Stream("none", "/Filter /FlateDecode")}};
+  EXPECT_EQ(Apply(kTemplate, Open(damaged)), TemplateTagStatus::PlacementFailed) << "Its page cannot be written.";
   EXPECT_EQ(Apply(kTemplate, Open({}), {.minPlacedRatio = 0}), TemplateTagStatus::PlacementFailed);
   EXPECT_EQ(result_.droppedBoxes, 9);
 }
