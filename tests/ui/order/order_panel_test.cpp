@@ -51,6 +51,19 @@ TEST_F(OrderPanel, DraggedRowsAreReadWhereTheyAreDropped) {
   EXPECT_HAS(user_->Print(), "[2] A\n    [3] B\n    [4] C");
 }
 
+TEST_F(OrderPanel, AStepOfTheTagsPanelIsUndoneAfterAMove) {
+  Open(TaggedPdf({Paragraphs({"a", "b", "c"})}));
+  test::PanelUser tags(editor_, "ShowHideTags");
+  tags.Rename(tags.Row({u"Tags", u"<Document>", u"<P>"}), u"<H1>");
+  user_.emplace(editor_, "ShowHideOrder");
+  Select({Row(1, u"a")});
+  user_->Tree().Drag(Row(1, u"c"), true);
+  EXPECT_EQ(Reads(), "P 'b' P 'c' H1 'a'");
+  while (document_->Undo().Undo()) continue;
+  EXPECT_EQ(Reads(), "P 'a' P 'b' P 'c'");
+  EXPECT_HAS_NO(Source(), "/H1");
+}
+
 TEST_F(OrderPanel, RowsDroppedOnTheirPageComeFirstOnIt) {
   lumarch::TaggedPage page = Paragraphs({"b", "c", "d", "e"});
   page.content.insert(page.content.find("/P <</MCID 2"), "0.8 g 5 82 100 20 re f 0 g\n");

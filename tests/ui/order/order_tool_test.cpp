@@ -126,6 +126,29 @@ TEST_F(OrderTool, BoxesOfSeveralPagesAreTaggedInOneStep) {
   EXPECT_EQ(Reads(), "P 'a' P 'b' P 'c' P 'd'");
 }
 
+TEST_F(OrderTool, BoxesAndSelectionLieOnTheirContent) {
+  for (const int rotation : {0, 90}) {
+    Start(TaggedPdf({Paragraphs({"a long first line", "b"})}));
+    document_->View().SetRotation(rotation);
+    document_->View().SetScale(2);
+    const auto colorAt = [&](FloatPoint place) {
+      const FloatRect at = Page(0).ToDevice().Box({place.x, place.y, place.x, place.y});
+      const HDC screen = GetDC(document_->View().Window());
+      const uint32_t color = windows::PixelAt(screen, static_cast<int>(at.left), static_cast<int>(at.bottom));
+      ReleaseDC(document_->View().Window(), screen);
+      return color;
+    };
+    constexpr FloatPoint kOnText = {70, 173}, kBesideText = {150, 173};
+    const uint32_t film = colorAt(kOnText);
+    EXPECT_NE(film, 0xFFFFFFU);
+    ClickBox(0);
+    EXPECT_GT(colorAt(kOnText) & 0xFF, (colorAt(kOnText) >> 16) + 40) << "blue";
+    EXPECT_EQ(colorAt(kBesideText), 0xFFFFFFU);
+    editor_.Click(Page(0), kBesideText.x, kBesideText.y);
+    EXPECT_EQ(colorAt(kOnText), film);
+  }
+}
+
 TEST_F(OrderTool, ASelectionDoesNotOutliveWhatItMeant) {
   const std::function<void()> changes[] = {
       [&] { editor_.Click(Page(0), 150, 20); }, [&] { document_->InsertBlankPages(0, 1); },
