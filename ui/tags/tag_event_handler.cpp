@@ -47,6 +47,11 @@ void NotePagesOf(QPD_Document* document, const TagNode& node) {
   for (const TagNode& reference : references) Followed(document).changedPages.insert(reference->GetPageIndex());
 }
 
+bool BeginsStructure(const TagNode& node) {
+  const TagNode parent = node->GetParentNode();
+  return !parent || (parent->IsRoot() && parent->GetChildCount() == 1);
+}
+
 void FlushOrderRefresh(QPD_Document* document) {
   QN_Document* shown = FindShownDocument(document);
   if (!shown) return;
@@ -110,6 +115,8 @@ void CTagEventHandler::OnAfterInsertNode(QPD_Document* document, const Node& nod
   if (!IsFollowed(document, node)) return;
   LeaveTableEditor(document);
   if (const auto view = FindView(document)) view->PlaceItemOfNode(node, nullptr);
+  // Content is grouped in another way once there is a structure at all.
+  if (BeginsStructure(node)) NoteOrderOfDocumentChanged(FindShownDocument(document));
   NotePagesOf(document, node);
   RefreshOrderAfterEdit(document);
 }

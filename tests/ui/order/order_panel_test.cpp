@@ -134,6 +134,16 @@ TEST_F(OrderPanel, RowsFollowTheGroupingInAllDocuments) {
   EXPECT_EQ(test::FindStaleOrderRows(*first), "");
 }
 
+TEST_F(OrderPanel, RowsFollowWhenTheDocumentGetsAStructure) {
+  std::string pdf = TaggedPdf({{Marked("P", 0, Text("one", 170)) + Marked("Span", 1, Text("two", 160)), {}}});
+  pdf[pdf.find("StructTreeRoot")] = 'X';
+  Show(pdf);
+  EXPECT_EQ(Row(1, u"two"), nullptr);
+  test::PanelUser tags(editor_, "ShowHideTags");
+  tags.Choose(tags.Tree().GetRootItem(), u"Create Tags Root");
+  EXPECT_HAS(user_->Print(), "[2] two");
+}
+
 TEST_F(OrderPanel, PagesOrTheWholeDocumentAreCleared) {
   Show(TaggedPdf({Paragraphs({"a"}), Paragraphs({"b"}), Paragraphs({"c"}), Paragraphs({"d"})}));
   const auto clear = [&](TreeItem row) {
