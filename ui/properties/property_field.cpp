@@ -21,6 +21,7 @@ void PropertyField::Bind(Kivra::ComboBox& list, NamedValues choices, Writer writ
   list.SetEditable(true);
   list.SetMaxVisibleItems(kVisibleEntries);
   for (const std::u16string& name : choices_.names) list.AddItem(name);
+  // The text may stay as it is: a file can have "Paragraph" as a type of its own.
   list.selectionChanged.Connect([this](int) { Commit(); });
   Listen(list, std::move(writer));
 }
@@ -29,7 +30,7 @@ void PropertyField::Listen(Kivra::BaseGUIObject& control, Writer writer) {
   control_ = &control;
   writer_ = std::move(writer);
   control.SetEventProcedure([this](Kivra::BaseGUIObject*, Kivra::Event* event) {
-    if (event->type == Kivra::kFocusOut) Commit();
+    if (event->type == Kivra::kFocusOut && GetText() != shownText_) Commit();
     return false;
   });
 }
@@ -48,7 +49,6 @@ void PropertyField::Show(const std::u16string& value) {
 }
 
 void PropertyField::Commit() {
-  if (GetText() == shownText_) return;
   // Before the writer runs: its messages take the focus too.
   shownText_ = GetText();
   const std::u16string value = choices_.GetValue(shownText_);

@@ -21,7 +21,7 @@ const std::string kFile = test::Pdf({
     "<< /Type /StructTreeRoot /K [6 0 R 7 0 R 8 0 R] /ParentTree << /Nums [0 [6 0 R 7 0 R 8 0 R]] >> /IDTree << /Names "
     "[(one) 6 0 R (two) 7 0 R] >> >>",
     "<< /S /P /P 5 0 R /Pg 3 0 R /K 0 /T (First) /ID (one) /ActualText (Hello) /Lang (EN-GB) >>",
-    "<< /S /P /P 5 0 R /Pg 3 0 R /K 1 /T (Second) /ID (two) >>",
+    "<< /S /P /P 5 0 R /Pg 3 0 R /K 1 /T (Second) /ID (two) /Lang (French) >>",
     "<< /S /Picture /P 5 0 R /Pg 3 0 R /K 2 >>",
     test::Stream("1 0 0 rg 20 20 50 50 re f", "/Subtype /Form /BBox [0 0 200 300]"),
 });
@@ -81,6 +81,15 @@ TEST_F(PropertySheet, WritesWhatIsChangedToAllSelectedTags) {
   EXPECT_EQ(Steps(), 6);
 }
 
+TEST_F(PropertySheet, WritesTheValuesThatNamesStandFor) {
+  Person sheet = Show(kTags, {{u"Second"}});
+  // The file has the name where the code belongs.
+  sheet.Pick(u"comboBoxLanguage2", u"French");
+  EXPECT_EQ(Changes(), "  /Lang (FR)\n");
+  Enter(sheet, u"comboBoxLanguage2", u"Danish ");
+  EXPECT_EQ(Changes(), "  /Lang (DA)\n");
+}
+
 TEST_F(PropertySheet, RemovesEmptiedTextsAndRefusesWhatCannotBe) {
   Person sheet = Show(kTags, {{u"First", u"Hallo"}});
   EXPECT_EQ(sheet.Read(u"comboBoxLanguage2"), u"English UK");
@@ -97,7 +106,7 @@ TEST_F(PropertySheet, RemovesEmptiedTextsAndRefusesWhatCannotBe) {
   sheet.Type(u"comboBoxLanguage2", u"");
   sheet.Press(Kivra::kKeyEscape);
   EXPECT_FALSE(editor_.IsShown(kSheet));
-  for (const char* part : {"/ActualText", "\n  /Lang"}) EXPECT_HAS_NO(Objects(), part);
+  for (const char* part : {"/ActualText", "/Lang (EN-GB)", "/Lang ()"}) EXPECT_HAS_NO(Objects(), part);
 
   Show(kTags, {{u"First"}});
   while (Steps() > 0) document_->Undo().Undo();
