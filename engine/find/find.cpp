@@ -19,6 +19,8 @@ constexpr const char* kArtifactTag = "Artifact";
 constexpr const char* kSuspectTag = "Suspect";
 
 bool MatchesPageObject(QPD_PageObject* object, PDFFindType type) {
+  // An empty sequence has nothing that could be shown or tagged.
+  if (PageObjectGetType(object) == kPageObjectEmptyMark) return false;
   if (type == FindUnmarkedContent) return PageObjectGetType(object) != kPageObjectShading && GetObjectMCID(object) < 0;
   return ContentMarkHasItem(ReadContentMark(object), type == FindArtifacts ? kArtifactTag : kSuspectTag);
 }

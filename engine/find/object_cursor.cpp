@@ -12,10 +12,16 @@ namespace lumarch {
 
 ObjectCursor::ObjectCursor(QPD_Page* page, const FindPosition& start) : levels_{{PDFPageGetObjectHolder(page), 0}} {
   for (const uint64_t form : start.formPath) {
-    levels_.back().position = form;
+    if (!StandOn(form)) return;
     levels_.push_back({GetFormObjects(GetObject()), 0});
   }
-  levels_.back().position = start.position;
+  StandOn(start.position);
+}
+
+bool ObjectCursor::StandOn(uint64_t position) {
+  if (!ObjectContainerGetAt(levels_.back().container, position)) return false;
+  levels_.back().position = position;
+  return true;
 }
 
 QPD_PageObject* ObjectCursor::GetObject() const {

@@ -11,7 +11,8 @@ namespace lumarch {
 /// enter and out of them at their end. Lives for one search, during which the page does not change.
 class ObjectCursor {
  public:
-  /// Stands on the object at `start`; on none at the page's beginning, and when that object is gone.
+  /// Stands on the object at `start`; on none at the page's beginning. When that object or a form around it is gone,
+  /// it stands in front of the list that held it, so that nothing is passed over.
   ObjectCursor(QPD_Page* page, const FindPosition& start);
 
   /// Null where it stands on none.
@@ -29,6 +30,8 @@ class ObjectCursor {
   bool Step();
 
  private:
+  /// In the innermost list; false when no object is there.
+  bool StandOn(uint64_t position);
   uint64_t GetFollowingPosition() const;
 
   /// The forms that were entered, then the object. Position 0 is in front of a list's first object.

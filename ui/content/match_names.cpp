@@ -71,6 +71,7 @@ std::u16string GetName(const lumarch::FindPageObject& object) {
     case kPageObjectPath:
       return Translate(u"IDS_STR_PATH");
     case kPageObjectImage:
+    case kPageObjectInlineImage:
       return Translate(u"IDS_STR_ELE_IMAGE");
     case kPageObjectForm:
       return Translate(u"IDS_STR_ELE_FORMXOBJECT");

@@ -1,14 +1,11 @@
 #include "ui/content/match_outlines.h"
 
-#include <algorithm>
-
 #include "common/drawing/highlights.h"
 #include "common/drawing/overlay_shapes.h"
 #include "common/drawing/page_views.h"
 #include "platform/interface/document.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page.h"
-#include "platform/interface/pdf_page.h"
 #include "platform/interface/view.h"
 
 namespace accessibility_plugin {
@@ -52,14 +49,11 @@ void InvalidateMatches(QN_Document* document, const Matches& matches) {
 void ScrollToMatches(QN_Document* document, const Matches& matches) {
   if (matches.empty()) return;
   const int pageIndex = matches.front().pageIndex;
-  QN_PageView* pageView = FindPageView(document, pageIndex);
   // A straight line has no area of its own.
   const FloatRect place = FloatRectInflate(GetUnion(matches), 1, 1);
-  FloatRect seen = PageViewGetDeviceRect(pageView);
+  FloatRect seen = PageViewGetDeviceRect(FindPageView(document, pageIndex));
   FloatRectIntersect(&seen, place);
-  if (!pageView || !FloatRectIsEmpty(seen)) return;
-  const float top = std::min(place.top, PDFPageGetBox(PageViewGetPDFPage(pageView)).top);
-  DocViewGotoPosition(DocumentGetCurrentView(document), pageIndex, place.left, top);
+  if (FloatRectIsEmpty(seen)) CGeneralUtils::ShowHighlightInView(pageIndex, place, true);
 }
 
 }  // namespace accessibility_plugin

@@ -14,7 +14,7 @@ void DrawMatches(QN_DocView* view, HDC deviceContext, const std::vector<lumarch:
 /// Has their place painted anew in all views.
 void InvalidateMatches(QN_Document* document, const std::vector<lumarch::FindInfo>& matches);
 
-/// Unless something of them can be seen already.
+/// In the active document, unless something of them can be seen already.
 void ScrollToMatches(QN_Document* document, const std::vector<lumarch::FindInfo>& matches);
 
 }  // namespace accessibility_plugin

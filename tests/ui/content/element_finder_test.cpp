@@ -6,6 +6,7 @@
 #include "common/drawing/page_views.h"
 #include "core/application.h"
 #include "platform/interface/application.h"
+#include "platform/interface/geometry.h"
 #include "platform/text/text.h"
 #include "platform/windows/desktop.h"
 #include "platform/windows/gdi.h"
@@ -76,7 +77,8 @@ TEST_F(ElementFinder, KnowsEveryKind) {
           "/XObject << "
           "/X 5 0 R >> /Shading << /S << /ShadingType 2 /ColorSpace /DeviceGray /Coords [0 0 1 1] /Function << "
           "/FunctionType 2 /Domain [0 1] /N 1 >> >> >> >> >>",
-          test::Stream("/S sh /Artifact BMC " + box + "EMC /Artifact BMC /X Do EMC /P << /MCID 0 >> BDC /X Do EMC"),
+          test::Stream("/Artifact BMC EMC /S sh /Artifact BMC " + box +
+                       "EMC /Artifact BMC /X Do EMC /P << /MCID 0 >> BDC /X Do EMC BI /W 1 /H 1 /CS /G /BPC 8 ID x EI"),
           test::Stream("/Artifact BMC " + box + box + "EMC /Suspect << /MCID 1 >> BDC " + box + "EMC",
                        "/Subtype /Form /BBox [0 0 9 9]"),
           "<< /T <FEFF00FC> /Parent 6 0 R >>",
@@ -91,7 +93,7 @@ TEST_F(ElementFinder, KnowsEveryKind) {
       {u"Unmarked Comments", "Text 1* "},
       {u"Unmarked Links", "Link 1* "},
       {u"Unmarked Annotations", "Text 1* Link 1* ü.x 1* Odd 1* "},
-      {u"Unmarked Content", "Path 1* Form XObject 1* Path 1* Path 1* "},
+      {u"Unmarked Content", "Path 1* Form XObject 1* Path 1* Path 1* Image 1* "},
       {u"OCR Suspects", "Path 1* Path 1* "},
   };
   for (const auto& [kind, found] : cases) {
@@ -167,6 +169,32 @@ TEST_F(ElementFinder, TagsOneMatchAfterTheOther) {
   Finder().Click(u"radioButtonSearchDocument");
   EXPECT_EQ(FindAll(), "");
   EXPECT_EQ(FindWrongRow(), "");
+}
+
+TEST_F(ElementFinder, MissesNothingBehindAMatchThatWasDeleted) {
+  // With highlights, another selection would end the search.
+  Choose(u"Highlight Content");
+  Begin(u"Unmarked Content", 1);
+  Finder().Click(kFindNext);
+  Select({kImage});
+  Panel().Press(Kivra::kKeyDelete);
+  EXPECT_EQ(FindAll(), "Text 2* ");
+}
+
+TEST_F(ElementFinder, BringsTheMatchIntoViewHoweverThePageIsTurned) {
+  for (const std::string angle : {"0", "90", "180", "270"}) {
+    document_ = editor_.Open(folder_.Write(
+        angle + ".pdf", test::Pdf({
+                            "<< /Type /Catalog /Pages 2 0 R >>",
+                            "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 2000 2000] >>",
+                            "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Rotate " + angle + " >>",
+                            test::Stream("1000 1000 50 50 re f"),
+                        })));
+    document_->View().Resize(400, 200);
+    Begin(u"Unmarked Content", 0);
+    Finder().Click(kFindNext);
+    EXPECT_TRUE(FloatRectContains(document_->View().PageView(0)->VisiblePart(), {1005, 1005, 1045, 1045})) << angle;
+  }
 }
 
 TEST_F(ElementFinder, EndsItsSearchWhenThePlacesLoseTheirSense) {
