@@ -172,6 +172,9 @@ TEST_F(ContentPanel, SavesTheSelectionAsADocument) {
   EXPECT_EQ(save("paragraph.pdf"), "Hello\f");
   EXPECT_TRUE(editor_.Script().GetFileRequests().back().name.ends_with(u"report_Selection.pdf"));
 
+  Choose(u"Highlight Content");
+  Select({{u"Page 3"}});
+  EXPECT_EQ(save("unread.pdf"), "Deep\f") << "nobody has read that page yet";
   editor_.Expect(u"cannot complete");
   save("report.pdf/page.pdf");
   EXPECT_FALSE(document_->IsChanged());

@@ -183,13 +183,13 @@ TEST_F(ElementFinder, MissesNothingBehindAMatchThatWasDeleted) {
 
 TEST_F(ElementFinder, BringsTheMatchIntoViewHoweverThePageIsTurned) {
   for (const std::string angle : {"0", "90", "180", "270"}) {
-    document_ = editor_.Open(folder_.Write(
-        angle + ".pdf", test::Pdf({
-                            "<< /Type /Catalog /Pages 2 0 R >>",
-                            "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 2000 2000] >>",
-                            "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Rotate " + angle + " >>",
-                            test::Stream("1000 1000 50 50 re f"),
-                        })));
+    document_ = editor_.Open(
+        folder_.Write(angle + ".pdf", test::Pdf({
+                                          "<< /Type /Catalog /Pages 2 0 R >>",
+                                          "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 2000 2000] >>",
+                                          "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Rotate " + angle + " >>",
+                                          test::Stream("1000 1000 50 50 re f"),
+                                      })));
     document_->View().Resize(400, 200);
     Begin(u"Unmarked Content", 0);
     Finder().Click(kFindNext);
