@@ -3,6 +3,7 @@
 #include <map>
 #include <span>
 #include <unordered_set>
+#include <ranges>
 
 #include "engine/content/artifact_marker.h"
 #include "engine/content/content_item.h"
@@ -172,7 +173,8 @@ bool CTagTree::RemoveContentMarks(const Nodes& nodes, uint32_t artifactType, uin
   }
   for (auto& [list, marker] : markers) marker.Run();
   const auto remove = [&](const Node& node) { return ContainsNode(node) && DeleteNode(node, true); };
-  const bool removed = std::ranges::count_if(nodes, remove) > 0;
+  // From the end, where no sibling has to move up.
+  const bool removed = std::ranges::count_if(nodes | std::views::reverse, remove) > 0;
   edit.DeleteUnusedReferences();
   return removed;
 }

@@ -71,6 +71,7 @@ void QPD_StructTree::Read() {
       QPD_StructNode* node = ReadKid(kid, *kind, page);
       if (!node) continue;
       node->parent_ = element;
+      node->place_ = element->kids_.size();
       element->kids_.push_back(node);
     }
     // The first kid is read next, so that content is noted in document order.
@@ -237,6 +238,7 @@ bool QPD_StructTree::Insert(QPD_StructNode* node, QPD_StructElement* parent, int
   host::InsertKid(parent->Dict(), node->object_, last ? nullptr : kids[index]->object_, index);
   kids.insert(kids.begin() + index, node);
   node->parent_ = parent;
+  node->place_ = index;
   if (node->Element()) node->Dict()->Set("P", parent->Dict());
 
   if (parent == &root_ || Contains(parent)) Link(node);
@@ -267,7 +269,8 @@ void QPD_StructTree::Remove(QPD_StructNode* node) {
   const host::ChangeLog::Pause pause(document_);
   if (Contains(node)) Unlink(node);
   std::vector<QPD_StructNode*>& kids = node->parent_->kids_;
-  const auto place = std::find(kids.begin(), kids.end(), node);
+  const bool isInPlace = node->place_ < kids.size() && kids[node->place_] == node;
+  const auto place = isInPlace ? kids.begin() + node->place_ : std::find(kids.begin(), kids.end(), node);
   host::RemoveKid(node->parent_->Dict(), node->object_, static_cast<int>(place - kids.begin()));
   kids.erase(place);
   node->parent_ = nullptr;
