@@ -1,9 +1,9 @@
 // Page content and the nodes that refer to it.
 #include <algorithm>
 #include <map>
+#include <ranges>
 #include <span>
 #include <unordered_set>
-#include <ranges>
 
 #include "engine/content/artifact_marker.h"
 #include "engine/content/content_item.h"

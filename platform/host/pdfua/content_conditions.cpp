@@ -40,8 +40,10 @@ class ContentTagger {
     const bool isImage = type == kPageObjectImage || type == kPageObjectInlineImage;
     const bool isText = type == kPageObjectText && !ShowsNothing(*painted.object);
     const std::string tag = isImage ? "Figure" : isText ? "P" : "Artifact";
-    const bool goesOn = sequence_ && list_ == painted.list && sequence_->tag == tag && !isImage;
-    if (!goesOn) Begin(painted, tag);
+    // An empty sequence in between, which nobody visits, would cut this one in two.
+    const bool follows = painted.list->At(painted.list->IndexOf(painted.object) - 1) == previous_;
+    if (!sequence_ || !follows || sequence_->tag != tag || isImage) Begin(painted, tag);
+    previous_ = painted.object;
 
     MarkItems marks{sequence_};
     if (painted.object->marks)
@@ -52,7 +54,6 @@ class ContentTagger {
 
  private:
   void Begin(const PaintedObject& painted, const std::string& tag) {
-    list_ = painted.list;
     sequence_ = std::make_shared<QPD_ContentMarkItem>(tag);
     if (tag == "Artifact") return;
     const int mcid = NewMcid(*painted.list);
@@ -97,7 +98,7 @@ class ContentTagger {
   QPD_StructElement* last_ = nullptr;
   /// The sequence that neighbours join.
   MarkItem sequence_;
-  const QPD_PageObjectHolder* list_ = nullptr;
+  const QPD_PageObject* previous_ = nullptr;
   std::map<const QPD_PageObjectHolder*, int> nextMcid_;
 };
 

@@ -264,6 +264,15 @@ TEST_F(LosslessEdits, SequencesStayWholeOrAreCutCleanly) {
   }
 }
 
+TEST_F(LosslessEdits, ConversionGivesNoMCIDTwice) {
+  Open({.first = Marked("H1", 0, Text("One", 180)) + Text("Two", 160) + "/Span BMC EMC " + Text("Three", 140),
+        .kids = "0"});
+  // With a way back from the page the structure is kept.
+  Tag({0}, NewElement());
+  editor_.Run("Accessibility_Check_MakePDFUA", false);
+  EXPECT_EQ(Sequences(), "0(One)1(Two)()2(Three)");
+}
+
 TEST_F(LosslessEdits, RemovedItemsAnswerNeutrally) {
   Open({.first = Marked("H1", 0, Text("One", 180)), .second = Text("Two", 180) + Text("Three", 160), .kids = "0"});
   const Item container = Find("Container H1 0"), text = Find("Text One"), page = GetPage(), stays = Find("Text Two", 1);
