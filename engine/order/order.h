@@ -145,6 +145,8 @@ class IPDF_Order {
   virtual bool RetagSelection(int pageIndex, const std::vector<FloatRect>& rects) = 0;
 
   virtual void SetDisplayOptions(const OrderDisplayOptions& options) = 0;
+  /// Has the items found anew after a change that no event tells of, such as one of the role map.
+  virtual void ForgetItems() = 0;
 
   /// Makes characters of the page's text, given as inclusive ranges, the content of a "Link" with the annotation.
   virtual void RetagSelectionWithLinks(int pageIndex, QPD_TextPage* textPage, QS_IntArray* starts, QS_IntArray* ends,

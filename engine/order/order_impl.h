@@ -26,6 +26,7 @@ class CPDF_Order : public IPDF_Order {
   bool CanMoveItems(const std::map<int, std::vector<int>>& itemsByPage, int pageIndex, int target) override;
   bool RetagSelection(int pageIndex, const std::vector<FloatRect>& rects) override;
   void SetDisplayOptions(const OrderDisplayOptions& options) override { data_.SetOptions(options); }
+  void ForgetItems() override { data_.ForgetAll(); }
   void RetagSelectionWithLinks(int pageIndex, QPD_TextPage* textPage, QS_IntArray* starts, QS_IntArray* ends,
                                QPD_Annot* link) override;
 

@@ -4,8 +4,10 @@
 
 #include "common/translation.h"
 #include "core/application.h"
+#include "engine/order/order.h"
 #include "platform/interface/document.h"
 #include "platform/interface/pdf_dictionary.h"
+#include "ui/order/order_changes.h"
 #include "ui/properties/add_role_dialog.h"
 #include "ui/properties/structure_root.h"
 #include "ui/properties/value_editor_dialog.h"
@@ -54,6 +56,9 @@ bool CDlgEditRoleMap::Apply() {
   if (!WriteStructureEntry(document_, kRoleMap, *GetRoot())) return false;
   const auto tags = theApp.GetTagPanelView(document_);
   if (tags && tags->GetRoleMapping() != RoleMapping::kOff) tags->RebuildForRoleMapping();
+  // The mapped types decide which content is read as one block.
+  if (lumarch::IPDF_Order* order = GetDocumentOrder(DocumentGetPDFDocument(document_))) order->ForgetItems();
+  NoteOrderOfDocumentChanged(document_);
   return true;
 }
 

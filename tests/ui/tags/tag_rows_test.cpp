@@ -140,10 +140,34 @@ TEST_F(TagRows, AreFollowedByTheOrderPanelAlsoWhereTheyNameNoPage) {
   ASSERT_NE(before.find("Four"), std::string::npos);
   tags_.emplace(editor_, "ShowHideTags");
   tags_->Rename(Row(), u"<Table>");
-  EXPECT_NE(readOrder(), before) << "a table is one block";
+  const std::string asTable = readOrder();
+  EXPECT_NE(asTable, before) << "a table is one block";
   EXPECT_EQ(FindStaleOrderRows(*document_), "");
+
+  tags_.emplace(editor_, "ShowHideTags");
+  tags_->Choose(Root(), u"Delete Tag");
+  EXPECT_NE(readOrder(), asTable);
+  document_->Undo().Undo();
+  EXPECT_EQ(readOrder(), asTable) << "the whole structure is back";
   document_->Undo().Undo();
   EXPECT_EQ(readOrder(), before);
+
+  tags_.emplace(editor_, "ShowHideTags");
+  tags_->Rename(Row(), u"<Grid>");
+  EXPECT_EQ(readOrder(), before);
+  editor_.Script().Then([&](Kivra::Person& roles) {
+    editor_.Script().Then([](Kivra::Person& role) {
+      role.Type(u"lineEditNewName", u"Grid");
+      role.Pick(u"comboBoxMapRole", u"Table");
+      role.Click(u"buttonBox:OK");
+    });
+    roles.Click(*roles.GetTree(), roles.GetTree()->GetRootItem());
+    roles.Click(u"pushButtonNewItem");
+    roles.Click(u"buttonBox:OK");
+  });
+  tags_.emplace(editor_, "ShowHideTags");
+  tags_->Choose(Root(), u"Edit Role Map...");
+  EXPECT_EQ(readOrder(), asTable) << "a table by the role map";
 }
 
 TEST_F(TagRows, WaitWhileEventsAreSuspended) {
