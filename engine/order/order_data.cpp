@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/content_mgr.h"
+#include "engine/content/marked_content.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/order/page_order.h"
 #include "engine/tagtree/tag_tree_impl.h"
@@ -27,6 +28,8 @@ std::u16string GetShortImageLabel() {
 void AppendText(IPDF_ContentItem& item, std::u16string& text) {
   if (item.GetType() == kContentImage) {
     text += GetShortImageLabel();
+  } else if (item.GetType() == kContentText) {
+    text += GetUntrimmedText(item.GetPageObject());
   } else if (item.GetObjectPosition() && item.GetType() != kContentForm) {
     text += item.GetDisplayText();
   }

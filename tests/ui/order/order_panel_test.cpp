@@ -34,6 +34,13 @@ class OrderPanel : public OrderTest {
   std::optional<test::PanelUser> user_;
 };
 
+TEST_F(OrderPanel, RowsKeepTheBlanksBetweenTexts) {
+  lumarch::TaggedPage page = Paragraphs({"One"});
+  page.content = Marked("P", 0, Text("One", 170) + Text(" ", 160) + Text("Two ", 150) + Text("Three", 130));
+  Show(TaggedPdf({page}));
+  EXPECT_TRUE(Row(1, u"One Two Three"));
+}
+
 TEST_F(OrderPanel, DraggedRowsAreReadWhereTheyAreDropped) {
   Show(TaggedPdf({Paragraphs({"T", "A", "B", "C"}), Paragraphs({"D"})}));
   const TreeItem other = Row(2, u"D");
