@@ -1,9 +1,22 @@
 #include "extension/template/content_boxes.h"
 
+#include <algorithm>
+
 #include "engine/order/order.h"
 #include "extension/page_geometry.h"
 
 namespace accessibility_plugin {
+
+namespace {
+
+bool HasOwnText(lumarch::ITagTreeNode& element, int pageIndex) {
+  return std::ranges::any_of(GetKids(element), [&](const TagNode& kid) {
+    return kid->GetKind() == kStructMarkedContent && kid->GetPageIndex() == pageIndex &&
+           !kid->GetContentText(0, -1).value_or(u"").empty();
+  });
+}
+
+}  // namespace
 
 TemplateContentBoxes CollectTemplateContentBoxes(const TemplateNodes& nodes, TemplateTagResult& counts) {
   TemplateContentBoxes boxes;
@@ -13,7 +26,7 @@ TemplateContentBoxes CollectTemplateContentBoxes(const TemplateNodes& nodes, Tem
     const std::map<int, FloatRect> own = UniteOwnContentBoxes(element);
     if (own.empty()) ++(element.GetPageIndex() < 0 ? counts.nodesWithoutPage : counts.droppedBoxes);
     const bool isFigure = TemplateTypeToOrderCode(element) == lumarch::kTagAsFigure;
-    for (const auto& [page, box] : own) boxes.push_back({i, page, box, isFigure});
+    for (const auto& [page, box] : own) boxes.push_back({i, page, box, !isFigure && HasOwnText(element, page)});
   }
   counts.boxCount = static_cast<int>(boxes.size());
   return boxes;

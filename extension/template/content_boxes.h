@@ -12,7 +12,8 @@ struct TemplateContentBox {
   int node;
   int pageIndex;
   FloatRect box;
-  bool isFigure;
+  /// Only text is looked for in the target. A figure need not have any, and what is only drawn has none, as a bullet.
+  bool needsText;
 };
 /// In document order.
 using TemplateContentBoxes = std::vector<TemplateContentBox>;

@@ -55,9 +55,8 @@ bool ContentPlacer::ClaimText(Boxes boxes, TextClaims& claims, const TemplateTag
       return lumarch::GetGap(larger->box, box.box) < kMargin;
     };
     const float margin = std::ranges::any_of(boxes, isNear) ? kMarginAtOtherBox : kMargin;
-    // Only text is looked for, which a figure need not have.
     const bool isPlaced =
-        claims.Claim(edit, FloatRectInflate(box.box, margin, margin), counterparts_[box.node]) || box.isFigure;
+        claims.Claim(edit, FloatRectInflate(box.box, margin, margin), counterparts_[box.node]) || !box.needsText;
     ++(isPlaced ? counts.placedBoxes : counts.failedBoxes);
     if (!isPlaced && !options.continueOnFailure) return false;
   }

@@ -98,6 +98,14 @@ TEST_F(Template, KeepsTheOrderOfTextThatALargerBoxCoversInPart) {
   EXPECT_EQ(Outline(target), R"(Sect(Div("A wide line, andthe next one") Div("From hereto there")))");
 }
 
+TEST_F(Template, DoesNotLookForTextWhereABulletIsDrawn) {
+  const Sample model = {{"/Lbl << /MCID 0 >> BDC 10 100 4 4 re f EMC " + Text("Item", 30, 100, 1)},
+                        "/K " + Element("L", Element("LI", Element("Lbl", "0") + Element("LBody", "1")))};
+  QN_Document* target = Open({{"10 100 4 4 re f " + Text("Item", 30, 100)}});
+  ASSERT_EQ(Apply(model, target), TemplateTagStatus::Ok);
+  EXPECT_EQ(Outline(target), R"(Div(L(LI("Item"))))");
+}
+
 TEST_F(Template, GivesOtherWordsAPlaceToo) {
   const Sample model = {{Text("A long first line", 10, 160, 0) + Text("A cell", 10, 60, 1), Text("More", 10, 160, 0)},
                         "/K " + Element("Document", Element("Sect", Element("P", "0") + Element("TD", "1")) +
