@@ -106,6 +106,10 @@ void CollectImagesAt(QPD_Page* page, QPD_PageObjectHolder* list, const FloatMatr
 
 }  // namespace
 
+bool ContentPiece::IsCurrent() const {
+  return !IsText() || TextObjectCountChars(ObjectContainerGetAt(list, position)) == entryCount;
+}
+
 ContentPiece MakePiece(const PageObjectLocation& location, const FloatMatrix& matrix) {
   QPD_PageObject* object = GetObjectAtLocation(location);
   ContentPiece piece;
@@ -116,7 +120,8 @@ ContentPiece MakePiece(const PageObjectLocation& location, const FloatMatrix& ma
   piece.matrix = matrix;
   if (PageObjectGetType(object) == kPageObjectText) {
     piece.first = 0;
-    piece.last = TextObjectCountChars(object) - 1;
+    piece.entryCount = TextObjectCountChars(object);
+    piece.last = piece.entryCount - 1;
   }
   return piece;
 }

@@ -23,8 +23,12 @@ struct ContentPiece {
   /// Entries of a text object, both inclusive; -1 for other objects.
   int first = -1;
   int last = -1;
+  /// How many entries the text had when they were chosen.
+  int entryCount = 0;
 
   bool IsText() const { return first >= 0; }
+  /// False for characters of a text that has been cut since.
+  bool IsCurrent() const;
   bool IsOfSameContent(const ContentPiece& other) const {
     return annotation == other.annotation && list == other.list && position == other.position;
   }

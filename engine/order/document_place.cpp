@@ -1,6 +1,7 @@
 #include "engine/order/document_place.h"
 
 #include "engine/content/provider_proxy.h"
+#include "engine/tagtree/element_kinds.h"
 
 namespace lumarch {
 
@@ -33,9 +34,14 @@ bool BeginsBefore(Node element, int pageIndex) {
   return page >= 0 && page < pageIndex;
 }
 
-Node GetOutermostClosed(CTagTree& tree, const Node& element) {
-  const Node closed = tree.FindTypedAncestor(element);
-  return closed ? closed : element;
+/// The paragraph, list, table or the like that the element is a part of.
+Node GetOutermostClosed(CTagTree& tree, Node element) {
+  if (const Node closed = tree.FindTypedAncestor(element)) element = closed;
+  if (const Node list = FindTableOrList(element)) element = list;
+  while (IsOfType(element, {u"Span", u"Link", u"Em", u"Strong", u"Quote", u"Code", u"Reference"}) &&
+         !IsGrouping(element->GetParentNode()))
+    element = element->GetParentNode();
+  return element;
 }
 
 }  // namespace

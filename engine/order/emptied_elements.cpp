@@ -1,13 +1,13 @@
 #include "engine/order/emptied_elements.h"
 
-#include <algorithm>
+#include "engine/tagtree/element_kinds.h"
 
 namespace lumarch {
 
 void EmptiedElements::Watch(const ITagTree::Node& reference) {
   for (auto element = reference->GetParentNode(); element && !element->IsRoot(); element = element->GetParentNode()) {
     // What was watched before stands in front of those around it already.
-    if (std::ranges::find(elements_, element) != elements_.end()) return;
+    if (!watched_.insert(element).second) return;
     elements_.push_back(element);
   }
 }
@@ -17,8 +17,15 @@ void EmptiedElements::Watch(const std::vector<PageObjectLocation>& objects) {
 }
 
 void EmptiedElements::Delete() {
-  for (const auto& element : elements_)
-    if (tree_.ContainsNode(element) && element->GetChildCount() == 0) tree_.DeleteWhenEmpty(element);
+  for (const auto& element : elements_) {
+    if (!tree_.ContainsNode(element)) continue;
+    // Cells that were empty before keep no table.
+    if (IsOfType(element, {u"Table"}) && !HasContent(element))
+      while (const auto kid = element->GetLastChild())
+        if (!tree_.DeleteNode(kid, true)) break;
+    tree_.DeleteWhenEmpty(element);
+  }
+  watched_.clear();
   elements_.clear();
 }
 

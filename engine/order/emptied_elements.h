@@ -1,6 +1,8 @@
 // Elements that an edit takes content from.
 #pragma once
 
+#include <set>
+
 #include "engine/order/document_place.h"
 
 namespace lumarch {
@@ -19,6 +21,7 @@ class EmptiedElements {
   CTagTree& tree_;
   /// Each before those around it.
   ITagTree::Nodes elements_;
+  std::set<ITagTree::Node> watched_;
 };
 
 }  // namespace lumarch

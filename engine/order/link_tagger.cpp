@@ -88,7 +88,7 @@ void TagTextAsLink(QPD_Document* document, int pageIndex, QPD_TextPage* textPage
       tree->CreateNode({{paragraph, references.front()->GetPrevSibling(), PDFPageGetDict(page)}, u"", u"Link"});
   tree->AddContentItems({{PDFAnnotGetDict(link), page}}, element, nullptr);
   for (const ITagTree::Node& reference : references) tree->MoveNode(reference, element, element->GetLastChild());
-  NameSequences(edit, page, *element);
+  NameSequences(edit, page, {element});
 }
 
 }  // namespace lumarch

@@ -137,7 +137,7 @@ class IPDF_Order {
   virtual void PreparePage(int pageIndex) = 0;
 
   /// Has the items read right behind the target item, in the order that they have. Nothing changes when a page would
-  /// look different then.
+  /// look different then, or a table or list would lose a cell or an item.
   virtual OrderEditResult MoveItems(int pageIndex, const std::vector<int>& items, int target) = 0;
   virtual bool CanMoveItems(const std::map<int, std::vector<int>>& itemsByPage, int pageIndex, int target) = 0;
 

@@ -34,10 +34,10 @@ class CPDFOrder_DataOper {
 
   /// What the overlay shows beside the order items.
   struct Overlay {
-    /// With their alternate texts.
-    std::vector<std::pair<FloatRect, std::u16string>> figures;
-    /// With their summaries.
-    std::vector<std::pair<FloatRect, std::u16string>> tables;
+    /// Their texts are read when they are drawn: attributes change without notice.
+    using Elements = std::vector<std::pair<FloatRect, IPDF_Order::Node>>;
+    Elements figures;
+    Elements tables;
     std::vector<FloatRect> cells;
   };
   /// Made by the caller when it is first needed.

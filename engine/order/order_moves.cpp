@@ -1,7 +1,6 @@
 #include "engine/order/order_moves.h"
 
 #include <algorithm>
-#include <functional>
 
 #include "engine/content/object_container.h"
 #include "engine/order/reading_mover.h"
@@ -9,6 +8,7 @@
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/pdf_page.h"
+#include "engine/order/structure_mover.h"
 
 namespace lumarch {
 
@@ -48,6 +48,81 @@ ListPlace FindTop(QPD_Page* page, const ReadingUnits& units) {
   return {list, 0};
 }
 
+ReadingUnits MakeUnits(ContentItemsEdit& edit, const OrderItems& items) {
+  ReadingUnits units;
+  for (const OrderItem& item : items) {
+    ReadingUnit& unit = units.emplace_back();
+    if (IsAnnotation(item)) {
+      unit.annotations.push_back(item[0]->GetAnnotDict());
+    } else {
+      unit.objects = LocateObjects(edit, item);
+    }
+  }
+  return units;
+}
+
+ITagTree::Nodes GetReferences(const ReadingMover& mover, const ReadingUnits& units) {
+  ITagTree::Nodes references;
+  for (const ReadingUnit& unit : units) std::ranges::copy(mover.GetReferences(unit), std::back_inserter(references));
+  return references;
+}
+
+/// Behind the last content of the items, or at the top of the page where they have none.
+ListPlace FindPlaceBehind(QPD_Page* page, const ReadingUnits& before, const ReadingUnits& moving) {
+  if (before.empty()) return FindTop(page, moving);
+  const PageObjectLocation& last = before.back().objects.back();
+  return {last.holder, FindEndOfSequence(last.holder, last.position)};
+}
+
+/// What the areas hold, one unit for each.
+struct AreaContent {
+  ReadingUnits units;
+  /// The page content of all units, and the unit of each piece.
+  ContentPieces pieces;
+  std::vector<size_t> unitOfPiece;
+  bool isEmpty = true;
+};
+
+/// What lies in several areas belongs to the first.
+AreaContent FindAreaContent(QPD_Document* document, QPD_Page* page, int pageIndex,
+                            const std::vector<FloatRect>& areas) {
+  const CQPD_AnnotListProxy annotations = GetProviderProxy()->GetAnnotListProxy(document, pageIndex);
+  AreaContent content;
+  CPDF_OrderDataInRect chosen(pageIndex, false);
+  for (const FloatRect& area : areas) {
+    CPDF_OrderDataInRect here(pageIndex, false);
+    here.Add(FindPiecesInRect(page, annotations.GetAnnotList(), area, TextChoice::kCentres));
+    here.Remove(chosen.GetPieces());
+    chosen.Add(here.GetPieces());
+    ReadingUnit& unit = content.units.emplace_back();
+    for (const ContentPiece& piece : here.GetPieces()) {
+      if (piece.annotation) {
+        unit.annotations.push_back(piece.annotation);
+      } else {
+        content.pieces.push_back(piece);
+        content.unitOfPiece.push_back(content.units.size() - 1);
+      }
+    }
+  }
+  content.isEmpty = chosen.GetPieces().empty();
+  return content;
+}
+
+/// The index of the one that is painted first; -1 when none is painted by itself.
+int FindFirstPainted(const PaintedPage& painted, const std::vector<PageObjectLocation>& objects) {
+  int first = -1;
+  for (const PageObjectLocation& object : objects)
+    if (const int index = painted.Find(object); index >= 0 && (first < 0 || index < first)) first = index;
+  return first;
+}
+
+/// The references of the objects in front of the index, the nearest first.
+ITagTree::Nodes GetReferencesBefore(CTagTree& tree, const PaintedPage& painted, int index) {
+  std::vector<PageObjectLocation> objects;
+  for (int i = index - 1; i >= 0; --i) objects.push_back(painted.GetObjects()[i].location);
+  return tree.GetNodesOfContentItem(objects);
+}
+
 }  // namespace
 
 OrderEditResult MoveOrderItems(CPDFOrder_DataOper& data, int pageIndex, const std::vector<int>& places, int target) {
@@ -66,102 +141,63 @@ OrderEditResult MoveOrderItems(CPDFOrder_DataOper& data, int pageIndex, const st
   ContentItemsEdit edit(data.GetDocument());
   QPD_Page* page = edit.GetPageOf(*ToContentItem(moving[0][0]));
   const auto tree = GetTagTreeManagerImpl().FindTagTree(data.GetDocument(), false, true);
-  ReadingUnits units, contentUnits;
-  for (const OrderItem& item : moving) {
-    ReadingUnit unit;
-    if (IsAnnotation(item)) {
-      unit.annotations.push_back(item[0]->GetAnnotDict());
-    } else {
-      unit.objects = LocateObjects(edit, item);
-    }
-    units.push_back(std::move(unit));
-  }
+  ReadingUnits units = MakeUnits(edit, moving);
+  const ReadingUnits before = MakeUnits(edit, data.PickItems(pageIndex, {lastContent}));
+  ReadingMover mover(edit, tree.get(), page);
 
-  ReadingMover mover(edit, tree.get(), page, pageIndex);
-  const bool hasContent = std::ranges::any_of(units, [](const ReadingUnit& unit) { return !unit.objects.empty(); });
-  if (hasContent) {
-    ListPlace place;
-    if (lastContent >= 0) {
-      const PageObjectLocation last = LocateObjects(edit, items[lastContent]).back();
-      place = {last.holder, FindEndOfSequence(last.holder, last.position)};
-    } else {
-      place = FindTop(page, units);
-    }
+  ITagTree::Node behind;
+  if (tree) {
+    const StructureMover structure(*tree, page, pageIndex);
+    behind = structure.FindLastRead(GetReferences(mover, MakeUnits(edit, data.PickItems(pageIndex, {target}))));
+    const TableMoves moves = data.GetOptions().groupLikeItems ? TableMoves::kKeepContent : TableMoves::kSingleContent;
+    if (!structure.CanMoveItems(GetReferences(mover, units), behind, moves)) return kOrderUnchanged;
+  }
+  if (!std::ranges::all_of(moving, IsAnnotation)) {
+    const ListPlace place = FindPlaceBehind(page, before, units);
     if (!mover.MoveContent(units, place.list, place.after)) return kOrderUnchanged;
   }
-  ITagTree::Node behind;
-  if (tree && target >= 0) {
-    if (IsAnnotation(items[target])) {
-      behind = tree->FindAnnotRefRaw(PDFPageGetDict(page), items[target][0]->GetAnnotDict());
-    } else if (const auto references = tree->GetNodesOfContentItem(LocateObjects(edit, items[target]));
-               !references.empty()) {
-      behind = references.back();
-    }
+  bool hasMoved = mover.HasMoved();
+  if (tree && (behind || target < 0)) {
+    StructureMover structure(*tree, page, pageIndex);
+    structure.MoveItems(GetReferences(mover, units), behind);
+    hasMoved |= structure.HasMoved();
   }
-  if (behind || target < 0) mover.MoveStructure(units, behind);
-  if (!mover.HasMoved()) return kOrderUnchanged;
+  if (!hasMoved) return kOrderUnchanged;
   return isNearAnnotation ? kOrderChangedNearAnnotation : kOrderChanged;
 }
 
 bool ReadAreasInOrder(QPD_Document* document, int pageIndex, const std::vector<FloatRect>& areas) {
-  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document, pageIndex);
-  const CQPD_AnnotListProxy annotations = GetProviderProxy()->GetAnnotListProxy(document, pageIndex);
-  // What lies in several areas belongs to the first.
-  ContentPieces objects;
-  ReadingUnits units;
-  std::vector<size_t> counts;
-  CPDF_OrderDataInRect chosen(pageIndex, false);
-  for (const FloatRect& area : areas) {
-    CPDF_OrderDataInRect here(pageIndex, false);
-    here.Add(FindPiecesInRect(page.GetPage(), annotations.GetAnnotList(), area, TextChoice::kCentres));
-    here.Remove(chosen.GetPieces());
-    chosen.Add(here.GetPieces());
-    ReadingUnit& unit = units.emplace_back();
-    counts.push_back(0);
-    for (const ContentPiece& piece : here.GetPieces()) {
-      if (piece.annotation) {
-        unit.annotations.push_back(piece.annotation);
-      } else {
-        objects.push_back(piece);
-        ++counts.back();
-      }
-    }
-  }
-  if (chosen.GetPieces().empty()) return false;
+  const CQPD_PageProxy proxy = GetProviderProxy()->GetPageProxy(document, pageIndex);
+  QPD_Page* page = proxy.GetPage();
+  auto [units, pieces, unitOfPiece, isEmpty] = FindAreaContent(document, page, pageIndex, areas);
+  if (isEmpty) return false;
 
   ContentItemsEdit edit(document);
   const auto tree = GetTagTreeManagerImpl().FindTagTree(document, false, true);
-  const std::vector<PageObjectLocation> locations = CutOut(edit, page.GetPage(), objects);
-  auto next = locations.begin();
-  for (size_t i = 0; i < units.size(); ++i) {
-    units[i].objects.assign(next, next + static_cast<std::ptrdiff_t>(counts[i]));
-    next += static_cast<std::ptrdiff_t>(counts[i]);
+  const std::vector<PageObjectLocation> objects = CutOut(edit, page, pieces);
+  bool isCut = false;
+  for (size_t i = 0; i < objects.size(); ++i) {
+    units[unitOfPiece[i]].objects.push_back(objects[i]);
+    isCut |= pieces[i].position != objects[i].position;
   }
-  ReadingMover mover(edit, tree.get(), page.GetPage(), pageIndex);
-  if (locations.empty()) {
-    if (tree) mover.GatherStructure(units);
-    return mover.HasMoved();
-  }
+  const PaintedPage painted(page);
+  const int first = FindFirstPainted(painted, objects);
+  if (first < 0 && !objects.empty()) return false;
 
-  const PaintedPage painted(page.GetPage());
-  int first = static_cast<int>(painted.GetObjects().size());
-  for (const PageObjectLocation& location : locations) {
-    const int index = painted.Find(location);
-    if (index >= 0) first = std::min(first, index);
+  ReadingMover mover(edit, tree.get(), page);
+  mover.Separate(units);
+  const ITagTree::Nodes before = tree ? GetReferencesBefore(*tree, painted, first) : ITagTree::Nodes();
+  if (first >= 0) {
+    const ListPlace place = InFrontOf(painted.GetObjects()[first].location);
+    mover.MoveContent(units, place.list, place.after);
   }
-  if (first == static_cast<int>(painted.GetObjects().size())) return false;
-  ITagTree::Node behind;
-  for (int i = first - 1; tree && i >= 0 && !behind; --i) {
-    const auto references = tree->GetNodesOfContentItem({painted.GetObjects()[i].location});
-    if (!references.empty()) behind = references.back();
-  }
-  const ListPlace place = InFrontOf(painted.GetObjects()[first].location);
-  mover.MoveContent(units, place.list, place.after);
-  mover.MoveStructure(units, behind);
-  const auto isCut = [](const ContentPiece& piece, const PageObjectLocation& location) {
-    return piece.position != location.position;
-  };
-  return mover.HasMoved() || !std::ranges::equal(objects, locations, std::not_fn(isCut));
+  if (!tree) return isCut || mover.HasMoved();
+
+  std::vector<ITagTree::Nodes> references;
+  for (const ReadingUnit& unit : units) references.push_back(mover.GetReferences(unit));
+  StructureMover structure(*tree, page, pageIndex);
+  objects.empty() ? structure.GatherAreas(references) : structure.MoveAreas(references, structure.FindFirstRead(before));
+  return isCut || mover.HasMoved() || structure.HasMoved();
 }
 
 }  // namespace lumarch

@@ -20,6 +20,9 @@
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
+#include "engine/tagtree/element_kinds.h"
+#include "engine/order/page_references.h"
+#include "engine/order/sequence_cutter.h"
 
 namespace lumarch {
 
@@ -69,7 +72,7 @@ ContentPieces SortByContent(QPD_Page* page, const ContentPieces& pieces) {
   AddObjects(PDFPageGetObjectHolder(page), order);
   ContentPieces sorted;
   for (const ContentPiece& piece : pieces)
-    if (order.contains({piece.list, piece.position})) sorted.push_back(piece);
+    if (order.contains({piece.list, piece.position}) && piece.IsCurrent()) sorted.push_back(piece);
   std::ranges::stable_sort(sorted, {}, [&](const ContentPiece& piece) {
     return std::pair(order.at({piece.list, piece.position}), piece.first);
   });
@@ -80,13 +83,16 @@ void LeaveOutPaths(ContentPieces& pieces) {
   if (!std::ranges::all_of(pieces, IsPath)) std::erase_if(pieces, IsPath);
 }
 
-void NameSequences(PageContentEdit& edit, QPD_Page* page, ITagTreeNode& element) {
-  MCIDsByStream mcids;
-  for (int i = 0; const auto kid = element.GetChild(i); ++i) {
-    if (QPD_MarkedContentRef* reference = StructNodeGetMCR(kid->GetHostNode()))
-      mcids[MarkedContentRefGetStream(reference)].insert(MarkedContentRefGetMCID(reference));
+void NameSequences(PageContentEdit& edit, QPD_Page* page, const ITagTree::Nodes& elements) {
+  std::map<std::u16string, MCIDsByStream> byType;
+  for (const ITagTree::Node& element : elements) {
+    MCIDsByStream& mcids = byType[element->GetType()];
+    for (int i = 0; const auto kid = element->GetChild(i); ++i) {
+      if (QPD_MarkedContentRef* reference = StructNodeGetMCR(kid->GetHostNode()))
+        mcids[MarkedContentRefGetStream(reference)].insert(MarkedContentRefGetMCID(reference));
+    }
   }
-  RenameMarkedContentTags(edit, page, mcids, WideToUtf8(element.GetType()));
+  for (const auto& [type, mcids] : byType) RenameMarkedContentTags(edit, page, mcids, WideToUtf8(type));
 }
 
 void MakeArtifacts(CTagTree& tree, const std::vector<PageObjectLocation>& objects) {
@@ -126,6 +132,8 @@ void OrderTagger::Tag(const ContentPieces& pieces, uint32_t type) {
     finishRun();
     if (type == kTagAsArtifact) {
       RemoveAnnotationReference(tree_, page_, piece.annotation);
+    } else if (tagged_ && IsLinkAnnotation(piece.annotation)) {
+      KeepLink(piece.annotation);
     } else {
       tree_.SetAnnotationTagType(page_, piece.annotation,
                                  kTypeNames[type == kTagAsFigureWithCaption ? kTagAsFigure : type]);
@@ -159,12 +167,69 @@ void OrderTagger::TagAs(const ContentPieces& pieces, uint32_t type) {
   const bool isNew = !element_ || element_->IsRoot();
   const ITagTree::Node element = isNew ? MakeElement(objects.front(), type) : element_;
   if (!element) return;
-  tree_.TagPageContent(objects, element, element->GetLastChild());
+  TagInto(element, objects);
+  tagged_ = element;
   if (isNew) {
     PageContentEdit edit(tree_.GetDocument());
-    NameSequences(edit, page_, *element);
+    NameSequences(edit, page_, {element});
   }
   if (isNew && type == kTagAsFigure) DescribeFigure(*element, pieces);
+  emptied.Delete();
+}
+
+std::vector<ITagTree::Node> OrderTagger::FindWholeLinks(const std::vector<PageObjectLocation>& objects) {
+  const auto findLink = [&](const PageObjectLocation& object) {
+    auto node = tree_.FindObjectContentRefRaw(PDFPageGetDict(page_), object.holder, GetObjectAtLocation(object));
+    while (node && !IsOfType(node, {u"Link"})) node = node->GetParentNode();
+    return node;
+  };
+  ITagTree::Nodes links;
+  std::map<QPD_PageObjectHolder*, std::set<uint64_t>> inLinks;
+  for (const PageObjectLocation& object : objects)
+    if (links.emplace_back(findLink(object))) inLinks[object.holder].insert(object.position);
+  if (inLinks.empty()) return links;
+  {
+    PageContentEdit edit(tree_.GetDocument());
+    for (const auto& [list, positions] : inLinks) SeparateObjects(edit, &tree_, page_, list, positions);
+  }
+  const PageReferences page(tree_, page_);
+  const ITagTree::Nodes references = tree_.GetNodesOfContentItem(objects);
+  const std::set<ITagTree::Node> chosen(references.begin(), references.end());
+  for (ITagTree::Node& link : links)
+    if (link && !page.ConsistsOf(link, chosen)) link = nullptr;
+  return links;
+}
+
+void OrderTagger::TagInto(const ITagTree::Node& element, const std::vector<PageObjectLocation>& objects) {
+  const ITagTree::Nodes links = FindWholeLinks(objects);
+  std::vector<PageObjectLocation> run;
+  const auto finishRun = [&] {
+    if (!run.empty()) tree_.TagPageContent(std::exchange(run, {}), element, element->GetLastChild());
+  };
+  for (size_t i = 0; i < objects.size(); ++i) {
+    if (!links[i] || IsWithin(element, links[i])) {
+      run.push_back(objects[i]);
+    } else if (links[i] != element->GetLastChild()) {
+      finishRun();
+      tree_.MoveNode(links[i], element, element->GetLastChild());
+    }
+  }
+  finishRun();
+}
+
+/// A link that was chosen with text belongs to that text.
+void OrderTagger::KeepLink(QPD_Dictionary* annotation) {
+  QPD_Dictionary* pageDict = PDFPageGetDict(page_);
+  const auto reference = tree_.FindAnnotRefRaw(pageDict, annotation);
+  if (reference && IsOfType(reference->GetParentNode(), {u"Link"})) {
+    const auto link = reference->GetParentNode();
+    if (link->GetChildCount() == 1 && !IsWithin(link, tagged_)) tree_.MoveNode(link, tagged_, tagged_->GetLastChild());
+    return;
+  }
+  EmptiedElements emptied(tree_);
+  if (reference) emptied.Watch(reference);
+  const auto link = tree_.CreateNode({{tagged_, tagged_->GetLastChild(), pageDict}, u"", u"Link"});
+  tree_.CreateAnnotRefNode({link, nullptr, pageDict}, annotation);
   emptied.Delete();
 }
 

@@ -13,14 +13,14 @@ namespace lumarch {
 /// The structure of the document, which gets one when it has none. Null when it may not have any.
 std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document);
 
-/// The pieces whose objects are still there, in content order.
+/// The pieces whose objects are still there as they were, in content order.
 ContentPieces SortByContent(QPD_Page* page, const ContentPieces& pieces);
 /// Takes the paths out unless there is nothing else: they are the lines and grounds of what is to be tagged.
 void LeaveOutPaths(ContentPieces& pieces);
 
-/// Gives the marked content of the element its type as a tag: content that was tagged before has that of its former
+/// Gives the marked content of the elements their types as tags: content that was tagged before has that of its former
 /// one.
-void NameSequences(PageContentEdit& edit, QPD_Page* page, ITagTreeNode& element);
+void NameSequences(PageContentEdit& edit, QPD_Page* page, const ITagTree::Nodes& elements);
 
 /// Takes the objects out of the document's text.
 void MakeArtifacts(CTagTree& tree, const std::vector<PageObjectLocation>& objects);
@@ -34,19 +34,25 @@ class OrderTagger {
   OrderTagger(CTagTree& tree, QPD_Page* page, int pageIndex, const ITagTree::Node& element)
       : tree_(tree), page_(page), pageIndex_(pageIndex), element_(element) {}
 
-  /// Any `OrderTagType` but tables. Annotations become elements of their own.
+  /// Any `OrderTagType` but tables. Annotations become elements of their own; links that are chosen with their text stay links, in the new element.
   void Tag(const ContentPieces& pieces, uint32_t type);
 
  private:
   void TagObjects(const ContentPieces& run, uint32_t type);
   void TagFigureWithCaption(const ContentPieces& pieces);
   void TagAs(const ContentPieces& pieces, uint32_t type);
+  /// For each object the link that it is in, where all of that link's text is among them.
+  ITagTree::Nodes FindWholeLinks(const std::vector<PageObjectLocation>& objects);
+  void TagInto(const ITagTree::Node& element, const std::vector<PageObjectLocation>& objects);
+  void KeepLink(QPD_Dictionary* annotation);
   ITagTree::Node MakeElement(const PageObjectLocation& first, uint32_t type);
 
   CTagTree& tree_;
   QPD_Page* page_;
   const int pageIndex_;
   const ITagTree::Node element_;
+  /// The element that took content last.
+  ITagTree::Node tagged_;
 };
 
 }  // namespace lumarch

@@ -44,18 +44,11 @@ Reading GetReading(IPDF_ContentItem& item, bool splitsContainers) {
   return count > 1 || isLooseContainer || HoldsUntaggedForm(item) ? Reading::kInParts : Reading::kWhole;
 }
 
-bool HoldsVisibleCharacter(QPD_PageObject* text) {
-  const int count = TextObjectCountChars(text);
-  for (int i = 0; i < count; ++i)
-    if (!IsKerning(text, i) && !IsBlank(text, i)) return true;
-  return false;
-}
-
 /// Something would be seen or read there.
 bool HasContent(IPDF_ContentItem& item) {
   switch (item.GetType()) {
     case kContentText:
-      return HoldsVisibleCharacter(item.GetPageObject());
+      return !HoldsNothingVisible(item.GetPageObject(), 0, TextObjectCountChars(item.GetPageObject()));
     case kContentPath:
     case kContentShading:
     case kContentImage:

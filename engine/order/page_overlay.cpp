@@ -39,6 +39,8 @@ std::u16string GetSummary(ITagTreeNode& table) {
   return summary ? HostText(PDFObjectGetUnicodeText, summary) : std::u16string();
 }
 
+std::u16string GetAlternateText(ITagTreeNode& figure) { return figure.GetText(kStructAlternateText); }
+
 Overlay FindOverlay(CPDFOrder_DataOper& data, int pageIndex, CTagTree& tree) {
   Overlay overlay;
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(data.GetDocument(), pageIndex);
@@ -57,8 +59,7 @@ Overlay FindOverlay(CPDFOrder_DataOper& data, int pageIndex, CTagTree& tree) {
     for (const FloatRect& piece : onPage->second) rect = FloatRectUnion(rect, piece);
     FloatRectIntersect(&rect, pageBox);
     if (FloatRectIsEmpty(rect)) continue;
-    type == u"Figure" ? overlay.figures.emplace_back(rect, node->GetText(kStructAlternateText))
-                      : overlay.tables.emplace_back(rect, GetSummary(*node));
+    (type == u"Figure" ? overlay.figures : overlay.tables).emplace_back(rect, node);
   }
   for (const OrderItem& item : data.GetItems(pageIndex)) {
     for (const auto& content : item) {
@@ -101,9 +102,9 @@ class OverlayPainter {
   }
 
   /// Crossed boxes with texts.
-  void DrawLabeled(const std::vector<std::pair<FloatRect, std::u16string>>& things, OverlayKind kind) {
+  void DrawLabeled(const Overlay::Elements& elements, std::u16string (*getText)(ITagTreeNode&), OverlayKind kind) {
     std::list<OverlayLabel> labels;
-    for (const auto& [rect, text] : things) {
+    for (const auto& [rect, element] : elements) {
       const auto& [left, bottom, right, top] = rect;
       GetProviderProxy()->DrawLines(data_.GetDocument(), pageIndex_, kOverlayTableAndFigureLines,
                                     {{left, top, right, top},
@@ -112,7 +113,7 @@ class OverlayPainter {
                                      {left, bottom, right, bottom},
                                      {left, top, right, bottom},
                                      {left, bottom, right, top}});
-      labels.push_back({text, rect});
+      labels.push_back({getText(*element), rect});
     }
     if (!labels.empty()) GetProviderProxy()->DrawLabeledRects(data_.GetDocument(), pageIndex_, kind, labels);
   }
@@ -139,8 +140,8 @@ void DrawPageOverlay(CPDFOrder_DataOper& data, int pageIndex) {
   OverlayPainter painter(data, pageIndex, tree.get());
   if (data.GetOptions().labels != OrderLabels::kNone) painter.DrawItems(*overlay);
   if (!data.GetOptions().showTablesAndFigures) return;
-  painter.DrawLabeled(overlay->figures, kOverlayFigureLabels);
-  painter.DrawLabeled(overlay->tables, kOverlayRowLabels);
+  painter.DrawLabeled(overlay->figures, GetAlternateText, kOverlayFigureLabels);
+  painter.DrawLabeled(overlay->tables, GetSummary, kOverlayRowLabels);
 }
 
 }  // namespace lumarch

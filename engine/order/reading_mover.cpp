@@ -2,13 +2,13 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 
 #include "engine/content/form_use.h"
 #include "engine/content/object_container.h"
 #include "engine/content/object_path.h"
 #include "engine/content/object_transfer.h"
 #include "engine/order/sequence_cutter.h"
-#include "engine/order/structure_place.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_dictionary.h"
@@ -18,46 +18,12 @@ namespace lumarch {
 
 namespace {
 
-using Node = ITagTree::Node;
-using Nodes = ITagTree::Nodes;
-
 /// Without tagged sequences around the one that the object is read with: they stay where they are.
 MarkItems GetOwnMarks(QPD_PageObject* object) {
   MarkItems marks = GetMarkItems(object);
   const int mcid = GetObjectMCID(object);
   std::erase_if(marks, [&](const MarkItem& item) { return item.GetMCID() >= 0 && item.GetMCID() != mcid; });
   return marks;
-}
-
-bool IsWithin(Node node, const Node& top) {
-  while (node && node != top) node = node->GetParentNode();
-  return node != nullptr;
-}
-
-/// All that the element says is among the references. An annotation belongs to the text of its link.
-bool IsWhole(const Node& element, const Nodes& references) {
-  if (element->IsRoot() || element->GetChildCount() > 2 * references.size()) return false;
-  Nodes content;
-  CTagTree::CollectContentKids(element, content);
-  return std::ranges::all_of(content, [&](const Node& kid) {
-    const bool isOfLink = kid->GetKind() == kStructObjectReference && kid->GetParentNode()->GetType() == u"Link";
-    return isOfLink || std::ranges::find(references, kid) != references.end();
-  });
-}
-
-/// The elements that consist of the references, and those references that are only a part of their element.
-Nodes GetMovingNodes(const Nodes& references) {
-  Node common = references.front()->GetParentNode();
-  for (const Node& reference : references)
-    while (!IsWithin(reference, common)) common = common->GetParentNode();
-  if (IsWhole(common, references)) return {common};
-  Nodes nodes;
-  for (const Node& reference : references) {
-    const Node element = reference->GetParentNode();
-    const Node node = IsWhole(element, references) ? element : reference;
-    if (std::ranges::find(nodes, node) == nodes.end()) nodes.push_back(node);
-  }
-  return nodes;
 }
 
 /// What a form paints is cut off at its edges.
@@ -150,70 +116,13 @@ bool ReadingMover::MoveContent(ReadingUnits& units, QPD_PageObjectHolder* list, 
   return true;
 }
 
-Nodes ReadingMover::GetReferences(const ReadingUnit& unit) const {
-  Nodes references = tree_->GetNodesOfContentItem(unit.objects);
+ITagTree::Nodes ReadingMover::GetReferences(const ReadingUnit& unit) const {
+  if (!tree_) return {};
+  ITagTree::Nodes references = tree_->GetNodesOfContentItem(unit.objects);
   for (QPD_Dictionary* annotation : unit.annotations)
-    if (const Node reference = tree_->FindAnnotRefRaw(PDFPageGetDict(page_), annotation))
+    if (const auto reference = tree_->FindAnnotRefRaw(PDFPageGetDict(page_), annotation))
       references.push_back(reference);
   return references;
-}
-
-void ReadingMover::MoveStructure(const ReadingUnits& units, const Node& behind) { MoveStructure(units, behind, false); }
-
-void ReadingMover::GatherStructure(const ReadingUnits& units) { MoveStructure(units, nullptr, true); }
-
-void ReadingMover::MoveStructure(const ReadingUnits& units, const Node& behind, bool staysFirst) {
-  if (!tree_) return;
-  Separate(units);
-  EmptiedElements emptied(*tree_);
-  Nodes moving;
-  for (const ReadingUnit& unit : units) {
-    const Nodes references = GetReferences(unit);
-    for (const Node& reference : references) emptied.Watch(reference);
-    if (references.empty()) continue;
-    for (const Node& node : GetMovingNodes(references)) moving.push_back(node);
-  }
-  Node last = staysFirst && !moving.empty() ? moving.front() : behind;
-  for (const Node& node : moving) {
-    if (last == node) continue;
-    TagNodeInsertPos place;
-    if (!last) {
-      place = FindTopOfPage(*tree_, pageIndex_);
-      while (place.anchor && std::ranges::find(moving, place.anchor) != moving.end())
-        place.anchor = place.anchor->GetPrevSibling();
-    } else if (last->GetKind() == kStructElement) {
-      place = {last->GetParentNode(), last, nullptr};
-    } else {
-      place = FindPlaceBehind(last, node);
-    }
-    last = Place(node, place);
-  }
-  emptied.Delete();
-}
-
-Node ReadingMover::Place(const Node& node, TagNodeInsertPos place) {
-  const Node parent = node->GetParentNode();
-  const bool isElement = node->GetKind() == kStructElement;
-  if (IsWithin(place.parent, node) || place.anchor == node) return node;
-  if (parent == place.parent || (isElement && !HasFixedParent(node))) {
-    if (parent == place.parent && node->GetPrevSibling() == place.anchor) return node;
-    hasMoved_ |= tree_->MoveNode(node, place.parent, place.anchor);
-    return node;
-  }
-  // The content goes without its element: that holds more, or would mean nothing there.
-  const Node former = isElement ? node : parent;
-  Nodes content = {node};
-  if (isElement) {
-    content.clear();
-    CTagTree::CollectContentKids(node, content);
-  }
-  TagNodeCreateInfo info;
-  static_cast<TagNodeInsertPos&>(info) = place;
-  info.page = PDFPageGetDict(page_);
-  info.type = HasFixedParent(former) ? u"P" : former->GetType();
-  const Node element = tree_->CreateNode(info);
-  for (const Node& reference : content) hasMoved_ |= tree_->MoveNode(reference, element, element->GetLastChild());
-  return element;
 }
 
 }  // namespace lumarch

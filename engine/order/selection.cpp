@@ -15,6 +15,7 @@ std::vector<FloatRect> CPDF_OrderDataInRect::GetItems() {
 }
 
 void CPDF_OrderDataInRect::Change(const ContentPieces& pieces, bool isAdded) {
+  std::erase_if(pieces_, [](const ContentPiece& known) { return !known.IsCurrent(); });
   for (const ContentPiece& piece : pieces) {
     if (piece.IsText()) {
       ChangeText(piece, isAdded);

@@ -9,22 +9,32 @@
 #include "engine/order/emptied_elements.h"
 #include "platform/interface/pdf_annotation.h"
 #include "platform/interface/pdf_page.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/struct_node.h"
 
 namespace lumarch {
 
 namespace {
 
-/// Answers the MCIDs that were there.
-std::set<int> RemoveMCIDs(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list) {
-  std::set<int> removed;
+/// Answers their references. What a form says for another page that paints it too stays.
+std::set<ITagTree::Node> RemoveMCIDs(PageContentEdit& edit, CTagTree* tree, QPD_Page* page,
+                                     QPD_PageObjectHolder* list) {
+  QPD_Dictionary* pageDict = PDFPageGetDict(page);
+  std::set<ITagTree::Node> references;
+  const auto isCleared = [&](const MarkItem& item) {
+    if (item.GetMCID() < 0) return false;
+    const auto reference = tree ? tree->FindMarkedContentRaw(pageDict, list, item.GetMCID()) : nullptr;
+    if (!reference) return true;
+    QPD_Dictionary* named = StructNodeGetPage(reference->GetHostNode());
+    if (named && named != pageDict) return false;
+    references.insert(reference);
+    return true;
+  };
   for (const ListedObject& listed : ListObjects(list)) {
     MarkItems items = GetMarkItems(listed.object);
-    const auto isTagged = [&](const MarkItem& item) {
-      return item.GetMCID() >= 0 && (removed.insert(item.GetMCID()), true);
-    };
-    if (std::erase_if(items, isTagged)) edit.SetMarks({page, list, listed.position}, items);
+    if (std::erase_if(items, isCleared)) edit.SetMarks({page, list, listed.position}, items);
   }
-  return removed;
+  return references;
 }
 
 }  // namespace
@@ -39,8 +49,7 @@ void ClearPageStructure(QPD_Document* document, CTagTree* tree, int pageIndex) {
     if (reference) references.push_back(reference);
   };
   ForEachObjectList(page.GetPage(), [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
-    for (const int mcid : RemoveMCIDs(edit, page.GetPage(), list))
-      if (tree) add(tree->FindMarkedContentRaw(pageDict, list, mcid));
+    for (const auto& reference : RemoveMCIDs(edit, tree, page.GetPage(), list)) add(reference);
   });
   if (!tree) return;
   const int count = PDFAnnotListCount(annotations.GetAnnotList());
@@ -50,6 +59,8 @@ void ClearPageStructure(QPD_Document* document, CTagTree* tree, int pageIndex) {
   for (const auto& reference : references) emptied.Watch(reference);
   for (const auto& reference : references) tree->DeleteNode(reference, true);
   emptied.Delete();
+  // The host gives the page its number again with the first reference that comes back.
+  PDFDictionaryRemoveKey(pageDict, "StructParents");
 }
 
 }  // namespace lumarch

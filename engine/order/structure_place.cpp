@@ -3,25 +3,14 @@
 #include "engine/content/content_marks.h"
 #include "engine/content/object_container.h"
 #include "engine/content/object_path.h"
-#include "engine/order/item_structure.h"
 #include "platform/interface/pdf_page.h"
-#include "platform/interface/string_helpers.h"
+#include "engine/tagtree/element_kinds.h"
 
 namespace lumarch {
 
 namespace {
 
 using Node = ITagTree::Node;
-
-bool IsOfType(const Node& element, std::initializer_list<std::string_view> types) {
-  return IsOneOf(WideToUtf8(element->GetRoleMappedType()), types);
-}
-
-/// Holds whatever a document consists of.
-bool IsGrouping(const Node& element) {
-  return element->IsRoot() || IsOfType(element, {"Document", "DocumentFragment", "Part", "Art", "Sect", "Div", "Aside",
-                                                 "NonStruct", "BlockQuote"});
-}
 
 TagNodeInsertPos BehindElement(CTagTree& tree, const Node& element) {
   const Node closed = tree.FindTypedAncestor(element);
@@ -58,6 +47,12 @@ bool BeginsWith(const Node& reference, const PageObjectLocation& object) {
   return true;
 }
 
+/// The nearest kid of a row.
+Node FindCellAround(Node node) {
+  while (!node->IsRoot() && !IsOfType(node->GetParentNode(), {u"TR"})) node = node->GetParentNode();
+  return node->IsRoot() ? nullptr : node;
+}
+
 }  // namespace
 
 TagNodeInsertPos FindPlaceForObject(CTagTree& tree, int pageIndex, const PageObjectLocation& object, bool isCell) {
@@ -69,27 +64,14 @@ TagNodeInsertPos FindPlaceForObject(CTagTree& tree, int pageIndex, const PageObj
   }
   const Node element = reference->GetParentNode();
   if (IsGrouping(element)) return {element, reference->GetPrevSibling(), nullptr};
+  if (const Node cell = isCell ? FindCellAround(element) : nullptr) {
+    const bool isFirst = FindReference(cell, [](const Node&) { return true; }) == reference;
+    return {cell->GetParentNode(), isFirst && BeginsWith(reference, object) ? cell->GetPrevSibling() : cell, nullptr};
+  }
   const Node parent = element->GetParentNode();
-  const bool isInRow = isCell && IsOfType(parent, {"TR"});
-  const Node closed = isInRow ? nullptr : tree.FindTypedAncestor(parent);
+  const Node closed = tree.FindTypedAncestor(parent);
   if (closed) return {closed->GetParentNode(), closed, nullptr};
   return {parent, BeginsWith(reference, object) ? element->GetPrevSibling() : element, nullptr};
-}
-
-bool HasFixedParent(const Node& element) {
-  return IsOfType(element, {"TR", "TH", "TD", "THead", "TBody", "TFoot", "LI", "Lbl", "LBody", "TOCI", "RB", "RT", "RP",
-                            "WT", "WP"});
-}
-
-TagNodeInsertPos FindPlaceBehind(const Node& reference, const Node& moving) {
-  const Node element = reference->GetParentNode();
-  const bool isLast = element->GetLastChild() == reference;
-  const bool isAmongKin = HasFixedParent(element) && moving->GetKind() == kStructElement && HasFixedParent(moving) &&
-                          moving->GetParentNode() == element->GetParentNode();
-  if (isAmongKin) return {element->GetParentNode(), element, nullptr};
-  if (moving->GetParentNode() == element || !isLast || IsGrouping(element) || HasFixedParent(element))
-    return {element, reference, nullptr};
-  return {element->GetParentNode(), element, nullptr};
 }
 
 }  // namespace lumarch

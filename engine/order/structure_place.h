@@ -9,11 +9,4 @@ namespace lumarch {
 /// figures and the like are left, but for a cell in its row.
 TagNodeInsertPos FindPlaceForObject(CTagTree& tree, int pageIndex, const PageObjectLocation& object, bool isCell);
 
-/// Behind the reference and what its element says after it. `moving` is the node that goes there: within its own
-/// element it stays there.
-TagNodeInsertPos FindPlaceBehind(const ITagTree::Node& reference, const ITagTree::Node& moving);
-
-/// Rows, cells, list items and the like have a place only in their own kind of element.
-bool HasFixedParent(const ITagTree::Node& element);
-
 }  // namespace lumarch

@@ -75,9 +75,7 @@ class TablePlan {
     const auto end = entries.upper_bound(piece.last);
     if (first == end) return false;
     const auto add = [&](int from, int to, ContentPieces& pieces) {
-      bool isVisible = false;
-      for (int i = from; i <= to; ++i) isVisible |= !IsKerning(text, i) && !IsBlank(text, i);
-      if (!isVisible) return;
+      if (HoldsNothingVisible(text, from, to + 1)) return;
       ContentPiece part = piece;
       part.first = from;
       part.last = to;
@@ -144,6 +142,7 @@ class TableBuilder {
                                 : FindPlaceForObject(tree_, pageIndex, locations.front(), false);
     const Node table = Create(place.parent, place.anchor, u"Table");
     Node group;
+    ITagTree::Nodes cells;
     auto next = locations.begin();
     for (const TableRow& row : rows) {
       if (row.group.empty()) {
@@ -158,9 +157,12 @@ class TableBuilder {
         for (const ContentPiece& piece : cell.pieces)
           piece.annotation ? TagAnnotation(piece.annotation, cellNode) : content.push_back(*next++);
         tree_.TagPageContent(content, cellNode, nullptr);
+        cells.push_back(cellNode);
       }
     }
     emptied_.Delete();
+    PageContentEdit edit(tree_.GetDocument());
+    NameSequences(edit, page_, cells);
   }
 
  private:

@@ -14,12 +14,6 @@ namespace lumarch {
 
 namespace {
 
-bool HoldsNothingVisible(QPD_PageObject* text, int first, int end) {
-  for (int i = first; i < end; ++i)
-    if (!IsKerning(text, i) && !IsBlank(text, i)) return false;
-  return true;
-}
-
 /// Takes all other entries out of the text.
 void KeepEntries(QPD_PageObject* text, int first, int end) {
   // Kerning in front of a text is a part of its place.

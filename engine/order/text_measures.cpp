@@ -59,6 +59,12 @@ bool IsBlank(QPD_PageObject* text, int entry) {
   return !character.empty() && std::ranges::all_of(character, IsBlankCharacter);
 }
 
+bool HoldsNothingVisible(QPD_PageObject* text, int first, int end) {
+  for (int i = first; i < end; ++i)
+    if (!IsKerning(text, i) && !IsBlank(text, i)) return false;
+  return true;
+}
+
 bool HoldsOnlyKerning(QPD_PageObject* text, int first, int last) {
   last = std::min(last, TextObjectCountChars(text) - 1);
   for (int i = first; i <= last; ++i)

@@ -8,6 +8,8 @@ namespace lumarch {
 bool IsKerning(QPD_PageObject* text, int entry);
 /// A character without any visible glyph.
 bool IsBlank(QPD_PageObject* text, int entry);
+/// Only blanks and kerning stand from `first` up to and without `end`.
+bool HoldsNothingVisible(QPD_PageObject* text, int first, int end);
 /// True also for an empty range.
 bool HoldsOnlyKerning(QPD_PageObject* text, int first, int last);
 

@@ -12,6 +12,7 @@
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
+#include "engine/tagtree/element_kinds.h"
 
 namespace lumarch {
 
@@ -106,12 +107,14 @@ bool CTagTree::SetAnnotationTagType(QPD_Page* page, QPD_Dictionary* annotation, 
   const Node reference = page ? FindAnnotRefRaw(PDFPageGetDict(page), annotation) : nullptr;
   if (!reference) return TagAnnotation(page, annotation, type) != nullptr;
   const Node element = reference->GetParentNode();
-  if (element->GetChildCount() == 1) {
+  const bool holdsBlocks = IsGrouping(element) || HasFixedParent(element);
+  if (element->GetChildCount() == 1 && !holdsBlocks) {
     element->SetType(type);
     return true;
   }
   const EditScope edit(GetDocument());
-  TagNodeCreateInfo info = {GetEnd(GetRoot()), u"", type};
+  const Node anchor = holdsBlocks ? reference : element;
+  TagNodeCreateInfo info = {{anchor->GetParentNode(), anchor, nullptr}, u"", type};
   info.page = PDFPageGetDict(page);
   return MoveNode(reference, CreateNode(info), nullptr);
 }

@@ -15,6 +15,11 @@
 #include "tests/engine/content/content_test.h"
 #include "tests/engine/order/random_order_edits.h"
 #include "tests/platform/host/drawing/pictures.h"
+#include "tests/support/outlined_pdf.h"
+#include "engine/content/object_container.h"
+#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
+#include "platform/interface/pdf_page.h"
 
 namespace lumarch {
 namespace {
@@ -52,6 +57,17 @@ class OrderEdits : public ContentTest {
   /// Tags what lies in the rectangle.
   bool Tag(uint32_t type, const FloatRect& rect, int page = 0) {
     return Order().TagSelectionAs(type, Order().GetPageIterator(page)->GetItemsInRect(rect, false, false));
+  }
+
+  void SetGrouping(bool isOn) { Order().SetDisplayOptions({.groupLikeItems = isOn}); }
+  std::string Outline() { return test::ToOutline(StructText()); }
+  /// The first item whose text begins so; the top of the page for an empty text.
+  int FindItem(const std::string& text) {
+    const auto items = Order().GetPageIterator(0);
+    for (int i = 0; !text.empty() && i < items->GetCount(); ++i)
+      if (WideToUtf8(items->GetItemText(i)).find("] " + text) != std::string::npos) return i;
+    EXPECT_EQ(text, "");
+    return IPDF_Order::kTopOfPage;
   }
 
   int opened_ = 0;
@@ -205,6 +221,100 @@ TEST_F(OrderEdits, AreasAreReadInTheirOrder) {
   EXPECT_FALSE(Order().RetagSelection(1, {{0, 0, 10, 10}}));
 }
 
+TEST_F(OrderEdits, MovesKeepTablesListsAndSentencesWhole) {
+  const std::string table = "Table(TR(TD(a) TD(_)) TR(TD(c) TD(P(d))))";
+  const std::string list = "L(LI(Lbl(1) LBody(one)) LI(Lbl(2) LBody(two)))";
+  const std::string sentence = "P(see Link(@Link here) now)";
+  const struct {
+    std::string before;
+    bool isGrouped;
+    std::vector<std::string> moving;
+    std::string target;
+    /// Empty for a move that is refused.
+    std::string after;
+  } kCases[] = {
+      {"H1(Title) " + table, true, {"a"}, "", table + " H1(Title)"},
+      {"H1(Title) " + table, true, {"Title"}, "a", table + " H1(Title)"},
+      {"H1(Title) " + table, false, {"Title"}, "d", table + " H1(Title)"},
+      {"H1(Title) " + list, true, {"Title"}, "1", list + " H1(Title)"},
+      {list + " H1(Title)", true, {"Title"}, "", "H1(Title) " + list},
+      {"H1(Title) P(a Span(b))", false, {"Title"}, "b", "P(a Span(b)) H1(Title)"},
+      {"H1(Title) " + sentence + " P(next)", true, {"see"}, "", "P(see Link(@ here) now) P(next) H1(Title)"},
+      {"H1(Title) P(a _ Span(b) c)", false, {"a", "b"}, "", "P(a _ Span(b)) H1(Title) P(c)"},
+      {"H1(Title) Table(TR(TD(a)) | TR(TD(b)))", true, {"Title"}, "a", "Table(TR(TD(a)) TR(TD(b))) H1(Title)"},
+      {"H1(Title) Table(TR(TD(a)) | TR(TD(b)))", true, {"a"}, "", ""},
+      {"H1(Title) " + table, false, {"d"}, "", ""},
+      {"H1(Title) " + list, false, {"2", "two"}, "Title", "H1(Title) L(LI(Lbl(2) LBody(two)) LI(Lbl(1) LBody(one)))"},
+      {"H1(Title) L(LI(LBody(P(a))) LI(Lbl(2)))", true, {"Title"}, "a", ""},
+  };
+  for (const auto& [before, isGrouped, moving, target, after] : kCases) {
+    SCOPED_TRACE(before + ": " + moving[0] + " behind " + target);
+    Open(test::OutlinedPdf(before));
+    SetGrouping(isGrouped);
+    std::vector<int> items;
+    for (const std::string& text : moving) items.push_back(FindItem(text));
+    EXPECT_EQ(Order().MoveItems(0, items, FindItem(target)) != kOrderUnchanged, !after.empty());
+    EXPECT_EQ(Outline(), after.empty() ? before : after);
+    TearDown();
+  }
+}
+
+TEST_F(OrderEdits, AreasKeepTablesAndListsWhole) {
+  const auto lines = test::GetOutlineLines;
+  const std::string table = "Table(TR(TD(a) TD(b)) TR(TD(c) TD(d)))";
+  const struct {
+    std::string before;
+    std::vector<FloatRect> areas;
+    std::string after;
+  } kCases[] = {
+      {"P(x) H1(Title) " + table, {lines(1, 3), lines(0, 0)}, "H1(Title) " + table + " P(x)"},
+      {table + " P(x) P(y)", {lines(3, 3), lines(2, 2)}, table + " P(y) P(x)"},
+      {"P(x) " + table, {{50, 0, 200, 200}, {0, 0, 50, 176}, lines(0, 0)}, table + " P(x)"},
+      {"P(x) P(y) Table(TR(TD(a)) | TR(TD(b)))", {lines(1, 2), lines(0, 0)}, "P(y) Table(TR(TD(a)) TR(TD(b))) P(x)"},
+      {"L(LI(LBody(a)) LI(LBody(b))) P(x)", {lines(1, 1), lines(0, 0)}, "L(LI(LBody(b)) LI(LBody(a))) P(x)"},
+  };
+  for (const auto& [before, areas, after] : kCases) {
+    Open(test::OutlinedPdf(before));
+    EXPECT_TRUE(Order().RetagSelection(0, areas)) << before;
+    EXPECT_EQ(Outline(), after);
+    TearDown();
+  }
+}
+
+TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
+  const auto lines = test::GetOutlineLines;
+  const struct {
+    std::string before;
+    uint32_t type;
+    FloatRect band;
+    std::string after;
+  } kCases[] = {
+      {"Table(TR(TD(P(a)) TH(P(b)) TD(P(c))))", kTagAsCell, {50, 0, 95, 200}, "Table(TR(TD(P(a)) TD(b) TD(P(c))))"},
+      {"P(Name @Widget) H1()", kTagAsForm, lines(1, 1), "P(Name) Form(@) H1()"},
+      {"Table(TR(TD(@Widget)))", kTagAsForm, kPage, "Table(TR(TD(Form(@))))"},
+      {"P(see Link(@Link here) now)", kTagAsHeading2, kPage, "H2(see Link(@ here) now)"},
+      {"P(Link(@Link) here)", kTagAsHeading2, kPage, "H2(here Link(@))"},
+      {"Table(TR(TD() TD(P(a))))", kTagAsTable, kPage, "Table(TR(TD(a)))"},
+  };
+  for (const auto& [before, type, band, after] : kCases) {
+    Open(test::OutlinedPdf(before));
+    EXPECT_TRUE(Tag(type, band)) << before;
+    EXPECT_EQ(Outline(), after);
+    TearDown();
+  }
+  EXPECT_NE(Source().find("/TD<</MCID"), std::string::npos) << "The content of a new cell is named after it.";
+}
+
+TEST_F(OrderEdits, SelectionInATextThatWasCutSinceIsDropped) {
+  Open(Untagged(Text("first second third", 100)));
+  const auto choose = [&](float left, float right) {
+    return Order().GetPageIterator(0)->GetItemsInRect({left, 90, right, 120}, true, false);
+  };
+  const auto earlier = choose(30, 72), later = choose(72, 200);
+  for (const auto& selection : {earlier, later, earlier}) Order().TagSelectionAs(kTagAsHeading1, selection);
+  EXPECT_EQ(Outline(), "H1(second)");
+}
+
 TEST_F(OrderEdits, TableHasRowsAndCells) {
   std::string content = "10 100 180 60 re 10 120 m 190 120 l 10 140 m 190 140 l 100 100 m 100 160 l S\n";
   for (int i = 0; i < 6; ++i)
@@ -258,6 +368,22 @@ TEST_F(OrderEdits, PageIsCleared) {
   EXPECT_EQ(Order().ClearStructureOfItems({0}, 1), kOrderChanged);
   EXPECT_EQ(StructText(), "");
   EXPECT_FALSE(Order().ClearStructure(2));
+}
+
+TEST_F(OrderEdits, ClearingLeavesWhatAFormSaysForAnotherPage) {
+  Open(TaggedPdf({{"/Fm Do\n", {}}, {"/Fm Do\n" + Marked("P", 0, Text("own", 100)), {"P"}}},
+                 Marked("H1", 0, Text("Shared", 100))));
+  const auto tree = GetTagTreeManagerImpl().FindTagTree(document_->Pdf(), false, true);
+  QPD_Page* page = document_->Page(0)->Content();
+  const auto heading = tree->CreateNode({{tree->GetRoot()->GetChild(0), nullptr, PDFPageGetDict(page)}, u"", u"H1"});
+  tree->CreateMarkedContentNode({heading, nullptr, PDFPageGetDict(page)},
+                                GetFormObjects(ListObjects(PDFPageGetObjectHolder(page))[0].object), 0);
+  const std::string before = Outline();
+  ASSERT_TRUE(Order().ClearStructure(1));
+  EXPECT_EQ(Outline(), before.substr(0, before.find(" P(")));
+  EXPECT_EQ(Source().find("/StructParents 1\n"), std::string::npos);
+  document_->Undo().Undo();
+  EXPECT_EQ(Outline(), before);
 }
 
 TEST_F(OrderEdits, RandomEditsKeepContentAndStructureTogether) {

@@ -6,6 +6,9 @@
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_tree.h"
 #include "tests/engine/content/content_test.h"
+#include "engine/tagtree/tag_tree.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "engine/tagtree/tag_tree_node.h"
 
 namespace lumarch {
 namespace {
@@ -40,9 +43,16 @@ TEST_F(ContentTest, OverlaySaysHowThePageIsRead) {
   QPD_StructTree* tree = StructTreeOpen(document_->Pdf(), 0, 1);
   const HostHolder<PDFDictionaryRelease> roles(PDFDictionaryNew());
   PDFDictionarySetName(roles, "Chapter", "Sect");
-  PDFDictionarySetDirect(StructTreeGetRootDict(tree), "RoleMap", AsObject(roles.Get()));
+  QPD_Dictionary* root = StructTreeGetRootDict(tree);
+  PDFDictionarySetDirect(root, "RoleMap", AsObject(roles.Get()));
   StructTreeRelease(tree);
   EXPECT_EQ(draw(OrderLabels::kTypes), "7 H1\n7 Sect\n7 Figure\n2 \n");
+  PDFDictionarySetName(PDFDictionaryGetDict(root, "RoleMap"), "Chapter", "Table");
+  content_->GetOrder()->ForgetItems();
+  EXPECT_EQ(draw(OrderLabels::kNone), "2 \n5 \n");
+  const auto table = GetTagTreeManager().GetTagTree(document_->Pdf(), false, true)->GetRoot()->GetChild(0)->GetChild(1);
+  table->SetAttribute("Table", "Summary", PDFStringNew(u"Prices"));
+  EXPECT_EQ(draw(OrderLabels::kNone), "2 \n5 Prices\n");
   SetProvider(nullptr);
 }
 

@@ -1,0 +1,87 @@
+#include "engine/order/page_references.h"
+
+#include <map>
+
+#include "engine/content/marked_content.h"
+#include "engine/content/object_container.h"
+#include "engine/order/text_measures.h"
+#include "engine/tagtree/element_kinds.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/struct_node.h"
+#include "platform/interface/text_object.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+using Nodes = ITagTree::Nodes;
+
+bool IsVisible(QPD_PageObject* object) {
+  const int type = PageObjectGetType(object);
+  if (type == kPageObjectText) return !HoldsNothingVisible(object, 0, TextObjectCountChars(object));
+  return type != kPageObjectEmptyMark;
+}
+
+}  // namespace
+
+PageReferences::PageReferences(CTagTree& tree, QPD_Page* page) : page_(PDFPageGetDict(page)) {
+  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
+    for (const ListedObject& listed : ListObjects(list))
+      if (IsVisible(listed.object)) visible_.insert(tree.FindObjectContentRefRaw(page_, list, listed.object));
+  });
+}
+
+bool PageReferences::IsOnPage(const Node& reference) const {
+  return visible_.contains(reference) || StructNodeGetPage(reference->GetHostNode()) == page_;
+}
+
+bool PageReferences::IsSilentReference(const Node& reference) const {
+  if (!IsOnPage(reference)) return false;
+  return reference->GetKind() == kStructMarkedContent ? !visible_.contains(reference)
+                                                      : IsLinkAnnotation(reference->GetReferencedObject());
+}
+
+bool PageReferences::IsSilent(const Node& node) const {
+  return !FindReference(node, [&](const Node& reference) { return !IsSilentReference(reference); }) && HasContent(node);
+}
+
+bool PageReferences::ConsistsOf(const Node& node, const std::set<Node>& references) const {
+  return !FindReference(node, [&](const Node& own) { return !references.contains(own) && !IsSilentReference(own); });
+}
+
+Nodes PageReferences::GetOutermostNodes(const Nodes& references) const {
+  const std::set<Node> chosen(references.begin(), references.end());
+  std::map<Node, bool> known;
+  const auto isWhole = [&](const Node& element) {
+    const auto [entry, isNew] = known.try_emplace(element);
+    if (isNew) entry->second = !element->IsRoot() && ConsistsOf(element, chosen);
+    return entry->second;
+  };
+  Nodes nodes;
+  std::set<Node> taken;
+  for (Node node : references) {
+    if (IsSilentReference(node)) continue;
+    while (isWhole(node->GetParentNode())) node = node->GetParentNode();
+    if (!taken.insert(node).second) continue;
+    nodes.push_back(node);
+    for (Node next = GetNextSibling(node); next && !HasFixedParent(next) && IsSilent(next); next = GetNextSibling(next))
+      nodes.push_back(next);
+  }
+  return nodes;
+}
+
+bool PageReferences::EndsItsParent(const Node& node) const {
+  for (Node next = GetNextSibling(node); next; next = GetNextSibling(next)) {
+    if (const Node spoken = FindReference(next, [&](const Node& reference) { return !IsSilentReference(reference); }))
+      return !IsOnPage(spoken);
+  }
+  return true;
+}
+
+bool PageReferences::HasContentOnOtherPages(const Node& element) const {
+  return FindReference(element, [&](const Node& reference) { return !IsOnPage(reference); }) != nullptr;
+}
+
+}  // namespace lumarch

@@ -1,0 +1,41 @@
+// How the content of one page is spread over the structure.
+#pragma once
+
+#include <set>
+
+#include "engine/tagtree/tag_tree_impl.h"
+
+namespace lumarch {
+
+/// Tells which elements consist of some content of the page, and which end with it. Blanks and the annotations of links
+/// are silent: they belong to the text beside them and decide nothing. Knows the page's content as it was when this was
+/// made.
+class PageReferences {
+ public:
+  using Node = ITagTree::Node;
+  using Nodes = ITagTree::Nodes;
+
+  PageReferences(CTagTree& tree, QPD_Page* page);
+
+  /// Of an element: it has content, all of it on this page and silent.
+  bool IsSilent(const Node& node) const;
+  /// The node has no other content but silent one.
+  bool ConsistsOf(const Node& node, const std::set<Node>& references) const;
+  /// The outermost elements that consist of the references, and those references that are only a part of their element;
+  /// each with the silent nodes behind it.
+  Nodes GetOutermostNodes(const Nodes& references) const;
+
+  /// The parent says nothing more on this page behind the node.
+  bool EndsItsParent(const Node& node) const;
+  bool HasContentOnOtherPages(const Node& element) const;
+
+ private:
+  bool IsOnPage(const Node& reference) const;
+  bool IsSilentReference(const Node& reference) const;
+
+  QPD_Dictionary* page_;
+  /// To marked content that is more than blanks.
+  std::set<Node> visible_;
+};
+
+}  // namespace lumarch

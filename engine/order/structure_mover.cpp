@@ -1,0 +1,176 @@
+#include "engine/order/structure_mover.h"
+
+#include <algorithm>
+
+#include "engine/order/document_place.h"
+#include "engine/order/emptied_elements.h"
+#include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/tree_position.h"
+#include "platform/interface/pdf_page.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+using Nodes = ITagTree::Nodes;
+
+bool IsReference(const Node& node) { return node->GetKind() != kStructElement; }
+
+TagNodeInsertPos Behind(const Node& node) { return {node->GetParentNode(), node, nullptr}; }
+
+/// The kid that the node is in or is itself; empty for a node elsewhere.
+Node FindKidAround(const Node& parent, Node node) {
+  while (node && node->GetParentNode() != parent) node = node->GetParentNode();
+  return node;
+}
+
+/// What is read next begins with the element.
+bool IsInFrontOf(TagNodeInsertPos place, const Node& element) {
+  Node next = place.anchor ? GetNextSibling(place.anchor) : place.parent->GetChild(0);
+  for (Node above = place.parent; above && !next; above = above->GetParentNode()) next = GetNextSibling(above);
+  while (next && next != element) next = next->GetChild(0);
+  return next != nullptr;
+}
+
+}  // namespace
+
+StructureMover::StructureMover(CTagTree& tree, QPD_Page* page, int pageIndex)
+    : tree_(tree), page_(page), pageIndex_(pageIndex), references_(tree, page) {}
+
+Node StructureMover::FindFirstRead(const Nodes& references) const {
+  const auto first = std::ranges::find_if(references, [&](const Node& one) { return !references_.IsSilent(one); });
+  return first == references.end() ? nullptr : *first;
+}
+
+Node StructureMover::FindLastRead(const Nodes& references) const {
+  Nodes read = references;
+  std::erase_if(read, [&](const Node& reference) { return references_.IsSilent(reference); });
+  SortNodesByPosition(read, false);
+  return read.empty() ? nullptr : read.back();
+}
+
+std::vector<StructureMover::Run> StructureMover::GetRuns(const Nodes& references) const {
+  std::vector<Run> runs;
+  for (const Node& node : references_.GetOutermostNodes(references)) {
+    const bool goesOn = !runs.empty() && runs.back()[0]->GetParentNode() == node->GetParentNode() &&
+                        HasFixedParent(runs.back()[0]) == HasFixedParent(node);
+    if (!goesOn) runs.emplace_back();
+    runs.back().push_back(node);
+  }
+  return runs;
+}
+
+TagNodeInsertPos StructureMover::FindTop() const {
+  TagNodeInsertPos place = FindTopOfPage(tree_, pageIndex_);
+  for (Node above = place.parent; above; above = above->GetParentNode())
+    if (moving_.contains(above)) place = Behind(above);
+  while (moving_.contains(place.anchor)) place.anchor = place.anchor->GetPrevSibling();
+  return place;
+}
+
+/// Behind the outermost element that ends there and does not hold the node. Only a section leaves a section.
+TagNodeInsertPos StructureMover::FindPlace(const Node& node, const Node& behind) const {
+  if (!behind) return FindTop();
+  Node anchor = behind;
+  if (placed_.contains(behind) && !HasFixedParent(behind)) return Behind(anchor);
+  for (Node last = behind; !IsWithin(node, last->GetParentNode()) && references_.EndsItsParent(last);) {
+    last = last->GetParentNode();
+    const bool isLeft = !IsGrouping(last) || IsGrouping(node);
+    if (isLeft && !HasFixedParent(last) && !HasFixedKids(last->GetParentNode())) anchor = last;
+  }
+  return Behind(anchor);
+}
+
+std::optional<TagNodeInsertPos> StructureMover::FindPlaceAmongSiblings(const Node& node, const Node& behind) const {
+  const Node parent = node->GetParentNode();
+  if (const Node sibling = FindKidAround(parent, behind)) return Behind(sibling);
+  if (IsInFrontOf(FindPlace(node, behind), parent)) return TagNodeInsertPos{parent, nullptr, nullptr};
+  return std::nullopt;
+}
+
+bool StructureMover::CanMoveItems(const Nodes& references, const Node& behind, TableMoves moves) const {
+  const std::vector<Run> runs = GetRuns(references);
+  if (runs.empty()) return true;
+  const Node first = runs[0][0];
+  if (std::ranges::any_of(runs, [](const Run& run) { return HasFixedParent(run[0]); }))
+    return runs.size() == 1 && FindPlaceAmongSiblings(first, behind);
+  const Node around = FindTableOrList(FindPlace(first, behind).parent);
+  const auto stays = [&](const Run& run) { return FindTableOrList(run[0]->GetParentNode()) == around; };
+  return moves == TableMoves::kSingleContent || std::ranges::all_of(runs, stays);
+}
+
+void StructureMover::MoveItems(const Nodes& references, const Node& behind) {
+  EmptiedElements emptied(tree_);
+  for (const Node& reference : references) emptied.Watch(reference);
+  const std::vector<Run> runs = GetRuns(references);
+  for (const Run& run : runs) moving_.insert(run.begin(), run.end());
+  Node last = behind;
+  for (const Run& run : runs) {
+    const auto place = HasFixedParent(run[0]) ? FindPlaceAmongSiblings(run[0], last) : FindPlace(run[0], last);
+    if (place) last = Place(run, *place);
+  }
+  emptied.Delete();
+}
+
+void StructureMover::GatherAreas(const std::vector<Nodes>& areas) {
+  for (const Nodes& area : areas)
+    if (const std::vector<Run> runs = GetRuns(area); !runs.empty()) return MoveAreas(areas, runs[0][0]);
+}
+
+void StructureMover::MoveAreas(const std::vector<Nodes>& areas, const Node& behind) {
+  EmptiedElements emptied(tree_);
+  std::vector<Run> runs;
+  for (const Nodes& area : areas) {
+    for (const Node& reference : area) emptied.Watch(reference);
+    for (Run& run : GetRuns(area)) {
+      moving_.insert(run.begin(), run.end());
+      runs.push_back(std::move(run));
+    }
+  }
+  Node last = behind;
+  for (const Run& run : runs) last = MoveInArea(run, last);
+  emptied.Delete();
+}
+
+/// Answers what the next one goes behind.
+Node StructureMover::MoveInArea(const Run& run, const Node& behind) {
+  const Node parent = run[0]->GetParentNode();
+  const Node table = FindTableOrList(parent);
+  if (!table) return HasFixedParent(run[0]) ? run.back() : MoveOutOfTablesWay(run, behind);
+  if (!IsWithin(behind, table)) {
+    if (!placed_.contains(table) && !references_.HasContentOnOtherPages(table)) MoveOutOfTablesWay({table}, behind);
+    return run.back();
+  }
+  const Node sibling = FindKidAround(parent, behind);
+  const bool isOrdered = IsOfType(run[0], {u"LI", u"TOCI"}) || !HasFixedKids(parent);
+  return sibling && isOrdered ? Place(run, Behind(sibling)) : run.back();
+}
+
+Node StructureMover::MoveOutOfTablesWay(const Run& run, const Node& behind) {
+  const Node table = FindTableOrList(behind);
+  return Place(run, table ? Behind(table) : FindPlace(run[0], behind));
+}
+
+/// Answers the last node that stands at the place then.
+Node StructureMover::Place(const Run& run, TagNodeInsertPos place) {
+  if (std::ranges::any_of(run, [&](const Node& node) { return IsWithin(place.parent, node); })) return run.back();
+  const Node former = run[0]->GetParentNode();
+  Node element;
+  if (former != place.parent && std::ranges::any_of(run, IsReference)) {
+    TagNodeCreateInfo info = {place, u"", u"P"};
+    info.page = PDFPageGetDict(page_);
+    if (!HasFixedParent(former) && !HasFixedKids(former) && !IsGrouping(former)) info.type = former->GetType();
+    element = tree_.CreateNode(info);
+    place = {element, nullptr, nullptr};
+  }
+  for (const Node& node : run) {
+    const bool isThere =
+        node == place.anchor || (node->GetParentNode() == place.parent && node->GetPrevSibling() == place.anchor);
+    if (!isThere) hasMoved_ |= tree_.MoveNode(node, place.parent, place.anchor);
+    place.anchor = node;
+  }
+  return *placed_.insert(element ? element : run.back()).first;
+}
+
+}  // namespace lumarch

@@ -1,0 +1,67 @@
+// Has nodes of the structure read at another place of their page.
+#pragma once
+
+#include <optional>
+
+#include "engine/order/page_references.h"
+
+namespace lumarch {
+
+/// What a person may do to tables and lists by a move. None loses a cell or an item in any case.
+enum class TableMoves {
+  /// Cells and items change places with their siblings; other content stays inside or outside.
+  kKeepContent,
+  /// Content may also enter and leave a cell or an item.
+  kSingleContent,
+};
+
+/// Serves one move, during which the page's content stays as it is. Elements go as a whole wherever all their content
+/// goes; content that leaves a part of its element behind gets a new element of that type. `behind` is a reference, or
+/// null for the top of the page.
+class StructureMover {
+ public:
+  using Node = ITagTree::Node;
+  using Nodes = ITagTree::Nodes;
+
+  StructureMover(CTagTree& tree, QPD_Page* page, int pageIndex);
+
+  bool CanMoveItems(const Nodes& references, const Node& behind, TableMoves moves) const;
+  /// Only what `CanMoveItems` allows.
+  void MoveItems(const Nodes& references, const Node& behind);
+
+  /// Puts the references of one area after the other there. A table or list goes as a whole with the first area that
+  /// holds some of it, unless it goes on over the page; within it only list items, and the content of one cell, are
+  /// ordered.
+  void MoveAreas(const std::vector<Nodes>& areas, const Node& behind);
+  /// The same behind the first of them, which stays.
+  void GatherAreas(const std::vector<Nodes>& areas);
+
+  // Of the references that are more than blanks, the first in the list and the last in the structure; empty when there
+  // is none.
+  Node FindFirstRead(const Nodes& references) const;
+  Node FindLastRead(const Nodes& references) const;
+  bool HasMoved() const { return hasMoved_; }
+
+ private:
+  /// Siblings that go together.
+  using Run = Nodes;
+
+  std::vector<Run> GetRuns(const Nodes& references) const;
+  TagNodeInsertPos FindPlace(const Node& node, const Node& behind) const;
+  TagNodeInsertPos FindTop() const;
+  std::optional<TagNodeInsertPos> FindPlaceAmongSiblings(const Node& node, const Node& behind) const;
+  Node MoveInArea(const Run& run, const Node& behind);
+  Node MoveOutOfTablesWay(const Run& run, const Node& behind);
+  Node Place(const Run& run, TagNodeInsertPos place);
+
+  CTagTree& tree_;
+  QPD_Page* page_;
+  const int pageIndex_;
+  const PageReferences references_;
+  /// The nodes that are to move, and those that have.
+  std::set<Node> moving_;
+  std::set<Node> placed_;
+  bool hasMoved_ = false;
+};
+
+}  // namespace lumarch

@@ -1,0 +1,61 @@
+#include "engine/tagtree/element_kinds.h"
+
+#include <algorithm>
+
+#include "engine/tagtree/tag_tree_node.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
+
+namespace lumarch {
+
+using Node = ITagTree::Node;
+
+bool IsOfType(const Node& element, std::initializer_list<std::u16string_view> types) {
+  return std::ranges::find(types, element->GetRoleMappedType()) != types.end();
+}
+
+bool IsGrouping(const Node& element) {
+  return element->IsRoot() || IsOfType(element, {u"Document", u"DocumentFragment", u"Part", u"Art", u"Sect", u"Div",
+                                                 u"Aside", u"NonStruct", u"BlockQuote"});
+}
+
+bool HasFixedParent(const Node& element) {
+  return IsOfType(element, {u"TR", u"TH", u"TD", u"THead", u"TBody", u"TFoot", u"LI", u"Lbl", u"LBody", u"TOCI", u"RB",
+                            u"RT", u"RP", u"WT", u"WP"});
+}
+
+bool HasFixedKids(const Node& element) {
+  return IsOfType(element, {u"Table", u"TR", u"THead", u"TBody", u"TFoot", u"L", u"LI", u"TOC", u"Ruby", u"Warichu"});
+}
+
+Node FindTableOrList(const Node& node) {
+  Node outermost;
+  for (Node above = node; above; above = above->GetParentNode())
+    if (IsOfType(above, {u"Table", u"L", u"TOC"})) outermost = above;
+  return outermost;
+}
+
+Node FindReference(const Node& node, const std::function<bool(const Node&)>& accepts) {
+  if (!node->IsRoot() && node->GetKind() != kStructElement) return accepts(node) ? node : nullptr;
+  for (int i = 0; const Node kid = node->GetChild(i); ++i)
+    if (const Node found = FindReference(kid, accepts)) return found;
+  return nullptr;
+}
+
+bool HasContent(const Node& node) {
+  return FindReference(node, [](const Node&) { return true; }) != nullptr;
+}
+
+Node GetNextSibling(const Node& node) { return std::static_pointer_cast<ITagTreeNode>(node->GetNextSibling()); }
+
+bool IsLinkAnnotation(QPD_Dictionary* annotation) {
+  return HostBytes(PDFDictionaryGetString, annotation, "Subtype") == "Link";
+}
+
+bool IsWithin(Node node, const Node& top) {
+  while (node && node != top) node = node->GetParentNode();
+  return node != nullptr;
+}
+
+}  // namespace lumarch

@@ -1,0 +1,30 @@
+// What may stand where in a structure. Types are those after the role map.
+#pragma once
+
+#include <functional>
+#include <initializer_list>
+#include <string_view>
+
+#include "engine/tagtree/tag_tree.h"
+
+namespace lumarch {
+
+bool IsOfType(const ITagTree::Node& element, std::initializer_list<std::u16string_view> types);
+/// The root, and elements that hold whatever a document consists of.
+bool IsGrouping(const ITagTree::Node& element);
+/// Rows, cells, list items and the like have a place only in their own kind of element.
+bool HasFixedParent(const ITagTree::Node& element);
+/// Tables, rows, lists and the like hold only such elements.
+bool HasFixedKids(const ITagTree::Node& element);
+
+/// The outermost table, list or list of contents that the node is in or is itself; empty when there is none.
+ITagTree::Node FindTableOrList(const ITagTree::Node& node);
+/// The first reference in or below the node that is accepted; empty when there is none.
+ITagTree::Node FindReference(const ITagTree::Node& node, const std::function<bool(const ITagTree::Node&)>& accepts);
+bool HasContent(const ITagTree::Node& node);
+ITagTree::Node GetNextSibling(const ITagTree::Node& node);
+bool IsLinkAnnotation(QPD_Dictionary* annotation);
+/// True also for `top` itself.
+bool IsWithin(ITagTree::Node node, const ITagTree::Node& top);
+
+}  // namespace lumarch
