@@ -21,6 +21,7 @@
 #include "ui/order/reading_order_area_tool_handler.h"
 #include "ui/order/reading_order_tool_handler.h"
 #include "ui/properties/property_sheet_request.h"
+#include "ui/table/table_editor_tool_handler.h"
 #include "ui/tags/tag_panel.h"
 
 namespace accessibility_plugin {
@@ -34,6 +35,7 @@ void OnClosing(QN_Document* document) { theApp.ForgetDocument(document); }
 void OnReloaded(QN_Document* document) {
   if (!document) return;
   QPD_Document* pdfDocument = DocumentGetPDFDocument(document);
+  theApp.GetTableEditorToolHandler()->LeaveOnChange(pdfDocument);
   // The structure may be another one now.
   lumarch::GetTagTreeManager().ReleaseTagTree(pdfDocument);
   lumarch::ReloadContentItems(pdfDocument);

@@ -57,6 +57,10 @@ void ClearFinderResult(QN_Document*) {
   if (const auto finder = theApp.GetElementFinder()) finder->ClearResult();
 }
 
+void LeaveTableEditor(QN_Document* document) {
+  theApp.GetTableEditorToolHandler()->LeaveOnChange(DocumentGetPDFDocument(document));
+}
+
 void OnInserted(QN_Document* document, uint32_t first, int count) {
   const DocumentModels models(document);
   RefreshTagTree(document);
@@ -64,10 +68,11 @@ void OnInserted(QN_Document* document, uint32_t first, int count) {
     models.content->OnPagesChanged(static_cast<int>(first) + i, lumarch::kContentAdded);
   }
   NoteOrderOfDocumentChanged(document);
-  theApp.GetTableEditorToolHandler()->LeaveOnChange(models.pdfDocument);
+  LeaveTableEditor(document);
 }
 
 void OnDeleted(QN_Document* document, QS_WordArray* indexes) {
+  LeaveTableEditor(document);
   const DocumentModels models(document);
   RefreshTagTree(document);
   // From the last to the first, so that the indexes still to come stay right.
@@ -89,10 +94,11 @@ void OnReplaced(QN_Document* document, uint32_t, void*, QS_WordArray* indexes) {
     if (models.content) models.content->ReloadPageItem(index, 1);
   }
   if (!replaced.empty()) NoteOrderOfDocumentChanged(document);
-  theApp.GetTableEditorToolHandler()->CloseTable();
+  LeaveTableEditor(document);
 }
 
 void OnExchanged(QN_Document* document, uint32_t from, uint32_t to) {
+  LeaveTableEditor(document);
   const DocumentModels models(document);
   if (models.content) models.content->SwapPageItems(static_cast<int>(from), static_cast<int>(to));
   CGeneralUtils::ClearHighlights(true);
@@ -100,6 +106,7 @@ void OnExchanged(QN_Document* document, uint32_t from, uint32_t to) {
 }
 
 void OnExchangedPairs(QN_Document* document, QS_DWordArray* from, QS_DWordArray* to) {
+  LeaveTableEditor(document);
   const DocumentModels models(document);
   const int count = from && to ? std::min(DWordArrayGetSize(from), DWordArrayGetSize(to)) : 0;
   for (int i = 0; models.content && i < count; ++i) {
@@ -109,6 +116,7 @@ void OnExchangedPairs(QN_Document* document, QS_DWordArray* from, QS_DWordArray*
 }
 
 void OnMoved(QN_Document* document, uint32_t destination, QS_WordArray* indexes) {
+  LeaveTableEditor(document);
   if (!indexes) return;
   const DocumentModels models(document);
   if (models.content) {
@@ -126,6 +134,7 @@ void OnLoaded(QN_Document* document, uint32_t index) {
 }
 
 void OnReloaded(QN_Document* document, uint32_t index) {
+  LeaveTableEditor(document);
   OnLoaded(document, index);
   RefreshPanelsOfPage(document, static_cast<int>(index));
 }
@@ -170,7 +179,7 @@ void OnContentChanged(QN_PageView* pageView, QS_PtrArray* changes, int kind) {
   QN_Document* document = PageViewGetDocument(pageView);
   if (!document) return;
   const DocumentModels models(document);
-  theApp.GetTableEditorToolHandler()->LeaveOnChange(models.pdfDocument);
+  LeaveTableEditor(document);
   const int pageIndex = PageViewGetPageIndex(pageView);
   if (const auto pageItem = models.content ? FindPageItem(*models.content, pageIndex) : nullptr) {
     SyncPageObjects(*models.content, pageItem, changes, kind);

@@ -43,24 +43,18 @@ void DrawCells(HDC deviceContext, QN_PageView* pageView, const std::list<Overlay
                 .stroke = ColorUtilArgb(kFilmAlpha, 255, 255, 255)});
 }
 
-/// A colour as the table options keep it: a decimal number, or "-1" for none.
-COLORREF ToColor(const std::u16string& text) {
-  COLORREF color = 0;
-  for (const char16_t digit : text) {
-    if (digit < u'0' || digit > u'9') return 0;
-    color = color * 10 + (digit - u'0');
-  }
-  return color;
+/// 0, which draws nothing, for no colour.
+uint32_t ToColor(const std::u16string& text, int alpha) {
+  const std::optional<uint32_t> color = ParseTableColor(text);
+  return color ? ColorUtilWithAlpha(alpha, *color) : 0;
 }
 
 PathStyle GetTableStyle(int overlayKind) {
   const auto options = LoadTableRenderOptions();
   const auto outline = [](const std::u16string& color, float lineWidth) {
-    return PathStyle{.stroke = ColorUtilWithAlpha(kOpaque, ToColor(color)), .lineWidth = lineWidth};
+    return PathStyle{.stroke = ToColor(color, kOpaque), .lineWidth = lineWidth};
   };
-  const auto film = [](const std::u16string& color) {
-    return PathStyle{.fill = ColorUtilWithAlpha(kFilmAlpha, ToColor(color))};
-  };
+  const auto film = [](const std::u16string& color) { return PathStyle{.fill = ToColor(color, kFilmAlpha)}; };
   switch (overlayKind) {
     case kOverlayTableBorders:
       return outline(options->BorderColor, 1);

@@ -2,10 +2,10 @@
 
 #include <iterator>
 
+#include "engine/content/marked_objects.h"
 #include "engine/document/page_index.h"
 #include "engine/export/annotation_texts.h"
 #include "engine/export/loaded_page.h"
-#include "engine/export/marked_objects.h"
 #include "engine/export/page_texts.h"
 #include "engine/export/recognized_page.h"
 #include "engine/tagtree/tag_tree.h"

@@ -8,8 +8,8 @@
 #include <utility>
 #include <vector>
 
+#include "engine/content/marked_objects.h"
 #include "engine/export/exports.h"
-#include "engine/export/marked_objects.h"
 #include "engine/export/region_picture.h"
 
 namespace lumarch {

@@ -4,9 +4,9 @@
 #include <utility>
 
 #include "engine/content/marked_content.h"
+#include "engine/content/marked_objects.h"
 #include "engine/export/field_values.h"
 #include "engine/export/loaded_page.h"
-#include "engine/export/marked_objects.h"
 #include "engine/export/page_texts.h"
 #include "engine/export/xml_metadata.h"
 #include "engine/tagtree/tag_tree.h"

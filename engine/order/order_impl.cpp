@@ -16,6 +16,7 @@
 #include "engine/order/selection.h"
 #include "engine/order/structure_clearer.h"
 #include "engine/order/table_tagger.h"
+#include "engine/table/table_editor.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/pdf_document.h"
@@ -145,7 +146,8 @@ bool CPDF_Order::TagPageItemsAs(int pageIndex, uint32_t type, const std::vector<
 }
 
 void CPDF_Order::PreparePage(int pageIndex) {
-  if (HasPage(pageIndex)) DrawPageOverlay(data_, pageIndex);
+  if (HasPage(pageIndex) && !GetTableEditorMgr().GetTableEditor(document_)->IsEditing())
+    DrawPageOverlay(data_, pageIndex);
 }
 
 OrderEditResult CPDF_Order::MoveItems(int pageIndex, const std::vector<int>& items, int target) {

@@ -1,10 +1,12 @@
 #include "engine/order/order_iterator.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "engine/content/provider_proxy.h"
 #include "engine/order/document_place.h"
 #include "engine/order/selection.h"
+#include "engine/table/table_editor.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_form_field.h"
@@ -21,16 +23,11 @@ CPDF_OrderDataInRect* ToSelection(const IPDF_OrderDataiterator::Selection& selec
   return static_cast<CPDF_OrderDataInRect*>(selection.get());
 }
 
-bool IsInTable(Node node) {
-  while (node && node->GetRoleMappedType() != u"Table") node = node->GetParentNode();
-  return node != nullptr;
-}
-
 bool IsInFigure(const Node& reference) { return reference->GetParentNode()->GetRoleMappedType() == u"Figure"; }
 
 /// The first one accepted.
-Node Find(const std::vector<Node>& references, bool (*accepts)(Node)) {
-  const auto found = std::ranges::find_if(references, [&](const Node& reference) { return accepts(reference); });
+Node Find(const std::vector<Node>& references, const std::function<bool(const Node&)>& accepts) {
+  const auto found = std::ranges::find_if(references, accepts);
   return found == references.end() ? nullptr : *found;
 }
 
@@ -88,10 +85,16 @@ std::vector<Node> CPDF_OrderDataiterator::GetReferences(const ContentPiece& piec
   return tree->GetNodesOfContentItem({{page.GetPage(), piece.list, piece.position}});
 }
 
+Node CPDF_OrderDataiterator::FindInTable(const std::vector<Node>& references) const {
+  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(data_.GetDocument(), pageIndex_);
+  const auto editor = GetTableEditorMgr().GetTableEditor(data_.GetDocument());
+  return Find(references, [&](const Node& reference) { return editor->IsEditableTable(page.GetPage(), reference); });
+}
+
 Node CPDF_OrderDataiterator::GetItemsElement(const std::vector<int>& items) {
   Node found;
   for (const OrderItem& item : data_.PickItems(pageIndex_, items)) {
-    found = Find(GetReferences(item), [](Node reference) { return IsInTable(reference); });
+    found = FindInTable(GetReferences(item));
     if (!found) return nullptr;
   }
   return found;
@@ -99,15 +102,14 @@ Node CPDF_OrderDataiterator::GetItemsElement(const std::vector<int>& items) {
 
 Node CPDF_OrderDataiterator::GetContentElement(const Selection& selection) {
   for (const ContentPiece& piece : selection ? ToSelection(selection)->GetPieces() : ContentPieces())
-    if (const Node found = Find(GetReferences(piece), [](Node reference) { return IsInTable(reference); }))
-      return found;
+    if (const Node found = FindInTable(GetReferences(piece))) return found;
   return nullptr;
 }
 
 QPD_StructElement* CPDF_OrderDataiterator::GetItemsElementHandle(const std::vector<int>& items) {
   Node found;
   for (const OrderItem& item : data_.PickItems(pageIndex_, items)) {
-    found = Find(GetReferences(item), [](Node reference) { return IsInFigure(reference); });
+    found = Find(GetReferences(item), IsInFigure);
     if (!found) return nullptr;
   }
   return found ? StructNodeGetParent(found->GetHostNode()) : nullptr;
@@ -115,8 +117,7 @@ QPD_StructElement* CPDF_OrderDataiterator::GetItemsElementHandle(const std::vect
 
 QPD_StructElement* CPDF_OrderDataiterator::GetContentElementHandle(const Selection& selection) {
   for (const ContentPiece& piece : selection ? ToSelection(selection)->GetPieces() : ContentPieces())
-    if (const Node found = Find(GetReferences(piece), [](Node reference) { return IsInFigure(reference); }))
-      return StructNodeGetParent(found->GetHostNode());
+    if (const Node found = Find(GetReferences(piece), IsInFigure)) return StructNodeGetParent(found->GetHostNode());
   return nullptr;
 }
 

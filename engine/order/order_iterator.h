@@ -33,6 +33,8 @@ class CPDF_OrderDataiterator : public IPDF_OrderDataiterator {
   /// The references to an order item; of an annotation its own.
   std::vector<Node> GetReferences(const OrderItem& item) const;
   std::vector<Node> GetReferences(const ContentPiece& piece) const;
+  /// The first one in a table that the table editor can open.
+  Node FindInTable(const std::vector<Node>& references) const;
   QPD_FormField* GetField(QPD_Dictionary* widget) const;
 
   CPDFOrder_DataOper& data_;

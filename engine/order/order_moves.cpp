@@ -5,10 +5,10 @@
 #include "engine/content/object_container.h"
 #include "engine/order/reading_mover.h"
 #include "engine/order/selection.h"
+#include "engine/order/structure_mover.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/pdf_page.h"
-#include "engine/order/structure_mover.h"
 
 namespace lumarch {
 
@@ -196,7 +196,8 @@ bool ReadAreasInOrder(QPD_Document* document, int pageIndex, const std::vector<F
   std::vector<ITagTree::Nodes> references;
   for (const ReadingUnit& unit : units) references.push_back(mover.GetReferences(unit));
   StructureMover structure(*tree, page, pageIndex);
-  objects.empty() ? structure.GatherAreas(references) : structure.MoveAreas(references, structure.FindFirstRead(before));
+  objects.empty() ? structure.GatherAreas(references)
+                  : structure.MoveAreas(references, structure.FindFirstRead(before));
   return isCut || mover.HasMoved() || structure.HasMoved();
 }
 

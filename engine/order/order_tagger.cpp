@@ -9,8 +9,11 @@
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
 #include "engine/order/emptied_elements.h"
+#include "engine/order/page_references.h"
+#include "engine/order/sequence_cutter.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/text_cutter.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/structure_root.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/geometry.h"
@@ -20,9 +23,6 @@
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
-#include "engine/tagtree/element_kinds.h"
-#include "engine/order/page_references.h"
-#include "engine/order/sequence_cutter.h"
 
 namespace lumarch {
 
@@ -221,15 +221,14 @@ void OrderTagger::TagInto(const ITagTree::Node& element, const std::vector<PageO
 void OrderTagger::KeepLink(QPD_Dictionary* annotation) {
   QPD_Dictionary* pageDict = PDFPageGetDict(page_);
   const auto reference = tree_.FindAnnotRefRaw(pageDict, annotation);
-  if (reference && IsOfType(reference->GetParentNode(), {u"Link"})) {
-    const auto link = reference->GetParentNode();
-    if (link->GetChildCount() == 1 && !IsWithin(link, tagged_)) tree_.MoveNode(link, tagged_, tagged_->GetLastChild());
-    return;
-  }
   EmptiedElements emptied(tree_);
   if (reference) emptied.Watch(reference);
-  const auto link = tree_.CreateNode({{tagged_, tagged_->GetLastChild(), pageDict}, u"", u"Link"});
-  tree_.CreateAnnotRefNode({link, nullptr, pageDict}, annotation);
+  if (const auto link = reference ? reference->GetParentNode() : nullptr; !link || !IsOfType(link, {u"Link"})) {
+    const auto made = tree_.CreateNode({{tagged_, tagged_->GetLastChild(), pageDict}, u"", u"Link"});
+    tree_.CreateAnnotRefNode({made, nullptr, pageDict}, annotation);
+  } else if (link->GetChildCount() == 1 && !IsWithin(link, tagged_)) {
+    tree_.MoveNode(link, tagged_, tagged_->GetLastChild());
+  }
   emptied.Delete();
 }
 

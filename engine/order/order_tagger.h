@@ -34,7 +34,8 @@ class OrderTagger {
   OrderTagger(CTagTree& tree, QPD_Page* page, int pageIndex, const ITagTree::Node& element)
       : tree_(tree), page_(page), pageIndex_(pageIndex), element_(element) {}
 
-  /// Any `OrderTagType` but tables. Annotations become elements of their own; links that are chosen with their text stay links, in the new element.
+  /// Any `OrderTagType` but tables. Annotations become elements of their own; links that are chosen with their text
+  /// stay links, in the new element.
   void Tag(const ContentPieces& pieces, uint32_t type);
 
  private:

@@ -4,6 +4,7 @@
 #include "engine/content/rects.h"
 #include "engine/order/document_place.h"
 #include "engine/order/item_structure.h"
+#include "engine/table/table_editor.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/pdf_dictionary.h"
@@ -32,11 +33,6 @@ std::u16string MapRole(CTagTree* tree, const std::u16string& type) {
 bool IsInTable(IPDF_ContentItem& item) {
   const std::u16string tag = item.GetType() == kContentContainer ? item.GetProperty(kContentTag) : u"";
   return tag == u"TH" || tag == u"TD" || FindAround(GetElementOf(item), {"Table"});
-}
-
-std::u16string GetSummary(ITagTreeNode& table) {
-  QPD_Object* summary = table.GetAttribute("Table", "Summary");
-  return summary ? HostText(PDFObjectGetUnicodeText, summary) : std::u16string();
 }
 
 std::u16string GetAlternateText(ITagTreeNode& figure) { return figure.GetText(kStructAlternateText); }
@@ -141,7 +137,7 @@ void DrawPageOverlay(CPDFOrder_DataOper& data, int pageIndex) {
   if (data.GetOptions().labels != OrderLabels::kNone) painter.DrawItems(*overlay);
   if (!data.GetOptions().showTablesAndFigures) return;
   painter.DrawLabeled(overlay->figures, GetAlternateText, kOverlayFigureLabels);
-  painter.DrawLabeled(overlay->tables, GetSummary, kOverlayRowLabels);
+  painter.DrawLabeled(overlay->tables, GetTableSummaryText, kOverlayRowLabels);
 }
 
 }  // namespace lumarch

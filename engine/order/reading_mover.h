@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/content/content_items_edit.h"
-#include "engine/tagtree/tag_tree_impl.h"
 #include "engine/order/painted_page.h"
+#include "engine/tagtree/tag_tree_impl.h"
 
 namespace lumarch {
 
@@ -14,12 +14,12 @@ struct ReadingUnit {
 };
 using ReadingUnits = std::vector<ReadingUnit>;
 
-/// Moves units of one page, one behind the other, in its content. Their references stay where they are in the structure.
+/// Moves units of one page, one behind the other, in its content. Their references stay where they are in the
+/// structure.
 class ReadingMover {
  public:
   /// The tree is null for a document without structure.
-  ReadingMover(ContentItemsEdit& edit, CTagTree* tree, QPD_Page* page)
-      : edit_(edit), tree_(tree), page_(page) {}
+  ReadingMover(ContentItemsEdit& edit, CTagTree* tree, QPD_Page* page) : edit_(edit), tree_(tree), page_(page) {}
 
   /// Puts the objects behind the one at the position of the list, or to its front for 0. False, and nothing done, where
   /// the page would look different then.

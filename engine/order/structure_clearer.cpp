@@ -8,8 +8,8 @@
 #include "engine/content/provider_proxy.h"
 #include "engine/order/emptied_elements.h"
 #include "platform/interface/pdf_annotation.h"
-#include "platform/interface/pdf_page.h"
 #include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
 
 namespace lumarch {

@@ -3,8 +3,8 @@
 #include "engine/content/content_marks.h"
 #include "engine/content/object_container.h"
 #include "engine/content/object_path.h"
-#include "platform/interface/pdf_page.h"
 #include "engine/tagtree/element_kinds.h"
+#include "platform/interface/pdf_page.h"
 
 namespace lumarch {
 

@@ -70,6 +70,9 @@ class IPDF_TableEditor {
   virtual TableHit TrackAt(QPD_Page* page, const FloatPoint& point, QS_RectRegion* repaint, SelectionMode mode) = 0;
 };
 
+/// The "Summary" of a table's element; empty without one.
+std::u16string GetTableSummaryText(ITagTreeNode& table);
+
 class IPDF_TableEditorMgr {
  public:
   virtual ~IPDF_TableEditorMgr() = default;

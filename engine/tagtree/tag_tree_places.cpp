@@ -7,12 +7,12 @@
 #include "engine/content/object_container.h"
 #include "engine/document/edit_scope.h"
 #include "engine/tagtree/add_tag_node_undo_item.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
-#include "engine/tagtree/element_kinds.h"
 
 namespace lumarch {
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <sstream>
+#include <utility>
 #include <vector>
 
 #include "tests/support/files.h"
@@ -21,12 +22,12 @@ class OutlineReader {
  public:
   explicit OutlineReader(const std::string& outline) : text_("Document(" + outline + ")") { AddPage(); }
 
-  std::string Write(const std::string& more) {
+  std::string Write(const std::string& more, const std::string& drawing) {
     const std::string top = ReadKid(kRoot, "");
     std::string kids, parents;
     for (size_t i = 0; i < pages_.size(); ++i) {
       const Page& page = pages_[i];
-      const std::string content = Reference(Add(Stream(page.content)));
+      const std::string content = Reference(Add(Stream(drawing + page.content)));
       objects_[page.number - 1] = "<< /Type /Page /Parent 2 0 R /Contents " + content + "/StructParents " +
                                   std::to_string(i) + " /Annots [" + page.annotations + "] >>";
       kids += Reference(page.number);
@@ -35,8 +36,10 @@ class OutlineReader {
     objects_[0] = "<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 3 0 R /MarkInfo << /Marked true >> >>";
     objects_[1] = "<< /Type /Pages /Count " + std::to_string(pages_.size()) + " /Kids [" + kids +
                   "] /MediaBox [0 0 200 200] /Resources << /Font << /F << /Type /Font /Subtype /Type1 /BaseFont "
-                  "/Helvetica >> >> >> " + more + " >>";
-    objects_[2] = "<< /Type /StructTreeRoot /K " + top + "/ParentTree << /Nums [" + parents + annotationParents_ + "] >> >>";
+                  "/Helvetica /Encoding /WinAnsiEncoding >> >> >> " +
+                  more + " >>";
+    objects_[2] =
+        "<< /Type /StructTreeRoot /K " + top + "/ParentTree << /Nums [" + parents + annotationParents_ + "] >> >>";
     return Pdf(objects_);
   }
 
@@ -117,13 +120,18 @@ class OutlineReader {
 
 }  // namespace
 
-std::string OutlinedPdf(const std::string& outline, const std::string& more) { return OutlineReader(outline).Write(more); }
-
-FloatPoint GetOutlinePoint(int line, int column) {
-  return {static_cast<float>(kLeft + kColumnWidth * column + 2), static_cast<float>(kFirstLine - kLineHeight * line + 2)};
+std::string OutlinedPdf(const std::string& outline, const std::string& more, const std::string& drawing) {
+  return OutlineReader(outline).Write(more, drawing);
 }
 
-FloatRect GetOutlineLines(int first, int last) { return {0, GetOutlinePoint(last).y - 5, 200, GetOutlinePoint(first).y + 9}; }
+FloatPoint GetOutlinePoint(int line, int column) {
+  return {static_cast<float>(kLeft + kColumnWidth * column + 2),
+          static_cast<float>(kFirstLine - kLineHeight * line + 2)};
+}
+
+FloatRect GetOutlineLines(int first, int last) {
+  return {0, GetOutlinePoint(last).y - 5, 200, GetOutlinePoint(first).y + 9};
+}
 
 std::string ToOutline(const std::string& structText) {
   std::string outline;
@@ -131,7 +139,7 @@ std::string ToOutline(const std::string& structText) {
   std::istringstream lines(structText);
   for (std::string line; std::getline(lines, line);) {
     const size_t start = line.find_first_not_of(' ');
-    if (start == std::string::npos || line[start] == '/') continue;
+    if (start == std::string::npos || line[start] == '/' || line.starts_with("Syntax ")) continue;
     for (; open > start / 2; --open) outline += ')';
     if (!outline.empty() && outline.back() != '(') outline += ' ';
     if (line[start] == '"') {

@@ -13,8 +13,8 @@
 namespace test {
 
 /// Every word has a line of its own, but the cells of a row stand side by side. An annotation lies where the next word
-/// will. `more` goes into the dictionary of the page tree.
-std::string OutlinedPdf(const std::string& outline, const std::string& more = "");
+/// will. `more` goes into the dictionary of the page tree, `drawing` in front of the content of each page.
+std::string OutlinedPdf(const std::string& outline, const std::string& more = "", const std::string& drawing = "");
 /// A point in the first word of that line and column, both counted from 0.
 FloatPoint GetOutlinePoint(int line, int column = 0);
 /// Around the lines, both inclusive.

@@ -1,7 +1,9 @@
 // How the table editor's overlay looks.
 #pragma once
 
+#include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 
 namespace accessibility_plugin {
@@ -21,5 +23,11 @@ struct CTableRenderOptions {
 
 /// The one record of the process, read from the preferences the first time.
 std::shared_ptr<CTableRenderOptions> LoadTableRenderOptions();
+/// Writes it into the preferences.
+void SaveTableRenderOptions();
+
+inline constexpr char16_t kNoTableColor[] = u"-1";
+/// Without a value for none, and for what is no number.
+std::optional<uint32_t> ParseTableColor(const std::u16string& text);
 
 }  // namespace accessibility_plugin

@@ -91,6 +91,7 @@ void CTagEventHandler::OnBeforeMoveNode(QPD_Document* document, const Node& movi
 
 void CTagEventHandler::OnAfterMoveNode(QPD_Document* document, const Node&, const Node& moved) {
   if (!IsFollowed(document, moved)) return;
+  LeaveTableEditor(document);
   if (const auto view = FindView(document)) view->PlaceItemOfNode(moved, formerParent_.lock());
   NotePagesOf(document, moved);
   RefreshOrderAfterEdit(document);
@@ -98,6 +99,7 @@ void CTagEventHandler::OnAfterMoveNode(QPD_Document* document, const Node&, cons
 
 void CTagEventHandler::OnAfterModifyNode(QPD_Document* document, const Node& node, uint32_t changeKind) {
   if (!IsFollowed(document, node)) return;
+  LeaveTableEditor(document);
   if (changeKind == lumarch::kTagTypeChanged) {
     // The types decide which content the Order panel shows as one block.
     NotePagesOf(document, node);

@@ -4,22 +4,22 @@
 #include <regex>
 #include <set>
 
+#include "engine/content/object_container.h"
+#include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
 #include "engine/tagtree/tag_tree_node.h"
 #include "platform/host/application/page.h"
 #include "platform/interface/arrays.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/pdf_annotation.h"
+#include "platform/interface/pdf_page.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/text_page.h"
 #include "tests/engine/content/content_test.h"
 #include "tests/engine/order/random_order_edits.h"
 #include "tests/platform/host/drawing/pictures.h"
 #include "tests/support/outlined_pdf.h"
-#include "engine/content/object_container.h"
-#include "engine/tagtree/tag_tree_impl.h"
-#include "engine/tagtree/tag_tree_manager_impl.h"
-#include "platform/interface/pdf_page.h"
 
 namespace lumarch {
 namespace {
@@ -251,10 +251,11 @@ TEST_F(OrderEdits, MovesKeepTablesListsAndSentencesWhole) {
     SCOPED_TRACE(before + ": " + moving[0] + " behind " + target);
     Open(test::OutlinedPdf(before));
     SetGrouping(isGrouped);
+    const std::string unchanged = Outline();
     std::vector<int> items;
     for (const std::string& text : moving) items.push_back(FindItem(text));
     EXPECT_EQ(Order().MoveItems(0, items, FindItem(target)) != kOrderUnchanged, !after.empty());
-    EXPECT_EQ(Outline(), after.empty() ? before : after);
+    EXPECT_EQ(Outline(), after.empty() ? unchanged : after);
     TearDown();
   }
 }
@@ -394,9 +395,15 @@ TEST_F(OrderEdits, RandomEditsKeepContentAndStructureTogether) {
     types.emplace_back(i % 3 ? "P" : "H1");
   }
   content += "0.9 g 0 0 100 50 re f 0 g\n" + Text("loose", 20) + "/Fm Do\n";
+  content += "/Span <</MCID 8 /ActualText (spoken)>> BDC\n" + Text("two words", 60) + "EMC\n" +
+             Marked("Figure", 9, "q 9 0 0 9 150 90 cm BI /W 1 /H 1 /BPC 8 /CS /G ID x EI Q 170 90 9 9 re f\n");
+  types.insert(types.end(), {"Span", "Figure"});
+  const std::string nested = test::OutlinedPdf(
+      "H1(Title) Table(TR(TH(a) TH(_)) TR(TD(P(c)) TD(d))) P(see Link(@Link here) now) L(LI(Lbl(1) LBody(one)) "
+      "LI(Lbl(2) LBody(P(two)))) Table(TR(TD(e) TD(f)) | TR(TD(g) TD(h))) P(Name @Widget) P(end)");
   const std::string form = Marked("Span", 0, Text("in the form", 90)) + "300 300 50 50 re f\n";
   for (unsigned seed = 1; seed <= 12; ++seed) {
-    Open(TaggedPdf({{content, types}, {Marked("P", 0, Text("next page", 100)), {"P"}}}, form));
+    Open(seed % 2 ? nested : TaggedPdf({{content, types}, {Marked("P", 0, Text("next page", 100)), {"P"}}}, form));
     EXPECT_EQ(test::RandomOrderEdits(*document_, seed).Run(25), "") << "seed " << seed;
   }
 }

@@ -1,14 +1,14 @@
 // What the reading-order overlay draws.
 #include "engine/content/provider_proxy.h"
 #include "engine/order/order.h"
+#include "engine/tagtree/tag_tree.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "engine/tagtree/tag_tree_node.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_tree.h"
 #include "tests/engine/content/content_test.h"
-#include "engine/tagtree/tag_tree.h"
-#include "engine/tagtree/tag_tree_manager.h"
-#include "engine/tagtree/tag_tree_node.h"
 
 namespace lumarch {
 namespace {

@@ -2,16 +2,20 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <set>
 
 #include "engine/content/content_marks.h"
 #include "engine/content/content_mgr.h"
 #include "engine/content/marked_content.h"
+#include "engine/content/marked_objects.h"
 #include "engine/content/object_container.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/host/application/page.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
+#include "platform/interface/struct_node.h"
 #include "tests/support/page_pictures.h"
 
 namespace test {
@@ -28,9 +32,12 @@ RandomOrderEdits::RandomOrderEdits(QN_Document& document, unsigned seed)
     : document_(document),
       random_(seed),
       state_(document, seed),
-      order_(*GetContentMgr().GetDocContent(document.Pdf(), true)->GetOrder()),
       pageCount_(std::min(kMostPages, document.Pdf()->PageCount())) {
   for (int i = 0; i < pageCount_; ++i) pictures_[i] = DrawSmall(document.Pdf(), i);
+}
+
+IPDF_Order& RandomOrderEdits::Order() const {
+  return *GetContentMgr().GetDocContent(document_.Pdf(), true)->GetOrder();
 }
 
 std::vector<int> RandomOrderEdits::PickItems(int count) {
@@ -40,38 +47,42 @@ std::vector<int> RandomOrderEdits::PickItems(int count) {
 }
 
 FloatRect RandomOrderEdits::PickRect() {
-  const auto side = [&] { return static_cast<float>(Pick(800)); };
-  const float left = side(), bottom = side();
-  return {left, bottom, left + side(), bottom + side() / 2};
+  const FloatRect page = PDFPageGetBox(document_.Page(0)->Content());
+  const auto share = [&] { return static_cast<float>(Pick(1000)) / 1000; };
+  const float width = page.right - page.left, height = page.top - page.bottom;
+  const float left = Pick(2) ? page.left : page.left + share() * width, bottom = page.bottom + share() * height;
+  return {left, bottom, left + 2 * share() * width, bottom + share() * height};
 }
 
 std::string RandomOrderEdits::Edit() {
   const int page = Pick(pageCount_);
-  const auto items = order_.GetPageIterator(page);
+  Order().SetDisplayOptions({.groupLikeItems = Pick(2) == 0});
+  const auto items = Order().GetPageIterator(page);
   const int count = items->GetCount();
-  const auto type = static_cast<uint32_t>(Pick(kTagAsArtifact));
+  const auto type = static_cast<uint32_t>(Pick(kTagAsArtifact + 1));
+  const std::string verb = type == kTagAsArtifact ? "clear" : "tag";
   switch (Pick(16)) {
     case 0:
     case 1:
     case 2:
     case 3: {
       const std::vector<int> moving = PickItems(count);
-      return order_.MoveItems(page, moving, Pick(count + 1) - 1) ? "move" : "";
+      return Order().MoveItems(page, moving, Pick(count + 1) - 1) ? "move" : "";
     }
     case 4:
     case 5:
-      return order_.RetagSelection(page, {PickRect(), PickRect()}) ? "areas" : "";
+      return Order().RetagSelection(page, {PickRect(), PickRect()}) ? "areas" : "";
     case 6:
     case 7:
     case 8:
-      return order_.TagPageItemsAs(page, type, PickItems(count)) ? "tag items" : "";
+      return Order().TagPageItemsAs(page, type, PickItems(count)) ? verb + " items" : "";
     case 9:
-      return order_.ClearStructureOfItems({Pick(count + 1)}, page) ? "clear items" : "";
+      return Order().ClearStructureOfItems({Pick(count + 1)}, page) ? "clear items" : "";
     case 10:
-      return Pick(8) == 0 && order_.ClearStructure(page) ? "clear page" : "";
+      return Pick(8) == 0 && Order().ClearStructure(page) ? "clear page" : "";
     default: {
       const auto selection = items->GetItemsInRect(PickRect(), Pick(2), Pick(2));
-      return !selection->GetItems().empty() && order_.TagSelectionAs(type, selection) ? "tag selection" : "";
+      return !selection->GetItems().empty() && Order().TagSelectionAs(type, selection) ? verb + " selection" : "";
     }
   }
 }
@@ -107,6 +118,26 @@ size_t RandomOrderEdits::MeasureLostContent() const {
   return size;
 }
 
+RandomOrderEdits::Census RandomOrderEdits::CountStructure() const {
+  Census census;
+  const auto tree = GetTagTreeManagerImpl().FindTagTree(document_.Pdf(), false, true);
+  std::set<ITagTree::Node> elements;
+  std::map<int, MarkedObjects> contents;
+  for (int i = 0; tree && i < pageCount_; ++i) {
+    contents.emplace(i, document_.Page(i)->Content());
+    for (const auto& element : tree->EnumPageNodes(document_.Page(i)->Content())) elements.insert(element);
+  }
+  for (const auto& element : elements) {
+    census.cellsAndItems += IsOfType(element, {u"TH", u"TD", u"LI", u"Lbl", u"LBody", u"TOCI"});
+    for (int i = 0; const auto kid = element->GetChild(i); ++i) {
+      QPD_MarkedContentRef* reference = StructNodeGetMCR(kid->GetHostNode());
+      const auto content = reference ? contents.find(kid->GetPageIndex()) : contents.end();
+      census.emptyReferences += content != contents.end() && content->second.Find(reference).empty();
+    }
+  }
+  return census;
+}
+
 std::string RandomOrderEdits::FindDifference() const {
   constexpr int kNotSeen = 20;
   for (const auto& [page, before] : pictures_)
@@ -121,6 +152,7 @@ std::string RandomOrderEdits::Run(int steps) {
   const int first = document_.Undo().CountUndo();
   std::u16string text = GetReadText();
   const size_t lostBefore = MeasureLostContent();
+  Census census = CountStructure();
   for (int i = 0; i < steps; ++i) {
     const std::string kind = Edit();
     if (kind.empty()) continue;
@@ -132,6 +164,10 @@ std::string RandomOrderEdits::Run(int steps) {
     if (!isTakenOut && !std::ranges::includes(now, text)) faults += "Text is lost. ";
     text = now;
     if (MeasureLostContent() > lostBefore) faults += "An MCID leads nowhere. ";
+    const Census before = std::exchange(census, CountStructure());
+    if (census.emptyReferences > before.emptyReferences) faults += "A reference is without content. ";
+    if ((kind == "move" || kind == "areas") && census.cellsAndItems != before.cellsAndItems)
+      faults += "A cell or list item is destroyed. ";
     if (!faults.empty()) return names + faults;
     if (document_.Undo().CountUndo() - first == static_cast<int>(states.size())) states.push_back(state_.State());
   }

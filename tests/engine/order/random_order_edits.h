@@ -11,9 +11,9 @@
 
 namespace test {
 
-/// Tags, moves, orders and clears what the seed has it pick. After each edit content and structure must lead to each
-/// other, no text may be gone unless it was taken out on purpose, and the pages must look as before. Undoing all must
-/// lead back through the same states.
+/// Tags, moves, orders and clears what the seed has it pick, with grouping on and off. After each edit content and
+/// structure must lead to each other, no text may be gone unless it was taken out on purpose, no move may cost a cell
+/// or list item, and the pages must look as before. Undoing all must lead back through the same states.
 class RandomOrderEdits {
  public:
   RandomOrderEdits(QN_Document& document, unsigned seed);
@@ -24,6 +24,13 @@ class RandomOrderEdits {
   const std::map<std::string, int>& GetCounts() const { return counts_; }
 
  private:
+  struct Census {
+    /// With content on the pages that are edited.
+    int cellsAndItems = 0;
+    int emptyReferences = 0;
+  };
+
+  lumarch::IPDF_Order& Order() const;
   /// Its kind; empty when it changed nothing.
   std::string Edit();
   int Pick(int count) { return static_cast<int>(random_() % static_cast<unsigned>(count)); }
@@ -34,13 +41,13 @@ class RandomOrderEdits {
   std::u16string GetReadText() const;
   /// Characters and other objects with an MCID that leads nowhere.
   size_t MeasureLostContent() const;
+  Census CountStructure() const;
   std::string FindDifference() const;
 
   QN_Document& document_;
   std::mt19937 random_;
   /// Knows what must hold between content and structure.
   const RandomTagEdits state_;
-  lumarch::IPDF_Order& order_;
   const int pageCount_;
   std::map<int, std::vector<uint32_t>> pictures_;
   std::map<std::string, int> counts_;

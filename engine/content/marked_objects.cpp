@@ -1,4 +1,4 @@
-#include "engine/export/marked_objects.h"
+#include "engine/content/marked_objects.h"
 
 #include "engine/content/content_marks.h"
 #include "engine/content/object_container.h"

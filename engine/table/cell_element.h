@@ -1,0 +1,28 @@
+// Reading and writing what a "TH" or "TD" says of itself.
+#pragma once
+
+#include <map>
+
+#include "engine/table/cell_attribute.h"
+#include "engine/tagtree/tag_tree_node.h"
+
+namespace lumarch {
+
+inline constexpr char kTableOwner[] = "Table";
+
+/// IDs as they are stored, by their texts: one text can be written in several ways, and readers compare the bytes.
+using StoredIds = std::map<std::u16string, std::string>;
+
+CellType GetCellType(ITagTreeNode& cell);
+CPDF_CellAttribute ReadCellAttributes(ITagTreeNode& cell);
+/// Writes what differs, each value as a new object: the old one may be shared with other cells. Only a change of the
+/// type is announced and can be undone. True when something was written.
+bool WriteCellAttributes(ITagTreeNode& cell, const CPDF_CellAttribute& wanted, CellWrites writes,
+                         const StoredIds& headerIds);
+
+/// Without an undo step. An empty one removes it.
+bool WriteId(ITagTreeNode& element, const std::u16string& id);
+void AddStoredId(ITagTreeNode& element, StoredIds& ids);
+bool IsIdUsed(QPD_StructTree* tree, const std::u16string& id);
+
+}  // namespace lumarch

@@ -1,0 +1,26 @@
+// The tables of a document, as far as somebody has looked for them.
+#pragma once
+
+#include "engine/table/table_model.h"
+
+namespace lumarch {
+
+/// Reads each table once. What it answers is borrowed until `Forget`, and null when the page has no such table.
+class DocumentTables {
+ public:
+  using Node = std::shared_ptr<ITagTreeNode>;
+
+  /// By its element, or by a reference in it.
+  CTableEditor_Table* FindTableOfContent(QPD_Document* document, QPD_Page* page, const Node& node);
+  /// The first there, or a later one that is both narrower and lower.
+  CTableEditor_Table* FindTableAtPoint(QPD_Document* document, QPD_Page* page, const FloatPoint& point);
+  /// On all pages.
+  TableParts& GetParts(const CTableEditor_Table& part) { return tables_.at(part.element); }
+
+  void Forget() { tables_.clear(); }
+
+ private:
+  std::map<Node, TableParts> tables_;
+};
+
+}  // namespace lumarch

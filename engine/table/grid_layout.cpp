@@ -1,0 +1,97 @@
+#include "engine/table/grid_layout.h"
+
+#include <algorithm>
+#include <array>
+#include <limits>
+
+#include "engine/content/rects.h"
+#include "engine/table/content_geometry.h"
+#include "engine/table/row_layout.h"
+#include "engine/table/rulings.h"
+#include "platform/interface/geometry.h"
+
+namespace lumarch {
+
+namespace {
+
+/// The space in which the table stands upright, away from the axes.
+struct UprightSpace {
+  explicit UprightSpace(const CTableEditor_Table& table) {
+    constexpr float kMargin = 100;
+    constexpr std::array<float, 4> kCosines = {1, 0, -1, 0};
+    const float cosine = kCosines[table.quarterTurns];
+    const float sine = kCosines[(table.quarterTurns + 3) % 4];
+    fromPage = {cosine, -sine, sine, cosine, 0, 0};
+    const FloatRect turned = MatrixTransformRect(fromPage, table.contentRect);
+    fromPage.e = kMargin - turned.left;
+    fromPage.f = kMargin - turned.bottom;
+    toPage = MatrixConcat({1, 0, 0, 1, -fromPage.e, -fromPage.f}, {cosine, sine, -sine, cosine, 0, 0});
+  }
+
+  FloatRect FromPage(const FloatRect& rect) const {
+    return HasExtent(rect) ? MatrixTransformRect(fromPage, rect) : rect;
+  }
+  FloatRect ToPage(const FloatRect& rect) const { return MatrixTransformRect(toPage, rect); }
+
+  FloatMatrix fromPage;
+  FloatMatrix toPage;
+};
+
+/// The first ruling below the row's content, unless that lies beyond the top of the next row.
+std::optional<float> SnapRowBoundary(const FloatRect& row, const FloatRect& next,
+                                     const std::vector<FloatRect>& rulings) {
+  const auto isAbove = [&](const FloatRect& ruling) { return ruling.top > row.bottom; };
+  const auto below = std::ranges::partition_point(rulings, isAbove);
+  if (below == rulings.end() || next.top > below->bottom) return std::nullopt;
+  return below->bottom;
+}
+
+/// Rows abut: at the ruling between them, else where the lower one's content begins.
+void LayoutRows(std::vector<GridBox>& rows, const FloatRect& table, const std::vector<FloatRect>& rulings) {
+  for (GridBox& row : rows) row.grid = {table.left, row.content.bottom, table.right, row.content.top};
+  for (size_t i = 0; i + 1 < rows.size(); ++i) {
+    GridBox& row = rows[i];
+    GridBox& next = rows[i + 1];
+    // The table goes on in another column, or its rows are tagged out of order.
+    if (next.content.top >= row.grid.top) continue;
+    row.grid.bottom = next.grid.top = SnapRowBoundary(row.content, next.content, rulings).value_or(next.content.top);
+  }
+}
+
+/// A little less than the lowest row.
+float GetShortestRuling(const std::vector<GridBox>& rows) {
+  constexpr float kMargin = 3;
+  float lowest = std::numeric_limits<float>::max();
+  for (const GridBox& row : rows)
+    if (const float height = FloatRectHeight(row.content); height > 0) lowest = std::min(lowest, height);
+  return lowest - kMargin;
+}
+
+}  // namespace
+
+void EnsureGridLayout(CTableEditor_Table& table, QPD_Page* page) {
+  if (table.isLaidOut) return;
+  ComputeContentGeometry(table, page);
+  const UprightSpace space(table);
+  const FloatRect area = space.FromPage(table.contentRect);
+  const Rulings rulings = CollectRulings(page, space.fromPage, area);
+
+  std::vector<GridBox> rows;
+  for (const CTableEditor_RowItem& row : table.rows)
+    if (HasExtent(row.contentRect)) rows.push_back({space.FromPage(row.contentRect), {}});
+  LayoutRows(rows, area, rulings.horizontal);
+
+  const RowLayout layout(area, rulings.vertical, GetShortestRuling(rows));
+  auto box = rows.begin();
+  for (CTableEditor_RowItem& row : table.rows) {
+    if (!HasExtent(row.contentRect)) continue;
+    std::vector<GridBox> cells;
+    for (const CTableEditor_DataItem& cell : row.cells) cells.push_back({space.FromPage(cell.contentRect), {}});
+    layout.LayoutCells(box->grid, cells);
+    for (size_t i = 0; i < cells.size(); ++i) row.cells[i].gridRect = space.ToPage(cells[i].grid);
+    row.gridRect = space.ToPage(box++->grid);
+  }
+  table.isLaidOut = true;
+}
+
+}  // namespace lumarch

@@ -1,0 +1,12 @@
+// IDs for header cells, by which other cells can name them.
+#pragma once
+
+#include "engine/table/table_model.h"
+
+namespace lumarch {
+
+/// Gives one such as "R2C3_Name" to each header cell that is drawn and has none; "R2C3_#1_Name" where that is taken.
+/// The table is laid out. True when one was written.
+bool AssignHeaderIds(const CTableEditor_Table& table);
+
+}  // namespace lumarch

@@ -1,0 +1,39 @@
+// For what is worked out from a document's structure and only needs to know that it holds no more.
+#pragma once
+
+#include <functional>
+
+#include "engine/tagtree/tag_event_handler.h"
+
+namespace lumarch {
+
+/// Calls back after every change of the document's structure, and of the content that it refers to.
+class TagChangeListener : public ITagEventHandler {
+ public:
+  TagChangeListener(QPD_Document* document, std::function<void()> onChange)
+      : document_(document), onChange_(std::move(onChange)) {}
+
+  void OnBeforeDeleteNode(QPD_Document*, const Node&) override {}
+  void OnAfterDeleteNode(QPD_Document* document, const Node&) override { Tell(document); }
+  void OnBeforeMoveNode(QPD_Document*, const Node&, const Node&) override {}
+  void OnAfterMoveNode(QPD_Document* document, const Node&, const Node&) override { Tell(document); }
+  void OnBeforeModifyNode(QPD_Document*, const Node&, uint32_t) override {}
+  void OnAfterModifyNode(QPD_Document* document, const Node&, uint32_t) override { Tell(document); }
+  void OnBeforeInsertNode(QPD_Document*, const Node&) override {}
+  void OnAfterInsertNode(QPD_Document* document, const Node&) override { Tell(document); }
+  void OnTagTreeRebuilt(QPD_Document* document) override { Tell(document); }
+  void OnNodeContentChanged(QPD_Document* document, const Node&, uint32_t) override { Tell(document); }
+  void BeginBatchUpdate() override {}
+  void EndBatchUpdate(QPD_Document*) override {}
+
+ protected:
+  void Tell(QPD_Document* document) const {
+    if (document == document_) onChange_();
+  }
+
+ private:
+  QPD_Document* document_;
+  const std::function<void()> onChange_;
+};
+
+}  // namespace lumarch
