@@ -34,10 +34,11 @@ ContentPieces FindPiecesOf(const OrderItems& items) {
         pieces.back().rect = content->GetBBox();
         continue;
       }
-      for (const auto& object : CollectObjectItems(ToContentItem(content))) {
-        const CQPD_PageProxy page = object->GetPage();
-        pieces.push_back(MakePiece(object->GetLocation(page.GetPage()), object->GetMatrixToPage(page.GetPage())));
-      }
+      const auto whole = ToContentItem(content);
+      const CQPD_PageProxy page = whole->GetPage();
+      const FloatMatrix matrix = whole->GetMatrixToPage(page.GetPage());
+      for (const PageObjectLocation& object : CollectObjects(*whole, page.GetPage()))
+        pieces.push_back(MakePiece(object, matrix));
     }
   }
   return pieces;

@@ -1,8 +1,10 @@
 #include "engine/order/order_moves.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/content/object_container.h"
+#include "engine/content/replacement_text.h"
 #include "engine/order/reading_mover.h"
 #include "engine/order/selection.h"
 #include "engine/order/structure_mover.h"
@@ -22,7 +24,7 @@ struct ListPlace {
 std::vector<PageObjectLocation> LocateObjects(ContentItemsEdit& edit, const OrderItem& item) {
   std::vector<PageObjectLocation> objects;
   for (const auto& content : item)
-    for (const auto& object : CollectObjectItems(ToContentItem(content))) objects.push_back(edit.Locate(*object));
+    std::ranges::copy(edit.GetObjects(*ToContentItem(content)), std::back_inserter(objects));
   return objects;
 }
 
@@ -109,10 +111,11 @@ AreaContent FindAreaContent(QPD_Document* document, QPD_Page* page, int pageInde
 }
 
 /// The index of the one that is painted first; -1 when none is painted by itself.
-int FindFirstPainted(const PaintedPage& painted, const std::vector<PageObjectLocation>& objects) {
+int FindFirstPainted(const PaintedPage& painted, const ReadingUnits& units) {
   int first = -1;
-  for (const PageObjectLocation& object : objects)
-    if (const int index = painted.Find(object); index >= 0 && (first < 0 || index < first)) first = index;
+  for (const ReadingUnit& unit : units)
+    for (const PageObjectLocation& object : unit.objects)
+      if (const int index = painted.Find(object); index >= 0 && (first < 0 || index < first)) first = index;
   return first;
 }
 
@@ -176,12 +179,15 @@ bool ReadAreasInOrder(QPD_Document* document, int pageIndex, const std::vector<F
   const auto tree = GetTagTreeManagerImpl().FindTagTree(document, false, true);
   const std::vector<PageObjectLocation> objects = CutOut(edit, page, pieces);
   bool isCut = false;
+  std::set<std::pair<QPD_PageObjectHolder*, uint64_t>> taken;
   for (size_t i = 0; i < objects.size(); ++i) {
-    units[unitOfPiece[i]].objects.push_back(objects[i]);
+    // What one text stands for goes as a whole, with the first area that holds some of it.
+    for (const PageObjectLocation& object : CollectReplacedObjects(objects[i]))
+      if (taken.emplace(object.holder, object.position).second) units[unitOfPiece[i]].objects.push_back(object);
     isCut |= pieces[i].position != objects[i].position;
   }
   const PaintedPage painted(page);
-  const int first = FindFirstPainted(painted, objects);
+  const int first = FindFirstPainted(painted, units);
   if (first < 0 && !objects.empty()) return false;
 
   ReadingMover mover(edit, tree.get(), page);

@@ -8,6 +8,7 @@
 #include "engine/content/artifact_marker.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
+#include "engine/content/replacement_text.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/page_references.h"
 #include "engine/order/sequence_cutter.h"
@@ -185,8 +186,10 @@ std::vector<ITagTree::Node> OrderTagger::FindWholeLinks(const std::vector<PageOb
   };
   ITagTree::Nodes links;
   std::map<QPD_PageObjectHolder*, std::set<uint64_t>> inLinks;
-  for (const PageObjectLocation& object : objects)
-    if (links.emplace_back(findLink(object))) inLinks[object.holder].insert(object.position);
+  for (const PageObjectLocation& object : objects) {
+    if (!links.emplace_back(findLink(object))) continue;
+    for (const PageObjectLocation& part : CollectReplacedObjects(object)) inLinks[part.holder].insert(part.position);
+  }
   if (inLinks.empty()) return links;
   {
     PageContentEdit edit(tree_.GetDocument());

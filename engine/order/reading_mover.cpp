@@ -4,14 +4,11 @@
 #include <map>
 #include <set>
 
-#include "engine/content/form_use.h"
+#include "engine/content/content_limits.h"
 #include "engine/content/object_container.h"
-#include "engine/content/object_path.h"
 #include "engine/content/object_transfer.h"
 #include "engine/order/sequence_cutter.h"
-#include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
-#include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
 
 namespace lumarch {
@@ -24,26 +21,6 @@ MarkItems GetOwnMarks(QPD_PageObject* object) {
   const int mcid = GetObjectMCID(object);
   std::erase_if(marks, [&](const MarkItem& item) { return item.GetMCID() >= 0 && item.GetMCID() != mcid; });
   return marks;
-}
-
-/// What a form paints is cut off at its edges.
-bool ShowsWhole(QPD_Page* page, QPD_PageObjectHolder* list, const FloatRect& box) {
-  FloatMatrix matrix;
-  for (QPD_PageObject* form : FindEnclosingForms(page, list).value_or(std::vector<QPD_PageObject*>())) {
-    matrix = MatrixConcat(FormObjectGetMatrix(form), matrix);
-    const FloatRect edges = PDFDictionaryGetRect(ObjectContainerGetDictionary(GetFormObjects(form)), "BBox");
-    if (!FloatRectContains(MatrixTransformRect(matrix, edges), box)) return false;
-  }
-  return true;
-}
-
-/// Whether the object looks the same in that list.
-bool CanHold(QPD_PageObjectHolder* list, const PaintedObject& object) {
-  const auto& [page, from, position] = object.location;
-  if (from == list) return true;
-  // A form cannot be painted in itself.
-  QPD_PageObjectHolder* form = GetFormObjects(GetObjectAtLocation(object.location));
-  return !(form && Paints(form, list)) && ShowsWhole(page, from, object.box) && ShowsWhole(page, list, object.box);
 }
 
 }  // namespace
@@ -77,8 +54,10 @@ bool ReadingMover::MoveContent(ReadingUnits& units, QPD_PageObjectHolder* list, 
     for (const PageObjectLocation& object : unit.objects) moving.push_back(painted.Find(object));
   if (std::ranges::find(moving, -1) != moving.end()) return false;
   const auto plan = painted.PlanMove(moving, painted.GetIndexBehind(list, after));
-  const auto canGo = [&](int index) { return CanHold(list, painted.GetObjects()[index]); };
-  if (!plan || !std::ranges::all_of(*plan, canGo)) return false;
+  if (!plan) return false;
+  std::vector<PageObjectLocation> going;
+  for (const int index : *plan) going.push_back(painted.GetObjects()[index].location);
+  if (!CanMoveToList(going, page_, list)) return false;
 
   Separate(units);
   std::map<uint64_t, uint64_t> newPositions;

@@ -10,7 +10,6 @@
 #include "platform/interface/pdf_annotation.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
-#include "platform/interface/struct_node.h"
 
 namespace lumarch {
 
@@ -24,11 +23,8 @@ std::set<ITagTree::Node> RemoveMCIDs(PageContentEdit& edit, CTagTree* tree, QPD_
   const auto isCleared = [&](const MarkItem& item) {
     if (item.GetMCID() < 0) return false;
     const auto reference = tree ? tree->FindMarkedContentRaw(pageDict, list, item.GetMCID()) : nullptr;
-    if (!reference) return true;
-    QPD_Dictionary* named = StructNodeGetPage(reference->GetHostNode());
-    if (named && named != pageDict) return false;
-    references.insert(reference);
-    return true;
+    if (reference) references.insert(reference);
+    return reference || !tree || !StructTreeGetMCR(tree->GetStructTreeHandle(), pageDict, list, item.GetMCID(), 0);
   };
   for (const ListedObject& listed : ListObjects(list)) {
     MarkItems items = GetMarkItems(listed.object);

@@ -50,12 +50,13 @@ class ContentMeasurer {
         Add(GetKidRect(annotation), element);
         continue;
       }
-      for (const auto& [object, matrix] : objects_.Find(StructNodeGetMCR(node))) {
+      for (const PlacedObject& placed : objects_.Find(StructNodeGetMCR(node))) {
+        QPD_PageObject* object = placed.object;
         if (const FloatRect box = PageObjectGetBBox(object); HasExtent(box))
-          Add(MatrixTransformRect(matrix, box), element);
+          Add(MatrixTransformRect(placed.matrix, box), element);
         if (PageObjectGetType(object) != kPageObjectText) continue;
         text += TextOfTextObject(object);
-        charactersByTurns_[CountTurns(MatrixConcat(TextObjectGetTextMatrix(object), matrix))] +=
+        charactersByTurns_[CountTurns(MatrixConcat(TextObjectGetTextMatrix(object), placed.matrix))] +=
             TextObjectCountChars(object);
       }
     }

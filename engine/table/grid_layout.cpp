@@ -53,8 +53,9 @@ void LayoutRows(std::vector<GridBox>& rows, const FloatRect& table, const std::v
     GridBox& row = rows[i];
     GridBox& next = rows[i + 1];
     // The table goes on in another column, or its rows are tagged out of order.
-    if (next.content.top >= row.grid.top) continue;
-    row.grid.bottom = next.grid.top = SnapRowBoundary(row.content, next.content, rulings).value_or(next.content.top);
+    if (next.content.bottom >= row.content.bottom && next.content.top >= row.grid.top) continue;
+    const float unruled = next.content.top < row.grid.top ? next.content.top : row.content.bottom;
+    row.grid.bottom = next.grid.top = SnapRowBoundary(row.content, next.content, rulings).value_or(unruled);
   }
 }
 

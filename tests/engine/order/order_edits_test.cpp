@@ -176,8 +176,10 @@ TEST_F(OrderEdits, TopOfAPageIsBehindThePageBefore) {
 
 TEST_F(OrderEdits, TextLeavesItsFormWithWhatIsSaidOfIt) {
   const std::string inForm = "/Span <</MCID 0 /ActualText (spoken)>> BDC\n" + Text("Inside", 100) + "EMC\n";
-  // The second page goes on showing it.
-  Open(TaggedPdf({{"/Fm Do\n" + Marked("P", 0, Text("Outside", 180)), {"P"}}, {"/Fm Do\n", {}}}, inForm));
+  const TaggedPage page = {"/Fm Do\n" + Marked("P", 0, Text("Outside", 180)), {"P"}};
+  Open(TaggedPdf({page, {"/Fm Do\n", {}}}, inForm));
+  EXPECT_EQ(Order().MoveItems(0, {0}, 1), kOrderUnchanged) << "The second page paints it too.";
+  Open(TaggedPdf({page}, inForm));
   ASSERT_EQ(Order().GetPageIterator(0)->GetCount(), 2);
   ASSERT_EQ(Order().MoveItems(0, {0}, 1), kOrderChanged);
   const std::string source = Source();
@@ -189,6 +191,19 @@ TEST_F(OrderEdits, FormTakesNothingThatItWouldCutOff) {
                  Marked("P", 0, Text("Inside", 100))));
   EXPECT_EQ(Order().MoveItems(0, {1}, 0), kOrderUnchanged);
   EXPECT_FALSE(document_->IsChanged());
+}
+
+TEST_F(OrderEdits, NothingEntersAFormThatIsPaintedFaintly) {
+  Open(
+      test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
+                 "<< /Type /Pages /Count 1 /Kids [3 0 R] /MediaBox [0 0 200 200] /Resources << /Font << /F << /Subtype "
+                 "/Type1 /BaseFont /Helvetica >> >> /XObject << /Fm 5 0 R >> /ExtGState << /G << /ca 0.3 >> >> >> >>",
+                 "<< /Type /Page /Parent 2 0 R /Contents 4 0 R >>",
+                 test::Stream(Marked("P", 0, Text("Outside", 180)) + "q /G gs /Fm Do Q\n"),
+                 test::Stream(Marked("P", 0, Text("Inside", 100)),
+                              "/Subtype /Form /BBox [0 0 200 200] /Group << /S /Transparency >>")}));
+  ASSERT_EQ(Order().GetPageIterator(0)->GetCount(), 2);
+  EXPECT_EQ(Order().MoveItems(0, {0}, 1), kOrderUnchanged);
 }
 
 TEST_F(OrderEdits, GroundsOfSeveralLinesGoAlongInFrontOfThem) {

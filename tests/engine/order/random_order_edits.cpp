@@ -2,21 +2,18 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <set>
 
 #include "engine/content/content_marks.h"
 #include "engine/content/content_mgr.h"
 #include "engine/content/marked_content.h"
-#include "engine/content/marked_objects.h"
 #include "engine/content/object_container.h"
-#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/host/application/page.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
-#include "platform/interface/struct_node.h"
 #include "tests/support/page_pictures.h"
+#include "tests/support/random_series.h"
 
 namespace test {
 
@@ -33,7 +30,7 @@ RandomOrderEdits::RandomOrderEdits(QN_Document& document, unsigned seed)
       random_(seed),
       state_(document, seed),
       pageCount_(std::min(kMostPages, document.Pdf()->PageCount())) {
-  for (int i = 0; i < pageCount_; ++i) pictures_[i] = DrawSmall(document.Pdf(), i);
+  TakePictures();
 }
 
 IPDF_Order& RandomOrderEdits::Order() const {
@@ -58,6 +55,7 @@ std::string RandomOrderEdits::Edit() {
   const int page = Pick(pageCount_);
   Order().SetDisplayOptions({.groupLikeItems = Pick(2) == 0});
   const auto items = Order().GetPageIterator(page);
+  if (!items) return {};
   const int count = items->GetCount();
   const auto type = static_cast<uint32_t>(Pick(kTagAsArtifact + 1));
   const std::string verb = type == kTagAsArtifact ? "clear" : "tag";
@@ -118,24 +116,24 @@ size_t RandomOrderEdits::MeasureLostContent() const {
   return size;
 }
 
-RandomOrderEdits::Census RandomOrderEdits::CountStructure() const {
-  Census census;
-  const auto tree = GetTagTreeManagerImpl().FindTagTree(document_.Pdf(), false, true);
-  std::set<ITagTree::Node> elements;
-  std::map<int, MarkedObjects> contents;
-  for (int i = 0; tree && i < pageCount_; ++i) {
-    contents.emplace(i, document_.Page(i)->Content());
-    for (const auto& element : tree->EnumPageNodes(document_.Page(i)->Content())) elements.insert(element);
-  }
-  for (const auto& element : elements) {
-    census.cellsAndItems += IsOfType(element, {u"TH", u"TD", u"LI", u"Lbl", u"LBody", u"TOCI"});
-    for (int i = 0; const auto kid = element->GetChild(i); ++i) {
-      QPD_MarkedContentRef* reference = StructNodeGetMCR(kid->GetHostNode());
-      const auto content = reference ? contents.find(kid->GetPageIndex()) : contents.end();
-      census.emptyReferences += content != contents.end() && content->second.Find(reference).empty();
-    }
-  }
-  return census;
+RandomOrderEdits::Census RandomOrderEdits::TakeCensus() const {
+  QPD_Document* pdf = document_.Pdf();
+  return {GetReadText(), MeasureLostContent(), CountReferencesWithoutContent(pdf), CountReplacementTexts(pdf),
+          CountCellsAndListItems(pdf)};
+}
+
+std::string RandomOrderEdits::FindLosses(const std::string& kind, const Census& before, const Census& now) const {
+  std::string faults = FindDifference();
+  if (!kind.starts_with("clear") && !std::ranges::includes(now.text, before.text)) faults += "Text is lost. ";
+  if (now.lostContent > before.lostContent) faults += "An MCID leads nowhere. ";
+  if (now.replacementTexts > before.replacementTexts) faults += "A replacement text is said twice. ";
+  if ((kind == "move" || kind == "areas") && now.cellsAndItems != before.cellsAndItems)
+    faults += "A cell or list item is destroyed. ";
+  return faults;
+}
+
+void RandomOrderEdits::TakePictures() {
+  for (int i = 0; i < pageCount_; ++i) pictures_[i] = DrawSmall(document_.Pdf(), i);
 }
 
 std::string RandomOrderEdits::FindDifference() const {
@@ -150,24 +148,19 @@ std::string RandomOrderEdits::Run(int steps) {
   std::vector<std::string> states = {state_.State()};
   std::string names;
   const int first = document_.Undo().CountUndo();
-  std::u16string text = GetReadText();
-  const size_t lostBefore = MeasureLostContent();
-  Census census = CountStructure();
-  for (int i = 0; i < steps; ++i) {
-    const std::string kind = Edit();
+  Census census = TakeCensus();
+  for (int i = 0; i < steps && pageCount_ > 0; ++i) {
+    const std::string conversion = ConvertAtRandom(document_, random_);
+    const std::string kind = conversion.empty() ? Edit() : conversion;
     if (kind.empty()) continue;
     ++counts_[kind];
     names += kind + ", ";
-    std::string faults = state_.FindFaults() + FindDifference();
-    const std::u16string now = GetReadText();
-    const bool isTakenOut = kind.starts_with("clear");
-    if (!isTakenOut && !std::ranges::includes(now, text)) faults += "Text is lost. ";
-    text = now;
-    if (MeasureLostContent() > lostBefore) faults += "An MCID leads nowhere. ";
-    const Census before = std::exchange(census, CountStructure());
+    if (conversion == kPdfUaConversion) TakePictures();
+    const Census before = std::exchange(census, TakeCensus());
+    // A conversion decides anew what is text.
+    std::string faults =
+        state_.FindNewFaults() + (conversion.empty() ? FindLosses(kind, before, census) : FindDifference());
     if (census.emptyReferences > before.emptyReferences) faults += "A reference is without content. ";
-    if ((kind == "move" || kind == "areas") && census.cellsAndItems != before.cellsAndItems)
-      faults += "A cell or list item is destroyed. ";
     if (!faults.empty()) return names + faults;
     if (document_.Undo().CountUndo() - first == static_cast<int>(states.size())) states.push_back(state_.State());
   }

@@ -11,9 +11,10 @@
 
 namespace test {
 
-/// Tags, moves, orders and clears what the seed has it pick, with grouping on and off. After each edit content and
-/// structure must lead to each other, no text may be gone unless it was taken out on purpose, no move may cost a cell
-/// or list item, and the pages must look as before. Undoing all must lead back through the same states.
+/// Tags, moves, orders and clears what the seed has it pick, with grouping on and off and conversions in between. After
+/// each edit content and structure must lead to each other, no text may be gone unless it was taken out on purpose, no
+/// move may cost a cell or list item, and the pages must look as before. Undoing all must lead back through the same
+/// states.
 class RandomOrderEdits {
  public:
   RandomOrderEdits(QN_Document& document, unsigned seed);
@@ -25,9 +26,11 @@ class RandomOrderEdits {
 
  private:
   struct Census {
-    /// With content on the pages that are edited.
-    int cellsAndItems = 0;
-    int emptyReferences = 0;
+    std::u16string text;
+    size_t lostContent;
+    int emptyReferences;
+    int replacementTexts;
+    int cellsAndItems;
   };
 
   lumarch::IPDF_Order& Order() const;
@@ -41,7 +44,9 @@ class RandomOrderEdits {
   std::u16string GetReadText() const;
   /// Characters and other objects with an MCID that leads nowhere.
   size_t MeasureLostContent() const;
-  Census CountStructure() const;
+  Census TakeCensus() const;
+  std::string FindLosses(const std::string& kind, const Census& before, const Census& now) const;
+  void TakePictures();
   std::string FindDifference() const;
 
   QN_Document& document_;

@@ -167,11 +167,11 @@ TEST_F(TagNode, AnnotationGetsAnElementOfItsOwn) {
   QPD_Page* page = document_->Page(0)->Content();
   QPD_Dictionary* link = document_->Pdf()->Object(8)->Dictionary();
   EXPECT_TRUE(Tree().SetAnnotationTagType(page, link, u"Link"));
-  EXPECT_EQ(test::Outline(document_->Pdf()), "Document(H1(0) P(1 form:0) Sect(P(0@2) P(1@2))) Link(Link)");
+  EXPECT_EQ(test::Outline(document_->Pdf()), "Document(H1(0) P(1 form:0) Link(Link) Sect(P(0@2) P(1@2)))");
   EXPECT_TRUE(Tree().SetAnnotationTagType(page, link, u"Annot"));
-  EXPECT_EQ(test::Outline(document_->Pdf()), "Document(H1(0) P(1 form:0) Sect(P(0@2) P(1@2))) Annot(Link)");
+  EXPECT_EQ(test::Outline(document_->Pdf()), "Document(H1(0) P(1 form:0) Annot(Link) Sect(P(0@2) P(1@2)))");
 
-  Tree().DeleteNodes({At({1})});
+  Tree().DeleteNodes({At({0, 2})});
   EXPECT_TRUE(Tree().SetAnnotationTagType(page, link, u"Link"));
   EXPECT_EQ(test::Outline(document_->Pdf()), "Document(H1(0) P(1 Link(Link) form:0) Sect(P(0@2) P(1@2)))")
       << "beside the text that it lies on";
