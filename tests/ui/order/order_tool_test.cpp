@@ -183,7 +183,7 @@ TEST_F(OrderTool, NoIdIsGivenTwiceWhenPagesCome) {
   EXPECT_EQ(Reads(), "P 'a' P 'b' P 'c' P 'd'");
 }
 
-TEST_F(OrderTool, FramedGridsBecomeTables) {
+TEST_F(OrderTool, TheSummaryGoesToTheTableUnderThePointer) {
   Start(Untagged(Grid(120, "a") + Grid(20, "b")));
   for (const float bottom : {110, 10}) {
     Frame({3, bottom, 197, bottom + 80});
@@ -195,6 +195,24 @@ TEST_F(OrderTool, FramedGridsBecomeTables) {
   EXPECT_HAS(Menu(), "Table Editor|");
   editor_.Click(Page(0), 100, 100);
   EXPECT_FALSE(IsEnabled(u"pbt_tableEditor"));
+  editor_.Script().Then([](Kivra::Person& person) {
+    person.Type(u"textEdit_TableSummary", u"Prices");
+    person.Click(u"buttonBox:OK");
+  });
+  Choose(u"Edit Table Summary...", {20, 48});
+  const std::string text = StructText();
+  EXPECT_GT(text.find("Prices"), text.find("a5")) << text;
+  EXPECT_LT(text.find("Prices"), text.find("b0")) << text;
+
+  ClickBox(1);
+  Push(u"pbt_tableEditor");
+  EXPECT_EQ(CurrentTool(), "AccessibilityTableEditor");
+  EXPECT_FALSE(editor_.IsShown(kDialog));
+  editor_.Click(Page(0), 100, 100);
+  EXPECT_TRUE(editor_.IsShown(kDialog));
+  editor_.Click(Page(0), 100, 100);
+  Choose(u"Table Editor", {20, 48});
+  EXPECT_EQ(CurrentTool(), "AccessibilityTableEditor");
 }
 
 TEST_F(OrderTool, TheMenuEditsTheTextsOfFiguresAndFields) {
@@ -243,6 +261,7 @@ TEST_F(OrderTool, StructureIsDeletedAndPagesAreClearedAfterAQuestion) {
   editor_.Expect(u"removes the tags");
   Push(u"pbt_clearPageStruct");
   EXPECT_HAS_NO(Source(), "MCID");
+  EXPECT_HAS_NO(Source(), "/StructParent");
 }
 
 TEST_F(OrderTool, NothingEditsADocumentThatMayNotBeChanged) {
