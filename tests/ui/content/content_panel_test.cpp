@@ -86,6 +86,14 @@ TEST_F(ContentPanel, FollowsAnnotationsAndAutomaticTagging) {
   EXPECT_EQ(FindWrongRow(), "");
 }
 
+TEST_F(ContentPanel, DeletedAnnotationLosesItsRowAndStaysOnThePage) {
+  const auto first = [&] { return View().GetContentItem(Row({u"Page 1", u"Annotations", u"Link"})); };
+  const auto link = first();
+  EXPECT_TRUE(lumarch::GetContentMgr().GetDocContent(document_->Pdf(), false)->DeleteItems({link}));
+  EXPECT_NE(first(), link);
+  EXPECT_TRUE(PageGetAnnot(document_->Page(0), link->GetAnnotDict()));
+}
+
 TEST_F(ContentPanel, HighlightsTheSelectionUnlessThatIsTurnedOff) {
   AppSetActiveToolByName("PageEditor_SelectTool", 0);
   Select({kOneTwo, kHello});
