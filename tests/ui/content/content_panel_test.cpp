@@ -86,12 +86,13 @@ TEST_F(ContentPanel, FollowsAnnotationsAndAutomaticTagging) {
   EXPECT_EQ(FindWrongRow(), "");
 }
 
-TEST_F(ContentPanel, DeletedAnnotationLosesItsRowAndStaysOnThePage) {
-  const auto first = [&] { return View().GetContentItem(Row({u"Page 1", u"Annotations", u"Link"})); };
-  const auto link = first();
+TEST_F(ContentPanel, DeletedAnnotationLosesItsTagAndKeepsItsRow) {
+  const auto link = View().GetContentItem(Row({u"Page 1", u"Annotations", u"Link"}));
+  ASSERT_TRUE(link->GetStructNode());
   EXPECT_TRUE(lumarch::GetContentMgr().GetDocContent(document_->Pdf(), false)->DeleteItems({link}));
-  EXPECT_NE(first(), link);
-  EXPECT_TRUE(PageGetAnnot(document_->Page(0), link->GetAnnotDict()));
+  EXPECT_FALSE(link->GetStructNode());
+  EXPECT_TRUE(document_->IsChanged());
+  EXPECT_EQ(View().GetContentItem(Row({u"Page 1", u"Annotations", u"Link"})), link);
 }
 
 TEST_F(ContentPanel, HighlightsTheSelectionUnlessThatIsTurnedOff) {
