@@ -253,6 +253,7 @@ TEST_F(OrderEdits, MovesKeepTablesListsAndSentencesWhole) {
       {"H1(Title) " + table, false, {"Title"}, "d", table + " H1(Title)"},
       {"H1(Title) " + list, true, {"Title"}, "1", list + " H1(Title)"},
       {list + " H1(Title)", true, {"Title"}, "", "H1(Title) " + list},
+      {"H1(NonStruct(a)) H2(NonStruct(b))", false, {"a"}, "b", "H2(NonStruct(b)) H1(NonStruct(a))"},
       {"H1(Title) P(a Span(b))", false, {"Title"}, "b", "P(a Span(b)) H1(Title)"},
       {"H1(Title) " + sentence + " P(next)", true, {"see"}, "", "P(see Link(@ here) now) P(next) H1(Title)"},
       {"H1(Title) P(a _ Span(b) c)", false, {"a", "b"}, "", "P(a _ Span(b)) H1(Title) P(c)"},
