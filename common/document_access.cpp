@@ -4,6 +4,8 @@
 #include "platform/interface/application.h"
 #include "platform/interface/arrays.h"
 #include "platform/interface/document.h"
+#include "platform/interface/holders.h"
+#include "platform/interface/page.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/sibling_entries.h"
@@ -73,6 +75,15 @@ bool HasSensitivityLabel(QN_Document* document) {
     if (TextOf(name).starts_with(u"MSIP_LABEL_")) return true;
   }
   return false;
+}
+
+bool RefreshPageContent(QN_Document* document, int pageIndex) {
+  QN_Page* page = DocumentGetPage(document, pageIndex);
+  if (!page) return false;
+  const HostHolder<PtrArrayDestroy> pages(PtrArrayNew());
+  PtrArrayAdd(pages, PageGetPDFPage(page));
+  PageRefreshContent(page, pages);
+  return true;
 }
 
 namespace CGeneralUtils {

@@ -31,6 +31,9 @@ bool IsExportAllowed();
 /// True when the document carries a sensitivity label.
 bool HasSensitivityLabel(QN_Document* document);
 
+/// Has the editor take up the changed objects of a page. False when the document has no such page.
+bool RefreshPageContent(QN_Document* document, int pageIndex);
+
 namespace CGeneralUtils {
 
 /// The plug-in may change the document, which is not locked for the moment either.

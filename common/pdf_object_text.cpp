@@ -69,10 +69,12 @@ std::u16string FormatPdfObjectValue(QPD_Object* object) {
   return {};
 }
 
+std::u16string FormatEntryLine(std::u16string_view key, bool keyIsName, std::u16string_view value) {
+  return std::u16string(keyIsName ? u"/" : u"").append(key).append(kGap).append(value);
+}
+
 std::u16string FormatPdfObjectText(const PdfEntry& entry, bool keyIsName) {
-  if (!entry.value) return {};
-  std::u16string line = keyIsName ? u"/" : u"";
-  return line.append(entry.key).append(kGap).append(FormatPdfObjectValue(entry.value));
+  return entry.value ? FormatEntryLine(entry.key, keyIsName, FormatPdfObjectValue(entry.value)) : std::u16string();
 }
 
 std::u16string GetKeyFromItemText(std::u16string_view line, size_t keyLength) {

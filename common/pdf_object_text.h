@@ -27,7 +27,9 @@ const std::vector<std::u16string>& GetPdfObjectTypeNames();
 
 /// Empty for null and for a PDF null. A reference counts as a dictionary, whatever it leads to.
 std::u16string FormatPdfObjectValue(QPD_Object* object);
-/// The line of an entry: key, four blanks, value. Keys of dictionaries get a slash. Empty without a value.
+/// The line of an entry: key, four blanks, value. Keys of dictionaries get a slash.
+std::u16string FormatEntryLine(std::u16string_view key, bool keyIsName, std::u16string_view value);
+/// That line; empty without a value.
 std::u16string FormatPdfObjectText(const PdfEntry& entry, bool keyIsName);
 /// The key in such a line. `keyLength` is without the slash, but with the brackets; the line alone does not tell it,
 /// because keys may hold blanks.

@@ -2,11 +2,10 @@
 #include <set>
 #include <utility>
 
+#include "common/document_access.h"
 #include "core/application.h"
 #include "engine/document/document_record.h"
-#include "platform/interface/arrays.h"
 #include "platform/interface/document.h"
-#include "platform/interface/holders.h"
 #include "platform/interface/page.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_object.h"
@@ -30,11 +29,7 @@ struct DocumentChanges {
 
 /// Has the host take up the changed objects of a page, and its text with them.
 void FlushPage(QN_Document* document, int pageIndex) {
-  QN_Page* page = DocumentGetPage(document, pageIndex);
-  if (!page) return;
-  HostHolder<PtrArrayDestroy> pages(PtrArrayNew());
-  PtrArrayAdd(pages, PageGetPDFPage(page));
-  PageRefreshContent(page, pages);
+  if (!RefreshPageContent(document, pageIndex)) return;
   if (QN_PageAux* text = PageAuxGet(document, pageIndex, 0)) PageAuxUpdate(text);
 }
 

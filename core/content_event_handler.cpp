@@ -4,10 +4,7 @@
 #include "common/drawing/page_views.h"
 #include "core/application.h"
 #include "engine/content/content_item.h"
-#include "platform/interface/arrays.h"
 #include "platform/interface/document.h"
-#include "platform/interface/holders.h"
-#include "platform/interface/page.h"
 #include "platform/interface/view.h"
 #include "ui/order/order_changes.h"
 
@@ -27,11 +24,7 @@ void CContentEventHandler::OnItemReset(QPD_Document* document, const Item&) { Ma
 
 void CContentEventHandler::OnPageContentChanged(QPD_Document* document, int pageIndex) {
   QN_Document* shown = FindShownDocument(document);
-  QN_Page* page = DocumentGetPage(shown, pageIndex);
-  if (!page) return;
-  HostHolder<PtrArrayDestroy> pages(PtrArrayNew());
-  PtrArrayAdd(pages, PageGetPDFPage(page));
-  PageRefreshContent(page, pages);
+  if (!RefreshPageContent(shown, pageIndex)) return;
   DocumentSetChanged(shown);
   NoteOrderOfPageChanged(shown, pageIndex);
   if (QN_PageView* pageView = FindPageView(shown, pageIndex)) PageViewRedraw(pageView, 0, 0, 0);

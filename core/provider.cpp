@@ -5,6 +5,7 @@
 #include "common/translation.h"
 #include "core/application.h"
 #include "core/page_events.h"
+#include "engine/content/content_label.h"
 #include "engine/content/content_mgr.h"
 #include "platform/interface/annotation.h"
 #include "platform/interface/application.h"
@@ -35,20 +36,20 @@ void RefreshPageText(QN_Document* document, int pageIndex) {
 
 std::u16string MakeContentLabel(int kind) {
   switch (kind) {
-    case 0:
+    case lumarch::kPathLabel:
       return Translate(u"IDS_STR_PATH");
-    case 1:
+    case lumarch::kShadingLabel:
       return Translate(u"IDS_STRI_SHADING");
-    case 2:
+    case lumarch::kImageLabel:
       return Translate(u"IDS_STR_IMG") + u" " + Translate(u"IDS_STR_IMG_H") + u" " + Translate(u"IDS_STR_IMG_W");
-    case 3:
+    case lumarch::kContainerLabel:
       return Translate(u"IDS_STR_CONTAINER");
-    case 4:
-    case 7:
+    case lumarch::kFormLabel:
+    case lumarch::kOtherFormLabel:
       return Translate(u"IDS_STR_FORM");
-    case 5:
+    case lumarch::kTextLabel:
       return Translate(u"IDS_STR_TEXT");
-    case 6:
+    case lumarch::kAnnotationsLabel:
       return Translate(u"IDS_STR_ANNOTIONS");
   }
   return {};

@@ -1,6 +1,7 @@
 #include "engine/content/content_item_impl.h"
 
 #include "engine/content/content_events.h"
+#include "engine/content/content_label.h"
 #include "engine/content/content_limits.h"
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
@@ -21,17 +22,6 @@
 namespace lumarch {
 
 namespace {
-
-/// As `IPDF_Provider::GetContentLabel` counts them.
-enum ContentLabel : int {
-  kPathLabel = 0,
-  kShadingLabel = 1,
-  kImageLabel = 2,
-  kContainerLabel = 3,
-  kFormLabel = 4,
-  kTextLabel = 5,
-  kAnnotationsLabel = 6,
-};
 
 std::u16string GetLabel(ContentLabel label) { return GetProviderProxy()->GetContentLabel(label); }
 

@@ -113,9 +113,7 @@ std::vector<FloatRect> CollectMCIDRects(QPD_Page* page, int mcid, QPD_Dictionary
     const FloatRect box = MatrixTransformRect(placed.matrix, PageObjectGetBBox(placed.object));
     if (!HasExtent(box)) continue;
     if (!rects.empty() && AreNear(previous, box)) {
-      FloatRect& joined = rects.back();
-      joined = {std::min(joined.left, box.left), std::min(joined.bottom, box.bottom), std::max(joined.right, box.right),
-                std::max(joined.top, box.top)};
+      rects.back() = Unite({rects.back(), box});
     } else {
       if (!rects.empty()) rects.back() = Widened(rects.back());
       rects.push_back(box);

@@ -66,8 +66,7 @@ class IPDF_Provider {
   /// Redraws the page and marks the document changed; without `notify` the plug-in's own page-view events stay silent
   /// meanwhile.
   virtual void RefreshPage(QPD_Document* document, int pageIndex, bool notify) = 0;
-  /// The translated name of a kind of content: 0 path, 1 shading, 2 image, 3 container, 4 and 7 form, 5 text,
-  /// 6 annotations. Image, container and form names are formats.
+  /// The translated name of a `ContentLabel`; empty for another number.
   virtual std::u16string GetContentLabel(int kind) = 0;
   virtual void DrawShapes(QPD_Document* document, int pageIndex, int overlayKind,
                           const std::list<OverlayRect>& rects) = 0;

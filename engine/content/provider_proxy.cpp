@@ -4,8 +4,6 @@
 
 namespace lumarch {
 
-namespace {
-
 CQPD_PageProxy LoadPrivatePage(QPD_Document* document, int pageIndex) {
   QPD_Dictionary* dictionary = PDFDocumentGetPage(document, pageIndex);
   if (!dictionary) return CQPD_PageProxy();
@@ -14,8 +12,6 @@ CQPD_PageProxy LoadPrivatePage(QPD_Document* document, int pageIndex) {
   PDFPageParseContent(page, nullptr);
   return CQPD_PageProxy(std::move(page));
 }
-
-}  // namespace
 
 CQPD_AnnotListProxy::CQPD_AnnotListProxy(CQPD_PageProxy page)
     : page_(std::move(page)), own_(page_.GetPage() ? PDFAnnotListNew(page_.GetPage()) : nullptr) {}

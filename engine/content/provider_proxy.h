@@ -25,6 +25,9 @@ class CQPD_PageProxy {
   HostHolder<PDFPageDestroy> own_;
 };
 
+/// A page with its content that the editor does not keep loaded afterwards.
+CQPD_PageProxy LoadPrivatePage(QPD_Document* document, int pageIndex);
+
 /// The annotations of a page for the length of one operation: the editor's own list, or one made on a private page.
 class CQPD_AnnotListProxy {
  public:

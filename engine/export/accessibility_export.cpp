@@ -3,9 +3,9 @@
 #include <iterator>
 
 #include "engine/content/marked_objects.h"
+#include "engine/content/provider_proxy.h"
 #include "engine/document/page_index.h"
 #include "engine/export/annotation_texts.h"
-#include "engine/export/loaded_page.h"
 #include "engine/export/page_texts.h"
 #include "engine/export/recognized_page.h"
 #include "engine/tagtree/tag_tree.h"
@@ -73,10 +73,10 @@ ExportStepResult QPD_AccessbilityExport::ExportTaggedStep(QPD_StructTree* tree) 
 ExportStepResult QPD_AccessbilityExport::ExportUntaggedStep(QPD_StructTree* tree) {
   const int count = PDFDocumentGetPageCount(document_);
   if (stepIndex_ >= count) return ExportStepResult::kFailed;
-  if (const LoadedPage page(document_, stepIndex_); page.Get()) {
+  if (const CQPD_PageProxy page = LoadPrivatePage(document_, stepIndex_); page.GetPage()) {
     const bool isPlain = callback_->GetExportMode() != 0;
     const AnnotationTexts annotations(document_, *callback_, isPlain);
-    ExportRecognizedPage(page.Get(), isPlain ? nullptr : tree, annotations, *file_);
+    ExportRecognizedPage(page.GetPage(), isPlain ? nullptr : tree, annotations, *file_);
   }
   ++stepIndex_;
   ShowProgress(u"Exporting the text", 100.f * static_cast<float>(stepIndex_) / static_cast<float>(count));
@@ -103,10 +103,10 @@ void QPD_AccessbilityExport::AddNodeToPage(QPD_StructNode* node) {
 }
 
 void QPD_AccessbilityExport::ExportPage(int pageIndex, const Nodes& nodes) {
-  const LoadedPage page(document_, pageIndex);
-  if (!page.Get()) return;
-  const MarkedObjects content(page.Get());
-  const PageTexts texts(page.Get());
+  const CQPD_PageProxy page = LoadPrivatePage(document_, pageIndex);
+  if (!page.GetPage()) return;
+  const MarkedObjects content(page.GetPage());
+  const PageTexts texts(page.GetPage());
   const AnnotationTexts annotations(document_, *callback_, false);
 
   std::vector<TextPiece> run;

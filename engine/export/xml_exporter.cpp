@@ -5,8 +5,8 @@
 
 #include "engine/content/marked_content.h"
 #include "engine/content/marked_objects.h"
+#include "engine/content/provider_proxy.h"
 #include "engine/export/field_values.h"
-#include "engine/export/loaded_page.h"
 #include "engine/export/page_texts.h"
 #include "engine/export/xml_metadata.h"
 #include "engine/tagtree/tag_tree.h"
@@ -148,9 +148,9 @@ void CXMLExporter::ExportPage(int pageIndex, QPD_Pause* pause) {
   if (!isOpen_) return;
   const auto content = pages_.find(PDFDocumentGetPage(document_, pageIndex));
   if (content == pages_.end()) return;
-  const LoadedPage page(document_, pageIndex);
-  const MarkedObjects marked(page.Get());
-  const PageTexts texts(page.Get());
+  const CQPD_PageProxy page = LoadPrivatePage(document_, pageIndex);
+  const MarkedObjects marked(page.GetPage());
+  const PageTexts texts(page.GetPage());
   for (QPD_MarkedContentRef* reference : content->second.references) {
     std::vector<TextPiece> pieces;
     for (const PlacedObject& object : marked.Find(reference)) pieces.push_back({object.object});
@@ -158,7 +158,7 @@ void CXMLExporter::ExportPage(int pageIndex, QPD_Pause* pause) {
     if (!text.empty()) texts_[reference] = {std::move(text), texts.HasGapBefore(pieces)};
   }
   for (const FigureOnPage& figure : content->second.figures)
-    for (std::u16string& picture : figurePictures_->Write(figure, marked, page.Get(), pause))
+    for (std::u16string& picture : figurePictures_->Write(figure, marked, page.GetPage(), pause))
       pictures_[figure.figure].push_back(std::move(picture));
 }
 

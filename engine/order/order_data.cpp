@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/content/content_label.h"
 #include "engine/content/content_mgr.h"
 #include "engine/content/marked_content.h"
 #include "engine/content/provider_proxy.h"
@@ -14,9 +15,6 @@
 namespace lumarch {
 
 namespace {
-
-/// As `IPDF_Provider::GetContentLabel` counts them.
-constexpr int kImageLabel = 2;
 
 /// "Image" of a format such as "Image (%d x %d)".
 std::u16string GetShortImageLabel() {

@@ -1,6 +1,6 @@
 #include "ui/properties/create_artifact_dialog.h"
 
-#include <iterator>
+#include <utility>
 
 #include "platform/kivra/button.h"
 
@@ -8,18 +8,24 @@ namespace accessibility_plugin {
 
 namespace {
 
-constexpr const char16_t* kTypes[] = {u"radioButtonPage", u"radioButtonPagination", u"radioButtonLayout"};
-constexpr const char16_t* kEdges[] = {u"checkBoxLeft", u"checkBoxTop", u"checkBoxRight", u"checkBoxBottom"};
+constexpr std::pair<const char16_t*, lumarch::ArtifactType> kTypes[] = {
+    {u"radioButtonPage", lumarch::kPageArtifact},
+    {u"radioButtonPagination", lumarch::kPaginationArtifact},
+    {u"radioButtonLayout", lumarch::kLayoutArtifact}};
+constexpr std::pair<const char16_t*, lumarch::ArtifactEdge> kEdges[] = {{u"checkBoxLeft", lumarch::kLeftEdge},
+                                                                        {u"checkBoxTop", lumarch::kTopEdge},
+                                                                        {u"checkBoxRight", lumarch::kRightEdge},
+                                                                        {u"checkBoxBottom", lumarch::kBottomEdge}};
 
 }  // namespace
 
-void CDlg_CreateArtifact::Fill() { Get<Kivra::Button>(kTypes[0]).SetCheck(1); }
+void CDlg_CreateArtifact::Fill() { Get<Kivra::Button>(kTypes[0].first).SetCheck(1); }
 
 bool CDlg_CreateArtifact::Accept() {
-  for (uint32_t i = 0; i < std::size(kTypes); ++i)
-    if (Get<Kivra::Button>(kTypes[i]).GetCheck()) type_ = i;
-  for (uint32_t i = 0; i < std::size(kEdges); ++i)
-    if (Get<Kivra::Button>(kEdges[i]).GetCheck()) edges_ |= 1u << i;
+  for (const auto& [button, type] : kTypes)
+    if (Get<Kivra::Button>(button).GetCheck()) type_ = type;
+  for (const auto& [box, edge] : kEdges)
+    if (Get<Kivra::Button>(box).GetCheck()) edges_ |= edge;
   return true;
 }
 

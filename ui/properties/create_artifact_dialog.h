@@ -4,6 +4,7 @@
 #include <cstdint>
 
 #include "common/dialogs/modal_dialog.h"
+#include "engine/content/content_mgr.h"
 
 namespace accessibility_plugin {
 
@@ -11,9 +12,8 @@ class CDlg_CreateArtifact : public CModalDialog {
  public:
   explicit CDlg_CreateArtifact(HWND parent) : CModalDialog(u"dlg_createartifact.ui.qx", parent) {}
 
-  /// 0 page, 1 pagination, 2 layout.
-  uint32_t GetType() const { return type_; }
-  /// The edges of the page that the artifact is attached to: 1 left, 2 top, 4 right and 8 bottom, added up.
+  lumarch::ArtifactType GetType() const { return type_; }
+  /// Each `ArtifactEdge` that is ticked, added up.
   uint32_t GetEdges() const { return edges_; }
 
  protected:
@@ -21,7 +21,7 @@ class CDlg_CreateArtifact : public CModalDialog {
   bool Accept() override;
 
  private:
-  uint32_t type_ = 0;
+  lumarch::ArtifactType type_ = lumarch::kPageArtifact;
   uint32_t edges_ = 0;
 };
 

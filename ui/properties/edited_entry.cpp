@@ -89,7 +89,7 @@ std::u16string EditedEntry::GetLine() const {
   if (type_ == kPDFArray) value = u"[" + names[type_] + u"]";
   if (type_ == kPDFDictionary || type_ == kPDFStream) value = u"<<" + names[type_] + u">>";
   const Entry parent = parent_.lock();
-  return (parent && parent->type_ != kPDFArray ? u"/" : u"") + GetKey() + u"    " + value;
+  return CGeneralUtils::FormatEntryLine(GetKey(), parent && parent->type_ != kPDFArray, value);
 }
 
 void EditedEntry::Load() {

@@ -9,6 +9,7 @@
 #include "engine/document/document_record.h"
 #include "extension/command_line_check.h"
 #include "platform/host/validation/finding.h"
+#include "platform/interface/accessibility_rules.h"
 #include "platform/interface/application.h"
 #include "platform/interface/file.h"
 #include "platform/interface/holders.h"
@@ -25,12 +26,6 @@
 
 namespace accessibility_plugin {
 namespace {
-
-constexpr uint32_t kTagged = 259;
-constexpr uint32_t kReadingOrder = 260;
-constexpr uint32_t kTimedResponses = 272;
-constexpr uint32_t kNavigationLinks = 273;
-constexpr uint32_t kFieldDescriptions = 275;
 
 /// Two pages without structure, each with a form field that has no description.
 std::string Form() {
@@ -65,9 +60,9 @@ class FullCheck : public ::testing::Test {
 TEST_F(FullCheck, WritesItsReport) {
   PreferencesSetString(u"Preferences\\Identity", u"csIdentityName", u"Ann <Lee>");
   ASSERT_TRUE(Run());
-  EXPECT_EQ(Results()->GetRuleStatus(kTagged), lumarch::kRuleFailed);
-  EXPECT_EQ(Results()->GetRuleStatus(kReadingOrder), lumarch::kRuleNeedsManualCheck);
-  EXPECT_EQ(Results()->GetRuleItemCount(kFieldDescriptions), 2u);
+  EXPECT_EQ(Results()->GetRuleStatus(kTaggedRule), lumarch::kRuleFailed);
+  EXPECT_EQ(Results()->GetRuleStatus(kReadingOrderRule), lumarch::kRuleNeedsManualCheck);
+  EXPECT_EQ(Results()->GetRuleItemCount(kFieldDescriptionsRule), 2u);
 
   const std::string report = ReadReport(Report());
   for (const char* part : {"form &amp; more.pdf</dd>", "Ann &lt;Lee&gt;</dd>", "<td>Tagged PDF</td><td> Failed</td>",
@@ -85,14 +80,14 @@ TEST_F(FullCheck, LooksAtTheChosenRulesAndPagesOnly) {
   options.pages = {1};
   SaveCheckOptions(options);
   Run();
-  EXPECT_EQ(Results()->GetRuleItemCount(kFieldDescriptions), 1u);
-  EXPECT_EQ(Results()->GetRuleStatus(kTimedResponses), lumarch::kRuleSkipped);
-  EXPECT_EQ(Results()->GetRuleStatus(kNavigationLinks), lumarch::kRulePassed);
+  EXPECT_EQ(Results()->GetRuleItemCount(kFieldDescriptionsRule), 1u);
+  EXPECT_EQ(Results()->GetRuleStatus(kTimedResponsesRule), lumarch::kRuleSkipped);
+  EXPECT_EQ(Results()->GetRuleStatus(kNavigationLinksRule), lumarch::kRulePassed);
 
   options.pages = {};
   SaveCheckOptions(options);
   Run();
-  EXPECT_EQ(Results()->GetRuleStatus(kFieldDescriptions), lumarch::kRulePassed);
+  EXPECT_EQ(Results()->GetRuleStatus(kFieldDescriptionsRule), lumarch::kRulePassed);
 
   options.pages = {1, 7};
   SaveCheckOptions(options);
@@ -135,7 +130,7 @@ TEST_F(FullCheck, ChecksAgainWithinSomebodyElsesProgressBar) {
   const HostHolder<ProgressBarDestroy> bar(ProgressBarNew(AppGetMainFrame(), 0));
   ProgressBarSetRange(bar, 0, 100);
   theApp.GetCheck()->ReCheck(document_, {.bar = bar, .base = 50, .limit = 100});
-  EXPECT_EQ(Results()->GetRuleStatus(kTagged), lumarch::kRuleFailed);
+  EXPECT_EQ(Results()->GetRuleStatus(kTaggedRule), lumarch::kRuleFailed);
   EXPECT_TRUE(std::filesystem::exists(Report()));
   EXPECT_FALSE(document_->IsChanged());  // nothing is attached
   for (const auto& [text, position] : editor_.progress) EXPECT_TRUE(position == 0 || position >= 50) << position;
@@ -143,17 +138,17 @@ TEST_F(FullCheck, ChecksAgainWithinSomebodyElsesProgressBar) {
 
 TEST_F(FullCheck, ChecksSingleRulesOnTheSide) {
   CAccessibilityCheck& check = *theApp.GetCheck();
-  const auto results = check.CheckDocumentRules(document_, {kFieldDescriptions}, nullptr);
-  EXPECT_EQ(results->GetRuleItemCount(kFieldDescriptions), 2u);
-  EXPECT_EQ(results->GetRuleStatus(kTagged), lumarch::kRuleSkipped);
+  const auto results = check.CheckDocumentRules(document_, {kFieldDescriptionsRule}, nullptr);
+  EXPECT_EQ(results->GetRuleItemCount(kFieldDescriptionsRule), 2u);
+  EXPECT_EQ(results->GetRuleStatus(kTaggedRule), lumarch::kRuleSkipped);
   EXPECT_FALSE(Results());
   EXPECT_FALSE(check.CheckDocumentRules(document_, {}, nullptr));
-  EXPECT_FALSE(check.CheckDocumentRules(nullptr, {kTagged}, nullptr));
+  EXPECT_FALSE(check.CheckDocumentRules(nullptr, {kTaggedRule}, nullptr));
 
   // A cancelled run has not seen everything: no report may say that the rest has passed.
   const auto cancelled = std::make_shared<_qpd_progress_callbacks_>();
   cancelled->isCancelled = [](void*) { return true; };
-  const auto incomplete = check.CheckDocumentRules(document_, {kTagged}, cancelled);
+  const auto incomplete = check.CheckDocumentRules(document_, {kTaggedRule}, cancelled);
   EXPECT_FALSE(incomplete->IsComplete());
   const HostHolder<FileAccessRelease> file(
       FileAccessOpen(WideStringHolder(WideStringNewFromText(text::WindowsPath(Report()).c_str(), -1)), 2, 0));
@@ -237,10 +232,10 @@ TEST_F(FullCheck, OneFailureDecidesARule) {
       {{Item::kNeedsManualCheck, Item::kFailed}, lumarch::kRuleFailed},
   };
   for (const auto& [findings, state] : cases) {
-    lumarch::CPDF_CheckResults results(document_->Pdf(), nullptr, {kTagged});
-    for (const Item::Status status : findings) results.Add(std::make_shared<Item>(kTagged, status));
-    EXPECT_EQ(results.GetRuleStatus(kTagged), state);
-    EXPECT_EQ(results.GetRuleItemCount(kTagged), findings.size());
+    lumarch::CPDF_CheckResults results(document_->Pdf(), nullptr, {kTaggedRule});
+    for (const Item::Status status : findings) results.Add(std::make_shared<Item>(kTaggedRule, status));
+    EXPECT_EQ(results.GetRuleStatus(kTaggedRule), state);
+    EXPECT_EQ(results.GetRuleItemCount(kTaggedRule), findings.size());
   }
 }
 
