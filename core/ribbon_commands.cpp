@@ -20,8 +20,6 @@ AreaMode ToAreaMode(int command) {
 
 }  // namespace
 
-namespace {}  // namespace
-
 void RunCommand(int command) {
   QN_Document* document = AppGetActiveDocument();
   if (!document) return;

@@ -19,7 +19,7 @@ enum RibbonCommand : int {
 };
 
 void RunCommand(int command);
-/// Always false without an active document, and for a command that this build does not have.
+/// Always false without an active document.
 bool IsCommandEnabled(int command);
 /// True for the area button whose mode is at work.
 bool IsCommandChecked(int command);
