@@ -64,6 +64,9 @@ TEST_F(Terminal, WorksEachPanelAndTool) {
        "hours\" H1 (block) NonStruct \"Visiting", ""},
       {"panel Tags\nmenu Tags | <Document> | <H1>\npick Properties\ntype Title = Welcome\nclick Close\n", "",
        "/T (Welcome)"},
+      {"panel Tags\nmenu Tags | <Document> | <Table>\npick Table Editor\npoint 100 550\ncontext 100 550\n"
+       "pick Cell Properties\nclick Header cell\npick Scope = Row\nclick OK\n",
+       "/Scope /Row", ""},
   };
   const auto holds = [&](const auto& one, const std::string& file) {
     return Structure(file).find(one.inStructure) != std::string::npos &&
