@@ -76,6 +76,10 @@ int main(int count, char** arguments) {
     return 2;
   }
   const std::unique_ptr<QPD_Document> document = OpenOrExit(arguments[1]);
+  if (document->PageCount() == 0) {
+    std::fputs("there is no page to tag\n", stderr);
+    return 1;
+  }
   std::map<uint32_t, std::string> before;
   if (checks) before = ContentsOf(document.get());
   DocumentChanges changes;

@@ -47,6 +47,11 @@ bool IsLong(const LayoutLine& line) {
   return line.text.size() >= kShortest;
 }
 
+bool IsLabel(const LayoutLine& line) {
+  const size_t last = line.text.find_last_not_of(u' ');
+  return last != line.text.npos && line.text[last] == u':';
+}
+
 }  // namespace
 
 double RunningTitles::DistanceFrom(Edge edge, const LayoutLine& line, const PageFrame& page) {
@@ -91,15 +96,22 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
     const double distance = next->first;
     const double size = lines[next->second].look.size;
     bool returns = false;
+    bool changes = false;
+    bool hasLabel = false;
+    bool hasAmount = false;
     do {
       const LayoutLine& line = lines[next->second];
       if (!CanBeTitle(line, page)) continue;
       const Echo echo = EchoOf(edge, line, page);
       returns |= echo == Echo::kTheSame;
+      changes |= echo != Echo::kTheSame;
+      hasLabel |= IsLabel(line);
+      hasAmount |= echo == Echo::kOtherNumbers && !HasLetter(std::u16string_view(line.text).substr(0, 1));
       // The title of the chapter changes, but stands beside what does not.
       if (echo != Echo::kOtherNumbers) titles.push_back(next->second);
     } while (++next != inwards.end() && next->first - distance < kOneRow * size);
-    if (!returns) return;
+    // A label returns too, but belongs to the value beside it.
+    if (!returns || hasAmount || (hasLabel && changes)) return;
     if (next != inwards.end() && next->first - distance < kGap * size) continue;
     for (const size_t title : titles) (*isTitle)[title] = true;
   }

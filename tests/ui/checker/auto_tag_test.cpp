@@ -75,6 +75,17 @@ TEST_F(AutoTag, HasNothingToDoOnBlankPages) {
   EXPECT_EQ(editor_.Run("Accessibility_AutoTag_AutoDoc"), kActionDone);
 }
 
+TEST_F(AutoTag, NamesThePageThatCannotBeRead) {
+  document_ = editor_.Open(folder_.Write(
+      "damaged.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
+                                "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 9 9] >>",
+                                "<< /Type /Page /Parent 2 0 R >>", "<< /Type /Page /Parent 2 0 R /Contents 5 0 R >>",
+                                test::Stream("nothing", "/Filter /Unknown")})));
+  editor_.Expect(u"the content of page 2 cannot be read");
+  EXPECT_EQ(editor_.Run("Accessibility_AutoTag_AutoDoc"), kActionFailed);
+  EXPECT_FALSE(HasTags());
+}
+
 TEST_F(AutoTag, IsOneStepToUndo) {
   const auto content = lumarch::GetContentMgr().GetDocContent(document_->Pdf(), true);
   const auto page = content->GetRootItem()->GetChild(0);

@@ -34,12 +34,12 @@ const std::string kFile = test::Pdf({
                  "/Type /XObject /Subtype /Form /BBox [0 0 300 300] /Resources << /Font << /F1 5 0 R >> >>"),
 });
 
-/// A page with that content. "F1" is Helvetica; "F2" has Chinese characters for a to z.
+/// A page with that content. "F1" is Helvetica; "F2" has Chinese characters for a to z; "F3" is Courier.
 std::string OnePage(const std::string& content, const std::string& entries = "") {
   return test::Pdf(
       {"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
        "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 300 300] /Contents 4 0 R /Resources << /Font << /F1 5 0 R /F2 6 0 "
-       "R >> >> >>",
+       "R /F3 << /Subtype /Type1 /BaseFont /Courier >> >> >> >>",
        test::Stream(content, entries),
        "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>",
        "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /FirstChar 97 /Widths [1000 1000] /ToUnicode 7 0 R >>",
@@ -159,6 +159,15 @@ TEST_F(Conversion, SkipsNoLevelOfHeadings) {
   Saved();
   EXPECT_TRUE(Structure().starts_with("Document\n  H1 (block)\n    \"Preface\"\n  H1 (block)\n    \"Rivers\"\n  H2"))
       << Structure();
+}
+
+TEST_F(Conversion, KeepsAListingWithFullWidthCommentsTogether) {
+  document_ = editor_.Open(folder_.Write(
+      "b.pdf", OnePage("BT /F1 10 Tf 12 TL 40 250 Td (The program counts the farms that were warned in spring.) Tj "
+                       "/F3 10 Tf 0 -30 Td (int n;) Tj (n++; //)' /F2 10 Tf (abababab) Tj /F3 10 Tf (return n;)' ET")));
+  ASSERT_EQ(Convert(), kTaggingDone);
+  Saved();
+  EXPECT_TRUE(Structure().ends_with("\"int n; n++; //一丁一丁一丁一丁 return n;\"\n")) << Structure();
 }
 
 TEST_F(Conversion, FailsForAPageThatCannotBeRead) {

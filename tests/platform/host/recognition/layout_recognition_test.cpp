@@ -220,6 +220,8 @@ TEST(LayoutRecognition, KeepsTextThatOnlyLooksLikeARunningTitle) {
       {"Results 1", {Line(72, 750, "Results 1", 28), Line(72, 750, "Results 2", 28), Line(72, 750, "Results 3", 28)}},
       {"120.50",
        {Line(72, 30, "Due: 120.50") + Line(500, 30, "Page 1"), Line(72, 30, "Due: 87.00") + Line(500, 30, "Page 2")}},
+      {"Total", {Line(72, 30, "Total") + Line(400, 30, "120.50"), Line(72, 30, "Total") + Line(400, 30, "87.00")}},
+      {"Smith", {Line(72, 30, "Name:") + Line(400, 30, "Smith"), Line(72, 30, "Name:") + Line(400, 30, "Jones")}},
       {"Signature", {Line(72, 30, "Signature"), Line(72, 30, "Signature")}, field},
       {"Warning", std::vector(2, Line(72, 30, "Warning: false statements are punished by law"))},
       {"Inside", {Line(72, 780, "One") + Line(72, 750, "Inside"), Line(72, 780, "Two") + Line(72, 750, "Inside")}},
