@@ -6,6 +6,7 @@
 #include "engine/content/doc_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/page_move_undo.h"
+#include "engine/content/replacement_text.h"
 #include "engine/document/edit_scope.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_document.h"
@@ -48,6 +49,21 @@ bool HoldsTaggedSequence(const ContentItem& item) {
   return std::ranges::any_of(item->GetChildren(), HoldsTaggedSequence);
 }
 
+bool LiesIn(ContentItem item, const ContentItem& around) {
+  while (item && item != around) item = item->GetParentItem();
+  return item != nullptr;
+}
+
+/// The innermost container around the item that has a replacement text; null when there is none.
+ContentItem FindReplacingContainer(const ContentItem& item) {
+  for (ContentItem around = item->GetParentItem(); around; around = around->GetParentItem()) {
+    if (around->GetType() != kContentContainer) continue;
+    const MarkItems marks = around->GetInnerMarks();
+    if (!marks.empty() && FindReplacement({marks.back()}) == 0) return around;
+  }
+  return nullptr;
+}
+
 bool CanMoveContent(const ContentItem& item, const ContentItem& target, bool beside, bool intoTagged) {
   const uint32_t type = item->GetType();
   if (type == kContentDocument || type == kContentGroup || type == kContentAnnotation) return false;
@@ -56,9 +72,10 @@ bool CanMoveContent(const ContentItem& item, const ContentItem& target, bool bes
   if (amongTexts && type != kContentText) return false;
   // Its content would belong to two structure elements.
   if (intoTagged && HoldsTaggedSequence(item)) return false;
-  ContentItem around = target;
-  while (around && around != item) around = around->GetParentItem();
-  return !around;
+  // What leaves a replacement text would be said twice.
+  const ContentItem replacing = FindReplacingContainer(item);
+  if (replacing && !LiesIn(beside ? target->GetParentItem() : target, replacing)) return false;
+  return !LiesIn(target, item);
 }
 
 /// The list that the target stands in, or its own when things go into a form.

@@ -8,6 +8,7 @@
 #include "engine/content/content_mgr.h"
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
+#include "engine/content/replacement_text.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/page_object.h"
@@ -40,6 +41,9 @@ MarkItem FindTaggedSequence(QPD_PageObject* object) {
       std::find_if(items.rbegin(), items.rend(), [](const MarkItem& item) { return item.GetMCID() >= 0; });
   return tagged == items.rend() ? MarkItem() : *tagged;
 }
+
+/// Readers say a replacement text only under this tag.
+bool IsReplacementSpan(const MarkItem& item) { return item.GetTag() == "Span" && FindReplacement({item}) == 0; }
 
 void RemoveSequences(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, const MarkItems& sequences) {
   std::unordered_set<QPD_ContentMarkItem*> removed;
@@ -81,8 +85,9 @@ void RenameMarkedContentTags(PageContentEdit& edit, QPD_Page* page, const MCIDsB
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
     const auto meant = mcids.find(ObjectContainerGetDictionary(list));
     if (meant == mcids.end() || !seen.insert(list).second) return;
-    const MarkItems sequences = FindSequences(
-        list, [&](const MarkItem& item) { return meant->second.contains(item.GetMCID()) && item.GetTag() != tag; });
+    const MarkItems sequences = FindSequences(list, [&](const MarkItem& item) {
+      return meant->second.contains(item.GetMCID()) && item.GetTag() != tag && !IsReplacementSpan(item);
+    });
     if (!sequences.empty() && CanEditList(page, list) && !IsInSharedTaggedForm(page, list))
       edit.ChangeSequences(page, list, sequences, [&](const MarkItem& item) { item.SetTag(tag); });
   });

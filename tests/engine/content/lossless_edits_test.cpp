@@ -227,7 +227,7 @@ TEST_F(LosslessEdits, ColoursAreThoseThatThePageShows) {
 }
 
 TEST_F(LosslessEdits, SequencesStayWholeOrAreCutCleanly) {
-  const std::string one = Text("One", 180), two = Text("Two", 160), three = Text("Three", 140);
+  const std::string one = Text("One", 180), two = Text("Two", 160), three = Text("Three", 140), four = Text("Four", 20);
   const std::string replaced = "/Span <</MCID 0 /ActualText (Whole word)>> BDC " + one + two + three + "EMC";
   const std::string nested = Marked("H1", 0, one + Marked("Span", 1, two) + three);
   const auto hide = [&](int kid) { Tags()->RemoveContentMarks({Element()->GetChild(kid)}, kPageArtifact, 0); };
@@ -239,6 +239,13 @@ TEST_F(LosslessEdits, SequencesStayWholeOrAreCutCleanly) {
       {replaced, "0", [&] { Tag({1}, NewElement()); }, "0(OneTwoThree)"},
       {replaced, "0", [&] { Tags()->TagContentItems({Find("Text Two")}, NewElement(), nullptr); }, "0(OneTwoThree)"},
       {replaced, "0", [&] { content_->MarkItemsAsArtifact({Find("Text Two")}, 0, 0, ""); }, "((OneTwoThree))"},
+      {replaced, "0", [&] { Element()->SetType(u"H2"); }, "0(OneTwoThree)"},
+      {replaced + " " + four, "0", [&] { content_->MoveItems({Find("Text Two")}, Find("Text Four"), false); },
+       "0(OneTwoThree)Four"},
+      {replaced + " " + four, "0",
+       [&] { EXPECT_TRUE(content_->MoveItems({Find("Text Two")}, Find("Text One"), false)); }, "0(OneTwoThree)Four"},
+      {replaced + " " + four, "0",
+       [&] { content_->MoveItems({Find("Container Span 0")}, GetPage()->GetChild(2), false); }, "Four0(OneTwoThree)"},
       {nested, "0 1", [&] { hide(1); }, "0(One)(((Two)))2(Three)"},
       {nested, "0 1", [&] { hide(0); }, "((One))(1(Two))((Three))"},
       {one + Marked("Link", 0, "") + two, "0",
