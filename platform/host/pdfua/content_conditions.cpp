@@ -24,6 +24,13 @@ bool HoldsTags(const QPD_StructTree* tree, const QPD_PageObjectHolder& list) {
          });
 }
 
+/// Both lie in one replacement text, which each piece would say if it were torn apart.
+bool ShareReplacement(const QPD_PageObject& object, const QPD_PageObject* other) {
+  return object.marks && other && other->marks && std::ranges::any_of(*object.marks, [&](const MarkItem& item) {
+           return item->Mcid() < 0 && item->ReplacesText() && std::ranges::count(*other->marks, item) > 0;
+         });
+}
+
 /// Makes elements for content that has none, beside those of the content before it.
 class ContentTagger {
  public:
@@ -38,11 +45,15 @@ class ContentTagger {
       return;
     }
     const bool isImage = type == kPageObjectImage || type == kPageObjectInlineImage;
-    const bool isText = type == kPageObjectText && !ShowsNothing(*painted.object);
+    const int index = painted.list->IndexOf(painted.object);
+    const bool isText = (type == kPageObjectText && !ShowsNothing(*painted.object)) ||
+                        ShareReplacement(*painted.object, painted.list->At(index + 1));
     const std::string tag = isImage ? "Figure" : isText ? "P" : "Artifact";
     // An empty sequence in between, which nobody visits, would cut this one in two.
-    const bool follows = painted.list->At(painted.list->IndexOf(painted.object) - 1) == previous_;
-    if (!sequence_ || !follows || sequence_->tag != tag || isImage) Begin(painted, tag);
+    const bool follows = painted.list->At(index - 1) == previous_;
+    const bool goesOn =
+        sequence_ && follows && ((sequence_->tag == tag && !isImage) || ShareReplacement(*painted.object, previous_));
+    if (!goesOn) Begin(painted, tag);
     previous_ = painted.object;
 
     MarkItems marks{sequence_};

@@ -246,6 +246,12 @@ TEST_F(LosslessEdits, SequencesStayWholeOrAreCutCleanly) {
        [&] { EXPECT_TRUE(content_->MoveItems({Find("Text Two")}, Find("Text One"), false)); }, "0(OneTwoThree)Four"},
       {replaced + " " + four, "0",
        [&] { content_->MoveItems({Find("Container Span 0")}, GetPage()->GetChild(2), false); }, "Four0(OneTwoThree)"},
+      {Marked("H1", 0, four) + "/Span <</ActualText (Whole word)>> BDC " + kSquare + one + kImage + two + "EMC", "0",
+       [&] {
+         Tag({0}, NewElement());
+         editor_.Run("Accessibility_Check_MakePDFUA", false);
+       },
+       "0(Four)1((One#Two))"},
       {nested, "0 1", [&] { hide(1); }, "0(One)(((Two)))2(Three)"},
       {nested, "0 1", [&] { hide(0); }, "((One))(1(Two))((Three))"},
       {one + Marked("Link", 0, "") + two, "0",
