@@ -59,7 +59,7 @@ TEST_F(Terminal, WorksEachPanelAndTool) {
       {"panel Tags\nselect Tags | <Document> | <H1>\nrename <H3>\ndrag behind <P>\nundo\nredo\n",
        "Staﬀ\" H3 (block) NonStruct \"Visiting", ""},
       {"panel Content\nmenu a.pdf | Page 1 | Opening\npick Create Artifact\nclick OK\n", "", "/Artifact"},
-      {"press Reading Order\nframe 60 620 520 598\nclick Heading 3\n", "", "/S /H3"},
+      {"press Reading Order\nframe 50 626 520 592\nclick Heading 3\n", "", "/S /H3"},
       {"panel Order\nselect a.pdf | Page 1 | Visiting\ndrag behind Opening\n",
        "hours\" H1 (block) NonStruct \"Visiting", ""},
       {"panel Tags\nmenu Tags | <Document> | <H1>\npick Properties\ntype Title = Welcome\nclick Close\n", "",
