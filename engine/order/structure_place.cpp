@@ -38,9 +38,17 @@ TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, QPD_Page* page, QPD_Page
   return {};
 }
 
-/// The content of the element begins with the object.
-bool BeginsWith(const Node& reference, const PageObjectLocation& object) {
-  if (reference->GetPrevSibling()) return false;
+/// The element that says what the content of a reference is. Browsers put the text of a paragraph or a heading into a
+/// "NonStruct", which is no place for another one.
+Node FindOwner(const Node& reference, bool isCell) {
+  Node owner = reference->GetParentNode();
+  while (IsOfType(owner, {u"NonStruct"})) owner = owner->GetParentNode();
+  return IsGrouping(owner) || (HasFixedParent(owner) && !isCell) ? reference->GetParentNode() : owner;
+}
+
+/// The content of the element begins with the object, which the reference stands for.
+bool BeginsWith(const Node& element, const Node& reference, const PageObjectLocation& object) {
+  if (FindReference(element, [](const Node&) { return true; }) != reference) return false;
   const int mcid = GetObjectMCID(GetObjectAtLocation(object));
   for (const ListedObject& listed : ListObjects(object.holder))
     if (GetObjectMCID(listed.object) == mcid) return listed.position == object.position;
@@ -62,16 +70,14 @@ TagNodeInsertPos FindPlaceForObject(CTagTree& tree, int pageIndex, const PageObj
     const TagNodeInsertPos place = FindPlaceBehindContent(tree, object.page, object.holder, object.position);
     return place.parent ? place : FindTopOfPage(tree, pageIndex);
   }
-  const Node element = reference->GetParentNode();
+  const Node element = FindOwner(reference, isCell);
   if (IsGrouping(element)) return {element, reference->GetPrevSibling(), nullptr};
-  if (const Node cell = isCell ? FindCellAround(element) : nullptr) {
-    const bool isFirst = FindReference(cell, [](const Node&) { return true; }) == reference;
-    return {cell->GetParentNode(), isFirst && BeginsWith(reference, object) ? cell->GetPrevSibling() : cell, nullptr};
-  }
+  if (const Node cell = isCell ? FindCellAround(element) : nullptr)
+    return {cell->GetParentNode(), BeginsWith(cell, reference, object) ? cell->GetPrevSibling() : cell, nullptr};
   const Node parent = element->GetParentNode();
   const Node closed = tree.FindTypedAncestor(parent);
   if (closed) return {closed->GetParentNode(), closed, nullptr};
-  return {parent, BeginsWith(reference, object) ? element->GetPrevSibling() : element, nullptr};
+  return {parent, BeginsWith(element, reference, object) ? element->GetPrevSibling() : element, nullptr};
 }
 
 }  // namespace lumarch

@@ -307,6 +307,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
     std::string after;
   } kCases[] = {
       {"Table(TR(TD(P(a)) TH(P(b)) TD(P(c))))", kTagAsCell, {50, 0, 95, 200}, "Table(TR(TD(P(a)) TD(b) TD(P(c))))"},
+      {"H1(NonStruct(a)) P(b)", kTagAsHeading2, lines(0, 0), "H2(a) P(b)"},
       {"P(Name @Widget) H1()", kTagAsForm, lines(1, 1), "P(Name) Form(@) H1()"},
       {"Table(TR(TD(@Widget)))", kTagAsForm, kPage, "Table(TR(TD(Form(@))))"},
       {"P(see Link(@Link here) now)", kTagAsHeading2, kPage, "H2(see Link(@ here) now)"},
