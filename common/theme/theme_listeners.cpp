@@ -4,8 +4,8 @@
 
 namespace accessibility_plugin {
 
-// Never destroyed: the application object, which is static too, holds dialogs.
-DialogThemeListeners& dialogThemeListeners = *new DialogThemeListeners;
+// Made first, so that it goes last: the application object, which is static too, holds dialogs.
+[[gnu::init_priority(101)]] DialogThemeListeners dialogThemeListeners;
 
 namespace {
 

@@ -62,6 +62,6 @@ class DialogThemeListeners {
  private:
   std::map<const void*, ThemeListener> dialogs_;
 };
-extern DialogThemeListeners& dialogThemeListeners;
+extern DialogThemeListeners dialogThemeListeners;
 
 }  // namespace accessibility_plugin

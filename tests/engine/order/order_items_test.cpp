@@ -70,6 +70,11 @@ TEST_F(OrderItemsTest, CharactersAreChosenOneByOne) {
 }
 
 TEST_F(OrderItemsTest, LargePageIsReadyAtOnce) {
+#ifdef __SANITIZE_ADDRESS__
+  constexpr std::clock_t kLimit = 2 * CLOCKS_PER_SEC;
+#else
+  constexpr std::clock_t kLimit = CLOCKS_PER_SEC / 4;
+#endif
   std::string content;
   std::vector<std::string> types;
   for (int i = 0; i < 5000; ++i) {
@@ -85,7 +90,7 @@ TEST_F(OrderItemsTest, LargePageIsReadyAtOnce) {
     const std::clock_t start = std::clock();
     EXPECT_EQ(Iterate()->GetCount(), groups ? 1 : 5000);
     // Anything that looks at all items for each item would take seconds.
-    EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC / 4);
+    EXPECT_LT(std::clock() - start, kLimit);
   }
 }
 
