@@ -1,12 +1,14 @@
 #include "engine/order/structure_clearer.h"
 
 #include <set>
+#include <vector>
 
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/page_content_edit.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/order/emptied_elements.h"
+#include "platform/interface/page_object.h"
 #include "platform/interface/pdf_annotation.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
@@ -44,7 +46,12 @@ void ClearPageStructure(QPD_Document* document, CTagTree* tree, int pageIndex) {
   const auto add = [&](const ITagTree::Node& reference) {
     if (reference) references.push_back(reference);
   };
+  // The page, and the forms that nothing else paints.
+  std::vector<QPD_Dictionary*> cleared{pageDict};
   ForEachObjectList(page.GetPage(), [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
+    QPD_Dictionary* dictionary = ObjectContainerGetDictionary(list);
+    if (PDFDictionaryKeyExist(dictionary, "StructParents") && !PageObjectHolderIsShared(list))
+      cleared.push_back(dictionary);
     for (const auto& reference : RemoveMCIDs(edit, tree, page.GetPage(), list)) add(reference);
   });
   if (!tree) return;
@@ -55,8 +62,8 @@ void ClearPageStructure(QPD_Document* document, CTagTree* tree, int pageIndex) {
   for (const auto& reference : references) emptied.Watch(reference);
   for (const auto& reference : references) tree->DeleteNode(reference, true);
   emptied.Delete();
-  // The host gives the page its number again with the first reference that comes back.
-  PDFDictionaryRemoveKey(pageDict, "StructParents");
+  // The host gives each its number again with the first reference that comes back.
+  for (QPD_Dictionary* dictionary : cleared) PDFDictionaryRemoveKey(dictionary, "StructParents");
 }
 
 }  // namespace lumarch

@@ -388,14 +388,36 @@ TEST_F(OrderEdits, PageIsCleared) {
   EXPECT_FALSE(Order().ClearStructure(2));
 }
 
-TEST_F(OrderEdits, ClearingLeavesWhatAFormSaysForAnotherPage) {
-  Open(TaggedPdf({{"/Fm Do\n", {}}, {"/Fm Do\n" + Marked("P", 0, Text("own", 100)), {"P"}}},
-                 Marked("H1", 0, Text("Shared", 100))));
-  const auto tree = GetTagTreeManagerImpl().FindTagTree(document_->Pdf(), false, true);
-  QPD_Page* page = document_->Page(0)->Content();
+/// Gives MCID 0 of the form that the page paints first a heading.
+void TagFormOfFirstPage(QN_Document& document) {
+  const auto tree = GetTagTreeManagerImpl().FindTagTree(document.Pdf(), false, true);
+  QPD_Page* page = document.Page(0)->Content();
   const auto heading = tree->CreateNode({{tree->GetRoot()->GetChild(0), nullptr, PDFPageGetDict(page)}, u"", u"H1"});
   tree->CreateMarkedContentNode({heading, nullptr, PDFPageGetDict(page)},
                                 GetFormObjects(ListObjects(PDFPageGetObjectHolder(page))[0].object), 0);
+}
+
+TEST_F(OrderEdits, ClearedFormLosesItsNumberUntilUndo) {
+  Open(TaggedPdf({{"/Fm Do\n" + Marked("P", 0, Text("own", 100)), {"P"}}}, Marked("H1", 0, Text("Inside", 100))));
+  TagFormOfFirstPage(*document_);
+  const std::string before = Outline();
+  const auto formHasNumber = [&] {
+    const std::string source = Source();
+    const size_t form = source.find("/Subtype /Form");
+    return source.find("/StructParents", source.rfind(" 0 obj", form)) < form;
+  };
+  ASSERT_TRUE(formHasNumber());
+  ASSERT_TRUE(Order().ClearStructure(0));
+  EXPECT_FALSE(formHasNumber());
+  document_->Undo().Undo();
+  EXPECT_EQ(Outline(), before);
+  EXPECT_TRUE(formHasNumber());
+}
+
+TEST_F(OrderEdits, ClearingLeavesWhatAFormSaysForAnotherPage) {
+  Open(TaggedPdf({{"/Fm Do\n", {}}, {"/Fm Do\n" + Marked("P", 0, Text("own", 100)), {"P"}}},
+                 Marked("H1", 0, Text("Shared", 100))));
+  TagFormOfFirstPage(*document_);
   const std::string before = Outline();
   ASSERT_TRUE(Order().ClearStructure(1));
   EXPECT_EQ(Outline(), before.substr(0, before.find(" P(")));
