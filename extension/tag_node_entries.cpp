@@ -27,7 +27,7 @@ using Key = CQNLumx_TagNode_V1::Key;
 std::vector<int> GetPath(Key key) { return TreeItemPathFromString(BytesOf(key)); }
 
 Node FindNode(QPD_Document* document, const std::vector<int>& path) {
-  const auto tree = FindShownDocument(document) ? lumarch::GetTagTreeToRead(document) : nullptr;
+  const auto tree = FindShownDocument(document) ? lumarch::GetExistingTagTree(document) : nullptr;
   return tree ? FindTagNodeByPath(*tree, path) : nullptr;
 }
 

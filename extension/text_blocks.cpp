@@ -25,7 +25,7 @@ int CountCharacters(QPD_PageObject* text) {
 
 }  // namespace
 
-TextBlocks::TextBlocks(QPD_Document* document) : document_(document), tree_(lumarch::GetTagTreeToRead(document)) {}
+TextBlocks::TextBlocks(QPD_Document* document) : document_(document), tree_(lumarch::GetExistingTagTree(document)) {}
 
 std::optional<PlaceInBlocks> TextBlocks::FindPlace(const PageTextEntry& text) {
   const TagNodes references = tree_ ? tree_->GetNodesOfContentItem({text.location}) : TagNodes();

@@ -9,7 +9,7 @@
 namespace lumarch {
 
 bool CAlternateText::Load(bool onlyWithoutText) {
-  const auto tree = GetTagTreeManager().GetTagTree(document_, false, true);
+  const auto tree = GetExistingTagTree(document_);
   if (!tree || !tree->GetRoot()) return false;
   CollectFigures(tree->GetRoot());
   if (onlyWithoutText) std::erase_if(figures_, [](const auto& figure) { return !IsBlank(figure->currentText); });
@@ -31,7 +31,7 @@ void CAlternateText::Add(const std::shared_ptr<ITagTreeNode>& node) {
 }
 
 void CAlternateText::AddFailedFigure(QPD_StructElement* element) {
-  const auto tree = GetTagTreeManagerImpl().FindTagTree(document_, false, true);
+  const auto tree = FindTagTree(document_);
   if (const auto node = tree && element ? tree->GetNodeByHandle(StructNodeFromElement(element)) : nullptr) Add(node);
 }
 

@@ -30,7 +30,7 @@ bool HasWidgets(QPD_Dictionary* page) {
 
 void CPDF_AutoTagFormField::ForEachUntaggedWidget(
     const std::function<bool(QPD_Page* page, QPD_Dictionary* widget)>& action) {
-  const auto tree = GetTagTreeManagerImpl().FindTagTree(document_, false, true);
+  const auto tree = FindTagTree(document_);
   const int count = tree ? PDFDocumentGetPageCount(document_) : 0;
   for (int i = 0; i < count; ++i) {
     if (!HasWidgets(PDFDocumentGetPage(document_, i))) continue;
@@ -47,7 +47,7 @@ void CPDF_AutoTagFormField::ForEachUntaggedWidget(
 }
 
 bool CPDF_AutoTagFormField::TagFormFields() {
-  const auto tree = GetTagTreeManagerImpl().FindTagTree(document_, false, true);
+  const auto tree = FindTagTree(document_);
   if (!tree) return false;
   const EditScope edit(document_);
   bool all = true;

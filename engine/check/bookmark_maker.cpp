@@ -78,7 +78,7 @@ BookmarkMaker::BookmarkMaker(QPD_Document* document, const BookmarkFixRequest& r
 }
 
 bool BookmarkMaker::Run() {
-  const auto tree = GetTagTreeManager().GetTagTree(document_, false, true);
+  const auto tree = GetExistingTagTree(document_);
   if (!tree || !tree->GetRoot()) return false;
   AddBelow(tree->GetRoot(), nullptr);
   return true;

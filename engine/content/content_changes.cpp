@@ -90,7 +90,7 @@ void ContentChanges::WriteForms() const {
 
 void ContentChanges::TellStructureTree() const {
   constexpr uint32_t kContentChanged = 2;
-  const auto tree = std::dynamic_pointer_cast<IInnerTagTree>(GetTagTreeManager().GetTagTree(document_, false, true));
+  const auto tree = GetInnerTagTree(document_);
   if (!tree) return;
   for (const Sequence& sequence : sequences_) {
     QPD_MarkedContentRef* reference =

@@ -254,7 +254,7 @@ bool CPDF_ContentItem::IsInArtifact() {
 }
 
 QPD_StructNode* CPDF_ContentItem::GetStructNode() {
-  const auto tree = GetTagTreeManager().GetTagTree(GetDocument(), false, true);
+  const auto tree = GetExistingTagTree(GetDocument());
   if (!tree) return nullptr;
   const CQPD_PageProxy page = GetPage();
   QPD_Dictionary* pageDict = PDFPageGetDict(page.GetPage());

@@ -113,8 +113,7 @@ std::vector<PageObjectLocation> ItemPages::GetObjects(const ContentItems& items)
 }
 
 ContentItemsEdit::ContentItemsEdit(QPD_Document* document)
-    : PageContentEdit(document),
-      tree_(std::dynamic_pointer_cast<IInnerTagTree>(GetTagTreeManager().GetTagTree(document, false, true))) {}
+    : PageContentEdit(document), tree_(GetInnerTagTree(document)) {}
 
 void ContentItemsEdit::KeepContainersWithout(const ContentItems& items, CPDF_ContentItem* destination) {
   ItemSet going;

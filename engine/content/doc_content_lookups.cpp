@@ -31,8 +31,7 @@ void CollectShowing(const ContentItem& parent, QPD_Dictionary* object, Items& fo
 }  // namespace
 
 std::shared_ptr<ITagTreeNode> CPDF_DocContent::FindTagNodeOfItem(const Item& item) {
-  const auto tree =
-      std::dynamic_pointer_cast<IInnerTagTree>(GetTagTreeManager().GetTagTree(GetDocument(), false, true));
+  const auto tree = GetInnerTagTree(GetDocument());
   QPD_StructNode* node = tree && item ? item->GetStructNode() : nullptr;
   return node ? tree->GetNodeByHandle(node) : nullptr;
 }

@@ -26,7 +26,7 @@ int FreeMCIDs::Take(QPD_Page* page, QPD_PageObjectHolder* list) {
       for (const MarkItem& item : GetMarkItems(listed.object))
         if (item.GetMCID() <= kHighestMCID) known.last = std::max(known.last, item.GetMCID());
   }
-  const auto tree = GetTagTreeManager().GetTagTree(document_, false, true);
+  const auto tree = GetExistingTagTree(document_);
   QPD_StructTree* hostTree = tree ? tree->GetStructTreeHandle() : nullptr;
   do {
     ++known.last;

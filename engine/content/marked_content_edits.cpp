@@ -68,8 +68,7 @@ void Untag(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, co
   } else {
     RemoveSequences(edit, page, list, sequences);
   }
-  const auto tree =
-      std::dynamic_pointer_cast<IInnerTagTree>(GetTagTreeManager().GetTagTree(edit.GetDocument(), false, true));
+  const auto tree = GetInnerTagTree(edit.GetDocument());
   if (!tree) return;
   const std::set<int> used = GetPaintedMCIDs(page, list);
   for (const int mcid : mcids) {

@@ -33,7 +33,7 @@ bool QPD_AccessbilityExport::SetTextCallback(CallBack_ExportAccessibilityText* c
 
 ExportStepResult QPD_AccessbilityExport::ExportStep(void* handle) {
   if (!callback_ || !document_ || !OpenFile()) return ExportStepResult::kFailed;
-  const std::shared_ptr<ITagTree> tree = GetTagTreeManager().GetTagTree(document_, false, true);
+  const std::shared_ptr<ITagTree> tree = GetExistingTagTree(document_);
   QPD_StructTree* hostTree = tree ? tree->GetStructTreeHandle() : nullptr;
   const bool isTagged = hostTree && !callback_->IsIgnoreStructure();
   const ExportStepResult result = isTagged ? ExportTaggedStep(hostTree) : ExportUntaggedStep(hostTree);

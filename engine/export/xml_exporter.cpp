@@ -95,7 +95,7 @@ ExportStepResult CXMLExporter::ExportStep(void* handle) {
 }
 
 QPD_StructTree* CXMLExporter::GetTree() const {
-  const std::shared_ptr<ITagTree> tree = GetTagTreeManager().GetTagTree(document_, false, true);
+  const std::shared_ptr<ITagTree> tree = GetExistingTagTree(document_);
   return tree ? tree->GetStructTreeHandle() : nullptr;
 }
 

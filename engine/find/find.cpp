@@ -65,7 +65,7 @@ bool MatchesSubtype(const std::string& subtype, PDFFindType type) {
 
 FindResult FindAnnotsInPage(QPD_Document* document, QPD_Page* page, int pageIndex, PDFFindType type,
                             const FindPosition& start) {
-  const auto tree = GetTagTreeToRead(document);
+  const auto tree = GetExistingTagTree(document);
   const HostHolder<PDFAnnotListRelease> annotations(PDFAnnotListNew(page));
   const int count = PDFAnnotListCount(annotations);
   for (auto index = static_cast<int>(start.position); index < count; ++index) {

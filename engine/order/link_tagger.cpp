@@ -61,7 +61,7 @@ ContentPieces FindPieces(QPD_Page* page, const TextRanges& ranges) {
 
 void TagTextAsLink(QPD_Document* document, int pageIndex, QPD_TextPage* textPage, QS_IntArray* starts,
                    QS_IntArray* ends, QPD_Annot* link) {
-  const auto tree = GetTagTreeManagerImpl().FindTagTree(document, false, true);
+  const auto tree = FindTagTree(document);
   const CQPD_PageProxy proxy = GetProviderProxy()->GetPageProxy(document, pageIndex);
   QPD_Page* page = proxy.GetPage();
   if (!tree || !page || !textPage || !link || IntArrayGetSize(starts) != IntArrayGetSize(ends)) return;

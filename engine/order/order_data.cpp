@@ -50,7 +50,7 @@ CPDFOrder_DataOper::KnownPage& CPDFOrder_DataOper::FindPage(int pageIndex) {
   KnownPage found = {{}, ContentRects(PDFPageGetBox(page.GetPage())), {}};
   if (pageItem) {
     content->LoadPageItems(pageItem);
-    const auto tree = GetTagTreeManagerImpl().FindTagTree(document_, false, true);
+    const auto tree = FindTagTree(document_);
     found.items = FindOrderItems(*pageItem, tree.get(), found.rects, options_.groupLikeItems);
   }
   return pages_.emplace(pageItem, std::move(found)).first->second;

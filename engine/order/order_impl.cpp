@@ -78,7 +78,7 @@ bool CPDF_Order::ClearStructure(int pageIndex) {
     if (!CanEdit(i)) return false;
   {
     const EditScope edit(document_);
-    const auto tree = GetTagTreeManagerImpl().FindTagTree(document_, false, true);
+    const auto tree = FindTagTree(document_);
     for (int i = first; i <= last; ++i) ClearPageStructure(document_, tree.get(), i);
   }
   for (int i = first; i <= last; ++i) FireOnPageContentChanged(document_, i);

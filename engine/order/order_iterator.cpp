@@ -69,7 +69,7 @@ void CPDF_OrderDataiterator::CollectObjectInfosEx(const Selection& selection, co
 }
 
 std::vector<Node> CPDF_OrderDataiterator::GetReferences(const OrderItem& item) const {
-  const auto tree = GetTagTreeManagerImpl().FindTagTree(data_.GetDocument(), false, true);
+  const auto tree = FindTagTree(data_.GetDocument());
   std::vector<Node> references;
   for (const auto& content : item)
     if (const Node reference = tree ? tree->GetNodeByHandle(content->GetStructNode()) : nullptr)
@@ -78,7 +78,7 @@ std::vector<Node> CPDF_OrderDataiterator::GetReferences(const OrderItem& item) c
 }
 
 std::vector<Node> CPDF_OrderDataiterator::GetReferences(const ContentPiece& piece) const {
-  const auto tree = GetTagTreeManagerImpl().FindTagTree(data_.GetDocument(), false, true);
+  const auto tree = FindTagTree(data_.GetDocument());
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(data_.GetDocument(), pageIndex_);
   if (!tree || !page.GetPage()) return {};
   if (piece.annotation) return tree->GetNodesOfObjects({{piece.annotation, page.GetPage()}});

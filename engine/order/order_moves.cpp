@@ -143,7 +143,7 @@ OrderEditResult MoveOrderItems(CPDFOrder_DataOper& data, int pageIndex, const st
 
   ContentItemsEdit edit(data.GetDocument());
   QPD_Page* page = edit.GetPageOf(*ToContentItem(moving[0][0]));
-  const auto tree = GetTagTreeManagerImpl().FindTagTree(data.GetDocument(), false, true);
+  const auto tree = FindTagTree(data.GetDocument());
   ReadingUnits units = MakeUnits(edit, moving);
   const ReadingUnits before = MakeUnits(edit, data.PickItems(pageIndex, {lastContent}));
   ReadingMover mover(edit, tree.get(), page);
@@ -176,7 +176,7 @@ bool ReadAreasInOrder(QPD_Document* document, int pageIndex, const std::vector<F
   if (isEmpty) return false;
 
   ContentItemsEdit edit(document);
-  const auto tree = GetTagTreeManagerImpl().FindTagTree(document, false, true);
+  const auto tree = FindTagTree(document);
   const std::vector<PageObjectLocation> objects = CutOut(edit, page, pieces);
   bool isCut = false;
   std::set<std::pair<QPD_PageObjectHolder*, uint64_t>> taken;

@@ -61,8 +61,8 @@ void DescribeFigure(ITagTreeNode& figure, const ContentPieces& pieces) {
 }  // namespace
 
 std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document) {
-  const auto known = GetTagTreeManagerImpl().FindTagTree(document, false, true);
-  const auto tree = known ? known : GetTagTreeManagerImpl().FindTagTree(document, true, true);
+  const auto known = FindTagTree(document);
+  const auto tree = known ? known : FindOrCreateTagTree(document);
   if (!known && tree) tree->CreateRootElement();
   if (tree && !IsMarkedAsTagged(document)) SetMarkedAsTagged(document, true);
   return tree;

@@ -130,7 +130,7 @@ class OverlayPainter {
 }  // namespace
 
 void DrawPageOverlay(CPDFOrder_DataOper& data, int pageIndex) {
-  const auto tree = GetTagTreeManagerImpl().FindTagTree(data.GetDocument(), false, true);
+  const auto tree = FindTagTree(data.GetDocument());
   std::optional<Overlay>& overlay = data.GetOverlay(pageIndex);
   if (!overlay) overlay = tree ? FindOverlay(data, pageIndex, *tree) : Overlay();
   OverlayPainter painter(data, pageIndex, tree.get());

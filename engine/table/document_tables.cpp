@@ -39,7 +39,7 @@ CTableEditor_Table* DocumentTables::FindTableOfContent(QPD_Document* document, Q
 }
 
 CTableEditor_Table* DocumentTables::FindTableAtPoint(QPD_Document* document, QPD_Page* page, const FloatPoint& point) {
-  const auto tree = document ? GetTagTreeManagerImpl().FindTagTree(document, false, true) : nullptr;
+  const auto tree = document ? FindTagTree(document) : nullptr;
   if (!tree) return nullptr;
   CTableEditor_Table* best = nullptr;
   for (const Node& node : tree->EnumPageNodes(page)) {

@@ -113,7 +113,7 @@ bool CTableEditor::ApplyChanges() {
 }
 
 bool CTableEditor::IsIdUsed(const std::u16string& id) {
-  const auto tree = document_ ? GetTagTreeManager().GetTagTree(document_.Get(), false, true) : nullptr;
+  const auto tree = document_ ? GetExistingTagTree(document_.Get()) : nullptr;
   return tree && lumarch::IsIdUsed(tree->GetStructTreeHandle(), id);
 }
 

@@ -25,7 +25,7 @@ CModifyTagNodeUndoItem::Value CModifyTagNodeUndoItem::CopyPresentValue() const {
 }
 
 void CModifyTagNodeUndoItem::Exchange() {
-  const auto tree = GetTagTreeManagerImpl().FindTagTree(document_, false, true);
+  const auto tree = FindTagTree(document_);
   if (!tree) return;
   const std::shared_ptr<CTagTreeNode> node = tree->GetNode(node_);
   Value present = CopyPresentValue();

@@ -13,7 +13,7 @@ CMoveTagNodeUndoItem::CMoveTagNodeUndoItem(ITagTreeNode& node, ITagTreeNode& par
       to_{parent.GetHostNode(), anchor ? anchor->GetHostNode() : nullptr} {}
 
 void CMoveTagNodeUndoItem::Move(const HostPlace& place) const {
-  if (const auto tree = GetTagTreeManagerImpl().FindTagTree(document_, false, true))
+  if (const auto tree = FindTagTree(document_))
     tree->MoveNodeCore(tree->GetNode(node_), tree->GetNodeOrRoot(place.parent), tree->GetNode(place.anchor));
 }
 

@@ -15,13 +15,12 @@ TagNodeSnapshot::TagNodeSnapshot(ITagTreeNode& node, QPD_Document* document)
 }
 
 void TagNodeSnapshot::Remove() const {
-  if (const auto tree = GetTagTreeManagerImpl().FindTagTree(document_, false, true))
-    tree->RemoveNodeCore(tree->GetNodeOrRoot(node_));
+  if (const auto tree = FindTagTree(document_)) tree->RemoveNodeCore(tree->GetNodeOrRoot(node_));
 }
 
 void TagNodeSnapshot::Reinsert() const {
   if (!node_) return ReinsertRoot();
-  const auto tree = GetTagTreeManagerImpl().FindTagTree(document_, false, true);
+  const auto tree = FindTagTree(document_);
   if (!tree) return;
   const ITagTree::Node node = tree->GetNode(node_);
   CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
@@ -35,7 +34,7 @@ void TagNodeSnapshot::ReinsertRoot() const {
   GetTagTreeManager().ReleaseTagTree(document_);
   SetStructTreeRoot(document_, structure_);
   SetMarkedAsTagged(document_, wasTagged_);
-  const auto tree = GetTagTreeManagerImpl().FindTagTree(document_, false, true);
+  const auto tree = FindTagTree(document_);
   if (!tree) return;
   CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
   events.FireBeforeInsertNode(document_, tree->GetRoot());

@@ -7,6 +7,7 @@
 
 namespace lumarch {
 
+class IInnerTagTree;
 class ITagTree;
 
 /// Keeps one tag tree for each open document.
@@ -30,8 +31,10 @@ class ITagTreeManager {
 ITagTreeManager& GetTagTreeManager();
 
 /// The tree that the document has; empty for one without structure, and for a restricted one.
-inline std::shared_ptr<ITagTree> GetTagTreeToRead(QPD_Document* document) {
-  return GetTagTreeManager().GetTagTree(document, false, true);
-}
+std::shared_ptr<ITagTree> GetExistingTagTree(QPD_Document* document);
+/// The same tree, with what only the engine and its tools ask of it.
+std::shared_ptr<IInnerTagTree> GetInnerTagTree(QPD_Document* document);
+/// Gives a document without structure an empty one.
+std::shared_ptr<ITagTree> GetOrCreateTagTree(QPD_Document* document);
 
 }  // namespace lumarch

@@ -19,33 +19,38 @@ struct TreeOfDocument {
   std::shared_ptr<CTagTree> tree;
 };
 
-}  // namespace
-
-CTagTreeManager& GetTagTreeManagerImpl() {
-  static CTagTreeManager manager;
-  return manager;
-}
-
-ITagTreeManager& GetTagTreeManager() { return GetTagTreeManagerImpl(); }
-
-std::shared_ptr<ITagTree> CTagTreeManager::GetTagTree(QPD_Document* document, bool create, bool option) {
-  return FindTagTree(document, create, option);
-}
-
-std::shared_ptr<CTagTree> CTagTreeManager::FindTagTree(QPD_Document* document, bool create, bool option) {
+std::shared_ptr<CTagTree> OpenTree(QPD_Document* document, bool create, bool option = true) {
   if (!document || GetProviderProxy()->IsDocumentRestricted(document)) return nullptr;
   HostHolder<StructTreeRelease> hostTree(StructTreeOpen(document, 0, option));
   const TreeOfDocument* known = FindDocumentPart<TreeOfDocument>(document);
   if (known && known->tree->GetStructTreeHandle() == hostTree) return known->tree;
   // Others may have removed or replaced the structure without a word.
-  ReleaseTagTree(document);
+  GetTagTreeManager().ReleaseTagTree(document);
   if (!hostTree && create) hostTree.Reset(StructTreeOpen(document, 1, option));
   if (!hostTree) return nullptr;
   return DocumentRecord::Of(document).Part<TreeOfDocument>().tree = std::make_shared<CTagTree>(std::move(hostTree));
 }
 
+}  // namespace
+
+std::shared_ptr<ITagTree> CTagTreeManager::GetTagTree(QPD_Document* document, bool create, bool option) {
+  return OpenTree(document, create, option);
+}
+
 void CTagTreeManager::ReleaseTagTree(QPD_Document* document) {
   if (DocumentRecord* record = DocumentRecord::Find(document)) record->RemovePart<TreeOfDocument>();
 }
+
+ITagTreeManager& GetTagTreeManager() {
+  static CTagTreeManager manager;
+  return manager;
+}
+
+std::shared_ptr<CTagTree> FindTagTree(QPD_Document* document) { return OpenTree(document, /*create=*/false); }
+std::shared_ptr<CTagTree> FindOrCreateTagTree(QPD_Document* document) { return OpenTree(document, /*create=*/true); }
+
+std::shared_ptr<ITagTree> GetExistingTagTree(QPD_Document* document) { return FindTagTree(document); }
+std::shared_ptr<IInnerTagTree> GetInnerTagTree(QPD_Document* document) { return FindTagTree(document); }
+std::shared_ptr<ITagTree> GetOrCreateTagTree(QPD_Document* document) { return FindOrCreateTagTree(document); }
 
 }  // namespace lumarch

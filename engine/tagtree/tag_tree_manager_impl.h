@@ -15,11 +15,10 @@ class CTagTreeManager : public ITagTreeManager {
   void ReleaseTagTree(QPD_Document* document) override;
   /// Trees read the host's structure as they are walked; there is nothing to bring up to date.
   void Refresh(QPD_Document*) override {}
-
-  /// As `GetTagTree`.
-  std::shared_ptr<CTagTree> FindTagTree(QPD_Document* document, bool create, bool option);
 };
 
-CTagTreeManager& GetTagTreeManagerImpl();
+/// As `GetExistingTagTree` and `GetOrCreateTagTree`.
+std::shared_ptr<CTagTree> FindTagTree(QPD_Document* document);
+std::shared_ptr<CTagTree> FindOrCreateTagTree(QPD_Document* document);
 
 }  // namespace lumarch

@@ -17,7 +17,7 @@ QPD_Document* CTagTreeNode::GetDocument() const {
 
 std::shared_ptr<CTagTree> CTagTreeNode::GetTree() const {
   QPD_Document* document = hostNode_ ? StructTreeGetDocument(StructNodeGetTree(hostNode_)) : document_;
-  const auto tree = GetTagTreeManagerImpl().FindTagTree(document, false, true);
+  const auto tree = FindTagTree(document);
   const bool isOfOldStructure = tree && hostNode_ && tree->GetStructTreeHandle() != StructNodeGetTree(hostNode_);
   return isOfOldStructure ? nullptr : tree;
 }

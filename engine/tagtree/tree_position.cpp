@@ -15,7 +15,7 @@ using Node = std::shared_ptr<ITagTreeNode>;
 
 Node GetNodeOf(QPD_StructNode* node) {
   QPD_Document* document = node ? StructTreeGetDocument(StructNodeGetTree(node)) : nullptr;
-  const auto tree = GetTagTreeManagerImpl().FindTagTree(document, false, true);
+  const auto tree = FindTagTree(document);
   return tree ? tree->GetNodeByHandle(node) : nullptr;
 }
 

@@ -21,8 +21,8 @@ namespace {
 
 /// Empty when the document may have none.
 std::shared_ptr<lumarch::ITagTree> ReplaceStructure(QPD_Document* document) {
-  if (const auto old = lumarch::GetTagTreeToRead(document)) old->DeleteNodes({old->GetRoot()});
-  const auto tree = lumarch::GetTagTreeManager().GetTagTree(document, true, true);
+  if (const auto old = lumarch::GetExistingTagTree(document)) old->DeleteNodes({old->GetRoot()});
+  const auto tree = lumarch::GetOrCreateTagTree(document);
   return tree && tree->CreateRootElement() ? tree : nullptr;
 }
 
@@ -61,7 +61,7 @@ TemplateTagStatus Rebuild(QPD_Document* templateDocument, const TemplateNodes& n
 TemplateTagStatus Apply(QPD_Document* templateDocument, QPD_Document* target, const TemplateTagOptions& options,
                         TemplateTagResult& counts) {
   if (!FindShownDocument(templateDocument) || !FindShownDocument(target)) return TemplateTagStatus::MissingDocument;
-  const auto templateTree = lumarch::GetTagTreeToRead(templateDocument);
+  const auto templateTree = lumarch::GetExistingTagTree(templateDocument);
   if (!templateTree) return TemplateTagStatus::TemplateUntagged;
   if (target == templateDocument || !PDFDocumentGetRoot(target)) return TemplateTagStatus::TargetNotReady;
 

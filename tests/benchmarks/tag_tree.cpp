@@ -53,9 +53,7 @@ std::string Document(int count) {
 struct Opened {
   explicit Opened(const std::string& pdf) : document(editor.Open(folder.Write("large.pdf", pdf))) {}
 
-  std::shared_ptr<IInnerTagTree> Tree() const {
-    return std::dynamic_pointer_cast<IInnerTagTree>(GetTagTreeManager().GetTagTree(document->Pdf(), false, true));
-  }
+  std::shared_ptr<IInnerTagTree> Tree() const { return GetInnerTagTree(document->Pdf()); }
 
   test::TemporaryFolder folder;
   test::Editor editor;

@@ -52,7 +52,7 @@ TEST(TreePlaces, AreFoundInBothTrees) {
   test::TemporaryFolder folder;
   test::Editor editor;
   QPD_Document* document = editor.Open(folder.Write("list.pdf", TaggedFile()))->Pdf();
-  auto tree = lumarch::GetTagTreeManager().GetTagTree(document, false, true);
+  auto tree = lumarch::GetExistingTagTree(document);
   ASSERT_TRUE(tree);
   Kivra::TreeView view(nullptr);
   Show(view, tree->GetRoot(), nullptr);
@@ -73,7 +73,7 @@ TEST(TreePlaces, AreFoundInBothTrees) {
 
   // The elements of a tree that was read anew are other objects in the same places.
   lumarch::GetTagTreeManager().ReleaseTagTree(document);
-  tree = lumarch::GetTagTreeManager().GetTagTree(document, false, true);
+  tree = lumarch::GetExistingTagTree(document);
   const Node item = FindTagNodeByPath(*tree, {0, 11});
   EXPECT_EQ(FindViewItemOfNode(view, item), ResolveTreeItemPath(view, "10211"));
   EXPECT_FALSE(FindTagNodeByPath(*tree, {0, 12}));

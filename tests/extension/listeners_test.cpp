@@ -40,7 +40,7 @@ struct Listener : ExtTagEventListener {
 
 /// One edit of each kind.
 void Edit(QPD_Document* document) {
-  const auto tree = lumarch::GetTagTreeToRead(document);
+  const auto tree = lumarch::GetExistingTagTree(document);
   const auto top = tree->GetRoot()->GetChild(0);
   top->GetChild(0)->SetType(u"H2");
   tree->MoveNodes({top->GetChild(0)}, top, top->GetChild(1));

@@ -108,7 +108,7 @@ TEST_F(TagNodeEntries, KeysLeadThroughTheTree) {
 
   QPD_StructNode* third = StructElementGetKid(StructTreeGetKid(Call(kGetStructTreeHandle, pdf, false), 0), 2);
   EXPECT_EQ(Bytes(kGetNodeKey, third), "1012");
-  const auto tree = lumarch::GetTagTreeToRead(pdf);
+  const auto tree = lumarch::GetExistingTagTree(pdf);
   tree->DeleteNodes({tree->GetRoot()->GetChild(0)->GetChild(2)});
   EXPECT_EQ(Bytes(kGetNodeKey, third), "?");
   EXPECT_EQ(Bytes(kGetNodeKey, StructElementGetKid(StructNodeGetElement(third), 0)), "?");

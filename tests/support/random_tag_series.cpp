@@ -43,7 +43,7 @@ std::string Compare(CTagPanelView& view, TreeItem row, const TagNode& node) {
 
 std::string FindStaleTagRows(QN_Document& document) {
   const auto view = accessibility_plugin::theApp.GetTagPanel()->FindView(document.Pdf());
-  const auto tree = lumarch::GetTagTreeToRead(document.Pdf());
+  const auto tree = lumarch::GetExistingTagTree(document.Pdf());
   return Compare(*view, view->GetTree().GetRootItem(), tree ? tree->GetRoot() : nullptr);
 }
 

@@ -51,6 +51,6 @@ int main(int count, char** arguments) {
   QN_Document* document = editor.Open(arguments[1]);
   if (!document) return 3;
   int tables = 0;
-  if (const auto tree = lumarch::GetTagTreeManager().GetTagTree(document->Pdf(), false, true))
+  if (const auto tree = lumarch::GetExistingTagTree(document->Pdf()))
     PrintTables(*document, tree->GetRoot(), count > 2 ? arguments[2] : nullptr, tables);
 }

@@ -80,7 +80,7 @@ int main(int count, char** arguments) {
   SetHostManager(host::FunctionTables::Get().Manager(), nullptr);
   QN_Document* document = OpenOrExit(application, arguments[1]);
   const QPD_StructTree* hostTree = QPD_StructTree::Of(document->Pdf(), false);
-  const auto tree = lumarch::GetTagTreeManager().GetTagTree(document->Pdf(), false, true);
+  const auto tree = lumarch::GetExistingTagTree(document->Pdf());
   bool same = !hostTree == !tree;
   if (hostTree && tree)
     same = Measure("host", [&] { return WalkHost(*hostTree); }) == Measure("engine", [&] { return WalkEngine(*tree); });

@@ -36,9 +36,7 @@ struct TagReportFile : PrivateFile {
   TagReportFile() : PrivateFile(u".accreport.html") {}
 };
 
-bool HasTags(QPD_Document* document) {
-  return lumarch::GetTagTreeManager().GetTagTree(document, false, true) != nullptr;
-}
+bool HasTags(QPD_Document* document) { return lumarch::GetExistingTagTree(document) != nullptr; }
 
 /// Tells that existing tags will be lost. False when the user wants to keep them.
 bool ConfirmReplacingTags() {

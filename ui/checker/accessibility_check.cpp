@@ -175,7 +175,7 @@ CheckResult CAccessibilityCheck::RunCheck(const CCheckOption& options, const Pro
   const CheckResult result = Examine(options, range, results);
   if (result != kCheckDone) return result;
   QPD_Document* pdf = DocumentGetPDFDocument(options.document);
-  lumarch::DocumentRecord::Of(pdf).Part<LastResults>() = {results, lumarch::GetTagTreeToRead(pdf) != nullptr};
+  lumarch::DocumentRecord::Of(pdf).Part<LastResults>() = {results, lumarch::GetExistingTagTree(pdf) != nullptr};
   ShowCheckResults(pdf);
   return kCheckDone;
 }

@@ -29,7 +29,7 @@ bool ShowAltTextTip(const char16_t* textKey, const char16_t* preference) {
 }
 
 AltTextResult ApplyDefaultText(QPD_Document* document, const std::u16string& text) {
-  if (!lumarch::GetTagTreeToRead(document)) {
+  if (!lumarch::GetExistingTagTree(document)) {
     LogMessage(GetNoTagsText());
     return AltTextResult::kRefused;
   }
@@ -42,7 +42,7 @@ AltTextResult AskForTexts(QPD_Document* document, const std::optional<std::u16st
   const lumarch::DocumentReference open(document);
   if (!ShowAltTextTip(u"IDS_STR_ATEXT_DETECT_FIGURES", u"bShowAgainDetectAllFigures") || !open)
     return AltTextResult::kCancelled;
-  if (!lumarch::GetTagTreeToRead(document)) {
+  if (!lumarch::GetExistingTagTree(document)) {
     ShowMessage({.text = GetNoTagsText()});
     return AltTextResult::kRefused;
   }

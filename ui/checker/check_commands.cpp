@@ -127,7 +127,7 @@ void CheckCommands::ExplainRule() const {
 
 void CheckCommands::ShowResultInTagsPanel(int pageIndex) const {
   const auto tags = theApp.GetTagPanel()->FindView(view_.GetDocument(), true);
-  const auto tree = GetTagTreeToRead(view_.GetDocument());
+  const auto tree = GetExistingTagTree(view_.GetDocument());
   if (tags) tags->ShowInTagsPanel(tree ? tree->GetNodeOfFeedbackItem(pageIndex, row_.finding.get()) : nullptr);
 }
 

@@ -43,7 +43,7 @@ QN_HFT* LoadDocumentProcessing() { return EnsureMorvelTable() ? siblingTables.mo
 bool IsStructured(QPD_Document* document) {
   const HostHolder<MarkInfoRelease> marks(MarkInfoCreate(document));
   if (!marks || MarkInfoIsTagged(marks)) return true;
-  const auto tree = lumarch::GetTagTreeToRead(document);
+  const auto tree = lumarch::GetExistingTagTree(document);
   return tree && tree->GetRoot() && tree->GetRoot()->GetChildCount() > 0;
 }
 
@@ -69,7 +69,7 @@ bool FixTabOrder(QN_Document* document) {
 
 bool FixAlternateTexts(const RuleFixRequest& request) {
   QPD_Document* document = DocumentGetPDFDocument(request.document);
-  if (!lumarch::GetTagTreeToRead(document)) {
+  if (!lumarch::GetExistingTagTree(document)) {
     ShowMessage({.text = GetNoTagsText()});
     return false;
   }

@@ -35,7 +35,7 @@ constexpr const char16_t* kKindNames[] = {u"IDS_STR_ARTIFACTS",         u"IDS_ST
                                           u"IDS_STR_FILTER_UM_CONTENT", u"IDS_STR_FILTER_OCR"};
 
 bool CanTag(QPD_Document* document) {
-  return document && CGeneralUtils::CanEditPdfDocument(document) && lumarch::GetTagTreeToRead(document);
+  return document && CGeneralUtils::CanEditPdfDocument(document) && lumarch::GetExistingTagTree(document);
 }
 
 }  // namespace

@@ -94,7 +94,7 @@ CReadingOrderMenu::Node CReadingOrderMenu::FindAltTextElement() const {
   QPD_StructElement* figure =
       items ? page_->GetItemsElementHandle(*items) : page_->GetContentElementHandle(tool_.GetRegionItems(pageIndex_));
   if (!figure) return nullptr;
-  const auto tree = std::static_pointer_cast<lumarch::IInnerTagTree>(lumarch::GetTagTreeToRead(document_.Get()));
+  const auto tree = lumarch::GetInnerTagTree(document_.Get());
   return tree->GetNodeByHandle(StructNodeFromElement(figure));
 }
 

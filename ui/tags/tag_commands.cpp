@@ -91,7 +91,7 @@ void TagCommands::OnDocumentIsTagged() {
 }
 
 void TagCommands::OnCreateTagsRoot() {
-  const auto tree = lumarch::GetTagTreeManager().GetTagTree(view_.GetDocument(), true, true);
+  const auto tree = lumarch::GetOrCreateTagTree(view_.GetDocument());
   if (tree && tree->CreateRootElement()) view_.SetDocumentChanged();
 }
 

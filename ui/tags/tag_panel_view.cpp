@@ -54,7 +54,7 @@ void CTagPanelView::OnTreeEvent(const Kivra::Event& event) {
 }
 
 std::shared_ptr<lumarch::ITagTree> CTagPanelView::GetTagTree() const {
-  return lumarch::GetTagTreeToRead(GetDocument());
+  return lumarch::GetExistingTagTree(GetDocument());
 }
 
 TagNodes CTagPanelView::GetItemNodes(const TreeItems& items) const {

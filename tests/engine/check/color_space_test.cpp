@@ -24,7 +24,7 @@ class ColorSpace : public ContentTest {
 };
 
 TEST_F(ColorSpace, NamesWhatNodesAndItemsUse) {
-  const auto tree = GetTagTreeManager().GetTagTree(document_->Pdf(), false, true);
+  const auto tree = GetExistingTagTree(document_->Pdf());
   const auto elements = tree->GetRoot()->GetChild(0);
   EXPECT_EQ(NameOf({elements->GetChild(0)}), u"DeviceRGB");
   EXPECT_EQ(NameOf({elements->GetChild(1)}), u"DeviceCMYK");

@@ -58,7 +58,7 @@ class LosslessEdits : public ContentTest {
     if (document_) document_->Close();
     ContentTest::Open(MakePdf(sample));
   }
-  std::shared_ptr<ITagTree> Tags() { return GetTagTreeManager().GetTagTree(document_->Pdf(), false, true); }
+  std::shared_ptr<ITagTree> Tags() { return GetExistingTagTree(document_->Pdf()); }
   ITagTree::Node Element() { return Tags()->GetRoot()->GetChild(0); }
   ITagTree::Node NewElement() { return Tags()->CreateNode({{Tags()->GetRoot(), Element(), nullptr}, u"", u"P"}); }
   ITagTree::Node Tag(const std::vector<int>& indexes, const ITagTree::Node& element) {

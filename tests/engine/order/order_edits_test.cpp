@@ -96,8 +96,7 @@ TEST_F(OrderEdits, BlankThatIsPaintedByItselfGoesWithItsWordsAndHasNoBox) {
     ASSERT_TRUE(
         Order().TagSelectionAs(kTagAsParagraph, Order().GetPageIterator(0)->GetItemsInRect(line, byGlyphs, byGlyphs)));
     EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"One two 3\"\n");
-    const auto rects =
-        GetTagTreeManager().GetTagTree(document_->Pdf(), false, true)->GetRoot()->GetChild(0)->GetPageIndexes();
+    const auto rects = GetExistingTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetPageIndexes();
     for (const FloatRect& rect : rects.at(0)) EXPECT_TRUE(FloatRectContains(line, rect));
   }
 }
@@ -390,7 +389,7 @@ TEST_F(OrderEdits, PageIsCleared) {
 
 /// Gives MCID 0 of the form that the page paints first a heading.
 void TagFormOfFirstPage(QN_Document& document) {
-  const auto tree = GetTagTreeManagerImpl().FindTagTree(document.Pdf(), false, true);
+  const auto tree = FindTagTree(document.Pdf());
   QPD_Page* page = document.Page(0)->Content();
   const auto heading = tree->CreateNode({{tree->GetRoot()->GetChild(0), nullptr, PDFPageGetDict(page)}, u"", u"H1"});
   tree->CreateMarkedContentNode({heading, nullptr, PDFPageGetDict(page)},

@@ -50,7 +50,7 @@ TEST_F(ContentTest, OverlaySaysHowThePageIsRead) {
   PDFDictionarySetName(PDFDictionaryGetDict(root, "RoleMap"), "Chapter", "Table");
   content_->GetOrder()->ForgetItems();
   EXPECT_EQ(draw(OrderLabels::kNone), "2 \n5 \n");
-  const auto table = GetTagTreeManager().GetTagTree(document_->Pdf(), false, true)->GetRoot()->GetChild(0)->GetChild(1);
+  const auto table = GetExistingTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetChild(1);
   table->SetAttribute("Table", "Summary", PDFStringNew(u"Prices"));
   EXPECT_EQ(draw(OrderLabels::kNone), "2 \n5 Prices\n");
   SetProvider(nullptr);

@@ -86,7 +86,7 @@ std::string RandomOrderEdits::Edit() {
 }
 
 void RandomOrderEdits::ForEachObject(const std::function<void(QPD_PageObject*, bool isRead)>& action) const {
-  const auto tree = GetTagTreeManagerImpl().FindTagTree(document_.Pdf(), false, true);
+  const auto tree = FindTagTree(document_.Pdf());
   for (int i = 0; i < pageCount_; ++i) {
     QPD_Page* page = document_.Page(i)->Content();
     ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {

@@ -36,7 +36,7 @@ class LastingStructure : public ::testing::Test {
              "[<< /Type /Filespec /UF <EFBBBF612E747874> >>]",
              "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>"})));
   }
-  std::shared_ptr<ITagTree> Tree() { return GetTagTreeManager().GetTagTree(document_->Pdf(), false, true); }
+  std::shared_ptr<ITagTree> Tree() { return GetExistingTagTree(document_->Pdf()); }
   ITagTree::Node Element(int index) { return Tree()->GetRoot()->GetChild(index); }
   void TagAutomatically() { EXPECT_TRUE(CreateAutoTag(document_->Pdf())->TagDocument(nullptr)); }
   void Convert() { editor_.Run("Accessibility_Check_MakePDFUA", false); }

@@ -76,7 +76,7 @@ QPD_Page* RandomTagEdits::PickPage() {
   return page ? page->Content() : nullptr;
 }
 
-CTagTree& RandomTagEdits::Tree() const { return *GetTagTreeManagerImpl().FindTagTree(document_.Pdf(), false, true); }
+CTagTree& RandomTagEdits::Tree() const { return *FindTagTree(document_.Pdf()); }
 
 RandomTagEdits::Node RandomTagEdits::PickNode(bool isElement) {
   Node node = Tree().GetRoot();
@@ -112,7 +112,7 @@ std::vector<PageObjectLocation> RandomTagEdits::PickObjects() {
 
 std::string RandomTagEdits::Edit() {
   if (!QPD_StructTree::Of(document_.Pdf())) {
-    if (const auto tree = GetTagTreeManager().GetTagTree(document_.Pdf(), true, true)) tree->CreateRootElement();
+    if (const auto tree = GetOrCreateTagTree(document_.Pdf())) tree->CreateRootElement();
     return "begin";
   }
   CTagTree& tree = Tree();
@@ -243,7 +243,7 @@ void RandomTagEdits::CountLostNodes(Faults& faults) const {
 }
 
 void RandomTagEdits::CountWrongSequences(Faults& faults) const {
-  const auto tree = GetTagTreeManagerImpl().FindTagTree(document_.Pdf(), false, true);
+  const auto tree = FindTagTree(document_.Pdf());
   ForEachList(document_, [&](QPD_Page* page, QPD_PageObjectHolder* list) {
     std::set<int> finished, open;
     for (const ListedObject& listed : ListObjects(list)) {

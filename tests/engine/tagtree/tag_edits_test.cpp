@@ -59,7 +59,7 @@ class TagEdits : public ::testing::Test {
   TagEdits() { GetTagEventHandlerMgr().AddHandler(listener_); }
   ~TagEdits() override { GetTagEventHandlerMgr().RemoveHandler(listener_); }
 
-  CTagTree& Tree() { return *GetTagTreeManagerImpl().FindTagTree(document_->Pdf(), false, true); }
+  CTagTree& Tree() { return *FindTagTree(document_->Pdf()); }
   Node At(int element) {
     QPD_Dictionary* dictionary = document_->Pdf()->Object(element)->Dictionary();
     return Tree().GetNode(
@@ -174,7 +174,7 @@ TEST_F(TagEdits, WholeStructureGoesAndComesBack) {
   Tree().MoveNode(At(kHeading), At(kSection), nullptr);
   EXPECT_TRUE(Tree().DeleteNodes({Tree().GetRoot()}));
   EXPECT_FALSE(document_->Pdf()->Catalog()->Has("StructTreeRoot"));
-  EXPECT_FALSE(GetTagTreeManager().GetTagTree(document_->Pdf(), false, true));
+  EXPECT_FALSE(GetExistingTagTree(document_->Pdf()));
   EXPECT_FALSE(isTagged());
 
   document_->Undo().Undo();

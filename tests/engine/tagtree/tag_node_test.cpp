@@ -19,7 +19,7 @@ using Node = ITagTree::Node;
 class TagNode : public ::testing::Test {
  protected:
   void Open(const std::string& pdf) { document_ = editor_.Open(folder_.Write("tagged.pdf", pdf)); }
-  CTagTree& Tree() { return *GetTagTreeManagerImpl().FindTagTree(document_->Pdf(), false, true); }
+  CTagTree& Tree() { return *FindTagTree(document_->Pdf()); }
   /// By the indexes that lead there.
   Node At(const std::vector<int>& path) {
     Node node = Tree().GetRoot();

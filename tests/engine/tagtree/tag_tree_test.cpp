@@ -30,9 +30,7 @@ class TagTree : public ::testing::Test {
  protected:
   QPD_Document* Open(const std::string& pdf) { return editor_.Open(folder_.Write("tagged.pdf", pdf))->Pdf(); }
 
-  std::shared_ptr<CTagTree> Tree(QPD_Document* document) {
-    return GetTagTreeManagerImpl().FindTagTree(document, false, true);
-  }
+  std::shared_ptr<CTagTree> Tree(QPD_Document* document) { return FindTagTree(document); }
 
   test::TemporaryFolder folder_;
   test::Editor editor_;
@@ -104,8 +102,8 @@ TEST_F(TagTree, LeftBehindRootIsNoRoot) {
 TEST_F(TagTree, IsMadeOnlyOnRequest) {
   QPD_Document* document =
       Open(test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [] /Count 0 >>"}));
-  EXPECT_FALSE(GetTagTreeManager().GetTagTree(document, false, true));
-  const auto tree = GetTagTreeManager().GetTagTree(document, true, true);
+  EXPECT_FALSE(GetExistingTagTree(document));
+  const auto tree = GetOrCreateTagTree(document);
   ASSERT_TRUE(tree);
   EXPECT_FALSE(tree->GetRoot()->GetFirstChild());
 }

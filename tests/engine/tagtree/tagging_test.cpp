@@ -36,7 +36,7 @@ class Tagging : public ::testing::Test {
     return "BT /F1 12 Tf 20 " + std::to_string(280 - 30 * y) + " Td (" + text + ") Tj ET\n";
   }
 
-  CTagTree& Tree() { return *GetTagTreeManagerImpl().FindTagTree(document_->Pdf(), true, true); }
+  CTagTree& Tree() { return *FindOrCreateTagTree(document_->Pdf()); }
   Node NewElement(const std::u16string& type) {
     return Tree().CreateNode({{Tree().GetRoot(), Tree().GetRoot()->GetLastChild(), nullptr}, u"", type});
   }

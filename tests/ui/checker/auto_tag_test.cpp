@@ -45,7 +45,7 @@ class AutoTag : public ::testing::Test {
     document_->Save();
     return test::Output("pdfinfo -struct-text '" + document_->Path() + "'");
   }
-  bool HasTags() { return lumarch::GetTagTreeManager().GetTagTree(document_->Pdf(), false, true) != nullptr; }
+  bool HasTags() { return lumarch::GetExistingTagTree(document_->Pdf()) != nullptr; }
 
   test::TemporaryFolder folder_;
   test::Editor editor_;

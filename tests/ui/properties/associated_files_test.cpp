@@ -34,7 +34,7 @@ class AssociatedFiles : public ::testing::Test {
 
   void Run(Step step) {
     editor_.Script().Then(std::move(step));
-    const auto tree = lumarch::GetTagTreeManager().GetTagTree(GetActivePdfDocument(), false, true);
+    const auto tree = lumarch::GetExistingTagTree(GetActivePdfDocument());
     const auto element = std::static_pointer_cast<lumarch::ITagTreeNode>(tree->GetRoot()->GetChild(0));
     CDlgAssociatedFilesTags(element, false, AppGetMainFrame()).Run();
   }
