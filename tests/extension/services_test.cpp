@@ -10,8 +10,8 @@
 #include "platform/windows/desktop.h"
 #include "platform/windows/file_dialog.h"
 #include "tests/extension/extension_test.h"
+#include "tests/random/random_tag_series.h"
 #include "tests/support/panel_user.h"
-#include "tests/support/random_tag_series.h"
 
 namespace lumarch_extension {
 namespace {

@@ -1,6 +1,6 @@
 // A document is tagged as its template is. What was saved is read by other programs.
 #include "tests/extension/extension_test.h"
-#include "tests/support/random_tag_series.h"
+#include "tests/random/random_tag_series.h"
 
 namespace lumarch_extension {
 namespace {

@@ -11,8 +11,8 @@
 #include <string>
 #include <vector>
 
+#include "tests/random/random_content_edits.h"
 #include "tests/support/editor.h"
-#include "tests/support/random_edits.h"
 #include "tests/tools/open_in_editor.h"
 
 int main(int count, char** arguments) {
@@ -27,7 +27,7 @@ int main(int count, char** arguments) {
   editor.Application().Activate(document);
 
   std::string message;
-  test::RandomEdits edits(*document, static_cast<unsigned>(std::stoi(given[1])), onlyMarks);
+  test::RandomContentEdits edits(*document, static_cast<unsigned>(std::stoi(given[1])), onlyMarks);
   std::vector<std::string> problems = edits.Run(given.size() > 2 ? std::stoi(given[2]) : 50);
   if (given.size() > 3 && !document->SaveAs(given[3], &message)) problems.push_back("not saved: " + message);
   return edits.Report(problems);

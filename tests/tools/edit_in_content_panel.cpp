@@ -10,8 +10,8 @@
 #include <vector>
 
 #include "platform/text/text.h"
-#include "tests/support/random_content_series.h"
-#include "tests/support/random_panel_edits.h"
+#include "tests/random/random_content_panel_edits.h"
+#include "tests/random/random_content_series.h"
 #include "tests/tools/open_in_editor.h"
 
 int main(int count, char** arguments) {
@@ -26,7 +26,7 @@ int main(int count, char** arguments) {
   editor.Application().Activate(document);
   const auto seed = static_cast<unsigned>(std::stoi(arguments[2]));
   const int steps = count > 3 ? std::stoi(arguments[3]) : 50;
-  test::RandomPanelEdits edits(editor, *document, seed);
+  test::RandomContentPanelEdits edits(editor, *document, seed);
   for (const std::string& problem : edits.Run(steps)) problems.push_back(problem);
   std::string message;
   if (count > 4 && !document->SaveAs(arguments[4], &message)) problems.push_back("not saved: " + message);

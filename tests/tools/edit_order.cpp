@@ -8,7 +8,7 @@
 #include <cstdio>
 #include <cstdlib>
 
-#include "tests/engine/order/random_order_edits.h"
+#include "tests/random/random_order_edits.h"
 #include "tests/support/editor.h"
 
 int main(int count, char** arguments) {

@@ -9,7 +9,7 @@
 #include <cstdlib>
 #include <string_view>
 
-#include "tests/engine/tagtree/random_tag_edits.h"
+#include "tests/random/random_tag_edits.h"
 #include "tests/support/editor.h"
 #include "tests/tools/open_in_editor.h"
 

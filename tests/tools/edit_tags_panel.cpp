@@ -9,7 +9,7 @@
 #include <cstdio>
 #include <cstdlib>
 
-#include "tests/support/random_tag_series.h"
+#include "tests/random/random_tag_series.h"
 #include "tests/tools/open_in_editor.h"
 
 int main(int count, char** arguments) {

@@ -2,7 +2,7 @@
 #include "platform/text/paths.h"
 #include "tests/engine/content/content_test.h"
 #include "tests/platform/host/drawing/pictures.h"
-#include "tests/support/random_edits.h"
+#include "tests/random/random_content_edits.h"
 
 namespace lumarch {
 namespace {
@@ -247,7 +247,7 @@ TEST_F(ContentEdits, AnyEditsCanBeTakenBack) {
                      {"H1", "P", "P"}},
                     {Marked("P", 0, Text("Five", 180)) + "/Artifact BMC " + Text("2", 20) + "EMC\n", {"P"}}},
                    "/Span BMC " + Text("Inside", 100) + "EMC " + Text("Form", 50)));
-    test::RandomEdits edits(*document_, seed);
+    test::RandomContentEdits edits(*document_, seed);
     for (const std::string& problem : edits.Run(40)) ADD_FAILURE() << "seed " << seed << ": " << problem;
     document_->Close();
   }

@@ -11,7 +11,7 @@
 #include "platform/interface/pdf_page.h"
 #include "platform/text/paths.h"
 #include "tests/engine/content/content_test.h"
-#include "tests/support/random_series.h"
+#include "tests/support/census.h"
 
 namespace lumarch {
 namespace {

@@ -17,8 +17,8 @@
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/text_page.h"
 #include "tests/engine/content/content_test.h"
-#include "tests/engine/order/random_order_edits.h"
 #include "tests/platform/host/drawing/pictures.h"
+#include "tests/random/random_order_edits.h"
 #include "tests/support/outlined_pdf.h"
 
 namespace lumarch {

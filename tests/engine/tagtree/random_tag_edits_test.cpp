@@ -1,10 +1,10 @@
 // Whatever is done to the tags, structure and content stay together, and undo leads back.
-#include "tests/engine/tagtree/random_tag_edits.h"
+#include "tests/random/random_tag_edits.h"
 
 #include <gtest/gtest.h>
 
-#include "tests/platform/host/structure/tagged_file.h"
 #include "tests/support/editor.h"
+#include "tests/support/tagged_file.h"
 
 namespace test {
 namespace {

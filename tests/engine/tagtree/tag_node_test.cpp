@@ -8,8 +8,8 @@
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/pdf_stream.h"
-#include "tests/platform/host/structure/tagged_file.h"
 #include "tests/support/editor.h"
+#include "tests/support/tagged_file.h"
 
 namespace lumarch {
 namespace {

@@ -12,8 +12,8 @@
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
-#include "tests/platform/host/structure/tagged_file.h"
 #include "tests/support/editor.h"
+#include "tests/support/tagged_file.h"
 
 namespace lumarch {
 namespace {

@@ -1,6 +1,6 @@
 // What the commands of the Content panel do to the saved file.
-#include "tests/support/random_content_series.h"
-#include "tests/support/random_panel_edits.h"
+#include "tests/random/random_content_panel_edits.h"
+#include "tests/random/random_content_series.h"
 #include "tests/ui/content/content_test.h"
 
 namespace accessibility_plugin {
@@ -126,7 +126,8 @@ TEST_F(ContentCommands, ChangeNothingWithoutPermission) {
 
 TEST_F(ContentCommands, RowsFollowRandomEdits) {
   for (unsigned seed = 1; seed <= 3; ++seed) {
-    test::RandomPanelEdits edits(editor_, *editor_.Open(folder_.Write(std::to_string(seed), test::ThreePages())), seed);
+    test::RandomContentPanelEdits edits(editor_, *editor_.Open(folder_.Write(std::to_string(seed), test::ThreePages())),
+                                        seed);
     EXPECT_EQ(edits.Run(50), std::vector<std::string>()) << "seed " << seed;
     EXPECT_EQ(test::RandomContentSeries(editor_, seed).Run({document_, editor_.Application().ActiveDocument()}, 150),
               "");

@@ -1,6 +1,6 @@
 // The rows of the Order panel, its selection and its edits.
 #include "platform/interface/progress_bar.h"
-#include "tests/support/random_order_series.h"
+#include "tests/random/random_order_series.h"
 #include "tests/ui/order/order_test.h"
 
 namespace accessibility_plugin {

@@ -3,8 +3,8 @@
 
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
+#include "tests/random/random_order_series.h"
 #include "tests/support/blank_pages.h"
-#include "tests/support/random_order_series.h"
 #include "tests/ui/tags/tags_test.h"
 #include "ui/tags/tag_event_handler.h"
 

@@ -7,9 +7,9 @@
 
 #include "common/drawing/highlights.h"
 #include "core/application.h"
-#include "tests/platform/host/structure/tagged_file.h"
+#include "tests/random/random_tag_series.h"
 #include "tests/support/panel_user.h"
-#include "tests/support/random_tag_series.h"
+#include "tests/support/tagged_file.h"
 #include "ui/tags/tag_panel.h"
 
 namespace test {

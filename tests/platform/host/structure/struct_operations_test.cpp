@@ -10,9 +10,9 @@
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/struct_node.h"
 #include "platform/interface/struct_tree.h"
-#include "tests/platform/host/structure/tagged_file.h"
 #include "tests/support/host_operations.h"
 #include "tests/support/host_strings.h"
+#include "tests/support/tagged_file.h"
 
 namespace test {
 namespace {

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "tests/platform/host/structure/tagged_file.h"
+#include "tests/support/tagged_file.h"
 
 namespace test {
 namespace {

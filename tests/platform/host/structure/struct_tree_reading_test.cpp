@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "tests/platform/host/structure/tagged_file.h"
+#include "tests/support/tagged_file.h"
 
 namespace test {
 namespace {

@@ -1,12 +1,12 @@
 // The series that all tree panels go through, with the commands of the Content panel.
 #pragma once
 
-#include "tests/support/random_panel_series.h"
+#include "tests/random/random_panel_series.h"
 
 namespace test {
 
 /// Judges the rows alone, of several documents, while pages go and steps are undone for good. Deletions and moves
-/// change what the pages look like; `RandomPanelEdits` knows when they may.
+/// change what the pages look like; `RandomContentPanelEdits` knows when they may.
 class RandomContentSeries : public RandomPanelSeries {
  public:
   RandomContentSeries(Editor& editor, unsigned seed);

@@ -1,18 +1,18 @@
 // A person who works in the Content panel without a plan.
 #pragma once
 
+#include "tests/random/random_content_edits.h"
 #include "tests/support/content_panel_user.h"
-#include "tests/support/random_edits.h"
 
 namespace test {
 
 /// Makes its edits with the panel's mouse, keys and menu, and in between closes rows, undoes, edits in the Tags panel
-/// and has the editor change the pages. Besides all that `RandomEdits` asks for, the rows must be those of a fresh
-/// reading after each step, undo and redo.
-class RandomPanelEdits : public RandomEdits {
+/// and has the editor change the pages. Besides all that `RandomContentEdits` asks for, the rows must be those of a
+/// fresh reading after each step, undo and redo.
+class RandomContentPanelEdits : public RandomContentEdits {
  public:
-  RandomPanelEdits(Editor& editor, QN_Document& document, unsigned seed)
-      : RandomEdits(document, seed), editor_(editor), user_(editor) {}
+  RandomContentPanelEdits(Editor& editor, QN_Document& document, unsigned seed)
+      : RandomContentEdits(document, seed), editor_(editor), user_(editor) {}
 
  private:
   std::string Edit() override;

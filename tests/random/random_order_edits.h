@@ -7,7 +7,7 @@
 #include <string>
 
 #include "engine/order/order.h"
-#include "tests/engine/tagtree/random_tag_edits.h"
+#include "tests/random/random_tag_edits.h"
 
 namespace test {
 

@@ -1,4 +1,4 @@
-#include "tests/support/random_edits.h"
+#include "tests/random/random_content_edits.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -17,9 +17,10 @@
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 #include "platform/interface/struct_tree.h"
+#include "tests/random/random_conversion.h"
+#include "tests/support/census.h"
 #include "tests/support/content_tree.h"
 #include "tests/support/page_pictures.h"
-#include "tests/support/random_series.h"
 
 namespace test {
 
@@ -132,7 +133,7 @@ bool CoverEachOther(const Items& moved, const std::unordered_map<const void*, in
 
 }  // namespace
 
-RandomEdits::RandomEdits(QN_Document& document, unsigned seed, bool onlyMarks)
+RandomContentEdits::RandomContentEdits(QN_Document& document, unsigned seed, bool onlyMarks)
     : document_(document),
       random_(seed),
       onlyMarks_(onlyMarks),
@@ -145,13 +146,13 @@ RandomEdits::RandomEdits(QN_Document& document, unsigned seed, bool onlyMarks)
   }
 }
 
-RandomEdits::Items RandomEdits::ListItems() const {
+RandomContentEdits::Items RandomContentEdits::ListItems() const {
   Items items;
   for (const Item& page : pages_) Collect(page, items);
   return items;
 }
 
-RandomEdits::Items RandomEdits::Pick(int most) {
+RandomContentEdits::Items RandomContentEdits::Pick(int most) {
   const Items all = ListItems();
   Items picked;
   if (all.empty()) return picked;
@@ -162,11 +163,11 @@ RandomEdits::Items RandomEdits::Pick(int most) {
   return picked;
 }
 
-bool RandomEdits::MoveItems(const Items& items, const Item& target, bool into) {
+bool RandomContentEdits::MoveItems(const Items& items, const Item& target, bool into) {
   return content_->MoveItems(items, target, into);
 }
 
-std::string RandomEdits::Move() {
+std::string RandomContentEdits::Move() {
   for (int attempt = 0; attempt < 50; ++attempt) {
     const Items items = Pick(2);
     const Items targets = Pick(1);
@@ -186,18 +187,19 @@ std::string RandomEdits::Move() {
   return "";
 }
 
-std::string RandomEdits::MovePage() {
+std::string RandomContentEdits::MovePage() {
   const Items page = {pages_[Random(static_cast<int>(pages_.size()))]};
   const Item target = pages_[Random(static_cast<int>(pages_.size()))];
   return MoveItems(page, target, false) ? "move page" : "";
 }
 
-std::string RandomEdits::Edit() {
-  mayLookDifferent_ = false;
-  if (const std::string name = onlyMarks_ ? "" : ConvertAtRandom(document_, random_); !name.empty()) {
-    mayLookDifferent_ = name == kPdfUaConversion;
-    return name;
-  }
+std::string RandomContentEdits::ConvertOrEdit() {
+  const std::string conversion = onlyMarks_ ? "" : ConvertAtRandom(document_, random_);
+  mayLookDifferent_ = conversion == kPdfUaConversion;
+  return conversion.empty() ? Edit() : conversion;
+}
+
+std::string RandomContentEdits::Edit() {
   const Items items = Pick(3);
   if (items.empty()) return "";
   switch (Random(onlyMarks_ ? 6 : 12)) {
@@ -224,7 +226,7 @@ std::string RandomEdits::Edit() {
   return Move();
 }
 
-RandomEdits::State RandomEdits::Capture() {
+RandomContentEdits::State RandomContentEdits::Capture() {
   State state;
   for (const Item& page : pages_) {
     state.pages.push_back(Describe(*page));
@@ -238,7 +240,7 @@ RandomEdits::State RandomEdits::Capture() {
   return state;
 }
 
-void RandomEdits::CheckTrees(const std::string& when) {
+void RandomContentEdits::CheckTrees(const std::string& when) {
   for (size_t i = 0; i < pages_.size(); ++i) {
     const std::string fresh = DescribeFreshPage(document_.Pdf(), pages_[i]->GetPageIndex(false));
     const std::string difference = FirstDifference(fresh, DescribeExactly(*pages_[i]));
@@ -247,7 +249,7 @@ void RandomEdits::CheckTrees(const std::string& when) {
   }
 }
 
-void RandomEdits::ComparePictures(const State& expected, const State& actual, const std::string& when) {
+void RandomContentEdits::ComparePictures(const State& expected, const State& actual, const std::string& when) {
   constexpr int kFew = 8;
   for (size_t i = 0; i < pages_.size(); ++i) {
     const int differences = CountDifferences(expected.pictures[i], actual.pictures[i]);
@@ -258,7 +260,7 @@ void RandomEdits::ComparePictures(const State& expected, const State& actual, co
   }
 }
 
-void RandomEdits::Compare(const State& expected, const State& actual, const std::string& when) {
+void RandomContentEdits::Compare(const State& expected, const State& actual, const std::string& when) {
   ComparePictures(expected, actual, when);
   for (size_t i = 0; i < pages_.size(); ++i) {
     const std::string difference = FirstDifference(expected.pages[i], actual.pages[i]);
@@ -268,13 +270,13 @@ void RandomEdits::Compare(const State& expected, const State& actual, const std:
   if (!difference.empty()) problems_.push_back(when + ": other structure: " + difference);
 }
 
-std::vector<std::string> RandomEdits::Run(int steps) {
+std::vector<std::string> RandomContentEdits::Run(int steps) {
   // The states between the undo steps.
   std::vector<State> states = {Capture()};
   std::vector<std::string> names;
   for (int step = 0; step < steps && problems_.empty(); ++step) {
     const int undoSteps = document_.Undo().CountUndo();
-    const std::string name = Edit();
+    const std::string name = ConvertOrEdit();
     if (name.empty()) continue;
     ++counts_[name];
     const std::string when = "step " + std::to_string(step) + ", " + name;
@@ -308,7 +310,7 @@ std::vector<std::string> RandomEdits::Run(int steps) {
   return problems_;
 }
 
-int RandomEdits::Report(const std::vector<std::string>& problems) const {
+int RandomContentEdits::Report(const std::vector<std::string>& problems) const {
   for (const auto& [name, times] : counts_) std::printf("%s %d, ", name.c_str(), times);
   std::printf("%zu problems\n", problems.size());
   for (const std::string& problem : problems) std::printf("  %s\n", problem.c_str());

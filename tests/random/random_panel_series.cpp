@@ -1,4 +1,4 @@
-#include "tests/support/random_panel_series.h"
+#include "tests/random/random_panel_series.h"
 
 #include <utility>
 

@@ -1,4 +1,4 @@
-#include "tests/engine/order/random_order_edits.h"
+#include "tests/random/random_order_edits.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -12,8 +12,9 @@
 #include "platform/host/application/page.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
+#include "tests/random/random_conversion.h"
+#include "tests/support/census.h"
 #include "tests/support/page_pictures.h"
-#include "tests/support/random_series.h"
 
 namespace test {
 

@@ -1,7 +1,7 @@
 // Works the Order panel, the reading-order tool and its dialog without a plan.
 #pragma once
 
-#include "tests/support/random_panel_series.h"
+#include "tests/random/random_panel_series.h"
 
 namespace test {
 

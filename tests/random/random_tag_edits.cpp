@@ -1,4 +1,4 @@
-#include "tests/engine/tagtree/random_tag_edits.h"
+#include "tests/random/random_tag_edits.h"
 
 #include <algorithm>
 #include <map>
@@ -17,8 +17,9 @@
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
 #include "platform/text/text.h"
-#include "tests/platform/host/structure/tagged_file.h"
-#include "tests/support/random_series.h"
+#include "tests/random/random_conversion.h"
+#include "tests/support/census.h"
+#include "tests/support/tagged_file.h"
 
 namespace test {
 

@@ -1,11 +1,11 @@
-#include "tests/support/random_panel_edits.h"
+#include "tests/random/random_content_panel_edits.h"
 
 #include <algorithm>
 
 #include "core/application.h"
 #include "platform/text/text.h"
+#include "tests/random/random_tag_series.h"
 #include "tests/support/panel_user.h"
-#include "tests/support/random_tag_series.h"
 #include "ui/tags/tag_panel.h"
 
 namespace test {
@@ -22,12 +22,12 @@ void Confirm(Kivra::Person& person) { person.Click(u"buttonBox:OK"); }
 
 }  // namespace
 
-TreeItem RandomPanelEdits::Reveal(const Item& item) {
+TreeItem RandomContentPanelEdits::Reveal(const Item& item) {
   if (const Item parent = GetParentItem(item)) user_.Tree().ExpandItem(Reveal(parent));
   return user_.View().GetRows().Find(GetRowKey(item));
 }
 
-bool RandomPanelEdits::Select(const Items& items) {
+bool RandomContentPanelEdits::Select(const Items& items) {
   ContentPanelUser::Rows rows;
   for (const Item& item : items) {
     const TreeItem row = Reveal(item);
@@ -38,21 +38,21 @@ bool RandomPanelEdits::Select(const Items& items) {
   return !rows.empty();
 }
 
-bool RandomPanelEdits::Choose(const std::u16string& entry, const Kivra::Script::Step& inDialog) {
+bool RandomContentPanelEdits::Choose(const std::u16string& entry, const Kivra::Script::Step& inDialog) {
   if (user_.Offered().find(text::ToUtf8(entry) + '|') == std::string::npos) return false;
   if (inDialog) editor_.Script().Then(inDialog);
   user_.Choose(entry);
   return true;
 }
 
-bool RandomPanelEdits::MoveItems(const Items& items, const Item& target, bool into) {
+bool RandomContentPanelEdits::MoveItems(const Items& items, const Item& target, bool into) {
   if (!Select(items) || !Reveal(target)) return false;
   if (Random(2)) return user_.Tree().Drag(Reveal(target), !into);
   user_.Panel().Press(Kivra::kKeyX);
   return Select({target}) && Choose(into ? u"Paste Child" : u"Paste");
 }
 
-std::string RandomPanelEdits::EditTags() {
+std::string RandomContentPanelEdits::EditTags() {
   PanelUser tags(editor_, "ShowHideTags");
   Kivra::TreeView& tree = tags.Tree();
   const auto pickLeaf = [&] {
@@ -73,7 +73,7 @@ std::string RandomPanelEdits::EditTags() {
   return "tag to artifact";
 }
 
-std::string RandomPanelEdits::EditPages() {
+std::string RandomContentPanelEdits::EditPages() {
   const int count = document_.Pdf()->PageCount();
   const int page = pages_[Random(static_cast<int>(pages_.size()))]->GetPageIndex(false);
   switch (Random(3)) {
@@ -89,8 +89,7 @@ std::string RandomPanelEdits::EditPages() {
   return document_.MovePages(Random(count + 1), {page}) ? "editor moves page" : "";
 }
 
-std::string RandomPanelEdits::Edit() {
-  mayLookDifferent_ = false;
+std::string RandomContentPanelEdits::Edit() {
   if (pages_.empty()) return "";
   const Item page = pages_[Random(static_cast<int>(pages_.size()))];
   switch (Random(14)) {
@@ -127,7 +126,7 @@ std::string RandomPanelEdits::Edit() {
   return Move();
 }
 
-void RandomPanelEdits::CheckRows(const std::string& when) {
+void RandomContentPanelEdits::CheckRows(const std::string& when) {
   if (const std::string wrong = user_.FindWrongRow(); !wrong.empty()) problems_.push_back(when + ": " + wrong);
   // The rows of the Tags panel quote the content.
   const auto tags = accessibility_plugin::theApp.GetTagPanel()->FindView(document_.Pdf(), true);
@@ -135,8 +134,8 @@ void RandomPanelEdits::CheckRows(const std::string& when) {
   tags->ExpandItemTree(tags->GetTree().GetRootItem(), true);
 }
 
-void RandomPanelEdits::CheckTrees(const std::string& when) {
-  RandomEdits::CheckTrees(when);
+void RandomContentPanelEdits::CheckTrees(const std::string& when) {
+  RandomContentEdits::CheckTrees(when);
   CheckRows(when);
 }
 

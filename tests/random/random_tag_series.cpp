@@ -1,9 +1,9 @@
-#include "tests/support/random_tag_series.h"
+#include "tests/random/random_tag_series.h"
 
 #include "core/application.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/text/text.h"
-#include "tests/engine/tagtree/random_tag_edits.h"
+#include "tests/random/random_tag_edits.h"
 #include "ui/tags/tag_panel.h"
 
 namespace test {

@@ -1,4 +1,4 @@
-#include "tests/support/random_order_series.h"
+#include "tests/random/random_order_series.h"
 
 #include "core/application.h"
 #include "platform/text/text.h"

@@ -1,7 +1,7 @@
 // Works the Tags panel without a plan, while the structure is also edited behind its back.
 #pragma once
 
-#include "tests/support/random_panel_series.h"
+#include "tests/random/random_panel_series.h"
 
 namespace test {
 

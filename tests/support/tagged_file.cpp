@@ -1,4 +1,4 @@
-#include "tests/platform/host/structure/tagged_file.h"
+#include "tests/support/tagged_file.h"
 
 #include <gtest/gtest.h>
 

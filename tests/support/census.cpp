@@ -1,15 +1,13 @@
-#include "tests/support/random_series.h"
+#include "tests/support/census.h"
 
 #include <algorithm>
 #include <functional>
 #include <set>
 #include <tuple>
 
-#include "engine/check/auto_tag.h"
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/structure/struct_tree.h"
-#include "ui/checker/accessible_fix.h"
 
 namespace test {
 namespace {
@@ -42,19 +40,6 @@ int CountNodes(QPD_Document* document, const std::function<bool(QPD_StructNode&)
 }
 
 }  // namespace
-
-std::string ConvertAtRandom(QN_Document& document, std::mt19937& random) {
-  constexpr unsigned kOneIn = 25;
-  switch (random() % kOneIn) {
-    case 0:
-      lumarch::CreateAutoTag(document.Pdf())->TagDocument(nullptr);
-      return kAutomaticTagging;
-    case 1:
-      accessibility_plugin::CAccessibility_AccessibleFix().MakePdfUa();
-      return kPdfUaConversion;
-  }
-  return {};
-}
 
 int CountReferencesWithoutContent(QPD_Document* document, EmptySequences empty) {
   std::set<std::tuple<QPD_Dictionary*, QPD_Dictionary*, int>> painted;

@@ -14,11 +14,11 @@ namespace test {
 /// Makes edits as the Content panel does, each of another kind and at another place, as the seed has it. After each one
 /// the content tree must be the one that a fresh reading gives, and the pages must look as before unless something was
 /// deleted or now covers something else. Undoing all must lead back through the same states, redoing all forward again.
-class RandomEdits {
+class RandomContentEdits {
  public:
   /// `onlyMarks`: nothing is deleted, inserted, moved or converted, so no program may see a difference.
-  RandomEdits(QN_Document& document, unsigned seed, bool onlyMarks = false);
-  virtual ~RandomEdits() = default;
+  RandomContentEdits(QN_Document& document, unsigned seed, bool onlyMarks = false);
+  virtual ~RandomContentEdits() = default;
 
   /// What went wrong, a line each; empty when nothing did.
   std::vector<std::string> Run(int steps);
@@ -43,6 +43,7 @@ class RandomEdits {
   };
 
   /// What kind of edit it was; empty when nothing changed.
+  std::string ConvertOrEdit();
   virtual std::string Edit();
   virtual bool MoveItems(const Items& items, const Item& target, bool into);
   std::string Move();
