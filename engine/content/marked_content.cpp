@@ -25,8 +25,6 @@ namespace lumarch {
 
 namespace {
 
-constexpr uint32_t kKerning = 0xFFFFFFFF;
-
 /// On one line with a small gap, or lying over each other.
 bool AreNear(const FloatRect& previous, const FloatRect& next) {
   constexpr float kGap = 20;
@@ -169,7 +167,7 @@ std::u16string GetUntrimmedText(QPD_PageObject* text) {
   const int count = TextObjectCountChars(text);
   for (int i = 0; i < count; ++i) {
     const uint32_t code = TextObjectGetCharPos(text, i).code;
-    if (code == kKerning) continue;
+    if (code == kKerningCode) continue;
     const std::u16string character = HostText(PDFFontGetUnicode, font, code);
     result += character.empty() ? std::u16string(1, static_cast<char16_t>(code)) : character;
   }

@@ -15,8 +15,6 @@ namespace lumarch {
 
 namespace {
 
-constexpr uint32_t kKerning = 0xFFFFFFFF;
-
 bool IsBlankCharacter(char16_t character) {
   return (character >= 0x09 && character <= 0x0D) || character == 0x20 || character == 0x85 || character == 0xA0 ||
          character == 0x1680 || (character >= 0x2000 && character <= 0x200A) || character == 0x2028 ||
@@ -50,11 +48,11 @@ FloatRect GetBox(QPD_PageObject* text, int entry, uint32_t code, CharacterBox ki
 
 }  // namespace
 
-bool IsKerning(QPD_PageObject* text, int entry) { return TextObjectGetCharPos(text, entry).code == kKerning; }
+bool IsKerning(QPD_PageObject* text, int entry) { return TextObjectGetCharPos(text, entry).code == kKerningCode; }
 
 bool IsBlank(QPD_PageObject* text, int entry) {
   const uint32_t code = TextObjectGetCharPos(text, entry).code;
-  if (code == kKerning) return false;
+  if (code == kKerningCode) return false;
   const std::u16string character = HostText(PDFFontGetUnicode, TextObjectGetFont(text), code);
   return !character.empty() && std::ranges::all_of(character, IsBlankCharacter);
 }
@@ -77,7 +75,7 @@ FloatRect MeasureCharacters(QPD_PageObject* text, int first, int last, const Flo
   FloatRect box;
   for (int i = first; i <= last; ++i) {
     const TextCharPos place = TextObjectGetCharPos(text, i);
-    if (place.code == kKerning) continue;
+    if (place.code == kKerningCode) continue;
     const FloatRect character = GetBox(text, i, place.code, kind);
     box = FloatRectUnion(box, {character.left * unit + place.x, character.bottom * unit + place.y,
                                character.right * unit + place.x, character.top * unit + place.y});

@@ -22,7 +22,6 @@ namespace {
 
 /// A character that the font cannot name stands as its code.
 std::u16string TextOfTextObject(QPD_PageObject* object) {
-  constexpr uint32_t kKerning = 0xFFFFFFFF;
   constexpr uint32_t kCodesOfOneByte = 255;
   QPD_Font* font = TextObjectGetFont(object);
   const bool hasTexts = PDFFontCanMapUnicode(font);
@@ -30,7 +29,7 @@ std::u16string TextOfTextObject(QPD_PageObject* object) {
   std::u16string text;
   for (int i = 0; i < count; ++i) {
     const uint32_t code = TextObjectGetCharPos(object, i).code;
-    if (code == kKerning || (!hasTexts && code >= kCodesOfOneByte)) continue;
+    if (code == kKerningCode || (!hasTexts && code >= kCodesOfOneByte)) continue;
     const std::u16string character = hasTexts ? HostText(PDFFontGetCodeText, font, code) : std::u16string();
     text += character.empty() ? FormatWString(u"%d", static_cast<int>(code)) : character;
   }

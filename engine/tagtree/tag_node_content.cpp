@@ -23,13 +23,12 @@ std::u16string GetPart(const std::u16string& text, int start, int count) {
 
 /// A box for each character of GetTextObjectText.
 std::vector<FloatRect> GetCharacterBoxes(QPD_PageObject* text) {
-  constexpr uint32_t kKerning = 0xFFFFFFFF;
   QPD_Font* font = TextObjectGetFont(text);
   std::vector<FloatRect> boxes;
   const int count = TextObjectCountChars(text);
   for (int i = 0; i < count; ++i) {
     const uint32_t code = TextObjectGetCharPos(text, i).code;
-    if (code == kKerning) continue;
+    if (code == kKerningCode) continue;
     // A ligature stands for several.
     const size_t characters = std::max<size_t>(HostText(PDFFontGetUnicode, font, code).size(), 1);
     boxes.insert(boxes.end(), characters, TextObjectGetCharBBox(text, i));

@@ -1,6 +1,6 @@
 // Text objects: what one operator shows. They are page objects, see page_object.h.
 //
-// An entry is a character or, with the code 0xFFFFFFFF, kerning. Text space has the first character at its origin;
+// An entry is a character or, with `kKerningCode`, kerning. Text space has the first character at its origin;
 // lengths in it are before horizontal scaling.
 #pragma once
 
@@ -25,6 +25,8 @@ inline constexpr HostOperation<79, 18, float(QPD_TextState* state)> TextStateGet
 inline constexpr HostOperation<79, 19, float(QPD_TextState* state)> TextStateGetWordSpace{{"TextStateGetWordSpace"}};
 
 // Text objects.
+
+inline constexpr uint32_t kKerningCode = 0xFFFFFFFF;
 
 /// The number of entries, kerning included.
 inline constexpr HostOperation<83, 2, int(QPD_PageObject* text)> TextObjectCountChars{{"TextObjectCountChars"}};
