@@ -1,12 +1,14 @@
 #include "ui/tags/selection_tagger.h"
 
-#include <algorithm>
+#include <set>
 
+#include "common/dialogs/damaged_page.h"
 #include "common/dialogs/hidden_dialogs.h"
 #include "common/document_access.h"
 #include "common/drawing/highlights.h"
 #include "common/text_selection.h"
 #include "core/application.h"
+#include "engine/content/content_item.h"
 #include "engine/content/object_container.h"
 #include "engine/document/edit_scope.h"
 #include "platform/interface/application.h"
@@ -25,6 +27,8 @@ namespace {
 struct FoundContent {
   std::vector<lumarch::PageObjectLocation> objects;
   std::vector<lumarch::ObjectOnPage> annotations;
+  /// Those of the objects.
+  std::set<int> pageIndexes;
 };
 
 /// Those of the matches that are still there.
@@ -34,12 +38,21 @@ FoundContent Locate(QPD_Document* document, const std::vector<lumarch::FindInfo>
     QPD_Page* page = PageGetPDFPage(DocumentGetPage(FindShownDocument(document), match.pageIndex));
     if (const auto* object = std::get_if<lumarch::FindPageObject>(&match.element)) {
       const lumarch::PageObjectLocation location{page, object->container, object->position};
-      if (page && lumarch::GetObjectAtLocation(location)) found.objects.push_back(location);
+      if (!page || !lumarch::GetObjectAtLocation(location)) continue;
+      found.objects.push_back(location);
+      found.pageIndexes.insert(match.pageIndex);
     } else if (page) {
       found.annotations.push_back({std::get<lumarch::FindAnnot>(match.element).annotDict, page});
     }
   }
   return found;
+}
+
+std::set<int> GetPageIndexes(const TreeNodes& contentItems) {
+  std::set<int> pages;
+  for (const auto& item : contentItems)
+    pages.insert(static_cast<lumarch::IPDF_ContentItem&>(*item).GetPageIndex(false));
+  return pages;
 }
 
 }  // namespace
@@ -65,18 +78,13 @@ void SelectionTagger::OnNewTag() {
   CreateTagFromDialog();
 }
 
-const SelectionTagger::TagTarget& SelectionTagger::GetTagTarget() {
-  if (target_) return *target_;
+SelectionTagger::TagTarget SelectionTagger::GetTagTarget() {
   const TagNode selected = view_.GetItemNode(view_.GetTree().GetSelectedItem());
   if (view_.CheckTreeState() || !selected || IsStructureRoot(selected)) {
     const HiddenDialogs hidden({theApp.GetElementFinder()}, view_.GetDocument());
-    target_ = {CreateTagFromDialog(), nullptr};
-  } else if (IsElement(selected)) {
-    target_ = {selected, nullptr};
-  } else {
-    target_ = {selected->GetParentNode(), selected};
+    return {CreateTagFromDialog(), nullptr};
   }
-  return *target_;
+  return IsElement(selected) ? TagTarget{selected, nullptr} : TagTarget{selected->GetParentNode(), selected};
 }
 
 bool SelectionTagger::HasContentToTag() const {
@@ -87,14 +95,22 @@ bool SelectionTagger::HasContentToTag() const {
 
 void SelectionTagger::OnCreateTagFromSelection() {
   view_.ClearCut();
-  if (TagSelectedContent() || IsCancelled() || TagSelectedText() || TagContentPanelSelection()) return;
-  TagSelectedTreeItems();
+  QPD_Document* document = view_.GetDocument();
+  if (!GetFinderMatches(document).empty()) {
+    TagSelectedContent();
+  } else if (HasSelectedText(document)) {
+    TagSelectedText();
+  } else if (HasContentPanelItems(document)) {
+    TagContentPanelSelection();
+  } else {
+    TagSelectedTreeItems();
+  }
 }
 
 bool SelectionTagger::TagSelectedContent() {
   const std::vector<lumarch::FindInfo> matches = GetFinderMatches(view_.GetDocument());
   if (matches.empty() || !view_.CanEdit() || !view_.GetTagTree()) return false;
-  const auto& [element, anchor] = GetTagTarget();
+  const auto [element, anchor] = GetTagTarget();
   if (!element) return false;
   const FoundContent found = Locate(view_.GetDocument(), matches);
   const auto tree = view_.GetTagTree();
@@ -104,40 +120,47 @@ bool SelectionTagger::TagSelectedContent() {
     isTagged = tree->TagPageContent(found.objects, element, anchor) != nullptr;
     for (const TagNode& reference : tree->AddContentItems(found.annotations, element, anchor)) isTagged |= !!reference;
   }
-  if (!isTagged) return false;
+  if (const auto finder = theApp.GetElementFinder()) finder->ClearSearchForTagging();
+  if (!isTagged) {
+    TellOfDamagedPage(view_.GetDocument(), found.pageIndexes);
+    return false;
+  }
   view_.SetDocumentChanged();
   view_.ExpandItemTree(view_.RevealNode(element), false);
-  if (const auto finder = theApp.GetElementFinder()) finder->ClearSearchForTagging();
   return true;
 }
 
-bool SelectionTagger::TagSelectedText() {
-  if (!HasSelectedText(view_.GetDocument())) return false;
+void SelectionTagger::TagSelectedText() {
   auto [element, anchor] = GetTagTarget();
-  if (!element) return true;
+  if (!element) return;
   QPD_Document* document = view_.GetDocument();
   QN_Document* shown = FindShownDocument(document);
-  bool isTagged = false;
+  const auto texts = CollectSelectedTextObjects(shown);
+  std::set<int> unchangedPages;
   theApp.GetTagEventHandler()->BeginBatchUpdate();
-  for (const auto& [page, objects] : CollectSelectedTextObjects(shown)) {
-    const TagNode last = view_.GetTagTree()->TagPageContent(objects, element, anchor);
-    if (last) anchor = last;
-    isTagged |= !!last;
+  for (const auto& [page, objects] : texts) {
+    if (const TagNode last = view_.GetTagTree()->TagPageContent(objects, element, anchor)) {
+      anchor = last;
+    } else {
+      unchangedPages.insert(page);
+    }
   }
   theApp.GetTagEventHandler()->EndBatchUpdate(document);
-  if (!isTagged) return true;
-  TextSelectionClear(DocumentGetTextSelection(shown));
-  view_.SetDocumentChanged();
-  return true;
+  if (unchangedPages.size() < texts.size()) {
+    TextSelectionClear(DocumentGetTextSelection(shown));
+    view_.SetDocumentChanged();
+  }
+  TellOfDamagedPage(document, unchangedPages);
 }
 
-bool SelectionTagger::TagContentPanelSelection() {
-  if (!HasContentPanelItems(view_.GetDocument())) return false;
-  const auto& [element, anchor] = GetTagTarget();
-  if (!element) return true;
+void SelectionTagger::TagContentPanelSelection() {
+  const auto [element, anchor] = GetTagTarget();
+  if (!element) return;
   const TreeNodes items = TakeContentPanelSelection(view_.GetDocument());
-  if (!view_.GetTagTree()->TagContentItems(items, element, anchor).empty()) view_.SetDocumentChanged();
-  return true;
+  if (view_.GetTagTree()->TagContentItems(items, element, anchor).empty()) {
+    return TellOfDamagedPage(view_.GetDocument(), GetPageIndexes(items));
+  }
+  view_.SetDocumentChanged();
 }
 
 void SelectionTagger::TagSelectedTreeItems() {

@@ -1,14 +1,12 @@
 // Makes new tags, and gives tags the content that the user has selected or found.
 #pragma once
 
-#include <optional>
-
 #include "ui/tags/tag_panel_view.h"
 
 namespace accessibility_plugin {
 
 /// Lives for one command. Content goes into the selected element, or next to the selected reference. At the root the
-/// user is asked for a new tag, once, and Cancel ends the command.
+/// user is asked for a new tag. The user is told of content that stays as it is because its page is damaged.
 class SelectionTagger {
  public:
   explicit SelectionTagger(CTagPanelView& view) : view_(view) {}
@@ -17,7 +15,7 @@ class SelectionTagger {
   void OnNewTag();
 
   bool HasContentToTag() const;
-  /// Takes the first of these that has something to tag: the finder's matches, selected text, the selection of the
+  /// Takes the first of these that there is: the finder's matches, selected text, the selection of the
   /// Content panel, the content of the selected tags.
   void OnCreateTagFromSelection();
   /// The finder's matches alone. True when something was tagged.
@@ -32,16 +30,13 @@ class SelectionTagger {
   };
 
   TagNode CreateTagFromDialog();
-  const TagTarget& GetTagTarget();
-  bool IsCancelled() const { return target_ && !target_->element; }
+  TagTarget GetTagTarget();
 
-  // True when the command has ended with that.
-  bool TagSelectedText();
-  bool TagContentPanelSelection();
+  void TagSelectedText();
+  void TagContentPanelSelection();
   void TagSelectedTreeItems();
 
   CTagPanelView& view_;
-  std::optional<TagTarget> target_;
 };
 
 }  // namespace accessibility_plugin

@@ -1,5 +1,8 @@
 #include "ui/tags/tag_commands.h"
 
+#include <set>
+
+#include "common/dialogs/damaged_page.h"
 #include "common/dialogs/hidden_dialogs.h"
 #include "common/document_access.h"
 #include "common/drawing/highlights.h"
@@ -42,12 +45,20 @@ void TagCommands::OnChangeToArtifact() {
   CDlg_CreateArtifact dialog(AppGetMainFrame());
   if (!dialog.Run() || !view_.CanEdit() || !view_.GetTagTree()) return;
   view_.ClearCut();
+  if (ChangeNodesToArtifacts(dialog.GetType(), dialog.GetEdges())) return;
+  std::set<int> pages;
+  for (const TagNode& node : view_.GetSelectedTagNodes()) pages.insert(node->GetPageIndex());
+  TellOfDamagedPage(view_.GetDocument(), pages);
+}
+
+bool TagCommands::ChangeNodesToArtifacts(uint32_t type, uint32_t edges) {
   const CTagPanelView::UpdateLock lock(view_);
   const Kivra::TreeItem next = GetItemAfterSelection();
-  if (!view_.GetTagTree()->RemoveContentMarks(view_.GetSelectedTagNodes(), dialog.GetType(), dialog.GetEdges())) return;
+  if (!view_.GetTagTree()->RemoveContentMarks(view_.GetSelectedTagNodes(), type, edges)) return false;
   view_.SetDocumentChanged();
   CGeneralUtils::ClearHighlights(true);
   view_.SelectOrRoot(next);
+  return true;
 }
 
 void TagCommands::OnCopyContents() {

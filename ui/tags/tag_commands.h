@@ -37,6 +37,8 @@ class TagCommands {
   QN_Document* GetShownDocument() const;
   /// The row to select once the selected ones are gone.
   Kivra::TreeItem GetItemAfterSelection() const;
+  /// False when the selected references have stayed.
+  bool ChangeNodesToArtifacts(uint32_t type, uint32_t edges);
   template <typename Editor>
   void RunMapEditor();
 

@@ -174,6 +174,32 @@ TEST_F(TagEdits, TagAndFindWhatTheContentPanelHasSelected) {
   EXPECT_EQ(Structure(), "Document(H1(0 1@2) P(1 form:0 Link) Sect(P(0@2) P))");
 }
 
+TEST_F(TagEdits, AreRefusedAloudOnADamagedPage) {
+  // The first page has a second stream, which cannot be read.
+  std::vector<std::string> structure = UsualStructure();
+  structure.push_back(Stream("no data", "/Filter /FlateDecode"));
+  std::string file = TaggedFile(structure);
+  const std::string sound = "/Contents 5 0 R /Annots [8 0 R] /StructParents 0 >>";
+  file.replace(file.find(sound), sound.size(), "/Contents[5 0 R 18 0 R]/Annots[8 0 R]            >>");
+  Open(file);
+  constexpr char16_t kRefusal[] = u"content of page 1 cannot be changed";
+
+  editor_.Script().Then([](Kivra::Person& person) { person.Click(u"buttonBox:OK"); });
+  editor_.Expect(kRefusal);
+  tags_->Choose(Row({u"<H1>", u"One"}), u"Change Tag to Artifact");
+
+  tags_->Choose(Row({u"<H1>", u"One"}), u"Show in Content Panel");
+  tags_.emplace(editor_, "ShowHideTags");
+  editor_.Expect(kRefusal);
+  tags_->Choose(Row({u"<Sect>"}), kCreateTag);
+  EXPECT_FALSE(document_->IsChanged());
+
+  document_->TextSelection().ranges = {{0, {{0, 2}}}, {1, {{0, 2}}}};
+  editor_.Expect(kRefusal);
+  tags_->Choose(Row({u"<Sect>"}), kCreateTag);
+  EXPECT_EQ(Structure(), "Document(H1(0) P(1 form:0 Link) Sect(0@2 P P(1@2)))") << "the sound page is tagged";
+}
+
 TEST_F(TagEdits, GatherTheContentOfSelectedTags) {
   Open();
   tags_->Click(Row({u"<Sect>"}));
