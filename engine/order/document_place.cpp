@@ -38,10 +38,7 @@ bool BeginsBefore(Node element, int pageIndex) {
 Node GetOutermostClosed(CTagTree& tree, Node element) {
   if (const Node closed = tree.FindTypedAncestor(element)) element = closed;
   if (const Node list = FindTableOrList(element)) element = list;
-  while (IsOfType(element, {u"Span", u"Link", u"Em", u"Strong", u"Quote", u"Code", u"Reference"}) &&
-         !IsGrouping(element->GetParentNode()))
-    element = element->GetParentNode();
-  return element;
+  return FindBlockAround(element);
 }
 
 }  // namespace

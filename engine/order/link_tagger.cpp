@@ -57,6 +57,16 @@ ContentPieces FindPieces(QPD_Page* page, const TextRanges& ranges) {
   return pieces;
 }
 
+/// The pieces, all of one list, become objects in marked content that holds nothing else.
+std::vector<PageObjectLocation> MakeOwnSequences(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
+  PageContentEdit edit(tree.GetDocument());
+  const std::vector<PageObjectLocation> texts = CutOut(edit, page, pieces);
+  std::set<uint64_t> positions;
+  for (const PageObjectLocation& text : texts) positions.insert(text.position);
+  SeparateObjects(edit, &tree, page, pieces.front().list, positions);
+  return texts;
+}
+
 }  // namespace
 
 void TagTextAsLink(QPD_Document* document, int pageIndex, QPD_TextPage* textPage, QS_IntArray* starts,
@@ -76,11 +86,8 @@ void TagTextAsLink(QPD_Document* document, int pageIndex, QPD_TextPage* textPage
       pieces, [&](const ContentPiece& piece) { return piece.list == list && getMCID(piece) == mcid; });
   if (mcid < 0 || !isOneSequence || !tree->FindMarkedContentRaw(PDFPageGetDict(page), list, mcid)) return;
 
-  PageContentEdit edit(document);
-  const std::vector<PageObjectLocation> texts = CutOut(edit, page, pieces);
-  std::set<uint64_t> positions;
-  for (const PageObjectLocation& text : texts) positions.insert(text.position);
-  SeparateObjects(edit, tree.get(), page, list, positions);
+  const EditScope edit(document);
+  const std::vector<PageObjectLocation> texts = MakeOwnSequences(*tree, page, pieces);
 
   const ITagTree::Nodes references = tree->GetNodesOfContentItem(texts);
   const ITagTree::Node paragraph = references.front()->GetParentNode();
@@ -88,7 +95,7 @@ void TagTextAsLink(QPD_Document* document, int pageIndex, QPD_TextPage* textPage
       tree->CreateNode({{paragraph, references.front()->GetPrevSibling(), PDFPageGetDict(page)}, u"", u"Link"});
   tree->AddContentItems({{PDFAnnotGetDict(link), page}}, element, nullptr);
   for (const ITagTree::Node& reference : references) tree->MoveNode(reference, element, element->GetLastChild());
-  NameSequences(edit, page, {element});
+  NameSequences(document, page, {element});
 }
 
 }  // namespace lumarch

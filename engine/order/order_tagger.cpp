@@ -17,6 +17,7 @@
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/structure_root.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
+#include "engine/tagtree/word_blanks.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_array.h"
@@ -84,7 +85,7 @@ void LeaveOutPaths(ContentPieces& pieces) {
   if (!std::ranges::all_of(pieces, IsPath)) std::erase_if(pieces, IsPath);
 }
 
-void NameSequences(PageContentEdit& edit, QPD_Page* page, const ITagTree::Nodes& elements) {
+void NameSequences(QPD_Document* document, QPD_Page* page, const ITagTree::Nodes& elements) {
   std::map<std::u16string, MCIDsByStream> byType;
   for (const ITagTree::Node& element : elements) {
     MCIDsByStream& mcids = byType[element->GetType()];
@@ -93,6 +94,7 @@ void NameSequences(PageContentEdit& edit, QPD_Page* page, const ITagTree::Nodes&
         mcids[MarkedContentRefGetStream(reference)].insert(MarkedContentRefGetMCID(reference));
     }
   }
+  PageContentEdit edit(document);
   for (const auto& [type, mcids] : byType) RenameMarkedContentTags(edit, page, mcids, WideToUtf8(type));
 }
 
@@ -133,7 +135,7 @@ void OrderTagger::Tag(const ContentPieces& pieces, uint32_t type) {
     finishRun();
     if (type == kTagAsArtifact) {
       RemoveAnnotationReference(tree_, page_, piece.annotation);
-    } else if (tagged_ && IsLinkAnnotation(piece.annotation)) {
+    } else if (!tagged_.empty() && IsLinkAnnotation(piece.annotation)) {
       KeepLink(piece.annotation);
     } else {
       tree_.SetAnnotationTagType(page_, piece.annotation,
@@ -141,6 +143,7 @@ void OrderTagger::Tag(const ContentPieces& pieces, uint32_t type) {
     }
   }
   finishRun();
+  SeparateWords(tree_.GetDocument(), tagged_);
 }
 
 void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
@@ -169,11 +172,8 @@ void OrderTagger::TagAs(const ContentPieces& pieces, uint32_t type) {
   const ITagTree::Node element = isNew ? MakeElement(objects.front(), type) : element_;
   if (!element) return;
   TagInto(element, objects);
-  tagged_ = element;
-  if (isNew) {
-    PageContentEdit edit(tree_.GetDocument());
-    NameSequences(edit, page_, {element});
-  }
+  tagged_.push_back(element);
+  if (isNew) NameSequences(tree_.GetDocument(), page_, {element});
   if (isNew && type == kTagAsFigure) DescribeFigure(*element, pieces);
   emptied.Delete();
 }
@@ -222,15 +222,16 @@ void OrderTagger::TagInto(const ITagTree::Node& element, const std::vector<PageO
 
 /// A link that was chosen with text belongs to that text.
 void OrderTagger::KeepLink(QPD_Dictionary* annotation) {
+  const ITagTree::Node text = tagged_.back();
   QPD_Dictionary* pageDict = PDFPageGetDict(page_);
   const auto reference = tree_.FindAnnotRefRaw(pageDict, annotation);
   EmptiedElements emptied(tree_);
   if (reference) emptied.Watch(reference);
   if (const auto link = reference ? reference->GetParentNode() : nullptr; !link || !IsOfType(link, {u"Link"})) {
-    const auto made = tree_.CreateNode({{tagged_, tagged_->GetLastChild(), pageDict}, u"", u"Link"});
+    const auto made = tree_.CreateNode({{text, text->GetLastChild(), pageDict}, u"", u"Link"});
     tree_.CreateAnnotRefNode({made, nullptr, pageDict}, annotation);
-  } else if (link->GetChildCount() == 1 && !IsWithin(link, tagged_)) {
-    tree_.MoveNode(link, tagged_, tagged_->GetLastChild());
+  } else if (link->GetChildCount() == 1 && !IsWithin(link, text)) {
+    tree_.MoveNode(link, text, text->GetLastChild());
   }
   emptied.Delete();
 }

@@ -20,7 +20,7 @@ void LeaveOutPaths(ContentPieces& pieces);
 
 /// Gives the marked content of the elements their types as tags: content that was tagged before has that of its former
 /// one.
-void NameSequences(PageContentEdit& edit, QPD_Page* page, const ITagTree::Nodes& elements);
+void NameSequences(QPD_Document* document, QPD_Page* page, const ITagTree::Nodes& elements);
 
 /// Takes the objects out of the document's text.
 void MakeArtifacts(CTagTree& tree, const std::vector<PageObjectLocation>& objects);
@@ -52,8 +52,8 @@ class OrderTagger {
   QPD_Page* page_;
   const int pageIndex_;
   const ITagTree::Node element_;
-  /// The element that took content last.
-  ITagTree::Node tagged_;
+  /// The elements that took content so far.
+  ITagTree::Nodes tagged_;
 };
 
 }  // namespace lumarch

@@ -10,6 +10,7 @@
 #include "engine/order/structure_place.h"
 #include "engine/order/text_cutter.h"
 #include "engine/order/text_measures.h"
+#include "engine/tagtree/word_blanks.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
@@ -161,8 +162,8 @@ class TableBuilder {
       }
     }
     emptied_.Delete();
-    PageContentEdit edit(tree_.GetDocument());
-    NameSequences(edit, page_, cells);
+    NameSequences(tree_.GetDocument(), page_, cells);
+    SeparateWords(tree_.GetDocument(), cells);
   }
 
  private:

@@ -20,6 +20,10 @@ bool IsGrouping(const Node& element) {
                                                  u"Aside", u"NonStruct", u"BlockQuote"});
 }
 
+bool IsInline(const Node& element) {
+  return IsOfType(element, {u"Span", u"Link", u"Em", u"Strong", u"Quote", u"Code", u"Reference"});
+}
+
 bool HasFixedParent(const Node& element) {
   return IsOfType(element, {u"TR", u"TH", u"TD", u"THead", u"TBody", u"TFoot", u"LI", u"Lbl", u"LBody", u"TOCI", u"RB",
                             u"RT", u"RP", u"WT", u"WP"});
@@ -27,6 +31,11 @@ bool HasFixedParent(const Node& element) {
 
 bool HasFixedKids(const Node& element) {
   return IsOfType(element, {u"Table", u"TR", u"THead", u"TBody", u"TFoot", u"L", u"LI", u"TOC", u"Ruby", u"Warichu"});
+}
+
+Node FindBlockAround(Node element) {
+  while (IsInline(element) && !IsGrouping(element->GetParentNode())) element = element->GetParentNode();
+  return element;
 }
 
 Node FindTableOrList(const Node& node) {

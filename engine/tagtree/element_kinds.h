@@ -12,11 +12,15 @@ namespace lumarch {
 bool IsOfType(const ITagTree::Node& element, std::initializer_list<std::u16string_view> types);
 /// The root, and elements that hold whatever a document consists of.
 bool IsGrouping(const ITagTree::Node& element);
+/// Spans, links and the like: they stand within a line of text.
+bool IsInline(const ITagTree::Node& element);
 /// Rows, cells, list items and the like have a place only in their own kind of element.
 bool HasFixedParent(const ITagTree::Node& element);
 /// Tables, rows, lists and the like hold only such elements.
 bool HasFixedKids(const ITagTree::Node& element);
 
+/// The paragraph, heading or the like that an inline element stands in; the element itself where there is none.
+ITagTree::Node FindBlockAround(ITagTree::Node element);
 /// The outermost table, list or list of contents that the node is in or is itself; empty when there is none.
 ITagTree::Node FindTableOrList(const ITagTree::Node& node);
 /// The first reference in or below the node that is accepted; empty when there is none.

@@ -7,7 +7,7 @@
 namespace accessibility_plugin {
 
 /// Attaches the text that is still untagged, removes all that is no text, forms with their text too, and marks the text
-/// of the structure as real content for other components of the editor.
+/// of the structure as real content for other components of the editor. Words get the blanks that they lack.
 void FinishTargetPages(QPD_Document* target, lumarch::ITagTree& tree, const RepeatedBlockMap& blocks);
 
 }  // namespace accessibility_plugin

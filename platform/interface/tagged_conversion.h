@@ -70,3 +70,18 @@ inline constexpr HostOperation<568, 5, int(QPD_TaggedPDFConverter* converter, QP
 /// After `kTaggingFailed` the index of the page that could not be tagged; -1 when no page was to blame.
 inline constexpr HostOperation<568, 900, int(QPD_TaggedPDFConverter* converter)> TaggedPDFConverterGetFailedPage{
     {"TaggedPDFConverterGetFailedPage"}};
+
+// For text that is tagged by hand.
+
+/// A text object that stands in a list, and the matrix from that list to the page.
+struct ReadText {
+  QPD_PageObject* object;
+  FloatMatrix matrix;
+};
+
+/// Finds where only a gap or the end of a line parts two words, for texts of one page in the order in which they are
+/// read; `goesOn` says that the last one is continued on another page. Appends for each text the objects that show the
+/// same in its place, with the blanks, and then null. A text that lacks none has only the null. The objects are the
+/// caller's until they are inserted; no list is changed.
+inline constexpr HostOperation<568, 901, void(const ReadText* texts, int count, int goesOn, QS_PtrArray* out)>
+    TaggedPDFSeparateWords{{"TaggedPDFSeparateWords"}};

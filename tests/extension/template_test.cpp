@@ -33,7 +33,7 @@ const std::string kTemplateOutline =
     R"(Document(H1("Title") P("See" Link("this") "page.") L(LI(Lbl("1.") LBody(P("Item")))) )"
     R"(Table(TR(TH("Head")) TR(TD("Cell")) Caption("Caption")) Figure("")))";
 const std::string kOutline =
-    R"(Document(Div("Title") P("See" Link("this") "page.") Div(L(LI("1." "Item"))) Div("Caption") )"
+    R"(Document(Div("Title") P("See " Link("this ") "page.") Div(L(LI("1. " "Item"))) Div("Caption") )"
     R"(Table(TR(TH("Head")) TR(TD("Cell"))) Figure))";
 
 class Template : public ExtensionTest {
@@ -95,7 +95,7 @@ TEST_F(Template, KeepsTheOrderOfTextThatALargerBoxCoversInPart) {
   QN_Document* target = Open({{page(-1, -1)}});
   ASSERT_EQ(Apply({{page(0, 1)}, "/K " + Element("Sect", Element("P", "0 2") + Element("P", "1 3"))}, target),
             TemplateTagStatus::Ok);
-  EXPECT_EQ(Outline(target), R"(Sect(Div("A wide line, andthe next one") Div("From hereto there")))");
+  EXPECT_EQ(Outline(target), R"(Sect(Div("A wide line, and the next one") Div("From here to there")))");
 }
 
 TEST_F(Template, DoesNotLookForTextWhereABulletIsDrawn) {
@@ -116,8 +116,9 @@ TEST_F(Template, GivesOtherWordsAPlaceToo) {
                  Text("the", 114, 160) + Text("Sum", 10, 60) + Text("-----", 10, 45) + Text("right", 140, 160) + stamp,
              Text("Less", 10, 160) + stamp}});
   ASSERT_EQ(Apply(model, target), TemplateTagStatus::Ok);
-  EXPECT_EQ(Outline(target), R"(Document(Sect(Div("above" "Other words" "to the" "right") TD("Sum") Div(P("DRAFT"))) )"
-                             R"(Sect(Div("Less") Div(P("DRAFT")))))");
+  EXPECT_EQ(Outline(target),
+            R"(Document(Sect(Div("above " "Other words " "to the " "right") TD("Sum") Div(P("DRAFT"))) )"
+            R"(Sect(Div("Less") Div(P("DRAFT")))))");
 }
 
 TEST_F(Template, MarksHeadersAndFootersAsTheyAreShown) {

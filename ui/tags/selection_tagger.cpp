@@ -11,13 +11,13 @@
 #include "engine/content/content_item.h"
 #include "engine/content/object_container.h"
 #include "engine/document/edit_scope.h"
+#include "engine/tagtree/word_blanks.h"
 #include "platform/interface/application.h"
 #include "platform/interface/document.h"
 #include "platform/interface/page.h"
 #include "platform/interface/selection.h"
 #include "ui/content/element_finder.h"
 #include "ui/tags/new_tag_dialog.h"
-#include "ui/tags/other_selections.h"
 #include "ui/tags/tag_event_handler.h"
 
 namespace accessibility_plugin {
@@ -118,6 +118,7 @@ bool SelectionTagger::TagSelectedContent() {
   {
     const lumarch::EditScope edit(view_.GetDocument());
     isTagged = tree->TagPageContent(found.objects, element, anchor) != nullptr;
+    if (isTagged) lumarch::SeparateWords(view_.GetDocument(), {element});
     for (const TagNode& reference : tree->AddContentItems(found.annotations, element, anchor)) isTagged |= !!reference;
   }
   if (const auto finder = theApp.GetElementFinder()) finder->ClearSearchForTagging();
@@ -139,7 +140,9 @@ void SelectionTagger::TagSelectedText() {
   std::set<int> unchangedPages;
   theApp.GetTagEventHandler()->BeginBatchUpdate();
   for (const auto& [page, objects] : texts) {
+    const lumarch::EditScope edit(document);
     if (const TagNode last = view_.GetTagTree()->TagPageContent(objects, element, anchor)) {
+      lumarch::SeparateWordsNear(document, element, page);
       anchor = last;
     } else {
       unchangedPages.insert(page);
@@ -157,9 +160,7 @@ void SelectionTagger::TagContentPanelSelection() {
   const auto [element, anchor] = GetTagTarget();
   if (!element) return;
   const TreeNodes items = TakeContentPanelSelection(view_.GetDocument());
-  if (view_.GetTagTree()->TagContentItems(items, element, anchor).empty()) {
-    return TellOfDamagedPage(view_.GetDocument(), GetPageIndexes(items));
-  }
+  if (!TagItems(items, {element, anchor})) return TellOfDamagedPage(view_.GetDocument(), GetPageIndexes(items));
   view_.SetDocumentChanged();
 }
 
@@ -170,8 +171,14 @@ void SelectionTagger::TagSelectedTreeItems() {
   const TagNode element = view_.GetItemNode(tree.GetCurrentItem());
   if (!IsElement(element)) return;
   const CTagPanelView::UpdateLock lock(view_);
-  if (view_.GetTagTree()->TagContentItems({nodes.begin(), nodes.end()}, element, nullptr).empty()) return;
-  view_.SetDocumentChanged();
+  if (TagItems({nodes.begin(), nodes.end()}, {element, nullptr})) view_.SetDocumentChanged();
+}
+
+bool SelectionTagger::TagItems(const TreeNodes& items, const TagTarget& target) {
+  const lumarch::EditScope edit(view_.GetDocument());
+  if (view_.GetTagTree()->TagContentItems(items, target.element, target.anchor).empty()) return false;
+  lumarch::SeparateWords(view_.GetDocument(), {target.element});
+  return true;
 }
 
 }  // namespace accessibility_plugin

@@ -1,6 +1,7 @@
 // Makes new tags, and gives tags the content that the user has selected or found.
 #pragma once
 
+#include "ui/tags/other_selections.h"
 #include "ui/tags/tag_panel_view.h"
 
 namespace accessibility_plugin {
@@ -35,6 +36,8 @@ class SelectionTagger {
   void TagSelectedText();
   void TagContentPanelSelection();
   void TagSelectedTreeItems();
+  /// Content items, or the content of tags. False when nothing changed.
+  bool TagItems(const TreeNodes& items, const TagTarget& target);
 
   CTagPanelView& view_;
 };

@@ -7,7 +7,9 @@
 #include "platform/host/application/application.h"
 #include "platform/host/application/document_step.h"
 #include "platform/host/application/provide.h"
+#include "platform/host/base/arrays.h"
 #include "platform/host/tagging/document_tagger.h"
+#include "platform/host/tagging/word_separator.h"
 #include "platform/interface/document_step.h"
 #include "platform/interface/progress_records.h"
 #include "platform/interface/tagged_conversion.h"
@@ -196,6 +198,22 @@ void QPD_TaggedPDFConverter::Finish(RunningConversion& running) {
 
 namespace host {
 
+namespace {
+
+void SeparateWords(const ReadText* texts, int count, int goesOn, QS_PtrArray* out) {
+  if (count <= 0 || !out) return;
+  std::vector<PlacedText> placed;
+  for (const ReadText& text : std::span(texts, count))
+    placed.emplace_back(static_cast<const TextObject*>(text.object), Matrix::From(text.matrix));
+  WordSeparator& separator = texts->object->holder->Document()->Part<WordSeparator>();
+  for (WordSeparator::Parts& parts : separator.Separate(placed, goesOn)) {
+    for (auto& part : parts) out->values.push_back(static_cast<QPD_PageObject*>(part.release()));
+    out->values.push_back(nullptr);
+  }
+}
+
+}  // namespace
+
 void ProvideConversion(FunctionTables& tables) {
   tables.Provide(DocumentStepBegin, [](QN_Document* document, const char16_t* title) -> QN_DocumentStep* {
     if (!document->Pdf() || document->Pdf()->changeLog) return nullptr;
@@ -234,6 +252,7 @@ void ProvideConversion(FunctionTables& tables) {
   });
   tables.Provide(TaggedPDFConverterGetFailedPage,
                  [](QPD_TaggedPDFConverter* converter) { return converter ? converter->FailedPage() : -1; });
+  tables.Provide(TaggedPDFSeparateWords, SeparateWords);
 }
 
 }  // namespace host

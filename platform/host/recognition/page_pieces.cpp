@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <limits>
 
 #include "platform/host/annotations/annot_list.h"
 #include "platform/host/base/boxes.h"
@@ -24,6 +25,17 @@ int MainTurn(const std::vector<TextPiece>& texts) {
   return static_cast<int>(std::max_element(letters.begin(), letters.end()) - letters.begin());
 }
 
+/// Turns the pieces so that most of them run from left to right, and answers by what.
+Matrix TurnUpright(std::vector<TextPiece>* texts) {
+  const int main = MainTurn(*texts);
+  const Matrix turn = TurnBack(main);
+  for (TextPiece& piece : *texts) {
+    piece.box = turn.Box(piece.box);
+    piece.turn = (piece.turn - main) & 3;
+  }
+  return turn;
+}
+
 AnnotationPiece::Kind KindOf(std::string_view subtype) {
   if (subtype == "Link") return AnnotationPiece::kLink;
   return subtype == "Widget" ? AnnotationPiece::kField : AnnotationPiece::kOther;
@@ -39,12 +51,7 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
   PieceReader reader(this);
   reader.ReadTexts(*content);
 
-  const int main = MainTurn(texts);
-  turn = TurnBack(main);
-  for (TextPiece& piece : texts) {
-    piece.box = turn.Box(piece.box);
-    piece.turn = (piece.turn - main) & 3;
-  }
+  turn = TurnUpright(&texts);
   visible = turn.Box(visible);
   reader.ReadGraphics(*content, turn);
 
@@ -55,6 +62,14 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
     if (selection && !HoldsCenter(*selection, annotation.Rect())) continue;
     annotations.push_back({KindOf(annotation.Subtype()), turn.Box(annotation.Rect()), annotation.Dict()});
   }
+}
+
+PagePieces::PagePieces(std::span<const PlacedText> placed) {
+  constexpr float kFar = std::numeric_limits<float>::max();
+  visible = {-kFar, -kFar, kFar, kFar};
+  PieceReader reader(this);
+  for (const PlacedText& text : placed) reader.ReadText(text);
+  turn = TurnUpright(&texts);
 }
 
 std::vector<FloatRect> PagePieces::Fields() const {

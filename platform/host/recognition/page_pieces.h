@@ -8,6 +8,7 @@
 
 #include <cmath>
 #include <cstdint>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -16,6 +17,8 @@
 #include "platform/host/fonts/font.h"
 
 namespace host {
+
+struct PlacedText;
 
 /// Of the font size: a narrower gap divides no words. It is none of the usual gaps, 0.15 and a sixth, which the last
 /// bits of a sum would then decide about.
@@ -117,6 +120,8 @@ Matrix TurnBack(int turn);
 struct PagePieces {
   /// Nothing for null. What lies outside the visible part of the page, or outside the selection, is left out.
   PagePieces(QPD_Document* document, QPD_Dictionary* page, const FloatRect* selection = nullptr);
+  /// Of these texts alone, in this order, wherever they lie.
+  explicit PagePieces(std::span<const PlacedText> placed);
 
   /// The boxes of the form fields.
   std::vector<FloatRect> Fields() const;

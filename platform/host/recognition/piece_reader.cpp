@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <unordered_map>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
@@ -10,7 +9,6 @@
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/path_object.h"
 #include "platform/host/pdf/object.h"
-#include "platform/host/recognition/font_look.h"
 
 namespace host {
 
@@ -256,14 +254,15 @@ void PieceReader::ReadTexts(const QPD_PageObjectHolder& content) {
   size_t pieces = 0;
   for (const PlacedText& text : texts.All()) pieces += 1 + text.object->Entries().size() / kEntriesOfWord;
   out_.texts.reserve(pieces);
-  std::unordered_map<const QPD_Font*, FontLook> looks;
-  for (const PlacedText& text : texts.All()) {
-    if (IsOrnament(*text.object)) continue;
-    const QPD_Font* font = text.object->State().font;
-    TextCutter(text, looks.try_emplace(font, font).first->second, &out_).Cut();
-  }
+  for (const PlacedText& text : texts.All())
+    if (!IsOrnament(*text.object)) ReadText(text);
   out_.copies.assign(texts.Copies().begin(), texts.Copies().end());
   for (size_t i = 0; i < out_.texts.size(); ++i) textEnds_[out_.texts[i].object] = static_cast<int>(i) + 1;
+}
+
+void PieceReader::ReadText(const PlacedText& text) {
+  const QPD_Font* font = text.object->State().font;
+  TextCutter(text, looks_.try_emplace(font, font).first->second, &out_).Cut();
 }
 
 void PieceReader::ReadGraphics(const QPD_PageObjectHolder& content, const Matrix& placement) {

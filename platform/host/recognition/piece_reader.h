@@ -3,6 +3,7 @@
 
 #include <unordered_map>
 
+#include "platform/host/recognition/font_look.h"
 #include "platform/host/recognition/page_pieces.h"
 #include "platform/host/text_page/placed_texts.h"
 
@@ -13,6 +14,7 @@ class PieceReader {
   explicit PieceReader(PagePieces* out) : out_(*out) {}
 
   void ReadTexts(const QPD_PageObjectHolder& content);
+  void ReadText(const PlacedText& text);
   void ReadGraphics(const QPD_PageObjectHolder& content, const Matrix& placement);
 
  private:
@@ -21,6 +23,7 @@ class PieceReader {
   bool IsSeen(const FloatRect& box) const;
 
   PagePieces& out_;
+  std::unordered_map<const QPD_Font*, FontLook> looks_;
   int visited_ = 0;
   /// Behind the last piece of each text object.
   std::unordered_map<const QPD_PageObject*, int> textEnds_;

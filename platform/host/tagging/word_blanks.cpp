@@ -121,7 +121,7 @@ StatePtr WordBlanks::BlankState(const TextObject& text) {
   if (!font_) font_ = std::make_shared<const Resource>(Resource{"Blank", AddBlankFont(document_)});
   if (listsWithFont_.insert(text.holder).second) {
     const std::string name = ListResources(text.holder).NameOf("Font", *font_);
-    changes_.RememberAsNew(text.holder->Resources()->GetDictionary("Font"), name);
+    if (changes_) changes_->RememberAsNew(text.holder->Resources()->GetDictionary("Font"), name);
   }
   auto state = std::make_shared<GraphicsState>(*text.state);
   state->text.resource = font_;

@@ -18,8 +18,8 @@ namespace host {
 
 class WordBlanks {
  public:
-  /// `changes` hears of the resources that are added.
-  WordBlanks(QPD_Document* document, DocumentChanges* changes) : document_(document), changes_(*changes) {}
+  /// `changes`, unless null, hears of the resources that are added.
+  WordBlanks(QPD_Document* document, DocumentChanges* changes) : document_(document), changes_(changes) {}
 
   struct Part {
     std::unique_ptr<TextObject> text;
@@ -37,7 +37,7 @@ class WordBlanks {
   StatePtr BlankState(const TextObject& text);
 
   QPD_Document* document_;
-  DocumentChanges& changes_;
+  DocumentChanges* changes_;
   std::map<const QPD_Font*, uint32_t> ownBlanks_;
   std::set<std::pair<const QPD_PageObjectHolder*, const QPD_Font*>> searched_;
   /// Null until it is needed.

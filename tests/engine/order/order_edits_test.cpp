@@ -61,6 +61,15 @@ class OrderEdits : public ContentTest {
 
   void SetGrouping(bool isOn) { Order().SetDisplayOptions({.groupLikeItems = isOn}); }
   std::string Outline() { return test::ToOutline(StructText()); }
+  /// All characters of the structure, as they follow each other.
+  std::string Heard() {
+    std::string text;
+    std::istringstream lines(StructText());
+    for (std::string line; std::getline(lines, line);)
+      if (const size_t quote = line.find('"'); quote != std::string::npos)
+        text += line.substr(quote + 1, line.size() - quote - 2);
+    return text;
+  }
   /// The first item whose text begins so; the top of the page for an empty text.
   int FindItem(const std::string& text) {
     const auto items = Order().GetPageIterator(0);
@@ -81,11 +90,39 @@ std::string Untagged(const std::string& content, const std::string& formContent 
 TEST_F(OrderEdits, LinesBecomeOneParagraph) {
   Open(Untagged(Text("One", 180) + Text("Two", 160) + Text("Three", 140)));
   ASSERT_TRUE(Tag(kTagAsParagraph, kPage));
-  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"OneTwoThree\"\n");
+  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"One Two Three\"\n");
   const std::string source = Source();
   EXPECT_EQ(source.find("MCID 1"), std::string::npos) << source;
   document_->Undo().Undo();
   EXPECT_EQ(Source().find("MCID"), std::string::npos);
+}
+
+TEST_F(OrderEdits, WordsGetTheBlanksThatTheyLack) {
+  const auto text = [](const std::string& shown) { return "BT /F 10 Tf 10 150 Td " + shown + " ET\n"; };
+  const struct {
+    std::string content;
+    uint32_t type;
+    std::string heard;
+    std::string form = "";
+  } kCases[] = {
+      {text("[(one)-280(t)30(wo)]TJ 0 -12 Td (three)Tj"), kTagAsParagraph, "one two three"},
+      {text("(a long divi-)Tj 0 -12 Td (ded word)Tj 0 -12 Td (here)Tj"), kTagAsNote, "a long divi-ded word here"},
+      {text("(its blank is)Tj 300 0 Td ( )Tj -300 -12 Td (far)Tj"), kTagAsParagraph, "its blank is far"},
+      {"/Fm Do\n", kTagAsParagraph, "in a form", text("[(in)-280(a)]TJ 0 -12 Td (form)Tj")},
+      {text("(x)Tj 0 -12 Td (y)Tj"), kTagAsFigure, "xy"},
+  };
+  for (const auto& [content, type, heard, form] : kCases) {
+    Open(Untagged(content, form));
+    const std::string before = Saved("pdftotext -raw", "-");
+    for (int run = 0; run < 2; ++run) {
+      ASSERT_TRUE(Tag(type, {-1, -1, 201, 201}));
+      EXPECT_EQ(Heard(), heard);
+    }
+    TearDown();
+    EXPECT_EQ(document_->Undo().CountUndo(), 2);
+    while (document_->Undo().Undo()) continue;
+    EXPECT_EQ(Saved("pdftotext -raw", "-"), before);
+  }
 }
 
 TEST_F(OrderEdits, BlankThatIsPaintedByItselfGoesWithItsWordsAndHasNoBox) {
@@ -166,11 +203,7 @@ TEST_F(OrderEdits, TopOfAPageIsBehindThePageBefore) {
         {"P", "P", "P", "P"}},
        {Marked("P", 0, Text("six", 100)), {"P"}}}));
   ASSERT_EQ(Order().MoveItems(1, {2, 3}, IPDF_Order::kTopOfPage), kOrderChanged);
-  std::string words;
-  std::istringstream lines(StructText());
-  for (std::string line; std::getline(lines, line);)
-    if (const size_t quote = line.find('"'); quote != std::string::npos) words += line.substr(quote);
-  EXPECT_EQ(words, R"("one""four""five""two""three""six")");
+  EXPECT_EQ(Heard(), "onefourfivetwothreesix");
 }
 
 TEST_F(OrderEdits, TextLeavesItsFormWithWhatIsSaidOfIt) {
@@ -309,7 +342,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"H1(NonStruct(a)) P(b)", kTagAsHeading2, lines(0, 0), "H2(a) P(b)"},
       {"P(Name @Widget) H1()", kTagAsForm, lines(1, 1), "P(Name) Form(@) H1()"},
       {"Table(TR(TD(@Widget)))", kTagAsForm, kPage, "Table(TR(TD(Form(@))))"},
-      {"P(see Link(@Link here) now)", kTagAsHeading2, kPage, "H2(see Link(@ here) now)"},
+      {"P(see Link(@Link here) now)", kTagAsHeading2, kPage, "H2(see  Link(@ here ) now)"},
       {"P(Link(@Link) here)", kTagAsHeading2, kPage, "H2(here Link(@))"},
       {"Table(TR(TD() TD(P(a))))", kTagAsTable, kPage, "Table(TR(TD(a)))"},
   };

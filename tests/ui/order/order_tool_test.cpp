@@ -55,7 +55,7 @@ TEST_F(OrderTool, FramedLinesBecomeOneParagraph) {
   EXPECT_FALSE(document_->IsChanged());
   Push(u"pbt_text");
   EXPECT_FALSE(IsEnabled(u"pbt_text"));
-  EXPECT_EQ(Reads(), "P 'OneTwoThree'");
+  EXPECT_EQ(Reads(), "P 'One Two Three'");
   EXPECT_HAS_NO(Source(), "MCID 1");
   EXPECT_EQ(document_->Undo().CountUndo(), 1);
 }

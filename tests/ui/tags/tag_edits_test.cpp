@@ -145,6 +145,7 @@ TEST_F(TagEdits, TagSelectedTextPageByPage) {
   EXPECT_TRUE(document_->TextSelection().IsEmpty());
   tags_->Tree().ExpandItem(Row({u"<Sect>"}));
   EXPECT_TRUE(Has(tags_->Print(), "<Sect> \n      One\n      Three\n      <P>")) << tags_->Print();
+  EXPECT_TRUE(Has(Saved("pdfinfo -struct-text"), "\"One \"")) << "Its sentence goes on on the next page.";
   EXPECT_EQ(document_->Undo().CountUndo(), 2);
   while (document_->Undo().Undo()) EXPECT_EQ(FindStaleTagRows(*document_), "");
   EXPECT_EQ(Structure(), kUsual);

@@ -1,0 +1,173 @@
+#include "engine/tagtree/word_blanks.h"
+
+#include <algorithm>
+#include <map>
+#include <unordered_map>
+#include <unordered_set>
+
+#include "engine/content/content_limits.h"
+#include "engine/content/marked_content.h"
+#include "engine/content/object_container.h"
+#include "engine/content/page_content_edit.h"
+#include "engine/content/provider_proxy.h"
+#include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
+#include "platform/interface/arrays.h"
+#include "platform/interface/geometry.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/pdf_document.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/tagged_conversion.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+using Nodes = ITagTree::Nodes;
+
+/// References to content of one page that is read without a break.
+struct Passage {
+  Nodes references;
+  /// It is continued on another page.
+  bool goesOn = false;
+};
+
+class PassageFinder {
+ public:
+  void AddBlockOf(const Node& element) {
+    const Node block = FindBlockAround(element);
+    if (!blocks_.insert(block).second || IsOfType(block, {u"Figure"})) return;
+    AddKids(block);
+    EndPassage();
+  }
+
+  /// By page index.
+  const std::map<int, std::vector<Passage>>& GetPassages() const { return passages_; }
+
+ private:
+  void AddKids(const Node& element) {
+    for (int i = 0; const Node kid = element->GetChild(i); ++i) {
+      if (kid->GetKind() == kStructMarkedContent) {
+        AddReference(kid);
+      } else if (kid->GetKind() == kStructElement) {
+        IsInline(kid) || IsOfType(kid, {u"NonStruct"}) ? AddKids(kid) : EndPassage();
+      }
+    }
+  }
+
+  void AddReference(const Node& reference) {
+    const int page = reference->GetPageIndex();
+    if (page < 0) return;
+    if (page != page_) {
+      if (page_ >= 0) passages_[page_].back().goesOn = true;
+      passages_[page].emplace_back();
+      page_ = page;
+    }
+    passages_[page].back().references.push_back(reference);
+  }
+
+  void EndPassage() { page_ = -1; }
+
+  std::unordered_set<Node> blocks_;
+  std::map<int, std::vector<Passage>> passages_;
+  /// Of the passage that is being found; -1 between two.
+  int page_ = -1;
+};
+
+/// Serves the passages of one page.
+class PageWords {
+ public:
+  PageWords(CTagTree& tree, QPD_Page* page) : page_(page), edit_(tree.GetDocument()) {
+    ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
+      for (const auto& [position, object] : ListObjects(list))
+        if (const Node reference = tree.FindObjectContentRefRaw(PDFPageGetDict(page), list, object))
+          AddTexts({object, matrix, list, position}, texts_[reference]);
+    });
+  }
+
+  void Separate(const Passage& passage) {
+    std::vector<PlacedObject> texts;
+    for (const Node& reference : passage.references) std::ranges::copy(texts_[reference], std::back_inserter(texts));
+    std::vector<Parts> replacements = MakeReplacements(texts, passage.goesOn);
+    for (size_t i = 0; i < texts.size(); ++i)
+      if (CanReplace(texts[i], replacements[i])) Replace(texts[i], replacements[i]);
+  }
+
+ private:
+  using Parts = std::vector<HostHolder<PageObjectDestroy>>;
+
+  /// A form that is tagged as a whole says all that is in it.
+  static void AddTexts(const PlacedObject& placed, std::vector<PlacedObject>& texts) {
+    if (PageObjectGetType(placed.object) == kPageObjectText) return texts.push_back(placed);
+    QPD_PageObjectHolder* form = GetFormObjects(placed.object);
+    for (const auto& [position, object] : ListObjects(form))
+      AddTexts({object, MatrixConcat(FormObjectGetMatrix(placed.object), placed.matrix), form, position}, texts);
+  }
+
+  static std::vector<Parts> MakeReplacements(const std::vector<PlacedObject>& texts, bool goesOn) {
+    std::vector<ReadText> read;
+    for (const PlacedObject& text : texts) read.push_back({text.object, text.matrix});
+    const HostHolder<PtrArrayDestroy> made(PtrArrayNew());
+    TaggedPDFSeparateWords(read.data(), static_cast<int>(read.size()), goesOn, made);
+    std::vector<Parts> replacements(texts.size());
+    int next = 0;
+    for (Parts& parts : replacements)
+      while (void* part = PtrArrayGetAt(made, next++)) parts.emplace_back(static_cast<QPD_PageObject*>(part));
+    return replacements;
+  }
+
+  bool CanReplace(const PlacedObject& text, const Parts& parts) {
+    // The blank behind a replacement text stands outside of its sequence, which may be the tagged one.
+    if (parts.empty() || GetObjectMCID(parts.back()) != GetObjectMCID(text.object)) return false;
+    const auto [known, isNew] = editable_.try_emplace(text.list);
+    if (isNew) known->second = CanEditList(page_, text.list) && !IsInSharedTaggedForm(page_, text.list);
+    return known->second;
+  }
+
+  /// The object itself becomes the first part: its content item stays the same.
+  void Replace(const PlacedObject& text, Parts& parts) {
+    edit_.ChangeLook({page_, text.list, text.position},
+                     [&](QPD_PageObject* object) { PageObjectCopyFrom(object, parts.front()); });
+    uint64_t last = text.position;
+    for (size_t i = 1; i < parts.size(); ++i) {
+      const MarkItems marks = GetMarkItems(parts[i]);
+      last = edit_.Insert(page_, text.list, last, parts[i].Detach(), marks);
+    }
+  }
+
+  QPD_Page* page_;
+  PageContentEdit edit_;
+  /// By reference, in content order.
+  std::unordered_map<Node, std::vector<PlacedObject>> texts_;
+  std::map<QPD_PageObjectHolder*, bool> editable_;
+};
+
+void SeparateWordsOnPages(QPD_Document* document, const Nodes& elements, int firstPage, int lastPage) {
+  const auto tree = FindTagTree(document);
+  if (!tree) return;
+  PassageFinder finder;
+  for (const Node& element : elements)
+    if (tree->ContainsNode(element)) finder.AddBlockOf(element);
+
+  const EditScope edit(document);
+  for (const auto& [pageIndex, passages] : finder.GetPassages()) {
+    if (pageIndex < firstPage || pageIndex > lastPage) continue;
+    const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document, pageIndex);
+    PageWords words(*tree, page.GetPage());
+    for (const Passage& passage : passages) words.Separate(passage);
+  }
+}
+
+}  // namespace
+
+void SeparateWords(QPD_Document* document, const Nodes& elements) {
+  SeparateWordsOnPages(document, elements, 0, PDFDocumentGetPageCount(document) - 1);
+}
+
+void SeparateWordsNear(QPD_Document* document, const Node& element, int pageIndex) {
+  SeparateWordsOnPages(document, {element}, pageIndex - 1, pageIndex + 1);
+}
+
+}  // namespace lumarch
