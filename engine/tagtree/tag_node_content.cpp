@@ -21,7 +21,7 @@ std::u16string GetPart(const std::u16string& text, int start, int count) {
   return text.substr(first, count < 0 ? std::u16string::npos : count);
 }
 
-/// A box for each character of GetTextObjectText.
+/// A box for each character that the object adds to GetContentText.
 std::vector<FloatRect> GetCharacterBoxes(QPD_PageObject* text) {
   QPD_Font* font = TextObjectGetFont(text);
   std::vector<FloatRect> boxes;
@@ -29,11 +29,12 @@ std::vector<FloatRect> GetCharacterBoxes(QPD_PageObject* text) {
   for (int i = 0; i < count; ++i) {
     const uint32_t code = TextObjectGetCharPos(text, i).code;
     if (code == kKerningCode) continue;
+    std::u16string said = HostText(PDFFontGetUnicode, font, code);
+    if (said.empty()) said = static_cast<char16_t>(code);
     // A ligature stands for several.
-    const size_t characters = std::max<size_t>(HostText(PDFFontGetUnicode, font, code).size(), 1);
+    const size_t characters = said.size() - std::ranges::count(said, u'\0');
     boxes.insert(boxes.end(), characters, TextObjectGetCharBBox(text, i));
   }
-  boxes.resize(std::min(boxes.size(), GetTextObjectText(text).size()));
   return boxes;
 }
 
@@ -82,7 +83,8 @@ std::optional<std::u16string> CTagTreeNode::GetContentText(int start, int count)
   const CQPD_PageProxy page = OpenPage();
   if (GetKind() != kStructMarkedContent || !page.GetPage()) return {};
   std::u16string text;
-  for (const PlacedObject& placed : CollectObjects(page.GetPage())) text += GetTextObjectText(placed.object);
+  // Untrimmed: the blank between two words may end a text object, or be one.
+  for (const PlacedObject& placed : CollectObjects(page.GetPage())) text += GetUntrimmedText(placed.object);
   std::erase(text, u'\0');
   return GetPart(text, start, count);
 }

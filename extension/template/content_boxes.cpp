@@ -4,6 +4,7 @@
 
 #include "engine/order/order.h"
 #include "extension/page_geometry.h"
+#include "platform/interface/blank_text.h"
 
 namespace accessibility_plugin {
 
@@ -12,7 +13,7 @@ namespace {
 bool HasOwnText(lumarch::ITagTreeNode& element, int pageIndex) {
   return std::ranges::any_of(GetKids(element), [&](const TagNode& kid) {
     return kid->GetKind() == kStructMarkedContent && kid->GetPageIndex() == pageIndex &&
-           !kid->GetContentText(0, -1).value_or(u"").empty();
+           !IsBlank(kid->GetContentText(0, -1).value_or(u""));
   });
 }
 
