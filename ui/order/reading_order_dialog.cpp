@@ -170,6 +170,7 @@ void CDlgReadingOrder::UpdateToolButtonImage() {
   Button& button = Get<Button>(u"pbt_bitmap");
   // The image is not to be mirrored.
   if (AppIsRightToLeftUI()) SetStyleBit(button.GetPlatformHandle(), GWL_EXSTYLE, WS_EX_LAYOUTRTL, false);
+  button.SetText({});
   button.SetImage(LoadLargeThemedIcon(u"Dialog_accessibility_order_32"));
 }
 
