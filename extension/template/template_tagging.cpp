@@ -31,22 +31,24 @@ bool AreEnoughPlaced(const TemplateTagResult& counts, float leastShare) {
          static_cast<float>(counts.placedBoxes) / static_cast<float>(counts.boxCount) >= leastShare;
 }
 
-/// All that changes the target, as one undo step.
-TemplateTagStatus Rebuild(QPD_Document* templateDocument, const TemplateNodes& nodes, QPD_Document* target,
-                          const TemplateTagOptions& options, TemplateTagResult& counts) {
-  const TagEventSuspension mute(target);
-  lumarch::EditScope edit(target);
-  const auto tree = ReplaceStructure(target);
-  const auto counterparts = tree ? BuildTargetStructure(nodes, *tree, counts) : std::nullopt;
-  if (!counterparts) {
-    edit.TakeBack();
-    return tree ? TemplateTagStatus::StructureFailed : TemplateTagStatus::TargetNotReady;
+/// No exception reaches the plug-in that called.
+template <typename Stage>
+TemplateTagStatus Run(Stage stage) {
+  try {
+    return stage();
+  } catch (const std::exception&) {
+    return TemplateTagStatus::InternalError;
   }
+}
 
+/// Gives the content of the target to its new elements.
+TemplateTagStatus Fill(QPD_Document* templateDocument, const TemplateNodes& nodes, QPD_Document* target,
+                       const TargetNodeMap& counterparts, const TemplateTagOptions& options, TemplateTagResult& counts) {
+  const auto tree = lumarch::GetExistingTagTree(target);
   const RepeatedBlockMap blocks = CollectRepeatedBlocks(target);
   TemplateContentBoxes boxes = CollectTemplateContentBoxes(nodes, counts);
   MapContentBoxesToTarget(templateDocument, target, boxes, counts);
-  ContentPlacer placer(target, *tree, *counterparts, boxes, blocks);
+  ContentPlacer placer(target, *tree, counterparts, boxes, blocks);
   if (!placer.PlaceContentBoxes(options, counts)) return TemplateTagStatus::PlacementFailed;
   placer.WrapRepeatedBlocks();
   counts.remadeArtifacts = FixHeaderFooterArtifacts(target);
@@ -56,6 +58,23 @@ TemplateTagStatus Rebuild(QPD_Document* templateDocument, const TemplateNodes& n
 
   FinishTargetPages(target, *tree, blocks);
   return TemplateTagStatus::Ok;
+}
+
+/// All that changes the target, as one undo step. A failure takes it back as long as no content was touched.
+TemplateTagStatus Rebuild(QPD_Document* templateDocument, const TemplateNodes& nodes, QPD_Document* target,
+                          const TemplateTagOptions& options, TemplateTagResult& counts) {
+  const TagEventSuspension mute(target);
+  lumarch::EditScope edit(target);
+  std::optional<TargetNodeMap> counterparts;
+  const TemplateTagStatus built = Run([&] {
+    const auto tree = ReplaceStructure(target);
+    if (!tree) return TemplateTagStatus::TargetNotReady;
+    counterparts = BuildTargetStructure(nodes, *tree, counts);
+    return counterparts ? TemplateTagStatus::Ok : TemplateTagStatus::StructureFailed;
+  });
+  if (counterparts) return Run([&] { return Fill(templateDocument, nodes, target, *counterparts, options, counts); });
+  edit.TakeBack();
+  return built;
 }
 
 TemplateTagStatus Apply(QPD_Document* templateDocument, QPD_Document* target, const TemplateTagOptions& options,
@@ -80,11 +99,7 @@ TemplateTagStatus Apply(QPD_Document* templateDocument, QPD_Document* target, co
 bool ExtApplyTemplateTags(QPD_Document* templateDocument, QPD_Document* target, const TemplateTagOptions* options,
                           TemplateTagResult* result) {
   TemplateTagResult counts;
-  try {
-    counts.status = Apply(templateDocument, target, options ? *options : TemplateTagOptions(), counts);
-  } catch (const std::exception&) {
-    counts.status = TemplateTagStatus::InternalError;
-  }
+  counts.status = Run([&] { return Apply(templateDocument, target, options ? *options : TemplateTagOptions(), counts); });
   if (result) *result = counts;
   return counts.status == TemplateTagStatus::Ok;
 }

@@ -1,4 +1,5 @@
 // A document is tagged as its template is. What was saved is read by other programs.
+#include "platform/interface/pdf_object.h"
 #include "tests/extension/extension_test.h"
 #include "tests/random/random_tag_series.h"
 
@@ -174,6 +175,22 @@ TEST_F(Template, LeavesTheOldStructureWhenNoNewOneCanBeBuilt) {
   EXPECT_FALSE(Call(kApplyTemplateTags, target->Pdf(), target->Pdf(), nullptr, nullptr));
   EXPECT_EQ(Outline(target), kTemplateOutline);
   EXPECT_FALSE(target->Undo().Undo());
+}
+
+TEST_F(Template, ReportsThatMemoryRanOut) {
+  static QN_HFTManager* const host = GetHostManager();
+  QN_HFTManager failing = {.reserved = nullptr, .find = [](int category, int selector, void* id) {
+                             if (category != PDFNumberNewInteger.category || selector != PDFNumberNewInteger.selector)
+                               return host->find(category, selector, id);
+                             return reinterpret_cast<void*>(+[](int) -> QPD_Object* { throw std::bad_alloc(); });
+                           }};
+  QN_Document* target = Open(kTemplate);
+  editor_.ShowPanel("ShowHideTags");
+  SetHostManager(&failing, nullptr);
+  EXPECT_EQ(Apply(kTemplate, target), TemplateTagStatus::InternalError);
+  SetHostManager(host, nullptr);
+  EXPECT_EQ(Outline(target), kTemplateOutline);
+  EXPECT_EQ(test::FindStaleTagRows(*target), "");
 }
 
 }  // namespace
