@@ -94,6 +94,9 @@ bool ExtGetCommentsInfo(QPD_Document* document, QPD_Page* page, QPD_AnnotList* a
   return true;
 }
 
-void ExtReleaseCommentsInfo() { records.clear(); }
+void ExtReleaseCommentsInfo() {
+  records.clear();
+  TextBlocks::ForgetOrdinals();
+}
 
 }  // namespace accessibility_plugin

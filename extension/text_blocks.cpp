@@ -1,9 +1,16 @@
 #include "extension/text_blocks.h"
 
+#include <unordered_map>
+
 #include "engine/content/marked_content.h"
 #include "engine/content/provider_proxy.h"
+#include "engine/document/document_record.h"
 #include "engine/order/text_measures.h"
+#include "engine/tagtree/tag_change_listener.h"
+#include "engine/tagtree/tag_event_handler_mgr.h"
 #include "engine/tagtree/tag_tree_manager.h"
+#include "platform/interface/application.h"
+#include "platform/interface/document.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/struct_node.h"
 #include "platform/interface/text_object.h"
@@ -23,6 +30,39 @@ int CountCharacters(QPD_PageObject* text) {
   return characters;
 }
 
+/// A part of the document's record. Comments are asked for page by page, and counting takes the whole structure.
+class BlockOrdinals {
+ public:
+  explicit BlockOrdinals(QPD_Document* document)
+      : listener_(std::make_shared<lumarch::TagChangeListener>(document, [this] { counted_.reset(); })) {
+    lumarch::GetTagEventHandlerMgrImpl().AddHandlerFirst(listener_);
+  }
+  ~BlockOrdinals() { lumarch::GetTagEventHandlerMgrImpl().RemoveHandler(listener_); }
+
+  int Get(const std::shared_ptr<lumarch::ITagTree>& tree, lumarch::ITagTreeNode& block) {
+    if (counted_.lock() != tree) {
+      ordinals_.clear();
+      Count(*tree->GetRoot(), 0);
+      counted_ = tree;
+    }
+    return ordinals_[block.GetHostNode()];
+  }
+
+ private:
+  void Count(lumarch::ITagTreeNode& node, int rowsAround) {
+    const std::u16string type = node.GetRoleMappedType();
+    // The first paragraph of a row has the number of the row.
+    if (IsBlockType(type)) ordinals_.emplace(node.GetHostNode(), static_cast<int>(ordinals_.size()) + 1 - rowsAround);
+    for (const TagNode& kid : GetKids(node))
+      if (kid->GetKind() == kStructElement) Count(*kid, rowsAround + (type == u"TR"));
+  }
+
+  const std::shared_ptr<lumarch::TagChangeListener> listener_;
+  /// The tree that the ordinals hold for; empty once it has changed.
+  std::weak_ptr<lumarch::ITagTree> counted_;
+  std::unordered_map<QPD_StructNode*, int> ordinals_;
+};
+
 }  // namespace
 
 TextBlocks::TextBlocks(QPD_Document* document) : document_(document), tree_(lumarch::GetExistingTagTree(document)) {}
@@ -33,18 +73,16 @@ std::optional<PlaceInBlocks> TextBlocks::FindPlace(const PageTextEntry& text) {
   const TagNode block =
       FindAtOrAbove(references.front(), [](auto& node) { return IsBlockType(node.GetRoleMappedType()); });
   if (!block) return {};
-  if (ordinals_.empty()) NumberBlocks(*tree_->GetRoot(), 0);
-  PlaceInBlocks place{ordinals_[block->GetHostNode()], 0};
+  PlaceInBlocks place{lumarch::DocumentRecord::Of(document_).Part<BlockOrdinals>().Get(tree_, *block), 0};
   CountCharsBefore(*block, *references.front(), text.object, place.offset);
   return place;
 }
 
-void TextBlocks::NumberBlocks(lumarch::ITagTreeNode& node, int rowsAround) {
-  const std::u16string type = node.GetRoleMappedType();
-  // The first paragraph of a row has the number of the row.
-  if (IsBlockType(type)) ordinals_.emplace(node.GetHostNode(), static_cast<int>(ordinals_.size()) + 1 - rowsAround);
-  for (const TagNode& kid : GetKids(node))
-    if (kid->GetKind() == kStructElement) NumberBlocks(*kid, rowsAround + (type == u"TR"));
+void TextBlocks::ForgetOrdinals() {
+  for (int i = 0; i < AppCountDocuments(); ++i) {
+    if (auto* record = lumarch::DocumentRecord::Find(DocumentGetPDFDocument(AppGetDocument(i))))
+      record->RemovePart<BlockOrdinals>();
+  }
 }
 
 bool TextBlocks::CountCharsBefore(lumarch::ITagTreeNode& node, const lumarch::ITagTreeNode& reference,

@@ -1,8 +1,6 @@
 // A document as a word processor counts it: a row of paragraphs, headings, list items and table rows.
 #pragma once
 
-#include <unordered_map>
-
 #include "extension/elements.h"
 #include "extension/page_text_entries.h"
 
@@ -15,24 +13,23 @@ struct PlaceInBlocks {
   int offset;
 };
 
-/// Lives while the structure stays as it is.
+/// Lives for one call of another plug-in.
 class TextBlocks {
  public:
   explicit TextBlocks(QPD_Document* document);
 
   /// Where the text object begins; nothing when it stands in no block.
   std::optional<PlaceInBlocks> FindPlace(const PageTextEntry& text);
+  /// The blocks of a document are counted once, and again after its tags have changed or after this.
+  static void ForgetOrdinals();
 
  private:
-  void NumberBlocks(lumarch::ITagTreeNode& node, int rowsAround);
   /// Adds the characters below the node that come before the text object. True once that was met.
   bool CountCharsBefore(lumarch::ITagTreeNode& node, const lumarch::ITagTreeNode& reference, QPD_PageObject* text,
                         int& count) const;
 
   QPD_Document* document_;
   std::shared_ptr<lumarch::ITagTree> tree_;
-  /// Filled when the first place is asked for.
-  std::unordered_map<QPD_StructNode*, int> ordinals_;
 };
 
 }  // namespace accessibility_plugin

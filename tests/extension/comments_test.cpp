@@ -1,4 +1,7 @@
 // Where the comments of a page stand in the document's text.
+#include "engine/tagtree/tag_tree.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "engine/tagtree/tag_tree_node.h"
 #include "platform/interface/arrays.h"
 #include "platform/interface/page.h"
 #include "tests/extension/extension_test.h"
@@ -63,6 +66,9 @@ TEST_F(Comments, HaveTheirBlockAndOffset) {
   EXPECT_EQ(Get(document, kMarkedComments), (Lines{note, reply}));
   EXPECT_EQ(Get(document, kTextEdits), (Lines{replacement, strikeOut, insertion}));
   EXPECT_EQ(TextOf(kept->author), u"Ann");
+  const auto tree = lumarch::GetExistingTagTree(document->Pdf());
+  tree->DeleteNodes({tree->GetRoot()->GetChild(0)->GetChild(0)});
+  EXPECT_TRUE(Get(document, kTextEdits)[1].starts_with("0 2 1")) << "The heading is gone.";
   Call(kReleaseCommentsInfo);
 
   Sample untagged = kSample;
