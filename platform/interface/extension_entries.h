@@ -29,7 +29,7 @@ using ContentTextEntry =
 
 // Keys.
 
-/// The key of a host node of an open document; fails for one that is not in the tree.
+/// The key of a host node; fails for one that is not in the tree. As for the host, the handle ends with its document.
 inline constexpr TableEntry<bool(QPD_StructNode* node, QS_ByteString** out)> kGetNodeKey{0};
 /// Fails for a document without structure.
 inline constexpr TableEntry<bool(QPD_Document* document, QS_ByteString** out)> kGetRootKey{1};
@@ -90,9 +90,9 @@ inline constexpr TableEntry<bool(QPD_Document* document, QS_ByteString* key, QS_
 inline constexpr TableEntry<int32_t(QPD_Document* document, QS_ByteString* key)> kGetPageIndex{8};
 /// The first page that the node or one below it has.
 inline constexpr TableEntry<QN_Page*(QPD_Document* document, QS_ByteString* key)> kGetElementPage{24};
-/// Characters of a reference to marked content; a count of -1 means all that follow.
+/// The characters that a reference to marked content shows, its blanks too; a count of -1 means all that follow.
 inline constexpr ContentTextEntry kGetContentText{22};
-/// The same with the blanks and line ends between its texts.
+/// The same with blanks and line ends where its texts only stand apart.
 inline constexpr ContentTextEntry kGetContentTextFromTextPage{36};
 /// The box around characters of `kGetContentText`. With start -1 that around all content of any node, which fails
 /// unless it lies on one page.
@@ -117,7 +117,7 @@ inline constexpr TableEntry<void(QPD_Document* document)> kReleaseTagTree{29};
 /// document.
 inline constexpr TableEntry<void(QPD_Document* document)> kClearDocumentStructure{42};
 
-// Tagging. Each call is one undo step.
+// Tagging. Each call is one undo step. Whether the document may be changed is for the caller to ask.
 
 /// Tags the document automatically, under a progress bar.
 inline constexpr TableEntry<bool(QPD_Document* document)> kAutoTagDocument{30};
@@ -129,10 +129,11 @@ inline constexpr TableEntry<void(QN_PageView* pageView, QPD_TextPage* textPage, 
 /// to the structure, also when it fails because the region is empty.
 inline constexpr TableEntry<bool(QPD_Document* document, const TemplateTagRegion* region)> kTagPageRegion{48};
 /// Replaces the structure of the target by that of the template, a document with the same layout: text is tagged as
-/// that which lies in its place in the template. Options and result may be null. Permissions are not asked.
+/// that which lies in its place in the template. Options and result may be null.
 ///
 /// Success removes everything that is no text from the target's pages: pictures, lines, and form XObjects with the text
-/// in them. After `PlacementFailed` the target has what was placed so far; after the other failures it is as before.
+/// in them. After `PlacementFailed`, and an `InternalError` while placing, the target has what was placed so far; after
+/// the other failures it is as before.
 inline constexpr TableEntry<bool(QPD_Document* templateDocument, QPD_Document* target,
                                  const TemplateTagOptions* options, TemplateTagResult* result)>
     kApplyTemplateTags{49};
@@ -140,7 +141,8 @@ inline constexpr TableEntry<bool(QPD_Document* templateDocument, QPD_Document* t
 // Comments.
 
 /// Replaces what is in the array by a `CommentRecord*` for each comment of the page, replies behind what they answer.
-/// The mode is a `CommentsMode`. The records live until `kReleaseCommentsInfo`.
+/// The mode is a `CommentsMode`. The records live until `kReleaseCommentsInfo`, and a change of the role map shows only
+/// after that.
 inline constexpr TableEntry<bool(QPD_Document* document, QPD_Page* page, QPD_AnnotList* annotations, uint32_t mode,
                                  QS_PtrArray** out)>
     kGetCommentsInfo{43};
@@ -169,7 +171,8 @@ inline constexpr TableEntry<bool(bool follow)> kSetAppFlag{31};
 inline constexpr TableEntry<bool(QPD_Document* document, int32_t rule, void* argument)> kApplyFix{33};
 /// Has a panel show the active document anew: 0 Tags, 1 Content, 2 Order. 1 when there is no such panel or document.
 inline constexpr TableEntry<int32_t(uint32_t panel)> kRefreshPanel{40};
-/// Has the checker panel judge a rule again, where it shows the document. Only `kExtractionRule` can be.
+/// Has the checker panel judge a rule again, where it shows the document. Only `kExtractionRule` can be, and only
+/// after the user has asked to fix it.
 inline constexpr TableEntry<void(QPD_Document* document, uint32_t rule)> kRefreshCheckRule{41};
 
 }  // namespace lumarch_extension

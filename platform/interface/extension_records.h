@@ -98,7 +98,9 @@ enum class TemplateTagStatus : int32_t {
   /// The target can get no structure, or is the template.
   TargetNotReady = 3,
   StructureFailed = 4,
+  /// Too few boxes were placed, or the template has no content that gives one.
   PlacementFailed = 5,
+  /// An exception, as when memory runs out.
   InternalError = 6,
 };
 

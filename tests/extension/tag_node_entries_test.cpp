@@ -15,7 +15,7 @@ namespace {
 
 const Sample kSample = {
     .pages = {"/Span << /MCID 0 /E (Doctor) /ActualText (Dr) >> BDC " + Text("Dr.", 10, 100) + "EMC " +
-                  "/P << /MCID 1 >> BDC " + Text("One", 10, 80) + Text("two", 50, 80) + "EMC",
+                  "/P << /MCID 1 >> BDC " + Text("One ", 10, 80) + Text("two", 50, 80) + "EMC",
               Text("Next", 10, 100, 0)},
     .structure = "/RoleMap << /Body /P >> /K << /S /Document /K [" +
                  Element("Body", "0 1",
@@ -130,7 +130,7 @@ TEST_F(TagNodeEntries, SayWhatANodeIsAndHolds) {
       {Wide(kGetExpansionText, pdf, body), "long"},
       {Wide(kGetExpansionText, pdf, Key("101010")), "Doctor"},
       {Wide(kGetExpansionTextEx, pdf, Key("101010"), nullptr), "Dr"},
-      {Wide(kGetContentText, pdf, Key("101011"), 1, 4), "netw"},
+      {Wide(kGetContentText, pdf, Key("101011"), 1, 4), "ne t"},
       {Wide(kGetContentTextFromTextPage, pdf, Key("101011"), 0, -1), "One two"},
       {Wide(kGetContentText, pdf, body, 0, -1), "?"}};
   for (const auto& [text, expected] : texts) EXPECT_EQ(text, expected);
@@ -155,7 +155,7 @@ TEST_F(TagNodeEntries, SayWhatANodeIsAndHolds) {
   EXPECT_FALSE(Call(kGetContentBBox, pdf, Key("10"), -1, 0, &box)) << "It lies on two pages.";
   EXPECT_TRUE(Call(kGetContentBBox, pdf, body, -1, 0, &box));
   EXPECT_NEAR(box.top - box.bottom, 29, 1);
-  EXPECT_TRUE(Call(kGetContentBBox, pdf, Key("101011"), 3, 1, &box));
+  EXPECT_TRUE(Call(kGetContentBBox, pdf, Key("101011"), 4, 1, &box));
   EXPECT_NEAR(box.left, 50, 1);
 }
 
