@@ -98,6 +98,7 @@ void CDlgReadingOrder::Fill() {
   OnClick(u"pbt_close", [this] { OnDismissed(); });
   ConnectDisplayControls();
   EnableTagButtons(false);
+  EnableTableEditorButton(false);
   UpdateDisplayControls();
   UpdateToolButtonImage();
   SetFocusToCtrl(&Get<Button>(u"pbt_close"));
@@ -141,7 +142,6 @@ void CDlgReadingOrder::ShowDialog(bool show, bool refresh) {
 
 void CDlgReadingOrder::EnableTagButtons(bool enable) {
   for (const TagCommand& command : kTagCommands) Get<Button>(command.button).Enable(enable);
-  if (!enable) EnableTableEditorButton(false);
 }
 
 void CDlgReadingOrder::EnableTableEditorButton(bool enable) { Get<Button>(u"pbt_tableEditor").Enable(enable); }

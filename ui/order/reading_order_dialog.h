@@ -19,7 +19,6 @@ class CDlgReadingOrder : public CModelessDialog {
   /// Shows the dialog where it was last and makes the reading-order tool current, or hides it and leaves that tool.
   /// With `refresh` its controls are brought up to date.
   void ShowDialog(bool show, bool refresh);
-  /// False disables the button of the table editor too.
   void EnableTagButtons(bool enable);
   void EnableTableEditorButton(bool enable);
   void UpdateDisplayControls();

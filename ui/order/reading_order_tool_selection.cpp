@@ -63,8 +63,9 @@ void CReadingOrderToolHandler::ShowSelection() {
 void CReadingOrderToolHandler::RefreshDialogState() {
   const auto dialog = theApp.GetReadingOrderDialog(false);
   if (!dialog) return;
-  dialog->EnableTagButtons(HasSelection());
-  dialog->EnableTableEditorButton(CGeneralUtils::CanEditDocument(document_) && FindSelectionElement());
+  const bool canEdit = HasSelection() && CGeneralUtils::CanEditDocument(document_);
+  dialog->EnableTagButtons(canEdit);
+  dialog->EnableTableEditorButton(canEdit && FindSelectionElement());
 }
 
 bool CReadingOrderToolHandler::TagSelectionAs(lumarch::OrderTagType type) {

@@ -270,6 +270,8 @@ TEST_F(OrderTool, NothingEditsADocumentThatMayNotBeChanged) {
   document_->modifyLocked = true;
   Push(u"pbt_h1");
   Push(u"pbt_clearPageStruct");
+  ClickBox(0);
+  EXPECT_FALSE(IsEnabled(u"pbt_h1"));
   EXPECT_EQ(Menu({80, 30}),
             "*Show Reading Order Dialog|Show Page Content Groups|*Display Like Elements in a Single Block|"
             "*Show Table Cells|*Show Tables and Figures|");
