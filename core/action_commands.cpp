@@ -130,7 +130,7 @@ int Execute(void*, void*, int, uint32_t* status) {
 }
 
 void AfterRun(void*) {
-  if (const auto dialog = GetVisibleReadingOrderDialog()) dialog->ShowDialog(false, true);
+  if (const auto dialog = GetVisibleReadingOrderDialog()) dialog->ShowDialog(false);
 }
 
 int IsEnabled(void*) { return 1; }

@@ -87,7 +87,7 @@ void CAccessibilityApp::DestroyReadingOrderDialog() {
 }
 
 void CAccessibilityApp::ShowReadingOrderDialog() {
-  if (!GetVisibleReadingOrderDialog()) GetReadingOrderDialog(true)->ShowDialog(true, true);
+  if (!GetVisibleReadingOrderDialog()) GetReadingOrderDialog(true)->ShowDialog(true);
 }
 
 void CAccessibilityApp::ShowElementFinder() {

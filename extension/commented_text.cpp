@@ -30,15 +30,15 @@ FloatRect Measure(const PageTextEntry& run, int first, int last) {
 }
 
 std::vector<Character> ListCharacters(const PageTextEntry& run) {
-  const float unit =
-      MatrixTransformDistance(run.matrix, TextStateGetScaledSize(PageObjectGetTextState(run.object))) / 1000;
+  constexpr float kGlyphUnitsPerSize = 1000;
+  const float size = MatrixTransformDistance(run.matrix, TextStateGetScaledSize(PageObjectGetTextState(run.object)));
   std::vector<Character> characters;
   for (int i = 0, count = TextObjectCountChars(run.object); i < count; ++i) {
     const std::optional<std::u16string> text = GetCharacterText(run.object, i);
     if (!text) continue;
     const uint32_t code = TextObjectGetCharPos(run.object, i).code;
     const auto width = static_cast<float>(PDFFontGetCharWidth(TextObjectGetFont(run.object), code));
-    characters.push_back({code == 0 ? u"" : *text, Measure(run, i, i), width * unit});
+    characters.push_back({code == 0 ? u"" : *text, Measure(run, i, i), width * size / kGlyphUnitsPerSize});
   }
   return characters;
 }

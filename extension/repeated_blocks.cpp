@@ -61,10 +61,11 @@ class BlockFinder {
 
   /// The index of the last text in front of `end` that a block can end with; -1 when there is none.
   int FindEndBefore(int end) const {
-    const auto says = [](const std::optional<KeyPart>& part) { return part && !part->first.empty(); };
-    while (--end >= 0 && !says(ReadKeyPart(texts_[end].object))) {
+    for (int i = end - 1; i >= 0; --i) {
+      const std::optional<KeyPart> part = ReadKeyPart(texts_[i].object);
+      if (part && !part->first.empty()) return i;
     }
-    return end;
+    return -1;
   }
   int FindLastEnd() const { return FindEndBefore(static_cast<int>(texts_.size())); }
 

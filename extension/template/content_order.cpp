@@ -42,9 +42,13 @@ class ReferenceSorter {
   Place Sort(const TagNode& element) {
     std::vector<PlacedNode> elements;
     std::vector<PlacedNode> references;
-    for (const TagNode& kid : GetKids(*element))
-      kid->GetKind() == kStructElement ? elements.push_back({Sort(kid), kid})
-                                       : references.push_back({FindPlace(*kid), kid});
+    for (const TagNode& kid : GetKids(*element)) {
+      if (kid->GetKind() == kStructElement) {
+        elements.push_back({Sort(kid), kid});
+      } else {
+        references.push_back({FindPlace(*kid), kid});
+      }
+    }
 
     Place first;
     TagNode previous;

@@ -19,9 +19,11 @@ constexpr float kMarginAtOtherBox = 1;
 
 float GetArea(const TemplateContentBox* one) { return FloatRectWidth(one->box) * FloatRectHeight(one->box); }
 
-bool IsKidOfDocument(lumarch::ITagTreeNode& node) {
-  const TagNode parent = node.GetParentNode();
-  return parent && GetNormalizedStructType(*parent) == u"document";
+TagNode FindDocumentChildAncestor(const TagNode& node) {
+  return FindAtOrAbove(node, [](lumarch::ITagTreeNode& one) {
+    const TagNode parent = one.GetParentNode();
+    return parent && GetNormalizedStructType(*parent) == u"document";
+  });
 }
 
 }  // namespace
@@ -77,7 +79,7 @@ TagNode ContentPlacer::FindTopElementOfPage(int pageIndex) const {
   const auto page = boxes_.find(pageIndex);
   if (page == boxes_.end()) return nullptr;
   for (const TemplateContentBox* box : page->second)
-    if (const TagNode top = FindAtOrAbove(counterparts_[box->node], IsKidOfDocument)) return top;
+    if (const TagNode top = FindDocumentChildAncestor(counterparts_[box->node])) return top;
   return nullptr;
 }
 

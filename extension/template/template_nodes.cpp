@@ -17,13 +17,15 @@ std::u16string Normalize(std::u16string type) {
   return type.starts_with(u'/') ? type.substr(1) : type;
 }
 
+bool IsRunningTitle(const std::u16string& type) { return Normalize(type) == u"runningtitle"; }
+
 void VisitTemplateNode(const TagNode& node, int parent, TemplateNodes& nodes) {
   const std::u16string type = node->GetType();
   const TemplateNodeInfo info{.node = node,
                               .parent = parent,
                               .type = type,
                               .isLeaf = node->GetChildCount() == 0,
-                              .inRunningTitle = Normalize(type) == u"runningtitle"};
+                              .inRunningTitle = IsRunningTitle(type)};
   const int index = static_cast<int>(nodes.size());
   nodes.push_back(info);
   if (info.inRunningTitle) return;

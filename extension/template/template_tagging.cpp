@@ -43,7 +43,8 @@ TemplateTagStatus Run(Stage stage) {
 
 /// Gives the content of the target to its new elements.
 TemplateTagStatus Fill(QPD_Document* templateDocument, const TemplateNodes& nodes, QPD_Document* target,
-                       const TargetNodeMap& counterparts, const TemplateTagOptions& options, TemplateTagResult& counts) {
+                       const TargetNodeMap& counterparts, const TemplateTagOptions& options,
+                       TemplateTagResult& counts) {
   const auto tree = lumarch::GetExistingTagTree(target);
   const RepeatedBlockMap blocks = CollectRepeatedBlocks(target);
   TemplateContentBoxes boxes = CollectTemplateContentBoxes(nodes, counts);
@@ -99,7 +100,8 @@ TemplateTagStatus Apply(QPD_Document* templateDocument, QPD_Document* target, co
 bool ExtApplyTemplateTags(QPD_Document* templateDocument, QPD_Document* target, const TemplateTagOptions* options,
                           TemplateTagResult* result) {
   TemplateTagResult counts;
-  counts.status = Run([&] { return Apply(templateDocument, target, options ? *options : TemplateTagOptions(), counts); });
+  counts.status =
+      Run([&] { return Apply(templateDocument, target, options ? *options : TemplateTagOptions(), counts); });
   if (result) *result = counts;
   return counts.status == TemplateTagStatus::Ok;
 }

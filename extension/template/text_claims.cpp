@@ -10,7 +10,7 @@ namespace accessibility_plugin {
 
 TextClaims::TextClaims(QPD_Page* page, const std::vector<lumarch::PageObjectLocation>& leftOut)
     : page_(lumarch::CanEditPage(page) ? page : nullptr) {
-  for (const lumarch::PageObjectLocation& object : leftOut) claims_[{object.holder, object.position}] = 0;
+  for (const lumarch::PageObjectLocation& object : leftOut) claims_[{object.holder, object.position}] = kNobody;
 }
 
 bool TextClaims::Claim(lumarch::PageContentEdit& edit, const FloatRect& rect, const TagNode& element) {
@@ -36,7 +36,7 @@ void TextClaims::Tag(lumarch::ITagTree& tree) const {
     const auto found = claims_.find({text.location.holder, text.location.position});
     // A blank beyond the end of a line still parts it from the next.
     const bool isFreeBlank = !text.isArtifact && !lumarch::HasExtent(text.box) && !runs.empty();
-    const size_t claim = found != claims_.end() ? found->second : isFreeBlank ? runs.back().claim : 0;
+    const size_t claim = found != claims_.end() ? found->second : isFreeBlank ? runs.back().claim : kNobody;
     if (runs.empty() || runs.back().claim != claim) runs.push_back({claim, {}});
     runs.back().objects.push_back(text.location);
   }

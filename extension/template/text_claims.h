@@ -24,10 +24,11 @@ class TextClaims {
 
  private:
   using Object = std::pair<QPD_PageObjectHolder*, uint64_t>;
+  static constexpr size_t kNobody = 0;
 
   /// Null for a page that cannot be written: it has no text to give.
   QPD_Page* page_;
-  /// The element of each claim. The first is empty, for what nobody gets.
+  /// The element of each claim. That of `kNobody` is empty.
   TagNodes elements_ = {nullptr};
   /// Indexes into `elements_`.
   std::map<Object, size_t> claims_;

@@ -37,6 +37,10 @@ void PageAreas::RemoveSelected() {
 bool PageAreas::BeginOrdering() {
   if (std::exchange(isOrdering_, true)) return false;
   selected_.reset();
+  return RemoveContainedAreas();
+}
+
+bool PageAreas::RemoveContainedAreas() {
   bool overlap = false;
   std::vector<bool> isContained(areas_.size());
   for (size_t i = 0; i < areas_.size(); ++i) {

@@ -35,6 +35,8 @@ class PageAreas {
   size_t CountPlaced() const { return placedCount_; }
 
  private:
+  bool RemoveContainedAreas();
+
   std::vector<FloatRect> areas_;
   std::optional<size_t> selected_;
   bool isOrdering_ = false;

@@ -122,19 +122,17 @@ void CDlgReadingOrder::ConnectDisplayControls() {
   OnClick(kStructureButton, [] { GetTool().ShowContentGroups(kShowStructure); });
 }
 
-void CDlgReadingOrder::ShowDialog(bool show, bool refresh) {
+void CDlgReadingOrder::ShowDialog(bool show) {
   const auto self = Hold<CDlgReadingOrder>();
   if (show) {
     LoadDialogPosition();
     GetTool().MakeCurrent();
     Get<Button>(u"pbt_help").Enable(!AppExtIsHelpDisabled(0));
-  } else {
-    SaveDialogPosition();
-  }
-  if (refresh) {
     GetTool().RefreshDialogState();
     UpdateDisplayControls();
     UpdateToolButtonImage();
+  } else {
+    SaveDialogPosition();
   }
   Show(show);
   if (!show) GetTool().LeaveForHand();
@@ -226,7 +224,7 @@ std::shared_ptr<CDlgReadingOrder> GetVisibleReadingOrderDialog() {
 void ShowReadingOrderDialog(bool show) {
   const auto visible = GetVisibleReadingOrderDialog();
   if (show == (visible != nullptr)) return;
-  if (visible) visible->ShowDialog(false, false);
+  if (visible) visible->ShowDialog(false);
   theApp.DestroyReadingOrderDialog();
   if (show) theApp.ShowReadingOrderDialog();
 }

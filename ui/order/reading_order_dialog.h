@@ -17,8 +17,7 @@ class CDlgReadingOrder : public CModelessDialog {
   explicit CDlgReadingOrder(HWND parent) : CModelessDialog(u"dlg_readingorder.ui.qx", parent) {}
 
   /// Shows the dialog where it was last and makes the reading-order tool current, or hides it and leaves that tool.
-  /// With `refresh` its controls are brought up to date.
-  void ShowDialog(bool show, bool refresh);
+  void ShowDialog(bool show);
   void EnableTagButtons(bool enable);
   void EnableTableEditorButton(bool enable);
   void UpdateDisplayControls();
@@ -27,7 +26,7 @@ class CDlgReadingOrder : public CModelessDialog {
   using Color = uint32_t ReadingOrderSettings::*;
 
   void Fill() override;
-  void OnDismissed() override { ShowDialog(false, true); }
+  void OnDismissed() override { ShowDialog(false); }
   void OnClosing() override { SaveDialogPosition(); }
   void OnThemeChanged(bool) override { UpdateToolButtonImage(); }
 

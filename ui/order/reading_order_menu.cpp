@@ -46,8 +46,7 @@ void CReadingOrderMenu::PopupMenu() {
   if (page_ && CGeneralUtils::CanEditPdfDocument(document_.Get())) {
     AddEditEntries(menu);
   } else {
-    menu.Add(
-        kClearPageKey, [] {}, false);
+    menu.Add(kClearPageKey, {}, /*isEnabled=*/false);
   }
   HWND window = PageViewGetWindow(pageView_);
   const IntPoint place = WindowClientToScreen(window, point_);

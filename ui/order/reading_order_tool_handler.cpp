@@ -41,7 +41,7 @@ void CReadingOrderToolHandler::OnActivate() {
 }
 
 void CReadingOrderToolHandler::OnDeactivate() {
-  if (const auto dialog = GetVisibleReadingOrderDialog()) dialog->ShowDialog(false, true);
+  if (const auto dialog = GetVisibleReadingOrderDialog()) dialog->ShowDialog(false);
   InvalidateDocumentViews(AppGetActiveDocument());
 }
 
