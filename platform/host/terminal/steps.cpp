@@ -6,6 +6,8 @@
 
 #include "platform/host/terminal/keys.h"
 #include "platform/host/terminal/step_functions.h"
+#include "platform/kivra/dialog.h"
+#include "platform/windows/user.h"
 
 namespace host::terminal {
 namespace {
@@ -44,6 +46,14 @@ void Hold(Session& session, const std::u16string& words) {
 }
 
 void Quit(Session& session, const std::u16string&) { session.End(); }
+
+/// A field writes what was typed when it is left, as it is by whoever turns to the editor.
+void LeaveField() {
+  const HWND focus = GetFocus();
+  if (!Kivra::Dialog::Around(focus)) return;
+  SetFocus(nullptr);
+  SetFocus(focus);
+}
 
 StepFunction Help;
 
@@ -109,6 +119,7 @@ void DoStep(Session& session, std::u16string_view line) {
   if (!*step->words && !words.empty()) throw Refusal(Quoted(name) + u" takes nothing behind it");
   if (step->place == kOnEditor && session.IsHeldUp())
     throw Refusal(u"what is in front waits for an answer; \"show\" prints it, \"cancel\" ends it");
+  if (step->place == kOnEditor) LeaveField();
   step->function(session, words);
 }
 
