@@ -70,7 +70,8 @@ void CDlg_ElementFinder::OnDismissed() {
 void CDlg_ElementFinder::SetScope(Scope scope) {
   if (std::exchange(scope_, scope) == scope) return;
   // A search of the page goes on through the document from where it stands.
-  scope == Scope::kDocument ? EnableFindNext(true) : ResetSearch();
+  if (scope == Scope::kDocument) return EnableFindNext(true);
+  ResetSearch();
 }
 
 void CDlg_ElementFinder::FindNext() {

@@ -24,12 +24,12 @@ class CDlg_ElementFinder : public CModelessDialog {
 
   /// Drops the matches; the next search begins on the current page.
   void ClearResult();
+  /// The same, when the search is one in that document.
+  void ClearResultOf(QN_Document* document);
+  /// Drops the matches, and Find Next waits for another kind or scope.
+  void ClearSearch();
   /// The match was tagged by a command of the Tags panel.
   void ClearSearchForTagging() { ClearSearch(); }
-  /// Drops the matches when the search is one in that document.
-  void ClearResultOf(QN_Document* document);
-  /// The same, and Find Next waits for another kind or scope.
-  void ClearSearch();
 
   // What happens in the editor
   void OnDocumentActivated(QN_Document* document);

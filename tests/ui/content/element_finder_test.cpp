@@ -181,6 +181,24 @@ TEST_F(ElementFinder, MissesNothingBehindAMatchThatWasDeleted) {
   EXPECT_EQ(FindAll(), "Text 2* ");
 }
 
+TEST_F(ElementFinder, TagsIntoTheStructureThatAnUndoHasBroughtBack) {
+  editor_.Expect(u"replaces all of them", Kivra::kAnswerYes);
+  editor_.Press("Accessibility_AutoTag_AutoDoc");
+  editor_.ShowPanel("ShowHideTags");
+  Begin(u"Artifacts", 2);
+  Finder().Click(kFindNext);
+  ASSERT_FALSE(Matches().empty());
+  document_->Undo().Undo();
+  EXPECT_TRUE(Matches().empty());
+
+  Begin(u"Unmarked Links", 0);
+  Finder().Click(kFindNext);
+  ThenNameTag(u"Quote");
+  editor_.Expect(u"reached the end");
+  Finder().Click(kTagElement);
+  for (const char* type : {"Note", "Quote"}) EXPECT_HAS(SavedStructure(), type);
+}
+
 TEST_F(ElementFinder, BringsTheMatchIntoViewHoweverThePageIsTurned) {
   for (const std::string angle : {"0", "90", "180", "270"}) {
     document_ = editor_.Open(
