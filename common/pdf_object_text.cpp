@@ -1,6 +1,6 @@
 #include "common/pdf_object_text.h"
 
-#include <map>
+#include <algorithm>
 
 #include "common/translation.h"
 #include "platform/interface/pdf_array.h"
@@ -8,7 +8,17 @@
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/string_helpers.h"
 
-namespace accessibility_plugin::CGeneralUtils {
+namespace accessibility_plugin {
+
+std::u16string ShowName(const std::string& bytes) {
+  std::u16string text = Utf8ToWide(bytes);
+  if (WideToUtf8(text) == bytes) return text;
+  text.clear();
+  for (const unsigned char byte : bytes) text += byte < 0x80 ? std::u16string(1, byte) : FormatWString(u"#%02X", byte);
+  return text;
+}
+
+namespace CGeneralUtils {
 
 namespace {
 
@@ -93,24 +103,27 @@ bool HasPdfObjectChildren(QPD_Object* object) {
 }
 
 std::vector<PdfEntry> GetDictionaryEntries(QPD_Dictionary* dictionary) {
-  std::map<std::u16string, QPD_Object*> sorted;
+  std::vector<PdfEntry> entries;
   uint64_t position = PDFDictionaryGetStartPosition(dictionary);
   while (position) {
     ByteStringHolder key(ByteStringNew());
     QPD_Object* value = PDFDictionaryGetNextElement(dictionary, &position, key.Address());
-    std::u16string name = TextOf(MakeWideStringFromUtf8(key));
-    if (value && !name.empty()) sorted.try_emplace(std::move(name), Follow(value));
+    const std::string bytes = BytesOf(key);
+    if (value && !bytes.empty()) entries.push_back({ShowName(bytes), Follow(value), bytes, value});
   }
-  std::vector<PdfEntry> entries;
-  for (const auto& [key, value] : sorted) entries.push_back({key, value});
+  std::ranges::stable_sort(entries, {}, &PdfEntry::key);
   return entries;
 }
 
 std::vector<PdfEntry> GetArrayEntries(QPD_Array* array) {
   std::vector<PdfEntry> entries;
   const int count = PDFArrayGetCount(array);
-  for (int i = 0; i < count; ++i) entries.push_back({FormatWString(u"[%d]", i), Follow(PDFArrayGetElement(array, i))});
+  for (int i = 0; i < count; ++i) {
+    QPD_Object* element = PDFArrayGetElement(array, i);
+    entries.push_back({FormatWString(u"[%d]", i), Follow(element), {}, element});
+  }
   return entries;
 }
 
-}  // namespace accessibility_plugin::CGeneralUtils
+}  // namespace CGeneralUtils
+}  // namespace accessibility_plugin

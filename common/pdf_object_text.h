@@ -11,10 +11,18 @@ namespace accessibility_plugin {
 
 /// An entry of a dictionary, or an element of an array under "[0]", "[1]" and so on.
 struct PdfEntry {
+  /// As the editors show it.
   std::u16string key;
   /// Borrowed, references followed; null when the reference leads nowhere.
   QPD_Object* value;
+  /// The bytes of the key, which need not be a text. Empty in an array.
+  std::string rawKey;
+  /// As it stands in its container: a reference is still one.
+  QPD_Object* stored;
 };
+
+/// A name as the editors show it. Of one that is no UTF-8 they show the bytes as a file has them: "#DCberschrift".
+std::u16string ShowName(const std::string& bytes);
 
 /// The editors tell real numbers and integers apart: their numbers in the list of type names go on behind the
 /// `PDFObjectType` values, and `kPDFNumber` has no name.

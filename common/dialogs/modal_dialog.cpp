@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "common/document_access.h"
+#include "common/translation.h"
 #include "platform/kivra/button.h"
 
 namespace accessibility_plugin {
@@ -33,6 +34,11 @@ bool CModalDialog::Run() {
   if (!document_) return false;
   lumarch::DocumentRecord::Of(document_.Get()).Part<OpenDialogs>().dialogs.pop_back();
   return result == kConfirmed;
+}
+
+bool CModalDialog::Refuse(const char16_t* messageKey) {
+  ShowMessage(Translate(messageKey), kButtonOk, kIconWarning);
+  return false;
 }
 
 bool CModalDialog::InitializeControls() {

@@ -30,6 +30,9 @@ class CModalDialog : public CDialogBase {
   /// OK was pressed. False keeps the dialog open, after it has told the user why.
   virtual bool Accept() { return true; }
 
+  /// For `Accept`: tells the user the text of that translation key, and answers false.
+  bool Refuse(const char16_t* messageKey);
+
   /// The document that the dialog is about; null once it has closed.
   QPD_Document* GetSubjectDocument() const { return document_.Get(); }
 

@@ -1,7 +1,7 @@
 #include "ui/properties/add_class_dialog.h"
 
 #include "platform/kivra/combo_box.h"
-#include "ui/properties/value_input.h"
+#include "ui/properties/value_dialog.h"
 
 namespace accessibility_plugin {
 
@@ -14,14 +14,9 @@ void CDlgAddClass::Fill() {
 
 bool CDlgAddClass::Accept() {
   name_ = Get<Kivra::ComboBox>(u"comboBoxClass").GetText();
-  ValueProblem problem;
-  if (taken_.contains(name_)) {
-    problem = {u"IDS_STR_DUPLICATE_ATTRCLASS"};
-  } else if (name_.empty() || name_.size() > kLongestName) {
-    problem = {u"IDS_STR_CLASS_NAME_LEN_TIP"};
-  }
-  ShowProblem(GetHandle(), problem);
-  return !problem.messageKey;
+  if (taken_.contains(name_)) return Refuse(u"IDS_STR_DUPLICATE_ATTRCLASS");
+  if (name_.empty() || name_.size() > kLongestName) return Refuse(u"IDS_STR_CLASS_NAME_LEN_TIP");
+  return true;
 }
 
 }  // namespace accessibility_plugin

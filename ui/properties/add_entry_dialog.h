@@ -4,37 +4,32 @@
 #include <functional>
 #include <string>
 
-#include "common/dialogs/modal_dialog.h"
+#include "ui/properties/value_dialog.h"
 
 namespace accessibility_plugin {
 
-class CDlgAddKeyAndValue : public CModalDialog {
+class CDlgAddKeyAndValue : public CValueDialog {
  public:
   /// Whether a key is there already; empty for an array, whose elements have none.
   using IsTaken = std::function<bool(const std::u16string& key)>;
 
   CDlgAddKeyAndValue(HWND parent, IsTaken isTaken)
-      : CModalDialog(u"dlg_addkeyvalue.ui.qx", parent), isTaken_(std::move(isTaken)) {}
+      : CValueDialog(u"dlg_addkeyvalue.ui.qx", parent, kPDFName, {}), isTaken_(std::move(isTaken)) {}
 
-  // What the user entered, as `EditedEntry::AddKid` takes it.
   const std::u16string& GetKey() const { return key_; }
-  int GetType() const { return type_; }
-  const std::u16string& GetValue() const { return value_; }
 
  protected:
   void Fill() override;
   bool Accept() override;
 
  private:
-  /// Shows the field that the type needs.
-  void ShowField();
-  /// Tells the user what is wrong with the key; false then.
+  void OnValueTypeChanged(int index);
+  // Each takes what was entered, or tells the user what is wrong with it and answers false.
   bool CheckKey();
+  bool CheckValue();
 
   IsTaken isTaken_;
   std::u16string key_;
-  int type_ = 0;
-  std::u16string value_;
 };
 
 }  // namespace accessibility_plugin

@@ -24,8 +24,8 @@ class CDlgAddRole : public CModalDialog {
   bool Accept() override;
 
  private:
-  /// The message about what is wrong with the input; empty for nothing.
-  std::u16string FindProblem() const;
+  /// As `Refuse`, for a message that names the field by its label.
+  bool RefuseEmptyField(const char16_t* messageKey, const char16_t* label);
 
   Roles roles_;
   std::u16string role_;

@@ -14,6 +14,8 @@ namespace accessibility_plugin {
 
 namespace {
 
+constexpr char16_t kUrlFileSystem[] = u"URL";
+
 constexpr struct {
   const char16_t* text;
   const char16_t* name;
@@ -47,6 +49,12 @@ bool CanRead(const std::u16string& path) {
 
 }  // namespace
 
+bool IsUrl(const lumarch::TagAFObject& file) { return file.fileSystem == kUrlFileSystem; }
+
+const std::u16string& GetShownPath(const lumarch::TagAFObject& file) {
+  return file.unicodeFileName.empty() ? file.fileName : file.unicodeFileName;
+}
+
 int CDlgAssociatedFilesTagsEdit::FindRelationship() const {
   const auto found =
       std::ranges::find_if(kRelationships, [&](const auto& one) { return file_->relationship == one.name; });
@@ -59,7 +67,7 @@ void CDlgAssociatedFilesTagsEdit::Fill() {
   for (const auto& one : kRelationships) relationship.AddItem(Translate(one.text));
   relationship.SetCurrentIndex(FindRelationship());
 
-  const bool isUrl = file_->fileSystem == u"URL";
+  const bool isUrl = IsUrl(*file_);
   auto& source = Get<Kivra::ComboBox>(u"comboBoxSource");
   for (const char16_t* text : {u"IDS_STR_SOURCE_LOCALFILE", u"IDS_STR_SOURCE_URL"}) source.AddItem(Translate(text));
   source.SetCurrentIndex(isUrl ? kUrl : kLocalFile);
@@ -72,19 +80,18 @@ void CDlgAssociatedFilesTagsEdit::Fill() {
   if (!isNew_) mediaType.SetText(file_->mediaType);
   mediaType.Enable(!isUrl, true);
 
-  path_ = file_->unicodeFileName.empty() ? file_->fileName : file_->unicodeFileName;
   auto& path = Get<Kivra::Edit>(u"lineEditPath");
-  path.SetText(path_);
+  path.SetText(GetShownPath(*file_));
   path.Enable(isNew_ || isUrl, true);
   auto& browse = Get<Kivra::Button>(u"pushButtonBrowse");
   browse.Enable(isNew_, true);
   Get<Kivra::MultiLineEdit>(u"plainTextEditDesc").SetText(file_->description);
 
-  source.selectionChanged.Connect([this](int chosen) { OnSource(chosen); });
+  source.selectionChanged.Connect([this](int chosen) { OnSourceChanged(chosen); });
   browse.clicked.Connect([this] { OnBrowse(); });
 }
 
-void CDlgAssociatedFilesTagsEdit::OnSource(int source) {
+void CDlgAssociatedFilesTagsEdit::OnSourceChanged(int source) {
   const bool isLocal = source == kLocalFile;
   auto& mediaType = Get<Kivra::ComboBox>(u"comboBoxMediaType");
   if (isLocal) {
@@ -105,18 +112,12 @@ void CDlgAssociatedFilesTagsEdit::OnBrowse() {
 bool CDlgAssociatedFilesTagsEdit::Accept() {
   const bool isUrl = Get<Kivra::ComboBox>(u"comboBoxSource").GetCurrentIndex() == kUrl;
   const std::u16string path = Get<Kivra::Edit>(u"lineEditPath").GetText();
-  if (isNew_ && !isUrl && !CanRead(path)) {
-    ShowMessage(Translate(u"IDS_STR_WARNING_TAGAF_FILEPATH"));
-    return false;
-  }
-  if (isUrl && path.empty()) {
-    ShowMessage(Translate(u"IDS_STR_WARNING_TAGAF_URLEMPTY"));
-    return false;
-  }
+  if (isNew_ && !isUrl && !CanRead(path)) return Refuse(u"IDS_STR_WARNING_TAGAF_FILEPATH");
+  if (isUrl && path.empty()) return Refuse(u"IDS_STR_WARNING_TAGAF_URLEMPTY");
   const int relationship = Get<Kivra::ComboBox>(u"comboBoxRelationship").GetCurrentIndex();
   if (isNew_ || relationship != FindRelationship()) file_->relationship = kRelationships[relationship].name;
-  if (isNew_) file_->fileSystem = isUrl ? u"URL" : u"";
-  if (isNew_ || path != path_) file_->fileName = file_->unicodeFileName = path;
+  if (isUrl) file_->fileSystem = kUrlFileSystem;
+  if (path != GetShownPath(*file_)) file_->fileName = file_->unicodeFileName = path;
   file_->mediaType = Get<Kivra::ComboBox>(u"comboBoxMediaType").GetText();
   file_->description = Get<Kivra::MultiLineEdit>(u"plainTextEditDesc").GetText();
   return true;

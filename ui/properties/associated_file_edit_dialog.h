@@ -8,6 +8,10 @@
 
 namespace accessibility_plugin {
 
+bool IsUrl(const lumarch::TagAFObject& file);
+/// The path or address, in the better of its two spellings.
+const std::u16string& GetShownPath(const lumarch::TagAFObject& file);
+
 class CDlgAssociatedFilesTagsEdit : public CModalDialog {
  public:
   using File = std::shared_ptr<lumarch::TagAFObject>;
@@ -23,15 +27,13 @@ class CDlgAssociatedFilesTagsEdit : public CModalDialog {
  private:
   enum Source { kLocalFile, kUrl };
 
-  void OnSource(int source);
+  void OnSourceChanged(int source);
   void OnBrowse();
-  /// The name that the list shows for a relationship; the first one for what it does not know.
+  /// The entry of the list for the file's relationship; the first one for what it does not know.
   int FindRelationship() const;
 
   File file_;
   bool isNew_;
-  /// What the path showed at first.
-  std::u16string path_;
 };
 
 }  // namespace accessibility_plugin

@@ -23,20 +23,14 @@ constexpr const char16_t* kColumns[] = {u"IDS_STR_RELATIONSHIP_SOURCE", u"IDS_ST
                                         u"IDS_STR_AFTABLE_RELATIONSHIP", u"IDS_STR_DESCRIPTION"};
 constexpr int kColumnWidth = 100;
 
-bool IsUrl(const lumarch::TagAFObject& file) { return file.fileSystem == u"URL"; }
-
-const std::u16string& GetPath(const lumarch::TagAFObject& file) {
-  return file.unicodeFileName.empty() ? file.fileName : file.unicodeFileName;
-}
-
 std::vector<std::u16string> GetTexts(const lumarch::TagAFObject& file) {
-  return {Translate(IsUrl(file) ? u"IDS_STR_SOURCE_URL" : u"IDS_STR_SOURCE_LOCALFILE"), GetPath(file), file.mediaType,
-          file.relationship, file.description};
+  return {Translate(IsUrl(file) ? u"IDS_STR_SOURCE_URL" : u"IDS_STR_SOURCE_LOCALFILE"), GetShownPath(file),
+          file.mediaType, file.relationship, file.description};
 }
 
 /// The name alone: the path comes from the document, which must not say where a file goes.
 std::u16string GetFileName(const lumarch::TagAFObject& file) {
-  const std::u16string& path = GetPath(file);
+  const std::u16string& path = GetShownPath(file);
   const std::u16string name = path.substr(path.find_last_of(u"\\/:") + 1);
   return name.find_first_not_of(u". ") == name.npos ? std::u16string() : name;
 }
@@ -50,13 +44,10 @@ void CDlgAssociatedFilesTags::Fill() {
     list.SetColumnName(i, Translate(kColumns[i]));
     list.SetColumnWidth(i, kColumnWidth);
   }
-  for (int i = 0; files_ && i < files_->GetCount(); ++i) {
-    const File file = files_->GetAt(i);
-    list.SetData(list.AddRow(GetTexts(*file)), file);
-  }
+  for (int i = 0; files_ && i < files_->GetCount(); ++i) AddRow(files_->GetAt(i));
   list.EnableItemsAutoTooltip(true, 0);
-  list.selectionChanged.Connect([this] { ShowButtons(); });
-  list.columnClicked.Connect([this](int column) { Sort(column); });
+  list.selectionChanged.Connect([this] { UpdateButtons(); });
+  list.columnClicked.Connect([this](int column) { OnSortColumn(column); });
   list.SetEventProcedure([this](Kivra::BaseGUIObject*, Kivra::Event* event) {
     const bool isDelete =
         !readOnly_ && event->type == Kivra::kKeyPress && static_cast<Kivra::KeyEvent*>(event)->key == Kivra::kKeyDelete;
@@ -64,20 +55,17 @@ void CDlgAssociatedFilesTags::Fill() {
     return isDelete;
   });
 
-  const struct {
-    const char16_t* name;
-    void (CDlgAssociatedFilesTags::*action)();
-  } buttons[] = {{u"pushButtonNew", &CDlgAssociatedFilesTags::OnNew},
-                 {u"pushButtonEdit", &CDlgAssociatedFilesTags::OnEdit},
-                 {u"pushButtonDelete", &CDlgAssociatedFilesTags::OnDelete},
-                 {u"pushButtonSaveAs", &CDlgAssociatedFilesTags::OnSaveAs}};
-  for (const auto& [name, action] : buttons)
-    Get<Kivra::Button>(name).clicked.Connect([this, action = action] { (this->*action)(); });
+  Get<Kivra::Button>(u"pushButtonNew").clicked.Connect([this] { OnNew(); });
+  Get<Kivra::Button>(u"pushButtonEdit").clicked.Connect([this] { OnEdit(); });
+  Get<Kivra::Button>(u"pushButtonDelete").clicked.Connect([this] { OnDelete(); });
+  Get<Kivra::Button>(u"pushButtonSaveAs").clicked.Connect([this] { OnSaveAs(); });
   SetDefaultButton(nullptr);
-  ShowButtons();
+  UpdateButtons();
 }
 
-CDlgAssociatedFilesTags::File CDlgAssociatedFilesTags::GetFile(int row) {
+void CDlgAssociatedFilesTags::AddRow(const File& file) { List().SetData(List().AddRow(GetTexts(*file)), file); }
+
+CDlgAssociatedFilesTags::File CDlgAssociatedFilesTags::GetRowEntry(int row) {
   const Kivra::any data = List().GetData(row);
   const File* file = Kivra::any_cast<File>(&data);
   return file ? *file : nullptr;
@@ -85,16 +73,16 @@ CDlgAssociatedFilesTags::File CDlgAssociatedFilesTags::GetFile(int row) {
 
 CDlgAssociatedFilesTags::File CDlgAssociatedFilesTags::GetSelectedFile() {
   const std::vector<int> rows = List().GetSelectedRows();
-  return rows.size() == 1 ? GetFile(rows.front()) : nullptr;
+  return rows.size() == 1 ? GetRowEntry(rows.front()) : nullptr;
 }
 
-int CDlgAssociatedFilesTags::FindIndex(const File& file) {
+int CDlgAssociatedFilesTags::FindEntryIndex(const File& file) {
   int index = files_->GetCount() - 1;
   while (index >= 0 && files_->GetAt(index) != file) --index;
   return index;
 }
 
-void CDlgAssociatedFilesTags::ShowButtons() {
+void CDlgAssociatedFilesTags::UpdateButtons() {
   const bool canChange = files_ && !readOnly_;
   const File file = GetSelectedFile();
   Get<Kivra::Button>(u"pushButtonNew").Enable(canChange, true);
@@ -103,7 +91,7 @@ void CDlgAssociatedFilesTags::ShowButtons() {
   Get<Kivra::Button>(u"pushButtonSaveAs").Enable(canChange && file && !IsUrl(*file), true);
 }
 
-void CDlgAssociatedFilesTags::Sort(int column) {
+void CDlgAssociatedFilesTags::OnSortColumn(int column) {
   sortsDescending_ = column == sortColumn_ && !sortsDescending_;
   sortColumn_ = column;
   List().SortColumn(column, sortsDescending_ ? Kivra::ListBox::kDescending : Kivra::ListBox::kAscending, true);
@@ -112,7 +100,7 @@ void CDlgAssociatedFilesTags::Sort(int column) {
 void CDlgAssociatedFilesTags::OnNew() {
   const auto file = std::make_shared<lumarch::TagAFObject>();
   if (!CDlgAssociatedFilesTagsEdit(file, true, GetHandle()).Run()) return;
-  QPD_Stream* content = IsUrl(*file) ? nullptr : MakeEmbeddedFile(file->fileName, file->mediaType);
+  QPD_Stream* content = IsUrl(*file) ? nullptr : EmbedAssociatedFile(file->fileName, file->mediaType);
   const bool isReadable = content || IsUrl(*file);
   if (!isReadable || !files_->Add(file)) {
     if (content) PDFObjectRelease(AsObject(content));
@@ -124,16 +112,17 @@ void CDlgAssociatedFilesTags::OnNew() {
   } else {
     files_->RemoveEmbeddedFile(file);
   }
-  List().SetData(List().AddRow(GetTexts(*file)), file);
+  AddRow(file);
   DocumentSetChanged(FindShownDocument(GetSubjectDocument()));
 }
 
 void CDlgAssociatedFilesTags::OnEdit() {
   const File file = GetSelectedFile();
-  const int index = file ? FindIndex(file) : -1;
+  const int index = file ? FindEntryIndex(file) : -1;
   if (index < 0 || !CDlgAssociatedFilesTagsEdit(file, false, GetHandle()).Run()) return;
   files_->UpdateAt(index);
-  for (int row = 0; row < List().GetCount(); ++row) List().SetTexts(row, GetTexts(*GetFile(row)));
+  // The element may list the file twice.
+  for (int row = 0; row < List().GetCount(); ++row) List().SetTexts(row, GetTexts(*GetRowEntry(row)));
   DocumentSetChanged(FindShownDocument(GetSubjectDocument()));
 }
 
@@ -144,11 +133,12 @@ void CDlgAssociatedFilesTags::OnDelete() {
   bool changed = false;
   std::ranges::sort(rows, std::greater<>());
   for (const int row : rows) {
-    if (!files_->RemoveAt(FindIndex(GetFile(row)))) continue;
+    if (!files_->RemoveAt(FindEntryIndex(GetRowEntry(row)))) continue;
     List().RemoveRow(row);
     changed = true;
   }
   if (!changed) return;
+  UpdateButtons();
   Update();
   DocumentSetChanged(FindShownDocument(GetSubjectDocument()));
 }
@@ -165,7 +155,7 @@ void CDlgAssociatedFilesTags::OnSaveAs() {
   const size_t dot = name.rfind(u'.');
   const std::u16string pattern = u"*." + (dot == name.npos ? std::u16string() : name.substr(dot + 1));
   const std::u16string path = AskForFile(Kivra::kSaveFile, name, u"(" + pattern + u")|" + pattern + u"||");
-  if (!path.empty() && !SaveEmbeddedFile(content, path)) ShowFailure();
+  if (!path.empty() && !WriteStreamToFile(content, path)) ShowFailure();
 }
 
 }  // namespace accessibility_plugin

@@ -24,14 +24,15 @@ class CDlgAssociatedFilesTags : public CModalDialog {
   using File = lumarch::ITagAFMgr::File;
 
   Kivra::ListBox& List() { return Get<Kivra::ListBox>(u"listWidgetAF"); }
-  File GetFile(int row);
+  void AddRow(const File& file);
+  File GetRowEntry(int row);
   /// Empty unless a single row is selected.
   File GetSelectedFile();
   /// The place among the element's files; -1 when it is there no more.
-  int FindIndex(const File& file);
+  int FindEntryIndex(const File& file);
 
-  void ShowButtons();
-  void Sort(int column);
+  void UpdateButtons();
+  void OnSortColumn(int column);
   void OnNew();
   void OnEdit();
   void OnDelete();

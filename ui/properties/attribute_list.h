@@ -10,15 +10,18 @@ namespace accessibility_plugin {
 
 class AttributeList {
  public:
+  enum Owner { kOfElement, kOfClass };
+
   /// The value under the key, given in the document's bytes; the holder may be null or lack it.
-  AttributeList(QPD_Dictionary* holder, std::string key);
+  AttributeList(Owner owner, QPD_Dictionary* holder, std::string key);
 
   /// Attaches an entry for each attribute object that can be edited.
   void ShowIn(EditedEntry& group);
 
-  /// Writes what became of the entries in the group. All that was not shown stays, but for the revision numbers of an
-  /// element's attributes: the edit makes them wrong. False when nothing changed.
-  bool Write(QPD_Document* document, QPD_Dictionary* holder, EditedEntry& group, bool isElement);
+  /// Writes what became of the entries in the group; a new attribute object only when it has entries. What was not
+  /// shown stays, but for the revision numbers of an element's attributes: the edit makes them wrong. The key goes with
+  /// the last attribute object. False when nothing changed.
+  bool Write(QPD_Document* document, QPD_Dictionary* holder, EditedEntry& group);
 
  private:
   struct Element {
@@ -27,6 +30,9 @@ class AttributeList {
     EditedEntry::Entry entry;
   };
 
+  void Store(QPD_Document* document, QPD_Dictionary* holder, const std::vector<QPD_Object*>& objects) const;
+
+  Owner owner_;
   std::string key_;
   bool isArray_ = false;
   std::vector<Element> elements_;

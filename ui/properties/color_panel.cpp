@@ -13,7 +13,8 @@ namespace accessibility_plugin {
 
 namespace {
 
-constexpr COLORREF kHighlight = 0xF2AA9F;
+constexpr int kDialogTemplate = 182;
+constexpr COLORREF kHighlight = RGB(159, 170, 242);
 constexpr COLORREF kBlack = RGB(0, 0, 0);
 constexpr COLORREF kRed = RGB(255, 0, 0);
 
@@ -25,9 +26,10 @@ double GetScreenScale() {
 }
 
 HFONT MakeFont(double scale) {
+  constexpr int kHeight = 12, kNormalWeight = 400, kSansSerif = 32;
   const LOGFONTW& font = *AppGetUIFont();
-  return CreateFontW(static_cast<int>(-12 * scale), 0, 0, 0, 400, 0, 0, 0, font.lfCharSet, 0, 0, 0, 32,
-                     font.lfFaceName);
+  return CreateFontW(static_cast<int>(-kHeight * scale), 0, 0, 0, kNormalWeight, 0, 0, 0, font.lfCharSet, 0, 0, 0,
+                     kSansSerif, font.lfFaceName);
 }
 
 void CrossOut(HDC dc, const IntRect& swatch) {
@@ -48,13 +50,13 @@ std::optional<ColorChoice> CGeneralUtils::ShowColorPanel(HWND parent, const RECT
 }
 
 CBV_ColorPanel::CBV_ColorPanel(CWnd* parent, const RECT& anchor, const ColorChoice& current, bool offerNone)
-    : CDialog(182, parent),
+    : CDialog(kDialogTemplate, parent),
       anchor_(anchor),
       choice_(current),
       offersNone_(offerNone),
       scale_(GetScreenScale()),
       layout_(scale_, offerNone),
-      hotCell_(current.isNone ? kNoColorCell : FindCellOfColor(current.color)) {}
+      hotCell_(current.isNone && offerNone ? kNoColorCell : FindCellOfColor(current.color)) {}
 
 bool CBV_ColorPanel::OnInitDialog() {
   font_.Attach(MakeFont(scale_));
@@ -75,9 +77,12 @@ bool CBV_ColorPanel::DestroyWindow() {
 LRESULT CBV_ColorPanel::WindowProc(UINT message, WPARAM wParam, LPARAM lParam) {
   const IntPoint point{GET_X_LPARAM(lParam), GET_Y_LPARAM(lParam)};
   switch (message) {
-    case WM_PAINT:
-      Paint();
+    case WM_PAINT: {
+      const HDC dc = GetDC(m_hWnd);
+      Paint(dc);
+      ReleaseDC(m_hWnd, dc);
       break;
+    }
     case WM_MOUSEMOVE:
       if (GetCapture() != m_hWnd) SetCapture(m_hWnd);
       SetCursor(LoadCursorW(nullptr, IDC_ARROW));
@@ -86,12 +91,9 @@ LRESULT CBV_ColorPanel::WindowProc(UINT message, WPARAM wParam, LPARAM lParam) {
     case WM_LBUTTONDOWN:
       Press(point);
       return 0;
-    case WM_RBUTTONDOWN: {
-      RECT client;
-      GetClientRect(m_hWnd, &client);
-      if (!CGeneralUtils::RectContainsPoint(client, point)) OnCancel();
+    case WM_RBUTTONDOWN:
+      if (!IsInside(point)) OnCancel();
       return 0;
-    }
   }
   return CDialog::WindowProc(message, wParam, lParam);
 }
@@ -113,10 +115,8 @@ bool CBV_ColorPanel::PreTranslateMessage(MSG* message) {
 }
 
 void CBV_ColorPanel::Highlight(int cell) {
-  for (const int changed : {hotCell_, cell}) {
-    const RECT rect = layout_.GetCell(changed);
-    if (cell != hotCell_) InvalidateRect(m_hWnd, &rect, true);
-  }
+  if (cell == hotCell_) return;
+  for (const RECT& rect : {layout_.GetCell(hotCell_), layout_.GetCell(cell)}) InvalidateRect(m_hWnd, &rect, true);
   hotCell_ = cell;
 }
 
@@ -125,10 +125,14 @@ void CBV_ColorPanel::OnOK() {
   Press({(cell.left + cell.right) / 2, (cell.top + cell.bottom) / 2});
 }
 
-void CBV_ColorPanel::Press(IntPoint point) {
+bool CBV_ColorPanel::IsInside(IntPoint point) const {
   RECT client;
   GetClientRect(m_hWnd, &client);
-  if (!CGeneralUtils::RectContainsPoint(client, point)) return OnCancel();
+  return CGeneralUtils::RectContainsPoint(client, point);
+}
+
+void CBV_ColorPanel::Press(IntPoint point) {
+  if (!IsInside(point)) return OnCancel();
   const int cell = layout_.FindCell(point);
   if (cell != hotCell_) return;
   if (cell == kOtherColorCell) return PickOtherColor();
@@ -137,38 +141,38 @@ void CBV_ColorPanel::Press(IntPoint point) {
 }
 
 void CBV_ColorPanel::PickOtherColor() {
-  CustomColors custom = LoadCustomColors();
+  CustomColors custom = LoadColorPanelCustomColors();
   CColorDialog dialog(choice_.color, CC_FULLOPEN, this);
   dialog.m_cc.lpCustColors = custom.data();
   const int result = static_cast<int>(dialog.DoModal());
   if (result == IDOK) choice_ = {dialog.GetColor(), false};
-  SaveCustomColors(custom);
+  SaveColorPanelCustomColors(custom);
   EndDialog(result);
 }
 
-void CBV_ColorPanel::Paint() {
-  const HDC dc = GetDC(m_hWnd);
-  {
-    RECT client;
-    GetClientRect(m_hWnd, &client);
-    FillRect(dc, &client, GetStockObject(WHITE_BRUSH));
-    const OwnedObject highlight(CreateSolidBrush(kHighlight));
-    const RECT hot = layout_.GetCell(hotCell_);
-    FillRect(dc, &hot, highlight);
+void CBV_ColorPanel::Paint(HDC dc) {
+  RECT client;
+  GetClientRect(m_hWnd, &client);
+  FillRect(dc, &client, GetStockObject(WHITE_BRUSH));
+  const OwnedObject highlight(CreateSolidBrush(kHighlight));
+  const RECT hot = layout_.GetCell(hotCell_);
+  FillRect(dc, &hot, highlight);
 
-    SetBkMode(dc, TRANSPARENT);
-    SetTextColor(dc, kBlack);
-    const SelectedObject font(dc, font_);
-    const OwnedObject frame(CreatePen(PS_SOLID, static_cast<int>(scale_ + 0.5), kBlack));
-    const SelectedObject pen(dc, frame);
-    for (int cell = kFirstColorCell; cell <= kLastColorCell; ++cell) PaintSwatch(dc, cell, GetCellColor(cell));
-    PaintTextRow(dc, kOtherColorCell, u"IDS_COLORPANEL_OTHERCOLOR", choice_.color);
-    if (offersNone_) {
-      PaintTextRow(dc, kNoColorCell, u"IDS_COLORPANEL_NOCOLOR", GetCellColor(kNoColorCell));
-      CrossOut(dc, layout_.GetSwatch(kNoColorCell));
-    }
+  SetBkMode(dc, TRANSPARENT);
+  SetTextColor(dc, kBlack);
+  const SelectedObject font(dc, font_);
+  const OwnedObject frame(CreatePen(PS_SOLID, static_cast<int>(scale_ + 0.5), kBlack));
+  const SelectedObject pen(dc, frame);
+  for (int cell = kFirstColorCell; cell <= kLastColorCell; ++cell) PaintSwatch(dc, cell, GetCellColor(cell));
+  PaintTextRow(dc, kOtherColorCell, u"IDS_COLORPANEL_OTHERCOLOR", choice_.color);
+  if (offersNone_) {
+    PaintTextRow(dc, kNoColorCell, u"IDS_COLORPANEL_NOCOLOR", GetCellColor(kNoColorCell));
+    const IntRect swatch = layout_.GetSwatch(kNoColorCell);
+    CrossOut(dc, swatch);
+    // The stroke has run over the frame.
+    const SelectedObject hollow(dc, GetStockObject(NULL_BRUSH));
+    Rectangle(dc, swatch.left, swatch.top, swatch.right, swatch.bottom);
   }
-  ReleaseDC(m_hWnd, dc);
 }
 
 void CBV_ColorPanel::PaintTextRow(HDC dc, int cell, const char16_t* textKey, COLORREF color) {

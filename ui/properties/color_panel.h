@@ -41,10 +41,11 @@ class CBV_ColorPanel : public CDialog {
 
  private:
   void Highlight(int cell);
+  bool IsInside(IntPoint point) const;
   void Press(IntPoint point);
   void PickOtherColor();
 
-  void Paint();
+  void Paint(HDC dc);
   void PaintTextRow(HDC dc, int cell, const char16_t* textKey, COLORREF color);
   void PaintSwatch(HDC dc, int cell, COLORREF color);
 

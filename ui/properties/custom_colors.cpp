@@ -14,7 +14,7 @@ constexpr char16_t kKey[] = u"ColorPanelCusSave";
 
 }  // namespace
 
-CustomColors LoadCustomColors() {
+CustomColors LoadColorPanelCustomColors() {
   CustomColors colors;
   colors.fill(RGB(255, 255, 255));
   void* stored = nullptr;
@@ -25,7 +25,7 @@ CustomColors LoadCustomColors() {
   return colors;
 }
 
-void SaveCustomColors(const CustomColors& colors) {
+void SaveColorPanelCustomColors(const CustomColors& colors) {
   PreferencesSetBinary(kSection, kKey, colors.data(), sizeof colors);
 }
 

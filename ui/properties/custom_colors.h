@@ -11,7 +11,7 @@ namespace accessibility_plugin {
 using CustomColors = std::array<COLORREF, 16>;
 
 /// Stored in the preferences. A stored value of another size counts for nothing.
-CustomColors LoadCustomColors();
-void SaveCustomColors(const CustomColors& colors);
+CustomColors LoadColorPanelCustomColors();
+void SaveColorPanelCustomColors(const CustomColors& colors);
 
 }  // namespace accessibility_plugin

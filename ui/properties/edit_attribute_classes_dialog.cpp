@@ -26,9 +26,8 @@ struct ClassName {
 
 std::vector<ClassName> ReadNames(QPD_Dictionary* element) {
   QPD_Object* value = PDFDictionaryGetElementValue(element, kClasses);
-  if (!value) return {};
+  if (PDFObjectGetDirectType(value) == kPDFName) return {{HostBytes(PDFObjectGetString, value)}};
   QPD_Array* array = PDFObjectGetArray(value);
-  if (!array) return {{HostBytes(PDFObjectGetString, value)}};
   std::vector<ClassName> names;
   const int count = PDFArrayGetCount(array);
   for (int i = 0; i < count; ++i) {
@@ -39,28 +38,28 @@ std::vector<ClassName> ReadNames(QPD_Dictionary* element) {
       names.back().revision = element;
     }
   }
+  std::erase_if(names, [](const ClassName& one) { return one.name.empty(); });
   return names;
 }
 
 }  // namespace
 
-CDlgEditDictionary::Entry CDlgEditAttributeClasses::MakeRoot() {
+CDlgEditDictionary::Entry CDlgEditAttributeClasses::LoadRoot() {
   const Entry root = EditedEntry::MakeGroup({});
   std::set<std::string> names;
   for (const ClassName& one : ReadNames(element_)) names.insert(one.name);
-  names.erase("");
   for (const std::string& name : names) root->Attach(MakeClass(name));
   return root;
 }
 
-CDlgEditDictionary::Entry CDlgEditAttributeClasses::AddEntry(EditedEntry& parent) {
-  if (parent.GetParent()) return CDlgEditAttributes::AddEntry(parent);
+CDlgEditDictionary::Entry CDlgEditAttributeClasses::NewItem(EditedEntry& parent) {
+  if (parent.GetParent()) return CDlgEditAttributes::NewItem(parent);
   CDlgAddClass::Names taken, offered;
   for (const Entry& kid : parent.GetKids()) taken.insert(kid->GetKey());
   std::map<std::u16string, std::string> defined;
-  for (const std::string& key : GetClassKeys()) {
-    defined.emplace(ShowKey(key), key);
-    if (!taken.contains(ShowKey(key))) offered.insert(ShowKey(key));
+  for (const PdfEntry& one : CGeneralUtils::GetDictionaryEntries(ReadClassMap())) {
+    defined.emplace(one.key, one.rawKey);
+    if (!taken.contains(one.key)) offered.insert(one.key);
   }
   CDlgAddClass dialog(GetHandle(), std::move(offered), std::move(taken));
   if (!dialog.Run()) return nullptr;
@@ -99,11 +98,8 @@ bool CDlgEditAttributeClasses::WriteNames() {
 }
 
 bool CDlgEditAttributeClasses::Apply() {
-  if (!element_) return false;
   const bool definitionsChanged = WriteClasses();
-  if (!WriteNames() && !definitionsChanged) return false;
-  DocumentSetChanged(document_);
-  return true;
+  return WriteNames() || definitionsChanged;
 }
 
 }  // namespace accessibility_plugin

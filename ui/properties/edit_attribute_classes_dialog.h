@@ -11,12 +11,13 @@ class CDlgEditAttributeClasses : public CDlgEditClassMap {
       : CDlgEditClassMap(document, viewOnly, parent), element_(element) {}
 
  protected:
-  Texts GetTexts() const override {
-    return {u"IDS_STR_CLASS_MAP_ROOT_TYPE", u"IDS_STR_CLASS_MAP_EDITOR_TIP", u"IDS_STR_CLASS_MAP_ROOT_TYPE"};
+  Look GetLook() const override {
+    constexpr const char16_t* kName = u"IDS_STR_CLASS_MAP_ROOT_TYPE";
+    return {.caption = kName, .tip = u"IDS_STR_CLASS_MAP_EDITOR_TIP", .root = kName, .rootType = kName};
   }
-  Entry MakeRoot() override;
+  Entry LoadRoot() override;
   /// On the top: one more class for the element, of the document's or a new one.
-  Entry AddEntry(EditedEntry& parent) override;
+  Entry NewItem(EditedEntry& parent) override;
   bool Apply() override;
 
  private:

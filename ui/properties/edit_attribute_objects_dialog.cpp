@@ -4,16 +4,14 @@
 
 namespace accessibility_plugin {
 
-CDlgEditDictionary::Entry CDlgEditAttributeObjs::MakeRoot() {
+CDlgEditDictionary::Entry CDlgEditAttributeObjs::LoadRoot() {
   const Entry root = EditedEntry::MakeGroup({});
   attributes_.ShowIn(*root);
   return root;
 }
 
 bool CDlgEditAttributeObjs::Apply() {
-  if (!element_ || !attributes_.Write(DocumentGetPDFDocument(document_), element_, *GetRoot(), true)) return false;
-  DocumentSetChanged(document_);
-  return true;
+  return attributes_.Write(DocumentGetPDFDocument(document_), element_, *GetRoot());
 }
 
 }  // namespace accessibility_plugin

@@ -8,18 +8,20 @@ namespace accessibility_plugin {
 class CDlgEditAttributeObjs : public CDlgEditAttributes {
  public:
   CDlgEditAttributeObjs(QN_Document* document, QPD_Dictionary* element, bool viewOnly, HWND parent)
-      : CDlgEditAttributes(viewOnly, parent), document_(document), element_(element), attributes_(element, "A") {}
+      : CDlgEditAttributes(document, viewOnly, parent),
+        element_(element),
+        attributes_(AttributeList::kOfElement, element, "A") {}
 
  protected:
-  Texts GetTexts() const override {
-    return {u"IDS_STR_ATTRIBUTE_OBJ_CAPTION", nullptr, u"IDS_STR_ATTRIBUTE_OBJ_ROOT_PATH"};
+  Look GetLook() const override {
+    return {.caption = u"IDS_STR_ATTRIBUTE_OBJ_CAPTION",
+            .root = u"IDS_STR_ATTRIBUTE_OBJ_ROOT_PATH",
+            .rootType = u"IDS_STR_ATTRIBUTE_OBJ_ROOT_TYPE"};
   }
-  Entry MakeRoot() override;
+  Entry LoadRoot() override;
   bool Apply() override;
-  bool ShowsWarning() const override { return false; }
 
  private:
-  QN_Document* document_;
   QPD_Dictionary* element_;
   AttributeList attributes_;
 };

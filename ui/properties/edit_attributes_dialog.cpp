@@ -5,35 +5,37 @@
 
 namespace accessibility_plugin {
 
-CDlgEditDictionary::Rights CDlgEditAttributes::GetRights(EditedEntry& entry) {
-  const bool isRow = entry.GetType() == EditedEntry::kGroup || IsAttributeObject(entry);
-  const bool isContainer = isRow || entry.IsContainer();
-  return {.canAdd = isContainer, .canDelete = entry.GetParent() != nullptr, .canChange = !isContainer};
+namespace {
+
+/// A class, or the top row.
+bool IsGroup(const EditedEntry& entry) { return entry.GetType() == EditedEntry::kGroup; }
+
+bool IsAttributeObject(const EditedEntry& entry) { return !IsGroup(entry) && IsGroup(*entry.GetParent()); }
+
+}  // namespace
+
+CDlgEditDictionary::Rights CDlgEditAttributes::GetEditRights(EditedEntry& entry) {
+  return {
+      .canAdd = IsGroup(entry) || entry.IsContainer(), .canDelete = entry.GetParent() != nullptr, .canChange = true};
 }
 
-CDlgEditDictionary::Details CDlgEditAttributes::GetDetails(EditedEntry& entry) {
-  std::u16string path;
-  for (Entry step = entry.shared_from_this(); step->GetParent(); step = step->GetParent()) {
-    path = u"\\" + (IsAttributeObject(*step) ? std::u16string() : step->GetKey()) + path;
-  }
-  const auto typeName = [&] {
-    if (!entry.GetParent()) return Translate(GetRootType());
-    if (IsClass(entry)) return Translate(u"IDS_STR_CLASS_MAP_CLASS_TYPE");
-    return CGeneralUtils::GetPdfObjectTypeNames()[entry.GetType()];
-  };
-  return {Translate(GetTexts().root) + path, typeName()};
+std::u16string CDlgEditAttributes::GetPathStep(const EditedEntry& entry) const {
+  return IsAttributeObject(entry) ? std::u16string() : entry.GetKey();
 }
 
-std::u16string CDlgEditAttributes::GetLine(EditedEntry& entry) {
-  if (IsClass(entry)) return u"/" + entry.GetKey() + u"    " + Translate(u"IDS_STR_CLASS_MAP_CLASS_TYPE");
+std::u16string CDlgEditAttributes::GetTypeName(const EditedEntry& entry) const {
+  return IsGroup(entry) ? Translate(u"IDS_STR_CLASS_MAP_CLASS_TYPE") : CDlgEditDictionary::GetTypeName(entry);
+}
+
+std::u16string CDlgEditAttributes::GetLine(const EditedEntry& entry) const {
+  if (IsGroup(entry)) return u"/" + entry.GetKey() + u"    " + GetTypeName(entry);
   if (!IsAttributeObject(entry)) return entry.GetLine();
   return FormatWString(u"/%ls  %d    <<%ls>>", Translate(u"IDS_STR_CLASS_MAP_CLASS_ATTRIBUTE_OBJ").c_str(),
-                       static_cast<int>(entry.GetIndex()) + 1,
-                       CGeneralUtils::GetPdfObjectTypeNames()[entry.GetType()].c_str());
+                       static_cast<int>(entry.GetIndex()) + 1, GetTypeName(entry).c_str());
 }
 
-CDlgEditDictionary::Entry CDlgEditAttributes::AddEntry(EditedEntry& parent) {
-  return parent.GetType() == EditedEntry::kGroup ? AddAttributeObject(parent) : CDlgEditDictionary::AddEntry(parent);
+CDlgEditDictionary::Entry CDlgEditAttributes::NewItem(EditedEntry& parent) {
+  return IsGroup(parent) ? AddAttributeObject(parent) : CDlgEditDictionary::NewItem(parent);
 }
 
 }  // namespace accessibility_plugin

@@ -12,19 +12,12 @@ class CDlgEditAttributes : public CDlgEditDictionary {
   using CDlgEditDictionary::CDlgEditDictionary;
 
  protected:
-  Rights GetRights(EditedEntry& entry) override;
-  Details GetDetails(EditedEntry& entry) override;
-  std::u16string GetLine(EditedEntry& entry) override;
+  Rights GetEditRights(EditedEntry& entry) override;
+  std::u16string GetPathStep(const EditedEntry& entry) const override;
+  std::u16string GetTypeName(const EditedEntry& entry) const override;
+  std::u16string GetLine(const EditedEntry& entry) const override;
   /// A new attribute object for a class, else an ordinary entry.
-  Entry AddEntry(EditedEntry& parent) override;
-
-  /// Translation key of the type of the top row.
-  virtual const char16_t* GetRootType() const { return GetTexts().root; }
-
-  static bool IsClass(const EditedEntry& entry) { return entry.GetType() == EditedEntry::kGroup && entry.GetParent(); }
-  static bool IsAttributeObject(const EditedEntry& entry) {
-    return entry.GetType() != EditedEntry::kGroup && entry.GetParent()->GetType() == EditedEntry::kGroup;
-  }
+  Entry NewItem(EditedEntry& parent) override;
 };
 
 }  // namespace accessibility_plugin

@@ -1,14 +1,13 @@
 #include "ui/properties/edit_class_map_dialog.h"
 
-#include <algorithm>
 #include <set>
 
 #include "common/translation.h"
+#include "engine/tagtree/structure_root.h"
 #include "platform/interface/document.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/string_helpers.h"
-#include "ui/properties/structure_root.h"
 #include "ui/properties/value_editor_dialog.h"
 
 namespace accessibility_plugin {
@@ -19,24 +18,21 @@ constexpr char kClassMap[] = "ClassMap";
 
 }  // namespace
 
-QPD_Dictionary* CDlgEditClassMap::GetClassMap() const {
-  return PDFDictionaryGetDict(GetStructureRoot(document_), kClassMap);
+CDlgEditDictionary::Look CDlgEditClassMap::GetLook() const {
+  return {.caption = u"IDS_STR_CLASS_MAP_CAPTION",
+          .tip = u"IDS_STR_CLASS_MAP_EDITOR_TIP",
+          .root = u"IDS_STR_CLASS_MAP_ROOT_PATH",
+          .rootType = u"IDS_STR_CLASS_MAP_ROOT_TYPE",
+          .opensRoot = true};
 }
 
-std::set<std::string> CDlgEditClassMap::GetClassKeys() const {
-  QPD_Dictionary* dictionary = GetClassMap();
-  std::set<std::string> keys;
-  uint64_t position = PDFDictionaryGetStartPosition(dictionary);
-  while (position) {
-    ByteStringHolder key(ByteStringNew());
-    if (PDFDictionaryGetNextElement(dictionary, &position, key.Address())) keys.insert(BytesOf(key));
-  }
-  keys.erase("");
-  return keys;
+QPD_Dictionary* CDlgEditClassMap::ReadClassMap() const {
+  return PDFDictionaryGetDict(lumarch::GetStructTreeRoot(DocumentGetPDFDocument(document_)), kClassMap);
 }
 
 CDlgEditDictionary::Entry CDlgEditClassMap::MakeClass(const std::string& key, QPD_Dictionary* classMap) {
-  Class& made = classes_.emplace_back(AttributeList(classMap, key), EditedEntry::MakeGroup(key));
+  Class& made =
+      classes_.emplace_back(AttributeList(AttributeList::kOfClass, classMap, key), EditedEntry::MakeGroup(key));
   made.attributes.ShowIn(*made.entry);
   return made.entry;
 }
@@ -47,14 +43,14 @@ CDlgEditDictionary::Entry CDlgEditClassMap::MakeNewClass(const std::string& key)
   return made;
 }
 
-CDlgEditDictionary::Entry CDlgEditClassMap::MakeRoot() {
+CDlgEditDictionary::Entry CDlgEditClassMap::LoadRoot() {
   const Entry root = EditedEntry::MakeGroup({});
-  for (const std::string& key : GetClassKeys()) root->Attach(MakeClass(key));
+  for (const PdfEntry& one : CGeneralUtils::GetDictionaryEntries(ReadClassMap())) root->Attach(MakeClass(one.rawKey));
   return root;
 }
 
-CDlgEditDictionary::Entry CDlgEditClassMap::AddEntry(EditedEntry& parent) {
-  if (parent.GetParent()) return CDlgEditAttributes::AddEntry(parent);
+CDlgEditDictionary::Entry CDlgEditClassMap::NewItem(EditedEntry& parent) {
+  if (parent.GetParent()) return CDlgEditAttributes::NewItem(parent);
   std::set<std::u16string> names;
   for (const Entry& kid : parent.GetKids()) names.insert(kid->GetKey());
   CDlgValueEditor dialog(GetHandle(), kPDFName, {});
@@ -68,15 +64,15 @@ CDlgEditDictionary::Entry CDlgEditClassMap::AddEntry(EditedEntry& parent) {
 }
 
 bool CDlgEditClassMap::WriteClasses() {
-  QPD_Dictionary* structure = GetStructureRoot(document_);
-  if (!structure) return false;
   QPD_Document* pdf = DocumentGetPDFDocument(document_);
-  QPD_Dictionary* classMap = GetClassMap();
+  QPD_Dictionary* structure = lumarch::GetStructTreeRoot(pdf);
+  if (!structure) return false;
+  QPD_Dictionary* classMap = ReadClassMap();
   const bool isNew = !classMap;
   if (isNew) classMap = PDFDictionaryNew();
   bool changed = false;
-  for (const Entry& entry : GetRoot()->GetKids())
-    changed |= std::ranges::find(classes_, entry, &Class::entry)->attributes.Write(pdf, classMap, *entry, false);
+  for (Class& one : classes_)
+    if (one.entry->GetParent()) changed |= one.attributes.Write(pdf, classMap, *one.entry);
   if (isNew && changed) PDFDictionarySetReferenceTo(structure, kClassMap, pdf, AsObject(classMap));
   if (isNew && !changed) PDFDictionaryRelease(classMap);
   return changed;
@@ -87,13 +83,11 @@ bool CDlgEditClassMap::Apply() {
   // The deleted ones first: a new class may have the name of one of them.
   for (const Class& one : classes_) {
     const char* key = one.entry->GetRawKey().c_str();
-    if (std::ranges::count(GetRoot()->GetKids(), one.entry) || !PDFDictionaryKeyExist(GetClassMap(), key)) continue;
-    PDFDictionaryRemoveKey(GetClassMap(), key);
+    if (one.entry->GetParent() || !PDFDictionaryKeyExist(ReadClassMap(), key)) continue;
+    PDFDictionaryRemoveKey(ReadClassMap(), key);
     changed = true;
   }
-  changed |= WriteClasses();
-  if (changed) DocumentSetChanged(document_);
-  return changed;
+  return WriteClasses() || changed;
 }
 
 }  // namespace accessibility_plugin

@@ -1,7 +1,6 @@
 // Edits the attribute classes that a document defines.
 #pragma once
 
-#include <set>
 #include <string>
 #include <vector>
 
@@ -11,31 +10,23 @@ namespace accessibility_plugin {
 
 class CDlgEditClassMap : public CDlgEditAttributes {
  public:
-  CDlgEditClassMap(QN_Document* document, bool viewOnly, HWND parent)
-      : CDlgEditAttributes(viewOnly, parent), document_(document) {}
+  using CDlgEditAttributes::CDlgEditAttributes;
 
  protected:
-  Texts GetTexts() const override {
-    return {u"IDS_STR_CLASS_MAP_CAPTION", u"IDS_STR_CLASS_MAP_EDITOR_TIP", u"IDS_STR_CLASS_MAP_ROOT_PATH"};
-  }
-  const char16_t* GetRootType() const override { return u"IDS_STR_CLASS_MAP_ROOT_TYPE"; }
-  Entry MakeRoot() override;
+  Look GetLook() const override;
+  Entry LoadRoot() override;
   /// On the top: a new class, whose name the user is asked for.
-  Entry AddEntry(EditedEntry& parent) override;
+  Entry NewItem(EditedEntry& parent) override;
   bool Apply() override;
 
   /// The document's "ClassMap"; null when it has none.
-  QPD_Dictionary* GetClassMap() const;
-  /// The bytes of the names that it defines, in their order.
-  std::set<std::string> GetClassKeys() const;
+  QPD_Dictionary* ReadClassMap() const;
   /// A class with what the class map says of it.
-  Entry MakeClass(const std::string& key) { return MakeClass(key, GetClassMap()); }
+  Entry MakeClass(const std::string& key) { return MakeClass(key, ReadClassMap()); }
   /// A class with one new attribute object, whatever the class map says.
   Entry MakeNewClass(const std::string& key);
   /// Writes the classes in the tree into the class map, which is made when it is needed. False when nothing changed.
   bool WriteClasses();
-
-  QN_Document* document_;
 
  private:
   struct Class {

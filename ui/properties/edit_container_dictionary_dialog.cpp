@@ -17,7 +17,6 @@ bool CDlgEditContainerDictionary::Apply() {
   lumarch::ContentChanges changes(pdf);
   changes.Touch(page.GetPage(), form ? PDFFormGetObjectHolder(form) : PDFPageGetObjectHolder(page.GetPage()));
   changes.Publish(false);
-  DocumentSetChanged(document_);
   return true;
 }
 

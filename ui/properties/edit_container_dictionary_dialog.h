@@ -16,7 +16,7 @@ class CDlgEditContainerDictionary : public CDlgEditContentDictionary {
         container_(std::move(container)) {}
 
  protected:
-  Texts GetTexts() const override {
+  Look GetLook() const override {
     return {u"IDS_STR_DICTDLAG_CONTAINER", u"IDS_STR_DICTDLG_TIPS", u"IDS_STR_DICTDLG_CONTAINERROOT"};
   }
   bool HasRules() const override { return false; }

@@ -7,28 +7,28 @@ namespace accessibility_plugin {
 
 namespace {
 
-using dictionary_rules::HasType;
-using dictionary_rules::IsNamed;
+namespace rules = DictEditorEventHandler;
+using rules::HasType;
+using rules::IsNamed;
 
 /// In the resources of a page or of the whole document: what content is drawn with.
 bool IsInResources(const EditedEntry& entry) {
   for (const EditedEntry* step = &entry; step; step = step->GetParent().get()) {
     if (!IsNamed(*step, u"Resources") || step->GetType() != kPDFDictionary) continue;
     for (auto above = step->GetParent(); above; above = above->GetParent())
-      if (HasType(above.get(), "Page") || HasType(above.get(), "Catalog")) return true;
+      if (HasType(above, "Page") || HasType(above, "Catalog")) return true;
   }
   return false;
 }
 
 /// The list of a page's content streams.
 bool IsPageContents(const EditedEntry& entry) {
-  return entry.GetType() == kPDFArray && IsNamed(entry, u"Contents") && HasType(entry.GetParent().get(), "Page");
+  return entry.GetType() == kPDFArray && IsNamed(entry, u"Contents") && HasType(entry.GetParent(), "Page");
 }
 
 /// What says how a stream is to be read, and the filters in it.
 bool IsStreamStructure(const EditedEntry& entry) {
   const auto holder = entry.GetParent();
-  if (!holder) return false;
   const auto above = holder->GetParent();
   return holder->GetType() == kPDFStream || (IsNamed(*holder, u"Filter") && above && above->GetType() == kPDFStream) ||
          IsPageContents(entry);
@@ -36,12 +36,12 @@ bool IsStreamStructure(const EditedEntry& entry) {
 
 bool IsInPageGroup(const EditedEntry& entry) {
   const auto holder = entry.GetParent();
-  return holder && IsNamed(*holder, u"Group") && HasType(holder->GetParent().get(), "Page");
+  return IsNamed(*holder, u"Group") && HasType(holder->GetParent(), "Page");
 }
 
 }  // namespace
 
-CDlgEditDictionary::Texts CDlgEditContentDictionary::GetTexts() const {
+CDlgEditDictionary::Look CDlgEditContentDictionary::GetLook() const {
   switch (kind_) {
     case Kind::kCatalog:
       return {u"IDS_STR_DICTDLG_CATALOG", u"IDS_STR_DICTDLG_TIPS", u"IDS_STR_DICTDLG_DOCROOT"};
@@ -53,36 +53,27 @@ CDlgEditDictionary::Texts CDlgEditContentDictionary::GetTexts() const {
 }
 
 bool CDlgEditContentDictionary::IsProtected(const EditedEntry& entry) const {
-  if (!HasRules()) return false;
-  const auto holder = entry.GetParent();
-  const bool isTopLevel = holder && !holder->GetParent();
-  if (isTopLevel && (entry.GetKey() == u"Type" || (kind_ != Kind::kCatalog && entry.GetKey() == u"Contents")))
-    return true;
-  return IsStreamStructure(entry) || IsInPageGroup(entry);
+  const EditedEntry& holder = *entry.GetParent();
+  const bool isVital = entry.GetRawKey() == "Type" || (kind_ != Kind::kCatalog && entry.GetRawKey() == "Contents");
+  return (isVital && !holder.GetParent()) || rules::IsPageList(holder) || IsStreamStructure(entry) ||
+         IsInPageGroup(entry);
 }
 
-CDlgEditDictionary::Rights CDlgEditContentDictionary::GetRights(EditedEntry& entry) {
-  const bool isRoot = !entry.GetParent();
-  if (!GetRoot()->GetObject() || IsInResources(entry)) return {false, false, false};
-  const bool isLocked = isRoot || IsProtected(entry) || dictionary_rules::IsPageList(*entry.GetParent());
-  return {
-      .canAdd = entry.IsContainer() && !IsPageContents(entry) && !dictionary_rules::IsPageList(entry),
-      .canDelete = !isLocked && entry.GetType() != kPDFStream && (!HasRules() || dictionary_rules::CanDelete(entry)),
-      .canChange = !isLocked && !entry.IsContainer() && (!HasRules() || dictionary_rules::CanChange(entry))};
+CDlgEditDictionary::Rights CDlgEditContentDictionary::GetEditRights(EditedEntry& entry) {
+  if (!GetRoot()->GetObject() || IsInResources(entry)) return {};
+  const bool canAdd = entry.IsContainer() && !IsPageContents(entry) && !rules::IsPageList(entry);
+  if (!entry.GetParent() || entry.GetType() == kPDFStream) return {.canAdd = canAdd};
+  if (!HasRules()) return {.canAdd = canAdd, .canDelete = true, .canChange = true};
+  if (IsProtected(entry)) return {.canAdd = canAdd};
+  return {.canAdd = canAdd, .canDelete = rules::CanDeleteEntry(entry), .canChange = rules::CanEditEntry(entry)};
 }
 
-bool CDlgEditContentDictionary::CanAdd(EditedEntry& parent) {
-  return !HasRules() || dictionary_rules::CanAddTo(parent);
+bool CDlgEditContentDictionary::CanAddItem(EditedEntry& parent) { return !HasRules() || rules::CanAddEntry(parent); }
+
+bool CDlgEditContentDictionary::CanChangeValue(EditedEntry& entry, const std::u16string& value) {
+  return !HasRules() || rules::CheckNewValue(entry, value);
 }
 
-bool CDlgEditContentDictionary::CanChange(EditedEntry& entry, const std::u16string& value) {
-  return !HasRules() || dictionary_rules::IsValueSound(entry, value);
-}
-
-bool CDlgEditContentDictionary::Apply() {
-  if (!document_ || !GetRoot()->WriteChanges(DocumentGetPDFDocument(document_))) return false;
-  DocumentSetChanged(document_);
-  return true;
-}
+bool CDlgEditContentDictionary::Apply() { return GetRoot()->WriteChanges(DocumentGetPDFDocument(document_)); }
 
 }  // namespace accessibility_plugin

@@ -11,21 +11,18 @@ class CDlgEditContentDictionary : public CDlgEditDictionary {
   enum class Kind { kCatalog, kPage, kElement };
 
   CDlgEditContentDictionary(QN_Document* document, Kind kind, QPD_Dictionary* dictionary, bool viewOnly, HWND parent)
-      : CDlgEditDictionary(viewOnly, parent), document_(document), kind_(kind), dictionary_(dictionary) {}
+      : CDlgEditDictionary(document, viewOnly, parent), kind_(kind), dictionary_(dictionary) {}
 
  protected:
-  Texts GetTexts() const override;
-  Entry MakeRoot() override { return EditedEntry::MakeRoot(AsObject(dictionary_)); }
-  Rights GetRights(EditedEntry& entry) override;
-  bool CanAdd(EditedEntry& parent) override;
-  bool CanChange(EditedEntry& entry, const std::u16string& value) override;
+  Look GetLook() const override;
+  Entry LoadRoot() override { return EditedEntry::MakeRoot(AsObject(dictionary_)); }
+  Rights GetEditRights(EditedEntry& entry) override;
+  bool CanAddItem(EditedEntry& parent) override;
+  bool CanChangeValue(EditedEntry& entry, const std::u16string& value) override;
   bool Apply() override;
-  bool ShowsWarning() const override { return kind_ != Kind::kElement; }
 
   /// Whether entries can be wrong or out of reach here.
   virtual bool HasRules() const { return true; }
-
-  QN_Document* document_;
 
  private:
   /// Whether the entry itself is out of reach, whatever is done with it.

@@ -4,6 +4,7 @@
 #include "common/panels/tree_items.h"
 #include "common/theme/themed_bitmap.h"
 #include "common/translation.h"
+#include "platform/interface/document.h"
 #include "platform/kivra/button_box.h"
 #include "platform/kivra/label.h"
 #include "platform/kivra/values/kivra_utils.h"
@@ -25,9 +26,9 @@ Kivra::Image LoadWarningIcon() {
 
 void CDlgEditDictionary::Fill() {
   ShowTexts();
-  root_ = MakeRoot();
+  root_ = LoadRoot();
   Kivra::TreeView& tree = Tree();
-  const Kivra::TreeItem top = tree.InsertItem(Translate(GetTexts().root), nullptr, Kivra::kLastChild, root_);
+  const Kivra::TreeItem top = tree.InsertItem(Translate(GetLook().root), nullptr, Kivra::kLastChild, root_);
   InsertKids(top);
   tree.expanded.Connect([this](Kivra::TreeItem item) {
     // One level ahead of what is shown, so that the user sees what can be expanded.
@@ -36,27 +37,25 @@ void CDlgEditDictionary::Fill() {
   tree.selectionChanged.Connect([this](Kivra::TreeItem) { OnSelected(); });
   Get<Kivra::Label>(u"labelPathValue").TruncateTextToEllipses(true);
   Get<Kivra::Button>(u"pushButtonNewItem").clicked.Connect([this] { OnNew(); });
-  Get<Kivra::Button>(u"pushButtonChangeItem").clicked.Connect([this] { OnChange(); });
-  Get<Kivra::Button>(u"pushButtonDeleteItem").clicked.Connect([this] { OnDelete(); });
+  Get<Kivra::Button>(u"pushButtonChangeItem").clicked.Connect([this] { EditValue(); });
+  Get<Kivra::Button>(u"pushButtonDeleteItem").clicked.Connect([this] { DeleteItem(); });
   Get<Kivra::Button>(u"pushButtonOptions").Show(false);
   if (viewOnly_) {
     if (const auto ok = Get<Kivra::ButtonBox>(u"buttonBox").GetButton(Kivra::kOKButton)) ok->Enable(false);
   }
-  tree.ExpandItem(top);
-  tree.SetCurrentItem(top);
+  if (GetLook().opensRoot) tree.ExpandItem(top);
   tree.SelectItem(top);
 }
 
 void CDlgEditDictionary::ShowTexts() {
-  const Texts texts = GetTexts();
+  const Look look = GetLook();
   const std::u16string note = viewOnly_ ? u"  (" + Translate(u"IDS_STR_VIEW_ONLY_MODE") + u")" : u"";
-  SetWindowTitle(Translate(texts.caption) + note);
-  const char16_t* tip = viewOnly_ ? u"IDS_STR_PROHIBIT_EDIT" : texts.tip;
-  Get<Kivra::Label>(u"labelTips").SetText(tip ? Translate(tip) : u"");
-  if (viewOnly_ || ShowsWarning()) Get<Kivra::Label>(u"labelIcon").SetImage(LoadWarningIcon());
+  SetWindowTitle(Translate(look.caption) + note);
+  const char16_t* tip = viewOnly_ ? u"IDS_STR_PROHIBIT_EDIT" : look.tip;
+  if (!tip) return;
+  Get<Kivra::Label>(u"labelTips").SetText(Translate(tip));
+  Get<Kivra::Label>(u"labelIcon").SetImage(LoadWarningIcon());
 }
-
-std::u16string CDlgEditDictionary::GetLine(EditedEntry& entry) { return entry.GetLine(); }
 
 Kivra::TreeItem CDlgEditDictionary::InsertEntry(Kivra::TreeItem parent, const Entry& entry, Kivra::TreeItem after) {
   return Tree().InsertItem(GetLine(*entry), parent, after, entry);
@@ -78,25 +77,31 @@ void CDlgEditDictionary::OnSelected() {
   const Kivra::TreeItem item = Tree().GetSelectedItem();
   if (!item) return;
   const Entry entry = EntryOf(item);
-  const Rights rights = viewOnly_ || !entry ? Rights{false, false, false} : GetRights(*entry);
+  UpdateButtons(entry);
+  UpdateLabels(entry ? entry : EntryOf(Tree().GetParentItem(item)));
+}
+
+void CDlgEditDictionary::UpdateButtons(const Entry& entry) {
+  const Rights rights = viewOnly_ || !entry ? Rights() : GetEditRights(*entry);
   Get<Kivra::Button>(u"pushButtonNewItem").Enable(rights.canAdd);
   Get<Kivra::Button>(u"pushButtonDeleteItem").Enable(rights.canDelete);
-  Get<Kivra::Button>(u"pushButtonChangeItem").Enable(rights.canChange);
-  const Entry shown = entry ? entry : EntryOf(Tree().GetParentItem(item));
-  const Details details = GetDetails(*shown);
-  Get<Kivra::Label>(u"labelTypeValue").SetText(details.typeName);
-  Get<Kivra::Label>(u"labelPathValue").SetText(FitPath(details.path, shown->GetKey()));
+  Get<Kivra::Button>(u"pushButtonChangeItem").Enable(rights.canChange && entry->HasValue());
 }
 
-CDlgEditDictionary::Details CDlgEditDictionary::GetDetails(EditedEntry& entry) {
+void CDlgEditDictionary::UpdateLabels(const Entry& entry) {
+  const Look look = GetLook();
+  const bool hasOwnType = entry == root_ && look.rootType;
+  Get<Kivra::Label>(u"labelTypeValue").SetText(hasOwnType ? Translate(look.rootType) : GetTypeName(*entry));
   std::u16string path;
-  for (Entry step = entry.shared_from_this(); step->GetParent(); step = step->GetParent()) {
-    path = u"\\" + step->GetKey() + path;
-  }
-  return {Translate(GetTexts().root) + path, CGeneralUtils::GetPdfObjectTypeNames()[entry.GetType()]};
+  for (Entry step = entry; step != root_; step = step->GetParent()) path = u"\\" + GetPathStep(*step) + path;
+  Get<Kivra::Label>(u"labelPathValue").SetText(FitPathToLabel(Translate(look.root) + path, entry->GetKey()));
 }
 
-std::u16string CDlgEditDictionary::FitPath(const std::u16string& path, const std::u16string& key) {
+std::u16string CDlgEditDictionary::GetTypeName(const EditedEntry& entry) const {
+  return CGeneralUtils::GetPdfObjectTypeNames()[entry.GetType()];
+}
+
+std::u16string CDlgEditDictionary::FitPathToLabel(const std::u16string& path, const std::u16string& key) {
   RECT room;
   GetClientRect(Get<Kivra::Label>(u"labelPathValue").GetPlatformHandle(), &room);
   const auto fits = [&](const std::u16string& text) { return GetWidthForText(text) <= room.right - room.left; };
@@ -110,22 +115,21 @@ std::u16string CDlgEditDictionary::FitPath(const std::u16string& path, const std
   return longest;
 }
 
-CDlgEditDictionary::Entry CDlgEditDictionary::AddEntry(EditedEntry& parent) {
+CDlgEditDictionary::Entry CDlgEditDictionary::NewItem(EditedEntry& parent) {
   CDlgAddKeyAndValue::IsTaken isTaken;
   if (parent.GetType() != kPDFArray) {
     isTaken = [&](const std::u16string& key) { return parent.FindKid(key) != nullptr; };
   }
   CDlgAddKeyAndValue dialog(GetHandle(), isTaken);
-  if (!dialog.Run() || !CanAdd(parent)) return nullptr;
+  if (!dialog.Run() || !CanAddItem(parent)) return nullptr;
   return parent.AddKid(dialog.GetKey(), dialog.GetType(), dialog.GetValue());
 }
 
 void CDlgEditDictionary::OnNew() {
   const Kivra::TreeItem parent = Tree().GetSelectedItem();
   const Entry entry = EntryOf(parent);
-  const Entry added = entry ? AddEntry(*entry) : nullptr;
+  const Entry added = entry ? NewItem(*entry) : nullptr;
   if (!added) return;
-  modified_ = true;
   // The data of a stream stays its last row.
   Kivra::TreeItem after = Tree().GetLastChildItem(parent);
   if (after && !EntryOf(after)) after = Tree().GetPreviousItem(after);
@@ -135,19 +139,18 @@ void CDlgEditDictionary::OnNew() {
   if (Tree().HasChildren(item)) Tree().ExpandItem(item);
 }
 
-void CDlgEditDictionary::OnChange() {
+void CDlgEditDictionary::EditValue() {
   const Kivra::TreeItem item = Tree().GetSelectedItem();
   const Entry entry = EntryOf(item);
   if (!entry) return;
   CDlgValueEditor dialog(GetHandle(), entry->GetType(), entry->GetValue());
   PrepareChange(*entry, dialog);
-  if (!dialog.Run() || dialog.GetValue() == entry->GetValue() || !CanChange(*entry, dialog.GetValue())) return;
+  if (!dialog.Run() || dialog.GetValue() == entry->GetValue() || !CanChangeValue(*entry, dialog.GetValue())) return;
   entry->SetValue(dialog.GetValue());
-  modified_ = true;
   Tree().SetItemText(item, GetLine(*entry));
 }
 
-void CDlgEditDictionary::OnDelete() {
+void CDlgEditDictionary::DeleteItem() {
   Kivra::TreeView& tree = Tree();
   const Kivra::TreeItem item = tree.GetSelectedItem();
   const Entry entry = EntryOf(item);
@@ -157,7 +160,6 @@ void CDlgEditDictionary::OnDelete() {
   const Kivra::TreeItem next = CGeneralUtils::GetNextItemAfterDel(tree, tree.GetSelectedItems(), item);
   const Kivra::TreeItem parent = tree.GetParentItem(item);
   entry->Delete();
-  modified_ = true;
   tree.DeleteItem(item);
   RefreshLines(parent);
   if (next) tree.SelectItem(next);
@@ -170,7 +172,7 @@ void CDlgEditDictionary::RefreshLines(Kivra::TreeItem parent) {
 }
 
 bool CDlgEditDictionary::Accept() {
-  if (modified_) Apply();
+  if (Apply()) DocumentSetChanged(document_);
   return true;
 }
 

@@ -19,54 +19,54 @@ class CDlgEditDictionary : public CModalDialog {
  public:
   using Entry = EditedEntry::Entry;
 
-  CDlgEditDictionary(bool viewOnly, HWND parent)
-      : CModalDialog(u"dlg_editdictionary.ui.qx", parent), viewOnly_(viewOnly) {}
+  CDlgEditDictionary(QN_Document* document, bool viewOnly, HWND parent)
+      : CModalDialog(u"dlg_editdictionary.ui.qx", parent), document_(document), viewOnly_(viewOnly) {}
 
  protected:
   /// Which buttons the selected entry allows.
   struct Rights {
-    bool canAdd = true;
-    bool canDelete = true;
-    bool canChange = true;
-  };
-  /// What the user reads about the selected entry.
-  struct Details {
-    std::u16string path;
-    std::u16string typeName;
+    bool canAdd = false;
+    bool canDelete = false;
+    bool canChange = false;
   };
 
-  /// What stands in the title, in the tip below it, and at the top of the tree. Translation keys.
-  struct Texts {
+  /// How the editor presents itself. The texts are translation keys.
+  struct Look {
     const char16_t* caption;
-    const char16_t* tip;
+    /// Null for none. A tip comes with a warning sign.
+    const char16_t* tip = nullptr;
+    /// The top row, and its type where that is not "Dictionary".
     const char16_t* root;
+    const char16_t* rootType = nullptr;
+    bool opensRoot = false;
   };
-  virtual Texts GetTexts() const = 0;
+  virtual Look GetLook() const = 0;
   /// The object to edit.
-  virtual Entry MakeRoot() = 0;
-  virtual Rights GetRights(EditedEntry& entry) = 0;
-  /// The keys from the top down, and the type.
-  virtual Details GetDetails(EditedEntry& entry);
-  /// The line that stands for the entry.
-  virtual std::u16string GetLine(EditedEntry& entry);
+  virtual Entry LoadRoot() = 0;
+  /// `canChange` counts only for an entry that has a value.
+  virtual Rights GetEditRights(EditedEntry& entry) = 0;
+  // What the user reads of an entry.
+  virtual std::u16string GetPathStep(const EditedEntry& entry) const { return entry.GetKey(); }
+  virtual std::u16string GetTypeName(const EditedEntry& entry) const;
+  virtual std::u16string GetLine(const EditedEntry& entry) const { return entry.GetLine(); }
 
   /// The user wants a new entry below the selected one. Empty when there is none after all.
-  virtual Entry AddEntry(EditedEntry& parent);
-  virtual bool CanAdd(EditedEntry& /*parent*/) { return true; }
+  virtual Entry NewItem(EditedEntry& parent);
+  virtual bool CanAddItem(EditedEntry& /*parent*/) { return true; }
   /// The user is about to be asked for a new value of the entry.
   virtual void PrepareChange(EditedEntry& /*entry*/, CDlgValueEditor& /*dialog*/) {}
-  virtual bool CanChange(EditedEntry& /*entry*/, const std::u16string& /*value*/) { return true; }
-  /// Writes the edited object. True when the document changed.
+  virtual bool CanChangeValue(EditedEntry& /*entry*/, const std::u16string& /*value*/) { return true; }
+  /// Writes the edited object. False when there was nothing to write.
   virtual bool Apply() = 0;
 
   const Entry& GetRoot() const { return root_; }
-  bool IsViewOnly() const { return viewOnly_; }
-  virtual bool ShowsWarning() const { return true; }
 
+  QN_Document* const document_;
+
+ private:
   void Fill() override;
   bool Accept() override;
 
- private:
   Kivra::TreeView& Tree() { return Get<Kivra::TreeView>(u"treeViewKeyValue"); }
   /// Null for the row that stands for the data of a stream.
   Entry EntryOf(Kivra::TreeItem item);
@@ -76,14 +76,15 @@ class CDlgEditDictionary : public CModalDialog {
   Kivra::TreeItem InsertEntry(Kivra::TreeItem parent, const Entry& entry, Kivra::TreeItem after = Kivra::kLastChild);
   void RefreshLines(Kivra::TreeItem parent);
   void OnSelected();
+  void UpdateButtons(const Entry& entry);
+  void UpdateLabels(const Entry& entry);
   void OnNew();
-  void OnChange();
-  void OnDelete();
+  void EditValue();
+  void DeleteItem();
   /// The path as far as the label has room: the first steps, "...\\" and the last.
-  std::u16string FitPath(const std::u16string& path, const std::u16string& key);
+  std::u16string FitPathToLabel(const std::u16string& path, const std::u16string& key);
 
   bool viewOnly_;
-  bool modified_ = false;
   Entry root_;
 };
 

@@ -7,21 +7,16 @@ namespace accessibility_plugin {
 
 class CDlgEditRoleMap : public CDlgEditDictionary {
  public:
-  CDlgEditRoleMap(QN_Document* document, bool viewOnly, HWND parent)
-      : CDlgEditDictionary(viewOnly, parent), document_(document) {}
+  using CDlgEditDictionary::CDlgEditDictionary;
 
  protected:
-  Texts GetTexts() const override;
-  Entry MakeRoot() override;
-  Rights GetRights(EditedEntry& entry) override;
-  Details GetDetails(EditedEntry& entry) override;
-  Entry AddEntry(EditedEntry& parent) override;
+  Look GetLook() const override;
+  Entry LoadRoot() override;
+  Rights GetEditRights(EditedEntry& entry) override;
+  Entry NewItem(EditedEntry& parent) override;
   /// A type cannot stand for itself.
   void PrepareChange(EditedEntry& entry, CDlgValueEditor& dialog) override;
   bool Apply() override;
-
- private:
-  QN_Document* document_;
 };
 
 }  // namespace accessibility_plugin

@@ -1,7 +1,6 @@
 #include "ui/properties/edited_entry.h"
 
 #include <algorithm>
-#include <charconv>
 #include <map>
 #include <utility>
 
@@ -10,6 +9,8 @@
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/string_helpers.h"
+#include "ui/properties/dictionary_edit_rules.h"
+#include "ui/properties/number_text.h"
 
 namespace accessibility_plugin {
 
@@ -23,30 +24,12 @@ int TypeOf(QPD_Object* object) {
 
 /// Without slash or parentheses.
 std::u16string ReadValue(QPD_Object* object, int type) {
-  std::u16string text = CGeneralUtils::FormatPdfObjectValue(object);
-  if (type == kPDFName) return text.substr(1);
-  if (type == kPDFString) return text.substr(1, text.size() - 2);
-  return text;
-}
-
-template <typename Number>
-Number ReadNumber(const std::u16string& text) {
-  const std::string digits = WideToUtf8(text);
-  const char* start = digits.data() + (digits.starts_with('+') ? 1 : 0);
-  Number number = 0;
-  std::from_chars(start, digits.data() + digits.size(), number);
-  return number;
+  if (type == kPDFName) return ShowName(HostBytes(PDFObjectGetString, object));
+  if (type == kPDFString) return HostText(PDFObjectGetUnicodeText, object);
+  return CGeneralUtils::FormatPdfObjectValue(object);
 }
 
 }  // namespace
-
-std::u16string ShowKey(const std::string& key) {
-  std::u16string text = Utf8ToWide(key);
-  if (WideToUtf8(text) == key) return text;
-  text.clear();
-  for (const unsigned char byte : key) text += byte < 0x80 ? std::u16string(1, byte) : FormatWString(u"#%02X", byte);
-  return text;
-}
 
 EditedEntry::Entry EditedEntry::MakeRoot(QPD_Object* object, int type) {
   const auto root = std::make_shared<EditedEntry>();
@@ -78,7 +61,7 @@ void EditedEntry::NumberKids() {
 std::u16string EditedEntry::GetKey() const {
   const Entry parent = parent_.lock();
   if (!parent) return {};
-  return parent->type_ == kPDFArray ? FormatWString(u"[%d]", static_cast<int>(index_)) : ShowKey(key_);
+  return parent->type_ == kPDFArray ? FormatWString(u"[%d]", static_cast<int>(index_)) : ShowName(key_);
 }
 
 std::u16string EditedEntry::GetLine() const {
@@ -93,31 +76,20 @@ std::u16string EditedEntry::GetLine() const {
 }
 
 void EditedEntry::Load() {
-  if (std::exchange(isLoaded_, true) || !object_) return;
-  if (QPD_Array* array = PDFObjectGetArray(object_)) {
-    const int count = PDFArrayGetCount(array);
-    for (int i = 0; i < count; ++i) AddStored({}, PDFArrayGetElement(array, i));
-    return;
-  }
-  QPD_Dictionary* dictionary = PDFObjectGetDict(object_);
-  uint64_t position = PDFDictionaryGetStartPosition(dictionary);
-  while (position) {
-    ByteStringHolder key(ByteStringNew());
-    QPD_Object* value = PDFDictionaryGetNextElement(dictionary, &position, key.Address());
-    if (value && !BytesOf(key).empty()) AddStored(BytesOf(key), value);
-  }
-  std::ranges::sort(kids_, {}, [](const Entry& kid) { return Utf8ToWide(kid->key_); });
-  NumberKids();
+  if (std::exchange(isLoaded_, true) || !CGeneralUtils::HasPdfObjectChildren(object_)) return;
+  const std::vector<PdfEntry> entries = type_ == kPDFArray
+                                            ? CGeneralUtils::GetArrayEntries(PDFObjectGetArray(object_))
+                                            : CGeneralUtils::GetDictionaryEntries(PDFObjectGetDict(object_));
+  for (const PdfEntry& entry : entries) AddStored(entry);
 }
 
-void EditedEntry::AddStored(std::string key, QPD_Object* stored) {
+void EditedEntry::AddStored(const PdfEntry& entry) {
   const auto kid = std::make_shared<EditedEntry>();
-  kid->key_ = std::move(key);
-  kid->stored_ = stored;
-  QPD_Object* direct = PDFObjectGetType(stored) == kPDFReference ? PDFObjectGetDirect(stored) : stored;
-  kid->object_ = direct;
-  kid->type_ = direct ? TypeOf(direct) : kPDFNull;
-  if (!kid->IsContainer()) kid->value_ = ReadValue(direct, kid->type_);
+  kid->key_ = entry.rawKey;
+  kid->stored_ = entry.stored;
+  kid->object_ = entry.value;
+  kid->type_ = entry.value ? TypeOf(entry.value) : kPDFNull;
+  if (kid->HasValue()) kid->value_ = ReadValue(entry.value, kid->type_);
   Attach(kid);
 }
 
@@ -132,13 +104,9 @@ EditedEntry::Entry EditedEntry::FindKid(std::u16string_view key) {
   return nullptr;
 }
 
-bool EditedEntry::HasKids() {
-  return isLoaded_ ? !kids_.empty() : IsContainer() && CGeneralUtils::HasPdfObjectChildren(object_);
-}
-
 void EditedEntry::SetValue(std::u16string value) {
   value_ = std::move(value);
-  if (state_ == State::kStored) state_ = State::kChanged;
+  if (state_ != State::kMade) state_ = value_ == ReadValue(object_, type_) ? State::kStored : State::kChanged;
 }
 
 EditedEntry::Entry EditedEntry::AddKid(const std::u16string& key, int type, std::u16string value) {
@@ -153,7 +121,7 @@ EditedEntry::Entry EditedEntry::AddKid(const std::u16string& key, int type, std:
 }
 
 void EditedEntry::Delete() {
-  const Entry parent = parent_.lock();
+  const Entry parent = std::exchange(parent_, {}).lock();
   if (!parent) return;
   if (state_ != State::kMade && parent->type_ != kGroup) {
     if (parent->type_ == kPDFArray) {
@@ -186,6 +154,7 @@ bool EditedEntry::WriteDictionary(QPD_Document* document, QPD_Dictionary* dictio
   for (const std::string& key : deletedKeys_) PDFDictionaryRemoveKey(dictionary, key.c_str());
   for (const Entry& kid : kids_) {
     if (kid->state_ == State::kStored) continue;
+    if (kid->IsContainer() && kid->kids_.empty() && DictEditorEventHandler::IsInheritablePageTreeKey(*kid)) continue;
     changed = true;
     QPD_Object* value = kid->MakeObject(document);
     if (kid->type_ == kPDFDictionary) {
@@ -224,18 +193,25 @@ bool EditedEntry::WriteArray(QPD_Document* document, QPD_Array* array) {
   return true;
 }
 
+std::string EditedEntry::GetNameBytes() const {
+  // A name may mean a key beside it, as in a role map, and the bytes of that need not be a text.
+  const Entry parent = parent_.lock();
+  const Entry named = parent->type_ == kPDFDictionary ? parent->FindKid(value_) : nullptr;
+  return named ? named->key_ : WideToUtf8(value_);
+}
+
 QPD_Object* EditedEntry::MakeObject(QPD_Document* document) {
   switch (type_) {
     case kPDFBoolean:
       return PDFBooleanNew(value_ == u"True");
     case kPdfInteger:
-      return PDFNumberNewInteger(ReadNumber<int>(value_));
+      return PDFNumberNewInteger(static_cast<int>(ReadNumber(value_)));
     case kPdfReal:
-      return PDFNumberNewFloat(ReadNumber<float>(value_));
+      return PDFNumberNewFloat(static_cast<float>(ReadNumber(value_)));
     case kPDFString:
       return PDFStringNew(value_.c_str());
     case kPDFName:
-      return PDFNameNew(WideToUtf8(value_).c_str());
+      return PDFNameNew(GetNameBytes().c_str());
     case kPDFArray: {
       QPD_Array* array = PDFArrayNew();
       WriteArray(document, array);

@@ -14,9 +14,6 @@
 
 namespace accessibility_plugin {
 
-/// A key as the editors show it. Of one that is no UTF-8 they show the bytes as a file has them: "#DCberschrift".
-std::u16string ShowKey(const std::string& key);
-
 /// A dictionary's entry, an array's element, or the object that the editor was opened on. Its kids are read when
 /// somebody asks for them: object graphs are large and lead back to themselves.
 class EditedEntry : public std::enable_shared_from_this<EditedEntry> {
@@ -35,8 +32,11 @@ class EditedEntry : public std::enable_shared_from_this<EditedEntry> {
   /// A `PDFObjectType`, `kPdfReal`, `kPdfInteger` or `kGroup`.
   int GetType() const { return type_; }
   bool IsContainer() const { return type_ == kPDFArray || type_ == kPDFDictionary || type_ == kPDFStream; }
+  /// A boolean, number, string or name: what the user can type anew.
+  bool HasValue() const { return !IsContainer() && type_ != kPDFNull && type_ != kGroup; }
   /// References followed; null for an entry that was made here.
   QPD_Object* GetObject() const { return object_; }
+  /// Empty for the root, and once the entry is deleted.
   Entry GetParent() const { return parent_.lock(); }
   /// As the editors show it: the name in a dictionary or of a group, "[0]" in an array. Empty for the root.
   std::u16string GetKey() const;
@@ -51,7 +51,6 @@ class EditedEntry : public std::enable_shared_from_this<EditedEntry> {
   const std::vector<Entry>& GetKids();
   /// For a dictionary: null when there is none. Compared as shown.
   Entry FindKid(std::u16string_view key);
-  bool HasKids();
 
   // Edits. Texts of numbers, names and booleans are those that the dialogs have checked.
   void SetValue(std::u16string value);
@@ -69,7 +68,8 @@ class EditedEntry : public std::enable_shared_from_this<EditedEntry> {
 
   void Load();
   void NumberKids();
-  void AddStored(std::string key, QPD_Object* stored);
+  void AddStored(const PdfEntry& entry);
+  std::string GetNameBytes() const;
   bool WriteDictionary(QPD_Document* document, QPD_Dictionary* dictionary);
   bool WriteArray(QPD_Document* document, QPD_Array* array);
   bool WriteBelow(QPD_Document* document);

@@ -63,7 +63,7 @@ void Describe(QPD_Stream* stream, uint64_t size, const Checksum& checksum) {
 
 }  // namespace
 
-QPD_Stream* MakeEmbeddedFile(const std::u16string& path, const std::u16string& mediaType) {
+QPD_Stream* EmbedAssociatedFile(const std::u16string& path, const std::u16string& mediaType) {
   HostHolder<FileStreamClose> file(FileStreamOpenRead(path.c_str()));
   if (!file) return nullptr;
   QPD_Dictionary* dictionary = PDFDictionaryNew();
@@ -83,7 +83,7 @@ QPD_Stream* MakeEmbeddedFile(const std::u16string& path, const std::u16string& m
   return stream;
 }
 
-bool SaveEmbeddedFile(QPD_Stream* stream, const std::u16string& path) {
+bool WriteStreamToFile(QPD_Stream* stream, const std::u16string& path) {
   const HostHolder<PDFStreamAccRelease> data(PDFStreamAccNew());
   if (!stream || !PDFStreamAccLoadAllData(data, stream, 0, 0, 0)) return false;
   NewFiles files;

@@ -8,9 +8,9 @@
 namespace accessibility_plugin {
 
 /// A new stream with the file's bytes and what documents say of an embedded file. Null when it cannot be read.
-QPD_Stream* MakeEmbeddedFile(const std::u16string& path, const std::u16string& mediaType);
+QPD_Stream* EmbedAssociatedFile(const std::u16string& path, const std::u16string& mediaType);
 
 /// Writes the bytes to the path. When that fails, what was there before is still whole.
-bool SaveEmbeddedFile(QPD_Stream* stream, const std::u16string& path);
+bool WriteStreamToFile(QPD_Stream* stream, const std::u16string& path);
 
 }  // namespace accessibility_plugin

@@ -66,7 +66,8 @@ void CDlgPropertySheet::Load(const Request& request) {
   LoadContentPage();
   if (source_ == Request::kContentPanel) tag_.SetNodes(content_.CollectTagNodes());
   // Naming colours takes a walk over all selected content, so that page waits until it is wanted.
-  GetTabs().GetCurrentIndex() == kColorTab ? color_.Refresh(source_) : color_.EnablePage(true);
+  if (GetTabs().GetCurrentIndex() == kColorTab) return color_.Refresh(source_);
+  color_.EnablePage(true);
 }
 
 void CDlgPropertySheet::LoadContentPage() {

@@ -1,10 +1,9 @@
 #include "ui/properties/value_editor_dialog.h"
 
-#include "platform/interface/types.h"
-#include "platform/kivra/combo_box.h"
-#include "platform/kivra/edit.h"
+#include "common/translation.h"
+#include "platform/interface/string_helpers.h"
 #include "platform/kivra/label.h"
-#include "ui/properties/value_input.h"
+#include "ui/properties/number_text.h"
 
 namespace accessibility_plugin {
 
@@ -21,33 +20,24 @@ void CDlgValueEditor::Forbid(std::set<std::u16string> values, const char16_t* me
 void CDlgValueEditor::Fill() {
   if (!title_.empty()) SetWindowTitle(title_);
   if (!label_.empty()) Get<Kivra::Label>(u"labelValue").SetText(label_);
-  auto& edit = Get<Kivra::Edit>(u"lineEditValue");
-  auto& choice = Get<Kivra::ComboBox>(u"comboBoxValue");
-  edit.SetText(value_);
-  for (const char16_t* item : {u"True", u"False"}) choice.AddItem(item);
-  choice.SetCurrentIndex(value_ == u"True" ? 0 : 1);
-  edit.Show(type_ != kPDFBoolean);
-  choice.Show(type_ == kPDFBoolean);
-  if (type_ != kPDFBoolean) SetFocusToCtrl(&edit);
+  CValueDialog::Fill();
+  if (type_ != kPDFBoolean) SetFocusToCtrl(&GetField());
 }
 
 bool CDlgValueEditor::Accept() {
-  const std::u16string typed = type_ == kPDFBoolean ? Get<Kivra::ComboBox>(u"comboBoxValue").GetText()
-                                                    : Get<Kivra::Edit>(u"lineEditValue").GetText();
-  ValueProblem problem;
-  std::optional<std::u16string> value;
-  if (typed.empty()) {
-    problem = {u"IDS_STR_VALUE_ENTER_INFO"};
-  } else {
-    value = TidyValue(type_, typed, problem);
-    if (!value && tooLongKey_) problem = {tooLongKey_};
+  std::u16string value = GetEnteredText();
+  if (value.empty()) return Refuse(u"IDS_STR_VALUE_ENTER_INFO");
+  if (type_ == kPDFName && WideToUtf8(value).size() > kLongestName) return Refuse(tooLongKey_);
+  if (IsNumber()) {
+    const TidiedNumber number = TidyNumber(type_, value);
+    if (number.problem) {
+      ShowMessage(Translate(number.problem), kButtonsOkCancel);
+      return false;
+    }
+    value = number.text;
   }
-  if (value && forbidden_.contains(*value)) problem = {forbiddenKey_};
-  if (problem.messageKey || !value) {
-    ShowProblem(GetHandle(), problem);
-    return false;
-  }
-  value_ = *value;
+  if (forbidden_.contains(value)) return Refuse(forbiddenKey_);
+  value_ = std::move(value);
   return true;
 }
 

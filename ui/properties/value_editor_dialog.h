@@ -4,15 +4,15 @@
 #include <set>
 #include <string>
 
-#include "common/dialogs/modal_dialog.h"
+#include "ui/properties/value_dialog.h"
 
 namespace accessibility_plugin {
 
-class CDlgValueEditor : public CModalDialog {
+class CDlgValueEditor : public CValueDialog {
  public:
-  /// `type` as `EditedEntry` has it; the value is shown for a start.
+  /// The value is shown for a start.
   CDlgValueEditor(HWND parent, int type, std::u16string value)
-      : CModalDialog(u"dlg_changevalue.ui.qx", parent), type_(type), value_(std::move(value)) {}
+      : CValueDialog(u"dlg_changevalue.ui.qx", parent, type, std::move(value)) {}
 
   /// Without them the dialog speaks of a value.
   void SetTexts(std::u16string title, std::u16string label);
@@ -21,20 +21,16 @@ class CDlgValueEditor : public CModalDialog {
   /// The translation key of what is said to a name that is too long, where that is not the usual.
   void SetTooLongMessage(const char16_t* messageKey) { tooLongKey_ = messageKey; }
 
-  const std::u16string& GetValue() const { return value_; }
-
  protected:
   void Fill() override;
   bool Accept() override;
 
  private:
-  int type_;
-  std::u16string value_;
   std::u16string title_;
   std::u16string label_;
   std::set<std::u16string> forbidden_;
   const char16_t* forbiddenKey_ = nullptr;
-  const char16_t* tooLongKey_ = nullptr;
+  const char16_t* tooLongKey_ = u"IDS_STR_ROLE_MAP_NAME_LENTH_LIMIT";
 };
 
 }  // namespace accessibility_plugin

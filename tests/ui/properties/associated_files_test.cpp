@@ -22,7 +22,7 @@ const std::string kFile = test::Pdf({
     "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
     "<< /Type /Page /Parent 2 0 R >>",
     "<< /Type /StructTreeRoot /K 5 0 R >>",
-    "<< /Type /StructElem /S /Formula /P 4 0 R /AF 6 0 R >>",
+    "<< /Type /StructElem /S /Formula /P 4 0 R /AF [6 0 R 6 0 R] >>",
     "<< /Type /Filespec /F (????.txt) /UF <FEFF0444043E0440002E007400780074> /AFRelationship /Schema /EF << /F 7 0 R "
     ">> >>",
     test::Stream("old", "/Type /EmbeddedFile"),
@@ -87,12 +87,41 @@ TEST_F(AssociatedFiles, AreDescribedWithoutLosingTheirNames) {
       file.Click(u"buttonBoxOkCancel:OK");
     });
     person.Click(u"pushButtonEdit");
+    // The element lists the file twice.
+    person.GetDialog().GetElement<Kivra::ListBox>(u"listWidgetAF")->PickRow(1);
+    editor_.Script().Then([](Kivra::Person& file) {
+      file.Type(u"comboBoxMediaType", u"text/plain");
+      file.Click(u"buttonBoxOkCancel:OK");
+    });
+    person.Click(u"pushButtonEdit");
     person.Click(u"pushButtonClose");
   });
   const std::string saved = Saved();
   for (const char* entry : {"/F (????.txt)", "/UF <feff0444043e0440002e007400780074>", "/AFRelationship /Schema",
-                            "/Desc (Its source)", "/Type /EmbeddedFile"})
+                            "/Desc (Its source)", "/Subtype /text#2fplain"})
     EXPECT_NE(saved.find(entry), saved.npos) << entry;
+}
+
+TEST_F(AssociatedFiles, AreDeletedByTheirRowsAlsoAfterSorting) {
+  Run([&](Kivra::Person& person) {
+    editor_.Script().Then([](Kivra::Person& file) {
+      file.Pick(u"comboBoxSource", u"URL");
+      file.Type(u"lineEditPath", u"https://example.org");
+      file.Click(u"buttonBoxOkCancel:OK");
+    });
+    person.Click(u"pushButtonNew");
+    const auto list = person.GetDialog().GetElement<Kivra::ListBox>(u"listWidgetAF");
+    list->columnClicked.Emit(1);
+    person.Pick(u"listWidgetAF", u"Local file");
+    list->PickRow(2, Kivra::kModifierControl);
+    editor_.Expect(u"remove the selected");
+    person.Press(Kivra::kKeyDelete);
+    EXPECT_EQ(list->GetCount(), 1);
+    person.Click(u"pushButtonClose");
+  });
+  const std::string saved = Saved();
+  EXPECT_NE(saved.find("/FS /URL"), saved.npos);
+  EXPECT_EQ(saved.find("/EmbeddedFile"), saved.npos);
 }
 
 TEST_F(AssociatedFiles, AreRefusedWhenThereIsNothingToRead) {
@@ -104,7 +133,7 @@ TEST_F(AssociatedFiles, AreRefusedWhenThereIsNothingToRead) {
       file.Click(u"buttonBoxOkCancel:Cancel");
     });
     person.Click(u"pushButtonNew");
-    EXPECT_EQ(person.GetDialog().GetElement<Kivra::ListBox>(u"listWidgetAF")->GetCount(), 1);
+    EXPECT_EQ(person.GetDialog().GetElement<Kivra::ListBox>(u"listWidgetAF")->GetCount(), 2);
     person.Click(u"pushButtonClose");
   });
 }

@@ -104,13 +104,13 @@ TEST_F(ColorPanel, OffersTheSystemsDialogAndKeepsItsColours) {
     };
   };
   EXPECT_EQ(Show({RGB(9, 9, 9)}, mix(VK_RETURN)), ColorChoice{kOdd});
-  EXPECT_EQ(LoadCustomColors()[3], COLORREF{VK_RETURN});
+  EXPECT_EQ(LoadColorPanelCustomColors()[3], COLORREF{VK_RETURN});
   EXPECT_EQ(Show({RGB(9, 9, 9)}, mix(VK_ESCAPE)), std::nullopt);
-  EXPECT_EQ(LoadCustomColors()[3], COLORREF{VK_ESCAPE}) << "also when the colour itself was not wanted";
+  EXPECT_EQ(LoadColorPanelCustomColors()[3], COLORREF{VK_ESCAPE}) << "also when the colour itself was not wanted";
 
   const CustomColors colors{1, 2, 3};
   PreferencesSetBinary(u"GlobalData", u"ColorPanelCusSave", colors.data(), 48);
-  EXPECT_EQ(LoadCustomColors()[0], RGB(255, 255, 255)) << "half a set of colours is none";
+  EXPECT_EQ(LoadColorPanelCustomColors()[0], RGB(255, 255, 255)) << "half a set of colours is none";
 }
 
 TEST_F(ColorPanel, ShowsWhatCanBePicked) {

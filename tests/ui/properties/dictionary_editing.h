@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "platform/host/pdf/document.h"
+#include "platform/kivra/combo_box.h"
 #include "platform/kivra/tree_view.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
@@ -36,6 +37,7 @@ class DictionaryEditing : public ::testing::Test {
 
   static Kivra::TreeItem Find(Kivra::Person& person, const std::u16string& line) {
     const auto tree = person.GetDialog().GetElement<Kivra::TreeView>(u"treeViewKeyValue");
+    tree->ExpandItem(tree->GetRootItem());
     std::vector<Kivra::TreeItem> waiting{tree->GetRootItem()};
     while (!waiting.empty()) {
       const Kivra::TreeItem item = waiting.back();
@@ -51,6 +53,37 @@ class DictionaryEditing : public ::testing::Test {
   }
   static void Expand(Kivra::Person& person, const std::u16string& line) {
     person.GetDialog().GetElement<Kivra::TreeView>(u"treeViewKeyValue")->ExpandItem(Find(person, line));
+  }
+
+  static bool IsEnabled(Kivra::Person& person, const char16_t* control) {
+    return person.GetDialog().GetElementByName(control)->IsEnabled();
+  }
+
+  using Fields = std::vector<std::pair<const char16_t*, std::u16string>>;
+  /// Presses the button, fills in the dialog that comes up and confirms it. With a refusal, a part of the message that
+  /// must answer; the dialog is cancelled then.
+  void Enter(Kivra::Person& person, const char16_t* button, const Fields& fields, const char16_t* refusal = nullptr) {
+    if (refusal) editor_.Expect(refusal);
+    editor_.Script().Then([&](Kivra::Person& inner) {
+      for (const auto& [name, text] : fields) {
+        const auto list = inner.GetDialog().GetElement<Kivra::ComboBox>(name);
+        list && !list->IsEditable() ? inner.Pick(name, text) : inner.Type(name, text);
+      }
+      inner.Click(u"buttonBox:OK");
+      if (refusal) inner.Click(u"buttonBox:Cancel");
+    });
+    person.Click(button);
+  }
+  void Change(Kivra::Person& person, const std::u16string& value, const char16_t* refusal = nullptr) {
+    Enter(person, u"pushButtonChangeItem", {{u"lineEditValue", value}}, refusal);
+  }
+  void Add(Kivra::Person& person, const Fields& fields, const char16_t* refusal = nullptr) {
+    Enter(person, u"pushButtonNewItem", fields, refusal);
+  }
+  void Delete(Kivra::Person& person, const std::u16string& line) {
+    Select(person, line);
+    editor_.Expect(line);
+    person.Click(u"pushButtonDeleteItem");
   }
 
   test::TemporaryFolder folder_;

@@ -32,11 +32,6 @@ class EditAttributes : public DictionaryEditing {
     const std::string objects = std::regex_replace(Objects(), std::regex("\\s+"), " ");
     EXPECT_NE(objects.find(text), objects.npos) << text << " in " << objects;
   }
-  void Delete(Kivra::Person& person, const std::u16string& line) {
-    Select(person, line);
-    editor_.Expect(line, 1);
-    person.Click(u"pushButtonDeleteItem");
-  }
 };
 
 TEST_F(EditAttributes, DeletesOneObjectOfAnElement) {
@@ -57,6 +52,16 @@ TEST_F(EditAttributes, KeepsAStreamThatIsLeftAlone) {
   ExpectSaved("/A 6 0 R /C");
 }
 
+TEST_F(EditAttributes, StoreNoNewObjectWithoutEntries) {
+  editor_.Script().Then([&](Kivra::Person& person) {
+    person.Click(u"pushButtonNewItem");
+    Delete(person, u"/O");
+    person.Click(u"buttonBox:OK");
+  });
+  EXPECT_TRUE(CDlgEditAttributeObjs(document_, Element(), false, AppGetMainFrame()).Run());
+  EXPECT_FALSE(document_->IsChanged());
+}
+
 TEST_F(EditAttributes, DeletesOneObjectOfAClass) {
   editor_.Script().Then([&](Kivra::Person& person) {
     Expand(person, u"/Wide");
@@ -73,11 +78,9 @@ TEST_F(EditAttributes, ReplaceADeletedClassAndAValueThatIsNone) {
     Select(person, u"/#D6");
     person.Click(u"pushButtonNewItem");
     person.Click(*person.GetTree(), person.GetTree()->GetRootItem());
-    editor_.Script().Then([](Kivra::Person& name) {
-      name.Type(u"lineEditValue", u"Wide");
-      name.Click(u"buttonBox:OK");
-    });
-    person.Click(u"pushButtonNewItem");
+    Add(person, {{u"lineEditValue", u"Plain"}}, u"already");
+    Add(person, {{u"lineEditValue", std::u16string(64, u'ä')}}, u"name of a class");
+    Add(person, {{u"lineEditValue", u"Wide"}});
     EXPECT_TRUE(person.GetTree()->IsExpanded(Find(person, u"/Wide")));
     person.Click(u"buttonBox:OK");
   });
@@ -88,11 +91,7 @@ TEST_F(EditAttributes, ReplaceADeletedClassAndAValueThatIsNone) {
 
 TEST_F(EditAttributes, GivesAnElementAClassWhoseNameIsNoText) {
   editor_.Script().Then([&](Kivra::Person& person) {
-    editor_.Script().Then([](Kivra::Person& name) {
-      name.Pick(u"comboBoxClass", u"#D6");
-      name.Click(u"buttonBox:OK");
-    });
-    person.Click(u"pushButtonNewItem");
+    Add(person, {{u"comboBoxClass", u"#D6"}});
     person.Click(u"buttonBox:OK");
   });
   EXPECT_TRUE(CDlgEditAttributeClasses(document_, Element(), false, AppGetMainFrame()).Run());
@@ -103,11 +102,9 @@ TEST_F(EditAttributes, TakesAClassFromAnElementAndGivesItANewOne) {
   editor_.Script().Then([&](Kivra::Person& person) {
     Delete(person, u"/Plain");
     Select(person, u"Attribute Classes");
-    editor_.Script().Then([](Kivra::Person& name) {
-      name.Type(u"comboBoxClass", u"Note");
-      name.Click(u"buttonBox:OK");
-    });
-    person.Click(u"pushButtonNewItem");
+    Add(person, {{u"comboBoxClass", u"Wide"}}, u"already");
+    Add(person, {{u"comboBoxClass", std::u16string(128, u'x')}}, u"name of a class");
+    Add(person, {{u"comboBoxClass", u"Note"}});
     person.Click(u"buttonBox:OK");
   });
   EXPECT_TRUE(CDlgEditAttributeClasses(document_, Element(), false, AppGetMainFrame()).Run());

@@ -38,11 +38,7 @@ TEST_F(EditContainerDictionary, WritesThePropertiesIntoTheContent) {
   for (const Item& container : containers) {
     editor_.Script().Then([&](Kivra::Person& person) {
       Select(person, u"/Lang");
-      editor_.Script().Then([&](Kivra::Person& value) {
-        value.Type(u"lineEditValue", container == containers[0] ? u"en" : u"fr");
-        value.Click(u"buttonBox:OK");
-      });
-      person.Click(u"pushButtonChangeItem");
+      Change(person, container == containers[0] ? u"en" : u"fr");
       person.Click(u"buttonBox:OK");
     });
     EXPECT_TRUE(CDlgEditContainerDictionary(document_, container, false, AppGetMainFrame()).Run());

@@ -15,7 +15,7 @@ const std::string kOddFile = test::Pdf({
     "0 R /Same 6 0 R >>",
     "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
     "<< /Type /Page /Parent 2 0 R >>",
-    "<< /Type /StructTreeRoot /RoleMap << /Absatz#E9 /P /Body /P >> >>",
+    "<< /Type /StructTreeRoot /RoleMap << /Absatz#E9 /P /Body /P /List [/L] >> >>",
     test::Stream(""),
     "[/First /Second]",
 });
@@ -51,17 +51,10 @@ TEST_F(EditDictionary, WritesNothingButTheChange) {
 TEST_F(EditDictionary, AddsAndDeletesElements) {
   EXPECT_TRUE(EditCatalog([&](Kivra::Person& person) {
     Expand(person, u"/Numbers");
-    Select(person, u"[1]    7");
-    editor_.Expect(u"[1]    7", 1);
-    person.Click(u"pushButtonDeleteItem");
+    Delete(person, u"[1]    7");
     Find(person, u"[1]    1.234568");  // those behind it have moved up
     Select(person, u"/Numbers");
-    editor_.Script().Then([](Kivra::Person& entry) {
-      entry.Pick(u"comboBoxValueType", u"Integer");
-      entry.Type(u"lineEditValue", u"12.5");
-      entry.Click(u"buttonBox:OK");
-    });
-    person.Click(u"pushButtonNewItem");
+    Add(person, {{u"comboBoxValueType", u"Integer"}, {u"lineEditValue", u"12.5"}});
     person.Click(u"buttonBox:OK");
   }));
   const std::string changes = Changes();
@@ -84,15 +77,13 @@ TEST_F(EditDictionary, KeepsBothEditsOfAnArrayThatTwoKeysName) {
 
 TEST_F(EditDictionary, ChangesNothingWhenCancelledOrViewed) {
   EXPECT_FALSE(EditCatalog([&](Kivra::Person& person) {
-    Select(person, u"/Lang");
-    editor_.Expect(u"/Lang", 1);
-    person.Click(u"pushButtonDeleteItem");
+    Delete(person, u"/Lang");
     person.Click(u"buttonBox:Cancel");
   }));
   editor_.Script().Then([&](Kivra::Person& person) {
     Select(person, u"/Lang");
     for (const char16_t* button : {u"pushButtonNewItem", u"pushButtonChangeItem", u"pushButtonDeleteItem"})
-      EXPECT_FALSE(person.GetDialog().GetElementByName(button)->IsEnabled());
+      EXPECT_FALSE(IsEnabled(person, button));
     person.Click(u"buttonBox:Cancel");
   });
   CDlgEditContentDictionary(document_, CDlgEditContentDictionary::Kind::kCatalog, document_->Pdf()->Catalog(), true,
@@ -120,7 +111,7 @@ TEST_F(EditDictionary, EndsWithItsDocument) {
 
 TEST_F(EditDictionary, ProtectsWhatHoldsTheDocumentTogether) {
   EditCatalog([&](Kivra::Person& person) {
-    for (const char16_t* line : {u"/Pages", u"/Kids", u"/Metadata"}) Expand(person, line);
+    for (const char16_t* line : {u"/Pages", u"/Kids", u"/MediaBox", u"/Metadata"}) Expand(person, line);
     const struct {
       const char16_t* line;
       bool canAdd, canDelete, canChange;
@@ -133,39 +124,96 @@ TEST_F(EditDictionary, ProtectsWhatHoldsTheDocumentTogether) {
         {u"[0]    <<", true, false, false},
         {u"Stream data", false, false, false},
         {u"/OpenAction", true, true, false},
+        {u"[3]    200", false, false, true},
     };
     for (const auto& [line, canAdd, canDelete, canChange] : cases) {
       Select(person, line);
-      const auto isEnabled = [&](const char16_t* name) {
-        return person.GetDialog().GetElementByName(name)->IsEnabled();
-      };
-      EXPECT_EQ(isEnabled(u"pushButtonNewItem"), canAdd) << text::ToUtf8(line);
-      EXPECT_EQ(isEnabled(u"pushButtonDeleteItem"), canDelete) << text::ToUtf8(line);
-      EXPECT_EQ(isEnabled(u"pushButtonChangeItem"), canChange) << text::ToUtf8(line);
+      EXPECT_EQ(IsEnabled(person, u"pushButtonNewItem"), canAdd) << text::ToUtf8(line);
+      EXPECT_EQ(IsEnabled(person, u"pushButtonDeleteItem"), canDelete) << text::ToUtf8(line);
+      EXPECT_EQ(IsEnabled(person, u"pushButtonChangeItem"), canChange) << text::ToUtf8(line);
     }
     person.Click(u"buttonBox:Cancel");
   });
 }
 
-TEST_F(EditDictionary, MapsATypeToAStandardOne) {
-  const auto add = [&](Kivra::Person& person, bool isRefused) {
-    editor_.Script().Then([isRefused](Kivra::Person& role) {
-      role.Type(u"lineEditNewName", u"MyHead");
-      role.Pick(u"comboBoxMapRole", u"Heading Level 1");
-      role.Click(u"buttonBox:OK");
-      if (isRefused) role.Click(u"buttonBox:Cancel");
-    });
-    person.Click(u"pushButtonNewItem");
+TEST_F(EditDictionary, KeepsThePagesABox) {
+  EXPECT_TRUE(EditCatalog([&](Kivra::Person& person) {
+    for (const char16_t* line : {u"/Pages", u"/MediaBox"}) Expand(person, line);
+    Select(person, u"/MediaBox");
+    Add(person, {{u"lineEditValue", u"Fifth"}});
+    Select(person, u"[2]    200");
+    Change(person, u"2");
+    Select(person, u"[3]    200");
+    Change(person, u"3");
+    Select(person, u"/Pages");
+    Add(person, {{u"lineEditKey", u"CropBox"}, {u"comboBoxValueType", u"Array"}});
+    person.Click(u"buttonBox:OK");
+  }));
+  EXPECT_EQ(Changes(), "    3\n");
+}
+
+TEST_F(EditDictionary, ChecksAndTidiesWhatIsTyped) {
+  const struct {
+    const char16_t* type;
+    std::u16string typed;
+    /// Of the row, or of the message.
+    const char16_t* text;
+    bool isRefused = false;
+  } cases[] = {
+      {u"Integer", u"-12.5", u"-13"},
+      {u"Integer", u"32767.6", u"out of range", true},
+      {u"Integer", u"", u"not a number", true},
+      {u"Real number", u".25", u"0.250000"},
+      {u"Real number", u"2147483648", u"2147483648"},
+      {u"Real number", u"1e3", u"not a number", true},
+      {u"Name", u"", u"enter a value", true},
+      {u"Name", std::u16string(128, u'x'), u"127 characters", true},
+      {u"String", u"", u"()"},
   };
+  EditCatalog([&](Kivra::Person& person) {
+    Add(person, {{u"lineEditValue", u"x"}}, u"enter a key");
+    Add(person, {{u"lineEditKey", u"Lang"}, {u"lineEditValue", u"x"}}, u"there already");
+    std::u16string key;
+    for (const auto& [type, typed, text, isRefused] : cases) {
+      key += u'K';
+      Add(person, {{u"lineEditKey", key}, {u"comboBoxValueType", type}, {u"lineEditValue", typed}},
+          isRefused ? text : nullptr);
+      if (!isRefused) Find(person, u"/" + key + u"    " + text);
+    }
+    person.Click(u"buttonBox:Cancel");
+  });
+}
+
+TEST_F(EditDictionary, LeavesAloneWhatWasChangedBackOrHasNoValue) {
+  EXPECT_TRUE(EditCatalog([&](Kivra::Person& person) {
+    Select(person, u"/Lang");
+    for (const char16_t* value : {u"en", u"de"}) Change(person, value);
+    person.Click(*person.GetTree(), Kivra::FindRow(*person.GetTree(), {u"", u"/OpenAction", u"[2]"}));
+    EXPECT_FALSE(IsEnabled(person, u"pushButtonChangeItem"));
+    person.Click(u"buttonBox:OK");
+  }));
+  EXPECT_FALSE(document_->IsChanged());
+}
+
+TEST_F(EditDictionary, MapsATypeToAnother) {
   editor_.Script().Then([&](Kivra::Person& person) {
-    add(person, false);
-    Select(person, u"Role Map");
-    editor_.Expect(u"there already");
-    add(person, true);
+    const struct {
+      const char16_t *role, *type, *refusal;
+    } cases[] = {
+        {u"MyHead", u"Heading Level 1", nullptr}, {u"MyHead", u"H1", u"there already"},
+        {u"MyHead", u"H2", u"another type"},      {u"Paragraph", u"P", u"itself"},
+        {u"Old", u"", u"choose an entry"},        {u"Old", u"Absatz#E9", nullptr},
+    };
+    for (const auto& [role, type, refusal] : cases)
+      Add(person, {{u"lineEditNewName", role}, {u"comboBoxMapRole", type}}, refusal);
+    Select(person, u"/Body");
+    Change(person, u"Body", u"itself");
+    Select(person, u"/List");
+    EXPECT_FALSE(IsEnabled(person, u"pushButtonChangeItem"));
     person.Click(u"buttonBox:OK");
   });
   EXPECT_TRUE(CDlgEditRoleMap(document_, false, AppGetMainFrame()).Run());
-  EXPECT_EQ(Changes(), "    /MyHead /H1\n");
+  EXPECT_EQ(Changes(), "    /MyHead /H1\n    /Old /Absatz#e9\n");
 }
 
 }  // namespace

@@ -51,12 +51,9 @@ class PropertySheet : public DictionaryEditing {
     Choose(panel, rows, u"Properties...");
     return editor_.At(kSheet);
   }
-  static void Enter(Person& sheet, const char16_t* field, const std::u16string& text) {
+  static void TypeAndLeave(Person& sheet, const char16_t* field, const std::u16string& text) {
     sheet.Type(field, text);
     sheet.Press(Kivra::kKeyTab);
-  }
-  static bool IsEnabled(Person& sheet, const char16_t* control) {
-    return sheet.GetDialog().GetElementByName(control)->IsEnabled();
   }
   int Steps() { return document_->Undo().CountUndo(); }
 
@@ -72,11 +69,11 @@ TEST_F(PropertySheet, WritesWhatIsChangedToAllSelectedTags) {
   for (int i = 0; i < 8; ++i) sheet.Press(Kivra::kKeyTab);
   EXPECT_FALSE(document_->IsChanged());
 
-  Enter(sheet, u"lineEditTitle", u"Intro");
+  TypeAndLeave(sheet, u"lineEditTitle", u"Intro");
   EXPECT_EQ(Changes(), "  /T (Intro)\n  /T (Intro)\n");
   EXPECT_EQ(Steps(), 2);
   sheet.Pick(u"comboBoxType", u"Heading Level 2");
-  Enter(sheet, u"comboBoxLanguage2", u" de-CH ");
+  TypeAndLeave(sheet, u"comboBoxLanguage2", u" de-CH ");
   for (const char* part : {"/S /H2", "/Lang (de-CH)"}) EXPECT_HAS(Changes(), part);
   EXPECT_EQ(Steps(), 6);
 }
@@ -86,7 +83,7 @@ TEST_F(PropertySheet, WritesTheValuesThatNamesStandFor) {
   // The file has the name where the code belongs.
   sheet.Pick(u"comboBoxLanguage2", u"French");
   EXPECT_EQ(Changes(), "  /Lang (FR)\n");
-  Enter(sheet, u"comboBoxLanguage2", u"Danish ");
+  TypeAndLeave(sheet, u"comboBoxLanguage2", u"Danish ");
   EXPECT_EQ(Changes(), "  /Lang (DA)\n");
 }
 
@@ -94,14 +91,14 @@ TEST_F(PropertySheet, RemovesEmptiedTextsAndRefusesWhatCannotBe) {
   Person sheet = Show(kTags, {{u"First", u"Hallo"}});
   EXPECT_EQ(sheet.Read(u"comboBoxLanguage2"), u"English UK");
   editor_.Expect(u"ID already exists");
-  Enter(sheet, u"lineEditID", u"two");
+  TypeAndLeave(sheet, u"lineEditID", u"two");
   EXPECT_EQ(sheet.Read(u"lineEditID"), u"one");
   editor_.Expect(u"1 to 128");
-  Enter(sheet, u"comboBoxType", std::u16string(129, u'x'));
+  TypeAndLeave(sheet, u"comboBoxType", std::u16string(129, u'x'));
   EXPECT_EQ(sheet.Read(u"comboBoxType"), u"Paragraph");
   EXPECT_EQ(Steps(), 0);
 
-  Enter(sheet, u"lineEditActualText", u"");
+  TypeAndLeave(sheet, u"lineEditActualText", u"");
   // Closing the sheet writes too.
   sheet.Type(u"comboBoxLanguage2", u"");
   sheet.Press(Kivra::kKeyEscape);
@@ -129,9 +126,9 @@ TEST_F(PropertySheet, EditsTheSequencesAroundSelectedContent) {
   // What lies in a form belongs to the sequence around the form, and to its tag.
   Show(kContent, {{u"Page 1", u"<Figure>", u"XObject", u"Path"}});
   EXPECT_EQ(sheet.Read(u"labelStructureTag"), u"Picture");
-  Enter(sheet, u"plainTextEditExpansionText", u"Square");
+  TypeAndLeave(sheet, u"plainTextEditExpansionText", u"Square");
   sheet.Pick(u"tabWidget", u"Tag");
-  Enter(sheet, u"plainTextEditAlternateText", u"Red");
+  TypeAndLeave(sheet, u"plainTextEditAlternateText", u"Red");
   for (const char* part : {"(Square)", "/Alt (Red)"}) EXPECT_HAS(Changes(), part);
 
   Show(kContent, {{u"Page 1", u"Path"}});
@@ -210,7 +207,7 @@ TEST_F(PropertySheet, OutlivesItsDocumentAtAnyStep) {
     if (!isOpen()) return;
     Person sheet = editor_.At(kSheet);
     editor_.Expect(u"ID already exists");
-    Enter(sheet, u"lineEditID", u"two");
+    TypeAndLeave(sheet, u"lineEditID", u"two");
     editor_.Script().Then([](Person& person) { person.Click(u"buttonBox:OK"); });
     if (isOpen()) sheet.Click(u"pushButtonEditTag");
     if (isOpen()) sheet.Type(u"lineEditTitle", u"Typed");
@@ -221,13 +218,7 @@ TEST_F(PropertySheet, OutlivesItsDocumentAtAnyStep) {
 
 TEST_F(PropertySheet, TagsPanelFollowsTheRoleMap) {
   editor_.Script().Then([&](Person& roles) {
-    editor_.Script().Then([](Person& role) {
-      role.Type(u"lineEditNewName", u"Picture");
-      role.Pick(u"comboBoxMapRole", u"Figure");
-      role.Click(u"buttonBox:OK");
-    });
-    Select(roles, u"");
-    roles.Click(u"pushButtonNewItem");
+    Add(roles, {{u"lineEditNewName", u"Picture"}, {u"comboBoxMapRole", u"Figure"}});
     roles.Click(u"buttonBox:OK");
   });
   Choose(kTags, {{u"First"}}, u"Edit Role Map...");

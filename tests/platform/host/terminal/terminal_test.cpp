@@ -62,8 +62,7 @@ TEST_F(Terminal, WorksEachPanelAndTool) {
       {"press Reading Order\nframe 50 626 520 592\nclick Heading 3\n", "", "/S /H3"},
       {"panel Order\nselect a.pdf | Page 1 | Visiting\ndrag behind Opening\n",
        "hours\" H1 (block) NonStruct \"Visiting", ""},
-      {"panel Tags\nmenu Tags | <Document> | <H1>\npick Properties\ntype Title = Welcome\n", "",
-       "/T (Welcome)"},
+      {"panel Tags\nmenu Tags | <Document> | <H1>\npick Properties\ntype Title = Welcome\n", "", "/T (Welcome)"},
       {"panel Tags\nmenu Tags | <Document> | <Table>\npick Table Editor\npoint 100 550\ncontext 100 550\n"
        "pick Cell Properties\nclick Header cell\npick Scope = Row\nclick OK\n",
        "/Scope /Row", ""},
