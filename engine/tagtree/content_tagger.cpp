@@ -155,7 +155,7 @@ bool ContentTagger::PutInto(const MarkItem& sequence, List& list, const PageObje
     list.left.insert(item.GetMCID());
   }
   // A form is tagged as a whole.
-  UntagFormContent(edit_, location, nullptr, false, true);
+  UntagFormContent(edit_, location, /*stop=*/nullptr, /*toArtifact=*/false, /*onlyInside=*/true);
   edit_.SetMarks(location, after);
   if (list.objectsByMCID) (*list.objectsByMCID)[sequence.GetMCID()] += weight;
   return true;
@@ -165,7 +165,7 @@ void ContentTagger::DeleteReference(const List& list, int mcid) {
   const Node reference = tree_.FindMarkedContentRaw(PDFPageGetDict(list.page), list.holder, mcid);
   if (!reference) return;
   left_.push_back(reference->GetParentNode());
-  tree_.DeleteNode(reference, true);
+  tree_.DeleteNode(reference, /*recordUndo=*/true);
 }
 
 void ContentTagger::RepairCutSequences(List& list) {

@@ -46,10 +46,19 @@ Node FindTableOrList(const Node& node) {
 }
 
 Node FindReference(const Node& node, const std::function<bool(const Node&)>& accepts) {
-  if (!node->IsRoot() && node->GetKind() != kStructElement) return accepts(node) ? node : nullptr;
+  if (node->GetHostNode() && node->GetKind() != kStructElement) return accepts(node) ? node : nullptr;
   for (int i = 0; const Node kid = node->GetChild(i); ++i)
     if (const Node found = FindReference(kid, accepts)) return found;
   return nullptr;
+}
+
+ITagTree::Nodes CollectContentKids(const Node& node) {
+  ITagTree::Nodes references;
+  FindReference(node, [&](const Node& reference) {
+    references.push_back(reference);
+    return false;
+  });
+  return references;
 }
 
 bool HasContent(const Node& node) {
@@ -62,9 +71,21 @@ bool IsLinkAnnotation(QPD_Dictionary* annotation) {
   return HostBytes(PDFDictionaryGetString, annotation, "Subtype") == "Link";
 }
 
+bool IsSameNode(const Node& a, const Node& b) {
+  return a && b && a->GetHostNode() == b->GetHostNode() && a->IsRoot() == b->IsRoot();
+}
+
 bool IsWithin(Node node, const Node& top) {
-  while (node && node != top) node = node->GetParentNode();
+  while (node && !IsSameNode(node, top)) node = node->GetParentNode();
   return node != nullptr;
+}
+
+Node FindOutermostWrapper(Node node, QPD_StructNode* stop) {
+  while (const Node above = node->GetParentNode()) {
+    if (above->IsRoot() || above->GetHostNode() == stop || above->GetChildCount() != 1) break;
+    node = above;
+  }
+  return node;
 }
 
 }  // namespace lumarch

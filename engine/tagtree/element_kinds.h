@@ -1,4 +1,4 @@
-// What may stand where in a structure. Types are those after the role map.
+// What may stand where in a structure, and what stands above and below a node. Types are those after the role map.
 #pragma once
 
 #include <functional>
@@ -25,10 +25,16 @@ ITagTree::Node FindBlockAround(ITagTree::Node element);
 ITagTree::Node FindTableOrList(const ITagTree::Node& node);
 /// The first reference in or below the node that is accepted; empty when there is none.
 ITagTree::Node FindReference(const ITagTree::Node& node, const std::function<bool(const ITagTree::Node&)>& accepts);
+/// The references in and below the node, in document order.
+ITagTree::Nodes CollectContentKids(const ITagTree::Node& node);
 bool HasContent(const ITagTree::Node& node);
 ITagTree::Node GetNextSibling(const ITagTree::Node& node);
 bool IsLinkAnnotation(QPD_Dictionary* annotation);
+/// True also for the object that a released tree has for the same node. False for empty ones.
+bool IsSameNode(const ITagTree::Node& a, const ITagTree::Node& b);
 /// True also for `top` itself.
 bool IsWithin(ITagTree::Node node, const ITagTree::Node& top);
+/// The outermost element around the node that holds nothing else and lies below `stop`; without one the node itself.
+ITagTree::Node FindOutermostWrapper(ITagTree::Node node, QPD_StructNode* stop = nullptr);
 
 }  // namespace lumarch

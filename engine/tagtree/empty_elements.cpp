@@ -1,6 +1,6 @@
 #include "engine/tagtree/empty_elements.h"
 
-#include <algorithm>
+#include <ranges>
 #include <unordered_set>
 
 #include "engine/tagtree/tag_tree_impl.h"
@@ -67,25 +67,24 @@ HostNodes FindEmptyElements(const ITagTree::Node& node) {
   return empty;
 }
 
-/// Whether the tree holds no content at all.
-bool IsWholeTree(const ITagTree::Node& root, const HostNodes& empty) {
-  const int count = static_cast<int>(root->GetChildCount());
-  for (int i = 0; i < count; ++i)
-    if (std::ranges::find(empty, root->GetChild(i)->GetHostNode()) == empty.end()) return false;
+/// Nothing would be left of the tree, not even an empty table.
+bool IsAllEmpty(const ITagTree::Node& root) {
+  for (int i = 0; const ITagTree::Node top = root->GetChild(i); ++i)
+    if (FindEmptyElements(top) != HostNodes{top->GetHostNode()}) return false;
   return true;
 }
 
 }  // namespace
 
 bool RemoveEmptyElements(CTagTree& tree, ITagTree::Nodes nodes) {
-  if (nodes.size() == 1 && nodes[0] == tree.GetRoot() && IsWholeTree(nodes[0], FindEmptyElements(nodes[0])))
-    return tree.DeleteNodes(nodes);
+  if (nodes == ITagTree::Nodes{tree.GetRoot()} && IsAllEmpty(nodes.front())) return tree.DeleteNodes(nodes);
 
-  SortNodesByPosition(nodes, true);
+  SortNodesByPosition(nodes, /*descending=*/true);
   bool removed = false;
   for (const ITagTree::Node& node : nodes) {
     const HostNodes empty = FindEmptyElements(node);
-    for (auto one = empty.rbegin(); one != empty.rend(); ++one) removed |= tree.DeleteNode(tree.GetNode(*one), true);
+    for (QPD_StructNode* element : empty | std::views::reverse)
+      removed |= tree.DeleteNode(tree.GetNode(element), /*recordUndo=*/true);
   }
   return removed;
 }

@@ -5,10 +5,8 @@
 namespace lumarch {
 
 HostPlace HostPlace::Of(ITagTreeNode& node) {
-  const auto hostNodeOf = [](const std::shared_ptr<IPDFTreeNode>& neighbour) {
-    return neighbour ? static_cast<ITagTreeNode&>(*neighbour).GetHostNode() : nullptr;
-  };
-  return {hostNodeOf(node.GetParent()), hostNodeOf(node.GetPrevSibling())};
+  const auto parent = node.GetParentNode(), previous = node.GetPrevSibling();
+  return {parent ? parent->GetHostNode() : nullptr, previous ? previous->GetHostNode() : nullptr};
 }
 
 }  // namespace lumarch

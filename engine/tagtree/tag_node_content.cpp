@@ -4,7 +4,8 @@
 #include "engine/content/content_mgr.h"
 #include "engine/content/marked_content.h"
 #include "engine/content/provider_proxy.h"
-#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/tag_tree_node_impl.h"
 #include "platform/interface/font.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/string_helpers.h"
@@ -50,15 +51,9 @@ std::vector<PlacedObject> CTagTreeNode::CollectObjects(QPD_Page* page) const {
 std::map<int, std::vector<FloatRect>> CTagTreeNode::GetPageIndexes() {
   std::map<int, std::vector<FloatRect>> rects;
   if (!hostNode_) return rects;
-  ITagTree::Nodes content;
-  if (GetKind() == kStructElement) {
-    CTagTree::CollectContentKids(shared_from_this(), content);
-  } else {
-    content.push_back(shared_from_this());
-  }
   // Each page is opened once.
   std::map<int, CQPD_PageProxy> pages;
-  for (const ITagTree::Node& node : content) {
+  for (const ITagTree::Node& node : CollectContentKids(shared_from_this())) {
     const int pageIndex = node->GetPageIndex();
     if (QPD_ObjectRef* object = StructNodeGetObjectRef(node->GetHostNode())) {
       if (pageIndex >= 0 || node.get() == this) rects[pageIndex].push_back(GetKidRect(object));

@@ -2,7 +2,7 @@
 #include <optional>
 
 #include "engine/document/page_index.h"
-#include "engine/tagtree/host_kids.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_node_impl.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
@@ -34,31 +34,34 @@ std::optional<int> FindOnlyPage(QPD_StructNode* node) {
   return only;
 }
 
-/// The page of the first object in the node.
+/// The page of the first object in the node that has one.
 int FindPageOfObject(const Node& node) {
-  if (node->GetKind() == kStructObjectReference) return node->GetPageIndex();
-  const int count = static_cast<int>(node->GetChildCount());
-  for (int i = 0; i < count; ++i)
-    if (const int page = FindPageOfObject(node->GetChild(i)); page != kNoPage) return page;
-  return kNoPage;
+  const Node object = FindReference(node, [](const Node& reference) {
+    return reference->GetKind() == kStructObjectReference && reference->GetPageIndex() != kNoPage;
+  });
+  return object ? object->GetPageIndex() : kNoPage;
+}
+
+enum class Direction { kBackward, kForward };
+
+Node GetSibling(const Node& node, Direction direction) {
+  return direction == Direction::kForward ? GetNextSibling(node) : node->GetPrevSibling();
 }
 
 /// Where the search goes on when there is nothing below a node: to the sibling, or to that of the parent.
-template <typename GetSibling>
-Node GetNeighbour(const Node& node, GetSibling getSibling) {
-  if (const Node sibling = getSibling(node)) return sibling;
-  const auto parent = node->GetParentNode();
-  return parent ? getSibling(parent) : nullptr;
+Node GetNeighbour(const Node& node, Direction direction) {
+  if (const Node sibling = GetSibling(node, direction)) return sibling;
+  const Node parent = node->GetParentNode();
+  return parent ? GetSibling(parent, direction) : nullptr;
 }
 
 /// The page of the first content met, from the node in one direction.
-template <typename GetInner, typename GetSibling>
-int Search(Node node, GetInner getInner, GetSibling getSibling) {
+int Search(Node node, Direction direction) {
   while (node) {
     if (node->GetKind() == kStructObjectReference) return node->GetPageIndex();
     if (node->GetKind() == kStructMarkedContent) return kMarkedContent;
-    const Node inner = getInner(node);
-    node = inner ? inner : GetNeighbour(node, getSibling);
+    const Node inner = direction == Direction::kForward ? node->GetChild(0) : node->GetLastChild();
+    node = inner ? inner : GetNeighbour(node, direction);
   }
   return kNoPage;
 }
@@ -71,15 +74,10 @@ int CTagTreeNode::GetEffectivePageIndex() {
   const Node self = shared_from_this();
   if (const int page = FindPageOfObject(self); page != kNoPage) return page;
 
-  const auto previous = [](const Node& node) { return node->GetPrevSibling(); };
-  const auto next = [](const Node& node) { return std::static_pointer_cast<ITagTreeNode>(node->GetNextSibling()); };
-  const Node before = GetNeighbour(self, previous);
+  const Node before = GetNeighbour(self, Direction::kBackward);
   if (!before) return kNoPage;
-  const int page = Search(
-      before, [](const Node& node) { return node->GetLastChild(); }, previous);
-  if (page != kNoPage) return page;
-  return Search(
-      GetNeighbour(self, next), [](const Node& node) { return node->GetChild(0); }, next);
+  const int page = Search(before, Direction::kBackward);
+  return page != kNoPage ? page : Search(GetNeighbour(self, Direction::kForward), Direction::kForward);
 }
 
 bool CTagTreeNode::SetPage(QPD_Page* page) {

@@ -129,12 +129,19 @@ class IInnerTagTree : public ITagTree {
   virtual Node FindStreamMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder,
                                           QPD_Dictionary* annotation, int mcid) = 0;
   virtual Node FindAnnotRefRaw(QPD_Dictionary* page, QPD_Dictionary* annotation) = 0;
+  // By the host's other look-ups: `StructTreeGetMCRAlt`, `StructTreeGetObjectRefAlt1` and `...Alt2`.
+  virtual Node FindObjectContentRefRawEx(QPD_Dictionary* page, QPD_PageObjectHolder* holder, QPD_Dictionary* annotation,
+                                         QPD_PageObject* object) = 0;
+  virtual Node FindObjRefRawAlt1(QPD_Dictionary* page, QPD_Object* object) = 0;
+  virtual Node FindObjRefRawAlt2(QPD_Dictionary* page, QPD_Object* object) = 0;
+
   /// Deletes the reference to the marked content with the elements that hold nothing else, up to and without the parent
   /// `stop`, which may be null. False when there is no reference.
   virtual bool DeleteMarkedContentNode(QPD_Dictionary* page, QPD_PageObjectHolder* holder, int mcid,
                                        QPD_StructNode* stop) = 0;
   /// The elements with content on the page and all above them, in document order.
   virtual Nodes EnumPageNodes(QPD_Page* page) = 0;
+
   // Places for new structure, so that it follows the content of the page; the end of the tree where there is none.
   virtual TagNodeInsertPos FindInsertPosNearRect(QPD_Page* page, const FloatRect& rect) = 0;
   /// The structure of the object in front of the position. A null holder means the page's own list.

@@ -1,5 +1,6 @@
 // Page content and the nodes that refer to it.
 #include <algorithm>
+#include <iterator>
 #include <map>
 #include <ranges>
 #include <span>
@@ -11,11 +12,10 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
-#include "engine/content/provider_proxy.h"
 #include "engine/content/replacement_text.h"
 #include "engine/tagtree/content_tagger.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_impl.h"
-#include "platform/interface/pdf_form.h"
 #include "platform/interface/struct_node.h"
 
 namespace lumarch {
@@ -25,11 +25,6 @@ namespace {
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 using Item = std::shared_ptr<IPDFTreeNode>;
-
-PageObjectLocation GetLocation(IPDF_ContentItem& item, QPD_Page* page) {
-  QPD_Form* form = item.GetFormContent();
-  return {page, form ? PDFFormGetObjectHolder(form) : PDFPageGetObjectHolder(page), item.GetObjectPosition()};
-}
 
 /// The references to the objects that were not met before, and to what is in forms that have none themselves.
 void CollectReferences(CTagTree& tree, const std::vector<PageObjectLocation>& objects, std::unordered_set<Node>& seen,
@@ -137,21 +132,17 @@ Nodes CTagTree::GetNodesOfContentItem(const std::vector<PageObjectLocation>& obj
 
 Nodes CTagTree::GetNodesOfContentItems(const std::vector<Item>& items) {
   Nodes nodes;
+  ItemPages pages;
   for (const Item& item : items) {
     if (!item) continue;
     if (!item->IsContentItem()) {
       const Node node = std::static_pointer_cast<ITagTreeNode>(item);
-      if (node->GetKind() == kStructElement) {
-        CollectContentKids(node, nodes);
-      } else if (!node->IsRoot()) {
-        nodes.push_back(node);
-      }
+      if (!node->IsRoot()) std::ranges::copy(CollectContentKids(node), std::back_inserter(nodes));
       continue;
     }
-    auto& content = static_cast<IPDF_ContentItem&>(*item);
-    const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(GetDocument(), content.GetPageIndex(false));
-    const Nodes found = content.GetAnnotDict() ? GetNodesOfObjects({{content.GetAnnotDict(), page.GetPage()}})
-                                               : GetNodesOfContentItem({GetLocation(content, page.GetPage())});
+    auto& content = static_cast<CPDF_ContentItem&>(*item);
+    const Nodes found = content.GetAnnotDict() ? GetNodesOfObjects({{content.GetAnnotDict(), pages.GetPageOf(content)}})
+                                               : GetNodesOfContentItem({pages.Locate(content)});
     if (!found.empty()) nodes.push_back(found.front());
   }
   return nodes;
@@ -172,7 +163,7 @@ bool CTagTree::RemoveContentMarks(const Nodes& nodes, uint32_t artifactType, uin
     }
   }
   for (auto& [list, marker] : markers) marker.Run();
-  const auto remove = [&](const Node& node) { return ContainsNode(node) && DeleteNode(node, true); };
+  const auto remove = [&](const Node& node) { return ContainsNode(node) && DeleteNode(node, /*recordUndo=*/true); };
   // From the end, where no sibling has to move up.
   const bool removed = std::ranges::count_if(nodes | std::views::reverse, remove) > 0;
   edit.DeleteUnusedReferences();

@@ -7,6 +7,7 @@
 #include "engine/document/undo_manager.h"
 #include "engine/tagtree/add_tag_node_undo_item.h"
 #include "engine/tagtree/delete_tag_node_undo_item.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/empty_elements.h"
 #include "engine/tagtree/move_tag_node_undo_item.h"
 #include "engine/tagtree/structure_root.h"
@@ -18,35 +19,8 @@
 
 namespace lumarch {
 
-namespace {
-
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
-
-/// Objects of a released tree stand for the same host nodes still.
-bool IsSameNode(const Node& a, const Node& b) {
-  return a && b && a->GetHostNode() == b->GetHostNode() && a->IsRoot() == b->IsRoot();
-}
-
-bool IsWithin(Node node, const Node& top) {
-  for (; node; node = node->GetParentNode())
-    if (IsSameNode(node, top)) return true;
-  return false;
-}
-
-}  // namespace
-
-void CTagTree::CollectContentKids(const Node& node, Nodes& content) {
-  const int count = static_cast<int>(node->GetChildCount());
-  for (int i = 0; i < count; ++i) {
-    const Node kid = node->GetChild(i);
-    if (kid->GetKind() == kStructElement) {
-      CollectContentKids(kid, content);
-    } else {
-      content.push_back(kid);
-    }
-  }
-}
 
 bool CTagTree::CanHoldKids(const Node& node) {
   return node && (node == root_ ? node->IsRoot() : node->GetKind() == kStructElement && ContainsNode(node));
@@ -120,6 +94,7 @@ bool CTagTree::RemoveNodeCore(const Node& node) {
   }
   events.FireAfterDeleteNode(document, node);
   leaving_ = outer;
+  // The root was spared while the handlers were told.
   if (!hostTree_) Detach();
   return true;
 }
@@ -135,11 +110,11 @@ bool CTagTree::DeleteNode(const Node& node, bool recordUndo) {
 
 bool CTagTree::DeleteNodes(const Nodes& nodes) {
   const EditScope edit(GetDocument());
-  return std::ranges::count_if(nodes, [&](const Node& node) { return DeleteNode(node, true); }) > 0;
+  return std::ranges::count_if(nodes, [&](const Node& node) { return DeleteNode(node, /*recordUndo=*/true); }) > 0;
 }
 
 bool CTagTree::DeleteNodesNoUndo(const Nodes& nodes) {
-  return std::ranges::count_if(nodes, [&](const Node& node) { return DeleteNode(node, false); }) > 0;
+  return std::ranges::count_if(nodes, [&](const Node& node) { return DeleteNode(node, /*recordUndo=*/false); }) > 0;
 }
 
 bool CTagTree::MoveNodeCore(const Node& node, const Node& parent, const Node& anchor) {
@@ -174,12 +149,7 @@ Nodes CTagTree::MergeNodesInto(const Node& source, const Node& target, const Nod
   const Node element = isReference ? target->GetParentNode() : target;
   if (!source || source->IsRoot() || !CanHoldKids(element)) return {};
 
-  Nodes content;
-  if (source->GetKind() == kStructElement) {
-    CollectContentKids(source, content);
-  } else {
-    content.push_back(source);
-  }
+  const Nodes content = CollectContentKids(source);
   const auto isRightBelow = [&](const Node& node) { return node->GetParentNode() == element; };
   if (source == element && std::ranges::all_of(content, isRightBelow)) return {};
 
@@ -199,11 +169,7 @@ Nodes CTagTree::MergeNodesInto(const Node& source, const Node& target, const Nod
 
 void CTagTree::DeleteWhenEmpty(const Node& element) {
   if (element->GetKind() != kStructElement || element->GetChildCount() > 0) return;
-  Node top = element;
-  for (Node above = top->GetParentNode(); above && !above->IsRoot() && above->GetChildCount() == 1;
-       above = top->GetParentNode())
-    top = above;
-  DeleteNode(top, true);
+  DeleteNode(FindOutermostWrapper(element), /*recordUndo=*/true);
 }
 
 bool CTagTree::DeleteNodesInTreeOrder(Nodes nodes) {

@@ -65,6 +65,10 @@ class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagT
   Node FindStreamMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder, QPD_Dictionary* annotation,
                                   int mcid) override;
   Node FindAnnotRefRaw(QPD_Dictionary* page, QPD_Dictionary* annotation) override;
+  Node FindObjectContentRefRawEx(QPD_Dictionary* page, QPD_PageObjectHolder* holder, QPD_Dictionary* annotation,
+                                 QPD_PageObject* object) override;
+  Node FindObjRefRawAlt1(QPD_Dictionary* page, QPD_Object* object) override;
+  Node FindObjRefRawAlt2(QPD_Dictionary* page, QPD_Object* object) override;
   bool DeleteMarkedContentNode(QPD_Dictionary* page, QPD_PageObjectHolder* holder, int mcid,
                                QPD_StructNode* stop) override;
   Nodes EnumPageNodes(QPD_Page* page) override;
@@ -90,8 +94,6 @@ class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagT
 
   /// The root, or an element that is in the tree.
   bool CanHoldKids(const Node& node);
-  /// Adds the references below the node, in document order.
-  static void CollectContentKids(const Node& node, Nodes& content);
   /// Deletes an element without kids, and the elements above it that held nothing else.
   void DeleteWhenEmpty(const Node& element);
 

@@ -5,6 +5,7 @@
 #include "engine/content/form_use.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/document/page_index.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_document.h"
@@ -20,6 +21,9 @@ namespace {
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
+/// The last argument of the host's look-ups: no reference is made where there is none.
+constexpr int kFindOnly = 0;
+
 /// What new structure must not be put into by accident.
 constexpr std::array<std::u16string_view, 8> kClosedTypes = {u"Link", u"TOCI", u"TOC", u"Table",
                                                              u"TR",   u"TH",   u"TD",  u"Figure"};
@@ -27,11 +31,11 @@ constexpr std::array<std::u16string_view, 8> kClosedTypes = {u"Link", u"TOCI", u
 }  // namespace
 
 Node CTagTree::FindObjectRefNode(QPD_Dictionary* page, QPD_Dictionary* object) {
-  return GetNodeByHandle(StructNodeFromObjectRef(StructTreeGetObjectRef(hostTree_, page, AsObject(object), 0)));
+  return GetNodeByHandle(StructNodeFromObjectRef(StructTreeGetObjectRef(hostTree_, page, AsObject(object), kFindOnly)));
 }
 
 Node CTagTree::FindAnnotRefRaw(QPD_Dictionary* page, QPD_Dictionary* annotation) {
-  return GetNodeByHandle(StructNodeFromObjectRef(StructTreeGetAnnotRef(hostTree_, page, annotation, 0)));
+  return GetNodeByHandle(StructNodeFromObjectRef(StructTreeGetAnnotRef(hostTree_, page, annotation, kFindOnly)));
 }
 
 Node CTagTree::GetReferenceOfPage(QPD_MarkedContentRef* reference, QPD_Dictionary* page, QPD_PageObjectHolder* holder) {
@@ -43,18 +47,32 @@ Node CTagTree::GetReferenceOfPage(QPD_MarkedContentRef* reference, QPD_Dictionar
 }
 
 Node CTagTree::FindObjectContentRefRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder, QPD_PageObject* object) {
-  return GetReferenceOfPage(StructTreeGetMCRForObject(hostTree_, page, holder, object, 0), page, holder);
+  return GetReferenceOfPage(StructTreeGetMCRForObject(hostTree_, page, holder, object, kFindOnly), page, holder);
 }
 
 Node CTagTree::FindMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder, int mcid) {
   if (!page || !holder) return nullptr;
-  return GetReferenceOfPage(StructTreeGetMCR(hostTree_, page, holder, mcid, 0), page, holder);
+  return GetReferenceOfPage(StructTreeGetMCR(hostTree_, page, holder, mcid, kFindOnly), page, holder);
 }
 
 Node CTagTree::FindStreamMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder,
                                           QPD_Dictionary* annotation, int mcid) {
   if (!page || !holder || !annotation) return nullptr;
-  return GetNodeByHandle(StructNodeFromMCR(StructTreeGetMCREx(hostTree_, page, holder, annotation, mcid, 0)));
+  return GetNodeByHandle(StructNodeFromMCR(StructTreeGetMCREx(hostTree_, page, holder, annotation, mcid, kFindOnly)));
+}
+
+Node CTagTree::FindObjectContentRefRawEx(QPD_Dictionary* page, QPD_PageObjectHolder* holder, QPD_Dictionary* annotation,
+                                         QPD_PageObject* object) {
+  return GetNodeByHandle(
+      StructNodeFromMCR(StructTreeGetMCRAlt(hostTree_, page, holder, annotation, object, kFindOnly)));
+}
+
+Node CTagTree::FindObjRefRawAlt1(QPD_Dictionary* page, QPD_Object* object) {
+  return GetNodeByHandle(StructNodeFromObjectRef(StructTreeGetObjectRefAlt1(hostTree_, page, object, kFindOnly)));
+}
+
+Node CTagTree::FindObjRefRawAlt2(QPD_Dictionary* page, QPD_Object* object) {
+  return GetNodeByHandle(StructNodeFromObjectRef(StructTreeGetObjectRefAlt2(hostTree_, page, object, kFindOnly)));
 }
 
 Nodes CTagTree::GetNodesOfObjects(const std::vector<ObjectOnPage>& objects) {
@@ -79,12 +97,8 @@ Node CTagTree::GetNodeOfFeedbackItem(int pageIndex, QPD_ValidatorFeedbackItem* i
 
 bool CTagTree::DeleteMarkedContentNode(QPD_Dictionary* page, QPD_PageObjectHolder* holder, int mcid,
                                        QPD_StructNode* stop) {
-  Node top = FindMarkedContentRaw(page, holder, mcid);
-  if (!top) return false;
-  for (Node above = top->GetParentNode();
-       !above->IsRoot() && above->GetHostNode() != stop && above->GetChildCount() == 1; above = top->GetParentNode())
-    top = above;
-  return DeleteNodes({top});
+  const Node reference = FindMarkedContentRaw(page, holder, mcid);
+  return reference && DeleteNodes({FindOutermostWrapper(reference, stop)});
 }
 
 Nodes CTagTree::EnumPageNodes(QPD_Page* page) {

@@ -15,6 +15,9 @@ namespace {
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
+/// The last argument of the host's look-ups: a reference is made where there is none, without a place in the tree.
+constexpr int kCreate = 1;
+
 }  // namespace
 
 Node CTagTree::InsertReference(QPD_StructNode* handle, const Node& parent, const Node& anchor, bool recordUndo) {
@@ -39,23 +42,23 @@ Node CTagTree::InsertReference(QPD_StructNode* handle, const Node& parent, const
 
 Node CTagTree::CreateObjectContentRefNode(const TagNodeInsertPos& place, QPD_PageObjectHolder* holder,
                                           QPD_PageObject* object) {
-  QPD_MarkedContentRef* reference = StructTreeGetMCRForObject(hostTree_, place.page, holder, object, 1);
-  return InsertReference(StructNodeFromMCR(reference), place.parent, place.anchor, true);
+  QPD_MarkedContentRef* reference = StructTreeGetMCRForObject(hostTree_, place.page, holder, object, kCreate);
+  return InsertReference(StructNodeFromMCR(reference), place.parent, place.anchor, /*recordUndo=*/true);
 }
 
 Node CTagTree::CreateMarkedContentNode(const TagNodeInsertPos& place, QPD_PageObjectHolder* holder, int mcid) {
-  QPD_MarkedContentRef* reference = StructTreeGetMCR(hostTree_, place.page, holder, mcid, 1);
-  return InsertReference(StructNodeFromMCR(reference), place.parent, place.anchor, true);
+  QPD_MarkedContentRef* reference = StructTreeGetMCR(hostTree_, place.page, holder, mcid, kCreate);
+  return InsertReference(StructNodeFromMCR(reference), place.parent, place.anchor, /*recordUndo=*/true);
 }
 
 Node CTagTree::CreateAnnotRefNode(const TagNodeInsertPos& place, QPD_Dictionary* annotation) {
-  QPD_ObjectRef* reference = StructTreeGetAnnotRef(hostTree_, place.page, annotation, 1);
-  return InsertReference(StructNodeFromObjectRef(reference), place.parent, place.anchor, true);
+  QPD_ObjectRef* reference = StructTreeGetAnnotRef(hostTree_, place.page, annotation, kCreate);
+  return InsertReference(StructNodeFromObjectRef(reference), place.parent, place.anchor, /*recordUndo=*/true);
 }
 
 Node CTagTree::CreateObjectRefNode(const TagNodeInsertPos& place, QPD_Dictionary* object) {
-  QPD_ObjectRef* reference = StructTreeGetObjectRef(hostTree_, place.page, AsObject(object), 1);
-  return InsertReference(StructNodeFromObjectRef(reference), place.parent, place.anchor, true);
+  QPD_ObjectRef* reference = StructTreeGetObjectRef(hostTree_, place.page, AsObject(object), kCreate);
+  return InsertReference(StructNodeFromObjectRef(reference), place.parent, place.anchor, /*recordUndo=*/true);
 }
 
 Nodes CTagTree::AttachObjects(const std::vector<ObjectOnPage>& objects, const Node& parent, Node anchor,
@@ -65,7 +68,7 @@ Nodes CTagTree::AttachObjects(const std::vector<ObjectOnPage>& objects, const No
   for (const auto& [object, page] : objects) {
     QPD_Dictionary* pageDictionary = PDFPageGetDict(page);
     QPD_ObjectRef* reference =
-        pageDictionary ? StructTreeGetObjectRef(hostTree_, pageDictionary, AsObject(object), 1) : nullptr;
+        pageDictionary ? StructTreeGetObjectRef(hostTree_, pageDictionary, AsObject(object), kCreate) : nullptr;
     nodes.push_back(InsertReference(StructNodeFromObjectRef(reference), parent, anchor, recordUndo));
     if (nodes.back()) anchor = nodes.back();
   }
@@ -74,12 +77,12 @@ Nodes CTagTree::AttachObjects(const std::vector<ObjectOnPage>& objects, const No
 
 Nodes CTagTree::AddContentItems(const std::vector<ObjectOnPage>& objects, const Node& parent, const Node& anchor) {
   const EditScope edit(GetDocument());
-  return AttachObjects(objects, parent, anchor, true);
+  return AttachObjects(objects, parent, anchor, /*recordUndo=*/true);
 }
 
 Nodes CTagTree::AddContentItemsNoGroup(const std::vector<ObjectOnPage>& objects, const Node& parent,
                                        const Node& anchor) {
-  return AttachObjects(objects, parent, anchor, false);
+  return AttachObjects(objects, parent, anchor, /*recordUndo=*/false);
 }
 
 }  // namespace lumarch

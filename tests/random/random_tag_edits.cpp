@@ -7,6 +7,7 @@
 #include "engine/content/content_marks.h"
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/host/application/page.h"
@@ -137,9 +138,7 @@ std::string RandomTagEdits::Edit() {
       return "merge";
     case 6: {
       // Seldom much at once, or little is left for the next edits.
-      ITagTree::Nodes content;
-      CTagTree::CollectContentKids(node, content);
-      if (content.size() < 5 || Pick(50) == 0) tree.DeleteNodes({node});
+      if (CollectContentKids(node).size() < 5 || Pick(50) == 0) tree.DeleteNodes({node});
       return "delete";
     }
     case 7:

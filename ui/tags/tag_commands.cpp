@@ -4,6 +4,7 @@
 
 #include "common/dialogs/damaged_page.h"
 #include "common/dialogs/hidden_dialogs.h"
+#include "common/dialogs/messages.h"
 #include "common/document_access.h"
 #include "common/drawing/highlights.h"
 #include "common/panels/tree_items.h"
@@ -82,8 +83,7 @@ void TagCommands::OnShowInContentPanel() {
     theApp.GetContentPanel()->Show(GetShownDocument());
     if (content->SelectContentItems(items)) return;
   }
-  MessageBoxShow(Translate(u"IDS_STR_CANNOT_FIND_IN_CONTENT_PANEL").c_str(), kButtonOk, kIconNotice, u"", nullptr,
-                 nullptr);
+  ShowMessage({Translate(u"IDS_STR_CANNOT_FIND_IN_CONTENT_PANEL")});
 }
 
 template <typename Editor>

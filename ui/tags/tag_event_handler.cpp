@@ -6,6 +6,7 @@
 #include "common/document_access.h"
 #include "common/drawing/page_views.h"
 #include "engine/document/running_edit.h"
+#include "engine/tagtree/element_kinds.h"
 #include "platform/interface/application_extension.h"
 #include "platform/interface/document.h"
 #include "platform/interface/panel_manager.h"
@@ -42,9 +43,8 @@ std::shared_ptr<CTagPanelView> FindView(QPD_Document* document) { return theApp.
 /// Most elements name no page, and some reach over several.
 void NotePagesOf(QPD_Document* document, const TagNode& node) {
   if (!theApp.GetOrderPanel()->FindView(document) && !theApp.GetReadingOrderTool()->HasSelection()) return;
-  TagNodes references;
-  CollectContentReferences(node, references);
-  for (const TagNode& reference : references) Followed(document).changedPages.insert(reference->GetPageIndex());
+  for (const TagNode& reference : lumarch::CollectContentKids(node))
+    Followed(document).changedPages.insert(reference->GetPageIndex());
 }
 
 bool BeginsStructure(const TagNode& node) {
@@ -78,9 +78,7 @@ void CTagEventHandler::OnBeforeDeleteNode(QPD_Document* document, const Node& no
 
 void CTagEventHandler::OnAfterDeleteNode(QPD_Document* document, const Node& node) {
   if (!IsFollowed(document, node)) return;
-  if (IsStructureRoot(node)) {
-    return RefreshPanels(FindShownDocument(document));
-  }
+  if (IsStructureRoot(node)) return RefreshPanels(FindShownDocument(document));
   if (const auto view = FindView(document)) view->RemoveItemOfNode(node);
   RefreshOrderAfterEdit(document);
 }

@@ -5,6 +5,7 @@
 #include "common/dialogs/command_menu.h"
 #include "common/document_access.h"
 #include "core/application.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/structure_root.h"
 #include "platform/interface/document.h"
 #include "ui/tags/selection_tagger.h"
@@ -75,7 +76,8 @@ class TagMenu {
     AddEdit(u"IDS_STR_TAG_CHANGETAGTOARTIFACT",
             !isRoot && std::ranges::all_of(view_.GetSelectedTagNodes(), IsMarkedContent),
             [this] { commands_.OnChangeToArtifact(); });
-    Add(u"IDS_STR_TAG_COPYCONTENTSTOCLIPBOARD", canCopy_ && isSingle_ && !isRoot && HoldsAny(node_, IsMarkedContent),
+    Add(u"IDS_STR_TAG_COPYCONTENTSTOCLIPBOARD",
+        canCopy_ && isSingle_ && !isRoot && lumarch::FindReference(node_, IsMarkedContent),
         [this] { commands_.OnCopyContents(); });
     EndGroup();
   }

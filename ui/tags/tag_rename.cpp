@@ -2,9 +2,9 @@
 
 #include <optional>
 
+#include "common/dialogs/messages.h"
 #include "common/translation.h"
 #include "engine/document/edit_scope.h"
-#include "platform/interface/message_box.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 #include "ui/tags/new_tag_dialog.h"
@@ -49,7 +49,7 @@ void Rename(CTagPanelView& view, const TagNode& node, const std::u16string& labe
   const bool isNewType = typed->type != shownType;
   const bool isNewTitle = typed->title != Trim(node->GetText(kStructTitle));
   if (isNewType && typed->type.size() > kLongestTagType) {
-    MessageBoxShow(Translate(u"IDS_STR_TAGS_NODE_TOO_LONG").c_str(), kButtonOk, kIconWarning, u"", nullptr, nullptr);
+    ShowMessage({.text = Translate(u"IDS_STR_TAGS_NODE_TOO_LONG"), .icon = kIconWarning});
     return;
   }
   if (kLabelFrame + typed->type.size() + typed->title.size() > kLongestLabel) return;

@@ -58,21 +58,6 @@ bool IsContentReference(const TagNode& node) {
 
 bool IsStructureRoot(const TagNode& node) { return node && !node->GetHostNode(); }
 
-bool HoldsAny(const TagNode& node, bool (*isOfKind)(const TagNode&)) {
-  if (isOfKind(node)) return true;
-  const int count = static_cast<int>(node->GetChildCount());
-  for (int i = 0; i < count; ++i) {
-    if (HoldsAny(node->GetChild(i), isOfKind)) return true;
-  }
-  return false;
-}
-
-void CollectContentReferences(const TagNode& node, TagNodes& references) {
-  if (IsContentReference(node)) return references.push_back(node);
-  const int count = static_cast<int>(node->GetChildCount());
-  for (int i = 0; i < count; ++i) CollectContentReferences(node->GetChild(i), references);
-}
-
 PanelRow MakeRootRow(const TagNode& root) {
   return {.key = nullptr,
           .text = Translate(root ? u"IDS_STR_TAGS_FILE" : u"IDS_STR_NO_TAGS_AVAILABLE"),

@@ -20,11 +20,6 @@ bool IsMarkedContent(const TagNode& node);
 /// Also for the root of a tree that has just been deleted.
 bool IsStructureRoot(const TagNode& node);
 
-/// The node itself or one below it is of that kind.
-bool HoldsAny(const TagNode& node, bool (*isOfKind)(const TagNode&));
-/// The references in and below the node, in the order of the tree.
-void CollectContentReferences(const TagNode& node, TagNodes& references);
-
 /// Stays the same when the tree is read afresh, which makes new node objects.
 inline RowKey GetRowKey(const TagNode& node) { return node->GetHostNode(); }
 /// The row at the top, which a document without structure has too.

@@ -1,15 +1,17 @@
 #include "ui/tags/tag_search.h"
 
 #include <algorithm>
+#include <iterator>
 
+#include "common/dialogs/messages.h"
 #include "common/dialogs/wait_cursor.h"
 #include "common/document_access.h"
 #include "common/drawing/highlights.h"
 #include "common/text_selection.h"
 #include "common/translation.h"
 #include "engine/content/object_container.h"
+#include "engine/tagtree/element_kinds.h"
 #include "platform/interface/document.h"
-#include "platform/interface/message_box.h"
 #include "platform/interface/pdf_form.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/selection.h"
@@ -53,7 +55,7 @@ TagNodes FindReferences(CTagPanelView& view) {
   if (!items.empty()) return tree->GetNodesOfContentItems(items);
   TagNodes references;
   for (const TagNode& node : view.GetItemNodes(view.GetRows().GetOutermost(view.GetTree().GetSelectedItems()))) {
-    CollectContentReferences(node, references);
+    std::ranges::copy(lumarch::CollectContentKids(node), std::back_inserter(references));
   }
   return references;
 }
@@ -77,14 +79,14 @@ bool HasSelectionToFind(const CTagPanelView& view) {
   if (!LocateSelectedObject(FindShownDocument(document)).empty()) return true;
   const TagNodes nodes = view.GetSelectedTagNodes();
   if (nodes.size() == 1 && IsStructureRoot(nodes.front())) return false;
-  return std::ranges::any_of(nodes, [](const TagNode& node) { return HoldsAny(node, IsContentReference); });
+  return std::ranges::any_of(nodes, lumarch::HasContent);
 }
 
 void OnFindTagFromSelection(CTagPanelView& view) {
   view.ClearCut();
   if (SelectReferences(view)) return;
   CGeneralUtils::ClearHighlights(true);
-  MessageBoxShow(Translate(u"IDS_STR_FIND_TAG_EMPTY").c_str(), kButtonOk, kIconNotice, u"", nullptr, nullptr);
+  ShowMessage({Translate(u"IDS_STR_FIND_TAG_EMPTY")});
 }
 
 }  // namespace accessibility_plugin

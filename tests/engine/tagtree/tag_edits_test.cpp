@@ -171,14 +171,19 @@ TEST_F(TagEdits, WholeStructureGoesAndComesBack) {
     const QPD_Dictionary* marks = document_->Pdf()->Catalog()->GetDictionary("MarkInfo");
     return marks && marks->GetBoolean("Marked");
   };
-  Tree().MoveNode(At(kHeading), At(kSection), nullptr);
+  const Node heading = At(kHeading);
+  Tree().MoveNode(heading, At(kSection), nullptr);
+  listener_->heard.clear();
   EXPECT_TRUE(Tree().DeleteNodes({Tree().GetRoot()}));
+  EXPECT_FALSE(heading->GetParent());
   EXPECT_FALSE(document_->Pdf()->Catalog()->Has("StructTreeRoot"));
   EXPECT_FALSE(GetExistingTagTree(document_->Pdf()));
   EXPECT_FALSE(isTagged());
 
   document_->Undo().Undo();
   EXPECT_TRUE(isTagged());
+  EXPECT_EQ(listener_->heard, "-root -root. +root +root.");
+  EXPECT_EQ(heading->GetParent(), At(kSection)) << "a node that somebody has kept serves again";
   document_->Undo().Undo();
   EXPECT_EQ(Outline(), kUsual);
   document_->Undo().Redo();
@@ -227,6 +232,22 @@ TEST_F(TagEdits, ObjectHasOneReference) {
 
   Tree().AddContentItemsNoGroup({{link, page}}, At(kHeading), nullptr);
   EXPECT_EQ(document_->Undo().CountUndo(), 0);
+}
+
+TEST_F(TagEdits, ContentHasOneReferenceHoweverItIsAskedFor) {
+  QPD_Page* loaded = document_->Page(0)->Content();
+  QPD_Dictionary* page = PDFPageGetDict(loaded);
+  QPD_PageObjectHolder* list = PDFPageGetObjectHolder(loaded);
+  QPD_PageObject* text = PDFPageGetObjectByIndex(loaded, 1);
+  QPD_Dictionary* link = document_->Pdf()->Object(8)->Dictionary();
+  const Node ofText = Content(kParagraph, 0), ofLink = Content(kParagraph, 2);
+  EXPECT_EQ(Tree().FindObjectContentRefRawEx(page, list, nullptr, text), ofText);
+  EXPECT_EQ(Tree().FindObjRefRawAlt1(page, AsObject(link)), ofLink);
+  EXPECT_EQ(Tree().FindObjRefRawAlt2(page, AsObject(link)), ofLink);
+
+  EXPECT_EQ(Tree().CreateObjectContentRefNode({At(kHeading), nullptr, page}, list, text), ofText);
+  EXPECT_EQ(Tree().CreateObjectRefNode({At(kHeading), ofText, page}, link), ofLink);
+  EXPECT_EQ(Outline(), "Document(H1(1 Link 0) P(form:0) Sect(P(0@2) P(1@2)))");
 }
 
 TEST_F(TagEdits, ReferenceGoesWithTheElementsThatHoldNothingElse) {

@@ -211,6 +211,18 @@ TEST_F(Tagging, BringsContentItemsInTheirOrder) {
   EXPECT_EQ(Outline(), "Document(H1(0) P(1 form:0 Link) Sect(P(0@2) P(1@2)))");
 }
 
+TEST_F(Tagging, PassesOverTheItemOfAnEmptySequence) {
+  OpenPage("/Link << /MCID 0 >> BDC EMC\n" + Text("One", 0));
+  const Node link = NewElement(u"Link");
+  const Node reference =
+      Tree().CreateMarkedContentNode({link, nullptr, PDFPageGetDict(Page())}, PDFPageGetObjectHolder(Page()), 0);
+  auto item = reference->GetContentItems().at(0);
+  while (item->GetChild(0)) item = item->GetChild(0);
+  ASSERT_EQ(item->GetType(), kContentMarkedObject);
+  EXPECT_TRUE(Tree().TagContentItems({item}, NewElement(u"P"), nullptr).empty());
+  EXPECT_EQ(Outline(), "Link(0) P");
+}
+
 TEST_F(Tagging, ArtifactsLeaveTheStructure) {
   Open(test::TaggedFile(test::UsualStructure()));
   const Node paragraph = Tree().GetRoot()->GetChild(0)->GetChild(1);
