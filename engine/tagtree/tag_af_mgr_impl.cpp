@@ -1,5 +1,8 @@
 #include "engine/tagtree/tag_af_mgr_impl.h"
 
+#include <algorithm>
+#include <unordered_set>
+
 #include "platform/interface/holders.h"
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
@@ -11,9 +14,6 @@
 namespace lumarch {
 
 namespace {
-
-/// Arrays within arrays; a damaged file may have one that holds itself.
-constexpr int kMaxDepth = 10;
 
 std::u16string GetText(QPD_Dictionary* dictionary, const char* key) {
   return HostText(PDFDictionaryGetUnicodeText, dictionary, key);
@@ -80,35 +80,40 @@ void Write(const TagAFObject& file) {
     write(PDFStreamGetDict(stream), "Subtype", file.mediaType, old.mediaType, SetName);
 }
 
-/// Adds the entries of "AF", however they are nested, to a new array.
-void CopyEntries(QPD_Document* document, QPD_Object* value, QPD_Array* copy, int depth = 0) {
-  QPD_Array* array = PDFObjectGetArray(value);
-  if (!value || depth > kMaxDepth) return;
-  if (!array) {
-    // Records know their file specification by its handle, which only an object of its own keeps.
-    if (PDFObjectGetType(value) == kPDFDictionary) PDFDocumentAddIndirectObject(document, value);
-    PDFArrayAdd(copy, value, document);
+/// The file specifications of "AF" in their order, however they are nested.
+std::vector<QPD_Dictionary*> ListFileSpecs(QPD_Dictionary* element) {
+  std::vector<QPD_Dictionary*> fileSpecs;
+  // A damaged file may have an array that holds itself.
+  std::unordered_set<QPD_Array*> seen;
+  for (std::vector<QPD_Object*> open = {PDFDictionaryGetElementValue(element, "AF")}; !open.empty();) {
+    QPD_Object* value = open.back();
+    open.pop_back();
+    if (PDFObjectGetType(value) == kPDFDictionary) fileSpecs.push_back(PDFObjectGetDict(value));
+    QPD_Array* array = PDFObjectGetArray(value);
+    if (!seen.insert(array).second) continue;
+    for (int i = PDFArrayGetCount(array) - 1; i >= 0; --i) open.push_back(PDFArrayGetElementValue(array, i));
   }
-  const int count = PDFArrayGetCount(array);
-  for (int i = 0; i < count; ++i) CopyEntries(document, PDFArrayGetElementValue(array, i), copy, depth + 1);
+  return fileSpecs;
+}
+
+/// "AF" becomes a flat array that no other element shares; without files it goes.
+void StoreFileSpecs(QPD_Document* document, QPD_Dictionary* element, const std::vector<QPD_Dictionary*>& fileSpecs) {
+  if (fileSpecs.empty()) return PDFDictionaryRemoveKey(element, "AF");
+  QPD_Array* array = PDFArrayNew();
+  for (QPD_Dictionary* fileSpec : fileSpecs) {
+    // Records know their file specification by its handle, which only an object of its own keeps.
+    PDFDocumentAddIndirectObject(document, AsObject(fileSpec));
+    PDFArrayAdd(array, AsObject(fileSpec), document);
+  }
+  PDFDictionarySetAt(element, "AF", AsObject(array), document);
 }
 
 }  // namespace
 
 void CTagAFMgr::Reload() {
   files_.clear();
-  Read(PDFDictionaryGetElementValue(element_, "AF"), 0);
-}
-
-void CTagAFMgr::Read(QPD_Object* value, int depth) {
-  if (!value || depth > kMaxDepth) return;
-  if (QPD_Array* array = PDFObjectGetArray(value)) {
-    const int count = PDFArrayGetCount(array);
-    for (int i = 0; i < count; ++i) Read(PDFArrayGetElementValue(array, i), depth + 1);
-    return;
-  }
-  if (PDFObjectGetType(value) != kPDFDictionary) return;
-  files_.push_back(std::make_shared<TagAFObject>(ReadRecord(PDFObjectGetDict(value))));
+  for (QPD_Dictionary* fileSpec : ListFileSpecs(element_))
+    files_.push_back(std::make_shared<TagAFObject>(ReadRecord(fileSpec)));
 }
 
 CTagAFMgr::File CTagAFMgr::GetAt(int index) { return index >= 0 && index < GetCount() ? files_[index] : nullptr; }
@@ -126,18 +131,11 @@ bool CTagAFMgr::Add(const File& file) {
   QPD_Dictionary* embedded = PDFDictionaryNew();
   PDFDictionarySetReferenceTo(embedded, "F", document_, AsObject(stream));
   PDFDictionarySetAt(file->fileSpec, "EF", AsObject(embedded), document_);
-  PDFDocumentAddIndirectObject(document_, AsObject(file->fileSpec));
-  PDFArrayAdd(MakeOwnArray(), AsObject(file->fileSpec), document_);
+  std::vector<QPD_Dictionary*> fileSpecs = ListFileSpecs(element_);
+  fileSpecs.push_back(file->fileSpec);
+  StoreFileSpecs(document_, element_, fileSpecs);
   files_.push_back(file);
   return true;
-}
-
-QPD_Array* CTagAFMgr::MakeOwnArray() {
-  QPD_Array* array = PDFArrayNew();
-  QPD_Object* value = PDFDictionaryGetElementValue(element_, "AF");
-  if (PDFObjectGetArray(value) || PDFObjectGetType(value) == kPDFDictionary) CopyEntries(document_, value, array);
-  PDFDictionarySetAt(element_, "AF", AsObject(array), document_);
-  return array;
 }
 
 bool CTagAFMgr::UpdateAt(int index) {
@@ -153,12 +151,11 @@ bool CTagAFMgr::UpdateAt(int index) {
 bool CTagAFMgr::RemoveAt(int index) {
   const File file = GetAt(index);
   if (!file) return false;
-  QPD_Array* array = MakeOwnArray();
-  int place = 0;
-  while (place < PDFArrayGetCount(array) && PDFArrayGetElementValue(array, place) != AsObject(file->fileSpec)) ++place;
-  if (place == PDFArrayGetCount(array)) return false;
-  PDFArrayRemoveAt(array, place);
-  if (PDFArrayGetCount(array) == 0) PDFDictionaryRemoveKey(element_, "AF");
+  std::vector<QPD_Dictionary*> fileSpecs = ListFileSpecs(element_);
+  const auto place = std::ranges::find(fileSpecs, file->fileSpec);
+  if (place == fileSpecs.end()) return false;
+  fileSpecs.erase(place);
+  StoreFileSpecs(document_, element_, fileSpecs);
   file->fileSpec = nullptr;
   files_.erase(files_.begin() + index);
   return true;

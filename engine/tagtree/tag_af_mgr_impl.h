@@ -23,10 +23,6 @@ class CTagAFMgr : public ITagAFMgr {
   bool RemoveEmbeddedFile(const File& file) override;
 
  private:
-  void Read(QPD_Object* value, int depth);
-  /// "AF" as one flat array that no other element shares.
-  QPD_Array* MakeOwnArray();
-
   QPD_Document* document_;
   QPD_Dictionary* element_;
   std::vector<File> files_;
