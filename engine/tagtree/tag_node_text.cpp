@@ -92,15 +92,13 @@ std::u16string DescribeReference(QPD_ObjectRef* reference) {
 }  // namespace
 
 std::u16string CTagTreeNode::GetDisplayText(const std::u16string& type) {
-  switch (GetKind()) {
-    case kStructElement:
-      return u"<" + type + u"> " + GetText(kStructTitle);
-    case kStructMarkedContent:
-      return DescribeObjects(CollectObjects(OpenPage().GetPage()));
-    case kStructObjectReference:
-      return DescribeReference(GetObjectRef());
-  }
-  return {};
+  if (GetKind() == kStructElement) return u"<" + type + u"> " + GetText(kStructTitle);
+  if (!hostNode_) return {};
+  std::u16string text =
+      GetObjectRef() ? DescribeReference(GetObjectRef()) : DescribeObjects(CollectObjects(OpenPage().GetPage()));
+  // Fonts and names of fields have such characters, and a label would end at the first.
+  std::erase(text, u'\0');
+  return text;
 }
 
 }  // namespace lumarch

@@ -52,7 +52,8 @@ void Rename(CTagPanelView& view, const TagNode& node, const std::u16string& labe
     ShowMessage({.text = Translate(u"IDS_STR_TAGS_NODE_TOO_LONG"), .icon = kIconWarning});
     return;
   }
-  if (kLabelFrame + typed->type.size() + typed->title.size() > kLongestLabel) return;
+  const bool isTitleAlone = label.find(u'>') == label.npos;
+  if (!isTitleAlone && kLabelFrame + typed->type.size() + typed->title.size() > kLongestLabel) return;
 
   const lumarch::EditScope edit(view.GetDocument());
   const bool hasNewType = isNewType && node->SetType(typed->type);

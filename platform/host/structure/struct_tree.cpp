@@ -395,8 +395,7 @@ void QPD_StructTree::WritePage(host::ContentReference* reference) {
     return;
   }
   QPD_Object* named = host::NewReferenceObject(document_, *reference, nullptr);
-  const std::vector<QPD_StructNode*>& kids = reference->parent_->kids_;
-  const auto index = std::find(kids.begin(), kids.end(), reference) - kids.begin();
+  const size_t index = reference->parent_->PlaceOf(reference);
   host::ReplaceKid(reference->parent_->Dict(), reference->object_, named, static_cast<int>(index));
   reference->object_ = named;
 }

@@ -55,7 +55,7 @@ TEST_F(TagNode, ShowsInALineWhatItStandsFor) {
        "13 0 R >>] >>",
        "<< /Type /Annot /Subtype /Link /Rect [0 0 9 9] >>",
        "<< /Type /Annot /Subtype /Widget /Rect [9 9 20 20] /T (name) /Parent 12 0 R >>",
-       "<< /T (address) /Kids [11 0 R] >>", "<< /Type /Annot /Rect [0 0 1 1] >>"}));
+       "<< /T (address\\000) /Kids [11 0 R] >>", "<< /Type /Annot /Rect [0 0 1 1] >>"}));
   const struct {
     std::vector<int> path;
     std::u16string text;
@@ -138,6 +138,26 @@ TEST_F(TagNode, FindsTheFilesThatBelongToIt) {
   EXPECT_FALSE(files->RemoveAt(0));
   EXPECT_FALSE(PDFDictionaryKeyExist(paragraph->GetNodeDict(), "AF"));
   EXPECT_EQ(At({0, 0})->GetAssociatedFiles().at(1), u"<math/>");
+}
+
+TEST_F(TagNode, ListsItsFilesHoweverTheyAreNested) {
+  const struct {
+    std::string entry;
+    std::u16string names;
+  } cases[] = {{"<< /F (a) >>", u"a"}, {"[[<< /F (a) >> 7] << /F (b) >>]", u"ab"}, {"(a)", u""}, {"18 0 R", u"c"}};
+  for (const auto& [entry, names] : cases) {
+    std::vector<std::string> structure = test::UsualStructure();
+    structure[1].insert(2, "/AF " + entry);
+    structure.push_back("[18 0 R 18 0 R << /F (c) >> 18 0 R]");
+    Open(test::TaggedFile(structure));
+    EXPECT_TRUE(
+        At({0})->CreateAFMgr()->Add(std::make_shared<TagAFObject>(TagAFObject{u"", u"", u"z", u"", u"", u"", u""})));
+    const std::shared_ptr<ITagAFMgr> files = At({0})->CreateAFMgr();
+    std::u16string listed;
+    for (int i = 0; i < files->GetCount(); ++i) listed += files->GetAt(i)->fileName;
+    EXPECT_EQ(listed, names + u"z") << entry;
+    document_->Close();
+  }
 }
 
 TEST_F(TagNode, NewStructureFollowsTheContentOfThePage) {

@@ -32,6 +32,7 @@ TEST_F(TagEdits, RenameWhatWasChangedInTheLabel) {
       {u"<" + longest + u"> Intro", longest, u"Intro"},
       {u"<" + longest + u"x> Start", u"MyPara", u"Intro"},
       {u"<H1> " + std::u16string(255, u'x'), u"MyPara", u"Intro"},
+      {std::u16string(255, u'x'), u"MyPara", std::u16string(255, u'x')},
   };
   Open(WithHeading("/RoleMap << /MyPara /P >>", "/S /MyPara /T (Intro)"));
   const TreeItem row = Row({u"<P> Intro"});
