@@ -42,6 +42,12 @@ std::vector<std::string> ReadStoredHeaders(ITagTreeNode& cell) {
   return headers;
 }
 
+std::vector<std::u16string> ReadHeaders(ITagTreeNode& cell) {
+  std::vector<std::u16string> headers;
+  for (const std::string& id : ReadStoredHeaders(cell)) headers.push_back(Decode(id));
+  return headers;
+}
+
 bool WriteScope(ITagTreeNode& cell, const std::string& wanted) {
   const char* stored = PDFObjectGetCString(cell.GetAttribute(kTableOwner, "Scope"));
   const bool isRemoved = wanted == kScopeNone;
@@ -56,13 +62,19 @@ bool WriteSpan(ITagTreeNode& cell, const char* key, int wanted) {
   return true;
 }
 
+/// As the header cell has it, else as the list had it before.
+std::string GetStoredForm(const std::u16string& id, const StoredIds& headerIds,
+                          const std::vector<std::string>& before) {
+  if (const auto header = headerIds.find(id); header != headerIds.end()) return header->second;
+  const auto kept = std::ranges::find(before, id, Decode);
+  return kept != before.end() ? *kept : Encode(id);
+}
+
 void WriteHeaders(ITagTreeNode& cell, const std::vector<std::u16string>& wanted, const StoredIds& headerIds) {
   const std::vector<std::string> before = ReadStoredHeaders(cell);
   QPD_Array* array = PDFArrayNew();
   for (const std::u16string& id : wanted) {
-    const auto header = headerIds.find(id);
-    const auto kept = std::ranges::find(before, id, Decode);
-    const std::string bytes = header != headerIds.end() ? header->second : kept != before.end() ? *kept : Encode(id);
+    const std::string bytes = GetStoredForm(id, headerIds, before);
     PDFArrayAddString(array, bytes.data(), static_cast<int>(bytes.size()));
   }
   cell.SetAttribute(kTableOwner, "Headers", AsObject(array));
@@ -80,7 +92,7 @@ CPDF_CellAttribute ReadCellAttributes(ITagTreeNode& cell) {
   attributes.rowSpan = ReadSpan(cell, "RowSpan");
   attributes.colSpan = ReadSpan(cell, "ColSpan");
   attributes.id = cell.GetID();
-  for (const std::string& id : ReadStoredHeaders(cell)) attributes.headers.push_back(Decode(id));
+  attributes.headers = ReadHeaders(cell);
   return attributes;
 }
 
@@ -101,6 +113,17 @@ bool WriteId(ITagTreeNode& element, const std::u16string& id) {
   ByteStringHolder bytes(ByteStringNew());
   if (!id.empty()) HostUtilityEncodeTextN(id.data(), static_cast<int>(id.size()), 0, bytes.Address());
   return StructElementSetId(GetElement(element), bytes);
+}
+
+void RenameInHeaders(ITagTreeNode& element, const std::u16string& before, const std::u16string& after) {
+  std::vector<std::u16string> headers = ReadHeaders(element);
+  if (std::ranges::count(headers, before) > 0) {
+    std::ranges::replace(headers, before, after);
+    std::erase(headers, u"");
+    WriteHeaders(element, headers, {{after, Encode(after)}});
+  }
+  for (int i = 0; const auto kid = element.GetChild(i); ++i)
+    if (kid->GetKind() == kStructElement) RenameInHeaders(*kid, before, after);
 }
 
 void AddStoredId(ITagTreeNode& element, StoredIds& ids) {

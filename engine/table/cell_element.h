@@ -22,6 +22,8 @@ bool WriteCellAttributes(ITagTreeNode& cell, const CPDF_CellAttribute& wanted, C
 
 /// Without an undo step. An empty one removes it.
 bool WriteId(ITagTreeNode& element, const std::u16string& id);
+/// In the "Headers" of the element and of all below it. With an empty new ID the old one is taken out.
+void RenameInHeaders(ITagTreeNode& element, const std::u16string& before, const std::u16string& after);
 void AddStoredId(ITagTreeNode& element, StoredIds& ids);
 bool IsIdUsed(QPD_StructTree* tree, const std::u16string& id);
 

@@ -141,7 +141,13 @@ bool CTableEditor::SetCellProperties(const CPDF_CellAttribute& wanted, CellWrite
   isBusy_ = true;
   {
     const EditScope edit(document_.Get());
-    for (const Node& cell : GetSelectedCells()) isWritten |= WriteCellAttributes(*cell, wanted, writes, headerIds);
+    for (const Node& cell : GetSelectedCells()) {
+      const std::u16string oldId = cell->GetID();
+      isWritten |= WriteCellAttributes(*cell, wanted, writes, headerIds);
+      const bool isRenamed = !oldId.empty() && cell->GetID() != oldId;
+      // Cells that name a header which is no more are read without any.
+      if (isRenamed && !IsIdUsed(oldId)) RenameInHeaders(*open_->element, oldId, wanted.id);
+    }
   }
   if (isWritten) GetUndoManager().NotifyDocumentChanged(document_.Get());
   isBusy_ = false;

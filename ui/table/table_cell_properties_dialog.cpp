@@ -115,7 +115,8 @@ void CKivDlgTableCellProperties::LoadSelection() {
   LoadHeaders(cells);
   const bool agree =
       rowSpan_ && colSpan_ && headersApply_ && FindCommon(cells, &Cell::scope) && FindCommon(cells, &Cell::id);
-  agree ? RemoveWarning() : ShowSign(kWarningSign);
+  if (agree) return RemoveWarning();
+  ShowSign(kWarningSign);
 }
 
 void CKivDlgTableCellProperties::LoadType(const Cells& cells) {

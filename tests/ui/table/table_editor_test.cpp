@@ -3,6 +3,7 @@
 
 #include <regex>
 
+#include "common/document_access.h"
 #include "common/drawing/page_views.h"
 #include "common/preferences.h"
 #include "core/application.h"
@@ -198,6 +199,25 @@ TEST_F(TableEditor, HeadersHoldTheBytesOfTheIds) {
   bool generates = false;
   Preferences(kTableEditorPreferences).Read(u"AutoHeaders", generates);
   EXPECT_TRUE(generates);
+}
+
+TEST_F(TableEditor, HeadersFollowAnIdThatChanges) {
+  const std::string named = "TD{/A << /O /Table /Headers [(b) <FEFF0061>] >>}";
+  ASSERT_TRUE(EditOutline("Table(TR(TH{/ID (a)}(a) TH{/ID (b)}(b)) TR(" + named + "()) | TR(" + named + "(c)))"));
+  const auto getSavedHeaders = [&] { return FindSaved("/Headers \\[ (.*?) \\]", "sh -c 'qpdf --qdf $0 -'"); };
+  Change(0, 0, [](Person& person) { person.Type(u"lineEdit_ID", u"new"); });
+  EXPECT_EQ(getSavedHeaders(), Texts(2, "(b) (new)"));
+  Change(0, 1, [](Person& person) { person.Type(u"lineEdit_ID", u""); });
+  EXPECT_EQ(getSavedHeaders(), Texts(2, "(new)"));
+}
+
+TEST_F(TableEditor, ChangesNothingWithoutPermission) {
+  ASSERT_TRUE(EditOutline("Table(TR(TH(a) TH(b)))"));
+  document_->restrictionState = kRestrictedFromEditing;
+  for (const char16_t* entry : {kGenerate, kProperties}) Choose(0, 0, entry);
+  EXPECT_FALSE(document_->IsChanged());
+  Tool().CloseTable();
+  EXPECT_FALSE(Tool().EditTableAt(document_->Pdf(), document_->Page(0)->Content(), GetOutlinePoint(0, 1)));
 }
 
 TEST_F(TableEditor, WhatCannotBeWrittenKeepsTheDialogOpen) {
