@@ -78,6 +78,20 @@ std::string ConvertedSamples(const QS_BitmapSource& picture, QPD_ColorConverter:
   return samples;
 }
 
+QPD_Image NewInlineImage(const QS_BitmapSource& picture, std::string_view samples, QPD_ColorConverter::Target target) {
+  constexpr const char* kBrief[] = {"", "G", "RGB", "CMYK"};
+  std::string content = "BI /W " + std::to_string(picture.width) + " /H " + std::to_string(picture.height) +
+                        " /BPC 8 /F /AHx /CS /" + kBrief[target] + " ID ";
+  AppendHexString(&content, samples);
+  content += " EI";
+  // The filter has no opening bracket.
+  content.erase(content.find('<'), 1);
+  const auto size = static_cast<uint32_t>(content.size());
+  QPD_Image image;
+  image.inlineImage = {std::make_shared<const std::string>(std::move(content)), 0, size};
+  return image;
+}
+
 /// What covers the picture, as samples of a soft mask.
 QPD_Stream* NewSoftMask(const QS_BitmapSource& mask) {
   QPD_Stream* stream = NewStream(ConvertedSamples(mask, QPD_ColorConverter::kGray));
@@ -150,29 +164,21 @@ bool QPD_ColorConverter::ConvertColor(std::shared_ptr<const Color>* color, QPD_D
 
 // An image can be painted in several places, so the converted samples are a new one.
 bool QPD_ColorConverter::ConvertImage(ImageObject* object, QPD_Dictionary* resources) {
+  // The tag would go on naming the old image, which is painted no more.
+  if (object->Stream() && object->Stream()->Dict()->Has("StructParent")) return false;
   const DecodedImage decoded = DecodeImage(*object->Image(), resources);
   if (!decoded.picture) return false;
   const QS_BitmapSource& picture = *decoded.picture;
   std::string samples = ConvertedSamples(picture, target_);
   if (!object->Stream()) {
-    constexpr const char* kBrief[] = {"", "G", "RGB", "CMYK"};
-    std::string content = "BI /W " + std::to_string(picture.width) + " /H " + std::to_string(picture.height) +
-                          " /BPC 8 /F /AHx /CS /" + kBrief[target_] + " ID ";
-    AppendHexString(&content, samples);
-    content += " EI";
-    // The filter has no opening bracket.
-    content.erase(content.find('<'), 1);
-    const auto size = static_cast<uint32_t>(content.size());
-    QPD_Image image;
-    image.inlineImage = {std::make_shared<const std::string>(std::move(content)), 0, size};
-    object->SetImage(std::move(image));
+    object->SetImage(NewInlineImage(picture, samples, target_));
     return true;
   }
+
   QPD_Stream* stream = NewStream(std::move(samples));
   for (const QPD_Dictionary::Entry& entry : object->Stream()->Dict()->Entries()) {
-    constexpr std::array<std::string_view, 6> kOfTheData = {"Filter", "DecodeParms", "Decode",
-                                                            "Length", "SMaskInData", "StructParent"};
-    if (std::find(kOfTheData.begin(), kOfTheData.end(), entry.key) == kOfTheData.end())
+    constexpr std::string_view kOfTheData[] = {"Filter", "DecodeParms", "Decode", "Length", "SMaskInData"};
+    if (std::ranges::count(kOfTheData, std::string_view(entry.key)) == 0)
       stream->Dict()->Set(entry.key, entry.value->Clone());
   }
   stream->Dict()->Set("Width", NewInteger(picture.width));

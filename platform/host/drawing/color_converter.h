@@ -23,7 +23,8 @@ struct QPD_ColorConverter {
   static std::string SpaceName(QPD_PageObject* object, QPD_Dictionary* resources);
 
   /// Converts the colours that the object uses, and the samples of an image. False for a colour that is no plain one
-  /// (patterns, shadings) and for an image that cannot be decoded; the object is then as it was.
+  /// (patterns, shadings) and for an image that cannot be decoded or is tagged as an object; the object is then as it
+  /// was.
   bool Convert(QPD_PageObject* object, QPD_Dictionary* resources, Target target, bool embedProfile);
 
  private:

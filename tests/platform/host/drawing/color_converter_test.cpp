@@ -95,6 +95,12 @@ TEST_F(ColorConverter, NamesAndConvertsWhatObjectsShow) {
   }
 }
 
+TEST_F(ColorConverter, LeavesAnImageThatATagNames) {
+  document_->Object(5)->Dictionary()->Set("StructParent", host::NewInteger(0));
+  for (QPD_PageObject* object : list_->Objects()) ColorConverterConvert(converter_, nullptr, nullptr, object, 1, 1, 0);
+  EXPECT_EQ(Names(), "DeviceGray|DeviceGray|DeviceGray|DeviceRGB|DeviceGray|DeviceGray|");
+}
+
 TEST_F(ColorConverter, EmbedsAProfileOfTheFolder) {
   std::filesystem::create_directory(folder_.Path("icc"));
   folder_.Write("icc/a.icc", Profile("RGB ", "Screen"));
