@@ -7,12 +7,6 @@
 namespace host {
 namespace {
 
-/// The name behind the prefix of a namespace.
-std::string_view LocalName(pugi::xml_node node) {
-  const std::string_view name = node.name();
-  return name.substr(name.find(':') + 1);
-}
-
 std::string_view Prefix(pugi::xml_node node) {
   const std::string_view name = node.name();
   const size_t colon = name.find(':');
@@ -44,7 +38,7 @@ void ProvideElements(FunctionTables& tables) {
     XmlNode(element).set_name(XmlName(View(tag)).c_str());
   });
   tables.Provide(XMLElementGetTagName, [](QS_XMLElement* element, QS_ByteString** result) {
-    Answer(result, std::string(LocalName(XmlNode(element))));
+    Answer(result, std::string(LocalName(XmlNode(element).name())));
   });
 }
 
@@ -94,7 +88,7 @@ void ProvideChildren(FunctionTables& tables) {
   });
   tables.Provide(XMLElementFindChild, [](QS_XMLElement* element, const char* nameSpace, const char* tag) {
     return XmlHandle(XmlNode(element).find_child([&](pugi::xml_node child) {
-      return LocalName(child) == View(tag) && (View(nameSpace).empty() || Prefix(child) == View(nameSpace));
+      return LocalName(child.name()) == View(tag) && (View(nameSpace).empty() || Prefix(child) == View(nameSpace));
     }));
   });
 }

@@ -1,7 +1,10 @@
 #include "platform/host/base/xml_element.h"
 
-#include <cctype>
+#include <algorithm>
+#include <span>
+#include <utility>
 
+#include "platform/host/base/pdf_text.h"
 #include "platform/text/text.h"
 
 namespace host {
@@ -16,9 +19,18 @@ pugi::xml_node Nursery() {
   return document;
 }
 
-bool IsNameCharacter(unsigned char character) {
-  return character >= 0x80 || std::isalnum(character) || character == '_' || character == ':' || character == '-' ||
-         character == '.';
+using Range = std::pair<char16_t, char16_t>;
+/// What XML 1.0 lets a name begin with. Characters beyond U+FFFF are left out.
+constexpr Range kNameStarts[] = {{':', ':'},       {'A', 'Z'},       {'_', '_'},       {'a', 'z'},
+                                 {0xC0, 0xD6},     {0xD8, 0xF6},     {0xF8, 0x2FF},    {0x370, 0x37D},
+                                 {0x37F, 0x1FFF},  {0x200C, 0x200D}, {0x2070, 0x218F}, {0x2C00, 0x2FEF},
+                                 {0x3001, 0xD7FF}, {0xF900, 0xFDCF}, {0xFDF0, 0xFFFD}};
+/// What may follow besides.
+constexpr Range kNameFollowers[] = {{'-', '.'}, {'0', '9'}, {0xB7, 0xB7}, {0x300, 0x36F}, {0x203F, 0x2040}};
+
+bool IsIn(std::span<const Range> ranges, char16_t unit) {
+  return std::ranges::any_of(ranges,
+                             [unit](const Range& range) { return range.first <= unit && unit <= range.second; });
 }
 
 }  // namespace
@@ -37,8 +49,10 @@ std::string WriteXml(pugi::xml_node node) {
     std::string text;
     void write(const void* data, size_t size) override { text.append(static_cast<const char*>(data), size); }
   } writer;
-  node.print(writer, "", pugi::format_raw | pugi::format_no_declaration, pugi::encoding_utf8);
-  return writer.text;
+  // What was parsed may hold characters and bytes that XML forbids.
+  constexpr unsigned kForm = pugi::format_raw | pugi::format_no_declaration | pugi::format_skip_control_chars;
+  node.print(writer, "", kForm, pugi::encoding_utf8);
+  return text::IsUtf8(writer.text) ? std::move(writer.text) : text::ToUtf8(text::FromUtf8(writer.text));
 }
 
 QS_XMLElement* NewXmlElement(std::string_view tag) {
@@ -59,12 +73,11 @@ void ReleaseXmlElement(QS_XMLElement* element) {
 }
 
 std::string XmlName(std::string_view name) {
-  std::string valid(name);
-  for (char& character : valid)
-    if (!IsNameCharacter(character)) character = '_';
-  if (!valid.empty() && (std::isdigit(static_cast<unsigned char>(valid[0])) || valid[0] == '-' || valid[0] == '.'))
-    valid.insert(0, 1, '_');
-  return valid;
+  std::u16string valid = DecodeForeignText(name);
+  for (char16_t& unit : valid)
+    if (!IsIn(kNameStarts, unit) && !IsIn(kNameFollowers, unit)) unit = u'_';
+  if (!valid.empty() && !IsIn(kNameStarts, valid[0])) valid.insert(0, 1, u'_');
+  return text::ToUtf8(valid);
 }
 
 std::string XmlText(std::u16string_view text) {

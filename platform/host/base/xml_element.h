@@ -19,6 +19,9 @@ inline QS_XMLElement* XmlHandle(pugi::xml_node node) {
   return reinterpret_cast<QS_XMLElement*>(node.internal_object());
 }
 
+/// The name behind the prefix of a namespace.
+inline std::string_view LocalName(std::string_view name) { return name.substr(name.find(':') + 1); }
+
 /// An element without parent, owned. A tag that is no XML name is made one.
 QS_XMLElement* NewXmlElement(std::string_view tag);
 /// The root element of a document, owned; null when it is not well-formed.
@@ -31,7 +34,7 @@ bool IsNestedTooDeep(pugi::xml_node root);
 /// UTF-8 without declaration and without any blank of its own.
 std::string WriteXml(pugi::xml_node node);
 
-/// A name without the characters that no XML name has.
+/// UTF-8 with "_" for the characters that no XML name has. The name may come in any encoding of PDF.
 std::string XmlName(std::string_view name);
 /// UTF-8 without the characters that XML cannot hold.
 std::string XmlText(std::u16string_view text);

@@ -23,10 +23,14 @@ std::string_view NameSpace(pugi::xml_node node, std::string_view name) {
   return {};
 }
 
-std::string_view LocalName(std::string_view name) { return name.substr(name.find(':') + 1); }
-
 bool Is(pugi::xml_node node, std::string_view nameSpace, std::string_view name) {
   return LocalName(node.name()) == LocalName(name) && NameSpace(node, node.name()) == nameSpace;
+}
+
+/// A simple property may also be written as an attribute of its description.
+bool Is(pugi::xml_node description, pugi::xml_attribute attribute, const XmpProperty& property) {
+  return LocalName(attribute.name()) == LocalName(property.name) &&
+         NameSpace(description, attribute.name()) == property.nameSpace;
 }
 
 /// The item that holds the text of the default language.
@@ -42,11 +46,8 @@ pugi::xml_node Remove(pugi::xml_node description, const XmpProperty& property) {
   for (pugi::xml_node child : description)
     if (Is(child, property.nameSpace, property.name)) elements.push_back(child);
   std::vector<pugi::xml_attribute> attributes;
-  for (pugi::xml_attribute attribute : description.attributes()) {
-    const std::string_view name = attribute.name();
-    if (LocalName(name) == LocalName(property.name) && NameSpace(description, name) == property.nameSpace)
-      attributes.push_back(attribute);
-  }
+  for (pugi::xml_attribute attribute : description.attributes())
+    if (Is(description, attribute, property)) attributes.push_back(attribute);
   for (pugi::xml_attribute attribute : attributes) description.remove_attribute(attribute);
 
   pugi::xml_node kept;
@@ -79,9 +80,7 @@ pugi::xml_node XmpPacket::Rdf() const {
 std::string XmpPacket::Get(const XmpProperty& property) const {
   for (pugi::xml_node description : Rdf()) {
     for (pugi::xml_attribute attribute : description.attributes())
-      if (LocalName(attribute.name()) == LocalName(property.name) &&
-          NameSpace(description, attribute.name()) == property.nameSpace)
-        return attribute.value();
+      if (Is(description, attribute, property)) return attribute.value();
     for (pugi::xml_node element : description) {
       if (!Is(element, property.nameSpace, property.name)) continue;
       const pugi::xml_node list = element.first_child();
@@ -95,9 +94,7 @@ std::string XmpPacket::Get(const XmpProperty& property) const {
 std::string XmpPacket::NameOf(const XmpProperty& property) const {
   for (pugi::xml_node description : Rdf()) {
     for (pugi::xml_attribute attribute : description.attributes())
-      if (LocalName(attribute.name()) == LocalName(property.name) &&
-          NameSpace(description, attribute.name()) == property.nameSpace)
-        return attribute.name();
+      if (Is(description, attribute, property)) return attribute.name();
     for (pugi::xml_node element : description)
       if (Is(element, property.nameSpace, property.name)) return element.name();
   }
