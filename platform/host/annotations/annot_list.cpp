@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <unordered_map>
 
+#include "platform/host/base/boxes.h"
+
 namespace {
 
 /// Replies nest no deeper; callers follow them by recursion.
@@ -10,11 +12,7 @@ constexpr int kMaxDepth = 100;
 
 }  // namespace
 
-FloatRect QPD_Annot::Rect() const {
-  const FloatRect rect = dictionary_->GetRect("Rect");
-  return {std::min(rect.left, rect.right), std::min(rect.bottom, rect.top), std::max(rect.left, rect.right),
-          std::max(rect.bottom, rect.top)};
-}
+FloatRect QPD_Annot::Rect() const { return host::Ordered(dictionary_->GetRect("Rect")); }
 
 QPD_AnnotList::QPD_AnnotList(const QPD_Dictionary* page) {
   const QPD_Array* array = page ? page->GetArray("Annots") : nullptr;

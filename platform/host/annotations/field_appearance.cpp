@@ -1,9 +1,9 @@
 #include "platform/host/annotations/field_appearance.h"
 
-#include <cmath>
-
 #include "platform/host/annotations/field_text.h"
+#include "platform/host/base/boxes.h"
 #include "platform/host/pdf/document.h"
+#include "platform/host/pdf/number_array.h"
 
 namespace host {
 namespace {
@@ -31,11 +31,8 @@ QPD_Dictionary* NewAppearance(QPD_Dictionary* old, const QPD_Dictionary* widget,
   appearance->Set("Type", NewName("XObject"));
   appearance->Set("Subtype", NewName("Form"));
   if (!appearance->GetArray("BBox")) {
-    const FloatRect rect = widget->GetRect("Rect");
-    QPD_Array* box = NewArray();
-    for (const float side : {0.0f, 0.0f, std::abs(rect.right - rect.left), std::abs(rect.top - rect.bottom)})
-      box->Add(NewNumber(side));
-    appearance->Set("BBox", box);
+    const FloatRect rect = Ordered(widget->GetRect("Rect"));
+    appearance->Set("BBox", NewBox({0, 0, rect.right - rect.left, rect.top - rect.bottom}));
   }
 
   QPD_Dictionary* resources = CopyOf(appearance, "Resources");

@@ -12,6 +12,10 @@ constexpr int kMultiline = 1 << 12;
 constexpr int kPassword = 1 << 13;
 constexpr int kComb = 1 << 24;
 
+// Values of "Q".
+constexpr int kCentred = 1;
+constexpr int kRight = 2;
+
 constexpr float kLineHeight = 1.15f;
 constexpr float kLargestAutomaticSize = 12;
 constexpr float kSmallestAutomaticSize = 4;
@@ -93,7 +97,7 @@ std::string FieldText::Begin(float size) const {
 std::string FieldText::Place(const EncodedText& line, float size, float left, float right, float y,
                              int alignment) const {
   const float space = right - left - line.width * size / 1000;
-  const float x = left + (alignment == 1 ? space / 2 : alignment == 2 ? space : 0);
+  const float x = left + (alignment == kCentred ? space / 2 : alignment == kRight ? space : 0);
   return Numbers({1, 0, 0, 1, x, y}) + "Tm " + encoder_.Written(line.codes) + " Tj\n";
 }
 
@@ -109,7 +113,7 @@ std::string FieldText::Cells(std::u16string_view text, int count) {
   std::string shown = Begin(size);
   float left = box_.left;
   for (const uint32_t code : encoder_.Encode(text).codes) {
-    shown += Place({{code}, font_->Width(code)}, size, left, left + cell, Middle(size), 1);
+    shown += Place({{code}, font_->Width(code)}, size, left, left + cell, Middle(size), kCentred);
     left += cell;
   }
   return shown + "ET\n";

@@ -50,7 +50,7 @@ bool QS_BitmapSource::Create(int newWidth, int newHeight, int newFormat) {
   width = newWidth;
   height = newHeight;
   format = newFormat;
-  pitch = static_cast<int>((int64_t{width} * (format & 0xFF) + 31) / 32 * 4);
+  pitch = static_cast<int>((int64_t{width} * BitsPerPixel() + 31) / 32 * 4);
   palette.clear();
   pixels.assign(size_t(pitch) * height, 0);
   return true;
@@ -64,7 +64,7 @@ void QS_BitmapSource::ReadRow(int y, uint32_t* colors) const {
   const auto valueColor = [&](uint32_t value, uint32_t gray) {
     return value < palette.size() ? palette[value] : GrayColor(gray);
   };
-  switch (format & 0xFF) {
+  switch (BitsPerPixel()) {
     case 1:
       return forAll([&](int x) { return IsBit(row, x) ? valueColor(1, 0xFF) : valueColor(0, 0); });
     case 8:
@@ -78,7 +78,7 @@ void QS_BitmapSource::ReadRow(int y, uint32_t* colors) const {
 
 void QS_BitmapSource::WriteRow(int y, const uint32_t* colors) {
   uint8_t* row = Row(y);
-  switch (format & 0xFF) {
+  switch (BitsPerPixel()) {
     case 1:
       for (int x = 0; x < width; ++x) SetBit(row, x, GrayOf(colors[x]) >= 0x80);
       break;
@@ -97,9 +97,8 @@ namespace host {
 namespace {
 
 bool IsGray(const QS_BitmapSource& picture) {
-  if ((picture.format & 0xFF) > 8) return false;
-  return std::all_of(picture.palette.begin(), picture.palette.end(),
-                     [](uint32_t color) { return (color & 0xFFFFFF) == (color & 0xFF) * 0x010101; });
+  if (picture.BitsPerPixel() > 8) return false;
+  return std::ranges::all_of(picture.palette, IsGrayColor);
 }
 
 int SmoothFormat(const QS_BitmapSource& picture) {
@@ -148,7 +147,7 @@ QS_Bitmap Cut(const QS_BitmapSource& picture, const IntRect& part) {
   QS_Bitmap result;
   if (right <= left || bottom <= top || !result.Create(right - left, bottom - top, picture.format)) return result;
   result.palette = picture.palette;
-  const int bits = picture.format & 0xFF;
+  const int bits = picture.BitsPerPixel();
   for (int y = 0; y < result.height; ++y) {
     const uint8_t* from = picture.Row(top + y);
     uint8_t* to = result.Row(y);

@@ -23,6 +23,8 @@ enum BitmapFormat : int {
   kArgb32 = 0x220,
 };
 
+inline bool IsGrayColor(uint32_t color) { return (color & 0xFFFFFF) == (color & 0xFF) * 0x010101; }
+
 /// The most pixels of one picture. A page or an image that asks for more is refused.
 inline constexpr int64_t kMostPixels = int64_t{1} << 28;
 
@@ -43,6 +45,7 @@ struct QS_BitmapSource {
   bool Create(int newWidth, int newHeight, int newFormat);
 
   bool IsEmpty() const { return pixels.empty(); }
+  int BitsPerPixel() const { return format & 0xFF; }
   bool IsMask() const { return format == host::kMask1 || format == host::kMask8; }
 
   uint8_t* Row(int y) { return pixels.data() + size_t(pitch) * y; }

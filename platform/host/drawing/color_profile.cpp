@@ -3,10 +3,9 @@
 #include <algorithm>
 #include <cstdint>
 #include <filesystem>
-#include <fstream>
-#include <iterator>
 #include <vector>
 
+#include "platform/host/base/read_file.h"
 #include "platform/text/text.h"
 
 namespace host {
@@ -44,11 +43,6 @@ int ComponentsOf(std::string_view profile) {
   return space == "GRAY" ? 1 : space == "RGB " ? 3 : space == "CMYK" ? 4 : 0;
 }
 
-std::string ReadProfile(const std::filesystem::path& path) {
-  std::ifstream file(path, std::ios::binary);
-  return {std::istreambuf_iterator<char>(file), {}};
-}
-
 /// Those of the folder and below it. Converted colours are made for the usual spaces, so their profiles come first.
 std::vector<std::filesystem::path> ListProfiles(const std::string& folder) {
   std::vector<std::filesystem::path> files;
@@ -80,7 +74,7 @@ std::string ProfileName(std::string_view profile) {
 QPD_Object* EmbeddedProfiles::Embed(const std::string& folder, int components) {
   if (const auto known = spaces_.find(components); known != spaces_.end()) return known->second;
   for (const std::filesystem::path& path : ListProfiles(folder)) {
-    std::string profile = ReadProfile(path);
+    std::string profile = ReadFile(path).value_or("");
     if (ComponentsOf(profile) != components) continue;
     QPD_Stream* stream = NewStream(std::move(profile));
     stream->Dict()->Set("N", NewInteger(components));

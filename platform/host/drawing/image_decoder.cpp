@@ -31,11 +31,7 @@ class Colorist {
   }
 
   /// True when every sample is known to be a shade of gray.
-  bool IsGray() const {
-    return !colors_.empty() && std::all_of(colors_.begin(), colors_.end(), [](uint32_t color) {
-      return (color & 0xFFFFFF) == (color & 0xFF) * 0x010101;
-    });
-  }
+  bool IsGray() const { return !colors_.empty() && std::ranges::all_of(colors_, IsGrayColor); }
 
   void Paint(const uint16_t* values, uint32_t* colors) {
     const int count = samples_.components;

@@ -73,7 +73,7 @@ bool Encode(const QS_BitmapSource& picture, unsigned char** data, unsigned long*
   jpeg_mem_dest(&jpeg, data, size);
   jpeg.image_width = static_cast<JDIMENSION>(picture.width);
   jpeg.image_height = static_cast<JDIMENSION>(picture.height);
-  jpeg.input_components = picture.format / 8;
+  jpeg.input_components = picture.BitsPerPixel() / 8;
   jpeg.in_color_space = picture.format == kGray8 ? JCS_GRAYSCALE : JCS_EXT_BGR;
   jpeg_set_defaults(&jpeg);
   jpeg_set_quality(&jpeg, kQuality, TRUE);

@@ -111,7 +111,7 @@ void ProvideIcons(FunctionTables& tables) {
     if (!out) return 0;
     const QS_Bitmap pixels = Convert(*image, kArgb32);
     *out = NewBlock(pixels.pixels.data(), pixels.pixels.size());
-    if (bits) *bits = kArgb32 & 0xFF;
+    if (bits) *bits = pixels.BitsPerPixel();
     return *out != nullptr;
   });
 }

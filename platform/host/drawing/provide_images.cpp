@@ -34,8 +34,7 @@ void ProvideImages(FunctionTables& tables) {
   tables.Provide(PDFImageGetMask, [](QPD_Image* image) { return Fetch(image, &DecodedImage::mask); });
   tables.Provide(PDFImageDecodeBitmap,
                  [](QPD_Image* image, QS_BitmapSource** mask, uint32_t*, int, int, int) -> QS_BitmapSource* {
-                   DecodedImage decoded;
-                   decoded = DecodeImage(*image, nullptr);
+                   DecodedImage decoded = DecodeImage(*image, nullptr);
                    if (mask) *mask = decoded.mask.release();
                    return decoded.picture.release();
                  });

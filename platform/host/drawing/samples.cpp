@@ -34,8 +34,9 @@ std::string PictureFilter(QPD_Dictionary* image) {
   return {};
 }
 
-/// Undoes all filters, or all but the last one.
-std::string Unfilter(QPD_Dictionary* image, std::string_view data, bool leaveLast) {
+/// Undoes all filters but one that knows pictures.
+std::string Unfilter(QPD_Dictionary* image, std::string_view data) {
+  const bool leaveLast = !PictureFilter(image).empty();
   QPD_Dictionary* filters = NewDictionary();
   for (const char* key : {"Filter", "DecodeParms"}) {
     QPD_Array* kept = NewArray();
@@ -99,13 +100,13 @@ bool Samples::Create(int newWidth, int newHeight, int newComponents, int newBits
 
 bool ReadSamples(QPD_Dictionary* image, std::string_view data, int components, Samples* samples) {
   const std::string filter = PictureFilter(image);
-  if (!filter.empty()) return ReadPicture(filter, image, Unfilter(image, data, true), samples);
+  if (!filter.empty()) return ReadPicture(filter, image, Unfilter(image, data), samples);
 
   const int bits = image->GetBoolean("ImageMask") ? 1 : image->GetInteger("BitsPerComponent", 8);
   const bool isKnown = bits == 1 || bits == 2 || bits == 4 || bits == 8 || bits == 16;
   if (!isKnown || !samples->Create(image->GetInteger("Width"), image->GetInteger("Height"), components, bits))
     return false;
-  const std::string plain = Unfilter(image, data, false);
+  const std::string plain = Unfilter(image, data);
   plain.copy(samples->data.data(), samples->data.size());
   return !plain.empty();
 }

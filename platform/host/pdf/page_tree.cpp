@@ -147,10 +147,10 @@ void PageTree::Remove(int index) {
   if (!page) return;
   for (std::string_view key : kInherited)
     if (!page->Value(key)) page->Set(key, Entry(page, key));
-  const auto [same, node, position] = pages_[index];
-  node->GetArray("Kids")->RemoveAt(position);
+  const Place place = pages_[index];
+  place.node->GetArray("Kids")->RemoveAt(place.position);
   page->Remove("Parent");
-  WriteCounts(node);
+  WriteCounts(place.node);
 }
 
 }  // namespace host

@@ -120,7 +120,7 @@ QPD_Object* QpdfFile::ReadPlain(uint32_t number, uint64_t offset, ObjectStore& s
 void QpdfFile::Unpack(uint32_t stream, ObjectStore& store, std::vector<uint32_t>* mended) {
   if (!unpacked_.insert(stream).second) return;
   bool complete = false;
-  const std::string data = StreamData(stream, true, &complete);
+  const std::string data = StreamData(stream, StreamForm::kDecoded, &complete);
   if (!complete) return;
   QPDFObjectHandle dictionary = Get(stream).getDict();
   const int first = dictionary.getKey("/First").getIntValueAsInt();
@@ -178,11 +178,11 @@ QPD_Dictionary* QpdfFile::ReadTrailer(ObjectStore& store) {
   return node->type == kPDFDictionary ? static_cast<QPD_Dictionary*>(node) : store.MakeDictionary(0);
 }
 
-std::string QpdfFile::StreamData(uint32_t number, bool decode, bool* complete) {
+std::string QpdfFile::StreamData(uint32_t number, StreamForm form, bool* complete) {
   if (complete) *complete = false;
   try {
     QPDFObjectHandle stream = Get(number);
-    if (stream.isStream()) return ReadStreamData(stream, decode, complete);
+    if (stream.isStream()) return ReadStreamData(stream, form, complete);
   } catch (const std::exception&) {
   }
   return {};

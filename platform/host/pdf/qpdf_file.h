@@ -12,6 +12,7 @@
 #include "platform/host/pdf/document.h"
 #include "platform/host/pdf/file_input.h"
 #include "platform/host/pdf/object_store.h"
+#include "platform/host/pdf/stream_filters.h"
 
 namespace host {
 
@@ -32,7 +33,7 @@ class QpdfFile {
   void Read(uint32_t number, ObjectStore& store, std::vector<uint32_t>* mended);
   QPD_Dictionary* ReadTrailer(ObjectStore& store);
   /// Data as stored or with its filters undone, as `QPD_Stream` promises it.
-  std::string StreamData(uint32_t number, bool decode, bool* complete);
+  std::string StreamData(uint32_t number, StreamForm form, bool* complete);
 
   bool IsEncrypted() const { return qpdf_.isEncrypted(); }
   uint32_t Permissions();

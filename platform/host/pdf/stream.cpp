@@ -15,11 +15,11 @@ QPD_Stream::~QPD_Stream() = default;
 
 std::string QPD_Stream::Raw() {
   if (data_) return data_->file ? data_->file->Content() : data_->bytes;
-  return Document() ? Document()->File().StreamData(number, false, nullptr) : std::string();
+  return Document() ? Document()->File().StreamData(number, host::StreamForm::kStored, nullptr) : std::string();
 }
 
 std::string QPD_Stream::Decoded(bool* decoded) {
-  if (!data_ && Document()) return Document()->File().StreamData(number, true, decoded);
+  if (!data_ && Document()) return Document()->File().StreamData(number, host::StreamForm::kDecoded, decoded);
   return host::DecodeStreamData(dictionary_, Raw(), decoded);
 }
 

@@ -27,7 +27,8 @@ class Collector : public Pipeline {
 
 }  // namespace
 
-std::string ReadStreamData(QPDFObjectHandle& stream, bool decode, bool* complete) {
+std::string ReadStreamData(QPDFObjectHandle& stream, StreamForm form, bool* complete) {
+  const bool decode = form == StreamForm::kDecoded;
   Collector collector;
   bool filtered = false;
   bool success = false;
@@ -56,7 +57,7 @@ std::string DecodeStreamData(QPD_Dictionary* dictionary, std::string data, bool*
   scratch.emptyPDF();
   QPDFObjectHandle stream = scratch.newStream();
   stream.replaceStreamData(data, entry("Filter"), entry("DecodeParms"));
-  return ReadStreamData(stream, true, decoded);
+  return ReadStreamData(stream, StreamForm::kDecoded, decoded);
 }
 
 std::string Deflate(std::string_view data) {

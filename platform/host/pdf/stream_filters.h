@@ -10,10 +10,13 @@ class QPDFObjectHandle;
 
 namespace host {
 
+/// How the data of a stream is wanted.
+enum class StreamForm { kStored, kDecoded };
+
 /// Undoes what the "Filter" of the dictionary names, as `QPD_Stream::Decoded` promises.
 std::string DecodeStreamData(QPD_Dictionary* dictionary, std::string data, bool* decoded);
-/// The same for a stream that qpdf has, or its stored data when `decode` is false.
-std::string ReadStreamData(QPDFObjectHandle& stream, bool decode, bool* complete);
+/// The same for a stream that qpdf has, or its data as stored.
+std::string ReadStreamData(QPDFObjectHandle& stream, StreamForm form, bool* complete);
 
 /// The data as the filter "FlateDecode" expects it.
 std::string Deflate(std::string_view data);

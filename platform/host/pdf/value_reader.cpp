@@ -110,10 +110,14 @@ QPD_Object* ValueReader::ReadDictionary(int depth) {
 bool ValueReader::ReadName(Name* name) {
   const std::string_view text = TakeRegular();
   const size_t escapes = std::count(text.begin(), text.end(), '#');
-  const std::string bytes = escapes ? UnescapeName(text) : std::string();
-  // An escape that stands for nothing stays as it is.
-  if (bytes.size() + 2 * escapes != (escapes ? text.size() : 0) || bytes.find('\0') != bytes.npos) return false;
-  *name = store_.Names().Intern(escapes ? std::string_view(bytes) : text);
+  if (escapes == 0) {
+    *name = store_.Names().Intern(text);
+    return true;
+  }
+  // Each sound escape makes one byte of three.
+  const std::string bytes = UnescapeName(text);
+  if (bytes.size() + 2 * escapes != text.size() || bytes.find('\0') != bytes.npos) return false;
+  *name = store_.Names().Intern(bytes);
   return true;
 }
 

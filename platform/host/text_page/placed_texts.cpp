@@ -43,7 +43,7 @@ void PlacedTexts::Add(const QPD_PageObjectHolder& content, const Matrix& placeme
     if (object->Type() == kPageObjectText) Add(static_cast<const TextObject&>(*object), placement);
     if (object->Type() != kPageObjectForm) continue;
     const auto& form = static_cast<const FormObject&>(*object);
-    if (const QPD_Form* inner = onlyLooks_ ? form.Seen() : form.Form())
+    if (const QPD_Form* inner = use_ == Use::kLook ? form.Seen() : form.Form())
       Add(*inner, Matrix::From(form.Matrix()) * placement);
   }
 }

@@ -13,8 +13,10 @@ namespace host {
 
 class PlacedTexts {
  public:
-  /// With `onlyLooks` the objects inside a form may be those of another place that paints it.
-  explicit PlacedTexts(const QPD_PageObjectHolder& content, bool onlyLooks = false) : onlyLooks_(onlyLooks) {
+  /// For who only looks, the objects inside a form may be those of another place that paints it.
+  enum class Use { kEdit, kLook };
+
+  explicit PlacedTexts(const QPD_PageObjectHolder& content, Use use = Use::kEdit) : use_(use) {
     Add(content, Matrix());
   }
 
@@ -26,7 +28,7 @@ class PlacedTexts {
   void Add(const QPD_PageObjectHolder& content, const Matrix& placement);
   void Add(const TextObject& object, const Matrix& placement);
 
-  const bool onlyLooks_;
+  const Use use_;
   std::deque<PlacedText> texts_;
   std::vector<const TextObject*> copies_;
   std::unordered_map<uint64_t, PlacedText*> latest_;  // by the hash of the character codes

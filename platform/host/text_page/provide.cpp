@@ -36,7 +36,7 @@ void ProvideMaking(FunctionTables& tables) {
   tables.Provide(PDFTextPageRelease, [](QPD_TextPage* textPage) { delete textPage; });
   tables.Provide(PDFTextPageParse, [](QPD_TextPage* textPage) -> int {
     textPage->Parse();
-    return textPage != nullptr;
+    return 1;
   });
   tables.Provide(PDFTextPageIsParsed, [](QPD_TextPage* textPage) -> int { return textPage->IsParsed(); });
 }

@@ -11,7 +11,7 @@ using host::PlacedText;
 void QPD_TextPage::Parse() {
   boxes_.clear();
   if (seen_) {
-    texts_.emplace(*seen_, true);
+    texts_.emplace(*seen_, host::PlacedTexts::Use::kLook);
   } else {
     texts_.emplace(page_ ? *page_->Content() : *form_);
   }
