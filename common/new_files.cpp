@@ -14,6 +14,7 @@ std::u16string BesidePath(const std::u16string& path) { return path + u".new"; }
 NewFiles::~NewFiles() {
   latest_.Reset();
   for (const std::u16string& path : paths_) DeleteFileW(BesidePath(path).c_str());
+  for (const std::u16string& folder : madeFolders_) RemoveDirectoryW(folder.c_str());
 }
 
 QS_FileAccess* NewFiles::Open(const std::u16string& path) {
@@ -22,6 +23,13 @@ QS_FileAccess* NewFiles::Open(const std::u16string& path) {
   latest_.Reset(FileAccessOpen(name, kEmptied, 0));
   if (latest_) paths_.push_back(path);
   return latest_;
+}
+
+bool NewFiles::MakeFolder(const std::u16string& path) {
+  if (PathFileExistsW(path.c_str())) return true;
+  if (!CreateDirectoryW(path.c_str(), nullptr)) return false;
+  madeFolders_.push_back(path);
+  return true;
 }
 
 bool NewFiles::Commit() {

@@ -19,12 +19,15 @@ class NewFiles {
 
   /// An empty file for the path, open until the next one; null when it cannot be written.
   QS_FileAccess* Open(const std::u16string& path);
+  /// For some of the files. One that was missing goes again if it stays empty. False when it cannot be made.
+  bool MakeFolder(const std::u16string& path);
   /// False when one could not take its place; those behind it don't either.
   bool Commit();
 
  private:
   /// The paths that the files are meant for.
   std::vector<std::u16string> paths_;
+  std::vector<std::u16string> madeFolders_;
   HostHolder<FileAccessRelease> latest_;
 };
 

@@ -6,6 +6,7 @@
 #include "core/ribbon_commands.h"
 #include "platform/interface/application.h"
 #include "ui/export/export.h"
+#include "ui/export/export_type_enable_table.h"
 
 namespace accessibility_plugin {
 
@@ -150,7 +151,7 @@ void AddExportEntry(QN_RibbonElement* exportButton, const ExportEntry& entry) {
   RibbonElementSetTitle(element, title.c_str());
   RibbonElementSetTooltip(element, Translate(entry.tooltipKey).c_str());
   if (entry.keyTip) RibbonElementSetKeyTip(element, entry.keyTip);
-  SetExportEntry(entry.kind, element);
+  ExportTypeEnableTable::Instance().SetState(entry.kind, element);
   RibbonElementSetIcons(element, u"Ribbon_convert_to_rich_text_32", u"Ribbon_convert_to_rich_text_16");
 }
 

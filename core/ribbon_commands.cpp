@@ -46,10 +46,10 @@ void RunCommand(int command) {
       if (auto* tool = theApp.GetAreaTool()) tool->RunAreaCommand(ToAreaMode(command));
       return;
     case kExportAccessibleText:
-      ExportActiveDocument(lumarch::ExportKind::kAccessibleText);
+      ExportDocument(lumarch::ExportKind::kAccessibleText);
       return;
     case kExportXml:
-      ExportActiveDocument(lumarch::ExportKind::kXml);
+      ExportDocument(lumarch::ExportKind::kXml);
       return;
   }
 }

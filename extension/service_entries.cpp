@@ -72,7 +72,7 @@ bool ExtApplyFix(QPD_Document* document, int32_t rule, void* argument) {
 
 bool ExtExportDocument(uint32_t kind) {
   const bool isXml = kind == static_cast<uint32_t>(lumarch::ExportKind::kXml);
-  return ExportActiveDocument(isXml ? lumarch::ExportKind::kXml : lumarch::ExportKind::kAccessibleText);
+  return ExportDocument(isXml ? lumarch::ExportKind::kXml : lumarch::ExportKind::kAccessibleText);
 }
 
 bool ExtSetAppFlag(bool follow) { return theApp.SetAnnotationTracking(follow); }

@@ -124,9 +124,8 @@ std::u16string AnnotationTexts::GetControlValue(QPD_FormControl* control) const 
     case kFieldPushButton:
       return HostText(PDFFormControlGetCaption, control);
     case kFieldText:
-      return GetFieldValue(field);
     case kFieldRichText:
-      return HostText(PDFFormFieldGetRichTextValue, field);
+      return GetFieldValue(field);
     case kFieldListBox:
     case kFieldComboBox: {
       // What was typed into a combo box is none of its options.

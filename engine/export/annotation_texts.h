@@ -33,7 +33,7 @@ class AnnotationTexts {
   bool ReadSignatureAppearance(QPD_FormField* field, std::u16string& text) const;
 
   std::u16string Translate(std::u16string phrase) const;
-  /// By a format with six numbers; empty for what is no date.
+  /// Empty for what is no date.
   std::u16string FormatDate(QPD_Dictionary* dictionary, const char* key) const;
   /// When it was changed, else when it was made.
   std::u16string GetDate(QPD_Dictionary* dictionary) const;

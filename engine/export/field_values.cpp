@@ -1,42 +1,56 @@
 #include "engine/export/field_values.h"
 
+#include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_form_field.h"
+#include "platform/interface/pdf_object.h"
 #include "platform/interface/string_helpers.h"
 
 namespace lumarch {
 
 namespace {
 
-bool IsPassword(QPD_FormField* field) {
-  constexpr int kPasswordFlag = 1 << 13;
+/// Of the widget or field, or of the nearest field above that has the entry; null when none has.
+QPD_Object* FindInherited(QPD_Dictionary* field, const char* key) {
   constexpr int kDeepest = 64;
-  QPD_Dictionary* dictionary = PDFFormFieldGetDict(field);
-  for (int i = 0; i < kDeepest && dictionary; ++i) {
-    if (PDFDictionaryKeyExist(dictionary, "Ff")) return PDFDictionaryGetInteger(dictionary, "Ff") & kPasswordFlag;
-    dictionary = PDFDictionaryGetDict(dictionary, "Parent");
-  }
-  return false;
+  for (int i = 0; i < kDeepest && field; ++i, field = PDFDictionaryGetDict(field, "Parent"))
+    if (QPD_Object* value = PDFDictionaryGetElementValue(field, key)) return value;
+  return nullptr;
+}
+
+bool HasType(QPD_Dictionary* field, const char* type) {
+  return HostBytes(PDFNameGetString, FindInherited(field, "FT")) == type;
+}
+
+bool IsPassword(QPD_Dictionary* field) {
+  constexpr int kPasswordFlag = 1 << 13;
+  return HasType(field, "Tx") && (PDFObjectGetInteger(FindInherited(field, "Ff")) & kPasswordFlag) != 0;
+}
+
+/// That of a list with several choices names them all.
+std::u16string GetValueText(QPD_Object* value) {
+  QPD_Array* choices = PDFObjectGetArray(value);
+  if (!choices) return HostText(PDFObjectGetUnicodeText, value);
+  std::u16string text;
+  for (int i = 0; i < PDFArrayGetCount(choices); ++i)
+    text += (i > 0 ? u" " : u"") + HostText(PDFObjectGetUnicodeText, PDFArrayGetElementValue(choices, i));
+  return text;
 }
 
 }  // namespace
 
 std::u16string GetFieldValue(QPD_FormField* field) {
-  const bool isSecret = PDFFormFieldGetType(field) == kFieldText && IsPassword(field);
-  return isSecret ? std::u16string() : HostText(PDFFormFieldGetTextValue, field);
+  if (IsPassword(PDFFormFieldGetDict(field))) return {};
+  // Programs that know no formats fill in the plain value alone.
+  const bool isRich = PDFFormFieldGetType(field) == kFieldRichText;
+  const std::u16string rich = isRich ? HostText(PDFFormFieldGetRichTextValue, field) : std::u16string();
+  return rich.empty() ? HostText(PDFFormFieldGetTextValue, field) : rich;
 }
 
-std::u16string GetWidgetValue(QPD_Document* document, QPD_Dictionary* annotation) {
-  if (HostBytes(PDFDictionaryGetString, annotation, "Subtype") != "Widget") return {};
-  const HostHolder<PDFInteractiveFormRelease> form(PDFInteractiveFormNew(document, 0));
-  QPD_FormControl* control = PDFInteractiveFormGetControl(form, annotation);
-  QPD_FormField* field = PDFFormControlGetField(control);
-  const int type = PDFFormFieldGetType(field);
-  if (type == kFieldRadioButton || type == kFieldCheckBox) {
-    const std::u16string state = HostText(PDFDictionaryGetUnicodeText, annotation, "AS");
-    if (!state.empty()) return state;
-  }
-  return GetFieldValue(field);
+std::u16string GetWidgetValue(QPD_Dictionary* annotation) {
+  if (HostBytes(PDFDictionaryGetString, annotation, "Subtype") != "Widget" || IsPassword(annotation)) return {};
+  QPD_Object* state = HasType(annotation, "Btn") ? PDFDictionaryGetElementValue(annotation, "AS") : nullptr;
+  return GetValueText(state ? state : FindInherited(annotation, "V"));
 }
 
 }  // namespace lumarch

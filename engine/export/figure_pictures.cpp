@@ -54,8 +54,6 @@ using SourceHolder = HostHolder<BitmapSourceRelease>;
 /// The samples of the image on white, so that two images that look the same are equal however they are stored. Null for
 /// a stencil, which looks as it is painted.
 BitmapHolder DecodeOnWhite(QPD_Image* image, QPD_Dictionary* resources) {
-  constexpr int kColored = 24;
-  constexpr uint32_t kWhite = 0xFFFFFFFF;
   if (!PDFImageLoadBitmap(image, 0, resources, 0, 0, 0)) return {};
   const SourceHolder source(PDFImageGetBitmap(image));
   const SourceHolder mask(PDFImageGetMask(image));
@@ -63,19 +61,18 @@ BitmapHolder DecodeOnWhite(QPD_Image* image, QPD_Dictionary* resources) {
   if (BitmapSourceIsMask(source) || !BitmapLoadFromSource(samples, source)) return {};
   if (mask) BitmapSetMask(samples, mask);
 
-  BitmapHolder result(BitmapNew());
   const int width = PDFImageGetWidth(image);
   const int height = PDFImageGetHeight(image);
-  if (!BitmapCreate(result, width, height, kColored, 0, 0)) return {};
-  BitmapClear(result, kWhite);
+  BitmapHolder result = NewWhiteBitmap(width, height);
+  if (!result) return {};
   BitmapTransfer(result, 0, 0, width, height, samples, 0, 0, 0);
   return result;
 }
 
 }  // namespace
 
-std::vector<std::u16string> FigurePictures::Write(const FigureOnPage& figure, const MarkedObjects& content,
-                                                  QPD_Page* page, QPD_Pause* pause) {
+std::vector<std::u16string> FigurePictures::ExportFigureImages(const FigureOnPage& figure, const MarkedObjects& content,
+                                                               QPD_Page* page, QPD_Pause* pause) {
   if (folder_.empty()) folder_ = callback_.GetImageFolder();
   if (folder_.empty()) return {};
 
@@ -140,7 +137,8 @@ std::u16string FigurePictures::WriteRegion(const FloatRect& box, const Place& pl
   if (!HasMemoryFor(picture)) return {};
   const BitmapHolder bitmap = picture.Draw(place.pause);
   const char16_t separator = GetProviderProxy()->GetPathSeparator();
-  if (!bitmap || !WriteFile(folder_ + separator + name, bitmap)) return {};
+  if (!bitmap || !WriteImageFile(folder_ + separator + name, bitmap, picture.IsGray(bitmap) ? kGrayJpeg : kColoredJpeg))
+    return {};
   return folder_.substr(folder_.rfind(separator) + 1) + separator + name;
 }
 
@@ -154,15 +152,12 @@ bool FigurePictures::HasMemoryFor(const RegionPicture& picture) {
   return false;
 }
 
-bool FigurePictures::WriteFile(const std::u16string& path, QS_Bitmap* bitmap) {
-  constexpr int kColoredJpeg = 84;
+bool FigurePictures::WriteImageFile(const std::u16string& path, QS_Bitmap* bitmap, Encoding encoding) {
   const HostHolder<ImageEncoderRelease> encoder(ImageEncoderNew());
-  HostHolder<HostUtilityFreeMemory> data;
   uint8_t* bytes = nullptr;
   uint32_t size = 0;
-  if (!ImageEncoderEncode(encoder, BitmapGetSource(bitmap), &bytes, &size, kColoredJpeg, 0, 0, 0, 0, 0, 0))
-    return false;
-  data.Reset(bytes);
+  if (!ImageEncoderEncode(encoder, BitmapGetSource(bitmap), &bytes, &size, encoding, 0, 0, 0, 0, 0, 0)) return false;
+  const HostHolder<HostUtilityFreeMemory> owner(bytes);
   QS_FileWriteStream* stream = FileAccessGetWriteStream(callback_.OpenImageFile(path));
   return FileWriteStreamAppendBlock(stream, bytes, size) && FileWriteStreamFlush(stream);
 }

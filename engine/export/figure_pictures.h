@@ -30,12 +30,14 @@ class FigurePictures {
 
   /// Names of files, relative to the folder of the XML file. Usually one; a figure that is put together of images has
   /// one for each.
-  std::vector<std::u16string> Write(const FigureOnPage& figure, const MarkedObjects& content, QPD_Page* page,
-                                    QPD_Pause* pause);
+  std::vector<std::u16string> ExportFigureImages(const FigureOnPage& figure, const MarkedObjects& content,
+                                                 QPD_Page* page, QPD_Pause* pause);
   /// The megabytes that each picture would have needed which was left out since the last call.
   std::vector<uint32_t> TakeTooBig() { return std::exchange(tooBig_, {}); }
 
  private:
+  /// The codes of the host's encoder.
+  enum Encoding : int { kGrayJpeg = 35, kColoredJpeg = 84 };
   using Digest = std::array<uint8_t, 16>;
   struct WrittenImage {
     Digest digest;
@@ -54,7 +56,7 @@ class FigurePictures {
   static std::optional<Digest> GetDigest(QPD_Image* image, QPD_Page* page);
   /// A picture that does not fit into the memory is noted as too big.
   bool HasMemoryFor(const RegionPicture& picture);
-  bool WriteFile(const std::u16string& path, QS_Bitmap* bitmap);
+  bool WriteImageFile(const std::u16string& path, QS_Bitmap* bitmap, Encoding encoding);
 
   CallBack_XML& callback_;
   /// Empty until the first figure.

@@ -15,6 +15,7 @@ namespace lumarch {
 namespace {
 
 constexpr uint32_t kWhite = 0xFFFFFFFF;
+constexpr int kBytesPerPixel = 3;
 
 /// The width and height of the page as it is shown, in points.
 std::pair<double, double> GetShownSize(QPD_Page* page) {
@@ -42,6 +43,14 @@ QPD_RenderOptions* GetRenderOptions() {
 
 }  // namespace
 
+BitmapHolder NewWhiteBitmap(int width, int height) {
+  constexpr int kColored = 24;
+  BitmapHolder bitmap(BitmapNew());
+  if (width <= 0 || height <= 0 || !BitmapCreate(bitmap, width, height, kColored, 0, 0)) return {};
+  BitmapClear(bitmap, kWhite);
+  return bitmap;
+}
+
 RegionPicture::RegionPicture(QPD_Page* page, const FloatRect& box, double scaleX, double scaleY) : page_(page) {
   const auto [pageWidth, pageHeight] = GetShownSize(page);
   const int shownWidth = static_cast<int>(std::lround(pageWidth * scaleX));
@@ -55,14 +64,12 @@ RegionPicture::RegionPicture(QPD_Page* page, const FloatRect& box, double scaleX
 }
 
 BitmapHolder RegionPicture::Draw(QPD_Pause* pause) const {
-  constexpr int kColored = 24;
-  BitmapHolder bitmap(BitmapNew());
-  if (width_ <= 0 || height_ <= 0 || !BitmapCreate(bitmap, width_, height_, kColored, 0, 0)) return {};
-  BitmapClear(bitmap, kWhite);
+  BitmapHolder bitmap = NewWhiteBitmap(width_, height_);
+  if (!bitmap) return {};
   const HostHolder<RenderDeviceDestroy> device(RenderDeviceNew());
   if (!BitmapDeviceAttach(device, bitmap, 0)) return {};
 
-  // As the options.
+  // The host has no way to release a context either, but empties it with each drawing.
   static QPD_RenderContext* const context = PDFRenderContextNew(page_, 1);
   QPD_RenderOptions* options = GetRenderOptions();
   PDFRenderOptionsSetPause(options, PauseGetHandle(pause));
@@ -72,6 +79,15 @@ BitmapHolder RegionPicture::Draw(QPD_Pause* pause) const {
   PDFRenderContextRender(context, device, options, 0);
   PDFRenderOptionsSetPause(options, nullptr);
   return bitmap;
+}
+
+bool RegionPicture::IsGray(QS_Bitmap* drawn) const {
+  for (int y = 0; y < height_; ++y) {
+    const uint8_t* pixel = BitmapGetBuffer(drawn) + ptrdiff_t{BitmapGetPitch(drawn)} * y;
+    for (int x = 0; x < width_; ++x, pixel += kBytesPerPixel)
+      if (pixel[0] != pixel[1] || pixel[1] != pixel[2]) return false;
+  }
+  return true;
 }
 
 }  // namespace lumarch

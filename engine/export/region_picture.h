@@ -9,6 +9,9 @@ namespace lumarch {
 
 using BitmapHolder = HostHolder<BitmapRelease>;
 
+/// Of three bytes a pixel. Null for a size that cannot be had.
+BitmapHolder NewWhiteBitmap(int width, int height);
+
 /// A part of a page as the reader sees it: upright, with everything that is painted there, on white.
 class RegionPicture {
  public:
@@ -19,6 +22,8 @@ class RegionPicture {
   int GetHeight() const { return height_; }
   /// Null when it cannot be drawn, also for a part that lies outside the page.
   BitmapHolder Draw(QPD_Pause* pause) const;
+  /// Whether what `Draw` gave has no colour.
+  bool IsGray(QS_Bitmap* drawn) const;
 
  private:
   QPD_Page* page_;

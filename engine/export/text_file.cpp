@@ -18,7 +18,7 @@ std::u16string WithoutNuls(std::u16string_view text) {
   return result;
 }
 
-std::u16string Tidy(std::u16string_view text) {
+std::u16string NormalizeText(std::u16string_view text) {
   std::u16string result;
   while (!text.empty()) {
     // A gap is all that stands between two characters that can be seen.
@@ -50,7 +50,7 @@ void TextFile::Append(std::string_view bytes) {
   if (isComplete_ && !bytes.empty()) isComplete_ = FileWriteStreamAppendBlock(stream_, bytes.data(), bytes.size());
 }
 
-void TextFile::Write(std::u16string_view text) { Append(WideToUtf8(Tidy(WithoutNuls(text)))); }
+void TextFile::Write(std::u16string_view text) { Append(WideToUtf8(NormalizeText(WithoutNuls(text)))); }
 
 void TextFile::WriteUnchanged(std::u16string_view text) { Append(WideToUtf8(WithoutNuls(text))); }
 

@@ -80,7 +80,7 @@ bool CXMLExporter::SetXmlCallback(CallBack_XML* callback) {
 
 ExportStepResult CXMLExporter::ExportStep(void* handle) {
   if (!document_ || !callback_) return ExportStepResult::kFailed;
-  if (!root_ && !Begin()) return ExportStepResult::kFailed;
+  if (!root_) return Begin() ? ExportStepResult::kGoesOn : ExportStepResult::kFailed;
   if (!isTagged_) return WriteDocument();
   if (nextPage_ < PDFDocumentGetPageCount(document_)) {
     ExportPage(nextPage_++, static_cast<QPD_Pause*>(handle));
@@ -158,14 +158,16 @@ void CXMLExporter::ExportPage(int pageIndex, QPD_Pause* pause) {
     if (!text.empty()) texts_[reference] = {std::move(text), texts.HasGapBefore(pieces)};
   }
   for (const FigureOnPage& figure : content->second.figures)
-    for (std::u16string& picture : figurePictures_->Write(figure, marked, page.GetPage(), pause))
+    for (std::u16string& picture : figurePictures_->ExportFigureImages(figure, marked, page.GetPage(), pause))
       pictures_[figure.figure].push_back(std::move(picture));
 }
 
 void CXMLExporter::AddElement(QPD_StructElement* element, QS_XMLElement* parent, TextFlow* flow) {
-  const std::string type = GetMappedType(element);
+  std::string type = GetMappedType(element);
   // What has no type has no element of its own, but its content counts.
   if (type.empty()) return AddKids(element, parent, flow);
+  // What stands before a colon would be taken for a namespace that nobody has declared.
+  std::ranges::replace(type, ':', '_');
   QS_XMLElement* target = XMLElementNewTag(type.c_str());
   XMLElementAddChild(parent, target);
   SetAttributes(target, element);
@@ -208,7 +210,7 @@ void CXMLExporter::AddMarkedText(QPD_MarkedContentRef* reference, QS_XMLElement*
 
 void CXMLExporter::AddFieldValue(QPD_ObjectRef* reference, QS_XMLElement* target, bool isParted) {
   if (ObjectRefGetKind(reference) != kStructAnnotation) return;
-  const std::u16string value = GetWidgetValue(document_, ObjectRefGetObject(reference));
+  const std::u16string value = GetWidgetValue(ObjectRefGetObject(reference));
   if (!value.empty()) AddContent(target, isParted ? u" " + value : value);
 }
 

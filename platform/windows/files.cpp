@@ -114,6 +114,8 @@ bool CreateDirectoryW(const char16_t* path, const void*) {
   return false;
 }
 
+bool RemoveDirectoryW(const char16_t* path) { return Succeeded(rmdir(RealPath(path).c_str())); }
+
 HANDLE CreateFileW(const char16_t* path, DWORD access, DWORD share, const void*, DWORD, DWORD, HANDLE) {
   const int file = open(RealPath(path).c_str(), (access & GENERIC_WRITE ? O_RDWR : O_RDONLY) | O_CLOEXEC);
   if (!Succeeded(file)) return INVALID_HANDLE_VALUE;

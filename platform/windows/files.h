@@ -25,6 +25,8 @@ inline constexpr DWORD MOVEFILE_REPLACE_EXISTING = 1;
 bool MoveFileExW(const char16_t* from, const char16_t* to, DWORD flags);
 /// The parent folder must exist.
 bool CreateDirectoryW(const char16_t* path, const void* security);
+/// Only an empty one.
+bool RemoveDirectoryW(const char16_t* path);
 
 using HANDLE = intptr_t;
 inline constexpr HANDLE INVALID_HANDLE_VALUE = -1;

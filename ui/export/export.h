@@ -12,10 +12,7 @@ class CExport_SaveAsTypeHander;
 /// Makes the handler of both types and registers it with the host.
 std::shared_ptr<CExport_SaveAsTypeHander> CreateSaveAsTypeHandler();
 
-/// Exports the active document to a file that the user chooses. False when nothing was exported; the user knows why.
-bool ExportActiveDocument(lumarch::ExportKind kind);
-
-/// The ribbon's own entry for the type. The host withdraws a type that it offers neither there nor in its File menu.
-void SetExportEntry(lumarch::ExportKind kind, QN_RibbonElement* entry);
+/// Exports the active document to a file that the user chooses. False when nothing was exported.
+bool ExportDocument(lumarch::ExportKind kind);
 
 }  // namespace accessibility_plugin

@@ -8,6 +8,7 @@
 #include "platform/interface/string_helpers.h"
 #include "platform/windows/files.h"
 #include "ui/export/export.h"
+#include "ui/export/export_run.h"
 #include "ui/export/save_as_setting_dialog.h"
 #include "ui/export/save_as_type_handler.h"
 
@@ -16,7 +17,7 @@ namespace accessibility_plugin {
 namespace {
 
 /// The document's name with the other extension, as long as the dialog can take it.
-std::u16string ProposeFileName(QN_Document* document, const std::u16string& extension) {
+std::u16string DefaultExportFileName(QN_Document* document, const std::u16string& extension) {
   const std::u16string path = HostText(DocumentGetFilePath, document);
   const std::u16string name = path.empty() ? u"Default" : PathFindFileNameW(path.c_str());
   const size_t longest = MAX_PATH - 1 - (extension.size() + 1);
@@ -33,14 +34,24 @@ bool IsInUse(const std::u16string& path) {
 }
 
 /// Empty when the user cancelled.
-std::u16string ChooseFile(QN_Document* document, const ExportType& type) {
-  CSaveAsSettingDlg dialog(type, HostText(AppGetSaveFolder), ProposeFileName(document, type.extension),
+std::u16string ChooseFile(QN_Document* document, const ExportTypeEntry& type) {
+  CSaveAsSettingDlg dialog(type, HostText(AppGetSaveFolder), DefaultExportFileName(document, type.extension),
                            AfxGetMainWnd());
   while (dialog.DoModal() == IDOK) {
     if (!IsInUse(dialog.GetPathName())) return dialog.GetPathName();
-    if (ShowMessage({.text = Translate(u"IDS_FILE_ERROR"), .buttons = kButtonsOkCancel}) != kAnswerOk) break;
+    const Message question{.text = Translate(u"IDS_FILE_ERROR"), .buttons = kButtonsOkCancel, .icon = kIconWarning};
+    if (ShowMessage(question) != kAnswerOk) break;
   }
   return {};
+}
+
+bool ExportWithSaveDialog(QN_Document* document, lumarch::ExportKind kind) {
+  CExport_SaveAsTypeHander* handler = theApp.GetSaveAsTypeHandler();
+  if (!handler || !CExport_SaveAsTypeHander::CanExportDocument(document)) return false;
+  const ExportTypeEntry& type = handler->GetType(kind);
+  const lumarch::DocumentReference open(DocumentGetPDFDocument(document));
+  const std::u16string path = ChooseFile(document, type);
+  return !path.empty() && open && handler->Execute(type, path);
 }
 
 }  // namespace
@@ -49,18 +60,9 @@ std::shared_ptr<CExport_SaveAsTypeHander> CreateSaveAsTypeHandler() {
   return std::make_shared<CExport_SaveAsTypeHander>();
 }
 
-bool ExportActiveDocument(lumarch::ExportKind kind) {
+bool ExportDocument(lumarch::ExportKind kind) {
   QN_Document* document = AppGetActiveDocument();
-  if (!document || DocumentCheckPermission(document, 1, 1, 0) != 0) {
-    ShowMessage({.text = Translate(u"IDS_WARNING_NOPERMISSION")});
-    return false;
-  }
-  CExport_SaveAsTypeHander* handler = theApp.GetSaveAsTypeHandler();
-  if (!handler || !CExport_SaveAsTypeHander::CanExportDocument(document)) return false;
-  const ExportType& type = handler->GetType(kind);
-  const lumarch::DocumentReference open(DocumentGetPDFDocument(document));
-  const std::u16string path = ChooseFile(document, type);
-  return !path.empty() && open && handler->Execute(type, path);
+  return CheckExportRight(document) && ExportWithSaveDialog(document, kind);
 }
 
 }  // namespace accessibility_plugin

@@ -11,6 +11,7 @@
 #include "platform/interface/document.h"
 #include "platform/interface/drawing.h"
 #include "platform/interface/pdf_document.h"
+#include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_tree.h"
 #include "ui/export/text_export_callback.h"
 #include "ui/export/xml_export_callback.h"
@@ -26,12 +27,13 @@ bool HasStructure(QPD_Document* document) {
   return HostHolder<StructTreeRelease>(StructTreeFromDocument(document, 0)) != nullptr;
 }
 
+bool HasExportRight(QN_Document* document) { return document && DocumentCheckPermission(document, 1, 1, 0) == 0; }
+
 /// A document without tags is tagged for the export, which changes it.
-bool MayBeExportedToXml(QN_Document* document) {
+bool CheckExportPermission(QN_Document* document) {
   QPD_Document* pdf = DocumentGetPDFDocument(document);
   return !PDFDocumentIsRestricted(pdf) && DocumentGetRestrictionState(document) != kRestrictedFromReading &&
-         (HasStructure(pdf) || DocumentHasPermission(document, kPermissionModify)) &&
-         DocumentCheckPermission(document, 1, 1, 0) == 0;
+         (HasStructure(pdf) || DocumentHasPermission(document, kPermissionModify)) && HasExportRight(document);
 }
 
 /// Asks whether the document may be tagged, unless the user wants to be asked no more.
@@ -48,26 +50,32 @@ bool ConfirmTagging() {
                   .consentsUnattended = true});
 }
 
-bool RunSteps(lumarch::IPDF_QXExports& exports, void* handle, const ProgressBar& bar) {
+ExportStepResult RunSteps(lumarch::IPDF_QXExports& exports, void* handle, const ProgressBar& bar) {
   ExportStepResult result = ExportStepResult::kGoesOn;
   while (result == ExportStepResult::kGoesOn) {
     if (!bar.GoesOn()) {
       ProgressBarAcknowledgeCancel(bar.GetHandle(), 1);
-      return false;
+      return ExportStepResult::kCancelled;
     }
     result = exports.ExportStep(handle);
   }
-  return result == ExportStepResult::kFinished;
+  return result;
 }
 
 }  // namespace
 
-bool RunExport(const ExportType& type, const std::u16string& path) {
+bool CheckExportRight(QN_Document* document) {
+  if (HasExportRight(document)) return true;
+  ShowMessage({.text = Translate(u"IDS_WARNING_NOPERMISSION")});
+  return false;
+}
+
+bool RunExport(const ExportTypeEntry& type, const std::u16string& path) {
   QN_Document* document = AppGetActiveDocument();
   if (!document) return false;
   QPD_Document* pdf = DocumentGetPDFDocument(document);
   const bool isXml = type.kind == ExportKind::kXml;
-  if (isXml && !MayBeExportedToXml(document)) {
+  if (isXml && !CheckExportPermission(document)) {
     ShowMessage({.text = Translate(u"IDS_STR_PERMISSIONS")});
     return false;
   }
@@ -80,13 +88,16 @@ bool RunExport(const ExportType& type, const std::u16string& path) {
   if (!bar.Update()) return false;
 
   NewFiles files;
-  QXExport_AccessibilityText textCallback(path, bar.GetHandle(), files);
-  QXExport_XML xmlCallback(path, document, bar.GetHandle(), files);
+  QXExport_AccessibilityText textCallback(path, bar, files);
+  QXExport_XML xmlCallback(path, document, bar, files);
   const HostHolder<PauseDestroy> pause(isXml ? PauseNew(pdf, 3) : nullptr);
   const std::unique_ptr<lumarch::IPDF_QXExports> exports = lumarch::CreateExports(type.kind, pdf);
   exports->SetTextCallback(&textCallback);
   exports->SetXmlCallback(&xmlCallback);
-  return RunSteps(*exports, pause, bar) && files.Commit();
+  const ExportStepResult result = RunSteps(*exports, pause, bar);
+  if (result == ExportStepResult::kFinished && files.Commit()) return true;
+  if (bar.GoesOn()) ShowMessage({.text = FormatWString(Translate(u"IDS_STR_EXPORT_FAILED").c_str(), path.c_str())});
+  return false;
 }
 
 }  // namespace accessibility_plugin

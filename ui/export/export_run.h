@@ -7,8 +7,11 @@
 
 namespace accessibility_plugin {
 
+/// False, with a message, without a document and when its rights management forbids exports.
+bool CheckExportRight(QN_Document* document);
+
 /// Exports to the path, under a progress bar. The file that is there stays until the export is complete. False when it
-/// was cancelled, refused or failed.
-bool RunExport(const ExportType& type, const std::u16string& path);
+/// was cancelled, or was refused or failed, which the user is told.
+bool RunExport(const ExportTypeEntry& type, const std::u16string& path);
 
 }  // namespace accessibility_plugin

@@ -8,7 +8,8 @@
 
 namespace accessibility_plugin {
 
-struct ExportType {
+/// What the file dialog, the host's Save As and the progress bar say of one type.
+struct ExportTypeEntry {
   lumarch::ExportKind kind;
   /// For the title of the progress bar.
   std::u16string name;
@@ -22,9 +23,6 @@ struct ExportType {
   const char16_t* viewPreference;
 };
 
-std::vector<ExportType> MakeExportTypes();
-
-/// The host offers the type: in its File menu, or by the plug-in's own entry.
-bool IsOffered(const ExportType& type);
+std::vector<ExportTypeEntry> MakeExportTypes();
 
 }  // namespace accessibility_plugin

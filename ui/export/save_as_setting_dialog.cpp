@@ -17,7 +17,7 @@ constexpr int kExportDialog = 3;
 
 }  // namespace
 
-CSaveAsSettingDlg::CSaveAsSettingDlg(const ExportType& type, const std::u16string& folder,
+CSaveAsSettingDlg::CSaveAsSettingDlg(const ExportTypeEntry& type, const std::u16string& folder,
                                      const std::u16string& fileName, CWnd* parent)
     : CFileDialog(false, type.extension.c_str(), fileName.c_str(), OFN_HIDEREADONLY | OFN_OVERWRITEPROMPT, nullptr,
                   parent),

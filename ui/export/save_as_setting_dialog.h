@@ -9,14 +9,15 @@ namespace accessibility_plugin {
 /// The system's dialog with a check box for opening the file afterwards, which remembers at once what is ticked.
 class CSaveAsSettingDlg : public CFileDialog {
  public:
-  CSaveAsSettingDlg(const ExportType& type, const std::u16string& folder, const std::u16string& fileName, CWnd* parent);
+  CSaveAsSettingDlg(const ExportTypeEntry& type, const std::u16string& folder, const std::u16string& fileName,
+                    CWnd* parent);
 
   void OnTypeChange() override;
   void OnItemSelected(DWORD control, DWORD item) override;
   void OnCheckButtonToggled(DWORD control, bool checked) override;
 
  private:
-  const ExportType& type_;
+  const ExportTypeEntry& type_;
   const std::u16string folder_;
   std::u16string filter_;
 };

@@ -1,6 +1,7 @@
 #include "ui/export/save_as_type_handler.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "common/dialogs/messages.h"
 #include "common/document_access.h"
@@ -15,6 +16,7 @@
 #include "platform/interface/string_helpers.h"
 #include "platform/windows/shell.h"
 #include "ui/export/export_run.h"
+#include "ui/export/export_type_enable_table.h"
 
 namespace accessibility_plugin {
 
@@ -37,19 +39,19 @@ void CExport_SaveAsTypeHander::Register() {
       .clientData = this,
       .typeCount = [](void* data) { return static_cast<int64_t>(self(data)->types_.size()); },
       .typeKey = [](void* data, int index, QS_ByteString* out) -> int {
-        const std::vector<ExportType>& types = self(data)->types_;
+        const std::vector<ExportTypeEntry>& types = self(data)->types_;
         if (index < 0 || index >= static_cast<int>(types.size())) return 0;
         ByteStringSetText(out, types[index].key.c_str());
         return 1;
       },
       .displayText =
           [](void* data, const char* key, QS_WideString* out) {
-            const ExportType* type = self(data)->FindType(key);
+            const ExportTypeEntry* type = self(data)->FindType(key);
             WideStringSetText(out, type ? self(data)->GetDisplayText(*type).c_str() : u"");
             return 1;
           },
       .extension = [](void* data, const char* key, QS_WideString* out) -> int {
-        const ExportType* type = self(data)->FindType(key);
+        const ExportTypeEntry* type = self(data)->FindTypeByPattern(key);
         if (type) WideStringSetText(out, type->extension.c_str());
         return type != nullptr;
       },
@@ -58,17 +60,18 @@ void CExport_SaveAsTypeHander::Register() {
       .canExport = [](void*, void*, QN_Document* document) -> int { return CanExportDocument(document); },
       .setViewAfterSave =
           [](void* data, const char* key, uint32_t value) {
-            if (const ExportType* type = self(data)->FindType(key)) SetViewAfterSave(*type, value);
-            return value != 0;
+            const ExportTypeEntry* type = self(data)->FindType(key);
+            if (type) SetViewAfterSave(*type, value);
+            return !type || value != 0;
           },
       .viewAfterSave =
           [](void* data, const char* key) {
-            const ExportType* type = self(data)->FindType(key);
+            const ExportTypeEntry* type = self(data)->FindType(key);
             return !type || GetViewAfterSave(*type);
           },
       .reserved184 = [](void*) { return true; },
       .settingsSuffix = [](void*) { return u""; },
-      .isExporting = [](void* data) { return self(data)->isSaving_; },
+      .isExporting = [](void* data) { return self(data)->isExporting_; },
       .exportToFile = [](void* data, const char* key, const char16_t* path, uint32_t postProcess,
                          uint32_t quiet) { return self(data)->ExportToFile(key, path, postProcess, quiet); },
       .exportToFileWithMessages =
@@ -79,18 +82,27 @@ void CExport_SaveAsTypeHander::Register() {
   AppRegisterSaveAsTypeHandler(&record);
 }
 
-const ExportType* CExport_SaveAsTypeHander::FindType(std::string_view key) const {
-  const auto found = std::ranges::find(types_, key, &ExportType::key);
+const ExportTypeEntry* CExport_SaveAsTypeHander::FindType(std::string_view key) const {
+  const auto found = std::ranges::find(types_, key, &ExportTypeEntry::key);
   return found == types_.end() ? nullptr : &*found;
 }
 
-const ExportType& CExport_SaveAsTypeHander::GetType(ExportKind kind) const {
-  return *std::ranges::find(types_, kind, &ExportType::kind);
+const ExportTypeEntry* CExport_SaveAsTypeHander::FindTypeByPattern(std::string_view filter) const {
+  for (const ExportTypeEntry& type : types_) {
+    const std::string pattern = "*." + WideToUtf8(type.extension);
+    if (filter.find("(" + pattern + ")|" + pattern) != filter.npos) return &type;
+  }
+  return nullptr;
 }
 
-std::u16string CExport_SaveAsTypeHander::GetDisplayText(const ExportType& type) const {
+const ExportTypeEntry& CExport_SaveAsTypeHander::GetType(ExportKind kind) const {
+  return *std::ranges::find(types_, kind, &ExportTypeEntry::kind);
+}
+
+std::u16string CExport_SaveAsTypeHander::GetDisplayText(const ExportTypeEntry& type) const {
   // A type without text is not offered.
-  return IsOffered(type) && !HasSensitivityLabel(AppGetActiveDocument()) ? type.filter : std::u16string();
+  const bool isEnabled = ExportTypeEnableTable::Instance().IsEnabled(type.kind);
+  return isEnabled && !HasSensitivityLabel(AppGetActiveDocument()) ? type.filter : std::u16string();
 }
 
 bool CExport_SaveAsTypeHander::CanExportDocument(QN_Document* document) {
@@ -98,13 +110,13 @@ bool CExport_SaveAsTypeHander::CanExportDocument(QN_Document* document) {
          !PDFDocumentIsRestricted(DocumentGetPDFDocument(document)) && !HasSensitivityLabel(document);
 }
 
-bool CExport_SaveAsTypeHander::GetViewAfterSave(const ExportType& type) {
+bool CExport_SaveAsTypeHander::GetViewAfterSave(const ExportTypeEntry& type) {
   bool view = true;
   Preferences(kViewAfterSavePreferences).Read(type.viewPreference, view);
   return view;
 }
 
-void CExport_SaveAsTypeHander::SetViewAfterSave(const ExportType& type, bool view) {
+void CExport_SaveAsTypeHander::SetViewAfterSave(const ExportTypeEntry& type, bool view) {
   Preferences(kViewAfterSavePreferences).Write(type.viewPreference, view);
 }
 
@@ -112,37 +124,36 @@ bool CExport_SaveAsTypeHander::SaveDocument(QN_Document* document) {
   const lumarch::DocumentReference open(DocumentGetPDFDocument(document));
   const Message question{.text = Translate(u"IDS_SAVEWARING"), .buttons = kButtonsYesNo, .icon = kIconQuestion};
   if (ShowMessage(question) != kAnswerYes || !open) return false;
-  isSaving_ = true;
+  const bool wasExporting = std::exchange(isExporting_, true);
   DocumentPrepareSave(document, 0);
   const bool isSaved = DocumentSave(document, 0, 0, 0, 1);
-  isSaving_ = false;
+  isExporting_ = wasExporting;
   if (isSaved) DocumentNotifySaved(document);
   return isSaved;
 }
 
-CExport_SaveAsTypeHander::Outcome CExport_SaveAsTypeHander::Export(const ExportType& type, const std::u16string& path,
-                                                                   bool needsSaving) {
+CExport_SaveAsTypeHander::Outcome CExport_SaveAsTypeHander::Export(const ExportTypeEntry& type,
+                                                                   const std::u16string& path, bool needsSaving) {
   QN_Document* document = AppGetActiveDocument();
   if (!document) return Outcome::kRefused;
   DocumentPrepareForExport(document, 0, 0);
   if (needsSaving && !SaveDocument(document)) return Outcome::kRefused;
-  if (DocumentCheckPermission(document, 1, 1, 0) != 0) {
-    ShowMessage({.text = Translate(u"IDS_WARNING_NOPERMISSION")});
-    return Outcome::kRefused;
-  }
+  if (!CheckExportRight(document)) return Outcome::kRefused;
   return RunExport(type, path) ? Outcome::kDone : Outcome::kFailed;
 }
 
-bool CExport_SaveAsTypeHander::Execute(const ExportType& type, const std::u16string& path) {
+bool CExport_SaveAsTypeHander::Execute(const ExportTypeEntry& type, const std::u16string& path) {
   QN_Document* document = AppGetActiveDocument();
   const bool isUnsaved = DocumentIsModified(document) || (DocumentIsUntitled(document) && DocumentCanBeSaved(document));
-  if (Export(type, path, type.kind == ExportKind::kXml && isUnsaved) != Outcome::kDone) return false;
-  if (GetViewAfterSave(type)) OpenFile(path);
-  return true;
+  isExporting_ = true;
+  const bool isDone = Export(type, path, type.kind == ExportKind::kXml && isUnsaved) == Outcome::kDone;
+  isExporting_ = false;
+  if (isDone && GetViewAfterSave(type)) OpenFile(path);
+  return isDone;
 }
 
 int CExport_SaveAsTypeHander::ExportToFile(const char* typeKey, const char16_t* path, bool postProcess, bool quiet) {
-  const ExportType* type = FindType(typeKey);
+  const ExportTypeEntry* type = FindType(typeKey);
   if (!type || GetDisplayText(*type).empty()) return 0;
   Outcome outcome = Export(*type, path, DocumentIsModified(AppGetActiveDocument()));
   if (outcome == Outcome::kDone && postProcess && !AppExtProcessExportedFile(path)) outcome = Outcome::kFailed;

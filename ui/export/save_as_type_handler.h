@@ -17,34 +17,36 @@ class CExport_SaveAsTypeHander {
   CExport_SaveAsTypeHander(const CExport_SaveAsTypeHander&) = delete;
   CExport_SaveAsTypeHander& operator=(const CExport_SaveAsTypeHander&) = delete;
 
-  const std::vector<ExportType>& GetTypes() const { return types_; }
-  const ExportType& GetType(lumarch::ExportKind kind) const;
+  const ExportTypeEntry& GetType(lumarch::ExportKind kind) const;
 
   /// The document may be read and carries no sensitivity label.
   static bool CanExportDocument(QN_Document* document);
 
   // Whether the file is opened after the export; kept between runs.
-  static bool GetViewAfterSave(const ExportType& type);
-  static void SetViewAfterSave(const ExportType& type, bool view);
+  static bool GetViewAfterSave(const ExportTypeEntry& type);
+  static void SetViewAfterSave(const ExportTypeEntry& type, bool view);
 
   /// Exports the active document. False when there is no new file.
-  bool Execute(const ExportType& type, const std::u16string& path);
+  bool Execute(const ExportTypeEntry& type, const std::u16string& path);
 
  private:
   enum class Outcome { kDone, kFailed, kRefused };
 
   void Register();
   /// Null for a type of somebody else.
-  const ExportType* FindType(std::string_view key) const;
-  std::u16string GetDisplayText(const ExportType& type) const;
+  const ExportTypeEntry* FindType(std::string_view key) const;
+  /// The same for a filter in any words, by its "(*.txt)|*.txt".
+  const ExportTypeEntry* FindTypeByPattern(std::string_view filter) const;
+  std::u16string GetDisplayText(const ExportTypeEntry& type) const;
   int ExportToFile(const char* typeKey, const char16_t* path, bool postProcess, bool quiet);
 
-  Outcome Export(const ExportType& type, const std::u16string& path, bool needsSaving);
+  Outcome Export(const ExportTypeEntry& type, const std::u16string& path, bool needsSaving);
   /// Saves the document when the user agrees.
   bool SaveDocument(QN_Document* document);
 
-  const std::vector<ExportType> types_;
-  bool isSaving_ = false;
+  const std::vector<ExportTypeEntry> types_;
+  /// During an export from the plug-in's own dialog, and while the document is saved for any export.
+  bool isExporting_ = false;
 };
 
 }  // namespace accessibility_plugin

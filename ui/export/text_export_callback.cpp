@@ -68,9 +68,8 @@ constexpr Phrase kPhrases[] = {
 void QXExport_AccessibilityText::SetProgress(int percent) {
   // The bar is full when the file is in its place.
   constexpr int kAlmostDone = 99;
-  ProgressBarSetPos(bar_, std::min(percent, kAlmostDone));
-  ProgressBarSetText(bar_, status_.c_str());
-  ProgressBarUpdate(bar_);
+  bar_.SetText(status_);
+  bar_.MoveTo(std::min(percent, kAlmostDone));
 }
 
 void QXExport_AccessibilityText::TranslateText(std::u16string& text) {

@@ -1,17 +1,17 @@
 // What the export to accessible text asks of the plug-in.
 #pragma once
 
+#include "common/dialogs/progress_bar.h"
 #include "common/new_files.h"
 #include "engine/export/exports.h"
-#include "platform/interface/holders.h"
-#include "platform/interface/progress_bar.h"
 
 namespace accessibility_plugin {
 
+/// Gives it the file, the progress bar, the host's settings, and its phrases in the user's language.
 class QXExport_AccessibilityText : public lumarch::CallBack_ExportAccessibilityText {
  public:
-  /// The bar's range is 0 to 100. It and the files must outlive the callback.
-  QXExport_AccessibilityText(std::u16string path, QN_ProgressBar* bar, NewFiles& files)
+  /// The bar and the files must outlive the callback.
+  QXExport_AccessibilityText(std::u16string path, ProgressBar& bar, NewFiles& files)
       : path_(std::move(path)), bar_(bar), files_(files) {}
 
   void SetProgress(int percent) override;
@@ -24,7 +24,7 @@ class QXExport_AccessibilityText : public lumarch::CallBack_ExportAccessibilityT
 
  private:
   const std::u16string path_;
-  QN_ProgressBar* bar_;
+  ProgressBar& bar_;
   NewFiles& files_;
   std::u16string status_;
 };

@@ -4,6 +4,7 @@
 #include <ctime>
 
 #include "common/dialogs/messages.h"
+#include "common/document_access.h"
 #include "common/translation.h"
 #include "core/application.h"
 #include "platform/interface/application.h"
@@ -20,15 +21,14 @@ namespace accessibility_plugin {
 void QXExport_XML::SetProgress(uint32_t page) {
   constexpr int kAllPagesRead = 90;
   if (page == kFinishedPage) {
-    ProgressBarSetPos(bar_, 100);
-  } else {
-    const int count = PDFDocumentGetPageCount(DocumentGetPDFDocument(document_));
-    const int number = static_cast<int>(page) + 1;
-    ProgressBarSetPos(bar_, static_cast<int>(page) * kAllPagesRead / count);
-    const WideStringHolder text(LocaleFormatCounts(Translate(u"IDS_EXPORT_PROCESSING").c_str(), number, count));
-    ProgressBarSetText(bar_, WideStringGetCStr(text));
+    bar_.MoveTo(ProgressBar::kFull);
+    return;
   }
-  ProgressBarUpdate(bar_);
+  const int count = PDFDocumentGetPageCount(bar_.GetDocument());
+  const int index = static_cast<int>(page);
+  const WideStringHolder text(LocaleFormatCounts(Translate(u"IDS_EXPORT_PROCESSING").c_str(), index + 1, count));
+  bar_.SetText(WideStringGetCStr(text));
+  bar_.MoveTo(index * kAllPagesRead / count);
 }
 
 std::u16string QXExport_XML::GetProducer() { return Utf8ToWide(HostBytes(AppGetProducerText)); }
@@ -78,8 +78,7 @@ void QXExport_XML::ReportImageTooBig(uint32_t neededMB) {
 
 std::u16string QXExport_XML::GetImageFolder() {
   const std::u16string folder = path_.substr(0, path_.rfind(u'\\')) + u"\\images";
-  const bool isThere = PathFileExistsW(folder.c_str()) || CreateDirectoryW(folder.c_str(), nullptr);
-  return isThere ? folder : std::u16string();
+  return files_.MakeFolder(folder) ? folder : std::u16string();
 }
 
 std::u16string QXExport_XML::GetOutputName() {
@@ -87,6 +86,9 @@ std::u16string QXExport_XML::GetOutputName() {
   return name.substr(0, name.rfind(u'.'));
 }
 
-void QXExport_XML::EnsureTagged() { theApp.GetAutoTag()->AutoTagWithProgress(DocumentGetPDFDocument(document_)); }
+void QXExport_XML::EnsureTagged() {
+  // Under the export's own bar: who cancels the tagging cancels the export, and keeps the old file.
+  if (CGeneralUtils::CanEditDocument(document_)) theApp.GetAutoTag()->AutoTagWithin(bar_, ProgressBar::kFull);
+}
 
 }  // namespace accessibility_plugin

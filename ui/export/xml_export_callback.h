@@ -1,16 +1,17 @@
 // What the export to XML asks of the plug-in.
 #pragma once
 
+#include "common/dialogs/progress_bar.h"
 #include "common/new_files.h"
 #include "engine/export/exports.h"
-#include "platform/interface/progress_bar.h"
 
 namespace accessibility_plugin {
 
+/// Gives it files, the progress bar, facts about the user and the machine, and tags for a document that has none.
 class QXExport_XML : public lumarch::CallBack_XML {
  public:
-  /// The bar's range is 0 to 100. It and the files must outlive the callback.
-  QXExport_XML(std::u16string path, QN_Document* document, QN_ProgressBar* bar, NewFiles& files)
+  /// The bar and the files must outlive the callback.
+  QXExport_XML(std::u16string path, QN_Document* document, ProgressBar& bar, NewFiles& files)
       : path_(std::move(path)), document_(document), bar_(bar), files_(files) {}
 
   QS_FileAccess* OpenOutputFile() override { return files_.Open(path_); }
@@ -29,7 +30,7 @@ class QXExport_XML : public lumarch::CallBack_XML {
  private:
   const std::u16string path_;
   QN_Document* document_;
-  QN_ProgressBar* bar_;
+  ProgressBar& bar_;
   NewFiles& files_;
 };
 

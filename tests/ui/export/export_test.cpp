@@ -72,6 +72,12 @@ const std::string kUntagged = test::Pdf({
     "<< /Type /Page /Parent 2 0 R >>",
 });
 
+const std::string kLine =
+    test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+               "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /Font << /F << /Type /Font"
+               " /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+               test::Stream("BT /F 10 Tf 20 100 Td (A line of text.) Tj ET")});
+
 class Export : public ::testing::Test {
  protected:
   std::u16string Path(const std::string& name) const { return text::WindowsPath(folder_.Path(name)); }
@@ -120,6 +126,23 @@ TEST_F(Export, WritesTheStructureAsXml) {
   EXPECT_TRUE(document->SaveAs(folder_.Path("b.pdf")));
   const std::string properties = test::Output("pdfinfo -isodates " + folder_.Path("b.pdf"));
   EXPECT_NE(properties.find("Ann\n"), std::string::npos) << properties;
+}
+
+TEST_F(Export, WritesXmlThatCanBeReadWhateverTheDocumentHolds) {
+  const std::pair<std::string, std::string> kTypes[] = {
+      {"#DCberschrift", "Überschrift"}, {"Stil#E2#80#93A", "Stil_A"}, {"aid:cell", "aid_cell"}, {"1st", "_1st"}};
+  std::string kids = "<< /S /Form /K << /Type /OBJR /Pg 3 0 R /Obj 6 0 R >> >>";
+  for (const auto& [type, name] : kTypes) kids += "<< /S /" + type + " >>";
+  editor_.Open(folder_.Write(
+      "a.pdf",
+      test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 4 0 R /Metadata 5 0 R >>",
+                 "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                 "<< /Type /Page /Parent 2 0 R /Annots [6 0 R] >>", "<< /Type /StructTreeRoot /K [" + kids + "] >>",
+                 test::Stream("<RDF xmlns='http://www.w3.org/1999/02/22-rdf-syntax-ns#'>a&#1;\xFC</RDF>"),
+                 "<< /Type /Annot /Subtype /Widget /FT /Ch /V [(in) (no form)] /Rect [0 0 9 9] >>"})));
+  ASSERT_TRUE(SaveAs(kXml, "a.xml"));
+  for (const auto& [type, name] : kTypes) EXPECT_EQ(Query("a.xml", "count(//" + name + ")"), "1") << type;
+  EXPECT_EQ(Query("a.xml", "string(//Form)"), "in no form");
 }
 
 TEST_F(Export, ShowsOfAFigureWhatLiesOnThePage) {
@@ -243,6 +266,8 @@ TEST_F(Export, SaysWhatAnnotationsAre) {
       {"/Subtype /Widget /FT /Btn /Ff 65536 /T (a) /MK << /CA (Send) >>", "(PushButton) Send\r\n"},
       {"/Subtype /Widget /FT /Ch /T (b) /TI 1 /Opt [(One) (Two)] /V (One)", "(ListBox) One\r\n"},
       {"/Subtype /Widget /FT /Ch /Ff 393216 /T (c) /TU (Town) /Opt [(Oslo)] /V (Rome)", "(Town) Rome\r\n"},
+      {"/Subtype /Widget /FT /Tx /Ff 33554432 /T (e) /V (plain)", "(RichText) plain\r\n"},
+      {"/Subtype /Widget /FT /Tx /Ff 33562624 /T (f) /V (secret) /RV (secret)", "(RichText)\r\n"},
       {"/Subtype /Widget /FT /Sig /T (d)",
        "(Unsigned signature field (Click to sign)) Signature field is unsigned\r\n"},
   };
@@ -277,7 +302,6 @@ TEST_F(Export, LeavesTheOldFileUntilTheNewOneIsThere) {
       },
   };
   folder_.Write("old", "old");
-  std::filesystem::create_directory(folder_.Path("images"));
   for (const char* type : {kText, kXml}) {
     for (const auto& interruption : interruptions) {
       editor_.Open(source);
@@ -287,10 +311,15 @@ TEST_F(Export, LeavesTheOldFileUntilTheNewOneIsThere) {
       EXPECT_EQ(test::Read(folder_.Path("old")), "old");
     }
     editor_.Open(source);
-    EXPECT_FALSE(SaveAs(type, "no folder/new"));
+    editor_.Expect(u"could not be exported");
+    EXPECT_FALSE(SaveAs(type, "no folder/new", false));
   }
-  EXPECT_EQ(Files(), (std::vector<std::string>{"a.pdf", "images", "old"}));
-  EXPECT_TRUE(std::filesystem::is_empty(folder_.Path("images")));
+  // Also while the document is being tagged.
+  editor_.Open(folder_.Write("a.pdf", kLine));
+  editor_.onProgress = interruptions[0];
+  EXPECT_FALSE(SaveAs(kXml, "old"));
+  EXPECT_EQ(test::Read(folder_.Path("old")), "old");
+  EXPECT_EQ(Files(), (std::vector<std::string>{"a.pdf", "old"}));
 }
 
 TEST_F(Export, EndsWhenTheDocumentClosesAtAnyStep) {
@@ -362,12 +391,7 @@ TEST_F(Export, AsksBeforeADocumentIsTagged) {
 
   editor_.Expect(u"no tags", kAnswerOk, true);
   EXPECT_TRUE(SaveAs(kXml, "a.xml", false));
-  editor_.Open(folder_.Write(
-      "b.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
-                          "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
-                          "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /Font << /F << /Type /Font"
-                          " /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
-                          test::Stream("BT /F 10 Tf 20 100 Td (A line of text.) Tj ET")})));
+  editor_.Open(folder_.Write("b.pdf", kLine));
   EXPECT_TRUE(SaveAs(kXml, "b.xml", false));  // the user wants to be asked no more
   EXPECT_EQ(Query("b.xml", "string(//P)"), "A line of text.");
 }
