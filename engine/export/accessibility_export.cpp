@@ -1,7 +1,5 @@
 #include "engine/export/accessibility_export.h"
 
-#include <iterator>
-
 #include "engine/content/marked_objects.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/document/page_index.h"
@@ -62,10 +60,10 @@ ExportStepResult QPD_AccessbilityExport::ExportTaggedStep(QPD_StructTree* tree) 
     ShowProgress(u"parsing the document", 50.f * static_cast<float>(stepIndex_) / static_cast<float>(count));
     return ExportStepResult::kGoesOn;
   }
-  const int pages = static_cast<int>(pageNodes_.size());
-  if (pageStep_ == pages) return ExportStepResult::kFinished;
-  const auto& [pageIndex, nodes] = *std::next(pageNodes_.begin(), pageStep_++);
-  ExportPage(pageIndex, nodes);
+  if (pageNodes_.empty()) return ExportStepResult::kFinished;
+  const size_t pages = pageStep_++ + pageNodes_.size();
+  const auto first = pageNodes_.extract(pageNodes_.begin());
+  ExportPage(first.key(), first.mapped());
   ShowProgress(u"Exporting the text", 50 + 50.f * static_cast<float>(pageStep_) / static_cast<float>(pages));
   return ExportStepResult::kGoesOn;
 }

@@ -40,11 +40,12 @@ class QPD_AccessbilityExport : public IPDF_QXExports {
   std::optional<TextFile> file_;
   /// The next top element, or the next page of a document without structure.
   int stepIndex_ = 0;
+  /// What is still to be written, by page index.
   std::map<int, Nodes> pageNodes_;
   /// The page that the latest node was on: a node that names none goes there too.
   int currentPage_ = 0;
   QPD_Dictionary* currentPageDict_ = nullptr;
-  /// How many of `pageNodes_` were written.
+  /// How many pages were written.
   int pageStep_ = 0;
 };
 
