@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/check/check_results.h"
+#include "platform/interface/accessibility_rules.h"
 #include "platform/interface/holders.h"
 #include "platform/interface/records.h"
 #include "platform/interface/validation.h"
@@ -11,8 +12,6 @@ namespace lumarch {
 
 namespace {
 
-constexpr size_t kAllRules = 32;
-
 class CPDF_Check : public IPDF_Check {
  public:
   CPDF_Check(QPD_Document* document, std::shared_ptr<IPDF_CheckResultsProvide> provider)
@@ -20,7 +19,7 @@ class CPDF_Check : public IPDF_Check {
 
   bool Prepare(const std::vector<uint32_t>& ruleIds) override {
     if (ruleIds.empty() || !document_) return false;
-    const bool all = ruleIds.size() == kAllRules;
+    const bool all = ruleIds.size() == kRuleCount;
     QPD_ValidationProfile* profile = ValidationProfileNew(all);
     if (!all)
       for (const uint32_t ruleId : ruleIds) ValidationProfileSetRule(profile, ruleId, 1);

@@ -5,6 +5,7 @@
 #include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/document/page_index.h"
+#include "platform/interface/accessibility_rules.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_array.h"
@@ -18,14 +19,6 @@
 namespace lumarch {
 
 namespace {
-
-enum LocationKind : int {
-  kPageLocation = 2,
-  kContentLocation = 3,
-  kAnnotationLocation = 4,
-  kElementLocation = 5,
-  kWidgetLocation = 6,
-};
 
 /// What the element says of its place: for content that leaves no trace on the page.
 FloatRect GetLayoutBox(QPD_StructElement* element) {

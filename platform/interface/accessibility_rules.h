@@ -45,9 +45,25 @@ enum AccessibilityRule : uint32_t {
   kHeadingNestingRule = 288,
 };
 
-/// What the validator says of a finding. Any other answer: passed.
+inline constexpr uint32_t kFirstRule = kExtractionRule;
+inline constexpr uint32_t kLastRule = kHeadingNestingRule;
+inline constexpr uint32_t kRuleCount = kLastRule - kFirstRule + 1;
+
+/// What the validator says of a finding.
 enum FindingStatus : int {
   kFindingFailed = 0,
+  kFindingPassed = 1,
   /// Only a person can tell.
   kFindingNeedsManualCheck = 2,
+};
+
+/// What a finding is about.
+enum FindingLocationKind : int {
+  kDocumentLocation = 0,
+  kPageLocation = 2,
+  kContentLocation = 3,
+  kAnnotationLocation = 4,
+  kElementLocation = 5,
+  /// The widget of a form field.
+  kWidgetLocation = 6,
 };

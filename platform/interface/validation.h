@@ -39,8 +39,7 @@ inline constexpr HostOperation<606, 1, void(QPD_ValidatorFeedbackItem* item)> Va
 inline constexpr HostOperation<606, 2, int(QPD_ValidatorFeedbackItem* item), 1> ValidatorFeedbackItemGetStatus{
     {"ValidatorFeedbackItemGetStatus"}};
 
-/// What the finding is about: 0 the whole document, 2 a page, 3 page content, 4 an annotation, 5 a structure element, 6
-/// the widget of a form field.
+/// A `FindingLocationKind`.
 inline constexpr HostOperation<606, 4, int(QPD_ValidatorFeedbackItem* item)> ValidatorFeedbackItemGetLocationKind{
     {"ValidatorFeedbackItemGetLocationKind"}};
 

@@ -54,7 +54,7 @@ int main(int count, char** arguments) {
   while (const std::unique_ptr<QPD_ValidatorFeedbackItem> item = validator.Next()) {
     Summary& rule = rules[item->rule];
     if (rule.count++ == 0) rule.place = std::visit(Place(), item->location);
-    rule.isFailure = rule.isFailure || item->status == QPD_ValidatorFeedbackItem::kFailed;
+    rule.isFailure = rule.isFailure || item->status == kFindingFailed;
   }
   for (const auto& [rule, found] : rules)
     std::printf("%u %s %d, first: %s\n", rule, found.isFailure ? "failed" : "manual", found.count, found.place.c_str());

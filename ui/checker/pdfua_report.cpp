@@ -3,6 +3,7 @@
 #include "common/dialogs/messages.h"
 #include "common/translation.h"
 #include "engine/document/page_index.h"
+#include "platform/interface/accessibility_rules.h"
 #include "platform/interface/document.h"
 #include "platform/interface/file.h"
 #include "platform/interface/pdfua_fixer.h"
@@ -14,8 +15,6 @@
 namespace accessibility_plugin {
 
 namespace {
-
-constexpr int kFindingFailed = 0;
 
 /// Characters of formulas are looked at together with all others.
 constexpr uint32_t kFormulaRule = 17002;

@@ -83,11 +83,11 @@ QPD_PDFUAFixer::Status QPD_PDFUAFixer::Finish() {
   std::set<Condition> left;
   for (const Failure& failure : failures_) {
     left.insert(failure.condition);
-    items_.push_back({static_cast<uint32_t>(failure.condition), QPD_ValidatorFeedbackItem::kFailed, failure.place});
+    items_.push_back({static_cast<uint32_t>(failure.condition), kFindingFailed, failure.place});
   }
   for (const Condition condition : failedAtFirst_)
     if (!left.contains(condition))
-      items_.push_back({static_cast<uint32_t>(condition), QPD_ValidatorFeedbackItem::kPassed, {}});
+      items_.push_back({static_cast<uint32_t>(condition), kFindingPassed, {}});
   return isDone ? kDone : kNotReached;
 }
 

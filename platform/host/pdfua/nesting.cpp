@@ -94,9 +94,9 @@ bool IsMisplacedCaption(const QPD_StructElement& element, const std::string& par
 }
 
 bool IsRegular(const QPD_StructElement& table) {
-  std::vector<RuleId> broken;
+  std::vector<AccessibilityRule> broken;
   ExamineTable(table, &broken);
-  return std::ranges::find(broken, RuleId::kTableRegularity) == broken.end();
+  return std::ranges::find(broken, kTableRegularityRule) == broken.end();
 }
 
 }  // namespace

@@ -25,7 +25,7 @@ class ConditionValidator : public QPD_Validator {
     if (next_ == failures_.size()) return nullptr;
     const Failure& failure = failures_[next_++];
     return std::make_unique<QPD_ValidatorFeedbackItem>(static_cast<uint32_t>(failure.condition),
-                                                       QPD_ValidatorFeedbackItem::kFailed, failure.place);
+                                                       kFindingFailed, failure.place);
   }
 
  private:

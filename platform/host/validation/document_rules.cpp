@@ -70,22 +70,22 @@ bool IsImageOnly(QPD_Document* document, const PageRules& pages) {
 void ExamineDocument(QPD_Document* document, const QPD_StructTree* tree, const PageRules& pages, Findings& findings) {
   QPD_Dictionary* catalog = document->Catalog();
   if (!catalog) return;
-  if (!MayBeExtracted(document)) findings.Fail(RuleId::kExtraction);
-  if (findings.Wants(RuleId::kImageOnly) && IsImageOnly(document, pages)) findings.Fail(RuleId::kImageOnly);
-  if (!IsTagged(*catalog, tree)) findings.Fail(RuleId::kTagged);
-  findings.Ask(RuleId::kReadingOrder);
-  if (!IsLanguage(catalog->GetText("Lang"))) findings.Fail(RuleId::kLanguage);
-  if (!ShowsTitle(document, *catalog)) findings.Fail(RuleId::kTitle);
-  if (document->PageCount() >= kPagesWithBookmarks && !HasBookmarks(*catalog)) findings.Fail(RuleId::kBookmarks);
-  findings.Ask(RuleId::kColorContrast);
+  if (!MayBeExtracted(document)) findings.Fail(kExtractionRule);
+  if (findings.Wants(kImageOnlyRule) && IsImageOnly(document, pages)) findings.Fail(kImageOnlyRule);
+  if (!IsTagged(*catalog, tree)) findings.Fail(kTaggedRule);
+  findings.Ask(kReadingOrderRule);
+  if (!IsLanguage(catalog->GetText("Lang"))) findings.Fail(kLanguageRule);
+  if (!ShowsTitle(document, *catalog)) findings.Fail(kTitleRule);
+  if (document->PageCount() >= kPagesWithBookmarks && !HasBookmarks(*catalog)) findings.Fail(kBookmarksRule);
+  findings.Ask(kColorContrastRule);
 
   const bool hasScripts = pages.HasScripts() || HasScripts(document, *catalog);
-  if (hasScripts || pages.HasMultimedia()) findings.Ask(RuleId::kFlicker);
+  if (hasScripts || pages.HasMultimedia()) findings.Ask(kFlickerRule);
   if (hasScripts) {
-    findings.Ask(RuleId::kScripts);
-    findings.Ask(RuleId::kTimedResponses);
+    findings.Ask(kScriptsRule);
+    findings.Ask(kTimedResponsesRule);
   }
-  if (pages.HasAmbiguousLinks()) findings.Ask(RuleId::kNavigationLinks);
+  if (pages.HasAmbiguousLinks()) findings.Ask(kNavigationLinksRule);
   ExamineFields(document, tree, findings);
 }
 

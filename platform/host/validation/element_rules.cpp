@@ -16,14 +16,14 @@ bool IsOneOf(const std::string& type, std::initializer_list<const char*> types) 
   return std::ranges::find(types, type) != types.end();
 }
 
-void ExamineParent(const ElementFacts& facts, std::vector<RuleId>* broken) {
+void ExamineParent(const ElementFacts& facts, std::vector<AccessibilityRule>* broken) {
   const std::string& parent = facts.parentType;
   if (facts.type == "TR" && !IsOneOf(parent, {"Table", "THead", "TBody", "TFoot"}))
-    broken->push_back(RuleId::kTableRows);
-  if (IsOneOf(facts.type, {"TH", "TD"}) && parent != "TR") broken->push_back(RuleId::kTableCells);
-  if (facts.type == "LI" && parent != "L") broken->push_back(RuleId::kListItems);
+    broken->push_back(kTableRowsRule);
+  if (IsOneOf(facts.type, {"TH", "TD"}) && parent != "TR") broken->push_back(kTableCellsRule);
+  if (facts.type == "LI" && parent != "L") broken->push_back(kListItemsRule);
   if ((facts.type == "LBody" || (facts.type == "Lbl" && !facts.holdsLabels)) && parent != "LI")
-    broken->push_back(RuleId::kListItemParts);
+    broken->push_back(kListItemPartsRule);
 }
 
 bool IsMathMlFile(QPD_Object* file) {
@@ -59,19 +59,19 @@ bool HoldsMuteAnnotation(const ElementFacts& facts) {
   });
 }
 
-void ExamineAlternateText(const ElementFacts& facts, std::vector<RuleId>* broken) {
+void ExamineAlternateText(const ElementFacts& facts, std::vector<AccessibilityRule>* broken) {
   if (facts.hasAlternateText) {
-    if (facts.isReplaced) broken->push_back(RuleId::kNestedAlternateText);
-    if (facts.contents == 0) broken->push_back(RuleId::kAlternateTextWithoutContent);
+    if (facts.isReplaced) broken->push_back(kNestedAlternateTextRule);
+    if (facts.contents == 0) broken->push_back(kAlternateTextWithoutContentRule);
     // The text of an element that stands for the annotation itself, or that holds nothing else, describes it.
     if (facts.annotations > 0 && facts.contents > 1 && !IsOneOf(facts.type, {"Link", "Annot", "Form"}))
-      broken->push_back(RuleId::kHiddenAnnotation);
+      broken->push_back(kHiddenAnnotationRule);
     return;
   }
   if (facts.hasActualText || facts.isReplaced) return;
-  if (facts.type == "Figure") broken->push_back(RuleId::kFigures);
+  if (facts.type == "Figure") broken->push_back(kFigureTextRule);
   if ((facts.type == "Formula" && !IsSpelledOut(*facts.element)) || HoldsMuteAnnotation(facts))
-    broken->push_back(RuleId::kOtherAlternateText);
+    broken->push_back(kOtherAlternateTextRule);
 }
 
 }  // namespace
@@ -89,7 +89,7 @@ int HeadingLevel(const std::string& type) {
   return error == std::errc() && end == type.data() + type.size() ? level : 0;
 }
 
-void ExamineElement(const ElementFacts& facts, std::vector<RuleId>* broken) {
+void ExamineElement(const ElementFacts& facts, std::vector<AccessibilityRule>* broken) {
   ExamineParent(facts, broken);
   ExamineAlternateText(facts, broken);
   if (facts.type == "Table") ExamineTable(*facts.element, broken);

@@ -39,6 +39,6 @@ bool TakesLabels(const std::string& type);
 int HeadingLevel(const std::string& type);
 
 /// Adds the rules that the element breaks. Headings are left out: they depend on those before.
-void ExamineElement(const ElementFacts& facts, std::vector<RuleId>* broken);
+void ExamineElement(const ElementFacts& facts, std::vector<AccessibilityRule>* broken);
 
 }  // namespace host

@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <variant>
 
+#include "platform/interface/accessibility_rules.h"
 #include "platform/interface/types.h"
 
 // The place of a finding. Each kind holds the document's own handles.
@@ -31,10 +32,8 @@ struct QPD_ValidatorOtherLocation {
 };
 
 struct QPD_ValidatorFeedbackItem {
-  enum Status { kFailed = 0, kPassed = 1, kNeedsManualCheck = 2 };
-
   uint32_t rule;
-  Status status;
+  FindingStatus status;
   /// Without a place the finding is about the whole document.
   std::variant<std::monostate, QPD_ValidatorPageLocation, QPD_ValidatorContentLocation, QPD_ValidatorObjectLocation,
                QPD_ValidatorElementLocation, QPD_ValidatorOtherLocation>

@@ -22,7 +22,7 @@ bool IsDescribed(const QPD_Dictionary& widget, const QPD_FormField* field, const
 }  // namespace
 
 void ExamineFields(QPD_Document* document, const QPD_StructTree* tree, Findings& findings) {
-  if (!findings.Wants(RuleId::kFieldsTagged) && !findings.Wants(RuleId::kFieldDescriptions)) return;
+  if (!findings.Wants(kTaggedFieldsRule) && !findings.Wants(kFieldDescriptionsRule)) return;
   QPD_InteractiveForm* form = QPD_InteractiveForm::Of(document);
   // A field is reported once, however many widgets show it.
   std::unordered_set<const void*> undescribed;
@@ -33,9 +33,9 @@ void ExamineFields(QPD_Document* document, const QPD_StructTree* tree, Findings&
       const QPD_FormField* field = control ? control->Field() : nullptr;
       const QPD_ObjectRef* reference = tree ? tree->FindObject(widget) : nullptr;
       const QPD_ValidatorOtherLocation place{widget};
-      if (!reference) findings.Fail(RuleId::kFieldsTagged, place);
+      if (!reference) findings.Fail(kTaggedFieldsRule, place);
       if (IsDescribed(*widget, field, reference)) continue;
-      if (undescribed.insert(field ? field->Dict() : widget).second) findings.Fail(RuleId::kFieldDescriptions, place);
+      if (undescribed.insert(field ? field->Dict() : widget).second) findings.Fail(kFieldDescriptionsRule, place);
     }
   }
 }

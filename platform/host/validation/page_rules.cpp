@@ -59,12 +59,12 @@ void PageRules::ExamineAnnotations(QPD_Dictionary& page, const QPD_PageObjectHol
     if (subtype == "Link") links.push_back(annotation);
     // Form fields have a rule of their own.
     if (subtype == "Widget" || (tree_ && tree_->FindObject(annotation))) continue;
-    findings_.Fail(isMultimedia ? RuleId::kMultimediaTagged : RuleId::kAnnotationsTagged,
+    findings_.Fail(isMultimedia ? kTaggedMultimediaRule : kTaggedAnnotationsRule,
                    QPD_ValidatorObjectLocation{annotation});
   }
   if (!annotations.empty() && !page.IsName("Tabs", "S"))
-    findings_.Fail(RuleId::kTabOrder, QPD_ValidatorPageLocation{&page, pageIndex_});
-  if (findings_.Wants(RuleId::kNavigationLinks)) links_.Add(content, links);
+    findings_.Fail(kTabOrderRule, QPD_ValidatorPageLocation{&page, pageIndex_});
+  if (findings_.Wants(kNavigationLinksRule)) links_.Add(content, links);
 }
 
 void PageRules::ExamineContent(const QPD_PageObjectHolder& page) {
@@ -95,8 +95,8 @@ void PageRules::ExamineObject(const QPD_PageObject& object, const Place& place) 
   }
   if (object.Type() == kPageObjectText) ExamineText(static_cast<const TextObject&>(object), place);
   hasImages_ = hasImages_ || object.Type() == kPageObjectImage || object.Type() == kPageObjectInlineImage;
-  if (!isCovered && findings_.Wants(RuleId::kContentTagged) && !ShowsNothing(object))
-    findings_.Fail(RuleId::kContentTagged, QPD_ValidatorContentLocation{pageIndex_, place.toPage.Box(object.Box())});
+  if (!isCovered && findings_.Wants(kTaggedContentRule) && !ShowsNothing(object))
+    findings_.Fail(kTaggedContentRule, QPD_ValidatorContentLocation{pageIndex_, place.toPage.Box(object.Box())});
 }
 
 const QPD_MarkedContentRef* PageRules::FindReference(const QPD_PageObject& object, const Place& place) const {
@@ -109,8 +109,8 @@ const QPD_MarkedContentRef* PageRules::FindReference(const QPD_PageObject& objec
 
 void PageRules::ExamineText(const TextObject& text, const Place& place) {
   hasText_ = hasText_ || !HasOnlySpaces(text);
-  if (findings_.Wants(RuleId::kCharacterEncoding) && !IsReadable(text) && !IsReplaced(text, place))
-    findings_.Fail(RuleId::kCharacterEncoding,
+  if (findings_.Wants(kCharacterEncodingRule) && !IsReadable(text) && !IsReplaced(text, place))
+    findings_.Fail(kCharacterEncodingRule,
                    QPD_ValidatorContentLocation{pageIndex_, place.toPage.Box(LineBox(text))});
 }
 

@@ -12,15 +12,14 @@ namespace {
 
 using Item = QPD_ValidatorFeedbackItem;
 
-/// The numbers by which plug-ins know the kinds of places.
 int KindOf(const Item& item) {
   struct Kind {
-    int operator()(const std::monostate&) const { return 0; }
-    int operator()(const QPD_ValidatorPageLocation&) const { return 2; }
-    int operator()(const QPD_ValidatorContentLocation&) const { return 3; }
-    int operator()(const QPD_ValidatorObjectLocation&) const { return 4; }
-    int operator()(const QPD_ValidatorElementLocation&) const { return 5; }
-    int operator()(const QPD_ValidatorOtherLocation&) const { return 6; }
+    int operator()(const std::monostate&) const { return kDocumentLocation; }
+    int operator()(const QPD_ValidatorPageLocation&) const { return kPageLocation; }
+    int operator()(const QPD_ValidatorContentLocation&) const { return kContentLocation; }
+    int operator()(const QPD_ValidatorObjectLocation&) const { return kAnnotationLocation; }
+    int operator()(const QPD_ValidatorElementLocation&) const { return kElementLocation; }
+    int operator()(const QPD_ValidatorOtherLocation&) const { return kWidgetLocation; }
   };
   return std::visit(Kind(), item.location);
 }
@@ -77,7 +76,7 @@ void ProvideValidators(FunctionTables& tables) {
   tables.Provide(ValidatorRelease, [](QPD_Validator* validator) { delete validator; });
   tables.Provide(ValidatorRun, [](QPD_Validator* validator) {
     validator->ExamineAllPages();
-    return validator != nullptr ? 1 : 0;
+    return 1;
   });
   tables.Provide(ValidatorCheckPage, [](QPD_Validator* validator, QPD_Dictionary* page, QPD_Page*) {
     validator->ExaminePage(page);

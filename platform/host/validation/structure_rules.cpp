@@ -90,8 +90,8 @@ void StructureRules::Judge(const Level& level) {
 
   broken_.clear();
   ExamineElement(level, &broken_);
-  if (skipsLevel) broken_.push_back(RuleId::kHeadings);
-  for (RuleId rule : broken_) found_.push_back({level.order, rule, level.element});
+  if (skipsLevel) broken_.push_back(kHeadingNestingRule);
+  for (AccessibilityRule rule : broken_) found_.push_back({level.order, rule, level.element});
 }
 
 }  // namespace host

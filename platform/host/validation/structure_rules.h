@@ -31,7 +31,7 @@ class StructureRules {
   };
   struct Found {
     size_t order;
-    RuleId rule;
+    AccessibilityRule rule;
     QPD_StructElement* element;
   };
 
@@ -47,7 +47,7 @@ class StructureRules {
   std::vector<Level> path_;
   size_t entered_ = 0;
   int lastHeading_ = 0;
-  std::vector<RuleId> broken_;
+  std::vector<AccessibilityRule> broken_;
   std::vector<Found> found_;
 };
 

@@ -79,12 +79,12 @@ bool HasStrayHeaders(const QPD_StructElement& parent) {
 
 }  // namespace
 
-void ExamineTable(const QPD_StructElement& table, std::vector<RuleId>* broken) {
+void ExamineTable(const QPD_StructElement& table, std::vector<AccessibilityRule>* broken) {
   const TableWalk walk(table);
-  if (!walk.HasHeaders() && !HasStrayHeaders(table)) broken->push_back(RuleId::kTableHeaders);
-  if (!walk.IsRegular()) broken->push_back(RuleId::kTableRegularity);
+  if (!walk.HasHeaders() && !HasStrayHeaders(table)) broken->push_back(kTableHeadersRule);
+  if (!walk.IsRegular()) broken->push_back(kTableRegularityRule);
   QPD_Object* summary = table.Attribute("Table", "Summary");
-  if (!summary || IsBlank(summary->Text())) broken->push_back(RuleId::kTableSummary);
+  if (!summary || IsBlank(summary->Text())) broken->push_back(kTableSummaryRule);
 }
 
 }  // namespace host

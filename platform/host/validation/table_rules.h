@@ -9,6 +9,6 @@
 namespace host {
 
 /// Adds the rules that the table breaks.
-void ExamineTable(const QPD_StructElement& table, std::vector<RuleId>* broken);
+void ExamineTable(const QPD_StructElement& table, std::vector<AccessibilityRule>* broken);
 
 }  // namespace host

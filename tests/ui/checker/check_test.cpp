@@ -223,17 +223,17 @@ TEST_F(FullCheck, RunsFromTheCommandLine) {
 TEST_F(FullCheck, OneFailureDecidesARule) {
   using Item = QPD_ValidatorFeedbackItem;
   const struct {
-    std::vector<Item::Status> findings;
+    std::vector<FindingStatus> findings;
     uint32_t state;
   } cases[] = {
       {{}, lumarch::kRulePassed},
-      {{Item::kNeedsManualCheck}, lumarch::kRuleNeedsManualCheck},
-      {{Item::kFailed, Item::kNeedsManualCheck}, lumarch::kRuleFailed},
-      {{Item::kNeedsManualCheck, Item::kFailed}, lumarch::kRuleFailed},
+      {{kFindingNeedsManualCheck}, lumarch::kRuleNeedsManualCheck},
+      {{kFindingFailed, kFindingNeedsManualCheck}, lumarch::kRuleFailed},
+      {{kFindingNeedsManualCheck, kFindingFailed}, lumarch::kRuleFailed},
   };
   for (const auto& [findings, state] : cases) {
     lumarch::CPDF_CheckResults results(document_->Pdf(), nullptr, {kTaggedRule});
-    for (const Item::Status status : findings) results.Add(std::make_shared<Item>(kTaggedRule, status));
+    for (const FindingStatus status : findings) results.Add(std::make_shared<Item>(kTaggedRule, status));
     EXPECT_EQ(results.GetRuleStatus(kTaggedRule), state);
     EXPECT_EQ(results.GetRuleItemCount(kTaggedRule), findings.size());
   }

@@ -9,6 +9,7 @@
 #include "platform/host/pdf/document.h"
 #include "platform/host/structure/struct_tree.h"
 #include "platform/host/validation/provide.h"
+#include "platform/interface/accessibility_rules.h"
 #include "tests/support/host_operations.h"
 
 namespace test {
@@ -80,14 +81,14 @@ class StructureWriter {
 std::string Place(QPD_ValidatorFeedbackItem* item) {
   const auto subtype = [](QPD_Object* object) { return " " + std::string(object->Dictionary()->GetBytes("Subtype")); };
   switch (ValidatorFeedbackItemGetLocationKind(item)) {
-    case 2: {
+    case kPageLocation: {
       QPD_ValidatorPageLocation* place = ValidatorFeedbackItemGetPageLocation(item);
       QPD_Dictionary* page = ValidatorPageLocationGetPageDict(place);
       const int index = ValidatorPageLocationGetPageIndex(place);
       EXPECT_EQ(page->Document()->PageIndex(page->number), index);
       return " page " + std::to_string(index + 1);
     }
-    case 3: {
+    case kContentLocation: {
       QPD_ValidatorContentLocation* place = ValidatorFeedbackItemGetContentLocation(item);
       FloatRect box;
       ValidatorContentLocationGetRect(place, &box);
@@ -95,11 +96,11 @@ std::string Place(QPD_ValidatorFeedbackItem* item) {
       return " on " + std::to_string(ValidatorContentLocationGetPage(place) + 1) + ":" + text(box.left) +
              text(box.bottom) + text(box.right) + text(box.top);
     }
-    case 4:
+    case kAnnotationLocation:
       return subtype(ValidatorObjectLocationGetObject(ValidatorFeedbackItemGetObjectLocation(item)));
-    case 5:
+    case kElementLocation:
       return " " + ValidatorElementLocationGetElement(ValidatorFeedbackItemGetElementLocation(item))->Type();
-    case 6:
+    case kWidgetLocation:
       return subtype(ValidatorOtherLocationGetObject(ValidatorFeedbackItemGetOtherLocation(item)));
     default:
       return {};
