@@ -27,7 +27,7 @@ void CAlternateText::CollectFigures(const std::shared_ptr<ITagTreeNode>& parent)
 void CAlternateText::Add(const std::shared_ptr<ITagTreeNode>& node) {
   const std::u16string text = node->GetText(kStructAlternateText);
   const FindingPlace place = places_.LocateElement(StructNodeGetElement(node->GetHostNode()));
-  figures_.push_back(std::make_unique<FigureRecord>(FigureRecord{node, place.pageIndex, place.rect, text, text}));
+  figures_.push_back(std::make_unique<FigureRecord>(FigureRecord{node, place, text, text}));
 }
 
 void CAlternateText::AddFailedFigure(QPD_StructElement* element) {

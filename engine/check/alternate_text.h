@@ -14,9 +14,7 @@ class ITagTreeNode;
 /// A figure, and what is to become of it.
 struct FigureRecord {
   std::shared_ptr<ITagTreeNode> node;
-  /// -1 for a figure that lies on no page; the rectangle is all zero then.
-  int pageIndex = -1;
-  FloatRect rect;
+  FindingPlace place;
   std::u16string currentText;
   std::u16string pendingText;
   bool decorative = false;

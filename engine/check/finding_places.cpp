@@ -4,6 +4,7 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
+#include "engine/content/rects.h"
 #include "engine/document/page_index.h"
 #include "platform/interface/accessibility_rules.h"
 #include "platform/interface/geometry.h"
@@ -31,17 +32,19 @@ FloatRect GetLayoutBox(QPD_StructElement* element) {
   return rect;
 }
 
-}  // namespace
-
-bool IsNowhere(const FloatRect& rect) { return rect.left >= rect.right && rect.bottom >= rect.top; }
-
-void Unite(FloatRect& whole, const FloatRect& part) {
-  if (IsNowhere(part)) return;
-  whole = IsNowhere(whole) ? part : FloatRectUnion(whole, part);
+std::unordered_map<QPD_Dictionary*, int> FindAnnotationPages(QPD_Document* document) {
+  std::unordered_map<QPD_Dictionary*, int> pages;
+  const int count = PDFDocumentGetPageCount(document);
+  for (int i = 0; i < count; ++i) {
+    QPD_Array* annotations = PDFDictionaryGetArray(PDFDocumentGetPage(document, i), "Annots");
+    for (int k = PDFArrayGetCount(annotations); k-- > 0;) pages.try_emplace(PDFArrayGetDict(annotations, k), i);
+  }
+  return pages;
 }
 
-FindingPlace FindingPlaces::Locate(const FeedbackItem& item) {
-  QPD_ValidatorFeedbackItem* finding = item.get();
+}  // namespace
+
+FindingPlace FindingPlaces::Locate(QPD_ValidatorFeedbackItem* finding) {
   if (!finding) return {};
   switch (ValidatorFeedbackItemGetLocationKind(finding)) {
     case kPageLocation: {
@@ -69,24 +72,23 @@ FindingPlace FindingPlaces::Locate(const FeedbackItem& item) {
 
 FindingPlace FindingPlaces::LocateAnnotation(QPD_Dictionary* annotation) {
   if (!annotation) return {};
+  if (!annotationPages_) annotationPages_ = FindAnnotationPages(document_);
+  const auto page = annotationPages_->find(annotation);
+  if (page == annotationPages_->end()) return {};
   FloatRect rect = PDFDictionaryGetRect(annotation, "Rect");
   FloatRectNormalize(&rect);
-  if (const int named = GetIndexOfPage(document_, PDFDictionaryGetDict(annotation, "P")); named >= 0)
-    return FindingPlace{named, rect};
-  const int count = PDFDocumentGetPageCount(document_);
-  for (int i = 0; i < count; ++i) {
-    QPD_Array* annotations = PDFDictionaryGetArray(PDFDocumentGetPage(document_, i), "Annots");
-    const int size = PDFArrayGetCount(annotations);
-    for (int k = 0; k < size; ++k)
-      if (PDFArrayGetDict(annotations, k) == annotation) return FindingPlace{i, rect};
-  }
-  return {};
+  return FindingPlace{page->second, rect};
 }
 
 FindingPlace FindingPlaces::LocateElement(QPD_StructElement* element) {
   FindingPlace place;
   Add(element, place);
-  if (place.pageIndex >= 0 && IsNowhere(place.rect)) place.rect = GetLayoutBox(element);
+  return place;
+}
+
+FindingPlace FindingPlaces::LocateReference(QPD_StructNode* reference) {
+  FindingPlace place;
+  AddKid(reference, place);
   return place;
 }
 
@@ -97,14 +99,15 @@ void FindingPlaces::Add(QPD_StructElement* element, FindingPlace& place) {
   const int count = StructElementCountKids(element);
   for (int i = 0; i < count; ++i)
     if (QPD_StructNode* kid = StructElementGetKid(element, i)) AddKid(kid, place);
+  if (place.pageIndex >= 0 && !HasExtent(place.rect)) place.rect = GetLayoutBox(element);
 }
 
 void FindingPlaces::AddKid(QPD_StructNode* kid, FindingPlace& place) {
   if (QPD_StructElement* element = StructNodeGetElement(kid)) return Add(element, place);
   const int pageIndex = GetIndexOfPage(document_, StructNodeGetPage(kid));
-  if (pageIndex < 0 || (place.pageIndex != pageIndex && !IsNowhere(place.rect))) return;
+  if (pageIndex < 0 || (place.pageIndex != pageIndex && HasExtent(place.rect))) return;
   place.pageIndex = pageIndex;
-  Unite(place.rect, MeasureKid(kid, pageIndex));
+  place.rect = FloatRectUnion(place.rect, MeasureKid(kid, pageIndex));
 }
 
 FloatRect FindingPlaces::MeasureKid(QPD_StructNode* kid, int pageIndex) {
@@ -127,8 +130,9 @@ const FindingPlaces::ContentBoxes& FindingPlaces::MeasurePage(int pageIndex) {
     QPD_Dictionary* stream = list == own ? nullptr : ObjectContainerGetDictionary(list);
     for (const ListedObject& listed : ListObjects(list)) {
       const int mcid = GetObjectMCID(listed.object);
-      if (mcid >= 0)
-        Unite(entry->second[{stream, mcid}], MatrixTransformRect(matrix, PageObjectGetBBox(listed.object)));
+      if (mcid < 0) continue;
+      FloatRect& box = entry->second[{stream, mcid}];
+      box = FloatRectUnion(box, MatrixTransformRect(matrix, PageObjectGetBBox(listed.object)));
     }
   });
   return entry->second;

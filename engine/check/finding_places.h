@@ -2,9 +2,11 @@
 #pragma once
 
 #include <map>
+#include <optional>
+#include <unordered_map>
 #include <utility>
 
-#include "engine/check/check.h"
+#include "platform/interface/types.h"
 
 namespace lumarch {
 
@@ -15,11 +17,6 @@ struct FindingPlace {
   FloatRect rect = {};
 };
 
-/// Neither width nor height: a line is somewhere.
-bool IsNowhere(const FloatRect& rect);
-/// Grows the rectangle so that it holds the other one too. What has neither width nor height counts for nothing.
-void Unite(FloatRect& whole, const FloatRect& part);
-
 /// Locates the findings about one document. Keeps what it has measured, so make one for all findings of a report and
 /// none that outlives an edit.
 class FindingPlaces {
@@ -27,17 +24,18 @@ class FindingPlaces {
   explicit FindingPlaces(QPD_Document* document) : document_(document) {}
 
   /// Neither page nor box for a finding about the whole document.
-  FindingPlace Locate(const FeedbackItem& item);
+  FindingPlace Locate(QPD_ValidatorFeedbackItem* finding);
   /// The part of the element that lies on the first of its pages.
   FindingPlace LocateElement(QPD_StructElement* element);
-  /// An annotation, by its dictionary.
-  FindingPlace LocateAnnotation(QPD_Dictionary* annotation);
+  /// What a reference to marked content or to an object stands for.
+  FindingPlace LocateReference(QPD_StructNode* reference);
 
  private:
   /// The stream's dictionary, null for the page's own content, and the MCID.
   using Content = std::pair<QPD_Dictionary*, int>;
   using ContentBoxes = std::map<Content, FloatRect>;
 
+  FindingPlace LocateAnnotation(QPD_Dictionary* annotation);
   const ContentBoxes& MeasurePage(int pageIndex);
   /// Unites the boxes of what is on the page; the first page that is met counts when `place` has none.
   void Add(QPD_StructElement* element, FindingPlace& place);
@@ -46,6 +44,8 @@ class FindingPlaces {
 
   QPD_Document* document_;
   std::map<int, ContentBoxes> pages_;
+  /// The page that lists each annotation: its own entry "P" is optional, and can be wrong.
+  std::optional<std::unordered_map<QPD_Dictionary*, int>> annotationPages_;
 };
 
 }  // namespace lumarch

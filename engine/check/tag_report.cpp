@@ -5,6 +5,7 @@
 
 #include "engine/check/finding_places.h"
 #include "engine/content/provider_proxy.h"
+#include "engine/content/rects.h"
 #include "platform/interface/accessibility_rules.h"
 #include "platform/interface/string_helpers.h"
 
@@ -121,8 +122,8 @@ std::u16string CAccTagReportManager::BuildFigures() const {
                            Link(u"#" + FixAnchor(name), Text(kTagReportFixOf, name.c_str())) + u"<ul>";
   FindingPlaces places(document_);
   for (uint32_t i = 0; i < figureCount_; ++i) {
-    const FindingPlace place = places.Locate(figures_->GetRuleItem(kFigureTextRule, i));
-    if (place.pageIndex < 0 || IsNowhere(place.rect)) continue;
+    const FindingPlace place = places.Locate(figures_->GetRuleItem(kFigureTextRule, i).get());
+    if (place.pageIndex < 0 || !HasExtent(place.rect)) continue;
     section += u"<li>" + Link(PlaceLink(place.pageIndex, place.rect), Text(kTagReportFigureOf, place.pageIndex + 1)) +
                u"</li>";
   }

@@ -68,7 +68,7 @@ void CheckCommands::AddRuleEntries(CommandMenu& menu) {
 }
 
 void CheckCommands::AddFindingEntries(CommandMenu& menu) {
-  const int pageIndex = FindingPlaces(view_.GetDocument()).Locate(row_.finding).pageIndex;
+  const int pageIndex = FindingPlaces(view_.GetDocument()).Locate(row_.finding.get()).pageIndex;
   const bool hasTags = HasTagsToShow(row_.rule->id) && !ValidatorFeedbackItemGetContentLocation(row_.finding.get());
   const bool hasContent = HasContentToShow(row_.rule->id) && pageIndex >= 0;
   if (hasTags) menu.Add(u"IDS_STR_CHECK_MENU_SHOWINTAGSPANEL", [this, pageIndex] { ShowResultInTagsPanel(pageIndex); });

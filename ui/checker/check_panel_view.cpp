@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "common/document_access.h"
-#include "common/drawing/highlights.h"
 #include "common/theme/themed_bitmap.h"
 #include "core/application.h"
 #include "engine/check/finding_places.h"
@@ -13,6 +12,7 @@
 #include "platform/interface/pdf_document.h"
 #include "ui/checker/accessibility_check.h"
 #include "ui/checker/check_commands.h"
+#include "ui/checker/place_highlight.h"
 
 namespace accessibility_plugin {
 
@@ -89,8 +89,8 @@ void CCheckPanelView::SelectFinding(const CheckRule& rule, size_t index) {
 void CCheckPanelView::OnSelectionChanged(SelectionCause) {
   const FeedbackItem finding = GetRows().GetData<CCheckTreeItemData>(GetTree().GetSelectedItem()).finding;
   if (!finding || GetDocument() != GetActivePdfDocument()) return;
-  const FindingPlace place = FindingPlaces(GetDocument()).Locate(finding);
-  CGeneralUtils::HighlightArea(place.pageIndex, place.rect);
+  const FindingPlace place = FindingPlaces(GetDocument()).Locate(finding.get());
+  HighlightPlace(place);
 }
 
 void CCheckPanelView::ShowContextMenu(Kivra::TreeItem item) {

@@ -7,7 +7,7 @@
 namespace accessibility_plugin {
 
 /// Shows the document's stored results and keeps no state of a rule itself: whoever changes the results calls
-/// `ShowResults`. A finding is highlighted on its page while its row is selected.
+/// `ShowResults`. Selecting a finding highlights it on its page.
 class CCheckPanelView : public CTreePanelView {
  public:
   using CTreePanelView::CTreePanelView;

@@ -2,13 +2,12 @@
 
 #include "common/dialogs/messages.h"
 #include "common/translation.h"
-#include "engine/document/page_index.h"
+#include "engine/check/finding_places.h"
 #include "platform/interface/accessibility_rules.h"
 #include "platform/interface/document.h"
 #include "platform/interface/file.h"
 #include "platform/interface/pdfua_fixer.h"
 #include "platform/interface/string_helpers.h"
-#include "platform/interface/struct_node.h"
 #include "platform/interface/validation.h"
 #include "ui/checker/pdfua_rules.h"
 
@@ -30,17 +29,6 @@ std::u16string StateText(const char16_t* key) {
 std::u16string Item(const std::u16string& label, uint32_t count, const std::u16string& inner = {}) {
   const std::u16string number = FormatWString(u"%d", count);
   return u"<li>" + label + u":" + number + (inner.empty() ? inner : u"\r\n" + inner) + u"</li>\r\n";
-}
-
-/// -1 for a finding about no single page.
-int GetPageIndex(QPD_Document* document, QPD_ValidatorFeedbackItem* item) {
-  if (QPD_ValidatorPageLocation* page = ValidatorFeedbackItemGetPageLocation(item))
-    return ValidatorPageLocationGetPageIndex(page);
-  if (QPD_ValidatorContentLocation* content = ValidatorFeedbackItemGetContentLocation(item))
-    return ValidatorContentLocationGetPage(content);
-  QPD_ValidatorElementLocation* place = ValidatorFeedbackItemGetElementLocation(item);
-  QPD_StructElement* element = ValidatorElementLocationGetElement(place);
-  return lumarch::GetIndexOfPage(document, StructNodeGetPage(StructNodeFromElement(element)));
 }
 
 std::u16string GetPdfUaReportPath(QN_Document* document) {
@@ -68,12 +56,13 @@ std::u16string PdfUaFinding::Describe(const std::u16string& rule) const {
 
 PdfUaFindings TakePdfUaFindings(QPD_Document* document, QPD_PDFUAFixer* fixer) {
   PdfUaFindings findings;
+  lumarch::FindingPlaces places(document);
   while (QPD_ValidatorFeedbackItem* next = PDFUAFixerNextFeedbackItem(fixer)) {
     const HostHolder<ValidatorFeedbackItemRelease> item(next);
     PdfUaFinding& finding = findings[PdfUaCondition{ValidatorFeedbackItemGetRuleId(item)}];
     if (ValidatorFeedbackItemGetStatus(item) != kFindingFailed) continue;
     finding.stillFails = true;
-    if (const int page = GetPageIndex(document, item); page >= 0) finding.pages.insert(page);
+    if (const int page = places.Locate(item).pageIndex; page >= 0) finding.pages.insert(page);
   }
   return findings;
 }

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "common/document_access.h"
-#include "common/drawing/highlights.h"
 #include "common/theme/themed_bitmap.h"
 #include "common/translation.h"
 #include "platform/interface/document.h"
@@ -12,6 +11,7 @@
 #include "platform/kivra/check_box.h"
 #include "platform/kivra/label.h"
 #include "platform/kivra/multi_line_edit.h"
+#include "ui/checker/place_highlight.h"
 
 namespace accessibility_plugin {
 
@@ -54,8 +54,7 @@ void CKivDlgSetAlternateText::ShowFigure(const lumarch::FigureRecord* figure) {
   Get<Kivra::CheckBox>(u"checkBox_Decorate").SetCheck(figure->decorative);
   EnableText();
   UpdateNavigation();
-  // The highlight of the figure before would pass for this one's.
-  if (!CGeneralUtils::HighlightArea(figure->pageIndex, figure->rect)) CGeneralUtils::ClearHighlights(false);
+  HighlightPlace(figure->place);
 }
 
 void CKivDlgSetAlternateText::EnableText() {

@@ -40,9 +40,9 @@ TEST_F(AlternateText, GoesThroughTheFiguresAndWritesWhatWasChosen) {
   EXPECT_EQ(texts_.GetCount(), 3);
   EXPECT_FALSE(texts_.Previous());
   const FigureRecord* first = texts_.Next();
-  EXPECT_EQ(first->pageIndex, 0);
-  EXPECT_EQ(first->rect.bottom, 100) << "with the figure in it";
-  EXPECT_EQ(first->rect.top, 220);
+  EXPECT_EQ(first->place.pageIndex, 0);
+  EXPECT_EQ(first->place.rect.bottom, 100) << "with the figure in it";
+  EXPECT_EQ(first->place.rect.top, 220);
   EXPECT_FALSE(texts_.CommitChanges());
 
   texts_.SetAltText(false, u"Chart");

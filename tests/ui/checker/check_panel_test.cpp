@@ -132,6 +132,8 @@ TEST_F(CheckPanel, LeadsFromAFindingToItsPlaceAndItsTag) {
   EXPECT_EQ(highlighted(), std::pair(200.f, 220.f));
   Panel().Press(Kivra::kKeyDown);
   EXPECT_EQ(highlighted(), std::pair(50.f, 120.f)) << "both parts";
+  Panel().Press(Kivra::kKeyDown);
+  EXPECT_TRUE(GetHighlights(document_).empty()) << "the third has no place";
 
   Choose({kFigures[0], kFigures[1], u"Figure 3"}, u"Show in Tags Panel");
   const auto tags = editor_.At(u"ShowHideTags").GetTree();

@@ -97,10 +97,11 @@ TEST_F(RuleFixes, MakeAFormPass) {
                   "<< /S /Sect /P 4 0 R >>", "<< /FT /Btn /Ff 32768 /T (size) /Kids [7 0 R 8 0 R] >>",
                   "<< /Subtype /Widget /Parent 6 0 R /Rect [10 150 30 170] >>",
                   "<< /Subtype /Widget /Parent 6 0 R /Rect [10 50 30 70] >>",
-                  "<< /Subtype /Widget /FT /Tx /T (name) /Rect [50 70 150 50] >>", "<< /Type /Page /Parent 2 0 R >>"}));
+                  "<< /Subtype /Widget /FT /Tx /T (name) /Rect [50 70 150 50] /P 10 0 R >>",
+                  "<< /Type /Page /Parent 2 0 R >>"}));
   Check();
   Click({u"Forms", u"Tagged form fields", u"Field 3"});
-  EXPECT_EQ(GetHighlights(document_).at(1).at(0).top, 70) << "whichever corners the file names";
+  EXPECT_EQ(GetHighlights(document_).at(1).at(0).top, 70) << "whichever corners and page the field names";
   EXPECT_EQ(Fix({u"Forms", u"Tagged form fields"}), "Tagged form fields - Passed");
   EXPECT_FALSE(editor_.Press("Accessibility_AutoTag_AutoForm"));
   siblings_.fieldDescription = u"Please fill in";
