@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/check/auto_tag.h"
-#include "engine/check/bookmark_maker.h"
+#include "engine/check/bm_add_accessibility.h"
 #include "platform/interface/accessibility_rules.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
@@ -14,13 +14,14 @@ namespace lumarch {
 
 namespace {
 
-void SetTabOrder(QPD_Document* document) {
+bool FixTabOrder(QPD_Document* document) {
   const int count = PDFDocumentGetPageCount(document);
   for (int i = 0; i < count; ++i)
     if (QPD_Dictionary* page = PDFDocumentGetPage(document, i)) PDFDictionarySetName(page, "Tabs", "S");
+  return true;
 }
 
-bool SetLanguage(QPD_Document* document, const std::u16string& language) {
+bool FixPrimaryLanguage(QPD_Document* document, const std::u16string& language) {
   QPD_Dictionary* catalog = PDFDocumentGetRoot(document);
   if (catalog) PDFDictionarySetUnicodeText(catalog, "Lang", language.c_str());
   return catalog;
@@ -39,7 +40,7 @@ bool ShowTitle(QPD_Document* document) {
   return true;
 }
 
-bool SetProperties(QPD_Document* document, QS_WideString* const* values) {
+bool FixDocumentProperties(QPD_Document* document, QS_WideString* const* values) {
   const char16_t* keys[] = {u"Title", u"Author", u"Subject", u"Keywords"};
   for (const char16_t* key : keys) {
     const WideStringHolder name(WideStringNewFromText(key, -1));
@@ -56,14 +57,13 @@ bool ApplyFix(QPD_Document* document, int rule, void* argument) {
     case kTaggedRule:
       return CreateAutoTag(document)->TagDocument(static_cast<_qpd_converter_callbacks_*>(argument));
     case kLanguageRule:
-      return argument && SetLanguage(document, *static_cast<std::u16string*>(argument));
+      return argument && FixPrimaryLanguage(document, *static_cast<std::u16string*>(argument));
     case kTitleRule:
-      return argument && SetProperties(document, static_cast<QS_WideString**>(argument));
+      return argument && FixDocumentProperties(document, static_cast<QS_WideString**>(argument));
     case kBookmarksRule:
-      return argument && BookmarkMaker(document, *static_cast<BookmarkFixRequest*>(argument)).Run();
+      return argument && BM_AddAccessibility(document, *static_cast<BookmarkFixRequest*>(argument)).RunAddBookmarks();
     case kTabOrderRule:
-      SetTabOrder(document);
-      return true;
+      return FixTabOrder(document);
   }
   return false;
 }

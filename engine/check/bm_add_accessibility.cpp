@@ -1,4 +1,4 @@
-#include "engine/check/bookmark_maker.h"
+#include "engine/check/bm_add_accessibility.h"
 
 #include <map>
 #include <vector>
@@ -25,14 +25,17 @@ using Node = std::shared_ptr<ITagTreeNode>;
 
 bool IsElement(const Node& node) { return node->GetKind() == kStructElement; }
 
-/// The element that the first content below hangs on directly; empty when there is none.
-Node FindContentElement(const Node& element) {
-  Node firstBelow;
+/// The reference that the element's bookmark leads to: its own first marked content, else that of the first element in
+/// it that has content, else an annotation. Empty when there is none.
+Node FindFirstContent(const Node& element) {
+  for (int i = 0; const Node kid = element->GetChild(i); ++i)
+    if (StructNodeGetMCR(kid->GetHostNode())) return kid;
+  Node object;
   for (int i = 0; const Node kid = element->GetChild(i); ++i) {
-    if (!IsElement(kid)) return element;
-    if (!firstBelow) firstBelow = FindContentElement(kid);
+    if (const Node below = IsElement(kid) ? FindFirstContent(kid) : nullptr) return below;
+    if (!object && !IsElement(kid)) object = kid;
   }
-  return firstBelow;
+  return object;
 }
 
 /// Read together, since only then the line ends between them show.
@@ -49,14 +52,8 @@ std::u16string ReadReferences(QPD_Document* document, int pageIndex,
   return ExtractObjectsText(document, PDFDocumentGetPage(document, pageIndex), objects);
 }
 
-/// What the element's own content says, on one line.
-std::u16string ReadContent(QPD_Document* document, const Node& element) {
-  std::map<int, std::vector<QPD_MarkedContentRef*>> pages;
-  for (int i = 0; const Node kid = element->GetChild(i); ++i)
-    if (QPD_MarkedContentRef* reference = StructNodeGetMCR(kid->GetHostNode()))
-      pages[kid->GetPageIndex()].push_back(reference);
-  std::u16string text;
-  for (const auto& [pageIndex, references] : pages) text += ReadReferences(document, pageIndex, references) + u' ';
+/// One blank for each run of blanks and line ends, none at the ends.
+std::u16string OnOneLine(const std::u16string& text) {
   std::u16string line;
   for (const char16_t character : text) {
     if (character > u' ') {
@@ -69,41 +66,55 @@ std::u16string ReadContent(QPD_Document* document, const Node& element) {
   return line;
 }
 
+/// What the element's own content says.
+std::u16string ReadContent(QPD_Document* document, const Node& element) {
+  std::map<int, std::vector<QPD_MarkedContentRef*>> pages;
+  for (int i = 0; const Node kid = element->GetChild(i); ++i)
+    if (QPD_MarkedContentRef* reference = StructNodeGetMCR(kid->GetHostNode()))
+      pages[kid->GetPageIndex()].push_back(reference);
+  std::u16string text;
+  for (const auto& [pageIndex, references] : pages) text += ReadReferences(document, pageIndex, references) + u' ';
+  return OnOneLine(text);
+}
+
 }  // namespace
 
-BookmarkMaker::BookmarkMaker(QPD_Document* document, const BookmarkFixRequest& request)
-    : document_(document), request_(request), top_(request.parent), places_(document) {
+BM_AddAccessibility::BM_AddAccessibility(QPD_Document* document, const BookmarkFixRequest& request)
+    : document_(document), open_(document), request_(request), top_(request.parent), places_(document) {
   const int count = request.types ? WideStringArrayGetCount(request.types) : 0;
   for (int i = 0; i < count; ++i) types_.insert(HostText(WideStringArrayGetAt, request.types, i));
 }
 
-bool BookmarkMaker::Run() {
+bool BM_AddAccessibility::RunAddBookmarks() {
   const auto tree = GetExistingTagTree(document_);
   if (!tree || !tree->GetRoot()) return false;
-  AddBelow(tree->GetRoot(), nullptr);
-  return true;
+  AddChildItems(tree->GetRoot(), nullptr);
+  return static_cast<bool>(open_);
 }
 
-void BookmarkMaker::AddBelow(const Node& node, QPD_Dictionary* parent) {
+void BM_AddAccessibility::AddChildItems(const Node& node, QPD_Dictionary* parent) {
   for (int i = 0; const Node kid = node->GetChild(i); ++i) {
     if (!IsElement(kid)) continue;
-    QPD_Dictionary* item = types_.contains(kid->GetType()) ? AddItem(kid, parent) : nullptr;
-    AddBelow(kid, item ? item : parent);
+    QPD_Dictionary* item = types_.contains(kid->GetType()) ? AddOutlineItem(kid, parent) : nullptr;
+    if (open_) AddChildItems(kid, item ? item : parent);
+    if (!open_) return;
   }
 }
 
-QPD_Dictionary* BookmarkMaker::AddItem(const Node& element, QPD_Dictionary* parent) {
-  const Node source = FindContentElement(element);
-  const FindingPlace place = places_.LocateElement(source ? StructNodeGetElement(source->GetHostNode()) : nullptr);
+QPD_Dictionary* BM_AddAccessibility::AddOutlineItem(const Node& element, QPD_Dictionary* parent) {
+  const Node content = FindFirstContent(element);
+  const FindingPlace place = content ? places_.LocateReference(content->GetHostNode()) : FindingPlace();
   const int pageIndex = place.pageIndex >= 0 ? place.pageIndex : element->GetPageIndex();
   QPD_Dictionary* page = pageIndex < 0 ? nullptr : PDFDocumentGetPage(document_, pageIndex);
   if (!page) return nullptr;
   ReportPage(pageIndex);
+  if (!open_) return nullptr;
 
   std::u16string title = element->GetText(kStructTitle);
-  if (title.empty() && source) title = ReadContent(document_, source);
+  if (title.empty() && content) title = ReadContent(document_, content->GetParentNode());
   if (title.empty()) title = element->GetType();
-  if (!parent) parent = GetTop();
+  if (!top_) top_ = CreateOutlinesRoot();
+  if (!parent) parent = top_;
   QPD_Dictionary* item = NewItem(title, parent);
   QPD_Array* target = PDFArrayNew();
   PDFArrayAddReference(target, document_, PDFObjectGetObjNum(AsObject(page)));
@@ -117,20 +128,19 @@ QPD_Dictionary* BookmarkMaker::AddItem(const Node& element, QPD_Dictionary* pare
   return item;
 }
 
-QPD_Dictionary* BookmarkMaker::GetTop() {
-  if (top_) return top_;
+QPD_Dictionary* BM_AddAccessibility::CreateOutlinesRoot() {
   QPD_Dictionary* outlines = PDFDictionaryNew();
   PDFDocumentAddIndirectObject(document_, AsObject(outlines));
   PDFDictionarySetName(outlines, "Type", "Outlines");
   PDFDictionarySetInteger(outlines, "Count", 0);
   Refer(PDFDocumentGetRoot(document_), "Outlines", outlines);
-  top_ = NewItem(TextOf(request_.title), outlines);
-  Refer(outlines, "First", top_);
-  Refer(outlines, "Last", top_);
-  return top_;
+  QPD_Dictionary* top = NewItem(TextOf(request_.title), outlines);
+  Refer(outlines, "First", top);
+  Refer(outlines, "Last", top);
+  return top;
 }
 
-QPD_Dictionary* BookmarkMaker::NewItem(const std::u16string& title, QPD_Dictionary* parent) {
+QPD_Dictionary* BM_AddAccessibility::NewItem(const std::u16string& title, QPD_Dictionary* parent) {
   QPD_Dictionary* item = PDFDictionaryNew();
   PDFDocumentAddIndirectObject(document_, AsObject(item));
   PDFDictionarySetUnicodeText(item, "Title", title.c_str());
@@ -138,7 +148,7 @@ QPD_Dictionary* BookmarkMaker::NewItem(const std::u16string& title, QPD_Dictiona
   return item;
 }
 
-void BookmarkMaker::Append(QPD_Dictionary* item, QPD_Dictionary* parent) {
+void BM_AddAccessibility::Append(QPD_Dictionary* item, QPD_Dictionary* parent) {
   if (QPD_Dictionary* last = PDFDictionaryGetDict(parent, "Last")) {
     Refer(last, "Next", item);
     Refer(item, "Prev", last);
@@ -151,11 +161,11 @@ void BookmarkMaker::Append(QPD_Dictionary* item, QPD_Dictionary* parent) {
   PDFDictionarySetInteger(parent, "Count", count < 0 ? count - 1 : count + 1);
 }
 
-void BookmarkMaker::Refer(QPD_Dictionary* from, const char* key, QPD_Dictionary* to) {
+void BM_AddAccessibility::Refer(QPD_Dictionary* from, const char* key, QPD_Dictionary* to) {
   if (from && to) PDFDictionarySetReferenceTo(from, key, document_, AsObject(to));
 }
 
-void BookmarkMaker::ReportPage(int pageIndex) {
+void BM_AddAccessibility::ReportPage(int pageIndex) {
   if (!reportedPages_.insert(pageIndex).second || !request_.progress) return;
   const int pageCount = PDFDocumentGetPageCount(document_);
   request_.progress(static_cast<int>(100 * reportedPages_.size() / pageCount), pageIndex);

@@ -7,6 +7,7 @@
 
 #include "engine/check/document_fixes.h"
 #include "engine/check/finding_places.h"
+#include "engine/document/document_record.h"
 
 namespace lumarch {
 
@@ -14,29 +15,32 @@ class ITagTreeNode;
 
 /// One run over the structure. A bookmark has the element's title, else what its content says, else its type, and leads
 /// to where that content begins.
-class BookmarkMaker {
+class BM_AddAccessibility {
  public:
-  BookmarkMaker(QPD_Document* document, const BookmarkFixRequest& request);
+  BM_AddAccessibility(QPD_Document* document, const BookmarkFixRequest& request);
 
-  /// False for a document without structure. Without an element of the wanted types the outline stays as it is.
-  bool Run();
+  /// False for a document without structure, and when it closes while the progress is shown. Without an element of the
+  /// wanted types the outline stays as it is.
+  bool RunAddBookmarks();
 
  private:
   using Node = std::shared_ptr<ITagTreeNode>;
 
-  void AddBelow(const Node& node, QPD_Dictionary* parent);
+  void AddChildItems(const Node& node, QPD_Dictionary* parent);
   /// Null when the element lies on no page.
-  QPD_Dictionary* AddItem(const Node& element, QPD_Dictionary* parent);
-  /// The item that the outermost bookmarks go under, made when there is one.
-  QPD_Dictionary* GetTop();
+  QPD_Dictionary* AddOutlineItem(const Node& element, QPD_Dictionary* parent);
+  /// A new outline in place of the document's. Answers its one item.
+  QPD_Dictionary* CreateOutlinesRoot();
   QPD_Dictionary* NewItem(const std::u16string& title, QPD_Dictionary* parent);
   void Append(QPD_Dictionary* item, QPD_Dictionary* parent);
   void Refer(QPD_Dictionary* from, const char* key, QPD_Dictionary* to);
   void ReportPage(int pageIndex);
 
   QPD_Document* document_;
+  const DocumentReference open_;
   const BookmarkFixRequest& request_;
   std::set<std::u16string> types_;
+  /// What the outermost bookmarks go under; made with the first of them, unless the request names it.
   QPD_Dictionary* top_;
   FindingPlaces places_;
   std::set<int> reportedPages_;
