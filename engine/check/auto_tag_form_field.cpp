@@ -1,5 +1,7 @@
 #include "engine/check/auto_tag_form_field.h"
 
+#include <vector>
+
 #include "engine/content/provider_proxy.h"
 #include "engine/document/edit_scope.h"
 #include "engine/tagtree/tag_tree_impl.h"
@@ -14,57 +16,61 @@ namespace lumarch {
 
 namespace {
 
-bool IsWidget(QPD_Dictionary* annotation) {
-  return HostBytes(PDFDictionaryGetString, annotation, "Subtype") == "Widget";
+/// In the order of the page's annotations.
+std::vector<QPD_Dictionary*> FindUntaggedWidgets(IInnerTagTree& tree, QPD_Dictionary* page) {
+  std::vector<QPD_Dictionary*> widgets;
+  QPD_Array* annotations = PDFDictionaryGetArray(page, "Annots");
+  const int count = PDFArrayGetCount(annotations);
+  for (int i = 0; i < count; ++i) {
+    QPD_Dictionary* annotation = PDFArrayGetDict(annotations, i);
+    if (HostBytes(PDFDictionaryGetString, annotation, "Subtype") == "Widget" && !tree.FindAnnotRefRaw(page, annotation))
+      widgets.push_back(annotation);
+  }
+  return widgets;
 }
 
-/// Without loading the page.
-bool HasWidgets(QPD_Dictionary* page) {
-  QPD_Array* annotations = PDFDictionaryGetArray(page, "Annots");
-  for (int i = PDFArrayGetCount(annotations); i-- > 0;)
-    if (IsWidget(PDFArrayGetDict(annotations, i))) return true;
-  return false;
+bool TagWidget(IInnerTagTree& tree, QPD_Dictionary* widget, const TagNodeInsertPos& place) {
+  const ITagTree::Node element = tree.CreateNode({place, u"", u"Form"});
+  return element && tree.CreateAnnotRefNode({element, nullptr, place.page}, widget);
+}
+
+/// Widgets that share a place keep their order: all places are found first, and filled from the last to the first.
+bool TagWidgets(IInnerTagTree& tree, QPD_Page* page, const std::vector<QPD_Dictionary*>& widgets) {
+  if (!page) return false;
+  std::vector<TagNodeInsertPos> places;
+  for (QPD_Dictionary* widget : widgets) {
+    places.push_back(tree.FindInsertPosNearRect(page, PDFDictionaryGetRect(widget, "Rect")));
+    places.back().page = PDFPageGetDict(page);
+  }
+  bool all = true;
+  for (size_t i = widgets.size(); i-- > 0;) {
+    // A damaged page can list a widget twice.
+    if (!tree.FindAnnotRefRaw(places[i].page, widgets[i])) all &= TagWidget(tree, widgets[i], places[i]);
+  }
+  return all;
 }
 
 }  // namespace
-
-void CPDF_AutoTagFormField::ForEachUntaggedWidget(
-    const std::function<bool(QPD_Page* page, QPD_Dictionary* widget)>& action) {
-  const auto tree = FindTagTree(document_);
-  const int count = tree ? PDFDocumentGetPageCount(document_) : 0;
-  for (int i = 0; i < count; ++i) {
-    if (!HasWidgets(PDFDocumentGetPage(document_, i))) continue;
-    const CQPD_AnnotListProxy list = GetProviderProxy()->GetAnnotListProxy(document_, i);
-    const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, i);
-    if (!page.GetPage() || !list.GetAnnotList()) continue;
-    QPD_Dictionary* pageDictionary = PDFPageGetDict(page.GetPage());
-    for (int k = PDFAnnotListCount(list.GetAnnotList()); k-- > 0;) {
-      QPD_Dictionary* annotation = PDFAnnotGetDict(PDFAnnotListGetAt(list.GetAnnotList(), k));
-      if (!IsWidget(annotation)) continue;
-      if (!tree->FindAnnotRefRaw(pageDictionary, annotation) && !action(page.GetPage(), annotation)) return;
-    }
-  }
-}
 
 bool CPDF_AutoTagFormField::TagFormFields() {
   const auto tree = FindTagTree(document_);
   if (!tree) return false;
   const EditScope edit(document_);
   bool all = true;
-  ForEachUntaggedWidget([&](QPD_Page* page, QPD_Dictionary* widget) {
-    all &= tree->TagAnnotation(page, widget, u"Form") != nullptr;
-    return true;
-  });
+  const int count = PDFDocumentGetPageCount(document_);
+  for (int i = 0; i < count; ++i) {
+    const std::vector<QPD_Dictionary*> widgets = FindUntaggedWidgets(*tree, PDFDocumentGetPage(document_, i));
+    if (!widgets.empty()) all &= TagWidgets(*tree, GetProviderProxy()->GetPageProxy(document_, i).GetPage(), widgets);
+  }
   return all;
 }
 
 bool CPDF_AutoTagFormField::HasUntaggedFormFields() {
-  bool found = false;
-  ForEachUntaggedWidget([&](QPD_Page*, QPD_Dictionary*) {
-    found = true;
-    return false;
-  });
-  return found;
+  const auto tree = FindTagTree(document_);
+  const int count = tree ? PDFDocumentGetPageCount(document_) : 0;
+  for (int i = 0; i < count; ++i)
+    if (!FindUntaggedWidgets(*tree, PDFDocumentGetPage(document_, i)).empty()) return true;
+  return false;
 }
 
 }  // namespace lumarch

@@ -1,12 +1,11 @@
 // Gives the form fields of a tagged document their place in its structure.
 #pragma once
 
-#include <functional>
-
 #include "platform/interface/types.h"
 
 namespace lumarch {
 
+/// Made for one call. It keeps nothing but the document.
 class CPDF_AutoTagFormField {
  public:
   explicit CPDF_AutoTagFormField(QPD_Document* document) : document_(document) {}
@@ -14,12 +13,10 @@ class CPDF_AutoTagFormField {
   /// Puts each widget that the structure does not know into a new "Form" element where it stands on its page. One undo
   /// step. False for a document without structure, and when a widget stays untagged.
   bool TagFormFields();
+  /// Loads no page. False for a document without structure.
   bool HasUntaggedFormFields();
 
  private:
-  /// Until the action answers false.
-  void ForEachUntaggedWidget(const std::function<bool(QPD_Page* page, QPD_Dictionary* widget)>& action);
-
   QPD_Document* document_;
 };
 

@@ -22,10 +22,11 @@ using Node = ITagTree::Node;
 
 TagNodeInsertPos GetEnd(const Node& root) { return {root, root->GetLastChild(), nullptr}; }
 
-/// Behind the reference, or behind its element when that holds nothing else.
+/// Behind the reference, or behind its element when that holds nothing else and is no part of a row or a list item.
 TagNodeInsertPos GetPlaceBehind(const Node& reference) {
   const Node element = reference->GetParentNode();
-  if (element->GetChildCount() < 2) return {element->GetParentNode(), element, nullptr};
+  const Node parent = element->GetParentNode();
+  if (element->GetChildCount() < 2 && !HasFixedKids(parent)) return {parent, element, nullptr};
   return {element, reference, nullptr};
 }
 

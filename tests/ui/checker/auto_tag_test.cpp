@@ -8,8 +8,12 @@
 #include "core/application.h"
 #include "engine/content/content_mgr.h"
 #include "engine/document/document_record.h"
+#include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
+#include "engine/tagtree/tag_tree_node.h"
 #include "platform/interface/application.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/string_helpers.h"
 #include "platform/text/text.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
@@ -173,6 +177,31 @@ TEST_F(AutoTag, TagsFieldsThatHaveNoTag) {
   document_->Undo().Undo();
   EXPECT_EQ(document_->Undo().CountUndo(), 0);
   EXPECT_TRUE(editor_.Press("Accessibility_AutoTag_AutoForm"));
+}
+
+TEST_F(AutoTag, PutsFieldsIntoTheCellOfTheirLabelInTheirOrder) {
+  document_ = editor_.Open(folder_.Write(
+      "table.pdf",
+      test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
+                 "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                 "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Annots [9 0 R 10 0 R 11 0 R 12 0 R] "
+                 "/Resources << /Font << /F << /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+                 test::Stream("/TD << /MCID 0 >> BDC BT /F 10 Tf 80 100 Td (to) Tj ET EMC"),
+                 "<< /Type /StructTreeRoot /K 6 0 R /ParentTree << /Nums [0 [8 0 R]] >> >>",
+                 "<< /S /Table /P 5 0 R /K 7 0 R >>", "<< /S /TR /P 6 0 R /K 8 0 R >>",
+                 "<< /S /TD /P 7 0 R /Pg 3 0 R /K 0 >>", "<< /Subtype /Widget /T (a) /Rect [10 98 30 110] >>",
+                 "<< /Subtype /Widget /T (b) /Rect [40 98 60 110] >>",
+                 "<< /Subtype /Widget /T (c) /Rect [110 98 130 110] >>",
+                 "<< /Subtype /Widget /T (d) /Rect [140 98 160 110] >>"})));
+  ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoForm"));
+  const auto row = lumarch::GetExistingTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetChild(0);
+  ASSERT_EQ(row->GetChildCount(), 1);
+  std::string order;
+  for (int i = 0; const auto kid = row->GetChild(0)->GetChild(i); ++i) {
+    const auto field = kid->GetChild(0);
+    order += field ? HostBytes(PDFDictionaryGetString, PDFDictionaryGetDict(field->GetNodeDict(), "Obj"), "T") : "-";
+  }
+  EXPECT_EQ(order, "ab-cd");
 }
 
 }  // namespace
