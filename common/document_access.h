@@ -12,6 +12,7 @@ QPD_Document* GetActivePdfDocument();
 
 /// The permission bit for changes, for `DocumentHasPermission`.
 constexpr int kPermissionModify = 8;
+constexpr int kPermissionCopy = 16;
 
 /// What `DocumentGetRestrictionState` answers.
 enum RestrictionState : int {

@@ -47,9 +47,10 @@ bool IsStructured(QPD_Document* document) {
   return tree && tree->GetRoot() && tree->GetRoot()->GetChildCount() > 0;
 }
 
+bool IsRestricted(QN_Document* document) { return PDFDocumentIsRestricted(DocumentGetPDFDocument(document)); }
+
 bool MayRecogniseText(QN_Document* document) {
-  constexpr int kPermissionExtract = 16;
-  return DocumentGetProtectionKind(document) == 0 && DocumentHasPermission(document, kPermissionExtract);
+  return DocumentGetProtectionKind(document) == 0 && DocumentHasPermission(document, kPermissionCopy);
 }
 
 /// Tags change what nearly every rule finds, so that all are checked again.
@@ -113,7 +114,9 @@ bool CanFixRule(QN_Document* document, uint32_t ruleId) {
   if (!CGeneralUtils::CanEditDocument(document)) return false;
   switch (ruleId) {
     case kImageOnlyRule:
-      return MayRecogniseText(document);
+      return !IsRestricted(document) && MayRecogniseText(document);
+    case kTaggedRule:
+      return !IsRestricted(document);
     case kBookmarksRule:
       return CallSibling(siblingTables.sabrin, kMayRepairBookmarks, document);
     case kFieldDescriptionsRule:

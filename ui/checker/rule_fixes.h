@@ -19,7 +19,8 @@ struct RuleFixRequest {
 
 /// The rule has a fix, and the document has what that needs.
 bool IsRuleFixAvailable(QN_Document* document, uint32_t ruleId);
-/// The document's protection allows the fix.
+/// The document's protection allows the fix. For bookmarks and field descriptions the plug-in that repairs them is
+/// asked, so it must be there.
 bool CanFixRule(QN_Document* document, uint32_t ruleId);
 /// True when something was done, so that the rule is worth checking again: only that tells whether it passes now. False
 /// when the user cancelled, and without the plug-in that the fix needs.

@@ -16,8 +16,6 @@ namespace accessibility_plugin {
 
 namespace {
 
-constexpr int kPermissionCopy = 16;
-
 /// One opening of the menu. It has only the entries that apply, in groups with a separator between them.
 class TagMenu {
  public:
