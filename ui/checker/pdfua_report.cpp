@@ -1,15 +1,17 @@
 #include "ui/checker/pdfua_report.h"
 
-#include "common/dialogs/messages.h"
+#include "common/new_files.h"
 #include "common/translation.h"
 #include "engine/check/finding_places.h"
 #include "platform/interface/accessibility_rules.h"
 #include "platform/interface/document.h"
-#include "platform/interface/file.h"
+#include "platform/interface/holders.h"
 #include "platform/interface/pdfua_fixer.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/validation.h"
+#include "platform/windows/files.h"
 #include "ui/checker/pdfua_rules.h"
+#include "ui/checker/report_file.h"
 
 namespace accessibility_plugin {
 
@@ -77,7 +79,7 @@ std::u16string CPdfUaReport::BuildReport() {
 std::u16string CPdfUaReport::BuildFileName() const {
   const std::u16string path = HostText(DocumentGetFilePath, document_);
   return u"<dl>\r\n<dt>" + Translate(u"IDS_STR_FILENAME") + u":</dt><dd>" +
-         lumarch::EscapeHtml(path.substr(path.rfind(u'\\') + 1)) + u"</dd>\r\n</dl>";
+         lumarch::EscapeHtml(PathFindFileNameW(path.c_str())) + u"</dd>\r\n</dl>";
 }
 
 std::u16string CPdfUaReport::BuildTable() {
@@ -121,12 +123,10 @@ std::u16string CPdfUaReport::BuildSummary() const {
 }
 
 bool WritePdfUaReport(QN_Document* document, const PdfUaFindings& findings) {
-  constexpr int kEmptied = 2;
   const std::u16string path = GetPdfUaReportPath(document);
-  const HostHolder<FileAccessRelease> file(
-      FileAccessOpen(WideStringHolder(WideStringNewFromText(path.c_str(), -1)), kEmptied, 0));
-  if (CPdfUaReport(document, findings).WriteReport(file)) return true;
-  ShowMessage({.text = FormatWString(Translate(u"IDS_STR_GENERATE_REPORT_FAILED").c_str(), path.c_str())});
+  NewFiles files;
+  if (CPdfUaReport(document, findings).WriteReport(files.Open(path)) && files.Commit()) return true;
+  TellOfUnwrittenReport(path);
   return false;
 }
 

@@ -68,6 +68,11 @@ bool WriteReport(lumarch::IPDF_CheckResults& results, const std::u16string& path
   return file && results.WriteCheckReport(file) && files.Commit();
 }
 
+void TellOfUnwrittenReport(const std::u16string& path) {
+  ShowMessage({.text = FormatWString(Translate(u"IDS_STR_GENERATE_REPORT_FAILED").c_str(), path.c_str()),
+               .icon = kIconWarning});
+}
+
 bool CAccessibilityCheck::AttachReport(const CCheckOption& options) {
   if (!options.createReport) return true;
   const auto results = GetResults(options.document);
@@ -75,8 +80,7 @@ bool CAccessibilityCheck::AttachReport(const CCheckOption& options) {
   const lumarch::DocumentReference document(DocumentGetPDFDocument(options.document));
   const std::u16string path = GetReportPath(options);
   if (!WriteReport(*results, path)) {
-    if (!options.unattended)
-      ShowMessage({.text = FormatWString(Translate(u"IDS_STR_GENERATE_REPORT_FAILED").c_str(), path.c_str())});
+    if (!options.unattended) TellOfUnwrittenReport(path);
     return false;
   }
   if (!options.attachReport) return true;

@@ -1,4 +1,4 @@
-// The file of the check report.
+// The files of reports.
 #pragma once
 
 #include <string>
@@ -16,5 +16,7 @@ std::u16string GetReportPath(const CCheckOption& options);
 
 /// Writes the report beside the old one and puts it in its place. One that cannot be written leaves the old one.
 bool WriteReport(lumarch::IPDF_CheckResults& results, const std::u16string& path);
+
+void TellOfUnwrittenReport(const std::u16string& path);
 
 }  // namespace accessibility_plugin
