@@ -16,9 +16,11 @@ namespace lumarch {
 namespace {
 
 constexpr int kUsualConversion = 20601;
+constexpr uint32_t kNoPage = 0xFFFFFFFF;
 
-void AddToReport(void* report, int category, uint32_t confidence, uint32_t pageIndex, const FloatRect* box) {
-  if (report) (*static_cast<AutoTagReportMap*>(report))[pageIndex][category].push_back({*box, confidence});
+void AutoTagReportCallback(void* report, int category, uint32_t confidence, uint32_t pageIndex, const FloatRect* box) {
+  if (!report || pageIndex == kNoPage) return;
+  (*static_cast<AutoTagReportMap*>(report))[pageIndex][category].push_back({*box, confidence});
 }
 
 class CPDF_AutoTag : public IPDF_AutoTag {
@@ -43,7 +45,7 @@ class CPDF_AutoTag : public IPDF_AutoTag {
   bool Convert(_qpd_converter_callbacks_* progress, AutoTagReportMap* report) {
     ConverterReportCallbacks record;
     record.clientData = report;
-    record.report = AddToReport;
+    record.report = AutoTagReportCallback;
     const HostHolder<ConverterCallbacksHandlerRelease> handler(ConverterCallbacksHandlerCreate(&record));
     const HostHolder<TaggedPDFConverterRelease> converter(
         TaggedPDFConverterCreate(ConverterCallbacksGetSource(handler)));

@@ -9,13 +9,16 @@
 
 namespace lumarch {
 
+/// What a run found for one rule.
 struct ACCESSCHECKDATA {
   std::vector<FeedbackItem> items;
   uint32_t state = kRulePassed;
 };
 
+/// By rule id.
 using AccessCheckDataMap = std::map<uint32_t, ACCESSCHECKDATA>;
 
+/// The checker fills it. Every rule of the run has passed until a finding says otherwise.
 class CPDF_CheckResults : public IPDF_CheckResults {
  public:
   CPDF_CheckResults(QPD_Document* document, std::shared_ptr<IPDF_CheckResultsProvide> provider,

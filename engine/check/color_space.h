@@ -29,6 +29,8 @@ struct ColorConversionSettings {
   uint32_t intent = 0;
 };
 
+/// Names and converts the colours of the page objects that were collected. It keeps their positions, so collect anew
+/// after an edit.
 class CColorSpace {
  public:
   explicit CColorSpace(QPD_Document* document) : document_(document) {}

@@ -113,7 +113,7 @@ QPD_Dictionary* GetWidget(QPD_ValidatorFeedbackItem* item) {
 }
 
 /// Drops what the rule found at these annotations.
-void PruneRuleResult(const std::set<QPD_Dictionary*>& annotations, IPDF_CheckResults& results, uint32_t ruleId) {
+void PruneRuleResultToPages(const std::set<QPD_Dictionary*>& annotations, IPDF_CheckResults& results, uint32_t ruleId) {
   if (results.GetRuleStatus(ruleId) != lumarch::kRuleFailed) return;
   for (uint32_t i = results.GetRuleItemCount(ruleId); i-- > 0;)
     if (annotations.contains(GetWidget(results.GetRuleItem(ruleId, i).get()))) results.RemoveRuleItem(ruleId, i);
@@ -124,7 +124,7 @@ void PruneRuleResult(const std::set<QPD_Dictionary*>& annotations, IPDF_CheckRes
 void PruneFormResultsToPages(const CCheckOption& options, IPDF_CheckResults& results) {
   if (options.allPages) return;
   const std::set<QPD_Dictionary*> others = CollectOtherAnnotations(options);
-  for (const CheckRule& rule : GetRulesOf(RuleCategory::kForms)) PruneRuleResult(others, results, rule.id);
+  for (const CheckRule& rule : GetRulesOf(RuleCategory::kForms)) PruneRuleResultToPages(others, results, rule.id);
 }
 
 /// False when the user cancelled or closed the document.
@@ -219,7 +219,11 @@ void CAccessibilityCheck::CheckRulesAgain(QN_Document* document, std::span<const
   for (const CheckRule& rule : rules) {
     const uint32_t state = found->GetRuleStatus(rule.id);
     hasChanged |= state != results->GetRuleStatus(rule.id);
-    state == lumarch::kRuleSkipped ? results->SetRuleStatus(rule.id, state) : results->CopyRuleResult(rule.id, found);
+    if (state == lumarch::kRuleSkipped) {
+      results->SetRuleStatus(rule.id, state);
+    } else {
+      results->CopyRuleResult(rule.id, found);
+    }
   }
   ShowCheckResults(DocumentGetPDFDocument(document));
   if (hasChanged) AttachReport(options);

@@ -77,10 +77,9 @@ bool OnFixerStructureChanged() {
 /// What showed pages or structure as they were.
 void RefreshViews(QN_Document* document) {
   lumarch::ReloadContentItems(DocumentGetPDFDocument(document));
-  for (IPanelToolHandler* panel :
-       {static_cast<IPanelToolHandler*>(theApp.GetContentPanel()),
-        static_cast<IPanelToolHandler*>(theApp.GetOrderPanel()), static_cast<IPanelToolHandler*>(theApp.GetTagPanel())})
-    if (panel) panel->RefreshDocument(document);
+  theApp.GetContentPanel()->RefreshDocument(document);
+  theApp.GetOrderPanel()->RefreshDocument(document);
+  theApp.GetTagPanel()->RefreshDocument(document);
 }
 
 /// One line: whether the document keeps the standard now, or else what is in the way.
@@ -141,13 +140,14 @@ int CAccessibility_AccessibleFix::Convert(QN_Document* document) {
   const HostHolder<FixCallbacksHandlerDestroy> handler(FixCallbacksHandlerNew(&record));
   PDFUAFixerSetCallbacks(fixer, handler);
 
+  QPD_ProgressHandler* progressHandler = ProgressHandlerNew(progress.get());
   int status = 0;
   while (status != kNotReached && status != kPdfUaFinished) {
     if (!bar.Update()) {
       LogMessage(Translate(u"IDS_STR_PDFUA_CANCELLED"));
       return kNotReached;
     }
-    status = PDFUAFixerContinue(fixer, ProgressHandlerNew(progress.get()));
+    status = PDFUAFixerContinue(fixer, progressHandler);
   }
   if (!bar.GetDocument()) return kNotReached;
   const PdfUaFindings findings = TakePdfUaFindings(pdf, fixer);

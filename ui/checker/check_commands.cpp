@@ -29,10 +29,12 @@ using namespace lumarch;
 
 namespace {
 
+// These go by the order of the rules: those about fields and structure come last.
 bool HasTagsToShow(uint32_t ruleId) { return ruleId >= kFieldDescriptionsRule && ruleId != kOtherAlternateTextRule; }
 
 bool HasContentToShow(uint32_t ruleId) { return ruleId == kTaggedAnnotationsRule || ruleId >= kTaggedFieldsRule; }
 
+/// 0 when the rule does not have that finding.
 size_t FindIndex(IPDF_CheckResults& results, uint32_t ruleId, const FeedbackItem& finding) {
   for (uint32_t i = 0; const FeedbackItem other = results.GetRuleItem(ruleId, i); ++i)
     if (other == finding) return i;
@@ -117,7 +119,8 @@ void CheckCommands::SkipRule() {
   CCheckOption options = LoadCheckOptions();
   options.ruleMask = wasSkipped ? options.ruleMask | row_.rule->mask : options.ruleMask & ~row_.rule->mask;
   SaveCheckOptions(options);
-  wasSkipped ? CheckAgain() : SetRuleState(kRuleSkipped);
+  if (wasSkipped) return CheckAgain();
+  SetRuleState(kRuleSkipped);
 }
 
 void CheckCommands::ExplainRule() const {

@@ -24,7 +24,8 @@ class CheckCommands {
   uint32_t GetState() const;
 
   void FixCheckedRule();
-  /// False when there is nothing to fix any more.
+  /// Results from a time without tags may be out of date, so all is checked again. False when there is nothing to fix
+  /// any more.
   bool CatchUpWithTags();
   void SetRuleState(uint32_t state);
   void SkipRule();

@@ -9,6 +9,7 @@
 
 namespace accessibility_plugin {
 
+/// What the parameters of a step say.
 struct CheckStep {
   /// The indexes of the pages in the range. Empty when a part of it names none.
   std::vector<int> GetPages() const;

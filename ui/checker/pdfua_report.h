@@ -26,6 +26,7 @@ using PdfUaFindings = std::map<PdfUaCondition, PdfUaFinding>;
 /// Takes the findings of a conversion that has ended.
 PdfUaFindings TakePdfUaFindings(QPD_Document* document, QPD_PDFUAFixer* fixer);
 
+/// The findings must outlive the writer.
 class CPdfUaReport : public lumarch::IReportManager {
  public:
   CPdfUaReport(QN_Document* document, const PdfUaFindings& findings) : document_(document), findings_(findings) {}

@@ -27,7 +27,7 @@ int HoldsContentOfPage(QPD_StructNode* node, void* page) {
 
 /// True when content of a page cannot find its way back into the structure: the page has no number, shares it with
 /// another one, or nothing stands under it. Pages without tagged content need none.
-bool IsBroken(QPD_Document* document) {
+bool HasBrokenStructParents(QPD_Document* document) {
   const HostHolder<StructTreeRelease> tree(StructTreeOpen(document, 0, 1));
   if (!tree) return false;
   QPD_NumberTree* parents = NumberTreeOpen(StructTreeGetRootDict(tree), "ParentTree");
@@ -45,7 +45,7 @@ bool IsBroken(QPD_Document* document) {
 }  // namespace
 
 PdfUaStructure::PdfUaStructure(QPD_Document* document) : document_(document) {
-  if (!IsBroken(document)) return;
+  if (!HasBrokenStructParents(document)) return;
   removed_ = lumarch::GetStructTreeRoot(document);
   lumarch::RemoveStructTreeRoot(document);
 }

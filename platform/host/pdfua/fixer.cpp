@@ -86,8 +86,7 @@ QPD_PDFUAFixer::Status QPD_PDFUAFixer::Finish() {
     items_.push_back({static_cast<uint32_t>(failure.condition), kFindingFailed, failure.place});
   }
   for (const Condition condition : failedAtFirst_)
-    if (!left.contains(condition))
-      items_.push_back({static_cast<uint32_t>(condition), kFindingPassed, {}});
+    if (!left.contains(condition)) items_.push_back({static_cast<uint32_t>(condition), kFindingPassed, {}});
   return isDone ? kDone : kNotReached;
 }
 

@@ -24,8 +24,8 @@ class ConditionValidator : public QPD_Validator {
   std::unique_ptr<QPD_ValidatorFeedbackItem> Next() override {
     if (next_ == failures_.size()) return nullptr;
     const Failure& failure = failures_[next_++];
-    return std::make_unique<QPD_ValidatorFeedbackItem>(static_cast<uint32_t>(failure.condition),
-                                                       kFindingFailed, failure.place);
+    return std::make_unique<QPD_ValidatorFeedbackItem>(static_cast<uint32_t>(failure.condition), kFindingFailed,
+                                                       failure.place);
   }
 
  private:

@@ -19,6 +19,7 @@ struct MarkedList {
   std::vector<ListedObject> after;
 };
 
+/// Cheaper than a `ChangeLog`, which has a copy of every page object made: tagging knows what it changes.
 class DocumentChanges {
  public:
   /// To be called before the entry is changed; the first call counts.

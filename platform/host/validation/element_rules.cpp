@@ -18,8 +18,7 @@ bool IsOneOf(const std::string& type, std::initializer_list<const char*> types) 
 
 void ExamineParent(const ElementFacts& facts, std::vector<AccessibilityRule>* broken) {
   const std::string& parent = facts.parentType;
-  if (facts.type == "TR" && !IsOneOf(parent, {"Table", "THead", "TBody", "TFoot"}))
-    broken->push_back(kTableRowsRule);
+  if (facts.type == "TR" && !IsOneOf(parent, {"Table", "THead", "TBody", "TFoot"})) broken->push_back(kTableRowsRule);
   if (IsOneOf(facts.type, {"TH", "TD"}) && parent != "TR") broken->push_back(kTableCellsRule);
   if (facts.type == "LI" && parent != "L") broken->push_back(kListItemsRule);
   if ((facts.type == "LBody" || (facts.type == "Lbl" && !facts.holdsLabels)) && parent != "LI")

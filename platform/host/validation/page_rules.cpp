@@ -110,8 +110,7 @@ const QPD_MarkedContentRef* PageRules::FindReference(const QPD_PageObject& objec
 void PageRules::ExamineText(const TextObject& text, const Place& place) {
   hasText_ = hasText_ || !HasOnlySpaces(text);
   if (findings_.Wants(kCharacterEncodingRule) && !IsReadable(text) && !IsReplaced(text, place))
-    findings_.Fail(kCharacterEncodingRule,
-                   QPD_ValidatorContentLocation{pageIndex_, place.toPage.Box(LineBox(text))});
+    findings_.Fail(kCharacterEncodingRule, QPD_ValidatorContentLocation{pageIndex_, place.toPage.Box(LineBox(text))});
 }
 
 bool PageRules::IsReplaced(const QPD_PageObject& object, const Place& place) const {

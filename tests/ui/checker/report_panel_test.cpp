@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "common/document_access.h"
 #include "common/drawing/highlights.h"
 #include "core/application.h"
 #include "platform/interface/preferences.h"
@@ -60,6 +61,18 @@ TEST_F(ReportPanel, LeavesOtherFilesAsTheyAre) {
   const auto view = theApp.GetCheckReportPanel()->FindView(document_->Pdf());
   EXPECT_EQ(Page(*view)->content.substr(0, 6), page.substr(0, 6));
   EXPECT_EQ(test::Read(path), page);
+}
+
+TEST_F(ReportPanel, EndsWhenTheDocumentClosesWhileAFileIsPicked) {
+  document_->Close();
+  const std::u16string page = text::WindowsPath(folder_.Write("notes.html", "<html>"));
+  const int steps = editor_.CloseAtEveryStep(folder_.Path("a.pdf"), [&] {
+    editor_.Script().AnswerFile(page);
+    editor_.Press("Accessibility_Check_Report");
+    EXPECT_EQ(editor_.Application().ActiveDocument() != nullptr,
+              theApp.GetCheckReportPanel()->FindView(GetActivePdfDocument()) != nullptr);
+  });
+  EXPECT_EQ(steps, 1);
 }
 
 TEST_F(ReportPanel, LeadsFromTheTagReportIntoTheDocument) {
