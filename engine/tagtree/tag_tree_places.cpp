@@ -3,12 +3,11 @@
 #include <cmath>
 #include <limits>
 
-#include "engine/content/content_marks.h"
 #include "engine/content/object_container.h"
 #include "engine/document/edit_scope.h"
-#include "engine/tagtree/add_tag_node_undo_item.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_impl.h"
+#include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
@@ -96,8 +95,10 @@ TagNodeInsertPos CTagTree::FindInsertPosBeforeObject(QPD_Page* page, QPD_PageObj
 
 Node CTagTree::TagAnnotation(QPD_Page* page, QPD_Dictionary* annotation, const std::u16string& type) {
   if (!page || !annotation) return nullptr;
-  EditScope edit(GetDocument());
-  TagNodeCreateInfo info = {FindInsertPosNearRect(page, PDFDictionaryGetRect(annotation, "Rect")), u"", type};
+  const EditScope edit(GetDocument());
+  FloatRect rect = PDFDictionaryGetRect(annotation, "Rect");
+  FloatRectNormalize(&rect);
+  TagNodeCreateInfo info = {FindInsertPosNearRect(page, rect), u"", type};
   info.page = PDFPageGetDict(page);
   const Node element = CreateNode(info);
   if (element) CreateAnnotRefNode({element, nullptr, info.page}, annotation);
