@@ -49,7 +49,7 @@ TEST_F(TagNode, ShowsInALineWhatItStandsFor) {
                     "/Type /XObject /Subtype /Image /Width 1 /Height 1 /BitsPerComponent 8 /ColorSpace /DeviceGray"),
        "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
        "<< /Type /StructTreeRoot /K [8 0 R 9 0 R] /RoleMap << /Bild /Figure >> >>",
-       "<< /S /Bild /P 7 0 R /T (Logo) /Pg 3 0 R /K [0 1 2] >>",
+       "<< /S /Bild /P 7 0 R /T (Logo) /Pg 3 0 R /K [0 1 2 << /Obj 5 0 R >> << /Obj 6 0 R >> << /Obj 2 0 R >>] >>",
        "<< /S /P /P 7 0 R /Pg 3 0 R /K [<< /Type /OBJR /Obj 10 0 R >> << /Type /OBJR /Obj 11 0 R >> << /Type /OBJR "
        "/Obj "
        "13 0 R >>] >>",
@@ -64,6 +64,9 @@ TEST_F(TagNode, ShowsInALineWhatItStandsFor) {
                {{0, 0}, u"Image (5): w:1 h:1 "},
                {{0, 1}, u"Path"},
                {{0, 2}, u"Seventeen lettersand a few more ofthem, to be cut off..."},
+               {{0, 3}, u"Image (0): w:1 h:1"},
+               {{0, 4}, u"Type1 - OBJR"},
+               {{0, 5}, u"Invalid - OBJR"},
                {{1}, u"<P> "},
                {{1, 0}, u"Link - OBJR"},
                {{1, 1}, u"addressname - OBJR"},
@@ -138,6 +141,44 @@ TEST_F(TagNode, FindsTheFilesThatBelongToIt) {
   EXPECT_FALSE(files->RemoveAt(0));
   EXPECT_FALSE(PDFDictionaryKeyExist(paragraph->GetNodeDict(), "AF"));
   EXPECT_EQ(At({0, 0})->GetAssociatedFiles().at(1), u"<math/>");
+
+  const std::shared_ptr<ITagAFMgr> others = At({0, 0})->CreateAFMgr();
+  EXPECT_TRUE(others->RemoveEmbeddedFile(others->GetAt(0)));
+  EXPECT_FALSE(others->GetEmbeddedFile(others->GetAt(0)));
+}
+
+TEST_F(TagNode, FormulaInMathMLElementsNeedsNoFile) {
+  std::vector<std::string> structure = test::UsualStructure();
+  structure[2] = "<< /S /Formula /AF << /AFRelationship /Supplement /Desc (Sum) >> /K << /S /math /NS 18 0 R >> >>";
+  structure.push_back("<< /NS (http://www.w3.org/1998/Math/MathML) >>");
+  Open(test::TaggedFile(structure));
+  EXPECT_TRUE(At({0, 0})->GetAssociatedFiles().empty());
+  Tree().DeleteNodes({At({0, 0, 0})});
+  EXPECT_EQ(At({0, 0})->GetAssociatedFiles().at(0), u"Sum");
+}
+
+TEST_F(TagNode, WithoutContentTakesThePageOfAnObjectNearBy) {
+  std::vector<std::string> structure = test::UsualStructure();
+  structure[1] =
+      "<< /S /Document /K [<< /S /P >> << /S /P >> << /S /Link /Pg 4 0 R /K << /Obj 8 0 R >> >> 12 0 R "
+      "<< /S /P >>] >>";
+  Open(test::TaggedFile(structure));
+  // The first has nothing before it and looks no further; the last follows marked content.
+  int index = 0;
+  for (const int page : {-1, 1, 1, 1, -2}) EXPECT_EQ(At({0, index++})->GetEffectivePageIndex(), page) << index;
+}
+
+TEST_F(TagNode, IsFoundForContentInAnAppearance) {
+  std::vector<std::string> structure = test::UsualStructure();
+  structure.push_back("<< /Subtype /Widget /AP << /N << /On 7 0 R >> >> >>");
+  Open(test::TaggedFile(structure));
+  QPD_Page* page = document_->Page(0)->Content();
+  const auto find = [&](int mcid) {
+    QPD_Dictionary* widget = document_->Pdf()->Object(18)->Dictionary();
+    return Tree().FindStreamMarkedContentRaw(PDFPageGetDict(page), PDFPageGetObjectHolder(page), widget, mcid);
+  };
+  EXPECT_EQ(find(0), At({0, 1, 1}));
+  EXPECT_FALSE(find(1)) << "that is the page's";
 }
 
 TEST_F(TagNode, ListsItsFilesHoweverTheyAreNested) {

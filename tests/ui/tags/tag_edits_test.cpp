@@ -97,6 +97,9 @@ TEST_F(TagEdits, PasteInOrderAndNoContentAtTheTop) {
   EXPECT_FALSE(tags_->Offers(Row({u"<H1>", u"One"}), u"Paste Child"));
   tags_->Choose(Row({u"<H1>"}), u"Paste Child");
   EXPECT_EQ(Structure(), "Document(H1(1 P(1@2) 0) P(form:0 Link) Sect(P(0@2)))");
+  tags_->Choose(Row({u"<H1>", u"<P>"}), u"Cut");
+  tags_->Choose(Row(), u"Paste");
+  EXPECT_EQ(Structure(), "Document(H1(1 0) P(form:0 Link) Sect(P(0@2))) P(1@2)");
 }
 
 TEST_F(TagEdits, DeleteAndSelectWhatIsNext) {
