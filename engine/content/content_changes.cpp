@@ -7,7 +7,7 @@
 #include "engine/content/doc_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
-#include "engine/tagtree/tag_event_handler_mgr.h"
+#include "engine/tagtree/tag_event_handler.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/page_object.h"
@@ -89,14 +89,13 @@ void ContentChanges::WriteForms() const {
 }
 
 void ContentChanges::TellStructureTree() const {
-  constexpr uint32_t kContentChanged = 2;
   const auto tree = GetInnerTagTree(document_);
   if (!tree) return;
   for (const Sequence& sequence : sequences_) {
     QPD_MarkedContentRef* reference =
         StructTreeGetMCR(tree->GetStructTreeHandle(), sequence.page, sequence.list, sequence.mcid, 0);
     const auto node = reference ? tree->GetNodeByHandle(StructNodeFromMCR(reference)) : nullptr;
-    if (node) GetTagEventHandlerMgrImpl().FireNodeContentChanged(document_, node, kContentChanged);
+    if (node) tree->NotifyContentChanged(node, kTagContentChanged);
   }
 }
 

@@ -13,16 +13,23 @@
 
 namespace lumarch {
 
+namespace {
+
+/// The modes of `StructElementGetMappedTypeEx`.
+enum MappingMode : int { kByNamespaces = 0, kByRoleMap = 1 };
+
+}  // namespace
+
 QPD_ObjectRef* CTagTreeNode::GetObjectRef() const { return StructNodeGetObjectRef(hostNode_); }
 
 std::u16string CTagTreeNode::GetType() { return Utf8ToWide(HostBytes(StructElementGetType, GetElement())); }
 
 std::u16string CTagTreeNode::GetRoleMappedType() {
-  return Utf8ToWide(HostBytes(StructElementGetMappedTypeEx, GetElement(), 1, 1));
+  return Utf8ToWide(HostBytes(StructElementGetMappedTypeEx, GetElement(), 1, kByRoleMap));
 }
 
 std::u16string CTagTreeNode::GetRoleMappedType2() {
-  return Utf8ToWide(HostBytes(StructElementGetMappedTypeEx, GetElement(), 1, 0));
+  return Utf8ToWide(HostBytes(StructElementGetMappedTypeEx, GetElement(), 1, kByNamespaces));
 }
 
 bool CTagTreeNode::SetTypeCore(const std::string& type) {

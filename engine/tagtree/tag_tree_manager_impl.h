@@ -9,6 +9,7 @@ namespace lumarch {
 
 class CTagTree;
 
+/// Holds nothing itself: each tree is a part of its document's record.
 class CTagTreeManager : public ITagTreeManager {
  public:
   std::shared_ptr<ITagTree> GetTagTree(QPD_Document* document, bool create, bool option) override;
