@@ -220,6 +220,51 @@ constexpr Names kNames[] = {
     {0x2245, "approximatelyequal"},
     {0x2282, "subset superset . . subsetorequal supersetorequal"},
     {0x20AA, "newsheqelsign"},
+    // The mathematical fonts of TeX.
+    {0x0237, "dotlessj"},
+    {0x02C6, "hat"},
+    {0x0338, "negationslash"},
+    {0x03D6, "pi1"},
+    {0x03F1, "rho1 . . . epsilon1"},
+    {0x2016, "bardbl"},
+    {0x2032, "prime"},
+    {0x2040, "tie"},
+    {0x20D7, "vector"},
+    {0x210F, "planckover2pi1 . . . lscript"},
+    {0x2195, "arrowbothv arrownorthwest arrownortheast arrowsoutheast arrowsouthwest notarrowleft notarrowright"},
+    {0x21A6, "mapsto . . arrowhookleft arrowhookright"},
+    {0x21BC, "arrowlefttophalf arrowleftbothalf . . arrowrighttophalf arrowrightbothalf"},
+    {0x21D5, "arrowdblbothv"},
+    {0x220B, "owner"},
+    {0x2210, "coproduct"},
+    {0x2223, "vextendsingle . vextenddouble"},
+    {0x222E, "contintegral"},
+    {0x2240, "wreathproduct . . similarequal"},
+    {0x224D, "equivasymptotic"},
+    {0x226A, "lessmuch greatermuch"},
+    {0x227B, "follows"},
+    {0x228E,
+     "unionmulti . . subsetsqequal supersetsqequal intersectionsq unionsq . circleminus . circledivide circledot"},
+    {0x229E, "squareplus squareminus squaremultiply squaredot turnstileleft turnstileright latticetop"},
+    {0x22C4, "diamondmath . star"},
+    {0x2308, "ceilingleft ceilingright floorleft floorright"},
+    {0x2322, "slurabove slurbelow"},
+    {0x239B,
+     "parenlefttp parenleftex parenleftbt parenrighttp parenrightex parenrightbt bracketlefttp bracketleftex "
+     "bracketleftbt bracketrighttp bracketrightex bracketrightbt bracelefttp braceleftmid braceleftbt braceex "
+     "bracerighttp bracerightmid bracerightbt integralex arrowhorizex"},
+    {0x23B7, "radicalbt"},
+    {0x23D0, "arrowvertex"},
+    {0x2423, "visiblespace"},
+    {0x25A1, "square"},
+    {0x25B3, "triangle . . trianglerightsld triangleright"},
+    {0x25BD, "triangleinv . . triangleleftsld triangleleft"},
+    {0x25EF, "circlecopyrt"},
+    {0x2605, "bigstar"},
+    {0x266D, "flat natural sharp"},
+    {0x2713, "check"},
+    {0x27E8, "angbracketleft angbracketright"},
+    {0x2AAF, "precedesequal followsequal"},
 };
 
 constexpr Names kDingbats[] = {
@@ -292,9 +337,10 @@ std::u16string TextOfNumbers(std::string_view name) {
   return text;
 }
 
-/// Small capitals, old-style figures and raised characters read like the plain ones.
+/// Small capitals, old-style figures, raised characters and TeX's larger signs read like the plain ones.
 std::string_view WithoutStyle(std::string_view name) {
-  for (std::string_view style : {"small", "oldstyle", "superior", "inferior"})
+  for (std::string_view style : {"small", "oldstyle", "superior", "inferior", "sans", "serif", "big", "Big", "bigg",
+                                 "Bigg", "text", "display", "wide", "wider", "widest"})
     if (name.size() > style.size() && name.ends_with(style)) return name.substr(0, name.size() - style.size());
   return {};
 }

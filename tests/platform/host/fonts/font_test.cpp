@@ -56,6 +56,9 @@ TEST(Font, TellsTextOfSimpleFonts) {
        "\x01\x02\x03\x04"
        "ABC\x80",
        u"ffi\u0416\U0001F600\u00C1BC€"},
+      {"/Subtype /Type1 /BaseFont /CMEX10 /Encoding << /Differences [1 /summationdisplay /angbracketleftBigg /prime] "
+       ">>",
+       "\x01\x02\x03", u"∑⟨′"},
   };
   for (const auto& font : cases)
     EXPECT_EQ(FontFile({std::string("<< /Type /Font ") + font.entries + " >>"}).Text(font.bytes), font.text)
