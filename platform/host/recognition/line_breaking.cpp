@@ -78,6 +78,8 @@ bool LineBreaking::EndsEarly(const std::vector<LayoutLine>& lines, int index, co
 }
 
 bool LineBreaking::EndsColumnEarly(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const {
+  // The only line of a page, such as the title of a slide, has no edge to be measured against.
+  if (lines.size() == 1) return !IsMidSentence(lines[index], next);
   if (EndsEarly(lines, index, next)) return true;
   // Only the last line of a justified paragraph ends just before the edge.
   return IsJustified() && index > 0 && AreStacked(lines[index - 1], lines[index]) &&

@@ -161,6 +161,35 @@ TEST_F(Conversion, SkipsNoLevelOfHeadings) {
       << Structure();
 }
 
+TEST_F(Conversion, JoinsOnlyWhatGoesOnOverAPage) {
+  const struct {
+    const char* first;
+    const char* second;
+    bool isOneParagraph;
+  } cases[] = {
+      {"(The water rises in spring, and) Tj (all farms on the low banks are)'", "(warned in time.) Tj", true},
+      {"(The water rises in spring, and) Tj (falls.)'", "(All farms are warned.) Tj", false},
+      {"(The water rises in spring, and) Tj", "(all farms are warned.) Tj", true},
+      {"(Rivers in spring) Tj", "(Questions) Tj", false},
+  };
+  const auto content = [](const char* lines) {
+    return test::Stream(std::string("BT /F1 10 Tf 12 TL 40 150 Td ") + lines + " ET");
+  };
+  for (int number = 0; const auto& [first, second, isOneParagraph] : cases) {
+    document_ = editor_.Open(folder_.Write(
+        std::to_string(++number) + ".pdf",
+        test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
+                   "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 300 300] /Resources << /Font << /F1 "
+                   "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+                   "<< /Type /Page /Parent 2 0 R /Contents 5 0 R >>", "<< /Type /Page /Parent 2 0 R /Contents 6 0 R >>",
+                   content(first), content(second)})));
+    ASSERT_EQ(Convert(), kTaggingDone);
+    Saved();
+    const std::string structure = Structure();
+    EXPECT_EQ(structure.find("P (block)") == structure.rfind("P (block)"), isOneParagraph) << structure;
+  }
+}
+
 TEST_F(Conversion, KeepsAListingWithFullWidthCommentsTogether) {
   document_ = editor_.Open(folder_.Write(
       "b.pdf", OnePage("BT /F1 10 Tf 12 TL 40 250 Td (The program counts the farms that were warned in spring.) Tj "
