@@ -148,8 +148,10 @@ void RepairMarks(QPD_Document& document, const std::vector<Failure>&) {
   std::vector<std::pair<QPD_PageObjectHolder*, MarkItem>> wrong;
   ForAllObjects(document, QPD_StructTree::Of(&document), [&](const PaintedObject& painted) {
     if (!painted.contradiction) return;
-    if (painted.contradiction->tag == "Artifact")
-      return wrong.emplace_back(painted.list, painted.contradiction), void();
+    if (painted.contradiction->tag == "Artifact") {
+      wrong.emplace_back(painted.list, painted.contradiction);
+      return;
+    }
     // Tagged content stays; the artifact around it goes.
     for (const MarkItem& item : *painted.object->marks)
       if (item->tag == "Artifact") wrong.emplace_back(painted.list, item);

@@ -100,6 +100,8 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
        {.structure = "Annot(0 @0)", .annotations = {"/Subtype /Text /Contents (Ask)"}},
        "8280",
        ""},
+      {"trap net", {.annotations = {"/Subtype /TrapNet /F 2"}}, "8285", ""},
+      {"printer's mark", {.annotations = {"/Subtype /PrinterMark /AP << /N 12 0 R >>"}}, "8296", ""},
       {"clip with an empty text",
        tagged("/Subtype /Screen /Contents (Film) /A << /R << /C << /S /MCD /CT () /Alt [() ()] >> >> >>"), "8293",
        "8293"},
