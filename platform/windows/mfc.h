@@ -1,6 +1,7 @@
 // The MFC classes that the plug-in's own windows derive from.
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "platform/windows/gdi.h"
@@ -50,6 +51,10 @@ class CWnd {
   /// False when there is no window.
   virtual bool DestroyWindow();
 
+  /// The title; of a window without a title bar only a screen reader tells it.
+  void SetWindowTextW(const char16_t* text) { text_ = text; }
+  const std::u16string& GetWindowTextW() const { return text_; }
+
   /// Asks the objects of the message's window and of its parents, `stop` the last, whether one takes the message.
   static bool WalkPreTranslateTree(HWND stop, MSG* message);
   virtual bool PreTranslateMessage(MSG* message);
@@ -63,6 +68,8 @@ class CWnd {
  private:
   bool Create(windows::WindowOptions options);
   friend class CDialog;
+
+  std::u16string text_;
 };
 
 inline constexpr int IDOK = 1;

@@ -6,6 +6,7 @@
 #include "common/drawing/page_views.h"
 #include "common/translation.h"
 #include "platform/interface/application.h"
+#include "platform/interface/string_helpers.h"
 #include "platform/windows/color_dialog.h"
 #include "ui/properties/custom_colors.h"
 
@@ -30,6 +31,13 @@ HFONT MakeFont(double scale) {
   const LOGFONTW& font = *AppGetUIFont();
   return CreateFontW(static_cast<int>(-kHeight * scale), 0, 0, 0, kNormalWeight, 0, 0, 0, font.lfCharSet, 0, 0, 0,
                      kSansSerif, font.lfFaceName);
+}
+
+std::u16string GetCellName(int cell) {
+  if (cell == kNoColorCell) return Translate(u"IDS_COLORPANEL_NOCOLOR");
+  if (cell == kOtherColorCell) return Translate(u"IDS_COLORPANEL_OTHERCOLOR");
+  const auto channel = [color = GetCellColor(cell)](int index) { return static_cast<int>(color >> 8 * index & 0xFF); };
+  return FormatWString(Translate(u"IDS_COLORPANEL_RGB").c_str(), channel(0), channel(1), channel(2));
 }
 
 void CrossOut(HDC dc, const IntRect& swatch) {
@@ -64,6 +72,7 @@ bool CBV_ColorPanel::OnInitDialog() {
   GetMonitorInfoW(MonitorFromWindow(m_hWnd, MONITOR_DEFAULTTONEAREST), &monitor);
   const IntRect place = PlaceBeside(anchor_, layout_.GetSize(), monitor.rcWork);
   MoveWindow(m_hWnd, place.left, place.top, place.right - place.left, place.bottom - place.top, true);
+  SetWindowTextW(GetCellName(hotCell_).c_str());
   SetCapture(m_hWnd);
   return true;
 }
@@ -118,6 +127,7 @@ void CBV_ColorPanel::Highlight(int cell) {
   if (cell == hotCell_) return;
   for (const RECT& rect : {layout_.GetCell(hotCell_), layout_.GetCell(cell)}) InvalidateRect(m_hWnd, &rect, true);
   hotCell_ = cell;
+  SetWindowTextW(GetCellName(cell).c_str());
 }
 
 void CBV_ColorPanel::OnOK() {
@@ -164,9 +174,9 @@ void CBV_ColorPanel::Paint(HDC dc) {
   const OwnedObject frame(CreatePen(PS_SOLID, static_cast<int>(scale_ + 0.5), kBlack));
   const SelectedObject pen(dc, frame);
   for (int cell = kFirstColorCell; cell <= kLastColorCell; ++cell) PaintSwatch(dc, cell, GetCellColor(cell));
-  PaintTextRow(dc, kOtherColorCell, u"IDS_COLORPANEL_OTHERCOLOR", choice_.color);
+  PaintTextRow(dc, kOtherColorCell, choice_.color);
   if (offersNone_) {
-    PaintTextRow(dc, kNoColorCell, u"IDS_COLORPANEL_NOCOLOR", GetCellColor(kNoColorCell));
+    PaintTextRow(dc, kNoColorCell, GetCellColor(kNoColorCell));
     const IntRect swatch = layout_.GetSwatch(kNoColorCell);
     CrossOut(dc, swatch);
     // The stroke has run over the frame.
@@ -175,9 +185,9 @@ void CBV_ColorPanel::Paint(HDC dc) {
   }
 }
 
-void CBV_ColorPanel::PaintTextRow(HDC dc, int cell, const char16_t* textKey, COLORREF color) {
+void CBV_ColorPanel::PaintTextRow(HDC dc, int cell, COLORREF color) {
   RECT row = layout_.GetCell(cell);
-  DrawTextW(dc, Translate(textKey).c_str(), -1, &row, DT_CENTER | DT_VCENTER | DT_SINGLELINE);
+  DrawTextW(dc, GetCellName(cell).c_str(), -1, &row, DT_CENTER | DT_VCENTER | DT_SINGLELINE);
   PaintSwatch(dc, cell, color);
 }
 

@@ -23,7 +23,8 @@ std::optional<ColorChoice> ShowColorPanel(HWND parent, const RECT& anchor, const
 
 }  // namespace CGeneralUtils
 
-/// Holds the mouse while it is open, so that a click beside it cancels.
+/// Holds the mouse while it is open, so that a click beside it cancels. The cells are only painted, so the window goes
+/// by the name of the highlighted one.
 class CBV_ColorPanel : public CDialog {
  public:
   CBV_ColorPanel(CWnd* parent, const RECT& anchor, const ColorChoice& current, bool offerNone);
@@ -46,7 +47,7 @@ class CBV_ColorPanel : public CDialog {
   void PickOtherColor();
 
   void Paint(HDC dc);
-  void PaintTextRow(HDC dc, int cell, const char16_t* textKey, COLORREF color);
+  void PaintTextRow(HDC dc, int cell, COLORREF color);
   void PaintSwatch(HDC dc, int cell, COLORREF color);
 
   RECT anchor_;

@@ -65,12 +65,15 @@ std::u16string ValueOf(const BaseGUIObject& object) {
   return {};
 }
 
+std::u16string TextOfRow(const Kivra::ListBox& list, int row) {
+  std::u16string line;
+  for (int column = 0; column < list.GetColumnsCount(); ++column) line = Join({line, list.GetText(row, column)});
+  return line;
+}
+
 void PrintListRows(const Kivra::ListBox& list) {
-  for (int row = 0; row < list.GetCount(); ++row) {
-    std::u16string line;
-    for (int column = 0; column < list.GetColumnsCount(); ++column) line = Join({line, list.GetText(row, column)});
-    Say(Join({line, list.IsSelected(row) ? u"selected" : u""}), 2);
-  }
+  for (int row = 0; row < list.GetCount(); ++row)
+    Say(Join({TextOfRow(list, row), list.IsSelected(row) ? u"selected" : u""}), 2);
 }
 
 /// The buttons of a button box have no names of their own.
@@ -139,7 +142,7 @@ std::vector<std::u16string> ListEntries(const BaseGUIObject& control) {
   if (const auto* combo = As<Kivra::ComboBox>(control))
     for (int i = 0; i < combo->GetCount(); ++i) entries.push_back(combo->GetItemText(i));
   if (const auto* list = As<Kivra::ListBox>(control))
-    for (int i = 0; i < list->GetCount(); ++i) entries.push_back(list->GetText(i));
+    for (int i = 0; i < list->GetCount(); ++i) entries.push_back(TextOfRow(*list, i));
   if (const auto* tabs = As<Kivra::TabWidget>(control))
     for (int i = 0; i < tabs->GetCount(); ++i) entries.push_back(tabs->GetTabText(i));
   return entries;

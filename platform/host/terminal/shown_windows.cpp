@@ -48,6 +48,7 @@ class SystemDialogFront : public Front {
       return Say(Join({u"Type the path of the file to write", u"such as " + std::u16string(file->m_ofn.lpstrFile)}));
     if (AsSystemDialog<CColorDialog>(window_)) return Say(u"Type a colour: red, green and blue, each from 0 to 255");
     Say(u"Pop-up: the arrow keys move, Return chooses");
+    Say(AsSystemDialog(window_)->GetWindowTextW(), 1);
   }
   void Type(const std::u16string& label, const std::u16string& text) override {
     if (auto* file = AsSystemDialog<MFC_CFileDialog>(window_); file && !text.empty())

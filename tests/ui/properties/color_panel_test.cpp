@@ -91,6 +91,17 @@ TEST_F(ColorPanel, AnswersWhatTheUserPicks) {
   EXPECT_EQ(GetCapture(), nullptr);
 }
 
+TEST_F(ColorPanel, NamesTheHighlightedCell) {
+  Show({.isNone = true}, [] {
+    EXPECT_EQ(Panel().GetWindowTextW(), u"No Color");
+    for (int i = 0; i < 4; ++i) Press(VK_DOWN);
+    windows::QueueStep([] {
+      EXPECT_EQ(Panel().GetWindowTextW(), u"Red 255, green 0, blue 0");
+      Press(VK_ESCAPE);
+    });
+  });
+}
+
 TEST_F(ColorPanel, OffersTheSystemsDialogAndKeepsItsColours) {
   const auto mix = [](int key) {
     return [key] {
