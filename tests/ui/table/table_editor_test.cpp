@@ -276,6 +276,11 @@ TEST_F(TableEditor, GridFollowsRulingsOnAPageThatIsTurned) {
   EXPECT_EQ(FindSaved("<here>[^\"]*\"(\\w+)", "pdfinfo -struct-text"), Texts{"ddd"});
 }
 
+TEST_F(TableEditor, BlankCellsFillTheGapBetweenTheirNeighbours) {
+  ASSERT_TRUE(EditOutline("Table(TR(TH(aaa) TH(bbb) TH(ccc)) TR(TD(ddd) TD{/ID (blank)}(_) TD(eee)))"));
+  Change(1, 1, [](Person& person) { EXPECT_EQ(person.Read(u"lineEdit_ID"), u"blank"); });
+}
+
 TEST_F(TableEditor, EditingEndsWithEveryChangeOfItsTable) {
   const std::function<void()> kChanges[] = {
       [&] { document_->DeletePages({2}); },
