@@ -22,7 +22,6 @@ class KeyTree {
   /// The tree under `entry` of the dictionary. It may be missing, and come or go later.
   KeyTree(QPD_Dictionary* owner, std::string entry) : owner_(owner), entry_(std::move(entry)) {}
 
-  bool Exists() const { return Root() != nullptr; }
   /// The value with references followed; null when absent.
   QPD_Object* Find(Key key) const;
   /// All entries as stored, in the order of the file.

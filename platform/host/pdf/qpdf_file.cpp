@@ -243,6 +243,8 @@ bool QpdfFile::Write(const std::string& path, std::string* message) {
   }
   try {
     ProtectNames(qpdf_);
+    // qpdf puts the true number in its place, but adds none to a trailer that has lost it.
+    if (!qpdf_.getTrailer().hasKey("/Size")) qpdf_.getTrailer().replaceKey("/Size", QPDFObjectHandle::newInteger(0));
     QPDFWriter writer(qpdf_);
     writer.setOutputFile(path.c_str(), file.Stream(), false);
     // What was not edited is written as it was read.

@@ -29,6 +29,7 @@ TEST(ColorSpaces, GiveTheColoursOfTheScreen) {
       {"[/Indexed /DeviceRGB 1 <00000000FF00>]", {200}, 0x00FF00},
       {"[/Separation /Spot /DeviceCMYK " + tint + "]", {1}, 0xFF00FF},
       {"[/DeviceN [/A /B] /DeviceRGB 4 0 R]", {0.2, 1}, 0x3333FF},
+      {"[/Separation /Sampled /DeviceRGB 5 0 R]", {0.75}, 0x0080FF},
       {"/Named", {1, 0, 0}, 0xFF0000},
   };
   std::string entries;
@@ -40,7 +41,10 @@ TEST(ColorSpaces, GiveTheColoursOfTheScreen) {
           "a.pdf",
           test::Pdf({"<< /Type /Catalog /Pages 2 0 R /ColorSpace << /Named /DeviceRGB >> " + entries + ">>",
                      "<< /Type /Pages /Kids [] /Count 0 >>", test::Stream("", "/N 3"),
-                     test::Stream("{ 1 index 3 1 roll }", "/FunctionType 4 /Domain [0 1 0 1] /Range [0 1 0 1 0 1]")})),
+                     test::Stream("{ 1 index 3 1 roll }", "/FunctionType 4 /Domain [0 1 0 1] /Range [0 1 0 1 0 1]"),
+                     test::Stream("FFFFFF 00FFFF 0000FF>",
+                                  "/FunctionType 0 /Domain [0 1] /Range [0 1 0 1 0 1] /Size [3] /BitsPerSample 8 "
+                                  "/Filter /ASCIIHexDecode")})),
       "");
   QPD_Dictionary* catalog = document->Catalog();
   for (size_t i = 0; i < cases.size(); ++i) {

@@ -36,4 +36,15 @@ TEST(Damage, EndsInADocumentOrARefusal) {
   EXPECT_GT(opened, 100);
 }
 
+TEST(Damage, OfTheTrailerIsNotSaved) {
+  const test::TemporaryFolder folder;
+  std::string file = test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
+                                "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 9 9] /Resources << >> >>"});
+  const std::string path = folder.Write("a.pdf", file.replace(file.find("/Size"), 5, "/Lost"));
+  ASSERT_TRUE(QPD_Document::Open(path, "")->Save(path));
+  int status = -1;
+  const std::string complaints = test::Output("qpdf --check " + path, &status);
+  EXPECT_EQ(status, 0) << complaints;
+}
+
 }  // namespace
