@@ -74,7 +74,7 @@ ExportStepResult QPD_AccessbilityExport::ExportUntaggedStep(QPD_StructTree* tree
   if (const CQPD_PageProxy page = LoadPrivatePage(document_, stepIndex_); page.GetPage()) {
     const bool isPlain = callback_->GetExportMode() != 0;
     const AnnotationTexts annotations(document_, *callback_, isPlain);
-    ExportRecognizedPage(page.GetPage(), isPlain ? nullptr : tree, annotations, *file_);
+    ExportRecognizedPage(page.GetPage(), tree, annotations, *file_);
   }
   ++stepIndex_;
   ShowProgress(u"Exporting the text", 100.f * static_cast<float>(stepIndex_) / static_cast<float>(count));

@@ -15,6 +15,8 @@ class AnnotationTexts {
  public:
   AnnotationTexts(QPD_Document* document, CallBack_ExportAccessibilityText& callback, bool isPlain);
 
+  /// Only bare values are wanted.
+  bool IsPlain() const { return isPlain_; }
   /// Empty when there is nothing to say, as for links.
   std::u16string GetAnnotText(QPD_Dictionary* annotation) const;
 

@@ -20,7 +20,7 @@ namespace lumarch {
 
 namespace {
 
-/// What `LRElementGetType` answers. All others are blocks, which stand on lines of their own.
+/// Of what `LRElementGetType` answers.
 enum RecognizedType : uint32_t {
   kLabel = 523,
   kSpan = 768,
@@ -30,9 +30,8 @@ enum RecognizedType : uint32_t {
   kFormField = 1026,
 };
 
-bool IsBlock(uint32_t type) {
-  return type != kSpan && type != kLink && type != kAnnotation && type != kFigure && type != kFormField;
-}
+/// A block stands on lines of its own.
+bool IsBlock(uint32_t type) { return type != kSpan && type != kLink && type != kAnnotation && type != kFormField; }
 
 /// An annotation over a text has nearly the same box.
 bool IsSamePlace(const FloatRect& a, const FloatRect& b) {
@@ -42,24 +41,23 @@ bool IsSamePlace(const FloatRect& a, const FloatRect& b) {
          std::abs(a.bottom - b.bottom) < kUpwards && std::abs(a.top - b.top) < kUpwards;
 }
 
+/// Writes the blocks of one page, each when it ends.
 class PageWalk {
  public:
   PageWalk(QPD_Page* page, QPD_StructTree* tree, const AnnotationTexts& annotations, TextFile& file)
       : page_(page), tree_(tree), annotations_(annotations), file_(file), texts_(page) {}
 
   void ExportBlock(QPD_LR_StructureElementRef* element) {
+    const uint32_t type = LRStructureElementGetType(element);
+    if (type == kFigure && annotations_.IsPlain()) return;
     Block block;
     AddKids(element, block);
-    if (LRStructureElementGetType(element) == kLabel && block.text.empty()) {
+    if (type == kLabel && block.text.empty()) {
       label_ = std::move(block.run);
       return;
     }
     TakeLabel(block);
-    FinishRun(block);
-    std::u16string waiting;
-    for (const Annotation& annotation : waiting_) waiting += GetTextLine(annotation);
-    waiting_.clear();
-    file_.Write(waiting + block.text);
+    Write(block);
   }
 
  private:
@@ -72,6 +70,15 @@ class PageWalk {
     /// What follows it, not yet put together.
     std::vector<TextPiece> run;
   };
+
+  /// Behind the annotations that wait.
+  void Write(Block& block) {
+    FinishRun(block);
+    std::u16string waiting;
+    for (const Annotation& annotation : waiting_) waiting += GetTextLine(annotation);
+    waiting_.clear();
+    file_.Write(waiting + block.text);
+  }
 
   void AddKids(QPD_LR_StructureElementRef* element, Block& block) {
     ForEachRecognizedKid(element, [&](QPD_LR_ElementRef* kid, QPD_LR_StructureElementRef* inner) {

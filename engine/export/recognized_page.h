@@ -8,8 +8,9 @@ namespace lumarch {
 class AnnotationTexts;
 class TextFile;
 
-/// Writes the page's paragraphs in reading order, with annotations and form fields where they stand. The structure tree
-/// knows the alternate texts of images; without one they are left out. A page that cannot be recognised writes nothing.
+/// Writes the page's paragraphs and figures in reading order, with annotations and form fields where they stand. The
+/// structure tree, which may be null, knows the alternate texts of images. With plain annotations figures are left out.
+/// A page that cannot be recognised writes nothing.
 void ExportRecognizedPage(QPD_Page* page, QPD_StructTree* tree, const AnnotationTexts& annotations, TextFile& file);
 
 }  // namespace lumarch

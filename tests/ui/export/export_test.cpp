@@ -151,9 +151,11 @@ TEST_F(Export, ShowsOfAFigureWhatLiesOnThePage) {
                                         "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
                                         "<< /Type /Page /Parent 2 0 R /Contents 4 0 R >>",
                                         test::Stream("/Figure << /MCID 0 >> BDC 50 50 9999999999 100 re f EMC"),
-                                        "<< /Type /StructTreeRoot /K << /S /Figure /Pg 3 0 R /K 0 >> >>"})));
+                                        "<< /Type /StructTreeRoot /K [<< /S /Figure /Pg 3 0 R /K 0 >>"
+                                        " << /S /Figure /Pg 3 0 R /A << /O /Layout /BBox [0 0 60 60] >> >>] >>"})));
   ASSERT_TRUE(SaveAs(kXml, "a.xml"));
-  EXPECT_TRUE(std::filesystem::exists(folder_.Path("images/a_img_0.jpg")));
+  for (const char* name : {"images/a_img_0.jpg", "images/a_img_1.jpg"})
+    EXPECT_TRUE(std::filesystem::exists(folder_.Path(name))) << name;
 }
 
 TEST_F(Export, SaysWhichPicturesAreTooBigAlsoWhenTheDocumentClosesThen) {
@@ -184,6 +186,12 @@ TEST_F(Export, WritesTheStructureAsText) {
             "\xEF\xBB\xBF"
             "A house\r\nSee the note below.\r\nInside\r\n(Size) Unchecked\r\n(Size) Checked\r\n(Size) Unchecked\r\n"
             "(Text)\r\nSecond page\r\n");
+
+  // Of the structure only the texts of pictures count then.
+  editor_.Application().exportIgnoresStructure = true;
+  ASSERT_TRUE(SaveAs(kText, "a.txt"));
+  const std::string text = test::Read(folder_.Path("a.txt"));
+  EXPECT_LT(text.find("A house\r\n"), text.find("See the note")) << text;
 }
 
 TEST_F(Export, ReadsPagesWithoutTags) {
@@ -257,40 +265,58 @@ TEST_F(Export, SaysWhatAnnotationsAre) {
   const struct {
     std::string annotation;
     std::string text;
+    /// Where the host asks for bare texts.
+    std::string plainText;
   } cases[] = {
       {"/Subtype /Highlight /Subj (Highlight) /T (Ann) /M (D:20240229120000Z)",
-       "(Highlight comment Ann\r\n2024-02-29 12:00:00\r\nblank)\r\n"},
-      {"/Subtype /Text /Subj (Note) /T (Ann) /Contents (Why?)", "(Note comment Ann\r\nWhy?)\r\n"},
-      {"/Subtype /Link /Contents (Next)", ""},
-      {"/Subtype /Screen /Contents (Film)", "(Multimedia: Film)\r\n"},
-      {"/Subtype /Widget /FT /Btn /Ff 65536 /T (a) /MK << /CA (Send) >>", "(PushButton) Send\r\n"},
-      {"/Subtype /Widget /FT /Ch /T (b) /TI 1 /Opt [(One) (Two)] /V (One)", "(ListBox) One\r\n"},
-      {"/Subtype /Widget /FT /Ch /Ff 393216 /T (c) /TU (Town) /Opt [(Oslo)] /V (Rome)", "(Town) Rome\r\n"},
-      {"/Subtype /Widget /FT /Tx /Ff 33554432 /T (e) /V (plain)", "(RichText) plain\r\n"},
-      {"/Subtype /Widget /FT /Tx /Ff 33562624 /T (f) /V (secret) /RV (secret)", "(RichText)\r\n"},
-      {"/Subtype /Widget /FT /Sig /T (d)",
-       "(Unsigned signature field (Click to sign)) Signature field is unsigned\r\n"},
+       "(Highlight comment Ann\r\n2024-02-29 12:00:00\r\nblank)\r\n", ""},
+      {"/Subtype /FreeText /Subj (Textbox) /T (Ann) /Contents (Why?)", "(Textbox comment Ann\r\nWhy?)\r\n", "Why?\r\n"},
+      {"/Subtype /Stamp /Subj (Approved) /T (Ann) /Contents (Yes) /CreationDate (D:20240229120000)",
+       "(Approved comment Ann\r\n2024-02-29 12:00:00\r\nYes)\r\n", "Ann, 12:00:00 29/02/2024\r\n"},
+      {"/Subtype /Link /Contents (Next)", "", ""},
+      {"/Subtype /Screen /Contents (Film)", "(Multimedia: Film)\r\n", ""},
+      {"/Subtype /Widget /FT /Btn /Ff 65536 /T (a) /MK << /CA (Send) >>", "(PushButton) Send\r\n", "Send\r\n"},
+      {"/Subtype /Widget /FT /Ch /T (b) /TI 1 /Opt [(One) (Two)] /V (One)", "(ListBox) One\r\n", "One\r\n"},
+      {"/Subtype /Widget /FT /Ch /Ff 393216 /T (c) /TU (Town) /Opt [(Oslo)] /V (Rome)", "(Town) Rome\r\n", "Rome\r\n"},
+      {"/Subtype /Widget /FT /Tx /Ff 33554432 /T (d) /V (plain)", "(RichText) plain\r\n", "plain\r\n"},
+      {"/Subtype /Widget /FT /Tx /Ff 33562624 /T (e) /V (secret) /RV (secret)", "(RichText)\r\n", ""},
+      {"/Subtype /Widget /FT /Sig /T (f)", "(Unsigned signature field (Click to sign)) Signature field is unsigned\r\n",
+       ""},
+      {"/Subtype /Widget /FT /Sig /T (g) /AP << /N << /Resources << /XObject << /QXX1 5 0 R >> >> >> >>"
+       " /V << /Contents <01> /ByteRange [] /Name (Ann) /Reason (Seen) /Location (Oslo) /M (D:20240229120000) >>",
+       "(Signer's identity unknown) Signed by Ann <a@b.c> Time: 2024-02-29 12:00:00 Reason: Seen Location: Oslo\r\n",
+       "E=a@b.c\r\nAnn\r\n"},
   };
-  constexpr int kFirst = 5;
+  constexpr int kFirst = 6;
   std::string list;
   std::string kids;
   std::string expected = "\xEF\xBB\xBF";
+  std::string expectedPlain = expected;
   std::vector<std::string> objects;
-  for (const auto& [annotation, text] : cases) {
+  for (const auto& [annotation, text, plainText] : cases) {
     const std::string reference = std::to_string(kFirst + objects.size()) + " 0 R ";
     list += reference;
     kids += "<< /Type /OBJR /Pg 3 0 R /Obj " + reference + ">> ";
     expected += text;
+    expectedPlain += plainText;
     objects.push_back("<< /Type /Annot /Rect [0 0 10 10] " + annotation + " >>");
   }
   objects.insert(objects.begin(),
                  {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 4 0 R /AcroForm << /Fields [" + list + "] >> >>",
                   "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
                   "<< /Type /Page /Parent 2 0 R /Annots [" + list + "] >>",
-                  "<< /Type /StructTreeRoot /K << /S /Document /K [" + kids + "] >> >>"});
+                  "<< /Type /StructTreeRoot /K << /S /Document /K [" + kids + "] >> >>",
+                  test::Stream("BT /F 8 Tf 0 20 Td (E=a@b.c) Tj 0 -10 Td (Ann) Tj ET",
+                               "/Subtype /Form /BBox [0 0 99 99] /Resources << /Font << /F << /Subtype /Type1 "
+                               "/BaseFont /Helvetica >> >> >>")});
   editor_.Open(folder_.Write("a.pdf", test::Pdf(objects)));
   ASSERT_TRUE(SaveAs(kText, "a.txt"));
   EXPECT_EQ(test::Read(folder_.Path("a.txt")), expected);
+
+  editor_.Application().exportIgnoresStructure = true;
+  editor_.Application().exportMode = 1;
+  ASSERT_TRUE(SaveAs(kText, "a.txt"));
+  EXPECT_EQ(test::Read(folder_.Path("a.txt")), expectedPlain);
 }
 
 TEST_F(Export, LeavesTheOldFileUntilTheNewOneIsThere) {
