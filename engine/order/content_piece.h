@@ -29,9 +29,6 @@ struct ContentPiece {
   bool IsText() const { return first >= 0; }
   /// False for characters of a text that has been cut since.
   bool IsCurrent() const;
-  bool IsOfSameContent(const ContentPiece& other) const {
-    return annotation == other.annotation && list == other.list && position == other.position;
-  }
 };
 
 using ContentPieces = std::vector<ContentPiece>;

@@ -1,6 +1,6 @@
 #include "engine/order/content_rects.h"
 
-#include "platform/interface/geometry.h"
+#include "engine/content/rects.h"
 
 namespace lumarch {
 
@@ -9,8 +9,7 @@ FloatRect ContentRects::Get(IPDF_ContentItem& item) {
   if (!isNew) return known->second;
   std::vector<FloatRect> boxes;
   item.CollectBBoxes(boxes);
-  FloatRect rect;
-  for (const FloatRect& box : boxes) rect = FloatRectUnion(rect, box);
+  FloatRect rect = Unite(boxes);
   FloatRectIntersect(&rect, pageBox_);
   return known->second = rect;
 }

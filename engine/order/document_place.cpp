@@ -44,20 +44,27 @@ Node GetOutermostClosed(CTagTree& tree, Node element) {
 }  // namespace
 
 TagNodeInsertPos FindTopOfPage(CTagTree& tree, int pageIndex) {
+  const Nodes elements = GetElementsOn(tree, pageIndex);
+  if (elements.empty()) return FindEndOfPage(tree, pageIndex - 1);
+  const Node first = GetOutermostClosed(tree, GetFirstWithContent(elements, pageIndex));
+  return {first->GetParentNode(), BeginsBefore(first, pageIndex) ? first : first->GetPrevSibling(), nullptr};
+}
+
+TagNodeInsertPos FindEndOfPage(CTagTree& tree, int pageIndex) {
   for (int page = pageIndex; page >= 0; --page) {
     const Nodes elements = GetElementsOn(tree, page);
     if (elements.empty()) continue;
-    if (page < pageIndex) {
-      const Node last = GetOutermostClosed(tree, elements.back());
-      return {last->GetParentNode(), last, nullptr};
-    }
-    const Node first = GetOutermostClosed(tree, GetFirstWithContent(elements, page));
-    return {first->GetParentNode(), BeginsBefore(first, page) ? first : first->GetPrevSibling(), nullptr};
+    const Node last = GetOutermostClosed(tree, elements.back());
+    return {last->GetParentNode(), last, nullptr};
   }
   const Node root = tree.GetRoot();
-  const Node top = root->GetChild(0);
-  const bool isEmptyDocument = top && root->GetChildCount() == 1 && top->GetRoleMappedType() == u"Document";
-  return {isEmptyDocument ? top : root, nullptr, nullptr};
+  const bool hasDocument = root->GetChildCount() == 1 && IsOfType(root->GetChild(0), {u"Document"});
+  return {hasDocument ? root->GetChild(0) : root, nullptr, nullptr};
+}
+
+TagNodeInsertPos EnterDocument(CTagTree& tree, const TagNodeInsertPos& place) {
+  if (!place.parent->IsRoot() || place.parent->GetChildCount() > 0) return place;
+  return {tree.CreateNode({{place.parent, nullptr, nullptr}, u"", u"Document"}), nullptr, nullptr};
 }
 
 }  // namespace lumarch

@@ -9,5 +9,11 @@ namespace lumarch {
 /// contents and the like. What begins on an earlier page stays in front; on a page without structure that is the last
 /// of the nearest page that has any.
 TagNodeInsertPos FindTopOfPage(CTagTree& tree, int pageIndex);
+/// The same behind what is read last on the page, or on the nearest earlier one that has structure.
+TagNodeInsertPos FindEndOfPage(CTagTree& tree, int pageIndex);
+
+/// The place itself, unless the structure is still empty: then it gets the one "Document" that a tagged file has at its
+/// top, and the place is in that.
+TagNodeInsertPos EnterDocument(CTagTree& tree, const TagNodeInsertPos& place);
 
 }  // namespace lumarch

@@ -3,7 +3,7 @@
 
 #include <set>
 
-#include "engine/order/document_place.h"
+#include "engine/tagtree/tag_tree_impl.h"
 
 namespace lumarch {
 

@@ -6,7 +6,6 @@
 
 #include "engine/order/item_structure.h"
 #include "platform/interface/geometry.h"
-#include "platform/interface/string_helpers.h"
 
 namespace lumarch {
 
@@ -14,11 +13,6 @@ namespace {
 
 const std::initializer_list<std::string_view> kHeadings = {"H1", "H2", "H3", "H4", "H5", "H6"};
 const std::initializer_list<std::string_view> kTexts = {"P", "Span", "Link", "Code", "Reference", "Note"};
-
-/// Of a marked-content sequence; other items have none.
-std::string GetTag(IPDF_ContentItem& item) {
-  return item.GetType() == kContentContainer ? WideToUtf8(item.GetProperty(kContentTag)) : std::string();
-}
 
 std::string GetHeadingTag(IPDF_ContentItem& item) {
   const std::string tag = GetTag(item);

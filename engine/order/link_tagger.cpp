@@ -6,8 +6,7 @@
 
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
-#include "engine/content/provider_proxy.h"
-#include "engine/order/document_place.h"
+#include "engine/order/emptied_elements.h"
 #include "engine/order/order_tagger.h"
 #include "engine/order/sequence_cutter.h"
 #include "engine/order/text_cutter.h"
@@ -69,14 +68,12 @@ std::vector<PageObjectLocation> MakeOwnSequences(CTagTree& tree, QPD_Page* page,
 
 }  // namespace
 
-void TagTextAsLink(QPD_Document* document, int pageIndex, QPD_TextPage* textPage, QS_IntArray* starts,
+bool TagTextAsLink(QPD_Document* document, QPD_Page* page, QPD_TextPage* textPage, QS_IntArray* starts,
                    QS_IntArray* ends, QPD_Annot* link) {
   const auto tree = FindTagTree(document);
-  const CQPD_PageProxy proxy = GetProviderProxy()->GetPageProxy(document, pageIndex);
-  QPD_Page* page = proxy.GetPage();
-  if (!tree || !page || !textPage || !link || IntArrayGetSize(starts) != IntArrayGetSize(ends)) return;
+  if (!tree || !textPage || !link || IntArrayGetSize(starts) != IntArrayGetSize(ends)) return false;
   const ContentPieces pieces = FindPieces(page, GetTextRanges(textPage, starts, ends));
-  if (pieces.empty()) return;
+  if (pieces.empty()) return false;
   QPD_PageObjectHolder* list = pieces.front().list;
   const auto getMCID = [](const ContentPiece& piece) {
     return GetObjectMCID(ObjectContainerGetAt(piece.list, piece.position));
@@ -84,9 +81,10 @@ void TagTextAsLink(QPD_Document* document, int pageIndex, QPD_TextPage* textPage
   const int mcid = getMCID(pieces.front());
   const bool isOneSequence = std::ranges::all_of(
       pieces, [&](const ContentPiece& piece) { return piece.list == list && getMCID(piece) == mcid; });
-  if (mcid < 0 || !isOneSequence || !tree->FindMarkedContentRaw(PDFPageGetDict(page), list, mcid)) return;
+  if (mcid < 0 || !isOneSequence || !tree->FindMarkedContentRaw(PDFPageGetDict(page), list, mcid)) return false;
 
-  const EditScope edit(document);
+  EmptiedElements emptied(*tree);
+  if (const auto former = tree->FindAnnotRefRaw(PDFPageGetDict(page), PDFAnnotGetDict(link))) emptied.Watch(former);
   const std::vector<PageObjectLocation> texts = MakeOwnSequences(*tree, page, pieces);
 
   const ITagTree::Nodes references = tree->GetNodesOfContentItem(texts);
@@ -96,6 +94,8 @@ void TagTextAsLink(QPD_Document* document, int pageIndex, QPD_TextPage* textPage
   tree->AddContentItems({{PDFAnnotGetDict(link), page}}, element, nullptr);
   for (const ITagTree::Node& reference : references) tree->MoveNode(reference, element, element->GetLastChild());
   NameSequences(document, page, {element});
+  emptied.Delete();
+  return true;
 }
 
 }  // namespace lumarch

@@ -119,7 +119,8 @@ class IPDF_Order {
   /// Finds the order items of the page. Null when there is no such page or the document may not be read.
   virtual std::unique_ptr<IPDF_OrderDataiterator> GetPageIterator(int pageIndex) = 0;
 
-  /// Takes everything on the page, or on all pages, out of the structure. False when there is no such page.
+  /// Takes everything on the page, or on all pages, out of the structure. False when there is no such page, or when
+  /// one is damaged and stays as it is.
   virtual bool ClearStructure(int pageIndex) = 0;
   /// Makes the items artifacts; annotations only lose their place in the structure.
   virtual OrderEditResult ClearStructureOfItems(const std::vector<int>& items, int pageIndex) = 0;
@@ -139,6 +140,7 @@ class IPDF_Order {
   /// Has the items read right behind the target item, in the order that they have. Nothing changes when a page would
   /// look different then, or a table or list would lose a cell or an item.
   virtual OrderEditResult MoveItems(int pageIndex, const std::vector<int>& items, int target) = 0;
+  /// False for items of several pages, for those that the target begins, and wherever `MoveItems` would refuse.
   virtual bool CanMoveItems(const std::map<int, std::vector<int>>& itemsByPage, int pageIndex, int target) = 0;
 
   /// Has the page read in the order of the rectangles: what lies in them comes together where the first of it stands.

@@ -8,9 +8,11 @@
 #include "engine/content/content_mgr_impl.h"
 #include "engine/content/doc_content.h"
 #include "engine/content/provider_proxy.h"
+#include "engine/document/undo_manager.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/order_iterator.h"
-#include "engine/order/order_moves.h"
+#include "engine/order/order_move.h"
+#include "engine/order/order_retag.h"
 #include "engine/order/order_tagger.h"
 #include "engine/order/page_overlay.h"
 #include "engine/order/selection.h"
@@ -18,30 +20,34 @@
 #include "engine/order/table_tagger.h"
 #include "engine/table/table_editor.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"
-#include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/pdf_document.h"
 
 namespace lumarch {
 
 namespace {
 
-ContentPieces FindPiecesOf(const OrderItems& items) {
+ContentPieces FindPiecesOf(const OrderItems& items, QPD_Page* page) {
   ContentPieces pieces;
   for (const OrderItem& item : items) {
     for (const auto& content : item) {
       if (QPD_Dictionary* annotation = content->GetAnnotDict()) {
-        pieces.emplace_back().annotation = annotation;
-        pieces.back().rect = content->GetBBox();
+        pieces.push_back({.rect = content->GetBBox(), .annotation = annotation, .matrix = {}});
         continue;
       }
       const auto whole = ToContentItem(content);
-      const CQPD_PageProxy page = whole->GetPage();
-      const FloatMatrix matrix = whole->GetMatrixToPage(page.GetPage());
-      for (const PageObjectLocation& object : CollectObjects(*whole, page.GetPage()))
-        pieces.push_back(MakePiece(object, matrix));
+      const FloatMatrix matrix = whole->GetMatrixToPage(page);
+      for (const PageObjectLocation& object : CollectObjects(*whole, page)) pieces.push_back(MakePiece(object, matrix));
     }
   }
   return pieces;
+}
+
+/// A location without a page or a list stands for any.
+bool IsAmong(const ContentPiece& piece, QPD_Page* page, const std::vector<PageObjectLocation>& objects) {
+  return !piece.annotation && std::ranges::any_of(objects, [&](const PageObjectLocation& object) {
+    return object.position == piece.position && (!object.page || object.page == page) &&
+           (!object.holder || object.holder == piece.list);
+  });
 }
 
 }  // namespace
@@ -65,72 +71,80 @@ bool CPDF_Order::CanEdit(int pageIndex) const {
   return HasPage(pageIndex) && CanEditPage(GetProviderProxy()->GetPageProxy(document_, pageIndex).GetPage());
 }
 
+bool CPDF_Order::Edit(int pageIndex, const std::function<bool(QPD_Page* page)>& work) {
+  if (!CanEdit(pageIndex)) return false;
+  {
+    const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, pageIndex);
+    const EditScope step(document_);
+    if (!work(page.GetPage())) return false;
+  }
+  GetUndoManager().NotifyDocumentChanged(document_);
+  FireOnPageContentChanged(document_, pageIndex);
+  return true;
+}
+
 std::unique_ptr<IPDF_OrderDataiterator> CPDF_Order::GetPageIterator(int pageIndex) {
   return HasPage(pageIndex) ? std::make_unique<CPDF_OrderDataiterator>(data_, pageIndex) : nullptr;
 }
 
 bool CPDF_Order::ClearStructure(int pageIndex) {
-  const bool isAll = pageIndex == kAllPages;
-  const int first = isAll ? 0 : pageIndex;
-  const int last = isAll ? PDFDocumentGetPageCount(document_) - 1 : pageIndex;
-  if (!HasPage(first)) return false;
-  for (int i = first; i <= last; ++i)
-    if (!CanEdit(i)) return false;
-  {
-    const EditScope edit(document_);
-    const auto tree = FindTagTree(document_);
-    for (int i = first; i <= last; ++i) ClearPageStructure(document_, tree.get(), i);
+  if (pageIndex != kAllPages) {
+    return Edit(pageIndex, [&](QPD_Page* page) {
+      ClearPageStructure(document_, page, pageIndex);
+      return true;
+    });
   }
-  for (int i = first; i <= last; ++i) FireOnPageContentChanged(document_, i);
-  return true;
+  const EditScope step(document_);
+  bool areAllCleared = true;
+  for (int i = 0, count = PDFDocumentGetPageCount(document_); i < count; ++i) areAllCleared &= ClearStructure(i);
+  return areAllCleared;
 }
 
 OrderEditResult CPDF_Order::ClearStructureOfItems(const std::vector<int>& items, int pageIndex) {
   if (pageIndex == kAllPages) {
     OrderEditResult result = kOrderUnchanged;
-    const EditScope edit(document_);
+    const EditScope step(document_);
     for (int i = PDFDocumentGetPageCount(document_) - 1; i >= 0; --i) {
       const OrderEditResult ofPage = ClearStructureOfItems(items, i);
       if (result != kOrderChangedNearAnnotation && ofPage != kOrderUnchanged) result = ofPage;
     }
     return result;
   }
-  const OrderItems cleared = CanEdit(pageIndex) ? data_.PickItems(pageIndex, items) : OrderItems();
-  if (cleared.empty()) return kOrderUnchanged;
-  const bool isNearAnnotation = data_.IsNearAnnotation(pageIndex, items);
-  TagPieces(pageIndex, kTagAsArtifact, FindPiecesOf(cleared), nullptr);
-  return isNearAnnotation ? kOrderChangedNearAnnotation : kOrderChanged;
+  const OrderEditResult result = PredictResult(pageIndex, items);
+  const bool isCleared = Edit(pageIndex, [&](QPD_Page* page) {
+    const ContentPieces pieces = FindPiecesOf(data_.PickItems(pageIndex, items), page);
+    ClearItemsStructure(document_, page, pieces);
+    return !pieces.empty();
+  });
+  return isCleared ? result : kOrderUnchanged;
 }
 
-bool CPDF_Order::TagPieces(int pageIndex, uint32_t type, const ContentPieces& pieces, const Node& element) {
-  bool isTagged = false;
-  {
-    const EditScope edit(document_);
-    const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, pageIndex);
-    if (type == kTagAsTable) {
-      isTagged = TagAsTable(document_, page.GetPage(), pageIndex, pieces, element);
-    } else if (const auto tree = GetStructureForTagging(document_)) {
-      OrderTagger(*tree, page.GetPage(), pageIndex, element).Tag(pieces, type);
-      isTagged = true;
-    }
-  }
-  if (isTagged) FireOnPageContentChanged(document_, pageIndex);
-  return isTagged;
+OrderEditResult CPDF_Order::PredictResult(int pageIndex, const std::vector<int>& items) {
+  return HasPage(pageIndex) && data_.IsNearAnnotation(pageIndex, items) ? kOrderChangedNearAnnotation : kOrderChanged;
+}
+
+bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const ContentPieces& pieces,
+                           const Node& element) {
+  if (pieces.empty() || type > kTagAsArtifact) return false;
+  if (type == kTagAsTable) return TagAsTable(document_, page, pageIndex, pieces, element);
+  const auto tree = GetStructureForTagging(document_);
+  if (tree) OrderTagger(*tree, page, pageIndex, element).Tag(pieces, type);
+  return tree != nullptr;
 }
 
 bool CPDF_Order::TagContentAs(uint32_t type, const Selection& selection, const Node& element,
                               const std::vector<PageObjectLocation>& leftOut) {
   const auto* chosen = static_cast<const CPDF_OrderDataInRect*>(selection.get());
-  if (!chosen || type > kTagAsArtifact || !CanEdit(chosen->GetPageIndex())) return false;
-  ContentPieces pieces = chosen->GetPieces();
-  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, chosen->GetPageIndex());
-  std::erase_if(pieces, [&](const ContentPiece& piece) {
-    return std::ranges::any_of(leftOut, [&](const PageObjectLocation& object) {
-      return !piece.annotation && object.position == piece.position &&
-             (!object.page || object.page == page.GetPage()) && (!object.holder || object.holder == piece.list);
-    });
+  if (!chosen) return false;
+  const int pageIndex = chosen->GetPageIndex();
+  bool isNothingLeft = false;
+  const bool isTagged = Edit(pageIndex, [&](QPD_Page* page) {
+    ContentPieces pieces = chosen->GetPieces();
+    std::erase_if(pieces, [&](const ContentPiece& piece) { return IsAmong(piece, page, leftOut); });
+    isNothingLeft = pieces.empty();
+    return TagPieces(page, pageIndex, type, pieces, element);
   });
-  return pieces.empty() || TagPieces(chosen->GetPageIndex(), type, pieces, element);
+  return isTagged || isNothingLeft;
 }
 
 bool CPDF_Order::TagSelectionAs(uint32_t type, const Selection& selection) {
@@ -138,8 +152,9 @@ bool CPDF_Order::TagSelectionAs(uint32_t type, const Selection& selection) {
 }
 
 bool CPDF_Order::TagRegionAs(int pageIndex, uint32_t type, const std::vector<int>& items, const Node& element) {
-  const OrderItems tagged = CanEdit(pageIndex) ? data_.PickItems(pageIndex, items) : OrderItems();
-  return !tagged.empty() && type <= kTagAsArtifact && TagPieces(pageIndex, type, FindPiecesOf(tagged), element);
+  return Edit(pageIndex, [&](QPD_Page* page) {
+    return TagPieces(page, pageIndex, type, FindPiecesOf(data_.PickItems(pageIndex, items), page), element);
+  });
 }
 
 bool CPDF_Order::TagPageItemsAs(int pageIndex, uint32_t type, const std::vector<int>& items) {
@@ -152,31 +167,31 @@ void CPDF_Order::PreparePage(int pageIndex) {
 }
 
 OrderEditResult CPDF_Order::MoveItems(int pageIndex, const std::vector<int>& items, int target) {
-  const OrderEditResult result = CanEdit(pageIndex) ? MoveOrderItems(data_, pageIndex, items, target) : kOrderUnchanged;
-  if (result != kOrderUnchanged) FireOnPageContentChanged(document_, pageIndex);
-  return result;
+  std::vector<int> concerned = items;
+  if (target >= 0) concerned.push_back(target);
+  const OrderEditResult result = PredictResult(pageIndex, concerned);
+  const auto move = [&](QPD_Page* page) { return CPDFOrder_MoveOper(data_, page, pageIndex, items, target).MoveItems(); };
+  return Edit(pageIndex, move) ? result : kOrderUnchanged;
 }
 
 bool CPDF_Order::CanMoveItems(const std::map<int, std::vector<int>>& itemsByPage, int pageIndex, int target) {
   if (itemsByPage.size() != 1 || itemsByPage.begin()->first != pageIndex) return false;
   const std::vector<int>& items = itemsByPage.begin()->second;
-  if (items.empty()) return false;
-  // They stand there already.
+  if (items.empty() || !CanEdit(pageIndex)) return false;
   const auto isNext = [](int item, int next) { return next == item + 1; };
-  return items.front() != target || std::ranges::adjacent_find(items, std::not_fn(isNext)) != items.end();
+  const bool standThere = items.front() == target && std::ranges::adjacent_find(items, std::not_fn(isNext)) == items.end();
+  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, pageIndex);
+  return !standThere && CPDFOrder_MoveOper(data_, page.GetPage(), pageIndex, items, target).IsPossible();
 }
 
 bool CPDF_Order::RetagSelection(int pageIndex, const std::vector<FloatRect>& rects) {
-  if (!CanEdit(pageIndex) || !ReadAreasInOrder(document_, pageIndex, rects)) return false;
-  FireOnPageContentChanged(document_, pageIndex);
-  return true;
+  return Edit(pageIndex,
+              [&](QPD_Page* page) { return CPDFOrder_RetagOper(document_, page, pageIndex).RetagSelection(rects); });
 }
 
 void CPDF_Order::RetagSelectionWithLinks(int pageIndex, QPD_TextPage* textPage, QS_IntArray* starts, QS_IntArray* ends,
                                          QPD_Annot* link) {
-  if (!CanEdit(pageIndex)) return;
-  TagTextAsLink(document_, pageIndex, textPage, starts, ends, link);
-  FireOnPageContentChanged(document_, pageIndex);
+  Edit(pageIndex, [&](QPD_Page* page) { return TagTextAsLink(document_, page, textPage, starts, ends, link); });
 }
 
 }  // namespace lumarch

@@ -1,6 +1,8 @@
 // The reading order of one document: the door to the data and to the edits.
 #pragma once
 
+#include <functional>
+
 #include "engine/order/content_piece.h"
 #include "engine/order/order_notifier.h"
 
@@ -33,7 +35,11 @@ class CPDF_Order : public IPDF_Order {
  private:
   bool HasPage(int pageIndex) const;
   bool CanEdit(int pageIndex) const;
-  bool TagPieces(int pageIndex, uint32_t type, const ContentPieces& pieces, const Node& element);
+  /// Runs the work on a page that can be edited, as one undo step. The work answers whether it has changed anything.
+  bool Edit(int pageIndex, const std::function<bool(QPD_Page* page)>& work);
+  /// What an edit of these items answers if it changes them.
+  OrderEditResult PredictResult(int pageIndex, const std::vector<int>& items);
+  bool TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const ContentPieces& pieces, const Node& element);
 
   QPD_Document* document_;
   CPDFOrder_DataOper data_;

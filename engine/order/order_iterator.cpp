@@ -4,7 +4,7 @@
 #include <functional>
 
 #include "engine/content/provider_proxy.h"
-#include "engine/order/document_place.h"
+#include "engine/tagtree/tag_tree_impl.h"
 #include "engine/order/selection.h"
 #include "engine/table/table_editor.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"

@@ -5,13 +5,14 @@
 #include <cmath>
 #include <map>
 
-#include "engine/content/artifact_marker.h"
+#include "engine/content/marked_content.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
 #include "engine/content/replacement_text.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/page_references.h"
 #include "engine/order/sequence_cutter.h"
+#include "engine/order/structure_clearer.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
@@ -98,30 +99,6 @@ void NameSequences(QPD_Document* document, QPD_Page* page, const ITagTree::Nodes
   for (const auto& [type, mcids] : byType) RenameMarkedContentTags(edit, page, mcids, WideToUtf8(type));
 }
 
-void MakeArtifacts(CTagTree& tree, const std::vector<PageObjectLocation>& objects) {
-  EmptiedElements emptied(tree);
-  emptied.Watch(objects);
-  ContentItemsEdit edit(tree.GetDocument());
-  std::map<QPD_PageObjectHolder*, ArtifactMarker> markers;
-  for (const PageObjectLocation& object : objects) {
-    const auto marker =
-        markers.try_emplace(object.holder, edit, object.page, object.holder, MarkItem("Artifact", nullptr)).first;
-    marker->second.Choose(object.position, 0);
-  }
-  for (auto& [list, marker] : markers) marker.Run();
-  edit.DeleteUnusedReferences();
-  emptied.Delete();
-}
-
-void RemoveAnnotationReference(CTagTree& tree, QPD_Page* page, QPD_Dictionary* annotation) {
-  const auto reference = tree.FindAnnotRefRaw(PDFPageGetDict(page), annotation);
-  if (!reference) return;
-  EmptiedElements emptied(tree);
-  emptied.Watch(reference);
-  tree.DeleteNode(reference, true);
-  emptied.Delete();
-}
-
 void OrderTagger::Tag(const ContentPieces& pieces, uint32_t type) {
   ContentPieces run;
   const auto finishRun = [&] {
@@ -133,17 +110,23 @@ void OrderTagger::Tag(const ContentPieces& pieces, uint32_t type) {
       continue;
     }
     finishRun();
-    if (type == kTagAsArtifact) {
-      RemoveAnnotationReference(tree_, page_, piece.annotation);
-    } else if (!tagged_.empty() && IsLinkAnnotation(piece.annotation)) {
-      KeepLink(piece.annotation);
-    } else {
-      tree_.SetAnnotationTagType(page_, piece.annotation,
-                                 kTypeNames[type == kTagAsFigureWithCaption ? kTagAsFigure : type]);
-    }
+    TagAnnotationAsType(piece.annotation, type == kTagAsFigureWithCaption ? kTagAsFigure : type);
   }
   finishRun();
   SeparateWords(tree_.GetDocument(), tagged_);
+}
+
+void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type) {
+  if (type == kTagAsArtifact) return RemoveAnnotationReference(tree_, page_, annotation);
+  if (!tagged_.empty() && IsLinkAnnotation(annotation)) return KeepLink(annotation);
+  QPD_Dictionary* pageDict = PDFPageGetDict(page_);
+  if (tree_.FindAnnotRefRaw(pageDict, annotation) || !GetUsedMCIDs(PDFPageGetObjectHolder(page_)).empty()) {
+    tree_.SetAnnotationTagType(page_, annotation, kTypeNames[type]);
+    return;
+  }
+  // The page has no content that it could stand beside.
+  const ITagTree::Node element = CreateElement(EnterDocument(tree_, FindEndOfPage(tree_, pageIndex_)), type);
+  tree_.CreateAnnotRefNode({element, nullptr, pageDict}, annotation);
 }
 
 void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
@@ -165,11 +148,11 @@ void OrderTagger::TagFigureWithCaption(const ContentPieces& pieces) {
 
 void OrderTagger::TagAs(const ContentPieces& pieces, uint32_t type) {
   const std::vector<PageObjectLocation> objects = CutOut(tree_.GetDocument(), page_, pieces);
-  if (type == kTagAsArtifact) return MakeArtifacts(tree_, objects);
+  if (type == kTagAsArtifact) return MakeArtifacts(tree_.GetDocument(), objects);
   EmptiedElements emptied(tree_);
   emptied.Watch(objects);
   const bool isNew = !element_ || element_->IsRoot();
-  const ITagTree::Node element = isNew ? MakeElement(objects.front(), type) : element_;
+  const ITagTree::Node element = isNew ? CreateElement(FindPlace(objects.front(), type), type) : element_;
   if (!element) return;
   TagInto(element, objects);
   tagged_.push_back(element);
@@ -236,17 +219,13 @@ void OrderTagger::KeepLink(QPD_Dictionary* annotation) {
   emptied.Delete();
 }
 
-ITagTree::Node OrderTagger::MakeElement(const PageObjectLocation& first, uint32_t type) {
-  TagNodeCreateInfo info;
-  info.type = kTypeNames[type];
-  if (element_) {
-    info.parent = element_;
-    info.anchor = element_->GetLastChild();
-  } else {
-    static_cast<TagNodeInsertPos&>(info) = FindPlaceForObject(tree_, pageIndex_, first, type == kTagAsCell);
-  }
-  info.page = PDFPageGetDict(page_);
-  return tree_.CreateNode(info);
+TagNodeInsertPos OrderTagger::FindPlace(const PageObjectLocation& first, uint32_t type) {
+  if (element_) return {element_, element_->GetLastChild(), nullptr};
+  return EnterDocument(tree_, FindPlaceForObject(tree_, pageIndex_, first, type == kTagAsCell));
+}
+
+ITagTree::Node OrderTagger::CreateElement(const TagNodeInsertPos& place, uint32_t type) {
+  return tree_.CreateNode({{place.parent, place.anchor, PDFPageGetDict(page_)}, u"", kTypeNames[type]});
 }
 
 }  // namespace lumarch

@@ -22,11 +22,6 @@ void LeaveOutPaths(ContentPieces& pieces);
 /// one.
 void NameSequences(QPD_Document* document, QPD_Page* page, const ITagTree::Nodes& elements);
 
-/// Takes the objects out of the document's text.
-void MakeArtifacts(CTagTree& tree, const std::vector<PageObjectLocation>& objects);
-/// Takes the annotation out of the structure.
-void RemoveAnnotationReference(CTagTree& tree, QPD_Page* page, QPD_Dictionary* annotation);
-
 /// Serves one tagging of content of one page, which is one edit.
 class OrderTagger {
  public:
@@ -39,6 +34,7 @@ class OrderTagger {
   void Tag(const ContentPieces& pieces, uint32_t type);
 
  private:
+  void TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type);
   void TagObjects(const ContentPieces& run, uint32_t type);
   void TagFigureWithCaption(const ContentPieces& pieces);
   void TagAs(const ContentPieces& pieces, uint32_t type);
@@ -46,7 +42,8 @@ class OrderTagger {
   ITagTree::Nodes FindWholeLinks(const std::vector<PageObjectLocation>& objects);
   void TagInto(const ITagTree::Node& element, const std::vector<PageObjectLocation>& objects);
   void KeepLink(QPD_Dictionary* annotation);
-  ITagTree::Node MakeElement(const PageObjectLocation& first, uint32_t type);
+  TagNodeInsertPos FindPlace(const PageObjectLocation& first, uint32_t type);
+  ITagTree::Node CreateElement(const TagNodeInsertPos& place, uint32_t type);
 
   CTagTree& tree_;
   QPD_Page* page_;

@@ -2,9 +2,9 @@
 
 #include "engine/content/provider_proxy.h"
 #include "engine/content/rects.h"
-#include "engine/order/document_place.h"
 #include "engine/order/item_structure.h"
 #include "engine/table/table_editor.h"
+#include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/pdf_dictionary.h"
@@ -30,37 +30,32 @@ std::u16string MapRole(CTagTree* tree, const std::u16string& type) {
   return mapped.empty() ? type : mapped;
 }
 
-bool IsInTable(IPDF_ContentItem& item) {
-  const std::u16string tag = item.GetType() == kContentContainer ? item.GetProperty(kContentTag) : u"";
-  return tag == u"TH" || tag == u"TD" || FindAround(GetElementOf(item), {"Table"});
-}
+bool IsTableItem(IPDF_ContentItem& item) { return FindAround(GetElementOf(item), {"Table"}); }
+
+bool IsCellContent(IPDF_ContentItem& item) { return IsOneOf(GetTag(item), {"TH", "TD"}) || IsTableItem(item); }
 
 std::u16string GetAlternateText(ITagTreeNode& figure) { return figure.GetText(kStructAlternateText); }
+
+bool IsOutermostOfItsType(const ITagTree::Node& element, const std::u16string& type) {
+  for (auto above = element->GetParentNode(); above; above = above->GetParentNode())
+    if (above->GetRoleMappedType() == type) return false;
+  return true;
+}
 
 Overlay FindOverlay(CPDFOrder_DataOper& data, int pageIndex, CTagTree& tree) {
   Overlay overlay;
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(data.GetDocument(), pageIndex);
-  const FloatRect pageBox = PDFPageGetBox(page.GetPage());
   for (const auto& node : tree.EnumPageNodes(page.GetPage())) {
     const std::u16string type = node->GetRoleMappedType();
-    if (type != u"Figure" && type != u"Table") continue;
-    bool isOutermost = true;
-    for (auto above = node->GetParentNode(); above; above = above->GetParentNode())
-      isOutermost &= above->GetRoleMappedType() != type;
-    if (!isOutermost) continue;
-    FloatRect rect;
-    const std::map<int, std::vector<FloatRect>> pieces = node->GetPageIndexes();
-    const auto onPage = pieces.find(pageIndex);
-    if (onPage == pieces.end()) continue;
-    for (const FloatRect& piece : onPage->second) rect = FloatRectUnion(rect, piece);
-    FloatRectIntersect(&rect, pageBox);
-    if (FloatRectIsEmpty(rect)) continue;
-    (type == u"Figure" ? overlay.figures : overlay.tables).emplace_back(rect, node);
+    if ((type != u"Figure" && type != u"Table") || !IsOutermostOfItsType(node, type)) continue;
+    FloatRect rect = Unite(node->GetPageIndexes()[pageIndex]);
+    FloatRectIntersect(&rect, PDFPageGetBox(page.GetPage()));
+    if (!FloatRectIsEmpty(rect)) (type == u"Figure" ? overlay.figures : overlay.tables).emplace_back(rect, node);
   }
   for (const OrderItem& item : data.GetItems(pageIndex)) {
     for (const auto& content : item) {
       const FloatRect rect = data.GetRect(pageIndex, {content});
-      if (HasExtent(rect) && IsInTable(*content)) overlay.cells.push_back(rect);
+      if (HasExtent(rect) && IsCellContent(*content)) overlay.cells.push_back(rect);
     }
   }
   return overlay;
@@ -80,11 +75,10 @@ class OverlayPainter {
       const FloatRect rect = data_.GetRect(pageIndex_, items[i]);
       if (!HasExtent(rect)) continue;
       const std::u16string label = GetLabel(items[i], i);
-      const bool isBare = label.empty() && IsAnnotation(items[i]);
-      if (!label.empty() || isBare) boxes.push_back({rect, i});
+      if (!label.empty() || IsAnnotation(items[i])) boxes.push_back({rect, i});
       if (label.empty()) continue;
       labels.push_back({label, rect, i});
-      if (data_.GetOptions().showCells && IsInTable(*items[i][0])) tableItems.emplace(i, rect);
+      if (data_.GetOptions().showCells && IsTableItem(*items[i][0])) tableItems.emplace(i, rect);
     }
     if (labels.empty()) return;
     if (data_.GetOptions().showCells && !overlay.cells.empty()) {

@@ -1,9 +1,11 @@
 #include "engine/order/painted_page.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/content/content_marks.h"
 #include "engine/content/object_container.h"
+#include "engine/content/rects.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
@@ -20,6 +22,12 @@ bool HoldsTaggedContent(QPD_PageObjectHolder* list) {
 
 }  // namespace
 
+ListPlace InFrontOf(const PageObjectLocation& object) {
+  uint64_t after = object.position;
+  ObjectContainerGetPrev(object.holder, &after);
+  return {object.holder, after};
+}
+
 bool IsReadInParts(QPD_PageObject* object) {
   QPD_PageObjectHolder* inside = GetFormObjects(object);
   return inside && GetObjectMCID(object) < 0 && HoldsTaggedContent(inside);
@@ -31,29 +39,30 @@ PaintedPage::PaintedPage(QPD_Page* page) {
 }
 
 void PaintedPage::Add(QPD_Page* page, QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
-  ends_[{list, 0}] = static_cast<int>(objects_.size());
+  matrices_[list] = matrix;
+  places_[{list, 0}] = static_cast<int>(objects_.size());
   for (const auto& [position, object] : ListObjects(list)) {
     if (IsReadInParts(object)) {
       Add(page, GetFormObjects(object), MatrixConcat(FormObjectGetMatrix(object), matrix));
     } else {
-      indexes_[{list, position}] = static_cast<int>(objects_.size());
+      indexes_[position] = static_cast<int>(objects_.size());
       FloatRect box = PageObjectGetBBox(object);
-      if (box.left != box.right || box.bottom != box.top) box = MatrixTransformRect(matrix, box);
+      if (HasExtent(box)) box = MatrixTransformRect(matrix, box);
       objects_.push_back(
           {{page, list, position}, matrix, box, PageObjectGetType(object) == kPageObjectText, GetObjectMCID(object)});
     }
-    ends_[{list, position}] = static_cast<int>(objects_.size());
+    places_[{list, position}] = static_cast<int>(objects_.size());
   }
 }
 
 int PaintedPage::Find(const PageObjectLocation& location) const {
-  const auto found = indexes_.find({location.holder, location.position});
+  const auto found = indexes_.find(location.position);
   return found == indexes_.end() ? -1 : found->second;
 }
 
-int PaintedPage::GetIndexBehind(QPD_PageObjectHolder* list, uint64_t position) const {
-  const auto found = ends_.find({list, position});
-  return found == ends_.end() ? -1 : found->second;
+int PaintedPage::GetIndexAt(const ListPlace& place) const {
+  const auto found = places_.find(place);
+  return found == places_.end() ? -1 : found->second;
 }
 
 bool PaintedPage::Cover(int a, int b) const {
@@ -61,46 +70,63 @@ bool PaintedPage::Cover(int a, int b) const {
   constexpr float kStroke = 2;
   const PaintedObject& one = objects_[a];
   const PaintedObject& other = objects_[b];
-  return !(one.isText && other.isText) && one.box.left <= other.box.right + kStroke &&
-         one.box.right >= other.box.left - kStroke && one.box.bottom <= other.box.top + kStroke &&
-         one.box.top >= other.box.bottom - kStroke;
+  return !(one.isText && other.isText) && GetGap(one.box, other.box) <= kStroke;
 }
 
 std::optional<std::vector<int>> PaintedPage::PlanMove(const std::vector<int>& moving, int index) const {
-  std::vector<bool> isMoving(objects_.size());
-  for (const int one : moving) isMoving[one] = true;
-  std::vector<int> along;
-  std::vector<int> open = moving;
-  while (!open.empty()) {
+  const auto companions = FindCompanions(moving, index);
+  if (!companions) return std::nullopt;
+  std::vector<int> order = moving;
+  for (const int companion : *companions) InsertCompanion(companion, order);
+  if (!LooksTheSame(order)) return std::nullopt;
+  return order;
+}
+
+std::optional<std::vector<int>> PaintedPage::FindCompanions(const std::vector<int>& moving, int index) const {
+  std::set<int> staying;
+  for (int i = 0; i < std::ssize(objects_); ++i) staying.insert(staying.end(), i);
+  for (const int one : moving) staying.erase(one);
+  std::vector<int> companions;
+  for (std::vector<int> open = moving; !open.empty();) {
     const int one = open.back();
     open.pop_back();
-    for (int passed = std::min(one, index); passed < std::max(one, index); ++passed) {
-      if (isMoving[passed] || !Cover(one, passed)) continue;
-      if (objects_[passed].IsTagged()) return std::nullopt;
-      isMoving[passed] = true;
-      along.push_back(passed);
-      open.push_back(passed);
+    auto passed = staying.lower_bound(std::min(one, index));
+    while (passed != staying.end() && *passed < std::max(one, index)) {
+      if (!Cover(one, *passed)) {
+        ++passed;
+        continue;
+      }
+      if (objects_[*passed].IsTagged()) return std::nullopt;
+      companions.push_back(*passed);
+      open.push_back(*passed);
+      passed = staying.erase(passed);
     }
   }
+  std::ranges::sort(companions);
+  return companions;
+}
 
-  std::vector<int> order = moving;
-  std::ranges::sort(along);
-  for (const int one : along) {
-    const auto isAbove = [&](int other) { return other > one && Cover(one, other); };
-    const auto isBelow = [&](int other) { return other < one && Cover(one, other); };
-    const auto above = std::ranges::find_if(order, isAbove);
-    const bool goesBelow = above != order.end();
-    auto place = goesBelow ? above : std::find_if(order.rbegin(), order.rend(), isBelow).base();
-    // A sequence stays in one piece.
-    while (place != order.begin() && place != order.end() &&
-           objects_[*std::prev(place)].IsInSameSequence(objects_[*place]))
-      goesBelow ? --place : ++place;
-    order.insert(place, one);
+void PaintedPage::InsertCompanion(int companion, std::vector<int>& order) const {
+  const auto isAbove = [&](int other) { return other > companion && Cover(companion, other); };
+  const auto isBelow = [&](int other) { return other < companion && Cover(companion, other); };
+  const auto above = std::ranges::find_if(order, isAbove);
+  const bool goesBelow = above != order.end();
+  auto place = goesBelow ? above : std::find_if(order.rbegin(), order.rend(), isBelow).base();
+  // A sequence stays in one piece.
+  while (place != order.begin() && place != order.end() &&
+         objects_[*std::prev(place)].IsInSameSequence(objects_[*place]))
+    place += goesBelow ? -1 : 1;
+  order.insert(place, companion);
+}
+
+bool PaintedPage::LooksTheSame(const std::vector<int>& order) const {
+  std::set<int> earlier;
+  for (const int one : order) {
+    // Only those that were painted behind it have changed places with it.
+    if (std::any_of(earlier.upper_bound(one), earlier.end(), [&](int other) { return Cover(one, other); })) return false;
+    earlier.insert(one);
   }
-  for (size_t i = 0; i < order.size(); ++i)
-    for (size_t k = i + 1; k < order.size(); ++k)
-      if (order[i] > order[k] && Cover(order[i], order[k])) return std::nullopt;
-  return order;
+  return true;
 }
 
 }  // namespace lumarch

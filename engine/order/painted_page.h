@@ -10,6 +10,17 @@
 
 namespace lumarch {
 
+/// A place between the objects of a list.
+struct ListPlace {
+  QPD_PageObjectHolder* list;
+  /// The position of the object before it; 0 at the front.
+  uint64_t after;
+
+  auto operator<=>(const ListPlace&) const = default;
+};
+
+ListPlace InFrontOf(const PageObjectLocation& object);
+
 struct PaintedObject {
   PageObjectLocation location;
   /// From its list to the page.
@@ -33,10 +44,14 @@ class PaintedPage {
   explicit PaintedPage(QPD_Page* page);
 
   const std::vector<PaintedObject>& GetObjects() const { return objects_; }
+  /// The list is that of the page, or of a form that is read in parts.
+  bool IsOpen(QPD_PageObjectHolder* list) const { return matrices_.contains(list); }
+  /// From such a list to the page.
+  FloatMatrix GetMatrix(QPD_PageObjectHolder* list) const { return matrices_.at(list); }
   /// -1 for an object that is not painted by itself.
   int Find(const PageObjectLocation& location) const;
-  /// Where an object would be painted that stands behind the one at the position, or in front of the list for 0.
-  int GetIndexBehind(QPD_PageObjectHolder* list, uint64_t position) const;
+  /// The index that an object at the place would have; -1 in a list that is not open.
+  int GetIndexAt(const ListPlace& place) const;
 
   /// How the page looks the same when these objects are painted in this order, in front of the one that is now at the
   /// index: untagged content that covers them or is covered by them goes along. Text may pass text. Without a value
@@ -44,15 +59,21 @@ class PaintedPage {
   std::optional<std::vector<int>> PlanMove(const std::vector<int>& moving, int index) const;
 
  private:
-  using ListPlace = std::pair<QPD_PageObjectHolder*, uint64_t>;
-
   void Add(QPD_Page* page, QPD_PageObjectHolder* list, const FloatMatrix& matrix);
   /// Whether it matters which of them is painted first.
   bool Cover(int a, int b) const;
 
+  /// The untagged objects that have to go along, ascending. Without a value when tagged content is in the way.
+  std::optional<std::vector<int>> FindCompanions(const std::vector<int>& moving, int index) const;
+  /// Below what covered it, else above what it covered.
+  void InsertCompanion(int companion, std::vector<int>& order) const;
+  bool LooksTheSame(const std::vector<int>& order) const;
+
   std::vector<PaintedObject> objects_;
-  std::map<ListPlace, int> indexes_;
-  std::map<ListPlace, int> ends_;
+  std::map<QPD_PageObjectHolder*, FloatMatrix> matrices_;
+  /// By position.
+  std::map<uint64_t, int> indexes_;
+  std::map<ListPlace, int> places_;
 };
 
 /// Something in the form is tagged, and not the form itself.

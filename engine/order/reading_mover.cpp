@@ -25,18 +25,33 @@ MarkItems GetOwnMarks(QPD_PageObject* object) {
 
 }  // namespace
 
-uint64_t FindEndOfSequence(QPD_PageObjectHolder* list, uint64_t position) {
-  MarkItems around = GetMarkItems(ObjectContainerGetAt(list, position));
-  std::erase_if(around, [](const MarkItem& item) { return item.GetMCID() < 0; });
-  uint64_t next = position;
-  ObjectContainerGetNext(list, &next);
-  while (const uint64_t current = next) {
-    const MarkItems marks = GetMarkItems(ObjectContainerGetNext(list, &next));
-    const auto isAround = [&](const MarkItem& item) { return std::ranges::find(around, item) != around.end(); };
-    if (std::ranges::none_of(marks, isAround)) break;
-    position = current;
+ITagTree::Nodes ReadingUnit::GetReferences(CTagTree& tree, QPD_Page* page) const {
+  ITagTree::Nodes references = tree.GetNodesOfContentItem(objects);
+  for (QPD_Dictionary* annotation : annotations)
+    if (const auto reference = tree.FindAnnotRefRaw(PDFPageGetDict(page), annotation)) references.push_back(reference);
+  return references;
+}
+
+std::optional<ContentMove> PlanContentMove(QPD_Page* page, const PaintedPage& painted, const ReadingUnits& units,
+                                           ListPlace place) {
+  std::vector<int> moving;
+  for (const ReadingUnit& unit : units)
+    for (const PageObjectLocation& object : unit.objects) moving.push_back(painted.Find(object));
+  if (!painted.IsOpen(place.list) || std::ranges::find(moving, -1) != moving.end()) return std::nullopt;
+  const auto order = painted.PlanMove(moving, painted.GetIndexAt(place));
+  if (!order) return std::nullopt;
+
+  ContentMove move = {{}, place, painted.GetMatrix(place.list)};
+  std::vector<PageObjectLocation> locations;
+  std::set<uint64_t> leaving;
+  for (const int index : *order) {
+    const PaintedObject& object = move.objects.emplace_back(painted.GetObjects()[index]);
+    locations.push_back(object.location);
+    leaving.insert(object.location.position);
   }
-  return position;
+  if (!CanMoveToList(locations, page, place.list)) return std::nullopt;
+  while (leaving.contains(move.place.after)) ObjectContainerGetPrev(place.list, &move.place.after);
+  return move;
 }
 
 void ReadingMover::Separate(const ReadingUnits& units) {
@@ -47,61 +62,35 @@ void ReadingMover::Separate(const ReadingUnits& units) {
   }
 }
 
-bool ReadingMover::MoveContent(ReadingUnits& units, QPD_PageObjectHolder* list, uint64_t after) {
-  const PaintedPage painted(page_);
-  std::vector<int> moving;
-  for (const ReadingUnit& unit : units)
-    for (const PageObjectLocation& object : unit.objects) moving.push_back(painted.Find(object));
-  if (std::ranges::find(moving, -1) != moving.end()) return false;
-  const auto plan = painted.PlanMove(moving, painted.GetIndexBehind(list, after));
-  if (!plan) return false;
-  std::vector<PageObjectLocation> going;
-  for (const int index : *plan) going.push_back(painted.GetObjects()[index].location);
-  if (!CanMoveToList(going, page_, list)) return false;
-
-  Separate(units);
+bool ReadingMover::MoveContent(const ContentMove& move, ReadingUnits& units) {
+  auto [list, after] = move.place;
   std::map<uint64_t, uint64_t> newPositions;
-  std::set<uint64_t> leaving;
-  FloatMatrix matrix;
-  for (const PaintedObject& object : painted.GetObjects())
-    if (object.location.holder == list) matrix = object.matrix;
-  for (const int index : *plan) leaving.insert(painted.GetObjects()[index].location.position);
-  while (leaving.contains(after)) ObjectContainerGetPrev(list, &after);
-
   ObjectTransfer transfer(edit_);
-  for (const int index : *plan) {
-    const PaintedObject& object = painted.GetObjects()[index];
+  for (const PaintedObject& object : move.objects) {
     const PageObjectLocation& from = object.location;
-    const MarkItems marks = GetOwnMarks(GetObjectAtLocation(from));
-    uint64_t before = from.position;
-    if (from.holder == list) ObjectContainerGetPrev(list, &before);
-    uint64_t position = from.position;
-    if (from.holder != list) {
-      position = transfer.Move(from, object.matrix, marks, {page_, list, after, {}, matrix});
-    } else if (before != after) {
-      position = edit_.Move(from, after);
-    }
+    const uint64_t position = from.holder == list
+                                  ? MoveInList(from, after)
+                                  : transfer.Move(from, object.matrix, GetOwnMarks(GetObjectAtLocation(from)),
+                                                  {page_, list, after, {}, move.matrix});
     if (!position) continue;
-    hasMoved_ |= position != from.position;
-    if (from.holder == list && GetMarkItems(ObjectContainerGetAt(list, position)) != marks)
-      edit_.SetMarks({page_, list, position}, marks);
-    newPositions[from.position] = after = position;
+    if (position != from.position) newPositions[from.position] = position;
+    after = position;
   }
   edit_.DeleteUnusedReferences();
+
   for (ReadingUnit& unit : units)
     for (PageObjectLocation& object : unit.objects)
       if (const auto moved = newPositions.find(object.position); moved != newPositions.end())
         object = {page_, list, moved->second};
-  return true;
+  return !newPositions.empty();
 }
 
-ITagTree::Nodes ReadingMover::GetReferences(const ReadingUnit& unit) const {
-  if (!tree_) return {};
-  ITagTree::Nodes references = tree_->GetNodesOfContentItem(unit.objects);
-  for (QPD_Dictionary* annotation : unit.annotations)
-    if (const auto reference = tree_->FindAnnotRefRaw(PDFPageGetDict(page_), annotation))
-      references.push_back(reference);
-  return references;
+uint64_t ReadingMover::MoveInList(const PageObjectLocation& object, uint64_t after) {
+  QPD_PageObject* moving = GetObjectAtLocation(object);
+  const MarkItems marks = GetOwnMarks(moving);
+  const uint64_t position = InFrontOf(object).after == after ? object.position : edit_.Move(object, after);
+  if (position && GetMarkItems(moving) != marks) edit_.SetMarks({page_, object.holder, position}, marks);
+  return position;
 }
 
 }  // namespace lumarch

@@ -8,53 +8,73 @@
 
 namespace lumarch {
 
+namespace {
+
+std::set<int> GetEntries(const ContentPieces& pieces) {
+  std::set<int> entries;
+  for (const ContentPiece& piece : pieces)
+    for (int i = piece.first; i <= piece.last; ++i) entries.insert(i);
+  return entries;
+}
+
+/// A piece of the same text for each run of the entries that holds a character.
+ContentPieces MakeRuns(const ContentPiece& ofText, const std::set<int>& entries) {
+  QPD_PageObject* text = ObjectContainerGetAt(ofText.list, ofText.position);
+  ContentPieces runs;
+  for (auto next = entries.begin(); next != entries.end();) {
+    ContentPiece run = ofText;
+    run.first = run.last = *next;
+    while (++next != entries.end() && *next == run.last + 1) run.last = *next;
+    if (HoldsOnlyKerning(text, run.first, run.last)) continue;
+    run.rect = MeasureCharacters(text, run.first, run.last, run.matrix, CharacterBox::kFont);
+    runs.push_back(run);
+  }
+  return runs;
+}
+
+}  // namespace
+
 std::vector<FloatRect> CPDF_OrderDataInRect::GetItems() {
   std::vector<FloatRect> rects;
-  for (const ContentPiece& piece : pieces_) rects.push_back(piece.rect);
+  for (const ContentPiece& piece : GetPieces()) rects.push_back(piece.rect);
   return rects;
 }
 
-void CPDF_OrderDataInRect::Change(const ContentPieces& pieces, bool isAdded) {
-  std::erase_if(pieces_, [](const ContentPiece& known) { return !known.IsCurrent(); });
+ContentPieces CPDF_OrderDataInRect::GetPieces() const {
+  ContentPieces pieces;
+  for (const ContentPieces& ofObject : chosen_) std::ranges::copy(ofObject, std::back_inserter(pieces));
+  return pieces;
+}
+
+ContentPieces* CPDF_OrderDataInRect::FindChosenOf(const ContentPiece& piece) {
+  const auto index = indexes_.find({piece.annotation, piece.position});
+  if (index == indexes_.end()) return nullptr;
+  ContentPieces& chosen = chosen_[index->second];
+  std::erase_if(chosen, [](const ContentPiece& known) { return !known.IsCurrent(); });
+  return &chosen;
+}
+
+void CPDF_OrderDataInRect::Add(const ContentPieces& pieces) {
   for (const ContentPiece& piece : pieces) {
-    if (piece.IsText()) {
-      ChangeText(piece, isAdded);
-      continue;
+    if (textOnly_ && !piece.IsText()) continue;
+    ContentPieces* chosen = FindChosenOf(piece);
+    if (!chosen) {
+      indexes_[{piece.annotation, piece.position}] = chosen_.size();
+      chosen = &chosen_.emplace_back();
     }
-    if (textOnly_) continue;
-    const auto known = std::ranges::find_if(pieces_, [&](const auto& one) { return one.IsOfSameContent(piece); });
-    if (known == pieces_.end() && isAdded) pieces_.push_back(piece);
-    if (known != pieces_.end() && !isAdded) pieces_.erase(known);
+    chosen->push_back(piece);
+    if (chosen->size() > 1) *chosen = piece.IsText() ? MakeRuns(piece, GetEntries(*chosen)) : ContentPieces{piece};
   }
 }
 
-void CPDF_OrderDataInRect::ChangeText(const ContentPiece& piece, bool isAdded) {
-  std::set<int> chosen;
-  auto place = pieces_.end();
-  for (auto known = pieces_.begin(); known != pieces_.end(); ++known) {
-    if (!known->IsOfSameContent(piece)) continue;
-    if (place == pieces_.end()) place = known;
-    for (int i = known->first; i <= known->last; ++i) chosen.insert(i);
+void CPDF_OrderDataInRect::Remove(const ContentPieces& pieces) {
+  for (const ContentPiece& piece : pieces) {
+    ContentPieces* chosen = FindChosenOf(piece);
+    if (!chosen) continue;
+    std::set<int> left = GetEntries(*chosen);
+    left.erase(left.lower_bound(piece.first), left.upper_bound(piece.last));
+    *chosen = piece.IsText() ? MakeRuns(piece, left) : ContentPieces();
   }
-  if (place == pieces_.end() && isAdded) {
-    pieces_.push_back(piece);
-    return;
-  }
-  for (int i = piece.first; i <= piece.last; ++i) isAdded ? (void)chosen.insert(i) : (void)chosen.erase(i);
-
-  QPD_PageObject* text = ObjectContainerGetAt(piece.list, piece.position);
-  ContentPieces parts;
-  for (auto next = chosen.begin(); next != chosen.end();) {
-    ContentPiece part = piece;
-    part.first = part.last = *next;
-    while (++next != chosen.end() && *next == part.last + 1) part.last = *next;
-    if (HoldsOnlyKerning(text, part.first, part.last)) continue;
-    part.rect = MeasureCharacters(text, part.first, part.last, part.matrix, CharacterBox::kFont);
-    parts.push_back(part);
-  }
-  const auto index = place - pieces_.begin();
-  std::erase_if(pieces_, [&](const ContentPiece& known) { return known.IsOfSameContent(piece); });
-  pieces_.insert(pieces_.begin() + index, parts.begin(), parts.end());
 }
 
 }  // namespace lumarch

@@ -1,6 +1,9 @@
 // What a person has chosen on a page.
 #pragma once
 
+#include <map>
+#include <utility>
+
 #include "engine/order/content_piece.h"
 #include "engine/order/order.h"
 
@@ -14,18 +17,24 @@ class CPDF_OrderDataInRect : public IPDF_OrderDataInRect {
   std::vector<FloatRect> GetItems() override;
 
   int GetPageIndex() const { return pageIndex_; }
-  const ContentPieces& GetPieces() const { return pieces_; }
+  /// In the order in which their objects were first chosen.
+  ContentPieces GetPieces() const;
 
-  void Add(const ContentPieces& pieces) { Change(pieces, true); }
-  void Remove(const ContentPieces& pieces) { Change(pieces, false); }
+  void Add(const ContentPieces& pieces);
+  void Remove(const ContentPieces& pieces);
 
  private:
-  void Change(const ContentPieces& pieces, bool isAdded);
-  void ChangeText(const ContentPiece& piece, bool isAdded);
+  /// An annotation, or the position of an object.
+  using Content = std::pair<QPD_Dictionary*, uint64_t>;
+
+  /// What is chosen of the piece's object; null when that was never anything.
+  ContentPieces* FindChosenOf(const ContentPiece& piece);
 
   const int pageIndex_;
   const bool textOnly_;
-  ContentPieces pieces_;
+  /// The pieces of each object or annotation. Only a text has more than one.
+  std::vector<ContentPieces> chosen_;
+  std::map<Content, size_t> indexes_;
 };
 
 }  // namespace lumarch

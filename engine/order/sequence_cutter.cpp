@@ -3,7 +3,7 @@
 #include <map>
 
 #include "engine/content/object_container.h"
-#include "engine/order/document_place.h"
+#include "engine/tagtree/tag_tree_impl.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
 

@@ -1,13 +1,18 @@
 #include "engine/order/structure_clearer.h"
 
+#include <algorithm>
+#include <map>
+#include <optional>
 #include <set>
 #include <vector>
 
+#include "engine/content/artifact_marker.h"
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/page_content_edit.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/order/emptied_elements.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_annotation.h"
 #include "platform/interface/pdf_dictionary.h"
@@ -35,35 +40,74 @@ std::set<ITagTree::Node> RemoveMCIDs(PageContentEdit& edit, CTagTree* tree, QPD_
   return references;
 }
 
+void DeleteReferences(CTagTree& tree, const ITagTree::Nodes& references) {
+  EmptiedElements emptied(tree);
+  for (const auto& reference : references) emptied.Watch(reference);
+  for (const auto& reference : references) tree.DeleteNode(reference, true);
+  emptied.Delete();
+}
+
+void AddAnnotationReferences(CTagTree& tree, QPD_Page* page, int pageIndex, ITagTree::Nodes& references) {
+  const CQPD_AnnotListProxy annotations = GetProviderProxy()->GetAnnotListProxy(tree.GetDocument(), pageIndex);
+  for (int i = 0, count = PDFAnnotListCount(annotations.GetAnnotList()); i < count; ++i) {
+    QPD_Dictionary* annotation = PDFAnnotGetDict(PDFAnnotListGetAt(annotations.GetAnnotList(), i));
+    if (const auto reference = tree.FindAnnotRefRaw(PDFPageGetDict(page), annotation)) references.push_back(reference);
+  }
+}
+
 }  // namespace
 
-void ClearPageStructure(QPD_Document* document, CTagTree* tree, int pageIndex) {
-  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document, pageIndex);
-  const CQPD_AnnotListProxy annotations = GetProviderProxy()->GetAnnotListProxy(document, pageIndex);
-  QPD_Dictionary* pageDict = PDFPageGetDict(page.GetPage());
+void ClearPageStructure(QPD_Document* document, QPD_Page* page, int pageIndex) {
+  const auto tree = FindTagTree(document);
   PageContentEdit edit(document);
   ITagTree::Nodes references;
-  const auto add = [&](const ITagTree::Node& reference) {
-    if (reference) references.push_back(reference);
-  };
   // The page, and the forms that nothing else paints.
-  std::vector<QPD_Dictionary*> cleared{pageDict};
-  ForEachObjectList(page.GetPage(), [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
+  std::vector<QPD_Dictionary*> cleared{PDFPageGetDict(page)};
+  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
     QPD_Dictionary* dictionary = ObjectContainerGetDictionary(list);
     if (PDFDictionaryKeyExist(dictionary, "StructParents") && !PageObjectHolderIsShared(list))
       cleared.push_back(dictionary);
-    for (const auto& reference : RemoveMCIDs(edit, tree, page.GetPage(), list)) add(reference);
+    std::ranges::copy(RemoveMCIDs(edit, tree.get(), page, list), std::back_inserter(references));
   });
-  if (!tree) return;
-  const int count = PDFAnnotListCount(annotations.GetAnnotList());
-  for (int i = 0; i < count; ++i)
-    add(tree->FindAnnotRefRaw(pageDict, PDFAnnotGetDict(PDFAnnotListGetAt(annotations.GetAnnotList(), i))));
-  EmptiedElements emptied(*tree);
-  for (const auto& reference : references) emptied.Watch(reference);
-  for (const auto& reference : references) tree->DeleteNode(reference, true);
-  emptied.Delete();
+  if (tree) {
+    AddAnnotationReferences(*tree, page, pageIndex, references);
+    DeleteReferences(*tree, references);
+  }
   // The host gives each its number again with the first reference that comes back.
   for (QPD_Dictionary* dictionary : cleared) PDFDictionaryRemoveKey(dictionary, "StructParents");
+}
+
+void ClearItemsStructure(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces) {
+  const auto tree = FindTagTree(document);
+  std::vector<PageObjectLocation> objects;
+  for (const ContentPiece& piece : pieces) {
+    if (!piece.annotation) {
+      objects.push_back({page, piece.list, piece.position});
+    } else if (tree) {
+      RemoveAnnotationReference(*tree, page, piece.annotation);
+    }
+  }
+  MakeArtifacts(document, objects);
+}
+
+void MakeArtifacts(QPD_Document* document, const std::vector<PageObjectLocation>& objects) {
+  const auto tree = FindTagTree(document);
+  std::optional<EmptiedElements> emptied;
+  if (tree) emptied.emplace(*tree).Watch(objects);
+  ContentItemsEdit edit(document);
+  std::map<QPD_PageObjectHolder*, ArtifactMarker> markers;
+  for (const PageObjectLocation& object : objects) {
+    const auto marker =
+        markers.try_emplace(object.holder, edit, object.page, object.holder, MarkItem("Artifact", nullptr)).first;
+    marker->second.Choose(object.position, 0);
+  }
+  for (auto& [list, marker] : markers) marker.Run();
+  edit.DeleteUnusedReferences();
+  if (emptied) emptied->Delete();
+}
+
+void RemoveAnnotationReference(CTagTree& tree, QPD_Page* page, QPD_Dictionary* annotation) {
+  if (const auto reference = tree.FindAnnotRefRaw(PDFPageGetDict(page), annotation)) DeleteReferences(tree, {reference});
 }
 
 }  // namespace lumarch

@@ -137,10 +137,8 @@ class TableBuilder {
     const std::vector<PageObjectLocation> locations = CutOut(tree_.GetDocument(), page_, objects);
     emptied_.Watch(locations);
 
-    TagNodeInsertPos place = {parent, parent ? parent->GetLastChild() : nullptr, nullptr};
-    if (!parent)
-      place = locations.empty() ? FindTopOfPage(tree_, pageIndex)
-                                : FindPlaceForObject(tree_, pageIndex, locations.front(), false);
+    const TagNodeInsertPos place = parent ? TagNodeInsertPos{parent, parent->GetLastChild(), nullptr}
+                                          : EnterDocument(tree_, FindPlace(pageIndex, locations));
     const Node table = Create(place.parent, place.anchor, u"Table");
     Node group;
     ITagTree::Nodes cells;
@@ -167,6 +165,10 @@ class TableBuilder {
   }
 
  private:
+  TagNodeInsertPos FindPlace(int pageIndex, const std::vector<PageObjectLocation>& objects) {
+    return objects.empty() ? FindEndOfPage(tree_, pageIndex) : FindPlaceForObject(tree_, pageIndex, objects[0], false);
+  }
+
   Node Create(const Node& parent, const Node& anchor, const std::u16string& type) {
     return tree_.CreateNode({{parent, anchor, PDFPageGetDict(page_)}, u"", type});
   }
@@ -194,8 +196,9 @@ bool TagAsTable(QPD_Document* document, QPD_Page* page, int pageIndex, const Con
   LeaveOutPaths(chosen);
   std::ranges::copy_if(pieces, std::back_inserter(chosen),
                        [](const auto& piece) { return piece.annotation != nullptr; });
+  // With the lines around the table, which tell where its cells are.
   FloatRect area;
-  for (const ContentPiece& piece : chosen) area = FloatRectUnion(area, piece.rect);
+  for (const ContentPiece& piece : pieces) area = FloatRectUnion(area, piece.rect);
   auto recognized = chosen.empty() ? std::nullopt : RecognizeTables(page, area);
   const auto tree = recognized ? GetStructureForTagging(document) : nullptr;
   if (!tree) return false;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "engine/content/rects.h"
 #include "platform/interface/drawing.h"
 #include "platform/interface/font.h"
 #include "platform/interface/geometry.h"
@@ -21,7 +22,11 @@ bool IsBlankCharacter(char16_t character) {
          character == 0x2029 || character == 0x202F || character == 0x205F || character == 0x3000;
 }
 
-bool IsPoint(const FloatRect& rect) { return rect.left == rect.right && rect.bottom == rect.top; }
+bool IsStroked(QPD_PageObject* text) {
+  // The modes from 4 on paint like the first four, and clip.
+  const int painting = TextStateGetRenderMode(PageObjectGetTextState(text)) % 4;
+  return painting == 1 || painting == 2;
+}
 
 /// In thousandths of the font size.
 FloatRect GetBox(QPD_PageObject* text, int entry, uint32_t code, CharacterBox kind) {
@@ -80,16 +85,15 @@ FloatRect MeasureCharacters(QPD_PageObject* text, int first, int last, const Flo
     box = FloatRectUnion(box, {character.left * unit + place.x, character.bottom * unit + place.y,
                                character.right * unit + place.x, character.top * unit + place.y});
   }
-  if (IsPoint(box)) return {};
+  if (!HasExtent(box)) return {};
   box = MatrixTransformRect(TextObjectGetTextMatrix(text), box);
-  const int mode = TextStateGetRenderMode(PageObjectGetTextState(text));
-  if (mode % 4 == 1 || mode % 4 == 2) {
+  if (IsStroked(text)) {
     const float half = GraphStateGetLineWidth(PageObjectGetGraphState(text)) / 2;
     box = FloatRectInflate(box, half, half);
   }
   QPD_ClipPath* clip = PageObjectGetClipPath(text);
   if (ClipPathIsSet(clip)) FloatRectIntersect(&box, ClipPathGetBBox(clip));
-  return IsPoint(box) ? FloatRect() : MatrixTransformRect(matrix, box);
+  return HasExtent(box) ? MatrixTransformRect(matrix, box) : FloatRect();
 }
 
 }  // namespace lumarch

@@ -249,6 +249,7 @@ TEST_F(OrderEdits, GroundsOfSeveralLinesGoAlongInFrontOfThem) {
 TEST_F(OrderEdits, ContentUnderSomethingElseStays) {
   Open(TaggedPdf({{Marked("Figure", 0, "0 g 10 90 50 50 re f\n") + Marked("Figure", 1, "0.5 g 20 100 50 50 re f 0 g\n"),
                    {"Figure", "Figure"}}}));
+  EXPECT_FALSE(Order().CanMoveItems({{0, {0}}}, 0, 1));
   EXPECT_EQ(Order().MoveItems(0, {0}, 1), kOrderUnchanged);
   EXPECT_FALSE(document_->IsChanged());
 }
@@ -302,10 +303,28 @@ TEST_F(OrderEdits, MovesKeepTablesListsAndSentencesWhole) {
     const std::string unchanged = Outline();
     std::vector<int> items;
     for (const std::string& text : moving) items.push_back(FindItem(text));
+    EXPECT_EQ(Order().CanMoveItems({{0, items}}, 0, FindItem(target)), !after.empty());
     EXPECT_EQ(Order().MoveItems(0, items, FindItem(target)) != kOrderUnchanged, !after.empty());
     EXPECT_EQ(Outline(), after.empty() ? unchanged : after);
     TearDown();
   }
+}
+
+/// Gives MCID 0 of the form that the page paints first a heading.
+void TagFormOfFirstPage(QN_Document& document) {
+  const auto tree = FindTagTree(document.Pdf());
+  QPD_Page* page = document.Page(0)->Content();
+  const auto heading = tree->CreateNode({{tree->GetRoot()->GetChild(0), nullptr, PDFPageGetDict(page)}, u"", u"H1"});
+  tree->CreateMarkedContentNode({heading, nullptr, PDFPageGetDict(page)},
+                                GetFormObjects(ListObjects(PDFPageGetObjectHolder(page))[0].object), 0);
+}
+
+TEST_F(OrderEdits, AreaAroundAFormTakesWhatIsTaggedInIt) {
+  Open(TaggedPdf({{"/Fm Do\n" + Marked("P", 0, Text("own", 180)), {"P"}}}, Marked("H1", 0, Text("Inside", 100))));
+  TagFormOfFirstPage(*document_);
+  ASSERT_TRUE(Order().RetagSelection(0, {{0, 170, 200, 200}, {-1, -1, 500, 500}}));
+  EXPECT_EQ(Outline(), "P(own) H1(Inside)");
+  EXPECT_EQ(FindItem("own"), 0);
 }
 
 TEST_F(OrderEdits, AreasKeepTablesAndListsWhole) {
@@ -353,6 +372,19 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
     TearDown();
   }
   EXPECT_NE(Source().find("/TD<</MCID"), std::string::npos) << "The content of a new cell is named after it.";
+}
+
+TEST_F(OrderEdits, FirstTagsOfAFileStandInOneDocumentInTheOrderOfThePages) {
+  Open(test::OutlinedPdf("P(@Widget) | P(a) P(b) | P(@Widget) P(@Widget)"));
+  ASSERT_TRUE(Order().ClearStructure(IPDF_Order::kAllPages));
+  ASSERT_EQ(StructText(), "");
+  EXPECT_EQ(Source().find("/StructParent"), std::string::npos);
+  ASSERT_TRUE(Tag(kTagAsFormula, kPage, 2));
+  ASSERT_TRUE(Tag(kTagAsForm, kPage, 0));
+  ASSERT_TRUE(Tag(kTagAsHeading1, test::GetOutlineLines(1, 1), 1));
+  ASSERT_TRUE(Tag(kTagAsParagraph, test::GetOutlineLines(0, 0), 1));
+  EXPECT_TRUE(StructText().starts_with("Document\n"));
+  EXPECT_EQ(Outline(), "Form(@) P(a) H1(b) Formula(@) Formula(@)");
 }
 
 TEST_F(OrderEdits, SelectionInATextThatWasCutSinceIsDropped) {
@@ -420,13 +452,12 @@ TEST_F(OrderEdits, PageIsCleared) {
   EXPECT_FALSE(Order().ClearStructure(2));
 }
 
-/// Gives MCID 0 of the form that the page paints first a heading.
-void TagFormOfFirstPage(QN_Document& document) {
-  const auto tree = FindTagTree(document.Pdf());
-  QPD_Page* page = document.Page(0)->Content();
-  const auto heading = tree->CreateNode({{tree->GetRoot()->GetChild(0), nullptr, PDFPageGetDict(page)}, u"", u"H1"});
-  tree->CreateMarkedContentNode({heading, nullptr, PDFPageGetDict(page)},
-                                GetFormObjects(ListObjects(PDFPageGetObjectHolder(page))[0].object), 0);
+TEST_F(OrderEdits, ClearingMakesNoStructure) {
+  Open(TaggedPdf({{Marked("P", 0, Text("one", 100)), {"P"}}}));
+  const auto tree = FindTagTree(document_->Pdf());
+  tree->DeleteNodes({tree->GetRoot()});
+  EXPECT_EQ(Order().ClearStructureOfItems({0}, 0), kOrderChanged);
+  EXPECT_EQ(Source().find("/StructTreeRoot"), std::string::npos);
 }
 
 TEST_F(OrderEdits, ClearedFormLosesItsNumberUntilUndo) {

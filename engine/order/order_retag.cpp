@@ -1,0 +1,114 @@
+#include "engine/order/order_retag.h"
+
+#include <algorithm>
+#include <set>
+
+#include "engine/content/object_container.h"
+#include "engine/content/replacement_text.h"
+#include "engine/order/selection.h"
+#include "engine/order/structure_mover.h"
+#include "engine/order/text_cutter.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
+
+namespace lumarch {
+
+namespace {
+
+/// What has to go with the object: all that one text stands for, and of a form that is read in parts these parts. No
+/// object is taken twice.
+void TakeObject(const PageObjectLocation& location, std::set<uint64_t>& taken, std::vector<PageObjectLocation>& out) {
+  for (const PageObjectLocation& object : CollectReplacedObjects(location)) {
+    if (!taken.insert(object.position).second) continue;
+    if (!IsReadInParts(GetObjectAtLocation(object))) {
+      out.push_back(object);
+      continue;
+    }
+    QPD_PageObjectHolder* form = GetFormObjects(GetObjectAtLocation(object));
+    for (const ListedObject& listed : ListObjects(form)) TakeObject({object.page, form, listed.position}, taken, out);
+  }
+}
+
+/// The index of the object that is painted first; -1 when the units have only annotations.
+int FindFirstPainted(const PaintedPage& painted, const ReadingUnits& units) {
+  int first = -1;
+  for (const ReadingUnit& unit : units)
+    for (const PageObjectLocation& object : unit.objects)
+      if (const int index = painted.Find(object); first < 0 || index < first) first = index;
+  return first;
+}
+
+/// The references of the objects in front of the index, the nearest first.
+ITagTree::Nodes GetReferencesBefore(CTagTree& tree, const PaintedPage& painted, int index) {
+  std::vector<PageObjectLocation> objects;
+  for (int i = index - 1; i >= 0; --i) objects.push_back(painted.GetObjects()[i].location);
+  return tree.GetNodesOfContentItem(objects);
+}
+
+}  // namespace
+
+CPDFOrder_RetagOper::CPDFOrder_RetagOper(QPD_Document* document, QPD_Page* page, int pageIndex)
+    : document_(document), tree_(FindTagTree(document)), page_(page), pageIndex_(pageIndex) {}
+
+bool CPDFOrder_RetagOper::RetagSelection(const std::vector<FloatRect>& areas) {
+  CollectSelectedContent(areas);
+  ContentItemsEdit edit(document_);
+  const bool isCut = SplitSelectedText(edit);
+  return ApplySelectionOrder(edit) || isCut;
+}
+
+void CPDFOrder_RetagOper::CollectSelectedContent(const std::vector<FloatRect>& areas) {
+  const CQPD_AnnotListProxy annotations = GetProviderProxy()->GetAnnotListProxy(document_, pageIndex_);
+  const PaintedPage painted(page_);
+  // A part of a form that is read as a whole, or not at all, has no place of its own.
+  const auto hasOwnPlace = [&](const ContentPiece& piece) { return painted.IsOpen(piece.list); };
+  ContentPieces chosen;
+  for (const FloatRect& area : areas) {
+    CPDF_OrderDataInRect here(pageIndex_, false);
+    here.Add(FindPiecesInRect(page_, annotations.GetAnnotList(), area, TextChoice::kCentres));
+    here.Remove(chosen);
+    ReadingUnit& unit = units_.emplace_back();
+    for (const ContentPiece& piece : here.GetPieces()) {
+      chosen.push_back(piece);
+      if (piece.annotation) {
+        unit.annotations.push_back(piece.annotation);
+      } else if (hasOwnPlace(piece)) {
+        pieces_.push_back(piece);
+        unitOfPiece_.push_back(units_.size() - 1);
+      }
+    }
+  }
+}
+
+bool CPDFOrder_RetagOper::SplitSelectedText(PageContentEdit& edit) {
+  const std::vector<PageObjectLocation> objects = CutOut(edit, page_, pieces_);
+  std::set<uint64_t> taken;
+  for (size_t i = 0; i < objects.size(); ++i) TakeObject(objects[i], taken, units_[unitOfPiece_[i]].objects);
+  return !std::ranges::all_of(pieces_, &ContentPiece::IsCurrent);
+}
+
+bool CPDFOrder_RetagOper::ApplySelectionOrder(ContentItemsEdit& edit) {
+  const PaintedPage painted(page_);
+  const int first = FindFirstPainted(painted, units_);
+  ReadingMover mover(edit, tree_.get(), page_);
+  mover.Separate(units_);
+  const ITagTree::Nodes before = tree_ ? GetReferencesBefore(*tree_, painted, first) : ITagTree::Nodes();
+  bool hasMoved = false;
+  if (first >= 0) {
+    // Separating has given out new MCIDs.
+    const auto move = PlanContentMove(page_, PaintedPage(page_), units_, InFrontOf(painted.GetObjects()[first].location));
+    hasMoved = move && mover.MoveContent(*move, units_);
+  }
+  if (!tree_) return hasMoved;
+
+  std::vector<ITagTree::Nodes> references;
+  for (const ReadingUnit& unit : units_) references.push_back(unit.GetReferences(*tree_, page_));
+  StructureMover structure(*tree_, page_, pageIndex_);
+  if (first >= 0) {
+    structure.MoveAreas(references, structure.FindFirstRead(before));
+  } else {
+    structure.GatherAreas(references);
+  }
+  return hasMoved || structure.HasMoved();
+}
+
+}  // namespace lumarch
