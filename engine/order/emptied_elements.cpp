@@ -1,6 +1,7 @@
 #include "engine/order/emptied_elements.h"
 
 #include "engine/tagtree/element_kinds.h"
+#include "platform/interface/pdf_page.h"
 
 namespace lumarch {
 
@@ -14,6 +15,10 @@ void EmptiedElements::Watch(const ITagTree::Node& reference) {
 
 void EmptiedElements::Watch(const std::vector<PageObjectLocation>& objects) {
   for (const auto& reference : tree_.GetNodesOfContentItem(objects)) Watch(reference);
+}
+
+void EmptiedElements::Watch(QPD_Page* page, QPD_Dictionary* annotation) {
+  if (const auto reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page), annotation)) Watch(reference);
 }
 
 void EmptiedElements::Delete() {

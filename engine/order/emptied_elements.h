@@ -15,6 +15,7 @@ class EmptiedElements {
   /// To be called while the reference is in its place.
   void Watch(const ITagTree::Node& reference);
   void Watch(const std::vector<PageObjectLocation>& objects);
+  void Watch(QPD_Page* page, QPD_Dictionary* annotation);
   void Delete();
 
  private:

@@ -84,7 +84,7 @@ bool TagTextAsLink(QPD_Document* document, QPD_Page* page, QPD_TextPage* textPag
   if (mcid < 0 || !isOneSequence || !tree->FindMarkedContentRaw(PDFPageGetDict(page), list, mcid)) return false;
 
   EmptiedElements emptied(*tree);
-  if (const auto former = tree->FindAnnotRefRaw(PDFPageGetDict(page), PDFAnnotGetDict(link))) emptied.Watch(former);
+  emptied.Watch(page, PDFAnnotGetDict(link));
   const std::vector<PageObjectLocation> texts = MakeOwnSequences(*tree, page, pieces);
 
   const ITagTree::Nodes references = tree->GetNodesOfContentItem(texts);

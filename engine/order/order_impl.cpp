@@ -126,7 +126,7 @@ OrderEditResult CPDF_Order::PredictResult(int pageIndex, const std::vector<int>&
 bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const ContentPieces& pieces,
                            const Node& element) {
   if (pieces.empty() || type > kTagAsArtifact) return false;
-  if (type == kTagAsTable) return TagAsTable(document_, page, pageIndex, pieces, element);
+  if (type == kTagAsTable) return CPDFOrder_LayoutOper(document_, page, pageIndex).TagRegionFromLayout(pieces, element);
   const auto tree = GetStructureForTagging(document_);
   if (tree) OrderTagger(*tree, page, pageIndex, element).Tag(pieces, type);
   return tree != nullptr;

@@ -221,7 +221,8 @@ void OrderTagger::KeepLink(QPD_Dictionary* annotation) {
 
 TagNodeInsertPos OrderTagger::FindPlace(const PageObjectLocation& first, uint32_t type) {
   if (element_) return {element_, element_->GetLastChild(), nullptr};
-  return EnterDocument(tree_, FindPlaceForObject(tree_, pageIndex_, first, type == kTagAsCell));
+  const NewElement kind = type == kTagAsCell ? NewElement::kCell : NewElement::kBlock;
+  return EnterDocument(tree_, FindPlaceForObject(tree_, pageIndex_, first, kind));
 }
 
 ITagTree::Node OrderTagger::CreateElement(const TagNodeInsertPos& place, uint32_t type) {

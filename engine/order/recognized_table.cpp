@@ -40,9 +40,7 @@ class TableReader {
         break;
       case kHeaderCell:
       case kCell:
-        if (rows_.empty()) rows_.push_back({group_, {}});
-        rows_.back().cells.push_back({type == kHeaderCell ? u"TH" : u"TD", {}, {}});
-        return ReadContent(element, rows_.back().cells.back());
+        return ReadCell(type == kHeaderCell ? u"TH" : u"TD", element);
     }
     Read(element);
   }
@@ -51,6 +49,14 @@ class TableReader {
     group_ = name;
     Read(element);
     group_.clear();
+  }
+
+  void ReadCell(const char16_t* type, QPD_LR_StructureElementRef* element) {
+    if (rows_.empty()) rows_.push_back({group_, {}});
+    RecognizedCell& cell = rows_.back().cells.emplace_back();
+    cell.shape.type = type;
+    LRStructureElementGetSpans(element, &cell.shape.rowSpan, &cell.shape.columnSpan);
+    ReadContent(element, cell);
   }
 
   static void ReadContent(QPD_LR_StructureElementRef* element, RecognizedCell& cell) {

@@ -11,9 +11,16 @@
 
 namespace lumarch {
 
-struct RecognizedCell {
+/// What a cell is, apart from its content.
+struct CellShape {
   /// "TH" or "TD".
-  std::u16string type;
+  std::u16string type = u"TD";
+  int rowSpan = 1;
+  int columnSpan = 1;
+};
+
+struct RecognizedCell {
+  CellShape shape;
   /// With the entries that stand in the cell, for texts.
   std::map<QPD_PageObject*, std::set<int>> objects;
   std::set<QPD_Dictionary*> annotations;

@@ -63,7 +63,8 @@ Node FindCellAround(Node node) {
 
 }  // namespace
 
-TagNodeInsertPos FindPlaceForObject(CTagTree& tree, int pageIndex, const PageObjectLocation& object, bool isCell) {
+TagNodeInsertPos FindPlaceForObject(CTagTree& tree, int pageIndex, const PageObjectLocation& object, NewElement kind) {
+  const bool isCell = kind == NewElement::kCell;
   const Node reference =
       tree.FindObjectContentRefRaw(PDFPageGetDict(object.page), object.holder, GetObjectAtLocation(object));
   if (!reference) {

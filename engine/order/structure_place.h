@@ -5,8 +5,10 @@
 
 namespace lumarch {
 
+enum class NewElement { kBlock, kCell };
+
 /// For an element that takes the object from where it is tagged now, or that tags it for the first time. Tables,
 /// figures and the like are left, but for a cell in its row.
-TagNodeInsertPos FindPlaceForObject(CTagTree& tree, int pageIndex, const PageObjectLocation& object, bool isCell);
+TagNodeInsertPos FindPlaceForObject(CTagTree& tree, int pageIndex, const PageObjectLocation& object, NewElement kind);
 
 }  // namespace lumarch

@@ -1,15 +1,38 @@
 // Tags what was chosen as a table.
 #pragma once
 
-#include "engine/order/content_piece.h"
+#include "engine/order/table_plan.h"
 #include "engine/tagtree/tag_tree_impl.h"
 
 namespace lumarch {
 
-/// Makes a "Table" with the rows and cells that the host recognises. What was chosen beside them becomes rows of one
-/// cell each, at their height. The element, unless null, is the table's parent. False, and nothing done, when there is
-/// nothing to tag or the page cannot be recognised.
-bool TagAsTable(QPD_Document* document, QPD_Page* page, int pageIndex, const ContentPieces& pieces,
-                const ITagTree::Node& element);
+/// Serves one tagging of content of one page, which is one edit: makes a "Table" with the rows and cells that the host
+/// recognises where the content lies.
+class CPDFOrder_LayoutOper {
+ public:
+  CPDFOrder_LayoutOper(QPD_Document* document, QPD_Page* page, int pageIndex)
+      : document_(document), page_(page), pageIndex_(pageIndex) {}
+
+  /// The element, unless null, is the table's parent. False, and nothing done, when there is nothing to tag or the page
+  /// cannot be recognised.
+  bool TagRegionFromLayout(const ContentPieces& pieces, const ITagTree::Node& parent);
+
+ private:
+  using Node = ITagTree::Node;
+  using Objects = std::vector<PageObjectLocation>;
+
+  void BuildTable(const std::vector<PlannedRow>& rows, const Node& parent);
+  TagNodeInsertPos FindPlace(const Objects& objects, const Node& parent);
+  Node BuildCell(const PlannedCell& cell, const Node& row);
+  /// `next` goes through the objects that the pieces of all cells have become.
+  void MarkItemsUnderElement(const ContentPieces& pieces, Objects::const_iterator& next, const Node& cell);
+  Node Append(const Node& parent, const std::u16string& type);
+
+  QPD_Document* document_;
+  QPD_Page* page_;
+  const int pageIndex_;
+  /// Null until it is known that there will be a table.
+  std::shared_ptr<CTagTree> tree_;
+};
 
 }  // namespace lumarch

@@ -74,6 +74,10 @@ inline constexpr HostOperation<590, 903, int(QPD_LR_StructureElementRef* a, QPD_
 inline constexpr HostOperation<590, 904, void(QPD_LR_StructureElementRef* element, QPD_LR_StructureElementRef* out)>
     LRStructureElementRefCopy{{"LRStructureElementRefCopy"}};
 
+/// Over how many rows and columns a cell reaches; 1 and 1 for other elements.
+inline constexpr HostOperation<590, 905, void(QPD_LR_StructureElementRef* element, int* rows, int* columns)>
+    LRStructureElementGetSpans{{"LRStructureElementGetSpans"}};
+
 // Lists of kids.
 
 /// A new empty list; release with LRElementListRefRelease.

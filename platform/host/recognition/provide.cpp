@@ -108,6 +108,11 @@ void ProvideStructureElements(FunctionTables& tables) {
   tables.Provide(LRStructureElementIsSame, [](QPD_LR_StructureElementRef* a, QPD_LR_StructureElementRef* b) -> int {
     return ElementOf(a) && ElementOf(a) == ElementOf(b);
   });
+  tables.Provide(LRStructureElementGetSpans, [](QPD_LR_StructureElementRef* element, int* rows, int* columns) {
+    if (!ElementOf(element) || !rows || !columns) return;
+    *rows = element->element->rowSpan;
+    *columns = element->element->columnSpan;
+  });
   tables.Provide(LRStructureElementRefCopy, [](QPD_LR_StructureElementRef* element, QPD_LR_StructureElementRef* out) {
     Name(element, ElementOf(element), out);
   });

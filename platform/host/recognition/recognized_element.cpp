@@ -66,6 +66,8 @@ RecognizedElement* RecognizedElement::Add(uint32_t type, const FloatRect& box) {
 void RecognizedElement::AddRegion(const Region& region) {
   if (region.type == Region::kArtifact) return;
   RecognizedElement* element = Add(TypeOf(region), region.box);
+  element->rowSpan = region.rowSpan;
+  element->columnSpan = region.columnSpan;
   // Callers look for the text of a picture only in a figure inside a figure.
   if (region.type == Region::kFigure) element = element->Add(kFigure, region.box);
   for (const RegionContent& content : region.content) element->Add(kContent, content.box)->content = content;

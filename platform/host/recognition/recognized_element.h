@@ -44,6 +44,9 @@ struct RecognizedElement {
   /// Null for the root.
   const RecognizedElement* parent = nullptr;
   std::vector<std::unique_ptr<RecognizedElement>> kids;
+  /// For cells.
+  int rowSpan = 1;
+  int columnSpan = 1;
   /// For content.
   RegionContent content;
   /// For the root.

@@ -411,6 +411,16 @@ TEST_F(OrderEdits, TableHasRowsAndCells) {
   for (int i = 0; i < 6; ++i) EXPECT_NE(text.find("\"cell" + std::to_string(i) + "\""), std::string::npos) << text;
 }
 
+TEST_F(OrderEdits, CellsOfANewTableKeepTheirColumns) {
+  // The first cell of the last two rows is one, and so are the last two cells of the first row.
+  Open(Untagged(
+      "10 100 180 60 re 70 120 m 190 120 l 10 140 m 190 140 l 70 100 m 70 160 l 130 100 m 130 140 l S BT /F 10 Tf "
+      "15 145 Td (a)Tj 60 0 Td (wide)Tj -60 -20 Td (high)Tj 60 0 Td [(b)-5400(c)]TJ 0 -20 Td [(d)-5400(e)]TJ ET"));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  const std::string text = std::regex_replace(StructText(), std::regex("T[HD]:?|\\s+"), "");
+  EXPECT_TRUE(text.ends_with(R"("a"/ColSpan2"wide"TR/RowSpan2"high""b""c"TR"d""e")")) << text;
+}
+
 TEST_F(OrderEdits, LinesWithoutColumnsAreRows) {
   Open(Untagged(Text("One", 180) + Text("Two", 150) + Text("Three", 120)));
   ASSERT_TRUE(Tag(kTagAsTable, kPage));

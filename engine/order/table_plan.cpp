@@ -1,0 +1,132 @@
+#include "engine/order/table_plan.h"
+
+#include <algorithm>
+#include <cmath>
+#include <unordered_map>
+#include <utility>
+
+#include "engine/content/object_container.h"
+#include "engine/content/rects.h"
+#include "engine/order/text_measures.h"
+#include "platform/interface/geometry.h"
+
+namespace lumarch {
+
+namespace {
+
+/// The chosen content that no cell has taken yet.
+class OpenContent {
+ public:
+  explicit OpenContent(const ContentPieces& pieces) {
+    for (const ContentPiece& piece : pieces) {
+      const void* content = piece.annotation;
+      if (!content) content = ObjectContainerGetAt(piece.list, piece.position);
+      places_.emplace(content, left_.size());
+      left_.push_back({piece});
+    }
+  }
+
+  /// In the order in which they were chosen.
+  ContentPieces TakeInto(const RecognizedCell& cell) {
+    static const std::set<int> kNoEntries;
+    std::map<size_t, const std::set<int>*> wanted;
+    const auto want = [&](const void* content, const std::set<int>& entries) {
+      for (auto [place, end] = places_.equal_range(content); place != end; ++place) wanted[place->second] = &entries;
+    };
+    for (const auto& [object, entries] : cell.objects) want(object, entries);
+    for (QPD_Dictionary* annotation : cell.annotations) want(annotation, kNoEntries);
+
+    ContentPieces taken;
+    for (const auto& [place, entries] : wanted) {
+      for (const ContentPiece& piece : std::exchange(left_[place], {}))
+        piece.IsText() ? TakeCharacters(piece, *entries, taken, left_[place]) : taken.push_back(piece);
+    }
+    return taken;
+  }
+
+  ContentPieces GetRest() const {
+    ContentPieces rest;
+    for (const ContentPieces& pieces : left_) std::ranges::copy(pieces, std::back_inserter(rest));
+    return rest;
+  }
+
+ private:
+  static void TakeCharacters(const ContentPiece& piece, const std::set<int>& entries, ContentPieces& taken,
+                             ContentPieces& left) {
+    const auto first = entries.lower_bound(piece.first);
+    const auto end = entries.upper_bound(piece.last);
+    if (first == end) return left.push_back(piece);
+    QPD_PageObject* text = ObjectContainerGetAt(piece.list, piece.position);
+    const auto add = [&](int from, int to, ContentPieces& pieces) {
+      if (HoldsNothingVisible(text, from, to + 1)) return;
+      ContentPiece part = piece;
+      part.first = from;
+      part.last = to;
+      if (from > piece.first || to < piece.last)
+        part.rect = MeasureCharacters(text, from, to, piece.matrix, CharacterBox::kFont);
+      pieces.push_back(part);
+    };
+    add(piece.first, *first - 1, left);
+    add(*first, *std::prev(end), taken);
+    add(*std::prev(end) + 1, piece.last, left);
+  }
+
+  /// What is left of each piece, and the places there by page object or annotation.
+  std::vector<ContentPieces> left_;
+  std::unordered_multimap<const void*, size_t> places_;
+};
+
+std::vector<PlannedRow> FillRows(const std::vector<RecognizedRow>& recognized, OpenContent& content) {
+  std::vector<PlannedRow> rows;
+  // How many rows, this one included, the cells so far reach into.
+  int reach = 0;
+  for (const auto& [group, cells] : recognized) {
+    PlannedRow row = {group, {}, {}};
+    for (const RecognizedCell& cell : cells) {
+      row.cells.push_back({cell.shape, content.TakeInto(cell)});
+      for (const ContentPiece& piece : row.cells.back().pieces) row.rect = FloatRectUnion(row.rect, piece.rect);
+    }
+    if (reach == 0 && std::ranges::all_of(row.cells, [](const auto& cell) { return cell.pieces.empty(); })) continue;
+    for (const RecognizedCell& cell : cells) reach = std::max(reach, cell.shape.rowSpan);
+    --reach;
+    rows.push_back(std::move(row));
+  }
+  return rows;
+}
+
+std::vector<PlannedRow> MakeRowsOfLines(const ContentPieces& pieces) {
+  constexpr float kSameLine = 2;
+  std::vector<PlannedRow> rows;
+  for (const ContentPiece& piece : pieces) {
+    const auto isOnLine = [&](const PlannedRow& row) {
+      return std::abs(row.cells[0].pieces[0].rect.bottom - piece.rect.bottom) <= kSameLine;
+    };
+    const auto row = std::ranges::find_if(rows, isOnLine);
+    if (row == rows.end()) {
+      rows.push_back({u"", {{CellShape(), {piece}}}, piece.rect});
+    } else {
+      row->cells[0].pieces.push_back(piece);
+      row->rect = FloatRectUnion(row->rect, piece.rect);
+    }
+  }
+  return rows;
+}
+
+/// Behind the rows that lie above, and in their group.
+void InsertRow(PlannedRow row, std::vector<PlannedRow>& rows) {
+  const auto isAbove = [&](const PlannedRow& other) { return GetCentre(other.rect).y > GetCentre(row.rect).y; };
+  const auto above = std::find_if(rows.rbegin(), rows.rend(), isAbove);
+  if (!rows.empty()) row.group = above == rows.rend() ? rows.front().group : above->group;
+  rows.insert(above.base(), std::move(row));
+}
+
+}  // namespace
+
+std::vector<PlannedRow> CollectRegionContent(const ContentPieces& pieces, const std::vector<RecognizedRow>& recognized) {
+  OpenContent content(pieces);
+  std::vector<PlannedRow> rows = FillRows(recognized, content);
+  for (PlannedRow& row : MakeRowsOfLines(content.GetRest())) InsertRow(std::move(row), rows);
+  return rows;
+}
+
+}  // namespace lumarch

@@ -1,0 +1,29 @@
+// Which of the chosen content goes into which cell of a new table.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/order/content_piece.h"
+#include "engine/order/recognized_table.h"
+
+namespace lumarch {
+
+struct PlannedCell {
+  CellShape shape;
+  ContentPieces pieces;
+};
+
+struct PlannedRow {
+  /// As in `RecognizedRow`.
+  std::u16string group;
+  std::vector<PlannedCell> cells;
+  /// Around its content.
+  FloatRect rect;
+};
+
+/// Shares the pieces out among the recognised cells; a text may run across several. Empty cells keep their place in a
+/// row, so that the others stay in their columns. What lies in no cell becomes rows of one cell each, at its height.
+std::vector<PlannedRow> CollectRegionContent(const ContentPieces& pieces, const std::vector<RecognizedRow>& recognized);
+
+}  // namespace lumarch
