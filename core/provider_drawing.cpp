@@ -91,28 +91,28 @@ std::u16string GetFigureText(const std::u16string& alternateText) {
          (alternateText.empty() ? Translate(u"IDS_STR_FIGURE_NO_ALTERNATE_TEXT") : alternateText);
 }
 
-std::u16string GetRowText(const std::u16string& text) {
+std::u16string GetTableText(const std::u16string& summary) {
   constexpr size_t kLongest = 30;
-  const std::u16string row = Translate(u"IDS_STR_TABLEROW");
-  if (text.empty()) return row;
-  return row + u" - " + (text.size() > kLongest ? text.substr(0, kLongest) + u"..." : text);
+  const std::u16string table = Translate(u"IDS_STR_DRAW_TABLE");
+  if (summary.empty()) return table;
+  return table + u" - " + (summary.size() > kLongest ? summary.substr(0, kLongest) + u"..." : summary);
 }
 
 /// The label's text and place, a little inside its rectangle.
 OverlayText PlaceLabel(QN_PageView* pageView, int overlayKind, const OverlayLabel& label) {
-  const bool isTitle = overlayKind == kOverlayFigureLabels || overlayKind == kOverlayRowLabels;
+  const bool isTitle = overlayKind == kOverlayFigureLabels || overlayKind == kOverlayTableLabels;
   const double scale = KivraUtils::GetScaleFactor();
   const RECT rect = ToDeviceRect(pageView, label.rect);
   OverlayText placed;
   placed.text = overlayKind == kOverlayFigureLabels ? GetFigureText(label.text)
-                : overlayKind == kOverlayRowLabels  ? GetRowText(label.text)
+                : overlayKind == kOverlayTableLabels  ? GetTableText(label.text)
                                                     : label.text;
   placed.position = {rect.left + static_cast<int>((isTitle ? 25 : 5) * scale), rect.top + static_cast<int>(5 * scale)};
   return placed;
 }
 
 LabelColors GetLabelColors(int overlayKind) {
-  if (overlayKind != kOverlayFigureLabels && overlayKind != kOverlayRowLabels) return {};
+  if (overlayKind != kOverlayFigureLabels && overlayKind != kOverlayTableLabels) return {};
   return {.text = RGB(255, 255, 255), .fill = RGB(0, 0, 0), .frame = RGB(0, 0, 0)};
 }
 

@@ -34,7 +34,7 @@ enum OverlayKind : int {
   kOverlayCells = 1,
   kOverlayFigureLabels = 2,
   kOverlayContent = 3,
-  kOverlayRowLabels = 5,
+  kOverlayTableLabels = 5,
   kOverlayTableAndFigureLines = 6,
   kOverlayContentLabels = 7,
   kOverlayCellTypeLabels = 8,

@@ -131,7 +131,7 @@ void DrawPageOverlay(CPDFOrder_DataOper& data, int pageIndex) {
   if (data.GetOptions().labels != OrderLabels::kNone) painter.DrawItems(*overlay);
   if (!data.GetOptions().showTablesAndFigures) return;
   painter.DrawLabeled(overlay->figures, GetAlternateText, kOverlayFigureLabels);
-  painter.DrawLabeled(overlay->tables, GetTableSummaryText, kOverlayRowLabels);
+  painter.DrawLabeled(overlay->tables, GetTableSummaryText, kOverlayTableLabels);
 }
 
 }  // namespace lumarch

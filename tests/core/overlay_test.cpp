@@ -56,10 +56,10 @@ class Overlay : public testing::Test {
   uint32_t At(int x, int y) const { return windows::PixelAt(dc_, x, y); }
   uint32_t Middle() const { return At((place_.left + place_.right) / 2, (place_.top + place_.bottom) / 2); }
 
-  /// How wide the black box of a row's label is.
-  int RowLabelWidth(size_t length) {
+  /// How wide the black box of a table's label is.
+  int TableLabelWidth(size_t length) {
     Wipe();
-    provider_.DrawLabeledRects(document_->Pdf(), 0, kOverlayRowLabels, {{std::u16string(length, u'x'), kPlace, 0}});
+    provider_.DrawLabeledRects(document_->Pdf(), 0, kOverlayTableLabels, {{std::u16string(length, u'x'), kPlace, 0}});
     const int x = place_.left + 25, y = place_.top + 5;
     int width = 0;
     while (At(x + width, y) == 0) ++width;
@@ -133,12 +133,12 @@ TEST_F(Overlay, LabelsStandInsideTheirPlace) {
   EXPECT_EQ(At(x, y - 1), kWhite);
 }
 
-TEST_F(Overlay, LongTextsOfRowsAreCut) {
-  const int longest = RowLabelWidth(30);
-  const int cut = RowLabelWidth(31);
-  EXPECT_GT(RowLabelWidth(29), RowLabelWidth(0));
+TEST_F(Overlay, LongSummariesOfTablesAreCut) {
+  const int longest = TableLabelWidth(30);
+  const int cut = TableLabelWidth(31);
+  EXPECT_GT(TableLabelWidth(29), TableLabelWidth(0));
   EXPECT_GT(cut, longest);
-  EXPECT_EQ(RowLabelWidth(60), cut);
+  EXPECT_EQ(TableLabelWidth(60), cut);
 }
 
 TEST_F(Overlay, CellTypesAreLabelledOnlyWhenTheUserWantsThem) {
