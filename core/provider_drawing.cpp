@@ -104,9 +104,9 @@ OverlayText PlaceLabel(QN_PageView* pageView, int overlayKind, const OverlayLabe
   const double scale = KivraUtils::GetScaleFactor();
   const RECT rect = ToDeviceRect(pageView, label.rect);
   OverlayText placed;
-  placed.text = overlayKind == kOverlayFigureLabels ? GetFigureText(label.text)
-                : overlayKind == kOverlayTableLabels  ? GetTableText(label.text)
-                                                    : label.text;
+  placed.text = overlayKind == kOverlayFigureLabels  ? GetFigureText(label.text)
+                : overlayKind == kOverlayTableLabels ? GetTableText(label.text)
+                                                     : label.text;
   placed.position = {rect.left + static_cast<int>((isTitle ? 25 : 5) * scale), rect.top + static_cast<int>(5 * scale)};
   return placed;
 }

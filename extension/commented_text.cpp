@@ -26,7 +26,7 @@ struct Character {
 };
 
 FloatRect Measure(const PageTextEntry& run, int first, int last) {
-  return lumarch::MeasureCharacters(run.object, first, last, run.matrix, lumarch::CharacterBox::kGlyph);
+  return lumarch::GetCharRangeBox(run.object, first, last, run.matrix, lumarch::CharacterBox::kGlyph);
 }
 
 std::vector<Character> ListCharacters(const PageTextEntry& run) {

@@ -13,6 +13,7 @@ namespace lumarch {
 
 namespace {
 
+/// Gathers what lies in one rectangle. A form that lies in it only in part is entered.
 class RectQuery {
  public:
   RectQuery(const FloatRect& rect, TextChoice choice) : rect_(rect), choice_(choice) {}
@@ -51,40 +52,44 @@ class RectQuery {
     if (piece.last == 0 && IsBlank(text, 0) && FloatRectContainsPoint(rect_, x, y)) pieces_.push_back(piece);
   }
 
-  /// The first run of characters in the rectangle. Kerning in front of the text belongs to its first character.
   void CollectText(QPD_PageObject* text, const ContentPiece& whole) {
     // A text of blanks has no box of its own.
     const FloatRect extent =
-        HasExtent(whole.rect) ? whole.rect : MeasureCharacters(text, 0, whole.last, whole.matrix, CharacterBox::kFont);
+        HasExtent(whole.rect) ? whole.rect : GetCharRangeBox(text, 0, whole.last, whole.matrix, CharacterBox::kFont);
     if (!HasExtent(extent)) return CollectBlankWithoutWidth(text, whole);
     if (!Meets(extent)) return;
-    const CharacterBox box = choice_ == TextChoice::kGlyphs ? CharacterBox::kGlyph : CharacterBox::kFont;
-    const auto measure = [&](int i) { return MeasureCharacters(text, i, i, whole.matrix, box); };
-    ContentPiece piece = whole;
-    piece.first = -1;
-    piece.rect = {};
-    for (int i = 0; i <= whole.last; ++i) {
-      const FloatRect character = measure(i);
-      const bool isPoint = !HasExtent(character);
-      if (!isPoint && !Takes(character)) {
-        if (piece.first >= 0) break;
-        continue;
-      }
-      if (!isPoint && piece.first < 0) piece.first = HoldsOnlyKerning(text, 0, i - 1) ? 0 : i;
-      if (piece.first < 0) continue;
-      piece.last = i;
-      piece.rect = FloatRectUnion(piece.rect, character);
-    }
-    if (piece.first < 0) return;
-    if (choice_ == TextChoice::kGlyphs) {
-      const auto isPassed = [&](int i) { return IsKerning(text, i) || IsBlank(text, i); };
-      for (int i = piece.first - 1; i >= 0 && isPassed(i); --i)
-        if (IsBlank(text, i)) piece.first = i;
-      for (int i = piece.last + 1; i <= whole.last && isPassed(i); ++i)
-        if (IsBlank(text, i)) piece.last = i;
-      piece.rect = MeasureCharacters(text, piece.first, piece.last, whole.matrix, box);
-    }
+    ContentPiece piece = FindFirstRun(text, whole);
+    if (!piece.IsText()) return;
+    if (choice_ == TextChoice::kGlyphs) AddBlanksAround(text, piece);
     pieces_.push_back(piece);
+  }
+
+  /// No text when no character lies in the rectangle. Kerning in front of the text belongs to its first character.
+  ContentPiece FindFirstRun(QPD_PageObject* text, const ContentPiece& whole) const {
+    const CharacterBox box = choice_ == TextChoice::kGlyphs ? CharacterBox::kGlyph : CharacterBox::kFont;
+    ContentPiece run = whole;
+    run.first = -1;
+    run.rect = {};
+    for (int i = 0; i <= whole.last; ++i) {
+      const FloatRect character = GetCharRangeBox(text, i, i, whole.matrix, box);
+      // What has no extent neither begins a run nor ends one.
+      const bool belongs = HasExtent(character) ? Takes(character) : run.IsText();
+      if (!belongs && run.IsText()) break;
+      if (!belongs) continue;
+      if (!run.IsText()) run.first = IsCodelessCharRange(text, 0, i - 1) ? 0 : i;
+      run.last = i;
+      run.rect = FloatRectUnion(run.rect, character);
+    }
+    return run;
+  }
+
+  static void AddBlanksAround(QPD_PageObject* text, ContentPiece& piece) {
+    const auto isPassed = [&](int i) { return IsKerning(text, i) || IsBlank(text, i); };
+    for (int i = piece.first - 1; i >= 0 && isPassed(i); --i)
+      if (IsBlank(text, i)) piece.first = i;
+    for (int i = piece.last + 1; i < piece.entryCount && isPassed(i); ++i)
+      if (IsBlank(text, i)) piece.last = i;
+    piece.rect = GetCharRangeBox(text, piece.first, piece.last, piece.matrix, CharacterBox::kGlyph);
   }
 
   const FloatRect rect_;
@@ -126,7 +131,7 @@ ContentPiece MakePiece(const PageObjectLocation& location, const FloatMatrix& ma
   return piece;
 }
 
-ContentPieces FindPiecesInRect(QPD_Page* page, QPD_AnnotList* annotations, const FloatRect& rect, TextChoice choice) {
+ContentPieces CollectItemsInRect(QPD_Page* page, QPD_AnnotList* annotations, const FloatRect& rect, TextChoice choice) {
   if (!page || FloatRectIsEmpty(rect)) return {};
   if (!PDFPageIsParsed(page)) PDFPageParseContent(page, nullptr);
   RectQuery query(rect, choice);
@@ -143,7 +148,7 @@ ContentPieces FindPiecesInRect(QPD_Page* page, QPD_AnnotList* annotations, const
   return pieces;
 }
 
-ContentPieces FindImageAt(QPD_Page* page, const FloatPoint& point) {
+ContentPieces CollectItemsAtPoint(QPD_Page* page, const FloatPoint& point) {
   if (!page) return {};
   if (!PDFPageIsParsed(page)) PDFPageParseContent(page, nullptr);
   ContentPieces images;

@@ -45,9 +45,9 @@ enum class TextChoice {
 
 /// What lies wholly in the rectangle: page objects in content order, then annotations. Of a text it is the first run of
 /// characters.
-ContentPieces FindPiecesInRect(QPD_Page* page, QPD_AnnotList* annotations, const FloatRect& rect, TextChoice choice);
+ContentPieces CollectItemsInRect(QPD_Page* page, QPD_AnnotList* annotations, const FloatRect& rect, TextChoice choice);
 /// The topmost image at the point; nothing when there is none.
-ContentPieces FindImageAt(QPD_Page* page, const FloatPoint& point);
+ContentPieces CollectItemsAtPoint(QPD_Page* page, const FloatPoint& point);
 
 /// The whole object as one piece.
 ContentPiece MakePiece(const PageObjectLocation& location, const FloatMatrix& matrix);

@@ -28,8 +28,8 @@ bool Touch(const FloatRect& a, const FloatRect& b) {
 
 }  // namespace
 
-void ItemGrouping::Add(const std::shared_ptr<IPDF_ContentItem>& content) {
-  if (!group_.empty() && !Joins(*content)) FinishGroup();
+void ItemGrouping::AddToRunningGroup(const std::shared_ptr<IPDF_ContentItem>& content) {
+  if (!group_.empty() && !CanJoinGroup(*content)) FinishGroup();
   group_.push_back(content);
 }
 
@@ -50,7 +50,9 @@ const FloatRect& ItemGrouping::GetGroupRect() {
   return groupRect_;
 }
 
-bool ItemGrouping::Joins(IPDF_ContentItem& next) { return hasStructure_ ? JoinsByStructure(next) : JoinsByTag(next); }
+bool ItemGrouping::CanJoinGroup(IPDF_ContentItem& next) {
+  return hasStructure_ ? JoinsByStructure(next) : JoinsByTag(next);
+}
 
 bool ItemGrouping::JoinsByTag(IPDF_ContentItem& next) {
   const auto isText = [](const std::string& tag) { return IsOneOf(tag, {"P", "Span", "Link", "Code"}); };
@@ -61,8 +63,8 @@ bool ItemGrouping::JoinsByTag(IPDF_ContentItem& next) {
 
 bool ItemGrouping::JoinsByStructure(IPDF_ContentItem& next) {
   IPDF_ContentItem& last = *group_.back();
-  QPD_StructElement* element = GetElementOf(next);
-  QPD_StructElement* lastElement = GetElementOf(last);
+  QPD_StructElement* element = GetOrderItemElement(next);
+  QPD_StructElement* lastElement = GetOrderItemElement(last);
   QPD_StructElement* lastTable = FindAround(lastElement, {"Table"});
   if (QPD_StructElement* table = FindAround(element, {"Table"})) return table == lastTable;
   if (QPD_StructElement* contents = FindAround(element, {"TOC"})) return contents == FindAround(lastElement, {"TOC"});
@@ -82,7 +84,7 @@ bool ItemGrouping::JoinsByStructure(IPDF_ContentItem& next) {
   return isLastHeading && StandsUnderHeading(next);
 }
 
-bool ItemGrouping::IsNear(IPDF_ContentItem& next) { return IsNextTo(GetGroupRect(), rects_.Get(next)); }
+bool ItemGrouping::IsNear(IPDF_ContentItem& next) { return CompareItemBoxes(GetGroupRect(), rects_.Get(next)); }
 
 bool ItemGrouping::StandsUnderHeading(IPDF_ContentItem& next) {
   constexpr double kGap = 24.1;
@@ -94,7 +96,7 @@ bool ItemGrouping::StandsUnderHeading(IPDF_ContentItem& next) {
          rect.left - above.left < kIndent;
 }
 
-bool IsNextTo(const FloatRect& group, const FloatRect& next) {
+bool CompareItemBoxes(const FloatRect& group, const FloatRect& next) {
   constexpr double kGapInLine = 10.1;
   constexpr double kLineGap = 22.1;
   // Where the lines do not stand below each other.

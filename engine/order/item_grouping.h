@@ -11,13 +11,13 @@ class ItemGrouping {
   /// Without a structure the tags of the marked content decide.
   ItemGrouping(ContentRects& rects, bool hasStructure) : rects_(rects), hasStructure_(hasStructure) {}
 
-  void Add(const std::shared_ptr<IPDF_ContentItem>& content);
+  void AddToRunningGroup(const std::shared_ptr<IPDF_ContentItem>& content);
   /// To be called once, at the end.
   OrderItems Finish();
 
  private:
   void FinishGroup();
-  bool Joins(IPDF_ContentItem& next);
+  bool CanJoinGroup(IPDF_ContentItem& next);
   bool JoinsByTag(IPDF_ContentItem& next);
   bool JoinsByStructure(IPDF_ContentItem& next);
   bool IsNear(IPDF_ContentItem& next);
@@ -35,6 +35,6 @@ class ItemGrouping {
 
 /// Whether the second box continues what stands in the first one: it touches it, or is the next piece of the line or
 /// the next line.
-bool IsNextTo(const FloatRect& group, const FloatRect& next);
+bool CompareItemBoxes(const FloatRect& group, const FloatRect& next);
 
 }  // namespace lumarch

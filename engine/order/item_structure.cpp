@@ -18,7 +18,7 @@ std::string GetTag(IPDF_ContentItem& item) {
   return item.GetType() == kContentContainer ? WideToUtf8(item.GetProperty(kContentTag)) : std::string();
 }
 
-QPD_StructElement* GetElementOf(IPDF_ContentItem& item) { return StructNodeGetParent(item.GetStructNode()); }
+QPD_StructElement* GetOrderItemElement(IPDF_ContentItem& item) { return StructNodeGetParent(item.GetStructNode()); }
 
 std::string GetMappedType(QPD_StructElement* element) { return HostBytes(StructElementGetMappedType, element, 1); }
 

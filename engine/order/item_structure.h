@@ -14,7 +14,7 @@ class IPDF_ContentItem;
 /// Of a marked-content sequence, as it is written; other items have none.
 std::string GetTag(IPDF_ContentItem& item);
 /// The element that refers to the content; null when it is not tagged.
-QPD_StructElement* GetElementOf(IPDF_ContentItem& item);
+QPD_StructElement* GetOrderItemElement(IPDF_ContentItem& item);
 std::string GetMappedType(QPD_StructElement* element);
 
 bool IsOneOf(std::string_view type, std::initializer_list<std::string_view> types);

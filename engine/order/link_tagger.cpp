@@ -59,7 +59,7 @@ ContentPieces FindPieces(QPD_Page* page, const TextRanges& ranges) {
 /// The pieces, all of one list, become objects in marked content that holds nothing else.
 std::vector<PageObjectLocation> MakeOwnSequences(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
   PageContentEdit edit(tree.GetDocument());
-  const std::vector<PageObjectLocation> texts = CutOut(edit, page, pieces);
+  const std::vector<PageObjectLocation> texts = SplitTextObjects(edit, page, pieces);
   std::set<uint64_t> positions;
   for (const PageObjectLocation& text : texts) positions.insert(text.position);
   SeparateObjects(edit, &tree, page, pieces.front().list, positions);
@@ -68,8 +68,8 @@ std::vector<PageObjectLocation> MakeOwnSequences(CTagTree& tree, QPD_Page* page,
 
 }  // namespace
 
-bool TagTextAsLink(QPD_Document* document, QPD_Page* page, QPD_TextPage* textPage, QS_IntArray* starts,
-                   QS_IntArray* ends, QPD_Annot* link) {
+bool TagLinkText(QPD_Document* document, QPD_Page* page, QPD_TextPage* textPage, QS_IntArray* starts, QS_IntArray* ends,
+                 QPD_Annot* link) {
   const auto tree = FindTagTree(document);
   if (!tree || !textPage || !link || IntArrayGetSize(starts) != IntArrayGetSize(ends)) return false;
   const ContentPieces pieces = FindPieces(page, GetTextRanges(textPage, starts, ends));

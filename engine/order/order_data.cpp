@@ -42,18 +42,20 @@ void CPDFOrder_DataOper::SetOptions(const OrderDisplayOptions& options) {
 }
 
 CPDFOrder_DataOper::KnownPage& CPDFOrder_DataOper::FindPage(int pageIndex) {
-  const auto content = GetContentMgr().GetDocContent(document_, true);
-  const auto pageItem = content->GetRootItem()->GetChild(pageIndex);
-  const auto known = pages_.find(pageItem);
-  if (known != pages_.end()) return known->second;
+  const auto pageItem = GetContentMgr().GetDocContent(document_, true)->GetRootItem()->GetChild(pageIndex);
+  if (const auto known = pages_.find(pageItem); known != pages_.end()) return known->second;
+  // Loading the page has all forgotten, so it is entered only afterwards.
+  KnownPage built = BuildPageOrder(pageIndex, pageItem);
+  return pages_.emplace(pageItem, std::move(built)).first->second;
+}
+
+CPDFOrder_DataOper::KnownPage CPDFOrder_DataOper::BuildPageOrder(int pageIndex, const PageItem& pageItem) const {
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, pageIndex);
-  KnownPage found = {{}, ContentRects(PDFPageGetBox(page.GetPage())), {}};
-  if (pageItem) {
-    content->LoadPageItems(pageItem);
-    const auto tree = FindTagTree(document_);
-    found.items = FindOrderItems(*pageItem, tree.get(), found.rects, options_.groupLikeItems);
-  }
-  return pages_.emplace(pageItem, std::move(found)).first->second;
+  KnownPage built = {{}, ContentRects(PDFPageGetBox(page.GetPage())), {}};
+  if (!pageItem) return built;
+  GetContentMgr().GetDocContent(document_, true)->LoadPageItems(pageItem);
+  built.items = CollectPageOrderItems(*pageItem, FindTagTree(document_).get(), built.rects, options_.groupLikeItems);
+  return built;
 }
 
 const OrderItems& CPDFOrder_DataOper::GetItems(int pageIndex) { return FindPage(pageIndex).items; }
@@ -88,7 +90,7 @@ FloatRect CPDFOrder_DataOper::GetItemRect(int pageIndex, int item) {
   return items.empty() ? FloatRect() : GetRect(pageIndex, items[0]);
 }
 
-bool CPDFOrder_DataOper::IsNearAnnotation(int pageIndex, const std::vector<int>& items) {
+bool CPDFOrder_DataOper::IsNearAnnotationItem(int pageIndex, const std::vector<int>& items) {
   std::vector<int> near;
   for (const int item : items) near.insert(near.end(), {item - 1, item, item + 1});
   return std::ranges::any_of(PickItems(pageIndex, near), IsAnnotation);

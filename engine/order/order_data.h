@@ -30,7 +30,7 @@ class CPDFOrder_DataOper {
   FloatRect GetItemRect(int pageIndex, int item);
   FloatRect GetRect(int pageIndex, const OrderItem& item);
   /// Whether one of the items is an annotation, or stands beside one.
-  bool IsNearAnnotation(int pageIndex, const std::vector<int>& items);
+  bool IsNearAnnotationItem(int pageIndex, const std::vector<int>& items);
 
   /// What the overlay shows beside the order items.
   struct Overlay {
@@ -52,12 +52,15 @@ class CPDFOrder_DataOper {
     std::optional<Overlay> overlay;
   };
 
+  using PageItem = std::shared_ptr<IPDF_ContentItem>;
+
   KnownPage& FindPage(int pageIndex);
+  KnownPage BuildPageOrder(int pageIndex, const PageItem& pageItem) const;
 
   QPD_Document* document_;
   OrderDisplayOptions options_;
   /// By page item, which stays the same wherever the page moves.
-  std::map<std::shared_ptr<IPDF_ContentItem>, KnownPage> pages_;
+  std::map<PageItem, KnownPage> pages_;
 };
 
 }  // namespace lumarch

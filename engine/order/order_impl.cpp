@@ -26,7 +26,7 @@ namespace lumarch {
 
 namespace {
 
-ContentPieces FindPiecesOf(const OrderItems& items, QPD_Page* page) {
+ContentPieces CollectOrderItemInfos(const OrderItems& items, QPD_Page* page) {
   ContentPieces pieces;
   for (const OrderItem& item : items) {
     for (const auto& content : item) {
@@ -112,7 +112,7 @@ OrderEditResult CPDF_Order::ClearStructureOfItems(const std::vector<int>& items,
   }
   const OrderEditResult result = PredictResult(pageIndex, items);
   const bool isCleared = Edit(pageIndex, [&](QPD_Page* page) {
-    const ContentPieces pieces = FindPiecesOf(data_.PickItems(pageIndex, items), page);
+    const ContentPieces pieces = CollectOrderItemInfos(data_.PickItems(pageIndex, items), page);
     ClearItemsStructure(document_, page, pieces);
     return !pieces.empty();
   });
@@ -120,7 +120,8 @@ OrderEditResult CPDF_Order::ClearStructureOfItems(const std::vector<int>& items,
 }
 
 OrderEditResult CPDF_Order::PredictResult(int pageIndex, const std::vector<int>& items) {
-  return HasPage(pageIndex) && data_.IsNearAnnotation(pageIndex, items) ? kOrderChangedNearAnnotation : kOrderChanged;
+  return HasPage(pageIndex) && data_.IsNearAnnotationItem(pageIndex, items) ? kOrderChangedNearAnnotation
+                                                                            : kOrderChanged;
 }
 
 bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const ContentPieces& pieces,
@@ -128,7 +129,7 @@ bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const C
   if (pieces.empty() || type > kTagAsArtifact) return false;
   if (type == kTagAsTable) return CPDFOrder_LayoutOper(document_, page, pageIndex).TagRegionFromLayout(pieces, element);
   const auto tree = GetStructureForTagging(document_);
-  if (tree) OrderTagger(*tree, page, pageIndex, element).Tag(pieces, type);
+  if (tree) OrderTagger(*tree, page, pageIndex, element).TagItemsAsType(pieces, type);
   return tree != nullptr;
 }
 
@@ -153,7 +154,7 @@ bool CPDF_Order::TagSelectionAs(uint32_t type, const Selection& selection) {
 
 bool CPDF_Order::TagRegionAs(int pageIndex, uint32_t type, const std::vector<int>& items, const Node& element) {
   return Edit(pageIndex, [&](QPD_Page* page) {
-    return TagPieces(page, pageIndex, type, FindPiecesOf(data_.PickItems(pageIndex, items), page), element);
+    return TagPieces(page, pageIndex, type, CollectOrderItemInfos(data_.PickItems(pageIndex, items), page), element);
   });
 }
 
@@ -163,14 +164,16 @@ bool CPDF_Order::TagPageItemsAs(int pageIndex, uint32_t type, const std::vector<
 
 void CPDF_Order::PreparePage(int pageIndex) {
   if (HasPage(pageIndex) && !GetTableEditorMgr().GetTableEditor(document_)->IsEditing())
-    DrawPageOverlay(data_, pageIndex);
+    PreparePageOverlay(data_, pageIndex);
 }
 
 OrderEditResult CPDF_Order::MoveItems(int pageIndex, const std::vector<int>& items, int target) {
   std::vector<int> concerned = items;
   if (target >= 0) concerned.push_back(target);
   const OrderEditResult result = PredictResult(pageIndex, concerned);
-  const auto move = [&](QPD_Page* page) { return CPDFOrder_MoveOper(data_, page, pageIndex, items, target).MoveItems(); };
+  const auto move = [&](QPD_Page* page) {
+    return CPDFOrder_MoveOper(data_, page, pageIndex, items, target).MoveItems();
+  };
   return Edit(pageIndex, move) ? result : kOrderUnchanged;
 }
 
@@ -179,7 +182,8 @@ bool CPDF_Order::CanMoveItems(const std::map<int, std::vector<int>>& itemsByPage
   const std::vector<int>& items = itemsByPage.begin()->second;
   if (items.empty() || !CanEdit(pageIndex)) return false;
   const auto isNext = [](int item, int next) { return next == item + 1; };
-  const bool standThere = items.front() == target && std::ranges::adjacent_find(items, std::not_fn(isNext)) == items.end();
+  const bool standThere =
+      items.front() == target && std::ranges::adjacent_find(items, std::not_fn(isNext)) == items.end();
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, pageIndex);
   return !standThere && CPDFOrder_MoveOper(data_, page.GetPage(), pageIndex, items, target).IsPossible();
 }
@@ -191,7 +195,7 @@ bool CPDF_Order::RetagSelection(int pageIndex, const std::vector<FloatRect>& rec
 
 void CPDF_Order::RetagSelectionWithLinks(int pageIndex, QPD_TextPage* textPage, QS_IntArray* starts, QS_IntArray* ends,
                                          QPD_Annot* link) {
-  Edit(pageIndex, [&](QPD_Page* page) { return TagTextAsLink(document_, page, textPage, starts, ends, link); });
+  Edit(pageIndex, [&](QPD_Page* page) { return TagLinkText(document_, page, textPage, starts, ends, link); });
 }
 
 }  // namespace lumarch

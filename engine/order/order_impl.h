@@ -8,7 +8,7 @@
 
 namespace lumarch {
 
-/// Owned by the document's content tree. Every edit is carried out by a class of its own; what they have in common is
+/// Owned by the document's content tree. Each kind of edit has a file of its own; what they have in common is
 /// here: one undo step, and the news that the page has changed.
 class CPDF_Order : public IPDF_Order {
  public:

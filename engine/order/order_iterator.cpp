@@ -1,12 +1,12 @@
 #include "engine/order/order_iterator.h"
 
-#include <algorithm>
-#include <functional>
+#include <type_traits>
 
 #include "engine/content/provider_proxy.h"
-#include "engine/tagtree/tag_tree_impl.h"
 #include "engine/order/selection.h"
 #include "engine/table/table_editor.h"
+#include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_form_field.h"
@@ -23,12 +23,33 @@ CPDF_OrderDataInRect* ToSelection(const IPDF_OrderDataiterator::Selection& selec
   return static_cast<CPDF_OrderDataInRect*>(selection.get());
 }
 
-bool IsInFigure(const Node& reference) { return reference->GetParentNode()->GetRoleMappedType() == u"Figure"; }
+/// The first one that is the parent of one of the references.
+QPD_StructElement* FindFigure(const std::vector<Node>& references) {
+  for (const Node& reference : references)
+    if (IsOfType(reference->GetParentNode(), {u"Figure"})) return StructNodeGetParent(reference->GetHostNode());
+  return nullptr;
+}
 
-/// The first one accepted.
-Node Find(const std::vector<Node>& references, const std::function<bool(const Node&)>& accepts) {
-  const auto found = std::ranges::find_if(references, accepts);
-  return found == references.end() ? nullptr : *found;
+/// What is found for the last item; null unless something is for each.
+template <typename Find>
+auto FindForAll(const OrderItems& items, Find find) {
+  std::invoke_result_t<Find, const OrderItem&> found = nullptr;
+  for (const OrderItem& item : items) {
+    found = find(item);
+    if (!found) break;
+  }
+  return found;
+}
+
+/// What is found first for a piece of the selection.
+template <typename Find>
+auto FindForAny(const IPDF_OrderDataiterator::Selection& selection, Find find) {
+  std::invoke_result_t<Find, const ContentPiece&> found = nullptr;
+  for (const ContentPiece& piece : selection ? ToSelection(selection)->GetPieces() : ContentPieces()) {
+    found = find(piece);
+    if (found) break;
+  }
+  return found;
 }
 
 }  // namespace
@@ -41,7 +62,7 @@ uint32_t CPDF_OrderDataiterator::GetItemType(int item) {
 ContentPieces CPDF_OrderDataiterator::FindInRect(int pageIndex, const FloatRect& rect, TextChoice choice) const {
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(data_.GetDocument(), pageIndex);
   const CQPD_AnnotListProxy annotations = GetProviderProxy()->GetAnnotListProxy(data_.GetDocument(), pageIndex);
-  return FindPiecesInRect(page.GetPage(), annotations.GetAnnotList(), rect, choice);
+  return CollectItemsInRect(page.GetPage(), annotations.GetAnnotList(), rect, choice);
 }
 
 IPDF_OrderDataiterator::Selection CPDF_OrderDataiterator::GetItemsInRect(const FloatRect& rect, bool textOnly,
@@ -54,7 +75,7 @@ IPDF_OrderDataiterator::Selection CPDF_OrderDataiterator::GetItemsInRect(const F
 IPDF_OrderDataiterator::Selection CPDF_OrderDataiterator::GetItemsAtPoint(const FloatPoint& point) {
   const auto selection = std::make_shared<CPDF_OrderDataInRect>(pageIndex_, false);
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(data_.GetDocument(), pageIndex_);
-  selection->Add(FindImageAt(page.GetPage(), point));
+  selection->Add(CollectItemsAtPoint(page.GetPage(), point));
   return selection;
 }
 
@@ -88,55 +109,39 @@ std::vector<Node> CPDF_OrderDataiterator::GetReferences(const ContentPiece& piec
 Node CPDF_OrderDataiterator::FindInTable(const std::vector<Node>& references) const {
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(data_.GetDocument(), pageIndex_);
   const auto editor = GetTableEditorMgr().GetTableEditor(data_.GetDocument());
-  return Find(references, [&](const Node& reference) { return editor->IsEditableTable(page.GetPage(), reference); });
+  for (const Node& reference : references)
+    if (editor->IsEditableTable(page.GetPage(), reference)) return reference;
+  return nullptr;
 }
 
 Node CPDF_OrderDataiterator::GetItemsElement(const std::vector<int>& items) {
-  Node found;
-  for (const OrderItem& item : data_.PickItems(pageIndex_, items)) {
-    found = FindInTable(GetReferences(item));
-    if (!found) return nullptr;
-  }
-  return found;
+  return FindForAll(data_.PickItems(pageIndex_, items),
+                    [&](const auto& item) { return FindInTable(GetReferences(item)); });
 }
 
 Node CPDF_OrderDataiterator::GetContentElement(const Selection& selection) {
-  for (const ContentPiece& piece : selection ? ToSelection(selection)->GetPieces() : ContentPieces())
-    if (const Node found = FindInTable(GetReferences(piece))) return found;
-  return nullptr;
+  return FindForAny(selection, [&](const auto& piece) { return FindInTable(GetReferences(piece)); });
 }
 
 QPD_StructElement* CPDF_OrderDataiterator::GetItemsElementHandle(const std::vector<int>& items) {
-  Node found;
-  for (const OrderItem& item : data_.PickItems(pageIndex_, items)) {
-    found = Find(GetReferences(item), IsInFigure);
-    if (!found) return nullptr;
-  }
-  return found ? StructNodeGetParent(found->GetHostNode()) : nullptr;
+  return FindForAll(data_.PickItems(pageIndex_, items),
+                    [&](const auto& item) { return FindFigure(GetReferences(item)); });
 }
 
 QPD_StructElement* CPDF_OrderDataiterator::GetContentElementHandle(const Selection& selection) {
-  for (const ContentPiece& piece : selection ? ToSelection(selection)->GetPieces() : ContentPieces())
-    if (const Node found = Find(GetReferences(piece), IsInFigure)) return StructNodeGetParent(found->GetHostNode());
-  return nullptr;
+  return FindForAny(selection, [&](const auto& piece) { return FindFigure(GetReferences(piece)); });
 }
 
 QPD_FormField* CPDF_OrderDataiterator::GetItemsStructParent(const std::vector<int>& items) {
-  QPD_FormField* field = nullptr;
-  for (const OrderItem& item : data_.PickItems(pageIndex_, items)) {
-    field = GetField(item.back()->GetAnnotDict());
-    if (!field) return nullptr;
-  }
-  return field;
+  return FindForAll(data_.PickItems(pageIndex_, items),
+                    [&](const auto& item) { return GetFormFieldOfDict(item[0]->GetAnnotDict()); });
 }
 
 QPD_FormField* CPDF_OrderDataiterator::GetContentStructParent(const Selection& selection) {
-  for (const ContentPiece& piece : selection ? ToSelection(selection)->GetPieces() : ContentPieces())
-    if (QPD_FormField* field = GetField(piece.annotation)) return field;
-  return nullptr;
+  return FindForAny(selection, [&](const auto& piece) { return GetFormFieldOfDict(piece.annotation); });
 }
 
-QPD_FormField* CPDF_OrderDataiterator::GetField(QPD_Dictionary* widget) const {
+QPD_FormField* CPDF_OrderDataiterator::GetFormFieldOfDict(QPD_Dictionary* widget) const {
   // Fields that the structure does not know are none of its business.
   if (!widget || !PDFDictionaryGetElement(widget, "StructParent")) return nullptr;
   QPD_InteractiveForm* form = GetProviderProxy()->GetInteractiveForm(data_.GetDocument(), pageIndex_);

@@ -35,7 +35,7 @@ class CPDF_OrderDataiterator : public IPDF_OrderDataiterator {
   std::vector<Node> GetReferences(const ContentPiece& piece) const;
   /// The first one in a table that the table editor can open.
   Node FindInTable(const std::vector<Node>& references) const;
-  QPD_FormField* GetField(QPD_Dictionary* widget) const;
+  QPD_FormField* GetFormFieldOfDict(QPD_Dictionary* widget) const;
 
   CPDFOrder_DataOper& data_;
   const int pageIndex_;

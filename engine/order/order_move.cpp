@@ -94,7 +94,8 @@ bool CPDFOrder_MoveOper::PlanContent(int lastContent) {
   if (std::ranges::all_of(moving_, [](const ReadingUnit& unit) { return unit.objects.empty(); })) return true;
   const PaintedPage painted(page_);
   const ReadingUnits before = MakeUnits({lastContent});
-  const ListPlace place = before.empty() ? FindTop(page_, painted, moving_) : BehindSequenceOf(before[0].objects.back());
+  const ListPlace place =
+      before.empty() ? FindTop(page_, painted, moving_) : BehindSequenceOf(before[0].objects.back());
   content_ = PlanContentMove(page_, painted, moving_, place);
   return content_.has_value();
 }

@@ -64,7 +64,7 @@ void CPDFOrder_RetagOper::CollectSelectedContent(const std::vector<FloatRect>& a
   ContentPieces chosen;
   for (const FloatRect& area : areas) {
     CPDF_OrderDataInRect here(pageIndex_, false);
-    here.Add(FindPiecesInRect(page_, annotations.GetAnnotList(), area, TextChoice::kCentres));
+    here.Add(CollectItemsInRect(page_, annotations.GetAnnotList(), area, TextChoice::kCentres));
     here.Remove(chosen);
     ReadingUnit& unit = units_.emplace_back();
     for (const ContentPiece& piece : here.GetPieces()) {
@@ -80,7 +80,7 @@ void CPDFOrder_RetagOper::CollectSelectedContent(const std::vector<FloatRect>& a
 }
 
 bool CPDFOrder_RetagOper::SplitSelectedText(PageContentEdit& edit) {
-  const std::vector<PageObjectLocation> objects = CutOut(edit, page_, pieces_);
+  const std::vector<PageObjectLocation> objects = SplitTextObjects(edit, page_, pieces_);
   std::set<uint64_t> taken;
   for (size_t i = 0; i < objects.size(); ++i) TakeObject(objects[i], taken, units_[unitOfPiece_[i]].objects);
   return !std::ranges::all_of(pieces_, &ContentPiece::IsCurrent);
@@ -95,7 +95,8 @@ bool CPDFOrder_RetagOper::ApplySelectionOrder(ContentItemsEdit& edit) {
   bool hasMoved = false;
   if (first >= 0) {
     // Separating has given out new MCIDs.
-    const auto move = PlanContentMove(page_, PaintedPage(page_), units_, InFrontOf(painted.GetObjects()[first].location));
+    const auto move =
+        PlanContentMove(page_, PaintedPage(page_), units_, InFrontOf(painted.GetObjects()[first].location));
     hasMoved = move && mover.MoveContent(*move, units_);
   }
   if (!tree_) return hasMoved;

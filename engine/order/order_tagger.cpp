@@ -36,12 +36,12 @@ constexpr std::array<const char16_t*, 17> kTypeNames = {u"P",  u"Figure",  u"For
                                                         u"H2", u"H3",      u"H4",        u"H5",   u"H6",      u"",
                                                         u"TD", u"Formula", u"Reference", u"Note", u""};
 
-/// The places of the page's objects in the order in which they are painted.
-using PaintingOrder = std::map<std::pair<QPD_PageObjectHolder*, uint64_t>, int>;
+/// By position: as which one each object of the page is painted.
+using PaintingOrder = std::map<uint64_t, int>;
 
 void AddObjects(QPD_PageObjectHolder* list, PaintingOrder& order) {
   for (const ListedObject& listed : ListObjects(list)) {
-    order.emplace(std::pair(list, listed.position), static_cast<int>(order.size()));
+    order.emplace(listed.position, static_cast<int>(order.size()));
     AddObjects(GetFormObjects(listed.object), order);
   }
 }
@@ -75,14 +75,13 @@ ContentPieces SortByContent(QPD_Page* page, const ContentPieces& pieces) {
   AddObjects(PDFPageGetObjectHolder(page), order);
   ContentPieces sorted;
   for (const ContentPiece& piece : pieces)
-    if (order.contains({piece.list, piece.position}) && piece.IsCurrent()) sorted.push_back(piece);
-  std::ranges::stable_sort(sorted, {}, [&](const ContentPiece& piece) {
-    return std::pair(order.at({piece.list, piece.position}), piece.first);
-  });
+    if (order.contains(piece.position) && piece.IsCurrent()) sorted.push_back(piece);
+  std::ranges::stable_sort(sorted, {},
+                           [&](const ContentPiece& piece) { return std::pair(order.at(piece.position), piece.first); });
   return sorted;
 }
 
-void LeaveOutPaths(ContentPieces& pieces) {
+void SeparatePathObjects(ContentPieces& pieces) {
   if (!std::ranges::all_of(pieces, IsPath)) std::erase_if(pieces, IsPath);
 }
 
@@ -99,7 +98,7 @@ void NameSequences(QPD_Document* document, QPD_Page* page, const ITagTree::Nodes
   for (const auto& [type, mcids] : byType) RenameMarkedContentTags(edit, page, mcids, WideToUtf8(type));
 }
 
-void OrderTagger::Tag(const ContentPieces& pieces, uint32_t type) {
+void OrderTagger::TagItemsAsType(const ContentPieces& pieces, uint32_t type) {
   ContentPieces run;
   const auto finishRun = [&] {
     if (!run.empty()) TagObjects(std::exchange(run, {}), type);
@@ -131,24 +130,25 @@ void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type)
 
 void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
   ContentPieces pieces = SortByContent(page_, run);
-  if (type != kTagAsFigureWithCaption && type != kTagAsArtifact) LeaveOutPaths(pieces);
+  if (type != kTagAsFigureWithCaption && type != kTagAsArtifact) SeparatePathObjects(pieces);
   if (pieces.empty()) return;
-  type == kTagAsFigureWithCaption ? TagFigureWithCaption(pieces) : TagAs(pieces, type);
+  if (type == kTagAsArtifact)
+    return MakeArtifacts(tree_.GetDocument(), SplitTextObjects(tree_.GetDocument(), page_, pieces));
+  type == kTagAsFigureWithCaption ? TagAsFiguresAndCaptions(pieces) : BuildTaggedElement(pieces, type);
 }
 
-void OrderTagger::TagFigureWithCaption(const ContentPieces& pieces) {
+void OrderTagger::TagAsFiguresAndCaptions(const ContentPieces& pieces) {
   ContentPieces run;
   for (const ContentPiece& piece : pieces) {
     if (!run.empty() && run.back().IsText() != piece.IsText())
-      TagAs(std::exchange(run, {}), piece.IsText() ? kTagAsFigure : kTagAsCaption);
+      BuildTaggedElement(std::exchange(run, {}), piece.IsText() ? kTagAsFigure : kTagAsCaption);
     run.push_back(piece);
   }
-  TagAs(run, run.back().IsText() ? kTagAsCaption : kTagAsFigure);
+  BuildTaggedElement(run, run.back().IsText() ? kTagAsCaption : kTagAsFigure);
 }
 
-void OrderTagger::TagAs(const ContentPieces& pieces, uint32_t type) {
-  const std::vector<PageObjectLocation> objects = CutOut(tree_.GetDocument(), page_, pieces);
-  if (type == kTagAsArtifact) return MakeArtifacts(tree_.GetDocument(), objects);
+void OrderTagger::BuildTaggedElement(const ContentPieces& pieces, uint32_t type) {
+  const std::vector<PageObjectLocation> objects = SplitTextObjects(tree_.GetDocument(), page_, pieces);
   EmptiedElements emptied(tree_);
   emptied.Watch(objects);
   const bool isNew = !element_ || element_->IsRoot();

@@ -16,7 +16,7 @@ std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document);
 /// The pieces whose objects are still there as they were, in content order.
 ContentPieces SortByContent(QPD_Page* page, const ContentPieces& pieces);
 /// Takes the paths out unless there is nothing else: they are the lines and grounds of what is to be tagged.
-void LeaveOutPaths(ContentPieces& pieces);
+void SeparatePathObjects(ContentPieces& pieces);
 
 /// Gives the marked content of the elements their types as tags: content that was tagged before has that of its former
 /// one.
@@ -31,13 +31,13 @@ class OrderTagger {
 
   /// Any `OrderTagType` but tables. Annotations become elements of their own; links that are chosen with their text
   /// stay links, in the new element.
-  void Tag(const ContentPieces& pieces, uint32_t type);
+  void TagItemsAsType(const ContentPieces& pieces, uint32_t type);
 
  private:
   void TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type);
   void TagObjects(const ContentPieces& run, uint32_t type);
-  void TagFigureWithCaption(const ContentPieces& pieces);
-  void TagAs(const ContentPieces& pieces, uint32_t type);
+  void TagAsFiguresAndCaptions(const ContentPieces& pieces);
+  void BuildTaggedElement(const ContentPieces& pieces, uint32_t type);
   /// For each object the link that it is in, where all of that link's text is among them.
   ITagTree::Nodes FindWholeLinks(const std::vector<PageObjectLocation>& objects);
   void TagInto(const ITagTree::Node& element, const std::vector<PageObjectLocation>& objects);

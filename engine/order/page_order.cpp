@@ -168,12 +168,12 @@ class AnnotationPlacer {
 
 }  // namespace
 
-OrderItems FindOrderItems(IPDF_ContentItem& page, CTagTree* tree, ContentRects& rects, bool groupLikeItems) {
+OrderItems CollectPageOrderItems(IPDF_ContentItem& page, CTagTree* tree, ContentRects& rects, bool groupLikeItems) {
   const OrderItem content = TaggedContent(groupLikeItems).FindOn(page);
   OrderItems items;
   if (groupLikeItems) {
     ItemGrouping grouping(rects, tree != nullptr);
-    for (const Item& one : content) grouping.Add(one);
+    for (const Item& one : content) grouping.AddToRunningGroup(one);
     items = grouping.Finish();
   } else {
     for (const Item& one : content) items.push_back({one});

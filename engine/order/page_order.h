@@ -9,6 +9,6 @@ class CTagTree;
 
 /// Everything tagged on the page in content order, and the annotations where the structure reads them. The tree is null
 /// for a document without structure.
-OrderItems FindOrderItems(IPDF_ContentItem& page, CTagTree* tree, ContentRects& rects, bool groupLikeItems);
+OrderItems CollectPageOrderItems(IPDF_ContentItem& page, CTagTree* tree, ContentRects& rects, bool groupLikeItems);
 
 }  // namespace lumarch

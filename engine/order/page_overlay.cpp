@@ -30,7 +30,7 @@ std::u16string MapRole(CTagTree* tree, const std::u16string& type) {
   return mapped.empty() ? type : mapped;
 }
 
-bool IsTableItem(IPDF_ContentItem& item) { return FindAround(GetElementOf(item), {"Table"}); }
+bool IsTableItem(IPDF_ContentItem& item) { return FindAround(GetOrderItemElement(item), {"Table"}); }
 
 bool IsCellContent(IPDF_ContentItem& item) { return IsOneOf(GetTag(item), {"TH", "TD"}) || IsTableItem(item); }
 
@@ -61,6 +61,7 @@ Overlay FindOverlay(CPDFOrder_DataOper& data, int pageIndex, CTagTree& tree) {
   return overlay;
 }
 
+/// Hands the boxes and labels of one painting of a page to the provider.
 class OverlayPainter {
  public:
   OverlayPainter(CPDFOrder_DataOper& data, int pageIndex, CTagTree* tree)
@@ -123,7 +124,7 @@ class OverlayPainter {
 
 }  // namespace
 
-void DrawPageOverlay(CPDFOrder_DataOper& data, int pageIndex) {
+void PreparePageOverlay(CPDFOrder_DataOper& data, int pageIndex) {
   const auto tree = FindTagTree(data.GetDocument());
   std::optional<Overlay>& overlay = data.GetOverlay(pageIndex);
   if (!overlay) overlay = tree ? FindOverlay(data, pageIndex, *tree) : Overlay();

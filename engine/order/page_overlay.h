@@ -7,6 +7,6 @@ namespace lumarch {
 
 /// Draws them through the provider, as the display options want it. What takes long to find is kept with the order
 /// data: this runs whenever the page is painted.
-void DrawPageOverlay(CPDFOrder_DataOper& data, int pageIndex);
+void PreparePageOverlay(CPDFOrder_DataOper& data, int pageIndex);
 
 }  // namespace lumarch

@@ -123,7 +123,8 @@ bool PaintedPage::LooksTheSame(const std::vector<int>& order) const {
   std::set<int> earlier;
   for (const int one : order) {
     // Only those that were painted behind it have changed places with it.
-    if (std::any_of(earlier.upper_bound(one), earlier.end(), [&](int other) { return Cover(one, other); })) return false;
+    if (std::any_of(earlier.upper_bound(one), earlier.end(), [&](int other) { return Cover(one, other); }))
+      return false;
     earlier.insert(one);
   }
   return true;

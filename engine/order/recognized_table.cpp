@@ -16,6 +16,7 @@ enum RecognizedType : uint32_t {
   kFoot = 531,
 };
 
+/// Gathers the rows of all tables below a recognised element.
 class TableReader {
  public:
   void Read(QPD_LR_StructureElementRef* element) {
@@ -86,7 +87,7 @@ class TableReader {
 
 }  // namespace
 
-std::optional<std::vector<RecognizedRow>> RecognizeTables(QPD_Page* page, const FloatRect& area) {
+std::optional<std::vector<RecognizedRow>> RecognizeRegionLayout(QPD_Page* page, const FloatRect& area) {
   const HostHolder<LRRelease> context(LRCreate(page));
   if (!context) return std::nullopt;
   if (LROptions* options = LRGetOptions(context)) {

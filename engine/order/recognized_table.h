@@ -34,6 +34,6 @@ struct RecognizedRow {
 
 /// The rows of all tables in that part of the page, in reading order; none when there is no table. Without a value when
 /// the page cannot be recognised.
-std::optional<std::vector<RecognizedRow>> RecognizeTables(QPD_Page* page, const FloatRect& area);
+std::optional<std::vector<RecognizedRow>> RecognizeRegionLayout(QPD_Page* page, const FloatRect& area);
 
 }  // namespace lumarch

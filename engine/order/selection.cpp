@@ -25,8 +25,8 @@ ContentPieces MakeRuns(const ContentPiece& ofText, const std::set<int>& entries)
     ContentPiece run = ofText;
     run.first = run.last = *next;
     while (++next != entries.end() && *next == run.last + 1) run.last = *next;
-    if (HoldsOnlyKerning(text, run.first, run.last)) continue;
-    run.rect = MeasureCharacters(text, run.first, run.last, run.matrix, CharacterBox::kFont);
+    if (IsCodelessCharRange(text, run.first, run.last)) continue;
+    run.rect = GetCharRangeBox(text, run.first, run.last, run.matrix, CharacterBox::kFont);
     runs.push_back(run);
   }
   return runs;

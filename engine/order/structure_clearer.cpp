@@ -107,7 +107,8 @@ void MakeArtifacts(QPD_Document* document, const std::vector<PageObjectLocation>
 }
 
 void RemoveAnnotationReference(CTagTree& tree, QPD_Page* page, QPD_Dictionary* annotation) {
-  if (const auto reference = tree.FindAnnotRefRaw(PDFPageGetDict(page), annotation)) DeleteReferences(tree, {reference});
+  if (const auto reference = tree.FindAnnotRefRaw(PDFPageGetDict(page), annotation))
+    DeleteReferences(tree, {reference});
 }
 
 }  // namespace lumarch

@@ -63,7 +63,7 @@ class OpenContent {
       part.first = from;
       part.last = to;
       if (from > piece.first || to < piece.last)
-        part.rect = MeasureCharacters(text, from, to, piece.matrix, CharacterBox::kFont);
+        part.rect = GetCharRangeBox(text, from, to, piece.matrix, CharacterBox::kFont);
       pieces.push_back(part);
     };
     add(piece.first, *first - 1, left);
@@ -122,7 +122,8 @@ void InsertRow(PlannedRow row, std::vector<PlannedRow>& rows) {
 
 }  // namespace
 
-std::vector<PlannedRow> CollectRegionContent(const ContentPieces& pieces, const std::vector<RecognizedRow>& recognized) {
+std::vector<PlannedRow> CollectRegionContent(const ContentPieces& pieces,
+                                             const std::vector<RecognizedRow>& recognized) {
   OpenContent content(pieces);
   std::vector<PlannedRow> rows = FillRows(recognized, content);
   for (PlannedRow& row : MakeRowsOfLines(content.GetRest())) InsertRow(std::move(row), rows);

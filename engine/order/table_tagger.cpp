@@ -27,13 +27,13 @@ const char16_t* GetTypeOfAnnotation(QPD_Dictionary* annotation) {
 
 bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, const Node& parent) {
   ContentPieces chosen = SortByContent(page_, pieces);
-  LeaveOutPaths(chosen);
+  SeparatePathObjects(chosen);
   std::ranges::copy_if(pieces, std::back_inserter(chosen), &ContentPiece::annotation);
   if (chosen.empty()) return false;
   // With the lines around the table, which tell where its cells are.
   FloatRect area;
   for (const ContentPiece& piece : pieces) area = FloatRectUnion(area, piece.rect);
-  const auto recognized = RecognizeTables(page_, area);
+  const auto recognized = RecognizeRegionLayout(page_, area);
   if (!recognized) return false;
   tree_ = GetStructureForTagging(document_);
   if (tree_) BuildTable(CollectRegionContent(chosen, *recognized), parent);
@@ -50,7 +50,7 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
         piece.annotation ? emptied.Watch(page_, piece.annotation) : content.push_back(piece);
     }
   }
-  const Objects objects = CutOut(document_, page_, content);
+  const Objects objects = SplitTextObjects(document_, page_, content);
   emptied.Watch(objects);
 
   const TagNodeInsertPos place = FindPlace(objects, parent);
@@ -71,8 +71,9 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
 
 TagNodeInsertPos CPDFOrder_LayoutOper::FindPlace(const Objects& objects, const Node& parent) {
   if (parent) return {parent, parent->GetLastChild(), nullptr};
-  return EnterDocument(*tree_, objects.empty() ? FindEndOfPage(*tree_, pageIndex_)
-                                               : FindPlaceForObject(*tree_, pageIndex_, objects[0], NewElement::kBlock));
+  return EnterDocument(*tree_, objects.empty()
+                                   ? FindEndOfPage(*tree_, pageIndex_)
+                                   : FindPlaceForObject(*tree_, pageIndex_, objects[0], NewElement::kBlock));
 }
 
 ITagTree::Node CPDFOrder_LayoutOper::BuildCell(const PlannedCell& cell, const Node& row) {

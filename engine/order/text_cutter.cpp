@@ -44,7 +44,7 @@ uint64_t CutAt(PageContentEdit& edit, const PageObjectLocation& location, int st
 }
 
 /// The characters are at the end of the object then, or are all of it.
-PageObjectLocation CutOut(PageContentEdit& edit, const PageObjectLocation& location, int first, int last) {
+PageObjectLocation SplitTextObject(PageContentEdit& edit, const PageObjectLocation& location, int first, int last) {
   QPD_PageObject* text = GetObjectAtLocation(location);
   if (!HoldsNothingVisible(text, last + 1, TextObjectCountChars(text))) CutAt(edit, location, last + 1);
   if (HoldsNothingVisible(text, 0, first)) return location;
@@ -54,7 +54,7 @@ PageObjectLocation CutOut(PageContentEdit& edit, const PageObjectLocation& locat
 
 }  // namespace
 
-std::vector<PageObjectLocation> CutOut(PageContentEdit& edit, QPD_Page* page, const ContentPieces& pieces) {
+std::vector<PageObjectLocation> SplitTextObjects(PageContentEdit& edit, QPD_Page* page, const ContentPieces& pieces) {
   std::vector<PageObjectLocation> locations(pieces.size());
   // From the end of each text to its beginning: what is in front keeps its place in the object.
   std::vector<size_t> order(pieces.size());
@@ -63,14 +63,14 @@ std::vector<PageObjectLocation> CutOut(PageContentEdit& edit, QPD_Page* page, co
   for (const size_t i : order) {
     const ContentPiece& piece = pieces[i];
     locations[i] = {page, piece.list, piece.position};
-    if (piece.IsText()) locations[i] = CutOut(edit, locations[i], piece.first, piece.last);
+    if (piece.IsText()) locations[i] = SplitTextObject(edit, locations[i], piece.first, piece.last);
   }
   return locations;
 }
 
-std::vector<PageObjectLocation> CutOut(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces) {
+std::vector<PageObjectLocation> SplitTextObjects(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces) {
   PageContentEdit edit(document);
-  return CutOut(edit, page, pieces);
+  return SplitTextObjects(edit, page, pieces);
 }
 
 }  // namespace lumarch

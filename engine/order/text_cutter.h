@@ -11,8 +11,8 @@ namespace lumarch {
 /// Cuts text objects where the pieces begin and end, and answers where the pieces are then, in their order. No
 /// character moves on the page, and what is cut off stays in its marked content, in front of the piece or behind it.
 /// Blanks at an end of a text are not cut off.
-std::vector<PageObjectLocation> CutOut(PageContentEdit& edit, QPD_Page* page, const ContentPieces& pieces);
+std::vector<PageObjectLocation> SplitTextObjects(PageContentEdit& edit, QPD_Page* page, const ContentPieces& pieces);
 /// As an edit of its own, for callers that go on with other edits: undo takes back one after the other.
-std::vector<PageObjectLocation> CutOut(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces);
+std::vector<PageObjectLocation> SplitTextObjects(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces);
 
 }  // namespace lumarch

@@ -68,14 +68,14 @@ bool HoldsNothingVisible(QPD_PageObject* text, int first, int end) {
   return true;
 }
 
-bool HoldsOnlyKerning(QPD_PageObject* text, int first, int last) {
+bool IsCodelessCharRange(QPD_PageObject* text, int first, int last) {
   last = std::min(last, TextObjectCountChars(text) - 1);
   for (int i = first; i <= last; ++i)
     if (!IsKerning(text, i)) return false;
   return true;
 }
 
-FloatRect MeasureCharacters(QPD_PageObject* text, int first, int last, const FloatMatrix& matrix, CharacterBox kind) {
+FloatRect GetCharRangeBox(QPD_PageObject* text, int first, int last, const FloatMatrix& matrix, CharacterBox kind) {
   const float unit = TextObjectGetFontSize(text) / 1000;
   FloatRect box;
   for (int i = first; i <= last; ++i) {

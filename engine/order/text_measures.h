@@ -11,7 +11,7 @@ bool IsBlank(QPD_PageObject* text, int entry);
 /// Only blanks and kerning stand from `first` up to and without `end`.
 bool HoldsNothingVisible(QPD_PageObject* text, int first, int end);
 /// True also for an empty range.
-bool HoldsOnlyKerning(QPD_PageObject* text, int first, int last);
+bool IsCodelessCharRange(QPD_PageObject* text, int first, int last);
 
 /// What an entry is measured by.
 enum class CharacterBox {
@@ -22,6 +22,6 @@ enum class CharacterBox {
 
 /// Around the characters in the space that the matrix leads to, as far as the text's clip shows them; all zero where
 /// nothing is to be seen.
-FloatRect MeasureCharacters(QPD_PageObject* text, int first, int last, const FloatMatrix& matrix, CharacterBox box);
+FloatRect GetCharRangeBox(QPD_PageObject* text, int first, int last, const FloatMatrix& matrix, CharacterBox box);
 
 }  // namespace lumarch

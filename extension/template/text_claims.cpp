@@ -14,13 +14,13 @@ TextClaims::TextClaims(QPD_Page* page, const std::vector<lumarch::PageObjectLoca
 }
 
 bool TextClaims::Claim(lumarch::PageContentEdit& edit, const FloatRect& rect, const TagNode& element) {
-  lumarch::ContentPieces pieces = lumarch::FindPiecesInRect(page_, nullptr, rect, lumarch::TextChoice::kGlyphs);
+  lumarch::ContentPieces pieces = lumarch::CollectItemsInRect(page_, nullptr, rect, lumarch::TextChoice::kGlyphs);
   std::erase_if(pieces, [](const lumarch::ContentPiece& piece) { return !piece.IsText(); });
   if (pieces.empty()) return false;
   std::erase_if(pieces, [&](const lumarch::ContentPiece& piece) {
     return claims_.contains({piece.list, piece.position});
   });
-  for (const lumarch::PageObjectLocation& object : lumarch::CutOut(edit, page_, pieces))
+  for (const lumarch::PageObjectLocation& object : lumarch::SplitTextObjects(edit, page_, pieces))
     claims_[{object.holder, object.position}] = elements_.size();
   elements_.push_back(element);
   return true;
