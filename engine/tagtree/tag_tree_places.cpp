@@ -19,7 +19,7 @@ namespace {
 
 using Node = ITagTree::Node;
 
-TagNodeInsertPos GetEnd(const Node& root) { return {root, root->GetLastChild(), nullptr}; }
+TagNodeInsertPos GetEnd(const Node& parent) { return {parent, parent->GetLastChild(), nullptr}; }
 
 /// Behind the reference, or behind its element when that holds nothing else and is no part of a row or a list item.
 TagNodeInsertPos GetPlaceBehind(const Node& reference) {
@@ -27,6 +27,28 @@ TagNodeInsertPos GetPlaceBehind(const Node& reference) {
   const Node parent = element->GetParentNode();
   if (element->GetChildCount() < 2 && !HasFixedKids(parent)) return {parent, element, nullptr};
   return {element, reference, nullptr};
+}
+
+/// Readers overlook what stands beside the element that holds the whole document.
+TagNodeInsertPos GetEndOfDocument(const Node& root) {
+  const Node last = root->GetLastChild();
+  return GetEnd(last && IsOfType(last, {u"Document"}) ? last : root);
+}
+
+/// Is read as one thing, or will be once it has its text: whatever else is put into it is not heard.
+bool IsReadAsOne(const Node& element) {
+  return IsOfType(element, {u"Figure", u"Formula", u"Link", u"Annot", u"Form"}) ||
+         !element->GetText(kStructAlternateText).empty() || !element->GetText(kStructActualText).empty();
+}
+
+/// As `GetPlaceBehind`, but outside of all that is read as one.
+TagNodeInsertPos GetHeardPlaceBehind(const Node& reference) {
+  TagNodeInsertPos place = GetPlaceBehind(reference);
+  for (Node above = reference->GetParentNode(); !above->IsRoot(); above = above->GetParentNode()) {
+    const Node parent = above->GetParentNode();
+    if (IsReadAsOne(above) && !HasFixedKids(parent)) place = {parent, above, nullptr};
+  }
+  return place;
 }
 
 bool IsInArtifact(const Node& reference) { return reference->GetParentNode()->GetType() == u"Artifact"; }
@@ -75,8 +97,8 @@ TagNodeInsertPos CTagTree::FindInsertPosNearRect(QPD_Page* page, const FloatRect
     if (const Node reference = FindObjectContentRefRaw(PDFPageGetDict(page), holder, listed.object))
       nearest.Consider(reference, PageObjectGetBBox(listed.object));
   }
-  if (!nearest.GetReference() || IsInArtifact(nearest.GetReference())) return GetEnd(GetRoot());
-  TagNodeInsertPos place = GetPlaceBehind(nearest.GetReference());
+  if (!nearest.GetReference() || IsInArtifact(nearest.GetReference())) return GetEndOfDocument(GetRoot());
+  TagNodeInsertPos place = GetHeardPlaceBehind(nearest.GetReference());
   if (nearest.IsBefore()) place.anchor = place.anchor->GetPrevSibling();
   return place;
 }

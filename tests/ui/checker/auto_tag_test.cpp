@@ -179,29 +179,48 @@ TEST_F(AutoTag, TagsFieldsThatHaveNoTag) {
   EXPECT_TRUE(editor_.Press("Accessibility_AutoTag_AutoForm"));
 }
 
-TEST_F(AutoTag, PutsFieldsIntoTheCellOfTheirLabelInTheirOrder) {
-  document_ = editor_.Open(folder_.Write(
-      "table.pdf",
-      test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
-                 "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
-                 "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Annots [9 0 R 10 0 R 11 0 R 12 0 R] "
-                 "/Resources << /Font << /F << /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
-                 test::Stream("/TD << /MCID 0 >> BDC BT /F 10 Tf 80 100 Td (to) Tj ET EMC"),
-                 "<< /Type /StructTreeRoot /K 6 0 R /ParentTree << /Nums [0 [8 0 R]] >> >>",
-                 "<< /S /Table /P 5 0 R /K 7 0 R >>", "<< /S /TR /P 6 0 R /K 8 0 R >>",
-                 "<< /S /TD /P 7 0 R /Pg 3 0 R /K 0 >>", "<< /Subtype /Widget /T (a) /Rect [10 98 30 110] >>",
-                 "<< /Subtype /Widget /T (b) /Rect [40 98 60 110] >>",
-                 "<< /Subtype /Widget /T (c) /Rect [110 98 130 110] >>",
-                 "<< /Subtype /Widget /T (d) /Rect [140 98 160 110] >>"})));
-  ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoForm"));
-  const auto row = lumarch::GetExistingTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetChild(0);
-  ASSERT_EQ(row->GetChildCount(), 1);
-  std::string order;
-  for (int i = 0; const auto kid = row->GetChild(0)->GetChild(i); ++i) {
-    const auto field = kid->GetChild(0);
-    order += field ? HostBytes(PDFDictionaryGetString, PDFDictionaryGetDict(field->GetNodeDict(), "Obj"), "T") : "-";
+/// The tags below the node: a field as its name, text as a dash.
+std::string Outline(const std::shared_ptr<lumarch::ITagTreeNode>& node) {
+  std::string text;
+  for (int i = 0; const auto kid = node->GetChild(i); ++i) {
+    if (kid->GetType() == u"Form") {
+      text += HostBytes(PDFDictionaryGetString, PDFDictionaryGetDict(kid->GetChild(0)->GetNodeDict(), "Obj"), "T");
+    } else {
+      text += kid->GetType().empty() ? "-" : text::ToUtf8(kid->GetType()) + "(" + Outline(kid) + ")";
+    }
   }
-  EXPECT_EQ(order, "ab-cd");
+  return text;
+}
+
+TEST_F(AutoTag, PutsFieldsInTheirOrderWhereTheyAreHeard) {
+  // Two fields stand before a word, and two behind it.
+  const struct {
+    std::string outer, inner, expected;
+  } cases[] = {
+      {"/S /Sect", "/S /P /K 0", "Sect(abP(-)cd)"},
+      {"/S /TR", "/S /TD /K 0", "TR(TD(ab-cd))"},
+      {"/S /Sect", "/S /Figure /K [0 1]", "Sect(abFigure(--)cd)"},
+      {"/S /P /Alt (Word)", "/S /Span /K 0", "abP(Span(-))cd"},
+      {"/S /Document", "/S /P", "Document(P()abcd)"},
+  };
+  for (const auto& [outer, inner, expected] : cases) {
+    document_->Close();
+    document_ = editor_.Open(folder_.Write(
+        "fields.pdf",
+        test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
+                   "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                   "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Annots [8 0 R 9 0 R 10 0 R 11 0 R] "
+                   "/Resources << /Font << /F << /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+                   test::Stream("/P << /MCID 0 >> BDC BT /F 10 Tf 80 100 Td (to) Tj ET EMC"),
+                   "<< /Type /StructTreeRoot /K 6 0 R /ParentTree << /Nums [0 [7 0 R]] >> >>",
+                   "<< " + outer + " /P 5 0 R /K 7 0 R >>", "<< " + inner + " /P 6 0 R /Pg 3 0 R >>",
+                   "<< /Subtype /Widget /T (a) /Rect [10 98 30 110] >>",
+                   "<< /Subtype /Widget /T (b) /Rect [40 98 60 110] >>",
+                   "<< /Subtype /Widget /T (c) /Rect [110 98 130 110] >>",
+                   "<< /Subtype /Widget /T (d) /Rect [140 98 160 110] >>"})));
+    ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoForm"));
+    EXPECT_EQ(Outline(lumarch::GetExistingTagTree(document_->Pdf())->GetRoot()), expected);
+  }
 }
 
 }  // namespace
