@@ -9,17 +9,16 @@
 namespace lumarch {
 namespace {
 
-/// Three figures, the second within the first; the third has a text.
+/// Three figures, the second within the first; the third has a text, no content and a box.
 const std::string kFigures = test::Pdf({
     "<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R /MarkInfo << /Marked true >> >>",
     "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 300] >>",
     "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 >>",
-    test::Stream("/Figure << /MCID 0 >> BDC 10 200 50 20 re f EMC /Figure << /MCID 1 >> BDC 10 100 50 20 re f EMC "
-                 "/Figure << /MCID 2 >> BDC 10 50 50 20 re f EMC"),
-    "<< /Type /StructTreeRoot /K [6 0 R 8 0 R] /ParentTree << /Nums [0 [6 0 R 7 0 R 8 0 R]] >> >>",
+    test::Stream("/Figure << /MCID 0 >> BDC 10 200 50 20 re f EMC /Figure << /MCID 1 >> BDC 10 100 50 20 re f EMC"),
+    "<< /Type /StructTreeRoot /K [6 0 R 8 0 R] /ParentTree << /Nums [0 [6 0 R 7 0 R]] >> >>",
     "<< /S /Figure /P 5 0 R /Pg 3 0 R /K [0 7 0 R] >>",
     "<< /S /Figure /P 6 0 R /Pg 3 0 R /K 1 >>",
-    "<< /S /Figure /P 5 0 R /Pg 3 0 R /K 2 /Alt (Map) >>",
+    "<< /S /Figure /P 5 0 R /Pg 3 0 R /Alt (Map) /A << /O /Layout /BBox [60 70 10 50] >> >>",
 });
 
 class AlternateText : public ::testing::Test {
@@ -48,7 +47,9 @@ TEST_F(AlternateText, GoesThroughTheFiguresAndWritesWhatWasChosen) {
   texts_.SetAltText(false, u"Chart");
   texts_.Next();
   texts_.SetAltText(true, u"");
-  EXPECT_EQ(texts_.Next()->currentText, u"Map");
+  const FigureRecord* last = texts_.Next();
+  EXPECT_EQ(last->currentText, u"Map");
+  EXPECT_EQ(last->place.rect.top, 70);
   EXPECT_FALSE(texts_.Next());
   EXPECT_EQ(texts_.GetCurrentIndex(), 2);
   EXPECT_TRUE(texts_.CommitChanges());

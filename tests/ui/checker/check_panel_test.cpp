@@ -138,6 +138,11 @@ TEST_F(CheckPanel, LeadsFromAFindingToItsPlaceAndItsTag) {
   Choose({kFigures[0], kFigures[1], u"Figure 3"}, u"Show in Tags Panel");
   const auto tags = editor_.At(u"ShowHideTags").GetTree();
   EXPECT_EQ(tags->GetSelectedItem(), tags->GetLastChildItem(tags->GetRootItem()));
+
+  editor_.ShowPanel("ShowHideAccChecker");
+  Choose({kFigures[0], kFigures[1], u"Figure 1"}, u"Show in Content Panel");
+  const auto content = editor_.At(u"ShowHideAccContent").GetTree();
+  EXPECT_EQ(content->GetSelectedItem(), Kivra::FindRow(*content, {u"a.pdf", u"Page 1", u"<Figure>"}));
 }
 
 TEST_F(CheckPanel, ListsOnlyTheFirstOfTooManyElements) {

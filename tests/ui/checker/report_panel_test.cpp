@@ -50,6 +50,11 @@ TEST_F(ReportPanel, ShowsTheLastCheckInTheThemeOfTheEditor) {
   folder_.Write("a.pdf.accreport.html", "new!");
   editor_.Application().SetTheme(QN_Theme::kDark);
   EXPECT_EQ(test::Read(path), "new!");
+
+  PreferencesSetInt(u"Accessibility\\Checker\\Report", u"bCreate", 0);
+  editor_.Press("Accessibility_Check_FullCheck");
+  editor_.Press("Accessibility_Check_Report");
+  EXPECT_EQ(Page(*view)->content, "") << "no report is wanted, and the old one is out of date";
 }
 
 TEST_F(ReportPanel, LeavesOtherFilesAsTheyAre) {

@@ -137,6 +137,8 @@ TEST_F(RuleFixes, FollowTheOwnerWhoTakesTheProtectionOff) {
   EXPECT_HAS(Report(), "permission flag</td><td> Failed");
   EXPECT_EQ(Fix(permission), "Accessibility permission flag - Failed");
   EXPECT_EQ(editor_.properties, std::vector<std::u16string>{u"Security"});
+  test::Call(lumarch_extension::kRefreshCheckRule, document_->Pdf(), kExtractionRule);
+  EXPECT_EQ(Row(permission), "Accessibility permission flag - Failed") << "though the owner may do all";
   document_->RemoveProtection();
   EXPECT_EQ(Row(permission), "Accessibility permission flag - Passed");
 }
