@@ -20,8 +20,10 @@ namespace {
 /// Attachments go to the active document, which need not be the one that was checked.
 class ActiveDocumentScope {
  public:
-  explicit ActiveDocumentScope(QN_Document* document) : before_(AppGetActiveDocument()) { Activate(document); }
-  ~ActiveDocumentScope() { Activate(before_); }
+  explicit ActiveDocumentScope(QN_Document* document) : before_(GetActivePdfDocument()) { Activate(document); }
+  ~ActiveDocumentScope() {
+    if (before_) Activate(FindShownDocument(before_.Get()));
+  }
   ActiveDocumentScope(const ActiveDocumentScope&) = delete;
   ActiveDocumentScope& operator=(const ActiveDocumentScope&) = delete;
 
@@ -30,7 +32,7 @@ class ActiveDocumentScope {
     if (document != AppGetActiveDocument()) AppSetActiveDocument(document);
   }
 
-  QN_Document* before_;
+  const lumarch::DocumentReference before_;
 };
 
 /// Asks whether an attachment of the same name may be replaced, unless the user wants to be asked no more.

@@ -189,6 +189,20 @@ TEST_F(FullCheck, AttachesTheReportToItsOwnDocument) {
             std::string::npos);
 }
 
+TEST_F(FullCheck, LeavesAnotherDocumentActiveWhenItsOwnClosesOverTheAttachment) {
+  PreferencesSetInt(u"Accessibility\\Checker\\Report", u"bAttach", 1);
+  Run();
+  QN_Document* other = editor_.Open(folder_.Write("other.pdf", Form()));
+  editor_.Application().Activate(document_);
+  CCheckOption options = LoadCheckOptions();
+  options.document = document_;
+  editor_.Expect(u"replace it", Kivra::kAnswerYes);
+  editor_.CloseAtStep(1);
+  theApp.GetCheck()->AttachReport(options);
+  EXPECT_EQ(editor_.Application().ActiveDocument(), other);
+  EXPECT_FALSE(other->IsChanged());
+}
+
 TEST_F(FullCheck, RunsFromTheCommandLine) {
   const std::u16string file = text::WindowsPath(folder_.Write("a.pdf", Form()));
   const std::u16string blank = text::WindowsPath(folder_.Write(
