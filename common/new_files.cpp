@@ -7,21 +7,27 @@ namespace accessibility_plugin {
 
 namespace {
 
-std::u16string BesidePath(const std::u16string& path) { return path + u".new"; }
+/// Never the name of a file that the user has.
+std::u16string FindFreePathBeside(const std::u16string& target) {
+  std::u16string path = target + u".new";
+  while (PathFileExistsW(path.c_str())) path += u'~';
+  return path;
+}
 
 }  // namespace
 
 NewFiles::~NewFiles() {
   latest_.Reset();
-  for (const std::u16string& path : paths_) DeleteFileW(BesidePath(path).c_str());
+  for (const File& file : files_) DeleteFileW(file.beside.c_str());
   for (const std::u16string& folder : madeFolders_) RemoveDirectoryW(folder.c_str());
 }
 
 QS_FileAccess* NewFiles::Open(const std::u16string& path) {
   constexpr int kEmptied = 2;
-  const WideStringHolder name(WideStringNewFromText(BesidePath(path).c_str(), -1));
+  const std::u16string beside = FindFreePathBeside(path);
+  const WideStringHolder name(WideStringNewFromText(beside.c_str(), -1));
   latest_.Reset(FileAccessOpen(name, kEmptied, 0));
-  if (latest_) paths_.push_back(path);
+  if (latest_) files_.push_back({path, beside});
   return latest_;
 }
 
@@ -34,10 +40,10 @@ bool NewFiles::MakeFolder(const std::u16string& path) {
 
 bool NewFiles::Commit() {
   latest_.Reset();
-  while (!paths_.empty()) {
-    const std::u16string& path = paths_.front();
-    if (!MoveFileExW(BesidePath(path).c_str(), path.c_str(), MOVEFILE_REPLACE_EXISTING)) return false;
-    paths_.erase(paths_.begin());
+  while (!files_.empty()) {
+    const File& file = files_.front();
+    if (!MoveFileExW(file.beside.c_str(), file.target.c_str(), MOVEFILE_REPLACE_EXISTING)) return false;
+    files_.pop_front();
   }
   return true;
 }

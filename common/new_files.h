@@ -1,6 +1,7 @@
 // Files that take their places only when all of them are written.
 #pragma once
 
+#include <deque>
 #include <string>
 #include <vector>
 
@@ -25,8 +26,13 @@ class NewFiles {
   bool Commit();
 
  private:
-  /// The paths that the files are meant for.
-  std::vector<std::u16string> paths_;
+  struct File {
+    std::u16string target;
+    /// Where it is written meanwhile.
+    std::u16string beside;
+  };
+
+  std::deque<File> files_;
   std::vector<std::u16string> madeFolders_;
   HostHolder<FileAccessRelease> latest_;
 };

@@ -47,6 +47,20 @@ bool Succeeded(int answer) {
   return false;
 }
 
+/// Here a name may also stand for a device or a link, and a plain renaming would put the file in the place of either.
+bool Replace(const std::string& source, const std::string& target) {
+  struct stat old;
+  if (stat(target.c_str(), &old) != 0) return Succeeded(rename(source.c_str(), target.c_str()));
+  std::error_code error;
+  const std::filesystem::path file = std::filesystem::canonical(target, error);
+  if (error || !S_ISREG(old.st_mode)) {
+    SetLastError(ERROR_ACCESS_DENIED);
+    return false;
+  }
+  chmod(source.c_str(), old.st_mode & ACCESSPERMS);
+  return Succeeded(rename(source.c_str(), file.c_str()));
+}
+
 /// Copies the text with its NUL; false when there is no room for both.
 bool CopyTo(char16_t* buffer, size_t size, std::u16string_view text) {
   if (!buffer || text.size() >= size) return false;
@@ -104,8 +118,10 @@ bool CopyFileW(const char16_t* from, const char16_t* to, bool failIfExists) {
 }
 
 bool MoveFileExW(const char16_t* from, const char16_t* to, DWORD flags) {
-  const unsigned keep = flags & MOVEFILE_REPLACE_EXISTING ? 0 : RENAME_NOREPLACE;
-  return Succeeded(renameat2(AT_FDCWD, RealPath(from).c_str(), AT_FDCWD, RealPath(to).c_str(), keep));
+  const std::string source = RealPath(from);
+  const std::string target = RealPath(to);
+  if (flags & MOVEFILE_REPLACE_EXISTING) return Replace(source, target);
+  return Succeeded(renameat2(AT_FDCWD, source.c_str(), AT_FDCWD, target.c_str(), RENAME_NOREPLACE));
 }
 
 bool CreateDirectoryW(const char16_t* path, const void*) {

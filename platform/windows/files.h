@@ -21,7 +21,8 @@ bool DeleteFileW(const char16_t* path);
 /// False when the target exists and `failIfExists` is set.
 bool CopyFileW(const char16_t* from, const char16_t* to, bool failIfExists);
 inline constexpr DWORD MOVEFILE_REPLACE_EXISTING = 1;
-/// Gives the file another name in one step: whoever opens it finds the old file or the new one.
+/// Gives the file another name in one step: whoever opens it finds the old file or the new one. Only a plain file is
+/// replaced, also one behind a link, and its rights stay.
 bool MoveFileExW(const char16_t* from, const char16_t* to, DWORD flags);
 /// The parent folder must exist.
 bool CreateDirectoryW(const char16_t* path, const void* security);

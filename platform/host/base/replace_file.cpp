@@ -37,7 +37,10 @@ ReplacementFile::ReplacementFile(const std::string& target, int rights) : target
 
   struct stat old;
   const bool exists = stat(target_.c_str(), &old) == 0;
-  if (exists && !S_ISREG(old.st_mode)) return;
+  if (exists && !S_ISREG(old.st_mode)) {
+    errno = S_ISDIR(old.st_mode) ? EISDIR : EPERM;
+    return;
+  }
   const int file = CreateBeside(target_, exists ? kPrivate : rights, &beside_);
   if (file < 0) return;
   if (exists) {
