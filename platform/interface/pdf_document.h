@@ -48,7 +48,7 @@ inline constexpr HostOperation<34, 43, void(QPD_Document* document, uint32_t obj
 inline constexpr HostOperation<34, 55, QPD_Parser*(QPD_Document* document)> PDFDocumentGetTrailer{
     {"PDFDocumentGetTrailer"}};
 
-/// Non-zero when the protection of the document allows no change at all.
+/// Non-zero when the protection of the document allows nothing: no change, and no use of its content.
 inline constexpr HostOperation<34, 59, int(QPD_Document* document)> PDFDocumentIsRestricted{
     {"PDFDocumentIsRestricted"}};
 

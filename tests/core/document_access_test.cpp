@@ -31,6 +31,9 @@ struct Case {
   const char* information = "";
 };
 
+constexpr char kAllowNothing[] =
+    "--allow-weak-crypto --encrypt '' owner 128 --modify=none --extract=n --accessibility=n --";
+
 const Case kCases[] = {
     {"plain", true, true, true, true},
     {"not to be read", false, false, false, false, [](QN_Document& document) { document.restrictionState = 1; }},
@@ -39,7 +42,8 @@ const Case kCases[] = {
     {"locked against changes", true, true, true, false, [](QN_Document& document) { document.modifyLocked = true; }},
     {"encrypted", true, true, true, true, {}, "--encrypt '' owner 256 --"},
     {"only forms may be filled in", true, false, true, false, {}, "--encrypt '' owner 256 --modify=form --"},
-    {"nothing may be changed", false, false, false, false, {}, "--encrypt '' owner 256 --modify=none --"},
+    {"nothing may be changed", true, false, true, false, {}, "--encrypt '' owner 256 --modify=none --"},
+    {"nothing is allowed", false, false, false, false, {}, kAllowNothing},
     {"nothing may be taken out", true, true, false, true, {}, "--encrypt '' owner 256 --extract=n --"},
     {"rights managed", true, true, false, true,
      [](QN_Document& document) { document.securityHandler = u"RMS Encryption"; }},

@@ -17,6 +17,8 @@ namespace {
 
 /// Modify, annotate, fill forms, assemble: bits 4, 6, 9 and 11 of the permissions.
 constexpr uint32_t kAnyChange = 1u << 3 | 1u << 5 | 1u << 8 | 1u << 10;
+/// Copy, and take out for accessibility: bits 5 and 10.
+constexpr uint32_t kAnyExtraction = 1u << 4 | 1u << 9;
 
 constexpr std::string_view kStandardProperties[] = {"Author",   "CreationDate", "Creator", "Keywords", "ModDate",
                                                     "Producer", "Subject",      "Title",   "Trapped"};
@@ -46,8 +48,9 @@ void ProvideRoots(FunctionTables& tables) {
   tables.Provide(ParserGetTrailer, [](QPD_Parser* parser) { return DocumentOf(parser)->Trailer(); });
   tables.Provide(ParserGetEncryptDict,
                  [](QPD_Parser* parser) { return DocumentOf(parser)->Trailer()->GetDictionary("Encrypt"); });
-  tables.Provide(PDFDocumentIsRestricted,
-                 [](QPD_Document* document) -> int { return (document->Permissions() & kAnyChange) == 0; });
+  tables.Provide(PDFDocumentIsRestricted, [](QPD_Document* document) -> int {
+    return (document->Permissions() & (kAnyChange | kAnyExtraction)) == 0;
+  });
 }
 
 void ProvideInformation(FunctionTables& tables) {

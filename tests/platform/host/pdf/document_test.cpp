@@ -121,12 +121,13 @@ TEST_F(Documents, KeepRightsEncryptionAndVersion) {
   EXPECT_EQ(failure, host::OpenFailure::kPassword);
   EXPECT_EQ(message, path_ + " needs another password");
 
+  constexpr uint32_t kModify = 8;
   std::unique_ptr<QPD_Document> document = QPD_Document::Open(path_, "owner");
   ASSERT_TRUE(document);
-  EXPECT_FALSE(PDFDocumentIsRestricted(document.get()));
+  EXPECT_TRUE(document->Permissions() & kModify);
   document = QPD_Document::Open(path_, "b\xC3\xBCrger");
   ASSERT_TRUE(document);
-  EXPECT_TRUE(PDFDocumentIsRestricted(document.get()));
+  EXPECT_FALSE(document->Permissions() & kModify);
   EXPECT_TRUE(ParserGetEncryptDict(PDFDocumentGetTrailer(document.get())));
   document->Catalog()->Set("Lang", host::NewText(u"\u65E5"));
   ASSERT_TRUE(document->Save(path_));
