@@ -55,10 +55,10 @@ bool IsExportAllowed() {
   QN_Document* document = AppGetActiveDocument();
   return IsActiveDocumentReadable() && !IsEncryptedForCertificates(document) &&
          DocumentCheckPermission(document, 1, 1, 0) != -1 && !IsRightsManaged(document) &&
-         !HasSensitivityLabel(document);
+         !CheckSensitivityLabel(document);
 }
 
-bool HasSensitivityLabel(QN_Document* document) {
+bool CheckSensitivityLabel(QN_Document* document) {
   if (!document) return false;
   // The plug-in for sensitivity labels knows best; without it the label still shows in the document's properties.
   QN_HFT* labels = HFTManagerFindTable("Corlisk Extension HFT", 1);

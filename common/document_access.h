@@ -30,7 +30,7 @@ bool IsActiveDocumentEditable();
 /// sensitivity label forbid it.
 bool IsExportAllowed();
 /// True when the document carries a sensitivity label.
-bool HasSensitivityLabel(QN_Document* document);
+bool CheckSensitivityLabel(QN_Document* document);
 
 /// Has the editor take up the changed objects of a page. False when the document has no such page.
 bool RefreshPageContent(QN_Document* document, int pageIndex);

@@ -16,7 +16,7 @@
 #include "platform/interface/text_page.h"
 #include "platform/interface/view.h"
 
-namespace accessibility_plugin {
+namespace accessibility_plugin::CTextObjMgr {
 
 namespace {
 
@@ -135,4 +135,4 @@ std::map<int, std::vector<PageObjectLocation>> CollectSelectedTextObjects(QN_Doc
   return result;
 }
 
-}  // namespace accessibility_plugin
+}  // namespace accessibility_plugin::CTextObjMgr

@@ -29,9 +29,9 @@ enum ActionKind { kPlainAction = 0, kActionWithSettings = 3, kConversionAction =
 /// Commands without settings are always content with them.
 int AcceptSettings(void*, void*, QN_Window*) { return 1; }
 
-namespace edit_alt_text {
+namespace EditAltTextAction {
 
-AltTextActionParams Read(const ActionParameters& stored) {
+AltTextActionParams ReadAltTextActionParams(const ActionParameters& stored) {
   AltTextActionParams parameters;
   parameters.includeAll = stored.GetBool("AltTextIncludeAll", parameters.includeAll);
   parameters.defaultText = stored.GetText("DefaultAltText");
@@ -40,7 +40,7 @@ AltTextActionParams Read(const ActionParameters& stored) {
   return parameters;
 }
 
-void Write(ActionParameters& stored, const AltTextActionParams& parameters) {
+void WriteAltTextActionParams(ActionParameters& stored, const AltTextActionParams& parameters) {
   stored.SetBool("AltTextIncludeAll", parameters.includeAll);
   stored.SetText("DefaultAltText", parameters.defaultText);
   stored.SetInt("FigureIndex", parameters.figureIndex);
@@ -51,13 +51,13 @@ void Write(ActionParameters& stored, const AltTextActionParams& parameters) {
 int Settings(void*, void* actionData, QN_Window* parent) {
   ActionParameters stored(actionData);
   if (!stored) return 0;
-  AltTextActionParams parameters = Read(stored);
+  AltTextActionParams parameters = ReadAltTextActionParams(stored);
   CDlgEditAltText dialog(CDlgEditAltText::Mode::kFormFieldText, parameters.defaultText, parent);
   if (!dialog.Run() || dialog.GetText() == parameters.defaultText) return 1;
   parameters.defaultText = dialog.GetText();
   // The user may have chosen whether to be asked; without a choice the step keeps its own.
   Preferences(kAlternateTextPreferences).Read(u"bShowAgainDetectAllFigures", parameters.showAlert);
-  Write(stored, parameters);
+  WriteAltTextActionParams(stored, parameters);
   return 1;
 }
 
@@ -65,7 +65,7 @@ int Execute(void*, void* actionData, int interactive, uint32_t* status) {
   const ActionParameters stored(actionData);
   QPD_Document* document = GetActivePdfDocument();
   if (!stored || !document) return 0;
-  AltTextActionParams parameters = Read(stored);
+  AltTextActionParams parameters = ReadAltTextActionParams(stored);
   parameters.interactive = interactive != 0;
   const AltTextResult result = RunSetAlternateText(document, &parameters);
   *status = result == AltTextResult::kDone        ? kActionDone
@@ -82,9 +82,9 @@ int GetTitle(void*, void*, QS_WideString* out) {
 
 int IsEnabled(void*) { return IsActiveDocumentEditable(); }
 
-}  // namespace edit_alt_text
+}  // namespace EditAltTextAction
 
-namespace full_check {
+namespace FullCheckAction {
 
 int Settings(void*, void* actionData, QN_Window*) {
   ActionParameters stored(actionData);
@@ -105,9 +105,9 @@ int Execute(void*, void* actionData, int interactive, uint32_t* status) {
 
 int IsEnabled(void*) { return IsActiveDocumentReadable(); }
 
-}  // namespace full_check
+}  // namespace FullCheckAction
 
-namespace auto_tag {
+namespace AutoDocAction {
 
 int Execute(void*, void*, int, uint32_t* status) {
   QN_Document* document = AppGetActiveDocument();
@@ -119,9 +119,9 @@ int Execute(void*, void*, int, uint32_t* status) {
 
 int IsEnabled(void*) { return GetActivePdfDocument() != nullptr; }
 
-}  // namespace auto_tag
+}  // namespace AutoDocAction
 
-namespace reading_order {
+namespace ReadOrderAction {
 
 int Execute(void*, void*, int, uint32_t* status) {
   theApp.ShowReadingOrderDialog();
@@ -135,9 +135,9 @@ void AfterRun(void*) {
 
 int IsEnabled(void*) { return 1; }
 
-}  // namespace reading_order
+}  // namespace ReadOrderAction
 
-namespace make_pdf_ua {
+namespace MakePdfUaAction {
 
 int Execute(void*, void*, int, uint32_t* status) {
   const bool done = theApp.GetAccessibleFix()->MakePdfUa() == kPdfUaFinished;
@@ -155,7 +155,7 @@ int IsEnabled(void*) {
   return document && PDFDocumentGetPageCount(document) != 0;
 }
 
-}  // namespace make_pdf_ua
+}  // namespace MakePdfUaAction
 
 /// The name by which sequences know the command, and the one by which older sequences do.
 struct ActionNames {
@@ -184,24 +184,24 @@ QN_ActionCommand* Register(_qn_action_callbacks_ record) {
 std::vector<QN_ActionCommand*> RegisterActionCommands() {
   return {
       Register<kEditAltText>({.kind = kActionWithSettings,
-                              .settings = edit_alt_text::Settings,
-                              .execute = edit_alt_text::Execute,
-                              .title = edit_alt_text::GetTitle,
-                              .isEnabled = edit_alt_text::IsEnabled}),
+                              .settings = EditAltTextAction::Settings,
+                              .execute = EditAltTextAction::Execute,
+                              .title = EditAltTextAction::GetTitle,
+                              .isEnabled = EditAltTextAction::IsEnabled}),
       Register<kFullCheck>({.kind = kActionWithSettings,
-                            .settings = full_check::Settings,
-                            .execute = full_check::Execute,
-                            .isEnabled = full_check::IsEnabled}),
+                            .settings = FullCheckAction::Settings,
+                            .execute = FullCheckAction::Execute,
+                            .isEnabled = FullCheckAction::IsEnabled}),
       Register<kAutoTagDocument>(
-          {.kind = kPlainAction, .execute = auto_tag::Execute, .isEnabled = auto_tag::IsEnabled}),
+          {.kind = kPlainAction, .execute = AutoDocAction::Execute, .isEnabled = AutoDocAction::IsEnabled}),
       Register<kReadingOrder>({.kind = kPlainAction,
-                               .execute = reading_order::Execute,
-                               .isEnabled = reading_order::IsEnabled,
-                               .afterRun = reading_order::AfterRun}),
+                               .execute = ReadOrderAction::Execute,
+                               .isEnabled = ReadOrderAction::IsEnabled,
+                               .afterRun = ReadOrderAction::AfterRun}),
       Register<kMakePdfUa>({.kind = kConversionAction,
-                            .execute = make_pdf_ua::Execute,
-                            .title = make_pdf_ua::GetTitle,
-                            .isEnabled = make_pdf_ua::IsEnabled}),
+                            .execute = MakePdfUaAction::Execute,
+                            .title = MakePdfUaAction::GetTitle,
+                            .isEnabled = MakePdfUaAction::IsEnabled}),
   };
 }
 

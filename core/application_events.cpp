@@ -12,16 +12,16 @@ namespace accessibility_plugin {
 
 namespace {
 
-void OnThemeChanged() {
+void ThemeChangedProc() {
   dialogThemeListeners.NotifyAll();
   if (QPD_Document* document = GetActivePdfDocument()) NotifyThemeListeners(document);
 }
 
-void OnFloatingWindowsHidden() {
+void HideElementFinderProc() {
   if (const auto finder = theApp.GetElementFinder()) finder->Show(false);
 }
 
-void OnWindowDestroyed(QN_Window* window) { theApp.DestroyPropertySheetOf(window); }
+void WindowDestroyedProc(QN_Window* window) { theApp.DestroyPropertySheetOf(window); }
 
 /// Gives the plug-in's MFC windows their keys before the editor takes them.
 int OnWindowMessage(MSG* message) {
@@ -42,9 +42,9 @@ int OnWindowMessage(MSG* message) {
 
 void RegisterApplicationEvents() {
   _qn_app_event_callbacks_ events;
-  events.themeChanged = kOnEvent<OnThemeChanged>;
-  events.floatingWindowsHidden = kOnEvent<OnFloatingWindowsHidden>;
-  events.windowDestroyed = kOnEvent<OnWindowDestroyed>;
+  events.themeChanged = kOnEvent<ThemeChangedProc>;
+  events.floatingWindowsHidden = kOnEvent<HideElementFinderProc>;
+  events.windowDestroyed = kOnEvent<WindowDestroyedProc>;
   AppRegisterAppEventCallbacks(&events);
 
   // This one is looked at for every message, so an editor may well use it where it is.

@@ -40,13 +40,13 @@ namespace accessibility_plugin {
 
 namespace {
 
-void OnFormFieldAdded(QN_Annot* annotation) {
+void SetFormTagStateProc(QN_Annot* annotation) {
   if (annotation) theApp.UpdateFormTagState(kFormFieldsUntagged, AnnotGetDocument(annotation), true);
 }
 
 QN_CallbackObject* MakeCallbackObject() {
   _qn_hostobj_callbacks_ record;
-  record.formFieldAdded = kOnEvent<OnFormFieldAdded>;
+  record.formFieldAdded = kOnEvent<SetFormTagStateProc>;
   QN_CallbackObject* object = CallbackObjectNew(&record);
   DocumentRegisterCallbackObject(object);
   return object;

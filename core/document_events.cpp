@@ -28,11 +28,11 @@ namespace accessibility_plugin {
 
 namespace {
 
-void OnBeforeSave(QN_Document* document) { theApp.FlushModifiedPages(document); }
+void OnDocFlushPages(QN_Document* document) { theApp.FlushModifiedPages(document); }
 
-void OnClosing(QN_Document* document) { theApp.ForgetDocument(document); }
+void OnDocClosing(QN_Document* document) { theApp.ForgetDocument(document); }
 
-void OnReloaded(QN_Document* document) {
+void OnDocRefreshTagsView(QN_Document* document) {
   if (!document) return;
   QPD_Document* pdfDocument = DocumentGetPDFDocument(document);
   theApp.GetTableEditorToolHandler()->LeaveOnChange(pdfDocument);
@@ -44,12 +44,12 @@ void OnReloaded(QN_Document* document) {
   if (const auto finder = theApp.GetElementFinder()) finder->ClearResultOf(document);
 }
 
-void OnSecurityChanged(QN_Document* document) {
+void OnDocRefreshPermissionRule(QN_Document* document) {
   if (const auto view = theApp.GetCheckPanel()->FindView(DocumentGetPDFDocument(document)))
     view->RefreshRuleState(kExtractionRule);
 }
 
-void OnViewPainted(QN_DocView* view, HDC deviceContext) {
+void OnDocDrawView(QN_DocView* view, HDC deviceContext) {
   DrawReadingOrderOverlay(view, deviceContext);
   if (const auto finder = theApp.GetElementFinder()) finder->DrawHighlight(view, deviceContext);
 }
@@ -61,11 +61,11 @@ int OnContentReplaced() {
   return 0;
 }
 
-void OnSuspended() {
+void OnFinderSuspend() {
   if (const auto finder = theApp.GetElementFinder()) finder->Suspend();
 }
 
-void OnResumed() {
+void OnFinderResume() {
   if (const auto finder = theApp.GetElementFinder()) finder->Resume();
 }
 
@@ -83,7 +83,7 @@ int OnPageViewChanged(QN_PageView* pageView) {
   return 0;
 }
 
-void OnActivated(QN_Document* document) {
+void OnDocViewActivated(QN_Document* document) {
   if (!document) return;
   QPD_Document* pdfDocument = DocumentGetPDFDocument(document);
   if (const auto finder = theApp.GetElementFinder()) finder->OnDocumentActivated(document);
@@ -91,7 +91,7 @@ void OnActivated(QN_Document* document) {
   NotifyThemeListeners(pdfDocument);
 }
 
-void OnDeactivated(QN_Document* document) {
+void OnDocViewDeactivated(QN_Document* document) {
   CGeneralUtils::ClearHighlights(false);
   if (const auto finder = theApp.GetElementFinder()) finder->ClearResultOf(document);
   theApp.GetReadingOrderTool()->ClearSelection();
@@ -105,17 +105,17 @@ void NoteFormFieldChange(QN_Document* document, QN_Annot* annotation) {
   if (annotation && AnnotIsFormField(annotation)) theApp.UpdateFormTagState(kFormFieldsChanged, document, true);
 }
 
-void OnAnnotationRemoved(QN_Document* document, QN_Annot* annotation, int kind) {
+void OnAnnotRemoved(QN_Document* document, QN_Annot* annotation, int kind) {
   if (kind != kAnnotationOnPage) return;
   FollowAnnotationRemoved(annotation);
   NoteFormFieldChange(document, annotation);
 }
 
-void OnAnnotationAdded(QN_Document*, QN_Annot* annotation, int kind) {
+void OnAnnotAdded(QN_Document*, QN_Annot* annotation, int kind) {
   if (kind == kAnnotationOnPage) FollowAnnotationAdded(annotation);
 }
 
-void OnAnnotationMoved(QN_Document* document, QN_Annot* annotation, QN_Page* formerPage) {
+void OnAnnotMoved(QN_Document* document, QN_Annot* annotation, QN_Page* formerPage) {
   NoteFormFieldChange(document, annotation);
   FollowAnnotationMoved(annotation, formerPage);
 }
@@ -124,21 +124,21 @@ void OnAnnotationMoved(QN_Document* document, QN_Annot* annotation, QN_Page* for
 
 std::unique_ptr<_qn_doc_event_callbacks_> RegisterDocumentEvents() {
   auto events = std::make_unique<_qn_doc_event_callbacks_>();
-  events->beforeSave = kOnEvent<OnBeforeSave>;
-  events->closing = kOnEvent<OnClosing>;
-  events->reloaded = kOnEvent<OnReloaded>;
-  events->securityChanged = kOnEvent<OnSecurityChanged>;
-  events->viewPainted = kOnEvent<OnViewPainted>;
+  events->beforeSave = kOnEvent<OnDocFlushPages>;
+  events->closing = kOnEvent<OnDocClosing>;
+  events->reloaded = kOnEvent<OnDocRefreshTagsView>;
+  events->securityChanged = kOnEvent<OnDocRefreshPermissionRule>;
+  events->viewPainted = kOnEvent<OnDocDrawView>;
   events->pagesRenumbered = kOnEvent<OnPlacesChanged>;
-  events->suspended = kOnEvent<OnSuspended>;
-  events->resumed = kOnEvent<OnResumed>;
+  events->suspended = kOnEvent<OnFinderSuspend>;
+  events->resumed = kOnEvent<OnFinderResume>;
   events->pageViewChanged = kOnEvent<OnPageViewChanged>;
   events->contentReplaced = kOnEvent<OnContentReplaced>;
-  events->activated = kOnEvent<OnActivated>;
-  events->deactivated = kOnEvent<OnDeactivated>;
-  events->annotationRemoved = kOnEvent<OnAnnotationRemoved>;
-  events->annotationAdded = kOnEvent<OnAnnotationAdded>;
-  events->annotationMoved = kOnEvent<OnAnnotationMoved>;
+  events->activated = kOnEvent<OnDocViewActivated>;
+  events->deactivated = kOnEvent<OnDocViewDeactivated>;
+  events->annotationRemoved = kOnEvent<OnAnnotRemoved>;
+  events->annotationAdded = kOnEvent<OnAnnotAdded>;
+  events->annotationMoved = kOnEvent<OnAnnotMoved>;
   if (!AppRegisterDocEventCallbacks(events.get())) events.reset();
   return events;
 }

@@ -48,7 +48,7 @@ std::vector<int> ToVector(QS_WordArray* array) {
 }
 
 /// Structure nodes remember their pages, so the tree is read afresh.
-void RefreshTagTree(QN_Document* document) {
+void RefreshDocumentTagTree(QN_Document* document) {
   lumarch::GetTagTreeManager().ReleaseTagTree(DocumentGetPDFDocument(document));
   theApp.GetTagPanel()->RefreshDocument(document);
 }
@@ -61,9 +61,9 @@ void LeaveTableEditor(QN_Document* document) {
   theApp.GetTableEditorToolHandler()->LeaveOnChange(DocumentGetPDFDocument(document));
 }
 
-void OnInserted(QN_Document* document, uint32_t first, int count) {
+void OnPagesInserted(QN_Document* document, uint32_t first, int count) {
   const DocumentModels models(document);
-  RefreshTagTree(document);
+  RefreshDocumentTagTree(document);
   for (int i = 0; models.content && i < count; ++i) {
     models.content->OnPagesChanged(static_cast<int>(first) + i, lumarch::kContentAdded);
   }
@@ -71,10 +71,10 @@ void OnInserted(QN_Document* document, uint32_t first, int count) {
   LeaveTableEditor(document);
 }
 
-void OnDeleted(QN_Document* document, QS_WordArray* indexes) {
+void OnPagesDeleted(QN_Document* document, QS_WordArray* indexes) {
   LeaveTableEditor(document);
   const DocumentModels models(document);
-  RefreshTagTree(document);
+  RefreshDocumentTagTree(document);
   // From the last to the first, so that the indexes still to come stay right.
   std::vector<int> removed = ToVector(indexes);
   std::ranges::reverse(removed);
@@ -85,10 +85,10 @@ void OnDeleted(QN_Document* document, QS_WordArray* indexes) {
   NoteOrderOfDocumentChanged(document);
 }
 
-void OnReplaced(QN_Document* document, uint32_t, void*, QS_WordArray* indexes) {
+void OnPageReplaced(QN_Document* document, uint32_t, void*, QS_WordArray* indexes) {
   CGeneralUtils::ClearHighlights(false);
   const DocumentModels models(document);
-  RefreshTagTree(document);
+  RefreshDocumentTagTree(document);
   const std::vector<int> replaced = ToVector(indexes);
   for (const int index : replaced) {
     if (models.content) models.content->ReloadPageItem(index, 1);
@@ -97,7 +97,8 @@ void OnReplaced(QN_Document* document, uint32_t, void*, QS_WordArray* indexes) {
   LeaveTableEditor(document);
 }
 
-void OnExchanged(QN_Document* document, uint32_t from, uint32_t to) {
+/// The page changes places with the one at `to`.
+void OnPageMoved(QN_Document* document, uint32_t from, uint32_t to) {
   LeaveTableEditor(document);
   const DocumentModels models(document);
   if (models.content) models.content->SwapPageItems(static_cast<int>(from), static_cast<int>(to));
@@ -105,7 +106,7 @@ void OnExchanged(QN_Document* document, uint32_t from, uint32_t to) {
   NoteOrderOfDocumentChanged(document);
 }
 
-void OnExchangedPairs(QN_Document* document, QS_DWordArray* from, QS_DWordArray* to) {
+void OnPagesSwapped(QN_Document* document, QS_DWordArray* from, QS_DWordArray* to) {
   LeaveTableEditor(document);
   const DocumentModels models(document);
   const int count = from && to ? std::min(DWordArrayGetSize(from), DWordArrayGetSize(to)) : 0;
@@ -115,7 +116,7 @@ void OnExchangedPairs(QN_Document* document, QS_DWordArray* from, QS_DWordArray*
   NoteOrderOfDocumentChanged(document);
 }
 
-void OnMoved(QN_Document* document, uint32_t destination, QS_WordArray* indexes) {
+void OnPagesMovedTo(QN_Document* document, uint32_t destination, QS_WordArray* indexes) {
   LeaveTableEditor(document);
   if (!indexes) return;
   const DocumentModels models(document);
@@ -128,14 +129,14 @@ void OnMoved(QN_Document* document, uint32_t destination, QS_WordArray* indexes)
   NoteOrderOfDocumentChanged(document);
 }
 
-void OnLoaded(QN_Document* document, uint32_t index) {
+void OnPageLoaded(QN_Document* document, uint32_t index) {
   const DocumentModels models(document);
   if (models.content) models.content->LoadPage(index);
 }
 
-void OnReloaded(QN_Document* document, uint32_t index) {
+void OnPageContentReloaded(QN_Document* document, uint32_t index) {
   LeaveTableEditor(document);
-  OnLoaded(document, index);
+  OnPageLoaded(document, index);
   RefreshPanelsOfPage(document, static_cast<int>(index));
 }
 
@@ -174,7 +175,7 @@ void SyncPageObjects(IPDF_DocContent& content, const std::shared_ptr<IPDF_Conten
                          ToContentChange(kind));
 }
 
-void OnContentChanged(QN_PageView* pageView, QS_PtrArray* changes, int kind) {
+void OnPageViewContentChanged(QN_PageView* pageView, QS_PtrArray* changes, int kind) {
   if (!pageViewSyncEnabled || !pageView) return;
   QN_Document* document = PageViewGetDocument(pageView);
   if (!document) return;
@@ -197,14 +198,14 @@ void RefreshPanelsOfPage(QN_Document* document, int pageIndex) {
 
 void RegisterPageEvents() {
   _qn_page_event_callbacks_ pages;
-  pages.inserted = kOnEvent<OnInserted>;
-  pages.deleted = kOnEvent<OnDeleted>;
-  pages.replaced = kOnEvent<OnReplaced>;
-  pages.exchanged = kOnEvent<OnExchanged>;
-  pages.exchangedPairs = kOnEvent<OnExchangedPairs>;
-  pages.moved = kOnEvent<OnMoved>;
-  pages.loaded = kOnEvent<OnLoaded>;
-  pages.reloaded = kOnEvent<OnReloaded>;
+  pages.inserted = kOnEvent<OnPagesInserted>;
+  pages.deleted = kOnEvent<OnPagesDeleted>;
+  pages.replaced = kOnEvent<OnPageReplaced>;
+  pages.exchanged = kOnEvent<OnPageMoved>;
+  pages.exchangedPairs = kOnEvent<OnPagesSwapped>;
+  pages.moved = kOnEvent<OnPagesMovedTo>;
+  pages.loaded = kOnEvent<OnPageLoaded>;
+  pages.reloaded = kOnEvent<OnPageContentReloaded>;
   for (auto* before :
        {&pages.beforeInsert, &pages.beforeDelete, &pages.beforeReplace, &pages.beforeExchange, &pages.beforeReload,
         &pages.beforeLoad, &pages.reserved120, &pages.reserved136, &pages.reserved144, &pages.beforeMove}) {
@@ -213,7 +214,7 @@ void RegisterPageEvents() {
   AppRegisterPageEventCallbacks(&pages);
 
   _qn_pageview_event_callbacks_ pageViews;
-  pageViews.contentChanged = kOnEvent<OnContentChanged>;
+  pageViews.contentChanged = kOnEvent<OnPageViewContentChanged>;
   AppRegisterNotifyCallbacks(&pageViews);
 }
 

@@ -36,7 +36,7 @@ std::vector<FloatRect> WithoutKeys(const std::list<OverlayRect>& rects) {
   return plain;
 }
 
-void DrawCells(HDC deviceContext, QN_PageView* pageView, const std::list<OverlayRect>& rects) {
+void DrawCellShapes(HDC deviceContext, QN_PageView* pageView, const std::list<OverlayRect>& rects) {
   HostHolder<RenderDeviceDestroy> device(DCRenderDeviceNew(deviceContext));
   DrawRectPath(device, pageView, WithoutKeys(rects),
                {.fill = ColorUtilWithAlpha(kFilmAlpha, GetOrderSettings().CellsColor),
@@ -124,7 +124,7 @@ void CAccessibilityProvider::DrawShapes(QPD_Document* document, int pageIndex, i
       deviceContext_ && !rects.empty() ? FindPageView(FindShownDocument(document), pageIndex) : nullptr;
   if (!pageView) return;
   if (overlayKind == kOverlayCells) {
-    DrawCells(deviceContext_, pageView, rects);
+    DrawCellShapes(deviceContext_, pageView, rects);
   } else if (overlayKind == kOverlayContent) {
     DrawContent(deviceContext_, pageView, rects);
   } else if (overlayKind >= kOverlayTableBorders && overlayKind <= kOverlayDataCellsWithoutHeaders) {

@@ -85,7 +85,7 @@ void Connect(QN_RibbonElement* element, int command) {
   static constexpr auto commandOf = [](void* data) { return *static_cast<int*>(data); };
   RibbonElementSetClientData(element, new int(command), [](void* data) { delete static_cast<int*>(data); });
   RibbonElementSetClickProc(element, [](void* data) {
-    if (data) RunCommand(commandOf(data));
+    if (data) OnRibbonCommand(commandOf(data));
   });
   RibbonElementSetEnabledProc(element, [](void* data) -> int { return data && IsCommandEnabled(commandOf(data)); });
   RibbonElementSetCheckedProc(element, [](void* data) -> int { return data && IsCommandChecked(commandOf(data)); });
@@ -100,7 +100,7 @@ QN_RibbonElement* GetOrAddButton(QN_RibbonPanel* panel, const char* name, const 
   return RibbonButtonGetElement(button);
 }
 
-void AddButton(QN_RibbonPanel* panel, const Button& button) {
+void AddRibbonButton(QN_RibbonPanel* panel, const Button& button) {
   const std::u16string title = Translate(button.titleKey);
   QN_RibbonElement* element = GetOrAddButton(panel, button.name, title, button.position);
   if (!element) return;
@@ -124,7 +124,7 @@ void AddCategory(QN_RibbonBar* bar) {
   QN_RibbonPanel* panels[std::size(kPanels)];
   for (size_t i = 0; i < std::size(kPanels); ++i) panels[i] = GetOrAddPanel(category, kPanels[i]);
   for (const Button& button : kButtons) {
-    if (panels[button.panel]) AddButton(panels[button.panel], button);
+    if (panels[button.panel]) AddRibbonButton(panels[button.panel], button);
   }
 }
 

@@ -20,7 +20,7 @@ AreaMode ToAreaMode(int command) {
 
 }  // namespace
 
-void RunCommand(int command) {
+void OnRibbonCommand(int command) {
   QN_Document* document = AppGetActiveDocument();
   if (!document) return;
   switch (command) {

@@ -18,7 +18,7 @@ enum RibbonCommand : int {
   kExportXml = 10,
 };
 
-void RunCommand(int command);
+void OnRibbonCommand(int command);
 /// Always false without an active document.
 bool IsCommandEnabled(int command);
 /// True for the area button whose mode is at work.

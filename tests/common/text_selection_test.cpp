@@ -15,7 +15,7 @@
 
 namespace {
 
-using accessibility_plugin::CollectSelectedTextObjects;
+using accessibility_plugin::CTextObjMgr::CollectSelectedTextObjects;
 using lumarch::PageObjectLocation;
 
 std::string Word(const std::string& word, int y) {

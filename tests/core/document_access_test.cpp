@@ -109,7 +109,7 @@ TEST(DocumentAccess, RibbonIsIdleWithoutADocument) {
       ++buttons;
       EXPECT_FALSE(button->IsEnabled()) << button->name;
       EXPECT_FALSE(button->IsChecked()) << button->name;
-      if (button->click) RunCommand(buttons - 1);  // a key may still reach it
+      if (button->click) OnRibbonCommand(buttons - 1);  // a key may still reach it
     }
   }
   EXPECT_EQ(buttons, 9);

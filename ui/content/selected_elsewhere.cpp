@@ -21,7 +21,7 @@ using PageObjects = std::set<QPD_PageObject*>;
 /// By page index.
 std::map<int, PageObjects> CollectSelectedPageObjects(QN_Document* document) {
   std::map<int, PageObjects> objects;
-  for (const auto& [pageIndex, texts] : CollectSelectedTextObjects(document)) {
+  for (const auto& [pageIndex, texts] : CTextObjMgr::CollectSelectedTextObjects(document)) {
     for (const lumarch::PageObjectLocation& text : texts) objects[pageIndex].insert(lumarch::GetObjectAtLocation(text));
   }
   if (!objects.empty()) return objects;

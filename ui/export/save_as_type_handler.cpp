@@ -102,12 +102,12 @@ const ExportTypeEntry& CExport_SaveAsTypeHander::GetType(ExportKind kind) const 
 std::u16string CExport_SaveAsTypeHander::GetDisplayText(const ExportTypeEntry& type) const {
   // A type without text is not offered.
   const bool isEnabled = ExportTypeEnableTable::Instance().IsEnabled(type.kind);
-  return isEnabled && !HasSensitivityLabel(AppGetActiveDocument()) ? type.filter : std::u16string();
+  return isEnabled && !CheckSensitivityLabel(AppGetActiveDocument()) ? type.filter : std::u16string();
 }
 
 bool CExport_SaveAsTypeHander::CanExportDocument(QN_Document* document) {
   return document && DocumentGetRestrictionState(document) != kRestrictedFromReading &&
-         !PDFDocumentIsRestricted(DocumentGetPDFDocument(document)) && !HasSensitivityLabel(document);
+         !PDFDocumentIsRestricted(DocumentGetPDFDocument(document)) && !CheckSensitivityLabel(document);
 }
 
 bool CExport_SaveAsTypeHander::GetViewAfterSave(const ExportTypeEntry& type) {

@@ -136,7 +136,7 @@ void SelectionTagger::TagSelectedText() {
   if (!element) return;
   QPD_Document* document = view_.GetDocument();
   QN_Document* shown = FindShownDocument(document);
-  const auto texts = CollectSelectedTextObjects(shown);
+  const auto texts = CTextObjMgr::CollectSelectedTextObjects(shown);
   std::set<int> unchangedPages;
   theApp.GetTagEventHandler()->BeginBatchUpdate();
   for (const auto& [page, objects] : texts) {

@@ -39,7 +39,7 @@ Locations LocateSelectedObject(QN_Document* document) {
 }
 
 Locations TakeSelectedPageObjects(QN_Document* document) {
-  const auto texts = CollectSelectedTextObjects(document);
+  const auto texts = CTextObjMgr::CollectSelectedTextObjects(document);
   const Locations objects = texts.empty() ? LocateSelectedObject(document) : texts.begin()->second;
   if (objects.empty()) return objects;
   DocumentClearPageObjectSelection(document);
