@@ -29,6 +29,9 @@ enum ActionKind { kPlainAction = 0, kActionWithSettings = 3, kConversionAction =
 /// Commands without settings are always content with them.
 int AcceptSettings(void*, void*, QN_Window*) { return 1; }
 
+/// Such a command can be put into a sequence at any time, and looks at the document only when it runs.
+int AlwaysEnabled(void*) { return 1; }
+
 namespace EditAltTextAction {
 
 AltTextActionParams ReadAltTextActionParams(const ActionParameters& stored) {
@@ -97,13 +100,11 @@ int Settings(void*, void* actionData, QN_Window*) {
 
 int Execute(void*, void* actionData, int interactive, uint32_t* status) {
   ActionParameters stored(actionData);
-  if (!stored) return 0;
+  if (!stored || !IsActiveDocumentReadable()) return 0;
   const CheckResult result = theApp.GetCheck()->Check(interactive != 0, &stored);
   *status = result == kCheckDone ? kActionDone : result == kCheckCancelled ? kActionCancelled : kActionFailed;
   return result == kCheckDone;
 }
-
-int IsEnabled(void*) { return IsActiveDocumentReadable(); }
 
 }  // namespace FullCheckAction
 
@@ -117,13 +118,12 @@ int Execute(void*, void*, int, uint32_t* status) {
   return done;
 }
 
-int IsEnabled(void*) { return GetActivePdfDocument() != nullptr; }
-
 }  // namespace AutoDocAction
 
 namespace ReadOrderAction {
 
 int Execute(void*, void*, int, uint32_t* status) {
+  if (!IsActiveDocumentEditable()) return 0;
   theApp.ShowReadingOrderDialog();
   *status = kActionOpened;
   return 1;
@@ -132,8 +132,6 @@ int Execute(void*, void*, int, uint32_t* status) {
 void AfterRun(void*) {
   if (const auto dialog = GetVisibleReadingOrderDialog()) dialog->ShowDialog(false);
 }
-
-int IsEnabled(void*) { return 1; }
 
 }  // namespace ReadOrderAction
 
@@ -174,6 +172,7 @@ QN_ActionCommand* Register(_qn_action_callbacks_ record) {
   record.name = [](void*, QS_ByteString* out) { ByteStringSetText(out, Names.name); };
   record.alias = [](void*, QS_ByteString* out) { ByteStringSetText(out, Names.alias); };
   if (!record.settings) record.settings = AcceptSettings;
+  if (!record.isEnabled) record.isEnabled = AlwaysEnabled;
   QN_ActionCommand* command = AppExtNewActionCommand(&record);
   AppExtRegisterActionCommand(command);
   return command;
@@ -190,13 +189,11 @@ std::vector<QN_ActionCommand*> RegisterActionCommands() {
                               .isEnabled = EditAltTextAction::IsEnabled}),
       Register<kFullCheck>({.kind = kActionWithSettings,
                             .settings = FullCheckAction::Settings,
-                            .execute = FullCheckAction::Execute,
-                            .isEnabled = FullCheckAction::IsEnabled}),
+                            .execute = FullCheckAction::Execute}),
       Register<kAutoTagDocument>(
-          {.kind = kPlainAction, .execute = AutoDocAction::Execute, .isEnabled = AutoDocAction::IsEnabled}),
+          {.kind = kPlainAction, .execute = AutoDocAction::Execute}),
       Register<kReadingOrder>({.kind = kPlainAction,
                                .execute = ReadOrderAction::Execute,
-                               .isEnabled = ReadOrderAction::IsEnabled,
                                .afterRun = ReadOrderAction::AfterRun}),
       Register<kMakePdfUa>({.kind = kConversionAction,
                             .execute = MakePdfUaAction::Execute,

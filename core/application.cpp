@@ -47,8 +47,7 @@ std::shared_ptr<CAccessibility_AccessibleFix> CAccessibilityApp::GetAccessibleFi
 }
 
 std::shared_ptr<CTagPanelView> CAccessibilityApp::GetTagPanelView(QN_Document* document) {
-  QPD_Document* pdfDocument = document ? DocumentGetPDFDocument(document) : GetActivePdfDocument();
-  return tagPanel_ && pdfDocument ? tagPanel_->FindView(pdfDocument) : nullptr;
+  return tagPanel_->FindView(document ? DocumentGetPDFDocument(document) : GetActivePdfDocument());
 }
 
 void CAccessibilityApp::ShowPropertySheet(const PropertySheetRequest& request) {
@@ -61,7 +60,6 @@ void CAccessibilityApp::ShowPropertySheet(const PropertySheetRequest& request) {
 }
 
 void CAccessibilityApp::RefreshPropertySheet() {
-  if (!propertySheet_) return;
   ShowPropertySheet({PropertySheetRequest::kReset, PropertySheetRequest::kContentPanel});
   ShowPropertySheet({PropertySheetRequest::kReset, PropertySheetRequest::kTagsPanel});
 }

@@ -60,10 +60,12 @@ std::shared_ptr<Handler> MakeRegistered() {
   return handler;
 }
 
-template <typename Handler>
-void UnregisterAndDrop(std::shared_ptr<Handler>& handler) {
-  if (handler) handler->Unregister();
-  handler.reset();
+/// Views and tools ask each other while they go, so no handler is dropped before all have withdrawn.
+template <typename... Handlers>
+void UnregisterAndDrop(std::shared_ptr<Handlers>&... handlers) {
+  (handlers->Unregister(), ...);
+  lumarch::DocumentRecord::DropAll();
+  (handlers.reset(), ...);
 }
 
 }  // namespace
@@ -84,9 +86,6 @@ void CAccessibilityApp::Init() {
 }
 
 void CAccessibilityApp::Cleanup() {
-  // Its place is one of the settings.
-  DestroyReadingOrderDialog();
-  if (readingOrderTool_) readingOrderTool_->SaveChangedSettings();
   Withdraw();
   ReleaseExtensions();
   saveAsTypeHandler_.reset();
@@ -150,26 +149,19 @@ void CAccessibilityApp::CreateTools() {
 void CAccessibilityApp::Withdraw() {
   // First of all, since what goes here may raise events.
   if (!std::exchange(initialised_, false)) return;
+  // The dialog first: its place is one of the settings.
   DestroyReadingOrderDialog();
+  readingOrderTool_->SaveChangedSettings();
   {
     AFX_MAINTAIN_STATE2 state;
     elementFinder_.reset();
     propertySheet_.reset();
   }
-  UnregisterAndDrop(checkPanel_);
-  UnregisterAndDrop(checkReportPanel_);
-  UnregisterAndDrop(contentPanel_);
-  UnregisterAndDrop(orderPanel_);
-  UnregisterAndDrop(tagPanel_);
-  UnregisterAndDrop(tagReportPanel_);
-  UnregisterAndDrop(tableEditorTool_);
-  UnregisterAndDrop(readingOrderTool_);
-  UnregisterAndDrop(areaTool_);
-  UnregisterAndDrop(finderTool_);
+  UnregisterAndDrop(checkPanel_, checkReportPanel_, contentPanel_, orderPanel_, tagPanel_, tagReportPanel_,
+                    tableEditorTool_, readingOrderTool_, areaTool_, finderTool_);
   DestroyCachedCursors();
   CallbackObjectDestroy(std::exchange(callbackObject_, nullptr));
   for (QN_ActionCommand* command : std::exchange(actionCommands_, {})) AppExtReleaseActionCommand(command);
-  lumarch::DocumentRecord::DropAll();
   DisconnectEngine();
 }
 

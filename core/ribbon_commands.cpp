@@ -14,6 +14,9 @@ namespace accessibility_plugin {
 
 namespace {
 
+/// The active one. None after the unload: the ribbon has no way to take buttons back.
+QN_Document* GetDocumentOfCommands() { return theApp.IsInitialised() ? AppGetActiveDocument() : nullptr; }
+
 AreaMode ToAreaMode(int command) {
   return command == kSetArea ? AreaMode::kSetArea : command == kSetAreaOrder ? AreaMode::kSetOrder : AreaMode::kApply;
 }
@@ -21,8 +24,8 @@ AreaMode ToAreaMode(int command) {
 }  // namespace
 
 void OnRibbonCommand(int command) {
+  if (!IsCommandEnabled(command)) return;
   QN_Document* document = AppGetActiveDocument();
-  if (!document) return;
   switch (command) {
     case kAutoTagDocument:
       theApp.GetAutoTag()->AutotagDoc(document, AutoTagMode::kRibbon);
@@ -43,7 +46,7 @@ void OnRibbonCommand(int command) {
     case kSetArea:
     case kSetAreaOrder:
     case kApplyAreas:
-      if (auto* tool = theApp.GetAreaTool()) tool->RunAreaCommand(ToAreaMode(command));
+      theApp.GetAreaTool()->RunAreaCommand(ToAreaMode(command));
       return;
     case kExportAccessibleText:
       ExportDocument(lumarch::ExportKind::kAccessibleText);
@@ -55,23 +58,22 @@ void OnRibbonCommand(int command) {
 }
 
 bool IsCommandEnabled(int command) {
-  QN_Document* document = AppGetActiveDocument();
+  QN_Document* document = GetDocumentOfCommands();
   if (!document) return false;
   switch (command) {
-    case kAutoTagDocument:
-      return IsActiveDocumentEditable();
     case kAutoTagFormFields:
       return theApp.GetAutoTag()->CanAutoTagFormFields(document);
     case kFullCheck:
     case kCheckReport:
       return IsActiveDocumentReadable();
+    case kAutoTagDocument:
     case kReadingOrder:
     case kAlternateText:
       return IsActiveDocumentEditable();
     case kSetArea:
     case kSetAreaOrder:
     case kApplyAreas:
-      return theApp.GetAreaTool() && theApp.GetAreaTool()->AreaCommandEnabled(ToAreaMode(command));
+      return theApp.GetAreaTool()->AreaCommandEnabled(ToAreaMode(command));
     case kExportAccessibleText:
     case kExportXml:
       return IsExportAllowed();
@@ -80,9 +82,9 @@ bool IsCommandEnabled(int command) {
 }
 
 bool IsCommandChecked(int command) {
-  const CReadingOrderAreaToolHandler* tool = theApp.GetAreaTool();
-  const bool isStep = command == kSetArea || command == kSetAreaOrder;
-  return isStep && tool && AppGetActiveDocument() && tool->IsCurrent() && tool->GetMode() == ToAreaMode(command);
+  if (!GetDocumentOfCommands() || (command != kSetArea && command != kSetAreaOrder)) return false;
+  const CReadingOrderAreaToolHandler& tool = *theApp.GetAreaTool();
+  return tool.IsCurrent() && tool.GetMode() == ToAreaMode(command);
 }
 
 }  // namespace accessibility_plugin

@@ -18,6 +18,7 @@ enum RibbonCommand : int {
   kExportXml = 10,
 };
 
+/// Does nothing unless the command is enabled.
 void OnRibbonCommand(int command);
 /// Always false without an active document.
 bool IsCommandEnabled(int command);

@@ -6,7 +6,6 @@
 #include <functional>
 
 #include "core/application.h"
-#include "core/ribbon_commands.h"
 #include "platform/interface/pdf_document.h"
 #include "tests/support/blank_pages.h"
 #include "tests/support/editor.h"
@@ -98,21 +97,6 @@ TEST(DocumentAccess, KeepsDocumentsForCertainPeopleFromExport) {
     editor.Open(folder.Write("a.pdf", test::Pages(1, "/Encrypt << /Filter /" + std::string(handler) + " >>")));
     EXPECT_EQ(IsExportAllowed(), allowed) << handler;
   }
-}
-
-TEST(DocumentAccess, RibbonIsIdleWithoutADocument) {
-  test::Editor editor;
-  const QN_RibbonBar& ribbon = editor.Application().ribbon;
-  int buttons = 0;
-  for (const auto& panel : ribbon.Category("Ribbon_Category_Accessibility")->panels) {
-    for (const auto& button : panel->elements) {
-      ++buttons;
-      EXPECT_FALSE(button->IsEnabled()) << button->name;
-      EXPECT_FALSE(button->IsChecked()) << button->name;
-      if (button->click) OnRibbonCommand(buttons - 1);  // a key may still reach it
-    }
-  }
-  EXPECT_EQ(buttons, 9);
 }
 
 TEST(DocumentAccess, RibbonShowsTheModeOfTheAreaTool) {

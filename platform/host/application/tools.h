@@ -29,6 +29,9 @@ class Tools {
   /// A registered tool; null when none has the name.
   QN_Tool* Find(std::string_view name) const;
 
+  /// Also those that have no name in the list, and those that were withdrawn.
+  const std::vector<std::unique_ptr<QN_Tool>>& All() const { return tools_; }
+
   QN_Tool* Active() const { return active_; }
   /// Both tools hear of it. Either may choose yet another tool meanwhile; the latest choice holds.
   void Activate(QN_Tool* tool);
