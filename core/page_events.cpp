@@ -47,7 +47,7 @@ std::vector<int> ToVector(QS_WordArray* array) {
   return values;
 }
 
-/// Structure nodes remember their pages, so the tree is read afresh.
+/// The editor adds and takes away the structure of pages with them, so the tree is read afresh.
 void RefreshDocumentTagTree(QN_Document* document) {
   lumarch::GetTagTreeManager().ReleaseTagTree(DocumentGetPDFDocument(document));
   theApp.GetTagPanel()->RefreshDocument(document);
@@ -81,8 +81,7 @@ void OnPagesDeleted(QN_Document* document, QS_WordArray* indexes) {
   for (const int index : removed) {
     if (models.content) models.content->OnPagesChanged(index, lumarch::kContentRemoved);
   }
-  if (removed.empty()) return;
-  NoteOrderOfDocumentChanged(document);
+  if (!removed.empty()) NoteOrderOfDocumentChanged(document);
 }
 
 void OnPageReplaced(QN_Document* document, uint32_t, void*, QS_WordArray* indexes) {
@@ -113,6 +112,7 @@ void OnPagesSwapped(QN_Document* document, QS_DWordArray* from, QS_DWordArray* t
   for (int i = 0; models.content && i < count; ++i) {
     models.content->SwapPageItems(static_cast<int>(DWordArrayGetAt(from, i)), static_cast<int>(DWordArrayGetAt(to, i)));
   }
+  CGeneralUtils::ClearHighlights(true);
   NoteOrderOfDocumentChanged(document);
 }
 
@@ -142,11 +142,7 @@ void OnPageContentReloaded(QN_Document* document, uint32_t index) {
 
 std::shared_ptr<IPDF_ContentItem> FindPageItem(IPDF_DocContent& content, int pageIndex) {
   const auto root = content.GetRootItem();
-  for (uint32_t i = 0; root && i < root->GetChildCount(); ++i) {
-    auto item = root->GetChild(static_cast<int>(i));
-    if (item && item->GetPageIndex(false) == pageIndex) return item;
-  }
-  return nullptr;
+  return root ? root->GetChild(pageIndex) : nullptr;
 }
 
 int ToContentChange(int kind) {

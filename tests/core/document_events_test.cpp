@@ -77,6 +77,7 @@ const Edit kPageEdits[] = {
     {"delete", [](QN_Document& document) { document.DeletePages({1}); }},
     {"replace", [](QN_Document& document) { document.ReplacePages({1}); }},
     {"exchange", [](QN_Document& document) { document.ExchangePages(0, 3); }},
+    {"exchange several", [](QN_Document& document) { document.ExchangePages({0, 1}, {3, 4}); }},
     {"move",
      [](QN_Document& document) {
        document.MovePages(0, {2, 3});
@@ -116,7 +117,6 @@ TEST_F(DocumentEvents, AClosedDocumentLeavesNothingBehind) {
   EXPECT_EQ(theApp.UpdateFormTagState(kFormFieldsUntagged, second, false), kFormFieldsTagged);
 }
 
-// Nodes remember their pages, so the tree of a document whose pages changed must be read afresh.
 TEST_F(DocumentEvents, TheTagTreeIsReadAgainWhenPagesChange) {
   QN_Document* document = editor_.Open(folder_.Write("a.pdf", kTaggedLink));
   lumarch::ITagTreeManager& manager = lumarch::GetTagTreeManager();
