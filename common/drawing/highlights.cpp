@@ -81,6 +81,23 @@ HighlightResult HighlightItems(int pageIndex, const std::vector<FloatRect>& rect
   return kHighlightDone;
 }
 
+HighlightResult RemoveHighlightRect(int pageIndex, const FloatRect& rect, bool redraw) {
+  QN_Document* document = AppGetActiveDocument();
+  PageHighlights* highlights = FindHighlights(document);
+  if (!highlights) return kHighlightDone;
+  if (const auto page = highlights->find(pageIndex); page != highlights->end()) {
+    std::vector<FloatRect>& rects = page->second;
+    const auto same = std::ranges::find_if(rects, [&](const FloatRect& one) { return FloatRectEquals(one, rect); });
+    if (same != rects.end()) rects.erase(same);
+    if (rects.empty()) highlights->erase(page);
+  }
+  if (!redraw) return kHighlightDone;
+  QN_PageView* pageView = FindPageView(document, pageIndex);
+  if (!pageView) return kHighlightNoPage;
+  RedrawRects(pageView, {rect});
+  return kHighlightDone;
+}
+
 void ClearHighlights(bool everywhere) {
   QN_Document* document = AppGetActiveDocument();
   const PageHighlights* highlights = FindHighlights(document);

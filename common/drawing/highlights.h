@@ -43,6 +43,9 @@ namespace CGeneralUtils {
 HighlightResult HighlightItems(int pageIndex, const std::vector<FloatRect>& rects, bool show, uint32_t fillColor,
                                uint32_t outlineColor, bool scroll);
 
+/// Takes out one rectangle that equals the given one.
+HighlightResult RemoveHighlightRect(int pageIndex, const FloatRect& rect, bool redraw);
+
 /// Takes out all rectangles. With `everywhere` `onHighlightsCleared` hears of it and all views are painted anew.
 void ClearHighlights(bool everywhere);
 

@@ -125,7 +125,8 @@ TEST(HighlightedRects, AreKeptByDocumentAndPage) {
   EXPECT_TRUE(GetHighlights(document).empty());
 
   EXPECT_EQ(HighlightItems(0, {low, high, low}, false, 1, 2, false), kHighlightDone);
-  EXPECT_EQ(GetHighlights(document).at(0).size(), 3u);
+  EXPECT_EQ(RemoveHighlightRect(0, low, true), kHighlightDone);
+  EXPECT_EQ(GetHighlights(document).at(0).size(), 2u) << "the same rectangle was stored twice";
   EXPECT_FALSE(HighlightArea(0, {})) << "an empty rectangle must not clear what is highlighted";
   EXPECT_EQ(ReshowHighlights(false, 5), kHighlightDone);
   EXPECT_EQ(highlightColors.outline, 5u);
