@@ -4,17 +4,23 @@
 
 namespace accessibility_plugin {
 
-PrivateFile::PrivateFile(const char16_t* extension) {
+std::u16string MakeTemporaryFile() {
   char16_t folder[MAX_PATH] = {};
   char16_t path[MAX_PATH] = {};
   const DWORD length = GetTempPathW(MAX_PATH, folder);
-  if (length == 0 || length >= MAX_PATH || !GetTempFileNameW(folder, u"QX_", 0, path)) return;
+  if (length == 0 || length >= MAX_PATH || !GetTempFileNameW(folder, u"QX_XXXXX", 0, path)) return {};
+  return path;
+}
+
+PrivateFile::PrivateFile(const char16_t* extension) {
+  const std::u16string path = MakeTemporaryFile();
+  if (path.empty()) return;
   // Renamed without replacing, so that it cannot be a file that somebody else has put there.
-  const std::u16string name = std::u16string(path) + extension;
-  if (MoveFileExW(path, name.c_str(), 0)) {
+  const std::u16string name = path + extension;
+  if (MoveFileExW(path.c_str(), name.c_str(), 0)) {
     path_ = name;
   } else {
-    DeleteFileW(path);
+    DeleteFileW(path.c_str());
   }
 }
 

@@ -5,6 +5,9 @@
 
 namespace accessibility_plugin {
 
+/// The path of a new, empty one, which the caller deletes; empty when none could be made.
+std::u16string MakeTemporaryFile();
+
 /// A file that only the plug-in uses, gone with this object.
 class PrivateFile {
  public:

@@ -2,6 +2,7 @@
 
 #include "common/document_access.h"
 #include "common/drawing/page_views.h"
+#include "common/private_file.h"
 #include "common/translation.h"
 #include "core/application.h"
 #include "core/page_events.h"
@@ -16,7 +17,6 @@
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/text_page.h"
 #include "platform/interface/view.h"
-#include "platform/windows/files.h"
 #include "ui/order/item_boxes.h"
 
 namespace accessibility_plugin {
@@ -126,11 +126,7 @@ bool CAccessibilityProvider::IsDocumentRestricted(QPD_Document* document) {
 }
 
 std::string CAccessibilityProvider::GetTempFilePath() {
-  char16_t folder[MAX_PATH] = {};
-  char16_t path[MAX_PATH] = {};
-  const DWORD length = GetTempPathW(MAX_PATH, folder);
-  if (length == 0 || length >= MAX_PATH || !GetTempFileNameW(folder, u"QX_XXXXX", 0, path)) return {};
-  return WideToUtf8(path);
+  return WideToUtf8(MakeTemporaryFile());
 }
 
 bool CAccessibilityProvider::ReloadParsedPages(QPD_Document* document) {
