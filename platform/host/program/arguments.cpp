@@ -38,7 +38,9 @@ class Reader {
       if (argument == "-h" || argument == "--help") {
         isHelp_ = true;
       } else if (value) {
-        if (i + 1 == left_.size()) throw std::invalid_argument(argument + " needs a value");
+        // A script's variable that is not set must not make "run" write over its input.
+        const bool isMissing = i + 1 == left_.size() || (value == &result.output && left_[i + 1].empty());
+        if (isMissing) throw std::invalid_argument(argument + " needs a value");
         *value = left_[++i];
       } else if (argument.size() > 1 && argument[0] == '-') {
         throw std::invalid_argument("unknown option " + argument);
@@ -52,7 +54,7 @@ class Reader {
   bool IsHelp() const { return isHelp_; }
   bool IsEmpty() const { return next_ == left_.size(); }
   std::string Take(const char* what) {
-    if (IsEmpty()) throw std::invalid_argument(std::string(what) + " is missing");
+    if (IsEmpty() || left_[next_].empty()) throw std::invalid_argument(std::string(what) + " is missing");
     return left_[next_++];
   }
 
@@ -79,6 +81,7 @@ Arguments Arguments::Parse(int count, char** arguments) {
   if (reader.IsHelp()) return result;
 
   const std::string task = reader.Take("a task (open, list, run, check or export)");
+  if (task != "run" && !result.output.empty()) throw std::invalid_argument("-o goes only with run");
   if (task == "list") {
     result.task = kList;
   } else if (task == "open") {
@@ -89,7 +92,7 @@ Arguments Arguments::Parse(int count, char** arguments) {
     result.command = reader.Take("the command");
     result.file = reader.Take("the file");
     while (!reader.IsEmpty()) {
-      const std::string parameter = reader.Take("");
+      const std::string parameter = reader.Take("a parameter");
       const size_t sign = parameter.find('=');
       if (sign == 0 || sign == std::string::npos) throw std::invalid_argument(parameter + " is not NAME=VALUE");
       result.parameters.emplace_back(parameter.substr(0, sign), parameter.substr(sign + 1));
@@ -101,12 +104,12 @@ Arguments Arguments::Parse(int count, char** arguments) {
   } else if (task == "export") {
     result.task = kExport;
     if (reader.IsEmpty()) return result;
-    result.exportType = reader.Take("");
+    result.exportType = reader.Take("the type");
     result.file = reader.Take("the file");
     result.output = reader.Take("the output");
   } else {
     throw std::invalid_argument("unknown task " + task);
   }
-  if (!reader.IsEmpty()) throw std::invalid_argument("unexpected " + reader.Take(""));
+  if (!reader.IsEmpty()) throw std::invalid_argument("unexpected " + reader.Take("an argument"));
   return result;
 }

@@ -47,6 +47,11 @@ QN_Document* OpenFile(host::Application& editor, const Arguments& arguments) {
   return document;
 }
 
+/// The likely reason when a plug-in refuses a file without a word.
+std::string NoteOnProtection(const QN_Document& document) {
+  return document.HasPermission(~0u) ? "" : "; it is protected, and the owner's password (-p) lifts that";
+}
+
 int List(host::Application& editor) {
   for (const auto& command : editor.actions.Commands())
     std::printf("%-32s %s\n", command->name.c_str(), text::ToUtf8(command->Title()).c_str());
@@ -54,20 +59,22 @@ int List(host::Application& editor) {
 }
 
 int Run(host::Application& editor, const TerminalUser& user, const Arguments& arguments) {
-  if (!editor.actions.Find(arguments.command)) return Fail("the plug-in has no command " + arguments.command);
+  if (!editor.actions.Find(arguments.command))
+    return Fail("the plug-in has no command " + arguments.command + " (editor list shows them)");
   QN_Document* document = OpenFile(editor, arguments);
 
   host::ActionStep step{arguments.command, {}};
   for (const auto& [name, value] : arguments.parameters)
     (name == "DIText" ? step.parameters[{u"", u"ChosenPath"}] : step.Parameters()).values[name] = ParameterValue(value);
   const std::optional<ActionStatus> status = editor.actions.Run(step, false);
-  if (!status) return Fail(arguments.command + " is not possible for " + arguments.file);
+  if (!status) return Fail(arguments.command + " is not possible for " + arguments.file + NoteOnProtection(*document));
+  if (*status == kActionOpened) return Fail(arguments.command + " needs a person: use editor open");
   std::string message;
   if (*status != kActionDone) {
     // What a conversion reached on its way to a standard is of use even when it did not get there.
     if (!arguments.output.empty() && document->IsChanged() && !document->SaveAs(arguments.output, &message))
       return Fail(message);
-    return user.HasHeard() ? kFailed : Fail(arguments.command + " failed for " + arguments.file);
+    return user.HasHeard() ? kFailed : Fail(arguments.command + " failed for " + arguments.file + NoteOnProtection(*document));
   }
 
   const bool saved = arguments.output.empty() ? document->Save(&message) : document->SaveAs(arguments.output, &message);
@@ -83,13 +90,20 @@ int ListExportTypes(host::Application& editor) {
   return kDone;
 }
 
-int Export(host::Application& editor, const Arguments& arguments) {
-  QN_Document* document = OpenFile(editor, arguments);
+std::optional<std::string> FindTypeKey(const std::vector<host::SaveAsTypes::Type>& types, const std::string& extension) {
+  const auto type = std::ranges::find(types, text::FromUtf8(extension), &host::SaveAsTypes::Type::extension);
+  return type == types.end() ? std::nullopt : std::optional(type->key);
+}
 
-  const auto types = editor.saveAsTypes.Offer(document);
-  const auto type = std::ranges::find(types, text::FromUtf8(arguments.exportType), &host::SaveAsTypes::Type::extension);
-  if (type == types.end()) return Fail(arguments.file + " cannot be exported as " + arguments.exportType);
-  if (editor.saveAsTypes.Export(type->key, PathForPlugin(arguments.output), true)) return kDone;
+int Export(host::Application& editor, const Arguments& arguments) {
+  const std::optional<std::string> key = FindTypeKey(editor.saveAsTypes.All(), arguments.exportType);
+  if (!key) return Fail("the plug-in has no type " + arguments.exportType + " (editor export shows them)");
+  QN_Document* document = OpenFile(editor, arguments);
+  if (std::error_code absent; std::filesystem::equivalent(arguments.file, arguments.output, absent))
+    return Fail("the export would replace " + arguments.file + " itself");
+  if (!FindTypeKey(editor.saveAsTypes.Offer(document), arguments.exportType))
+    return Fail(arguments.file + " may not be exported" + NoteOnProtection(*document));
+  if (editor.saveAsTypes.Export(*key, PathForPlugin(arguments.output), true)) return kDone;
   return Fail(arguments.output + " was not written");
 }
 
@@ -104,11 +118,12 @@ int Check(host::Application& editor, const Arguments& arguments) {
   using namespace lumarch_extension;
   const auto check = FindEntry(editor.tables.Find(kTableName, kTableVersion), kRunCommandLineCheck);
   if (!check) return Fail("the plug-in has no check");
-  // The plug-in would name the file by its Windows path.
-  if (!std::filesystem::exists(arguments.file)) return Fail(arguments.file + " does not exist");
   const bool done = check(PathForPlugin(arguments.file).c_str(), text::FromUtf8(arguments.password).c_str(),
                           PathForPlugin(arguments.output).c_str());
-  return done ? kDone : kFailed;  // the check has said why
+  if (done) return kDone;
+  // The check does not say why it cannot open a file.
+  OpenFile(editor, arguments);
+  return Fail("the check of " + arguments.file + " with the report " + arguments.output + " failed");
 }
 
 int Start(const Arguments& arguments, const std::filesystem::path& programFolder) {
@@ -143,7 +158,8 @@ int main(int count, char** values) {
       std::fputs(kUsage, stdout);
       return kDone;
     }
-    return Start(arguments, std::filesystem::read_symlink("/proc/self/exe").parent_path());
+    const int code = Start(arguments, std::filesystem::read_symlink("/proc/self/exe").parent_path());
+    return code == kDone && (std::fflush(stdout) != 0 || std::ferror(stdout)) ? Fail("the output cannot be written") : code;
   } catch (const std::invalid_argument& problem) {
     return Fail(std::string(problem.what()) + " (editor --help shows the usage)", kWrongUsage);
   } catch (const std::exception& problem) {

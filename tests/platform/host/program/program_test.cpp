@@ -46,6 +46,9 @@ TEST_F(Program, SaysInOneLineWhatIsWrong) {
       {"run Record_Action a.pdf Language", 2, "NAME=VALUE"},
       {"run Record_Action a.pdf --wrong", 2, "--wrong"},
       {"run Record_Action a.pdf -o", 2, "-o"},
+      {"run Record_Action a.pdf -o ''", 2, "-o"},
+      {"open a.pdf -o b.pdf", 2, "-o"},
+      {"list --settings a.pdf/settings", 1, "a.pdf/settings"},
       {"run Nothing a.pdf", 1, "Nothing"},
       {"run Record_Action absent.pdf", 1, "absent.pdf"},
       {"run Record_Action text.pdf", 1, "text.pdf"},
@@ -56,6 +59,7 @@ TEST_F(Program, SaysInOneLineWhatIsWrong) {
       {"export rec a.pdf", 2, "output"},
       {"export fax a.pdf a.fax", 1, "fax"},
       {"export rec absent.pdf a.rec", 1, "absent.pdf"},
+      {"export rec a.pdf ./a.pdf", 1, "itself"},
       {"export rec a.pdf a.rec", 0, ""},
       {"export rec a.pdf a.rec", 1, "a.rec was not written"},
   };
