@@ -187,14 +187,11 @@ std::vector<QN_ActionCommand*> RegisterActionCommands() {
                               .execute = EditAltTextAction::Execute,
                               .title = EditAltTextAction::GetTitle,
                               .isEnabled = EditAltTextAction::IsEnabled}),
-      Register<kFullCheck>({.kind = kActionWithSettings,
-                            .settings = FullCheckAction::Settings,
-                            .execute = FullCheckAction::Execute}),
-      Register<kAutoTagDocument>(
-          {.kind = kPlainAction, .execute = AutoDocAction::Execute}),
-      Register<kReadingOrder>({.kind = kPlainAction,
-                               .execute = ReadOrderAction::Execute,
-                               .afterRun = ReadOrderAction::AfterRun}),
+      Register<kFullCheck>(
+          {.kind = kActionWithSettings, .settings = FullCheckAction::Settings, .execute = FullCheckAction::Execute}),
+      Register<kAutoTagDocument>({.kind = kPlainAction, .execute = AutoDocAction::Execute}),
+      Register<kReadingOrder>(
+          {.kind = kPlainAction, .execute = ReadOrderAction::Execute, .afterRun = ReadOrderAction::AfterRun}),
       Register<kMakePdfUa>({.kind = kConversionAction,
                             .execute = MakePdfUaAction::Execute,
                             .title = MakePdfUaAction::GetTitle,

@@ -125,9 +125,7 @@ bool CAccessibilityProvider::IsDocumentRestricted(QPD_Document* document) {
   return shown && DocumentGetRestrictionState(shown) == kRestrictedFromReading;
 }
 
-std::string CAccessibilityProvider::GetTempFilePath() {
-  return WideToUtf8(MakeTemporaryFile());
-}
+std::string CAccessibilityProvider::GetTempFilePath() { return WideToUtf8(MakeTemporaryFile()); }
 
 bool CAccessibilityProvider::ReloadParsedPages(QPD_Document* document) {
   QN_Document* shown = FindShownDocument(document);

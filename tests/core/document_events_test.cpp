@@ -77,7 +77,10 @@ const Edit kPageEdits[] = {
     {"delete", [](QN_Document& document) { document.DeletePages({1}); }},
     {"replace", [](QN_Document& document) { document.ReplacePages({1}); }},
     {"exchange", [](QN_Document& document) { document.ExchangePages(0, 3); }},
-    {"exchange several", [](QN_Document& document) { document.ExchangePages({0, 1}, {3, 4}); }},
+    {"exchange several",
+     [](QN_Document& document) {
+       document.ExchangePages({0, 1}, {3, 4});
+     }},
     {"move",
      [](QN_Document& document) {
        document.MovePages(0, {2, 3});

@@ -66,7 +66,7 @@ std::unique_ptr<QpdfFile> QpdfFile::Open(const std::string& path, const std::str
       return refuse(OpenFailure::kNotPdf, path + " cannot be opened: " + error.what());
     }
   }
-  return refuse(OpenFailure::kPassword, path + " needs another password");
+  return refuse(OpenFailure::kPassword, path + (password.empty() ? " needs a password" : " needs another password"));
 }
 
 std::unique_ptr<QpdfFile> QpdfFile::Create() {

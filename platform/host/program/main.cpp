@@ -74,7 +74,8 @@ int Run(host::Application& editor, const TerminalUser& user, const Arguments& ar
     // What a conversion reached on its way to a standard is of use even when it did not get there.
     if (!arguments.output.empty() && document->IsChanged() && !document->SaveAs(arguments.output, &message))
       return Fail(message);
-    return user.HasHeard() ? kFailed : Fail(arguments.command + " failed for " + arguments.file + NoteOnProtection(*document));
+    return user.HasHeard() ? kFailed
+                           : Fail(arguments.command + " failed for " + arguments.file + NoteOnProtection(*document));
   }
 
   const bool saved = arguments.output.empty() ? document->Save(&message) : document->SaveAs(arguments.output, &message);
@@ -90,7 +91,8 @@ int ListExportTypes(host::Application& editor) {
   return kDone;
 }
 
-std::optional<std::string> FindTypeKey(const std::vector<host::SaveAsTypes::Type>& types, const std::string& extension) {
+std::optional<std::string> FindTypeKey(const std::vector<host::SaveAsTypes::Type>& types,
+                                       const std::string& extension) {
   const auto type = std::ranges::find(types, text::FromUtf8(extension), &host::SaveAsTypes::Type::extension);
   return type == types.end() ? std::nullopt : std::optional(type->key);
 }
@@ -159,7 +161,8 @@ int main(int count, char** values) {
       return kDone;
     }
     const int code = Start(arguments, std::filesystem::read_symlink("/proc/self/exe").parent_path());
-    return code == kDone && (std::fflush(stdout) != 0 || std::ferror(stdout)) ? Fail("the output cannot be written") : code;
+    return code == kDone && (std::fflush(stdout) != 0 || std::ferror(stdout)) ? Fail("the output cannot be written")
+                                                                              : code;
   } catch (const std::invalid_argument& problem) {
     return Fail(std::string(problem.what()) + " (editor --help shows the usage)", kWrongUsage);
   } catch (const std::exception& problem) {

@@ -21,6 +21,7 @@
 #include "platform/text/text.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
+#include "tests/support/host_calls.h"
 #include "tests/ui/checker/checker.h"
 #include "ui/checker/accessibility_check.h"
 
@@ -159,7 +160,8 @@ TEST_F(FullCheck, ChecksSingleRulesOnTheSide) {
 TEST_F(FullCheck, KeepsTheOldReportWhenTheNewOneCannotBeWritten) {
   Run();
   const std::string old = test::Read(Report());
-  std::filesystem::create_directory(Report() + ".new");
+  test::HostCalls calls;
+  calls.Answer(FileAccessOpen, [](QS_WideString*, int, int) -> QS_FileAccess* { return nullptr; });
   CCheckOption options = LoadCheckOptions();
   options.document = document_;
   options.attachReport = true;
