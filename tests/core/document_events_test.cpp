@@ -147,4 +147,35 @@ TEST_F(DocumentEvents, AMovedAnnotationKeepsItsTag) {
   EXPECT_EQ(reference->GetDictionary("Pg"), document->Pdf()->Page(1));
 }
 
+TEST_F(DocumentEvents, ANewFormFieldWantsToBeTagged) {
+  QN_Document* document = editor_.Open(folder_.Write("a.pdf", kTaggedLink));
+  const QN_RibbonElement& button = *editor_.Application().ribbon.Find("Accessibility_AutoTag_AutoForm");
+  EXPECT_FALSE(button.IsEnabled());
+  QPD_Dictionary* widget = host::NewDictionary();
+  widget->Set("Subtype", host::NewName("Widget"));
+  document->AddAnnotation(*document->Page(1), widget);
+  EXPECT_TRUE(button.IsEnabled());
+}
+
+TEST_F(DocumentEvents, TheFinderStepsAsideWithTheEditor) {
+  QN_Document* document = Open("a.pdf", 1);
+  host::Application& application = editor_.Application();
+  const auto isShown = [&] { return !editor_.ShownDialogs().empty(); };
+  theApp.ShowElementFinder();
+  application.SetInFront(false);
+  EXPECT_FALSE(isShown());
+  application.SetInFront(true);
+  EXPECT_TRUE(isShown());
+  application.SetTheme(QN_Theme::kDark);
+  EXPECT_TRUE(editor_.ShownDialogs().at(0)->IsDark());
+  application.ShowFullScreen();
+  EXPECT_FALSE(isShown());
+
+  theApp.ShowElementFinder();
+  application.SetInFront(false);
+  document->Close();
+  application.SetInFront(true);
+  EXPECT_FALSE(isShown()) << "its document has gone meanwhile";
+}
+
 }  // namespace

@@ -113,6 +113,17 @@ TEST(Startup, ASecondInitialisationReplacesTheFirst) {
   ExpectEverythingOnce(editor.Application());
 }
 
+TEST(Startup, BringsItsOwnExportButtonWhereTheEditorHasNone) {
+  test::Editor editor(nullptr);
+  host::Application& application = editor.Application();
+  for (const auto& category : application.ribbon.categories) category->panels.clear();
+  const auto plugin = host::PluginLibrary::Start(PlugInMain, nullptr);
+  ExpectEverythingOnce(application);
+  const QN_RibbonElement* button = application.ribbon.Find("Home_Export_RichText");
+  ASSERT_TRUE(button);
+  EXPECT_FALSE(button->title.empty() || button->tooltip.empty());
+}
+
 // The editor itself forgets a plug-in that leaves; the plug-in doesn't count on it.
 TEST(Startup, TheCleanUpWithdrawsWhatCanBeWithdrawn) {
   test::Editor editor;

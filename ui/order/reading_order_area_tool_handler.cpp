@@ -70,6 +70,7 @@ void CReadingOrderAreaToolHandler::ApplyOrder() {
 }
 
 void CReadingOrderAreaToolHandler::OnActivate() {
+  if (!IsActiveDocumentEditable()) return LeaveForHand();
   ExplainAreas();
   if (IsCurrent()) ShowCursorOfTool(LoadToolCursor(kFrameCursor));
 }

@@ -44,6 +44,8 @@ TEST_F(ContentSync, FollowsPages) {
   EXPECT_EQ(Pages(), "4013-");
   document_->ReplacePages({1});
   EXPECT_EQ(Pages(), "4-13-");
+  document_->ExchangePages({0, 1}, {3, 2});
+  EXPECT_EQ(Pages(), "31-4-");
 }
 
 TEST_F(ContentSync, FollowsAnnotations) {
