@@ -18,11 +18,12 @@ DrawnBoxes& GetDrawnBoxes(QN_Document* document) {
   return lumarch::DocumentRecord::Of(DocumentGetPDFDocument(document)).Part<DrawnBoxes>();
 }
 
-std::optional<int> FindBox(const ItemBoxes& boxes, IntPoint point) {
+std::vector<int> FindBoxes(const ItemBoxes& boxes, IntPoint point) {
+  std::vector<int> items;
   for (const auto& [item, box] : boxes) {
-    if (CGeneralUtils::RectContainsPoint(box, point)) return item;
+    if (CGeneralUtils::RectContainsPoint(box, point)) items.push_back(item);
   }
-  return std::nullopt;
+  return items;
 }
 
 }  // namespace
@@ -34,10 +35,12 @@ PageBoxes& PageBoxes::Of(QN_PageView* pageView) {
 void PageBoxes::ForgetAll(QN_Document* document) { GetDrawnBoxes(document).ofPageViews.clear(); }
 
 std::optional<int> PageBoxes::HitTestItemBox(IntPoint point) const {
-  const std::optional<int> cell = FindBox(cells, point);
-  return cell ? cell : FindBox(labels, point);
+  for (const ItemBoxes* boxes : {&cells, &labels}) {
+    if (const std::vector<int> items = FindBoxes(*boxes, point); !items.empty()) return items.front();
+  }
+  return std::nullopt;
 }
 
-std::optional<int> PageBoxes::HitTestShapeBox(IntPoint point) const { return FindBox(shapes, point); }
+std::vector<int> PageBoxes::HitTestShapeBox(IntPoint point) const { return FindBoxes(shapes, point); }
 
 }  // namespace accessibility_plugin

@@ -3,6 +3,7 @@
 
 #include <map>
 #include <optional>
+#include <vector>
 
 #include "platform/interface/types.h"
 
@@ -18,8 +19,8 @@ struct PageBoxes {
 
   /// The item that a click at the point selects.
   std::optional<int> HitTestItemBox(IntPoint point) const;
-  /// The item whose content lies at the point.
-  std::optional<int> HitTestShapeBox(IntPoint point) const;
+  /// All items whose boxes hold the point, in reading order.
+  std::vector<int> HitTestShapeBox(IntPoint point) const;
 
   /// Around the items in tables, which can be clicked anywhere.
   ItemBoxes cells;

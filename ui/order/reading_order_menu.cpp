@@ -76,22 +76,25 @@ void CReadingOrderMenu::AddEditEntries(MenuEntries& menu) {
   if (tool_.HasSelection()) AddTagEntries(menu, [this](lumarch::OrderTagType type) { tool_.TagSelectionAs(type); });
 }
 
-std::optional<std::vector<int>> CReadingOrderMenu::GetSubjectItems() const {
-  if (!tool_.GetSelectedItems().empty()) return GroupByPage(tool_.GetSelectedItems())[pageIndex_];
-  if (tool_.GetRegionItems(pageIndex_)) return std::nullopt;
-  const std::optional<int> item = PageBoxes::Of(pageView_).HitTestShapeBox(point_);
-  return item ? std::vector{*item} : std::vector<int>();
+template <typename Found>
+Found CReadingOrderMenu::Find(Found (Page::*inItems)(const std::vector<int>&),
+                              Found (Page::*inContent)(const lumarch::IPDF_Order::Selection&)) const {
+  Page& page = *page_;
+  if (!tool_.GetSelectedItems().empty()) return (page.*inItems)(GroupByPage(tool_.GetSelectedItems())[pageIndex_]);
+  if (const auto region = tool_.GetRegionItems(pageIndex_)) return (page.*inContent)(region);
+  // A field or a picture often lies within the box of a paragraph.
+  for (const int item : PageBoxes::Of(pageView_).HitTestShapeBox(point_)) {
+    if (const Found found = (page.*inItems)({item})) return found;
+  }
+  return nullptr;
 }
 
 QPD_FormField* CReadingOrderMenu::FindFormField() const {
-  const auto items = GetSubjectItems();
-  return items ? page_->GetItemsStructParent(*items) : page_->GetContentStructParent(tool_.GetRegionItems(pageIndex_));
+  return Find(&Page::GetItemsStructParent, &Page::GetContentStructParent);
 }
 
 CReadingOrderMenu::Node CReadingOrderMenu::FindAltTextElement() const {
-  const auto items = GetSubjectItems();
-  QPD_StructElement* figure =
-      items ? page_->GetItemsElementHandle(*items) : page_->GetContentElementHandle(tool_.GetRegionItems(pageIndex_));
+  QPD_StructElement* figure = Find(&Page::GetItemsElementHandle, &Page::GetContentElementHandle);
   if (!figure) return nullptr;
   const auto tree = lumarch::GetInnerTagTree(document_.Get());
   return tree->GetNodeByHandle(StructNodeFromElement(figure));

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <vector>
 
 #include "common/dialogs/command_menu.h"
@@ -25,10 +24,13 @@ class CReadingOrderMenu {
 
  private:
   using Node = lumarch::IPDF_Order::Node;
+  using Page = lumarch::IPDF_OrderDataiterator;
 
   void AddEditEntries(MenuEntries& menu);
-  /// The items that the menu is about; no value when it is about framed content.
-  std::optional<std::vector<int>> GetSubjectItems() const;
+  /// Asks the page about what the menu is for, with the one of two operations that fits it.
+  template <typename Found>
+  Found Find(Found (Page::*inItems)(const std::vector<int>&),
+             Found (Page::*inContent)(const lumarch::IPDF_Order::Selection&)) const;
   QPD_FormField* FindFormField() const;
   Node FindAltTextElement() const;
   bool IsSelectionOnPage() const;
@@ -47,7 +49,7 @@ class CReadingOrderMenu {
   const IntPoint point_;
   const int pageIndex_;
   const lumarch::DocumentReference document_;
-  const std::unique_ptr<lumarch::IPDF_OrderDataiterator> page_;
+  const std::unique_ptr<Page> page_;
 };
 
 }  // namespace accessibility_plugin

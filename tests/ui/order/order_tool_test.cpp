@@ -28,7 +28,7 @@ std::string Grid(int bottom, const std::string& name) {
   return content;
 }
 
-/// A paragraph, a link, a text field, and a picture without a description.
+/// A paragraph around a text field, a link, and a picture without a description.
 std::string MixedPage() {
   return test::Pdf(
       {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R /AcroForm << /Fields [10 0 R] /DA (/F 9 Tf) >> >>",
@@ -40,7 +40,7 @@ std::string MixedPage() {
        "/ParentTree << /Nums [0 [6 0 R 13 0 R] 1 11 0 R 2 12 0 R] >> >>",
        "<< /S /P /P 5 0 R /Pg 7 0 R /K 0 >>",
        "<< /Type /Page /Parent 2 0 R /Contents 8 0 R /StructParents 0 /Annots [9 0 R 10 0 R] >>",
-       test::Stream(Marked("P", 0, Text("words", 170)) + Marked("Figure", 1, "q 80 0 0 50 20 20 cm /Im Do Q\n")),
+       test::Stream(Marked("P", 0, Text("words", 170) + Text("and more below the field", 85)) + Marked("Figure", 1, "q 80 0 0 50 20 20 cm /Im Do Q\n")),
        "<< /Type /Annot /Subtype /Link /Rect [100 160 150 180] /Border [0 0 0] /StructParent 1 >>",
        "<< /Type /Annot /Subtype /Widget /FT /Tx /T (name) /V (old) /Rect [20 100 150 130] /StructParent 2 /F 2 >>",
        "<< /S /Link /P 5 0 R /Pg 7 0 R /K << /Type /OBJR /Obj 9 0 R >> >>",
