@@ -4,6 +4,7 @@
 #include <functional>
 #include <optional>
 
+#include "common/dialogs/damaged_page.h"
 #include "common/document_access.h"
 #include "core/application.h"
 #include "engine/document/edit_scope.h"
@@ -18,15 +19,29 @@ using lumarch::IPDF_Order;
 
 namespace {
 
+using Edit = std::function<bool(IPDF_Order& order)>;
+
 /// The panels follow when all of the edit is done.
-bool EditOrder(QPD_Document* document, const std::function<bool(IPDF_Order& order)>& edit) {
-  IPDF_Order* order = CGeneralUtils::CanEditPdfDocument(document) ? GetDisplayedOrder(document) : nullptr;
-  if (!order) return false;
+bool RunAsOneStep(QPD_Document* document, IPDF_Order& order, const Edit& edit) {
   const auto tags = theApp.GetTagPanel()->FindView(document);
   std::optional<CTreePanelView::UpdateLock> lock;
   if (tags) lock.emplace(*tags);
   const lumarch::EditScope step(document);
-  return edit(*order);
+  return edit(order);
+}
+
+bool EditOrder(QPD_Document* document, const std::set<int>& pages, const Edit& edit) {
+  IPDF_Order* order = CGeneralUtils::CanEditPdfDocument(document) ? GetDisplayedOrder(document) : nullptr;
+  if (!order) return false;
+  if (RunAsOneStep(document, *order, edit)) return true;
+  TellOfDamagedPage(document, pages);
+  return false;
+}
+
+std::set<int> GetPages(const SelectedItems& items) {
+  std::set<int> pages;
+  for (const SELECTITEM& one : items) pages.insert(one.page);
+  return pages;
 }
 
 }  // namespace
@@ -53,38 +68,42 @@ std::unique_ptr<lumarch::IPDF_OrderDataiterator> GetDisplayedPage(QN_PageView* p
 }
 
 bool TagItemsAs(QPD_Document* document, lumarch::OrderTagType type, const SelectedItems& items) {
-  return EditOrder(document, [&](IPDF_Order& order) {
+  return EditOrder(document, GetPages(items), [&](IPDF_Order& order) {
     return std::ranges::all_of(GroupByPage(items),
                                [&](const auto& page) { return order.TagPageItemsAs(page.first, type, page.second); });
   });
 }
 
-bool TagContentAs(QPD_Document* document, lumarch::OrderTagType type, const IPDF_Order::Selection& content) {
-  return EditOrder(document, [&](IPDF_Order& order) { return order.TagSelectionAs(type, content); });
+bool TagContentAs(QPD_Document* document, lumarch::OrderTagType type, int pageIndex,
+                  const IPDF_Order::Selection& content) {
+  return EditOrder(document, {pageIndex}, [&](IPDF_Order& order) { return order.TagSelectionAs(type, content); });
 }
 
 void DeleteStructureOfItems(QPD_Document* document, const SelectedItems& items) {
-  EditOrder(document, [&](IPDF_Order& order) {
-    for (const auto& [page, ofPage] : GroupByPage(items)) order.ClearStructureOfItems(ofPage, page);
-    return true;
+  EditOrder(document, GetPages(items), [&](IPDF_Order& order) {
+    bool isDone = true;
+    for (const auto& [page, ofPage] : GroupByPage(items))
+      isDone &= order.ClearStructureOfItems(ofPage, page) != lumarch::kOrderUnchanged;
+    return isDone;
   });
 }
 
 void ClearStructureOfPages(QPD_Document* document, const std::set<int>& pages) {
-  EditOrder(document, [&](IPDF_Order& order) {
-    for (const int page : pages) order.ClearStructure(page);
-    return true;
+  EditOrder(document, pages, [&](IPDF_Order& order) {
+    bool isDone = true;
+    for (const int page : pages) isDone &= order.ClearStructure(page);
+    return isDone;
   });
 }
 
 bool MoveItemsBehind(QPD_Document* document, int pageIndex, const std::vector<int>& items, int target) {
-  return EditOrder(document, [&](IPDF_Order& order) {
+  return EditOrder(document, {pageIndex}, [&](IPDF_Order& order) {
     return order.MoveItems(pageIndex, items, target) != lumarch::kOrderUnchanged;
   });
 }
 
 bool ReadAreasInOrder(QPD_Document* document, int pageIndex, const std::vector<FloatRect>& areas) {
-  return EditOrder(document, [&](IPDF_Order& order) { return order.RetagSelection(pageIndex, areas); });
+  return EditOrder(document, {pageIndex}, [&](IPDF_Order& order) { return order.RetagSelection(pageIndex, areas); });
 }
 
 }  // namespace accessibility_plugin

@@ -32,10 +32,12 @@ std::unique_ptr<lumarch::IPDF_OrderDataiterator> GetDisplayedPage(QPD_Document* 
 std::unique_ptr<lumarch::IPDF_OrderDataiterator> GetDisplayedPage(QN_PageView* pageView);
 
 // Each of these is one undo step, however many pages it touches, and does nothing to a document that may not be
-// changed.
+// changed. The user is told when a damaged page is in the way; the document may close meanwhile.
+
 /// Page by page; false at the first page that fails.
 bool TagItemsAs(QPD_Document* document, lumarch::OrderTagType type, const SelectedItems& items);
-bool TagContentAs(QPD_Document* document, lumarch::OrderTagType type, const lumarch::IPDF_Order::Selection& content);
+bool TagContentAs(QPD_Document* document, lumarch::OrderTagType type, int pageIndex,
+                  const lumarch::IPDF_Order::Selection& content);
 void DeleteStructureOfItems(QPD_Document* document, const SelectedItems& items);
 void ClearStructureOfPages(QPD_Document* document, const std::set<int>& pages);
 bool MoveItemsBehind(QPD_Document* document, int pageIndex, const std::vector<int>& items, int target);

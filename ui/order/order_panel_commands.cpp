@@ -48,10 +48,9 @@ bool COrderPanelView::CanMove(const RowMove& move) {
   if (target.kind != (move.placement == Placement::kInto ? TREEITEMDATA::kPage : TREEITEMDATA::kItem)) return false;
   const std::vector<int> items = GroupByPage(GetItems(move.rows))[target.page];
   if (items.size() != move.rows.size()) return false;
-  if (move.isPaste) return true;
+  if (!move.isPaste && FollowAlready(items, target.index)) return false;
   lumarch::IPDF_Order* order = GetDisplayedOrder(GetDocument());
-  return order && !FollowAlready(items, target.index) &&
-         order->CanMoveItems({{target.page, items}}, target.page, target.index);
+  return order && order->CanMoveItems({{target.page, items}}, target.page, target.index);
 }
 
 bool COrderPanelView::Move(const RowMove& move) {

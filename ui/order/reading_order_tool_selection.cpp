@@ -74,7 +74,7 @@ bool CReadingOrderToolHandler::TagSelectionAs(lumarch::OrderTagType type) {
   const SelectedItems items = selection_;
   const auto region = GetRegionItems(regionPage_);
   const bool isDone =
-      region ? TagContentAs(document, type, region) : items.empty() || TagItemsAs(document, type, items);
+      region ? TagContentAs(document, type, regionPage_, region) : items.empty() || TagItemsAs(document, type, items);
   if (isDone) ClearSelection();
   return isDone;
 }

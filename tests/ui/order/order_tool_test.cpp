@@ -40,7 +40,8 @@ std::string MixedPage() {
        "/ParentTree << /Nums [0 [6 0 R 13 0 R] 1 11 0 R 2 12 0 R] >> >>",
        "<< /S /P /P 5 0 R /Pg 7 0 R /K 0 >>",
        "<< /Type /Page /Parent 2 0 R /Contents 8 0 R /StructParents 0 /Annots [9 0 R 10 0 R] >>",
-       test::Stream(Marked("P", 0, Text("words", 170) + Text("and more below the field", 85)) + Marked("Figure", 1, "q 80 0 0 50 20 20 cm /Im Do Q\n")),
+       test::Stream(Marked("P", 0, Text("words", 170) + Text("and more below the field", 85)) +
+                    Marked("Figure", 1, "q 80 0 0 50 20 20 cm /Im Do Q\n")),
        "<< /Type /Annot /Subtype /Link /Rect [100 160 150 180] /Border [0 0 0] /StructParent 1 >>",
        "<< /Type /Annot /Subtype /Widget /FT /Tx /T (name) /V (old) /Rect [20 100 150 130] /StructParent 2 /F 2 >>",
        "<< /S /Link /P 5 0 R /Pg 7 0 R /K << /Type /OBJR /Obj 9 0 R >> >>",
@@ -276,6 +277,25 @@ TEST_F(OrderTool, NothingEditsADocumentThatMayNotBeChanged) {
             "*Show Reading Order Dialog|Show Page Content Groups|*Display Like Elements in a Single Block|"
             "*Show Table Cells|*Show Tables and Figures|");
   EXPECT_FALSE(document_->IsChanged());
+}
+
+TEST_F(OrderTool, EditsOfADamagedPageAreRefusedAloud) {
+  // The second stream of the page cannot be read.
+  Start(test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot << /K << /S /P /Pg 3 0 R /K 0 >> >> >>",
+                   "<< /Type /Pages /Count 1 /Kids [3 0 R] /MediaBox [0 0 200 200] >>",
+                   "<< /Type /Page /Parent 2 0 R /Contents [4 0 R 5 0 R] /Resources << /Font << /F 6 0 R >> >> >>",
+                   test::Stream(Marked("P", 0, Text("words", 170))), test::Stream("none", "/Filter /FlateDecode"),
+                   "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>"}));
+  const std::function<void()> edits[] = {
+      [&] { ClickBox(0), editor_.Expect(u"page 1 cannot"), Push(u"pbt_bgdOrArtifact"); },
+      [&] { editor_.Expect(u"page 1 cannot"), Choose(u"Delete Selected Item Structure"); },
+      [&] { Frame(kWholePage), editor_.Expect(u"page 1 cannot"), Push(u"pbt_h1"); },
+      [&] { editor_.Expect(u"removes"), editor_.Expect(u"page 1 cannot"), Push(u"pbt_clearPageStruct"); },
+  };
+  for (const auto& edit : edits) {
+    edit();
+    EXPECT_EQ(document_->Undo().CountUndo(), 0) << &edit - edits;
+  }
 }
 
 TEST_F(OrderTool, DialogAndToolComeAndGoTogether) {
