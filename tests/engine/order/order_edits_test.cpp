@@ -339,6 +339,8 @@ TEST_F(OrderEdits, AreasKeepTablesAndListsWhole) {
       {table + " P(x) P(y)", {lines(3, 3), lines(2, 2)}, table + " P(y) P(x)"},
       {"P(x) " + table, {{50, 0, 200, 200}, {0, 0, 50, 176}, lines(0, 0)}, table + " P(x)"},
       {"P(x) P(y) Table(TR(TD(a)) | TR(TD(b)))", {lines(1, 2), lines(0, 0)}, "P(y) Table(TR(TD(a)) TR(TD(b))) P(x)"},
+      {"Form(@Widget) P(x) P(y) Annot(@Text)", {lines(2, 2), lines(0, 0)}, "Annot(@) P(x) Form(@) P(y)"},
+      {"P(x) TR(Form(@Widget) Annot(@Text))", {{50, 0, 200, 176}, lines(1, 1)}, "P(x) TR(Annot(@) Form(@))"},
       {"L(LI(LBody(a)) LI(LBody(b))) P(x)", {lines(1, 1), lines(0, 0)}, "L(LI(LBody(b)) LI(LBody(a))) P(x)"},
   };
   for (const auto& [before, areas, after] : kCases) {
@@ -363,6 +365,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"Table(TR(TD(@Widget)))", kTagAsForm, kPage, "Table(TR(TD(Form(@))))"},
       {"P(see Link(@Link here) now)", kTagAsHeading2, kPage, "H2(see  Link(@ here ) now)"},
       {"P(Link(@Link) here)", kTagAsHeading2, kPage, "H2(here Link(@))"},
+      {"P(a) Annot(@Widget)", kTagAsTable, kPage, "Table(TR(TD(a)) TR(TD(Form(@))))"},
       {"Table(TR(TD() TD(P(a))))", kTagAsTable, kPage, "Table(TR(TD(a)))"},
   };
   for (const auto& [before, type, band, after] : kCases) {
