@@ -25,7 +25,7 @@ std::u16string DescribeImage(QPD_PageObject* object) {
 std::u16string DescribePageObject(QPD_PageObject* object) {
   switch (PageObjectGetType(object)) {
     case kPageObjectText:
-      return GetTextObjectText(object);
+      return GetUntrimmedText(object);
     case kPageObjectPath:
       return u"Path";
     case kPageObjectImage:
@@ -49,7 +49,9 @@ std::u16string DescribeObjects(const std::vector<PlacedObject>& objects) {
   constexpr size_t kLongEnough = 50;
   std::u16string text;
   for (const PlacedObject& placed : objects) {
-    text += DescribePageObject(placed.object);
+    // The blanks at the end of a text are needed only to part it from the next one.
+    const bool isLastText = &placed == &objects.back() && PageObjectGetType(placed.object) == kPageObjectText;
+    text += isLastText ? GetTextObjectText(placed.object) : DescribePageObject(placed.object);
     if (text.size() > kLongEnough) return text + u"...";
   }
   return text;

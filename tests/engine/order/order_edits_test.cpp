@@ -91,6 +91,8 @@ TEST_F(OrderEdits, LinesBecomeOneParagraph) {
   Open(Untagged(Text("One", 180) + Text("Two", 160) + Text("Three", 140)));
   ASSERT_TRUE(Tag(kTagAsParagraph, kPage));
   EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"One Two Three\"\n");
+  EXPECT_EQ(FindTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetChild(0)->GetChild(0)->GetDisplayText(),
+            u"One Two Three");
   const std::string source = Source();
   EXPECT_EQ(source.find("MCID 1"), std::string::npos) << source;
   document_->Undo().Undo();
