@@ -49,10 +49,13 @@ class PassageFinder {
  private:
   void AddKids(const Node& element) {
     for (int i = 0; const Node kid = element->GetChild(i); ++i) {
+      if (kid->GetKind() == kStructObjectReference) continue;
       if (kid->GetKind() == kStructMarkedContent) {
         AddReference(kid);
-      } else if (kid->GetKind() == kStructElement) {
-        IsInline(kid) || IsOfType(kid, {u"NonStruct"}) ? AddKids(kid) : EndPassage();
+      } else if (IsInline(kid) || IsOfType(kid, {u"NonStruct"})) {
+        AddKids(kid);
+      } else {
+        EndPassage();
       }
     }
   }

@@ -56,6 +56,7 @@ TEST(Font, TellsTextOfSimpleFonts) {
        "\x01\x02\x03\x04"
        "ABC\x80",
        u"ffi\u0416\U0001F600\u00C1BC€"},
+      {"/Subtype /Type3 /Encoding << /Differences [101 /a101 233 /a233] >>", "e\xE9", u"e"},
       {"/Subtype /Type1 /BaseFont /CMEX10 /Encoding << /Differences [1 /summationdisplay /angbracketleftBigg /prime] "
        ">>",
        "\x01\x02\x03", u"∑⟨′"},
