@@ -31,7 +31,7 @@ inline constexpr HostOperation<61, 7, void(QPD_Object* object)> PDFObjectRelease
 inline constexpr HostOperation<61, 8, void(QPD_Object* object, QS_ByteString** out)> PDFObjectGetString{
     {"PDFObjectGetString"}};
 
-/// The text of a string or name, for people to read.
+/// The text of a string, name or stream, for people to read.
 inline constexpr HostOperation<61, 9, void(QPD_Object* object, QS_WideString** out)> PDFObjectGetUnicodeText{
     {"PDFObjectGetUnicodeText"}};
 

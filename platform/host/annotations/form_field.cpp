@@ -4,7 +4,6 @@
 #include <set>
 
 #include "platform/host/annotations/field_appearance.h"
-#include "platform/host/base/pdf_text.h"
 #include "platform/text/text.h"
 
 namespace {
@@ -20,10 +19,7 @@ constexpr int kFileSelect = 1 << 20;
 constexpr int kRichText = 1 << 25;
 
 /// The text of a string, name or stream.
-std::u16string TextOf(QPD_Object* value) {
-  if (!value) return {};
-  return value->type == kPDFStream ? host::DecodePdfText(value->Stream()->Decoded()) : value->Text();
-}
+std::u16string TextOf(QPD_Object* value) { return value ? value->Text() : std::u16string(); }
 
 /// Whether the widget can show the state.
 bool HasState(const QPD_Dictionary* widget, std::string_view state) {

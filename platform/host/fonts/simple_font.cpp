@@ -8,9 +8,8 @@ namespace host {
 
 namespace {
 
-/// "a65" for the code 65: the writer had no names, and the code means what it usually does. Above ASCII nothing is
-/// usual: 233 is "é" in one such font and "й" in the next.
-bool IsNumberedAscii(std::string_view name, uint8_t code) { return code < 0x80 && name.substr(1) == std::to_string(code); }
+/// "a65" for the code 65: the writer had no names, and the code means what it usually does.
+bool IsNumbered(std::string_view name, uint8_t code) { return name.substr(1) == std::to_string(code); }
 
 }  // namespace
 
@@ -80,7 +79,7 @@ std::u16string SimpleFont::FindText(uint8_t code) const {
   if (!text.empty()) return text;
   if (const std::string_view name = NameOf(code); !name.empty()) {
     text = TextOfName(name);
-    if (!text.empty() || !IsNumberedAscii(name, code)) return text;
+    if (!text.empty() || !IsNumbered(name, code)) return text;
   }
   if (encoding_) return textOf(encoding_->At(code));
   if (!Program()) return textOf(Encoding::standard.At(code));

@@ -68,6 +68,7 @@ std::string_view QPD_Object::Bytes() {
 std::u16string QPD_Object::Text() {
   QPD_Object* object = Resolve();
   if (!object) return {};
+  if (object->type == kPDFStream) return DecodePdfText(object->Stream()->Decoded());
   const std::string_view bytes = object->Bytes();
   return object->type == kPDFName ? DecodeForeignText(bytes) : DecodePdfText(bytes);
 }

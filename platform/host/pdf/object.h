@@ -58,7 +58,7 @@ struct QPD_Object {
   int Integer(int otherwise = 0);
   /// Bytes of a string or name, with a NUL behind them.
   std::string_view Bytes();
-  /// Text of a string (PDF text string) or name (UTF-8).
+  /// Text of a string or stream (PDF text) or name (UTF-8).
   std::u16string Text();
   bool IsName(std::string_view name);
 
