@@ -49,7 +49,7 @@ const CMap* QPD_CIDFont::CollectionText() const {
   return collectionText_->get();
 }
 
-bool QPD_CIDFont::HasText() const { return (toUnicode_ && toUnicode_->HasText()) || CollectionText(); }
+bool QPD_CIDFont::HasText() const { return (ToUnicode() && ToUnicode()->HasText()) || CollectionText(); }
 
 std::u16string QPD_CIDFont::Unicode(uint32_t code) const {
   std::u16string text = MappedText(code);

@@ -24,7 +24,6 @@ DictionaryFont::DictionaryFont(DocumentFonts& fonts, QPD_Dictionary* dictionary,
       descriptor_(DescriptorOf(described)),
       flags_(descriptor_ ? descriptor_->GetInteger("Flags") : 0),
       standard_(StandardFont::Find(NameOf(dictionary), flags_)),
-      toUnicode_(dictionary ? fonts.MapOf(dictionary->Value("ToUnicode")) : nullptr),
       box_(standard_.box),
       ascent_(standard_.ascent),
       descent_(standard_.descent) {
@@ -53,8 +52,17 @@ bool DictionaryFont::IsBold() const {
 
 FT_FaceRec_* DictionaryFont::Face() const { return Program() ? Program()->Face() : nullptr; }
 
+const CMap* DictionaryFont::ToUnicode() const {
+  if (dictionary_ && editsAtLookUp_ != fonts_.Document().Edits()) {
+    toUnicode_ = fonts_.MapOf(dictionary_->Value("ToUnicode"));
+    editsAtLookUp_ = fonts_.Document().Edits();
+  }
+  return toUnicode_.get();
+}
+
 std::u16string DictionaryFont::MappedText(uint32_t code) const {
-  return toUnicode_ ? toUnicode_->Text(code) : std::u16string();
+  const CMap* map = ToUnicode();
+  return map ? map->Text(code) : std::u16string();
 }
 
 FloatRect DictionaryFont::GlyphBox(uint32_t code) const {

@@ -30,6 +30,8 @@ class DictionaryFont : public QPD_Font {
 
   /// Read when it is first asked for; null when there is none.
   const FontProgram* Program() const;
+  /// As the dictionary has it now: a repair, or its undo, changes it. Null when there is none.
+  const CMap* ToUnicode() const;
   /// The text by "ToUnicode"; empty when it says nothing.
   std::u16string MappedText(uint32_t code) const;
   /// The box of a glyph that was not measured before.
@@ -41,12 +43,14 @@ class DictionaryFont : public QPD_Font {
   const int flags_;
   /// Stands in for what the dictionary leaves out.
   const StandardFont& standard_;
-  const std::shared_ptr<const CMap> toUnicode_;
   FloatRect box_;
   float ascent_;
   float descent_;
 
  private:
+  mutable std::shared_ptr<const CMap> toUnicode_;
+  /// The count of the document's edits when that was looked up.
+  mutable std::optional<uint64_t> editsAtLookUp_;
   mutable std::optional<std::unique_ptr<FontProgram>> program_;
   mutable std::unordered_map<uint32_t, FloatRect> glyphBoxes_;
 };

@@ -35,7 +35,7 @@ std::string ReadMapFile(std::string_view name) {
 
 }  // namespace
 
-DocumentFonts::DocumentFonts(QPD_Document*) {
+DocumentFonts::DocumentFonts(QPD_Document* document) : document_(document) {
   if (FT_Init_FreeType(&library_)) library_ = nullptr;
 }
 

@@ -28,12 +28,14 @@ class DocumentFonts : public DocumentPart {
   /// One of the maps that every reader knows; null for an unknown name and when its file is not installed.
   std::shared_ptr<const CMap> KnownMap(std::string_view name);
 
+  const QPD_Document& Document() const { return *document_; }
   /// Null when FreeType cannot start.
   FT_Library Library() const { return library_; }
 
  private:
   std::shared_ptr<const CMap> ReadStream(QPD_Stream* stream);
 
+  const QPD_Document* document_;
   FT_Library library_ = nullptr;
   std::unordered_map<QPD_Dictionary*, std::unique_ptr<QPD_Font>> fonts_;
   std::unordered_map<QPD_Stream*, std::shared_ptr<const CMap>> embeddedMaps_;

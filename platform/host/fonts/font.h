@@ -38,6 +38,10 @@ struct QPD_Font {
   /// The text of the code: "ToUnicode", else the encoding and its glyph names, else the predefined CMap. Empty when
   /// unknown; may hold several characters.
   virtual std::u16string Unicode(uint32_t code) const = 0;
+  /// True where that text is better than none to read, but may well be wrong.
+  virtual bool IsGuessed(uint32_t) const { return false; }
+  /// The text that may be written into a file.
+  std::u16string KnownUnicode(uint32_t code) const { return IsGuessed(code) ? std::u16string() : Unicode(code); }
 
   /// Horizontal advance.
   virtual float Width(uint32_t code) const = 0;

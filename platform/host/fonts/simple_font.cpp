@@ -1,6 +1,7 @@
 #include "platform/host/fonts/simple_font.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "platform/host/fonts/glyph_names.h"
 
@@ -9,7 +10,7 @@ namespace host {
 namespace {
 
 /// "a65" for the code 65: the writer had no names, and the code means what it usually does.
-bool IsNumbered(std::string_view name, uint8_t code) { return name.substr(1) == std::to_string(code); }
+bool IsNumbered(std::string_view name, uint8_t code) { return !name.empty() && name.substr(1) == std::to_string(code); }
 
 }  // namespace
 
@@ -62,11 +63,18 @@ std::string_view SimpleFont::NameOf(uint8_t code) const {
 
 std::u16string SimpleFont::Unicode(uint32_t code) const {
   if (code > 0xFF || !dictionary_) return {};
+  if (const CMap* map = ToUnicode(); std::exchange(mapOfTexts_, map) != map) hasText_.reset();
   if (!hasText_[code]) {
     hasText_[code] = true;
     texts_[code] = FindText(static_cast<uint8_t>(code));
   }
   return texts_[code];
+}
+
+/// Above ASCII a numbered glyph has no usual meaning: 233 is "é" in most such fonts, and "й" in a Cyrillic one.
+bool SimpleFont::IsGuessed(uint32_t code) const {
+  if (code < 0x80 || code > 0xFF || !IsNumbered(NameOf(code), code)) return false;
+  return MappedText(code).empty() && TextOfName(NameOf(code)).empty();
 }
 
 std::u16string SimpleFont::TextOfName(std::string_view name) const {
@@ -77,6 +85,7 @@ std::u16string SimpleFont::FindText(uint8_t code) const {
   const auto textOf = [](char16_t character) { return character ? std::u16string{character} : std::u16string(); };
   std::u16string text = MappedText(code);
   if (!text.empty()) return text;
+  if (IsGuessed(code)) return textOf(Encoding::winAnsi.At(code));
   if (const std::string_view name = NameOf(code); !name.empty()) {
     text = TextOfName(name);
     if (!text.empty() || !IsNumbered(name, code)) return text;

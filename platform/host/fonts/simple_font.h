@@ -28,6 +28,7 @@ class SimpleFont : public DictionaryFont {
 
   bool HasText() const override { return dictionary_ != nullptr; }
   std::u16string Unicode(uint32_t code) const override;
+  bool IsGuessed(uint32_t code) const override;
 
   float Width(uint32_t code) const override;
   float VerticalAdvance(uint32_t) const override { return 0; }
@@ -52,6 +53,7 @@ class SimpleFont : public DictionaryFont {
   std::vector<float> widths_;
   mutable std::array<std::u16string, 256> texts_;
   mutable std::bitset<256> hasText_;  // what texts_ already holds
+  mutable const CMap* mapOfTexts_ = nullptr;
 };
 
 }  // namespace host

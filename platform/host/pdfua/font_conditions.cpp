@@ -80,7 +80,7 @@ class FontExamination {
   }
 
   void ExamineText() {
-    const auto isUnknown = [&](uint32_t code) { return font_.Unicode(code).empty(); };
+    const auto isUnknown = [&](uint32_t code) { return font_.KnownUnicode(code).empty(); };
     FailIfAny(Condition::kNoUnicode, used_.codes, isUnknown);
     FailIfAny(Condition::kNoUnicodeOfFont, used_.codes, isUnknown);
     FailIfAny(Condition::kUnicodeZero, used_.codes,

@@ -4,6 +4,7 @@
 
 #include <vector>
 
+#include "platform/host/fonts/map_writer.h"
 #include "platform/host/pdf/document.h"
 #include "tests/support/files.h"
 
@@ -56,7 +57,7 @@ TEST(Font, TellsTextOfSimpleFonts) {
        "\x01\x02\x03\x04"
        "ABC\x80",
        u"ffi\u0416\U0001F600\u00C1BC€"},
-      {"/Subtype /Type3 /Encoding << /Differences [101 /a101 233 /a233] >>", "e\xE9", u"e"},
+      {"/Subtype /Type3 /Encoding << /Differences [101 /a101 233 /a233] >>", "e\xE9", u"eé"},
       {"/Subtype /Type1 /BaseFont /CMEX10 /Encoding << /Differences [1 /summationdisplay /angbracketleftBigg /prime] "
        ">>",
        "\x01\x02\x03", u"∑⟨′"},
@@ -128,6 +129,15 @@ TEST(Font, KnowsWidths) {
   for (const auto& font : cases)
     EXPECT_FLOAT_EQ(FontFile({std::string("<< /Type /Font ") + font.entries + " >>"})->Width(font.code), font.width)
         << font.entries;
+}
+
+TEST(Font, FollowsAChangeOfItsUnicodeMap) {
+  const FontFile font({"<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>"});
+  EXPECT_EQ(font.Text("A"), u"A");
+  font->Dict()->Set("ToUnicode", host::NewUnicodeMap({{'A', 1, u"Z"}}));
+  EXPECT_EQ(font.Text("A"), u"Z");
+  font->Dict()->Remove("ToUnicode");
+  EXPECT_EQ(font.Text("A"), u"A");
 }
 
 TEST(Font, KnowsBoldFonts) {

@@ -66,6 +66,8 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
       {"a program that is none", right + "/Encoding /WinAnsiEncoding /FontDescriptor << /FontFile2 15 0 R >> >>",
        letters, "8308", "8308"},
       {"no font at all", "null", letters, "8308", "8308"},
+      {"glyphs that are only numbered", "<< /Type /Font /Subtype /Type3 /Encoding << /Differences [233 /a233] >> >>",
+       "(\\351)", "8227 8325", "8227 8325"},
       {"symbols without text", right + "/FontDescriptor 10 0 R >>", letters, "8324 8325", "8324"},
       {"symbols whose names tell the text",
        right + "/Encoding << /Differences [65 /five 98 /one] >> /FontDescriptor 10 0 R >>", letters, "8322 8324",
