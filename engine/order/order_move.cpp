@@ -53,7 +53,9 @@ CPDFOrder_MoveOper::CPDFOrder_MoveOper(CPDFOrder_DataOper& data, QPD_Page* page,
   if (moving_.empty() || target >= std::ssize(items)) return;
 
   const std::set<int> isMoving(places.begin(), places.end());
-  while (target >= 0 && isMoving.contains(target)) --target;
+  // An annotation that has lost its tag has no place in the structure that others could follow.
+  const auto isLost = [&](int place) { return IsAnnotation(items[place]) && !items[place][0]->GetStructNode(); };
+  while (target >= 0 && (isMoving.contains(target) || isLost(target))) --target;
   // Annotations are in no list of page objects.
   int lastContent = target;
   while (lastContent >= 0 && (isMoving.contains(lastContent) || IsAnnotation(items[lastContent]))) --lastContent;

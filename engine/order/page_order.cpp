@@ -1,14 +1,15 @@
 #include "engine/order/page_order.h"
 
-#include <algorithm>
 #include <map>
 #include <vector>
 
 #include "engine/order/item_grouping.h"
 #include "engine/order/text_measures.h"
 #include "engine/tagtree/tag_tree_impl.h"
-#include "engine/tagtree/tree_position.h"
 #include "platform/interface/text_object.h"
+#include "engine/content/annot_anchors.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/string_helpers.h"
 
 namespace lumarch {
 
@@ -92,79 +93,40 @@ class TaggedContent {
   OrderItem found_;
 };
 
-/// An annotation that has a box of its own, and where the structure has it. Links are read with their text.
-struct PlacedAnnotation {
-  std::vector<int> place;
-  Item item;
-};
-
-std::vector<PlacedAnnotation> FindAnnotations(IPDF_ContentItem& page, CTagTree& tree) {
-  std::vector<PlacedAnnotation> found;
-  const Item annotations = page.GetChild(0);
-  for (int i = 0; const Item item = annotations ? annotations->GetChild(i) : nullptr; ++i) {
-    const std::u16string name = item->GetDisplayText();
-    const auto reference = tree.GetNodeByHandle(item->GetStructNode());
-    if (reference && name != u"Popup" && name != u"Link") found.push_back({GetIndexPath(reference), item});
-  }
-  std::ranges::sort(found, {}, &PlacedAnnotation::place);
-  return found;
+/// Links are read with their text, and pop-up windows with their annotation.
+bool IsReadWithOthers(const AnnotAnchor& anchor) {
+  const std::string subtype = HostBytes(PDFDictionaryGetString, anchor.annotation->GetAnnotDict(), "Subtype");
+  return subtype == "Link" || subtype == "Popup";
 }
 
-/// Puts annotations next to the content that they are read with: behind what the structure has before them, or, where
-/// there is nothing, in front of what follows.
-class AnnotationPlacer {
- public:
-  AnnotationPlacer(const OrderItems& items, CTagTree& tree) : items_(items) {
-    for (const OrderItem& item : items) {
-      for (const Item& content : item) {
-        if (const auto reference = tree.GetNodeByHandle(content->GetStructNode()))
-          places_.insert_or_assign(GetIndexPath(reference), content.get());
-      }
+/// Makes each annotation an item next to its anchor; an item of like content is parted there.
+OrderItems PlaceAnnotations(const OrderItems& items, const std::vector<AnnotAnchor>& anchors) {
+  std::map<Item, OrderItems> before;
+  std::map<Item, OrderItems> behind;
+  for (const AnnotAnchor& anchor : anchors)
+    if (!IsReadWithOthers(anchor)) (anchor.after ? behind : before)[anchor.content].push_back({anchor.annotation});
+  OrderItems placed;
+  OrderItem part;
+  const auto finishPart = [&] {
+    if (!part.empty()) placed.push_back(std::exchange(part, {}));
+  };
+  const auto place = [&](const std::map<Item, OrderItems>& annotations, const Item& content) {
+    const auto found = annotations.find(content);
+    if (found == annotations.end()) return;
+    finishPart();
+    placed.insert(placed.end(), found->second.begin(), found->second.end());
+  };
+  for (const OrderItem& item : items) {
+    for (const Item& content : item) {
+      place(before, content);
+      part.push_back(content);
+      place(behind, content);
     }
+    finishPart();
   }
-
-  OrderItems Place(const std::vector<PlacedAnnotation>& annotations) {
-    for (const PlacedAnnotation& annotation : annotations) {
-      const auto next = places_.lower_bound(annotation.place);
-      if (places_.empty()) {
-        last_.push_back({annotation.item});
-      } else if (next == places_.begin()) {
-        before_[next->second].push_back({annotation.item});
-      } else {
-        behind_[std::prev(next)->second].push_back({annotation.item});
-      }
-    }
-    OrderItems placed;
-    const auto append = [&](const OrderItems& more) { placed.insert(placed.end(), more.begin(), more.end()); };
-    for (const OrderItem& item : items_) {
-      OrderItem part;
-      const auto finishPart = [&] {
-        if (!part.empty()) placed.push_back(std::exchange(part, {}));
-      };
-      for (const Item& content : item) {
-        if (const auto before = before_.find(content.get()); before != before_.end()) {
-          finishPart();
-          append(before->second);
-        }
-        part.push_back(content);
-        if (const auto behind = behind_.find(content.get()); behind != behind_.end()) {
-          finishPart();
-          append(behind->second);
-        }
-      }
-      finishPart();
-    }
-    append(last_);
-    return placed;
-  }
-
- private:
-  const OrderItems& items_;
-  std::map<std::vector<int>, IPDF_ContentItem*> places_;
-  std::map<IPDF_ContentItem*, OrderItems> before_;
-  std::map<IPDF_ContentItem*, OrderItems> behind_;
-  OrderItems last_;
-};
+  place(behind, nullptr);
+  return placed;
+}
 
 }  // namespace
 
@@ -178,9 +140,7 @@ OrderItems CollectPageOrderItems(IPDF_ContentItem& page, CTagTree* tree, Content
   } else {
     for (const Item& one : content) items.push_back({one});
   }
-  if (!tree) return items;
-  const std::vector<PlacedAnnotation> annotations = FindAnnotations(page, *tree);
-  return annotations.empty() ? items : AnnotationPlacer(items, *tree).Place(annotations);
+  return tree ? PlaceAnnotations(items, TieAnnotsToStructure(page, content, *tree)) : items;
 }
 
 }  // namespace lumarch
