@@ -47,7 +47,7 @@ void ArtifactMarker::Run() {
 void ArtifactMarker::MakeArtifact(const ListedObject& listed, size_t depth) {
   const PageObjectLocation location = {page_, list_, listed.position};
   edit_.WatchReferences(location);
-  UntagFormContent(edit_, location, nullptr, true, true);
+  UntagFormContent(edit_, location, UntaggedContent::kArtifact);
   MarkItems marks = GetMarkItems(listed.object);
   for (MarkItem& item : marks) {
     if (item.GetMCID() < 0) continue;

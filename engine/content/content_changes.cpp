@@ -60,7 +60,7 @@ void ContentChanges::TouchSequence(const PageObjectLocation& location) {
   if (mcid >= 0) sequences_.insert({PDFPageGetDict(location.page), location.holder, mcid});
 }
 
-void ContentChanges::Publish(bool isUndo) {
+void ContentChanges::Publish(Cause cause) {
   if (pages_.empty()) return;
   WriteForms();
   std::vector<int> pageIndexes;
@@ -74,7 +74,7 @@ void ContentChanges::Publish(bool isUndo) {
   if (const auto content = GetContentMgrImpl().FindDocContent(document_)) {
     for (const int index : pageIndexes) content->FollowPage(index, moves_);
   }
-  for (const int index : pageIndexes) provider->RefreshPage(document_, index, isUndo);
+  for (const int index : pageIndexes) provider->RefreshPage(document_, index, cause == Cause::kReplay);
 }
 
 void ContentChanges::WriteForms() const {

@@ -29,8 +29,9 @@ class ContentChanges {
   /// What stood at the old position stands at the new one, in whatever list.
   void Follow(uint64_t oldPosition, uint64_t newPosition) { moves_[newPosition] = oldPosition; }
 
-  /// `isUndo`: the views hear of it as of somebody else's edit.
-  void Publish(bool isUndo);
+  /// Of undo and redo the views hear as of somebody else's edit.
+  enum class Cause { kEdit, kReplay };
+  void Publish(Cause cause);
 
  private:
   /// A sequence gained or lost objects.

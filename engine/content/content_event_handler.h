@@ -21,11 +21,12 @@ class IPDF_ContentEventHandler {
   virtual void OnItemAdded(QPD_Document* document, const Item& item) = 0;
   virtual void OnBeforeItemsRemoved(QPD_Document* document, const Items& items) = 0;
   virtual void OnItemsRemoved(QPD_Document* document, const Items& items) = 0;
-  /// A reset item loses its children.
+  /// All below the item is read anew: items may come and go there without an event of their own.
   virtual void OnBeforeItemReset(QPD_Document* document, const Item& item) = 0;
   virtual void OnItemReset(QPD_Document* document, const Item& item) = 0;
   virtual void OnPageContentChanged(QPD_Document* document, int pageIndex) = 0;
   virtual void OnItemUpdated(QPD_Document* document, const Item& item) = 0;
+  /// A page item has the items of a new reading.
   virtual void OnItemChildrenLoaded(QPD_Document* document, const Item& item) = 0;
 };
 

@@ -18,6 +18,7 @@
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 #include "platform/interface/struct_tree.h"
+#include "engine/content/rects.h"
 
 namespace lumarch {
 
@@ -58,8 +59,6 @@ const char* GetPropertyKey(uint32_t property) {
   }
   return nullptr;
 }
-
-bool IsEmptyBox(const FloatRect& box) { return box.left == box.right && box.bottom == box.top; }
 
 }  // namespace
 
@@ -106,18 +105,25 @@ std::u16string CPDF_ContentItem::GetDisplayText() {
   return {};
 }
 
-void CPDF_ContentItem::SetChildren(Children children) {
+void CPDF_ContentItem::SetChildren(ContentItems children) {
   children_ = std::move(children);
-  for (size_t i = 0; i < children_.size(); ++i) {
-    children_[i]->parent_ = weak_from_this();
-    children_[i]->index_ = static_cast<int>(i);
-  }
+  for (const ContentItem& child : children_) child->parent_ = weak_from_this();
+  Renumber(0);
 }
 
-void CPDF_ContentItem::AppendChild(std::shared_ptr<CPDF_ContentItem> child) {
+void CPDF_ContentItem::InsertChild(ContentItem child, int index) {
   child->parent_ = weak_from_this();
-  child->index_ = static_cast<int>(children_.size());
-  children_.push_back(std::move(child));
+  children_.insert(children_.begin() + index, std::move(child));
+  Renumber(index);
+}
+
+void CPDF_ContentItem::TakeOutChild(int index) {
+  children_.erase(children_.begin() + index);
+  Renumber(index);
+}
+
+void CPDF_ContentItem::Renumber(int firstChild) {
+  for (int i = firstChild; i < std::ssize(children_); ++i) children_[i]->index_ = i;
 }
 
 void CPDF_ContentItem::Remove() {
@@ -140,7 +146,7 @@ CQPD_PageProxy CPDF_ContentItem::GetPage() {
   return document && index >= 0 ? GetProviderProxy()->GetPageProxy(document, index) : CQPD_PageProxy();
 }
 
-std::shared_ptr<CPDF_ContentItem> CPDF_ContentItem::GetEnclosingForm() const {
+ContentItem CPDF_ContentItem::GetEnclosingForm() const {
   auto item = GetParentItem();
   while (item && item->type_ != kContentForm) item = item->GetParentItem();
   return item;
@@ -166,30 +172,27 @@ QPD_Form* CPDF_ContentItem::GetFormContent() {
 
 void CPDF_ContentItem::CollectBBoxes(std::vector<FloatRect>& boxes) {
   const FloatRect box = GetBBox();
-  if (!IsEmptyBox(box)) boxes.push_back(box);
+  if (HasExtent(box)) boxes.push_back(box);
   if (type_ == kContentForm) return;
   for (const auto& child : children_) child->CollectBBoxes(boxes);
 }
 
 std::shared_ptr<CPDF_ContainerContentItem> CPDF_ContentItem::GetContainer() {
-  if (isRemoved_) return nullptr;
-  auto item = shared_from_this();
-  while (item && item->type_ != kContentContainer) {
-    item = item->GetParentItem();
-    if (item && item->type_ == kContentForm) return nullptr;
-  }
-  return std::static_pointer_cast<CPDF_ContainerContentItem>(item);
+  const bool isContainer = type_ == kContentContainer && !isRemoved_;
+  return isContainer ? std::static_pointer_cast<CPDF_ContainerContentItem>(shared_from_this()) : GetOuterContainer();
+}
+
+std::shared_ptr<CPDF_ContainerContentItem> CPDF_ContentItem::GetOuterContainer() const {
+  const ContentItem parent = GetParentItem();
+  return parent && parent->type_ != kContentForm ? parent->GetContainer() : nullptr;
 }
 
 MarkItems CPDF_ContentItem::GetInnerMarks() {
   MarkItems marks;
   // What is put into a form lies in the form's own content.
-  auto container = type_ == kContentForm ? nullptr : GetContainer();
-  while (container) {
+  if (type_ == kContentForm) return marks;
+  for (auto container = GetContainer(); container; container = container->GetOuterContainer())
     marks.insert(marks.begin(), container->GetSequence());
-    const auto parent = container->GetParentItem();
-    container = parent && parent->type_ != kContentForm ? parent->GetContainer() : nullptr;
-  }
   return marks;
 }
 
@@ -223,10 +226,7 @@ bool CPDF_ContentItem::SetProperty(uint32_t property, const std::u16string& text
 int CPDF_ContentItem::GetMCID(QPD_Form** form) {
   if (form) *form = nullptr;
   auto container = GetContainer();
-  while (container && container->GetOwnMCID() < 0) {
-    const auto parent = container->GetParentItem();
-    container = parent && parent->type_ != kContentForm ? parent->GetContainer() : nullptr;
-  }
+  while (container && container->GetOwnMCID() < 0) container = container->GetOuterContainer();
   if (!container) return -1;
   if (form) *form = container->GetFormContent();
   return container->GetOwnMCID();
@@ -293,7 +293,7 @@ FloatRect CPDF_ObjContentItem::GetBBox() {
   const CQPD_PageProxy page = GetPage();
   if (!page.GetPage()) return {};
   const FloatRect box = PageObjectGetBBox(GetObjectAtLocation(GetLocation(page.GetPage())));
-  return IsEmptyBox(box) ? FloatRect() : MatrixTransformRect(GetMatrixToPage(page.GetPage()), box);
+  return HasExtent(box) ? MatrixTransformRect(GetMatrixToPage(page.GetPage()), box) : FloatRect();
 }
 
 FloatRect CPDF_AnnotContentItem::GetBBox() { return PDFDictionaryGetRect(GetAnnotDict(), "Rect"); }

@@ -13,14 +13,16 @@
 namespace lumarch {
 
 class CPDF_ContainerContentItem;
+class CPDF_ContentItem;
+
+using ContentItem = std::shared_ptr<CPDF_ContentItem>;
+using ContentItems = std::vector<ContentItem>;
 
 /// What all items have in common, and the whole of text groups and annotation groups. An item owns its children and
 /// knows its parent weakly. It always knows its place among its siblings, so going from one to the next takes no
 /// search.
 class CPDF_ContentItem : public IPDF_ContentItem, public std::enable_shared_from_this<CPDF_ContentItem> {
  public:
-  using Children = std::vector<std::shared_ptr<CPDF_ContentItem>>;
-
   explicit CPDF_ContentItem(ContentItemType type) : type_(type) {}
 
   std::shared_ptr<IPDFTreeNode> GetParent() override { return parent_.lock(); }
@@ -53,10 +55,13 @@ class CPDF_ContentItem : public IPDF_ContentItem, public std::enable_shared_from
   QPD_StructNode* GetStructNode() override;
   std::u16string GetTagType() override;
 
-  const Children& GetChildren() const { return children_; }
-  void SetChildren(Children children);
-  void AppendChild(std::shared_ptr<CPDF_ContentItem> child);
-  std::shared_ptr<CPDF_ContentItem> GetParentItem() const { return parent_.lock(); }
+  const ContentItems& GetChildren() const { return children_; }
+  void SetChildren(ContentItems children);
+  void InsertChild(ContentItem child, int index);
+  void AppendChild(ContentItem child) { InsertChild(std::move(child), static_cast<int>(children_.size())); }
+  /// The child still knows its parent, until it gets another one or is told to `Remove` itself.
+  void TakeOutChild(int index);
+  ContentItem GetParentItem() const { return parent_.lock(); }
 
   /// The item has left its tree for good, with all that is still below it: they stand for nothing any more.
   void Remove();
@@ -73,19 +78,23 @@ class CPDF_ContentItem : public IPDF_ContentItem, public std::enable_shared_from
   PageObjectLocation GetLocation(QPD_Page* page) { return {page, GetList(page), GetObjectPosition()}; }
 
   /// The nearest form item around the item; empty on the page itself.
-  std::shared_ptr<CPDF_ContentItem> GetEnclosingForm() const;
+  ContentItem GetEnclosingForm() const;
   /// The innermost container around the item, or the item itself when it is one. Forms are a border: their content does
   /// not know the sequences around them.
   std::shared_ptr<CPDF_ContainerContentItem> GetContainer();
+  /// The innermost container around the item, not the item itself.
+  std::shared_ptr<CPDF_ContainerContentItem> GetOuterContainer() const;
   /// The sequences that content put into the item is to have, outermost first.
   MarkItems GetInnerMarks();
 
  private:
+  void Renumber(int firstChild);
+
   const ContentItemType type_;
   std::weak_ptr<CPDF_ContentItem> parent_;
   int index_ = 0;
   bool isRemoved_ = false;
-  Children children_;
+  ContentItems children_;
 };
 
 /// The root.
@@ -151,6 +160,7 @@ class CPDF_ObjContentItem : public CPDF_ContentItem {
   uint64_t position_;
 };
 
+/// An annotation, known by its dictionary.
 class CPDF_AnnotContentItem : public CPDF_ContentItem {
  public:
   explicit CPDF_AnnotContentItem(QPD_Dictionary* annotation)
@@ -163,7 +173,7 @@ class CPDF_AnnotContentItem : public CPDF_ContentItem {
   QPD_Dictionary* annotation_;
 };
 
-inline std::shared_ptr<CPDF_ContentItem> ToContentItem(const std::shared_ptr<IPDF_ContentItem>& item) {
+inline ContentItem ToContentItem(const std::shared_ptr<IPDF_ContentItem>& item) {
   return std::static_pointer_cast<CPDF_ContentItem>(item);
 }
 

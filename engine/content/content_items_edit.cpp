@@ -18,24 +18,29 @@ namespace lumarch {
 
 namespace {
 
-using Item = std::shared_ptr<CPDF_ContentItem>;
 using ItemSet = std::unordered_set<const CPDF_ContentItem*>;
 
 /// True when the item is in the set, or one of those above it.
-bool LiesIn(const ItemSet& set, Item item) {
+bool LiesIn(const ItemSet& set, ContentItem item) {
   while (item && !set.contains(item.get())) item = item->GetParentItem();
   return item != nullptr;
 }
 
-/// From the innermost outwards, forms being a border.
-ContentItems GetContainersAround(const Item& item) {
+/// The containers that content put into the item lies in, from the innermost outwards.
+ContentItems GetContainersAround(CPDF_ContentItem& item) {
   ContentItems containers;
-  Item next = item;
-  while (next && next->GetType() != kContentForm) {
-    if (next->GetType() == kContentContainer) containers.push_back(next);
-    next = next->GetParentItem();
-  }
+  if (item.GetType() == kContentForm) return containers;
+  for (auto next = item.GetContainer(); next; next = next->GetOuterContainer()) containers.push_back(next);
   return containers;
+}
+
+/// The items of the objects in and below an item, in content order. A form is one object.
+ContentItems CollectObjectAndFormItems(const ContentItem& item) {
+  if (item->GetObjectPosition()) return {item};
+  ContentItems objects;
+  for (const ContentItem& child : item->GetChildren())
+    std::ranges::copy(CollectObjectAndFormItems(child), std::back_inserter(objects));
+  return objects;
 }
 
 /// The last of the inline images that follow the position in one direction; the position itself without any.
@@ -55,21 +60,11 @@ ContentItems GetOutermostItems(const std::vector<std::shared_ptr<IPDF_ContentIte
   ItemSet given;
   ContentItems outermost;
   for (const auto& one : items) {
-    const Item item = ToContentItem(one);
+    const ContentItem item = ToContentItem(one);
     if (item && !item->IsRemoved() && given.insert(item.get()).second) outermost.push_back(item);
   }
-  std::erase_if(outermost, [&](const Item& item) { return LiesIn(given, item->GetParentItem()); });
+  std::erase_if(outermost, [&](const ContentItem& item) { return LiesIn(given, item->GetParentItem()); });
   return outermost;
-}
-
-ContentItems CollectObjectItems(const Item& item) {
-  if (item->GetObjectPosition()) return {item};
-  ContentItems objects;
-  for (const Item& child : item->GetChildren()) {
-    const ContentItems below = CollectObjectItems(child);
-    objects.insert(objects.end(), below.begin(), below.end());
-  }
-  return objects;
 }
 
 std::vector<PageObjectLocation> CollectObjects(CPDF_ContentItem& item, QPD_Page* page) {
@@ -79,9 +74,9 @@ std::vector<PageObjectLocation> CollectObjects(CPDF_ContentItem& item, QPD_Page*
     for (const ListedObject& listed : ListObjects(list)) objects.push_back({page, list, listed.position});
     return objects;
   }
-  const ContentItems items = CollectObjectItems(item.shared_from_this());
+  const ContentItems items = CollectObjectAndFormItems(item.shared_from_this());
   if (item.GetType() != kContentContainer || items.empty()) {
-    for (const Item& object : items) objects.push_back({page, list, object->GetObjectPosition()});
+    for (const ContentItem& object : items) objects.push_back({page, list, object->GetObjectPosition()});
     return objects;
   }
   const MarkItem& sequence = item.GetContainer()->GetSequence();
@@ -108,7 +103,7 @@ std::vector<PageObjectLocation> ItemPages::GetObjects(CPDF_ContentItem& item) {
 
 std::vector<PageObjectLocation> ItemPages::GetObjects(const ContentItems& items) {
   std::vector<PageObjectLocation> objects;
-  for (const Item& item : items) std::ranges::copy(GetObjects(*item), std::back_inserter(objects));
+  for (const ContentItem& item : items) std::ranges::copy(GetObjects(*item), std::back_inserter(objects));
   return objects;
 }
 
@@ -117,26 +112,26 @@ ContentItemsEdit::ContentItemsEdit(QPD_Document* document)
 
 void ContentItemsEdit::KeepContainersWithout(const ContentItems& items, CPDF_ContentItem* destination) {
   ItemSet going;
-  for (const Item& item : items) going.insert(item.get());
+  for (const ContentItem& item : items) going.insert(item.get());
   // Once an inner container is kept, those around it have something in them.
   ItemSet filled;
-  for (const Item& container : destination ? GetContainersAround(destination->shared_from_this()) : ContentItems()) {
+  for (const ContentItem& container : destination ? GetContainersAround(*destination) : ContentItems()) {
     filled.insert(container.get());
   }
-  const auto stays = [&](const Item& object) { return !LiesIn(going, object); };
+  const auto stays = [&](const ContentItem& object) { return !LiesIn(going, object); };
   std::vector<ContentItems> losing;
-  for (const Item& item : items) losing.push_back(GetContainersAround(item->GetParentItem()));
+  for (const ContentItem& item : items) losing.push_back(GetContainersAround(*item->GetParentItem()));
   std::ranges::stable_sort(losing, std::greater(), &ContentItems::size);
   for (const ContentItems& containers : losing) {
     if (containers.empty() || !filled.insert(containers.front().get()).second) continue;
-    const Item& container = containers.front();
-    const ContentItems objects = CollectObjectItems(container);
+    const ContentItem& container = containers.front();
+    const ContentItems objects = CollectObjectAndFormItems(container);
     if (objects.empty() || std::ranges::any_of(objects, stays)) continue;
     PageObjectLocation first = Locate(*objects.front());
     ObjectContainerGetPrev(first.holder, &first.position);
     Insert(first.page, first.holder, first.position, PageObjectCreate(kPageObjectEmptyMark),
            container->GetInnerMarks());
-    for (const Item& around : containers) filled.insert(around.get());
+    for (const ContentItem& around : containers) filled.insert(around.get());
   }
 }
 

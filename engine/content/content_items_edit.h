@@ -13,12 +13,8 @@ namespace lumarch {
 
 class IInnerTagTree;
 
-using ContentItems = CPDF_ContentItem::Children;
-
 /// Without empty and removed items, and without those that lie below others: they are the same content.
 ContentItems GetOutermostItems(const std::vector<std::shared_ptr<IPDF_ContentItem>>& items);
-/// The items of the objects in and below an item, in content order. A form is one object.
-ContentItems CollectObjectItems(const std::shared_ptr<CPDF_ContentItem>& item);
 
 /// The objects that an item of the page stands for, in content order; all lie in the item's list. With a container or
 /// the page come its inline images, which have no items.

@@ -12,9 +12,10 @@
 namespace lumarch {
 
 class IPDF_Order;
+class ITagTreeNode;
+
 /// The reading order stands on the content, which owns it without knowing more of it than this.
 std::shared_ptr<IPDF_Order> CreateOrder(QPD_Document* document);
-class ITagTreeNode;
 
 /// What an edit did to a page object or an annotation.
 enum ContentChange : int {
@@ -57,14 +58,15 @@ class IPDF_DocContent {
 
   /// Reads the page of a page item, unless that was done before. Nobody is told.
   virtual void LoadPageItems(const Item& pageItem) = 0;
-  /// Reads the page anew and tells the handlers.
+  /// Reads the page anew and tells the handlers, unless nobody has asked for its items yet.
   virtual void LoadPage(int pageIndex) = 0;
 
   /// Deletes what the items show, and the structure that is left without content. Annotations only lose their place in
   /// the structure: their items are reported as removed, and stay.
   virtual bool DeleteItems(const Items& items) = 0;
   /// Puts the items into the target, in front of what is there, or right behind it. Pages move in the document. False,
-  /// and nothing done, where `CanMoveItems` says no.
+  /// and nothing done, where `CanMoveItems` says no. Annotations, which that never offers, go behind another one or into
+  /// a page's group of them if the provider moves them.
   virtual bool MoveItems(const Items& items, const Item& target, bool into) = 0;
   /// `beside` is the opposite of `into` above.
   virtual bool CanMoveItems(const Items& items, const Item& target, bool beside) = 0;
@@ -88,15 +90,17 @@ class IPDF_DocContent {
   // The editor tells of what others did to the document.
   /// A page was inserted (`kContentAdded`) or removed (`kContentRemoved`) at the index.
   virtual void OnPagesChanged(int pageIndex, ContentChange change) = 0;
+  /// As `LoadPage`; pages behind the last known one get their items.
   virtual void ReloadPageItem(int pageIndex, int count) = 0;
   virtual void SwapPageItems(int a, int b) = 0;
   /// The pages now stand in front of the one that had the index `destination` before. `pageIndexes` are those that they
   /// had, ascending.
   virtual bool MoveItemToIndex(int destination, const std::vector<int>& pageIndexes) = 0;
+  /// False, as the next one, for a page whose items nobody has asked for.
   virtual bool SyncAnnotation(const Item& pageItem, QPD_Annot* annot, ContentChange change) = 0;
   /// The object at that position of the page's or a form's list was added, removed or changed. Without a position the
   /// page's items are made anew; `change` is then -1 when it is not known.
-  virtual int SyncPageObject(const Item& pageItem, QPD_PageObjectHolder* holder, uint64_t position, int change) = 0;
+  virtual bool SyncPageObject(const Item& pageItem, QPD_PageObjectHolder* holder, uint64_t position, int change) = 0;
 };
 
 /// Keeps the content tree of each document and the one handler that hears of every change.

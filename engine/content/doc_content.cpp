@@ -1,6 +1,7 @@
 #include "engine/content/doc_content.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/content/content_events.h"
 #include "engine/content/page_items.h"
@@ -12,7 +13,7 @@ namespace lumarch {
 namespace {
 
 /// Empty when no item of the page stands for it.
-std::shared_ptr<CPDF_ContentItem> FindItemByPosition(const std::shared_ptr<CPDF_ContentItem>& item, uint64_t position) {
+ContentItem FindItemByPosition(const ContentItem& item, uint64_t position) {
   if (item->GetObjectPosition() == position) return item;
   for (const auto& child : item->GetChildren()) {
     if (auto found = FindItemByPosition(child, position)) return found;
@@ -23,7 +24,7 @@ std::shared_ptr<CPDF_ContentItem> FindItemByPosition(const std::shared_ptr<CPDF_
 /// A page that was not read yet.
 std::shared_ptr<CPDF_PageContentItem> MakePageItem(int pageIndex) {
   auto item = std::make_shared<CPDF_PageContentItem>(pageIndex);
-  BuildPageItems(*item, nullptr, nullptr);
+  BuildPageItemChildren(*item, nullptr, nullptr);
   return item;
 }
 
@@ -48,7 +49,7 @@ CPDF_DocContent::PageItem CPDF_DocContent::ReadPage(int pageIndex) {
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(GetDocument(), pageIndex);
   const CQPD_AnnotListProxy annotations = GetProviderProxy()->GetAnnotListProxy(GetDocument(), pageIndex);
   PDFPageParseContent(page.GetPage(), nullptr);
-  BuildPageItems(*item, page.GetPage(), annotations.GetAnnotList());
+  BuildPageItemChildren(*item, page.GetPage(), annotations.GetAnnotList());
   return item;
 }
 
@@ -56,7 +57,7 @@ void CPDF_DocContent::LoadPageItems(const Item& item) {
   const auto page = std::dynamic_pointer_cast<CPDF_PageContentItem>(item);
   if (!page || page->IsLoaded() || page->GetIndex() < 0) return;
   page->SetLoaded(true);
-  CPDF_ContentItem::Children children = ReadPage(page->GetIndex())->GetChildren();
+  ContentItems children = ReadPage(page->GetIndex())->GetChildren();
   // Whoever shows the page has the group of its annotations already.
   const auto annotations = page->GetChildren().front();
   annotations->SetChildren(children.front()->GetChildren());
@@ -64,53 +65,56 @@ void CPDF_DocContent::LoadPageItems(const Item& item) {
   page->SetChildren(std::move(children));
 }
 
-void CPDF_DocContent::FollowPage(int pageIndex, const ObjectMoves& moves) {
+bool CPDF_DocContent::FollowPage(int pageIndex, const ObjectMoves& moves) {
+  const RunningEdit running(GetDocument());
+  const PageItem page = GetPageItem(pageIndex);
+  if (!page || !page->IsLoaded()) return false;
+  const PageItem fresh = ReadPage(pageIndex);
+  PageItemsUpdate(page, fresh, moves).Run(GetDocument());
+  return true;
+}
+
+void CPDF_DocContent::LoadPage(int pageIndex) {
   const RunningEdit running(GetDocument());
   const PageItem page = GetPageItem(pageIndex);
   if (!page || !page->IsLoaded()) return;
   const PageItem fresh = ReadPage(pageIndex);
-  PageItemsUpdate(page, fresh, moves).Run(GetDocument());
+  FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnBeforeItemReset, page);
+  PageItemsUpdate(page, fresh, {}).RunSilently();
+  FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemReset, page);
+  FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemChildrenLoaded, page);
 }
 
 void CPDF_DocContent::ReloadPageItem(int first, int count) {
   const RunningEdit running(GetDocument());
   const int end = std::min(first + count, PDFDocumentGetPageCount(GetDocument()));
-  for (int i = first; i < end; ++i) {
-    const PageItem page = GetPageItem(i);
-    if (!page) {
-      InsertPageItem(i);
-    } else if (page->IsLoaded()) {
-      const PageItem fresh = ReadPage(i);
-      PageItemsUpdate(page, fresh, {}).RunSilently();
-      FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemChildrenLoaded, page);
-    }
-  }
-}
-
-void CPDF_DocContent::InsertPageItem(int pageIndex) {
-  CPDF_ContentItem::Children pages = root_->GetChildren();
-  const PageItem page = MakePageItem(pageIndex);
-  pages.insert(pages.begin() + pageIndex, page);
-  root_->SetChildren(std::move(pages));
-  FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemAdded, page);
+  for (int i = first; i < end; ++i) GetPageItem(i) ? LoadPage(i) : InsertPageItem(i);
 }
 
 void CPDF_DocContent::OnPagesChanged(int pageIndex, ContentChange change) {
   const RunningEdit running(GetDocument());
-  CPDF_ContentItem::Children pages = root_->GetChildren();
-  const int count = static_cast<int>(pages.size());
-  if (change == kContentAdded && pageIndex >= 0 && pageIndex <= count) InsertPageItem(pageIndex);
-  if (change != kContentRemoved || pageIndex < 0 || pageIndex >= count) return;
-  const Items removed = {pages[pageIndex]};
-  FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnBeforeItemsRemoved, removed);
-  pages.erase(pages.begin() + pageIndex);
-  root_->SetChildren(std::move(pages));
-  FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemsRemoved, removed);
-  ToContentItem(removed.front())->Remove();
+  if (change == kContentAdded) InsertPageItem(pageIndex);
+  if (change == kContentRemoved) RemovePageItem(pageIndex);
+}
+
+void CPDF_DocContent::InsertPageItem(int pageIndex) {
+  if (pageIndex < 0 || pageIndex > std::ssize(root_->GetChildren())) return;
+  const PageItem page = MakePageItem(pageIndex);
+  root_->InsertChild(page, pageIndex);
+  FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemAdded, page);
+}
+
+void CPDF_DocContent::RemovePageItem(int pageIndex) {
+  const PageItem page = GetPageItem(pageIndex);
+  if (!page) return;
+  FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnBeforeItemsRemoved, {page});
+  root_->TakeOutChild(pageIndex);
+  FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemsRemoved, {page});
+  page->Remove();
 }
 
 void CPDF_DocContent::SwapPageItems(int a, int b) {
-  CPDF_ContentItem::Children pages = root_->GetChildren();
+  ContentItems pages = root_->GetChildren();
   if (!GetPageItem(a) || !GetPageItem(b)) return;
   const RunningEdit running(GetDocument());
   std::swap(pages[a], pages[b]);
@@ -121,49 +125,41 @@ void CPDF_DocContent::SwapPageItems(int a, int b) {
 
 bool CPDF_DocContent::MoveItemToIndex(int destination, const std::vector<int>& pageIndexes) {
   const RunningEdit running(GetDocument());
-  CPDF_ContentItem::Children before;
-  CPDF_ContentItem::Children moved;
-  CPDF_ContentItem::Children behind;
-  for (const auto& page : root_->GetChildren()) {
-    const int index = page->GetIndex();
-    const bool isMoved = std::ranges::binary_search(pageIndexes, index);
-    (isMoved ? moved : index < destination ? before : behind).push_back(page);
+  Items moved;
+  int place = std::clamp(destination, 0, static_cast<int>(root_->GetChildCount()));
+  for (const int index : pageIndexes) {
+    const PageItem page = GetPageItem(index);
+    if (!page || (!moved.empty() && moved.back() == page)) continue;
+    moved.push_back(page);
+    if (index < destination) --place;
   }
-  const Items items(moved.begin(), moved.end());
-  FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnBeforeItemsRemoved, items);
-  CPDF_ContentItem::Children pages = before;
-  pages.insert(pages.end(), behind.begin(), behind.end());
-  root_->SetChildren(pages);
-  FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemsRemoved, items);
-  pages.insert(pages.begin() + static_cast<std::ptrdiff_t>(before.size()), moved.begin(), moved.end());
-  root_->SetChildren(std::move(pages));
-  for (const Item& item : items) FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemAdded, item);
+  FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnBeforeItemsRemoved, moved);
+  for (const Item& page : moved | std::views::reverse) root_->TakeOutChild(page->GetIndex());
+  FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemsRemoved, moved);
+  for (const Item& page : moved) root_->InsertChild(ToContentItem(page), place++);
+  for (const Item& page : moved) FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemAdded, page);
   return true;
 }
 
 bool CPDF_DocContent::SyncAnnotation(const Item& pageItem, QPD_Annot* annot, ContentChange change) {
-  if (!pageItem) return false;
-  FollowPage(pageItem->GetPageIndex(false), {});
-  const Item annotations = pageItem->GetChild(0);
-  for (int i = 0; change == kContentChanged && annotations && annotations->GetChild(i); ++i) {
-    const Item item = annotations->GetChild(i);
-    if (item->GetAnnotDict() != PDFAnnotGetDict(annot)) continue;
+  if (!pageItem || !FollowPage(pageItem->GetPageIndex(false), {})) return false;
+  if (change != kContentChanged) return true;
+  for (const Item& item : FindObject(pageItem->GetPageIndex(false), PDFAnnotGetDict(annot)))
     FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemUpdated, item);
-  }
   return true;
 }
 
-int CPDF_DocContent::SyncPageObject(const Item& pageItem, QPD_PageObjectHolder*, uint64_t position, int change) {
-  if (!pageItem) return 0;
-  const int pageIndex = pageItem->GetPageIndex(false);
+bool CPDF_DocContent::SyncPageObject(const Item& pageItem, QPD_PageObjectHolder*, uint64_t position, int change) {
+  const auto page = std::dynamic_pointer_cast<CPDF_PageContentItem>(pageItem);
+  if (!page || !page->IsLoaded()) return false;
   if (!position) {
-    ReloadPageItem(pageIndex, 1);
-    return 1;
+    LoadPage(page->GetIndex());
+    return true;
   }
-  FollowPage(pageIndex, {});
-  const Item item = change == kContentChanged ? FindItemByPosition(ToContentItem(pageItem), position) : nullptr;
+  FollowPage(page->GetIndex(), {});
+  const Item item = change == kContentChanged ? FindItemByPosition(page, position) : nullptr;
   if (item) FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemUpdated, item);
-  return 1;
+  return true;
 }
 
 }  // namespace lumarch

@@ -23,7 +23,7 @@ class CPDF_DocContent : public IPDF_DocContent {
   IPDF_Order* GetOrder() override;
 
   void LoadPageItems(const Item& pageItem) override;
-  void LoadPage(int pageIndex) override { ReloadPageItem(pageIndex, 1); }
+  void LoadPage(int pageIndex) override;
 
   bool DeleteItems(const Items& items) override;
   bool MoveItems(const Items& items, const Item& target, bool into) override;
@@ -42,10 +42,10 @@ class CPDF_DocContent : public IPDF_DocContent {
   void SwapPageItems(int a, int b) override;
   bool MoveItemToIndex(int destination, const std::vector<int>& pageIndexes) override;
   bool SyncAnnotation(const Item& pageItem, QPD_Annot* annot, ContentChange change) override;
-  int SyncPageObject(const Item& pageItem, QPD_PageObjectHolder* holder, uint64_t position, int change) override;
+  bool SyncPageObject(const Item& pageItem, QPD_PageObjectHolder* holder, uint64_t position, int change) override;
 
-  /// Brings the items of a page into step with it; nothing for a page that nobody has asked for.
-  void FollowPage(int pageIndex, const ObjectMoves& moves);
+  /// Brings the items of a page into step with it; false for a page that nobody has asked for.
+  bool FollowPage(int pageIndex, const ObjectMoves& moves);
 
   /// Hears of everything before the application's handler. Borrowed; null for none.
   void SetOwnEventHandler(IPDF_ContentEventHandler* handler) { ownHandler_ = handler; }
@@ -63,7 +63,9 @@ class CPDF_DocContent : public IPDF_DocContent {
   /// The page as a fresh reading gives it, in no tree.
   PageItem ReadPage(int pageIndex);
   void InsertPageItem(int pageIndex);
-  bool MovePages(const CPDF_ContentItem::Children& pages, int destination);
+  void RemovePageItem(int pageIndex);
+  bool MovePages(const ContentItems& pages, int destination);
+  bool MoveAnnotations(const ContentItems& annotations, CPDF_ContentItem& target);
 
   std::shared_ptr<CPDF_DocContentItem> root_;
   IPDF_ContentEventHandler* ownHandler_ = nullptr;

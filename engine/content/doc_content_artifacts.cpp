@@ -1,5 +1,6 @@
 // Turning content into artifacts and back.
 #include <map>
+#include <set>
 
 #include "engine/content/artifact_marker.h"
 #include "engine/content/content_items_edit.h"
@@ -12,7 +13,6 @@ namespace lumarch {
 
 namespace {
 
-using ContentItem = std::shared_ptr<CPDF_ContentItem>;
 
 /// The artifact container that the item is or lies in; empty when there is none.
 ContentItem FindArtifact(ContentItem item) {
@@ -44,12 +44,15 @@ bool CPDF_DocContent::MarkItemsAsArtifact(const Items& items, uint32_t type, uin
 
 bool CPDF_DocContent::UnwrapItems(const Items& items) {
   if (items.empty()) return false;
-  Items artifacts;
-  for (const ContentItem& item : GetOutermostItems(items)) artifacts.push_back(FindArtifact(item));
+  ContentItems artifacts;
+  std::set<ContentItem> known;
+  for (const Item& item : items) {
+    const ContentItem artifact = FindArtifact(ToContentItem(item));
+    if (artifact && known.insert(artifact).second) artifacts.push_back(artifact);
+  }
   ContentItemsEdit edit(GetDocument());
-  const ContentItems outermost = GetOutermostItems(artifacts);
-  if (!CanEditObjects(edit.GetObjects(outermost))) return false;
-  for (const ContentItem& artifact : outermost) {
+  if (!CanEditObjects(edit.GetObjects(artifacts))) return false;
+  for (const ContentItem& artifact : artifacts) {
     const MarkItem sequence = artifact->GetContainer()->GetSequence();
     for (const PageObjectLocation& location : edit.GetObjects(*artifact)) {
       MarkItems marks = GetMarkItems(GetObjectAtLocation(location));

@@ -11,7 +11,6 @@ namespace lumarch {
 
 namespace {
 
-using ContentItem = std::shared_ptr<CPDF_ContentItem>;
 
 /// An annotation itself is deleted by other means.
 void DeleteAnnotationReference(ContentItemsEdit& edit, CPDF_ContentItem& annotation) {

@@ -12,7 +12,6 @@ namespace lumarch {
 
 namespace {
 
-using ContentItem = std::shared_ptr<CPDF_ContentItem>;
 
 /// The forms around the item, outermost first.
 HostHolder<PtrArrayDestroy> CollectForms(const ContentItem& item) {

@@ -14,7 +14,6 @@ namespace lumarch {
 namespace {
 
 using Items = IPDF_DocContent::Items;
-using ContentItem = std::shared_ptr<CPDF_ContentItem>;
 
 /// The items that show the object: an annotation, or a form by its stream.
 void CollectShowing(const ContentItem& parent, QPD_Dictionary* object, Items& found) {

@@ -1,5 +1,6 @@
-// Moving content items and pages.
+// Moving content items, annotations and pages.
 #include <algorithm>
+#include <ranges>
 
 #include "engine/content/content_limits.h"
 #include "engine/content/content_mover.h"
@@ -11,12 +12,13 @@
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_object.h"
+#include "engine/tagtree/tag_tree.h"
+#include "engine/tagtree/tag_tree_node.h"
 
 namespace lumarch {
 
 namespace {
 
-using ContentItem = std::shared_ptr<CPDF_ContentItem>;
 
 bool IsPage(const ContentItem& item) { return item->GetType() == kContentPage; }
 
@@ -57,9 +59,7 @@ bool LiesIn(ContentItem item, const ContentItem& around) {
 /// The innermost container around the item that has a replacement text; null when there is none.
 ContentItem FindReplacingContainer(const ContentItem& item) {
   for (ContentItem around = item->GetParentItem(); around; around = around->GetParentItem()) {
-    if (around->GetType() != kContentContainer) continue;
-    const MarkItems marks = around->GetInnerMarks();
-    if (!marks.empty() && FindReplacement({marks.back()}) == 0) return around;
+    if (around->GetType() == kContentContainer && IsReplacement(around->GetContainer()->GetSequence())) return around;
   }
   return nullptr;
 }
@@ -84,6 +84,22 @@ QPD_PageObjectHolder* GetTargetList(const ContentItem& target, bool beside) {
   return target->GetList(target->GetPage().GetPage());
 }
 
+/// On another page the annotation is read with that page, in a new element of the type that it had.
+bool MoveAnnotationItem(ContentItemsEdit& edit, CPDF_ContentItem& item, int pageIndex, int position) {
+  QPD_Dictionary* annotation = item.GetAnnotDict();
+  const bool changesPage = item.GetPageIndex(false) != pageIndex;
+  IInnerTagTree* tree = edit.GetTree();
+  const auto reference = tree && changesPage ? tree->GetNodeByHandle(item.GetStructNode()) : nullptr;
+  // One that comes from elsewhere leaves no gap in the list.
+  const int index = changesPage ? position + 1 : position;
+  if (!GetProviderProxy()->NotifyObjectsMoved(edit.GetDocument(), pageIndex, annotation, index)) return false;
+  if (!reference) return true;
+  const std::u16string type = reference->GetParentNode()->GetType();
+  tree->DeleteNodes({reference});
+  tree->SetAnnotationTagType(edit.GetPage(edit.GetDocument(), pageIndex), annotation, type);
+  return true;
+}
+
 }  // namespace
 
 bool CPDF_DocContent::CanMoveItems(const Items& items, const Item& targetItem, bool beside) {
@@ -105,13 +121,30 @@ bool CPDF_DocContent::CanMoveItems(const Items& items, const Item& targetItem, b
 }
 
 bool CPDF_DocContent::MoveItems(const Items& items, const Item& target, bool into) {
-  if (!CanMoveItems(items, target, !into)) return false;
   const ContentItems moved = GetOutermostItems(items);
+  const bool isAmongAnnotations = target && target->GetType() == (into ? kContentGroup : kContentAnnotation);
+  if (isAmongAnnotations) return MoveAnnotations(moved, *ToContentItem(target));
+  if (!CanMoveItems(items, target, !into)) return false;
   if (IsPage(moved.front())) return MovePages(moved, target->GetPageIndex(false) + 1);
   ContentItemsEdit edit(GetDocument());
   ContentMover mover(edit, moved);
   into ? mover.MoveInto(*ToContentItem(target)) : mover.MoveBehind(*ToContentItem(target));
   edit.DeleteUnusedReferences();
+  return true;
+}
+
+bool CPDF_DocContent::MoveAnnotations(const ContentItems& annotations, CPDF_ContentItem& target) {
+  const int pageIndex = target.GetPageIndex(false);
+  if (pageIndex < 0 || annotations.empty() || !std::ranges::all_of(annotations, &CPDF_ContentItem::GetAnnotDict))
+    return false;
+  const int position = target.GetAnnotDict() ? target.GetIndex() : 0;
+  ContentItemsEdit edit(GetDocument());
+  for (const ContentItem& annotation : annotations | std::views::reverse) {
+    const int formerPage = annotation->GetPageIndex(false);
+    if (!MoveAnnotationItem(edit, *annotation, pageIndex, position)) return false;
+    FollowPage(formerPage, {});
+    FollowPage(pageIndex, {});
+  }
   return true;
 }
 

@@ -9,6 +9,7 @@
 
 namespace lumarch {
 
+/// The tagged objects and the forms of one list, as they were at one revision of it.
 struct ListIndex {
   /// Kept in the document's record, and made anew when the list has changed. Valid until then.
   static const ListIndex& Of(QPD_PageObjectHolder* list);

@@ -1,7 +1,6 @@
 #include "engine/content/marked_content_edits.h"
 
 #include <algorithm>
-#include <iterator>
 #include <unordered_set>
 
 #include "engine/content/content_limits.h"
@@ -15,7 +14,6 @@
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
-#include "platform/interface/struct_node.h"
 
 namespace lumarch {
 
@@ -34,16 +32,8 @@ MarkItems FindSequences(QPD_PageObjectHolder* list, IsMeant isMeant) {
   return found;
 }
 
-/// The innermost sequence with an MCID; an empty item when there is none.
-MarkItem FindTaggedSequence(QPD_PageObject* object) {
-  const MarkItems items = GetMarkItems(object);
-  const auto tagged =
-      std::find_if(items.rbegin(), items.rend(), [](const MarkItem& item) { return item.GetMCID() >= 0; });
-  return tagged == items.rend() ? MarkItem() : *tagged;
-}
-
 /// Readers say a replacement text only under this tag.
-bool IsReplacementSpan(const MarkItem& item) { return item.GetTag() == "Span" && FindReplacement({item}) == 0; }
+bool IsReplacementSpan(const MarkItem& item) { return item.GetTag() == "Span" && IsReplacement(item); }
 
 void RemoveSequences(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, const MarkItems& sequences) {
   std::unordered_set<QPD_ContentMarkItem*> removed;
@@ -57,10 +47,10 @@ void RemoveSequences(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder
 }
 
 void Untag(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, const MarkItems& sequences,
-           QPD_StructNode* stop, bool toArtifact) {
+           UntaggedContent becomes) {
   std::set<int> mcids;
   for (const MarkItem& item : sequences) mcids.insert(item.GetMCID());
-  if (toArtifact) {
+  if (becomes == UntaggedContent::kArtifact) {
     edit.ChangeSequences(page, list, sequences, [](const MarkItem& item) {
       item.SetMCID(-1);
       item.SetTag("Artifact");
@@ -72,7 +62,7 @@ void Untag(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, co
   if (!tree) return;
   const std::set<int> used = GetPaintedMCIDs(page, list);
   for (const int mcid : mcids) {
-    if (!used.contains(mcid)) tree->DeleteMarkedContentNode(PDFPageGetDict(page), list, mcid, stop);
+    if (!used.contains(mcid)) tree->DeleteMarkedContentNode(PDFPageGetDict(page), list, mcid, nullptr);
   }
 }
 
@@ -111,25 +101,17 @@ MarkItem MakeArtifactItem(const ArtifactProperties& artifact) {
   return MarkItem("Artifact", properties);
 }
 
-bool UntagFormContent(PageContentEdit& edit, const PageObjectLocation& location, QPD_StructNode* stop, bool toArtifact,
-                      bool onlyInside) {
-  QPD_PageObject* object = GetObjectAtLocation(location);
-  const MarkItem own = onlyInside ? MarkItem() : FindTaggedSequence(object);
-  bool changed = own.Get() != nullptr;
-  if (changed) Untag(edit, location.page, location.holder, {own}, stop, toArtifact);
-  QPD_PageObjectHolder* inside = GetFormObjects(object);
-  if (!inside) return changed;
+void UntagFormContent(PageContentEdit& edit, const PageObjectLocation& location, UntaggedContent becomes) {
+  QPD_PageObjectHolder* inside = GetFormObjects(GetObjectAtLocation(location));
+  if (!inside) return;
   const MarkItems tagged = FindSequences(inside, [](const MarkItem& item) { return item.GetMCID() >= 0; });
-  if (!tagged.empty()) Untag(edit, location.page, inside, tagged, stop, toArtifact);
-  changed |= !tagged.empty();
-  for (const ListedObject& listed : ListObjects(inside)) {
-    changed |= UntagFormContent(edit, {location.page, inside, listed.position}, stop, toArtifact, true);
-  }
+  if (!tagged.empty()) Untag(edit, location.page, inside, tagged, becomes);
+  for (const ListedObject& listed : ListObjects(inside))
+    UntagFormContent(edit, {location.page, inside, listed.position}, becomes);
   // Nothing in the form has a structure parent any more. Other paintings of it keep theirs.
   QPD_Dictionary* form = ObjectContainerGetDictionary(inside);
   if (PDFDictionaryKeyExist(form, "StructParents") && !PageObjectHolderIsShared(inside))
     PDFDictionaryRemoveKey(form, "StructParents");
-  return changed;
 }
 
 MarkItems FindTaggedSequences(QPD_PageObjectHolder* list, const std::set<int>& mcids) {

@@ -27,12 +27,12 @@ struct ArtifactProperties {
 /// A new "Artifact" sequence.
 MarkItem MakeArtifactItem(const ArtifactProperties& artifact);
 
-/// Takes the MCID off the object's whole sequence and, for a form, off everything inside it. What refers to them is
-/// deleted with the structure elements that hold nothing else, up to and without `stop`, which may be null. The
-/// sequences become artifacts or go. With `onlyInside` the form object itself keeps its marks. True when there was an
-/// MCID.
-bool UntagFormContent(PageContentEdit& edit, const PageObjectLocation& object, QPD_StructNode* stop, bool toArtifact,
-                      bool onlyInside);
+/// What becomes of a sequence that loses its MCID.
+enum class UntaggedContent { kUnmarked, kArtifact };
+
+/// Takes the MCIDs off everything that the object paints as a form, at any depth; its own marks are the caller's affair.
+/// What refers to them is deleted with the structure elements that hold nothing else.
+void UntagFormContent(PageContentEdit& edit, const PageObjectLocation& object, UntaggedContent becomes);
 
 /// The sequences of the list with these MCIDs.
 MarkItems FindTaggedSequences(QPD_PageObjectHolder* list, const std::set<int>& mcids);

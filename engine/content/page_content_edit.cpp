@@ -14,7 +14,7 @@ namespace lumarch {
 PageContentEdit::~PageContentEdit() {
   if (!GetDocument()) return;
   if (undo_) scope_.Record(std::move(undo_));
-  changes_.Publish(false);
+  changes_.Publish(ContentChanges::Cause::kEdit);
 }
 
 void PageContentEdit::SetMarks(const PageObjectLocation& location, const MarkItems& items) {

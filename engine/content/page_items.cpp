@@ -34,25 +34,26 @@ class ObjectPlacer {
  public:
   explicit ObjectPlacer(CPDF_ContentItem& parent) : parent_(parent) {}
 
-  void Place(const ListedObject& listed) {
+  void AddObjectItem(const ListedObject& listed) {
     const std::optional<ContentItemType> type = GetItemType(listed.object);
     if (!type) return;
     PageObjectGetContentMark(listed.object, mark_.Address());
-    EnterSequences();
+    PlaceInMarkedContent();
     const auto item = std::make_shared<CPDF_ObjContentItem>(*type, listed.position);
     (*type == kContentText ? GetTextGroup() : GetHome()).AppendChild(item);
-    if (*type == kContentForm) PlaceAll(*item, GetFormObjects(listed.object));
+    if (*type == kContentForm) AddObjectItems(*item, GetFormObjects(listed.object));
   }
 
-  static void PlaceAll(CPDF_ContentItem& parent, QPD_PageObjectHolder* list) {
+  static void AddObjectItems(CPDF_ContentItem& parent, QPD_PageObjectHolder* list) {
     ObjectPlacer placer(parent);
-    for (const ListedObject& listed : ListObjects(list)) placer.Place(listed);
+    for (const ListedObject& listed : ListObjects(list)) placer.AddObjectItem(listed);
   }
 
  private:
   CPDF_ContentItem& GetHome() { return open_.empty() ? parent_ : *open_.back(); }
 
-  void EnterSequences() {
+  /// Keeps the containers open that the mark shares with the last one, and opens those that it has besides.
+  void PlaceInMarkedContent() {
     const auto count = static_cast<size_t>(ContentMarkCountItems(mark_));
     size_t i = 0;
     while (i < open_.size() && i < count && open_[i]->GetSequence().Get() == ContentMarkGetItem(mark_, i)) ++i;
@@ -79,14 +80,14 @@ class ObjectPlacer {
 
 }  // namespace
 
-void BuildPageItems(CPDF_PageContentItem& pageItem, QPD_Page* page, QPD_AnnotList* annotations) {
+void BuildPageItemChildren(CPDF_PageContentItem& pageItem, QPD_Page* page, QPD_AnnotList* annotations) {
   const auto group = std::make_shared<CPDF_ContentItem>(kContentGroup);
   pageItem.AppendChild(group);
   const int count = PDFAnnotListCount(annotations);
   for (int i = 0; i < count; ++i) {
     group->AppendChild(std::make_shared<CPDF_AnnotContentItem>(PDFAnnotGetDict(PDFAnnotListGetAt(annotations, i))));
   }
-  if (page) ObjectPlacer::PlaceAll(pageItem, PDFPageGetObjectHolder(page));
+  if (page) ObjectPlacer::AddObjectItems(pageItem, PDFPageGetObjectHolder(page));
 }
 
 }  // namespace lumarch

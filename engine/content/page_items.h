@@ -7,6 +7,6 @@ namespace lumarch {
 
 /// Gives a page item without children the items of the page: first the group of its annotations, then its objects in
 /// content order, each in the containers of the marked-content sequences around it.
-void BuildPageItems(CPDF_PageContentItem& pageItem, QPD_Page* page, QPD_AnnotList* annotations);
+void BuildPageItemChildren(CPDF_PageContentItem& pageItem, QPD_Page* page, QPD_AnnotList* annotations);
 
 }  // namespace lumarch

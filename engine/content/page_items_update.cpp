@@ -33,23 +33,23 @@ std::vector<size_t> FindLongestAscending(const std::vector<int>& places) {
 PageItemsUpdate::PageItemsUpdate(std::shared_ptr<CPDF_PageContentItem> page,
                                  const std::shared_ptr<CPDF_PageContentItem>& fresh, const ObjectMoves& moves)
     : page_(std::move(page)), moves_(moves) {
-  for (const Item& child : page_->GetChildren()) Index(child);
-  Items children;
-  for (const Item& child : fresh->GetChildren()) children.push_back(Plan(child));
+  for (const ContentItem& child : page_->GetChildren()) Index(child);
+  ContentItems children;
+  for (const ContentItem& child : fresh->GetChildren()) children.push_back(Plan(child));
   plan_[page_.get()] = std::move(children);
 }
 
-void PageItemsUpdate::Index(const Item& item) {
+void PageItemsUpdate::Index(const ContentItem& item) {
   old_.push_back(item);
   if (const uint64_t position = item->GetObjectPosition()) objects_[position] = item;
   if (QPD_Dictionary* annotation = item->GetAnnotDict()) annotations_[annotation] = item;
   if (item->GetType() == kContentContainer) {
     containers_[std::static_pointer_cast<CPDF_ContainerContentItem>(item)->GetSequence().Get()].push_back(item);
   }
-  for (const Item& child : item->GetChildren()) Index(child);
+  for (const ContentItem& child : item->GetChildren()) Index(child);
 }
 
-PageItemsUpdate::Item PageItemsUpdate::FindOldObject(const Item& fresh) const {
+ContentItem PageItemsUpdate::FindOldObject(const ContentItem& fresh) const {
   uint64_t position = fresh->GetObjectPosition();
   while (true) {
     if (const auto found = objects_.find(position); found != objects_.end()) return found->second;
@@ -59,14 +59,14 @@ PageItemsUpdate::Item PageItemsUpdate::FindOldObject(const Item& fresh) const {
   }
 }
 
-PageItemsUpdate::Item PageItemsUpdate::FindOldContainer(const Item& fresh) {
-  Items& same = containers_[std::static_pointer_cast<CPDF_ContainerContentItem>(fresh)->GetSequence().Get()];
-  const auto unused = std::ranges::find_if(same, [&](const Item& item) { return !used_.contains(item.get()); });
+ContentItem PageItemsUpdate::FindOldContainer(const ContentItem& fresh) {
+  ContentItems& same = containers_[std::static_pointer_cast<CPDF_ContainerContentItem>(fresh)->GetSequence().Get()];
+  const auto unused = std::ranges::find_if(same, [&](const ContentItem& item) { return !used_.contains(item.get()); });
   return unused == same.end() ? nullptr : *unused;
 }
 
-PageItemsUpdate::Item PageItemsUpdate::FindOld(const Item& fresh) {
-  Item old;
+ContentItem PageItemsUpdate::FindOld(const ContentItem& fresh) {
+  ContentItem old;
   switch (fresh->GetType()) {
     case kContentGroup:
       old = page_->GetChildren().empty() ? nullptr : page_->GetChildren().front();
@@ -78,8 +78,8 @@ PageItemsUpdate::Item PageItemsUpdate::FindOld(const Item& fresh) {
       old = FindOldContainer(fresh);
       break;
     case kContentTextGroup:
-      for (const Item& text : fresh->GetChildren()) {
-        const Item oldText = old ? nullptr : FindOldObject(text);
+      for (const ContentItem& text : fresh->GetChildren()) {
+        const ContentItem oldText = old ? nullptr : FindOldObject(text);
         if (oldText && !used_.contains(oldText->GetParentItem().get())) old = oldText->GetParentItem();
       }
       break;
@@ -90,9 +90,9 @@ PageItemsUpdate::Item PageItemsUpdate::FindOld(const Item& fresh) {
   return isSame ? old : nullptr;
 }
 
-PageItemsUpdate::Item PageItemsUpdate::Plan(const Item& fresh) {
-  const Item old = FindOld(fresh);
-  const Item item = old ? old : fresh;
+ContentItem PageItemsUpdate::Plan(const ContentItem& fresh) {
+  const ContentItem old = FindOld(fresh);
+  const ContentItem item = old ? old : fresh;
   if (old && old->GetObjectPosition()) {
     std::static_pointer_cast<CPDF_ObjContentItem>(old)->SetObjectPosition(fresh->GetObjectPosition());
   }
@@ -100,16 +100,16 @@ PageItemsUpdate::Item PageItemsUpdate::Plan(const Item& fresh) {
       std::static_pointer_cast<CPDF_ContainerContentItem>(old)->Refresh()) {
     changed_.push_back(old);
   }
-  Items children;
-  for (const Item& child : fresh->GetChildren()) children.push_back(Plan(child));
+  ContentItems children;
+  for (const ContentItem& child : fresh->GetChildren()) children.push_back(Plan(child));
   plan_[item.get()] = std::move(children);
   return item;
 }
 
-void PageItemsUpdate::FindStaying(const Item& parent) {
-  Items kept;
+void PageItemsUpdate::FindStaying(const ContentItem& parent) {
+  ContentItems kept;
   std::vector<int> places;
-  for (const Item& child : plan_[parent.get()]) {
+  for (const ContentItem& child : plan_[parent.get()]) {
     if (!used_.contains(child.get()) || child->GetParentItem() != parent) continue;
     kept.push_back(child);
     places.push_back(child->GetIndex());
@@ -120,29 +120,29 @@ void PageItemsUpdate::FindStaying(const Item& parent) {
   }
 }
 
-void PageItemsUpdate::CollectLeaving(const Item& parent, Items& leaving) const {
-  for (const Item& child : parent->GetChildren()) {
+void PageItemsUpdate::CollectLeaving(const ContentItem& parent, ContentItems& leaving) const {
+  for (const ContentItem& child : parent->GetChildren()) {
     staying_.contains(child.get()) ? CollectLeaving(child, leaving) : leaving.push_back(child);
   }
 }
 
-void PageItemsUpdate::CollectEntering(const Item& parent, Items& entering) const {
-  for (const Item& child : parent->GetChildren()) {
+void PageItemsUpdate::CollectEntering(const ContentItem& parent, ContentItems& entering) const {
+  for (const ContentItem& child : parent->GetChildren()) {
     staying_.contains(child.get()) ? CollectEntering(child, entering) : entering.push_back(child);
   }
 }
 
-void PageItemsUpdate::TakeOut(const Item& parent) {
-  Items rest = parent->GetChildren();
-  if (std::erase_if(rest, [&](const Item& child) { return !staying_.contains(child.get()); })) {
+void PageItemsUpdate::TakeOut(const ContentItem& parent) {
+  ContentItems rest = parent->GetChildren();
+  if (std::erase_if(rest, [&](const ContentItem& child) { return !staying_.contains(child.get()); })) {
     parent->SetChildren(rest);
   }
-  for (const Item& child : rest) TakeOut(child);
+  for (const ContentItem& child : rest) TakeOut(child);
 }
 
 void PageItemsUpdate::Run(QPD_Document* document) {
   FindStaying(page_);
-  Items leaving;
+  ContentItems leaving;
   CollectLeaving(page_, leaving);
   if (!leaving.empty()) {
     const IPDF_ContentEventHandler::Items items(leaving.begin(), leaving.end());
@@ -151,10 +151,10 @@ void PageItemsUpdate::Run(QPD_Document* document) {
     FireContentEvent(document, &IPDF_ContentEventHandler::OnItemsRemoved, items);
   }
   RunSilently();
-  Items entering;
+  ContentItems entering;
   CollectEntering(page_, entering);
-  for (const Item& item : entering) FireContentEvent(document, &IPDF_ContentEventHandler::OnItemAdded, item);
-  for (const Item& item : changed_) {
+  for (const ContentItem& item : entering) FireContentEvent(document, &IPDF_ContentEventHandler::OnItemAdded, item);
+  for (const ContentItem& item : changed_) {
     if (staying_.contains(item.get())) FireContentEvent(document, &IPDF_ContentEventHandler::OnItemUpdated, item);
   }
 }
@@ -163,7 +163,7 @@ void PageItemsUpdate::RunSilently() {
   for (auto& [item, children] : plan_) {
     if (item->GetChildren() != children) item->SetChildren(children);
   }
-  for (const Item& item : old_)
+  for (const ContentItem& item : old_)
     if (!used_.contains(item.get())) item->Remove();
 }
 

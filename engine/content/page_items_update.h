@@ -28,35 +28,32 @@ class PageItemsUpdate {
   void RunSilently();
 
  private:
-  using Item = std::shared_ptr<CPDF_ContentItem>;
-  using Items = std::vector<Item>;
-
-  void Index(const Item& item);
+  void Index(const ContentItem& item);
   /// The old item that stands for the same thing; empty when there is none.
-  Item FindOld(const Item& fresh);
-  Item FindOldObject(const Item& fresh) const;
-  Item FindOldContainer(const Item& fresh);
+  ContentItem FindOld(const ContentItem& fresh);
+  ContentItem FindOldObject(const ContentItem& fresh) const;
+  ContentItem FindOldContainer(const ContentItem& fresh);
   /// Settles which item stands for the fresh one, and what its children are to be.
-  Item Plan(const Item& fresh);
+  ContentItem Plan(const ContentItem& fresh);
   /// Finds the items that keep their place below the same parent.
-  void FindStaying(const Item& parent);
-  void CollectLeaving(const Item& parent, Items& leaving) const;
-  void CollectEntering(const Item& parent, Items& entering) const;
-  void TakeOut(const Item& parent);
+  void FindStaying(const ContentItem& parent);
+  void CollectLeaving(const ContentItem& parent, ContentItems& leaving) const;
+  void CollectEntering(const ContentItem& parent, ContentItems& entering) const;
+  void TakeOut(const ContentItem& parent);
 
   std::shared_ptr<CPDF_PageContentItem> page_;
   const ObjectMoves& moves_;
 
-  Items old_;
+  ContentItems old_;
   // The old items by what they stand for.
-  std::unordered_map<uint64_t, Item> objects_;
-  std::unordered_map<QPD_Dictionary*, Item> annotations_;
-  std::unordered_map<QPD_ContentMarkItem*, Items> containers_;
+  std::unordered_map<uint64_t, ContentItem> objects_;
+  std::unordered_map<QPD_Dictionary*, ContentItem> annotations_;
+  std::unordered_map<QPD_ContentMarkItem*, ContentItems> containers_;
   std::unordered_set<CPDF_ContentItem*> used_;
 
-  std::unordered_map<CPDF_ContentItem*, Items> plan_;
+  std::unordered_map<CPDF_ContentItem*, ContentItems> plan_;
   std::unordered_set<CPDF_ContentItem*> staying_;
-  Items changed_;
+  ContentItems changed_;
 };
 
 }  // namespace lumarch

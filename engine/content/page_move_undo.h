@@ -10,9 +10,10 @@ namespace lumarch {
 /// and move pages without any undo step.
 class CPageMoveUndo : public IUndoItem {
  public:
+  CPageMoveUndo(QPD_Document* document, uint32_t page) : document_(document), page_(page) {}
+
   /// Moves the page in front of the one at the destination, or to the end. False when the editor refuses.
   bool Move(int destination);
-  CPageMoveUndo(QPD_Document* document, uint32_t page) : document_(document), page_(page) {}
 
   void Undo() override { PutInFrontOf(oldFollower_); }
   void Redo() override { PutInFrontOf(newFollower_); }

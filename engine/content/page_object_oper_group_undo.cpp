@@ -44,7 +44,7 @@ void CPageOjbectOperGroupUndo::Replay(Opers& opers, void (CPageOjbectOper::*step
     ReplayedPage& page = pages.try_emplace(one.pageNumber, document_, one.pageNumber, changes).first->second;
     if (page.page.GetPage()) (one.oper.get()->*step)(page.replay);
   }
-  changes.Publish(true);
+  changes.Publish(ContentChanges::Cause::kReplay);
 }
 
 }  // namespace lumarch

@@ -16,7 +16,6 @@ class CPageOjbectOperGroupUndo : public IUndoItem {
   explicit CPageOjbectOperGroupUndo(QPD_Document* document) : document_(document) {}
 
   void AddOper(QPD_Page* page, std::unique_ptr<CPageOjbectOper> oper);
-  bool IsEmpty() const { return opers_.empty(); }
 
   void Undo() override;
   void Redo() override;

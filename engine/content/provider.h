@@ -76,7 +76,9 @@ class IPDF_Provider {
                                 const std::list<OverlayLabel>& labels) = 0;
   /// Puts the page in front of the one that now has the destination index.
   virtual bool MovePage(QPD_Document* document, int destination, uint16_t pageIndex) = 0;
+  /// Asks to put the annotation on the page, at that index of its list. False when it stays where it is.
   virtual bool NotifyObjectsMoved(QPD_Document* document, int pageIndex, QPD_Dictionary* annotDict, int index) = 0;
+  /// The annotation is about to lose its tag.
   virtual bool NotifyAnnotTagged(QPD_Document* document, QPD_Dictionary* annotDict) = 0;
   /// True when not even the structure may be read.
   virtual bool IsDocumentRestricted(QPD_Document* document) = 0;

@@ -7,10 +7,9 @@
 
 namespace lumarch {
 
-size_t FindReplacement(const MarkItems& marks) {
-  const auto replaces = [](const MarkItem& item) { return PDFDictionaryKeyExist(item.GetProperties(), "ActualText"); };
-  return std::ranges::find_if(marks, replaces) - marks.begin();
-}
+bool IsReplacement(const MarkItem& sequence) { return PDFDictionaryKeyExist(sequence.GetProperties(), "ActualText"); }
+
+size_t FindReplacement(const MarkItems& marks) { return std::ranges::find_if(marks, IsReplacement) - marks.begin(); }
 
 std::vector<PageObjectLocation> CollectReplacedObjects(const PageObjectLocation& object) {
   const MarkItems marks = GetMarkItems(GetObjectAtLocation(object));

@@ -8,6 +8,8 @@
 
 namespace lumarch {
 
+bool IsReplacement(const MarkItem& sequence);
+
 /// The index of the outermost such sequence; their number when there is none.
 size_t FindReplacement(const MarkItems& marks);
 

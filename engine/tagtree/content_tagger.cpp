@@ -155,7 +155,7 @@ bool ContentTagger::PutInto(const MarkItem& sequence, List& list, const PageObje
     list.left.insert(item.GetMCID());
   }
   // A form is tagged as a whole.
-  UntagFormContent(edit_, location, /*stop=*/nullptr, /*toArtifact=*/false, /*onlyInside=*/true);
+  UntagFormContent(edit_, location, UntaggedContent::kUnmarked);
   edit_.SetMarks(location, after);
   if (list.objectsByMCID) (*list.objectsByMCID)[sequence.GetMCID()] += weight;
   return true;

@@ -16,7 +16,7 @@ bool CDlgEditContainerDictionary::Apply() {
   QPD_Form* form = container_->GetFormContent();
   lumarch::ContentChanges changes(pdf);
   changes.Touch(page.GetPage(), form ? PDFFormGetObjectHolder(form) : PDFPageGetObjectHolder(page.GetPage()));
-  changes.Publish(false);
+  changes.Publish(lumarch::ContentChanges::Cause::kEdit);
   return true;
 }
 

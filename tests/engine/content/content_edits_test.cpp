@@ -3,6 +3,9 @@
 #include "tests/engine/content/content_test.h"
 #include "tests/platform/host/drawing/pictures.h"
 #include "tests/random/random_content_edits.h"
+#include "tests/support/outlined_pdf.h"
+#include "engine/content/provider_proxy.h"
+#include "platform/host/application/page.h"
 
 namespace lumarch {
 namespace {
@@ -80,6 +83,12 @@ TEST_F(ContentEdits, PartOfAParagraphBecomesAnArtifact) {
   EXPECT_EQ(Tree(), after);
   ASSERT_TRUE(content_->UnwrapItems({Find("Text number")}));
   EXPECT_EQ(Tree().find("Artifact"), std::string::npos);
+}
+
+TEST_F(ContentEdits, EveryChosenArtifactIsRemoved) {
+  Open(TaggedPdf({{"/Artifact BMC " + Text("Outer", 180) + "/Artifact BMC " + Text("Inner", 160) + "EMC EMC", {}}}));
+  ASSERT_TRUE(content_->UnwrapItems({Find("Text Outer"), Find("Text Inner")}));
+  EXPECT_EQ(Tree(), "Page\n  Group\n  TextGroup\n    Text Outer\n    Text Inner\n");
 }
 
 TEST_F(ContentEdits, LinesOfSeveralPagesBecomeArtifactsInOneStep) {
@@ -200,11 +209,35 @@ TEST_F(ContentEdits, PagesMoveInTheirOrder) {
   };
   ASSERT_TRUE(content_->MoveItems({GetPage(1), GetPage(2)}, GetPage(4), false));
   EXPECT_EQ(order(), "034125");
-  EXPECT_EQ(Tree(3), Tree(3));
+  EXPECT_EQ(Tree(3), "Page\n  Group\n  TextGroup\n    Text 1\n");
   document_->Undo().Undo();
   EXPECT_EQ(order(), "012345");
   document_->Undo().Redo();
   EXPECT_EQ(order(), "034125");
+}
+
+TEST_F(ContentEdits, AnnotationThatTheProviderMovesIsTaggedOnItsNewPage) {
+  Open(test::OutlinedPdf("P(One Form(@Widget) Two) | P(Three)"));
+  const Item widget = Find("Annotation"), target = Find("Group", 1);
+  EXPECT_FALSE(content_->CanMoveItems({widget}, target, false));
+  EXPECT_FALSE(content_->MoveItems({widget}, target, true)) << "The plug-in's own provider moves none.";
+  EXPECT_EQ(document_->Undo().CountUndo(), 0);
+
+  struct Mover : CProviderProxy {
+    bool NotifyObjectsMoved(QPD_Document*, int pageIndex, QPD_Dictionary* annotation, int) override {
+      document->MoveAnnotation(*document->Page(0)->Annotation(annotation), *document->Page(pageIndex));
+      return true;
+    }
+    QN_Document* document = nullptr;
+  };
+  const auto mover = std::make_shared<Mover>();
+  mover->document = document_;
+  SetProvider(mover);
+  EXPECT_TRUE(content_->MoveItems({widget}, target, true));
+  EXPECT_FALSE(Find("Annotation", 0));
+  EXPECT_EQ(Find("Annotation", 1)->GetTagType(), u"Form");
+  EXPECT_EQ(test::ToOutline(StructText()), "P(One Form() Two) P(Three) Form(@)");
+  SetProvider(nullptr);
 }
 
 TEST_F(ContentEdits, NewContainerIsTheLastChild) {

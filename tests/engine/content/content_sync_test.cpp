@@ -1,10 +1,12 @@
 // The content tree follows what others do to the document.
 #include "engine/content/object_container.h"
+#include <functional>
 #include "platform/host/pdf/object.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/view.h"
 #include "tests/engine/content/content_test.h"
+#include "engine/content/content_subscription.h"
 
 namespace lumarch {
 namespace {
@@ -60,6 +62,41 @@ TEST_F(ContentSync, FollowsAnnotations) {
   EXPECT_NE(Tree(1).find("Annotation"), std::string::npos);
   document_->RemoveAnnotation(*document_->Page(1)->Annotation(link));
   EXPECT_EQ(Tree(1).find("Annotation"), std::string::npos);
+}
+
+/// Writes down what it hears, with the first line of each item's description.
+struct Listener : IPDF_ContentEventHandler {
+  void Note(const std::string& event, const Item& item) {
+    const std::string text = test::Describe(*item);
+    heard += event + " " + text.substr(0, text.find('\n')) + ", ";
+  }
+  void OnItemAdded(QPD_Document*, const Item& item) override { Note("added", item); }
+  void OnBeforeItemsRemoved(QPD_Document*, const Items& items) override { Note("removing", items.front()); }
+  void OnItemsRemoved(QPD_Document*, const Items& items) override { Note("removed", items.front()); }
+  void OnBeforeItemReset(QPD_Document*, const Item& item) override { Note("resetting", item); }
+  void OnItemReset(QPD_Document*, const Item& item) override { Note("reset", item); }
+  void OnPageContentChanged(QPD_Document*, int) override {}
+  void OnItemUpdated(QPD_Document*, const Item& item) override { Note("updated", item); }
+  void OnItemChildrenLoaded(QPD_Document*, const Item& item) override { Note("loaded", item); }
+
+  std::string heard;
+};
+
+TEST_F(ContentSync, ListenersHearBeforeAnyItemGoes) {
+  const std::pair<std::function<void()>, std::string> cases[] = {
+      {[&] { content_->InsertContainer(GetPage(), "Span"); }, "added Container Span, "},
+      {[&] { Find("Container Span")->SetProperty(kContentTag, u"P"); }, "updated Container P, "},
+      {[&] { content_->DeleteItems({Find("Text 0")}); }, "removing TextGroup, removed TextGroup, "},
+      {[&] { document_->ReplacePages({1}); }, "resetting Page, reset Page, loaded Page, "},
+      {[&] { document_->MovePages(0, {2}); }, "removing Page, removed Page, added Page, "},
+      {[&] { document_->DeletePages({2}); }, "removing Page, removed Page, "},
+  };
+  for (const auto& [change, events] : cases) {
+    Listener listener;
+    const ContentSubscription subscription(document_->Pdf(), listener);
+    change();
+    EXPECT_EQ(listener.heard, events);
+  }
 }
 
 TEST_F(ContentSync, FollowsObjects) {

@@ -29,27 +29,28 @@ struct Sample {
   std::string firstContents = "7 0 R";
 };
 
-/// Two pages with the font F, the form Fm, the hidden layer Off, the state Faint, the pattern Dots and the shading Sh.
+/// Two pages with the font F, the form Fm, the hidden layer Off, the states Faint, Full, Masked and Mixing, the pattern
+/// Dots and the shading Sh.
 std::string MakePdf(const Sample& sample) {
   return test::Pdf(
-      {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 9 0 R /MarkInfo << /Marked true >> /OCProperties << /OCGs [11 0 "
-       "R] "
-       "/D << /OFF [11 0 R] >> >> >>",
+      {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 9 0 R /MarkInfo << /Marked true >> "
+       "/OCProperties << /OCGs [11 0 R] /D << /OFF [11 0 R] >> >> >>",
        "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 200 200] >>",
        "<< /Type /Page /Parent 2 0 R /Resources 6 0 R /Contents " + sample.firstContents + " >>",
-       "<< /Type /Page /Parent 2 0 R /Resources << /Font << /F 12 0 R >> /XObject << /Fm 5 0 R >> >> /Contents 8 0 R "
-       ">>",
+       "<< /Type /Page /Parent 2 0 R /Contents 8 0 R "
+       "/Resources << /Font << /F 12 0 R >> /XObject << /Fm 5 0 R >> >> >>",
        test::Stream(sample.form, "/Subtype /Form " + sample.formEntries),
-       "<< /Font << /F 12 0 R >> /XObject << /Fm 5 0 R >> /Properties << /Off 11 0 R >> /ExtGState << /Faint << /ca "
-       "0.2 >> "
-       "/Full << /ca 1 >> >> /Pattern << /Dots 14 0 R >> /Shading << /Sh << /ShadingType 2 /ColorSpace /DeviceGray "
-       "/Coords "
-       "[0 0 200 0] /Function << /FunctionType 2 /Domain [0 1] /N 1 >> >> >> >>",
+       "<< /Font << /F 12 0 R >> /XObject << /Fm 5 0 R >> /Properties << /Off 11 0 R >> /Pattern << /Dots 14 0 R >> "
+       "/ExtGState << /Faint << /ca 0.2 >> /Full << /ca 1 >> /Mixing << /BM /Difference >> "
+       "/Masked << /SMask << /S /Alpha /G 15 0 R >> >> >> "
+       "/Shading << /Sh << /ShadingType 2 /ColorSpace /DeviceGray /Coords [0 0 200 0] "
+       "/Function << /FunctionType 2 /Domain [0 1] /N 1 >> >> >> >>",
        test::Stream(sample.first), test::Stream(sample.second), "<< /Type /StructTreeRoot /K 10 0 R >>",
        "<< /S /H1 /P 9 0 R /Pg 3 0 R /K [" + sample.kids + "] >>", "<< /Type /OCG /Name (Off) >>",
        "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>", test::Stream("no data", "/Filter /FlateDecode"),
        test::Stream("0 0 5 5 re f",
-                    "/PatternType 1 /PaintType 1 /TilingType 1 /BBox [0 0 9 9] /XStep 9 /YStep 9 /Resources << >>")});
+                    "/PatternType 1 /PaintType 1 /TilingType 1 /BBox [0 0 9 9] /XStep 9 /YStep 9 /Resources << >>"),
+       test::Stream("0 0 40 40 re f", "/Subtype /Form /BBox [0 0 200 200] /Group << /S /Transparency >>")});
 }
 
 class LosslessEdits : public ContentTest {
@@ -131,6 +132,10 @@ TEST_F(LosslessEdits, ContentCrossesTheEdgeOfAFormOnlyWhereItLooksTheSame) {
       {"0 0 40 40 re W n", whole, "", false},
       {"0 0 m 100 0 l 0 100 l W n", whole, "", false},
       {"/Faint gs", whole, "", false},
+      {"/Masked gs", whole, "", false},
+      {"/Mixing gs", whole, "", false},
+      {"", whole, "/Mixing gs ", true},
+      {"", whole + " /Group << /S /Transparency /I true >>", "/Mixing gs ", false},
       {"", whole + " /OC 11 0 R", "", false},
       {"1 0 0 1 4 4 cm", whole, "/Pattern cs /Dots scn ", false},
   };
@@ -172,6 +177,28 @@ TEST_F(LosslessEdits, OnePaintingOfAFormLeavesTheTagsOfTheOther) {
       ASSERT_TRUE(Element()) << &edit - edits << " on " << page;
       EXPECT_TRUE(Element()->GetChild(0)->GetDisplayText().starts_with(u"Head")) << &edit - edits << " on " << page;
     }
+  }
+}
+
+TEST_F(LosslessEdits, FormThatIsMarkedAsAWholeLosesItsInnerTags) {
+  const struct {
+    std::function<void()> edit;
+    std::string inside, structure;
+  } cases[] = {
+      {[&] { content_->MarkItemsAsArtifact({Find("Form")}, kPageArtifact, 0, ""); }, "Container Artifact", ""},
+      {[&] { Tag({0}, Element()); }, "TextGroup", "H1 (block)\n  \"Head\"\n"},
+  };
+  for (const auto& [edit, inside, structure] : cases) {
+    Open({.first = "/Fm Do",
+          .form = "/Span <</Lang (de)>> BDC " + Marked("P", 7, Text("Head", 180)) + "EMC",
+          .kids = "<< /S /P /P 10 0 R /K << /Type /MCR /MCID 7 /Stm 5 0 R >> >>"});
+    const std::string before = Tree();
+    edit();
+    EXPECT_TRUE(test::Describe(*Find("Container Span")->GetChild(0)).starts_with(inside + "\n")) << Tree();
+    EXPECT_EQ(StructText(), structure);
+    document_->Undo().Undo();
+    EXPECT_EQ(Tree(), before);
+    EXPECT_EQ(Find("Text Head")->GetTagType(), u"P");
   }
 }
 

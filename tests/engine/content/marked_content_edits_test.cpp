@@ -78,36 +78,6 @@ TEST_F(MarkedContentEdits, ContentOfAReferenceBecomesAnArtifact) {
   EXPECT_EQ(Tree(), before);
 }
 
-TEST_F(MarkedContentEdits, UntaggingAFormReachesItsContent) {
-  Open(TaggedPdf(
-      {{Marked("Figure", 0, "/Fm Do\n" + Text("Caption", 20)) + Marked("P", 1, Text("Text", 180)), {"Figure", "P"}}},
-      "/Span <</Lang (de)>> BDC " + Marked("P", 7, Text("Inside", 100)) + "EMC"));
-  const std::string before = Tree();
-  const Item form = Find("Form");
-  const PageObjectLocation location = {HostPage(), PDFPageGetObjectHolder(HostPage()), form->GetObjectPosition()};
-  {
-    PageContentEdit edit(document_->Pdf());
-    EXPECT_TRUE(UntagFormContent(edit, location, nullptr, false, false));
-    EXPECT_FALSE(UntagFormContent(edit, location, nullptr, false, false));
-  }
-  EXPECT_EQ(Tree(), R"(Page
-  Group
-  Form
-    Container Span
-      TextGroup
-        Text Inside
-  TextGroup
-    Text Caption
-  Container P 1
-    TextGroup
-      Text Text
-)");
-  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"Text\"\n");
-  document_->Undo().Undo();
-  EXPECT_EQ(Tree(), before);
-  EXPECT_EQ(form->GetTagType(), u"Figure");
-}
-
 TEST_F(MarkedContentEdits, OtherLooksCanBeTakenBack) {
   Open(TaggedPdf({{Marked("P", 0, Text("One", 180)), {"P"}}}));
   const Item text = Find("Text One");
