@@ -8,10 +8,21 @@
 #include "ui/content/content_sheet.h"
 #include "ui/properties/create_artifact_dialog.h"
 #include "ui/tags/new_tag_dialog.h"
+#include "common/dialogs/damaged_page.h"
 
 namespace accessibility_plugin {
 
 using Kivra::TreeItem;
+
+namespace {
+
+void TellOfRefusal(QPD_Document* document, const ContentItems& items) {
+  std::set<int> pageIndexes;
+  for (const ContentItem& item : items) pageIndexes.insert(item->GetPageIndex(false));
+  TellOfDamagedPage(document, pageIndexes);
+}
+
+}  // namespace
 
 bool CContentPanelView::CanCut(const TreeItems& rows) {
   return std::ranges::all_of(GetContentItems(rows), IsPageContent);
@@ -39,12 +50,15 @@ void CContentPanelView::Delete(const TreeItems& rows) {
     gone.push_back(next);
     next = CGeneralUtils::GetNextItemAfterDel(GetTree(), gone, next);
   }
-  if (GetContent()->DeleteItems(GetContentItems(rows))) SelectOrKeep(next);
+  const ContentItems items = GetContentItems(rows);
+  if (!GetContent()->DeleteItems(items)) return TellOfRefusal(GetDocument(), items);
+  SelectOrKeep(next);
 }
 
 void CContentPanelView::NewContainer(const ContentItem& target) {
   CKivDlgTagNew dialog(CKivDlgTagNew::Mode::kContainer, AppGetMainFrame());
-  if (!dialog.Run() || !CanEdit() || !GetContent()->InsertContainer(target, WideToUtf8(dialog.GetType()))) return;
+  if (!dialog.Run() || !CanEdit()) return;
+  if (!GetContent()->InsertContainer(target, WideToUtf8(dialog.GetType()))) return TellOfRefusal(GetDocument(), {target});
   const TreeItem row = GetRows().Find(GetRowKey(target));
   GetRows().Open(row);
   SelectOrKeep(row);
@@ -54,7 +68,8 @@ void CContentPanelView::CreateArtifact() {
   CDlg_CreateArtifact dialog(GetHandle());
   if (!dialog.Run() || !CanEdit()) return;
   const UpdateLock lock(*this);
-  if (!GetContent()->MarkItemsAsArtifact(GetSelectedContentItems(), dialog.GetType(), dialog.GetEdges(), {})) return;
+  const ContentItems items = GetSelectedContentItems();
+  if (!GetContent()->MarkItemsAsArtifact(items, dialog.GetType(), dialog.GetEdges(), {})) return TellOfRefusal(GetDocument(), items);
   NotifyContentPage(PropertySheetRequest::kDrop);
   Select(GetTree().GetSelectedItems());
 }
@@ -62,7 +77,9 @@ void CContentPanelView::CreateArtifact() {
 void CContentPanelView::RemoveArtifact() {
   const UpdateLock lock(*this);
   const TreeItem parent = GetTree().GetParentItem(GetTree().GetCurrentItem());
-  if (GetContent()->UnwrapItems(GetSelectedContentItems())) SelectOrKeep(parent);
+  const ContentItems items = GetSelectedContentItems();
+  if (!GetContent()->UnwrapItems(items)) return TellOfRefusal(GetDocument(), items);
+  SelectOrKeep(parent);
 }
 
 void CContentPanelView::SelectOrKeep(TreeItem row) {

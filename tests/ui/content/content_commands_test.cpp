@@ -96,6 +96,29 @@ TEST_F(ContentCommands, MovesWhatWasCutAndIsStillThere) {
   EXPECT_TRUE(Row({u"Page 3<1>"}));
 }
 
+TEST_F(ContentCommands, NameThePageThatCannotBeWritten) {
+  const QN_Document* damaged = editor_.Open(folder_.Write(
+      "damaged.pdf", Pdf({"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
+                          "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 99 99] /Contents [4 0 R 5 0 R] >>",
+                          Stream("/P BMC 0 0 9 9 re f EMC /Artifact BMC 9 9 9 9 re f EMC"),
+                          Stream("no data", "/Filter /FlateDecode")})));
+  const struct {
+    std::u16string row, command;
+    bool asks;
+  } cases[] = {{u"<P>", u"Delete", false},
+               {u"<P>", u"New Container...", true},
+               {u"<P>", u"Create Artifact...", true},
+               {u"<Artifact>", u"Remove Artifact", false}};
+  for (const auto& [row, command, asks] : cases) {
+    Select({{u"Page 1", row}});
+    if (asks) ThenConfirm();
+    editor_.Expect(u"age 1");
+    Choose(command);
+    EXPECT_EQ(editor_.Script().CountLeft(), 0);
+  }
+  EXPECT_FALSE(damaged->IsChanged());
+}
+
 TEST_F(ContentCommands, ChangeNothingWithoutPermission) {
   const auto tryEverything = [&](const QN_Document* document) {
     Select({kHello});
