@@ -68,6 +68,10 @@ const QPD_PageObjectHolder* PageContents::KnownContent(QPD_Dictionary* page) con
   return entry == pages_.end() ? nullptr : entry->second.content.get();
 }
 
+bool PageContents::IsLive(const QPD_PageObjectHolder* list) const {
+  return list && list->Document() == document_ && (!list->IsPage() || KnownContent(list->Dict()) == list);
+}
+
 QPD_Form* PageContents::Form(QPD_Stream* stream, QPD_Dictionary* resources) {
   if (const auto known = forms_.find(stream); known != forms_.end())
     return known->second.isBeingRead ? nullptr : known->second.form;

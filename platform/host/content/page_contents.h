@@ -25,6 +25,8 @@ class PageContents final : public DocumentPart {
   QPD_PageObjectHolder* Content(QPD_Dictionary* page);
   /// The same when somebody has asked for it before; null otherwise.
   const QPD_PageObjectHolder* KnownContent(QPD_Dictionary* page) const;
+  /// True for the lists that this keeps, with their objects, until the document closes; false for null.
+  bool IsLive(const QPD_PageObjectHolder* list) const;
   QPD_Form* Form(QPD_Stream* stream, QPD_Dictionary* resources);
   /// A list of its own for another place that paints the stream. `like` was read from the same stream.
   QPD_Form* PlaceForm(QPD_Stream* stream, const QPD_Form& like);

@@ -8,6 +8,8 @@
 #include "platform/interface/pdf_form.h"
 #include "platform/interface/pdf_page.h"
 #include "tests/platform/host/content/page_file.h"
+#include "platform/host/content/form.h"
+#include "platform/host/content/form_object.h"
 
 namespace test {
 namespace {
@@ -74,6 +76,17 @@ TEST_F(ObjectList, IsOneForAllPagesThatShowIt) {
   EXPECT_EQ(PDFPageGetObjectHolder(own), PDFPageGetObjectHolder(page_));
   EXPECT_EQ(PageObjectHolderGetPage(PDFPageGetObjectHolder(own)), page_);
   PDFPageDestroy(own);
+}
+
+TEST_F(ObjectList, KeepsAFormWhereItIsPaintedWhenACopyIsLookedAt) {
+  QPD_Page* scratch = PDFPageCreate();
+  PDFPageLoad(scratch, file_.Document(), file_.Document()->Page(0), 0);
+  QPD_PageObject* copy = PageObjectClone(file_.At(1));
+  ASSERT_TRUE(PDFPageInsertObject(scratch, 0, copy));
+  const QPD_Form* form = FormObjectGetForm(copy);
+  PDFPageDestroy(scratch);
+  EXPECT_EQ(form->painting, file_.At(1));
+  EXPECT_EQ(form, FormObjectGetForm(file_.At(1)));
 }
 
 TEST_F(ObjectList, GivesASelectionToANewDocument) {
