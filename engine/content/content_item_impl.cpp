@@ -6,6 +6,7 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/page_content_edit.h"
+#include "engine/content/rects.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/geometry.h"
@@ -18,7 +19,6 @@
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 #include "platform/interface/struct_tree.h"
-#include "engine/content/rects.h"
 
 namespace lumarch {
 

@@ -65,8 +65,8 @@ class IPDF_DocContent {
   /// the structure: their items are reported as removed, and stay.
   virtual bool DeleteItems(const Items& items) = 0;
   /// Puts the items into the target, in front of what is there, or right behind it. Pages move in the document. False,
-  /// and nothing done, where `CanMoveItems` says no. Annotations, which that never offers, go behind another one or into
-  /// a page's group of them if the provider moves them.
+  /// and nothing done, where `CanMoveItems` says no. Annotations, which that never offers, go behind another one or
+  /// into a page's group of them if the provider moves them.
   virtual bool MoveItems(const Items& items, const Item& target, bool into) = 0;
   /// `beside` is the opposite of `into` above.
   virtual bool CanMoveItems(const Items& items, const Item& target, bool beside) = 0;

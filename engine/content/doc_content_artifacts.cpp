@@ -13,7 +13,6 @@ namespace lumarch {
 
 namespace {
 
-
 /// The artifact container that the item is or lies in; empty when there is none.
 ContentItem FindArtifact(ContentItem item) {
   while (item && !item->IsArtifact()) item = item->GetParentItem();

@@ -11,7 +11,6 @@ namespace lumarch {
 
 namespace {
 
-
 /// An annotation itself is deleted by other means.
 void DeleteAnnotationReference(ContentItemsEdit& edit, CPDF_ContentItem& annotation) {
   GetProviderProxy()->NotifyAnnotTagged(edit.GetDocument(), annotation.GetAnnotDict());

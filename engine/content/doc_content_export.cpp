@@ -12,7 +12,6 @@ namespace lumarch {
 
 namespace {
 
-
 /// The forms around the item, outermost first.
 HostHolder<PtrArrayDestroy> CollectForms(const ContentItem& item) {
   std::vector<QPD_Form*> forms;

@@ -9,16 +9,15 @@
 #include "engine/content/page_move_undo.h"
 #include "engine/content/replacement_text.h"
 #include "engine/document/edit_scope.h"
+#include "engine/tagtree/tag_tree.h"
+#include "engine/tagtree/tag_tree_node.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_object.h"
-#include "engine/tagtree/tag_tree.h"
-#include "engine/tagtree/tag_tree_node.h"
 
 namespace lumarch {
 
 namespace {
-
 
 bool IsPage(const ContentItem& item) { return item->GetType() == kContentPage; }
 

@@ -30,8 +30,8 @@ MarkItem MakeArtifactItem(const ArtifactProperties& artifact);
 /// What becomes of a sequence that loses its MCID.
 enum class UntaggedContent { kUnmarked, kArtifact };
 
-/// Takes the MCIDs off everything that the object paints as a form, at any depth; its own marks are the caller's affair.
-/// What refers to them is deleted with the structure elements that hold nothing else.
+/// Takes the MCIDs off everything that the object paints as a form, at any depth; its own marks are the caller's
+/// affair. What refers to them is deleted with the structure elements that hold nothing else.
 void UntagFormContent(PageContentEdit& edit, const PageObjectLocation& object, UntaggedContent becomes);
 
 /// The sequences of the list with these MCIDs.

@@ -3,13 +3,13 @@
 #include <map>
 #include <vector>
 
+#include "engine/content/annot_anchors.h"
 #include "engine/order/item_grouping.h"
 #include "engine/order/text_measures.h"
 #include "engine/tagtree/tag_tree_impl.h"
-#include "platform/interface/text_object.h"
-#include "engine/content/annot_anchors.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/string_helpers.h"
+#include "platform/interface/text_object.h"
 
 namespace lumarch {
 

@@ -1,6 +1,7 @@
 // The commands of the Content panel that change what is on the pages. Each is one edit of the content model.
 #include <algorithm>
 
+#include "common/dialogs/damaged_page.h"
 #include "common/panels/tree_items.h"
 #include "platform/interface/application.h"
 #include "platform/interface/string_helpers.h"
@@ -8,7 +9,6 @@
 #include "ui/content/content_sheet.h"
 #include "ui/properties/create_artifact_dialog.h"
 #include "ui/tags/new_tag_dialog.h"
-#include "common/dialogs/damaged_page.h"
 
 namespace accessibility_plugin {
 
@@ -58,7 +58,8 @@ void CContentPanelView::Delete(const TreeItems& rows) {
 void CContentPanelView::NewContainer(const ContentItem& target) {
   CKivDlgTagNew dialog(CKivDlgTagNew::Mode::kContainer, AppGetMainFrame());
   if (!dialog.Run() || !CanEdit()) return;
-  if (!GetContent()->InsertContainer(target, WideToUtf8(dialog.GetType()))) return TellOfRefusal(GetDocument(), {target});
+  if (!GetContent()->InsertContainer(target, WideToUtf8(dialog.GetType())))
+    return TellOfRefusal(GetDocument(), {target});
   const TreeItem row = GetRows().Find(GetRowKey(target));
   GetRows().Open(row);
   SelectOrKeep(row);
@@ -69,7 +70,8 @@ void CContentPanelView::CreateArtifact() {
   if (!dialog.Run() || !CanEdit()) return;
   const UpdateLock lock(*this);
   const ContentItems items = GetSelectedContentItems();
-  if (!GetContent()->MarkItemsAsArtifact(items, dialog.GetType(), dialog.GetEdges(), {})) return TellOfRefusal(GetDocument(), items);
+  if (!GetContent()->MarkItemsAsArtifact(items, dialog.GetType(), dialog.GetEdges(), {}))
+    return TellOfRefusal(GetDocument(), items);
   NotifyContentPage(PropertySheetRequest::kDrop);
   Select(GetTree().GetSelectedItems());
 }

@@ -329,8 +329,7 @@ void ContentInterpreter::Show(const ContentLexer& lexer) {
     Edit(GraphicsState::kWordSpace).text.wordSpace = operands[operands.size() - 3].number;
     Edit(GraphicsState::kCharSpace).text.charSpace = operands[operands.size() - 2].number;
   }
-  if (lexer.Code() == Operator::kShowOnNextLine || lexer.Code() == Operator::kShowOnNextLineSpaced)
-    text_.MoveLine(0, -state_->text.leading);
+  if (IsShowOnNextLine(lexer.Code())) text_.MoveLine(0, -state_->text.leading);
   if (operands.empty() || !state_->text.font) return;
   const Token& text = operands.back();
   const bool isArray = text.kind == Token::kArray;
@@ -340,7 +339,7 @@ void ContentInterpreter::Show(const ContentLexer& lexer) {
   shown_ = {content_, text.begin, text.end};
   shownPlace_ = text_.Place();
   text_.Show(state_, shown_);
-  if (state_->text.renderMode >= 4 && isInText_) clipText_.push_back({state_->text, shownPlace_.Total(), shown_});
+  if (state_->text.Clips() && isInText_) clipText_.push_back({state_->text, shownPlace_.Total(), shown_});
 }
 
 void ContentInterpreter::AddClipText() {

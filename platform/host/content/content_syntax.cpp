@@ -150,6 +150,17 @@ void AppendHexString(std::string* out, std::string_view bytes) {
 
 void AppendObject(std::string* out, QPD_Object* object) { AppendObject(out, object, 0); }
 
+void AppendLineMove(std::string* out, const ContentLexer& lexer) {
+  const std::vector<Token>& operands = lexer.Operands();
+  if (lexer.Code() == Operator::kShowOnNextLineSpaced && operands.size() >= 3) {
+    AppendNumber(out, operands[operands.size() - 3].number);
+    AppendWord(out, "Tw\n");
+    AppendNumber(out, operands[operands.size() - 2].number);
+    AppendWord(out, "Tc\n");
+  }
+  if (IsShowOnNextLine(lexer.Code())) AppendWord(out, "T*\n");
+}
+
 bool HasReferences(QPD_Object* object) { return HasReferences(object, 0); }
 
 QPD_Object* ReadObject(const ContentLexer& lexer, const Token& token) { return ReadObject(lexer, token, 0); }

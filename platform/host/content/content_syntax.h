@@ -21,6 +21,8 @@ void AppendHexString(std::string* out, std::string_view bytes);
 void AppendObject(std::string* out, QPD_Object* object);
 /// Text that needs no blank between its own parts, such as an operator.
 void AppendWord(std::string* out, std::string_view word);
+/// What the show operator at the lexer does besides showing text, as operators of their own.
+void AppendLineMove(std::string* out, const ContentLexer& lexer);
 
 /// True when a reference or stream stands anywhere in the object, or nesting is deeper than content should hold.
 bool HasReferences(QPD_Object* object);

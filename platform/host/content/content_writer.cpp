@@ -6,15 +6,9 @@
 #include "platform/host/content/content_syntax.h"
 #include "platform/host/fonts/font.h"
 #include "platform/host/pdf/document.h"
+#include "platform/host/pdf/syntax.h"
 
 namespace host {
-namespace {
-
-constexpr std::string_view kSpaces = " \n\r\t\f";
-
-bool IsSpace(char byte) { return kSpaces.find(byte) != std::string_view::npos; }
-
-}  // namespace
 
 ContentWriter::ContentWriter(QPD_PageObjectHolder* list, const ReadContent& read)
     : list_(list),
@@ -150,17 +144,16 @@ void ContentWriter::WriteStep(uint32_t index) {
   const ContentStep& step = plan_.Steps()[index];
   if (plan_.NeedsState()) lexer_.NextOperator();
   if (IsMark(step.code)) return SkipStep(step);
-  if (plan_.NeedsState()) {
-    // A state too many to restore is nothing to viewers, but would break out of a wrapped content.
-    const bool isTooMany = step.code == Operator::kRestore && interpreter_.Saved().empty();
-    if (plan_.IsDropped(index))
-      DropObject(index);
-    else if (isTooMany)
-      SkipStep(step);
-    else if (lags_)
-      CatchUp(step);
-    interpreter_.Apply(lexer_);
-  }
+  if (!plan_.NeedsState()) return;
+  // A state too many to restore is nothing to viewers, but would break out of a wrapped content.
+  const bool isTooMany = step.code == Operator::kRestore && interpreter_.Saved().empty();
+  if (plan_.IsDropped(index))
+    DropObject(index);
+  else if (isTooMany)
+    SkipStep(step);
+  else if (lags_)
+    CatchUp(step);
+  interpreter_.Apply(lexer_);
 }
 
 void ContentWriter::DropObject(uint32_t index) {
@@ -175,18 +168,16 @@ void ContentWriter::DropObject(uint32_t index) {
 }
 
 void ContentWriter::DropText(const ContentStep& step) {
-  const std::vector<Token>& operands = lexer_.Operands();
-  const int mode = interpreter_.State()->text.renderMode;
-  if (mode >= 4) {
+  if (const TextState& text = interpreter_.State()->text; text.Clips()) {
     // It goes on clipping what follows.
     CopyUpTo(step.begin);
     AppendWord(&out_, "7 Tr\n");
     CopyUpTo(step.end);
-    AppendNumber(&out_, mode);
+    AppendNumber(&out_, text.renderMode);
     AppendWord(&out_, "Tr\n");
     return;
   }
-  const bool movesLine = step.code == Operator::kShowOnNextLine || step.code == Operator::kShowOnNextLineSpaced;
+  const bool movesLine = IsShowOnNextLine(step.code);
   if (!lags_ && !movesLine) {
     const TextPlace& place = interpreter_.Place();
     shownX_ = place.shiftX;
@@ -194,23 +185,15 @@ void ContentWriter::DropText(const ContentStep& step) {
   }
   SkipStep(step);
   BreakLine();
-  if (step.code == Operator::kShowOnNextLineSpaced && operands.size() >= 3) {
-    AppendNumber(&out_, operands[operands.size() - 3].number);
-    out_ += " Tw\n";
-    AppendNumber(&out_, operands[operands.size() - 2].number);
-    out_ += " Tc\n";
-  }
-  if (movesLine) {
-    out_ += "T*\n";
-    shownX_ = shownY_ = 0;
-  }
+  AppendLineMove(&out_, lexer_);
+  if (movesLine) shownX_ = shownY_ = 0;
   lags_ = true;
 }
 
 // Puts the next text where it was, although what stood before it on the line is gone.
 void ContentWriter::CatchUp(const ContentStep& step) {
   if (IsTextMove(step.code) || step.code == Operator::kTextMatrix || step.code == Operator::kBeginText ||
-      step.code == Operator::kShowOnNextLine || step.code == Operator::kShowOnNextLineSpaced) {
+      IsShowOnNextLine(step.code)) {
     lags_ = false;
     return;
   }

@@ -41,19 +41,6 @@ std::vector<CutText> FindCutTexts(const QPD_PageObjectHolder& list, const ReadCo
   return texts;
 }
 
-/// What the operator does besides showing text.
-void AppendLineMove(const ContentLexer& lexer, std::string* out) {
-  const std::vector<Token>& operands = lexer.Operands();
-  if (lexer.Code() == Operator::kShowOnNextLineSpaced && operands.size() >= 3) {
-    AppendNumber(out, operands[operands.size() - 3].number);
-    AppendWord(out, "Tw");
-    AppendNumber(out, operands[operands.size() - 2].number);
-    AppendWord(out, "Tc");
-  }
-  if (lexer.Code() == Operator::kShowOnNextLine || lexer.Code() == Operator::kShowOnNextLineSpaced)
-    AppendWord(out, "T*\n");
-}
-
 /// Appends the operators of the parts, and tells where each stands. Behind them the font is that of the whole again.
 void AppendParts(const CutText& text, ResourceNames& names, std::string* out,
                  std::vector<ReadContent::Object>* places) {
@@ -96,7 +83,7 @@ ReadContent CutTexts(QPD_PageObjectHolder& list, const ReadContent& read) {
         std::string_view(*read.bytes).substr(text.whole.begin, text.whole.end - text.whole.begin);
     ContentLexer lexer(whole);
     lexer.NextOperator();
-    AppendLineMove(lexer, &bytes);
+    AppendLineMove(&bytes, lexer);
     AppendParts(text, names, &bytes, &parts);
     copied = text.whole.end;
     cut.moves.push_back({static_cast<uint32_t>(bytes.size()), static_cast<int64_t>(bytes.size()) - copied});

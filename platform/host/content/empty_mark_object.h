@@ -5,13 +5,11 @@
 
 namespace host {
 
-class EmptyMarkObject final : public QPD_PageObject {
+class EmptyMarkObject final : public CopiedPageObject<EmptyMarkObject> {
  public:
-  EmptyMarkObject();
+  EmptyMarkObject() : CopiedPageObject(std::make_shared<const GraphicsState>()) {}
 
   PageObjectType Type() const override { return kPageObjectEmptyMark; }
-  std::unique_ptr<QPD_PageObject> Clone() const override;
-  bool CopyFrom(const QPD_PageObject& other) override;
 
  private:
   FloatRect Measure() const override { return {}; }

@@ -28,7 +28,8 @@ bool FormObject::CopyFrom(const QPD_PageObject& other) {
 QPD_Form* FormObject::Form() const {
   if (!form_ && shared_ && Stream()) form_ = shared_->Document()->Part<PageContents>().PlaceForm(Stream(), *shared_);
   // A copy on a caller's own page, or in another document, does not live as long as the form.
-  if (form_ && form_->painting != this && form_->Document()->Part<PageContents>().IsLive(holder)) form_->painting = this;
+  if (form_ && form_->painting != this && form_->Document()->Part<PageContents>().IsLive(holder))
+    form_->painting = this;
   return form_;
 }
 

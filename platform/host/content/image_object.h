@@ -8,14 +8,12 @@
 
 namespace host {
 
-class ImageObject final : public QPD_PageObject {
+class ImageObject final : public CopiedPageObject<ImageObject> {
  public:
   /// `resource` names the image XObject in the resources; without a value for an inline image.
   ImageObject(StatePtr state, QPD_Image image, Resource resource = {});
 
   PageObjectType Type() const override { return image_.stream ? kPageObjectImage : kPageObjectInlineImage; }
-  std::unique_ptr<QPD_PageObject> Clone() const override;
-  bool CopyFrom(const QPD_PageObject& other) override;
 
   QPD_Image* Image() { return &image_; }
   const QPD_Image* Image() const { return &image_; }

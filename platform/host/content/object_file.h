@@ -1,5 +1,5 @@
-// Page objects in a file: each as content of its own, with the numbers of the resources that it uses. Undo keeps large
-// edits there while nobody needs them.
+// Page objects in a file: each as content of its own, with the numbers of the resources that it uses. A plug-in can
+// keep copies there while it does not need them.
 //
 // A record is a dictionary, "Length" bytes of content and a line end. Nothing in it is trusted.
 #pragma once

@@ -103,6 +103,10 @@ constexpr int PathOperands(Operator code) {
 }
 constexpr bool IsPathPainting(Operator code) { return code >= Operator::kStroke && code <= Operator::kEndPath; }
 constexpr bool IsShow(Operator code) { return code >= Operator::kShow && code <= Operator::kShowOnNextLineSpaced; }
+/// Moves to the next line before it shows text: the operators ' and ".
+constexpr bool IsShowOnNextLine(Operator code) {
+  return code == Operator::kShowOnNextLine || code == Operator::kShowOnNextLineSpaced;
+}
 /// Moves to another line of text: Td, TD and T*.
 constexpr bool IsTextMove(Operator code) {
   return code == Operator::kMoveText || code == Operator::kMoveTextSetLeading || code == Operator::kNextLine;

@@ -41,7 +41,7 @@ struct QPD_PageObject {
 
   /// Names what the object shows: equal for copies, another after each change.
   uint64_t Look() const { return look_; }
-  /// For a copy that came back from a file.
+  /// For an object that shows again what it once did.
   void SetLook(uint64_t look) { look_ = look; }
 
   /// True once a list has taken the object over, for as long as the document is open.
@@ -70,3 +70,24 @@ struct QPD_PageObject {
   mutable bool isMeasured_ = false;
   mutable FloatRect box_;
 };
+
+namespace host {
+
+/// The base of a kind of object that is copied as its members are.
+template <typename Kind>
+class CopiedPageObject : public QPD_PageObject {
+ public:
+  std::unique_ptr<QPD_PageObject> Clone() const override {
+    return std::make_unique<Kind>(static_cast<const Kind&>(*this));
+  }
+  bool CopyFrom(const QPD_PageObject& other) override {
+    const auto* same = dynamic_cast<const Kind*>(&other);
+    if (same) static_cast<Kind&>(*this) = *same;
+    return same;
+  }
+
+ protected:
+  explicit CopiedPageObject(StatePtr state) : QPD_PageObject(std::move(state)) {}
+};
+
+}  // namespace host

@@ -7,15 +7,7 @@
 namespace host {
 
 PathObject::PathObject(StatePtr state, ContentBytes path, Operator paint)
-    : QPD_PageObject(std::move(state)), path_(std::move(path)), paint_(paint) {}
-
-std::unique_ptr<QPD_PageObject> PathObject::Clone() const { return std::make_unique<PathObject>(*this); }
-
-bool PathObject::CopyFrom(const QPD_PageObject& other) {
-  const auto* path = dynamic_cast<const PathObject*>(&other);
-  if (path) *this = *path;
-  return path;
-}
+    : CopiedPageObject(std::move(state)), path_(std::move(path)), paint_(paint) {}
 
 bool PathObject::IsFilled() const { return paint_ != Operator::kStroke && paint_ != Operator::kCloseStroke; }
 

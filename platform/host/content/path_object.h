@@ -7,14 +7,12 @@
 
 namespace host {
 
-class PathObject final : public QPD_PageObject {
+class PathObject final : public CopiedPageObject<PathObject> {
  public:
   /// `path` holds the operators that build the path, `paint` is the one that paints it.
   PathObject(StatePtr state, ContentBytes path, Operator paint);
 
   PageObjectType Type() const override { return kPageObjectPath; }
-  std::unique_ptr<QPD_PageObject> Clone() const override;
-  bool CopyFrom(const QPD_PageObject& other) override;
 
   bool IsFilled() const;
   bool IsStroked() const;

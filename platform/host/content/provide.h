@@ -1,3 +1,4 @@
+// Gives the operations on page content their bodies.
 #pragma once
 
 #include "platform/host/base/function_tables.h"

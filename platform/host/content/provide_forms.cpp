@@ -19,21 +19,21 @@ void ProvideHandles(FunctionTables& tables) {
 }
 
 void ProvideList(FunctionTables& tables) {
-  tables.Provide(PDFFormGetFirstObjectPosition, [](QPD_Form* form) { return FirstPosition(form); });
-  tables.Provide(PDFFormGetLastObjectPosition, [](QPD_Form* form) { return LastPosition(form); });
+  tables.Provide(PDFFormGetFirstObjectPosition, [](QPD_Form* form) { return form->FirstPosition(); });
+  tables.Provide(PDFFormGetLastObjectPosition, [](QPD_Form* form) { return form->LastPosition(); });
   tables.Provide(PDFFormGetNextObject, [](QPD_Form* form, uint64_t* position) { return TakeNext(form, position); });
   tables.Provide(PDFFormGetPrevObject, [](QPD_Form* form, uint64_t* position) { return TakePrevious(form, position); });
   tables.Provide(PDFFormGetObjectAtPosition,
-                 [](QPD_Form* form, uint64_t position) { return AtPosition(form, position); });
-  tables.Provide(PDFFormCountObjects, [](QPD_Form* form) { return Count(form); });
-  tables.Provide(PDFFormGetObjectIndex, [](QPD_Form* form, QPD_PageObject* object) { return IndexOf(form, object); });
-  tables.Provide(PDFFormGetObjectByIndex, [](QPD_Form* form, int index) { return At(form, index); });
+                 [](QPD_Form* form, uint64_t position) { return form->AtPosition(position); });
+  tables.Provide(PDFFormCountObjects, [](QPD_Form* form) { return form->Count(); });
+  tables.Provide(PDFFormGetObjectIndex, [](QPD_Form* form, QPD_PageObject* object) { return form->IndexOf(object); });
+  tables.Provide(PDFFormGetObjectByIndex, [](QPD_Form* form, int index) { return form->At(index); });
   tables.Provide(PDFFormInsertObject,
-                 [](QPD_Form* form, uint64_t after, QPD_PageObject* object) { return Insert(form, after, object); });
-  tables.Provide(PDFFormRemoveObjectAt, [](QPD_Form* form, uint64_t position) { Remove(form, position); });
+                 [](QPD_Form* form, uint64_t after, QPD_PageObject* object) { return form->Insert(after, object); });
+  tables.Provide(PDFFormRemoveObjectAt, [](QPD_Form* form, uint64_t position) { form->Remove(position); });
   tables.Provide(PDFFormInsertObjectAtPosition,
-                 [](QPD_Form* form, uint64_t position, uint64_t after) { return Move(form, position, after); });
-  tables.Provide(PDFFormCalcBoundingBox, [](QPD_Form* form) { return BoxOf(form); });
+                 [](QPD_Form* form, uint64_t position, uint64_t after) { return form->Move(position, after); });
+  tables.Provide(PDFFormCalcBoundingBox, [](QPD_Form* form) { return form->Box(); });
 }
 
 void ProvideGenerators(FunctionTables& tables) {
@@ -42,7 +42,7 @@ void ProvideGenerators(FunctionTables& tables) {
   tables.Provide(PDFFormContentGeneratorStart, [](QPD_ContentGenerator*, int) {});
   tables.Provide(PDFFormContentGeneratorContinue,
                  [](QPD_ContentGenerator* generator, void*) { return Generate(generator); });
-  tables.Provide(PDFFormGetColorContext, [](QPD_Form* form) { return ResourcesOf(form); });
+  tables.Provide(PDFFormGetColorContext, [](QPD_Form* form) { return form->Resources(); });
 }
 
 }  // namespace

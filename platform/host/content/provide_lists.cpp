@@ -5,14 +5,14 @@
 namespace host {
 
 QPD_PageObject* TakeNext(const QPD_PageObjectHolder* list, uint64_t* position) {
-  if (!list || !position) return nullptr;
+  if (!position) return nullptr;
   QPD_PageObject* object = list->AtPosition(*position);
   *position = list->Next(*position);
   return object;
 }
 
 QPD_PageObject* TakePrevious(const QPD_PageObjectHolder* list, uint64_t* position) {
-  if (!list || !position) return nullptr;
+  if (!position) return nullptr;
   QPD_PageObject* object = list->AtPosition(*position);
   *position = list->Previous(*position);
   return object;
@@ -20,7 +20,6 @@ QPD_PageObject* TakePrevious(const QPD_PageObjectHolder* list, uint64_t* positio
 
 int Generate(QPD_ContentGenerator* generator) {
   auto* list = reinterpret_cast<QPD_PageObjectHolder*>(generator);
-  if (!list) return 0;
   list->IsPage() ? WriteWithForms(list) : list->Write();
   return !list->IsChanged();
 }

@@ -10,8 +10,6 @@ struct QPD_ParseOptions {};
 namespace host {
 namespace {
 
-QPD_PageObjectHolder* ListOf(QPD_Page* page) { return page->Content(); }
-
 FloatRect BoxOfPage(QPD_Page* page) { return page->Dict() ? VisibleBox(*page->Document(), page->Dict()) : FloatRect{}; }
 
 /// `rotate` turns the page further, clockwise in quarters.
@@ -38,31 +36,32 @@ void ProvideHandles(FunctionTables& tables) {
   tables.Provide(PDFPageIsParsed, [](QPD_Page* page) -> int { return page->IsParsed(); });
   tables.Provide(PDFPageGetDict, [](QPD_Page* page) { return page->Dict(); });
   tables.Provide(PDFPageGetDocument, [](QPD_Page* page) { return page->Document(); });
-  tables.Provide(PDFPageGetObjectHolder, ListOf);
+  tables.Provide(PDFPageGetObjectHolder, [](QPD_Page* page) { return page->Content(); });
   tables.Provide(PDFParseOptionsNew, [](int, int, int, int) { return new QPD_ParseOptions(); });
   tables.Provide(PDFParseOptionsRelease, [](QPD_ParseOptions* options) { delete options; });
 }
 
 void ProvideList(FunctionTables& tables) {
-  tables.Provide(PDFPageGetFirstObjectPosition, [](QPD_Page* page) { return FirstPosition(ListOf(page)); });
-  tables.Provide(PDFPageGetLastObjectPosition, [](QPD_Page* page) { return LastPosition(ListOf(page)); });
+  tables.Provide(PDFPageGetFirstObjectPosition, [](QPD_Page* page) { return page->Content()->FirstPosition(); });
+  tables.Provide(PDFPageGetLastObjectPosition, [](QPD_Page* page) { return page->Content()->LastPosition(); });
   tables.Provide(PDFPageGetNextObject,
-                 [](QPD_Page* page, uint64_t* position) { return TakeNext(ListOf(page), position); });
+                 [](QPD_Page* page, uint64_t* position) { return TakeNext(page->Content(), position); });
   tables.Provide(PDFPageGetPrevObject,
-                 [](QPD_Page* page, uint64_t* position) { return TakePrevious(ListOf(page), position); });
+                 [](QPD_Page* page, uint64_t* position) { return TakePrevious(page->Content(), position); });
   tables.Provide(PDFPageGetObjectAtPosition,
-                 [](QPD_Page* page, uint64_t position) { return AtPosition(ListOf(page), position); });
-  tables.Provide(PDFPageCountObjects, [](QPD_Page* page) { return Count(ListOf(page)); });
+                 [](QPD_Page* page, uint64_t position) { return page->Content()->AtPosition(position); });
+  tables.Provide(PDFPageCountObjects, [](QPD_Page* page) { return page->Content()->Count(); });
   tables.Provide(PDFPageGetObjectIndex,
-                 [](QPD_Page* page, QPD_PageObject* object) { return IndexOf(ListOf(page), object); });
-  tables.Provide(PDFPageGetObjectByIndex, [](QPD_Page* page, int index) { return At(ListOf(page), index); });
+                 [](QPD_Page* page, QPD_PageObject* object) { return page->Content()->IndexOf(object); });
+  tables.Provide(PDFPageGetObjectByIndex, [](QPD_Page* page, int index) { return page->Content()->At(index); });
   tables.Provide(PDFPageInsertObject, [](QPD_Page* page, uint64_t after, QPD_PageObject* object) {
-    return Insert(ListOf(page), after, object);
+    return page->Content()->Insert(after, object);
   });
-  tables.Provide(PDFPageRemoveObjectAt, [](QPD_Page* page, uint64_t position) { Remove(ListOf(page), position); });
-  tables.Provide(PDFPageInsertObjectAtPosition,
-                 [](QPD_Page* page, uint64_t position, uint64_t after) { return Move(ListOf(page), position, after); });
-  tables.Provide(PDFPageCalcBoundingBox, [](QPD_Page* page) { return BoxOf(ListOf(page)); });
+  tables.Provide(PDFPageRemoveObjectAt, [](QPD_Page* page, uint64_t position) { page->Content()->Remove(position); });
+  tables.Provide(PDFPageInsertObjectAtPosition, [](QPD_Page* page, uint64_t position, uint64_t after) {
+    return page->Content()->Move(position, after);
+  });
+  tables.Provide(PDFPageCalcBoundingBox, [](QPD_Page* page) { return page->Content()->Box(); });
 }
 
 void ProvideGeometry(FunctionTables& tables) {
@@ -78,13 +77,13 @@ void ProvideGeometry(FunctionTables& tables) {
 }
 
 void ProvideGenerators(FunctionTables& tables) {
-  tables.Provide(PDFPageCreateContentGenerator, [](QPD_Page* page) { return GeneratorOf(ListOf(page)); });
+  tables.Provide(PDFPageCreateContentGenerator, [](QPD_Page* page) { return GeneratorOf(page->Content()); });
   tables.Provide(PDFPageContentGeneratorRelease, [](QPD_ContentGenerator*) {});
   tables.Provide(PDFPageContentGeneratorStart, [](QPD_ContentGenerator*, int) {});
   tables.Provide(PDFPageGenerateContent, [](QPD_ContentGenerator* generator) -> int { return generator != nullptr; });
   tables.Provide(PDFPageContentGeneratorContinue,
                  [](QPD_ContentGenerator* generator, QPD_Pause*) { return Generate(generator); });
-  tables.Provide(PDFPageGetColorContext, [](QPD_Page* page) { return ResourcesOf(ListOf(page)); });
+  tables.Provide(PDFPageGetColorContext, [](QPD_Page* page) { return page->Content()->Resources(); });
 }
 
 }  // namespace

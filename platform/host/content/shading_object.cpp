@@ -9,15 +9,7 @@
 namespace host {
 
 ShadingObject::ShadingObject(StatePtr state, Resource shading)
-    : QPD_PageObject(std::move(state)), shading_(std::move(shading)) {}
-
-std::unique_ptr<QPD_PageObject> ShadingObject::Clone() const { return std::make_unique<ShadingObject>(*this); }
-
-bool ShadingObject::CopyFrom(const QPD_PageObject& other) {
-  const auto* shading = dynamic_cast<const ShadingObject*>(&other);
-  if (shading) *this = *shading;
-  return shading;
-}
+    : CopiedPageObject(std::move(state)), shading_(std::move(shading)) {}
 
 QPD_Dictionary* ShadingObject::Shading() const { return shading_.value ? shading_.value->Dictionary() : nullptr; }
 

@@ -5,13 +5,11 @@
 
 namespace host {
 
-class ShadingObject final : public QPD_PageObject {
+class ShadingObject final : public CopiedPageObject<ShadingObject> {
  public:
   ShadingObject(StatePtr state, Resource shading);
 
   PageObjectType Type() const override { return kPageObjectShading; }
-  std::unique_ptr<QPD_PageObject> Clone() const override;
-  bool CopyFrom(const QPD_PageObject& other) override;
 
   /// The shading dictionary, that of a stream included.
   QPD_Dictionary* Shading() const;

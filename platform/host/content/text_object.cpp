@@ -8,17 +8,7 @@
 namespace host {
 
 TextObject::TextObject(StatePtr state, const TextPlace& place, ContentBytes shown)
-    : QPD_PageObject(std::move(state)), place_(place), shown_(std::move(shown)) {}
-
-std::unique_ptr<QPD_PageObject> TextObject::Clone() const { return std::make_unique<TextObject>(*this); }
-
-bool TextObject::CopyFrom(const QPD_PageObject& other) {
-  if (const auto* text = dynamic_cast<const TextObject*>(&other)) {
-    *this = *text;
-    return true;
-  }
-  return false;
-}
+    : CopiedPageObject(std::move(state)), place_(place), shown_(std::move(shown)) {}
 
 void TextObject::Read() const {
   if (isRead_) return;
@@ -90,8 +80,7 @@ FloatRect TextObject::Measure() const {
   FloatRect box;
   for (int i = 0; i < static_cast<int>(Entries().size()); ++i) box = Union(box, CharBoxInText(i));
   if (IsEmpty(box)) return {};
-  const bool isStroked = State().renderMode % 4 == 1 || State().renderMode % 4 == 2;
-  return Widened(PreciseMatrix().Box(box), isStroked ? state->lineWidth / 2 : 0, state->UserMatrix());
+  return Widened(PreciseMatrix().Box(box), State().IsStroked() ? state->lineWidth / 2 : 0, state->UserMatrix());
 }
 
 TextArrays* TextObject::Arrays() {

@@ -32,14 +32,12 @@ struct TextPart {
   std::shared_ptr<const Resource> font = nullptr;
 };
 
-class TextObject final : public QPD_PageObject {
+class TextObject final : public CopiedPageObject<TextObject> {
  public:
   /// `shown` is the operand of the show operator.
   TextObject(StatePtr state, const TextPlace& place, ContentBytes shown);
 
   PageObjectType Type() const override { return kPageObjectText; }
-  std::unique_ptr<QPD_PageObject> Clone() const override;
-  bool CopyFrom(const QPD_PageObject& other) override;
 
   const TextState& State() const { return state->text; }
   /// The first entry is a character.

@@ -44,10 +44,8 @@ struct Use {
 /// Which colours of its state an object shows.
 Use UseOf(QPD_PageObject* object) {
   if (const auto* path = dynamic_cast<const PathObject*>(object)) return {path->IsFilled(), path->IsStroked()};
-  if (const auto* text = dynamic_cast<const TextObject*>(object)) {
-    const int mode = text->State().renderMode % 4;
-    return {mode == 0 || mode == 2, mode == 1 || mode == 2};
-  }
+  if (const auto* text = dynamic_cast<const TextObject*>(object))
+    return {text->State().IsFilled(), text->State().IsStroked()};
   auto* image = dynamic_cast<ImageObject*>(object);
   return {image && image->Image()->Dict()->GetBoolean("ImageMask"), false};
 }

@@ -1,11 +1,11 @@
 // Edits of content items. After each one page, structure and tree must agree.
+#include "engine/content/provider_proxy.h"
+#include "platform/host/application/page.h"
 #include "platform/text/paths.h"
 #include "tests/engine/content/content_test.h"
 #include "tests/platform/host/drawing/pictures.h"
 #include "tests/random/random_content_edits.h"
 #include "tests/support/outlined_pdf.h"
-#include "engine/content/provider_proxy.h"
-#include "platform/host/application/page.h"
 
 namespace lumarch {
 namespace {

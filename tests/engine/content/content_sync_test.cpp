@@ -1,12 +1,13 @@
 // The content tree follows what others do to the document.
-#include "engine/content/object_container.h"
 #include <functional>
+
+#include "engine/content/content_subscription.h"
+#include "engine/content/object_container.h"
 #include "platform/host/pdf/object.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/view.h"
 #include "tests/engine/content/content_test.h"
-#include "engine/content/content_subscription.h"
 
 namespace lumarch {
 namespace {

@@ -25,7 +25,9 @@ std::string MakePdf(const std::string& content, const std::string& inner, const 
        "<< /Type /StructTreeRoot /RoleMap << /Chart /Figure >> /K << /S /Document /Pg 3 0 R /K [" + kids + "] >> >>"});
 }
 
-std::string Element(const std::string& type, const std::string& kids) { return "<< /S /" + type + " /K [" + kids + "] >> "; }
+std::string Element(const std::string& type, const std::string& kids) {
+  return "<< /S /" + type + " /K [" + kids + "] >> ";
+}
 std::string Annotation(int number) { return "<< /Type /OBJR /Obj " + std::to_string(number) + " 0 R >> "; }
 const std::string kInForm = "<< /Type /MCR /MCID 0 /Stm 6 0 R >> ";
 const std::string kOnSecondPage = "<< /Type /MCR /MCID 0 /Pg 4 0 R >> ";

@@ -1,6 +1,8 @@
 // The live list of a page, through the operations.
 #include <gtest/gtest.h>
 
+#include "platform/host/content/form.h"
+#include "platform/host/content/form_object.h"
 #include "platform/interface/arrays.h"
 #include "platform/interface/document_writer.h"
 #include "platform/interface/page_object.h"
@@ -8,8 +10,6 @@
 #include "platform/interface/pdf_form.h"
 #include "platform/interface/pdf_page.h"
 #include "tests/platform/host/content/page_file.h"
-#include "platform/host/content/form.h"
-#include "platform/host/content/form_object.h"
 
 namespace test {
 namespace {
