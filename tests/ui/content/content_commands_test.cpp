@@ -98,10 +98,10 @@ TEST_F(ContentCommands, MovesWhatWasCutAndIsStillThere) {
 
 TEST_F(ContentCommands, NameThePageThatCannotBeWritten) {
   const QN_Document* damaged = editor_.Open(folder_.Write(
-      "damaged.pdf", Pdf({"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
-                          "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 99 99] /Contents [4 0 R 5 0 R] >>",
-                          Stream("/P BMC 0 0 9 9 re f EMC /Artifact BMC 9 9 9 9 re f EMC"),
-                          Stream("no data", "/Filter /FlateDecode")})));
+      "damaged.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
+                                "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 99 99] /Contents [4 0 R 5 0 R] >>",
+                                test::Stream("/P BMC 0 0 9 9 re f EMC /Artifact BMC 9 9 9 9 re f EMC"),
+                                test::Stream("no data", "/Filter /FlateDecode")})));
   const struct {
     std::u16string row, command;
     bool asks;
