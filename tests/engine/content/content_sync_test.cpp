@@ -87,6 +87,8 @@ TEST_F(ContentSync, ListenersHearBeforeAnyItemGoes) {
   const std::pair<std::function<void()>, std::string> cases[] = {
       {[&] { content_->InsertContainer(GetPage(), "Span"); }, "added Container Span, "},
       {[&] { Find("Container Span")->SetProperty(kContentTag, u"P"); }, "updated Container P, "},
+      {[&] { content_->SyncPageObject(GetPage(), nullptr, Find("Text 0")->GetObjectPosition(), kContentChanged); },
+       "updated Text 0, "},
       {[&] { content_->DeleteItems({Find("Text 0")}); }, "removing TextGroup, removed TextGroup, "},
       {[&] { document_->ReplacePages({1}); }, "resetting Page, reset Page, loaded Page, "},
       {[&] { document_->MovePages(0, {2}); }, "removing Page, removed Page, added Page, "},

@@ -1,6 +1,7 @@
 // From a page to the structure that owns it: where its annotations are read, and where its figures lie.
 #include "engine/content/provider_proxy.h"
 #include "engine/order/order.h"
+#include "engine/tagtree/tag_tree_node.h"
 #include "platform/interface/string_helpers.h"
 #include "tests/engine/content/content_test.h"
 
@@ -60,6 +61,13 @@ TEST_F(StructureOfPage, AnnotationsAreReadNextToTheirContent) {
     EXPECT_EQ(texts, order) << kids;
     document_->Close();
   }
+}
+
+TEST_F(StructureOfPage, ContentPutBehindALostAnnotationIsReadLast) {
+  Open(MakePdf(Marked("P", 0, Text("One", 180)) + Marked("P", 1, Text("Two", 100)), "",
+               Element("H1", "0") + Element("P", "1")));
+  EXPECT_NE(content_->GetOrder()->MoveItems(0, {0}, 2), kOrderUnchanged);
+  EXPECT_EQ(content_->FindTagNodeOfItem(Find("Text One"))->GetParentNode()->GetPrevSibling()->GetType(), u"P");
 }
 
 /// Writes down the boxes of figures.
