@@ -9,6 +9,7 @@ namespace lumarch {
 
 class CPDF_DocContent;
 
+/// Holds the application's handler. The trees themselves are parts of their documents' records and go with them.
 class CPDF_ContentMgr : public IPDF_ContentMgr {
  public:
   std::shared_ptr<IPDF_DocContent> GetDocContent(QPD_Document* document, bool create) override;

@@ -117,6 +117,15 @@ void PageTree::WriteCounts(QPD_Dictionary* node) {
   known_ = true;
 }
 
+void PageTree::Shift(int index, QPD_Dictionary* node, int step) {
+  for (auto place = pages_.begin() + index; place != pages_.end(); ++place)
+    if (place->node == node) place->position += step;
+  for (auto& [number, known] : indexes_)
+    if (known >= index) known += step;
+  for (; node; node = nodes_[node].parent) nodes_[node].pages += step;
+  known_ = true;
+}
+
 void PageTree::Insert(int index, QPD_Dictionary* page) {
   QPD_Dictionary* catalog = document_->Catalog();
   if (!catalog || !page || !document_->Add(page)) return;
@@ -138,7 +147,13 @@ void PageTree::Insert(int index, QPD_Dictionary* page) {
   if (!node->GetArray("Kids")) node->Set("Kids", NewArray());
   ShieldFrom(node, page);
   page->Set("Parent", node);
+  const bool isPlain = index >= 0 && index <= Count() && Count() > 0 && !indexes_.contains(page->number);
   node->GetArray("Kids")->InsertAt(position, page);
+  if (isPlain) {
+    Shift(index, node, 1);
+    pages_.insert(pages_.begin() + index, {page, node, position});
+    indexes_.emplace(page->number, index);
+  }
   WriteCounts(node);
 }
 
@@ -148,7 +163,13 @@ void PageTree::Remove(int index) {
   for (std::string_view key : kInherited)
     if (!page->Value(key)) page->Set(key, Entry(page, key));
   const Place place = pages_[index];
+  const bool isEachPageOnce = indexes_.size() == pages_.size();
   place.node->GetArray("Kids")->RemoveAt(place.position);
+  if (isEachPageOnce) {
+    pages_.erase(pages_.begin() + index);
+    indexes_.erase(page->number);
+    Shift(index, place.node, -1);
+  }
   page->Remove("Parent");
   WriteCounts(place.node);
 }

@@ -50,6 +50,9 @@ class PageTree {
   void AddPage(QPD_Dictionary* page, QPD_Dictionary* node, int position);
   QPD_Object* NodeEntry(QPD_Dictionary* node, std::string_view key) const;
   void ShieldFrom(QPD_Dictionary* node, QPD_Dictionary* page);
+  /// A page came into the node or left it: those from the index on move by the step. Reading the whole tree again for
+  /// each of many pages would take long.
+  void Shift(int index, QPD_Dictionary* node, int step);
   /// Corrects "Count" of the node and of all above it.
   void WriteCounts(QPD_Dictionary* node);
 
