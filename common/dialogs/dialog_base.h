@@ -7,8 +7,9 @@
 #include <string>
 
 #include "platform/interface/message_box.h"
+#include "platform/kivra/button_box.h"
 #include "platform/kivra/dialog.h"
-#include "platform/kivra/message_box.h"
+#include "platform/kivra/file_dialog.h"
 
 namespace accessibility_plugin {
 

@@ -8,10 +8,7 @@
 namespace Kivra {
 
 enum StandardButton : uint32_t {
-  kNoButton = 0,
   kOKButton = 0x400,
-  kYesButton = 0x4000,
-  kNoAnswerButton = 0x10000,
   kCancelButton = 0x400000,
 };
 

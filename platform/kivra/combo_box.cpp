@@ -24,36 +24,36 @@ std::u16string ComboBox::GetItemText(int index) const {
 any ComboBox::GetItemData(int index) const { return index >= 0 && index < GetCount() ? items_[index].data : any(); }
 
 void ComboBox::SetCurrentIndex(int index) {
-  if (index < GetCount()) Select(std::max(index, -1), false);
+  if (index < GetCount()) Select(std::max(index, -1));
 }
 
 void ComboBox::SetText(const std::u16string& text) {
   if (isEditable_) {
     current_ = -1;
-    return ChangeText(text, false);
+    return ChangeText(text);
   }
   const auto entry = std::find_if(items_.begin(), items_.end(), [&](const Item& item) { return item.text == text; });
   if (entry != items_.end()) SetCurrentIndex(static_cast<int>(entry - items_.begin()));
 }
 
-void ComboBox::Select(int index, bool byUser) {
+void ComboBox::Select(int index) {
   const bool isOtherEntry = std::exchange(current_, index) != index;
   const Lifeline lifeline(*this);
-  ChangeText(GetItemText(index), byUser);
+  ChangeText(GetItemText(index));
   if (isOtherEntry && lifeline.Holds()) selectionChanged.Emit(index);
 }
 
-void ComboBox::ChangeText(const std::u16string& text, bool byUser) {
+void ComboBox::ChangeText(const std::u16string& text) {
   const std::u16string before = GetText();
   if (text == before) return;
   field_.SetText(text);
-  if (byUser || !isBusy_) textChanged.Emit(before, std::u16string(text));
+  textChanged.Emit(before, std::u16string(text));
 }
 
 bool ComboBox::Pick(int index) {
   if (index < 0 || index >= GetCount()) return false;
   isDropped_ = false;
-  Select(index, true);
+  Select(index);
   return true;
 }
 

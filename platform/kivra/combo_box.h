@@ -64,10 +64,6 @@ class KIVRA_API ComboBox : public BaseGUIObject {
   /// -1 is the end of the text.
   void SetCaretPos(int position);
 
-  /// While it is set, a text that code sets is not told.
-  void SetBusy(bool busy) { isBusy_ = busy; }
-  bool IsBusy() const { return isBusy_; }
-
   void ShowDropDown(bool show);
   bool GetDroppedState() const { return isDropped_; }
   void SetMaxVisibleItems(int count) { maxVisibleItems_ = count; }
@@ -95,9 +91,8 @@ class KIVRA_API ComboBox : public BaseGUIObject {
     any data;
   };
 
-  // `byUser`: tell the text also while busy.
-  void Select(int index, bool byUser);
-  void ChangeText(const std::u16string& text, bool byUser);
+  void Select(int index);
+  void ChangeText(const std::u16string& text);
   bool OnKey(const KeyEvent& event);
   void FinishEditing();
 
@@ -106,7 +101,6 @@ class KIVRA_API ComboBox : public BaseGUIObject {
   TextField field_;
   bool isEditable_ = false;
   bool isEditList_ = false;
-  bool isBusy_ = false;
   bool isDropped_ = false;
   /// The entry that the arrows have reached in the open list.
   int marked_ = -1;

@@ -51,19 +51,11 @@ MenuItem* ContextMenu::Find(Id id) {
   return id < items.size() ? &items[id] : nullptr;
 }
 
-void ContextMenu::RemoveItem(Id id) {
-  if (MenuItem* item = Find(id)) item->isRemoved = true;
-}
-
 void ContextMenu::EnableItem(Id id, bool enable) {
   if (MenuItem* item = Find(id)) item->isEnabled = enable;
 }
 
-void ContextMenu::CheckItem(Id id, bool check) {
-  if (MenuItem* item = Find(id)) item->isChecked = check;
-}
-
-void ContextMenu::Show(bool) {
+void ContextMenu::Show() {
   POINT pointer;
   GetCursorPos(&pointer);
   ShowAt(pointer.x, pointer.y);

@@ -1,7 +1,7 @@
 // A menu that opens at the pointer and is made for one opening.
 //
-// Entries are numbered from 0 in the order in which they are added, separators included; a removed entry leaves its
-// number unused. The chosen command runs before the opening ends.
+// Entries are numbered from 0 in the order in which they are added, separators included. The chosen command runs before
+// the opening ends.
 #pragma once
 
 #include <functional>
@@ -27,7 +27,6 @@ struct MenuItem {
   bool isCheckable = false;
   bool isChecked = false;
   bool isEnabled = true;
-  bool isRemoved = false;
 };
 
 struct ContextMenuImpl : KIVObjectImpl {
@@ -50,16 +49,13 @@ class KIVRA_API ContextMenu : public KIVObject {
   /// The menu of the new entry, which belongs to this one. `tip` may be empty.
   ContextMenu* AddSubmenu(const std::u16string& text, const std::u16string& tip);
 
-  // Calls for an entry that is not there do nothing.
-  void RemoveItem(Id id);
+  /// Nothing for an entry that is not there.
   void EnableItem(Id id, bool enable);
-  void CheckItem(Id id, bool check);
 
   /// Opens the menu at the pointer and runs what the user chooses.
-  void Show(bool atPointer = true);
+  void Show();
   void ShowAt(int x, int y);
 
-  /// With the removed entries, so that the index is the number.
   const std::vector<MenuItem>& GetItems() const { return GetImpl()->items; }
 
   ContextMenuImpl* GetImpl() const;

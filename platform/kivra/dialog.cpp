@@ -105,8 +105,6 @@ void Dialog::Show(bool visible, bool redraw) {
   BaseGUIObject::Show(visible, redraw);
 }
 
-bool Dialog::CreateTabWindow(CWnd*, bool show) { return DoModeless(show); }
-
 bool Dialog::DoModeless(bool show) {
   if (!Prepare()) return false;
   if (show) Show(true);

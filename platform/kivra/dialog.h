@@ -48,8 +48,6 @@ class KIVRA_API Dialog : public BaseGUIObject, public std::enable_shared_from_th
   int DoModal();
   /// Makes the dialog ready, shows it when asked to and returns at once.
   bool DoModeless(bool show);
-  /// Makes the dialog ready as a page of the host's window, which is the parent that it was constructed with.
-  bool CreateTabWindow(CWnd* parent, bool show);
   /// Ends the dialog, unless FilterDone refuses. The window of a modeless dialog goes.
   void Done(int result);
   bool IsModalMode() const;

@@ -10,5 +10,3 @@ double scaleFactor = 1;
 
 double KivraUtils::GetScaleFactor() { return scaleFactor; }
 void KivraUtils::SetScaleFactor(double factor) { scaleFactor = factor; }
-
-CWnd* KivraUtils::GetWndPtrFromHandle(HWND window) { return CWnd::FromHandle(window); }

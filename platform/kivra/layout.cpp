@@ -151,8 +151,6 @@ void Layout::GiveRole(Button& button, const pugi::xml_node& node) {
   DialogImpl& impl = *dialog_.GetImpl();
   if (node.attribute("default").as_bool()) impl.defaultButton = &button;
   if (node.attribute("cancel").as_bool()) impl.cancelButton = &button;
-  const pugi::xml_attribute result = node.attribute("result");
-  if (result) button.clicked.Connect([dialog = &dialog_, end = result.as_int()] { dialog->Done(end); });
 }
 
 void Layout::MakeTabs(const LayoutBox& box, const Scope& scope) {

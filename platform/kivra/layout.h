@@ -14,8 +14,7 @@
 //
 // Controls are label, edit, multiLineEdit, richEdit, button, checkBox, radioButton, comboBox, list, tree and buttonBox.
 // `text` is a key of the translation unit that `strings` names. `width` and `height` are in pixels; without them a
-// control is as large as it needs to be. `default` and `cancel` mark the buttons that Return and Escape press; a button
-// with `result` ends the dialog with that number.
+// control is as large as it needs to be. `default` and `cancel` mark the buttons that Return and Escape press.
 #pragma once
 
 #include <memory>

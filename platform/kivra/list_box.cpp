@@ -49,13 +49,6 @@ void ListBox::RemoveRow(int row) {
   if (wasSelected) selectionChanged.Emit();
 }
 
-void ListBox::RemoveAllRows() {
-  const bool hadSelection = !GetSelectedRows().empty();
-  rows_.clear();
-  current_ = -1;
-  if (hadSelection) selectionChanged.Emit();
-}
-
 std::u16string ListBox::GetText(int row, int column) const {
   if (!Has(row) || column < 0) return {};
   const std::vector<std::u16string>& texts = rows_[row].item->texts_;

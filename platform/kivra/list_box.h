@@ -37,7 +37,6 @@ class KIVRA_API ListBox : public BaseGUIObject {
   int InsertRow(int row, const std::vector<std::u16string>& texts);
   int AddRow(const std::vector<std::u16string>& texts) { return InsertRow(-1, texts); }
   void RemoveRow(int row);
-  void RemoveAllRows();
   int GetCount() const { return static_cast<int>(rows_.size()); }
   std::u16string GetText(int row, int column = 0) const;
   void SetTexts(int row, const std::vector<std::u16string>& texts);

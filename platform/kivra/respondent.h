@@ -1,4 +1,4 @@
-// Somebody who answers the library's questions, file dialogs and menus as they come up, in place of the script.
+// Somebody who answers the library's file dialogs and menus as they come up, in place of the script.
 #pragma once
 
 #include <string>
@@ -19,8 +19,6 @@ class KIVRA_API Respondent {
   /// Null while the script answers.
   static Respondent* Get();
 
-  /// `buttons` are of `StandardButton`; answers an `Answer`.
-  virtual int Ask(const std::u16string& text, uint32_t buttons) = 0;
   /// A Windows path; empty cancels.
   virtual std::u16string AskForFile(const FileRequest& request) = 0;
   /// Runs the command of the entry that is chosen, if any.

@@ -22,7 +22,7 @@ std::vector<MenuItem> WithoutCommands(std::vector<MenuItem> items) {
 const MenuItem* FindEntry(const ContextMenu& menu, std::u16string_view path) {
   const size_t bar = path.find(u'|');
   for (const MenuItem& item : menu.GetItems()) {
-    if (item.isRemoved || item.isSeparator || item.text != path.substr(0, bar)) continue;
+    if (item.isSeparator || item.text != path.substr(0, bar)) continue;
     if (bar == path.npos) return &item;
     return item.submenu ? FindEntry(*item.submenu, path.substr(bar + 1)) : nullptr;
   }

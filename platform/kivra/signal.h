@@ -13,9 +13,7 @@ namespace Kivra {
 /// What all signals have in common: that they can be held back.
 class SignalBase {
  public:
-  /// Until Unblock was called as often, nothing is told; what happens meanwhile is not told later.
-  void Block() { ++*blocks_; }
-  void Unblock() { --*blocks_; }
+  /// What happens meanwhile is not told later.
   bool IsBlocked() const { return *blocks_ > 0; }
 
  private:

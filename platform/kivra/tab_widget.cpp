@@ -18,10 +18,6 @@ void TabWidget::SetCurrentIndex(int index) {
 
 std::u16string TabWidget::GetTabText(int index) const { return Has(index) ? tabs_[index].text : std::u16string(); }
 
-void TabWidget::SetTabText(int index, const std::u16string& text) {
-  if (Has(index)) tabs_[index].text = text;
-}
-
 void TabWidget::EnableTab(int index, bool enable, int) {
   if (Has(index)) tabs_[index].isEnabled = enable;
 }

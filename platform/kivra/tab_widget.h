@@ -21,7 +21,6 @@ class KIVRA_API TabWidget : public BaseGUIObject {
   void SetCurrentIndex(int index);
 
   std::u16string GetTabText(int index) const;
-  void SetTabText(int index, const std::u16string& text);
   /// A disabled tab cannot be chosen by the user; its page stays as it is. The last argument is 0.
   void EnableTab(int index, bool enable, int zero = 0);
   bool IsTabEnabled(int index) const;

@@ -28,13 +28,6 @@ TreeItem TreeView::InsertItem(const std::u16string& text, TreeItem parent, TreeI
   return item;
 }
 
-void TreeView::InsertItems(std::vector<TreeItemRecord> records, TreeItem parent, TreeItem after) {
-  for (TreeItemRecord& record : records) {
-    after = InsertItem(record.text, parent, after, std::move(record.data));
-    SetItemImage(after, record.image);
-  }
-}
-
 void TreeView::Link(TreeItem item, TreeItem parent, TreeItem after) {
   Item& linked = *Find(item);
   Item& holder = *Holder(parent);
@@ -73,14 +66,6 @@ bool TreeView::DeleteItem(TreeItem item) {
     items_.erase(gone);
   }
   return true;
-}
-
-void TreeView::DeleteAllItems() {
-  const auto deleted = std::exchange(items_, {});
-  top_ = {};
-  selection_.clear();
-  current_ = edited_ = pressed_ = nullptr;
-  rowsAreValid_ = false;
 }
 
 void TreeView::MoveItems(const std::vector<TreeItem>& items, TreeItem target, bool beside) {

@@ -53,12 +53,6 @@ struct Font {
   bool operator==(const Font&) const = default;
 };
 
-struct TreeItemRecord {
-  int image = -1;
-  any data;
-  std::u16string text;
-};
-
 class KIVRA_API TreeView : public BaseGUIObject {
  public:
   explicit TreeView(KIVObject* parent);
@@ -86,10 +80,8 @@ class KIVRA_API TreeView : public BaseGUIObject {
   // Items. Null stands for the top as a parent.
   TreeItem InsertItem(const std::u16string& text, TreeItem parent = nullptr, TreeItem after = kLastChild,
                       any data = {});
-  void InsertItems(std::vector<TreeItemRecord> records, TreeItem parent = nullptr, TreeItem after = kLastChild);
   /// With everything below it. Tells nobody. False for an item that is not there.
   bool DeleteItem(TreeItem item);
-  void DeleteAllItems();
   /// Puts the items, in their order, right behind the target or, not beside it, in front of its children. Items that
   /// the target is or lies in stay.
   void MoveItems(const std::vector<TreeItem>& items, TreeItem target, bool beside);
@@ -139,10 +131,8 @@ class KIVRA_API TreeView : public BaseGUIObject {
   // Editing a label. `EditLabel` starts it unless it is disabled for the item.
   bool EditLabel(TreeItem item);
   void DisableEditLabel(TreeItem item, bool disable);
-  bool IsEditLabelDisabled(TreeItem item) const;
   /// Lets a click on the label of the current item start the editing.
   void EnableLabelEditing(bool enable) { isLabelEditing_ = enable; }
-  bool IsLabelEditingEnabled() const { return isLabelEditing_; }
   TreeItem GetEditedItem() const { return edited_; }
   /// What the user does at the end of editing.
   void FinishEditLabel(const std::u16string& text);
@@ -160,7 +150,6 @@ class KIVRA_API TreeView : public BaseGUIObject {
 
   void SetMultiSelection(bool multi) { isMulti_ = multi; }
   void EnableRowsDragAndDrop(bool enable) { canDrag_ = enable; }
-  bool IsRowsDragAndDropEnabled() const { return canDrag_; }
   /// Asked while items are dragged; without it they may go anywhere but onto themselves.
   using CanMove = std::function<bool(TreeItem target, const std::vector<TreeItem>& items, bool beside)>;
   void SetDragAndDropCanMove(CanMove canMove) { canMove_ = std::move(canMove); }

@@ -75,8 +75,6 @@ void TreeView::DisableEditLabel(TreeItem item, bool disable) {
   if (Item* changed = Find(item)) changed->isEditDisabled = disable;
 }
 
-bool TreeView::IsEditLabelDisabled(TreeItem item) const { return Find(item) && Find(item)->isEditDisabled; }
-
 bool TreeView::TakeInnerKey(const KeyEvent& event) {
   if (!edited_) return false;
   if (event.key == kKeyReturn || event.key == kKeyEscape) CancelEditLabel();

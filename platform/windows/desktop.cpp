@@ -1,7 +1,6 @@
 #include "platform/windows/desktop.h"
 
 #include <algorithm>
-#include <array>
 #include <deque>
 #include <map>
 #include <memory>
@@ -18,7 +17,6 @@ namespace {
 
 constexpr RECT kScreen{0, 0, 1920, 1080};
 constexpr int kTaskBarHeight = 40;
-constexpr int kEdge = 2;
 
 std::set<int> keysDown;
 POINT mouse;
@@ -31,15 +29,6 @@ std::deque<std::function<void()>>& Steps() {
 std::function<void()>& UnexpectedDialogHandler() {
   static std::function<void()> handler;
   return handler;
-}
-
-std::array<COLORREF, 31>& SystemColors() {
-  static std::array<COLORREF, 31> colors = [] {
-    std::array<COLORREF, 31> initial{};
-    initial[COLOR_HIGHLIGHTTEXT] = RGB(255, 255, 255);
-    return initial;
-  }();
-  return colors;
 }
 
 /// Loaded cursors by module and id; a module's cursor is loaded once until it is destroyed.
@@ -122,13 +111,7 @@ bool DestroyCursor(HCURSOR cursor) {
 
 int windows::CursorId(HCURSOR cursor) { return cursor ? cursor->id : 0; }
 
-COLORREF GetSysColor(int index) {
-  return index >= 0 && index < static_cast<int>(SystemColors().size()) ? SystemColors()[index] : 0;
-}
-
-void windows::SetSystemColor(int index, COLORREF color) { SystemColors().at(index) = color; }
-
-int GetSystemMetrics(int index) { return index == SM_CXEDGE || index == SM_CYEDGE ? kEdge : 0; }
+COLORREF GetSysColor(int index) { return index == COLOR_HIGHLIGHTTEXT ? RGB(255, 255, 255) : RGB(0, 0, 0); }
 
 HMONITOR MonitorFromWindow(HWND, DWORD) {
   static char theMonitor;

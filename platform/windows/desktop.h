@@ -32,9 +32,6 @@ HWND LockedWindow();
 /// The resource id of a cursor; 0 for null.
 int CursorId(HCURSOR cursor);
 
-/// Changes a colour that GetSysColor answers.
-void SetSystemColor(int index, COLORREF color);
-
 /// Device contexts, GDI and GDI+ objects that were made and not yet given back.
 int LiveDrawingObjects();
 

@@ -19,7 +19,6 @@ struct IFileDialogCustomize {
     bool checked = false;
   };
 
-  void AddPushButton(DWORD id, const char16_t* label) { controls[id] = {label}; }
   void AddCheckButton(DWORD id, const char16_t* label, bool checked) {
     controls[id] = {label, CDCS_ENABLEDVISIBLE, checked};
   }
@@ -64,7 +63,6 @@ struct MFC_CFileDialog : CDialog {
   // Events. The first one also comes when the dialog opens.
   virtual void OnTypeChange() {}
   virtual void OnItemSelected(DWORD /*control*/, DWORD /*item*/) {}
-  virtual void OnButtonClicked(DWORD /*control*/) {}
   virtual void OnCheckButtonToggled(DWORD /*control*/, bool /*checked*/) {}
 
   /// Types a name or a path and confirms.

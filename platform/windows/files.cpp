@@ -146,37 +146,9 @@ std::FILE* _wfopen(const char16_t* path, const char16_t* mode) {
   return mode ? std::fopen(RealPath(path).c_str(), text::ToUtf8(mode).c_str()) : nullptr;
 }
 
-int _waccess_s(const char16_t* path, int mode) { return access(RealPath(path).c_str(), mode) == 0 ? 0 : errno; }
-
 const char16_t* PathFindFileNameW(const char16_t* path) {
   if (!path) return nullptr;
   const std::u16string_view view = path;
   const size_t separator = view.substr(0, view.empty() ? 0 : view.size() - 1).find_last_of(u"\\/:");
   return separator == view.npos ? path : path + separator + 1;
-}
-
-int _wsplitpath_s(const char16_t* path, char16_t* drive, size_t driveSize, char16_t* folder, size_t folderSize,
-                  char16_t* name, size_t nameSize, char16_t* extension, size_t extensionSize) {
-  if (!path) return EINVAL;
-  const std::u16string_view view = path;
-  const size_t driveEnd = view.size() > 1 && view[1] == u':' ? 2 : 0;
-  const size_t separator = view.find_last_of(u"\\/");
-  const size_t nameStart = separator == view.npos ? driveEnd : separator + 1;
-  const size_t dot = view.rfind(u'.');
-  const size_t nameEnd = dot == view.npos || dot < nameStart ? view.size() : dot;
-
-  struct Part {
-    char16_t* buffer;
-    size_t size;
-    std::u16string_view text;
-  };
-  const Part parts[] = {{drive, driveSize, view.substr(0, driveEnd)},
-                        {folder, folderSize, view.substr(driveEnd, nameStart - driveEnd)},
-                        {name, nameSize, view.substr(nameStart, nameEnd - nameStart)},
-                        {extension, extensionSize, view.substr(nameEnd)}};
-  const auto fits = [](const Part& part) { return !part.buffer || CopyTo(part.buffer, part.size, part.text); };
-  if (std::all_of(std::begin(parts), std::end(parts), fits)) return 0;
-  for (const Part& part : parts)
-    if (part.buffer && part.size > 0) *part.buffer = 0;
-  return ERANGE;
 }

@@ -42,13 +42,7 @@ HANDLE CreateFileW(const char16_t* path, DWORD access, DWORD share, const void* 
                    DWORD attributes, HANDLE pattern);
 bool CloseHandle(HANDLE handle);
 
-// The run-time library's, with its error numbers: 0 for success.
+/// The run-time library's.
 std::FILE* _wfopen(const char16_t* path, const char16_t* mode);
-/// Mode 0: whether it exists.
-int _waccess_s(const char16_t* path, int mode);
-/// "Z:\\a\\b.pdf" gives "Z:", "\\a\\", "b" and ".pdf". A part that is not wanted has a null buffer. ERANGE, with all
-/// parts empty, when one does not fit.
-int _wsplitpath_s(const char16_t* path, char16_t* drive, size_t driveSize, char16_t* folder, size_t folderSize,
-                  char16_t* name, size_t nameSize, char16_t* extension, size_t extensionSize);
 /// The file name behind the last separator; the whole path when nothing follows it.
 const char16_t* PathFindFileNameW(const char16_t* path);

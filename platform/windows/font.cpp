@@ -102,8 +102,6 @@ Font::Font(int height, Ownership ownership) : GdiObject(ownership) {
 
 Font::~Font() { cairo_scaled_font_destroy(scaled); }
 
-HFONT CreateFontIndirectW(const LOGFONTW* font) { return font ? new Font(font->lfHeight) : nullptr; }
-
 HFONT CreateFontW(int height, int, int, int, int, DWORD, DWORD, DWORD, DWORD, DWORD, DWORD, DWORD, DWORD,
                   const char16_t*) {
   return new Font(height);

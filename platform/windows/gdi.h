@@ -57,7 +57,6 @@ struct LOGFONTW {
   char16_t lfFaceName[32] = {};
 };
 /// Every face is drawn with the one installed font, so that texts measure the same everywhere.
-HFONT CreateFontIndirectW(const LOGFONTW* font);
 HFONT CreateFontW(int height, int width, int escapement, int orientation, int weight, DWORD italic, DWORD underline,
                   DWORD strikeOut, DWORD charSet, DWORD outPrecision, DWORD clipPrecision, DWORD quality,
                   DWORD pitchAndFamily, const char16_t* face);

@@ -39,13 +39,6 @@ void GetLocalTime(SYSTEMTIME* time) {
            word(local.tm_hour),        word(local.tm_min),     word(local.tm_sec),  word(milliseconds)};
 }
 
-int _get_timezone(long* seconds) {
-  if (!seconds) return EINVAL;
-  tzset();
-  *seconds = timezone;
-  return 0;
-}
-
 bool GetUserNameW(char16_t* buffer, DWORD* size) {
   const passwd* user = getpwuid(getuid());
   if (!user || !buffer || !size) return false;

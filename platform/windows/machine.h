@@ -16,8 +16,6 @@ struct SYSTEMTIME {
   uint16_t wMilliseconds = 0;
 };
 void GetLocalTime(SYSTEMTIME* time);
-/// Universal time less local standard time, in seconds; summer time does not count.
-int _get_timezone(long* seconds);
 
 /// `size` counts the buffer's characters and takes those written, with the NUL.
 bool GetUserNameW(char16_t* buffer, DWORD* size);

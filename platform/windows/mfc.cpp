@@ -138,7 +138,6 @@ bool CWinApp::PreTranslateMessage(MSG* message) {
   return CWnd::WalkPreTranslateTree(m_pMainWnd ? m_pMainWnd->m_hWnd : nullptr, message);
 }
 
-CWinApp* AfxGetApp() { return application; }
 CWnd* AfxGetMainWnd() { return application ? application->m_pMainWnd : nullptr; }
 
 bool CFont::CreatePointFont(int size, const char16_t* face) {

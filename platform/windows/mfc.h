@@ -100,7 +100,7 @@ class CDialog : public CWnd {
   bool isRunning_ = false;
 };
 
-/// The application of a module. AfxGetApp answers the latest one made.
+/// The application of a module. The latest one made counts.
 class CWinApp {
  public:
   explicit CWinApp(const char16_t* name = nullptr);
@@ -114,7 +114,6 @@ class CWinApp {
   CWnd* m_pMainWnd = nullptr;
 };
 
-CWinApp* AfxGetApp();
 /// The main window of the application; null without one.
 CWnd* AfxGetMainWnd();
 

@@ -26,7 +26,6 @@ inline constexpr UINT WM_MOUSEMOVE = 0x0200;
 inline constexpr UINT WM_LBUTTONDOWN = 0x0201;
 inline constexpr UINT WM_LBUTTONUP = 0x0202;
 inline constexpr UINT WM_RBUTTONDOWN = 0x0204;
-inline constexpr UINT WM_RBUTTONUP = 0x0205;
 
 // Virtual keys. Letters and digits are their ASCII capitals.
 inline constexpr int VK_TAB = 9;
@@ -51,8 +50,6 @@ inline constexpr DWORD WS_CLIPSIBLINGS = 0x04000000;
 inline constexpr DWORD WS_BORDER = 0x00800000;
 inline constexpr DWORD WS_CAPTION = 0x00C00000;
 inline constexpr DWORD WS_TABSTOP = 0x00010000;
-inline constexpr DWORD WS_EX_DLGMODALFRAME = 0x00000001;
-inline constexpr DWORD WS_EX_WINDOWEDGE = 0x00000100;
 /// The tab order goes through the children of such a window.
 inline constexpr DWORD WS_EX_CONTROLPARENT = 0x00010000;
 inline constexpr DWORD WS_EX_LAYOUTRTL = 0x00400000;
@@ -132,7 +129,6 @@ bool GetWindowRect(HWND window, RECT* rect);
 bool GetClientRect(HWND window, RECT* rect);
 bool MoveWindow(HWND window, int x, int y, int width, int height, bool repaint);
 bool ClientToScreen(HWND window, POINT* point);
-bool ScreenToClient(HWND window, POINT* point);
 
 /// Marks a part of the window, or all of it, for the next WM_PAINT.
 bool InvalidateRect(HWND window, const RECT* rect, bool erase);
@@ -177,10 +173,6 @@ bool DestroyCursor(HCURSOR cursor);
 inline constexpr int COLOR_WINDOWTEXT = 8;
 inline constexpr int COLOR_HIGHLIGHTTEXT = 14;
 COLORREF GetSysColor(int index);
-
-inline constexpr int SM_CXEDGE = 45;
-inline constexpr int SM_CYEDGE = 46;
-int GetSystemMetrics(int index);
 
 inline constexpr DWORD MONITOR_DEFAULTTONEAREST = 2;
 struct MONITORINFO {

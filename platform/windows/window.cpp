@@ -171,15 +171,6 @@ bool ClientToScreen(HWND handle, POINT* point) {
   return true;
 }
 
-bool ScreenToClient(HWND handle, POINT* point) {
-  const Window* window = Find(handle);
-  if (!window || !point) return false;
-  const POINT origin = Origin(window);
-  point->x -= origin.x;
-  point->y -= origin.y;
-  return true;
-}
-
 cairo_surface_t* windows::PictureOf(HWND handle) {
   Window* window = Find(handle);
   if (!window) return nullptr;

@@ -19,7 +19,7 @@
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/validation.h"
-#include "platform/kivra/message_box.h"
+#include "platform/kivra/file_dialog.h"
 #include "ui/checker/check_options_dialog.h"
 #include "ui/checker/check_panel.h"
 #include "ui/checker/check_progress.h"

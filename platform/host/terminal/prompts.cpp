@@ -1,6 +1,6 @@
 #include "platform/host/terminal/prompts.h"
 
-#include "platform/kivra/message_box.h"
+#include "platform/kivra/file_dialog.h"
 #include "platform/text/text.h"
 
 namespace host::terminal {
@@ -9,7 +9,7 @@ namespace {
 std::vector<const Kivra::MenuItem*> EntriesOf(const Kivra::ContextMenu& menu) {
   std::vector<const Kivra::MenuItem*> entries;
   for (const Kivra::MenuItem& item : menu.GetItems())
-    if (!item.isRemoved && !item.isSeparator) entries.push_back(&item);
+    if (!item.isSeparator) entries.push_back(&item);
   return entries;
 }
 

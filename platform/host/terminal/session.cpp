@@ -8,7 +8,6 @@
 #include <utility>
 
 #include "platform/host/terminal/steps.h"
-#include "platform/kivra/button_box.h"
 #include "platform/text/text.h"
 #include "platform/windows/desktop.h"
 
@@ -101,15 +100,6 @@ int Session::Answer(Question& question) {
   const auto prompt = std::make_shared<QuestionPrompt>(question);
   Await(prompt);
   return prompt->GetAnswer();
-}
-
-int Session::Ask(const std::u16string& text, uint32_t buttons) {
-  Question question;
-  question.text = text;
-  question.buttons = buttons & Kivra::kYesButton      ? Question::kYesNo
-                     : buttons & Kivra::kCancelButton ? Question::kOkCancel
-                                                      : Question::kOk;
-  return Answer(question);
 }
 
 std::u16string Session::AskForFile(const Kivra::FileRequest& request) {

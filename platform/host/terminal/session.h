@@ -42,7 +42,6 @@ class Session : public TerminalUser, private Kivra::Respondent {
  private:
   int Answer(Question& question) override;
   void ShowProperties(std::u16string_view page, std::u16string_view dialog) override;
-  int Ask(const std::u16string& text, uint32_t buttons) override;
   std::u16string AskForFile(const Kivra::FileRequest& request) override;
   void ChooseFrom(const Kivra::ContextMenu& menu) override;
 

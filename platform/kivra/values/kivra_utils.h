@@ -1,12 +1,10 @@
-// Helpers of the whole library: print measures, the scale of the screen, windows as objects.
+// Helpers of the whole library: print measures, the scale of the screen.
 #pragma once
 
 #include <cstdint>
 
 #include "platform/kivra/values/api.h"
 #include "platform/windows/types.h"
-
-class CWnd;
 
 namespace Kivra {
 
@@ -29,7 +27,4 @@ class KIVRA_API KivraUtils {
   /// 1.0 for a screen at 100 %.
   static double GetScaleFactor();
   static void SetScaleFactor(double factor);
-
-  /// Null for null.
-  static CWnd* GetWndPtrFromHandle(HWND window);
 };

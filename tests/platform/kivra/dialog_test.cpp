@@ -6,7 +6,7 @@
 #include "platform/kivra/check_box.h"
 #include "platform/kivra/combo_box.h"
 #include "platform/kivra/edit.h"
-#include "platform/kivra/message_box.h"
+#include "platform/kivra/file_dialog.h"
 #include "platform/kivra/person.h"
 #include "platform/kivra/script.h"
 #include "platform/kivra/tab_widget.h"
@@ -133,7 +133,7 @@ TEST_F(DialogTest, ReportsWhatAPersonCannotDo) {
     person.Type(u"name", u"x");
     person.Type(u"second", u"x");
     person.Click(u"missing");
-    EXPECT_EQ(MessageBoxW(dialog.GetHandle(), u"Really?", u"", 1, kOKButton, kOKButton), kOKButton);
+    EXPECT_EQ(Script::Instance().Ask(u"Really?"), kAnswerCancel);
     person.Close();
   });
   dialog.DoModal();
@@ -173,7 +173,7 @@ TEST_F(DialogTest, TellsTheControlThatLostTheFocus) {
 TEST_F(DialogTest, LeavesTheTabKeyToTheHostWhereItsFilterSaysSo) {
   const HWND frame = windows::CreateWindow({nullptr, {0, 0, 300, 300}, WS_VISIBLE, 0, {}});
   Dialog panel(Layout(kLayout), frame, Dialog::GetDefaultDialogStyle() | WS_CHILD, 0.95, u"");
-  panel.CreateTabWindow(nullptr, false);
+  panel.DoModeless(false);
   EXPECT_FALSE(panel.IsVisible());
   panel.Show(true);
   int answer = kLeftToHost;

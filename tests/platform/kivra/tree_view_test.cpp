@@ -60,7 +60,7 @@ TEST_F(TreeViewTest, KeepsItsShapeThroughEdits) {
   EXPECT_EQ(Shape(tree.GetRootItem()), "a(a1(a11) a2) b c");
   tree.InsertItem(u"first", a, kFirstChild);
   tree.InsertItem(u"second", a, a1);
-  tree.InsertItems({{-1, {}, u"x"}, {-1, {}, u"y"}}, nullptr, b);
+  tree.InsertItem(u"y", nullptr, tree.InsertItem(u"x", nullptr, b));
   EXPECT_EQ(Shape(tree.GetRootItem()), "a(first a1(a11) second a2) b x y c");
 
   tree.MoveItems({a1, c}, b, true);
@@ -83,8 +83,6 @@ TEST_F(TreeViewTest, KeepsItsShapeThroughEdits) {
   EXPECT_EQ(tree.GetItemText(b), u"");
   EXPECT_EQ(tree.InsertItem(u"lost", b), nullptr);
   EXPECT_GT(tree.InsertItem(u"new"), c);
-  tree.DeleteAllItems();
-  EXPECT_EQ(tree.GetRootItem(), nullptr);
 }
 
 TEST_F(TreeViewTest, SelectsAsThePersonClicks) {

@@ -3,9 +3,9 @@
 #include "platform/kivra/check_box.h"
 #include "platform/kivra/combo_box.h"
 #include "platform/kivra/context_menu.h"
+#include "platform/kivra/file_dialog.h"
 #include "platform/kivra/label.h"
 #include "platform/kivra/list_box.h"
-#include "platform/kivra/message_box.h"
 #include "platform/kivra/multi_line_edit.h"
 #include "platform/kivra/person.h"
 #include "platform/kivra/radio_button.h"
@@ -71,9 +71,7 @@ TEST_F(WidgetsTest, ComboBoxTellsWhatChanges) {
   EXPECT_EQ(combo.GetCurrentIndex(), -1);
   person.Press(kKeyTab);
   EXPECT_EQ(take(), "done:re ");
-  combo.SetBusy(true);
   combo.SetText(u"by code");
-  EXPECT_EQ(take(), "") << "while it is busy";
   combo.SetSel(2, 0);
   EXPECT_EQ(combo.GetCaretPos(), 2);
   EXPECT_EQ(combo.GetSelectionLength(), 0);
@@ -189,16 +187,15 @@ TEST_F(WidgetsTest, MenuRunsTheChosenEntry) {
   const ContextMenu::Id separator = menu.AddSeparator();
   const ContextMenu::Id paste = menu.AddItem(u"Paste", tell("paste "));
   menu.AddSubmenu(u"Show", u"")->AddItem(u"None", tell("none "), kMenuCheckable);
-  menu.RemoveItem(separator);
   menu.EnableItem(paste, false);
   for (const char16_t* choice : {u"Cut", u"Show|None", u"Paste", u"Show|Cut", u"Cut|None"}) {
     Script::Instance().Choose(choice);
-    menu.Show(true);
+    menu.Show();
   }
-  menu.Show(true);
+  menu.Show();
   EXPECT_EQ(told, "cut none ");
   EXPECT_EQ(problems.size(), 3u);
-  EXPECT_TRUE(Script::Instance().GetLastMenu()[separator].isRemoved);
+  EXPECT_TRUE(Script::Instance().GetLastMenu()[separator].isSeparator);
   EXPECT_FALSE(ContextMenu().Create(nullptr));
 }
 
@@ -225,8 +222,7 @@ TEST_F(WidgetsTest, ToolBarButtons) {
 TEST_F(WidgetsTest, QuestionsAreAnsweredByTheScript) {
   Script::Instance().Answer(u"save", kAnswerNo);
   Script::Instance().AnswerFile(u"Z:\\tmp\\report.html");
-  EXPECT_EQ(MessageBoxW(nullptr, u"Do you want to save?", u"", 1, kYesButton | kNoAnswerButton, kYesButton),
-            kNoAnswerButton);
+  EXPECT_EQ(Script::Instance().Ask(u"Do you want to save?"), kAnswerNo);
   EXPECT_EQ(FileDialog(nullptr, kSaveFile, u"", u"report.html", u""), u"Z:\\tmp\\report.html");
   EXPECT_TRUE(problems.empty());
   EXPECT_EQ(FileDialog(nullptr, kOpenFile, u"Open", u"", u""), u"");

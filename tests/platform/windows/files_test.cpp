@@ -3,8 +3,6 @@
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
-#include <cerrno>
-
 #include "platform/text/paths.h"
 #include "tests/support/files.h"
 
@@ -55,9 +53,9 @@ TEST(Files, FoldersAndCopies) {
   const test::TemporaryFolder folder;
   const std::u16string file = text::WindowsPath(folder.Write("a", "one"));
   const std::u16string inner = text::WindowsPath(folder.Path("images"));
-  EXPECT_EQ(_waccess_s(inner.c_str(), 0), ENOENT);
+  EXPECT_FALSE(PathFileExistsW(inner.c_str()));
   EXPECT_TRUE(CreateDirectoryW(inner.c_str(), nullptr));
-  EXPECT_EQ(_waccess_s(inner.c_str(), 0), 0);
+  EXPECT_TRUE(PathFileExistsW(inner.c_str()));
   EXPECT_FALSE(CreateDirectoryW(inner.c_str(), nullptr));
   EXPECT_EQ(GetLastError(), ERROR_ALREADY_EXISTS);
   EXPECT_FALSE(CreateDirectoryW((inner + u"\\a\\b").c_str(), nullptr));
@@ -71,25 +69,12 @@ TEST(Files, FoldersAndCopies) {
   EXPECT_TRUE(CopyFileW(file.c_str(), copy.c_str(), false));
 }
 
-TEST(Files, PathsAreTakenApart) {
-  struct Case {
-    const char16_t *path, *drive, *folder, *name, *extension, *fileName;
-  };
-  for (const Case& path :
-       {Case{u"Z:\\docs\\report.final.pdf", u"Z:", u"\\docs\\", u"report.final", u".pdf", u"report.final.pdf"},
-        Case{u"Z:\\a.b\\notes", u"Z:", u"\\a.b\\", u"notes", u"", u"notes"},
-        Case{u"notes.txt", u"", u"", u"notes", u".txt", u"notes.txt"}, Case{u"", u"", u"", u"", u"", u""}}) {
-    char16_t drive[8], folder[32], name[32], extension[32];
-    EXPECT_EQ(_wsplitpath_s(path.path, drive, 8, folder, 32, name, 32, extension, 32), 0);
-    EXPECT_EQ(drive, std::u16string(path.drive));
-    EXPECT_EQ(folder, std::u16string(path.folder));
-    EXPECT_EQ(name, std::u16string(path.name));
-    EXPECT_EQ(extension, std::u16string(path.extension));
-    EXPECT_EQ(PathFindFileNameW(path.path), std::u16string(path.fileName));
-  }
-  char16_t small[4];
-  EXPECT_EQ(_wsplitpath_s(u"four.txt", nullptr, 0, nullptr, 0, small, 4, nullptr, 0), ERANGE);
-  EXPECT_EQ(small[0], 0);
+TEST(Files, TheNameOfAFileStandsBehindItsFolders) {
+  for (const auto& [path, name] : {std::pair(u"Z:\\docs\\report.final.pdf", u"report.final.pdf"),
+                                   {u"Z:\\a.b\\notes", u"notes"},
+                                   {u"notes.txt", u"notes.txt"},
+                                   {u"", u""}})
+    EXPECT_EQ(PathFindFileNameW(path), std::u16string(name));
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-#include "platform/kivra/message_box.h"
+#include "platform/kivra/file_dialog.h"
 
 #include <string_view>
 
@@ -6,19 +6,6 @@
 
 namespace Kivra {
 namespace {
-
-uint32_t ButtonOf(int answer) {
-  switch (answer) {
-    case kAnswerOK:
-      return kOKButton;
-    case kAnswerYes:
-      return kYesButton;
-    case kAnswerNo:
-      return kNoAnswerButton;
-    default:
-      return kCancelButton;
-  }
-}
 
 bool HasExtension(std::u16string_view path) {
   return path.substr(path.find_last_of(u"\\/") + 1).find(u'.') != path.npos;
@@ -34,14 +21,6 @@ std::u16string ExtensionOf(std::u16string_view filter) {
 }
 
 }  // namespace
-
-uint32_t MessageBoxW(HWND, const std::u16string& text, const std::u16string&, int, uint32_t buttons,
-                     uint32_t defaultButton) {
-  Respondent* respondent = Respondent::Get();
-  const uint32_t pressed = ButtonOf(respondent ? respondent->Ask(text, buttons) : Script::Instance().Ask(text));
-  // Where there is only one button, closing the box means the same.
-  return pressed & buttons ? pressed : defaultButton;
-}
 
 std::u16string FileDialog(CWnd*, int type, const std::u16string& title, const std::u16string& name,
                           const std::u16string& filter) {

@@ -1,18 +1,13 @@
-// Modal questions of the library. The answer comes from the script (`script.h`).
+// The library's dialog for a path. The answer comes from the script (`script.h`).
 #pragma once
 
 #include <string>
 
-#include "platform/kivra/button_box.h"
-#include "platform/windows/types.h"
+#include "platform/kivra/values/api.h"
 
 class CWnd;
 
 namespace Kivra {
-
-/// `kind` 1 gives information. Answers the button that was pressed, one of `buttons`.
-KIVRA_API uint32_t MessageBoxW(HWND owner, const std::u16string& text, const std::u16string& title, int kind,
-                               uint32_t buttons, uint32_t defaultButton);
 
 enum FileDialogType { kOpenFile = 0, kSaveFile = 1, kChooseFolder = 2 };
 
