@@ -98,7 +98,10 @@ void Session::Await(const std::shared_ptr<Prompt>& prompt) {
 
 int Session::Answer(Question& question) {
   const auto prompt = std::make_shared<QuestionPrompt>(question);
+  const bool isShown = !hasEnded_;
   Await(prompt);
+  // A script that does not expect a message has most likely met a failure.
+  if (isShown && !isTyped_ && std::cin.eof() && !prompt->IsAnswered()) Complain("the input ends while a message waits");
   return prompt->GetAnswer();
 }
 

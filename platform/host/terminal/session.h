@@ -22,7 +22,7 @@ class Session : public TerminalUser, private Kivra::Respondent {
   ~Session() override;
 
   /// Takes steps for the editor's active document until the input ends, which cancels what is open. False when a piped
-  /// step could not be done: that ends the input too.
+  /// step could not be done, which ends the input too, and when piped steps leave a message or a question unanswered.
   bool Run();
 
   // For the steps

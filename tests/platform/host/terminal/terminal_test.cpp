@@ -93,6 +93,7 @@ TEST_F(Terminal, SaysInOneLineWhyAStepCannotBeDoneAndSavesNothing) {
       {"page 2\n", 1, "no page"},
       {"frame 1 2 three\n", 1, "is not 4 numbers"},
       {"save a.pdf/b.pdf\n", 1, "cannot be written"},
+      {"press To Accessible Text\ntype a.pdf/a.txt\n", 1, "a message waits"},
       {"press Full Check\nsave\n", 1, "line 2: what is in front waits"},
       {"panel Tags\nmenu 2\npick Fly\n", 1, "no entry \"Fly\""},
       {"panel Tags\nselect 2\nrename <Part>\n", 0, "changes that were not saved"},
