@@ -20,8 +20,6 @@ namespace {
 
 constexpr const char16_t* kTexts = u"Brevant";
 
-bool IsDigit(char16_t c) { return c >= u'0' && c <= u'9'; }
-
 /// Keys that move, erase and copy.
 bool IsEditingKey(const Kivra::KeyEvent& event) {
   switch (event.key) {

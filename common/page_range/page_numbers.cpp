@@ -24,9 +24,7 @@ std::vector<View> Split(View text, char16_t separator) {
   return pieces;
 }
 
-bool IsNumber(View text) {
-  return !text.empty() && std::ranges::all_of(text, [](char16_t c) { return c >= u'0' && c <= u'9'; });
-}
+bool IsNumber(View text) { return !text.empty() && std::ranges::all_of(text, IsDigit); }
 
 /// 0 for what is no number.
 int ReadPageNumber(View text) {

@@ -15,6 +15,8 @@ struct PageBounds {
   int maximum = 99999;
 };
 
+inline bool IsDigit(char16_t c) { return c >= u'0' && c <= u'9'; }
+
 /// The value of a text of digits; INT_MAX for a greater one.
 int ValueOfDigits(std::u16string_view digits);
 

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "common/page_range/page_numbers.h"
+
 namespace accessibility_plugin {
 
 namespace {
@@ -12,7 +14,6 @@ constexpr int kMostTokens = 300;
 constexpr std::u16string_view kBlanks = u" \t\n\v\f\r";
 constexpr std::u16string_view kWordEnds = u" \t\n\v\f\r,-\"";
 
-bool IsDigit(char16_t c) { return c >= u'0' && c <= u'9'; }
 bool IsLetter(char16_t c) { return (c >= u'A' && c <= u'Z') || (c >= u'a' && c <= u'z'); }
 
 PageToken::Kind KindOf(char16_t first) {

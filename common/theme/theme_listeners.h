@@ -22,8 +22,7 @@ struct ThemeListener {
   bool cachedDark = false;
 };
 
-/// The listeners of the panels of one document, a part of its record. The owner is the panel's window or its own
-/// address.
+/// The listeners of the panels of one document, a part of its record. Each `ThemeSubscription` is an owner.
 class ThemeListeners {
  public:
   /// False for a null owner, and for one that listens already: it keeps its first callback.
