@@ -65,6 +65,21 @@ TEST_F(ElementFinder, GoesOnceThroughTheDocument) {
   EXPECT_EQ(FindAll(), "Container 3** Container 1* ") << "it goes on from where it stands";
 }
 
+TEST_F(ElementFinder, IsHiddenWhileTheEditorIsInTheBackground) {
+  const auto leaveAndReturn = [&] {
+    editor_.Application().SetInFront(false);
+    EXPECT_FALSE(editor_.IsShown(kFinder));
+    editor_.Application().SetInFront(true);
+  };
+  Begin(u"Artifacts", 1);
+  Finder().Click(kFindNext);
+  leaveAndReturn();
+  EXPECT_EQ(FindAll(), "Container 2* ") << "the search begins anew";
+  Finder().Close();
+  leaveAndReturn();
+  EXPECT_FALSE(editor_.IsShown(kFinder));
+}
+
 TEST_F(ElementFinder, KnowsEveryKind) {
   const auto annotation = [](const std::string& entries) { return "<< /Rect [0 0 9 9] " + entries + " >>"; };
   const std::string box = "0 0 9 9 re f ";
