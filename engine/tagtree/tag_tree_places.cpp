@@ -21,11 +21,13 @@ using Node = ITagTree::Node;
 
 TagNodeInsertPos GetEnd(const Node& parent) { return {parent, parent->GetLastChild(), nullptr}; }
 
-/// Behind the reference, or behind its element when that holds nothing else and is no part of a row or a list item.
+/// Behind the reference, or behind its element when that holds nothing else. The document and the parts of a row or a
+/// list item are never left.
 TagNodeInsertPos GetPlaceBehind(const Node& reference) {
   const Node element = reference->GetParentNode();
   const Node parent = element->GetParentNode();
-  if (element->GetChildCount() < 2 && !HasFixedKids(parent)) return {parent, element, nullptr};
+  const bool canLeave = !IsOfType(element, {u"Document"}) && !HasFixedKids(parent);
+  if (element->GetChildCount() < 2 && canLeave) return {parent, element, nullptr};
   return {element, reference, nullptr};
 }
 
@@ -56,7 +58,8 @@ bool IsInArtifact(const Node& reference) { return reference->GetParentNode()->Ge
 /// The content that lies nearest to a rectangle: on the same line if there is any, else the nearest line.
 class NearestContent {
  public:
-  explicit NearestContent(const FloatRect& rect) : rect_(rect) {}
+  /// The "Rect" of an annotation may name any two opposite corners.
+  explicit NearestContent(const FloatRect& rect) : rect_(rect) { FloatRectNormalize(&rect_); }
 
   void Consider(const Node& reference, const FloatRect& box) {
     const float x = (rect_.left + rect_.right) / 2;
@@ -118,9 +121,7 @@ TagNodeInsertPos CTagTree::FindInsertPosBeforeObject(QPD_Page* page, QPD_PageObj
 Node CTagTree::TagAnnotation(QPD_Page* page, QPD_Dictionary* annotation, const std::u16string& type) {
   if (!page || !annotation) return nullptr;
   const EditScope edit(GetDocument());
-  FloatRect rect = PDFDictionaryGetRect(annotation, "Rect");
-  FloatRectNormalize(&rect);
-  TagNodeCreateInfo info = {FindInsertPosNearRect(page, rect), u"", type};
+  TagNodeCreateInfo info = {FindInsertPosNearRect(page, PDFDictionaryGetRect(annotation, "Rect")), u"", type};
   info.page = PDFPageGetDict(page);
   const Node element = CreateNode(info);
   if (element) CreateAnnotRefNode({element, nullptr, info.page}, annotation);

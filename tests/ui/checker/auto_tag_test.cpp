@@ -193,7 +193,7 @@ std::string Outline(const std::shared_ptr<lumarch::ITagTreeNode>& node) {
 }
 
 TEST_F(AutoTag, PutsFieldsInTheirOrderWhereTheyAreHeard) {
-  // Two fields stand before a word, and two behind it.
+  // Two fields stand before a word, and two behind it. The last one names its corners the other way round.
   const struct {
     std::string outer, inner, expected;
   } cases[] = {
@@ -202,6 +202,7 @@ TEST_F(AutoTag, PutsFieldsInTheirOrderWhereTheyAreHeard) {
       {"/S /Sect", "/S /Figure /K [0 1]", "Sect(abFigure(--)cd)"},
       {"/S /P /Alt (Word)", "/S /Span /K 0", "abP(Span(-))cd"},
       {"/S /Document", "/S /P", "Document(P()abcd)"},
+      {"/S /Part", "/S /Document /K 0", "Part(Document(ab-cd))"},
   };
   for (const auto& [outer, inner, expected] : cases) {
     document_->Close();
@@ -217,7 +218,7 @@ TEST_F(AutoTag, PutsFieldsInTheirOrderWhereTheyAreHeard) {
                    "<< /Subtype /Widget /T (a) /Rect [10 98 30 110] >>",
                    "<< /Subtype /Widget /T (b) /Rect [40 98 60 110] >>",
                    "<< /Subtype /Widget /T (c) /Rect [110 98 130 110] >>",
-                   "<< /Subtype /Widget /T (d) /Rect [140 98 160 110] >>"})));
+                   "<< /Subtype /Widget /T (d) /Rect [160 115 140 98] >>"})));
     ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoForm"));
     EXPECT_EQ(Outline(lumarch::GetExistingTagTree(document_->Pdf())->GetRoot()), expected);
   }
