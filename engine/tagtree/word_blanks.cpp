@@ -53,6 +53,7 @@ class PassageFinder {
       if (kid->GetKind() == kStructMarkedContent) {
         AddReference(kid);
       } else if (IsInline(kid) || IsOfType(kid, {u"NonStruct"})) {
+        blocks_.insert(kid);
         AddKids(kid);
       } else {
         EndPassage();
@@ -73,6 +74,7 @@ class PassageFinder {
 
   void EndPassage() { page_ = -1; }
 
+  /// With the elements that were read as a part of one: text that is served twice gets two blanks.
   std::unordered_set<Node> blocks_;
   std::map<int, std::vector<Passage>> passages_;
   /// Of the passage that is being found; -1 between two.

@@ -9,6 +9,7 @@
 #include "engine/tagtree/tag_tree_manager.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "engine/tagtree/tag_tree_node.h"
+#include "engine/tagtree/word_blanks.h"
 #include "platform/host/application/page.h"
 #include "platform/interface/arrays.h"
 #include "platform/interface/geometry.h"
@@ -125,6 +126,20 @@ TEST_F(OrderEdits, WordsGetTheBlanksThatTheyLack) {
     while (document_->Undo().Undo()) continue;
     EXPECT_EQ(Saved("pdftotext -raw", "-"), before);
   }
+}
+
+TEST_F(OrderEdits, TextOfAnElementInAnotherGetsItsBlanksOnce) {
+  Open(Untagged("BT /F 10 Tf 10 150 Td [(one)-280(two)]TJ 0 -12 Td (three)Tj ET"));
+  const auto tree = FindOrCreateTagTree(document_->Pdf());
+  const auto outer = tree->CreateNode({{tree->GetRoot(), nullptr, nullptr}, u"", u"Document"});
+  const auto inner = tree->CreateNode({{outer, nullptr, nullptr}, u"", u"NonStruct"});
+  QPD_Page* page = document_->Page(0)->Content();
+  QPD_PageObjectHolder* list = PDFPageGetObjectHolder(page);
+  std::vector<PageObjectLocation> texts;
+  for (const ListedObject& listed : ListObjects(list)) texts.push_back({page, list, listed.position});
+  ASSERT_TRUE(tree->TagPageContent(texts, inner, nullptr));
+  SeparateWords(document_->Pdf(), {outer, inner});
+  EXPECT_EQ(inner->GetChild(0)->GetDisplayText(), u"one two three");
 }
 
 TEST_F(OrderEdits, BlankThatIsPaintedByItselfGoesWithItsWordsAndHasNoBox) {
