@@ -58,14 +58,6 @@ inline constexpr HostOperation<149, 553, void(QN_Document* document)> AppExtNoti
 /// Non-zero when a click always replaces what is highlighted, even with Control or Shift held.
 inline constexpr HostOperation<149, 580, int(QN_Document* document)> AppExtTestDocument{{"AppExtTestDocument"}};
 
-/// All undo items until AppExtEndEditGroup become one step with that title. Groups nest: the outermost one counts. The
-/// last argument is 1.
-inline constexpr HostOperation<149, 581, void(QN_Document* document, QS_WideString* title, int)> AppExtBeginEditGroup{
-    {"AppExtBeginEditGroup"}};
-
-/// Closes the group of AppExtBeginEditGroup.
-inline constexpr HostOperation<149, 582, void(QN_Document* document, int)> AppExtEndEditGroup{{"AppExtEndEditGroup"}};
-
 /// Lets the editor finish a file that was exported; 0 on failure.
 inline constexpr HostOperation<149, 628, int(const char16_t* path)> AppExtProcessExportedFile{
     {"AppExtProcessExportedFile"}};

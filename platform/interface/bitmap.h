@@ -26,15 +26,8 @@ inline constexpr HostOperation<2, 5, int(QS_Bitmap* bitmap)> BitmapGetFormat{{"B
 /// The number of bytes in a row.
 inline constexpr HostOperation<2, 6, int(QS_Bitmap* bitmap)> BitmapGetPitch{{"BitmapGetPitch"}};
 
-/// The colours of the palette; null when the bitmap has none.
-inline constexpr HostOperation<2, 7, const uint32_t*(QS_Bitmap* bitmap)> BitmapGetPalette{{"BitmapGetPalette"}};
-
 /// The rows of pixels, valid until the bitmap gets others.
 inline constexpr HostOperation<2, 8, uint8_t*(QS_Bitmap* bitmap)> BitmapGetBuffer{{"BitmapGetBuffer"}};
-
-/// Converts the bitmap itself to the format; 0 on failure, and nothing is changed.
-inline constexpr HostOperation<2, 12, int(QS_Bitmap* bitmap, int format, int, int)> BitmapConvertFormat{
-    {"BitmapConvertFormat"}};
 
 /// Fills the bitmap with one colour.
 inline constexpr HostOperation<2, 13, void(QS_Bitmap* bitmap, uint32_t color)> BitmapClear{{"BitmapClear"}};
@@ -44,18 +37,6 @@ inline constexpr HostOperation<2, 13, void(QS_Bitmap* bitmap, uint32_t color)> B
 inline constexpr HostOperation<
     2, 22, int(QS_Bitmap* target, int left, int top, int width, int height, QS_Bitmap* source, int, int, int)>
     BitmapTransfer{{"BitmapTransfer"}};
-
-/// One colour of the palette.
-inline constexpr HostOperation<2, 32, uint32_t(QS_Bitmap* bitmap, int index)> BitmapGetPaletteEntry{
-    {"BitmapGetPaletteEntry"}};
-
-/// A copy of the part that lies in the bitmap, of all for null; release with BitmapRelease. The sides of the part may
-/// come in any order. Null when nothing lies in the bitmap.
-inline constexpr HostOperation<2, 34, QS_Bitmap*(QS_Bitmap* bitmap, const IntRect* part)> BitmapClone{{"BitmapClone"}};
-
-/// A scaled copy; release with BitmapRelease. Null on failure.
-inline constexpr HostOperation<2, 37, QS_Bitmap*(QS_Bitmap* bitmap, int width, int height, int, int)> BitmapStretchTo{
-    {"BitmapStretchTo"}};
 
 /// Gives the bitmap the pixels of the source; 0 on failure.
 inline constexpr HostOperation<2, 55, int(QS_Bitmap* bitmap, QS_BitmapSource* source)> BitmapLoadFromSource{
@@ -74,10 +55,6 @@ inline constexpr HostOperation<471, 1, void(QS_BitmapSource* source)> BitmapSour
 
 /// Non-zero for a mask.
 inline constexpr HostOperation<471, 2, int(QS_BitmapSource* source)> BitmapSourceIsMask{{"BitmapSourceIsMask"}};
-
-/// A new bitmap with the picture in that format; release with BitmapRelease. Null on failure.
-inline constexpr HostOperation<471, 3, QS_Bitmap*(QS_BitmapSource* source, int format, int, int)>
-    BitmapSourceConvertFormat{{"BitmapSourceConvertFormat"}};
 
 // Icons of the editor's skin.
 

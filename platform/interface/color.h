@@ -4,10 +4,6 @@
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// The parts of a colour.
-inline constexpr HostOperation<467, 1, void(uint32_t argb, int* alpha, int* red, int* green, int* blue)>
-    ColorUtilSplitArgb{{"ColorUtilSplitArgb"}};
-
 /// The colour 0xAARRGGBB.
 inline constexpr HostOperation<467, 2, uint32_t(int alpha, int red, int green, int blue)> ColorUtilArgb{
     {"ColorUtilArgb"}};

@@ -1,11 +1,10 @@
 // Marked-content sequences around page objects.
 //
-// A mark that PageObjectGetContentMark has filled acts on the sequences themselves: renaming or removing an item, or
-// editing its properties, shows at once on all objects of the sequence. ContentMarkUpdate and ContentMarkClear give the
-// mark a list of its own; its items are still those of the sequences, unless ContentMarkGetItemAt with 1,
-// ContentMarkItemRefPrepareEdit or PageObjectGetMarkHandle with 1 makes private ones. Edit private items before
-// PageObjectSetContentMark: the object gets the items as they are in the mark at that moment. A mark that
-// PageObjectGetMarkHandle has filled with 0 stays as it was through all later edits, for undo.
+// The items of a mark that PageObjectGetContentMark has filled are the sequences themselves: renaming one, or editing
+// its properties, shows at once on all objects of the sequence. ContentMarkItemRefPrepareEdit and
+// PageObjectGetMarkHandle with 1 make private ones. Which items a mark has reaches an object only through
+// PageObjectSetContentMark; edit private items before that: the object gets them as they are at that moment. A mark
+// that PageObjectGetMarkHandle has filled with 0 stays as it was through all later edits, for undo.
 #pragma once
 
 #include "platform/interface/host_operation.h"
@@ -39,7 +38,7 @@ inline constexpr HostOperation<89, 7, int(QPD_ContentMarkItem* item)> ContentMar
 
 // The mark of an object: the sequences around it, the outermost first.
 
-/// A new mark without an item list; release with ContentMarkDestroy.
+/// A new mark without items; release with ContentMarkDestroy.
 inline constexpr HostOperation<90, 0, QPD_ContentMark*()> ContentMarkCreate{{"ContentMarkCreate"}};
 
 /// Frees the mark. Sequences of objects stay.
@@ -64,24 +63,6 @@ inline constexpr HostOperation<90, 6, QPD_ContentMarkItem*(QPD_ContentMark* mark
 inline constexpr HostOperation<90, 7, void(QPD_ContentMark* mark, const char* tag, QPD_Dictionary* properties, int)>
     ContentMarkAddItem{{"ContentMarkAddItem"}};
 
-/// Removes the sequence with that tag. Of several, one without properties goes first.
-inline constexpr HostOperation<90, 8, void(QPD_ContentMark* mark, const char* tag)> ContentMarkRemoveItem{
-    {"ContentMarkRemoveItem"}};
-
-/// Non-zero when there are no sequences.
-inline constexpr HostOperation<90, 10, int(QPD_ContentMark* mark), 1> ContentMarkIsEmpty{{"ContentMarkIsEmpty"}};
-
-/// Gives the destination the items of the source, in a list of its own.
-inline constexpr HostOperation<90, 11, void(QPD_ContentMark* destination, QPD_ContentMark* source)>
-    ContentMarkCopyItems{{"ContentMarkCopyItems"}};
-
-/// As ContentMarkGetMCID.
-inline constexpr HostOperation<90, 12, int(QPD_ContentMark* mark), -1> ContentMarkReadMCID{{"ContentMarkReadMCID"}};
-
-/// Non-zero when the mark has no item list: it is new, or was read from an object without marks. An empty list counts
-/// as one.
-inline constexpr HostOperation<90, 13, int(QPD_ContentMark* mark), 1> ContentMarkHasNoItems{{"ContentMarkHasNoItems"}};
-
 /// Makes the reference, which the caller has made, name the item at the index.
 inline constexpr HostOperation<90, 14, void(QPD_ContentMark* mark, int index, QPD_ContentMarkItemRef** out),
                                kAlsoForNull>
@@ -91,27 +72,8 @@ inline constexpr HostOperation<90, 14, void(QPD_ContentMark* mark, int index, QP
 inline constexpr HostOperation<90, 15, void(QPD_ContentMark* mark, QPD_ContentMarkItemRef* reference)>
     ContentMarkAppendItemRef{{"ContentMarkAppendItemRef"}};
 
-/// Gives the mark a list of its own, so that the object that it was read from keeps its sequences.
-inline constexpr HostOperation<90, 17, void(QPD_ContentMark* mark)> ContentMarkUpdate{{"ContentMarkUpdate"}};
-
-/// Gives the mark an empty list of its own.
+/// Takes all items out of the mark.
 inline constexpr HostOperation<90, 18, void(QPD_ContentMark* mark)> ContentMarkClear{{"ContentMarkClear"}};
-
-/// Non-zero when both have the same items in the same order.
-inline constexpr HostOperation<90, 19, int(QPD_ContentMark* a, QPD_ContentMark* b)> ContentMarkEquals{
-    {"ContentMarkEquals"}};
-
-/// The item at the index; null out of range. With `writable` 1 the mark gets a private copy of it first.
-inline constexpr HostOperation<90, 21, QPD_ContentMarkItem*(QPD_ContentMark* mark, int index, int writable)>
-    ContentMarkGetItemAt{{"ContentMarkGetItemAt"}};
-
-/// Removes the sequence at the index.
-inline constexpr HostOperation<90, 22, void(QPD_ContentMark* mark, int index)> ContentMarkRemoveItemAt{
-    {"ContentMarkRemoveItemAt"}};
-
-/// Removes the sequences with an MCID.
-inline constexpr HostOperation<90, 23, void(QPD_ContentMark* mark)> ContentMarkRemoveMCIDItems{
-    {"ContentMarkRemoveMCIDItems"}};
 
 // References, which keep a sequence for later.
 

@@ -38,11 +38,6 @@ inline constexpr HostOperation<26, 10, void(QN_Document* document)> DocumentNoti
 inline constexpr HostOperation<26, 24, QN_DocView*(QN_Document* document)> DocumentGetCurrentView{
     {"DocumentGetCurrentView"}};
 
-/// The permissions in force, as the bits of "P" in the encryption dictionary. All are set without encryption and for
-/// the owner.
-inline constexpr HostOperation<26, 25, uint32_t(QN_Document* document)> DocumentGetPermissions{
-    {"DocumentGetPermissions"}};
-
 /// The full path of the file; empty for a document without one.
 inline constexpr HostOperation<26, 27, void(QN_Document* document, QS_WideString** out)> DocumentGetFilePath{
     {"DocumentGetFilePath"}};
@@ -123,10 +118,6 @@ inline constexpr HostOperation<26, 145, QN_Page*(QN_Document* document, int page
 inline constexpr HostOperation<26, 146, void(QN_CallbackObject* object)> DocumentRegisterCallbackObject{
     {"DocumentRegisterCallbackObject"}};
 
-/// As DocumentFromPDFDocument.
-inline constexpr HostOperation<26, 160, QN_Document*(QPD_Document* document)> DocumentOfPDFDocument{
-    {"DocumentOfPDFDocument"}};
-
 /// Announces a save. Call it right before DocumentSave.
 inline constexpr HostOperation<26, 166, void(QN_Document* document, int)> DocumentPrepareSave{{"DocumentPrepareSave"}};
 
@@ -179,18 +170,6 @@ inline constexpr HostOperation<26, 900, int(QN_Document* document)> DocumentCoun
 /// The view at the index; null out of range.
 inline constexpr HostOperation<26, 901, QN_DocView*(QN_Document* document, int index)> DocumentGetView{
     {"DocumentGetView"}};
-
-// References that tell whether a document is still open.
-
-/// A reference to a document, which may be null; release with DocumentRefRelease.
-inline constexpr HostOperation<324, 0, QN_DocumentRef*(QN_Document* document), kAlsoForNull> DocumentRefNew{
-    {"DocumentRefNew"}};
-
-/// Frees the reference. The document stays open.
-inline constexpr HostOperation<324, 1, void(QN_DocumentRef* reference)> DocumentRefRelease{{"DocumentRefRelease"}};
-
-/// The document; null once it is closed.
-inline constexpr HostOperation<324, 3, QN_Document*(QN_DocumentRef* reference)> DocumentRefGet{{"DocumentRefGet"}};
 
 // What the editor makes of the content of a page, such as its text page.
 

@@ -47,17 +47,9 @@ inline constexpr HostOperation<92, 0, QPD_RenderOptions*()> PDFRenderOptionsNew{
 inline constexpr HostOperation<92, 3, void(QPD_RenderOptions* options, int mode)> PDFRenderOptionsSetColorMode{
     {"PDFRenderOptionsSetColorMode"}};
 
-/// The colour of the background.
-inline constexpr HostOperation<92, 4, uint32_t(QPD_RenderOptions* options)> PDFRenderOptionsGetBackColor{
-    {"PDFRenderOptionsGetBackColor"}};
-
 /// Sets the colour of the background.
 inline constexpr HostOperation<92, 5, void(QPD_RenderOptions* options, uint32_t color)> PDFRenderOptionsSetBackColor{
     {"PDFRenderOptionsSetBackColor"}};
-
-/// Sets the colour of what is drawn in one colour.
-inline constexpr HostOperation<92, 7, void(QPD_RenderOptions* options, uint32_t color)> PDFRenderOptionsSetForeColor{
-    {"PDFRenderOptionsSetForeColor"}};
 
 /// Sets what else counts when a page is drawn. The usual flags are 0x11000101.
 inline constexpr HostOperation<92, 9, void(QPD_RenderOptions* options, uint32_t flags)> PDFRenderOptionsSetFlags{
@@ -114,6 +106,3 @@ inline constexpr HostOperation<38, 1, void(QPD_Pause* pause)> PauseDestroy{{"Pau
 
 /// What PDFRenderOptionsSetPause takes; valid as long as the pause.
 inline constexpr HostOperation<38, 8, void*(QPD_Pause* pause)> PauseGetHandle{{"PauseGetHandle"}};
-
-/// Makes the pause follow another one, that of the work around it.
-inline constexpr HostOperation<38, 9, void(QPD_Pause* pause, QPD_Pause* outer)> PauseSetOuter{{"PauseSetOuter"}};

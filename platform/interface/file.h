@@ -29,10 +29,6 @@ inline constexpr HostOperation<125, 1, void(QS_FileWriteStream* stream)> FileWri
 inline constexpr HostOperation<125, 2, QS_FileWriteStream*(const char16_t* path, int)> FileWriteStreamNewForPath{
     {"FileWriteStreamNewForPath"}};
 
-/// The size of the file so far.
-inline constexpr HostOperation<125, 4, uint64_t(QS_FileWriteStream* stream)> FileWriteStreamGetSize{
-    {"FileWriteStreamGetSize"}};
-
 /// Writes what was held back; 0 also when an earlier write has failed.
 inline constexpr HostOperation<125, 5, int(QS_FileWriteStream* stream)> FileWriteStreamFlush{{"FileWriteStreamFlush"}};
 

@@ -38,16 +38,9 @@ inline constexpr HostOperation<99, 903, int(QPD_CIDFont* font)> PDFFontIsVertWri
 inline constexpr HostOperation<901, 0, uint32_t(QPD_CIDFont* font, uint32_t code)> CIDFontCIDFromCharCode{
     {"CIDFontCIDFromCharCode"}};
 
-/// The number of bytes of a code. Word spacing counts only for code 32 of one byte.
-inline constexpr HostOperation<901, 1, int(QPD_CIDFont* font, uint32_t code)> CIDFontGetCharSize{
-    {"CIDFontGetCharSize"}};
-
 /// How far a CID advances in vertical writing, negative for downwards.
 inline constexpr HostOperation<901, 2, int16_t(QPD_CIDFont* font, uint32_t cid)> CIDFontGetVertWidth{
     {"CIDFontGetVertWidth"}};
-
-/// As PDFFontIsVertWriting.
-inline constexpr HostOperation<901, 3, int(QPD_CIDFont* font)> CIDFontIsVertWriting{{"CIDFontIsVertWriting"}};
 
 // What TextObjectGetCharBox works with.
 

@@ -38,6 +38,3 @@ inline constexpr HostOperation<0, 5, QN_HFT*(const char* name, int version, cons
 
 /// Loads another plug-in by its internal name, unless it is loaded. Nothing happens when it is not installed.
 inline constexpr HostOperation<275, 0, void(const char16_t* pluginName)> PluginLoaderLoad{{"PluginLoaderLoad"}};
-
-/// Non-zero when the plug-in is loaded.
-inline constexpr HostOperation<275, 1, int(const char16_t* pluginName)> PluginLoaderIsLoaded{{"PluginLoaderIsLoaded"}};

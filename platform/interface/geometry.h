@@ -16,9 +16,6 @@ inline constexpr HostOperation<1, 4, FloatRect(FloatMatrix matrix, FloatRect rec
 /// The matrix that maps by `first` and then by `second`. For a form inside a form, the inner one's comes first.
 inline constexpr HostOperation<1, 5, FloatMatrix(FloatMatrix first, FloatMatrix second)> MatrixConcat{{"MatrixConcat"}};
 
-/// Makes it the identity matrix.
-inline constexpr HostOperation<1, 900, void(FloatMatrix* matrix)> MatrixSetIdentity{{"MatrixSetIdentity"}};
-
 /// The length of a distance along the x axis after the matrix.
 inline constexpr HostOperation<1, 901, float(FloatMatrix matrix, float distance)> MatrixTransformDistance{
     {"MatrixTransformDistance"}};
@@ -62,10 +59,6 @@ inline constexpr HostOperation<266, 18, FloatRect(FloatRect rect, float x, float
 /// Shrinks it by `x` on the left and the right and by `y` at the top and the bottom.
 inline constexpr HostOperation<266, 21, void(FloatRect* rect, float x, float y)> FloatRectDeflate{{"FloatRectDeflate"}};
 
-/// Makes it an empty rectangle at the point.
-inline constexpr HostOperation<266, 900, void(FloatRect* rect, float x, float y)> FloatRectInitPoint{
-    {"FloatRectInitPoint"}};
-
 // Regions: lists of rectangles, which stay as they were added.
 
 /// A new empty region; release with RectRegionDestroy.
@@ -84,7 +77,3 @@ inline constexpr HostOperation<11, 6, FloatRect(QS_RectRegion* region, int index
 /// Adds a rectangle.
 inline constexpr HostOperation<11, 9, void(QS_RectRegion* region, FloatRect rect)> RectRegionAddRect{
     {"RectRegionAddRect"}};
-
-/// Adds all rectangles of the other region.
-inline constexpr HostOperation<11, 10, void(QS_RectRegion* region, QS_RectRegion* other)> RectRegionUnion{
-    {"RectRegionUnion"}};

@@ -116,13 +116,3 @@ struct HostOperation<Category, Selector, Result(Asked, Arguments...), OfNull>
       return Result();
   }
 };
-
-/// An operation in the manner of printf.
-template <int Category, int Selector, typename Result, typename... Arguments>
-struct HostOperation<Category, Selector, Result(Arguments..., ...)>
-    : HostOperationBase<Category, Selector, Result (*)(Arguments..., ...)> {
-  template <typename... Values>
-  Result operator()(Arguments... arguments, Values... values) const {
-    return this->Find()(arguments..., values...);
-  }
-};

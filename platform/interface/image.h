@@ -7,9 +7,6 @@
 /// The image XObject; null for an inline image.
 inline constexpr HostOperation<113, 4, QPD_Stream*(QPD_Image* image)> PDFImageGetStream{{"PDFImageGetStream"}};
 
-/// The image dictionary. That of an inline image has all keys and values written out.
-inline constexpr HostOperation<113, 5, QPD_Dictionary*(QPD_Image* image)> PDFImageGetDict{{"PDFImageGetDict"}};
-
 /// The height in samples.
 inline constexpr HostOperation<113, 8, int(QPD_Image* image)> PDFImageGetHeight{{"PDFImageGetHeight"}};
 
@@ -30,12 +27,3 @@ inline constexpr HostOperation<113, 26, QS_BitmapSource*(QPD_Image* image)> PDFI
 
 /// Hands over the mask in the same way; null when the image has none.
 inline constexpr HostOperation<113, 27, QS_BitmapSource*(QPD_Image* image)> PDFImageGetMask{{"PDFImageGetMask"}};
-
-/// Decodes the image at once. Release picture and mask with BitmapSourceRelease. Null on failure; the mask is null when
-/// the image has none.
-inline constexpr HostOperation<113, 28,
-                               QS_BitmapSource*(QPD_Image* image, QS_BitmapSource** mask, uint32_t*, int, int, int)>
-    PDFImageDecodeBitmap{{"PDFImageDecodeBitmap"}};
-
-/// Non-zero when only PDFImageLoadBitmap can decode the image, because it needs the resources of the page.
-inline constexpr HostOperation<113, 29, int(QPD_Image* image)> PDFImageUseFullLoad{{"PDFImageUseFullLoad"}};

@@ -54,26 +54,6 @@ inline constexpr HostOperation<590, 3, uint32_t(QPD_LR_StructureElementRef* elem
 inline constexpr HostOperation<590, 4, int(QPD_LR_StructureElementRef* element)> LRStructureElementIsEmpty{
     {"LRStructureElementIsEmpty"}};
 
-/// The family of the element, in the top two bits as for LRElementGetType.
-inline constexpr HostOperation<590, 900, uint32_t(QPD_LR_StructureElementRef* element)> LRStructureElementGetFlags{
-    {"LRStructureElementGetFlags"}};
-
-/// Makes the reference name the parent. It stays empty for the root.
-inline constexpr HostOperation<590, 901, void(QPD_LR_StructureElementRef* element, QPD_LR_StructureElementRef* out)>
-    LRStructureElementGetParent{{"LRStructureElementGetParent"}};
-
-/// The box of the element in page space.
-inline constexpr HostOperation<590, 902, FloatRect(QPD_LR_StructureElementRef* element, int)> LRStructureElementGetRect{
-    {"LRStructureElementGetRect"}};
-
-/// Non-zero when both references name the same element. Their handles differ.
-inline constexpr HostOperation<590, 903, int(QPD_LR_StructureElementRef* a, QPD_LR_StructureElementRef* b)>
-    LRStructureElementIsSame{{"LRStructureElementIsSame"}};
-
-/// Makes the second reference name the same element.
-inline constexpr HostOperation<590, 904, void(QPD_LR_StructureElementRef* element, QPD_LR_StructureElementRef* out)>
-    LRStructureElementRefCopy{{"LRStructureElementRefCopy"}};
-
 /// Over how many rows and columns a cell reaches; 1 and 1 for other elements.
 inline constexpr HostOperation<590, 905, void(QPD_LR_StructureElementRef* element, int* rows, int* columns)>
     LRStructureElementGetSpans{{"LRStructureElementGetSpans"}};
@@ -160,10 +140,6 @@ inline constexpr HostOperation<594, 3, QPD_Dictionary*(LRPageObjectElement* elem
 /// The page object, from the list of the page that LRCreate was called with; null for an annotation.
 inline constexpr HostOperation<594, 4, QPD_PageObject*(LRPageObjectElement* element)> LRPageObjectElementGetPageObject{
     {"LRPageObjectElementGetPageObject"}};
-
-/// 0x80000001 to 0x80000004 for a page object, 0x80000005 and 0x8000000E for an annotation. Leave out all others.
-inline constexpr HostOperation<594, 900, uint32_t(LRPageObjectElement* element)> LRPageObjectElementGetKind{
-    {"LRPageObjectElementGetKind"}};
 
 // Options, by name.
 

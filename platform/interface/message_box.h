@@ -23,10 +23,6 @@ enum MessageAnswer : int {
   kAnswerNo = 7,
 };
 
-/// Shows a message with the style of a Windows message box, such as 49 for OK and Cancel with an exclamation mark.
-inline constexpr HostOperation<30, 3, int(const char16_t* text, uint32_t style, int, int, int)> MessageBoxShowStyled{
-    {"MessageBoxShowStyled"}};
-
 /// Shows a message with `MessageButtons` and a `MessageIcon`. Title, check box and owner may be null.
 inline constexpr HostOperation<30, 12,
                                int(const char16_t* text, int buttons, int icon, const char16_t* title,

@@ -19,9 +19,6 @@ inline constexpr HostOperation<303, 2, void(QN_Page* page)> PageParseContent{{"P
 /// The index of the page in its document now; -1 once it was deleted.
 inline constexpr HostOperation<303, 4, int(QN_Page* page), -1> PageGetIndex{{"PageGetIndex"}};
 
-/// Non-zero when the editor has the page in memory.
-inline constexpr HostOperation<303, 5, int(QN_Page* page)> PageIsLoaded{{"PageIsLoaded"}};
-
 /// The annotation with that dictionary; null when the page does not hold it.
 inline constexpr HostOperation<303, 14, QN_Annot*(QN_Page* page, QPD_Dictionary* dictionary)> PageGetAnnot{
     {"PageGetAnnot"}};
@@ -46,6 +43,3 @@ inline constexpr HostOperation<303, 34, int(QN_Page* page)> PageIsContentParsed{
 /// Writes changed page objects back into the page's content. The array holds the page's `QPD_Page`.
 inline constexpr HostOperation<303, 38, void(QN_Page* page, QS_PtrArray* pdfPages)> PageRefreshContent{
     {"PageRefreshContent"}};
-
-/// As PageRefreshContent, and lays the pages out and paints them anew.
-inline constexpr HostOperation<303, 39, uint64_t(QN_Page* page)> PageUpdate{{"PageUpdate"}};

@@ -23,10 +23,6 @@ inline constexpr HostOperation<82, 2, QPD_PageObject*(QPD_PageObject* object)> P
 inline constexpr HostOperation<82, 3, void(QPD_PageObject* destination, QPD_PageObject* source)> PageObjectCopyFrom{
     {"PageObjectCopyFrom"}};
 
-/// The box, mapped by the matrix unless that is null, and rounded outwards. Its top is the larger y.
-inline constexpr HostOperation<82, 9, IntRect(QPD_PageObject* object, FloatMatrix* matrix)> PageObjectGetIntBBox{
-    {"PageObjectGetIntBBox"}};
-
 /// The box; all zero for an object without extent, such as a single space.
 inline constexpr HostOperation<82, 10, FloatRect(QPD_PageObject* object)> PageObjectGetBBox{{"PageObjectGetBBox"}};
 
@@ -58,10 +54,6 @@ inline constexpr HostOperation<82, 27, QPD_PageObject*(QPD_PageObject* object)> 
 inline constexpr HostOperation<82, 28, void(QPD_PageObject* object, QPD_ContentMark* mark)> PageObjectSetContentMark{
     {"PageObjectSetContentMark"}};
 
-/// As PageObjectClone; with 0 the copy has no mark.
-inline constexpr HostOperation<82, 31, QPD_PageObject*(QPD_PageObject* object, int withMark)> PageObjectCopy{
-    {"PageObjectCopy"}};
-
 /// The clip, see drawing.h.
 inline constexpr HostOperation<82, 900, QPD_ClipPath*(QPD_PageObject* object)> PageObjectGetClipPath{
     {"PageObjectGetClipPath"}};
@@ -75,10 +67,6 @@ inline constexpr HostOperation<82, 901, QPD_GraphState*(QPD_PageObject* object)>
 /// The image of an image object, see image.h.
 inline constexpr HostOperation<85, 6, QPD_Image*(QPD_PageObject* object)> ImageObjectGetImage{{"ImageObjectGetImage"}};
 
-/// The shading of a shading object.
-inline constexpr HostOperation<86, 8, QPD_ShadingPattern*(QPD_PageObject* object)> ShadingObjectGetPattern{
-    {"ShadingObjectGetPattern"}};
-
 /// The matrix from the space of the form to that of the list that holds the object.
 inline constexpr HostOperation<87, 4, FloatMatrix(QPD_PageObject* object)> FormObjectGetMatrix{{"FormObjectGetMatrix"}};
 
@@ -91,10 +79,6 @@ inline constexpr HostOperation<87, 6, QPD_Form*(QPD_PageObject* object)> FormObj
 inline constexpr HostOperation<87, 900, int(QPD_PageObject* form, QPD_PageObject* object, FloatMatrix matrix)>
     FormObjectShowsUnchanged{{"FormObjectShowsUnchanged"}};
 
-/// Makes a shading that was read back from a file ready for use; 0 on failure.
-inline constexpr HostOperation<111, 6, int(QPD_ShadingPattern* pattern)> ShadingPatternPrepare{
-    {"ShadingPatternPrepare"}};
-
 // Holders: the lists of pages and of forms alike.
 
 /// The page whose list it is; null for the list of a form.
@@ -104,10 +88,6 @@ inline constexpr HostOperation<598, 0, QPD_Page*(QPD_PageObjectHolder* holder)> 
 /// The form whose list it is; null for the list of a page.
 inline constexpr HostOperation<598, 1, QPD_Form*(QPD_PageObjectHolder* holder)> PageObjectHolderGetForm{
     {"PageObjectHolderGetForm"}};
-
-/// 1 for the list of a page, 2 for that of a form.
-inline constexpr HostOperation<598, 2, int(QPD_PageObjectHolder* holder)> PageObjectHolderGetKind{
-    {"PageObjectHolderGetKind"}};
 
 /// 0 for a list whose content could not be read whole. It is never written, so no change of it reaches the file.
 inline constexpr HostOperation<598, 900, int(QPD_PageObjectHolder* holder)> PageObjectHolderCanWrite{

@@ -41,7 +41,3 @@ inline constexpr HostOperation<53, 4, QPD_Annot*(QPD_AnnotList* list, int index)
 
 /// The number of annotations.
 inline constexpr HostOperation<53, 5, int(QPD_AnnotList* list)> PDFAnnotListCount{{"PDFAnnotListCount"}};
-
-/// The index of the annotation; -1 when it is not in the list.
-inline constexpr HostOperation<53, 6, int(QPD_AnnotList* list, QPD_Annot* annotation), -1> PDFAnnotListIndexOf{
-    {"PDFAnnotListIndexOf"}};

@@ -31,9 +31,6 @@ inline constexpr HostOperation<66, 9, QPD_Dictionary*(QPD_Array* array, int inde
 
 // Editing. What is appended belongs to the array from then on.
 
-/// Removes an element for good.
-inline constexpr HostOperation<66, 15, void(QPD_Array* array, int index)> PDFArrayRemoveAt{{"PDFArrayRemoveAt"}};
-
 /// Appends an object: an indirect one as a reference to it, one that is stored elsewhere as a copy. The document may be
 /// null.
 inline constexpr HostOperation<66, 16, void(QPD_Array* array, QPD_Object* object, QPD_Document* document), kAlsoForNull>
@@ -41,9 +38,6 @@ inline constexpr HostOperation<66, 16, void(QPD_Array* array, QPD_Object* object
 
 /// Appends a number.
 inline constexpr HostOperation<66, 17, void(QPD_Array* array, float value)> PDFArrayAddNumber{{"PDFArrayAddNumber"}};
-
-/// Appends an integer.
-inline constexpr HostOperation<66, 18, void(QPD_Array* array, int value)> PDFArrayAddInteger{{"PDFArrayAddInteger"}};
 
 /// Appends a string of these bytes.
 inline constexpr HostOperation<66, 19, void(QPD_Array* array, const char* bytes, int length)> PDFArrayAddString{

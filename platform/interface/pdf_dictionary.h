@@ -34,10 +34,6 @@ inline constexpr HostOperation<67, 5, int(QPD_Dictionary* dictionary, const char
 inline constexpr HostOperation<67, 6, int(QPD_Dictionary* dictionary, const char* key, int defaultValue), kAlsoForNull>
     PDFDictionaryGetIntegerDefault{{"PDFDictionaryGetIntegerDefault"}};
 
-/// Non-zero for the value true.
-inline constexpr HostOperation<67, 7, int(QPD_Dictionary* dictionary, const char* key)> PDFDictionaryGetBoolean{
-    {"PDFDictionaryGetBoolean"}};
-
 /// The dictionary, or that of a stream, references followed; null when there is none.
 inline constexpr HostOperation<67, 9, QPD_Dictionary*(QPD_Dictionary* dictionary, const char* key)>
     PDFDictionaryGetDict{{"PDFDictionaryGetDict"}};
@@ -86,15 +82,6 @@ inline constexpr HostOperation<67, 20, void(QPD_Dictionary* dictionary, const ch
 inline constexpr HostOperation<67, 21, void(QPD_Dictionary* dictionary, const char* key, int value)>
     PDFDictionarySetInteger{{"PDFDictionarySetInteger"}};
 
-/// Stores a number; a whole one is written as an integer.
-inline constexpr HostOperation<67, 22, void(QPD_Dictionary* dictionary, const char* key, float value)>
-    PDFDictionarySetNumber{{"PDFDictionarySetNumber"}};
-
-/// Stores a reference to the indirect object with that number.
-inline constexpr HostOperation<
-    67, 23, void(QPD_Dictionary* dictionary, const char* key, QPD_Document* document, uint32_t objectNumber)>
-    PDFDictionarySetReference{{"PDFDictionarySetReference"}};
-
 /// Stores true, or false for 0.
 inline constexpr HostOperation<67, 29, void(QPD_Dictionary* dictionary, const char* key, int value)>
     PDFDictionarySetBoolean{{"PDFDictionarySetBoolean"}};
@@ -112,12 +99,6 @@ inline constexpr HostOperation<67, 34, void(QPD_Dictionary* dictionary, const ch
                                kAlsoForNull>
     PDFDictionarySetDirect{{"PDFDictionarySetDirect"}};
 
-/// The bytes of a string or name; the default when the key is missing.
-inline constexpr HostOperation<
-    67, 39, void(QPD_Dictionary* dictionary, const char* key, const char* defaultText, QS_ByteString** out),
-    kAlsoForNull>
-    PDFDictionaryGetStringDefault{{"PDFDictionaryGetStringDefault"}};
-
 /// Frees a dictionary that was never stored.
 inline constexpr HostOperation<67, 40, void(QPD_Dictionary* dictionary)> PDFDictionaryRelease{{"PDFDictionaryRelease"}};
 
@@ -129,11 +110,6 @@ inline constexpr HostOperation<67, 41, void(QPD_Dictionary* dictionary, const ch
 inline constexpr HostOperation<67, 42, void(QPD_Dictionary* destination, QPD_Dictionary* source)> PDFDictionaryCopyFrom{
     {"PDFDictionaryCopyFrom"}};
 
-/// As PDFDictionarySetAt.
-inline constexpr HostOperation<67, 43, void(QPD_Dictionary* dictionary, const char* key, QPD_Object* value),
-                               kAlsoForNull>
-    PDFDictionarySetElement{{"PDFDictionarySetElement"}};
-
 /// Removes an entry. With `freeValue` 0 the handle of its value stays valid, so that it can be stored again.
 inline constexpr HostOperation<67, 44, void(QPD_Dictionary* dictionary, const char* key, int freeValue)>
     PDFDictionaryClearKey{{"PDFDictionaryClearKey"}};
@@ -142,7 +118,3 @@ inline constexpr HostOperation<67, 44, void(QPD_Dictionary* dictionary, const ch
 inline constexpr HostOperation<
     67, 45, void(QPD_Dictionary* dictionary, const char* key, QPD_Document* document, QPD_Object* target)>
     PDFDictionarySetReferenceTo{{"PDFDictionarySetReferenceTo"}};
-
-/// The value as an object when it is a name; null otherwise.
-inline constexpr HostOperation<67, 48, QPD_Object*(QPD_Dictionary* dictionary, const char* key)>
-    PDFDictionaryGetNameObject{{"PDFDictionaryGetNameObject"}};

@@ -27,10 +27,6 @@ inline constexpr HostOperation<34, 11, QPD_Dictionary*(QPD_Document* document, i
 inline constexpr HostOperation<34, 12, int(QPD_Document* document, uint32_t objectNumber), -1> PDFDocumentGetPageIndex{
     {"PDFDocumentGetPageIndex"}};
 
-/// Makes the object with that number the information dictionary.
-inline constexpr HostOperation<34, 27, void(QPD_Document* document, uint32_t objectNumber)> PDFDocumentSetInfoObjNum{
-    {"PDFDocumentSetInfoObjNum"}};
-
 /// The object with that number; null when there is none.
 inline constexpr HostOperation<34, 40, QPD_Object*(QPD_Document* document, uint32_t objectNumber)>
     PDFDocumentGetIndirectObject{{"PDFDocumentGetIndirectObject"}};

@@ -15,21 +15,9 @@ inline constexpr HostOperation<56, 0, QPD_InteractiveForm*(QPD_Document* documen
 inline constexpr HostOperation<56, 1, void(QPD_InteractiveForm* form)> PDFInteractiveFormRelease{
     {"PDFInteractiveFormRelease"}};
 
-/// The number of fields whose full name is this one or lies below it; an empty name means all.
-inline constexpr HostOperation<56, 18, int(QPD_InteractiveForm* form, const char16_t* name)>
-    PDFInteractiveFormCountFields{{"PDFInteractiveFormCountFields"}};
-
-/// The field at the index among those; null out of range.
-inline constexpr HostOperation<56, 19, QPD_FormField*(QPD_InteractiveForm* form, int index, const char16_t* name)>
-    PDFInteractiveFormGetField{{"PDFInteractiveFormGetField"}};
-
 /// The control of a widget annotation; null when it belongs to no field.
 inline constexpr HostOperation<56, 29, QPD_FormControl*(QPD_InteractiveForm* form, QPD_Dictionary* widget)>
     PDFInteractiveFormGetControl{{"PDFInteractiveFormGetControl"}};
-
-/// Non-zero when the form has fields.
-inline constexpr HostOperation<56, 40, int(QPD_InteractiveForm* form)> PDFInteractiveFormCheck{
-    {"PDFInteractiveFormCheck"}};
 
 // Fields.
 
@@ -43,14 +31,6 @@ inline constexpr HostOperation<57, 1, int(QPD_FormField* field)> PDFFormFieldGet
 /// The field dictionary. It is also that of the widget when both are one.
 inline constexpr HostOperation<57, 4, QPD_Dictionary*(QPD_FormField* field)> PDFFormFieldGetDict{
     {"PDFFormFieldGetDict"}};
-
-/// The number of controls.
-inline constexpr HostOperation<57, 6, int(QPD_FormField* field)> PDFFormFieldCountControls{
-    {"PDFFormFieldCountControls"}};
-
-/// The control at the index; null out of range.
-inline constexpr HostOperation<57, 7, QPD_FormControl*(QPD_FormField* field, int index)> PDFFormFieldGetControl{
-    {"PDFFormFieldGetControl"}};
 
 /// The name for people, "TU"; empty when there is none.
 inline constexpr HostOperation<57, 12, void(QPD_FormField* field, QS_WideString** out)> PDFFormFieldGetAlternateName{
@@ -71,10 +51,6 @@ inline constexpr HostOperation<57, 31, int(QPD_FormField* field)> PDFFormFieldCo
 /// Which option the selection at the index is; -1 out of range.
 inline constexpr HostOperation<57, 32, int(QPD_FormField* field, int index), -1> PDFFormFieldGetSelectedIndex{
     {"PDFFormFieldGetSelectedIndex"}};
-
-/// The number of options.
-inline constexpr HostOperation<57, 39, int(QPD_FormField* field)> PDFFormFieldCountOptions{
-    {"PDFFormFieldCountOptions"}};
 
 /// The option as people see it.
 inline constexpr HostOperation<57, 40, void(QPD_FormField* field, int index, QS_WideString** out)>

@@ -4,8 +4,8 @@
 // whether two objects are the same. A new object is a direct one and belongs to the caller until it is stored in an
 // array, a dictionary or a document. One that is never stored is released.
 //
-// What asks for a value follows references, and answers 0, null or an empty text for an object of another type. What
-// sets one changes the object in place, for everything that holds it. Names are without slash.
+// What asks for a value follows references, and answers 0, null or an empty text for an object of another type.
+// Names are without slash.
 #pragma once
 
 #include "platform/interface/host_operation.h"
@@ -47,14 +47,6 @@ inline constexpr HostOperation<61, 12, QPD_Dictionary*(QPD_Object* object)> PDFO
 /// The array.
 inline constexpr HostOperation<61, 13, QPD_Array*(QPD_Object* object)> PDFObjectGetArray{{"PDFObjectGetArray"}};
 
-/// Replaces the bytes of a string or name.
-inline constexpr HostOperation<61, 14, void(QPD_Object* object, const char* text)> PDFObjectSetString{
-    {"PDFObjectSetString"}};
-
-/// Replaces the text of a string. Length -1 means up to the NUL.
-inline constexpr HostOperation<61, 15, void(QPD_Object* object, const char16_t* text, int length)>
-    PDFObjectSetUnicodeText{{"PDFObjectSetUnicodeText"}};
-
 /// The `PDFObjectType` of what a reference leads to, or of the object itself.
 inline constexpr HostOperation<61, 16, int(QPD_Object* object)> PDFObjectGetDirectType{{"PDFObjectGetDirectType"}};
 
@@ -81,13 +73,6 @@ inline constexpr HostOperation<63, 0, QPD_Object*(int value)> PDFNumberNewIntege
 /// Non-zero for a number that is written as an integer, unlike 3.0.
 inline constexpr HostOperation<63, 7, int(QPD_Object* number)> PDFNumberIsInteger{{"PDFNumberIsInteger"}};
 
-/// Changes the value. A whole one is written as an integer.
-inline constexpr HostOperation<63, 10, void(QPD_Object* number, float value)> PDFNumberSetNumber{
-    {"PDFNumberSetNumber"}};
-
-/// The value.
-inline constexpr HostOperation<63, 11, float(QPD_Object* number)> PDFNumberGetNumber{{"PDFNumberGetNumber"}};
-
 /// A new number. A whole one is written as an integer.
 inline constexpr HostOperation<63, 900, QPD_Object*(float value)> PDFNumberNewFloat{{"PDFNumberNewFloat"}};
 
@@ -103,10 +88,6 @@ inline constexpr HostOperation<65, 1, void(QPD_Object* name, QS_ByteString** out
 
 /// A new null object.
 inline constexpr HostOperation<71, 0, QPD_Object*()> PDFNullNew{{"PDFNullNew"}};
-
-/// A new reference to the indirect object with that number.
-inline constexpr HostOperation<72, 0, QPD_Object*(QPD_Document* document, uint32_t objectNumber)> PDFReferenceNew{
-    {"PDFReferenceNew"}};
 
 /// The number of the object that the reference names, whether there is one or not.
 inline constexpr HostOperation<72, 2, uint32_t(QPD_Object* reference)> PDFReferenceGetObjNum{{"PDFReferenceGetObjNum"}};

@@ -85,9 +85,6 @@ inline constexpr HostOperation<73, 30,
                                FloatMatrix(QPD_Page* page, int left, int top, int width, int height, int rotate)>
     PDFPageGetDisplayMatrix{{"PDFPageGetDisplayMatrix"}};
 
-/// The height of the visible box.
-inline constexpr HostOperation<73, 32, float(QPD_Page* page)> PDFPageGetHeight{{"PDFPageGetHeight"}};
-
 /// The visible box: what the crop box shows of the page.
 inline constexpr HostOperation<73, 33, FloatRect(QPD_Page* page)> PDFPageGetBox{{"PDFPageGetBox"}};
 
@@ -116,20 +113,9 @@ inline constexpr HostOperation<73, 44, int(QPD_ContentGenerator* generator, QPD_
 inline constexpr HostOperation<73, 45, QPD_Dictionary*(QPD_Page* page)> PDFPageGetColorContext{
     {"PDFPageGetColorContext"}};
 
-/// As PDFPageContentGeneratorStart.
-inline constexpr HostOperation<73, 47, int(QPD_ContentGenerator* generator)> PDFPageGenerateContent{
-    {"PDFPageGenerateContent"}};
-
 /// The list as a holder, see page_object.h.
 inline constexpr HostOperation<73, 54, QPD_PageObjectHolder*(QPD_Page* page)> PDFPageGetObjectHolder{
     {"PDFPageGetObjectHolder"}};
 
 /// The box around all objects.
 inline constexpr HostOperation<73, 900, FloatRect(QPD_Page* page)> PDFPageCalcBoundingBox{{"PDFPageCalcBoundingBox"}};
-
-/// New options; release with PDFParseOptionsRelease. The arguments are 0, 1, 1 and 0.
-inline constexpr HostOperation<74, 0, QPD_ParseOptions*(int, int, int, int)> PDFParseOptionsNew{{"PDFParseOptionsNew"}};
-
-/// Frees the options.
-inline constexpr HostOperation<74, 1, void(QPD_ParseOptions* options)> PDFParseOptionsRelease{
-    {"PDFParseOptionsRelease"}};

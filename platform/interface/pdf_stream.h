@@ -11,9 +11,6 @@ inline constexpr HostOperation<68, 1, void(QPD_Stream* stream, const void* data,
 /// The stream dictionary.
 inline constexpr HostOperation<68, 2, QPD_Dictionary*(QPD_Stream* stream)> PDFStreamGetDict{{"PDFStreamGetDict"}};
 
-/// A reader of the data; release with PDFStreamFilterRelease. Null when they cannot be decoded.
-inline constexpr HostOperation<68, 5, QPD_StreamFilter*(QPD_Stream* stream)> PDFStreamGetFilter{{"PDFStreamGetFilter"}};
-
 /// A new stream with a copy of the data, owned until it is stored or given to a document. It takes the dictionary over,
 /// whose "Filter" must be that of the data.
 inline constexpr HostOperation<68, 10, QPD_Stream*(const void* data, uint32_t size, QPD_Dictionary* dictionary)>
@@ -42,13 +39,3 @@ inline constexpr HostOperation<69, 5, const uint8_t*(QPD_StreamAcc* loader)> PDF
 
 /// The number of bytes.
 inline constexpr HostOperation<69, 6, uint32_t(QPD_StreamAcc* loader)> PDFStreamAccGetSize{{"PDFStreamAccGetSize"}};
-
-// Data piece by piece.
-
-/// Frees the reader.
-inline constexpr HostOperation<70, 0, void(QPD_StreamFilter* reader)> PDFStreamFilterRelease{
-    {"PDFStreamFilterRelease"}};
-
-/// Reads the next bytes and answers how many; 0 at the end.
-inline constexpr HostOperation<70, 1, uint32_t(QPD_StreamFilter* reader, void* buffer, uint32_t size)>
-    PDFStreamFilterReadBlock{{"PDFStreamFilterReadBlock"}};

@@ -4,7 +4,8 @@
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// A new bar, shown at once; release with ProgressBarDestroy. The last argument is 1 for a conversion to PDF/UA.
+/// A new bar, shown at once; release with ProgressBarDestroy. The last argument is 1 for work that rebuilds a whole
+/// document, such as a conversion to PDF/UA.
 inline constexpr HostOperation<22, 0, QN_ProgressBar*(QN_Window* parent, int), kAlsoForNull> ProgressBarNew{
     {"ProgressBarNew"}};
 
@@ -24,9 +25,6 @@ inline constexpr HostOperation<22, 4, void(QN_ProgressBar* bar)> ProgressBarUpda
 
 /// Non-zero once the user has cancelled.
 inline constexpr HostOperation<22, 5, int(QN_ProgressBar* bar)> ProgressBarIsCancelled{{"ProgressBarIsCancelled"}};
-
-/// The position.
-inline constexpr HostOperation<22, 6, int(QN_ProgressBar* bar)> ProgressBarGetPos{{"ProgressBarGetPos"}};
 
 /// Closes and frees the bar.
 inline constexpr HostOperation<22, 7, void(QN_ProgressBar* bar)> ProgressBarDestroy{{"ProgressBarDestroy"}};

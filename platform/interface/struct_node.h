@@ -8,11 +8,6 @@
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// The `StructNodeKind` of what the handle stands for. A handle of StructNodeGetKidElement may be a reference, which
-/// has no kids, type or texts.
-inline constexpr HostOperation<570, 0, int(QPD_StructElement* element), -1> StructElementGetKind{
-    {"StructElementGetKind"}};
-
 /// The type after the role map; with `mapped` 0 as StructElementGetType.
 inline constexpr HostOperation<570, 1, void(QPD_StructElement* element, int mapped, QS_ByteString** out)>
     StructElementGetMappedType{{"StructElementGetMappedType"}};
@@ -113,11 +108,6 @@ inline constexpr HostOperation<571, 9, QPD_StructElement*(QPD_StructNode* node)>
 
 /// The tree that the node was made for.
 inline constexpr HostOperation<571, 10, QPD_StructTree*(QPD_StructNode* node)> StructNodeGetTree{{"StructNodeGetTree"}};
-
-/// The node as an element handle, whatever its kind, for callers that keep one type of handle. StructNodeFromElement
-/// leads back.
-inline constexpr HostOperation<571, 11, QPD_StructElement*(QPD_StructNode* node)> StructNodeGetKidElement{
-    {"StructNodeGetKidElement"}};
 
 /// Writes the page that the node names. References below an element keep the page that they have.
 inline constexpr HostOperation<571, 12, void(QPD_StructNode* node, QPD_Dictionary* page)> StructNodeSetPage{

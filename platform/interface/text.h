@@ -15,10 +15,6 @@ inline constexpr HostOperation<10, 3, void(QS_ByteString* bytes, int, QS_WideStr
 inline constexpr HostOperation<10, 4, void(const uint8_t* bytes, uint32_t length, int, QS_WideString** out)>
     HostUtilityDecodeTextBytes{{"HostUtilityDecodeTextBytes"}};
 
-/// The PDF text string of a text in UTF-8. Length -1 means up to the NUL.
-inline constexpr HostOperation<10, 5, void(const char* text, int length, int, QS_ByteString** out)>
-    HostUtilityEncodeText{{"HostUtilityEncodeText"}};
-
 /// The pixels of an image as the controls of the UI library take them: rows of 32 bits with alpha, nothing between
 /// them. Free them with HostUtilityFreeMemory. 0 on failure.
 inline constexpr HostOperation<10, 14, int(QS_Bitmap* image, void** pixels, uint32_t* pixelBits, int, int)>

@@ -9,20 +9,11 @@
 
 // Text states: PageObjectGetTextState.
 
-/// The font size, as Tf sets it.
-inline constexpr HostOperation<79, 6, float(QPD_TextState* state)> TextStateGetFontSize{{"TextStateGetFontSize"}};
-
 /// The font size after the text matrix, measured along the line.
 inline constexpr HostOperation<79, 7, float(QPD_TextState* state)> TextStateGetScaledSize{{"TextStateGetScaledSize"}};
 
 /// The rendering mode, 0 to 7. Modes 1, 2, 5 and 6 stroke.
 inline constexpr HostOperation<79, 16, int(QPD_TextState* state)> TextStateGetRenderMode{{"TextStateGetRenderMode"}};
-
-/// The character spacing.
-inline constexpr HostOperation<79, 18, float(QPD_TextState* state)> TextStateGetCharSpace{{"TextStateGetCharSpace"}};
-
-/// The word spacing.
-inline constexpr HostOperation<79, 19, float(QPD_TextState* state)> TextStateGetWordSpace{{"TextStateGetWordSpace"}};
 
 // Text objects.
 
@@ -34,13 +25,6 @@ inline constexpr HostOperation<83, 2, int(QPD_PageObject* text)> TextObjectCount
 /// The code of the entry and where it stands in text space.
 inline constexpr HostOperation<83, 3, TextCharPos(QPD_PageObject* text, int index), kAlsoForNull> TextObjectGetCharPos{
     {"TextObjectGetCharPos"}};
-
-/// As TextObjectCountChars.
-inline constexpr HostOperation<83, 4, int(QPD_PageObject* text)> TextObjectGetCharCount{{"TextObjectGetCharCount"}};
-
-/// The code of the entry; index -1 means the first one.
-inline constexpr HostOperation<83, 5, void(QPD_PageObject* text, int index, uint32_t* code, uint32_t*), kAlsoForNull>
-    TextObjectGetItemCode{{"TextObjectGetItemCode"}};
 
 /// The matrix from text space to the space of the list that holds the object.
 inline constexpr HostOperation<83, 8, FloatMatrix(QPD_PageObject* text)> TextObjectGetTextMatrix{
@@ -55,15 +39,6 @@ inline constexpr HostOperation<83, 10, float(QPD_PageObject* text)> TextObjectGe
 /// The box of the entry in the space of the list that holds the object; all zero for kerning.
 inline constexpr HostOperation<83, 22, FloatRect(QPD_PageObject* text, int index)> TextObjectGetCharBBox{
     {"TextObjectGetCharBBox"}};
-
-/// How far the whole text advances in text space.
-inline constexpr HostOperation<83, 23, float(QPD_PageObject* text)> TextObjectGetWidth{{"TextObjectGetWidth"}};
-
-/// The code of the entry, also as the answer, and its position as TextObjectGetCharsAndPositions has it. Both pointers
-/// may be null.
-inline constexpr HostOperation<83, 24, uint32_t(QPD_PageObject* text, int index, uint32_t* code, float* position),
-                               kAlsoForNull>
-    TextObjectGetCharInfo{{"TextObjectGetCharInfo"}};
 
 /// Ends a change of the entries: boxes are measured anew.
 inline constexpr HostOperation<83, 900, void(QPD_PageObject* text)> TextObjectAfterSetChars{

@@ -26,10 +26,6 @@ inline constexpr HostOperation<120, 4, int(QPD_TextPage* textPage)> PDFTextPageC
 inline constexpr HostOperation<120, 5, void(QPD_TextPage* textPage, int index, TextPageCharInfo* record)>
     PDFTextPageGetCharInfo{{"PDFTextPageGetCharInfo"}};
 
-/// Adds a box for each line that the characters stand in.
-inline constexpr HostOperation<120, 6, void(QPD_TextPage* textPage, int first, int count, QS_RectRegion* region)>
-    PDFTextPageGetCharRects{{"PDFTextPageGetCharRects"}};
-
 /// Finds the characters in the rectangle and answers how many ranges they make.
 inline constexpr HostOperation<120, 13, int(QPD_TextPage* textPage, float left, float top, float right, float bottom)>
     PDFTextPageCountRectRanges{{"PDFTextPageCountRectRanges"}};
@@ -50,6 +46,6 @@ inline constexpr HostOperation<120, 18, QPD_TextPage*(QPD_Form* form, int)> PDFT
 inline constexpr HostOperation<120, 19, QPD_TextPage*(QPD_Page* page, const uint8_t* options)>
     PDFTextPageNewWithOptions{{"PDFTextPageNewWithOptions"}};
 
-/// As PDFTextPageGetCharRects. The last argument is 1.
+/// Adds a box for each line that the characters stand in. The last argument is 1.
 inline constexpr HostOperation<120, 20, void(QPD_TextPage* textPage, int first, int count, QS_RectRegion* region, int)>
     PDFTextPageGetRangeRects{{"PDFTextPageGetRangeRects"}};

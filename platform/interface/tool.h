@@ -10,6 +10,3 @@ inline constexpr HostOperation<19, 0, QN_Tool*(const char* name, const _qn_tool_
 
 /// Takes the tool out of the editor and frees it. None of its procedures is called then or later.
 inline constexpr HostOperation<19, 1, void(QN_Tool* tool)> ToolDestroy{{"ToolDestroy"}};
-
-/// The name that the tool was made with.
-inline constexpr HostOperation<19, 900, void(QN_Tool* tool, QS_ByteString** out)> ToolGetName{{"ToolGetName"}};

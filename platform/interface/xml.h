@@ -23,10 +23,6 @@ inline constexpr HostOperation<126, 33, void(QS_XMLElement* parent, QS_XMLElemen
 inline constexpr HostOperation<126, 34, void(QS_XMLElement* element, QS_WideString* text, int)> XMLElementAddContent{
     {"XMLElementAddContent"}};
 
-/// Inserts a child. The index counts texts too; one behind the last means the end.
-inline constexpr HostOperation<126, 35, void(QS_XMLElement* parent, int index, QS_XMLElement* child)>
-    XMLElementInsertChild{{"XMLElementInsertChild"}};
-
 /// The element with all that is in it as XML: UTF-8 without a declaration.
 inline constexpr HostOperation<126, 39, void(QS_XMLElement* element, QS_ByteString** out)> XMLElementOutputStream{
     {"XMLElementOutputStream"}};

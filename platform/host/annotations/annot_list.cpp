@@ -26,11 +26,6 @@ QPD_AnnotList::QPD_AnnotList(const QPD_Dictionary* page) {
 
 QPD_Annot* QPD_AnnotList::At(int index) { return index >= 0 && index < Count() ? &annots_[index] : nullptr; }
 
-int QPD_AnnotList::IndexOf(const QPD_Annot* annot) const {
-  const bool isMine = !annots_.empty() && annot >= &annots_.front() && annot <= &annots_.back();
-  return isMine ? static_cast<int>(annot - &annots_.front()) : -1;
-}
-
 void QPD_AnnotList::ReadReplies() {
   std::unordered_map<const QPD_Dictionary*, int> indexes;
   for (int i = 0; i < Count(); ++i) indexes.emplace(annots_[i].dictionary_, i);

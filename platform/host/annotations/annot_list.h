@@ -29,8 +29,6 @@ struct QPD_AnnotList {
   int Count() const { return static_cast<int>(annots_.size()); }
   /// Null out of range.
   QPD_Annot* At(int index);
-  /// -1 for an annotation of another list.
-  int IndexOf(const QPD_Annot* annot) const;
 
  private:
   void ReadReplies();

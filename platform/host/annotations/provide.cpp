@@ -27,22 +27,14 @@ void ProvideAnnots(FunctionTables& tables) {
   tables.Provide(PDFAnnotListRelease, [](QPD_AnnotList* list) { delete list; });
   tables.Provide(PDFAnnotListCount, [](QPD_AnnotList* list) { return list->Count(); });
   tables.Provide(PDFAnnotListGetAt, [](QPD_AnnotList* list, int index) { return list->At(index); });
-  tables.Provide(PDFAnnotListIndexOf, [](QPD_AnnotList* list, QPD_Annot* annot) { return list->IndexOf(annot); });
 }
 
 void ProvideForm(FunctionTables& tables) {
   tables.Provide(PDFInteractiveFormNew, [](QPD_Document* document, int) { return QPD_InteractiveForm::Of(document); });
   // The form lives as long as its document.
   tables.Provide(PDFInteractiveFormRelease, [](QPD_InteractiveForm*) {});
-  tables.Provide(PDFInteractiveFormCountFields, [](QPD_InteractiveForm* form, const char16_t* name) {
-    return static_cast<int>(form->Fields(View(name)).size());
-  });
-  tables.Provide(PDFInteractiveFormGetField, [](QPD_InteractiveForm* form, int index, const char16_t* name) {
-    return View(name).empty() ? At(form->Fields(), index) : At(form->Fields(View(name)), index);
-  });
   tables.Provide(PDFInteractiveFormGetControl,
                  [](QPD_InteractiveForm* form, QPD_Dictionary* widget) { return form->Control(widget); });
-  tables.Provide(PDFInteractiveFormCheck, [](QPD_InteractiveForm* form) -> int { return !form->Fields().empty(); });
 
   tables.Provide(PDFFormControlGetField, [](QPD_FormControl* control) { return control->Field(); });
   tables.Provide(PDFFormControlIsChecked, [](QPD_FormControl* control) -> int { return control->IsChecked(); });
@@ -58,9 +50,6 @@ void AnswerText(QPD_FormField* field, QS_WideString** out) {
 void ProvideFields(FunctionTables& tables) {
   tables.Provide(PDFFormFieldGetDict, [](QPD_FormField* field) { return field->Dict(); });
   tables.Provide(PDFFormFieldGetType, [](QPD_FormField* field) -> int { return field->Type(); });
-  tables.Provide(PDFFormFieldCountControls,
-                 [](QPD_FormField* field) { return static_cast<int>(field->Controls().size()); });
-  tables.Provide(PDFFormFieldGetControl, [](QPD_FormField* field, int index) { return At(field->Controls(), index); });
 
   tables.Provide(PDFFormFieldGetFullName, AnswerText<&QPD_FormField::FullName>);
   tables.Provide(PDFFormFieldGetAlternateName, AnswerText<&QPD_FormField::AlternateName>);
@@ -72,7 +61,6 @@ void ProvideFields(FunctionTables& tables) {
 }
 
 void ProvideOptions(FunctionTables& tables) {
-  tables.Provide(PDFFormFieldCountOptions, [](QPD_FormField* field) { return field->CountOptions(); });
   tables.Provide(PDFFormFieldGetOptionLabel,
                  [](QPD_FormField* field, int index, QS_WideString** out) { Answer(out, field->OptionLabel(index)); });
   tables.Provide(PDFFormFieldCountSelected,

@@ -42,7 +42,6 @@ void ProvideTools(FunctionTables& tables) {
     return Editor().tools.Add(View(name), record);
   });
   tables.Provide(ToolDestroy, [](QN_Tool* tool) { Editor().tools.Remove(tool); });
-  tables.Provide(ToolGetName, [](QN_Tool* tool, QS_ByteString** out) { Answer(out, tool->name); });
   tables.Provide(AppRegisterTool, [](QN_Tool* tool) { tool->registered = true; });
   tables.Provide(AppGetToolByName, [](const char* name) { return Editor().tools.Find(View(name)); });
   tables.Provide(AppSetActiveTool, [](QN_Tool* tool, int) -> int {
@@ -139,8 +138,6 @@ void ProvidePublishedTables(FunctionTables& tables) {
     return index >= 0 && index < static_cast<int>(table->entries.size()) ? table->entries[index] : nullptr;
   });
   tables.Provide(PluginLoaderLoad, [](const char16_t* name) { Editor().tables.Load(View(name)); });
-  tables.Provide(PluginLoaderIsLoaded,
-                 [](const char16_t* name) -> int { return Editor().tables.IsLoaded(View(name)); });
 }
 
 }  // namespace

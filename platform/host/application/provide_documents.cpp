@@ -14,11 +14,6 @@
 #include "platform/text/paths.h"
 #include "platform/text/text.h"
 
-/// Remembers a document without keeping it open.
-struct QN_DocumentRef {
-  std::weak_ptr<QN_Document> document;
-};
-
 struct QN_DocumentKeeper {
   std::shared_ptr<void> share;
 };
@@ -36,9 +31,7 @@ std::u16string FileName(const QN_Document& document) {
 }
 
 void ProvideOpening(FunctionTables& tables) {
-  static constexpr auto find = [](QPD_Document* pdf) { return Editor().DocumentOf(pdf); };
-  tables.Provide(DocumentFromPDFDocument, find);
-  tables.Provide(DocumentOfPDFDocument, find);
+  tables.Provide(DocumentFromPDFDocument, [](QPD_Document* pdf) { return Editor().DocumentOf(pdf); });
   tables.Provide(DocumentGetPDFDocument, [](QN_Document* document) { return document->Pdf(); });
   tables.Provide(DocumentOpenFromPath, [](const char16_t* path, const DocumentOpenRequest* request) {
     const std::string password = request ? text::ToUtf8(View(request->password)) : std::string();
@@ -51,14 +44,6 @@ void ProvideOpening(FunctionTables& tables) {
   });
   tables.Provide(DocumentKeeperNew, [](QN_Document* document) { return new QN_DocumentKeeper{document->KeepOpen()}; });
   tables.Provide(DocumentKeeperRelease, [](QN_DocumentKeeper* keeper) { delete keeper; });
-  tables.Provide(DocumentRefNew, [](QN_Document* document) {
-    return new QN_DocumentRef{document ? document->weak_from_this() : std::weak_ptr<QN_Document>()};
-  });
-  tables.Provide(DocumentRefRelease, [](QN_DocumentRef* reference) { delete reference; });
-  tables.Provide(DocumentRefGet, [](QN_DocumentRef* reference) -> QN_Document* {
-    QN_Document* document = reference->document.lock().get();
-    return document && document->IsOpen() ? document : nullptr;
-  });
 }
 
 void ProvideSaving(FunctionTables& tables) {
@@ -87,8 +72,6 @@ void ProvideNames(FunctionTables& tables) {
 }
 
 void ProvideProtection(FunctionTables& tables) {
-  tables.Provide(DocumentGetPermissions,
-                 [](QN_Document* document) { return document->Pdf() ? document->Pdf()->Permissions() : 0u; });
   static constexpr auto hasPermission = [](QN_Document* document, int bits) -> int {
     return document->HasPermission(static_cast<uint32_t>(bits));
   };
@@ -150,7 +133,6 @@ void ProvidePages(FunctionTables& tables) {
     if (QPD_Page* content = page->Content()) content->Parse();
   });
   tables.Provide(PageGetIndex, [](QN_Page* page) { return page->Index(); });
-  tables.Provide(PageIsLoaded, [](QN_Page* page) -> int { return page->IsParsed(); });
   tables.Provide(PageIsContentParsed, [](QN_Page* page) -> int { return page->IsParsed(); });
   tables.Provide(PageGetAnnot, [](QN_Page* page, QPD_Dictionary* annotation) { return page->Annotation(annotation); });
   tables.Provide(PageGetAnnotList, [](QN_Page* page) { return page->Annotations(); });
@@ -160,12 +142,6 @@ void ProvidePages(FunctionTables& tables) {
   tables.Provide(PageGetPageView,
                  [](QN_Page* page, QN_DocView* view) { return view ? view->PageView(page) : nullptr; });
   tables.Provide(PageRefreshContent, [](QN_Page* page, QS_PtrArray*) { page->Write(); });
-  tables.Provide(PageUpdate, [](QN_Page* page) -> uint64_t {
-    if (page->Index() < 0) return 0;
-    page->Write();
-    page->document->View().Refresh();
-    return 1;
-  });
 }
 
 void ProvideAnnotationHandles(FunctionTables& tables) {

@@ -7,8 +7,6 @@
 namespace host {
 namespace {
 
-constexpr uint32_t kButtonsOfStyle = 0xF;
-
 int Ask(Question question, MessageBoxCheckBox* check) {
   const int answer = Application::Get().user.Answer(question);
   if (check && check->show) check->checked = question.checked;
@@ -29,7 +27,6 @@ void ProvideProgressBar(FunctionTables& tables) {
   tables.Provide(ProgressBarSetPos, [](QN_ProgressBar* bar, int position) { bar->position = position; });
   tables.Provide(ProgressBarUpdate, [](QN_ProgressBar* bar) { Application::Get().user.Watch(*bar); });
   tables.Provide(ProgressBarIsCancelled, [](QN_ProgressBar* bar) -> int { return bar->cancelled; });
-  tables.Provide(ProgressBarGetPos, [](QN_ProgressBar* bar) { return bar->position; });
   tables.Provide(ProgressBarDestroy, [](QN_ProgressBar* bar) {
     Application::Get().user.EndWatch(*bar);
     delete bar;
@@ -41,13 +38,6 @@ void ProvideProgressBar(FunctionTables& tables) {
 }  // namespace
 
 void ProvideMessages(FunctionTables& tables) {
-  tables.Provide(MessageBoxShowStyled, [](const char16_t* text, uint32_t style, int, int, int) {
-    return Ask({.text = std::u16string(View(text)),
-                .title = {},
-                .buttons = static_cast<int>(style & kButtonsOfStyle),
-                .checkBox = {}},
-               nullptr);
-  });
   tables.Provide(MessageBoxShow, [](const char16_t* text, int buttons, int, const char16_t* title,
                                     MessageBoxCheckBox* check, QN_Window*) {
     Question question{

@@ -187,10 +187,6 @@ void ProvideServices(FunctionTables& tables) {
   tables.Provide(AppExtIsHighContrast, []() -> int { return Editor().highContrast; });
   tables.Provide(AppExtNotifyDocumentChanged, [](QN_Document* document) { document->SetChanged(); });
   tables.Provide(AppExtTestDocument, [](QN_Document*) { return 0; });
-  tables.Provide(AppExtBeginEditGroup, [](QN_Document* document, QS_WideString* title, int) {
-    document->Undo().BeginGroup(std::u16string(View(title)));
-  });
-  tables.Provide(AppExtEndEditGroup, [](QN_Document* document, int) { document->Undo().EndGroup(); });
   tables.Provide(AppExtHasAttachment, [](const char* name) -> int {
     QPD_Document* pdf = ActivePdf();
     return pdf && HasAttachment(*pdf, text::FromUtf8(View(name)));

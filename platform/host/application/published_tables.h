@@ -33,7 +33,6 @@ class PublishedTables {
   std::map<std::u16string, std::function<void()>, std::less<>> siblings;
   /// Loads a sibling once; nothing when it is absent.
   void Load(std::u16string_view sibling);
-  bool IsLoaded(std::u16string_view sibling) const { return loaded_.contains(sibling); }
 
   void Reset();
 

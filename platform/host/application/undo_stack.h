@@ -19,13 +19,9 @@ class UndoStack {
   UndoStack(const UndoStack&) = delete;
   UndoStack& operator=(const UndoStack&) = delete;
 
-  /// Adds a step, or an item to the open group, and drops what could be redone. False when a step is running: the item
+  /// Adds a step, and drops what could be redone. False when a step is running: the item
   /// was released.
   bool Push(std::u16string title, const HostUndoRecord& item);
-
-  // Items pushed in between form one step. Groups nest: the outermost one counts.
-  void BeginGroup(std::u16string title);
-  void EndGroup();
 
   /// False when there is nothing to undo, or a step is running.
   bool Undo();
@@ -35,20 +31,18 @@ class UndoStack {
   /// The title of the next step to undo; empty without one.
   std::u16string Title() const { return done_ ? steps_[done_ - 1].title : std::u16string(); }
 
-  void Clear();
+  void Clear() { DropFrom(0); }
 
  private:
   struct Step {
     std::u16string title;
-    std::vector<HostUndoRecord> items;
+    HostUndoRecord item;
   };
 
   void DropFrom(int first);
 
   std::vector<Step> steps_;
   int done_ = 0;  // steps_[done_] is the next one to redo
-  Step group_;
-  int openGroups_ = 0;
   bool running_ = false;
 };
 

@@ -16,13 +16,6 @@ void ProvideColors(FunctionTables& tables) {
   tables.Provide(ColorUtilRgb, [](int red, int green, int blue) { return Pack(0, blue, green, red); });
   tables.Provide(ColorUtilWithAlpha,
                  [](int alpha, uint32_t colorref) { return Pack(alpha, colorref, colorref >> 8, colorref >> 16); });
-  tables.Provide(ColorUtilSplitArgb, [](uint32_t argb, int* alpha, int* red, int* green, int* blue) {
-    int* parts[] = {blue, green, red, alpha};
-    for (int* part : parts) {
-      if (part) *part = argb & 0xFF;
-      argb >>= 8;
-    }
-  });
 }
 
 }  // namespace host

@@ -27,7 +27,6 @@ void ProvideWriting(FunctionTables& tables) {
     return QS_FileWriteStream::Open(text::RealPath(View(path)), Content::kEmpty).release();
   });
   tables.Provide(FileWriteStreamRelease, [](QS_FileWriteStream* stream) { delete stream; });
-  tables.Provide(FileWriteStreamGetSize, [](QS_FileWriteStream* stream) { return stream->Size(); });
   tables.Provide(FileWriteStreamFlush, [](QS_FileWriteStream* stream) -> int { return stream->IsComplete(); });
   tables.Provide(FileWriteStreamWriteBlock,
                  [](QS_FileWriteStream* stream, const void* data, uint64_t offset, uint64_t size) -> int {

@@ -32,7 +32,6 @@ void ProvideMatrices(FunctionTables& tables) {
   tables.Provide(MatrixConcat, [](FloatMatrix first, FloatMatrix second) {
     return (Matrix::From(first) * Matrix::From(second)).Rounded();
   });
-  tables.Provide(MatrixSetIdentity, [](FloatMatrix* matrix) { *matrix = {}; });
   tables.Provide(MatrixTransformDistance,
                  [](FloatMatrix matrix, float distance) { return distance * std::hypot(matrix.a, matrix.b); });
 }
@@ -63,7 +62,6 @@ void ProvideRects(FunctionTables& tables) {
   tables.Provide(FloatRectUnion, [](FloatRect a, FloatRect b) { return Union(a, b); });
   tables.Provide(FloatRectInflate, Inflated);
   tables.Provide(FloatRectDeflate, [](FloatRect* rect, float x, float y) { *rect = Inflated(*rect, -x, -y); });
-  tables.Provide(FloatRectInitPoint, [](FloatRect* rect, float x, float y) { *rect = {x, y, x, y}; });
 }
 
 void ProvideRegions(FunctionTables& tables) {
@@ -74,11 +72,6 @@ void ProvideRegions(FunctionTables& tables) {
     return index >= 0 && static_cast<size_t>(index) < region->rects.size() ? region->rects[index] : FloatRect();
   });
   tables.Provide(RectRegionAddRect, [](QS_RectRegion* region, FloatRect rect) { region->rects.push_back(rect); });
-  tables.Provide(RectRegionUnion, [](QS_RectRegion* region, QS_RectRegion* other) {
-    if (!other) return;
-    const std::vector<FloatRect> added = other->rects;
-    region->rects.insert(region->rects.end(), added.begin(), added.end());
-  });
 }
 
 }  // namespace

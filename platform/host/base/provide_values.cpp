@@ -17,9 +17,6 @@ void ProvidePdfText(FunctionTables& tables) {
   tables.Provide(HostUtilityDecodeTextBytes, [](const uint8_t* bytes, uint32_t length, int, QS_WideString** out) {
     Answer(out, bytes ? DecodePdfText({reinterpret_cast<const char*>(bytes), length}) : std::u16string());
   });
-  tables.Provide(HostUtilityEncodeText, [](const char* utf8, int length, int, QS_ByteString** out) {
-    Answer(out, EncodePdfText(text::FromUtf8(View(utf8, length))));
-  });
   tables.Provide(HostUtilityEncodeTextN, [](const char16_t* text, int length, int, QS_ByteString** out) {
     Answer(out, EncodePdfText(View(text, length)));
   });

@@ -67,15 +67,6 @@ void ProvideChildren(FunctionTables& tables) {
   tables.Provide(XMLElementAddContent, [](QS_XMLElement* element, QS_WideString* text, int) {
     XmlNode(element).append_child(pugi::node_pcdata).set_value(XmlText(View(text)).c_str());
   });
-  tables.Provide(XMLElementInsertChild, [](QS_XMLElement* parent, int index, QS_XMLElement* child) {
-    pugi::xml_node place = XmlNode(parent).first_child();
-    while (place && index-- > 0) place = place.next_sibling();
-    if (place) {
-      XmlNode(parent).insert_move_before(XmlNode(child), place);
-    } else {
-      XmlNode(parent).append_move(XmlNode(child));
-    }
-  });
   tables.Provide(XMLElementCountChildren, [](QS_XMLElement* element) {
     int count = 0;
     for (pugi::xml_node child : XmlNode(element)) count += child.type() == pugi::node_element;

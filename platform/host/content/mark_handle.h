@@ -1,19 +1,15 @@
 // The marks of an object as the plug-in holds them.
 //
-// A mark that was read from an object with its live sequences acts on them: taking a sequence out takes it off all its
-// objects. Everything else, and every edit once the mark has a list of its own, reaches an object only when the mark is
-// given to it.
+// The items of a mark that was read from an object are its live sequences. Which items the mark has reaches an object
+// only when the mark is given to it.
 #pragma once
 
 #include <memory>
-#include <string_view>
 
 #include "platform/host/content/content_mark.h"
 #include "platform/host/content/page_object.h"
 
 struct QPD_ContentMark {
-  /// False for a new mark and for one that was read from an object without marks.
-  bool HasList() const { return hasList_; }
   const host::MarkItems& Items() const { return items_; }
   /// Null out of range.
   host::MarkItem At(int index) const;
@@ -25,22 +21,11 @@ struct QPD_ContentMark {
   /// Gives the object these sequences.
   void GiveTo(QPD_PageObject* object) const;
 
-  /// Lets go of the object that the mark was read from.
-  void Detach() { source_ = nullptr; }
-  void Clear();
-  void SetItems(host::MarkItems items);
+  void Clear() { items_.clear(); }
   void Append(host::MarkItem item);
-  /// The item at the index, after everybody else who has it got another one. Null out of range.
-  host::MarkItem MakePrivate(int index);
-  void RemoveAt(int index);
-  void Remove(std::string_view tag);
-  void RemoveMcids();
 
  private:
-  bool hasList_ = false;
   host::MarkItems items_;
-  /// The object whose sequences are edited in place.
-  const QPD_PageObject* source_ = nullptr;
 };
 
 /// A reference to one sequence.

@@ -36,9 +36,6 @@ class PageContents final : public DocumentPart {
   /// The list of a page that paints the form itself; null when no page that was read does.
   QPD_PageObjectHolder* FindPainting(const QPD_Form* form) const;
 
-  /// Keeps a new dictionary that page objects refer to, for as long as the document is open.
-  void Keep(QPD_Dictionary* dictionary) { kept_.emplace_back(dictionary, Release); }
-
   /// True for a stream that is part of the "Contents" of several pages.
   bool IsShared(const QPD_Stream* stream);
   /// True for a form that the pages paint more than once.
@@ -99,7 +96,6 @@ class PageContents final : public DocumentPart {
   std::unordered_map<QPD_Dictionary*, PageEntry> pages_;
   std::unordered_map<QPD_Stream*, FormEntry> forms_;
   std::vector<std::unique_ptr<QPD_Form>> formLists_;
-  std::vector<std::unique_ptr<QPD_Dictionary, void (*)(QPD_Object*)>> kept_;
   /// How many forms are being read inside one another.
   int depth_ = 0;
   /// The objects in the lists that were made for further places of a form.

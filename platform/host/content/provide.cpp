@@ -10,7 +10,6 @@ void ProvideContent(FunctionTables& tables) {
   ProvidePageObjects(tables);
   ProvideTextObjects(tables);
   ProvideMarks(tables);
-  ProvideObjectFiles(tables);
   ProvideSelectionDocuments(tables);
 }
 

@@ -33,33 +33,18 @@ void ProvideReading(FunctionTables& tables) {
   tables.Provide(ContentMarkCreate, [] { return new QPD_ContentMark(); });
   tables.Provide(ContentMarkDestroy, [](QPD_ContentMark* mark) { delete mark; });
   tables.Provide(ContentMarkGetMCID, Mcid);
-  tables.Provide(ContentMarkReadMCID, Mcid);
   tables.Provide(ContentMarkHasItem, [](QPD_ContentMark* mark, const char* name) -> int {
     return HasTag(std::make_shared<const MarkItems>(mark->Items()), View(name));
   });
   tables.Provide(ContentMarkCountItems, [](QPD_ContentMark* mark) { return static_cast<int>(mark->Items().size()); });
   tables.Provide(ContentMarkGetItem, ItemAt);
-  tables.Provide(ContentMarkIsEmpty, [](QPD_ContentMark* mark) -> int { return mark->Items().empty(); });
-  tables.Provide(ContentMarkHasNoItems, [](QPD_ContentMark* mark) -> int { return !mark->HasList(); });
-  tables.Provide(ContentMarkEquals,
-                 [](QPD_ContentMark* a, QPD_ContentMark* b) -> int { return b && a->Items() == b->Items(); });
 }
 
 void ProvideEditing(FunctionTables& tables) {
   tables.Provide(ContentMarkAddItem, [](QPD_ContentMark* mark, const char* tag, QPD_Dictionary* properties, int) {
     mark->Append(NewItem(tag, properties));
   });
-  tables.Provide(ContentMarkRemoveItem, [](QPD_ContentMark* mark, const char* name) { mark->Remove(View(name)); });
-  tables.Provide(ContentMarkRemoveItemAt, [](QPD_ContentMark* mark, int index) { mark->RemoveAt(index); });
-  tables.Provide(ContentMarkRemoveMCIDItems, [](QPD_ContentMark* mark) { mark->RemoveMcids(); });
-  tables.Provide(ContentMarkCopyItems, [](QPD_ContentMark* destination, QPD_ContentMark* source) {
-    if (source) destination->SetItems(source->Items());
-  });
-  tables.Provide(ContentMarkUpdate, [](QPD_ContentMark* mark) { mark->Detach(); });
   tables.Provide(ContentMarkClear, [](QPD_ContentMark* mark) { mark->Clear(); });
-  tables.Provide(ContentMarkGetItemAt, [](QPD_ContentMark* mark, int index, int writable) {
-    return writable ? mark->MakePrivate(index).get() : ItemAt(mark, index);
-  });
 }
 
 void ProvideReferences(FunctionTables& tables) {

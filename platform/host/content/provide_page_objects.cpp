@@ -1,4 +1,3 @@
-#include <cmath>
 
 #include "platform/host/content/empty_mark_object.h"
 #include "platform/host/content/form.h"
@@ -37,13 +36,6 @@ void CopyFrom(QPD_PageObject* destination, QPD_PageObject* source) {
     destination->marks = after;
 }
 
-IntRect RoundedOutwards(const FloatRect& box) {
-  return {.left = static_cast<int>(std::floor(box.left)),
-          .top = static_cast<int>(std::ceil(box.top)),
-          .right = static_cast<int>(std::ceil(box.right)),
-          .bottom = static_cast<int>(std::floor(box.bottom))};
-}
-
 void ProvideCopies(FunctionTables& tables) {
   tables.Provide(PageObjectCreate, [](int type) -> QPD_PageObject* {
     return type == kPageObjectEmptyMark ? new EmptyMarkObject() : nullptr;
@@ -52,11 +44,6 @@ void ProvideCopies(FunctionTables& tables) {
     if (!object->IsOwned()) delete object;
   });
   tables.Provide(PageObjectClone, Clone);
-  tables.Provide(PageObjectCopy, [](QPD_PageObject* object, int withMark) {
-    QPD_PageObject* copy = Clone(object);
-    if (!withMark) copy->marks = nullptr;
-    return copy;
-  });
   tables.Provide(PageObjectCopyFrom, CopyFrom);
   tables.Provide(PageObjectTransform,
                  [](QPD_PageObject* object, FloatMatrix matrix) { object->Transform(Matrix::From(matrix)); });
@@ -65,10 +52,6 @@ void ProvideCopies(FunctionTables& tables) {
 void ProvideLooks(FunctionTables& tables) {
   tables.Provide(PageObjectGetType, [](QPD_PageObject* object) -> int { return object->Type(); });
   tables.Provide(PageObjectGetBBox, [](QPD_PageObject* object) { return object->Box(); });
-  tables.Provide(PageObjectGetIntBBox, [](QPD_PageObject* object, FloatMatrix* matrix) {
-    const FloatRect box = object->Box();
-    return RoundedOutwards(matrix ? Matrix::From(*matrix).Box(box) : box);
-  });
   tables.Provide(PageObjectGetTextState,
                  [](QPD_PageObject* object) { return TextStateHandleOf(As<TextObject>(object)); });
   tables.Provide(PageObjectGetClipPath, [](QPD_PageObject* object) { return HandleOf(object->state->frame.get()); });
@@ -106,19 +89,11 @@ void ProvideKinds(FunctionTables& tables) {
     auto* image = As<ImageObject>(object);
     return image ? image->Image() : nullptr;
   });
-  tables.Provide(ShadingObjectGetPattern, [](QPD_PageObject* object) {
-    return reinterpret_cast<QPD_ShadingPattern*>(As<ShadingObject>(object));
-  });
-  // A shading is usable as soon as it is read.
-  tables.Provide(ShadingPatternPrepare, [](QPD_ShadingPattern* pattern) -> int { return pattern != nullptr; });
 }
 
 void ProvideHolders(FunctionTables& tables) {
-  constexpr int kPage = 1;
-  constexpr int kForm = 2;
   tables.Provide(PageObjectHolderGetPage, [](QPD_PageObjectHolder* list) { return list->Page(); });
   tables.Provide(PageObjectHolderGetForm, [](QPD_PageObjectHolder* list) { return list->Form(); });
-  tables.Provide(PageObjectHolderGetKind, [](QPD_PageObjectHolder* list) { return list->IsPage() ? kPage : kForm; });
   tables.Provide(PageObjectHolderCanWrite, [](QPD_PageObjectHolder* list) -> int { return list->CanWrite(); });
   tables.Provide(PageObjectHolderGetRevision, [](QPD_PageObjectHolder* list) { return list->Revision(); });
   tables.Provide(PageObjectHolderIsShared,
@@ -129,7 +104,6 @@ void ProvideHolders(FunctionTables& tables) {
 
 void ProvideImages(FunctionTables& tables) {
   tables.Provide(PDFImageGetStream, [](QPD_Image* image) { return image->stream; });
-  tables.Provide(PDFImageGetDict, [](QPD_Image* image) { return image->Dict(); });
   tables.Provide(PDFImageGetWidth, [](QPD_Image* image) { return image->Width(); });
   tables.Provide(PDFImageGetHeight, [](QPD_Image* image) { return image->Height(); });
 }

@@ -5,8 +5,6 @@
 #include "platform/host/pdf/document.h"
 #include "platform/interface/pdf_page.h"
 
-struct QPD_ParseOptions {};
-
 namespace host {
 namespace {
 
@@ -37,8 +35,6 @@ void ProvideHandles(FunctionTables& tables) {
   tables.Provide(PDFPageGetDict, [](QPD_Page* page) { return page->Dict(); });
   tables.Provide(PDFPageGetDocument, [](QPD_Page* page) { return page->Document(); });
   tables.Provide(PDFPageGetObjectHolder, [](QPD_Page* page) { return page->Content(); });
-  tables.Provide(PDFParseOptionsNew, [](int, int, int, int) { return new QPD_ParseOptions(); });
-  tables.Provide(PDFParseOptionsRelease, [](QPD_ParseOptions* options) { delete options; });
 }
 
 void ProvideList(FunctionTables& tables) {
@@ -67,10 +63,6 @@ void ProvideList(FunctionTables& tables) {
 void ProvideGeometry(FunctionTables& tables) {
   tables.Provide(PDFPageGetDisplayMatrix, DisplayMatrix);
   tables.Provide(PDFPageGetBox, BoxOfPage);
-  tables.Provide(PDFPageGetHeight, [](QPD_Page* page) {
-    const FloatRect box = BoxOfPage(page);
-    return box.top - box.bottom;
-  });
   tables.Provide(PDFPageGetInheritableAttribute, [](QPD_Page* page, const char* key) -> QPD_Object* {
     return page->Dict() && key ? page->Document()->PageEntry(page->Dict(), key) : nullptr;
   });
@@ -80,7 +72,6 @@ void ProvideGenerators(FunctionTables& tables) {
   tables.Provide(PDFPageCreateContentGenerator, [](QPD_Page* page) { return GeneratorOf(page->Content()); });
   tables.Provide(PDFPageContentGeneratorRelease, [](QPD_ContentGenerator*) {});
   tables.Provide(PDFPageContentGeneratorStart, [](QPD_ContentGenerator*, int) {});
-  tables.Provide(PDFPageGenerateContent, [](QPD_ContentGenerator* generator) -> int { return generator != nullptr; });
   tables.Provide(PDFPageContentGeneratorContinue,
                  [](QPD_ContentGenerator* generator, QPD_Pause*) { return Generate(generator); });
   tables.Provide(PDFPageGetColorContext, [](QPD_Page* page) { return page->Content()->Resources(); });

@@ -10,7 +10,6 @@ void ProvideForms(FunctionTables& tables);               // pdf_form.h
 void ProvidePageObjects(FunctionTables& tables);         // page_object.h, image.h without decoding
 void ProvideTextObjects(FunctionTables& tables);         // text_object.h
 void ProvideMarks(FunctionTables& tables);               // content_mark.h
-void ProvideObjectFiles(FunctionTables& tables);         // page_object_file.h
 void ProvideSelectionDocuments(FunctionTables& tables);  // the builder of document_writer.h
 
 }  // namespace host

@@ -22,10 +22,6 @@ const TextEntry* EntryAt(QPD_PageObject* object, int index) {
 }
 
 void ProvideTextStates(FunctionTables& tables) {
-  tables.Provide(TextStateGetFontSize, [](QPD_TextState* state) {
-    const TextObject* text = TextOf(state);
-    return text ? static_cast<float>(text->State().size) : 0;
-  });
   tables.Provide(TextStateGetScaledSize, [](QPD_TextState* state) {
     const TextObject* text = TextOf(state);
     if (!text) return 0.0f;
@@ -36,36 +32,15 @@ void ProvideTextStates(FunctionTables& tables) {
     const TextObject* text = TextOf(state);
     return text ? text->State().renderMode : 0;
   });
-  tables.Provide(TextStateGetCharSpace, [](QPD_TextState* state) {
-    const TextObject* text = TextOf(state);
-    return text ? static_cast<float>(text->State().charSpace) : 0;
-  });
-  tables.Provide(TextStateGetWordSpace, [](QPD_TextState* state) {
-    const TextObject* text = TextOf(state);
-    return text ? static_cast<float>(text->State().wordSpace) : 0;
-  });
 }
 
 void ProvideEntries(FunctionTables& tables) {
   tables.Provide(TextObjectCountChars, CountEntries);
-  tables.Provide(TextObjectGetCharCount, CountEntries);
   tables.Provide(TextObjectGetCharPos, [](QPD_PageObject* object, int index) {
     const TextEntry* entry = EntryAt(object, index);
     if (!entry) return TextCharPos{TextEntry::kKerning, 0, 0};
     const FloatPoint origin = Text(object)->Origin(index);
     return TextCharPos{entry->code, origin.x, origin.y};
-  });
-  tables.Provide(TextObjectGetItemCode, [](QPD_PageObject* object, int index, uint32_t* code, uint32_t* other) {
-    const TextEntry* entry = EntryAt(object, index < 0 ? 0 : index);
-    if (code) *code = entry ? entry->code : TextEntry::kKerning;
-    if (other) *other = 0;
-  });
-  tables.Provide(TextObjectGetCharInfo, [](QPD_PageObject* object, int index, uint32_t* code, float* position) {
-    const TextEntry* entry = EntryAt(object, index);
-    const uint32_t found = entry ? entry->code : TextEntry::kKerning;
-    if (code) *code = found;
-    if (position) *position = entry ? entry->position : 0;
-    return found;
   });
 }
 
@@ -83,7 +58,6 @@ void ProvideMeasures(FunctionTables& tables) {
   tables.Provide(TextObjectGetFontSize, [](QPD_PageObject* object) {
     return Text(object) ? static_cast<float>(Text(object)->State().size) : 0;
   });
-  tables.Provide(TextObjectGetWidth, [](QPD_PageObject* object) { return Text(object) ? Text(object)->Width() : 0; });
   tables.Provide(TextObjectGetCharBBox, [](QPD_PageObject* object, int index) {
     return Text(object) ? Text(object)->CharBox(index) : FloatRect{};
   });

@@ -44,20 +44,11 @@ void ProvideBitmapObjects(FunctionTables& tables) {
   tables.Provide(BitmapRelease, [](QS_Bitmap* bitmap) { delete bitmap; });
   tables.Provide(BitmapGetFormat, [](QS_Bitmap* bitmap) { return bitmap->format; });
   tables.Provide(BitmapGetPitch, [](QS_Bitmap* bitmap) { return bitmap->pitch; });
-  tables.Provide(BitmapGetPalette, [](QS_Bitmap* bitmap) -> const uint32_t* {
-    return !bitmap->palette.empty() ? bitmap->palette.data() : nullptr;
-  });
   tables.Provide(BitmapGetBuffer,
                  [](QS_Bitmap* bitmap) -> uint8_t* { return !bitmap->IsEmpty() ? bitmap->pixels.data() : nullptr; });
-  tables.Provide(BitmapGetPaletteEntry, [](QS_Bitmap* bitmap, int index) -> uint32_t {
-    const bool isThere = index >= 0 && index < static_cast<int>(bitmap->palette.size());
-    return isThere ? bitmap->palette[index] : 0;
-  });
 }
 
 void ProvideBitmapEdits(FunctionTables& tables) {
-  tables.Provide(BitmapConvertFormat,
-                 [](QS_Bitmap* bitmap, int format, int, int) { return Replace(bitmap, Convert(*bitmap, format)); });
   tables.Provide(BitmapClear, [](QS_Bitmap* bitmap, uint32_t color) { Fill(*bitmap, color); });
   tables.Provide(
       BitmapTransfer,
@@ -66,12 +57,6 @@ void ProvideBitmapEdits(FunctionTables& tables) {
         DrawOver(*target, Cut(*source, {0, 0, width, height}), left, top);
         return 1;
       });
-  tables.Provide(BitmapClone, [](QS_Bitmap* bitmap, const IntRect* part) -> QS_Bitmap* {
-    return Give(part ? Cut(*bitmap, *part) : *bitmap);
-  });
-  tables.Provide(BitmapStretchTo, [](QS_Bitmap* bitmap, int width, int height, int, int) {
-    return Give(Scale(*bitmap, width, height));
-  });
   tables.Provide(BitmapSetMask, [](QS_Bitmap* bitmap, QS_BitmapSource* mask) {
     return mask ? Replace(bitmap, WithAlpha(*bitmap, *mask)) : 0;
   });
@@ -84,8 +69,6 @@ void ProvideBitmapSources(FunctionTables& tables) {
   tables.Provide(BitmapGetSource, [](QS_Bitmap* bitmap) -> QS_BitmapSource* { return bitmap; });
   tables.Provide(BitmapSourceRelease, [](QS_BitmapSource* source) { delete source; });
   tables.Provide(BitmapSourceIsMask, [](QS_BitmapSource* source) -> int { return source->IsMask(); });
-  tables.Provide(BitmapSourceConvertFormat,
-                 [](QS_BitmapSource* source, int format, int, int) { return Give(Convert(*source, format)); });
 }
 
 void ProvideEncoder(FunctionTables& tables) {

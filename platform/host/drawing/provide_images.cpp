@@ -32,14 +32,6 @@ void ProvideImages(FunctionTables& tables) {
   });
   tables.Provide(PDFImageGetBitmap, [](QPD_Image* image) { return Fetch(image, &DecodedImage::picture); });
   tables.Provide(PDFImageGetMask, [](QPD_Image* image) { return Fetch(image, &DecodedImage::mask); });
-  tables.Provide(PDFImageDecodeBitmap,
-                 [](QPD_Image* image, QS_BitmapSource** mask, uint32_t*, int, int, int) -> QS_BitmapSource* {
-                   DecodedImage decoded = DecodeImage(*image, nullptr);
-                   if (mask) *mask = decoded.mask.release();
-                   return decoded.picture.release();
-                 });
-  // Only names of colour spaces that the image itself does not know need the page's resources.
-  tables.Provide(PDFImageUseFullLoad, [](QPD_Image* image) -> int { return !image->stream && !image->resources; });
 }
 
 }  // namespace host

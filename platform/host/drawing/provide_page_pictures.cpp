@@ -41,18 +41,15 @@ Kind* NewForGood() {
 
 void ProvideOptions(FunctionTables& tables) {
   tables.Provide(PDFRenderOptionsNew, [] { return NewForGood<QPD_RenderOptions>(); });
-  tables.Provide(PDFRenderOptionsGetBackColor, [](QPD_RenderOptions* options) { return options->background; });
   tables.Provide(PDFRenderOptionsSetBackColor,
                  [](QPD_RenderOptions* options, uint32_t color) { options->background = color; });
   tables.Provide(PDFRenderOptionsSetColorMode, [](QPD_RenderOptions*, int) {});
-  tables.Provide(PDFRenderOptionsSetForeColor, [](QPD_RenderOptions*, uint32_t) {});
   tables.Provide(PDFRenderOptionsSetFlags, [](QPD_RenderOptions*, uint32_t) {});
   tables.Provide(PDFRenderOptionsSetPause, [](QPD_RenderOptions*, void*) {});
 
   tables.Provide(PauseNew, [](QPD_Document*, int) { return new QPD_Pause; });
   tables.Provide(PauseDestroy, [](QPD_Pause* pause) { delete pause; });
   tables.Provide(PauseGetHandle, [](QPD_Pause* pause) -> void* { return pause; });
-  tables.Provide(PauseSetOuter, [](QPD_Pause*, QPD_Pause*) {});
 }
 
 void AddPage(QPD_RenderContext* context, QPD_Page* page, FloatMatrix matrix) {

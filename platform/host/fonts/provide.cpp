@@ -33,9 +33,7 @@ void ProvideFontsOfAllKinds(FunctionTables& tables) {
 void ProvideCidFonts(FunctionTables& tables) {
   const auto isVertical = [](QPD_CIDFont* font) -> int { return font->IsVertical(); };
   tables.Provide(PDFFontIsVertWriting, isVertical);
-  tables.Provide(CIDFontIsVertWriting, isVertical);
   tables.Provide(CIDFontCIDFromCharCode, [](QPD_CIDFont* font, uint32_t code) { return font->Cid(code); });
-  tables.Provide(CIDFontGetCharSize, [](QPD_CIDFont* font, uint32_t code) { return font->CodeLength(code); });
   tables.Provide(CIDFontGetVertWidth, [](QPD_CIDFont* font, uint32_t cid) {
     return static_cast<int16_t>(Round(font->VerticalAdvanceOfCid(cid)));
   });

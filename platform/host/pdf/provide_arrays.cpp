@@ -39,14 +39,11 @@ void ProvideWriting(FunctionTables& tables) {
   tables.Provide(PDFArrayRelease, [](QPD_Array* array) { Release(array); });
   tables.Provide(PDFArrayAdd, [](QPD_Array* array, QPD_Object* object, QPD_Document*) { Add(array, object); });
   tables.Provide(PDFArrayAddNumber, [](QPD_Array* array, float value) { Add(array, NewNumber(value)); });
-  tables.Provide(PDFArrayAddInteger, [](QPD_Array* array, int value) { Add(array, NewInteger(value)); });
   tables.Provide(PDFArrayAddString,
                  [](QPD_Array* array, const char* bytes, int length) { Add(array, NewString(View(bytes, length))); });
   tables.Provide(PDFArrayAddName, [](QPD_Array* array, const char* name) { Add(array, NewName(View(name))); });
   tables.Provide(PDFArrayAddReference,
                  [](QPD_Array* array, QPD_Document* pdf, uint32_t number) { Add(array, NewReference(pdf, number)); });
-  // An element that no document keeps belongs to nobody once it is out.
-  tables.Provide(PDFArrayRemoveAt, [](QPD_Array* array, int index) { Release(array->RemoveAt(index)); });
   tables.Provide(PDFArrayRemoveAtIndex,
                  [](QPD_Array* array, uint32_t index, int) { array->RemoveAt(static_cast<int>(index)); });
 }

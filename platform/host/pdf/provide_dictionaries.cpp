@@ -20,10 +20,6 @@ void ProvideElements(FunctionTables& tables) {
                  [](QPD_Dictionary* dictionary, const char* key) { return dictionary->GetArray(View(key)); });
   tables.Provide(PDFDictionaryGetStream,
                  [](QPD_Dictionary* dictionary, const char* key) { return dictionary->GetStream(View(key)); });
-  tables.Provide(PDFDictionaryGetNameObject, [](QPD_Dictionary* dictionary, const char* key) {
-    QPD_Object* value = dictionary->Value(View(key));
-    return value && value->type == kPDFName ? value : nullptr;
-  });
 
   // A position is the index of the entry, counted from 1.
   tables.Provide(PDFDictionaryGetStartPosition,
@@ -46,11 +42,6 @@ void ProvideValues(FunctionTables& tables) {
     Answer(out, std::string(bytes));
     return !bytes.empty();
   });
-  tables.Provide(PDFDictionaryGetStringDefault,
-                 [](QPD_Dictionary* dictionary, const char* key, const char* otherwise, QS_ByteString** out) {
-                   const bool present = dictionary && dictionary->Value(View(key));
-                   Answer(out, std::string(present ? dictionary->GetBytes(View(key)) : View(otherwise)));
-                 });
   tables.Provide(PDFDictionaryGetUnicodeText, [](QPD_Dictionary* dictionary, const char* key, QS_WideString** out) {
     Answer(out, dictionary->GetText(View(key)));
   });
@@ -59,8 +50,6 @@ void ProvideValues(FunctionTables& tables) {
   tables.Provide(PDFDictionaryGetIntegerDefault, [](QPD_Dictionary* dictionary, const char* key, int otherwise) {
     return dictionary ? dictionary->GetInteger(View(key), otherwise) : otherwise;
   });
-  tables.Provide(PDFDictionaryGetBoolean,
-                 [](QPD_Dictionary* dictionary, const char* key) -> int { return dictionary->GetBoolean(View(key)); });
   tables.Provide(PDFDictionaryGetRect,
                  [](QPD_Dictionary* dictionary, const char* key) { return dictionary->GetRect(View(key)); });
 }
@@ -79,7 +68,6 @@ void ProvideStoring(FunctionTables& tables) {
     Set(dictionary, key, value);
   });
   tables.Provide(PDFDictionarySetDirect, Set);
-  tables.Provide(PDFDictionarySetElement, Set);
   tables.Provide(PDFDictionarySetName, [](QPD_Dictionary* dictionary, const char* key, const char* name) {
     Set(dictionary, key, NewName(View(name)));
   });
@@ -92,14 +80,9 @@ void ProvideStoring(FunctionTables& tables) {
   tables.Provide(PDFDictionarySetInteger, [](QPD_Dictionary* dictionary, const char* key, int value) {
     Set(dictionary, key, NewInteger(value));
   });
-  tables.Provide(PDFDictionarySetNumber, [](QPD_Dictionary* dictionary, const char* key, float value) {
-    Set(dictionary, key, NewNumber(value));
-  });
   tables.Provide(PDFDictionarySetBoolean, [](QPD_Dictionary* dictionary, const char* key, int value) {
     Set(dictionary, key, NewBoolean(value != 0));
   });
-  tables.Provide(PDFDictionarySetReference, [](QPD_Dictionary* dictionary, const char* key, QPD_Document* pdf,
-                                               uint32_t number) { Set(dictionary, key, NewReference(pdf, number)); });
   tables.Provide(PDFDictionarySetReferenceTo,
                  [](QPD_Dictionary* dictionary, const char* key, QPD_Document* document, QPD_Object* target) {
                    if (document && target) Set(dictionary, key, NewReference(document, document->Add(target)));

@@ -55,9 +55,6 @@ void ProvideRoots(FunctionTables& tables) {
 
 void ProvideInformation(FunctionTables& tables) {
   tables.Provide(PDFDocumentGetInfo, [](QPD_Document* document) { return document->Info(); });
-  tables.Provide(PDFDocumentSetInfoObjNum, [](QPD_Document* document, uint32_t number) {
-    document->Trailer()->Set("Info", NewReference(document, number));
-  });
   tables.Provide(PDFDocumentGetPropertyNames, [](QPD_Document* document, QS_WideStringArray* out) {
     QPD_Dictionary* info = document->Info();
     if (!info || !out) return 0;

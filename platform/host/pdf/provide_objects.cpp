@@ -37,10 +37,6 @@ void ProvideValues(FunctionTables& tables) {
   tables.Provide(PDFObjectDecodeString, [](QPD_Object* object, const char*, QS_WideString** out) {
     Answer(out, DecodeForeignText(object->Bytes()));
   });
-  tables.Provide(PDFObjectSetString, [](QPD_Object* object, const char* text) { object->SetBytes(View(text)); });
-  tables.Provide(PDFObjectSetUnicodeText, [](QPD_Object* object, const char16_t* text, int length) {
-    object->SetBytes(EncodePdfText(View(text, length)));
-  });
 }
 
 void ProvideSimpleKinds(FunctionTables& tables) {
@@ -50,8 +46,6 @@ void ProvideSimpleKinds(FunctionTables& tables) {
   tables.Provide(PDFNumberNewInteger, [](int value) { return NewInteger(value); });
   tables.Provide(PDFNumberNewFloat, [](float value) { return NewNumber(value); });
   tables.Provide(PDFNumberIsInteger, [](QPD_Object* number) -> int { return number->IsInteger(); });
-  tables.Provide(PDFNumberGetNumber, [](QPD_Object* number) { return static_cast<float>(number->Number()); });
-  tables.Provide(PDFNumberSetNumber, [](QPD_Object* number, float value) { number->SetNumber(value); });
 
   tables.Provide(PDFStringNew, [](const char16_t* text) { return NewText(View(text)); });
   tables.Provide(PDFNameNew, [](const char* name) { return NewName(View(name)); });
@@ -60,7 +54,6 @@ void ProvideSimpleKinds(FunctionTables& tables) {
     Answer(out, target && target->type == kPDFName ? std::string(target->Bytes()) : std::string());
   });
 
-  tables.Provide(PDFReferenceNew, NewReference);
   tables.Provide(PDFReferenceGetObjNum, [](QPD_Object* reference) { return reference->Target(); });
 }
 

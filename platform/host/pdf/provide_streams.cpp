@@ -11,12 +11,6 @@ struct QPD_StreamAcc {
   std::string data;
 };
 
-/// Decoded data that is read from front to back.
-struct QPD_StreamFilter {
-  std::string data;
-  size_t done = 0;
-};
-
 namespace host {
 namespace {
 
@@ -52,27 +46,11 @@ void ProvideLoader(FunctionTables& tables) {
   tables.Provide(PDFStreamAccGetSize, [](QPD_StreamAcc* loader) { return static_cast<uint32_t>(loader->data.size()); });
 }
 
-void ProvideReader(FunctionTables& tables) {
-  tables.Provide(PDFStreamGetFilter, [](QPD_Stream* stream) -> QPD_StreamFilter* {
-    bool decoded = false;
-    std::string data = stream->Decoded(&decoded);
-    return decoded ? new QPD_StreamFilter{std::move(data)} : nullptr;
-  });
-  tables.Provide(PDFStreamFilterReadBlock, [](QPD_StreamFilter* filter, void* buffer, uint32_t size) -> uint32_t {
-    if (!buffer) return 0;
-    const size_t count = filter->data.copy(static_cast<char*>(buffer), size, filter->done);
-    filter->done += count;
-    return static_cast<uint32_t>(count);
-  });
-  tables.Provide(PDFStreamFilterRelease, [](QPD_StreamFilter* filter) { delete filter; });
-}
-
 }  // namespace
 
 void ProvideStreams(FunctionTables& tables) {
   ProvideStream(tables);
   ProvideLoader(tables);
-  ProvideReader(tables);
 }
 
 }  // namespace host

@@ -43,24 +43,6 @@ const RecognizedElement* StructureOf(const ElementPlace* place) {
   return element && !element->IsContent() ? element : nullptr;
 }
 
-uint32_t KindOf(const RecognizedElement* content) {
-  constexpr uint32_t kText = 0x80000001;
-  constexpr uint32_t kAnnotation = 0x80000005;
-  if (!content) return 0;
-  if (!content->content.object) return kAnnotation;
-  switch (content->content.object->Type()) {
-    case kPageObjectText:
-      return kText;
-    case kPageObjectPath:
-      return kText + 1;
-    case kPageObjectImage:
-    case kPageObjectInlineImage:
-      return kText + 2;
-    default:
-      return kText + 3;
-  }
-}
-
 void ProvideRuns(FunctionTables& tables) {
   tables.Provide(LRCreate, [](QPD_Page* page) { return page ? new QPD_LR_Context(page) : nullptr; });
   tables.Provide(LRContinue, [](QPD_LR_Context* context, QPD_Pause*) { return context ? context->Continue() : 4; });
@@ -96,25 +78,10 @@ void ProvideStructureElements(FunctionTables& tables) {
   });
   tables.Provide(LRStructureElementIsEmpty,
                  [](QPD_LR_StructureElementRef* element) -> int { return !ElementOf(element); });
-  tables.Provide(LRStructureElementGetFlags, [](QPD_LR_StructureElementRef* element) -> uint32_t {
-    return ElementOf(element) ? element->element->type & kFamily : 0;
-  });
-  tables.Provide(LRStructureElementGetParent, [](QPD_LR_StructureElementRef* element, QPD_LR_StructureElementRef* out) {
-    Name(element, ElementOf(element) ? element->element->parent : nullptr, out);
-  });
-  tables.Provide(LRStructureElementGetRect, [](QPD_LR_StructureElementRef* element, int) {
-    return ElementOf(element) ? element->element->box : FloatRect();
-  });
-  tables.Provide(LRStructureElementIsSame, [](QPD_LR_StructureElementRef* a, QPD_LR_StructureElementRef* b) -> int {
-    return ElementOf(a) && ElementOf(a) == ElementOf(b);
-  });
   tables.Provide(LRStructureElementGetSpans, [](QPD_LR_StructureElementRef* element, int* rows, int* columns) {
     if (!ElementOf(element) || !rows || !columns) return;
     *rows = element->element->rowSpan;
     *columns = element->element->columnSpan;
-  });
-  tables.Provide(LRStructureElementRefCopy, [](QPD_LR_StructureElementRef* element, QPD_LR_StructureElementRef* out) {
-    Name(element, ElementOf(element), out);
   });
 }
 
@@ -169,7 +136,6 @@ void ProvideContents(FunctionTables& tables) {
   tables.Provide(LRPageObjectElementGetPageObject, [](LRPageObjectElement* element) -> QPD_PageObject* {
     return ElementOf(element) ? element->element->content.object : nullptr;
   });
-  tables.Provide(LRPageObjectElementGetKind, [](LRPageObjectElement* element) { return KindOf(ElementOf(element)); });
 }
 
 }  // namespace

@@ -15,16 +15,9 @@ struct QPD_MarkInfo {
 namespace host {
 namespace {
 
-// Callers hold references as "elements" too (StructNodeGetKidElement), so no element handle is what its type says until
-// its kind was looked at.
-
-QPD_StructNode* NodeOf(QPD_StructElement* handle) { return reinterpret_cast<QPD_StructNode*>(handle); }
-
-QPD_StructElement* ElementOf(QPD_StructElement* handle) { return handle ? NodeOf(handle)->Element() : nullptr; }
-
 template <typename Node>
-QPD_StructNode* AsNode(Node* reference) {
-  return reference;
+QPD_StructNode* AsNode(Node* node) {
+  return node;
 }
 
 QPD_Dictionary* DictionaryOf(QPD_Object* object) { return object ? object->Dictionary() : nullptr; }
@@ -134,46 +127,36 @@ void ProvideEdits(FunctionTables& tables) {
     return type && *type ? tree->NewElement(type, page) : nullptr;
   });
   tables.Provide(StructTreeInsertTopElement, [](QPD_StructTree* tree, QPD_StructElement* element, int index) -> int {
-    return tree->Insert(ElementOf(element), nullptr, index);
+    return tree->Insert(element, nullptr, index);
   });
   tables.Provide(StructTreeInsertKid,
                  [](QPD_StructTree* tree, QPD_StructNode* node, QPD_StructElement* parent, int index) -> int {
-                   return ElementOf(parent) && tree->Insert(node, ElementOf(parent), index);
+                   return parent && tree->Insert(node, parent, index);
                  });
   tables.Provide(StructTreeRemoveNode, [](QPD_StructTree* tree, QPD_StructNode* node) { tree->Remove(node); });
 }
 
 void ProvideElements(FunctionTables& tables) {
-  tables.Provide(StructElementGetKind, [](QPD_StructElement* element) -> int { return NodeOf(element)->Kind(); });
-  tables.Provide(StructElementCountKids, [](QPD_StructElement* element) {
-    element = ElementOf(element);
-    return element ? static_cast<int>(element->Kids().size()) : 0;
-  });
+  tables.Provide(StructElementCountKids,
+                 [](QPD_StructElement* element) { return static_cast<int>(element->Kids().size()); });
   tables.Provide(StructElementGetKid, [](QPD_StructElement* element, int index) -> QPD_StructNode* {
-    element = ElementOf(element);
-    const bool has = element && index >= 0 && index < static_cast<int>(element->Kids().size());
+    const bool has = index >= 0 && index < static_cast<int>(element->Kids().size());
     return has ? element->Kids()[index] : nullptr;
   });
 
-  tables.Provide(StructElementGetType, [](QPD_StructElement* element, QS_ByteString** out) {
-    element = ElementOf(element);
-    Answer(out, element ? element->Type() : std::string());
-  });
+  tables.Provide(StructElementGetType,
+                 [](QPD_StructElement* element, QS_ByteString** out) { Answer(out, element->Type()); });
   tables.Provide(StructElementGetMappedType, [](QPD_StructElement* element, int mapping, QS_ByteString** out) {
-    element = ElementOf(element);
-    Answer(out, !element ? std::string() : mapping ? element->MappedType() : element->Type());
+    Answer(out, mapping ? element->MappedType() : element->Type());
   });
   tables.Provide(StructElementGetMappedTypeEx, [](QPD_StructElement* element, int, int mode, QS_ByteString** out) {
-    element = ElementOf(element);
-    Answer(out, !element ? std::string() : mode ? element->MappedType() : element->MappedTypeInNamespaces());
+    Answer(out, mode ? element->MappedType() : element->MappedTypeInNamespaces());
   });
   tables.Provide(StructElementSetType, [](QPD_StructElement* element, const char* type) {
-    element = ElementOf(element);
-    if (element && type && *type) element->SetType(type);
+    if (type && *type) element->SetType(type);
   });
   tables.Provide(StructElementGetNamespace, [](QPD_StructElement* element) {
-    element = ElementOf(element);
-    return reinterpret_cast<QPD_StructNamespace*>(element ? element->Namespace() : nullptr);
+    return reinterpret_cast<QPD_StructNamespace*>(element->Namespace());
   });
   tables.Provide(StructNamespaceGetURI, [](QPD_StructNamespace* nameSpace, QS_WideString** out) {
     Answer(out, reinterpret_cast<QPD_Dictionary*>(nameSpace)->GetText("NS"));
@@ -182,31 +165,24 @@ void ProvideElements(FunctionTables& tables) {
 
 void ProvideElementProperties(FunctionTables& tables) {
   tables.Provide(StructElementGetText, [](QPD_StructElement* element, uint32_t kind, QS_WideString** out) {
-    element = ElementOf(element);
-    Answer(out, element ? element->Text(static_cast<StructTextKind>(kind)) : std::u16string());
+    Answer(out, element->Text(static_cast<StructTextKind>(kind)));
   });
   tables.Provide(StructElementSetText, [](QPD_StructElement* element, uint32_t kind, QS_WideString* text) {
-    element = ElementOf(element);
-    if (element) element->SetText(static_cast<StructTextKind>(kind), View(text));
+    element->SetText(static_cast<StructTextKind>(kind), View(text));
   });
-  tables.Provide(StructElementGetId, [](QPD_StructElement* element, QS_ByteString** out) {
-    element = ElementOf(element);
-    Answer(out, element ? std::string(element->Id()) : std::string());
-  });
+  tables.Provide(StructElementGetId,
+                 [](QPD_StructElement* element, QS_ByteString** out) { Answer(out, std::string(element->Id())); });
   tables.Provide(StructElementSetId, [](QPD_StructElement* element, QS_ByteString* id) -> int {
-    element = ElementOf(element);
-    if (element) element->SetId(View(id));
-    return element != nullptr;
+    element->SetId(View(id));
+    return 1;
   });
   tables.Provide(StructElementGetAttribute,
                  [](QPD_StructElement* element, const char* owner, const char* key, int, int) -> QPD_Object* {
-                   element = ElementOf(element);
-                   return element && owner && key ? element->Attribute(owner, key) : nullptr;
+                   return owner && key ? element->Attribute(owner, key) : nullptr;
                  });
   tables.Provide(StructElementSetAttribute,
                  [](QPD_StructElement* element, const char* owner, const char* key, QPD_Object* value, int) -> int {
-                   element = ElementOf(element);
-                   if (!element || !owner || !key) return 0;
+                   if (!owner || !key) return 0;
                    element->SetAttribute(owner, key, value);
                    return 1;
                  });
@@ -217,9 +193,7 @@ void ProvideNodes(FunctionTables& tables) {
   tables.Provide(StructNodeGetElement, [](QPD_StructNode* node) { return node->Element(); });
   tables.Provide(StructNodeGetMCR, [](QPD_StructNode* node) { return node->MarkedContent(); });
   tables.Provide(StructNodeGetObjectRef, [](QPD_StructNode* node) { return node->ObjectReference(); });
-  tables.Provide(StructNodeGetKidElement,
-                 [](QPD_StructNode* node) { return reinterpret_cast<QPD_StructElement*>(node); });
-  tables.Provide(StructNodeFromElement, NodeOf);
+  tables.Provide(StructNodeFromElement, AsNode<QPD_StructElement>);
   tables.Provide(StructNodeFromMCR, AsNode<QPD_MarkedContentRef>);
   tables.Provide(StructNodeFromObjectRef, AsNode<QPD_ObjectRef>);
 

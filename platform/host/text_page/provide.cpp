@@ -47,7 +47,6 @@ void ProvideReading(FunctionTables& tables) {
   tables.Provide(PDFTextPageGetText, [](QPD_TextPage* textPage, int first, int count, QS_WideString** out) {
     Answer(out, std::u16string(textPage->Text(first, count)));
   });
-  tables.Provide(PDFTextPageGetCharRects, AddLineBoxes);
   tables.Provide(PDFTextPageGetRangeRects, [](QPD_TextPage* textPage, int first, int count, QS_RectRegion* region,
                                               int) { AddLineBoxes(textPage, first, count, region); });
 }

@@ -36,7 +36,6 @@ std::string Threads(const std::vector<std::string>& annotations) {
   for (int i = 0; i < list.Count(); ++i)
     for (const QPD_Annot* reply : list.At(i)->Replies()) replies.push_back(reply);
   for (int i = 0; i < list.Count(); ++i) {
-    EXPECT_EQ(list.IndexOf(list.At(i)), i);
     if (std::find(replies.begin(), replies.end(), list.At(i)) != replies.end()) continue;
     print(print, *list.At(i));
     threads += ' ';

@@ -95,10 +95,7 @@ TEST_F(Document, KeepsItsFileWhenSavingFails) {
 TEST_F(Document, UndoesAndRedoesSteps) {
   Lines log;
   Step::Push(document_, "1", &log);
-  AppExtBeginEditGroup(document_, nullptr, 1);
-  Step::Push(document_, "2a", &log);
-  Step::Push(document_, "2b", &log);
-  AppExtEndEditGroup(document_, 0);
+  Step::Push(document_, "2", &log);
   EXPECT_TRUE(DocumentIsModified(document_));
 
   EXPECT_TRUE(document_->Undo().Undo());
@@ -106,19 +103,15 @@ TEST_F(Document, UndoesAndRedoesSteps) {
   EXPECT_TRUE(document_->Undo().Undo());
   EXPECT_TRUE(document_->Undo().Undo());
   EXPECT_FALSE(document_->Undo().Undo());
-  EXPECT_EQ(std::exchange(log, {}),
-            (Lines{"undo 2b", "undo 2a", "redo 2a", "redo 2b", "undo 2b", "undo 2a", "undo 1"}));
+  EXPECT_EQ(std::exchange(log, {}), (Lines{"undo 2", "redo 2", "undo 2", "undo 1"}));
 
   document_->Undo().Redo();
   Step::Push(document_, "3", &log);
   EXPECT_FALSE(document_->Undo().Redo());
-  EXPECT_EQ(std::exchange(log, {}), (Lines{"redo 1", "release 2a", "release 2b"}));
+  EXPECT_EQ(std::exchange(log, {}), (Lines{"redo 1", "release 2"}));
 
-  // Closed in a group that was never ended.
-  AppExtBeginEditGroup(document_, nullptr, 1);
-  Step::Push(document_, "4", &log);
   DocumentClose(document_, 0, 0, 0);
-  EXPECT_EQ(log, (Lines{"release 1", "release 3", "release 4"}));
+  EXPECT_EQ(log, (Lines{"release 1", "release 3"}));
 }
 
 TEST_F(Document, RefusesStepsWhileOneIsRunning) {
@@ -139,14 +132,11 @@ TEST_F(Document, RefusesStepsWhileOneIsRunning) {
 
 TEST_F(Document, AnswersNeutrallyOnceItIsClosed) {
   QPD_Document* pdf = DocumentGetPDFDocument(document_);
-  QN_DocumentRef* reference = DocumentRefNew(document_);
   QN_DocView* view = DocumentGetCurrentView(document_);
   QN_PageView* pageView = view->PageView(0);
   QN_Page* page = DocumentGetPage(document_, 0);
-  EXPECT_EQ(DocumentRefGet(reference), document_);
   DocumentClose(document_, 0, 0, 0);
 
-  EXPECT_EQ(DocumentRefGet(reference), nullptr);
   EXPECT_EQ(DocumentFromPDFDocument(pdf), nullptr);
   EXPECT_EQ(DocumentGetPDFDocument(document_), nullptr);
   EXPECT_EQ(DocumentGetCurrentView(document_), nullptr);
@@ -162,9 +152,6 @@ TEST_F(Document, AnswersNeutrallyOnceItIsClosed) {
   EXPECT_EQ(DocumentGetPage(next, 0), page);
   EXPECT_EQ(DocumentGetCurrentView(next), view);
   EXPECT_EQ(view->PageView(0), pageView);
-  // What stood for the former one does not follow.
-  EXPECT_EQ(DocumentRefGet(reference), nullptr);
-  DocumentRefRelease(reference);
 }
 
 TEST_F(Document, ReadsContentAgainOnlyWhereItWasReplaced) {

@@ -230,7 +230,7 @@ TEST_F(Events, LetTheUserCloseTheDocumentAtEachStepOfTheWork) {
   const int steps = editor_.CloseAtEveryStep(path, [&] {
     QN_Document* document = AppGetActiveDocument();
     const auto ask = [&] {
-      if (document->IsOpen()) MessageBoxShowStyled(u"Go on?", 0, 0, 0, 0);
+      if (document->IsOpen()) MessageBoxShow(u"Go on?", kButtonOk, kIconQuestion, nullptr, nullptr, nullptr);
     };
     editor_.Expect(u"Go on?");
     editor_.Expect(u"Go on?");

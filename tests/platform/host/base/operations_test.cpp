@@ -3,6 +3,7 @@
 
 #include <climits>
 
+#include "platform/host/base/pdf_text.h"
 #include "platform/host/base/provide.h"
 #include "platform/host/base/replace_file.h"
 #include "platform/interface/arrays.h"
@@ -38,8 +39,6 @@ TEST(HostOperation, AnswersNothingForNull) {
   EXPECT_EQ(text.Text(), u"");
   // Strings are no handles: a null one is an empty text.
   EXPECT_TRUE(WideStringIsEmpty(nullptr));
-  EXPECT_TRUE(WideStringEqualsText(nullptr, u""));
-  EXPECT_FALSE(WideStringEqualsText(nullptr, u"a"));
 }
 
 TEST(PdfText, GivesEveryTextBack) {
@@ -98,61 +97,26 @@ TEST(Strings, KeepEveryCharacter) {
   Wide back;
   ByteStringDecodeUTF8(utf8, back.Out());
   EXPECT_EQ(back.Text(), text);
-  WideStringFromByteString(utf8, back.Out());
-  EXPECT_EQ(back.Text(), text);
   Bytes file;
   EXPECT_TRUE(WideStringEncode(string, 1, file.Out()));
   EXPECT_EQ(file.Text(), "a\0\0\0\x3D\xD8\x00\xDE\xE9\0"s);
   EXPECT_FALSE(WideStringEncode(string, 7, file.Out()));
-  EXPECT_FALSE(ByteStringEquals(Bytes("a\0b"s), Bytes("a\0c"s)));
 }
 
 TEST(Strings, ChangeInPlace) {
   Wide string;
-  WideStringSetAt(string, 0, u'x');
-  EXPECT_EQ(string.Text(), u"x");
-  WideStringSetAt(string, 5, u'y');
-  EXPECT_EQ(string.Text(), u"x");
-  WideStringFormat(string, u"%d %ls %s %f", 7, u"\U0001F600", u"b", 0.5);
-  EXPECT_EQ(string.Text(), u"7 \U0001F600 b 0.500000");
-  WideStringSetText(string, u"  a/b/c \u00A0");
-  EXPECT_EQ(WideStringReplace(string, u"/", u"\\\\"), 2);
+  WideStringSetText(string, u"  +1.50 pages \u00A0");
   WideStringTrimLeft(string);
   WideStringTrimSpaceRight(string);
-  EXPECT_EQ(string.Text(), u"a\\\\b\\\\c");
-  EXPECT_EQ(WideStringDelete(string, 1, 100), 1);
-  WideStringSetText(string, u"1.500");
-  WideStringTrimRight(string, u'0');
-  EXPECT_EQ(string.Text(), u"1.5");
+  EXPECT_EQ(string.Text(), u"+1.50 pages");
   EXPECT_EQ(WideStringToFloat(string), 1.5f);
-  EXPECT_EQ(WideStringToInteger(Wide(u" -42 pages")), -42);
-  EXPECT_EQ(WideStringToInteger(Wide(u"none")), 0);
-  WideStringAppend(string, string);
-  EXPECT_EQ(string.Text(), u"1.51.5");
-}
-
-TEST(Strings, AreCutWhereTheyEnd) {
-  const struct {
-    int start, count;
-    std::u16string text;
-  } cases[] = {{1, 2, u"bc"}, {2, 100, u"cd"}, {-3, 1, u"a"}, {9, 1, u""}, {1, -1, u""}, {1, INT_MAX, u"bcd"}};
-  for (const auto& [start, count, text] : cases) {
-    Wide part;
-    WideStringMid(Wide(u"abcd"), start, count, part.Out());
-    EXPECT_EQ(part.Text(), text);
-  }
-  EXPECT_EQ(WideStringFind(Wide(u"abab"), u"b", 2), 3);
-  EXPECT_EQ(WideStringFindChar(Wide(u"abab"), u'z', -1), -1);
+  EXPECT_EQ(WideStringToFloat(Wide(u"none")), 0);
 }
 
 TEST(Strings, GuessTheEncodingOfForeignBytes) {
   const std::pair<std::string, std::u16string> cases[] = {
       {"caf\xC3\xA9", u"caf\u00E9"}, {"caf\xE9", u"caf\u00E9"}, {"\xFE\xFF\x20\xAC", u"\u20AC"}};
-  for (const auto& [bytes, text] : cases) {
-    Wide decoded;
-    WideStringFromText(bytes.data(), static_cast<int>(bytes.size()), decoded.Out());
-    EXPECT_EQ(decoded.Text(), text);
-  }
+  for (const auto& [bytes, text] : cases) EXPECT_EQ(host::DecodeForeignText(bytes), text);
 }
 
 TEST(Arrays, AnswerNeutrallyOutOfRange) {
@@ -193,9 +157,6 @@ TEST(Colors, PackBothOrders) {
   EXPECT_EQ(ColorUtilArgb(255, 1, 2, 3), 0xFF010203);
   EXPECT_EQ(ColorUtilRgb(1, 2, 3), 0x030201u);
   EXPECT_EQ(ColorUtilWithAlpha(255, ColorUtilRgb(1, 2, 3)), 0xFF010203);
-  int parts[4];
-  ColorUtilSplitArgb(0xFF010203, &parts[0], &parts[1], &parts[2], &parts[3]);
-  EXPECT_EQ(ColorUtilArgb(parts[0], parts[1], parts[2], parts[3]), 0xFF010203);
 }
 
 TEST(Digests, AreTheSameInSteps) {
@@ -252,7 +213,6 @@ TEST(Files, AppendBehindWhatWasWrittenInPlace) {
   EXPECT_TRUE(FileWriteStreamAppendBlock(stream, " body", 5));
   EXPECT_TRUE(FileWriteStreamWriteBlock(stream, "H", 0, 1));
   EXPECT_TRUE(FileWriteStreamAppendBlock(stream, "!", 1));
-  EXPECT_EQ(FileWriteStreamGetSize(stream), 14u);
   EXPECT_TRUE(FileWriteStreamFlush(stream));
   FileAccessRelease(file);
   EXPECT_EQ(test::Read(path), "Headline body!");
@@ -298,9 +258,9 @@ TEST(Xml, WritesWhatAnyReaderUnderstands) {
   QS_XMLElement* first = XMLElementNewTag("2 <columns>");
   QS_XMLElement* second = XMLElementNewTag("P");
   XMLElementAddContent(root, Wide(u"a < b & \x1\U0001F600"), 0);
+  XMLElementAddChild(root, first);
   XMLElementAddContent(root, Wide(u"!"), 0);
   XMLElementAddChild(root, second);
-  XMLElementInsertChild(root, 1, first);
   XMLElementSetAttrValue(second, "xml:lang", Wide(u"\"de\""));
   XMLElementSetAttrInteger(second, "Rows", 3);
   Bytes text;

@@ -35,17 +35,11 @@ TEST_F(Marks, AreReadAsTheyNest) {
   ASSERT_EQ(file_.Outline(), kOutline);
   const Mark first(file_.At(0)), second(file_.At(1)), form(file_.At(2)), none(file_.At(3));
   EXPECT_EQ(ContentMarkGetItem(first, 0), ContentMarkGetItem(second, 0));
-  EXPECT_TRUE(ContentMarkEquals(first, second));
-  EXPECT_FALSE(ContentMarkEquals(first, form));
   EXPECT_EQ(ContentMarkCountItems(form), 2);
   EXPECT_EQ(ContentMarkGetMCID(form), 2);
   EXPECT_FALSE(ContentMarkItemHasMCID(ContentMarkGetItem(form, 1)));
   EXPECT_TRUE(ContentMarkHasItem(form, "Span"));
   EXPECT_EQ(ContentMarkGetMCID(none), -1);
-  EXPECT_TRUE(ContentMarkHasNoItems(none));
-  ContentMarkClear(none);
-  EXPECT_FALSE(ContentMarkHasNoItems(none));
-  EXPECT_TRUE(ContentMarkIsEmpty(none));
 }
 
 TEST_F(Marks, AreEditedForAllObjectsOfASequence) {
@@ -56,8 +50,6 @@ TEST_F(Marks, AreEditedForAllObjectsOfASequence) {
   PDFDictionaryRemoveKey(ContentMarkItemGetParamDict(item), "MCID");
   EXPECT_EQ(file_.Outline(), "H1[shading image] P:2[Span[form]] path");
   EXPECT_EQ(ContentMarkGetMCID(snapshot), 1);
-  ContentMarkRemoveItem(mark, "H1");
-  EXPECT_EQ(file_.Outline(), "shading image P:2[Span[form]] path");
 
   PageObjectSetContentMark(file_.At(0), snapshot);
   PageObjectSetContentMark(file_.At(1), snapshot);
@@ -76,11 +68,6 @@ TEST_F(Marks, TakeTheirOwnPropertiesBack) {
 }
 
 TEST_F(Marks, LeaveOthersAloneOnceTheyAreOnTheirOwn) {
-  const Mark updated(file_.At(0));
-  ContentMarkUpdate(updated);
-  ContentMarkRemoveItemAt(updated, 0);
-  const Mark copy(file_.At(0));
-  ContentMarkItemSetName(ContentMarkGetItemAt(copy, 0, 1), "H2");
   const Mark writable(file_.At(0), true);
   ContentMarkItemSetName(ContentMarkGetItem(writable, 0), "H3");
   QPD_ContentMarkItemRef* reference = ContentMarkItemRefCreate();

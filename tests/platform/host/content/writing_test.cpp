@@ -6,11 +6,8 @@
 #include "platform/host/content/content_lexer.h"
 #include "platform/host/content/text_object.h"
 #include "platform/host/fonts/font.h"
-#include "platform/interface/file.h"
 #include "platform/interface/page_object.h"
-#include "platform/interface/page_object_file.h"
 #include "platform/interface/text_object.h"
-#include "platform/text/paths.h"
 #include "platform/text/text.h"
 #include "tests/platform/host/content/page_file.h"
 #include "tests/support/host_strings.h"
@@ -235,49 +232,6 @@ TEST(Writing, NeverReplacesContentThatItCouldNotRead) {
   file.List()->Write();
   EXPECT_TRUE(file.List()->IsChanged());
   EXPECT_EQ(file.Document()->Page(0)->GetArray("Contents")->Count(), 2);
-}
-
-// As undo keeps the objects of a large edit.
-TEST(Writing, TakesObjectsBackFromAFile) {
-  PageFile file(kPatchwork);
-  Tag(file, 0, 2, 4);
-  file.List()->Write();
-  const std::string content = file.Content();
-  const std::string outline = file.Outline();
-  const TemporaryFolder folder;
-  const std::string path = folder.Path("objects");
-  QS_FileAccess* target = FileAccessOpen(Wide(text::WindowsPath(path)), 2, 0);
-  QPD_PageObjectWriter* writer = PageObjectWriterNew(nullptr);
-  PageObjectWriterSetFile(writer, target);
-  for (QPD_PageObject* object : file.List()->Objects()) EXPECT_TRUE(PageObjectWriterAdd(writer, object));
-  FileAccessRelease(target);
-  PageObjectWriterRelease(writer);
-
-  for (QPD_PageObject* object : file.List()->Objects()) {
-    auto state = std::make_shared<host::GraphicsState>(*object->state);
-    state->fill = state->stroke = nullptr;
-    object->SetState(std::move(state));
-  }
-  file.List()->Write();
-  EXPECT_NE(file.Content(), content);
-
-  const std::string bytes = Read(path);
-  QPD_PageObjectReader* reader =
-      PageObjectReaderNew(file.List(), reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size());
-  QPD_PageObject* copy = nullptr;
-  for (QPD_PageObject* object : file.List()->Objects()) {
-    PageObjectReaderGetNext(reader, &copy);
-    ASSERT_TRUE(copy);
-    EXPECT_EQ(copy->Type(), object->Type());
-    PageObjectCopyFrom(object, copy);
-    PageObjectDestroy(copy);
-  }
-  PageObjectReaderGetNext(reader, &copy);
-  EXPECT_EQ(copy, nullptr);
-  PageObjectReaderRelease(reader);
-  EXPECT_EQ(file.Outline(), outline);
-  file.List()->Write();
-  EXPECT_EQ(file.Content(), content);
 }
 
 // Marks that begin inside a text cut its operator, and nothing moves.

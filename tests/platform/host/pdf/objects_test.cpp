@@ -236,12 +236,6 @@ TEST_F(Objects, CodeStreamData) {
     PDFStreamAccRelease(loader);
     PDFObjectRelease(AsObject(coded));
   }
-  QPD_StreamFilter* filter = PDFStreamGetFilter(stream);
-  char buffer[8];
-  EXPECT_EQ(PDFStreamFilterReadBlock(filter, buffer, 8), 8u);
-  EXPECT_EQ(PDFStreamFilterReadBlock(filter, buffer, 8), 2u);
-  EXPECT_EQ(PDFStreamFilterReadBlock(filter, buffer, 8), 0u);
-  PDFStreamFilterRelease(filter);
 }
 
 }  // namespace

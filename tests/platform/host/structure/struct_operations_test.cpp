@@ -104,16 +104,10 @@ TEST_F(StructOperations, FindTheReferenceOfAPageObject) {
   EXPECT_EQ(parentOf(form, form->At(0), 0), file_.Element(13));
 }
 
-TEST_F(StructOperations, ShowReferencesAsElementsWithoutTakingThemForSome) {
+TEST_F(StructOperations, DoNotTakeReferencesForElements) {
   QPD_StructNode* bare = StructElementGetKid(file_.Element(13), 0);
-  QPD_StructElement* view = StructNodeGetKidElement(bare);
-  EXPECT_EQ(StructNodeFromElement(view), bare);
-  EXPECT_EQ(StructElementGetKind(view), kStructMarkedContent);
+  EXPECT_EQ(StructNodeGetKind(bare), kStructMarkedContent);
   EXPECT_EQ(StructNodeGetElement(bare), nullptr);
-  EXPECT_EQ(StructElementCountKids(view), 0);
-  Bytes type("before");
-  StructElementGetType(view, type.Out());
-  EXPECT_EQ(type.Text(), "");
   // A plain MCID has an object too, though no dictionary.
   EXPECT_EQ(PDFObjectGetInteger(StructNodeGetDict(bare)), 1);
   EXPECT_EQ(PDFObjectGetDict(StructNodeGetDict(bare)), nullptr);
