@@ -16,13 +16,15 @@
 
 namespace {
 
-/// A line of the system's memory figures, in bytes.
-size_t Memory(std::string_view name) {
+size_t BytesOfPages(int figure) { return static_cast<size_t>(sysconf(figure)) * sysconf(_SC_PAGESIZE); }
+
+/// With the caches that the system would give up, where /proc is there to tell of them.
+size_t AvailableMemory() {
   std::ifstream figures("/proc/meminfo");
   std::string label;
   for (size_t kilobytes; figures >> label >> kilobytes; std::getline(figures, label))
-    if (label == name) return kilobytes * 1024;
-  return 0;
+    if (label == "MemAvailable:") return kilobytes * 1024;
+  return BytesOfPages(_SC_AVPHYS_PAGES);
 }
 
 }  // namespace
@@ -53,8 +55,8 @@ bool GetUserNameW(char16_t* buffer, DWORD* size) {
 }
 
 void GlobalMemoryStatus(MEMORYSTATUS* status) {
-  status->dwTotalPhys = Memory("MemTotal:");
-  status->dwAvailPhys = Memory("MemAvailable:");
+  status->dwTotalPhys = BytesOfPages(_SC_PHYS_PAGES);
+  status->dwAvailPhys = AvailableMemory();
 }
 
 bool AttachConsole(DWORD) { return true; }

@@ -19,8 +19,7 @@ class UndoStack {
   UndoStack(const UndoStack&) = delete;
   UndoStack& operator=(const UndoStack&) = delete;
 
-  /// Adds a step, and drops what could be redone. False when a step is running: the item
-  /// was released.
+  /// Adds a step, and drops what could be redone. False when a step is running: the item was released.
   bool Push(std::u16string title, const HostUndoRecord& item);
 
   /// False when there is nothing to undo, or a step is running.

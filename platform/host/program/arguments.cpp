@@ -14,6 +14,7 @@ const char* const kUsage = R"(Runs an editor plug-in on PDF files, without a scr
 Options:
   -o, --output FILE     save the result of "run" here and leave the file as it is
   -p, --password TEXT   open the file with this password
+  -i, --interactive     take piped steps as typed ones: prompt, and go on after a refusal
       --plugin FILE     the plug-in's library; lumarch.so beside this program otherwise
       --settings FOLDER where settings are kept between runs; nowhere otherwise
   -h, --help            show this text
@@ -37,6 +38,8 @@ class Reader {
       std::string* const value = ValueOf(argument, result);
       if (argument == "-h" || argument == "--help") {
         isHelp_ = true;
+      } else if (argument == "-i" || argument == "--interactive") {
+        result.isInteractive = true;
       } else if (value) {
         // A script's variable that is not set must not make "run" write over its input.
         const bool isMissing = i + 1 == left_.size() || (value == &result.output && left_[i + 1].empty());

@@ -9,6 +9,8 @@ struct Arguments {
   enum Task { kHelp, kList, kOpen, kRun, kCheck, kExport };
 
   Task task = kHelp;
+  /// The steps of `open` count as typed, wherever they come from.
+  bool isInteractive = false;
   std::string plugin;
   std::string userFolder;
   std::string password;

@@ -1,5 +1,8 @@
 // The editor as a program without a screen.
 
+#include <sys/auxv.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <charconv>
 #include <cstdio>
@@ -128,11 +131,17 @@ int Check(host::Application& editor, const Arguments& arguments) {
   return Fail("the check of " + arguments.file + " with the report " + arguments.output + " failed");
 }
 
-int Start(const Arguments& arguments, const std::filesystem::path& programFolder) {
+/// By the path that the program was started with, since a bare system has no /proc.
+std::filesystem::path FindProgramFolder() {
+  return std::filesystem::canonical(reinterpret_cast<const char*>(getauxval(AT_EXECFN))).parent_path();
+}
+
+int Start(const Arguments& arguments) {
+  const bool isTyped = arguments.isInteractive || isatty(STDIN_FILENO);
   const std::unique_ptr<TerminalUser> user =
-      arguments.task == Arguments::kOpen ? std::make_unique<Session>() : std::make_unique<TerminalUser>();
+      arguments.task == Arguments::kOpen ? std::make_unique<Session>(isTyped) : std::make_unique<TerminalUser>();
   host::Application editor(arguments.userFolder, user.get());
-  const std::string library = arguments.plugin.empty() ? (programFolder / "lumarch.so").string() : arguments.plugin;
+  const std::string library = arguments.plugin.empty() ? (FindProgramFolder() / "lumarch.so").string() : arguments.plugin;
   std::string message;
   const std::unique_ptr<host::PluginLibrary> plugin = host::PluginLibrary::Load(library, &message);
   if (!plugin) return Fail(message);
@@ -160,7 +169,7 @@ int main(int count, char** values) {
       std::fputs(kUsage, stdout);
       return kDone;
     }
-    const int code = Start(arguments, std::filesystem::read_symlink("/proc/self/exe").parent_path());
+    const int code = Start(arguments);
     return code == kDone && (std::fflush(stdout) != 0 || std::ferror(stdout)) ? Fail("the output cannot be written")
                                                                               : code;
   } catch (const std::invalid_argument& problem) {

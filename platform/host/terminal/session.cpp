@@ -1,7 +1,5 @@
 #include "platform/host/terminal/session.h"
 
-#include <unistd.h>
-
 #include <algorithm>
 #include <cstdio>
 #include <iostream>
@@ -13,7 +11,7 @@
 
 namespace host::terminal {
 
-Session::Session() : isTyped_(isatty(STDIN_FILENO)) {
+Session::Session(bool isTyped) : isTyped_(isTyped) {
   Kivra::Script::Instance().OnProblem([this](const std::u16string& problem) {
     // That a dialog finds no step any more is how the end of the input cancels it.
     if (!hasEnded_) Complain(OneLine(problem));

@@ -18,7 +18,8 @@ namespace host::terminal {
 
 class Session : public TerminalUser, private Kivra::Respondent {
  public:
-  Session();
+  /// Steps that are typed get a prompt, and a refused one ends nothing.
+  explicit Session(bool isTyped);
   ~Session() override;
 
   /// Takes steps for the editor's active document until the input ends, which cancels what is open. False when a piped
