@@ -141,7 +141,8 @@ int Start(const Arguments& arguments) {
   const std::unique_ptr<TerminalUser> user =
       arguments.task == Arguments::kOpen ? std::make_unique<Session>(isTyped) : std::make_unique<TerminalUser>();
   host::Application editor(arguments.userFolder, user.get());
-  const std::string library = arguments.plugin.empty() ? (FindProgramFolder() / "lumarch.so").string() : arguments.plugin;
+  const std::string library =
+      arguments.plugin.empty() ? (FindProgramFolder() / "lumarch.so").string() : arguments.plugin;
   std::string message;
   const std::unique_ptr<host::PluginLibrary> plugin = host::PluginLibrary::Load(library, &message);
   if (!plugin) return Fail(message);
