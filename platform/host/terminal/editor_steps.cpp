@@ -53,8 +53,11 @@ void RunCommand(Session&, const std::u16string& words) {
   const QN_ActionCommand* command = commands.Choose(words, u"command");
   if (!command) return;
   ActionStep step{command->name, {}};
-  const std::optional<ActionStatus> status = actions.Run(step, false);
-  if (status != kActionDone) throw Refusal(Quoted(command->Title()) + (status ? u" failed" : u" is not possible"));
+  std::optional<ActionStatus> status = actions.Run(step, /*interactive=*/false);
+  // What a command opens for a person is closed again at once when it runs without one.
+  if (status == kActionOpened) status = actions.Run(step, /*interactive=*/true);
+  if (status == kActionDone || status == kActionOpened) return;
+  throw Refusal(Quoted(command->Title()) + (status ? u" failed" : u" is not possible"));
 }
 
 void ShowPanel(Session& session, const std::u16string& words) {

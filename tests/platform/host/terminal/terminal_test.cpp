@@ -60,6 +60,7 @@ TEST_F(Terminal, WorksEachPanelAndTool) {
        "Staﬀ\" H3 (block) NonStruct \"Visiting", ""},
       {"panel Content\nmenu a.pdf | Page 1 | Opening\npick Create Artifact\nclick OK\n", "", "/Artifact"},
       {"press Reading Order\nframe 50 626 520 592\nclick Heading 3\n", "", "/S /H3"},
+      {"run ReadOrder\nframe 50 626 520 592\nclick Heading 4\n", "", "/S /H4"},
       {"panel Order\nselect a.pdf | Page 1 | Visiting\ndrag behind Opening\n",
        "hours\" H1 (block) NonStruct \"Visiting", ""},
       {"panel Tags\nmenu Tags | <Document> | <H1>\npick Properties\ntype Title = Welcome\n", "", "/T (Welcome)"},
