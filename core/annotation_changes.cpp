@@ -3,13 +3,13 @@
 #include "core/application.h"
 #include "engine/content/content_mgr.h"
 #include "engine/document/running_edit.h"
+#include "engine/tagtree/element_kinds.h"
 #include "platform/interface/annotation.h"
 #include "platform/interface/document.h"
+#include "platform/interface/holders.h"
 #include "platform/interface/page.h"
 #include "platform/interface/pdf_annotation.h"
-#include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
-#include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 #include "platform/interface/struct_tree.h"
 #include "ui/order/order_changes.h"
@@ -40,7 +40,7 @@ struct PlacedAnnotation {
 /// Form fields are tagged by a command of their own.
 void SyncTags(const PlacedAnnotation& annotation, bool removed) {
   const auto view = theApp.GetTagPanel()->FindView(annotation.pdfDocument);
-  if (!view || HostBytes(PDFDictionaryGetString, annotation.dictionary, "Subtype") == "Widget") return;
+  if (!view || lumarch::IsWidgetAnnotation(annotation.dictionary)) return;
   const lumarch::RunningEdit running(annotation.pdfDocument);
   view->AddAnnotationTags(annotation.dictionary, removed, PageGetPDFPage(annotation.page));
 }

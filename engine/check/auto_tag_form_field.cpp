@@ -4,13 +4,13 @@
 
 #include "engine/content/provider_proxy.h"
 #include "engine/document/edit_scope.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_page.h"
-#include "platform/interface/string_helpers.h"
 
 namespace lumarch {
 
@@ -23,8 +23,7 @@ std::vector<QPD_Dictionary*> FindUntaggedWidgets(IInnerTagTree& tree, QPD_Dictio
   const int count = PDFArrayGetCount(annotations);
   for (int i = 0; i < count; ++i) {
     QPD_Dictionary* annotation = PDFArrayGetDict(annotations, i);
-    if (HostBytes(PDFDictionaryGetString, annotation, "Subtype") == "Widget" && !tree.FindAnnotRefRaw(page, annotation))
-      widgets.push_back(annotation);
+    if (IsWidgetAnnotation(annotation) && !tree.FindAnnotRefRaw(page, annotation)) widgets.push_back(annotation);
   }
   return widgets;
 }

@@ -1,5 +1,6 @@
 #include "engine/export/field_values.h"
 
+#include "engine/tagtree/element_kinds.h"
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_form_field.h"
@@ -48,7 +49,7 @@ std::u16string GetFieldValue(QPD_FormField* field) {
 }
 
 std::u16string GetWidgetValue(QPD_Dictionary* annotation) {
-  if (HostBytes(PDFDictionaryGetString, annotation, "Subtype") != "Widget" || IsPassword(annotation)) return {};
+  if (!IsWidgetAnnotation(annotation) || IsPassword(annotation)) return {};
   QPD_Object* state = HasType(annotation, "Btn") ? PDFDictionaryGetElementValue(annotation, "AS") : nullptr;
   return GetValueText(state ? state : FindInherited(annotation, "V"));
 }

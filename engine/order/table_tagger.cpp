@@ -6,21 +6,19 @@
 #include "engine/order/order_tagger.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/text_cutter.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/word_blanks.h"
 #include "platform/interface/geometry.h"
-#include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
-#include "platform/interface/string_helpers.h"
 
 namespace lumarch {
 
 namespace {
 
 const char16_t* GetTypeOfAnnotation(QPD_Dictionary* annotation) {
-  const std::string subtype = HostBytes(PDFDictionaryGetString, annotation, "Subtype");
-  if (subtype == "Widget") return u"Form";
-  return subtype == "Link" ? u"Link" : u"Annot";
+  if (IsWidgetAnnotation(annotation)) return u"Form";
+  return IsLinkAnnotation(annotation) ? u"Link" : u"Annot";
 }
 
 }  // namespace

@@ -71,6 +71,10 @@ bool IsLinkAnnotation(QPD_Dictionary* annotation) {
   return HostBytes(PDFDictionaryGetString, annotation, "Subtype") == "Link";
 }
 
+bool IsWidgetAnnotation(QPD_Dictionary* annotation) {
+  return HostBytes(PDFDictionaryGetString, annotation, "Subtype") == "Widget";
+}
+
 bool IsSameNode(const Node& a, const Node& b) {
   return a && b && a->GetHostNode() == b->GetHostNode() && a->IsRoot() == b->IsRoot();
 }

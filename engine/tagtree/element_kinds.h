@@ -30,6 +30,7 @@ ITagTree::Nodes CollectContentKids(const ITagTree::Node& node);
 bool HasContent(const ITagTree::Node& node);
 ITagTree::Node GetNextSibling(const ITagTree::Node& node);
 bool IsLinkAnnotation(QPD_Dictionary* annotation);
+bool IsWidgetAnnotation(QPD_Dictionary* annotation);
 /// True also for the object that a released tree has for the same node. False for empty ones.
 bool IsSameNode(const ITagTree::Node& a, const ITagTree::Node& b);
 /// True also for `top` itself.
