@@ -39,6 +39,8 @@ std::string TypeOf(const Region& region) {
       return "P";
     case Region::kListItem:
       return "LI";
+    case Region::kContentsEntry:
+      return "TOCI";
     case Region::kHeaderCell:
       return "TH";
     case Region::kDataCell:

@@ -78,9 +78,14 @@ PagePart PartOf(const std::vector<TextBlock>& blocks, size_t index, const std::v
   return {PagePart::kBlock, index, box};
 }
 
-/// Tables and figures, each with the number of texts that were painted before it, in that order.
+/// Tables, also those of contents, and figures, each with the number of texts that were painted before it, in that
+/// order.
 std::vector<std::pair<int, PagePart>> TablesAndFigures(const PageText& page) {
   std::vector<std::pair<int, PagePart>> parts;
+  for (size_t i = 0; i < page.contents.size(); ++i) {
+    const FoundContents& contents = page.contents[i];
+    parts.push_back({contents.entries.front().texts.front(), {PagePart::kContents, i, contents.box}});
+  }
   for (size_t i = 0; i < page.tables.size(); ++i) {
     int first = std::numeric_limits<int>::max();
     for (const FoundCell& cell : page.tables[i].cells)

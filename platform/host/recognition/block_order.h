@@ -12,10 +12,10 @@
 namespace host {
 
 struct PagePart {
-  enum Kind { kBlock, kTable, kFigure };
+  enum Kind { kBlock, kContents, kTable, kFigure };
 
   Kind kind;
-  /// Among the blocks, tables or figures of the page.
+  /// Among the blocks, tables of contents, tables or figures of the page.
   size_t index;
   FloatRect box;
 };

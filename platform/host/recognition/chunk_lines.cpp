@@ -155,7 +155,6 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
     chunk.texts.push_back(index);
     chunk.isBold |= piece.isBold;
     chunk.isFixed = piece.isFixed;
-    chunk.endsInLeader = chunk.texts.size() > 2 && IsLeader(piece.text);
     if (chunk.texts.size() == 1 && !piece.text.empty()) {
       chunk.startsWithCapital = IsCapital(piece.text.front());
       chunk.startsSmall = IsSmall(piece.text.front());

@@ -27,8 +27,6 @@ struct TextChunk {
   bool startsSmall = false;
   bool isBold = false;
   bool isFixed = false;
-  /// Dots lead to the next one.
-  bool endsInLeader = false;
   /// An upright rule parts it from the one before.
   bool isParted = false;
   /// Part of a column of running text.

@@ -1,5 +1,7 @@
 #include "platform/host/recognition/document_layout.h"
 
+#include <algorithm>
+
 #include "platform/host/recognition/block_order.h"
 #include "platform/host/recognition/page_text.h"
 #include "platform/host/recognition/region_maker.h"
@@ -10,12 +12,14 @@ namespace host {
 DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
   std::vector<std::vector<LayoutLine>> pages;
   std::vector<PageFrame> frames;
+  std::vector<std::vector<FloatRect>> contents(document->PageCount());
   for (int i = 0; i < document->PageCount(); ++i) {
     PageText page(document, document->Page(i), nullptr);
     measures_.Add(page.lines);
     frames.push_back({i, page.pieces.visible, page.pieces.Fields()});
     titles_.Add(frames.back(), page.lines);
     for (const TurnedText& turned : page.turned) titles_.Add({i, turned.visible}, turned.lines);
+    for (const FoundContents& one : page.contents) contents[i].push_back(one.box);
     pages.push_back(std::move(page.lines));
   }
   measures_.Finish();
@@ -33,6 +37,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
   }
   headings_.Finish();
   FindNeighbours(pages, blocks);
+  FindLongContents(pages, contents);
 }
 
 void DocumentLayout::FindNeighbours(const std::vector<std::vector<LayoutLine>>& pages,
@@ -56,19 +61,31 @@ void DocumentLayout::FindNeighbours(const std::vector<std::vector<LayoutLine>>& 
   }
 }
 
+void DocumentLayout::FindLongContents(const std::vector<std::vector<LayoutLine>>& pages,
+                                      const std::vector<std::vector<FloatRect>>& contents) {
+  for (size_t i = 1; i < pages.size(); ++i) {
+    if (contents[i - 1].empty() || contents[i].empty()) continue;
+    const auto isBelow = [&](const LayoutLine& line) { return line.baseline < contents[i - 1].back().bottom; };
+    const auto isAbove = [&](const LayoutLine& line) { return line.baseline > contents[i].front().top; };
+    neighbours_[i].contentsGoOn =
+        std::ranges::none_of(pages[i - 1], isBelow) && std::ranges::none_of(pages[i], isAbove);
+  }
+}
+
 Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   PageText page(document_, document_->Page(index), &measures_, selection);
   const Neighbours neighbours = selection ? Neighbours() : neighbours_[index];
   RegionMaker maker(page, neighbours.lists);
   const auto takeTitles = [&](const PageFrame& frame, std::vector<LayoutLine>* lines) {
     if (selection) return;
-    for (const LayoutLine& title : titles_.Take(frame, lines)) maker.AddArtifact(title);
+    for (const LayoutLine& title : titles_.Take(frame, lines)) maker.AddArtifact(title.pieces);
   };
   takeTitles({index, page.pieces.visible, page.pieces.Fields()}, &page.lines);
   const std::vector<TextBlock> blocks = InReadingOrder(MakeBlocks(page.lines, measures_, breaking_), page.lines);
   const std::vector<bool> isItem = FindItems(blocks, neighbours.nextNumber);
   for (const PagePart& part : PartsInReadingOrder(page, blocks)) {
     const size_t i = part.index;
+    if (part.kind == PagePart::kContents) maker.AddContents(page.contents[i], i == 0 && neighbours.contentsGoOn);
     if (part.kind == PagePart::kTable) maker.AddTable(page.tables[i]);
     if (part.kind == PagePart::kFigure) maker.AddFigure(page.figures[i]);
     if (part.kind != PagePart::kBlock) continue;

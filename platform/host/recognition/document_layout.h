@@ -36,6 +36,8 @@ class DocumentLayout {
     bool goesOn = false;
     /// The same is true of the page behind.
     bool isContinued = false;
+    /// So are the first contents and the last ones there.
+    bool contentsGoOn = false;
     /// Of the page behind.
     LineLabel nextNumber;
   };
@@ -43,6 +45,9 @@ class DocumentLayout {
   /// Walks through the lines and blocks of all pages.
   void FindNeighbours(const std::vector<std::vector<LayoutLine>>& pages,
                       const std::vector<std::vector<TextBlock>>& blocks);
+  /// `contents` are the places of the tables of contents by page.
+  void FindLongContents(const std::vector<std::vector<LayoutLine>>& pages,
+                        const std::vector<std::vector<FloatRect>>& contents);
 
   QPD_Document* document_;
   TextMeasures measures_;

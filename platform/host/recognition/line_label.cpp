@@ -16,8 +16,18 @@ int DigitOf(char16_t unit) {
 
 bool IsLatin(char16_t unit) { return (unit >= u'a' && unit <= u'z') || (unit >= u'A' && unit <= u'Z'); }
 
-/// 0 when the text is no Roman number in small or in capital letters.
-int Roman(std::u16string_view text) {
+LineLabel BulletOf(char16_t unit) {
+  constexpr std::u16string_view kBullets = u"•‣⁃∙·◦▪▫■□●○◆◇◊►▶▸▹➢➤➔➜✓✔✗✘❖⦁⁌⁍∗★☆☐☑※";
+  constexpr std::u16string_view kDashes = u"-*–—−+»>";
+  const bool isPrivate = unit >= 0xF000 && unit < 0xF100;  // signs of symbol fonts
+  if (isPrivate || kBullets.find(unit) != kBullets.npos) return {LineLabel::kBullet, 0, 0, unit};
+  if (kDashes.find(unit) != kDashes.npos) return {LineLabel::kDash, 0, 0, unit};
+  return {};
+}
+
+}  // namespace
+
+int RomanNumber(std::u16string_view text) {
   constexpr std::u16string_view kSigns = u"ivxlcdm";
   constexpr int kValues[] = {1, 5, 10, 50, 100, 500, 1000};
   int total = 0;
@@ -31,17 +41,6 @@ int Roman(std::u16string_view text) {
   }
   return total;
 }
-
-LineLabel BulletOf(char16_t unit) {
-  constexpr std::u16string_view kBullets = u"•‣⁃∙·◦▪▫■□●○◆◇◊►▶▸▹➢➤➔➜✓✔✗✘❖⦁⁌⁍∗★☆☐☑※";
-  constexpr std::u16string_view kDashes = u"-*–—−+»>";
-  const bool isPrivate = unit >= 0xF000 && unit < 0xF100;  // signs of symbol fonts
-  if (isPrivate || kBullets.find(unit) != kBullets.npos) return {LineLabel::kBullet, 0, 0, unit};
-  if (kDashes.find(unit) != kDashes.npos) return {LineLabel::kDash, 0, 0, unit};
-  return {};
-}
-
-}  // namespace
 
 LineLabel LabelOf(std::u16string_view word) {
   constexpr size_t kLongest = 16;
@@ -61,7 +60,7 @@ LineLabel LabelOf(std::u16string_view word) {
   // Letters and Roman numbers need something around them, or every "I" and "A" would be one.
   if (IsLatin(word[0]) && std::all_of(word.begin(), word.end(), IsLatin)) {
     if (!end || end == u':') return {};
-    const int roman = Roman(word);
+    const int roman = RomanNumber(word);
     const bool isLetter = word.size() == 1 && roman != 1 && roman != 5 && roman != 10;
     if (!isLetter && (!roman || word.size() > 5)) return {};
     label.kind = LineLabel::kNumber;

@@ -29,6 +29,9 @@ struct LineLabel {
   bool operator==(const LineLabel&) const = default;
 };
 
+/// 0 when the text is no Roman number in small or in capital letters.
+int RomanNumber(std::u16string_view text);
+
 /// The label that a word is, by itself.
 LineLabel LabelOf(std::u16string_view word);
 

@@ -70,7 +70,10 @@ bool IsPageColumns(const PagePieces& page, const FoundTable& table, const TextMe
 
 PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasures* measures,
                    const FloatRect* selection)
-    : pieces(document, page, selection), isRightToLeft(IsReadFromRight(pieces)), tables(FindTables(pieces)) {
+    : pieces(document, page, selection),
+      isRightToLeft(IsReadFromRight(pieces)),
+      contents(FindContents(pieces, isRightToLeft)),
+      tables(FindTables(pieces, contents)) {
   if (measures)
     std::erase_if(tables, [&](const FoundTable& table) {
       return (!measures->Body().isFixed && IsProgramText(pieces, table)) || IsPageColumns(pieces, table, *measures);
@@ -78,8 +81,11 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasu
   figures = FindFigures(pieces, tables);
 
   std::vector<bool> isTaken(pieces.texts.size());
-  for (FoundFigure& figure : figures)
+  for (const FoundContents& one : contents) one.MarkTexts(&isTaken);
+  for (FoundFigure& figure : figures) {
+    std::erase_if(figure.texts, [&isTaken](int text) { return isTaken[text]; });
     for (int text : figure.texts) isTaken[text] = true;
+  }
   for (const FoundTable& table : tables)
     for (const FoundCell& cell : table.cells)
       for (int text : cell.texts) isTaken[text] = true;

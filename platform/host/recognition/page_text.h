@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "platform/host/recognition/contents_finder.h"
 #include "platform/host/recognition/figure_finder.h"
 #include "platform/host/recognition/layout_line.h"
 #include "platform/host/recognition/page_pieces.h"
@@ -24,6 +25,7 @@ struct PageText {
 
   PagePieces pieces;
   bool isRightToLeft = false;
+  std::vector<FoundContents> contents;
   std::vector<FoundTable> tables;
   std::vector<FoundFigure> figures;
   std::vector<LayoutLine> lines;

@@ -21,6 +21,10 @@ uint32_t TypeOf(const Region& region) {
       return Element::kLabel;
     case Region::kListBody:
       return Element::kListBody;
+    case Region::kTableOfContents:
+      return Element::kTableOfContents;
+    case Region::kContentsEntry:
+      return Element::kContentsEntry;
     case Region::kTable:
       return Element::kTable;
     case Region::kTableRow:

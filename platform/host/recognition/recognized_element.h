@@ -15,6 +15,8 @@ struct RecognizedElement {
   /// Types of elements, as the contract has them.
   enum Type : uint32_t {
     kDocument = 0,
+    kTableOfContents = 261,
+    kContentsEntry = 262,
     kParagraph = 512,
     kHeading1 = 514,
     kCaption = 520,

@@ -34,6 +34,9 @@ struct Region {
     kListItem,
     kLabel,
     kListBody,
+    kTableOfContents,
+    /// A title with its page.
+    kContentsEntry,
     kTable,
     kTableRow,
     kHeaderCell,

@@ -160,16 +160,30 @@ void RegionMaker::AddBlock(const TextBlock& block, const std::vector<LayoutLine>
   AddText(texts, paragraph, role.isContinued);
 }
 
-void RegionMaker::AddArtifact(const LayoutLine& line) {
+void RegionMaker::AddArtifact(const std::vector<int>& texts) {
+  if (texts.empty()) return;
   Region& artifact = artifacts_.emplace_back();
   artifact.type = Region::kArtifact;
   Region* span = AddKid(&artifact, Region::kSpan);
-  for (const int text : line.pieces) {
+  for (const int text : texts) {
     AddPiece(text, false, span);
     // The text is left out, but a link on it has to be reached.
     if (const int link = linkOf_[text]; link >= 0 && placings_[link] == Placing::kOpen)
       placings_[link] = Placing::kOnArtifact;
   }
+}
+
+void RegionMaker::AddContents(const FoundContents& found, bool goesOn) {
+  lists_.Close();
+  const bool isNextColumn = !document_.kids.empty() && document_.kids.back().type == Region::kTableOfContents;
+  Region* contents = isNextColumn ? &document_.kids.back() : AddKid(&document_, Region::kTableOfContents);
+  contents->goesOn |= goesOn;
+  for (const FoundContents::Entry& entry : found.entries) {
+    Region* item = AddKid(contents, Region::kContentsEntry);
+    if (!entry.label.empty()) AddText(entry.label, AddKid(item, Region::kLabel));
+    AddText(entry.texts, AddKid(item, Region::kParagraph));
+  }
+  AddArtifact(found.leaders);
 }
 
 void RegionMaker::AddTable(const FoundTable& found) {

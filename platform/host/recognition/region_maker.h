@@ -23,9 +23,10 @@ class RegionMaker {
   RegionMaker(const PageText& page, ListNesting lists);
 
   void AddBlock(const TextBlock& block, const std::vector<LayoutLine>& lines, const BlockRole& role);
+  void AddContents(const FoundContents& found, bool goesOn);
   void AddTable(const FoundTable& found);
   void AddFigure(const FoundFigure& found);
-  void AddArtifact(const LayoutLine& line);
+  void AddArtifact(const std::vector<int>& texts);
   /// Adds what is left: annotations without text, artifacts.
   Region Finish();
 

@@ -99,10 +99,12 @@ std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules&
 
 }  // namespace
 
-std::vector<FoundTable> FindTables(const PagePieces& page) {
+std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents) {
+  std::vector<bool> isTaken(page.texts.size());
+  for (const FoundContents& one : contents) one.MarkTexts(&isTaken);
   std::vector<int> texts;
   for (size_t i = 0; i < page.texts.size(); ++i)
-    if (page.texts[i].turn == 0) texts.push_back(static_cast<int>(i));
+    if (page.texts[i].turn == 0 && !isTaken[i]) texts.push_back(static_cast<int>(i));
   for (const FloatRect& chart : FindCharts(page))
     std::erase_if(texts, [&](int index) { return Holds(chart, page.texts[index]); });
   std::stable_sort(texts.begin(), texts.end(),

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "platform/host/recognition/contents_finder.h"
 #include "platform/host/recognition/page_pieces.h"
 
 namespace host {
@@ -30,7 +31,7 @@ struct FoundTable {
   int doubt = 0;
 };
 
-/// No text stands in two tables. A table that is drawn inside a cell is one of its own.
-std::vector<FoundTable> FindTables(const PagePieces& page);
+/// No text stands in two tables, or in one of the contents too. A table that is drawn inside a cell is one of its own.
+std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents);
 
 }  // namespace host

@@ -28,25 +28,6 @@ bool IsList(const PlacedLines& table) {
   return table.Columns() < 4 && markers > kMost * items && texts > numbers;
 }
 
-/// Titles and the pages that they stand on, perhaps with dots between them.
-bool IsContents(const PlacedLines& table) {
-  int entries = 0;
-  int led = 0;
-  int rising = 0;
-  int last = 0;
-  for (const std::vector<Placed>& row : table.Chunks()) {
-    const TextChunk& page = *row.back().chunk;
-    if (row.size() < 2 || page.letters > 0 || page.digits == 0 || page.digits > 4) continue;
-    if (row.size() > 2 && row[row.size() - 2].chunk->IsNumber()) continue;
-    ++entries;
-    led += row[row.size() - 2].chunk->endsInLeader;
-    rising += page.number >= last;
-    last = page.number;
-  }
-  constexpr int kFewest = 4;
-  return entries >= kFewest && 2 * entries > table.Lines() && rising > kNearlyAll * entries && led > 0;
-}
-
 /// A column of text beside a numbered list.
 bool HasListBeside(const PlacedLines& table) {
   int items = 0;
@@ -121,8 +102,7 @@ bool ShowsItself(const PlacedLines& table) {
 }  // namespace
 
 bool LooksLikeTable(const PlacedLines& table) {
-  return !table.Chunks().empty() && !IsList(table) && !IsContents(table) &&
-         (table.Area().isRuled || ShowsItself(table));
+  return !table.Chunks().empty() && !IsList(table) && (table.Area().isRuled || ShowsItself(table));
 }
 
 }  // namespace host

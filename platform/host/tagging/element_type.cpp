@@ -22,6 +22,10 @@ std::string ElementType(const Region& region) {
       return "Lbl";
     case Region::kListBody:
       return "LBody";
+    case Region::kTableOfContents:
+      return "TOC";
+    case Region::kContentsEntry:
+      return "TOCI";
     case Region::kTable:
       return "Table";
     case Region::kTableRow:

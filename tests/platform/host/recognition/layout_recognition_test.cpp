@@ -200,6 +200,48 @@ TEST(LayoutRecognition, TellsBlocksApart) {
   }
 }
 
+TEST(LayoutRecognition, FindsContents) {
+  const std::string dots = ". . . . . . ";
+  const auto entry = [&](int x, int y, const std::string& title, const std::string& page) {
+    return Line(x, y, title) + Line(200, y, dots) + Line(300, y, page);
+  };
+  const auto links = [](const char* target) {
+    std::string entries = "/Annots [";
+    for (const char* box : {"70 698 130 710", "70 686 130 698", "70 674 130 686"})
+      entries += std::string("<< /Subtype /Link /Rect [") + box + "] " + target + " >>";
+    return entries + "]";
+  };
+  const std::string plain = Line(72, 700, "One") + Line(72, 688, "Two") + Line(72, 676, "Three") + Line(300, 700, "3") +
+                            Line(300, 688, "4") + Line(300, 676, "9");
+  const struct {
+    const char* what;
+    std::string content;
+    std::string outline;
+    std::string entries = {};
+  } cases[] = {
+      {"titles with dots",
+       Line(72, 720, "Contents") + entry(72, 700, "Foreword", "iv") +
+           Line(72, 688, "1 A title that is so long that it") + entry(80, 676, "needs two lines", "3") +
+           entry(72, 664, "2 End", "17"),
+       "512(Contents) 261(262(512(Foreword iv)) 262(523(1 ) 512(A title that is so long that it needs two lines 3)) "
+       "262(523(2 ) 512(End 17)))"},
+      {"titles with links", plain,
+       "261(262(512(774(annotation One) 3)) 262(512(774(annotation Two) 4)) 262(512(774(annotation Three) 9)))",
+       links("/Dest [3 0 R /Fit]")},
+      {"boxes of a form",
+       entry(72, 700, "7 Wages", "7") + entry(72, 688, "8 Rents", "8") + entry(72, 676, "9 Total", "9"), "none"},
+      {"an index", entry(72, 700, "oak", "7") + entry(72, 688, "elm", "2") + entry(72, 676, "ash", "5"), "none"},
+  };
+  for (const auto& [what, content, outline, entries] : cases) {
+    Document document({content}, entries);
+    const std::string found = Recognition(document.Page(0)).Outline();
+    if (outline == "none")
+      EXPECT_EQ(found.find("262("), found.npos) << what;
+    else
+      EXPECT_EQ(found, outline) << what;
+  }
+}
+
 TEST(LayoutRecognition, LeavesOutWhatReturnsOnEachPage) {
   std::vector<std::string> pages;
   for (const char* number : {"1", "2", "3"})

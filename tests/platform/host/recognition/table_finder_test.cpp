@@ -51,7 +51,8 @@ class PageContent {
     const std::unique_ptr<QPD_Document> document = QPD_Document::Open(folder.Write("page.pdf", file), "");
     const host::PagePieces page(document.get(), document->Page(0));
     std::vector<std::string> tables;
-    for (const host::FoundTable& table : host::FindTables(page)) tables.push_back(Write(page, table));
+    for (const host::FoundTable& table : host::FindTables(page, host::FindContents(page, false)))
+      tables.push_back(Write(page, table));
     return tables;
   }
 

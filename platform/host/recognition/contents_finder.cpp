@@ -1,0 +1,251 @@
+#include "platform/host/recognition/contents_finder.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <optional>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/pdf/object.h"
+#include "platform/host/recognition/layout_line.h"
+#include "platform/host/recognition/letters.h"
+#include "platform/host/recognition/line_breaking.h"
+#include "platform/host/recognition/page_number.h"
+
+namespace host {
+
+namespace {
+
+constexpr std::u16string_view kLeaders = u".\u00b7\u2024\u2025\u2026_";
+constexpr size_t kFewestRows = 3;
+/// Dots, or links, that no page without contents has by chance.
+constexpr size_t kFewestDots = 3;
+
+bool IsLeader(std::u16string_view text) { return text.find_first_not_of(kLeaders) == text.npos; }
+
+/// A line that ends in the number of a page.
+struct Row {
+  const LayoutLine* line;
+  std::vector<int> page;
+  /// By dots or by a link.
+  bool isLed;
+  /// The line begins with that number too.
+  bool isRepeated;
+};
+
+/// Rows whose pages stand below each other.
+struct Run {
+  std::vector<Row> rows;
+
+  const LayoutLine& Last() const { return *rows.back().line; }
+
+  bool GoesOn(const Row& row) const {
+    // In font sizes.
+    constexpr double kOneColumn = 1;
+    constexpr double kFarthest = 8;
+    // Where the pages begin anew, other contents may follow a title of their own.
+    constexpr double kOverTitle = 2.5;
+    const double size = std::max(Last().look.size, row.line->look.size);
+    return std::abs(Last().end - row.line->end) < kOneColumn * size &&
+           Last().baseline - row.line->baseline < (rows.back().page <= row.page ? kFarthest : kOverTitle) * size;
+  }
+
+  /// An index has its pages in no order. The boxes of a form are numbered like its lines, and dots lead to them too.
+  bool IsContents() const {
+    constexpr int kRowsForAFall = 10;
+    int falls = 0;
+    for (size_t i = 1; i < rows.size(); ++i) falls += rows[i].page < rows[i - 1].page;
+    const auto isLed = std::ranges::count_if(rows, &Row::isLed);
+    const auto repeated = std::ranges::count_if(rows, &Row::isRepeated);
+    return rows.size() >= kFewestRows && isLed > 1 && 2 * repeated < std::ssize(rows) &&
+           kRowsForAFall * falls <= std::ssize(rows);
+  }
+};
+
+class ContentsFinder {
+ public:
+  ContentsFinder(const PagePieces& page, bool isRightToLeft) : page_(page), isRightToLeft_(isRightToLeft) {
+    for (const AnnotationPiece& annotation : page.annotations)
+      if (annotation.kind == AnnotationPiece::kLink && LeadsToPage(*annotation.dictionary))
+        links_.push_back(annotation.box);
+  }
+
+  std::vector<FoundContents> Find() {
+    if (!HasSigns()) return {};
+    std::vector<int> texts;
+    for (size_t i = 0; i < page_.texts.size(); ++i)
+      if (page_.texts[i].turn == 0) texts.push_back(static_cast<int>(i));
+    lines_ = MakeLines(page_, texts, isRightToLeft_);
+    std::ranges::stable_sort(lines_, std::greater(), &LayoutLine::baseline);
+    JoinNumbers();
+    std::vector<FoundContents> found;
+    for (const Run& run : Runs())
+      if (run.IsContents())
+        if (FoundContents contents = Read(run); !contents.entries.empty()) found.push_back(std::move(contents));
+    return found;
+  }
+
+ private:
+  static bool LeadsToPage(const QPD_Dictionary& link) {
+    const QPD_Dictionary* action = link.GetDictionary("A");
+    return link.Has("Dest") || (action && action->GetBytes("S") == "GoTo");
+  }
+
+  /// Most pages have no contents, and need no second look.
+  bool HasSigns() const {
+    size_t dots = 0;
+    for (const TextPiece& piece : page_.texts)
+      if (IsLeader(piece.text)) dots += piece.text.size();
+    return dots >= kFewestRows * kFewestDots || links_.size() >= kFewestRows;
+  }
+
+  /// Without dots a page stands so far from its title that they are no line yet.
+  void JoinNumbers() {
+    for (size_t i = 0; i < lines_.size(); ++i) {
+      LayoutLine& number = lines_[i];
+      if (number.pieces.empty() || PageNumberOf(number.text).empty()) continue;
+      LayoutLine* title = nullptr;
+      const auto look = [&](size_t other) {
+        LayoutLine& line = lines_[other];
+        if (std::abs(line.baseline - number.baseline) > kOneBaseline * number.look.size) return false;
+        if (!line.pieces.empty() && line.end < number.start && (!title || line.end > title->end)) title = &line;
+        return true;
+      };
+      for (size_t other = i; other-- > 0 && look(other);) continue;
+      for (size_t other = i + 1; other < lines_.size() && look(other);) ++other;
+      if (!title) continue;
+      title->pieces.insert(title->pieces.end(), number.pieces.begin(), number.pieces.end());
+      title->text += u' ' + number.text;
+      title->end = number.end;
+      title->box = Union(title->box, number.box);
+      number.pieces.clear();
+    }
+    std::erase_if(lines_, [](const LayoutLine& line) { return line.pieces.empty(); });
+  }
+
+  bool IsLinked(int text) const {
+    return std::ranges::any_of(links_, [&](const FloatRect& link) { return HoldsCenter(link, page_.texts[text].box); });
+  }
+
+  std::optional<Row> RowOf(const LayoutLine& line) const {
+    std::u16string_view text = line.text;
+    const size_t end = text.find_last_of(std::u16string(kLeaders) + u' ');
+    if (end == text.npos) return {};
+    const std::u16string_view word = text.substr(end + 1);
+    std::vector<int> number = PageNumberOf(word);
+    text = text.substr(0, end + 1);
+    if (number.empty() || !HasLetter(text)) return {};
+    const bool isRepeated = (u' ' + line.text).find(u' ' + std::u16string(word) + u' ') != line.text.npos;
+    size_t dots = 0;
+    for (; !text.empty() && (text.back() == u' ' || IsLeader(text.substr(text.size() - 1))); text.remove_suffix(1))
+      dots += text.back() != u' ';
+    const bool isLed = dots >= kFewestDots || IsLinked(line.pieces.back()) || IsLinked(line.pieces[line.labelPieces]);
+    if (!isLed && !StandsApart(line)) return {};
+    return Row{&line, std::move(number), isLed, isRepeated};
+  }
+
+  /// Is there more than a blank before the last word?
+  bool StandsApart(const LayoutLine& line) const {
+    constexpr double kWide = 1;  // of the size
+    for (size_t i = line.pieces.size() - 1; i > 0; --i) {
+      const float gap = Distance(page_.texts[line.pieces[i]].box, page_.texts[line.pieces[i - 1]].box);
+      if (gap > kWordGap * line.look.size) return gap > kWide * line.look.size;
+    }
+    return false;
+  }
+
+  std::vector<Run> Runs() const {
+    std::vector<Run> runs;
+    for (const LayoutLine& line : lines_) {
+      std::optional<Row> row = RowOf(line);
+      if (!row) continue;
+      const auto run = std::ranges::find_if(runs, [&](const Run& open) { return open.GoesOn(*row); });
+      (run == runs.end() ? runs.emplace_back() : *run).rows.push_back(std::move(*row));
+    }
+    return runs;
+  }
+
+  /// With the lines between the rows: the beginnings of long titles, and titles without a page. Nothing when they are
+  /// so many that this is text with numbers at its edge.
+  FoundContents Read(const Run& run) const {
+    double start = run.Last().start;
+    double end = run.Last().end;
+    for (const Row& row : run.rows) {
+      start = std::min(start, row.line->start);
+      end = std::max(end, row.line->end);
+    }
+    std::vector<const LayoutLine*> lines;
+    const LayoutLine* const first = run.rows.front().line;
+    const LayoutLine* above = nullptr;
+    for (const LayoutLine& line : lines_) {
+      if (line.end < start || line.start > end) continue;
+      if (&line < first) above = &line;
+      if (&line >= first && &line <= &run.Last()) lines.push_back(&line);
+    }
+    if (above && GoesOn(*above, *first, end)) lines.insert(lines.begin(), above);
+    if (lines.size() > 2 * run.rows.size()) return {};
+
+    FoundContents contents;
+    auto row = run.rows.begin();
+    const LayoutLine* open = nullptr;  // the beginning of a title
+    for (const LayoutLine* line : lines) {
+      if (!open || !GoesOn(*open, *line, end)) contents.entries.emplace_back();
+      Add(*line, &contents);
+      const bool isRow = row != run.rows.end() && row->line == line;
+      row += isRow;
+      open = isRow ? nullptr : line;
+    }
+    for (FoundContents::Entry& entry : contents.entries)
+      if (entry.texts.empty()) std::swap(entry.texts, entry.label);
+    std::erase_if(contents.entries, [](const FoundContents::Entry& entry) { return entry.texts.empty(); });
+    return contents;
+  }
+
+  /// Is the line the next one of a title that has no page yet?
+  bool GoesOn(const LayoutLine& above, const LayoutLine& line, double end) const {
+    // In font sizes.
+    constexpr double kNextLine = 1.6;
+    constexpr double kFlush = 0.5;
+    const double size = line.look.size;
+    if (above.baseline - line.baseline > kNextLine * size || !AreAlike(above.look, line.look) ||
+        above.look.isBold != line.look.isBold || line.label.kind != LineLabel::kNone)
+      return false;
+    const bool startsSmall = line.text.front() >= u'a' && line.text.front() <= u'z';
+    const bool hangs = above.label.kind != LineLabel::kNone && std::abs(line.start - above.bodyStart) < kFlush * size;
+    return startsSmall || hangs || above.end + line.firstWord + size > end;
+  }
+
+  void Add(const LayoutLine& line, FoundContents* contents) const {
+    contents->box = Union(contents->box, line.box);
+    FoundContents::Entry& entry = contents->entries.back();
+    const int label = entry.texts.empty() ? line.labelPieces : 0;
+    for (int i = 0; i < std::ssize(line.pieces); ++i) {
+      const int text = line.pieces[i];
+      const bool isLeader = i >= label && IsLeader(page_.texts[text].text);
+      (i < label ? entry.label : isLeader ? contents->leaders : entry.texts).push_back(text);
+    }
+  }
+
+  static constexpr double kOneBaseline = 0.3;  // of the size
+
+  const PagePieces& page_;
+  const bool isRightToLeft_;
+  std::vector<FloatRect> links_;
+  /// From above.
+  std::vector<LayoutLine> lines_;
+};
+
+}  // namespace
+
+void FoundContents::MarkTexts(std::vector<bool>* marks) const {
+  for (const int text : leaders) (*marks)[text] = true;
+  for (const Entry& entry : entries)
+    for (const std::vector<int>& texts : {entry.label, entry.texts})
+      for (const int text : texts) (*marks)[text] = true;
+}
+
+std::vector<FoundContents> FindContents(const PagePieces& page, bool isRightToLeft) {
+  return ContentsFinder(page, isRightToLeft).Find();
+}
+
+}  // namespace host
