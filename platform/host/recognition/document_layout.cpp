@@ -9,10 +9,38 @@
 
 namespace host {
 
+namespace {
+
+/// For each block whether one of the boxes lies below it and above the next block.
+std::vector<bool> StandAbove(const std::vector<FloatRect>& boxes, const std::vector<TextBlock>& blocks,
+                             const std::vector<LayoutLine>& lines) {
+  std::vector<bool> areAbove(blocks.size());
+  for (size_t i = 0; i < blocks.size(); ++i) {
+    const FloatRect& block = lines[blocks[i].lines.back()].box;
+    const float next = i + 1 < blocks.size() ? lines[blocks[i + 1].lines.front()].box.top : block.bottom;
+    areAbove[i] = std::ranges::any_of(boxes, [&](const FloatRect& box) {
+      return box.top < block.top && box.left < block.right && box.right > block.left &&
+             (next >= block.bottom || box.bottom > next - 1);
+    });
+  }
+  return areAbove;
+}
+
+/// True for what a table or a figure stands right above or below.
+bool StandsByObject(const std::vector<PagePart>& parts, size_t place) {
+  const auto isObject = [&](size_t other) {
+    return other < parts.size() && (parts[other].kind == PagePart::kTable || parts[other].kind == PagePart::kFigure);
+  };
+  return isObject(place - 1) || isObject(place + 1);
+}
+
+}  // namespace
+
 DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
   std::vector<std::vector<LayoutLine>> pages;
   std::vector<PageFrame> frames;
   std::vector<std::vector<FloatRect>> contents(document->PageCount());
+  std::vector<std::vector<FloatRect>> objects(document->PageCount());
   for (int i = 0; i < document->PageCount(); ++i) {
     PageText page(document, document->Page(i), nullptr);
     measures_.Add(page.lines);
@@ -20,6 +48,9 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
     titles_.Add(frames.back(), page.lines);
     for (const TurnedText& turned : page.turned) titles_.Add({i, turned.visible}, turned.lines);
     for (const FoundContents& one : page.contents) contents[i].push_back(one.box);
+    objects[i] = contents[i];
+    for (const FoundTable& table : page.tables) objects[i].push_back(table.box);
+    for (const FoundFigure& figure : page.figures) objects[i].push_back(figure.box);
     pages.push_back(std::move(page.lines));
   }
   measures_.Finish();
@@ -31,9 +62,9 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
 
   headings_.SetBody(measures_.Body());
   std::vector<std::vector<TextBlock>> blocks;
-  for (const std::vector<LayoutLine>& lines : pages) {
-    blocks.push_back(InReadingOrder(MakeBlocks(lines, measures_, breaking_), lines));
-    headings_.Add(blocks.back());
+  for (size_t i = 0; i < pages.size(); ++i) {
+    blocks.push_back(InReadingOrder(MakeBlocks(pages[i], measures_, breaking_), pages[i]));
+    headings_.Add(blocks.back(), pages[i], StandAbove(objects[i], blocks.back(), pages[i]));
   }
   headings_.Finish();
   FindNeighbours(pages, blocks);
@@ -83,14 +114,19 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   takeTitles({index, page.pieces.visible, page.pieces.Fields()}, &page.lines);
   const std::vector<TextBlock> blocks = InReadingOrder(MakeBlocks(page.lines, measures_, breaking_), page.lines);
   const std::vector<bool> isItem = FindItems(blocks, neighbours.nextNumber);
-  for (const PagePart& part : PartsInReadingOrder(page, blocks)) {
+  const std::vector<PagePart> parts = PartsInReadingOrder(page, blocks);
+  for (size_t place = 0; place < parts.size(); ++place) {
+    const PagePart& part = parts[place];
     const size_t i = part.index;
     if (part.kind == PagePart::kContents) maker.AddContents(page.contents[i], i == 0 && neighbours.contentsGoOn);
     if (part.kind == PagePart::kTable) maker.AddTable(page.tables[i]);
     if (part.kind == PagePart::kFigure) maker.AddFigure(page.figures[i]);
     if (part.kind != PagePart::kBlock) continue;
+    const bool isCaption = StandsByObject(parts, place) && !headings_.IsLarge(blocks[i].look) &&
+                           IsCaption(page.lines[blocks[i].lines.front()]);
     maker.AddBlock(blocks[i], page.lines,
-                   {.level = headings_.LevelOf(blocks[i]),
+                   {.level = isCaption ? 0 : headings_.LevelOf(blocks[i]),
+                    .isCaption = isCaption,
                     .isItem = isItem[i],
                     .goesOn = i == 0 && neighbours.goesOn,
                     .isContinued = i + 1 == blocks.size() && neighbours.isContinued});

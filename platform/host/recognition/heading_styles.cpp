@@ -2,19 +2,26 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
+#include <ranges>
 
 #include "platform/host/recognition/letters.h"
+#include "platform/host/recognition/line_breaking.h"
 
 namespace host {
 
 namespace {
 
-constexpr double kLarger = 1.1;
-constexpr int kDeepest = 6;
-
 int DepthOf(const LineLabel& label) {
   if (label.kind == LineLabel::kSection) return label.depth;
   return label.kind == LineLabel::kNumber && label.depth == 1 ? 1 : 0;
+}
+
+/// From baseline to baseline; 0 for blocks that don't stand below each other.
+double WhiteBetween(const TextBlock& upper, const TextBlock& lower, const std::vector<LayoutLine>& lines) {
+  const LayoutLine& last = lines[upper.lines.back()];
+  const LayoutLine& first = lines[lower.lines.front()];
+  return AreStacked(last, first) ? last.baseline - first.baseline : 0;
 }
 
 }  // namespace
@@ -33,17 +40,27 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
 }
 
 bool HeadingStyles::StandsOut(const TextLook& look) const {
-  return look.size >= kLarger * body_.size || (look.isBold && !body_.isBold && look.size >= 0.8 * body_.size);
+  return IsLarge(look) || (look.isBold && !body_.isBold && look.size >= 0.8 * body_.size);
 }
 
-void HeadingStyles::Add(const std::vector<TextBlock>& blocks) {
-  for (const TextBlock& block : blocks) {
+void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines,
+                        const std::vector<bool>& isAboveObject) {
+  for (size_t i = 0; i < blocks.size(); ++i) {
+    const TextBlock& block = blocks[i];
+    See(block);
+    if (isAboveObject[i]) seen_.push_back({Seen::kText, {}});
     Use& use = uses_[KeyOf(block.look)];
     if (!CanBeHeading(block)) {
       ++use.others;
       continue;
     }
     ++use.headings;
+    if (i > 0 && i + 1 < blocks.size()) {
+      const double above = WhiteBetween(blocks[i - 1], block, lines);
+      const double below = WhiteBetween(block, blocks[i + 1], lines);
+      constexpr double kClearly = 1.1;
+      if (above > 0 && below > 0) ++(above > kClearly * below ? use.apart : use.close);
+    }
     if (const int depth = DepthOf(block.label); depth > 0 && (depth > 1 || StandsOut(block.look))) {
       ++use.numbered;
       ++use.depths[depth];
@@ -51,7 +68,51 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks) {
   }
 }
 
+void HeadingStyles::See(const TextBlock& block) {
+  constexpr size_t kLongestNote = 60;
+  if (CanBeHeading(block) && StandsOut(block.look))
+    seen_.push_back({Seen::kHeading, KeyOf(block.look)});
+  else if (block.lines.size() > 1 || block.text.size() > kLongestNote)
+    seen_.push_back({Seen::kText, {}});
+  else if (HasLetter(block.text))
+    seen_.push_back({Seen::kNote, {}});
+}
+
+/// Between the title and the first heading stand the author, the date and the like, perhaps on pages of their own.
+void HeadingStyles::CountWhatFollowsTitle() {
+  std::vector<Key> looks;
+  for (const Seen& seen : seen_) {
+    if (seen.kind == Seen::kText) break;
+    if (seen.kind == Seen::kHeading) looks.push_back(seen.look);
+  }
+  if (looks.size() < 3) return;
+  looks.pop_back();  // it heads the text
+  const Key title = std::ranges::min(looks);
+  for (const Key& look : looks)
+    if (look != title) ++uses_[look].notes;
+}
+
+/// A heading has something below it. Names and addresses only have each other.
+void HeadingStyles::CountWhatHeadsText() {
+  using Rank = std::tuple<int, bool, bool>;  // without the colour
+  constexpr Rank kAboveAll = {std::numeric_limits<int>::min(), false, false};
+  constexpr Rank kBelowAll = {std::numeric_limits<int>::max(), false, false};
+  Rank highest = kAboveAll;  // of the headings before the next text
+  for (const Seen& seen : std::views::reverse(seen_)) {
+    if (seen.kind != Seen::kHeading) {
+      highest = kBelowAll;
+      continue;
+    }
+    const Rank rank = {std::get<0>(seen.look), std::get<1>(seen.look), std::get<2>(seen.look)};
+    if (rank < highest) ++uses_[seen.look].withText;
+    highest = std::min(highest, rank);
+  }
+  seen_.clear();
+}
+
 void HeadingStyles::Finish() {
+  CountWhatFollowsTitle();
+  CountWhatHeadsText();
   int headings = 0;
   int numbered = 0;
   std::map<int, int> depths;
@@ -70,8 +131,8 @@ void HeadingStyles::Finish() {
   firstLevel_ = 0;
   for (const auto& [key, use] : uses_) {
     const TextLook look = {-std::get<0>(key) / 2.0, !std::get<1>(key), std::get<2>(key), false, std::get<3>(key)};
-    if (!StandsOut(look) || use.headings == 0 || use.others > use.headings) continue;
-    levels_[key] = std::min(++level, kDeepest);
+    if (!StandsOut(look) || !use.IsForHeadings()) continue;
+    levels_[key] = ++level;
     if (firstLevel_ == 0 && use.depths.contains(leastDepth_)) firstLevel_ = level;
   }
 }
@@ -80,16 +141,21 @@ bool HeadingStyles::IsHeading(const TextBlock& block) const {
   if (!CanBeHeading(block)) return false;
   const int depth = DepthOf(block.label);
   if (isNumbered_ && depth >= std::max(leastDepth_, 2)) return true;
-  if (!levels_.contains(KeyOf(block.look))) return false;
-  return block.look.size >= kLarger * body_.size || !isNumbered_ || depth > 0;
+  const Key key = KeyOf(block.look);
+  if (!levels_.contains(key)) return false;
+  if (IsLarge(block.look) || !isNumbered_ || depth > 0) return true;
+  // Beside numbered headings there may be others, but bold words in the text are none.
+  const Use& use = uses_.at(key);
+  const bool startsSmall = block.text.front() >= u'a' && block.text.front() <= u'z';
+  return use.apart > 2 * use.close && !startsSmall;
 }
 
 int HeadingStyles::LevelOf(const TextBlock& block) const {
   if (!IsHeading(block)) return 0;
   const int depth = DepthOf(block.label);
-  if (isNumbered_ && depth >= leastDepth_) return std::min(firstLevel_ + depth - leastDepth_, kDeepest);
+  if (isNumbered_ && depth >= leastDepth_) return firstLevel_ + depth - leastDepth_;
   const auto level = levels_.find(KeyOf(block.look));
-  return level == levels_.end() ? kDeepest : level->second;
+  return level == levels_.end() ? static_cast<int>(levels_.size()) + 1 : level->second;
 }
 
 }  // namespace host

@@ -13,30 +13,52 @@ namespace host {
 class HeadingStyles {
  public:
   void SetBody(const TextLook& body) { body_ = body; }
-  /// Counts the blocks of a page.
-  void Add(const std::vector<TextBlock>& blocks);
+  /// Counts the blocks of a page, in reading order. `isAboveObject`: a table or a figure follows, and not the next
+  /// block.
+  void Add(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines,
+           const std::vector<bool>& isAboveObject);
   /// To be called when all pages are counted.
   void Finish();
 
-  /// 1 to 6; 0 for a block that is no heading.
+  /// The rank among the headings of the document, from 1; 0 for a block that is no heading.
   int LevelOf(const TextBlock& block) const;
+  /// Clearly larger than running text.
+  bool IsLarge(const TextLook& look) const { return look.size >= kLarger * body_.size; }
 
  private:
+  static constexpr double kLarger = 1.1;
+
   /// Size in half points, bold, italic, colour.
   using Key = std::tuple<int, bool, bool, uint64_t>;
   struct Use {
     int headings = 0;  // blocks that could be one
+    int withText = 0;  // those of them that text follows before another one as high
     int others = 0;
+    int notes = 0;  // between the title and the text
+    int apart = 0;  // blocks that stand closer to the next one than to the last one
+    int close = 0;
     int numbered = 0;
     std::map<int, int> depths;  // of the section numbers
+
+    bool IsForHeadings() const { return headings > notes && others + notes <= headings && 2 * withText >= headings; }
+  };
+
+  /// What headings are told by, block after block.
+  struct Seen {
+    enum Kind { kHeading, kNote, kText } kind;
+    Key look;
   };
 
   static Key KeyOf(const TextLook& look);
+  void See(const TextBlock& block);
+  void CountWhatFollowsTitle();
+  void CountWhatHeadsText();
   bool CanBeHeading(const TextBlock& block) const;
   bool StandsOut(const TextLook& look) const;
   bool IsHeading(const TextBlock& block) const;
 
   TextLook body_;
+  std::vector<Seen> seen_;
   std::map<Key, Use> uses_;
   std::map<Key, int> levels_;
   bool isNumbered_ = false;

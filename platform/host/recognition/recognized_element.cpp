@@ -1,5 +1,7 @@
 #include "platform/host/recognition/recognized_element.h"
 
+#include <algorithm>
+
 namespace host {
 
 namespace {
@@ -10,7 +12,7 @@ uint32_t TypeOf(const Region& region) {
     case Region::kDocument:
       return Element::kDocument;
     case Region::kHeading:
-      return Element::kHeading1 + region.level - 1;
+      return Element::kHeading1 + std::clamp(region.level, 1, 6) - 1;
     case Region::kCaption:
       return Element::kCaption;
     case Region::kList:

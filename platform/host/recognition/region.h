@@ -51,7 +51,7 @@ struct Region {
   };
 
   Type type = kParagraph;
-  /// 1 to 6, for headings.
+  /// The rank of a heading among those of the document, from 1.
   int level = 0;
   /// For cells.
   int rowSpan = 1;

@@ -155,7 +155,7 @@ void RegionMaker::AddBlock(const TextBlock& block, const std::vector<LayoutLine>
     parent = AddKid(parent, Region::kListBody);
   }
   Region* paragraph = AddKid(parent, Region::kParagraph);
-  if (parent == &document_ && IsCaption(lines[block.lines.front()])) paragraph->type = Region::kCaption;
+  if (parent == &document_ && role.isCaption) paragraph->type = Region::kCaption;
   paragraph->goesOn = role.goesOn;
   AddText(texts, paragraph, role.isContinued);
 }
@@ -212,18 +212,7 @@ void RegionMaker::AddFigure(const FoundFigure& found) {
   if (!found.texts.empty()) AddText(found.texts, figure);
 }
 
-void RegionMaker::DropLoneCaptions() {
-  std::vector<Region>& regions = document_.kids;
-  const auto hasCaption = [&](size_t i) {
-    return i < regions.size() && (regions[i].type == Region::kFigure || regions[i].type == Region::kTable);
-  };
-  for (size_t i = 0; i < regions.size(); ++i)
-    if (regions[i].type == Region::kCaption && !hasCaption(i - 1) && !hasCaption(i + 1))
-      regions[i].type = Region::kParagraph;
-}
-
 Region RegionMaker::Finish() {
-  DropLoneCaptions();
   Measure(&document_);
   AddAnnotations();
   for (Region& artifact : artifacts_) document_.kids.push_back(std::move(artifact));

@@ -11,6 +11,8 @@ namespace host {
 struct BlockRole {
   /// Of a heading, else 0.
   int level = 0;
+  /// Of the table or figure beside it.
+  bool isCaption = false;
   bool isItem = false;
   /// It began on the page before, or ends on the next one.
   bool goesOn = false;
@@ -40,9 +42,6 @@ class RegionMaker {
   void AddPiece(int text, bool lacksBlank, Region* span) const;
   /// A region that holds the annotation, which is placed with that.
   Region TakeAnnotation(int annotation);
-
-  /// Only what stands beside a figure or a table is a caption.
-  void DropLoneCaptions();
 
   /// Finds the link that each text stands in.
   void FindLinks();

@@ -135,17 +135,19 @@ bool IsCaption(const LayoutLine& line) {
   const size_t end = line.text.find(u' ');
   if (end == line.text.npos || !HasLetter(std::u16string_view(line.text).substr(0, end))) return false;
   const std::u16string_view rest = std::u16string_view(line.text).substr(end + 1);
-  const LineLabel label = LabelOf(rest.substr(0, rest.find(u' ')));
-  return (label.kind == LineLabel::kNumber || label.kind == LineLabel::kSection) && label.style != 0;
+  const size_t numberEnd = rest.find(u' ');
+  const LineLabel label = LabelOf(rest.substr(0, numberEnd));
+  return (label.kind == LineLabel::kNumber || label.kind == LineLabel::kSection) &&
+         (label.style != 0 || numberEnd == rest.npos);
 }
 
 bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, const LayoutLine& next,
                   const LineBreaking& breaking) {
   const int index = block.lines.back();
   const LayoutLine& last = lines[index];
-  if (!AreAlike(last.look, next.look) || last.look.isFixed != next.look.isFixed) return false;
+  if (!AreAlike(last.look, next.look) || last.look.isFixed != next.look.isFixed || IsCaption(next)) return false;
   if (last.look.isFixed) return true;
-  if (last.look.isBold != next.look.isBold || IsCaption(next)) return false;
+  if (last.look.isBold != next.look.isBold) return false;
   if (next.label.kind == LineLabel::kBullet || breaking.EndsColumnEarly(lines, index, next)) return false;
   return block.lines.size() > 1 || !last.look.isBold;
 }

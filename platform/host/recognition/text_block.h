@@ -26,7 +26,7 @@ struct TextBlock {
 std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures,
                                   const LineBreaking& breaking);
 
-/// It begins like "Figure 3." or "Table 2.1:".
+/// It begins like "Figure 3." or "Table 2.1:", or is nothing but "Table 3".
 bool IsCaption(const LayoutLine& line);
 
 /// True when the line, the first of a page or column, can be the next one of the block, which ends the one before.

@@ -174,6 +174,14 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "q 100 0 0 100 72 560 cm /I Do Q\n" + Line(72, 540, "Figure 1. A hill") + Text(72, 510, 1) +
            Line(72, 480, "Figure 1. says it"),
        "1024(1024(picture)) 520(Figure 1. A hill) 512(" + text + ") 512(Figure 1. says it)"},
+      {"a bold caption",
+       Text(72, 730, 2) + "q 100 0 0 100 72 560 cm /I Do Q\n" + Line(72, 540, "Figure 1", 10, "F2") + Text(72, 510, 1),
+       "512(" + text + ' ' + text + ") 1024(1024(picture)) 520(Figure 1) 512(" + text + ")"},
+      {"a title with names and a date",
+       Line(72, 740, "Herons", 20) + Line(72, 720, "Ann Hill", 14) + Line(72, 700, "May 2024", 12) +
+           Line(72, 680, "Summary", 10, "F2") + Text(72, 668, 2) + Line(72, 632, "Places", 10, "F2") + Text(72, 620, 1),
+       "514(Herons) 512(Ann Hill) 512(May 2024) 515(Summary) 512(" + text + ' ' + text + ") 515(Places) 512(" + text +
+           ")"},
       {"a drawing with a word in it",
        Text(72, 700, 2) + "72 560 m 150 640 l 180 560 l 72 560 l S\n" + Line(110, 580, "hill") + Text(72, 540, 1),
        "512(" + text + ' ' + text + ") 1024(1024(picture hill)) 512(" + text + ")"},
