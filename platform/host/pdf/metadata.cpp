@@ -43,6 +43,12 @@ const Counterpart* FindCounterpart(std::string_view key) {
   return found == std::end(kCounterparts) ? nullptr : found;
 }
 
+int NamedUaPart(const XmpPacket& packet) {
+  for (const XmpProperty& property : kUaProperties)
+    if (const std::string name = packet.NameOf(property); !name.empty() && name != property.name) return 0;
+  return std::atoi(packet.Get(kUaPart).c_str());
+}
+
 }  // namespace
 
 std::string QPD_Metadata::Packet() const {
@@ -67,15 +73,14 @@ bool QPD_Metadata::NamesLanguage() const {
 
 int QPD_Metadata::UaPart() const {
   XmpPacket packet;
-  if (!packet.Read(Packet())) return 0;
-  for (const XmpProperty& property : kUaProperties)
-    if (const std::string name = packet.NameOf(property); !name.empty() && name != property.name) return 0;
-  return std::atoi(packet.Get(kUaPart).c_str());
+  return packet.Read(Packet()) && !packet.Mend() ? NamedUaPart(packet) : 0;
 }
 
 void QPD_Metadata::SetUaPart(int part) {
   XmpPacket packet;
-  if (UaPart() == part || !packet.Read(Packet())) return;
+  if (!packet.Read(Packet())) return;
+  const bool hadFaults = packet.Mend();
+  if (NamedUaPart(packet) == part && !hadFaults) return;
   for (const XmpProperty& property : kUaProperties) packet.Set(property, "");
   if (part != 0) packet.Set(kUaPart, std::to_string(part));
   SetPacket(packet);

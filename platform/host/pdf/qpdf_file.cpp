@@ -28,6 +28,10 @@ void Explain(std::string* message, const std::string& text) {
   std::replace(message->begin(), message->end(), '\n', ' ');
 }
 
+bool IsIdentifier(QPDFObjectHandle id) {
+  return id.isArray() && id.getArrayNItems() > 0 && id.getArrayItem(0).isString();
+}
+
 void ProtectNames(QPDF& qpdf) {
   for (QPDFObjectHandle& object : qpdf.getAllObjects())
     if (const QPDFObjGen number = object.getObjGen(); ProtectNumberSigns(object)) qpdf.replaceObject(number, object);
@@ -245,12 +249,14 @@ bool QpdfFile::Write(const std::string& path, std::string* message) {
     ProtectNames(qpdf_);
     // qpdf puts the true number in its place, but adds none to a trailer that has lost it.
     if (!qpdf_.getTrailer().hasKey("/Size")) qpdf_.getTrailer().replaceKey("/Size", QPDFObjectHandle::newInteger(0));
+    // It keeps the first half of the identifier, whatever that is.
+    if (!IsIdentifier(qpdf_.getTrailer().getKey("/ID"))) qpdf_.getTrailer().removeKey("/ID");
     QPDFWriter writer(qpdf_);
     writer.setOutputFile(path.c_str(), file.Stream(), false);
     // What was not edited is written as it was read.
     writer.setStreamDataMode(qpdf_s_preserve);
     writer.setPreserveEncryption(keepsEncryption_);
-    if (IsPdf2() && qpdf_.getRoot().getKey("/Version").isNameAndEquals("/1.7")) {
+    if (IsAfterPdf17() && qpdf_.getRoot().getKey("/Version").isNameAndEquals("/1.7")) {
       // Without this extension of PDF 1.7 the encryption would be dropped.
       constexpr int kStrongEncryption = 8;
       writer.forcePDFVersion("1.7", IsEncrypted() ? kStrongEncryption : 0);

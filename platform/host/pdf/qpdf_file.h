@@ -42,11 +42,11 @@ class QpdfFile {
   bool HasStrayReferences();
   void Replace(uint32_t number, QPD_Object* object);
   void ReplaceTrailer(QPD_Dictionary* trailer);
-  /// True when the header names PDF 2.0 or later.
-  bool IsPdf2() const { return qpdf_.getPDFVersion() >= "2"; }
+  /// True when the header names a version after PDF 1.7.
+  bool IsAfterPdf17() const { return qpdf_.getPDFVersion() > "1.7"; }
   void WriteUnencrypted() { keepsEncryption_ = false; }
-  /// False, with a text for people, when the file could not be written. A file of PDF 2.0 whose catalog says "Version"
-  /// 1.7 gets that header.
+  /// False, with a text for people, when the file could not be written. A file of a later version whose catalog says
+  /// "Version" 1.7 gets that header.
   bool Write(const std::string& path, std::string* message);
 
  private:

@@ -1,5 +1,7 @@
 #include "platform/host/pdf/xmp_packet.h"
 
+#include <set>
+#include <utility>
 #include <vector>
 
 #include "platform/host/base/xml_element.h"
@@ -63,6 +65,79 @@ pugi::xml_node Remove(pugi::xml_node description, const XmpProperty& property) {
   return kept;
 }
 
+/// What writers mean by a prefix that they forgot to declare.
+std::string UsualNameSpace(std::string_view prefix) {
+  constexpr std::pair<std::string_view, const char*> kUsual[] = {{"rdf", kRdf},
+                                                                 {"dc", "http://purl.org/dc/elements/1.1/"},
+                                                                 {"pdf", "http://ns.adobe.com/pdf/1.3/"},
+                                                                 {"xmp", "http://ns.adobe.com/xap/1.0/"},
+                                                                 {"xap", "http://ns.adobe.com/xap/1.0/"},
+                                                                 {"xmpMM", "http://ns.adobe.com/xap/1.0/mm/"},
+                                                                 {"xapMM", "http://ns.adobe.com/xap/1.0/mm/"}};
+  for (const auto& [usual, nameSpace] : kUsual)
+    if (prefix == usual) return nameSpace;
+  return "ns:" + std::string(prefix);
+}
+
+bool DeclarePrefixes(pugi::xml_node rdf) {
+  struct Walk : pugi::xml_tree_walker {
+    std::set<std::string> missing;
+    void Look(pugi::xml_node node, std::string_view name) {
+      const std::string prefix(name.substr(0, name.find(':')));
+      if (prefix != name && prefix != "xml" && prefix != "xmlns" && NameSpace(node, name).empty())
+        missing.insert(prefix);
+    }
+    bool for_each(pugi::xml_node& node) override {
+      Look(node, node.name());
+      for (pugi::xml_attribute attribute : node.attributes()) Look(node, attribute.name());
+      return true;
+    }
+  } walk;
+  rdf.traverse(walk);
+  for (const std::string& prefix : walk.missing)
+    rdf.append_attribute(("xmlns:" + prefix).c_str()) = UsualNameSpace(prefix).c_str();
+  return !walk.missing.empty();
+}
+
+/// All descriptions are about the document.
+bool UniteSubjects(pugi::xml_node rdf) {
+  std::string subject;
+  bool differ = false;
+  for (pugi::xml_node description : rdf) {
+    for (pugi::xml_attribute about : description.attributes()) {
+      const std::string_view name = about.name();
+      if (LocalName(name) != "about" || NameSpace(description, name) != kRdf || !*about.value()) continue;
+      if (subject.empty()) subject = about.value();
+      if (about.value() == subject) continue;
+      about = subject.c_str();
+      differ = true;
+    }
+  }
+  return differ;
+}
+
+bool DropRepeated(pugi::xml_node rdf) {
+  std::set<std::pair<std::string, std::string>> known;
+  const auto isNew = [&](pugi::xml_node node, std::string_view name) {
+    return known.emplace(NameSpace(node, name), LocalName(name)).second;
+  };
+  std::vector<std::pair<pugi::xml_node, pugi::xml_attribute>> attributes;
+  std::vector<pugi::xml_node> elements;
+  for (pugi::xml_node description : rdf) {
+    for (pugi::xml_attribute attribute : description.attributes()) {
+      const std::string_view name = attribute.name();
+      const bool isProperty =
+          name.find(':') != name.npos && !name.starts_with("xml") && NameSpace(description, name) != kRdf;
+      if (isProperty && !isNew(description, name)) attributes.emplace_back(description, attribute);
+    }
+    for (pugi::xml_node element : description)
+      if (element.type() == pugi::node_element && !isNew(element, element.name())) elements.push_back(element);
+  }
+  for (auto& [description, attribute] : attributes) description.remove_attribute(attribute);
+  for (pugi::xml_node element : elements) element.parent().remove_child(element);
+  return !attributes.empty() || !elements.empty();
+}
+
 }  // namespace
 
 XmpPacket::XmpPacket() { Read(kEmptyPacket); }
@@ -72,6 +147,12 @@ bool XmpPacket::Read(std::string_view bytes) {
 }
 
 std::string XmpPacket::Write() const { return WriteXml(document_); }
+
+bool XmpPacket::Mend() {
+  const bool lackedPrefixes = DeclarePrefixes(Rdf());
+  const bool differed = UniteSubjects(Rdf());
+  return DropRepeated(Rdf()) || lackedPrefixes || differed;
+}
 
 pugi::xml_node XmpPacket::Rdf() const {
   return document_.find_node([](pugi::xml_node node) { return Is(node, kRdf, "RDF"); });

@@ -28,6 +28,9 @@ class XmpPacket {
   /// False when the bytes hold no packet.
   bool Read(std::string_view bytes);
   std::string Write() const;
+  /// Removes what makes strict readers refuse the whole packet: prefixes without a namespace, descriptions of different
+  /// things, and what is said twice. The first one counts. True when there was such a fault.
+  bool Mend();
 
   /// The text of the property, of the default language where there are several; empty when absent.
   std::string Get(const XmpProperty& property) const;

@@ -1,8 +1,6 @@
 #include "platform/host/pdfua/annotation_conditions.h"
 
 #include <algorithm>
-#include <functional>
-#include <limits>
 #include <optional>
 #include <string_view>
 #include <unordered_map>
@@ -12,9 +10,8 @@
 #include "platform/host/content/page_contents.h"
 #include "platform/host/content/page_geometry.h"
 #include "platform/host/pdf/key_tree.h"
+#include "platform/host/pdfua/elements.h"
 #include "platform/host/pdfua/entries.h"
-#include "platform/host/text_page/text_page.h"
-#include "platform/host/validation/annotations.h"
 #include "platform/host/validation/element_rules.h"
 #include "platform/host/validation/texts.h"
 
@@ -29,12 +26,14 @@ constexpr std::string_view kKnownSubtypes[] = {
 
 static_assert(std::ranges::is_sorted(kKnownSubtypes));
 
-/// Behind the last kid.
-constexpr int kEnd = std::numeric_limits<int>::max();
-
-/// The element type that an annotation must stand in.
-std::string_view NeededType(std::string_view subtype) {
-  return subtype == "Link" ? "Link" : subtype == "Widget" ? "Form" : "Annot";
+/// Only annotations that are hidden or lie beside their page may stand outside the structure. Pop-ups are annotations
+/// too, what shows in print alone is still there, and the icon of a note shows even when its box has no extent.
+bool MustBeTagged(const QPD_Dictionary& annotation, const FloatRect& page) {
+  constexpr int kHidden = 0x02;
+  if (annotation.GetInteger("F") & kHidden) return false;
+  if (annotation.IsName("Subtype", "PrinterMark") || annotation.IsName("Subtype", "TrapNet")) return false;
+  const FloatRect box = Ordered(annotation.GetRect("Rect"));
+  return box.left < page.right && box.right > page.left && box.bottom < page.top && box.top > page.bottom;
 }
 
 /// The media clips that the actions of an annotation play.
@@ -60,13 +59,6 @@ bool HasClipTexts(const QPD_Dictionary& clip) {
   return true;
 }
 
-/// What the appearance of an annotation paints.
-std::vector<QPD_PageObject*> Shown(QPD_Document& document, const QPD_Dictionary& annotation) {
-  const QPD_Dictionary* appearances = annotation.GetDictionary("AP");
-  QPD_Stream* normal = appearances ? appearances->GetStream("N") : nullptr;
-  return normal ? FormContent(&document, normal)->Objects() : std::vector<QPD_PageObject*>();
-}
-
 class AnnotationWalk {
  public:
   explicit AnnotationWalk(Examination& examination) : examination_(examination) {}
@@ -74,13 +66,13 @@ class AnnotationWalk {
   void Examine(QPD_Dictionary* page, int index) {
     const QPD_Array* annotations = page->GetArray("Annots");
     if (!annotations || annotations->Count() == 0) return;
-    const std::vector<QPD_Dictionary*> visible = VisibleAnnotations(examination_.Document(), page);
+    const FloatRect box = VisibleBox(examination_.Document(), page);
     for (int i = 0; i < annotations->Count(); ++i) {
       QPD_Object* object = annotations->Value(i);
       if (!object || !object->Dictionary()) continue;
       QPD_Dictionary& annotation = *object->Dictionary();
       ExamineKind(annotation);
-      if (std::ranges::find(visible, &annotation) != visible.end()) ExamineVisible(annotation);
+      if (MustBeTagged(annotation, box)) ExamineTagged(annotation);
     }
     if (page->IsName("Tabs", "S")) return;
     examination_.Fail(page->Has("Tabs") ? Condition::kOtherTabOrder : Condition::kNoTabOrder, page,
@@ -96,8 +88,8 @@ class AnnotationWalk {
     const std::string_view subtype = annotation.GetBytes("Subtype");
     if (subtype == "TrapNet") Fail(Condition::kTrapNet, annotation);
     if (subtype == "PrinterMark" && ParentOf(annotation)) Fail(Condition::kTaggedPrinterMark, annotation);
-    if (subtype == "PrinterMark")
-      for (const QPD_PageObject* object : Shown(examination_.Document(), annotation))
+    if (const QPD_Form* mark = subtype == "PrinterMark" ? Appearance(examination_.Document(), annotation) : nullptr)
+      for (const QPD_PageObject* object : mark->Objects())
         if (!HasTag(object->marks, "Artifact")) return Fail(Condition::kPrinterMarkNoArtifact, annotation);
     if (subtype == "FileAttachment")
       if (QPD_Dictionary* file = annotation.GetDictionary("FS"); file && LacksFileName(*file))
@@ -108,12 +100,12 @@ class AnnotationWalk {
     }
   }
 
-  void ExamineVisible(QPD_Dictionary& annotation) {
+  void ExamineTagged(QPD_Dictionary& annotation) {
     const std::string_view subtype = annotation.GetBytes("Subtype");
     const bool isLink = subtype == "Link";
     const bool isField = subtype == "Widget";
     const QPD_StructElement* parent = ParentOf(annotation);
-    const bool hasTag = parent && StandardType(*parent) == NeededType(subtype);
+    const bool hasTag = parent && StandardType(*parent) == NeededType(annotation);
     if (!hasTag || !LeadsBack(annotation, *parent))
       Fail(isLink    ? Condition::kLinkWithoutTag
            : isField ? Condition::kFieldWithoutTag
@@ -157,11 +149,24 @@ class AnnotationWalk {
   std::optional<std::unordered_map<int, const QPD_Object*>> parents_;
 };
 
-using Pages = std::unordered_map<const QPD_Object*, QPD_Dictionary*>;
+bool HoldsOneField(const QPD_StructElement& form) {
+  const QPD_ObjectRef* reference = form.Kids().size() == 1 ? form.Kids().front()->ObjectReference() : nullptr;
+  return reference && reference->Target() && reference->Target()->IsName("Subtype", "Widget");
+}
 
-/// Which page shows which annotation.
-Pages PagesOfAnnotations(QPD_Document& document) {
-  Pages pages;
+/// A form element without a role stands for one field and holds nothing else.
+void ExamineForms(Examination& examination) {
+  if (!examination.Tree()) return;
+  ForAllElements(examination.Tree()->Kids(), [&](QPD_StructElement* element) {
+    if (StandardType(*element) == "Form" && !element->Attribute("PrintField", "Role") && !HoldsOneField(*element))
+      examination.Fail(Condition::kFieldWithoutTag, element);
+  });
+}
+
+}  // namespace
+
+AnnotationPages PagesOfAnnotations(QPD_Document& document) {
+  AnnotationPages pages;
   for (int i = 0; i < document.PageCount(); ++i) {
     const QPD_Array* annotations = document.Page(i)->GetArray("Annots");
     for (int k = 0; annotations && k < annotations->Count(); ++k) pages[annotations->Value(k)] = document.Page(i);
@@ -169,150 +174,20 @@ Pages PagesOfAnnotations(QPD_Document& document) {
   return pages;
 }
 
-/// Where a new element for something on the page goes: to the end of the document.
-void Append(QPD_StructTree& tree, QPD_StructNode* node) {
-  QPD_StructElement* document = tree.Kids().empty() ? nullptr : tree.Kids().front()->Element();
-  const bool isDocument = document && StandardType(*document) == "Document";
-  tree.Insert(node, isDocument ? document : nullptr, kEnd);
+std::string_view NeededType(const QPD_Dictionary& annotation) {
+  return annotation.IsName("Subtype", "Link") ? "Link" : annotation.IsName("Subtype", "Widget") ? "Form" : "Annot";
 }
 
-/// The text that lies under annotations. Those of one page come one after another, and its text is read once.
-class TextsUnder {
- public:
-  explicit TextsUnder(QPD_Document& document) : document_(document), pages_(PagesOfAnnotations(document)) {}
-
-  std::u16string Of(const QPD_Dictionary& annotation) {
-    QPD_Dictionary* page = pages_[&annotation];
-    if (!page) return {};
-    if (page != page_) {
-      text_.emplace(PageOf(&document_, page), nullptr);
-      text_->Parse();
-      page_ = page;
-    }
-    std::u16string under;
-    for (const auto& [first, count] : text_->RangesIn(Ordered(annotation.GetRect("Rect"))))
-      under += text_->Text(first, count);
-    std::ranges::replace_if(
-        under, [](char16_t c) { return c < u' '; }, u' ');
-    return under;
-  }
-
- private:
-  QPD_Document& document_;
-  Pages pages_;
-  QPD_Dictionary* page_ = nullptr;
-  std::optional<QPD_TextPage> text_;
-};
-
-std::u16string Address(const QPD_Dictionary& link) {
-  const QPD_Dictionary* action = link.GetDictionary("A");
-  return action ? action->GetText("URI") : std::u16string();
+QPD_Form* Appearance(QPD_Document& document, const QPD_Dictionary& annotation) {
+  const QPD_Dictionary* appearances = annotation.GetDictionary("AP");
+  return FormContent(&document, appearances ? appearances->GetStream("N") : nullptr);
 }
-
-/// The first text that says something.
-std::u16string FirstOf(const std::vector<std::function<std::u16string()>>& texts) {
-  for (const auto& text : texts)
-    if (const std::u16string found = text(); !IsBlank(found)) return found;
-  return {};
-}
-
-}  // namespace
 
 void ExamineAnnotations(Examination& examination) {
   AnnotationWalk walk(examination);
   QPD_Document& document = examination.Document();
   for (int i = 0; i < document.PageCount(); ++i) walk.Examine(document.Page(i), i);
-}
-
-void RepairAnnotationTags(QPD_Document& document, const std::vector<Failure>& failures) {
-  QPD_StructTree* tree = QPD_StructTree::Of(&document, true);
-  const Pages pages = PagesOfAnnotations(document);
-  for (const Failure& failure : failures) {
-    QPD_ObjectRef* reference = tree->FindObject(failure.subject);
-    if (failure.condition == Condition::kTaggedPrinterMark) {
-      tree->Remove(reference);
-      continue;
-    }
-    QPD_Dictionary* page = pages.at(failure.subject);
-    const std::string_view type = NeededType(failure.subject->GetBytes("Subtype"));
-    if (!reference) {
-      QPD_StructElement* element = tree->NewElement(type, page);
-      Append(*tree, element);
-      tree->Insert(tree->NewObjectReference(page, failure.subject), element, kEnd);
-      continue;
-    }
-    QPD_StructElement* parent = reference->Parent();
-    const auto place = static_cast<int>(std::ranges::find(parent->Kids(), reference) - parent->Kids().begin());
-    if (StandardType(*parent) == type) {
-      // Linking it anew writes the way back.
-      tree->Remove(reference);
-      tree->Insert(reference, parent, place);
-      continue;
-    }
-    QPD_StructElement* element = tree->NewElement(type, page);
-    tree->Insert(element, parent, place);
-    tree->Insert(reference, element, kEnd);
-  }
-}
-
-void RepairAnnotationTexts(QPD_Document& document, const std::vector<Failure>& failures) {
-  TextsUnder texts(document);
-  for (const Failure& failure : failures) {
-    QPD_Dictionary& annotation = *failure.subject;
-    if (failure.condition == Condition::kFieldWithoutText) {
-      const QPD_FormControl* control = QPD_InteractiveForm::Of(&document)->Control(&annotation);
-      QPD_Dictionary& field = control ? *control->Field()->Dict() : annotation;
-      if (const std::u16string name = field.GetText("T"); !IsBlank(name)) field.Set("TU", NewText(name));
-      continue;
-    }
-    const std::u16string text = FirstOf({[&] { return texts.Of(annotation); }, [&] { return Address(annotation); },
-                                         [&] {
-                                           const QPD_Dictionary* file = annotation.GetDictionary("FS");
-                                           return file ? file->GetText("UF") : std::u16string();
-                                         }});
-    if (!text.empty()) annotation.Set("Contents", NewText(text));
-  }
-}
-
-void RepairTabOrder(QPD_Document&, const std::vector<Failure>& failures) {
-  for (const Failure& failure : failures) failure.subject->Set("Tabs", NewName("S"));
-}
-
-void RepairMediaClips(QPD_Document&, const std::vector<Failure>& failures) {
-  for (const Failure& failure : failures) {
-    QPD_Dictionary& clip = *failure.subject;
-    const QPD_Dictionary* file = clip.GetDictionary("D");
-    if (failure.condition == Condition::kClipWithoutText) {
-      const std::u16string name =
-          FirstOf({[&] { return clip.GetText("N"); }, [&] { return file ? file->GetText("UF") : std::u16string(); },
-                   [&] { return file ? file->GetText("F") : std::u16string(); }});
-      if (name.empty()) continue;
-      // Languages and texts by turns; an empty language is that of the document.
-      QPD_Array* texts = NewArray();
-      texts->Add(NewString(""));
-      texts->Add(NewText(name));
-      clip.Set("Alt", texts);
-      continue;
-    }
-    const QPD_Dictionary* streams = file ? file->GetDictionary("EF") : nullptr;
-    const QPD_Dictionary* stream = streams ? streams->GetDictionary("F") : nullptr;
-    if (stream && !stream->GetBytes("Subtype").empty()) clip.Set("CT", NewString(stream->GetBytes("Subtype")));
-  }
-}
-
-void MarkPrinterMarks(QPD_Document& document, const std::vector<Failure>& failures) {
-  const auto artifact = std::make_shared<const MarkItems>(1, std::make_shared<QPD_ContentMarkItem>("Artifact"));
-  for (const Failure& failure : failures)
-    for (QPD_PageObject* object : Shown(document, *failure.subject)) object->holder->SetMarks(object, artifact);
-}
-
-void RemoveTrapNets(QPD_Document& document, const std::vector<Failure>& failures) {
-  const Pages pages = PagesOfAnnotations(document);
-  for (const Failure& failure : failures) {
-    QPD_Array* annotations = pages.at(failure.subject)->GetArray("Annots");
-    for (int i = annotations->Count() - 1; i >= 0; --i)
-      if (annotations->Value(i) == failure.subject) annotations->RemoveAt(i);
-  }
+  ExamineForms(examination);
 }
 
 }  // namespace host

@@ -1,6 +1,8 @@
 #include "platform/host/pdfua/conditions.h"
 
 #include "platform/host/pdfua/annotation_conditions.h"
+#include "platform/host/pdfua/annotation_repairs.h"
+#include "platform/host/pdfua/annotation_texts.h"
 #include "platform/host/pdfua/content_conditions.h"
 #include "platform/host/pdfua/entries.h"
 #include "platform/host/pdfua/font_conditions.h"

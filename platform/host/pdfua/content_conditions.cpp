@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <set>
+#include <unordered_map>
 
 #include "platform/host/content/form.h"
 #include "platform/host/content/form_object.h"
@@ -123,7 +124,8 @@ void ExamineContent(Examination& examination) {
   for (int i = 0; i < document.PageCount(); ++i)
     if (!DocumentTagger::CanTag(&document, i))
       examination.Fail(Condition::kUntaggedContent, nullptr, QPD_ValidatorPageLocation{document.Page(i), i});
-  std::set<const QPD_Stream*> forms;
+  /// Whether the forms that were painted hold tags.
+  std::unordered_map<const QPD_Stream*, bool> forms;
   ForAllObjects(document, examination.Tree(), [&](const PaintedObject& painted) {
     const QPD_ValidatorContentLocation place{painted.pageIndex, painted.toPage.Box(painted.object->Box())};
     const auto fail = [&](Condition condition, QPD_Dictionary* subject = nullptr) {
@@ -132,12 +134,18 @@ void ExamineContent(Examination& examination) {
     if (painted.contradiction)
       fail(painted.contradiction->tag == "Artifact" ? Condition::kArtifactInTag : Condition::kTagInArtifact);
     if (painted.object->Type() == kPageObjectForm) {
-      QPD_Form* form = static_cast<const FormObject*>(painted.object)->Form();
-      if (!form) return;
+      const auto* object = static_cast<const FormObject*>(painted.object);
+      QPD_Form* form = object->Form();
+      if (!form) {
+        // It paints itself; readers of the structure meet it again.
+        if (const auto known = forms.find(object->Stream()); known != forms.end() && known->second)
+          fail(Condition::kRepeatedTaggedForm);
+        return;
+      }
       if (!form->CanWrite()) fail(Condition::kUntaggedContent);
       if (form->Dict()->Has("Ref")) fail(Condition::kReferenceForm, form->Dict());
-      if (!forms.insert(form->Stream()).second && HoldsTags(examination.Tree(), *form))
-        fail(Condition::kRepeatedTaggedForm);
+      const bool holdsTags = HoldsTags(examination.Tree(), *form);
+      if (!forms.emplace(form->Stream(), holdsTags).second && holdsTags) fail(Condition::kRepeatedTaggedForm);
       return;
     }
     if (!painted.element && !painted.isArtifact) fail(Condition::kUntaggedContent);

@@ -1,7 +1,9 @@
 #include "platform/host/pdfua/elements.h"
 
+#include <algorithm>
 #include <variant>
 
+#include "platform/host/validation/element_rules.h"
 #include "platform/host/validation/texts.h"
 
 namespace host {
@@ -21,6 +23,14 @@ bool HasLanguage(const QPD_StructElement* element) {
   for (; element; element = element->Parent())
     if (IsLanguage(element->Dict()->GetText("Lang"))) return true;
   return false;
+}
+
+std::string_view PlainType(const QPD_StructElement& element) {
+  const bool holdsElements = std::ranges::any_of(element.Kids(), [](QPD_StructNode* kid) { return kid->Element(); });
+  const std::string around = element.Parent() ? StandardType(*element.Parent()) : std::string();
+  const bool isInLine =
+      around == "P" || around == "Span" || around == "Link" || around == "Lbl" || HeadingLevel(around);
+  return isInLine ? "Span" : holdsElements ? "Div" : "P";
 }
 
 QPD_StructElement* ElementOf(const Failure& failure) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <string_view>
 
 #include "platform/host/pdfua/condition.h"
 #include "platform/host/structure/struct_tree.h"
@@ -13,6 +14,9 @@ void ForAllElements(const std::vector<QPD_StructNode*>& top, const std::function
 
 /// True for an element with a language, of its own or from above. The element may be null.
 bool HasLanguage(const QPD_StructElement* element);
+
+/// The type of an element that means nothing by itself, at its place.
+std::string_view PlainType(const QPD_StructElement& element);
 
 /// The element that a failure names.
 QPD_StructElement* ElementOf(const Failure& failure);

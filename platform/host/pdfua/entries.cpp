@@ -6,6 +6,7 @@
 #include "platform/host/annotations/interactive_form.h"
 #include "platform/host/pdf/key_tree.h"
 #include "platform/host/pdf/metadata.h"
+#include "platform/host/pdf/page_tree_repair.h"
 #include "platform/host/pdf/qpdf_file.h"
 #include "platform/host/validation/texts.h"
 #include "platform/text/text.h"
@@ -36,9 +37,9 @@ std::vector<QPD_Stream*> FormPackets(QPD_Object* form) {
 }
 
 /// PDF/UA-1 is a kind of PDF 1.7.
-bool IsPdf2(QPD_Document& document) {
+bool IsAfterPdf17(QPD_Document& document) {
   const std::string_view version = document.Catalog()->GetBytes("Version");
-  return version >= "2" || (document.File().IsPdf2() && version != "1.7");
+  return version > "1.7" || (document.File().IsAfterPdf17() && version != "1.7");
 }
 
 bool RequiresRendering(std::string_view packet) {
@@ -52,7 +53,7 @@ bool RequiresRendering(std::string_view packet) {
 void ExamineMetadata(Examination& examination) {
   const QPD_Metadata& metadata = examination.Document().Part<QPD_Metadata>();
   if (!metadata.Exists()) return examination.Fail(Condition::kNoMetadata);
-  if (metadata.UaPart() != 1 || IsPdf2(examination.Document())) examination.Fail(Condition::kNoIdentification);
+  if (metadata.UaPart() != 1 || IsAfterPdf17(examination.Document())) examination.Fail(Condition::kNoIdentification);
   if (IsBlank(metadata.PacketText("Title"))) examination.Fail(Condition::kNoTitle);
 }
 
@@ -70,7 +71,8 @@ void Identify(QPD_Document& document, bool isPdfUa) {
   document.Part<QPD_Metadata>().SetUaPart(isPdfUa ? 1 : 0);
   if (!isPdfUa) return;
   MarkAsTagged(document);
-  if (IsPdf2(document)) document.Catalog()->Set("Version", NewName("1.7"));
+  MendPageTree(document);
+  if (IsAfterPdf17(document)) document.Catalog()->Set("Version", NewName("1.7"));
 }
 
 void MarkAsTagged(QPD_Document& document) {

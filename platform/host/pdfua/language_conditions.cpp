@@ -11,7 +11,6 @@
 #include "platform/host/pdfua/painted_objects.h"
 #include "platform/host/pdfua/text_language.h"
 #include "platform/host/text_page/text_page.h"
-#include "platform/host/validation/annotations.h"
 #include "platform/host/validation/texts.h"
 #include "platform/text/text.h"
 
@@ -58,10 +57,15 @@ void ExamineContentLanguages(Examination& examination, bool hasLanguage) {
   });
 }
 
+/// Hidden ones too: readers may list their texts.
 void ExamineAnnotationLanguages(Examination& examination) {
   QPD_Document& document = examination.Document();
   for (int i = 0; i < document.PageCount(); ++i) {
-    for (QPD_Dictionary* annotation : VisibleAnnotations(document, document.Page(i))) {
+    const QPD_Array* annotations = document.Page(i)->GetArray("Annots");
+    for (int k = 0; annotations && k < annotations->Count(); ++k) {
+      QPD_Object* object = annotations->Value(k);
+      QPD_Dictionary* annotation = object ? object->Dictionary() : nullptr;
+      if (!annotation) continue;
       const QPD_ObjectRef* reference = examination.Tree() ? examination.Tree()->FindObject(annotation) : nullptr;
       if (HasLanguage(reference ? reference->Parent() : nullptr)) continue;
       const QPD_ValidatorObjectLocation place{annotation};

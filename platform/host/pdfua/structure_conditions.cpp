@@ -161,11 +161,7 @@ std::string LikelyType(const QPD_StructElement& element) {
             type, std::string_view(known), {}, [](char c) { return std::tolower(c); },
             [](char c) { return std::tolower(c); }))
       return known;
-  const bool holdsElements = std::ranges::any_of(element.Kids(), [](QPD_StructNode* kid) { return kid->Element(); });
-  const std::string around = element.Parent() ? StandardType(*element.Parent()) : std::string();
-  const bool isInLine =
-      around == "P" || around == "Span" || around == "Link" || around == "Lbl" || HeadingLevel(around);
-  return isInLine ? "Span" : holdsElements ? "Div" : "P";
+  return std::string(PlainType(element));
 }
 
 /// Some writers map the style of a heading to a plain paragraph.

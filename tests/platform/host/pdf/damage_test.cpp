@@ -38,13 +38,17 @@ TEST(Damage, EndsInADocumentOrARefusal) {
 
 TEST(Damage, OfTheTrailerIsNotSaved) {
   const test::TemporaryFolder folder;
-  std::string file = test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
-                                "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 9 9] /Resources << >> >>"});
-  const std::string path = folder.Write("a.pdf", file.replace(file.find("/Size"), 5, "/Lost"));
-  ASSERT_TRUE(QPD_Document::Open(path, "")->Save(path));
-  int status = -1;
-  const std::string complaints = test::Output("qpdf --check " + path, &status);
-  EXPECT_EQ(status, 0) << complaints;
+  const std::string file = test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
+                                      "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 9 9] /Resources << >> >>"});
+  for (const char* damage : {"/Lost", "/ID 7 /Size", "/ID [7] /Size"}) {
+    const std::string path = folder.Write("a.pdf", std::string(file).replace(file.find("/Size"), 5, damage));
+    const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+    document->Info(true);
+    ASSERT_TRUE(document->Save(path)) << damage;
+    int status = -1;
+    const std::string complaints = test::Output("qpdf --check " + path, &status);
+    EXPECT_EQ(status, 0) << complaints;
+  }
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/host/pdf/page_tree_repair.h"
 #include "platform/interface/document_writer.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
@@ -254,6 +255,13 @@ TEST_F(Documents, ListPagesOfAnyTree) {
     }
     EXPECT_EQ(found, widths);
     EXPECT_FALSE(document->IsChanged());
+
+    if (widths.empty()) continue;
+    host::MendPageTree(*document);
+    ASSERT_TRUE(document->Save(path_));
+    EXPECT_EQ(test::Output("pdfinfo -l 9 " + path_ +
+                           R"( 2>&1 | sed -n 's/^Page.* size: *\([0-9]*\) x.*/\1/p' | tr '\n' ' ')"),
+              widths);
   }
 }
 

@@ -93,6 +93,23 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
        ""},
       {"stamp", tagged("/Subtype /Stamp /Rect [72 400 99 420]"), "8282", "8282"},
       {"field", {.annotations = {"/Subtype /Widget /FT /Tx /T (name)"}, .catalog = field}, "8283 8288", ""},
+      {"two fields in one element",
+       {.structure = "Form{/Alt (Colour)}(@0 @1)",
+        .root = "/ParentTree << /Nums [1 30 0 R 2 30 0 R] >>",
+        .annotations = {"/Subtype /Widget /StructParent 1", "/Subtype /Widget /StructParent 2"}},
+       "8288",
+       ""},
+      {"a note and its pop-up",
+       {.annotations = {"/Subtype /Popup /Parent 21 0 R", "/Subtype /Text /Contents (Ask)"}},
+       "8280 8282",
+       ""},
+      {"a pop-up without note", {.annotations = {"/Subtype /Popup"}}, "8280 8282", ""},
+      {"a note whose box is empty",
+       {.annotations = {"/Subtype /Text /Rect [9 9 9 9] /RC (<p>Ask</p>)"}},
+       "8280 8282",
+       ""},
+      {"a note for print alone", {.annotations = {"/Subtype /Text /F 32 /Contents (Ask)"}}, "8280", ""},
+      {"a hidden note", {.annotations = {"/Subtype /Text /F 2"}}, "", ""},
       {"tab order", tagged("/Subtype /Text /Contents (Ask)", ""), "8286", ""},
       {"unknown annotation", tagged("/Subtype /New /Contents (Ask)"), "", ""},
       {"unknown annotation without text", tagged("/Subtype /New"), "8282 8284", "8282 8284"},
@@ -129,9 +146,46 @@ TEST(PdfUa, ClaimsNothingThatADocumentDoesNotKeep) {
 
 TEST(PdfUa, IsAKindOfPdf17) {
   const TemporaryFolder folder;
-  const std::string path = folder.Write("sample.pdf", Sample().File().replace(0, 8, "%PDF-2.0"));
+  for (const char* later : {"%PDF-2.0", "%PDF-1.8"}) {
+    const std::string path = folder.Write("sample.pdf", Sample().File().replace(0, 8, later));
+    EXPECT_TRUE(Convert(path));
+    EXPECT_TRUE(Read(path).starts_with("%PDF-1.7")) << later;
+  }
+}
+
+TEST(PdfUa, TakesTheTextOfAnAnnotationFromWhatItShows) {
+  const TemporaryFolder folder;
+  const std::string path = folder.Write("sample.pdf", Sample{.annotations = {"/Subtype /FreeText"}}.File());
+  std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+  QPD_Dictionary* appearances = host::NewDictionary();
+  QPD_Stream* shown = host::NewStream("BT /F1 12 Tf (Draft) Tj ET");
+  document->Add(shown);
+  shown->Dict()->Set("Resources", document->Page(0)->GetDictionary("Resources")->Clone());
+  appearances->Set("N", shown);
+  document->Page(0)->GetArray("Annots")->Value(0)->Dictionary()->Set("AP", appearances);
+  ASSERT_TRUE(document->Save(path));
   EXPECT_TRUE(Convert(path));
-  EXPECT_TRUE(Read(path).starts_with("%PDF-1.7"));
+  document = QPD_Document::Open(path, "");
+  EXPECT_EQ(document->Page(0)->GetArray("Annots")->Value(0)->Dictionary()->GetText("Contents"), u"Draft");
+}
+
+TEST(PdfUa, LeavesMetadataThatStrictReadersTake) {
+  const TemporaryFolder folder;
+  const std::string path = folder.Write("sample.pdf", Sample().File());
+  std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+  document->Part<QPD_Metadata>().Create();
+  document->Catalog()
+      ->GetStream("Metadata")
+      ->SetData(
+          "<r:RDF xmlns:r=\"http://www.w3.org/1999/02/22-rdf-syntax-ns#\" xmlns:pdf=\"http://ns.adobe.com/pdf/1.3/\">"
+          "<r:Description r:about=\"a\" pdf:Producer=\"First\"><pdf:Producer>Second</pdf:Producer></r:Description>"
+          "<r:Description r:about=\"b\"><xmp:Label>Red</xmp:Label></r:Description></r:RDF>");
+  ASSERT_TRUE(document->Save(path));
+  EXPECT_TRUE(Convert(path));
+  const std::string packet = QPD_Document::Open(path, "")->Part<QPD_Metadata>().Packet();
+  for (const char* part : {"First", "xmlns:xmp=", ">Red<", "pdfuaid:part"})
+    EXPECT_NE(packet.find(part), packet.npos) << part;
+  for (const char* part : {"Second", "about=\"b\""}) EXPECT_EQ(packet.find(part), packet.npos) << part;
 }
 
 TEST(PdfUa, TellsTheLanguageByTheScriptFirst) {

@@ -1,0 +1,169 @@
+#include "platform/host/pdfua/annotation_repairs.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "platform/host/content/form.h"
+#include "platform/host/pdfua/annotation_conditions.h"
+#include "platform/host/pdfua/elements.h"
+#include "platform/host/validation/element_rules.h"
+#include "platform/host/validation/texts.h"
+
+namespace host {
+
+namespace {
+
+/// Behind the last kid.
+constexpr int kEnd = std::numeric_limits<int>::max();
+
+void TakeOffPage(QPD_Dictionary& page, const QPD_Dictionary* annotation) {
+  QPD_Array* annotations = page.GetArray("Annots");
+  for (int i = annotations->Count() - 1; i >= 0; --i)
+    if (annotations->Value(i) == annotation) annotations->RemoveAt(i);
+}
+
+class AnnotationTagger {
+ public:
+  explicit AnnotationTagger(QPD_Document& document)
+      : tree_(*QPD_StructTree::Of(&document, true)), pages_(PagesOfAnnotations(document)) {}
+
+  void Tag(QPD_Dictionary& annotation) {
+    QPD_Dictionary* page = pages_.at(&annotation);
+    QPD_ObjectRef* reference = tree_.FindObject(&annotation);
+    if (IsLeftover(annotation)) {
+      if (reference) tree_.Remove(reference);
+      return TakeOffPage(*page, &annotation);
+    }
+    if (QPD_StructElement* note = ElementOfNote(annotation)) {
+      tree_.Insert(reference ? reference : tree_.NewObjectReference(page, &annotation), note, kEnd);
+      return;
+    }
+    if (!reference) {
+      QPD_StructElement* element = tree_.NewElement(NeededType(annotation), page);
+      Append(element);
+      tree_.Insert(tree_.NewObjectReference(page, &annotation), element, kEnd);
+      return;
+    }
+    QPD_StructElement* parent = reference->Parent();
+    if (StandardType(*parent) != NeededType(annotation)) return Enclose(reference);
+    // Linking it anew writes the way back.
+    const int place = PlaceOf(reference);
+    tree_.Remove(reference);
+    tree_.Insert(reference, parent, place);
+  }
+
+  void Untag(const QPD_Dictionary& annotation) { tree_.Remove(tree_.FindObject(&annotation)); }
+
+  /// Each field below it gets an element of its own, with the text that the one for all had.
+  void Divide(QPD_StructElement* form) {
+    const std::u16string text = form->Text(kStructAlternateText);
+    const std::vector<QPD_StructNode*> kids = form->Kids();
+    form->SetType(PlainType(*form));
+    for (QPD_StructNode* kid : kids) {
+      const QPD_ObjectRef* reference = kid->ObjectReference();
+      if (!reference || !reference->Target() || !reference->Target()->IsName("Subtype", "Widget")) continue;
+      Enclose(kid);
+      if (!IsBlank(text)) kid->Parent()->SetText(kStructAlternateText, text);
+      // Over several fields it would hide them.
+      form->Dict()->Remove("Alt");
+    }
+  }
+
+ private:
+  /// A pop-up whose note is gone has nothing to show.
+  static bool IsLeftover(const QPD_Dictionary& annotation) {
+    return annotation.IsName("Subtype", "Popup") && !annotation.GetDictionary("Parent") &&
+           IsBlank(annotation.GetText("Contents"));
+  }
+
+  /// A pop-up belongs to its note and is read with it.
+  QPD_StructElement* ElementOfNote(const QPD_Dictionary& annotation) const {
+    const QPD_Dictionary* note = annotation.IsName("Subtype", "Popup") ? annotation.GetDictionary("Parent") : nullptr;
+    const QPD_ObjectRef* reference = note ? tree_.FindObject(note) : nullptr;
+    return reference && StandardType(*reference->Parent()) == "Annot" ? reference->Parent() : nullptr;
+  }
+
+  /// A new element takes the place of the reference, and holds it.
+  void Enclose(QPD_StructNode* reference) {
+    QPD_StructElement* element =
+        tree_.NewElement(NeededType(*reference->ObjectReference()->Target()), reference->Page());
+    tree_.Insert(element, reference->Parent(), PlaceOf(reference));
+    tree_.Insert(reference, element, kEnd);
+  }
+
+  static int PlaceOf(QPD_StructNode* reference) {
+    const std::vector<QPD_StructNode*>& kids = reference->Parent()->Kids();
+    return static_cast<int>(std::ranges::find(kids, reference) - kids.begin());
+  }
+
+  /// Where a new element for something on the page goes: to the end of the document.
+  void Append(QPD_StructNode* node) {
+    QPD_StructElement* document = tree_.Kids().empty() ? nullptr : tree_.Kids().front()->Element();
+    const bool isDocument = document && StandardType(*document) == "Document";
+    tree_.Insert(node, isDocument ? document : nullptr, kEnd);
+  }
+
+  QPD_StructTree& tree_;
+  AnnotationPages pages_;
+};
+
+}  // namespace
+
+void RepairAnnotationTags(QPD_Document& document, const std::vector<Failure>& failures) {
+  AnnotationTagger tagger(document);
+  std::vector<QPD_Dictionary*> popups;
+  for (const Failure& failure : failures) {
+    if (!failure.subject) {
+      tagger.Divide(ElementOf(failure));
+    } else if (failure.condition == Condition::kTaggedPrinterMark) {
+      tagger.Untag(*failure.subject);
+    } else if (failure.subject->IsName("Subtype", "Popup")) {
+      popups.push_back(failure.subject);
+    } else {
+      tagger.Tag(*failure.subject);
+    }
+  }
+  // By now their notes have a place.
+  for (QPD_Dictionary* popup : popups) tagger.Tag(*popup);
+}
+
+void RepairTabOrder(QPD_Document&, const std::vector<Failure>& failures) {
+  for (const Failure& failure : failures) failure.subject->Set("Tabs", NewName("S"));
+}
+
+void RepairMediaClips(QPD_Document&, const std::vector<Failure>& failures) {
+  for (const Failure& failure : failures) {
+    QPD_Dictionary& clip = *failure.subject;
+    const QPD_Dictionary* file = clip.GetDictionary("D");
+    if (failure.condition == Condition::kClipWithoutText) {
+      std::u16string name = clip.GetText("N");
+      for (const char* key : {"UF", "F"})
+        if (IsBlank(name) && file) name = file->GetText(key);
+      if (IsBlank(name)) continue;
+      // Languages and texts by turns; an empty language is that of the document.
+      QPD_Array* texts = NewArray();
+      texts->Add(NewString(""));
+      texts->Add(NewText(name));
+      clip.Set("Alt", texts);
+      continue;
+    }
+    const QPD_Dictionary* streams = file ? file->GetDictionary("EF") : nullptr;
+    const QPD_Dictionary* stream = streams ? streams->GetDictionary("F") : nullptr;
+    if (stream && !stream->GetBytes("Subtype").empty()) clip.Set("CT", NewString(stream->GetBytes("Subtype")));
+  }
+}
+
+void MarkPrinterMarks(QPD_Document& document, const std::vector<Failure>& failures) {
+  const auto artifact = std::make_shared<const MarkItems>(1, std::make_shared<QPD_ContentMarkItem>("Artifact"));
+  for (const Failure& failure : failures) {
+    QPD_Form* mark = Appearance(document, *failure.subject);
+    for (QPD_PageObject* object : mark->Objects()) mark->SetMarks(object, artifact);
+  }
+}
+
+void RemoveTrapNets(QPD_Document& document, const std::vector<Failure>& failures) {
+  const AnnotationPages pages = PagesOfAnnotations(document);
+  for (const Failure& failure : failures) TakeOffPage(*pages.at(failure.subject), failure.subject);
+}
+
+}  // namespace host

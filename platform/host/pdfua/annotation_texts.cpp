@@ -1,0 +1,128 @@
+#include "platform/host/pdfua/annotation_texts.h"
+
+#include <algorithm>
+#include <functional>
+#include <optional>
+
+#include "platform/host/annotations/interactive_form.h"
+#include "platform/host/base/boxes.h"
+#include "platform/host/base/xml_element.h"
+#include "platform/host/content/page_contents.h"
+#include "platform/host/pdfua/annotation_conditions.h"
+#include "platform/host/text_page/text_page.h"
+#include "platform/host/validation/texts.h"
+#include "platform/text/text.h"
+
+namespace host {
+
+namespace {
+
+/// On one line.
+std::u16string Line(std::u16string_view text) {
+  std::u16string line(text);
+  std::ranges::replace_if(
+      line, [](char16_t c) { return c < u' '; }, u' ');
+  return line;
+}
+
+/// The text that lies under annotations. Those of one page come one after another, and its text is read once.
+class TextsUnder {
+ public:
+  explicit TextsUnder(QPD_Document& document) : document_(document), pages_(PagesOfAnnotations(document)) {}
+
+  std::u16string Of(const QPD_Dictionary& annotation) {
+    QPD_Dictionary* page = pages_[&annotation];
+    if (!page) return {};
+    if (page != page_) {
+      text_.emplace(PageOf(&document_, page), nullptr);
+      text_->Parse();
+      page_ = page;
+    }
+    std::u16string under;
+    for (const auto& [first, count] : text_->RangesIn(Ordered(annotation.GetRect("Rect"))))
+      under += text_->Text(first, count);
+    return Line(under);
+  }
+
+ private:
+  QPD_Document& document_;
+  AnnotationPages pages_;
+  QPD_Dictionary* page_ = nullptr;
+  std::optional<QPD_TextPage> text_;
+};
+
+/// What a text with formats says.
+std::u16string RichText(const QPD_Dictionary& annotation) {
+  struct Reader : pugi::xml_tree_walker {
+    std::string text;
+    bool for_each(pugi::xml_node& node) override {
+      const bool isParagraph = std::string_view(node.name()) == "p";
+      if (isParagraph && !text.empty()) text += ' ';
+      text += node.value();
+      return true;
+    }
+  } reader;
+  pugi::xml_document document;
+  const std::string source = text::ToUtf8(annotation.GetText("RC"));
+  if (document.load_buffer(source.data(), source.size(), pugi::parse_default, pugi::encoding_utf8) &&
+      !IsNestedTooDeep(document))
+    document.traverse(reader);
+  return Line(text::FromUtf8(reader.text));
+}
+
+/// The words that the appearance shows.
+std::u16string WordsOfAppearance(QPD_Document& document, const QPD_Dictionary& annotation) {
+  const QPD_Form* shown = Appearance(document, annotation);
+  if (!shown) return {};
+  QPD_TextPage text(*shown);
+  text.Parse();
+  return Line(text.Text(0, -1));
+}
+
+/// An entry of a dictionary that the annotation names.
+std::u16string TextOf(const QPD_Dictionary& annotation, std::string_view owner, std::string_view key) {
+  const QPD_Dictionary* named = annotation.GetDictionary(owner);
+  return named ? named->GetText(key) : std::u16string();
+}
+
+void NameField(QPD_Document& document, QPD_Dictionary& widget) {
+  const QPD_FormControl* control = QPD_InteractiveForm::Of(&document)->Control(&widget);
+  QPD_Dictionary& field = control ? *control->Field()->Dict() : widget;
+  if (const std::u16string name = field.GetText("T"); !IsBlank(name)) field.Set("TU", NewText(name));
+}
+
+/// The first text that says something.
+std::u16string FirstOf(const std::vector<std::function<std::u16string()>>& texts) {
+  for (const auto& text : texts)
+    if (const std::u16string found = text(); !IsBlank(found)) return found;
+  return {};
+}
+
+}  // namespace
+
+void RepairAnnotationTexts(QPD_Document& document, const std::vector<Failure>& failures) {
+  TextsUnder texts(document);
+  std::vector<QPD_Dictionary*> popups;
+  for (const Failure& failure : failures) {
+    QPD_Dictionary& annotation = *failure.subject;
+    if (failure.condition == Condition::kFieldWithoutText) {
+      NameField(document, annotation);
+      continue;
+    }
+    if (annotation.IsName("Subtype", "Popup")) {
+      popups.push_back(&annotation);
+      continue;
+    }
+    const std::u16string text =
+        FirstOf({[&] { return RichText(annotation); }, [&] { return WordsOfAppearance(document, annotation); },
+                 [&] { return texts.Of(annotation); }, [&] { return TextOf(annotation, "A", "URI"); },
+                 [&] { return TextOf(annotation, "FS", "UF"); }});
+    if (!text.empty()) annotation.Set("Contents", NewText(text));
+  }
+  // By now their notes have a text.
+  for (QPD_Dictionary* popup : popups)
+    if (const std::u16string text = TextOf(*popup, "Parent", "Contents"); !IsBlank(text))
+      popup->Set("Contents", NewText(text));
+}
+
+}  // namespace host
