@@ -37,6 +37,8 @@ std::string TypeOf(const Region& region) {
     case Region::kParagraph:
     case Region::kCaption:
       return "P";
+    case Region::kNote:
+      return "Note";
     case Region::kListItem:
       return "LI";
     case Region::kContentsEntry:

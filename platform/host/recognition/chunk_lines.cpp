@@ -175,20 +175,26 @@ std::vector<ChunkLine> ChunkReader::Lines(std::vector<int> sorted) const {
     double baseline;
     double size;
     std::vector<int> texts;
+    /// Of that size.
+    size_t letters = 0;
   };
   std::vector<Group> groups;
   for (int index : sorted) {
     const TextPiece& piece = page_.texts[index];
     if (groups.empty() ||
-        groups.back().baseline - piece.baseline > kOneBaseline * std::max(groups.back().size, piece.size))
+        groups.back().baseline - piece.baseline > kOneBaseline * std::min(groups.back().size, piece.size))
       groups.push_back({piece.baseline, piece.size, {}});
-    groups.back().size = std::max(groups.back().size, piece.size);
-    groups.back().texts.push_back(index);
+    Group& group = groups.back();
+    if (piece.size > group.size) group.letters = 0;
+    group.size = std::max(group.size, piece.size);
+    if (piece.size > kSignSize * group.size) group.letters += piece.text.size();
+    group.texts.push_back(index);
   }
-  // Raised and lowered signs belong to the line that they stand at.
+  // Raised and lowered signs belong to the line that they stand at. Lines beside one large letter or brace are longer.
   for (size_t i = 0; i < groups.size(); ++i) {
     const auto joins = [&groups, i](size_t other) {
       return other < groups.size() && groups[i].size < kSignSize * groups[other].size && !groups[other].texts.empty() &&
+             groups[i].letters <= groups[other].letters &&
              std::abs(groups[i].baseline - groups[other].baseline) < kSignRise * groups[other].size;
     };
     const size_t into = joins(i + 1) ? i + 1 : joins(i - 1) ? i - 1 : i;

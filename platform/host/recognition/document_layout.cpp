@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/host/recognition/block_order.h"
+#include "platform/host/recognition/notes.h"
 #include "platform/host/recognition/page_text.h"
 #include "platform/host/recognition/region_maker.h"
 #include "platform/host/recognition/text_block.h"
@@ -82,12 +83,15 @@ void DocumentLayout::FindNeighbours(const std::vector<std::vector<LayoutLine>>& 
     for (size_t k = 0; k < blocks[i].size(); ++k)
       if (headings_.LevelOf(blocks[i][k]) > 0)
         lists.Close();
-      else
+      else if (!blocks[i][k].isNote)
         lists.Add(blocks[i][k], isItem[k]);
-    if (i == 0 || blocks[i].empty() || blocks[i - 1].empty()) continue;
-    const TextBlock& last = blocks[i - 1].back();
-    neighbours_[i].goesOn = headings_.LevelOf(last) == 0 &&
-                            GoesOnAcross(last, pages[i - 1], pages[i][blocks[i].front().lines.front()], breaking_);
+    if (i == 0) continue;
+    const size_t next = FirstOfText(blocks[i], pages[i]);
+    const size_t last = LastOfText(blocks[i - 1], pages[i - 1]);
+    if (next == blocks[i].size() || last == blocks[i - 1].size()) continue;
+    const TextBlock& block = blocks[i - 1][last];
+    neighbours_[i].goesOn = headings_.LevelOf(block) == 0 &&
+                            GoesOnAcross(block, pages[i - 1], pages[i][blocks[i][next].lines.front()], breaking_);
     neighbours_[i - 1].isContinued = neighbours_[i].goesOn;
   }
 }
@@ -114,6 +118,8 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   takeTitles({index, page.pieces.visible, page.pieces.Fields()}, &page.lines);
   const std::vector<TextBlock> blocks = InReadingOrder(MakeBlocks(page.lines, measures_, breaking_), page.lines);
   const std::vector<bool> isItem = FindItems(blocks, neighbours.nextNumber);
+  const size_t first = FirstOfText(blocks, page.lines);
+  const size_t last = LastOfText(blocks, page.lines);
   const std::vector<PagePart> parts = PartsInReadingOrder(page, blocks);
   for (size_t place = 0; place < parts.size(); ++place) {
     const PagePart& part = parts[place];
@@ -128,8 +134,8 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
                    {.level = isCaption ? 0 : headings_.LevelOf(blocks[i]),
                     .isCaption = isCaption,
                     .isItem = isItem[i],
-                    .goesOn = i == 0 && neighbours.goesOn,
-                    .isContinued = i + 1 == blocks.size() && neighbours.isContinued});
+                    .goesOn = neighbours.goesOn && i == first,
+                    .isContinued = neighbours.isContinued && i == last});
   }
   for (TurnedText& turned : page.turned) {
     takeTitles({index, turned.visible}, &turned.lines);

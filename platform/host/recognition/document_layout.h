@@ -32,7 +32,7 @@ class DocumentLayout {
   struct Neighbours {
     /// The lists that the page before left open.
     ListNesting lists;
-    /// The first block is the rest of the last one there.
+    /// The text begins with the rest of the last paragraph there.
     bool goesOn = false;
     /// The same is true of the page behind.
     bool isContinued = false;

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 #include <string_view>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/gutters.h"
+#include "platform/host/recognition/initials.h"
 #include "platform/host/recognition/letters.h"
 #include "platform/host/text_page/reading_direction.h"
 
@@ -23,11 +25,12 @@ void OrderLine(const PagePieces& page, bool isRightToLeft, std::vector<int>* pie
     int& accent = (*pieces)[i];
     if (accent + 1 == letter && page.texts[accent].StandsOver(page.texts[letter])) std::swap(letter, accent);
   }
-  if (!isRightToLeft) return;
+  const auto runsFromRight = [&](int index) { return IsRightToLeft(page.texts[index].text); };
+  if (!isRightToLeft && std::ranges::none_of(*pieces, runsFromRight)) return;
   std::vector<std::u16string_view> texts;
   for (int index : *pieces) texts.push_back(page.texts[index].text);
   std::vector<int> ordered;
-  for (int place : ReadingOrder(texts, true)) ordered.push_back((*pieces)[place]);
+  for (int place : ReadingOrder(texts, isRightToLeft)) ordered.push_back((*pieces)[place]);
   *pieces = std::move(ordered);
 }
 
@@ -42,16 +45,19 @@ class LineMaker {
   std::vector<LayoutLine> Make(const std::vector<int>& texts) {
     const Gutters gutters(page_, texts);
     gutters_ = &gutters;
-    for (int index : texts) Add(index);
+    for (size_t i = 0; i < texts.size(); ++i) Add(std::span(texts).subspan(i));
     JoinLabels();
     for (LayoutLine& line : lines_) Measure(&line);
+    JoinInitials(&lines_);
     return std::move(lines_);
   }
 
  private:
-  void Add(int index) {
+  /// The first of the texts; the others follow.
+  void Add(std::span<const int> texts) {
+    const int index = texts.front();
     const TextPiece& piece = page_.texts[index];
-    if (lines_.empty() || !GoesOn(lines_.back(), piece)) {
+    if (lines_.empty() || !GoesOn(lines_.back(), texts)) {
       lines_.emplace_back();
       lines_.back().baseline = piece.baseline;
       lines_.back().look.size = piece.size;
@@ -65,12 +71,40 @@ class LineMaker {
     line.box = Union(line.box, piece.box);
   }
 
-  bool GoesOn(const LayoutLine& line, const TextPiece& next) const {
+  /// How far the text runs on in its size and on its baseline, up to the width that matters.
+  double RunOf(std::span<const int> texts, double most) const {
+    const TextPiece& first = page_.texts[texts.front()];
+    FloatRect run = first.box;
+    for (const int index : texts.subspan(1)) {
+      const TextPiece& next = page_.texts[index];
+      if (run.right - run.left > most || next.size != first.size || std::abs(next.baseline - first.baseline) > 0.5 ||
+          next.box.left - run.right > next.size || run.left - next.box.right > next.size)
+        break;
+      run = Union(run, next.box);
+    }
+    return run.right - run.left;
+  }
+
+  /// Raised and lowered signs are short, smaller than their line, and touch it. Text beside a much larger letter or
+  /// brace is none of its signs.
+  bool IsSign(const LayoutLine& line, std::span<const int> texts) const {
+    const TextPiece& next = page_.texts[texts.front()];
+    const double em = std::max(line.look.size, next.size);
+    const double size = std::min(line.look.size, next.size);
+    const double longest = (size < 0.45 * em ? 1 : 4) * em;
+    return size < 0.85 * em &&
+           (next.size < line.look.size ? RunOf(texts, longest) : line.box.right - line.box.left) < longest;
+  }
+
+  bool GoesOn(const LayoutLine& line, std::span<const int> texts) const {
     constexpr double kWidest = 12;  // justified text in narrow columns has wide blanks
+    const TextPiece& next = page_.texts[texts.front()];
     const double em = std::max(line.look.size, next.size);
     const double gap = std::max(next.box.left - line.box.right, line.box.left - next.box.right);
-    const bool isRaised = std::min(line.look.size, next.size) < 0.85 * em && gap < 0.5 * em;
-    if (std::abs(next.baseline - line.baseline) > (isRaised ? 0.65 : 0.45) * em || gap > kWidest * em) return false;
+    const double shift = std::abs(next.baseline - line.baseline);
+    if (gap > kWidest * em) return false;
+    if (shift > 0.45 * std::min(line.look.size, next.size) || std::min(line.look.size, next.size) < 0.45 * em)
+      if (shift > (gap < 0.5 * em ? 0.65 : 0.45) * em || !IsSign(line, texts)) return false;
     return gap < em || !gutters_->Divide(std::min(line.box.right, next.box.right),
                                          std::max(line.box.left, next.box.left), next.baseline);
   }
@@ -184,6 +218,17 @@ class LineMaker {
     return nullptr;
   }
 
+  /// Raised, or a number with a wide blank behind it.
+  bool IsMarked(const LayoutLine& line) const {
+    constexpr size_t kLongest = 3;
+    const TextPiece& first = page_.texts[line.pieces.front()];
+    const double em = line.look.size;
+    if (first.text.size() > kLongest || line.pieces.size() == 1) return false;
+    if (first.size < 0.85 * em && first.baseline > line.baseline + 0.1 * em) return true;
+    return line.label.kind == LineLabel::kNumber && line.label.style == 0 &&
+           line.bodyStart - EndOf(first.box) > 0.6 * em;
+  }
+
   void MeasureStart(LayoutLine* line) const {
     const TextPiece& first = page_.texts[line->pieces.front()];
     line->bodyStart = line->start;
@@ -197,6 +242,7 @@ class LineMaker {
         line->bodyStart = StartOf(page_.texts[line->pieces[word]].box);
       }
     }
+    line->isMarked = IsMarked(*line);
     double edge = isRightToLeft_ ? first.box.right : first.box.left;
     const double begin = edge;
     bool hasLetter = false;

@@ -34,6 +34,8 @@ struct LayoutLine {
   /// How much room the first word takes: with less, it could not have stood in the line above.
   double firstWord = 0;
   LineLabel label;
+  /// It begins with a sign or a number as footnotes do.
+  bool isMarked = false;
   /// Where the text behind the label begins.
   double bodyStart = 0;
   /// How many of the pieces are the label: none when the bullet is drawn.

@@ -11,6 +11,8 @@ namespace {
 
 constexpr double kExact = 0.4;
 
+int InHalfPoints(double length) { return static_cast<int>(std::lround(2 * length)); }
+
 /// How far the column reaches beyond the end of the line, judged by the lines around it.
 double RoomBehind(const std::vector<LayoutLine>& lines, int index) {
   constexpr int kAround = 10;
@@ -35,15 +37,14 @@ bool HasRoom(const LayoutLine& line, double room, const LayoutLine& next) {
   return next.firstWord + 0.6 * line.look.size < room;
 }
 
-/// A sentence runs from one line into the next, as far as small letters tell.
+}  // namespace
+
 bool IsMidSentence(const LayoutLine& last, const LayoutLine& next) {
   if (last.text.empty() || next.text.empty()) return false;
   const char16_t end = last.text.back();
   const char16_t begin = next.text.front();
   return begin >= u'a' && begin <= u'z' && ((end >= u'a' && end <= u'z') || end == u',');
 }
-
-}  // namespace
 
 bool AreStacked(const LayoutLine& upper, const LayoutLine& lower) {
   return upper.baseline - lower.baseline > 0.5 * std::min(upper.look.size, lower.look.size) &&
@@ -58,15 +59,35 @@ void LineBreaking::Add(const std::vector<LayoutLine>& lines, const TextMeasures&
   for (size_t i = 1; i < lines.size(); ++i) {
     const LayoutLine& last = lines[i - 1];
     const LayoutLine& next = lines[i];
-    if (!AreStacked(last, next) || !AreAlike(last.look, next.look) || last.look.isFixed || next.look.isFixed ||
-        last.baseline - next.baseline > 1.2 * measures.Leading(last.look.size))
-      continue;
+    if (!AreStacked(last, next) || !AreAlike(last.look, next.look) || last.look.isFixed || next.look.isFixed) continue;
+    const double distance = last.baseline - next.baseline;
+    Spacing& spacing = spacings_[{InHalfPoints(next.look.size), InHalfPoints(distance)}];
+    ++spacing.pairs;
+    spacing.sentences += IsMidSentence(last, next);
+    if (distance > 1.2 * measures.Leading(last.look.size)) continue;
     ++pairs_;
     exact_ += std::abs(last.end - next.end) < kExact;
     if (!IsMidSentence(last, next)) continue;
     ++sentences_;
     early_ += HasRoom(last, RoomBehind(lines, static_cast<int>(i) - 1), next);
   }
+}
+
+bool LineBreaking::IsLineSpacing(double distance, double size) const {
+  constexpr int kFewest = 3;
+  constexpr double kWidest = 3;  // of the size
+  Spacing total;
+  for (const int rounded : {-1, 0, 1}) {
+    const auto spacing = spacings_.find({InHalfPoints(size), InHalfPoints(distance) + rounded});
+    if (spacing == spacings_.end()) continue;
+    total.pairs += spacing->second.pairs;
+    total.sentences += spacing->second.sentences;
+  }
+  return distance < kWidest * size && total.sentences >= kFewest && 3 * total.sentences > total.pairs;
+}
+
+bool LineBreaking::IsFull(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const {
+  return !HasRoom(lines[index], RoomBehind(lines, index), next);
 }
 
 bool LineBreaking::EndsEarly(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const {

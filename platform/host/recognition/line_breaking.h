@@ -4,6 +4,8 @@
 // which kind a document is, its own text tells.
 #pragma once
 
+#include <map>
+#include <utility>
 #include <vector>
 
 #include "platform/host/recognition/layout_line.h"
@@ -17,6 +19,10 @@ class LineBreaking {
   /// Counts the lines of a page, in reading order.
   void Add(const std::vector<LayoutLine>& lines, const TextMeasures& measures);
 
+  /// True for a distance that sentences run across in text of that size, such as that of double-spaced lines.
+  bool IsLineSpacing(double distance, double size) const;
+  /// True when the line `index` had no room for the first word of the next one.
+  bool IsFull(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const;
   /// True when something made the line after `index` begin anew.
   bool EndsEarly(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const;
   /// The same for the last line of a column or page, where no gap and no indent can tell.
@@ -26,6 +32,13 @@ class LineBreaking {
   bool IsFilled() const { return early_ < 3 || early_ <= 0.03 * sentences_; }
   bool IsJustified() const { return exact_ > 0.4 * pairs_; }
 
+  struct Spacing {
+    int pairs = 0;
+    int sentences = 0;
+  };
+  /// By size and distance, in half points.
+  std::map<std::pair<int, int>, Spacing> spacings_;
+
   /// Lines that a sentence runs across, and those of them that had room for the next word.
   int sentences_ = 0;
   int early_ = 0;
@@ -34,6 +47,8 @@ class LineBreaking {
   int exact_ = 0;
 };
 
+/// A sentence runs from one line into the next, as far as small letters tell.
+bool IsMidSentence(const LayoutLine& last, const LayoutLine& next);
 /// True when the lines stand below each other.
 bool AreStacked(const LayoutLine& upper, const LayoutLine& lower);
 /// True for texts of about the same size.

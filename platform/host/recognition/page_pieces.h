@@ -33,9 +33,11 @@ struct TextPiece {
   int first = 0;
   int count = 0;
 
-  /// Without blanks around it.
+  /// As it is read, without blanks around it.
   std::u16string text;
-  /// A blank stands in its entries, or follows as a text of its own.
+  /// Right-to-left text whose letters are painted from the left.
+  bool isReversed = false;
+  /// A blank is read in its entries, or follows as a text of its own.
   bool hasBlankBefore = false;
   bool hasBlankBehind = false;
   /// From the start of the first letter to the end of the last one, and from descent to ascent.

@@ -9,6 +9,8 @@
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/path_object.h"
 #include "platform/host/pdf/object.h"
+#include "platform/host/recognition/letters.h"
+#include "platform/host/text_page/reading_direction.h"
 
 namespace host {
 
@@ -136,7 +138,8 @@ class TextCutter {
   TextCutter(const PlacedText& text, const FontLook& look, PagePieces* out)
       : object_(*text.object),
         state_(object_.State()),
-        matrix_(object_.PreciseMatrix() * text.placement),
+        way_(state_.size < 0 ? -1 : 1),
+        matrix_(Matrix{way_, 0, 0, way_, 0, 0} * object_.PreciseMatrix() * text.placement),
         isVertical_(state_.font && state_.font->IsVertical()),
         look_(look),
         out_(*out) {
@@ -151,19 +154,25 @@ class TextCutter {
   void Cut() {
     const std::vector<TextEntry>& entries = object_.Entries();
     const double spacing = isVertical_ || IsSpacedOut() ? 0 : state_.charSpace;
+    const double wordGap = std::max(kWordGap, 1.6 * LetterGap()) * em_;
     for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
       if (entries[i].IsKerning()) continue;
       const std::u16string text = state_.font ? state_.font->Unicode(entries[i].code) : std::u16string();
-      const double start = entries[i].position;
+      const double start = way_ * entries[i].position;
       if (IsBlank(text) && !text.empty()) {
-        isEnded_ = hasBlank_ = true;
+        if (!std::exchange(hasBlank_, true)) blanks_ = i;
+        isEnded_ = true;
         continue;
       }
       constexpr double kJumpBack = -0.5;
       const double gap = isVertical_ ? end_ - start : start - end_;
-      if (isEnded_ || gap > kWordGap * em_ || gap < kJumpBack * em_) Begin(i, start);
-      end_ = start + object_.Advance(i) - spacing;
+      const Script script = ScriptOf(text);
+      if (isEnded_ || gap > wordGap || gap < kJumpBack * em_ || IsOtherWay(script, start)) Begin(i, start, script);
+      if (script != Script::kNone) script_ = script;
+      last_ = start;
+      end_ = start + way_ * (object_.Advance(i) - spacing);
       text_ += text;
+      ++letters_;
     }
     const int count = static_cast<int>(entries.size());
     if (first_ >= 0) return Finish(count);
@@ -181,20 +190,68 @@ class TextCutter {
     if (state_.charSpace <= 0 || state_.charSpace > kWidest * em_) return false;
     int letters = 0;
     for (const TextEntry& entry : object_.Entries()) {
-      if (entry.IsKerning() && -KerningShift(state_, entry.position) > std::max(state_.charSpace / 2, kWordGap * em_))
+      if (entry.IsKerning() &&
+          -way_ * KerningShift(state_, entry.position) > std::max(state_.charSpace / 2, kWordGap * em_))
         return false;
       letters += !entry.IsKerning() && !IsBlank(state_.font->Unicode(entry.code));
     }
     return letters >= kFewestLetters;
   }
 
-  void Begin(int entry, double start) {
-    if (first_ >= 0) Finish(entry);
-    beginsWithBlank_ = std::exchange(hasBlank_, false) && first_ < 0;
-    // Blanks in front belong to the first word.
-    first_ = first_ < 0 ? 0 : entry;
+  /// Of the size: how far kerning spaces out the letters of words; 0 where it does not.
+  double LetterGap() const {
+    constexpr double kNarrowest = 0.1;
+    constexpr double kWidest = 0.25;  // single letters with blanks between them stand further apart
+    constexpr int kFewest = 4;
+    double narrowest = kWidest;
+    int gaps = 0;
+    int letters = 0;
+    for (const TextEntry& entry : object_.Entries()) {
+      letters += !entry.IsKerning();
+      const double gap = entry.IsKerning() ? -entry.position / 1000 / look_.em : 0;
+      if (gap < kNarrowest) continue;
+      ++gaps;
+      narrowest = std::min(narrowest, gap);
+    }
+    return gaps >= kFewest && 2 * gaps > letters && narrowest < kWidest ? narrowest : 0;
+  }
+
+  enum class Script { kNone, kFromLeft, kFromRight };
+  static Script ScriptOf(std::u16string_view text) {
+    if (IsRightToLeft(text)) return Script::kFromRight;
+    return HasLetterOrDigit(text) ? Script::kFromLeft : Script::kNone;
+  }
+
+  /// Numbers stand in right-to-left text as everywhere. Some writers paint its letters as they are read.
+  bool IsOtherWay(Script script, double start) const {
+    constexpr double kStepBack = 0.1;
+    if (script == Script::kFromRight && start < last_ - kStepBack * em_) return true;
+    return script != Script::kNone && script_ != Script::kNone && script != script_;
+  }
+
+  void Begin(int entry, double start, Script script) {
+    // Blanks belong to the word that they are read behind, those in front to the first one.
+    const bool takesBlanks = hasBlank_ && (first_ < 0 || script == Script::kFromRight);
+    const int first = first_ < 0 ? 0 : takesBlanks ? blanks_ : entry;
+    if (takesBlanks) hasBlank_ = false;
+    if (first_ >= 0) Finish(first);
+    beginsWithBlank_ = takesBlanks;
+    hasBlank_ = false;
+    first_ = first;
     start_ = start;
+    script_ = Script::kNone;
     isEnded_ = false;
+  }
+
+  /// Right-to-left text that is painted from the left, as it is read.
+  std::u16string TextFromRight(int next) const {
+    std::u16string text;
+    for (int i = next; i-- > first_;) {
+      const TextEntry& entry = object_.Entries()[i];
+      const std::u16string letter = entry.IsKerning() ? std::u16string() : state_.font->Unicode(entry.code);
+      if (!IsBlank(letter)) text += letter;
+    }
+    return text;
   }
 
   void Finish(int next) {
@@ -202,10 +259,12 @@ class TextCutter {
     piece.object = const_cast<TextObject*>(&object_);
     piece.first = first_;
     piece.count = next - first_;
-    piece.text = std::move(text_);
+    piece.isReversed = script_ == Script::kFromRight && letters_ > 1;
+    piece.text = piece.isReversed ? TextFromRight(next) : std::move(text_);
     text_.clear();
-    piece.hasBlankBefore = beginsWithBlank_;
-    piece.hasBlankBehind = hasBlank_;
+    letters_ = 0;
+    piece.hasBlankBefore = piece.isReversed ? hasBlank_ : beginsWithBlank_;
+    piece.hasBlankBehind = piece.isReversed ? beginsWithBlank_ : hasBlank_;
     const double half = em_ / 2;
     piece.box = Rounded(isVertical_ ? matrix_.Box(-half, end_, half, start_)
                                     : matrix_.Box(start_, -kDescent * em_, end_, kAscent * em_));
@@ -222,6 +281,8 @@ class TextCutter {
 
   const TextObject& object_;
   const TextState& state_;
+  /// -1 for text of a negative size, which runs against its space. All measures here run with the text.
+  const double way_;
   const Matrix matrix_;
   const bool isVertical_;
   const FontLook& look_;
@@ -234,11 +295,17 @@ class TextCutter {
 
   int first_ = -1;
   double start_ = 0;
+  /// Where its last letter begins and ends.
+  double last_ = 0;
   double end_ = 0;
+  Script script_ = Script::kNone;
   bool isEnded_ = true;
   bool beginsWithBlank_ = false;
   bool hasBlank_ = false;
+  /// The entry of the first one.
+  int blanks_ = 0;
   std::u16string text_;
+  int letters_ = 0;
 };
 
 }  // namespace

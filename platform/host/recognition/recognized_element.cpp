@@ -15,6 +15,8 @@ uint32_t TypeOf(const Region& region) {
       return Element::kHeading1 + std::clamp(region.level, 1, 6) - 1;
     case Region::kCaption:
       return Element::kCaption;
+    case Region::kNote:
+      return Element::kNote;
     case Region::kList:
       return Element::kList;
     case Region::kListItem:

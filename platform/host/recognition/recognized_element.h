@@ -29,6 +29,7 @@ struct RecognizedElement {
     kHeaderCell = 527,
     kDataCell = 528,
     kSpan = 768,
+    kNote = 770,
     kLink = 774,
     kAnnotation = 775,
     kFigure = 1024,

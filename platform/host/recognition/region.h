@@ -22,6 +22,8 @@ struct RegionContent {
   FloatRect box;
   /// Entries in front of which a word ends without a blank, ascending. The last one may be `first + count`.
   std::vector<int> wordEnds = {};
+  /// A word in a right-to-left script whose letters are shown from the left.
+  bool isReversed = false;
 };
 
 struct Region {
@@ -30,6 +32,8 @@ struct Region {
     kParagraph,
     kHeading,
     kCaption,
+    /// A footnote.
+    kNote,
     kList,
     kListItem,
     kLabel,
@@ -61,6 +65,8 @@ struct Region {
   /// The region goes on from the page before: it is one with the last region of its type there, artifacts aside. What
   /// of its kids goes on says so too.
   bool goesOn = false;
+  /// A paragraph that goes on on the next page.
+  bool isContinued = false;
   /// Page space.
   FloatRect box;
 

@@ -84,11 +84,12 @@ void RegionMaker::AddPiece(int text, bool lacksBlank, Region* span) const {
   const TextPiece& piece = page_.pieces.texts[text];
   const FloatRect box = back_.Box(piece.box);
   RegionContent* last = span->content.empty() ? nullptr : &span->content.back();
-  if (last && last->object == piece.object && last->first + last->count == piece.first) {
+  if (last && last->object == piece.object && last->first + last->count == piece.first &&
+      !(last->isReversed || piece.isReversed)) {
     last->count += piece.count;
     last->box = Union(last->box, box);
   } else {
-    span->content.push_back({piece.object, piece.first, piece.count, nullptr, box});
+    span->content.push_back({piece.object, piece.first, piece.count, nullptr, box, {}, piece.isReversed});
   }
   if (lacksBlank) span->content.back().wordEnds.push_back(piece.first + piece.count);
   for (const BlankText& blank : std::ranges::equal_range(page_.pieces.blanks, text, {}, &BlankText::behind))
@@ -147,6 +148,7 @@ void RegionMaker::AddBlock(const TextBlock& block, const std::vector<LayoutLine>
     AddText(texts, heading);
     return;
   }
+  if (block.isNote) return AddText(texts, AddKid(&document_, Region::kNote));
   Region* parent = OpenBody(lists_.Add(block, role.isItem));
   if (parent->type == Region::kListItem) {
     const auto behind = texts.begin() + lines[block.lines.front()].labelPieces;
@@ -157,6 +159,7 @@ void RegionMaker::AddBlock(const TextBlock& block, const std::vector<LayoutLine>
   Region* paragraph = AddKid(parent, Region::kParagraph);
   if (parent == &document_ && role.isCaption) paragraph->type = Region::kCaption;
   paragraph->goesOn = role.goesOn;
+  paragraph->isContinued = role.isContinued;
   AddText(texts, paragraph, role.isContinued);
 }
 

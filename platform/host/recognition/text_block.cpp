@@ -5,6 +5,7 @@
 
 #include "platform/host/recognition/letters.h"
 #include "platform/host/recognition/line_breaking.h"
+#include "platform/host/recognition/notes.h"
 #include "platform/host/recognition/text_measures.h"
 
 namespace host {
@@ -48,12 +49,43 @@ class BlockMaker {
       return !IsNextCode(last, next);
     if (!AreStacked(last, next)) return !IsNextColumn(last, next) || !GoesOnAcross(block, lines_, next, breaking_);
     if (!AreAlike(last.look, next.look)) return true;
-    if (last.baseline - next.baseline > 1.2 * measures_.Leading(next.look.size)) return true;
+    if (IsApart(index)) return true;
     // A title above its paragraph, or the other way round; bold words within a text hardly keep to its lines.
     if ((last.isAllBold && next.isAllPlain) || (last.isAllPlain && next.isAllBold)) return true;
     if (next.label.kind == LineLabel::kBullet || breaking_.EndsEarly(lines_, index - 1, next)) return true;
-    if (isNumbered_[index]) return true;
-    return IsIndented(block, last, next);
+    if (isNumbered_[index] || (next.isMarked && lines_[block.lines.front()].isMarked)) return true;
+    return IsIndented(block, last, next) && !Hangs(index);
+  }
+
+  /// From the line above, when both are lines of one text; 0 otherwise.
+  double DistanceOf(int index) const {
+    if (index < 1 || index >= std::ssize(lines_)) return 0;
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& next = lines_[index];
+    return AreStacked(last, next) && AreAlike(last.look, next.look) ? last.baseline - next.baseline : 0;
+  }
+
+  /// Documents have texts of several line spacings: what counts are the lines just above and below.
+  bool IsApart(int index) const {
+    constexpr double kWider = 1.2;
+    const double distance = lines_[index - 1].baseline - lines_[index].baseline;
+    for (const int other : {index - 1, index + 1})
+      if (const double near = DistanceOf(other); near > 0.9 * lines_[index].look.size && distance > kWider * near)
+        return true;
+    return distance > kWider * measures_.Leading(lines_[index].look.size) &&
+           !breaking_.IsLineSpacing(distance, lines_[index].look.size);
+  }
+
+  /// A line that stands in goes on when there was no room for it above and the next ones stand in too, as in lists of
+  /// books.
+  bool Hangs(int index) const {
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& next = lines_[index];
+    if (blocks_.back().lines.size() > 1 || next.start < last.start || !breaking_.IsFull(lines_, index - 1, next))
+      return false;
+    if (DistanceOf(index + 1) == 0 || IsApart(index + 1)) return true;
+    const LayoutLine& after = lines_[index + 1];
+    return std::abs(after.start - next.start) < kIndent * next.look.size || !breaking_.IsFull(lines_, index, after);
   }
 
   static bool IsNextColumn(const LayoutLine& last, const LayoutLine& next) {
@@ -154,7 +186,10 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
 
 std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures,
                                   const LineBreaking& breaking) {
-  return BlockMaker(lines, measures, breaking).Make();
+  std::vector<TextBlock> blocks = BlockMaker(lines, measures, breaking).Make();
+  FindNotes(lines, measures.Body(), &blocks);
+  JoinAroundNotes(lines, breaking, &blocks);
+  return blocks;
 }
 
 }  // namespace host

@@ -19,6 +19,7 @@ struct TextBlock {
   double start = 0;
   double bodyStart = 0;
   bool isCode = false;
+  bool isNote = false;
   std::u16string text;
 };
 

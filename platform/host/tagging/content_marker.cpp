@@ -125,8 +125,8 @@ void ContentMarker::AddTextPieces(QPD_PageObject* object, const std::vector<int>
   std::vector<Cut> cuts;
   for (const int part : ordered) {
     const ContentPlace place = PlaceOf(part);
-    const bool isSame =
-        !cuts.empty() && (cuts.back().place.GoesOnIn(place) || (!place.element && !cuts.back().place.element));
+    const bool isSame = !cuts.empty() && !place.isReversed && !cuts.back().place.isReversed &&
+                        (cuts.back().place.GoesOnIn(place) || (!place.element && !cuts.back().place.element));
     if (isSame)
       cuts.back().place.last = part;
     else if (cuts.empty() || cuts.back().from < parts_[part].content->first)
@@ -167,7 +167,7 @@ ContentMarker::Piece ContentMarker::FormPiece(QPD_PageObject* object, const QPD_
       if (piece.place.isBlank && !piece.isOpen) continue;
       const bool isFirst = whole.place.isBlank;
       const bool isSame = piece.place.element ? whole.place.GoesOnIn(piece.place) : !whole.place.element;
-      if (piece.isOpen || (!isFirst && !isSame)) {
+      if (piece.isOpen || piece.place.isReversed || (!isFirst && !isSame)) {
         if (!StaysAsItIs(form)) return {object, {}, true};
         // All of it goes with its first element.
         if (!whole.place.element && piece.place.element) whole.place = piece.place;
@@ -177,6 +177,7 @@ ContentMarker::Piece ContentMarker::FormPiece(QPD_PageObject* object, const QPD_
       whole.place.last = piece.place.last;
     }
   }
+  whole.place.isReversed = false;
   return whole;
 }
 

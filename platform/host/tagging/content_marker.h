@@ -59,7 +59,9 @@ class ContentMarker {
   void AddTextPieces(QPD_PageObject* object, const std::vector<int>& parts, std::vector<Piece>* out) const;
   std::vector<int> WordEndsOf(const QPD_PageObject* object) const;
   Piece FormPiece(QPD_PageObject* object, const QPD_Form& form) const;
-  ContentPlace PlaceOf(int part) const { return {parts_[part].element, part, part}; }
+  ContentPlace PlaceOf(int part) const {
+    return {parts_[part].element, part, part, false, parts_[part].content->isReversed};
+  }
 
   WordBlanks& blanks_;
   const std::unordered_set<const QPD_PageObject*> copies_;

@@ -13,6 +13,8 @@ struct ContentPlace {
   int last = -1;
   /// Has no place of its own: it goes along with what is before it, so that spaces stay in their paragraph.
   bool isBlank = false;
+  /// Its letters are shown against the way that they are read.
+  bool isReversed = false;
 
   /// True when the other is read right behind this one. The parts of a figure have no order.
   bool GoesOnIn(const ContentPlace& next) const {

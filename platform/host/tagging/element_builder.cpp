@@ -33,7 +33,9 @@ void ElementBuilder::AddKids(const Region& region, QPD_StructElement* element) {
       below = tree_->NewElement(ElementType(kid), page_);
       Append(below, element);
       WriteAttributes(kid, region, below);
+      if (kid.type == Region::kNote) below->SetId("Note" + std::to_string(++notes_));
     }
+    if (kid.isContinued) continued_ = below;
     AddKids(kid, below);
   }
 }
@@ -60,6 +62,7 @@ bool ElementBuilder::HasContent(const Region& region) const {
 }
 
 QPD_StructElement* ElementBuilder::FindOpen(const Region& region, const QPD_StructElement& parent) const {
+  if (region.type == Region::kParagraph) return continued_;
   const std::vector<QPD_StructNode*>& kids = parent.Kids();
   const std::string type = ElementType(region);
   const size_t first = &parent == document_ ? lastPage_ : 0;

@@ -28,6 +28,9 @@ class ElementBuilder {
   QPD_StructElement* document_;
   /// Where the kids of the last page begin among those of the document.
   size_t lastPage_ = 0;
+  /// The paragraph that goes on on the next page.
+  QPD_StructElement* continued_ = nullptr;
+  int notes_ = 0;
 
   QPD_Dictionary* page_ = nullptr;
   const ContentMarker* marks_ = nullptr;

@@ -14,6 +14,8 @@ std::string ElementType(const Region& region) {
       return "H" + std::to_string(std::clamp(region.level, 1, 6));
     case Region::kCaption:
       return "Caption";
+    case Region::kNote:
+      return "Note";
     case Region::kList:
       return "L";
     case Region::kListItem:

@@ -10,10 +10,17 @@ namespace {
 
 constexpr char kArtifactTag[] = "Artifact";
 constexpr char kLayerTag[] = "OC";
+/// Of strings that show their characters from the last to the first.
+constexpr char kReversedTag[] = "ReversedChars";
 
 bool IsNamed(const QPD_ContentMarkItem& artifact) {
   const QPD_Dictionary* properties = artifact.Properties();
   return properties && properties->Has("Type");
+}
+
+bool SaysHowItIsRead(const MarkItems& marks) {
+  return std::ranges::any_of(marks,
+                             [](const MarkItem& item) { return item->tag == kReversedTag || item->ReplacesText(); });
 }
 
 /// What an old sequence says about its text, without its place in the structure; null when that is nothing.
@@ -88,7 +95,7 @@ const SequenceMaker::Kept& SequenceMaker::KeptOf(const MarkList& old) {
 
 MarkList SequenceMaker::Next(const MarkList& old, const ContentPlace& place, const std::string& tag) {
   begun_ = -1;
-  const bool hasSameMarks = given_ && old == old_;
+  const bool hasSameMarks = given_ && old == old_ && place.isReversed == isReversed_;
   const Kept& kept = KeptOf(old);
   if (IsNamedArtifact(old)) return Keep(old);
 
@@ -102,10 +109,13 @@ MarkList SequenceMaker::Next(const MarkList& old, const ContentPlace& place, con
   }
   if (!place.isBlank || !goesOn) place_ = place;
   if (goesOn && hasSameMarks) return given_;
+  isReversed_ = place.isReversed;
 
   auto marks = std::make_shared<MarkItems>(kept.outer);
   marks->push_back(item_);
   marks->insert(marks->end(), kept.inner.begin(), kept.inner.end());
+  if (place.isReversed && !SaysHowItIsRead(*marks))
+    marks->push_back(std::make_shared<QPD_ContentMarkItem>(kReversedTag));
   return given_ = std::move(marks);
 }
 

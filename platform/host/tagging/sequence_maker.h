@@ -55,6 +55,7 @@ class SequenceMaker {
   MarkItems around_;
   ContentPlace place_;
   MarkList given_;
+  bool isReversed_ = false;
   int begun_ = -1;
   int nextMcid_ = 0;
 };

@@ -10,6 +10,7 @@
 #include "platform/host/fonts/blank_font.h"
 #include "platform/host/fonts/font.h"
 #include "platform/host/pdf/document.h"
+#include "platform/host/text_page/reading_direction.h"
 
 namespace host {
 
@@ -28,6 +29,12 @@ std::optional<uint32_t> FindBlank(const TextObject& text) {
         (!font.Face() || font.Glyph(entry.code) != 0))
       return entry.code;
   return {};
+}
+
+bool RunsFromRight(const TextObject& text) {
+  return std::ranges::any_of(text.Entries(), [&](const TextEntry& entry) {
+    return !entry.IsKerning() && IsRightToLeft(text.State().font->Unicode(entry.code));
+  });
 }
 
 std::vector<ShownAddition> BlanksAt(const TextObject& text, const std::vector<int>& wordEnds, uint32_t code) {
@@ -65,7 +72,9 @@ std::vector<WordBlanks::Part> WordBlanks::Cut(const TextObject& text, const std:
   }
   if (cuts.empty() && wordEnds.empty()) return {};
 
-  const std::optional<uint32_t> own = wordEnds.empty() || replacement ? std::nullopt : OwnBlank(text);
+  // A blank that is shown with letters from the right would be read in front of them.
+  const bool needsOther = wordEnds.empty() || replacement || RunsFromRight(text);
+  const std::optional<uint32_t> own = needsOther ? std::nullopt : OwnBlank(text);
   std::vector<Part> parts;
   if (wordEnds.empty() || own) {
     for (auto& part : text.Cut(cuts, own ? BlanksAt(text, wordEnds, *own) : std::vector<ShownAddition>()))

@@ -15,9 +15,10 @@ PlacedText::PlacedText(const TextObject* object, const Matrix& placement) : obje
   // Vertical writing runs down the page.
   const double x = isVertical_ ? -matrix.c : matrix.a;
   const double y = isVertical_ ? -matrix.d : matrix.b;
-  scale_ = std::hypot(x, y);
-  fontSize = std::abs(state.size) * (isVertical_ ? scale_ : std::hypot(matrix.c, matrix.d));
-  if (scale_ > 0) {
+  const double length = std::hypot(x, y);
+  fontSize = std::abs(state.size) * (isVertical_ ? length : std::hypot(matrix.c, matrix.d));
+  scale_ = state.size < 0 ? -length : length;
+  if (scale_ != 0) {
     directionX_ = x / scale_;
     directionY_ = y / scale_;
   }

@@ -35,7 +35,8 @@ struct PlacedText {
   double origin_ = 0;  // of the first character
   double directionX_ = 1;
   double directionY_ = 0;
-  double scale_ = 0;  // from text space to the page, along the writing direction
+  /// From text space to the page, along the writing direction. Text of a negative size runs against its space.
+  double scale_ = 0;
   bool isVertical_ = false;
 };
 

@@ -90,6 +90,50 @@ TEST_F(AutoTag, NamesThePageThatCannotBeRead) {
   EXPECT_FALSE(HasTags());
 }
 
+TEST_F(AutoTag, TellsThatHebrewIsPaintedFromTheLeft) {
+  // "a" to "h" stand for Hebrew letters. The words are read from the right: "ab cde 12 fg".
+  document_ = editor_.Open(folder_.Write(
+      "hebrew.pdf",
+      test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
+                 "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 400 400] >>",
+                 "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /Font << /F 5 0 R >> >> >>",
+                 test::Stream("BT /F 10 Tf 50 350 Td (gf 12 edc ba) Tj ET"),
+                 "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /ToUnicode 6 0 R >>",
+                 test::Stream("1 begincodespacerange <00> <FF> endcodespacerange 2 beginbfrange <20> <39> <0020> "
+                              "<61> <68> <05D0> endbfrange")})));
+  editor_.Run("Accessibility_AutoTag_AutoDoc");
+  // The program that reads it takes the letters as they come.
+  const std::string structure = Structure();
+  size_t last = 0;
+  for (const char* word : {"\"\u05D1\u05D0", "\u05D4\u05D3\u05D2", "12", "\u05D6\u05D5"}) {
+    const size_t place = structure.find(word);
+    EXPECT_TRUE(place != structure.npos && place > last) << word << " in " << structure;
+    last = place;
+  }
+  const std::string content = test::Output("qpdf --qdf '" + document_->Path() + "' -");
+  for (const char* word : {"ReversedChars BMC\nBT\n"}) EXPECT_NE(content.find(word), content.npos) << content;
+}
+
+TEST_F(AutoTag, KeepsASentenceWholeThatGoesOnBehindAFootnote) {
+  const std::string resources = " /Resources << /Font << /F 7 0 R >> >> >>";
+  document_ = editor_.Open(folder_.Write(
+      "notes.pdf",
+      test::Pdf(
+          {"<< /Type /Catalog /Pages 2 0 R >>",
+           "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 400 400] >>",
+           "<< /Type /Page /Parent 2 0 R /Contents 5 0 R" + resources,
+           "<< /Type /Page /Parent 2 0 R /Contents 6 0 R" + resources,
+           test::Stream("BT /F 10 Tf 50 350 Td (The harbour library is open on every day of the week,) Tj 0 -12 Td "
+                        "(also when it rains and when nobody wants to read, and) Tj /F 5 Tf 0 -285 Td (1) Tj "
+                        "/F 7 Tf 4 -3 Td (Not at night.) Tj ET"),
+           test::Stream("BT /F 10 Tf 50 350 Td (even when a ship comes in with people who have no books.) Tj ET"),
+           "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>"})));
+  editor_.Run("Accessibility_AutoTag_AutoDoc");
+  const std::string structure = Structure();
+  EXPECT_EQ(structure.find("P (block)"), structure.rfind("P (block)")) << structure;
+  EXPECT_NE(structure.find("Note"), structure.npos) << structure;
+}
+
 TEST_F(AutoTag, IsOneStepToUndo) {
   const auto content = lumarch::GetContentMgr().GetDocContent(document_->Pdf(), true);
   const auto page = content->GetRootItem()->GetChild(0);

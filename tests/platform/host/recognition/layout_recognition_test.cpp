@@ -23,9 +23,10 @@ std::string Line(int x, int y, const std::string& text, int size = 10, const cha
 }
 
 /// Lines that fill a column from the place downwards.
-std::string Text(int x, int y, int lines) {
+std::string Text(int x, int y, int lines, int leading = 12) {
   std::string out;
-  for (int i = 0; i < lines; ++i) out += Line(x, y - 12 * i, "running text that fills the whole line of its column");
+  for (int i = 0; i < lines; ++i)
+    out += Line(x, y - leading * i, "running text that fills the whole line of its column");
   return out;
 }
 
@@ -134,7 +135,8 @@ class Recognition {
       text = "picture";
     else
       for (int i = first; i < first + count; ++i)
-        text += static_cast<char>(static_cast<const host::TextObject*>(page)->Entries()[i].code);
+        if (const host::TextEntry& entry = static_cast<const host::TextObject*>(page)->Entries()[i]; !entry.IsKerning())
+          text += static_cast<char>(entry.code);
     LRPageObjectElementRelease(object);
     LRContentElementRelease(content);
     return text;
@@ -156,6 +158,16 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "514(Title) 512(" + text + ' ' + text + ")"},
       {"paragraphs with an indent", Text(72, 700, 2) + Line(84, 676, "a new one") + Line(84, 664, "and another"),
        "512(" + text + ' ' + text + ") 512(a new one) 512(and another)"},
+      {"lines that hang",
+       Text(72, 700, 1) + Line(90, 688, "and its rest") + Text(72, 676, 1) + Line(90, 664, "and more"),
+       "512(" + text + " and its rest) 512(" + text + " and more)"},
+      {"wide lines above narrow ones", Text(72, 740, 3, 20) + Text(72, 674, 2, 20) + Text(72, 600, 4),
+       "512(" + text + ' ' + text + ' ' + text + ") 512(" + text + ' ' + text + ") 512(" + text + ' ' + text + ' ' +
+           text + ' ' + text + ")"},
+      {"a large first letter", Line(72, 688, "T", 28) + Text(90, 700, 2) + Text(72, 676, 1),
+       "512(T " + text + ' ' + text + ' ' + text + ")"},
+      {"a brace beside lines", Line(72, 690, "{", 36) + Text(90, 712, 3),
+       "512({) 512(" + text + ' ' + text + ' ' + text + ")"},
       {"a list with numbers, and one inside it",
        Text(72, 724, 2) + Line(72, 700, "1. one") + Line(84, 688, "- inner") + Line(84, 676, "- more") +
            Line(72, 664, "2. two"),
@@ -325,6 +337,24 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
     Document document({content, content}, entries);
     EXPECT_EQ(Recognition(document.Page(0)).Outline(), outline) << what;
   }
+}
+
+TEST(LayoutRecognition, ReadsOnAroundFootnotes) {
+  const auto raised = [](int y, const std::string& mark) {
+    return "BT /F1 5 Tf 72 " + std::to_string(y + 3) + " Td (" + mark + ") Tj ET\n";
+  };
+  const std::string text = "running text that fills the whole line of its column";
+  const std::string columns = Text(72, 700, 2) + raised(60, "1") + Line(76, 60, "See below.", 7) + raised(50, "2") +
+                              Line(76, 50, "See above.", 7) + Text(340, 700, 1);
+  EXPECT_EQ(Recognition(Document({columns}).Page(0)).Outline(),
+            "512(" + text + ' ' + text + ' ' + text + ") 770(1 See below.) 770(2 See above.)");
+}
+
+TEST(LayoutRecognition, FindsTheWordsOfSpacedOutTitles) {
+  const std::string title =
+      "BT /F1 10 Tf 72 700 Td [(S)-160(o)-142(m)-160(e)-550(b)-160(i)-160(r)-160(d)-160(s)] TJ ET";
+  Document document({title}, "/Annots [<< /Subtype /Link /Rect [108 690 200 712] >>]");
+  EXPECT_EQ(Recognition(document.Page(0)).Outline(), "512(Some 774(annotation birds))");
 }
 
 TEST(LayoutRecognition, GivesLinksWithTheirText) {

@@ -1,0 +1,13 @@
+// The large letter that a chapter or an article may begin with. It belongs to its word, and lines stand in beside it.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/layout_line.h"
+
+namespace host {
+
+/// Puts such letters, which are lines of their own so far, in front of the lines that they begin.
+void JoinInitials(std::vector<LayoutLine>* lines);
+
+}  // namespace host
