@@ -189,11 +189,15 @@ class TextCutter {
     constexpr int kFewestLetters = 3;
     if (state_.charSpace <= 0 || state_.charSpace > kWidest * em_) return false;
     int letters = 0;
+    bool isBehindBlank = false;  // tagging adds blanks whose advance the kerning takes back
     for (const TextEntry& entry : object_.Entries()) {
-      if (entry.IsKerning() &&
-          -way_ * KerningShift(state_, entry.position) > std::max(state_.charSpace / 2, kWordGap * em_))
-        return false;
-      letters += !entry.IsKerning() && !IsBlank(state_.font->Unicode(entry.code));
+      if (entry.IsKerning()) {
+        const double back = -way_ * KerningShift(state_, entry.position);
+        if (!isBehindBlank && back > std::max(state_.charSpace / 2, kWordGap * em_)) return false;
+        continue;
+      }
+      isBehindBlank = IsBlank(state_.font->Unicode(entry.code));
+      letters += !isBehindBlank;
     }
     return letters >= kFewestLetters;
   }
