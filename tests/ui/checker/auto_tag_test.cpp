@@ -105,13 +105,15 @@ TEST_F(AutoTag, TellsThatHebrewIsPaintedFromTheLeft) {
   // The program that reads it takes the letters as they come.
   const std::string structure = Structure();
   size_t last = 0;
-  for (const char* word : {"\"\u05D1\u05D0", "\u05D4\u05D3\u05D2", "12", "\u05D6\u05D5"}) {
+  for (const char* word : {"\" \u05D1\u05D0\"", "\" \u05D4\u05D3\u05D2\"", "\"12\"", "\"\u05D6\u05D5 \""}) {
     const size_t place = structure.find(word);
     EXPECT_TRUE(place != structure.npos && place > last) << word << " in " << structure;
     last = place;
   }
   const std::string content = test::Output("qpdf --qdf '" + document_->Path() + "' -");
-  for (const char* word : {"ReversedChars BMC\nBT\n"}) EXPECT_NE(content.find(word), content.npos) << content;
+  for (const char* word : {"( ba)", "( edc)", "(gf )"})
+    EXPECT_NE(content.find("ReversedChars BMC\n[" + std::string(word)), content.npos) << word;
+  EXPECT_NE(content.find("BDC\n[(12)"), content.npos);
 }
 
 TEST_F(AutoTag, KeepsASentenceWholeThatGoesOnBehindAFootnote) {
