@@ -24,6 +24,11 @@ inline FloatRect Union(const FloatRect& a, const FloatRect& b) {
   return {std::min(a.left, b.left), std::min(a.bottom, b.bottom), std::max(a.right, b.right), std::max(a.top, b.top)};
 }
 
+/// What both cover; a box turned inside out when they are apart.
+inline FloatRect Common(const FloatRect& a, const FloatRect& b) {
+  return {std::max(a.left, b.left), std::max(a.bottom, b.bottom), std::min(a.right, b.right), std::min(a.top, b.top)};
+}
+
 inline bool HoldsCenter(const FloatRect& outer, const FloatRect& box) {
   const float x = (box.left + box.right) / 2;
   const float y = (box.bottom + box.top) / 2;

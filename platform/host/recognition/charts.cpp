@@ -8,10 +8,6 @@ namespace host {
 
 namespace {
 
-FloatRect Common(const FloatRect& a, const FloatRect& b) {
-  return {std::max(a.left, b.left), std::max(a.bottom, b.bottom), std::min(a.right, b.right), std::min(a.top, b.top)};
-}
-
 bool Meet(const FloatRect& a, const FloatRect& b) {
   const FloatRect common = Common(a, b);
   return common.left < common.right && common.bottom < common.top;

@@ -69,6 +69,7 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
 }
 
 void HeadingStyles::See(const TextBlock& block) {
+  if (block.text.size() == 1) return;  // the large initial of a text
   constexpr size_t kLongestNote = 60;
   if (CanBeHeading(block) && StandsOut(block.look))
     seen_.push_back({Seen::kHeading, KeyOf(block.look)});

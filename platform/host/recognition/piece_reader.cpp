@@ -386,8 +386,12 @@ void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement) {
   visited_ += static_cast<int>(segments.size());
   FloatRect drawing;
   double slanted = 0;
+  // Some writers fill the whole page each time, clipped to the cell.
+  const FloatRect shown = placement.Box(Clipped(*object, object->Box()));
   for (const Outline& outline : OutlinesOf(segments, matrix)) {
-    const FloatRect& box = outline.box;
+    const bool isGround = outline.isStraight && !path.IsStroked();
+    const FloatRect box = isGround ? Common(outline.box, shown) : outline.box;
+    if (isGround && (box.left > box.right || box.bottom > box.top)) continue;
     if (!IsSeen({box.left - 1, box.bottom - 1, box.right + 1, box.top + 1})) continue;
     const double across = box.right - box.left;
     const double up = box.top - box.bottom;

@@ -20,6 +20,10 @@ PlacedLines::PlacedLines(const TableArea& area, const TableRules& rules) : area_
     if (rule.position > area.box.bottom - kMargin && rule.position < area.box.top + kMargin &&
         rule.to > area.box.left && rule.from < area.box.right)
       horizontal_.push_back(rule);
+  for (const TableRule& seam : rules.Seams())
+    if (seam.position > area.box.bottom && seam.position < area.box.top && seam.to > area.box.left &&
+        seam.from < area.box.right)
+      seams_.push_back(seam);
   columns_ = area.edges.empty() ? FindColumns(area.lines, vertical_) : ColumnsBetween(area.lines, area.edges);
   constexpr int kMostColumns = 100;
   if (Columns() < 2 || Columns() > kMostColumns) return;
@@ -64,6 +68,17 @@ bool PlacedLines::HasWholeRuleBelow(int line) const {
   return std::ranges::any_of(horizontal_, [&](const TableRule& rule) {
     return rule.joints.empty() && RunsBelow(rule, Line(line).baseline, line, 0, Columns() - 1);
   });
+}
+
+double PlacedLines::RoomOf(const Placed& placed) const {
+  double end = area_.box.right;
+  for (const TableRule& seam : seams_) end = std::max(end, seam.to);
+  return (placed.last + 1 < Columns() ? columns_[placed.last + 1].left : end) - placed.chunk->box.left;
+}
+
+bool PlacedLines::HasSeamBelow(int line) const {
+  return std::ranges::any_of(
+      seams_, [&](const TableRule& seam) { return RunsBelow(seam, Line(line).baseline, line, 0, Columns() - 1); });
 }
 
 bool PlacedLines::HasRuleInside() const {

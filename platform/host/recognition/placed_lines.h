@@ -41,7 +41,11 @@ class PlacedLines {
   /// The same for one that is drawn in one piece.
   bool HasWholeRuleBelow(int line) const;
   bool HasRuleInside() const;
+  /// Does one ground end between the line and the next one, and another of its colour begin?
+  bool HasSeamBelow(int line) const;
 
+  /// From where the text begins to the next column; behind the last one the grounds tell how far it could go.
+  double RoomOf(const Placed& placed) const;
   /// For chunks below each other in the column.
   bool IsWrapped(const TextChunk& above, const TextChunk& below, int column, double size) const {
     return host::IsWrapped(above, below, columns_[column].right - columns_[column].left, size);
@@ -55,6 +59,7 @@ class PlacedLines {
   const TableArea& area_;
   std::vector<TableRule> horizontal_;
   std::vector<TableRule> vertical_;
+  std::vector<TableRule> seams_;
   std::vector<TableColumn> columns_;
   std::vector<std::vector<Placed>> placed_;
 };

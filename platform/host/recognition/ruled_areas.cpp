@@ -28,15 +28,16 @@ class RuledAreaFinder {
     std::vector<size_t> order(all.size());
     std::iota(order.begin(), order.end(), 0);
     std::sort(order.begin(), order.end(), [&all](size_t a, size_t b) { return all[a].Length() > all[b].Length(); });
-    // Where filled boxes end is no rule: the grounds of program text are of one width too. Those of cells show joints.
+    // Where filled boxes end is no rule: the grounds of program text are of one width too. Those of cells show joints,
+    // and then the others are of rows.
+    const auto isGround = [&all](size_t i) { return !all[i].isDrawn && all[i].joints.empty(); };
     std::vector<bool> isUsed(all.size());
-    for (size_t i = 0; i < all.size(); ++i) isUsed[i] = !all[i].isDrawn && all[i].joints.empty();
     for (size_t widest : order) {
-      if (isUsed[widest]) continue;
+      if (isUsed[widest] || isGround(widest)) continue;
       std::vector<const TableRule*> alike;
       for (size_t i = all.size(); i-- > 0;) {
-        if (isUsed[i] || std::abs(all[i].from - all[widest].from) > kSameWidth ||
-            std::abs(all[i].to - all[widest].to) > kSameWidth)
+        if (isUsed[i] || (isGround(i) && all[widest].isDrawn) ||
+            std::abs(all[i].from - all[widest].from) > kSameWidth || std::abs(all[i].to - all[widest].to) > kSameWidth)
           continue;
         isUsed[i] = true;
         alike.push_back(&all[i]);
@@ -109,10 +110,12 @@ class RuledAreaFinder {
     for (auto line = FirstBelow(lines_, top.position); line != lines_.end() && line->baseline > bottom.position;
          ++line) {
       const ChunkLine part = Between(*line, top.from, top.to);
+      // Beside other text, words as of a typewriter are cells.
+      const bool isCode = std::ranges::all_of(part.chunks, &TextChunk::isFixed);
       double sentence = 0;  // as wide as text goes on without a gap that parts columns
       for (size_t i = 0; i < part.chunks.size(); ++i) {
         const TextChunk& chunk = part.chunks[i];
-        if (chunk.isProse) return false;
+        if (chunk.isProse && (isCode || !chunk.isFixed)) return false;
         const bool goesOn =
             i > 0 && !chunk.isParted && chunk.box.left - part.chunks[i - 1].box.right < kJustifiedSpace * line->size;
         sentence = chunk.Width() + (goesOn ? sentence : 0);

@@ -134,7 +134,7 @@ class RowFinder {
     std::vector<int> bands = {rows_.headLines};
     const double widest = kWiderThanInCell * ClosestLines();
     for (int i = rows_.headLines + 1; i < table_.Lines(); ++i)
-      if (table_.HasRuleBelow(i - 1) || table_.Distance(i) > widest) bands.push_back(i);
+      if (table_.HasRuleBelow(i - 1) || EndsAtSeam(i - 1) || table_.Distance(i) > widest) bands.push_back(i);
     bands.push_back(table_.Lines());
     int row = -1;
     for (size_t band = 0; band + 1 < bands.size(); ++band) {
@@ -164,18 +164,35 @@ class RowFinder {
           if (upper.last < lower.first || lower.last < upper.first) continue;
           if (upper.first != lower.first || upper.last != lower.last) return false;
           ++shared;
-          const bool areNumbers = upper.chunk->IsNumber() && lower.chunk->IsNumber();
           const bool isEnded = upper.last == upper.first &&
                                !table_.IsWrapped(*upper.chunk, *lower.chunk, upper.first, table_.Line(i).size);
-          begun += areNumbers || (isEnded && !lower.chunk->startsSmall);
+          begun += AreNumbers(upper, lower) || (isEnded && !lower.chunk->startsSmall);
         }
       if (begun > 0 && 2 * begun >= shared) return false;
     }
     return true;
   }
 
+  /// Grounds may be as high as rows or as lines: a row ends with one when the text begins anew below it.
+  bool EndsAtSeam(int above) const {
+    if (!table_.HasSeamBelow(above)) return false;
+    const double size = table_.Line(above + 1).size;
+    for (const Placed& lower : table_.Chunks(above + 1))
+      for (const Placed& upper : table_.Chunks(above)) {
+        if (upper.first != lower.first || upper.last != lower.last) continue;
+        if (AreNumbers(upper, lower)) return true;
+        const double room = table_.RoomOf(upper) - size / 2;
+        if (!lower.chunk->startsSmall && !IsWrapped(*upper.chunk, *lower.chunk, room, size)) return true;
+      }
+    return false;
+  }
+
+  static bool AreNumbers(const Placed& upper, const Placed& lower) {
+    return upper.chunk->IsNumber() && lower.chunk->IsNumber();
+  }
+
   bool GoesOn(int above, int below) const {
-    if (table_.HasRuleBelow(above)) return false;
+    if (table_.HasRuleBelow(above) || EndsAtSeam(above)) return false;
     const double distance = table_.Line(above).baseline - table_.Line(below).baseline;
     if (distance > kWidestLeading * table_.Line(below).size) return false;
     const std::vector<Placed>& a = table_.Chunks(above);

@@ -47,8 +47,8 @@ struct Side {
   bool isBefore;
 };
 
-/// Adds the sides that can be seen: where boxes of one colour touch, nothing parts them.
-void AddVisible(std::vector<Side> sides, std::vector<TableRule>* rules) {
+/// Adds the sides that can be seen: where boxes of one colour touch, nothing parts them. Those places are `seams`.
+void AddVisible(std::vector<Side> sides, std::vector<TableRule>* rules, std::vector<TableRule>* seams) {
   constexpr double kNoGap = 1;
   std::sort(sides.begin(), sides.end(), [](const Side& a, const Side& b) {
     return a.color != b.color ? a.color < b.color : a.position < b.position;
@@ -60,6 +60,9 @@ void AddVisible(std::vector<Side> sides, std::vector<TableRule>* rules) {
       if (other.isBefore == side.isBefore || parts.empty()) return;
       std::vector<TableRule> left;
       for (const TableRule& part : parts) {
+        const double from = std::max(part.from, other.from);
+        const double to = std::min(part.to, other.to);
+        if (from < to) seams->push_back({part.position, from, to});
         if (other.from > part.from) left.push_back({part.position, part.from, std::min(part.to, other.from)});
         if (other.to < part.to) left.push_back({part.position, std::max(part.from, other.to), part.to});
       }
@@ -114,9 +117,10 @@ TableRules::TableRules(const PagePieces& page) {
     upright.push_back({filled.color, box.left, box.bottom, box.top, true});
     upright.push_back({filled.color, box.right, box.bottom, box.top, false});
   }
-  AddVisible(std::move(level), &horizontal_);
-  AddVisible(std::move(upright), &vertical_);
-  for (std::vector<TableRule>* rules : {&horizontal_, &vertical_}) {
+  std::vector<TableRule> beside;  // no column ends where nothing shows it
+  AddVisible(std::move(level), &horizontal_, &seams_);
+  AddVisible(std::move(upright), &vertical_, &beside);
+  for (std::vector<TableRule>* rules : {&horizontal_, &vertical_, &seams_}) {
     *rules = Join(std::move(*rules));
     constexpr double kShortest = 5;
     std::erase_if(*rules, [](const TableRule& rule) { return rule.Length() < kShortest; });

@@ -35,12 +35,15 @@ class TableRules {
   /// Ascending by position.
   const std::vector<TableRule>& Horizontal() const { return horizontal_; }
   const std::vector<TableRule>& Vertical() const { return vertical_; }
+  /// Where filled boxes of one colour touch from above and below: perhaps two rows end there, perhaps the lines of one.
+  const std::vector<TableRule>& Seams() const { return seams_; }
   /// Every net with rules of both directions.
   std::vector<RuleNet> Nets() const;
 
  private:
   std::vector<TableRule> horizontal_;
   std::vector<TableRule> vertical_;
+  std::vector<TableRule> seams_;
 };
 
 }  // namespace host

@@ -133,6 +133,44 @@ TEST(TableFinder, GroundsOfCellsShowRows) {
                                   "default | everywhere"});
 }
 
+TEST(TableFinder, TwoRowsOnOneGroundAreTwo) {
+  // A cell of two lines is filled line by line, too.
+  PageContent page;
+  const std::vector<std::vector<std::string>> rows = {{"Task", "Who"},      {"Paint it", "Ann"}, {"Order lamps", "Ben"},
+                                                      {"Close the", "Ann"}, {"books", ""},       {"Buy", "Eve"}};
+  for (int i = 0; i < 6; ++i) {
+    const std::string y = std::to_string(690 - 16 * i);
+    page.Add((i == 0  ? "0.6 g"
+              : i < 3 ? "0.8 g"
+                      : "0.9 g") +
+             (" 50 " + y) + " 70 16 re f 120 " + y + " 60 16 re f 0 g");
+    for (int column = 0; column < 2; ++column) page.Text(55 + 70 * column, 694 - 16 * i, rows[i][column]);
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Task | *Who\nPaint it | Ann\nOrder lamps | Ben\nClose the books | Ann\nBuy | Eve"});
+}
+
+TEST(TableFinder, GroundsOfRowsFollowThoseOfTheHead) {
+  PageContent page;
+  // The whole page is filled, clipped to the cell.
+  const auto fill = [&page](const std::string& color, double x, double y, double width) {
+    page.Add("q " + std::to_string(x) + " " + std::to_string(y) + " " + std::to_string(width) + " 16 re W n " + color +
+             " g 0 0 600 800 re f Q");
+  };
+  for (double top : {700, 600}) {
+    page.Text(50, top + 30, "Trees").Text(50, top + 20, "in the park");
+    fill("0.6", 50, top, 100);
+    fill("0.6", 150, top, 100);
+    fill("0.8", 50, top - 16, 200);
+    fill("0.9", 50, top - 32, 200);
+    page.Row(top + 4, {{55, "Name"}, {155, "Code"}}, "F2");
+    page.Text(55, top - 12, "Oak")
+        .Text(155, top - 12, "qr", "F3")
+        .Text(55, top - 28, "Elm")
+        .Text(155, top - 28, "um", "F3");
+  }
+  EXPECT_EQ(page.Tables(), Tables(2, "*Name | *Code\nOak | qr\nElm | um"));
+}
+
 TEST(TableFinder, RowsOutsideTheFirstAndLastGroundBelongToTheTable) {
   PageContent page;
   page.Row(704, {{55, "Region"}, {155, "Women"}, {255, "Men"}}, "F2");
