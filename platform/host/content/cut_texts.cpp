@@ -41,7 +41,8 @@ std::vector<CutText> FindCutTexts(const QPD_PageObjectHolder& list, const ReadCo
   return texts;
 }
 
-/// Appends the operators of the parts, and tells where each stands. Behind them the font is that of the whole again.
+/// Appends the operators of the parts, and tells where each stands. Behind them font and mode are those of the whole
+/// again.
 void AppendParts(const CutText& text, ResourceNames& names, std::string* out,
                  std::vector<ReadContent::Object>* places) {
   const TextObject& first = *text.parts.front();
@@ -52,14 +53,22 @@ void AppendParts(const CutText& text, ResourceNames& names, std::string* out,
     AppendNumber(out, first.State().size);
     AppendWord(out, "Tf\n");
   };
+  int mode = first.State().renderMode;
+  const auto setMode = [&](int next) {
+    if (std::exchange(mode, next) == next) return;
+    AppendNumber(out, next);
+    AppendWord(out, "Tr\n");
+  };
   for (const TextObject* part : text.parts) {
     setFont(part->State().resource.get());
+    setMode(part->State().renderMode);
     const auto begin = static_cast<uint32_t>(out->size());
     part->AppendShow(out);
     places->push_back({part->Look(), begin, static_cast<uint32_t>(out->size())});
     *out += '\n';
   }
   setFont(first.AsPart()->font.get());
+  setMode(first.State().renderMode);
 }
 
 }  // namespace

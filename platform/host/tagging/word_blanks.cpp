@@ -135,6 +135,13 @@ StatePtr WordBlanks::BlankState(const TextObject& text) {
   auto state = std::make_shared<GraphicsState>(*text.state);
   state->text.resource = font_;
   state->text.font = QPD_Font::Of(document_, font_->value->Dictionary());
+  constexpr int kInvisible = 3;
+  // A blank has no outlines for a pattern to fill, and some readers fill the page instead.
+  const auto isPattern = [](const std::shared_ptr<const Color>& color) { return color && color->pattern.value; };
+  if (!state->text.Clips() && (isPattern(state->fill) || isPattern(state->stroke))) {
+    state->text.renderMode = kInvisible;
+    state->set |= GraphicsState::kRenderMode;
+  }
   return state;
 }
 

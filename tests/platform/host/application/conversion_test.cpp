@@ -34,12 +34,16 @@ const std::string kFile = test::Pdf({
                  "/Type /XObject /Subtype /Form /BBox [0 0 300 300] /Resources << /Font << /F1 5 0 R >> >>"),
 });
 
-/// A page with that content. "F1" is Helvetica; "F2" has Chinese characters for a to z; "F3" is Courier.
+/// A page with that content. "F1" is Helvetica; "F2" has Chinese characters for a to z; "F3" is Courier. The pattern
+/// "P" goes from black to white.
 std::string OnePage(const std::string& content, const std::string& entries = "") {
   return test::Pdf(
       {"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
        "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 300 300] /Contents 4 0 R /Resources << /Font << /F1 5 0 R /F2 6 0 "
-       "R /F3 << /Subtype /Type1 /BaseFont /Courier >> >> >> >>",
+       "R /F3 << /Subtype /Type1 /BaseFont /Courier >> >> /Pattern << /P << /PatternType 2 /Shading << "
+       "/ShadingType 2 /ColorSpace /DeviceGray /Coords [0 0 300 0] /Function << /FunctionType 2 /Domain [0 1] /N 1 >> "
+       ">> "
+       ">> >> >> >>",
        test::Stream(content, entries),
        "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>",
        "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /FirstChar 97 /Widths [1000 1000] /ToUnicode 7 0 R >>",
@@ -131,6 +135,7 @@ TEST_F(Conversion, PutsBlanksBetweenWordsAndMovesNothing) {
       {"[(go)-400(`)444(a)-280(pied)]TJ", "go `a pied"},
       {"[(very)-280(bold)]TJ 0.3 0 Td [(very)-280(bold)]TJ", "very bold"},
       {"2 Tc (spaced)Tj", "spaced"},
+      {"/Pattern cs /P scn [(one)-280(two)]TJ", "one two"},
       {"(a long divi-)Tj 0 -12 Td (ded word -)Tj 0 -12 Td (and more)Tj", "a long divi-ded word - and more"},
       {"/F2 10 Tf (ab)Tj 0 -12 Td (ab)Tj", "一丁一丁"},
   };
