@@ -55,6 +55,13 @@ bool IsBetween(const std::vector<TableRule>& vertical, double left, double right
                      [y](const TableRule& rule) { return rule.from <= y && rule.to >= y; });
 }
 
+void Append(const TextChunk& chunk, TextChunk* last) {
+  last->box = Union(last->box, chunk.box);
+  last->texts.insert(last->texts.end(), chunk.texts.begin(), chunk.texts.end());
+  last->letters += chunk.letters;
+  last->digits += chunk.digits;
+}
+
 }  // namespace
 
 bool IsWrapped(const TextChunk& above, const TextChunk& below, double width, double size) {
@@ -96,14 +103,33 @@ ChunkLine Joined(ChunkLine line, const std::vector<double>& edges) {
       chunks.push_back(std::move(chunk));
       continue;
     }
-    TextChunk& last = chunks.back();
-    last.box = Union(last.box, chunk.box);
-    last.texts.insert(last.texts.end(), chunk.texts.begin(), chunk.texts.end());
-    last.letters += chunk.letters;
-    last.digits += chunk.digits;
+    Append(chunk, &chunks.back());
   }
   line.chunks = std::move(chunks);
   return line;
+}
+
+void JoinAnswers(const std::vector<FloatRect>& fields, std::vector<ChunkLine>* lines) {
+  // In font sizes.
+  constexpr double kWidestBox = 2.5;
+  constexpr double kFarthest = 1.5;
+  if (fields.empty()) return;
+  for (ChunkLine& line : *lines) {
+    const auto isAnswer = [&](const TextChunk& chunk) {
+      return std::ranges::any_of(fields, [&](const FloatRect& field) {
+        return field.right - field.left < kWidestBox * line.size && field.bottom < line.top &&
+               field.top > line.baseline && field.left < chunk.box.left &&
+               chunk.box.left - field.right < kFarthest * line.size;
+      });
+    };
+    std::vector<TextChunk> chunks;
+    for (TextChunk& chunk : line.chunks)
+      if (!chunks.empty() && !chunk.isParted && isAnswer(chunks.back()) && isAnswer(chunk))
+        Append(chunk, &chunks.back());
+      else
+        chunks.push_back(std::move(chunk));
+    line.chunks = std::move(chunks);
+  }
 }
 
 /// Some programs write letter by letter: a dot right behind a word leads nowhere.

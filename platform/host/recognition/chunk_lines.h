@@ -65,6 +65,9 @@ inline bool KeepsToColumn(const TextChunk& chunk, const std::vector<double>& edg
 /// Puts together what stands between the same edges: justified text has gaps as wide as those between columns.
 ChunkLine Joined(ChunkLine line, const std::vector<double>& edges);
 
+/// Puts the answers of a form together that have a check box before each: they are read in one go, and no columns.
+void JoinAnswers(const std::vector<FloatRect>& fields, std::vector<ChunkLine>* lines);
+
 class ChunkReader {
  public:
   /// Both must outlive this.

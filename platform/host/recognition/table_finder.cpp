@@ -112,7 +112,9 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
 
   const TableRules rules(page);
   std::vector<FoundTable> tables = TakeGridTables(page, rules, &texts);
-  for (const TableArea& area : FindAreas(ChunkReader(page, rules).Lines(texts), rules)) {
+  std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(texts);
+  JoinAnswers(page.Fields(), &lines);
+  for (const TableArea& area : FindAreas(std::move(lines), rules)) {
     auto table = BuildTextTable(area, rules);
     if (table && std::none_of(tables.begin(), tables.end(), [&](const auto& t) { return Meet(t.box, table->box); }))
       tables.push_back(std::move(*table));

@@ -327,6 +327,11 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        "512(First name 1026(annotation) Last name 1026(annotation))"},
       {"check boxes", Line(90, 600, "Yes") + Line(160, 600, "No"),
        annotations("Widget", {"76 598 86 608", "146 598 156 608"}), "512(Yes 1026(annotation) No 1026(annotation))"},
+      {"check boxes between lines",
+       "72 620 m 300 620 l 72 590 m 300 590 l 72 560 m 300 560 l S\n" + Line(72, 608, "Town") + Line(90, 596, "A") +
+           Line(140, 596, "B") + Line(72, 578, "Wish") + Line(90, 566, "yes") + Line(140, 566, "no"),
+       annotations("Widget", {"76 594 86 604", "126 594 136 604", "76 564 86 574", "126 564 136 574"}),
+       "512(Town) 512(A 1026(annotation) B 1026(annotation)) 512(Wish) 512(yes 1026(annotation) no 1026(annotation))"},
       {"a link between the items of a list", Line(72, 600, "- one") + Line(72, 570, "- two"),
        annotations("Link", {"80 590 90 594"}),
        "521(522(523(- ) 524(512(one) 774(annotation))) 522(523(- ) 524(512(two))))"},
