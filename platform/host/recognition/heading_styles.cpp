@@ -73,7 +73,8 @@ void HeadingStyles::See(const TextBlock& block) {
   constexpr size_t kLongestNote = 60;
   if (CanBeHeading(block) && StandsOut(block.look))
     seen_.push_back({Seen::kHeading, KeyOf(block.look)});
-  else if (block.lines.size() > 1 || block.text.size() > kLongestNote)
+  else if (block.lines.size() > 1 || block.text.size() > kLongestNote ||
+           (!block.text.empty() && block.text.back() == u'.'))
     seen_.push_back({Seen::kText, {}});
   else if (HasLetter(block.text))
     seen_.push_back({Seen::kNote, {}});

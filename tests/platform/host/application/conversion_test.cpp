@@ -158,11 +158,14 @@ TEST_F(Conversion, PutsBlanksBetweenWordsAndMovesNothing) {
 TEST_F(Conversion, SkipsNoLevelOfHeadings) {
   document_ = editor_.Open(folder_.Write(
       "b.pdf",
-      OnePage("BT /F1 14 Tf 40 250 Td (Preface) Tj /F1 24 Tf 0 -50 Td (Rivers) Tj /F1 12 Tf 0 -40 Td (Spring) Tj "
-              "/F1 10 Tf 0 -30 Td (The water rises, and all farms are warned.) Tj ET")));
+      OnePage("BT /F1 14 Tf 40 250 Td (Preface) Tj /F1 10 Tf 0 -20 Td (Read this first.) Tj /F1 24 Tf 0 -50 Td "
+              "(Rivers) Tj /F1 12 Tf 0 -40 Td (Spring) Tj /F1 10 Tf 0 -30 Td "
+              "(The water rises, and all farms are warned.) Tj ET")));
   ASSERT_EQ(Convert(), kTaggingDone);
   Saved();
-  EXPECT_TRUE(Structure().starts_with("Document\n  H1 (block)\n    \"Preface\"\n  H1 (block)\n    \"Rivers\"\n  H2"))
+  EXPECT_TRUE(
+      Structure().starts_with("Document\n  H1 (block)\n    \"Preface\"\n  P (block)\n    \"Read this first.\"\n  H1 "
+                              "(block)\n    \"Rivers\"\n  H2"))
       << Structure();
 }
 
