@@ -120,6 +120,7 @@ std::vector<PagePart> PartsInReadingOrder(const PageText& page, const std::vecto
     for (; other != others.end() && other->first <= earliest[i]; ++other) parts.push_back(other->second);
     if (i < blocks.size()) parts.push_back(PartOf(blocks, i, page.lines));
   }
+  std::ranges::stable_sort(parts, {}, [&page](const PagePart& part) { return page.zones.Of(part.box); });
   return PartSorter(parts).Sort();
 }
 

@@ -49,8 +49,9 @@ std::vector<FloatRect> FindCharts(const PagePieces& page) {
     constexpr float kLabels = 12;
     chart = {chart.left - 2 * kLabels, chart.bottom - kLabels, chart.right + 2 * kLabels, chart.top + kLabels};
     for (const FilledBox& ground : page.boxes)
+      // A curve runs over most of the ground that is drawn for it.
       if (Area(Common(ground.box, curves)) > 0.6 * Area(curves) && Meet(ground.box, curves) &&
-          Area(ground.box) < 0.5 * pageArea)
+          Area(ground.box) < 0.5 * pageArea && curves.right - curves.left > 0.5 * (ground.box.right - ground.box.left))
         chart = Union(chart, ground.box);
   }
   return charts;

@@ -191,6 +191,12 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
       if (IsDigit(c) && chunk.digits < 10) chunk.number = 10 * chunk.number + (c & 0xF);
     }
   }
+  for (TextChunk& chunk : line.chunks) {
+    const TextPiece& longest =
+        page_.texts[*std::ranges::max_element(chunk.texts, {}, [this](int i) { return page_.texts[i].text.size(); })];
+    chunk.baseline = longest.baseline;
+    chunk.size = longest.size;
+  }
   return line;
 }
 

@@ -15,6 +15,9 @@ inline constexpr double kJustifiedSpace = 1.1;
 
 struct TextChunk {
   FloatRect box;
+  /// Of its longest word; the line has those of the longest word in it.
+  double baseline = 0;
+  double size = 0;
   /// Indexes into the pieces of the page, from left to right.
   std::vector<int> texts;
   int letters = 0;

@@ -16,10 +16,12 @@ constexpr float kSmallest = 20;
 /// Of pages with more drawings apart from each other the rest is left out.
 constexpr size_t kMostDrawings = 500;
 
+bool IsPicture(const FloatRect& box) { return box.right - box.left >= kSmallest && box.top - box.bottom >= kSmallest; }
+
+/// Pictures stand close to each other; the parts of one lie a little apart only where they are small.
 bool Touch(const FloatRect& a, const FloatRect& b) {
-  constexpr float kNear = 3;
-  return a.left <= b.right + kNear && b.left <= a.right + kNear && a.bottom <= b.top + kNear &&
-         b.bottom <= a.top + kNear;
+  const float near = IsPicture(a) && IsPicture(b) ? 0.5F : 3;
+  return a.left <= b.right + near && b.left <= a.right + near && a.bottom <= b.top + near && b.bottom <= a.top + near;
 }
 
 /// True for boxes that touch and don't cover each other.
@@ -48,27 +50,26 @@ class FigureFinder {
   std::vector<FoundFigure> Find() {
     // Writers cut images to strips, which are a picture or a background together.
     for (const Drawing& drawing : page_.drawings)
-      if (drawing.isImage) Add(drawing.box, drawing.textsBefore, false);
+      if (drawing.isImage) Add({drawing.box, drawing.textsBefore, {}});
     Join();
     areStrips_ = false;
     std::erase_if(clusters_, [this](const Cluster& cluster) { return IsBackground(cluster.box); });
     for (const Drawing& drawing : page_.drawings)
-      if (!drawing.isImage && !IsBackground(drawing.box)) Add(drawing.box, drawing.textsBefore, true);
+      if (!drawing.isImage && !IsGround(drawing) && !IsBackground(drawing.box))
+        Add({drawing.box, drawing.textsBefore, drawing.box});
     if (clusters_.empty()) return {};
-    for (const FloatRect& chart : FindCharts(page_)) Add(chart, -1, true);
-    for (const FilledBox& box : page_.boxes)
-      if (!IsInTable(box.box) && !IsBackground(box.box)) Add(box.box, -1, false);
+    for (const FloatRect& chart : FindCharts(page_)) Add({chart, -1, chart});
+    Join();
+    AddGrounds();
     AddFrames();
     Join();
     std::vector<FoundFigure> figures;
     for (const Cluster& cluster : clusters_) {
       const FloatRect& box = cluster.box;
-      if (cluster.textsBefore < 0 || box.right - box.left < kSmallest || box.top - box.bottom < kSmallest ||
-          IsBackground(box) || HoldsTable(box))
-        continue;
+      if (cluster.textsBefore < 0 || !IsPicture(box) || IsBackground(box) || HoldsTable(box)) continue;
       figures.push_back({box, {}, {}, cluster.textsBefore});
       AddObjects(&figures.back());
-      if (cluster.isDrawn) AddTexts(&figures.back());
+      if (!IsEmpty(cluster.drawn)) AddTexts(cluster.drawn, &figures.back());
     }
     std::sort(figures.begin(), figures.end(),
               [](const FoundFigure& a, const FoundFigure& b) { return a.textsBefore < b.textsBefore; });
@@ -78,15 +79,49 @@ class FigureFinder {
  private:
   struct Cluster {
     FloatRect box;
-    /// -1 as long as there are only filled boxes, which are no picture.
+    /// -1 as long as there are only grounds and frames, which are no picture.
     int textsBefore;
-    /// Made of paths. Words in it are labels, while words on an image are read like any others.
-    bool isDrawn;
+    /// As far as it is made of paths. Words there are labels, while words on an image are read like any others.
+    FloatRect drawn;
   };
 
-  void Add(const FloatRect& box, int textsBefore, bool isDrawn) {
-    const Cluster added = {box, textsBefore, isDrawn};
+  void Add(const Cluster& added) {
     if (!JoinWith(added, &clusters_) && clusters_.size() < kMostDrawings) clusters_.push_back(added);
+  }
+
+  /// Shadings and frames with round corners lie behind something else.
+  static bool IsGround(const Drawing& drawing) {
+    constexpr double kRoundCorners = 0.1;  // of the sides
+    const FloatRect& box = drawing.box;
+    return !drawing.isImage && drawing.slanted < kRoundCorners * (box.right - box.left + box.top - box.bottom);
+  }
+
+  /// The boxes of a plan and the bars of a chart belong to the picture that they touch. What carries text of the page,
+  /// such as the title of a slide, only lies beside it.
+  void AddGrounds() {
+    const size_t pictures = clusters_.size();
+    for (const FilledBox& filled : page_.boxes)
+      if (!IsInTable(filled.box) && !CarriesText(filled.box, pictures))
+        Add({filled.box, -1, IsSmall(filled.box) ? filled.box : FloatRect()});
+  }
+
+  /// The text on a small ground is a label.
+  bool IsSmall(const FloatRect& ground) const {
+    constexpr float kSmall = 0.2;  // of the page
+    const FloatRect& page = page_.visible;
+    return ground.right - ground.left < kSmall * (page.right - page.left) &&
+           ground.top - ground.bottom < kSmall * (page.top - page.bottom);
+  }
+
+  /// Is there text on the ground that none of the pictures surrounds?
+  bool CarriesText(const FloatRect& ground, size_t pictures) {
+    if (IsSmall(ground)) return false;
+    if (++judged_ > kMostDrawings) return true;
+    return std::ranges::any_of(page_.texts, [&](const TextPiece& text) {
+      return HoldsCenter(ground, text.box) &&
+             std::none_of(clusters_.begin(), clusters_.begin() + std::min(pictures, clusters_.size()),
+                          [&](const Cluster& cluster) { return HoldsCenter(cluster.drawn, text.box); });
+    });
   }
 
   /// A frame around a drawing shows how far it reaches: boxes and words that no line touches are in it too.
@@ -98,13 +133,13 @@ class FigureFinder {
       for (end = i + 1; end < rules.size() && rules[end].object == rules[i].object; ++end)
         frame = Union(frame, BoxOf(rules[end]));
       const auto isDrawnInside = [&](const Cluster& cluster) {
-        return cluster.isDrawn && cluster.textsBefore >= 0 && HoldsCenter(frame, cluster.box);
+        return !IsEmpty(cluster.drawn) && cluster.textsBefore >= 0 && HoldsCenter(frame, cluster.box);
       };
       if (end - i == 4 && std::any_of(clusters_.begin(), clusters_.end(), isDrawnInside) && !HoldsTable(frame) &&
           !IsBackground(frame))
         frames.push_back(frame);
     }
-    for (const FloatRect& frame : frames) Add(frame, -1, true);
+    for (const FloatRect& frame : frames) Add({frame, -1, frame});
   }
 
   bool IsInTable(const FloatRect& box) const {
@@ -136,7 +171,7 @@ class FigureFinder {
     });
     if (other == others->rend()) return false;
     other->box = Union(other->box, cluster.box);
-    other->isDrawn |= cluster.isDrawn;
+    other->drawn = Union(other->drawn, cluster.drawn);
     if (other->textsBefore < 0) other->textsBefore = cluster.textsBefore;
     return true;
   }
@@ -183,12 +218,12 @@ class FigureFinder {
 
   /// Nobody hears the words in a figure once it has an alternate text. So those stay text that go on outside it, and
   /// those that label a field.
-  void AddTexts(FoundFigure* figure) const {
+  void AddTexts(const FloatRect& drawn, FoundFigure* figure) const {
     const std::vector<TextPiece>& texts = page_.texts;
     const std::vector<FloatRect> fields = page_.Fields();
     if (std::ranges::any_of(fields, [&](const FloatRect& field) { return HoldsCenter(figure->box, field); })) return;
     const auto isInside = [&](const TextPiece& piece) {
-      return HoldsCenter(figure->box, piece.box) && std::ranges::none_of(fields, [&](const FloatRect& field) {
+      return HoldsCenter(drawn, piece.box) && std::ranges::none_of(fields, [&](const FloatRect& field) {
                return Distance(field, piece.box) < piece.size;
              });
     };

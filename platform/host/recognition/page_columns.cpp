@@ -26,12 +26,19 @@ struct Column {
   double right;
 };
 
-/// Where many lines of running text begin, and how far most of them reach; from left to right.
-std::vector<Column> ColumnsOf(const std::vector<ChunkLine>& lines) {
-  std::multimap<double, double> ends;  // by where the lines begin
+bool AreAsWide(const Column& a, const Column& b) {
+  constexpr double kAsWide = 0.15;  // of the width
+  const double width = b.right - b.left;
+  return std::abs(a.right - a.left - width) < kAsWide * width;
+}
+
+/// Where many of the chunks begin, and how far most of them reach; from left to right.
+template <typename Test>
+std::vector<Column> FlushColumns(const std::vector<ChunkLine>& lines, const Test& counts) {
+  std::multimap<double, double> ends;  // by where the chunks begin
   for (const ChunkLine& line : lines)
     for (const TextChunk& chunk : line.chunks)
-      if (IsRunningText(chunk)) ends.emplace(chunk.box.left, chunk.box.right);
+      if (counts(chunk)) ends.emplace(chunk.box.left, chunk.box.right);
   std::vector<Column> columns;
   for (auto line = ends.begin(); line != ends.end();) {
     const double left = line->first;
@@ -45,16 +52,50 @@ std::vector<Column> ColumnsOf(const std::vector<ChunkLine>& lines) {
   return columns;
 }
 
+/// Do the lines of both columns mostly stand apart? Those of a table have common baselines.
+bool HaveOwnLines(const std::vector<ChunkLine>& lines, const Column& running, const Column& other) {
+  constexpr double kHair = 0.3;
+  int own = 0;
+  int common = 0;
+  for (const ChunkLine& line : lines) {
+    const auto firstIn = [&line](const Column& column) {
+      return std::ranges::find_if(line.chunks, [&](const TextChunk& chunk) {
+        return chunk.box.left > column.left - kFlush && chunk.box.right < column.right + kFlush;
+      });
+    };
+    const auto chunk = firstIn(other);
+    if (chunk == line.chunks.end()) continue;
+    const auto beside = firstIn(running);
+    ++(beside != line.chunks.end() && std::abs(chunk->baseline - beside->baseline) < kHair ? common : own);
+  }
+  return own > common;
+}
+
+/// Columns of running text, and what stands beside one of them as wide: formulas, lists and headings fill columns too.
+std::vector<Column> ColumnsOf(const std::vector<ChunkLine>& lines) {
+  const std::vector<Column> running = FlushColumns(lines, IsRunningText);
+  std::vector<Column> columns = running;
+  for (Column other : FlushColumns(lines, [](const TextChunk& chunk) { return !chunk.isFixed; }))
+    for (const Column& column : running) {
+      if (other.left < column.right && other.right > column.left) continue;
+      for (const ChunkLine& line : lines)
+        for (const TextChunk& chunk : line.chunks)
+          if (chunk.box.left > other.left - kFlush && AreAsWide({other.left, chunk.box.right}, column))
+            other.right = std::max<double>(other.right, chunk.box.right);
+      if (AreAsWide(other, column) && HaveOwnLines(lines, column, other)) columns.push_back(other);
+    }
+  std::ranges::sort(columns, {}, &Column::left);
+  return columns;
+}
+
 }  // namespace
 
 PageColumns::PageColumns(const std::vector<ChunkLine>& lines) : lines_(lines) {
-  constexpr double kAsWide = 0.15;  // of the width
   const std::vector<Column> columns = ColumnsOf(lines);
   for (const Column& next : columns) {
     const double width = next.right - next.left;
     const auto before = std::ranges::find_if(columns, [&](const Column& column) {
-      return column.right < next.left && next.left - column.right < width / 3 &&
-             std::abs(column.right - column.left - width) < kAsWide * width;
+      return column.right < next.left && next.left - column.right < width / 3 && AreAsWide(column, next);
     });
     if (before != columns.end() && (gutters_.empty() || gutters_.back().right < before->right))
       gutters_.push_back({before->right, next.left, width});

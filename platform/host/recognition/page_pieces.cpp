@@ -46,14 +46,15 @@ AnnotationPiece::Kind KindOf(std::string_view subtype) {
 PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const FloatRect* selection) {
   const QPD_PageObjectHolder* content = PageContent(document, page);
   if (!content) return;
-  visible = VisibleBox(*document, page);
-  if (selection) visible = Ordered(*selection);
+  sheet = VisibleBox(*document, page);
+  visible = selection ? Ordered(*selection) : sheet;
   PieceReader reader(this);
   reader.ReadTexts(*content);
 
   turn = TurnUpright(&texts);
   visible = turn.Box(visible);
-  reader.ReadGraphics(*content, turn);
+  sheet = turn.Box(sheet);
+  reader.ReadGraphics(*content, turn, visible);
 
   QPD_AnnotList list(page);
   for (int i = 0; i < list.Count(); ++i) {
@@ -66,7 +67,7 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
 
 PagePieces::PagePieces(std::span<const PlacedText> placed) {
   constexpr float kFar = std::numeric_limits<float>::max();
-  visible = {-kFar, -kFar, kFar, kFar};
+  visible = sheet = {-kFar, -kFar, kFar, kFar};
   PieceReader reader(this);
   for (const PlacedText& text : placed) reader.ReadText(text);
   turn = TurnUpright(&texts);

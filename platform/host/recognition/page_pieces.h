@@ -141,6 +141,8 @@ struct PagePieces {
 
   /// What is seen of the page; of a selection, that.
   FloatRect visible;
+  /// What is seen of the page, whatever is selected.
+  FloatRect sheet;
   /// From page space to that of the pieces: a turn by quarters.
   Matrix turn;
 };

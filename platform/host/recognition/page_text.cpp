@@ -94,6 +94,8 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasu
   for (size_t i = 0; i < isTaken.size(); ++i)
     if (!isTaken[i]) (pieces.texts[i].turn == 0 ? running : others).push_back(static_cast<int>(i));
   lines = MakeLines(pieces, running, isRightToLeft);
+  zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);
+  std::ranges::stable_sort(lines, {}, [this](const LayoutLine& line) { return zones.Of(line.box); });
   PutInReadingOrder(&lines);
   if (!others.empty()) ReadTurned(others);
 }

@@ -7,6 +7,7 @@
 #include "platform/host/recognition/figure_finder.h"
 #include "platform/host/recognition/layout_line.h"
 #include "platform/host/recognition/page_pieces.h"
+#include "platform/host/recognition/reading_zones.h"
 #include "platform/host/recognition/table_finder.h"
 #include "platform/host/recognition/text_measures.h"
 
@@ -29,6 +30,7 @@ struct PageText {
   std::vector<FoundTable> tables;
   std::vector<FoundFigure> figures;
   std::vector<LayoutLine> lines;
+  ReadingZones zones;
   std::vector<TurnedText> turned;
 
  private:

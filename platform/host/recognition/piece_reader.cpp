@@ -47,14 +47,16 @@ bool IsOrnament(const QPD_PageObject& object) {
          });
 }
 
+/// What `clip` leaves of the box; empty when that is nothing.
+FloatRect Inside(const FloatRect& clip, const FloatRect& box) {
+  const FloatRect left = Common(box, clip);
+  return left.left < left.right && left.bottom < left.top ? left : FloatRect();
+}
+
 /// What the clip leaves of the box, in the space of the object's list.
 FloatRect Clipped(const QPD_PageObject& object, const FloatRect& box) {
   const Frame* frame = object.state->frame.get();
-  if (!frame || !frame->isClipped) return box;
-  const FloatRect& clip = frame->clipBox;
-  const FloatRect left = {std::max(box.left, clip.left), std::max(box.bottom, clip.bottom),
-                          std::min(box.right, clip.right), std::min(box.top, clip.top)};
-  return left.left < left.right && left.bottom < left.top ? left : FloatRect();
+  return frame && frame->isClipped ? Inside(frame->clipBox, box) : box;
 }
 
 /// Quarter turns against the clock.
@@ -314,11 +316,6 @@ class TextCutter {
 
 }  // namespace
 
-bool PieceReader::IsSeen(const FloatRect& box) const {
-  const FloatRect& seen = out_.visible;
-  return box.right > seen.left && box.left < seen.right && box.top > seen.bottom && box.bottom < seen.top;
-}
-
 void PieceReader::ReadTexts(const QPD_PageObjectHolder& content) {
   const PlacedTexts texts(content);
   constexpr size_t kEntriesOfWord = 5;
@@ -336,27 +333,27 @@ void PieceReader::ReadText(const PlacedText& text) {
   TextCutter(text, looks_.try_emplace(font, font).first->second, &out_).Cut();
 }
 
-void PieceReader::ReadGraphics(const QPD_PageObjectHolder& content, const Matrix& placement) {
+void PieceReader::ReadGraphics(const QPD_PageObjectHolder& content, const Matrix& placement, const FloatRect& seen) {
   for (QPD_PageObject* object : content.Objects()) {
     if (++visited_ > kMostObjects) return;
     switch (object->Type()) {
       case kPageObjectForm: {
         const auto& form = static_cast<const FormObject&>(*object);
-        if (const QPD_Form* inner = form.Form()) ReadGraphics(*inner, form.PreciseMatrix() * placement);
+        const FloatRect inside = Inside(seen, placement.Box(Clipped(form, form.Box())));
+        if (const QPD_Form* inner = form.Form()) ReadGraphics(*inner, form.PreciseMatrix() * placement, inside);
         break;
       }
       case kPageObjectText:
         if (const auto end = textEnds_.find(object); end != textEnds_.end()) textsBefore_ = end->second;
         break;
       case kPageObjectPath:
-        AddPath(object, placement);
+        AddPath(object, placement, seen);
         break;
       case kPageObjectImage:
       case kPageObjectInlineImage:
       case kPageObjectShading: {
-        const FloatRect box = placement.Box(Clipped(*object, object->Box()));
-        if (!IsEmpty(box) && IsSeen(box))
-          out_.drawings.push_back({box, object->Type() != kPageObjectShading, object, textsBefore_});
+        const FloatRect box = Inside(seen, placement.Box(Clipped(*object, object->Box())));
+        if (!IsEmpty(box)) out_.drawings.push_back({box, object->Type() != kPageObjectShading, object, textsBefore_});
         break;
       }
       default:
@@ -377,7 +374,7 @@ void PieceReader::AddLines(const std::vector<FloatPoint>& outline, double width,
   }
 }
 
-void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement) {
+void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement, const FloatRect& seen) {
   const auto& path = static_cast<const PathObject&>(*object);
   if (!path.IsFilled() && !path.IsStroked()) return;
   const Matrix matrix = path.state->UserMatrix() * placement;
@@ -392,7 +389,7 @@ void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement) {
     const bool isGround = outline.isStraight && !path.IsStroked();
     const FloatRect box = isGround ? Common(outline.box, shown) : outline.box;
     if (isGround && (box.left > box.right || box.bottom > box.top)) continue;
-    if (!IsSeen({box.left - 1, box.bottom - 1, box.right + 1, box.top + 1})) continue;
+    if (IsEmpty(Inside(seen, {box.left - 1, box.bottom - 1, box.right + 1, box.top + 1}))) continue;
     const double across = box.right - box.left;
     const double up = box.top - box.bottom;
     const bool isDot = !outline.isStraight && std::max(across, up) < 2 * kThin;
@@ -409,6 +406,7 @@ void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement) {
       slanted += SlantedLength(outline.points);
     }
   }
+  drawing = Inside(Inside(seen, shown), drawing);
   if (!IsEmpty(drawing)) out_.drawings.push_back({drawing, false, object, textsBefore_, slanted});
 }
 

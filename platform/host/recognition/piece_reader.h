@@ -15,12 +15,12 @@ class PieceReader {
 
   void ReadTexts(const QPD_PageObjectHolder& content);
   void ReadText(const PlacedText& text);
-  void ReadGraphics(const QPD_PageObjectHolder& content, const Matrix& placement);
+  /// What lies outside `seen` is left out.
+  void ReadGraphics(const QPD_PageObjectHolder& content, const Matrix& placement, const FloatRect& seen);
 
  private:
-  void AddPath(QPD_PageObject* object, const Matrix& placement);
+  void AddPath(QPD_PageObject* object, const Matrix& placement, const FloatRect& seen);
   void AddLines(const std::vector<FloatPoint>& outline, double width, QPD_PageObject* object);
-  bool IsSeen(const FloatRect& box) const;
 
   PagePieces& out_;
   std::unordered_map<const QPD_Font*, FontLook> looks_;

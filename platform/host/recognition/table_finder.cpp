@@ -59,6 +59,36 @@ void Mirror(FoundTable* table) {
   });
 }
 
+/// True when words go on over the sides of the box: rules between the columns of a page make a net too. The texts are
+/// ordered by their baselines.
+bool CutsLines(const PagePieces& page, const std::vector<int>& texts, const FloatRect& box) {
+  constexpr double kOneLine = 0.3;  // of the size
+  constexpr double kSpace = 0.4;
+  constexpr int kByChance = 1;
+  int cuts = 0;
+  const auto isBelow = [&](int index) { return page.texts[index].baseline < box.bottom; };
+  for (auto first = std::ranges::partition_point(texts, isBelow); first != texts.end();) {
+    const TextPiece& piece = page.texts[*first];
+    if (piece.baseline > box.top) break;
+    std::vector<const FloatRect*> line;
+    for (; first != texts.end() && page.texts[*first].baseline - piece.baseline < kOneLine * piece.size; ++first)
+      line.push_back(&page.texts[*first].box);
+    std::ranges::sort(line, {}, [](const FloatRect* word) { return word->left; });
+    const auto goesOn = [&](const FloatRect* word, const FloatRect* next) {
+      return next->left - word->right < kSpace * piece.size && HoldsCenter(box, *word) != HoldsCenter(box, *next);
+    };
+    cuts += std::ranges::adjacent_find(line, goesOn) != line.end();
+  }
+  return cuts > kByChance;
+}
+
+/// Bars and grounds that reach from edge to edge decorate the sheet.
+bool SpansSheet(const PagePieces& page, const FloatRect& box) {
+  const FloatRect& sheet = page.sheet;
+  const float hair = 0.005F * (sheet.right - sheet.left);
+  return box.left < sheet.left + hair && box.right > sheet.right - hair;
+}
+
 /// The tables whose cells are drawn. Their texts, and those of drawings, are taken out of `texts`.
 std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules& rules, std::vector<int>* texts) {
   // Lines that decorate a page make a net around its tables.
@@ -73,7 +103,7 @@ std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules&
   for (const RuleNet& net : nets) {
     GridTable grid = BuildGridTable(page, rules, net, Inside(page, *texts, net.box, isTaken));
     if (grid.kind == GridTable::kDrawing) drawings.push_back(net.box);
-    if (grid.kind != GridTable::kTable) continue;
+    if (grid.kind != GridTable::kTable || SpansSheet(page, net.box) || CutsLines(page, *texts, net.box)) continue;
     take(grid.table.box);
     tables.push_back(std::move(grid.table));
   }

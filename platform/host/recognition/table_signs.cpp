@@ -87,6 +87,9 @@ bool HasEvenRows(const PlacedLines& table) {
 /// Without rules a table shows itself by numbers or by its head.
 bool ShowsItself(const PlacedLines& table) {
   if (HasListBeside(table)) return false;
+  constexpr int kLinesOfRow = 4;  // formulas with their numbers stand among more text
+  const auto divided = std::ranges::count_if(table.Chunks(), [](const auto& row) { return row.size() > 1; });
+  if (kLinesOfRow * divided < table.Lines()) return false;
   int entries = 0;
   int numbers = 0;
   for (const std::vector<Placed>& row : table.Chunks())

@@ -197,6 +197,13 @@ TEST(LayoutRecognition, TellsBlocksApart) {
       {"a drawing with a word in it",
        Text(72, 700, 2) + "72 560 m 150 640 l 180 560 l 72 560 l S\n" + Line(110, 580, "hill") + Text(72, 540, 1),
        "512(" + text + ' ' + text + ") 1024(1024(picture hill)) 512(" + text + ")"},
+      {"a title on a ground that a drawing touches",
+       ".5 g 0 740 600 60 re f 0 g 500 750 m 580 790 l 590 750 l 500 750 l f\n" + Line(72, 760, "Title", 16) +
+           Text(72, 700, 2),
+       "1024(1024(picture)) 514(Title) 512(" + text + ' ' + text + ")"},
+      {"two pictures that almost touch",
+       Text(72, 700, 2) + "q 100 0 0 100 72 560 cm /I Do Q q 100 0 0 100 174 560 cm /I Do Q\n",
+       "512(" + text + ' ' + text + ") 1024(1024(picture)) 1024(1024(picture))"},
       {"text on its side", "BT /F1 10 Tf 0 1 -1 0 50 400 Tm (aside) Tj ET\n" + Text(72, 700, 1),
        "512(" + text + ") 512(aside)"},
       {"a title in letters of one width",
@@ -259,6 +266,39 @@ TEST(LayoutRecognition, FindsContents) {
       EXPECT_EQ(found.find("262("), found.npos) << what;
     else
       EXPECT_EQ(found, outline) << what;
+  }
+}
+
+TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
+  const std::string left = Text(72, 700, 5) + Line(72, 640, "left");
+  const std::string right = Text(340, 700, 5) + Line(340, 640, "right");
+  const std::string note = Line(20, 676, "a note") + Line(20, 664, "beside it");
+  const struct {
+    const char* what;
+    std::string content;
+    std::vector<const char*> order;
+  } cases[] = {
+      {"painted from the right", right + left, {"left", "right"}},
+      {"painted line by line", Text(340, 700, 1) + Text(72, 700, 1) + right + left, {"left", "right"}},
+      {"a title across both", right + left + Line(72, 740, std::string(60, 'n'), 16), {"nnn", "left", "right"}},
+      {"a picture in the right one",
+       "q 100 0 0 100 340 500 cm /I Do Q\n" + right + left + Line(72, 480, "end"),
+       {"left", "end", "right", "picture"}},
+      {"more text below a line across both",
+       right + left + "72 600 m 560 600 l S\n" + Text(340, 580, 4) + Line(340, 532, "last") + Text(72, 580, 4) +
+           Line(72, 532, "below"),
+       {"left", "right", "below", "last"}},
+      {"a note in the margin", Text(72, 700, 5) + note + Line(72, 640, "left"), {"note", "left"}},
+  };
+  for (const auto& [what, content, order] : cases) {
+    Document document({content});
+    const std::string outline = Recognition(document.Page(0)).Outline();
+    size_t last = 0;
+    for (const char* part : order) {
+      const size_t place = outline.find(part, last);
+      EXPECT_NE(place, std::string::npos) << what << ": " << part << " in " << outline;
+      last = std::min(place, outline.size());
+    }
   }
 }
 

@@ -280,7 +280,7 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(7);
+  std::vector<Case> cases(9);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -288,11 +288,17 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
   cases[4].name = "a frame around text";
   cases[5].name = "a list between two rules";
   cases[6].name = "contents";
+  cases[7].name = "narrow columns";
+  cases[8].name = "rules between columns";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
                                           "before the river rose again."};
+  const std::vector<std::string> narrow = {"the path below the", "mill stays closed to", "all who walk or ride",
+                                           "until the new bridge"};
   for (int i = 0; i < 15; ++i) {
     const double y = 700 - 12 * i;
+    cases[7].page.Row(y, {{50, narrow[i % 4]}, {160, narrow[(i + 1) % 4]}, {270, narrow[(i + 2) % 4]}});
+    cases[8].page.Row(y, {{50, prose[i % 5]}, {220, prose[(i + 2) % 5]}});
     cases[0].page.Row(y, {{50, prose[i % 5]}, {220, prose[(i + 2) % 5]}});
     cases[1].page.Row(y, {{50, std::to_string(i + 1) + "."}, {70, "Step " + std::string(1 + i % 4, 'n')}});
     cases[5].page.Row(y, {{50, "-"}, {70, "Item " + std::string(1 + i % 4, 'n')}});
@@ -312,6 +318,8 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
   }
   cases[3].page.Add(curve + " S");
   cases[4].page.Add("50 600 300 60 re S").Text(60, 640, "Mind that this box is").Text(60, 625, "no table at all");
+  for (const double y : {715, 605, 520}) cases[8].page.Line(50, y, 300, y);
+  cases[8].page.Line(210, 520, 210, 715);
   cases[5].page.Line(50, 715, 500, 715).Line(50, 520, 500, 520);
   for (const Case& other : cases) EXPECT_EQ(other.page.Tables(), Tables()) << other.name;
 }

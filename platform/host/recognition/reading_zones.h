@@ -1,0 +1,31 @@
+// Parts of a page that are read one after the other, whatever order they were painted in.
+//
+// Columns of running text that stand side by side are read from the left, in Arabic and Hebrew from the right. What
+// stands across both of them divides the page. Where the content has its columns in that order, it knows best, also
+// about titles, notes and captions, and the page is one zone.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/figure_finder.h"
+#include "platform/host/recognition/layout_line.h"
+#include "platform/host/recognition/table_finder.h"
+
+namespace host {
+
+class ReadingZones {
+ public:
+  ReadingZones() = default;
+  /// The lines go in the order of the content.
+  ReadingZones(const PagePieces& page, const std::vector<LayoutLine>& lines, const std::vector<FoundTable>& tables,
+               const std::vector<FoundFigure>& figures, bool isRightToLeft);
+
+  /// The number of the zone, in reading order.
+  size_t Of(const FloatRect& box) const;
+
+ private:
+  /// They cover the page.
+  std::vector<FloatRect> zones_;
+};
+
+}  // namespace host
