@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/letters.h"
 
 namespace host {
 
@@ -35,11 +36,6 @@ bool IsLongNumber(const std::u16string& text) {
 bool IsCapital(char16_t c) {
   return (c >= u'A' && c <= u'Z') || (c >= 0xC0 && c <= 0xDE) || (c >= 0x391 && c <= 0x3A9) ||
          (c >= 0x400 && c <= 0x42F);
-}
-
-bool IsSmall(char16_t c) {
-  return (c >= u'a' && c <= u'z') || (c >= 0xDF && c <= 0xFF) || (c >= 0x3B1 && c <= 0x3C9) ||
-         (c >= 0x430 && c <= 0x45F);
 }
 
 bool IsLeader(const std::u16string& text) {

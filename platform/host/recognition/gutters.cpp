@@ -1,12 +1,14 @@
 #include "platform/host/recognition/gutters.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace host {
 
 namespace {
 
 constexpr double kNarrowest = 0.8;  // of the size
+constexpr double kFlush = 1;        // in points
 
 }  // namespace
 
@@ -43,7 +45,7 @@ void Gutters::AddRow(const PagePieces& page, const int* begin, const int* end) {
     const FloatRect& box = page.texts[*text].box;
     if (box.left - to > kNarrowest * size) {
       if (!gaps.empty()) gaps.back().widthBehind = to - from;
-      gaps.push_back({to, box.left, baseline + size, baseline, 1, to - from, 0});
+      gaps.push_back({to, box.left, baseline + size, baseline, 1, to - from, 0, box.left});
       from = box.left;
     }
     to = std::max<double>(to, box.right);
@@ -59,7 +61,8 @@ void Gutters::AddRow(const PagePieces& page, const int* begin, const int* end) {
         const double right = std::min(strip.right, gap.right);
         if (right - left < kNarrowest * size) continue;
         open.push_back({left, right, strip.top, baseline, strip.rows + 1, strip.widthBefore + gap.widthBefore,
-                        strip.widthBehind + gap.widthBehind});
+                        strip.widthBehind + gap.widthBehind, gap.begin,
+                        std::abs(gap.begin - strip.begin) < kFlush ? gap.begin : strip.column});
         gap.rows = 0;
         goesOn = true;
         break;
@@ -77,7 +80,8 @@ void Gutters::AddRow(const PagePieces& page, const int* begin, const int* end) {
 
 bool Gutters::Divide(double left, double right, double baseline) const {
   const auto divides = [&](const Strip& strip) {
-    return strip.left < right && strip.right > left && baseline <= strip.top && baseline >= strip.bottom - 1;
+    return strip.left < right && strip.right > left && baseline <= strip.top && baseline >= strip.bottom - 1 &&
+           right > strip.column - kFlush;
   };
   return std::any_of(gutters_.begin(), gutters_.end(), divides);
 }

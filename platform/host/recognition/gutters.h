@@ -11,7 +11,8 @@ class Gutters {
  public:
   Gutters(const PagePieces& page, const std::vector<int>& texts);
 
-  /// True when a strip divides what stands left and right of the gap, on that baseline.
+  /// True when a strip divides what stands left and right of the gap, on that baseline. A wide blank of justified text
+  /// does not: what follows it begins before the next column.
   bool Divide(double left, double right, double baseline) const;
 
  private:
@@ -24,6 +25,9 @@ class Gutters {
     /// Of the text on both sides, summed up over the rows.
     double widthBefore;
     double widthBehind;
+    /// Where the text behind begins in the last row, and in most: the column there.
+    double begin;
+    double column = 0;
   };
 
   /// Goes down the rows of the page; a row is a run of `texts`.

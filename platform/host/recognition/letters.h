@@ -12,6 +12,12 @@ inline bool IsLetter(char16_t unit) {
          (unit >= 0xC0 && unit < 0x2000 && unit != 0xD7 && unit != 0xF7) || unit >= 0x3040;
 }
 
+/// A small letter; scripts other than Latin, Greek and Cyrillic have none.
+inline bool IsSmall(char16_t unit) {
+  return (unit >= u'a' && unit <= u'z') || (unit >= 0xDF && unit <= 0xFF) || (unit >= 0x3B1 && unit <= 0x3C9) ||
+         (unit >= 0x430 && unit <= 0x45F);
+}
+
 /// Chinese and Japanese characters and their signs. Such text has no blanks, and may break behind every character.
 inline bool IsIdeographic(char16_t unit) {
   return (unit >= 0x2E80 && unit < 0xAC00) || (unit >= 0xF900 && unit < 0xFB00) || (unit >= 0xFF00 && unit < 0xFFA0);

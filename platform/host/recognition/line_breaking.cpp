@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/host/recognition/letters.h"
 #include "platform/host/recognition/text_measures.h"
 
 namespace host {
@@ -13,9 +14,12 @@ constexpr double kExact = 0.4;
 
 int InHalfPoints(double length) { return static_cast<int>(std::lround(2 * length)); }
 
-/// How far the column reaches beyond the end of the line, judged by the lines around it.
+/// How far the column reaches beyond the end of the line, judged by the lines around it. Where several end with it, the
+/// column does: a long address or a title may reach further.
 double RoomBehind(const std::vector<LayoutLine>& lines, int index) {
   constexpr int kAround = 10;
+  constexpr int kFlush = 2;
+  int flush = 0;
   const LayoutLine& line = lines[index];
   double end = line.end;
   const auto look = [&](int step) {
@@ -24,13 +28,14 @@ double RoomBehind(const std::vector<LayoutLine>& lines, int index) {
       if (next < 0 || next >= static_cast<int>(lines.size())) return;
       const int upper = std::min(i, next);
       if (!AreStacked(lines[upper], lines[upper + 1])) return;
-      if (AreAlike(lines[next].look, line.look) && lines[next].look.isFixed == line.look.isFixed)
-        end = std::max(end, lines[next].end);
+      if (!AreAlike(lines[next].look, line.look) || lines[next].look.isFixed != line.look.isFixed) continue;
+      end = std::max(end, lines[next].end);
+      flush += std::abs(lines[next].end - line.end) < kExact;
     }
   };
   look(1);
   look(-1);
-  return end - line.end;
+  return flush < kFlush ? end - line.end : 0;
 }
 
 bool HasRoom(const LayoutLine& line, double room, const LayoutLine& next) {
@@ -42,8 +47,7 @@ bool HasRoom(const LayoutLine& line, double room, const LayoutLine& next) {
 bool IsMidSentence(const LayoutLine& last, const LayoutLine& next) {
   if (last.text.empty() || next.text.empty()) return false;
   const char16_t end = last.text.back();
-  const char16_t begin = next.text.front();
-  return begin >= u'a' && begin <= u'z' && ((end >= u'a' && end <= u'z') || end == u',');
+  return IsSmall(next.text.front()) && (IsSmall(end) || end == u',');
 }
 
 bool AreStacked(const LayoutLine& upper, const LayoutLine& lower) {

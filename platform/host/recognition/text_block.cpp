@@ -180,6 +180,9 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   if (!AreAlike(last.look, next.look) || last.look.isFixed != next.look.isFixed || IsCaption(next)) return false;
   if (last.look.isFixed) return true;
   if (last.look.isBold != next.look.isBold) return false;
+  LineLabel following = block.label;
+  ++following.value;
+  if (block.label.kind == LineLabel::kNumber && next.label == following) return false;
   if (next.label.kind == LineLabel::kBullet || breaking.EndsColumnEarly(lines, index, next)) return false;
   return block.lines.size() > 1 || !last.look.isBold;
 }

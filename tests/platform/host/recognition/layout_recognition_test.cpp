@@ -164,6 +164,19 @@ TEST(LayoutRecognition, TellsBlocksApart) {
       {"wide lines above narrow ones", Text(72, 740, 3, 20) + Text(72, 674, 2, 20) + Text(72, 600, 4),
        "512(" + text + ' ' + text + ' ' + text + ") 512(" + text + ' ' + text + ") 512(" + text + ' ' + text + ' ' +
            text + ' ' + text + ")"},
+      {"a line that reaches over the edge of its column",
+       Text(72, 700, 3) + Line(72, 664, "https://example.com/an-address-that-nobody-can-divide-anywhere") +
+           Text(72, 652, 1),
+       "512(" + text + ' ' + text + ' ' + text + " https://example.com/an-address-that-nobody-can-divide-anywhere " +
+           text + ")"},
+      {"a wide blank of justified text beside another column",
+       Text(72, 700, 2) + Line(72, 676, "a line with a wide") + Line(200, 676, "blank") +
+           Line(72, 640, "a short line below") + Line(72, 628, "and another below it") +
+           Line(72, 616, "and yet another one") + Text(340, 700, 8),
+       "512(" + text + ' ' + text +
+           " a line with a wide blank) 512(a short line below) 512(and another below it) "
+           "512(and yet another one) 512(" +
+           text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ")"},
       {"a large first letter", Line(72, 688, "T", 28) + Text(90, 700, 2) + Text(72, 676, 1),
        "512(T " + text + ' ' + text + ' ' + text + ")"},
       {"a brace beside lines", Line(72, 690, "{", 36) + Text(90, 712, 3),
