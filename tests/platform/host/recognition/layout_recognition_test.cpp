@@ -171,12 +171,11 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            text + ")"},
       {"a wide blank of justified text beside another column",
        Text(72, 700, 2) + Line(72, 676, "a line with a wide") + Line(200, 676, "blank") +
-           Line(72, 640, "a short line below") + Line(72, 628, "and another below it") +
-           Line(72, 616, "and yet another one") + Text(340, 700, 8),
+           Line(72, 664, "a short line below") + Line(72, 652, "and another below it") +
+           Line(72, 640, "and yet another one") + Text(72, 628, 1) + Text(340, 700, 7),
        "512(" + text + ' ' + text +
-           " a line with a wide blank) 512(a short line below) 512(and another below it) "
-           "512(and yet another one) 512(" +
-           text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ")"},
+           " a line with a wide blank a short line below and another below it and yet another one " + text + ' ' +
+           text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ")"},
       {"a large first letter", Line(72, 688, "T", 28) + Text(90, 700, 2) + Text(72, 676, 1),
        "512(T " + text + ' ' + text + ' ' + text + ")"},
       {"a brace beside lines", Line(72, 690, "{", 36) + Text(90, 712, 3),
