@@ -73,21 +73,30 @@ bool QPD_Metadata::NamesLanguage() const {
 
 int QPD_Metadata::UaPart() const {
   XmpPacket packet;
-  return packet.Read(Packet()) && !packet.Mend() ? NamedUaPart(packet) : 0;
+  return packet.Read(Packet()) && !packet.Mend() && IsNamed() ? NamedUaPart(packet) : 0;
 }
 
 void QPD_Metadata::SetUaPart(int part) {
   XmpPacket packet;
   if (!packet.Read(Packet())) return;
-  const bool hadFaults = packet.Mend();
+  const bool hadFaults = packet.Mend() || !IsNamed();
   if (NamedUaPart(packet) == part && !hadFaults) return;
   for (const XmpProperty& property : kUaProperties) packet.Set(property, "");
   if (part != 0) packet.Set(kUaPart, std::to_string(part));
   SetPacket(packet);
 }
 
+bool QPD_Metadata::IsNamed() const {
+  const QPD_Dictionary* dictionary = document_->Catalog()->GetStream("Metadata")->Dict();
+  return dictionary->IsName("Type", "Metadata") && dictionary->IsName("Subtype", "XML");
+}
+
 void QPD_Metadata::SetPacket(const XmpPacket& packet) {
-  document_->Catalog()->GetStream("Metadata")->SetData(packet.Write());
+  QPD_Stream* stream = document_->Catalog()->GetStream("Metadata");
+  stream->SetData(packet.Write());
+  if (IsNamed()) return;
+  stream->Dict()->Set("Type", NewName("Metadata"));
+  stream->Dict()->Set("Subtype", NewName("XML"));
 }
 
 bool QPD_Metadata::Create() {

@@ -40,6 +40,8 @@ struct QPD_Metadata : host::DocumentPart {
   bool SetInfo(std::string_view key, QPD_Object* value);
   void SetProperty(std::string_view key, const std::string& value);
   void SetPacket(const host::XmpPacket& packet);
+  /// True when the stream says what it is. Some readers pass over others.
+  bool IsNamed() const;
 
   QPD_Document* document_;
 };

@@ -174,15 +174,17 @@ TEST(PdfUa, LeavesMetadataThatStrictReadersTake) {
   const std::string path = folder.Write("sample.pdf", Sample().File());
   std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
   document->Part<QPD_Metadata>().Create();
-  document->Catalog()
-      ->GetStream("Metadata")
-      ->SetData(
-          "<r:RDF xmlns:r=\"http://www.w3.org/1999/02/22-rdf-syntax-ns#\" xmlns:pdf=\"http://ns.adobe.com/pdf/1.3/\">"
-          "<r:Description r:about=\"a\" pdf:Producer=\"First\"><pdf:Producer>Second</pdf:Producer></r:Description>"
-          "<r:Description r:about=\"b\"><xmp:Label>Red</xmp:Label></r:Description></r:RDF>");
+  QPD_Stream* metadata = document->Catalog()->GetStream("Metadata");
+  metadata->Dict()->Remove("Type");
+  metadata->SetData(
+      "<r:RDF xmlns:r=\"http://www.w3.org/1999/02/22-rdf-syntax-ns#\" xmlns:pdf=\"http://ns.adobe.com/pdf/1.3/\">"
+      "<r:Description r:about=\"a\" pdf:Producer=\"First\"><pdf:Producer>Second</pdf:Producer></r:Description>"
+      "<r:Description r:about=\"b\"><xmp:Label>Red</xmp:Label></r:Description></r:RDF>");
   ASSERT_TRUE(document->Save(path));
   EXPECT_TRUE(Convert(path));
-  const std::string packet = QPD_Document::Open(path, "")->Part<QPD_Metadata>().Packet();
+  document = QPD_Document::Open(path, "");
+  EXPECT_TRUE(document->Catalog()->GetStream("Metadata")->Dict()->IsName("Type", "Metadata"));
+  const std::string packet = document->Part<QPD_Metadata>().Packet();
   for (const char* part : {"First", "xmlns:xmp=", ">Red<", "pdfuaid:part"})
     EXPECT_NE(packet.find(part), packet.npos) << part;
   for (const char* part : {"Second", "about=\"b\""}) EXPECT_EQ(packet.find(part), packet.npos) << part;
