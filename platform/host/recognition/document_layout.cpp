@@ -46,6 +46,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
     PageText page(document, document->Page(i), nullptr);
     measures_.Add(page.lines);
     frames.push_back({i, page.pieces.visible, page.pieces.Fields()});
+    sheet_.Add(page.lines, page.figures);
     titles_.Add(frames.back(), page.lines);
     for (const TurnedText& turned : page.turned) titles_.Add({i, turned.visible}, turned.lines);
     for (const FoundContents& one : page.contents) contents[i].push_back(one.box);
@@ -55,8 +56,10 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
     pages.push_back(std::move(page.lines));
   }
   measures_.Finish();
+  sheet_.Finish(measures_.Body());
   titles_.SetBody(measures_.Body());
   for (size_t i = 0; i < pages.size(); ++i) {
+    sheet_.Take(&pages[i]);
     titles_.Take(frames[i], &pages[i]);
     breaking_.Add(pages[i], measures_);
   }
@@ -113,9 +116,11 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   RegionMaker maker(page, neighbours.lists);
   const auto takeTitles = [&](const PageFrame& frame, std::vector<LayoutLine>* lines) {
     if (selection) return;
+    for (const LayoutLine& part : sheet_.Take(lines)) maker.AddArtifact(part.pieces);
     for (const LayoutLine& title : titles_.Take(frame, lines)) maker.AddArtifact(title.pieces);
   };
   takeTitles({index, page.pieces.visible, page.pieces.Fields()}, &page.lines);
+  if (!selection) std::erase_if(page.figures, [this](const FoundFigure& figure) { return sheet_.Has(figure); });
   const std::vector<TextBlock> blocks = InReadingOrder(MakeBlocks(page.lines, measures_, breaking_), page.lines);
   const std::vector<bool> isItem = FindItems(blocks, neighbours.nextNumber);
   const size_t first = FirstOfText(blocks, page.lines);

@@ -12,6 +12,7 @@
 #include "platform/host/recognition/list_nesting.h"
 #include "platform/host/recognition/region.h"
 #include "platform/host/recognition/running_titles.h"
+#include "platform/host/recognition/sheet_parts.h"
 #include "platform/host/recognition/text_measures.h"
 
 namespace host {
@@ -52,6 +53,7 @@ class DocumentLayout {
   QPD_Document* document_;
   TextMeasures measures_;
   LineBreaking breaking_;
+  SheetParts sheet_;
   RunningTitles titles_;
   HeadingStyles headings_;
   std::vector<Neighbours> neighbours_;

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <functional>
 
 #include "platform/host/base/provide.h"
@@ -322,6 +323,28 @@ TEST(LayoutRecognition, LeavesOutWhatReturnsOnEachPage) {
                     Line(300, 30, number));
   Document document(pages);
   EXPECT_EQ(Recognition(document.Page(1)).Outline(), "512(running text that fills the whole line of its column)");
+}
+
+TEST(LayoutRecognition, LeavesOutWhatBelongsToTheSheet) {
+  const std::string sheet = Line(10, 400, "Speaker", 6) + "q 30 0 0 30 550 600 cm /I Do Q\n";
+  const struct {
+    const char* what;
+    std::string own;  // "#" stands for another letter on each page
+    bool isKept;
+  } cases[] = {{"slides", Line(72, 600, "Topic #", 16) + Line(72, 560, "# is what there is to say about it"), false},
+               {"copies of one page", Text(72, 600, 2), true},
+               {"certificates", Text(72, 600, 3) + Line(72, 500, "Mr. #"), true}};
+  for (const auto& [what, own, isKept] : cases) {
+    std::vector<std::string> pages;
+    for (char letter = 'A'; letter < 'G'; ++letter) {
+      pages.push_back(sheet + own);
+      std::ranges::replace(pages.back(), '#', letter);
+    }
+    Document document(pages);
+    const std::string outline = Recognition(document.Page(1)).Outline();
+    EXPECT_EQ(outline.find("Speaker") != outline.npos, isKept) << what;
+    EXPECT_EQ(outline.find("picture") != outline.npos, isKept) << what;
+  }
 }
 
 TEST(LayoutRecognition, KeepsTextThatOnlyLooksLikeARunningTitle) {

@@ -1,0 +1,39 @@
+// What belongs to the sheet and not to its text: the logo, the speaker and the date on every slide.
+//
+// It returns in the same place of nearly every page while the rest changes; words are small, and stand beside all that
+// changes. Nobody hears what is taken for it, so in doubt it is text: copies of one page, forms and certificates lose
+// nothing.
+#pragma once
+
+#include <map>
+#include <string>
+#include <tuple>
+#include <vector>
+
+#include "platform/host/recognition/figure_finder.h"
+#include "platform/host/recognition/layout_line.h"
+
+namespace host {
+
+class SheetParts {
+ public:
+  /// Takes note of a page.
+  void Add(const std::vector<LayoutLine>& lines, const std::vector<FoundFigure>& figures);
+  /// To be called when all pages are added.
+  void Finish(const TextLook& body);
+
+  /// Takes them out of the lines of a page.
+  std::vector<LayoutLine> Take(std::vector<LayoutLine>* lines) const;
+  bool Has(const FoundFigure& figure) const;
+
+ private:
+  /// The text, empty for a figure, and the sides of its box.
+  using Key = std::tuple<std::u16string, long, long, long, long>;
+  static Key KeyOf(const std::u16string& text, const FloatRect& box);
+
+  /// On how many pages each stands; in the end only the parts of the sheet are left.
+  std::map<Key, int> pagesWith_;
+  int pages_ = 0;
+};
+
+}  // namespace host
