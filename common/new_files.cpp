@@ -1,5 +1,6 @@
 #include "common/new_files.h"
 
+#include "common/open_files.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/windows/files.h"
 
@@ -23,6 +24,7 @@ NewFiles::~NewFiles() {
 }
 
 QS_FileAccess* NewFiles::Open(const std::u16string& path) {
+  if (IsOpenDocument(path)) return nullptr;
   constexpr int kEmptied = 2;
   const std::u16string beside = FindFreePathBeside(path);
   const WideStringHolder name(WideStringNewFromText(beside.c_str(), -1));

@@ -1,6 +1,7 @@
 #include "common/dialogs/dialog_base.h"
 
 #include "common/document_access.h"
+#include "common/open_files.h"
 #include "common/translation.h"
 #include "engine/document/document_record.h"
 #include "platform/interface/application.h"
@@ -34,7 +35,12 @@ int CDialogBase::ShowMessage(const std::u16string& text, MessageButtons buttons,
 
 std::u16string CDialogBase::AskForFile(Kivra::FileDialogType type, const std::u16string& name,
                                        const std::u16string& filter) {
-  return WhileDocumentIsOpen([&] { return Kivra::FileDialog(GetWndPtr(), type, {}, name, filter); });
+  while (true) {
+    const std::u16string path =
+        WhileDocumentIsOpen([&] { return Kivra::FileDialog(GetWndPtr(), type, {}, name, filter); });
+    if (type != Kivra::kSaveFile || !IsInUse(path)) return path;
+    if (ShowMessage(Translate(u"IDS_FILE_ERROR"), kButtonsOkCancel, kIconWarning) != kAnswerOk) return {};
+  }
 }
 
 void CDialogBase::ShowFailure() {

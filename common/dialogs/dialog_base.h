@@ -21,8 +21,8 @@ class CDialogBase : public Kivra::Dialog {
 
   /// Tells the user something, or asks. Answers a `MessageAnswer`, 0 when the active document has closed meanwhile.
   int ShowMessage(const std::u16string& text, MessageButtons buttons = kButtonOk, MessageIcon icon = kIconNotice);
-  /// Asks for a path, see `Kivra::FileDialog`. Empty when the user cancelled, and when the active document has closed
-  /// meanwhile.
+  /// Asks for a path, see `Kivra::FileDialog`; for one to save to until it can be written. Empty when the user
+  /// cancelled, and when the active document has closed meanwhile.
   std::u16string AskForFile(Kivra::FileDialogType type, const std::u16string& name, const std::u16string& filter);
   /// The editor cannot do what the user wants.
   void ShowFailure();

@@ -7,6 +7,8 @@ namespace accessibility_plugin {
 
 namespace {
 
+bool isNobodyThere = false;
+
 /// False while the user is there to be asked.
 bool GiveToService(const std::u16string& text, Message::Part part) {
   const HostHolder<AppExtDestroyMessageDialog> service(AppExtNewMessageDialog());
@@ -17,10 +19,14 @@ bool GiveToService(const std::u16string& text, Message::Part part) {
 
 }  // namespace
 
+UnattendedScope::UnattendedScope(bool isUnattended) : outer_(isNobodyThere) { isNobodyThere |= isUnattended; }
+
+UnattendedScope::~UnattendedScope() { isNobodyThere = outer_; }
+
 void LogMessage(const std::u16string& text) { GiveToService(text, Message::kError); }
 
 int ShowMessage(const Message& message) {
-  if (GiveToService(message.text, message.part)) return kNobodyAnswered;
+  if (GiveToService(message.text, message.part) || isNobodyThere) return kNobodyAnswered;
   return MessageBoxShow(message.text.c_str(), message.buttons, message.icon, message.title.c_str(), message.checkBox,
                         nullptr);
 }

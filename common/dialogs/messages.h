@@ -26,6 +26,18 @@ struct Message {
 /// Leaves a text with the host's service while nobody is there to read. A user who is hears nothing.
 void LogMessage(const std::u16string& text);
 
+/// While it lives, no message waits for the user: only the host's service gets it.
+class UnattendedScope {
+ public:
+  explicit UnattendedScope(bool isUnattended);
+  ~UnattendedScope();
+  UnattendedScope(const UnattendedScope&) = delete;
+  UnattendedScope& operator=(const UnattendedScope&) = delete;
+
+ private:
+  const bool outer_;
+};
+
 inline constexpr int kNobodyAnswered = 0;
 
 /// A `MessageAnswer`; `kNobodyAnswered` when the service took the message.

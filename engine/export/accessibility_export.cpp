@@ -6,6 +6,7 @@
 #include "engine/export/annotation_texts.h"
 #include "engine/export/page_texts.h"
 #include "engine/export/recognized_page.h"
+#include "engine/export/structured_text.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/pdf_document.h"
@@ -33,7 +34,8 @@ ExportStepResult QPD_AccessbilityExport::ExportStep(void* handle) {
   if (!callback_ || !document_ || !OpenFile()) return ExportStepResult::kFailed;
   const std::shared_ptr<ITagTree> tree = GetExistingTagTree(document_);
   QPD_StructTree* hostTree = tree ? tree->GetStructTreeHandle() : nullptr;
-  const bool isTagged = hostTree && !callback_->IsIgnoreStructure();
+  if (!isTextInStructure_) isTextInStructure_ = IsTextInStructure(document_);
+  const bool isTagged = hostTree && *isTextInStructure_ && !callback_->IsIgnoreStructure();
   const ExportStepResult result = isTagged ? ExportTaggedStep(hostTree) : ExportUntaggedStep(hostTree);
   if (!file_->Flush()) return ExportStepResult::kFailed;
   const bool isCancelled = handle && CancelCheckIsCancelled(static_cast<QS_CancelCheck*>(handle));

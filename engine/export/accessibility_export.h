@@ -12,8 +12,8 @@
 namespace lumarch {
 
 /// Follows the structure tree: gathers what is to be read from each page, one top element a step, then writes one page
-/// a step. A document without structure, or whose structure shall be ignored, is written page by page as the host
-/// recognises its layout.
+/// a step. A document without structure, or whose structure leaves out the text or shall be ignored, is written page by
+/// page as the host recognises its layout.
 class QPD_AccessbilityExport : public IPDF_QXExports {
  public:
   explicit QPD_AccessbilityExport(QPD_Document* document) : document_(document) {}
@@ -38,6 +38,8 @@ class QPD_AccessbilityExport : public IPDF_QXExports {
   QPD_Document* document_;
   CallBack_ExportAccessibilityText* callback_ = nullptr;
   std::optional<TextFile> file_;
+  /// Nothing before the first step.
+  std::optional<bool> isTextInStructure_;
   /// The next top element, or the next page of a document without structure.
   int stepIndex_ = 0;
   /// What is still to be written, by page index.

@@ -74,7 +74,7 @@ std::u16string AnnotationTexts::GetAnnotText(QPD_Dictionary* annotation) const {
   if (subtype == "Widget") {
     QPD_FormControl* control = PDFInteractiveFormGetControl(form_, annotation);
     if (!control) return {};
-    return isPlain_ ? GetControlValue(control) : GetFieldText(control);
+    return isPlain_ ? GetControlValue(control, annotation) : GetFieldText(control, annotation);
   }
   if (subtype == "Screen") return isPlain_ ? std::u16string() : GetMultimediaText(annotation);
   // Links and most markup have no subject and author, and nothing to say.
@@ -106,19 +106,20 @@ std::u16string AnnotationTexts::GetStateText(QPD_FormControl* control) const {
   return Translate(PDFFormControlIsChecked(control) ? u"Checked" : u"Unchecked");
 }
 
-std::u16string AnnotationTexts::GetFieldText(QPD_FormControl* control) const {
+std::u16string AnnotationTexts::GetFieldText(QPD_FormControl* control, QPD_Dictionary* widget) const {
   QPD_FormField* field = PDFFormControlGetField(control);
   const int type = PDFFormFieldGetType(field);
-  if (type == kFieldSignature) return GetSignatureText(field);
+  if (type == kFieldSignature) return GetSignatureText(field, widget);
   if (type < 0 || type >= static_cast<int>(std::size(kFieldNames))) return {};
   const std::u16string kind = Translate(kFieldNames[type]);
   if (type == kFieldUnknown || type == kFieldFile) return u"(" + kind + u")";
   const std::u16string name = HostText(PDFFormFieldGetAlternateName, field);
   const bool hasState = type == kFieldRadioButton || type == kFieldCheckBox;
-  return u"(" + (name.empty() ? kind : name) + u") " + (hasState ? GetStateText(control) : GetControlValue(control));
+  return u"(" + (name.empty() ? kind : name) + u") " +
+         (hasState ? GetStateText(control) : GetControlValue(control, widget));
 }
 
-std::u16string AnnotationTexts::GetControlValue(QPD_FormControl* control) const {
+std::u16string AnnotationTexts::GetControlValue(QPD_FormControl* control, QPD_Dictionary* widget) const {
   QPD_FormField* field = PDFFormControlGetField(control);
   switch (PDFFormFieldGetType(field)) {
     case kFieldPushButton:
@@ -133,9 +134,8 @@ std::u16string AnnotationTexts::GetControlValue(QPD_FormControl* control) const 
       return option.empty() ? GetFieldValue(field) : option;
     }
     case kFieldSignature: {
-      std::u16string appearance;
-      if (IsSigned(PDFDictionaryGetDict(PDFFormFieldGetDict(field), "V"))) ReadSignatureAppearance(field, appearance);
-      return appearance;
+      const bool isSigned = IsSigned(PDFDictionaryGetDict(PDFFormFieldGetDict(field), "V"));
+      return isSigned ? ReadSignatureAppearance(widget) : std::u16string();
     }
     default:
       return {};
@@ -148,30 +148,27 @@ std::u16string AnnotationTexts::GetUnsignedText(QPD_FormField* field) const {
          u")) " + Translate(u"Signature field is unsigned");
 }
 
-std::u16string AnnotationTexts::GetSignatureText(QPD_FormField* field) const {
+std::u16string AnnotationTexts::GetSignatureText(QPD_FormField* field, QPD_Dictionary* widget) const {
   QPD_Dictionary* signature = PDFDictionaryGetDict(PDFFormFieldGetDict(field), "V");
   if (!IsSigned(signature)) return GetUnsignedText(field);
-  std::u16string appearance;
-  if (!ReadSignatureAppearance(field, appearance)) return {};
-  const std::u16string address = GetSignerAddress(appearance);
+  const std::u16string address = GetSignerAddress(ReadSignatureAppearance(widget));
   return u"(" + Translate(u"Signer's identity unknown") + u") " + Translate(u"Signed by") + u" " +
          GetText(signature, "Name") + u" " + (address.empty() ? u"" : u"<" + address + u"> ") + Translate(u"Time") +
          u": " + GetDate(signature) + u" " + Translate(u"Reason") + u": " + GetText(signature, "Reason") + u" " +
          Translate(u"Location") + u": " + GetText(signature, "Location");
 }
 
-bool AnnotationTexts::ReadSignatureAppearance(QPD_FormField* field, std::u16string& text) const {
-  QPD_Dictionary* appearances = PDFDictionaryGetDict(PDFFormFieldGetDict(field), "AP");
+std::u16string AnnotationTexts::ReadSignatureAppearance(QPD_Dictionary* widget) const {
+  QPD_Dictionary* appearances = PDFDictionaryGetDict(widget, "AP");
   QPD_Dictionary* objects = appearances;
   for (const char* key : {"N", "Resources", "XObject"}) objects = PDFDictionaryGetDict(objects, key);
   QPD_Stream* shown = PDFDictionaryGetStream(objects, "QXX1");
   const HostHolder<PDFFormRelease> form(PDFFormCreate(document_, appearances, shown));
-  if (!form) return false;
+  if (!form) return {};
   PDFFormParseContent(form, 0, 0, 0, 0);
   const HostHolder<PDFTextPageRelease> textPage(PDFTextPageNewForForm(form, 0));
   if (!PDFTextPageIsParsed(textPage)) PDFTextPageParse(textPage);
-  text = HostText(PDFTextPageGetText, textPage.Get(), 0, -1);
-  return true;
+  return HostText(PDFTextPageGetText, textPage.Get(), 0, -1);
 }
 
 }  // namespace lumarch

@@ -25,14 +25,15 @@ class AnnotationTexts {
   std::u16string GetPlainCommentText(QPD_Dictionary* comment) const;
   std::u16string GetMultimediaText(QPD_Dictionary* annotation) const;
 
-  std::u16string GetFieldText(QPD_FormControl* control) const;
-  std::u16string GetControlValue(QPD_FormControl* control) const;
+  // `widget` is the annotation of the control.
+  std::u16string GetFieldText(QPD_FormControl* control, QPD_Dictionary* widget) const;
+  std::u16string GetControlValue(QPD_FormControl* control, QPD_Dictionary* widget) const;
   std::u16string GetStateText(QPD_FormControl* control) const;
 
-  std::u16string GetSignatureText(QPD_FormField* field) const;
+  std::u16string GetSignatureText(QPD_FormField* field, QPD_Dictionary* widget) const;
   std::u16string GetUnsignedText(QPD_FormField* field) const;
-  /// What the signature itself shows; false when it shows nothing.
-  bool ReadSignatureAppearance(QPD_FormField* field, std::u16string& text) const;
+  /// What a signature shows that the editor has drawn; empty for any other.
+  std::u16string ReadSignatureAppearance(QPD_Dictionary* widget) const;
 
   std::u16string Translate(std::u16string phrase) const;
   /// Empty for what is no date.

@@ -1,11 +1,19 @@
 #include "engine/export/page_texts.h"
 
+#include <algorithm>
+
 #include "platform/interface/arrays.h"
 #include "platform/interface/holders.h"
 #include "platform/interface/records.h"
 #include "platform/interface/text_page.h"
 
 namespace lumarch {
+
+namespace {
+
+bool IsBlank(std::u16string_view text) { return text.find_first_not_of(u" \u00A0\t\r\n") == text.npos; }
+
+}  // namespace
 
 PageTexts::PageTexts(QPD_Page* page) {
   const HostHolder<PDFTextPageRelease> textPage(PDFTextPageNew(page, 0));
@@ -47,6 +55,14 @@ std::u16string_view PageTexts::GetText(int position) const {
   const size_t start = characters_[position].text;
   const bool isLast = position + 1 == static_cast<int>(characters_.size());
   return std::u16string_view(text_).substr(start, isLast ? text_.npos : characters_[position + 1].gap - start);
+}
+
+bool PageTexts::HasWords() const { return !IsBlank(text_); }
+
+bool PageTexts::HasWords(QPD_PageObject* object) const {
+  const auto found = objects_.find(object);
+  return found != objects_.end() &&
+         std::ranges::any_of(found->second.positions, [&](int position) { return !IsBlank(GetText(position)); });
 }
 
 bool PageTexts::HasGapBefore(const std::vector<TextPiece>& pieces) const {

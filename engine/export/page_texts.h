@@ -30,6 +30,9 @@ class PageTexts {
 
   /// The texts in this order. Where it leaves that of the page, a space or a new line divides them.
   std::u16string Join(const std::vector<TextPiece>& pieces) const;
+  /// Something other than blanks.
+  bool HasWords() const;
+  bool HasWords(QPD_PageObject* object) const;
   /// True when a space, the end of a line or that of the page before stands in front of the first text.
   bool HasGapBefore(const std::vector<TextPiece>& pieces) const;
 

@@ -8,6 +8,7 @@
 #include "engine/content/provider_proxy.h"
 #include "engine/export/field_values.h"
 #include "engine/export/page_texts.h"
+#include "engine/export/structured_text.h"
 #include "engine/export/xml_metadata.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
@@ -103,7 +104,7 @@ bool CXMLExporter::Begin() {
   root_.Reset(XMLElementNewTag("TaggedPDF-doc"));
   if (!root_) return false;
   if (QS_XMLElement* metadata = ExportMetadata(document_, *callback_)) XMLElementAddChild(root_, metadata);
-  if (StructTreeCountKids(GetTree()) == 0) {
+  if (NeedsTags(document_)) {
     GetTagTreeManager().ReleaseTagTree(document_);
     callback_->EnsureTagged();
     if (!isOpen_) return false;

@@ -185,7 +185,7 @@ struct SaveAsTypeHandlerRecord {
   const char16_t* (*settingsSuffix)(void* clientData) = nullptr;
   /// True while an export runs that saves the document by itself.
   bool (*isExporting)(void* clientData) = nullptr;
-  /// Exports the active document; `quiet`: nobody is there to be asked. Non-zero: done, or refused with a message.
+  /// Exports the active document; `quiet`: nobody is there to be asked. Non-zero when the file was written.
   int (*exportToFile)(void* clientData, const char* typeKey, const char16_t* path, uint32_t postProcess,
                       uint32_t quiet) = nullptr;
   int (*exportToFileWithMessages)(void* clientData, const char* typeKey, const char16_t* path,

@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "platform/kivra/respondent.h"
+#include "platform/windows/desktop.h"
 
 namespace Kivra {
 namespace {
@@ -25,10 +26,13 @@ std::u16string ExtensionOf(std::u16string_view filter) {
 std::u16string FileDialog(CWnd*, int type, const std::u16string& title, const std::u16string& name,
                           const std::u16string& filter) {
   const FileRequest request{type, title, name, filter};
-  Respondent* respondent = Respondent::Get();
-  std::u16string path = respondent ? respondent->AskForFile(request) : Script::Instance().AskForFile(request);
-  if (type == kSaveFile && !path.empty() && !HasExtension(path)) path += ExtensionOf(filter);
-  return path;
+  while (true) {
+    Respondent* respondent = Respondent::Get();
+    std::u16string path = respondent ? respondent->AskForFile(request) : Script::Instance().AskForFile(request);
+    if (type != kSaveFile || path.empty()) return path;
+    if (!HasExtension(path)) path += ExtensionOf(filter);
+    if (windows::MayWriteTo(path)) return path;
+  }
 }
 
 }  // namespace Kivra

@@ -7,6 +7,7 @@
 #include <set>
 #include <utility>
 
+#include "platform/windows/files.h"
 #include "platform/windows/mfc.h"
 
 struct Cursor {
@@ -28,6 +29,11 @@ std::deque<std::function<void()>>& Steps() {
 
 std::function<void()>& UnexpectedDialogHandler() {
   static std::function<void()> handler;
+  return handler;
+}
+
+std::function<bool(const std::u16string&)>& QuestionHandler() {
+  static std::function<bool(const std::u16string&)> handler;
   return handler;
 }
 
@@ -76,6 +82,14 @@ void windows::OnUnexpectedDialog(std::function<void()> handler) { UnexpectedDial
 
 void windows::TellUnexpectedDialog() {
   if (UnexpectedDialogHandler()) UnexpectedDialogHandler()();
+}
+
+void windows::OnQuestion(std::function<bool(const std::u16string&)> handler) { QuestionHandler() = std::move(handler); }
+
+bool windows::MayWriteTo(const std::u16string& path) {
+  if (!PathFileExistsW(path.c_str())) return true;
+  const std::u16string question = PathFindFileNameW(path.c_str());
+  return QuestionHandler() && QuestionHandler()(question + u" already exists. Do you want to replace it?");
 }
 
 bool GetCursorPos(POINT* point) {

@@ -26,6 +26,11 @@ void OnUnexpectedDialog(std::function<void()> handler);
 /// For those dialogs.
 void TellUnexpectedDialog();
 
+/// Answers the yes-or-no questions of the system's dialogs. Without a handler the answer is no.
+void OnQuestion(std::function<bool(const std::u16string& question)> handler);
+/// What a dialog for saving does with the path that the user gives: a file that is there is replaced only on a Yes.
+bool MayWriteTo(const std::u16string& path);
+
 /// The window that LockWindowUpdate holds; null when none is locked.
 HWND LockedWindow();
 

@@ -36,6 +36,7 @@ struct IFileDialog {
 };
 
 inline constexpr DWORD OFN_OVERWRITEPROMPT = 2;
+/// The dialog never has the check box that this leaves out.
 inline constexpr DWORD OFN_HIDEREADONLY = 4;
 
 struct OPENFILENAMEW {
@@ -47,6 +48,7 @@ struct OPENFILENAMEW {
   char16_t* lpstrFile = nullptr;
   DWORD nMaxFile = 260;
   const char16_t* lpstrInitialDir = nullptr;
+  DWORD Flags = 0;
   const char16_t* lpstrDefExt = nullptr;
 };
 
@@ -65,7 +67,8 @@ struct MFC_CFileDialog : CDialog {
   virtual void OnItemSelected(DWORD /*control*/, DWORD /*item*/) {}
   virtual void OnCheckButtonToggled(DWORD /*control*/, bool /*checked*/) {}
 
-  /// Types a name or a path and confirms.
+  /// Types a name or a path and confirms. With OFN_OVERWRITEPROMPT the dialog stays open when the user does not want to
+  /// replace a file.
   void Choose(std::u16string name);
 
   OPENFILENAMEW m_ofn;

@@ -133,7 +133,9 @@ bool CreateDirectoryW(const char16_t* path, const void*) {
 bool RemoveDirectoryW(const char16_t* path) { return Succeeded(rmdir(RealPath(path).c_str())); }
 
 HANDLE CreateFileW(const char16_t* path, DWORD access, DWORD share, const void*, DWORD, DWORD, HANDLE) {
-  const int file = open(RealPath(path).c_str(), (access & GENERIC_WRITE ? O_RDWR : O_RDONLY) | O_CLOEXEC);
+  // A pipe would wait for its other end.
+  const int mode = O_CLOEXEC | O_NONBLOCK | (access & GENERIC_WRITE ? O_RDWR : O_RDONLY);
+  const int file = open(RealPath(path).c_str(), mode);
   if (!Succeeded(file)) return INVALID_HANDLE_VALUE;
   if (Succeeded(flock(file, (share ? LOCK_SH : LOCK_EX) | LOCK_NB))) return file;
   close(file);
@@ -141,6 +143,16 @@ HANDLE CreateFileW(const char16_t* path, DWORD access, DWORD share, const void*,
 }
 
 bool CloseHandle(HANDLE handle) { return Succeeded(close(static_cast<int>(handle))); }
+
+bool GetFileInformationByHandle(HANDLE file, BY_HANDLE_FILE_INFORMATION* information) {
+  struct stat found;
+  if (!Succeeded(fstat(static_cast<int>(file), &found))) return false;
+  constexpr int kLowBits = 32;
+  information->dwVolumeSerialNumber = static_cast<DWORD>(found.st_dev);
+  information->nFileIndexHigh = static_cast<DWORD>(found.st_ino >> kLowBits);
+  information->nFileIndexLow = static_cast<DWORD>(found.st_ino);
+  return true;
+}
 
 std::FILE* _wfopen(const char16_t* path, const char16_t* mode) {
   return mode ? std::fopen(RealPath(path).c_str(), text::ToUtf8(mode).c_str()) : nullptr;

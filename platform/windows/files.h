@@ -42,6 +42,14 @@ HANDLE CreateFileW(const char16_t* path, DWORD access, DWORD share, const void* 
                    DWORD attributes, HANDLE pattern);
 bool CloseHandle(HANDLE handle);
 
+/// Two names lead to one file when all three numbers are the same.
+struct BY_HANDLE_FILE_INFORMATION {
+  DWORD dwVolumeSerialNumber = 0;
+  DWORD nFileIndexHigh = 0;
+  DWORD nFileIndexLow = 0;
+};
+bool GetFileInformationByHandle(HANDLE file, BY_HANDLE_FILE_INFORMATION* information);
+
 /// The run-time library's.
 std::FILE* _wfopen(const char16_t* path, const char16_t* mode);
 /// The file name behind the last separator; the whole path when nothing follows it.

@@ -1,4 +1,5 @@
 #include "common/dialogs/messages.h"
+#include "common/open_files.h"
 #include "common/translation.h"
 #include "core/application.h"
 #include "engine/document/document_record.h"
@@ -22,15 +23,6 @@ std::u16string DefaultExportFileName(QN_Document* document, const std::u16string
   const std::u16string name = path.empty() ? u"Default" : PathFindFileNameW(path.c_str());
   const size_t longest = MAX_PATH - 1 - (extension.size() + 1);
   return name.substr(0, std::min(name.rfind(u'.'), longest)) + u"." + extension;
-}
-
-bool IsInUse(const std::u16string& path) {
-  if (!PathFileExistsW(path.c_str())) return false;
-  const HANDLE file =
-      CreateFileW(path.c_str(), GENERIC_WRITE, 0, nullptr, OPEN_EXISTING, FILE_ATTRIBUTE_NORMAL, HANDLE());
-  if (file == INVALID_HANDLE_VALUE) return true;
-  CloseHandle(file);
-  return false;
 }
 
 /// Empty when the user cancelled.

@@ -7,12 +7,12 @@
 #include "common/preferences.h"
 #include "common/translation.h"
 #include "engine/document/document_record.h"
+#include "engine/export/structured_text.h"
 #include "platform/interface/application.h"
 #include "platform/interface/document.h"
 #include "platform/interface/drawing.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/string_helpers.h"
-#include "platform/interface/struct_tree.h"
 #include "ui/export/text_export_callback.h"
 #include "ui/export/xml_export_callback.h"
 
@@ -23,17 +23,13 @@ using lumarch::ExportStepResult;
 
 namespace {
 
-bool HasStructure(QPD_Document* document) {
-  return HostHolder<StructTreeRelease>(StructTreeFromDocument(document, 0)) != nullptr;
-}
-
 bool HasExportRight(QN_Document* document) { return document && DocumentCheckPermission(document, 1, 1, 0) == 0; }
 
-/// A document without tags is tagged for the export, which changes it.
-bool CheckExportPermission(QN_Document* document) {
-  QPD_Document* pdf = DocumentGetPDFDocument(document);
-  return !PDFDocumentIsRestricted(pdf) && DocumentGetRestrictionState(document) != kRestrictedFromReading &&
-         (HasStructure(pdf) || DocumentHasPermission(document, kPermissionModify)) && HasExportRight(document);
+/// Tags that are made for the export change the document.
+bool CheckExportPermission(QN_Document* document, bool needsTags) {
+  return !PDFDocumentIsRestricted(DocumentGetPDFDocument(document)) &&
+         DocumentGetRestrictionState(document) != kRestrictedFromReading &&
+         (!needsTags || DocumentHasPermission(document, kPermissionModify)) && HasExportRight(document);
 }
 
 /// Asks whether the document may be tagged, unless the user wants to be asked no more.
@@ -75,12 +71,13 @@ bool RunExport(const ExportTypeEntry& type, const std::u16string& path) {
   if (!document) return false;
   QPD_Document* pdf = DocumentGetPDFDocument(document);
   const bool isXml = type.kind == ExportKind::kXml;
-  if (isXml && !CheckExportPermission(document)) {
+  const bool needsTags = isXml && lumarch::NeedsTags(pdf);
+  if (isXml && !CheckExportPermission(document, needsTags)) {
     ShowMessage({.text = Translate(u"IDS_STR_PERMISSIONS")});
     return false;
   }
   const lumarch::DocumentReference open(pdf);
-  if (isXml && !HasStructure(pdf) && !ConfirmTagging()) return false;
+  if (needsTags && !ConfirmTagging()) return false;
   if (!open) return false;
 
   ProgressBar bar(pdf, ProgressBar::kConversion);
@@ -95,9 +92,13 @@ bool RunExport(const ExportTypeEntry& type, const std::u16string& path) {
   exports->SetTextCallback(&textCallback);
   exports->SetXmlCallback(&xmlCallback);
   const ExportStepResult result = RunSteps(*exports, pause, bar);
-  if (result == ExportStepResult::kFinished && files.Commit()) return true;
-  if (bar.GoesOn()) ShowMessage({.text = FormatWString(Translate(u"IDS_STR_EXPORT_FAILED").c_str(), path.c_str())});
-  return false;
+  const bool isDone = result == ExportStepResult::kFinished && files.Commit();
+  const auto tell = [](const char16_t* key, const std::u16string& place) {
+    ShowMessage({.text = FormatWString(Translate(key).c_str(), place.c_str())});
+  };
+  if (!isDone && bar.GoesOn()) tell(u"IDS_STR_EXPORT_FAILED", path);
+  if (isDone && !xmlCallback.GetRefusedFolder().empty()) tell(u"IDS_STR_PICTURES_LOST", xmlCallback.GetRefusedFolder());
+  return isDone;
 }
 
 }  // namespace accessibility_plugin

@@ -56,8 +56,12 @@ void CExport_SaveAsTypeHander::Register() {
         return type != nullptr;
       },
       .isForeignType = [](void* data, const char* key) -> int { return !self(data)->FindType(key); },
-      .isAvailable = [](void*, const char*) -> int { return AppGetActiveDocument() != nullptr; },
-      .canExport = [](void*, void*, QN_Document* document) -> int { return CanExportDocument(document); },
+      .isAvailable = [](void* data, const char*) -> int {
+        return !self(data)->types_.empty() && AppGetActiveDocument();
+      },
+      .canExport = [](void* data, void*, QN_Document* document) -> int {
+        return !self(data)->types_.empty() && CanExportDocument(document);
+      },
       .setViewAfterSave =
           [](void* data, const char* key, uint32_t value) {
             const ExportTypeEntry* type = self(data)->FindType(key);
@@ -73,11 +77,10 @@ void CExport_SaveAsTypeHander::Register() {
       .settingsSuffix = [](void*) { return u""; },
       .isExporting = [](void* data) { return self(data)->isExporting_; },
       .exportToFile = [](void* data, const char* key, const char16_t* path, uint32_t postProcess,
-                         uint32_t quiet) { return self(data)->ExportToFile(key, path, postProcess, quiet); },
-      .exportToFileWithMessages =
-          [](void* data, const char* key, const char16_t* path, uint32_t postProcess) {
-            return self(data)->ExportToFile(key, path, postProcess, false);
-          },
+                         uint32_t quiet) -> int { return self(data)->ExportToFile(key, path, postProcess, quiet); },
+      .exportToFileWithMessages = [](void* data, const char* key, const char16_t* path, uint32_t postProcess) -> int {
+        return self(data)->ExportToFile(key, path, postProcess, false);
+      },
   };
   AppRegisterSaveAsTypeHandler(&record);
 }
@@ -123,7 +126,10 @@ void CExport_SaveAsTypeHander::SetViewAfterSave(const ExportTypeEntry& type, boo
 bool CExport_SaveAsTypeHander::SaveDocument(QN_Document* document) {
   const lumarch::DocumentReference open(DocumentGetPDFDocument(document));
   const Message question{.text = Translate(u"IDS_SAVEWARING"), .buttons = kButtonsYesNo, .icon = kIconQuestion};
-  if (ShowMessage(question) != kAnswerYes || !open) return false;
+  const int answer = ShowMessage(question);
+  // The export sees unsaved edits too, so it can do without the user.
+  if (answer == kNobodyAnswered) return true;
+  if (answer != kAnswerYes || !open) return false;
   const bool wasExporting = std::exchange(isExporting_, true);
   DocumentPrepareSave(document, 0);
   const bool isSaved = DocumentSave(document, 0, 0, 0, 1);
@@ -132,35 +138,32 @@ bool CExport_SaveAsTypeHander::SaveDocument(QN_Document* document) {
   return isSaved;
 }
 
-CExport_SaveAsTypeHander::Outcome CExport_SaveAsTypeHander::Export(const ExportTypeEntry& type,
-                                                                   const std::u16string& path, bool needsSaving) {
+bool CExport_SaveAsTypeHander::Export(const ExportTypeEntry& type, const std::u16string& path, bool needsSaving) {
   QN_Document* document = AppGetActiveDocument();
-  if (!document) return Outcome::kRefused;
+  if (!document) return false;
   DocumentPrepareForExport(document, 0, 0);
-  if (needsSaving && !SaveDocument(document)) return Outcome::kRefused;
-  if (!CheckExportRight(document)) return Outcome::kRefused;
-  return RunExport(type, path) ? Outcome::kDone : Outcome::kFailed;
+  return (!needsSaving || SaveDocument(document)) && CheckExportRight(document) && RunExport(type, path);
 }
 
 bool CExport_SaveAsTypeHander::Execute(const ExportTypeEntry& type, const std::u16string& path) {
   QN_Document* document = AppGetActiveDocument();
   const bool isUnsaved = DocumentIsModified(document) || (DocumentIsUntitled(document) && DocumentCanBeSaved(document));
   isExporting_ = true;
-  const bool isDone = Export(type, path, type.kind == ExportKind::kXml && isUnsaved) == Outcome::kDone;
+  const bool isDone = Export(type, path, type.kind == ExportKind::kXml && isUnsaved);
   isExporting_ = false;
   if (isDone && GetViewAfterSave(type)) OpenFile(path);
   return isDone;
 }
 
-int CExport_SaveAsTypeHander::ExportToFile(const char* typeKey, const char16_t* path, bool postProcess, bool quiet) {
+bool CExport_SaveAsTypeHander::ExportToFile(const char* typeKey, const char16_t* path, bool postProcess, bool quiet) {
   const ExportTypeEntry* type = FindType(typeKey);
-  if (!type || GetDisplayText(*type).empty()) return 0;
-  Outcome outcome = Export(*type, path, DocumentIsModified(AppGetActiveDocument()));
-  if (outcome == Outcome::kDone && postProcess && !AppExtProcessExportedFile(path)) outcome = Outcome::kFailed;
-  if (outcome == Outcome::kDone && !quiet && GetViewAfterSave(*type)) OpenFile(path);
+  if (!type || GetDisplayText(*type).empty()) return false;
+  const UnattendedScope scope(quiet);
+  const bool isDone = Export(*type, path, DocumentIsModified(AppGetActiveDocument())) &&
+                      (!postProcess || AppExtProcessExportedFile(path));
+  if (isDone && !quiet && GetViewAfterSave(*type)) OpenFile(path);
   RibbonBarUpdate(AppGetRibbonBar(0));
-  // For the host a refusal is dealt with: the user knows of it.
-  return outcome != Outcome::kFailed;
+  return isDone;
 }
 
 }  // namespace accessibility_plugin

@@ -10,12 +10,15 @@
 
 namespace accessibility_plugin {
 
-/// Registered with the host once, which then calls it as long as the plug-in is loaded.
+/// Registered with the host, which calls it for as long as the library is loaded: it must be there until then.
 class CExport_SaveAsTypeHander {
  public:
   CExport_SaveAsTypeHander();
   CExport_SaveAsTypeHander(const CExport_SaveAsTypeHander&) = delete;
   CExport_SaveAsTypeHander& operator=(const CExport_SaveAsTypeHander&) = delete;
+
+  /// The plug-in is unloaded: there are no types any more.
+  void Retire() { types_.clear(); }
 
   const ExportTypeEntry& GetType(lumarch::ExportKind kind) const;
 
@@ -30,21 +33,19 @@ class CExport_SaveAsTypeHander {
   bool Execute(const ExportTypeEntry& type, const std::u16string& path);
 
  private:
-  enum class Outcome { kDone, kFailed, kRefused };
-
   void Register();
   /// Null for a type of somebody else.
   const ExportTypeEntry* FindType(std::string_view key) const;
   /// The same for a filter in any words, by its "(*.txt)|*.txt".
   const ExportTypeEntry* FindTypeByPattern(std::string_view filter) const;
   std::u16string GetDisplayText(const ExportTypeEntry& type) const;
-  int ExportToFile(const char* typeKey, const char16_t* path, bool postProcess, bool quiet);
+  bool ExportToFile(const char* typeKey, const char16_t* path, bool postProcess, bool quiet);
 
-  Outcome Export(const ExportTypeEntry& type, const std::u16string& path, bool needsSaving);
-  /// Saves the document when the user agrees.
+  bool Export(const ExportTypeEntry& type, const std::u16string& path, bool needsSaving);
+  /// Saves the document when the user agrees. False when it shall not be exported.
   bool SaveDocument(QN_Document* document);
 
-  const std::vector<ExportTypeEntry> types_;
+  std::vector<ExportTypeEntry> types_;
   /// During an export from the plug-in's own dialog, and while the document is saved for any export.
   bool isExporting_ = false;
 };

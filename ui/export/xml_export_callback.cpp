@@ -78,7 +78,15 @@ void QXExport_XML::ReportImageTooBig(uint32_t neededMB) {
 
 std::u16string QXExport_XML::GetImageFolder() {
   const std::u16string folder = path_.substr(0, path_.rfind(u'\\')) + u"\\images";
-  return files_.MakeFolder(folder) ? folder : std::u16string();
+  if (files_.MakeFolder(folder)) return folder;
+  refusedFolder_ = folder;
+  return {};
+}
+
+QS_FileAccess* QXExport_XML::OpenImageFile(const std::u16string& path) {
+  QS_FileAccess* file = files_.Open(path);
+  if (!file) refusedFolder_ = path.substr(0, path.rfind(u'\\'));
+  return file;
 }
 
 std::u16string QXExport_XML::GetOutputName() {

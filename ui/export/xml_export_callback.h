@@ -15,7 +15,7 @@ class QXExport_XML : public lumarch::CallBack_XML {
       : path_(std::move(path)), document_(document), bar_(bar), files_(files) {}
 
   QS_FileAccess* OpenOutputFile() override { return files_.Open(path_); }
-  QS_FileAccess* OpenImageFile(const std::u16string& path) override { return files_.Open(path); }
+  QS_FileAccess* OpenImageFile(const std::u16string& path) override;
   void SetProgress(uint32_t page) override;
   std::u16string GetProducer() override;
   void GetAuthorAndTitle(std::u16string& author, std::u16string& title) override;
@@ -27,11 +27,15 @@ class QXExport_XML : public lumarch::CallBack_XML {
   std::u16string GetOutputName() override;
   void EnsureTagged() override;
 
+  /// The folder that pictures could not be written to; empty when all are there.
+  const std::u16string& GetRefusedFolder() const { return refusedFolder_; }
+
  private:
   const std::u16string path_;
   QN_Document* document_;
   ProgressBar& bar_;
   NewFiles& files_;
+  std::u16string refusedFolder_;
 };
 
 }  // namespace accessibility_plugin

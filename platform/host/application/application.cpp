@@ -3,6 +3,8 @@
 #include <cstdio>
 #include <cstdlib>
 
+#include "platform/interface/message_box.h"
+#include "platform/windows/desktop.h"
 #include "platform/windows/user.h"
 
 namespace host {
@@ -28,6 +30,10 @@ Application::Application(const std::string& folder, User* person)
   }
   current = this;
   AddStandardRibbon(ribbon);
+  windows::OnQuestion([this](const std::u16string& text) {
+    Question question{.text = text, .title = {}, .buttons = Question::kYesNo, .checkBox = {}};
+    return user.Answer(question) == kAnswerYes;
+  });
 }
 
 Application::~Application() {
@@ -35,6 +41,7 @@ Application::~Application() {
   ForgetPlugins();
   documents_.clear();
   DestroyWindow(mainFrame_);
+  windows::OnQuestion(nullptr);
   current = nullptr;
 }
 

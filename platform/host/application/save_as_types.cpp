@@ -73,7 +73,7 @@ bool SaveAsTypes::Export(std::string_view typeKey, const std::u16string& path, b
     const bool outerIsQuiet = std::exchange(isQuiet_, quiet);
     const bool isHandled = Run(handler, key, path, quiet);
     isQuiet_ = outerIsQuiet;
-    // A handler that has told the user why it refuses has done its part too.
+    // Some plug-ins answer so when they have told the user why they refuse.
     const auto after = WriteTime(file);
     return isHandled && after && after != before;
   }

@@ -7,6 +7,7 @@
 #include "platform/host/pdf/metadata.h"
 #include "platform/host/pdf/parser.h"
 #include "platform/host/pdf/provide_parts.h"
+#include "platform/host/pdf/xml_prefixes.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/value_records.h"
 #include "platform/interface/xml.h"
@@ -87,7 +88,11 @@ void ProvideMetadata(FunctionTables& tables) {
   });
   tables.Provide(PDFDocumentNewMetadata,
                  [](QPD_Document* document) -> int { return document->Part<QPD_Metadata>().Create(); });
-  tables.Provide(XMLElementFromMetadata, [](QPD_Metadata* metadata) { return ParseXml(metadata->Packet()); });
+  tables.Provide(XMLElementFromMetadata, [](QPD_Metadata* metadata) {
+    QS_XMLElement* element = ParseXml(metadata->Packet());
+    MendPrefixes(XmlNode(element));
+    return element;
+  });
 }
 
 }  // namespace

@@ -212,6 +212,15 @@ TEST(Mfc, TheUserChoosesAFile) {
   EXPECT_EQ(dialog.DoModal(), IDOK);
   EXPECT_EQ(dialog.GetPathName(), u"Z:\\tmp\\other.txt");
   EXPECT_EQ(dialog.DoModal(), IDCANCEL);
+
+  dialog.m_ofn.Flags = OFN_OVERWRITEPROMPT;
+  dialog.m_ofn.lpstrDefExt = nullptr;
+  for (const bool replaces : {false, true}) {
+    windows::OnQuestion([=](const std::u16string&) { return replaces; });
+    windows::QueueStep([] { Shown<CFileDialog>().Choose(u"Z:\\tmp"); });
+    EXPECT_EQ(dialog.DoModal(), replaces ? IDOK : IDCANCEL);
+  }
+  windows::OnQuestion(nullptr);
 }
 
 TEST(Mfc, TheUserChoosesAColour) {

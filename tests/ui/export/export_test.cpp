@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "platform/interface/application_extension.h"
 #include "platform/interface/message_box.h"
 #include "platform/text/paths.h"
 #include "platform/text/text.h"
@@ -11,6 +12,7 @@
 #include "platform/windows/file_dialog.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
+#include "tests/support/host_calls.h"
 
 namespace accessibility_plugin {
 namespace {
@@ -138,11 +140,15 @@ TEST_F(Export, WritesXmlThatCanBeReadWhateverTheDocumentHolds) {
       test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 4 0 R /Metadata 5 0 R >>",
                  "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
                  "<< /Type /Page /Parent 2 0 R /Annots [6 0 R] >>", "<< /Type /StructTreeRoot /K [" + kids + "] >>",
-                 test::Stream("<RDF xmlns='http://www.w3.org/1999/02/22-rdf-syntax-ns#'>a&#1;\xFC</RDF>"),
+                 test::Stream("<RDF xmlns='http://www.w3.org/1999/02/22-rdf-syntax-ns#' a='1' a='2'>a&#1;\xFC"
+                              "<dc:title x:y=''/><p:q xmlns:p='p:'/><p:q/><own:q/></RDF>"),
                  "<< /Type /Annot /Subtype /Widget /FT /Ch /V [(in) (no form)] /Rect [0 0 9 9] >>"})));
   ASSERT_TRUE(SaveAs(kXml, "a.xml"));
   for (const auto& [type, name] : kTypes) EXPECT_EQ(Query("a.xml", "count(//" + name + ")"), "1") << type;
   EXPECT_EQ(Query("a.xml", "string(//Form)"), "in no form");
+  EXPECT_EQ(Query("a.xml", "namespace-uri(//*[local-name()='title'])"), "http://purl.org/dc/elements/1.1/");
+  EXPECT_EQ(Query("a.xml", "count(//*[namespace-uri()='p:'])"), "2");
+  EXPECT_EQ(Query("a.xml", "count(//*[local-name()='own_q'])"), "1");
 }
 
 TEST_F(Export, ShowsOfAFigureWhatLiesOnThePage) {
@@ -156,6 +162,15 @@ TEST_F(Export, ShowsOfAFigureWhatLiesOnThePage) {
   ASSERT_TRUE(SaveAs(kXml, "a.xml"));
   for (const char* name : {"images/a_img_0.jpg", "images/a_img_1.jpg"})
     EXPECT_TRUE(std::filesystem::exists(folder_.Path(name))) << name;
+}
+
+TEST_F(Export, SaysThatPicturesCouldNotBeWritten) {
+  editor_.Open(folder_.Write("a.pdf", Tagged()));
+  folder_.Write("images", "a file in the way of the folder");
+  editor_.Expect(u"could not be written to Z:");
+  EXPECT_TRUE(SaveAs(kXml, "a.xml", false));
+  EXPECT_EQ(Query("a.xml", "count(//ImageData)"), "0");
+  windows::TakeShellCalls();
 }
 
 TEST_F(Export, SaysWhichPicturesAreTooBigAlsoWhenTheDocumentClosesThen) {
@@ -286,6 +301,8 @@ TEST_F(Export, SaysWhatAnnotationsAre) {
        " /V << /Contents <01> /ByteRange [] /Name (Ann) /Reason (Seen) /Location (Oslo) /M (D:20240229120000) >>",
        "(Signer's identity unknown) Signed by Ann <a@b.c> Time: 2024-02-29 12:00:00 Reason: Seen Location: Oslo\r\n",
        "E=a@b.c\r\nAnn\r\n"},
+      {"/Subtype /Widget /FT /Sig /T (h) /V << /Contents <01> /ByteRange [] /Name (Bo) /M (D:20240229120000) >>",
+       "(Signer's identity unknown) Signed by Bo Time: 2024-02-29 12:00:00 Reason: Location:\r\n", ""},
   };
   constexpr int kFirst = 6;
   std::string list;
@@ -385,6 +402,80 @@ TEST_F(Export, AsksForTheFileAndOpensIt) {
   editor_.Press("Home_Export_ToAccbleText");
   EXPECT_TRUE(SaveAs(kText, "out.txt", false));
   EXPECT_TRUE(windows::TakeShellCalls().empty());
+}
+
+TEST_F(Export, ReplacesOnlyWhatTheUserGivesUp) {
+  const std::string document = folder_.Write("a.pdf", Tagged());
+  std::filesystem::create_symlink("a.pdf", folder_.Path("link.txt"));
+  editor_.Open(document);
+  const auto choose = [&](const char* name) {
+    windows::QueueStep([path = Path(name)] { dynamic_cast<CFileDialog&>(*CWnd::FromHandle(GetFocus())).Choose(path); });
+  };
+  for (const char* name : {"a.pdf", "link.txt"}) {
+    EXPECT_FALSE(SaveAs(kText, name)) << name;
+    choose(name);
+    editor_.Expect(u"already exists", kAnswerYes);
+    editor_.Expect(u"in use", kAnswerCancel);
+    editor_.Press("Home_Export_ToAccbleText");
+    EXPECT_EQ(test::Read(document), Tagged()) << name;
+  }
+
+  folder_.Write("old.txt", "old");
+  choose("old.txt");
+  editor_.Expect(u"already exists", kAnswerNo);
+  choose("new.txt");
+  editor_.Press("Home_Export_ToAccbleText");
+  EXPECT_EQ(test::Read(folder_.Path("old.txt")), "old");
+  choose("old.txt");
+  editor_.Expect(u"already exists", kAnswerYes);
+  editor_.Press("Home_Export_ToAccbleText");
+  EXPECT_EQ(test::Read(folder_.Path("old.txt")), test::Read(folder_.Path("new.txt")));
+  windows::TakeShellCalls();
+}
+
+// The first export tags the document, the second one finds it changed.
+TEST_F(Export, GoesOnWhereNobodyCanBeAsked) {
+  QN_Document* document = editor_.Open(folder_.Write("a.pdf", kLine));
+  test::HostCalls calls;
+  // A host that has no place for messages leaves it to the plug-in not to open a box.
+  calls.Answer(AppExtShowMessageDialog, [](QN_MessageDialog*) { return 0; });
+  EXPECT_TRUE(SaveAs(kXml, "a.xml"));
+  EXPECT_TRUE(document->IsChanged());
+  EXPECT_TRUE(SaveAs(kText, "a.txt"));
+  EXPECT_EQ(test::Read(folder_.Path("a.txt")),
+            "\xEF\xBB\xBF"
+            "A line of text.\r\n");
+  document->exportAllowed = false;
+  EXPECT_FALSE(SaveAs(kText, "b.txt"));
+}
+
+TEST_F(Export, ReadsTheTextThatTheStructureLeavesOut) {
+  const struct {
+    const char* name;
+    std::string start;
+    std::string end;
+    std::string kids;
+    const char* text;
+  } cases[] = {
+      {"a stamp alone", "", "", "<< /Type /OBJR /Obj 5 0 R >>", "A line of text."},
+      {"marks with nothing in them", "/Link << /MCID 0 >> BDC EMC", "", "0", "A line of text."},
+      {"an artifact, left out on purpose", "/Artifact BMC", "EMC", "<< /Type /OBJR /Obj 5 0 R >>", ""},
+  };
+  for (const auto& [name, start, end, kids, text] : cases) {
+    editor_.Open(folder_.Write(
+        "a.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 6 0 R /MarkInfo << /Marked true >> >>",
+                            "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                            "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Annots [5 0 R] /Resources << /Font << /F <<"
+                            " /Type /Font /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+                            test::Stream(start + " BT /F 10 Tf 20 100 Td (A line of text.) Tj ET " + end),
+                            "<< /Type /Annot /Subtype /Stamp /Rect [0 0 9 9] /StructParent 0 >>",
+                            "<< /Type /StructTreeRoot /K << /S /Figure /Pg 3 0 R /K " + kids + " >> >>"})));
+    EXPECT_TRUE(SaveAs(kText, "a.txt"));
+    const std::string line = *text ? std::string(text) + "\r\n" : "";
+    EXPECT_EQ(test::Read(folder_.Path("a.txt")), "\xEF\xBB\xBF" + line) << name;
+    EXPECT_TRUE(SaveAs(kXml, "a.xml"));
+    EXPECT_EQ(Query("a.xml", "string(//P)"), text) << name;
+  }
 }
 
 TEST_F(Export, RefusesWhatMayNotBeExported) {

@@ -1,6 +1,7 @@
 // Files that belong to a structure element: their bytes go in and come out whole, and only what changed is written.
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <fstream>
 
 #include "common/document_access.h"
@@ -8,6 +9,7 @@
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/host/pdf/document.h"
 #include "platform/interface/application.h"
+#include "platform/interface/message_box.h"
 #include "platform/text/paths.h"
 #include "platform/text/text.h"
 #include "tests/support/editor.h"
@@ -49,6 +51,7 @@ class AssociatedFiles : public ::testing::Test {
     const auto list = person.GetDialog().GetElement<Kivra::ListBox>(u"listWidgetAF");
     list->PickRow(list->GetCount() - 1);
     editor_.Script().AnswerFile(text::WindowsPath(path));
+    if (std::filesystem::exists(path)) editor_.Expect(u"already exists", kAnswerYes);
     person.Click(u"pushButtonSaveAs");
   }
   std::string Saved() {
@@ -141,6 +144,7 @@ TEST_F(AssociatedFiles, AreRefusedWhenThereIsNothingToRead) {
 TEST_F(AssociatedFiles, GoWithTheirDocument) {
   document_->Close();
   const int steps = editor_.CloseAtEveryStep(folder_.Write("closing.pdf", kFile), [&] {
+    std::filesystem::remove(folder_.Path("out.txt"));
     Run([&](Kivra::Person& person) {
       editor_.Script().Then([](Kivra::Person& same) { same.Click(u"pushButtonClose"); });
       SaveLast(person, folder_.Path("out.txt"));

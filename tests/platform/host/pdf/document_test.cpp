@@ -95,6 +95,15 @@ TEST_F(Documents, SpellNumbersAsEveryReaderKnowsThem) {
   EXPECT_NE(written.find("[ -3 0.25 0.0000001 340282346638528859811704183484516925440.0 ]"), written.npos) << written;
 }
 
+TEST_F(Documents, ReplaceAnIdentifierThatIsNone) {
+  for (const char* entry : {"/ID (one)", "/ID []", "/ID [1 2]"}) {
+    const auto document = Open(test::Pdf({kCatalog, "<< /Type /Pages /Kids [3 0 R] /Count 1 >>", Page(9)}, entry));
+    ASSERT_TRUE(document->Save(path_)) << entry;
+    ExpectSound();
+    EXPECT_NE(test::Read(path_).find("/ID [<"), std::string::npos) << entry;
+  }
+}
+
 TEST_F(Documents, KeepNumberSignsInNames) {
   const auto document =
       Open(test::Pdf({"<< /Type /Catalog /Pages 2 0 R /Edited#2341 /A#2341 /Other 4 0 R >>",
