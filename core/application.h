@@ -142,6 +142,8 @@ class CAccessibilityApp : public CWinApp {
   std::shared_ptr<CDlgReadingOrder> readingOrderDialog_;
   std::shared_ptr<CDlg_ElementFinder> elementFinder_;
   std::shared_ptr<CExport_SaveAsTypeHander> saveAsTypeHandler_;
+  /// The host offers no way to take them back, and may still ask.
+  std::vector<std::shared_ptr<CExport_SaveAsTypeHander>> retiredSaveAsTypes_;
   std::shared_ptr<CContentEventHandler> contentEventHandler_;
   std::shared_ptr<CTagEventHandler> tagEventHandler_;
   std::unique_ptr<_qn_doc_event_callbacks_> documentEvents_;

@@ -29,6 +29,7 @@
 #include "ui/content/content_panel.h"
 #include "ui/content/element_finder.h"
 #include "ui/content/element_finder_tool.h"
+#include "ui/export/save_as_type_handler.h"
 #include "ui/order/order_panel.h"
 #include "ui/order/reading_order_area_tool_handler.h"
 #include "ui/order/reading_order_tool_handler.h"
@@ -88,7 +89,10 @@ void CAccessibilityApp::Init() {
 void CAccessibilityApp::Cleanup() {
   Withdraw();
   ReleaseExtensions();
-  saveAsTypeHandler_.reset();
+  if (saveAsTypeHandler_) {
+    saveAsTypeHandler_->Retire();
+    retiredSaveAsTypes_.push_back(std::exchange(saveAsTypeHandler_, nullptr));
+  }
   accessibleFix_.reset();
   autoTag_.reset();
   check_.reset();

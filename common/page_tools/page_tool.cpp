@@ -33,6 +33,7 @@ bool CPageTool::Register() {
   record.draw = [](void* tool, QN_DocView* view, ToolPaintRecord* paint, QPD_RenderDevice* device) {
     if (view && paint) static_cast<CPageTool*>(tool)->OnDraw({view, paint->deviceContext, device});
   };
+  OnRegister(record);
   tool_ = ToolNew(name_, &record);
   if (listing_ == ToolListing::kByName) AppRegisterTool(tool_);
   return true;

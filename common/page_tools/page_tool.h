@@ -65,6 +65,9 @@ class CPageTool : public IToolHandler {
 
   virtual void OnDraw(const ToolCanvas&) {}
 
+  /// The tool is about to be registered with this record. For what the host wants to know of this tool alone.
+  virtual void OnRegister(_qn_tool_callbacks_&) {}
+
   static bool IsShiftDown();
   static bool IsControlDown();
   /// Null changes nothing.

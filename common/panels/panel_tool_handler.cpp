@@ -65,6 +65,7 @@ bool PanelToolHandlerBody::Register() {
     return static_cast<Body*>(panel)->GetViewWindow(document);
   };
   record.showView = [](void* panel, QPD_Document* document) { return static_cast<Body*>(panel)->ShowView(document); };
+  record.updateView = [](void* panel, QPD_Document* document) { static_cast<Body*>(panel)->UpdateView(document); };
   record.hideView = [](void* panel, QPD_Document* document) { static_cast<Body*>(panel)->HideView(document); };
   record.tabKey = [](void* panel, int backward) { return static_cast<Body*>(panel)->MoveFocus(backward != 0); };
   panel_ = AppRegisterPanel(&record);
@@ -107,6 +108,10 @@ HWND PanelToolHandlerBody::ShowView(QPD_Document* document) {
   // The theme may have changed while the panel was hidden.
   NotifyThemeListeners(document);
   return view->ShowInPanel() ? view->GetWindow() : nullptr;
+}
+
+void PanelToolHandlerBody::UpdateView(QPD_Document* document) {
+  if (const auto view = FindPanelView(document, false)) view->UpdateInPanel();
 }
 
 void PanelToolHandlerBody::HideView(QPD_Document* document) {

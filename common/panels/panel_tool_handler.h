@@ -40,6 +40,8 @@ class IPanelView {
   virtual HWND GetWindow() = 0;
   /// The panel comes up with this view. False when there is nothing to show: the panel stays hidden.
   virtual bool ShowInPanel() = 0;
+  /// The window has got its place in the panel.
+  virtual void UpdateInPanel() {}
   virtual void HideInPanel() {}
 };
 
@@ -77,6 +79,7 @@ class PanelToolHandlerBody : public IPanelToolHandler {
   void RemoveDocument(QPD_Document* document);
   HWND GetViewWindow(QPD_Document* document);
   HWND ShowView(QPD_Document* document);
+  void UpdateView(QPD_Document* document);
   void HideView(QPD_Document* document);
   int MoveFocus(bool backwards);
 

@@ -113,6 +113,20 @@ TEST(Startup, ASecondInitialisationReplacesTheFirst) {
   ExpectEverythingOnce(editor.Application());
 }
 
+TEST(Startup, ToolsTellWhetherAPersonMayPickThem) {
+  test::Editor editor;
+  const auto ask = [](int (*procedure)(void*), void* tool) { return procedure ? procedure(tool) : -1; };
+  std::string answers;
+  for (const auto& tool : editor.Application().tools.All()) {
+    const _qn_tool_callbacks_& calls = tool->callbacks;
+    if (!calls.clientData) continue;
+    answers += tool->name + " " + std::to_string(ask(calls.isAvailable, calls.clientData)) + " " +
+               std::to_string(ask(calls.reserved120, calls.clientData)) + "\n";
+  }
+  EXPECT_EQ(answers,
+            "FinderEle -1 0\nAccessibilityOrderTool 0 0\nAccessibilityAreaTool 0 0\nAccessibilityTableEditor 1 1\n");
+}
+
 TEST(Startup, BringsItsOwnExportButtonWhereTheEditorHasNone) {
   test::Editor editor(nullptr);
   host::Application& application = editor.Application();
@@ -130,7 +144,9 @@ TEST(Startup, TheCleanUpWithdrawsWhatCanBeWithdrawn) {
   host::Application& application = editor.Application();
   QN_Tool* tableTool = theApp.GetTableEditorToolHandler()->GetTool();
   EXPECT_STREQ(tableTool->name.c_str(), "AccessibilityTableEditor");
+  EXPECT_EQ(application.saveAsTypes.All().size(), 2u);
   theApp.Cleanup();
+  EXPECT_TRUE(application.saveAsTypes.All().empty());
   EXPECT_EQ(PanelNames(application), Names());
   EXPECT_EQ(CommandNames(application), Names());
   for (const char* tool : {"FinderEle", "AccessibilityOrderTool", "AccessibilityAreaTool"}) {

@@ -12,6 +12,8 @@ class CCheckPanelView : public CTreePanelView {
  public:
   using CTreePanelView::CTreePanelView;
 
+  void UpdateInPanel() override { Update(); }
+
   /// Rows that are still there stay open and selected.
   void ShowResults();
   /// Selects the finding at that place under the rule, else the last one, else the rule.

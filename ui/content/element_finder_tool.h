@@ -14,6 +14,7 @@ class CElementFinderTool : public CPageTool {
 
  private:
   bool OnMouseMove(QN_PageView* pageView, IntPoint point) override;
+  void OnRegister(_qn_tool_callbacks_& record) override;
 };
 
 }  // namespace accessibility_plugin

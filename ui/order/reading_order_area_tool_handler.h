@@ -29,6 +29,8 @@ class CReadingOrderAreaToolHandler : public CPageTool {
   void OnActivate() override;
   void OnDeactivate() override { ClearAreas(); }
   void OnDocumentClosing(QN_Document* document) override;
+  /// Its buttons in the ribbon are the only way to it.
+  bool IsAvailable() override { return false; }
   bool OnButtonDown(QN_PageView* pageView, IntPoint point) override;
   bool OnButtonUp(QN_PageView* pageView, IntPoint point) override;
   bool OnMouseMove(QN_PageView* pageView, IntPoint point) override;

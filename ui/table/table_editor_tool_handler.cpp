@@ -10,6 +10,7 @@
 #include "platform/interface/geometry.h"
 #include "platform/interface/holders.h"
 #include "platform/interface/pdf_page.h"
+#include "platform/interface/records.h"
 #include "platform/interface/view.h"
 #include "platform/windows/user.h"
 #include "ui/order/reading_order_dialog.h"
@@ -93,6 +94,11 @@ void CTableEditorToolHandler::RepaintPage() const {
 }
 
 void CTableEditorToolHandler::OnActivate() { ShowReadingOrderDialog(false); }
+
+void CTableEditorToolHandler::OnRegister(_qn_tool_callbacks_& record) {
+  // What the host wants to hear from a tool that it does not list.
+  record.reserved120 = [](void*) { return 1; };
+}
 
 void CTableEditorToolHandler::OnDocumentClosing(QN_Document* document) {
   LeaveOnChange(DocumentGetPDFDocument(document));

@@ -35,6 +35,7 @@ class CTableEditorToolHandler : public CPageTool {
   void OnActivate() override;
   void OnDeactivate() override { CloseTable(); }
   void OnDocumentClosing(QN_Document* document) override;
+  void OnRegister(_qn_tool_callbacks_& record) override;
   bool OnButtonDown(QN_PageView* pageView, IntPoint point) override;
   bool OnMouseMove(QN_PageView* pageView, IntPoint point) override;
   bool OnButtonUp(QN_PageView* pageView, IntPoint point) override;
