@@ -14,6 +14,7 @@
 #include "platform/interface/records.h"
 #include "platform/interface/view.h"
 #include "ui/checker/check_panel.h"
+#include "ui/checker/fix_steps.h"
 #include "ui/content/element_finder.h"
 #include "ui/order/order_changes.h"
 #include "ui/order/order_overlay.h"
@@ -42,6 +43,7 @@ void OnDocRefreshTagsView(QN_Document* document) {
   NoteOrderOfDocumentChanged(document);
   theApp.GetTagPanel()->RefreshDocument(document);
   if (const auto finder = theApp.GetElementFinder()) finder->ClearResultOf(document);
+  CheckAfterReload(document);
 }
 
 void OnDocRefreshPermissionRule(QN_Document* document) {

@@ -4,6 +4,7 @@
 #include "platform/interface/application.h"
 #include "platform/interface/application_extension.h"
 #include "platform/interface/records.h"
+#include "ui/checker/fix_steps.h"
 
 namespace accessibility_plugin {
 
@@ -13,7 +14,7 @@ void CUndoEvent::PushUndoItem(QPD_Document* document, std::unique_ptr<IUndoItem>
   QN_Document* shown = FindShownDocument(document);
   if (!shown || !item) return;
   HostUndoRecord record;
-  record.item = item.release();
+  record.item = FollowFix(document, std::move(item)).release();
   record.undo = [](void* step) { static_cast<IUndoItem*>(step)->Undo(); };
   record.redo = [](void* step) { static_cast<IUndoItem*>(step)->Redo(); };
   record.release = [](void* step) { static_cast<IUndoItem*>(step)->Release(); };

@@ -122,6 +122,7 @@ bool PageNumberEdit::MayStandAtCaret(char16_t character) const {
 }
 
 void PageNumberEdit::OnTextChanged(const std::u16string& before, const std::u16string& now) {
+  isTakenBack_ = false;
   if (!usesLabels_) {
     if (std::exchange(isTyped_, false)) CorrectNumber(before, now);
     KeepIfSound();
@@ -148,6 +149,7 @@ void PageNumberEdit::OnEditingFinished(const std::u16string& text) {
     if (tidied != text) SetText(tidied, -1);
   } else {
     SetText(soundText_, -1);
+    isTakenBack_ = true;
     ShowInputTip();
   }
 }

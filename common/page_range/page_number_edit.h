@@ -3,6 +3,7 @@
 
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "common/page_range/page_numbers.h"
@@ -40,6 +41,9 @@ class PageNumberEdit {
   /// The indices of the pages that the text names now, ascending. `showErrors`: tell the user what is wrong with it.
   std::vector<int> GetPageArray(bool showErrors);
 
+  /// True once after a text was taken back that names no pages: the user has not seen yet what stands there now.
+  bool TakeRefusal() { return std::exchange(isTakenBack_, false); }
+
   /// Mode 0 tells the user that no page is named, and answers true when he has confirmed. Nothing for other modes.
   static bool ShowPageError(int mode);
 
@@ -71,6 +75,7 @@ class PageNumberEdit {
   bool isTyped_ = false;
   /// The last sound text, to go back to.
   std::u16string soundText_;
+  bool isTakenBack_ = false;
 
   /// What the offered labels are for: the typed text, and the part of it that a label replaces.
   struct {

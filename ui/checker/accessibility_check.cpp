@@ -230,11 +230,21 @@ void CAccessibilityCheck::CheckRulesAgain(QN_Document* document, std::span<const
 }
 
 void CAccessibilityCheck::CheckFixedRule(QN_Document* document, const CheckRule& rule) {
+  RefreshRule(document, rule);
+  if (GetResults(document)->GetRuleStatus(rule.id) == lumarch::kRulePassed) AttachReport(LoadOptionsFor(document));
+}
+
+void CAccessibilityCheck::RefreshRule(QN_Document* document, const CheckRule& rule) {
   const WaitCursor cursor;
-  const auto results = GetResults(document);
-  results->CopyRuleResult(rule.id, CheckDocumentRules(document, {rule.id}, nullptr));
+  GetResults(document)->CopyRuleResult(rule.id, CheckDocumentRules(document, {rule.id}, nullptr));
   ShowCheckResults(DocumentGetPDFDocument(document));
-  if (results->GetRuleStatus(rule.id) == lumarch::kRulePassed) AttachReport(LoadOptionsFor(document));
+}
+
+void CAccessibilityCheck::RefreshAll(QN_Document* document) {
+  const WaitCursor cursor;
+  CCheckOption options = LoadOptionsFor(document);
+  options.showProgress = false;
+  if (HasValidPages(options)) RunCheck(options);
 }
 
 std::shared_ptr<IPDF_CheckResults> CAccessibilityCheck::CheckDocumentRules(

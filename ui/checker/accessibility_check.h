@@ -46,6 +46,12 @@ class CAccessibilityCheck {
   /// On all pages, whatever the options say. The report is written when the rule passes.
   void CheckFixedRule(QN_Document* document, const CheckRule& rule);
 
+  // After an undo: without progress bar and report.
+  /// On all pages.
+  void RefreshRule(QN_Document* document, const CheckRule& rule);
+  /// With the stored options.
+  void RefreshAll(QN_Document* document);
+
   /// The results for these rules alone, which are not stored; empty when there is nothing to check.
   std::shared_ptr<lumarch::IPDF_CheckResults> CheckDocumentRules(
       QN_Document* document, const std::vector<uint32_t>& ruleIds,

@@ -18,6 +18,7 @@
 #include "ui/checker/check_options_dialog.h"
 #include "ui/checker/check_panel.h"
 #include "ui/checker/check_provider.h"
+#include "ui/checker/fix_steps.h"
 #include "ui/checker/report_panel.h"
 #include "ui/checker/rule_fixes.h"
 #include "ui/content/content_panel.h"
@@ -93,7 +94,12 @@ void CheckCommands::FixCheckedRule() {
   if (rule.id == kExtractionRule) view_.WatchPermission();
   const size_t index = FindIndex(*theApp.GetCheck()->GetResults(document_), rule.id, row_.finding);
   const RuleFixRequest request{document_, view_.GetTree().GetPlatformHandle(), index};
-  if (!FixRule(rule.id, request) || !view_.GetDocument()) return;
+  bool isFixed = false;
+  {
+    const FixScope scope(view_.GetDocument(), rule);
+    isFixed = FixRule(rule.id, request);
+  }
+  if (!isFixed || !view_.GetDocument()) return;
   theApp.GetCheck()->CheckFixedRule(document_, rule);
   if (!view_.GetDocument()) return;
   // Tagging brings up the Tags panel.

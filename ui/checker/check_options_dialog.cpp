@@ -150,12 +150,13 @@ void CKivDlgCheckOption::ShowPageOptions(bool show) {
 bool CKivDlgCheckOption::AcceptPages() {
   options_.allPages = Get<Kivra::Button>(u"radioButton_AllPages").GetCheck();
   options_.pages = pages_.GetPageArray(false);
+  const bool isRefused = pages_.TakeRefusal();
   if (options_.allPages) return true;
   if (options_.pages.empty()) {
     PageNumberEdit::ShowPageError(0);
     return false;
   }
-  if (!options_.document || HasAllPages(options_)) return true;
+  if (!isRefused && (!options_.document || HasAllPages(options_))) return true;
   ShowMessage(Translate(u"IDS_STR_CHECKER_INVALIDPAGERANGE"));
   return false;
 }

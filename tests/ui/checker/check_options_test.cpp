@@ -44,6 +44,9 @@ TEST_F(CheckOptions, AreAskedForCheckedAndStored) {
     // One complaint after the other, and the dialog stays.
     editor_.Expect(u"page");
     person.Click(u"pushButton_OK");
+    person.Type(u"comboBox_PageSelect", u"3-2");
+    editor_.Expect(u"Invalid page range");
+    person.Click(u"pushButton_OK");
     person.Type(u"comboBox_PageSelect", u"2-3");
     editor_.Expect(u"folder you choose");
     person.Click(u"pushButton_OK");

@@ -35,6 +35,10 @@ TEST_F(RuleFixes, MakeAnUntaggedDocumentPass) {
   Open(test::TextPages(21));
   Check();
   EXPECT_EQ(Fix(kTagged), "Tagged PDF - Passed");
+  document_->Undo().Undo();
+  EXPECT_EQ(Row(kTagged), "Tagged PDF - Failed");
+  document_->Undo().Redo();
+  EXPECT_EQ(Row(kTagged), "Tagged PDF - Passed");
   EXPECT_EQ(Row({u"Page Content"}), "Page Content");
   EXPECT_EQ(Fix(kTitle), "Title - Failed") << "cancelled";
   siblings_.title = u"Library";
@@ -87,6 +91,10 @@ TEST_F(RuleFixes, GiveFiguresTheirTexts) {
   });
   EXPECT_EQ(Fix(kFigures), "Alternate text of figures - Passed");
   EXPECT_FALSE(Tree().HasChildren(Kivra::FindRow(Tree(), kFigures)));
+  document_->Undo().Undo();
+  EXPECT_EQ(Row(kFigures), "Alternate text of figures - Failed");
+  document_->Undo().Redo();
+  EXPECT_EQ(Row(kFigures), "Alternate text of figures - Passed");
   for (const char* part : {"\"/Alt\": \"u:Logo\"", "\"/S\": \"/Artifact\""}) EXPECT_HAS(Saved("qpdf --json"), part);
 }
 
