@@ -18,6 +18,12 @@ struct NamedValues {
 
   std::vector<std::u16string> names;
   std::vector<std::u16string> values;
+  /// So do codes of languages.
+  bool ignoresCase = false;
+
+ private:
+  /// The index in the texts that have both names and values; -1 when it is not there.
+  int Find(const std::vector<std::u16string>& texts, const std::u16string& text) const;
 };
 
 }  // namespace accessibility_plugin

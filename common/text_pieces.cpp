@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/interface/string_helpers.h"
+
 namespace accessibility_plugin::CGeneralUtils {
 
 std::vector<std::u16string> SplitText(std::u16string_view text, char16_t separator) {
@@ -29,6 +31,13 @@ std::string TrimLeadingBrackets(std::string_view text) {
 
 std::string TrimTrailingBrackets(std::string_view text) {
   return std::string(text.substr(0, text.find_last_not_of(']') + 1));
+}
+
+std::u16string Trim(const std::u16string& text) {
+  const WideStringHolder trimmed(WideStringNewFromText(text.data(), static_cast<int>(text.size())));
+  WideStringTrimSpaceRight(trimmed);
+  WideStringTrimLeft(trimmed);
+  return TextOf(trimmed);
 }
 
 bool EqualsNoCaseA(std::string_view a, std::string_view b) {

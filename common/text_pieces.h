@@ -18,6 +18,9 @@ std::vector<std::u16string> SplitAtEach(std::u16string_view text, std::u16string
 std::string TrimLeadingBrackets(std::string_view text);
 std::string TrimTrailingBrackets(std::string_view text);
 
+/// Without white space at its ends.
+std::u16string Trim(const std::u16string& text);
+
 /// Equal but for the case of the letters A to Z.
 bool EqualsNoCaseA(std::string_view a, std::string_view b);
 

@@ -89,6 +89,8 @@ class IPDF_ContentItem : public IPDFTreeNode {
   virtual bool HasMCIDMark() = 0;
   /// The properties of a container; null for other items and when it has none.
   virtual QPD_Dictionary* GetMarkPropertyDict() = 0;
+  /// Gives a container a copy of these in place of its own, as one undo step. False when its page takes no edit.
+  virtual bool SetMarkProperties(QPD_Dictionary* properties) = 0;
   /// A container that takes its content out of the document's text.
   virtual bool IsArtifact() = 0;
   /// One of the items above it is such a container.

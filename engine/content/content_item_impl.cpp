@@ -210,16 +210,26 @@ bool CPDF_ContentItem::SetProperty(uint32_t property, const std::u16string& text
   const char* key = GetPropertyKey(property);
   if (!container || (!key && property != kContentTag) || GetProperty(property) == text) return false;
   if (property == kContentTag && text.empty()) return false;
-  const CQPD_PageProxy page = GetPage();
-  QPD_PageObjectHolder* list = container->GetList(page.GetPage());
-  if (!CanEditList(page.GetPage(), list) || IsInSharedTaggedForm(page.GetPage(), list)) return false;
-  {
-    PageContentEdit edit(GetDocument());
-    edit.ChangeSequences(page.GetPage(), list, {container->GetSequence()},
-                         [&](const MarkItem& item) { key ? item.SetText(key, text) : item.SetTag(WideToUtf8(text)); });
-  }
+  const bool isChanged = container->ChangeSequence(
+      [&](const MarkItem& item) { key ? item.SetText(key, text) : item.SetTag(WideToUtf8(text)); });
   // A new tag was announced with the container that shows it.
-  if (key) FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemUpdated, shared_from_this());
+  if (isChanged && key) FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemUpdated, shared_from_this());
+  return isChanged;
+}
+
+bool CPDF_ContentItem::SetMarkProperties(QPD_Dictionary* properties) {
+  const auto container = GetContainer();
+  if (!container || !container->ChangeSequence([&](const MarkItem& item) { item.SetProperties(properties); }))
+    return false;
+  FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemUpdated, shared_from_this());
+  return true;
+}
+
+bool CPDF_ContainerContentItem::ChangeSequence(const std::function<void(const MarkItem&)>& change) {
+  const CQPD_PageProxy page = GetPage();
+  QPD_PageObjectHolder* list = GetList(page.GetPage());
+  if (!CanEditList(page.GetPage(), list) || IsInSharedTaggedForm(page.GetPage(), list)) return false;
+  PageContentEdit(GetDocument()).ChangeSequences(page.GetPage(), list, {sequence_}, change);
   return true;
 }
 

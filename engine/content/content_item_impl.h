@@ -50,6 +50,7 @@ class CPDF_ContentItem : public IPDF_ContentItem, public std::enable_shared_from
   void CollectMCIDs(MCIDsByForm& mcids) override;
   bool HasMCIDMark() override { return false; }
   QPD_Dictionary* GetMarkPropertyDict() override { return nullptr; }
+  bool SetMarkProperties(QPD_Dictionary* properties) override;
   bool IsArtifact() override { return false; }
   bool IsInArtifact() override;
   QPD_StructNode* GetStructNode() override;
@@ -133,6 +134,8 @@ class CPDF_ContainerContentItem : public CPDF_ContentItem {
   bool IsArtifact() override { return !IsRemoved() && mcid_ < 0 && tag_ == "Artifact"; }
 
   const MarkItem& GetSequence() const { return sequence_; }
+  /// For all objects in it. False when the page takes no edit.
+  bool ChangeSequence(const std::function<void(const MarkItem&)>& change);
   const std::string& GetTag() const { return tag_; }
   int GetOwnMCID() const { return mcid_; }
   /// Takes over what the sequence says now. True when that changed.

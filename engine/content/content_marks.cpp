@@ -76,7 +76,11 @@ void MarkItem::ChangeProperties(const std::function<void(QPD_Dictionary*)>& chan
   // Other sequences may have the same dictionary, so this one gets its own.
   const DictionaryHolder own(old ? PDFObjectGetDict(PDFObjectClone(AsObject(old), 0)) : PDFDictionaryNew());
   change(own);
-  ContentMarkItemSetParam(Get(), PDFDictionaryGetCount(own) > 0 ? kInlineProperties : kNoProperties, own);
+  SetProperties(own);
+}
+
+void MarkItem::SetProperties(QPD_Dictionary* properties) const {
+  ContentMarkItemSetParam(Get(), PDFDictionaryGetCount(properties) > 0 ? kInlineProperties : kNoProperties, properties);
 }
 
 MarkItems GetMarkItems(QPD_PageObject* object) {

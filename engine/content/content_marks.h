@@ -50,6 +50,8 @@ class MarkItem {
   void SetFlag(const char* key) const;
   /// -1 removes it.
   void SetMCID(int mcid) const;
+  /// All of them, which are copied.
+  void SetProperties(QPD_Dictionary* properties) const;
 
  private:
   void ChangeProperties(const std::function<void(QPD_Dictionary*)>& change) const;

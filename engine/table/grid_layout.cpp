@@ -74,8 +74,13 @@ void EnsureGridLayout(CTableEditor_Table& table, QPD_Page* page) {
   if (table.isLaidOut) return;
   ComputeContentGeometry(table, page);
   const UprightSpace space(table);
-  const FloatRect area = space.FromPage(table.contentRect);
+  FloatRect area = space.FromPage(table.contentRect);
   const Rulings rulings = CollectRulings(page, space.fromPage, area);
+  // The cells are as wide as the lines between the rows, whatever is written in them.
+  for (const FloatRect& ruling : rulings.horizontal) {
+    area.left = std::min(area.left, ruling.left);
+    area.right = std::max(area.right, ruling.right);
+  }
 
   std::vector<GridBox> rows;
   for (const CTableEditor_RowItem& row : table.rows)

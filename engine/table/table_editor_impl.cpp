@@ -162,7 +162,9 @@ bool CTableEditor::DrawTable(QPD_Page* page) {
 
 TableHit CTableEditor::Locate(QPD_Page* page, const Touches& touches) const {
   if (!open_) return kNotEditing;
-  if (!touches(open_->contentRect)) return kOutsideTable;
+  // A drawn cell reaches beyond its text.
+  const auto isTouched = [&](const CTableEditor_RowItem& row) { return row.IsDrawn() && touches(row.gridRect); };
+  if (!touches(open_->contentRect) && std::ranges::none_of(open_->rows, isTouched)) return kOutsideTable;
   return PDFPageGetDict(page) == open_->page ? kOnTable : kOnOtherPage;
 }
 

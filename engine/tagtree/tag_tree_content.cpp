@@ -163,9 +163,17 @@ bool CTagTree::RemoveContentMarks(const Nodes& nodes, uint32_t artifactType, uin
     }
   }
   for (auto& [list, marker] : markers) marker.Run();
-  const auto remove = [&](const Node& node) { return ContainsNode(node) && DeleteNode(node, /*recordUndo=*/true); };
+  Nodes parents;
+  const auto remove = [&](const Node& node) {
+    if (!ContainsNode(node)) return false;
+    parents.push_back(node->GetParentNode());
+    return DeleteNode(node, /*recordUndo=*/true);
+  };
   // From the end, where no sibling has to move up.
   const bool removed = std::ranges::count_if(nodes | std::views::reverse, remove) > 0;
+  // Readers stop at a figure even when nothing is in it.
+  for (const Node& parent : parents)
+    if (ContainsNode(parent) && IsOfType(parent, {u"Figure", u"Formula"})) DeleteWhenEmpty(parent);
   edit.DeleteUnusedReferences();
   return removed;
 }

@@ -77,7 +77,7 @@ TEST_F(Services, RepeatedTextIsRemovedFromACopy) {
 }
 
 TEST_F(Services, LinkIsTaggedWithItsText) {
-  QN_Document* document = Open({{Text("See this page", 10, 100, 0)},
+  QN_Document* document = Open({{Text("See this", 10, 100, 0) + Text("page now", 10, 88, 0)},
                                 "/K " + Element("P", "0"),
                                 "/Annots [6 0 R]",
                                 "",
@@ -85,10 +85,10 @@ TEST_F(Services, LinkIsTaggedWithItsText) {
   const HostHolder<IntArrayDestroy> starts(IntArrayNew());
   const HostHolder<IntArrayDestroy> ends(IntArrayNew());
   IntArrayAdd(starts, 4);
-  IntArrayAdd(ends, 7);
+  IntArrayAdd(ends, 13);
   Call(kRetagSelectionWithLinks, document->View().PageView(0), DocumentGetTextPage(document, 0, 0), starts.Get(),
        ends.Get(), PDFAnnotListGetAt(PageGetAnnotList(document->Page(0)), 0));
-  EXPECT_TRUE(std::regex_search(Outline(document), std::regex("Link.*\"this\".* page"))) << Outline(document);
+  EXPECT_TRUE(std::regex_search(Outline(document), std::regex("Link.*\"this page.*now"))) << Outline(document);
 }
 
 TEST_F(Services, ReachThePlugIn) {

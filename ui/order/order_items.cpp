@@ -88,10 +88,14 @@ void DeleteStructureOfItems(QPD_Document* document, const SelectedItems& items) 
   });
 }
 
-void ClearStructureOfPages(QPD_Document* document, const std::set<int>& pages) {
+void ClearStructureOfPages(QPD_Document* document, const std::set<int>& pages, const std::function<bool()>& goesOn) {
   EditOrder(document, pages, [&](IPDF_Order& order) {
     bool isDone = true;
-    for (const int page : pages) isDone &= order.ClearStructure(page);
+    for (const int page : pages) {
+      isDone &= order.ClearStructure(page);
+      // Cancelled, or the document has closed.
+      if (!goesOn()) return true;
+    }
     return isDone;
   });
 }

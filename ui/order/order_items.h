@@ -4,6 +4,7 @@
 // from here.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <set>
@@ -39,7 +40,9 @@ bool TagItemsAs(QPD_Document* document, lumarch::OrderTagType type, const Select
 bool TagContentAs(QPD_Document* document, lumarch::OrderTagType type, int pageIndex,
                   const lumarch::IPDF_Order::Selection& content);
 void DeleteStructureOfItems(QPD_Document* document, const SelectedItems& items);
-void ClearStructureOfPages(QPD_Document* document, const std::set<int>& pages);
+/// Page by page, for as long as `goesOn` says so.
+void ClearStructureOfPages(
+    QPD_Document* document, const std::set<int>& pages, const std::function<bool()>& goesOn = [] { return true; });
 bool MoveItemsBehind(QPD_Document* document, int pageIndex, const std::vector<int>& items, int target);
 bool ReadAreasInOrder(QPD_Document* document, int pageIndex, const std::vector<FloatRect>& areas);
 

@@ -5,7 +5,6 @@
 #include "common/dialogs/progress_bar.h"
 #include "common/translation.h"
 #include "core/application.h"
-#include "engine/document/edit_scope.h"
 #include "platform/interface/pdf_document.h"
 #include "ui/order/order_menu_entries.h"
 #include "ui/order/order_panel_view.h"
@@ -74,15 +73,14 @@ void COrderPanelView::ClearDocumentStructure() {
   constexpr int kAllPagesDone = 98;
   if (!CanEdit()) return;
   const auto self = Hold<COrderPanelView>();
-  const lumarch::EditScope step(GetDocument());
   ProgressBar bar(GetDocument(), ProgressBar::kConversion);
   bar.SetText(Translate(u"IDS_STR_CLEARDOC"));
   if (!bar.GoesOn() || !bar.MoveTo(0)) return;
   const int count = PDFDocumentGetPageCount(GetDocument());
-  for (int page = 0; page < count; ++page) {
-    ClearStructureOfPages(GetDocument(), {page});
-    if (!bar.MoveTo(kAllPagesDone * (page + 1) / count)) return;
-  }
+  std::set<int> pages;
+  for (int page = 0; page < count; ++page) pages.insert(page);
+  int done = 0;
+  ClearStructureOfPages(GetDocument(), pages, [&] { return bar.MoveTo(kAllPagesDone * ++done / count); });
   bar.MoveTo(ProgressBar::kFull);
 }
 

@@ -1,9 +1,11 @@
 #include "ui/properties/content_page.h"
 
 #include <algorithm>
+#include <set>
 #include <unordered_set>
 #include <utility>
 
+#include "common/dialogs/damaged_page.h"
 #include "common/document_access.h"
 #include "common/text_pieces.h"
 #include "common/translation.h"
@@ -143,16 +145,23 @@ std::vector<std::shared_ptr<ITagTreeNode>> CDlgPropertyContent::CollectTagNodes(
 }
 
 bool CDlgPropertyContent::WriteProperty(uint32_t property, const std::u16string& text) {
-  return Edit([&] {
+  bool changed = false;
+  std::set<int> refusingPages;
+  Edit([&] {
     const EditScope edit(GetDocument());
-    bool changed = false;
     // Whoever hears of a change may close the document, which empties the page.
-    for (const Item& container : Items(containers_))
-      if (GetDocument()) changed |= container->SetProperty(property, text);
+    for (const Item& container : Items(containers_)) {
+      if (!GetDocument()) break;
+      const bool isWritten = container->SetProperty(property, text);
+      if (!isWritten && container->GetProperty(property) != text) refusingPages.insert(container->GetPageIndex(false));
+      changed |= isWritten;
+    }
     // The first property makes the dictionary.
     UpdateDictionaryButton(true);
     return changed;
   });
+  TellOfDamagedPage(GetDocument(), refusingPages);
+  return changed;
 }
 
 bool CDlgPropertyContent::ApplyTag(const std::u16string& tag) {

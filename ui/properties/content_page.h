@@ -37,7 +37,7 @@ class CDlgPropertyContent : public PropertyPage {
   std::u16string GetLastProperty(uint32_t property) const;
   void UpdateDictionaryButton(bool enable);
 
-  /// False when the document may not be edited.
+  /// False when nothing could be changed, which the user is told.
   bool WriteProperty(uint32_t property, const std::u16string& text);
   bool ApplyTag(const std::u16string& tag);
   void OnEditDictionary();

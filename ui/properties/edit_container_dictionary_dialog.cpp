@@ -1,23 +1,25 @@
 #include "ui/properties/edit_container_dictionary_dialog.h"
 
-#include "engine/content/content_changes.h"
-#include "engine/content/provider_proxy.h"
+#include "common/dialogs/damaged_page.h"
 #include "platform/interface/document.h"
-#include "platform/interface/pdf_form.h"
-#include "platform/interface/pdf_page.h"
+#include "platform/interface/pdf_object.h"
 
 namespace accessibility_plugin {
 
+bool CDlgEditContainerDictionary::IsLayer() const { return container_->GetProperty(lumarch::kContentTag) == u"OC"; }
+
+CDlgEditDictionary::Entry CDlgEditContainerDictionary::LoadRoot() {
+  if (IsLayer()) return CDlgEditContentDictionary::LoadRoot();
+  copy_.Reset(PDFObjectGetDict(PDFObjectClone(AsObject(container_->GetMarkPropertyDict()), 0)));
+  return EditedEntry::MakeRoot(AsObject(copy_.Get()));
+}
+
 bool CDlgEditContainerDictionary::Apply() {
-  // The properties lie in the page's content, which is written anew.
   QPD_Document* pdf = DocumentGetPDFDocument(document_);
-  const auto page = lumarch::GetProviderProxy()->GetPageProxy(pdf, container_->GetPageIndex(false));
-  if (!page.GetPage() || !GetRoot()->WriteChanges(pdf)) return false;
-  QPD_Form* form = container_->GetFormContent();
-  lumarch::ContentChanges changes(pdf);
-  changes.Touch(page.GetPage(), form ? PDFFormGetObjectHolder(form) : PDFPageGetObjectHolder(page.GetPage()));
-  changes.Publish(lumarch::ContentChanges::Cause::kEdit);
-  return true;
+  if (!GetRoot()->WriteChanges(pdf)) return false;
+  if (IsLayer() || container_->SetMarkProperties(copy_)) return true;
+  TellOfDamagedPage(pdf, {container_->GetPageIndex(false)});
+  return false;
 }
 
 }  // namespace accessibility_plugin

@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "common/text_pieces.h"
+
 namespace accessibility_plugin {
 
 namespace {
@@ -51,7 +53,8 @@ void PropertyField::Show(const std::u16string& value) {
 void PropertyField::Commit() {
   // Before the writer runs: its messages take the focus too.
   shownText_ = GetText();
-  const std::u16string value = choices_.GetValue(shownText_);
+  // Blanks around a name or a code do not count.
+  const std::u16string value = list_ ? choices_.GetValue(CGeneralUtils::Trim(shownText_)) : shownText_;
   const std::u16string former = std::exchange(value_, value);
   if (value != former && !writer_(value) && value_ == value) Show(former);
 }

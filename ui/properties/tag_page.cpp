@@ -35,14 +35,6 @@ constexpr EditorButton kEditorButtons[] = {
     {u"pushButtonEditAttrClass", u"IDS_STR_TAGPAGE_EDITATTRCLASSES", u"IDS_STR_TAGPAGE_VIEWATTRCLASSES"},
     {u"pushButtonEditAF", u"IDS_STR_TAGPAGE_EDITAF", u"IDS_STR_TAGPAGE_VIEWAF"}};
 
-/// Blanks around a name or a code do not count.
-std::u16string ToLanguageCode(const std::u16string& text) {
-  const WideStringHolder trimmed(WideStringNewFromText(text.c_str(), -1));
-  WideStringTrimSpaceRight(trimmed);
-  WideStringTrimLeft(trimmed);
-  return NamedValues::GetLanguages().GetValue(TextOf(trimmed));
-}
-
 bool IsReference(ITagTreeNode& node) {
   return node.GetKind() == kStructMarkedContent || node.GetKind() == kStructObjectReference;
 }
@@ -60,7 +52,7 @@ void CDlgPropertyTag::InitDlg() {
   alternateText_.Bind(sheet_.Get<Kivra::Edit>(u"plainTextEditAlternateText"), textOf(kStructAlternateText));
   id_.Bind(sheet_.Get<Kivra::Edit>(u"lineEditID"), [this](const std::u16string& id) { return ApplyID(id); });
   language_.Bind(sheet_.Get<Kivra::ComboBox>(u"comboBoxLanguage2"), NamedValues::GetLanguages(),
-                 [this](const std::u16string& text) { return ApplyText(kStructLanguage, ToLanguageCode(text)); });
+                 textOf(kStructLanguage));
   for (size_t i = 0; i < std::size(kEditorButtons); ++i)
     sheet_.Get<Kivra::Button>(kEditorButtons[i].name).clicked.Connect([this, i] {
       OpenEditor(static_cast<Editor>(i));

@@ -1,6 +1,7 @@
 #include "ui/tags/new_tag_dialog.h"
 
 #include "common/named_values.h"
+#include "common/text_pieces.h"
 #include "common/translation.h"
 #include "platform/kivra/combo_box.h"
 #include "platform/kivra/edit.h"
@@ -29,7 +30,7 @@ void CKivDlgTagNew::Fill() {
 }
 
 bool CKivDlgTagNew::Accept() {
-  const std::u16string text = Get<Kivra::ComboBox>(kTypeBox).GetText();
+  const std::u16string text = CGeneralUtils::Trim(Get<Kivra::ComboBox>(kTypeBox).GetText());
   if (text.empty() || text.size() > kLongestTagType) {
     ShowMessage(Translate(u"IDS_STR_TAGS_NODE_TOO_LONG"), kButtonOk, kIconWarning);
     return false;

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "common/dialogs/messages.h"
+#include "common/text_pieces.h"
 #include "common/translation.h"
 #include "engine/document/edit_scope.h"
 #include "platform/interface/string_helpers.h"
@@ -11,6 +12,8 @@
 #include "ui/tags/tag_panel_view.h"
 
 namespace accessibility_plugin {
+
+using CGeneralUtils::Trim;
 
 namespace {
 
@@ -22,13 +25,6 @@ struct TagLabel {
   std::u16string title;
 };
 
-std::u16string Trim(const std::u16string& text) {
-  const WideStringHolder trimmed(WideStringNewFromText(text.data(), static_cast<int>(text.size())));
-  WideStringTrimSpaceRight(trimmed);
-  WideStringTrimLeft(trimmed);
-  return TextOf(trimmed);
-}
-
 /// A label that names no usable type keeps the one that was shown. Without a value for a label that makes no sense.
 std::optional<TagLabel> ParseLabel(const std::u16string& label, const std::u16string& shownType) {
   const std::u16string shownStart = u"<" + shownType + u">";
@@ -37,7 +33,7 @@ std::optional<TagLabel> ParseLabel(const std::u16string& label, const std::u16st
   const size_t close = label.find(u'>');
   if (close == label.npos) return TagLabel{shownType, Trim(label)};
   if (open == label.npos || open + 1 == label.size()) return std::nullopt;
-  const std::u16string type = open < close ? label.substr(open + 1, close - open - 1) : u"";
+  const std::u16string type = open < close ? Trim(label.substr(open + 1, close - open - 1)) : u"";
   const bool isUsable = !type.empty() && type.find(u'<') == type.npos;
   return TagLabel{isUsable ? type : shownType, Trim(open > 0 ? label : label.substr(close + 1))};
 }

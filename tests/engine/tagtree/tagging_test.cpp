@@ -232,6 +232,10 @@ TEST_F(Tagging, ArtifactsLeaveTheStructure) {
   document_->Undo().Undo();
   EXPECT_EQ(Marks(), "P0(One) P1(Two) form[P0(Inside)]");
   EXPECT_EQ(Outline(), "Document(H1(0) P(1 form:0 Link) Sect(P(0@2) P(1@2)))");
+  const Node figure = Tree().GetRoot()->GetChild(0)->GetChild(0);
+  figure->SetType(u"Figure");
+  Tree().RemoveContentMarks({figure->GetChild(0)}, kLayoutArtifact, 0);
+  EXPECT_EQ(Outline(), "Document(P(1 form:0 Link) Sect(P(0@2) P(1@2)))") << "An empty figure would still be read.";
 }
 
 }  // namespace

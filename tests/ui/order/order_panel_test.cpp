@@ -175,6 +175,17 @@ TEST_F(OrderPanel, PagesOrTheWholeDocumentAreCleared) {
   document_ = nullptr;
 }
 
+TEST_F(OrderPanel, OneMessageTellsOfAllDamagedPages) {
+  const std::string page = "<< /Type /Page /Parent 2 0 R /Contents 5 0 R /StructParents 0 >>";
+  Show(test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 6 0 R >>",
+                  "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 200 200] >>", page, page,
+                  test::Stream("no data", "/Filter /FlateDecode"),
+                  "<< /Type /StructTreeRoot /K << /S /P /Pg 3 0 R /K 0 >> >>"}));
+  editor_.Expect(u"removes the tags");
+  editor_.Expect(u"content of page 1 cannot be changed");
+  user_->Choose(user_->Tree().GetRootItem(), u"Clear Page Structure...");
+}
+
 TEST_F(OrderPanel, ALockedDocumentOffersNoEdit) {
   Show(TaggedPdf({Paragraphs({"a", "b"})}));
   document_->editLocked = true;

@@ -12,8 +12,9 @@ using Item = std::shared_ptr<lumarch::IPDF_ContentItem>;
 const std::string kFile = test::Pdf({
     "<< /Type /Catalog /Pages 2 0 R >>",
     "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
-    "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /XObject << /Fm 5 0 R >> >> >>",
-    test::Stream("/P << /Lang (de) >> BDC 0 0 9 9 re f 20 0 9 9 re f EMC /Fm Do"),
+    "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /XObject << /Fm 5 0 R >> /Properties << /Shared "
+    "<< /Lang (de) >> >> >> >>",
+    test::Stream("/P /Shared BDC 0 0 9 9 re f 20 0 9 9 re f EMC /Fm Do /H1 /Shared BDC 40 0 9 9 re f EMC"),
     test::Stream("/P << /Lang (de) >> BDC 0 20 9 9 re f EMC", "/Type /XObject /Subtype /Form /BBox [0 0 200 200]"),
 });
 
@@ -22,7 +23,7 @@ class EditContainerDictionary : public DictionaryEditing {
   EditContainerDictionary() : DictionaryEditing(kFile) {}
 };
 
-/// The container on the page, then the one in the form.
+/// The first container on the page, then the one in the form, then the other one with the first one's properties.
 void FindContainers(const Item& item, std::vector<Item>& containers) {
   if (item->GetType() == lumarch::kContentContainer) containers.push_back(item);
   for (uint32_t i = 0; i < item->GetChildCount(); ++i) FindContainers(item->GetChild(i), containers);
@@ -34,7 +35,8 @@ TEST_F(EditContainerDictionary, WritesThePropertiesIntoTheContent) {
   content->LoadPageItems(page);
   std::vector<Item> containers;
   FindContainers(page, containers);
-  ASSERT_EQ(containers.size(), 2u);
+  ASSERT_EQ(containers.size(), 3u);
+  containers.pop_back();
   for (const Item& container : containers) {
     editor_.Script().Then([&](Kivra::Person& person) {
       Select(person, u"/Lang");
@@ -46,6 +48,8 @@ TEST_F(EditContainerDictionary, WritesThePropertiesIntoTheContent) {
   const std::string objects = Objects();
   EXPECT_NE(objects.find("/P<</Lang(en)>>BDC"), objects.npos) << objects;
   EXPECT_NE(objects.find("/P<</Lang<6672>>>BDC"), objects.npos) << objects;
+  for (const char* untouched : {"/H1/Shared BDC", "/Lang (de)"})
+    EXPECT_NE(objects.find(untouched), objects.npos) << untouched << objects;
 }
 
 }  // namespace

@@ -83,8 +83,25 @@ TEST_F(PropertySheet, WritesTheValuesThatNamesStandFor) {
   // The file has the name where the code belongs.
   sheet.Pick(u"comboBoxLanguage2", u"French");
   EXPECT_EQ(Changes(), "  /Lang (FR)\n");
-  TypeAndLeave(sheet, u"comboBoxLanguage2", u"Danish ");
+  TypeAndLeave(sheet, u"comboBoxLanguage2", u"danish ");
   EXPECT_EQ(Changes(), "  /Lang (DA)\n");
+}
+
+TEST_F(PropertySheet, SaysWhyADamagedPageKeepsWhatItHas) {
+  std::string file = kFile;
+  const std::string sound = "/Contents 4 0 R /StructParents 0 ";
+  file.replace(file.find(sound), sound.size(), "/Contents [4 0 R 10 0 R]         ");
+  const size_t end = file.find("xref");
+  file.insert(end, "10 0 obj " + test::Stream("no data", "/Filter /FlateDecode") + " endobj ");
+  document_ = editor_.Open(folder_.Write("damaged.pdf", file));
+  Person sheet = Show(kContent, {kHallo});
+  for (const auto& [field, shown] :
+       {std::pair(u"comboBoxContainerTag", u"Paragraph"), {u"comboBoxLanguage1", u"German"}}) {
+    editor_.Expect(u"content of page 1 cannot be changed");
+    TypeAndLeave(sheet, field, u"Other");
+    EXPECT_EQ(sheet.Read(field), shown);
+  }
+  EXPECT_FALSE(document_->IsChanged());
 }
 
 TEST_F(PropertySheet, RemovesEmptiedTextsAndRefusesWhatCannotBe) {

@@ -276,6 +276,16 @@ TEST_F(TableEditor, GridFollowsRulingsOnAPageThatIsTurned) {
   EXPECT_EQ(FindSaved("<here>[^\"]*\"(\\w+)", "pdfinfo -struct-text"), Texts{"ddd"});
 }
 
+TEST_F(TableEditor, TheLastColumnReachesAsFarAsTheLinesBetweenTheRows) {
+  const float line = GetOutlinePoint(0, 0).y - 3;
+  ASSERT_TRUE(Edit(test::OutlinedPdf("Table(TR(TH(aaa) TH(bbb)) TR(TD(ccc) TD(d)))", "",
+                                     "0 " + std::to_string(line) + " m 190 " + std::to_string(line) + " l S\n")));
+  editor_.Script().Choose(kProperties);
+  editor_.Script().Then([](Person& person) { person.Click(kOK); });
+  editor_.RightClick(View(), 180, GetOutlinePoint(1, 1).y);
+  EXPECT_TRUE(IsEditing());
+}
+
 TEST_F(TableEditor, BlankCellsFillTheGapBetweenTheirNeighbours) {
   ASSERT_TRUE(EditOutline("Table(TR(TH(aaa) TH(bbb) TH(ccc)) TR(TD(ddd) TD{/ID (blank)}(_) TD(eee)))"));
   Change(1, 1, [](Person& person) { EXPECT_EQ(person.Read(u"lineEdit_ID"), u"blank"); });

@@ -23,6 +23,7 @@ TEST_F(TagEdits, RenameWhatWasChangedInTheLabel) {
       {u"<P> Start", u"MyPara", u"Start"},
       {u"<H1> Intro", u"H1", u"Intro"},
       {u"<H1>  Start ", u"H1", u"Start"},
+      {u"< H1 > Intro", u"H1", u"Intro"},
       {u"Start", u"MyPara", u"Start"},
       {u"", u"MyPara", u""},
       {u"<> Start", u"MyPara", u"Start"},
