@@ -25,7 +25,10 @@ struct LineLabel {
   int depth = 0;
   /// What stands around the number, and whether it is a letter: equal for the items of one list.
   int style = 0;
+  /// The style of a number with nothing but white around it.
+  static constexpr int kWhite = u' ' * 8;
 
+  bool IsBareNumber() const { return kind == kNumber && style == 0; }
   bool operator==(const LineLabel&) const = default;
 };
 

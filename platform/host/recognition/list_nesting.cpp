@@ -58,7 +58,7 @@ std::vector<bool> FindItems(const std::vector<TextBlock>& blocks, const LineLabe
   for (size_t i = 0; i < blocks.size(); ++i) {
     const TextBlock& block = blocks[i];
     if (block.label.kind == LineLabel::kNone || block.label.kind == LineLabel::kSection) continue;
-    if (block.label.kind == LineLabel::kNumber && block.label.style == 0) continue;
+    if (block.label.IsBareNumber()) continue;
     // A sign in front of text that is not indented behind it is a part of the text.
     const bool isFlush = block.lines.size() > 1 && block.bodyStart < block.start + 0.1 * block.look.size;
     if (block.label.kind == LineLabel::kDash && isFlush) continue;

@@ -54,7 +54,22 @@ class BlockMaker {
     if ((last.isAllBold && next.isAllPlain) || (last.isAllPlain && next.isAllBold)) return true;
     if (next.label.kind == LineLabel::kBullet || breaking_.EndsEarly(lines_, index - 1, next)) return true;
     if (isNumbered_[index] || (next.isMarked && lines_[block.lines.front()].isMarked)) return true;
-    return IsIndented(block, last, next) && !Hangs(index);
+    return LeavesItem(block, next) || (IsIndented(block, last, next) && !Hangs(index));
+  }
+
+  /// After an item of one line the text goes on below its label: the items above show whether theirs stands in.
+  bool LeavesItem(const TextBlock& block, const LayoutLine& next) const {
+    constexpr ptrdiff_t kNear = 8;
+    const LayoutLine& item = lines_[block.lines.front()];
+    const double indent = kIndent * next.look.size;
+    if (block.lines.size() > 1 || item.label.kind == LineLabel::kNone || next.start > item.start + indent) return false;
+    return std::any_of(blocks_.end() - std::min(kNear, std::ssize(blocks_)), blocks_.end(),
+                       [&](const TextBlock& other) {
+                         const LayoutLine& first = lines_[other.lines.front()];
+                         return other.lines.size() > 1 && first.label.kind == item.label.kind &&
+                                first.label.style == item.label.style && std::abs(first.start - item.start) < indent &&
+                                lines_[other.lines[1]].start > item.start + indent;
+                       });
   }
 
   /// From the line above, when both are lines of one text; 0 otherwise.
@@ -98,7 +113,7 @@ class BlockMaker {
     isNumbered_.resize(lines_.size());
     for (size_t i = 0; i < lines_.size(); ++i) {
       const LayoutLine& line = lines_[i];
-      if (line.label.kind != LineLabel::kNumber || line.label.style == 0) continue;
+      if (line.label.kind != LineLabel::kNumber || line.label.IsBareNumber()) continue;
       LineLabel following = line.label;
       ++following.value;
       for (size_t next = i + 1; next < std::min(i + kNear, lines_.size()); ++next) {

@@ -187,6 +187,15 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "512(" + text + ' ' + text +
            ") 521(522(523(1. ) 524(512(one) 521(522(523(- ) 524(512(inner))) 522(523(- ) 524(512(more)))))) "
            "522(523(2. ) 524(512(two))))"},
+      {"numbers that stand before their text",
+       Text(72, 724, 2) + Line(72, 700, "1") + Line(90, 700, "Pour") + Line(72, 688, "2") + Line(90, 688, "Stir") +
+           Line(72, 676, "The end"),
+       "512(" + text + ' ' + text + ") 521(522(523(1) 524(512(Pour))) 522(523(2) 524(512(Stir)))) 512(The end)"},
+      {"a letter of another font as a sign",
+       Text(72, 724, 2) + Line(72, 700, "o", 10, "F3") + Line(90, 700, text) + Line(90, 688, text) +
+           Line(72, 676, "o", 10, "F3") + Line(90, 676, text) + Text(72, 664, 2),
+       "512(" + text + ' ' + text + ") 521(522(523(o) 524(512(" + text + ' ' + text + "))) 522(523(o) 524(512(" + text +
+           ")))) 512(" + text + ' ' + text + ")"},
       {"a bullet that is drawn",
        Text(72, 724, 2) +
            "75 702 m 77 702 78 703 78 705 c 78 706 76 708 75 708 c 73 708 72 706 72 705 c 72 703 73 702 "
