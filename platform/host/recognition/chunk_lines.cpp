@@ -177,6 +177,7 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
     chunk.texts.push_back(index);
     chunk.isBold |= piece.isBold;
     chunk.isFixed = piece.isFixed;
+    chunk.endsInColon = piece.text.ends_with(u':');
     if (chunk.texts.size() == 1 && !piece.text.empty()) {
       chunk.startsWithCapital = IsCapital(piece.text.front());
       chunk.startsSmall = IsSmall(piece.text.front());

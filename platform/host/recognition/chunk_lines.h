@@ -30,6 +30,8 @@ struct TextChunk {
   bool startsSmall = false;
   bool isBold = false;
   bool isFixed = false;
+  /// As the label of what stands beside it.
+  bool endsInColon = false;
   /// An upright rule parts it from the one before.
   bool isParted = false;
   /// Part of a column of running text.

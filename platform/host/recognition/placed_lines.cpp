@@ -51,6 +51,18 @@ Placed PlacedLines::Place(const TextChunk& chunk, double size) const {
   return {&chunk, nearest, nearest};
 }
 
+bool PlacedLines::HasLabels() const {
+  constexpr int kFewest = 3;
+  int labels = 0;
+  for (const std::vector<Placed>& row : placed_) {
+    if (row.front().first > 0) continue;         // the value goes on
+    const TextChunk& value = *row.back().chunk;  // not the dots of an index
+    if (row.size() != 2 || !row.front().chunk->endsInColon || value.letters + value.digits == 0) return false;
+    ++labels;
+  }
+  return Columns() == 2 && labels >= kFewest;
+}
+
 bool PlacedLines::RunsBelow(const TableRule& rule, double top, int line, int first, int last) const {
   constexpr double kIntoLine = 0.4;  // of the size
   const double bottom = line + 1 < Lines() ? Line(line + 1).baseline + kIntoLine * Line(line + 1).size : top - kMargin;

@@ -33,6 +33,9 @@ class PlacedLines {
   const std::vector<std::vector<Placed>>& Chunks() const { return placed_; }
   const std::vector<Placed>& Chunks(int line) const { return placed_[line]; }
 
+  /// Labels, each with its value beside it: such a table has no head.
+  bool HasLabels() const;
+
   const std::vector<TableRule>& Horizontal() const { return horizontal_; }
   const std::vector<TableRule>& Vertical() const { return vertical_; }
   /// A rule between the line and the next one that runs along these columns, or along all.

@@ -27,6 +27,7 @@ bool IsData(const PlacedLines& table, int line) {
 /// How many lines stand in the head: those above the first rule across the table, and on to the next one as long as
 /// no line has a row head; without rules those above the first line of data.
 int HeadLines(const PlacedLines& table) {
+  if (table.HasLabels()) return 0;
   constexpr int kMostLines = 15;
   const int most = std::min(table.Lines() - 1, kMostLines);
   int ruled = 0;

@@ -99,7 +99,7 @@ bool ShowsItself(const PlacedLines& table) {
     }
   const int least = table.HasRuleInside() ? 2 : 3;
   if (numbers > kMany * entries && table.Lines() >= least) return true;
-  return HasWideGaps(table) && (HasBoldHead(table) || HasEvenRows(table) || HasManyColumns(table));
+  return HasWideGaps(table) && (table.HasLabels() || HasBoldHead(table) || HasEvenRows(table) || HasManyColumns(table));
 }
 
 }  // namespace

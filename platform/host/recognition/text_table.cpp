@@ -96,6 +96,8 @@ std::optional<FoundTable> BuildTextTable(const TableArea& area, const TableRules
   for (int line = rows.headLines; line < table.Lines(); ++line)
     AddLine(table, line, headRows + rows.rowOf[line], &grid);
   for (const TextCell& cell : grid.TakeCells()) found.cells.push_back(FoundCellOf(cell, headRows));
+  if (table.HasLabels())
+    for (FoundCell& cell : found.cells) cell.isHeader = cell.column == 0 && !cell.texts.empty();
   return found;
 }
 

@@ -171,6 +171,13 @@ TEST(TableFinder, GroundsOfRowsFollowThoseOfTheHead) {
   EXPECT_EQ(page.Tables(), Tables(2, "*Name | *Code\nOak | qr\nElm | um"));
 }
 
+TEST(TableFinder, LabelsHeadTheirRows) {
+  PageContent page;
+  page.Row(700, {{50, "Present:"}, {130, "Ann Hill, Ben Marsh"}}).Row(684, {{50, "Excused:"}, {130, "Eve Winter"}});
+  page.Row(668, {{50, "Place:"}, {130, "Boat house"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Present: | Ann Hill, Ben Marsh\n*Excused: | Eve Winter\n*Place: | Boat house"});
+}
+
 TEST(TableFinder, RowsOutsideTheFirstAndLastGroundBelongToTheTable) {
   PageContent page;
   page.Row(704, {{55, "Region"}, {155, "Women"}, {255, "Men"}}, "F2");
