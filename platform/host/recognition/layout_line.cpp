@@ -231,23 +231,24 @@ class LineMaker {
 
   /// With a wide blank behind it a bare number is a label, and so is any other sign.
   void MeasureHangingLabel(LayoutLine* line) const {
-    const LineLabel& label = line->label;
+    LineLabel& label = line->label;
     const int word = line->pieces.size() > 1 ? FirstWord(*line) : 0;
-    if (word == 0 || word == std::ssize(line->pieces) || (label.kind != LineLabel::kNone && !label.IsBareNumber()))
+    if (word == 0 || word == std::ssize(line->pieces) ||
+        (label.kind != LineLabel::kNone && label.kind != LineLabel::kDash && !label.IsBareNumber()))
       return;
     const TextPiece& last = page_.texts[line->pieces[word - 1]];
     const TextPiece& behind = page_.texts[line->pieces[word]];
     constexpr double kWide = 0.6;     // of the size
     constexpr double kSmaller = 0.9;  // the numbers of lines are small, those of items are not
     if (StartOf(behind.box) - EndOf(last.box) < kWide * line->look.size || last.size < kSmaller * behind.size) return;
-    if (label.IsBareNumber()) {
+    if (label.kind != LineLabel::kNone) {
       const bool startsSmall = behind.text.front() >= u'a' && behind.text.front() <= u'z';
-      if (!startsSmall) line->label.style = LineLabel::kWhite;
+      label.hangs = label.kind == LineLabel::kDash || !startsSmall;
       return;
     }
     // Fonts of signs have them in the places of letters.
     if (word > 1 || last.text.size() != 1 || (HasLetterOrDigit(last.text) && last.font == behind.font)) return;
-    line->label = {LineLabel::kDash, 0, 0, last.text.front()};
+    label = {LineLabel::kDash, 0, 0, last.text.front(), true};
     line->labelPieces = 1;
     line->bodyStart = StartOf(behind.box);
   }

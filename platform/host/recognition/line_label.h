@@ -25,10 +25,10 @@ struct LineLabel {
   int depth = 0;
   /// What stands around the number, and whether it is a letter: equal for the items of one list.
   int style = 0;
-  /// The style of a number with nothing but white around it.
-  static constexpr int kWhite = u' ' * 8;
+  /// Of a sign or a bare number: more than a blank parts it from the text.
+  bool hangs = false;
 
-  bool IsBareNumber() const { return kind == kNumber && style == 0; }
+  bool IsBareNumber() const { return kind == kNumber && style == 0 && !hangs; }
   bool operator==(const LineLabel&) const = default;
 };
 

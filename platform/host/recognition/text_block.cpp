@@ -113,9 +113,10 @@ class BlockMaker {
     isNumbered_.resize(lines_.size());
     for (size_t i = 0; i < lines_.size(); ++i) {
       const LayoutLine& line = lines_[i];
-      if (line.label.kind != LineLabel::kNumber || line.label.IsBareNumber()) continue;
+      const bool isNumber = line.label.kind == LineLabel::kNumber && !line.label.IsBareNumber();
+      if (!isNumber && (line.label.kind != LineLabel::kDash || !line.label.hangs)) continue;
       LineLabel following = line.label;
-      ++following.value;
+      following.value += isNumber;
       for (size_t next = i + 1; next < std::min(i + kNear, lines_.size()); ++next) {
         if (lines_[next].label != following || std::abs(lines_[next].start - line.start) > line.look.size) continue;
         isNumbered_[i] = isNumbered_[next] = true;
