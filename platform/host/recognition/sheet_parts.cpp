@@ -23,7 +23,8 @@ void SheetParts::Add(const std::vector<LayoutLine>& lines, const std::vector<Fou
 }
 
 void SheetParts::Finish(const TextLook& body) {
-  constexpr int kFewestPages = 5;
+  constexpr int kFewestPages = 3;
+  constexpr int kFewestForText = 5;
   constexpr double kNearlyAll = 0.7;
   const double small = 0.8 * body.size;
   const auto returns = [this](int pages) { return pages >= kNearlyAll * pages_; };
@@ -43,7 +44,8 @@ void SheetParts::Finish(const TextLook& body) {
   std::erase_if(pagesWith_, [&](const auto& part) {
     const auto& [text, left, bottom, right, top] = part.first;
     const bool isBeside = right < from || left > to;
-    return !returns(part.second) || (!text.empty() && !(isBeside && top - bottom < small));
+    const bool canBeText = pages_ < kFewestForText || !isBeside || top - bottom >= small;
+    return !returns(part.second) || (!text.empty() && canBeText);
   });
   if (pages_ < kFewestPages || returning >= others) pagesWith_.clear();
 }

@@ -82,13 +82,6 @@ bool CutsLines(const PagePieces& page, const std::vector<int>& texts, const Floa
   return cuts > kByChance;
 }
 
-/// Bars and grounds that reach from edge to edge decorate the sheet.
-bool SpansSheet(const PagePieces& page, const FloatRect& box) {
-  const FloatRect& sheet = page.sheet;
-  const float hair = 0.005F * (sheet.right - sheet.left);
-  return box.left < sheet.left + hair && box.right > sheet.right - hair;
-}
-
 /// The tables whose cells are drawn. Their texts, and those of drawings, are taken out of `texts`.
 std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules& rules, std::vector<int>* texts) {
   // Lines that decorate a page make a net around its tables.
@@ -103,7 +96,7 @@ std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules&
   for (const RuleNet& net : nets) {
     GridTable grid = BuildGridTable(page, rules, net, Inside(page, *texts, net.box, isTaken));
     if (grid.kind == GridTable::kDrawing) drawings.push_back(net.box);
-    if (grid.kind != GridTable::kTable || SpansSheet(page, net.box) || CutsLines(page, *texts, net.box)) continue;
+    if (grid.kind != GridTable::kTable || CutsLines(page, *texts, net.box)) continue;
     take(grid.table.box);
     tables.push_back(std::move(grid.table));
   }

@@ -126,6 +126,11 @@ TableRules::TableRules(const PagePieces& page) {
     std::erase_if(*rules, [](const TableRule& rule) { return rule.Length() < kShortest; });
     if (rules->size() > kMostRules) rules->clear();
   }
+  // What reaches from edge to edge, such as the head and the foot of a slide, decorates the sheet.
+  std::erase_if(horizontal_, [&page](const TableRule& rule) {
+    constexpr double kHair = 2;
+    return rule.from < page.sheet.left + kHair && rule.to > page.sheet.right - kHair;
+  });
 }
 
 std::vector<RuleNet> TableRules::Nets() const {

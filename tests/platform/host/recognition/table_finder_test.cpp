@@ -287,7 +287,7 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(9);
+  std::vector<Case> cases(10);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -297,6 +297,7 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
   cases[6].name = "contents";
   cases[7].name = "narrow columns";
   cases[8].name = "rules between columns";
+  cases[9].name = "the head and the foot of a slide";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
                                           "before the river rose again."};
@@ -327,6 +328,11 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
   cases[4].page.Add("50 600 300 60 re S").Text(60, 640, "Mind that this box is").Text(60, 625, "no table at all");
   for (const double y : {715, 605, 520}) cases[8].page.Line(50, y, 300, y);
   cases[8].page.Line(210, 520, 210, 715);
+  for (const int y : {0, 760})
+    cases[9].page.Add(".6 g 0 " + std::to_string(y) + " 300 40 re f .8 g 300 " + std::to_string(y) +
+                      " 300 40 re f 0 g");
+  cases[9].page.Row(775, {{50, "Chapter"}, {350, "Section"}}).Row(15, {{50, "Speaker"}, {350, "Place"}});
+  cases[9].page.Row(600, {{50, "One"}, {350, "Two"}}).Row(500, {{50, "Three"}, {350, "Four"}});
   cases[5].page.Line(50, 715, 500, 715).Line(50, 520, 500, 520);
   for (const Case& other : cases) EXPECT_EQ(other.page.Tables(), Tables()) << other.name;
 }
