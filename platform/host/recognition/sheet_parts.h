@@ -5,6 +5,7 @@
 // nothing.
 #pragma once
 
+#include <cstdint>
 #include <map>
 #include <string>
 #include <tuple>
@@ -27,9 +28,11 @@ class SheetParts {
   bool Has(const FoundFigure& figure) const;
 
  private:
-  /// The text, empty for a figure, and the sides of its box.
-  using Key = std::tuple<std::u16string, long, long, long, long>;
-  static Key KeyOf(const std::u16string& text, const FloatRect& box);
+  /// The text, empty for a figure, what a figure shows, and the sides of its box.
+  using Key = std::tuple<std::u16string, uint64_t, long, long, long, long>;
+  static Key KeyOf(const std::u16string& text, uint64_t picture, const FloatRect& box);
+  static Key KeyOf(const LayoutLine& line) { return KeyOf(line.text, 0, line.box); }
+  static Key KeyOf(const FoundFigure& figure);
 
   /// On how many pages each stands; in the end only the parts of the sheet are left.
   std::map<Key, int> pagesWith_;

@@ -336,14 +336,18 @@ TEST(LayoutRecognition, LeavesOutWhatReturnsOnEachPage) {
 
 TEST(LayoutRecognition, LeavesOutWhatBelongsToTheSheet) {
   const std::string sheet = Line(10, 400, "Speaker", 6) + "q 30 0 0 30 550 600 cm /I Do Q\n";
+  const std::string topic = Line(72, 600, "Topic #", 16) + Line(72, 560, "# is what there is to say about it");
   const struct {
     const char* what;
     std::string own;  // "#" stands for another letter on each page
-    bool isKept;
-  } cases[] = {{"slides", Line(72, 600, "Topic #", 16) + Line(72, 560, "# is what there is to say about it"), false},
-               {"copies of one page", Text(72, 600, 2), true},
-               {"certificates", Text(72, 600, 3) + Line(72, 500, "Mr. #"), true}};
-  for (const auto& [what, own, isKept] : cases) {
+    bool hasSpeaker;
+    bool hasPicture;
+  } cases[] = {{"slides", topic, false, false},
+               {"slides with a photo each", topic + "q 90 0 0 90 300 300 cm BI /W 1 /H 1 /CS /G /BPC 8 ID # EI Q\n",
+                false, true},
+               {"copies of one page", Text(72, 600, 2), true, true},
+               {"certificates", Text(72, 600, 3) + Line(72, 500, "Mr. #"), true, true}};
+  for (const auto& [what, own, hasSpeaker, hasPicture] : cases) {
     std::vector<std::string> pages;
     for (char letter = 'A'; letter < 'G'; ++letter) {
       pages.push_back(sheet + own);
@@ -351,8 +355,8 @@ TEST(LayoutRecognition, LeavesOutWhatBelongsToTheSheet) {
     }
     Document document(pages);
     const std::string outline = Recognition(document.Page(1)).Outline();
-    EXPECT_EQ(outline.find("Speaker") != outline.npos, isKept) << what;
-    EXPECT_EQ(outline.find("picture") != outline.npos, isKept) << what;
+    EXPECT_EQ(outline.find("Speaker") != outline.npos, hasSpeaker) << what;
+    EXPECT_EQ(outline.find("picture") != outline.npos, hasPicture) << what;
   }
 }
 
