@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
+#include <tuple>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/letters.h"
@@ -214,10 +216,15 @@ std::vector<ChunkLine> ChunkReader::Lines(std::vector<int> sorted) const {
         groups.back().baseline - piece.baseline > kOneBaseline * std::min(groups.back().size, piece.size))
       groups.push_back({piece.baseline, piece.size, {}});
     Group& group = groups.back();
-    if (piece.size > group.size) group.letters = 0;
     group.size = std::max(group.size, piece.size);
-    if (piece.size > kSignSize * group.size) group.letters += piece.text.size();
     group.texts.push_back(index);
+  }
+  // The size of a line is that of most of its letters, not that of a sum sign or an initial.
+  for (Group& group : groups) {
+    std::map<double, size_t> letters;
+    for (const int index : group.texts) letters[page_.texts[index].size] += page_.texts[index].text.size();
+    std::tie(group.size, group.letters) =
+        *std::ranges::max_element(letters, {}, [](const auto& one) { return one.second; });
   }
   // Raised and lowered signs belong to the line that they stand at. Lines beside one large letter or brace are longer.
   for (size_t i = 0; i < groups.size(); ++i) {
