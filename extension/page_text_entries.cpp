@@ -78,7 +78,7 @@ float GetTextDistance(const FloatRect& a, const FloatRect& b) {
 }
 
 bool RemovePageObjects(QPD_Document* document, const std::vector<lumarch::PageObjectLocation>& objects) {
-  if (!lumarch::CanEditObjects(objects)) return false;
+  if (!lumarch::CanUntagObjects(objects)) return false;
   const auto tree = lumarch::GetExistingTagTree(document);
   TagNodes references = tree ? tree->GetNodesOfContentItem(objects) : TagNodes();
   lumarch::PageContentEdit edit(document);

@@ -2,7 +2,7 @@
 
 #include <unordered_map>
 
-#include "engine/content/marked_content.h"
+#include "engine/content/marked_objects.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/document/document_record.h"
 #include "engine/order/text_measures.h"
@@ -93,8 +93,7 @@ bool TextBlocks::CountCharsBefore(lumarch::ITagTreeNode& node, const lumarch::IT
   if (!content) return false;
   const lumarch::CQPD_PageProxy page = lumarch::GetProviderProxy()->GetPageProxy(document_, node.GetPageIndex());
   bool hasText = false;
-  for (const lumarch::PlacedObject& placed : lumarch::CollectObjectsByMCID(
-           page.GetPage(), MarkedContentRefGetMCID(content), MarkedContentRefGetStream(content))) {
+  for (const lumarch::PlacedObject& placed : lumarch::MarkedObjects(page.GetPage()).FindListed(content)) {
     if (placed.object == text) return true;
     if (PageObjectGetType(placed.object) != kPageObjectText) continue;
     hasText = true;

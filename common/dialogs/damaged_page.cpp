@@ -12,13 +12,31 @@
 
 namespace accessibility_plugin {
 
-void TellOfDamagedPage(QPD_Document* document, const std::set<int>& pageIndexes) {
-  const auto damaged = std::ranges::find_if(pageIndexes, [&](int index) {
+namespace {
+
+/// The message takes the number of the first page that is such a one. False when none is.
+template <typename IsSuch>
+bool TellOfFirst(QPD_Document* document, const std::set<int>& pageIndexes, const char16_t* message, IsSuch isSuch) {
+  const auto first = std::ranges::find_if(pageIndexes, [&](int index) {
     QPD_Page* page = PageGetPDFPage(DocumentGetPage(FindShownDocument(document), index));
-    return page && !lumarch::CanEditPage(page);
+    return page && isSuch(page);
   });
-  if (damaged == pageIndexes.end()) return;
-  ShowMessage({.text = FormatWString(Translate(u"IDS_STR_PAGE_DAMAGED").c_str(), *damaged + 1), .icon = kIconWarning});
+  if (first == pageIndexes.end()) return false;
+  ShowMessage({.text = FormatWString(Translate(message).c_str(), *first + 1), .icon = kIconWarning});
+  return true;
+}
+
+bool IsDamaged(QPD_Page* page) { return !lumarch::CanEditPage(page); }
+
+}  // namespace
+
+void TellOfDamagedPage(QPD_Document* document, const std::set<int>& pageIndexes) {
+  TellOfFirst(document, pageIndexes, u"IDS_STR_PAGE_DAMAGED", IsDamaged);
+}
+
+void TellOfRefusedEdit(QPD_Document* document, const std::set<int>& pageIndexes) {
+  if (!TellOfFirst(document, pageIndexes, u"IDS_STR_PAGE_DAMAGED", IsDamaged))
+    TellOfFirst(document, pageIndexes, u"IDS_STR_PAGE_SHARED", lumarch::HasSharedTaggedForm);
 }
 
 }  // namespace accessibility_plugin

@@ -1,9 +1,11 @@
 #include "engine/check/bm_add_accessibility.h"
 
+#include <algorithm>
+#include <iterator>
 #include <map>
 #include <vector>
 
-#include "engine/content/marked_content.h"
+#include "engine/content/marked_objects.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
@@ -43,12 +45,10 @@ std::u16string ReadReferences(QPD_Document* document, int pageIndex,
                               const std::vector<QPD_MarkedContentRef*>& references) {
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document, pageIndex);
   if (!page.GetPage()) return {};
+  const MarkedObjects marked(page.GetPage());
   std::vector<PlacedObject> objects;
-  for (QPD_MarkedContentRef* reference : references) {
-    const std::vector<PlacedObject> found =
-        CollectObjectsByMCID(page.GetPage(), MarkedContentRefGetMCID(reference), MarkedContentRefGetStream(reference));
-    objects.insert(objects.end(), found.begin(), found.end());
-  }
+  for (QPD_MarkedContentRef* reference : references)
+    std::ranges::copy(marked.FindListed(reference), std::back_inserter(objects));
   return ExtractObjectsText(document, PDFDocumentGetPage(document, pageIndex), objects);
 }
 

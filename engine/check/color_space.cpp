@@ -4,7 +4,7 @@
 
 #include "engine/content/content_items_edit.h"
 #include "engine/content/content_limits.h"
-#include "engine/content/marked_content.h"
+#include "engine/content/marked_objects.h"
 #include "engine/content/object_container.h"
 #include "engine/content/page_content_edit.h"
 #include "engine/content/provider_proxy.h"
@@ -57,11 +57,10 @@ void CColorSpace::AddNode(const std::shared_ptr<ITagTreeNode>& node, ItemPages& 
   if (node->IsRoot() || node->GetKind() == kStructElement) return;
   QPD_Page* page = pages.GetPage(document_, node->GetPageIndex());
   QPD_MarkedContentRef* reference = StructNodeGetMCR(node->GetHostNode());
-  const std::vector<PlacedObject> objects = CollectObjectsByMCID(
-      reference ? page : nullptr, MarkedContentRefGetMCID(reference), MarkedContentRefGetStream(reference));
+  const std::vector<PlacedObject> objects = MarkedObjects(page).FindListed(reference);
   for (const PlacedObject& placed : objects) AddObject({page, placed.list, placed.position});
   if (!objects.empty()) return;
-  // A form that is named as an object, or content of a form that the reference does not name.
+  // A form that is named as an object.
   for (const auto& item : node->GetContentItems()) AddItem(*ToContentItem(item), pages);
 }
 

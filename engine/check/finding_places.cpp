@@ -1,9 +1,5 @@
 #include "engine/check/finding_places.h"
 
-#include "engine/content/content_marks.h"
-#include "engine/content/marked_content.h"
-#include "engine/content/object_container.h"
-#include "engine/content/provider_proxy.h"
 #include "engine/content/rects.h"
 #include "engine/document/page_index.h"
 #include "platform/interface/accessibility_rules.h"
@@ -112,30 +108,11 @@ void FindingPlaces::AddKid(QPD_StructNode* kid, FindingPlace& place) {
 
 FloatRect FindingPlaces::MeasureKid(QPD_StructNode* kid, int pageIndex) {
   if (QPD_ObjectRef* object = StructNodeGetObjectRef(kid)) return GetKidRect(object);
-  QPD_MarkedContentRef* content = StructNodeGetMCR(kid);
-  if (!content) return {};
-  QPD_Dictionary* stream = MarkedContentRefGetStream(content);
-  if (stream == PDFDocumentGetPage(document_, pageIndex)) stream = nullptr;
-  const ContentBoxes& boxes = MeasurePage(pageIndex);
-  const auto box = boxes.find({stream, MarkedContentRefGetMCID(content)});
-  return box == boxes.end() ? FloatRect() : box->second;
-}
-
-const FindingPlaces::ContentBoxes& FindingPlaces::MeasurePage(int pageIndex) {
-  const auto [entry, isNew] = pages_.try_emplace(pageIndex);
-  if (!isNew) return entry->second;
-  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, pageIndex);
-  QPD_PageObjectHolder* own = PDFPageGetObjectHolder(page.GetPage());
-  ForEachObjectList(page.GetPage(), [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
-    QPD_Dictionary* stream = list == own ? nullptr : ObjectContainerGetDictionary(list);
-    for (const ListedObject& listed : ListObjects(list)) {
-      const int mcid = GetObjectMCID(listed.object);
-      if (mcid < 0) continue;
-      FloatRect& box = entry->second[{stream, mcid}];
-      box = FloatRectUnion(box, MatrixTransformRect(matrix, PageObjectGetBBox(listed.object)));
-    }
-  });
-  return entry->second;
+  if (page_.index != pageIndex) page_ = {pageIndex, GetProviderProxy()->GetPageProxy(document_, pageIndex)};
+  FloatRect box;
+  for (const PlacedObject& placed : page_.objects.FindListed(StructNodeGetMCR(kid)))
+    box = FloatRectUnion(box, MatrixTransformRect(placed.matrix, PageObjectGetBBox(placed.object)));
+  return box;
 }
 
 }  // namespace lumarch

@@ -1,11 +1,11 @@
 // Where on the pages the validator's findings lie.
 #pragma once
 
-#include <map>
 #include <optional>
 #include <unordered_map>
-#include <utility>
 
+#include "engine/content/marked_objects.h"
+#include "engine/content/provider_proxy.h"
 #include "platform/interface/types.h"
 
 namespace lumarch {
@@ -31,19 +31,21 @@ class FindingPlaces {
   FindingPlace LocateReference(QPD_StructNode* reference);
 
  private:
-  /// The stream's dictionary, null for the page's own content, and the MCID.
-  using Content = std::pair<QPD_Dictionary*, int>;
-  using ContentBoxes = std::map<Content, FloatRect>;
+  struct Page {
+    int index = -1;
+    CQPD_PageProxy page;
+    MarkedObjects objects{page.GetPage()};
+  };
 
   FindingPlace LocateAnnotation(QPD_Dictionary* annotation);
-  const ContentBoxes& MeasurePage(int pageIndex);
   /// Unites the boxes of what is on the page; the first page that is met counts when `place` has none.
   void Add(QPD_StructElement* element, FindingPlace& place);
   void AddKid(QPD_StructNode* kid, FindingPlace& place);
   FloatRect MeasureKid(QPD_StructNode* kid, int pageIndex);
 
   QPD_Document* document_;
-  std::map<int, ContentBoxes> pages_;
+  /// The one that was measured last. Findings come page by page.
+  Page page_;
   /// The page that lists each annotation: its own entry "P" is optional, and can be wrong.
   std::optional<std::unordered_map<QPD_Dictionary*, int>> annotationPages_;
 };

@@ -78,7 +78,8 @@ class IPDF_ContentItem : public IPDFTreeNode {
   // The innermost marked-content sequence that the item is or lies in, forms around it left aside.
   /// Empty when there is none.
   virtual std::u16string GetProperty(uint32_t property) = 0;
-  /// One undo step. An empty text removes the property. False when nothing changed.
+  /// One undo step. An empty text removes the property. Where only a layer is around the item, that stays as it is and
+  /// the item gets a sequence of its own. False when nothing changed.
   virtual bool SetProperty(uint32_t property, const std::u16string& text) = 0;
   /// -1 when neither it nor one around it has one. `form` takes the form whose content the MCID counts in.
   virtual int GetMCID(QPD_Form** form) = 0;
@@ -93,7 +94,9 @@ class IPDF_ContentItem : public IPDFTreeNode {
   virtual bool SetMarkProperties(QPD_Dictionary* properties) = 0;
   /// A container that takes its content out of the document's text.
   virtual bool IsArtifact() = 0;
-  /// One of the items above it is such a container.
+  /// A container that shows or hides its content with a layer of the document.
+  virtual bool IsLayer() = 0;
+  /// One of the items above it is an artifact.
   virtual bool IsInArtifact() = 0;
 
   /// The node that refers to the item's content; null when it is not tagged.

@@ -1,11 +1,8 @@
 #include "engine/content/content_item_impl.h"
 
-#include "engine/content/content_events.h"
 #include "engine/content/content_label.h"
-#include "engine/content/content_limits.h"
-#include "engine/content/marked_content.h"
+#include "engine/content/marked_objects.h"
 #include "engine/content/object_container.h"
-#include "engine/content/page_content_edit.h"
 #include "engine/content/rects.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
@@ -46,18 +43,6 @@ std::u16string DescribeAnnotation(CPDF_ContentItem& item) {
   QPD_InteractiveForm* form = GetProviderProxy()->GetInteractiveForm(item.GetDocument(), item.GetPageIndex(false));
   QPD_FormField* field = PDFFormControlGetField(PDFInteractiveFormGetControl(form, annotation));
   return field ? HostText(PDFFormFieldGetFullName, field) : subtype;
-}
-
-const char* GetPropertyKey(uint32_t property) {
-  switch (property) {
-    case kContentExpansion:
-      return "E";
-    case kContentLanguage:
-      return "Lang";
-    case kContentActualText:
-      return "ActualText";
-  }
-  return nullptr;
 }
 
 }  // namespace
@@ -196,43 +181,6 @@ MarkItems CPDF_ContentItem::GetInnerMarks() {
   return marks;
 }
 
-std::u16string CPDF_ContentItem::GetProperty(uint32_t property) {
-  const auto container = GetContainer();
-  if (!container) return {};
-  if (property == kContentTag) return Utf8ToWide(container->GetSequence().GetTag());
-  const char* key = GetPropertyKey(property);
-  QPD_Dictionary* properties = container->GetSequence().GetProperties();
-  return key ? HostText(PDFDictionaryGetUnicodeText, properties, key) : std::u16string();
-}
-
-bool CPDF_ContentItem::SetProperty(uint32_t property, const std::u16string& text) {
-  const auto container = GetContainer();
-  const char* key = GetPropertyKey(property);
-  if (!container || (!key && property != kContentTag) || GetProperty(property) == text) return false;
-  if (property == kContentTag && text.empty()) return false;
-  const bool isChanged = container->ChangeSequence(
-      [&](const MarkItem& item) { key ? item.SetText(key, text) : item.SetTag(WideToUtf8(text)); });
-  // A new tag was announced with the container that shows it.
-  if (isChanged && key) FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemUpdated, shared_from_this());
-  return isChanged;
-}
-
-bool CPDF_ContentItem::SetMarkProperties(QPD_Dictionary* properties) {
-  const auto container = GetContainer();
-  if (!container || !container->ChangeSequence([&](const MarkItem& item) { item.SetProperties(properties); }))
-    return false;
-  FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemUpdated, shared_from_this());
-  return true;
-}
-
-bool CPDF_ContainerContentItem::ChangeSequence(const std::function<void(const MarkItem&)>& change) {
-  const CQPD_PageProxy page = GetPage();
-  QPD_PageObjectHolder* list = GetList(page.GetPage());
-  if (!CanEditList(page.GetPage(), list) || IsInSharedTaggedForm(page.GetPage(), list)) return false;
-  PageContentEdit(GetDocument()).ChangeSequences(page.GetPage(), list, {sequence_}, change);
-  return true;
-}
-
 int CPDF_ContentItem::GetMCID(QPD_Form** form) {
   if (form) *form = nullptr;
   auto container = GetContainer();
@@ -273,8 +221,7 @@ QPD_StructNode* CPDF_ContentItem::GetStructNode() {
   }
   const int mcid = GetMCID(nullptr);
   if (mcid < 0) return nullptr;
-  return StructNodeFromMCR(
-      StructTreeGetMCR(tree->GetStructTreeHandle(), pageDict, GetList(page.GetPage()), static_cast<uint32_t>(mcid), 0));
+  return StructNodeFromMCR(FindReferenceTo(tree->GetStructTreeHandle(), pageDict, GetList(page.GetPage()), mcid));
 }
 
 std::u16string CPDF_ContentItem::GetTagType() {

@@ -1,6 +1,7 @@
 // The engine's own items of a content tree.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -52,6 +53,7 @@ class CPDF_ContentItem : public IPDF_ContentItem, public std::enable_shared_from
   QPD_Dictionary* GetMarkPropertyDict() override { return nullptr; }
   bool SetMarkProperties(QPD_Dictionary* properties) override;
   bool IsArtifact() override { return false; }
+  bool IsLayer() override { return false; }
   bool IsInArtifact() override;
   QPD_StructNode* GetStructNode() override;
   std::u16string GetTagType() override;
@@ -89,6 +91,12 @@ class CPDF_ContentItem : public IPDF_ContentItem, public std::enable_shared_from
   MarkItems GetInnerMarks();
 
  private:
+  /// The container whose properties speak of the item: the innermost around it. A layer only shows or hides its
+  /// content; for that speaks a container which holds all of it, if there is one.
+  std::shared_ptr<CPDF_ContainerContentItem> GetDescription();
+  /// Puts the item into a new sequence right inside the innermost container around it. False when the page takes no
+  /// edit.
+  bool Enclose(const std::string& tag, const std::function<void(const MarkItem&)>& change);
   void Renumber(int firstChild);
 
   const ContentItemType type_;
@@ -132,6 +140,7 @@ class CPDF_ContainerContentItem : public CPDF_ContentItem {
 
   QPD_Dictionary* GetMarkPropertyDict() override { return IsRemoved() ? nullptr : sequence_.GetProperties(); }
   bool IsArtifact() override { return !IsRemoved() && mcid_ < 0 && tag_ == "Artifact"; }
+  bool IsLayer() override { return !IsRemoved() && sequence_.IsLayer(); }
 
   const MarkItem& GetSequence() const { return sequence_; }
   /// For all objects in it. False when the page takes no edit.

@@ -150,11 +150,7 @@ void ContentItemsEdit::DeleteUnusedReferences() {
     std::set<int> unused;
     std::ranges::set_difference(mcids, used, std::inserter(unused, unused.end()));
     for (const int mcid : unused) DeleteReference(stream, mcid);
-    // What is put into an emptied container would otherwise seem to be tagged.
-    const bool isPainted = FindEnclosingForms(stream.page, stream.list).has_value();
-    const MarkItems emptied = isPainted ? FindTaggedSequences(stream.list, unused) : MarkItems();
-    if (emptied.empty()) continue;
-    ChangeSequences(stream.page, stream.list, emptied, [](const MarkItem& item) { item.SetMCID(-1); });
+    if (FindEnclosingForms(stream.page, stream.list)) ReleaseEmptiedSequences(*this, stream.page, stream.list, unused);
   }
   watched_.clear();
 }

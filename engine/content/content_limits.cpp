@@ -5,6 +5,7 @@
 #include <set>
 #include <span>
 
+#include "engine/content/content_marks.h"
 #include "engine/content/form_use.h"
 #include "engine/content/inverse_matrix.h"
 #include "engine/content/marked_content.h"
@@ -26,6 +27,10 @@ Forms GetFormsAround(QPD_Page* page, QPD_PageObjectHolder* list) {
   return FindEnclosingForms(page, list).value_or(Forms());
 }
 
+bool IsSharedAndTagged(QPD_PageObjectHolder* list) {
+  return PageObjectHolderGetForm(list) && !GetUsedMCIDs(list).empty() && PageObjectHolderIsShared(list);
+}
+
 /// The object is a form, and it or one in it has tagged content and is such a one.
 template <typename IsMeant>
 bool HoldsTaggedForm(QPD_PageObject* object, IsMeant isMeant) {
@@ -34,6 +39,64 @@ bool HoldsTaggedForm(QPD_PageObject* object, IsMeant isMeant) {
     holds = holds || (!GetUsedMCIDs(list).empty() && isMeant(list));
   });
   return holds;
+}
+
+bool CanWrite(QPD_Page* page, QPD_PageObjectHolder* list) {
+  const auto canWrite = [](QPD_PageObject* form) { return PageObjectHolderCanWrite(GetFormObjects(form)) != 0; };
+  return PageObjectHolderCanWrite(PDFPageGetObjectHolder(page)) &&
+         std::ranges::all_of(GetFormsAround(page, list), canWrite);
+}
+
+struct ObjectsOfList {
+  QPD_Page* page;
+  std::set<uint64_t> positions;
+};
+
+std::map<QPD_PageObjectHolder*, ObjectsOfList> GroupByList(const std::vector<PageObjectLocation>& objects) {
+  std::map<QPD_PageObjectHolder*, ObjectsOfList> lists;
+  for (const PageObjectLocation& location : objects)
+    if (GetObjectAtLocation(location))
+      lists.try_emplace(location.holder, location.page).first->second.positions.insert(location.position);
+  return lists;
+}
+
+bool CanWriteObjects(const std::vector<PageObjectLocation>& objects) {
+  const auto isDamaged = [](QPD_PageObjectHolder* list) { return !PageObjectHolderCanWrite(list); };
+  return std::ranges::all_of(GroupByList(objects), [&](const auto& ofList) {
+    const auto& [list, chosen] = ofList;
+    return CanWrite(chosen.page, list) && std::ranges::none_of(chosen.positions, [&](uint64_t position) {
+             return HoldsTaggedForm(ObjectContainerGetAt(list, position), isDamaged);
+           });
+  });
+}
+
+/// The objects are tagged, and nothing else is in their marked content.
+bool AreWholeSequences(QPD_PageObjectHolder* list, const std::set<uint64_t>& positions) {
+  std::set<int> chosen, others;
+  for (const ListedObject& listed : ListObjects(list)) {
+    if (PageObjectGetType(listed.object) == kPageObjectEmptyMark) continue;
+    const bool isChosen = positions.contains(listed.position);
+    if (isChosen && GetObjectMCID(listed.object) < 0) return false;
+    for (const MarkItem& item : GetMarkItems(listed.object)) (isChosen ? chosen : others).insert(item.GetMCID());
+  }
+  chosen.erase(-1);
+  return std::ranges::none_of(chosen, [&](int mcid) { return others.contains(mcid); });
+}
+
+/// Nothing else in the list is tagged.
+bool HasAllTagged(QPD_PageObjectHolder* list, const std::set<uint64_t>& positions) {
+  return std::ranges::all_of(ListObjects(list), [&](const ListedObject& listed) {
+    return GetObjectMCID(listed.object) < 0 || positions.contains(listed.position);
+  });
+}
+
+/// `isHarmless` tells whether the edit of a list's objects leaves the tags of other paintings as they are.
+template <typename IsHarmless>
+bool CanEditLists(const std::vector<PageObjectLocation>& objects, IsHarmless isHarmless) {
+  return CanWriteObjects(objects) && std::ranges::all_of(GroupByList(objects), [&](const auto& ofList) {
+           const auto& [list, chosen] = ofList;
+           return isHarmless(list, chosen.positions) || !IsInSharedTaggedForm(chosen.page, list);
+         });
 }
 
 /// The way from one list to another: out of some forms, then into others.
@@ -82,21 +145,16 @@ class Way {
 }  // namespace
 
 bool CanEditList(QPD_Page* page, QPD_PageObjectHolder* list) {
-  const auto canWrite = [](QPD_PageObject* form) { return PageObjectHolderCanWrite(GetFormObjects(form)) != 0; };
-  return PageObjectHolderCanWrite(PDFPageGetObjectHolder(page)) &&
-         std::ranges::all_of(GetFormsAround(page, list), canWrite);
+  return CanWrite(page, list) && !IsInSharedTaggedForm(page, list);
 }
 
 bool CanEditObjects(const std::vector<PageObjectLocation>& objects) {
-  const auto isDamaged = [](QPD_PageObjectHolder* list) { return !PageObjectHolderCanWrite(list); };
-  std::set<QPD_PageObjectHolder*> asked;
-  return std::ranges::all_of(objects, [&](const PageObjectLocation& location) {
-    QPD_PageObject* object = GetObjectAtLocation(location);
-    if (!object) return true;
-    if (asked.insert(location.holder).second && !CanEditList(location.page, location.holder)) return false;
-    return !HoldsTaggedForm(object, isDamaged);
-  });
+  return CanEditLists(objects, [](QPD_PageObjectHolder*, const std::set<uint64_t>&) { return false; });
 }
+
+bool CanTagObjects(const std::vector<PageObjectLocation>& objects) { return CanEditLists(objects, AreWholeSequences); }
+
+bool CanUntagObjects(const std::vector<PageObjectLocation>& objects) { return CanEditLists(objects, HasAllTagged); }
 
 bool CanEditPage(QPD_Page* page) {
   bool canEdit = PageObjectHolderCanWrite(PDFPageGetObjectHolder(page));
@@ -107,20 +165,23 @@ bool CanEditPage(QPD_Page* page) {
 }
 
 bool IsInSharedTaggedForm(QPD_Page* page, QPD_PageObjectHolder* list) {
-  return std::ranges::any_of(GetFormsAround(page, list), [](QPD_PageObject* object) {
-    QPD_PageObjectHolder* form = GetFormObjects(object);
-    return !GetUsedMCIDs(form).empty() && PageObjectHolderIsShared(form);
-  });
+  return std::ranges::any_of(GetFormsAround(page, list),
+                             [](QPD_PageObject* object) { return IsSharedAndTagged(GetFormObjects(object)); });
+}
+
+bool HasSharedTaggedForm(QPD_Page* page) {
+  bool has = false;
+  ForEachObjectList(page,
+                    [&](QPD_PageObjectHolder* list, const FloatMatrix&) { has = has || IsSharedAndTagged(list); });
+  return has;
 }
 
 bool CanMoveToList(const std::vector<PageObjectLocation>& objects, QPD_Page* page, QPD_PageObjectHolder* list) {
-  if (!CanEditObjects(objects) || !CanEditList(page, list) || IsInSharedTaggedForm(page, list)) return false;
+  if (!CanEditObjects(objects) || !CanEditList(page, list)) return false;
   std::map<QPD_PageObjectHolder*, Way> ways;
   return std::ranges::all_of(objects, [&](const PageObjectLocation& from) {
-    if (from.holder == list) return true;
-    const auto [way, isNew] = ways.try_emplace(from.holder, from, page, list);
-    if (isNew && IsInSharedTaggedForm(from.page, from.holder)) return false;
-    return way->second.IsOpenTo(GetObjectAtLocation(from));
+    return from.holder == list ||
+           ways.try_emplace(from.holder, from, page, list).first->second.IsOpenTo(GetObjectAtLocation(from));
   });
 }
 

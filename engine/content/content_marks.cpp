@@ -72,7 +72,7 @@ void MarkItem::SetMCID(int mcid) const {
 void MarkItem::ChangeProperties(const std::function<void(QPD_Dictionary*)>& change) const {
   QPD_Dictionary* old = GetProperties();
   // The properties of a layer's sequence are the layer, which must stay the one that the document lists.
-  if (old && GetTag() == "OC") return change(old);
+  if (old && IsLayer()) return change(old);
   // Other sequences may have the same dictionary, so this one gets its own.
   const DictionaryHolder own(old ? PDFObjectGetDict(PDFObjectClone(AsObject(old), 0)) : PDFDictionaryNew());
   change(own);

@@ -36,6 +36,8 @@ class MarkItem {
   std::string GetTag() const;
   /// -1 without one.
   int GetMCID() const;
+  /// It shows or hides its content with a layer of the document. Without it hidden content would be seen.
+  bool IsLayer() const { return GetTag() == "OC"; }
   /// Null when there are none.
   QPD_Dictionary* GetProperties() const;
 

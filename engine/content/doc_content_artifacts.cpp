@@ -25,7 +25,7 @@ bool CPDF_DocContent::MarkItemsAsArtifact(const Items& items, uint32_t type, uin
                                           const std::string& subtype) {
   ContentItemsEdit edit(GetDocument());
   const ContentItems chosen = GetOutermostItems(items);
-  if (!CanEditObjects(edit.GetObjects(chosen))) return false;
+  if (!CanUntagObjects(edit.GetObjects(chosen))) return false;
   std::map<QPD_PageObjectHolder*, ArtifactMarker> markers;
   for (const ContentItem& item : chosen) {
     const ContentItem parent = item->GetParentItem();

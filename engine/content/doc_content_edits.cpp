@@ -39,7 +39,7 @@ bool CPDF_DocContent::DeleteItems(const Items& items) {
     return item->GetType() == kContentDocument || item->GetType() == kContentPage;
   });
   const std::vector<PageObjectLocation> objects = edit.GetObjects(deleted);
-  if (!CanEditObjects(objects)) return false;
+  if (!CanUntagObjects(objects)) return false;
   DeleteAnnotationReferences(edit, deleted);
   edit.KeepContainersWithout(deleted, nullptr);
   for (const PageObjectLocation& object : objects) {
@@ -60,7 +60,7 @@ bool CPDF_DocContent::InsertContainer(const Item& target, const std::string& tag
   // Behind the last object of the target: of the whole list, or of a group within it.
   QPD_PageObjectHolder* list = item->GetList(page);
   if (item->GetType() == kContentForm) list = GetFormObjects(item->GetPageObject());
-  if (!CanEditList(page, list) || IsInSharedTaggedForm(page, list)) return false;
+  if (!CanEditList(page, list)) return false;
   uint64_t last = ObjectContainerGetLastPosition(list);
   if (item->GetType() != kContentForm && item->GetType() != kContentPage) {
     const std::vector<PageObjectLocation> objects = edit.GetObjects(*item);

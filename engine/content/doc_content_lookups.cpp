@@ -59,9 +59,9 @@ void CPDF_DocContent::CollectItems(QPD_StructNode* node, std::map<int, TaggedCon
   const int pageIndex = GetIndexOfPage(GetDocument(), page);
   if (pageIndex < 0) return;
   QPD_MarkedContentRef* reference = StructNodeGetMCR(node);
-  const Items found =
-      reference ? pages.try_emplace(pageIndex, GetLoadedPageItem(pageIndex), page).first->second.Find(reference)
-                : FindObject(pageIndex, ObjectRefGetObject(StructNodeGetObjectRef(node)));
+  const Items found = reference
+                          ? pages.try_emplace(pageIndex, GetLoadedPageItem(pageIndex)).first->second.Find(reference)
+                          : FindObject(pageIndex, ObjectRefGetObject(StructNodeGetObjectRef(node)));
   items.insert(items.end(), found.begin(), found.end());
 }
 

@@ -1,12 +1,8 @@
 #include "engine/content/marked_content.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "engine/content/content_marks.h"
 #include "engine/content/list_index.h"
 #include "engine/content/object_container.h"
-#include "engine/content/rects.h"
 #include "platform/interface/font.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
@@ -24,26 +20,6 @@
 namespace lumarch {
 
 namespace {
-
-/// On one line with a small gap, or lying over each other.
-bool AreNear(const FloatRect& previous, const FloatRect& next) {
-  constexpr float kGap = 20;
-  const bool isBeside = (next.left >= previous.left && next.left <= previous.right + kGap) ||
-                        (next.right <= previous.right && next.right >= previous.left - kGap);
-  const bool isLevel = (next.bottom >= previous.bottom && next.bottom <= previous.top + kGap) ||
-                       (next.top <= previous.top && next.top >= previous.bottom - kGap) ||
-                       (next.bottom <= previous.bottom && next.top >= previous.top);
-  return isBeside && isLevel;
-}
-
-/// A line without thickness could not be seen.
-FloatRect Widened(FloatRect rect) {
-  constexpr float kThin = 0.1F;
-  constexpr float kVisible = 2;
-  if (std::abs(rect.left - rect.right) <= kThin) rect.right += kVisible;
-  if (std::abs(rect.bottom - rect.top) <= kThin) rect.top += kVisible;
-  return rect;
-}
 
 std::u16string Trimmed(std::u16string text) {
   text.erase(text.find_last_not_of(u" \t\r\n") + 1);
@@ -83,42 +59,6 @@ std::set<int> GetPaintedMCIDs(QPD_Page* page, QPD_PageObjectHolder* list) {
     if (ObjectContainerGetDictionary(other) == ObjectContainerGetDictionary(list)) painted.merge(GetUsedMCIDs(other));
   });
   return painted;
-}
-
-std::vector<PlacedObject> CollectObjectsByMCID(QPD_Page* page, int mcid, QPD_Dictionary* stream) {
-  std::vector<PlacedObject> found;
-  const auto collect = [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
-    const auto& objects = ListIndex::Of(list).objectsByMCID;
-    if (const auto tagged = objects.find(mcid); tagged != objects.end())
-      for (const ListedObject& listed : tagged->second) found.push_back({listed.object, matrix, list, listed.position});
-  };
-  if (!page || mcid < 0) return found;
-  if (!stream || stream == PDFPageGetDict(page)) {
-    PDFPageParseContent(page, nullptr);
-    collect(PDFPageGetObjectHolder(page), FloatMatrix());
-    return found;
-  }
-  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
-    if (ObjectContainerGetDictionary(list) == stream) collect(list, matrix);
-  });
-  return found;
-}
-
-std::vector<FloatRect> CollectMCIDRects(QPD_Page* page, int mcid, QPD_Dictionary* stream) {
-  std::vector<FloatRect> rects;
-  FloatRect previous;
-  for (const PlacedObject& placed : CollectObjectsByMCID(page, mcid, stream)) {
-    const FloatRect box = MatrixTransformRect(placed.matrix, PageObjectGetBBox(placed.object));
-    if (!HasExtent(box)) continue;
-    if (!rects.empty() && AreNear(previous, box)) {
-      rects.back() = Unite({rects.back(), box});
-    } else {
-      if (!rects.empty()) rects.back() = Widened(rects.back());
-      rects.push_back(box);
-    }
-    previous = rects.back();
-  }
-  return rects;
 }
 
 FloatRect GetKidRect(QPD_ObjectRef* reference) {

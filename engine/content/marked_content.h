@@ -32,14 +32,6 @@ std::set<int> GetUsedMCIDs(QPD_PageObjectHolder* list);
 /// The same for all paintings of the list's stream on the page; none when the page does not paint it.
 std::set<int> GetPaintedMCIDs(QPD_Page* page, QPD_PageObjectHolder* list);
 
-/// The objects of the stream that carry the MCID, in content order. The stream is the dictionary that
-/// `MarkedContentRefGetStream` gives; null stands for the page itself.
-std::vector<PlacedObject> CollectObjectsByMCID(QPD_Page* page, int mcid, QPD_Dictionary* stream);
-
-/// Where that content lies on the page: a rectangle for each line or piece, neighbours on one line joined. What paints
-/// nothing lies nowhere.
-std::vector<FloatRect> CollectMCIDRects(QPD_Page* page, int mcid, QPD_Dictionary* stream);
-
 /// The "Rect" of what an object reference names; all zero without one.
 FloatRect GetKidRect(QPD_ObjectRef* reference);
 

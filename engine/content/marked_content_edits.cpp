@@ -77,7 +77,7 @@ void RenameMarkedContentTags(PageContentEdit& edit, QPD_Page* page, const MCIDsB
     const MarkItems sequences = FindSequences(list, [&](const MarkItem& item) {
       return meant->second.contains(item.GetMCID()) && item.GetTag() != tag && !IsReplacementSpan(item);
     });
-    if (!sequences.empty() && CanEditList(page, list) && !IsInSharedTaggedForm(page, list))
+    if (!sequences.empty() && CanEditList(page, list))
       edit.ChangeSequences(page, list, sequences, [&](const MarkItem& item) { item.SetTag(tag); });
   });
 }
@@ -114,8 +114,10 @@ void UntagFormContent(PageContentEdit& edit, const PageObjectLocation& location,
     PDFDictionaryRemoveKey(form, "StructParents");
 }
 
-MarkItems FindTaggedSequences(QPD_PageObjectHolder* list, const std::set<int>& mcids) {
-  return FindSequences(list, [&](const MarkItem& item) { return mcids.contains(item.GetMCID()); });
+void ReleaseEmptiedSequences(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list,
+                             const std::set<int>& mcids) {
+  const MarkItems emptied = FindSequences(list, [&](const MarkItem& item) { return mcids.contains(item.GetMCID()); });
+  if (!emptied.empty()) edit.ChangeSequences(page, list, emptied, [](const MarkItem& item) { item.SetMCID(-1); });
 }
 
 }  // namespace lumarch

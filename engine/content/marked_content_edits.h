@@ -34,7 +34,8 @@ enum class UntaggedContent { kUnmarked, kArtifact };
 /// affair. What refers to them is deleted with the structure elements that hold nothing else.
 void UntagFormContent(PageContentEdit& edit, const PageObjectLocation& object, UntaggedContent becomes);
 
-/// The sequences of the list with these MCIDs.
-MarkItems FindTaggedSequences(QPD_PageObjectHolder* list, const std::set<int>& mcids);
+/// For sequences without any content, whose references are gone: what is put into one would seem to be tagged.
+void ReleaseEmptiedSequences(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list,
+                             const std::set<int>& mcids);
 
 }  // namespace lumarch

@@ -1,13 +1,14 @@
 #include "engine/content/tagged_containers.h"
 
 #include "engine/content/object_container.h"
+#include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
 
 namespace lumarch {
 
-TaggedContainers::TaggedContainers(const std::shared_ptr<CPDF_ContentItem>& pageItem, QPD_Dictionary* page)
-    : page_(page) {
-  if (pageItem) AddChildren(*pageItem, page);
+TaggedContainers::TaggedContainers(const ContentItem& pageItem)
+    : page_(pageItem ? pageItem->GetPage() : CQPD_PageProxy()), objects_(page_.GetPage()) {
+  if (pageItem) AddChildren(*pageItem, PDFPageGetDict(page_.GetPage()));
 }
 
 void TaggedContainers::AddChildren(const CPDF_ContentItem& parent, QPD_Dictionary* stream) {
@@ -23,12 +24,9 @@ std::vector<std::shared_ptr<IPDF_ContentItem>> TaggedContainers::Find(QPD_Marked
   std::vector<std::shared_ptr<IPDF_ContentItem>> found;
   const auto containers = byMCID_.find(MarkedContentRefGetMCID(reference));
   if (containers == byMCID_.end()) return found;
-  QPD_Dictionary* stream = MarkedContentRefGetStream(reference);
+  QPD_Dictionary* stream = objects_.FindStream(reference);
   for (const Container& container : containers->second)
-    if (!stream || container.stream == stream) found.push_back(container.item);
-  if (!found.empty() || stream != page_) return found;
-  // Some files don't say that the content is in a form.
-  for (const Container& container : containers->second) found.push_back(container.item);
+    if (container.stream == stream) found.push_back(container.item);
   return found;
 }
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/content/content_item_impl.h"
+#include "engine/content/marked_objects.h"
 
 namespace lumarch {
 
@@ -13,21 +14,22 @@ namespace lumarch {
 class TaggedContainers {
  public:
   /// The page item may be empty.
-  TaggedContainers(const std::shared_ptr<CPDF_ContentItem>& pageItem, QPD_Dictionary* page);
+  explicit TaggedContainers(const ContentItem& pageItem);
 
   /// In content order.
   std::vector<std::shared_ptr<IPDF_ContentItem>> Find(QPD_MarkedContentRef* reference) const;
 
  private:
   struct Container {
-    std::shared_ptr<CPDF_ContentItem> item;
+    ContentItem item;
     /// The dictionary of the page or form that its MCID counts in.
     QPD_Dictionary* stream;
   };
 
   void AddChildren(const CPDF_ContentItem& parent, QPD_Dictionary* stream);
 
-  QPD_Dictionary* page_;
+  const CQPD_PageProxy page_;
+  const MarkedObjects objects_;
   std::unordered_map<int, std::vector<Container>> byMCID_;
 };
 

@@ -41,13 +41,23 @@ Node GetOutermostClosed(CTagTree& tree, Node element) {
   return FindBlockAround(element);
 }
 
+/// Empty for a page without structure.
+Node FindFirstOn(CTagTree& tree, int pageIndex) {
+  const Nodes elements = GetElementsOn(tree, pageIndex);
+  return elements.empty() ? nullptr : GetOutermostClosed(tree, GetFirstWithContent(elements, pageIndex));
+}
+
 }  // namespace
 
 TagNodeInsertPos FindTopOfPage(CTagTree& tree, int pageIndex) {
-  const Nodes elements = GetElementsOn(tree, pageIndex);
-  if (elements.empty()) return FindEndOfPage(tree, pageIndex - 1);
-  const Node first = GetOutermostClosed(tree, GetFirstWithContent(elements, pageIndex));
+  const Node first = FindFirstOn(tree, pageIndex);
+  if (!first) return FindEndOfPage(tree, pageIndex - 1);
   return {first->GetParentNode(), BeginsBefore(first, pageIndex) ? first : first->GetPrevSibling(), nullptr};
+}
+
+Node FindContinued(CTagTree& tree, int pageIndex) {
+  const Node first = FindFirstOn(tree, pageIndex);
+  return first && BeginsBefore(first, pageIndex) ? first : nullptr;
 }
 
 TagNodeInsertPos FindEndOfPage(CTagTree& tree, int pageIndex) {

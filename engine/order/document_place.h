@@ -9,6 +9,8 @@ namespace lumarch {
 /// contents and the like. What begins on an earlier page stays in front; on a page without structure that is the last
 /// of the nearest page that has any.
 TagNodeInsertPos FindTopOfPage(CTagTree& tree, int pageIndex);
+/// The paragraph, table or the like that is read first on the page, when it begins on an earlier one; else empty.
+ITagTree::Node FindContinued(CTagTree& tree, int pageIndex);
 /// The same behind what is read last on the page, or on the nearest earlier one that has structure.
 TagNodeInsertPos FindEndOfPage(CTagTree& tree, int pageIndex);
 

@@ -113,8 +113,9 @@ OrderEditResult CPDF_Order::ClearStructureOfItems(const std::vector<int>& items,
   const OrderEditResult result = PredictResult(pageIndex, items);
   const bool isCleared = Edit(pageIndex, [&](QPD_Page* page) {
     const ContentPieces pieces = CollectOrderItemInfos(data_.PickItems(pageIndex, items), page);
+    if (pieces.empty() || !CanTagPieces(page, pieces, kTagAsArtifact)) return false;
     ClearItemsStructure(document_, page, pieces);
-    return !pieces.empty();
+    return true;
   });
   return isCleared ? result : kOrderUnchanged;
 }
@@ -126,7 +127,7 @@ OrderEditResult CPDF_Order::PredictResult(int pageIndex, const std::vector<int>&
 
 bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const ContentPieces& pieces,
                            const Node& element) {
-  if (pieces.empty() || type > kTagAsArtifact) return false;
+  if (pieces.empty() || type > kTagAsArtifact || !CanTagPieces(page, pieces, type)) return false;
   if (type == kTagAsTable) return CPDFOrder_LayoutOper(document_, page, pageIndex).TagRegionFromLayout(pieces, element);
   const auto tree = GetStructureForTagging(document_);
   if (tree) OrderTagger(*tree, page, pageIndex, element).TagItemsAsType(pieces, type);

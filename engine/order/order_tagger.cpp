@@ -5,6 +5,7 @@
 #include <cmath>
 #include <map>
 
+#include "engine/content/content_limits.h"
 #include "engine/content/marked_content.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
@@ -50,6 +51,8 @@ bool IsPath(const ContentPiece& piece) {
   return PageObjectGetType(ObjectContainerGetAt(piece.list, piece.position)) == kPageObjectPath;
 }
 
+bool LeavesPathsOut(uint32_t type) { return type != kTagAsFigureWithCaption && type != kTagAsArtifact; }
+
 void DescribeFigure(ITagTreeNode& figure, const ContentPieces& pieces) {
   FloatRect box;
   for (const ContentPiece& piece : pieces) box = FloatRectUnion(box, piece.rect);
@@ -83,6 +86,16 @@ ContentPieces SortByContent(QPD_Page* page, const ContentPieces& pieces) {
 
 void SeparatePathObjects(ContentPieces& pieces) {
   if (!std::ranges::all_of(pieces, IsPath)) std::erase_if(pieces, IsPath);
+}
+
+bool CanTagPieces(QPD_Page* page, ContentPieces pieces, uint32_t type) {
+  std::erase_if(pieces, [](const ContentPiece& piece) { return piece.annotation != nullptr; });
+  if (LeavesPathsOut(type)) SeparatePathObjects(pieces);
+  // Whole objects can take their marked content along; cells and parts of texts need another one.
+  std::vector<PageObjectLocation> whole, changed;
+  for (const ContentPiece& piece : pieces)
+    (type == kTagAsTable || IsPartOfText(piece) ? changed : whole).push_back({page, piece.list, piece.position});
+  return CanEditObjects(changed) && (type == kTagAsArtifact ? CanUntagObjects(whole) : CanTagObjects(whole));
 }
 
 void NameSequences(QPD_Document* document, QPD_Page* page, const ITagTree::Nodes& elements) {
@@ -130,7 +143,7 @@ void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type)
 
 void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
   ContentPieces pieces = SortByContent(page_, run);
-  if (type != kTagAsFigureWithCaption && type != kTagAsArtifact) SeparatePathObjects(pieces);
+  if (LeavesPathsOut(type)) SeparatePathObjects(pieces);
   if (pieces.empty()) return;
   if (type == kTagAsArtifact)
     return MakeArtifacts(tree_.GetDocument(), SplitTextObjects(tree_.GetDocument(), page_, pieces));

@@ -18,6 +18,9 @@ ContentPieces SortByContent(QPD_Page* page, const ContentPieces& pieces);
 /// Takes the paths out unless there is nothing else: they are the lines and grounds of what is to be tagged.
 void SeparatePathObjects(ContentPieces& pieces);
 
+/// Whether the content of the page lets the pieces be tagged so, see content_limits.h.
+bool CanTagPieces(QPD_Page* page, ContentPieces pieces, uint32_t type);
+
 /// Gives the marked content of the elements their types as tags: content that was tagged before has that of its former
 /// one.
 void NameSequences(QPD_Document* document, QPD_Page* page, const ITagTree::Nodes& elements);

@@ -6,9 +6,11 @@
 #include "engine/content/content_marks.h"
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
+#include "engine/order/text_measures.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
+#include "platform/interface/text_object.h"
 
 namespace lumarch {
 
@@ -70,7 +72,39 @@ bool PaintedPage::Cover(int a, int b) const {
   constexpr float kStroke = 2;
   const PaintedObject& one = objects_[a];
   const PaintedObject& other = objects_[b];
-  return !(one.isText && other.isText) && GetGap(one.box, other.box) <= kStroke;
+  if (!HasExtent(one.box) || !HasExtent(other.box)) return false;
+  if (one.isText && other.isText) return IsTextOnText(a, b);
+  return GetGap(one.box, other.box) <= kStroke;
+}
+
+bool PaintedPage::IsTextOnText(int a, int b) const {
+  const auto isStroked = [&](int text) { return IsStroked(GetObjectAtLocation(objects_[text].location)); };
+  const bool hasOutline = isStroked(a) || isStroked(b);
+  if (!hasOutline && GetGap(objects_[a].box, objects_[b].box) >= 0) return false;
+  const auto holdsCentre = [](const FloatRect& box, const FloatRect& other) {
+    const FloatPoint centre = GetCentre(other);
+    return FloatRectContainsPoint(box, centre.x, centre.y) != 0;
+  };
+  const auto meet = [&](const FloatRect& one, const FloatRect& other) {
+    return hasOutline ? GetGap(one, other) < 0 : holdsCentre(one, other) || holdsCentre(other, one);
+  };
+  return std::ranges::any_of(GetGlyphBoxes(a), [&](const FloatRect& one) {
+    return std::ranges::any_of(GetGlyphBoxes(b), [&](const FloatRect& other) { return meet(one, other); });
+  });
+}
+
+const std::vector<FloatRect>& PaintedPage::GetGlyphBoxes(int text) const {
+  constexpr int kInvisible = 3;
+  const auto [known, isNew] = glyphBoxes_.try_emplace(text);
+  std::vector<FloatRect>& boxes = known->second;
+  QPD_PageObject* object = GetObjectAtLocation(objects_[text].location);
+  if (!isNew || TextStateGetRenderMode(PageObjectGetTextState(object)) == kInvisible) return boxes;
+  for (int i = 0, count = TextObjectCountChars(object); i < count; ++i) {
+    if (IsKerning(object, i) || IsBlank(object, i)) continue;
+    const FloatRect box = GetCharRangeBox(object, i, i, objects_[text].matrix, CharacterBox::kGlyph);
+    if (HasExtent(box)) boxes.push_back(box);
+  }
+  return boxes;
 }
 
 std::optional<std::vector<int>> PaintedPage::PlanMove(const std::vector<int>& moving, int index) const {

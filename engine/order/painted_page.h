@@ -54,14 +54,18 @@ class PaintedPage {
   int GetIndexAt(const ListPlace& place) const;
 
   /// How the page looks the same when these objects are painted in this order, in front of the one that is now at the
-  /// index: untagged content that covers them or is covered by them goes along. Text may pass text. Without a value
-  /// when other tagged content is in the way.
+  /// index: untagged content that covers them or is covered by them goes along. Without a value when other tagged
+  /// content is in the way.
   std::optional<std::vector<int>> PlanMove(const std::vector<int>& moving, int index) const;
 
  private:
   void Add(QPD_Page* page, QPD_PageObjectHolder* list, const FloatMatrix& matrix);
   /// Whether it matters which of them is painted first.
   bool Cover(int a, int b) const;
+  /// In set text letters overhang a little. So the middle of one must lie on another; an outline covers all it meets.
+  bool IsTextOnText(int a, int b) const;
+  /// Of a text's visible characters, in page space.
+  const std::vector<FloatRect>& GetGlyphBoxes(int text) const;
 
   /// The untagged objects that have to go along, ascending. Without a value when tagged content is in the way.
   std::optional<std::vector<int>> FindCompanions(const std::vector<int>& moving, int index) const;
@@ -74,6 +78,7 @@ class PaintedPage {
   /// By position.
   std::map<uint64_t, int> indexes_;
   std::map<ListPlace, int> places_;
+  mutable std::map<int, std::vector<FloatRect>> glyphBoxes_;
 };
 
 /// Something in the form is tagged, and not the form itself.

@@ -65,17 +65,22 @@ void ReadingMover::Separate(const ReadingUnits& units) {
 bool ReadingMover::MoveContent(const ContentMove& move, ReadingUnits& units) {
   auto [list, after] = move.place;
   std::map<uint64_t, uint64_t> newPositions;
+  std::set<int> movedInList;
   ObjectTransfer transfer(edit_);
   for (const PaintedObject& object : move.objects) {
     const PageObjectLocation& from = object.location;
+    const int mcid = GetObjectMCID(GetObjectAtLocation(from));
     const uint64_t position = from.holder == list
                                   ? MoveInList(from, after)
                                   : transfer.Move(from, object.matrix, GetOwnMarks(GetObjectAtLocation(from)),
                                                   {page_, list, after, {}, move.matrix});
     if (!position) continue;
-    if (position != from.position) newPositions[from.position] = position;
     after = position;
+    if (position == from.position) continue;
+    newPositions[from.position] = position;
+    if (from.holder == list) movedInList.insert(mcid);
   }
+  ReleaseEmptySequences(list, movedInList);
   edit_.DeleteUnusedReferences();
 
   for (ReadingUnit& unit : units)
@@ -83,6 +88,17 @@ bool ReadingMover::MoveContent(const ContentMove& move, ReadingUnits& units) {
       if (const auto moved = newPositions.find(object.position); moved != newPositions.end())
         object = {page_, list, moved->second};
   return !newPositions.empty();
+}
+
+void ReadingMover::ReleaseEmptySequences(QPD_PageObjectHolder* list, const std::set<int>& moved) {
+  for (const ListedObject& listed : ListObjects(list)) {
+    const int mcid = GetObjectMCID(listed.object);
+    if (mcid < 0 || PageObjectGetType(listed.object) != kPageObjectEmptyMark || !moved.contains(mcid)) continue;
+    MarkItems marks = GetMarkItems(listed.object);
+    for (MarkItem& item : marks)
+      if (item.GetMCID() == mcid) item = item.CopyWithMCID(-1);
+    edit_.SetMarks({page_, list, listed.position}, marks);
+  }
 }
 
 uint64_t ReadingMover::MoveInList(const PageObjectLocation& object, uint64_t after) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <optional>
+#include <set>
 
 #include "engine/content/content_items_edit.h"
 #include "engine/order/painted_page.h"
@@ -45,6 +46,9 @@ class ReadingMover {
  private:
   /// Answers the position of the object then.
   uint64_t MoveInList(const PageObjectLocation& object, uint64_t after);
+  /// Nobody sees an empty sequence, so none is among the units. What moved sequences leave behind of that kind is no
+  /// part of them any more.
+  void ReleaseEmptySequences(QPD_PageObjectHolder* list, const std::set<int>& moved);
 
   ContentItemsEdit& edit_;
   CTagTree* tree_;

@@ -29,8 +29,10 @@ void SeparateObjects(PageContentEdit& edit, CTagTree* tree, QPD_Page* page, QPD_
   std::map<int, Progress> sequences;
   for (const ListedObject& listed : ListObjects(list)) {
     const int mcid = GetObjectMCID(listed.object);
-    if (mcid < 0 || PageObjectGetType(listed.object) == kPageObjectEmptyMark) continue;
-    const bool isSeparate = positions.contains(listed.position);
+    // An empty sequence belongs to what is in front of it.
+    const bool isEmpty = PageObjectGetType(listed.object) == kPageObjectEmptyMark;
+    if (mcid < 0 || (isEmpty && !sequences.contains(mcid))) continue;
+    const bool isSeparate = isEmpty ? sequences.at(mcid).isSeparate : positions.contains(listed.position);
     const auto [known, isNew] = sequences.try_emplace(mcid, Progress{isSeparate, mcid, {}, nullptr});
     Progress& progress = known->second;
     if (isNew && tree) progress.reference = tree->FindMarkedContentRaw(pageDict, list, mcid);

@@ -33,6 +33,15 @@ bool IsInFrontOf(TagNodeInsertPos place, const Node& element) {
   return next != nullptr;
 }
 
+/// The reference in the element that is read first on the page.
+Node FindFirstOf(const Node& element, int pageIndex) {
+  return FindReference(element, [&](const Node& reference) { return reference->GetPageIndex() == pageIndex; });
+}
+
+bool CanBeParted(CTagTree& tree, const Node& element) {
+  return !FindTableOrList(element) && !tree.FindTypedAncestor(element);
+}
+
 }  // namespace
 
 StructureMover::StructureMover(CTagTree& tree, QPD_Page* page, int pageIndex)
@@ -59,6 +68,33 @@ std::vector<StructureMover::Run> StructureMover::GetRuns(const Nodes& references
     runs.back().push_back(node);
   }
   return runs;
+}
+
+bool StructureMover::CanReadFirst(const std::vector<Run>& runs) const {
+  const Node continued = FindContinued(tree_, pageIndex_);
+  if (!continued) return true;
+  const bool standsThere = runs.size() == 1 && IsWithin(FindFirstOf(continued, pageIndex_), runs[0][0]);
+  return CanBeParted(tree_, continued) && !standsThere;
+}
+
+void StructureMover::OpenTop() {
+  const Node continued = FindContinued(tree_, pageIndex_);
+  if (!continued || !CanBeParted(tree_, continued)) return;
+  for (Node node = FindFirstOf(continued, pageIndex_); node && node != continued;) {
+    const Node element = node->GetParentNode();
+    if (node->GetPrevSibling()) {
+      const Node rest = tree_.CreateNode({Behind(element), u"", element->GetType()});
+      for (Node next; node; node = next) {
+        next = GetNextSibling(node);
+        tree_.MoveNode(node, rest, rest->GetLastChild());
+      }
+      hasMoved_ = true;
+      if (element == continued) return;
+      node = rest;
+    } else {
+      node = element;
+    }
+  }
 }
 
 TagNodeInsertPos StructureMover::FindTop() const {
@@ -92,6 +128,7 @@ std::optional<TagNodeInsertPos> StructureMover::FindPlaceAmongSiblings(const Nod
 bool StructureMover::CanMoveItems(const Nodes& references, const Node& behind, TableMoves moves) const {
   const std::vector<Run> runs = GetRuns(references);
   if (runs.empty()) return true;
+  if (!behind && !CanReadFirst(runs)) return false;
   const Node first = runs[0][0];
   if (std::ranges::any_of(runs, [](const Run& run) { return HasFixedParent(run[0]); }))
     return runs.size() == 1 && FindPlaceAmongSiblings(first, behind);
@@ -103,6 +140,7 @@ bool StructureMover::CanMoveItems(const Nodes& references, const Node& behind, T
 void StructureMover::MoveItems(const Nodes& references, const Node& behind) {
   EmptiedElements emptied(tree_);
   for (const Node& reference : references) emptied.Watch(reference);
+  if (!behind) OpenTop();
   const std::vector<Run> runs = GetRuns(references);
   for (const Run& run : runs) moving_.insert(run.begin(), run.end());
   Node last = behind;
@@ -119,6 +157,7 @@ void StructureMover::GatherAreas(const std::vector<Nodes>& areas) {
 }
 
 void StructureMover::MoveAreas(const std::vector<Nodes>& areas, const Node& behind) {
+  if (!behind) OpenTop();
   EmptiedElements emptied(tree_);
   std::vector<Run> runs;
   for (const Nodes& area : areas) {

@@ -47,6 +47,11 @@ class StructureMover {
   using Run = Nodes;
 
   std::vector<Run> GetRuns(const Nodes& references) const;
+  /// Whether the runs can be read in front of all else on the page, and change something there.
+  bool CanReadFirst(const std::vector<Run>& runs) const;
+  /// An element that begins on an earlier page is parted at the top of this one, so that others can stand there. Tables
+  /// and the like stay whole.
+  void OpenTop();
   TagNodeInsertPos FindPlace(const Node& node, const Node& behind) const;
   TagNodeInsertPos FindTop() const;
   std::optional<TagNodeInsertPos> FindPlaceAmongSiblings(const Node& node, const Node& behind) const;

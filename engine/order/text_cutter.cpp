@@ -54,6 +54,12 @@ PageObjectLocation SplitTextObject(PageContentEdit& edit, const PageObjectLocati
 
 }  // namespace
 
+bool IsPartOfText(const ContentPiece& piece) {
+  QPD_PageObject* text = ObjectContainerGetAt(piece.list, piece.position);
+  return piece.IsText() && !(HoldsNothingVisible(text, 0, piece.first) &&
+                             HoldsNothingVisible(text, piece.last + 1, TextObjectCountChars(text)));
+}
+
 std::vector<PageObjectLocation> SplitTextObjects(PageContentEdit& edit, QPD_Page* page, const ContentPieces& pieces) {
   std::vector<PageObjectLocation> locations(pieces.size());
   // From the end of each text to its beginning: what is in front keeps its place in the object.

@@ -22,12 +22,6 @@ bool IsBlankCharacter(char16_t character) {
          character == 0x2029 || character == 0x202F || character == 0x205F || character == 0x3000;
 }
 
-bool IsStroked(QPD_PageObject* text) {
-  // The modes from 4 on paint like the first four, and clip.
-  const int painting = TextStateGetRenderMode(PageObjectGetTextState(text)) % 4;
-  return painting == 1 || painting == 2;
-}
-
 /// In thousandths of the font size.
 FloatRect GetBox(QPD_PageObject* text, int entry, uint32_t code, CharacterBox kind) {
   QPD_Font* font = TextObjectGetFont(text);
@@ -73,6 +67,12 @@ bool IsCodelessCharRange(QPD_PageObject* text, int first, int last) {
   for (int i = first; i <= last; ++i)
     if (!IsKerning(text, i)) return false;
   return true;
+}
+
+bool IsStroked(QPD_PageObject* text) {
+  // The modes from 4 on paint like the first four, and clip.
+  const int painting = TextStateGetRenderMode(PageObjectGetTextState(text)) % 4;
+  return painting == 1 || painting == 2;
 }
 
 FloatRect GetCharRangeBox(QPD_PageObject* text, int first, int last, const FloatMatrix& matrix, CharacterBox kind) {

@@ -13,6 +13,9 @@ bool HoldsNothingVisible(QPD_PageObject* text, int first, int end);
 /// True also for an empty range.
 bool IsCodelessCharRange(QPD_PageObject* text, int first, int last);
 
+/// The letters have outlines, which spread beyond them.
+bool IsStroked(QPD_PageObject* text);
+
 /// What an entry is measured by.
 enum class CharacterBox {
   /// As high as the font, so that all characters of a line are alike.

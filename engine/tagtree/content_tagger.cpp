@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/content/content_limits.h"
 #include "engine/content/marked_content.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
@@ -20,15 +21,13 @@ namespace {
 
 using Node = ITagTree::Node;
 
-constexpr char kLayer[] = "OC";
-
 bool IsEmptyMark(QPD_PageObject* object) { return PageObjectGetType(object) == kPageObjectEmptyMark; }
 
 /// The layers that show or hide the object. Those within a replacement text stay there.
 MarkItems GetLayers(QPD_PageObject* object) {
   MarkItems items = GetMarkItems(object);
   items.resize(FindReplacement(items));
-  std::erase_if(items, [](const MarkItem& item) { return item.GetTag() != kLayer; });
+  std::erase_if(items, [](const MarkItem& item) { return !item.IsLayer(); });
   return items;
 }
 
@@ -39,20 +38,23 @@ bool DescribesContent(const MarkItem& item) {
 }
 
 /// Takes the first object and those that directly follow it in the same layers; places without an object don't count,
-/// and neither do empty sequences in front.
+/// and neither do empty sequences in front. Of a form that must keep its marks it is one sequence.
 std::vector<PageObjectLocation> TakeRun(std::span<const PageObjectLocation>& objects) {
   std::vector<PageObjectLocation> run;
   MarkItems layers;
+  bool keepsMarks = false;
   for (; !objects.empty(); objects = objects.subspan(1)) {
     const PageObjectLocation& next = objects.front();
     QPD_PageObject* object = GetObjectAtLocation(next);
     if (!object || (run.empty() && IsEmptyMark(object))) continue;
     if (run.empty()) {
       layers = GetLayers(object);
+      keepsMarks = IsInSharedTaggedForm(next.page, next.holder);
     } else {
       const int last = ObjectContainerIndexOf(next.holder, GetObjectAtLocation(run.back()));
       const bool follows = last >= 0 && ObjectContainerIndexOf(next.holder, object) == last + 1;
       if (!follows || GetLayers(object) != layers) break;
+      if (keepsMarks && GetObjectMCID(object) != GetObjectMCID(GetObjectAtLocation(run.front()))) break;
     }
     run.push_back(next);
   }
@@ -67,9 +69,10 @@ ContentTagger::~ContentTagger() {
   for (auto& [holder, list] : lists_) {
     if (list.left.empty()) continue;
     RepairCutSequences(list);
-    const std::set<int> painted = GetPaintedMCIDs(list.page, holder);
-    for (const int mcid : list.left)
-      if (!painted.contains(mcid)) DeleteReference(list, mcid);
+    std::set<int> unused = std::exchange(list.left, {});
+    for (const int mcid : GetPaintedMCIDs(list.page, holder)) unused.erase(mcid);
+    for (const int mcid : unused) DeleteReference(list, mcid);
+    ReleaseEmptiedSequences(edit_, list.page, holder, unused);
   }
   for (const Node& element : left_) tree_.DeleteWhenEmpty(element);
 }
@@ -144,7 +147,7 @@ bool ContentTagger::PutInto(const MarkItem& sequence, List& list, const PageObje
   const size_t replacement = FindReplacement(before);
   for (size_t i = 0; i < before.size(); ++i) {
     const MarkItem& item = before[i];
-    if (item.GetTag() == kLayer) {
+    if (item.IsLayer()) {
       if (i >= replacement) after.push_back(item);
       continue;
     }
@@ -205,6 +208,7 @@ void ContentTagger::RepairCutSequences(List& list) {
 
 void ContentTagger::MoveTogether() {
   for (auto& [holder, list] : lists_) {
+    if (!CanEditList(list.page, holder)) continue;
     const auto getObject = [&](uint64_t position) { return ObjectContainerGetAt(holder, position); };
     uint64_t last = 0;
     for (const std::vector<uint64_t>& sequence : list.tagged) {

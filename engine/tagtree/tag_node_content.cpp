@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "engine/content/content_mgr.h"
-#include "engine/content/marked_content.h"
+#include "engine/content/marked_objects.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_node_impl.h"
@@ -44,15 +44,18 @@ std::vector<FloatRect> GetCharacterBoxes(QPD_PageObject* text) {
 CQPD_PageProxy CTagTreeNode::OpenPage() { return GetProviderProxy()->GetPageProxy(GetDocument(), GetPageIndex()); }
 
 std::vector<PlacedObject> CTagTreeNode::CollectObjects(QPD_Page* page) const {
-  QPD_MarkedContentRef* reference = StructNodeGetMCR(hostNode_);
-  return CollectObjectsByMCID(page, MarkedContentRefGetMCID(reference), MarkedContentRefGetStream(reference));
+  return MarkedObjects(page).FindListed(StructNodeGetMCR(hostNode_));
 }
 
 std::map<int, std::vector<FloatRect>> CTagTreeNode::GetPageIndexes() {
   std::map<int, std::vector<FloatRect>> rects;
   if (!hostNode_) return rects;
   // Each page is opened once.
-  std::map<int, CQPD_PageProxy> pages;
+  struct Page {
+    CQPD_PageProxy page;
+    MarkedObjects objects{page.GetPage()};
+  };
+  std::map<int, Page> pages;
   for (const ITagTree::Node& node : CollectContentKids(shared_from_this())) {
     const int pageIndex = node->GetPageIndex();
     if (QPD_ObjectRef* object = StructNodeGetObjectRef(node->GetHostNode())) {
@@ -60,10 +63,8 @@ std::map<int, std::vector<FloatRect>> CTagTreeNode::GetPageIndexes() {
       continue;
     }
     if (!pages.contains(pageIndex))
-      pages.emplace(pageIndex, GetProviderProxy()->GetPageProxy(GetDocument(), pageIndex));
-    QPD_MarkedContentRef* reference = StructNodeGetMCR(node->GetHostNode());
-    const std::vector<FloatRect> found = CollectMCIDRects(
-        pages.at(pageIndex).GetPage(), MarkedContentRefGetMCID(reference), MarkedContentRefGetStream(reference));
+      pages.emplace(pageIndex, Page{GetProviderProxy()->GetPageProxy(GetDocument(), pageIndex)});
+    const std::vector<FloatRect> found = pages.at(pageIndex).objects.FindRects(StructNodeGetMCR(node->GetHostNode()));
     if (!found.empty()) rects[pageIndex].insert(rects[pageIndex].end(), found.begin(), found.end());
   }
   return rects;

@@ -11,6 +11,7 @@
 #include "engine/content/content_limits.h"
 #include "engine/content/marked_content.h"
 #include "engine/content/marked_content_edits.h"
+#include "engine/content/marked_objects.h"
 #include "engine/content/object_container.h"
 #include "engine/content/replacement_text.h"
 #include "engine/tagtree/content_tagger.h"
@@ -73,7 +74,7 @@ std::vector<QPD_PageObjectHolder*> FindListsOfStream(QPD_Page* page, QPD_Diction
 }  // namespace
 
 Node CTagTree::TagPageContent(const std::vector<PageObjectLocation>& objects, const Node& parent, const Node& anchor) {
-  if (!CanEditObjects(objects)) return nullptr;
+  if (!CanTagObjects(objects)) return nullptr;
   std::unordered_set<uint64_t> taken;
   const std::vector<PageObjectLocation> whole = TakeWhole(objects, taken);
   ContentTagger tagger(*this);
@@ -91,7 +92,7 @@ Nodes CTagTree::TagContentItems(const std::vector<Item>& items, const Node& pare
   Nodes nodes;
   // The pages last as long as the edit.
   ItemPages pages;
-  if (!CanHoldKids(parent) || !CanEditObjects(LocateObjects(items, pages))) return nodes;
+  if (!CanHoldKids(parent) || !CanTagObjects(LocateObjects(items, pages))) return nodes;
   std::unordered_set<uint64_t> taken;
   ContentTagger tagger(*this);
   Node previous = anchor;
@@ -154,7 +155,7 @@ bool CTagTree::RemoveContentMarks(const Nodes& nodes, uint32_t artifactType, uin
   for (const Node& node : nodes) {
     QPD_MarkedContentRef* reference = ContainsNode(node) ? StructNodeGetMCR(node->GetHostNode()) : nullptr;
     QPD_Page* page = reference ? edit.GetPage(GetDocument(), node->GetPageIndex()) : nullptr;
-    for (QPD_PageObjectHolder* list : FindListsOfStream(page, MarkedContentRefGetStream(reference))) {
+    for (QPD_PageObjectHolder* list : FindListsOfStream(page, MarkedObjects(page).FindStream(reference))) {
       if (!markers.contains(list)) {
         if (!CanEditList(page, list)) return false;
         markers.try_emplace(list, edit, page, list, MakeArtifactItem({artifactType, edges, ""}));

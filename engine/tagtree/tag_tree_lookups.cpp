@@ -2,7 +2,9 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/content/content_marks.h"
 #include "engine/content/form_use.h"
+#include "engine/content/marked_objects.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/document/page_index.h"
 #include "engine/tagtree/element_kinds.h"
@@ -47,12 +49,14 @@ Node CTagTree::GetReferenceOfPage(QPD_MarkedContentRef* reference, QPD_Dictionar
 }
 
 Node CTagTree::FindObjectContentRefRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder, QPD_PageObject* object) {
-  return GetReferenceOfPage(StructTreeGetMCRForObject(hostTree_, page, holder, object, kFindOnly), page, holder);
+  QPD_MarkedContentRef* reference = StructTreeGetMCRForObject(hostTree_, page, holder, object, kFindOnly);
+  return reference ? GetReferenceOfPage(reference, page, holder)
+                   : FindMarkedContentRaw(page, holder, GetObjectMCID(object));
 }
 
 Node CTagTree::FindMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder, int mcid) {
   if (!page || !holder) return nullptr;
-  return GetReferenceOfPage(StructTreeGetMCR(hostTree_, page, holder, mcid, kFindOnly), page, holder);
+  return GetReferenceOfPage(FindReferenceTo(hostTree_, page, holder, mcid), page, holder);
 }
 
 Node CTagTree::FindStreamMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder,

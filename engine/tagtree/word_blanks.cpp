@@ -127,7 +127,7 @@ class PageWords {
     // The blank behind a replacement text stands outside of its sequence, which may be the tagged one.
     if (parts.empty() || GetObjectMCID(parts.back()) != GetObjectMCID(text.object)) return false;
     const auto [known, isNew] = editable_.try_emplace(text.list);
-    if (isNew) known->second = CanEditList(page_, text.list) && !IsInSharedTaggedForm(page_, text.list);
+    if (isNew) known->second = CanEditList(page_, text.list);
     return known->second;
   }
 

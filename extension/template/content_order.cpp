@@ -1,11 +1,9 @@
 #include "extension/template/content_order.h"
 
-#include <map>
 #include <optional>
-#include <tuple>
+#include <unordered_map>
 
-#include "engine/content/content_marks.h"
-#include "engine/content/object_container.h"
+#include "engine/content/marked_objects.h"
 #include "engine/content/provider_proxy.h"
 #include "extension/elements.h"
 #include "extension/page_text_entries.h"
@@ -30,11 +28,8 @@ class ReferenceSorter {
   ReferenceSorter(QPD_Document* document, lumarch::ITagTree& tree) : tree_(tree) {
     for (int i = 0, count = PDFDocumentGetPageCount(document); i < count; ++i) {
       QPD_Page* page = lumarch::GetProviderProxy()->GetPage(document, i);
-      for (const PageTextEntry& text : CollectPageTextEntries(page)) {
-        const Sequence sequence(PDFPageGetDict(page), lumarch::ObjectContainerGetDictionary(text.location.holder),
-                                lumarch::GetObjectMCID(text.object));
-        places_.emplace(sequence, places_.size());
-      }
+      pages_.emplace(PDFPageGetDict(page), page);
+      for (const PageTextEntry& text : CollectPageTextEntries(page)) places_.emplace(text.object, places_.size());
     }
   }
 
@@ -61,9 +56,6 @@ class ReferenceSorter {
   }
 
  private:
-  /// Page, stream and MCID.
-  using Sequence = std::tuple<QPD_Dictionary*, QPD_Dictionary*, int>;
-
   static std::vector<PlacedNode> Interleave(const std::vector<PlacedNode>& elements,
                                             const std::vector<PlacedNode>& references) {
     std::vector<PlacedNode> kids;
@@ -77,14 +69,16 @@ class ReferenceSorter {
   }
 
   Place FindPlace(lumarch::ITagTreeNode& node) const {
-    QPD_MarkedContentRef* reference = StructNodeGetMCR(node.GetHostNode());
-    const auto found = places_.find({StructNodeGetPage(node.GetHostNode()), MarkedContentRefGetStream(reference),
-                                     MarkedContentRefGetMCID(reference)});
-    return found == places_.end() ? Place() : found->second;
+    const auto page = pages_.find(StructNodeGetPage(node.GetHostNode()));
+    if (page == pages_.end()) return {};
+    for (const lumarch::PlacedObject& placed : page->second.Find(StructNodeGetMCR(node.GetHostNode())))
+      if (const auto text = places_.find(placed.object); text != places_.end()) return text->second;
+    return {};
   }
 
   lumarch::ITagTree& tree_;
-  std::map<Sequence, size_t> places_;
+  std::unordered_map<QPD_Dictionary*, lumarch::MarkedObjects> pages_;
+  std::unordered_map<QPD_PageObject*, size_t> places_;
 };
 
 }  // namespace

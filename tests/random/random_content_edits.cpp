@@ -133,11 +133,12 @@ bool CoverEachOther(const Items& moved, const std::unordered_map<const void*, in
 
 }  // namespace
 
-RandomContentEdits::RandomContentEdits(QN_Document& document, unsigned seed, bool onlyMarks)
+RandomContentEdits::RandomContentEdits(QN_Document& document, unsigned seed, bool onlyMarks, int stepsBetweenLooks)
     : document_(document),
       random_(seed),
       onlyMarks_(onlyMarks),
-      content_(lumarch::GetContentMgr().GetDocContent(document.Pdf(), true)) {
+      content_(lumarch::GetContentMgr().GetDocContent(document.Pdf(), true)),
+      outside_(document, stepsBetweenLooks) {
   for (int i = 0; i < kMostPages; ++i) {
     const Item page = content_->GetRootItem()->GetChild(i);
     if (!page) break;
@@ -190,12 +191,14 @@ std::string RandomContentEdits::Move() {
 std::string RandomContentEdits::MovePage() {
   const Items page = {pages_[Random(static_cast<int>(pages_.size()))]};
   const Item target = pages_[Random(static_cast<int>(pages_.size()))];
+  mayReadDifferent_ = true;
   return MoveItems(page, target, false) ? "move page" : "";
 }
 
 std::string RandomContentEdits::ConvertOrEdit() {
   const std::string conversion = onlyMarks_ ? "" : ConvertAtRandom(document_, random_);
   mayLookDifferent_ = conversion == kPdfUaConversion;
+  mayReadDifferent_ = false;
   return conversion.empty() ? Edit() : conversion;
 }
 
@@ -209,9 +212,11 @@ std::string RandomContentEdits::Edit() {
       return content_->MarkItemsAsArtifact(items, Random(3), Random(16), Random(2) ? "Header" : "") ? "artifact" : "";
     case 3:
       return content_->UnwrapItems(items) ? "no artifact" : "";
-    case 4:
-      // "ActualText" would change what programs read.
-      return items.front()->SetProperty(1 + Random(onlyMarks_ ? 2 : 3), Random(3) ? u"text" : u"") ? "property" : "";
+    case 4: {
+      const uint32_t property = 1 + Random(onlyMarks_ ? 2 : 3);
+      mayReadDifferent_ = property == lumarch::kContentActualText;
+      return items.front()->SetProperty(property, Random(3) ? u"text" : u"") ? "property" : "";
+    }
     case 5:
       return items.front()->SetProperty(lumarch::kContentTag, Random(2) ? u"Span" : u"P") ? "tag" : "";
     case 6:
@@ -283,6 +288,8 @@ std::vector<std::string> RandomContentEdits::Run(int steps) {
     const State state = Capture();
     CheckTrees(when);
     if (!mayLookDifferent_) ComparePictures(states.back(), state, when);
+    if (mayLookDifferent_ || mayReadDifferent_) outside_.Look();
+    if (const std::string seen = outside_.FollowStep(); !seen.empty()) problems_.push_back(when + ": " + seen);
     if (state.contradictions > states.back().contradictions) {
       problems_.push_back(when + ": content and structure don't agree any more");
     }

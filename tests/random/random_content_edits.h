@@ -8,16 +8,18 @@
 
 #include "engine/content/content_mgr.h"
 #include "platform/host/application/document.h"
+#include "tests/support/outside_view.h"
 
 namespace test {
 
 /// Makes edits as the Content panel does, each of another kind and at another place, as the seed has it. After each one
-/// the content tree must be the one that a fresh reading gives, and the pages must look as before unless something was
-/// deleted or now covers something else. Undoing all must lead back through the same states, redoing all forward again.
+/// the content tree must be the one that a fresh reading gives, and the pages must look as before, to other programs
+/// too, unless something was deleted or now covers something else. Undoing all must lead back through the same states,
+/// redoing all forward again.
 class RandomContentEdits {
  public:
   /// `onlyMarks`: nothing is deleted, inserted, moved or converted, so no program may see a difference.
-  RandomContentEdits(QN_Document& document, unsigned seed, bool onlyMarks = false);
+  RandomContentEdits(QN_Document& document, unsigned seed, bool onlyMarks = false, int stepsBetweenLooks = 1);
   virtual ~RandomContentEdits() = default;
 
   /// What went wrong, a line each; empty when nothing did.
@@ -63,6 +65,9 @@ class RandomContentEdits {
   std::shared_ptr<lumarch::IPDF_DocContent> content_;
   Items pages_;
   bool mayLookDifferent_ = false;
+  /// Only other programs see a difference: in what they read, or in the order of the pages.
+  bool mayReadDifferent_ = false;
+  OutsideView outside_;
   std::map<std::string, int> counts_;
   std::vector<std::string> problems_;
 };

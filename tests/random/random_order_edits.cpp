@@ -26,11 +26,12 @@ constexpr int kMostPages = 4;
 
 }  // namespace
 
-RandomOrderEdits::RandomOrderEdits(QN_Document& document, unsigned seed)
+RandomOrderEdits::RandomOrderEdits(QN_Document& document, unsigned seed, int stepsBetweenLooks)
     : document_(document),
       random_(seed),
       state_(document, seed),
-      pageCount_(std::min(kMostPages, document.Pdf()->PageCount())) {
+      pageCount_(std::min(kMostPages, document.Pdf()->PageCount())),
+      outside_(document, stepsBetweenLooks) {
   TakePictures();
 }
 
@@ -88,13 +89,18 @@ std::string RandomOrderEdits::Edit() {
 
 void RandomOrderEdits::ForEachObject(const std::function<void(QPD_PageObject*, bool isRead)>& action) const {
   const auto tree = FindTagTree(document_.Pdf());
+  // A form that is tagged as a whole is read with all that it paints.
+  const std::function<void(QPD_Page*, QPD_PageObjectHolder*, bool)> visit =
+      [&](QPD_Page* page, QPD_PageObjectHolder* list, bool isRead) {
+        for (const ListedObject& listed : ListObjects(list)) {
+          const bool isOwn = tree && tree->FindObjectContentRefRaw(PDFPageGetDict(page), list, listed.object);
+          action(listed.object, isRead || isOwn);
+          visit(page, GetFormObjects(listed.object), isRead || isOwn);
+        }
+      };
   for (int i = 0; i < pageCount_; ++i) {
     QPD_Page* page = document_.Page(i)->Content();
-    ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
-      for (const ListedObject& listed : ListObjects(list))
-        action(listed.object,
-               tree && tree->FindObjectContentRefRaw(PDFPageGetDict(page), list, listed.object) != nullptr);
-    });
+    visit(page, PDFPageGetObjectHolder(page), false);
   }
 }
 
@@ -156,12 +162,16 @@ std::string RandomOrderEdits::Run(int steps) {
     if (kind.empty()) continue;
     ++counts_[kind];
     names += kind + ", ";
-    if (conversion == kPdfUaConversion) TakePictures();
+    if (conversion == kPdfUaConversion) {
+      TakePictures();
+      outside_.Look();
+    }
     const Census before = std::exchange(census, TakeCensus());
     // A conversion decides anew what is text.
     std::string faults =
         state_.FindNewFaults() + (conversion.empty() ? FindLosses(kind, before, census) : FindDifference());
     if (census.emptyReferences > before.emptyReferences) faults += "A reference is without content. ";
+    faults += outside_.FollowStep();
     if (!faults.empty()) return names + faults;
     if (document_.Undo().CountUndo() - first == static_cast<int>(states.size())) states.push_back(state_.State());
   }

@@ -8,16 +8,17 @@
 
 #include "engine/order/order.h"
 #include "tests/random/random_tag_edits.h"
+#include "tests/support/outside_view.h"
 
 namespace test {
 
 /// Tags, moves, orders and clears what the seed has it pick, with grouping on and off and conversions in between. After
 /// each edit content and structure must lead to each other, no text may be gone unless it was taken out on purpose, no
-/// move may cost a cell or list item, and the pages must look as before. Undoing all must lead back through the same
-/// states.
+/// move may cost a cell or list item, and the pages must look as before, to other programs too. Undoing all must lead
+/// back through the same states.
 class RandomOrderEdits {
  public:
-  RandomOrderEdits(QN_Document& document, unsigned seed);
+  RandomOrderEdits(QN_Document& document, unsigned seed, int stepsBetweenLooks = 1);
 
   /// What went wrong, and the edits that led there; empty when nothing did.
   std::string Run(int steps);
@@ -54,6 +55,7 @@ class RandomOrderEdits {
   /// Knows what must hold between content and structure.
   const RandomTagEdits state_;
   const int pageCount_;
+  OutsideView outside_;
   std::map<int, std::vector<uint32_t>> pictures_;
   std::map<std::string, int> counts_;
 };

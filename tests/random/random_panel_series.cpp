@@ -48,7 +48,10 @@ void RandomPanelSeries::AddDocumentSteps() {
     for (int steps = Pick(3); steps >= 0; --steps) document_->Undo().Undo();
   });
   AddStep("redo", 6, [this] { document_->Undo().Redo(); });
-  AddStep("edit pages", 2, [this] { EditPages(); });
+  AddStep("edit pages", 2, [this] {
+    EditPages();
+    outside_.erase(document_);
+  });
   AddStep("tag automatically", 1, [this] { editor_.Run("Accessibility_AutoTag_AutoDoc", false); });
   AddStep("convert", 1, [this] { editor_.Run("Accessibility_Check_MakePDFUA", false); });
   AddStep("tag form fields", 1, [this] { editor_.Press("Accessibility_AutoTag_AutoForm"); });
@@ -110,12 +113,18 @@ std::string RandomPanelSeries::FindChangedPage(QN_Document& document) {
   return {};
 }
 
+std::string RandomPanelSeries::FindOutsideChange(QN_Document& document) {
+  return outside_.try_emplace(&document, document).first->second.FindDifference();
+}
+
 std::string RandomPanelSeries::Run(const std::vector<QN_Document*>& documents, int count) {
   documents_ = documents;
   for (QN_Document* document : documents_) {
     editor_.Application().Activate(document_ = document);
     editor_.ShowPanel(command_);
-    if (stepsBetweenPictures > 0) FindChangedPage(*document);
+    if (stepsBetweenPictures == 0) continue;
+    FindChangedPage(*document);
+    FindOutsideChange(*document);
   }
   std::string taken;
   for (int i = 1; i <= count; ++i) {
@@ -131,7 +140,7 @@ std::string RandomPanelSeries::Run(const std::vector<QN_Document*>& documents, i
     const bool looks = stepsBetweenPictures > 0 && (i % stepsBetweenPictures == 0 || i == count);
     std::string faults;
     for (QN_Document* document : documents_)
-      faults += FindFaults(*document) + (looks ? FindChangedPage(*document) : "");
+      faults += FindFaults(*document) + (looks ? FindChangedPage(*document) + FindOutsideChange(*document) : "");
     if (!faults.empty()) return taken + '\n' + faults;
   }
   return {};

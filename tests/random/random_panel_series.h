@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+#include "tests/support/outside_view.h"
 #include "tests/support/panel_user.h"
 
 namespace test {
@@ -24,7 +25,8 @@ class RandomPanelSeries {
   /// empty when nothing did.
   std::string Run(const std::vector<QN_Document*>& documents, int count);
 
-  /// After every so many steps, and after the last, the pages must look as at the start. 0: never.
+  /// After every so many steps, and after the last, the pages must look as at the start, to other programs too. 0:
+  /// never.
   int stepsBetweenPictures = 1;
   /// How often each kind of step has made an undo step.
   std::map<std::string, int> edits;
@@ -58,6 +60,8 @@ class RandomPanelSeries {
   void EditPages();
   /// Remembers the pages that are new.
   std::string FindChangedPage(QN_Document& document);
+  /// The same as other programs see it, who cannot tell a new page from a changed one.
+  std::string FindOutsideChange(QN_Document& document);
 
   const std::string command_;
   std::mt19937 random_;
@@ -65,6 +69,7 @@ class RandomPanelSeries {
   std::vector<Step> steps_;
   std::vector<QN_Document*> documents_;
   std::map<QPD_Dictionary*, std::vector<uint32_t>> pictures_;
+  std::map<QN_Document*, OutsideView> outside_;
 };
 
 }  // namespace test

@@ -20,6 +20,7 @@
 #include "platform/text/text.h"
 #include "tests/random/random_conversion.h"
 #include "tests/support/census.h"
+#include "tests/support/outside_view.h"
 #include "tests/support/tagged_file.h"
 
 namespace test {
@@ -264,9 +265,10 @@ void RandomTagEdits::CountWrongSequences(Faults& faults) const {
 }
 
 std::string TryRandomTagEdits(QN_Document& document, unsigned seed, int count, PageEdits pageEdits,
-                              Conversions conversions) {
+                              Conversions conversions, int stepsBetweenLooks) {
   constexpr int kBetweenPageEdits = 8;
   RandomTagEdits edits(document, seed);
+  OutsideView outside(document, stepsBetweenLooks);
   std::string steps, faults;
   // The states between the undo steps, and the edits that each one follows.
   std::vector<std::string> states = {edits.State()};
@@ -283,8 +285,10 @@ std::string TryRandomTagEdits(QN_Document& document, unsigned seed, int count, P
   host::UndoStack& undo = document.Undo();
   const int first = undo.CountUndo();
   for (int i = 1; i <= count; ++i) {
-    if (pageEdits != PageEdits::kNone && i % kBetweenPageEdits == 0)
+    if (pageEdits != PageEdits::kNone && i % kBetweenPageEdits == 0) {
       steps += edits.EditPages(pageEdits == PageEdits::kDeletions) + ", ";
+      outside.Look();
+    }
     const int replacements = CountReplacementTexts(document.Pdf());
     const int cells = CountCellsAndListItems(document.Pdf());
     const std::string conversion = conversions == Conversions::kMixedIn ? edits.Convert() : "";
@@ -297,6 +301,8 @@ std::string TryRandomTagEdits(QN_Document& document, unsigned seed, int count, P
       names.push_back(step);
     }
     if (!isSound(step, undo.CountUndo() - first)) return steps + faults;
+    if (step == kPdfUaConversion) outside.Look();
+    if (const std::string seen = outside.FollowStep(); !seen.empty()) return steps + seen;
   }
   while (undo.CountUndo() > first) {
     undo.Undo();

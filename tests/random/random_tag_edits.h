@@ -65,9 +65,9 @@ enum class Conversions { kNone, kMixedIn };
 
 /// Edits the document so many times, with edits of the pages in between, then undoes all and redoes all. After each
 /// step nothing new must be at fault, and undo and redo must lead to the states that were there before; where pages
-/// were deleted only the former is asked. Answers what went wrong, and the steps that led there; empty when nothing
-/// did.
+/// were deleted only the former is asked. Other programs must see and read the same pages all the while. Answers what
+/// went wrong, and the steps that led there; empty when nothing did.
 std::string TryRandomTagEdits(QN_Document& document, unsigned seed, int count, PageEdits pageEdits,
-                              Conversions conversions);
+                              Conversions conversions, int stepsBetweenLooks = 1);
 
 }  // namespace test

@@ -19,7 +19,7 @@ namespace {
 void TellOfRefusal(QPD_Document* document, const ContentItems& items) {
   std::set<int> pageIndexes;
   for (const ContentItem& item : items) pageIndexes.insert(item->GetPageIndex(false));
-  TellOfDamagedPage(document, pageIndexes);
+  TellOfRefusedEdit(document, pageIndexes);
 }
 
 }  // namespace

@@ -30,11 +30,12 @@ bool RunAsOneStep(QPD_Document* document, IPDF_Order& order, const Edit& edit) {
   return edit(order);
 }
 
-bool EditOrder(QPD_Document* document, const std::set<int>& pages, const Edit& edit) {
+bool EditOrder(QPD_Document* document, const std::set<int>& pages, const Edit& edit,
+               decltype(TellOfDamagedPage) tell = TellOfDamagedPage) {
   IPDF_Order* order = CGeneralUtils::CanEditPdfDocument(document) ? GetDisplayedOrder(document) : nullptr;
   if (!order) return false;
   if (RunAsOneStep(document, *order, edit)) return true;
-  TellOfDamagedPage(document, pages);
+  tell(document, pages);
   return false;
 }
 
@@ -68,24 +69,27 @@ std::unique_ptr<lumarch::IPDF_OrderDataiterator> GetDisplayedPage(QN_PageView* p
 }
 
 bool TagItemsAs(QPD_Document* document, lumarch::OrderTagType type, const SelectedItems& items) {
-  return EditOrder(document, GetPages(items), [&](IPDF_Order& order) {
+  const auto tag = [&](IPDF_Order& order) {
     return std::ranges::all_of(GroupByPage(items),
                                [&](const auto& page) { return order.TagPageItemsAs(page.first, type, page.second); });
-  });
+  };
+  return EditOrder(document, GetPages(items), tag, TellOfRefusedEdit);
 }
 
 bool TagContentAs(QPD_Document* document, lumarch::OrderTagType type, int pageIndex,
                   const IPDF_Order::Selection& content) {
-  return EditOrder(document, {pageIndex}, [&](IPDF_Order& order) { return order.TagSelectionAs(type, content); });
+  return EditOrder(
+      document, {pageIndex}, [&](IPDF_Order& order) { return order.TagSelectionAs(type, content); }, TellOfRefusedEdit);
 }
 
 void DeleteStructureOfItems(QPD_Document* document, const SelectedItems& items) {
-  EditOrder(document, GetPages(items), [&](IPDF_Order& order) {
+  const auto clear = [&](IPDF_Order& order) {
     bool isDone = true;
     for (const auto& [page, ofPage] : GroupByPage(items))
       isDone &= order.ClearStructureOfItems(ofPage, page) != lumarch::kOrderUnchanged;
     return isDone;
-  });
+  };
+  EditOrder(document, GetPages(items), clear, TellOfRefusedEdit);
 }
 
 void ClearStructureOfPages(QPD_Document* document, const std::set<int>& pages, const std::function<bool()>& goesOn) {

@@ -45,11 +45,23 @@ Item FindContainer(Item item) {
   return item;
 }
 
+/// The container that the properties belong to. A layer has none to give: there it is the item itself, or the form on
+/// the page that it lies in. Empty for what is in no container.
+Item FindDescribed(const Item& item) {
+  const Item container = FindContainer(item);
+  if (!container || !container->IsLayer()) return container;
+  Item described = item;
+  for (Item around = item; around != container;
+       around = std::static_pointer_cast<IPDF_ContentItem>(around->GetParent()))
+    if (around->GetType() == kContentForm) described = around;
+  return described;
+}
+
 Items FindContainers(const Items& items) {
   Items containers;
   std::unordered_set<IPDF_ContentItem*> known;
   for (const Item& item : items) {
-    const Item container = FindContainer(item);
+    const Item container = FindDescribed(item);
     if (!container) return {};
     if (known.insert(container.get()).second) containers.push_back(container);
   }

@@ -49,7 +49,7 @@ void TagCommands::OnChangeToArtifact() {
   if (ChangeNodesToArtifacts(dialog.GetType(), dialog.GetEdges())) return;
   std::set<int> pages;
   for (const TagNode& node : view_.GetSelectedTagNodes()) pages.insert(node->GetPageIndex());
-  TellOfDamagedPage(view_.GetDocument(), pages);
+  TellOfRefusedEdit(view_.GetDocument(), pages);
 }
 
 bool TagCommands::ChangeNodesToArtifacts(uint32_t type, uint32_t edges) {

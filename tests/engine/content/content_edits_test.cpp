@@ -280,7 +280,7 @@ TEST_F(ContentEdits, AnyEditsCanBeTakenBack) {
                      {"H1", "P", "P"}},
                     {Marked("P", 0, Text("Five", 180)) + "/Artifact BMC " + Text("2", 20) + "EMC\n", {"P"}}},
                    "/Span BMC " + Text("Inside", 100) + "EMC " + Text("Form", 50)));
-    test::RandomContentEdits edits(*document_, seed);
+    test::RandomContentEdits edits(*document_, seed, false, 8);
     for (const std::string& problem : edits.Run(40)) ADD_FAILURE() << "seed " << seed << ": " << problem;
     document_->Close();
   }

@@ -180,6 +180,63 @@ TEST_F(LosslessEdits, OnePaintingOfAFormLeavesTheTagsOfTheOther) {
   }
 }
 
+TEST_F(LosslessEdits, PartOfATaggedFormStaysAsTheOtherPageHasIt) {
+  const auto frame = [&](uint32_t type, const FloatRect& rect) {
+    IPDF_Order& order = *content_->GetOrder();
+    return order.TagSelectionAs(type, order.GetPageIterator(0)->GetItemsInRect(rect, false, false));
+  };
+  const struct {
+    std::function<bool()> edit;
+    bool isRefused = true;
+  } cases[] = {
+      {[&] { return content_->DeleteItems({Find("Text Line")}); }},
+      {[&] { return content_->MarkItemsAsArtifact({Find("Text Line")}, kPageArtifact, 0, ""); }},
+      {[&] { return Tags()->RemoveContentMarks({Element()->GetChild(1)}, kPageArtifact, 0); }},
+      {[&] {
+        CColorSpace colors(document_->Pdf());
+        colors.Collect({Find("Text Line")});
+        return colors.ConvertColors({.target = 2}, u"");
+      }},
+      {[&] {
+        return frame(kTagAsHeading2, {0, 170, 25, 200});
+      }},
+      {[&] {
+        return frame(kTagAsArtifact, {0, 170, 200, 200});
+      }},
+      {[&] {
+         return frame(kTagAsHeading2, {0, 170, 200, 200});
+       },
+       false},
+  };
+  for (const auto& [edit, isRefused] : cases) {
+    SCOPED_TRACE(&edit - &cases[0].edit);
+    Open({.first = "/Fm Do",
+          .second = "/Fm Do",
+          .form = Marked("H1", 0, Text("Head", 180)) + Marked("H1", 1, Text("Line", 160)),
+          .kids = "<< /Type /MCR /MCID 0 /Stm 5 0 R >> << /Type /MCR /MCID 1 /Stm 5 0 R >>"});
+    EXPECT_EQ(edit(), !isRefused);
+    EXPECT_EQ(document_->IsChanged(), !isRefused);
+    for (const char* text : {"Text Head", "Text Line"})
+      for (const int page : {0, 1}) EXPECT_TRUE(content_->FindTagNodeOfItem(Find(text, page))) << text << page;
+  }
+}
+
+TEST_F(LosslessEdits, ReferenceMayLeaveOutItsForm) {
+  Open({.first = "/Fm Do", .form = Marked("P", 0, Text("Inside", 180)), .kids = "0"});
+  const ITagTree::Node reference = Element()->GetChild(0);
+  EXPECT_EQ(reference->GetDisplayText(), u"Inside");
+  EXPECT_EQ(reference->GetPageIndexes().size(), 1u);
+  EXPECT_EQ(reference->GetContentItems().size(), 1u);
+  EXPECT_EQ(content_->FindTagNodeOfItem(Find("Text Inside")), reference);
+
+  // Content that another reference names is not meant.
+  Open({.first = "/Fm Do",
+        .form = Marked("P", 0, Text("Inside", 180)),
+        .kids = "0 << /Type /MCR /MCID 0 /Stm 5 0 R >>"});
+  EXPECT_EQ(Element()->GetChild(0)->GetDisplayText(), u"");
+  EXPECT_EQ(Element()->GetChild(1)->GetDisplayText(), u"Inside");
+}
+
 TEST_F(LosslessEdits, FormThatIsMarkedAsAWholeLosesItsInnerTags) {
   const struct {
     std::function<void()> edit;
@@ -257,6 +314,7 @@ TEST_F(LosslessEdits, SequencesStayWholeOrAreCutCleanly) {
   const std::string one = Text("One", 180), two = Text("Two", 160), three = Text("Three", 140), four = Text("Four", 20);
   const std::string replaced = "/Span <</MCID 0 /ActualText (Whole word)>> BDC " + one + two + three + "EMC";
   const std::string nested = Marked("H1", 0, one + Marked("Span", 1, two) + three);
+  const std::string layer = "/OC /Off BDC " + one + two + "EMC";
   const auto hide = [&](int kid) { Tags()->RemoveContentMarks({Element()->GetChild(kid)}, kPageArtifact, 0); };
   const struct {
     std::string content, kids;
@@ -281,6 +339,13 @@ TEST_F(LosslessEdits, SequencesStayWholeOrAreCutCleanly) {
        "0(Four)1((One#Two))"},
       {nested, "0 1", [&] { hide(1); }, "0(One)(((Two)))2(Three)"},
       {nested, "0 1", [&] { hide(0); }, "((One))(1(Two))((Three))"},
+      {layer, "", [&] { Find("Text One")->SetProperty(kContentLanguage, u"de"); }, "((One)Two)"},
+      {layer, "",
+       [&] {
+         Find("Container OC")->SetProperty(kContentTag, u"Quote");
+         Find("Container OC")->SetProperty(kContentLanguage, u"de");
+       },
+       "((OneTwo))"},
       {one + Marked("Link", 0, "") + two, "0",
        [&] {
          Tag({0, 1, 2}, NewElement());

@@ -1,11 +1,12 @@
 // What a change of the structure asks of the page content.
 #include "engine/content/marked_content_edits.h"
 
-#include "engine/content/marked_content.h"
+#include "engine/content/marked_objects.h"
 #include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
+#include "engine/tagtree/tag_tree_node.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
 #include "tests/engine/content/content_test.h"
@@ -100,13 +101,19 @@ TEST_F(MarkedContentEdits, OtherLooksCanBeTakenBack) {
 TEST_F(MarkedContentEdits, FindsContentByItsStream) {
   Open(TaggedPdf({{Marked("P", 0, Text("One", 180) + "BT /F 12 Tf 100 180 Td (Two) Tj ET\n") + "/Fm Do\n", {"P"}}},
                  Marked("P", 0, Text("Inside", 100))));
-  const std::vector<PlacedObject> onPage = CollectObjectsByMCID(HostPage(), 0, nullptr);
+  const ITagTree::Node outside = content_->FindTagNodeOfItem(Find("Text One"));
+  const ITagTree::Node inside = GetInnerTagTree(document_->Pdf())
+                                    ->CreateMarkedContentNode({outside->GetParentNode(), outside, nullptr},
+                                                              GetFormObjects(Find("Form")->GetPageObject()), 0);
+  const MarkedObjects objects(HostPage());
+  const auto getReference = [](const ITagTree::Node& node) { return StructNodeGetMCR(node->GetHostNode()); };
+  const std::vector<PlacedObject> onPage = objects.FindListed(getReference(outside));
   EXPECT_EQ(ExtractObjectsText(document_->Pdf(), PDFPageGetDict(HostPage()), onPage), u"One Two");
-  const std::vector<PlacedObject> inForm = CollectObjectsByMCID(HostPage(), 0, FormDict());
+  const std::vector<PlacedObject> inForm = objects.FindListed(getReference(inside));
   ASSERT_EQ(inForm.size(), 1u);
   EXPECT_EQ(GetTextObjectText(inForm.front().object), u"Inside");
-  EXPECT_EQ(CollectMCIDRects(HostPage(), 0, nullptr).size(), 2u) << "There is a wide gap.";
-  const std::vector<FloatRect> rects = CollectMCIDRects(HostPage(), 0, FormDict());
+  EXPECT_EQ(objects.FindRects(getReference(outside)).size(), 2u) << "There is a wide gap.";
+  const std::vector<FloatRect> rects = objects.FindRects(getReference(inside));
   ASSERT_EQ(rects.size(), 1u);
   EXPECT_NEAR(rects.front().left, 5, 1) << "The form is painted at half its size.";
 }

@@ -72,8 +72,8 @@ class OrderEdits : public ContentTest {
     return text;
   }
   /// The first item whose text begins so; the top of the page for an empty text.
-  int FindItem(const std::string& text) {
-    const auto items = Order().GetPageIterator(0);
+  int FindItem(const std::string& text, int page = 0) {
+    const auto items = Order().GetPageIterator(page);
     for (int i = 0; !text.empty() && i < items->GetCount(); ++i)
       if (WideToUtf8(items->GetItemText(i)).find("] " + text) != std::string::npos) return i;
     EXPECT_EQ(text, "");
@@ -264,11 +264,71 @@ TEST_F(OrderEdits, GroundsOfSeveralLinesGoAlongInFrontOfThem) {
 }
 
 TEST_F(OrderEdits, ContentUnderSomethingElseStays) {
-  Open(TaggedPdf({{Marked("Figure", 0, "0 g 10 90 50 50 re f\n") + Marked("Figure", 1, "0.5 g 20 100 50 50 re f 0 g\n"),
-                   {"Figure", "Figure"}}}));
-  EXPECT_FALSE(Order().CanMoveItems({{0, {0}}}, 0, 1));
-  EXPECT_EQ(Order().MoveItems(0, {0}, 1), kOrderUnchanged);
-  EXPECT_FALSE(document_->IsChanged());
+  const auto text = [](const std::string& look, double x, double y) {
+    return "q BT " + look + " Tf " + std::to_string(x) + " " + std::to_string(y) + " Td (Title) Tj ET Q\n";
+  };
+  const std::string title = text("1 0 0 rg /F 20", 20, 100);
+  const struct {
+    std::string first, second;
+    bool moves = false;
+  } cases[] = {
+      {"0 g 10 90 50 50 re f\n", "0.5 g 20 100 50 50 re f 0 g\n"},
+      {title, text("1 Tr 0 0 1 RG /F 20", 20, 100)},
+      {text("0.8 g /F 80", 5, 80), title},
+      {title, text("0 g /F 20", 20, 84), true},
+      {title, text("0 g /F 20", 61, 100), true},
+      {title, text("3 Tr /F 20", 20, 100), true},
+  };
+  for (const auto& [first, second, moves] : cases) {
+    SCOPED_TRACE(second);
+    Open(TaggedPdf({{Marked("P", 0, first) + Marked("P", 1, second), {"P", "P"}}}));
+    EXPECT_EQ(Order().CanMoveItems({{0, {0}}}, 0, 1), moves);
+    EXPECT_EQ(Order().MoveItems(0, {0}, 1) != kOrderUnchanged, moves);
+    EXPECT_EQ(document_->IsChanged(), moves);
+    TearDown();
+  }
+}
+
+TEST_F(OrderEdits, EmptySequencesKeepNoMCIDOfWhatHasMoved) {
+  const std::string empty = "/Span BMC EMC\n";
+  for (const bool byAreas : {false, true}) {
+    Open(TaggedPdf({{Marked("P", 0, Text("one", 180) + empty) + Marked("P", 1, Text("two", 160) + empty) +
+                         Marked("P", 2, Text("three", 140)),
+                     {"P", "P", "P"}}}));
+    if (byAreas) {
+      ASSERT_TRUE(Order().RetagSelection(0, {{0, 130, 200, 155}, {0, 155, 200, 175}}));
+    } else {
+      ASSERT_EQ(Order().MoveItems(0, {0}, 1), kOrderChanged);
+    }
+    EXPECT_EQ(Heard(), byAreas ? "onethreetwo" : "twoonethree");
+    TearDown();
+  }
+}
+
+TEST_F(OrderEdits, TopOfAPagePartsATextButNoTableOrList) {
+  const struct {
+    std::string before;
+    /// Empty for a move that is refused.
+    std::string after;
+  } cases[] = {
+      {"P(a | b c) P(last)", "P(a) P(last) P(b c)"},
+      {"H1(a Span(b | c) d) P(last)", "H1(a Span(b)) P(last) H1(Span(c) d)"},
+      {"P(a) | P(b) P(last)", "P(a) P(last) P(b)"},
+      {"L(LI(LBody(a)) | LI(LBody(b))) P(last)", ""},
+      {"Table(TR(TD(a)) | TR(TD(b))) P(last)", ""},
+  };
+  for (const auto& [before, after] : cases) {
+    SCOPED_TRACE(before);
+    Open(test::OutlinedPdf(before));
+    const std::string unchanged = Outline();
+    const int last = FindItem("last", 1);
+    EXPECT_EQ(Order().CanMoveItems({{1, {last}}}, 1, IPDF_Order::kTopOfPage), !after.empty());
+    EXPECT_EQ(Order().MoveItems(1, {last}, IPDF_Order::kTopOfPage) != kOrderUnchanged, !after.empty());
+    EXPECT_EQ(Outline(), after.empty() ? unchanged : after);
+    TearDown();
+    while (document_->Undo().Undo()) continue;
+    EXPECT_EQ(Outline(), unchanged);
+  }
 }
 
 TEST_F(OrderEdits, AreasAreReadInTheirOrder) {
@@ -536,7 +596,7 @@ TEST_F(OrderEdits, RandomEditsKeepContentAndStructureTogether) {
   const std::string form = Marked("Span", 0, Text("in the form", 90)) + "300 300 50 50 re f\n";
   for (unsigned seed = 1; seed <= 12; ++seed) {
     Open(seed % 2 ? nested : TaggedPdf({{content, types}, {Marked("P", 0, Text("next page", 100)), {"P"}}}, form));
-    EXPECT_EQ(test::RandomOrderEdits(*document_, seed).Run(25), "") << "seed " << seed;
+    EXPECT_EQ(test::RandomOrderEdits(*document_, seed, 5).Run(25), "") << "seed " << seed;
   }
 }
 

@@ -15,7 +15,7 @@ TEST(RandomTagEdits, KeepStructureAndContentTogether) {
   for (const PageEdits pageEdits : {PageEdits::kNone, PageEdits::kMoves, PageEdits::kDeletions}) {
     for (unsigned seed = 0; seed < 10; ++seed) {
       Editor editor;
-      EXPECT_EQ(TryRandomTagEdits(*editor.Open(path), seed, 60, pageEdits, Conversions::kMixedIn), "")
+      EXPECT_EQ(TryRandomTagEdits(*editor.Open(path), seed, 60, pageEdits, Conversions::kMixedIn, 20), "")
           << "seed " << seed;
     }
   }
