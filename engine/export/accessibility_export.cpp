@@ -9,6 +9,8 @@
 #include "engine/export/structured_text.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
+#include "platform/interface/pdf_array.h"
+#include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/progress_bar.h"
 #include "platform/interface/string_helpers.h"
@@ -59,6 +61,7 @@ ExportStepResult QPD_AccessbilityExport::ExportTaggedStep(QPD_StructTree* tree) 
   const int count = StructTreeCountKids(tree);
   if (stepIndex_ < count) {
     CollectNode(StructNodeFromElement(StructTreeGetKid(tree, stepIndex_++)));
+    if (stepIndex_ == count) CollectSignatures();
     ShowProgress(u"parsing the document", 50.f * static_cast<float>(stepIndex_) / static_cast<float>(count));
     return ExportStepResult::kGoesOn;
   }
@@ -102,6 +105,23 @@ void QPD_AccessbilityExport::AddNodeToPage(QPD_StructNode* node) {
   pageNodes_[currentPage_].push_back(node);
 }
 
+void QPD_AccessbilityExport::CollectSignatures() {
+  const std::shared_ptr<IInnerTagTree> tree = GetInnerTagTree(document_);
+  const AnnotationTexts annotations(document_, *callback_, false);
+  const int count = PDFDocumentGetPageCount(document_);
+  for (int i = 0; i < count; ++i) {
+    QPD_Dictionary* page = PDFDocumentGetPage(document_, i);
+    QPD_Array* list = PDFDictionaryGetArray(page, "Annots");
+    for (int k = 0; k < PDFArrayGetCount(list); ++k) {
+      QPD_Dictionary* annotation = PDFArrayGetDict(list, k);
+      const std::u16string text = annotations.GetSignatureText(annotation);
+      if (text.empty() || tree->FindAnnotRefRaw(page, annotation)) continue;
+      pageNodes_.try_emplace(i);
+      signatures_[i] += text + kLineEnd;
+    }
+  }
+}
+
 void QPD_AccessbilityExport::ExportPage(int pageIndex, const Nodes& nodes) {
   const CQPD_PageProxy page = LoadPrivatePage(document_, pageIndex);
   if (!page.GetPage()) return;
@@ -131,6 +151,8 @@ void QPD_AccessbilityExport::ExportPage(int pageIndex, const Nodes& nodes) {
     }
   }
   writeRun();
+  if (const auto signatures = signatures_.find(pageIndex); signatures != signatures_.end())
+    file_->Write(signatures->second);
 }
 
 }  // namespace lumarch

@@ -31,6 +31,8 @@ class QPD_AccessbilityExport : public IPDF_QXExports {
 
   void CollectNode(QPD_StructNode* node);
   void AddNodeToPage(QPD_StructNode* node);
+  /// Those that the structure does not name, for signing adds no tags.
+  void CollectSignatures();
   void ExportPage(int pageIndex, const Nodes& nodes);
 
   void ShowProgress(std::u16string phrase, float percent);
@@ -44,6 +46,8 @@ class QPD_AccessbilityExport : public IPDF_QXExports {
   int stepIndex_ = 0;
   /// What is still to be written, by page index.
   std::map<int, Nodes> pageNodes_;
+  /// What is read behind the nodes of a page.
+  std::map<int, std::u16string> signatures_;
   /// The page that the latest node was on: a node that names none goes there too.
   int currentPage_ = 0;
   QPD_Dictionary* currentPageDict_ = nullptr;

@@ -82,6 +82,14 @@ std::u16string AnnotationTexts::GetAnnotText(QPD_Dictionary* annotation) const {
   return isPlain_ ? GetPlainCommentText(annotation) : GetCommentText(annotation);
 }
 
+std::u16string AnnotationTexts::GetSignatureText(QPD_Dictionary* annotation) const {
+  QPD_FormField* field = PDFFormControlGetField(PDFInteractiveFormGetControl(form_, annotation));
+  const bool isSignature = PDFFormFieldGetType(field) == kFieldSignature;
+  return isSignature && IsSigned(PDFDictionaryGetDict(PDFFormFieldGetDict(field), "V"))
+             ? GetSignatureText(field, annotation)
+             : std::u16string();
+}
+
 std::u16string AnnotationTexts::GetMultimediaText(QPD_Dictionary* annotation) const {
   const std::u16string contents = GetText(annotation, "Contents");
   return u"(" + Translate(u"Multimedia") + (contents.empty() ? u"" : u": " + contents) + u")";

@@ -127,9 +127,10 @@ bool CExport_SaveAsTypeHander::SaveDocument(QN_Document* document) {
   const lumarch::DocumentReference open(DocumentGetPDFDocument(document));
   const Message question{.text = Translate(u"IDS_SAVEWARING"), .buttons = kButtonsYesNo, .icon = kIconQuestion};
   const int answer = ShowMessage(question);
+  if (!open) return false;
   // The export sees unsaved edits too, so it can do without the user.
   if (answer == kNobodyAnswered) return true;
-  if (answer != kAnswerYes || !open) return false;
+  if (answer != kAnswerYes) return false;
   const bool wasExporting = std::exchange(isExporting_, true);
   DocumentPrepareSave(document, 0);
   const bool isSaved = DocumentSave(document, 0, 0, 0, 1);

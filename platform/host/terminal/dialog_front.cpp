@@ -61,7 +61,11 @@ void DialogFront::Click(const std::u16string& label) {
 }
 
 void DialogFront::Type(const std::u16string& label, const std::u16string& text) {
-  Kivra::Person(dialog_).Type(Find(label, u"field", TakesText).name, text);
+  const Control control = Find(label, u"field", TakesText);
+  Kivra::Person person(dialog_);
+  person.Type(control.name, text);
+  // A field may refuse a key or correct what it gets, which a person sees at once.
+  if (IsWindow(GetWindow()) && person.Read(control.name) != text) control.Print();
 }
 
 void DialogFront::Pick(const std::u16string& label, const std::u16string& entry) {

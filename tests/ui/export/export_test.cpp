@@ -282,6 +282,7 @@ TEST_F(Export, SaysWhatAnnotationsAre) {
     std::string text;
     /// Where the host asks for bare texts.
     std::string plainText;
+    bool isTagged = true;
   } cases[] = {
       {"/Subtype /Highlight /Subj (Highlight) /T (Ann) /M (D:20240229120000Z)",
        "(Highlight comment Ann\r\n2024-02-29 12:00:00\r\nblank)\r\n", ""},
@@ -303,6 +304,9 @@ TEST_F(Export, SaysWhatAnnotationsAre) {
        "E=a@b.c\r\nAnn\r\n"},
       {"/Subtype /Widget /FT /Sig /T (h) /V << /Contents <01> /ByteRange [] /Name (Bo) /M (D:20240229120000) >>",
        "(Signer's identity unknown) Signed by Bo Time: 2024-02-29 12:00:00 Reason: Location:\r\n", ""},
+      {"/Subtype /Widget /FT /Sig /T (i) /V << /Contents <01> /ByteRange [] /Name (Cy) >>",
+       "(Signer's identity unknown) Signed by Cy Time: Reason: Location:\r\n", "", false},
+      {"/Subtype /Widget /FT /Sig /T (j)", "", "", false},
   };
   constexpr int kFirst = 6;
   std::string list;
@@ -310,10 +314,10 @@ TEST_F(Export, SaysWhatAnnotationsAre) {
   std::string expected = "\xEF\xBB\xBF";
   std::string expectedPlain = expected;
   std::vector<std::string> objects;
-  for (const auto& [annotation, text, plainText] : cases) {
+  for (const auto& [annotation, text, plainText, isTagged] : cases) {
     const std::string reference = std::to_string(kFirst + objects.size()) + " 0 R ";
     list += reference;
-    kids += "<< /Type /OBJR /Pg 3 0 R /Obj " + reference + ">> ";
+    if (isTagged) kids += "<< /Type /OBJR /Pg 3 0 R /Obj " + reference + ">> ";
     expected += text;
     expectedPlain += plainText;
     objects.push_back("<< /Type /Annot /Rect [0 0 10 10] " + annotation + " >>");

@@ -108,6 +108,11 @@ TEST_F(Terminal, SaysInOneLineWhyAStepCannotBeDoneAndSavesNothing) {
   }
 }
 
+TEST_F(Terminal, SaysWhatAFieldMakesOfTheTypedText) {
+  const std::string printed = Work("press Full Check\nclick Options\nclick Pages\ntype 7\ncancel\n");
+  EXPECT_NE(printed.find("choice, \"1\"\n"), printed.npos) << printed;
+}
+
 TEST_F(Terminal, TakesAnythingThatIsTyped) {
   const std::string printed = Run(kProject + "/tests/tools/type_at_random " EDITOR " a.pdf 1 1000");
   EXPECT_EQ(status_, 0) << printed;
