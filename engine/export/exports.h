@@ -58,8 +58,8 @@ class CallBack_XML {
   virtual std::u16string GetImageFolder() = 0;
   /// The name of the output file without folder and extension.
   virtual std::u16string GetOutputName() = 0;
-  /// Tags a document whose structure leaves out the text, if that can be done.
-  virtual void EnsureTagged() = 0;
+  /// Tags a document whose structure leaves out the text. False when that cannot be done.
+  virtual bool EnsureTagged() = 0;
 
  protected:
   ~CallBack_XML() = default;

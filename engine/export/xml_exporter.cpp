@@ -106,8 +106,9 @@ bool CXMLExporter::Begin() {
   if (QS_XMLElement* metadata = ExportMetadata(document_, *callback_)) XMLElementAddChild(root_, metadata);
   if (NeedsTags(document_)) {
     GetTagTreeManager().ReleaseTagTree(document_);
-    callback_->EnsureTagged();
-    if (!isOpen_) return false;
+    const bool isTagged = callback_->EnsureTagged();
+    // Without any structure the file would be empty.
+    if (!isOpen_ || (!isTagged && StructTreeCountKids(GetTree()) == 0)) return false;
   }
   QPD_StructTree* tree = GetTree();
   isTagged_ = tree != nullptr;

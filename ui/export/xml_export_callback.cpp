@@ -94,9 +94,9 @@ std::u16string QXExport_XML::GetOutputName() {
   return name.substr(0, name.rfind(u'.'));
 }
 
-void QXExport_XML::EnsureTagged() {
+bool QXExport_XML::EnsureTagged() {
   // Under the export's own bar: who cancels the tagging cancels the export, and keeps the old file.
-  if (CGeneralUtils::CanEditDocument(document_)) theApp.GetAutoTag()->AutoTagWithin(bar_, ProgressBar::kFull);
+  return CGeneralUtils::CanEditDocument(document_) && theApp.GetAutoTag()->AutoTagWithin(bar_, ProgressBar::kFull);
 }
 
 }  // namespace accessibility_plugin

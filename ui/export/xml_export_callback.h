@@ -25,7 +25,7 @@ class QXExport_XML : public lumarch::CallBack_XML {
   void ReportImageTooBig(uint32_t neededMB) override;
   std::u16string GetImageFolder() override;
   std::u16string GetOutputName() override;
-  void EnsureTagged() override;
+  bool EnsureTagged() override;
 
   /// The folder that pictures could not be written to; empty when all are there.
   const std::u16string& GetRefusedFolder() const { return refusedFolder_; }

@@ -515,6 +515,11 @@ TEST_F(Export, AsksBeforeADocumentIsTagged) {
   editor_.Open(folder_.Write("b.pdf", kLine));
   EXPECT_TRUE(SaveAs(kXml, "b.xml", false));  // the user wants to be asked no more
   EXPECT_EQ(Query("b.xml", "string(//P)"), "A line of text.");
+
+  // Where no tags can be made, the file would be empty.
+  editor_.Open(folder_.Write("c.pdf", kLine))->editLocked = true;
+  editor_.Expect(u"could not be exported");
+  EXPECT_FALSE(SaveAs(kXml, "c.xml", false));
 }
 
 }  // namespace
