@@ -1,6 +1,7 @@
 // The conditions under which a document breaks PDF/UA-1: what profiles take as codes, and findings give as rule ids.
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 
 enum class PdfUaCondition : uint32_t {
@@ -98,3 +99,108 @@ enum class PdfUaCondition : uint32_t {
   kUnicodeMark = 8327,
   kMissingGlyphShown = 8328,
 };
+
+/// What a person hears of a condition, and what a conversion can do about it.
+struct PdfUaRule {
+  /// Checkpoint and condition: 1003 for 01-003.
+  uint32_t id;
+  PdfUaCondition condition;
+  /// False where it would need other permissions, another page content or other fonts.
+  bool isFixable = true;
+  /// True where nobody may change the document, or nobody knows what it shows.
+  bool stopsConversion = false;
+};
+
+inline constexpr PdfUaRule kPdfUaRules[] = {
+    {1003, PdfUaCondition::kArtifactInTag},
+    {1004, PdfUaCondition::kTagInArtifact},
+    {1005, PdfUaCondition::kUntaggedContent},
+    {1007, PdfUaCondition::kSuspects},
+    {2001, PdfUaCondition::kUnmappedType},
+    {2003, PdfUaCondition::kCircularMapping},
+    {2004, PdfUaCondition::kMappedStandardType},
+    {6001, PdfUaCondition::kNoMetadata},
+    {6002, PdfUaCondition::kNoIdentification},
+    {6003, PdfUaCondition::kNoTitle},
+    {7001, PdfUaCondition::kTitleDisplayUnset},
+    {7002, PdfUaCondition::kTitleNotDisplayed},
+    {9004, PdfUaCondition::kTableParts},
+    {9005, PdfUaCondition::kListParts},
+    {9006, PdfUaCondition::kContentsParts},
+    {9007, PdfUaCondition::kRubyParts},
+    {9008, PdfUaCondition::kWarichuParts},
+    {10001, PdfUaCondition::kNoUnicode},
+    {11001, PdfUaCondition::kLanguageOfText},
+    {11002, PdfUaCondition::kLanguageOfAlternateText},
+    {11003, PdfUaCondition::kLanguageOfBookmarks},
+    {11004, PdfUaCondition::kLanguageOfAnnotation},
+    {11005, PdfUaCondition::kLanguageOfField},
+    {11006, PdfUaCondition::kLanguageOfMetadata},
+    {13004, PdfUaCondition::kFigureWithoutText},
+    {14002, PdfUaCondition::kFirstHeading},
+    {14003, PdfUaCondition::kSkippedHeading},
+    {14006, PdfUaCondition::kSeveralHeadings},
+    {14007, PdfUaCondition::kMixedHeadings},
+    {15003, PdfUaCondition::kHeaderWithoutScope},
+    {17002, PdfUaCondition::kFormulaWithoutText},
+    {19003, PdfUaCondition::kNoteWithoutId},
+    {19004, PdfUaCondition::kNoteIdTwice},
+    {20001, PdfUaCondition::kLayersWithoutName},
+    {20002, PdfUaCondition::kDefaultLayersWithoutName},
+    {20003, PdfUaCondition::kAutomaticLayers},
+    {21001, PdfUaCondition::kFileWithoutName},
+    {25001, PdfUaCondition::kDynamicForm},
+    {26001, PdfUaCondition::kNoPermissions, false, true},
+    {26002, PdfUaCondition::kNoAccess, false, true},
+    {28002, PdfUaCondition::kAnnotationWithoutTag},
+    {28004, PdfUaCondition::kAnnotationWithoutText},
+    {28005, PdfUaCondition::kFieldWithoutText},
+    {28006, PdfUaCondition::kUnknownAnnotation, true, true},
+    {28007, PdfUaCondition::kTrapNet},
+    {28008, PdfUaCondition::kNoTabOrder},
+    {28009, PdfUaCondition::kOtherTabOrder},
+    {28010, PdfUaCondition::kFieldWithoutTag},
+    {28011, PdfUaCondition::kLinkWithoutTag},
+    {28012, PdfUaCondition::kLinkWithoutText},
+    {28014, PdfUaCondition::kClipWithoutType},
+    {28015, PdfUaCondition::kClipWithoutText},
+    {28016, PdfUaCondition::kAttachmentWithoutName},
+    {28017, PdfUaCondition::kTaggedPrinterMark},
+    {28018, PdfUaCondition::kPrinterMarkNoArtifact},
+    {30001, PdfUaCondition::kReferenceForm},
+    {30002, PdfUaCondition::kRepeatedTaggedForm, false},
+    {31001, PdfUaCondition::kFontRegistry},
+    {31002, PdfUaCondition::kFontOrdering},
+    {31003, PdfUaCondition::kFontSupplement},
+    {31004, PdfUaCondition::kGlyphMapInvalid},
+    {31005, PdfUaCondition::kGlyphMapMissing},
+    {31006, PdfUaCondition::kUnknownCharacterMap, false},
+    {31007, PdfUaCondition::kWritingDirection},
+    {31008, PdfUaCondition::kUnknownBaseMap},
+    {31009, PdfUaCondition::kFontNotEmbedded},
+    {31011, PdfUaCondition::kMissingGlyphs, false},
+    {31012, PdfUaCondition::kCharacterListShort},
+    {31013, PdfUaCondition::kCharacterListWrong},
+    {31014, PdfUaCondition::kNumberListShort},
+    {31015, PdfUaCondition::kNumberListWrong},
+    {31016, PdfUaCondition::kWidthDiffers},
+    {31017, PdfUaCondition::kOnlySymbolTables, false},
+    {31018, PdfUaCondition::kGlyphNotFound, false},
+    {31019, PdfUaCondition::kNoEncoding},
+    {31020, PdfUaCondition::kNoBaseEncoding},
+    {31021, PdfUaCondition::kOtherEncoding},
+    {31022, PdfUaCondition::kUnlistedGlyphName, false},
+    {31023, PdfUaCondition::kNoUnicodeTable, false},
+    {31024, PdfUaCondition::kSymbolEncoding},
+    {31025, PdfUaCondition::kNoSymbolTable, false},
+    {31026, PdfUaCondition::kSeveralSymbolTables, false},
+    {31027, PdfUaCondition::kNoUnicodeOfFont},
+    {31028, PdfUaCondition::kUnicodeZero},
+    {31029, PdfUaCondition::kUnicodeMark},
+    {31030, PdfUaCondition::kMissingGlyphShown, false},
+};
+
+constexpr bool StopsConversion(PdfUaCondition condition) {
+  return std::ranges::any_of(
+      kPdfUaRules, [condition](const PdfUaRule& rule) { return rule.condition == condition && rule.stopsConversion; });
+}

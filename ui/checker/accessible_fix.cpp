@@ -32,13 +32,11 @@ namespace {
 /// What the host's conversion answers when it ends without success; every refusal counts as that.
 constexpr int kNotReached = 4;
 
-using enum PdfUaCondition;
-
-/// The blocking conditions that the document breaks.
+/// The conditions that stop a conversion and that the document breaks.
 std::set<PdfUaCondition> FindObstacles(QPD_Document* document) {
   QPD_ValidationProfile* profile = ValidationProfileNewCustom(0);
-  for (const PdfUaCondition code : {kNoPermissions, kNoAccess, kUnknownAnnotation})
-    ValidationProfileSetRule(profile, static_cast<uint32_t>(code), 1);
+  for (const PdfUaRule& rule : kPdfUaRules)
+    if (rule.stopsConversion) ValidationProfileSetRule(profile, static_cast<uint32_t>(rule.condition), 1);
   const HostHolder<ValidatorRelease> validator(ValidatorCreate(document, profile));
   ValidatorRun(validator);
   ValidatorPrepare(validator, 0);
@@ -54,6 +52,7 @@ std::set<PdfUaCondition> FindObstacles(QPD_Document* document) {
 
 /// False, with a line for whoever reads it later, when the conversion could not make the document accessible.
 bool MakePdfUaPrecheck(QPD_Document* document) {
+  using enum PdfUaCondition;
   const std::set<PdfUaCondition> obstacles = FindObstacles(document);
   if (obstacles.contains(kNoPermissions) || obstacles.contains(kNoAccess))
     LogMessage(Translate(u"IDS_STR_CONVERTPDFUAFAIL_LOG"));
@@ -89,7 +88,7 @@ std::u16string Outcome(int status, const PdfUaFindings& findings) {
   for (const auto& [code, finding] : findings) {
     const auto rule = GetPdfUaFixRules().find(code);
     // That the document does not say to be PDF/UA is right.
-    if (finding.stillFails && code != kNoIdentification && rule != GetPdfUaFixRules().end())
+    if (finding.stillFails && code != PdfUaCondition::kNoIdentification && rule != GetPdfUaFixRules().end())
       line += u" " + finding.Describe(rule->second.description);
   }
   return line;

@@ -61,6 +61,12 @@ std::u16string QPD_CIDFont::Unicode(uint32_t code) const {
   return text;
 }
 
+host::TextOrigin QPD_CIDFont::OriginOfText(uint32_t code) const {
+  // What a mere name in place of the map means is not written down anywhere.
+  const bool isOnlyNamed = !dictionary_->GetStream("ToUnicode") && !MappedText(code).empty();
+  return isOnlyNamed ? host::TextOrigin::kDerived : host::TextOrigin::kStated;
+}
+
 float QPD_CIDFont::WidthOfCid(uint32_t cid) const {
   const float* width = widths_.Find(cid);
   return width ? *width : defaultWidth_;

@@ -21,6 +21,7 @@ struct QPD_CIDFont : host::DictionaryFont {
 
   bool HasText() const override;
   std::u16string Unicode(uint32_t code) const override;
+  host::TextOrigin OriginOfText(uint32_t code) const override;
 
   float Width(uint32_t code) const override { return WidthOfCid(Cid(code)); }
   float VerticalAdvance(uint32_t code) const override { return VerticalAdvanceOfCid(Cid(code)); }

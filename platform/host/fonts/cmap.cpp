@@ -34,6 +34,12 @@ std::shared_ptr<const CMap> CMap::Identity(bool vertical) {
   return map;
 }
 
+std::shared_ptr<const CMap> CMap::Unicode() {
+  auto map = std::make_shared<CMap>();
+  map->AddText(1, 0xFFFF, u"\1");
+  return map;
+}
+
 /// A codespace is a box: each byte of the code lies between the same bytes of its corners.
 bool CMap::Codespace::Holds(uint32_t code) const {
   for (int shift = 0; shift < length * 8; shift += 8) {

@@ -15,6 +15,8 @@ class CMap {
  public:
   /// Two-byte codes that are their own CIDs: "Identity-H" and "Identity-V".
   static std::shared_ptr<const CMap> Identity(bool vertical);
+  /// Codes that are characters of Unicode: what these names mean as "ToUnicode".
+  static std::shared_ptr<const CMap> Unicode();
 
   // Filling. `Finish` comes last; only then the map may be asked.
   void AddCodespace(int length, uint32_t low, uint32_t high);

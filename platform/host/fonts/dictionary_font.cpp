@@ -16,6 +16,8 @@ std::string_view NameOf(QPD_Dictionary* dictionary) {
 
 bool IsEmpty(const FloatRect& box) { return !(box.left < box.right && box.bottom < box.top); }
 
+bool IsIdentity(QPD_Object* map) { return map && (map->IsName("Identity-H") || map->IsName("Identity-V")); }
+
 }  // namespace
 
 DictionaryFont::DictionaryFont(DocumentFonts& fonts, QPD_Dictionary* dictionary, QPD_Dictionary* described)
@@ -54,7 +56,9 @@ FT_FaceRec_* DictionaryFont::Face() const { return Program() ? Program()->Face()
 
 const CMap* DictionaryFont::ToUnicode() const {
   if (dictionary_ && editsAtLookUp_ != fonts_.Document().Edits()) {
-    toUnicode_ = fonts_.MapOf(dictionary_->Value("ToUnicode"));
+    QPD_Object* entry = dictionary_->Value("ToUnicode");
+    // Codes of one byte have an encoding, which tells more.
+    toUnicode_ = IsComposite() && IsIdentity(entry) ? CMap::Unicode() : fonts_.MapOf(entry);
     editsAtLookUp_ = fonts_.Document().Edits();
   }
   return toUnicode_.get();

@@ -12,6 +12,20 @@
 
 struct FT_FaceRec_;
 
+namespace host {
+
+/// How far the text of a code can be trusted.
+enum class TextOrigin {
+  /// Better than none to read, but may well be wrong.
+  kGuessed,
+  /// Right, but other readers may not find it.
+  kDerived,
+  /// Every reader finds it: by "ToUnicode", a listed glyph name, a known encoding or collection.
+  kStated,
+};
+
+}  // namespace host
+
 struct QPD_Font {
   /// The font of a dictionary; a font without text and with width 0 when the dictionary is null or damaged.
   static QPD_Font* Of(QPD_Document* document, QPD_Dictionary* dictionary);
@@ -38,10 +52,11 @@ struct QPD_Font {
   /// The text of the code: "ToUnicode", else the encoding and its glyph names, else the predefined CMap. Empty when
   /// unknown; may hold several characters.
   virtual std::u16string Unicode(uint32_t code) const = 0;
-  /// True where that text is better than none to read, but may well be wrong.
-  virtual bool IsGuessed(uint32_t) const { return false; }
-  /// The text that may be written into a file.
-  std::u16string KnownUnicode(uint32_t code) const { return IsGuessed(code) ? std::u16string() : Unicode(code); }
+  virtual host::TextOrigin OriginOfText(uint32_t code) const = 0;
+  /// The text when it can be trusted that far; empty otherwise.
+  std::u16string UnicodeFrom(host::TextOrigin least, uint32_t code) const {
+    return OriginOfText(code) < least ? std::u16string() : Unicode(code);
+  }
 
   /// Horizontal advance.
   virtual float Width(uint32_t code) const = 0;

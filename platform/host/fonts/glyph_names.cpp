@@ -220,7 +220,10 @@ constexpr Names kNames[] = {
     {0x2245, "approximatelyequal"},
     {0x2282, "subset superset . . subsetorequal supersetorequal"},
     {0x20AA, "newsheqelsign"},
-    // The mathematical fonts of TeX.
+};
+
+/// Those of the mathematical fonts of TeX, which few readers know.
+constexpr Names kTexNames[] = {
     {0x0237, "dotlessj"},
     {0x02C6, "hat"},
     {0x0338, "negationslash"},
@@ -312,9 +315,15 @@ char16_t Find(const Table& table, std::string_view name) {
   return found == table.end() ? 0 : found->second;
 }
 
-char16_t Find(std::string_view name) {
+char16_t FindListed(std::string_view name) {
   static const Table table = MakeTable(kNames);
   return Find(table, name);
+}
+
+char16_t Find(std::string_view name) {
+  static const Table table = MakeTable(kTexNames);
+  const char16_t character = FindListed(name);
+  return character ? character : Find(table, name);
 }
 
 bool AppendHex(std::string_view digits, std::u16string* text) {
@@ -354,6 +363,8 @@ std::u16string TextOfPart(std::string_view name) {
 }
 
 }  // namespace
+
+bool IsListedGlyphName(std::string_view name) { return FindListed(name) != 0; }
 
 std::u16string TextOfGlyphName(std::string_view name) {
   name = name.substr(0, name.find('.'));

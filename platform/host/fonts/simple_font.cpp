@@ -9,6 +9,8 @@ namespace host {
 
 namespace {
 
+std::u16string TextOf(char16_t character) { return character ? std::u16string{character} : std::u16string(); }
+
 /// "a65" for the code 65: the writer had no names, and the code means what it usually does.
 bool IsNumbered(std::string_view name, uint8_t code) { return !name.empty() && name.substr(1) == std::to_string(code); }
 
@@ -28,6 +30,7 @@ void SimpleFont::ReadEncoding() {
 
   const bool isEmbedded =
       descriptor_ && (descriptor_->Has("FontFile") || descriptor_->Has("FontFile2") || descriptor_->Has("FontFile3"));
+  isEncodingNamed_ = encoding_ != nullptr;
   if (!encoding_ && !isEmbedded) encoding_ = &standard_.BuiltIn();
 
   QPD_Array* differences = details ? details->GetArray("Differences") : nullptr;
@@ -61,42 +64,39 @@ std::string_view SimpleFont::NameOf(uint8_t code) const {
   return found == differences_.end() ? std::string_view() : found->second;
 }
 
-std::u16string SimpleFont::Unicode(uint32_t code) const {
-  if (code > 0xFF || !dictionary_) return {};
-  if (const CMap* map = ToUnicode(); std::exchange(mapOfTexts_, map) != map) hasText_.reset();
-  if (!hasText_[code]) {
-    hasText_[code] = true;
-    texts_[code] = FindText(static_cast<uint8_t>(code));
-  }
-  return texts_[code];
+const SimpleFont::CodeMeaning& SimpleFont::Meaning(uint32_t code) const {
+  static const CodeMeaning kNone;
+  if (code > 0xFF || !dictionary_) return kNone;
+  if (const CMap* map = ToUnicode(); std::exchange(mapOfMeanings_, map) != map) meanings_ = {};
+  if (!meanings_[code]) meanings_[code] = FindMeaning(static_cast<uint8_t>(code));
+  return *meanings_[code];
 }
 
-/// Above ASCII a numbered glyph has no usual meaning: 233 is "é" in most such fonts, and "й" in a Cyrillic one.
-bool SimpleFont::IsGuessed(uint32_t code) const {
-  if (code < 0x80 || code > 0xFF || !IsNumbered(NameOf(code), code)) return false;
-  return MappedText(code).empty() && TextOfName(NameOf(code)).empty();
+SimpleFont::CodeMeaning SimpleFont::FindMeaning(uint8_t code) const {
+  using enum TextOrigin;
+  if (std::u16string text = MappedText(code); !text.empty()) return {std::move(text), kStated};
+  const std::string_view name = NameOf(code);
+  const bool isNumbered = IsNumbered(name, code);
+  if (!name.empty())
+    if (CodeMeaning meaning = MeaningOfName(name); !meaning.text.empty() || !isNumbered) return meaning;
+  // Above ASCII a numbered glyph has no usual meaning: 233 is "é" in most such fonts, and "й" in a Cyrillic one.
+  if (isNumbered && code >= 0x80) return {TextOf(Encoding::winAnsi.At(code)), kGuessed};
+  if (encoding_) return {TextOf(encoding_->At(code)), isEncodingNamed_ && !isNumbered ? kStated : kDerived};
+  return Program() ? MeaningInProgram(code) : CodeMeaning{TextOf(Encoding::standard.At(code)), kDerived};
 }
 
-std::u16string SimpleFont::TextOfName(std::string_view name) const {
-  return &standard_.BuiltIn() == &Encoding::dingbats ? TextOfDingbat(name) : TextOfGlyphName(name);
+SimpleFont::CodeMeaning SimpleFont::MeaningOfName(std::string_view name) const {
+  const TextOrigin origin = IsListedGlyphName(name) ? TextOrigin::kStated : TextOrigin::kDerived;
+  return {&standard_.BuiltIn() == &Encoding::dingbats ? TextOfDingbat(name) : TextOfGlyphName(name), origin};
 }
 
-std::u16string SimpleFont::FindText(uint8_t code) const {
-  const auto textOf = [](char16_t character) { return character ? std::u16string{character} : std::u16string(); };
-  std::u16string text = MappedText(code);
-  if (!text.empty()) return text;
-  if (IsGuessed(code)) return textOf(Encoding::winAnsi.At(code));
-  if (const std::string_view name = NameOf(code); !name.empty()) {
-    text = TextOfName(name);
-    if (!text.empty() || !IsNumbered(name, code)) return text;
-  }
-  if (encoding_) return textOf(encoding_->At(code));
-  if (!Program()) return textOf(Encoding::standard.At(code));
-
-  text = TextOfName(Program()->NameOf(Program()->GlyphOfCode(code)));
-  // TrueType programs often have no names. Their codes are then nearly always those of Windows.
-  if (text.empty() && Program()->IsTrueType()) text = textOf(Encoding::winAnsi.At(code));
-  return text;
+SimpleFont::CodeMeaning SimpleFont::MeaningInProgram(uint8_t code) const {
+  CodeMeaning meaning = MeaningOfName(Program()->NameOf(Program()->GlyphOfCode(code)));
+  if (!Program()->IsTrueType()) return meaning;
+  // Such programs often have no names. Their codes are then nearly always those of Windows.
+  if (meaning.text.empty()) meaning.text = TextOf(Encoding::winAnsi.At(code));
+  meaning.origin = TextOrigin::kDerived;
+  return meaning;
 }
 
 float SimpleFont::Width(uint32_t code) const {

@@ -2,8 +2,8 @@
 #pragma once
 
 #include <array>
-#include <bitset>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -27,8 +27,8 @@ class SimpleFont : public DictionaryFont {
   uint32_t Cid(uint32_t code) const override { return code; }
 
   bool HasText() const override { return dictionary_ != nullptr; }
-  std::u16string Unicode(uint32_t code) const override;
-  bool IsGuessed(uint32_t code) const override;
+  std::u16string Unicode(uint32_t code) const override { return Meaning(code).text; }
+  TextOrigin OriginOfText(uint32_t code) const override { return Meaning(code).origin; }
 
   float Width(uint32_t code) const override;
   float VerticalAdvance(uint32_t) const override { return 0; }
@@ -41,19 +41,28 @@ class SimpleFont : public DictionaryFont {
   std::string_view NameOf(uint8_t code) const;
 
  private:
+  struct CodeMeaning {
+    std::u16string text;
+    TextOrigin origin = TextOrigin::kGuessed;
+  };
+
   void ReadEncoding();
   void ReadWidths();
-  std::u16string FindText(uint8_t code) const;
-  std::u16string TextOfName(std::string_view name) const;
+  const CodeMeaning& Meaning(uint32_t code) const;
+  CodeMeaning FindMeaning(uint8_t code) const;
+  CodeMeaning MeaningOfName(std::string_view name) const;
+  /// By the encoding that the font program has itself.
+  CodeMeaning MeaningInProgram(uint8_t code) const;
 
   /// Null when only the font program knows its encoding.
   const Encoding* encoding_ = nullptr;
+  /// False where it is taken for that of a standard font.
+  bool isEncodingNamed_ = false;
   std::map<uint8_t, std::string> differences_;
   int firstWidth_ = 0;
   std::vector<float> widths_;
-  mutable std::array<std::u16string, 256> texts_;
-  mutable std::bitset<256> hasText_;  // what texts_ already holds
-  mutable const CMap* mapOfTexts_ = nullptr;
+  mutable std::array<std::optional<CodeMeaning>, 256> meanings_;  // as far as they were asked for
+  mutable const CMap* mapOfMeanings_ = nullptr;
 };
 
 }  // namespace host

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/pdf/syntax.h"
 
 namespace host {
@@ -42,7 +43,7 @@ Type3Font::Type3Font(DocumentFonts& fonts, QPD_Dictionary* dictionary) : SimpleF
   }
   const FloatRect box = ToThousandths(dictionary->GetRect("FontBBox"));
   if (box.left == box.right || box.bottom == box.top) return;
-  box_ = box;
+  statedBox_ = box;
   ascent_ = box.top;
   descent_ = std::min(box.bottom, 0.0f);
 }
@@ -59,6 +60,19 @@ FloatRect Type3Font::ToThousandths(const FloatRect& box) const {
   const auto [left, right] = std::minmax_element(std::begin(corners), std::end(corners), byX);
   const auto [bottom, top] = std::minmax_element(std::begin(corners), std::end(corners), byY);
   return {left->x, bottom->y, right->x, top->y};
+}
+
+FloatRect Type3Font::FontBox() const {
+  if (!statedBox_) statedBox_ = UnionOfGlyphs();
+  return IsEmpty(*statedBox_) ? SimpleFont::FontBox() : *statedBox_;
+}
+
+FloatRect Type3Font::UnionOfGlyphs() const {
+  FloatRect all;
+  if (const QPD_Dictionary* glyphs = dictionary_->GetDictionary("CharProcs"))
+    for (const auto& [name, value] : glyphs->Entries())
+      if (QPD_Stream* glyph = value->Stream()) all = Union(all, ToThousandths(StatedBox(glyph->Decoded())));
+  return all;
 }
 
 FloatRect Type3Font::MeasureGlyph(uint32_t code) const {

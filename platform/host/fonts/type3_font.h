@@ -12,14 +12,18 @@ class Type3Font : public SimpleFont {
 
   float Width(uint32_t code) const override { return SimpleFont::Width(code) * matrix_.a * 1000; }
   uint32_t Glyph(uint32_t) const override { return 0; }
+  FloatRect FontBox() const override;
 
  protected:
   FloatRect MeasureGlyph(uint32_t code) const override;
 
  private:
   FloatRect ToThousandths(const FloatRect& box) const;
+  FloatRect UnionOfGlyphs() const;
 
   FloatMatrix matrix_;
+  /// Many writers state none for the font; then what its glyphs state counts.
+  mutable std::optional<FloatRect> statedBox_;
 };
 
 }  // namespace host

@@ -1,5 +1,7 @@
 #include "platform/host/pdfua/conditions.h"
 
+#include <algorithm>
+
 #include "platform/host/pdfua/annotation_conditions.h"
 #include "platform/host/pdfua/annotation_repairs.h"
 #include "platform/host/pdfua/annotation_texts.h"
@@ -118,6 +120,11 @@ constexpr ConditionRow kConditions[] = {
     // Comes last: only a document that keeps all others may say so.
     {kNoIdentification, ExamineMetadata, nullptr},
 };
+
+constexpr bool IsDecided(const PdfUaRule& rule) {
+  return std::ranges::find(kConditions, rule.condition, &ConditionRow::condition) != std::end(kConditions);
+}
+static_assert(std::ranges::all_of(kPdfUaRules, IsDecided) && std::size(kPdfUaRules) == std::size(kConditions));
 
 }  // namespace
 

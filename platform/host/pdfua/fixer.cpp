@@ -14,11 +14,6 @@ namespace {
 constexpr int kMostRounds = 4;
 constexpr uint32_t kAllPages = 0xFFFFFFFF;
 
-bool IsRefused(const Failure& failure) {
-  return failure.condition == Condition::kNoPermissions || failure.condition == Condition::kNoAccess ||
-         failure.condition == Condition::kUnknownAnnotation;
-}
-
 }  // namespace
 
 QPD_PDFUAFixer::QPD_PDFUAFixer(QPD_Document* document, std::set<Condition> wanted)
@@ -39,7 +34,7 @@ QPD_PDFUAFixer::Status QPD_PDFUAFixer::Continue() {
 QPD_PDFUAFixer::Status QPD_PDFUAFixer::Begin() {
   failures_ = Examine(document_, wanted_);
   for (const Failure& failure : failures_) failedAtFirst_.insert(failure.condition);
-  if (std::ranges::any_of(failures_, IsRefused)) return Finish();
+  if (std::ranges::any_of(failures_, StopsConversion, &Failure::condition)) return Finish();
   Plan();
   return kGoesOn;
 }
@@ -71,7 +66,7 @@ QPD_PDFUAFixer::Status QPD_PDFUAFixer::Finish() {
     if (hasProgress && ++round_ < kMostRounds) Plan();
     if (!planned_.empty()) return kGoesOn;
   }
-  const bool isRefused = std::ranges::any_of(failures_, IsRefused);
+  const bool isRefused = std::ranges::any_of(failures_, StopsConversion, &Failure::condition);
   std::erase_if(failures_, [](const Failure& failure) { return failure.condition == Condition::kNoIdentification; });
   const bool isDone = failures_.empty();
   if (!isRefused) {

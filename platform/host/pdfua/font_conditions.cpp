@@ -2,6 +2,8 @@
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
+#include FT_CID_H
+#include FT_TRUETYPE_TABLES_H
 
 #include <algorithm>
 #include <cmath>
@@ -35,6 +37,8 @@ struct CharacterTables {
   explicit CharacterTables(FT_Face face) {
     for (int i = 0; i < face->num_charmaps; ++i) {
       const FT_CharMap table = face->charmaps[i];
+      // FreeType makes one up from the names of the glyphs.
+      if (FT_Get_CMap_Format(table) < 0) continue;
       ++count;
       hasSymbols |= table->platform_id == 3 && table->encoding_id == 0;
       hasUnicode |= table->platform_id == 3 && table->encoding_id == 1;
@@ -46,6 +50,9 @@ struct CharacterTables {
 };
 
 bool IsUsualEncoding(std::string_view name) { return name == "WinAnsiEncoding" || name == "MacRomanEncoding"; }
+
+/// CIDs have two bytes.
+constexpr size_t kMostNumbers = 0x10000;
 
 class FontExamination {
  public:
@@ -80,9 +87,11 @@ class FontExamination {
   }
 
   void ExamineText() {
-    const auto isUnknown = [&](uint32_t code) { return font_.KnownUnicode(code).empty(); };
-    FailIfAny(Condition::kNoUnicode, used_.codes, isUnknown);
-    FailIfAny(Condition::kNoUnicodeOfFont, used_.codes, isUnknown);
+    const auto hasNone = [&](TextOrigin least) {
+      return [this, least](uint32_t code) { return font_.UnicodeFrom(least, code).empty(); };
+    };
+    FailIfAny(Condition::kNoUnicode, used_.codes, hasNone(TextOrigin::kDerived));
+    FailIfAny(Condition::kNoUnicodeOfFont, used_.codes, hasNone(TextOrigin::kStated));
     FailIfAny(Condition::kUnicodeZero, used_.codes,
               [&](uint32_t code) { return font_.Unicode(code).find(u'\0') != std::u16string::npos; });
     FailIfAny(Condition::kUnicodeMark, used_.codes, [&](uint32_t code) {
@@ -113,7 +122,7 @@ class FontExamination {
     if (ofMap && ofFont) {
       if (ofMap->GetBytes("Registry") != ofFont->GetBytes("Registry")) Fail(Condition::kFontRegistry);
       if (ofMap->GetBytes("Ordering") != ofFont->GetBytes("Ordering")) Fail(Condition::kFontOrdering);
-      if (ofMap->GetInteger("Supplement") > ofFont->GetInteger("Supplement")) Fail(Condition::kFontSupplement);
+      if (ofMap->GetInteger("Supplement") != ofFont->GetInteger("Supplement")) Fail(Condition::kFontSupplement);
     }
     const int direction = DirectionIn(map.Decoded());
     if (direction >= 0 && direction != map.Dict()->GetInteger("WMode")) Fail(Condition::kWritingDirection);
@@ -123,10 +132,9 @@ class FontExamination {
   }
 
   void ExamineGlyphs() {
-    FT_Face face = font_.Face();
     FailIfAny(Condition::kMissingGlyphShown, used_.visibleCodes, [&](uint32_t code) { return font_.Glyph(code) == 0; });
     FailIfAny(Condition::kMissingGlyphs, used_.visibleCodes,
-              [&](uint32_t code) { return font_.Glyph(code) >= static_cast<uint32_t>(face->num_glyphs); });
+              [&](uint32_t code) { return FT_Load_Glyph(font_.Face(), font_.Glyph(code), FT_LOAD_NO_SCALE) != 0; });
     FailIfAny(Condition::kWidthDiffers, used_.visibleCodes,
               [&](uint32_t code) { return DifferingWidth(font_, code).has_value(); });
   }
@@ -135,15 +143,42 @@ class FontExamination {
   void ExamineLists() {
     FT_Face face = font_.Face();
     if (descriptor_->Has("CharSet") && FT_HAS_GLYPH_NAMES(face)) ExamineCharSet(face);
-    if (QPD_Stream* numbers = descriptor_->GetStream("CIDSet")) {
-      const std::string bits = numbers->Decoded();
-      const auto isListed = [&](uint32_t cid) {
-        return cid / 8 < bits.size() && static_cast<uint8_t>(bits[cid / 8]) & 0x80 >> cid % 8;
-      };
-      FailIfAny(Condition::kNumberListShort, used_.codes, [&](uint32_t code) { return !isListed(font_.Cid(code)); });
-      if (!described_->GetStream("CIDToGIDMap") && bits.size() > static_cast<size_t>(face->num_glyphs + 7) / 8)
-        Fail(Condition::kNumberListWrong);
+    if (QPD_Stream* numbers = descriptor_->GetStream("CIDSet"))
+      ExamineNumbers(numbers->Decoded(), PresentNumbers(face));
+  }
+
+  /// By CID, whether the program has a glyph for it.
+  std::vector<bool> PresentNumbers(FT_Face face) const {
+    std::vector<bool> present(kMostNumbers);
+    const auto count = static_cast<uint32_t>(face->num_glyphs);
+    if (QPD_Stream* map = described_->GetStream("CIDToGIDMap")) {
+      const std::string glyphs = map->Decoded();
+      const auto byteAt = [&](size_t at) -> uint32_t { return static_cast<uint8_t>(glyphs[at]); };
+      for (size_t cid = 0; cid < std::min(glyphs.size() / 2, kMostNumbers); ++cid)
+        present[cid] = (byteAt(2 * cid) << 8 | byteAt(2 * cid + 1)) < count;
+      return present;
     }
+    for (uint32_t glyph = 0; glyph < count; ++glyph) {
+      FT_UInt cid = glyph;
+      if (FT_IS_CID_KEYED(face)) FT_Get_CID_From_Glyph_Index(face, glyph, &cid);
+      if (cid < kMostNumbers) present[cid] = true;
+    }
+    return present;
+  }
+
+  /// Every program has the glyph for missing characters, CID 0, listed or not.
+  void ExamineNumbers(const std::string& bits, const std::vector<bool>& present) {
+    const auto isListed = [&](size_t cid) {
+      return cid / 8 < bits.size() && (static_cast<uint8_t>(bits[cid / 8]) & 0x80 >> cid % 8) != 0;
+    };
+    bool isShort = false;
+    bool isWrong = bits.size() > kMostNumbers / 8;
+    for (size_t cid = 1; cid < kMostNumbers; ++cid) {
+      isShort |= present[cid] && !isListed(cid);
+      isWrong |= !present[cid] && isListed(cid);
+    }
+    if (isShort) Fail(Condition::kNumberListShort);
+    if (isWrong) Fail(Condition::kNumberListWrong);
   }
 
   void ExamineCharSet(FT_Face face) {
@@ -169,13 +204,11 @@ class FontExamination {
     QPD_Object* encoding = dictionary_->Value("Encoding");
     if (descriptor_->GetInteger("Flags") & kFontSymbolic) {
       if (encoding) Fail(Condition::kSymbolEncoding);
-      // What the codes of such a font say is a guess as long as it is not written down.
-      if (!encoding && !dictionary_->GetStream("ToUnicode")) Fail(Condition::kNoUnicodeOfFont);
       if (tables.count == 0) Fail(Condition::kNoSymbolTable);
       if (tables.count > 1 && !tables.hasSymbols) Fail(Condition::kSeveralSymbolTables);
       return;
     }
-    if (tables.count == 1 && tables.hasSymbols) Fail(Condition::kOnlySymbolTables);
+    if (tables.count == tables.hasSymbols) Fail(Condition::kOnlySymbolTables);
     FailIfAny(Condition::kGlyphNotFound, used_.visibleCodes, [&](uint32_t code) { return font_.Glyph(code) == 0; });
     if (!encoding) return Fail(Condition::kNoEncoding);
     const QPD_Dictionary* own = encoding->Dictionary();

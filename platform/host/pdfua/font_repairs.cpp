@@ -110,7 +110,7 @@ bool IsText(const std::u16string& text) {
 void WriteTexts(const UsedFont& used, const std::map<uint32_t, char32_t>& characters) {
   std::vector<CodeText> texts;
   for (const uint32_t code : used.codes) {
-    std::u16string text = used.font->KnownUnicode(code);
+    std::u16string text = used.font->UnicodeFrom(TextOrigin::kDerived, code);
     const auto character = characters.find(used.font->Glyph(code));
     if (!IsText(text) && character != characters.end()) text = TextOf(character->second);
     if (IsText(text)) texts.push_back({code, used.font->CodeLength(code), std::move(text)});
@@ -135,7 +135,7 @@ void RepairUnicode(QPD_Document& document, const std::vector<Failure>& failures)
     if (!done.insert(failure.subject).second) continue;
     const std::map<uint32_t, char32_t> characters = CharactersOfGlyphs(used.font->Face());
     const auto gainsText = [&](uint32_t code) {
-      return !IsText(used.font->KnownUnicode(code)) && characters.contains(used.font->Glyph(code));
+      return !IsText(used.font->UnicodeFrom(TextOrigin::kDerived, code)) && characters.contains(used.font->Glyph(code));
     };
     if (!failure.subject->GetStream("ToUnicode") || std::ranges::any_of(used.codes, gainsText))
       WriteTexts(used, characters);

@@ -130,7 +130,7 @@ bool PageRules::IsReadable(const TextObject& text) {
     if (entry.IsKerning()) return true;
     const auto [code, isNew] = known.try_emplace(entry.code);
     if (isNew) {
-      const std::u16string character = font->KnownUnicode(entry.code);
+      const std::u16string character = font->UnicodeFrom(TextOrigin::kDerived, entry.code);
       code->second = HasMeaning(character) || (IsSpacingControl(character) && IsEmpty(font->GlyphBox(entry.code)));
     }
     return code->second;

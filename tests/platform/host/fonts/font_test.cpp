@@ -110,6 +110,13 @@ TEST(Font, BuildsEmbeddedMapsOnOthersAndSurvivesLoops) {
   EXPECT_EQ(font.Text(std::string_view("\0\x12", 2)), u"A");
 }
 
+TEST(Font, TakesCodesForCharactersWhereTheMapIsOnlyNamed) {
+  const FontFile font(
+      {"<< /Type /Font /Subtype /Type0 /Encoding /Identity-H /ToUnicode /Identity-H /DescendantFonts [] >>"});
+  EXPECT_TRUE(font->HasText());
+  EXPECT_EQ(font.Text(std::string_view("\0A\1\x59\0\0", 6)), u"Ař");
+}
+
 TEST(Font, KnowsWidths) {
   const struct {
     const char* entries;
@@ -167,16 +174,24 @@ TEST(Font, KnowsBoldFonts) {
 }
 
 TEST(Font, MeasuresGlyphsOfType3Fonts) {
-  const FontFile font(
-      {"<< /Type /Font /Subtype /Type3 /FontMatrix [0.01 0 0 0.01 0 0] /FontBBox [0 -20 90 80] /CharProcs << /a 4 0 R "
-       ">> /Encoding << /Differences [97 /a] >> /FirstChar 97 /Widths [60] >>",
-       Stream("60 0 5 -10 55 70 d1 5 -10 50 80 re f")});
+  const auto newFont = [](const std::string& box) {
+    return FontFile({"<< /Type /Font /Subtype /Type3 /FontMatrix [0.01 0 0 0.01 0 0] " + box +
+                         " /CharProcs << /a 4 0 R /b 5 0 R /c 6 0 R >> /Encoding << /Differences [97 /a] >> /FirstChar "
+                         "97 /Widths [60] >>",
+                     Stream("60 0 5 -10 55 70 d1 5 -10 50 80 re f"), Stream("60 0 0 0 50 90 d1 0 0 50 90 re f"),
+                     Stream("60 0 d0 0 0 50 95 re f")});
+  };
+  const FontFile font = newFont("/FontBBox [0 -20 90 80]");
   const FloatRect box = font->GlyphBox('a');
   EXPECT_FLOAT_EQ(box.left, 50);
   EXPECT_FLOAT_EQ(box.bottom, -100);
   EXPECT_FLOAT_EQ(box.right, 550);
   EXPECT_FLOAT_EQ(box.top, 700);
   EXPECT_FLOAT_EQ(font->Ascent(), 800);
+  EXPECT_FLOAT_EQ(font->FontBox().top, 800);
+  const FloatRect all = newFont("/FontBBox [0 0 0 0]")->FontBox();
+  EXPECT_FLOAT_EQ(all.bottom, -100);
+  EXPECT_FLOAT_EQ(all.top, 900);
 }
 
 constexpr char kFontPath[] = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";

@@ -11,13 +11,13 @@ namespace {
 constexpr char kFontFile[] = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";
 
 /// A tagged page that shows "Ab" with the font, object 8. Object 9 is an ordinary descriptor, 10 one for symbols, 11
-/// one without program; 12 is a CID font, 13 one that leads to its glyphs, and 15 the text of both glyphs; 7 is a
-/// character map.
+/// one without program; 12 is a CID font, 13 one that leads to its glyphs, 16 one that lists them in part, and 15 the
+/// text of both glyphs; 7 and 18 are character maps.
 std::string Page(const std::string& font, const std::string& text) {
   const std::string descriptor = "<< /Type /FontDescriptor /FontName /DejaVuSans /FontBBox [-1021 -415 1681 1167] ";
   const std::string cidFont =
       "<< /Type /Font /Subtype /CIDFontType2 /BaseFont /DejaVuSans /CIDSystemInfo << /Registry (Adobe) /Ordering "
-      "(Identity) /Supplement 0 >> /FontDescriptor 9 0 R /W [36 [684] 69 [635]] ";
+      "(Identity) /Supplement 0 >> /W [36 [684] 69 [635]] /FontDescriptor ";
   return Pdf(
       {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R /Lang (en) /MarkInfo << /Marked true >> "
        "/ViewerPreferences << /DisplayDocTitle true >> >>",
@@ -30,9 +30,14 @@ std::string Page(const std::string& font, const std::string& text) {
        Stream("1 begincodespacerange <0000> <FFFF> endcodespacerange 1 begincidrange <0000> <00FF> 0 endcidrange",
               "/UseCMap /Other"),
        font, descriptor + "/Flags 32 /FontFile2 14 0 R >>", descriptor + "/Flags 4 /FontFile2 14 0 R >>",
-       descriptor + "/Flags 32 >>", cidFont + ">>", cidFont + "/CIDToGIDMap /Identity >>", Stream(Read(kFontFile)),
+       descriptor + "/Flags 32 >>", cidFont + "9 0 R >>", cidFont + "9 0 R /CIDToGIDMap /Identity >>",
+       Stream(Read(kFontFile)),
        Stream("1 begincodespacerange <0000> <FFFF> endcodespacerange 2 beginbfchar <0024> <0041> <0045> <0062> "
-              "endbfchar")});
+              "endbfchar"),
+       cidFont + descriptor + "/Flags 32 /FontFile2 14 0 R /CIDSet 17 0 R >> /CIDToGIDMap /Identity >>",
+       Stream(std::string(9, '\xFF')),
+       Stream("1 begincodespacerange <0000> <FFFF> endcodespacerange 1 begincidrange <0000> <00FF> 0 endcidrange",
+              "/CMapName /Own /CIDSystemInfo << /Registry (Adobe) /Ordering (Identity) /Supplement 3 >>")});
 }
 
 TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
@@ -57,12 +62,12 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
       {"not embedded", right + "/Encoding /WinAnsiEncoding /FontDescriptor 11 0 R >>", letters, "8308", "8308"},
       {"other widths", simple + widths("500") + "/Encoding /WinAnsiEncoding /FontDescriptor 9 0 R >>", letters, "8314",
        ""},
-      {"a standard font", "<< /Type /Font /Subtype /Type1 /BaseFont /Times-Bold >>", letters, "8308", ""},
-      {"standard signs", "<< /Type /Font /Subtype /Type1 /BaseFont /ZapfDingbats >>", letters, "8308", ""},
+      {"a standard font", "<< /Type /Font /Subtype /Type1 /BaseFont /Times-Bold >>", letters, "8308 8325", ""},
+      {"standard signs", "<< /Type /Font /Subtype /Type1 /BaseFont /ZapfDingbats >>", letters, "8308 8325", ""},
       {"a standard font by another name",
        "<< /Type /Font /Subtype /TrueType /BaseFont /ArialMT /Encoding /WinAnsiEncoding >>", "(\\304b)", "8308", ""},
       {"a narrow relative", "<< /Type /Font /Subtype /TrueType /BaseFont /ArialNarrow /FirstChar 65 /Widths [547] >>",
-       "(A)", "8308", "8308"},
+       "(A)", "8308 8325", "8308"},
       {"a program that is none", right + "/Encoding /WinAnsiEncoding /FontDescriptor << /FontFile2 15 0 R >> >>",
        letters, "8308", "8308"},
       {"no font at all", "null", letters, "8308", "8308"},
@@ -76,13 +81,22 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
        "<< /Type /Font /Subtype /Type0 /BaseFont /DejaVuSans /Encoding 7 0 R /DescendantFonts [13 0 R] /ToUnicode 15 0 "
        "R >>",
        glyphs, "8307", ""},
-      {"no encoding", right + "/FontDescriptor 9 0 R >>", letters, "8317", ""},
-      {"no base encoding", right + "/Encoding << >> /FontDescriptor 9 0 R >>", letters, "8318", ""},
+      {"no encoding", right + "/FontDescriptor 9 0 R >>", letters, "8317 8325", ""},
+      {"no base encoding", right + "/Encoding << >> /FontDescriptor 9 0 R >>", letters, "8318 8325", ""},
       {"symbols with an encoding", right + "/Encoding /WinAnsiEncoding /FontDescriptor 10 0 R >>", letters, "8322 8324",
        "8324"},
       {"glyphs by number", composite + "/DescendantFonts [13 0 R] /ToUnicode 15 0 R >>", glyphs, "", ""},
       {"no way to the glyphs", composite + "/DescendantFonts [12 0 R] /ToUnicode 15 0 R >>", glyphs, "8304", ""},
       {"no text", composite + "/DescendantFonts [13 0 R] >>", glyphs, "8227 8325", ""},
+      {"a list of some glyphs", composite + "/DescendantFonts [16 0 R] /ToUnicode 15 0 R >>", glyphs, "8312", ""},
+      {"a map for an older collection",
+       "<< /Type /Font /Subtype /Type0 /BaseFont /DejaVuSans /Encoding 18 0 R /DescendantFonts [13 0 R] /ToUnicode 15 "
+       "0 R >>",
+       glyphs, "8302", ""},
+      {"codes that are characters", composite + "/DescendantFonts [13 0 R] /ToUnicode /Identity-H >>", glyphs, "8325",
+       ""},
+      {"glyph names that few readers know",
+       "<< /Type /Font /Subtype /Type3 /Encoding << /Differences [65 /uni0041 98 /b] >> >>", letters, "8325", ""},
       {"a missing glyph", composite + "/DescendantFonts [13 0 R] /ToUnicode 15 0 R >>", "<00240000>", "8227 8325 8328",
        "8227 8325 8328"},
   };
@@ -114,7 +128,7 @@ TEST(PdfUaFonts, OfAppearancesCountToo) {
     document->Page(0)->GetArray("Annots")->Add(annotation);
     ASSERT_TRUE(document->Save(path));
   }
-  EXPECT_EQ(BrokenConditions(path), "8286 8308");
+  EXPECT_EQ(BrokenConditions(path), "8286 8308 8325");
   EXPECT_TRUE(ConvertToPdfUa(path));
 }
 
