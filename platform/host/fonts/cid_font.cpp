@@ -62,9 +62,7 @@ std::u16string QPD_CIDFont::Unicode(uint32_t code) const {
 }
 
 host::TextOrigin QPD_CIDFont::OriginOfText(uint32_t code) const {
-  // What a mere name in place of the map means is not written down anywhere.
-  const bool isOnlyNamed = !dictionary_->GetStream("ToUnicode") && !MappedText(code).empty();
-  return isOnlyNamed ? host::TextOrigin::kDerived : host::TextOrigin::kStated;
+  return MappedText(code).empty() ? host::TextOrigin::kStated : OriginOfMappedText(code);
 }
 
 float QPD_CIDFont::WidthOfCid(uint32_t cid) const {

@@ -125,4 +125,9 @@ std::u16string CMap::Text(uint32_t code) const {
   return text;
 }
 
+bool CMap::StatesText(uint32_t code) const {
+  const Texts* range = Find(texts_, code);
+  return range && range->first >> 8 == range->last >> 8;
+}
+
 }  // namespace host

@@ -39,6 +39,9 @@ class CMap {
   uint32_t Cid(uint32_t code) const;
   /// Empty for an unknown code.
   std::u16string Text(uint32_t code) const;
+  /// True where every reader finds that text: in this map itself, and in a range whose codes differ in the last byte
+  /// only.
+  bool StatesText(uint32_t code) const;
 
  private:
   struct Codespace {

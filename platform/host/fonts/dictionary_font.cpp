@@ -54,6 +54,12 @@ bool DictionaryFont::IsBold() const {
 
 FT_FaceRec_* DictionaryFont::Face() const { return Program() ? Program()->Face() : nullptr; }
 
+std::optional<float> DictionaryFont::GlyphAdvance(uint32_t code) const {
+  return Program() ? Program()->Advance(Glyph(code)) : std::nullopt;
+}
+
+ProgramForm DictionaryFont::FormOfProgram() const { return Program() ? Program()->Form() : ProgramForm::kUnknown; }
+
 const CMap* DictionaryFont::ToUnicode() const {
   if (dictionary_ && editsAtLookUp_ != fonts_.Document().Edits()) {
     QPD_Object* entry = dictionary_->Value("ToUnicode");
@@ -67,6 +73,11 @@ const CMap* DictionaryFont::ToUnicode() const {
 std::u16string DictionaryFont::MappedText(uint32_t code) const {
   const CMap* map = ToUnicode();
   return map ? map->Text(code) : std::u16string();
+}
+
+TextOrigin DictionaryFont::OriginOfMappedText(uint32_t code) const {
+  const bool isStated = dictionary_->GetStream("ToUnicode") && ToUnicode()->StatesText(code);
+  return isStated ? TextOrigin::kStated : TextOrigin::kDerived;
 }
 
 FloatRect DictionaryFont::GlyphBox(uint32_t code) const {

@@ -23,6 +23,8 @@ class DictionaryFont : public QPD_Font {
   float Descent() const override { return descent_; }
   bool IsBold() const override;
   FT_FaceRec_* Face() const override;
+  std::optional<float> GlyphAdvance(uint32_t code) const override;
+  ProgramForm FormOfProgram() const override;
 
  protected:
   /// `described` has the descriptor: the font dictionary itself or that of its CID font. Both may be null.
@@ -34,6 +36,8 @@ class DictionaryFont : public QPD_Font {
   const CMap* ToUnicode() const;
   /// The text by "ToUnicode"; empty when it says nothing.
   std::u16string MappedText(uint32_t code) const;
+  /// Of that text, when there is one.
+  TextOrigin OriginOfMappedText(uint32_t code) const;
   /// The box of a glyph that was not measured before.
   virtual FloatRect MeasureGlyph(uint32_t code) const;
 

@@ -5,9 +5,11 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 
+#include "platform/host/fonts/program_form.h"
 #include "platform/interface/types.h"
 
 struct FT_FaceRec_;
@@ -78,4 +80,8 @@ struct QPD_Font {
   virtual FT_FaceRec_* Face() const = 0;
   /// What FT_Load_Glyph takes for the code; 0 for a missing glyph.
   virtual uint32_t Glyph(uint32_t code) const = 0;
+  /// The advance that the glyph has in itself, whatever the dictionary says; none where the glyph is missing or
+  /// damaged.
+  virtual std::optional<float> GlyphAdvance(uint32_t code) const = 0;
+  virtual host::ProgramForm FormOfProgram() const = 0;
 };

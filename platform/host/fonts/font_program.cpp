@@ -35,6 +35,7 @@ std::unique_ptr<FontProgram> FontProgram::Load(FT_Library library, QPD_Dictionar
 
   std::unique_ptr<FontProgram> program(new FontProgram);
   if (!program->Open(library, stream->Decoded())) return nullptr;
+  program->form_ = FormOf(program->data_);
   if (isCidFont && FT_IS_SFNT(program->face_)) {
     std::string table = CffTable(program->face_);
     if (!table.empty() && !program->Open(library, std::move(table))) return nullptr;
@@ -102,8 +103,9 @@ FloatRect FontProgram::Box(uint32_t glyph) const {
   return {box.xMin * scale, box.yMin * scale, box.xMax * scale, box.yMax * scale};
 }
 
-float FontProgram::Advance(uint32_t glyph) const {
-  return LoadOutline(glyph) ? face_->glyph->metrics.horiAdvance * 1000.0f / face_->units_per_EM : 0;
+std::optional<float> FontProgram::Advance(uint32_t glyph) const {
+  if (!LoadOutline(glyph)) return {};
+  return face_->glyph->metrics.horiAdvance * 1000.0f / face_->units_per_EM;
 }
 
 }  // namespace host

@@ -7,8 +7,10 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 
+#include "platform/host/fonts/program_form.h"
 #include "platform/interface/types.h"
 
 namespace host {
@@ -23,6 +25,8 @@ class FontProgram {
 
   FT_Face Face() const { return face_; }
   bool IsTrueType() const { return isTrueType_; }
+  /// As the document keeps it.
+  ProgramForm Form() const { return form_; }
 
   // Glyphs are what FT_Load_Glyph takes; 0 for none.
   uint32_t GlyphOfName(const std::string& name) const;
@@ -34,7 +38,8 @@ class FontProgram {
 
   // In thousandths of the font size.
   FloatRect Box(uint32_t glyph) const;
-  float Advance(uint32_t glyph) const;
+  /// None for a glyph that cannot be loaded.
+  std::optional<float> Advance(uint32_t glyph) const;
 
  private:
   FontProgram() = default;
@@ -48,6 +53,7 @@ class FontProgram {
   std::string data_;  // FreeType reads from it as long as the face lives
   FT_Face face_ = nullptr;
   bool isTrueType_ = false;
+  ProgramForm form_ = ProgramForm::kUnknown;
 };
 
 }  // namespace host

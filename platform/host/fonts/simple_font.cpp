@@ -74,7 +74,7 @@ const SimpleFont::CodeMeaning& SimpleFont::Meaning(uint32_t code) const {
 
 SimpleFont::CodeMeaning SimpleFont::FindMeaning(uint8_t code) const {
   using enum TextOrigin;
-  if (std::u16string text = MappedText(code); !text.empty()) return {std::move(text), kStated};
+  if (std::u16string text = MappedText(code); !text.empty()) return {std::move(text), OriginOfMappedText(code)};
   const std::string_view name = NameOf(code);
   const bool isNumbered = IsNumbered(name, code);
   if (!name.empty())
@@ -106,7 +106,7 @@ float SimpleFont::Width(uint32_t code) const {
     if (place < widths_.size()) return widths_[place];
     return descriptor_ ? static_cast<float>(descriptor_->GetNumber("MissingWidth")) : 0;
   }
-  if (const uint32_t glyph = Glyph(code)) return Program()->Advance(glyph);
+  if (const uint32_t glyph = Glyph(code)) return Program()->Advance(glyph).value_or(0);
   const std::u16string text = Unicode(code);
   return text.empty() ? 0 : standard_.Width(text[0]);
 }

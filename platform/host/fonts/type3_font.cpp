@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <span>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/pdf/syntax.h"
@@ -12,9 +13,8 @@ namespace {
 
 constexpr float kUsualScale = 0.001f;
 
-/// The box that a glyph's stream states with "wx wy left bottom right top d1"; all zero when it begins otherwise.
-FloatRect StatedBox(std::string_view content) {
-  float numbers[6] = {};
+/// Reads numbers at the beginning of a glyph's stream. Gives where they end, or 0 when there are fewer.
+size_t ReadNumbers(std::string_view content, std::span<float> numbers) {
   size_t at = 0;
   const auto skipSpaces = [&] {
     while (at < content.size() && IsSpace(content[at])) ++at;
@@ -23,11 +23,18 @@ FloatRect StatedBox(std::string_view content) {
     skipSpaces();
     const char* end = content.data() + content.size();
     const auto [next, error] = std::from_chars(content.data() + at, end, number);
-    if (error != std::errc()) return {};
+    if (error != std::errc()) return 0;
     at = next - content.data();
   }
   skipSpaces();
-  if (content.substr(at, 2) != "d1") return {};
+  return at;
+}
+
+/// The box that a glyph's stream states with "wx wy left bottom right top d1"; all zero when it begins otherwise.
+FloatRect StatedBox(std::string_view content) {
+  float numbers[6] = {};
+  const size_t at = ReadNumbers(content, numbers);
+  if (at == 0 || content.substr(at, 2) != "d1") return {};
   return {numbers[2], numbers[3], numbers[4], numbers[5]};
 }
 
@@ -75,10 +82,20 @@ FloatRect Type3Font::UnionOfGlyphs() const {
   return all;
 }
 
-FloatRect Type3Font::MeasureGlyph(uint32_t code) const {
+QPD_Stream* Type3Font::GlyphContent(uint32_t code) const {
   QPD_Dictionary* glyphs = dictionary_->GetDictionary("CharProcs");
-  QPD_Stream* glyph = glyphs && code <= 0xFF ? glyphs->GetStream(NameOf(code)) : nullptr;
-  if (glyph) {
+  return glyphs && code <= 0xFF ? glyphs->GetStream(NameOf(code)) : nullptr;
+}
+
+std::optional<float> Type3Font::GlyphAdvance(uint32_t code) const {
+  float advance = 0;
+  QPD_Stream* glyph = GlyphContent(code);
+  if (!glyph || !ReadNumbers(glyph->Decoded(), {&advance, 1})) return {};
+  return advance * matrix_.a * 1000;
+}
+
+FloatRect Type3Font::MeasureGlyph(uint32_t code) const {
+  if (QPD_Stream* glyph = GlyphContent(code)) {
     const FloatRect box = ToThousandths(StatedBox(glyph->Decoded()));
     if (box.left != box.right && box.bottom != box.top) return box;
   }

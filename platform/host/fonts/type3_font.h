@@ -12,12 +12,15 @@ class Type3Font : public SimpleFont {
 
   float Width(uint32_t code) const override { return SimpleFont::Width(code) * matrix_.a * 1000; }
   uint32_t Glyph(uint32_t) const override { return 0; }
+  std::optional<float> GlyphAdvance(uint32_t code) const override;
   FloatRect FontBox() const override;
 
  protected:
   FloatRect MeasureGlyph(uint32_t code) const override;
 
  private:
+  /// The content that paints the code; null when there is none.
+  QPD_Stream* GlyphContent(uint32_t code) const;
   FloatRect ToThousandths(const FloatRect& box) const;
   FloatRect UnionOfGlyphs() const;
 

@@ -85,7 +85,7 @@ constexpr ConditionRow kConditions[] = {
     {kLanguageOfField, ExamineLanguages, RepairLanguages},
     {kLanguageOfMetadata, ExamineLanguages, RepairLanguages},
 
-    {kFontNotEmbedded, ExamineFonts, EmbedStandardFonts},
+    {kFontNotEmbedded, ExamineFonts, RepairPrograms},
     {kNoUnicode, ExamineFonts, RepairUnicode},
     {kNoUnicodeOfFont, ExamineFonts, RepairUnicode},
     {kUnicodeZero, ExamineFonts, RepairUnicode},

@@ -13,6 +13,7 @@
 
 #include "platform/host/fonts/glyph_names.h"
 #include "platform/host/fonts/standard_font.h"
+#include "platform/host/pdfua/program_place.h"
 #include "platform/host/pdfua/used_fonts.h"
 
 namespace host {
@@ -67,9 +68,9 @@ class FontExamination {
   void Run() {
     ExamineText();
     if (font_.IsComposite()) ExamineMaps();
-    if (dictionary_->IsName("Subtype", "Type3")) return;
+    if (dictionary_->IsName("Subtype", "Type3")) return ExamineMissingGlyphs();
     // A program that cannot be read is as good as none.
-    if (!font_.Face()) {
+    if (!font_.Face() || !IsInPlace(font_)) {
       if (!used_.visibleCodes.empty()) Fail(Condition::kFontNotEmbedded);
       return;
     }
@@ -131,10 +132,17 @@ class FontExamination {
       Fail(Condition::kUnknownBaseMap);
   }
 
+  void ExamineMissingGlyphs() {
+    FailIfAny(Condition::kMissingGlyphs, used_.visibleCodes, [&](uint32_t code) { return !font_.GlyphAdvance(code); });
+  }
+
   void ExamineGlyphs() {
     FailIfAny(Condition::kMissingGlyphShown, used_.visibleCodes, [&](uint32_t code) { return font_.Glyph(code) == 0; });
-    FailIfAny(Condition::kMissingGlyphs, used_.visibleCodes,
-              [&](uint32_t code) { return FT_Load_Glyph(font_.Face(), font_.Glyph(code), FT_LOAD_NO_SCALE) != 0; });
+    // Text that nobody sees needs no glyphs, but must not ask for the one that stands for a missing character.
+    if (font_.IsComposite())
+      FailIfAny(Condition::kMissingGlyphShown, used_.codes, [&](uint32_t code) { return font_.Cid(code) == 0; });
+    ExamineMissingGlyphs();
+    if (!font_.IsComposite() && !dictionary_->GetArray("Widths")) Fail(Condition::kWidthDiffers);
     FailIfAny(Condition::kWidthDiffers, used_.visibleCodes,
               [&](uint32_t code) { return DifferingWidth(font_, code).has_value(); });
   }
@@ -240,12 +248,10 @@ int DirectionIn(std::string_view map) {
 }
 
 std::optional<float> DifferingWidth(const QPD_Font& font, uint32_t code) {
-  constexpr float kTolerance = 1.001F;
-  FT_Face face = font.Face();
-  const uint32_t glyph = font.Glyph(code);
-  if (glyph == 0 || !face->units_per_EM || FT_Load_Glyph(face, glyph, FT_LOAD_NO_SCALE)) return {};
-  const float width = static_cast<float>(face->glyph->metrics.horiAdvance) * 1000 / face->units_per_EM;
-  return std::abs(width - font.Width(code)) > kTolerance ? std::optional(width) : std::nullopt;
+  // FreeType cuts the fractions off the widths of Type 1 and CFF programs.
+  const float tolerance = FT_IS_SFNT(font.Face()) ? 1.001F : 0.999F;
+  const std::optional<float> width = font.Glyph(code) == 0 ? std::nullopt : font.GlyphAdvance(code);
+  return width && std::abs(*width - font.Width(code)) > tolerance ? width : std::nullopt;
 }
 
 void ExamineFonts(Examination& examination) {

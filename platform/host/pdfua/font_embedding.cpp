@@ -10,30 +10,17 @@
 #include "platform/host/fonts/standard_font.h"
 #include "platform/host/pdf/number_array.h"
 #include "platform/host/pdfua/font_repairs.h"
+#include "platform/host/pdfua/program_place.h"
 
 namespace host {
 
 namespace {
 
-/// A file of a Type 1 font has a clear, an encrypted and a closing segment, each with a header. Null for another file.
+/// Null for a file of another kind.
 QPD_Stream* NewProgram(const std::string& path) {
-  constexpr size_t kHeader = 6;
-  constexpr size_t kLengthAt = 2;
   std::ifstream file(path, std::ios::binary);
-  const std::string bytes{std::istreambuf_iterator<char>(file), {}};
-  std::string program;
-  std::vector<size_t> lengths;
-  for (size_t at = 0; at + kHeader <= bytes.size() && bytes[at] == '\x80'; at += kHeader + lengths.back()) {
-    size_t length = 0;
-    for (size_t i = kHeader; i-- > kLengthAt;) length = length << 8 | static_cast<uint8_t>(bytes[at + i]);
-    program.append(bytes, at + kHeader, length);
-    lengths.push_back(length);
-  }
-  if (lengths.size() != 3) return nullptr;
-  QPD_Stream* stream = NewStream(std::move(program));
-  for (size_t i = 0; i < lengths.size(); ++i)
-    stream->Dict()->Set("Length" + std::to_string(i + 1), NewInteger(static_cast<int64_t>(lengths[i])));
-  return stream;
+  const std::optional<Type1Program> program = ReadType1File(std::string{std::istreambuf_iterator<char>(file), {}});
+  return program ? NewType1Stream(*program) : nullptr;
 }
 
 bool HasSigns(const StandardFont& standard) { return &standard.BuiltIn() != &Encoding::standard; }
@@ -112,11 +99,15 @@ void Embed(QPD_Document& document, const UsedFont& used, const StandardFont& sta
 
 }  // namespace
 
-void EmbedStandardFonts(QPD_Document& document, const std::vector<Failure>& failures) {
+void RepairPrograms(QPD_Document& document, const std::vector<Failure>& failures) {
   const UsedFonts fonts(&document);
   std::map<const StandardFont*, QPD_Stream*> programs;
   for (const Failure& failure : failures) {
     const UsedFont& used = fonts.All().at(failure.subject);
+    if (used.font->Face()) {
+      PutInPlace(document, *used.font);
+      continue;
+    }
     if (!failure.subject || used.font->IsComposite()) continue;
     const std::string_view name = failure.subject->GetBytes("BaseFont");
     if (!StandardFont::IsKnown(name)) continue;

@@ -1,12 +1,12 @@
-// Gives the fourteen standard fonts, also under their other usual names, the program of an installed font with the same
-// widths. No glyph moves.
+// Mends fonts without a program that every reader can open. No glyph moves.
 #pragma once
 
 #include "platform/host/pdfua/examination.h"
 
 namespace host {
 
-/// A font stays as it is when the installed one lacks a glyph that is shown, or is not as wide.
-void EmbedStandardFonts(QPD_Document& document, const std::vector<Failure>& failures);
+/// Puts a program that stands in a wrong place right. The fourteen standard fonts, also under their other usual names,
+/// get that of an installed font with the same widths, unless it lacks a glyph that is shown.
+void RepairPrograms(QPD_Document& document, const std::vector<Failure>& failures);
 
 }  // namespace host

@@ -135,10 +135,10 @@ void RepairUnicode(QPD_Document& document, const std::vector<Failure>& failures)
     if (!done.insert(failure.subject).second) continue;
     const std::map<uint32_t, char32_t> characters = CharactersOfGlyphs(used.font->Face());
     const auto gainsText = [&](uint32_t code) {
-      return !IsText(used.font->UnicodeFrom(TextOrigin::kDerived, code)) && characters.contains(used.font->Glyph(code));
+      if (IsText(used.font->UnicodeFrom(TextOrigin::kStated, code))) return false;
+      return IsText(used.font->UnicodeFrom(TextOrigin::kDerived, code)) || characters.contains(used.font->Glyph(code));
     };
-    if (!failure.subject->GetStream("ToUnicode") || std::ranges::any_of(used.codes, gainsText))
-      WriteTexts(used, characters);
+    if (std::ranges::any_of(used.codes, gainsText)) WriteTexts(used, characters);
   }
 }
 

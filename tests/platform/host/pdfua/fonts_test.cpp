@@ -12,7 +12,7 @@ constexpr char kFontFile[] = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";
 
 /// A tagged page that shows "Ab" with the font, object 8. Object 9 is an ordinary descriptor, 10 one for symbols, 11
 /// one without program; 12 is a CID font, 13 one that leads to its glyphs, 16 one that lists them in part, and 15 the
-/// text of both glyphs; 7 and 18 are character maps.
+/// text of both glyphs; 7 and 18 are character maps, and 19 is another one for their text. Object 20 is a glyph.
 std::string Page(const std::string& font, const std::string& text) {
   const std::string descriptor = "<< /Type /FontDescriptor /FontName /DejaVuSans /FontBBox [-1021 -415 1681 1167] ";
   const std::string cidFont =
@@ -29,15 +29,22 @@ std::string Page(const std::string& font, const std::string& text) {
        "<< /Type /StructElem /S /P /P 5 0 R /Pg 3 0 R /K [0] >>",
        Stream("1 begincodespacerange <0000> <FFFF> endcodespacerange 1 begincidrange <0000> <00FF> 0 endcidrange",
               "/UseCMap /Other"),
-       font, descriptor + "/Flags 32 /FontFile2 14 0 R >>", descriptor + "/Flags 4 /FontFile2 14 0 R >>",
-       descriptor + "/Flags 32 >>", cidFont + "9 0 R >>", cidFont + "9 0 R /CIDToGIDMap /Identity >>",
+       font,
+       descriptor + "/Flags 32 /FontFile2 14 0 R >>",
+       descriptor + "/Flags 4 /FontFile2 14 0 R >>",
+       descriptor + "/Flags 32 >>",
+       cidFont + "9 0 R >>",
+       cidFont + "9 0 R /CIDToGIDMap /Identity >>",
        Stream(Read(kFontFile)),
        Stream("1 begincodespacerange <0000> <FFFF> endcodespacerange 2 beginbfchar <0024> <0041> <0045> <0062> "
               "endbfchar"),
        cidFont + descriptor + "/Flags 32 /FontFile2 14 0 R /CIDSet 17 0 R >> /CIDToGIDMap /Identity >>",
        Stream(std::string(9, '\xFF')),
        Stream("1 begincodespacerange <0000> <FFFF> endcodespacerange 1 begincidrange <0000> <00FF> 0 endcidrange",
-              "/CMapName /Own /CIDSystemInfo << /Registry (Adobe) /Ordering (Identity) /Supplement 3 >>")});
+              "/CMapName /Own /CIDSystemInfo << /Registry (Adobe) /Ordering (Identity) /Supplement 3 >>"),
+       Stream("1 begincodespacerange <0000> <FFFF> endcodespacerange 2 beginbfrange <0024> <0044> <0041> <0045> <0145> "
+              "<0062> endbfrange"),
+       Stream("600 0 d0")});
 }
 
 TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
@@ -71,7 +78,8 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
       {"a program that is none", right + "/Encoding /WinAnsiEncoding /FontDescriptor << /FontFile2 15 0 R >> >>",
        letters, "8308", "8308"},
       {"no font at all", "null", letters, "8308", "8308"},
-      {"glyphs that are only numbered", "<< /Type /Font /Subtype /Type3 /Encoding << /Differences [233 /a233] >> >>",
+      {"glyphs that are only numbered",
+       "<< /Type /Font /Subtype /Type3 /Encoding << /Differences [233 /a233] >> /CharProcs << /a233 20 0 R >> >>",
        "(\\351)", "8227 8325", "8227 8325"},
       {"symbols without text", right + "/FontDescriptor 10 0 R >>", letters, "8324 8325", "8324"},
       {"symbols whose names tell the text",
@@ -96,7 +104,17 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
       {"codes that are characters", composite + "/DescendantFonts [13 0 R] /ToUnicode /Identity-H >>", glyphs, "8325",
        ""},
       {"glyph names that few readers know",
-       "<< /Type /Font /Subtype /Type3 /Encoding << /Differences [65 /uni0041 98 /b] >> >>", letters, "8325", ""},
+       "<< /Type /Font /Subtype /Type3 /Encoding << /Differences [65 /uni0041 98 /b] >> /CharProcs << /uni0041 20 0 R "
+       "/b 20 0 R >> >>",
+       letters, "8325", ""},
+      {"a map with a range over several rows", composite + "/DescendantFonts [13 0 R] /ToUnicode 19 0 R >>", glyphs,
+       "8325", ""},
+      {"a program in the entry of another form",
+       right + "/Encoding /WinAnsiEncoding /FontDescriptor << /Flags 32 /FontFile3 14 0 R >> >>", letters, "8308", ""},
+      {"a program that fonts of its kind cannot have",
+       "<< /Type /Font /Subtype /Type1 /BaseFont /Own /FontDescriptor 9 0 R >>", letters, "8308 8325", "8308"},
+      {"a glyph without content", "<< /Type /Font /Subtype /Type3 /Encoding << /Differences [65 /A 98 /b] >> >>",
+       letters, "8309", "8309"},
       {"a missing glyph", composite + "/DescendantFonts [13 0 R] /ToUnicode 15 0 R >>", "<00240000>", "8227 8325 8328",
        "8227 8325 8328"},
   };
