@@ -7,6 +7,7 @@
 #include <cstring>
 
 #include "platform/host/fonts/encoding.h"
+#include "platform/host/fonts/program_check.h"
 #include "platform/host/pdf/object.h"
 
 namespace host {
@@ -35,7 +36,7 @@ std::unique_ptr<FontProgram> FontProgram::Load(FT_Library library, QPD_Dictionar
 
   std::unique_ptr<FontProgram> program(new FontProgram);
   if (!program->Open(library, stream->Decoded())) return nullptr;
-  program->form_ = FormOf(program->data_);
+  if (OpensEverywhere(program->data_)) program->form_ = FormOf(program->data_);
   if (isCidFont && FT_IS_SFNT(program->face_)) {
     std::string table = CffTable(program->face_);
     if (!table.empty() && !program->Open(library, std::move(table))) return nullptr;

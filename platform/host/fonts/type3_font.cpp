@@ -5,6 +5,7 @@
 #include <span>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/fonts/glyph_names.h"
 #include "platform/host/pdf/syntax.h"
 
 namespace host {
@@ -84,7 +85,14 @@ FloatRect Type3Font::UnionOfGlyphs() const {
 
 QPD_Stream* Type3Font::GlyphContent(uint32_t code) const {
   QPD_Dictionary* glyphs = dictionary_->GetDictionary("CharProcs");
-  return glyphs && code <= 0xFF ? glyphs->GetStream(NameOf(code)) : nullptr;
+  if (!glyphs || code > 0xFF) return nullptr;
+  if (const std::string_view name = NameOf(code); !name.empty()) return glyphs->GetStream(name);
+  // An encoding that is only named gives the code the glyph of its character.
+  const std::u16string text = Unicode(code);
+  const auto& entries = glyphs->Entries();
+  const auto glyph = std::ranges::find_if(
+      entries, [&](const auto& entry) { return !text.empty() && TextOfGlyphName(entry.key) == text; });
+  return glyph == entries.end() ? nullptr : glyph->value->Stream();
 }
 
 std::optional<float> Type3Font::GlyphAdvance(uint32_t code) const {

@@ -5,6 +5,7 @@
 #include "platform/host/fonts/code_points.h"
 #include "platform/host/fonts/map_writer.h"
 #include "platform/host/pdfua/font_conditions.h"
+#include "platform/host/validation/texts.h"
 
 namespace host {
 
@@ -102,18 +103,14 @@ std::u16string TextOf(char32_t character) {
   return text;
 }
 
-bool IsText(const std::u16string& text) {
-  return !text.empty() && text.find_first_of(std::u16string_view(u"\0\uFEFF\uFFFE", 3)) == text.npos;
-}
-
 /// `characters` stand in, by glyph, where the font tells no text.
 void WriteTexts(const UsedFont& used, const std::map<uint32_t, char32_t>& characters) {
   std::vector<CodeText> texts;
   for (const uint32_t code : used.codes) {
     std::u16string text = used.font->UnicodeFrom(TextOrigin::kDerived, code);
     const auto character = characters.find(used.font->Glyph(code));
-    if (!IsText(text) && character != characters.end()) text = TextOf(character->second);
-    if (IsText(text)) texts.push_back({code, used.font->CodeLength(code), std::move(text)});
+    if (!IsUnicode(text) && character != characters.end()) text = TextOf(character->second);
+    if (IsUnicode(text)) texts.push_back({code, used.font->CodeLength(code), std::move(text)});
   }
   if (!texts.empty()) used.font->Dict()->Set("ToUnicode", NewUnicodeMap(texts));
 }
@@ -135,8 +132,9 @@ void RepairUnicode(QPD_Document& document, const std::vector<Failure>& failures)
     if (!done.insert(failure.subject).second) continue;
     const std::map<uint32_t, char32_t> characters = CharactersOfGlyphs(used.font->Face());
     const auto gainsText = [&](uint32_t code) {
-      if (IsText(used.font->UnicodeFrom(TextOrigin::kStated, code))) return false;
-      return IsText(used.font->UnicodeFrom(TextOrigin::kDerived, code)) || characters.contains(used.font->Glyph(code));
+      if (IsUnicode(used.font->UnicodeFrom(TextOrigin::kStated, code))) return false;
+      return IsUnicode(used.font->UnicodeFrom(TextOrigin::kDerived, code)) ||
+             characters.contains(used.font->Glyph(code));
     };
     if (std::ranges::any_of(used.codes, gainsText)) WriteTexts(used, characters);
   }

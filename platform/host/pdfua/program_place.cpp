@@ -28,6 +28,8 @@ constexpr Place kPlaces[] = {
     {ProgramForm::kTrueType, "TrueType", "FontFile3", "OpenType"},
     {ProgramForm::kTrueType, "CIDFontType2", "FontFile2", nullptr},
     {ProgramForm::kTrueType, "CIDFontType2", "FontFile3", "OpenType"},
+    // Against the letter, but widespread, and every reader finds the glyphs by number.
+    {ProgramForm::kOpenType, "CIDFontType2", "FontFile2", nullptr},
     {ProgramForm::kOpenType, "Type1", "FontFile3", "OpenType"},
     {ProgramForm::kOpenType, "CIDFontType0", "FontFile3", "OpenType"},
 };

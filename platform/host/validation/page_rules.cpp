@@ -109,8 +109,12 @@ const QPD_MarkedContentRef* PageRules::FindReference(const QPD_PageObject& objec
 
 void PageRules::ExamineText(const TextObject& text, const Place& place) {
   hasText_ = hasText_ || !HasOnlySpaces(text);
-  if (findings_.Wants(kCharacterEncodingRule) && !IsReadable(text) && !IsReplaced(text, place))
-    findings_.Fail(kCharacterEncodingRule, QPD_ValidatorContentLocation{pageIndex_, place.toPage.Box(LineBox(text))});
+  if (!findings_.Wants(kCharacterEncodingRule)) return;
+  const TextClarity clarity = ClarityOf(text);
+  if (clarity == TextClarity::kClear || IsReplaced(text, place)) return;
+  const QPD_ValidatorContentLocation location{pageIndex_, place.toPage.Box(LineBox(text))};
+  if (clarity == TextClarity::kNone) findings_.Fail(kCharacterEncodingRule, location);
+  if (clarity == TextClarity::kDoubtful) findings_.Ask(kCharacterEncodingRule, location);
 }
 
 bool PageRules::IsReplaced(const QPD_PageObject& object, const Place& place) const {
@@ -123,18 +127,22 @@ bool PageRules::IsReplaced(const QPD_PageObject& object, const Place& place) con
   return false;
 }
 
-bool PageRules::IsReadable(const TextObject& text) {
+TextClarity PageRules::ClarityOf(const TextObject& text) {
   const QPD_Font* font = text.State().font;
-  std::unordered_map<uint32_t, bool>& known = readable_[font];
-  return std::ranges::all_of(text.Entries(), [&](const TextEntry& entry) {
-    if (entry.IsKerning()) return true;
+  std::unordered_map<uint32_t, TextClarity>& known = clarities_[font];
+  TextClarity least = TextClarity::kClear;
+  for (const TextEntry& entry : text.Entries()) {
+    if (entry.IsKerning()) continue;
     const auto [code, isNew] = known.try_emplace(entry.code);
     if (isNew) {
       const std::u16string character = font->UnicodeFrom(TextOrigin::kDerived, entry.code);
-      code->second = HasMeaning(character) || (IsSpacingControl(character) && IsEmpty(font->GlyphBox(entry.code)));
+      const bool isClear =
+          HasMeaning(character) || (IsSpacingControl(character) && IsEmpty(font->GlyphBox(entry.code)));
+      code->second = isClear ? TextClarity::kClear : IsUnicode(character) ? TextClarity::kDoubtful : TextClarity::kNone;
     }
-    return code->second;
-  });
+    least = std::min(least, code->second);
+  }
+  return least;
 }
 
 bool PageRules::IsPresent(const QPD_MarkedContentRef& reference) const {

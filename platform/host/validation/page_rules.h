@@ -16,6 +16,15 @@
 
 namespace host {
 
+/// What the code of a character says to somebody who hears it.
+enum class TextClarity {
+  /// Nothing.
+  kNone,
+  /// Something that only some readers or fonts know, such as a character for private use. Documents may hold it.
+  kDoubtful,
+  kClear,
+};
+
 /// Walks the content and the annotations of each page once, for all rules together, and remembers what the rules about
 /// the whole document need.
 class PageRules {
@@ -55,8 +64,8 @@ class PageRules {
   /// The reference of the structure tree to the object; null when there is none.
   const QPD_MarkedContentRef* FindReference(const QPD_PageObject& object, const Place& place) const;
   bool IsReplaced(const QPD_PageObject& object, const Place& place) const;
-  /// False when a character of the text has no meaning.
-  bool IsReadable(const TextObject& text);
+  /// That of its least clear character.
+  TextClarity ClarityOf(const TextObject& text);
 
   QPD_Document* document_;
   const QPD_StructTree* tree_;
@@ -70,7 +79,7 @@ class PageRules {
   std::unordered_set<const QPD_Dictionary*> examined_;
   /// The numbers of marked content that shows something, by page or form.
   std::set<std::pair<const QPD_Dictionary*, int>> present_;
-  std::unordered_map<const QPD_Font*, std::unordered_map<uint32_t, bool>> readable_;
+  std::unordered_map<const QPD_Font*, std::unordered_map<uint32_t, TextClarity>> clarities_;
   Links links_;
   bool hasText_ = false;
   bool hasImages_ = false;

@@ -41,7 +41,10 @@ class Findings {
     Add({rule, kFindingFailed, location});
   }
   /// Only a person can tell.
-  void Ask(AccessibilityRule rule) { Add({rule, kFindingNeedsManualCheck, {}}); }
+  template <typename Location = std::monostate>
+  void Ask(AccessibilityRule rule, Location location = {}) {
+    Add({rule, kFindingNeedsManualCheck, location});
+  }
 
   /// The next finding, owned by the caller; null after the last.
   std::unique_ptr<Item> Take();

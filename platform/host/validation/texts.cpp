@@ -17,6 +17,10 @@ bool IsPlaceholder(char16_t c) { return c == 0xFEFF || c >= 0xFFF0; }
 
 }  // namespace
 
+bool IsUnicode(std::u16string_view character) {
+  return !character.empty() && character.find_first_of(std::u16string_view(u"\0\uFEFF\uFFFE", 3)) == character.npos;
+}
+
 bool HasMeaning(std::u16string_view character) {
   return !character.empty() && std::ranges::none_of(character, [](char16_t c) {
     return IsControl(c) || IsForPrivateUse(c) || IsPlaceholder(c);

@@ -7,6 +7,8 @@
 
 namespace host {
 
+/// False for no text at all, and for text with a value that never stands for a character.
+bool IsUnicode(std::u16string_view character);
 /// False for the text of a character that nobody can read: none at all, controls, values that are no characters, and
 /// those that mean something else to everybody.
 bool HasMeaning(std::u16string_view character);

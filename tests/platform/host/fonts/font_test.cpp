@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "platform/host/fonts/map_writer.h"
+#include "platform/host/fonts/program_check.h"
 #include "platform/host/pdf/document.h"
 #include "tests/support/files.h"
 
@@ -210,6 +211,20 @@ TEST(Font, MeasuresGlyphsOfEmbeddedPrograms) {
   EXPECT_NEAR(box.right, 654, 1);
   EXPECT_NEAR(box.top, 729, 1);
   EXPECT_EQ(font->GlyphBox(' ').right, 0);
+}
+
+TEST(Font, KnowsProgramsThatSomeReadersRefuse) {
+  const auto cff = [](const std::string& dictionary) {
+    return std::string("\1\0\4\1\0\1\1\1\2A\0\1\1\1", 14) + static_cast<char>(1 + dictionary.size()) + dictionary;
+  };
+  EXPECT_TRUE(host::OpensEverywhere(cff("\x1e\x0f\x0c\x08")));
+  EXPECT_FALSE(host::OpensEverywhere(cff("\x1e\xff\x0c\x08")));  // a number without digits
+  const auto trueType = [](char lengthOfNames) {
+    return std::string("\0\1\0\0\0\1\0\0\0\0\0\0post\0\0\0\0\0\0\0\x1c\0\0\0", 27) + lengthOfNames +
+           std::string("\0\2\0\0", 4);
+  };
+  EXPECT_TRUE(host::OpensEverywhere(trueType(34)));
+  EXPECT_FALSE(host::OpensEverywhere(trueType(32)));
 }
 
 TEST(Font, SurvivesDamagedPrograms) {

@@ -115,6 +115,9 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
        "<< /Type /Font /Subtype /Type1 /BaseFont /Own /FontDescriptor 9 0 R >>", letters, "8308 8325", "8308"},
       {"a glyph without content", "<< /Type /Font /Subtype /Type3 /Encoding << /Differences [65 /A 98 /b] >> >>",
        letters, "8309", "8309"},
+      {"glyphs of an encoding that is only named",
+       "<< /Type /Font /Subtype /Type3 /Encoding /WinAnsiEncoding /CharProcs << /A 20 0 R /b 20 0 R >> >>", letters, "",
+       ""},
       {"a missing glyph", composite + "/DescendantFonts [13 0 R] /ToUnicode 15 0 R >>", "<00240000>", "8227 8325 8328",
        "8227 8325 8328"},
   };

@@ -152,18 +152,18 @@ TEST(AccessibilityRules, AreNotMisled) {
   const std::string form = Sample().catalog + "/AcroForm << /Fields ";
   const std::string widget = "/Subtype /Widget /FT /Tx ";
   const auto odd = [](const char* codes) { return "BT /Odd 10 Tf 72 500 Td <" + std::string(codes) + "> Tj ET "; };
-  const std::string mute = "268 on 1: 72 497 82 507";
+  const std::string doubtful = "268? on 1: 72 497 82 507";
   const auto tagged = [&](const char* codes) {
     return Sample{.structure = "P(0 60)", .content = "/P <</MCID 60>> BDC " + odd(codes) + "EMC"};
   };
   Check({
-      {"the sign for a lost character", tagged("0001"), mute.c_str()},
-      {"no character", tagged("0002"), mute.c_str()},
-      {"a control", tagged("0003"), mute.c_str()},
-      {"a character for private use", tagged("0004"), mute.c_str()},
+      {"the sign for a lost character", tagged("0001"), doubtful.c_str()},
+      {"no character", tagged("0002"), doubtful.c_str()},
+      {"a control", tagged("0003"), doubtful.c_str()},
+      {"a character for private use", tagged("0004"), doubtful.c_str()},
       {"a symbol without tag whose text is a control",
        {.content = odd("0003")},
-       "268 on 1: 72 497 82 507, 265 on 1: 72 497 82 507"},
+       "268? on 1: 72 497 82 507, 265 on 1: 72 497 82 507"},
       {"a scan with blanks as text",
        {.structure = "Figure{/Alt (Scan)}(60)",
         .content = "/P <</MCID 60>> BDC /Im Do BT /F1 12 Tf 72 600 Td (  ) Tj ET EMC"},

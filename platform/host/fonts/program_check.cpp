@@ -1,0 +1,126 @@
+#include "platform/host/fonts/program_check.h"
+
+#include <cstdint>
+#include <vector>
+
+#include "platform/host/fonts/program_form.h"
+
+namespace host {
+
+namespace {
+
+/// Big-endian; 0 behind the end.
+uint32_t NumberAt(std::string_view data, size_t at, int bytes) {
+  uint32_t number = 0;
+  for (int i = 0; i < bytes; ++i)
+    number = number << 8 | (at + i < data.size() ? static_cast<uint8_t>(data[at + i]) : 0);
+  return number;
+}
+
+std::string_view Part(std::string_view data, size_t at, size_t length) {
+  return at > data.size() ? std::string_view() : data.substr(at, length);
+}
+
+/// A list of byte strings: their count, the size of an offset, the offsets, which count from 1, and the strings.
+struct CffIndex {
+  CffIndex(std::string_view program, size_t at) {
+    constexpr size_t kCountSize = 2;
+    const uint32_t count = NumberAt(program, at, kCountSize);
+    end = at + kCountSize;
+    if (count == 0) return;
+    const int size = static_cast<uint8_t>(NumberAt(program, end, 1));
+    const size_t offsets = end + 1;
+    const size_t strings = offsets + (count + size_t{1}) * size - 1;
+    const uint32_t second = NumberAt(program, offsets + size, size);
+    first = Part(program, strings + 1, second > 0 ? second - 1 : 0);
+    end = strings + NumberAt(program, offsets + size_t{count} * size, size);
+  }
+
+  std::string_view first;
+  size_t end;
+};
+
+/// Where the dictionary of private values lies.
+struct PrivatePart {
+  uint32_t size = 0;
+  uint32_t offset = 0;
+};
+
+/// Moves behind a number of decimal digits, two in a byte and 15 at the end. False for one without digits.
+bool SkipDigits(std::string_view dictionary, size_t* at) {
+  constexpr int kEnd = 15;
+  constexpr int kLastDigit = 9;
+  bool hasDigits = false;
+  while (*at < dictionary.size()) {
+    const auto byte = static_cast<uint8_t>(dictionary[(*at)++]);
+    for (const int nibble : {byte >> 4, byte & 0xF}) {
+      if (nibble == kEnd) return hasDigits;
+      hasDigits |= nibble <= kLastDigit;
+    }
+  }
+  return false;
+}
+
+/// False when a number of the dictionary cannot be read.
+bool HasSoundNumbers(std::string_view dictionary, PrivatePart* part = nullptr) {
+  constexpr int kPrivate = 18;
+  std::vector<uint32_t> numbers;
+  for (size_t at = 0; at < dictionary.size();) {
+    const auto first = static_cast<uint8_t>(dictionary[at++]);
+    if (first <= 21) {  // an operator; 12 has a second byte
+      if (first == kPrivate && part && numbers.size() == 2) *part = {numbers[0], numbers[1]};
+      if (first == 12) ++at;
+      numbers.clear();
+    } else if (first == 30) {
+      if (!SkipDigits(dictionary, &at)) return false;
+      numbers.push_back(0);
+    } else if (first == 28 || first == 29) {
+      const int bytes = first == 28 ? 2 : 4;
+      numbers.push_back(NumberAt(dictionary, at, bytes));
+      at += bytes;
+    } else if (first <= 246) {
+      numbers.push_back(first - 139);
+    } else {
+      numbers.push_back((first - 247) * 256 + NumberAt(dictionary, at++, 1) + 108);
+    }
+  }
+  return true;
+}
+
+bool IsSoundCff(std::string_view program) {
+  const CffIndex names(program, NumberAt(program, 2, 1));
+  const CffIndex tops(program, names.end);
+  PrivatePart part;
+  return HasSoundNumbers(tops.first, &part) && HasSoundNumbers(Part(program, part.offset, part.size));
+}
+
+/// False for a table of glyph names that ends before their count.
+bool HasSoundNames(std::string_view program) {
+  constexpr size_t kHeader = 12;
+  constexpr size_t kEntry = 16;
+  constexpr uint32_t kWithNames = 0x20000;
+  constexpr uint32_t kCountEnd = 34;
+  const size_t tables = NumberAt(program, 4, 2);
+  for (size_t i = 0; i < tables; ++i) {
+    const size_t entry = kHeader + i * kEntry;
+    if (Part(program, entry, 4) != "post") continue;
+    return NumberAt(program, NumberAt(program, entry + 8, 4), 4) != kWithNames ||
+           NumberAt(program, entry + 12, 4) >= kCountEnd;
+  }
+  return true;
+}
+
+}  // namespace
+
+bool OpensEverywhere(std::string_view program) {
+  switch (FormOf(program)) {
+    case ProgramForm::kCff:
+      return IsSoundCff(program);
+    case ProgramForm::kTrueType:
+      return HasSoundNames(program);
+    default:
+      return true;
+  }
+}
+
+}  // namespace host
