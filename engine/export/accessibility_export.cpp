@@ -76,10 +76,17 @@ ExportStepResult QPD_AccessbilityExport::ExportTaggedStep(QPD_StructTree* tree) 
 ExportStepResult QPD_AccessbilityExport::ExportUntaggedStep(QPD_StructTree* tree) {
   const int count = PDFDocumentGetPageCount(document_);
   if (stepIndex_ >= count) return ExportStepResult::kFailed;
+  const bool isIgnored = callback_->IsIgnoreStructure();
+  // A structure without the text of the pages may still have texts that somebody wrote.
+  for (int i = 0; stepIndex_ == 0 && !isIgnored && i < StructTreeCountKids(tree); ++i)
+    CollectNode(StructNodeFromElement(StructTreeGetKid(tree, i)));
   if (const CQPD_PageProxy page = LoadPrivatePage(document_, stepIndex_); page.GetPage()) {
     const bool isPlain = callback_->GetExportMode() != 0;
     const AnnotationTexts annotations(document_, *callback_, isPlain);
-    ExportRecognizedPage(page.GetPage(), tree, annotations, *file_);
+    ExportRecognizedPage(page.GetPage(), isIgnored ? tree : nullptr, annotations, *file_);
+    for (QPD_StructNode* node : pageNodes_[stepIndex_])
+      if (QPD_StructElement* element = StructNodeGetElement(node))
+        file_->WriteUnchanged(GetAlternateText(element) + kLineEnd);
   }
   ++stepIndex_;
   ShowProgress(u"Exporting the text", 100.f * static_cast<float>(stepIndex_) / static_cast<float>(count));

@@ -58,7 +58,7 @@ class CallBack_XML {
   virtual std::u16string GetImageFolder() = 0;
   /// The name of the output file without folder and extension.
   virtual std::u16string GetOutputName() = 0;
-  /// Tags a document whose structure leaves out the text. False when that cannot be done.
+  /// Tags a document whose structure leaves out the text. Figures keep theirs. False when that cannot be done.
   virtual bool EnsureTagged() = 0;
 
  protected:

@@ -3,17 +3,12 @@
 #include <algorithm>
 
 #include "platform/interface/arrays.h"
+#include "platform/interface/blank_text.h"
 #include "platform/interface/holders.h"
 #include "platform/interface/records.h"
 #include "platform/interface/text_page.h"
 
 namespace lumarch {
-
-namespace {
-
-bool IsBlank(std::u16string_view text) { return text.find_first_not_of(u" \u00A0\t\r\n") == text.npos; }
-
-}  // namespace
 
 PageTexts::PageTexts(QPD_Page* page) {
   const HostHolder<PDFTextPageRelease> textPage(PDFTextPageNew(page, 0));

@@ -30,12 +30,13 @@ class PageReferences {
   }
 
   const std::vector<QPD_MarkedContentRef*>& On(QPD_Dictionary* page) { return pages_[page]; }
-  /// Some of it has an alternate text.
+  /// Some of it, other than figures, has an alternate text.
   bool HasAlternateText() const { return hasAlternateText_; }
 
  private:
   void Collect(QPD_StructElement* element, bool hasText) {
-    hasText = hasText || !HostText(StructElementGetText, element, kStructAlternateText).empty();
+    const bool isFigure = HostBytes(StructElementGetType, element) == "Figure";
+    hasText = hasText || (!isFigure && !HostText(StructElementGetText, element, kStructAlternateText).empty());
     const int count = StructElementCountKids(element);
     for (int i = 0; i < count; ++i) {
       QPD_StructNode* kid = StructElementGetKid(element, i);

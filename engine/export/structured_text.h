@@ -10,7 +10,7 @@ namespace lumarch {
 bool IsTextInStructure(QPD_Document* document);
 
 /// The text is not in the structure, and nothing that somebody wrote for page content is lost when new tags replace the
-/// old ones.
+/// old ones: the texts of figures can be kept.
 bool NeedsTags(QPD_Document* document);
 
 }  // namespace lumarch

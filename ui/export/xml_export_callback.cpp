@@ -15,6 +15,7 @@
 #include "platform/windows/gdi.h"
 #include "platform/windows/machine.h"
 #include "ui/checker/accessibility_auto_tag.h"
+#include "ui/export/figure_texts.h"
 
 namespace accessibility_plugin {
 
@@ -95,8 +96,12 @@ std::u16string QXExport_XML::GetOutputName() {
 }
 
 bool QXExport_XML::EnsureTagged() {
+  if (!CGeneralUtils::CanEditDocument(document_)) return false;
+  FigureTexts texts(bar_.GetDocument());
   // Under the export's own bar: who cancels the tagging cancels the export, and keeps the old file.
-  return CGeneralUtils::CanEditDocument(document_) && theApp.GetAutoTag()->AutoTagWithin(bar_, ProgressBar::kFull);
+  if (!theApp.GetAutoTag()->AutoTagWithin(bar_, ProgressBar::kFull)) return false;
+  texts.GiveBack();
+  return true;
 }
 
 }  // namespace accessibility_plugin

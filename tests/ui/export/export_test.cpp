@@ -460,12 +460,18 @@ TEST_F(Export, ReadsTheTextThatTheStructureLeavesOut) {
     std::string end;
     std::string kids;
     const char* text;
+    const char* alternateText = "";
   } cases[] = {
       {"a stamp alone", "", "", "<< /Type /OBJR /Obj 5 0 R >>", "A line of text."},
       {"marks with nothing in them", "/Link << /MCID 0 >> BDC EMC", "", "0", "A line of text."},
       {"an artifact, left out on purpose", "/Artifact BMC", "EMC", "<< /Type /OBJR /Obj 5 0 R >>", ""},
+      {"a picture that somebody has described",
+       "/Figure << /MCID 0 >> BDC q 90 0 0 70 20 20 cm BI /W 1 /H 1 /CS /G /BPC 8 ID a EI Q EMC", "",
+       "0 /Alt (A house)", "A line of text.", "A house"},
+      {"a drawing that looks like decoration", "/Figure << /MCID 0 >> BDC 20 20 90 70 re f EMC", "", "0 /Alt (A door)",
+       "A line of text.", "A door"},
   };
-  for (const auto& [name, start, end, kids, text] : cases) {
+  for (const auto& [name, start, end, kids, text, alternateText] : cases) {
     editor_.Open(folder_.Write(
         "a.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 6 0 R /MarkInfo << /Marked true >> >>",
                             "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
@@ -475,10 +481,13 @@ TEST_F(Export, ReadsTheTextThatTheStructureLeavesOut) {
                             "<< /Type /Annot /Subtype /Stamp /Rect [0 0 9 9] /StructParent 0 >>",
                             "<< /Type /StructTreeRoot /K << /S /Figure /Pg 3 0 R /K " + kids + " >> >>"})));
     EXPECT_TRUE(SaveAs(kText, "a.txt"));
-    const std::string line = *text ? std::string(text) + "\r\n" : "";
-    EXPECT_EQ(test::Read(folder_.Path("a.txt")), "\xEF\xBB\xBF" + line) << name;
+    std::string lines = "\xEF\xBB\xBF";
+    for (const std::string line : {text, alternateText})
+      if (!line.empty()) lines += line + "\r\n";
+    EXPECT_EQ(test::Read(folder_.Path("a.txt")), lines) << name;
     EXPECT_TRUE(SaveAs(kXml, "a.xml"));
     EXPECT_EQ(Query("a.xml", "string(//P)"), text) << name;
+    EXPECT_EQ(Query("a.xml", "string(//Figure/@Alt)"), alternateText) << name;
   }
 }
 
