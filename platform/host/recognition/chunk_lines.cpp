@@ -6,6 +6,7 @@
 #include <tuple>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/formulas.h"
 #include "platform/host/recognition/letters.h"
 
 namespace host {
@@ -58,6 +59,8 @@ void Append(const TextChunk& chunk, TextChunk* last) {
   last->texts.insert(last->texts.end(), chunk.texts.begin(), chunk.texts.end());
   last->letters += chunk.letters;
   last->digits += chunk.digits;
+  last->hasLongWords |= chunk.hasLongWords;
+  last->hasFormulaSigns |= chunk.hasFormulaSigns;
 }
 
 }  // namespace
@@ -138,6 +141,29 @@ bool ChunkReader::EndsInFullStop(const TextChunk& chunk) const {
   return dot.text == u"." && !IsLeader(before.text) && dot.box.left - before.box.right < kLetterGap * dot.size;
 }
 
+/// A small picture is read with the words on both sides of it.
+bool ChunkReader::HasSignBetween(double end, const TextPiece& next) const {
+  constexpr double kHighest = 2;  // of the size
+  const double space = kWidestSpace * next.size;
+  return std::ranges::any_of(page_.drawings, [&](const Drawing& drawing) {
+    const FloatRect& box = drawing.box;
+    return box.bottom < next.Middle() && box.top > next.Middle() && box.top - box.bottom < kHighest * next.size &&
+           std::abs(box.left - end) < space && std::abs(next.box.left - box.right) < space;
+  });
+}
+
+std::vector<std::u16string> ChunkReader::Words(const TextChunk& chunk) const {
+  std::vector<std::u16string> words;
+  double end = 0;
+  for (const int index : chunk.texts) {
+    const TextPiece& piece = page_.texts[index];
+    if (words.empty() || piece.box.left - end > kLetterGap * piece.size) words.emplace_back();
+    words.back() += piece.text;
+    end = piece.box.right;
+  }
+  return words;
+}
+
 ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
   std::sort(texts.begin(), texts.end(),
             [this](int a, int b) { return page_.texts[a].box.left < page_.texts[b].box.left; });
@@ -171,7 +197,7 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
       // Dots lead from one column to the next, however wide apart they are.
       const bool isLeader = IsLeader(last.text) && !EndsInFullStop(line.chunks.back());
       const bool isWide = isLeader ? !IsLeader(piece.text) && gap > kLetterGap : gap > space;
-      if (isParted || isWide) line.chunks.emplace_back().isParted = isParted;
+      if (isParted || (isWide && !HasSignBetween(end, piece))) line.chunks.emplace_back().isParted = isParted;
     }
     TextChunk& chunk = line.chunks.back();
     isFirstWord = chunk.texts.empty() || (isFirstWord && gap < kLetterGap);
@@ -195,6 +221,10 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
         page_.texts[*std::ranges::max_element(chunk.texts, {}, [this](int i) { return page_.texts[i].text.size(); })];
     chunk.baseline = longest.baseline;
     chunk.size = longest.size;
+    for (const std::u16string& word : Words(chunk)) {
+      chunk.hasLongWords |= IsLongWord(word);
+      chunk.hasFormulaSigns |= IsFormulaSign(word);
+    }
   }
   return line;
 }

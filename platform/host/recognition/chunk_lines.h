@@ -34,6 +34,8 @@ struct TextChunk {
   bool endsInColon = false;
   /// An upright rule parts it from the one before.
   bool isParted = false;
+  bool hasLongWords = false;
+  bool hasFormulaSigns = false;
   /// Part of a column of running text.
   bool isProse = false;
 
@@ -84,6 +86,8 @@ class ChunkReader {
  private:
   ChunkLine MakeLine(std::vector<int> texts) const;
   bool EndsInFullStop(const TextChunk& chunk) const;
+  bool HasSignBetween(double end, const TextPiece& next) const;
+  std::vector<std::u16string> Words(const TextChunk& chunk) const;
 
   const PagePieces& page_;
   const TableRules& rules_;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/host/recognition/formulas.h"
 #include "platform/host/recognition/white_strips.h"
 
 namespace host {
@@ -40,9 +41,10 @@ class Run {
   /// False when the line cannot belong to the same columns.
   bool Add(size_t number, const ChunkLine& line) {
     const WhiteStrips white = white_.With(line);
-    if (white.Count() < 3) return false;  // the two sides are always white
+    const FloatRect box = BoxOf(line);
+    if (!white.HasBetween(std::max(box.left, box_.left), std::min(box.right, box_.right))) return false;
     white_ = white;
-    box_ = Union(box_, BoxOf(line));
+    box_ = Union(box_, box);
     last_ = number;
     ++rows_;
     return true;
@@ -74,8 +76,9 @@ class Run {
 
 class UnruledAreaFinder {
  public:
-  UnruledAreaFinder(const std::vector<ChunkLine>& lines, const TableRules& rules)
-      : all_(lines), lines_(lines), rules_(rules) {
+  UnruledAreaFinder(std::vector<ChunkLine> lines, const TableRules& rules) : all_(std::move(lines)), rules_(rules) {
+    DropFormulas(&all_);
+    lines_ = all_;
     for (ChunkLine& line : lines_) std::erase_if(line.chunks, [](const TextChunk& chunk) { return chunk.isProse; });
     std::erase_if(lines_, [](const ChunkLine& line) { return line.chunks.empty(); });
   }
@@ -200,7 +203,7 @@ class UnruledAreaFinder {
     return head;
   }
 
-  const std::vector<ChunkLine>& all_;
+  std::vector<ChunkLine> all_;
   /// Without running text.
   std::vector<ChunkLine> lines_;
   const TableRules& rules_;

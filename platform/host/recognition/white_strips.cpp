@@ -14,6 +14,10 @@ WhiteStrips::WhiteStrips(const ChunkLine& line) {
   strips_.push_back({from, kFar});
 }
 
+bool WhiteStrips::HasBetween(double left, double right) const {
+  return std::ranges::any_of(strips_, [&](const Strip& strip) { return strip.from > left && strip.to < right; });
+}
+
 double WhiteStrips::Widest() const {
   double widest = 0;
   for (size_t i = 1; i + 1 < strips_.size(); ++i) widest = std::max(widest, strips_[i].to - strips_[i].from);

@@ -15,6 +15,8 @@ class WhiteStrips {
   WhiteStrips With(const ChunkLine& line) const;
   /// The two at the sides count.
   size_t Count() const { return strips_.size(); }
+  /// Is there one between the two places?
+  bool HasBetween(double left, double right) const;
   /// Of the strips between text; 0 without one.
   double Widest() const;
 

@@ -268,6 +268,17 @@ TEST(TableFinder, JustifiedTextEndsATable) {
   EXPECT_EQ(page.Tables(), Tables{"*Tree | *Fruit\nOak | Acorn\nBeech | Nut"});
 }
 
+TEST(TableFinder, TextBesideATableStaysOutOfIt) {
+  PageContent page;
+  page.Row(712, {{50, "A picture may stand in a line"}, {196, "of text."}}).Add("179 711 m 185 719 l 192 711 l f");
+  page.Row(690, {{150, "Name"}, {200, "Value"}})
+      .Row(678, {{150, "This"}, {200, "11"}})
+      .Row(666, {{150, "That"}, {200, "2"}});
+  page.Row(646, {{10, "Notes"}, {50, "The text goes on below the table, and"}})
+      .Row(634, {{10, "stand"}, {50, "ends here."}});
+  EXPECT_EQ(page.Tables(), Tables{"*Name | *Value\nThis | 11\nThat | 2"});
+}
+
 TEST(TableFinder, ColumnsOfThePageMakeNoTableTogether) {
   const std::string text = "running text that fills the whole line of its column";  // 207 points wide
   PageContent page;
@@ -287,7 +298,7 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(10);
+  std::vector<Case> cases(11);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -298,6 +309,7 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
   cases[7].name = "narrow columns";
   cases[8].name = "rules between columns";
   cases[9].name = "the head and the foot of a slide";
+  cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
                                           "before the river rose again."};
@@ -334,6 +346,10 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
   cases[9].page.Row(775, {{50, "Chapter"}, {350, "Section"}}).Row(15, {{50, "Speaker"}, {350, "Place"}});
   cases[9].page.Row(600, {{50, "One"}, {350, "Two"}}).Row(500, {{50, "Three"}, {350, "Four"}});
   cases[5].page.Line(50, 715, 500, 715).Line(50, 520, 500, 520);
+  cases[10].page.Row(700, {{50, "f(x) = 2x + 1"}, {150, "g(x) = x"}, {250, "(1)"}});
+  cases[10].page.Row(680, {{50, "f(y) = 2y + 1"}, {150, "g(y) = y"}, {250, "(2)"}}).Text(50, 666, "Matrices.");
+  cases[10].page.Row(650, {{70, "1"}, {90, "2"}, {130, "4"}}).Row(644, {{60, "("}, {100, ") ("}, {140, ")"}});
+  cases[10].page.Row(638, {{70, "3"}, {90, "5"}, {130, "6"}});
   for (const Case& other : cases) EXPECT_EQ(other.page.Tables(), Tables()) << other.name;
 }
 

@@ -1,0 +1,53 @@
+#include "platform/host/recognition/formulas.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "platform/host/recognition/letters.h"
+
+namespace host {
+
+namespace {
+
+bool IsBracket(char16_t unit) {
+  constexpr std::u16string_view kBrackets = u"()[]{}|∣‖⟨⟩";
+  const bool isUnknown = unit < 0x20;  // fonts of formulas often name none
+  const bool isPart = (unit >= 0x239B && unit <= 0x23AE) || (unit >= 0xF8E6 && unit <= 0xF8FE);  // of a tall one
+  return isUnknown || isPart || kBrackets.find(unit) != kBrackets.npos;
+}
+
+}  // namespace
+
+bool IsLongWord(std::u16string_view word) {
+  constexpr int kShortest = 5;
+  return std::ranges::count_if(word, IsLetter) >= kShortest;
+}
+
+bool IsFormulaSign(std::u16string_view word) {
+  constexpr std::u16string_view kRelations = u"=<>≠≈≡≤≥≪≫∼≃≅∝∈⊂⊆→⇒⇔↦";
+  return word.find_first_of(kRelations) != word.npos || (!word.empty() && std::ranges::all_of(word, IsBracket));
+}
+
+void DropFormulas(std::vector<ChunkLine>* lines) {
+  const auto hasWords = [](const ChunkLine& line) {
+    return std::ranges::any_of(line.chunks, &TextChunk::hasLongWords);
+  };
+  // No lines of text stand closer to each other than the parts of fractions and matrices.
+  constexpr double kOneFormula = 0.85;  // of the size
+  const auto goOn = [](const ChunkLine& above, const ChunkLine& below) {
+    return above.baseline - below.baseline < kOneFormula * std::max(above.size, below.size);
+  };
+  std::vector<ChunkLine> others;
+  for (auto line = lines->begin(); line != lines->end();) {
+    auto end = line + 1;
+    while (end != lines->end() && goOn(*(end - 1), *end)) ++end;
+    const bool isFormula = std::none_of(line, end, hasWords) && std::any_of(line, end, [](const ChunkLine& part) {
+                             return std::ranges::any_of(part.chunks, &TextChunk::hasFormulaSigns);
+                           });
+    if (!isFormula) std::move(line, end, std::back_inserter(others));
+    line = end;
+  }
+  *lines = std::move(others);
+}
+
+}  // namespace host
