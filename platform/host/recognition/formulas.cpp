@@ -1,7 +1,7 @@
 #include "platform/host/recognition/formulas.h"
 
 #include <algorithm>
-#include <iterator>
+#include <ranges>
 
 #include "platform/host/recognition/letters.h"
 
@@ -29,25 +29,27 @@ bool IsFormulaSign(std::u16string_view word) {
 }
 
 void DropFormulas(std::vector<ChunkLine>* lines) {
-  const auto hasWords = [](const ChunkLine& line) {
-    return std::ranges::any_of(line.chunks, &TextChunk::hasLongWords);
-  };
   // No lines of text stand closer to each other than the parts of fractions and matrices.
   constexpr double kOneFormula = 0.85;  // of the size
   const auto goOn = [](const ChunkLine& above, const ChunkLine& below) {
     return above.baseline - below.baseline < kOneFormula * std::max(above.size, below.size);
   };
-  std::vector<ChunkLine> others;
   for (auto line = lines->begin(); line != lines->end();) {
     auto end = line + 1;
     while (end != lines->end() && goOn(*(end - 1), *end)) ++end;
-    const bool isFormula = std::none_of(line, end, hasWords) && std::any_of(line, end, [](const ChunkLine& part) {
-                             return std::ranges::any_of(part.chunks, &TextChunk::hasFormulaSigns);
-                           });
-    if (!isFormula) std::move(line, end, std::back_inserter(others));
+    bool hasWords = false;
+    bool hasSigns = false;
+    for (const ChunkLine& part : std::ranges::subrange(line, end))
+      for (const TextChunk& chunk : part.chunks) {
+        hasWords |= !chunk.isProse && chunk.hasLongWords;
+        hasSigns |= !chunk.isProse && chunk.hasFormulaSigns;
+      }
+    if (hasSigns && !hasWords)
+      for (ChunkLine& part : std::ranges::subrange(line, end))
+        std::erase_if(part.chunks, [](const TextChunk& chunk) { return !chunk.isProse; });
     line = end;
   }
-  *lines = std::move(others);
+  std::erase_if(*lines, [](const ChunkLine& line) { return line.chunks.empty(); });
 }
 
 }  // namespace host

@@ -13,7 +13,7 @@ bool IsLongWord(std::u16string_view word);
 /// Says how two things relate, as in "a = b", or is a bracket that stands apart from what it encloses.
 bool IsFormulaSign(std::u16string_view word);
 
-/// The lines go from top to bottom.
+/// The lines go from top to bottom. Running text beside a formula stays.
 void DropFormulas(std::vector<ChunkLine>* lines);
 
 }  // namespace host
