@@ -8,6 +8,7 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "engine/tagtree/tag_tree_node.h"
@@ -159,7 +160,8 @@ void ContentItemsEdit::DeleteReference(const Stream& stream, int mcid) {
   const auto node = tree_ ? tree_->FindMarkedContentRaw(PDFPageGetDict(stream.page), stream.list, mcid) : nullptr;
   if (!node) return;
   const auto parent = node->GetParentNode();
-  tree_->DeleteNode(parent && !parent->IsRoot() && parent->GetChildCount() == 1 ? parent : node, true);
+  const bool goesWithParent = parent && !parent->IsRoot() && parent->GetChildCount() == 1 && !KeepsItsPlace(parent);
+  tree_->DeleteNode(goesWithParent ? parent : node, true);
 }
 
 }  // namespace lumarch

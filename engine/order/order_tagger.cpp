@@ -167,11 +167,15 @@ void OrderTagger::BuildTaggedElement(const ContentPieces& pieces, uint32_t type)
   const bool isNew = !element_ || element_->IsRoot();
   const ITagTree::Node element = isNew ? CreateElement(FindPlace(objects.front(), type), type) : element_;
   if (!element) return;
+  // A new cell takes the place of the one that it empties.
+  const ITagTree::Node next = isNew && type == kTagAsCell ? GetNextSibling(element) : nullptr;
+  const ITagTree::Node replaced = next && HasContent(next) ? next : nullptr;
   TagInto(element, objects);
   tagged_.push_back(element);
   if (isNew) NameSequences(tree_.GetDocument(), page_, {element});
   if (isNew && type == kTagAsFigure) DescribeFigure(*element, pieces);
   emptied.Delete();
+  if (tree_.ContainsNode(replaced) && !HasContent(replaced)) tree_.DeleteNode(replaced, /*recordUndo=*/true);
 }
 
 std::vector<ITagTree::Node> OrderTagger::FindWholeLinks(const std::vector<PageObjectLocation>& objects) {

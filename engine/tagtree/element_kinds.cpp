@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/tagtree/table_rows.h"
 #include "engine/tagtree/tag_tree_node.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/string_helpers.h"
@@ -10,6 +11,19 @@
 namespace lumarch {
 
 using Node = ITagTree::Node;
+
+namespace {
+
+/// The other cells of a row count only when they have content.
+bool HoldsNothingElse(const Node& element, const Node& kid) {
+  if (element->GetChildCount() == 1) return true;
+  if (!IsTableRow(element->GetHostNode())) return false;
+  for (int i = 0; const Node other = element->GetChild(i); ++i)
+    if (other != kid && HasContent(other)) return false;
+  return true;
+}
+
+}  // namespace
 
 bool IsOfType(const Node& element, std::initializer_list<std::u16string_view> types) {
   return std::ranges::find(types, element->GetRoleMappedType()) != types.end();
@@ -31,6 +45,11 @@ bool HasFixedParent(const Node& element) {
 
 bool HasFixedKids(const Node& element) {
   return IsOfType(element, {u"Table", u"TR", u"THead", u"TBody", u"TFoot", u"L", u"LI", u"TOC", u"Ruby", u"Warichu"});
+}
+
+bool KeepsItsPlace(const Node& element) {
+  QPD_StructNode* node = element->GetHostNode();
+  return IsTableCell(node) || (IsTableRow(node) && IsSpannedFromAbove(node));
 }
 
 Node FindBlockAround(Node element) {
@@ -84,12 +103,13 @@ bool IsWithin(Node node, const Node& top) {
   return node != nullptr;
 }
 
-Node FindOutermostWrapper(Node node, QPD_StructNode* stop) {
-  while (const Node above = node->GetParentNode()) {
-    if (above->IsRoot() || above->GetHostNode() == stop || above->GetChildCount() != 1) break;
-    node = above;
+Node FindOutermostWrapper(const Node& node, QPD_StructNode* stop) {
+  Node outermost = node;
+  for (Node below = node, above = node->GetParentNode(); above; below = above, above = below->GetParentNode()) {
+    if (above->IsRoot() || above->GetHostNode() == stop || !HoldsNothingElse(above, below)) break;
+    if (!KeepsItsPlace(above)) outermost = above;
   }
-  return node;
+  return outermost;
 }
 
 }  // namespace lumarch

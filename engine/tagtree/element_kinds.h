@@ -18,6 +18,9 @@ bool IsInline(const ITagTree::Node& element);
 bool HasFixedParent(const ITagTree::Node& element);
 /// Tables, rows, lists and the like hold only such elements.
 bool HasFixedKids(const ITagTree::Node& element);
+/// Table cells, and rows that cells above them reach into: they stay when they are empty, see `table_rows.h`. A cell
+/// goes with its whole row.
+bool KeepsItsPlace(const ITagTree::Node& element);
 
 /// The paragraph, heading or the like that an inline element stands in; the element itself where there is none.
 ITagTree::Node FindBlockAround(ITagTree::Node element);
@@ -36,6 +39,7 @@ bool IsSameNode(const ITagTree::Node& a, const ITagTree::Node& b);
 /// True also for `top` itself.
 bool IsWithin(ITagTree::Node node, const ITagTree::Node& top);
 /// The outermost element around the node that holds nothing else and lies below `stop`; without one the node itself.
-ITagTree::Node FindOutermostWrapper(ITagTree::Node node, QPD_StructNode* stop = nullptr);
+/// Never an element that keeps its place.
+ITagTree::Node FindOutermostWrapper(const ITagTree::Node& node, QPD_StructNode* stop = nullptr);
 
 }  // namespace lumarch

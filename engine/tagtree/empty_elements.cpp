@@ -3,6 +3,8 @@
 #include <ranges>
 #include <unordered_set>
 
+#include "engine/tagtree/host_kids.h"
+#include "engine/tagtree/table_rows.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tree_position.h"
 #include "platform/interface/string_helpers.h"
@@ -26,33 +28,33 @@ bool NoteOwners(QPD_StructNode* node, HostNodeSet& owners) {
   return owns;
 }
 
-bool IsPartOfTable(QPD_StructElement* element) {
-  const std::string type = HostBytes(StructElementGetType, element);
-  return type == "TD" || type == "TH" || type == "TR" || type == "Table";
+bool IsTable(QPD_StructElement* element) { return HostBytes(StructElementGetMappedType, element, 1) == "Table"; }
+
+void CollectEmpty(QPD_StructNode* node, const HostNodeSet& owners, HostNodes& empty);
+
+void CollectEmptyKids(QPD_StructNode* node, const HostNodeSet& owners, HostNodes& empty) {
+  RowSpans spans;
+  const HostKids kids(StructNodeGetTree(node), StructNodeGetElement(node));
+  for (int i = 0; QPD_StructNode* kid = kids.At(i); ++i) {
+    const bool isSpanned = spans.Enter(kid) && owners.contains(node);
+    isSpanned ? CollectEmptyKids(kid, owners, empty) : CollectEmpty(kid, owners, empty);
+  }
 }
 
 void CollectEmpty(QPD_StructNode* node, const HostNodeSet& owners, HostNodes& empty) {
   QPD_StructElement* element = StructNodeGetElement(node);
   if (!element) return;
-  const int count = StructElementCountKids(element);
-  const bool owns = owners.contains(node);
-  // An empty table stays for its rows to come, and a row for its cells.
-  if (!owns && (count < 2 || !IsPartOfTable(element))) return empty.push_back(node);
-  for (int i = 0; i < count; ++i) {
-    QPD_StructNode* kid = StructElementGetKid(element, i);
-    if (owns) {
-      CollectEmpty(kid, owners, empty);
-    } else {
-      empty.push_back(kid);
-    }
-  }
+  // A cell goes only with its whole row. An empty table stays for its rows to come.
+  const bool stays =
+      owners.contains(node) || IsTableCell(node) || (StructElementCountKids(element) > 1 && IsTable(element));
+  stays ? CollectEmptyKids(node, owners, empty) : empty.push_back(node);
 }
 
 HostNodes FindEmptyElements(QPD_StructNode* top) {
   HostNodeSet owners;
   NoteOwners(top, owners);
   HostNodes empty;
-  CollectEmpty(top, owners, empty);
+  IsSpannedFromAbove(top) ? CollectEmptyKids(top, owners, empty) : CollectEmpty(top, owners, empty);
   return empty;
 }
 

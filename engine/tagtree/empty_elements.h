@@ -7,8 +7,8 @@ namespace lumarch {
 
 class CTagTree;
 
-/// Deletes the elements without any content in and below the nodes, each from as high up as nothing is lost; of a table
-/// only the rows and cells go that are empty themselves. With the root, a structure without any content goes as a
+/// Deletes the elements without any content in and below the nodes, each from as high up as nothing is lost. Of a table
+/// only whole rows go, see `table_rows.h`. With the root, a structure without any content goes as a
 /// whole. Records into the caller's undo step. True when something was deleted.
 bool RemoveEmptyElements(CTagTree& tree, ITagTree::Nodes nodes);
 

@@ -169,7 +169,8 @@ Nodes CTagTree::MergeNodesInto(const Node& source, const Node& target, const Nod
 
 void CTagTree::DeleteWhenEmpty(const Node& element) {
   if (element->GetKind() != kStructElement || element->GetChildCount() > 0) return;
-  DeleteNode(FindOutermostWrapper(element), /*recordUndo=*/true);
+  const Node emptied = FindOutermostWrapper(element);
+  if (!KeepsItsPlace(emptied)) DeleteNode(emptied, /*recordUndo=*/true);
 }
 
 bool CTagTree::DeleteNodesInTreeOrder(Nodes nodes) {

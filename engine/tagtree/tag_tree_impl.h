@@ -94,7 +94,7 @@ class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagT
 
   /// The root, or an element that is in the tree.
   bool CanHoldKids(const Node& node);
-  /// Deletes an element without kids, and the elements above it that held nothing else.
+  /// Deletes an element without kids, and the elements above it that held nothing else, but for what keeps its place.
   void DeleteWhenEmpty(const Node& element);
 
   // Edits that are announced but leave the undo step to the caller. None does anything to a node that cannot go there.

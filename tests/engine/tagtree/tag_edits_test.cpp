@@ -194,14 +194,14 @@ TEST_F(TagEdits, WholeStructureGoesAndComesBack) {
 TEST_F(TagEdits, EmptyElementsGo) {
   Tree().DeleteNodesNoUndo({Content(kThird, 0), Content(kFourth, 0)});
   const Node table = Tree().CreateNode({{At(kDocument), nullptr, nullptr}, u"", u"Table"});
-  for (int i = 0; i < 2; ++i) {
+  for (int i = 0; i < 3; ++i) {
     const Node row = Tree().CreateNode({{table, nullptr, nullptr}, u"", u"TR"});
     Tree().CreateNode({{row, nullptr, nullptr}, u"", u"TD"});
     Tree().CreateNode({{row, nullptr, nullptr}, u"", u"TD"});
   }
   const std::string rest = "H1(0) P(1 form:0 Link)";
   EXPECT_TRUE(Tree().DeleteNodesInTreeOrder({table->GetChild(0)}));
-  EXPECT_EQ(Outline(), "Document(Table(TR TR(TD TD)) " + rest + " Sect(P P))") << "the row stays";
+  EXPECT_EQ(Outline(), "Document(Table(TR(TD TD) TR(TD TD)) " + rest + " Sect(P P))") << "with its cells";
   EXPECT_TRUE(Tree().DeleteNodesInTreeOrder({Tree().GetRoot()}));
   EXPECT_EQ(Outline(), "Document(Table " + rest + ")") << "the table stays for its rows to come";
   EXPECT_TRUE(Tree().DeleteNodesInTreeOrder({Tree().GetRoot()}));
@@ -209,7 +209,7 @@ TEST_F(TagEdits, EmptyElementsGo) {
   EXPECT_FALSE(Tree().DeleteNodesInTreeOrder({At(kDocument)}));
   document_->Undo().Undo();
   document_->Undo().Undo();
-  EXPECT_EQ(Outline(), "Document(Table(TR TR(TD TD)) " + rest + " Sect(P P))");
+  EXPECT_EQ(Outline(), "Document(Table(TR(TD TD) TR(TD TD)) " + rest + " Sect(P P))");
 
   Tree().DeleteNodes({At(kHeading), At(kParagraph)});
   EXPECT_TRUE(Tree().DeleteNodesInTreeOrder({Tree().GetRoot()}));

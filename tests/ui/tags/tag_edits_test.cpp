@@ -1,6 +1,8 @@
 // Editing the structure in the Tags panel.
 #include "platform/interface/struct_node.h"
 #include "platform/text/text.h"
+#include "tests/support/content_panel_user.h"
+#include "tests/support/outlined_pdf.h"
 #include "tests/ui/tags/tags_test.h"
 
 namespace test {
@@ -126,6 +128,43 @@ TEST_F(TagEdits, DeleteAndSelectWhatIsNext) {
   EXPECT_EQ(tags_->Print(), "No tags available\n");
   while (document_->Undo().Undo()) EXPECT_EQ(FindStaleTagRows(*document_), "");
   EXPECT_EQ(Structure(), kUsual);
+}
+
+TEST_F(TagEdits, LeaveEmptyCellsInTheirRows) {
+  const auto deleteEmpty = [&] { tags_->Choose(Root(), u"Delete Empty Tags"); };
+  const auto takeText = [&] {
+    for (const auto& open : {Row({u"<Table>"}), Row({u"<Table>", u"<TR>#2"}), Row({u"<Table>", u"<TR>#2", u"<TD>"})})
+      tags_->Tree().ExpandItem(open);
+    tags_->Click(Row({u"<Table>", u"<TR>#2", u"<TD>", u"c"}));
+    tags_->Click(Row({u"<P>"}), kModifierControl);
+    tags_->Choose(Row({u"<P>"}), kCreateTag);
+  };
+  const auto deleteText = [&] {
+    ContentPanelUser content(editor_);
+    content.Select({{u"Page 1", u"c"}});
+    content.Choose(u"Delete");
+  };
+  const std::string spanned = "Table(TR(TH{/A << /O /Table /RowSpan 2 >>}(a) TH(b)) TR(TD()) TR(TD(c) TD(d)))";
+  const struct {
+    std::string before;
+    std::function<void()> edit;
+    std::string after;
+  } cases[] = {
+      {"P() Table(TR(TD() TH(a)) TR(TD(P()) TD(b)) TR(TD() TD(P())))", deleteEmpty,
+       "Table(TR(TD() TH(a)) TR(TD() TD(b)))"},
+      {spanned, deleteEmpty, "Table(TR(TH(a) TH(b)) TR(TD()) TR(TD(c) TD(d)))"},
+      {"P(x) Table(TR(TH(a) TH(b)) TR(TD(c) TD(d)))", takeText, "P(x  c) Table(TR(TH(a) TH(b)) TR(TD() TD(d)))"},
+      {"Table(TR(TH(a) TH(b)) TR(TD(c) TD(d)))", deleteText, "Table(TR(TH(a) TH(b)) TR(TD() TD(d)))"},
+      {"P(x) Table(TR(TH(a) TH(b)) TR(TD(c) TD()))", takeText, "P(x  c) Table(TR(TH(a) TH(b)))"},
+  };
+  for (const auto& [before, edit, after] : cases) {
+    Open(OutlinedPdf(before));
+    const std::string original = Saved("pdfinfo -struct-text");
+    edit();
+    EXPECT_EQ(ToOutline(Saved("pdfinfo -struct-text")), after);
+    while (document_->Undo().Undo()) EXPECT_EQ(FindStaleTagRows(*document_), "");
+    EXPECT_EQ(Saved("pdfinfo -struct-text"), original);
+  }
 }
 
 TEST_F(TagEdits, MakeNewTags) {

@@ -1,0 +1,68 @@
+#include "engine/tagtree/table_rows.h"
+
+#include <algorithm>
+#include <numeric>
+#include <string>
+#include <vector>
+
+#include "engine/tagtree/host_kids.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
+
+namespace lumarch {
+
+namespace {
+
+std::string GetMappedType(QPD_StructNode* node) {
+  return HostBytes(StructElementGetMappedType, StructNodeGetElement(node), 1);
+}
+
+/// How far each cell of the row reaches, at least over 1.
+std::vector<int> GetSpans(QPD_StructNode* row, const char* key) {
+  QPD_StructElement* element = StructNodeGetElement(row);
+  std::vector<int> spans(StructElementCountKids(element));
+  for (int i = 0; i < std::ssize(spans); ++i) {
+    QPD_StructElement* cell = StructNodeGetElement(StructElementGetKid(element, i));
+    spans[i] = std::max(1, PDFObjectGetInteger(StructElementGetAttribute(cell, "Table", key, 0, 0)));
+  }
+  return spans;
+}
+
+int64_t MeasureWidth(QPD_StructNode* row) {
+  const std::vector<int> spans = GetSpans(row, "ColSpan");
+  return std::accumulate(spans.begin(), spans.end(), int64_t{0});
+}
+
+}  // namespace
+
+bool IsTableRow(QPD_StructNode* node) { return GetMappedType(node) == "TR"; }
+
+bool IsTableCell(QPD_StructNode* node) {
+  const std::string type = GetMappedType(node);
+  return type == "TD" || type == "TH";
+}
+
+bool RowSpans::Enter(QPD_StructNode* kid) {
+  if (!IsTableRow(kid)) return false;
+  const bool isSpanned = row_ < end_;
+  for (const int height : GetSpans(kid, "RowSpan")) end_ = std::max(end_, row_ + height);
+  ++row_;
+  return isSpanned;
+}
+
+bool IsSpannedFromAbove(QPD_StructNode* row) {
+  if (!IsTableRow(row)) return false;
+  const HostKids siblings = HostKids::Around(row);
+  int first = 0;
+  while (siblings.At(first) != row && !IsTableRow(siblings.At(first)))
+    if (++first >= siblings.Count()) return false;
+  // Nothing reaches into the first row, nor into any that has as many cells: of a long table few have to be looked at.
+  if (MeasureWidth(row) >= MeasureWidth(siblings.At(first))) return false;
+  RowSpans spans;
+  for (int i = 0; QPD_StructNode* sibling = siblings.At(i); ++i)
+    if (const bool isSpanned = spans.Enter(sibling); sibling == row) return isSpanned;
+  return false;
+}
+
+}  // namespace lumarch
