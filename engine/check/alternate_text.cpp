@@ -1,12 +1,49 @@
 #include "engine/check/alternate_text.h"
 
+#include "engine/content/content_mgr.h"
 #include "engine/document/edit_scope.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/blank_text.h"
 #include "platform/interface/struct_node.h"
 
 namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+
+/// Links and fields are no decoration: they leave the figure for the place behind it.
+void KeepWhatPeopleUse(CTagTree& tree, const Node& figure) {
+  Node last = figure;
+  for (const Node& reference : CollectContentKids(figure)) {
+    QPD_Dictionary* annotation = reference->GetReferencedObject();
+    if (!IsLinkAnnotation(annotation) && !IsWidgetAnnotation(annotation)) continue;
+    Node element = reference->GetParentNode();
+    if (element == figure) {
+      const char16_t* type = IsLinkAnnotation(annotation) ? u"Link" : u"Form";
+      element = tree.CreateNode({{figure->GetParentNode(), last, nullptr}, u"", type});
+      tree.MoveNode(reference, element, nullptr);
+    } else {
+      tree.MoveNode(element, figure->GetParentNode(), last);
+    }
+    last = element;
+  }
+}
+
+/// False, and nothing done, when the content cannot be changed.
+bool MakeDecoration(CTagTree& tree, const Node& figure) {
+  ITagTree::Nodes content = CollectContentKids(figure);
+  std::erase_if(content, [](const Node& reference) { return reference->GetKind() != kStructMarkedContent; });
+  if (!content.empty() && !tree.RemoveContentMarks(content, kLayoutArtifact, 0)) return false;
+  KeepWhatPeopleUse(tree, figure);
+  Node group = figure->GetParentNode();
+  while (!IsGrouping(group)) group = group->GetParentNode();
+  return tree.DeleteNode(FindOutermostWrapper(figure, group->GetHostNode()), /*recordUndo=*/true);
+}
+
+}  // namespace
 
 bool CAlternateText::Load(bool onlyWithoutText) {
   const auto tree = GetExistingTagTree(document_);
@@ -46,11 +83,17 @@ void CAlternateText::SetAltText(bool decorative, const std::u16string& text) {
 }
 
 bool CAlternateText::CommitChanges() {
+  const auto tree = FindTagTree(document_);
+  if (!tree) return false;
   const EditScope edit(document_);
   bool changed = false;
   for (const auto& figure : figures_) {
+    // One within a decoration has gone with that.
+    if (!tree->ContainsNode(figure->node)) continue;
     if (figure->decorative) {
-      changed |= figure->node->SetType(u"Artifact");
+      const bool isOut = MakeDecoration(*tree, figure->node);
+      if (!isOut) refusedPages_.insert(figure->place.pageIndex);
+      changed |= isOut;
     } else if (figure->pendingText != figure->currentText) {
       figure->node->SetText(kStructAlternateText, figure->pendingText);
       changed = true;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -42,8 +43,11 @@ class CAlternateText {
 
   /// What the current figure is to get.
   void SetAltText(bool decorative, const std::u16string& text);
-  /// Writes what was chosen: a text, or for decoration the type "Artifact". One undo step. False when nothing changed.
+  /// Writes what was chosen. A decoration leaves the structure and its content becomes an artifact, so that nobody
+  /// reads it. One undo step. False when nothing changed.
   bool CommitChanges();
+  /// Pages with decorations that could not be changed.
+  const std::set<int>& GetRefusedPages() const { return refusedPages_; }
   /// Gives the text to all listed figures without one. False when none is listed.
   bool ApplyAltTexts(const std::u16string& text);
 
@@ -55,6 +59,7 @@ class CAlternateText {
   FindingPlaces places_;
   std::vector<std::unique_ptr<FigureRecord>> figures_;
   int current_ = -1;
+  std::set<int> refusedPages_;
 };
 
 }  // namespace lumarch

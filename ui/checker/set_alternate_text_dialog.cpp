@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "common/dialogs/damaged_page.h"
 #include "common/document_access.h"
 #include "common/theme/themed_bitmap.h"
 #include "common/translation.h"
@@ -38,6 +39,7 @@ void CKivDlgSetAlternateText::Fill() {
 bool CKivDlgSetAlternateText::Accept() {
   StoreCurrentFigure();
   if (figures_.CommitChanges()) DocumentSetChanged(FindShownDocument(GetSubjectDocument()));
+  TellOfDamagedPage(GetSubjectDocument(), figures_.GetRefusedPages());
   return true;
 }
 

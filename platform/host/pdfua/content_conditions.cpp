@@ -7,6 +7,7 @@
 
 #include "platform/host/content/form.h"
 #include "platform/host/content/form_object.h"
+#include "platform/host/pdfua/elements.h"
 #include "platform/host/pdfua/entries.h"
 #include "platform/host/pdfua/painted_objects.h"
 #include "platform/host/tagging/document_tagger.h"
@@ -114,6 +115,50 @@ class ContentTagger {
   std::map<const QPD_PageObjectHolder*, int> nextMcid_;
 };
 
+/// PDF/UA-1 has no such elements: readers take them for something else, and read what is meant to be silent.
+bool IsArtifact(const QPD_StructElement& element) {
+  return element.Type() == "Artifact" || StandardType(element) == "Artifact";
+}
+
+bool LiesInArtifact(const QPD_StructElement* element) {
+  while (element && !IsArtifact(*element)) element = element->Parent();
+  return element;
+}
+
+/// Takes such elements out of the structure. Their content becomes what they say.
+void TakeOutArtifacts(QPD_Document& document, QPD_StructTree& tree) {
+  std::map<MarkItem, MarkItem> artifacts;
+  ForAllObjects(document, &tree, [&](const PaintedObject& painted) {
+    MarkItems marks = painted.object->marks ? *painted.object->marks : MarkItems();
+    for (MarkItem& item : marks) {
+      const QPD_MarkedContentRef* reference = tree.FindMarkedContent(painted.list->Dict(), item->Mcid());
+      if (!reference || !LiesInArtifact(reference->Parent())) continue;
+      MarkItem& artifact = artifacts[item];
+      if (!artifact) artifact = std::make_shared<QPD_ContentMarkItem>("Artifact");
+      item = artifact;
+    }
+    if (painted.object->marks && marks != *painted.object->marks)
+      painted.list->SetMarks(painted.object, std::make_shared<const MarkItems>(std::move(marks)));
+  });
+  std::vector<QPD_StructElement*> elements;
+  ForAllElements(tree.Kids(), [&](QPD_StructElement* element) {
+    if (IsArtifact(*element)) elements.push_back(element);
+  });
+  for (QPD_StructElement* element : elements) tree.Remove(element);
+}
+
+/// Gives a sequence of an element the tag of that element.
+void Rename(QPD_PageObjectHolder& list, const MarkItem& sequence, const QPD_StructElement& element) {
+  const MarkItem renamed = sequence->Copy();
+  renamed->tag = element.Type();
+  for (QPD_PageObject* object : std::vector(list.Objects())) {
+    if (!object->marks || std::ranges::count(*object->marks, sequence) == 0) continue;
+    MarkItems marks = *object->marks;
+    std::ranges::replace(marks, sequence, renamed);
+    list.SetMarks(object, std::make_shared<const MarkItems>(std::move(marks)));
+  }
+}
+
 }  // namespace
 
 void ExamineContent(Examination& examination) {
@@ -124,6 +169,10 @@ void ExamineContent(Examination& examination) {
   for (int i = 0; i < document.PageCount(); ++i)
     if (!DocumentTagger::CanTag(&document, i))
       examination.Fail(Condition::kUntaggedContent, nullptr, QPD_ValidatorPageLocation{document.Page(i), i});
+  if (examination.Tree())
+    ForAllElements(examination.Tree()->Kids(), [&](QPD_StructElement* element) {
+      if (IsArtifact(*element)) examination.Fail(Condition::kTagInArtifact, element);
+    });
   /// Whether the forms that were painted hold tags.
   std::unordered_map<const QPD_Stream*, bool> forms;
   ForAllObjects(document, examination.Tree(), [&](const PaintedObject& painted) {
@@ -153,18 +202,23 @@ void ExamineContent(Examination& examination) {
 }
 
 void RepairMarks(QPD_Document& document, const std::vector<Failure>&) {
-  std::vector<std::pair<QPD_PageObjectHolder*, MarkItem>> wrong;
-  ForAllObjects(document, QPD_StructTree::Of(&document), [&](const PaintedObject& painted) {
+  QPD_StructTree* tree = QPD_StructTree::Of(&document);
+  if (tree) TakeOutArtifacts(document, *tree);
+  std::set<std::pair<QPD_PageObjectHolder*, MarkItem>> wrong;
+  ForAllObjects(document, tree, [&](const PaintedObject& painted) {
     if (!painted.contradiction) return;
     if (painted.contradiction->tag == "Artifact") {
-      wrong.emplace_back(painted.list, painted.contradiction);
+      wrong.emplace(painted.list, painted.contradiction);
       return;
     }
     // Tagged content stays; the artifact around it goes.
     for (const MarkItem& item : *painted.object->marks)
-      if (item->tag == "Artifact") wrong.emplace_back(painted.list, item);
+      if (item->tag == "Artifact") wrong.emplace(painted.list, item);
   });
-  for (const auto& [list, item] : wrong) list->RemoveMark(item);
+  for (const auto& [list, item] : wrong) {
+    const QPD_MarkedContentRef* reference = tree ? tree->FindMarkedContent(list->Dict(), item->Mcid()) : nullptr;
+    reference ? Rename(*list, item, *reference->Parent()) : list->RemoveMark(item);
+  }
 }
 
 void TagContent(QPD_Document& document, const std::vector<Failure>&) {

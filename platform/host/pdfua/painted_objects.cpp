@@ -21,8 +21,9 @@ void ReadMarks(const QPD_StructTree* tree, PaintedObject* painted) {
     const QPD_MarkedContentRef* reference =
         tree && item->Mcid() >= 0 ? tree->FindMarkedContent(painted->list->Dict(), item->Mcid()) : nullptr;
     const bool isArtifact = item->tag == "Artifact";
-    if ((isArtifact && painted->element) || (reference && painted->isArtifact)) painted->contradiction = item;
+    if (isArtifact && painted->element) painted->contradiction = item;
     painted->isArtifact = painted->isArtifact || isArtifact;
+    if (reference && painted->isArtifact) painted->contradiction = item;
     if (reference) painted->element = reference->Parent();
   }
 }

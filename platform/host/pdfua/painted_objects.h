@@ -23,7 +23,8 @@ struct PaintedObject {
   QPD_StructElement* element = nullptr;
   bool hasLanguage = false;
 
-  /// The innermost sequence that contradicts one around it: an artifact in tagged content, or the other way round.
+  /// The innermost sequence that contradicts one around it, or itself: an artifact in tagged content, or the other way
+  /// round.
   MarkItem contradiction = nullptr;
 };
 

@@ -54,8 +54,7 @@ TEST_F(AlternateText, GoesThroughTheFiguresAndWritesWhatWasChosen) {
   EXPECT_EQ(texts_.GetCurrentIndex(), 2);
   EXPECT_TRUE(texts_.CommitChanges());
   const std::string structure = Structure();
-  for (const char* part : {"\"u:Chart\"", "\"u:Map\"", "\"/Artifact\""})
-    EXPECT_NE(structure.find(part), structure.npos) << part;
+  for (const char* part : {"\"u:Chart\"", "\"u:Map\""}) EXPECT_NE(structure.find(part), structure.npos) << part;
   document_->Undo().Undo();
   EXPECT_EQ(Structure().find("Chart"), std::string::npos);
   EXPECT_EQ(document_->Undo().CountUndo(), 0);

@@ -1,5 +1,6 @@
 // Setting alternate texts from the ribbon and as a step of an action sequence.
 #include "common/drawing/highlights.h"
+#include "tests/support/outlined_pdf.h"
 #include "tests/ui/checker/checker.h"
 
 namespace accessibility_plugin {
@@ -46,6 +47,36 @@ TEST_F(SetAlternateText, GoesThroughAllFigures) {
   }
   EXPECT_EQ(Texts(), "Logo\nChart\n");
   EXPECT_EQ(document_->Undo().CountUndo(), 1);
+}
+
+TEST_F(SetAlternateText, NobodyReadsADecoration) {
+  const struct {
+    const char* before;
+    const char* after;
+  } cases[] = {
+      {"P(a) Figure{/Alt (Logo)}(b c)", "P(a)"},
+      {"P(a) P(Figure(b))", "P(a)"},
+      {"Figure(P(a) Figure(b))", ""},
+      {"Table(TR(TD(Figure(a)) TD(b)))", "Table(TR(TD() TD(b)))"},
+      // People use the link all the same.
+      {"Figure(a Link(@Link b))", "Link(@)"},
+      {"P(a) Figure(@Link b)", "P(a) Link(@)"},
+  };
+  editor_.Expect(u"will look for all figures", Kivra::kAnswerOK, true);
+  for (const auto& [before, after] : cases) {
+    Open(test::OutlinedPdf(before));
+    const std::string original = Saved("pdfinfo -struct-text");
+    editor_.Script().Then([](Person& person) {
+      person.Click(u"checkBox_Decorate");
+      person.Click(u"buttonBox:OK");
+    });
+    editor_.Press("Accessibility_AText_AText");
+    EXPECT_EQ(test::ToOutline(Saved("pdfinfo -struct-text")), after);
+    EXPECT_HAS(Saved("sh -c 'qpdf --qdf $0 -'"), "/Artifact");
+    EXPECT_EQ(document_->Undo().CountUndo(), 1);
+    document_->Undo().Undo();
+    EXPECT_EQ(Saved("pdfinfo -struct-text"), original);
+  }
 }
 
 TEST_F(SetAlternateText, OffersTheTextOfAStepOnceForEachFigure) {

@@ -95,7 +95,7 @@ TEST_F(RuleFixes, GiveFiguresTheirTexts) {
   EXPECT_EQ(Row(kFigures), "Alternate text of figures - Failed");
   document_->Undo().Redo();
   EXPECT_EQ(Row(kFigures), "Alternate text of figures - Passed");
-  for (const char* part : {"\"/Alt\": \"u:Logo\"", "\"/S\": \"/Artifact\""}) EXPECT_HAS(Saved("qpdf --json"), part);
+  EXPECT_HAS(Saved("qpdf --json"), "\"/Alt\": \"u:Logo\"");
 }
 
 TEST_F(RuleFixes, MakeAFormPass) {
