@@ -15,6 +15,7 @@ void ReportAll(const Region& region, const DocumentTagger::Report& report) {
 DocumentTagger::DocumentTagger(QPD_Document* document)
     : document_(document),
       run_(document),
+      destinations_(document),
       layout_(document),
       builder_(BeginTree(document, &changes_)),
       blanks_(document, &changes_) {}

@@ -12,6 +12,7 @@
 #include "platform/host/tagging/document_changes.h"
 #include "platform/host/tagging/element_builder.h"
 #include "platform/host/tagging/heading_levels.h"
+#include "platform/host/tagging/structure_destinations.h"
 
 namespace host {
 
@@ -28,6 +29,8 @@ class DocumentTagger {
   /// Pages are tagged in their order, each once.
   void TagPage(int index, const Report& report = {});
 
+  /// Once all pages are tagged: what leads to elements of the old structure leads into the new one.
+  void RedirectDestinations() { destinations_.Redirect(&changes_); }
   /// All that was changed so far. The tagger is done then.
   DocumentChanges TakeChanges() { return std::move(changes_); }
 
@@ -37,6 +40,7 @@ class DocumentTagger {
 
   QPD_Document* document_;
   const PageContents::Run run_;
+  const StructureDestinations destinations_;
   DocumentChanges changes_;
   DocumentLayout layout_;
   ElementBuilder builder_;

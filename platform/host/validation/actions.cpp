@@ -1,15 +1,14 @@
 #include "platform/host/validation/actions.h"
 
 #include <algorithm>
-#include <set>
-#include <vector>
+
+#include "platform/host/annotations/action_chain.h"
 
 namespace host {
 
 namespace {
 
-/// A damaged file can have actions, destinations and addresses without end, and each annotation can use them.
-constexpr int kMostActions = 100;
+/// A damaged file can have destinations and addresses without end, and each annotation can use them.
 constexpr int kMostParts = 6;  // A page, a kind of view and four numbers.
 constexpr size_t kLongestAddress = 2000;
 
@@ -31,29 +30,16 @@ std::string Spell(QPD_Object* value) {
 
 }  // namespace
 
-bool RunsScript(const QPD_Dictionary* action) {
-  std::vector<const QPD_Dictionary*> waiting{action};
-  std::set<const QPD_Dictionary*> seen{nullptr};
-  while (!waiting.empty() && static_cast<int>(seen.size()) <= kMostActions) {
-    const QPD_Dictionary* next = waiting.back();
-    waiting.pop_back();
-    if (!seen.insert(next).second) continue;
-    if (next->Has("JS")) return true;
-    waiting.push_back(next->GetDictionary("Next"));
-    if (const QPD_Array* several = next->GetArray("Next"))
-      for (int i = 0; i < std::min(several->Count(), kMostActions); ++i)
-        if (QPD_Object* one = several->Value(i)) waiting.push_back(one->Dictionary());
-  }
-  return false;
+bool RunsScript(QPD_Dictionary* action) {
+  bool runs = false;
+  ForEachAction(action, [&](const QPD_Dictionary& next) { runs |= next.Has("JS"); });
+  return runs;
 }
 
 bool HasScript(const QPD_Dictionary& owner) {
-  if (RunsScript(owner.GetDictionary("A"))) return true;
-  const QPD_Dictionary* triggers = owner.GetDictionary("AA");
-  if (!triggers) return false;
-  for (const auto& [trigger, action] : triggers->Entries())
-    if (RunsScript(action->Dictionary())) return true;
-  return false;
+  bool has = false;
+  ForEachActionOf(owner, [&](const QPD_Dictionary& action) { has |= action.Has("JS"); });
+  return has;
 }
 
 std::string LinkTarget(const QPD_Dictionary& link) {

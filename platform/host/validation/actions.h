@@ -8,7 +8,7 @@
 namespace host {
 
 /// True when the action, or one that follows it, runs a script.
-bool RunsScript(const QPD_Dictionary* action);
+bool RunsScript(QPD_Dictionary* action);
 /// The same for the actions of "A" and "AA" of an annotation, field, page or catalog.
 bool HasScript(const QPD_Dictionary& owner);
 

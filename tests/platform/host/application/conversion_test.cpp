@@ -207,6 +207,41 @@ TEST_F(Conversion, KeepsAListingWithFullWidthCommentsTogether) {
   EXPECT_TRUE(Structure().ends_with("\"int n; n++; //一丁一丁一丁一丁 return n;\"\n")) << Structure();
 }
 
+TEST_F(Conversion, LeadsBookmarksAndLinksToTheNewElements) {
+  document_ = editor_.Open(folder_.Write(
+      "b.pdf",
+      test::Pdf(
+          {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R /Outlines << /First 9 0 R >> /Names << /Dests << "
+           "/Names [(a) 11 0 R] >> >> >>",
+           "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 300 300] >>",
+           "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Annots [10 0 R] /Resources << /Font << /F1 << /Type /Font "
+           "/Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+           test::Stream("/P <</MCID 0>> BDC BT /F1 20 Tf 40 250 Td (Rivers) Tj ET EMC /P <</MCID 1>> BDC BT /F1 10 "
+                        "Tf 40 200 Td [(The) -280 (water rises in spring, and all farms are warned.)] TJ ET EMC"),
+           "<< /Type /StructTreeRoot /K [6 0 R 7 0 R 8 0 R] >>", "<< /S /Sect /P 5 0 R /Pg 3 0 R /K [0] >>",
+           "<< /S /Note /P 5 0 R /Pg 3 0 R /K 1 >>", "<< /S /Div /P 5 0 R >>",
+           "<< /Title (Rivers) /SE 6 0 R /Next << /Title (None) /SE 8 0 R /Dest [3 0 R /Fit] >> >>",
+           "<< /Subtype /Link /Rect [40 100 90 110] /A << /S /GoTo /D [3 0 R /Fit] /SD 12 0 R >> >>",
+           "<< /D [3 0 R /Fit] /SD [8 0 R /Fit] >>", "[7 0 R /XYZ 40 210 null]"})));
+  const std::string before = Saved();
+  ASSERT_EQ(Convert(), kTaggingDone);
+  const std::string after = Saved();
+  for (const char* old : {"/Sect", "/Note", "/Div"}) EXPECT_EQ(after.find(old), std::string::npos) << "kept alive";
+
+  const auto saved = QPD_Document::Open(folder_.Path("saved.pdf"), "");
+  const QPD_Dictionary* bookmark = saved->Catalog()->GetDictionary("Outlines")->GetDictionary("First");
+  EXPECT_TRUE(bookmark->GetDictionary("SE")->IsName("S", "H1"));
+  EXPECT_FALSE(bookmark->GetDictionary("Next")->Has("SE"));
+  const QPD_Dictionary* link = saved->Page(0)->GetArray("Annots")->Value(0)->Dictionary()->GetDictionary("A");
+  EXPECT_TRUE(link->GetArray("SD")->Value(0)->Dictionary()->IsName("S", "P"));
+  EXPECT_EQ(link->GetArray("SD")->Value(2)->Integer(), 40);
+
+  document_->Undo().Undo();
+  EXPECT_EQ(Saved(), before);
+  document_->Undo().Redo();
+  EXPECT_EQ(Saved(), after);
+}
+
 TEST_F(Conversion, FailsForAPageThatCannotBeRead) {
   document_ = editor_.Open(folder_.Write("b.pdf", OnePage("nothing", "/Filter /Unknown")));
   EXPECT_EQ(Convert(), kTaggingFailed);
