@@ -1,9 +1,10 @@
 #include "engine/tagtree/modify_tag_node_undo_item.h"
 
+#include <utility>
+
 #include "engine/tagtree/tag_event_handler_mgr.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
-#include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 
@@ -17,33 +18,32 @@ constexpr const char* kKeys[] = {"T", "Lang", "Alt", "E", "ActualText", "S", "ID
 }  // namespace
 
 CModifyTagNodeUndoItem::CModifyTagNodeUndoItem(ITagTreeNode& node, QPD_Document* document, uint32_t changeKind)
-    : document_(document), node_(node.GetHostNode()), changeKind_(changeKind), value_(CopyPresentValue()) {}
-
-CModifyTagNodeUndoItem::Value CModifyTagNodeUndoItem::CopyPresentValue() const {
-  QPD_Object* value = PDFDictionaryGetElementValue(PDFObjectGetDict(StructNodeGetDict(node_)), kKeys[changeKind_]);
-  return Value(PDFObjectClone(value, 0));
+    : document_(document), node_(node.GetHostNode()), changeKind_(changeKind) {
+  entries_.emplace_back(node_, kKeys[changeKind]);
+  // It changes with a type that it does not know.
+  if (changeKind == kTagTypeChanged) entries_.emplace_back(node_, "NS");
 }
 
 void CModifyTagNodeUndoItem::Exchange() {
   const auto tree = FindTagTree(document_);
   if (!tree) return;
   const std::shared_ptr<CTagTreeNode> node = tree->GetNode(node_);
-  Value present = CopyPresentValue();
-  if (changeKind_ == kTagTypeChanged) {
-    node->SetTypeCore(HostBytes(PDFObjectGetString, value_.Get()));
+  CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
+  if (changeKind_ == kTagTypeChanged) events.FireBeforeModifyNode(document_, node, changeKind_);
+  if (changeKind_ == kTagIdChanged) {
+    ExchangeId();
   } else {
-    if (changeKind_ == kTagIdChanged) {
-      ByteStringHolder id(ByteStringNew());
-      PDFObjectGetString(value_, id.Address());
-      StructElementSetId(StructNodeGetElement(node_), id);
-    } else if (QPD_Dictionary* element = PDFObjectGetDict(StructNodeGetDict(node_)); value_) {
-      PDFDictionarySetAt(element, kKeys[changeKind_], value_.Detach(), document_);
-    } else {
-      PDFDictionaryRemoveKey(element, kKeys[changeKind_]);
-    }
-    GetTagEventHandlerMgrImpl().FireAfterModifyNode(document_, node, changeKind_);
+    for (KeptEntry& entry : entries_) entry.Exchange(document_);
   }
-  value_ = std::move(present);
+  events.FireAfterModifyNode(document_, node, changeKind_);
+}
+
+void CModifyTagNodeUndoItem::ExchangeId() {
+  KeptEntry present(node_, "ID");
+  ByteStringHolder id(ByteStringNew());
+  PDFObjectGetString(entries_[0].GetValue(), id.Address());
+  StructElementSetId(StructNodeGetElement(node_), id);
+  entries_[0] = std::move(present);
 }
 
 }  // namespace lumarch

@@ -1,16 +1,16 @@
 // The undo step of a changed property of an element.
 #pragma once
 
+#include <vector>
+
 #include "engine/document/undo_item.h"
-#include "platform/interface/holders.h"
-#include "platform/interface/pdf_object.h"
+#include "engine/tagtree/kept_entry.h"
 
 namespace lumarch {
 
 class ITagTreeNode;
 
-/// Keeps the one entry that changes; whatever else was written into the element meanwhile stays. Made before the
-/// change.
+/// Keeps what the change writes; whatever else was written into the element meanwhile stays. Made before the change.
 class CModifyTagNodeUndoItem : public IUndoItem {
  public:
   /// The kind is that of the modify events.
@@ -21,17 +21,14 @@ class CModifyTagNodeUndoItem : public IUndoItem {
   void Release() override { delete this; }
 
  private:
-  using Value = HostHolder<PDFObjectRelease>;
-
-  /// Writes the kept value and keeps the present one.
   void Exchange();
-  Value CopyPresentValue() const;
+  /// The document's index of IDs has to follow.
+  void ExchangeId();
 
   QPD_Document* document_;
   QPD_StructNode* node_;
   uint32_t changeKind_;
-  /// Null when the element did not have the entry.
-  Value value_;
+  std::vector<KeptEntry> entries_;
 };
 
 }  // namespace lumarch

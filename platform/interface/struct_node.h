@@ -36,7 +36,7 @@ inline constexpr HostOperation<570, 6, void(QPD_StructElement* element, QS_ByteS
 inline constexpr HostOperation<570, 7, void(QPD_StructElement* element, uint32_t kind, QS_WideString* text)>
     StructElementSetText{{"StructElementSetText"}};
 
-/// Writes the type.
+/// Writes the type. The namespace ("NS") changes with it when it does not know the new one.
 inline constexpr HostOperation<570, 8, void(QPD_StructElement* element, const char* type)> StructElementSetType{
     {"StructElementSetType"}};
 

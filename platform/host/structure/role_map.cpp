@@ -37,11 +37,15 @@ bool IsHeading(std::string_view type) {
          std::all_of(type.begin() + 1, type.end(), [](char c) { return c >= '0' && c <= '9'; });
 }
 
+bool IsStandardIn20(std::string_view type) {
+  return IsHeading(type) || IsIn(kNewTypes, type) || (IsIn(kStandardTypes, type) && !IsIn(kDroppedTypes, type));
+}
+
 /// For the namespaces that came with PDF 2.0.
 bool IsStandardIn(std::string_view nameSpace, std::string_view type) {
-  if (nameSpace == kMathMl) return true;
-  if (nameSpace != kNamespace20) return false;
-  return IsHeading(type) || IsIn(kNewTypes, type) || (IsIn(kStandardTypes, type) && !IsIn(kDroppedTypes, type));
+  // MathML has many elements, none of which is named as a structure type.
+  if (nameSpace == kMathMl) return !IsStandardIn20(type) && !IsStandardType(type);
+  return nameSpace == kNamespace20 && IsStandardIn20(type);
 }
 
 /// PDF 1.7 knows no namespaces: its own one is where types without namespace live.
@@ -63,23 +67,36 @@ std::string MapType(const QPD_Dictionary* root, std::string_view type) {
   return std::string(mapped);
 }
 
-std::string MapType(const QPD_Dictionary* root, std::string_view type, const QPD_Dictionary* nameSpace) {
+MappedType MapType(const QPD_Dictionary* root, std::string_view type, const QPD_Dictionary* nameSpace) {
   std::string_view mapped = type;
   for (int step = 0; !IsDefault(nameSpace); ++step) {
-    if (IsStandardIn(nameSpace->GetBytes("NS"), mapped)) return std::string(mapped);
-    if (step == kLongestChain) return std::string(type);
+    if (IsStandardIn(nameSpace->GetBytes("NS"), mapped)) return {std::string(mapped), true};
+    if (step == kLongestChain) return {std::string(type), false};
     const QPD_Dictionary* map = nameSpace->GetDictionary("RoleMapNS");
     QPD_Object* next = map ? map->Value(mapped) : nullptr;
-    if (!next) return std::string(mapped);
+    if (!next) return {std::string(mapped), false};
     // A name alone is a type without namespace; an array names both.
     QPD_Array* pair = next->Array();
     QPD_Object* name = pair ? pair->Value(0) : next;
     QPD_Object* target = pair ? pair->Value(1) : nullptr;
-    if (!name || name->Bytes().empty()) return std::string(mapped);
+    if (!name || name->Bytes().empty()) return {std::string(mapped), false};
     mapped = name->Bytes();
     nameSpace = target ? target->Dictionary() : nullptr;
   }
-  return MapType(root, mapped);
+  std::string last = MapType(root, mapped);
+  const bool isStandard = IsStandardType(last);
+  return {std::move(last), isStandard};
+}
+
+QPD_Dictionary* ChooseNamespace(const QPD_Dictionary* root, std::string_view type, QPD_Dictionary* present) {
+  if (MapType(root, type, present).isStandard) return present;
+  const QPD_Array* known = IsStandardIn20(type) ? root->GetArray("Namespaces") : nullptr;
+  for (int i = 0; known && i < known->Count(); ++i) {
+    QPD_Object* nameSpace = known->Value(i);
+    QPD_Dictionary* dictionary = nameSpace ? nameSpace->Dictionary() : nullptr;
+    if (dictionary && dictionary->GetBytes("NS") == kNamespace20) return dictionary;
+  }
+  return nullptr;
 }
 
 }  // namespace host

@@ -15,8 +15,17 @@ bool IsStandardType(std::string_view type);
 /// itself when the chain runs in a circle.
 std::string MapType(const QPD_Dictionary* root, std::string_view type);
 
+struct MappedType {
+  std::string type;
+  /// Readers know it where the mapping ended.
+  bool isStandard;
+};
 /// The same for a type of a namespace, whose "RoleMapNS" may lead into other namespaces. Without a namespace the type
 /// goes through "RoleMap".
-std::string MapType(const QPD_Dictionary* root, std::string_view type, const QPD_Dictionary* nameSpace);
+MappedType MapType(const QPD_Dictionary* root, std::string_view type, const QPD_Dictionary* nameSpace);
+
+/// The namespace for an element that gets the type: the present one unless readers would not know the type there. Null
+/// for none, where "RoleMap" counts.
+QPD_Dictionary* ChooseNamespace(const QPD_Dictionary* root, std::string_view type, QPD_Dictionary* present);
 
 }  // namespace host

@@ -60,10 +60,21 @@ std::string QPD_StructElement::Type() const { return std::string(Dict()->GetByte
 std::string QPD_StructElement::MappedType() const { return host::MapType(tree_->Root(), Dict()->GetBytes("S")); }
 
 std::string QPD_StructElement::MappedTypeInNamespaces() const {
-  return host::MapType(tree_->Root(), Dict()->GetBytes("S"), Namespace());
+  return host::MapType(tree_->Root(), Dict()->GetBytes("S"), Namespace()).type;
 }
 
-void QPD_StructElement::SetType(std::string_view type) { Dict()->Set("S", host::NewName(type)); }
+void QPD_StructElement::SetType(std::string_view type) {
+  Dict()->Set("S", host::NewName(type));
+  // In a namespace that does not know the type no reader would know it.
+  QPD_Dictionary* present = Namespace();
+  QPD_Dictionary* fitting = host::ChooseNamespace(tree_->Root(), type, present);
+  if (fitting == present) return;
+  if (fitting) {
+    Dict()->Set("NS", fitting);
+  } else {
+    Dict()->Remove("NS");
+  }
+}
 
 std::u16string QPD_StructElement::Text(StructTextKind kind) const {
   const char* key = TextKey(kind);

@@ -9,6 +9,7 @@
 #include "platform/host/content/page_object_holder.h"
 #include "platform/host/structure/kid_list.h"
 #include "platform/host/structure/reference_object.h"
+#include "platform/host/structure/role_map.h"
 #include "platform/host/structure/struct_trees.h"
 
 namespace {
@@ -176,6 +177,7 @@ QPD_StructElement* QPD_StructTree::NewElement(std::string_view type, QPD_Diction
   QPD_Dictionary* dictionary = host::NewDictionary();
   dictionary->Set("Type", host::NewName("StructElem"));
   dictionary->Set("S", host::NewName(type));
+  if (QPD_Dictionary* nameSpace = host::ChooseNamespace(Root(), type, nullptr)) dictionary->Set("NS", nameSpace);
   if (page) dictionary->Set("Pg", page);
   return byDictionary_[dictionary] = &elements_.emplace_back(this, dictionary);
 }

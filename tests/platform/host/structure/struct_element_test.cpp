@@ -38,6 +38,36 @@ TEST(StructElement, FindsTheStandardTypeOfARole) {
   }
 }
 
+TEST(StructElement, ChangesTheNamespaceWithATypeThatItDoesNotKnow) {
+  const struct {
+    const char* nameSpace;
+    const char* type;
+    const char* after;
+    const char* meaning;
+  } cases[] = {
+      {"12 0 R", "Head", "http://example.com/own", "Title"},
+      {"12 0 R", "H2", "http://iso.org/pdf2/ssn", "H2"},
+      {"12 0 R", "Note", "", "Note"},
+      {"12 0 R", "Absatz", "", "P"},
+      {"13 0 R", "mi", "http://www.w3.org/1998/Math/MathML", "mi"},
+      {"13 0 R", "P", "http://iso.org/pdf2/ssn", "P"},
+      {"14 0 R", "H3", "http://iso.org/pdf2/ssn", "H3"},
+      {"null", "P", "", "P"},
+      {"null", "Em", "http://iso.org/pdf2/ssn", "Em"},
+  };
+  for (const auto& [nameSpace, type, after, meaning] : cases) {
+    const OpenFile file(
+        TaggedFile({"<< /K 11 0 R /RoleMap << /Absatz /P >> /Namespaces [12 0 R 13 0 R 14 0 R] >>",
+                    std::string("<< /S /Text /NS ") + nameSpace + " >>",
+                    "<< /NS (http://example.com/own) /RoleMapNS << /Head [/Title 14 0 R] /Text [/P 14 0 R] >> >>",
+                    "<< /NS (http://www.w3.org/1998/Math/MathML) >>", "<< /NS (http://iso.org/pdf2/ssn) >>"}));
+    QPD_StructElement* element = file.Element(11);
+    element->SetType(type);
+    EXPECT_EQ(element->Namespace() ? element->Namespace()->GetBytes("NS") : "", after) << type;
+    EXPECT_EQ(element->MappedTypeInNamespaces(), meaning);
+  }
+}
+
 /// Two elements with the attributes of one table cell, written in different ways. Object 14 is shared.
 OpenFile Cells(const std::string& attributes) {
   return OpenFile(

@@ -1,0 +1,27 @@
+// An entry of a structure element as it was, for undo.
+#pragma once
+
+#include "platform/interface/holders.h"
+#include "platform/interface/pdf_object.h"
+
+namespace lumarch {
+
+class KeptEntry {
+ public:
+  /// Keeps the present value of the element's entry. The key must last.
+  KeptEntry(QPD_StructNode* element, const char* key);
+
+  /// As it was stored; null when there was none.
+  QPD_Object* GetValue() const { return value_; }
+  /// Writes the kept value and keeps the present one.
+  void Exchange(QPD_Document* document);
+
+ private:
+  QPD_Dictionary* GetOwner() const;
+
+  QPD_StructNode* element_;
+  const char* key_;
+  HostHolder<PDFObjectRelease> value_;
+};
+
+}  // namespace lumarch
