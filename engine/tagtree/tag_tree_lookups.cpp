@@ -1,6 +1,5 @@
 // From page content, objects and findings to the nodes that stand for them.
 #include <algorithm>
-#include <array>
 
 #include "engine/content/content_marks.h"
 #include "engine/content/form_use.h"
@@ -27,8 +26,9 @@ using Nodes = ITagTree::Nodes;
 constexpr int kFindOnly = 0;
 
 /// What new structure must not be put into by accident.
-constexpr std::array<std::u16string_view, 8> kClosedTypes = {u"Link", u"TOCI", u"TOC", u"Table",
-                                                             u"TR",   u"TH",   u"TD",  u"Figure"};
+bool IsClosed(const Node& element) {
+  return IsOfType(element, {u"Link", u"TOCI", u"TOC", u"Table", u"TR", u"TH", u"TD", u"Figure"});
+}
 
 }  // namespace
 
@@ -120,7 +120,7 @@ Nodes CTagTree::EnumPageNodes(QPD_Page* page) {
 Node CTagTree::FindTypedAncestor(const Node& node) {
   Node outermost;
   for (Node above = node; above; above = above->GetParentNode())
-    if (std::ranges::find(kClosedTypes, above->GetType()) != kClosedTypes.end()) outermost = above;
+    if (IsClosed(above)) outermost = above;
   return outermost;
 }
 

@@ -3,6 +3,7 @@
 #include "platform/kivra/button.h"
 #include "platform/windows/desktop.h"
 #include "platform/windows/user.h"
+#include "tests/support/outlined_pdf.h"
 #include "tests/ui/order/order_test.h"
 
 namespace accessibility_plugin {
@@ -81,6 +82,17 @@ TEST_F(OrderTool, ButtonsAndEntriesTagAsTheySay) {
     EXPECT_EQ(Reads(), type + std::string(" 'a' ") + type + " 'b'");
     while (document_->Undo().Undo()) continue;
   }
+}
+
+TEST_F(OrderTool, ATableReplacesOneWhoseTypesHaveOtherNames) {
+  Open(test::OutlinedPdf("xTable(xTR(xTD() xTD(P(word))))"));
+  QPD_Dictionary* names = host::NewDictionary();
+  for (const std::string type : {"Table", "TR", "TD"}) names->Set("x" + type, host::NewName(type));
+  document_->Pdf()->Catalog()->GetDictionary("StructTreeRoot")->Set("RoleMap", names);
+  editor_.Press("Accessibility_Setup_ReadOrder");
+  Frame(kWholePage);
+  Push(u"pbt_table");
+  EXPECT_EQ(test::ToOutline(StructText()), "Table(TR(TD(word)))");
 }
 
 TEST_F(OrderTool, FramesAddAndTakeAway) {
