@@ -7,7 +7,12 @@
 
 namespace lumarch {
 
-enum CellType : uint32_t { kHeaderCell = 0, kDataCell = 1 };
+enum CellType : uint32_t {
+  kHeaderCell = 0,
+  kDataCell = 1,
+  /// To be written, it leaves each cell its own.
+  kKeepType = 2,
+};
 
 inline constexpr char kScopeRow[] = "Row";
 inline constexpr char kScopeColumn[] = "Column";

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/interface/pdf_array.h"
+#include "engine/tagtree/element_ids.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
@@ -15,36 +15,14 @@ namespace {
 
 QPD_StructElement* GetElement(ITagTreeNode& node) { return StructNodeGetElement(node.GetHostNode()); }
 
-std::string Encode(const std::u16string& text) {
-  return HostBytes(HostUtilityEncodeTextN, text.data(), static_cast<int>(text.size()), 0);
-}
-
-std::string EncodeAsUtf16(const std::u16string& text) {
-  std::string bytes = "\xFE\xFF";
-  for (const char16_t unit : text) bytes += {static_cast<char>(unit >> 8), static_cast<char>(unit & 0xFF)};
-  return bytes;
-}
-
-std::u16string Decode(const std::string& bytes) {
-  return HostText(HostUtilityDecodeTextBytes, reinterpret_cast<const uint8_t*>(bytes.data()),
-                  static_cast<uint32_t>(bytes.size()), 0);
-}
-
 int ReadSpan(ITagTreeNode& cell, const char* key) {
   QPD_Object* value = cell.GetAttribute(kTableOwner, key);
   return value ? PDFObjectGetInteger(value) : 1;
 }
 
-std::vector<std::string> ReadStoredHeaders(ITagTreeNode& cell) {
-  QPD_Array* array = PDFObjectGetArray(cell.GetAttribute(kTableOwner, "Headers"));
-  std::vector<std::string> headers(PDFArrayGetCount(array));
-  for (size_t i = 0; i < headers.size(); ++i) headers[i] = HostBytes(PDFArrayGetString, array, static_cast<int>(i));
-  return headers;
-}
-
 std::vector<std::u16string> ReadHeaders(ITagTreeNode& cell) {
   std::vector<std::u16string> headers;
-  for (const std::string& id : ReadStoredHeaders(cell)) headers.push_back(Decode(id));
+  for (const std::string& id : ReadHeaderIds(cell)) headers.push_back(DecodeId(id));
   return headers;
 }
 
@@ -66,29 +44,31 @@ bool WriteSpan(ITagTreeNode& cell, const char* key, int wanted) {
 std::string GetStoredForm(const std::u16string& id, const StoredIds& headerIds,
                           const std::vector<std::string>& before) {
   if (const auto header = headerIds.find(id); header != headerIds.end()) return header->second;
-  const auto kept = std::ranges::find(before, id, Decode);
-  return kept != before.end() ? *kept : Encode(id);
+  const auto kept = std::ranges::find(before, id, DecodeId);
+  return kept != before.end() ? *kept : EncodeId(id);
 }
 
 void WriteHeaders(ITagTreeNode& cell, const std::vector<std::u16string>& wanted, const StoredIds& headerIds) {
-  const std::vector<std::string> before = ReadStoredHeaders(cell);
-  QPD_Array* array = PDFArrayNew();
-  for (const std::u16string& id : wanted) {
-    const std::string bytes = GetStoredForm(id, headerIds, before);
-    PDFArrayAddString(array, bytes.data(), static_cast<int>(bytes.size()));
-  }
-  cell.SetAttribute(kTableOwner, "Headers", AsObject(array));
+  const std::vector<std::string> before = ReadHeaderIds(cell);
+  std::vector<std::string> ids;
+  for (const std::u16string& id : wanted) ids.push_back(GetStoredForm(id, headerIds, before));
+  WriteHeaderIds(cell, ids);
 }
 
 }  // namespace
 
 CellType GetCellType(ITagTreeNode& cell) { return cell.GetType() == u"TH" ? kHeaderCell : kDataCell; }
 
+std::string ReadScope(ITagTreeNode& cell) {
+  const char* scope =
+      GetCellType(cell) == kHeaderCell ? PDFObjectGetCString(cell.GetAttribute(kTableOwner, "Scope")) : nullptr;
+  return scope ? scope : "";
+}
+
 CPDF_CellAttribute ReadCellAttributes(ITagTreeNode& cell) {
   CPDF_CellAttribute attributes;
   attributes.type = GetCellType(cell);
-  const char* scope = PDFObjectGetCString(cell.GetAttribute(kTableOwner, "Scope"));
-  if (scope && attributes.type == kHeaderCell) attributes.scope = scope;
+  attributes.scope = ReadScope(cell);
   attributes.rowSpan = ReadSpan(cell, "RowSpan");
   attributes.colSpan = ReadSpan(cell, "ColSpan");
   attributes.id = cell.GetID();
@@ -99,9 +79,10 @@ CPDF_CellAttribute ReadCellAttributes(ITagTreeNode& cell) {
 bool WriteCellAttributes(ITagTreeNode& cell, const CPDF_CellAttribute& wanted, CellWrites writes,
                          const StoredIds& headerIds) {
   const CPDF_CellAttribute current = ReadCellAttributes(cell);
-  bool isWritten = current.type != wanted.type && cell.SetType(wanted.type == kHeaderCell ? u"TH" : u"TD");
-  if (wanted.type == kHeaderCell) isWritten |= WriteScope(cell, wanted.scope);
-  if (writes.id && wanted.id != current.id) isWritten |= WriteId(cell, wanted.id);
+  const bool keepsType = wanted.type == kKeepType || wanted.type == current.type;
+  bool isWritten = !keepsType && cell.SetType(wanted.type == kHeaderCell ? u"TH" : u"TD");
+  if (GetCellType(cell) == kHeaderCell) isWritten |= WriteScope(cell, wanted.scope);
+  if (writes.id && wanted.id != current.id) isWritten |= cell.SetID(wanted.id);
   isWritten |= WriteSpan(cell, "RowSpan", wanted.rowSpan);
   isWritten |= WriteSpan(cell, "ColSpan", wanted.colSpan);
   if (!writes.headers || std::ranges::equal(wanted.headers, current.headers, EqualsNoCase)) return isWritten;
@@ -115,27 +96,9 @@ bool WriteId(ITagTreeNode& element, const std::u16string& id) {
   return StructElementSetId(GetElement(element), bytes);
 }
 
-void RenameInHeaders(ITagTreeNode& element, const std::u16string& before, const std::u16string& after) {
-  std::vector<std::u16string> headers = ReadHeaders(element);
-  if (std::ranges::count(headers, before) > 0) {
-    std::ranges::replace(headers, before, after);
-    std::erase(headers, u"");
-    WriteHeaders(element, headers, {{after, Encode(after)}});
-  }
-  for (int i = 0; const auto kid = element.GetChild(i); ++i)
-    if (kid->GetKind() == kStructElement) RenameInHeaders(*kid, before, after);
-}
-
 void AddStoredId(ITagTreeNode& element, StoredIds& ids) {
   const std::string bytes = HostBytes(StructElementGetId, GetElement(element));
-  if (!bytes.empty()) ids.emplace(Decode(bytes), bytes);
-}
-
-bool IsIdUsed(QPD_StructTree* tree, const std::u16string& id) {
-  const auto isUsed = [tree](const std::string& bytes) {
-    return StructTreeFindElementById(tree, bytes.data(), static_cast<int>(bytes.size())) != nullptr;
-  };
-  return !id.empty() && (isUsed(Encode(id)) || isUsed(EncodeAsUtf16(id)));
+  if (!bytes.empty()) ids.emplace(DecodeId(bytes), bytes);
 }
 
 }  // namespace lumarch

@@ -14,17 +14,16 @@ inline constexpr char kTableOwner[] = "Table";
 using StoredIds = std::map<std::u16string, std::string>;
 
 CellType GetCellType(ITagTreeNode& cell);
+/// Empty for a data cell and for a header cell without one.
+std::string ReadScope(ITagTreeNode& cell);
 CPDF_CellAttribute ReadCellAttributes(ITagTreeNode& cell);
-/// Writes what differs, each value as a new object: the old one may be shared with other cells. Only a change of the
-/// type is announced and can be undone. True when something was written.
+/// Writes what differs, each value as a new object: the old one may be shared with other cells. Only changes of type
+/// and ID are announced and can be undone. True when something was written.
 bool WriteCellAttributes(ITagTreeNode& cell, const CPDF_CellAttribute& wanted, CellWrites writes,
                          const StoredIds& headerIds);
 
 /// Without an undo step. An empty one removes it.
 bool WriteId(ITagTreeNode& element, const std::u16string& id);
-/// In the "Headers" of the element and of all below it. With an empty new ID the old one is taken out.
-void RenameInHeaders(ITagTreeNode& element, const std::u16string& before, const std::u16string& after);
 void AddStoredId(ITagTreeNode& element, StoredIds& ids);
-bool IsIdUsed(QPD_StructTree* tree, const std::u16string& id);
 
 }  // namespace lumarch

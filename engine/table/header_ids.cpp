@@ -1,6 +1,7 @@
 #include "engine/table/header_ids.h"
 
 #include "engine/table/cell_element.h"
+#include "engine/tagtree/element_ids.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 

@@ -1,6 +1,7 @@
 #include "engine/table/table_drawing.h"
 
-#include <set>
+#include <algorithm>
+#include <map>
 
 #include "engine/content/provider_proxy.h"
 #include "engine/document/page_index.h"
@@ -10,23 +11,43 @@ namespace lumarch {
 
 namespace {
 
-/// Which rows and columns have a header so far, while the cells are read row by row.
+/// Which rows and columns of a table have a header, and where it stands.
 class HeaderScopes {
  public:
-  void Add(int row, int column, const std::string& scope) {
-    const bool headsBoth = scope == kScopeBoth || scope == kScopeNone;
-    if (headsBoth || scope == kScopeRow) rows_.insert(row);
-    if (headsBoth || scope == kScopeColumn) columns_.insert(column);
+  explicit HeaderScopes(const TableParts& parts) {
+    for (const auto& [pageIndex, part] : parts)
+      for (const CTableEditor_RowItem& row : part.rows)
+        for (const CTableEditor_DataItem& cell : row.cells)
+          Add(row.rowIndex, cell.columnIndex, ReadScope(*cell.element));
   }
 
-  /// Nothing can head the corner.
+  /// Headers count to the left and above. Nothing can head the corner.
   bool Cover(int row, int column) const {
-    return (row == 0 && column == 0) || rows_.contains(row) || columns_.contains(column);
+    return (row == 0 && column == 0) || HasHeader(rows_, row, column) || HasHeader(columns_, column, row);
   }
 
  private:
-  std::set<int> rows_;
-  std::set<int> columns_;
+  /// The place of the first header in a row or column, by its index.
+  using Places = std::map<int, int>;
+
+  void Add(int row, int column, const std::string& scope) {
+    const bool headsBoth = scope == kScopeBoth || scope == kScopeNone;
+    if (headsBoth || scope == kScopeRow) Note(rows_, row, column);
+    if (headsBoth || scope == kScopeColumn) Note(columns_, column, row);
+  }
+
+  static void Note(Places& places, int line, int place) {
+    const auto first = places.try_emplace(line, place).first;
+    first->second = std::min(first->second, place);
+  }
+
+  static bool HasHeader(const Places& places, int line, int place) {
+    const auto first = places.find(line);
+    return first != places.end() && first->second <= place;
+  }
+
+  Places rows_;
+  Places columns_;
 };
 
 OverlayKind GetFilm(const CPDF_CellAttribute& cell, bool isInScope) {
@@ -38,15 +59,14 @@ OverlayKind GetFilm(const CPDF_CellAttribute& cell, bool isInScope) {
 
 }  // namespace
 
-void DrawTableModel(QPD_Document* document, const CTableEditor_Table& table) {
+void DrawTableModel(QPD_Document* document, const CTableEditor_Table& table, const TableParts& parts) {
   std::map<OverlayKind, std::list<OverlayRect>> shapes;
   std::list<OverlayLabel> labels;
-  HeaderScopes scopes;
+  const HeaderScopes scopes(parts);
   for (const CTableEditor_RowItem& row : table.rows) {
+    if (!row.IsDrawn()) continue;
     for (const CTableEditor_DataItem& cell : row.cells) {
       const CPDF_CellAttribute attributes = ReadCellAttributes(*cell.element);
-      scopes.Add(row.rowIndex, cell.columnIndex, attributes.scope);
-      if (!row.IsDrawn()) continue;
       shapes[kOverlayTableBorders].push_back({cell.gridRect});
       shapes[GetFilm(attributes, scopes.Cover(row.rowIndex, cell.columnIndex))].push_back({cell.gridRect});
       if (cell.isSelected) shapes[kOverlaySelectedCells].push_back({cell.gridRect});

@@ -10,6 +10,7 @@
 #include "engine/table/header_ids.h"
 #include "engine/table/rulings.h"
 #include "engine/table/table_drawing.h"
+#include "engine/tagtree/element_ids.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/geometry.h"
@@ -141,13 +142,7 @@ bool CTableEditor::SetCellProperties(const CPDF_CellAttribute& wanted, CellWrite
   isBusy_ = true;
   {
     const EditScope edit(document_.Get());
-    for (const Node& cell : GetSelectedCells()) {
-      const std::u16string oldId = cell->GetID();
-      isWritten |= WriteCellAttributes(*cell, wanted, writes, headerIds);
-      const bool isRenamed = !oldId.empty() && cell->GetID() != oldId;
-      // Cells that name a header which is no more are read without any.
-      if (isRenamed && !IsIdUsed(oldId)) RenameInHeaders(*open_->element, oldId, wanted.id);
-    }
+    for (const Node& cell : GetSelectedCells()) isWritten |= WriteCellAttributes(*cell, wanted, writes, headerIds);
   }
   if (isWritten) GetUndoManager().NotifyDocumentChanged(document_.Get());
   isBusy_ = false;
@@ -156,7 +151,7 @@ bool CTableEditor::SetCellProperties(const CPDF_CellAttribute& wanted, CellWrite
 
 bool CTableEditor::DrawTable(QPD_Page* page) {
   if (!open_ || PDFPageGetDict(page) != open_->page) return false;
-  DrawTableModel(document_.Get(), *open_);
+  DrawTableModel(document_.Get(), *open_, tables_.GetParts(*open_));
   return true;
 }
 

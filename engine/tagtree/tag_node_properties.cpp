@@ -1,6 +1,7 @@
 // What a structure element says about itself.
 #include "engine/content/marked_content.h"
 #include "engine/document/edit_scope.h"
+#include "engine/tagtree/element_ids.h"
 #include "engine/tagtree/modify_tag_node_undo_item.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"
 #include "engine/tagtree/tag_tree_node_impl.h"
@@ -73,22 +74,24 @@ bool CTagTreeNode::SetID(const std::u16string& id) {
   if (!document || IsRoot()) return false;
   CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
   EditScope edit(document);
+  const std::u16string before = GetID();
   auto undo = std::make_unique<CModifyTagNodeUndoItem>(*this, document, kTagIdChanged);
   events.FireBeforeModifyNode(document, shared_from_this(), kTagIdChanged);
   if (!SetIDCore(id)) return false;
-  events.FireAfterModifyNode(document, shared_from_this(), kTagIdChanged);
   edit.Record(std::move(undo));
+  // Cells that name a header which is no more are read without any.
+  if (!before.empty() && !IsIdUsed(StructNodeGetTree(hostNode_), before))
+    RenameHeader(document, shared_from_this(), before, id);
+  events.FireAfterModifyNode(document, shared_from_this(), kTagIdChanged);
   return true;
 }
 
 bool CTagTreeNode::SetIDCore(const std::u16string& id) {
   QPD_StructElement* element = GetElement();
-  if (!element || GetID() == id) return false;
+  if (!element || GetID() == id || IsIdUsed(StructNodeGetTree(hostNode_), id)) return false;
   ByteStringHolder bytes(ByteStringNew());
   HostUtilityEncodeTextN(id.data(), static_cast<int>(id.size()), 0, bytes.Address());
-  const bool isTaken =
-      StructTreeFindElementById(StructNodeGetTree(hostNode_), ByteStringGetCStr(bytes), ByteStringGetLength(bytes));
-  return !isTaken && StructElementSetId(element, bytes);
+  return StructElementSetId(element, bytes);
 }
 
 std::u16string CTagTreeNode::GetDictText(const char* key) {

@@ -58,7 +58,7 @@ class ITagTreeNode : public IPDFTreeNode {
   virtual void SetText(uint32_t kind, const std::u16string& text) = 0;
 
   virtual std::u16string GetID() = 0;
-  /// False when the element has this ID already or another element has it.
+  /// False when the element has this ID already or another one has it. The "Headers" of table cells follow.
   virtual bool SetID(const std::u16string& id) = 0;
 
   /// The text of an entry in the node's own dictionary, such as "E".

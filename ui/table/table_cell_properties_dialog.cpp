@@ -113,15 +113,17 @@ void CKivDlgTableCellProperties::LoadSelection() {
   if (cells.size() == 1) Get<Kivra::Edit>(kId).SetText(cells[0].id);
   Get<Kivra::Edit>(kId).Enable(cells.size() == 1);
   LoadHeaders(cells);
-  const bool agree =
-      rowSpan_ && colSpan_ && headersApply_ && FindCommon(cells, &Cell::scope) && FindCommon(cells, &Cell::id);
+  const bool agree = FindCommon(cells, &Cell::type) && rowSpan_ && colSpan_ && headersApply_ &&
+                     FindCommon(cells, &Cell::scope) && FindCommon(cells, &Cell::id);
   if (agree) return RemoveWarning();
   ShowSign(kWarningSign);
 }
 
 void CKivDlgTableCellProperties::LoadType(const Cells& cells) {
-  const bool hasHeader = std::ranges::find(cells, lumarch::kHeaderCell, &Cell::type) != cells.end();
-  Get<Kivra::Button>(hasHeader ? kHeaderCell : kDataCell).SetCheck(1);
+  const bool hasHeader = std::ranges::count(cells, lumarch::kHeaderCell, &Cell::type) > 0;
+  const bool hasData = std::ranges::count(cells, lumarch::kDataCell, &Cell::type) > 0;
+  Get<Kivra::Button>(kHeaderCell).SetCheck(hasHeader && !hasData);
+  Get<Kivra::Button>(kDataCell).SetCheck(!hasHeader);
   const std::optional<std::string> scope = FindCommon(cells, &Cell::scope);
   Get<Kivra::ComboBox>(kScope).SetCurrentIndex(scope ? ScopeIndexFromText(*scope) : -1);
   Get<Kivra::ComboBox>(kScope).Enable(hasHeader);
@@ -234,7 +236,9 @@ bool CKivDlgTableCellProperties::Accept() {
     ShowMessage(Translate(u"IDS_STR_ID_EXIST"), kButtonOk, kIconWarning);
     return false;
   }
-  wanted.type = Get<Kivra::Button>(kHeaderCell).GetCheck() ? lumarch::kHeaderCell : lumarch::kDataCell;
+  wanted.type = Get<Kivra::Button>(kHeaderCell).GetCheck() ? lumarch::kHeaderCell
+                : Get<Kivra::Button>(kDataCell).GetCheck() ? lumarch::kDataCell
+                                                           : lumarch::kKeepType;
   wanted.scope = ScopeTextFromIndex(Get<Kivra::ComboBox>(kScope).GetCurrentIndex());
   wanted.rowSpan = *rowSpan;
   wanted.colSpan = *colSpan;

@@ -9,6 +9,7 @@
 #include "core/application.h"
 #include "platform/host/application/page.h"
 #include "platform/interface/application.h"
+#include "platform/kivra/button.h"
 #include "platform/kivra/combo_box.h"
 #include "platform/windows/desktop.h"
 #include "platform/windows/user.h"
@@ -34,6 +35,10 @@ constexpr char kTwoPages[] = "P(a) | Table(TR(TH(Day) TH(Tide)) TR(TD(Mon) TD(lo
 
 std::string Header(const std::string& scope, const std::string& text) {
   return "TH{/A << /O /Table /Scope /" + scope + " >>}(" + text + ")";
+}
+
+bool IsTicked(Person& person, const char16_t* button) {
+  return std::dynamic_pointer_cast<Kivra::Button>(person.GetDialog().GetElementByName(button))->GetCheck();
 }
 
 class TableEditor : public testing::Test {
@@ -156,6 +161,28 @@ TEST_F(TableEditor, CellsKeepWhatTheUserLeavesAlone) {
   expectSaved();
 }
 
+TEST_F(TableEditor, CellsOfBothTypesStayWhatTheyAre) {
+  const char16_t* const kTypes[] = {u"radioButton_HeaderCell", u"radioButton_DataCell"};
+  const struct {
+    std::function<void(Person&)> change;
+    Texts types, scopes;
+  } cases[] = {
+      {[](Person&) {}, {"TH", "TD", "TD", "TD"}, {}},
+      {[](Person& person) { person.Pick(u"comboBox_Scope", u"Row"); }, {"TH", "TD", "TD", "TD"}, {"Row"}},
+      {[&](Person& person) { person.Click(kTypes[1]); }, Texts(4, "TD"), {}},
+  };
+  for (const auto& [change, types, scopes] : cases) {
+    ASSERT_TRUE(EditOutline("Table(TR(TH(a) TD(b)) TR(TD(c) TD(d)))"));
+    editor_.Drag(View(), GetOutlinePoint(0, 0), GetOutlinePoint(1, 1));
+    Change(0, 0, [&](Person& person) {
+      for (const char16_t* type : kTypes) EXPECT_FALSE(IsTicked(person, type));
+      change(person);
+    });
+    EXPECT_EQ(FindSaved("(T[HD]):? ", "pdfinfo -struct"), types);
+    EXPECT_EQ(FindSaved("/Scope /(\\w+)", "pdfinfo -struct"), scopes);
+  }
+}
+
 TEST_F(TableEditor, DataCellsBecomeHeadersInOneUndoStep) {
   ASSERT_TRUE(EditOutline("Table(TR(TD(a) TD(b)) TR(TD(c) TD(d)))"));
   Click(0, 0);
@@ -209,6 +236,8 @@ TEST_F(TableEditor, HeadersFollowAnIdThatChanges) {
   EXPECT_EQ(getSavedHeaders(), Texts(2, "(b) (new)"));
   Change(0, 1, [](Person& person) { person.Type(u"lineEdit_ID", u""); });
   EXPECT_EQ(getSavedHeaders(), Texts(2, "(new)"));
+  while (document_->Undo().Undo()) continue;
+  EXPECT_EQ(getSavedHeaders(), Texts(2, "(b) <feff0061>"));
 }
 
 TEST_F(TableEditor, ChangesNothingWithoutPermission) {
@@ -246,6 +275,11 @@ TEST_F(TableEditor, OverlayShowsWhichCellsLackAHeader) {
     EXPECT_EQ((std::vector{GetFilm(0, 0), GetFilm(1, 0), GetFilm(1, 1), GetFilm(1, 2), GetFilm(3, 0)}),
               (std::vector{kHeader, kData, kNoHeader, kData, kPaper}));
   }
+  const std::string overPages = "Table(TR(" + Header("Column", "aaa") + " TH(bbb)) | TR(TD(ccc) TD(ddd)))";
+  ASSERT_TRUE(EditOutline(overPages, 1));
+  EXPECT_EQ((std::vector{GetFilm(0, 0), GetFilm(0, 1)}), (std::vector{kData, kNoHeader}));
+
+  ASSERT_TRUE(EditOutline(outline));
   editor_.Script().Then([](Person& person) {
     person.Click(u"checkBox_ShowCellsMissingHeader");
     EXPECT_FALSE(person.GetDialog().GetElementByName(u"pushButton_MissingHeaderColor")->IsEnabled());
