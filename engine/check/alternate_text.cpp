@@ -37,6 +37,8 @@ bool MakeDecoration(CTagTree& tree, const Node& figure) {
   ITagTree::Nodes content = CollectContentKids(figure);
   std::erase_if(content, [](const Node& reference) { return reference->GetKind() != kStructMarkedContent; });
   if (!content.empty() && !tree.RemoveContentMarks(content, kLayoutArtifact, 0)) return false;
+  // It may have gone with its content.
+  if (!tree.ContainsNode(figure)) return true;
   KeepWhatPeopleUse(tree, figure);
   Node group = figure->GetParentNode();
   while (!IsGrouping(group)) group = group->GetParentNode();
