@@ -88,6 +88,30 @@ bool HoldsColumns(const PagePieces& page, const TableRules& rules, const FoundTa
   return white.Count() > kSides;
 }
 
+/// Two boxes that touch or overlap leave a corner free: text in it stands beside them, in no cell.
+bool IsOpenAtCorner(const RuleNet& net, const FoundTable& table) {
+  constexpr int kTwoBoxes = 2;
+  if (table.rows != kTwoBoxes || table.columns != kTwoBoxes) return false;
+  const auto isClosed = [](const std::vector<TableRule>& rules, float side, float from, float to) {
+    constexpr double kMost = 0.6;
+    constexpr double kNear = 3;
+    return std::ranges::any_of(rules, [&](const TableRule& rule) {
+      const double common = std::min<double>(rule.to, to) - std::max<double>(rule.from, from);
+      return std::abs(rule.position - side) < kNear && common > kMost * (to - from);
+    });
+  };
+  int open = 0;
+  for (const FoundCell& cell : table.cells) {
+    const FloatRect& box = cell.box;
+    const bool isRowSide = cell.column == 0 ? isClosed(net.vertical, net.box.left, box.bottom, box.top)
+                                            : isClosed(net.vertical, net.box.right, box.bottom, box.top);
+    const bool isEnd = cell.row == 0 ? isClosed(net.horizontal, net.box.top, box.left, box.right)
+                                     : isClosed(net.horizontal, net.box.bottom, box.left, box.right);
+    open += !isRowSide && !isEnd && !cell.texts.empty();
+  }
+  return open == 1;
+}
+
 /// Charts and plans have crossing lines too, but little text between them, and few of their lines go all the way.
 bool IsDrawing(const PagePieces& page, const FoundTable& table) {
   const auto hasPicture = [&page](const FloatRect& cell) {
@@ -167,7 +191,8 @@ GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const 
   if (!grid) return {};
   FoundTable& table = grid->table;
   DropCaption(page, &table);
-  if (HasUndividedRows(page, table) || HasUndividedColumns(page, table, grid->edges)) return {};
+  if (IsOpenAtCorner(net, table) || HasUndividedRows(page, table) || HasUndividedColumns(page, table, grid->edges))
+    return {};
   if (std::ranges::any_of(table.cells, [&](const FoundCell& cell) { return HoldsColumns(page, rules, table, cell); }))
     return {};
   if (IsDrawing(page, table)) return {GridTable::kDrawing, {}};

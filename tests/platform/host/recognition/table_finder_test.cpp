@@ -298,7 +298,7 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(11);
+  std::vector<Case> cases(12);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -309,6 +309,7 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
   cases[7].name = "narrow columns";
   cases[8].name = "rules between columns";
   cases[9].name = "the head and the foot of a slide";
+  cases[11].name = "a note that covers a part of a heading's ground";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -350,6 +351,9 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
   cases[10].page.Row(680, {{50, "f(y) = 2y + 1"}, {150, "g(y) = y"}, {250, "(2)"}}).Text(50, 666, "Matrices.");
   cases[10].page.Row(650, {{70, "1"}, {90, "2"}, {130, "4"}}).Row(644, {{60, "("}, {100, ") ("}, {140, ")"}});
   cases[10].page.Row(638, {{70, "3"}, {90, "5"}, {130, "6"}});
+  cases[11].page.Add(".2 .3 .5 rg 50 700 400 30 re f .9 1 .9 rg 250 640 200 90 re f 0 g");
+  cases[11].page.Row(712, {{60, "The heading"}, {260, "A note that tells more"}});
+  cases[11].page.Row(685, {{50, "The text below the heading"}, {260, "of what the heading says"}});
   for (const Case& other : cases) EXPECT_EQ(other.page.Tables(), Tables()) << other.name;
 }
 
