@@ -9,6 +9,7 @@
 #include "platform/host/recognition/page_columns.h"
 #include "platform/host/recognition/prose.h"
 #include "platform/host/recognition/ruled_areas.h"
+#include "platform/host/recognition/table_sum.h"
 #include "platform/host/recognition/text_table.h"
 #include "platform/host/recognition/unruled_areas.h"
 #include "platform/host/text_page/reading_direction.h"
@@ -137,11 +138,12 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
   std::vector<FoundTable> tables = TakeGridTables(page, rules, &texts);
   std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(texts);
   JoinAnswers(page.Fields(), &lines);
-  for (const TableArea& area : FindAreas(std::move(lines), rules)) {
+  for (const TableArea& area : FindAreas(lines, rules)) {
     auto table = BuildTextTable(area, rules);
     if (table && std::none_of(tables.begin(), tables.end(), [&](const auto& t) { return Meet(t.box, table->box); }))
       tables.push_back(std::move(*table));
   }
+  AddSums(page, lines, &tables);
   for (FoundTable& table : tables) {
     if (BeginsAtRight(page, table)) Mirror(&table);
     for (FoundCell& cell : table.cells) std::sort(cell.texts.begin(), cell.texts.end());

@@ -268,6 +268,19 @@ TEST(TableFinder, JustifiedTextEndsATable) {
   EXPECT_EQ(page.Tables(), Tables{"*Tree | *Fruit\nOak | Acorn\nBeech | Nut"});
 }
 
+TEST(TableFinder, SumsStandBelowTheLastColumn) {
+  for (const bool isRuled : {false, true}) {
+    PageContent page;
+    page.Row(700, {{50, "Tree"}, {150, "Price"}}, "F2").Row(685, {{50, "Oak"}, {150, "10"}});
+    page.Row(670, {{50, "Beech"}, {150, "20"}}).Text(150, 650, "30").Text(50, 630, "Thank you.");
+    if (isRuled)
+      for (const double y : {712, 696, 681, 666}) page.Line(45, y, 180, y);
+    if (isRuled)
+      for (const double x : {45, 140, 180}) page.Line(x, 666, x, 712);
+    EXPECT_EQ(page.Tables(), Tables{"*Tree | *Price\nOak | 10\nBeech | 20\n | 30"}) << isRuled;
+  }
+}
+
 TEST(TableFinder, TextBesideATableStaysOutOfIt) {
   PageContent page;
   page.Row(712, {{50, "A picture may stand in a line"}, {196, "of text."}}).Add("179 711 m 185 719 l 192 711 l f");
