@@ -38,7 +38,10 @@ class FixStep : public lumarch::IUndoItem {
 
  private:
   void CheckAgain() const {
-    if (document_) theApp.GetCheck()->RefreshRule(FindShownDocument(document_.Get()), rule_);
+    QN_Document* document = document_ ? FindShownDocument(document_.Get()) : nullptr;
+    const bool isSkipped =
+        document && theApp.GetCheck()->GetResults(document)->GetRuleStatus(rule_.id) == lumarch::kRuleSkipped;
+    if (document && !isSkipped) theApp.GetCheck()->RefreshRule(document, rule_);
   }
 
   const lumarch::DocumentReference document_;

@@ -159,6 +159,39 @@ void Rename(QPD_PageObjectHolder& list, const MarkItem& sequence, const QPD_Stru
   }
 }
 
+/// Somebody has said of content that it belongs to an element, or of text that it is an artifact. Where only comments
+/// have tags, nobody has.
+bool IsContentSorted(QPD_Document& document, const QPD_StructTree* tree) {
+  bool isSorted = false;
+  ForAllObjects(document, tree, [&](const PaintedObject& painted) {
+    isSorted |= painted.element || (painted.isArtifact && painted.object->Type() == kPageObjectText);
+  });
+  return isSorted;
+}
+
+/// The alternate texts of elements that hold annotations.
+std::map<QPD_Dictionary*, std::u16string> TextsOfAnnotations(const QPD_StructTree& tree) {
+  std::map<QPD_Dictionary*, std::u16string> texts;
+  ForAllElements(tree.Kids(), [&](QPD_StructElement* element) {
+    const std::u16string text = element->Text(kStructAlternateText);
+    for (QPD_StructNode* kid : element->Kids())
+      if (const QPD_ObjectRef* reference = kid->ObjectReference(); reference && !text.empty())
+        texts.emplace(reference->Target(), text);
+  });
+  return texts;
+}
+
+void TagByLayout(QPD_Document& document) {
+  const auto texts = TextsOfAnnotations(*QPD_StructTree::Of(&document, true));
+  DocumentTagger tagger(&document);
+  for (int i = 0; i < document.PageCount(); ++i)
+    if (DocumentTagger::CanTag(&document, i)) tagger.TagPage(i);
+  const QPD_StructTree* tree = QPD_StructTree::Of(&document, true);
+  for (const auto& [annotation, text] : texts)
+    if (const QPD_ObjectRef* reference = tree->FindObject(annotation))
+      reference->Parent()->SetText(kStructAlternateText, text);
+}
+
 }  // namespace
 
 void ExamineContent(Examination& examination) {
@@ -222,13 +255,9 @@ void RepairMarks(QPD_Document& document, const std::vector<Failure>&) {
 }
 
 void TagContent(QPD_Document& document, const std::vector<Failure>&) {
-  QPD_StructTree* tree = QPD_StructTree::Of(&document);
-  if (!tree || tree->Kids().empty()) {
-    DocumentTagger tagger(&document);
-    for (int i = 0; i < document.PageCount(); ++i)
-      if (DocumentTagger::CanTag(&document, i)) tagger.TagPage(i);
-    tree = QPD_StructTree::Of(&document, true);
-  }
+  const QPD_StructTree* old = QPD_StructTree::Of(&document);
+  if (!old || old->Kids().empty() || !IsContentSorted(document, old)) TagByLayout(document);
+  QPD_StructTree* tree = QPD_StructTree::Of(&document, true);
   ContentTagger tagger(*tree);
   ForAllObjects(document, tree, [&](const PaintedObject& painted) { tagger.Take(painted); });
   MarkAsTagged(document);

@@ -95,6 +95,10 @@ TEST_F(RuleFixes, GiveFiguresTheirTexts) {
   EXPECT_EQ(Row(kFigures), "Alternate text of figures - Failed");
   document_->Undo().Redo();
   EXPECT_EQ(Row(kFigures), "Alternate text of figures - Passed");
+  Choose(kFigures, u"Skip Rule");
+  document_->Undo().Undo();
+  EXPECT_EQ(Row(kFigures), "Alternate text of figures - Skipped");
+  document_->Undo().Redo();
   EXPECT_HAS(Saved("qpdf --json"), "\"/Alt\": \"u:Logo\"");
 }
 

@@ -5,6 +5,8 @@
 
 #include "platform/host/pdf/metadata.h"
 #include "platform/host/pdfua/text_language.h"
+#include "platform/host/structure/struct_tree.h"
+#include "platform/text/text.h"
 #include "tests/platform/host/validation/sample.h"
 #include "tests/support/damage.h"
 
@@ -152,6 +154,21 @@ TEST(PdfUa, ClaimsNothingThatADocumentDoesNotKeep) {
   EXPECT_EQ(Broken(path), "8213 8239");
   EXPECT_FALSE(Convert(path));  // looks at the claim, too
   EXPECT_EQ(Broken(path), "8239");
+}
+
+TEST(PdfUa, TagsPagesByTheirLayoutWhereOnlyACommentHasTags) {
+  const TemporaryFolder folder;
+  const std::string path =
+      folder.Write("sample.pdf", Sample{.structure = "Annot{/Alt (Ask Ann)}(@0)",
+                                        .content = "BT /F1 12 Tf 72 500 Td (First) Tj 0 -60 Td (Second) Tj ET",
+                                        .annotations = {"/Subtype /Text /Contents (Ask)"}}
+                                     .File());
+  EXPECT_TRUE(Convert(path));
+  const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+  std::u16string elements;
+  for (const QPD_StructElement* element : QPD_StructTree::Of(document.get())->ElementsOn(document->Page(0)))
+    elements += text::FromUtf8(element->Type()) + element->Text(kStructAlternateText) + u" ";
+  EXPECT_EQ(elements, u"Document P P AnnotAsk Ann ");
 }
 
 TEST(PdfUa, IsAKindOfPdf17) {
