@@ -42,7 +42,7 @@ void DropFormulas(std::vector<ChunkLine>* lines) {
     for (const ChunkLine& part : std::ranges::subrange(line, end))
       for (const TextChunk& chunk : part.chunks) {
         hasWords |= !chunk.isProse && chunk.hasLongWords;
-        hasSigns |= !chunk.isProse && chunk.hasFormulaSigns;
+        hasSigns |= !chunk.isProse && !chunk.isFixed && chunk.hasFormulaSigns;
       }
     if (hasSigns && !hasWords)
       for (ChunkLine& part : std::ranges::subrange(line, end))

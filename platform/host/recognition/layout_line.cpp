@@ -109,32 +109,49 @@ class LineMaker {
                                          std::max(line.box.left, next.box.left), next.baseline);
   }
 
-  bool IsLabel(const LayoutLine& line) const {
+  LineLabel LabelAlone(const LayoutLine& line) const {
     constexpr size_t kMostPieces = 8;
+    if (line.pieces.size() > kMostPieces) return {};
     std::u16string text;
     for (int index : line.pieces) text += page_.texts[index].text;
-    return line.pieces.size() <= kMostPieces && LabelOf(text).kind != LineLabel::kNone;
+    return LabelOf(text);
+  }
+
+  /// The nearest line that a label may belong to; null without one.
+  LayoutLine* LineBehind(const LayoutLine& label, bool isBareNumber, std::span<LayoutLine* const> lines) const {
+    constexpr double kFarthest = 4;
+    constexpr std::ptrdiff_t kNear = 3;  // in the order of painting: other bare numbers count lines or pages
+    LayoutLine* nearest = nullptr;
+    double least = 0;
+    for (LayoutLine* line : lines) {
+      const double gap = isRightToLeft_ ? label.box.left - line->box.right : line->box.left - label.box.right;
+      const double em = std::max(line->look.size, label.look.size);
+      if (line == &label || line->pieces.empty() || gap < 0 || gap > kFarthest * em ||
+          std::abs(line->baseline - label.baseline) > 0.45 * em || (isBareNumber && std::abs(line - &label) > kNear) ||
+          (nearest && gap > least))
+        continue;
+      nearest = line;
+      least = gap;
+    }
+    return nearest;
   }
 
   /// Writers place the marks of list items before or after all else, and some way off the text.
   void JoinLabels() {
-    constexpr double kFarthest = 4;
-    constexpr size_t kNear = 3;
-    for (size_t i = 0; i < lines_.size(); ++i) {
-      LayoutLine& label = lines_[i];
-      if (!IsLabel(label)) continue;
-      for (size_t k = i < kNear ? 0 : i - kNear; k < std::min(i + kNear + 1, lines_.size()); ++k) {
-        LayoutLine& line = lines_[k];
-        const double gap = isRightToLeft_ ? label.box.left - line.box.right : line.box.left - label.box.right;
-        const double em = std::max(line.look.size, label.look.size);
-        if (k == i || line.pieces.empty() || gap < 0 || gap > kFarthest * em ||
-            std::abs(line.baseline - label.baseline) > 0.45 * em)
-          continue;
-        line.pieces.insert(line.pieces.begin(), label.pieces.begin(), label.pieces.end());
-        line.box = Union(line.box, label.box);
-        label.pieces.clear();
-        break;
-      }
+    std::vector<LayoutLine*> byHeight;
+    for (LayoutLine& line : lines_) byHeight.push_back(&line);
+    std::ranges::stable_sort(byHeight, {}, &LayoutLine::baseline);
+    for (LayoutLine& label : lines_) {
+      const LineLabel kind = LabelAlone(label);
+      if (kind.kind == LineLabel::kNone) continue;
+      const double reach = label.look.size;
+      const auto first = std::ranges::lower_bound(byHeight, label.baseline - reach, {}, &LayoutLine::baseline);
+      const auto end = std::ranges::upper_bound(byHeight, label.baseline + reach, {}, &LayoutLine::baseline);
+      LayoutLine* line = LineBehind(label, kind.IsBareNumber(), {first, end});
+      if (!line) continue;
+      line->pieces.insert(line->pieces.begin(), label.pieces.begin(), label.pieces.end());
+      line->box = Union(line->box, label.box);
+      label.pieces.clear();
     }
     std::erase_if(lines_, [](const LayoutLine& line) { return line.pieces.empty(); });
   }

@@ -36,6 +36,9 @@ std::u16string WithoutNumbers(std::u16string_view text, std::vector<int>* number
   return out;
 }
 
+/// Of another size: larger text than this is a heading.
+constexpr double kAsLarge = 1.12;
+
 bool IsNearEdge(double distance, const PageFrame& page) {
   constexpr double kEdge = 0.13;  // of the height of the page
   return distance < kEdge * (page.visible.top - page.visible.bottom);
@@ -91,10 +94,14 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
   std::ranges::sort(inwards);
 
   std::vector<size_t> titles;
+  double outerSize = 0;
   auto next = inwards.begin();
   for (int row = 0; row < kMostRows && next != inwards.end() && IsNearEdge(next->first, page); ++row) {
     const double distance = next->first;
     const double size = lines[next->second].look.size;
+    // Slides have their own titles below the running ones, and some return: "Results (2/3)".
+    if (edge == Edge::kTop && row > 0 && size > kAsLarge * outerSize) return;
+    outerSize = size;
     bool returns = false;
     bool changes = false;
     bool hasLabel = false;
@@ -118,7 +125,6 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
 }
 
 bool RunningTitles::CanBeTitle(const LayoutLine& line, const PageFrame& page) const {
-  constexpr double kAsLarge = 1.12;
   // Slides can have more text in their titles than anywhere else, and tables and listings make the body small.
   constexpr double kLargest = 16;
   constexpr double kLargestPageNumber = 12;

@@ -95,7 +95,7 @@ bool ShowsItself(const PlacedLines& table) {
   for (const std::vector<Placed>& row : table.Chunks())
     for (const Placed& placed : row) {
       entries += placed.first > 0;
-      numbers += placed.first > 0 && placed.chunk->IsNumber();
+      numbers += placed.first > 0 && placed.chunk->IsNumber() && !placed.chunk->isProse;
     }
   const int least = table.HasRuleInside() ? 2 : 3;
   if (numbers > kMany * entries && table.Lines() >= least) return true;

@@ -196,6 +196,11 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Line(72, 676, "o", 10, "F3") + Line(90, 676, text) + Text(72, 664, 2),
        "512(" + text + ' ' + text + ") 521(522(523(o) 524(512(" + text + ' ' + text + "))) 522(523(o) 524(512(" + text +
            ")))) 512(" + text + ' ' + text + ")"},
+      {"marks that are painted last",
+       Text(72, 724, 1) + Line(90, 712, text) + Line(90, 700, text) + Line(90, 688, text) + Line(90, 676, text) +
+           Line(90, 664, text) + Line(80, 712, "-") + Line(80, 688, "-"),
+       "512(" + text + ") 521(522(523(-) 524(512(" + text + ' ' + text + "))) 522(523(-) 524(512(" + text + ' ' + text +
+           ' ' + text + "))))"},
       {"a bullet that is drawn",
        Text(72, 724, 2) +
            "75 702 m 77 702 78 703 78 705 c 78 706 76 708 75 708 c 73 708 72 706 72 705 c 72 703 73 702 "
@@ -375,6 +380,9 @@ TEST(LayoutRecognition, KeepsTextThatOnlyLooksLikeARunningTitle) {
       {"Signature", {Line(72, 30, "Signature"), Line(72, 30, "Signature")}, field},
       {"Warning", std::vector(2, Line(72, 30, "Warning: false statements are punished by law"))},
       {"Inside", {Line(72, 780, "One") + Line(72, 750, "Inside"), Line(72, 780, "Two") + Line(72, 750, "Inside")}},
+      {"Part (1/3)",
+       {Line(72, 780, "Talk", 6) + Line(72, 760, "Part (1/3)"), Line(72, 780, "Talk", 6) + Line(72, 760, "Part (2/3)"),
+        Line(72, 780, "Talk", 6) + Line(72, 760, "Part (3/3)")}},
       {"Close", {Line(72, 750, "Close") + Line(72, 738, "one"), Line(72, 750, "Close") + Line(72, 738, "two")}},
   };
   for (auto [kept, pages, entries] : cases) {
