@@ -11,6 +11,7 @@
 #include "platform/host/pdfua/entries.h"
 #include "platform/host/pdfua/painted_objects.h"
 #include "platform/host/tagging/document_tagger.h"
+#include "platform/host/tagging/word_separator.h"
 #include "platform/host/validation/element_rules.h"
 #include "platform/host/validation/shown_content.h"
 
@@ -63,12 +64,32 @@ class ContentTagger {
       for (const MarkItem& item : *painted.object->marks)
         if (item->Mcid() < 0) marks.push_back(item);
     painted.list->SetMarks(painted.object, std::make_shared<const MarkItems>(std::move(marks)));
+    // A blank in a replacement text would be replaced, too.
+    if (type == kPageObjectText && sequence_->tag == "P" &&
+        std::ranges::none_of(*painted.object->marks, &QPD_ContentMarkItem::ReplacesText))
+      texts_.back().emplace_back(static_cast<const TextObject*>(painted.object), painted.toPage);
+  }
+
+  /// Puts blanks between words of the new elements that only a gap or the end of a line parts.
+  void SeparateWords(QPD_Document& document) {
+    for (const std::vector<PlacedText>& texts : texts_) {
+      std::vector<WordSeparator::Parts> replacements = document.Part<WordSeparator>().Separate(texts, false);
+      for (size_t i = 0; i < texts.size(); ++i)
+        if (!replacements[i].empty()) Replace(*texts[i].object, replacements[i]);
+    }
   }
 
  private:
+  static void Replace(const TextObject& text, WordSeparator::Parts& parts) {
+    uint64_t last = text.position;
+    for (std::unique_ptr<TextObject>& part : parts) last = text.holder->Insert(last, part.release());
+    text.holder->Remove(text.position);
+  }
+
   void Begin(const PaintedObject& painted, const std::string& tag) {
     sequence_ = std::make_shared<QPD_ContentMarkItem>(tag);
     if (tag == "Artifact") return;
+    texts_.emplace_back();
     const int mcid = NewMcid(*painted.list);
     QPD_Dictionary* properties = NewDictionary();
     properties->Set("MCID", NewInteger(mcid));
@@ -113,6 +134,8 @@ class ContentTagger {
   MarkItem sequence_;
   const QPD_PageObject* previous_ = nullptr;
   std::map<const QPD_PageObjectHolder*, int> nextMcid_;
+  /// Of each new element.
+  std::vector<std::vector<PlacedText>> texts_;
 };
 
 /// PDF/UA-1 has no such elements: readers take them for something else, and read what is meant to be silent.
@@ -260,6 +283,7 @@ void TagContent(QPD_Document& document, const std::vector<Failure>&) {
   QPD_StructTree* tree = QPD_StructTree::Of(&document, true);
   ContentTagger tagger(*tree);
   ForAllObjects(document, tree, [&](const PaintedObject& painted) { tagger.Take(painted); });
+  tagger.SeparateWords(document);
   MarkAsTagged(document);
 }
 

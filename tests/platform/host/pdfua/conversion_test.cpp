@@ -171,6 +171,15 @@ TEST(PdfUa, TagsPagesByTheirLayoutWhereOnlyACommentHasTags) {
   EXPECT_EQ(elements, u"Document P P AnnotAsk Ann ");
 }
 
+TEST(PdfUa, KeepsTheWordsOfUntaggedLinesApart) {
+  const TemporaryFolder folder;
+  const std::string path =
+      folder.Write("sample.pdf", Sample{.content = "BT /F1 12 Tf 72 500 Td (Two) Tj 0 -14 Td (lines) Tj ET"}.File());
+  EXPECT_TRUE(Convert(path));
+  const std::string structure = Output("pdfinfo -struct-text '" + path + "'");
+  EXPECT_NE(structure.find("Two lines"), std::string::npos) << structure;
+}
+
 TEST(PdfUa, IsAKindOfPdf17) {
   const TemporaryFolder folder;
   for (const char* later : {"%PDF-2.0", "%PDF-1.8"}) {
