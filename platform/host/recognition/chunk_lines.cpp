@@ -45,6 +45,12 @@ bool IsLeader(const std::u16string& text) {
   return !text.empty() && text.find_first_not_of(u".·…_") == std::u16string::npos;
 }
 
+bool IsPageList(const std::vector<std::u16string>& words) {
+  const auto isPage = [](const std::u16string& word) { return word.find_first_not_of(u"0123456789,–") == word.npos; };
+  return std::ranges::all_of(words, isPage) && (words.size() > 1 || words.front().ends_with(u',')) &&
+         words.front().find(u',') != std::u16string::npos;
+}
+
 bool IsBetween(const std::vector<TableRule>& vertical, double left, double right, double y) {
   const auto first = std::lower_bound(vertical.begin(), vertical.end(), left - 1,
                                       [](const TableRule& rule, double x) { return rule.position < x; });
@@ -221,10 +227,13 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
         page_.texts[*std::ranges::max_element(chunk.texts, {}, [this](int i) { return page_.texts[i].text.size(); })];
     chunk.baseline = longest.baseline;
     chunk.size = longest.size;
-    for (const std::u16string& word : Words(chunk)) {
+    const std::vector<std::u16string> words = Words(chunk);
+    for (const std::u16string& word : words) {
       chunk.hasLongWords |= IsLongWord(word);
       chunk.hasFormulaSigns |= IsFormulaSign(word);
     }
+    chunk.isLeader = std::ranges::all_of(words, IsLeader);
+    chunk.isPageList = IsPageList(words);
   }
   return line;
 }

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <map>
 
+#include "platform/host/recognition/line_label.h"
 #include "platform/host/recognition/reading_order.h"
 #include "platform/host/text_page/reading_direction.h"
 
@@ -43,12 +44,17 @@ bool IsReadFromRight(const PagePieces& page) {
   return rightToLeft > 0 && MostInOnePlace(right) > std::max(kManyLines, 3 * MostInOnePlace(left));
 }
 
-/// Program text stands in columns too.
+/// Program text stands in columns too, and so do the numbers of its lines, whatever their font.
 bool IsProgramText(const PagePieces& page, const FoundTable& table) {
   if (table.doubt == 0) return false;
+  int last = 0;
   for (const FoundCell& cell : table.cells)
-    for (int text : cell.texts)
-      if (!page.texts[text].isFixed) return false;
+    for (int text : cell.texts) {
+      if (page.texts[text].isFixed) continue;
+      const LineLabel number = LabelOf(page.texts[text].text);
+      if (!number.IsBareNumber() || number.value <= last) return false;
+      last = number.value;
+    }
   return true;
 }
 

@@ -84,9 +84,21 @@ bool HasEvenRows(const PlacedLines& table) {
   return even >= kFewestRows && even > kNearlyAll * table.Lines();
 }
 
+/// Lists of pages, and dots that lead to them.
+bool IsIndex(const PlacedLines& table) {
+  constexpr double kSome = 0.1;
+  int leaders = 0;
+  int lists = 0;
+  for (const std::vector<Placed>& row : table.Chunks()) {
+    leaders += std::ranges::any_of(row, [](const Placed& placed) { return placed.chunk->isLeader; });
+    lists += std::ranges::any_of(row, [](const Placed& placed) { return placed.chunk->isPageList; });
+  }
+  return leaders + lists > kMany * table.Lines() && lists > kSome * table.Lines();
+}
+
 /// Without rules a table shows itself by numbers or by its head.
 bool ShowsItself(const PlacedLines& table) {
-  if (HasListBeside(table)) return false;
+  if (HasListBeside(table) || IsIndex(table)) return false;
   constexpr int kLinesOfRow = 4;  // formulas with their numbers stand among more text
   const auto divided = std::ranges::count_if(table.Chunks(), [](const auto& row) { return row.size() > 1; });
   if (kLinesOfRow * divided < table.Lines()) return false;

@@ -311,7 +311,7 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(12);
+  std::vector<Case> cases(13);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -323,6 +323,7 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
   cases[8].name = "rules between columns";
   cases[9].name = "the head and the foot of a slide";
   cases[11].name = "a note that covers a part of a heading's ground";
+  cases[12].name = "an index";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -339,6 +340,9 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
     cases[6].page.Row(
         y,
         {{50, "Chapter " + std::string(1 + i % 4, 'n')}, {150, ". . . . . . . ."}, {300, std::to_string(3 * i + 1)}});
+    const std::string pages = std::to_string(i + 1) + ", " + std::to_string(3 * i + 5);
+    cases[12].page.Row(y,
+                       {{50, "Entry"}, {90, ". . . . . ."}, {150, pages}, {210, "Word"}, {250, ". . ."}, {280, "7"}});
     cases[2].page.Row(y, {{50, "int"}, {100, "value"}, {160, "= " + std::to_string(i)}}, "F3");
   }
   cases[2].page.Text(50, 720,
