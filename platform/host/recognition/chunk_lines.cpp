@@ -232,7 +232,7 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
       chunk.hasLongWords |= IsLongWord(word);
       chunk.hasFormulaSigns |= IsFormulaSign(word);
     }
-    chunk.isLeader = std::ranges::all_of(words, IsLeader);
+    chunk.endsInLeader = IsLeader(words.back());
     chunk.isPageList = IsPageList(words);
   }
   return line;

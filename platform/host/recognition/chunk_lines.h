@@ -36,8 +36,8 @@ struct TextChunk {
   bool isParted = false;
   bool hasLongWords = false;
   bool hasFormulaSigns = false;
-  /// As of dots that lead to what stands behind them.
-  bool isLeader = false;
+  /// Dots that lead to what stands behind them.
+  bool endsInLeader = false;
   /// "12, 45," as behind the entries of an index.
   bool isPageList = false;
   /// Part of a column of running text.

@@ -16,6 +16,16 @@ bool IsBracket(char16_t unit) {
   return isUnknown || isPart || kBrackets.find(unit) != kBrackets.npos;
 }
 
+/// A formula may head a row of numbers.
+bool IsRowHead(const ChunkLine& line) {
+  constexpr std::ptrdiff_t kFewestNumbers = 3;
+  const std::ptrdiff_t numbers = std::ranges::count_if(
+      line.chunks, [](const TextChunk& chunk) { return chunk.IsNumber() && !chunk.hasFormulaSigns; });
+  const TextChunk& first = line.chunks.front();
+  return first.hasFormulaSigns && first.letters > 0 && numbers >= kFewestNumbers &&
+         numbers + 2 >= std::ssize(line.chunks);
+}
+
 }  // namespace
 
 bool IsLongWord(std::u16string_view word) {
@@ -41,8 +51,8 @@ void DropFormulas(std::vector<ChunkLine>* lines) {
     bool hasSigns = false;
     for (const ChunkLine& part : std::ranges::subrange(line, end))
       for (const TextChunk& chunk : part.chunks) {
+        hasSigns |= !chunk.isProse && !chunk.isFixed && chunk.hasFormulaSigns && !IsRowHead(part);
         hasWords |= !chunk.isProse && chunk.hasLongWords;
-        hasSigns |= !chunk.isProse && !chunk.isFixed && chunk.hasFormulaSigns;
       }
     if (hasSigns && !hasWords)
       for (ChunkLine& part : std::ranges::subrange(line, end))

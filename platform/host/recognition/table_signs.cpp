@@ -84,16 +84,19 @@ bool HasEvenRows(const PlacedLines& table) {
   return even >= kFewestRows && even > kNearlyAll * table.Lines();
 }
 
-/// Lists of pages, and dots that lead to them.
+/// Lists of pages, and dots that lead to them; or dots in several columns.
 bool IsIndex(const PlacedLines& table) {
   constexpr double kSome = 0.1;
   int leaders = 0;
   int lists = 0;
+  int columns = 0;
   for (const std::vector<Placed>& row : table.Chunks()) {
-    leaders += std::ranges::any_of(row, [](const Placed& placed) { return placed.chunk->isLeader; });
+    const auto ends = std::ranges::count_if(row, [](const Placed& placed) { return placed.chunk->endsInLeader; });
+    leaders += ends > 0;
+    columns += ends > 1;
     lists += std::ranges::any_of(row, [](const Placed& placed) { return placed.chunk->isPageList; });
   }
-  return leaders + lists > kMany * table.Lines() && lists > kSome * table.Lines();
+  return leaders + lists > kMany * table.Lines() && lists + columns > kSome * table.Lines();
 }
 
 /// Without rules a table shows itself by numbers or by its head.

@@ -70,6 +70,15 @@ void AddLine(const PlacedLines& table, int line, int row, CellGrid* grid) {
   }
 }
 
+/// The labels of a chart or a plan stand in rows and columns too, but leave most places free.
+bool IsSparse(const FoundTable& table) {
+  constexpr double kLeast = 0.4;  // of the places
+  int filled = 0;
+  for (const FoundCell& cell : table.cells)
+    if (!cell.texts.empty()) filled += cell.rowSpan * cell.columnSpan;
+  return filled < kLeast * table.rows * table.columns;
+}
+
 FoundCell FoundCellOf(const TextCell& cell, int headRows) {
   FoundCell found = {cell.row, cell.column, cell.rowSpan, cell.columnSpan, cell.row < headRows, {}, {}};
   for (const TextChunk* chunk : cell.chunks) {
@@ -96,6 +105,7 @@ std::optional<FoundTable> BuildTextTable(const TableArea& area, const TableRules
   for (int line = rows.headLines; line < table.Lines(); ++line)
     AddLine(table, line, headRows + rows.rowOf[line], &grid);
   for (const TextCell& cell : grid.TakeCells()) found.cells.push_back(FoundCellOf(cell, headRows));
+  if (!area.isRuled && IsSparse(found)) return {};
   if (table.HasLabels())
     for (FoundCell& cell : found.cells) cell.isHeader = cell.column == 0 && !cell.texts.empty();
   return found;

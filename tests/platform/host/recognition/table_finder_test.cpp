@@ -171,6 +171,14 @@ TEST(TableFinder, GroundsOfRowsFollowThoseOfTheHead) {
   EXPECT_EQ(page.Tables(), Tables(2, "*Name | *Code\nOak | qr\nElm | um"));
 }
 
+TEST(TableFinder, FormulasHeadTheirRows) {
+  PageContent page;
+  page.Row(700, {{50, "Prize"}, {130, "2"}, {170, "4"}, {210, "8"}});
+  page.Row(685, {{50, "u(z) = 3z"}, {130, "6"}, {170, "12"}, {210, "24"}});
+  page.Row(670, {{50, "Chance"}, {130, "0.5"}, {170, "0.3"}, {210, "0.2"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Prize | *2 | *4 | *8\nu(z) = 3z | 6 | 12 | 24\nChance | 0.5 | 0.3 | 0.2"});
+}
+
 TEST(TableFinder, LabelsHeadTheirRows) {
   PageContent page;
   page.Row(700, {{50, "Present:"}, {130, "Ann Hill, Ben Marsh"}}).Row(684, {{50, "Excused:"}, {130, "Eve Winter"}});
