@@ -65,22 +65,22 @@ void ReadingMover::Separate(const ReadingUnits& units) {
 bool ReadingMover::MoveContent(const ContentMove& move, ReadingUnits& units) {
   auto [list, after] = move.place;
   std::map<uint64_t, uint64_t> newPositions;
-  std::set<int> movedInList;
+  // What is put behind an object parts it from an empty rest of its sequence, also when the object itself stays.
+  std::set<int> parted;
+  if (after) parted.insert(GetObjectMCID(ObjectContainerGetAt(list, after)));
   ObjectTransfer transfer(edit_);
   for (const PaintedObject& object : move.objects) {
     const PageObjectLocation& from = object.location;
-    const int mcid = GetObjectMCID(GetObjectAtLocation(from));
+    if (from.holder == list) parted.insert(GetObjectMCID(GetObjectAtLocation(from)));
     const uint64_t position = from.holder == list
                                   ? MoveInList(from, after)
                                   : transfer.Move(from, object.matrix, GetOwnMarks(GetObjectAtLocation(from)),
                                                   {page_, list, after, {}, move.matrix});
     if (!position) continue;
     after = position;
-    if (position == from.position) continue;
-    newPositions[from.position] = position;
-    if (from.holder == list) movedInList.insert(mcid);
+    if (position != from.position) newPositions[from.position] = position;
   }
-  ReleaseEmptySequences(list, movedInList);
+  if (!newPositions.empty()) ReleaseEmptySequences(list, parted);
   edit_.DeleteUnusedReferences();
 
   for (ReadingUnit& unit : units)
@@ -90,10 +90,10 @@ bool ReadingMover::MoveContent(const ContentMove& move, ReadingUnits& units) {
   return !newPositions.empty();
 }
 
-void ReadingMover::ReleaseEmptySequences(QPD_PageObjectHolder* list, const std::set<int>& moved) {
+void ReadingMover::ReleaseEmptySequences(QPD_PageObjectHolder* list, const std::set<int>& parted) {
   for (const ListedObject& listed : ListObjects(list)) {
     const int mcid = GetObjectMCID(listed.object);
-    if (mcid < 0 || PageObjectGetType(listed.object) != kPageObjectEmptyMark || !moved.contains(mcid)) continue;
+    if (mcid < 0 || PageObjectGetType(listed.object) != kPageObjectEmptyMark || !parted.contains(mcid)) continue;
     MarkItems marks = GetMarkItems(listed.object);
     for (MarkItem& item : marks)
       if (item.GetMCID() == mcid) item = item.CopyWithMCID(-1);

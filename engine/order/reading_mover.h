@@ -46,9 +46,9 @@ class ReadingMover {
  private:
   /// Answers the position of the object then.
   uint64_t MoveInList(const PageObjectLocation& object, uint64_t after);
-  /// Nobody sees an empty sequence, so none is among the units. What moved sequences leave behind of that kind is no
-  /// part of them any more.
-  void ReleaseEmptySequences(QPD_PageObjectHolder* list, const std::set<int>& moved);
+  /// Nobody sees an empty sequence, so none is among the units. What a move parts from its sequence and is empty is no
+  /// part of it any more.
+  void ReleaseEmptySequences(QPD_PageObjectHolder* list, const std::set<int>& parted);
 
   ContentItemsEdit& edit_;
   CTagTree* tree_;

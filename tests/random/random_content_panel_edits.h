@@ -12,7 +12,7 @@ namespace test {
 class RandomContentPanelEdits : public RandomContentEdits {
  public:
   RandomContentPanelEdits(Editor& editor, QN_Document& document, unsigned seed)
-      : RandomContentEdits(document, seed), editor_(editor), user_(editor) {}
+      : RandomContentEdits(document, seed, false, 10), editor_(editor), user_(editor) {}
 
  private:
   std::string Edit() override;

@@ -291,16 +291,25 @@ TEST_F(OrderEdits, ContentUnderSomethingElseStays) {
 
 TEST_F(OrderEdits, EmptySequencesKeepNoMCIDOfWhatHasMoved) {
   const std::string empty = "/Span BMC EMC\n";
-  for (const bool byAreas : {false, true}) {
+  const struct {
+    /// None for a move of the first item behind the second.
+    std::vector<FloatRect> areas;
+    std::string heard;
+  } cases[] = {
+      {{}, "twoonethree"},
+      {{{0, 130, 200, 155}, {0, 155, 200, 175}}, "onethreetwo"},
+      {{{0, 175, 200, 200}, {0, 130, 200, 155}}, "onethreetwo"},
+  };
+  for (const auto& [areas, heard] : cases) {
     Open(TaggedPdf({{Marked("P", 0, Text("one", 180) + empty) + Marked("P", 1, Text("two", 160) + empty) +
                          Marked("P", 2, Text("three", 140)),
                      {"P", "P", "P"}}}));
-    if (byAreas) {
-      ASSERT_TRUE(Order().RetagSelection(0, {{0, 130, 200, 155}, {0, 155, 200, 175}}));
-    } else {
+    if (areas.empty()) {
       ASSERT_EQ(Order().MoveItems(0, {0}, 1), kOrderChanged);
+    } else {
+      ASSERT_TRUE(Order().RetagSelection(0, areas));
     }
-    EXPECT_EQ(Heard(), byAreas ? "onethreetwo" : "twoonethree");
+    EXPECT_EQ(Heard(), heard);
     TearDown();
   }
 }
