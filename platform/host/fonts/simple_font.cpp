@@ -92,6 +92,8 @@ SimpleFont::CodeMeaning SimpleFont::MeaningOfName(std::string_view name) const {
 
 SimpleFont::CodeMeaning SimpleFont::MeaningInProgram(uint8_t code) const {
   CodeMeaning meaning = MeaningOfName(Program()->NameOf(Program()->GlyphOfCode(code)));
+  // Some readers look up no name for code 0 there, where mathematical fonts have the minus sign.
+  if (code == 0) meaning.origin = TextOrigin::kDerived;
   if (!Program()->IsTrueType()) return meaning;
   // Such programs often have no names. Their codes are then nearly always those of Windows.
   if (meaning.text.empty()) meaning.text = TextOf(Encoding::winAnsi.At(code));

@@ -12,7 +12,8 @@ constexpr char kFontFile[] = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";
 
 /// A tagged page that shows "Ab" with the font, object 8. Object 9 is an ordinary descriptor, 10 one for symbols, 11
 /// one without program; 12 is a CID font, 13 one that leads to its glyphs, 16 one that lists them in part, and 15 the
-/// text of both glyphs; 7 and 18 are character maps, and 19 is another one for their text. Object 20 is a glyph.
+/// text of both glyphs; 7 and 18 are character maps, and 19 is another one for their text. Object 20 is a glyph,
+/// and 21 a program whose only character is a minus sign with code 0.
 std::string Page(const std::string& font, const std::string& text) {
   const std::string descriptor = "<< /Type /FontDescriptor /FontName /DejaVuSans /FontBBox [-1021 -415 1681 1167] ";
   const std::string cidFont =
@@ -44,7 +45,11 @@ std::string Page(const std::string& font, const std::string& text) {
               "/CMapName /Own /CIDSystemInfo << /Registry (Adobe) /Ordering (Identity) /Supplement 3 >>"),
        Stream("1 begincodespacerange <0000> <FFFF> endcodespacerange 2 beginbfrange <0024> <0044> <0041> <0045> <0145> "
               "<0062> endbfrange"),
-       Stream("600 0 d0")});
+       Stream("600 0 d0"),
+       Stream(std::string("\1\0\4\1\0\1\1\1\2F\0\1\1\1\7\xA4\x0F\xA7\x10\xAA\x11\0\0\0\0"  // names, offsets of the rest
+                          "\0\0\xA6\0\1\0\0\2\1\1\2\4\x0E\xEF\x0E",  // names of glyphs, codes, glyphs
+                          40),
+              "/Subtype /Type1C")});
 }
 
 TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
@@ -107,6 +112,10 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
        "<< /Type /Font /Subtype /Type3 /Encoding << /Differences [65 /uni0041 98 /b] >> /CharProcs << /uni0041 20 0 R "
        "/b 20 0 R >> >>",
        letters, "8325", ""},
+      {"a sign that only the program names, with code 0",
+       "<< /Type /Font /Subtype /Type1 /BaseFont /Own /FirstChar 0 /Widths [100] /FontDescriptor << /Flags 4 "
+       "/FontFile3 21 0 R >> >>",
+       "<00>", "8325", ""},
       {"a map with a range over several rows", composite + "/DescendantFonts [13 0 R] /ToUnicode 19 0 R >>", glyphs,
        "8325", ""},
       {"a program in the entry of another form",
