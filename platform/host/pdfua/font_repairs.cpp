@@ -103,14 +103,23 @@ std::u16string TextOf(char32_t character) {
   return text;
 }
 
+/// The letters of a ligature. Readers spell out one that a glyph is named for, but not one that a map gives.
+std::u16string SpelledOut(const std::u16string& text) {
+  constexpr char16_t kFirst = u'\uFB00';
+  constexpr const char16_t* kLetters[] = {u"ff", u"fi", u"fl", u"ffi", u"ffl"};
+  const bool isLigature = text.size() == 1 && text[0] >= kFirst && text[0] < kFirst + std::size(kLetters);
+  return isLigature ? kLetters[text[0] - kFirst] : text;
+}
+
 /// `characters` stand in, by glyph, where the font tells no text.
 void WriteTexts(const UsedFont& used, const std::map<uint32_t, char32_t>& characters) {
   std::vector<CodeText> texts;
+  const bool hasMap = used.font->Dict()->GetStream("ToUnicode") != nullptr;
   for (const uint32_t code : used.codes) {
     std::u16string text = used.font->UnicodeFrom(TextOrigin::kDerived, code);
     const auto character = characters.find(used.font->Glyph(code));
     if (!IsUnicode(text) && character != characters.end()) text = TextOf(character->second);
-    if (IsUnicode(text)) texts.push_back({code, used.font->CodeLength(code), std::move(text)});
+    if (IsUnicode(text)) texts.push_back({code, used.font->CodeLength(code), hasMap ? text : SpelledOut(text)});
   }
   if (!texts.empty()) used.font->Dict()->Set("ToUnicode", NewUnicodeMap(texts));
 }

@@ -112,6 +112,10 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
        "<< /Type /Font /Subtype /Type3 /Encoding << /Differences [65 /uni0041 98 /b] >> /CharProcs << /uni0041 20 0 R "
        "/b 20 0 R >> >>",
        letters, "8325", ""},
+      {"a ligature beside such a name",
+       "<< /Type /Font /Subtype /Type3 /Encoding << /Differences [65 /uni0041 98 /fi] >> /CharProcs << /uni0041 20 0 R "
+       "/fi 20 0 R >> >>",
+       letters, "8325", ""},
       {"a sign that only the program names, with code 0",
        "<< /Type /Font /Subtype /Type1 /BaseFont /Own /FirstChar 0 /Widths [100] /FontDescriptor << /Flags 4 "
        "/FontFile3 21 0 R >> >>",
