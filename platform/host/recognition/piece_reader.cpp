@@ -211,15 +211,27 @@ class TextCutter {
     constexpr int kFewest = 4;
     double narrowest = kWidest;
     int gaps = 0;
-    int letters = 0;
+    int pairs = 0;
+    double gap = 0;
+    bool isBehindLetter = false;
     for (const TextEntry& entry : object_.Entries()) {
-      letters += !entry.IsKerning();
-      const double gap = entry.IsKerning() ? -entry.position / 1000 / look_.em : 0;
-      if (gap < kNarrowest) continue;
-      ++gaps;
-      narrowest = std::min(narrowest, gap);
+      if (entry.IsKerning()) {
+        gap = -entry.position / 1000 / look_.em;
+        continue;
+      }
+      // The dots that lead to a page number stand apart in any text.
+      const bool isLetter = state_.font && HasLetterOrDigit(state_.font->Unicode(entry.code));
+      if (isLetter && isBehindLetter) {
+        ++pairs;
+        if (gap >= kNarrowest) {
+          ++gaps;
+          narrowest = std::min(narrowest, gap);
+        }
+      }
+      isBehindLetter = isLetter;
+      gap = 0;
     }
-    return gaps >= kFewest && 2 * gaps > letters && narrowest < kWidest ? narrowest : 0;
+    return gaps >= kFewest && 2 * gaps > pairs && narrowest < kWidest ? narrowest : 0;
   }
 
   enum class Script { kNone, kFromLeft, kFromRight };

@@ -456,6 +456,12 @@ TEST(LayoutRecognition, FindsTheWordsOfSpacedOutTitles) {
       "BT /F1 10 Tf 72 700 Td [(S)-160(o)-142(m)-160(e)-550(b)-160(i)-160(r)-160(d)-160(s)] TJ ET";
   Document document({title}, "/Annots [<< /Subtype /Link /Rect [108 690 200 712] >>]");
   EXPECT_EQ(Recognition(document.Page(0)).Outline(), "512(Some 774(annotation birds))");
+
+  // Dots that lead to a page stand apart, not letters.
+  Document entry({"BT /F1 10 Tf 72 700 Td [(The)-200(birds)-200(.)-160(.)-160(.)-160(.)-160(.)-160(.)-160(.)-160(.)"
+                  "-160(.)-160(.)-160(.)] TJ ET"},
+                 "/Annots [<< /Type /Annot /Subtype /Link /Rect [70 690 90 712] >>]");
+  EXPECT_EQ(Recognition(entry.Page(0)).Outline(), "512(774(annotation The) birds...........)");
 }
 
 TEST(LayoutRecognition, GivesLinksWithTheirText) {
