@@ -28,7 +28,7 @@ OutsideView::View OutsideView::Take() {
   const std::string file = folder_.Path("seen.pdf");
   if (!document_.SaveAs(file)) return view;
   // The first pages are enough for the edits of a series.
-  view.characters = Output("pdftotext -l 4 " + file + " - 2>/dev/null");
+  view.characters = Output("pdftotext -q -l 4 " + file + " -");
   std::erase_if(view.characters, [](unsigned char character) { return std::isspace(character); });
   std::ranges::sort(view.characters);
   Output("pdftoppm -l 4 -r 40 " + file + " " + folder_.Path("page"));
