@@ -80,14 +80,18 @@ class Mender {
     const pugi::xml_node declaring =
         root_.find_node([&](pugi::xml_node node) { return !node.attribute(declaration.c_str()).empty(); });
     if (declaring) return declaring.attribute(declaration.c_str()).value();
-    const auto* known = std::ranges::find(kKnownPrefixes, prefix, &KnownPrefix::prefix);
-    return known == std::end(kKnownPrefixes) ? "" : known->nameSpace;
+    return UsualNameSpace(prefix);
   }
 
   const pugi::xml_node root_;
 };
 
 }  // namespace
+
+std::string UsualNameSpace(std::string_view prefix) {
+  const auto* known = std::ranges::find(kKnownPrefixes, prefix, &KnownPrefix::prefix);
+  return known == std::end(kKnownPrefixes) ? "" : known->nameSpace;
+}
 
 void MendPrefixes(pugi::xml_node element) { Mender(element).Mend(element); }
 

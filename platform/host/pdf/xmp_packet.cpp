@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "platform/host/base/xml_element.h"
+#include "platform/host/pdf/xml_prefixes.h"
 
 namespace host {
 namespace {
@@ -65,20 +66,6 @@ pugi::xml_node Remove(pugi::xml_node description, const XmpProperty& property) {
   return kept;
 }
 
-/// What writers mean by a prefix that they forgot to declare.
-std::string UsualNameSpace(std::string_view prefix) {
-  constexpr std::pair<std::string_view, const char*> kUsual[] = {{"rdf", kRdf},
-                                                                 {"dc", "http://purl.org/dc/elements/1.1/"},
-                                                                 {"pdf", "http://ns.adobe.com/pdf/1.3/"},
-                                                                 {"xmp", "http://ns.adobe.com/xap/1.0/"},
-                                                                 {"xap", "http://ns.adobe.com/xap/1.0/"},
-                                                                 {"xmpMM", "http://ns.adobe.com/xap/1.0/mm/"},
-                                                                 {"xapMM", "http://ns.adobe.com/xap/1.0/mm/"}};
-  for (const auto& [usual, nameSpace] : kUsual)
-    if (prefix == usual) return nameSpace;
-  return "ns:" + std::string(prefix);
-}
-
 bool DeclarePrefixes(pugi::xml_node rdf) {
   struct Walk : pugi::xml_tree_walker {
     std::set<std::string> missing;
@@ -94,8 +81,10 @@ bool DeclarePrefixes(pugi::xml_node rdf) {
     }
   } walk;
   rdf.traverse(walk);
-  for (const std::string& prefix : walk.missing)
-    rdf.append_attribute(("xmlns:" + prefix).c_str()) = UsualNameSpace(prefix).c_str();
+  for (const std::string& prefix : walk.missing) {
+    const std::string usual = UsualNameSpace(prefix);
+    rdf.append_attribute(("xmlns:" + prefix).c_str()) = (usual.empty() ? "ns:" + prefix : usual).c_str();
+  }
   return !walk.missing.empty();
 }
 

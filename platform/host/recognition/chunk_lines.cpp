@@ -41,10 +41,6 @@ bool IsCapital(char16_t c) {
          (c >= 0x400 && c <= 0x42F);
 }
 
-bool IsLeader(const std::u16string& text) {
-  return !text.empty() && text.find_first_not_of(u".·…_") == std::u16string::npos;
-}
-
 bool IsPageList(const std::vector<std::u16string>& words) {
   const auto isPage = [](const std::u16string& word) { return word.find_first_not_of(u"0123456789,–") == word.npos; };
   return std::ranges::all_of(words, isPage) && (words.size() > 1 || words.front().ends_with(u',')) &&

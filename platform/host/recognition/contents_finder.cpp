@@ -16,12 +16,9 @@ namespace host {
 
 namespace {
 
-constexpr std::u16string_view kLeaders = u".\u00b7\u2024\u2025\u2026_";
 constexpr size_t kFewestRows = 3;
 /// Dots, or links, that no page without contents has by chance.
 constexpr size_t kFewestDots = 3;
-
-bool IsLeader(std::u16string_view text) { return text.find_first_not_of(kLeaders) == text.npos; }
 
 /// A line that ends in the number of a page.
 struct Row {
@@ -210,9 +207,8 @@ class ContentsFinder {
     if (above.baseline - line.baseline > kNextLine * size || !AreAlike(above.look, line.look) ||
         above.look.isBold != line.look.isBold || line.label.kind != LineLabel::kNone)
       return false;
-    const bool startsSmall = line.text.front() >= u'a' && line.text.front() <= u'z';
     const bool hangs = above.label.kind != LineLabel::kNone && std::abs(line.start - above.bodyStart) < kFlush * size;
-    return startsSmall || hangs || above.end + line.firstWord + size > end;
+    return IsSmall(line.text.front()) || hangs || above.end + line.firstWord + size > end;
   }
 
   void Add(const LayoutLine& line, FoundContents* contents) const {

@@ -148,8 +148,7 @@ bool HeadingStyles::IsHeading(const TextBlock& block) const {
   if (IsLarge(block.look) || !isNumbered_ || depth > 0) return true;
   // Beside numbered headings there may be others, but bold words in the text are none.
   const Use& use = uses_.at(key);
-  const bool startsSmall = block.text.front() >= u'a' && block.text.front() <= u'z';
-  return use.apart > 2 * use.close && !startsSmall;
+  return use.apart > 2 * use.close && !IsSmall(block.text.front());
 }
 
 int HeadingStyles::LevelOf(const TextBlock& block) const {

@@ -259,8 +259,7 @@ class LineMaker {
     constexpr double kSmaller = 0.9;  // the numbers of lines are small, those of items are not
     if (StartOf(behind.box) - EndOf(last.box) < kWide * line->look.size || last.size < kSmaller * behind.size) return;
     if (label.kind != LineLabel::kNone) {
-      const bool startsSmall = behind.text.front() >= u'a' && behind.text.front() <= u'z';
-      label.hangs = label.kind == LineLabel::kDash || !startsSmall;
+      label.hangs = label.kind == LineLabel::kDash || !IsSmall(behind.text.front());
       return;
     }
     // Fonts of signs have them in the places of letters.

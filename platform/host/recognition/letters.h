@@ -33,4 +33,10 @@ inline bool HasLetterOrDigit(std::u16string_view text) {
          std::any_of(text.begin(), text.end(), [](char16_t unit) { return unit >= u'0' && unit <= u'9'; });
 }
 
+/// Of the dots between a title and its page.
+inline constexpr std::u16string_view kLeaders = u".\u00b7\u2024\u2025\u2026_";
+inline bool IsLeader(std::u16string_view text) {
+  return !text.empty() && text.find_first_not_of(kLeaders) == text.npos;
+}
+
 }  // namespace host

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "platform/host/annotations/action_chain.h"
+#include "platform/host/base/boxes.h"
 #include "platform/host/content/form.h"
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/page_contents.h"
@@ -42,17 +43,12 @@ std::vector<const QPD_PageObject*> FindObject(const QPD_PageObjectHolder& list, 
   return {};
 }
 
-bool HoldsCentre(const FloatRect& box, const FloatRect& other) {
-  const float x = (other.left + other.right) / 2, y = (other.bottom + other.top) / 2;
-  return box.left <= x && x <= box.right && box.bottom <= y && y <= box.top;
-}
-
 /// The element of the object that is painted there now: texts may have been cut.
 QPD_StructElement* FindElementAt(const QPD_StructTree& tree, const QPD_PageObjectHolder& list, const FloatRect& box,
                                  const QPD_Dictionary* page) {
   for (const QPD_PageObject* object : list.Objects()) {
     const int mcid = McidOf(object->marks);
-    if (mcid < 0 || !HoldsCentre(box, object->Box())) continue;
+    if (mcid < 0 || !HoldsCenter(box, object->Box())) continue;
     if (const QPD_MarkedContentRef* reference = tree.FindMarkedContent(list.Dict(), mcid, page))
       return reference->Parent();
   }
