@@ -5,6 +5,7 @@
 #include "tests/engine/content/content_test.h"
 #include "tests/platform/host/drawing/pictures.h"
 #include "tests/random/random_content_edits.h"
+#include "tests/support/mixed_pdf.h"
 #include "tests/support/outlined_pdf.h"
 
 namespace lumarch {
@@ -274,12 +275,14 @@ TEST_F(ContentEdits, SelectionBecomesADocument) {
 }
 
 TEST_F(ContentEdits, AnyEditsCanBeTakenBack) {
-  for (unsigned seed = 1; seed <= 5; ++seed) {
-    Open(TaggedPdf({{Marked("H1", 0, Text("Title", 180)) + Marked("P", 1, Text("One", 160) + Text("Two", 140)) +
-                         "/Fm Do\n" + Marked("P", 2, Text("Three", 120) + "10 110 m 50 110 l S\n" + Text("Four", 90)),
-                     {"H1", "P", "P"}},
-                    {Marked("P", 0, Text("Five", 180)) + "/Artifact BMC " + Text("2", 20) + "EMC\n", {"P"}}},
-                   "/Span BMC " + Text("Inside", 100) + "EMC " + Text("Form", 50)));
+  const std::string usual =
+      TaggedPdf({{Marked("H1", 0, Text("Title", 180)) + Marked("P", 1, Text("One", 160) + Text("Two", 140)) +
+                      "/Fm Do\n" + Marked("P", 2, Text("Three", 120) + "10 110 m 50 110 l S\n" + Text("Four", 90)),
+                  {"H1", "P", "P"}},
+                 {Marked("P", 0, Text("Five", 180)) + "/Artifact BMC " + Text("2", 20) + "EMC\n", {"P"}}},
+                "/Span BMC " + Text("Inside", 100) + "EMC " + Text("Form", 50));
+  for (unsigned seed = 1; seed <= 10; ++seed) {
+    Open(seed % 2 ? usual : test::MixedPdf());
     test::RandomContentEdits edits(*document_, seed, false, 8);
     for (const std::string& problem : edits.Run(40)) ADD_FAILURE() << "seed " << seed << ": " << problem;
     document_->Close();
