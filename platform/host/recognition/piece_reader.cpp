@@ -7,6 +7,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/form.h"
 #include "platform/host/content/form_object.h"
+#include "platform/host/content/image_object.h"
 #include "platform/host/content/path_object.h"
 #include "platform/host/pdf/object.h"
 #include "platform/host/recognition/letters.h"
@@ -57,6 +58,13 @@ FloatRect Inside(const FloatRect& clip, const FloatRect& box) {
 FloatRect Clipped(const QPD_PageObject& object, const FloatRect& box) {
   const Frame* frame = object.state->frame.get();
   return frame && frame->isClipped ? Inside(frame->clipBox, box) : box;
+}
+
+/// Some writers paint the lines of tables as images of a single sample.
+bool IsPaintedLine(const QPD_PageObject& object, const FloatRect& box) {
+  const auto* image = dynamic_cast<const ImageObject*>(&object);
+  return image && std::min(box.right - box.left, box.top - box.bottom) < kThin && image->Image()->Width() == 1 &&
+         image->Image()->Height() == 1;
 }
 
 /// Quarter turns against the clock.
@@ -365,7 +373,11 @@ void PieceReader::ReadGraphics(const QPD_PageObjectHolder& content, const Matrix
       case kPageObjectInlineImage:
       case kPageObjectShading: {
         const FloatRect box = Inside(seen, placement.Box(Clipped(*object, object->Box())));
-        if (!IsEmpty(box)) out_.drawings.push_back({box, object->Type() != kPageObjectShading, object, textsBefore_});
+        if (IsEmpty(box)) break;
+        if (IsPaintedLine(*object, box))
+          AddRule(box, 0, object);
+        else
+          out_.drawings.push_back({box, object->Type() != kPageObjectShading, object, textsBefore_});
         break;
       }
       default:
@@ -384,6 +396,14 @@ void PieceReader::AddLines(const std::vector<FloatPoint>& outline, double width,
     else
       out_.rules.push_back({false, (a.x + b.x) / 2, std::min(a.y, b.y), std::max(a.y, b.y), width, object});
   }
+}
+
+void PieceReader::AddRule(const FloatRect& box, double stroke, QPD_PageObject* object) {
+  const double across = box.right - box.left;
+  const double up = box.top - box.bottom;
+  out_.rules.push_back(across >= up
+                           ? Rule{true, (box.bottom + box.top) / 2, box.left, box.right, up + stroke, object}
+                           : Rule{false, (box.left + box.right) / 2, box.bottom, box.top, across + stroke, object});
 }
 
 void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement, const FloatRect& seen) {
@@ -406,10 +426,7 @@ void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement, const
     const double up = box.top - box.bottom;
     const bool isDot = !outline.isStraight && std::max(across, up) < 2 * kThin;
     if (std::min(across, up) < kThin && !isDot) {
-      const bool isHorizontal = across >= up;
-      out_.rules.push_back(isHorizontal
-                               ? Rule{true, (box.bottom + box.top) / 2, box.left, box.right, up + width, object}
-                               : Rule{false, (box.left + box.right) / 2, box.bottom, box.top, across + width, object});
+      AddRule(box, width, object);
     } else if (outline.isStraight) {
       if (path.IsFilled()) out_.boxes.push_back({box, HashOf(path.state->fill.get()), object});
       if (path.IsStroked()) AddLines(outline.points, width, object);

@@ -20,6 +20,8 @@ class PieceReader {
 
  private:
   void AddPath(QPD_PageObject* object, const Matrix& placement, const FloatRect& seen);
+  /// A line, or a box so thin that it looks like one.
+  void AddRule(const FloatRect& box, double stroke, QPD_PageObject* object);
   void AddLines(const std::vector<FloatPoint>& outline, double width, QPD_PageObject* object);
 
   PagePieces& out_;

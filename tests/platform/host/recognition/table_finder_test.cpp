@@ -17,6 +17,8 @@ using test::Stream;
 /// points.
 class PageContent {
  public:
+  explicit PageContent(bool linesAreImages = false) : linesAreImages_(linesAreImages) {}
+
   PageContent& Text(double x, double y, const std::string& text, const std::string& font = "F1") {
     content_ += "BT /" + font + " 10 Tf " + At(x, y) + " Td (" + text + ") Tj ET\n";
     return *this;
@@ -27,6 +29,9 @@ class PageContent {
     return *this;
   }
   PageContent& Line(double x1, double y1, double x2, double y2) {
+    if (linesAreImages_)
+      return Add("q " + At(x2 - x1 + 0.5, 0) + " 0 " + At(y2 - y1 + 0.5, x1) + " " + std::to_string(y1) +
+                 " cm BI /W 1 /H 1 /IM true /BPC 1 ID x EI Q");
     content_ += At(x1, y1) + " m " + At(x2, y2) + " l S\n";
     return *this;
   }
@@ -75,20 +80,23 @@ class PageContent {
     return out;
   }
 
+  const bool linesAreImages_;
   std::string content_;
 };
 
 using Tables = std::vector<std::string>;
 
 TEST(TableFinder, RulesEncloseCells) {
-  PageContent page;
-  for (double y : {700, 660, 640, 620}) page.Line(50, y, 350, y);
-  page.Line(150, 680, 350, 680);
-  for (double x : {50, 150, 350}) page.Line(x, 620, x, 700);
-  page.Line(250, 620, 250, 680);
-  page.Text(60, 685, "Country").Text(220, 685, "Turnover").Row(665, {{160, "1997"}, {260, "1998"}});
-  page.Row(645, {{60, "Spain"}, {160, "12"}, {260, "13"}}).Row(625, {{60, "Italy"}, {260, "9"}});
-  EXPECT_EQ(page.Tables(), Tables{"*Country [2x1] | *Turnover [1x2]\n*1997 | *1998\nSpain | 12 | 13\nItaly |  | 9"});
+  for (const bool linesAreImages : {false, true}) {
+    PageContent page(linesAreImages);
+    for (double y : {700, 660, 640, 620}) page.Line(50, y, 350, y);
+    page.Line(150, 680, 350, 680);
+    for (double x : {50, 150, 350}) page.Line(x, 620, x, 700);
+    page.Line(250, 620, 250, 680);
+    page.Text(60, 685, "Country").Text(220, 685, "Turnover").Row(665, {{160, "1997"}, {260, "1998"}});
+    page.Row(645, {{60, "Spain"}, {160, "12"}, {260, "13"}}).Row(625, {{60, "Italy"}, {260, "9"}});
+    EXPECT_EQ(page.Tables(), Tables{"*Country [2x1] | *Turnover [1x2]\n*1997 | *1998\nSpain | 12 | 13\nItaly |  | 9"});
+  }
 }
 
 TEST(TableFinder, BrokenRulesPartColumns) {
