@@ -236,12 +236,11 @@ void ContentInterpreter::ApplyPath(const ContentLexer& lexer) {
       if (!hasPath_) pathBegin_ = lexer.Begin();
       hasPath_ = true;
     }
-    hasSegments_ |= hasPath_ && code != Operator::kMoveTo && code != Operator::kClosePath;
   } else if (code == Operator::kClip || code == Operator::kClipEvenOdd) {
     clip_ = code;
   } else {
     if (hasPath_ && clip_ != Operator::kUnknown) AddClipPath(lexer.Begin());
-    hasPath_ = hasSegments_ = false;
+    hasPath_ = false;
     clip_ = Operator::kUnknown;
   }
 }

@@ -37,8 +37,8 @@ class ContentInterpreter {
   const ContentBytes& Shown() const { return shown_; }
   const TextPlace& ShownPlace() const { return shownPlace_; }
 
-  /// True while a path is being built that a painting operator would show.
-  bool HasPath() const { return hasSegments_; }
+  /// True while a path is being built. A single point counts too: once it is closed, a line with round ends shows it.
+  bool HasPath() const { return hasPath_; }
   /// The operators of that path, up to `end`.
   ContentBytes PathUpTo(uint32_t end) const { return {content_, pathBegin_, end}; }
 
@@ -96,7 +96,6 @@ class ContentInterpreter {
 
   uint32_t pathBegin_ = 0;
   bool hasPath_ = false;
-  bool hasSegments_ = false;
   Operator clip_ = Operator::kUnknown;
 };
 

@@ -144,6 +144,7 @@ void ContentWriter::WriteStep(uint32_t index) {
   const ContentStep& step = plan_.Steps()[index];
   if (plan_.NeedsState()) lexer_.NextOperator();
   if (IsMark(step.code)) return SkipStep(step);
+  if (step.code == Operator::kInlineImage && !plan_.IsDropped(index)) EndImage(step);
   if (!plan_.NeedsState()) return;
   // A state too many to restore is nothing to viewers, but would break out of a wrapped content.
   const bool isTooMany = step.code == Operator::kRestore && interpreter_.Saved().empty();
@@ -154,6 +155,13 @@ void ContentWriter::WriteStep(uint32_t index) {
   else if (lags_)
     CatchUp(step);
   interpreter_.Apply(lexer_);
+}
+
+void ContentWriter::EndImage(const ContentStep& step) {
+  if (!IsCutOff(read_.bytes->substr(step.begin, step.end - step.begin))) return;
+  CopyUpTo(step.end);
+  BreakLine();
+  out_ += "EI\n";
 }
 
 void ContentWriter::DropObject(uint32_t index) {

@@ -35,6 +35,7 @@ class ContentWriter {
 
   // The steps of the content that was read.
   void WriteStep(uint32_t index);
+  void EndImage(const ContentStep& step);
   void DropObject(uint32_t index);
   void DropText(const ContentStep& step);
   void CatchUp(const ContentStep& step);

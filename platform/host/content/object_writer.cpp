@@ -267,6 +267,7 @@ void ObjectWriter::WriteInlineImage(const QPD_Image& image) {
     copied = value.end;
   }
   WriteLine(content.substr(copied));
+  if (IsCutOff(content)) WriteLine("EI");
 }
 
 void ObjectWriter::WritePlace(std::string* out, const TextPlace& place) {

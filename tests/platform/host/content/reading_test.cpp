@@ -31,6 +31,7 @@ INSTANTIATE_TEST_SUITE_P(
         Case{"Marks",
              "/P <</MCID 1>> BDC /Span BMC 0 0 9 9 re f EMC 0 0 9 9 re f EMC /Artifact BMC EMC /P /MC0 BDC /Sh sh EMC",
              "P:1[Span[path] path] Artifact[empty] P:40[shading]"},
+        Case{"Points", "9 9 m S 1 J 9 9 m h S 9 9 m s", "path path path"},
         Case{"EqualNeighbours", "/P BMC /Sh sh EMC /P BMC /Sh sh /Sh sh EMC", "P[shading] P[shading shading]"}),
     testing::PrintToStringParamName());
 

@@ -87,6 +87,18 @@ TEST(Writing, ChangesOnlyMarksForTagging) {
   EXPECT_EQ(file.Outline(), "Artifact[empty] P:0[text(a)] P:5[text(b)] Span:1[text(c)] P:6[path]");
 }
 
+TEST(Writing, EndsAnImageThatTheContentCutsOff) {
+  constexpr char kContent[] = "/Sh sh /Im Do BI /W 1 /H 1 /BPC 8 /CS /G ID x";
+  PageFile behind(kContent);
+  behind.List()->Move(behind.At(0)->position, behind.List()->LastPosition());
+  behind.Reopen();
+  EXPECT_EQ(behind.Outline(), "image inline shading");
+  PageFile front(kContent);
+  front.List()->Move(front.List()->LastPosition(), 0);
+  front.Reopen();
+  EXPECT_EQ(front.Outline(), "inline shading image");
+}
+
 TEST(Writing, TagsAcrossTextObjectsAndStates) {
   const std::string picture = PageFile(kPatchwork).Picture();
   const int count = PageFile(kPatchwork).List()->Count();
