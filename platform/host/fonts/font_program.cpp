@@ -75,7 +75,8 @@ uint32_t FontProgram::GlyphOfCharacter(char16_t character) const {
 
 uint32_t FontProgram::GlyphOfCode(uint8_t code) const {
   if (!isTrueType_) {
-    for (FT_Encoding encoding : {FT_ENCODING_ADOBE_CUSTOM, FT_ENCODING_ADOBE_STANDARD, FT_ENCODING_ADOBE_LATIN_1})
+    for (FT_Encoding encoding :
+         {FT_ENCODING_ADOBE_CUSTOM, FT_ENCODING_ADOBE_STANDARD, FT_ENCODING_ADOBE_EXPERT, FT_ENCODING_ADOBE_LATIN_1})
       if (const uint32_t glyph = GlyphIn(encoding, code)) return glyph;
     return 0;
   }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "platform/host/fonts/program_form.h"
+#include "platform/host/fonts/type1_program.h"
 
 namespace host {
 
@@ -118,6 +119,8 @@ bool OpensEverywhere(std::string_view program) {
       return IsSoundCff(program);
     case ProgramForm::kTrueType:
       return HasSoundNames(program);
+    case ProgramForm::kType1:
+      return HasSoundSubroutines(program);
     default:
       return true;
   }

@@ -35,8 +35,6 @@ class SimpleFont : public DictionaryFont {
   FloatPoint VerticalOrigin(uint32_t) const override { return {}; }
 
   uint32_t Glyph(uint32_t code) const override;
-
- protected:
   /// The glyph name that "Differences" gives the code; empty when it gives none.
   std::string_view NameOf(uint8_t code) const;
 

@@ -12,6 +12,7 @@
 #include <string_view>
 
 #include "platform/host/fonts/glyph_names.h"
+#include "platform/host/fonts/simple_font.h"
 #include "platform/host/fonts/standard_font.h"
 #include "platform/host/pdfua/program_place.h"
 #include "platform/host/pdfua/used_fonts.h"
@@ -38,8 +39,7 @@ struct CharacterTables {
   explicit CharacterTables(FT_Face face) {
     for (int i = 0; i < face->num_charmaps; ++i) {
       const FT_CharMap table = face->charmaps[i];
-      // FreeType makes one up from the names of the glyphs.
-      if (FT_Get_CMap_Format(table) < 0) continue;
+      if (!IsUsual(*table)) continue;
       ++count;
       hasSymbols |= table->platform_id == 3 && table->encoding_id == 0;
       hasUnicode |= table->platform_id == 3 && table->encoding_id == 1;
@@ -48,6 +48,17 @@ struct CharacterTables {
   int count = 0;
   bool hasSymbols = false;
   bool hasUnicode = false;
+
+ private:
+  static bool IsUsual(const FT_CharMapRec& table) {
+    constexpr int kLastShort = 6;
+    constexpr int kFirstLong = 10;
+    const FT_Long format = FT_Get_CMap_Format(const_cast<FT_CharMap>(&table));
+    // Strict readers know the formats for long codes only where the table says that it has such codes.
+    const bool hasShortCodes = table.platform_id == 1 || (table.platform_id == 3 && table.encoding_id < kFirstLong);
+    // FreeType makes up a table from the names of the glyphs, without a format.
+    return format >= 0 && (format <= kLastShort || !hasShortCodes);
+  }
 };
 
 bool IsUsualEncoding(std::string_view name) { return name == "WinAnsiEncoding" || name == "MacRomanEncoding"; }
@@ -133,7 +144,16 @@ class FontExamination {
   }
 
   void ExamineMissingGlyphs() {
-    FailIfAny(Condition::kMissingGlyphs, used_.visibleCodes, [&](uint32_t code) { return !font_.GlyphAdvance(code); });
+    FailIfAny(Condition::kMissingGlyphs, used_.visibleCodes,
+              [&](uint32_t code) { return !font_.GlyphAdvance(code) || LacksName(code); });
+  }
+
+  /// Readers look in a program without character tables for the names that "Differences" gives, and for nothing else.
+  bool LacksName(uint32_t code) const {
+    const auto* font = dynamic_cast<const SimpleFont*>(&font_);
+    if (!font || !font_.Face() || FT_IS_SFNT(font_.Face()) || !FT_HAS_GLYPH_NAMES(font_.Face())) return false;
+    const std::string name(font->NameOf(static_cast<uint8_t>(code)));
+    return !name.empty() && FT_Get_Name_Index(font_.Face(), name.c_str()) == 0;
   }
 
   void ExamineGlyphs() {

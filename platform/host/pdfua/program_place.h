@@ -3,7 +3,7 @@
 #pragma once
 
 #include "platform/host/fonts/font.h"
-#include "platform/host/fonts/program_form.h"
+#include "platform/host/fonts/type1_program.h"
 #include "platform/host/pdf/document.h"
 
 namespace host {

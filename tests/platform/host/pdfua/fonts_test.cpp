@@ -10,10 +10,66 @@ namespace {
 
 constexpr char kFontFile[] = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";
 
+std::string Digits(const std::string& bytes) {
+  constexpr char kDigits[] = "0123456789abcdef";
+  std::string digits;
+  for (const char byte : bytes) digits.append({kDigits[byte >> 4 & 15], kDigits[byte & 15]});
+  return digits;
+}
+
+/// The encrypted part of a Type 1 program with the glyph "A" and one subroutine, which is said to have a byte.
+std::string EncryptedGlyphs(const std::string& subroutine) {
+  const std::string glyph = " 5 RD \x8B\xF8\xEC\r\x0E ND\n";  // an empty one, 600 wide
+  const std::string clear = "0000dup /Private 9 dict dup begin /lenIV -1 def /Subrs 1 array dup 0 1 RD " + subroutine +
+                            " NP\nND 2 index /CharStrings 2 dict dup begin /.notdef" + glyph + "/A" + glyph +
+                            "end end readonly put noaccess put mark currentfile closefile\n";
+  std::string encrypted;
+  uint16_t key = 55665;
+  for (const char byte : clear) {
+    encrypted += static_cast<char>(byte ^ key >> 8);
+    key = static_cast<uint16_t>((static_cast<uint8_t>(encrypted.back()) + key) * 52845 + 22719);
+  }
+  return encrypted;
+}
+
+std::string Type1(const std::string& encrypted) {
+  return "%!PS-AdobeFont-1.0: Own\n9 dict begin /FontName /Own def /FontType 1 def /PaintType 0 def /Encoding "
+         "StandardEncoding def /FontMatrix [.001 0 0 .001 0 0] def /FontBBox {0 0 0 0} def currentdict end currentfile "
+         "eexec\n" +
+         encrypted;
+}
+
+/// A CFF program with one sign: which one, and where its encoding stands, in the spelling of such programs.
+std::string OneSign(char sign, char encoding) {
+  std::string program(
+      "\1\0\4\1\0\1\1\1\2F\0\1\1\1\7\xA4\x0F\xA7\x10\xAA\x11\0\0\0\0"  // names, offsets of the rest
+      "\0\0\xA6\0\1\0\0\2\1\1\2\4\x0E\xEF\x0E",                        // names of glyphs, codes, glyphs
+      40);
+  program[program.find('\xA6')] = sign;
+  program[program.find('\xA7')] = encoding;
+  return program;
+}
+
+/// The program with character tables for short codes alone, in the format for long ones.
+std::string WithLongCodes(std::string program) {
+  constexpr size_t kEntry = 8;
+  const auto numberAt = [&](size_t at, int bytes) {
+    size_t number = 0;
+    for (int i = 0; i < bytes; ++i) number = number << 8 | static_cast<uint8_t>(program[at + i]);
+    return number;
+  };
+  const size_t tables = numberAt(program.find("cmap") + 8, 4);
+  const size_t count = numberAt(tables + 2, 2);
+  const std::string last = program.substr(tables + 4 + (count - 1) * kEntry + 4, 4);
+  const std::string unicode("\0\3\0\1", 4);
+  for (size_t i = 0; i < count; ++i) program.replace(tables + 4 + i * kEntry, kEntry, unicode + last);
+  return program;
+}
+
 /// A tagged page that shows "Ab" with the font, object 8. Object 9 is an ordinary descriptor, 10 one for symbols, 11
 /// one without program; 12 is a CID font, 13 one that leads to its glyphs, 16 one that lists them in part, and 15 the
 /// text of both glyphs; 7 and 18 are character maps, and 19 is another one for their text. Object 20 is a glyph,
-/// and 21 a program whose only character is a minus sign with code 0.
+/// and 21 a program whose only character is a minus sign with code 0. The others are programs that few readers open.
 std::string Page(const std::string& font, const std::string& text) {
   const std::string descriptor = "<< /Type /FontDescriptor /FontName /DejaVuSans /FontBBox [-1021 -415 1681 1167] ";
   const std::string cidFont =
@@ -46,10 +102,11 @@ std::string Page(const std::string& font, const std::string& text) {
        Stream("1 begincodespacerange <0000> <FFFF> endcodespacerange 2 beginbfrange <0024> <0044> <0041> <0045> <0145> "
               "<0062> endbfrange"),
        Stream("600 0 d0"),
-       Stream(std::string("\1\0\4\1\0\1\1\1\2F\0\1\1\1\7\xA4\x0F\xA7\x10\xAA\x11\0\0\0\0"  // names, offsets of the rest
-                          "\0\0\xA6\0\1\0\0\2\1\1\2\4\x0E\xEF\x0E",  // names of glyphs, codes, glyphs
-                          40),
-              "/Subtype /Type1C")});
+       Stream(OneSign('\xA6', '\xA7'), "/Subtype /Type1C"),
+       Stream(OneSign('\x9E', '\x8C'), "/Subtype /Type1C"),
+       Stream(Type1(Digits(EncryptedGlyphs("x")))),
+       Stream(Type1(EncryptedGlyphs("\xC3\xA9\xC3\xA9"))),
+       Stream(WithLongCodes(Read(kFontFile)))});
 }
 
 TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
@@ -61,6 +118,7 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
   };
   const std::string right = simple + widths("635");
   const std::string composite = "<< /Type /Font /Subtype /Type0 /BaseFont /DejaVuSans /Encoding /Identity-H ";
+  const std::string ownA = "<< /Type /Font /Subtype /Type1 /BaseFont /Own /FirstChar 65 /Widths [600] ";
   const char* letters = "(Ab)";
   const char* glyphs = "<00240045>";
   const struct {
@@ -120,6 +178,20 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
        "<< /Type /Font /Subtype /Type1 /BaseFont /Own /FirstChar 0 /Widths [100] /FontDescriptor << /Flags 4 "
        "/FontFile3 21 0 R >> >>",
        "<00>", "8325", ""},
+      {"a sign of the encoding for experts",
+       "<< /Type /Font /Subtype /Type1 /BaseFont /Own /FirstChar 188 /Widths [100] /FontDescriptor << /Flags 4 "
+       "/FontFile3 22 0 R >> >>",
+       "<BC>", "", ""},
+      {"a program that spells its glyphs in digits", ownA + "/FontDescriptor << /Flags 32 /FontFile 23 0 R >> >>",
+       "(A)", "8308", ""},
+      {"a program whose subroutine is too long", ownA + "/FontDescriptor << /Flags 32 /FontFile 24 0 R >> >>", "(A)",
+       "8308", "8308"},
+      {"a name that the program lacks",
+       ownA + "/Encoding << /Differences [65 /uni0041] >> /FontDescriptor << /Flags 32 /FontFile 23 0 R >> >>", "(A)",
+       "8308 8325", "8309"},
+      {"character tables that few readers know",
+       right + "/Encoding /WinAnsiEncoding /FontDescriptor << /Flags 32 /FontFile2 25 0 R >> >>", letters, "8315",
+       "8315"},
       {"a map with a range over several rows", composite + "/DescendantFonts [13 0 R] /ToUnicode 19 0 R >>", glyphs,
        "8325", ""},
       {"a program in the entry of another form",
