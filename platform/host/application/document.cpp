@@ -8,6 +8,7 @@
 #include "platform/host/application/application.h"
 #include "platform/host/base/arrays.h"
 #include "platform/host/content/page_contents.h"
+#include "platform/host/tagging/stray_links.h"
 #include "platform/windows/user.h"
 
 using host::Application;
@@ -47,6 +48,8 @@ QN_Document::QN_Document(std::unique_ptr<QPD_Document> pdf, QN_Window* mainFrame
           {.parent = mainFrame, .rect = {0, 0, 1280, 750}, .style = WS_CHILD | WS_VISIBLE, .procedure = {}})),
       view_(std::make_unique<QN_DocView>(this, frame_)),
       panels_(std::make_unique<QN_PanelManager>(pdf_.get(), frame_)) {
+  // From now on it is told before each save.
+  pdf_->Part<host::StrayLinks>();
   if (const QPD_Dictionary* encryption = pdf_->Trailer()->GetDictionary("Encrypt"))
     securityHandler = encryption->GetText("Filter");
 }

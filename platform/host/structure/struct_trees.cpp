@@ -34,10 +34,26 @@ QPD_StructTree* StructTrees::Current(bool create) {
   return latest_ = tree.get();
 }
 
-void StructTrees::BeforeSave() {
+QPD_StructTree* StructTrees::InForce() const {
   const QPD_Dictionary* catalog = document_->Catalog();
   const auto tree = trees_.find(catalog ? catalog->GetDictionary("StructTreeRoot") : nullptr);
-  if (tree != trees_.end()) tree->second->BeforeSave();
+  return tree == trees_.end() ? nullptr : tree->second.get();
+}
+
+const QPD_StructElement* StructTrees::FindLost(const QPD_Dictionary* element) const {
+  const QPD_StructTree* inForce = InForce();
+  const QPD_StructElement* lost = nullptr;
+  for (const auto& [root, tree] : trees_) {
+    const QPD_StructElement* found = tree ? tree->FindElement(element) : nullptr;
+    if (!found) continue;
+    if (tree.get() == inForce && tree->Contains(found)) return nullptr;
+    lost = found;
+  }
+  return lost;
+}
+
+void StructTrees::BeforeSave() {
+  if (QPD_StructTree* tree = InForce()) tree->BeforeSave();
 }
 
 void StructTrees::FormReplaced(QPD_Dictionary* page, QPD_Dictionary* before, const QPD_PageObjectHolder& now) {

@@ -6,6 +6,7 @@
 #include "platform/host/content/page_object_holder.h"
 #include "platform/host/structure/struct_tree.h"
 #include "platform/host/tagging/document_changes.h"
+#include "platform/host/tagging/element_links.h"
 
 namespace host {
 
@@ -14,7 +15,7 @@ class StructureDestinations {
  public:
   explicit StructureDestinations(QPD_Document* document);
 
-  /// Leads each to the element that has its content now. Where none has it only the plain destination stays.
+  /// Leads each to the element that has its content now. The others stay as they are.
   void Redirect(DocumentChanges* changes) const;
 
  private:
@@ -24,22 +25,15 @@ class StructureDestinations {
     FloatRect box;
   };
   struct Destination {
-    /// A bookmark with "SE", or an action or a named destination with "SD".
-    QPD_Dictionary* owner;
+    ElementLink link;
     QPD_Dictionary* page = nullptr;
     /// The innermost first. Empty for an element without content.
     std::vector<Place> places = {};
   };
 
-  void AddBookmarks();
-  void AddActions();
-  void AddNames();
-  /// Nothing for an owner that leads to no element.
-  void Add(QPD_Dictionary& owner);
   void FindContent(QPD_StructElement& element, Destination* destination);
 
   QPD_Document* document_;
-  QPD_StructTree* before_;
   std::vector<Destination> destinations_;
 };
 

@@ -130,6 +130,30 @@ TEST_F(TagEdits, DeleteAndSelectWhatIsNext) {
   EXPECT_EQ(Structure(), kUsual);
 }
 
+TEST_F(TagEdits, SaveNoBookmarkToADeletedTag) {
+  Open();
+  QPD_Document* pdf = document_->Pdf();
+  QPD_Dictionary* bookmark = host::NewDictionary();
+  bookmark->Set("SE", QPD_StructTree::Of(pdf)->Kids()[0]->Element()->Kids()[0]->Dict());
+  pdf->Add(bookmark);
+  QPD_Dictionary* outlines = host::NewDictionary();
+  outlines->Set("First", bookmark);
+  pdf->Catalog()->Set("Outlines", outlines);
+
+  const std::string before = Saved("qpdf --qdf", "-");
+  EXPECT_TRUE(Has(before, "/SE"));
+  for (const bool isWholeStructure : {false, true}) {
+    tags_->Click(isWholeStructure ? Root() : Row({u"<H1>"}));
+    tags_->Press(Kivra::kKeyDelete);
+    const std::string after = Saved("qpdf --qdf", "-");
+    EXPECT_FALSE(Has(after, "/SE") || Has(after, "/H1")) << isWholeStructure;
+    EXPECT_TRUE(Has(after, "/Fit")) << "the page is left";
+    document_->Undo().Undo();
+    const std::string undone = Saved("qpdf --qdf", "-");
+    EXPECT_TRUE(Has(undone, "/SE") && !Has(undone, "/Fit")) << isWholeStructure;
+  }
+}
+
 TEST_F(TagEdits, LeaveEmptyCellsInTheirRows) {
   const auto deleteEmpty = [&] { tags_->Choose(Root(), u"Delete Empty Tags"); };
   const auto takeText = [&] {
