@@ -60,6 +60,10 @@ Node FindContinued(CTagTree& tree, int pageIndex) {
   return first && BeginsBefore(first, pageIndex) ? first : nullptr;
 }
 
+bool CanBeParted(CTagTree& tree, const Node& element) {
+  return !FindTableOrList(element) && !tree.FindTypedAncestor(element);
+}
+
 TagNodeInsertPos FindEndOfPage(CTagTree& tree, int pageIndex) {
   for (int page = pageIndex; page >= 0; --page) {
     const Nodes elements = GetElementsOn(tree, page);

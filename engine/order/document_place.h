@@ -11,7 +11,9 @@ namespace lumarch {
 TagNodeInsertPos FindTopOfPage(CTagTree& tree, int pageIndex);
 /// The paragraph, table or the like that is read first on the page, when it begins on an earlier one; else empty.
 ITagTree::Node FindContinued(CTagTree& tree, int pageIndex);
-/// The same behind what is read last on the page, or on the nearest earlier one that has structure.
+/// False for a table, a list and the like, which stay whole over several pages.
+bool CanBeParted(CTagTree& tree, const ITagTree::Node& element);
+/// The place behind what is read last on the page, or on the nearest earlier one that has structure.
 TagNodeInsertPos FindEndOfPage(CTagTree& tree, int pageIndex);
 
 /// The place itself, unless the structure is still empty: then it gets the one "Document" that a tagged file has at its

@@ -142,6 +142,9 @@ class IPDF_Order {
   virtual OrderEditResult MoveItems(int pageIndex, const std::vector<int>& items, int target) = 0;
   /// False for items of several pages, for those that the target begins, and wherever `MoveItems` would refuse.
   virtual bool CanMoveItems(const std::map<int, std::vector<int>>& itemsByPage, int pageIndex, int target) = 0;
+  /// True when the page begins with the rest of a table, a list or the like: these stay whole, so nothing can be moved
+  /// to the top of the page.
+  virtual bool BeginsWithRest(int pageIndex) = 0;
 
   /// Has the page read in the order of the rectangles: what lies in them comes together where the first of it stands.
   virtual bool RetagSelection(int pageIndex, const std::vector<FloatRect>& rects) = 0;

@@ -9,6 +9,7 @@
 #include "engine/content/doc_content.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/document/undo_manager.h"
+#include "engine/order/document_place.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/order_iterator.h"
 #include "engine/order/order_move.h"
@@ -20,6 +21,7 @@
 #include "engine/order/table_tagger.h"
 #include "engine/table/table_editor.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/pdf_document.h"
 
 namespace lumarch {
@@ -187,6 +189,12 @@ bool CPDF_Order::CanMoveItems(const std::map<int, std::vector<int>>& itemsByPage
       items.front() == target && std::ranges::adjacent_find(items, std::not_fn(isNext)) == items.end();
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, pageIndex);
   return !standThere && CPDFOrder_MoveOper(data_, page.GetPage(), pageIndex, items, target).IsPossible();
+}
+
+bool CPDF_Order::BeginsWithRest(int pageIndex) {
+  const auto tree = FindTagTree(document_);
+  const Node continued = tree ? FindContinued(*tree, pageIndex) : nullptr;
+  return continued && !CanBeParted(*tree, continued);
 }
 
 bool CPDF_Order::RetagSelection(int pageIndex, const std::vector<FloatRect>& rects) {

@@ -26,6 +26,7 @@ class CPDF_Order : public IPDF_Order {
   void PreparePage(int pageIndex) override;
   OrderEditResult MoveItems(int pageIndex, const std::vector<int>& items, int target) override;
   bool CanMoveItems(const std::map<int, std::vector<int>>& itemsByPage, int pageIndex, int target) override;
+  bool BeginsWithRest(int pageIndex) override;
   bool RetagSelection(int pageIndex, const std::vector<FloatRect>& rects) override;
   void SetDisplayOptions(const OrderDisplayOptions& options) override { data_.SetOptions(options); }
   void ForgetItems() override { data_.ForgetAll(); }

@@ -38,10 +38,6 @@ Node FindFirstOf(const Node& element, int pageIndex) {
   return FindReference(element, [&](const Node& reference) { return reference->GetPageIndex() == pageIndex; });
 }
 
-bool CanBeParted(CTagTree& tree, const Node& element) {
-  return !FindTableOrList(element) && !tree.FindTypedAncestor(element);
-}
-
 }  // namespace
 
 StructureMover::StructureMover(CTagTree& tree, QPD_Page* page, int pageIndex)

@@ -5,10 +5,13 @@
 #include <optional>
 
 #include "common/dialogs/damaged_page.h"
+#include "common/dialogs/messages.h"
 #include "common/document_access.h"
+#include "common/translation.h"
 #include "core/application.h"
 #include "engine/document/edit_scope.h"
 #include "platform/interface/document.h"
+#include "platform/interface/string_helpers.h"
 #include "platform/interface/view.h"
 #include "ui/order/reading_order_tool_handler.h"
 #include "ui/tags/tag_panel.h"
@@ -37,6 +40,13 @@ bool EditOrder(QPD_Document* document, const std::set<int>& pages, const Edit& e
   if (RunAsOneStep(document, *order, edit)) return true;
   tell(document, pages);
   return false;
+}
+
+void TellOfRefusedTop(QPD_Document* document, const std::set<int>& pages) {
+  const int page = *pages.begin();
+  if (!GetDisplayedOrder(document)->BeginsWithRest(page)) return TellOfDamagedPage(document, pages);
+  const std::u16string text = FormatWString(Translate(u"IDS_STR_PAGE_BEGINS_WITH_REST").c_str(), page + 1);
+  ShowMessage({.text = text, .icon = kIconWarning});
 }
 
 std::set<int> GetPages(const SelectedItems& items) {
@@ -105,9 +115,11 @@ void ClearStructureOfPages(QPD_Document* document, const std::set<int>& pages, c
 }
 
 bool MoveItemsBehind(QPD_Document* document, int pageIndex, const std::vector<int>& items, int target) {
-  return EditOrder(document, {pageIndex}, [&](IPDF_Order& order) {
+  const auto move = [&](IPDF_Order& order) {
     return order.MoveItems(pageIndex, items, target) != lumarch::kOrderUnchanged;
-  });
+  };
+  return EditOrder(document, {pageIndex}, move,
+                   target == IPDF_Order::kTopOfPage ? TellOfRefusedTop : TellOfDamagedPage);
 }
 
 bool ReadAreasInOrder(QPD_Document* document, int pageIndex, const std::vector<FloatRect>& areas) {

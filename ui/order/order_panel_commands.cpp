@@ -49,7 +49,10 @@ bool COrderPanelView::CanMove(const RowMove& move) {
   if (items.size() != move.rows.size()) return false;
   if (!move.isPaste && FollowAlready(items, target.index)) return false;
   lumarch::IPDF_Order* order = GetDisplayedOrder(GetDocument());
-  return order && order->CanMoveItems({{target.page, items}}, target.page, target.index);
+  if (!order) return false;
+  // Nobody would see why such a page takes nothing, so the move says it.
+  if (target.kind == TREEITEMDATA::kPage && order->BeginsWithRest(target.page)) return true;
+  return order->CanMoveItems({{target.page, items}}, target.page, target.index);
 }
 
 bool COrderPanelView::Move(const RowMove& move) {

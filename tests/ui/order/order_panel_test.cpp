@@ -1,6 +1,7 @@
 // The rows of the Order panel, its selection and its edits.
 #include "platform/interface/progress_bar.h"
 #include "tests/random/random_order_series.h"
+#include "tests/support/outlined_pdf.h"
 #include "tests/ui/order/order_test.h"
 
 namespace accessibility_plugin {
@@ -78,6 +79,14 @@ TEST_F(OrderPanel, RowsDroppedOnTheirPageComeFirstOnIt) {
   Select({Row(2, u"d"), Row(2, u"e")});
   EXPECT_TRUE(user_->Tree().Drag(PageRow(2), false));
   EXPECT_EQ(Reads(), "P 'a' P 'd' P 'e' P 'b' P 'c' P 'f'");
+}
+
+TEST_F(OrderPanel, APageThatBeginsWithinATableTakesNothingBeforeIt) {
+  Show(test::OutlinedPdf("L(LI(a) | LI(b)) P(c)"));
+  Select({Row(2, u"c")});
+  editor_.Expect(u"Page 2 begins with the rest of a table or list. Nothing can be read before it there.");
+  user_->Tree().Drag(PageRow(2), false);
+  EXPECT_EQ(document_->Undo().CountUndo(), 0);
 }
 
 TEST_F(OrderPanel, CutRowsArePastedOnTheirOwnPage) {
