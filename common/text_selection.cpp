@@ -5,11 +5,11 @@
 #include <unordered_map>
 
 #include "common/drawing/page_views.h"
+#include "engine/content/object_container.h"
 #include "platform/interface/arrays.h"
 #include "platform/interface/document.h"
 #include "platform/interface/holders.h"
 #include "platform/interface/page_object.h"
-#include "platform/interface/pdf_form.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/records.h"
 #include "platform/interface/selection.h"
@@ -25,15 +25,7 @@ using lumarch::PageObjectLocation;
 /// The text objects of a page and of the forms on it, in the order of the content.
 class PageTexts {
  public:
-  explicit PageTexts(QPD_Page* page) : page_(page) {
-    QPD_PageObjectHolder* holder = PDFPageGetObjectHolder(page);
-    uint64_t next = PDFPageGetFirstObjectPosition(page);
-    while (const uint64_t position = next) {
-      QPD_PageObject* object = PDFPageGetNextObject(page, &next);
-      Add(object, {page, holder, position});
-      AddForms(object);
-    }
-  }
+  explicit PageTexts(QPD_Page* page) { Add(page, PDFPageGetObjectHolder(page)); }
 
   const std::vector<PageObjectLocation>& All() const { return locations_; }
 
@@ -44,44 +36,21 @@ class PageTexts {
   }
 
  private:
-  struct OpenForm {
-    QPD_Form* form;
-    uint64_t next;
-  };
-
-  void Add(QPD_PageObject* object, const PageObjectLocation& location) {
-    if (!object || PageObjectGetType(object) != kPageObjectText) return;
-    if (indices_.try_emplace(object, locations_.size()).second) locations_.push_back(location);
-  }
-
-  /// What lies in the object and in the forms below it, when it is a form.
-  void AddForms(QPD_PageObject* object) {
-    std::vector<OpenForm> open;
-    Open(object, open);
-    while (!open.empty()) {
-      const uint64_t position = open.back().next;
-      if (!position) {
-        open.pop_back();
-        continue;
+  /// A form that is painted again adds nothing new.
+  void Add(QPD_Page* page, QPD_PageObjectHolder* list) {
+    if (!seen_.insert(list).second) return;
+    for (const auto& [position, object] : lumarch::ListObjects(list)) {
+      if (PageObjectGetType(object) != kPageObjectText) {
+        Add(page, lumarch::GetFormObjects(object));
+      } else if (indices_.try_emplace(object, locations_.size()).second) {
+        locations_.push_back({page, list, position});
       }
-      QPD_Form* form = open.back().form;
-      QPD_PageObject* inner = PDFFormGetNextObject(form, &open.back().next);
-      Add(inner, {page_, PDFFormGetObjectHolder(form), position});
-      Open(inner, open);
     }
   }
 
-  /// A form that is painted again adds nothing new.
-  void Open(QPD_PageObject* object, std::vector<OpenForm>& open) {
-    if (!object || PageObjectGetType(object) != kPageObjectForm) return;
-    QPD_Form* form = FormObjectGetForm(object);
-    if (form && seen_.insert(form).second) open.push_back({form, PDFFormGetFirstObjectPosition(form)});
-  }
-
-  QPD_Page* page_;
   std::vector<PageObjectLocation> locations_;
   std::unordered_map<QPD_PageObject*, size_t> indices_;
-  std::set<QPD_Form*> seen_;
+  std::set<QPD_PageObjectHolder*> seen_;
 };
 
 std::vector<PageObjectLocation> CollectRanges(QS_TextRangeSet* ranges, int pageIndex, QPD_TextPage* textPage,

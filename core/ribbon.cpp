@@ -1,12 +1,17 @@
 // What the plug-in adds to the ribbon: a category of its own and two entries of the host's export button.
 #include "platform/interface/ribbon.h"
 
+#include "common/document_access.h"
 #include "common/translation.h"
 #include "core/application.h"
-#include "core/ribbon_commands.h"
 #include "platform/interface/application.h"
+#include "platform/interface/document.h"
+#include "ui/checker/accessibility_auto_tag.h"
+#include "ui/checker/accessibility_check.h"
+#include "ui/checker/alternate_text.h"
 #include "ui/export/export.h"
 #include "ui/export/export_type_enable_table.h"
+#include "ui/order/reading_order_area_tool_handler.h"
 
 namespace accessibility_plugin {
 
@@ -20,31 +25,61 @@ constexpr const char* kExportButton = "Home_Export_RichText";
 
 constexpr int kAtEnd = -1;
 
+/// From here on the commands are no buttons of a panel but items of the host's export button, one for each kind.
+constexpr int kFirstExport = 9;
+
 struct Panel {
   const char* name;
   const char16_t* titleKey;
   int position;
 };
 
-struct Button {
-  int command;
+/// A button, what it runs and when. The procedures are called with the active document, and only when there is one.
+struct Command {
   int panel;
   const char* name;
   const char16_t* titleKey;
   const char16_t* tooltipKey;
   const char16_t* keyTip;
+  void (*run)(QN_Document* document);
+  bool (*isEnabled)(QN_Document* document);
+  bool (*isChecked)() = nullptr;
   char accelerator = 0;
   int position = kAtEnd;
 };
 
-struct ExportEntry {
-  lumarch::ExportKind kind;
-  int command;
-  const char* name;
-  const char16_t* titleKey;
-  const char16_t* tooltipKey;
-  const char16_t* keyTip;
-};
+void AutoTag(QN_Document* document) { theApp.GetAutoTag()->AutotagDoc(document, AutoTagMode::kRibbon); }
+void AutoTagFormFields(QN_Document* document) { theApp.GetAutoTag()->AutoTagFormFields(document); }
+void Check(QN_Document*) { theApp.GetCheck()->Check(true); }
+void ShowReport(QN_Document*) { theApp.GetCheck()->ShowReport(); }
+void ShowOrder(QN_Document*) { theApp.ShowReadingOrderDialog(); }
+void SetTexts(QN_Document* document) { RunSetAlternateText(DocumentGetPDFDocument(document), nullptr); }
+
+bool CanTagFields(QN_Document* document) { return theApp.GetAutoTag()->CanAutoTagFormFields(document); }
+bool IsReadable(QN_Document*) { return IsActiveDocumentReadable(); }
+bool IsEditable(QN_Document*) { return IsActiveDocumentEditable(); }
+bool IsExportable(QN_Document*) { return IsExportAllowed(); }
+
+template <AreaMode mode>
+void RunArea(QN_Document*) {
+  theApp.GetAreaTool()->RunAreaCommand(mode);
+}
+
+template <AreaMode mode>
+bool IsAreaEnabled(QN_Document*) {
+  return theApp.GetAreaTool()->AreaCommandEnabled(mode);
+}
+
+/// The button whose mode is at work.
+template <AreaMode mode>
+bool IsAreaChecked() {
+  return theApp.GetAreaTool()->IsCurrent() && theApp.GetAreaTool()->GetMode() == mode;
+}
+
+template <lumarch::ExportKind kind>
+void Export(QN_Document*) {
+  ExportDocument(kind);
+}
 
 constexpr Panel kPanels[] = {
     {"Accessibility_Panel_AutoTag", u"IDS_STR_AUTOTAG_PANEL_TITTLE", 0},
@@ -54,41 +89,51 @@ constexpr Panel kPanels[] = {
     {"Accessibility_Panel_Area", u"IDS_STR_AREAORDER_PANEL_TITTLE", kAtEnd},
 };
 
-constexpr Button kButtons[] = {
-    {kAutoTagDocument, 0, "Accessibility_AutoTag_AutoDoc", u"IDS_STR_TAGDOC_RIBBON_TITTLE",
-     u"IDS_STR_TAGDOC_RIBBON_DES", u"A1"},
-    {kAutoTagFormFields, 0, "Accessibility_AutoTag_AutoForm", u"IDS_STR_TAGFORM_RIBBON_TITTLE",
-     u"IDS_STR_RIBBON_AUFORM_DES", u"A2"},
-    {kFullCheck, 1, "Accessibility_Check_FullCheck", u"IDS_STR_CHECK_RIBBON_TITTLE", u"IDS_STR_RIBBON_CHECK_DES",
-     u"B1"},
-    {kCheckReport, 1, "Accessibility_Check_Report", u"IDS_STR_ACCREPORT_RIBBON_TITTLE", u"IDS_STR_RIBBON_ACCREPORT_DES",
-     u"B2"},
-    {kReadingOrder, 2, "Accessibility_Setup_ReadOrder", u"IDS_STR_READINGORDER_RIBBON_TITTLE", u"IDS_STRING_ORDERA_TIP",
-     u"C3", 'U'},
-    {kAlternateText, 3, "Accessibility_AText_AText", u"IDS_STR_ATEXT_RIBBON_TITTLE", u"IDS_STR_ATEXT_RIBBON_DES", u"D",
-     0, 0},
-    {kSetArea, 4, "Accessibility_Area_SetArea", u"IDS_STR_SETAREA_RIBBON_TITTLE", u"IDS_STR_SETARER_TIP", u"E1"},
-    {kSetAreaOrder, 4, "Accessibility_Area_SetOrder", u"IDS_STR_SETORDER_RIBBON_TITTLE", u"IDS_STR_SETARERORDER_TIP",
-     u"E2"},
-    {kApplyAreas, 4, "Accessibility_Area_SetApply", u"IDS_STR_SETAPPLY_RIBBON_TITTLE", u"IDS_STR_APPLYAREAORDER_TIP",
-     u"E3"},
+/// By the number that each button carries.
+constexpr Command kCommands[] = {
+    {0, "Accessibility_AutoTag_AutoDoc", u"IDS_STR_TAGDOC_RIBBON_TITTLE", u"IDS_STR_TAGDOC_RIBBON_DES", u"A1", AutoTag,
+     IsEditable},
+    {0, "Accessibility_AutoTag_AutoForm", u"IDS_STR_TAGFORM_RIBBON_TITTLE", u"IDS_STR_RIBBON_AUFORM_DES", u"A2",
+     AutoTagFormFields, CanTagFields},
+    {1, "Accessibility_Check_FullCheck", u"IDS_STR_CHECK_RIBBON_TITTLE", u"IDS_STR_RIBBON_CHECK_DES", u"B1", Check,
+     IsReadable},
+    {1, "Accessibility_Check_Report", u"IDS_STR_ACCREPORT_RIBBON_TITTLE", u"IDS_STR_RIBBON_ACCREPORT_DES", u"B2",
+     ShowReport, IsReadable},
+    {2, "Accessibility_Setup_ReadOrder", u"IDS_STR_READINGORDER_RIBBON_TITTLE", u"IDS_STRING_ORDERA_TIP", u"C3",
+     ShowOrder, IsEditable, nullptr, 'U'},
+    {3, "Accessibility_AText_AText", u"IDS_STR_ATEXT_RIBBON_TITTLE", u"IDS_STR_ATEXT_RIBBON_DES", u"D", SetTexts,
+     IsEditable, nullptr, 0, 0},
+    {4, "Accessibility_Area_SetArea", u"IDS_STR_SETAREA_RIBBON_TITTLE", u"IDS_STR_SETARER_TIP", u"E1",
+     RunArea<AreaMode::kSetArea>, IsAreaEnabled<AreaMode::kSetArea>, IsAreaChecked<AreaMode::kSetArea>},
+    {4, "Accessibility_Area_SetOrder", u"IDS_STR_SETORDER_RIBBON_TITTLE", u"IDS_STR_SETARERORDER_TIP", u"E2",
+     RunArea<AreaMode::kSetOrder>, IsAreaEnabled<AreaMode::kSetOrder>, IsAreaChecked<AreaMode::kSetOrder>},
+    {4, "Accessibility_Area_SetApply", u"IDS_STR_SETAPPLY_RIBBON_TITTLE", u"IDS_STR_APPLYAREAORDER_TIP", u"E3",
+     RunArea<AreaMode::kApply>, IsAreaEnabled<AreaMode::kApply>},
+    {-1, "Home_Export_ToAccbleText", u"IDS_2ACCESSIBLETEXT", u"IDS_RIBBON_TO_ACCESSIBLE_TEXT", nullptr,
+     Export<lumarch::ExportKind::kAccessibleText>, IsExportable},
+    {-1, "Home_Export_XML", u"IDS_RIBBON_TOXML", u"IDS_RIBBON_TO_XMLTIP", u"X", Export<lumarch::ExportKind::kXml>,
+     IsExportable},
 };
 
-constexpr ExportEntry kExportEntries[] = {
-    {lumarch::ExportKind::kAccessibleText, kExportAccessibleText, "Home_Export_ToAccbleText", u"IDS_2ACCESSIBLETEXT",
-     u"IDS_RIBBON_TO_ACCESSIBLE_TEXT", nullptr},
-    {lumarch::ExportKind::kXml, kExportXml, "Home_Export_XML", u"IDS_RIBBON_TOXML", u"IDS_RIBBON_TO_XMLTIP", u"X"},
-};
+/// The active one. None after the unload: the ribbon has no way to take buttons back.
+QN_Document* GetDocumentOfCommands() { return theApp.IsInitialised() ? AppGetActiveDocument() : nullptr; }
+
+bool IsEnabled(const Command& command) {
+  QN_Document* document = GetDocumentOfCommands();
+  return document && command.isEnabled(document);
+}
 
 /// Lets the host run the command and ask for its state.
 void Connect(QN_RibbonElement* element, int command) {
-  static constexpr auto commandOf = [](void* data) { return *static_cast<int*>(data); };
+  static constexpr auto commandOf = [](void* data) -> const Command& { return kCommands[*static_cast<int*>(data)]; };
   RibbonElementSetClientData(element, new int(command), [](void* data) { delete static_cast<int*>(data); });
   RibbonElementSetClickProc(element, [](void* data) {
-    if (data) OnRibbonCommand(commandOf(data));
+    if (data && IsEnabled(commandOf(data))) commandOf(data).run(AppGetActiveDocument());
   });
-  RibbonElementSetEnabledProc(element, [](void* data) -> int { return data && IsCommandEnabled(commandOf(data)); });
-  RibbonElementSetCheckedProc(element, [](void* data) -> int { return data && IsCommandChecked(commandOf(data)); });
+  RibbonElementSetEnabledProc(element, [](void* data) -> int { return data && IsEnabled(commandOf(data)); });
+  RibbonElementSetCheckedProc(element, [](void* data) -> int {
+    return data && commandOf(data).isChecked && GetDocumentOfCommands() && commandOf(data).isChecked();
+  });
 }
 
 /// A button of an earlier call is used again.
@@ -100,13 +145,14 @@ QN_RibbonElement* GetOrAddButton(QN_RibbonPanel* panel, const char* name, const 
   return RibbonButtonGetElement(button);
 }
 
-void AddRibbonButton(QN_RibbonPanel* panel, const Button& button) {
+void AddRibbonButton(QN_RibbonPanel* panel, int command) {
+  const Command& button = kCommands[command];
   const std::u16string title = Translate(button.titleKey);
   QN_RibbonElement* element = GetOrAddButton(panel, button.name, title, button.position);
   if (!element) return;
   RibbonElementSetTitle(element, title.c_str());
   RibbonElementSetTooltip(element, Translate(button.tooltipKey).c_str());
-  Connect(element, button.command);
+  Connect(element, command);
   if (button.accelerator) RibbonElementSetAccelerator(element, 0, 1, 1, button.accelerator);
   RibbonElementSetKeyTip(element, button.keyTip);
   RibbonElementSetOption(element, 1);
@@ -123,9 +169,8 @@ void AddCategory(QN_RibbonBar* bar) {
   if (!category) return;
   QN_RibbonPanel* panels[std::size(kPanels)];
   for (size_t i = 0; i < std::size(kPanels); ++i) panels[i] = GetOrAddPanel(category, kPanels[i]);
-  for (const Button& button : kButtons) {
-    if (panels[button.panel]) AddRibbonButton(panels[button.panel], button);
-  }
+  for (int i = 0; i < kFirstExport; ++i)
+    if (QN_RibbonPanel* panel = panels[kCommands[i].panel]) AddRibbonButton(panel, i);
 }
 
 /// Some editions of the host have no export button in the category for conversions.
@@ -142,16 +187,18 @@ void EnsureExportButton(QN_RibbonBar* bar) {
   RibbonElementSetOption(element, 1);
 }
 
-void AddExportEntry(QN_RibbonElement* exportButton, const ExportEntry& entry) {
+void AddExportEntry(QN_RibbonElement* exportButton, lumarch::ExportKind kind) {
+  const int command = kFirstExport + static_cast<int>(kind);
+  const Command& entry = kCommands[command];
   const std::u16string title = Translate(entry.titleKey);
   QN_RibbonButton* item = RibbonElementAddSubItem(exportButton, 0, entry.name, title.c_str(), 0, 0, 0, 0);
   QN_RibbonElement* element = RibbonButtonGetElement(item);
   if (!element) return;
-  Connect(element, entry.command);
+  Connect(element, command);
   RibbonElementSetTitle(element, title.c_str());
   RibbonElementSetTooltip(element, Translate(entry.tooltipKey).c_str());
   if (entry.keyTip) RibbonElementSetKeyTip(element, entry.keyTip);
-  ExportTypeEnableTable::Instance().SetState(entry.kind, element);
+  ExportTypeEnableTable::Instance().SetState(kind, element);
   RibbonElementSetIcons(element, u"Ribbon_convert_to_rich_text_32", u"Ribbon_convert_to_rich_text_16");
 }
 
@@ -161,7 +208,8 @@ bool AddExportEntries(QN_RibbonBar* bar) {
   }
   QN_RibbonElement* exportButton = RibbonBarFindElement(bar, kConvertCategory, kExportPanel, kExportButton);
   if (!exportButton) return false;
-  for (const ExportEntry& entry : kExportEntries) AddExportEntry(exportButton, entry);
+  for (const auto kind : {lumarch::ExportKind::kAccessibleText, lumarch::ExportKind::kXml})
+    AddExportEntry(exportButton, kind);
   return true;
 }
 

@@ -41,13 +41,6 @@ struct LastResults {
 /// Where the check leaves the bar; the rest of it is for showing the results.
 constexpr int kCheckedPosition = 80;
 
-std::vector<uint32_t> GetRuleIds(uint32_t mask) {
-  std::vector<uint32_t> ids;
-  for (const CheckRule& rule : GetRuleCatalogue())
-    if (rule.mask & mask) ids.push_back(rule.id);
-  return ids;
-}
-
 CCheckOption LoadOptionsFor(QN_Document* document) {
   CCheckOption options = LoadCheckOptions();
   options.document = document;
@@ -69,14 +62,14 @@ std::optional<CCheckOption> LoadValidOptions(const ActionParameters* parameters)
   return HasValidPages(options) ? std::optional(options) : std::nullopt;
 }
 
-/// The bits to run with for these rules; 0 when the options select none of them.
-uint32_t NarrowMask(uint32_t selected, std::span<const CheckRule> rules) {
-  uint32_t mask = 0;
-  for (const CheckRule& rule : rules) mask |= rule.mask & selected;
+/// What to run for these rules; empty when none of them is selected.
+RuleIds Narrow(const RuleIds& selected, std::span<const CheckRule> rules) {
+  RuleIds ids;
+  const auto add = [&](uint32_t id) { return selected.contains(id) && ids.insert(id).second; };
+  for (const CheckRule& rule : rules) add(rule.id);
   // Validators examine these three together.
-  if (mask & GetRuleMaskBit(kTaggedAnnotationsRule))
-    mask |= (GetRuleMaskBit(kTaggedContentRule) | GetRuleMaskBit(kTaggedFieldsRule)) & selected;
-  return mask;
+  if (ids.contains(kTaggedAnnotationsRule)) add(kTaggedContentRule), add(kTaggedFieldsRule);
+  return ids;
 }
 
 void KeepManualDecisions(IPDF_CheckResults& former, IPDF_CheckResults& results) {
@@ -188,7 +181,7 @@ CheckResult CAccessibilityCheck::Examine(CCheckOption options, const ProgressBin
   DocumentPrepare(options.document);
   DocumentSetState(options.document, 0);
   const std::unique_ptr<lumarch::IPDF_Check> checker = lumarch::CreateCheck(pdf, provider_);
-  if (!checker->Prepare(GetRuleIds(options.ruleMask))) return kCheckFailed;
+  if (!checker->Prepare({options.rules.begin(), options.rules.end()})) return kCheckFailed;
   if (options.allPages) {
     options.pages.resize(PDFDocumentGetPageCount(pdf));
     std::iota(options.pages.begin(), options.pages.end(), 0);
@@ -211,7 +204,7 @@ void CAccessibilityCheck::ReCheck(QN_Document* document, const ProgressBinding& 
 
 void CAccessibilityCheck::CheckRulesAgain(QN_Document* document, std::span<const CheckRule> rules) {
   CCheckOption options = LoadOptionsFor(document);
-  options.ruleMask = NarrowMask(options.ruleMask, rules);
+  options.rules = Narrow(options.rules, rules);
   std::shared_ptr<IPDF_CheckResults> found;
   if (!HasValidPages(options) || Examine(options, nullptr, found) != kCheckDone) return;
   const auto results = GetResults(document);

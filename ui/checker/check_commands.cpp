@@ -30,11 +30,6 @@ using namespace lumarch;
 
 namespace {
 
-// These go by the order of the rules: those about fields and structure come last.
-bool HasTagsToShow(uint32_t ruleId) { return ruleId >= kFieldDescriptionsRule && ruleId != kOtherAlternateTextRule; }
-
-bool HasContentToShow(uint32_t ruleId) { return ruleId == kTaggedAnnotationsRule || ruleId >= kTaggedFieldsRule; }
-
 /// 0 when the rule does not have that finding.
 size_t FindIndex(IPDF_CheckResults& results, uint32_t ruleId, const FeedbackItem& finding) {
   for (uint32_t i = 0; const FeedbackItem other = results.GetRuleItem(ruleId, i); ++i)
@@ -61,7 +56,7 @@ void CheckCommands::ShowMenu() {
 
 void CheckCommands::AddRuleEntries(CommandMenu& menu) {
   const uint32_t state = GetState();
-  if (state == kRuleFailed && IsRuleFixAvailable(document_, row_.rule->id))
+  if (state == kRuleFailed && IsRuleFixAvailable(document_, *row_.rule))
     menu.Add(u"IDS_STR_CHECK_MENU_FIX", [this] { FixCheckedRule(); });
   if (state == kRuleNeedsManualCheck || state == kRuleFailedManually)
     menu.Add(u"IDS_STR_CHECK_MENU_PASS", [this] { SetRuleState(kRulePassedManually); });
@@ -72,8 +67,9 @@ void CheckCommands::AddRuleEntries(CommandMenu& menu) {
 
 void CheckCommands::AddFindingEntries(CommandMenu& menu) {
   const int pageIndex = FindingPlaces(view_.GetDocument()).Locate(row_.finding.get()).pageIndex;
-  const bool hasTags = HasTagsToShow(row_.rule->id) && !ValidatorFeedbackItemGetContentLocation(row_.finding.get());
-  const bool hasContent = HasContentToShow(row_.rule->id) && pageIndex >= 0;
+  const bool hasTags =
+      (row_.rule->findingUse & kInTags) && !ValidatorFeedbackItemGetContentLocation(row_.finding.get());
+  const bool hasContent = (row_.rule->findingUse & kInContent) && pageIndex >= 0;
   if (hasTags) menu.Add(u"IDS_STR_CHECK_MENU_SHOWINTAGSPANEL", [this, pageIndex] { ShowResultInTagsPanel(pageIndex); });
   if (hasContent)
     menu.Add(u"IDS_STR_CHECK_MENU_SHOWINCONTENTPANEL", [this, pageIndex] { ShowResultInContentPanel(pageIndex); });
@@ -86,7 +82,7 @@ uint32_t CheckCommands::GetState() const {
 
 void CheckCommands::FixCheckedRule() {
   const CheckRule& rule = *row_.rule;
-  if (!CanFixRule(document_, rule.id)) {
+  if (!CanFixRule(document_, rule)) {
     ShowMessage({.text = Translate(u"IDS_STR_FIX_NOPERMISSION")});
     return;
   }
@@ -97,7 +93,7 @@ void CheckCommands::FixCheckedRule() {
   bool isFixed = false;
   {
     const FixScope scope(view_.GetDocument(), rule);
-    isFixed = FixRule(rule.id, request);
+    isFixed = FixRule(rule, request);
   }
   if (!isFixed || !view_.GetDocument()) return;
   theApp.GetCheck()->CheckFixedRule(document_, rule);
@@ -123,7 +119,8 @@ void CheckCommands::SetRuleState(uint32_t state) {
 void CheckCommands::SkipRule() {
   const bool wasSkipped = GetState() == kRuleSkipped;
   CCheckOption options = LoadCheckOptions();
-  options.ruleMask = wasSkipped ? options.ruleMask | row_.rule->mask : options.ruleMask & ~row_.rule->mask;
+  options.rules.erase(row_.rule->id);
+  if (wasSkipped) options.rules.insert(row_.rule->id);
   SaveCheckOptions(options);
   if (wasSkipped) return CheckAgain();
   SetRuleState(kRuleSkipped);
@@ -154,7 +151,7 @@ void CheckCommands::CheckAgain() {
 
 void CheckCommands::ShowCheckOptions() {
   CKivDlgCheckOption dialog(AppGetMainFrame());
-  if (row_.rule) dialog.StartAtRule(row_.rule->id);
+  if (row_.rule) dialog.StartAtRule(*row_.rule);
   if (dialog.Run()) theApp.GetCheck()->CheckAndShow(dialog.GetOptions());
 }
 

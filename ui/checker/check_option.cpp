@@ -12,7 +12,7 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// False, and `value` untouched, for a text that is no number.
+/// False for a text that is no number.
 bool ReadNumber(const std::u16string& text, uint32_t& value) {
   const std::string digits = WideToUtf8(text);
   return std::from_chars(digits.data(), digits.data() + digits.size(), value).ec == std::errc();
@@ -35,7 +35,7 @@ CCheckOption LoadCheckOptions() {
   report.Read(u"bCreate", options.createReport);
   report.Read(u"bAttach", options.attachReport);
   report.Read(u"CreatePath", options.reportFolder);
-  ReadNumber(checker.ReadText(u"CheckRules"), options.ruleMask);
+  if (uint32_t mask; ReadNumber(checker.ReadText(u"CheckRules"), mask)) options.rules = GetRulesOfMask(mask);
   checker.Read(u"LastModifyIndex", options.lastModifiedIndex);
   return options;
 }
@@ -44,13 +44,15 @@ void SaveCheckOptions(const CCheckOption& options) {
   const Preferences checker(kCheckerPreferences), report(kReportPreferences);
   std::u16string pages;
   for (const int page : options.pages) pages += FormatWString(u"%d,", page);
+  uint32_t mask = 0;
+  for (const uint32_t rule : options.rules) mask |= GetRuleMaskBit(rule);
   checker.Write(u"bShowDlg", options.showDialog);
   checker.Write(u"PageRange", pages);
   checker.Write(u"bAllPage", options.allPages);
   report.Write(u"bCreate", options.createReport);
   report.Write(u"bAttach", options.attachReport);
   report.Write(u"CreatePath", options.reportFolder);
-  checker.Write(u"CheckRules", FormatWString(u"%u", options.ruleMask));
+  checker.Write(u"CheckRules", FormatWString(u"%u", mask));
   checker.Write(u"LastModifyIndex", options.lastModifiedIndex);
 }
 

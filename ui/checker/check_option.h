@@ -1,19 +1,19 @@
 // What a full check does.
 #pragma once
 
-#include <cstdint>
 #include <string>
 #include <vector>
 
 #include "platform/interface/types.h"
+#include "ui/checker/rule_catalogue.h"
 
 namespace accessibility_plugin {
 
 /// The options of one check. The user's choices are kept in the preferences; the last three fields are set for each
 /// run.
 struct CCheckOption {
-  /// The option bits of the rules to check; everything but the summaries of tables.
-  uint32_t ruleMask = 0xFF7FFFFF;
+  /// Everything but the summaries of tables.
+  RuleIds rules = GetRulesOfMask(0xFF7FFFFF);
   /// The group of rules that the user saw last in the dialog.
   int lastModifiedIndex = 0;
   bool createReport = true;

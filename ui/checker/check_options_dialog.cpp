@@ -1,8 +1,6 @@
 #include "ui/checker/check_options_dialog.h"
 
 #include <algorithm>
-#include <array>
-#include <bit>
 
 #include "common/text_pieces.h"
 #include "common/translation.h"
@@ -24,16 +22,20 @@ namespace {
 
 constexpr int kRuleBoxCount = 9;
 
-/// Rules whose option bits follow each other.
-struct RuleGroup {
-  int firstBit;
-  int count;
+/// The group that shows the rules of each category.
+constexpr int kGroups[] = {0, 1, 2, 3, 2, 2, 3};
+constexpr int kLastGroup = 3;
 
-  uint32_t GetMask() const { return ((1u << count) - 1) << firstBit; }
-  uint32_t GetMaskOfBox(int box) const { return box < count ? 1u << (firstBit + box) : 0; }
-};
+int GetGroup(const CheckRule& rule) { return kGroups[static_cast<size_t>(rule.category)]; }
 
-constexpr auto kGroups = std::to_array<RuleGroup>({{0, 8}, {8, 9}, {17, 9}, {26, 6}});
+/// In the order of their boxes.
+std::vector<const CheckRule*> GetRulesOfGroup(int group) {
+  std::vector<const CheckRule*> rules;
+  for (const CheckRule& rule : GetRuleCatalogue())
+    if (GetGroup(rule) == group) rules.push_back(&rule);
+  std::ranges::sort(rules, {}, &CheckRule::mask);
+  return rules;
+}
 
 /// A folder that cannot be looked into may be there.
 bool IsMissing(const std::u16string& folder) {
@@ -50,14 +52,10 @@ CKivDlgCheckOption::CKivDlgCheckOption(HWND parent, ActionParameters* step)
   pageRange_ = stored.pageRange;
   options_.document = AppGetActiveDocument();
   if (options_.reportFolder.empty()) options_.reportFolder = GetDocumentsFolder();
-  if (options_.lastModifiedIndex < 0 || options_.lastModifiedIndex >= std::ssize(kGroups))
-    options_.lastModifiedIndex = 0;
+  if (options_.lastModifiedIndex < 0 || options_.lastModifiedIndex > kLastGroup) options_.lastModifiedIndex = 0;
 }
 
-void CKivDlgCheckOption::StartAtRule(uint32_t ruleId) {
-  for (int group = 0; group < std::ssize(kGroups); ++group)
-    if (kGroups[group].GetMask() & GetRuleMaskBit(ruleId)) options_.lastModifiedIndex = group;
-}
+void CKivDlgCheckOption::StartAtRule(const CheckRule& rule) { options_.lastModifiedIndex = GetGroup(rule); }
 
 void CKivDlgCheckOption::Fill() {
   FillReport();
@@ -167,39 +165,39 @@ void CKivDlgCheckOption::FillRules() {
     groups.AddItem(name);
   groups.SetCurrentIndex(options_.lastModifiedIndex);
   groups.selectionChanged.Connect([this](int group) {
-    options_.lastModifiedIndex = std::clamp<int>(group, 0, kGroups.size() - 1);
+    options_.lastModifiedIndex = std::clamp(group, 0, kLastGroup);
     ShowRules();
   });
   for (int box = 0; box < kRuleBoxCount; ++box) {
-    GetRuleBox(box).clicked.Connect([this, box] {
-      SelectRules(kGroups[options_.lastModifiedIndex].GetMaskOfBox(box), GetRuleBox(box).GetCheck());
-    });
+    GetRuleBox(box).clicked.Connect(
+        [this, box] { SelectRules(std::span(shownRules_).subspan(box, 1), GetRuleBox(box).GetCheck()); });
   }
   for (const auto& [button, select] : {std::pair(u"pushButton_SelectAll", true), {u"pushButton_ClearAll", false}}) {
-    Get<Kivra::Button>(button).clicked.Connect(
-        [this, select = select] { SelectRules(kGroups[options_.lastModifiedIndex].GetMask(), select); });
+    Get<Kivra::Button>(button).clicked.Connect([this, select = select] { SelectRules(shownRules_, select); });
   }
   ShowRules();
 }
 
 void CKivDlgCheckOption::ShowRules() {
-  const std::span<const CheckRule> rules = GetRuleCatalogue();
+  shownRules_ = GetRulesOfGroup(options_.lastModifiedIndex);
   for (int index = 0; index < kRuleBoxCount; ++index) {
-    const auto rule =
-        std::ranges::find(rules, kGroups[options_.lastModifiedIndex].GetMaskOfBox(index), &CheckRule::mask);
+    const bool isUsed = index < std::ssize(shownRules_);
     Kivra::CheckBox& box = GetRuleBox(index);
-    box.Show(rule != rules.end());
-    if (rule == rules.end()) continue;
-    box.SetText(Translate(rule->descriptionKey));
-    box.SetCheck((options_.ruleMask & rule->mask) != 0);
+    box.Show(isUsed);
+    if (!isUsed) continue;
+    box.SetText(Translate(shownRules_[index]->descriptionKey));
+    box.SetCheck(options_.rules.contains(shownRules_[index]->id));
   }
   Get<Kivra::GroupBox>(u"groupBox_CheckOptions")
-      .SetText(FormatWString(Translate(u"IDS_STR_CHECKOPT_COUNT").c_str(), std::popcount(options_.ruleMask),
-                             static_cast<int>(rules.size())));
+      .SetText(FormatWString(Translate(u"IDS_STR_CHECKOPT_COUNT").c_str(), static_cast<int>(options_.rules.size()),
+                             static_cast<int>(GetRuleCatalogue().size())));
 }
 
-void CKivDlgCheckOption::SelectRules(uint32_t mask, bool select) {
-  options_.ruleMask = select ? options_.ruleMask | mask : options_.ruleMask & ~mask;
+void CKivDlgCheckOption::SelectRules(std::span<const CheckRule* const> rules, bool select) {
+  for (const CheckRule* rule : rules) {
+    options_.rules.erase(rule->id);
+    if (select) options_.rules.insert(rule->id);
+  }
   ShowRules();
 }
 
@@ -208,7 +206,7 @@ Kivra::CheckBox& CKivDlgCheckOption::GetRuleBox(int index) {
 }
 
 bool CKivDlgCheckOption::AcceptRules() {
-  if (options_.ruleMask) return true;
+  if (!options_.rules.empty()) return true;
   ShowMessage(Translate(u"IDS_STR_CHECKERSELONE"));
   return false;
 }

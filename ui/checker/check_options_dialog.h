@@ -1,8 +1,9 @@
 // Lets the user choose what the full check examines and what becomes of its report.
 #pragma once
 
-#include <cstdint>
+#include <span>
 #include <string>
+#include <vector>
 
 #include "common/dialogs/modal_dialog.h"
 #include "common/page_range/page_number_edit.h"
@@ -18,7 +19,7 @@ class CKivDlgCheckOption : public CModalDialog {
   explicit CKivDlgCheckOption(HWND parent, ActionParameters* step = nullptr);
 
   /// Begins with the group of this rule instead of the one that the user saw last.
-  void StartAtRule(uint32_t ruleId);
+  void StartAtRule(const CheckRule& rule);
   /// What the user chose, for the active document.
   const CCheckOption& GetOptions() const { return options_; }
 
@@ -37,13 +38,15 @@ class CKivDlgCheckOption : public CModalDialog {
 
   void FillRules();
   void ShowRules();
-  void SelectRules(uint32_t mask, bool select);
+  void SelectRules(std::span<const CheckRule* const> rules, bool select);
   Kivra::CheckBox& GetRuleBox(int index);
   bool AcceptRules();
 
   ActionParameters* step_;
   /// `lastModifiedIndex` is the group that is shown.
   CCheckOption options_;
+  /// In the order of their boxes.
+  std::vector<const CheckRule*> shownRules_;
   /// The step's, until the field has it.
   std::u16string pageRange_;
   PageNumberEdit pages_;

@@ -4,7 +4,6 @@
 
 #include "common/text_pieces.h"
 #include "common/translation.h"
-#include "platform/interface/accessibility_rules.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/validation.h"
 #include "ui/checker/check_provider.h"
@@ -18,31 +17,8 @@ namespace {
 // Rows that stand for no thing of their own.
 enum KeyGroup : int { kCategoryKeys = 1, kNoteKeys };
 
-/// Of the rule about the alternate text of other elements.
-constexpr size_t kMostListedElements = 300;
-
-/// The translation key of what a rule's findings are called; null for a rule that lists none.
-const char16_t* GetFindingNameKey(uint32_t ruleId) {
-  switch (ruleId) {
-    case kTaggedAnnotationsRule:
-      return u"IDS_STR_ELEMENT";
-    case kTabOrderRule:
-      return u"IDS_STR_PAGE";
-    case kTaggedFieldsRule:
-    case kFieldDescriptionsRule:
-      return u"IDS_STR_FIELD";
-    case kListItemPartsRule:
-      return u"IDS_STR_LBlLBODY";
-    case kFigureTextRule:
-      return u"IDS_STR_FIGURE";
-  }
-  return ruleId >= kTableRowsRule ? u"IDS_STR_ELEMENT" : nullptr;
-}
-
-/// These find too much to list it all.
-bool CountsFindings(uint32_t ruleId) {
-  return ruleId == kTaggedContentRule || ruleId == kCharacterEncodingRule || ruleId == kOtherAlternateTextRule;
-}
+/// Of a rule that counts them.
+constexpr size_t kMostListedFindings = 300;
 
 /// Nobody has dealt with the rule yet.
 bool IsOpen(uint32_t state) { return state == kRuleFailed || state == kRuleNeedsManualCheck; }
@@ -79,7 +55,7 @@ std::vector<PanelRow> CheckRows::GetRules(RuleCategory category) const {
   for (const CheckRule& rule : GetRulesOf(category)) {
     const uint32_t state = results_.GetRuleStatus(rule.id);
     std::u16string text = Translate(rule.nameKey) + CAccessibilityCheckProvider().GetStatusText(state);
-    if (CountsFindings(rule.id) && IsIssue(state))
+    if ((rule.findingUse & kCounted) && IsIssue(state))
       text += FormatIssueCount(static_cast<int>(results_.GetRuleItemCount(rule.id)));
     rows.push_back({.key = GetKey(rule),
                     .text = std::move(text),
@@ -92,17 +68,17 @@ std::vector<PanelRow> CheckRows::GetRules(RuleCategory category) const {
 }
 
 bool CheckRows::ListsFindings(const CheckRule& rule) const {
-  return GetFindingNameKey(rule.id) && results_.GetRuleStatus(rule.id) != kRulePassed &&
+  return rule.findingNameKey && results_.GetRuleStatus(rule.id) != kRulePassed &&
          results_.GetRuleItemCount(rule.id) > 0;
 }
 
 std::vector<PanelRow> CheckRows::GetFindings(const CheckRule& rule) const {
   if (!ListsFindings(rule)) return {};
-  const std::u16string name = Translate(GetFindingNameKey(rule.id));
+  const std::u16string name = Translate(rule.findingNameKey);
   const bool isBold = IsOpen(results_.GetRuleStatus(rule.id));
   std::vector<PanelRow> rows;
   for (uint32_t i = 0; const FeedbackItem finding = results_.GetRuleItem(rule.id, i); ++i) {
-    if (rule.id == kOtherAlternateTextRule && i == kMostListedElements) {
+    if ((rule.findingUse & kCounted) && i == kMostListedFindings) {
       rows.push_back({.key = {kNoteKeys, 0}, .text = Translate(u"IDS_TOOPLIP_INSERT"), .icon = kBlankIcon});
       break;
     }

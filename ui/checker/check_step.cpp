@@ -1,23 +1,11 @@
 #include "ui/checker/check_step.h"
 
-#include <array>
-
 #include "common/page_range/page_numbers.h"
 #include "common/text_pieces.h"
 
 namespace accessibility_plugin {
 
 namespace {
-
-/// In the order of the option bits.
-constexpr std::array<const char*, 32> kRuleKeys = {
-    "PermCheck",       "ImageOnly",      "Tagged",          "LogicalReadingOrder", "LangSpec",
-    "DocTitle",        "Bookmark",       "Color",           "TaggedContents",      "Annots",
-    "TabOrder",        "CharEnc",        "Multimedia",      "FlickerRate",         "Scripts",
-    "NavigationLinks", "TimedResponses", "Forms",           "FieldNames",          "TableRows",
-    "TableTHTD",       "TableHeaders",   "TableRegularity", "TableSummary",        "ListItems",
-    "LblLBody",        "FigureAltText",  "NestedAltText",   "ContentAltText",      "AnnotAltText",
-    "ElementAltText",  "Headings"};
 
 // The values of "Pages".
 constexpr int kAllPages = 0;
@@ -45,9 +33,9 @@ std::vector<int> CheckStep::GetPages() const {
 CheckStep LoadActionParameters(const ActionParameters& parameters) {
   CheckStep step;
   CCheckOption& options = step.options;
-  options.ruleMask = 0;
-  for (size_t bit = 0; bit < kRuleKeys.size(); ++bit)
-    if (parameters.GetBool(kRuleKeys[bit], true)) options.ruleMask |= 1u << bit;
+  options.rules.clear();
+  for (const CheckRule& rule : GetRuleCatalogue())
+    if (parameters.GetBool(rule.stepKey, true)) options.rules.insert(rule.id);
   options.attachReport = parameters.GetBool("AttachLog", false);
   options.lastModifiedIndex = parameters.GetInt("CategoryName", 0);
   options.createReport = parameters.GetBool("CreateLog", true);
@@ -60,7 +48,7 @@ CheckStep LoadActionParameters(const ActionParameters& parameters) {
 
 void SaveActionParameters(const CheckStep& step, ActionParameters& parameters) {
   const CCheckOption& options = step.options;
-  for (size_t bit = 0; bit < kRuleKeys.size(); ++bit) parameters.SetBool(kRuleKeys[bit], options.ruleMask >> bit & 1);
+  for (const CheckRule& rule : GetRuleCatalogue()) parameters.SetBool(rule.stepKey, options.rules.contains(rule.id));
   parameters.SetBool("AttachLog", options.attachReport);
   parameters.SetInt("CategoryName", options.lastModifiedIndex);
   parameters.SetBool("ShowOptionsDialog", options.showDialog);

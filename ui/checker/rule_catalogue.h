@@ -1,23 +1,43 @@
-// The rules of the full check: their ids, option bits, names and help.
+// The rules of the full check. One row of the catalogue is all that the plug-in knows of a rule.
 #pragma once
 
 #include <cstdint>
+#include <set>
 #include <span>
 
 namespace accessibility_plugin {
 
 enum class RuleCategory : uint32_t { kDocument, kPageContent, kForms, kAlternateText, kTables, kLists, kHeadings };
 
+struct RuleFix;
+
+/// What the panel offers for the findings of a rule.
+enum FindingUse : uint32_t {
+  kNone = 0,
+  /// The rule says how many there are: it finds too much to list it all.
+  kCounted = 1,
+  kInTags = 2,
+  kInContent = 4,
+};
+
 struct CheckRule {
   uint32_t id;
   RuleCategory category;
-  /// The bit that selects the rule among the options.
+  /// The bit that stands for the rule where the options are stored, and its place in their dialog.
   uint32_t mask;
+  /// Its name in a step of an action sequence.
+  const char* stepKey;
   const char16_t* nameKey;
   /// The place of the rule on the help page.
   const char16_t* helpAnchor;
   const char16_t* descriptionKey;
+  /// What a finding is called; null for a rule that lists none.
+  const char16_t* findingNameKey = nullptr;
+  uint32_t findingUse = kNone;
+  const RuleFix* fix = nullptr;
 };
+
+using RuleIds = std::set<uint32_t>;
 
 /// All rules in the order of their ids.
 std::span<const CheckRule> GetRuleCatalogue();
@@ -28,5 +48,7 @@ const char16_t* GetCategoryNameKey(RuleCategory category);
 
 /// 0 for an unknown rule.
 uint32_t GetRuleMaskBit(uint32_t ruleId);
+/// The rules whose bits are set.
+RuleIds GetRulesOfMask(uint32_t mask);
 
 }  // namespace accessibility_plugin

@@ -40,30 +40,32 @@ bool CallSibling(QN_HFT* table, TableEntry<Signature> entry, Arguments... argume
 
 QN_HFT* LoadDocumentProcessing() { return EnsureMorvelTable() ? siblingTables.morvel : nullptr; }
 
-bool IsStructured(QPD_Document* document) {
-  const HostHolder<MarkInfoRelease> marks(MarkInfoCreate(document));
+bool IsStructured(QN_Document* document) {
+  QPD_Document* pdf = DocumentGetPDFDocument(document);
+  const HostHolder<MarkInfoRelease> marks(MarkInfoCreate(pdf));
   if (!marks || MarkInfoIsTagged(marks)) return true;
-  const auto tree = lumarch::GetExistingTagTree(document);
+  const auto tree = lumarch::GetExistingTagTree(pdf);
   return tree && tree->GetRoot() && tree->GetRoot()->GetChildCount() > 0;
 }
 
-bool IsRestricted(QN_Document* document) { return PDFDocumentIsRestricted(DocumentGetPDFDocument(document)); }
+bool IsUnrestricted(QN_Document* document) { return !PDFDocumentIsRestricted(DocumentGetPDFDocument(document)); }
 
 bool MayRecogniseText(QN_Document* document) {
-  return DocumentGetProtectionKind(document) == 0 && DocumentHasPermission(document, kPermissionCopy);
+  return IsUnrestricted(document) && DocumentGetProtectionKind(document) == 0 &&
+         DocumentHasPermission(document, kPermissionCopy);
 }
 
 /// Tags change what nearly every rule finds, so that all are checked again.
-bool FixTagging(QN_Document* document) {
-  const ProgressBar bar(DocumentGetPDFDocument(document));
+bool FixTagging(const RuleFixRequest& request) {
+  const ProgressBar bar(DocumentGetPDFDocument(request.document));
   if (!bar.GoesOn() || !theApp.GetAutoTag()->AutoTagWithin(bar, kTaggedPosition)) return false;
-  theApp.GetCheck()->ReCheck(document, bar.Bind(kTaggedPosition, ProgressBar::kFull));
+  theApp.GetCheck()->ReCheck(request.document, bar.Bind(kTaggedPosition, ProgressBar::kFull));
   return true;
 }
 
-bool FixTabOrder(QN_Document* document) {
-  if (!lumarch::ApplyFix(DocumentGetPDFDocument(document), kTabOrderRule, nullptr)) return false;
-  DocumentSetChanged(document);
+bool FixTabOrder(const RuleFixRequest& request) {
+  if (!lumarch::ApplyFix(DocumentGetPDFDocument(request.document), kTabOrderRule, nullptr)) return false;
+  DocumentSetChanged(request.document);
   ShowMessage({.text = Translate(u"IDS_STR_FIX_TABORDER")});
   return true;
 }
@@ -87,73 +89,73 @@ bool FixAlternateTexts(const RuleFixRequest& request) {
   return CKivDlgSetAlternateText(figures, std::nullopt, AppGetMainFrame()).Run();
 }
 
-}  // namespace
-
-bool IsRuleFixAvailable(QN_Document* document, uint32_t ruleId) {
-  if (DocumentGetRestrictionState(document) == kRestrictedFromEditing) return false;
-  switch (ruleId) {
-    case kBookmarksRule:
-      return IsStructured(DocumentGetPDFDocument(document));
-    case kTaggedFieldsRule:
-      return theApp.GetAutoTag()->CanAutoTagFormFields(document);
-    case kExtractionRule:
-    case kImageOnlyRule:
-    case kTaggedRule:
-    case kLanguageRule:
-    case kTitleRule:
-    case kTabOrderRule:
-    case kFieldDescriptionsRule:
-    case kFigureTextRule:
-      return true;
-  }
+/// The panel hears of a change of the protection by itself.
+bool ShowProtection(const RuleFixRequest&) {
+  AppShowPropertiesPage(u"Security", u"Properties");
   return false;
 }
 
-bool CanFixRule(QN_Document* document, uint32_t ruleId) {
-  if (ruleId == kExtractionRule) return DocumentGetSecurityState(document);
-  if (!CGeneralUtils::CanEditDocument(document)) return false;
-  switch (ruleId) {
-    case kImageOnlyRule:
-      return !IsRestricted(document) && MayRecogniseText(document);
-    case kTaggedRule:
-      return !IsRestricted(document);
-    case kBookmarksRule:
-      return CallSibling(siblingTables.sabrin, kMayRepairBookmarks, document);
-    case kFieldDescriptionsRule:
-      return CallSibling(LoadDocumentProcessing(), kMayRepairFieldDescriptions, document);
-  }
+bool RecogniseText(const RuleFixRequest& request) {
+  return EnsureGannixTable() && CallSibling(siblingTables.gannix, kRecogniseText, request.parent, 0, 1);
+}
+
+bool RepairLanguage(const RuleFixRequest& request) {
+  return CallSibling(LoadDocumentProcessing(), kRepairLanguage, request.document, request.parent);
+}
+
+bool RepairTitle(const RuleFixRequest& request) {
+  return CallSibling(LoadDocumentProcessing(), kRepairTitle, request.document, request.parent);
+}
+
+bool RepairBookmarks(const RuleFixRequest& request) {
+  return CallSibling(siblingTables.sabrin, kRepairBookmarks, request.document, request.parent);
+}
+
+bool MayRepairBookmarks(QN_Document* document) {
+  return CallSibling(siblingTables.sabrin, kMayRepairBookmarks, document);
+}
+
+bool RepairFieldDescriptions(const RuleFixRequest& request) {
+  return CallSibling(LoadDocumentProcessing(), kRepairFieldDescriptions, request.document, 1);
+}
+
+bool MayRepairFieldDescriptions(QN_Document* document) {
+  return CallSibling(LoadDocumentProcessing(), kMayRepairFieldDescriptions, document);
+}
+
+/// Some fields may have been tagged where not all were.
+bool FixTaggedFields(const RuleFixRequest& request) {
+  theApp.GetAutoTag()->AutoTagFormFields(request.document);
   return true;
 }
 
-bool FixRule(uint32_t ruleId, const RuleFixRequest& request) {
-  QN_Document* document = request.document;
-  switch (ruleId) {
-    case kExtractionRule:
-      // The panel hears of a change of the protection by itself.
-      AppShowPropertiesPage(u"Security", u"Properties");
-      return false;
-    case kImageOnlyRule:
-      return EnsureGannixTable() && CallSibling(siblingTables.gannix, kRecogniseText, request.parent, 0, 1);
-    case kTaggedRule:
-      return FixTagging(document);
-    case kLanguageRule:
-      return CallSibling(LoadDocumentProcessing(), kRepairLanguage, document, request.parent);
-    case kTitleRule:
-      return CallSibling(LoadDocumentProcessing(), kRepairTitle, document, request.parent);
-    case kBookmarksRule:
-      return CallSibling(siblingTables.sabrin, kRepairBookmarks, document, request.parent);
-    case kTabOrderRule:
-      return FixTabOrder(document);
-    case kTaggedFieldsRule:
-      // Some fields may have been tagged where not all were.
-      theApp.GetAutoTag()->AutoTagFormFields(document);
-      return true;
-    case kFieldDescriptionsRule:
-      return CallSibling(LoadDocumentProcessing(), kRepairFieldDescriptions, document, 1);
-    case kFigureTextRule:
-      return FixAlternateTexts(request);
-  }
-  return false;
+bool HasFieldsToTag(QN_Document* document) { return theApp.GetAutoTag()->CanAutoTagFormFields(document); }
+
+}  // namespace
+
+const RuleFix kPermissionFix = {ShowProtection,
+                                [](QN_Document* document) -> bool { return DocumentGetSecurityState(document); }};
+const RuleFix kTextRecognitionFix = {RecogniseText, MayRecogniseText};
+const RuleFix kTaggingFix = {FixTagging, IsUnrestricted};
+const RuleFix kLanguageFix = {RepairLanguage};
+const RuleFix kTitleFix = {RepairTitle};
+const RuleFix kBookmarksFix = {RepairBookmarks, MayRepairBookmarks, IsStructured};
+const RuleFix kTabOrderFix = {FixTabOrder};
+const RuleFix kTaggedFieldsFix = {FixTaggedFields, nullptr, HasFieldsToTag};
+const RuleFix kFieldDescriptionsFix = {RepairFieldDescriptions, MayRepairFieldDescriptions};
+const RuleFix kFigureTextFix = {FixAlternateTexts};
+
+bool IsRuleFixAvailable(QN_Document* document, const CheckRule& rule) {
+  if (!rule.fix || DocumentGetRestrictionState(document) == kRestrictedFromEditing) return false;
+  return !rule.fix->isAvailable || rule.fix->isAvailable(document);
 }
+
+bool CanFixRule(QN_Document* document, const CheckRule& rule) {
+  // The protection itself is changed where it forbids all else.
+  if (rule.fix != &kPermissionFix && !CGeneralUtils::CanEditDocument(document)) return false;
+  return !rule.fix->isAllowed || rule.fix->isAllowed(document);
+}
+
+bool FixRule(const CheckRule& rule, const RuleFixRequest& request) { return rule.fix->run(request); }
 
 }  // namespace accessibility_plugin

@@ -2,9 +2,9 @@
 #pragma once
 
 #include <cstddef>
-#include <cstdint>
 
 #include "platform/interface/types.h"
+#include "ui/checker/rule_catalogue.h"
 
 namespace accessibility_plugin {
 
@@ -17,13 +17,26 @@ struct RuleFixRequest {
   size_t findingIndex;
 };
 
+/// One row of what can be repaired.
+struct RuleFix {
+  /// False when there was nothing to do, the user cancelled, or the plug-in that the fix needs is not there.
+  bool (*run)(const RuleFixRequest& request);
+  /// The document's protection allows the fix. Null where that it may be edited is enough.
+  bool (*isAllowed)(QN_Document* document) = nullptr;
+  /// The document has what the fix needs. Null where it needs nothing.
+  bool (*isAvailable)(QN_Document* document) = nullptr;
+};
+
+extern const RuleFix kPermissionFix, kTextRecognitionFix, kTaggingFix, kLanguageFix, kTitleFix, kBookmarksFix,
+    kTabOrderFix, kTaggedFieldsFix, kFieldDescriptionsFix, kFigureTextFix;
+
 /// The rule has a fix, and the document has what that needs.
-bool IsRuleFixAvailable(QN_Document* document, uint32_t ruleId);
+bool IsRuleFixAvailable(QN_Document* document, const CheckRule& rule);
 /// The document's protection allows the fix. For bookmarks and field descriptions the plug-in that repairs them is
 /// asked, so it must be there.
-bool CanFixRule(QN_Document* document, uint32_t ruleId);
+bool CanFixRule(QN_Document* document, const CheckRule& rule);
 /// True when something was done, so that the rule is worth checking again: only that tells whether it passes now. False
 /// when the user cancelled, and without the plug-in that the fix needs.
-bool FixRule(uint32_t ruleId, const RuleFixRequest& request);
+bool FixRule(const CheckRule& rule, const RuleFixRequest& request);
 
 }  // namespace accessibility_plugin

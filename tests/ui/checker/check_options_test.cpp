@@ -91,7 +91,7 @@ TEST_F(CheckOptions, OfAStepAreEditedInTheStep) {
   });
   ASSERT_TRUE(editor_.Application().actions.Edit(step_, nullptr));
   EXPECT_EQ(ChosenPath().Get<Text>("DIText")->text, text::FromUtf8("/Z" + folder_.Path("")));
-  EXPECT_EQ(LoadCheckOptions().ruleMask, CCheckOption().ruleMask);
+  EXPECT_EQ(LoadCheckOptions().rules, CCheckOption().rules);
 
   EXPECT_EQ(editor_.Run(step_, false), kActionDone);
   for (const char* part : {"Title</td><td> Skipped", "language</td><td> Skipped", "Summary</td><td> Passed"})

@@ -1,8 +1,8 @@
 // The results of a check in their panel, and what the user decides there.
 #include "common/drawing/highlights.h"
+#include "common/preferences.h"
 #include "platform/windows/desktop.h"
 #include "tests/ui/checker/checker.h"
-#include "ui/checker/check_option.h"
 
 namespace accessibility_plugin {
 namespace {
@@ -81,11 +81,11 @@ TEST_F(CheckPanel, KeepsDecisionsMadeByHand) {
 }
 
 TEST_F(CheckPanel, SkipsARuleUntilItIsTakenBack) {
-  const auto stored = [] { return LoadCheckOptions().ruleMask; };
+  const auto stored = [] { return Preferences(kCheckerPreferences).ReadText(u"CheckRules"); };
   Open(test::TextPages(1));
   Check();
   Choose(kTitle, u"Skip Rule");
-  EXPECT_EQ(stored(), 4286578655u);
+  EXPECT_EQ(stored(), u"4286578655");
   Choose(kTitle, u"Check Again");
   EXPECT_EQ(Row(kTitle), "Title - Skipped");
 
@@ -94,10 +94,10 @@ TEST_F(CheckPanel, SkipsARuleUntilItIsTakenBack) {
   step.Parameters().values["CreateLog"] = false;
   editor_.Run(step, false);
   Choose(kTitle, u"Skip Rule");
-  EXPECT_EQ(stored(), 4286578655u);
+  EXPECT_EQ(stored(), u"4286578655");
 
   Choose(kTitle, u"Skip Rule");
-  EXPECT_EQ(stored(), 4286578687u);
+  EXPECT_EQ(stored(), u"4286578687");
   EXPECT_EQ(Row(kTitle), "Title - Failed");
   EXPECT_EQ(Row({u"Page Content", u"Tagged content"}), "Tagged content - Failed (3 issues)") << "others stay";
 }

@@ -76,7 +76,7 @@ TEST_F(FullCheck, WritesItsReport) {
 
 TEST_F(FullCheck, LooksAtTheChosenRulesAndPagesOnly) {
   CCheckOption options = LoadCheckOptions();
-  options.ruleMask = 0x40000 | 0x8000;
+  options.rules = {kFieldDescriptionsRule, kNavigationLinksRule};
   options.allPages = false;
   options.pages = {1};
   SaveCheckOptions(options);
