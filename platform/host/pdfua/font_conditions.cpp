@@ -82,7 +82,7 @@ class FontExamination {
     if (dictionary_->IsName("Subtype", "Type3")) return ExamineMissingGlyphs();
     // A program that cannot be read is as good as none.
     if (!font_.Face() || !IsInPlace(font_)) {
-      if (!used_.visibleCodes.empty()) Fail(Condition::kFontNotEmbedded);
+      if (used_.isShown) Fail(Condition::kFontNotEmbedded);
       return;
     }
     ExamineGlyphs();

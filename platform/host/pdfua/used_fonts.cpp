@@ -1,10 +1,17 @@
 #include "platform/host/pdfua/used_fonts.h"
 
+#include "platform/host/content/content_lexer.h"
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdfua/painted_objects.h"
 
 namespace host {
+
+namespace {
+
+constexpr int kInvisible = 3;
+
+}  // namespace
 
 QPD_Dictionary* DescribedFont(QPD_Dictionary* font) {
   const QPD_Array* descendants = font->GetArray("DescendantFonts");
@@ -45,6 +52,7 @@ void UsedFonts::AddAppearances(QPD_Object* appearances, int depth, const Failure
 void UsedFonts::AddStream(QPD_Stream* stream, QPD_Dictionary* resources, const Failure::Place& place) {
   const QPD_Form* content = streams_.insert(stream).second ? FormContent(document_, stream, resources) : nullptr;
   if (!content) return;
+  AddEmptyTexts(*content, place);
   for (const QPD_PageObject* object : content->Objects()) {
     AddPatterns(*object, place);
     if (const auto* text = dynamic_cast<const TextObject*>(object)) AddText(*text, place);
@@ -58,16 +66,37 @@ void UsedFonts::AddPatterns(const QPD_PageObject& object, const Failure::Place& 
     if (color && color->pattern.value) AddStream(color->pattern.value->Stream(), nullptr, place);
 }
 
-void UsedFonts::AddText(const TextObject& text, const Failure::Place& place) {
-  constexpr int kInvisible = 3;
-  QPD_Dictionary* dictionary = text.State().font->Dict();
+UsedFont& UsedFonts::Add(QPD_Dictionary* dictionary, const Failure::Place& place) {
   UsedFont& used = fonts_[dictionary];
   if (!used.font) {
     used.font = reader_.Of(dictionary);
     used.place = place;
   }
+  return used;
+}
+
+// A field that nobody has filled in yet shows an empty text. That is no object, but the next value is shown in its
+// font.
+void UsedFonts::AddEmptyTexts(const QPD_Form& content, const Failure::Place& place) {
+  const QPD_Dictionary* fonts = content.Resources() ? content.Resources()->GetDictionary("Font") : nullptr;
+  if (!fonts) return;
+  const std::string bytes = content.Stream()->Decoded();
+  ContentLexer lexer(bytes);
+  QPD_Dictionary* font = nullptr;
+  double mode = 0;
+  while (lexer.NextOperator()) {
+    if (lexer.Code() == Operator::kRenderMode) lexer.ReadNumbers(&mode, 1);
+    if (lexer.Code() == Operator::kFont && !lexer.Operands().empty())
+      font = fonts->GetDictionary(lexer.NameOf(lexer.Operands().front()));
+    if (font && mode != kInvisible && IsShow(lexer.Code())) Add(font, place).isShown = true;
+  }
+}
+
+void UsedFonts::AddText(const TextObject& text, const Failure::Place& place) {
+  UsedFont& used = Add(text.State().font->Dict(), place);
   used.texts.push_back(&text);
   const bool isVisible = text.State().renderMode != kInvisible;
+  used.isShown |= isVisible;
   for (const TextEntry& entry : text.Entries()) {
     if (entry.IsKerning()) continue;
     used.codes.insert(entry.code);

@@ -21,6 +21,8 @@ struct UsedFont {
   std::set<uint32_t> codes;
   /// Invisible text, like that under a scanned page, needs no glyphs.
   std::set<uint32_t> visibleCodes;
+  /// True when it is set for visible text, even if that is empty.
+  bool isShown = false;
   std::vector<const TextObject*> texts;
   /// Where it is used first.
   Failure::Place place = {};
@@ -43,6 +45,8 @@ class UsedFonts {
   void AddStream(QPD_Stream* stream, QPD_Dictionary* resources, const Failure::Place& place);
   void AddPatterns(const QPD_PageObject& object, const Failure::Place& place);
   void AddText(const TextObject& text, const Failure::Place& place);
+  void AddEmptyTexts(const QPD_Form& content, const Failure::Place& place);
+  UsedFont& Add(QPD_Dictionary* dictionary, const Failure::Place& place);
 
   QPD_Document* document_;
   DocumentFonts reader_;

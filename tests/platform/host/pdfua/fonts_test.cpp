@@ -221,21 +221,23 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
 
 TEST(PdfUaFonts, OfAppearancesCountToo) {
   const TemporaryFolder folder;
-  const std::string path =
-      folder.Write("font.pdf", Page("<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>", "()"));
-  {
-    const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
-    QPD_Stream* appearance = host::NewStream("BT /F 9 Tf (Ask) Tj ET");
-    appearance->Dict()->Set("Resources", document->Page(0)->Get("Resources")->Clone());
-    QPD_Dictionary* annotation = host::NewDictionary();
-    annotation->Set("AP", host::NewDictionary());
-    annotation->GetDictionary("AP")->Set("N", appearance);
-    document->Page(0)->Set("Annots", host::NewArray());
-    document->Page(0)->GetArray("Annots")->Add(annotation);
-    ASSERT_TRUE(document->Save(path));
+  for (const auto& [text, broken] : {std::pair("(Ask)", "8286 8308 8325"), {"()", "8286 8308"}}) {
+    const std::string path =
+        folder.Write("font.pdf", Page("<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>", "()"));
+    {
+      const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+      QPD_Stream* appearance = host::NewStream("BT /F 9 Tf " + std::string(text) + " Tj ET");
+      appearance->Dict()->Set("Resources", document->Page(0)->Get("Resources")->Clone());
+      QPD_Dictionary* annotation = host::NewDictionary();
+      annotation->Set("AP", host::NewDictionary());
+      annotation->GetDictionary("AP")->Set("N", appearance);
+      document->Page(0)->Set("Annots", host::NewArray());
+      document->Page(0)->GetArray("Annots")->Add(annotation);
+      ASSERT_TRUE(document->Save(path));
+    }
+    EXPECT_EQ(BrokenConditions(path), broken) << text;
+    EXPECT_TRUE(ConvertToPdfUa(path)) << text;
   }
-  EXPECT_EQ(BrokenConditions(path), "8286 8308 8325");
-  EXPECT_TRUE(ConvertToPdfUa(path));
 }
 
 }  // namespace
