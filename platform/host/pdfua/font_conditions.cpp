@@ -162,7 +162,8 @@ class FontExamination {
     if (font_.IsComposite())
       FailIfAny(Condition::kMissingGlyphShown, used_.codes, [&](uint32_t code) { return font_.Cid(code) == 0; });
     ExamineMissingGlyphs();
-    if (!font_.IsComposite() && !dictionary_->GetArray("Widths")) Fail(Condition::kWidthDiffers);
+    if (!font_.IsComposite() && !used_.codes.empty() && !dictionary_->GetArray("Widths"))
+      Fail(Condition::kWidthDiffers);
     FailIfAny(Condition::kWidthDiffers, used_.visibleCodes,
               [&](uint32_t code) { return DifferingWidth(font_, code).has_value(); });
   }

@@ -221,9 +221,16 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
 
 TEST(PdfUaFonts, OfAppearancesCountToo) {
   const TemporaryFolder folder;
-  for (const auto& [text, broken] : {std::pair("(Ask)", "8286 8308 8325"), {"()", "8286 8308"}}) {
-    const std::string path =
-        folder.Write("font.pdf", Page("<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>", "()"));
+  const char* standard = "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>";
+  const char* embedded =
+      "<< /Type /Font /Subtype /TrueType /BaseFont /DejaVuSans /Encoding /WinAnsiEncoding /FontDescriptor 9 0 R >>";
+  const struct {
+    const char* font;
+    const char* text;
+    const char* broken;
+  } cases[] = {{standard, "(Ask)", "8286 8308 8325"}, {standard, "()", "8286 8308"}, {embedded, "()", "8286"}};
+  for (const auto& [font, text, broken] : cases) {
+    const std::string path = folder.Write("font.pdf", Page(font, "()"));
     {
       const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
       QPD_Stream* appearance = host::NewStream("BT /F 9 Tf " + std::string(text) + " Tj ET");
