@@ -1,36 +1,23 @@
 #include "common/new_files.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "common/open_files.h"
-#include "platform/interface/string_helpers.h"
 #include "platform/windows/files.h"
 
 namespace accessibility_plugin {
 
-namespace {
-
-/// Never the name of a file that the user has.
-std::u16string FindFreePathBeside(const std::u16string& target) {
-  std::u16string path = target + u".new";
-  while (PathFileExistsW(path.c_str())) path += u'~';
-  return path;
-}
-
-}  // namespace
-
 NewFiles::~NewFiles() {
-  latest_.Reset();
-  for (const File& file : files_) DeleteFileW(file.beside.c_str());
+  files_.clear();
   for (const std::u16string& folder : madeFolders_) RemoveDirectoryW(folder.c_str());
 }
 
 QS_FileAccess* NewFiles::Open(const std::u16string& path) {
   if (IsOpenDocument(path)) return nullptr;
-  constexpr int kEmptied = 2;
-  const std::u16string beside = FindFreePathBeside(path);
-  const WideStringHolder name(WideStringNewFromText(beside.c_str(), -1));
-  latest_.Reset(FileAccessOpen(name, kEmptied, 0));
-  if (latest_) files_.push_back({path, beside});
-  return latest_;
+  if (!files_.empty()) FileAccessClose(files_.back());
+  HostHolder<FileAccessRelease> file(FileAccessNewForPath(path.c_str()));
+  return file ? files_.emplace_back(std::move(file)).Get() : nullptr;
 }
 
 bool NewFiles::MakeFolder(const std::u16string& path) {
@@ -41,13 +28,7 @@ bool NewFiles::MakeFolder(const std::u16string& path) {
 }
 
 bool NewFiles::Commit() {
-  latest_.Reset();
-  while (!files_.empty()) {
-    const File& file = files_.front();
-    if (!MoveFileExW(file.beside.c_str(), file.target.c_str(), MOVEFILE_REPLACE_EXISTING)) return false;
-    files_.pop_front();
-  }
-  return true;
+  return std::ranges::all_of(files_, [](QS_FileAccess* file) { return FileAccessTakePlace(file) != 0; });
 }
 
 }  // namespace accessibility_plugin

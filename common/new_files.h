@@ -1,7 +1,6 @@
 // Files that take their places only when all of them are written.
 #pragma once
 
-#include <deque>
 #include <string>
 #include <vector>
 
@@ -27,15 +26,8 @@ class NewFiles {
   bool Commit();
 
  private:
-  struct File {
-    std::u16string target;
-    /// Where it is written meanwhile.
-    std::u16string beside;
-  };
-
-  std::deque<File> files_;
+  std::vector<HostHolder<FileAccessRelease>> files_;
   std::vector<std::u16string> madeFolders_;
-  HostHolder<FileAccessRelease> latest_;
 };
 
 }  // namespace accessibility_plugin

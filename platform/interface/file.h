@@ -20,15 +20,6 @@ inline constexpr HostOperation<14, 5, QS_FileStream*(const char16_t* path)> File
 
 // Writing. Every answer of 0 means that not all bytes reached the file.
 
-/// Closes a file of FileWriteStreamNewForPath.
-inline constexpr HostOperation<125, 1, void(QS_FileWriteStream* stream)> FileWriteStreamRelease{
-    {"FileWriteStreamRelease"}};
-
-/// Makes an empty file, in place of one that is there; close it with FileWriteStreamRelease. Null when it cannot be
-/// written.
-inline constexpr HostOperation<125, 2, QS_FileWriteStream*(const char16_t* path, int)> FileWriteStreamNewForPath{
-    {"FileWriteStreamNewForPath"}};
-
 /// Writes what was held back; 0 also when an earlier write has failed.
 inline constexpr HostOperation<125, 5, int(QS_FileWriteStream* stream)> FileWriteStreamFlush{{"FileWriteStreamFlush"}};
 
@@ -41,14 +32,20 @@ inline constexpr HostOperation<125, 6,
 inline constexpr HostOperation<125, 7, int(QS_FileWriteStream* stream, const void* data, uint64_t size)>
     FileWriteStreamAppendBlock{{"FileWriteStreamAppendBlock"}};
 
-/// Opens a file for writing and makes it when it is missing; close it with FileAccessRelease. Mode 0 keeps what is in
-/// it, mode 2 empties it. Null when it cannot be written.
-inline constexpr HostOperation<176, 1, QS_FileAccess*(QS_WideString* path, int mode, int)> FileAccessOpen{
-    {"FileAccessOpen"}};
+/// A new file that is to take the place of the path, whether that is there or not. It is written beside it, and nobody
+/// else can read it meanwhile. Release it with FileAccessRelease. Null when nothing can be written there.
+inline constexpr HostOperation<176, 900, QS_FileAccess*(const char16_t* path)> FileAccessNewForPath{
+    {"FileAccessNewForPath"}};
 
-/// Closes the file, its write stream too.
+/// Closes the write stream. The file waits for its place, and costs nothing meanwhile. 0 when not all bytes reached it.
+inline constexpr HostOperation<176, 901, int(QS_FileAccess* file)> FileAccessClose{{"FileAccessClose"}};
+
+/// Closes the file and gives it its place, with the rights of the file that was there. 0 when that fails.
+inline constexpr HostOperation<176, 902, int(QS_FileAccess* file)> FileAccessTakePlace{{"FileAccessTakePlace"}};
+
+/// Deletes the file unless it has taken its place.
 inline constexpr HostOperation<176, 2, void(QS_FileAccess* file)> FileAccessRelease{{"FileAccessRelease"}};
 
-/// The stream that writes the file.
+/// The stream that writes the file. Null once it is closed.
 inline constexpr HostOperation<176, 4, QS_FileWriteStream*(QS_FileAccess* file)> FileAccessGetWriteStream{
     {"FileAccessGetWriteStream"}};

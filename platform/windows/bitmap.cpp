@@ -1,6 +1,8 @@
 #include <cstddef>
+#include <cstdio>
 #include <cstring>
 
+#include "platform/files/replacement_file.h"
 #include "platform/windows/canvas.h"
 #include "platform/windows/desktop.h"
 #include "platform/windows/drawing_objects.h"
@@ -39,7 +41,14 @@ uint32_t PixelAt(HDC dc, int x, int y) {
 
 bool SavePicture(HDC dc, const std::string& realPath) {
   cairo_t* cairo = CairoOf(dc);
-  return cairo && cairo_surface_write_to_png(cairo_get_target(cairo), realPath.c_str()) == CAIRO_STATUS_SUCCESS;
+  files::ReplacementFile file(realPath);
+  const cairo_write_func_t write = [](void* stream, const unsigned char* data, unsigned size) {
+    return std::fwrite(data, 1, size, static_cast<FILE*>(stream)) == size ? CAIRO_STATUS_SUCCESS
+                                                                          : CAIRO_STATUS_WRITE_ERROR;
+  };
+  return cairo && file.Stream() &&
+         cairo_surface_write_to_png_stream(cairo_get_target(cairo), write, file.Stream()) == CAIRO_STATUS_SUCCESS &&
+         file.Commit();
 }
 
 HBITMAP LoadPicture(const std::string& realPath) {

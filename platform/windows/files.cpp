@@ -7,10 +7,13 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <cstdio>
 #include <filesystem>
+#include <memory>
 #include <random>
 #include <string>
 
+#include "platform/files/replacement_file.h"
 #include "platform/text/paths.h"
 #include "platform/text/text.h"
 
@@ -47,18 +50,17 @@ bool Succeeded(int answer) {
   return false;
 }
 
-/// Here a name may also stand for a device or a link, and a plain renaming would put the file in the place of either.
+/// In one step: whoever opens the target finds the old file or the new one.
 bool Replace(const std::string& source, const std::string& target) {
-  struct stat old;
-  if (stat(target.c_str(), &old) != 0) return Succeeded(rename(source.c_str(), target.c_str()));
-  std::error_code error;
-  const std::filesystem::path file = std::filesystem::canonical(target, error);
-  if (error || !S_ISREG(old.st_mode)) {
-    SetLastError(ERROR_ACCESS_DENIED);
-    return false;
-  }
-  chmod(source.c_str(), old.st_mode & ACCESSPERMS);
-  return Succeeded(rename(source.c_str(), file.c_str()));
+  const std::unique_ptr<std::FILE, decltype(&std::fclose)> old(std::fopen(source.c_str(), "rbe"), std::fclose);
+  struct stat state;
+  if (!old || fstat(fileno(old.get()), &state) != 0) return false;
+  files::ReplacementFile copy(target, state.st_mode & ACCESSPERMS);
+  if (!copy.Stream()) return false;
+  char block[1 << 16];
+  while (const size_t size = std::fread(block, 1, sizeof block, old.get()))
+    if (std::fwrite(block, 1, size, copy.Stream()) != size) return false;
+  return !std::ferror(old.get()) && copy.Commit();
 }
 
 /// Copies the text with its NUL; false when there is no room for both.
@@ -109,19 +111,15 @@ bool PathFileExistsW(const char16_t* path) { return Succeeded(access(RealPath(pa
 bool DeleteFileW(const char16_t* path) { return Succeeded(unlink(RealPath(path).c_str())); }
 
 bool CopyFileW(const char16_t* from, const char16_t* to, bool failIfExists) {
-  using std::filesystem::copy_options;
+  if (!failIfExists) return Succeeded(Replace(RealPath(from), RealPath(to)) ? 0 : -1);
   std::error_code error;
-  std::filesystem::copy_file(RealPath(from), RealPath(to),
-                             failIfExists ? copy_options::none : copy_options::overwrite_existing, error);
+  std::filesystem::copy_file(RealPath(from), RealPath(to), error);
   errno = error.value();
   return Succeeded(error ? -1 : 0);
 }
 
-bool MoveFileExW(const char16_t* from, const char16_t* to, DWORD flags) {
-  const std::string source = RealPath(from);
-  const std::string target = RealPath(to);
-  if (flags & MOVEFILE_REPLACE_EXISTING) return Replace(source, target);
-  return Succeeded(renameat2(AT_FDCWD, source.c_str(), AT_FDCWD, target.c_str(), RENAME_NOREPLACE));
+bool MoveFileExW(const char16_t* from, const char16_t* to, DWORD) {
+  return Succeeded(renameat2(AT_FDCWD, RealPath(from).c_str(), AT_FDCWD, RealPath(to).c_str(), RENAME_NOREPLACE));
 }
 
 bool CreateDirectoryW(const char16_t* path, const void*) {
@@ -152,10 +150,6 @@ bool GetFileInformationByHandle(HANDLE file, BY_HANDLE_FILE_INFORMATION* informa
   information->nFileIndexHigh = static_cast<DWORD>(found.st_ino >> kLowBits);
   information->nFileIndexLow = static_cast<DWORD>(found.st_ino);
   return true;
-}
-
-std::FILE* _wfopen(const char16_t* path, const char16_t* mode) {
-  return mode ? std::fopen(RealPath(path).c_str(), text::ToUtf8(mode).c_str()) : nullptr;
 }
 
 const char16_t* PathFindFileNameW(const char16_t* path) {

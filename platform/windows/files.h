@@ -1,8 +1,6 @@
 // Files. Paths are Windows paths (`platform/text/paths.h`). A failure leaves its code in GetLastError.
 #pragma once
 
-#include <cstdio>
-
 #include "platform/windows/errors.h"
 #include "platform/windows/types.h"
 
@@ -18,11 +16,9 @@ UINT GetTempFileNameW(const char16_t* folder, const char16_t* prefix, UINT uniqu
 /// True for a file or a folder.
 bool PathFileExistsW(const char16_t* path);
 bool DeleteFileW(const char16_t* path);
-/// False when the target exists and `failIfExists` is set.
+/// False when the target exists and `failIfExists` is set. Otherwise it is replaced as a whole.
 bool CopyFileW(const char16_t* from, const char16_t* to, bool failIfExists);
-inline constexpr DWORD MOVEFILE_REPLACE_EXISTING = 1;
-/// Gives the file another name in one step: whoever opens it finds the old file or the new one. Only a plain file is
-/// replaced, also one behind a link, and its rights stay.
+/// Gives the file another name, which nothing has yet. `flags` is 0.
 bool MoveFileExW(const char16_t* from, const char16_t* to, DWORD flags);
 /// The parent folder must exist.
 bool CreateDirectoryW(const char16_t* path, const void* security);
@@ -50,7 +46,5 @@ struct BY_HANDLE_FILE_INFORMATION {
 };
 bool GetFileInformationByHandle(HANDLE file, BY_HANDLE_FILE_INFORMATION* information);
 
-/// The run-time library's.
-std::FILE* _wfopen(const char16_t* path, const char16_t* mode);
 /// The file name behind the last separator; the whole path when nothing follows it.
 const char16_t* PathFindFileNameW(const char16_t* path);

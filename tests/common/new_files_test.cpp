@@ -27,8 +27,7 @@ TEST(NewFiles, LeaveTheSurroundingsOfTheirTargetAlone) {
     test::Output(inFolder + before);
     {
       accessibility_plugin::NewFiles files;
-      ASSERT_TRUE(files.Open(text::WindowsPath(folder.Path("a")))) << before;
-      EXPECT_EQ(files.Commit(), isWritten) << before;
+      EXPECT_EQ(files.Open(text::WindowsPath(folder.Path("a"))) && files.Commit(), isWritten) << before;
     }
     EXPECT_EQ(test::Output(inFolder + "stat -c '%n %A %s' *"), after) << before;
   }

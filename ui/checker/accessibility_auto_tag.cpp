@@ -6,6 +6,7 @@
 
 #include "common/dialogs/remembered_question.h"
 #include "common/document_access.h"
+#include "common/new_files.h"
 #include "common/private_file.h"
 #include "common/translation.h"
 #include "core/application.h"
@@ -15,11 +16,8 @@
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/application.h"
 #include "platform/interface/document.h"
-#include "platform/interface/file.h"
-#include "platform/interface/holders.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/string_helpers.h"
-#include "platform/windows/files.h"
 #include "ui/checker/report_panel.h"
 #include "ui/tags/tag_panel.h"
 
@@ -150,15 +148,12 @@ bool CAccessibilityAutoTag::AutotagDoc(QN_Document* document, AutoTagMode mode) 
 
 bool CAccessibilityAutoTag::TagDocumentWithReport(const ProgressBar& bar, const std::u16string& reportPath) {
   // A run that is cancelled leaves the report of the one before.
-  const TagReportFile draft;
-  const WideStringHolder name(WideStringNewFromText(draft.GetPath().c_str(), -1));
-  constexpr int kEmptied = 2;
-  HostHolder<FileAccessRelease> file(FileAccessOpen(name, kEmptied, 0));
+  NewFiles files;
+  QS_FileAccess* file = files.Open(reportPath);
   const bool done = file && Tag(bar, kTaggedPosition, [&](lumarch::IPDF_AutoTag& tagger, auto* progress) {
                       return tagger.BuildTagReport(file, provider_, progress);
                     });
-  file.Reset();
-  return done && MoveFileExW(draft.GetPath().c_str(), reportPath.c_str(), MOVEFILE_REPLACE_EXISTING);
+  return done && files.Commit();
 }
 
 bool CAccessibilityAutoTag::AutoTagWithProgress(QPD_Document* document) {

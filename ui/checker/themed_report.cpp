@@ -1,36 +1,27 @@
 #include "ui/checker/themed_report.h"
 
-#include <cstdio>
-#include <memory>
 #include <string_view>
 
+#include "common/new_files.h"
+#include "platform/interface/file.h"
+#include "platform/interface/holders.h"
 #include "platform/interface/string_helpers.h"
-#include "platform/windows/files.h"
 
 namespace accessibility_plugin {
 
 namespace {
 
-using File = std::unique_ptr<std::FILE, decltype(&std::fclose)>;
-
-File OpenFile(const std::u16string& path, const char16_t* mode) { return {_wfopen(path.c_str(), mode), std::fclose}; }
-
 /// Reports are UTF-16LE, their byte-order mark being the first character.
 std::u16string ReadReport(const std::u16string& path) {
-  std::u16string text;
-  if (const File file = OpenFile(path, u"rb")) {
-    char16_t piece[4096];
-    while (const size_t count = std::fread(piece, sizeof *piece, std::size(piece), file.get())) {
-      text.append(piece, count);
-    }
-  }
-  return text;
+  const HostHolder<FileStreamClose> file(FileStreamOpenRead(path.c_str()));
+  std::u16string text(FileStreamGetSize(file) / sizeof(char16_t), u'\0');
+  return FileStreamRead(file, text.data(), 0, text.size() * sizeof(char16_t)) ? text : std::u16string();
 }
 
 bool WriteReport(const std::u16string& path, const std::u16string& text) {
-  const File file = OpenFile(path, u"wb");
-  return file && std::fwrite(text.data(), sizeof(char16_t), text.size(), file.get()) == text.size() &&
-         std::fflush(file.get()) == 0;
+  NewFiles files;
+  QS_FileWriteStream* stream = FileAccessGetWriteStream(files.Open(path));
+  return FileWriteStreamAppendBlock(stream, text.data(), text.size() * sizeof(char16_t)) && files.Commit();
 }
 
 }  // namespace

@@ -5,7 +5,7 @@
 #include <sstream>
 #include <vector>
 
-#include "platform/host/base/replace_file.h"
+#include "platform/files/replacement_file.h"
 #include "platform/kivra/script.h"
 #include "platform/text/text.h"
 
@@ -125,7 +125,7 @@ void Preferences::Save() const {
     }
     content += '\n';
   }
-  if (!ReplaceFile(path_, content))
+  if (!files::ReplaceFile(path_, content))
     Kivra::Script::Instance().ReportProblem(u"The settings cannot be written to " + text::FromUtf8(path_));
 }
 

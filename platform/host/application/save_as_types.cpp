@@ -4,6 +4,7 @@
 #include <optional>
 #include <utility>
 
+#include "platform/files/real_target.h"
 #include "platform/host/base/strings.h"
 #include "platform/text/paths.h"
 
@@ -66,7 +67,8 @@ std::vector<SaveAsTypes::Type> SaveAsTypes::Offer(QN_Document* document) const {
 
 bool SaveAsTypes::Export(std::string_view typeKey, const std::u16string& path, bool quiet) {
   const std::string key(typeKey);
-  const std::string file = text::RealPath(path);
+  // Behind links such as /dev/stdout, which lead on to the old file once it is replaced.
+  const std::string file = files::FindRealTarget(text::RealPath(path)).value_or("");
   for (const SaveAsTypeHandlerRecord& handler : handlers_) {
     if (handler.isForeignType && handler.isForeignType(handler.clientData, key.c_str())) continue;
     const auto before = WriteTime(file);

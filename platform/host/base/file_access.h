@@ -1,10 +1,24 @@
-// A file that hands out one stream to write to.
+// A new file that waits for its place, with one stream to write it.
 #pragma once
 
-#include <memory>
+#include <optional>
 
+#include "platform/files/replacement_file.h"
 #include "platform/host/base/file_write_stream.h"
 
 struct QS_FileAccess {
-  std::unique_ptr<QS_FileWriteStream> stream;
+  explicit QS_FileAccess(const std::string& path) : file(path) {
+    if (file.Stream()) stream.emplace(fileno(file.Stream()));
+  }
+
+  /// False when not all bytes reached the file.
+  bool EndStream() {
+    if (stream) isComplete = stream->IsComplete();
+    stream.reset();
+    return isComplete;
+  }
+
+  files::ReplacementFile file;
+  std::optional<QS_FileWriteStream> stream;
+  bool isComplete = false;
 };

@@ -1,3 +1,5 @@
+#include <memory>
+
 #include "platform/host/base/file_access.h"
 #include "platform/host/base/file_stream.h"
 #include "platform/host/base/provide_parts.h"
@@ -7,10 +9,6 @@
 
 namespace host {
 namespace {
-
-using Content = QS_FileWriteStream::Content;
-
-constexpr int kEmptyFile = 2;
 
 void ProvideReading(FunctionTables& tables) {
   tables.Provide(FileStreamOpenRead,
@@ -23,10 +21,6 @@ void ProvideReading(FunctionTables& tables) {
 }
 
 void ProvideWriting(FunctionTables& tables) {
-  tables.Provide(FileWriteStreamNewForPath, [](const char16_t* path, int) {
-    return QS_FileWriteStream::Open(text::RealPath(View(path)), Content::kEmpty).release();
-  });
-  tables.Provide(FileWriteStreamRelease, [](QS_FileWriteStream* stream) { delete stream; });
   tables.Provide(FileWriteStreamFlush, [](QS_FileWriteStream* stream) -> int { return stream->IsComplete(); });
   tables.Provide(FileWriteStreamWriteBlock,
                  [](QS_FileWriteStream* stream, const void* data, uint64_t offset, uint64_t size) -> int {
@@ -38,13 +32,18 @@ void ProvideWriting(FunctionTables& tables) {
 }
 
 void ProvideAccess(FunctionTables& tables) {
-  tables.Provide(FileAccessOpen, [](QS_WideString* path, int mode, int) -> QS_FileAccess* {
-    const Content content = mode == kEmptyFile ? Content::kEmpty : Content::kKeep;
-    auto stream = QS_FileWriteStream::Open(text::RealPath(View(path)), content);
-    return stream ? new QS_FileAccess{std::move(stream)} : nullptr;
+  tables.Provide(FileAccessNewForPath, [](const char16_t* path) -> QS_FileAccess* {
+    auto file = std::make_unique<QS_FileAccess>(text::RealPath(View(path)));
+    return file->stream ? file.release() : nullptr;
   });
+  tables.Provide(FileAccessClose, [](QS_FileAccess* file) -> int {
+    const bool isComplete = file->EndStream();
+    return file->file.Close() && isComplete;
+  });
+  tables.Provide(FileAccessTakePlace,
+                 [](QS_FileAccess* file) -> int { return file->EndStream() && file->file.Commit(); });
   tables.Provide(FileAccessRelease, [](QS_FileAccess* file) { delete file; });
-  tables.Provide(FileAccessGetWriteStream, [](QS_FileAccess* file) { return file->stream.get(); });
+  tables.Provide(FileAccessGetWriteStream, [](QS_FileAccess* file) { return file->stream ? &*file->stream : nullptr; });
 }
 
 }  // namespace

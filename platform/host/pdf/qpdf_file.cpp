@@ -3,12 +3,13 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstring>
+#include <filesystem>
 #include <qpdf/QPDFExc.hh>
 #include <qpdf/QPDFWriter.hh>
 #include <qpdf/QUtil.hh>
 
+#include "platform/files/replacement_file.h"
 #include "platform/host/base/file_stream.h"
-#include "platform/host/base/replace_file.h"
 #include "platform/host/pdf/file_input.h"
 #include "platform/host/pdf/object_conversion.h"
 #include "platform/host/pdf/stream_filters.h"
@@ -18,7 +19,6 @@ namespace host {
 namespace {
 
 constexpr uint32_t kEverythingAllowed = 0xFFFFFFFF;
-constexpr int kUsualRights = 0666;
 /// No reader accepts higher ones. They only come from damage.
 constexpr uint32_t kHighestNumber = 8388607;
 
@@ -240,7 +240,9 @@ bool QpdfFile::Write(const std::string& path, std::string* message) {
     Explain(message, path + " cannot be written: another program has changed " + input_->getName());
     return false;
   }
-  ReplacementFile file(path, kUsualRights);
+  std::error_code ignored;
+  std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
+  files::ReplacementFile file(path);
   if (!file.Stream()) {
     Explain(message, path + " cannot be written: " + std::strerror(errno));
     return false;
@@ -266,7 +268,7 @@ bool QpdfFile::Write(const std::string& path, std::string* message) {
     Explain(message, path + " cannot be written: " + error.what());
     return false;
   }
-  if (file.Commit()) return true;
+  if (file.Sync() && file.Commit()) return true;
   Explain(message, path + " cannot be written: " + std::strerror(errno));
   return false;
 }

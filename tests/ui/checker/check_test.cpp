@@ -151,8 +151,7 @@ TEST_F(FullCheck, ChecksSingleRulesOnTheSide) {
   cancelled->isCancelled = [](void*) { return true; };
   const auto incomplete = check.CheckDocumentRules(document_, {kTaggedRule}, cancelled);
   EXPECT_FALSE(incomplete->IsComplete());
-  const HostHolder<FileAccessRelease> file(
-      FileAccessOpen(WideStringHolder(WideStringNewFromText(text::WindowsPath(Report()).c_str(), -1)), 2, 0));
+  const HostHolder<FileAccessRelease> file(FileAccessNewForPath(text::WindowsPath(Report()).c_str()));
   EXPECT_FALSE(incomplete->WriteCheckReport(file));
   EXPECT_TRUE(results->WriteCheckReport(file));
 }
@@ -161,7 +160,7 @@ TEST_F(FullCheck, KeepsTheOldReportWhenTheNewOneCannotBeWritten) {
   Run();
   const std::string old = test::Read(Report());
   test::HostCalls calls;
-  calls.Answer(FileAccessOpen, [](QS_WideString*, int, int) -> QS_FileAccess* { return nullptr; });
+  calls.Answer(FileAccessNewForPath, [](const char16_t*) -> QS_FileAccess* { return nullptr; });
   CCheckOption options = LoadCheckOptions();
   options.document = document_;
   options.attachReport = true;

@@ -13,6 +13,7 @@
 #include "platform/interface/document.h"
 #include "platform/interface/file.h"
 #include "platform/interface/function_tables.h"
+#include "platform/interface/holders.h"
 #include "platform/interface/page.h"
 #include "platform/interface/panel_manager.h"
 #include "platform/interface/records.h"
@@ -269,7 +270,10 @@ void RegisterSaveAsType() {
             Hear(data, "export", type, quiet);
             // It refuses to replace a file, and has the editor say so.
             QS_FileStream* old = FileStreamOpenRead(path);
-            if (!old) FileWriteStreamRelease(FileWriteStreamNewForPath(path, 0));
+            if (!old) {
+              const HostHolder<FileAccessRelease> made(FileAccessNewForPath(path));
+              FileAccessTakePlace(made);
+            }
             FileStreamClose(old);
             return 1;
           },

@@ -1,11 +1,12 @@
 // What callers get through the operations that need no document.
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 #include <climits>
+#include <csignal>
 
 #include "platform/host/base/pdf_text.h"
 #include "platform/host/base/provide.h"
-#include "platform/host/base/replace_file.h"
 #include "platform/interface/arrays.h"
 #include "platform/interface/color.h"
 #include "platform/interface/date_time.h"
@@ -206,7 +207,7 @@ TEST(Files, AppendBehindWhatWasWrittenInPlace) {
   const test::TemporaryFolder folder;
   const std::string path = folder.Path("r\xC3\xA9port.txt");
   const std::u16string windowsPath = text::WindowsPath(path);
-  QS_FileAccess* file = FileAccessOpen(Wide(windowsPath), 2, 0);
+  QS_FileAccess* file = FileAccessNewForPath(windowsPath.c_str());
   ASSERT_TRUE(file);
   QS_FileWriteStream* stream = FileAccessGetWriteStream(file);
   EXPECT_TRUE(FileWriteStreamWriteBlock(stream, "headline", 0, 8));
@@ -214,6 +215,10 @@ TEST(Files, AppendBehindWhatWasWrittenInPlace) {
   EXPECT_TRUE(FileWriteStreamWriteBlock(stream, "H", 0, 1));
   EXPECT_TRUE(FileWriteStreamAppendBlock(stream, "!", 1));
   EXPECT_TRUE(FileWriteStreamFlush(stream));
+  EXPECT_TRUE(FileAccessClose(file));
+  EXPECT_FALSE(FileAccessGetWriteStream(file));
+  EXPECT_EQ(test::Read(path), "");
+  EXPECT_TRUE(FileAccessTakePlace(file));
   FileAccessRelease(file);
   EXPECT_EQ(test::Read(path), "Headline body!");
 
@@ -226,31 +231,22 @@ TEST(Files, AppendBehindWhatWasWrittenInPlace) {
   FileStreamClose(reader);
   EXPECT_FALSE(FileStreamOpenRead(text::WindowsPath(folder.Path("")).c_str()));
   EXPECT_FALSE(FileStreamOpenRead(u"C:\\nowhere.txt"));
-  EXPECT_FALSE(FileAccessOpen(Wide(text::WindowsPath(folder.Path("missing/a.txt"))), 2, 0));
+  EXPECT_FALSE(FileAccessNewForPath(text::WindowsPath(folder.Path("missing/a.txt")).c_str()));
 
-  QS_FileWriteStream* full = FileWriteStreamNewForPath(u"Z:\\dev\\full", 0);
-  ASSERT_TRUE(full);
-  EXPECT_FALSE(FileWriteStreamAppendBlock(full, "x", 1));
-  EXPECT_FALSE(FileWriteStreamFlush(full));
-  FileWriteStreamRelease(full);
-}
-
-TEST(Files, AreReplacedAsAWhole) {
-  const test::TemporaryFolder folder;
-  const std::string target = folder.Write("target", "old");
-  ASSERT_EQ(test::Output("chmod 640 " + target + " && ln -s target " + folder.Path("link")), "");
-  {
-    host::ReplacementFile abandoned(folder.Path("link"), 0600);
-    std::fputs("half", abandoned.Stream());
-  }
-  EXPECT_EQ(test::Read(target), "old");
-  EXPECT_TRUE(host::ReplaceFile(folder.Path("link"), "new"));
-  EXPECT_EQ(test::Output("cd " + folder.Path("") + "; cat target; stat -c ' %a' target; ls; stat -c %F link"),
-            "new 640\nlink\ntarget\nsymbolic link\n");
-  EXPECT_FALSE(host::ReplaceFile(folder.Path(""), "a folder"));
-
-  const std::string longest(255, 'n');
-  EXPECT_TRUE(host::ReplaceFile(folder.Path(longest), "new"));
+  // A full disk.
+  std::signal(SIGXFSZ, SIG_IGN);
+  rlimit usual;
+  getrlimit(RLIMIT_FSIZE, &usual);
+  const rlimit full{0, usual.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &full);
+  file = FileAccessNewForPath(windowsPath.c_str());
+  stream = FileAccessGetWriteStream(file);
+  EXPECT_FALSE(FileWriteStreamAppendBlock(stream, "x", 1));
+  EXPECT_FALSE(FileWriteStreamFlush(stream));
+  EXPECT_FALSE(FileAccessTakePlace(file));
+  FileAccessRelease(file);
+  setrlimit(RLIMIT_FSIZE, &usual);
+  EXPECT_EQ(test::Read(path), "Headline body!");
 }
 
 TEST(Xml, WritesWhatAnyReaderUnderstands) {

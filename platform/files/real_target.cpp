@@ -1,0 +1,100 @@
+#include "platform/files/real_target.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <climits>
+#include <filesystem>
+#include <iterator>
+
+namespace files {
+namespace {
+
+namespace fs = std::filesystem;
+
+enum class Kind { kFolder, kFile };
+
+struct Link {
+  uid_t owner;
+  fs::path goal;
+};
+
+/// Nothing when the path is no link, with `errno` when that cannot be told. Owner and goal are those of one link, also
+/// when somebody lays another one meanwhile.
+std::optional<Link> ReadLink(const fs::path& path) {
+  const int file = open(path.c_str(), O_PATH | O_NOFOLLOW | O_CLOEXEC);
+  if (file < 0) {
+    if (errno == ENOENT) errno = 0;
+    return std::nullopt;
+  }
+  struct stat found;
+  char goal[PATH_MAX];
+  const bool isLink = fstat(file, &found) == 0 && S_ISLNK(found.st_mode);
+  const ssize_t length = isLink ? readlinkat(file, "", goal, sizeof goal) : 0;
+  close(file);
+  if (!isLink) errno = 0;
+  return length > 0 ? std::optional(Link{found.st_uid, fs::path(goal, goal + length)}) : std::nullopt;
+}
+
+bool IsTrusted(uid_t owner, const fs::path& folder, Kind kind) {
+  constexpr uid_t kSystem = 0;
+  if (owner == geteuid() || owner == kSystem) return true;
+  struct stat place;
+  if (stat(folder.empty() ? "." : folder.c_str(), &place) != 0) return false;
+  return owner == place.st_uid || (kind == Kind::kFolder && !(place.st_mode & S_IWOTH));
+}
+
+/// Stands at a path without links, at first in the current folder.
+class Walk {
+ public:
+  /// False when it cannot go on.
+  bool Follow(const fs::path& path, Kind kind) {
+    if (path.is_absolute()) place_ = path.root_path();
+    const fs::path steps = path.relative_path();
+    for (auto step = steps.begin(); step != steps.end(); ++step)
+      if (!Take(*step, std::next(step) == steps.end() ? kind : Kind::kFolder)) return false;
+    return true;
+  }
+
+  const fs::path& Place() const { return place_; }
+
+ private:
+  bool Take(const fs::path& step, Kind kind) {
+    if (step.empty() || step == ".") return true;
+    if (step == "..") {
+      const bool isOutside = place_.empty() || place_.filename() == "..";
+      place_ = isOutside ? place_ / step : place_.parent_path();
+      return true;
+    }
+    if (const std::optional<Link> link = ReadLink(place_ / step)) return FollowLink(*link, kind);
+    if (errno != 0) return false;
+    place_ /= step;
+    return true;
+  }
+
+  bool FollowLink(const Link& link, Kind kind) {
+    if (!IsTrusted(link.owner, place_, kind)) {
+      errno = EACCES;
+    } else if (linksLeft_-- == 0) {
+      errno = ELOOP;
+    } else {
+      return Follow(link.goal, kind);
+    }
+    return false;
+  }
+
+  fs::path place_;
+  /// As many as the system itself follows.
+  int linksLeft_ = 40;
+};
+
+}  // namespace
+
+std::optional<std::string> FindRealTarget(const std::string& path) {
+  Walk walk;
+  return walk.Follow(path, Kind::kFile) ? std::optional(walk.Place().string()) : std::nullopt;
+}
+
+}  // namespace files

@@ -1,0 +1,116 @@
+#include "platform/files/replacement_file.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <random>
+#include <utility>
+
+#include "platform/files/real_target.h"
+
+namespace files {
+namespace {
+
+/// Creates a file with a name that nothing has yet. The target's own name may be as long as names can be.
+int CreateBeside(const std::string& target, int rights, std::string* path) {
+  const std::string folder = target.substr(0, target.rfind('/') + 1);
+  std::random_device random;
+  for (int attempt = 0; attempt < 100; ++attempt) {
+    *path = folder + "unfinished-" + std::to_string(random());
+    const int file = open(path->c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, rights);
+    if (file >= 0 || errno != EEXIST) return file;
+  }
+  return -1;
+}
+
+/// What is left of the rights where both the process and the folder have a say: an empty file tells.
+mode_t AskForRights(const std::string& target, int rights) {
+  std::string path;
+  const int file = CreateBeside(target, rights, &path);
+  if (file < 0) return kPrivate;
+  struct stat made {};
+  fstat(file, &made);
+  close(file);
+  unlink(path.c_str());
+  return made.st_mode & ACCESSPERMS;
+}
+
+/// False with `errno` for a folder, a device and the like.
+bool MayReplace(const std::string& target) {
+  struct stat old;
+  if (target.empty() || target.ends_with('/')) {
+    errno = target.empty() ? ENOENT : EISDIR;
+  } else if (stat(target.c_str(), &old) != 0) {
+    return errno == ENOENT;
+  } else if (S_ISREG(old.st_mode)) {
+    return true;
+  } else {
+    errno = S_ISDIR(old.st_mode) ? EISDIR : EPERM;
+  }
+  return false;
+}
+
+}  // namespace
+
+ReplacementFile::ReplacementFile(const std::string& target, int rights) : rights_(rights) {
+  const std::optional<std::string> real = MayReplace(target) ? FindRealTarget(target) : std::nullopt;
+  if (!real) return;
+  target_ = *real;
+  const int file = CreateBeside(target_, kPrivate, &beside_);
+  struct stat made;
+  if (file < 0 || fstat(file, &made) != 0) {
+    beside_.clear();
+    return;
+  }
+  identity_ = made.st_ino;
+  stream_ = fdopen(file, "wb");
+}
+
+ReplacementFile::~ReplacementFile() {
+  Close();
+  if (!beside_.empty()) unlink(beside_.c_str());
+}
+
+bool ReplacementFile::Sync() { return stream_ && fflush(stream_) == 0 && fsync(fileno(stream_)) == 0; }
+
+bool ReplacementFile::Close() {
+  if (!stream_) return isComplete_;
+  const bool isWritten = !ferror(stream_);
+  isComplete_ = fclose(std::exchange(stream_, nullptr)) == 0 && isWritten;
+  return isComplete_;
+}
+
+bool ReplacementFile::Commit() {
+  if (!beside_.empty()) GiveRights();
+  if (!Close() || rename(beside_.c_str(), target_.c_str()) != 0) return false;
+  beside_.clear();
+  isComplete_ = false;
+  return true;
+}
+
+void ReplacementFile::GiveRights() const {
+  const int file = open(beside_.c_str(), O_RDONLY | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC);
+  if (file < 0) return;
+  struct stat found, old;
+  // Whoever may write the folder can have put something else under the name.
+  if (fstat(file, &found) == 0 && found.st_ino == identity_) {
+    if (lstat(target_.c_str(), &old) != 0 || !S_ISREG(old.st_mode)) {
+      if (rights_ != kPrivate) fchmod(file, AskForRights(target_, rights_));
+    } else {
+      // Who may not give the file away can still leave it to the group.
+      if (fchown(file, old.st_uid, old.st_gid) != 0 && fchown(file, -1, old.st_gid) != 0) errno = 0;
+      fchmod(file, old.st_mode & ACCESSPERMS);
+    }
+  }
+  close(file);
+}
+
+bool ReplaceFile(const std::string& path, std::string_view content) {
+  ReplacementFile file(path, kPrivate);
+  return file.Stream() && fwrite(content.data(), 1, content.size(), file.Stream()) == content.size() && file.Sync() &&
+         file.Commit();
+}
+
+}  // namespace files

@@ -1,0 +1,52 @@
+// How a whole file is written, by the editor and by its plug-ins: never over the one that stands.
+#pragma once
+
+#include <sys/types.h>
+
+#include <cstdio>
+#include <string>
+#include <string_view>
+
+namespace files {
+
+inline constexpr int kUsualRights = 0666;
+inline constexpr int kPrivate = 0600;
+
+/// A new file beside the target, which takes the target's name and rights once it is complete. Until then only its
+/// owner can read it. On every failure the target is as it was.
+class ReplacementFile {
+ public:
+  /// `target` is a real path in a folder that exists. A link stays a link, and the file behind it is the target, unless
+  /// somebody else may have laid the link to catch what is written (`real_target.h`). The rights are for a target that
+  /// is not there yet, less what the folder and the process never give.
+  explicit ReplacementFile(const std::string& target, int rights = kUsualRights);
+  /// Removes the new file when it was not committed.
+  ~ReplacementFile();
+  ReplacementFile(const ReplacementFile&) = delete;
+  ReplacementFile& operator=(const ReplacementFile&) = delete;
+
+  /// For writing; null when the file cannot be made, and once it is closed.
+  FILE* Stream() const { return stream_; }
+  /// Waits until all that was written is on the disk.
+  bool Sync();
+  /// False when something could not be written. Many files can wait closed for their places.
+  bool Close();
+  /// Closes the file and gives it its place.
+  bool Commit();
+
+ private:
+  void GiveRights() const;
+
+  std::string target_;
+  const int rights_;
+  /// Empty when there is no new file.
+  std::string beside_;
+  ino_t identity_ = 0;
+  FILE* stream_ = nullptr;
+  bool isComplete_ = false;
+};
+
+/// Replaces the content of a file, in a folder that exists. A new one is private to its owner.
+bool ReplaceFile(const std::string& path, std::string_view content);
+
+}  // namespace files
