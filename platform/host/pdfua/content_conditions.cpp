@@ -39,6 +39,19 @@ class ContentTagger {
  public:
   explicit ContentTagger(QPD_StructTree& tree) : tree_(tree) {}
 
+  /// Gives sequences of elements whose numbers no parent tree can hold other ones.
+  void Renumber(const PaintedObject& painted) {
+    MarkItems marks = painted.object->marks ? *painted.object->marks : MarkItems();
+    for (MarkItem& item : marks) {
+      if (item->Mcid() < kMaxMcid) continue;
+      MarkItem& renumbered = renumbered_[item];
+      if (!renumbered) renumbered = Renumber(painted, item);
+      item = renumbered;
+    }
+    if (painted.object->marks && marks != *painted.object->marks)
+      painted.list->SetMarks(painted.object, std::make_shared<const MarkItems>(std::move(marks)));
+  }
+
   void Take(const PaintedObject& painted) {
     const PageObjectType type = painted.object->Type();
     if (painted.element) last_ = painted.element;
@@ -80,6 +93,23 @@ class ContentTagger {
   }
 
  private:
+  MarkItem Renumber(const PaintedObject& painted, const MarkItem& sequence) {
+    QPD_MarkedContentRef* old = tree_.FindMarkedContent(painted.list->Dict(), sequence->Mcid());
+    if (!old) return sequence;
+    const int mcid = NewMcid(*painted.list);
+    QPD_Object* properties = sequence->Properties()->Clone();
+    properties->Dictionary()->Set("MCID", NewInteger(mcid));
+    MarkItem renumbered = sequence->Copy();
+    renumbered->SetProperties(properties->Dictionary());
+    Release(properties);
+    QPD_StructElement* element = old->Parent();
+    const auto place = std::ranges::find(element->Kids(), old);
+    tree_.Insert(tree_.NewMarkedContent(painted.page, painted.list->Dict(), mcid), element,
+                 static_cast<int>(place - element->Kids().begin()));
+    tree_.Remove(old);
+    return renumbered;
+  }
+
   static void Replace(const TextObject& text, WordSeparator::Parts& parts) {
     uint64_t last = text.position;
     for (std::unique_ptr<TextObject>& part : parts) last = text.holder->Insert(last, part.release());
@@ -106,7 +136,7 @@ class ContentTagger {
     if (isNew)
       for (const QPD_PageObject* object : list.Objects())
         for (const MarkItem& item : object->marks ? *object->marks : MarkItems())
-          next->second = std::max(next->second, item->Mcid() + 1);
+          if (item->Mcid() < kMaxMcid) next->second = std::max(next->second, item->Mcid() + 1);
     while (tree_.FindMarkedContent(list.Dict(), next->second)) ++next->second;
     return next->second++;
   }
@@ -134,6 +164,7 @@ class ContentTagger {
   MarkItem sequence_;
   const QPD_PageObject* previous_ = nullptr;
   std::map<const QPD_PageObjectHolder*, int> nextMcid_;
+  std::map<MarkItem, MarkItem> renumbered_;
   /// Of each new element.
   std::vector<std::vector<PlacedText>> texts_;
 };
@@ -278,7 +309,11 @@ void RepairMarks(QPD_Document& document, const std::vector<Failure>&) {
 }
 
 void TagContent(QPD_Document& document, const std::vector<Failure>&) {
-  const QPD_StructTree* old = QPD_StructTree::Of(&document);
+  QPD_StructTree* old = QPD_StructTree::Of(&document);
+  if (old) {
+    ContentTagger numbers(*old);
+    ForAllObjects(document, old, [&](const PaintedObject& painted) { numbers.Renumber(painted); });
+  }
   if (!old || old->Kids().empty() || !IsContentSorted(document, old)) TagByLayout(document);
   QPD_StructTree* tree = QPD_StructTree::Of(&document, true);
   ContentTagger tagger(*tree);

@@ -18,8 +18,9 @@ void ReadMarks(const QPD_StructTree* tree, PaintedObject* painted) {
   for (const MarkItem& item : *painted->object->marks) {
     const QPD_Dictionary* properties = item->Properties();
     painted->hasLanguage = painted->hasLanguage || (properties && IsLanguage(properties->GetText("Lang")));
+    // From other numbers no way leads back to the element.
     const QPD_MarkedContentRef* reference =
-        tree && item->Mcid() >= 0 ? tree->FindMarkedContent(painted->list->Dict(), item->Mcid()) : nullptr;
+        tree && item->Mcid() < kMaxMcid ? tree->FindMarkedContent(painted->list->Dict(), item->Mcid()) : nullptr;
     const bool isArtifact = item->tag == "Artifact";
     if (isArtifact && painted->element) painted->contradiction = item;
     painted->isArtifact = painted->isArtifact || isArtifact;

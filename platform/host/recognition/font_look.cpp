@@ -14,7 +14,7 @@ namespace {
 bool HasEqualLetters(const QPD_Font& font) {
   const QPD_Array* widths = font.Dict()->GetArray("Widths");
   if (!widths) return false;
-  const int first = font.Dict()->GetInteger("FirstChar");
+  const int first = std::clamp(font.Dict()->GetInteger("FirstChar"), 0, 255);
   double width = 0;
   int letters = 0;
   for (int i = 0; i < std::min(widths->Count(), 256); ++i) {

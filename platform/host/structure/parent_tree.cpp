@@ -11,8 +11,6 @@ namespace {
 constexpr int kMaxNumber = 1 << 30;
 /// No real page has more MCIDs without element in a row.
 constexpr int kMaxGap = 1000;
-/// Nor does any come near so many MCIDs.
-constexpr int kMaxMcid = 1 << 20;
 
 const char* NumberKey(int mcid) { return mcid < 0 ? "StructParent" : "StructParents"; }
 

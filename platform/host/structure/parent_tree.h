@@ -16,6 +16,9 @@
 
 namespace host {
 
+/// No real page comes near so many MCIDs. The tree has an entry for each one below that of a new sequence.
+inline constexpr int kMaxMcid = 1 << 20;
+
 class ParentTree {
  public:
   /// `index` holds the linked references and must outlive the parent tree.

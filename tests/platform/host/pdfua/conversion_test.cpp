@@ -180,6 +180,26 @@ TEST(PdfUa, KeepsTheWordsOfUntaggedLinesApart) {
   EXPECT_NE(structure.find("Two lines"), std::string::npos) << structure;
 }
 
+TEST(PdfUa, GivesEachNewElementItsContentWhateverNumbersAreInUse) {
+  const TemporaryFolder folder;
+  const std::string path =
+      folder.Write("sample.pdf", Sample{.structure = "P(2147483647)",
+                                        .content = "/P <</MCID 2147483647>> BDC BT /F1 12 Tf 72 500 Td (One) Tj ET EMC "
+                                                   "/P <</MCID 2147483646>> BDC BT /F1 12 Tf 72 400 Td (Two) Tj ET EMC"}
+                                     .File());
+  EXPECT_TRUE(Convert(path));
+  EXPECT_EQ(Output("pdfinfo -struct-text '" + path + "' 2>&1 | grep -v Warning"),
+            "P (block)\n  \"One\"\nP (block)\n  \"Two\"\n");
+}
+
+TEST(PdfUa, ReadsTheLayoutOfTextInAFontWithNumbersThatNoneHas) {
+  std::string file = Sample{.structure = "", .content = "BT /F1 12 Tf 72 500 Td (Text) Tj ET"}.File();
+  const std::string font = "/BaseFont /Helvetica ";
+  file.insert(file.find(font) + font.size(), "/FirstChar 2147483647 /Widths [500 500] ");
+  const TemporaryFolder folder;
+  EXPECT_TRUE(Convert(folder.Write("sample.pdf", file)));
+}
+
 TEST(PdfUa, IsAKindOfPdf17) {
   const TemporaryFolder folder;
   for (const char* later : {"%PDF-2.0", "%PDF-1.8"}) {
