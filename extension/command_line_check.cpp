@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "platform/interface/application.h"
+#include "platform/interface/control_characters.h"
 #include "platform/interface/document.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/records.h"
@@ -32,7 +33,7 @@ class Console {
 
   void Write(const char* line, std::u16string_view path = {}) {
     if (!stream_) return;
-    std::fprintf(stream_, "%s%s\n", line, WideToUtf8(path).c_str());
+    std::fprintf(stream_, "%s%s\n", line, WideToUtf8(WithoutControls(path)).c_str());
     std::fflush(stream_);
   }
 

@@ -4,19 +4,13 @@
 #include <string>
 
 #include "engine/export/page_texts.h"
+#include "platform/interface/control_characters.h"
 #include "platform/interface/file.h"
 #include "platform/interface/string_helpers.h"
 
 namespace lumarch {
 
 namespace {
-
-/// Some producers end their strings with one, and tools take a file that holds any for binary.
-std::u16string WithoutNuls(std::u16string_view text) {
-  std::u16string result(text);
-  std::erase(result, u'\0');
-  return result;
-}
 
 std::u16string NormalizeText(std::u16string_view text) {
   std::u16string result;
@@ -50,9 +44,9 @@ void TextFile::Append(std::string_view bytes) {
   if (isComplete_ && !bytes.empty()) isComplete_ = FileWriteStreamAppendBlock(stream_, bytes.data(), bytes.size());
 }
 
-void TextFile::Write(std::u16string_view text) { Append(WideToUtf8(NormalizeText(WithoutNuls(text)))); }
+void TextFile::Write(std::u16string_view text) { Append(WideToUtf8(NormalizeText(WithoutControls(text)))); }
 
-void TextFile::WriteUnchanged(std::u16string_view text) { Append(WideToUtf8(WithoutNuls(text))); }
+void TextFile::WriteUnchanged(std::u16string_view text) { Append(WideToUtf8(WithoutControls(text))); }
 
 bool TextFile::Flush() {
   isComplete_ = isComplete_ && FileWriteStreamFlush(stream_);

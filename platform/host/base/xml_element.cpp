@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "platform/host/base/pdf_text.h"
+#include "platform/interface/control_characters.h"
 #include "platform/text/text.h"
 
 namespace host {
@@ -81,10 +82,8 @@ std::string XmlName(std::string_view name) {
 }
 
 std::string XmlText(std::u16string_view text) {
-  std::u16string valid(text);
-  std::erase_if(valid, [](char16_t unit) {
-    return (unit < u' ' && unit != u'\t' && unit != u'\n' && unit != u'\r') || unit == 0xFFFE || unit == 0xFFFF;
-  });
+  std::u16string valid = WithoutControls(text);
+  std::erase_if(valid, [](char16_t unit) { return unit >= 0xFFFE; });
   return text::ToUtf8(valid);
 }
 

@@ -19,6 +19,7 @@
 
 namespace {
 
+using host::terminal::OneLine;
 using host::terminal::PathForPlugin;
 using host::terminal::Session;
 using host::terminal::TerminalUser;
@@ -28,7 +29,7 @@ constexpr int kFailed = 1;
 constexpr int kWrongUsage = 2;
 
 int Fail(const std::string& message, int code = kFailed) {
-  std::fprintf(stderr, "editor: %s\n", message.c_str());
+  std::fprintf(stderr, "editor: %s\n", OneLine(text::FromUtf8(message)).c_str());
   return code;
 }
 

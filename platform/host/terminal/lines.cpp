@@ -8,6 +8,7 @@
 #include <optional>
 #include <sstream>
 
+#include "platform/interface/control_characters.h"
 #include "platform/text/paths.h"
 #include "platform/text/text.h"
 
@@ -17,10 +18,10 @@ namespace {
 /// Far beyond any page, and near enough for whole pixels.
 constexpr float kLargestNumber = 1e6f;
 
-bool IsControl(char16_t unit) {
+bool ChangesTheLine(char16_t unit) {
   constexpr char16_t kLineSeparator = 0x2028;
   constexpr char16_t kLastDirectionOverride = 0x202E;
-  return unit < u' ' || (unit >= 0x7F && unit < 0xA0) || (unit >= kLineSeparator && unit <= kLastDirectionOverride);
+  return IsControl(unit) || (unit >= kLineSeparator && unit <= kLastDirectionOverride);
 }
 
 std::u16string Comparable(std::u16string_view label) {
@@ -49,7 +50,7 @@ Refusal::Refusal(std::u16string_view why) : std::runtime_error(OneLine(why)) {}
 
 std::string OneLine(std::u16string_view text) {
   std::u16string line(text);
-  std::ranges::replace_if(line, IsControl, u' ');
+  std::ranges::replace_if(line, ChangesTheLine, u' ');
   return text::ToUtf8(line);
 }
 

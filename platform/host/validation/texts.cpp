@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/interface/control_characters.h"
+
 namespace host {
 
 namespace {
@@ -9,7 +11,6 @@ namespace {
 bool IsLetter(char16_t c) { return (c >= u'a' && c <= u'z') || (c >= u'A' && c <= u'Z'); }
 bool IsLetterOrDigit(char16_t c) { return IsLetter(c) || (c >= u'0' && c <= u'9'); }
 
-bool IsControl(char16_t c) { return c < 0x20 || (c >= 0x7F && c < 0xA0); }
 /// Of the last two planes the first half of each character tells.
 bool IsForPrivateUse(char16_t c) { return (c >= 0xE000 && c <= 0xF8FF) || (c >= 0xDB80 && c <= 0xDBFF); }
 /// The byte-order mark, the sign for a lost character and what is no character.

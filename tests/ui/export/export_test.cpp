@@ -48,7 +48,7 @@ std::string Tagged() {
        test::Stream("BT /F 10 Tf (Inside) Tj ET",
                     "/Subtype /Form /BBox [0 0 100 20] /Resources 5 0 R /Group << /S /Transparency >>"),
        "<< /Type /StructTreeRoot /K [11 0 R 12 0 R 14 0 R 15 0 R 16 0 R] >>",
-       element("Figure", "/P 10 0 R /Alt (A house\\000) /K << /Type /MCR /Pg 3 0 R /MCID 0 >>"),
+       element("Figure", "/P 10 0 R /Alt (A \\007house\\000) /K << /Type /MCR /Pg 3 0 R /MCID 0 >>"),
        element("Normal#20#28Web#29", "/P 10 0 R /Pg 3 0 R /K [1 13 0 R 3]"),
        element("Link", "/P 12 0 R /Pg 3 0 R /K 2 /ID (Gr\\366\\337e)"),
        element("Form",

@@ -52,6 +52,7 @@ TEST_F(Program, SaysInOneLineWhatIsWrong) {
       {"run Nothing a.pdf", 1, "Nothing"},
       {"run Record_Action absent.pdf", 1, "absent.pdf"},
       {"run Record_Action text.pdf", 1, "text.pdf"},
+      {"run Record_Action '\x1B[2Jabsent\n.pdf'", 1, " [2Jabsent .pdf"},
       {"run Record_Action a.pdf -o a.pdf/b.pdf", 1, "b.pdf"},
       {"list --plugin absent.so", 1, "absent.so"},
       {"check a.pdf report.html", 1, "check"},
