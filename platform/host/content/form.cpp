@@ -43,15 +43,16 @@ void QPD_Form::ReadLike(const QPD_Form& other) {
 std::string QPD_Form::Load(bool* isWhole) { return stream_->Decoded(isWhole); }
 
 void QPD_Form::Store(std::string content) {
-  if (stream_ != read_ && read_->Decoded() == content) return MoveTo(read_);
-  if (IsShared()) {
-    if (!own_) own_ = NewPlacement(Document(), read_);
-    MoveTo(own_);
-  }
+  // New tags that only look like those of the shared stream are for this place alone.
+  if (IsAsRead() && read_->Decoded() == content) return MoveTo(read_);
+  if (!own_ && IsShared()) own_ = NewPlacement(Document(), read_);
+  // Also when nothing else paints the old stream any more: the structure may name this one.
+  if (own_) MoveTo(own_);
   stream_->SetData(std::move(content));
 }
 
 void QPD_Form::MoveTo(QPD_Stream* stream) {
+  if (stream == stream_) return;
   Document()->Part<PageContents>().MoveForm(this, stream_, stream);
   stream_ = stream;
   SetDict(stream->Dict());

@@ -262,7 +262,7 @@ void QPD_PageObjectHolder::Write() {
   if (!isWhole_ || !IsChanged()) return;
   // Undo takes the list back, and the stream follows it.
   const ChangeLog::Pause pause(document_);
-  Replace(Fingerprint() == read_ ? *content_.bytes : ContentWriter(this, CutTexts(*this, content_)).Write());
+  Replace(IsAsRead() ? *content_.bytes : ContentWriter(this, CutTexts(*this, content_)).Write());
 }
 
 void QPD_PageObjectHolder::Regenerate(bool anew) {

@@ -93,6 +93,8 @@ struct QPD_PageObjectHolder {
   bool CanWrite() const { return isWhole_; }
   /// True when the content stream does not say what the list says.
   bool IsChanged() const { return Fingerprint() != written_; }
+  /// True when the list says what it said when it was read, with the very sequences of then.
+  bool IsAsRead() const { return Fingerprint() == read_; }
   /// Writes a changed list back into its content stream. Nothing when it was not changed.
   void Write();
   /// Writes the list whether it was changed or not; with `anew` each object by its own operators alone.

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <iterator>
 
+#include "platform/host/content/page_contents.h"
+
 namespace host {
 
 void DocumentChanges::Remember(QPD_Dictionary* dictionary, const char* key) {
@@ -14,11 +16,20 @@ void DocumentChanges::Add(std::vector<MarkedList> lists) { std::ranges::move(lis
 void DocumentChanges::Undo() {
   for (auto list = lists_.rbegin(); list != lists_.rend(); ++list) list->list->Arrange(list->before);
   ExchangeEntries();
+  WriteLists();
 }
 
 void DocumentChanges::Redo() {
   for (const MarkedList& list : lists_) list.list->Arrange(list.after);
   ExchangeEntries();
+  WriteLists();
+}
+
+void DocumentChanges::WriteLists() const {
+  if (lists_.empty()) return;
+  const PageContents::Run run(lists_.front().list->Document());
+  for (const MarkedList& list : lists_)
+    if (list.list->IsPage()) WriteWithForms(list.list);
 }
 
 void DocumentChanges::ExchangeEntries() {

@@ -35,6 +35,8 @@ class DocumentChanges {
 
  private:
   void ExchangeEntries();
+  /// To be called with the right structure in force: it names the streams that the lists of forms stand in.
+  void WriteLists() const;
 
   /// The values that are not in force: those from before, and after undo the changed ones. Null for none.
   std::map<std::pair<QPD_Dictionary*, std::string>, QPD_Object*> entries_;

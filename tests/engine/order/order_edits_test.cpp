@@ -20,6 +20,7 @@
 #include "tests/engine/content/content_test.h"
 #include "tests/platform/host/drawing/pictures.h"
 #include "tests/random/random_order_edits.h"
+#include "tests/support/mixed_pdf.h"
 #include "tests/support/outlined_pdf.h"
 
 namespace lumarch {
@@ -603,8 +604,10 @@ TEST_F(OrderEdits, RandomEditsKeepContentAndStructureTogether) {
       "H1(Title) Table(TR(TH(a) TH(_)) TR(TD(P(c)) TD(d))) P(see Link(@Link here) now) L(LI(Lbl(1) LBody(one)) "
       "LI(Lbl(2) LBody(P(two)))) Table(TR(TD(e) TD(f)) | TR(TD(g) TD(h))) P(Name @Widget) P(end)");
   const std::string form = Marked("Span", 0, Text("in the form", 90)) + "300 300 50 50 re f\n";
-  for (unsigned seed = 1; seed <= 12; ++seed) {
-    Open(seed % 2 ? nested : TaggedPdf({{content, types}, {Marked("P", 0, Text("next page", 100)), {"P"}}}, form));
+  const std::string files[] = {
+      nested, TaggedPdf({{content, types}, {Marked("P", 0, Text("next page", 100)), {"P"}}}, form), test::MixedPdf()};
+  for (unsigned seed = 1; seed <= 18; ++seed) {
+    Open(files[seed % std::size(files)]);
     EXPECT_EQ(test::RandomOrderEdits(*document_, seed, 5).Run(25), "") << "seed " << seed;
   }
 }

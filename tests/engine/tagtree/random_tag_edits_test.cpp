@@ -4,14 +4,15 @@
 #include <gtest/gtest.h>
 
 #include "tests/support/editor.h"
+#include "tests/support/mixed_pdf.h"
 #include "tests/support/tagged_file.h"
 
 namespace test {
 namespace {
 
-TEST(RandomTagEdits, KeepStructureAndContentTogether) {
+void EditAtRandom(const std::string& file) {
   TemporaryFolder folder;
-  const std::string path = folder.Write("tagged.pdf", TaggedFile(UsualStructure()));
+  const std::string path = folder.Write("edited.pdf", file);
   for (const PageEdits pageEdits : {PageEdits::kNone, PageEdits::kMoves, PageEdits::kDeletions}) {
     for (unsigned seed = 0; seed < 10; ++seed) {
       Editor editor;
@@ -20,6 +21,10 @@ TEST(RandomTagEdits, KeepStructureAndContentTogether) {
     }
   }
 }
+
+TEST(RandomTagEdits, KeepStructureAndContentTogether) { EditAtRandom(TaggedFile(UsualStructure())); }
+
+TEST(RandomTagEdits, TakeLayersAndSharedFormsAsTheyCome) { EditAtRandom(MixedPdf()); }
 
 }  // namespace
 }  // namespace test
