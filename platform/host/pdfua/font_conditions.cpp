@@ -156,14 +156,22 @@ class FontExamination {
     return !name.empty() && FT_Get_Name_Index(font_.Face(), name.c_str()) == 0;
   }
 
+  /// Strict readers look for a width only from the first to the last code that the font names.
+  bool AreWidthsInReach() const {
+    const QPD_Array* widths = dictionary_->GetArray("Widths");
+    const int first = dictionary_->GetInteger("FirstChar");
+    if (!widths || first < 0 || first > 255) return false;
+    const int end = std::min(first + widths->Count(), static_cast<int>(*used_.codes.rbegin()) + 1);
+    return end <= first || dictionary_->GetInteger("LastChar", 255) >= end - 1;
+  }
+
   void ExamineGlyphs() {
     FailIfAny(Condition::kMissingGlyphShown, used_.visibleCodes, [&](uint32_t code) { return font_.Glyph(code) == 0; });
     // Text that nobody sees needs no glyphs, but must not ask for the one that stands for a missing character.
     if (font_.IsComposite())
       FailIfAny(Condition::kMissingGlyphShown, used_.codes, [&](uint32_t code) { return font_.Cid(code) == 0; });
     ExamineMissingGlyphs();
-    if (!font_.IsComposite() && !used_.codes.empty() && !dictionary_->GetArray("Widths"))
-      Fail(Condition::kWidthDiffers);
+    if (!font_.IsComposite() && !used_.codes.empty() && !AreWidthsInReach()) Fail(Condition::kWidthDiffers);
     FailIfAny(Condition::kWidthDiffers, used_.visibleCodes,
               [&](uint32_t code) { return DifferingWidth(font_, code).has_value(); });
   }

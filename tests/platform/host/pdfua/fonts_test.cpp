@@ -132,6 +132,10 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
       {"not embedded", right + "/Encoding /WinAnsiEncoding /FontDescriptor 11 0 R >>", letters, "8308", "8308"},
       {"other widths", simple + widths("500") + "/Encoding /WinAnsiEncoding /FontDescriptor 9 0 R >>", letters, "8314",
        ""},
+      {"widths out of reach",
+       "<< /Type /Font /Subtype /TrueType /BaseFont /DejaVuSans /FirstChar 65 /LastChar -2147483648 " + widths("635") +
+           "/Encoding /WinAnsiEncoding /FontDescriptor 9 0 R >>",
+       letters, "8314", ""},
       {"a standard font", "<< /Type /Font /Subtype /Type1 /BaseFont /Times-Bold >>", letters, "8308 8325", ""},
       {"standard signs", "<< /Type /Font /Subtype /Type1 /BaseFont /ZapfDingbats >>", letters, "8308 8325", ""},
       {"a standard font by another name",
