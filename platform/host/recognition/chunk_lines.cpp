@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <map>
 #include <tuple>
+#include <utility>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/formulas.h"
@@ -234,9 +236,30 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
   return line;
 }
 
-std::vector<ChunkLine> ChunkReader::Lines(std::vector<int> sorted) const {
-  std::stable_sort(sorted.begin(), sorted.end(),
-                   [this](int a, int b) { return page_.texts[a].baseline > page_.texts[b].baseline; });
+double ChunkReader::BaselineOf(int text) const {
+  constexpr int kMostPieces = 8;
+  constexpr int kMostSigns = 2;  // one above the other
+  const TextPiece& sign = page_.texts[text];
+  const auto touch = [](const TextPiece& left, const TextPiece& right) {
+    return std::abs(right.box.left - left.box.right) < kLetterGap * left.size;
+  };
+  int first = text;
+  while (first > 0 && text - first < kMostPieces && page_.texts[first - 1].baseline == sign.baseline &&
+         page_.texts[first - 1].size == sign.size && touch(page_.texts[first - 1], page_.texts[first]))
+    --first;
+  for (int before = first - 1; before >= std::max(0, first - kMostSigns); --before) {
+    const TextPiece& letter = page_.texts[before];
+    if (sign.size < kSignSize * letter.size && touch(letter, page_.texts[first]) &&
+        std::abs(sign.baseline - letter.baseline) < kSignRise * letter.size)
+      return letter.baseline;
+  }
+  return sign.baseline;
+}
+
+std::vector<ChunkLine> ChunkReader::Lines(const std::vector<int>& texts) const {
+  std::vector<std::pair<double, int>> sorted;
+  for (const int text : texts) sorted.emplace_back(BaselineOf(text), text);
+  std::ranges::stable_sort(sorted, std::greater(), [](const auto& text) { return text.first; });
   struct Group {
     double baseline;
     double size;
@@ -245,11 +268,10 @@ std::vector<ChunkLine> ChunkReader::Lines(std::vector<int> sorted) const {
     size_t letters = 0;
   };
   std::vector<Group> groups;
-  for (int index : sorted) {
+  for (const auto& [baseline, index] : sorted) {
     const TextPiece& piece = page_.texts[index];
-    if (groups.empty() ||
-        groups.back().baseline - piece.baseline > kOneBaseline * std::min(groups.back().size, piece.size))
-      groups.push_back({piece.baseline, piece.size, {}});
+    if (groups.empty() || groups.back().baseline - baseline > kOneBaseline * std::min(groups.back().size, piece.size))
+      groups.push_back({baseline, piece.size, {}});
     Group& group = groups.back();
     group.size = std::max(group.size, piece.size);
     group.texts.push_back(index);

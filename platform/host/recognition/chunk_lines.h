@@ -85,9 +85,12 @@ class ChunkReader {
   ChunkReader(const PagePieces& page, const TableRules& rules) : page_(page), rules_(rules) {}
 
   /// The pieces `texts` from top to bottom. Upright rules divide too.
-  std::vector<ChunkLine> Lines(std::vector<int> texts) const;
+  std::vector<ChunkLine> Lines(const std::vector<int>& texts) const;
 
  private:
+  /// That of the text that it is a raised or lowered sign of, for other columns may have lines at its own height.
+  /// Writers paint a sign right behind its letter.
+  double BaselineOf(int text) const;
   ChunkLine MakeLine(std::vector<int> texts) const;
   bool EndsInFullStop(const TextChunk& chunk) const;
   bool HasSignBetween(double end, const TextPiece& next) const;

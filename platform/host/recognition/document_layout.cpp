@@ -83,13 +83,14 @@ void DocumentLayout::FindNeighbours(const std::vector<std::vector<LayoutLine>>& 
     neighbours_[i].lists = lists;
     if (i + 1 < pages.size()) neighbours_[i].nextNumber = FirstNumber(blocks[i + 1]);
     const std::vector<bool> isItem = FindItems(blocks[i], neighbours_[i].nextNumber);
+    const size_t next = FirstOfText(blocks[i], pages[i]);
+    bool beginsItem = false;
     for (size_t k = 0; k < blocks[i].size(); ++k)
       if (headings_.LevelOf(blocks[i][k]) > 0)
         lists.Close();
       else if (!blocks[i][k].isNote)
-        lists.Add(blocks[i][k], isItem[k]);
-    if (i == 0) continue;
-    const size_t next = FirstOfText(blocks[i], pages[i]);
+        beginsItem |= lists.Add(blocks[i][k], isItem[k]).beginsItem && k == next;
+    if (i == 0 || beginsItem) continue;
     const size_t last = LastOfText(blocks[i - 1], pages[i - 1]);
     if (next == blocks[i].size() || last == blocks[i - 1].size()) continue;
     const TextBlock& block = blocks[i - 1][last];

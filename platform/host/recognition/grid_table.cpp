@@ -88,6 +88,20 @@ bool HoldsColumns(const PagePieces& page, const TableRules& rules, const FoundTa
   return white.Count() > kSides;
 }
 
+/// Grounds may part the rows alone: then all text stands in one column of the net, and most rows have a gap in it.
+bool DividesOnlyRows(const PagePieces& page, const TableRules& rules, const FoundTable& table) {
+  std::vector<int> texts;
+  int column = -1;
+  for (const FoundCell& cell : table.cells) {
+    if (cell.texts.empty()) continue;
+    if (column >= 0 && cell.column != column) return false;
+    column = cell.column;
+    texts.insert(texts.end(), cell.texts.begin(), cell.texts.end());
+  }
+  const std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(texts);
+  return 2 * std::ranges::count_if(lines, [](const ChunkLine& line) { return line.chunks.size() > 1; }) > table.rows;
+}
+
 /// Two boxes that touch or overlap leave a corner free: text in it stands beside them, in no cell.
 bool IsOpenAtCorner(const RuleNet& net, const FoundTable& table) {
   constexpr int kTwoBoxes = 2;
@@ -195,6 +209,7 @@ GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const 
     return {};
   if (std::ranges::any_of(table.cells, [&](const FoundCell& cell) { return HoldsColumns(page, rules, table, cell); }))
     return {};
+  if (DividesOnlyRows(page, rules, table)) return {};
   if (IsDrawing(page, table)) return {GridTable::kDrawing, {}};
   DropEmptyRows(page, &table);
   SplitRowsAtBlankLines(page, &table);

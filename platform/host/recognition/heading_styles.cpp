@@ -137,6 +137,7 @@ void HeadingStyles::Finish() {
     levels_[key] = ++level;
     if (firstLevel_ == 0 && use.depths.contains(leastDepth_)) firstLevel_ = level;
   }
+  if (firstLevel_ == 0) firstLevel_ = level + 1;
 }
 
 bool HeadingStyles::IsHeading(const TextBlock& block) const {
@@ -144,7 +145,7 @@ bool HeadingStyles::IsHeading(const TextBlock& block) const {
   const int depth = DepthOf(block.label);
   if (isNumbered_ && depth >= std::max(leastDepth_, 2)) return true;
   const Key key = KeyOf(block.look);
-  if (!levels_.contains(key)) return false;
+  if (!levels_.contains(key)) return depth > 1 && StandsOut(block.look);  // other text may look so too
   if (IsLarge(block.look) || !isNumbered_ || depth > 0) return true;
   // Beside numbered headings there may be others, but bold words in the text are none.
   const Use& use = uses_.at(key);
@@ -155,7 +156,7 @@ int HeadingStyles::LevelOf(const TextBlock& block) const {
   if (!IsHeading(block)) return 0;
   const int depth = DepthOf(block.label);
   if (isNumbered_ && depth >= leastDepth_) return firstLevel_ + depth - leastDepth_;
-  const auto level = levels_.find(KeyOf(block.look));
+  const auto level = levels_.lower_bound(KeyOf(block.look));
   return level == levels_.end() ? static_cast<int>(levels_.size()) + 1 : level->second;
 }
 

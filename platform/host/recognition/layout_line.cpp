@@ -172,10 +172,14 @@ class LineMaker {
     size_t narrow = 0;
     size_t fixed = 0;
     size_t most = 0;
+    double largest = 0;
+    const TextPiece* first = nullptr;
     const TextPiece* last = nullptr;
     for (int index : line->pieces) {
       const TextPiece& piece = page_.texts[index];
       const size_t count = piece.text.size();
+      if (HasLetterOrDigit(piece.text)) largest = std::max(largest, piece.size);
+      if (!piece.isFixed && HasLetter(piece.text) && !first) first = &piece;
       letters += count;
       bold += piece.isBold ? count : 0;
       italic += piece.isItalic ? count : 0;
@@ -191,7 +195,9 @@ class LineMaker {
       line->text += piece.text;
       last = &piece;
     }
-    line->look.isBold = 2 * bold > letters;
+    // Ornaments and tall signs don't make a line larger, nor does the bold end of a sentence make it bold.
+    if (largest > 0) line->look.size = largest;
+    line->look.isBold = 2 * bold > letters && (!first || first->isBold);
     line->isAllBold = bold == letters;
     line->isAllPlain = bold == 0;
     line->look.isItalic = 2 * italic > letters;
@@ -262,8 +268,9 @@ class LineMaker {
       label.hangs = label.kind == LineLabel::kDash || !IsSmall(behind.text.front());
       return;
     }
-    // Fonts of signs have them in the places of letters.
-    if (word > 1 || last.text.size() != 1 || (HasLetterOrDigit(last.text) && last.font == behind.font)) return;
+    if (word > 1 || last.text.size() != 1) return;
+    // Fonts of signs have them in the places of letters. Formulas begin with letters of their own fonts too.
+    if (HasLetterOrDigit(last.text) && (last.font == behind.font || !HasLetterOrDigit(behind.text))) return;
     label = {LineLabel::kDash, 0, 0, last.text.front(), true};
     line->labelPieces = 1;
     line->bodyStart = StartOf(behind.box);
@@ -282,6 +289,9 @@ class LineMaker {
         line->bodyStart = StartOf(page_.texts[line->pieces[word]].box);
       }
     }
+    // Program text has no bullets.
+    if (line->label.kind == LineLabel::kBullet && (line->labelPieces == 0 || !first.isFixed))
+      line->look.isFixed = false;
     line->isMarked = IsMarked(*line);
     MeasureHangingLabel(line);
     double edge = isRightToLeft_ ? first.box.right : first.box.left;

@@ -4,6 +4,7 @@
 
 #include "platform/host/recognition/letters.h"
 #include "platform/host/recognition/line_breaking.h"
+#include "platform/host/recognition/page_number.h"
 
 namespace host {
 
@@ -12,7 +13,7 @@ namespace {
 bool IsBeside(const LayoutLine& a, const LayoutLine& b) { return a.start >= b.end || b.start >= a.end; }
 
 bool IsInText(const TextBlock& block, const std::vector<LayoutLine>& lines) {
-  return !block.isNote && !IsCaption(lines[block.lines.front()]);
+  return !block.isNote && PageNumberOf(block.text).empty() && !IsCaption(lines[block.lines.front()]);
 }
 
 }  // namespace

@@ -200,7 +200,11 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   ++following.value;
   if (block.label.kind == LineLabel::kNumber && next.label == following) return false;
   if (next.label.kind == LineLabel::kBullet || breaking.EndsColumnEarly(lines, index, next)) return false;
-  return block.lines.size() > 1 || !last.look.isBold;
+  if (block.lines.size() > 1) return true;
+  // One line may be anything, such as the foot of the page, and parts of a formula stand beside each other.
+  constexpr double kBeside = 3;  // of the size
+  return !last.look.isBold &&
+         (IsSmall(next.text.front()) || std::abs(next.baseline - last.baseline) < kBeside * last.look.size);
 }
 
 std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures,

@@ -196,6 +196,14 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Line(72, 676, "o", 10, "F3") + Line(90, 676, text) + Text(72, 664, 2),
        "512(" + text + ' ' + text + ") 521(522(523(o) 524(512(" + text + ' ' + text + "))) 522(523(o) 524(512(" + text +
            ")))) 512(" + text + ' ' + text + ")"},
+      {"formulas that begin with a letter of another font",
+       Text(72, 724, 2) + Line(72, 700, "E", 10, "F3") + Line(90, 700, "= mc") + Line(72, 688, "E", 10, "F3") +
+           Line(90, 688, "= 2mc"),
+       "512(" + text + ' ' + text + " E = mc) 512(E = 2mc)"},
+      {"bullets before program text",
+       Text(72, 724, 2) + Line(72, 700, "\\267") + Line(90, 700, "run", 10, "F3") + Line(72, 688, "\\267") +
+           Line(90, 688, "stop", 10, "F3"),
+       "512(" + text + ' ' + text + ") 521(522(523(\xB7) 524(512(run))) 522(523(\xB7) 524(512(stop))))"},
       {"marks that are painted last",
        Text(72, 724, 1) + Line(90, 712, text) + Line(90, 700, text) + Line(90, 688, text) + Line(90, 676, text) +
            Line(90, 664, text) + Line(80, 712, "-") + Line(80, 688, "-"),
@@ -221,6 +229,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Line(72, 680, "Summary", 10, "F2") + Text(72, 668, 2) + Line(72, 632, "Places", 10, "F2") + Text(72, 620, 1),
        "514(Herons) 512(Ann Hill) 512(May 2024) 515(Summary) 512(" + text + ' ' + text + ") 515(Places) 512(" + text +
            ")"},
+      {"bold words at the end of a short text",
+       Line(72, 740, "Options", 10, "F2") + Text(72, 728, 2) + Line(72, 690, "Undo ") +
+           Line(100, 690, "the last session", 10, "F2") + Text(72, 670, 2),
+       "514(Options) 512(" + text + ' ' + text + ") 512(Undo  the last session) 512(" + text + ' ' + text + ")"},
       {"a drawing with a word in it",
        Text(72, 700, 2) + "72 560 m 150 640 l 180 560 l 72 560 l S\n" + Line(110, 580, "hill") + Text(72, 540, 1),
        "512(" + text + ' ' + text + ") 1024(1024(picture hill)) 512(" + text + ")"},
@@ -449,6 +461,11 @@ TEST(LayoutRecognition, ReadsOnAroundFootnotes) {
                               Line(76, 50, "See above.", 7) + Text(340, 700, 1);
   EXPECT_EQ(Recognition(Document({columns}).Page(0)).Outline(),
             "512(" + text + ' ' + text + ' ' + text + ") 770(1 See below.) 770(2 See above.)");
+}
+
+TEST(LayoutRecognition, BeginsAListOnTheNextPage) {
+  Document document({Text(72, 100, 3), Line(72, 700, "1. one") + Line(72, 688, "2. two") + Text(72, 660, 2)});
+  EXPECT_TRUE(Recognition(document.Page(1)).Outline().starts_with("521(522(523(1. ) 524(512(one))) 522("));
 }
 
 TEST(LayoutRecognition, FindsTheWordsOfSpacedOutTitles) {

@@ -157,6 +157,19 @@ TEST(TableFinder, TwoRowsOnOneGroundAreTwo) {
   EXPECT_EQ(page.Tables(), Tables{"*Task | *Who\nPaint it | Ann\nOrder lamps | Ben\nClose the books | Ann\nBuy | Eve"});
 }
 
+TEST(TableFinder, GroundsOfRowsHideNoColumns) {
+  // They stand on a white ground that is wider than they are.
+  PageContent page;
+  page.Add("1 g 30 610 340 110 re f");
+  const std::vector<std::string> words = {"Word", "absent", "break", "case", "default"};
+  for (int i = 0; i < 5; ++i) {
+    page.Add((i % 2 ? "0.8 g 50 " : "0.9 g 50 ") + std::to_string(690 - 16 * i) + " 300 16 re f 0 g");
+    page.Row(694 - 16 * i, {{65, words[i]}, {165, i == 0 ? "Where" : "everywhere"}}, i == 0 ? "F2" : "F1");
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Word | *Where\nabsent | everywhere\nbreak | everywhere\ncase | everywhere\n"
+                                  "default | everywhere"});
+}
+
 TEST(TableFinder, GroundsOfRowsFollowThoseOfTheHead) {
   PageContent page;
   // The whole page is filled, clipped to the cell.
