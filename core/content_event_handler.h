@@ -9,9 +9,7 @@ namespace accessibility_plugin {
 class CContentEventHandler : public lumarch::IPDF_ContentEventHandler {
  public:
   void OnItemAdded(QPD_Document* document, const Item& item) override;
-  void OnBeforeItemsRemoved(QPD_Document*, const Items&) override {}
   void OnItemsRemoved(QPD_Document* document, const Items& items) override;
-  void OnBeforeItemReset(QPD_Document*, const Item&) override {}
   void OnItemReset(QPD_Document* document, const Item& item) override;
   void OnPageContentChanged(QPD_Document* document, int pageIndex) override;
   void OnItemUpdated(QPD_Document* document, const Item& item) override;

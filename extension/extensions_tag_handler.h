@@ -25,12 +25,6 @@ class CLumxExtensionsTagHandler : public lumarch::ITagEventHandler {
   void OnAfterInsertNode(QPD_Document* document, const Node& node) override;
   void OnTagTreeRebuilt(QPD_Document* document) override;
 
-  void OnAfterDeleteNode(QPD_Document*, const Node&) override {}
-  void OnBeforeInsertNode(QPD_Document*, const Node&) override {}
-  void OnNodeContentChanged(QPD_Document*, const Node&, uint32_t) override {}
-  void BeginBatchUpdate() override {}
-  void EndBatchUpdate(QPD_Document*) override {}
-
  private:
   struct Registration {
     const ExtTagEventListener* listener;

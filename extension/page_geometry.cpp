@@ -24,7 +24,7 @@ int GetPageRotation(QPD_Page* page) {
 PageGeometry::PageGeometry(QPD_Page* page) : box_(PDFPageGetBox(page)), rotation_(GetPageRotation(page)) {}
 
 PageGeometry::PageGeometry(QPD_Document* document, int pageIndex)
-    : PageGeometry(lumarch::GetProviderProxy()->GetPage(document, pageIndex)) {}
+    : PageGeometry(lumarch::GetProvider().GetPage(document, pageIndex)) {}
 
 FloatPoint PageGeometry::GetViewSize() const {
   const float width = box_.right - box_.left;

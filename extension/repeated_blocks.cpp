@@ -104,7 +104,7 @@ class BlockFinder {
 };
 
 BlockFinder ReadPage(QPD_Document* document, int pageIndex) {
-  return BlockFinder(lumarch::GetProviderProxy()->GetPage(document, pageIndex));
+  return BlockFinder(lumarch::GetProvider().GetPage(document, pageIndex));
 }
 
 void FindRepeatedBlocksElsewhere(QPD_Document* document, const std::set<BlockKey>& keys, RepeatedBlockMap& blocks) {

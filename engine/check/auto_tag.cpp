@@ -62,8 +62,8 @@ class CPDF_AutoTag : public IPDF_AutoTag {
     // Also after a cancel: a tree that somebody has asked for meanwhile is of a structure that was taken back.
     GetTagTreeManager().ReleaseTagTree(document_);
     if (answer != kTaggingDone) return false;
-    GetProviderProxy()->ReloadParsedPages(document_);
-    GetTagEventHandlerMgrImpl().FireTagTreeRebuilt(document_);
+    GetProvider().ReloadParsedPages(document_);
+    GetTagEventHandlerMgrImpl().Fire(&ITagEventHandler::OnTagTreeRebuilt, document_);
     return true;
   }
 

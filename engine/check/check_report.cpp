@@ -21,7 +21,7 @@ std::u16string CAccCheckReportManager::BuildReport() {
 }
 
 std::u16string CAccCheckReportManager::BuildSummary() {
-  const std::u16string fileName = GetProviderProxy()->GetDocumentFileName(document_);
+  const std::u16string fileName = GetProvider().GetDocumentFileName(document_);
   const std::u16string creator = provider_->GetCreatorName();
   const std::u16string organization = provider_->GetOrganizationName();
   const bool hasNames = !creator.empty() || !organization.empty();

@@ -58,7 +58,7 @@ bool IReportManager::WriteReport(QS_FileAccess* file) {
 }
 
 std::u16string BuildReportHead(std::u16string_view style, std::u16string_view title) {
-  const bool rightToLeft = GetProviderProxy()->IsRightToLeftUI();
+  const bool rightToLeft = GetProvider().IsRightToLeftUI();
   std::u16string head = kHead;
   head += rightToLeft ? kRightToLeftStyle : kLeftToRightStyle;
   head += style;

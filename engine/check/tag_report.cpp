@@ -61,7 +61,7 @@ std::u16string CAccTagReportManager::Numbered(uint32_t first, uint32_t number, u
 
 std::u16string CAccTagReportManager::BuildReport() {
   if (pages_.empty()) return {};
-  const std::u16string fileName = EscapeHtml(GetProviderProxy()->GetDocumentFileName(document_));
+  const std::u16string fileName = EscapeHtml(GetProvider().GetDocumentFileName(document_));
   return BuildReportHead(kStyle, Text(kTagReportTitleOf, fileName.c_str())) + BuildSummary() + BuildPages() +
          BuildFigures() + BuildIntroduction() + BuildHints() + BuildReportTail(Text(kTagReportBackToTop));
 }

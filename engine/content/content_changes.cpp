@@ -68,13 +68,12 @@ void ContentChanges::Publish(Cause cause) {
     const int index = PDFDocumentGetPageIndex(document_, number);
     if (index >= 0) pageIndexes.push_back(index);
   }
-  const std::shared_ptr<CProviderProxy> provider = GetProviderProxy();
-  for (const int index : pageIndexes) provider->NotifyPageContentChanged(document_, index);
+  for (const int index : pageIndexes) GetProviderProxy()->NotifyPageContentChanged(document_, index);
   TellStructureTree();
   if (const auto content = GetContentMgrImpl().FindDocContent(document_)) {
     for (const int index : pageIndexes) content->FollowPage(index, moves_);
   }
-  for (const int index : pageIndexes) provider->RefreshPage(document_, index, cause == Cause::kReplay);
+  for (const int index : pageIndexes) GetProvider().RefreshPage(document_, index, cause == Cause::kReplay);
 }
 
 void ContentChanges::WriteForms() const {

@@ -18,16 +18,16 @@ class IPDF_ContentEventHandler {
 
   virtual ~IPDF_ContentEventHandler() = default;
 
-  virtual void OnItemAdded(QPD_Document* document, const Item& item) = 0;
-  virtual void OnBeforeItemsRemoved(QPD_Document* document, const Items& items) = 0;
-  virtual void OnItemsRemoved(QPD_Document* document, const Items& items) = 0;
+  virtual void OnItemAdded(QPD_Document*, const Item&) {}
+  virtual void OnBeforeItemsRemoved(QPD_Document*, const Items&) {}
+  virtual void OnItemsRemoved(QPD_Document*, const Items&) {}
   /// All below the item is read anew: items may come and go there without an event of their own.
-  virtual void OnBeforeItemReset(QPD_Document* document, const Item& item) = 0;
-  virtual void OnItemReset(QPD_Document* document, const Item& item) = 0;
-  virtual void OnPageContentChanged(QPD_Document* document, int pageIndex) = 0;
-  virtual void OnItemUpdated(QPD_Document* document, const Item& item) = 0;
+  virtual void OnBeforeItemReset(QPD_Document*, const Item&) {}
+  virtual void OnItemReset(QPD_Document*, const Item&) {}
+  virtual void OnPageContentChanged(QPD_Document*, int /*pageIndex*/) {}
+  virtual void OnItemUpdated(QPD_Document*, const Item&) {}
   /// A page item has the items of a new reading.
-  virtual void OnItemChildrenLoaded(QPD_Document* document, const Item& item) = 0;
+  virtual void OnItemChildrenLoaded(QPD_Document*, const Item&) {}
 };
 
 /// For edits that have written the content of a page as a whole.

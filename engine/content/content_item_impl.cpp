@@ -21,7 +21,7 @@ namespace lumarch {
 
 namespace {
 
-std::u16string GetLabel(ContentLabel label) { return GetProviderProxy()->GetContentLabel(label); }
+std::u16string GetLabel(ContentLabel label) { return GetProvider().GetContentLabel(label); }
 
 std::u16string DescribeImage(QPD_PageObject* object) {
   QPD_Image* image = ImageObjectGetImage(object);
@@ -40,7 +40,7 @@ std::u16string DescribeAnnotation(CPDF_ContentItem& item) {
   QPD_Dictionary* annotation = item.GetAnnotDict();
   const std::u16string subtype = HostText(PDFDictionaryGetUnicodeText, annotation, "Subtype");
   if (subtype != u"Widget") return subtype;
-  QPD_InteractiveForm* form = GetProviderProxy()->GetInteractiveForm(item.GetDocument(), item.GetPageIndex(false));
+  QPD_InteractiveForm* form = GetProvider().GetInteractiveForm(item.GetDocument(), item.GetPageIndex(false));
   QPD_FormField* field = PDFFormControlGetField(PDFInteractiveFormGetControl(form, annotation));
   return field ? HostText(PDFFormFieldGetFullName, field) : subtype;
 }

@@ -13,7 +13,7 @@ namespace {
 
 /// An annotation itself is deleted by other means.
 void DeleteAnnotationReference(ContentItemsEdit& edit, CPDF_ContentItem& annotation) {
-  GetProviderProxy()->NotifyAnnotTagged(edit.GetDocument(), annotation.GetAnnotDict());
+  GetProvider().NotifyAnnotTagged(edit.GetDocument(), annotation.GetAnnotDict());
   IInnerTagTree* tree = edit.GetTree();
   const auto node =
       tree ? tree->FindAnnotRefRaw(PDFPageGetDict(edit.GetPageOf(annotation)), annotation.GetAnnotDict()) : nullptr;

@@ -91,7 +91,7 @@ bool MoveAnnotationItem(ContentItemsEdit& edit, CPDF_ContentItem& item, int page
   const auto reference = tree && changesPage ? tree->GetNodeByHandle(item.GetStructNode()) : nullptr;
   // One that comes from elsewhere leaves no gap in the list.
   const int index = changesPage ? position + 1 : position;
-  if (!GetProviderProxy()->NotifyObjectsMoved(edit.GetDocument(), pageIndex, annotation, index)) return false;
+  if (!GetProvider().NotifyObjectsMoved(edit.GetDocument(), pageIndex, annotation, index)) return false;
   if (!reference) return true;
   const std::u16string type = reference->GetParentNode()->GetType();
   tree->DeleteNodes({reference});

@@ -9,7 +9,7 @@ namespace lumarch {
 bool CPageMoveUndo::Move(int destination) {
   oldFollower_ = GetFollower();
   const int pageIndex = PDFDocumentGetPageIndex(document_, page_);
-  if (!GetProviderProxy()->MovePage(document_, destination, static_cast<uint16_t>(pageIndex))) return false;
+  if (!GetProvider().MovePage(document_, destination, static_cast<uint16_t>(pageIndex))) return false;
   newFollower_ = GetFollower();
   return true;
 }
@@ -24,7 +24,7 @@ void CPageMoveUndo::PutInFrontOf(uint32_t follower) const {
   const int place = follower ? PDFDocumentGetPageIndex(document_, follower) : PDFDocumentGetPageCount(document_);
   // One of them was deleted.
   if (pageIndex < 0 || place < 0) return;
-  GetProviderProxy()->MovePage(document_, place, static_cast<uint16_t>(pageIndex));
+  GetProvider().MovePage(document_, place, static_cast<uint16_t>(pageIndex));
 }
 
 }  // namespace lumarch

@@ -49,47 +49,45 @@ enum OverlayKind : int {
 };
 
 /// The editor as the engine sees it. Handles are borrowed, null when the editor has no such thing; page indexes count
-/// from 0. Drawing happens only while the editor paints a page view.
+/// from 0. Drawing happens only while the editor paints a page view. The answers here are those without an editor.
 class IPDF_Provider {
  public:
   virtual ~IPDF_Provider() = default;
 
   /// The page that the editor holds for its views.
-  virtual QPD_Page* GetPage(QPD_Document* document, int pageIndex) = 0;
-  virtual QPD_AnnotList* GetPageAnnotList(QPD_Document* document, int pageIndex) = 0;
-  virtual QPD_InteractiveForm* GetInteractiveForm(QPD_Document* document, int pageIndex) = 0;
-  virtual QPD_Annot* GetAnnot(QPD_Document* document, int pageIndex, QPD_Dictionary* annotDict) = 0;
+  virtual QPD_Page* GetPage(QPD_Document*, int /*pageIndex*/) { return nullptr; }
+  virtual QPD_AnnotList* GetPageAnnotList(QPD_Document*, int /*pageIndex*/) { return nullptr; }
+  virtual QPD_InteractiveForm* GetInteractiveForm(QPD_Document*, int /*pageIndex*/) { return nullptr; }
+  virtual QPD_Annot* GetAnnot(QPD_Document*, int /*pageIndex*/, QPD_Dictionary*) { return nullptr; }
   /// Without its folder.
-  virtual std::u16string GetDocumentFileName(QPD_Document* document) = 0;
+  virtual std::u16string GetDocumentFileName(QPD_Document*) { return {}; }
   /// Page objects changed. True when the provider sees to it that they are written into the page's content.
-  virtual bool NotifyPageContentChanged(QPD_Document* document, int pageIndex) = 0;
+  virtual bool NotifyPageContentChanged(QPD_Document*, int /*pageIndex*/) { return false; }
   /// Redraws the page and marks the document changed; without `notify` the plug-in's own page-view events stay silent
   /// meanwhile.
-  virtual void RefreshPage(QPD_Document* document, int pageIndex, bool notify) = 0;
+  virtual void RefreshPage(QPD_Document*, int /*pageIndex*/, bool /*notify*/) {}
   /// The translated name of a `ContentLabel`; empty for another number.
-  virtual std::u16string GetContentLabel(int kind) = 0;
-  virtual void DrawShapes(QPD_Document* document, int pageIndex, int overlayKind,
-                          const std::list<OverlayRect>& rects) = 0;
-  virtual void DrawLines(QPD_Document* document, int pageIndex, int overlayKind,
-                         const std::list<OverlayLine>& lines) = 0;
-  virtual void DrawLabeledRects(QPD_Document* document, int pageIndex, int overlayKind,
-                                const std::list<OverlayLabel>& labels) = 0;
+  virtual std::u16string GetContentLabel(int /*kind*/) { return {}; }
+  virtual void DrawShapes(QPD_Document*, int /*pageIndex*/, int /*overlayKind*/, const std::list<OverlayRect>&) {}
+  virtual void DrawLines(QPD_Document*, int /*pageIndex*/, int /*overlayKind*/, const std::list<OverlayLine>&) {}
+  virtual void DrawLabeledRects(QPD_Document*, int /*pageIndex*/, int /*overlayKind*/, const std::list<OverlayLabel>&) {
+  }
   /// Puts the page in front of the one that now has the destination index.
-  virtual bool MovePage(QPD_Document* document, int destination, uint16_t pageIndex) = 0;
+  virtual bool MovePage(QPD_Document*, int /*destination*/, uint16_t /*pageIndex*/) { return false; }
   /// Asks to put the annotation on the page, at that index of its list. False when it stays where it is.
-  virtual bool NotifyObjectsMoved(QPD_Document* document, int pageIndex, QPD_Dictionary* annotDict, int index) = 0;
+  virtual bool NotifyObjectsMoved(QPD_Document*, int /*pageIndex*/, QPD_Dictionary*, int /*index*/) { return false; }
   /// The annotation is about to lose its tag.
-  virtual bool NotifyAnnotTagged(QPD_Document* document, QPD_Dictionary* annotDict) = 0;
+  virtual bool NotifyAnnotTagged(QPD_Document*, QPD_Dictionary*) { return false; }
   /// True when not even the structure may be read.
-  virtual bool IsDocumentRestricted(QPD_Document* document) = 0;
+  virtual bool IsDocumentRestricted(QPD_Document*) { return false; }
   /// UTF-8 path of a new, empty temporary file; empty on failure.
-  virtual std::string GetTempFilePath() = 0;
-  virtual char16_t GetPathSeparator() = 0;
+  virtual std::string GetTempFilePath() { return {}; }
+  virtual char16_t GetPathSeparator() { return u'/'; }
   /// Has the editor read again every page whose content it has parsed.
-  virtual bool ReloadParsedPages(QPD_Document* document) = 0;
-  virtual bool IsRightToLeftUI() = 0;
+  virtual bool ReloadParsedPages(QPD_Document*) { return false; }
+  virtual bool IsRightToLeftUI() { return false; }
   /// Tells the reading-order tool where the items of a page lie.
-  virtual void UpdateOrderView(QPD_Document* document, int pageIndex, const std::map<int, FloatRect>& itemRects) = 0;
+  virtual void UpdateOrderView(QPD_Document*, int /*pageIndex*/, const std::map<int, FloatRect>&) {}
 };
 
 }  // namespace lumarch

@@ -45,40 +45,20 @@ class CQPD_AnnotListProxy {
   HostHolder<PDFAnnotListRelease> own_;
 };
 
-/// Passes every question on to the plug-in's provider. While none is registered the answers are neutral (no handle,
-/// empty text, false), nothing is drawn, and pages are loaded privately.
-class CProviderProxy : public IPDF_Provider {
+/// Holds the plug-in's provider, and does without it what can be done so.
+class CProviderProxy {
  public:
   void SetProvider(std::shared_ptr<IPDF_Provider> provider) { provider_ = std::move(provider); }
+  /// With neutral answers while none is registered.
+  IPDF_Provider& GetProvider() const { return *provider_; }
 
   CQPD_PageProxy GetPageProxy(QPD_Document* document, int pageIndex);
   CQPD_AnnotListProxy GetAnnotListProxy(QPD_Document* document, int pageIndex);
-
-  QPD_Page* GetPage(QPD_Document* document, int pageIndex) override;
-  QPD_AnnotList* GetPageAnnotList(QPD_Document* document, int pageIndex) override;
-  QPD_InteractiveForm* GetInteractiveForm(QPD_Document* document, int pageIndex) override;
-  QPD_Annot* GetAnnot(QPD_Document* document, int pageIndex, QPD_Dictionary* annotDict) override;
-  std::u16string GetDocumentFileName(QPD_Document* document) override;
   /// Writes the page's objects into its content here when no provider sees to it; true when that was done here.
-  bool NotifyPageContentChanged(QPD_Document* document, int pageIndex) override;
-  void RefreshPage(QPD_Document* document, int pageIndex, bool notify) override;
-  std::u16string GetContentLabel(int kind) override;
-  void DrawShapes(QPD_Document* document, int pageIndex, int overlayKind, const std::list<OverlayRect>& rects) override;
-  void DrawLines(QPD_Document* document, int pageIndex, int overlayKind, const std::list<OverlayLine>& lines) override;
-  void DrawLabeledRects(QPD_Document* document, int pageIndex, int overlayKind,
-                        const std::list<OverlayLabel>& labels) override;
-  bool MovePage(QPD_Document* document, int destination, uint16_t pageIndex) override;
-  bool NotifyObjectsMoved(QPD_Document* document, int pageIndex, QPD_Dictionary* annotDict, int index) override;
-  bool NotifyAnnotTagged(QPD_Document* document, QPD_Dictionary* annotDict) override;
-  bool IsDocumentRestricted(QPD_Document* document) override;
-  std::string GetTempFilePath() override;
-  char16_t GetPathSeparator() override;
-  bool ReloadParsedPages(QPD_Document* document) override;
-  bool IsRightToLeftUI() override;
-  void UpdateOrderView(QPD_Document* document, int pageIndex, const std::map<int, FloatRect>& itemRects) override;
+  bool NotifyPageContentChanged(QPD_Document* document, int pageIndex);
 
  private:
-  std::shared_ptr<IPDF_Provider> provider_;
+  std::shared_ptr<IPDF_Provider> provider_ = std::make_shared<IPDF_Provider>();
 };
 
 /// Writes the objects of a page into its content at once. False for null, and for a page that could not be read whole.
@@ -87,7 +67,9 @@ bool WritePageContent(QPD_Page* page);
 /// The one proxy, made on first use.
 const std::shared_ptr<CProviderProxy>& GetProviderProxy();
 
-/// Registers the plug-in's provider with the proxy.
+/// What the proxy holds.
+IPDF_Provider& GetProvider();
+/// Registers the plug-in's provider with the proxy; null takes it back.
 void SetProvider(std::shared_ptr<IPDF_Provider> provider);
 
 }  // namespace lumarch

@@ -136,7 +136,7 @@ std::u16string FigurePictures::WriteRegion(const FloatRect& box, const Place& pl
   const RegionPicture picture(place.page, box, scaleX, scaleY);
   if (!HasMemoryFor(picture)) return {};
   const BitmapHolder bitmap = picture.Draw(place.pause);
-  const char16_t separator = GetProviderProxy()->GetPathSeparator();
+  const char16_t separator = GetProvider().GetPathSeparator();
   if (!bitmap || !WriteImageFile(folder_ + separator + name, bitmap, picture.IsGray(bitmap) ? kGrayJpeg : kColoredJpeg))
     return {};
   return folder_.substr(folder_.rfind(separator) + 1) + separator + name;

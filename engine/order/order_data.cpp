@@ -18,7 +18,7 @@ namespace {
 
 /// "Image" of a format such as "Image (%d x %d)".
 std::u16string GetShortImageLabel() {
-  const std::u16string label = GetProviderProxy()->GetContentLabel(kImageLabel);
+  const std::u16string label = GetProvider().GetContentLabel(kImageLabel);
   const size_t end = label.find(u'(');
   return end == std::u16string::npos ? std::u16string() : label.substr(0, end);
 }

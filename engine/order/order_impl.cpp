@@ -66,7 +66,7 @@ CPDF_Order::~CPDF_Order() { GetTagEventHandlerMgrImpl().RemoveHandler(notifier_)
 
 bool CPDF_Order::HasPage(int pageIndex) const {
   const bool isThere = pageIndex >= 0 && pageIndex < PDFDocumentGetPageCount(document_);
-  return isThere && !GetProviderProxy()->IsDocumentRestricted(document_);
+  return isThere && !GetProvider().IsDocumentRestricted(document_);
 }
 
 bool CPDF_Order::CanEdit(int pageIndex) const {

@@ -144,7 +144,7 @@ QPD_FormField* CPDF_OrderDataiterator::GetContentStructParent(const Selection& s
 QPD_FormField* CPDF_OrderDataiterator::GetFormFieldOfDict(QPD_Dictionary* widget) const {
   // Fields that the structure does not know are none of its business.
   if (!widget || !PDFDictionaryGetElement(widget, "StructParent")) return nullptr;
-  QPD_InteractiveForm* form = GetProviderProxy()->GetInteractiveForm(data_.GetDocument(), pageIndex_);
+  QPD_InteractiveForm* form = GetProvider().GetInteractiveForm(data_.GetDocument(), pageIndex_);
   return PDFFormControlGetField(PDFInteractiveFormGetControl(form, widget));
 }
 

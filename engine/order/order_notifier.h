@@ -16,9 +16,7 @@ class CPDF_DocContentNotify : public IPDF_ContentEventHandler, public TagChangeL
       : TagChangeListener(data.GetDocument(), [&data] { data.ForgetAll(); }) {}
 
   void OnItemAdded(QPD_Document* document, const Item&) override { Tell(document); }
-  void OnBeforeItemsRemoved(QPD_Document*, const Items&) override {}
   void OnItemsRemoved(QPD_Document* document, const Items&) override { Tell(document); }
-  void OnBeforeItemReset(QPD_Document*, const Item&) override {}
   void OnItemReset(QPD_Document* document, const Item&) override { Tell(document); }
   void OnPageContentChanged(QPD_Document* document, int) override { Tell(document); }
   void OnItemUpdated(QPD_Document* document, const Item&) override { Tell(document); }

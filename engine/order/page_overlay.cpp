@@ -85,11 +85,11 @@ class OverlayPainter {
     if (data_.GetOptions().showCells && !overlay.cells.empty()) {
       std::list<OverlayRect> cells;
       for (const FloatRect& rect : overlay.cells) cells.push_back({rect});
-      GetProviderProxy()->DrawShapes(data_.GetDocument(), pageIndex_, kOverlayCells, cells);
+      GetProvider().DrawShapes(data_.GetDocument(), pageIndex_, kOverlayCells, cells);
     }
-    GetProviderProxy()->DrawShapes(data_.GetDocument(), pageIndex_, kOverlayContent, boxes);
-    GetProviderProxy()->DrawLabeledRects(data_.GetDocument(), pageIndex_, kOverlayContentLabels, labels);
-    GetProviderProxy()->UpdateOrderView(data_.GetDocument(), pageIndex_, tableItems);
+    GetProvider().DrawShapes(data_.GetDocument(), pageIndex_, kOverlayContent, boxes);
+    GetProvider().DrawLabeledRects(data_.GetDocument(), pageIndex_, kOverlayContentLabels, labels);
+    GetProvider().UpdateOrderView(data_.GetDocument(), pageIndex_, tableItems);
   }
 
   /// Crossed boxes with texts.
@@ -97,16 +97,16 @@ class OverlayPainter {
     std::list<OverlayLabel> labels;
     for (const auto& [rect, element] : elements) {
       const auto& [left, bottom, right, top] = rect;
-      GetProviderProxy()->DrawLines(data_.GetDocument(), pageIndex_, kOverlayTableAndFigureLines,
-                                    {{left, top, right, top},
-                                     {left, top, left, bottom},
-                                     {right, top, right, bottom},
-                                     {left, bottom, right, bottom},
-                                     {left, top, right, bottom},
-                                     {left, bottom, right, top}});
+      GetProvider().DrawLines(data_.GetDocument(), pageIndex_, kOverlayTableAndFigureLines,
+                              {{left, top, right, top},
+                               {left, top, left, bottom},
+                               {right, top, right, bottom},
+                               {left, bottom, right, bottom},
+                               {left, top, right, bottom},
+                               {left, bottom, right, top}});
       labels.push_back({getText(*element), rect});
     }
-    if (!labels.empty()) GetProviderProxy()->DrawLabeledRects(data_.GetDocument(), pageIndex_, kind, labels);
+    if (!labels.empty()) GetProvider().DrawLabeledRects(data_.GetDocument(), pageIndex_, kind, labels);
   }
 
  private:

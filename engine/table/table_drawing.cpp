@@ -73,14 +73,14 @@ void DrawTableModel(QPD_Document* document, const CTableEditor_Table& table, con
       labels.push_back({attributes.type == kHeaderCell ? u"TH" : u"TD", cell.gridRect});
     }
   }
-  const auto provider = GetProviderProxy();
+  IPDF_Provider& provider = GetProvider();
   const int pageIndex = GetIndexOfPage(document, table.page);
   for (const OverlayKind kind :
        {kOverlayTableBorders, kOverlayHeaderCells, kOverlayDataCells, kOverlaySpanningHeaderCells,
         kOverlaySpanningDataCells, kOverlayHeaderCellsWithoutHeaders, kOverlayDataCellsWithoutHeaders})
-    provider->DrawShapes(document, pageIndex, kind, shapes[kind]);
-  provider->DrawLabeledRects(document, pageIndex, kOverlayCellTypeLabels, labels);
-  provider->DrawShapes(document, pageIndex, kOverlaySelectedCells, shapes[kOverlaySelectedCells]);
+    provider.DrawShapes(document, pageIndex, kind, shapes[kind]);
+  provider.DrawLabeledRects(document, pageIndex, kOverlayCellTypeLabels, labels);
+  provider.DrawShapes(document, pageIndex, kOverlaySelectedCells, shapes[kOverlaySelectedCells]);
 }
 
 }  // namespace lumarch

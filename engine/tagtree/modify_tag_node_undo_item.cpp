@@ -29,13 +29,13 @@ void CModifyTagNodeUndoItem::Exchange() {
   if (!tree) return;
   const std::shared_ptr<CTagTreeNode> node = tree->GetNode(node_);
   CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
-  if (changeKind_ == kTagTypeChanged) events.FireBeforeModifyNode(document_, node, changeKind_);
+  if (changeKind_ == kTagTypeChanged) events.Fire(&ITagEventHandler::OnBeforeModifyNode, document_, node, changeKind_);
   if (changeKind_ == kTagIdChanged) {
     ExchangeId();
   } else {
     for (KeptEntry& entry : entries_) entry.Exchange(document_);
   }
-  events.FireAfterModifyNode(document_, node, changeKind_);
+  events.Fire(&ITagEventHandler::OnAfterModifyNode, document_, node, changeKind_);
 }
 
 void CModifyTagNodeUndoItem::ExchangeId() {

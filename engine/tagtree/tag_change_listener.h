@@ -13,18 +13,12 @@ class TagChangeListener : public ITagEventHandler {
   TagChangeListener(QPD_Document* document, std::function<void()> onChange)
       : document_(document), onChange_(std::move(onChange)) {}
 
-  void OnBeforeDeleteNode(QPD_Document*, const Node&) override {}
   void OnAfterDeleteNode(QPD_Document* document, const Node&) override { Tell(document); }
-  void OnBeforeMoveNode(QPD_Document*, const Node&, const Node&) override {}
   void OnAfterMoveNode(QPD_Document* document, const Node&, const Node&) override { Tell(document); }
-  void OnBeforeModifyNode(QPD_Document*, const Node&, uint32_t) override {}
   void OnAfterModifyNode(QPD_Document* document, const Node&, uint32_t) override { Tell(document); }
-  void OnBeforeInsertNode(QPD_Document*, const Node&) override {}
   void OnAfterInsertNode(QPD_Document* document, const Node&) override { Tell(document); }
   void OnTagTreeRebuilt(QPD_Document* document) override { Tell(document); }
   void OnNodeContentChanged(QPD_Document* document, const Node&, uint32_t) override { Tell(document); }
-  void BeginBatchUpdate() override {}
-  void EndBatchUpdate(QPD_Document*) override {}
 
  protected:
   void Tell(QPD_Document* document) const {

@@ -26,24 +26,24 @@ class ITagEventHandler {
 
   virtual ~ITagEventHandler() = default;
 
-  virtual void OnBeforeDeleteNode(QPD_Document* document, const Node& node) = 0;
-  virtual void OnAfterDeleteNode(QPD_Document* document, const Node& node) = 0;
+  virtual void OnBeforeDeleteNode(QPD_Document*, const Node&) {}
+  virtual void OnAfterDeleteNode(QPD_Document*, const Node&) {}
   /// `other` is empty in every move.
-  virtual void OnBeforeMoveNode(QPD_Document* document, const Node& moving, const Node& other) = 0;
+  virtual void OnBeforeMoveNode(QPD_Document*, const Node& /*moving*/, const Node& /*other*/) {}
   /// Mind the order: the node that moved comes last.
-  virtual void OnAfterMoveNode(QPD_Document* document, const Node& other, const Node& moved) = 0;
+  virtual void OnAfterMoveNode(QPD_Document*, const Node& /*other*/, const Node& /*moved*/) {}
   /// A `TagChangeKind`.
-  virtual void OnBeforeModifyNode(QPD_Document* document, const Node& node, uint32_t changeKind) = 0;
-  virtual void OnAfterModifyNode(QPD_Document* document, const Node& node, uint32_t changeKind) = 0;
-  virtual void OnBeforeInsertNode(QPD_Document* document, const Node& parent) = 0;
-  virtual void OnAfterInsertNode(QPD_Document* document, const Node& node) = 0;
+  virtual void OnBeforeModifyNode(QPD_Document*, const Node&, uint32_t /*changeKind*/) {}
+  virtual void OnAfterModifyNode(QPD_Document*, const Node&, uint32_t /*changeKind*/) {}
+  virtual void OnBeforeInsertNode(QPD_Document*, const Node& /*parent*/) {}
+  virtual void OnAfterInsertNode(QPD_Document*, const Node&) {}
   /// The whole structure was replaced.
-  virtual void OnTagTreeRebuilt(QPD_Document* document) = 0;
-  virtual void OnNodeContentChanged(QPD_Document* document, const Node& node, uint32_t kind) = 0;
+  virtual void OnTagTreeRebuilt(QPD_Document*) {}
+  virtual void OnNodeContentChanged(QPD_Document*, const Node&, uint32_t /*kind*/) {}
 
   // Called on a handler directly, never by the dispatcher.
-  virtual void BeginBatchUpdate() = 0;
-  virtual void EndBatchUpdate(QPD_Document* document) = 0;
+  virtual void BeginBatchUpdate() {}
+  virtual void EndBatchUpdate(QPD_Document*) {}
 };
 
 /// Tells the registered handlers, in the order in which they were added. Changes made during a delivery take effect

@@ -3,15 +3,16 @@
 
 #include <map>
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "engine/tagtree/tag_event_handler.h"
 
 namespace lumarch {
 
-/// The one dispatcher of tag events. The engine announces each change through the `Fire...` operations, once before and
-/// once after it. Handlers may fire further events and may add or remove handlers while they are told: such changes
-/// wait until the outermost delivery has ended, but a removed handler is silent at once.
+/// The one dispatcher of tag events. The engine announces each change through `Fire`, once before and once after it.
+/// Handlers may fire further events and may add or remove handlers while they are told: such changes wait until the
+/// outermost delivery has ended, but a removed handler is silent at once.
 class CTagEventHandlerMgr : public ITagEventHandlerMgr {
  public:
   using Handler = std::shared_ptr<ITagEventHandler>;
@@ -22,22 +23,13 @@ class CTagEventHandlerMgr : public ITagEventHandlerMgr {
   /// Such a handler is told before all others: it brings up to date what they ask for.
   void AddHandlerFirst(const Handler& handler);
 
-  void FireBeforeDeleteNode(QPD_Document* document, const Node& node);
-  void FireAfterDeleteNode(QPD_Document* document, const Node& node);
-  void FireBeforeMoveNode(QPD_Document* document, const Node& moving, const Node& other);
-  void FireAfterMoveNode(QPD_Document* document, const Node& other, const Node& moved);
-  void FireBeforeModifyNode(QPD_Document* document, const Node& node, uint32_t changeKind);
-  void FireAfterModifyNode(QPD_Document* document, const Node& node, uint32_t changeKind);
-  void FireBeforeInsertNode(QPD_Document* document, const Node& parent);
-  void FireAfterInsertNode(QPD_Document* document, const Node& node);
-  void FireTagTreeRebuilt(QPD_Document* document);
-  void FireNodeContentChanged(QPD_Document* document, const Node& node, uint32_t kind);
+  /// Fire(&ITagEventHandler::OnAfterInsertNode, document, node);
+  template <typename Event, typename... Arguments>
+  void Fire(Event event, const Arguments&... arguments);
 
  private:
   enum class Request { kAppend, kPutFirst, kRemove };
 
-  template <typename Notification, typename... Arguments>
-  void Deliver(Notification notification, const Arguments&... arguments);
   void Ask(const Handler& handler, Request request);
   void Apply(const Handler& handler, Request request);
 
@@ -48,5 +40,18 @@ class CTagEventHandlerMgr : public ITagEventHandlerMgr {
 };
 
 CTagEventHandlerMgr& GetTagEventHandlerMgrImpl();
+
+template <typename Event, typename... Arguments>
+void CTagEventHandlerMgr::Fire(Event event, const Arguments&... arguments) {
+  const bool outermost = !std::exchange(delivering_, true);
+  for (const Handler& handler : handlers_) {
+    const auto request = requests_.find(handler);
+    if (request != requests_.end() && request->second == Request::kRemove) continue;
+    (handler.get()->*event)(arguments...);
+  }
+  if (!outermost) return;
+  delivering_ = false;
+  for (const auto& [handler, request] : std::exchange(requests_, {})) Apply(handler, request);
+}
 
 }  // namespace lumarch

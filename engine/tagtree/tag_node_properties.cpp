@@ -38,10 +38,10 @@ bool CTagTreeNode::SetTypeCore(const std::string& type) {
   QPD_StructElement* element = GetElement();
   if (!document || !element) return false;
   CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
-  events.FireBeforeModifyNode(document, shared_from_this(), kTagTypeChanged);
+  events.Fire(&ITagEventHandler::OnBeforeModifyNode, document, shared_from_this(), kTagTypeChanged);
   if (GetType() == Utf8ToWide(type)) return false;
   StructElementSetType(element, type.c_str());
-  events.FireAfterModifyNode(document, shared_from_this(), kTagTypeChanged);
+  events.Fire(&ITagEventHandler::OnAfterModifyNode, document, shared_from_this(), kTagTypeChanged);
   return true;
 }
 
@@ -55,7 +55,7 @@ void CTagTreeNode::SetText(uint32_t kind, const std::u16string& text) {
   CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
   EditScope edit(document);
   auto undo = std::make_unique<CModifyTagNodeUndoItem>(*this, document, changeKind);
-  events.FireBeforeModifyNode(document, shared_from_this(), changeKind);
+  events.Fire(&ITagEventHandler::OnBeforeModifyNode, document, shared_from_this(), changeKind);
   const WideStringHolder value(WideStringNewFromText(text.data(), static_cast<int>(text.size())));
   // An empty replacement text would silence the content, an empty language hide that of the document.
   if (text.empty() && (kind == kStructActualText || kind == kStructLanguage)) {
@@ -63,7 +63,7 @@ void CTagTreeNode::SetText(uint32_t kind, const std::u16string& text) {
   } else {
     StructElementSetText(element, kind, value);
   }
-  events.FireAfterModifyNode(document, shared_from_this(), changeKind);
+  events.Fire(&ITagEventHandler::OnAfterModifyNode, document, shared_from_this(), changeKind);
   edit.Record(std::move(undo));
 }
 
@@ -76,13 +76,13 @@ bool CTagTreeNode::SetID(const std::u16string& id) {
   EditScope edit(document);
   const std::u16string before = GetID();
   auto undo = std::make_unique<CModifyTagNodeUndoItem>(*this, document, kTagIdChanged);
-  events.FireBeforeModifyNode(document, shared_from_this(), kTagIdChanged);
+  events.Fire(&ITagEventHandler::OnBeforeModifyNode, document, shared_from_this(), kTagIdChanged);
   if (!SetIDCore(id)) return false;
   edit.Record(std::move(undo));
   // Cells that name a header which is no more are read without any.
   if (!before.empty() && !IsIdUsed(StructNodeGetTree(hostNode_), before))
     RenameHeader(document, shared_from_this(), before, id);
-  events.FireAfterModifyNode(document, shared_from_this(), kTagIdChanged);
+  events.Fire(&ITagEventHandler::OnAfterModifyNode, document, shared_from_this(), kTagIdChanged);
   return true;
 }
 

@@ -24,9 +24,9 @@ void TagNodeSnapshot::Reinsert() const {
   if (!tree) return;
   const ITagTree::Node node = tree->GetNode(node_);
   CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
-  events.FireBeforeInsertNode(document_, node);
+  events.Fire(&ITagEventHandler::OnBeforeInsertNode, document_, node);
   tree->InsertChildNode(node, tree->GetNodeOrRoot(place_.parent), tree->GetNode(place_.anchor));
-  events.FireAfterInsertNode(document_, node);
+  events.Fire(&ITagEventHandler::OnAfterInsertNode, document_, node);
 }
 
 void TagNodeSnapshot::ReinsertRoot() const {
@@ -37,8 +37,8 @@ void TagNodeSnapshot::ReinsertRoot() const {
   const auto tree = FindTagTree(document_);
   if (!tree) return;
   CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
-  events.FireBeforeInsertNode(document_, tree->GetRoot());
-  events.FireAfterInsertNode(document_, tree->GetRoot());
+  events.Fire(&ITagEventHandler::OnBeforeInsertNode, document_, tree->GetRoot());
+  events.Fire(&ITagEventHandler::OnAfterInsertNode, document_, tree->GetRoot());
 }
 
 }  // namespace lumarch

@@ -45,7 +45,7 @@ Node CTagTree::WrapAndInsertNode(QPD_StructNode* handle, const Node& parent, con
 Node CTagTree::CreateElementFromInfo(const TagNodeCreateInfo& info) {
   if (!CanHoldKids(info.parent) || info.type.empty()) return nullptr;
   CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
-  events.FireBeforeInsertNode(GetDocument(), info.parent);
+  events.Fire(&ITagEventHandler::OnBeforeInsertNode, GetDocument(), info.parent);
   QPD_StructElement* element = StructTreeCreateElement(hostTree_, WideToUtf8(info.type).c_str(), info.page);
   if (!element) return nullptr;
   if (!info.title.empty()) {
@@ -53,7 +53,7 @@ Node CTagTree::CreateElementFromInfo(const TagNodeCreateInfo& info) {
     StructElementSetText(element, kStructTitle, title);
   }
   const Node node = WrapAndInsertNode(StructNodeFromElement(element), info.parent, info.anchor);
-  if (node) events.FireAfterInsertNode(GetDocument(), node);
+  if (node) events.Fire(&ITagEventHandler::OnAfterInsertNode, GetDocument(), node);
   return node;
 }
 
@@ -69,10 +69,10 @@ bool CTagTree::CreateRootElement() {
   QPD_Document* document = GetDocument();
   CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
   EditScope edit(document);
-  events.FireBeforeInsertNode(document, nullptr);
+  events.Fire(&ITagEventHandler::OnBeforeInsertNode, document, nullptr);
   const Node root = GetRoot();
   SetMarkedAsTagged(document, true);
-  events.FireAfterInsertNode(document, root);
+  events.Fire(&ITagEventHandler::OnAfterInsertNode, document, root);
   edit.Record(std::make_unique<CAddTagNodeUndoItem>(*root, document));
   return true;
 }
@@ -83,7 +83,7 @@ bool CTagTree::RemoveNodeCore(const Node& node) {
   const std::shared_ptr<CTagTree> self = shared_from_this();
   QPD_Document* document = GetDocument();
   CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
-  events.FireBeforeDeleteNode(document, node);
+  events.Fire(&ITagEventHandler::OnBeforeDeleteNode, document, node);
   const Leaving outer = std::exchange(leaving_, Leaving{node.get(), node->GetParentNode(), node->GetIndex()});
   if (node->IsRoot()) {
     RemoveStructTreeRoot(document);
@@ -92,7 +92,7 @@ bool CTagTree::RemoveNodeCore(const Node& node) {
   } else {
     StructTreeRemoveNode(hostTree_, node->GetHostNode());
   }
-  events.FireAfterDeleteNode(document, node);
+  events.Fire(&ITagEventHandler::OnAfterDeleteNode, document, node);
   leaving_ = outer;
   // The root was spared while the handlers were told.
   if (!hostTree_) Detach();
@@ -122,9 +122,9 @@ bool CTagTree::MoveNodeCore(const Node& node, const Node& parent, const Node& an
                     (node->GetKind() == kStructElement || !parent->IsRoot());
   if (!fits) return false;
   CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
-  events.FireBeforeMoveNode(GetDocument(), node, nullptr);
+  events.Fire(&ITagEventHandler::OnBeforeMoveNode, GetDocument(), node, nullptr);
   const bool moved = Place(node, parent, anchor);
-  events.FireAfterMoveNode(GetDocument(), nullptr, node);
+  events.Fire(&ITagEventHandler::OnAfterMoveNode, GetDocument(), nullptr, node);
   return moved;
 }
 
@@ -179,7 +179,7 @@ bool CTagTree::DeleteNodesInTreeOrder(Nodes nodes) {
 }
 
 void CTagTree::NotifyContentChanged(const Node& node, uint32_t kind) {
-  GetTagEventHandlerMgrImpl().FireNodeContentChanged(GetDocument(), node, kind);
+  GetTagEventHandlerMgrImpl().Fire(&ITagEventHandler::OnNodeContentChanged, GetDocument(), node, kind);
 }
 
 }  // namespace lumarch

@@ -20,7 +20,7 @@ struct TreeOfDocument {
 };
 
 std::shared_ptr<CTagTree> OpenTree(QPD_Document* document, bool create, bool option = true) {
-  if (!document || GetProviderProxy()->IsDocumentRestricted(document)) return nullptr;
+  if (!document || GetProvider().IsDocumentRestricted(document)) return nullptr;
   HostHolder<StructTreeRelease> hostTree(StructTreeOpen(document, 0, option));
   const TreeOfDocument* known = FindDocumentPart<TreeOfDocument>(document);
   if (known && known->tree->GetStructTreeHandle() == hostTree) return known->tree;

@@ -31,9 +31,9 @@ Node CTagTree::InsertReference(QPD_StructNode* handle, const Node& parent, const
     if (!MoveNodeCore(node, parent, anchor)) return node;
   } else {
     CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
-    events.FireBeforeInsertNode(document, parent);
+    events.Fire(&ITagEventHandler::OnBeforeInsertNode, document, parent);
     InsertChildNode(node, parent, anchor);
-    events.FireAfterInsertNode(document, node);
+    events.Fire(&ITagEventHandler::OnAfterInsertNode, document, node);
     undo = std::make_unique<CAddTagNodeUndoItem>(*node, document);
   }
   if (recordUndo) GetUndoManager().AddUndoItem(document, std::move(undo));

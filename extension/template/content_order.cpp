@@ -27,7 +27,7 @@ class ReferenceSorter {
  public:
   ReferenceSorter(QPD_Document* document, lumarch::ITagTree& tree) : tree_(tree) {
     for (int i = 0, count = PDFDocumentGetPageCount(document); i < count; ++i) {
-      QPD_Page* page = lumarch::GetProviderProxy()->GetPage(document, i);
+      QPD_Page* page = lumarch::GetProvider().GetPage(document, i);
       pages_.emplace(PDFPageGetDict(page), page);
       for (const PageTextEntry& text : CollectPageTextEntries(page)) places_.emplace(text.object, places_.size());
     }

@@ -37,7 +37,7 @@ ContentPlacer::ContentPlacer(QPD_Document* target, lumarch::ITagTree& tree, cons
 bool ContentPlacer::PlaceContentBoxes(const TemplateTagOptions& options, TemplateTagResult& counts) {
   bool goesOn = true;
   for (const auto& [pageIndex, boxes] : boxes_) {
-    TextClaims claims(lumarch::GetProviderProxy()->GetPage(target_, pageIndex), GetRepeatedBlock(blocks_, pageIndex));
+    TextClaims claims(lumarch::GetProvider().GetPage(target_, pageIndex), GetRepeatedBlock(blocks_, pageIndex));
     goesOn = ClaimText(boxes, claims, options, counts);
     claims.Tag(tree_);
     if (!goesOn) break;

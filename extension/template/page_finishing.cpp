@@ -63,7 +63,7 @@ void CollectElements(lumarch::ITagTreeNode& parent, TagNodes& elements) {
 
 void FinishTargetPages(QPD_Document* target, lumarch::ITagTree& tree, const RepeatedBlockMap& blocks) {
   for (int i = 0, count = PDFDocumentGetPageCount(target); i < count; ++i) {
-    QPD_Page* page = lumarch::GetProviderProxy()->GetPage(target, i);
+    QPD_Page* page = lumarch::GetProvider().GetPage(target, i);
     if (!lumarch::CanEditPage(page)) continue;
     AttachUntaggedPageText(page, tree, GetRepeatedBlock(blocks, i));
     RemoveAllButText(target, page);

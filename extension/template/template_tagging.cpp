@@ -91,7 +91,7 @@ TemplateTagStatus Apply(QPD_Document* templateDocument, QPD_Document* target, co
       Rebuild(templateDocument, CollectTemplateNodes(*templateTree->GetRoot()), target, options, counts);
   lumarch::GetContentMgr().RemoveDocContent(target);
   lumarch::GetTagTreeManager().ReleaseTagTree(target);
-  lumarch::GetTagEventHandlerMgrImpl().FireTagTreeRebuilt(target);
+  lumarch::GetTagEventHandlerMgrImpl().Fire(&lumarch::ITagEventHandler::OnTagTreeRebuilt, target);
   return status;
 }
 

@@ -16,6 +16,7 @@
 namespace {
 
 using lumarch::CProviderProxy;
+using lumarch::GetProviderProxy;
 
 class Provider : public testing::Test {
  protected:
@@ -23,13 +24,13 @@ class Provider : public testing::Test {
   test::Editor editor_;
   QN_Document* document_ = editor_.Open(folder_.Write("three pages.pdf", test::Pages(3)));
   QPD_Document* pdf_ = document_->Pdf();
-  CProviderProxy& provider_ = *lumarch::GetProviderProxy();
+  lumarch::IPDF_Provider& provider_ = lumarch::GetProvider();
 };
 
 TEST_F(Provider, LendsThePagesOfTheEditor) {
-  EXPECT_EQ(provider_.GetPageProxy(pdf_, 1).GetPage(), document_->Page(1)->Content());
+  EXPECT_EQ(GetProviderProxy()->GetPageProxy(pdf_, 1).GetPage(), document_->Page(1)->Content());
   EXPECT_EQ(provider_.GetPage(pdf_, 3), nullptr);
-  EXPECT_EQ(provider_.GetPageProxy(pdf_, 3).GetPage(), nullptr);
+  EXPECT_EQ(GetProviderProxy()->GetPageProxy(pdf_, 3).GetPage(), nullptr);
   EXPECT_EQ(provider_.GetDocumentFileName(pdf_), u"three pages.pdf");
   EXPECT_EQ(provider_.GetDocumentFileName(nullptr), u"");
 }
@@ -44,8 +45,8 @@ TEST(ProviderProxy, WorksAlone) {
   EXPECT_TRUE(page.GetPage());
   EXPECT_NE(page.GetPage(), document->Page(0)->Content());
   EXPECT_TRUE(proxy.GetAnnotListProxy(document->Pdf(), 0).GetAnnotList());
-  EXPECT_EQ(proxy.GetPathSeparator(), u'/');
-  EXPECT_EQ(proxy.GetTempFilePath(), "");
+  EXPECT_EQ(proxy.GetProvider().GetPathSeparator(), u'/');
+  EXPECT_EQ(proxy.GetProvider().GetTempFilePath(), "");
 }
 
 TEST_F(Provider, NamesKindsOfContent) {
@@ -90,8 +91,8 @@ TEST_F(Provider, RefreshingAPageMarksTheDocumentChanged) {
 // The proxy answers whether it had to write the page's content itself.
 TEST_F(Provider, LeavesPagesToTheEngineThatTheEditorDoesNotShow) {
   const auto hidden = QPD_Document::Open(folder_.Write("hidden.pdf", test::Pages(1)), "");
-  EXPECT_TRUE(provider_.NotifyPageContentChanged(hidden.get(), 0));
-  EXPECT_FALSE(provider_.NotifyPageContentChanged(pdf_, 0));
+  EXPECT_TRUE(GetProviderProxy()->NotifyPageContentChanged(hidden.get(), 0));
+  EXPECT_FALSE(GetProviderProxy()->NotifyPageContentChanged(pdf_, 0));
 }
 
 class Step : public lumarch::IUndoItem {

@@ -21,10 +21,7 @@ class ContentFollower : private lumarch::IPDF_ContentEventHandler {
  private:
   void OnItemAdded(QPD_Document* document, const Item& item) override { NoteChange(document, GetParentItem(item)); }
   void OnBeforeItemsRemoved(QPD_Document* document, const Items& items) override;
-  void OnItemsRemoved(QPD_Document*, const Items&) override {}
-  void OnBeforeItemReset(QPD_Document*, const Item&) override {}
   void OnItemReset(QPD_Document* document, const Item& item) override { NoteChange(document, item); }
-  void OnPageContentChanged(QPD_Document*, int) override {}
   void OnItemUpdated(QPD_Document* document, const Item& item) override { NoteChange(document, GetParentItem(item)); }
   void OnItemChildrenLoaded(QPD_Document* document, const Item& item) override { NoteChange(document, item); }
 

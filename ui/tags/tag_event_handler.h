@@ -14,9 +14,7 @@ class CTagEventHandler : public lumarch::ITagEventHandler {
   void OnAfterDeleteNode(QPD_Document* document, const Node& node) override;
   void OnBeforeMoveNode(QPD_Document* document, const Node& moving, const Node& other) override;
   void OnAfterMoveNode(QPD_Document* document, const Node& other, const Node& moved) override;
-  void OnBeforeModifyNode(QPD_Document*, const Node&, uint32_t) override {}
   void OnAfterModifyNode(QPD_Document* document, const Node& node, uint32_t changeKind) override;
-  void OnBeforeInsertNode(QPD_Document*, const Node&) override {}
   void OnAfterInsertNode(QPD_Document* document, const Node& node) override;
   /// Heard also while the document is suspended. Brings the Tags panel up.
   void OnTagTreeRebuilt(QPD_Document* document) override;

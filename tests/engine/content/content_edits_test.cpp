@@ -224,7 +224,7 @@ TEST_F(ContentEdits, AnnotationThatTheProviderMovesIsTaggedOnItsNewPage) {
   EXPECT_FALSE(content_->MoveItems({widget}, target, true)) << "The plug-in's own provider moves none.";
   EXPECT_EQ(document_->Undo().CountUndo(), 0);
 
-  struct Mover : CProviderProxy {
+  struct Mover : IPDF_Provider {
     bool NotifyObjectsMoved(QPD_Document*, int pageIndex, QPD_Dictionary* annotation, int) override {
       document->MoveAnnotation(*document->Page(0)->Annotation(annotation), *document->Page(pageIndex));
       return true;

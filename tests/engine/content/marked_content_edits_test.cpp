@@ -16,7 +16,7 @@ namespace {
 
 class MarkedContentEdits : public ContentTest {
  protected:
-  QPD_Page* HostPage() { return GetProviderProxy()->GetPage(document_->Pdf(), 0); }
+  QPD_Page* HostPage() { return GetProvider().GetPage(document_->Pdf(), 0); }
   QPD_Dictionary* FormDict() { return ObjectContainerGetDictionary(GetFormObjects(Find("Form")->GetPageObject())); }
 };
 

@@ -71,7 +71,7 @@ TEST_F(StructureOfPage, ContentPutBehindALostAnnotationIsReadLast) {
 }
 
 /// Writes down the boxes of figures.
-struct FigureBoxes : CProviderProxy {
+struct FigureBoxes : IPDF_Provider {
   void DrawLabeledRects(QPD_Document*, int, int overlayKind, const std::list<OverlayLabel>& labels) override {
     for (const OverlayLabel& label : overlayKind == kOverlayFigureLabels ? labels : std::list<OverlayLabel>())
       drawn.push_back({label.rect.left, label.rect.bottom, label.rect.right, label.rect.top});

@@ -14,7 +14,7 @@ namespace lumarch {
 namespace {
 
 /// Writes down the labels. Pages are loaded apart from the editor then.
-class Recorder : public CProviderProxy {
+class Recorder : public IPDF_Provider {
  public:
   void DrawLabeledRects(QPD_Document*, int, int overlayKind, const std::list<OverlayLabel>& labels) override {
     for (const OverlayLabel& label : labels) drawn += std::to_string(overlayKind) + " " + WideToUtf8(label.text) + "\n";

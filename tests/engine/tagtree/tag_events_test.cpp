@@ -38,7 +38,7 @@ class TagEvents : public ::testing::Test {
  protected:
   std::string Fire() {
     heard_.clear();
-    manager_.FireTagTreeRebuilt(nullptr);
+    manager_.Fire(&ITagEventHandler::OnTagTreeRebuilt, nullptr);
     return heard_;
   }
 
@@ -65,7 +65,7 @@ TEST_F(TagEvents, ChangesDuringADeliveryWaitForItsEnd) {
   a_->then = [&] {
     manager_.AddHandler(c_);
     manager_.RemoveHandler(b_);
-    manager_.FireTagTreeRebuilt(nullptr);  // to the same handlers, but for the removed one
+    manager_.Fire(&ITagEventHandler::OnTagTreeRebuilt, nullptr);  // to the same handlers, but for the removed one
   };
   EXPECT_EQ(Fire(), "aa");
   EXPECT_EQ(Fire(), "ac");
