@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/content/provider_proxy.h"
+#include "engine/content/rects.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
@@ -14,14 +15,10 @@ namespace {
 
 constexpr float kTolerance = 0.001F;
 
-int GetPageRotation(QPD_Page* page) {
-  const int rotation = (PDFObjectGetInteger(PDFPageGetInheritableAttribute(page, "Rotate")) % 360 + 360) % 360;
-  return rotation % 90 == 0 ? rotation : 0;
-}
-
 }  // namespace
 
-PageGeometry::PageGeometry(QPD_Page* page) : box_(PDFPageGetBox(page)), rotation_(GetPageRotation(page)) {}
+PageGeometry::PageGeometry(QPD_Page* page)
+    : box_(PDFPageGetBox(page)), rotation_(lumarch::GetQuarterTurns(page) * 90) {}
 
 PageGeometry::PageGeometry(QPD_Document* document, int pageIndex)
     : PageGeometry(lumarch::GetProvider().GetPage(document, pageIndex)) {}

@@ -11,6 +11,7 @@
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/application.h"
 #include "platform/interface/document.h"
+#include "platform/interface/heading_level.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/struct_node.h"
 #include "platform/interface/text_object.h"
@@ -20,8 +21,7 @@ namespace accessibility_plugin {
 namespace {
 
 bool IsBlockType(std::u16string_view type) {
-  const bool isHeading = type.size() == 2 && type[0] == u'H' && type[1] >= u'1' && type[1] <= u'9';
-  return isHeading || type == u"P" || type == u"LI" || type == u"TR";
+  return HeadingLevel(type) || type == u"P" || type == u"LI" || type == u"TR";
 }
 
 int CountCharacters(QPD_PageObject* text) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/drawing/page_views.h"
+#include "engine/content/rects.h"
 #include "engine/document/document_record.h"
 #include "platform/interface/application.h"
 #include "platform/interface/color.h"
@@ -46,8 +47,6 @@ void RedrawRects(QN_PageView* pageView, const std::vector<FloatRect>& rects) {
   }
   PageViewInvalidateRegion(pageView, region);
 }
-
-int GetPageRotation(QPD_Page* page) { return PDFObjectGetInteger(PDFPageGetInheritableAttribute(page, "Rotate")); }
 
 /// What the page shows of the rectangle, or the place on its edge next to it.
 FloatRect KeepOnPage(const FloatRect& rect, QPD_Page* page) {
@@ -138,8 +137,8 @@ void ShowHighlightInView(int pageIndex, const FloatRect& rect, bool scroll) {
   QPD_Page* page = PageViewGetPDFPage(pageView);
   if (!page) return;
   // Shapes may reach far beyond the page, where there is nothing to see.
-  const IntPoint target =
-      ComputeScrollPosition(KeepOnPage(rect, page), PageViewGetDeviceRect(pageView), GetPageRotation(page));
+  const IntPoint target = ComputeScrollPosition(KeepOnPage(rect, page), PageViewGetDeviceRect(pageView),
+                                                lumarch::GetQuarterTurns(page) * 90);
   if (scroll && (target.x != 0 || target.y != 0)) {
     DocViewGotoPosition(DocumentGetCurrentView(document), pageIndex, static_cast<float>(target.x),
                         static_cast<float>(target.y));

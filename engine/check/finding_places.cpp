@@ -17,17 +17,6 @@ namespace lumarch {
 
 namespace {
 
-/// What the element says of its place: for content that leaves no trace on the page.
-FloatRect GetLayoutBox(QPD_StructElement* element) {
-  QPD_Object* box = StructElementGetAttribute(element, "Layout", "BBox", 0, 0);
-  QPD_Array* sides = PDFObjectGetArray(box);
-  if (PDFArrayGetCount(sides) != 4) return {};
-  const auto side = [&](int i) { return PDFArrayGetNumber(sides, i); };
-  FloatRect rect = {side(0), side(1), side(2), side(3)};
-  FloatRectNormalize(&rect);
-  return rect;
-}
-
 std::unordered_map<QPD_Dictionary*, int> FindAnnotationPages(QPD_Document* document) {
   std::unordered_map<QPD_Dictionary*, int> pages;
   const int count = PDFDocumentGetPageCount(document);
@@ -95,6 +84,7 @@ void FindingPlaces::Add(QPD_StructElement* element, FindingPlace& place) {
   const int count = StructElementCountKids(element);
   for (int i = 0; i < count; ++i)
     if (QPD_StructNode* kid = StructElementGetKid(element, i)) AddKid(kid, place);
+  // Some content leaves no trace on the page.
   if (place.pageIndex >= 0 && !HasExtent(place.rect)) place.rect = GetLayoutBox(element);
 }
 

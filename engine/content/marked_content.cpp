@@ -6,6 +6,7 @@
 #include "platform/interface/font.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
+#include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_form.h"
 #include "platform/interface/pdf_object.h"
@@ -74,6 +75,18 @@ std::u16string GetStructTypeName(QPD_StructNode* node) {
   QPD_StructElement* element = StructNodeGetElement(node);
   if (!element) element = StructNodeGetParent(node);
   return Utf8ToWide(HostBytes(StructElementGetType, element));
+}
+
+std::string GetMappedType(QPD_StructElement* element) { return HostBytes(StructElementGetMappedType, element, 1); }
+
+FloatRect GetLayoutBox(QPD_StructElement* element) {
+  QPD_Object* box = StructElementGetAttribute(element, "Layout", "BBox", 0, 0);
+  QPD_Array* sides = PDFObjectGetArray(box);
+  if (PDFArrayGetCount(sides) != 4) return {};
+  const auto side = [&](int i) { return PDFArrayGetNumber(sides, i); };
+  FloatRect rect = {side(0), side(1), side(2), side(3)};
+  FloatRectNormalize(&rect);
+  return rect;
 }
 
 std::u16string GetElementID(QPD_StructElement* element) {

@@ -38,6 +38,12 @@ FloatRect GetKidRect(QPD_ObjectRef* reference);
 /// The structure type as written: of an element, or of the element above a reference.
 std::u16string GetStructTypeName(QPD_StructNode* node);
 
+/// The type that the element has after the role map.
+std::string GetMappedType(QPD_StructElement* element);
+
+/// What the element says of its place on the page, its "BBox"; all zero where it says nothing.
+FloatRect GetLayoutBox(QPD_StructElement* element);
+
 /// The element's "ID" as text; empty without one.
 std::u16string GetElementID(QPD_StructElement* element);
 

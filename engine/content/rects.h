@@ -5,6 +5,8 @@
 #include <vector>
 
 #include "platform/interface/geometry.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/pdf_page.h"
 
 namespace lumarch {
 
@@ -26,6 +28,13 @@ inline FloatRect Unite(const std::vector<FloatRect>& rects) {
   FloatRect all;
   for (const FloatRect& rect : rects) all = FloatRectUnion(all, rect);
   return all;
+}
+
+/// How often the page is turned clockwise by a right angle when it is shown: 0 to 3.
+inline int GetQuarterTurns(QPD_Page* page) {
+  constexpr int kFullTurn = 360;
+  const int degrees = PDFObjectGetInteger(PDFPageGetInheritableAttribute(page, "Rotate")) % kFullTurn;
+  return (degrees + kFullTurn) % kFullTurn / 90;
 }
 
 }  // namespace lumarch

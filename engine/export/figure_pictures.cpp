@@ -40,15 +40,6 @@ double GetUserUnit(QPD_Page* page) {
   return unit > 0 ? unit : 1;
 }
 
-/// All zero for a figure that does not say where it lies.
-FloatRect GetBoxAttribute(QPD_StructElement* figure) {
-  QPD_Array* sides = PDFObjectGetArray(StructElementGetAttribute(figure, "Layout", "BBox", 0, 0));
-  return {.left = PDFArrayGetNumber(sides, 0),
-          .bottom = PDFArrayGetNumber(sides, 1),
-          .right = PDFArrayGetNumber(sides, 2),
-          .top = PDFArrayGetNumber(sides, 3)};
-}
-
 using SourceHolder = HostHolder<BitmapSourceRelease>;
 
 /// The samples of the image on white, so that two images that look the same are equal however they are stored. Null for
@@ -85,7 +76,7 @@ std::vector<std::u16string> FigurePictures::ExportFigureImages(const FigureOnPag
       if (isOwn) own.push_back(object);
     }
   }
-  if (FloatRectIsEmpty(box)) box = GetBoxAttribute(figure.figure);
+  if (FloatRectIsEmpty(box)) box = GetLayoutBox(figure.figure);
   if (FloatRectIsEmpty(box)) return {};
   const bool hasOnlyImages = !own.empty() && std::ranges::all_of(own, IsImage);
   const bool isOneImage = hasOnlyImages && own.size() == 1;

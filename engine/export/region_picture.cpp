@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "engine/content/rects.h"
 #include "platform/interface/drawing.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/pdf_annotation.h"
@@ -21,8 +22,7 @@ constexpr int kBytesPerPixel = 3;
 std::pair<double, double> GetShownSize(QPD_Page* page) {
   const FloatRect box = PDFPageGetBox(page);
   const std::pair<double, double> size(box.right - box.left, box.top - box.bottom);
-  const bool liesOnItsSide = PDFObjectGetInteger(PDFPageGetInheritableAttribute(page, "Rotate")) / 90 % 2 != 0;
-  return liesOnItsSide ? std::pair(size.second, size.first) : size;
+  return GetQuarterTurns(page) % 2 != 0 ? std::pair(size.second, size.first) : size;
 }
 
 /// What is drawn may reach farther than an int.

@@ -26,8 +26,6 @@ namespace {
 constexpr char16_t kSpace = u' ';
 constexpr char16_t kNoBreakSpace = u'\u00A0';
 
-std::string GetMappedType(QPD_StructElement* element) { return HostBytes(StructElementGetMappedType, element, 1); }
-
 bool IsSpace(char16_t character) { return character == kSpace || character == kNoBreakSpace; }
 
 /// An XML file has no lines of a page.

@@ -4,26 +4,21 @@
 #include <cmath>
 #include <utility>
 
+#include "engine/content/marked_content.h"
+#include "engine/content/rects.h"
 #include "engine/order/item_structure.h"
 #include "platform/interface/geometry.h"
+#include "platform/interface/heading_level.h"
 
 namespace lumarch {
 
 namespace {
 
-const std::initializer_list<std::string_view> kHeadings = {"H1", "H2", "H3", "H4", "H5", "H6"};
 const std::initializer_list<std::string_view> kTexts = {"P", "Span", "Link", "Code", "Reference", "Note"};
 
 std::string GetHeadingTag(IPDF_ContentItem& item) {
   const std::string tag = GetTag(item);
-  return IsOneOf(tag, kHeadings) ? tag : std::string();
-}
-
-bool Touch(const FloatRect& a, const FloatRect& b) {
-  const auto halfSum = [](float size, float otherSize) { return (size + otherSize) * 0.5F; };
-  return std::abs((a.left + a.right) * 0.5F - (b.left + b.right) * 0.5F) <=
-             halfSum(a.right - a.left, b.right - b.left) &&
-         std::abs((a.bottom + a.top) * 0.5F - (b.bottom + b.top) * 0.5F) <= halfSum(a.top - a.bottom, b.top - b.bottom);
+  return HeadingLevel(tag) ? tag : std::string();
 }
 
 }  // namespace
@@ -76,9 +71,9 @@ bool ItemGrouping::JoinsByStructure(IPDF_ContentItem& next) {
   const std::string heading = GetHeadingTag(next);
   if (!heading.empty()) return heading == GetHeadingTag(last) && IsNear(next);
 
-  const bool isLastHeading = FindAround(lastElement, kHeadings) != nullptr;
+  const bool isLastHeading = IsInHeading(lastElement);
   const bool isLastText = IsOneOf(lastType, kTexts);
-  if (FindAround(element, kHeadings)) return (isLastHeading || isLastText) && IsNear(next);
+  if (IsInHeading(element)) return (isLastHeading || isLastText) && IsNear(next);
   if (!IsOneOf(type, kTexts) || lastTable || !GetHeadingTag(last).empty()) return false;
   if (isLastText) return IsNear(next);
   return isLastHeading && StandsUnderHeading(next);
@@ -91,7 +86,7 @@ bool ItemGrouping::StandsUnderHeading(IPDF_ContentItem& next) {
   constexpr double kIndent = 36.1;
   const FloatRect& above = GetGroupRect();
   const FloatRect rect = rects_.Get(next);
-  if (Touch(above, rect)) return true;
+  if (GetGap(above, rect) <= 0) return true;
   return above.left <= rect.left && rect.top <= above.top && above.bottom - rect.top < kGap &&
          rect.left - above.left < kIndent;
 }
@@ -102,7 +97,7 @@ bool CompareItemBoxes(const FloatRect& group, const FloatRect& next) {
   // Where the lines do not stand below each other.
   constexpr double kShiftedLineGap = 20.1;
   constexpr double kShift = 35.1;
-  if (Touch(group, next)) return true;
+  if (GetGap(group, next) <= 0) return true;
 
   const bool isBelow = next.top <= group.bottom;
   if (!isBelow && next.bottom < group.top) {

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/content/content_item.h"
+#include "engine/content/marked_content.h"
+#include "platform/interface/heading_level.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 
@@ -20,8 +22,6 @@ std::string GetTag(IPDF_ContentItem& item) {
 
 QPD_StructElement* GetOrderItemElement(IPDF_ContentItem& item) { return StructNodeGetParent(item.GetStructNode()); }
 
-std::string GetMappedType(QPD_StructElement* element) { return HostBytes(StructElementGetMappedType, element, 1); }
-
 bool IsOneOf(std::string_view type, std::initializer_list<std::string_view> types) {
   return std::ranges::find(types, type) != types.end();
 }
@@ -29,6 +29,11 @@ bool IsOneOf(std::string_view type, std::initializer_list<std::string_view> type
 QPD_StructElement* FindAround(QPD_StructElement* element, std::initializer_list<std::string_view> types) {
   while (element && !IsOneOf(GetMappedType(element), types)) element = GetParent(element);
   return element;
+}
+
+bool IsInHeading(QPD_StructElement* element) {
+  while (element && !HeadingLevel(GetMappedType(element))) element = GetParent(element);
+  return element != nullptr;
 }
 
 QPD_StructElement* FindListOf(QPD_StructElement* element) {

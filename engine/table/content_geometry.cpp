@@ -66,7 +66,7 @@ class ContentMeasurer {
   int GetQuarterTurns() const {
     const auto most = std::ranges::max_element(charactersByTurns_);
     if (*most > 0) return static_cast<int>(most - charactersByTurns_.begin());
-    return (PDFObjectGetInteger(PDFPageGetInheritableAttribute(page_, "Rotate")) / 90 % 4 + 4) % 4;
+    return lumarch::GetQuarterTurns(page_);
   }
 
   static void Add(FloatRect rect, TableElement& element) {

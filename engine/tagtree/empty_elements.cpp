@@ -3,6 +3,7 @@
 #include <ranges>
 #include <unordered_set>
 
+#include "engine/content/marked_content.h"
 #include "engine/tagtree/host_kids.h"
 #include "engine/tagtree/table_rows.h"
 #include "engine/tagtree/tag_tree_impl.h"
@@ -28,7 +29,7 @@ bool NoteOwners(QPD_StructNode* node, HostNodeSet& owners) {
   return owns;
 }
 
-bool IsTable(QPD_StructElement* element) { return HostBytes(StructElementGetMappedType, element, 1) == "Table"; }
+bool IsTable(QPD_StructElement* element) { return GetMappedType(element) == "Table"; }
 
 void CollectEmpty(QPD_StructNode* node, const HostNodeSet& owners, HostNodes& empty);
 

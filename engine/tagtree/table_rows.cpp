@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/content/marked_content.h"
 #include "engine/tagtree/host_kids.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/string_helpers.h"
@@ -13,10 +14,6 @@
 namespace lumarch {
 
 namespace {
-
-std::string GetMappedType(QPD_StructNode* node) {
-  return HostBytes(StructElementGetMappedType, StructNodeGetElement(node), 1);
-}
 
 /// How far each cell of the row reaches, at least over 1.
 std::vector<int> GetSpans(QPD_StructNode* row, const char* key) {
@@ -36,10 +33,10 @@ int64_t MeasureWidth(QPD_StructNode* row) {
 
 }  // namespace
 
-bool IsTableRow(QPD_StructNode* node) { return GetMappedType(node) == "TR"; }
+bool IsTableRow(QPD_StructNode* node) { return GetMappedType(StructNodeGetElement(node)) == "TR"; }
 
 bool IsTableCell(QPD_StructNode* node) {
-  const std::string type = GetMappedType(node);
+  const std::string type = GetMappedType(StructNodeGetElement(node));
   return type == "TD" || type == "TH";
 }
 

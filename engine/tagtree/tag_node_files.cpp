@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/content/marked_content.h"
 #include "engine/tagtree/tag_af_mgr_impl.h"
 #include "engine/tagtree/tag_tree_node_impl.h"
 #include "platform/interface/pdf_dictionary.h"
@@ -19,7 +20,7 @@ constexpr std::array<std::u16string_view, 3> kMathMLTypes = {
 
 /// A formula that is spelled out in structure elements needs no file.
 bool HasMathMLElements(QPD_StructElement* element) {
-  if (HostBytes(StructElementGetMappedType, element, 1) != "Formula") return false;
+  if (GetMappedType(element) != "Formula") return false;
   for (int i = StructElementCountKids(element) - 1; i >= 0; --i) {
     QPD_StructElement* kid = StructNodeGetElement(StructElementGetKid(element, i));
     if (!kid || HostBytes(StructElementGetType, kid) != "math") continue;

@@ -4,6 +4,7 @@
 
 #include "engine/check/alternate_text.h"
 #include "engine/content/provider_proxy.h"
+#include "engine/content/rects.h"
 #include "engine/document/edit_scope.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
@@ -17,9 +18,8 @@ namespace accessibility_plugin {
 namespace {
 
 bool IsWithin(const lumarch::FindingPlace& inner, const lumarch::FindingPlace& outer) {
-  const FloatRect& rect = inner.rect;
-  return inner.pageIndex == outer.pageIndex &&
-         FloatRectContainsPoint(outer.rect, (rect.left + rect.right) / 2, (rect.bottom + rect.top) / 2);
+  const FloatPoint centre = lumarch::GetCentre(inner.rect);
+  return inner.pageIndex == outer.pageIndex && FloatRectContainsPoint(outer.rect, centre.x, centre.y);
 }
 
 }  // namespace

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/interface/heading_level.h"
+
 namespace host {
 namespace {
 
@@ -32,13 +34,8 @@ bool IsIn(const std::string_view (&types)[Count], std::string_view type) {
   return std::binary_search(std::begin(types), std::end(types), type);
 }
 
-bool IsHeading(std::string_view type) {
-  return type.size() > 1 && type[0] == 'H' && type[1] != '0' &&
-         std::all_of(type.begin() + 1, type.end(), [](char c) { return c >= '0' && c <= '9'; });
-}
-
 bool IsStandardIn20(std::string_view type) {
-  return IsHeading(type) || IsIn(kNewTypes, type) || (IsIn(kStandardTypes, type) && !IsIn(kDroppedTypes, type));
+  return HeadingLevel(type) || IsIn(kNewTypes, type) || (IsIn(kStandardTypes, type) && !IsIn(kDroppedTypes, type));
 }
 
 /// For the namespaces that came with PDF 2.0.

@@ -1,7 +1,6 @@
 #include "platform/host/validation/element_rules.h"
 
 #include <algorithm>
-#include <charconv>
 #include <initializer_list>
 
 #include "platform/host/validation/annotations.h"
@@ -79,13 +78,6 @@ std::string StandardType(const QPD_StructElement& element) { return element.Mapp
 
 bool TakesLabels(const std::string& type) {
   return IsOneOf(type, {"TOCI", "Note", "FENote", "BibEntry", "Caption", "Formula", "Form", "H"}) || HeadingLevel(type);
-}
-
-int HeadingLevel(const std::string& type) {
-  int level = 0;
-  if (type.size() < 2 || type[0] != 'H') return 0;
-  const auto [end, error] = std::from_chars(type.data() + 1, type.data() + type.size(), level);
-  return error == std::errc() && end == type.data() + type.size() ? level : 0;
 }
 
 void ExamineElement(const ElementFacts& facts, std::vector<AccessibilityRule>* broken) {

@@ -6,6 +6,7 @@
 
 #include "platform/host/structure/struct_tree.h"
 #include "platform/host/validation/rules.h"
+#include "platform/interface/heading_level.h"
 
 namespace host {
 
@@ -34,9 +35,6 @@ std::string StandardType(const QPD_StructElement& element);
 
 /// True for things that number what they are about: a label in them needs no list item.
 bool TakesLabels(const std::string& type);
-
-/// 1 for "H1" and so on; 0 for everything else.
-int HeadingLevel(const std::string& type);
 
 /// Adds the rules that the element breaks. Headings are left out: they depend on those before.
 void ExamineElement(const ElementFacts& facts, std::vector<AccessibilityRule>* broken);
