@@ -169,7 +169,8 @@ AnnotationPages PagesOfAnnotations(QPD_Document& document) {
   AnnotationPages pages;
   for (int i = 0; i < document.PageCount(); ++i) {
     const QPD_Array* annotations = document.Page(i)->GetArray("Annots");
-    for (int k = 0; annotations && k < annotations->Count(); ++k) pages[annotations->Value(k)] = document.Page(i);
+    for (int k = 0; annotations && k < annotations->Count(); ++k)
+      if (QPD_Object* object = annotations->Value(k)) pages[object->Dictionary()] = document.Page(i);
   }
   return pages;
 }

@@ -19,7 +19,8 @@ constexpr int kEnd = std::numeric_limits<int>::max();
 void TakeOffPage(QPD_Dictionary& page, const QPD_Dictionary* annotation) {
   QPD_Array* annotations = page.GetArray("Annots");
   for (int i = annotations->Count() - 1; i >= 0; --i)
-    if (annotations->Value(i) == annotation) annotations->RemoveAt(i);
+    if (QPD_Object* object = annotations->Value(i); object && object->Dictionary() == annotation)
+      annotations->RemoveAt(i);
 }
 
 class AnnotationTagger {

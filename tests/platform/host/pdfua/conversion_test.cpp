@@ -41,6 +41,8 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
     Sample sample;
     const char* broken;
     const char* left;
+    /// A part of the structure that comes out.
+    const char* told = "";
   } cases[] = {
       {"nothing wrong", {}, "", ""},
       {"artifact in a tag",
@@ -80,8 +82,11 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
       {"parts of lists that lack two elements around them", tree("LBody(0) L(Span(1))"), "8223", ""},
       {"a short row", tree("Table(TR(TD(0) TD(1)) TR(TD(2)))"), "8222", ""},
       {"headings", tree("H2(0) H4(1) H2(2)"), "8245 8246", ""},
+      {"headings that their styles call paragraphs",
+       root("Document(H2(0) Heading#203(1))", "/RoleMap << /Heading#203 /P >>"), "8245", "", "H1(block)H2(block)"},
       {"plain headings", tree("Sect(H(0) H(1)) H1(2)"), "8249 8250", ""},
-      {"header without scope", tree("Table(TR(TH(0) TH(1)) TR(TH(2) TD(3)))"), "8253", ""},
+      {"header without scope", tree("Document(Table(TR(TH(0) TH(1)) TR(TH(2) TD(3))))"), "8253", "",
+       "TRTH/Scope/ColumnTH/Scope/ColumnTRTH/Scope/RowTD"},
       {"a header that no cell is", tree("Table(TR(TH(0)) TR(TD{/A << /O /Table /Headers [(a)] >>}(1)))"), "8253", ""},
       {"two captions of a list", tree("L(Caption(0) Caption(1) LI(LBody(2)))"), "8223", ""},
       {"notes", tree("Note(0) Note{/ID (a)}(1) Note{/ID (a)}(2)"), "8266 8267", ""},
@@ -136,11 +141,13 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
        "8293"},
   };
   const TemporaryFolder folder;
-  for (const auto& [name, sample, broken, left] : cases) {
+  for (const auto& [name, sample, broken, left, told] : cases) {
     const std::string path = folder.Write("sample.pdf", sample.File());
     EXPECT_EQ(Broken(path), broken) << name;
     EXPECT_EQ(Convert(path), *left == '\0') << name;
     EXPECT_EQ(Broken(path), left) << name;
+    const std::string structure = *told ? Output("pdfinfo -struct " + path + " | tr -d ' :\\n'") : "";
+    EXPECT_NE(structure.find(told), structure.npos) << name << ": " << structure;
   }
 }
 

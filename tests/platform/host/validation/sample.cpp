@@ -17,6 +17,7 @@ namespace {
 
 [[maybe_unused]] const bool kHost = ConnectHost({host::ProvideBase, host::ProvideValidation});
 
+constexpr int kRoot = 7;
 constexpr int kFirstAnnotation = 20;
 constexpr int kFirstElement = 30;
 constexpr int kFirstMcidWithoutContent = 50;
@@ -26,7 +27,7 @@ std::string Reference(size_t number) { return std::to_string(number) + " 0 R"; }
 /// Turns the outline of a structure into objects.
 class StructureWriter {
  public:
-  explicit StructureWriter(std::string_view outline) : rest_(outline) { top = Kids(); }
+  explicit StructureWriter(std::string_view outline) : rest_(outline) { top = Kids(kRoot); }
 
   std::string top;
   std::vector<std::string> elements;
@@ -34,7 +35,7 @@ class StructureWriter {
 
  private:
   /// Up to the closing bracket.
-  std::string Kids() {
+  std::string Kids(size_t parent) {
     std::string kids;
     while (!rest_.empty() && !Skip(')')) {
       if (Skip(' ')) continue;
@@ -43,22 +44,22 @@ class StructureWriter {
       } else if (std::isdigit(rest_[0])) {
         kids += std::to_string(*mcids.insert(std::stoi(Word())).first) + " ";
       } else {
-        kids += Element() + " ";
+        kids += Element(parent) + " ";
       }
     }
     return kids;
   }
 
-  std::string Element() {
+  std::string Element(size_t parent) {
     const size_t index = elements.size();
     elements.emplace_back();
-    std::string text = "<< /Type /StructElem /S /" + Word();
+    std::string text = "<< /Type /StructElem /P " + Reference(parent) + " /S /" + Word();
     if (Skip('{')) {
       text += " " + std::string(rest_.substr(0, rest_.find('}')));
       rest_.remove_prefix(rest_.find('}') + 1);
     }
     if (text.find("/Pg ") == text.npos) text += " /Pg 3 0 R";
-    if (Skip('(')) text += " /K [" + Kids() + "]";
+    if (Skip('(')) text += " /K [" + Kids(kFirstElement + index) + "]";
     elements[index] = text + " >>";
     return Reference(kFirstElement + index);
   }
@@ -138,7 +139,7 @@ std::string Sample::File() const {
   set(4, blankPage + ">>");
   set(5, Stream(shown));
   set(6, "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>");
-  set(7, "<< /Type /StructTreeRoot /K [" + tree.top + "] " + root + " >>");
+  set(kRoot, "<< /Type /StructTreeRoot /K [" + tree.top + "] " + root + " >>");
   set(8, "<< /Type /Font /Subtype /Type0 /BaseFont /Mute /Encoding /Identity-H /DescendantFonts [9 0 R] >>");
   set(9,
       "<< /Type /Font /Subtype /CIDFontType2 /BaseFont /Mute /CIDSystemInfo << /Registry (Adobe) /Ordering "
