@@ -58,7 +58,7 @@ bool CAlternateText::Load(bool onlyWithoutText) {
 void CAlternateText::CollectFigures(const std::shared_ptr<ITagTreeNode>& parent) {
   for (int i = 0; const auto node = parent->GetChild(i); ++i) {
     if (node->GetKind() != kStructElement) continue;
-    if (node->GetType() == u"Figure") Add(node);
+    if (IsOfType(node, {u"Figure"})) Add(node);
     CollectFigures(node);
   }
 }

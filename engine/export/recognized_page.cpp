@@ -154,7 +154,7 @@ class PageWalk {
     QPD_MarkedContentRef* reference =
         StructTreeGetMCRForObject(tree_, PDFPageGetDict(page_), PDFPageGetObjectHolder(page_), object, 0);
     QPD_StructElement* parent = StructNodeGetParent(StructNodeFromMCR(reference));
-    if (!parent || HostBytes(StructElementGetType, parent) != "Figure") return {};
+    if (!parent || HostBytes(StructElementGetMappedType, parent, 1) != "Figure") return {};
     return HostText(StructElementGetText, parent, kStructAlternateText);
   }
 

@@ -47,8 +47,8 @@ std::string Tagged() {
        test::Stream("\xFF\x40", "/Subtype /Image /Width 2 /Height 1 /ColorSpace /DeviceGray /BitsPerComponent 8"),
        test::Stream("BT /F 10 Tf (Inside) Tj ET",
                     "/Subtype /Form /BBox [0 0 100 20] /Resources 5 0 R /Group << /S /Transparency >>"),
-       "<< /Type /StructTreeRoot /K [11 0 R 12 0 R 14 0 R 15 0 R 16 0 R] >>",
-       element("Figure", "/P 10 0 R /Alt (A \\007house\\000) /K << /Type /MCR /Pg 3 0 R /MCID 0 >>"),
+       "<< /Type /StructTreeRoot /K [11 0 R 12 0 R 14 0 R 15 0 R 16 0 R] /RoleMap << /Photo /Figure >> >>",
+       element("Photo", "/P 10 0 R /Alt (A \\007house\\000) /K << /Type /MCR /Pg 3 0 R /MCID 0 >>"),
        element("Normal#20#28Web#29", "/P 10 0 R /Pg 3 0 R /K [1 13 0 R 3]"),
        element("Link", "/P 12 0 R /Pg 3 0 R /K 2 /ID (Gr\\366\\337e)"),
        element("Form",
@@ -479,7 +479,8 @@ TEST_F(Export, ReadsTheTextThatTheStructureLeavesOut) {
                             " /Type /Font /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
                             test::Stream(start + " BT /F 10 Tf 20 100 Td (A line of text.) Tj ET " + end),
                             "<< /Type /Annot /Subtype /Stamp /Rect [0 0 9 9] /StructParent 0 >>",
-                            "<< /Type /StructTreeRoot /K << /S /Figure /Pg 3 0 R /K " + kids + " >> >>"})));
+                            "<< /Type /StructTreeRoot /RoleMap << /Photo /Figure >> /K << /S /Photo /Pg 3 0 R /K " +
+                                kids + " >> >>"})));
     EXPECT_TRUE(SaveAs(kText, "a.txt"));
     std::string lines = "\xEF\xBB\xBF";
     for (const std::string line : {text, alternateText})
@@ -498,6 +499,12 @@ TEST_F(Export, RefusesWhatMayNotBeExported) {
   EXPECT_FALSE(SaveAs(kXml, "a.xml", false));
   document->Pdf()->SetChanged(false);
 
+  document->restrictionState = 1;
+  EXPECT_TRUE(editor_.Application().saveAsTypes.Offer(document).empty());
+  editor_.Expect(u"security settings");
+  EXPECT_FALSE(SaveAs(kXml, "a.xml", false));
+  document->restrictionState = 0;
+
   document->exportAllowed = false;
   EXPECT_FALSE(editor_.Press("Home_Export_XML"));
   editor_.Expect(u"do not allow");
@@ -505,9 +512,6 @@ TEST_F(Export, RefusesWhatMayNotBeExported) {
   // The host offers its other formats in the File menu; without them there is nothing left.
   EXPECT_EQ(editor_.Application().saveAsTypes.Offer(document).size(), 2u);
   editor_.Application().ribbon.Find("Home_Export_Other")->enabled = false;
-  EXPECT_TRUE(editor_.Application().saveAsTypes.Offer(document).empty());
-  document->exportAllowed = true;
-  document->restrictionState = 1;
   EXPECT_TRUE(editor_.Application().saveAsTypes.Offer(document).empty());
   EXPECT_EQ(Files(), std::vector<std::string>{"a.pdf"});
 }
