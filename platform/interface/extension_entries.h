@@ -119,7 +119,7 @@ inline constexpr TableEntry<void(QPD_Document* document)> kClearDocumentStructur
 
 // Tagging. Each call is one undo step. Whether the document may be changed is for the caller to ask.
 
-/// Tags the document automatically, under a progress bar.
+/// Tags the document automatically, under a progress bar. Fails for one that may not be changed.
 inline constexpr TableEntry<bool(QPD_Document* document)> kAutoTagDocument{30};
 /// Makes characters of the page's text, given as inclusive ranges, the content of a "Link" with the annotation.
 inline constexpr TableEntry<void(QN_PageView* pageView, QPD_TextPage* textPage, QS_IntArray* starts, QS_IntArray* ends,

@@ -1,6 +1,7 @@
 #include "tests/support/outlined_pdf.h"
 
 #include <algorithm>
+#include <map>
 #include <sstream>
 #include <utility>
 #include <vector>
@@ -38,8 +39,10 @@ class OutlineReader {
                   "] /MediaBox [0 0 200 200] /Resources << /Font << /F << /Type /Font /Subtype /Type1 /BaseFont "
                   "/Helvetica /Encoding /WinAnsiEncoding >> >> >> " +
                   more + " >>";
-    objects_[2] =
-        "<< /Type /StructTreeRoot /K " + top + "/ParentTree << /Nums [" + parents + annotationParents_ + "] >> >>";
+    std::string roles;
+    for (const auto& [type, standard] : roles_) roles += "/" + type + " /" + standard + " ";
+    objects_[2] = "<< /Type /StructTreeRoot /K " + top + "/ParentTree << /Nums [" + parents + annotationParents_ +
+                  "] >> /RoleMap << " + roles + ">> >>";
     return Pdf(objects_);
   }
 
@@ -72,17 +75,20 @@ class OutlineReader {
     return word[0] == '@' ? AddAnnotation(parent, word.substr(1), x, y) : AddWord(parent, parentType, word, x, y);
   }
 
-  std::string ReadElement(size_t parent, const std::string& type) {
+  std::string ReadElement(size_t parent, const std::string& name) {
     const size_t number = Add("");
+    const size_t ownEnd = name.find('=');
+    const std::string type = name.substr(0, ownEnd), standard = name.substr(ownEnd + 1);
+    if (ownEnd != name.npos) roles_[type] = standard;
     std::string entries, kids;
     if (text_[at_] == '{') entries = ReadUntil("}").substr(1), ++at_;
-    if (type == "TR") column_ = 0;
+    if (standard == "TR") column_ = 0;
     for (++at_; text_[at_] != ')'; at_ += text_[at_] == ' ') {
       kids += ReadKid(number, type);
-      column_ += type == "TR";
+      column_ += standard == "TR";
     }
     ++at_;
-    if (type == "TR") column_ = -1, ++line_;
+    if (standard == "TR") column_ = -1, ++line_;
     objects_[number - 1] = "<< /S /" + type + " /P " + Reference(parent) + "/K [" + kids + "] " + entries + " >>";
     return Reference(number);
   }
@@ -113,6 +119,7 @@ class OutlineReader {
   std::vector<std::string> objects_ = std::vector<std::string>(kRoot);
   std::vector<Page> pages_;
   std::string annotationParents_;
+  std::map<std::string, std::string> roles_;
   int line_ = 0;
   /// -1 outside of rows.
   int column_ = -1;

@@ -90,6 +90,7 @@ TEST_F(DocumentFixes, MakeBookmarksOfHeadings) {
   size_t place = 0;
   for (const char* part : {"257.18", "157.18", "\"About\"", "\"Intro here\"", " 27.18", "\"Index A\"", "\"Contents\""})
     EXPECT_NE(place = outline.find(part, place), outline.npos) << part << outline;
+  EXPECT_NE(Saved("qpdf --json").find("\"/Prev\""), std::string::npos) << "The chain leads back, too.";
   EXPECT_EQ(Saved("qpdf --check").find("WARNING"), std::string::npos);
 
   request.progress = [this](int, int) { document_->Close(); };

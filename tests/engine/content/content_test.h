@@ -47,7 +47,8 @@ inline std::string TaggedPdf(const std::vector<TaggedPage>& pages, const std::st
     }
     parents += "] ";
   }
-  objects[0] = "<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R /MarkInfo << /Marked true >> >>";
+  objects[0] = std::string("<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R ") +
+               (elements.empty() ? "" : "/MarkInfo << /Marked true >> ") + ">>";
   objects[1] = "<< /Type /Pages /Count " + std::to_string(pages.size()) + " /Kids [" + kids +
                "] /MediaBox [0 0 200 200] /Resources << /Font << /F 3 0 R >> /XObject << /Fm 4 0 R >> >> >>";
   objects[2] = "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>";

@@ -97,6 +97,7 @@ TEST_F(OrderEdits, LinesBecomeOneParagraph) {
             u"One Two Three");
   const std::string source = Source();
   EXPECT_EQ(source.find("MCID 1"), std::string::npos) << source;
+  EXPECT_NE(source.find("/Marked true"), std::string::npos) << "Else readers ignore the tags.";
   document_->Undo().Undo();
   EXPECT_EQ(Source().find("MCID"), std::string::npos);
 }
@@ -371,6 +372,7 @@ TEST_F(OrderEdits, MovesKeepTablesListsAndSentencesWhole) {
       {"H1(Title) " + table, true, {"a"}, "", table + " H1(Title)"},
       {"H1(Title) " + table, true, {"Title"}, "a", table + " H1(Title)"},
       {"H1(Title) " + table, false, {"Title"}, "d", table + " H1(Title)"},
+      {"H1(Title) Grid=Table(Line=TR(Box=TD(a) Box=TD(b)))", true, {"Title"}, "a", "Table(TR(TD(a) TD(b))) H1(Title)"},
       {"H1(Title) " + list, true, {"Title"}, "1", list + " H1(Title)"},
       {list + " H1(Title)", true, {"Title"}, "", "H1(Title) " + list},
       {"H1(NonStruct(a)) H2(NonStruct(b))", false, {"a"}, "b", "H2(NonStruct(b)) H1(NonStruct(a))"},
@@ -505,10 +507,11 @@ TEST_F(OrderEdits, CellsOfANewTableKeepTheirColumns) {
   // The first cell of the last two rows is one, and so are the last two cells of the first row.
   Open(Untagged(
       "10 100 180 60 re 70 120 m 190 120 l 10 140 m 190 140 l 70 100 m 70 160 l 130 100 m 130 140 l S BT /F 10 Tf "
-      "15 145 Td (a)Tj 60 0 Td (wide)Tj -60 -20 Td (high)Tj 60 0 Td [(b)-5400(c)]TJ 0 -20 Td [(d)-5400(e)]TJ ET"));
+      "15 145 Td (a)Tj 60 0 Td (wide)Tj -60 -20 Td (two)Tj 0 -12 Td (lines)Tj 60 12 Td [(b)-5400(c)]TJ 0 -20 Td "
+      "[(d)-5400(e)]TJ ET"));
   ASSERT_TRUE(Tag(kTagAsTable, kPage));
-  const std::string text = std::regex_replace(StructText(), std::regex("T[HD]:?|\\s+"), "");
-  EXPECT_TRUE(text.ends_with(R"("a"/ColSpan2"wide"TR/RowSpan2"high""b""c"TR"d""e")")) << text;
+  const std::string text = std::regex_replace(StructText(), std::regex("T[HD]:?|\\n *"), "");
+  EXPECT_TRUE(text.ends_with(R"("a"/ColSpan 2"wide"TR/RowSpan 2"two lines""b""c"TR"d""e")")) << text;
 }
 
 TEST_F(OrderEdits, LinesWithoutColumnsAreRows) {
@@ -525,11 +528,12 @@ TEST_F(OrderEdits, LinkTakesItsWords) {
                   "/XObject << /Fm 4 0 R >> >> >>",
                   "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
                   test::Stream(Text("Logo", 180), "/Type /XObject /Subtype /Form /BBox [0 0 200 200]"),
-                  "<< /Type /StructTreeRoot /K 6 0 R /ParentTree << /Nums [0 [6 0 R]] >> >>",
-                  "<< /S /P /P 5 0 R /Pg 7 0 R /K 0 >>",
+                  "<< /Type /StructTreeRoot /K 6 0 R /ParentTree << /Nums [0 [6 0 R] 1 10 0 R] >> >>",
+                  "<< /S /P /P 5 0 R /Pg 7 0 R /K [0 10 0 R] >>",
                   "<< /Type /Page /Parent 2 0 R /Contents 8 0 R /StructParents 0 /Annots [9 0 R] >>",
                   test::Stream("/Fm Do\n" + Marked("P", 0, Text("Click on this text now", 100))),
-                  "<< /Type /Annot /Subtype /Link /Rect [50 95 120 115] /Border [0 0 0] >>"}));
+                  "<< /Type /Annot /Subtype /Link /Rect [50 95 120 115] /Border [0 0 0] /StructParent 1 >>",
+                  "<< /S /Link /P 6 0 R /K << /Type /OBJR /Pg 7 0 R /Obj 9 0 R >> >>"}));
   QPD_Page* page = document_->Page(0)->Content();
   const HostHolder<PDFTextPageRelease> text(PDFTextPageNew(page, 0));
   PDFTextPageParse(text);

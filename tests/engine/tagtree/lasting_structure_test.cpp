@@ -84,7 +84,8 @@ TEST_F(LastingStructure, ConversionToPdfUaIsOneStepAmongTheOthers) {
       [&] { TagAutomatically(); },
   };
   for (const auto& edit : earlierEdits) {
-    Open();
+    // The conversion takes the first element out of the structure.
+    Open("/S /Artifact");
     std::vector<std::string> states = {Told()};
     edit();
     states.push_back(Told());

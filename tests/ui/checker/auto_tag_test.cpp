@@ -17,6 +17,7 @@
 #include "platform/text/text.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
+#include "tests/support/other_plugin.h"
 #include "ui/checker/accessibility_check.h"
 #include "ui/checker/report_panel.h"
 
@@ -176,6 +177,7 @@ TEST_F(AutoTag, LeavesTheDocumentAsItWasWhenCancelledOrForbidden) {
   editor_.onProgress = {};
   document_->editLocked = true;
   EXPECT_EQ(editor_.Run("Accessibility_AutoTag_AutoDoc"), kActionFailed);
+  EXPECT_FALSE(test::Call(lumarch_extension::kAutoTagDocument, document_->Pdf())) << "for another plug-in";
   EXPECT_FALSE(HasTags());
   EXPECT_FALSE(document_->IsChanged());
 }

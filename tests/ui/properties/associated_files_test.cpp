@@ -123,7 +123,7 @@ TEST_F(AssociatedFiles, AreDeletedByTheirRowsAlsoAfterSorting) {
     person.Click(u"pushButtonClose");
   });
   const std::string saved = Saved();
-  EXPECT_NE(saved.find("/FS /URL"), saved.npos);
+  for (const char* name : {"/FS /URL", "/AFRelationship /Unspecified"}) EXPECT_NE(saved.find(name), saved.npos) << name;
   EXPECT_EQ(saved.find("/EmbeddedFile"), saved.npos);
 }
 

@@ -138,8 +138,8 @@ TEST_F(TableEditor, HeaderCellsGetIdsOnce) {
 
 TEST_F(TableEditor, CellsKeepWhatTheUserLeavesAlone) {
   // Object 2, the page tree, serves as the attribute object that both headers share.
-  ASSERT_TRUE(Edit(
-      test::OutlinedPdf("Table(TR(TH{/A 2 0 R}(a) TH{/A 2 0 R}(b)) TR(TD(c) TD(d)))", "/O /Table /Scope /Column")));
+  ASSERT_TRUE(Edit(test::OutlinedPdf("Table(TR(TH{/A 2 0 R /ID (one)}(a) TH{/A 2 0 R /ID (two)}(b)) TR(TD(c) TD(d)))",
+                                     "/O /Table /Scope /Column")));
   editor_.Expect(u"Changing the Span", Kivra::kAnswerOK);
   Change(0, 0, [](Person& person) {
     EXPECT_FALSE(person.GetDialog().GetElementByName(u"groupBox_Warning")->IsVisible());
@@ -149,6 +149,7 @@ TEST_F(TableEditor, CellsKeepWhatTheUserLeavesAlone) {
   const auto expectSaved = [&] {
     EXPECT_EQ(FindSaved("/Scope /(\\w+)", "pdfinfo -struct"), (Texts{"Row", "Column"}));
     EXPECT_EQ(FindSaved("/ColSpan (\\d+)", "pdfinfo -struct"), Texts{"2"});
+    EXPECT_EQ(GetSavedIds(), (Texts{"one", "two"}));
   };
   expectSaved();
 
@@ -250,10 +251,11 @@ TEST_F(TableEditor, ChangesNothingWithoutPermission) {
 }
 
 TEST_F(TableEditor, WhatCannotBeWrittenKeepsTheDialogOpen) {
-  ASSERT_TRUE(EditOutline("Table(TR(TH{/ID (taken)}(a) TH(b)))"));
+  ASSERT_TRUE(EditOutline("Table(TR(TH{/ID (taken)}(a) TH(b) TH{/ID <FEFF00490044>}(c)))"));
   const std::array<const char16_t*, 3> kRefused[] = {{u"lineEdit_RowSpan", u"0", u"greater than"},
                                                      {u"lineEdit_RowSpan", u"2", u"Changing the Span"},
-                                                     {u"lineEdit_ID", u"taken", u"already exists"}};
+                                                     {u"lineEdit_ID", u"taken", u"already exists"},
+                                                     {u"lineEdit_ID", u"ID", u"already exists"}};
   for (const auto& entry : kRefused) {
     editor_.Expect(entry[2], Kivra::kAnswerCancel);
     editor_.Script().Then([entry](Person& person) {

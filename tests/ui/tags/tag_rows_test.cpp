@@ -139,6 +139,9 @@ TEST_F(TagRows, AreFollowedByTheOrderPanelAlsoWhereTheyNameNoPage) {
   const std::string before = readOrder();
   ASSERT_NE(before.find("Four"), std::string::npos);
   tags_.emplace(editor_, "ShowHideTags");
+  tags_->Choose(Row({u"<Sect>"}), u"Delete Tag");
+  EXPECT_EQ(FindStaleOrderRows(*document_), "");
+  document_->Undo().Undo();
   tags_->Rename(Row(), u"<Table>");
   const std::string asTable = readOrder();
   EXPECT_NE(asTable, before) << "a table is one block";

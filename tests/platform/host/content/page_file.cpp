@@ -45,8 +45,11 @@ PageFile::PageFile(const std::vector<std::string>& parts) {
       "<< /Type /Catalog /Pages 2 0 R >>",
       "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 300 300] >>",
       "<< /Type /Page /Parent 2 0 R /Resources 4 0 R /Contents " + contents + " >>",
-      "<< /Font << /F1 5 0 R /F2 6 0 R >> /XObject << /Im 7 0 R /Fm 8 0 R /Outer 9 0 R /Loop 10 0 R >> /ExtGState << "
-      "/Gs 11 0 R >> /Shading << /Sh 12 0 R >> /Properties << /MC0 13 0 R >> /ColorSpace << /Spot 14 0 R >> >>",
+      "<< /Font << /F1 5 0 R /F2 6 0 R /Vertical << /Type /Font /Subtype /Type0 /BaseFont /V /Encoding /Identity-V "
+      "/DescendantFonts [<< /Type /Font /Subtype /CIDFontType2 /BaseFont /V /CIDSystemInfo << /Registry (Adobe) "
+      "/Ordering (Identity) /Supplement 0 >> >>] >> >> /XObject << /Im 7 0 R /Fm 8 0 R /Outer 9 0 R /Loop 10 0 R >> "
+      "/ExtGState << /Gs 11 0 R >> /Shading << /Sh 12 0 R >> /Properties << /MC0 13 0 R >> /ColorSpace << /Spot 14 0 R "
+      ">> >>",
       "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>",
       "<< /Type /Font /Subtype /Type1 /BaseFont /Times-Roman /Encoding /WinAnsiEncoding >>",
       Stream("\xC0\x40\x80\x20",

@@ -10,9 +10,10 @@
 
 namespace test {
 
-/// One page of 300 by 300 points. Its resources: fonts "F1" and "F2"; image "Im"; form "Fm", which writes "inside" and
-/// fills a square, and form "Outer", which paints "Fm" at half its size; "Loop", a form that paints itself; the state
-/// "Gs" (half transparent), the shading "Sh", the property list "MC0" (MCID 40) and the colour space "Spot".
+/// One page of 300 by 300 points. Its resources: fonts "F1", "F2" and "Vertical"; image "Im"; form "Fm", which writes
+/// "inside" and fills a square, and form "Outer", which paints "Fm" at half its size; "Loop", a form that paints
+/// itself; the state "Gs" (half transparent), the shading "Sh", the property list "MC0" (MCID 40) and the colour space
+/// "Spot".
 class PageFile {
  public:
   explicit PageFile(const std::string& content);

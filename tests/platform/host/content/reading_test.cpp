@@ -86,7 +86,8 @@ TEST(ReadingPages, MeasuresObjectsInTheSpaceOfTheirList) {
 
 // Helvetica: "a" is 556 wide, "b" too, the space 278.
 TEST(ReadingPages, PlacesCharacters) {
-  const PageFile file("BT /F1 10 Tf 20 TL 100 50 Td [-1000 (a) 500 (b a)] TJ (a) Tj 50 Tz 3 Ts 1 Tc 2 Tw (b a) ' ET");
+  const PageFile file(
+      "BT /F1 10 Tf 20 TL 100 50 Td [-1000 (a) 500 (b a)] TJ (a) Tj 50 Tz 3 Ts 1 Tc 2 Tw (b a) ' 0 -9 TD T* (a) Tj ET");
   const auto& first = *static_cast<host::TextObject*>(file.At(0));
   EXPECT_EQ(first.Matrix().e, 110);
   ASSERT_EQ(first.Entries().size(), 5u);
@@ -101,6 +102,7 @@ TEST(ReadingPages, PlacesCharacters) {
   EXPECT_EQ(last.Matrix().a, .5f);
   EXPECT_EQ(last.Matrix().f, 33);
   EXPECT_NEAR(last.Entries()[2].position, 5.56 + 1 + 2.78 + 1 + 2, 1e-4);
+  EXPECT_EQ(static_cast<host::TextObject*>(file.At(3))->Matrix().f, 33 - 2 * 9);
 }
 
 TEST(ReadingPages, EndsFormsThatContainThemselves) {

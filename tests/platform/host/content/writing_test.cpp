@@ -149,14 +149,15 @@ TEST(Writing, GivesBackTheOldContentWhenAllIsUndone) {
 
 TEST(Writing, LeavesTheRestInPlaceWhenTextGoes) {
   constexpr char kLine[] =
-      "BT /F1 9 Tf 11 TL 20 100 Td (one) Tj [(two) 90] TJ (three) Tj 2 1 (four) \" (five) Tj (six) ' ET";
+      "BT /F1 9 Tf 11 TL 20 100 Td (one) Tj [(two) 90] TJ (three) Tj 2 1 (four) \" (five) Tj (six) ' "
+      "/Vertical 9 Tf 60 0 Td (down) Tj (more) Tj ET";
   const PageFile original(kLine);
-  for (const int gone : {0, 1, 3, 5}) {
+  for (const int gone : {0, 1, 3, 5, 6}) {
     PageFile file(kLine);
     file.List()->Remove(file.At(gone)->position);
     file.Reopen();
-    ASSERT_EQ(file.List()->Count(), 5);
-    for (int i = 0; i < 5; ++i) {
+    ASSERT_EQ(file.List()->Count(), 7);
+    for (int i = 0; i < 7; ++i) {
       const auto& before = *static_cast<host::TextObject*>(original.At(i < gone ? i : i + 1));
       const auto& after = *static_cast<host::TextObject*>(file.At(i));
       EXPECT_NEAR(after.Matrix().e, before.Matrix().e, 1e-3) << gone << " " << i;
@@ -164,6 +165,12 @@ TEST(Writing, LeavesTheRestInPlaceWhenTextGoes) {
       EXPECT_NEAR(after.Width(), before.Width(), 1e-3) << gone << " " << i;
     }
   }
+}
+
+TEST(Writing, LeavesTheClipWhenItsPathGoes) {
+  PageFile file("20 20 50 50 re W f 0 0 99 99 re f");
+  file.List()->Remove(file.At(0)->position);
+  EXPECT_TRUE(file.Picture() == PageFile("20 20 50 50 re W n 0 0 99 99 re f").Picture()) << file.Content();
 }
 
 // As the plug-in cuts a text object: a copy keeps "two", the object loses it.

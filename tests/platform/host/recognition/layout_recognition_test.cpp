@@ -187,6 +187,15 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "512(" + text + ' ' + text +
            ") 521(522(523(1. ) 524(512(one) 521(522(523(- ) 524(512(inner))) 522(523(- ) 524(512(more)))))) "
            "522(523(2. ) 524(512(two))))"},
+      {"a list with the same sign on two levels",
+       Line(72, 700, "\267 one") + Line(84, 688, "\267 inner") + Line(84, 676, "\267 more") + Line(72, 664, "\267 two"),
+       "521(522(523(\267 ) 524(512(one) 521(522(523(\267 ) 524(512(inner))) 522(523(\267 ) 524(512(more)))))) "
+       "522(523(\267 ) 524(512(two))))"},
+      {"bold words under numbered headings",
+       Line(72, 700, "1 Herons", 14, "F2") + Text(72, 680, 2) + Line(72, 656, "Bold words", 10, "F2") +
+           Text(72, 644, 1) + Line(72, 610, "2 Gulls", 14, "F2") + Text(72, 590, 2),
+       "514(1 Herons) 512(" + text + ' ' + text + ") 512(Bold words) 512(" + text + ") 514(2 Gulls) 512(" + text + ' ' +
+           text + ")"},
       {"numbers that stand before their text",
        Text(72, 724, 2) + Line(72, 700, "1") + Line(90, 700, "Pour") + Line(72, 688, "2") + Line(90, 688, "Stir") +
            Line(72, 676, "The end"),
