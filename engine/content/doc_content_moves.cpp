@@ -5,6 +5,7 @@
 #include "engine/content/content_limits.h"
 #include "engine/content/content_mover.h"
 #include "engine/content/doc_content.h"
+#include "engine/content/layers.h"
 #include "engine/content/object_container.h"
 #include "engine/content/page_move_undo.h"
 #include "engine/content/replacement_text.h"
@@ -112,7 +113,9 @@ bool CPDF_DocContent::CanMoveItems(const Items& items, const Item& targetItem, b
   const ContentItem home = beside ? target->GetParentItem() : target;
   const bool intoTagged = home && home->GetType() != kContentForm && home->GetMCID(nullptr) >= 0;
   const auto fits = [&](const ContentItem& item) {
-    return !IsPage(item) && CanMoveContent(item, target, beside, intoTagged);
+    return !IsPage(item) && CanMoveContent(item, target, beside, intoTagged) &&
+           // What is seen stays so, and what is hidden too.
+           GetHidingLayers(item->GetParentItem()) == GetHidingLayers(home);
   };
   if (!std::ranges::all_of(moved, fits)) return false;
   ItemPages pages;
