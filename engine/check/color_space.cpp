@@ -1,13 +1,12 @@
 #include "engine/check/color_space.h"
 
-#include <set>
-
 #include "engine/content/content_items_edit.h"
 #include "engine/content/content_limits.h"
 #include "engine/content/marked_objects.h"
 #include "engine/content/object_container.h"
 #include "engine/content/page_content_edit.h"
 #include "engine/content/provider_proxy.h"
+#include "engine/document/page_index.h"
 #include "engine/tagtree/tag_tree_node.h"
 #include "platform/interface/color_converter.h"
 #include "platform/interface/holders.h"
@@ -102,22 +101,25 @@ std::u16string CColorSpace::GetColorSpaceName(const std::u16string& profileFolde
 }
 
 bool CColorSpace::ConvertColors(const ColorConversionSettings& settings, const std::u16string& profileFolder) {
-  std::set<QPD_PageObjectHolder*> asked;
-  bool canEdit = true;
-  ForEachObject([&](const PageObjectLocation& location, QPD_Dictionary*) {
-    return canEdit = !asked.insert(location.holder).second || CanEditList(location.page, location.holder);
-  });
-  if (!canEdit) return false;
+  refusedPages_.clear();
+  std::map<QPD_PageObjectHolder*, bool> canEdit;
+  bool hasConverted = false;
   const Converter converter = MakeConverter(document_, profileFolder);
   PageContentEdit edit(document_);
   ForEachObject([&](const PageObjectLocation& location, QPD_Dictionary* resources) {
+    const auto [list, isNew] = canEdit.try_emplace(location.holder);
+    if (isNew) list->second = CanEditList(location.page, location.holder);
+    if (!list->second) {
+      refusedPages_.insert(GetIndexOfPage(document_, PDFPageGetDict(location.page)));
+      return true;
+    }
     edit.ChangeLook(location, [&](QPD_PageObject* object) {
       ColorConverterConvert(converter, location.page, resources, object, settings.target, settings.intent,
                             MakeFlags(settings));
     });
-    return true;
+    return hasConverted = true;
   });
-  return true;
+  return hasConverted;
 }
 
 }  // namespace lumarch

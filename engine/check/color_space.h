@@ -5,6 +5,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -41,8 +42,10 @@ class CColorSpace {
 
   /// The colour space that the content uses; "Multiple Colorspaces" when it uses several, empty when it has no colour.
   std::u16string GetColorSpaceName(const std::u16string& profileFolder);
-  /// One undo step. False, and nothing done, when some of the content cannot be written.
+  /// One undo step. Content that cannot be written stays as it is; false when that is all.
   bool ConvertColors(const ColorConversionSettings& settings, const std::u16string& profileFolder);
+  /// The pages with such content at the last conversion.
+  const std::set<int>& GetRefusedPages() const { return refusedPages_; }
 
  private:
   /// Gets an object and the resources of the list that holds it. False ends the walk.
@@ -57,6 +60,7 @@ class CColorSpace {
   QPD_Document* document_;
   /// Lists by the positions of objects in them, by the object number of their page.
   std::map<uint32_t, std::map<uint64_t, QPD_PageObjectHolder*>> objectsByPage_;
+  std::set<int> refusedPages_;
 };
 
 }  // namespace lumarch

@@ -8,6 +8,7 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
+#include "engine/content/shared_references.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
@@ -150,7 +151,8 @@ void ContentItemsEdit::DeleteUnusedReferences() {
     const std::set<int> used = GetPaintedMCIDs(stream.page, stream.list);
     std::set<int> unused;
     std::ranges::set_difference(mcids, used, std::inserter(unused, unused.end()));
-    for (const int mcid : unused) DeleteReference(stream, mcid);
+    for (const int mcid : tree_ ? LeaveToOtherPage(*tree_, stream.page, stream.list, unused) : std::set<int>())
+      DeleteReference(stream, mcid);
     if (FindEnclosingForms(stream.page, stream.list)) ReleaseEmptiedSequences(*this, stream.page, stream.list, unused);
   }
   watched_.clear();

@@ -8,6 +8,7 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/replacement_text.h"
+#include "engine/content/shared_references.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/page_object.h"
@@ -60,10 +61,9 @@ void Untag(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, co
   }
   const auto tree = GetInnerTagTree(edit.GetDocument());
   if (!tree) return;
-  const std::set<int> used = GetPaintedMCIDs(page, list);
-  for (const int mcid : mcids) {
-    if (!used.contains(mcid)) tree->DeleteMarkedContentNode(PDFPageGetDict(page), list, mcid, nullptr);
-  }
+  for (const int mcid : GetPaintedMCIDs(page, list)) mcids.erase(mcid);
+  for (const int mcid : LeaveToOtherPage(*tree, page, list, mcids))
+    tree->DeleteMarkedContentNode(PDFPageGetDict(page), list, mcid, nullptr);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
+#include "engine/content/shared_references.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_node.h"
 #include "platform/interface/geometry.h"
@@ -53,10 +54,7 @@ void ObjectTransfer::TransferFormReferences(QPD_PageObjectHolder* form, QPD_Page
   IInnerTagTree* tree = edit_.GetTree();
   for (const int mcid : tree ? GetUsedMCIDs(form) : std::set<int>()) {
     const auto node = tree->FindMarkedContentRaw(PDFPageGetDict(from), form, mcid);
-    if (!node) continue;
-    const TagNodeInsertPos place = {node->GetParentNode(), node->GetPrevSibling(), PDFPageGetDict(page)};
-    tree->DeleteNode(node, true);
-    tree->CreateMarkedContentNode(place, form, mcid);
+    if (node) MoveReferenceToPage(*tree, node, form, PDFPageGetDict(page));
   }
   for (const ListedObject& listed : ListObjects(form))
     TransferFormReferences(GetFormObjects(listed.object), from, page);

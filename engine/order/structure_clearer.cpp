@@ -11,6 +11,7 @@
 #include "engine/content/object_container.h"
 #include "engine/content/page_content_edit.h"
 #include "engine/content/provider_proxy.h"
+#include "engine/content/shared_references.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/page_object.h"
@@ -22,22 +23,22 @@ namespace lumarch {
 
 namespace {
 
-/// Answers their references. What a form says for another page that paints it too stays.
-std::set<ITagTree::Node> RemoveMCIDs(PageContentEdit& edit, CTagTree* tree, QPD_Page* page,
-                                     QPD_PageObjectHolder* list) {
+/// Answers those that the structure refers to. What a form says for another page that paints it too stays.
+std::set<int> RemoveMCIDs(PageContentEdit& edit, CTagTree* tree, QPD_Page* page, QPD_PageObjectHolder* list) {
   QPD_Dictionary* pageDict = PDFPageGetDict(page);
-  std::set<ITagTree::Node> references;
+  std::set<int> mcids;
   const auto isCleared = [&](const MarkItem& item) {
-    if (item.GetMCID() < 0) return false;
-    const auto reference = tree ? tree->FindMarkedContentRaw(pageDict, list, item.GetMCID()) : nullptr;
-    if (reference) references.insert(reference);
-    return reference || !tree || !StructTreeGetMCR(tree->GetStructTreeHandle(), pageDict, list, item.GetMCID(), 0);
+    const int mcid = item.GetMCID();
+    if (mcid < 0) return false;
+    const bool isRead = tree && tree->FindMarkedContentRaw(pageDict, list, mcid);
+    if (isRead) mcids.insert(mcid);
+    return isRead || !tree || !StructTreeGetMCR(tree->GetStructTreeHandle(), pageDict, list, mcid, 0);
   };
   for (const ListedObject& listed : ListObjects(list)) {
     MarkItems items = GetMarkItems(listed.object);
     if (std::erase_if(items, isCleared)) edit.SetMarks({page, list, listed.position}, items);
   }
-  return references;
+  return mcids;
 }
 
 void DeleteReferences(CTagTree& tree, const ITagTree::Nodes& references) {
@@ -60,16 +61,20 @@ void AddAnnotationReferences(CTagTree& tree, QPD_Page* page, int pageIndex, ITag
 void ClearPageStructure(QPD_Document* document, QPD_Page* page, int pageIndex) {
   const auto tree = FindTagTree(document);
   PageContentEdit edit(document);
-  ITagTree::Nodes references;
+  std::map<QPD_PageObjectHolder*, std::set<int>> tagged;
   // The page, and the forms that nothing else paints.
   std::vector<QPD_Dictionary*> cleared{PDFPageGetDict(page)};
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
     QPD_Dictionary* dictionary = ObjectContainerGetDictionary(list);
     if (PDFDictionaryKeyExist(dictionary, "StructParents") && !PageObjectHolderIsShared(list))
       cleared.push_back(dictionary);
-    std::ranges::copy(RemoveMCIDs(edit, tree.get(), page, list), std::back_inserter(references));
+    tagged[list] = RemoveMCIDs(edit, tree.get(), page, list);
   });
   if (tree) {
+    ITagTree::Nodes references;
+    for (const auto& [list, mcids] : tagged)
+      for (const int mcid : LeaveToOtherPage(*tree, page, list, mcids))
+        references.push_back(tree->FindMarkedContentRaw(PDFPageGetDict(page), list, mcid));
     AddAnnotationReferences(*tree, page, pageIndex, references);
     DeleteReferences(*tree, references);
   }

@@ -64,6 +64,11 @@ inline constexpr HostOperation<75, 22, QPD_Dictionary*(QPD_Form* form)> PDFFormG
 /// The stream.
 inline constexpr HostOperation<75, 27, QPD_Stream*(QPD_Form* form)> PDFFormGetStream{{"PDFFormGetStream"}};
 
+/// A page beside the given one that paints the stream too, in whatever form; null when none does. Looks through all
+/// pages.
+inline constexpr HostOperation<75, 901, QPD_Dictionary*(QPD_Form* form, QPD_Dictionary* page)> PDFFormFindOtherPage{
+    {"PDFFormFindOtherPage"}};
+
 /// Reads the content into the list, unless it was read before.
 inline constexpr HostOperation<75, 29, void(QPD_Form* form, int, int, int, int)> PDFFormParseContent{
     {"PDFFormParseContent"}};

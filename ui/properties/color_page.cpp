@@ -1,5 +1,6 @@
 #include "ui/properties/color_page.h"
 
+#include "common/dialogs/damaged_page.h"
 #include "common/document_access.h"
 #include "common/text_pieces.h"
 #include "common/translation.h"
@@ -93,13 +94,18 @@ lumarch::ColorConversionSettings CDlgPropertyColor::ReadSettings() {
 void CDlgPropertyColor::ConvertColors() {
   const lumarch::ColorConversionSettings settings = ReadSettings();
   if (settings.embedProfile && !PathFileExistsW(GetIccFolder().c_str())) return;
+  std::set<int> refusedPages;
   Edit([&] {
     lumarch::CColorSpace colors(GetDocument());
-    if (!colors.Collect(CollectSelection()) || !colors.ConvertColors(settings, GetIccFolder())) return false;
+    if (!colors.Collect(CollectSelection())) return false;
+    const bool hasConverted = colors.ConvertColors(settings, GetIccFolder());
+    refusedPages = colors.GetRefusedPages();
+    if (!hasConverted) return false;
     UpdateColorSpaceLabel(colors);
     DocViewRefresh(DocumentGetCurrentView(FindShownDocument(GetDocument())));
     return true;
   });
+  TellOfRefusedEdit(GetDocument(), refusedPages);
 }
 
 }  // namespace accessibility_plugin

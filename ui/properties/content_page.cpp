@@ -172,7 +172,7 @@ bool CDlgPropertyContent::WriteProperty(uint32_t property, const std::u16string&
     UpdateDictionaryButton(true);
     return changed;
   });
-  TellOfDamagedPage(GetDocument(), refusingPages);
+  TellOfRefusedEdit(GetDocument(), refusingPages);
   return changed;
 }
 

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "platform/host/content/form_object.h"
+#include "platform/host/content/form_pages.h"
 
 namespace host {
 namespace {
@@ -15,25 +16,6 @@ constexpr int kDeepestForm = 40;
 /// A form that is painted time and again has a list for each place, until all together hold this many objects. Further
 /// places have one in common.
 constexpr int64_t kMostCopies = 500'000;
-
-/// The forms that content with these resources can paint, at any depth.
-std::vector<const QPD_Stream*> FormsIn(const QPD_Dictionary* resources) {
-  std::vector<const QPD_Stream*> forms;
-  std::unordered_set<const QPD_Dictionary*> seen = {resources};
-  std::vector<const QPD_Dictionary*> waiting = {resources};
-  while (!waiting.empty()) {
-    const QPD_Dictionary* objects = waiting.back()->GetDictionary("XObject");
-    waiting.pop_back();
-    if (!objects || !seen.insert(objects).second) continue;
-    for (const QPD_Dictionary::Entry& entry : objects->Entries()) {
-      QPD_Stream* stream = entry.value->Stream();
-      if (!stream || !stream->Dict()->IsName("Subtype", "Form") || !seen.insert(stream->Dict()).second) continue;
-      forms.push_back(stream);
-      if (const QPD_Dictionary* inner = stream->Dict()->GetDictionary("Resources")) waiting.push_back(inner);
-    }
-  }
-  return forms;
-}
 
 /// Takes the name of a form out of the resources that paint it no more.
 void ForgetName(QPD_Dictionary* resources, QPD_Stream* form) {

@@ -1,3 +1,4 @@
+#include "platform/host/content/form_pages.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/content/provide_lists.h"
 #include "platform/host/content/provide_parts.h"
@@ -15,6 +16,7 @@ void ProvideHandles(FunctionTables& tables) {
   tables.Provide(PDFFormParseContent, [](QPD_Form*, int, int, int, int) {});
   tables.Provide(PDFFormGetDict, [](QPD_Form* form) { return form->Dict(); });
   tables.Provide(PDFFormGetStream, [](QPD_Form* form) { return form->Stream(); });
+  tables.Provide(PDFFormFindOtherPage, [](QPD_Form* form, QPD_Dictionary* page) { return FindOtherPage(*form, page); });
   tables.Provide(PDFFormGetObjectHolder, [](QPD_Form* form) -> QPD_PageObjectHolder* { return form; });
 }
 

@@ -221,6 +221,55 @@ TEST_F(LosslessEdits, PartOfATaggedFormStaysAsTheOtherPageHasIt) {
   }
 }
 
+TEST_F(LosslessEdits, TheOtherPageKeepsTheTagsOfAFormThatOneLoses) {
+  const std::function<void()> edits[] = {
+      [&] { content_->DeleteItems({Find("Form")}); },
+      [&] { content_->MarkItemsAsArtifact({Find("Form")}, kPageArtifact, 0, ""); },
+      [&] { Tag({0}, NewElement()); },
+      [&] { content_->GetOrder()->ClearStructure(0); },
+  };
+  for (const auto& edit : edits) {
+    SCOPED_TRACE(&edit - edits);
+    Open({.first = "/Fm Do",
+          .second = "/Fm Do",
+          .form = Marked("H2", 0, Text("Head", 180)),
+          .kids = "<< /S /H2 /P 10 0 R /K << /Type /MCR /MCID 0 /Stm 5 0 R >> >>"});
+    const std::string before = Tree();
+    edit();
+    EXPECT_NE(StructText().find("H2 (block)\n    \"Head\"\n"), std::string::npos) << StructText();
+    EXPECT_EQ(Find("Text Head", 1)->GetTagType(), u"H2");
+    document_->Undo().Undo();
+    EXPECT_EQ(Tree(), before);
+    EXPECT_EQ(Find("Text Head")->GetTagType(), u"H2");
+  }
+}
+
+TEST_F(LosslessEdits, ColoursOfTheRestAreConverted) {
+  Open({.first = "1 0 0 rg " + Text("Own", 20) + "/Fm Do",
+        .second = "/Fm Do",
+        .form = "0 0 1 rg " + Marked("H1", 0, Text("Head", 180)),
+        .kids = "<< /Type /MCR /MCID 0 /Stm 5 0 R >>"});
+  CColorSpace colors(document_->Pdf());
+  colors.Collect({GetPage()});
+  EXPECT_TRUE(colors.ConvertColors({.target = 1}, u""));
+  EXPECT_EQ(colors.GetRefusedPages(), std::set<int>{0});
+  for (const auto& [text, name] : {std::pair("Text Own", u"DeviceGray"), {"Text Head", u"DeviceRGB"}}) {
+    colors.Collect({Find(text)});
+    EXPECT_EQ(colors.GetColorSpaceName(u""), name);
+  }
+}
+
+TEST_F(LosslessEdits, HiddenContentStaysHiddenWhenItMoves) {
+  Open({.first = "/OC /Off BDC " + Text("Hidden", 180) + Text("Secret", 160) + "EMC " + Text("Seen", 140) +
+                 Text("Last", 120)});
+  const std::string picture = Picture();
+  EXPECT_FALSE(content_->MoveItems({Find("Text Hidden")}, Find("Text Seen"), false));
+  EXPECT_FALSE(content_->MoveItems({Find("Text Last")}, Find("Text Hidden"), false));
+  EXPECT_TRUE(content_->MoveItems({Find("Text Hidden")}, Find("Text Secret"), false));
+  EXPECT_TRUE(content_->MoveItems({Find("Text Seen")}, Find("Text Last"), false));
+  EXPECT_EQ(Picture(), picture);
+}
+
 TEST_F(LosslessEdits, ReferenceMayLeaveOutItsForm) {
   Open({.first = "/Fm Do", .form = Marked("P", 0, Text("Inside", 180)), .kids = "0"});
   const ITagTree::Node reference = Element()->GetChild(0);

@@ -1,0 +1,16 @@
+// Which pages paint which form XObjects.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/content/form.h"
+
+namespace host {
+
+/// The forms that content with these resources can paint, at any depth.
+std::vector<const QPD_Stream*> FormsIn(const QPD_Dictionary* resources);
+
+/// A page beside the given one that paints the stream that the form stands in; null when none does.
+QPD_Dictionary* FindOtherPage(const QPD_Form& form, const QPD_Dictionary* page);
+
+}  // namespace host
