@@ -198,7 +198,8 @@ std::string RandomContentEdits::MovePage() {
 std::string RandomContentEdits::ConvertOrEdit() {
   const std::string conversion = onlyMarks_ ? "" : ConvertAtRandom(document_, random_);
   mayLookDifferent_ = conversion == kPdfUaConversion;
-  mayReadDifferent_ = false;
+  // Other programs say a replacement text only in a "Span", where automatic tagging puts it.
+  mayReadDifferent_ = conversion == kAutomaticTagging && hasReplacedText_;
   return conversion.empty() ? Edit() : conversion;
 }
 
@@ -215,9 +216,11 @@ std::string RandomContentEdits::Edit() {
     case 4: {
       const uint32_t property = 1 + Random(onlyMarks_ ? 2 : 3);
       mayReadDifferent_ = property == lumarch::kContentActualText;
+      hasReplacedText_ |= mayReadDifferent_;
       return items.front()->SetProperty(property, Random(3) ? u"text" : u"") ? "property" : "";
     }
     case 5:
+      mayReadDifferent_ = !items.front()->GetProperty(lumarch::kContentActualText).empty();
       return items.front()->SetProperty(lumarch::kContentTag, Random(2) ? u"Span" : u"P") ? "tag" : "";
     case 6:
       content_->DeleteItems({items.front()});

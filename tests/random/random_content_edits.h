@@ -67,6 +67,7 @@ class RandomContentEdits {
   bool mayLookDifferent_ = false;
   /// Only other programs see a difference: in what they read, or in the order of the pages.
   bool mayReadDifferent_ = false;
+  bool hasReplacedText_ = false;
   OutsideView outside_;
   std::map<std::string, int> counts_;
   std::vector<std::string> problems_;

@@ -91,6 +91,13 @@ std::string RandomContentPanelEdits::EditPages() {
 }
 
 std::string RandomContentPanelEdits::Edit() {
+  editor_.Expect(kRefusal);
+  const std::string kind = Work();
+  editor_.Script().ForgetLeft();
+  return kind;
+}
+
+std::string RandomContentPanelEdits::Work() {
   if (pages_.empty()) return "";
   const Item page = pages_[Random(static_cast<int>(pages_.size()))];
   switch (Random(14)) {

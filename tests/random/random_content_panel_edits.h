@@ -16,6 +16,7 @@ class RandomContentPanelEdits : public RandomContentEdits {
 
  private:
   std::string Edit() override;
+  std::string Work();
   void CheckTrees(const std::string& when) override;
   bool MoveItems(const Items& items, const Item& target, bool into) override;
 

@@ -133,7 +133,9 @@ std::string RandomPanelSeries::Run(const std::vector<QN_Document*>& documents, i
     taken += step.name + ", ";
     QN_Document* edited = document_;
     const int undoSteps = edited->Undo().CountUndo();
+    editor_.Expect(kRefusal);
     step.run();
+    editor_.Script().ForgetLeft();
     editor_.Paint();
     if (edited->Undo().CountUndo() > undoSteps) ++edits[step.name];
 

@@ -13,6 +13,9 @@
 
 namespace test {
 
+/// A part of the message that tells of content which other pages have too. The person reads it and goes on.
+inline constexpr char16_t kRefusal[] = u"cannot be changed at one place alone";
+
 /// Opens, closes, selects, cuts, pastes and drags rows, undoes and redoes. In between, pages come, move and go, the
 /// document is tagged automatically or converted to PDF/UA, and another document comes to the front. A panel's own
 /// series adds its commands and says how its rows are judged. The same seed gives the same steps.
