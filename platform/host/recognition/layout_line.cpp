@@ -34,6 +34,11 @@ void OrderLine(const PagePieces& page, bool isRightToLeft, std::vector<int>* pie
   *pieces = std::move(ordered);
 }
 
+/// Letters, digits and the signs among them; ornaments, bullets and what has no meaning are none.
+bool IsWriting(std::u16string_view text) {
+  return std::ranges::any_of(text, [](char16_t unit) { return (unit > u' ' && unit < 0x7F) || IsLetter(unit); });
+}
+
 class LineMaker {
  public:
   LineMaker(const PagePieces& page, bool isRightToLeft) : page_(page), isRightToLeft_(isRightToLeft) {
@@ -178,7 +183,7 @@ class LineMaker {
     for (int index : line->pieces) {
       const TextPiece& piece = page_.texts[index];
       const size_t count = piece.text.size();
-      if (HasLetterOrDigit(piece.text)) largest = std::max(largest, piece.size);
+      if (IsWriting(piece.text)) largest = std::max(largest, piece.size);
       if (!piece.isFixed && HasLetter(piece.text) && !first) first = &piece;
       letters += count;
       bold += piece.isBold ? count : 0;

@@ -75,6 +75,8 @@ struct BlankText {
   int count = 0;
   /// The index of the piece that was painted before it.
   int behind = 0;
+  /// It is read before that piece: right-to-left text may be painted from the left.
+  bool isReadBefore = false;
 };
 
 /// A straight line, or a box so thin that it looks like one.

@@ -165,6 +165,7 @@ class TextCutter {
     const std::vector<TextEntry>& entries = object_.Entries();
     const double spacing = isVertical_ || IsSpacedOut() ? 0 : state_.charSpace;
     const double wordGap = std::max(kWordGap, 1.6 * LetterGap()) * em_;
+    double blank = 0;
     for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
       if (entries[i].IsKerning()) continue;
       const std::u16string text = state_.font ? state_.font->Unicode(entries[i].code) : std::u16string();
@@ -172,6 +173,7 @@ class TextCutter {
       if (IsBlank(text) && !text.empty()) {
         if (!std::exchange(hasBlank_, true)) blanks_ = i;
         isEnded_ = true;
+        blank = start;
         continue;
       }
       constexpr double kJumpBack = -0.5;
@@ -187,8 +189,11 @@ class TextCutter {
     const int count = static_cast<int>(entries.size());
     if (first_ >= 0) return Finish(count);
     if (out_.texts.empty()) return;
-    out_.blanks.push_back({const_cast<TextObject*>(&object_), count, static_cast<int>(out_.texts.size()) - 1});
-    out_.texts.back().hasBlankBehind = true;
+    TextPiece& last = out_.texts.back();
+    const bool isReadBefore = IsRightToLeft(last.text) && matrix_.X(blank, 0) > (last.box.left + last.box.right) / 2;
+    out_.blanks.push_back(
+        {const_cast<TextObject*>(&object_), count, static_cast<int>(out_.texts.size()) - 1, isReadBefore});
+    (isReadBefore ? last.hasBlankBefore : last.hasBlankBehind) = true;
   }
 
  private:

@@ -83,6 +83,11 @@ void RegionMaker::AddText(const std::vector<int>& texts, Region* region, bool is
 void RegionMaker::AddPiece(int text, bool lacksBlank, Region* span) const {
   const TextPiece& piece = page_.pieces.texts[text];
   const FloatRect box = back_.Box(piece.box);
+  const auto addBlanks = [&](bool areReadBefore) {
+    for (const BlankText& blank : std::ranges::equal_range(page_.pieces.blanks, text, {}, &BlankText::behind))
+      if (blank.isReadBefore == areReadBefore) span->content.push_back({blank.object, 0, blank.count, nullptr, {}});
+  };
+  addBlanks(true);
   RegionContent* last = span->content.empty() ? nullptr : &span->content.back();
   if (last && last->object == piece.object && last->first + last->count == piece.first &&
       !(last->isReversed || piece.isReversed)) {
@@ -92,8 +97,7 @@ void RegionMaker::AddPiece(int text, bool lacksBlank, Region* span) const {
     span->content.push_back({piece.object, piece.first, piece.count, nullptr, box, {}, piece.isReversed});
   }
   if (lacksBlank) span->content.back().wordEnds.push_back(piece.first + piece.count);
-  for (const BlankText& blank : std::ranges::equal_range(page_.pieces.blanks, text, {}, &BlankText::behind))
-    span->content.push_back({blank.object, 0, blank.count, nullptr, {}});
+  addBlanks(false);
 }
 
 Region RegionMaker::TakeAnnotation(int annotation) {

@@ -54,7 +54,20 @@ class BlockMaker {
     if ((last.isAllBold && next.isAllPlain) || (last.isAllPlain && next.isAllBold)) return true;
     if (next.label.kind == LineLabel::kBullet || breaking_.EndsEarly(lines_, index - 1, next)) return true;
     if (isNumbered_[index] || (next.isMarked && lines_[block.lines.front()].isMarked)) return true;
-    return LeavesItem(block, next) || (IsIndented(block, last, next) && !Hangs(index));
+    return LeavesItem(block, next) || FollowsOneLine(index) || (IsIndented(block, last, next) && !Hangs(index));
+  }
+
+  /// Where two lines stand in above one that doesn't, each of them begins a paragraph.
+  bool FollowsOneLine(int index) const {
+    constexpr double kHair = 0.1;  // of the size
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& next = lines_[index];
+    if (blocks_.back().lines.size() > 1 || last.label.kind != LineLabel::kNone || DistanceOf(index + 1) == 0 ||
+        IsApart(index + 1))
+      return false;
+    const LayoutLine& after = lines_[index + 1];
+    return std::abs(next.start - last.start) < kHair * next.look.size &&
+           next.start - after.start > kIndent * next.look.size && breaking_.IsFull(lines_, index, after);
   }
 
   /// After an item of one line the text goes on below its label: the items above show whether theirs stands in.
@@ -201,10 +214,15 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   if (block.label.kind == LineLabel::kNumber && next.label == following) return false;
   if (next.label.kind == LineLabel::kBullet || breaking.EndsColumnEarly(lines, index, next)) return false;
   if (block.lines.size() > 1) return true;
-  // One line may be anything, such as the foot of the page, and parts of a formula stand beside each other.
-  constexpr double kBeside = 3;  // of the size
-  return !last.look.isBold &&
-         (IsSmall(next.text.front()) || std::abs(next.baseline - last.baseline) < kBeside * last.look.size);
+  if (last.look.isBold) return false;
+  // One line may be anything, such as the foot of the page. Parts of a formula stand beside each other.
+  constexpr double kBeside = 3;    // of the size
+  constexpr double kNextLine = 2;  // the same
+  constexpr size_t kFewestLetters = 30;
+  const bool isInText = index > 0 && last.text.size() >= kFewestLetters && AreStacked(lines[index - 1], last) &&
+                        AreAlike(lines[index - 1].look, last.look) &&
+                        lines[index - 1].baseline - last.baseline < kNextLine * last.look.size;
+  return isInText || IsSmall(next.text.front()) || std::abs(next.baseline - last.baseline) < kBeside * last.look.size;
 }
 
 std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures,

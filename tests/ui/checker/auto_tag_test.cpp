@@ -44,6 +44,17 @@ std::string Letter() {
   });
 }
 
+/// A page with this text, in which "a" to "h" stand for Hebrew letters.
+std::string HebrewPdf(const std::string& text) {
+  return test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
+                    "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 400 400] >>",
+                    "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /Font << /F 5 0 R >> >> >>",
+                    test::Stream("BT /F 10 Tf 50 350 Td " + text + " ET"),
+                    "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /ToUnicode 6 0 R >>",
+                    test::Stream("1 begincodespacerange <00> <FF> endcodespacerange 2 beginbfrange <20> <39> <0020> "
+                                 "<61> <68> <05D0> endbfrange")});
+}
+
 class AutoTag : public ::testing::Test {
  protected:
   std::string Structure() {
@@ -92,16 +103,8 @@ TEST_F(AutoTag, NamesThePageThatCannotBeRead) {
 }
 
 TEST_F(AutoTag, TellsThatHebrewIsPaintedFromTheLeft) {
-  // "a" to "h" stand for Hebrew letters. The words are read from the right: "ab cde 12 fg".
-  document_ = editor_.Open(folder_.Write(
-      "hebrew.pdf",
-      test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
-                 "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 400 400] >>",
-                 "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /Font << /F 5 0 R >> >> >>",
-                 test::Stream("BT /F 10 Tf 50 350 Td (gf 12 edc ba) Tj ET"),
-                 "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /ToUnicode 6 0 R >>",
-                 test::Stream("1 begincodespacerange <00> <FF> endcodespacerange 2 beginbfrange <20> <39> <0020> "
-                              "<61> <68> <05D0> endbfrange")})));
+  // The words are read from the right: "ab cde 12 fg".
+  document_ = editor_.Open(folder_.Write("hebrew.pdf", HebrewPdf("(gf 12 edc ba) Tj")));
   editor_.Run("Accessibility_AutoTag_AutoDoc");
   // The program that reads it takes the letters as they come.
   const std::string structure = Structure();
@@ -115,6 +118,18 @@ TEST_F(AutoTag, TellsThatHebrewIsPaintedFromTheLeft) {
   for (const char* word : {"( ba)", "( edc)", "(gf )"})
     EXPECT_NE(content.find("ReversedChars BMC\n[" + std::string(word)), content.npos) << word;
   EXPECT_NE(content.find("BDC\n[(12)"), content.npos);
+}
+
+TEST_F(AutoTag, ReadsTheBlankBetweenHebrewWordsThatArePaintedLetterByLetter) {
+  const std::string letters = "(b) Tj 1 0 Td (a) Tj 1 0 Td ( ) Tj 3 0 Td (d) Tj 1 0 Td (c) Tj";
+  document_ = editor_.Open(folder_.Write("letters.pdf", HebrewPdf(letters)));
+  editor_.Run("Accessibility_AutoTag_AutoDoc");
+  const std::string structure = Structure();
+  size_t last = 0;
+  for (const char* part : {"\"\u05D2\"", "\"\u05D3\"", "\" \"", "\"\u05D0\"", "\"\u05D1\""}) {
+    last = structure.find(part, last);
+    ASSERT_NE(last, structure.npos) << part << " in " << structure;
+  }
 }
 
 TEST_F(AutoTag, KeepsASentenceWholeThatGoesOnBehindAFootnote) {

@@ -159,6 +159,11 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "514(Title) 512(" + text + ' ' + text + ")"},
       {"paragraphs with an indent", Text(72, 700, 2) + Line(84, 676, "a new one") + Line(84, 664, "and another"),
        "512(" + text + ' ' + text + ") 512(a new one) 512(and another)"},
+      {"a paragraph of one line before another one",
+       Text(72, 724, 2) + Line(84, 700, "running text that fills the whole line of its") + Line(84, 688, text) +
+           Text(72, 676, 2),
+       "512(" + text + ' ' + text + ") 512(running text that fills the whole line of its) 512(" + text + ' ' + text +
+           ' ' + text + ")"},
       {"lines that hang",
        Text(72, 700, 1) + Line(90, 688, "and its rest") + Text(72, 676, 1) + Line(90, 664, "and more"),
        "512(" + text + " and its rest) 512(" + text + " and more)"},
