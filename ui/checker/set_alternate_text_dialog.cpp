@@ -39,7 +39,7 @@ void CKivDlgSetAlternateText::Fill() {
 bool CKivDlgSetAlternateText::Accept() {
   StoreCurrentFigure();
   if (figures_.CommitChanges()) DocumentSetChanged(FindShownDocument(GetSubjectDocument()));
-  TellOfDamagedPage(GetSubjectDocument(), figures_.GetRefusedPages());
+  TellOfRefusedEdit(GetSubjectDocument(), figures_.GetRefusedPages());
   return true;
 }
 

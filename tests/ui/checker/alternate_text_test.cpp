@@ -79,6 +79,26 @@ TEST_F(SetAlternateText, NobodyReadsADecoration) {
   }
 }
 
+TEST_F(SetAlternateText, SaysThatAFigureOfSeveralPagesStays) {
+  const std::string page =
+      "<< /Type /Page /Parent 2 0 R /Contents 5 0 R /MediaBox [0 0 99 99] /Resources << /XObject << /Logo 6 0 R >> >> "
+      ">>";
+  Open(test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 7 0 R /MarkInfo << /Marked true >> >>",
+                  "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 >>", page, page, test::Stream("/Logo Do"),
+                  test::Stream("/Figure << /MCID 0 >> BDC 0 0 9 9 re f EMC",
+                               "/Type /XObject /Subtype /Form /BBox [0 0 9 9] /StructParents 0"),
+                  "<< /Type /StructTreeRoot /K 8 0 R /ParentTree << /Nums [0 [8 0 R]] >> >>",
+                  "<< /S /Figure /P 7 0 R /K << /Type /MCR /Pg 3 0 R /Stm 6 0 R /MCID 0 >> >>"}));
+  editor_.Expect(u"will look for all figures", Kivra::kAnswerOK, true);
+  editor_.Script().Then([](Person& person) {
+    person.Click(u"checkBox_Decorate");
+    person.Click(u"buttonBox:OK");
+  });
+  editor_.Expect(u"Page 1 shows tagged content at several places");
+  editor_.Press("Accessibility_AText_AText");
+  EXPECT_HAS(Saved("pdfinfo -struct"), "Figure");
+}
+
 TEST_F(SetAlternateText, OffersTheTextOfAStepOnceForEachFigure) {
   step_.Parameters().values["DefaultAltText"] = Text{u"Picture"};
   editor_.Expect(u"will look for all figures", Kivra::kAnswerOK, true);
