@@ -5,6 +5,7 @@
 #include "engine/content/content_marks.h"
 #include "engine/content/content_mgr_impl.h"
 #include "engine/content/doc_content.h"
+#include "engine/content/marked_objects.h"
 #include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/tagtree/tag_event_handler.h"
@@ -92,7 +93,7 @@ void ContentChanges::TellStructureTree() const {
   if (!tree) return;
   for (const Sequence& sequence : sequences_) {
     QPD_MarkedContentRef* reference =
-        StructTreeGetMCR(tree->GetStructTreeHandle(), sequence.page, sequence.list, sequence.mcid, 0);
+        FindReferenceTo(tree->GetStructTreeHandle(), sequence.page, sequence.list, sequence.mcid);
     const auto node = reference ? tree->GetNodeByHandle(StructNodeFromMCR(reference)) : nullptr;
     if (node) tree->NotifyContentChanged(node, kTagContentChanged);
   }

@@ -5,7 +5,7 @@
 
 #include "engine/content/content_limits.h"
 #include "engine/content/content_mgr.h"
-#include "engine/content/marked_content.h"
+#include "engine/content/marked_objects.h"
 #include "engine/content/object_container.h"
 #include "engine/content/replacement_text.h"
 #include "engine/content/shared_references.h"
@@ -15,6 +15,7 @@
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
+#include "platform/interface/struct_node.h"
 
 namespace lumarch {
 
@@ -67,6 +68,18 @@ void Untag(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, co
 }
 
 }  // namespace
+
+MCIDsByStream FindOwnMCIDs(QPD_Page* page, QPD_StructElement* element) {
+  const MarkedObjects marked(page);
+  MCIDsByStream mcids;
+  for (int i = 0, count = StructElementCountKids(element); i < count; ++i) {
+    QPD_StructNode* kid = StructElementGetKid(element, i);
+    if (QPD_MarkedContentRef* reference = StructNodeGetMCR(kid);
+        reference && StructNodeGetPage(kid) == PDFPageGetDict(page))
+      mcids[marked.FindStream(reference)].insert(MarkedContentRefGetMCID(reference));
+  }
+  return mcids;
+}
 
 void RenameMarkedContentTags(PageContentEdit& edit, QPD_Page* page, const MCIDsByStream& mcids,
                              const std::string& tag) {

@@ -9,8 +9,11 @@
 
 namespace lumarch {
 
-/// MCIDs by the stream that they count in: the dictionary that `MarkedContentRefGetStream` gives.
+/// MCIDs by the stream that they count in: the dictionary of the page or form.
 using MCIDsByStream = std::map<QPD_Dictionary*, std::set<int>>;
+
+/// Of what hangs right below the element and is on the page.
+MCIDsByStream FindOwnMCIDs(QPD_Page* page, QPD_StructElement* element);
 
 /// Gives the sequences with these MCIDs another tag, on the page itself and in the forms on it. A form
 /// that is painted elsewhere too is left alone: the new name is not worth the tags of its other paintings.

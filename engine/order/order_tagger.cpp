@@ -101,11 +101,9 @@ bool CanTagPieces(QPD_Page* page, ContentPieces pieces, uint32_t type) {
 void NameSequences(QPD_Document* document, QPD_Page* page, const ITagTree::Nodes& elements) {
   std::map<std::u16string, MCIDsByStream> byType;
   for (const ITagTree::Node& element : elements) {
-    MCIDsByStream& mcids = byType[element->GetType()];
-    for (int i = 0; const auto kid = element->GetChild(i); ++i) {
-      if (QPD_MarkedContentRef* reference = StructNodeGetMCR(kid->GetHostNode()))
-        mcids[MarkedContentRefGetStream(reference)].insert(MarkedContentRefGetMCID(reference));
-    }
+    MCIDsByStream& ofType = byType[element->GetType()];
+    for (auto& [stream, mcids] : FindOwnMCIDs(page, StructNodeGetElement(element->GetHostNode())))
+      ofType[stream].merge(mcids);
   }
   PageContentEdit edit(document);
   for (const auto& [type, mcids] : byType) RenameMarkedContentTags(edit, page, mcids, WideToUtf8(type));

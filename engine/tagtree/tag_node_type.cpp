@@ -1,5 +1,5 @@
 // Changing the structure type of an element.
-#include <map>
+#include <set>
 #include <vector>
 
 #include "engine/content/marked_content_edits.h"
@@ -16,17 +16,15 @@ namespace lumarch {
 
 namespace {
 
-/// The marked content right below the element, by page index.
-std::map<int, MCIDsByStream> FindOwnContent(QPD_Document* document, QPD_StructElement* element) {
-  std::map<int, MCIDsByStream> content;
+/// Where marked content right below the element is.
+std::set<int> FindOwnPages(QPD_Document* document, QPD_StructElement* element) {
+  std::set<int> pages;
   for (int i = StructElementCountKids(element) - 1; i >= 0; --i) {
     QPD_StructNode* kid = StructElementGetKid(element, i);
-    QPD_MarkedContentRef* reference = StructNodeGetMCR(kid);
-    const int pageIndex = reference ? GetIndexOfPage(document, StructNodeGetPage(kid)) : -1;
-    if (pageIndex < 0) continue;
-    content[pageIndex][MarkedContentRefGetStream(reference)].insert(MarkedContentRefGetMCID(reference));
+    if (StructNodeGetMCR(kid)) pages.insert(GetIndexOfPage(document, StructNodeGetPage(kid)));
   }
-  return content;
+  pages.erase(-1);
+  return pages;
 }
 
 }  // namespace
@@ -40,9 +38,9 @@ bool CTagTreeNode::SetType(const std::u16string& type) {
   auto undo = std::make_unique<CModifyTagNodeUndoItem>(*this, document, kTagTypeChanged);
   if (!SetTypeCore(WideToUtf8(type))) return false;
   GetUndoManager().AddUndoItem(document, std::move(undo));
-  for (const auto& [pageIndex, mcids] : FindOwnContent(document, GetElement())) {
-    pages.push_back(GetProviderProxy()->GetPageProxy(document, pageIndex));
-    RenameMarkedContentTags(edit, pages.back().GetPage(), mcids, WideToUtf8(type));
+  for (const int pageIndex : FindOwnPages(document, GetElement())) {
+    QPD_Page* page = pages.emplace_back(GetProviderProxy()->GetPageProxy(document, pageIndex)).GetPage();
+    RenameMarkedContentTags(edit, page, FindOwnMCIDs(page, GetElement()), WideToUtf8(type));
   }
   return true;
 }

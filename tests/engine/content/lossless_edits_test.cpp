@@ -277,6 +277,8 @@ TEST_F(LosslessEdits, ReferenceMayLeaveOutItsForm) {
   EXPECT_EQ(reference->GetPageIndexes().size(), 1u);
   EXPECT_EQ(reference->GetContentItems().size(), 1u);
   EXPECT_EQ(content_->FindTagNodeOfItem(Find("Text Inside")), reference);
+  EXPECT_TRUE(Element()->SetType(u"H2"));
+  EXPECT_EQ(Find("Text Inside")->GetProperty(kContentTag), u"H2");
 
   // Content that another reference names is not meant.
   Open({.first = "/Fm Do",
