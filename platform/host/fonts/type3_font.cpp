@@ -31,12 +31,14 @@ size_t ReadNumbers(std::string_view content, std::span<float> numbers) {
   return at;
 }
 
-/// The box that a glyph's stream states with "wx wy left bottom right top d1"; all zero when it begins otherwise.
+/// The box that a glyph's stream states with "wx wy left bottom right top d1"; all zero when it begins otherwise, and
+/// for a blank, whose box some writers turn inside out.
 FloatRect StatedBox(std::string_view content) {
   float numbers[6] = {};
   const size_t at = ReadNumbers(content, numbers);
   if (at == 0 || content.substr(at, 2) != "d1") return {};
-  return {numbers[2], numbers[3], numbers[4], numbers[5]};
+  const FloatRect box = {numbers[2], numbers[3], numbers[4], numbers[5]};
+  return box.left > box.right && box.bottom > box.top ? FloatRect() : box;
 }
 
 }  // namespace
@@ -71,8 +73,9 @@ FloatRect Type3Font::ToThousandths(const FloatRect& box) const {
 }
 
 FloatRect Type3Font::FontBox() const {
-  if (!statedBox_) statedBox_ = UnionOfGlyphs();
-  return IsEmpty(*statedBox_) ? SimpleFont::FontBox() : *statedBox_;
+  if (!glyphBox_) glyphBox_ = UnionOfGlyphs();
+  if (!IsEmpty(*glyphBox_)) return *glyphBox_;
+  return IsEmpty(statedBox_) ? SimpleFont::FontBox() : statedBox_;
 }
 
 FloatRect Type3Font::UnionOfGlyphs() const {

@@ -25,8 +25,9 @@ class Type3Font : public SimpleFont {
   FloatRect UnionOfGlyphs() const;
 
   FloatMatrix matrix_;
-  /// Many writers state none for the font; then what its glyphs state counts.
-  mutable std::optional<FloatRect> statedBox_;
+  FloatRect statedBox_;
+  /// What the glyphs state counts before what the font does: many writers leave that out, or state far too much.
+  mutable std::optional<FloatRect> glyphBox_;
 };
 
 }  // namespace host

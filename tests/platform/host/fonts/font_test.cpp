@@ -176,11 +176,12 @@ TEST(Font, KnowsBoldFonts) {
 
 TEST(Font, MeasuresGlyphsOfType3Fonts) {
   const auto newFont = [](const std::string& box) {
-    return FontFile({"<< /Type /Font /Subtype /Type3 /FontMatrix [0.01 0 0 0.01 0 0] " + box +
-                         " /CharProcs << /a 4 0 R /b 5 0 R /c 6 0 R >> /Encoding << /Differences [97 /a] >> /FirstChar "
-                         "97 /Widths [60] >>",
-                     Stream("60 0 5 -10 55 70 d1 5 -10 50 80 re f"), Stream("60 0 0 0 50 90 d1 0 0 50 90 re f"),
-                     Stream("60 0 d0 0 0 50 95 re f")});
+    return FontFile(
+        {"<< /Type /Font /Subtype /Type3 /FontMatrix [0.01 0 0 0.01 0 0] " + box +
+             " /CharProcs << /a 4 0 R /b 5 0 R /c 6 0 R /d 7 0 R >> /Encoding << /Differences [97 /a] >> /FirstChar "
+             "97 /Widths [60] >>",
+         Stream("60 0 5 -10 55 70 d1 5 -10 50 80 re f"), Stream("60 0 0 0 50 90 d1 0 0 50 90 re f"),
+         Stream("60 0 d0 0 0 50 95 re f"), Stream("60 0 999 999 0 0 d1")});
   };
   const FontFile font = newFont("/FontBBox [0 -20 90 80]");
   const FloatRect box = font->GlyphBox('a');
@@ -189,10 +190,11 @@ TEST(Font, MeasuresGlyphsOfType3Fonts) {
   EXPECT_FLOAT_EQ(box.right, 550);
   EXPECT_FLOAT_EQ(box.top, 700);
   EXPECT_FLOAT_EQ(font->Ascent(), 800);
-  EXPECT_FLOAT_EQ(font->FontBox().top, 800);
-  const FloatRect all = newFont("/FontBBox [0 0 0 0]")->FontBox();
-  EXPECT_FLOAT_EQ(all.bottom, -100);
-  EXPECT_FLOAT_EQ(all.top, 900);
+  for (const char* stated : {"/FontBBox [0 0 0 0]", "/FontBBox [-100 -200 100 200]"}) {
+    const FloatRect all = newFont(stated)->FontBox();
+    EXPECT_FLOAT_EQ(all.bottom, -100);
+    EXPECT_FLOAT_EQ(all.top, 900);
+  }
 }
 
 constexpr char kFontPath[] = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";
