@@ -127,6 +127,17 @@ void UntagFormContent(PageContentEdit& edit, const PageObjectLocation& location,
     PDFDictionaryRemoveKey(form, "StructParents");
 }
 
+void ReleaseEmptyMarks(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, const std::set<int>& mcids) {
+  for (const ListedObject& listed : ListObjects(list)) {
+    const int mcid = GetObjectMCID(listed.object);
+    if (mcid < 0 || PageObjectGetType(listed.object) != kPageObjectEmptyMark || !mcids.contains(mcid)) continue;
+    MarkItems marks = GetMarkItems(listed.object);
+    for (MarkItem& item : marks)
+      if (item.GetMCID() == mcid) item = item.CopyWithMCID(-1);
+    edit.SetMarks({page, list, listed.position}, marks);
+  }
+}
+
 void ReleaseEmptiedSequences(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list,
                              const std::set<int>& mcids) {
   const MarkItems emptied = FindSequences(list, [&](const MarkItem& item) { return mcids.contains(item.GetMCID()); });

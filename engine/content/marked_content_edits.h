@@ -37,6 +37,10 @@ enum class UntaggedContent { kUnmarked, kArtifact };
 /// affair. What refers to them is deleted with the structure elements that hold nothing else.
 void UntagFormContent(PageContentEdit& edit, const PageObjectLocation& object, UntaggedContent becomes);
 
+/// Nobody sees an empty sequence, so it stays where it is when others move, or is parted from them. Takes it out of the
+/// marked content with these MCIDs.
+void ReleaseEmptyMarks(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, const std::set<int>& mcids);
+
 /// For sequences without any content, whose references are gone: what is put into one would seem to be tagged.
 void ReleaseEmptiedSequences(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list,
                              const std::set<int>& mcids);

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/content/content_limits.h"
+#include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
 #include "engine/content/object_transfer.h"
 #include "engine/order/sequence_cutter.h"
@@ -80,7 +81,7 @@ bool ReadingMover::MoveContent(const ContentMove& move, ReadingUnits& units) {
     after = position;
     if (position != from.position) newPositions[from.position] = position;
   }
-  if (!newPositions.empty()) ReleaseEmptySequences(list, parted);
+  if (!newPositions.empty()) ReleaseEmptyMarks(edit_, page_, list, parted);
   edit_.DeleteUnusedReferences();
 
   for (ReadingUnit& unit : units)
@@ -88,17 +89,6 @@ bool ReadingMover::MoveContent(const ContentMove& move, ReadingUnits& units) {
       if (const auto moved = newPositions.find(object.position); moved != newPositions.end())
         object = {page_, list, moved->second};
   return !newPositions.empty();
-}
-
-void ReadingMover::ReleaseEmptySequences(QPD_PageObjectHolder* list, const std::set<int>& parted) {
-  for (const ListedObject& listed : ListObjects(list)) {
-    const int mcid = GetObjectMCID(listed.object);
-    if (mcid < 0 || PageObjectGetType(listed.object) != kPageObjectEmptyMark || !parted.contains(mcid)) continue;
-    MarkItems marks = GetMarkItems(listed.object);
-    for (MarkItem& item : marks)
-      if (item.GetMCID() == mcid) item = item.CopyWithMCID(-1);
-    edit_.SetMarks({page_, list, listed.position}, marks);
-  }
 }
 
 uint64_t ReadingMover::MoveInList(const PageObjectLocation& object, uint64_t after) {

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <optional>
-#include <set>
 
 #include "engine/content/content_items_edit.h"
 #include "engine/order/painted_page.h"
@@ -46,9 +45,6 @@ class ReadingMover {
  private:
   /// Answers the position of the object then.
   uint64_t MoveInList(const PageObjectLocation& object, uint64_t after);
-  /// Nobody sees an empty sequence, so none is among the units. What a move parts from its sequence and is empty is no
-  /// part of it any more.
-  void ReleaseEmptySequences(QPD_PageObjectHolder* list, const std::set<int>& parted);
 
   ContentItemsEdit& edit_;
   CTagTree* tree_;

@@ -211,6 +211,7 @@ void ContentTagger::MoveTogether() {
     if (!CanEditList(list.page, holder)) continue;
     const auto getObject = [&](uint64_t position) { return ObjectContainerGetAt(holder, position); };
     uint64_t last = 0;
+    std::set<int> parted;
     for (const std::vector<uint64_t>& sequence : list.tagged) {
       const int first = ObjectContainerIndexOf(holder, getObject(sequence.front()));
       const int behind = ObjectContainerIndexOf(holder, getObject(last));
@@ -221,8 +222,10 @@ void ContentTagger::MoveTogether() {
       // The place may lie within another sequence.
       for (const MarkItem& item : GetMarkItems(getObject(last)))
         if (item.GetMCID() >= 0) list.left.insert(item.GetMCID());
+      parted.insert({GetObjectMCID(getObject(last)), GetObjectMCID(getObject(sequence.front()))});
       for (const uint64_t position : sequence) last = edit_.Move({list.page, holder, position}, last);
     }
+    ReleaseEmptyMarks(edit_, list.page, holder, parted);
   }
 }
 

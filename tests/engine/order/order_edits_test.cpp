@@ -293,24 +293,29 @@ TEST_F(OrderEdits, ContentUnderSomethingElseStays) {
 
 TEST_F(OrderEdits, EmptySequencesKeepNoMCIDOfWhatHasMoved) {
   const std::string empty = "/Span BMC EMC\n";
-  const struct {
-    /// None for a move of the first item behind the second.
-    std::vector<FloatRect> areas;
-    std::string heard;
-  } cases[] = {
-      {{}, "twoonethree"},
-      {{{0, 130, 200, 155}, {0, 155, 200, 175}}, "onethreetwo"},
-      {{{0, 175, 200, 200}, {0, 130, 200, 155}}, "onethreetwo"},
+  const std::pair<std::function<bool()>, std::string> cases[] = {
+      {[&] { return Order().MoveItems(0, {0}, 1) == kOrderChanged; }, "twoonethree"},
+      {[&] {
+         return Order().RetagSelection(0, {{0, 130, 200, 155}, {0, 155, 200, 175}});
+       },
+       "onethreetwo"},
+      {[&] {
+         return Order().RetagSelection(0, {{0, 175, 200, 200}, {0, 130, 200, 155}});
+       },
+       "onethreetwo"},
+      {[&] {
+         const auto page = Order().GetPageIterator(0);
+         const auto selection = page->GetItemsInRect({0, 175, 200, 200}, false, false);
+         page->CollectObjectInfos(selection, {0, 130, 200, 155});
+         return Order().TagSelectionAs(kTagAsNote, selection);
+       },
+       "one threetwo"},
   };
-  for (const auto& [areas, heard] : cases) {
+  for (const auto& [edit, heard] : cases) {
     Open(TaggedPdf({{Marked("P", 0, Text("one", 180) + empty) + Marked("P", 1, Text("two", 160) + empty) +
-                         Marked("P", 2, Text("three", 140)),
+                         Marked("P", 2, Text("three", 140) + empty),
                      {"P", "P", "P"}}}));
-    if (areas.empty()) {
-      ASSERT_EQ(Order().MoveItems(0, {0}, 1), kOrderChanged);
-    } else {
-      ASSERT_TRUE(Order().RetagSelection(0, areas));
-    }
+    ASSERT_TRUE(edit());
     EXPECT_EQ(Heard(), heard);
     TearDown();
   }
