@@ -57,7 +57,8 @@ void RenameHeaderIn(QPD_Document* document, ITagTreeNode& element, const std::u1
     GetUndoManager().AddUndoItem(document, std::make_unique<CellAttributesUndoItem>(document, element));
     std::ranges::replace_if(ids, isMeant, EncodeId(after));
     std::erase(ids, "");
-    WriteHeaderIds(element, ids);
+    // An empty list would say that the cell has no header at all.
+    ids.empty() ? element.SetAttribute(kOwner, kHeaders, nullptr) : WriteHeaderIds(element, ids);
   }
   for (int i = 0; const Node kid = element.GetChild(i); ++i)
     if (kid->GetKind() == kStructElement) RenameHeaderIn(document, *kid, before, after);

@@ -237,6 +237,8 @@ TEST_F(TableEditor, HeadersFollowAnIdThatChanges) {
   EXPECT_EQ(getSavedHeaders(), Texts(2, "(b) (new)"));
   Change(0, 1, [](Person& person) { person.Type(u"lineEdit_ID", u""); });
   EXPECT_EQ(getSavedHeaders(), Texts(2, "(new)"));
+  Change(0, 0, [](Person& person) { person.Type(u"lineEdit_ID", u""); });
+  EXPECT_EQ(FindSaved("(/Headers)", "sh -c 'qpdf --qdf $0 -'"), Texts());
   while (document_->Undo().Undo()) continue;
   EXPECT_EQ(getSavedHeaders(), Texts(2, "(b) <feff0061>"));
 }
