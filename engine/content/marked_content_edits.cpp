@@ -128,13 +128,22 @@ void UntagFormContent(PageContentEdit& edit, const PageObjectLocation& location,
 }
 
 void ReleaseEmptyMarks(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, const std::set<int>& mcids) {
-  for (const ListedObject& listed : ListObjects(list)) {
-    const int mcid = GetObjectMCID(listed.object);
-    if (mcid < 0 || PageObjectGetType(listed.object) != kPageObjectEmptyMark || !mcids.contains(mcid)) continue;
-    MarkItems marks = GetMarkItems(listed.object);
-    for (MarkItem& item : marks)
-      if (item.GetMCID() == mcid) item = item.CopyWithMCID(-1);
-    edit.SetMarks({page, list, listed.position}, marks);
+  const std::vector<ListedObject> objects = ListObjects(list);
+  for (auto next = objects.begin(); next != objects.end();) {
+    const int mcid = GetObjectMCID(next->object);
+    const auto end = std::find_if(next, objects.end(),
+                                  [&](const ListedObject& listed) { return GetObjectMCID(listed.object) != mcid; });
+    const bool isEmpty = std::all_of(
+        next, end, [](const ListedObject& listed) { return PageObjectGetType(listed.object) == kPageObjectEmptyMark; });
+    // One between others of its sequence would part them.
+    const auto last = isEmpty && mcid >= 0 && mcids.contains(mcid) ? end : next;
+    for (; next != last; ++next) {
+      MarkItems marks = GetMarkItems(next->object);
+      for (MarkItem& item : marks)
+        if (item.GetMCID() == mcid) item = item.CopyWithMCID(-1);
+      edit.SetMarks({page, list, next->position}, marks);
+    }
+    next = end;
   }
 }
 
