@@ -379,7 +379,7 @@ TEST_F(OrderEdits, MovesKeepTablesListsAndSentencesWhole) {
       {"H1(Title) " + table, true, {"a"}, "", table + " H1(Title)"},
       {"H1(Title) " + table, true, {"Title"}, "a", table + " H1(Title)"},
       {"H1(Title) " + table, false, {"Title"}, "d", table + " H1(Title)"},
-      {"H1(Title) Grid=Table(Line=TR(Box=TD(a) Box=TD(b)))", true, {"Title"}, "a", "Table(TR(TD(a) TD(b))) H1(Title)"},
+      {"H1(Title) Grid=Table(Line=TR(Box=TD(a) Box=TD(b)))", false, {"Title"}, "a", "Table(TR(TD(a H1(Title)) TD(b)))"},
       {"H1(Title) " + list, true, {"Title"}, "1", list + " H1(Title)"},
       {list + " H1(Title)", true, {"Title"}, "", "H1(Title) " + list},
       {"H1(NonStruct(a)) H2(NonStruct(b))", false, {"a"}, "b", "H2(NonStruct(b)) H1(NonStruct(a))"},

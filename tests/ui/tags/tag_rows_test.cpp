@@ -139,19 +139,18 @@ TEST_F(TagRows, AreFollowedByTheOrderPanelAlsoWhereTheyNameNoPage) {
   const std::string before = readOrder();
   ASSERT_NE(before.find("Four"), std::string::npos);
   tags_.emplace(editor_, "ShowHideTags");
-  tags_->Choose(Row({u"<Sect>"}), u"Delete Tag");
-  EXPECT_EQ(FindStaleOrderRows(*document_), "");
-  document_->Undo().Undo();
   tags_->Rename(Row(), u"<Table>");
   const std::string asTable = readOrder();
   EXPECT_NE(asTable, before) << "a table is one block";
   EXPECT_EQ(FindStaleOrderRows(*document_), "");
 
-  tags_.emplace(editor_, "ShowHideTags");
-  tags_->Choose(Root(), u"Delete Tag");
-  EXPECT_NE(readOrder(), asTable);
-  document_->Undo().Undo();
-  EXPECT_EQ(readOrder(), asTable) << "the whole structure is back";
+  for (const bool isWhole : {false, true}) {
+    tags_.emplace(editor_, "ShowHideTags");
+    tags_->Choose(isWhole ? Root() : tags_->Row({u"Tags", u"<Table>"}), u"Delete Tag");
+    EXPECT_NE(readOrder(), asTable);
+    document_->Undo().Undo();
+    EXPECT_EQ(readOrder(), asTable) << "the tags are back";
+  }
   document_->Undo().Undo();
   EXPECT_EQ(readOrder(), before);
 
