@@ -110,8 +110,13 @@ void AppendWord(std::string* out, std::string_view word) {
 void AppendNumber(std::string* out, double number) {
   Separate(out);
   if (!std::isfinite(number)) number = 0;
+  // What went through a structure with single precision gets the digits back that the file had. With all those of its
+  // double it would lie beside its place, by enough to be painted a pixel further.
+  const auto single = static_cast<float>(number);
   char text[400];
-  const auto [end, error] = std::to_chars(text, text + sizeof text, number, std::chars_format::fixed);
+  const auto [end, error] = single == number
+                                ? std::to_chars(text, text + sizeof text, single, std::chars_format::fixed)
+                                : std::to_chars(text, text + sizeof text, number, std::chars_format::fixed);
   out->append(text, error == std::errc() ? end - text : 0);
 }
 

@@ -175,7 +175,7 @@ TEST(Writing, LeavesTheClipWhenItsPathGoes) {
 
 // As the plug-in cuts a text object: a copy keeps "two", the object loses it.
 TEST(Writing, CutsTextWithoutMovingIt) {
-  PageFile file("q 2 0 0 2 0 0 cm BT /F1 9 Tf 1 0 .2 1 20 50 Tm (one two three) Tj ( and on) Tj ET Q");
+  PageFile file("q 2 0 0 2 0 0 cm BT /F1 9 Tf 1 0 .2 1 20 50.2 Tm (one two three) Tj ( and on) Tj ET Q");
   const std::string picture = file.Picture();
   QPD_PageObject* text = file.At(0);
   QPD_PageObject* copy = PageObjectClone(text);
@@ -201,6 +201,7 @@ TEST(Writing, CutsTextWithoutMovingIt) {
                                  TextObjectGetPosX(text), TextObjectGetPosY(text));
   file.List()->Insert(text->position, copy);
   EXPECT_TRUE(file.Picture() == picture) << file.Content();
+  EXPECT_EQ(file.Content().find("50.20"), std::string::npos) << "no other line than before: " << file.Content();
   EXPECT_EQ(file.Outline(), "text(one three) text(two ) text( and on)");
 }
 
