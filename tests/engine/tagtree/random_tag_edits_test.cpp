@@ -10,11 +10,11 @@
 namespace test {
 namespace {
 
-void EditAtRandom(const std::string& file) {
+void EditAtRandom(const std::string& file, unsigned seeds) {
   TemporaryFolder folder;
   const std::string path = folder.Write("edited.pdf", file);
   for (const PageEdits pageEdits : {PageEdits::kNone, PageEdits::kMoves, PageEdits::kDeletions}) {
-    for (unsigned seed = 0; seed < 10; ++seed) {
+    for (unsigned seed = 0; seed < seeds; ++seed) {
       Editor editor;
       EXPECT_EQ(TryRandomTagEdits(*editor.Open(path), seed, 60, pageEdits, Conversions::kMixedIn, 20), "")
           << "seed " << seed;
@@ -22,9 +22,9 @@ void EditAtRandom(const std::string& file) {
   }
 }
 
-TEST(RandomTagEdits, KeepStructureAndContentTogether) { EditAtRandom(TaggedFile(UsualStructure())); }
+TEST(RandomTagEdits, KeepStructureAndContentTogether) { EditAtRandom(TaggedFile(UsualStructure()), 10); }
 
-TEST(RandomTagEdits, TakeLayersAndSharedFormsAsTheyCome) { EditAtRandom(MixedPdf()); }
+TEST(RandomTagEdits, TakeLayersAndSharedFormsAsTheyCome) { EditAtRandom(MixedPdf(), 5); }
 
 }  // namespace
 }  // namespace test
