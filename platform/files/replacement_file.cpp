@@ -5,35 +5,63 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <filesystem>
 #include <random>
 #include <utility>
 
 #include "platform/files/real_target.h"
 
 namespace files {
+
+/// The folder of a real target. It is entered step by step, so that a link leads nowhere that somebody has laid into
+/// the way since the target was found.
+class ReplacementFile::Folder {
+ public:
+  explicit Folder(const std::string& target) {
+    constexpr int kEnter = O_PATH | O_DIRECTORY | O_NOFOLLOW | O_CLOEXEC;
+    const std::filesystem::path path = std::filesystem::path(target).parent_path();
+    folder_ = open(path.is_absolute() ? "/" : ".", kEnter);
+    for (const std::filesystem::path& step : path.relative_path()) {
+      if (folder_ < 0) return;
+      close(std::exchange(folder_, openat(folder_, step.c_str(), kEnter)));
+    }
+  }
+  ~Folder() {
+    if (folder_ >= 0) close(folder_);
+  }
+  Folder(const Folder&) = delete;
+  Folder& operator=(const Folder&) = delete;
+
+  /// For the system's calls; negative when the folder cannot be entered.
+  operator int() const { return folder_; }
+
+ private:
+  int folder_;
+};
+
 namespace {
 
 /// Creates a file with a name that nothing has yet. The target's own name may be as long as names can be.
-int CreateBeside(const std::string& target, int rights, std::string* path) {
-  const std::string folder = target.substr(0, target.rfind('/') + 1);
+int CreateIn(int folder, int rights, std::string* name) {
+  if (folder < 0) return -1;
   std::random_device random;
   for (int attempt = 0; attempt < 100; ++attempt) {
-    *path = folder + "unfinished-" + std::to_string(random());
-    const int file = open(path->c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, rights);
+    *name = "unfinished-" + std::to_string(random());
+    const int file = openat(folder, name->c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, rights);
     if (file >= 0 || errno != EEXIST) return file;
   }
   return -1;
 }
 
 /// What is left of the rights where both the process and the folder have a say: an empty file tells.
-mode_t AskForRights(const std::string& target, int rights) {
-  std::string path;
-  const int file = CreateBeside(target, rights, &path);
+mode_t AskForRights(int folder, int rights) {
+  std::string name;
+  const int file = CreateIn(folder, rights, &name);
   if (file < 0) return kPrivate;
   struct stat made {};
   fstat(file, &made);
   close(file);
-  unlink(path.c_str());
+  unlinkat(folder, name.c_str(), 0);
   return made.st_mode & ACCESSPERMS;
 }
 
@@ -58,7 +86,7 @@ ReplacementFile::ReplacementFile(const std::string& target, int rights) : rights
   const std::optional<std::string> real = MayReplace(target) ? FindRealTarget(target) : std::nullopt;
   if (!real) return;
   target_ = *real;
-  const int file = CreateBeside(target_, kPrivate, &beside_);
+  const int file = CreateIn(Folder(target_), kPrivate, &beside_);
   struct stat made;
   if (file < 0 || fstat(file, &made) != 0) {
     beside_.clear();
@@ -70,7 +98,7 @@ ReplacementFile::ReplacementFile(const std::string& target, int rights) : rights
 
 ReplacementFile::~ReplacementFile() {
   Close();
-  if (!beside_.empty()) unlink(beside_.c_str());
+  if (!beside_.empty()) unlinkat(Folder(target_), beside_.c_str(), 0);
 }
 
 bool ReplacementFile::Sync() { return stream_ && fflush(stream_) == 0 && fsync(fileno(stream_)) == 0; }
@@ -83,21 +111,25 @@ bool ReplacementFile::Close() {
 }
 
 bool ReplacementFile::Commit() {
-  if (!beside_.empty()) GiveRights();
-  if (!Close() || rename(beside_.c_str(), target_.c_str()) != 0) return false;
+  if (!Close()) return false;
+  const Folder folder(target_);
+  if (folder < 0) return false;
+  const std::string name = std::filesystem::path(target_).filename();
+  GiveRights(folder, name);
+  if (renameat(folder, beside_.c_str(), folder, name.c_str()) != 0) return false;
   beside_.clear();
   isComplete_ = false;
   return true;
 }
 
-void ReplacementFile::GiveRights() const {
-  const int file = open(beside_.c_str(), O_RDONLY | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC);
+void ReplacementFile::GiveRights(const Folder& folder, const std::string& name) const {
+  const int file = openat(folder, beside_.c_str(), O_RDONLY | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC);
   if (file < 0) return;
   struct stat found, old;
   // Whoever may write the folder can have put something else under the name.
   if (fstat(file, &found) == 0 && found.st_ino == identity_) {
-    if (lstat(target_.c_str(), &old) != 0 || !S_ISREG(old.st_mode)) {
-      if (rights_ != kPrivate) fchmod(file, AskForRights(target_, rights_));
+    if (fstatat(folder, name.c_str(), &old, AT_SYMLINK_NOFOLLOW) != 0 || !S_ISREG(old.st_mode)) {
+      if (rights_ != kPrivate) fchmod(file, AskForRights(folder, rights_));
     } else {
       // Who may not give the file away can still leave it to the group.
       if (fchown(file, old.st_uid, old.st_gid) != 0 && fchown(file, -1, old.st_gid) != 0) errno = 0;

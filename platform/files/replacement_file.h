@@ -35,11 +35,13 @@ class ReplacementFile {
   bool Commit();
 
  private:
-  void GiveRights() const;
+  class Folder;
+
+  void GiveRights(const Folder& folder, const std::string& name) const;
 
   std::string target_;
   const int rights_;
-  /// Empty when there is no new file.
+  /// Its name meanwhile; empty when there is no new file.
   std::string beside_;
   ino_t identity_ = 0;
   FILE* stream_ = nullptr;

@@ -50,4 +50,14 @@ TEST(ReplacementFile, FollowsNoLinkThatSomebodyElseHasLaid) {
   }
 }
 
+TEST(ReplacementFile, FollowsNoLinkThatIsLaidWhileItWaits) {
+  const test::TemporaryFolder folder;
+  folder.Write("b", "old");
+  ASSERT_EQ(test::Output("mkdir " + folder.Path("d")), "");
+  files::ReplacementFile file(folder.Path("d/b"));
+  ASSERT_EQ(test::Output("cd " + folder.Path("") + "; mv d/* .; rmdir d; ln -s . d"), "");
+  EXPECT_FALSE(file.Commit());
+  EXPECT_EQ(test::Read(folder.Path("b")), "old");
+}
+
 }  // namespace
