@@ -71,8 +71,18 @@ UsedFont& UsedFonts::Add(QPD_Dictionary* dictionary, const Failure::Place& place
   if (!used.font) {
     used.font = reader_.Of(dictionary);
     used.place = place;
+    AddGlyphs(dictionary, place);
   }
   return used;
+}
+
+/// The glyphs of a Type 3 font can show text themselves. Most are pictures, and need no fonts.
+void UsedFonts::AddGlyphs(const QPD_Dictionary* font, const Failure::Place& place) {
+  const QPD_Dictionary* glyphs = font ? font->GetDictionary("CharProcs") : nullptr;
+  QPD_Dictionary* resources = font ? font->GetDictionary("Resources") : nullptr;
+  if (!glyphs || !resources || !resources->Has("Font")) return;
+  for (const QPD_Dictionary::Entry& glyph : glyphs->Entries())
+    AddStream(glyphs->GetStream(glyph.key), resources, place);
 }
 
 // A field that nobody has filled in yet shows an empty text. That is no object, but the next value is shown in its

@@ -46,6 +46,7 @@ class UsedFonts {
   void AddPatterns(const QPD_PageObject& object, const Failure::Place& place);
   void AddText(const TextObject& text, const Failure::Place& place);
   void AddEmptyTexts(const QPD_Form& content, const Failure::Place& place);
+  void AddGlyphs(const QPD_Dictionary* font, const Failure::Place& place);
   UsedFont& Add(QPD_Dictionary* dictionary, const Failure::Place& place);
 
   QPD_Document* document_;

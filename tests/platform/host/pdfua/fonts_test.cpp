@@ -106,7 +106,8 @@ std::string Page(const std::string& font, const std::string& text) {
        Stream(OneSign('\x9E', '\x8C'), "/Subtype /Type1C"),
        Stream(Type1(Digits(EncryptedGlyphs("x")))),
        Stream(Type1(EncryptedGlyphs("\xC3\xA9\xC3\xA9"))),
-       Stream(WithLongCodes(Read(kFontFile)))});
+       Stream(WithLongCodes(Read(kFontFile))),
+       Stream("600 0 d0 BT /F 900 Tf (A) Tj ET")});
 }
 
 TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
@@ -207,6 +208,10 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
       {"glyphs of an encoding that is only named",
        "<< /Type /Font /Subtype /Type3 /Encoding /WinAnsiEncoding /CharProcs << /A 20 0 R /b 20 0 R >> >>", letters, "",
        ""},
+      {"glyphs that show text in another font",
+       "<< /Type /Font /Subtype /Type3 /Encoding << /Differences [65 /A 98 /b] >> /CharProcs << /A 26 0 R /b 26 0 R >> "
+       "/Resources << /Font << /F << /Type /Font /Subtype /Type1 /BaseFont /Times-Roman >> >> >> >>",
+       letters, "8308 8325", ""},
       {"a missing glyph", composite + "/DescendantFonts [13 0 R] /ToUnicode 15 0 R >>", "<00240000>", "8227 8325 8328",
        "8227 8325 8328"},
   };
