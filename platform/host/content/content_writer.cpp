@@ -145,6 +145,8 @@ void ContentWriter::WriteStep(uint32_t index) {
   if (plan_.NeedsState()) lexer_.NextOperator();
   if (IsMark(step.code)) return SkipStep(step);
   if (step.code == Operator::kInlineImage && !plan_.IsDropped(index)) EndImage(step);
+  // What paints a path without having one shows nothing, but strict readers want a mark around it.
+  if (IsPathPainting(step.code) && step.code != Operator::kEndPath && !step.isInsidePath) DropObject(index);
   if (!plan_.NeedsState()) return;
   // A state too many to restore is nothing to viewers, but would break out of a wrapped content.
   const bool isTooMany = step.code == Operator::kRestore && interpreter_.Saved().empty();

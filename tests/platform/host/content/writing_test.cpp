@@ -99,6 +99,13 @@ TEST(Writing, EndsAnImageThatTheContentCutsOff) {
   EXPECT_EQ(front.Outline(), "inline shading image");
 }
 
+TEST(Writing, PaintsNoPathWhereThereIsNone) {
+  PageFile file("q S Q 9 9 50 50 re f");
+  Tag(file, 0, 0, 5);
+  file.Reopen();
+  EXPECT_EQ(WithoutMarks(file.Content()), "q\nn\nQ\n9 9 50 50 re\nf\n");
+}
+
 TEST(Writing, TagsAcrossTextObjectsAndStates) {
   const std::string picture = PageFile(kPatchwork).Picture();
   const int count = PageFile(kPatchwork).List()->Count();
