@@ -8,6 +8,7 @@
 #include "platform/host/pdf/metadata.h"
 #include "platform/host/pdf/page_tree_repair.h"
 #include "platform/host/pdf/qpdf_file.h"
+#include "platform/host/structure/struct_tree.h"
 #include "platform/host/validation/texts.h"
 #include "platform/text/text.h"
 
@@ -72,6 +73,7 @@ void Identify(QPD_Document& document, bool isPdfUa) {
   if (!isPdfUa) return;
   MarkAsTagged(document);
   MendPageTree(document);
+  if (QPD_StructTree* tree = QPD_StructTree::Of(&document)) tree->MendWhenSaved();
   if (IsAfterPdf17(document)) document.Catalog()->Set("Version", NewName("1.7"));
 }
 

@@ -70,8 +70,13 @@ void DropMissingHeaders(QPD_StructTree& tree, QPD_StructElement* cell) {
   cell->SetAttribute("Table", "Headers", headers);
 }
 
+bool HasScope(const QPD_StructElement& cell) {
+  QPD_Object* scope = cell.Attribute("Table", "Scope");
+  return scope && (scope->IsName("Row") || scope->IsName("Column") || scope->IsName("Both"));
+}
+
 void SetScope(QPD_StructElement* cell) {
-  if (StandardType(*cell) != "TH" || cell->Attribute("Table", "Scope")) return;
+  if (StandardType(*cell) != "TH" || HasScope(*cell)) return;
   const QPD_StructElement* row = cell->Parent();
   const bool isHeaderRow = !row || std::ranges::all_of(row->Kids(), [](QPD_StructNode* kid) {
     return !kid->Element() || StandardType(*kid->Element()) == "TH";
@@ -126,7 +131,7 @@ class StructureWalk {
   }
 
   void ExamineHeader(QPD_StructElement* cell) {
-    if (cell->Attribute("Table", "Scope")) return;
+    if (HasScope(*cell)) return;
     const QPD_StructElement* table = TableOf(*cell);
     if (table != table_) {
       table_ = table;
@@ -201,9 +206,13 @@ void RepairTypes(QPD_Document& document, const std::vector<Failure>& failures) {
   }
   for (const Failure& failure : failures) {
     if (failure.condition != Condition::kUnmappedType) continue;
-    const QPD_StructElement& element = *ElementOf(failure);
+    QPD_StructElement& element = *ElementOf(failure);
     // An element before it may have been of the same type.
     if (IsStandardType(element.MappedType())) continue;
+    if (element.Type().empty()) {
+      element.SetType(LikelyType(element));
+      continue;
+    }
     if (!RoleMap(*tree)) tree->Root()->Set("RoleMap", NewDictionary());
     RoleMap(*tree)->Set(element.Type(), NewName(LikelyType(element)));
   }

@@ -32,6 +32,8 @@ std::optional<StructNodeKind> KindOfKid(QPD_Object* entry) {
   if (dictionary->Value("S") || dictionary->IsName("Type", "StructElem")) return kStructElement;
   if (dictionary->Value("MCID")) return kStructMarkedContent;
   if (dictionary->Value("Obj")) return kStructObjectReference;
+  // An element that has lost its type still holds content.
+  if (dictionary->Value("K")) return kStructElement;
   return {};
 }
 

@@ -372,10 +372,17 @@ void QPD_StructTree::UpdateParentTree(QPD_StructNode* top) {
 void QPD_StructTree::BeforeSave() {
   if (!edited_) return;
   const host::ChangeLog::Pause pause(document_);
+  if (!Root()->IsName("Type", "StructTreeRoot")) Root()->Set("Type", host::NewName("StructTreeRoot"));
   std::vector<const QPD_StructElement*> elements;
   ForEach<QPD_StructNode>(&root_, [&](QPD_StructNode* node) {
     if (node == &root_) return;
-    if (node->kind_ != kStructElement) return WritePage(static_cast<host::ContentReference*>(node));
+    if (node->kind_ != kStructElement) {
+      // Without a type some readers take it for an element.
+      const bool isObject = node->kind_ == kStructObjectReference;
+      if (node->Dict() && !node->Dict()->Has("Type"))
+        node->Dict()->Set("Type", host::NewName(isObject ? "OBJR" : "MCR"));
+      return WritePage(static_cast<host::ContentReference*>(node));
+    }
     elements.push_back(node->Element());
     document_->Add(node->Dict());
     if (node->Dict()->GetDictionary("P") != node->parent_->Dict()) node->Dict()->Set("P", node->parent_->Dict());

@@ -74,6 +74,8 @@ struct QPD_StructTree : host::ReusedMemory<QPD_StructTree> {
 
   /// Mends after edits whatever others changed behind the tree: numbers taken from pages, ids written directly.
   void BeforeSave();
+  /// The next saving mends the tree even if nobody edits it: some readers need the ways from content up to the root.
+  void MendWhenSaved() { edited_ = true; }
   /// Hears of every change, also of those that others make directly.
   void ObjectChanged(QPD_Object* object);
 

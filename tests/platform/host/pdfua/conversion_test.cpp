@@ -74,6 +74,7 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
       {"no structure", {.structure = "", .content = "BT /F1 12 Tf 72 500 Td (Text) Tj ET"}, "8197", ""},
 
       {"unknown type", tree("Chapter(0)"), "8200", ""},
+      {"no type", tree("P((0))"), "8200", ""},
       {"circle", root("P(0)", "/RoleMap << /A /B /B /A >>"), "8202", ""},
       {"mapped standard type", root("P(0)", "/RoleMap << /P /H1 >>"), "8203", ""},
       {"loose cells and items", tree("TR(TD(0)) LI(LBody(1)) TOCI(2)"), "8222 8223 8224", ""},
@@ -87,6 +88,7 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
       {"plain headings", tree("Sect(H(0) H(1)) H1(2)"), "8249 8250", ""},
       {"header without scope", tree("Document(Table(TR(TH(0) TH(1)) TR(TH(2) TD(3))))"), "8253", "",
        "TRTH/Scope/ColumnTH/Scope/ColumnTRTH/Scope/RowTD"},
+      {"header with another scope", tree("Table(TR(TH{/A << /O /Table /Scope /Up >>}(0) TD(1)))"), "8253", ""},
       {"a header that no cell is", tree("Table(TR(TH(0)) TR(TD{/A << /O /Table /Headers [(a)] >>}(1)))"), "8253", ""},
       {"two captions of a list", tree("L(Caption(0) Caption(1) LI(LBody(2)))"), "8223", ""},
       {"notes", tree("Note(0) Note{/ID (a)}(1) Note{/ID (a)}(2)"), "8266 8267", ""},
@@ -149,6 +151,16 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
     const std::string structure = *told ? Output("pdfinfo -struct " + path + " | tr -d ' :\\n'") : "";
     EXPECT_NE(structure.find(told), structure.npos) << name << ": " << structure;
   }
+}
+
+TEST(PdfUa, LeadsFromElementsUpToTheRoot) {
+  const TemporaryFolder folder;
+  const std::string path = folder.Write("sample.pdf", Sample().File());
+  ASSERT_TRUE(Convert(path));
+  const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+  const QPD_StructTree* tree = QPD_StructTree::Of(document.get());
+  ASSERT_FALSE(tree->Kids().empty());
+  for (const QPD_StructNode* kid : tree->Kids()) EXPECT_EQ(kid->Dict()->GetDictionary("P"), tree->Root());
 }
 
 TEST(PdfUa, ClaimsNothingThatADocumentDoesNotKeep) {
