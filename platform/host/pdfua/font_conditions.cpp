@@ -160,9 +160,9 @@ class FontExamination {
   bool AreWidthsInReach() const {
     const QPD_Array* widths = dictionary_->GetArray("Widths");
     const int first = dictionary_->GetInteger("FirstChar");
-    if (!widths || first < 0 || first > 255) return false;
+    if (!widths || !dictionary_->Has("FirstChar") || first < 0 || first > 255) return false;
     const int end = std::min(first + widths->Count(), static_cast<int>(*used_.codes.rbegin()) + 1);
-    return end <= first || dictionary_->GetInteger("LastChar", 255) >= end - 1;
+    return end <= first || dictionary_->GetInteger("LastChar") >= end - 1;
   }
 
   void ExamineGlyphs() {

@@ -184,7 +184,8 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
        "/FontFile3 21 0 R >> >>",
        "<00>", "8325", ""},
       {"a sign of the encoding for experts",
-       "<< /Type /Font /Subtype /Type1 /BaseFont /Own /FirstChar 188 /Widths [100] /FontDescriptor << /Flags 4 "
+       "<< /Type /Font /Subtype /Type1 /BaseFont /Own /FirstChar 188 /LastChar 188 /Widths [100] /FontDescriptor << "
+       "/Flags 4 "
        "/FontFile3 22 0 R >> >>",
        "<BC>", "", ""},
       {"a program that spells its glyphs in digits", ownA + "/FontDescriptor << /Flags 32 /FontFile 23 0 R >> >>",
