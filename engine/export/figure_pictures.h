@@ -3,8 +3,10 @@
 
 #include <array>
 #include <cstdint>
+#include <map>
 #include <optional>
 #include <string>
+#include <tuple>
 #include <utility>
 #include <vector>
 
@@ -48,10 +50,13 @@ class FigurePictures {
     QPD_Page* page;
     QPD_Pause* pause;
   };
+  /// The page, the sides of the box, and the scale across and up.
+  using Region = std::tuple<QPD_Page*, std::array<float, 4>, double, double>;
 
   /// Empty when nothing was written.
   std::u16string WriteImage(const PlacedObject& image, const Place& place, double scaleX, double scaleY);
   std::u16string WriteRegion(const FloatRect& box, const Place& place, double scaleX, double scaleY);
+  std::u16string PaintRegion(const FloatRect& box, const Place& place, double scaleX, double scaleY);
   /// Nothing for an image that looks as it is painted.
   static std::optional<Digest> GetDigest(QPD_Image* image, QPD_Page* page);
   /// A picture that does not fit into the memory is noted as too big.
@@ -63,6 +68,8 @@ class FigurePictures {
   std::u16string folder_;
   int counter_ = 0;
   std::vector<WrittenImage> writtenImages_;
+  /// The references of the regions that were painted.
+  std::map<Region, std::u16string> writtenRegions_;
   std::vector<uint32_t> tooBig_;
 };
 

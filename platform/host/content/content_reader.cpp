@@ -14,9 +14,6 @@
 namespace host {
 namespace {
 
-/// Forms that paint forms can multiply without end. What exceeds this many objects stays unopened.
-constexpr int64_t kMostObjects = 2'000'000;
-
 /// Marks inside more marks than this are passed over: each object has a list of all that are around it.
 constexpr size_t kDeepestMark = 50;
 
@@ -33,15 +30,20 @@ bool HasCharacters(std::string_view operand) {
 
 }  // namespace
 
-ContentReader::ContentReader(QPD_Document* document, QPD_Dictionary* resources, std::string content)
+ContentReader::ContentReader(QPD_Document* document, QPD_Dictionary* resources, std::string content, int64_t most)
     : document_(document),
       resources_(resources),
+      most_(most),
       content_{QPD_PageObject::NextNumber(), std::make_shared<const std::string>(std::move(content)), {}},
       lexer_(*content_.bytes),
       interpreter_(document, resources, content_) {}
 
 std::vector<std::unique_ptr<QPD_PageObject>> ContentReader::Read() {
-  while (lexer_.NextOperator()) ReadOperator();
+  while (lexer_.NextOperator()) {
+    isWhole_ = std::ssize(objects_) < most_;
+    if (!isWhole_) break;
+    ReadOperator();
+  }
   tooDeep_ = 0;
   while (!open_.empty()) EndMark();
   return std::move(objects_);
@@ -124,7 +126,7 @@ void ContentReader::AddNamedObject() {
         lexer_.End());
   } else if (stream->Dict()->IsName("Subtype", "Form")) {
     QPD_Form* form = FormContent(document_, stream, resources_);
-    if (form && weight_ + form->Weight() > kMostObjects) form = nullptr;
+    if (form && weight_ + form->Weight() > most_) form = nullptr;
     if (form) weight_ += form->Weight();
     Add(std::make_unique<FormObject>(interpreter_.State(), std::move(resource), form), lexer_.Begin(), lexer_.End());
   }

@@ -13,7 +13,8 @@ namespace host {
 
 class ContentReader {
  public:
-  ContentReader(QPD_Document* document, QPD_Dictionary* resources, std::string content);
+  /// Reads up to `most` objects; a form that would exceed them stays unopened.
+  ContentReader(QPD_Document* document, QPD_Dictionary* resources, std::string content, int64_t most);
 
   /// The objects in the order in which they are painted.
   std::vector<std::unique_ptr<QPD_PageObject>> Read();
@@ -21,6 +22,8 @@ class ContentReader {
   ReadContent Content() { return std::move(content_); }
   /// After reading: the objects, those of all forms included as often as they are painted.
   int64_t Weight() const { return weight_; }
+  /// After reading: false when there is more.
+  bool IsWhole() const { return isWhole_; }
 
  private:
   void ReadOperator();
@@ -42,6 +45,7 @@ class ContentReader {
 
   QPD_Document* document_;
   QPD_Dictionary* resources_;
+  int64_t most_;
   ReadContent content_;
   ContentLexer lexer_;
   ContentInterpreter interpreter_;
@@ -52,6 +56,7 @@ class ContentReader {
   /// The list for `open_`, made when an object needs it.
   MarkList marks_;
   int64_t weight_ = 0;
+  bool isWhole_ = true;
 };
 
 }  // namespace host

@@ -9,8 +9,20 @@ using namespace host;
 
 namespace {
 
+/// The resources with categories of their own: thousands of places can paint one form, each with names that the others
+/// do not need.
+QPD_Dictionary* CopyResources(const QPD_Dictionary& resources) {
+  QPD_Dictionary* copy = NewDictionary();
+  for (const QPD_Dictionary::Entry& entry : resources.Entries()) {
+    QPD_Object* category = entry.value->Resolve();
+    const bool isDictionary = category && category->type == kPDFDictionary;
+    copy->Set(entry.key, (isDictionary ? category : entry.value)->Clone());
+  }
+  return copy;
+}
+
 /// A stream that can take the place of the other one.
-QPD_Stream* NewPlacement(QPD_Document* document, QPD_Stream* form) {
+QPD_Stream* NewPlacement(QPD_Document* document, QPD_Stream* form, const QPD_Dictionary* resources) {
   QPD_Dictionary* dictionary = NewDictionary();
   for (const QPD_Dictionary::Entry& entry : form->Dict()->Entries()) {
     const bool isOfData = entry.key == "Length" || entry.key == "Filter" || entry.key == "DecodeParms";
@@ -18,6 +30,7 @@ QPD_Stream* NewPlacement(QPD_Document* document, QPD_Stream* form) {
     if (!isOfData && entry.key != "StructParents" && entry.key != "StructParent")
       dictionary->Set(entry.key, entry.value->Clone());
   }
+  if (resources) dictionary->Set("Resources", CopyResources(*resources));
   QPD_Stream* stream = NewStream({}, dictionary);
   document->Add(stream);
   return stream;
@@ -45,7 +58,7 @@ std::string QPD_Form::Load(bool* isWhole) { return stream_->Decoded(isWhole); }
 void QPD_Form::Store(std::string content) {
   // New tags that only look like those of the shared stream are for this place alone.
   if (IsAsRead() && read_->Decoded() == content) return MoveTo(read_);
-  if (!own_ && IsShared()) own_ = NewPlacement(Document(), read_);
+  if (!own_ && IsShared()) own_ = NewPlacement(Document(), read_, Resources());
   // Also when nothing else paints the old stream any more: the structure may name this one.
   if (own_) MoveTo(own_);
   stream_->SetData(std::move(content));

@@ -23,6 +23,20 @@ bool IsSame(QPD_Object* entry, QPD_Object* value) {
   return spelling[0] == spelling[1];
 }
 
+/// Numbers are given out in order, so the free ones lie behind those that are taken.
+std::string FreeName(const QPD_Dictionary& entries, const std::string& name) {
+  if (!name.empty() && !entries.Has(name)) return name;
+  const auto numbered = [&](int number) { return name + "x" + std::to_string(number); };
+  int free = 1;
+  while (entries.Has(numbered(free))) free *= 2;
+  int taken = free / 2;
+  while (free - taken > 1) {
+    const int middle = (taken + free) / 2;
+    (entries.Has(numbered(middle)) ? taken : free) = middle;
+  }
+  return numbered(free);
+}
+
 }  // namespace
 
 QPD_Dictionary* ListResources::Category(std::string_view category) {
@@ -43,9 +57,7 @@ std::string ListResources::NameOf(std::string_view category, const Resource& res
 }
 
 std::string ListResources::Add(QPD_Dictionary* entries, const Resource& resource) {
-  std::string name = resource.name;
-  for (int number = 1; name.empty() || entries->Has(name); ++number)
-    name = resource.name + "x" + std::to_string(number);
+  std::string name = FreeName(*entries, resource.name);
   entries->Set(name, resource.value->number ? resource.value : resource.value->Clone());
   return name;
 }

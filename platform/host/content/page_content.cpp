@@ -9,11 +9,17 @@ namespace host {
 std::string PageContentList::Load(bool* isWhole) {
   *isWhole = true;
   if (QPD_Stream* stream = Dict()->GetStream("Contents")) return stream->Decoded(isWhole);
+  // The same part can be named a thousand times.
+  constexpr size_t kMostBytes = size_t{1} << 28;
   std::string content;
   QPD_Array* parts = Dict()->GetArray("Contents");
   for (int i = 0; parts && i < parts->Count(); ++i) {
     QPD_Object* part = parts->Value(i);
     if (!part || !part->Stream()) continue;
+    if (content.size() > kMostBytes) {
+      *isWhole = false;
+      break;
+    }
     bool isPartWhole = true;
     content += part->Stream()->Decoded(&isPartWhole);
     content += '\n';

@@ -6,6 +6,7 @@
 
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/form_pages.h"
+#include "platform/host/pdf/qpdf_file.h"
 
 namespace host {
 namespace {
@@ -13,9 +14,12 @@ namespace {
 /// Forms inside more forms than this stay unopened.
 constexpr int kDeepestForm = 40;
 
+/// A document has up to this many objects, or more when its file is large. The content that exceeds them is cut off.
+constexpr int64_t kMostObjects = 200'000;
+
 /// A form that is painted time and again has a list for each place, until all together hold this many objects. Further
 /// places have one in common.
-constexpr int64_t kMostCopies = 500'000;
+constexpr int64_t kMostCopies = 50'000;
 
 /// Takes the name of a form out of the resources that paint it no more.
 void ForgetName(QPD_Dictionary* resources, QPD_Stream* form) {
@@ -25,7 +29,33 @@ void ForgetName(QPD_Dictionary* resources, QPD_Stream* form) {
       objects->Remove(std::string(std::string_view(entry.key)));
 }
 
+void WriteList(QPD_PageObjectHolder* list) {
+  QPD_Dictionary* before = list->Resources();
+  list->Write();
+  if (list->Resources() == before) return;
+  // It stands in a stream of its own now, and the next place that paints the old one needs no names of its forms.
+  for (const QPD_PageObject* object : list->Objects())
+    if (const auto* form = dynamic_cast<const FormObject*>(object);
+        form && form->Known() && form->Stream() != form->Known()->ReadFrom())
+      ForgetName(before, form->Stream());
+}
+
 }  // namespace
+
+int64_t PageContents::Limit(int64_t least) const {
+  return std::max(least, static_cast<int64_t>(document_->File().Size()));
+}
+
+int64_t PageContents::MostObjects(const QPD_Dictionary* dictionary) const {
+  const auto before = read_.find(dictionary);
+  return Limit(kMostObjects) - allRead_ + (before == read_.end() ? 0 : before->second);
+}
+
+void PageContents::NoteRead(const QPD_Dictionary* dictionary, int64_t objects) {
+  int64_t& before = read_[dictionary];
+  allRead_ += objects - before;
+  before = objects;
+}
 
 PageContents::PageEntry& PageContents::Entry(QPD_Dictionary* page) {
   PageEntry& entry = pages_[page];
@@ -78,7 +108,7 @@ QPD_Form* PageContents::PlaceForm(QPD_Stream* stream, const QPD_Form& like) {
   copies_ += like.Count();
   QPD_Form* form = formLists_.emplace_back(std::make_unique<QPD_Form>(document_, stream, like.Inherited())).get();
   if (!entry.form) entry = {form, false, true};
-  if (copies_ > kMostCopies) {
+  if (copies_ > Limit(kMostCopies)) {
     entry.common = form;
     form->isCommon = true;
   }
@@ -199,7 +229,7 @@ void PageContents::Write(QPD_PageObjectHolder* content, QPD_Dictionary* page,
     if (form->Stream() == form->Known()->ReadFrom()) ForgetName(content->Resources(), before);
     if (page) document_->TellFormReplaced(page, before->Dict(), *form->Known());
   }
-  content->Write();
+  WriteList(content);
 }
 
 QPD_PageObjectHolder* PageContents::FindPainting(const QPD_Form* form) const {

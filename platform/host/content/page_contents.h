@@ -33,6 +33,10 @@ class PageContents final : public DocumentPart {
   /// The content of the form stands in another stream from now on.
   void MoveForm(QPD_Form* form, QPD_Stream* from, QPD_Stream* to);
 
+  /// How many objects the content of a page or form may have beside all others that were read.
+  int64_t MostObjects(const QPD_Dictionary* dictionary) const;
+  void NoteRead(const QPD_Dictionary* dictionary, int64_t objects);
+
   /// The list of a page that paints the form itself; null when no page that was read does.
   QPD_PageObjectHolder* FindPainting(const QPD_Form* form) const;
 
@@ -83,6 +87,9 @@ class PageContents final : public DocumentPart {
 
   using Streams = std::unordered_set<const QPD_Stream*>;
 
+  /// A few kilobytes can unfold to endless content. What a document may cost grows with its file, from `least` on: no
+  /// sound one has as many objects as bytes.
+  int64_t Limit(int64_t least) const;
   PageEntry& Entry(QPD_Dictionary* page);
   void Record(QPD_PageObjectHolder* list);
   Streams FindShared() const;
@@ -98,6 +105,9 @@ class PageContents final : public DocumentPart {
   std::vector<std::unique_ptr<QPD_Form>> formLists_;
   /// How many forms are being read inside one another.
   int depth_ = 0;
+  /// How many objects the pages and forms have that were read, each and all together.
+  std::unordered_map<const QPD_Dictionary*, int64_t> read_;
+  int64_t allRead_ = 0;
   /// The objects in the lists that were made for further places of a form.
   int64_t copies_ = 0;
 

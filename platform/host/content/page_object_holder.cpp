@@ -34,7 +34,9 @@ void QPD_PageObjectHolder::Store(std::string) {}
 
 void QPD_PageObjectHolder::Read() {
   while (!objects_.empty()) Unplace(Count() - 1);
-  ContentReader reader(document_, Resources(), Load(&isWhole_));
+  PageContents& contents = document_->Part<PageContents>();
+  const int64_t most = contents.MostObjects(dictionary_);
+  ContentReader reader(document_, Resources(), most > 0 ? Load(&isWhole_) : std::string(), most);
   readForms_.clear();
   for (std::unique_ptr<QPD_PageObject>& object : reader.Read()) {
     if (object->Type() == kPageObjectForm) readForms_.push_back(static_cast<FormObject*>(object.get()));
@@ -44,8 +46,10 @@ void QPD_PageObjectHolder::Read() {
     object->isOwned_ = true;
     owned_.push_back(std::move(object));
   }
+  isWhole_ &= most > 0 && reader.IsWhole();
   content_ = reader.Content();
   weight_ = reader.Weight();
+  contents.NoteRead(dictionary_, Count());
   read_ = written_ = Fingerprint();
   stored_ = std::hash<std::string>()(*content_.bytes);
 }

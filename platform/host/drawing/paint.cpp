@@ -1,9 +1,13 @@
 #include "platform/host/drawing/paint.h"
 
 #include <algorithm>
+#include <map>
+#include <utility>
+#include <vector>
 
 #include "platform/host/drawing/function.h"
 #include "platform/host/drawing/path_drawing.h"
+#include "platform/host/pdf/document.h"
 #include "platform/host/pdf/object.h"
 
 namespace host {
@@ -48,6 +52,34 @@ class ShadingColors {
   Function::Range domain_;
 };
 
+/// The colours of the shadings of a document from end to end, until it is edited: a content can paint one a thousand
+/// times.
+class Gradients final : public DocumentPart {
+ public:
+  explicit Gradients(QPD_Document* document) : document_(document) {}
+
+  /// Empty when they are not known.
+  const std::vector<uint32_t>& Of(QPD_Dictionary* shading, QPD_Dictionary* resources) {
+    if (edits_ != document_->Edits()) known_.clear();
+    edits_ = document_->Edits();
+    const auto [entry, isNew] = known_.try_emplace({shading, resources});
+    if (isNew) entry->second = Read(shading, resources);
+    return entry->second;
+  }
+
+ private:
+  static std::vector<uint32_t> Read(QPD_Dictionary* shading, QPD_Dictionary* resources) {
+    const ShadingColors colors(shading, resources);
+    std::vector<uint32_t> stops;
+    for (int i = 0; colors.AreKnown() && i <= kStops; ++i) stops.push_back(colors.At(double(i) / kStops));
+    return stops;
+  }
+
+  QPD_Document* document_;
+  uint64_t edits_ = 0;
+  std::map<std::pair<QPD_Dictionary*, QPD_Dictionary*>, std::vector<uint32_t>> known_;
+};
+
 void AddStop(cairo_pattern_t* gradient, double place, uint32_t color) {
   cairo_pattern_add_color_stop_rgba(gradient, place, (color >> 16 & 0xFF) / 255.0, (color >> 8 & 0xFF) / 255.0,
                                     (color & 0xFF) / 255.0, (color >> 24) / 255.0);
@@ -89,14 +121,15 @@ Pattern ShadingSource(QPD_Dictionary* shading, const Matrix& matrix, QPD_Diction
   if (type == kAxial && c.size() >= 4) gradient.reset(cairo_pattern_create_linear(c[0], c[1], c[2], c[3]));
   if (type == kRadial && c.size() >= 6)
     gradient.reset(cairo_pattern_create_radial(c[0], c[1], std::max(c[2], 0.0), c[3], c[4], std::max(c[5], 0.0)));
-  const ShadingColors colors(shading, resources);
-  if (!gradient || !colors.AreKnown()) return nullptr;
+  if (!gradient || !shading->Document()) return nullptr;
+  const std::vector<uint32_t>& colors = shading->Document()->Part<Gradients>().Of(shading, resources);
+  if (colors.empty()) return nullptr;
 
   QPD_Array* extend = shading->GetArray("Extend");
   const auto extends = [&](int end) { return extend && extend->Value(end) && extend->Value(end)->Boolean(); };
   // An end that does not extend is followed by nothing.
   if (!extends(0)) AddStop(gradient.get(), 0, 0);
-  for (int i = 0; i <= kStops; ++i) AddStop(gradient.get(), double(i) / kStops, colors.At(double(i) / kStops));
+  for (int i = 0; i <= kStops; ++i) AddStop(gradient.get(), double(i) / kStops, colors[i]);
   if (!extends(1)) AddStop(gradient.get(), 1, 0);
   cairo_pattern_set_extend(gradient.get(), CAIRO_EXTEND_PAD);
   const cairo_matrix_t toShading = ToCairo(matrix.Inverse());

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <utility>
 
 #include "platform/host/content/form_object.h"
@@ -25,6 +26,8 @@ constexpr double kLargestTile = 2000;
 constexpr int kMostOverlaps = 10;
 /// In pixels.
 constexpr int kSquareSample = 4;
+/// What a pixel of a gradient, an image or a layer costs beside one of a plain colour.
+constexpr int kCostOfLayer = 10;
 
 /// Cairo refuses all further work after a matrix that it cannot turn round.
 bool IsUsable(const Matrix& matrix) {
@@ -68,7 +71,7 @@ QPD_Stream* GlyphContent(QPD_Dictionary* font, uint32_t code) {
 
 void Painter::DrawList(const QPD_PageObjectHolder& list, const Matrix& matrix, const GraphicsState* around,
                        const Transparency& transparency) {
-  if (depth_ > 0 && (*objectsLeft_ -= list.Count()) < 0) return;
+  if (depth_ > 0 && (left_->objects -= list.Count()) < 0) return;
   const auto drawMask = [&](QPD_Dictionary* mask, const Matrix& maskMatrix) {
     return DrawMask(list.Document(), mask, maskMatrix);
   };
@@ -87,11 +90,32 @@ void Painter::DrawForm(const QPD_Form& form, const Matrix& matrix, const Graphic
   cairo_restore(cairo_);
 }
 
+bool Painter::Spend(const FloatRect& box, int costOfPixel) {
+  double left = 0;
+  double top = 0;
+  double right = 0;
+  double bottom = 0;
+  cairo_clip_extents(cairo_, &left, &top, &right, &bottom);
+  const double width = std::min<double>(box.right, right) - std::max<double>(box.left, left);
+  const double height = std::min<double>(box.top, bottom) - std::max<double>(box.bottom, top);
+  if (width > 0 && height > 0) left_->pixels -= width * height * costOfPixel;
+  return left_->pixels > 0;
+}
+
+bool Painter::SpendLayer() {
+  constexpr float kFar = std::numeric_limits<float>::max();
+  return Spend({-kFar, -kFar, kFar, kFar}, kCostOfLayer);
+}
+
 void Painter::DrawObject(Level& level, const QPD_PageObject& object) {
   level.surroundings.Enter(object.state->frame.get());
+  const PageObjectType type = object.Type();
+  const bool isMixed = type == kPageObjectImage || type == kPageObjectShading;
+  if (!Spend(level.matrix.Box(object.Box()), isMixed ? kCostOfLayer : 1)) return;
   GraphicsState state = *object.state;
   if (level.around) state.InheritFrom(*level.around);
   const Transparency& transparency = level.surroundings.Current();
+  if (transparency.mask && !SpendLayer()) return;
   if (transparency.mask) cairo_push_group(cairo_);
   cairo_set_operator(cairo_, transparency.mask ? CAIRO_OPERATOR_OVER : transparency.blending);
   cairo_new_path(cairo_);
@@ -178,6 +202,7 @@ void Painter::DrawFormObject(Level& level, const FormObject& form, const Graphic
     DrawForm(*form.Seen(), matrix, &state, inner);
     return;
   }
+  if (!SpendLayer()) return;
   cairo_push_group(cairo_);
   DrawForm(*form.Seen(), matrix, &state, {});
   cairo_pop_group_to_source(cairo_);
@@ -281,7 +306,7 @@ Pattern Painter::Tiles(Level& level, QPD_Stream* stream, const Matrix& matrix, c
 
 std::shared_ptr<cairo_surface_t> Painter::DrawMask(QPD_Document* document, QPD_Dictionary* mask, const Matrix& matrix) {
   const QPD_Form* form = FormContent(document, mask->GetStream("G"));
-  if (!form || depth_ >= kDeepest) return nullptr;
+  if (!form || depth_ >= kDeepest || !SpendLayer()) return nullptr;
   cairo_surface_t* target = cairo_get_target(cairo_);
   QS_Bitmap shown;
   if (!shown.Create(cairo_image_surface_get_width(target), cairo_image_surface_get_height(target), kArgb32))

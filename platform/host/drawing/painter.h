@@ -15,7 +15,7 @@ class TextObject;
 
 class Painter {
  public:
-  explicit Painter(cairo_t* cairo) : cairo_(cairo), objectsLeft_(std::make_shared<int64_t>(kMostObjects)) {}
+  explicit Painter(cairo_t* cairo) : cairo_(cairo), left_(std::make_shared<Effort>()) {}
 
   /// Paints the content of a page; the matrix leads from its space to the canvas.
   void DrawPage(const QPD_PageObjectHolder& page, const Matrix& matrix) { DrawList(page, matrix, nullptr, {}); }
@@ -33,8 +33,7 @@ class Painter {
   };
 
   /// Paints a content that the outer one paints with: a pattern or a mask.
-  Painter(cairo_t* cairo, const Painter& outer)
-      : cairo_(cairo), depth_(outer.depth_ + 1), objectsLeft_(outer.objectsLeft_) {}
+  Painter(cairo_t* cairo, const Painter& outer) : cairo_(cairo), depth_(outer.depth_ + 1), left_(outer.left_) {}
 
   void DrawList(const QPD_PageObjectHolder& list, const Matrix& matrix, const GraphicsState* around,
                 const Transparency& transparency);
@@ -59,15 +58,24 @@ class Painter {
 
   std::shared_ptr<cairo_surface_t> DrawMask(QPD_Document* document, QPD_Dictionary* mask, const Matrix& matrix);
 
-  /// Patterns, masks and glyphs paint with each other, so that few objects can multiply without end. What exceeds this
-  /// many is left out.
-  static constexpr int64_t kMostObjects = 1'000'000;
+  /// Takes what lies in the box and inside the clip off the pixels that may still be painted; false when they are used
+  /// up.
+  bool Spend(const FloatRect& box, int costOfPixel);
+  /// The same for all inside the clip, which a layer of its own covers.
+  bool SpendLayer();
+
+  /// Patterns, masks and glyphs paint with each other, so that few objects can multiply without end, and a short
+  /// content can cover the page ten thousand times. What exceeds this is left out.
+  struct Effort {
+    int64_t objects = 1'000'000;
+    double pixels = 5e9;
+  };
 
   cairo_t* cairo_;
   /// How many contents that paint with others are being painted: patterns, masks and glyphs.
   int depth_ = 0;
-  /// How many objects they may still paint, together with those of all painters inside and outside.
-  std::shared_ptr<int64_t> objectsLeft_;
+  /// What they may still paint, together with those of all painters inside and outside.
+  std::shared_ptr<Effort> left_;
   Palette palette_;
 };
 

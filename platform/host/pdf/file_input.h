@@ -19,6 +19,8 @@ class FileInput : public InputSource {
   /// True when somebody has written into the file since it was opened. A file that took its place does no harm.
   bool HasChanged() const { return file_->Size() != size_ || file_->Modified() != modified_; }
 
+  uint64_t Size() const { return size_; }
+
   /// The text from the offset on, up to the end of the window; it is gone with the next read.
   std::string_view View(uint64_t offset);
 

@@ -24,6 +24,8 @@ class QpdfFile {
   /// A new document without pages.
   static std::unique_ptr<QpdfFile> Create();
 
+  /// Of the file that was opened, in bytes.
+  uint64_t Size() const { return input_ ? input_->Size() : 0; }
   /// The highest number of an object in the file that was opened.
   uint32_t LastNumber() const { return last_; }
   bool Has(uint32_t number) const { return Find(number) != nullptr; }

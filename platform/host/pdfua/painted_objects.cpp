@@ -29,28 +29,34 @@ void ReadMarks(const QPD_StructTree* tree, PaintedObject* painted) {
   }
 }
 
+/// A list whose objects are being walked.
+struct OpenList {
+  /// What holds for each of them.
+  PaintedObject around;
+  /// As they stood at the beginning, since the walker may edit the list.
+  std::vector<QPD_PageObject*> objects;
+  size_t next = 0;
+};
+
 }  // namespace
 
 void ForAllObjects(QPD_Document& document, const QPD_StructTree* tree,
                    const std::function<void(const PaintedObject&)>& action) {
   for (int i = 0; i < document.PageCount(); ++i) {
     QPD_Dictionary* page = document.Page(i);
-    std::vector<PaintedObject> waiting;
-    // Last object first, so that the first one is at hand.
-    const auto add = [&](const PaintedObject& around, QPD_PageObjectHolder* list, const Matrix& toPage) {
-      for (auto object = list->Objects().rbegin(); object != list->Objects().rend(); ++object) {
-        PaintedObject painted = around;
-        painted.object = *object;
-        painted.list = list;
-        painted.toPage = toPage;
-        waiting.push_back(painted);
+    std::vector<OpenList> open;
+    if (QPD_PageObjectHolder* content = PageContent(&document, page)) {
+      const PaintedObject onPage{.object = nullptr, .list = content, .page = page, .pageIndex = i, .toPage = {}};
+      open.push_back({onPage, content->Objects()});
+    }
+    while (!open.empty()) {
+      OpenList& list = open.back();
+      if (list.next == list.objects.size()) {
+        open.pop_back();
+        continue;
       }
-    };
-    if (QPD_PageObjectHolder* content = PageContent(&document, page))
-      add({.object = nullptr, .list = content, .page = page, .pageIndex = i, .toPage = {}}, content, {});
-    while (!waiting.empty()) {
-      PaintedObject painted = waiting.back();
-      waiting.pop_back();
+      PaintedObject painted = list.around;
+      painted.object = list.objects[list.next++];
       if (painted.object->Type() == kPageObjectEmptyMark) continue;
       painted.contradiction = nullptr;
       ReadMarks(tree, &painted);
@@ -60,7 +66,10 @@ void ForAllObjects(QPD_Document& document, const QPD_StructTree* tree,
         painted.element = reference->Parent();
       painted.hasLanguage = painted.hasLanguage || HasLanguage(painted.element);
       action(painted);
-      if (form) add(painted, form, static_cast<const FormObject*>(painted.object)->PreciseMatrix() * painted.toPage);
+      if (!form) continue;
+      painted.toPage = static_cast<const FormObject*>(painted.object)->PreciseMatrix() * painted.toPage;
+      painted.list = form;
+      open.push_back({painted, form->Objects()});
     }
   }
 }

@@ -1,9 +1,11 @@
 #include "platform/host/pdfua/structure_conditions.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 #include <string>
 #include <utility>
+#include <vector>
 
 #include "platform/host/pdfua/elements.h"
 #include "platform/host/pdfua/nesting.h"
@@ -18,19 +20,30 @@ namespace {
 
 QPD_Dictionary* RoleMap(const QPD_StructTree& tree) { return tree.Root()->GetDictionary("RoleMap"); }
 
-/// True for a type whose mapping comes back to a type that was there before.
-bool IsCircular(const QPD_Dictionary& map, std::string_view type) {
-  std::set<std::string_view> seen;
-  while (!type.empty() && seen.insert(type).second) type = map.GetBytes(type);
-  return !type.empty();
+/// The types whose mapping comes back to a type that was there before.
+std::set<std::string_view> CircularTypes(const QPD_Dictionary& map) {
+  // A type counts as circular while the way from it is being followed.
+  std::map<std::string_view, bool> isCircular;
+  for (const auto& [key, target] : map.Entries()) {
+    std::vector<std::string_view> way;
+    std::string_view type = key;
+    for (; !type.empty() && isCircular.try_emplace(type, true).second; type = map.GetBytes(type)) way.push_back(type);
+    const bool comesBack = !type.empty() && isCircular.at(type);
+    for (const std::string_view passed : way) isCircular[passed] = comesBack;
+  }
+  std::set<std::string_view> circular;
+  for (const auto& [type, comesBack] : isCircular)
+    if (comesBack) circular.insert(type);
+  return circular;
 }
 
 void ExamineRoleMap(Examination& examination) {
   const QPD_Dictionary* map = RoleMap(*examination.Tree());
   if (!map) return;
+  const std::set<std::string_view> circular = CircularTypes(*map);
   for (const auto& [key, target] : map->Entries()) {
     const std::string_view type = key;
-    if (IsCircular(*map, type)) {
+    if (circular.contains(type)) {
       examination.Fail(Condition::kCircularMapping);
     } else if (IsStandardType(type)) {
       examination.Fail(Condition::kMappedStandardType);
@@ -199,9 +212,10 @@ void ExamineStructure(Examination& examination) {
 void RepairTypes(QPD_Document& document, const std::vector<Failure>& failures) {
   QPD_StructTree* tree = QPD_StructTree::Of(&document);
   if (QPD_Dictionary* map = RoleMap(*tree)) {
+    const std::set<std::string_view> circular = CircularTypes(*map);
     std::vector<std::string> wrong;
     for (const auto& [key, target] : map->Entries())
-      if (const std::string_view type = key; IsStandardType(type) || IsCircular(*map, type)) wrong.emplace_back(type);
+      if (const std::string_view type = key; IsStandardType(type) || circular.contains(type)) wrong.emplace_back(type);
     for (const std::string& type : wrong) map->Remove(type);
   }
   for (const Failure& failure : failures) {

@@ -1,9 +1,46 @@
 #include "platform/host/structure/attributes.h"
 
+#include <functional>
+#include <map>
+#include <string>
+#include <tuple>
 #include <vector>
+
+#include "platform/host/pdf/document.h"
 
 namespace host {
 namespace {
+
+/// Shorter arrays are read as fast as an answer is found.
+constexpr int kLongArray = 50;
+
+/// What long arrays of attributes and classes answered, until the document is edited: thousands of elements can share
+/// one.
+class LongArrays final : public DocumentPart {
+ public:
+  /// Attributes of an owner in an array; for the names of classes with the map that tells what they are.
+  using Question = std::tuple<const QPD_Array*, const QPD_Dictionary*, std::string, std::string>;
+
+  explicit LongArrays(QPD_Document* document) : document_(document) {}
+
+  QPD_Object* Ask(const Question& question, const std::function<QPD_Object*()>& find) {
+    if (edits_ != document_->Edits()) answers_.clear();
+    edits_ = document_->Edits();
+    if (const auto known = answers_.find(question); known != answers_.end()) return known->second;
+    return answers_[question] = find();
+  }
+
+ private:
+  QPD_Document* document_;
+  uint64_t edits_ = 0;
+  std::map<Question, QPD_Object*> answers_;
+};
+
+QPD_Object* FindOnce(QPD_Array* array, const QPD_Dictionary* classes, std::string_view owner, std::string_view key,
+                     const std::function<QPD_Object*()>& find) {
+  if (!array || array->Count() < kLongArray || !array->Document()) return find();
+  return array->Document()->Part<LongArrays>().Ask({array, classes, std::string(owner), std::string(key)}, find);
+}
 
 /// The attribute objects of an "A" entry or of a class: itself, or the dictionaries and streams of an array.
 std::vector<QPD_Dictionary*> AttributeObjects(QPD_Object* value) {
@@ -21,10 +58,12 @@ std::vector<QPD_Dictionary*> AttributeObjects(QPD_Object* value) {
 }
 
 QPD_Object* FindIn(QPD_Object* attributes, std::string_view owner, std::string_view key) {
-  for (const QPD_Dictionary* object : AttributeObjects(attributes))
-    if (object->IsName("O", owner))
-      if (QPD_Object* value = object->Value(key)) return value;
-  return nullptr;
+  return FindOnce(attributes ? attributes->Array() : nullptr, nullptr, owner, key, [&]() -> QPD_Object* {
+    for (const QPD_Dictionary* object : AttributeObjects(attributes))
+      if (object->IsName("O", owner))
+        if (QPD_Object* value = object->Value(key)) return value;
+    return nullptr;
+  });
 }
 
 /// Replaces the references in "A" by copies of what they lead to. Streams have to stay references.
@@ -72,12 +111,14 @@ QPD_Object* FindAttribute(const QPD_Dictionary* root, const QPD_Dictionary* elem
   if (!classes || !names) return nullptr;
   QPD_Array* array = names->Array();
   if (!array) return FindIn(classes->Value(names->Bytes()), owner, key);
-  for (int i = 0; i < array->Count(); ++i) {
-    QPD_Object* name = array->Value(i);
-    if (!name || name->type != kPDFName) continue;
-    if (QPD_Object* value = FindIn(classes->Value(name->Bytes()), owner, key)) return value;
-  }
-  return nullptr;
+  return FindOnce(array, classes, owner, key, [&]() -> QPD_Object* {
+    for (int i = 0; i < array->Count(); ++i) {
+      QPD_Object* name = array->Value(i);
+      if (!name || name->type != kPDFName) continue;
+      if (QPD_Object* value = FindIn(classes->Value(name->Bytes()), owner, key)) return value;
+    }
+    return nullptr;
+  });
 }
 
 void SetAttribute(QPD_Dictionary* element, std::string_view owner, std::string_view key, QPD_Object* value) {

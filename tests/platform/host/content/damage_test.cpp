@@ -6,6 +6,7 @@
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/image_object.h"
 #include "platform/host/content/text_object.h"
+#include "platform/host/pdf/stream_filters.h"
 #include "tests/platform/host/content/page_file.h"
 
 namespace test {
@@ -96,6 +97,18 @@ TEST_P(FloodedContent, ComesToAnEnd) {
 }
 
 constexpr int kMany = 100'000;
+
+TEST(EndlessContent, OfASmallFileIsKeptAsItIs) {
+  const std::string page = "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 9 9] /Contents 6 0 R >>";
+  const std::string content = host::Deflate(Repeat("0 0 9 9 re f ", kMany));
+  const TemporaryFolder folder;
+  const auto document = QPD_Document::Open(
+      folder.Write("a.pdf",
+                   Pdf({"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Count 3 /Kids [3 0 R 4 0 R 5 0 R] >>",
+                        page, page, page, Stream(content, "/Filter /FlateDecode")})),
+      "");
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(host::PageContent(document.get(), document->Page(i))->CanWrite(), i < 2) << i;
+}
 
 INSTANTIATE_TEST_SUITE_P(
     , FloodedContent,

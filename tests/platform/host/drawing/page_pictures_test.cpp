@@ -143,6 +143,26 @@ TEST(PagePictures, ShowAnImageAsItIsNow) {
   }
 }
 
+TEST(PagePictures, ReadAGradientOnceThatIsPaintedTimeAndAgain) {
+  test::ProvideOperations();
+  std::string shadings;
+  for (int i = 0; i < 5000; ++i) shadings += "/S sh ";
+  std::string steps;
+  for (int i = 0; i < 50'000; ++i) steps += "dup mul ";
+  const test::TemporaryFolder folder;
+  const auto document = QPD_Document::Open(
+      folder.Write("shadings.pdf",
+                   test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Count 1 /Kids [3 0 R] >>",
+                              "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 10 10] /Contents 4 0 R"
+                              " /Resources << /Shading << /S << /ShadingType 2 /ColorSpace /DeviceGray"
+                              " /Coords [0 0 10 0] /Function 5 0 R >> >> >> >>",
+                              test::Stream(shadings),
+                              test::Stream("{ " + steps + "}", "/FunctionType 4 /Domain [0 1] /Range [0 1]")})),
+      "");
+  ASSERT_TRUE(document);
+  EXPECT_LT(test::DrawPage(document.get(), 0, 10, 10).Row(5)[0], 10);
+}
+
 TEST(PagePictures, ComeToAnEndWhenPatternsPaintWithPatterns) {
   test::ProvideOperations();
   std::string fills = "/Pattern cs /P scn ";

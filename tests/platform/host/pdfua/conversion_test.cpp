@@ -281,6 +281,48 @@ TEST(PdfUa, TellsTheLanguageByTheScriptFirst) {
   for (const auto& [text, language] : cases) EXPECT_EQ(host::LanguageOfText(text), language);
 }
 
+TEST(PdfUa, IsSoonReachedHoweverOftenASmallFileRepeatsItself) {
+  constexpr int kMany = 20'000;
+  const auto repeat = [](const std::string& piece, int times) {
+    std::string all;
+    for (int i = 0; i < times; ++i) all += piece;
+    return all;
+  };
+  std::string roles;
+  for (int i = 0; i < kMany; ++i) roles += "/R" + std::to_string(i) + " /R" + std::to_string(i + 1) + " ";
+  const std::string names = "{/C [" + repeat("/X ", kMany / 10) + "]}";
+  const std::string classes = "/ClassMap << /X [" + repeat("<< /O /Layout >> ", kMany) + "] >>";
+  const struct {
+    const char* name;
+    Sample sample;
+  } cases[] = {
+      {"a long way from role to role", {.structure = "P(0)", .root = "/RoleMap << " + roles + ">>"}},
+      {"the same class again and again",
+       {.structure = "Table(TR(TD" + names + "(0)" + repeat(" TD" + names, 20) + "))", .root = classes}},
+  };
+  const TemporaryFolder folder;
+  for (const auto& [name, sample] : cases) EXPECT_TRUE(Convert(folder.Write("a.pdf", sample.File()))) << name;
+}
+
+TEST(PdfUa, GivesEachPlaceOfAFormOnlyTheNamesThatItNeeds) {
+  std::vector<std::string> objects = {"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Count 1 /Kids [3 0 R] >>",
+                                      "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 612 792] /Contents 4 0 R /Resources "
+                                      "<< /XObject << /X 6 0 R >> >> >>",
+                                      Stream("/X Do"), "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>"};
+  constexpr int kLast = 9;
+  for (int form = 6; form < kLast; ++form)
+    objects.push_back(Stream(
+        "/X Do /X Do /X Do /X Do /X Do /X Do /X Do /X Do /X Do /X Do",
+        "/Subtype /Form /BBox [0 0 612 792] /Resources << /XObject << /X " + std::to_string(form + 1) + " 0 R >> >>"));
+  objects.push_back(Stream("BT /F 9 Tf 9 9 Td (Text) Tj ET",
+                           "/Subtype /Form /BBox [0 0 612 792] /Resources << /Font << /F 5 0 R >> >>"));
+  const TemporaryFolder folder;
+  const std::string path = folder.Write("forms.pdf", Pdf(objects));
+  Convert(path);
+  constexpr size_t kForEachOfThousandPlaces = 1000;
+  EXPECT_LT(Read(path).size(), 1000 * kForEachOfThousandPlaces);
+}
+
 TEST(PdfUa, GetsThroughDamagedFiles) {
   const Sample sample{.structure = "H2(0) Figure(60) Table(P(1) TR(TH(2) TD)) LI(Link(@0)) Note Odd(3)",
                       .root = "/RoleMap << /P /P >>",
