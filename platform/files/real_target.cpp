@@ -94,7 +94,14 @@ class Walk {
 
 std::optional<std::string> FindRealTarget(const std::string& path) {
   Walk walk;
-  return walk.Follow(path, Kind::kFile) ? std::optional(walk.Place().string()) : std::nullopt;
+  if (!walk.Follow(path, Kind::kFile)) return std::nullopt;
+  // The links to the open files of a process, such as /dev/stdout, still name one that has been deleted.
+  std::error_code ignored;
+  if (fs::exists(path, ignored) && !fs::exists(walk.Place(), ignored)) {
+    errno = ENOENT;
+    return std::nullopt;
+  }
+  return walk.Place().string();
 }
 
 }  // namespace files
