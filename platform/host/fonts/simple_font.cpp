@@ -116,16 +116,23 @@ float SimpleFont::Width(uint32_t code) const {
 uint32_t SimpleFont::Glyph(uint32_t code) const {
   const FontProgram* program = code > 0xFF ? nullptr : Program();
   if (!program) return 0;
-  uint32_t glyph = 0;
   // The codes of a symbolic TrueType font count, whatever encoding its dictionary names.
-  if (program->IsTrueType() && flags_ & kFontSymbolic) glyph = program->GlyphOfCode(code);
-  if (const std::string_view name = NameOf(code); glyph == 0 && !name.empty()) {
-    glyph = program->GlyphOfName(std::string(name));
-    const std::u16string text = TextOfGlyphName(name);
-    if (glyph == 0 && text.size() == 1) glyph = program->GlyphOfCharacter(text[0]);
-  }
-  if (glyph == 0 && encoding_) glyph = program->GlyphOfCharacter(encoding_->At(code));
+  if (program->IsTrueType() && flags_ & kFontSymbolic)
+    if (const uint32_t glyph = program->GlyphOfCode(code)) return glyph;
+  const uint32_t glyph = EncodedGlyph(code);
   return glyph != 0 ? glyph : program->GlyphOfCode(code);
+}
+
+uint32_t SimpleFont::EncodedGlyph(uint32_t code) const {
+  const FontProgram* program = code > 0xFF ? nullptr : Program();
+  if (!program) return 0;
+  if (const std::string_view name = NameOf(code); !name.empty()) {
+    if (const uint32_t glyph = program->GlyphOfName(std::string(name))) return glyph;
+    const std::u16string text = TextOfGlyphName(name);
+    const uint32_t glyph = text.size() == 1 ? program->GlyphOfCharacter(text[0]) : 0;
+    if (glyph != 0) return glyph;
+  }
+  return encoding_ ? program->GlyphOfCharacter(encoding_->At(code)) : 0;
 }
 
 }  // namespace host

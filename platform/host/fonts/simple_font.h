@@ -35,6 +35,8 @@ class SimpleFont : public DictionaryFont {
   FloatPoint VerticalOrigin(uint32_t) const override { return {}; }
 
   uint32_t Glyph(uint32_t code) const override;
+  /// The glyph that the encoding leads to; 0 where only the font program's own codes do.
+  uint32_t EncodedGlyph(uint32_t code) const;
   /// The glyph name that "Differences" gives the code; empty when it gives none.
   std::string_view NameOf(uint8_t code) const;
 

@@ -79,7 +79,10 @@ class FontExamination {
   void Run() {
     ExamineText();
     if (font_.IsComposite()) ExamineMaps();
-    if (dictionary_->IsName("Subtype", "Type3")) return ExamineMissingGlyphs();
+    if (dictionary_->IsName("Subtype", "Type3")) {
+      if (!used_.codes.empty() && !AreWidthsInReach()) Fail(Condition::kWidthDiffers);
+      return ExamineMissingGlyphs();
+    }
     // A program that cannot be read is as good as none.
     if (!font_.Face() || !IsInPlace(font_)) {
       if (used_.isShown) Fail(Condition::kFontNotEmbedded);
@@ -246,10 +249,12 @@ class FontExamination {
       return;
     }
     if (tables.count == tables.hasSymbols) Fail(Condition::kOnlySymbolTables);
-    FailIfAny(Condition::kGlyphNotFound, used_.visibleCodes, [&](uint32_t code) { return font_.Glyph(code) == 0; });
     if (!encoding) return Fail(Condition::kNoEncoding);
     const QPD_Dictionary* own = encoding->Dictionary();
     if (own && !own->Has("BaseEncoding")) return Fail(Condition::kNoBaseEncoding);
+    const auto& font = dynamic_cast<const SimpleFont&>(font_);
+    FailIfAny(Condition::kGlyphNotFound, used_.visibleCodes,
+              [&](uint32_t code) { return font.EncodedGlyph(code) == 0; });
     if (!IsUsualEncoding(own ? own->GetBytes("BaseEncoding") : encoding->Bytes())) Fail(Condition::kOtherEncoding);
     const QPD_Array* differences = own ? own->GetArray("Differences") : nullptr;
     if (!differences) return;

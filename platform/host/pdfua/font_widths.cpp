@@ -90,6 +90,8 @@ void RepairWidths(QPD_Document& document, const std::vector<Failure>& failures) 
     const UsedFont& used = fonts.All().at(failure.subject);
     // There the width tells where a glyph stands across the line, which no kerning takes back.
     if (used.font->IsVertical()) continue;
+    // The widths of a Type 3 font count in units of its own.
+    if (!used.font->Face()) continue;
     QPD_Dictionary* font = AddFont(document, *used.font, RightWidths(used));
     const auto resource = std::make_shared<const Resource>(Resource{"F", font});
     for (const TextObject* text : used.texts)

@@ -118,6 +118,7 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
     return text + last + "] ";
   };
   const std::string right = simple + widths("635");
+  const std::string drawn = "<< /Type /Font /Subtype /Type3 /FirstChar 65 /LastChar 98 " + widths("600");
   const std::string composite = "<< /Type /Font /Subtype /Type0 /BaseFont /DejaVuSans /Encoding /Identity-H ";
   const std::string ownA = "<< /Type /Font /Subtype /Type1 /BaseFont /Own /FirstChar 65 /Widths [600] ";
   const char* letters = "(Ab)";
@@ -147,7 +148,9 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
        letters, "8308", "8308"},
       {"no font at all", "null", letters, "8308", "8308"},
       {"glyphs that are only numbered",
-       "<< /Type /Font /Subtype /Type3 /Encoding << /Differences [233 /a233] >> /CharProcs << /a233 20 0 R >> >>",
+       "<< /Type /Font /Subtype /Type3 /FirstChar 233 /LastChar 233 /Widths [600] /Encoding << /Differences [233 "
+       "/a233] "
+       ">> /CharProcs << /a233 20 0 R >> >>",
        "(\\351)", "8227 8325", "8227 8325"},
       {"symbols without text", right + "/FontDescriptor 10 0 R >>", letters, "8324 8325", "8324"},
       {"symbols whose names tell the text",
@@ -172,12 +175,20 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
       {"codes that are characters", composite + "/DescendantFonts [13 0 R] /ToUnicode /Identity-H >>", glyphs, "8325",
        ""},
       {"glyph names that few readers know",
-       "<< /Type /Font /Subtype /Type3 /Encoding << /Differences [65 /uni0041 98 /b] >> /CharProcs << /uni0041 20 0 R "
-       "/b 20 0 R >> >>",
+       drawn + "/Encoding << /Differences [65 /uni0041 98 /b] >> /CharProcs << /uni0041 20 0 R "
+               "/b 20 0 R >> >>",
        letters, "8325", ""},
+      {"widths of drawn glyphs out of reach",
+       "<< /Type /Font /Subtype /Type3 /FirstChar 65 /LastChar 64 /Widths [600] /Encoding << /Differences [65 /A] >> "
+       "/CharProcs << /A 20 0 R >> >>",
+       "(A)", "8314", "8314"},
+      {"codes that the encoding does not know",
+       "<< /Type /Font /Subtype /TrueType /BaseFont /DejaVuSans /FirstChar 13 /LastChar 13 /Widths [333] /Encoding "
+       "/WinAnsiEncoding /FontDescriptor 9 0 R >>",
+       "(\\015)", "8227 8316 8325", "8227 8316 8325"},
       {"a ligature beside such a name",
-       "<< /Type /Font /Subtype /Type3 /Encoding << /Differences [65 /uni0041 98 /fi] >> /CharProcs << /uni0041 20 0 R "
-       "/fi 20 0 R >> >>",
+       drawn + "/Encoding << /Differences [65 /uni0041 98 /fi] >> /CharProcs << /uni0041 20 0 R "
+               "/fi 20 0 R >> >>",
        letters, "8325", ""},
       {"a sign that only the program names, with code 0",
        "<< /Type /Font /Subtype /Type1 /BaseFont /Own /FirstChar 0 /Widths [100] /FontDescriptor << /Flags 4 "
@@ -204,14 +215,12 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
        right + "/Encoding /WinAnsiEncoding /FontDescriptor << /Flags 32 /FontFile3 14 0 R >> >>", letters, "8308", ""},
       {"a program that fonts of its kind cannot have",
        "<< /Type /Font /Subtype /Type1 /BaseFont /Own /FontDescriptor 9 0 R >>", letters, "8308 8325", "8308"},
-      {"a glyph without content", "<< /Type /Font /Subtype /Type3 /Encoding << /Differences [65 /A 98 /b] >> >>",
-       letters, "8309", "8309"},
+      {"a glyph without content", drawn + "/Encoding << /Differences [65 /A 98 /b] >> >>", letters, "8309", "8309"},
       {"glyphs of an encoding that is only named",
-       "<< /Type /Font /Subtype /Type3 /Encoding /WinAnsiEncoding /CharProcs << /A 20 0 R /b 20 0 R >> >>", letters, "",
-       ""},
+       drawn + "/Encoding /WinAnsiEncoding /CharProcs << /A 20 0 R /b 20 0 R >> >>", letters, "", ""},
       {"glyphs that show text in another font",
-       "<< /Type /Font /Subtype /Type3 /Encoding << /Differences [65 /A 98 /b] >> /CharProcs << /A 26 0 R /b 26 0 R >> "
-       "/Resources << /Font << /F << /Type /Font /Subtype /Type1 /BaseFont /Times-Roman >> >> >> >>",
+       drawn + "/Encoding << /Differences [65 /A 98 /b] >> /CharProcs << /A 26 0 R /b 26 0 R >> "
+               "/Resources << /Font << /F << /Type /Font /Subtype /Type1 /BaseFont /Times-Roman >> >> >> >>",
        letters, "8308 8325", ""},
       {"a missing glyph", composite + "/DescendantFonts [13 0 R] /ToUnicode 15 0 R >>", "<00240000>", "8227 8325 8328",
        "8227 8325 8328"},
