@@ -11,6 +11,7 @@
 #include "platform/files/replacement_file.h"
 #include "platform/host/base/file_stream.h"
 #include "platform/host/pdf/file_input.h"
+#include "platform/host/pdf/flate_filter.h"
 #include "platform/host/pdf/object_conversion.h"
 #include "platform/host/pdf/stream_filters.h"
 #include "platform/host/pdf/value_reader.h"
@@ -41,7 +42,10 @@ void ProtectNames(QPDF& qpdf) {
 
 }  // namespace
 
-QpdfFile::QpdfFile() { qpdf_.setSuppressWarnings(true); }
+QpdfFile::QpdfFile() {
+  UseLimitedFlate();
+  qpdf_.setSuppressWarnings(true);
+}
 
 std::unique_ptr<QpdfFile> QpdfFile::Open(const std::string& path, const std::string& password, OpenFailure* failure,
                                          std::string* message) {

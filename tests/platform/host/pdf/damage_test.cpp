@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/host/pdf/stream_filters.h"
 #include "tests/platform/host/pdf/read_everything.h"
 #include "tests/support/files.h"
 
@@ -34,6 +35,42 @@ TEST(Damage, EndsInADocumentOrARefusal) {
     }
   }
   EXPECT_GT(opened, 100);
+}
+
+TEST(Damage, OfAStreamThatUnfoldsWithoutEndIsNotWaitedFor) {
+  std::string data(size_t{1} << 30, ' ');
+  for (int i = 0; i < 3; ++i) data = host::Deflate(data);
+  const test::TemporaryFolder folder;
+  const std::string path =
+      folder.Write("a.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [] /Count 0 >>",
+                                       test::Stream(data, "/Filter [/FlateDecode /FlateDecode /FlateDecode]")}));
+  const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+  bool isWhole = true;
+  document->Object(3)->Stream()->Decoded(&isWhole);
+  EXPECT_FALSE(isWhole);
+}
+
+TEST(Streams, AreUnfoldedAsAnotherProgramDoesIt) {
+  std::string rows;
+  for (int row = 0; row < 12; ++row) {
+    rows += static_cast<char>(row % 6);
+    for (int i = 0; i < 6; ++i) rows += static_cast<char>(37 * row * row + 91 * i);
+  }
+  const test::TemporaryFolder folder;
+  for (const std::string parameters :
+       {"", "/Predictor 15 /Columns 6", "/Predictor 12 /Columns 3 /Colors 2",
+        "/Predictor 10 /Columns 3 /BitsPerComponent 16", "/Predictor 11 /Columns 12 /BitsPerComponent 4",
+        "/Predictor 2 /Columns 5", "/Predictor 2 /Columns 4 /Colors 3",
+        "/Predictor 2 /Columns 5 /Colors 3 /BitsPerComponent 4", "/Predictor 2 /Columns 21 /BitsPerComponent 1",
+        "/Predictor 2 /Columns 3 /BitsPerComponent 16"}) {
+    const std::string entries = "/Filter /FlateDecode /DecodeParms << " + parameters + " >>";
+    const std::string path =
+        folder.Write("a.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [] /Count 0 >>",
+                                         test::Stream(host::Deflate(rows), entries)}));
+    EXPECT_EQ(QPD_Document::Open(path, "")->Object(3)->Stream()->Decoded(),
+              test::Output("qpdf --show-object=3 --filtered-stream-data " + path))
+        << parameters;
+  }
 }
 
 TEST(Damage, OfTheTrailerIsNotSaved) {
