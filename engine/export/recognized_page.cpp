@@ -20,18 +20,10 @@ namespace lumarch {
 
 namespace {
 
-/// Of what `LRElementGetType` answers.
-enum RecognizedType : uint32_t {
-  kLabel = 523,
-  kSpan = 768,
-  kLink = 774,
-  kAnnotation = 775,
-  kFigure = 1024,
-  kFormField = 1026,
-};
+using enum recognized::Type;
 
 /// A block stands on lines of its own.
-bool IsBlock(uint32_t type) { return type != kSpan && type != kLink && type != kAnnotation && type != kFormField; }
+bool IsBlock(uint32_t type) { return type != kSpan && type != kLink && type != kAnnotation && type != kField; }
 
 /// An annotation over a text has nearly the same box.
 bool IsSamePlace(const FloatRect& a, const FloatRect& b) {

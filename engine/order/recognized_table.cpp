@@ -6,15 +6,7 @@ namespace lumarch {
 
 namespace {
 
-/// What `LRElementGetType` answers.
-enum RecognizedType : uint32_t {
-  kRow = 526,
-  kHeaderCell = 527,
-  kCell = 528,
-  kHead = 529,
-  kBody = 530,
-  kFoot = 531,
-};
+using enum recognized::Type;
 
 /// Gathers the rows of all tables below a recognised element.
 class TableReader {
@@ -30,17 +22,17 @@ class TableReader {
  private:
   void ReadInner(uint32_t type, QPD_LR_StructureElementRef* element) {
     switch (type) {
-      case kHead:
+      case kTableHead:
         return ReadGroup(u"THead", element);
-      case kBody:
+      case kTableBody:
         return ReadGroup(u"TBody", element);
-      case kFoot:
+      case kTableFoot:
         return ReadGroup(u"TFoot", element);
-      case kRow:
+      case kTableRow:
         rows_.push_back({group_, {}});
         break;
       case kHeaderCell:
-      case kCell:
+      case kDataCell:
         return ReadCell(type == kHeaderCell ? u"TH" : u"TD", element);
     }
     Read(element);

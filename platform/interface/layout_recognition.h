@@ -8,6 +8,39 @@
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
+namespace recognized {
+
+/// What an element is. All that is not listed is a block of text.
+enum Type : uint32_t {
+  kDocument = 0,
+  kTableOfContents = 261,
+  kContentsEntry = 262,
+  kParagraph = 512,
+  kHeading1 = 514,
+  kCaption = 520,
+  kList = 521,
+  kListItem = 522,
+  kLabel = 523,
+  kListBody = 524,
+  kTable = 525,
+  kTableRow = 526,
+  kHeaderCell = 527,
+  kDataCell = 528,
+  kTableHead = 529,
+  kTableBody = 530,
+  kTableFoot = 531,
+  kSpan = 768,
+  kNote = 770,
+  kLink = 774,
+  kAnnotation = 775,
+  kFigure = 1024,
+  kField = 1026,
+  /// Not an element but what it consists of.
+  kContent = 0xC0000000,
+};
+
+}  // namespace recognized
+
 /// A new context for a parsed page; release with LRRelease. Null on failure.
 inline constexpr HostOperation<589, 0, QPD_LR_Context*(QPD_Page* page)> LRCreate{{"LRCreate"}};
 
@@ -45,8 +78,7 @@ inline constexpr HostOperation<590, 1, void(QPD_LR_StructureElementRef* referenc
 inline constexpr HostOperation<590, 2, void(QPD_LR_StructureElementRef* element, QPD_LR_ElementListRef* out)>
     LRStructureElementGetKids{{"LRStructureElementGetKids"}};
 
-/// What the element is: 525 Table, 526 TR, 527 TH, 528 TD, 529 to 531 groups of rows, 768 Span, 774 Link, 775 Annot,
-/// 1024 Figure, 1026 Form. All others are blocks of text.
+/// A `recognized::Type`.
 inline constexpr HostOperation<590, 3, uint32_t(QPD_LR_StructureElementRef* element)> LRStructureElementGetType{
     {"LRStructureElementGetType"}};
 
@@ -86,8 +118,7 @@ inline constexpr HostOperation<592, 1, void(QPD_LR_ElementRef* reference)> LREle
 inline constexpr HostOperation<592, 2, void(QPD_LR_ElementRef* element, QPD_LR_StructureElementRef* out)>
     LRElementAsStructureElement{{"LRElementAsStructureElement"}};
 
-/// The type of the kid: for a structure element as LRStructureElementGetType, for content with both top bits set
-/// (0xC0000000).
+/// A `recognized::Type` of a structure element, or `kContent`.
 inline constexpr HostOperation<592, 3, uint32_t(QPD_LR_ElementRef* element)> LRElementGetType{{"LRElementGetType"}};
 
 /// Makes the content element name the kid.

@@ -13,7 +13,7 @@ namespace accessibility_plugin {
 namespace {
 
 /// False for a text that is no number.
-bool ReadNumber(const std::u16string& text, uint32_t& value) {
+bool ReadNumber(const std::u16string& text, uint64_t& value) {
   const std::string digits = WideToUtf8(text);
   return std::from_chars(digits.data(), digits.data() + digits.size(), value).ec == std::errc();
 }
@@ -30,12 +30,12 @@ CCheckOption LoadCheckOptions() {
   CCheckOption options;
   checker.Read(u"bShowDlg", options.showDialog);
   for (const std::u16string& piece : CGeneralUtils::SplitText(checker.ReadText(u"PageRange"), u','))
-    if (uint32_t page; ReadNumber(piece, page)) options.pages.push_back(static_cast<int>(page));
+    if (uint64_t page; ReadNumber(piece, page)) options.pages.push_back(static_cast<int>(page));
   checker.Read(u"bAllPage", options.allPages);
   report.Read(u"bCreate", options.createReport);
   report.Read(u"bAttach", options.attachReport);
   report.Read(u"CreatePath", options.reportFolder);
-  if (uint32_t mask; ReadNumber(checker.ReadText(u"CheckRules"), mask)) options.rules = GetRulesOfMask(mask);
+  if (uint64_t mask; ReadNumber(checker.ReadText(u"CheckRules"), mask)) options.rules = GetRulesOfMask(mask);
   checker.Read(u"LastModifyIndex", options.lastModifiedIndex);
   return options;
 }
@@ -44,7 +44,7 @@ void SaveCheckOptions(const CCheckOption& options) {
   const Preferences checker(kCheckerPreferences), report(kReportPreferences);
   std::u16string pages;
   for (const int page : options.pages) pages += FormatWString(u"%d,", page);
-  uint32_t mask = 0;
+  uint64_t mask = 0;
   for (const uint32_t rule : options.rules) mask |= GetRuleMaskBit(rule);
   checker.Write(u"bShowDlg", options.showDialog);
   checker.Write(u"PageRange", pages);
@@ -52,7 +52,7 @@ void SaveCheckOptions(const CCheckOption& options) {
   report.Write(u"bCreate", options.createReport);
   report.Write(u"bAttach", options.attachReport);
   report.Write(u"CreatePath", options.reportFolder);
-  checker.Write(u"CheckRules", FormatWString(u"%u", mask));
+  checker.Write(u"CheckRules", Utf8ToWide(std::to_string(mask)));
   checker.Write(u"LastModifyIndex", options.lastModifiedIndex);
 }
 

@@ -13,7 +13,7 @@ namespace accessibility_plugin {
 /// run.
 struct CCheckOption {
   /// Everything but the summaries of tables.
-  RuleIds rules = GetRulesOfMask(0xFF7FFFFF);
+  RuleIds rules = GetRulesOfMask(~0x800000ull);
   /// The group of rules that the user saw last in the dialog.
   int lastModifiedIndex = 0;
   bool createReport = true;

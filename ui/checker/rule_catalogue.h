@@ -24,7 +24,7 @@ struct CheckRule {
   uint32_t id;
   RuleCategory category;
   /// The bit that stands for the rule where the options are stored, and its place in their dialog.
-  uint32_t mask;
+  uint64_t mask;
   /// Its name in a step of an action sequence.
   const char* stepKey;
   const char16_t* nameKey;
@@ -47,8 +47,8 @@ std::span<const CheckRule> GetRulesOf(RuleCategory category);
 const char16_t* GetCategoryNameKey(RuleCategory category);
 
 /// 0 for an unknown rule.
-uint32_t GetRuleMaskBit(uint32_t ruleId);
+uint64_t GetRuleMaskBit(uint32_t ruleId);
 /// The rules whose bits are set.
-RuleIds GetRulesOfMask(uint32_t mask);
+RuleIds GetRulesOfMask(uint64_t mask);
 
 }  // namespace accessibility_plugin

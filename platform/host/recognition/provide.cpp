@@ -20,8 +20,6 @@ namespace host {
 
 namespace {
 
-constexpr uint32_t kFamily = 0xC0000000;
-
 /// Makes `out` name the element, or nothing.
 void Name(const ElementPlace* from, const RecognizedElement* element, ElementPlace* out) {
   if (!out) return;
@@ -106,7 +104,8 @@ void ProvideKids(FunctionTables& tables) {
   });
   tables.Provide(LRElementAsContentElement,
                  [](QPD_LR_ElementRef* element, LRContentElement* out) { Name(element, ContentOf(element), out); });
-  tables.Provide(LRIsContentType, [](uint32_t type) -> int { return (type & kFamily) == kFamily; });
+  tables.Provide(LRIsContentType,
+                 [](uint32_t type) -> int { return (type & recognized::kContent) == recognized::kContent; });
 }
 
 void ProvideContents(FunctionTables& tables) {

@@ -8,34 +8,12 @@
 #include <vector>
 
 #include "platform/host/recognition/region.h"
+#include "platform/interface/layout_recognition.h"
 
 namespace host {
 
 struct RecognizedElement {
-  /// Types of elements, as the contract has them.
-  enum Type : uint32_t {
-    kDocument = 0,
-    kTableOfContents = 261,
-    kContentsEntry = 262,
-    kParagraph = 512,
-    kHeading1 = 514,
-    kCaption = 520,
-    kList = 521,
-    kListItem = 522,
-    kLabel = 523,
-    kListBody = 524,
-    kTable = 525,
-    kTableRow = 526,
-    kHeaderCell = 527,
-    kDataCell = 528,
-    kSpan = 768,
-    kNote = 770,
-    kLink = 774,
-    kAnnotation = 775,
-    kFigure = 1024,
-    kField = 1026,
-    kContent = 0xC0000000,
-  };
+  using enum recognized::Type;
 
   /// The root for the regions of a page.
   static std::shared_ptr<const RecognizedElement> Tree(const Region& regions, QPD_Dictionary* page);
