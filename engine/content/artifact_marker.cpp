@@ -1,12 +1,11 @@
 #include "engine/content/artifact_marker.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/content/list_index.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/replacement_text.h"
-#include "engine/tagtree/tag_tree.h"
-#include "engine/tagtree/tag_tree_node.h"
 
 namespace lumarch {
 
@@ -51,7 +50,7 @@ void ArtifactMarker::MakeArtifact(const ListedObject& listed, size_t depth) {
   MarkItems marks = GetMarkItems(listed.object);
   for (MarkItem& item : marks) {
     if (item.GetMCID() < 0) continue;
-    Progress& progress = GetProgress(item);
+    Progress& progress = progress_[item.GetMCID()];
     progress.isCut |= progress.hasContent;
     item = Untag(item);
   }
@@ -68,35 +67,17 @@ void ArtifactMarker::Keep(const ListedObject& listed) {
       item = Untag(item);
       continue;
     }
-    Progress& progress = GetProgress(item);
-    if (progress.isCut) CutOff(progress);
+    Progress& progress = progress_[item.GetMCID()];
+    // What follows may be an empty sequence and no more.
+    if (std::exchange(progress.isCut, false)) edit_.WatchReference(page_, list_, cutter_.Cut(item.GetMCID()));
     progress.hasContent = true;
-    item = progress.current;
+    item = cutter_.Get(item);
   }
   if (marks != old) edit_.SetMarks({page_, list_, listed.position}, marks);
 }
 
 const MarkItem& ArtifactMarker::Untag(const MarkItem& item) {
   return untagged_.Get(item, [](const MarkItem& tagged) { return tagged.CopyWithMCID(-1); });
-}
-
-ArtifactMarker::Progress& ArtifactMarker::GetProgress(const MarkItem& item) {
-  return progress_.try_emplace(item.Get(), Progress{item, item, false, false, nullptr}).first->second;
-}
-
-void ArtifactMarker::CutOff(Progress& progress) {
-  const int mcid = edit_.GetFreeMCID(page_, list_);
-  progress.current = progress.original.CopyWithMCID(mcid);
-  progress.isCut = false;
-  // What follows may be an empty sequence and no more.
-  edit_.WatchReference(page_, list_, mcid);
-  IInnerTagTree* tree = edit_.GetTree();
-  if (!tree) return;
-  QPD_Dictionary* page = PDFPageGetDict(page_);
-  if (!progress.reference) progress.reference = tree->FindMarkedContentRaw(page, list_, progress.original.GetMCID());
-  if (!progress.reference) return;
-  const auto parent = progress.reference->GetParentNode();
-  progress.reference = tree->CreateMarkedContentNode({parent, progress.reference, page}, list_, mcid);
 }
 
 }  // namespace lumarch

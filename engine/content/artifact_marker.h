@@ -2,16 +2,13 @@
 #pragma once
 
 #include <map>
-#include <memory>
 #include <set>
-#include <unordered_map>
 
 #include "engine/content/content_items_edit.h"
 #include "engine/content/object_container.h"
+#include "engine/content/sequence_cutter.h"
 
 namespace lumarch {
-
-class ITagTreeNode;
 
 /// Works on the objects of one list. The sequences that an artifact lies in lose their MCID there. What follows behind
 /// it in the same sequence gets a sequence of its own, with a reference beside the first one: an MCID is for one
@@ -19,7 +16,11 @@ class ITagTreeNode;
 class ArtifactMarker {
  public:
   ArtifactMarker(ContentItemsEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, MarkItem artifact)
-      : edit_(edit), page_(page), list_(list), artifact_(std::move(artifact)) {}
+      : edit_(edit),
+        page_(page),
+        list_(list),
+        artifact_(std::move(artifact)),
+        cutter_(edit, edit.GetTree(), page, list) {}
 
   /// The artifact goes around the sequences of the object from `depth` on. Where it would cut a sequence with a
   /// replacement text, that becomes an artifact as a whole.
@@ -31,22 +32,13 @@ class ArtifactMarker {
  private:
   /// A tagged sequence, as far as the objects were seen.
   struct Progress {
-    /// Kept, so that its handle cannot come back for another one.
-    MarkItem original;
-    /// What the next object gets.
-    MarkItem current;
     bool hasContent = false;
     bool isCut = false;
-    /// The last reference to the sequence or to one that was cut off.
-    std::shared_ptr<ITagTreeNode> reference;
   };
 
   void MakeArtifact(const ListedObject& listed, size_t depth);
   void Keep(const ListedObject& listed);
   const MarkItem& Untag(const MarkItem& item);
-  Progress& GetProgress(const MarkItem& item);
-  /// Begins a new sequence with the same tag and properties.
-  void CutOff(Progress& progress);
 
   ContentItemsEdit& edit_;
   QPD_Page* page_;
@@ -55,8 +47,31 @@ class ArtifactMarker {
   /// Of the chosen objects, by position.
   std::map<uint64_t, size_t> depths_;
   std::set<int> chosenMCIDs_;
-  std::unordered_map<QPD_ContentMarkItem*, Progress> progress_;
+  /// By MCID.
+  std::map<int, Progress> progress_;
+  SequenceCutter cutter_;
   MarkItemSuccessors untagged_;
+};
+
+/// The markers of one edit, one for each list.
+class ArtifactMarkers {
+ public:
+  ArtifactMarkers(ContentItemsEdit& edit, MarkItem artifact) : edit_(edit), artifact_(std::move(artifact)) {}
+
+  bool Has(QPD_PageObjectHolder* list) const { return markers_.contains(list); }
+  ArtifactMarker& Get(QPD_Page* page, QPD_PageObjectHolder* list) {
+    return markers_.try_emplace(list, edit_, page, list, artifact_.CopyWithMCID(-1)).first->second;
+  }
+  /// False when there is nothing to mark.
+  bool Run() {
+    for (auto& [list, marker] : markers_) marker.Run();
+    return !markers_.empty();
+  }
+
+ private:
+  ContentItemsEdit& edit_;
+  const MarkItem artifact_;
+  std::map<QPD_PageObjectHolder*, ArtifactMarker> markers_;
 };
 
 }  // namespace lumarch

@@ -26,19 +26,16 @@ bool CPDF_DocContent::MarkItemsAsArtifact(const Items& items, uint32_t type, uin
   ContentItemsEdit edit(GetDocument());
   const ContentItems chosen = GetOutermostItems(items);
   if (!CanUntagObjects(edit.GetObjects(chosen))) return false;
-  std::map<QPD_PageObjectHolder*, ArtifactMarker> markers;
+  ArtifactMarkers markers(edit, MakeArtifactItem({type, edges, subtype}));
   for (const ContentItem& item : chosen) {
     const ContentItem parent = item->GetParentItem();
     const size_t depth = parent ? parent->GetInnerMarks().size() : 0;
-    for (const PageObjectLocation& object : edit.GetObjects(*item)) {
-      if (!markers.contains(object.holder))
-        markers.try_emplace(object.holder, edit, object.page, object.holder, MakeArtifactItem({type, edges, subtype}));
-      markers.at(object.holder).Choose(object.position, depth);
-    }
+    for (const PageObjectLocation& object : edit.GetObjects(*item))
+      markers.Get(object.page, object.holder).Choose(object.position, depth);
   }
-  for (auto& [list, marker] : markers) marker.Run();
+  const bool isDone = markers.Run() || items.empty();
   edit.DeleteUnusedReferences();
-  return !markers.empty() || items.empty();
+  return isDone;
 }
 
 bool CPDF_DocContent::UnwrapItems(const Items& items) {

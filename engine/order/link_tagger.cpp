@@ -6,9 +6,9 @@
 
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
+#include "engine/content/sequence_cutter.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/order_tagger.h"
-#include "engine/order/sequence_cutter.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "engine/tagtree/word_blanks.h"

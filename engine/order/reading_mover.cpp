@@ -8,7 +8,7 @@
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
 #include "engine/content/object_transfer.h"
-#include "engine/order/sequence_cutter.h"
+#include "engine/content/sequence_cutter.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
 

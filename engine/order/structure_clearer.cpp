@@ -100,13 +100,9 @@ void MakeArtifacts(QPD_Document* document, const std::vector<PageObjectLocation>
   std::optional<EmptiedElements> emptied;
   if (tree) emptied.emplace(*tree).Watch(objects);
   ContentItemsEdit edit(document);
-  std::map<QPD_PageObjectHolder*, ArtifactMarker> markers;
-  for (const PageObjectLocation& object : objects) {
-    const auto marker =
-        markers.try_emplace(object.holder, edit, object.page, object.holder, MarkItem("Artifact", nullptr)).first;
-    marker->second.Choose(object.position, 0);
-  }
-  for (auto& [list, marker] : markers) marker.Run();
+  ArtifactMarkers markers(edit, MarkItem("Artifact", nullptr));
+  for (const PageObjectLocation& object : objects) markers.Get(object.page, object.holder).Choose(object.position, 0);
+  markers.Run();
   edit.DeleteUnusedReferences();
   if (emptied) emptied->Delete();
 }

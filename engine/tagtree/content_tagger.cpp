@@ -8,6 +8,7 @@
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
 #include "engine/content/replacement_text.h"
+#include "engine/content/sequence_cutter.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_dictionary.h"
@@ -172,37 +173,17 @@ void ContentTagger::DeleteReference(const List& list, int mcid) {
 }
 
 void ContentTagger::RepairCutSequences(List& list) {
-  // Of each sequence that lost objects, the pieces that are left.
-  std::map<int, std::vector<std::vector<ListedObject>>> pieces;
-  std::set<int> before;
+  SequenceCutter cutter(edit_, &tree_, list.page, list.holder);
+  const std::set<int> left = list.left;
+  std::set<int> seen, before;
   for (const ListedObject& listed : ListObjects(list.holder)) {
     std::set<int> here;
     for (const MarkItem& item : GetMarkItems(listed.object))
-      if (list.left.contains(item.GetMCID())) here.insert(item.GetMCID());
-    for (const int mcid : here) {
-      if (!before.contains(mcid)) pieces[mcid].emplace_back();
-      pieces[mcid].back().push_back(listed);
-    }
+      if (left.contains(item.GetMCID())) here.insert(item.GetMCID());
+    for (const int mcid : here)
+      if (!seen.insert(mcid).second && !before.contains(mcid)) list.left.insert(cutter.Cut(mcid));
+    cutter.Mark(listed);
     before = std::move(here);
-  }
-
-  QPD_Dictionary* page = PDFPageGetDict(list.page);
-  for (const auto& [mcid, ofSequence] : pieces) {
-    Node reference = tree_.FindMarkedContentRaw(page, list.holder, mcid);
-    for (size_t i = 1; i < ofSequence.size(); ++i) {
-      const int newMCID = edit_.GetFreeMCID(list.page, list.holder);
-      list.left.insert(newMCID);
-      MarkItemSuccessors successors;
-      for (const ListedObject& listed : ofSequence[i]) {
-        MarkItems items = GetMarkItems(listed.object);
-        for (MarkItem& item : items)
-          if (item.GetMCID() == mcid)
-            item = successors.Get(item, [&](const MarkItem& old) { return old.CopyWithMCID(newMCID); });
-        edit_.SetMarks({list.page, list.holder, listed.position}, items);
-      }
-      if (!reference) continue;
-      reference = tree_.CreateMarkedContentNode({reference->GetParentNode(), reference, page}, list.holder, newMCID);
-    }
   }
 }
 

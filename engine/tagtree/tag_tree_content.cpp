@@ -151,19 +151,16 @@ Nodes CTagTree::GetNodesOfContentItems(const std::vector<Item>& items) {
 
 bool CTagTree::RemoveContentMarks(const Nodes& nodes, uint32_t artifactType, uint32_t edges) {
   ContentItemsEdit edit(GetDocument());
-  std::map<QPD_PageObjectHolder*, ArtifactMarker> markers;
+  ArtifactMarkers markers(edit, MakeArtifactItem({artifactType, edges, ""}));
   for (const Node& node : nodes) {
     QPD_MarkedContentRef* reference = ContainsNode(node) ? StructNodeGetMCR(node->GetHostNode()) : nullptr;
     QPD_Page* page = reference ? edit.GetPage(GetDocument(), node->GetPageIndex()) : nullptr;
     for (QPD_PageObjectHolder* list : FindListsOfStream(page, MarkedObjects(page).FindStream(reference))) {
-      if (!markers.contains(list)) {
-        if (!CanEditList(page, list)) return false;
-        markers.try_emplace(list, edit, page, list, MakeArtifactItem({artifactType, edges, ""}));
-      }
-      markers.at(list).ChooseSequence(MarkedContentRefGetMCID(reference));
+      if (!markers.Has(list) && !CanEditList(page, list)) return false;
+      markers.Get(page, list).ChooseSequence(MarkedContentRefGetMCID(reference));
     }
   }
-  for (auto& [list, marker] : markers) marker.Run();
+  markers.Run();
   Nodes parents;
   const auto remove = [&](const Node& node) {
     if (!ContainsNode(node)) return false;

@@ -1,0 +1,53 @@
+// Marked content that an edit cuts in pieces. An MCID is for one stretch of content.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <set>
+
+#include "engine/content/object_container.h"
+#include "engine/content/page_content_edit.h"
+
+namespace lumarch {
+
+class IInnerTagTree;
+class ITagTreeNode;
+
+/// Serves one walk through the objects of a list, from the front to the back.
+class SequenceCutter {
+ public:
+  /// The tree is null for a document without structure.
+  SequenceCutter(PageContentEdit& edit, IInnerTagTree* tree, QPD_Page* page, QPD_PageObjectHolder* list)
+      : edit_(edit), tree_(tree), page_(page), list_(list) {}
+
+  /// From the next object on the content has an MCID of its own, which is the answer, and a reference behind the former
+  /// one. `mcid` is what the objects say.
+  int Cut(int mcid);
+  /// The sequence that the next object is in, by the one that it says.
+  MarkItem Get(const MarkItem& item);
+  /// Puts the object into the sequences that it is in now.
+  void Mark(const ListedObject& listed);
+
+ private:
+  struct Stretch {
+    int mcid = -1;
+    MarkItemSuccessors successors;
+    /// Empty for content that nothing refers to.
+    std::shared_ptr<ITagTreeNode> reference;
+  };
+
+  PageContentEdit& edit_;
+  IInnerTagTree* tree_;
+  QPD_Page* page_;
+  QPD_PageObjectHolder* list_;
+  /// Of each MCID that was cut, the last one.
+  std::map<int, Stretch> stretches_;
+};
+
+/// Cuts the marked content of the list wherever such an object follows another or is followed by one. Each stretch then
+/// has an MCID of its own and a reference under the same element, in content order. Sequences that hold only these
+/// objects, or none, stay as they are.
+void SeparateObjects(PageContentEdit& edit, IInnerTagTree* tree, QPD_Page* page, QPD_PageObjectHolder* list,
+                     const std::set<uint64_t>& positions);
+
+}  // namespace lumarch
