@@ -20,7 +20,6 @@
 #include "platform/interface/validation.h"
 #include "ui/checker/pdfua_report.h"
 #include "ui/checker/pdfua_rules.h"
-#include "ui/checker/pdfua_structure.h"
 #include "ui/content/content_panel.h"
 #include "ui/order/order_panel.h"
 #include "ui/tags/tag_panel.h"
@@ -115,7 +114,6 @@ int CAccessibility_AccessibleFix::MakePdfUa() {
   int status = kNotReached;
   {
     const HostHolder<DocumentStepEnd> step(DocumentStepBegin(document, Translate(u"IDS_STR_MAKE_PDFUA_TITLE").c_str()));
-    const PdfUaStructure structure(pdf);
     lumarch::GetTagTreeManager().ReleaseTagTree(pdf);
     status = Convert(document);
   }

@@ -70,10 +70,10 @@ void RepairMetadata(QPD_Document& document, const std::vector<Failure>&) {
 
 void Identify(QPD_Document& document, bool isPdfUa) {
   document.Part<QPD_Metadata>().SetUaPart(isPdfUa ? 1 : 0);
+  if (QPD_StructTree* tree = QPD_StructTree::Of(&document)) tree->MendWhenSaved();
   if (!isPdfUa) return;
   MarkAsTagged(document);
   MendPageTree(document);
-  if (QPD_StructTree* tree = QPD_StructTree::Of(&document)) tree->MendWhenSaved();
   if (IsAfterPdf17(document)) document.Catalog()->Set("Version", NewName("1.7"));
 }
 

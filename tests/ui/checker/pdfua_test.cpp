@@ -74,9 +74,18 @@ TEST_F(PdfUa, IsNotClaimedWithoutTheTextOfAPicture) {
   EXPECT_NE(Report().find("replacement text. Pages: 1.</td> <td>Failed</td> <td>Failed</td>"), std::string::npos);
 }
 
+// Tags are the work of people. What is missing is only the way from the page back to them.
+TEST_F(PdfUa, KeepsTagsThatThePageDoesNotLeadTo) {
+  for (const char* number : {"", "/StructParents 4"}) {
+    EXPECT_EQ(Convert(Drawing("/Alt (Slope)", number)), kActionDone);
+    const std::string saved = Saved();
+    for (const char* part : {"/Alt (Slope)", "/StructParents "}) EXPECT_NE(saved.find(part), saved.npos) << part;
+    document_->Close();
+  }
+}
+
 TEST_F(PdfUa, KeepsTheOldTagsWhenCancelled) {
   editor_.onProgress = [](QN_ProgressBar& bar) { bar.cancelled = true; };
-  // Nothing leads from the page into the structure, so it would be made anew.
   EXPECT_EQ(Convert(Drawing("/Alt (Slope)", "")), kActionFailed);
   EXPECT_NE(Saved().find("/Alt (Slope)"), std::string::npos);
   EXPECT_EQ(Report(), "");
