@@ -7,6 +7,7 @@
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
 #include "engine/order/text_measures.h"
+#include "platform/interface/drawing.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
@@ -78,15 +79,18 @@ bool PaintedPage::Cover(int a, int b) const {
 }
 
 bool PaintedPage::IsTextOnText(int a, int b) const {
-  const auto isStroked = [&](int text) { return IsStroked(GetObjectAtLocation(objects_[text].location)); };
-  const bool hasOutline = isStroked(a) || isStroked(b);
+  QPD_PageObject* first = GetObjectAtLocation(objects_[a].location);
+  QPD_PageObject* second = GetObjectAtLocation(objects_[b].location);
+  const bool hasOutline = IsStroked(first) || IsStroked(second);
   if (!hasOutline && GetGap(objects_[a].box, objects_[b].box) >= 0) return false;
+  const bool isAlike =
+      !hasOutline && GraphStateFillsAlike(PageObjectGetGraphState(first), PageObjectGetGraphState(second));
   const auto holdsCentre = [](const FloatRect& box, const FloatRect& other) {
     const FloatPoint centre = GetCentre(other);
     return FloatRectContainsPoint(box, centre.x, centre.y) != 0;
   };
   const auto meet = [&](const FloatRect& one, const FloatRect& other) {
-    return hasOutline ? GetGap(one, other) < 0 : holdsCentre(one, other) || holdsCentre(other, one);
+    return isAlike ? holdsCentre(one, other) || holdsCentre(other, one) : GetGap(one, other) < 0;
   };
   return std::ranges::any_of(GetGlyphBoxes(a), [&](const FloatRect& one) {
     return std::ranges::any_of(GetGlyphBoxes(b), [&](const FloatRect& other) { return meet(one, other); });

@@ -62,7 +62,8 @@ class PaintedPage {
   void Add(QPD_Page* page, QPD_PageObjectHolder* list, const FloatMatrix& matrix);
   /// Whether it matters which of them is painted first.
   bool Cover(int a, int b) const;
-  /// In set text letters overhang a little. So the middle of one must lie on another; an outline covers all it meets.
+  /// In set text letters overhang a little. So the middle of one must lie on another; an outline or another colour
+  /// covers all it meets.
   bool IsTextOnText(int a, int b) const;
   /// Of a text's visible characters, in page space.
   const std::vector<FloatRect>& GetGlyphBoxes(int text) const;

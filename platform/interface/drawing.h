@@ -29,6 +29,10 @@ inline constexpr HostOperation<81, 13, float(QPD_GraphState* state)> GraphStateG
 inline constexpr HostOperation<81, 14, void(QPD_GraphState* state, float width)> GraphStateSetLineWidth{
     {"GraphStateSetLineWidth"}};
 
+/// Non-zero when both fill areas with the same colour and transparency: which one is painted last cannot be seen.
+inline constexpr HostOperation<81, 900, int(QPD_GraphState* one, QPD_GraphState* other)> GraphStateFillsAlike{
+    {"GraphStateFillsAlike"}};
+
 // The clip of a page object, PageObjectGetClipPath.
 
 /// The box around what the clip leaves, in the space of the list that holds the object.

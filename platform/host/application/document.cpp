@@ -8,6 +8,7 @@
 #include "platform/host/application/application.h"
 #include "platform/host/base/arrays.h"
 #include "platform/host/content/page_contents.h"
+#include "platform/host/structure/removed_pages.h"
 #include "platform/host/tagging/stray_links.h"
 #include "platform/windows/user.h"
 
@@ -133,7 +134,12 @@ void QN_Document::InsertBlankPages(int index, int count) {
 void QN_Document::DeletePages(const std::vector<int>& pages) {
   if (!open_ || pages.empty()) return;
   Tell(&_qn_page_event_callbacks_::beforeDelete, this);
-  for (auto page = pages.rbegin(); page != pages.rend(); ++page) pdf_->RemovePage(*page);
+  std::vector<QPD_Dictionary*> removed;
+  for (auto page = pages.rbegin(); page != pages.rend(); ++page) {
+    removed.push_back(pdf_->Page(*page));
+    pdf_->RemovePage(*page);
+  }
+  for (const QPD_Dictionary* page : removed) host::LeaveFormsToOtherPages(pdf_.get(), page);
   view_->Refresh();
   QS_WordArray indexes = Words(pages);
   Tell(&_qn_page_event_callbacks_::deleted, this, &indexes);
@@ -145,8 +151,10 @@ void QN_Document::ReplacePages(const std::vector<int>& pages) {
   Tell(&_qn_page_event_callbacks_::beforeReplace, this);
   for (const int page : pages) {
     QPD_Dictionary* blank = BlankPage(*pdf_, page);
+    const QPD_Dictionary* replaced = pdf_->Page(page);
     pdf_->RemovePage(page);
     pdf_->InsertPage(page, blank);
+    host::LeaveFormsToOtherPages(pdf_.get(), replaced);
   }
   view_->Refresh();
   QS_WordArray indexes = Words(pages);

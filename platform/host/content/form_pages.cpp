@@ -47,16 +47,15 @@ std::vector<const QPD_Stream*> FormsIn(const QPD_Dictionary* resources) {
   return forms;
 }
 
-QPD_Dictionary* FindOtherPage(const QPD_Form& form, const QPD_Dictionary* page) {
-  QPD_Document* document = form.Document();
+QPD_Dictionary* FindOtherPage(QPD_Document* document, const QPD_Stream* form, const QPD_Dictionary* page) {
   std::unordered_map<const QPD_Dictionary*, bool> canPaint;  // by resources
   for (int i = 0; i < document->PageCount(); ++i) {
     QPD_Dictionary* other = document->Page(i);
     QPD_Object* resources = other && other != page ? document->PageEntry(other, "Resources") : nullptr;
     if (!resources || !resources->Dictionary()) continue;
     const auto [can, isNew] = canPaint.try_emplace(resources->Dictionary());
-    if (isNew) can->second = std::ranges::count(FormsIn(resources->Dictionary()), form.Stream()) > 0;
-    if (can->second && Paints(*PageContent(document, other), form.Stream())) return other;
+    if (isNew) can->second = std::ranges::count(FormsIn(resources->Dictionary()), form) > 0;
+    if (can->second && Paints(*PageContent(document, other), form)) return other;
   }
   return nullptr;
 }

@@ -16,7 +16,9 @@ void ProvideHandles(FunctionTables& tables) {
   tables.Provide(PDFFormParseContent, [](QPD_Form*, int, int, int, int) {});
   tables.Provide(PDFFormGetDict, [](QPD_Form* form) { return form->Dict(); });
   tables.Provide(PDFFormGetStream, [](QPD_Form* form) { return form->Stream(); });
-  tables.Provide(PDFFormFindOtherPage, [](QPD_Form* form, QPD_Dictionary* page) { return FindOtherPage(*form, page); });
+  tables.Provide(PDFFormFindOtherPage, [](QPD_Form* form, QPD_Dictionary* page) {
+    return FindOtherPage(form->Document(), form->Stream(), page);
+  });
   tables.Provide(PDFFormGetObjectHolder, [](QPD_Form* form) -> QPD_PageObjectHolder* { return form; });
 }
 

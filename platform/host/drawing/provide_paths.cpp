@@ -39,6 +39,32 @@ int DrawPath(QPD_RenderDevice* device, QPD_Path* path, FloatMatrix floatMatrix, 
   });
 }
 
+/// What graphics state dictionaries say, transparency among it, from the inside out.
+std::vector<const QPD_Object*> ExternalStates(const GraphicsState& state) {
+  std::vector<const QPD_Object*> states;
+  for (const Frame* frame = state.frame.get(); frame; frame = frame->outer.get())
+    if (frame->kind == Frame::kExternalState) states.push_back(frame->externalState.value);
+  return states;
+}
+
+Color FillOf(const GraphicsState& state) {
+  if (state.fill) return *state.fill;
+  Color black;
+  black.space.name = "DeviceGray";
+  black.components = {0};
+  return black;
+}
+
+bool FillAlike(const GraphicsState& one, const GraphicsState& other) {
+  const Color color = FillOf(one);
+  const Color second = FillOf(other);
+  const auto areSame = [](const Resource& a, const Resource& b) {
+    return a.value == b.value && (a.value || a.name == b.name);
+  };
+  return color.components == second.components && areSame(color.space, second.space) &&
+         areSame(color.pattern, second.pattern) && ExternalStates(one) == ExternalStates(other);
+}
+
 }  // namespace
 
 void ProvidePaths(FunctionTables& tables) {
@@ -54,6 +80,9 @@ void ProvidePaths(FunctionTables& tables) {
   tables.Provide(GraphStateGetLineWidth,
                  [](QPD_GraphState* state) { return static_cast<float>(StateOf(state)->lineWidth); });
   tables.Provide(GraphStateSetLineWidth, [](QPD_GraphState* state, float width) { StateOf(state)->lineWidth = width; });
+  tables.Provide(GraphStateFillsAlike, [](QPD_GraphState* one, QPD_GraphState* other) -> int {
+    return FillAlike(*StateOf(one), *StateOf(other));
+  });
 
   tables.Provide(ClipPathGetBBox, [](QPD_ClipPath* clip) { return FrameOf(clip)->clipBox; });
   tables.Provide(ClipPathIsSet, [](QPD_ClipPath* clip) -> int { return FrameOf(clip)->isClipped; });

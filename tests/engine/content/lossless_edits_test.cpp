@@ -244,6 +244,21 @@ TEST_F(LosslessEdits, TheOtherPageKeepsTheTagsOfAFormThatOneLoses) {
   }
 }
 
+TEST_F(LosslessEdits, TheOtherPageKeepsTheTagsOfAFormWhenOneIsDeleted) {
+  for (const bool replaces : {false, true}) {
+    Open({.first = "/Fm Do",
+          .second = "/Fm Do",
+          .form = Marked("H2", 0, Text("Head", 180)),
+          .kids = "<< /S /H2 /P 10 0 R /K << /Type /MCR /MCID 0 /Stm 5 0 R >> >>"});
+    if (replaces) {
+      document_->ReplacePages({0});
+    } else {
+      document_->DeletePages({0});
+    }
+    EXPECT_EQ(Find("Text Head", replaces ? 1 : 0)->GetTagType(), u"H2");
+  }
+}
+
 TEST_F(LosslessEdits, ColoursOfTheRestAreConverted) {
   Open({.first = "1 0 0 rg " + Text("Own", 20) + "/Fm Do",
         .second = "/Fm Do",

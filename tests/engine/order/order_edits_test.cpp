@@ -277,7 +277,8 @@ TEST_F(OrderEdits, ContentUnderSomethingElseStays) {
       {"0 g 10 90 50 50 re f\n", "0.5 g 20 100 50 50 re f 0 g\n"},
       {title, text("1 Tr 0 0 1 RG /F 20", 20, 100)},
       {text("0.8 g /F 80", 5, 80), title},
-      {title, text("0 g /F 20", 20, 84), true},
+      {title, text("0 g /F 20", 20, 84)},
+      {title, text("1 0 0 rg /F 20", 20, 84), true},
       {title, text("0 g /F 20", 61, 100), true},
       {title, text("3 Tr /F 20", 20, 100), true},
   };
