@@ -51,6 +51,7 @@ class LineMaker {
     const Gutters gutters(page_, texts);
     gutters_ = &gutters;
     for (size_t i = 0; i < texts.size(); ++i) Add(std::span(texts).subspan(i));
+    JoinLateWords();
     JoinLabels();
     for (LayoutLine& line : lines_) Measure(&line);
     JoinInitials(&lines_);
@@ -114,6 +115,65 @@ class LineMaker {
                                          std::max(line.box.left, next.box.left), next.baseline);
   }
 
+  /// True where the words fit into the line, right beside one of its own.
+  bool IsGapFor(const LayoutLine& words, const LayoutLine& line) const {
+    constexpr double kWidestSpace = 0.5;  // of the size, as the other two
+    constexpr double kOverlap = 0.1;
+    constexpr double kOneBaseline = 0.1;
+    const double em = std::min(words.look.size, line.look.size);
+    if (std::abs(words.baseline - line.baseline) > kOneBaseline * em ||
+        std::max(words.look.size, line.look.size) > 1.05 * em || words.box.left - line.box.right > kWidestSpace * em ||
+        line.box.left - words.box.right > kWidestSpace * em)
+      return false;
+    bool isBeside = false;
+    for (const int index : line.pieces) {
+      const FloatRect& box = page_.texts[index].box;
+      const double gap = std::max(words.box.left - box.right, box.left - words.box.right);
+      if (gap < -kOverlap * em) return false;
+      isBeside |= gap < kWidestSpace * em && !gutters_->Divide(std::min(words.box.right, box.right),
+                                                               std::max(words.box.left, box.left), line.baseline);
+    }
+    return isBeside;
+  }
+
+  /// True for what begins flush with a line above or below it. Columns may stand as close as words.
+  static bool BeginsColumn(const LayoutLine& line, std::span<LayoutLine* const> byHeight) {
+    constexpr double kFlush = 0.5;     // in points
+    constexpr double kNearest = 0.5;   // of the size
+    constexpr double kFarthest = 2.5;  // of the size
+    const double em = line.look.size;
+    const auto first = std::ranges::lower_bound(byHeight, line.baseline - kFarthest * em, {}, &LayoutLine::baseline);
+    const auto end = std::ranges::upper_bound(byHeight, line.baseline + kFarthest * em, {}, &LayoutLine::baseline);
+    return std::any_of(first, end, [&](const LayoutLine* other) {
+      return !other->pieces.empty() && std::abs(other->box.left - line.box.left) < kFlush &&
+             std::abs(other->baseline - line.baseline) > kNearest * em;
+    });
+  }
+
+  /// Words in another font, or corrected ones, may be painted long after their line.
+  void JoinLateWords() {
+    std::vector<LayoutLine*> byHeight;
+    for (LayoutLine& line : lines_) byHeight.push_back(&line);
+    std::ranges::stable_sort(byHeight, {}, &LayoutLine::baseline);
+    for (LayoutLine& line : lines_) {
+      const double reach = line.look.size;
+      const std::ranges::subrange near(
+          std::ranges::lower_bound(byHeight, line.baseline - reach, {}, &LayoutLine::baseline),
+          std::ranges::upper_bound(byHeight, line.baseline + reach, {}, &LayoutLine::baseline));
+      const auto fits = [&](const LayoutLine* late) {
+        return late > &line && !late->pieces.empty() && (IsGapFor(*late, line) || IsGapFor(line, *late)) &&
+               !BeginsColumn(late->box.left > line.box.left ? *late : line, byHeight);
+      };
+      // With each of them the line may reach others.
+      for (auto late = near.begin(); !line.pieces.empty() && (late = std::ranges::find_if(near, fits)) != near.end();) {
+        line.pieces.insert(line.pieces.end(), (*late)->pieces.begin(), (*late)->pieces.end());
+        line.box = Union(line.box, (*late)->box);
+        (*late)->pieces.clear();
+      }
+    }
+    std::erase_if(lines_, [](const LayoutLine& line) { return line.pieces.empty(); });
+  }
+
   LineLabel LabelAlone(const LayoutLine& line) const {
     constexpr size_t kMostPieces = 8;
     if (line.pieces.size() > kMostPieces) return {};
@@ -123,15 +183,20 @@ class LineMaker {
   }
 
   /// The nearest line that a label may belong to; null without one.
-  LayoutLine* LineBehind(const LayoutLine& label, bool isBareNumber, std::span<LayoutLine* const> lines) const {
+  LayoutLine* LineBehind(const LayoutLine& label, const LineLabel& kind, std::span<LayoutLine* const> lines) const {
     constexpr double kFarthest = 4;
+    // The numbers of chapters may be large, but not high.
+    constexpr double kLargest = 2;  // of the line
+    constexpr int kHighest = 100;
     constexpr std::ptrdiff_t kNear = 3;  // in the order of painting: other bare numbers count lines or pages
+    const bool isBareNumber = kind.IsBareNumber();
     LayoutLine* nearest = nullptr;
     double least = 0;
     for (LayoutLine* line : lines) {
       const double gap = isRightToLeft_ ? label.box.left - line->box.right : line->box.left - label.box.right;
       const double em = std::max(line->look.size, label.look.size);
       if (line == &label || line->pieces.empty() || gap < 0 || gap > kFarthest * em ||
+          (isBareNumber && kind.value >= kHighest && label.look.size > kLargest * line->look.size) ||
           std::abs(line->baseline - label.baseline) > 0.45 * em || (isBareNumber && std::abs(line - &label) > kNear) ||
           (nearest && gap > least))
         continue;
@@ -152,7 +217,7 @@ class LineMaker {
       const double reach = label.look.size;
       const auto first = std::ranges::lower_bound(byHeight, label.baseline - reach, {}, &LayoutLine::baseline);
       const auto end = std::ranges::upper_bound(byHeight, label.baseline + reach, {}, &LayoutLine::baseline);
-      LayoutLine* line = LineBehind(label, kind.IsBareNumber(), {first, end});
+      LayoutLine* line = LineBehind(label, kind, {first, end});
       if (!line) continue;
       line->pieces.insert(line->pieces.begin(), label.pieces.begin(), label.pieces.end());
       line->box = Union(line->box, label.box);

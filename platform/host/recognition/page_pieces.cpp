@@ -9,6 +9,7 @@
 #include "platform/host/content/page_contents.h"
 #include "platform/host/content/page_geometry.h"
 #include "platform/host/recognition/piece_reader.h"
+#include "platform/host/recognition/spaced_letters.h"
 
 namespace host {
 
@@ -52,6 +53,7 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
   reader.ReadTexts(*content);
 
   turn = TurnUpright(&texts);
+  JoinSpacedLetters(&texts);
   visible = turn.Box(visible);
   sheet = turn.Box(sheet);
   reader.ReadGraphics(*content, turn, visible);
@@ -71,6 +73,7 @@ PagePieces::PagePieces(std::span<const PlacedText> placed) {
   PieceReader reader(this);
   for (const PlacedText& text : placed) reader.ReadText(text);
   turn = TurnUpright(&texts);
+  JoinSpacedLetters(&texts);
 }
 
 std::vector<FloatRect> PagePieces::Fields() const {

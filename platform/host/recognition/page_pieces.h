@@ -40,6 +40,10 @@ struct TextPiece {
   /// A blank is read in its entries, or follows as a text of its own.
   bool hasBlankBefore = false;
   bool hasBlankBehind = false;
+  /// How many of its entries, the last ones, are blanks.
+  int blanksBehind = 0;
+  /// A letter whose word goes on in the next piece. Blanks behind it only space the letters out.
+  bool isSpacedOut = false;
   /// From the start of the first letter to the end of the last one, and from descent to ascent.
   FloatRect box;
   /// Across the way that the text runs, growing upwards for text that is not turned.

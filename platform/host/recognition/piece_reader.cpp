@@ -296,6 +296,7 @@ class TextCutter {
     letters_ = 0;
     piece.hasBlankBefore = piece.isReversed ? hasBlank_ : beginsWithBlank_;
     piece.hasBlankBehind = piece.isReversed ? beginsWithBlank_ : hasBlank_;
+    piece.blanksBehind = hasBlank_ ? next - blanks_ : 0;
     const double half = em_ / 2;
     piece.box = Rounded(isVertical_ ? matrix_.Box(-half, end_, half, start_)
                                     : matrix_.Box(start_, -kDescent * em_, end_, kAscent * em_));

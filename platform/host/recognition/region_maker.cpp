@@ -80,22 +80,26 @@ void RegionMaker::AddText(const std::vector<int>& texts, Region* region, bool is
   }
 }
 
-void RegionMaker::AddPiece(int text, bool lacksBlank, Region* span) const {
+void RegionMaker::AddPiece(int text, bool lacksBlank, Region* span) {
   const TextPiece& piece = page_.pieces.texts[text];
   const FloatRect box = back_.Box(piece.box);
+  const int spacing = piece.isSpacedOut ? piece.blanksBehind : 0;
+  const int count = piece.count - spacing;
   const auto addBlanks = [&](bool areReadBefore) {
+    std::vector<RegionContent>& content = piece.isSpacedOut ? spacing_ : span->content;
     for (const BlankText& blank : std::ranges::equal_range(page_.pieces.blanks, text, {}, &BlankText::behind))
-      if (blank.isReadBefore == areReadBefore) span->content.push_back({blank.object, 0, blank.count, nullptr, {}});
+      if (blank.isReadBefore == areReadBefore) content.push_back({blank.object, 0, blank.count, nullptr, {}});
   };
   addBlanks(true);
   RegionContent* last = span->content.empty() ? nullptr : &span->content.back();
   if (last && last->object == piece.object && last->first + last->count == piece.first &&
       !(last->isReversed || piece.isReversed)) {
-    last->count += piece.count;
+    last->count += count;
     last->box = Union(last->box, box);
   } else {
-    span->content.push_back({piece.object, piece.first, piece.count, nullptr, box, {}, piece.isReversed});
+    span->content.push_back({piece.object, piece.first, count, nullptr, box, {}, piece.isReversed});
   }
+  if (spacing > 0) spacing_.push_back({piece.object, piece.first + count, spacing, nullptr, {}});
   if (lacksBlank) span->content.back().wordEnds.push_back(piece.first + piece.count);
   addBlanks(false);
 }
@@ -222,6 +226,11 @@ void RegionMaker::AddFigure(const FoundFigure& found) {
 Region RegionMaker::Finish() {
   Measure(&document_);
   AddAnnotations();
+  if (!spacing_.empty()) {
+    Region& artifact = artifacts_.emplace_back();
+    artifact.type = Region::kArtifact;
+    AddKid(&artifact, Region::kSpan)->content = std::move(spacing_);
+  }
   for (Region& artifact : artifacts_) document_.kids.push_back(std::move(artifact));
   Measure(&document_);
   return std::move(document_);

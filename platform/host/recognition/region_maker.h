@@ -39,7 +39,7 @@ class RegionMaker {
   Region* OpenBody(const ListNesting::Step& step);
   /// With the links on the texts and the fields that they label. `isContinued`: more follows on the next page.
   void AddText(const std::vector<int>& texts, Region* region, bool isContinued = false);
-  void AddPiece(int text, bool lacksBlank, Region* span) const;
+  void AddPiece(int text, bool lacksBlank, Region* span);
   /// A region that holds the annotation, which is placed with that.
   Region TakeAnnotation(int annotation);
 
@@ -53,6 +53,8 @@ class RegionMaker {
   ListNesting lists_;
   Region document_;
   std::vector<Region> artifacts_;
+  /// Blanks between the letters of a word, which would be read as ends of words.
+  std::vector<RegionContent> spacing_;
   /// For each text the index of its link, -1 without one.
   std::vector<int> linkOf_;
   const FieldsOfLabels fields_;

@@ -135,6 +135,11 @@ TEST_F(Conversion, PutsBlanksBetweenWordsAndMovesNothing) {
       {"[(go)-400(`)444(a)-280(pied)]TJ", "go `a pied"},
       {"[(very)-280(bold)]TJ 0.3 0 Td [(very)-280(bold)]TJ", "very bold"},
       {"2 Tc (spaced)Tj", "spaced"},
+      {"(T)Tj 8.1 0 Td (I)Tj 4.8 0 Td (T)Tj 8.1 0 Td (L)Tj 7.6 0 Td (E)Tj", "TITLE"},
+      {"(O L D   B I R D S)Tj", "OLD   BIRDS"},
+      {"(O )Tj 10.6 0 Td (L )Tj 8.3 0 Td (D)Tj 7.2 0 Td ( )Tj 2.8 0 Td (E)Tj 9.4 0 Td (R)Tj", "OLDER"},
+      {"(A B C D E F)Tj", "A B C D E F"},
+      {"(i)Tj (l y a p)Tj (eu)Tj", "il y a peu"},
       {"/Pattern cs /P scn [(one)-280(two)]TJ", "one two"},
       {"(a long divi-)Tj 0 -12 Td (ded word -)Tj 0 -12 Td (and more)Tj", "a long divi-ded word - and more"},
       {"/F2 10 Tf (ab)Tj 0 -12 Td (ab)Tj", "一丁一丁"},
@@ -147,7 +152,11 @@ TEST_F(Conversion, PutsBlanksBetweenWordsAndMovesNothing) {
     for (int run = 0; run < 2; ++run) {
       ASSERT_EQ(Convert(), kTaggingDone);
       Saved();
-      EXPECT_EQ(Structure(), std::string("Document\n  P (block)\n    \"") + heard + "\"\n");
+      std::string structure = Structure();
+      // Nothing is heard between two pieces of content.
+      constexpr std::string_view kNextPiece = "\"\n    \"";
+      for (size_t at; (at = structure.find(kNextPiece)) != structure.npos;) structure.erase(at, kNextPiece.size());
+      EXPECT_EQ(structure, std::string("Document\n  P (block)\n    \"") + heard + "\"\n");
       EXPECT_EQ(Picture(), picture) << heard;
     }
     while (document_->Undo().Undo()) continue;

@@ -495,6 +495,13 @@ TEST(LayoutRecognition, FindsTheWordsOfSpacedOutTitles) {
   EXPECT_EQ(Recognition(entry.Page(0)).Outline(), "512(774(annotation The) birds...........)");
 }
 
+TEST(LayoutRecognition, PutsWordsThatArePaintedLateIntoTheirLine) {
+  // The late word begins where Helvetica has a blank behind "The birds".
+  Document document({Line(72, 700, "The birds") + Line(138, 700, "sing all day long, here and") + Text(72, 688, 1) +
+                     Line(115, 700, "often")});
+  EXPECT_TRUE(Recognition(document.Page(0)).Outline().starts_with("512(The birds often sing all day long"));
+}
+
 TEST(LayoutRecognition, GivesLinksWithTheirText) {
   Document document({Line(72, 700, "see there now")},
                     "/Annots [<< /Type /Annot /Subtype /Link /Rect [91 695 116 712] >> "
