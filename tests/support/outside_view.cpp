@@ -27,8 +27,9 @@ OutsideView::View OutsideView::Take() {
   View view;
   const std::string file = folder_.Path("seen.pdf");
   if (!document_.SaveAs(file)) return view;
-  // The first pages are enough for the edits of a series.
-  view.characters = Output("pdftotext -q -l 4 " + file + " -");
+  // The first pages are enough for the edits of a series. Without "-raw" text that is painted twice is read once or
+  // twice, as it happens to be cut.
+  view.characters = Output("pdftotext -raw -q -l 4 " + file + " -");
   std::erase_if(view.characters, [](unsigned char character) { return std::isspace(character); });
   std::ranges::sort(view.characters);
   Output("pdftoppm -l 4 -r 40 " + file + " " + folder_.Path("page"));

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <memory>
+#include <set>
 #include <utility>
 
 #include "platform/host/application/application.h"
@@ -134,12 +135,12 @@ void QN_Document::InsertBlankPages(int index, int count) {
 void QN_Document::DeletePages(const std::vector<int>& pages) {
   if (!open_ || pages.empty()) return;
   Tell(&_qn_page_event_callbacks_::beforeDelete, this);
-  std::vector<QPD_Dictionary*> removed;
+  std::set<const QPD_Dictionary*> removed;
   for (auto page = pages.rbegin(); page != pages.rend(); ++page) {
-    removed.push_back(pdf_->Page(*page));
+    if (const QPD_Dictionary* known = pdf_->Page(*page)) removed.insert(known);
     pdf_->RemovePage(*page);
   }
-  for (const QPD_Dictionary* page : removed) host::LeaveFormsToOtherPages(pdf_.get(), page);
+  host::RemovePagesFromStructure(pdf_.get(), removed);
   view_->Refresh();
   QS_WordArray indexes = Words(pages);
   Tell(&_qn_page_event_callbacks_::deleted, this, &indexes);
@@ -149,13 +150,14 @@ void QN_Document::DeletePages(const std::vector<int>& pages) {
 void QN_Document::ReplacePages(const std::vector<int>& pages) {
   if (!open_ || pages.empty()) return;
   Tell(&_qn_page_event_callbacks_::beforeReplace, this);
+  std::set<const QPD_Dictionary*> removed;
   for (const int page : pages) {
     QPD_Dictionary* blank = BlankPage(*pdf_, page);
-    const QPD_Dictionary* replaced = pdf_->Page(page);
+    if (const QPD_Dictionary* known = pdf_->Page(page)) removed.insert(known);
     pdf_->RemovePage(page);
     pdf_->InsertPage(page, blank);
-    host::LeaveFormsToOtherPages(pdf_.get(), replaced);
   }
+  host::RemovePagesFromStructure(pdf_.get(), removed);
   view_->Refresh();
   QS_WordArray indexes = Words(pages);
   Tell(&_qn_page_event_callbacks_::replaced, this, static_cast<uint32_t>(pages.front()), nullptr, &indexes);

@@ -14,6 +14,7 @@
 #include "platform/text/text.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
+#include "tests/support/outlined_pdf.h"
 
 namespace {
 
@@ -188,6 +189,25 @@ TEST_F(Document, HoldsAttachedFiles) {
   EXPECT_EQ(list.find(name), 0u) << list;
   EXPECT_EQ(list.find('\n'), list.size() - 1) << list;
   EXPECT_EQ(test::Output("qpdf --show-attachment=" + name + " " + path_), "second");
+}
+
+TEST_F(Document, ADeletedPageTakesItsTagsAlong) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"H1(a) P(b) | P(c)", "P(c)"},
+      {"P(a | b) P(c)", "P(b) P(c)"},
+      {"Table(TR(TD(a) TD(b)) | TR(TD(c)))", "Table(TR(TD(c)))"},
+      {"Table(TR(TD(a) TD(b | c)))", "Table(TR(TD() TD(c)))"},
+      {"P(a) P() | P(b)", "P() P(b)"},
+  };
+  for (const auto& [before, after] : cases) {
+    SCOPED_TRACE(before);
+    const std::string file = folder_.Write("tagged.pdf", test::OutlinedPdf(before));
+    QN_Document* document = editor_.Open(file);
+    document->DeletePages({0});
+    ASSERT_TRUE(document->Save());
+    EXPECT_EQ(test::ToOutline(test::Output("pdfinfo -struct-text " + file)), after);
+    document->Close();
+  }
 }
 
 }  // namespace
