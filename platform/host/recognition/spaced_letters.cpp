@@ -37,14 +37,25 @@ bool GoesOn(const TextPiece& letter, const TextPiece& next) {
          std::abs(next.baseline - letter.baseline) < kOneBaseline * letter.size && gap > kNarrowest && gap < kWidest;
 }
 
-/// Letters that are meant one by one: those of an alphabet, and marks that return.
+/// With an accent, an accent alone, or out of use: a word has few of them, a sample of a typeface many.
+bool IsRareLetter(char16_t unit) {
+  return (unit >= 0xC0 && unit < 0x391) || (unit >= 0x3AA && unit < 0x3B1) || (unit >= 0x3CA && unit < 0x3E2) ||
+         (unit >= 0x1E00 && unit < 0x2000);
+}
+
+/// Letters that are meant one by one: those of an alphabet, samples, and marks that return.
 bool IsEnumeration(std::span<const TextPiece> letters) {
-  int steps = 0;
+  constexpr std::ptrdiff_t kLongestRise = 5;  // in a word, such as "below"
+  int steps = 0, rises = 0;
   for (size_t i = 1; i < letters.size(); ++i) {
     const int step = letters[i].text.front() - letters[i - 1].text.front();
     steps += step == 0 || step == 1;
+    rises += step > 0;
   }
-  return 2 * steps >= std::ssize(letters) - 1;
+  const auto rare =
+      std::ranges::count_if(letters, [](const auto& letter) { return IsRareLetter(letter.text.front()); });
+  return 2 * steps >= std::ssize(letters) - 1 || 2 * rare >= std::ssize(letters) ||
+         (rises == std::ssize(letters) - 1 && rises >= kLongestRise);
 }
 
 void JoinWords(std::span<TextPiece> letters) {

@@ -139,6 +139,7 @@ TEST_F(Conversion, PutsBlanksBetweenWordsAndMovesNothing) {
       {"(O L D   B I R D S)Tj", "OLD   BIRDS"},
       {"(O )Tj 10.6 0 Td (L )Tj 8.3 0 Td (D)Tj 7.2 0 Td ( )Tj 2.8 0 Td (E)Tj 9.4 0 Td (R)Tj", "OLDER"},
       {"(A B C D E F)Tj", "A B C D E F"},
+      {"(A E H I O U Y)Tj", "A E H I O U Y"},
       {"(i)Tj (l y a p)Tj (eu)Tj", "il y a peu"},
       {"/Pattern cs /P scn [(one)-280(two)]TJ", "one two"},
       {"(a long divi-)Tj 0 -12 Td (ded word -)Tj 0 -12 Td (and more)Tj", "a long divi-ded word - and more"},
