@@ -39,15 +39,15 @@ void SequenceCutter::Mark(const ListedObject& listed) {
 void SeparateObjects(PageContentEdit& edit, IInnerTagTree* tree, QPD_Page* page, QPD_PageObjectHolder* list,
                      const std::set<uint64_t>& positions) {
   SequenceCutter cutter(edit, tree, page, list);
-  /// For each MCID whether the last of its objects was one of these.
+  // For each MCID whether the last of its objects was one of these.
   std::map<int, bool> areSeparate;
   for (const ListedObject& listed : ListObjects(list)) {
+    const bool isSeparate = positions.contains(listed.position);
     // An empty sequence belongs to what is in front of it.
     const bool isEmpty = PageObjectGetType(listed.object) == kPageObjectEmptyMark;
-    for (const MarkItem& item : GetMarkItems(listed.object)) {
+    for (const MarkItem& item : isEmpty ? MarkItems() : GetMarkItems(listed.object)) {
       const int mcid = item.GetMCID();
-      if (mcid < 0 || isEmpty) continue;
-      const bool isSeparate = positions.contains(listed.position);
+      if (mcid < 0) continue;
       bool& wasSeparate = areSeparate.try_emplace(mcid, isSeparate).first->second;
       if (wasSeparate != isSeparate) cutter.Cut(mcid);
       wasSeparate = isSeparate;

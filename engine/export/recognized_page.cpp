@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/content/marked_content.h"
 #include "engine/content/recognized_elements.h"
 #include "engine/export/annotation_texts.h"
 #include "engine/export/page_texts.h"
@@ -146,7 +147,7 @@ class PageWalk {
     QPD_MarkedContentRef* reference =
         StructTreeGetMCRForObject(tree_, PDFPageGetDict(page_), PDFPageGetObjectHolder(page_), object, 0);
     QPD_StructElement* parent = StructNodeGetParent(StructNodeFromMCR(reference));
-    if (!parent || HostBytes(StructElementGetMappedType, parent, 1) != "Figure") return {};
+    if (!parent || GetMappedType(parent) != "Figure") return {};
     return HostText(StructElementGetText, parent, kStructAlternateText);
   }
 

@@ -35,7 +35,7 @@ class PageReferences {
 
  private:
   void Collect(QPD_StructElement* element, bool hasText) {
-    const bool isFigure = HostBytes(StructElementGetMappedType, element, 1) == "Figure";
+    const bool isFigure = GetMappedType(element) == "Figure";
     hasText = hasText || (!isFigure && !HostText(StructElementGetText, element, kStructAlternateText).empty());
     const int count = StructElementCountKids(element);
     for (int i = 0; i < count; ++i) {

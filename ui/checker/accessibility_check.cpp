@@ -65,10 +65,12 @@ std::optional<CCheckOption> LoadValidOptions(const ActionParameters* parameters)
 /// What to run for these rules; empty when none of them is selected.
 RuleIds Narrow(const RuleIds& selected, std::span<const CheckRule> rules) {
   RuleIds ids;
-  const auto add = [&](uint32_t id) { return selected.contains(id) && ids.insert(id).second; };
-  for (const CheckRule& rule : rules) add(rule.id);
+  for (const CheckRule& rule : rules)
+    if (selected.contains(rule.id)) ids.insert(rule.id);
   // Validators examine these three together.
-  if (ids.contains(kTaggedAnnotationsRule)) add(kTaggedContentRule), add(kTaggedFieldsRule);
+  if (ids.contains(kTaggedAnnotationsRule))
+    for (const uint32_t id : {kTaggedContentRule, kTaggedFieldsRule})
+      if (selected.contains(id)) ids.insert(id);
   return ids;
 }
 

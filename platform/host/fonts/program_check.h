@@ -5,7 +5,8 @@
 
 namespace host {
 
-/// Looks at the dictionaries of a CFF program and the glyph names of a TrueType one. True for other forms.
+/// Looks at the dictionaries of a CFF program, the glyph names of a TrueType one and the subroutines of a Type 1 one.
+/// True for other forms.
 bool OpensEverywhere(std::string_view program);
 
 }  // namespace host
