@@ -1,7 +1,10 @@
-// The layout of a document, page by page.
+// The layout of a document, page by page. Everybody who needs regions gets them here.
 //
-// What holds for the whole document is read once from all its pages: the size of running text, the styles of headings,
-// the lines that return at the edges. Everybody who needs regions gets them here.
+// 1. `PagePieces`: what a page paints, as text, drawings and boxes.
+// 2. `PageText`: its tables of contents, tables and figures, and the lines of the remaining text in reading order.
+// 3. Read once from all pages: the size of running text, the parts of the sheet, titles that return on each page, where
+//    lines break, the styles of headings, and what goes on over the end of a page.
+// 4. `TextBlock`: lines that belong together. `RegionMaker` makes a tree of them, with headings, lists and notes.
 #pragma once
 
 #include <vector>

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "platform/host/recognition/page_pieces.h"
-#include "platform/host/recognition/table_finder.h"
+#include "platform/host/recognition/tables/table_finder.h"
 
 namespace host {
 

@@ -8,7 +8,7 @@
 #include "platform/host/recognition/layout_line.h"
 #include "platform/host/recognition/page_pieces.h"
 #include "platform/host/recognition/reading_zones.h"
-#include "platform/host/recognition/table_finder.h"
+#include "platform/host/recognition/tables/table_finder.h"
 #include "platform/host/recognition/text_measures.h"
 
 namespace host {

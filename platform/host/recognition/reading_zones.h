@@ -9,7 +9,7 @@
 
 #include "platform/host/recognition/figure_finder.h"
 #include "platform/host/recognition/layout_line.h"
-#include "platform/host/recognition/table_finder.h"
+#include "platform/host/recognition/tables/table_finder.h"
 
 namespace host {
 

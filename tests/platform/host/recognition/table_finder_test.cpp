@@ -1,5 +1,5 @@
 // Tables on small pages, written the way that real ones are.
-#include "platform/host/recognition/table_finder.h"
+#include "platform/host/recognition/tables/table_finder.h"
 
 #include <gtest/gtest.h>
 

@@ -1,0 +1,179 @@
+#include "platform/host/recognition/line_traits.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string_view>
+
+#include "platform/host/recognition/letters.h"
+#include "platform/host/text_page/reading_direction.h"
+
+namespace host {
+
+namespace {
+
+/// Letters, digits and the signs among them; ornaments, bullets and what has no meaning are none.
+bool IsWriting(std::u16string_view text) {
+  return std::ranges::any_of(text, [](char16_t unit) { return (unit > u' ' && unit < 0x7F) || IsLetter(unit); });
+}
+
+}  // namespace
+
+LineTraits::LineTraits(const PagePieces& page, bool isRightToLeft) : page_(page), isRightToLeft_(isRightToLeft) {
+  for (const Drawing& drawing : page.drawings) AddDot(drawing.box);
+  for (const FilledBox& box : page.boxes) AddDot(box.box);
+  std::sort(dots_.begin(), dots_.end(), [](const FloatRect& a, const FloatRect& b) { return a.bottom < b.bottom; });
+}
+
+void LineTraits::Read(LayoutLine* line) const {
+  line->start = StartOf(line->box);
+  line->end = EndOf(line->box);
+  ReadLook(line);
+  ReadLabel(line);
+  line->firstWord = RoomOfFirstWord(*line);
+}
+
+void LineTraits::ReadLook(LayoutLine* line) const {
+  size_t letters = 0;
+  size_t bold = 0;
+  size_t italic = 0;
+  // Full-width letters come from another font, also in program text.
+  size_t narrow = 0;
+  size_t fixed = 0;
+  size_t most = 0;
+  double largest = 0;
+  const TextPiece* first = nullptr;
+  const TextPiece* last = nullptr;
+  for (int index : line->pieces) {
+    const TextPiece& piece = page_.texts[index];
+    const size_t count = piece.text.size();
+    if (IsWriting(piece.text)) largest = std::max(largest, piece.size);
+    if (!piece.isFixed && HasLetter(piece.text) && !first) first = &piece;
+    letters += count;
+    bold += piece.isBold ? count : 0;
+    italic += piece.isItalic ? count : 0;
+    const size_t narrowCount = count - std::ranges::count_if(piece.text, IsFullWidth);
+    narrow += narrowCount;
+    fixed += piece.isFixed ? narrowCount : 0;
+    if (count > most) {
+      most = count;
+      line->look.color = piece.color;
+    }
+    if (last && (piece.box.left - last->box.right > kWordGap * piece.size || last->box.left > piece.box.right))
+      line->text += u' ';
+    line->text += piece.text;
+    last = &piece;
+  }
+  // Ornaments and tall signs don't make a line larger, nor does the bold end of a sentence make it bold.
+  if (largest > 0) line->look.size = largest;
+  line->look.isBold = 2 * bold > letters && (!first || first->isBold);
+  line->isAllBold = bold == letters;
+  line->isAllPlain = bold == 0;
+  line->look.isItalic = 2 * italic > letters;
+  line->look.isFixed = 2 * fixed > narrow && (2 * narrow > letters || page_.texts[line->pieces.front()].isFixed);
+}
+
+int LineTraits::FirstWord(const LayoutLine& line) const {
+  size_t count = 1;
+  for (; count < line.pieces.size(); ++count) {
+    const TextPiece& piece = page_.texts[line.pieces[count]];
+    if (StartOf(piece.box) - EndOf(page_.texts[line.pieces[count - 1]].box) > kWordGap * piece.size) break;
+  }
+  return static_cast<int>(count);
+}
+
+void LineTraits::AddDot(const FloatRect& box) {
+  constexpr double kSmallest = 0.8;
+  constexpr double kLargest = 12;
+  const double width = box.right - box.left;
+  const double height = box.top - box.bottom;
+  if (std::min(width, height) > kSmallest && std::max(width, height) < kLargest &&
+      std::abs(width - height) < 0.3 * width)
+    dots_.push_back(box);
+}
+
+const FloatRect* LineTraits::DotBefore(const LayoutLine& line) const {
+  constexpr double kFarthest = 5;
+  const double em = line.look.size;
+  const auto isLower = [](const FloatRect& dot, double y) { return dot.bottom < y; };
+  for (auto dot = std::lower_bound(dots_.begin(), dots_.end(), line.baseline - 0.15 * em, isLower);
+       dot != dots_.end() && dot->bottom < line.baseline + 0.6 * em; ++dot) {
+    const double gap = line.start - EndOf(*dot);
+    if (gap > 0.2 * em && gap < kFarthest * em && dot->top - dot->bottom < 0.7 * em) return &*dot;
+  }
+  return nullptr;
+}
+
+bool LineTraits::IsMarked(const LayoutLine& line) const {
+  constexpr size_t kLongest = 3;
+  const TextPiece& first = page_.texts[line.pieces.front()];
+  const double em = line.look.size;
+  if (first.text.size() > kLongest || line.pieces.size() == 1) return false;
+  if (first.size < 0.85 * em && first.baseline > line.baseline + 0.1 * em) return true;
+  return line.label.kind == LineLabel::kNumber && line.label.style == 0 && line.bodyStart - EndOf(first.box) > 0.6 * em;
+}
+
+void LineTraits::ReadHangingLabel(LayoutLine* line) const {
+  LineLabel& label = line->label;
+  const int word = line->pieces.size() > 1 ? FirstWord(*line) : 0;
+  if (word == 0 || word == std::ssize(line->pieces) ||
+      (label.kind != LineLabel::kNone && label.kind != LineLabel::kDash && !label.IsBareNumber()))
+    return;
+  const TextPiece& last = page_.texts[line->pieces[word - 1]];
+  const TextPiece& behind = page_.texts[line->pieces[word]];
+  constexpr double kWide = 0.6;     // of the size
+  constexpr double kSmaller = 0.9;  // the numbers of lines are small, those of items are not
+  if (StartOf(behind.box) - EndOf(last.box) < kWide * line->look.size || last.size < kSmaller * behind.size) return;
+  if (label.kind != LineLabel::kNone) {
+    label.hangs = label.kind == LineLabel::kDash || !IsSmall(behind.text.front());
+    return;
+  }
+  if (word > 1 || last.text.size() != 1) return;
+  // Fonts of signs have them in the places of letters. Formulas begin with letters of their own fonts too.
+  if (HasLetterOrDigit(last.text) && (last.font == behind.font || !HasLetterOrDigit(behind.text))) return;
+  label = {LineLabel::kDash, 0, 0, last.text.front(), true};
+  line->labelPieces = 1;
+  line->bodyStart = StartOf(behind.box);
+}
+
+void LineTraits::ReadLabel(LayoutLine* line) const {
+  const TextPiece& first = page_.texts[line->pieces.front()];
+  line->bodyStart = line->start;
+  if (const FloatRect* dot = DotBefore(*line)) {
+    line->label.kind = LineLabel::kBullet;
+    line->start = StartOf(*dot);
+  } else if (const int word = FirstWord(*line); word < static_cast<int>(line->pieces.size())) {
+    line->label = LabelOf(std::u16string_view(line->text).substr(0, line->text.find(u' ')));
+    if (line->label.kind != LineLabel::kNone) {
+      line->labelPieces = word;
+      line->bodyStart = StartOf(page_.texts[line->pieces[word]].box);
+    }
+  }
+  // Program text has no bullets.
+  if (line->label.kind == LineLabel::kBullet && (line->labelPieces == 0 || !first.isFixed)) line->look.isFixed = false;
+  line->isMarked = IsMarked(*line);
+  ReadHangingLabel(line);
+}
+
+double LineTraits::RoomOfFirstWord(const LayoutLine& line) const {
+  const TextPiece& first = page_.texts[line.pieces.front()];
+  double edge = isRightToLeft_ ? first.box.right : first.box.left;
+  const double begin = edge;
+  bool hasLetter = false;
+  for (int index : line.pieces) {
+    const TextPiece& piece = page_.texts[index];
+    const double gap = isRightToLeft_ ? edge - piece.box.right : piece.box.left - edge;
+    // An arrow or a quotation mark does not stand alone at the end of a line.
+    if (gap > kWordGap * piece.size && hasLetter) break;
+    hasLetter |= HasLetterOrDigit(piece.text);
+    const auto breaks = std::find_if(piece.text.begin(), piece.text.end(), IsIdeographic);
+    edge = isRightToLeft_ ? piece.box.left : piece.box.right;
+    if (breaks == piece.text.end()) continue;
+    // Signs may not stand at the start of a line, so the break may need some more characters.
+    const double part = double(breaks - piece.text.begin()) / piece.text.size() * piece.Width();
+    edge = (isRightToLeft_ ? piece.box.right - part : piece.box.left + part) + 2 * piece.size;
+    break;
+  }
+  return std::abs(edge - begin);
+}
+
+}  // namespace host

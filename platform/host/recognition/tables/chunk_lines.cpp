@@ -1,0 +1,305 @@
+#include "platform/host/recognition/tables/chunk_lines.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <map>
+#include <tuple>
+#include <utility>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/letters.h"
+#include "platform/host/recognition/tables/formulas.h"
+
+namespace host {
+
+namespace {
+
+/// In font sizes. A space is a quarter to a third of one; columns come as close as half of one.
+constexpr double kWidestSpace = 0.5;
+/// Letters closer than this make one word, whoever writes them one by one.
+constexpr double kLetterGap = 0.12;
+constexpr double kWidestFixedSpace = 0.9;
+constexpr double kAscent = 0.75;
+constexpr double kDescent = 0.22;
+/// Baselines as close are one.
+constexpr double kOneBaseline = 0.3;
+/// Raised and lowered signs are smaller than this, and no further from their line than that.
+constexpr double kSignSize = 0.85;
+constexpr double kSignRise = 0.55;
+
+/// In points: how far text may reach over the edge of its column.
+constexpr double kOverhang = 1;
+
+bool IsDigit(char16_t c) { return (c >= u'0' && c <= u'9') || (c >= 0x660 && c <= 0x669); }
+
+bool IsLongNumber(const std::u16string& text) {
+  return text.size() > 4 && std::none_of(text.begin(), text.end(), [](char16_t c) { return c > u'9'; });
+}
+
+/// Latin, Greek and Cyrillic; other scripts have none.
+bool IsCapital(char16_t c) {
+  return (c >= u'A' && c <= u'Z') || (c >= 0xC0 && c <= 0xDE) || (c >= 0x391 && c <= 0x3A9) ||
+         (c >= 0x400 && c <= 0x42F);
+}
+
+bool IsPageList(const std::vector<std::u16string>& words) {
+  const auto isPage = [](const std::u16string& word) { return word.find_first_not_of(u"0123456789,–") == word.npos; };
+  return std::ranges::all_of(words, isPage) && (words.size() > 1 || words.front().ends_with(u',')) &&
+         words.front().find(u',') != std::u16string::npos;
+}
+
+bool IsBetween(const std::vector<TableRule>& vertical, double left, double right, double y) {
+  const auto first = std::lower_bound(vertical.begin(), vertical.end(), left - 1,
+                                      [](const TableRule& rule, double x) { return rule.position < x; });
+  return std::any_of(first,
+                     std::upper_bound(first, vertical.end(), right + 1,
+                                      [](double x, const TableRule& rule) { return x < rule.position; }),
+                     [y](const TableRule& rule) { return rule.from <= y && rule.to >= y; });
+}
+
+void Append(const TextChunk& chunk, TextChunk* last) {
+  last->box = Union(last->box, chunk.box);
+  last->texts.insert(last->texts.end(), chunk.texts.begin(), chunk.texts.end());
+  last->letters += chunk.letters;
+  last->digits += chunk.digits;
+  last->hasLongWords |= chunk.hasLongWords;
+  last->hasFormulaSigns |= chunk.hasFormulaSigns;
+}
+
+}  // namespace
+
+bool IsWrapped(const TextChunk& above, const TextChunk& below, double width, double size) {
+  constexpr double kFull = 0.97;
+  return above.Width() + kNarrowestSpace * size + below.firstWord > kFull * width;
+}
+
+bool HasProse(const ChunkLine& line) { return std::ranges::any_of(line.chunks, &TextChunk::isProse); }
+
+FloatRect BoxOf(const ChunkLine& line) {
+  FloatRect box;
+  for (const TextChunk& chunk : line.chunks) box = Union(box, chunk.box);
+  return box;
+}
+
+std::vector<ChunkLine>::const_iterator FirstBelow(const std::vector<ChunkLine>& lines, double y) {
+  return std::ranges::partition_point(lines, [y](const ChunkLine& line) { return line.baseline > y; });
+}
+
+ChunkLine Between(const ChunkLine& line, double left, double right) {
+  ChunkLine part = line;
+  std::erase_if(part.chunks, [&](const TextChunk& c) { return c.box.right < left || c.box.left > right; });
+  return part;
+}
+
+size_t FirstColumn(const TextChunk& chunk, const std::vector<double>& edges) {
+  return std::ranges::upper_bound(edges, chunk.box.left + kOverhang) - edges.begin();
+}
+
+size_t LastColumn(const TextChunk& chunk, const std::vector<double>& edges) {
+  return std::ranges::upper_bound(edges, chunk.box.right - kOverhang) - edges.begin();
+}
+
+ChunkLine Joined(ChunkLine line, const std::vector<double>& edges) {
+  if (edges.empty()) return line;
+  std::vector<TextChunk> chunks;
+  for (TextChunk& chunk : line.chunks) {
+    if (chunks.empty() || LastColumn(chunk, edges) != FirstColumn(chunks.back(), edges)) {
+      chunks.push_back(std::move(chunk));
+      continue;
+    }
+    Append(chunk, &chunks.back());
+  }
+  line.chunks = std::move(chunks);
+  return line;
+}
+
+void JoinAnswers(const std::vector<FloatRect>& fields, std::vector<ChunkLine>* lines) {
+  // In font sizes.
+  constexpr double kWidestBox = 2.5;
+  constexpr double kFarthest = 1.5;
+  if (fields.empty()) return;
+  for (ChunkLine& line : *lines) {
+    const auto isAnswer = [&](const TextChunk& chunk) {
+      return std::ranges::any_of(fields, [&](const FloatRect& field) {
+        return field.right - field.left < kWidestBox * line.size && field.bottom < line.top &&
+               field.top > line.baseline && field.left < chunk.box.left &&
+               chunk.box.left - field.right < kFarthest * line.size;
+      });
+    };
+    std::vector<TextChunk> chunks;
+    for (TextChunk& chunk : line.chunks)
+      if (!chunks.empty() && !chunk.isParted && isAnswer(chunks.back()) && isAnswer(chunk))
+        Append(chunk, &chunks.back());
+      else
+        chunks.push_back(std::move(chunk));
+    line.chunks = std::move(chunks);
+  }
+}
+
+/// Some programs write letter by letter: a dot right behind a word leads nowhere.
+bool ChunkReader::EndsInFullStop(const TextChunk& chunk) const {
+  if (chunk.texts.size() < 2) return false;
+  const TextPiece& dot = page_.texts[chunk.texts.back()];
+  const TextPiece& before = page_.texts[chunk.texts[chunk.texts.size() - 2]];
+  return dot.text == u"." && !IsLeader(before.text) && dot.box.left - before.box.right < kLetterGap * dot.size;
+}
+
+/// A small picture is read with the words on both sides of it.
+bool ChunkReader::HasSignBetween(double end, const TextPiece& next) const {
+  constexpr double kHighest = 2;  // of the size
+  const double space = kWidestSpace * next.size;
+  return std::ranges::any_of(page_.drawings, [&](const Drawing& drawing) {
+    const FloatRect& box = drawing.box;
+    return box.bottom < next.Middle() && box.top > next.Middle() && box.top - box.bottom < kHighest * next.size &&
+           std::abs(box.left - end) < space && std::abs(next.box.left - box.right) < space;
+  });
+}
+
+std::vector<std::u16string> ChunkReader::Words(const TextChunk& chunk) const {
+  std::vector<std::u16string> words;
+  double end = 0;
+  for (const int index : chunk.texts) {
+    const TextPiece& piece = page_.texts[index];
+    if (words.empty() || piece.box.left - end > kLetterGap * piece.size) words.emplace_back();
+    words.back() += piece.text;
+    end = piece.box.right;
+  }
+  return words;
+}
+
+ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
+  std::sort(texts.begin(), texts.end(),
+            [this](int a, int b) { return page_.texts[a].box.left < page_.texts[b].box.left; });
+  ChunkLine line;
+  size_t most = 0;
+  for (int index : texts) {
+    const TextPiece& piece = page_.texts[index];
+    if (piece.text.size() > most || line.size == 0) {
+      most = piece.text.size();
+      line.size = piece.size;
+      line.baseline = piece.baseline;
+    }
+  }
+  line.top = line.baseline + kAscent * line.size;
+  line.bottom = line.baseline - kDescent * line.size;
+
+  bool isFirstWord = true;
+  for (int index : texts) {
+    const TextPiece& piece = page_.texts[index];
+    double gap = 0;
+    if (line.chunks.empty()) {
+      line.chunks.emplace_back();
+    } else {
+      const TextPiece& last = page_.texts[line.chunks.back().texts.back()];
+      const double end = line.chunks.back().box.right;
+      gap = (piece.box.left - end) / std::max(piece.size, last.size);
+      // The spaces of a typewriter are as wide as its letters. Long numbers stand in columns of their own nevertheless.
+      const bool areWords = piece.isFixed && last.isFixed && !(IsLongNumber(piece.text) && IsLongNumber(last.text));
+      const double space = areWords ? kWidestFixedSpace : kWidestSpace;
+      const bool isParted = IsBetween(rules_.Vertical(), end, piece.box.left, piece.Middle());
+      // Dots lead from one column to the next, however wide apart they are.
+      const bool isLeader = IsLeader(last.text) && !EndsInFullStop(line.chunks.back());
+      const bool isWide = isLeader ? !IsLeader(piece.text) && gap > kLetterGap : gap > space;
+      if (isParted || (isWide && !HasSignBetween(end, piece))) line.chunks.emplace_back().isParted = isParted;
+    }
+    TextChunk& chunk = line.chunks.back();
+    isFirstWord = chunk.texts.empty() || (isFirstWord && gap < kLetterGap);
+    chunk.box = chunk.texts.empty() ? piece.box : Union(chunk.box, piece.box);
+    chunk.texts.push_back(index);
+    chunk.isBold |= piece.isBold;
+    chunk.isFixed = piece.isFixed;
+    chunk.endsInColon = piece.text.ends_with(u':');
+    if (chunk.texts.size() == 1 && !piece.text.empty()) {
+      chunk.startsWithCapital = IsCapital(piece.text.front());
+      chunk.startsSmall = IsSmall(piece.text.front());
+    }
+    if (isFirstWord) chunk.firstWord = chunk.Width();
+    for (char16_t c : piece.text) {
+      (IsDigit(c) ? chunk.digits : chunk.letters) += IsDigit(c) || c > u'@';
+      if (IsDigit(c) && chunk.digits < 10) chunk.number = 10 * chunk.number + (c & 0xF);
+    }
+  }
+  for (TextChunk& chunk : line.chunks) {
+    const TextPiece& longest =
+        page_.texts[*std::ranges::max_element(chunk.texts, {}, [this](int i) { return page_.texts[i].text.size(); })];
+    chunk.baseline = longest.baseline;
+    chunk.size = longest.size;
+    const std::vector<std::u16string> words = Words(chunk);
+    for (const std::u16string& word : words) {
+      chunk.hasLongWords |= IsLongWord(word);
+      chunk.hasFormulaSigns |= IsFormulaSign(word);
+    }
+    chunk.endsInLeader = IsLeader(words.back());
+    chunk.isPageList = IsPageList(words);
+  }
+  return line;
+}
+
+double ChunkReader::BaselineOf(int text) const {
+  constexpr int kMostPieces = 8;
+  constexpr int kMostSigns = 2;  // one above the other
+  const TextPiece& sign = page_.texts[text];
+  const auto touch = [](const TextPiece& left, const TextPiece& right) {
+    return std::abs(right.box.left - left.box.right) < kLetterGap * left.size;
+  };
+  int first = text;
+  while (first > 0 && text - first < kMostPieces && page_.texts[first - 1].baseline == sign.baseline &&
+         page_.texts[first - 1].size == sign.size && touch(page_.texts[first - 1], page_.texts[first]))
+    --first;
+  for (int before = first - 1; before >= std::max(0, first - kMostSigns); --before) {
+    const TextPiece& letter = page_.texts[before];
+    if (sign.size < kSignSize * letter.size && touch(letter, page_.texts[first]) &&
+        std::abs(sign.baseline - letter.baseline) < kSignRise * letter.size)
+      return letter.baseline;
+  }
+  return sign.baseline;
+}
+
+std::vector<ChunkLine> ChunkReader::Lines(const std::vector<int>& texts) const {
+  std::vector<std::pair<double, int>> sorted;
+  for (const int text : texts) sorted.emplace_back(BaselineOf(text), text);
+  std::ranges::stable_sort(sorted, std::greater(), [](const auto& text) { return text.first; });
+  struct Group {
+    double baseline;
+    double size;
+    std::vector<int> texts;
+    /// Of that size.
+    size_t letters = 0;
+  };
+  std::vector<Group> groups;
+  for (const auto& [baseline, index] : sorted) {
+    const TextPiece& piece = page_.texts[index];
+    if (groups.empty() || groups.back().baseline - baseline > kOneBaseline * std::min(groups.back().size, piece.size))
+      groups.push_back({baseline, piece.size, {}});
+    Group& group = groups.back();
+    group.size = std::max(group.size, piece.size);
+    group.texts.push_back(index);
+  }
+  // The size of a line is that of most of its letters, not that of a sum sign or an initial.
+  for (Group& group : groups) {
+    std::map<double, size_t> letters;
+    for (const int index : group.texts) letters[page_.texts[index].size] += page_.texts[index].text.size();
+    std::tie(group.size, group.letters) =
+        *std::ranges::max_element(letters, {}, [](const auto& one) { return one.second; });
+  }
+  // Raised and lowered signs belong to the line that they stand at. Lines beside one large letter or brace are longer.
+  for (size_t i = 0; i < groups.size(); ++i) {
+    const auto joins = [&groups, i](size_t other) {
+      return other < groups.size() && groups[i].size < kSignSize * groups[other].size && !groups[other].texts.empty() &&
+             groups[i].letters <= groups[other].letters &&
+             std::abs(groups[i].baseline - groups[other].baseline) < kSignRise * groups[other].size;
+    };
+    const size_t into = joins(i + 1) ? i + 1 : joins(i - 1) ? i - 1 : i;
+    if (into == i) continue;
+    groups[into].texts.insert(groups[into].texts.end(), groups[i].texts.begin(), groups[i].texts.end());
+    groups[i].texts.clear();
+  }
+  std::erase_if(groups, [](const Group& group) { return group.texts.empty(); });
+
+  std::vector<ChunkLine> lines;
+  for (Group& group : groups) lines.push_back(MakeLine(std::move(group.texts)));
+  return lines;
+}
+
+}  // namespace host

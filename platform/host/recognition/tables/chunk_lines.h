@@ -1,0 +1,103 @@
+// The text of a table, or of what may be one, by lines. A line is divided where the gap is wider than between words.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/tables/table_rules.h"
+
+namespace host {
+
+// In font sizes.
+/// The narrowest blank between words.
+inline constexpr double kNarrowestSpace = 0.2;
+/// The blanks of justified text are no wider.
+inline constexpr double kJustifiedSpace = 1.1;
+
+struct TextChunk {
+  FloatRect box;
+  /// Of its longest word; the line has those of the longest word in it.
+  double baseline = 0;
+  double size = 0;
+  /// Indexes into the pieces of the page, from left to right.
+  std::vector<int> texts;
+  int letters = 0;
+  int digits = 0;
+  /// Its digits read as one number; nothing sensible for more than nine.
+  int number = 0;
+  double firstWord = 0;
+  // Both false for digits, signs and scripts without capitals.
+  bool startsWithCapital = false;
+  bool startsSmall = false;
+  bool isBold = false;
+  bool isFixed = false;
+  /// As the label of what stands beside it.
+  bool endsInColon = false;
+  /// An upright rule parts it from the one before.
+  bool isParted = false;
+  bool hasLongWords = false;
+  bool hasFormulaSigns = false;
+  /// Dots that lead to what stands behind them.
+  bool endsInLeader = false;
+  /// "12, 45," as behind the entries of an index.
+  bool isPageList = false;
+  /// Part of a column of running text.
+  bool isProse = false;
+
+  double Width() const { return box.right - box.left; }
+  bool IsNumber() const { return digits > 0 && digits >= letters; }
+};
+
+struct ChunkLine {
+  double baseline = 0;
+  double size = 0;
+  double top = 0;
+  double bottom = 0;
+  /// From left to right; never empty.
+  std::vector<TextChunk> chunks;
+};
+
+/// Would the first word of the chunk below have fitted behind the one above, in a column of that width? Then the line
+/// was ended on purpose.
+bool IsWrapped(const TextChunk& above, const TextChunk& below, double width, double size);
+bool HasProse(const ChunkLine& line);
+FloatRect BoxOf(const ChunkLine& line);
+
+/// The lines go from top to bottom.
+std::vector<ChunkLine>::const_iterator FirstBelow(const std::vector<ChunkLine>& lines, double y);
+/// The chunks of the line between two places; there may be none.
+ChunkLine Between(const ChunkLine& line, double left, double right);
+
+// Among columns that part at the edges, which ascend.
+size_t FirstColumn(const TextChunk& chunk, const std::vector<double>& edges);
+size_t LastColumn(const TextChunk& chunk, const std::vector<double>& edges);
+inline bool KeepsToColumn(const TextChunk& chunk, const std::vector<double>& edges) {
+  return FirstColumn(chunk, edges) == LastColumn(chunk, edges);
+}
+/// Puts together what stands between the same edges: justified text has gaps as wide as those between columns.
+ChunkLine Joined(ChunkLine line, const std::vector<double>& edges);
+
+/// Puts the answers of a form together that have a check box before each: they are read in one go, and no columns.
+void JoinAnswers(const std::vector<FloatRect>& fields, std::vector<ChunkLine>* lines);
+
+class ChunkReader {
+ public:
+  /// Both must outlive this.
+  ChunkReader(const PagePieces& page, const TableRules& rules) : page_(page), rules_(rules) {}
+
+  /// The pieces `texts` from top to bottom. Upright rules divide too.
+  std::vector<ChunkLine> Lines(const std::vector<int>& texts) const;
+
+ private:
+  /// That of the text that it is a raised or lowered sign of, for other columns may have lines at its own height.
+  /// Writers paint a sign right behind its letter.
+  double BaselineOf(int text) const;
+  ChunkLine MakeLine(std::vector<int> texts) const;
+  bool EndsInFullStop(const TextChunk& chunk) const;
+  bool HasSignBetween(double end, const TextPiece& next) const;
+  std::vector<std::u16string> Words(const TextChunk& chunk) const;
+
+  const PagePieces& page_;
+  const TableRules& rules_;
+};
+
+}  // namespace host

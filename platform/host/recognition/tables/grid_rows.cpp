@@ -1,0 +1,98 @@
+#include "platform/host/recognition/tables/grid_rows.h"
+
+#include <algorithm>
+#include <functional>
+#include <span>
+
+#include "platform/host/base/boxes.h"
+
+namespace host {
+
+namespace {
+
+using Row = std::span<const FoundCell>;
+
+/// Calls back for each row, with true when no cell reaches into it or out of it. What the calls add replaces the rows.
+void Rebuild(FoundTable* table, const std::function<void(Row row, bool isAlone, FoundTable* rebuilt)>& add) {
+  FoundTable rebuilt = {table->box, 0, table->columns, {}, table->doubt};
+  int reached = 0;
+  for (int number = 0; number < table->rows; ++number) {
+    const Row row = std::ranges::equal_range(table->cells, number, {}, &FoundCell::row);
+    const bool isReachedInto = reached > number;
+    for (const FoundCell& cell : row) reached = std::max(reached, number + cell.rowSpan);
+    add(row, !isReachedInto && reached == number + 1, &rebuilt);
+  }
+  *table = std::move(rebuilt);
+}
+
+void Append(Row row, FoundTable* table) {
+  for (const FoundCell& cell : row) table->cells.emplace_back(cell).row = table->rows;
+  ++table->rows;
+}
+
+bool HoldsNothing(const PagePieces& page, const FoundCell& cell) {
+  const auto isInside = [&cell](const auto& piece) { return HoldsCenter(cell.box, piece.box); };
+  return cell.texts.empty() && std::ranges::none_of(page.annotations, isInside) &&
+         std::ranges::none_of(page.drawings, isInside);
+}
+
+/// The heights of the blank lines that run through the whole row, from above.
+std::vector<float> BlankLines(const PagePieces& page, Row row) {
+  constexpr double kLowest = 0.9;  // of the size
+  std::vector<const TextPiece*> pieces;
+  for (const FoundCell& cell : row)
+    for (const int text : cell.texts) pieces.push_back(&page.texts[text]);
+  std::ranges::sort(pieces, std::greater(), [](const TextPiece* piece) { return piece->box.top; });
+  std::vector<float> heights;
+  float bottom = pieces.empty() ? 0 : pieces.front()->box.bottom;
+  for (const TextPiece* piece : pieces) {
+    if (bottom - piece->box.top > kLowest * piece->size) heights.push_back((bottom + piece->box.top) / 2);
+    bottom = std::min(bottom, piece->box.bottom);
+  }
+  return heights;
+}
+
+std::vector<FoundCell> PartOf(const PagePieces& page, Row row, float top, float bottom) {
+  std::vector<FoundCell> cells(row.begin(), row.end());
+  for (FoundCell& cell : cells) {
+    cell.box.top = top;
+    cell.box.bottom = bottom;
+    std::erase_if(cell.texts,
+                  [&](int text) { return page.texts[text].Middle() > top || page.texts[text].Middle() <= bottom; });
+  }
+  return cells;
+}
+
+/// The paragraphs of a cell are parted by blank lines too, but a row has a head and most of its cells.
+bool IsRow(const std::vector<FoundCell>& cells) {
+  const size_t filled = std::ranges::count_if(cells, [](const FoundCell& cell) { return !cell.texts.empty(); });
+  return filled > 1 && 2 * filled > cells.size() && !cells.front().texts.empty();
+}
+
+}  // namespace
+
+void DropEmptyRows(const PagePieces& page, FoundTable* table) {
+  Rebuild(table, [&page](Row row, bool isAlone, FoundTable* rebuilt) {
+    if (!isAlone || !std::ranges::all_of(row, [&page](const FoundCell& cell) { return HoldsNothing(page, cell); }))
+      Append(row, rebuilt);
+  });
+}
+
+void SplitRowsAtBlankLines(const PagePieces& page, FoundTable* table) {
+  Rebuild(table, [&page](Row row, bool isAlone, FoundTable* rebuilt) {
+    const std::vector<float> heights = isAlone ? BlankLines(page, row) : std::vector<float>();
+    if (heights.empty()) return Append(row, rebuilt);
+    float top = row.front().box.top;
+    const float bottom = row.front().box.bottom;
+    for (size_t i = 0; i < heights.size(); ++i) {
+      const std::vector<FoundCell> above = PartOf(page, row, top, heights[i]);
+      if (!IsRow(above) || !IsRow(PartOf(page, row, heights[i], i + 1 < heights.size() ? heights[i + 1] : bottom)))
+        continue;
+      Append(above, rebuilt);
+      top = heights[i];
+    }
+    top == row.front().box.top ? Append(row, rebuilt) : Append(PartOf(page, row, top, bottom), rebuilt);
+  });
+}
+
+}  // namespace host

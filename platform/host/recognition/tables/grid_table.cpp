@@ -1,0 +1,220 @@
+#include "platform/host/recognition/tables/grid_table.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/host/recognition/tables/grid_rows.h"
+#include "platform/host/recognition/tables/rule_grid.h"
+#include "platform/host/recognition/tables/white_strips.h"
+
+namespace host {
+
+namespace {
+
+bool HasLetters(const std::u16string& text) {
+  return std::any_of(text.begin(), text.end(), [](char16_t c) { return c > u'@'; });
+}
+
+/// How many lines of the cell end in a number right below another one.
+int StackedNumbers(const PagePieces& page, const std::vector<int>& texts) {
+  std::vector<const TextPiece*> pieces;
+  for (int index : texts) pieces.push_back(&page.texts[index]);
+  std::sort(pieces.begin(), pieces.end(), [](const auto* a, const auto* b) { return a->baseline > b->baseline; });
+  constexpr double kNextLine = 0.6;  // of the size
+  std::vector<const TextPiece*> ends;
+  for (const TextPiece* piece : pieces) {
+    if (ends.empty() || ends.back()->baseline - piece->baseline > kNextLine * piece->size)
+      ends.push_back(piece);
+    else if (piece->box.right > ends.back()->box.right)
+      ends.back() = piece;
+  }
+  int stacked = 0;
+  for (size_t i = 1; i < ends.size(); ++i) {
+    const bool areNumbers = !HasLetters(ends[i - 1]->text) && !HasLetters(ends[i]->text);
+    constexpr double kAligned = 2;
+    const double lefts = ends[i]->box.left - ends[i - 1]->box.left;
+    const double rights = ends[i]->box.right - ends[i - 1]->box.right;
+    stacked += areNumbers && std::min({std::abs(lefts), std::abs(rights), std::abs(lefts + rights)}) < kAligned;
+  }
+  return stacked;
+}
+
+/// Rules that part columns but not rows leave columns of numbers in one cell.
+bool HasUndividedRows(const PagePieces& page, const FoundTable& table) {
+  std::vector<int> crowded(table.rows);
+  for (const FoundCell& cell : table.cells) {
+    const int stacked = StackedNumbers(page, cell.texts);
+    crowded[cell.row] += stacked > 4 ? 2 : stacked > 1;
+  }
+  return std::any_of(crowded.begin(), crowded.end(), [](int cells) { return cells > 1; });
+}
+
+/// The same the other way round: rules that part rows, and columns perhaps in the head alone.
+bool HasUndividedColumns(const PagePieces& page, const FoundTable& table, const std::vector<double>& x) {
+  int undivided = 0;
+  for (const FoundCell& cell : table.cells) {
+    if (cell.columnSpan < 2 || cell.texts.size() < 2) continue;
+    std::vector<FloatRect> boxes;
+    for (int index : cell.texts) boxes.push_back(page.texts[index].box);
+    std::sort(boxes.begin(), boxes.end(), [](const FloatRect& a, const FloatRect& b) { return a.left < b.left; });
+    const double size = page.texts[cell.texts.front()].size;
+    double end = boxes.front().right;
+    for (const FloatRect& box : boxes) {
+      const auto edge = std::lower_bound(x.begin(), x.end(), end);
+      if (box.left - end > size && edge != x.end() && *edge < box.left) {
+        ++undivided;
+        break;
+      }
+      end = std::max<double>(end, box.right);
+    }
+  }
+  return undivided > 1;
+}
+
+/// A cell with more lines than the table has rows, and a white strip through all of them, holds columns of its own.
+bool HoldsColumns(const PagePieces& page, const TableRules& rules, const FoundTable& table, const FoundCell& cell) {
+  constexpr size_t kFewestLines = 3;
+  constexpr size_t kSides = 2;
+  if (cell.texts.size() < 2 * kFewestLines) return false;
+  const std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(cell.texts);
+  if (lines.size() < std::max<size_t>(kFewestLines, table.rows)) return false;
+  WhiteStrips white(lines.front());
+  for (const ChunkLine& line : lines) {
+    // The marks of a list are no column.
+    const TextChunk& first = line.chunks.front();
+    if (line.chunks.size() < 2 || (first.letters + first.digits < 2 && !line.chunks[1].IsNumber())) return false;
+    white = white.With(line);
+  }
+  return white.Count() > kSides;
+}
+
+/// Grounds may part the rows alone: then all text stands in one column of the net, and most rows have a gap in it.
+bool DividesOnlyRows(const PagePieces& page, const TableRules& rules, const FoundTable& table) {
+  std::vector<int> texts;
+  int column = -1;
+  for (const FoundCell& cell : table.cells) {
+    if (cell.texts.empty()) continue;
+    if (column >= 0 && cell.column != column) return false;
+    column = cell.column;
+    texts.insert(texts.end(), cell.texts.begin(), cell.texts.end());
+  }
+  const std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(texts);
+  return 2 * std::ranges::count_if(lines, [](const ChunkLine& line) { return line.chunks.size() > 1; }) > table.rows;
+}
+
+/// Two boxes that touch or overlap leave a corner free: text in it stands beside them, in no cell.
+bool IsOpenAtCorner(const RuleNet& net, const FoundTable& table) {
+  constexpr int kTwoBoxes = 2;
+  if (table.rows != kTwoBoxes || table.columns != kTwoBoxes) return false;
+  const auto isClosed = [](const std::vector<TableRule>& rules, float side, float from, float to) {
+    constexpr double kMost = 0.6;
+    constexpr double kNear = 3;
+    return std::ranges::any_of(rules, [&](const TableRule& rule) {
+      const double common = std::min<double>(rule.to, to) - std::max<double>(rule.from, from);
+      return std::abs(rule.position - side) < kNear && common > kMost * (to - from);
+    });
+  };
+  int open = 0;
+  for (const FoundCell& cell : table.cells) {
+    const FloatRect& box = cell.box;
+    const bool isRowSide = cell.column == 0 ? isClosed(net.vertical, net.box.left, box.bottom, box.top)
+                                            : isClosed(net.vertical, net.box.right, box.bottom, box.top);
+    const bool isEnd = cell.row == 0 ? isClosed(net.horizontal, net.box.top, box.left, box.right)
+                                     : isClosed(net.horizontal, net.box.bottom, box.left, box.right);
+    open += !isRowSide && !isEnd && !cell.texts.empty();
+  }
+  return open == 1;
+}
+
+/// Charts and plans have crossing lines too, but little text between them, and few of their lines go all the way.
+bool IsDrawing(const PagePieces& page, const FoundTable& table) {
+  const auto hasPicture = [&page](const FloatRect& cell) {
+    return std::any_of(page.drawings.begin(), page.drawings.end(), [&cell](const Drawing& drawing) {
+      const FloatRect& box = drawing.box;
+      return drawing.isImage && box.left > cell.left - 1 && box.right < cell.right + 1 &&
+             box.bottom > cell.bottom - 1 && box.top < cell.top + 1;
+    });
+  };
+  const size_t filled = std::count_if(table.cells.begin(), table.cells.end(),
+                                      [&](const auto& cell) { return !cell.texts.empty() || hasPicture(cell.box); });
+  const size_t places = static_cast<size_t>(table.rows) * table.columns;
+  if (table.cells.size() == places && 2 * filled >= places) return false;
+  constexpr size_t kFewestFilled = 4;
+  constexpr double kLeastFilled = 0.3;
+  return filled < kFewestFilled || filled < kLeastFilled * table.cells.size() || 3 * table.cells.size() < places;
+}
+
+/// A frame may hold the title above the table and the notes below it. They are long, and stand over all columns.
+void DropCaption(const PagePieces& page, FoundTable* table) {
+  const auto isCaption = [&](const FoundCell& cell) {
+    size_t letters = 0;
+    for (int index : cell.texts) letters += page.texts[index].text.size();
+    constexpr size_t kLongestHeading = 60;
+    return cell.columnSpan == table->columns && letters > kLongestHeading;
+  };
+  while (table->cells.size() > 1 && isCaption(table->cells.back())) {
+    const FoundCell& last = table->cells.back();
+    table->rows = last.row;
+    table->box.bottom = last.box.top;
+    table->cells.pop_back();
+  }
+  while (table->cells.size() > 1 && isCaption(table->cells.front())) {
+    const int rows = table->cells.front().rowSpan;
+    table->rows -= rows;
+    table->box.top = table->cells.front().box.bottom;
+    table->cells.erase(table->cells.begin());
+    for (FoundCell& cell : table->cells) cell.row -= rows;
+  }
+}
+
+/// "1998" may head a column; other numbers don't.
+bool IsYear(const std::u16string& text) { return text.size() == 4 && (text[0] == u'1' || text[0] == u'2'); }
+
+/// The first row is the head, with the rows that its cells reach into or divide in. A table that begins with data has
+/// none.
+void MarkHead(const PagePieces& page, FoundTable* table) {
+  int data = 0;
+  int others = 0;
+  int rows = 1;
+  for (size_t first = 0, end; first < table->cells.size() && table->cells[first].row < rows; first = end) {
+    // A heading over several columns has others below it, unless a heading of one column ends beside it.
+    bool isDivided = false;
+    bool isLast = false;
+    for (end = first; end < table->cells.size() && table->cells[end].row == table->cells[first].row; ++end) {
+      const FoundCell& cell = table->cells[end];
+      rows = std::max(rows, cell.row + cell.rowSpan);
+      if (cell.texts.empty()) continue;
+      isDivided |= cell.columnSpan > 1;
+      isLast |= cell.columnSpan == 1 && cell.rowSpan == 1;
+      if (cell.column == 0) continue;
+      std::u16string text;
+      for (int index : cell.texts) text += page.texts[index].text;
+      ++(HasLetters(text) || IsYear(text) ? others : data);
+    }
+    if (isDivided && !isLast) rows = std::max(rows, table->cells[first].row + 2);
+  }
+  if (data > others || rows >= table->rows) return;
+  for (FoundCell& cell : table->cells) cell.isHeader = cell.row < rows;
+}
+
+}  // namespace
+
+GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const RuleNet& net,
+                         const std::vector<int>& texts) {
+  std::optional<RuleGrid> grid = FindGrid(page, net, texts);
+  if (!grid) return {};
+  FoundTable& table = grid->table;
+  DropCaption(page, &table);
+  if (IsOpenAtCorner(net, table) || HasUndividedRows(page, table) || HasUndividedColumns(page, table, grid->edges))
+    return {};
+  if (std::ranges::any_of(table.cells, [&](const FoundCell& cell) { return HoldsColumns(page, rules, table, cell); }))
+    return {};
+  if (DividesOnlyRows(page, rules, table)) return {};
+  if (IsDrawing(page, table)) return {GridTable::kDrawing, {}};
+  DropEmptyRows(page, &table);
+  SplitRowsAtBlankLines(page, &table);
+  MarkHead(page, &table);
+  return {GridTable::kTable, std::move(table)};
+}
+
+}  // namespace host

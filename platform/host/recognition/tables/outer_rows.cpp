@@ -1,0 +1,128 @@
+#include "platform/host/recognition/tables/outer_rows.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/host/recognition/tables/white_strips.h"
+
+namespace host {
+
+namespace {
+
+// Between baselines, in font sizes.
+constexpr double kNextLine = 1.35;
+constexpr double kNextRow = 2.5;
+constexpr double kFarthestHead = 3;
+
+bool AreAligned(const ChunkLine& a, const ChunkLine& b) {
+  constexpr float kHair = 1.5;
+  return std::equal(
+      a.chunks.begin(), a.chunks.end(), b.chunks.begin(), b.chunks.end(),
+      [](const TextChunk& one, const TextChunk& other) { return std::abs(one.box.left - other.box.left) < kHair; });
+}
+
+bool IsBold(const ChunkLine& line) {
+  return std::all_of(line.chunks.begin(), line.chunks.end(), [](const TextChunk& chunk) { return chunk.isBold; });
+}
+
+/// A heading with a rule below it that ends where its columns do.
+bool IsOverRule(const TableRules& rules, const ChunkLine& heading, const ChunkLine& next) {
+  const FloatRect& box = heading.chunks.front().box;
+  return std::any_of(rules.Horizontal().begin(), rules.Horizontal().end(), [&](const TableRule& rule) {
+    return rule.position < heading.baseline && rule.position > next.baseline && rule.from < box.left - next.size &&
+           rule.to > box.right + next.size && rule.from > next.chunks.front().box.right;
+  });
+}
+
+/// The row heads often have no heading.
+bool AreHeaded(const std::vector<bool>& columns) {
+  return std::count(columns.begin(), columns.end(), false) <= (columns.size() > 2 ? 1 : 0);
+}
+
+/// The lines above the rule that head the columns between the edges, from below; none when they leave some columns
+/// without head.
+std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top,
+                                     const std::vector<double>& edges) {
+  if (edges.empty()) return {};
+  std::vector<ChunkLine> head;
+  std::vector<bool> isHeaded(edges.size() + 1);
+  for (auto line = FirstBelow(lines, top.position); line != lines.begin();) {
+    ChunkLine part = Joined(Between(*--line, top.from, top.to), edges);
+    if (part.chunks.empty()) continue;
+    const double distance = part.baseline - (head.empty() ? top.position : head.back().baseline);
+    const bool isAlone = part.chunks.size() == 1;
+    if (distance > (isAlone ? kNextLine : kNextRow) * part.size) break;
+    const bool isInside =
+        std::ranges::all_of(part.chunks, [&](const TextChunk& chunk) { return KeepsToColumn(chunk, edges); });
+    // Another line over several columns is the title, or text.
+    const bool isFull = AreHeaded(isHeaded);
+    if (!isInside && (head.empty() || ((isAlone || isFull) && !IsOverRule(rules, part, head.back())))) break;
+    if (isFull && isInside && distance > kNextLine * part.size) break;
+    if (HasProse(part)) break;
+    for (const TextChunk& chunk : part.chunks)
+      std::fill(isHeaded.begin() + FirstColumn(chunk, edges), isHeaded.begin() + LastColumn(chunk, edges) + 1, true);
+    head.push_back(std::move(part));
+  }
+  if (!AreHeaded(isHeaded)) head.clear();
+  return head;
+}
+
+/// The line has a heading for each column of the next one.
+bool HeadsColumns(const ChunkLine& line, const ChunkLine& next) {
+  const size_t count = line.chunks.size();
+  const bool isHead = count > 2 ? count + 1 >= next.chunks.size()
+                                : count > 1 && count == next.chunks.size() &&
+                                      (AreAligned(line, next) || (IsBold(line) && !IsBold(next)));
+  return isHead && WhiteStrips(line).With(next).Count() >= next.chunks.size();
+}
+
+bool KeepsToColumns(const ChunkLine& line, const std::vector<double>& edges) {
+  return line.chunks.size() == 1 || std::ranges::all_of(line.chunks, [&](const TextChunk& chunk) {
+           return !chunk.isProse && KeepsToColumn(chunk, edges);
+         });
+}
+
+}  // namespace
+
+double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top, TableArea* area) {
+  double begin = top.position;
+  for (ChunkLine& line : HeadOverCells(lines, rules, top, area->edges)) {
+    begin = line.top;
+    area->AddAbove(std::move(line));
+  }
+  for (auto line = FirstBelow(lines, begin); line != lines.begin();) {
+    ChunkLine part = Joined(Between(*--line, top.from, top.to), area->edges);
+    const ChunkLine& next = area->lines.front();
+    if (part.chunks.empty()) continue;
+    if (part.baseline - next.baseline > kFarthestHead * next.size || HasProse(part)) break;
+    if (!HeadsColumns(part, next) && !IsOverRule(rules, part, next)) break;
+    begin = part.top;
+    area->AddAbove(std::move(part));
+  }
+  return begin;
+}
+
+double AddRowsBelow(const std::vector<ChunkLine>& lines, const TableRule& bottom, TableArea* area) {
+  constexpr double kWidestPitch = 1.2;  // of that of the other rows
+  double end = bottom.position;
+  if (area->edges.empty()) return end;
+  double pitch = 0;
+  for (size_t i = 1; i < area->lines.size(); ++i)
+    pitch = std::max(pitch, area->lines[i - 1].baseline - area->lines[i].baseline);
+  double last = area->lines.back().baseline;
+  std::vector<ChunkLine> rows;  // a row of one cell counts when others follow
+  for (auto line = FirstBelow(lines, bottom.position); line != lines.end(); ++line) {
+    ChunkLine part = Joined(Between(*line, bottom.from, bottom.to), area->edges);
+    if (part.chunks.empty()) continue;
+    if (last - part.baseline > kWidestPitch * pitch || !KeepsToColumns(part, area->edges)) break;
+    last = part.baseline;
+    rows.push_back(std::move(part));
+    if (rows.back().chunks.size() < 2) continue;
+    end = rows.back().bottom;
+    for (ChunkLine& row : rows) area->AddBelow(std::move(row));
+    rows.clear();
+  }
+  return end;
+}
+
+}  // namespace host

@@ -1,0 +1,15 @@
+// The rows of a ruled table that stand outside its rules. `lines` are those of the page.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/tables/table_area.h"
+
+namespace host {
+
+/// The head may stand above the first rule across the whole table. Answers where the table begins.
+double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top, TableArea* area);
+/// Where every other row is shaded, the last ones may stand below the last ground. Answers where the table ends.
+double AddRowsBelow(const std::vector<ChunkLine>& lines, const TableRule& bottom, TableArea* area);
+
+}  // namespace host

@@ -1,0 +1,102 @@
+#include "platform/host/recognition/tables/placed_lines.h"
+
+#include <algorithm>
+
+namespace host {
+
+namespace {
+
+/// In points: how far outside its text the rules of a table may lie.
+constexpr double kMargin = 10;
+
+}  // namespace
+
+PlacedLines::PlacedLines(const TableArea& area, const TableRules& rules) : area_(area) {
+  for (const TableRule& rule : rules.Vertical())
+    if (rule.position > area.box.left && rule.position < area.box.right && rule.to > area.box.bottom &&
+        rule.from < area.box.top)
+      vertical_.push_back(rule);
+  for (const TableRule& rule : rules.Horizontal())
+    if (rule.position > area.box.bottom - kMargin && rule.position < area.box.top + kMargin &&
+        rule.to > area.box.left && rule.from < area.box.right)
+      horizontal_.push_back(rule);
+  for (const TableRule& seam : rules.Seams())
+    if (seam.position > area.box.bottom && seam.position < area.box.top && seam.to > area.box.left &&
+        seam.from < area.box.right)
+      seams_.push_back(seam);
+  columns_ = area.edges.empty() ? FindColumns(area.lines, vertical_) : ColumnsBetween(area.lines, area.edges);
+  constexpr int kMostColumns = 100;
+  if (Columns() < 2 || Columns() > kMostColumns) return;
+  for (const ChunkLine& line : area.lines) {
+    std::vector<Placed>& row = placed_.emplace_back();
+    for (const TextChunk& chunk : line.chunks) row.push_back(Place(chunk, line.size));
+  }
+}
+
+Placed PlacedLines::Place(const TextChunk& chunk, double size) const {
+  constexpr double kOverhang = 0.25;  // of the size
+  const double slack = kOverhang * size;
+  Placed placed = {&chunk, -1, -1};
+  for (int i = 0; i < Columns(); ++i) {
+    if (chunk.box.left > columns_[i].right - slack || chunk.box.right < columns_[i].left + slack) continue;
+    if (placed.first < 0) placed.first = i;
+    placed.last = i;
+  }
+  if (placed.first >= 0) return placed;
+  const double centre = (chunk.box.left + chunk.box.right) / 2;
+  int nearest = 0;
+  const auto distance = [&](int i) { return std::max({columns_[i].left - centre, centre - columns_[i].right, 0.0}); };
+  for (int i = 1; i < Columns(); ++i)
+    if (distance(i) < distance(nearest)) nearest = i;
+  return {&chunk, nearest, nearest};
+}
+
+bool PlacedLines::HasLabels() const {
+  constexpr int kFewest = 3;
+  int labels = 0;
+  for (const std::vector<Placed>& row : placed_) {
+    if (row.front().first > 0) continue;         // the value goes on
+    const TextChunk& value = *row.back().chunk;  // not the dots of an index
+    if (row.size() != 2 || !row.front().chunk->endsInColon || value.letters + value.digits == 0) return false;
+    ++labels;
+  }
+  return Columns() == 2 && labels >= kFewest;
+}
+
+bool PlacedLines::RunsBelow(const TableRule& rule, double top, int line, int first, int last) const {
+  constexpr double kIntoLine = 0.4;  // of the size
+  const double bottom = line + 1 < Lines() ? Line(line + 1).baseline + kIntoLine * Line(line + 1).size : top - kMargin;
+  return rule.position < top && rule.position > bottom && rule.from < Middle(first) && rule.to > Middle(last);
+}
+
+bool PlacedLines::HasRuleBelow(int line, int first, int last) const {
+  constexpr double kAboveBaseline = 0.1;  // of the size
+  const double top = Line(line).baseline + kAboveBaseline * Line(line).size;
+  return std::ranges::any_of(horizontal_,
+                             [&](const TableRule& rule) { return RunsBelow(rule, top, line, first, last); });
+}
+
+bool PlacedLines::HasWholeRuleBelow(int line) const {
+  return std::ranges::any_of(horizontal_, [&](const TableRule& rule) {
+    return rule.joints.empty() && RunsBelow(rule, Line(line).baseline, line, 0, Columns() - 1);
+  });
+}
+
+double PlacedLines::RoomOf(const Placed& placed) const {
+  double end = area_.box.right;
+  for (const TableRule& seam : seams_) end = std::max(end, seam.to);
+  return (placed.last + 1 < Columns() ? columns_[placed.last + 1].left : end) - placed.chunk->box.left;
+}
+
+bool PlacedLines::HasSeamBelow(int line) const {
+  return std::ranges::any_of(
+      seams_, [&](const TableRule& seam) { return RunsBelow(seam, Line(line).baseline, line, 0, Columns() - 1); });
+}
+
+bool PlacedLines::HasRuleInside() const {
+  for (int i = 0; i + 1 < Lines(); ++i)
+    if (HasRuleBelow(i)) return true;
+  return false;
+}
+
+}  // namespace host

@@ -1,0 +1,70 @@
+// The lines of an area with each chunk placed in the area's columns, and the rules that run through it.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/tables/table_area.h"
+#include "platform/host/recognition/tables/table_columns.h"
+
+namespace host {
+
+/// A chunk and the columns that it stands over.
+struct Placed {
+  const TextChunk* chunk;
+  int first;
+  int last;
+};
+
+class PlacedLines {
+ public:
+  /// The area must outlive this.
+  PlacedLines(const TableArea& area, const TableRules& rules);
+
+  const TableArea& Area() const { return area_; }
+  int Columns() const { return static_cast<int>(columns_.size()); }
+  const TableColumn& Column(int column) const { return columns_[column]; }
+  double Middle(int column) const { return (columns_[column].left + columns_[column].right) / 2; }
+
+  int Lines() const { return static_cast<int>(area_.lines.size()); }
+  const ChunkLine& Line(int line) const { return area_.lines[line]; }
+  /// From the line above.
+  double Distance(int line) const { return Line(line - 1).baseline - Line(line).baseline; }
+  /// By line, from left to right. Empty when the columns are too few or too many for a table.
+  const std::vector<std::vector<Placed>>& Chunks() const { return placed_; }
+  const std::vector<Placed>& Chunks(int line) const { return placed_[line]; }
+
+  /// Labels, each with its value beside it: such a table has no head.
+  bool HasLabels() const;
+
+  const std::vector<TableRule>& Horizontal() const { return horizontal_; }
+  const std::vector<TableRule>& Vertical() const { return vertical_; }
+  /// A rule between the line and the next one that runs along these columns, or along all.
+  bool HasRuleBelow(int line, int first, int last) const;
+  bool HasRuleBelow(int line) const { return HasRuleBelow(line, 0, Columns() - 1); }
+  /// The same for one that is drawn in one piece.
+  bool HasWholeRuleBelow(int line) const;
+  bool HasRuleInside() const;
+  /// Does one ground end between the line and the next one, and another of its colour begin?
+  bool HasSeamBelow(int line) const;
+
+  /// From where the text begins to the next column; behind the last one the grounds tell how far it could go.
+  double RoomOf(const Placed& placed) const;
+  /// For chunks below each other in the column.
+  bool IsWrapped(const TextChunk& above, const TextChunk& below, int column, double size) const {
+    return host::IsWrapped(above, below, columns_[column].right - columns_[column].left, size);
+  }
+
+ private:
+  Placed Place(const TextChunk& chunk, double size) const;
+  /// Between a height in the line and the next line.
+  bool RunsBelow(const TableRule& rule, double top, int line, int first, int last) const;
+
+  const TableArea& area_;
+  std::vector<TableRule> horizontal_;
+  std::vector<TableRule> vertical_;
+  std::vector<TableRule> seams_;
+  std::vector<TableColumn> columns_;
+  std::vector<std::vector<Placed>> placed_;
+};
+
+}  // namespace host

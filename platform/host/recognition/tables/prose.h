@@ -1,0 +1,13 @@
+// Tells running text from the text of tables: lines of a paragraph break where the next word would not have fitted.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/tables/chunk_lines.h"
+
+namespace host {
+
+/// Marks the chunks that stand in columns of running text.
+void MarkProse(std::vector<ChunkLine>* lines);
+
+}  // namespace host

@@ -1,0 +1,192 @@
+#include "platform/host/recognition/tables/ruled_areas.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+#include "platform/host/recognition/tables/outer_rows.h"
+
+namespace host {
+
+namespace {
+
+/// In points: how far the ends of the rules of one table differ.
+constexpr double kSameWidth = 4;
+/// Of the width of the rules: text that goes on further stands in no column.
+constexpr double kSentence = 0.8;
+/// In font sizes: rules no further apart have one line between them.
+constexpr double kOneLine = 2.2;
+constexpr int kLinesOfRowHead = 3;
+
+class RuledAreaFinder {
+ public:
+  RuledAreaFinder(std::vector<ChunkLine>* lines, const TableRules& rules) : lines_(*lines), rules_(rules) {}
+
+  std::vector<TableArea> Find() {
+    const std::vector<TableRule>& all = rules_.Horizontal();
+    // The widest first: short rules stand under the headings of a table.
+    std::vector<size_t> order(all.size());
+    std::iota(order.begin(), order.end(), 0);
+    std::sort(order.begin(), order.end(), [&all](size_t a, size_t b) { return all[a].Length() > all[b].Length(); });
+    // Where filled boxes end is no rule: the grounds of program text are of one width too. Those of cells show joints,
+    // and then the others are of rows.
+    const auto isGround = [&all](size_t i) { return !all[i].isDrawn && all[i].joints.empty(); };
+    std::vector<bool> isUsed(all.size());
+    for (size_t widest : order) {
+      if (isUsed[widest] || isGround(widest)) continue;
+      std::vector<const TableRule*> alike;
+      for (size_t i = all.size(); i-- > 0;) {
+        if (isUsed[i] || (isGround(i) && all[widest].isDrawn) ||
+            std::abs(all[i].from - all[widest].from) > kSameWidth || std::abs(all[i].to - all[widest].to) > kSameWidth)
+          continue;
+        isUsed[i] = true;
+        alike.push_back(&all[i]);
+      }
+      FindBetween(alike);
+    }
+    return std::move(areas_);
+  }
+
+ private:
+  /// Chains of the rules, which go downwards, with rows between them from the first to the last.
+  void FindBetween(const std::vector<const TableRule*>& rules) {
+    std::vector<const TableRule*> chain;
+    const TableRule* tried = nullptr;  // below a heading in the table that nothing stands beside
+    for (const TableRule* rule : rules) {
+      if (!chain.empty() && IsDouble(*chain.back(), *rule)) {
+        if (!tried) chain.push_back(rule);
+        continue;
+      }
+      if (!chain.empty() && HasRows(tried ? *tried : *chain.back(), *rule)) {
+        if (tried) chain.push_back(tried);
+        tried = nullptr;
+      } else if (!tried && IsInTable(chain) && IsOneLine(*chain.back(), *rule)) {
+        tried = rule;
+        continue;
+      } else {
+        Take(chain);
+        chain.clear();
+        if (tried) chain.push_back(tried);
+        if (tried && !HasRows(*tried, *rule)) chain.clear();
+        tried = nullptr;
+      }
+      chain.push_back(rule);
+    }
+    Take(chain);
+  }
+
+  /// Is there a row between the rules already, or is the only one ruled cell by cell?
+  static bool IsInTable(const std::vector<const TableRule*>& chain) {
+    return chain.size() > 1 || (chain.size() == 1 && !chain.front()->joints.empty());
+  }
+
+  /// Places where the pieces of two rules or more meet.
+  static std::vector<double> CommonJoints(const std::vector<const TableRule*>& rules) {
+    struct Joint {
+      double place;
+      const TableRule* rule;
+    };
+    std::vector<Joint> all;
+    for (const TableRule* rule : rules)
+      for (double joint : rule->joints) all.push_back({joint, rule});
+    std::sort(all.begin(), all.end(), [](const Joint& a, const Joint& b) { return a.place < b.place; });
+    constexpr double kSamePlace = 3;
+    std::vector<double> common;
+    for (size_t first = 0, end; first < all.size(); first = end) {
+      bool isShared = false;
+      for (end = first + 1; end < all.size() && all[end].place - all[first].place < kSamePlace; ++end)
+        isShared |= all[end].rule != all[first].rule;
+      if (isShared) common.push_back((all[first].place + all[end - 1].place) / 2);
+    }
+    return common;
+  }
+
+  /// Does the text between the rules stand in columns?
+  bool HasRows(const TableRule& top, const TableRule& bottom) const {
+    const std::vector<double> joints = CommonJoints({&top, &bottom});
+    if (!joints.empty()) return HasCells(top, bottom, joints);
+    int divided = 0;
+    int others = 0;
+    for (auto line = FirstBelow(lines_, top.position); line != lines_.end() && line->baseline > bottom.position;
+         ++line) {
+      const ChunkLine part = Between(*line, top.from, top.to);
+      // Beside other text, words as of a typewriter are cells.
+      const bool isCode = std::ranges::all_of(part.chunks, &TextChunk::isFixed);
+      double sentence = 0;  // as wide as text goes on without a gap that parts columns
+      for (size_t i = 0; i < part.chunks.size(); ++i) {
+        const TextChunk& chunk = part.chunks[i];
+        if (chunk.isProse && (isCode || !chunk.isFixed)) return false;
+        const bool goesOn =
+            i > 0 && !chunk.isParted && chunk.box.left - part.chunks[i - 1].box.right < kJustifiedSpace * line->size;
+        sentence = chunk.Width() + (goesOn ? sentence : 0);
+        if (sentence > kSentence * top.Length()) return false;
+      }
+      if (part.chunks.size() > 1) ++divided;
+      if (part.chunks.size() == 1) ++others;
+    }
+    return divided > 0 && kLinesOfRowHead * divided >= others;
+  }
+
+  /// Does the text between the rules keep to the columns, and is there more than one with text?
+  bool HasCells(const TableRule& top, const TableRule& bottom, const std::vector<double>& edges) const {
+    std::vector<bool> hasText(edges.size() + 1);
+    int crossing = 0;
+    int inside = 0;
+    for (auto line = FirstBelow(lines_, top.position); line != lines_.end() && line->baseline > bottom.position; ++line)
+      for (const TextChunk& chunk : Between(*line, top.from, top.to).chunks) {
+        const bool isInside = KeepsToColumn(chunk, edges);
+        if (isInside) hasText[FirstColumn(chunk, edges)] = true;
+        ++(isInside ? inside : crossing);
+      }
+    return std::count(hasText.begin(), hasText.end(), true) > 1 && inside > crossing;
+  }
+
+  static bool IsDouble(const TableRule& top, const TableRule& bottom) {
+    constexpr double kSmallestLine = 5;
+    return top.position - bottom.position < kSmallestLine;
+  }
+
+  bool IsOneLine(const TableRule& top, const TableRule& bottom) const {
+    const auto line = FirstBelow(lines_, top.position);
+    return line != lines_.end() && line->baseline > bottom.position &&
+           top.position - bottom.position < kOneLine * line->size;
+  }
+
+  /// Makes an area of what stands between the first and the last of the rules.
+  void Take(const std::vector<const TableRule*>& rules) {
+    if (rules.size() < 2) return;
+    const TableRule& top = *rules.front();
+    const TableRule& bottom = *rules.back();
+    TableArea area;
+    area.isRuled = true;
+    area.edges = CommonJoints(rules);
+    int divided = 0;
+    for (ChunkLine& line : lines_) {
+      if (line.baseline > top.position || line.baseline < bottom.position) continue;
+      ChunkLine part = Joined(Between(line, top.from, top.to), area.edges);
+      if (part.chunks.empty()) continue;
+      divided += part.chunks.size() > 1;
+      area.AddBelow(std::move(part));
+    }
+    if (divided < 2) return;
+    const double above = AddHead(lines_, rules_, top, &area);
+    const double below = bottom.isDrawn ? bottom.position : AddRowsBelow(lines_, bottom, &area);
+    for (ChunkLine& line : lines_)
+      if (line.baseline < above && line.baseline > below)
+        std::erase_if(line.chunks, [&](const TextChunk& c) { return c.box.right >= top.from && c.box.left <= top.to; });
+    std::erase_if(lines_, [](const ChunkLine& line) { return line.chunks.empty(); });
+    areas_.push_back(std::move(area));
+  }
+
+  std::vector<ChunkLine>& lines_;
+  const TableRules& rules_;
+  std::vector<TableArea> areas_;
+};
+
+}  // namespace
+
+std::vector<TableArea> TakeRuledAreas(std::vector<ChunkLine>* lines, const TableRules& rules) {
+  return RuledAreaFinder(lines, rules).Find();
+}
+
+}  // namespace host

@@ -1,0 +1,31 @@
+// Where text stands in columns like that of a table, whether rules help or not.
+#pragma once
+
+#include <utility>
+#include <vector>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/tables/chunk_lines.h"
+
+namespace host {
+
+/// Lines of one table, each with the chunks that belong to it.
+struct TableArea {
+  std::vector<ChunkLine> lines;
+  FloatRect box;
+  /// Does it stand between rules of its width?
+  bool isRuled = false;
+  /// Where the columns part, as far as the rules tell: their pieces end there. Empty when they don't.
+  std::vector<double> edges;
+
+  void AddAbove(ChunkLine line) {
+    box = Union(box, BoxOf(line));
+    lines.insert(lines.begin(), std::move(line));
+  }
+  void AddBelow(ChunkLine line) {
+    box = Union(box, BoxOf(line));
+    lines.push_back(std::move(line));
+  }
+};
+
+}  // namespace host

@@ -1,0 +1,154 @@
+#include "platform/host/recognition/tables/table_finder.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/charts.h"
+#include "platform/host/recognition/tables/grid_table.h"
+#include "platform/host/recognition/tables/page_columns.h"
+#include "platform/host/recognition/tables/prose.h"
+#include "platform/host/recognition/tables/ruled_areas.h"
+#include "platform/host/recognition/tables/table_sum.h"
+#include "platform/host/recognition/tables/text_table.h"
+#include "platform/host/recognition/tables/unruled_areas.h"
+#include "platform/host/text_page/reading_direction.h"
+
+namespace host {
+
+namespace {
+
+bool Holds(const FloatRect& box, const TextPiece& piece) {
+  const double x = (piece.box.left + piece.box.right) / 2;
+  const double y = piece.Middle();
+  return x > box.left && x < box.right && y > box.bottom && y < box.top;
+}
+
+/// Of the texts, which are ordered by their baselines, those in the box that are in no table yet.
+std::vector<int> Inside(const PagePieces& page, const std::vector<int>& texts, const FloatRect& box,
+                        const std::vector<bool>& isTaken) {
+  constexpr double kDeepest = 50;  // below the middle of its letters
+  const auto first = std::partition_point(
+      texts.begin(), texts.end(), [&](int index) { return page.texts[index].baseline < box.bottom - kDeepest; });
+  std::vector<int> inside;
+  for (auto text = first; text != texts.end() && page.texts[*text].baseline < box.top; ++text)
+    if (!isTaken[*text] && Holds(box, page.texts[*text])) inside.push_back(*text);
+  return inside;
+}
+
+bool Meet(const FloatRect& a, const FloatRect& b) {
+  constexpr float kTouch = 1;
+  return a.left < b.right - kTouch && b.left < a.right - kTouch && a.bottom < b.top - kTouch &&
+         b.bottom < a.top - kTouch;
+}
+
+/// Readers of Arabic and Hebrew begin a row at the right. The head tells, for the cells may hold anything.
+bool BeginsAtRight(const PagePieces& page, const FoundTable& table) {
+  int toLeft = 0;
+  int toRight = 0;
+  for (const FoundCell& cell : table.cells) {
+    if (cell.row > 0) break;
+    for (int index : cell.texts) ++(IsRightToLeft(page.texts[index].text) ? toLeft : toRight);
+  }
+  return toLeft > toRight;
+}
+
+void Mirror(FoundTable* table) {
+  for (FoundCell& cell : table->cells) cell.column = table->columns - cell.column - cell.columnSpan;
+  std::stable_sort(table->cells.begin(), table->cells.end(), [](const FoundCell& a, const FoundCell& b) {
+    return a.row != b.row ? a.row < b.row : a.column < b.column;
+  });
+}
+
+/// True when words go on over the sides of the box: rules between the columns of a page make a net too. The texts are
+/// ordered by their baselines.
+bool CutsLines(const PagePieces& page, const std::vector<int>& texts, const FloatRect& box) {
+  constexpr double kOneLine = 0.3;  // of the size
+  constexpr double kSpace = 0.4;
+  constexpr int kByChance = 1;
+  int cuts = 0;
+  const auto isBelow = [&](int index) { return page.texts[index].baseline < box.bottom; };
+  for (auto first = std::ranges::partition_point(texts, isBelow); first != texts.end();) {
+    const TextPiece& piece = page.texts[*first];
+    if (piece.baseline > box.top) break;
+    std::vector<const FloatRect*> line;
+    for (; first != texts.end() && page.texts[*first].baseline - piece.baseline < kOneLine * piece.size; ++first)
+      line.push_back(&page.texts[*first].box);
+    std::ranges::sort(line, {}, [](const FloatRect* word) { return word->left; });
+    const auto goesOn = [&](const FloatRect* word, const FloatRect* next) {
+      return next->left - word->right < kSpace * piece.size && HoldsCenter(box, *word) != HoldsCenter(box, *next);
+    };
+    cuts += std::ranges::adjacent_find(line, goesOn) != line.end();
+  }
+  return cuts > kByChance;
+}
+
+/// The tables whose cells are drawn. Their texts, and those of drawings, are taken out of `texts`.
+std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules& rules, std::vector<int>* texts) {
+  // Lines that decorate a page make a net around its tables.
+  std::vector<RuleNet> nets = rules.Nets();
+  std::ranges::stable_sort(nets, {}, [](const RuleNet& net) { return Area(net.box); });
+  std::vector<FoundTable> tables;
+  std::vector<FloatRect> drawings;
+  std::vector<bool> isTaken(page.texts.size());
+  const auto take = [&](const FloatRect& box) {
+    for (const int index : Inside(page, *texts, box, isTaken)) isTaken[index] = true;
+  };
+  for (const RuleNet& net : nets) {
+    GridTable grid = BuildGridTable(page, rules, net, Inside(page, *texts, net.box, isTaken));
+    if (grid.kind == GridTable::kDrawing) drawings.push_back(net.box);
+    if (grid.kind != GridTable::kTable || CutsLines(page, *texts, net.box)) continue;
+    take(grid.table.box);
+    tables.push_back(std::move(grid.table));
+  }
+  for (const FloatRect& drawing : drawings) take(drawing);
+  std::erase_if(*texts, [&isTaken](int index) { return isTaken[index]; });
+  return tables;
+}
+
+std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules& rules) {
+  MarkProse(&lines);
+  std::vector<TableArea> areas = TakeRuledAreas(&lines, rules);
+  const PageColumns columns(lines);
+  for (TableArea& area : FindUnruledAreas(lines, rules)) {
+    if (!columns.AreMixedIn(area)) {
+      areas.push_back(std::move(area));
+      continue;
+    }
+    for (const std::vector<ChunkLine>& column : columns.Divide(area.box))
+      std::ranges::move(FindUnruledAreas(column, rules), std::back_inserter(areas));
+  }
+  return areas;
+}
+
+}  // namespace
+
+std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents) {
+  std::vector<bool> isTaken(page.texts.size());
+  for (const FoundContents& one : contents) one.MarkTexts(&isTaken);
+  std::vector<int> texts;
+  for (size_t i = 0; i < page.texts.size(); ++i)
+    if (page.texts[i].turn == 0 && !isTaken[i]) texts.push_back(static_cast<int>(i));
+  for (const FloatRect& chart : FindCharts(page))
+    std::erase_if(texts, [&](int index) { return Holds(chart, page.texts[index]); });
+  std::stable_sort(texts.begin(), texts.end(),
+                   [&page](int a, int b) { return page.texts[a].baseline < page.texts[b].baseline; });
+
+  const TableRules rules(page);
+  std::vector<FoundTable> tables = TakeGridTables(page, rules, &texts);
+  std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(texts);
+  JoinAnswers(page.Fields(), &lines);
+  for (const TableArea& area : FindAreas(lines, rules)) {
+    auto table = BuildTextTable(area, rules);
+    if (table && std::none_of(tables.begin(), tables.end(), [&](const auto& t) { return Meet(t.box, table->box); }))
+      tables.push_back(std::move(*table));
+  }
+  AddSums(page, lines, &tables);
+  for (FoundTable& table : tables) {
+    if (BeginsAtRight(page, table)) Mirror(&table);
+    for (FoundCell& cell : table.cells) std::sort(cell.texts.begin(), cell.texts.end());
+  }
+  return tables;
+}
+
+}  // namespace host

@@ -1,0 +1,241 @@
+#include "platform/host/recognition/tables/table_rows.h"
+
+#include <algorithm>
+#include <numeric>
+
+namespace host {
+
+namespace {
+
+// Between baselines, in font sizes. Lines that are closer stand beside each other.
+constexpr double kNarrowestLeading = 0.85;
+constexpr double kWidestLeading = 1.6;
+// One distance of lines against another one.
+constexpr double kWiderThanInCell = 1.2;
+constexpr double kCloserThanNext = 0.9;
+/// Of the lines that stand close below another one.
+constexpr double kMostlyWrapped = 0.8;
+
+/// A line with a row head and numbers.
+bool IsData(const PlacedLines& table, int line) {
+  const std::vector<Placed>& row = table.Chunks(line);
+  const auto numbers = std::count_if(
+      row.begin(), row.end(), [&](const Placed& placed) { return placed.first > 0 && placed.chunk->IsNumber(); });
+  return row.front().first == 0 && numbers > 0 && 2 * numbers >= static_cast<int>(row.size()) - 1;
+}
+
+/// How many lines stand in the head: those above the first rule across the table, and on to the next one as long as
+/// no line has a row head; without rules those above the first line of data.
+int HeadLines(const PlacedLines& table) {
+  if (table.HasLabels()) return 0;
+  constexpr int kMostLines = 15;
+  const int most = std::min(table.Lines() - 1, kMostLines);
+  int ruled = 0;
+  bool hasLabel = false;
+  for (int i = 0; i < most; ++i) {
+    if (i > 0 && IsData(table, i)) {
+      if (ruled > 0) return ruled;
+      // Numbers may head columns: a rule sets them off.
+      return table.HasRuleBelow(i) && !table.HasRuleBelow(i + 1) ? i + 1 : i;
+    }
+    hasLabel |= table.Chunks(i).front().first == 0;
+    if (!table.HasRuleBelow(i)) continue;
+    ruled = i + 1;
+    if (hasLabel) return ruled;
+  }
+  return std::max(ruled, 1);
+}
+
+class RowFinder {
+ public:
+  explicit RowFinder(const PlacedLines& table) : table_(table) {}
+
+  TableRows Find() {
+    rows_.headLines = HeadLines(table_);
+    FindApartRows();
+    GroupLines();
+    return std::move(rows_);
+  }
+
+ private:
+  /// Two lines of one column, one below the other.
+  struct Pair {
+    int above;
+    int below;
+    bool areNumbers;
+    bool isWrapped;
+    double distance;
+  };
+
+  std::vector<Pair> Pairs() const {
+    std::vector<Pair> pairs;
+    std::vector<std::pair<int, const TextChunk*>> last(table_.Columns(), {-1, nullptr});
+    for (int i = 0; i < table_.Lines(); ++i)
+      for (const Placed& placed : table_.Chunks(i)) {
+        if (placed.first != placed.last) continue;
+        auto& [above, chunk] = last[placed.first];
+        if (chunk && above < i)
+          pairs.push_back({above, i, chunk->IsNumber() && placed.chunk->IsNumber(),
+                           table_.IsWrapped(*chunk, *placed.chunk, placed.first, table_.Line(i).size),
+                           table_.Line(above).baseline - table_.Line(i).baseline});
+        above = i;
+        chunk = placed.chunk;
+      }
+    return pairs;
+  }
+
+  /// Without rules, rows show by the white between them when it is wider than that between the lines of a cell: no cell
+  /// then reaches from one row into the next, whether it stands at the top of its row or in the middle.
+  void FindApartRows() {
+    if (table_.HasRuleInside()) return;
+    const std::vector<Pair> pairs = Pairs();
+    double closest = 1e9;
+    for (const Pair& pair : pairs)
+      if (pair.distance > kNarrowestLeading * table_.Line(pair.below).size) closest = std::min(closest, pair.distance);
+    int close = 0;
+    int wrapped = 0;
+    std::vector<int> reach(table_.Lines());
+    std::iota(reach.begin(), reach.end(), 0);
+    for (const Pair& pair : pairs) {
+      if (pair.distance > WithinCell(closest, table_.Line(pair.below).size)) continue;
+      if (pair.areNumbers) return;
+      ++close;
+      wrapped += pair.isWrapped;
+      for (int i = pair.above; i < pair.below; ++i) reach[i] = std::max(reach[i], pair.below);
+    }
+    if (close == 0 || close == static_cast<int>(pairs.size()) || wrapped < kMostlyWrapped * close) return;
+    std::vector<int> rows(table_.Lines());
+    for (int i = 1; i < table_.Lines(); ++i) rows[i] = rows[i - 1] + (reach[i - 1] < i);
+    // Text beside the table runs through its rows.
+    for (const Pair& pair : pairs)
+      if (pair.areNumbers && rows[pair.above] == rows[pair.below]) return;
+    apart_ = std::move(rows);
+    rows_.closest = closest;
+    while (rows_.headLines > 1 && rows_.headLines < table_.Lines() &&
+           apart_[rows_.headLines - 1] == apart_[rows_.headLines])
+      --rows_.headLines;
+  }
+
+  /// Gives each line of the body the number of its row.
+  void GroupLines() {
+    if (!apart_.empty()) {
+      for (int row : apart_) rows_.rowOf.push_back(row - apart_[rows_.headLines]);
+      return;
+    }
+    int small = 0;
+    int heads = 0;
+    for (int i = rows_.headLines; i < table_.Lines(); ++i) {
+      if (table_.Chunks(i).front().first != 0) continue;
+      ++heads;
+      small += table_.Chunks(i).front().chunk->startsSmall;
+    }
+    beginsWithCapitals_ = 2 * small < heads;
+    rows_.rowOf.assign(table_.Lines(), 0);
+    // The first lines below rules across the table, and below gaps wider than those within a cell.
+    std::vector<int> bands = {rows_.headLines};
+    const double widest = kWiderThanInCell * ClosestLines();
+    for (int i = rows_.headLines + 1; i < table_.Lines(); ++i)
+      if (table_.HasRuleBelow(i - 1) || EndsAtSeam(i - 1) || table_.Distance(i) > widest) bands.push_back(i);
+    bands.push_back(table_.Lines());
+    int row = -1;
+    for (size_t band = 0; band + 1 < bands.size(); ++band) {
+      const bool isRow = bands.size() > 2 && IsOneRow(bands[band], bands[band + 1]);
+      for (int i = bands[band]; i < bands[band + 1]; ++i) {
+        const bool goesOn = i > rows_.headLines && ((isRow && i > bands[band]) || GoesOn(i - 1, i));
+        if (!goesOn) ++row;
+        rows_.rowOf[i] = row;
+      }
+    }
+  }
+
+  double ClosestLines() const {
+    double closest = 1e9;
+    for (int i = rows_.headLines + 1; i < table_.Lines(); ++i)
+      if (table_.Distance(i) > kNarrowestLeading * table_.Line(i).size) closest = std::min(closest, table_.Distance(i));
+    return closest;
+  }
+
+  /// For lines between two rules: is there no line that begins anew in most of its columns?
+  bool IsOneRow(int first, int end) const {
+    for (int i = first + 1; i < end; ++i) {
+      int shared = 0;
+      int begun = 0;
+      for (const Placed& lower : table_.Chunks(i))
+        for (const Placed& upper : table_.Chunks(i - 1)) {
+          if (upper.last < lower.first || lower.last < upper.first) continue;
+          if (upper.first != lower.first || upper.last != lower.last) return false;
+          ++shared;
+          const bool isEnded = upper.last == upper.first &&
+                               !table_.IsWrapped(*upper.chunk, *lower.chunk, upper.first, table_.Line(i).size);
+          begun += AreNumbers(upper, lower) || (isEnded && !lower.chunk->startsSmall);
+        }
+      if (begun > 0 && 2 * begun >= shared) return false;
+    }
+    return true;
+  }
+
+  /// Grounds may be as high as rows or as lines: a row ends with one when the text begins anew below it.
+  bool EndsAtSeam(int above) const {
+    if (!table_.HasSeamBelow(above)) return false;
+    const double size = table_.Line(above + 1).size;
+    for (const Placed& lower : table_.Chunks(above + 1))
+      for (const Placed& upper : table_.Chunks(above)) {
+        if (upper.first != lower.first || upper.last != lower.last) continue;
+        if (AreNumbers(upper, lower)) return true;
+        const double room = table_.RoomOf(upper) - size / 2;
+        if (!lower.chunk->startsSmall && !IsWrapped(*upper.chunk, *lower.chunk, room, size)) return true;
+      }
+    return false;
+  }
+
+  static bool AreNumbers(const Placed& upper, const Placed& lower) {
+    return upper.chunk->IsNumber() && lower.chunk->IsNumber();
+  }
+
+  bool GoesOn(int above, int below) const {
+    if (table_.HasRuleBelow(above) || EndsAtSeam(above)) return false;
+    const double distance = table_.Line(above).baseline - table_.Line(below).baseline;
+    if (distance > kWidestLeading * table_.Line(below).size) return false;
+    const std::vector<Placed>& a = table_.Chunks(above);
+    const std::vector<Placed>& b = table_.Chunks(below);
+    // Cells of one row need not have their lines at one height.
+    const auto isFree = [&a](const Placed& placed) {
+      return std::none_of(a.begin(), a.end(),
+                          [&](const Placed& p) { return p.first <= placed.last && placed.first <= p.last; });
+    };
+    if (distance < kNarrowestLeading * table_.Line(below).size && std::all_of(b.begin(), b.end(), isFree)) return true;
+    if (beginsWithCapitals_ && std::all_of(b.begin(), b.end(), [&](const Placed& placed) {
+          return placed.chunk->startsSmall && !isFree(placed);
+        }))
+      return true;
+    // One cell in several lines: the others have their text beside the first or the last of them.
+    const std::vector<Placed>& less = b.size() <= a.size() ? b : a;
+    if (less.size() > 1) return false;
+    const int column = less.front().first;
+    if (less.front().last != column) return false;
+    const auto find = [column](const std::vector<Placed>& row) {
+      return std::find_if(row.begin(), row.end(),
+                          [column](const Placed& p) { return p.first == column && p.last == column; });
+    };
+    const auto upper = find(a);
+    const auto lower = find(b);
+    if (upper == a.end() || lower == b.end()) return false;
+    // A row head that begins anew and stands no closer to this one than to the next.
+    const bool isClose = below + 1 < table_.Lines() &&
+                         distance < kCloserThanNext * (table_.Line(below).baseline - table_.Line(below + 1).baseline);
+    if (lower->chunk->startsWithCapital && !isClose) return false;
+    return upper->chunk->isBold == lower->chunk->isBold && !lower->chunk->IsNumber() &&
+           table_.IsWrapped(*upper->chunk, *lower->chunk, column, table_.Line(below).size);
+  }
+
+  const PlacedLines& table_;
+  TableRows rows_;
+  std::vector<int> apart_;           // by line, the rows that white parts; empty when it doesn't
+  bool beginsWithCapitals_ = false;  // most rows do
+};
+
+}  // namespace
+
+TableRows FindRows(const PlacedLines& table) { return RowFinder(table).Find(); }
+
+}  // namespace host

@@ -1,0 +1,126 @@
+#include "platform/host/recognition/tables/table_signs.h"
+
+#include <algorithm>
+
+namespace host {
+
+namespace {
+
+// Shares of the lines or entries.
+constexpr double kMany = 0.4;
+constexpr double kMost = 0.7;
+constexpr double kNearlyAll = 0.9;
+
+/// Bullets or numbers with text behind them.
+bool IsList(const PlacedLines& table) {
+  int items = 0;
+  int markers = 0;
+  int texts = 0;
+  int numbers = 0;
+  for (const std::vector<Placed>& row : table.Chunks()) {
+    const TextChunk& first = *row.front().chunk;
+    if (row.size() > 1 && row.front().first == 0) {
+      ++items;
+      markers += first.letters < 2 && first.letters + first.digits < 4;
+    }
+    for (size_t i = 1; i < row.size(); ++i) ++(row[i].chunk->IsNumber() ? numbers : texts);
+  }
+  return table.Columns() < 4 && markers > kMost * items && texts > numbers;
+}
+
+/// A column of text beside a numbered list.
+bool HasListBeside(const PlacedLines& table) {
+  int items = 0;
+  int others = 0;
+  int last = 0;
+  for (const std::vector<Placed>& row : table.Chunks())
+    for (size_t i = 0; i + 1 < row.size(); ++i) {
+      const TextChunk& chunk = *row[i].chunk;
+      if (row[i].first + 2 != table.Columns() || row[i + 1].first + 1 != table.Columns()) continue;
+      const bool isItem =
+          chunk.letters == 0 && chunk.digits > 0 && chunk.number > last && !row[i + 1].chunk->IsNumber();
+      ++(isItem ? items : others);
+      last = chunk.number;
+    }
+  return table.Columns() == 3 && items > 1 && others == 0;
+}
+
+bool HasBoldHead(const PlacedLines& table) {
+  const auto isBold = [](const Placed& placed) { return placed.chunk->isBold; };
+  return static_cast<int>(table.Chunks(0).size()) == table.Columns() &&
+         std::all_of(table.Chunks(0).begin(), table.Chunks(0).end(), isBold) &&
+         std::none_of(table.Chunks().back().begin(), table.Chunks().back().end(), isBold);
+}
+
+/// Gaps that no justified line has.
+bool HasWideGaps(const PlacedLines& table) {
+  const double least =
+      (table.Columns() > 3 ? 0.5 : 1) * table.Line(0).size;  // lines seldom have several at the same places
+  for (int i = 1; i < table.Columns(); ++i)
+    if (table.Column(i).left - table.Column(i - 1).right < least) return false;
+  const auto divided =
+      std::count_if(table.Chunks().begin(), table.Chunks().end(), [](const auto& row) { return row.size() > 1; });
+  return divided > 2 || divided == table.Lines();
+}
+
+/// Text that is no table has gaps at one place by chance, but not at several places.
+bool HasManyColumns(const PlacedLines& table) {
+  const auto full =
+      std::count_if(table.Chunks().begin(), table.Chunks().end(), [](const auto& row) { return row.size() > 3; });
+  return table.Columns() > 3 && full > 4 && full > kMost * table.Lines();
+}
+
+/// Many rows, each with all cells, one exactly below the other.
+bool HasEvenRows(const PlacedLines& table) {
+  constexpr int kFewestRows = 8;
+  int even = 0;
+  for (const std::vector<Placed>& row : table.Chunks())
+    even += static_cast<int>(row.size()) == table.Columns() &&
+            std::all_of(row.begin(), row.end(), [&](const Placed& placed) {
+              constexpr double kHair = 1;
+              const TableColumn& column = table.Column(placed.first);
+              return std::min(placed.chunk->box.left - column.left, column.right - placed.chunk->box.right) < kHair;
+            });
+  return even >= kFewestRows && even > kNearlyAll * table.Lines();
+}
+
+/// Lists of pages, and dots that lead to them; or dots in several columns.
+bool IsIndex(const PlacedLines& table) {
+  constexpr double kSome = 0.1;
+  int leaders = 0;
+  int lists = 0;
+  int columns = 0;
+  for (const std::vector<Placed>& row : table.Chunks()) {
+    const auto ends = std::ranges::count_if(row, [](const Placed& placed) { return placed.chunk->endsInLeader; });
+    leaders += ends > 0;
+    columns += ends > 1;
+    lists += std::ranges::any_of(row, [](const Placed& placed) { return placed.chunk->isPageList; });
+  }
+  return leaders + lists > kMany * table.Lines() && lists + columns > kSome * table.Lines();
+}
+
+/// Without rules a table shows itself by numbers or by its head.
+bool ShowsItself(const PlacedLines& table) {
+  if (HasListBeside(table) || IsIndex(table)) return false;
+  constexpr int kLinesOfRow = 4;  // formulas with their numbers stand among more text
+  const auto divided = std::ranges::count_if(table.Chunks(), [](const auto& row) { return row.size() > 1; });
+  if (kLinesOfRow * divided < table.Lines()) return false;
+  int entries = 0;
+  int numbers = 0;
+  for (const std::vector<Placed>& row : table.Chunks())
+    for (const Placed& placed : row) {
+      entries += placed.first > 0;
+      numbers += placed.first > 0 && placed.chunk->IsNumber() && !placed.chunk->isProse;
+    }
+  const int least = table.HasRuleInside() ? 2 : 3;
+  if (numbers > kMany * entries && table.Lines() >= least) return true;
+  return HasWideGaps(table) && (table.HasLabels() || HasBoldHead(table) || HasEvenRows(table) || HasManyColumns(table));
+}
+
+}  // namespace
+
+bool LooksLikeTable(const PlacedLines& table) {
+  return !table.Chunks().empty() && !IsList(table) && (table.Area().isRuled || ShowsItself(table));
+}
+
+}  // namespace host

@@ -1,0 +1,14 @@
+// The sum of a table often stands alone below its last column, outside of all rules.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/tables/chunk_lines.h"
+#include "platform/host/recognition/tables/table_finder.h"
+
+namespace host {
+
+/// Gives a table a last row when a number stands so. `lines` are those of the page, from top to bottom.
+void AddSums(const PagePieces& page, const std::vector<ChunkLine>& lines, std::vector<FoundTable>* tables);
+
+}  // namespace host

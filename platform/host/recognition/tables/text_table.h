@@ -1,0 +1,14 @@
+// A table whose text alone, perhaps with a few rules, tells rows and columns.
+#pragma once
+
+#include <optional>
+
+#include "platform/host/recognition/tables/table_area.h"
+#include "platform/host/recognition/tables/table_finder.h"
+
+namespace host {
+
+/// Nothing when the area has less than two columns.
+std::optional<FoundTable> BuildTextTable(const TableArea& area, const TableRules& rules);
+
+}  // namespace host

@@ -1,0 +1,218 @@
+#include "platform/host/recognition/tables/unruled_areas.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/host/recognition/tables/formulas.h"
+#include "platform/host/recognition/tables/white_strips.h"
+
+namespace host {
+
+namespace {
+
+// In font sizes.
+constexpr double kNextLine = 1.3;
+constexpr double kNextRow = 2.6;
+constexpr double kFarthestHead = 3;
+constexpr double kOneSize = 0.05;
+constexpr double kOneGap = 0.1;
+/// Of the width of the table, of the width of the column, and of the distance of the rows so far.
+constexpr double kRuleLength = 0.8;
+constexpr double kWidestCell = 1.05;
+constexpr double kWidestPitch = 1.7;
+
+/// A justified line with few words: all its gaps are as wide, which those between columns never are.
+bool IsStretched(const ChunkLine& line, size_t fewestWords) {
+  if (line.chunks.size() < fewestWords) return false;
+  const auto gap = [&line](size_t i) { return line.chunks[i].box.left - line.chunks[i - 1].box.right; };
+  int letters = line.chunks[0].letters - line.chunks[0].digits;
+  for (size_t i = 1; i < line.chunks.size(); ++i) {
+    if (std::abs(gap(i) - gap(1)) > kOneGap * line.size) return false;
+    letters += line.chunks[i].letters - line.chunks[i].digits;
+  }
+  return letters > 0;
+}
+
+/// Successive lines whose white leaves at least one upright strip free between their text.
+class Run {
+ public:
+  Run(size_t first, const ChunkLine& line) : first_(first), last_(first), rows_(1), white_(line), box_(BoxOf(line)) {}
+
+  /// False when the line cannot belong to the same columns.
+  bool Add(size_t number, const ChunkLine& line) {
+    const WhiteStrips white = white_.With(line);
+    const FloatRect box = BoxOf(line);
+    if (!white.HasBetween(std::max(box.left, box_.left), std::min(box.right, box_.right))) return false;
+    white_ = white;
+    box_ = Union(box_, box);
+    last_ = number;
+    ++rows_;
+    return true;
+  }
+  /// For a line with one chunk: does it stand in one column?
+  bool IsInColumn(const ChunkLine& line) const { return white_.With(line).Count() >= white_.Count(); }
+  /// A line of text across the whole width. A blank of it may lie between the columns, but is far narrower than that.
+  bool IsCrossedBy(const ChunkLine& line) const {
+    constexpr double kDeepestIndent = 3;  // of the size
+    constexpr size_t kFewestWords = 3;
+    const FloatRect box = BoxOf(line);
+    if (rows_ < 2 || box.left > box_.left + kDeepestIndent * line.size || box.right < box_.right) return false;
+    const double blank = WhiteStrips(line).Widest();
+    return (blank < kJustifiedSpace * line.size || IsStretched(line, kFewestWords)) && 2 * blank < white_.Widest() &&
+           std::ranges::none_of(line.chunks, &TextChunk::IsNumber);
+  }
+
+  size_t First() const { return first_; }
+  size_t Last() const { return last_; }
+  int Rows() const { return rows_; }
+
+ private:
+  size_t first_;
+  size_t last_;
+  int rows_;
+  WhiteStrips white_;
+  FloatRect box_;
+};
+
+class UnruledAreaFinder {
+ public:
+  UnruledAreaFinder(std::vector<ChunkLine> lines, const TableRules& rules) : all_(std::move(lines)), rules_(rules) {
+    DropFormulas(&all_);
+    lines_ = all_;
+    for (ChunkLine& line : lines_) std::erase_if(line.chunks, [](const TextChunk& chunk) { return chunk.isProse; });
+    std::erase_if(lines_, [](const ChunkLine& line) { return line.chunks.empty(); });
+  }
+
+  std::vector<TableArea> Find() const {
+    std::vector<TableArea> areas;
+    for (size_t i = 0; i < lines_.size(); ++i) {
+      constexpr size_t kFewestWords = 4;
+      if (lines_[i].chunks.size() < 2 || IsStretched(lines_[i], kFewestWords)) continue;
+      const Run run = Follow(i);
+      if (run.Rows() < 2) continue;
+      FloatRect box;
+      for (size_t k = run.First(); k <= run.Last(); ++k) box = Union(box, BoxOf(lines_[k]));
+      const size_t below = BelowTitle(run.First(), run.Last(), box);
+      const size_t first = below > run.First() ? below : HeadOf(below, box);
+      i = EndOfLastRow(run);
+      TableArea& area = areas.emplace_back();
+      for (ChunkLine& line : WithLongCells({lines_.begin() + first, lines_.begin() + i + 1}))
+        area.AddBelow(std::move(line));
+    }
+    return areas;
+  }
+
+ private:
+  /// A rule along most of the box between the line and the next one.
+  bool HasRuleBelow(size_t line, const FloatRect& box) const {
+    const double top = lines_[line].bottom + 1;
+    const double bottom = lines_[line + 1].top - 2;
+    const std::vector<TableRule>& all = rules_.Horizontal();
+    auto rule =
+        std::lower_bound(all.begin(), all.end(), bottom, [](const auto& r, double y) { return r.position < y; });
+    for (; rule != all.end() && rule->position < top; ++rule) {
+      const double common = std::min<double>(rule->to, box.right) - std::max<double>(rule->from, box.left);
+      if (rule->isDrawn && common > kRuleLength * (box.right - box.left)) return true;
+    }
+    return false;
+  }
+
+  /// Long cells look like running text, but they begin where the others of their column do.
+  std::vector<ChunkLine> WithLongCells(const std::vector<ChunkLine>& lines) const {
+    std::vector<double> edges;
+    for (const ChunkLine& line : lines)
+      for (const TextChunk& chunk : line.chunks) edges.push_back(chunk.box.left);
+    std::sort(edges.begin(), edges.end());
+    const auto isCell = [&edges](const TextChunk& chunk) {
+      constexpr float kHair = 0.5;
+      const auto edge = std::lower_bound(edges.begin(), edges.end(), chunk.box.left - kHair);
+      return edge != edges.end() && *edge < chunk.box.left + kHair;
+    };
+    std::vector<ChunkLine> whole;
+    for (const ChunkLine& line : all_) {
+      if (line.baseline > lines.front().baseline || line.baseline < lines.back().baseline) continue;
+      ChunkLine part = line;
+      std::erase_if(part.chunks, [&](const TextChunk& chunk) { return chunk.isProse && !isCell(chunk); });
+      if (!part.chunks.empty()) whole.push_back(std::move(part));
+    }
+    return whole;
+  }
+
+  /// The last row may have a cell with more lines than the others. They go on where the ones above had no more room.
+  size_t EndOfLastRow(const Run& run) const {
+    size_t last = run.Last();
+    while (last + 1 < lines_.size() && lines_[last + 1].chunks.size() == 1 && GoesOnInCell(run.First(), last + 1))
+      ++last;
+    return last;
+  }
+
+  bool GoesOnInCell(size_t first, size_t number) const {
+    const ChunkLine& line = lines_[number];
+    const TextChunk& chunk = line.chunks.front();
+    double width = 0;  // of the column
+    const TextChunk* above = nullptr;
+    for (size_t i = first; i < number; ++i)
+      for (const TextChunk& other : lines_[i].chunks) {
+        constexpr float kHair = 1;
+        if (std::abs(other.box.left - chunk.box.left) > kHair) continue;
+        width = std::max(width, other.Width());
+        const bool isNext = lines_[i].baseline - line.baseline < kNextLine * line.size;
+        if (isNext && std::abs(lines_[i].size - line.size) < kOneSize * line.size) above = &other;
+      }
+    return above && above->isBold == chunk.isBold && !chunk.startsWithCapital && chunk.Width() < kWidestCell * width &&
+           IsWrapped(*above, chunk, width, line.size);
+  }
+
+  Run Follow(size_t first) const {
+    Run run(first, lines_[first]);
+    int strange = 0;
+    double pitch = 0;
+    constexpr size_t kLongestCell = 30;  // lines that have text in one column only
+    for (size_t i = first + 1; i < lines_.size() && strange < 2 && i - run.Last() < kLongestCell; ++i) {
+      const ChunkLine& line = lines_[i];
+      const double distance = lines_[i - 1].baseline - line.baseline;
+      if (distance > std::max(kNextRow * line.size, kWidestPitch * pitch) || run.IsCrossedBy(line)) break;
+      if (line.chunks.size() > 1 && run.Add(i, line)) {
+        strange = 0;
+        pitch = std::max(pitch, distance);
+      } else if (line.chunks.size() > 1 || !run.IsInColumn(line)) {
+        ++strange;
+      }
+    }
+    return run;
+  }
+
+  /// A title may begin where the first columns do. It has less parts than the head below the rule.
+  size_t BelowTitle(size_t first, size_t last, const FloatRect& box) const {
+    for (size_t i = first; i < last && i < first + 2; ++i)
+      if (HasRuleBelow(i, box)) return 2 * lines_[i].chunks.size() < lines_[i + 1].chunks.size() ? i + 1 : first;
+    return first;
+  }
+
+  /// What stands between the first rule of a table and its first row belongs to it.
+  size_t HeadOf(size_t first, const FloatRect& box) const {
+    constexpr size_t kMostLines = 8;
+    size_t head = first;
+    for (size_t i = first; i > 0 && first - i < kMostLines; --i) {
+      if (lines_[i - 1].baseline - lines_[i].baseline > kFarthestHead * lines_[i].size) break;
+      if (HasRuleBelow(i - 1, box)) {
+        head = i;
+        if (lines_[i - 1].chunks.size() < 2) break;  // the title
+      }
+    }
+    return head;
+  }
+
+  std::vector<ChunkLine> all_;
+  /// Without running text.
+  std::vector<ChunkLine> lines_;
+  const TableRules& rules_;
+};
+
+}  // namespace
+
+std::vector<TableArea> FindUnruledAreas(const std::vector<ChunkLine>& lines, const TableRules& rules) {
+  return UnruledAreaFinder(lines, rules).Find();
+}
+
+}  // namespace host

@@ -1,0 +1,39 @@
+#include "platform/host/recognition/tables/white_strips.h"
+
+#include <algorithm>
+
+namespace host {
+
+WhiteStrips::WhiteStrips(const ChunkLine& line) {
+  constexpr double kFar = 1e9;
+  double from = -kFar;
+  for (const TextChunk& chunk : line.chunks) {
+    strips_.push_back({from, chunk.box.left});
+    from = chunk.box.right;
+  }
+  strips_.push_back({from, kFar});
+}
+
+bool WhiteStrips::HasBetween(double left, double right) const {
+  return std::ranges::any_of(strips_, [&](const Strip& strip) { return strip.from > left && strip.to < right; });
+}
+
+double WhiteStrips::Widest() const {
+  double widest = 0;
+  for (size_t i = 1; i + 1 < strips_.size(); ++i) widest = std::max(widest, strips_[i].to - strips_[i].from);
+  return widest;
+}
+
+WhiteStrips WhiteStrips::With(const ChunkLine& line) const {
+  constexpr double kNarrowest = 0.35;  // of the size
+  const std::vector<Strip> other = WhiteStrips(line).strips_;
+  WhiteStrips common;
+  for (size_t i = 0, j = 0; i < strips_.size() && j < other.size();) {
+    const Strip strip = {std::max(strips_[i].from, other[j].from), std::min(strips_[i].to, other[j].to)};
+    if (strip.to - strip.from > kNarrowest * line.size) common.strips_.push_back(strip);
+    strips_[i].to < other[j].to ? ++i : ++j;
+  }
+  return common;
+}
+
+}  // namespace host

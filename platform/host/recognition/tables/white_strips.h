@@ -1,0 +1,34 @@
+// The upright strips that lines of text leave free: between their chunks, and on both sides.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/tables/chunk_lines.h"
+
+namespace host {
+
+class WhiteStrips {
+ public:
+  explicit WhiteStrips(const ChunkLine& line);
+
+  /// What stays free when the line is added, without strips that are too narrow to part columns.
+  WhiteStrips With(const ChunkLine& line) const;
+  /// The two at the sides count.
+  size_t Count() const { return strips_.size(); }
+  /// Is there one between the two places?
+  bool HasBetween(double left, double right) const;
+  /// Of the strips between text; 0 without one.
+  double Widest() const;
+
+ private:
+  WhiteStrips() = default;
+
+  struct Strip {
+    double from;
+    double to;
+  };
+  /// From left to right.
+  std::vector<Strip> strips_;
+};
+
+}  // namespace host
