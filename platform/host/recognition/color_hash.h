@@ -1,0 +1,22 @@
+// To tell colours apart.
+#pragma once
+
+#include <cstdint>
+
+#include "platform/host/content/graphics_state.h"
+
+namespace host {
+
+/// Null is black, as the graphics state begins.
+inline uint64_t HashOf(const Color* color) {
+  static const std::vector<double> kBlack = {0};
+  const std::vector<double>& components = color ? color->components : kBlack;
+  uint64_t hash = 0xCBF29CE484222325;
+  for (const double& component : components)
+    // Black and white in whatever space they are written: equal components are a gray.
+    if (component != components.front() || &component == &components.front())
+      hash = (hash ^ static_cast<uint64_t>(component * 255 + 0.5)) * 0x100000001B3;
+  return hash;
+}
+
+}  // namespace host

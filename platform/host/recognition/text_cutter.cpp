@@ -1,0 +1,237 @@
+#include "platform/host/recognition/text_cutter.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/color_hash.h"
+#include "platform/host/recognition/letters.h"
+#include "platform/host/text_page/reading_direction.h"
+
+namespace host {
+
+namespace {
+
+constexpr double kAscent = 0.74;
+constexpr double kDescent = 0.22;
+
+bool IsBlank(std::u16string_view text) {
+  return std::all_of(text.begin(), text.end(), [](char16_t unit) {
+    return unit <= u' ' || unit == 0xA0 || (unit >= 0x2000 && unit <= 0x200B) || unit == 0x3000 || unit == 0xAD;
+  });
+}
+
+/// Quarter turns against the clock.
+int TurnOf(double x, double y) { return static_cast<int>(std::lround(std::atan2(y, x) / std::acos(0.0))) & 3; }
+
+/// A text that is cut gives the same boxes but for the last bits, which must not decide what is recognised.
+FloatRect Rounded(const FloatRect& box) {
+  constexpr float kParts = 64;
+  const auto round = [](float side) { return std::round(side * kParts) / kParts; };
+  return {round(box.left), round(box.bottom), round(box.right), round(box.top)};
+}
+
+/// One text object, character by character.
+class TextCutter {
+ public:
+  TextCutter(const PlacedText& text, const FontLook& look, PagePieces* out)
+      : object_(*text.object),
+        state_(object_.State()),
+        way_(state_.size < 0 ? -1 : 1),
+        matrix_(Matrix{way_, 0, 0, way_, 0, 0} * object_.PreciseMatrix() * text.placement),
+        isVertical_(state_.font && state_.font->IsVertical()),
+        look_(look),
+        out_(*out) {
+    const double x = isVertical_ ? -matrix_.c : matrix_.a;
+    const double y = isVertical_ ? -matrix_.d : matrix_.b;
+    turn_ = TurnOf(x, y);
+    size_ = text.fontSize * look.em;
+    em_ = std::abs(state_.size) * look.em;
+    color_ = HashOf(object_.state->fill.get());
+  }
+
+  void Cut() {
+    const std::vector<TextEntry>& entries = object_.Entries();
+    const double spacing = isVertical_ || IsSpacedOut() ? 0 : state_.charSpace;
+    const double wordGap = std::max(kWordGap, 1.6 * LetterGap()) * em_;
+    double blank = 0;
+    for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
+      if (entries[i].IsKerning()) continue;
+      const std::u16string text = state_.font ? state_.font->Unicode(entries[i].code) : std::u16string();
+      const double start = way_ * entries[i].position;
+      if (IsBlank(text) && !text.empty()) {
+        if (!std::exchange(hasBlank_, true)) blanks_ = i;
+        isEnded_ = true;
+        blank = start;
+        continue;
+      }
+      constexpr double kJumpBack = -0.5;
+      const double gap = isVertical_ ? end_ - start : start - end_;
+      const Script script = ScriptOf(text);
+      if (isEnded_ || gap > wordGap || gap < kJumpBack * em_ || IsOtherWay(script, start)) Begin(i, start, script);
+      if (script != Script::kNone) script_ = script;
+      last_ = start;
+      end_ = start + way_ * (object_.Advance(i) - spacing);
+      text_ += text;
+      ++letters_;
+    }
+    const int count = static_cast<int>(entries.size());
+    if (first_ >= 0) return Finish(count);
+    if (out_.texts.empty()) return;
+    TextPiece& last = out_.texts.back();
+    const bool isReadBefore = IsRightToLeft(last.text) && matrix_.X(blank, 0) > (last.box.left + last.box.right) / 2;
+    out_.blanks.push_back(
+        {const_cast<TextObject*>(&object_), count, static_cast<int>(out_.texts.size()) - 1, isReadBefore});
+    (isReadBefore ? last.hasBlankBefore : last.hasBlankBehind) = true;
+  }
+
+ private:
+  /// The spacing of characters belongs to the letters of a word that is  s p a c e d  o u t. Some writers part words by
+  /// it instead: they show the two letters beside a gap alone, or take the spacing back by kerning between all others.
+  bool IsSpacedOut() const {
+    constexpr double kWidest = 0.4;
+    constexpr int kFewestLetters = 3;
+    if (state_.charSpace <= 0 || state_.charSpace > kWidest * em_) return false;
+    int letters = 0;
+    bool isBehindBlank = false;  // tagging adds blanks whose advance the kerning takes back
+    for (const TextEntry& entry : object_.Entries()) {
+      if (entry.IsKerning()) {
+        const double back = -way_ * KerningShift(state_, entry.position);
+        if (!isBehindBlank && back > std::max(state_.charSpace / 2, kWordGap * em_)) return false;
+        continue;
+      }
+      isBehindBlank = IsBlank(state_.font->Unicode(entry.code));
+      letters += !isBehindBlank;
+    }
+    return letters >= kFewestLetters;
+  }
+
+  /// Of the size: how far kerning spaces out the letters of words; 0 where it does not.
+  double LetterGap() const {
+    constexpr double kNarrowest = 0.1;
+    constexpr double kWidest = 0.25;  // single letters with blanks between them stand further apart
+    constexpr int kFewest = 4;
+    double narrowest = kWidest;
+    int gaps = 0;
+    int pairs = 0;
+    double gap = 0;
+    bool isBehindLetter = false;
+    for (const TextEntry& entry : object_.Entries()) {
+      if (entry.IsKerning()) {
+        gap = -entry.position / 1000 / look_.em;
+        continue;
+      }
+      // The dots that lead to a page number stand apart in any text.
+      const bool isLetter = state_.font && HasLetterOrDigit(state_.font->Unicode(entry.code));
+      if (isLetter && isBehindLetter) {
+        ++pairs;
+        if (gap >= kNarrowest) {
+          ++gaps;
+          narrowest = std::min(narrowest, gap);
+        }
+      }
+      isBehindLetter = isLetter;
+      gap = 0;
+    }
+    return gaps >= kFewest && 2 * gaps > pairs && narrowest < kWidest ? narrowest : 0;
+  }
+
+  enum class Script { kNone, kFromLeft, kFromRight };
+  static Script ScriptOf(std::u16string_view text) {
+    if (IsRightToLeft(text)) return Script::kFromRight;
+    return HasLetterOrDigit(text) ? Script::kFromLeft : Script::kNone;
+  }
+
+  /// Numbers stand in right-to-left text as everywhere. Some writers paint its letters as they are read.
+  bool IsOtherWay(Script script, double start) const {
+    constexpr double kStepBack = 0.1;
+    if (script == Script::kFromRight && start < last_ - kStepBack * em_) return true;
+    return script != Script::kNone && script_ != Script::kNone && script != script_;
+  }
+
+  void Begin(int entry, double start, Script script) {
+    // Blanks belong to the word that they are read behind, those in front to the first one.
+    const bool takesBlanks = hasBlank_ && (first_ < 0 || script == Script::kFromRight);
+    const int first = first_ < 0 ? 0 : takesBlanks ? blanks_ : entry;
+    if (takesBlanks) hasBlank_ = false;
+    if (first_ >= 0) Finish(first);
+    beginsWithBlank_ = takesBlanks;
+    hasBlank_ = false;
+    first_ = first;
+    start_ = start;
+    script_ = Script::kNone;
+    isEnded_ = false;
+  }
+
+  /// Right-to-left text that is painted from the left, as it is read.
+  std::u16string TextFromRight(int next) const {
+    std::u16string text;
+    for (int i = next; i-- > first_;) {
+      const TextEntry& entry = object_.Entries()[i];
+      const std::u16string letter = entry.IsKerning() ? std::u16string() : state_.font->Unicode(entry.code);
+      if (!IsBlank(letter)) text += letter;
+    }
+    return text;
+  }
+
+  void Finish(int next) {
+    TextPiece piece;
+    piece.object = const_cast<TextObject*>(&object_);
+    piece.first = first_;
+    piece.count = next - first_;
+    piece.isReversed = script_ == Script::kFromRight && letters_ > 1;
+    piece.text = piece.isReversed ? TextFromRight(next) : std::move(text_);
+    text_.clear();
+    letters_ = 0;
+    piece.hasBlankBefore = piece.isReversed ? hasBlank_ : beginsWithBlank_;
+    piece.hasBlankBehind = piece.isReversed ? beginsWithBlank_ : hasBlank_;
+    piece.blanksBehind = hasBlank_ ? next - blanks_ : 0;
+    const double half = em_ / 2;
+    piece.box = Rounded(isVertical_ ? matrix_.Box(-half, end_, half, start_)
+                                    : matrix_.Box(start_, -kDescent * em_, end_, kAscent * em_));
+    piece.baseline = TurnBack(turn_).Y(matrix_.X(0, 0), matrix_.Y(0, 0));
+    piece.size = size_;
+    piece.font = state_.font;
+    piece.isBold = look_.isBold;
+    piece.isItalic = look_.isItalic;
+    piece.isFixed = look_.isFixed;
+    piece.color = color_;
+    piece.turn = turn_;
+    if (HoldsCenter(out_.visible, piece.box)) out_.texts.push_back(std::move(piece));
+  }
+
+  const TextObject& object_;
+  const TextState& state_;
+  /// -1 for text of a negative size, which runs against its space. All measures here run with the text.
+  const double way_;
+  const Matrix matrix_;
+  const bool isVertical_;
+  const FontLook& look_;
+  PagePieces& out_;
+  int turn_;
+  double size_;
+  /// In text space.
+  double em_;
+  uint64_t color_;
+
+  int first_ = -1;
+  double start_ = 0;
+  /// Where its last letter begins and ends.
+  double last_ = 0;
+  double end_ = 0;
+  Script script_ = Script::kNone;
+  bool isEnded_ = true;
+  bool beginsWithBlank_ = false;
+  bool hasBlank_ = false;
+  /// The entry of the first one.
+  int blanks_ = 0;
+  std::u16string text_;
+  int letters_ = 0;
+};
+
+}  // namespace
+
+void CutText(const PlacedText& text, const FontLook& look, PagePieces* out) { TextCutter(text, look, out).Cut(); }
+
+}  // namespace host
