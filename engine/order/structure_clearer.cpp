@@ -23,22 +23,30 @@ namespace lumarch {
 
 namespace {
 
-/// Answers those that the structure refers to. What a form says for another page that paints it too stays.
-std::set<int> RemoveMCIDs(PageContentEdit& edit, CTagTree* tree, QPD_Page* page, QPD_PageObjectHolder* list) {
-  QPD_Dictionary* pageDict = PDFPageGetDict(page);
-  std::set<int> mcids;
+/// The MCIDs of each list that the structure refers to.
+using ReadMCIDs = std::map<QPD_PageObjectHolder*, std::set<int>>;
+
+ReadMCIDs FindReadMCIDs(CTagTree& tree, QPD_Page* page) {
+  ReadMCIDs read;
+  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
+    for (const ListedObject& listed : ListObjects(list))
+      for (const MarkItem& item : GetMarkItems(listed.object))
+        if (tree.FindMarkedContentRaw(PDFPageGetDict(page), list, item.GetMCID())) read[list].insert(item.GetMCID());
+  });
+  return read;
+}
+
+/// What a form says for another page that paints it too stays.
+void RemoveMCIDs(PageContentEdit& edit, QPD_StructTree* tree, QPD_Page* page, QPD_PageObjectHolder* list,
+                 const std::set<int>& read) {
   const auto isCleared = [&](const MarkItem& item) {
     const int mcid = item.GetMCID();
-    if (mcid < 0) return false;
-    const bool isRead = tree && tree->FindMarkedContentRaw(pageDict, list, mcid);
-    if (isRead) mcids.insert(mcid);
-    return isRead || !tree || !StructTreeGetMCR(tree->GetStructTreeHandle(), pageDict, list, mcid, 0);
+    return mcid >= 0 && (read.contains(mcid) || !StructTreeGetMCR(tree, PDFPageGetDict(page), list, mcid, 0));
   };
   for (const ListedObject& listed : ListObjects(list)) {
     MarkItems items = GetMarkItems(listed.object);
     if (std::erase_if(items, isCleared)) edit.SetMarks({page, list, listed.position}, items);
   }
-  return mcids;
 }
 
 void DeleteReferences(CTagTree& tree, const ITagTree::Nodes& references) {
@@ -61,23 +69,22 @@ void AddAnnotationReferences(CTagTree& tree, QPD_Page* page, int pageIndex, ITag
 void ClearPageStructure(QPD_Document* document, QPD_Page* page, int pageIndex) {
   const auto tree = FindTagTree(document);
   PageContentEdit edit(document);
-  std::map<QPD_PageObjectHolder*, std::set<int>> tagged;
+  // All before any content changes: a reference that has lost its content may mean that of a form.
+  ReadMCIDs read = tree ? FindReadMCIDs(*tree, page) : ReadMCIDs();
+  ITagTree::Nodes references;
+  for (const auto& [list, mcids] : read)
+    for (const int mcid : LeaveToOtherPage(*tree, page, list, mcids))
+      references.push_back(tree->FindMarkedContentRaw(PDFPageGetDict(page), list, mcid));
+  if (tree) AddAnnotationReferences(*tree, page, pageIndex, references);
   // The page, and the forms that nothing else paints.
   std::vector<QPD_Dictionary*> cleared{PDFPageGetDict(page)};
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
     QPD_Dictionary* dictionary = ObjectContainerGetDictionary(list);
     if (PDFDictionaryKeyExist(dictionary, "StructParents") && !PageObjectHolderIsShared(list))
       cleared.push_back(dictionary);
-    tagged[list] = RemoveMCIDs(edit, tree.get(), page, list);
+    RemoveMCIDs(edit, tree ? tree->GetStructTreeHandle() : nullptr, page, list, read[list]);
   });
-  if (tree) {
-    ITagTree::Nodes references;
-    for (const auto& [list, mcids] : tagged)
-      for (const int mcid : LeaveToOtherPage(*tree, page, list, mcids))
-        references.push_back(tree->FindMarkedContentRaw(PDFPageGetDict(page), list, mcid));
-    AddAnnotationReferences(*tree, page, pageIndex, references);
-    DeleteReferences(*tree, references);
-  }
+  if (tree) DeleteReferences(*tree, references);
   // The host gives each its number again with the first reference that comes back.
   for (QPD_Dictionary* dictionary : cleared) PDFDictionaryRemoveKey(dictionary, "StructParents");
 }
