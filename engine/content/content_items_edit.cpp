@@ -153,7 +153,7 @@ void ContentItemsEdit::DeleteUnusedReferences() {
     std::ranges::set_difference(mcids, used, std::inserter(unused, unused.end()));
     for (const int mcid : tree_ ? LeaveToOtherPage(*tree_, stream.page, stream.list, unused) : std::set<int>())
       DeleteReference(stream, mcid);
-    if (FindEnclosingForms(stream.page, stream.list)) ReleaseEmptiedSequences(*this, stream.page, stream.list, unused);
+    if (FindEnclosingForms(stream.page, stream.list)) ReleaseSequences(*this, stream.page, stream.list, unused);
   }
   watched_.clear();
 }

@@ -2,9 +2,13 @@
 
 #include <ranges>
 
+#include "engine/content/marked_content_edits.h"
+#include "engine/content/marked_objects.h"
 #include "engine/content/object_container.h"
+#include "engine/tagtree/tag_tree.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
+#include "platform/interface/pdf_page.h"
 
 namespace lumarch {
 
@@ -44,7 +48,18 @@ uint64_t ContentMover::FindAnchor(QPD_PageObjectHolder* list, uint64_t position)
   return position;
 }
 
+void ContentMover::ReleaseUnreadSequences(const Destination& destination) {
+  QPD_StructTree* tree = edit_.GetTree() ? edit_.GetTree()->GetStructTreeHandle() : nullptr;
+  std::set<int> unread;
+  for (const MarkItem& item : destination.marks)
+    if (!FindReferenceTo(tree, PDFPageGetDict(destination.page), destination.list, item.GetMCID()))
+      unread.insert(item.GetMCID());
+  unread.erase(-1);
+  ReleaseSequences(edit_, destination.page, destination.list, unread);
+}
+
 void ContentMover::MoveTo(Destination destination) {
+  ReleaseUnreadSequences(destination);
   for (const Piece& piece : pieces_)
     for (const PageObjectLocation& object : piece.objects) moving_.insert(object.position);
   destination.after = FindAnchor(destination.list, destination.after);

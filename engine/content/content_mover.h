@@ -34,6 +34,8 @@ class ContentMover {
 
   /// The nearest object at or in front of the position that stays where it is.
   uint64_t FindAnchor(QPD_PageObjectHolder* list, uint64_t position) const;
+  /// Takes the MCIDs from the sequences there that the structure does not refer to: they would promise a tag.
+  void ReleaseUnreadSequences(const Destination& destination);
   void MoveTo(Destination destination);
   void MoveObject(const PageObjectLocation& from, const Piece& piece, const Destination& destination);
 

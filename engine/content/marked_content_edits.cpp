@@ -147,10 +147,9 @@ void ReleaseEmptyMarks(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHold
   }
 }
 
-void ReleaseEmptiedSequences(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list,
-                             const std::set<int>& mcids) {
-  const MarkItems emptied = FindSequences(list, [&](const MarkItem& item) { return mcids.contains(item.GetMCID()); });
-  if (!emptied.empty()) edit.ChangeSequences(page, list, emptied, [](const MarkItem& item) { item.SetMCID(-1); });
+void ReleaseSequences(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, const std::set<int>& mcids) {
+  const MarkItems released = FindSequences(list, [&](const MarkItem& item) { return mcids.contains(item.GetMCID()); });
+  if (!released.empty()) edit.ChangeSequences(page, list, released, [](const MarkItem& item) { item.SetMCID(-1); });
 }
 
 }  // namespace lumarch

@@ -41,8 +41,7 @@ void UntagFormContent(PageContentEdit& edit, const PageObjectLocation& object, U
 /// marked content with these MCIDs.
 void ReleaseEmptyMarks(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, const std::set<int>& mcids);
 
-/// For sequences without any content, whose references are gone: what is put into one would seem to be tagged.
-void ReleaseEmptiedSequences(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list,
-                             const std::set<int>& mcids);
+/// For MCIDs that the structure does not refer to: what is put into their sequences would seem to be tagged.
+void ReleaseSequences(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, const std::set<int>& mcids);
 
 }  // namespace lumarch

@@ -73,7 +73,7 @@ ContentTagger::~ContentTagger() {
     std::set<int> unused = std::exchange(list.left, {});
     for (const int mcid : GetPaintedMCIDs(list.page, holder)) unused.erase(mcid);
     for (const int mcid : unused) DeleteReference(list, mcid);
-    ReleaseEmptiedSequences(edit_, list.page, holder, unused);
+    ReleaseSequences(edit_, list.page, holder, unused);
   }
   for (const Node& element : left_) tree_.DeleteWhenEmpty(element);
 }

@@ -125,7 +125,7 @@ TEST_F(ContentEdits, DeletingLeavesNoEmptyStructure) {
 
 TEST_F(ContentEdits, MovedContentBelongsToItsNewPlace) {
   Open(TaggedPdf({{Marked("P", 0, Text("One", 180) + Text("Two", 160)) + Marked("H1", 1, Text("Three", 140)) +
-                       "10 10 m 50 10 l S\n",
+                       Marked("Span", 7, "") + "10 10 m 50 10 l S\n",
                    {"P", "H1"}}}));
   const Item one = Find("Text One");
   EXPECT_FALSE(content_->CanMoveItems({Find("Path")}, one, true)) << "Only texts go among texts.";
@@ -141,12 +141,16 @@ TEST_F(ContentEdits, MovedContentBelongsToItsNewPlace) {
       Text Three
       Text One
       Text Two
+  Container Span 7
+    EmptyMark
   Path
 )");
   EXPECT_EQ(one, Find("Text One")) << "An item that moves stays the same.";
   EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"\"\n  H1 (block)\n    \"ThreeOneTwo\"\n");
   ASSERT_TRUE(content_->MoveItems({Find("Path")}, Find("Container P 0"), true));
   EXPECT_EQ(Find("Path")->GetTagType(), u"P");
+  ASSERT_TRUE(content_->MoveItems({Find("Path")}, Find("Container Span 7"), true));
+  EXPECT_NE(Tree().find("Container Span\n    Path"), std::string::npos) << "Nobody reads that sequence.\n" << Tree();
 }
 
 TEST_F(ContentEdits, ContentTakesItsElementToAnotherPage) {
