@@ -58,29 +58,82 @@ bool IsEnumeration(std::span<const TextPiece> letters) {
          (rises == std::ssize(letters) - 1 && rises >= kLongestRise);
 }
 
-void JoinWords(std::span<TextPiece> letters) {
+/// False, and nothing done, for letters that make no words.
+bool JoinWords(std::span<TextPiece> letters) {
   constexpr size_t kFewest = 4;
-  constexpr double kWidest = 0.5;   // of the size: columns stand further apart
-  constexpr double kWordGap = 1.6;  // of the gap between letters
-  if (letters.size() < kFewest || IsEnumeration(letters)) return;
-  double narrowest = kWidest;
-  for (size_t i = 1; i < letters.size(); ++i) narrowest = std::min(narrowest, GapBetween(letters[i - 1], letters[i]));
-  const auto isInWord = [&](size_t i) { return GapBetween(letters[i - 1], letters[i]) < kWordGap * narrowest; };
-  size_t inWords = 0;
-  for (size_t i = 1; i < letters.size(); ++i) inWords += isInWord(i);
-  if (narrowest == kWidest || 2 * inWords < letters.size()) return;
-  for (size_t i = 1; i < letters.size(); ++i) {
-    if (!isInWord(i)) continue;
-    TextPiece& letter = letters[i - 1];
-    letter.box.right = letters[i].box.left;
-    letter.hasBlankBehind = false;
-    letter.isSpacedOut = true;
+  constexpr double kWidest = 0.5;  // of the size: columns stand further apart
+  if (letters.size() < kFewest || IsEnumeration(letters)) return false;
+  std::vector<double> gaps;
+  for (size_t i = 1; i < letters.size(); ++i) gaps.push_back(GapBetween(letters[i - 1], letters[i]));
+  const double usual = UsualGap(gaps);
+  const auto isInWord = [&](double gap) { return gap < kWidestInWord * usual; };
+  if (usual > kWidest || 2 * std::ranges::count_if(gaps, isInWord) < std::ssize(letters)) return false;
+  for (size_t i = 0; i < gaps.size(); ++i) {
+    if (!isInWord(gaps[i])) continue;
+    letters[i].box.right = letters[i + 1].box.left;
+    letters[i].hasBlankBehind = false;
+    letters[i].isSpacedOut = true;
+  }
+  return true;
+}
+
+/// True for a letter that stands right below the other one.
+bool GoesOnBelow(const TextPiece& letter, const TextPiece& next) {
+  constexpr double kOneAxis = 0.05;  // of the size, as the other two
+  constexpr double kNearest = 0.7;
+  constexpr double kFarthest = 3;
+  const double step = (letter.baseline - next.baseline) / letter.size;
+  const double shift = (letter.box.left + letter.box.right - next.box.left - next.box.right) / 2 / letter.size;
+  return IsOneLetter(next) && next.font == letter.font && next.size == letter.size && step > kNearest &&
+         step < kFarthest && std::abs(shift) < kOneAxis;
+}
+
+/// True where most letters share their baseline with other text: they stand in the rows of a table.
+bool StandInRows(std::span<const TextPiece> letters, const std::vector<double>& baselines) {
+  constexpr double kOneBaseline = 0.05;  // of the size
+  const auto isInRow = [&](const TextPiece& letter) {
+    const double reach = kOneBaseline * letter.size;
+    return std::ranges::upper_bound(baselines, letter.baseline + reach) -
+               std::ranges::lower_bound(baselines, letter.baseline - reach) >
+           1;
+  };
+  return 2 * std::ranges::count_if(letters, isInRow) > std::ssize(letters);
+}
+
+/// Turns the letters so that they run down the page.
+void JoinStack(std::span<TextPiece> letters) {
+  constexpr int kDown = 3;
+  std::vector<TextPiece> word(letters.begin(), letters.end());
+  for (TextPiece& letter : word) {
+    letter.box = TurnBack(kDown).Box(letter.box);
+    letter.baseline = letters.front().box.left;
+  }
+  if (!JoinWords(word)) return;
+  for (TextPiece& letter : word) {
+    letter.box = TurnBack(-kDown).Box(letter.box);
+    letter.turn = kDown;
+  }
+  std::ranges::move(word, letters.begin());
+}
+
+void JoinStacks(std::vector<TextPiece>* texts) {
+  constexpr std::ptrdiff_t kFewest = 4;
+  std::vector<double> baselines;
+  for (auto first = texts->begin(), end = first; first != texts->end(); first = end) {
+    end = first + 1;
+    if (!IsOneLetter(*first)) continue;
+    while (end != texts->end() && GoesOnBelow(*(end - 1), *end)) ++end;
+    if (end - first < kFewest) continue;
+    if (baselines.empty()) {
+      for (const TextPiece& piece : *texts)
+        if (piece.turn == 0) baselines.push_back(piece.baseline);
+      std::ranges::sort(baselines);
+    }
+    if (!StandInRows({first, end}, baselines)) JoinStack({first, end});
   }
 }
 
-}  // namespace
-
-void JoinSpacedLetters(std::vector<TextPiece>* texts) {
+void JoinRows(std::vector<TextPiece>* texts) {
   for (auto first = texts->begin(), end = first; first != texts->end(); first = end) {
     end = first + 1;
     if (!IsOneLetter(*first)) continue;
@@ -89,6 +142,19 @@ void JoinSpacedLetters(std::vector<TextPiece>* texts) {
     const bool beginsWord = end != texts->end() && Touch(*(end - 1), *end);
     if (end - first > endsWord + beginsWord) JoinWords({first + endsWord, end - beginsWord});
   }
+}
+
+}  // namespace
+
+double UsualGap(std::vector<double> gaps) {
+  const auto middle = gaps.begin() + (gaps.size() - 1) / 2;
+  std::ranges::nth_element(gaps, middle);
+  return *middle;
+}
+
+void JoinSpacedLetters(std::vector<TextPiece>* texts) {
+  JoinStacks(texts);
+  JoinRows(texts);
 }
 
 }  // namespace host

@@ -1,4 +1,4 @@
-// Titles whose letters stand apart, each painted by itself or with a blank behind it, are words all the same.
+// Titles whose letters stand apart are words all the same, also where the letters stand below each other.
 #pragma once
 
 #include <vector>
@@ -7,7 +7,13 @@
 
 namespace host {
 
-/// Makes the letters of such words reach to the next one, so that nobody takes the gap between them for a blank.
+/// Of the usual gap between letters that stand apart: a wider one divides words.
+inline constexpr double kWidestInWord = 1.6;
+/// The gap between most letters. Kerned pairs are narrower, words wider apart. `gaps` has one at least.
+double UsualGap(std::vector<double> gaps);
+
+/// For letters that are painted each by itself, or with a blank behind it. Makes them reach to the next one of their
+/// word, so that nobody takes the gap between them for a blank. A word that stands upright runs down the page.
 void JoinSpacedLetters(std::vector<TextPiece>* texts);
 
 }  // namespace host

@@ -7,6 +7,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/color_hash.h"
 #include "platform/host/recognition/letters.h"
+#include "platform/host/recognition/spaced_letters.h"
 #include "platform/host/text_page/reading_direction.h"
 
 namespace host {
@@ -54,7 +55,7 @@ class TextCutter {
   void Cut() {
     const std::vector<TextEntry>& entries = object_.Entries();
     const double spacing = isVertical_ || IsSpacedOut() ? 0 : state_.charSpace;
-    const double wordGap = std::max(kWordGap, 1.6 * LetterGap()) * em_;
+    const double wordGap = std::max(kWordGap, kWidestInWord * LetterGap()) * em_;
     double blank = 0;
     for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
       if (entries[i].IsKerning()) continue;
@@ -111,10 +112,9 @@ class TextCutter {
   double LetterGap() const {
     constexpr double kNarrowest = 0.1;
     constexpr double kWidest = 0.25;  // single letters with blanks between them stand further apart
-    constexpr int kFewest = 4;
-    double narrowest = kWidest;
-    int gaps = 0;
-    int pairs = 0;
+    constexpr size_t kFewest = 4;
+    std::vector<double> gaps;
+    size_t pairs = 0;
     double gap = 0;
     bool isBehindLetter = false;
     for (const TextEntry& entry : object_.Entries()) {
@@ -126,15 +126,14 @@ class TextCutter {
       const bool isLetter = state_.font && HasLetterOrDigit(state_.font->Unicode(entry.code));
       if (isLetter && isBehindLetter) {
         ++pairs;
-        if (gap >= kNarrowest) {
-          ++gaps;
-          narrowest = std::min(narrowest, gap);
-        }
+        if (gap >= kNarrowest) gaps.push_back(gap);
       }
       isBehindLetter = isLetter;
       gap = 0;
     }
-    return gaps >= kFewest && 2 * gaps > pairs && narrowest < kWidest ? narrowest : 0;
+    if (gaps.size() < kFewest || 2 * gaps.size() <= pairs) return 0;
+    const double usual = UsualGap(std::move(gaps));
+    return usual < kWidest ? usual : 0;
   }
 
   enum class Script { kNone, kFromLeft, kFromRight };

@@ -138,6 +138,8 @@ TEST_F(Conversion, PutsBlanksBetweenWordsAndMovesNothing) {
       {"(T)Tj 8.1 0 Td (I)Tj 4.8 0 Td (T)Tj 8.1 0 Td (L)Tj 7.6 0 Td (E)Tj", "TITLE"},
       {"(O L D   B I R D S)Tj", "OLD   BIRDS"},
       {"(O )Tj 10.6 0 Td (L )Tj 8.3 0 Td (D)Tj 7.2 0 Td ( )Tj 2.8 0 Td (E)Tj 9.4 0 Td (R)Tj", "OLDER"},
+      {"[(P)-180(L)-180(A)-100(T)-180(E)-180(S)]TJ", "PLATES"},
+      {"(C )Tj 0 -12 Td (U )Tj 0 -12 Td (R )Tj 0 -12 Td (D)Tj", "CURD"},
       {"(A B C D E F)Tj", "A B C D E F"},
       {"(A E H I O U Y)Tj", "A E H I O U Y"},
       {"(i)Tj (l y a p)Tj (eu)Tj", "il y a peu"},
