@@ -45,10 +45,12 @@ QPD_StructElement* FindElementAt(const QPD_StructTree& tree, const QPD_PageObjec
 }  // namespace
 
 StructureDestinations::StructureDestinations(QPD_Document* document) : document_(document) {
-  const QPD_StructTree* before = QPD_StructTree::Of(document);
-  if (!before) return;
   document->Part<StrayLinks>().Return();
-  for (const ElementLink& link : FindElementLinks(*document)) {
+  const std::vector<ElementLink> links = FindElementLinks(*document);
+  // Where nothing leads into the old structure, nobody needs to read it.
+  const QPD_StructTree* before = links.empty() ? nullptr : QPD_StructTree::Of(document);
+  if (!before) return;
+  for (const ElementLink& link : links) {
     QPD_StructElement* element = before->FindElement(link.element);
     if (!element) continue;
     Destination destination{link};
