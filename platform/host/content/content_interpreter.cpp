@@ -211,9 +211,9 @@ void ContentInterpreter::ApplyColor(const ContentLexer& lexer) {
 }
 
 void ContentInterpreter::SetColor(bool stroke, Color color) {
-  auto shared = std::make_shared<const Color>(std::move(color));
+  if (!color_ || *color_ != color) color_ = std::make_shared<const Color>(std::move(color));
   GraphicsState& state = Edit(stroke ? GraphicsState::kStroke : GraphicsState::kFill);
-  (stroke ? state.stroke : state.fill) = std::move(shared);
+  (stroke ? state.stroke : state.fill) = color_;
 }
 
 void ContentInterpreter::SetColorComponents(const ContentLexer& lexer, bool stroke) {

@@ -87,6 +87,8 @@ class ContentInterpreter {
   std::shared_ptr<GraphicsState> state_ = std::make_shared<GraphicsState>();
   std::vector<std::shared_ptr<GraphicsState>> saved_;
   std::map<std::string, FontResource, std::less<>> fonts_;
+  /// The one that was set last: most objects set the same again.
+  std::shared_ptr<const Color> color_;
 
   bool isInText_ = false;
   TextCursor text_;

@@ -75,6 +75,8 @@ const MarkList& ContentReader::Marks() {
 
 void ContentReader::Add(std::unique_ptr<QPD_PageObject> object, uint32_t begin, uint32_t end) {
   object->marks = Marks();
+  // A page has few states, but writers set them anew for each line.
+  if (!objects_.empty() && *objects_.back()->state == *object->state) object->state = objects_.back()->state;
   if (!open_.empty()) open_.back().isEmpty = false;
   content_.objects.push_back({object->Look(), begin, end});
   objects_.push_back(std::move(object));

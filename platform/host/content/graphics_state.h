@@ -20,6 +20,8 @@ struct Color {
   std::vector<double> components;
   /// The pattern of a pattern colour; without a name for every other colour.
   Resource pattern;
+
+  bool operator==(const Color&) const = default;
 };
 
 struct Dash {
@@ -67,6 +69,8 @@ struct GraphicsState {
   std::shared_ptr<const std::string> intent;
 
   TextState text;
+
+  bool operator==(const GraphicsState&) const = default;
 
   /// Takes the fields that are not set here from the state around.
   void InheritFrom(const GraphicsState& around);

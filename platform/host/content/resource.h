@@ -11,6 +11,8 @@ struct Resource {
   std::string name;
   /// The value with references followed; null for a missing resource and for names that need none ("DeviceRGB").
   QPD_Object* value = nullptr;
+
+  bool operator==(const Resource&) const = default;
 };
 
 }  // namespace host

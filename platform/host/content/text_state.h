@@ -21,6 +21,8 @@ struct TextState {
   /// 0 to 3: filled, stroked, both, neither. 4 to 7: the same, and the text clips what follows.
   int renderMode = 0;
 
+  bool operator==(const TextState&) const = default;
+
   bool IsFilled() const { return renderMode % 2 == 0; }
   bool IsStroked() const { return renderMode % 4 == 1 || renderMode % 4 == 2; }
   bool Clips() const { return renderMode >= 4; }
