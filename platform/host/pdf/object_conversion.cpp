@@ -141,7 +141,7 @@ QPD_Array* ObjectReader::ReadArray(QPDFObjectHandle& object) {
   return array;
 }
 
-QPDFObjectHandle ToQpdf(QPD_Object* object, const ReferenceMaker& refer) {
+QPDFObjectHandle QpdfMaker::Make(QPD_Object* object) {
   switch (object->type) {
     case kPDFBoolean:
       return QPDFObjectHandle::newBool(static_cast<BooleanObject*>(object)->value);
@@ -149,23 +149,25 @@ QPDFObjectHandle ToQpdf(QPD_Object* object, const ReferenceMaker& refer) {
       return NumberToQpdf(static_cast<NumberObject*>(object));
     case kPDFString:
       return QPDFObjectHandle::newString(std::string(object->Bytes()));
-    case kPDFName:
-      return QPDFObjectHandle::newName(ToQpdfName(object->Bytes()));
+    case kPDFName: {
+      const auto known = names_.find(object->Bytes());
+      if (known != names_.end()) return known->second;
+      return names_[std::string(object->Bytes())] = QPDFObjectHandle::newName(ToQpdfName(object->Bytes()));
+    }
     case kPDFArray: {
       std::vector<QPDFObjectHandle> elements;
-      for (QPD_Object* element : static_cast<QPD_Array*>(object)->Elements())
-        elements.push_back(ToQpdf(element, refer));
+      for (QPD_Object* element : static_cast<QPD_Array*>(object)->Elements()) elements.push_back(Make(element));
       return QPDFObjectHandle::newArray(elements);
     }
     case kPDFDictionary: {
       std::map<std::string, QPDFObjectHandle> entries;
       for (const auto& [key, value] : static_cast<QPD_Dictionary*>(object)->Entries())
-        entries.emplace(ToQpdfName(key), ToQpdf(value, refer));
+        entries.emplace(ToQpdfName(key), Make(value));
       return QPDFObjectHandle::newDictionary(entries);
     }
     case kPDFReference: {
       const uint32_t target = static_cast<ReferenceObject*>(object)->target;
-      return target ? refer(target) : QPDFObjectHandle::newNull();
+      return target ? refer_(target) : QPDFObjectHandle::newNull();
     }
     case kPDFStream:
     case kPDFNull:

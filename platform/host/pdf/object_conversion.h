@@ -3,7 +3,11 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <qpdf/QPDFObjectHandle.hh>
+#include <string>
+#include <string_view>
+#include <utility>
 
 #include "platform/host/pdf/object_store.h"
 
@@ -43,7 +47,18 @@ bool ProtectNumberSigns(QPDFObjectHandle& object);
 /// Finds the object that a number stands for.
 using ReferenceMaker = std::function<QPDFObjectHandle(uint32_t number)>;
 
-/// A direct object for any node but a stream.
-QPDFObjectHandle ToQpdf(QPD_Object* object, const ReferenceMaker& refer);
+/// Makes qpdf's objects of nodes.
+class QpdfMaker {
+ public:
+  explicit QpdfMaker(ReferenceMaker refer) : refer_(std::move(refer)) {}
+
+  /// A direct object for any node but a stream.
+  QPDFObjectHandle Make(QPD_Object* object);
+
+ private:
+  ReferenceMaker refer_;
+  /// Structures have the same few names ten thousand times.
+  std::map<std::string, QPDFObjectHandle, std::less<>> names_;
+};
 
 }  // namespace host

@@ -12,7 +12,6 @@
 #include "platform/host/base/file_stream.h"
 #include "platform/host/pdf/file_input.h"
 #include "platform/host/pdf/flate_filter.h"
-#include "platform/host/pdf/object_conversion.h"
 #include "platform/host/pdf/stream_filters.h"
 #include "platform/host/pdf/value_reader.h"
 
@@ -212,10 +211,9 @@ bool QpdfFile::HasStrayReferences() {
 }
 
 void QpdfFile::Replace(uint32_t number, QPD_Object* object) {
-  const ReferenceMaker refer = [this](uint32_t target) { return Get(target); };
   QPDFObjectHandle old = Get(number);
   if (object->type != kPDFStream) {
-    qpdf_.replaceObject(old.getObjGen(), ToQpdf(object, refer));
+    qpdf_.replaceObject(old.getObjGen(), maker_.Make(object));
     return;
   }
   if (!old.isStream()) {
@@ -224,7 +222,7 @@ void QpdfFile::Replace(uint32_t number, QPD_Object* object) {
     old = Get(number);
   }
   auto* stream = static_cast<QPD_Stream*>(object);
-  QPDFObjectHandle dictionary = ToQpdf(stream->Dict(), refer);
+  QPDFObjectHandle dictionary = maker_.Make(stream->Dict());
   old.replaceDict(dictionary);
   if (std::optional<std::string> data = stream->TakeNewData())
     old.replaceStreamData(*data, dictionary.getKey("/Filter"), dictionary.getKey("/DecodeParms"));
@@ -234,8 +232,7 @@ void QpdfFile::ReplaceTrailer(QPD_Dictionary* node) {
   QPDFObjectHandle trailer = qpdf_.getTrailer();
   for (const std::string& key : trailer.getKeys())
     if (!node->Has(std::string_view(key).substr(1))) trailer.removeKey(key);
-  for (const auto& [key, value] : node->Entries())
-    trailer.replaceKey(ToQpdfName(key), ToQpdf(value, [this](uint32_t number) { return Get(number); }));
+  for (const auto& [key, value] : node->Entries()) trailer.replaceKey(ToQpdfName(key), maker_.Make(value));
 }
 
 bool QpdfFile::Write(const std::string& path, std::string* message) {

@@ -11,6 +11,7 @@
 
 #include "platform/host/pdf/document.h"
 #include "platform/host/pdf/file_input.h"
+#include "platform/host/pdf/object_conversion.h"
 #include "platform/host/pdf/object_store.h"
 #include "platform/host/pdf/stream_filters.h"
 
@@ -72,6 +73,7 @@ class QpdfFile {
   /// Null for a new document.
   std::shared_ptr<FileInput> input_;
   QPDF qpdf_;
+  QpdfMaker maker_{[this](uint32_t number) { return Get(number); }};
   uint32_t last_ = 0;
   bool keepsEncryption_ = true;
   /// Generations of the objects that have another one than 0.

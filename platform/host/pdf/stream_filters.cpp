@@ -47,10 +47,10 @@ std::string DecodeStreamData(QPD_Dictionary* dictionary, std::string data, bool*
   if (decoded) *decoded = true;
   if (!dictionary->Value("Filter")) return data;
   // Filters and their parameters name no other objects.
-  const ReferenceMaker nothing = [](uint32_t) { return QPDFObjectHandle::newNull(); };
+  QpdfMaker maker([](uint32_t) { return QPDFObjectHandle::newNull(); });
   const auto entry = [&](const char* key) {
     QPD_Object* value = dictionary->Value(key);
-    return value ? ToQpdf(value, nothing) : QPDFObjectHandle::newNull();
+    return value ? maker.Make(value) : QPDFObjectHandle::newNull();
   };
   QPDF scratch;
   scratch.setSuppressWarnings(true);
