@@ -57,7 +57,7 @@ void CColorSpace::AddNode(const std::shared_ptr<ITagTreeNode>& node, ItemPages& 
   QPD_Page* page = pages.GetPage(document_, node->GetPageIndex());
   QPD_MarkedContentRef* reference = StructNodeGetMCR(node->GetHostNode());
   const std::vector<PlacedObject> objects = MarkedObjects(page).FindListed(reference);
-  for (const PlacedObject& placed : objects) AddObject({page, placed.list, placed.position});
+  for (const PlacedObject& placed : objects) AddObject(placed.location);
   if (!objects.empty()) return;
   // A form that is named as an object.
   for (const auto& item : node->GetContentItems()) AddItem(*ToContentItem(item), pages);
@@ -68,7 +68,7 @@ void CColorSpace::AddObject(const PageObjectLocation& location) {
   for (const ListedObject& inner : ListObjects(form)) AddObject({location.page, form, inner.position});
   if (form) return;
   const uint32_t page = PDFObjectGetObjNum(AsObject(PDFPageGetDict(location.page)));
-  objectsByPage_[page][location.position] = location.holder;
+  objectsByPage_[page][location.position] = location.list;
 }
 
 void CColorSpace::ForEachObject(const Action& action) {
@@ -107,8 +107,8 @@ bool CColorSpace::ConvertColors(const ColorConversionSettings& settings, const s
   const Converter converter = MakeConverter(document_, profileFolder);
   PageContentEdit edit(document_);
   ForEachObject([&](const PageObjectLocation& location, QPD_Dictionary* resources) {
-    const auto [list, isNew] = canEdit.try_emplace(location.holder);
-    if (isNew) list->second = CanEditList(location.page, location.holder);
+    const auto [list, isNew] = canEdit.try_emplace(location.list);
+    if (isNew) list->second = CanEditList(location.page, location.list);
     if (!list->second) {
       refusedPages_.insert(GetIndexOfPage(document_, PDFPageGetDict(location.page)));
       return true;

@@ -21,31 +21,31 @@
 namespace lumarch {
 
 void ContentChanges::SetMark(const PageObjectLocation& location, QPD_ContentMark* mark) {
-  Touch(location.page, location.holder);
+  Touch(location.page, location.list);
   TouchSequence(location);
   PageObjectSetContentMark(GetObjectAtLocation(location), mark);
   TouchSequence(location);
 }
 
-uint64_t ContentChanges::Insert(QPD_Page* page, QPD_PageObjectHolder* list, uint64_t after, QPD_PageObject* object) {
-  const uint64_t position = ObjectContainerInsertAt(list, after, object);
+uint64_t ContentChanges::Insert(const PageObjectLocation& after, QPD_PageObject* object) {
+  const uint64_t position = ObjectContainerInsertAt(after.list, after.position, object);
   if (!position) return 0;
-  Touch(page, list);
-  TouchSequence({page, list, position});
+  Touch(after.page, after.list);
+  TouchSequence({after.page, after.list, position});
   return position;
 }
 
 void ContentChanges::Remove(const PageObjectLocation& location) {
-  Touch(location.page, location.holder);
+  Touch(location.page, location.list);
   TouchSequence(location);
-  ObjectContainerRemove(location.holder, location.position);
+  ObjectContainerRemove(location.list, location.position);
 }
 
 uint64_t ContentChanges::Move(const PageObjectLocation& location, uint64_t after) {
-  const uint64_t position = ObjectContainerMoveAfter(location.holder, location.position, after);
+  const uint64_t position = ObjectContainerMoveAfter(location.list, location.position, after);
   if (!position) return 0;
-  Touch(location.page, location.holder);
-  TouchSequence({location.page, location.holder, position});
+  Touch(location.page, location.list);
+  TouchSequence({location.page, location.list, position});
   Follow(location.position, position);
   return position;
 }
@@ -58,7 +58,7 @@ void ContentChanges::Touch(QPD_Page* page, QPD_PageObjectHolder* list) {
 
 void ContentChanges::TouchSequence(const PageObjectLocation& location) {
   const int mcid = GetObjectMCID(GetObjectAtLocation(location));
-  if (mcid >= 0) sequences_.insert({PDFPageGetDict(location.page), location.holder, mcid});
+  if (mcid >= 0) sequences_.insert({PDFPageGetDict(location.page), location.list, mcid});
 }
 
 void ContentChanges::Publish(Cause cause) {

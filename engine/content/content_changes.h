@@ -17,9 +17,9 @@ class ContentChanges {
   explicit ContentChanges(QPD_Document* document) : document_(document) {}
 
   void SetMark(const PageObjectLocation& location, QPD_ContentMark* mark);
-  /// Puts the object right behind the one at `after`, or to the front for 0, and answers its position; 0 when the list
-  /// does not take it.
-  uint64_t Insert(QPD_Page* page, QPD_PageObjectHolder* list, uint64_t after, QPD_PageObject* object);
+  /// Puts the object right behind the one at `after`, or to the front for position 0, and answers its position; 0 when
+  /// the list does not take it.
+  uint64_t Insert(const PageObjectLocation& after, QPD_PageObject* object);
   void Remove(const PageObjectLocation& location);
   /// Within the list. Answers the new position; 0 when nothing moved.
   uint64_t Move(const PageObjectLocation& location, uint64_t after);

@@ -130,9 +130,8 @@ void ContentItemsEdit::KeepContainersWithout(const ContentItems& items, CPDF_Con
     const ContentItems objects = CollectObjectAndFormItems(container);
     if (objects.empty() || std::ranges::any_of(objects, stays)) continue;
     PageObjectLocation first = Locate(*objects.front());
-    ObjectContainerGetPrev(first.holder, &first.position);
-    Insert(first.page, first.holder, first.position, PageObjectCreate(kPageObjectEmptyMark),
-           container->GetInnerMarks());
+    ObjectContainerGetPrev(first.list, &first.position);
+    Insert(first, PageObjectCreate(kPageObjectEmptyMark), container->GetInnerMarks());
     for (const ContentItem& around : containers) filled.insert(around.get());
   }
 }
@@ -141,7 +140,7 @@ void ContentItemsEdit::WatchReferences(const PageObjectLocation& location) {
   if (!tree_) return;
   QPD_PageObject* object = GetObjectAtLocation(location);
   for (const MarkItem& item : GetMarkItems(object))
-    if (item.GetMCID() >= 0) WatchReference(location.page, location.holder, item.GetMCID());
+    if (item.GetMCID() >= 0) WatchReference(location.page, location.list, item.GetMCID());
   QPD_PageObjectHolder* inside = GetFormObjects(object);
   for (const ListedObject& listed : ListObjects(inside)) WatchReferences({location.page, inside, listed.position});
 }

@@ -56,7 +56,7 @@ std::map<QPD_PageObjectHolder*, ObjectsOfList> GroupByList(const std::vector<Pag
   std::map<QPD_PageObjectHolder*, ObjectsOfList> lists;
   for (const PageObjectLocation& location : objects)
     if (GetObjectAtLocation(location))
-      lists.try_emplace(location.holder, location.page).first->second.positions.insert(location.position);
+      lists.try_emplace(location.list, location.page).first->second.positions.insert(location.position);
   return lists;
 }
 
@@ -105,8 +105,8 @@ class Way {
   Way(const PageObjectLocation& from, QPD_Page* page, QPD_PageObjectHolder* list)
       : list_(list),
         changesPage_(PDFPageGetDict(from.page) != PDFPageGetDict(page)),
-        changesResources_(PageObjectHolderGetResources(from.holder) != PageObjectHolderGetResources(list)) {
-    const Forms left = GetFormsAround(from.page, from.holder);
+        changesResources_(PageObjectHolderGetResources(from.list) != PageObjectHolderGetResources(list)) {
+    const Forms left = GetFormsAround(from.page, from.list);
     const Forms entered = GetFormsAround(page, list);
     const auto [firstLeft, firstEntered] = std::ranges::mismatch(left, entered);
     FloatMatrix matrix;
@@ -180,8 +180,8 @@ bool CanMoveToList(const std::vector<PageObjectLocation>& objects, QPD_Page* pag
   if (!CanEditObjects(objects) || !CanEditList(page, list)) return false;
   std::map<QPD_PageObjectHolder*, Way> ways;
   return std::ranges::all_of(objects, [&](const PageObjectLocation& from) {
-    return from.holder == list ||
-           ways.try_emplace(from.holder, from, page, list).first->second.IsOpenTo(GetObjectAtLocation(from));
+    return from.list == list ||
+           ways.try_emplace(from.list, from, page, list).first->second.IsOpenTo(GetObjectAtLocation(from));
   });
 }
 

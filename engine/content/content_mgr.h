@@ -100,7 +100,7 @@ class IPDF_DocContent {
   virtual bool SyncAnnotation(const Item& pageItem, QPD_Annot* annot, ContentChange change) = 0;
   /// The object at that position of the page's or a form's list was added, removed or changed. Without a position the
   /// page's items are made anew; `change` is then -1 when it is not known.
-  virtual bool SyncPageObject(const Item& pageItem, QPD_PageObjectHolder* holder, uint64_t position, int change) = 0;
+  virtual bool SyncPageObject(const Item& pageItem, QPD_PageObjectHolder* list, uint64_t position, int change) = 0;
 };
 
 /// Keeps the content tree of each document and the one handler that hears of every change.

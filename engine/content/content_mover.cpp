@@ -72,14 +72,14 @@ void ContentMover::MoveObject(const PageObjectLocation& from, const Piece& piece
   MarkItems ownMarks = GetMarkItems(GetObjectAtLocation(from));
   ownMarks.erase(ownMarks.begin(),
                  ownMarks.begin() + static_cast<std::ptrdiff_t>(std::min(piece.outerMarks, ownMarks.size())));
-  if (from.holder != destination.list) {
+  if (from.list != destination.list) {
     transfer_.Move(from, piece.matrix, ownMarks, destination);
     return;
   }
   const uint64_t position = edit_.Move(from, destination.after);
   MarkItems marks = destination.marks;
   marks.insert(marks.end(), ownMarks.begin(), ownMarks.end());
-  edit_.SetMarks({from.page, from.holder, position}, marks);
+  edit_.SetMarks({from.page, from.list, position}, marks);
 }
 
 }  // namespace lumarch

@@ -42,7 +42,7 @@ class CPDF_DocContent : public IPDF_DocContent {
   void SwapPageItems(int a, int b) override;
   bool MoveItemToIndex(int destination, const std::vector<int>& pageIndexes) override;
   bool SyncAnnotation(const Item& pageItem, QPD_Annot* annot, ContentChange change) override;
-  bool SyncPageObject(const Item& pageItem, QPD_PageObjectHolder* holder, uint64_t position, int change) override;
+  bool SyncPageObject(const Item& pageItem, QPD_PageObjectHolder* list, uint64_t position, int change) override;
 
   /// Brings the items of a page into step with it; false for a page that nobody has asked for.
   bool FollowPage(int pageIndex, const ObjectMoves& moves);

@@ -31,7 +31,7 @@ bool CPDF_DocContent::MarkItemsAsArtifact(const Items& items, uint32_t type, uin
     const ContentItem parent = item->GetParentItem();
     const size_t depth = parent ? parent->GetInnerMarks().size() : 0;
     for (const PageObjectLocation& object : edit.GetObjects(*item))
-      markers.Get(object.page, object.holder).Choose(object.position, depth);
+      markers.Get(object.page, object.list).Choose(object.position, depth);
   }
   const bool isDone = markers.Run() || items.empty();
   edit.DeleteUnusedReferences();

@@ -68,7 +68,7 @@ bool CPDF_DocContent::InsertContainer(const Item& target, const std::string& tag
   }
   MarkItems marks = item->GetInnerMarks();
   marks.emplace_back(tag, nullptr);
-  return edit.Insert(page, list, last, PageObjectCreate(kPageObjectEmptyMark), marks) != 0;
+  return edit.Insert({page, list, last}, PageObjectCreate(kPageObjectEmptyMark), marks) != 0;
 }
 
 }  // namespace lumarch

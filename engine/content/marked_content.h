@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/tagtree/page_object_location.h"
 #include "platform/interface/types.h"
 
 namespace lumarch {
@@ -15,8 +16,7 @@ namespace lumarch {
 struct PlacedObject {
   QPD_PageObject* object;
   FloatMatrix matrix;
-  QPD_PageObjectHolder* list = nullptr;
-  uint64_t position = 0;
+  PageObjectLocation location = {};
 };
 
 using ListAction = std::function<void(QPD_PageObjectHolder* list, const FloatMatrix& matrix)>;

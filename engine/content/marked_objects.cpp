@@ -39,7 +39,7 @@ class FormOpener {
     const FloatMatrix matrix = MatrixConcat(FormObjectGetMatrix(placed.object), placed.matrix);
     for (const ListedObject& listed : ListObjects(form))
       if (!IsReferredTo(tree_, page_, form, GetObjectMCID(listed.object)))
-        Add({listed.object, matrix, form, listed.position});
+        Add({listed.object, matrix, {page_, form, listed.position}});
   }
 
   std::vector<PlacedObject> Take() { return std::move(objects_); }
@@ -94,7 +94,7 @@ std::vector<PlacedObject> MarkedObjects::FindListed(QPD_MarkedContentRef* refere
   const auto collect = [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
     const auto& objects = ListIndex::Of(list).objectsByMCID;
     if (const auto tagged = objects.find(mcid); tagged != objects.end())
-      for (const ListedObject& listed : tagged->second) found.push_back({listed.object, matrix, list, listed.position});
+      for (const auto& [position, object] : tagged->second) found.push_back({object, matrix, {page_, list, position}});
   };
   QPD_Dictionary* stream = FindStream(reference);
   if (stream == PDFPageGetDict(page_)) {

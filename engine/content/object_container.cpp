@@ -10,67 +10,66 @@ namespace {
 
 /// Pages and forms have the same operations under names of their own.
 template <typename PageOperation, typename FormOperation, typename... Arguments>
-auto Ask(QPD_PageObjectHolder* holder, const PageOperation& ofPage, const FormOperation& ofForm,
-         Arguments... arguments) {
-  QPD_Form* form = PageObjectHolderGetForm(holder);
-  return form ? ofForm(form, arguments...) : ofPage(PageObjectHolderGetPage(holder), arguments...);
+auto Ask(QPD_PageObjectHolder* list, const PageOperation& ofPage, const FormOperation& ofForm, Arguments... arguments) {
+  QPD_Form* form = PageObjectHolderGetForm(list);
+  return form ? ofForm(form, arguments...) : ofPage(PageObjectHolderGetPage(list), arguments...);
 }
 
 }  // namespace
 
-uint64_t ObjectContainerGetFirstPosition(QPD_PageObjectHolder* holder) {
-  return Ask(holder, PDFPageGetFirstObjectPosition, PDFFormGetFirstObjectPosition);
+uint64_t ObjectContainerGetFirstPosition(QPD_PageObjectHolder* list) {
+  return Ask(list, PDFPageGetFirstObjectPosition, PDFFormGetFirstObjectPosition);
 }
 
-uint64_t ObjectContainerGetLastPosition(QPD_PageObjectHolder* holder) {
-  return Ask(holder, PDFPageGetLastObjectPosition, PDFFormGetLastObjectPosition);
+uint64_t ObjectContainerGetLastPosition(QPD_PageObjectHolder* list) {
+  return Ask(list, PDFPageGetLastObjectPosition, PDFFormGetLastObjectPosition);
 }
 
-QPD_PageObject* ObjectContainerGetNext(QPD_PageObjectHolder* holder, uint64_t* position) {
-  return Ask(holder, PDFPageGetNextObject, PDFFormGetNextObject, position);
+QPD_PageObject* ObjectContainerGetNext(QPD_PageObjectHolder* list, uint64_t* position) {
+  return Ask(list, PDFPageGetNextObject, PDFFormGetNextObject, position);
 }
 
-QPD_PageObject* ObjectContainerGetPrev(QPD_PageObjectHolder* holder, uint64_t* position) {
-  return Ask(holder, PDFPageGetPrevObject, PDFFormGetPrevObject, position);
+QPD_PageObject* ObjectContainerGetPrev(QPD_PageObjectHolder* list, uint64_t* position) {
+  return Ask(list, PDFPageGetPrevObject, PDFFormGetPrevObject, position);
 }
 
-QPD_PageObject* ObjectContainerGetAt(QPD_PageObjectHolder* holder, uint64_t position) {
-  return Ask(holder, PDFPageGetObjectAtPosition, PDFFormGetObjectAtPosition, position);
+QPD_PageObject* ObjectContainerGetAt(QPD_PageObjectHolder* list, uint64_t position) {
+  return Ask(list, PDFPageGetObjectAtPosition, PDFFormGetObjectAtPosition, position);
 }
 
-QPD_PageObject* ObjectContainerGetByIndex(QPD_PageObjectHolder* holder, int index) {
-  return Ask(holder, PDFPageGetObjectByIndex, PDFFormGetObjectByIndex, index);
+QPD_PageObject* ObjectContainerGetByIndex(QPD_PageObjectHolder* list, int index) {
+  return Ask(list, PDFPageGetObjectByIndex, PDFFormGetObjectByIndex, index);
 }
 
-int ObjectContainerIndexOf(QPD_PageObjectHolder* holder, QPD_PageObject* object) {
-  return Ask(holder, PDFPageGetObjectIndex, PDFFormGetObjectIndex, object);
+int ObjectContainerIndexOf(QPD_PageObjectHolder* list, QPD_PageObject* object) {
+  return Ask(list, PDFPageGetObjectIndex, PDFFormGetObjectIndex, object);
 }
 
-QPD_Dictionary* ObjectContainerGetDictionary(QPD_PageObjectHolder* holder) {
-  return Ask(holder, PDFPageGetDict, PDFFormGetDict);
+QPD_Dictionary* ObjectContainerGetDictionary(QPD_PageObjectHolder* list) {
+  return Ask(list, PDFPageGetDict, PDFFormGetDict);
 }
 
-QPD_Stream* ObjectContainerGetFormStream(QPD_PageObjectHolder* holder) {
-  return PDFFormGetStream(PageObjectHolderGetForm(holder));
+QPD_Stream* ObjectContainerGetFormStream(QPD_PageObjectHolder* list) {
+  return PDFFormGetStream(PageObjectHolderGetForm(list));
 }
 
-uint64_t ObjectContainerInsertAt(QPD_PageObjectHolder* holder, uint64_t after, QPD_PageObject* object) {
-  return Ask(holder, PDFPageInsertObject, PDFFormInsertObject, after, object);
+uint64_t ObjectContainerInsertAt(QPD_PageObjectHolder* list, uint64_t after, QPD_PageObject* object) {
+  return Ask(list, PDFPageInsertObject, PDFFormInsertObject, after, object);
 }
 
-uint64_t ObjectContainerMoveAfter(QPD_PageObjectHolder* holder, uint64_t position, uint64_t after) {
-  return Ask(holder, PDFPageInsertObjectAtPosition, PDFFormInsertObjectAtPosition, position, after);
+uint64_t ObjectContainerMoveAfter(QPD_PageObjectHolder* list, uint64_t position, uint64_t after) {
+  return Ask(list, PDFPageInsertObjectAtPosition, PDFFormInsertObjectAtPosition, position, after);
 }
 
-void ObjectContainerRemove(QPD_PageObjectHolder* holder, uint64_t position) {
-  Ask(holder, PDFPageRemoveObjectAt, PDFFormRemoveObjectAt, position);
+void ObjectContainerRemove(QPD_PageObjectHolder* list, uint64_t position) {
+  Ask(list, PDFPageRemoveObjectAt, PDFFormRemoveObjectAt, position);
 }
 
-std::vector<ListedObject> ListObjects(QPD_PageObjectHolder* holder) {
+std::vector<ListedObject> ListObjects(QPD_PageObjectHolder* list) {
   std::vector<ListedObject> objects;
-  uint64_t position = ObjectContainerGetFirstPosition(holder);
+  uint64_t position = ObjectContainerGetFirstPosition(list);
   while (const uint64_t current = position) {
-    if (QPD_PageObject* object = ObjectContainerGetNext(holder, &position)) objects.push_back({current, object});
+    if (QPD_PageObject* object = ObjectContainerGetNext(list, &position)) objects.push_back({current, object});
   }
   return objects;
 }

@@ -19,9 +19,9 @@ uint64_t ObjectTransfer::Move(const PageObjectLocation& from, const FloatMatrix&
   PageObjectTransform(copy, MatrixConcat(matrix, InvertMatrix(destination.matrix)));
   MarkItems marks = destination.marks;
   for (const MarkItem& item : ownMarks) {
-    marks.push_back(TransferSequence(item, {from.page, from.holder}, destination));
+    marks.push_back(TransferSequence(item, {from.page, from.list}, destination));
   }
-  const uint64_t position = edit_.Insert(destination.page, destination.list, destination.after, copy, marks);
+  const uint64_t position = edit_.Insert({destination.page, destination.list, destination.after}, copy, marks);
   if (!position) return 0;
   if (PDFPageGetDict(from.page) != PDFPageGetDict(destination.page)) {
     TransferFormReferences(GetFormObjects(copy), from.page, destination.page);

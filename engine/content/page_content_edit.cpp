@@ -19,10 +19,10 @@ PageContentEdit::~PageContentEdit() {
 
 void PageContentEdit::SetMarks(const PageObjectLocation& location, const MarkItems& items) {
   QPD_PageObject* object = GetObjectAtLocation(location);
-  if (!object || !PageObjectHolderCanWrite(location.holder)) return;
+  if (!object || !PageObjectHolderCanWrite(location.list)) return;
   KeptMark before(object);
   changes_.SetMark(location, MakeContentMark(items));
-  Record<CPageOjbectContentMarkUndo>(location.page, FindPath(location.page, location.holder, object), std::move(before),
+  Record<CPageOjbectContentMarkUndo>(location.page, FindPath(location.page, location.list, object), std::move(before),
                                      KeptMark(object));
 }
 
@@ -47,43 +47,42 @@ void PageContentEdit::ChangeSequences(QPD_Page* page, QPD_PageObjectHolder* list
 void PageContentEdit::ChangeLook(const PageObjectLocation& location,
                                  const std::function<void(QPD_PageObject*)>& change) {
   QPD_PageObject* object = GetObjectAtLocation(location);
-  if (!object || !PageObjectHolderCanWrite(location.holder)) return;
+  if (!object || !PageObjectHolderCanWrite(location.list)) return;
   CPageObjectUndo::Copy before(PageObjectClone(object));
   change(object);
-  changes_.Touch(location.page, location.holder);
-  Record<CPageObjectUndo>(location.page, FindPath(location.page, location.holder, object), std::move(before),
+  changes_.Touch(location.page, location.list);
+  Record<CPageObjectUndo>(location.page, FindPath(location.page, location.list, object), std::move(before),
                           CPageObjectUndo::Copy(PageObjectClone(object)));
 }
 
-uint64_t PageContentEdit::Insert(QPD_Page* page, QPD_PageObjectHolder* list, uint64_t after, QPD_PageObject* object,
-                                 const MarkItems& items) {
+uint64_t PageContentEdit::Insert(const PageObjectLocation& after, QPD_PageObject* object, const MarkItems& items) {
   HostHolder<PageObjectDestroy> own(object);
-  if (!PageObjectHolderCanWrite(list)) return 0;
+  if (!PageObjectHolderCanWrite(after.list)) return 0;
   // Before it is in the list: with other marks it would join the sequences of its neighbours.
   PageObjectSetContentMark(object, MakeContentMark(items));
-  const uint64_t position = changes_.Insert(page, list, after, object);
+  const uint64_t position = changes_.Insert(after, object);
   if (!position) return 0;
   (void)own.Detach();
-  Record<CPageOjbectDeleteOrNewUndo>(page, FindPath(page, list, object), object, KeptMark(object),
+  Record<CPageOjbectDeleteOrNewUndo>(after.page, FindPath(after.page, after.list, object), object, KeptMark(object),
                                      CPageOjbectDeleteOrNewUndo::kInserted);
   return position;
 }
 
 void PageContentEdit::Remove(const PageObjectLocation& location) {
   QPD_PageObject* object = GetObjectAtLocation(location);
-  if (!object || !PageObjectHolderCanWrite(location.holder)) return;
-  Record<CPageOjbectDeleteOrNewUndo>(location.page, FindPath(location.page, location.holder, object), object,
+  if (!object || !PageObjectHolderCanWrite(location.list)) return;
+  Record<CPageOjbectDeleteOrNewUndo>(location.page, FindPath(location.page, location.list, object), object,
                                      KeptMark(object), CPageOjbectDeleteOrNewUndo::kRemoved);
   changes_.Remove(location);
 }
 
 uint64_t PageContentEdit::Move(const PageObjectLocation& location, uint64_t after) {
-  if (!PageObjectHolderCanWrite(location.holder)) return 0;
+  if (!PageObjectHolderCanWrite(location.list)) return 0;
   QPD_PageObject* object = GetObjectAtLocation(location);
-  ObjectPath path = FindPath(location.page, location.holder, object);
+  ObjectPath path = FindPath(location.page, location.list, object);
   const uint64_t position = changes_.Move(location, after);
   if (!position) return 0;
-  Record<CPageOjbectMove>(location.page, std::move(path), ObjectContainerIndexOf(location.holder, object));
+  Record<CPageOjbectMove>(location.page, std::move(path), ObjectContainerIndexOf(location.list, object));
   return position;
 }
 

@@ -20,7 +20,7 @@ namespace lumarch {
 /// each object.
 ///
 ///   PageContentEdit edit(document);
-///   const int mcid = edit.GetFreeMCID(page, holder);
+///   const int mcid = edit.GetFreeMCID(page, list);
 ///   edit.SetMarks(location, {MarkItem("P", nullptr).CopyWithMCID(mcid)});
 ///   ... change the structure tree ...
 ///
@@ -42,10 +42,9 @@ class PageContentEdit {
   /// Changes what the object looks like, such as its colours.
   void ChangeLook(const PageObjectLocation& location, const std::function<void(QPD_PageObject*)>& change);
 
-  /// Puts a new object with these sequences right behind the one at `after`, or to the front for 0, and answers its
-  /// position. Takes the object over, also when the list refuses it and the answer is 0.
-  uint64_t Insert(QPD_Page* page, QPD_PageObjectHolder* list, uint64_t after, QPD_PageObject* object,
-                  const MarkItems& items);
+  /// Puts a new object with these sequences right behind the one at `after`, or to the front for position 0, and
+  /// answers its position. Takes the object over, also when the list refuses it and the answer is 0.
+  uint64_t Insert(const PageObjectLocation& after, QPD_PageObject* object, const MarkItems& items);
   void Remove(const PageObjectLocation& location);
   /// Within its list. Answers the new position; 0 when nothing moved.
   uint64_t Move(const PageObjectLocation& location, uint64_t after);

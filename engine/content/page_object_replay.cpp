@@ -29,13 +29,13 @@ void PageObjectReplay::SetLook(const ObjectPath& path, QPD_PageObject* other) {
   const PageObjectLocation location = Locate(Find(path));
   if (!location.position) return;
   PageObjectCopyFrom(GetObjectAtLocation(location), other);
-  changes_.Touch(location.page, location.holder);
+  changes_.Touch(location.page, location.list);
 }
 
 void PageObjectReplay::Insert(const ObjectPath& path, QPD_PageObject* object, QPD_ContentMark* mark) {
   Place place = Find(path);
   place.index = std::min(place.index, place.positions.size());
-  const uint64_t position = changes_.Insert(page_, place.list, Before(place), object);
+  const uint64_t position = changes_.Insert({page_, place.list, Before(place)}, object);
   if (!position) return;
   place.positions.insert(place.positions.begin() + place.index, position);
   changes_.SetMark({page_, place.list, position}, mark);

@@ -16,14 +16,14 @@ std::vector<PageObjectLocation> CollectReplacedObjects(const PageObjectLocation&
   const size_t index = FindReplacement(marks);
   if (index == marks.size()) return {object};
   const auto isInside = [&](uint64_t position) {
-    const MarkItems other = GetMarkItems(ObjectContainerGetAt(object.holder, position));
+    const MarkItems other = GetMarkItems(ObjectContainerGetAt(object.list, position));
     return index < other.size() && other[index] == marks[index];
   };
   uint64_t position = object.position;
-  for (uint64_t before = position; isInside(before); ObjectContainerGetPrev(object.holder, &before)) position = before;
+  for (uint64_t before = position; isInside(before); ObjectContainerGetPrev(object.list, &before)) position = before;
   std::vector<PageObjectLocation> objects;
-  for (; isInside(position); ObjectContainerGetNext(object.holder, &position))
-    objects.push_back({object.page, object.holder, position});
+  for (; isInside(position); ObjectContainerGetNext(object.list, &position))
+    objects.push_back({object.page, object.list, position});
   return objects;
 }
 

@@ -43,9 +43,9 @@ FloatRect ObjectCursor::GetBox() const {
 }
 
 uint64_t ObjectCursor::GetFollowingPosition() const {
-  auto [container, position] = levels_.back();
-  if (!position) return ObjectContainerGetFirstPosition(container);
-  return ObjectContainerGetNext(container, &position) ? position : 0;
+  auto [list, position] = levels_.back();
+  if (!position) return ObjectContainerGetFirstPosition(list);
+  return ObjectContainerGetNext(list, &position) ? position : 0;
 }
 
 QPD_PageObject* ObjectCursor::GetFollower() const {

@@ -120,7 +120,7 @@ ContentPiece MakePiece(const PageObjectLocation& location, const FloatMatrix& ma
   ContentPiece piece;
   piece.rect = PageObjectGetBBox(object);
   if (HasExtent(piece.rect)) piece.rect = MatrixTransformRect(matrix, piece.rect);
-  piece.list = location.holder;
+  piece.list = location.list;
   piece.position = location.position;
   piece.matrix = matrix;
   if (PageObjectGetType(object) == kPageObjectText) {

@@ -48,7 +48,7 @@ ContentPieces CollectOrderItemInfos(const OrderItems& items, QPD_Page* page) {
 bool IsAmong(const ContentPiece& piece, QPD_Page* page, const std::vector<PageObjectLocation>& objects) {
   return !piece.annotation && std::ranges::any_of(objects, [&](const PageObjectLocation& object) {
     return object.position == piece.position && (!object.page || object.page == page) &&
-           (!object.holder || object.holder == piece.list);
+           (!object.list || object.list == piece.list);
   });
 }
 

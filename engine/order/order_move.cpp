@@ -19,9 +19,9 @@ ListPlace FindTop(QPD_Page* page, const PaintedPage& painted, const ReadingUnits
   if (first == painted.GetObjects().end()) return {list, 0};
   const PageObjectLocation& location = first->location;
   const bool areInList = std::ranges::all_of(units, [&](const ReadingUnit& unit) {
-    return std::ranges::all_of(unit.objects, [&](const auto& object) { return object.holder == location.holder; });
+    return std::ranges::all_of(unit.objects, [&](const auto& object) { return object.list == location.list; });
   });
-  const auto forms = FindEnclosingForms(page, location.holder);
+  const auto forms = FindEnclosingForms(page, location.list);
   if (areInList || !forms || forms->empty()) return InFrontOf(location);
   for (const ListedObject& listed : ListObjects(list))
     if (listed.object == forms->front()) return InFrontOf({page, list, listed.position});
@@ -33,7 +33,7 @@ ListPlace BehindSequenceOf(const PageObjectLocation& object) {
   MarkItems around = GetMarkItems(GetObjectAtLocation(object));
   std::erase_if(around, [](const MarkItem& item) { return item.GetMCID() < 0; });
   const auto isAround = [&](const MarkItem& item) { return std::ranges::find(around, item) != around.end(); };
-  ListPlace place = {object.holder, object.position};
+  ListPlace place = {object.list, object.position};
   uint64_t next = object.position;
   ObjectContainerGetNext(place.list, &next);
   while (const uint64_t current = next) {

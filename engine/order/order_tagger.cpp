@@ -178,7 +178,7 @@ void OrderTagger::BuildTaggedElement(const ContentPieces& pieces, uint32_t type)
 
 std::vector<ITagTree::Node> OrderTagger::FindWholeLinks(const std::vector<PageObjectLocation>& objects) {
   const auto findLink = [&](const PageObjectLocation& object) {
-    auto node = tree_.FindObjectContentRefRaw(PDFPageGetDict(page_), object.holder, GetObjectAtLocation(object));
+    auto node = tree_.FindObjectContentRefRaw(PDFPageGetDict(page_), object.list, GetObjectAtLocation(object));
     while (node && !IsOfType(node, {u"Link"})) node = node->GetParentNode();
     return node;
   };
@@ -186,7 +186,7 @@ std::vector<ITagTree::Node> OrderTagger::FindWholeLinks(const std::vector<PageOb
   std::map<QPD_PageObjectHolder*, std::set<uint64_t>> inLinks;
   for (const PageObjectLocation& object : objects) {
     if (!links.emplace_back(findLink(object))) continue;
-    for (const PageObjectLocation& part : CollectReplacedObjects(object)) inLinks[part.holder].insert(part.position);
+    for (const PageObjectLocation& part : CollectReplacedObjects(object)) inLinks[part.list].insert(part.position);
   }
   if (inLinks.empty()) return links;
   {

@@ -27,8 +27,8 @@ bool HoldsTaggedContent(QPD_PageObjectHolder* list) {
 
 ListPlace InFrontOf(const PageObjectLocation& object) {
   uint64_t after = object.position;
-  ObjectContainerGetPrev(object.holder, &after);
-  return {object.holder, after};
+  ObjectContainerGetPrev(object.list, &after);
+  return {object.list, after};
 }
 
 bool IsReadInParts(QPD_PageObject* object) {

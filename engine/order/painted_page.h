@@ -33,7 +33,7 @@ struct PaintedObject {
 
   bool IsTagged() const { return mcid >= 0; }
   bool IsInSameSequence(const PaintedObject& other) const {
-    return IsTagged() && mcid == other.mcid && location.holder == other.location.holder;
+    return IsTagged() && mcid == other.mcid && location.list == other.location.list;
   }
 };
 

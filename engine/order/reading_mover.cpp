@@ -58,7 +58,7 @@ std::optional<ContentMove> PlanContentMove(QPD_Page* page, const PaintedPage& pa
 void ReadingMover::Separate(const ReadingUnits& units) {
   for (const ReadingUnit& unit : units) {
     std::map<QPD_PageObjectHolder*, std::set<uint64_t>> positions;
-    for (const PageObjectLocation& object : unit.objects) positions[object.holder].insert(object.position);
+    for (const PageObjectLocation& object : unit.objects) positions[object.list].insert(object.position);
     for (const auto& [list, ofList] : positions) SeparateObjects(edit_, tree_, page_, list, ofList);
   }
 }
@@ -72,8 +72,8 @@ bool ReadingMover::MoveContent(const ContentMove& move, ReadingUnits& units) {
   ObjectTransfer transfer(edit_);
   for (const PaintedObject& object : move.objects) {
     const PageObjectLocation& from = object.location;
-    if (from.holder == list) parted.insert(GetObjectMCID(GetObjectAtLocation(from)));
-    const uint64_t position = from.holder == list
+    if (from.list == list) parted.insert(GetObjectMCID(GetObjectAtLocation(from)));
+    const uint64_t position = from.list == list
                                   ? MoveInList(from, after)
                                   : transfer.Move(from, object.matrix, GetOwnMarks(GetObjectAtLocation(from)),
                                                   {page_, list, after, {}, move.matrix});
@@ -95,7 +95,7 @@ uint64_t ReadingMover::MoveInList(const PageObjectLocation& object, uint64_t aft
   QPD_PageObject* moving = GetObjectAtLocation(object);
   const MarkItems marks = GetOwnMarks(moving);
   const uint64_t position = InFrontOf(object).after == after ? object.position : edit_.Move(object, after);
-  if (position && GetMarkItems(moving) != marks) edit_.SetMarks({page_, object.holder, position}, marks);
+  if (position && GetMarkItems(moving) != marks) edit_.SetMarks({page_, object.list, position}, marks);
   return position;
 }
 

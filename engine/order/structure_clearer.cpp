@@ -108,7 +108,7 @@ void MakeArtifacts(QPD_Document* document, const std::vector<PageObjectLocation>
   if (tree) emptied.emplace(*tree).Watch(objects);
   ContentItemsEdit edit(document);
   ArtifactMarkers markers(edit, MarkItem("Artifact", nullptr));
-  for (const PageObjectLocation& object : objects) markers.Get(object.page, object.holder).Choose(object.position, 0);
+  for (const PageObjectLocation& object : objects) markers.Get(object.page, object.list).Choose(object.position, 0);
   markers.Run();
   edit.DeleteUnusedReferences();
   if (emptied) emptied->Delete();

@@ -20,7 +20,8 @@ TagNodeInsertPos BehindElement(CTagTree& tree, const Node& element) {
 
 /// Behind the last tagged content in front of the position; without a parent when there is none. What is in front of a
 /// form is in front of its content.
-TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, QPD_Page* page, QPD_PageObjectHolder* list, uint64_t position) {
+TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const PageObjectLocation& object) {
+  auto [page, list, position] = object;
   ObjectContainerGetPrev(list, &position);
   while (const uint64_t current = position) {
     ObjectContainerGetPrev(list, &position);
@@ -34,7 +35,7 @@ TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, QPD_Page* page, QPD_Page
   QPD_PageObjectHolder* outer =
       forms->size() > 1 ? GetFormObjects((*forms)[forms->size() - 2]) : PDFPageGetObjectHolder(page);
   for (const ListedObject& listed : ListObjects(outer))
-    if (listed.object == forms->back()) return FindPlaceBehindContent(tree, page, outer, listed.position);
+    if (listed.object == forms->back()) return FindPlaceBehindContent(tree, {page, outer, listed.position});
   return {};
 }
 
@@ -50,7 +51,7 @@ Node FindOwner(const Node& reference, bool isCell) {
 bool BeginsWith(const Node& element, const Node& reference, const PageObjectLocation& object) {
   if (FindReference(element, [](const Node&) { return true; }) != reference) return false;
   const int mcid = GetObjectMCID(GetObjectAtLocation(object));
-  for (const ListedObject& listed : ListObjects(object.holder))
+  for (const ListedObject& listed : ListObjects(object.list))
     if (GetObjectMCID(listed.object) == mcid) return listed.position == object.position;
   return true;
 }
@@ -66,9 +67,9 @@ Node FindCellAround(Node node) {
 TagNodeInsertPos FindPlaceForObject(CTagTree& tree, int pageIndex, const PageObjectLocation& object, NewElement kind) {
   const bool isCell = kind == NewElement::kCell;
   const Node reference =
-      tree.FindObjectContentRefRaw(PDFPageGetDict(object.page), object.holder, GetObjectAtLocation(object));
+      tree.FindObjectContentRefRaw(PDFPageGetDict(object.page), object.list, GetObjectAtLocation(object));
   if (!reference) {
-    const TagNodeInsertPos place = FindPlaceBehindContent(tree, object.page, object.holder, object.position);
+    const TagNodeInsertPos place = FindPlaceBehindContent(tree, object);
     return place.parent ? place : FindTopOfPage(tree, pageIndex);
   }
   const Node element = FindOwner(reference, isCell);

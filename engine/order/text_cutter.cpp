@@ -38,7 +38,7 @@ uint64_t CutAt(PageContentEdit& edit, const PageObjectLocation& location, int st
   QPD_PageObject* text = GetObjectAtLocation(location);
   QPD_PageObject* rest = PageObjectClone(text);
   KeepEntries(rest, start, TextObjectCountChars(text));
-  const uint64_t position = edit.Insert(location.page, location.holder, location.position, rest, GetMarkItems(text));
+  const uint64_t position = edit.Insert(location, rest, GetMarkItems(text));
   if (position) edit.ChangeLook(location, [&](QPD_PageObject* object) { KeepEntries(object, 0, start); });
   return position;
 }
@@ -49,7 +49,7 @@ PageObjectLocation SplitTextObject(PageContentEdit& edit, const PageObjectLocati
   if (!HoldsNothingVisible(text, last + 1, TextObjectCountChars(text))) CutAt(edit, location, last + 1);
   if (HoldsNothingVisible(text, 0, first)) return location;
   const uint64_t position = CutAt(edit, location, first);
-  return position ? PageObjectLocation{location.page, location.holder, position} : location;
+  return position ? PageObjectLocation{location.page, location.list, position} : location;
 }
 
 }  // namespace

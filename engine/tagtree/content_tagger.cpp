@@ -50,10 +50,10 @@ std::vector<PageObjectLocation> TakeRun(std::span<const PageObjectLocation>& obj
     if (!object || (run.empty() && IsEmptyMark(object))) continue;
     if (run.empty()) {
       layers = GetLayers(object);
-      keepsMarks = IsInSharedTaggedForm(next.page, next.holder);
+      keepsMarks = IsInSharedTaggedForm(next.page, next.list);
     } else {
-      const int last = ObjectContainerIndexOf(next.holder, GetObjectAtLocation(run.back()));
-      const bool follows = last >= 0 && ObjectContainerIndexOf(next.holder, object) == last + 1;
+      const int last = ObjectContainerIndexOf(next.list, GetObjectAtLocation(run.back()));
+      const bool follows = last >= 0 && ObjectContainerIndexOf(next.list, object) == last + 1;
       if (!follows || GetLayers(object) != layers) break;
       if (keepsMarks && GetObjectMCID(object) != GetObjectMCID(GetObjectAtLocation(run.front()))) break;
     }
@@ -67,13 +67,13 @@ std::vector<PageObjectLocation> TakeRun(std::span<const PageObjectLocation>& obj
 ContentTagger::ContentTagger(CTagTree& tree) : tree_(tree), edit_(tree.GetDocument()) {}
 
 ContentTagger::~ContentTagger() {
-  for (auto& [holder, list] : lists_) {
-    if (list.left.empty()) continue;
-    RepairCutSequences(list);
-    std::set<int> unused = std::exchange(list.left, {});
-    for (const int mcid : GetPaintedMCIDs(list.page, holder)) unused.erase(mcid);
-    for (const int mcid : unused) DeleteReference(list, mcid);
-    ReleaseSequences(edit_, list.page, holder, unused);
+  for (auto& [list, changes] : changes_) {
+    if (changes.left.empty()) continue;
+    RepairCutSequences(changes);
+    std::set<int> unused = std::exchange(changes.left, {});
+    for (const int mcid : GetPaintedMCIDs(changes.page, list)) unused.erase(mcid);
+    for (const int mcid : unused) DeleteReference(changes, mcid);
+    ReleaseSequences(edit_, changes.page, list, unused);
   }
   for (const Node& element : left_) tree_.DeleteWhenEmpty(element);
 }
@@ -83,15 +83,16 @@ ContentTagger::Tagged ContentTagger::TagNext(std::span<const PageObjectLocation>
   const std::vector<PageObjectLocation> run = TakeRun(objects);
   if (run.empty() || !tree_.CanHoldKids(parent) || parent->IsRoot()) return {};
   const PageObjectLocation& first = run.front();
-  List& list = lists_.try_emplace(first.holder, List{first.page, first.holder, {}, {}, {}}).first->second;
+  ListChanges& changes =
+      changes_.try_emplace(first.list, ListChanges{first.page, first.list, {}, {}, {}}).first->second;
   QPD_Dictionary* page = PDFPageGetDict(first.page);
 
   // The reference comes first: what the objects leave behind may be the anchor, or all that the parent holds.
-  MarkItem sequence = FindOwnSequence(list, run);
-  Tagged tagged = {sequence.Get() ? tree_.FindMarkedContentRaw(page, first.holder, sequence.GetMCID()) : nullptr};
+  MarkItem sequence = FindOwnSequence(changes, run);
+  Tagged tagged = {sequence.Get() ? tree_.FindMarkedContentRaw(page, first.list, sequence.GetMCID()) : nullptr};
   if (!tagged.reference) {
-    const int mcid = edit_.GetFreeMCID(first.page, first.holder);
-    tagged.reference = tree_.CreateMarkedContentNode({parent, anchor, page}, first.holder, mcid);
+    const int mcid = edit_.GetFreeMCID(first.page, first.list);
+    tagged.reference = tree_.CreateMarkedContentNode({parent, anchor, page}, first.list, mcid);
     if (!tagged.reference) return {};
     sequence = MarkItem(HostBytes(StructElementGetType, StructNodeGetElement(parent->GetHostNode())), nullptr)
                    .CopyWithMCID(mcid);
@@ -102,25 +103,25 @@ ContentTagger::Tagged ContentTagger::TagNext(std::span<const PageObjectLocation>
     if (run.size() > 1) left_.push_back(former);
   }
   MarkItemSuccessors copies;
-  list.tagged.emplace_back();
+  changes.tagged.emplace_back();
   for (const PageObjectLocation& location : run) {
-    tagged.isChanged |= PutInto(sequence, list, location, copies);
-    list.tagged.back().push_back(location.position);
+    tagged.isChanged |= PutInto(sequence, changes, location, copies);
+    changes.tagged.back().push_back(location.position);
   }
   return tagged;
 }
 
-std::map<int, int>& ContentTagger::GetObjectsByMCID(List& list) {
-  if (list.objectsByMCID) return *list.objectsByMCID;
-  std::map<int, int>& counts = list.objectsByMCID.emplace();
-  for (const ListedObject& listed : ListObjects(list.holder)) {
+std::map<int, int>& ContentTagger::GetObjectsByMCID(ListChanges& changes) {
+  if (changes.objectsByMCID) return *changes.objectsByMCID;
+  std::map<int, int>& counts = changes.objectsByMCID.emplace();
+  for (const ListedObject& listed : ListObjects(changes.list)) {
     if (IsEmptyMark(listed.object)) continue;
     for (const MarkItem& item : GetMarkItems(listed.object)) ++counts[item.GetMCID()];
   }
   return counts;
 }
 
-MarkItem ContentTagger::FindOwnSequence(List& list, const std::vector<PageObjectLocation>& objects) {
+MarkItem ContentTagger::FindOwnSequence(ListChanges& changes, const std::vector<PageObjectLocation>& objects) {
   const int mcid = GetObjectMCID(GetObjectAtLocation(objects.front()));
   if (mcid < 0) return {};
   MarkItem own;
@@ -133,10 +134,10 @@ MarkItem ContentTagger::FindOwnSequence(List& list, const std::vector<PageObject
       if (!own.Get()) own = item;
     }
   }
-  return count == GetObjectsByMCID(list)[mcid] ? own : MarkItem();
+  return count == GetObjectsByMCID(changes)[mcid] ? own : MarkItem();
 }
 
-bool ContentTagger::PutInto(const MarkItem& sequence, List& list, const PageObjectLocation& location,
+bool ContentTagger::PutInto(const MarkItem& sequence, ListChanges& changes, const PageObjectLocation& location,
                             MarkItemSuccessors& copies) {
   QPD_PageObject* object = GetObjectAtLocation(location);
   const MarkItems before = GetMarkItems(object);
@@ -155,65 +156,65 @@ bool ContentTagger::PutInto(const MarkItem& sequence, List& list, const PageObje
     if (DescribesContent(item))
       after.push_back(copies.Get(item, [](const MarkItem& old) { return old.CopyWithMCID(-1); }));
     if (item.GetMCID() < 0) continue;
-    GetObjectsByMCID(list)[item.GetMCID()] -= weight;
-    list.left.insert(item.GetMCID());
+    GetObjectsByMCID(changes)[item.GetMCID()] -= weight;
+    changes.left.insert(item.GetMCID());
   }
   // A form is tagged as a whole.
   UntagFormContent(edit_, location, UntaggedContent::kUnmarked);
   edit_.SetMarks(location, after);
-  if (list.objectsByMCID) (*list.objectsByMCID)[sequence.GetMCID()] += weight;
+  if (changes.objectsByMCID) (*changes.objectsByMCID)[sequence.GetMCID()] += weight;
   return true;
 }
 
-void ContentTagger::DeleteReference(const List& list, int mcid) {
-  const Node reference = tree_.FindMarkedContentRaw(PDFPageGetDict(list.page), list.holder, mcid);
+void ContentTagger::DeleteReference(const ListChanges& changes, int mcid) {
+  const Node reference = tree_.FindMarkedContentRaw(PDFPageGetDict(changes.page), changes.list, mcid);
   if (!reference) return;
   left_.push_back(reference->GetParentNode());
   tree_.DeleteNode(reference, /*recordUndo=*/true);
 }
 
-void ContentTagger::RepairCutSequences(List& list) {
-  SequenceCutter cutter(edit_, &tree_, list.page, list.holder);
-  const std::set<int> left = list.left;
+void ContentTagger::RepairCutSequences(ListChanges& changes) {
+  SequenceCutter cutter(edit_, &tree_, changes.page, changes.list);
+  const std::set<int> left = changes.left;
   std::set<int> seen, before;
-  for (const ListedObject& listed : ListObjects(list.holder)) {
+  for (const ListedObject& listed : ListObjects(changes.list)) {
     std::set<int> here;
     for (const MarkItem& item : GetMarkItems(listed.object))
       if (left.contains(item.GetMCID())) here.insert(item.GetMCID());
     for (const int mcid : here)
-      if (!seen.insert(mcid).second && !before.contains(mcid)) list.left.insert(cutter.Cut(mcid));
+      if (!seen.insert(mcid).second && !before.contains(mcid)) changes.left.insert(cutter.Cut(mcid));
     cutter.Mark(listed);
     before = std::move(here);
   }
 }
 
 void ContentTagger::MoveTogether() {
-  for (auto& [holder, list] : lists_) {
-    if (!CanEditList(list.page, holder)) continue;
-    const auto getObject = [&](uint64_t position) { return ObjectContainerGetAt(holder, position); };
+  for (auto& [list, changes] : changes_) {
+    if (!CanEditList(changes.page, list)) continue;
+    const auto getObject = [&](uint64_t position) { return ObjectContainerGetAt(list, position); };
     uint64_t last = 0;
     std::set<int> parted;
-    for (const std::vector<uint64_t>& sequence : list.tagged) {
-      const int first = ObjectContainerIndexOf(holder, getObject(sequence.front()));
-      const int behind = ObjectContainerIndexOf(holder, getObject(last));
+    for (const std::vector<uint64_t>& sequence : changes.tagged) {
+      const int first = ObjectContainerIndexOf(list, getObject(sequence.front()));
+      const int behind = ObjectContainerIndexOf(list, getObject(last));
       if (!last || first == behind + 1 || !CanMove(list, first, static_cast<int>(sequence.size()), behind)) {
         last = sequence.back();
         continue;
       }
       // The place may lie within another sequence.
       for (const MarkItem& item : GetMarkItems(getObject(last)))
-        if (item.GetMCID() >= 0) list.left.insert(item.GetMCID());
+        if (item.GetMCID() >= 0) changes.left.insert(item.GetMCID());
       parted.insert({GetObjectMCID(getObject(last)), GetObjectMCID(getObject(sequence.front()))});
-      for (const uint64_t position : sequence) last = edit_.Move({list.page, holder, position}, last);
+      for (const uint64_t position : sequence) last = edit_.Move({changes.page, list, position}, last);
     }
-    ReleaseEmptyMarks(edit_, list.page, holder, parted);
+    ReleaseEmptyMarks(edit_, changes.page, list, parted);
   }
 }
 
-bool ContentTagger::CanMove(const List& list, int first, int count, int behind) {
+bool ContentTagger::CanMove(QPD_PageObjectHolder* list, int first, int count, int behind) {
   // Strokes are wider than the paths that boxes are made of.
   constexpr float kStroke = 2;
-  const auto getBox = [&](int index) { return PageObjectGetBBox(ObjectContainerGetByIndex(list.holder, index)); };
+  const auto getBox = [&](int index) { return PageObjectGetBBox(ObjectContainerGetByIndex(list, index)); };
   const auto areApart = [](const FloatRect& a, const FloatRect& b) {
     return a.left > b.right + kStroke || a.right < b.left - kStroke || a.bottom > b.top + kStroke ||
            a.top < b.bottom - kStroke;

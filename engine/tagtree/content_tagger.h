@@ -45,9 +45,9 @@ class ContentTagger {
 
  private:
   /// What the edit does to one list of page objects.
-  struct List {
+  struct ListChanges {
     QPD_Page* page;
-    QPD_PageObjectHolder* holder;
+    QPD_PageObjectHolder* list;
     /// How many objects each MCID has; without a value until somebody has to know.
     std::optional<std::map<int, int>> objectsByMCID;
     /// MCIDs that objects were taken from.
@@ -56,21 +56,22 @@ class ContentTagger {
     std::vector<std::vector<uint64_t>> tagged;
   };
 
-  std::map<int, int>& GetObjectsByMCID(List& list);
+  std::map<int, int>& GetObjectsByMCID(ListChanges& changes);
   /// The sequence of the first object when it holds none but these; an empty item otherwise.
-  MarkItem FindOwnSequence(List& list, const std::vector<PageObjectLocation>& objects);
+  MarkItem FindOwnSequence(ListChanges& changes, const std::vector<PageObjectLocation>& objects);
   /// False when the object is in it already.
-  bool PutInto(const MarkItem& sequence, List& list, const PageObjectLocation& location, MarkItemSuccessors& copies);
+  bool PutInto(const MarkItem& sequence, ListChanges& changes, const PageObjectLocation& location,
+               MarkItemSuccessors& copies);
   /// Whether objects that follow each other paint over nothing, and are painted over by nothing, that they would change
   /// places with.
-  static bool CanMove(const List& list, int first, int count, int behind);
-  void DeleteReference(const List& list, int mcid);
+  static bool CanMove(QPD_PageObjectHolder* list, int first, int count, int behind);
+  void DeleteReference(const ListChanges& changes, int mcid);
   /// The MCIDs of the new pieces count as left: a piece may be an empty sequence and no more.
-  void RepairCutSequences(List& list);
+  void RepairCutSequences(ListChanges& changes);
 
   CTagTree& tree_;
   PageContentEdit edit_;
-  std::map<QPD_PageObjectHolder*, List> lists_;
+  std::map<QPD_PageObjectHolder*, ListChanges> changes_;
   /// Elements that may have lost all their content.
   ITagTree::Nodes left_;
 };

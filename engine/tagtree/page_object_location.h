@@ -11,7 +11,7 @@ namespace lumarch {
 struct PageObjectLocation {
   QPD_Page* page;
   /// The list that holds the object: the page's own, or that of a form on the page.
-  QPD_PageObjectHolder* holder;
+  QPD_PageObjectHolder* list;
   /// In that list.
   uint64_t position;
 

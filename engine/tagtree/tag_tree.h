@@ -98,10 +98,10 @@ class IInnerTagTree : public ITagTree {
 
   // References to content and objects. One that exists elsewhere in the tree moves to the place. Empty when the host
   // makes none. The undo step is the caller's: without an open one the reference stays.
-  /// To the marked content that the page object is in. The holder is the list of a page or a form.
-  virtual Node CreateObjectContentRefNode(const TagNodeInsertPos& place, QPD_PageObjectHolder* holder,
+  /// To the marked content that the page object is in. The list is that of a page or a form.
+  virtual Node CreateObjectContentRefNode(const TagNodeInsertPos& place, QPD_PageObjectHolder* list,
                                           QPD_PageObject* object) = 0;
-  virtual Node CreateMarkedContentNode(const TagNodeInsertPos& place, QPD_PageObjectHolder* holder, int mcid) = 0;
+  virtual Node CreateMarkedContentNode(const TagNodeInsertPos& place, QPD_PageObjectHolder* list, int mcid) = 0;
   virtual Node CreateAnnotRefNode(const TagNodeInsertPos& place, QPD_Dictionary* annotation) = 0;
   virtual Node CreateObjectRefNode(const TagNodeInsertPos& place, QPD_Dictionary* object) = 0;
 
@@ -123,30 +123,29 @@ class IInnerTagTree : public ITagTree {
   virtual void NotifyContentChanged(const Node& node, uint32_t kind) = 0;
 
   // Look-ups by content. Empty when there is no reference in the tree.
-  virtual Node FindObjectContentRefRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder, QPD_PageObject* object) = 0;
-  virtual Node FindMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder, int mcid) = 0;
+  virtual Node FindObjectContentRefRaw(QPD_Dictionary* page, QPD_PageObjectHolder* list, QPD_PageObject* object) = 0;
+  virtual Node FindMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* list, int mcid) = 0;
   /// For content in an appearance of the annotation.
-  virtual Node FindStreamMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder,
-                                          QPD_Dictionary* annotation, int mcid) = 0;
+  virtual Node FindStreamMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* list, QPD_Dictionary* annotation,
+                                          int mcid) = 0;
   virtual Node FindAnnotRefRaw(QPD_Dictionary* page, QPD_Dictionary* annotation) = 0;
   // By the host's other look-ups: `StructTreeGetMCRAlt`, `StructTreeGetObjectRefAlt1` and `...Alt2`.
-  virtual Node FindObjectContentRefRawEx(QPD_Dictionary* page, QPD_PageObjectHolder* holder, QPD_Dictionary* annotation,
+  virtual Node FindObjectContentRefRawEx(QPD_Dictionary* page, QPD_PageObjectHolder* list, QPD_Dictionary* annotation,
                                          QPD_PageObject* object) = 0;
   virtual Node FindObjRefRawAlt1(QPD_Dictionary* page, QPD_Object* object) = 0;
   virtual Node FindObjRefRawAlt2(QPD_Dictionary* page, QPD_Object* object) = 0;
 
   /// Deletes the reference to the marked content with the elements that hold nothing else, up to and without the parent
   /// `stop`, which may be null. False when there is no reference.
-  virtual bool DeleteMarkedContentNode(QPD_Dictionary* page, QPD_PageObjectHolder* holder, int mcid,
+  virtual bool DeleteMarkedContentNode(QPD_Dictionary* page, QPD_PageObjectHolder* list, int mcid,
                                        QPD_StructNode* stop) = 0;
   /// The elements with content on the page and all above them, in document order.
   virtual Nodes EnumPageNodes(QPD_Page* page) = 0;
 
   // Places for new structure, so that it follows the content of the page; the end of the tree where there is none.
   virtual TagNodeInsertPos FindInsertPosNearRect(QPD_Page* page, const FloatRect& rect) = 0;
-  /// The structure of the object in front of the position. A null holder means the page's own list.
-  virtual TagNodeInsertPos FindInsertPosBeforeObject(QPD_Page* page, QPD_PageObjectHolder* holder,
-                                                     uint64_t position) = 0;
+  /// The structure of the object in front of the position. A null list means the page's own.
+  virtual TagNodeInsertPos FindInsertPosBeforeObject(QPD_Page* page, QPD_PageObjectHolder* list, uint64_t position) = 0;
   /// The outermost link, contents list or item, table, row, cell or figure that the node is in or is itself.
   virtual Node FindTypedAncestor(const Node& node) = 0;
 };

@@ -32,7 +32,7 @@ void CollectReferences(CTagTree& tree, const std::vector<PageObjectLocation>& ob
                        Nodes& references) {
   for (const PageObjectLocation& location : objects) {
     QPD_PageObject* object = GetObjectAtLocation(location);
-    if (const Node node = tree.FindObjectContentRefRaw(PDFPageGetDict(location.page), location.holder, object)) {
+    if (const Node node = tree.FindObjectContentRefRaw(PDFPageGetDict(location.page), location.list, object)) {
       if (seen.insert(node).second) references.push_back(node);
       continue;
     }

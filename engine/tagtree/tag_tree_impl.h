@@ -49,9 +49,9 @@ class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagT
   bool ContainsNode(const Node& node) override;
   Node FindNodeInSubtree(QPD_StructNode* handle, const Node& start) override;
   Node CreateNodeWrapper(QPD_StructNode* handle) override { return GetNode(handle); }
-  Node CreateObjectContentRefNode(const TagNodeInsertPos& place, QPD_PageObjectHolder* holder,
+  Node CreateObjectContentRefNode(const TagNodeInsertPos& place, QPD_PageObjectHolder* list,
                                   QPD_PageObject* object) override;
-  Node CreateMarkedContentNode(const TagNodeInsertPos& place, QPD_PageObjectHolder* holder, int mcid) override;
+  Node CreateMarkedContentNode(const TagNodeInsertPos& place, QPD_PageObjectHolder* list, int mcid) override;
   Node CreateAnnotRefNode(const TagNodeInsertPos& place, QPD_Dictionary* annotation) override;
   Node CreateObjectRefNode(const TagNodeInsertPos& place, QPD_Dictionary* object) override;
   Node TagAnnotation(QPD_Page* page, QPD_Dictionary* annotation, const std::u16string& type) override;
@@ -60,20 +60,20 @@ class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagT
   bool MoveNode(const Node& node, const Node& parent, const Node& anchor) override;
   Nodes MergeNodesInto(const Node& source, const Node& target, const Node& anchor) override;
   void NotifyContentChanged(const Node& node, uint32_t kind) override;
-  Node FindObjectContentRefRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder, QPD_PageObject* object) override;
-  Node FindMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder, int mcid) override;
-  Node FindStreamMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder, QPD_Dictionary* annotation,
+  Node FindObjectContentRefRaw(QPD_Dictionary* page, QPD_PageObjectHolder* list, QPD_PageObject* object) override;
+  Node FindMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* list, int mcid) override;
+  Node FindStreamMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* list, QPD_Dictionary* annotation,
                                   int mcid) override;
   Node FindAnnotRefRaw(QPD_Dictionary* page, QPD_Dictionary* annotation) override;
-  Node FindObjectContentRefRawEx(QPD_Dictionary* page, QPD_PageObjectHolder* holder, QPD_Dictionary* annotation,
+  Node FindObjectContentRefRawEx(QPD_Dictionary* page, QPD_PageObjectHolder* list, QPD_Dictionary* annotation,
                                  QPD_PageObject* object) override;
   Node FindObjRefRawAlt1(QPD_Dictionary* page, QPD_Object* object) override;
   Node FindObjRefRawAlt2(QPD_Dictionary* page, QPD_Object* object) override;
-  bool DeleteMarkedContentNode(QPD_Dictionary* page, QPD_PageObjectHolder* holder, int mcid,
+  bool DeleteMarkedContentNode(QPD_Dictionary* page, QPD_PageObjectHolder* list, int mcid,
                                QPD_StructNode* stop) override;
   Nodes EnumPageNodes(QPD_Page* page) override;
   TagNodeInsertPos FindInsertPosNearRect(QPD_Page* page, const FloatRect& rect) override;
-  TagNodeInsertPos FindInsertPosBeforeObject(QPD_Page* page, QPD_PageObjectHolder* holder, uint64_t position) override;
+  TagNodeInsertPos FindInsertPosBeforeObject(QPD_Page* page, QPD_PageObjectHolder* list, uint64_t position) override;
   Node FindTypedAncestor(const Node& node) override;
 
   QPD_Document* GetDocument() const { return StructTreeGetDocument(hostTree_); }
@@ -112,7 +112,7 @@ class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagT
   /// Puts the node behind the anchor or first, wherever it was. False when it stays where it was.
   bool Place(const Node& node, const Node& parent, const Node& anchor);
   /// Empty for a reference that is not in the tree, and for one that belongs to another page that paints the same form.
-  Node GetReferenceOfPage(QPD_MarkedContentRef* reference, QPD_Dictionary* page, QPD_PageObjectHolder* holder);
+  Node GetReferenceOfPage(QPD_MarkedContentRef* reference, QPD_Dictionary* page, QPD_PageObjectHolder* list);
   /// Gives a new reference its place, or moves one that is in the tree already; records either.
   Node InsertReference(QPD_StructNode* handle, const Node& parent, const Node& anchor, bool recordUndo);
   Nodes AttachObjects(const std::vector<ObjectOnPage>& objects, const Node& parent, Node anchor, bool recordUndo);

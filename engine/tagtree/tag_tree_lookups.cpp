@@ -40,35 +40,34 @@ Node CTagTree::FindAnnotRefRaw(QPD_Dictionary* page, QPD_Dictionary* annotation)
   return GetNodeByHandle(StructNodeFromObjectRef(StructTreeGetAnnotRef(hostTree_, page, annotation, kFindOnly)));
 }
 
-Node CTagTree::GetReferenceOfPage(QPD_MarkedContentRef* reference, QPD_Dictionary* page, QPD_PageObjectHolder* holder) {
+Node CTagTree::GetReferenceOfPage(QPD_MarkedContentRef* reference, QPD_Dictionary* page, QPD_PageObjectHolder* list) {
   QPD_StructNode* handle = StructNodeFromMCR(reference);
   QPD_Dictionary* named = StructNodeGetPage(handle);
-  if (!named || named == page || !PageObjectHolderGetForm(holder)) return GetNodeByHandle(handle);
+  if (!named || named == page || !PageObjectHolderGetForm(list)) return GetNodeByHandle(handle);
   const CQPD_PageProxy other = GetProviderProxy()->GetPageProxy(GetDocument(), GetIndexOfPage(GetDocument(), named));
-  return Paints(PDFPageGetObjectHolder(other.GetPage()), holder) ? nullptr : GetNodeByHandle(handle);
+  return Paints(PDFPageGetObjectHolder(other.GetPage()), list) ? nullptr : GetNodeByHandle(handle);
 }
 
-Node CTagTree::FindObjectContentRefRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder, QPD_PageObject* object) {
-  QPD_MarkedContentRef* reference = StructTreeGetMCRForObject(hostTree_, page, holder, object, kFindOnly);
-  return reference ? GetReferenceOfPage(reference, page, holder)
-                   : FindMarkedContentRaw(page, holder, GetObjectMCID(object));
+Node CTagTree::FindObjectContentRefRaw(QPD_Dictionary* page, QPD_PageObjectHolder* list, QPD_PageObject* object) {
+  QPD_MarkedContentRef* reference = StructTreeGetMCRForObject(hostTree_, page, list, object, kFindOnly);
+  return reference ? GetReferenceOfPage(reference, page, list)
+                   : FindMarkedContentRaw(page, list, GetObjectMCID(object));
 }
 
-Node CTagTree::FindMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder, int mcid) {
-  if (!page || !holder) return nullptr;
-  return GetReferenceOfPage(FindReferenceTo(hostTree_, page, holder, mcid), page, holder);
+Node CTagTree::FindMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* list, int mcid) {
+  if (!page || !list) return nullptr;
+  return GetReferenceOfPage(FindReferenceTo(hostTree_, page, list, mcid), page, list);
 }
 
-Node CTagTree::FindStreamMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* holder,
-                                          QPD_Dictionary* annotation, int mcid) {
-  if (!page || !holder || !annotation) return nullptr;
-  return GetNodeByHandle(StructNodeFromMCR(StructTreeGetMCREx(hostTree_, page, holder, annotation, mcid, kFindOnly)));
+Node CTagTree::FindStreamMarkedContentRaw(QPD_Dictionary* page, QPD_PageObjectHolder* list, QPD_Dictionary* annotation,
+                                          int mcid) {
+  if (!page || !list || !annotation) return nullptr;
+  return GetNodeByHandle(StructNodeFromMCR(StructTreeGetMCREx(hostTree_, page, list, annotation, mcid, kFindOnly)));
 }
 
-Node CTagTree::FindObjectContentRefRawEx(QPD_Dictionary* page, QPD_PageObjectHolder* holder, QPD_Dictionary* annotation,
+Node CTagTree::FindObjectContentRefRawEx(QPD_Dictionary* page, QPD_PageObjectHolder* list, QPD_Dictionary* annotation,
                                          QPD_PageObject* object) {
-  return GetNodeByHandle(
-      StructNodeFromMCR(StructTreeGetMCRAlt(hostTree_, page, holder, annotation, object, kFindOnly)));
+  return GetNodeByHandle(StructNodeFromMCR(StructTreeGetMCRAlt(hostTree_, page, list, annotation, object, kFindOnly)));
 }
 
 Node CTagTree::FindObjRefRawAlt1(QPD_Dictionary* page, QPD_Object* object) {
@@ -99,9 +98,9 @@ Node CTagTree::GetNodeOfFeedbackItem(int pageIndex, QPD_ValidatorFeedbackItem* i
   return page && object ? FindObjectRefNode(page, PDFObjectGetDict(object)) : nullptr;
 }
 
-bool CTagTree::DeleteMarkedContentNode(QPD_Dictionary* page, QPD_PageObjectHolder* holder, int mcid,
+bool CTagTree::DeleteMarkedContentNode(QPD_Dictionary* page, QPD_PageObjectHolder* list, int mcid,
                                        QPD_StructNode* stop) {
-  const Node reference = FindMarkedContentRaw(page, holder, mcid);
+  const Node reference = FindMarkedContentRaw(page, list, mcid);
   return reference && DeleteNodes({FindOutermostWrapper(reference, stop)});
 }
 

@@ -93,11 +93,11 @@ class NearestContent {
 
 TagNodeInsertPos CTagTree::FindInsertPosNearRect(QPD_Page* page, const FloatRect& rect) {
   if (!PDFPageIsParsed(page)) PDFPageParseContent(page, nullptr);
-  QPD_PageObjectHolder* holder = PDFPageGetObjectHolder(page);
+  QPD_PageObjectHolder* list = PDFPageGetObjectHolder(page);
   NearestContent nearest(rect);
-  for (const ListedObject& listed : ListObjects(holder)) {
+  for (const ListedObject& listed : ListObjects(list)) {
     if (PageObjectGetType(listed.object) == kPageObjectPath) continue;
-    if (const Node reference = FindObjectContentRefRaw(PDFPageGetDict(page), holder, listed.object))
+    if (const Node reference = FindObjectContentRefRaw(PDFPageGetDict(page), list, listed.object))
       nearest.Consider(reference, PageObjectGetBBox(listed.object));
   }
   if (!nearest.GetReference() || IsInArtifact(nearest.GetReference())) return GetEndOfDocument(GetRoot());
@@ -106,12 +106,12 @@ TagNodeInsertPos CTagTree::FindInsertPosNearRect(QPD_Page* page, const FloatRect
   return place;
 }
 
-TagNodeInsertPos CTagTree::FindInsertPosBeforeObject(QPD_Page* page, QPD_PageObjectHolder* holder, uint64_t position) {
-  if (!holder) holder = PDFPageGetObjectHolder(page);
-  ObjectContainerGetPrev(holder, &position);
+TagNodeInsertPos CTagTree::FindInsertPosBeforeObject(QPD_Page* page, QPD_PageObjectHolder* list, uint64_t position) {
+  if (!list) list = PDFPageGetObjectHolder(page);
+  ObjectContainerGetPrev(list, &position);
   if (!position) return GetEnd(GetRoot());
-  while (QPD_PageObject* object = ObjectContainerGetPrev(holder, &position)) {
-    const Node reference = FindObjectContentRefRaw(PDFPageGetDict(page), holder, object);
+  while (QPD_PageObject* object = ObjectContainerGetPrev(list, &position)) {
+    const Node reference = FindObjectContentRefRaw(PDFPageGetDict(page), list, object);
     if (reference && !IsInArtifact(reference)) return GetPlaceBehind(reference);
     if (!reference && !position) return GetEnd(GetRoot());
   }

@@ -40,14 +40,14 @@ Node CTagTree::InsertReference(QPD_StructNode* handle, const Node& parent, const
   return node;
 }
 
-Node CTagTree::CreateObjectContentRefNode(const TagNodeInsertPos& place, QPD_PageObjectHolder* holder,
+Node CTagTree::CreateObjectContentRefNode(const TagNodeInsertPos& place, QPD_PageObjectHolder* list,
                                           QPD_PageObject* object) {
-  QPD_MarkedContentRef* reference = StructTreeGetMCRForObject(hostTree_, place.page, holder, object, kCreate);
+  QPD_MarkedContentRef* reference = StructTreeGetMCRForObject(hostTree_, place.page, list, object, kCreate);
   return InsertReference(StructNodeFromMCR(reference), place.parent, place.anchor, /*recordUndo=*/true);
 }
 
-Node CTagTree::CreateMarkedContentNode(const TagNodeInsertPos& place, QPD_PageObjectHolder* holder, int mcid) {
-  QPD_MarkedContentRef* reference = StructTreeGetMCR(hostTree_, place.page, holder, mcid, kCreate);
+Node CTagTree::CreateMarkedContentNode(const TagNodeInsertPos& place, QPD_PageObjectHolder* list, int mcid) {
+  QPD_MarkedContentRef* reference = StructTreeGetMCR(hostTree_, place.page, list, mcid, kCreate);
   return InsertReference(StructNodeFromMCR(reference), place.parent, place.anchor, /*recordUndo=*/true);
 }
 

@@ -88,7 +88,7 @@ class PageWords {
     ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
       for (const auto& [position, object] : ListObjects(list))
         if (const Node reference = tree.FindObjectContentRefRaw(PDFPageGetDict(page), list, object))
-          AddTexts({object, matrix, list, position}, texts_[reference]);
+          AddTexts({object, matrix, {page, list, position}}, texts_[reference]);
     });
   }
 
@@ -104,11 +104,12 @@ class PageWords {
   using Parts = std::vector<HostHolder<PageObjectDestroy>>;
 
   /// A form that is tagged as a whole says all that is in it.
-  static void AddTexts(const PlacedObject& placed, std::vector<PlacedObject>& texts) {
+  void AddTexts(const PlacedObject& placed, std::vector<PlacedObject>& texts) const {
     if (PageObjectGetType(placed.object) == kPageObjectText) return texts.push_back(placed);
     QPD_PageObjectHolder* form = GetFormObjects(placed.object);
     for (const auto& [position, object] : ListObjects(form))
-      AddTexts({object, MatrixConcat(FormObjectGetMatrix(placed.object), placed.matrix), form, position}, texts);
+      AddTexts({object, MatrixConcat(FormObjectGetMatrix(placed.object), placed.matrix), {page_, form, position}},
+               texts);
   }
 
   static std::vector<Parts> MakeReplacements(const std::vector<PlacedObject>& texts, bool goesOn) {
@@ -126,19 +127,18 @@ class PageWords {
   bool CanReplace(const PlacedObject& text, const Parts& parts) {
     // The blank behind a replacement text stands outside of its sequence, which may be the tagged one.
     if (parts.empty() || GetObjectMCID(parts.back()) != GetObjectMCID(text.object)) return false;
-    const auto [known, isNew] = editable_.try_emplace(text.list);
-    if (isNew) known->second = CanEditList(page_, text.list);
+    const auto [known, isNew] = editable_.try_emplace(text.location.list);
+    if (isNew) known->second = CanEditList(page_, text.location.list);
     return known->second;
   }
 
   /// The object itself becomes the first part: its content item stays the same.
   void Replace(const PlacedObject& text, Parts& parts) {
-    edit_.ChangeLook({page_, text.list, text.position},
-                     [&](QPD_PageObject* object) { PageObjectCopyFrom(object, parts.front()); });
-    uint64_t last = text.position;
+    edit_.ChangeLook(text.location, [&](QPD_PageObject* object) { PageObjectCopyFrom(object, parts.front()); });
+    PageObjectLocation last = text.location;
     for (size_t i = 1; i < parts.size(); ++i) {
       const MarkItems marks = GetMarkItems(parts[i]);
-      last = edit_.Insert(page_, text.list, last, parts[i].Detach(), marks);
+      last.position = edit_.Insert(last, parts[i].Detach(), marks);
     }
   }
 

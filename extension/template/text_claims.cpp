@@ -10,7 +10,7 @@ namespace accessibility_plugin {
 
 TextClaims::TextClaims(QPD_Page* page, const std::vector<lumarch::PageObjectLocation>& leftOut)
     : page_(lumarch::CanEditPage(page) ? page : nullptr) {
-  for (const lumarch::PageObjectLocation& object : leftOut) claims_[{object.holder, object.position}] = kNobody;
+  for (const lumarch::PageObjectLocation& object : leftOut) claims_[{object.list, object.position}] = kNobody;
 }
 
 bool TextClaims::Claim(lumarch::PageContentEdit& edit, const FloatRect& rect, const TagNode& element) {
@@ -21,7 +21,7 @@ bool TextClaims::Claim(lumarch::PageContentEdit& edit, const FloatRect& rect, co
     return claims_.contains({piece.list, piece.position});
   });
   for (const lumarch::PageObjectLocation& object : lumarch::SplitTextObjects(edit, page_, pieces))
-    claims_[{object.holder, object.position}] = elements_.size();
+    claims_[{object.list, object.position}] = elements_.size();
   elements_.push_back(element);
   return true;
 }
@@ -33,7 +33,7 @@ void TextClaims::Tag(lumarch::ITagTree& tree) const {
   };
   std::vector<Run> runs;
   for (const PageTextEntry& text : CollectPageTextEntries(page_)) {
-    const auto found = claims_.find({text.location.holder, text.location.position});
+    const auto found = claims_.find({text.location.list, text.location.position});
     // A blank beyond the end of a line still parts it from the next.
     const bool isFreeBlank = !text.isArtifact && !lumarch::HasExtent(text.box) && !runs.empty();
     const size_t claim = found != claims_.end() ? found->second : isFreeBlank ? runs.back().claim : kNobody;

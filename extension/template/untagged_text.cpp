@@ -100,8 +100,8 @@ bool IsInsideTable(const TagNode& node) {
 
 bool Follows(const lumarch::PageObjectLocation& object, const lumarch::PageObjectLocation& before) {
   uint64_t position = before.position;
-  lumarch::ObjectContainerGetNext(before.holder, &position);
-  return object.holder == before.holder && object.position == position;
+  lumarch::ObjectContainerGetNext(before.list, &position);
+  return object.list == before.list && object.position == position;
 }
 
 /// `untagged` has the blanks too, which have no place by themselves: each goes with the text in front of it.

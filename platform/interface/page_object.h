@@ -79,33 +79,33 @@ inline constexpr HostOperation<87, 6, QPD_Form*(QPD_PageObject* object)> FormObj
 inline constexpr HostOperation<87, 900, int(QPD_PageObject* form, QPD_PageObject* object, FloatMatrix matrix)>
     FormObjectShowsUnchanged{{"FormObjectShowsUnchanged"}};
 
-// Holders: the lists of pages and of forms alike.
+// The lists of pages and of forms alike.
 
 /// The page whose list it is; null for the list of a form.
-inline constexpr HostOperation<598, 0, QPD_Page*(QPD_PageObjectHolder* holder)> PageObjectHolderGetPage{
+inline constexpr HostOperation<598, 0, QPD_Page*(QPD_PageObjectHolder* list)> PageObjectHolderGetPage{
     {"PageObjectHolderGetPage"}};
 
 /// The form whose list it is; null for the list of a page.
-inline constexpr HostOperation<598, 1, QPD_Form*(QPD_PageObjectHolder* holder)> PageObjectHolderGetForm{
+inline constexpr HostOperation<598, 1, QPD_Form*(QPD_PageObjectHolder* list)> PageObjectHolderGetForm{
     {"PageObjectHolderGetForm"}};
 
 /// 0 for a list whose content could not be read whole. It is never written, so no change of it reaches the file.
-inline constexpr HostOperation<598, 900, int(QPD_PageObjectHolder* holder)> PageObjectHolderCanWrite{
+inline constexpr HostOperation<598, 900, int(QPD_PageObjectHolder* list)> PageObjectHolderCanWrite{
     {"PageObjectHolderCanWrite"}};
 
 /// The same number as long as the list has the same objects, in the same order and with the same MCIDs.
 /// It never comes back.
-inline constexpr HostOperation<598, 901, uint64_t(QPD_PageObjectHolder* holder)> PageObjectHolderGetRevision{
+inline constexpr HostOperation<598, 901, uint64_t(QPD_PageObjectHolder* list)> PageObjectHolderGetRevision{
     {"PageObjectHolderGetRevision"}};
 
 /// Non-zero for the list of a form whose stream the pages paint at other places too. Looks through all pages.
-inline constexpr HostOperation<598, 902, int(QPD_PageObjectHolder* holder)> PageObjectHolderIsShared{
+inline constexpr HostOperation<598, 902, int(QPD_PageObjectHolder* list)> PageObjectHolderIsShared{
     {"PageObjectHolderIsShared"}};
 
 /// The resources in force for the list, its own or inherited ones; null when there are none.
-inline constexpr HostOperation<598, 903, QPD_Dictionary*(QPD_PageObjectHolder* holder)> PageObjectHolderGetResources{
+inline constexpr HostOperation<598, 903, QPD_Dictionary*(QPD_PageObjectHolder* list)> PageObjectHolderGetResources{
     {"PageObjectHolderGetResources"}};
 
 /// The document of the page or form; null for the list of a page that is bound to none.
-inline constexpr HostOperation<598, 904, QPD_Document*(QPD_PageObjectHolder* holder)> PageObjectHolderGetDocument{
+inline constexpr HostOperation<598, 904, QPD_Document*(QPD_PageObjectHolder* list)> PageObjectHolderGetDocument{
     {"PageObjectHolderGetDocument"}};

@@ -93,7 +93,7 @@ inline constexpr HostOperation<75, 35, int(QPD_ContentGenerator* generator, void
 inline constexpr HostOperation<75, 36, QPD_Dictionary*(QPD_Form* form)> PDFFormGetColorContext{
     {"PDFFormGetColorContext"}};
 
-/// The list as a holder, see page_object.h.
+/// The list as one thing, see page_object.h.
 inline constexpr HostOperation<75, 40, QPD_PageObjectHolder*(QPD_Form* form)> PDFFormGetObjectHolder{
     {"PDFFormGetObjectHolder"}};
 

@@ -113,7 +113,7 @@ inline constexpr HostOperation<73, 44, int(QPD_ContentGenerator* generator, QPD_
 inline constexpr HostOperation<73, 45, QPD_Dictionary*(QPD_Page* page)> PDFPageGetColorContext{
     {"PDFPageGetColorContext"}};
 
-/// The list as a holder, see page_object.h.
+/// The list as one thing, see page_object.h.
 inline constexpr HostOperation<73, 54, QPD_PageObjectHolder*(QPD_Page* page)> PDFPageGetObjectHolder{
     {"PDFPageGetObjectHolder"}};
 

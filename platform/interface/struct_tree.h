@@ -22,12 +22,12 @@ inline constexpr HostOperation<569, 2, QPD_StructElement*(QPD_StructTree* tree, 
 /// The reference to the marked content that a page object is in; null also for an object without an MCID.
 inline constexpr HostOperation<569, 3,
                                QPD_MarkedContentRef*(QPD_StructTree* tree, QPD_Dictionary* page,
-                                                     QPD_PageObjectHolder* holder, QPD_PageObject* object, int create)>
+                                                     QPD_PageObjectHolder* list, QPD_PageObject* object, int create)>
     StructTreeGetMCRForObject{{"StructTreeGetMCRForObject"}};
 
 /// As StructTreeGetMCRForObject, for callers that name the annotation whose appearance it is.
 inline constexpr HostOperation<569, 4,
-                               QPD_MarkedContentRef*(QPD_StructTree* tree, void* page, void* holder, void* annotation,
+                               QPD_MarkedContentRef*(QPD_StructTree* tree, void* page, void* list, void* annotation,
                                                      void* object, int create)>
     StructTreeGetMCRAlt{{"StructTreeGetMCRAlt"}};
 
@@ -88,16 +88,16 @@ inline constexpr HostOperation<569, 16,
 inline constexpr HostOperation<569, 17, QPD_Document*(QPD_StructTree* tree)> StructTreeGetDocument{
     {"StructTreeGetDocument"}};
 
-/// The reference to the marked content with that MCID in the list of the holder, or of the page for null.
+/// The reference to the marked content with that MCID in the list, or in that of the page for null.
 inline constexpr HostOperation<569, 18,
                                QPD_MarkedContentRef*(QPD_StructTree* tree, QPD_Dictionary* page,
-                                                     QPD_PageObjectHolder* holder, uint32_t mcid, int create)>
+                                                     QPD_PageObjectHolder* list, uint32_t mcid, int create)>
     StructTreeGetMCR{{"StructTreeGetMCR"}};
 
 /// As StructTreeGetMCR, for content in an appearance of the annotation.
 inline constexpr HostOperation<569, 19,
                                QPD_MarkedContentRef*(QPD_StructTree* tree, QPD_Dictionary* page,
-                                                     QPD_PageObjectHolder* holder, QPD_Dictionary* annotation,
+                                                     QPD_PageObjectHolder* list, QPD_Dictionary* annotation,
                                                      uint32_t mcid, int create)>
     StructTreeGetMCREx{{"StructTreeGetMCREx"}};
 

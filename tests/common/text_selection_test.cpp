@@ -38,7 +38,7 @@ std::string ThreePages() {
 }
 
 QPD_PageObject* ObjectAt(const PageObjectLocation& location) {
-  QPD_Form* form = PageObjectHolderGetForm(location.holder);
+  QPD_Form* form = PageObjectHolderGetForm(location.list);
   return form ? PDFFormGetObjectAtPosition(form, location.position)
               : PDFPageGetObjectAtPosition(location.page, location.position);
 }

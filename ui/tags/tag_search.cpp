@@ -30,10 +30,10 @@ Locations LocateSelectedObject(QN_Document* document) {
   QPD_Page* page = PageViewGetPDFPage(pageView);
   if (!selection || !page) return {};
   QPD_Form* form = PageTextSourceGetForm(selection);
-  QPD_PageObjectHolder* holder = form ? PDFFormGetObjectHolder(form) : PDFPageGetObjectHolder(page);
+  QPD_PageObjectHolder* list = form ? PDFFormGetObjectHolder(form) : PDFPageGetObjectHolder(page);
   QPD_PageObject* object = PageTextSourceGetObject(selection, page);
-  for (const lumarch::ListedObject& listed : lumarch::ListObjects(holder)) {
-    if (listed.object == object) return {{page, holder, listed.position}};
+  for (const lumarch::ListedObject& listed : lumarch::ListObjects(list)) {
+    if (listed.object == object) return {{page, list, listed.position}};
   }
   return {};
 }
