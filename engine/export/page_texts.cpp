@@ -80,7 +80,8 @@ std::u16string PageTexts::Join(const std::vector<TextPiece>& pieces) const {
     for (const int position : found->second.positions) {
       const Character& character = characters_[position];
       if (character.entry < piece.first || character.entry - piece.first >= piece.count) continue;
-      const bool isJump = isFirst && position != latest + 1;
+      // Nothing is read between two letters that a blank spaces out.
+      const bool isJump = isFirst && (position <= latest || character.gap != characters_[latest + 1].gap);
       if (latest >= 0 && !isJump) result += GetGap(position);
       if (latest >= 0 && isJump) result += character.line == characters_[latest].line ? u" " : kLineEnd;
       result += GetText(position);

@@ -8,9 +8,9 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/pdf/object.h"
 #include "platform/host/recognition/layout_line.h"
-#include "platform/host/recognition/letters.h"
 #include "platform/host/recognition/line_breaking.h"
 #include "platform/host/recognition/page_number.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 

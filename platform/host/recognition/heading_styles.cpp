@@ -5,8 +5,8 @@
 #include <limits>
 #include <ranges>
 
-#include "platform/host/recognition/letters.h"
 #include "platform/host/recognition/line_breaking.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 

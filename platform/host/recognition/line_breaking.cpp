@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "platform/host/recognition/letters.h"
 #include "platform/host/recognition/text_measures.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 

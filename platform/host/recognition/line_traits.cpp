@@ -4,7 +4,7 @@
 #include <cmath>
 #include <string_view>
 
-#include "platform/host/recognition/letters.h"
+#include "platform/host/text_page/letters.h"
 #include "platform/host/text_page/reading_direction.h"
 
 namespace host {

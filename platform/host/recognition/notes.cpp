@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "platform/host/recognition/letters.h"
 #include "platform/host/recognition/line_breaking.h"
 #include "platform/host/recognition/page_number.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 

@@ -8,7 +8,7 @@
 
 #include "platform/host/content/image_object.h"
 #include "platform/host/content/path_object.h"
-#include "platform/host/recognition/letters.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 

@@ -7,11 +7,6 @@
 
 namespace host {
 
-/// Of the usual gap between letters that stand apart: a wider one divides words.
-inline constexpr double kWidestInWord = 1.6;
-/// The gap between most letters. Kerned pairs are narrower, words wider apart. `gaps` has one at least.
-double UsualGap(std::vector<double> gaps);
-
 /// For letters that are painted each by itself, or with a blank behind it. Makes them reach to the next one of their
 /// word, so that nobody takes the gap between them for a blank. A word that stands upright runs down the page.
 void JoinSpacedLetters(std::vector<TextPiece>* texts);

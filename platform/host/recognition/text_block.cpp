@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "platform/host/recognition/letters.h"
 #include "platform/host/recognition/line_breaking.h"
 #include "platform/host/recognition/notes.h"
 #include "platform/host/recognition/text_measures.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 

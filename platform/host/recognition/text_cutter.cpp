@@ -6,9 +6,9 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/color_hash.h"
-#include "platform/host/recognition/letters.h"
-#include "platform/host/recognition/spaced_letters.h"
+#include "platform/host/text_page/letters.h"
 #include "platform/host/text_page/reading_direction.h"
+#include "platform/host/text_page/spaced_words.h"
 
 namespace host {
 

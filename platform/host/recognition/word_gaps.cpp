@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/letters.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 

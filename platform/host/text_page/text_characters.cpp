@@ -5,13 +5,31 @@
 
 #include "platform/host/fonts/font.h"
 #include "platform/host/text_page/accents.h"
+#include "platform/host/text_page/letters.h"
 #include "platform/host/text_page/reading_direction.h"
+#include "platform/host/text_page/spaced_words.h"
 
 namespace host {
 
 namespace {
 
 bool IsBlank(std::u16string_view text) { return text == u" " || text == u"\u00A0"; }
+
+/// Of the font size.
+double GapBetween(const TextCharacters::Character& before, const TextCharacters::Character& next) {
+  return (next.source->StartOf(next.entry) - before.source->EndOf(before.entry)) /
+         std::max(next.source->fontSize, before.source->fontSize);
+}
+
+/// Several letters with blanks around them, as words have them that are spaced out.
+bool HasLoneLetters(std::u16string_view line) {
+  constexpr int kFewest = 3;
+  int count = 0;
+  for (size_t i = 0; i < line.size() && count < kFewest; ++i)
+    count += IsLetter(line[i]) && (i == 0 || IsBlank(line.substr(i - 1, 1))) &&
+             (i + 1 == line.size() || IsBlank(line.substr(i + 1, 1)));
+  return count == kFewest;
+}
 
 /// Joined letters are read letter by letter.
 void PartLigatures(std::u16string* text) {
@@ -42,9 +60,7 @@ void TextCharacters::AddMoved(std::u16string_view text, const PlacedText* source
   constexpr double kOverlap = 0.1;
   const bool isFirst = Count() == lines_.back() || !all_.back().source;
   if (!isFirst && !IsBlank(text) && !IsBlank(LastText())) {
-    const Character& before = all_.back();
-    const double gap = (source->StartOf(entry) - before.source->EndOf(before.entry)) /
-                       std::max(source->fontSize, before.source->fontSize);
+    const double gap = GapBetween(all_.back(), {0, entry, source});
     if (gap > kWordGap) Add(u" ");
     if (gap < -kOverlap && AddAccented(text, source, entry)) return;
   }
@@ -97,7 +113,36 @@ void TextCharacters::AddLine(const TextLine& line) {
       isMoved = false;
     }
   }
-  if (isRightToLeft) PutInReadingOrder();
+  if (isRightToLeft)
+    PutInReadingOrder();
+  else if (HasLoneLetters(Text(lines_.back(), Count())))
+    JoinSpacedLetters();
+}
+
+void TextCharacters::JoinSpacedLetters() {
+  const int first = lines_.back();
+  std::vector<int> painted;
+  std::vector<PaintedSign> signs;
+  for (int i = first; i < Count(); ++i) {
+    const std::u16string_view text = Text(i, i + 1);
+    if (text.empty() || IsBlank(text)) continue;
+    PaintedSign& sign = signs.emplace_back();
+    if (text.size() == 1 && IsLetter(text.front()) && !IsFullWidth(text.front())) sign.letter = text.front();
+    if (!painted.empty()) {
+      const Character& before = all_[painted.back()];
+      sign.gap = GapBetween(before, all_[i]);
+      sign.isAlike = all_[i].source->object->State().font == before.source->object->State().font &&
+                     all_[i].source->fontSize == before.source->fontSize;
+    }
+    painted.push_back(i);
+  }
+
+  std::vector<Taken> characters = TakeLine();
+  const std::vector<bool> goOn = FindSpacedWords(signs);
+  for (size_t i = 0; i < goOn.size(); ++i)
+    for (int blank = painted[i] + 1; goOn[i] && blank < painted[i + 1]; ++blank) characters[blank - first].text.clear();
+  for (const Taken& character : characters)
+    if (character.source || !character.text.empty()) Add(character.text, character.source, character.entry);
 }
 
 std::vector<TextCharacters::Taken> TextCharacters::TakeLine() {

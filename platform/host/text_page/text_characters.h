@@ -26,8 +26,8 @@ class TextCharacters {
   /// The first character of each line.
   const std::vector<int>& Lines() const { return lines_; }
 
-  /// Appends a line with spaces where only a gap divides words, and with right-to-left text as it is read. In front of
-  /// it the line before is ended.
+  /// Appends a line with spaces where only a gap divides words, and with right-to-left text as it is read. Blanks that
+  /// only space the letters of a word out have no text. In front of it the line before is ended.
   void AddLine(const TextLine& line);
   void Reserve(size_t count);
 
@@ -45,6 +45,8 @@ class TextCharacters {
   bool AddAccented(std::u16string_view text, const PlacedText* source, int entry);
   std::u16string_view LastText() const { return std::u16string_view(text_).substr(all_.back().text); }
   void EndLine();
+  /// For a last line with words whose letters stand apart.
+  void JoinSpacedLetters();
   /// For a last line with right-to-left text.
   void PutInReadingOrder();
   std::vector<Taken> TakeLine();

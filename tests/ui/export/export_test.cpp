@@ -217,7 +217,8 @@ TEST_F(Export, ReadsPagesWithoutTags) {
                  "<< /Type /Page /Parent 2 0 R /Rotate 90 /Contents 4 0 R /Resources << /Font << /F 5 0 R >> >>"
                  " /Annots [7 0 R] >>",
                  test::Stream("BT /F 10 Tf 0 1 -1 0 60 30 Tm [(A ker) 20 (ned line with ~) -400 (words)] TJ ET "
-                              "BT /F 10 Tf 0 1 -1 0 72 30 Tm (that goes on.) Tj ET"),
+                              "BT /F 10 Tf 0 1 -1 0 72 30 Tm (that goes on.) Tj ET "
+                              "BT /F 10 Tf 0 1 -1 0 110 30 Tm (O L D   B I R D S) Tj ET"),
                  "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding /ToUnicode 6 0 R >>",
                  test::Stream("1 begincodespacerange <00> <FF> endcodespacerange"
                               " 1 beginbfrange <20> <7D> <0020> endbfrange 1 beginbfchar <7E> <D83DDE00> endbfchar"),
@@ -226,11 +227,11 @@ TEST_F(Export, ReadsPagesWithoutTags) {
   ASSERT_TRUE(SaveAs(kText, "a.txt"));
   EXPECT_EQ(test::Read(folder_.Path("a.txt")),
             "\xEF\xBB\xBF"
-            "A kerned line with \U0001F600 words\r\nthat goes on.\r\n(Text) Oslo\r\n");
+            "A kerned line with \U0001F600 words\r\nthat goes on.\r\nOLD BIRDS\r\n(Text) Oslo\r\n");
 
   editor_.Application().exportMode = 1;
   ASSERT_TRUE(SaveAs(kText, "a.txt"));
-  EXPECT_TRUE(test::Read(folder_.Path("a.txt")).ends_with("that goes on.\r\nOslo\r\n"));
+  EXPECT_TRUE(test::Read(folder_.Path("a.txt")).ends_with("OLD BIRDS\r\nOslo\r\n"));
 }
 
 TEST_F(Export, ReadsTheBulletsOfAListWithItsItems) {

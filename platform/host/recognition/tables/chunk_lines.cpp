@@ -8,8 +8,8 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/letters.h"
 #include "platform/host/recognition/tables/formulas.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 

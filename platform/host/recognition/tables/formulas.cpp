@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
-#include "platform/host/recognition/letters.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
