@@ -150,6 +150,8 @@ void PaintedPage::InsertCompanion(int companion, std::vector<int>& order) const 
   const auto above = std::ranges::find_if(order, isAbove);
   const bool goesBelow = above != order.end();
   auto place = goesBelow ? above : std::find_if(order.rbegin(), order.rend(), isBelow).base();
+  // Others that lie on the same one keep their order.
+  while (!goesBelow && place != order.end() && *place < companion && !objects_[*place].IsTagged()) ++place;
   // A sequence stays in one piece.
   while (place != order.begin() && place != order.end() &&
          objects_[*std::prev(place)].IsInSameSequence(objects_[*place]))

@@ -265,6 +265,17 @@ TEST_F(OrderEdits, GroundsOfSeveralLinesGoAlongInFrontOfThem) {
   EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"onetwo\"\n  P (block)\n    \"first\"\n");
 }
 
+TEST_F(OrderEdits, WhatLiesOnATextFollowsItInItsOrder) {
+  const auto outline = [](const std::string& text, int x) {
+    return "q 1 Tr BT /F 12 Tf " + std::to_string(x) + " 160 Td (" + text + ") Tj ET Q\n";
+  };
+  Open(TaggedPdf({{Marked("P", 0, Text("abcdef", 160)) + outline("ab", 10) + outline("cd", 24) + outline("ef", 37) +
+                       Marked("P", 1, Text("last", 100)),
+                   {"P", "P"}}}));
+  ASSERT_EQ(Order().MoveItems(0, {0}, 1), kOrderChanged);
+  EXPECT_EQ(std::regex_replace(Saved("pdftotext -raw", "-"), std::regex("\\s"), ""), "lastabcdefabcdef");
+}
+
 TEST_F(OrderEdits, ContentUnderSomethingElseStays) {
   const auto text = [](const std::string& look, double x, double y) {
     return "q BT " + look + " Tf " + std::to_string(x) + " " + std::to_string(y) + " Td (Title) Tj ET Q\n";
