@@ -34,7 +34,10 @@ class OutsideView {
     std::vector<std::string> pictures;
   };
 
-  View Take();
+  void Save(const std::string& name);
+  /// One of the saved files.
+  View Read(const std::string& name, double resolution) const;
+  static std::string Compare(const View& before, const View& now);
 
   QN_Document& document_;
   const int stepsBetweenLooks_;

@@ -269,11 +269,11 @@ TEST_F(OrderEdits, WhatLiesOnATextFollowsItInItsOrder) {
   const auto outline = [](const std::string& text, int x) {
     return "q 1 Tr BT /F 12 Tf " + std::to_string(x) + " 160 Td (" + text + ") Tj ET Q\n";
   };
-  Open(TaggedPdf({{Marked("P", 0, Text("abcdef", 160)) + outline("ab", 10) + outline("cd", 24) + outline("ef", 37) +
+  Open(TaggedPdf({{Marked("P", 0, Text("abcdef", 160)) + outline("a", 10) + outline("c", 23) + outline("e", 36) +
                        Marked("P", 1, Text("last", 100)),
                    {"P", "P"}}}));
   ASSERT_EQ(Order().MoveItems(0, {0}, 1), kOrderChanged);
-  EXPECT_EQ(std::regex_replace(Saved("pdftotext -raw", "-"), std::regex("\\s"), ""), "lastabcdefabcdef");
+  EXPECT_EQ(std::regex_replace(Saved("pdftotext -raw", "-"), std::regex("\\s"), ""), "lastabcdeface");
 }
 
 TEST_F(OrderEdits, ContentUnderSomethingElseStays) {
