@@ -18,6 +18,7 @@
 #include "platform/interface/pdf_annotation.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
+#include "platform/interface/struct_node.h"
 
 namespace lumarch {
 
@@ -56,6 +57,16 @@ void DeleteReferences(CTagTree& tree, const ITagTree::Nodes& references) {
   emptied.Delete();
 }
 
+/// Also those whose content was lost before: nothing of these pages and forms is tagged any more.
+void AddReferencesTo(const std::vector<QPD_Dictionary*>& streams, CTagTree& tree, QPD_Page* page,
+                     ITagTree::Nodes& references) {
+  for (const auto& element : tree.EnumPageNodes(page))
+    for (int i = 0; const auto kid = element->GetChild(i); ++i)
+      if (QPD_MarkedContentRef* reference = StructNodeGetMCR(kid->GetHostNode());
+          reference && std::ranges::find(streams, MarkedContentRefGetStream(reference)) != streams.end())
+        references.push_back(kid);
+}
+
 void AddAnnotationReferences(CTagTree& tree, QPD_Page* page, int pageIndex, ITagTree::Nodes& references) {
   const CQPD_AnnotListProxy annotations = GetProviderProxy()->GetAnnotListProxy(tree.GetDocument(), pageIndex);
   for (int i = 0, count = PDFAnnotListCount(annotations.GetAnnotList()); i < count; ++i) {
@@ -84,7 +95,10 @@ void ClearPageStructure(QPD_Document* document, QPD_Page* page, int pageIndex) {
       cleared.push_back(dictionary);
     RemoveMCIDs(edit, tree ? tree->GetStructTreeHandle() : nullptr, page, list, read[list]);
   });
-  if (tree) DeleteReferences(*tree, references);
+  if (tree) {
+    AddReferencesTo(cleared, *tree, page, references);
+    DeleteReferences(*tree, references);
+  }
   // The host gives each its number again with the first reference that comes back.
   for (QPD_Dictionary* dictionary : cleared) PDFDictionaryRemoveKey(dictionary, "StructParents");
 }

@@ -567,9 +567,10 @@ TEST_F(OrderEdits, LinkTakesItsWords) {
 }
 
 TEST_F(OrderEdits, PageIsCleared) {
-  // The form has an MCID of the page, but no tag.
-  Open(TaggedPdf({{"/Fm Do\n" + Marked("P", 0, Text("one", 100)), {"P"}}, {Marked("P", 0, Text("two", 100)), {"P"}}},
-                 Marked("P", 0, Text("loose", 50))));
+  // The form has an MCID of the page, but no tag, and a heading has no content.
+  Open(TaggedPdf(
+      {{"/Fm Do\n" + Marked("P", 0, Text("one", 100)), {"P", "H1"}}, {Marked("P", 0, Text("two", 100)), {"P"}}},
+      Marked("P", 0, Text("loose", 50))));
   ASSERT_TRUE(Order().ClearStructure(0));
   EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"two\"\n");
   EXPECT_EQ(Order().ClearStructureOfItems({0}, 1), kOrderChanged);
