@@ -7,6 +7,7 @@
 
 #include "platform/host/content/form.h"
 #include "platform/host/content/form_object.h"
+#include "platform/host/content/page_contents.h"
 #include "platform/host/pdfua/elements.h"
 #include "platform/host/pdfua/entries.h"
 #include "platform/host/pdfua/painted_objects.h"
@@ -201,6 +202,20 @@ void TakeOutArtifacts(QPD_Document& document, QPD_StructTree& tree) {
   for (QPD_StructElement* element : elements) tree.Remove(element);
 }
 
+/// Nobody visits empty sequences. Where the content around them has new marks, they would bear its former numbers.
+void ReleaseEmptySequences(QPD_Document& document, const QPD_StructTree& tree) {
+  const auto release = [&](QPD_PageObjectHolder* list) {
+    const auto leadsNowhere = [&](const MarkItem& item) {
+      return item->Mcid() >= 0 && !tree.FindMarkedContent(list->Dict(), item->Mcid());
+    };
+    for (QPD_PageObject* object : std::vector(list->Objects()))
+      if (object->Type() == kPageObjectEmptyMark && object->marks && std::ranges::any_of(*object->marks, leadsNowhere))
+        list->SetMarks(object, std::make_shared<const MarkItems>(1, std::make_shared<QPD_ContentMarkItem>("Artifact")));
+  };
+  for (int i = 0; i < document.PageCount(); ++i)
+    if (QPD_PageObjectHolder* content = PageContent(&document, document.Page(i))) ForAllLists(content, release);
+}
+
 /// Gives a sequence of an element the tag of that element.
 void Rename(QPD_PageObjectHolder& list, const MarkItem& sequence, const QPD_StructElement& element) {
   const MarkItem renamed = sequence->Copy();
@@ -306,6 +321,7 @@ void RepairMarks(QPD_Document& document, const std::vector<Failure>&) {
     const QPD_MarkedContentRef* reference = tree ? tree->FindMarkedContent(list->Dict(), item->Mcid()) : nullptr;
     reference ? Rename(*list, item, *reference->Parent()) : list->RemoveMark(item);
   }
+  if (tree) ReleaseEmptySequences(document, *tree);
 }
 
 void TagContent(QPD_Document& document, const std::vector<Failure>&) {
@@ -319,6 +335,7 @@ void TagContent(QPD_Document& document, const std::vector<Failure>&) {
   ContentTagger tagger(*tree);
   ForAllObjects(document, tree, [&](const PaintedObject& painted) { tagger.Take(painted); });
   tagger.SeparateWords(document);
+  ReleaseEmptySequences(document, *tree);
   MarkAsTagged(document);
 }
 

@@ -211,6 +211,17 @@ TEST(PdfUa, GivesEachNewElementItsContentWhateverNumbersAreInUse) {
             "P (block)\n  \"One\"\nP (block)\n  \"Two\"\n");
 }
 
+TEST(PdfUa, LeavesNoNumberOfALostElementBehind) {
+  const TemporaryFolder folder;
+  const std::string path = folder.Write(
+      "sample.pdf", Sample{.structure = "P(0)",
+                           .content = "/P <</MCID 0>> BDC BT /F1 12 Tf 72 500 Td (One) Tj ET EMC "
+                                      "/P <</MCID 77>> BDC BT /F1 12 Tf 72 400 Td (Two) Tj ET /Span BMC EMC EMC"}
+                        .File());
+  EXPECT_TRUE(Convert(path));
+  EXPECT_EQ(Output("qpdf --qdf --object-streams=disable '" + path + "' - | grep -c 'MCID 77'"), "0\n");
+}
+
 TEST(PdfUa, ReadsTheLayoutOfTextInAFontWithNumbersThatNoneHas) {
   std::string file = Sample{.structure = "", .content = "BT /F1 12 Tf 72 500 Td (Text) Tj ET"}.File();
   const std::string font = "/BaseFont /Helvetica ";
