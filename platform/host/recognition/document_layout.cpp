@@ -65,10 +65,16 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
   }
 
   headings_.SetBody(measures_.Body());
+  pageTitles_.SetBody(measures_.Body());
   std::vector<std::vector<TextBlock>> blocks;
   for (size_t i = 0; i < pages.size(); ++i) {
     blocks.push_back(InReadingOrder(MakeBlocks(pages[i], measures_, breaking_), pages[i]));
-    headings_.Add(blocks.back(), pages[i], StandAbove(objects[i], blocks.back(), pages[i]));
+    pageTitles_.Add(frames[i], pages[i], blocks.back());
+  }
+  pageTitles_.Finish();
+  for (size_t i = 0; i < pages.size(); ++i) {
+    pageTitles_.Mark(frames[i], pages[i], &blocks[i]);
+    headings_.Add(blocks[i], pages[i], StandAbove(objects[i], blocks[i], pages[i]));
   }
   headings_.Finish();
   FindNeighbours(pages, blocks);
@@ -94,8 +100,8 @@ void DocumentLayout::FindNeighbours(const std::vector<std::vector<LayoutLine>>& 
     const size_t last = LastOfText(blocks[i - 1], pages[i - 1]);
     if (next == blocks[i].size() || last == blocks[i - 1].size()) continue;
     const TextBlock& block = blocks[i - 1][last];
-    neighbours_[i].goesOn = headings_.LevelOf(block) == 0 &&
-                            GoesOnAcross(block, pages[i - 1], pages[i][blocks[i][next].lines.front()], breaking_);
+    neighbours_[i].goesOn = headings_.LevelOf(block) == 0 && headings_.LevelOf(blocks[i][next]) == 0 &&
+                            GoesOnAcross(block, pages[i - 1], blocks[i][next].lines.front(), pages[i], breaking_);
     neighbours_[i - 1].isContinued = neighbours_[i].goesOn;
   }
 }
@@ -120,9 +126,11 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
     for (const LayoutLine& part : sheet_.Take(lines)) maker.AddArtifact(part.pieces);
     for (const LayoutLine& title : titles_.Take(frame, lines)) maker.AddArtifact(title.pieces);
   };
-  takeTitles({index, page.pieces.visible, page.pieces.Fields()}, &page.lines);
+  const PageFrame frame = {index, page.pieces.visible, page.pieces.Fields()};
+  takeTitles(frame, &page.lines);
   if (!selection) std::erase_if(page.figures, [this](const FoundFigure& figure) { return sheet_.Has(figure); });
-  const std::vector<TextBlock> blocks = InReadingOrder(MakeBlocks(page.lines, measures_, breaking_), page.lines);
+  std::vector<TextBlock> blocks = InReadingOrder(MakeBlocks(page.lines, measures_, breaking_), page.lines);
+  if (!selection) pageTitles_.Mark(frame, page.lines, &blocks);
   const std::vector<bool> isItem = FindItems(blocks, neighbours.nextNumber);
   const size_t first = FirstOfText(blocks, page.lines);
   const size_t last = LastOfText(blocks, page.lines);

@@ -13,6 +13,7 @@
 #include "platform/host/recognition/heading_styles.h"
 #include "platform/host/recognition/line_breaking.h"
 #include "platform/host/recognition/list_nesting.h"
+#include "platform/host/recognition/page_titles.h"
 #include "platform/host/recognition/region.h"
 #include "platform/host/recognition/running_titles.h"
 #include "platform/host/recognition/sheet_parts.h"
@@ -58,6 +59,7 @@ class DocumentLayout {
   LineBreaking breaking_;
   SheetParts sheet_;
   RunningTitles titles_;
+  PageTitles pageTitles_;
   HeadingStyles headings_;
   std::vector<Neighbours> neighbours_;
 };

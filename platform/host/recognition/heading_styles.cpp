@@ -26,8 +26,9 @@ double WhiteBetween(const TextBlock& upper, const TextBlock& lower, const std::v
 
 }  // namespace
 
-HeadingStyles::Key HeadingStyles::KeyOf(const TextLook& look) {
-  return {static_cast<int>(std::lround(-2 * look.size)), !look.isBold, look.isItalic, look.color};
+HeadingStyles::Key HeadingStyles::KeyOf(const TextBlock& block) {
+  const TextLook& look = block.look;
+  return {static_cast<int>(std::lround(-2 * look.size)), !block.isPageTitle, !look.isBold, look.isItalic, look.color};
 }
 
 bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
@@ -36,11 +37,11 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   constexpr std::u16string_view kEnds = u".;,。；，،";
   if (block.isCode || block.lines.size() > kMostLines || block.text.size() > kMostLetters) return false;
   if (block.label.kind == LineLabel::kBullet || block.label.kind == LineLabel::kDash) return false;
-  return HasLetter(block.text) && kEnds.find(block.text.back()) == kEnds.npos;
+  return HasLetter(block.text) && (block.isPageTitle || kEnds.find(block.text.back()) == kEnds.npos);
 }
 
-bool HeadingStyles::StandsOut(const TextLook& look) const {
-  return IsLarge(look) || (look.isBold && !body_.isBold && look.size >= 0.8 * body_.size);
+bool HeadingStyles::StandsOut(double size, bool isBold) const {
+  return size >= kLarger * body_.size || (isBold && !body_.isBold && size >= 0.8 * body_.size);
 }
 
 void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines,
@@ -49,7 +50,7 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
     const TextBlock& block = blocks[i];
     See(block);
     if (isAboveObject[i]) seen_.push_back({Seen::kText, {}});
-    Use& use = uses_[KeyOf(block.look)];
+    Use& use = uses_[KeyOf(block)];
     if (!CanBeHeading(block)) {
       ++use.others;
       continue;
@@ -61,7 +62,7 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
       constexpr double kClearly = 1.1;
       if (above > 0 && below > 0) ++(above > kClearly * below ? use.apart : use.close);
     }
-    if (const int depth = DepthOf(block.label); depth > 0 && (depth > 1 || StandsOut(block.look))) {
+    if (const int depth = DepthOf(block.label); depth > 0 && (depth > 1 || StandsOut(block))) {
       ++use.numbered;
       ++use.depths[depth];
     }
@@ -71,8 +72,8 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
 void HeadingStyles::See(const TextBlock& block) {
   if (block.text.size() == 1) return;  // the large initial of a text
   constexpr size_t kLongestNote = 60;
-  if (CanBeHeading(block) && StandsOut(block.look))
-    seen_.push_back({Seen::kHeading, KeyOf(block.look)});
+  if (CanBeHeading(block) && StandsOut(block))
+    seen_.push_back({Seen::kHeading, KeyOf(block)});
   else if (block.lines.size() > 1 || block.text.size() > kLongestNote ||
            (!block.text.empty() && block.text.back() == u'.'))
     seen_.push_back({Seen::kText, {}});
@@ -96,16 +97,17 @@ void HeadingStyles::CountWhatFollowsTitle() {
 
 /// A heading has something below it. Names and addresses only have each other.
 void HeadingStyles::CountWhatHeadsText() {
-  using Rank = std::tuple<int, bool, bool>;  // without the colour
-  constexpr Rank kAboveAll = {std::numeric_limits<int>::min(), false, false};
-  constexpr Rank kBelowAll = {std::numeric_limits<int>::max(), false, false};
+  using Rank = std::tuple<int, bool, bool, bool>;  // without the colour
+  constexpr Rank kAboveAll = {std::numeric_limits<int>::min(), false, false, false};
+  constexpr Rank kBelowAll = {std::numeric_limits<int>::max(), false, false, false};
   Rank highest = kAboveAll;  // of the headings before the next text
   for (const Seen& seen : std::views::reverse(seen_)) {
     if (seen.kind != Seen::kHeading) {
       highest = kBelowAll;
       continue;
     }
-    const Rank rank = {std::get<0>(seen.look), std::get<1>(seen.look), std::get<2>(seen.look)};
+    const auto& [size, isInText, isPlain, isItalic, color] = seen.look;
+    const Rank rank = {size, isInText, isPlain, isItalic};
     if (rank < highest) ++uses_[seen.look].withText;
     highest = std::min(highest, rank);
   }
@@ -132,8 +134,8 @@ void HeadingStyles::Finish() {
   int level = 0;
   firstLevel_ = 0;
   for (const auto& [key, use] : uses_) {
-    const TextLook look = {-std::get<0>(key) / 2.0, !std::get<1>(key), std::get<2>(key), false, std::get<3>(key)};
-    if (!StandsOut(look) || !use.IsForHeadings()) continue;
+    const auto& [size, isInText, isPlain, isItalic, color] = key;
+    if ((isInText && !StandsOut(-size / 2.0, !isPlain)) || !use.IsForHeadings()) continue;
     levels_[key] = ++level;
     if (firstLevel_ == 0 && use.depths.contains(leastDepth_)) firstLevel_ = level;
   }
@@ -144,9 +146,9 @@ bool HeadingStyles::IsHeading(const TextBlock& block) const {
   if (!CanBeHeading(block)) return false;
   const int depth = DepthOf(block.label);
   if (isNumbered_ && depth >= std::max(leastDepth_, 2)) return true;
-  const Key key = KeyOf(block.look);
-  if (!levels_.contains(key)) return depth > 1 && StandsOut(block.look);  // other text may look so too
-  if (IsLarge(block.look) || !isNumbered_ || depth > 0) return true;
+  const Key key = KeyOf(block);
+  if (!levels_.contains(key)) return depth > 1 && StandsOut(block);  // other text may look so too
+  if (block.isPageTitle || IsLarge(block.look) || !isNumbered_ || depth > 0) return true;
   // Beside numbered headings there may be others, but bold words in the text are none.
   const Use& use = uses_.at(key);
   return use.apart > 2 * use.close && !IsSmall(block.text.front());
@@ -156,7 +158,7 @@ int HeadingStyles::LevelOf(const TextBlock& block) const {
   if (!IsHeading(block)) return 0;
   const int depth = DepthOf(block.label);
   if (isNumbered_ && depth >= leastDepth_) return firstLevel_ + depth - leastDepth_;
-  const auto level = levels_.lower_bound(KeyOf(block.look));
+  const auto level = levels_.lower_bound(KeyOf(block));
   return level == levels_.end() ? static_cast<int>(levels_.size()) + 1 : level->second;
 }
 

@@ -12,6 +12,9 @@ namespace host {
 
 class HeadingStyles {
  public:
+  /// Than running text: what is as large needs nothing else to stand out.
+  static constexpr double kLarger = 1.1;
+
   void SetBody(const TextLook& body) { body_ = body; }
   /// Counts the blocks of a page, in reading order. `isAboveObject`: a table or a figure follows, and not the next
   /// block.
@@ -26,10 +29,8 @@ class HeadingStyles {
   bool IsLarge(const TextLook& look) const { return look.size >= kLarger * body_.size; }
 
  private:
-  static constexpr double kLarger = 1.1;
-
-  /// Size in half points, bold, italic, colour.
-  using Key = std::tuple<int, bool, bool, uint64_t>;
+  /// Size in half points, title of a page, bold, italic, colour; the highest first.
+  using Key = std::tuple<int, bool, bool, bool, uint64_t>;
   struct Use {
     int headings = 0;  // blocks that could be one
     int withText = 0;  // those of them that text follows before another one as high
@@ -49,12 +50,15 @@ class HeadingStyles {
     Key look;
   };
 
-  static Key KeyOf(const TextLook& look);
+  static Key KeyOf(const TextBlock& block);
   void See(const TextBlock& block);
   void CountWhatFollowsTitle();
   void CountWhatHeadsText();
   bool CanBeHeading(const TextBlock& block) const;
-  bool StandsOut(const TextLook& look) const;
+  bool StandsOut(const TextBlock& block) const {
+    return block.isPageTitle || StandsOut(block.look.size, block.look.isBold);
+  }
+  bool StandsOut(double size, bool isBold) const;
   bool IsHeading(const TextBlock& block) const;
 
   TextLook body_;

@@ -51,7 +51,8 @@ void JoinAroundNotes(const std::vector<LayoutLine>& lines, const LineBreaking& b
     const LayoutLine& next = lines[block.lines.front()];
     const bool isBehindNotes = last && &block - last > 1;
     if (!isBehindNotes || next.baseline < lines[last->lines.back()].baseline ||
-        !IsBeside(next, lines[last->lines.back()]) || !GoesOnAcross(*last, lines, next, breaking)) {
+        !IsBeside(next, lines[last->lines.back()]) ||
+        !GoesOnAcross(*last, lines, block.lines.front(), lines, breaking)) {
       last = &block;
       continue;
     }

@@ -47,7 +47,8 @@ class BlockMaker {
     const LayoutLine& next = lines_[index];
     if (IsCode(last) && IsCode(next) && IsLarge(last) == IsLarge(next) && next.baseline < last.baseline + 1)
       return !IsNextCode(last, next);
-    if (!AreStacked(last, next)) return !IsNextColumn(last, next) || !GoesOnAcross(block, lines_, next, breaking_);
+    if (!AreStacked(last, next))
+      return !IsNextColumn(last, next) || !GoesOnAcross(block, lines_, index, lines_, breaking_);
     if (!AreAlike(last.look, next.look)) return true;
     if (IsApart(index)) return true;
     // A title above its paragraph, or the other way round; bold words within a text hardly keep to its lines.
@@ -190,6 +191,21 @@ class BlockMaker {
   std::vector<TextBlock> blocks_;
 };
 
+bool Hangs(const TextBlock& block, const std::vector<LayoutLine>& lines) {
+  return block.lines.size() > 1 &&
+         lines[block.lines[1]].start > lines[block.lines[0]].start + kIndent * block.look.size;
+}
+
+/// True for the first line of a paragraph that goes on further left in the line below.
+bool StandsIn(const std::vector<LayoutLine>& lines, int index, const LineBreaking& breaking) {
+  if (index + 1 == std::ssize(lines)) return false;
+  const LayoutLine& line = lines[index];
+  const LayoutLine& below = lines[index + 1];
+  return line.start > below.start + kIndent * line.look.size && !IsSmall(line.text.front()) &&
+         AreStacked(line, below) && AreAlike(line.look, below.look) && below.label.kind == LineLabel::kNone &&
+         breaking.IsFull(lines, index, below);
+}
+
 }  // namespace
 
 bool IsCaption(const LayoutLine& line) {
@@ -202,10 +218,11 @@ bool IsCaption(const LayoutLine& line) {
          (label.style != 0 || numberEnd == rest.npos);
 }
 
-bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, const LayoutLine& next,
-                  const LineBreaking& breaking) {
+bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, int nextIndex,
+                  const std::vector<LayoutLine>& nextLines, const LineBreaking& breaking) {
   const int index = block.lines.back();
   const LayoutLine& last = lines[index];
+  const LayoutLine& next = nextLines[nextIndex];
   if (!AreAlike(last.look, next.look) || last.look.isFixed != next.look.isFixed || IsCaption(next)) return false;
   if (last.look.isFixed) return true;
   if (last.look.isBold != next.look.isBold) return false;
@@ -213,16 +230,19 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   ++following.value;
   if (block.label.kind == LineLabel::kNumber && next.label == following) return false;
   if (next.label.kind == LineLabel::kBullet || breaking.EndsColumnEarly(lines, index, next)) return false;
+  // Parts of a formula stand beside each other.
+  constexpr double kBeside = 3;  // of the size
+  const bool isBeside = &lines == &nextLines && std::abs(next.baseline - last.baseline) < kBeside * last.look.size;
+  if (!isBeside && !Hangs(block, lines) && StandsIn(nextLines, nextIndex, breaking)) return false;
   if (block.lines.size() > 1) return true;
   if (last.look.isBold) return false;
-  // One line may be anything, such as the foot of the page. Parts of a formula stand beside each other.
-  constexpr double kBeside = 3;    // of the size
-  constexpr double kNextLine = 2;  // the same
+  // One line may be anything, such as the foot of the page.
+  constexpr double kNextLine = 2;  // of the size
   constexpr size_t kFewestLetters = 30;
   const bool isInText = index > 0 && last.text.size() >= kFewestLetters && AreStacked(lines[index - 1], last) &&
                         AreAlike(lines[index - 1].look, last.look) &&
                         lines[index - 1].baseline - last.baseline < kNextLine * last.look.size;
-  return isInText || IsSmall(next.text.front()) || std::abs(next.baseline - last.baseline) < kBeside * last.look.size;
+  return isInText || IsSmall(next.text.front()) || isBeside;
 }
 
 std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures,

@@ -20,6 +20,8 @@ struct TextBlock {
   double bodyStart = 0;
   bool isCode = false;
   bool isNote = false;
+  /// Of a slide.
+  bool isPageTitle = false;
   std::u16string text;
 };
 
@@ -30,9 +32,9 @@ std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const Te
 /// It begins like "Figure 3." or "Table 2.1:", or is nothing but "Table 3".
 bool IsCaption(const LayoutLine& line);
 
-/// True when the line, the first of a page or column, can be the next one of the block, which ends the one before.
-/// `lines` are those of the block.
-bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, const LayoutLine& next,
-                  const LineBreaking& breaking);
+/// True when the line `next` of `nextLines`, the first of a page or column, can be the next one of the block, which
+/// ends the one before. `lines` are those of the block.
+bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, int next,
+                  const std::vector<LayoutLine>& nextLines, const LineBreaking& breaking);
 
 }  // namespace host

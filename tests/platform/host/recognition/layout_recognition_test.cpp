@@ -271,6 +271,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
       {"a line that begins in a drawing", "72 560 m 100 600 l 130 560 l 72 560 l S\n" + Text(90, 570, 1),
        "1024(1024(picture)) 512(" + text + ")"},
       {"a blank drawn by itself", "BT /F1 10 Tf 72 700 Td (one) Tj ( ) Tj (two) Tj ET", "512(one   two)"},
+      {"a paragraph that begins in the next column",
+       Text(72, 736, 4) + Line(352, 736, "Running text that fills the whole line of its") + Text(340, 724, 1),
+       "512(" + text + ' ' + text + ' ' + text + ' ' + text + ") 512(Running text that fills the whole line of its " +
+           text + ")"},
       {"a paragraph that goes on in the next column", Text(72, 700, 3) + Text(340, 700, 2),
        "512(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ")"},
   };
@@ -278,6 +282,15 @@ TEST(LayoutRecognition, TellsBlocksApart) {
     Document document({content});
     EXPECT_EQ(Recognition(document.Page(0)).Outline(), outline) << what;
   }
+}
+
+TEST(LayoutRecognition, FindsTheTitlesOfSlides) {
+  std::vector<std::string> slides;
+  for (const char* title : {"One.", "Two.", "Three."})
+    slides.push_back("1 0 0 rg " + Line(72, 660, title) + "0 g " + Line(72, 620, "what there is to say about it."));
+  EXPECT_EQ(Recognition(Document(slides, "/CropBox [0 300 600 700]").Page(1)).Outline(),
+            "514(Two.) 512(what there is to say about it.)");
+  EXPECT_EQ(Recognition(Document(slides).Page(1)).Outline(), "512(Two.) 512(what there is to say about it.)");
 }
 
 TEST(LayoutRecognition, FindsContents) {
