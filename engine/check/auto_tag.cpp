@@ -61,10 +61,11 @@ class CPDF_AutoTag : public IPDF_AutoTag {
     if (!open) return false;
     // Also after a cancel: a tree that somebody has asked for meanwhile is of a structure that was taken back.
     GetTagTreeManager().ReleaseTagTree(document_);
-    if (answer != kTaggingDone) return false;
-    GetProvider().ReloadParsedPages(document_);
-    GetTagEventHandlerMgrImpl().Fire(&ITagEventHandler::OnTagTreeRebuilt, document_);
-    return true;
+    const bool isDone = answer == kTaggingDone;
+    if (isDone) GetProvider().ReloadParsedPages(document_);
+    GetTagEventHandlerMgrImpl().Fire(
+        isDone ? &ITagEventHandler::OnTagTreeRebuilt : &ITagEventHandler::OnTagTreeReleased, document_);
+    return isDone;
   }
 
   QPD_Document* document_;

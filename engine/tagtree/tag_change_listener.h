@@ -18,6 +18,7 @@ class TagChangeListener : public ITagEventHandler {
   void OnAfterModifyNode(QPD_Document* document, const Node&, uint32_t) override { Tell(document); }
   void OnAfterInsertNode(QPD_Document* document, const Node&) override { Tell(document); }
   void OnTagTreeRebuilt(QPD_Document* document) override { Tell(document); }
+  void OnTagTreeReleased(QPD_Document* document) override { Tell(document); }
   void OnNodeContentChanged(QPD_Document* document, const Node&, uint32_t) override { Tell(document); }
 
  protected:

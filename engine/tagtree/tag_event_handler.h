@@ -39,6 +39,8 @@ class ITagEventHandler {
   virtual void OnAfterInsertNode(QPD_Document*, const Node&) {}
   /// The whole structure was replaced.
   virtual void OnTagTreeRebuilt(QPD_Document*) {}
+  /// The structure is what it was, but nobody can edit through the nodes of before any more.
+  virtual void OnTagTreeReleased(QPD_Document*) {}
   virtual void OnNodeContentChanged(QPD_Document*, const Node&, uint32_t /*kind*/) {}
 
   // Called on a handler directly, never by the dispatcher.

@@ -109,7 +109,8 @@ std::u16string RandomOrderEdits::GetReadText() const {
   ForEachObject([&](QPD_PageObject* object, bool isRead) {
     if (isRead) text += GetTextObjectText(object);
   });
-  std::erase(text, u' ');
+  // Some fonts mean a tab by their blank. At an end it does not count.
+  std::erase_if(text, [](char16_t character) { return character == u' ' || character == u'\t'; });
   std::ranges::sort(text);
   return text;
 }

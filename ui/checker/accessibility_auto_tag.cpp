@@ -19,7 +19,6 @@
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/string_helpers.h"
 #include "ui/checker/report_panel.h"
-#include "ui/tags/tag_panel.h"
 
 namespace accessibility_plugin {
 
@@ -57,7 +56,6 @@ ProgressBinding BindPages(const ProgressBar& bar, int limit) {
   return pages;
 }
 
-/// Runs the tagging. One that is not done tells nobody that it has released the tag tree.
 bool Tag(const ProgressBar& bar, int limit,
          const std::function<bool(lumarch::IPDF_AutoTag&, _qpd_converter_callbacks_*)>& run) {
   ProgressBinding pages = BindPages(bar, limit);
@@ -65,7 +63,6 @@ bool Tag(const ProgressBar& bar, int limit,
   const bool done = run(*tagger, MakeConverterCallbacks(&pages).get());
   if (const int page = tagger->GetFailedPage(); page >= 0)
     ShowMessage({.text = FormatWString(Translate(u"IDS_STR_AUTAG_PAGE_FAILED").c_str(), page + 1)});
-  if (!done && bar.GetDocument()) theApp.GetTagPanel()->RefreshDocument(FindShownDocument(bar.GetDocument()));
   return done;
 }
 

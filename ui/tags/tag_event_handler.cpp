@@ -131,6 +131,11 @@ void CTagEventHandler::OnTagTreeRebuilt(QPD_Document* document) {
   PanelManagerShowPanelEx(PanelManagerFromFrame(DocumentGetFrame(shown)), CTagPanelToolHandler::kCommand, 1, 0);
 }
 
+void CTagEventHandler::OnTagTreeReleased(QPD_Document* document) {
+  LeaveTableEditor(document);
+  theApp.GetTagPanel()->RefreshDocument(FindShownDocument(document));
+}
+
 void CTagEventHandler::OnNodeContentChanged(QPD_Document* document, const Node& node, uint32_t) {
   if (!IsFollowed(document, node)) return;
   LeaveTableEditor(document);

@@ -18,6 +18,7 @@ class CTagEventHandler : public lumarch::ITagEventHandler {
   void OnAfterInsertNode(QPD_Document* document, const Node& node) override;
   /// Heard also while the document is suspended. Brings the Tags panel up.
   void OnTagTreeRebuilt(QPD_Document* document) override;
+  void OnTagTreeReleased(QPD_Document* document) override;
   void OnNodeContentChanged(QPD_Document* document, const Node& node, uint32_t kind) override;
 
   /// For a command of several undo steps: the Order panel waits until the batch ends.

@@ -8,6 +8,7 @@
 #include "platform/host/application/document_step.h"
 #include "platform/host/application/provide.h"
 #include "platform/host/base/arrays.h"
+#include "platform/host/structure/struct_tree.h"
 #include "platform/host/tagging/document_tagger.h"
 #include "platform/host/tagging/word_separator.h"
 #include "platform/interface/document_step.h"
@@ -180,6 +181,8 @@ void QPD_TaggedPDFConverter::TakeBack() {
   if (!running) return;
   running->tagger->TakeChanges().Undo();
   QPD_Document* document = running->document;
+  // The structure of before comes back when it is asked for, and would leave the document changed.
+  QPD_StructTree::Of(document, false);
   document->SetChanged(running->wasChanged);
   document->RemovePart<RunningConversion>();
 }

@@ -1,7 +1,9 @@
 // Editing the structure in the Tags panel.
+#include "platform/interface/accessibility_rules.h"
 #include "platform/interface/struct_node.h"
 #include "platform/text/text.h"
 #include "tests/support/content_panel_user.h"
+#include "tests/support/other_plugin.h"
 #include "tests/support/outlined_pdf.h"
 #include "tests/ui/tags/tags_test.h"
 
@@ -251,6 +253,16 @@ TEST_F(TagEdits, AreRefusedAloudOnADamagedPage) {
   const std::string sound = "/Contents 5 0 R /Annots [8 0 R] /StructParents 0 >>";
   file.replace(file.find(sound), sound.size(), "/Contents[5 0 R 18 0 R]/Annots[8 0 R]            >>");
   Open(file);
+  const auto tagAutomatically = [&] {
+    return Call(lumarch_extension::kApplyFix, document_->Pdf(), kTaggedRule, nullptr);
+  };
+  EXPECT_FALSE(tagAutomatically());
+  EXPECT_EQ(Structure(), kUsual) << "The rows are still those of the structure.";
+  document_->Panels().Hide("ShowHideTags");
+  EXPECT_FALSE(tagAutomatically());
+  EXPECT_FALSE(editor_.IsShown(u"ShowHideTags"));
+  tags_.emplace(editor_, "ShowHideTags");
+
   constexpr char16_t kRefusal[] = u"content of page 1 cannot be changed";
 
   editor_.Script().Then([](Kivra::Person& person) { person.Click(u"buttonBox:OK"); });
