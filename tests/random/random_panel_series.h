@@ -13,8 +13,8 @@
 
 namespace test {
 
-/// A part of the message that tells of content which other pages have too. The person reads it and goes on.
-inline constexpr char16_t kRefusal[] = u"cannot be changed at one place alone";
+/// What the messages say about content that other pages have too, or that cannot be read. The person goes on.
+inline constexpr char16_t kRefusal[] = u"cannot be changed";
 
 /// Opens, closes, selects, cuts, pastes and drags rows, undoes and redoes. In between, pages come, move and go, the
 /// document is tagged automatically or converted to PDF/UA, and another document comes to the front. A panel's own
