@@ -20,6 +20,7 @@ ContentWriter::ContentWriter(QPD_PageObjectHolder* list, const ReadContent& read
       objects_(&names_, list->IsPage(), &out_) {}
 
 std::string ContentWriter::Write() {
+  if (plan_.BreaksPath()) return ContentWriter(list_, ReadContent()).Write();
   NameProperties();
   const auto steps = static_cast<uint32_t>(plan_.Steps().size());
   for (uint32_t i = 0; i < steps; ++i) {

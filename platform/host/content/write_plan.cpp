@@ -56,14 +56,16 @@ void WritePlan::FindLeaves(const QPD_PageObjectHolder& list, const ReadContent& 
   for (const ReadContent::Object& object : objects)
     if (const uint32_t step = stepAt(object.begin); object.end > object.begin && step < steps_.size())
       dropped_[step] = true;
+  uint32_t behindLast = 0;
   for (int i = 0; i < list.Count(); ++i) {
     Leaf leaf{list.At(i)};
     leaf.isKept = isKept[i];
     if (leaf.isKept) {
       const uint32_t own = stepAt(static_cast<uint32_t>(places[i]));
       const bool isEmpty = leaf.object->Type() == kPageObjectEmptyMark;
-      leaf.begin = isEmpty ? own : steps_[own].pathStep;
-      leaf.end = isEmpty ? own : own + 1;
+      // A text can stand where the path was begun already.
+      leaf.begin = isEmpty ? own : std::max(steps_[own].pathStep, behindLast);
+      behindLast = leaf.end = isEmpty ? own : own + 1;
       if (!isEmpty) dropped_[own] = false;
     } else if (leaf.object->Type() != kPageObjectEmptyMark) {
       needsState_ = true;
@@ -90,8 +92,9 @@ void WritePlan::FindSlots() {
     const uint32_t slot = FindSlot(scopes, from, next < leaves_.size() ? leaves_[next].begin : last);
     for (; i < next; ++i) {
       leaves_[i].begin = leaves_[i].end = slot;
-      if (leaves_[i].object->Type() != kPageObjectEmptyMark && scopes.At(scopes.OfSlot(slot)).isText)
-        interrupted_[slot] = true;
+      if (leaves_[i].object->Type() == kPageObjectEmptyMark) continue;
+      if (scopes.At(scopes.OfSlot(slot)).isText) interrupted_[slot] = true;
+      breaksPath_ |= slot < steps_.size() && steps_[slot].isInsidePath;
     }
   }
 }

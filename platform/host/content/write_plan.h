@@ -41,6 +41,8 @@ class WritePlan {
   bool IsDropped(uint32_t step) const { return dropped_[step]; }
   /// True when states and places have to be known for writing: only marks between untouched operators need none.
   bool NeedsState() const { return needsState_; }
+  /// True when a new object would have to stand where a path is being built, because a text does so too.
+  bool BreaksPath() const { return breaksPath_; }
 
  private:
   struct Leaf {
@@ -87,6 +89,7 @@ class WritePlan {
   std::vector<Span> spans_;
   std::vector<Event> events_;
   bool needsState_ = false;
+  bool breaksPath_ = false;
 };
 
 }  // namespace host

@@ -28,6 +28,7 @@ constexpr char kPatchwork[] =
     "BT /F2 20 Tf 1 Tr 1 0 .3 1 10 150 Tm (outline) Tj 0 Tr .5 g /F1 8 Tf ( small) Tj ET\n"
     "q 1 0 0 1 100 130 cm /Fm Do Q q 1 0 0 1 170 130 cm /Outer Do Q /Spot cs .6 scn 10 100 20 9 re f\n"
     "q 20 60 50 30 re W n 1 0 0 1 20 60 cm /Sh sh Q BI /W 2 /H 1 /BPC 8 /CS /G ID ab EI\n"
+    "200 20 50 20 re BT /F1 9 Tf 210 25 Td (inside) Tj ET 0 1 0 RG S\n"
     "BT 7 Tr /F1 40 Tf 100 70 Td (CLIP) Tj ET 1 0 1 RG 6 w 90 80 m 200 85 l S\n";
 
 host::MarkItem NewMark(int mcid) {
@@ -138,6 +139,13 @@ TEST(Writing, KeepsThePictureWhateverMovesInTheList) {
     }
     EXPECT_TRUE(file.Picture() == picture) << file.Outline() << "\n" << file.Content();
   }
+}
+
+TEST(Writing, PutsNothingIntoAPathThatATextStandsIn) {
+  PageFile file("9 9 50 50 re BT /F1 9 Tf 99 99 Td (text) Tj ET 1 0 0 RG S 0 0 1 RG 99 9 50 50 re S");
+  const std::string picture = file.Picture();
+  file.List()->Move(file.At(2)->position, file.At(0)->position);
+  EXPECT_TRUE(file.Picture() == picture) << file.Content();
 }
 
 TEST(Writing, GivesBackTheOldContentWhenAllIsUndone) {
