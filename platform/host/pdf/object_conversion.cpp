@@ -47,6 +47,14 @@ std::string SpellReal(double value) {
   return digits.find('.') == digits.npos ? digits + ".0" : digits;
 }
 
+/// The only element of an array when its value alone gives it back; null for any other object.
+const NumberObject* LoneInteger(QPD_Object* object) {
+  const QPD_Array* array = object->type == kPDFArray ? static_cast<QPD_Array*>(object) : nullptr;
+  if (!array || array->Count() != 1 || array->At(0)->type != kPDFNumber) return nullptr;
+  const auto* number = static_cast<const NumberObject*>(array->At(0));
+  return number->IsInteger() && !*number->written ? number : nullptr;
+}
+
 QPDFObjectHandle NumberToQpdf(const NumberObject* number) {
   constexpr double kLargestInteger = 9e18;
   if (*number->written) return QPDFObjectHandle::newReal(number->written);
@@ -141,6 +149,15 @@ QPD_Array* ObjectReader::ReadArray(QPDFObjectHandle& object) {
   return array;
 }
 
+QPDFObjectHandle QpdfMaker::MakeBelow(QPD_Object* object) {
+  QPDFObjectHandle* known = nullptr;
+  if (object->type == kPDFName) known = &names_[std::string(object->Bytes())];
+  if (const NumberObject* integer = LoneInteger(object)) known = &loneIntegers_[integer->value];
+  if (!known) return Make(object);
+  if (!known->isInitialized()) *known = Make(object);
+  return *known;
+}
+
 QPDFObjectHandle QpdfMaker::Make(QPD_Object* object) {
   switch (object->type) {
     case kPDFBoolean:
@@ -149,20 +166,17 @@ QPDFObjectHandle QpdfMaker::Make(QPD_Object* object) {
       return NumberToQpdf(static_cast<NumberObject*>(object));
     case kPDFString:
       return QPDFObjectHandle::newString(std::string(object->Bytes()));
-    case kPDFName: {
-      const auto known = names_.find(object->Bytes());
-      if (known != names_.end()) return known->second;
-      return names_[std::string(object->Bytes())] = QPDFObjectHandle::newName(ToQpdfName(object->Bytes()));
-    }
+    case kPDFName:
+      return QPDFObjectHandle::newName(ToQpdfName(object->Bytes()));
     case kPDFArray: {
       std::vector<QPDFObjectHandle> elements;
-      for (QPD_Object* element : static_cast<QPD_Array*>(object)->Elements()) elements.push_back(Make(element));
+      for (QPD_Object* element : static_cast<QPD_Array*>(object)->Elements()) elements.push_back(MakeBelow(element));
       return QPDFObjectHandle::newArray(elements);
     }
     case kPDFDictionary: {
       std::map<std::string, QPDFObjectHandle> entries;
       for (const auto& [key, value] : static_cast<QPD_Dictionary*>(object)->Entries())
-        entries.emplace(ToQpdfName(key), Make(value));
+        entries.emplace(ToQpdfName(key), MakeBelow(value));
       return QPDFObjectHandle::newDictionary(entries);
     }
     case kPDFReference: {

@@ -3,10 +3,10 @@
 
 #include <cstdint>
 #include <functional>
-#include <map>
 #include <qpdf/QPDFObjectHandle.hh>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <utility>
 
 #include "platform/host/pdf/object_store.h"
@@ -57,8 +57,12 @@ class QpdfMaker {
 
  private:
   ReferenceMaker refer_;
-  /// Structures have the same few names ten thousand times.
-  std::map<std::string, QPDFObjectHandle, std::less<>> names_;
+  /// Containers share what a structure has ten thousand times. An indirect object is no one else's: qpdf numbers it.
+  QPDFObjectHandle MakeBelow(QPD_Object* object);
+
+  std::unordered_map<std::string, QPDFObjectHandle> names_;
+  /// Arrays of one integer: most elements hold one sequence, and each page counts these from 0.
+  std::unordered_map<double, QPDFObjectHandle> loneIntegers_;
 };
 
 }  // namespace host

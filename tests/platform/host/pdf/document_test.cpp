@@ -95,6 +95,26 @@ TEST_F(Documents, SpellNumbersAsEveryReaderKnowsThem) {
   EXPECT_NE(written.find("[ -3 0.25 0.0000001 340282346638528859811704183484516925440.0 ]"), written.npos) << written;
 }
 
+TEST_F(Documents, KeepEqualValuesApart) {
+  const auto document = Open(test::Pdf({kCatalog, "<< /Kids [] /Count 0 >>"}));
+  const auto add = [&](const std::string& key, auto make) {
+    document->Catalog()->Set(key + "Here", make());
+    QPD_Object* own = make();
+    document->Add(own);
+    document->Catalog()->Set(key + "Own", own);
+  };
+  add("Name", [] { return host::NewName("Same"); });
+  add("Array", [] {
+    QPD_Array* array = host::NewArray();
+    array->Add(host::NewInteger(7));
+    return array;
+  });
+  ASSERT_TRUE(document->Save(path_));
+  const std::string written = Qpdf("--show-object=1");
+  for (const char* entry : {"/NameHere /Same", "/ArrayHere [ 7 ]"})
+    EXPECT_NE(written.find(entry), written.npos) << written;
+}
+
 TEST_F(Documents, ReplaceAnIdentifierThatIsNone) {
   for (const char* entry : {"/ID (one)", "/ID []", "/ID [1 2]"}) {
     const auto document = Open(test::Pdf({kCatalog, "<< /Type /Pages /Kids [3 0 R] /Count 1 >>", Page(9)}, entry));
