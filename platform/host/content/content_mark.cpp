@@ -47,6 +47,13 @@ void Assign(QPD_Dictionary* to, const QPD_Dictionary* from) {
 
 QPD_ContentMarkItem::QPD_ContentMarkItem(std::string tag) : tag(std::move(tag)) {}
 
+QPD_ContentMarkItem::QPD_ContentMarkItem(std::string tag, int mcid)
+    : tag(std::move(tag)), parameters_(kInline), readMcid_(mcid) {
+  auto properties = std::make_shared<const std::string>("<</MCID " + std::to_string(mcid) + ">>");
+  const auto size = static_cast<uint32_t>(properties->size());
+  source_ = {std::move(properties), 0, size};
+}
+
 QPD_ContentMarkItem::QPD_ContentMarkItem(std::string tag, std::string name, QPD_Dictionary* list)
     : tag(std::move(tag)), parameters_(kNamed), name_(std::move(name)), list_(list) {}
 

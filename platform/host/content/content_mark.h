@@ -22,6 +22,8 @@ struct QPD_ContentMarkItem : std::enable_shared_from_this<QPD_ContentMarkItem> {
   enum ParameterType { kNone = 0, kNamed = 1, kInline = 3 };
 
   explicit QPD_ContentMarkItem(std::string tag = {});
+  /// A sequence of the structure.
+  QPD_ContentMarkItem(std::string tag, int mcid);
   /// A sequence whose properties stand in the resources.
   QPD_ContentMarkItem(std::string tag, std::string name, QPD_Dictionary* list);
   /// The sequence that the operator at the lexer (BMC or BDC) begins.

@@ -38,20 +38,16 @@ MarkItem WithoutMcid(const QPD_ContentMarkItem& item) {
   return span;
 }
 
-MarkItem NewItem(const std::string& tag, const char* key, QPD_Object* value) {
-  auto item = std::make_shared<QPD_ContentMarkItem>(tag);
-  QPD_Dictionary* properties = NewDictionary();
-  properties->Set(key, value);
-  item->SetProperties(properties);
-  Release(properties);
-  return item;
-}
-
 }  // namespace
 
 MarkList SequenceMaker::AsOrnament(const MarkList& old) {
+  auto ornament = std::make_shared<QPD_ContentMarkItem>(kArtifactTag);
+  QPD_Dictionary* properties = NewDictionary();
+  properties->Set("Type", NewName("Layout"));
+  ornament->SetProperties(properties);
+  Release(properties);
   auto marks = std::make_shared<MarkItems>(old ? *old : MarkItems());
-  marks->insert(marks->begin(), NewItem(kArtifactTag, "Type", NewName("Layout")));
+  marks->insert(marks->begin(), std::move(ornament));
   return marks;
 }
 
@@ -104,7 +100,8 @@ MarkList SequenceMaker::Next(const MarkList& old, const ContentPlace& place, con
       item_ && kept.outer == around_ && (place.isBlank || (isArtifact ? !place_.element : place_.GoesOnIn(place)));
   if (!goesOn) {
     begun_ = isArtifact ? -1 : nextMcid_++;
-    item_ = isArtifact ? std::make_shared<QPD_ContentMarkItem>(kArtifactTag) : NewItem(tag, "MCID", NewInteger(begun_));
+    item_ = isArtifact ? std::make_shared<QPD_ContentMarkItem>(kArtifactTag)
+                       : std::make_shared<QPD_ContentMarkItem>(tag, begun_);
     around_ = kept.outer;
   }
   if (!place.isBlank || !goesOn) place_ = place;
