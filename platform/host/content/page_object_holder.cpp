@@ -12,6 +12,7 @@
 #include "platform/host/content/form.h"
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/page_contents.h"
+#include "platform/host/content/text_object.h"
 #include "platform/host/pdf/change_log.h"
 #include "platform/host/pdf/document.h"
 
@@ -52,6 +53,11 @@ void QPD_PageObjectHolder::Read() {
   contents.NoteRead(dictionary_, Count());
   read_ = written_ = Fingerprint();
   stored_ = std::hash<std::string>()(*content_.bytes);
+}
+
+void QPD_PageObjectHolder::ForgetTexts() {
+  for (const std::unique_ptr<QPD_PageObject>& object : owned_)
+    if (object->Type() == kPageObjectText) static_cast<TextObject&>(*object).ForgetEntries();
 }
 
 void QPD_PageObjectHolder::ShareForms(const QPD_PageObjectHolder& other) {

@@ -104,6 +104,9 @@ struct QPD_PageObjectHolder {
   /// The same when somebody else has replaced the content stream; otherwise nothing.
   void ReadIfReplaced();
 
+  /// Takes less memory until somebody asks for the texts again.
+  void ForgetTexts();
+
   /// The number of objects with those of all forms below, each as often as it is painted.
   int64_t Weight() const { return weight_; }
   /// True for the list itself and for one that is painted, at any depth, by a form of this list.

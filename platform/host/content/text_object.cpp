@@ -24,6 +24,12 @@ const std::vector<TextEntry>& TextObject::Entries() const {
   return entries_;
 }
 
+void TextObject::ForgetEntries() {
+  if (shown_.IsEmpty()) return;
+  entries_ = std::vector<TextEntry>();
+  isRead_ = false;
+}
+
 Matrix TextObject::PreciseMatrix() const {
   Read();
   return StartOf(State(), start_) * place_.Total() * state->UserMatrix();

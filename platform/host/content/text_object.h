@@ -42,6 +42,8 @@ class TextObject final : public CopiedPageObject<TextObject> {
   const TextState& State() const { return state->text; }
   /// The first entry is a character.
   const std::vector<TextEntry>& Entries() const;
+  /// Takes no memory for them until somebody asks again.
+  void ForgetEntries();
   /// Text space, with the first character at its origin, to the space of the list.
   FloatMatrix Matrix() const { return PreciseMatrix().Rounded(); }
   host::Matrix PreciseMatrix() const;

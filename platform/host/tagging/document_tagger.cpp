@@ -52,6 +52,7 @@ void DocumentTagger::TagPage(int index, const Report& report) {
   changes_.Add(std::move(lists));
   RememberNumbers(regions);
   builder_.Add(page, regions, marks);
+  ForAllLists(content, &QPD_PageObjectHolder::ForgetTexts);
   if (report) ReportAll(regions, report);
 }
 
