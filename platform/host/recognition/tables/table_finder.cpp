@@ -60,24 +60,38 @@ void Mirror(FoundTable* table) {
   });
 }
 
-/// True when words go on over the sides of the box: rules between the columns of a page make a net too. The texts are
-/// ordered by their baselines.
-bool CutsLines(const PagePieces& page, const std::vector<int>& texts, const FloatRect& box) {
+/// True when words go on over the sides of the table, or from one of its cells into the next where nothing is drawn
+/// between them: rules between the columns of a page make a net too, and a frame with the ground of its title. The
+/// texts are ordered by their baselines.
+bool CutsLines(const PagePieces& page, const std::vector<int>& texts, const RuleNet& net, const FoundTable& table) {
   constexpr double kOneLine = 0.3;  // of the size
   constexpr double kSpace = 0.4;
   constexpr int kByChance = 1;
+  std::vector<int> cellOf(page.texts.size(), -1);
+  for (size_t cell = 0; cell < table.cells.size(); ++cell)
+    for (const int text : table.cells[cell].texts) cellOf[text] = static_cast<int>(cell);
+  const auto isDrawnBetween = [&](const TextPiece& word, const TextPiece& next) {
+    return std::ranges::any_of(net.vertical, [&](const TableRule& rule) {
+      return rule.from < word.Middle() && rule.to > word.Middle() && rule.position > word.box.left &&
+             rule.position < next.box.right;
+    });
+  };
+  const auto goesOn = [&](int word, int next) {
+    const TextPiece& a = page.texts[word];
+    const TextPiece& b = page.texts[next];
+    if (b.box.left - a.box.right > kSpace * a.size) return false;
+    return HoldsCenter(net.box, a.box) != HoldsCenter(net.box, b.box) ||
+           (cellOf[word] >= 0 && cellOf[next] >= 0 && cellOf[word] != cellOf[next] && !isDrawnBetween(a, b));
+  };
   int cuts = 0;
-  const auto isBelow = [&](int index) { return page.texts[index].baseline < box.bottom; };
+  const auto isBelow = [&](int index) { return page.texts[index].baseline < net.box.bottom; };
   for (auto first = std::ranges::partition_point(texts, isBelow); first != texts.end();) {
     const TextPiece& piece = page.texts[*first];
-    if (piece.baseline > box.top) break;
-    std::vector<const FloatRect*> line;
+    if (piece.baseline > net.box.top) break;
+    std::vector<int> line;
     for (; first != texts.end() && page.texts[*first].baseline - piece.baseline < kOneLine * piece.size; ++first)
-      line.push_back(&page.texts[*first].box);
-    std::ranges::sort(line, {}, [](const FloatRect* word) { return word->left; });
-    const auto goesOn = [&](const FloatRect* word, const FloatRect* next) {
-      return next->left - word->right < kSpace * piece.size && HoldsCenter(box, *word) != HoldsCenter(box, *next);
-    };
+      line.push_back(*first);
+    std::ranges::sort(line, {}, [&](int index) { return page.texts[index].box.left; });
     cuts += std::ranges::adjacent_find(line, goesOn) != line.end();
   }
   return cuts > kByChance;
@@ -97,7 +111,7 @@ std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules&
   for (const RuleNet& net : nets) {
     GridTable grid = BuildGridTable(page, rules, net, Inside(page, *texts, net.box, isTaken));
     if (grid.kind == GridTable::kDrawing) drawings.push_back(net.box);
-    if (grid.kind != GridTable::kTable || CutsLines(page, *texts, net.box)) continue;
+    if (grid.kind != GridTable::kTable || CutsLines(page, *texts, net, grid.table)) continue;
     take(grid.table.box);
     tables.push_back(std::move(grid.table));
   }

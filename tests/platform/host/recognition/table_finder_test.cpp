@@ -340,7 +340,7 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(13);
+  std::vector<Case> cases(14);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -353,6 +353,7 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
   cases[9].name = "the head and the foot of a slide";
   cases[11].name = "a note that covers a part of a heading's ground";
   cases[12].name = "an index";
+  cases[13].name = "a title on the line of a frame";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -385,6 +386,10 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
   }
   cases[3].page.Add(curve + " S");
   cases[4].page.Add("50 600 300 60 re S").Text(60, 640, "Mind that this box is").Text(60, 625, "no table at all");
+  cases[13].page.Add("50 600 300 60 re S 1 g 130 650 60 20 re f 0 g").Text(140, 657, "Mind");
+  cases[13]
+      .page.Text(60, 635, "Nobody who reads what this frame says")
+      .Text(60, 620, "would ever take it for a table.");
   for (const double y : {715, 605, 520}) cases[8].page.Line(50, y, 300, y);
   cases[8].page.Line(210, 520, 210, 715);
   for (const int y : {0, 760})
