@@ -71,7 +71,7 @@ class ContentsFinder {
     if (!HasSigns()) return {};
     std::vector<int> texts;
     for (size_t i = 0; i < page_.texts.size(); ++i)
-      if (page_.texts[i].turn == 0) texts.push_back(static_cast<int>(i));
+      if (page_.texts[i].IsRunning()) texts.push_back(static_cast<int>(i));
     lines_ = MakeLines(page_, texts, isRightToLeft_);
     std::ranges::stable_sort(lines_, std::greater(), &LayoutLine::baseline);
     JoinNumbers();

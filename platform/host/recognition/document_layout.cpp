@@ -151,6 +151,7 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
                     .goesOn = neighbours.goesOn && i == first,
                     .isContinued = neighbours.isContinued && i == last});
   }
+  maker.AddArtifact(page.lineNumbers);
   for (TurnedText& turned : page.turned) {
     takeTitles({index, turned.visible}, &turned.lines);
     for (const TextBlock& block : MakeBlocks(turned.lines, measures_, breaking_))

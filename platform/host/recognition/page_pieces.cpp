@@ -8,6 +8,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/content/page_geometry.h"
+#include "platform/host/recognition/line_numbers.h"
 #include "platform/host/recognition/piece_reader.h"
 #include "platform/host/recognition/spaced_letters.h"
 
@@ -54,6 +55,7 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
 
   turn = TurnUpright(&texts);
   JoinSpacedLetters(&texts);
+  MarkLineNumbers(&texts);
   visible = turn.Box(visible);
   sheet = turn.Box(sheet);
   reader.ReadGraphics(*content, turn, visible);

@@ -58,7 +58,11 @@ struct TextPiece {
   uint64_t color = 0;
   /// Quarter turns against the clock from the way that most text of the page runs.
   int turn = 0;
+  /// A number in the margin that counts the lines of the page: nobody reads it with them.
+  bool countsLine = false;
 
+  /// Part of the text that most of the page is.
+  bool IsRunning() const { return turn == 0 && !countsLine; }
   double Width() const { return box.right - box.left; }
   /// True for an accent that is painted by itself over a letter of the other piece.
   bool StandsOver(const TextPiece& other) const {

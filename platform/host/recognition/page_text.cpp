@@ -97,8 +97,11 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasu
       for (int text : cell.texts) isTaken[text] = true;
   std::vector<int> running;
   std::vector<int> others;
-  for (size_t i = 0; i < isTaken.size(); ++i)
-    if (!isTaken[i]) (pieces.texts[i].turn == 0 ? running : others).push_back(static_cast<int>(i));
+  for (size_t i = 0; i < isTaken.size(); ++i) {
+    if (isTaken[i]) continue;
+    const TextPiece& piece = pieces.texts[i];
+    (piece.IsRunning() ? running : piece.countsLine ? lineNumbers : others).push_back(static_cast<int>(i));
+  }
   lines = MakeLines(pieces, running, isRightToLeft);
   zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);
   std::ranges::stable_sort(lines, {}, [this](const LayoutLine& line) { return zones.Of(line.box); });

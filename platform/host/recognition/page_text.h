@@ -30,6 +30,8 @@ struct PageText {
   std::vector<FoundTable> tables;
   std::vector<FoundFigure> figures;
   std::vector<LayoutLine> lines;
+  /// Those in the margin.
+  std::vector<int> lineNumbers;
   ReadingZones zones;
   std::vector<TurnedText> turned;
 

@@ -142,7 +142,7 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
   for (const FoundContents& one : contents) one.MarkTexts(&isTaken);
   std::vector<int> texts;
   for (size_t i = 0; i < page.texts.size(); ++i)
-    if (page.texts[i].turn == 0 && !isTaken[i]) texts.push_back(static_cast<int>(i));
+    if (page.texts[i].IsRunning() && !isTaken[i]) texts.push_back(static_cast<int>(i));
   for (const FloatRect& chart : FindCharts(page))
     std::erase_if(texts, [&](int index) { return Holds(chart, page.texts[index]); });
   std::stable_sort(texts.begin(), texts.end(),

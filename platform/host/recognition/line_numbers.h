@@ -1,0 +1,13 @@
+// Drafts, laws and editions of old texts count their lines in the margin. The numbers are no part of what is said.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/page_pieces.h"
+
+namespace host {
+
+/// Finds them in a page that runs from left to right, and marks them.
+void MarkLineNumbers(std::vector<TextPiece>* texts);
+
+}  // namespace host
