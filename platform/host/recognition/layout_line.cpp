@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <span>
 #include <string_view>
 
@@ -15,6 +16,30 @@ namespace host {
 
 namespace {
 
+std::vector<int> InReadingOrder(const PagePieces& page, bool isRightToLeft, std::span<const int> pieces) {
+  std::vector<std::u16string_view> texts;
+  for (int index : pieces) texts.push_back(page.texts[index].text);
+  std::vector<int> ordered;
+  for (int place : ReadingOrder(texts, isRightToLeft)) ordered.push_back(pieces[place]);
+  return ordered;
+}
+
+/// How many of the pieces, which go from left to right, are the number of a list item at the right end. It may be no
+/// part of the words beside it, which run from the left.
+size_t PiecesOfLabelAtRight(const PagePieces& page, std::span<const int> pieces) {
+  constexpr size_t kMost = 8;
+  size_t count = 1;
+  for (; count < std::min(kMost, pieces.size()); ++count) {
+    const TextPiece& piece = page.texts[pieces[pieces.size() - count]];
+    if (piece.box.left - page.texts[pieces[pieces.size() - count - 1]].box.right > kWordGap * piece.size) break;
+  }
+  if (count >= pieces.size()) return 0;
+  std::u16string text;
+  for (int index : InReadingOrder(page, true, pieces.last(count))) text += page.texts[index].text;
+  const LineLabel label = LabelOf(text);
+  return label.kind == LineLabel::kNumber && label.style != 0 ? count : 0;
+}
+
 /// Orders pieces of one line as they are read.
 void OrderLine(const PagePieces& page, bool isRightToLeft, std::vector<int>* pieces) {
   const auto isLeft = [&](int a, int b) { return page.texts[a].box.left < page.texts[b].box.left; };
@@ -27,10 +52,10 @@ void OrderLine(const PagePieces& page, bool isRightToLeft, std::vector<int>* pie
   }
   const auto runsFromRight = [&](int index) { return IsRightToLeft(page.texts[index].text); };
   if (!isRightToLeft && std::ranges::none_of(*pieces, runsFromRight)) return;
-  std::vector<std::u16string_view> texts;
-  for (int index : *pieces) texts.push_back(page.texts[index].text);
-  std::vector<int> ordered;
-  for (int place : ReadingOrder(texts, isRightToLeft)) ordered.push_back((*pieces)[place]);
+  const std::span<const int> all = *pieces;
+  const size_t label = isRightToLeft ? PiecesOfLabelAtRight(page, all) : 0;
+  std::vector<int> ordered = InReadingOrder(page, isRightToLeft, all.last(label));
+  std::ranges::copy(InReadingOrder(page, isRightToLeft, all.first(all.size() - label)), std::back_inserter(ordered));
   *pieces = std::move(ordered);
 }
 
@@ -172,8 +197,10 @@ class LineMaker {
   LineLabel LabelAlone(const LayoutLine& line) const {
     constexpr size_t kMostPieces = 8;
     if (line.pieces.size() > kMostPieces) return {};
+    std::vector<int> pieces = line.pieces;
+    OrderLine(page_, isRightToLeft_, &pieces);
     std::u16string text;
-    for (int index : line.pieces) text += page_.texts[index].text;
+    for (int index : pieces) text += page_.texts[index].text;
     return LabelOf(text);
   }
 

@@ -16,6 +16,18 @@ int DigitOf(char16_t unit) {
 
 bool IsLatin(char16_t unit) { return (unit >= u'a' && unit <= u'z') || (unit >= u'A' && unit <= u'Z'); }
 
+/// From 1 for the letters that Arabic and Hebrew lists count by, as they are written alone; 0 for all others.
+int LetterOf(char16_t unit) {
+  constexpr std::u16string_view kAlphabets[] = {
+      u"\u0623\u0628\u062C\u062F\u0647\u0648\u0632\u062D\u0637\u064A",
+      u"\uFE83\uFE8F\uFE9D\uFEA9\uFEE9\uFEED\uFEAF\uFEA1\uFEC1\uFEF1",  // the same as shapes
+      u"\u05D0\u05D1\u05D2\u05D3\u05D4\u05D5\u05D6\u05D7\u05D8\u05D9",
+  };
+  for (const std::u16string_view alphabet : kAlphabets)
+    if (const size_t place = alphabet.find(unit); place != alphabet.npos) return static_cast<int>(place) + 1;
+  return 0;
+}
+
 LineLabel BulletOf(char16_t unit) {
   constexpr std::u16string_view kBullets = u"•‣⁃∙·◦▪▫■□●○◆◇◊►▶▸▹➢➤➔➜✓✔✗✘❖⦁⁌⁍∗★☆☐☑※";
   constexpr std::u16string_view kDashes = u"-*–—−+»>";
@@ -48,10 +60,12 @@ LineLabel LabelOf(std::u16string_view word) {
   if (word.size() == 1)
     if (const LineLabel bullet = BulletOf(word[0]); bullet.kind != LineLabel::kNone) return bullet;
 
-  const bool isOpened = word.front() == u'(' || word.front() == u'[' || word.front() == u'（';
+  // Brackets in right-to-left text may keep the shape that they are seen in.
+  const bool isMirrored = word.front() == u')' && word.back() == u'(';
+  const bool isOpened = isMirrored || word.front() == u'(' || word.front() == u'[' || word.front() == u'（';
   if (isOpened) word.remove_prefix(1);
-  constexpr std::u16string_view kEnds = u".)]:、．）";
-  const char16_t end = word.empty() || kEnds.find(word.back()) == kEnds.npos ? 0 : word.back();
+  constexpr std::u16string_view kEnds = u".)]:-、．）";
+  const char16_t end = isMirrored || (!word.empty() && kEnds.find(word.back()) != kEnds.npos) ? word.back() : 0;
   if (end) word.remove_suffix(1);
   if (word.empty()) return {};
 
@@ -68,6 +82,14 @@ LineLabel LabelOf(std::u16string_view word) {
     label.style += 1 + (word[0] < u'a');
     return label;
   }
+
+  if (word.size() == 1 && end)
+    if (const int letter = LetterOf(word[0])) {
+      label.kind = LineLabel::kNumber;
+      label.value = letter;
+      label.style += 1;
+      return label;
+    }
 
   size_t at = 0;
   if (IsLatin(word[0]) && word.size() > 2 && word[1] == u'.') {  // sections of an appendix

@@ -12,14 +12,14 @@ struct LineLabel {
     kBullet,
     /// A sign that running text uses too, such as a dash.
     kDash,
-    /// "3.", "b)", "(iv)"
+    /// "3.", "b)", "(iv)", "2-"
     kNumber,
     /// "2.4", "15.4.1."
     kSection,
   };
 
   Kind kind = kNone;
-  /// Of a number: the last one. Letters count from a.
+  /// Of a number: the last one. Letters count from the first.
   int value = 0;
   /// How many numbers a section number has.
   int depth = 0;

@@ -58,7 +58,7 @@ void LineTraits::ReadLook(LayoutLine* line) const {
       most = count;
       line->look.color = piece.color;
     }
-    if (last && (piece.box.left - last->box.right > kWordGap * piece.size || last->box.left > piece.box.right))
+    if (last && std::max(piece.box.left - last->box.right, last->box.left - piece.box.right) > kWordGap * piece.size)
       line->text += u' ';
     line->text += piece.text;
     last = &piece;

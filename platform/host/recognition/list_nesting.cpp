@@ -9,6 +9,12 @@ namespace {
 
 bool AreOfOneList(const LineLabel& a, const LineLabel& b) { return a.kind == b.kind && a.style == b.style; }
 
+/// Last lines hardly end in one place by chance: such items are aligned there, and begin anywhere.
+bool AreAlignedAtEnd(const ListNesting::Open& open, const TextBlock& block) {
+  constexpr double kExact = 0.3;
+  return std::abs(open.end - block.end) < kExact;
+}
+
 bool Follows(const LineLabel& last, const LineLabel& next) {
   return AreOfOneList(last, next) && (next.kind != LineLabel::kNumber || next.value == last.value + 1);
 }
@@ -36,13 +42,16 @@ ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {
   }
   for (int depth = Depth(); depth > 0; --depth) {
     Open& open = open_[depth - 1];
-    if (!AreOfOneList(open.label, block.label) || std::abs(open.start - block.start) > near) continue;
+    if (!AreOfOneList(open.label, block.label) ||
+        (std::abs(open.start - block.start) > near && !AreAlignedAtEnd(open, block)))
+      continue;
     open_.resize(depth);
     open.label = block.label;
+    open.end = block.end;
     return {depth, false, true};
   }
   while (!open_.empty() && isOutside(open_.back())) open_.pop_back();
-  open_.push_back({block.label, block.start, block.bodyStart});
+  open_.push_back({block.label, block.start, block.bodyStart, block.end});
   return {Depth(), true, true};
 }
 

@@ -15,6 +15,7 @@ class ListNesting {
     /// Where its labels and the text behind them begin.
     double start;
     double bodyStart;
+    double end;
   };
 
   /// What a block does to the lists: it may close some, and then begin an item of the innermost one.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <map>
 
 #include "platform/host/recognition/line_label.h"
@@ -28,16 +29,18 @@ bool IsReadFromRight(const PagePieces& page) {
   size_t rightToLeft = 0;
   std::vector<float> left;
   std::vector<float> right;
-  const TextPiece* last = nullptr;
+  double baseline = std::numeric_limits<double>::max();
   for (const TextPiece& piece : page.texts) {
     letters += piece.text.size();
     if (IsRightToLeft(piece.text)) rightToLeft += piece.text.size();
     if (piece.turn != 0) continue;
-    if (!last || std::abs(last->baseline - piece.baseline) > 0.5 * piece.size) {
-      if (last) right.push_back(last->box.right);
+    if (std::abs(baseline - piece.baseline) > 0.5 * piece.size) {
       left.push_back(piece.box.left);
+      right.push_back(piece.box.right);
     }
-    last = &piece;
+    left.back() = std::min(left.back(), piece.box.left);
+    right.back() = std::max(right.back(), piece.box.right);
+    baseline = piece.baseline;
   }
   if (rightToLeft > kEnough * letters) return true;
   constexpr int kManyLines = 8;

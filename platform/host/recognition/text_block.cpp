@@ -182,6 +182,7 @@ class BlockMaker {
     const double column = measures_.ColumnStart(first.start);
     block.start -= column;
     block.bodyStart -= column;
+    block.end = lines_[block.lines.back()].end - column;
   }
 
   const std::vector<LayoutLine>& lines_;

@@ -18,6 +18,8 @@ struct TextBlock {
   /// Where most of its lines begin, and where the text behind the label does, from the start of the column.
   double start = 0;
   double bodyStart = 0;
+  /// Where its last line ends.
+  double end = 0;
   bool isCode = false;
   bool isNote = false;
   /// Of a slide.
