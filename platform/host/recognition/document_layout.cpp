@@ -86,6 +86,7 @@ void DocumentLayout::FindNeighbours(const std::vector<std::vector<LayoutLine>>& 
   neighbours_.resize(pages.size());
   ListNesting lists;
   for (size_t i = 0; i < pages.size(); ++i) {
+    if (pageTitles_.AreSlides()) lists.Close();
     neighbours_[i].lists = lists;
     if (i + 1 < pages.size()) neighbours_[i].nextNumber = FirstNumber(blocks[i + 1]);
     const std::vector<bool> isItem = FindItems(blocks[i], neighbours_[i].nextNumber);
@@ -96,7 +97,7 @@ void DocumentLayout::FindNeighbours(const std::vector<std::vector<LayoutLine>>& 
         lists.Close();
       else if (!blocks[i][k].isNote)
         beginsItem |= lists.Add(blocks[i][k], isItem[k]).beginsItem && k == next;
-    if (i == 0 || beginsItem) continue;
+    if (i == 0 || beginsItem || pageTitles_.AreSlides()) continue;
     const size_t last = LastOfText(blocks[i - 1], pages[i - 1]);
     if (next == blocks[i].size() || last == blocks[i - 1].size()) continue;
     const TextBlock& block = blocks[i - 1][last];

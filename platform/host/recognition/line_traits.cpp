@@ -4,12 +4,15 @@
 #include <cmath>
 #include <string_view>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/text_page/letters.h"
 #include "platform/host/text_page/reading_direction.h"
 
 namespace host {
 
 namespace {
+
+constexpr double kLargestDot = 24;
 
 /// Letters, digits and the signs among them; ornaments, bullets and what has no meaning are none.
 bool IsWriting(std::u16string_view text) {
@@ -83,10 +86,9 @@ int LineTraits::FirstWord(const LayoutLine& line) const {
 
 void LineTraits::AddDot(const FloatRect& box) {
   constexpr double kSmallest = 0.8;
-  constexpr double kLargest = 12;
   const double width = box.right - box.left;
   const double height = box.top - box.bottom;
-  if (std::min(width, height) > kSmallest && std::max(width, height) < kLargest &&
+  if (std::min(width, height) > kSmallest && std::max(width, height) < kLargestDot &&
       std::abs(width - height) < 0.3 * width)
     dots_.push_back(box);
 }
@@ -101,6 +103,12 @@ const FloatRect* LineTraits::DotBefore(const LayoutLine& line) const {
     if (gap > 0.2 * em && gap < kFarthest * em && dot->top - dot->bottom < 0.7 * em) return &*dot;
   }
   return nullptr;
+}
+
+bool LineTraits::IsOnDot(const TextPiece& piece) const {
+  const auto first = std::ranges::lower_bound(dots_, piece.baseline - kLargestDot, {}, &FloatRect::bottom);
+  const auto end = std::ranges::upper_bound(dots_, piece.baseline, {}, &FloatRect::bottom);
+  return std::any_of(first, end, [&](const FloatRect& dot) { return HoldsCenter(dot, piece.box); });
 }
 
 bool LineTraits::IsMarked(const LayoutLine& line) const {
@@ -122,7 +130,9 @@ void LineTraits::ReadHangingLabel(LayoutLine* line) const {
   const TextPiece& behind = page_.texts[line->pieces[word]];
   constexpr double kWide = 0.6;     // of the size
   constexpr double kSmaller = 0.9;  // the numbers of lines are small, those of items are not
-  if (StartOf(behind.box) - EndOf(last.box) < kWide * line->look.size || last.size < kSmaller * behind.size) return;
+  if (StartOf(behind.box) - EndOf(last.box) < kWide * line->look.size ||
+      (last.size < kSmaller * behind.size && !IsOnDot(last)))
+    return;
   if (label.kind != LineLabel::kNone) {
     label.hangs = label.kind == LineLabel::kDash || !IsSmall(behind.text.front());
     return;

@@ -24,6 +24,8 @@ class PageTitles {
   /// To be called when all pages are added.
   void Finish();
 
+  /// Each slide stands for itself: no list and no sentence goes on on the next one.
+  bool AreSlides() const { return !uses_.empty(); }
   /// Sets `isPageTitle` for the title of the page.
   void Mark(const PageFrame& page, const std::vector<LayoutLine>& lines, std::vector<TextBlock>* blocks) const;
 

@@ -132,6 +132,26 @@ TEST_F(AutoTag, ReadsTheBlankBetweenHebrewWordsThatArePaintedLetterByLetter) {
   }
 }
 
+TEST_F(AutoTag, FindsListsThatAreReadFromTheRight) {
+  const struct {
+    const char* what;
+    std::string text;
+  } cases[] = {
+      {"letters", "(hgf edc -a) Tj 0 -12 Td (hgf edc -b) Tj"},
+      {"numbers", "(hgf edc .) Tj 38.4 0 Td (1) Tj -38.4 -12 Td (hgf edc .) Tj 38.4 0 Td (2) Tj"},
+      {"bullets that end in one place", "(hgf edc \\267) Tj 0 -12 Td (hgf edc hgf edc \\267) Tj"},
+  };
+  for (const auto& [what, text] : cases) {
+    document_ = editor_.Open(folder_.Write(std::string(what) + ".pdf", HebrewPdf(text)));
+    editor_.Run("Accessibility_AutoTag_AutoDoc");
+    const std::string structure = Structure();
+    const size_t list = structure.find(" L ");
+    EXPECT_EQ(structure.find(" L ", list + 1), structure.npos) << what << structure;
+    const size_t item = structure.find(" LI ", list);
+    EXPECT_NE(structure.find(" LI ", item + 1), structure.npos) << what << structure;
+  }
+}
+
 TEST_F(AutoTag, KeepsASentenceWholeThatGoesOnBehindAFootnote) {
   const std::string resources = " /Resources << /Font << /F 7 0 R >> >> >>";
   document_ = editor_.Open(folder_.Write(

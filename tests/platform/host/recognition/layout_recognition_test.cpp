@@ -205,6 +205,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Text(72, 724, 2) + Line(72, 700, "1") + Line(90, 700, "Pour") + Line(72, 688, "2") + Line(90, 688, "Stir") +
            Line(72, 676, "The end"),
        "512(" + text + ' ' + text + ") 521(522(523(1) 524(512(Pour))) 522(523(2) 524(512(Stir)))) 512(The end)"},
+      {"small numbers on balls",
+       "66 696 12 12 re 66 676 12 12 re f\n" + Line(70, 699, "1", 7) + Line(84, 698, "Pour") + Line(70, 679, "2", 7) +
+           Line(84, 678, "Stir"),
+       "521(522(523(1) 524(512(Pour))) 522(523(2) 524(512(Stir))))"},
       {"a letter of another font as a sign",
        Text(72, 724, 2) + Line(72, 700, "o", 10, "F3") + Line(90, 700, text) + Line(90, 688, text) +
            Line(72, 676, "o", 10, "F3") + Line(90, 676, text) + Text(72, 664, 2),
