@@ -155,7 +155,7 @@ bool QPD_Document::SaveCopy(const std::string& path, std::string* message) {
 void QPD_Document::ReadStrayReferences() {
   if (strayReferencesRead_) return;
   strayReferencesRead_ = true;
-  if (!file_->HasStrayReferences()) return;
+  if (!file_->ReadRest()) return;
   for (uint32_t number = 1; number <= file_->LastNumber(); ++number) Object(number);
 }
 

@@ -202,9 +202,11 @@ uint32_t QpdfFile::Permissions() {
   return static_cast<uint32_t>(permissions);
 }
 
-bool QpdfFile::HasStrayReferences() {
+bool QpdfFile::ReadRest() {
   try {
-    return qpdf_.getObjectCount() > last_;
+    const bool hasStray = qpdf_.getObjectCount() > last_;
+    ProtectNames(qpdf_);
+    return hasStray;
   } catch (const std::exception&) {
     return true;
   }
@@ -249,7 +251,6 @@ bool QpdfFile::Write(const std::string& path, std::string* message) {
     return false;
   }
   try {
-    ProtectNames(qpdf_);
     // qpdf puts the true number in its place, but adds none to a trailer that has lost it.
     if (!qpdf_.getTrailer().hasKey("/Size")) qpdf_.getTrailer().replaceKey("/Size", QPDFObjectHandle::newInteger(0));
     // It keeps the first half of the identifier, whatever that is.

@@ -41,8 +41,9 @@ class QpdfFile {
   bool IsEncrypted() const { return qpdf_.isEncrypted(); }
   uint32_t Permissions();
 
-  /// True when objects that may not have been read refer to numbers beyond the last object.
-  bool HasStrayReferences();
+  /// To be called before anything is replaced: qpdf reads all objects, because it will write them. True when some refer
+  /// to numbers beyond the last object.
+  bool ReadRest();
   void Replace(uint32_t number, QPD_Object* object);
   void ReplaceTrailer(QPD_Dictionary* trailer);
   /// True when the header names a version after PDF 1.7.
