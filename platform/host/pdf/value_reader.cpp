@@ -48,12 +48,6 @@ std::string_view ValueReader::TakeRegular() {
   return text_.substr(begin, at_ - begin);
 }
 
-bool ValueReader::Take(std::string_view expected) {
-  if (!text_.substr(at_).starts_with(expected)) return false;
-  at_ += expected.size();
-  return true;
-}
-
 QPD_Object* ValueReader::ReadValue(int depth) {
   SkipSpace();
   if (depth > kDeepest || at_ >= text_.size()) return nullptr;

@@ -36,7 +36,11 @@ class ValueReader {
   char Next() const { return at_ < text_.size() ? text_[at_] : '\0'; }
   void SkipSpace();
   std::string_view TakeRegular();
-  bool Take(std::string_view expected);
+  bool Take(std::string_view expected) {
+    if (!text_.substr(at_).starts_with(expected)) return false;
+    at_ += expected.size();
+    return true;
+  }
 
   std::string_view text_;
   size_t at_ = 0;
