@@ -42,6 +42,7 @@ class TextCutter {
         way_(state_.size < 0 ? -1 : 1),
         matrix_(Matrix{way_, 0, 0, way_, 0, 0} * object_.PreciseMatrix() * text.placement),
         isVertical_(state_.font && state_.font->IsVertical()),
+        isParted_(text.isParted),
         look_(look),
         out_(*out) {
     const double x = isVertical_ ? -matrix_.c : matrix_.a;
@@ -93,7 +94,7 @@ class TextCutter {
   bool IsSpacedOut() const {
     constexpr double kWidest = 0.4;
     constexpr int kFewestLetters = 3;
-    if (state_.charSpace <= 0 || state_.charSpace > kWidest * em_) return false;
+    if (isParted_ || state_.charSpace <= 0 || state_.charSpace > kWidest * em_) return false;
     int letters = 0;
     bool isBehindBlank = false;  // tagging adds blanks whose advance the kerning takes back
     for (const TextEntry& entry : object_.Entries()) {
@@ -206,6 +207,7 @@ class TextCutter {
   const double way_;
   const Matrix matrix_;
   const bool isVertical_;
+  const bool isParted_;
   const FontLook& look_;
   PagePieces& out_;
   int turn_;

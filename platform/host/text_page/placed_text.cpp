@@ -58,6 +58,20 @@ double PlacedText::EndOf(int entry) const {
   return StartOf(entry) + (isVertical_ ? -length : length) * scale_;
 }
 
+bool PlacedText::IsPartedBetween(const PlacedText& last, const PlacedText& next) const {
+  constexpr double kNarrowest = 0.2;  // of the size, as the next one
+  constexpr double kTouch = 0.05;
+  const double spacing = object->State().charSpace * std::abs(scale_);
+  if (spacing < kNarrowest * fontSize) return false;
+  const auto touches = [&](const PlacedText& other, double gap, const TextEntry& entry) {
+    return std::abs(gap) < kTouch * fontSize && std::abs(baseline - other.baseline) < kTouch * fontSize &&
+           IsParallelTo(other) && other.object->State().charSpace <= 0 && !entry.IsKerning() &&
+           !other.IsBlank(entry.code);
+  };
+  return touches(last, start - last.end, last.object->Entries().back()) &&
+         touches(next, next.start - (end - spacing), next.object->Entries().front());
+}
+
 bool PlacedText::IsParallelTo(const PlacedText& other) const {
   constexpr double kAlmostOne = 0.99;  // the cosine of eight degrees
   return directionX_ * other.directionX_ + directionY_ * other.directionY_ > kAlmostOne;

@@ -27,6 +27,12 @@ struct PlacedText {
   /// Across the writing direction, growing upwards for horizontal text.
   double baseline = 0;
   double fontSize = 0;
+  /// Character spacing divides its letters into words. Some writers show a word of one letter so, together with those
+  /// around it: (tak) (e a h) (andle).
+  bool isParted = false;
+
+  /// Whether it is, from the texts that are painted before and behind it.
+  bool IsPartedBetween(const PlacedText& last, const PlacedText& next) const;
 
  private:
   void MeasureExtent();

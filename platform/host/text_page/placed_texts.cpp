@@ -51,6 +51,7 @@ void PlacedTexts::Add(const QPD_PageObjectHolder& content, const Matrix& placeme
 void PlacedTexts::Add(const TextObject& object, const Matrix& placement) {
   if (object.Entries().empty()) return;
   const PlacedText text(&object, placement);
+  if (texts_.size() > 1) texts_.back().isParted = texts_.back().IsPartedBetween(texts_[texts_.size() - 2], text);
   PlacedText*& latest = latest_[HashOf(object)];
   if (latest && IsCopy(text, *latest)) {
     // The copy that the structure knows, or that is no artifact, stands for both. Two that it knows are two texts.

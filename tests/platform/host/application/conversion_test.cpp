@@ -135,6 +135,7 @@ TEST_F(Conversion, PutsBlanksBetweenWordsAndMovesNothing) {
       {"[(go)-400(`)444(a)-280(pied)]TJ", "go `a pied"},
       {"[(very)-280(bold)]TJ 0.3 0 Td [(very)-280(bold)]TJ", "very bold"},
       {"2 Tc (spaced)Tj", "spaced"},
+      {"(tak)Tj 2.5 Tc (eah)Tj 0 Tc 35.02 0 Td (andle)Tj", "take a handle"},
       {"(T)Tj 8.1 0 Td (I)Tj 4.8 0 Td (T)Tj 8.1 0 Td (L)Tj 7.6 0 Td (E)Tj", "TITLE"},
       {"(O L D   B I R D S)Tj", "OLD   BIRDS"},
       {"(O )Tj 10.6 0 Td (L )Tj 8.3 0 Td (D)Tj 7.2 0 Td ( )Tj 2.8 0 Td (E)Tj 9.4 0 Td (R)Tj", "OLDER"},

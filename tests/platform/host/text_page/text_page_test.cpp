@@ -70,6 +70,8 @@ TEST(TextPage, ReadsAsPeopleDo) {
       {"lines", "/F1 12 Tf 72 700 Td (One) Tj 0 -14 Td (Two) Tj", u"One\r\nTwo"},
       {"gaps between words, kerning within", "/F1 12 Tf 72 700 Td [(Wa) 70 (ter) -280 (falls)] TJ", u"Water falls"},
       {"letters spaced out", "/F1 12 Tf 6 Tc 72 700 Td (SPACE) Tj", u"SPACE"},
+      {"a word of one letter among spaced ones",
+       "/F1 10 Tf 100 700 Td (tak) Tj 2.5 Tc (eah) Tj 0 Tc 35.02 0 Td (andle) Tj", u"take a handle"},
       {"letters with blanks between them", "/F1 10 Tf 100 700 Td (O L D   B I R D S) Tj", u"OLD   BIRDS"},
       {"letters and their small forms", "/F1 10 Tf 100 700 Td (A a  B b  C c) Tj", u"A a  B b  C c"},
       {"one font after the other",
