@@ -84,6 +84,10 @@ class LineMaker {
     const int index = texts.front();
     const TextPiece& piece = page_.texts[index];
     if (lines_.empty() || !GoesOn(lines_.back(), texts)) {
+      // A note ends where something begins elsewhere.
+      isNote_ = !lines_.empty() && (isNote_ ? std::abs(lines_.back().box.left - piece.box.left) < kFlush
+                                            : std::abs(lines_.back().baseline - piece.baseline) < piece.size / 2 &&
+                                                  IsNoteBeside(lines_.back(), texts));
       lines_.emplace_back();
       lines_.back().baseline = piece.baseline;
       lines_.back().look.size = piece.size;
@@ -122,6 +126,29 @@ class LineMaker {
            (next.size < line.look.size ? RunOf(texts, longest) : line.box.right - line.box.left) < longest;
   }
 
+  /// True for a note in the margin, which is painted behind the line beside it. It is narrower, and goes on flush below
+  /// itself.
+  bool IsNoteBeside(const LayoutLine& line, std::span<const int> texts) const {
+    constexpr double kOneLine = 0.3;  // of the size, as the next one
+    constexpr double kFarthest = 2;
+    constexpr double kNarrowestText = 15;
+    const TextPiece& first = page_.texts[texts.front()];
+    const double width = line.box.right - line.box.left;
+    // Program text has remarks beside it.
+    if (width < kNarrowestText * line.look.size || (first.isFixed && page_.texts[line.pieces.front()].isFixed))
+      return false;
+    double end = first.box.right;
+    for (const int index : texts.subspan(1)) {
+      const TextPiece& next = page_.texts[index];
+      const double step = (first.baseline - next.baseline) / first.size;
+      if (step > kOneLine)
+        return step < kFarthest && std::abs(next.box.left - first.box.left) < kFlush && end - first.box.left < width;
+      if (step < -kOneLine || next.box.left - end > first.size || next.box.left < first.box.left) return false;
+      end = next.box.right;
+    }
+    return false;
+  }
+
   bool GoesOn(const LayoutLine& line, std::span<const int> texts) const {
     constexpr double kWidest = 12;  // justified text in narrow columns has wide blanks
     const TextPiece& next = page_.texts[texts.front()];
@@ -131,6 +158,7 @@ class LineMaker {
     if (gap > kWidest * em) return false;
     if (shift > 0.45 * std::min(line.look.size, next.size) || std::min(line.look.size, next.size) < 0.45 * em)
       if (shift > (gap < 0.5 * em ? 0.65 : 0.45) * em || !IsSign(line, texts)) return false;
+    if (gap > em && (isNote_ || IsNoteBeside(line, texts))) return false;
     return gap < em || !gutters_->Divide(std::min(line.box.right, next.box.right),
                                          std::max(line.box.left, next.box.left), next.baseline);
   }
@@ -158,7 +186,6 @@ class LineMaker {
 
   /// True for what begins flush with a line above or below it. Columns may stand as close as words.
   static bool BeginsColumn(const LayoutLine& line, std::span<LayoutLine* const> byHeight) {
-    constexpr double kFlush = 0.5;     // in points
     constexpr double kNearest = 0.5;   // of the size
     constexpr double kFarthest = 2.5;  // of the size
     const double em = line.look.size;
@@ -248,9 +275,13 @@ class LineMaker {
     std::erase_if(lines_, [](const LayoutLine& line) { return line.pieces.empty(); });
   }
 
+  static constexpr double kFlush = 0.5;  // in points
+
   const PagePieces& page_;
   const bool isRightToLeft_;
   std::vector<LayoutLine> lines_;
+  /// The last line is one of a note in the margin.
+  bool isNote_ = false;
   const Gutters* gutters_ = nullptr;
 };
 

@@ -26,6 +26,33 @@ bool IsOutOfOrder(const Lines& lines) {
   return wrong > kFew && wrong > kMany * lines.size();
 }
 
+/// True for a line right below the other one, in its column.
+bool FollowsBelow(const LayoutLine& line, const LayoutLine& next) {
+  constexpr double kFarthest = 2;
+  const double step = (line.baseline - next.baseline) / std::max(line.look.size, next.look.size);
+  return step > 0.5 && step < kFarthest && next.start < line.end && next.end > line.start;
+}
+
+/// Writers paint a note in the margin behind the line that it stands beside, in the midst of a paragraph. It is read
+/// behind that.
+void MoveNotes(Lines* lines) {
+  constexpr int kFewestLines = 2;  // rows of columns may be painted line by line
+  for (auto line = lines->begin(); line != lines->end(); ++line) {
+    const auto isBeside = [&](const LayoutLine& other) { return other.end < line->start || other.start > line->end; };
+    const auto note = line + 1;
+    if (note == lines->end() || !isBeside(*note) || std::abs(note->baseline - line->baseline) > note->look.size)
+      continue;
+    auto next = note + 1;
+    while (next != lines->end() && isBeside(*next) && FollowsBelow(*(next - 1), *next)) ++next;
+    if (next - note < kFewestLines || next == lines->end() || !FollowsBelow(*line, *next)) continue;
+    auto end = next + 1;
+    while (end != lines->end() && FollowsBelow(*(end - 1), *end) &&
+           end->start - (end - 1)->start < 0.5 * end->look.size)
+      ++end;
+    std::rotate(note, next, end);
+  }
+}
+
 class PageCutter {
  public:
   void Cut(Lines::iterator begin, Lines::iterator end, int depth = 0) {
@@ -79,8 +106,9 @@ class PageCutter {
 
 void PutInReadingOrder(Lines* lines) {
   constexpr size_t kMost = 3000;  // pages with more are no text to read
-  if (lines->size() < 3 || lines->size() > kMost || !IsOutOfOrder(*lines)) return;
-  PageCutter().Cut(lines->begin(), lines->end());
+  if (lines->size() < 3 || lines->size() > kMost) return;
+  MoveNotes(lines);
+  if (IsOutOfOrder(*lines)) PageCutter().Cut(lines->begin(), lines->end());
 }
 
 }  // namespace host

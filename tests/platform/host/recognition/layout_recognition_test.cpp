@@ -233,6 +233,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            "75 702 c f\n" +
            Line(84, 702, "item"),
        "512(" + text + ' ' + text + ") 521(522(524(512(item))))"},
+      {"a note in the margin that is painted within a paragraph",
+       Text(72, 700, 1) + Line(10, 700, "A note") + Line(10, 688, "aside") + Text(72, 688, 1) +
+           Line(72, 676, "to the end."),
+       "512(" + text + ' ' + text + " to the end.) 512(A note aside)"},
       {"lines that are counted",
        Text(72, 700, 4) + Line(50, 700, "6") + Line(50, 688, "7") + Line(50, 676, "8") + Line(50, 664, "9"),
        "512(" + text + ' ' + text + ' ' + text + ' ' + text + ")"},
