@@ -46,7 +46,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
     PageText page(document, document->Page(i), nullptr);
     measures_.Add(page.lines);
     frames.push_back({i, page.pieces.visible, page.pieces.Fields()});
-    sheet_.Add(page.lines, page.figures);
+    sheet_.Add(page.lines, page.figures, page.pieces.annotations);
     titles_.Add(frames.back(), page.lines);
     for (const TurnedText& turned : page.turned) titles_.Add({i, turned.visible}, turned.lines);
     for (const FoundContents& one : page.contents) contents[i].push_back(one.box);
@@ -129,6 +129,8 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   };
   const PageFrame frame = {index, page.pieces.visible, page.pieces.Fields()};
   takeTitles(frame, &page.lines);
+  for (int i = 0; i < std::ssize(page.pieces.annotations); ++i)
+    if (!selection && sheet_.Has(page.pieces.annotations[i])) maker.PutLast(i);
   if (!selection) std::erase_if(page.figures, [this](const FoundFigure& figure) { return sheet_.Has(figure); });
   std::vector<TextBlock> blocks = InReadingOrder(MakeBlocks(page.lines, measures_, breaking_), page.lines);
   if (!selection) pageTitles_.Mark(frame, page.lines, &blocks);

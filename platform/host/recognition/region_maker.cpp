@@ -123,8 +123,6 @@ void RegionMaker::AddAnnotations() {
     InsertBesideNearest(TakeAnnotation(i), &document_);
     ++placed;
   }
-  for (int i = 0; i < count; ++i)
-    if (placings_[i] != Placing::kDone) document_.kids.push_back(TakeAnnotation(i));
 }
 
 Region* RegionMaker::OpenBody(const ListNesting::Step& step) {
@@ -172,16 +170,20 @@ void RegionMaker::AddBlock(const TextBlock& block, const std::vector<LayoutLine>
 }
 
 void RegionMaker::AddArtifact(const std::vector<int>& texts) {
-  if (texts.empty()) return;
-  Region& artifact = artifacts_.emplace_back();
+  Region artifact;
   artifact.type = Region::kArtifact;
   Region* span = AddKid(&artifact, Region::kSpan);
   for (const int text : texts) {
-    AddPiece(text, false, span);
-    // The text is left out, but a link on it has to be reached.
-    if (const int link = linkOf_[text]; link >= 0 && placings_[link] == Placing::kOpen)
-      placings_[link] = Placing::kOnArtifact;
+    const int link = linkOf_[text];
+    if (link < 0 || placings_[link] == Placing::kDone) {
+      AddPiece(text, false, span);
+      continue;
+    }
+    // A link has to be reached, and needs a name.
+    linked_.push_back(text);
+    placings_[link] = Placing::kOnArtifact;
   }
+  if (!span->content.empty()) artifacts_.push_back(std::move(artifact));
 }
 
 void RegionMaker::AddContents(const FoundContents& found, bool goesOn) {
@@ -226,6 +228,9 @@ void RegionMaker::AddFigure(const FoundFigure& found) {
 Region RegionMaker::Finish() {
   Measure(&document_);
   AddAnnotations();
+  AddText(linked_, &document_);
+  for (int i = 0; i < std::ssize(placings_); ++i)
+    if (placings_[i] != Placing::kDone) document_.kids.push_back(TakeAnnotation(i));
   if (!spacing_.empty()) {
     Region& artifact = artifacts_.emplace_back();
     artifact.type = Region::kArtifact;

@@ -29,6 +29,8 @@ class RegionMaker {
   void AddTable(const FoundTable& found);
   void AddFigure(const FoundFigure& found);
   void AddArtifact(const std::vector<int>& texts);
+  /// An annotation that belongs to the sheet, such as a button that leads to the next page, is reached behind all text.
+  void PutLast(int annotation) { placings_[annotation] = Placing::kOnArtifact; }
   /// Adds what is left: annotations without text, artifacts.
   Region Finish();
 
@@ -53,6 +55,8 @@ class RegionMaker {
   ListNesting lists_;
   Region document_;
   std::vector<Region> artifacts_;
+  /// Texts of artifacts that say where a link leads.
+  std::vector<int> linked_;
   /// Blanks between the letters of a word, which would be read as ends of words.
   std::vector<RegionContent> spacing_;
   /// For each text the index of its link, -1 without one.

@@ -42,11 +42,14 @@ SheetParts::Key SheetParts::KeyOf(const std::u16string& text, uint64_t picture, 
 
 SheetParts::Key SheetParts::KeyOf(const FoundFigure& figure) { return KeyOf({}, HashOf(figure), figure.box); }
 
-void SheetParts::Add(const std::vector<LayoutLine>& lines, const std::vector<FoundFigure>& figures) {
+void SheetParts::Add(const std::vector<LayoutLine>& lines, const std::vector<FoundFigure>& figures,
+                     const std::vector<AnnotationPiece>& annotations) {
   std::set<Key> found;
   for (const LayoutLine& line : lines) found.insert(KeyOf(line));
   for (const FoundFigure& figure : figures)
     if (figure.texts.empty()) found.insert(KeyOf(figure));
+  for (const AnnotationPiece& annotation : annotations)
+    if (annotation.kind == AnnotationPiece::kLink) found.insert(KeyOf(annotation));
   for (const Key& key : found) ++pagesWith_[key];
   ++pages_;
 }
@@ -90,6 +93,10 @@ std::vector<LayoutLine> SheetParts::Take(std::vector<LayoutLine>* lines) const {
 
 bool SheetParts::Has(const FoundFigure& figure) const {
   return figure.texts.empty() && !pagesWith_.empty() && pagesWith_.contains(KeyOf(figure));
+}
+
+bool SheetParts::Has(const AnnotationPiece& annotation) const {
+  return annotation.kind == AnnotationPiece::kLink && !pagesWith_.empty() && pagesWith_.contains(KeyOf(annotation));
 }
 
 }  // namespace host

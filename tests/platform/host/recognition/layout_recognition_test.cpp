@@ -408,8 +408,9 @@ TEST(LayoutRecognition, LeavesOutWhatBelongsToTheSheet) {
       pages.push_back(sheet + own);
       std::ranges::replace(pages.back(), '#', letter);
     }
-    Document document(pages);
+    Document document(pages, "/Annots [<< /Subtype /Link /Rect [10 780 30 790] >>]");
     const std::string outline = Recognition(document.Page(1)).Outline();
+    EXPECT_EQ(outline.starts_with("774(annotation)"), hasSpeaker) << what;
     EXPECT_EQ(outline.find("Speaker") != outline.npos, hasSpeaker) << what;
     EXPECT_EQ(outline.find("picture") != outline.npos, hasPicture) << what;
   }
@@ -482,7 +483,7 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        annotations("Link", {"80 590 90 594"}),
        "521(522(523(- ) 524(512(one) 774(annotation))) 522(523(- ) 524(512(two))))"},
       {"a link on a running title", Line(72, 760, "Home") + Line(72, 600, "text"),
-       annotations("Link", {"70 755 110 770"}), "512(text) 774(annotation)"},
+       annotations("Link", {"70 755 110 770"}), "512(text) 774(annotation Home)"},
   };
   for (const auto& [what, content, entries, outline] : cases) {
     Document document({content, content}, entries);
