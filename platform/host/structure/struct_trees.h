@@ -16,6 +16,8 @@ class StructTrees final : public DocumentPart {
 
   /// The tree of the root in force; null when there is none and `create` is false.
   QPD_StructTree* Current(bool create);
+  /// The same without a change to the document; null also when nobody has asked for it yet.
+  QPD_StructTree* InForce() const;
   /// Whether there was ever a tree that somebody asked for.
   bool WereUsed() const { return !trees_.empty(); }
   /// The element that hung in one of the trees and is out of the structure now; null for any other dictionary.
@@ -26,9 +28,6 @@ class StructTrees final : public DocumentPart {
   void ObjectChanged(QPD_Object* object) override;
 
  private:
-  /// Null when there is none, or nobody has asked for it.
-  QPD_StructTree* InForce() const;
-
   QPD_Document* document_;
   std::unordered_map<const QPD_Dictionary*, std::unique_ptr<QPD_StructTree>> trees_;
   QPD_StructTree* latest_ = nullptr;

@@ -8,29 +8,31 @@
 
 namespace host {
 
-/// Takes them out of the document when it is written, so that only their plain destinations are left. Once the elements
-/// are back in the structure, the next writing puts their links back.
+/// Leaves them out of what is written: only their plain destinations are left, and in the "Ref" of other elements those
+/// that are still there. The document has all of them again before the next writing, for undo may bring elements back.
 class StrayLinks final : public DocumentPart {
  public:
   explicit StrayLinks(QPD_Document* document) : document_(document) {}
 
   void BeforeSave() override;
-  /// Puts back the links whose elements are in the structure again.
+  /// Puts everything back as it was before the last writing.
   void Return();
 
  private:
-  struct Removed {
-    ElementLink link;
-    /// What the link's key had.
+  /// An entry with another value for the file; null for none.
+  struct Replaced {
+    QPD_Dictionary* owner;
+    const char* key;
     QPD_Object* value;
-    /// The plain destination that a bookmark without another got; else null.
-    QPD_Array* destination;
+    QPD_Object* written;
   };
 
-  void Remove(const ElementLink& link, const QPD_StructElement& element);
+  void Replace(QPD_Dictionary* owner, const char* key, QPD_Object* written);
+  void LeaveOut(const ElementLink& link, const QPD_StructElement& element);
+  void ShortenReferences(QPD_Dictionary* element);
 
   QPD_Document* document_;
-  std::vector<Removed> removed_;
+  std::vector<Replaced> replaced_;
 };
 
 }  // namespace host

@@ -132,7 +132,7 @@ TEST_F(TagEdits, DeleteAndSelectWhatIsNext) {
   EXPECT_EQ(Structure(), kUsual);
 }
 
-TEST_F(TagEdits, SaveNoBookmarkToADeletedTag) {
+TEST_F(TagEdits, SaveNoLinkToADeletedTag) {
   Open();
   QPD_Document* pdf = document_->Pdf();
   QPD_Dictionary* bookmark = host::NewDictionary();
@@ -141,6 +141,10 @@ TEST_F(TagEdits, SaveNoBookmarkToADeletedTag) {
   QPD_Dictionary* outlines = host::NewDictionary();
   outlines->Set("First", bookmark);
   pdf->Catalog()->Set("Outlines", outlines);
+  const std::vector<QPD_StructNode*>& elements = QPD_StructTree::Of(pdf)->Kids()[0]->Element()->Kids();
+  QPD_Array* references = host::NewArray();
+  for (const int index : {0, 2}) references->Add(elements[index]->Dict());
+  elements[1]->Dict()->Set("Ref", references);
 
   const std::string before = Saved("qpdf --qdf", "-");
   EXPECT_TRUE(Has(before, "/SE"));
@@ -150,6 +154,7 @@ TEST_F(TagEdits, SaveNoBookmarkToADeletedTag) {
     const std::string after = Saved("qpdf --qdf", "-");
     EXPECT_FALSE(Has(after, "/SE") || Has(after, "/H1")) << isWholeStructure;
     EXPECT_TRUE(Has(after, "/Fit")) << "the page is left";
+    EXPECT_EQ(Has(after, "/Ref ["), !isWholeStructure) << "the other element is left";
     document_->Undo().Undo();
     const std::string undone = Saved("qpdf --qdf", "-");
     EXPECT_TRUE(Has(undone, "/SE") && !Has(undone, "/Fit")) << isWholeStructure;
