@@ -94,13 +94,21 @@ std::vector<PlannedRow> FillRows(const std::vector<RecognizedRow>& recognized, O
   return rows;
 }
 
-std::vector<PlannedRow> MakeRowsOfLines(const ContentPieces& pieces) {
+bool AreOnOneLine(const ContentPiece& a, const ContentPiece& b) {
   constexpr float kSameLine = 2;
+  if (std::abs(a.rect.bottom - b.rect.bottom) <= kSameLine) return true;
+  // An exponent or index stands higher or lower.
+  const auto reaches = [](const FloatRect& rect, const FloatRect& other) {
+    const float height = GetCentre(other).y;
+    return height >= rect.bottom && height <= rect.top;
+  };
+  return a.IsText() && b.IsText() && (reaches(a.rect, b.rect) || reaches(b.rect, a.rect));
+}
+
+std::vector<PlannedRow> MakeRowsOfLines(const ContentPieces& pieces) {
   std::vector<PlannedRow> rows;
   for (const ContentPiece& piece : pieces) {
-    const auto isOnLine = [&](const PlannedRow& row) {
-      return std::abs(row.cells[0].pieces[0].rect.bottom - piece.rect.bottom) <= kSameLine;
-    };
+    const auto isOnLine = [&](const PlannedRow& row) { return AreOnOneLine(row.cells[0].pieces[0], piece); };
     const auto row = std::ranges::find_if(rows, isOnLine);
     if (row == rows.end()) {
       rows.push_back({u"", {{CellShape(), {piece}}}, piece.rect});

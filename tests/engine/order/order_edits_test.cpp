@@ -534,11 +534,11 @@ TEST_F(OrderEdits, CellsOfANewTableKeepTheirColumns) {
 }
 
 TEST_F(OrderEdits, LinesWithoutColumnsAreRows) {
-  Open(Untagged(Text("One", 180) + Text("Two", 150) + Text("Three", 120)));
+  const std::string exponent = "BT /F 7 Tf 33 154 Td (2) Tj ET\n";
+  Open(Untagged(Text("One", 180) + Text("Two", 150) + exponent + Text("Three", 120)));
   ASSERT_TRUE(Tag(kTagAsTable, kPage));
-  const std::string text = StructText();
-  EXPECT_LT(text.find("One"), text.find("Two")) << text;
-  EXPECT_LT(text.find("Two"), text.find("Three")) << text;
+  EXPECT_EQ(std::regex_replace(StructText(), std::regex("[ \n]+"), " "),
+            "Document Table (block) TR TD \"One\" TR TD \"Two2\" TR TD \"Three\" ");
 }
 
 TEST_F(OrderEdits, LinkTakesItsWords) {
