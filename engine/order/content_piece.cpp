@@ -59,6 +59,12 @@ class RectQuery {
     if (!HasExtent(extent)) return CollectBlankWithoutWidth(text, whole);
     if (!Meets(extent)) return;
     ContentPiece piece = FindFirstRun(text, whole);
+    // A blank goes with the word in front of it, though its font may be taller.
+    if (endsInside_ && !piece.IsText() && HoldsNothingVisible(text, 0, whole.entryCount)) {
+      piece = whole;
+      piece.rect = extent;
+    }
+    endsInside_ = piece.IsText() && piece.last == whole.last;
     if (!piece.IsText()) return;
     if (choice_ == TextChoice::kGlyphs) AddBlanksAround(text, piece);
     pieces_.push_back(piece);
@@ -94,6 +100,8 @@ class RectQuery {
 
   const FloatRect rect_;
   const TextChoice choice_;
+  /// The last text was taken up to its end.
+  bool endsInside_ = false;
   ContentPieces pieces_;
 };
 

@@ -155,6 +155,9 @@ TEST_F(OrderEdits, BlankThatIsPaintedByItselfGoesWithItsWordsAndHasNoBox) {
     const auto rects = GetExistingTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetPageIndexes();
     for (const FloatRect& rect : rects.at(0)) EXPECT_TRUE(FloatRectContains(line, rect));
   }
+  Open(TaggedPdf({{Marked("P", 0, "BT /F 12 Tf 50 100 Td (One) Tj /F 60 Tf ( ) Tj /F 12 Tf (two) Tj ET\n"), {"P"}}}));
+  ASSERT_TRUE(Tag(kTagAsHeading1, {40, 90, 120, 120}));
+  EXPECT_EQ(StructText(), "Document\n  H1 (block)\n    \"One two\"\n") << "The blank is taller than the frame.";
 }
 
 TEST_F(OrderEdits, WordIsCutOutOfItsLine) {
