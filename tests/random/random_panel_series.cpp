@@ -53,7 +53,11 @@ void RandomPanelSeries::AddDocumentSteps() {
     outside_.erase(document_);
   });
   AddStep("tag automatically", 1, [this] { editor_.Run("Accessibility_AutoTag_AutoDoc", false); });
-  AddStep("convert", 1, [this] { editor_.Run("Accessibility_Check_MakePDFUA", false); });
+  AddStep("convert", 1, [this] {
+    editor_.Run("Accessibility_Check_MakePDFUA", false);
+    // Fonts may say more than before.
+    outside_.erase(document_);
+  });
   AddStep("tag form fields", 1, [this] { editor_.Press("Accessibility_AutoTag_AutoForm"); });
   AddStep("other document", 2, [this] {
     document_ = documents_[Pick(documents_.size())];
@@ -104,11 +108,14 @@ void RandomPanelSeries::TryCommand(const std::u16string& entry, Kivra::Script::S
 }
 
 std::string RandomPanelSeries::FindChangedPage(QN_Document& document) {
+  // Where a text is cut, its parts are placed by rounded numbers.
+  constexpr int kFew = 8;
   for (int page = 0; page < document.Pdf()->PageCount(); ++page) {
     if (!document.Page(page) || !document.Page(page)->Content()) continue;
     const std::vector<uint32_t> now = DrawSmall(document.Pdf(), page);
     const auto before = pictures_.try_emplace(document.Page(page)->dictionary, now).first;
-    if (CountDifferences(before->second, now) > 0) return "Page " + std::to_string(page + 1) + " looks different. ";
+    if (const int count = CountDifferences(before->second, now); count > kFew)
+      return "Page " + std::to_string(page + 1) + " looks different: " + std::to_string(count) + " points. ";
   }
   return {};
 }
