@@ -113,14 +113,19 @@ class TextCutter {
   double LetterGap() const {
     constexpr double kNarrowest = 0.1;
     constexpr double kWidest = 0.25;  // single letters with blanks between them stand further apart
-    constexpr size_t kFewest = 4;
+    constexpr int kFewest = 4;
+    const auto gapOf = [this](const TextEntry& kerning) { return -kerning.position / 1000 / look_.em; };
+    // Hardly any text needs a look at its letters.
+    const auto isWide = [&](const TextEntry& entry) { return entry.IsKerning() && gapOf(entry) >= kNarrowest; };
+    if (std::ranges::count_if(object_.Entries(), isWide) < kFewest) return 0;
+
     std::vector<double> gaps;
     size_t pairs = 0;
     double gap = 0;
     bool isBehindLetter = false;
     for (const TextEntry& entry : object_.Entries()) {
       if (entry.IsKerning()) {
-        gap = -entry.position / 1000 / look_.em;
+        gap = gapOf(entry);
         continue;
       }
       // The dots that lead to a page number stand apart in any text.
@@ -132,7 +137,7 @@ class TextCutter {
       isBehindLetter = isLetter;
       gap = 0;
     }
-    if (gaps.size() < kFewest || 2 * gaps.size() <= pairs) return 0;
+    if (std::ssize(gaps) < kFewest || 2 * gaps.size() <= pairs) return 0;
     const double usual = UsualGap(std::move(gaps));
     return usual < kWidest ? usual : 0;
   }
