@@ -228,7 +228,7 @@ void RegionMaker::AddFigure(const FoundFigure& found) {
 Region RegionMaker::Finish() {
   Measure(&document_);
   AddAnnotations();
-  AddText(linked_, &document_);
+  if (!linked_.empty()) AddText(linked_, AddKid(&document_, Region::kParagraph));
   for (int i = 0; i < std::ssize(placings_); ++i)
     if (placings_[i] != Placing::kDone) document_.kids.push_back(TakeAnnotation(i));
   if (!spacing_.empty()) {

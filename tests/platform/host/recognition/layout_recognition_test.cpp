@@ -483,7 +483,7 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        annotations("Link", {"80 590 90 594"}),
        "521(522(523(- ) 524(512(one) 774(annotation))) 522(523(- ) 524(512(two))))"},
       {"a link on a running title", Line(72, 760, "Home") + Line(72, 600, "text"),
-       annotations("Link", {"70 755 110 770"}), "512(text) 774(annotation Home)"},
+       annotations("Link", {"70 755 110 770"}), "512(text) 512(774(annotation Home))"},
   };
   for (const auto& [what, content, entries, outline] : cases) {
     Document document({content, content}, entries);
