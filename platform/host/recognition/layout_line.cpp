@@ -126,8 +126,8 @@ class LineMaker {
            (next.size < line.look.size ? RunOf(texts, longest) : line.box.right - line.box.left) < longest;
   }
 
-  /// True for a note in the margin, which is painted behind the line beside it. It is narrower, and goes on flush below
-  /// itself.
+  /// True for a note in the margin, which is painted behind the line beside it. It is narrower. Unless it stands on the
+  /// left, where no line goes on, it has another line flush below.
   bool IsNoteBeside(const LayoutLine& line, std::span<const int> texts) const {
     constexpr double kOneLine = 0.3;  // of the size, as the next one
     constexpr double kFarthest = 2;
@@ -135,14 +135,16 @@ class LineMaker {
     const TextPiece& first = page_.texts[texts.front()];
     const double width = line.box.right - line.box.left;
     // Program text has remarks beside it.
-    if (width < kNarrowestText * line.look.size || (first.isFixed && page_.texts[line.pieces.front()].isFixed))
-      return false;
+    if (width < kNarrowestText * line.look.size || page_.texts[line.pieces.front()].isFixed) return false;
     double end = first.box.right;
     for (const int index : texts.subspan(1)) {
       const TextPiece& next = page_.texts[index];
       const double step = (first.baseline - next.baseline) / first.size;
-      if (step > kOneLine)
-        return step < kFarthest && std::abs(next.box.left - first.box.left) < kFlush && end - first.box.left < width;
+      if (step > kOneLine) {
+        const bool isLeft = end < line.box.left && end < next.box.left && !isRightToLeft_ && !IsRightToLeft(first.text);
+        return step < kFarthest && end - first.box.left < width &&
+               (isLeft || std::abs(next.box.left - first.box.left) < kFlush);
+      }
       if (step < -kOneLine || next.box.left - end > first.size || next.box.left < first.box.left) return false;
       end = next.box.right;
     }
@@ -158,7 +160,8 @@ class LineMaker {
     if (gap > kWidest * em) return false;
     if (shift > 0.45 * std::min(line.look.size, next.size) || std::min(line.look.size, next.size) < 0.45 * em)
       if (shift > (gap < 0.5 * em ? 0.65 : 0.45) * em || !IsSign(line, texts)) return false;
-    if (gap > em && (isNote_ || IsNoteBeside(line, texts))) return false;
+    const double space = next.box.left < line.box.left ? 0.5 : 1;
+    if (gap > space * em && (isNote_ || IsNoteBeside(line, texts))) return false;
     return gap < em || !gutters_->Divide(std::min(line.box.right, next.box.right),
                                          std::max(line.box.left, next.box.left), next.baseline);
   }

@@ -34,22 +34,33 @@ bool FollowsBelow(const LayoutLine& line, const LayoutLine& next) {
 }
 
 /// Writers paint a note in the margin behind the line that it stands beside, in the midst of a paragraph. It is read
-/// behind that.
+/// before that: often it names what the paragraph is about.
 void MoveNotes(Lines* lines) {
-  constexpr int kFewestLines = 2;  // rows of columns may be painted line by line
+  constexpr double kNarrowestText = 15;  // of the size
+  constexpr double kIndent = 0.5;
+  constexpr double kOneLeading = 1.15;
   for (auto line = lines->begin(); line != lines->end(); ++line) {
-    const auto isBeside = [&](const LayoutLine& other) { return other.end < line->start || other.start > line->end; };
+    const double em = line->look.size;
+    const auto isBeside = [&](const LayoutLine& other) {
+      return (other.end + em / 2 < line->start || other.start > line->end + em) && 2 * other.Width() < line->Width();
+    };
     const auto note = line + 1;
-    if (note == lines->end() || !isBeside(*note) || std::abs(note->baseline - line->baseline) > note->look.size)
+    if (line->Width() < kNarrowestText * em || line->look.isFixed || note == lines->end() || !isBeside(*note) ||
+        std::abs(note->baseline - line->baseline) > 0.3 * em)
       continue;
     auto next = note + 1;
     while (next != lines->end() && isBeside(*next) && FollowsBelow(*(next - 1), *next)) ++next;
-    if (next - note < kFewestLines || next == lines->end() || !FollowsBelow(*line, *next)) continue;
-    auto end = next + 1;
-    while (end != lines->end() && FollowsBelow(*(end - 1), *end) &&
-           end->start - (end - 1)->start < 0.5 * end->look.size)
-      ++end;
-    std::rotate(note, next, end);
+    // One line on the right may be the end of a row.
+    const bool isRow = next - note == 1 && note->start > line->end;
+    if (isRow || next == lines->end() || !FollowsBelow(*line, *next)) continue;
+    const double leading = line->baseline - next->baseline;
+    auto first = line;
+    while (first != lines->begin() && FollowsBelow(*(first - 1), *first) &&
+           first->start - (first - 1)->start < kIndent * em &&
+           (first - 1)->baseline - first->baseline < kOneLeading * leading)
+      --first;
+    std::rotate(first, note, next);
+    line = next - 1;
   }
 }
 

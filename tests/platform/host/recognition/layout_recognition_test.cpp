@@ -234,9 +234,9 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Line(84, 702, "item"),
        "512(" + text + ' ' + text + ") 521(522(524(512(item))))"},
       {"a note in the margin that is painted within a paragraph",
-       Text(72, 700, 1) + Line(10, 700, "A note") + Line(10, 688, "aside") + Text(72, 688, 1) +
-           Line(72, 676, "to the end."),
-       "512(" + text + ' ' + text + " to the end.) 512(A note aside)"},
+       Line(72, 700, "The first line of a paragraph with a note beside it") + Line(10, 700, "A long note") +
+           Line(10, 688, "aside") + Text(72, 688, 1) + Line(72, 676, "to the end."),
+       "512(A long note aside) 512(The first line of a paragraph with a note beside it " + text + " to the end.)"},
       {"lines that are counted",
        Text(72, 700, 4) + Line(50, 700, "6") + Line(50, 688, "7") + Line(50, 676, "8") + Line(50, 664, "9"),
        "512(" + text + ' ' + text + ' ' + text + ' ' + text + ")"},
