@@ -39,7 +39,7 @@ struct CheckRule {
 
 using RuleIds = std::set<uint32_t>;
 
-/// All rules in the order of their ids.
+/// All rules, category by category.
 std::span<const CheckRule> GetRuleCatalogue();
 /// Those of one category; empty for a number that is none.
 std::span<const CheckRule> GetRulesOf(RuleCategory category);

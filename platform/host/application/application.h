@@ -101,7 +101,6 @@ class Application {
   bool rightToLeft = false;
   std::u16string language = kEditorLanguage;
   char16_t decimalSign = u'.';
-  std::u16string clipboard;
   bool helpDisabled = false;
   bool pagesNamedByLabels = false;
   // Of the running export: 0 normal, 1 or 2 plain texts.

@@ -6,6 +6,7 @@
 #include "platform/interface/document.h"
 #include "platform/interface/selection.h"
 #include "platform/interface/view.h"
+#include "platform/kivra/text_field.h"
 #include "platform/windows/user.h"
 
 namespace host {
@@ -118,7 +119,7 @@ void ProvideTextSelection(FunctionTables& tables) {
                      copied += text;
                    }
                    if (copied.empty()) return 0;
-                   Application::Get().clipboard = std::move(copied);
+                   Kivra::TextField::Clipboard() = std::move(copied);
                    return 1;
                  });
 }

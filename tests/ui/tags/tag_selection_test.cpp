@@ -1,5 +1,6 @@
 // What selected tags show on the pages, and how tags are found.
 #include "platform/interface/pdf_page.h"
+#include "platform/kivra/text_field.h"
 #include "tests/ui/tags/tags_test.h"
 
 namespace test {
@@ -83,7 +84,7 @@ TEST_F(TagSelection, IsShownForOtherPanels) {
 
 TEST_F(TagSelection, IsCopiedAsText) {
   Open();
-  const std::u16string& clipboard = editor_.Application().clipboard;
+  const std::u16string& clipboard = Kivra::TextField::Clipboard();
   tags_->Choose(Row({u"<H1>"}), u"Copy Contents to Clipboard");
   EXPECT_EQ(clipboard, u"One");
   tags_->Choose(Root(), u"Highlight Content");
