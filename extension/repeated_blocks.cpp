@@ -8,6 +8,7 @@
 #include "engine/content/rects.h"
 #include "extension/page_geometry.h"
 #include "extension/page_text_entries.h"
+#include "platform/interface/blank_text.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/text_object.h"
 #include "platform/windows/characters.h"
@@ -31,7 +32,7 @@ struct TextBlock {
 std::u16string NormalizeBlockText(std::u16string_view text) {
   std::u16string result;
   for (const char16_t character : text) {
-    if (!windows::IsSpace(character)) {
+    if (!IsSpace(character)) {
       result += windows::ToLower(character);
     } else if (!result.empty() && result.back() != u' ') {
       result += u' ';

@@ -105,4 +105,9 @@ class IPDF_ContentItem : public IPDFTreeNode {
   virtual std::u16string GetTagType() = 0;
 };
 
+/// A page object other than a form.
+inline bool IsSingleObject(IPDF_ContentItem& item) {
+  return item.GetObjectPosition() && item.GetType() != kContentForm;
+}
+
 }  // namespace lumarch

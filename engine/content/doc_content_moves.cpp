@@ -22,8 +22,6 @@ namespace {
 
 bool IsPage(const ContentItem& item) { return item->GetType() == kContentPage; }
 
-bool IsSingleObject(const ContentItem& item) { return item->GetObjectPosition() && item->GetType() != kContentForm; }
-
 /// What is dropped on the target finds a place there, whatever it is.
 bool TakesItems(const ContentItem& target, bool beside) {
   switch (target->GetType()) {
@@ -35,7 +33,7 @@ bool TakesItems(const ContentItem& target, bool beside) {
     case kContentAnnotation:
       return false;
   }
-  return beside || !IsSingleObject(target);
+  return beside || !IsSingleObject(*target);
 }
 
 bool CanMovePage(const ContentItem& page, const ContentItem& target) {

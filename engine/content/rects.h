@@ -23,6 +23,18 @@ inline float GetGap(const FloatRect& a, const FloatRect& b) {
   return std::max({a.left - b.right, b.left - a.right, a.bottom - b.top, b.bottom - a.top});
 }
 
+/// Strokes are wider than the paths that boxes are made of.
+inline bool MayPaintOver(const FloatRect& a, const FloatRect& b) {
+  constexpr float kStroke = 2;
+  return GetGap(a, b) <= kStroke;
+}
+
+/// They have more than a corner in common.
+inline bool Meet(FloatRect a, const FloatRect& b) {
+  FloatRectIntersect(&a, b);
+  return HasExtent(a);
+}
+
 /// Around all that have an extent; all zero when none has.
 inline FloatRect Unite(const std::vector<FloatRect>& rects) {
   FloatRect all;

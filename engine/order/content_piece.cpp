@@ -25,7 +25,7 @@ class RectQuery {
         CollectText(listed.object, whole);
       } else if (HasExtent(whole.rect) && FloatRectContains(rect_, whole.rect)) {
         pieces_.push_back(whole);
-      } else if (QPD_PageObjectHolder* inside = GetFormObjects(listed.object); inside && Meets(whole.rect)) {
+      } else if (QPD_PageObjectHolder* inside = GetFormObjects(listed.object); inside && Meet(whole.rect, rect_)) {
         Collect(page, inside, MatrixConcat(FormObjectGetMatrix(listed.object), matrix));
       }
     }
@@ -34,11 +34,6 @@ class RectQuery {
   ContentPieces Take() { return std::move(pieces_); }
 
  private:
-  bool Meets(FloatRect rect) const {
-    FloatRectIntersect(&rect, rect_);
-    return HasExtent(rect);
-  }
-
   bool Takes(const FloatRect& character) const {
     if (choice_ != TextChoice::kCentres) return FloatRectContains(rect_, character);
     const FloatPoint centre = GetCentre(character);
@@ -57,7 +52,7 @@ class RectQuery {
     const FloatRect extent =
         HasExtent(whole.rect) ? whole.rect : GetCharRangeBox(text, 0, whole.last, whole.matrix, CharacterBox::kFont);
     if (!HasExtent(extent)) return CollectBlankWithoutWidth(text, whole);
-    if (!Meets(extent)) return;
+    if (!Meet(extent, rect_)) return;
     ContentPiece piece = FindFirstRun(text, whole);
     // A blank goes with the word in front of it, though its font may be taller.
     if (endsInside_ && !piece.IsText() && HoldsNothingVisible(text, 0, whole.entryCount)) {

@@ -69,13 +69,11 @@ int PaintedPage::GetIndexAt(const ListPlace& place) const {
 }
 
 bool PaintedPage::Cover(int a, int b) const {
-  // Strokes are wider than the paths that boxes are made of.
-  constexpr float kStroke = 2;
   const PaintedObject& one = objects_[a];
   const PaintedObject& other = objects_[b];
   if (!HasExtent(one.box) || !HasExtent(other.box)) return false;
   if (one.isText && other.isText) return IsTextOnText(a, b);
-  return GetGap(one.box, other.box) <= kStroke;
+  return MayPaintOver(one.box, other.box);
 }
 
 bool PaintedPage::IsTextOnText(int a, int b) const {

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/content/rects.h"
+#include "platform/interface/blank_text.h"
 #include "platform/interface/drawing.h"
 #include "platform/interface/font.h"
 #include "platform/interface/geometry.h"
@@ -15,12 +16,6 @@
 namespace lumarch {
 
 namespace {
-
-bool IsBlankCharacter(char16_t character) {
-  return (character >= 0x09 && character <= 0x0D) || character == 0x20 || character == 0x85 || character == 0xA0 ||
-         character == 0x1680 || (character >= 0x2000 && character <= 0x200A) || character == 0x2028 ||
-         character == 0x2029 || character == 0x202F || character == 0x205F || character == 0x3000;
-}
 
 /// In thousandths of the font size.
 FloatRect GetBox(QPD_PageObject* text, int entry, uint32_t code, CharacterBox kind) {
@@ -53,7 +48,7 @@ bool IsBlank(QPD_PageObject* text, int entry) {
   const uint32_t code = TextObjectGetCharPos(text, entry).code;
   if (code == kKerningCode) return false;
   const std::u16string character = HostText(PDFFontGetUnicode, TextObjectGetFont(text), code);
-  return !character.empty() && std::ranges::all_of(character, IsBlankCharacter);
+  return !character.empty() && std::ranges::all_of(character, IsSpace);
 }
 
 bool HoldsNothingVisible(QPD_PageObject* text, int first, int end) {

@@ -64,11 +64,6 @@ std::vector<FloatRect> VerticalRulingsOf(const FloatRect& box) {
 
 }  // namespace
 
-bool Meet(FloatRect a, const FloatRect& b) {
-  FloatRectIntersect(&a, b);
-  return HasExtent(a);
-}
-
 Rulings CollectRulings(QPD_Page* page, const FloatMatrix& toUpright, const FloatRect& table) {
   FloatRect inside = table;
   FloatRectDeflate(&inside, kInset, kInset);

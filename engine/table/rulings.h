@@ -19,7 +19,4 @@ struct Rulings {
 /// The table's rectangle and the rulings are in the space that the matrix leads to from the page.
 Rulings CollectRulings(QPD_Page* page, const FloatMatrix& toUpright, const FloatRect& table);
 
-/// The two have more than a point in common.
-bool Meet(FloatRect a, const FloatRect& b);
-
 }  // namespace lumarch

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/provider_proxy.h"
+#include "engine/content/rects.h"
 #include "engine/document/edit_scope.h"
 #include "engine/document/undo_manager.h"
 #include "engine/table/cell_element.h"

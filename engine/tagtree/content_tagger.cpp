@@ -7,6 +7,7 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
+#include "engine/content/rects.h"
 #include "engine/content/replacement_text.h"
 #include "engine/content/sequence_cutter.h"
 #include "engine/tagtree/tag_tree_impl.h"
@@ -212,18 +213,12 @@ void ContentTagger::MoveTogether() {
 }
 
 bool ContentTagger::CanMove(QPD_PageObjectHolder* list, int first, int count, int behind) {
-  // Strokes are wider than the paths that boxes are made of.
-  constexpr float kStroke = 2;
   const auto getBox = [&](int index) { return PageObjectGetBBox(ObjectContainerGetByIndex(list, index)); };
-  const auto areApart = [](const FloatRect& a, const FloatRect& b) {
-    return a.left > b.right + kStroke || a.right < b.left - kStroke || a.bottom > b.top + kStroke ||
-           a.top < b.bottom - kStroke;
-  };
   const auto [begin, end] = first > behind ? std::pair(behind + 1, first) : std::pair(first + count, behind + 1);
   for (int i = begin; i < end; ++i) {
     const FloatRect other = getBox(i);
     for (int moving = first; moving < first + count; ++moving)
-      if (!areApart(getBox(moving), other)) return false;
+      if (MayPaintOver(getBox(moving), other)) return false;
   }
   return true;
 }

@@ -9,6 +9,7 @@
 #include "extension/page_geometry.h"
 #include "extension/page_text_entries.h"
 #include "extension/template/template_nodes.h"
+#include "platform/interface/blank_text.h"
 #include "platform/interface/text_object.h"
 #include "platform/windows/characters.h"
 
@@ -89,7 +90,7 @@ bool IsRuleLineText(QPD_PageObject* text) {
     if (character && character->empty()) return false;
     signs += character.value_or(u"");
   }
-  std::erase_if(signs, windows::IsSpace);
+  std::erase_if(signs, IsSpace);
   return signs.empty() || (signs.size() >= kShortestLine && signs.find_first_not_of(signs[0]) == signs.npos &&
                            windows::IsPunctuation(signs[0]) && kDots.find(signs[0]) == kDots.npos);
 }

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "platform/kivra/dialog.h"
+#include "platform/text/text.h"
 
 namespace Kivra {
 namespace {
@@ -17,8 +18,6 @@ Objects& AllObjects() {
   static auto* objects = new Objects;
   return *objects;
 }
-
-bool IsSecondHalf(char16_t unit) { return unit >= 0xDC00 && unit < 0xE000; }
 
 }  // namespace
 
@@ -110,7 +109,7 @@ void BaseGUIObject::SetSkinMode(bool dark, bool redraw) {
 
 int BaseGUIObject::GetWidthForText(const std::u16string& text) const {
   int characters = 0;
-  for (const char16_t unit : text) characters += !IsSecondHalf(unit);
+  for (const char16_t unit : text) characters += !text::IsLowSurrogate(unit);
   return characters * kCharacterWidth;
 }
 

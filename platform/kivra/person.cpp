@@ -11,6 +11,7 @@
 #include "platform/kivra/script.h"
 #include "platform/kivra/tab_widget.h"
 #include "platform/kivra/tree_text.h"
+#include "platform/text/text.h"
 #include "platform/windows/desktop.h"
 
 namespace Kivra {
@@ -133,7 +134,7 @@ void Person::Type(const std::u16string& name, const std::u16string& text) {
 void Person::Type(const std::u16string& text) {
   for (size_t i = 0; i < text.size(); ++i) {
     std::u16string typed(1, text[i]);
-    const bool isPair = text[i] >= 0xD800 && text[i] < 0xDC00 && i + 1 < text.size();
+    const bool isPair = text::IsHighSurrogate(text[i]) && i + 1 < text.size();
     if (isPair) typed += text[++i];
     const Key key = KeyOf(typed[0]);
     SendKey(kKeyPress, key, 0, typed);

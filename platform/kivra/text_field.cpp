@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/text/text.h"
+
 namespace Kivra {
 
 std::u16string& TextField::Clipboard() {
@@ -76,13 +78,13 @@ bool TextField::PressWithControl(Key key) {
 
 int TextField::Before(int position) const {
   if (position == 0) return 0;
-  const bool isPair = position > 1 && text_[position - 1] >= 0xDC00 && text_[position - 1] < 0xE000;
+  const bool isPair = position > 1 && text::IsLowSurrogate(text_[position - 1]);
   return position - (isPair ? 2 : 1);
 }
 
 int TextField::After(int position) const {
   if (position == Length()) return position;
-  const bool isPair = position + 1 < Length() && text_[position] >= 0xD800 && text_[position] < 0xDC00;
+  const bool isPair = position + 1 < Length() && text::IsHighSurrogate(text_[position]);
   return position + (isPair ? 2 : 1);
 }
 

@@ -3,6 +3,8 @@
 #include <clocale>
 #include <cwctype>
 
+#include "platform/interface/blank_text.h"
+
 namespace windows {
 
 namespace {
@@ -16,10 +18,6 @@ locale_t Unicode() {
 }  // namespace
 
 char16_t ToLower(char16_t character) { return static_cast<char16_t>(towlower_l(character, Unicode())); }
-
-bool IsSpace(char16_t character) {
-  return iswspace_l(character, Unicode()) || character == u'\u00A0' || character == u'\u2007' || character == u'\u202F';
-}
 
 bool IsPunctuation(char16_t character) { return iswpunct_l(character, Unicode()) && !IsSpace(character); }
 

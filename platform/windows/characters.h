@@ -4,8 +4,6 @@
 namespace windows {
 
 char16_t ToLower(char16_t character);
-/// Spaces that do not break count too.
-bool IsSpace(char16_t character);
 /// Symbols count too.
 bool IsPunctuation(char16_t character);
 

@@ -21,7 +21,7 @@ namespace {
 constexpr char16_t kShowHighlightKey[] = u"bShowHighlight";
 
 void CollectObjectItems(const ContentItem& item, ContentItems& objects) {
-  if (IsSingleObject(item) || item->GetAnnotDict()) objects.push_back(item);
+  if (IsSingleObject(*item) || item->GetAnnotDict()) objects.push_back(item);
   for (const ContentItem& child : GetChildItems(item)) CollectObjectItems(child, objects);
 }
 

@@ -26,7 +26,7 @@ void AppendObjectTexts(const ContentItem& parent, std::u16string& text) {
   for (const ContentItem& item : GetChildItems(parent)) {
     if (item->GetType() == lumarch::kContentText) {
       text += lumarch::GetUntrimmedText(item->GetPageObject());
-    } else if (IsSingleObject(item)) {
+    } else if (IsSingleObject(*item)) {
       text += item->GetDisplayText();
     }
     AppendObjectTexts(item, text);
@@ -58,10 +58,6 @@ ContentItems GetChildItems(const ContentItem& item) {
   ContentItems children(item->GetChildCount());
   for (size_t i = 0; i < children.size(); ++i) children[i] = item->GetChild(static_cast<int>(i));
   return children;
-}
-
-bool IsSingleObject(const ContentItem& item) {
-  return item->GetObjectPosition() && item->GetType() != lumarch::kContentForm;
 }
 
 bool IsPageContent(const ContentItem& item) {

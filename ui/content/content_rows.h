@@ -15,8 +15,6 @@ using ContentItems = std::vector<ContentItem>;
 /// Empty for the document, and for an item that was removed.
 ContentItem GetParentItem(const ContentItem& item);
 ContentItems GetChildItems(const ContentItem& item);
-/// A page object other than a form.
-bool IsSingleObject(const ContentItem& item);
 /// The document, a page, an annotation and the group of a page's annotations are not.
 bool IsPageContent(const ContentItem& item);
 

@@ -2,18 +2,10 @@
 
 #include <utility>
 
+#include "engine/content/rects.h"
 #include "platform/interface/geometry.h"
 
 namespace accessibility_plugin {
-
-namespace {
-
-bool Overlap(FloatRect a, const FloatRect& b) {
-  FloatRectIntersect(&a, b);
-  return !FloatRectIsEmpty(a);
-}
-
-}  // namespace
 
 void PageAreas::Add(const FloatRect& area) {
   selected_ = areas_.size();
@@ -45,7 +37,7 @@ bool PageAreas::RemoveContainedAreas() {
   std::vector<bool> isContained(areas_.size());
   for (size_t i = 0; i < areas_.size(); ++i) {
     for (size_t j = i + 1; j < areas_.size(); ++j) {
-      overlap = overlap || Overlap(areas_[i], areas_[j]);
+      overlap |= lumarch::GetGap(areas_[i], areas_[j]) < 0;
       if (FloatRectContains(areas_[i], areas_[j])) {
         isContained[j] = true;
       } else if (FloatRectContains(areas_[j], areas_[i])) {

@@ -1,6 +1,7 @@
 #include "platform/host/annotations/font_encoder.h"
 
 #include "platform/host/content/content_syntax.h"
+#include "platform/text/text.h"
 
 namespace host {
 
@@ -13,7 +14,7 @@ FontEncoder::FontEncoder(const QPD_Font* font) : font_(font) {
 EncodedText FontEncoder::Encode(std::u16string_view text) {
   EncodedText result;
   while (!text.empty()) {
-    const bool isPair = text[0] >= 0xD800 && text[0] < 0xDC00 && text.size() > 1;
+    const bool isPair = text::IsHighSurrogate(text[0]) && text.size() > 1;
     const auto found = codes_.find(text.substr(0, isPair ? 2 : 1));
     text.remove_prefix(isPair ? 2 : 1);
     if (found == codes_.end()) {

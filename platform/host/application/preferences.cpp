@@ -14,17 +14,14 @@ namespace {
 
 constexpr char kHexDigits[] = "0123456789ABCDEF";
 
-bool IsHighSurrogate(char16_t unit) { return unit >= 0xD800 && unit < 0xDC00; }
-bool IsLowSurrogate(char16_t unit) { return unit >= 0xDC00 && unit < 0xE000; }
-
 /// One field of a line: UTF-8, with controls, "%" and half characters written as % and four digits.
 std::string Encode(std::u16string_view text) {
   std::u16string field;
   for (size_t i = 0; i < text.size(); ++i) {
     const char16_t unit = text[i];
-    if (IsHighSurrogate(unit) && i + 1 < text.size() && IsLowSurrogate(text[i + 1])) {
+    if (text::IsHighSurrogate(unit) && i + 1 < text.size() && text::IsLowSurrogate(text[i + 1])) {
       field.append(text, i++, 2);
-    } else if (unit < 0x20 || unit == u'%' || IsHighSurrogate(unit) || IsLowSurrogate(unit)) {
+    } else if (unit < 0x20 || unit == u'%' || text::IsHighSurrogate(unit) || text::IsLowSurrogate(unit)) {
       field += u'%';
       for (int shift = 12; shift >= 0; shift -= 4) field += static_cast<char16_t>(kHexDigits[unit >> shift & 15]);
     } else {

@@ -10,6 +10,9 @@ namespace host {
 
 inline bool IsEmpty(const FloatRect& box) { return box.left == box.right && box.bottom == box.top; }
 
+/// Neither thin nor turned inside out.
+inline bool HasArea(const FloatRect& box) { return box.left < box.right && box.bottom < box.top; }
+
 inline double Area(const FloatRect& box) { return double(box.right - box.left) * (box.top - box.bottom); }
 
 inline FloatRect Ordered(const FloatRect& box) {
@@ -35,9 +38,17 @@ inline bool HoldsCenter(const FloatRect& outer, const FloatRect& box) {
   return x >= outer.left && x <= outer.right && y >= outer.bottom && y <= outer.top;
 }
 
-/// How wide the white between two boxes is, across or upwards; 0 when they touch.
-inline float Distance(const FloatRect& a, const FloatRect& b) {
-  return std::max({0.f, a.left - b.right, b.left - a.right, a.bottom - b.top, b.bottom - a.top});
+/// How wide the white between two boxes is, across or upwards: 0 when they touch, negative when they overlap.
+inline float Gap(const FloatRect& a, const FloatRect& b) {
+  return std::max({a.left - b.right, b.left - a.right, a.bottom - b.top, b.bottom - a.top});
+}
+
+/// The same, but 0 for boxes that overlap.
+inline float Distance(const FloatRect& a, const FloatRect& b) { return std::max(0.f, Gap(a, b)); }
+
+/// How far a box sticks out of another one at most; negative when it lies within all sides.
+inline float Overhang(const FloatRect& box, const FloatRect& outer) {
+  return std::max({outer.left - box.left, box.right - outer.right, outer.bottom - box.bottom, box.top - outer.top});
 }
 
 /// Adds a distance of user space on all sides.

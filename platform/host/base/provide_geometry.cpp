@@ -10,11 +10,8 @@
 namespace host {
 namespace {
 
-FloatRect Intersection(FloatRect a, FloatRect b) {
-  a = Ordered(a);
-  b = Ordered(b);
-  const FloatRect common{std::max(a.left, b.left), std::max(a.bottom, b.bottom), std::min(a.right, b.right),
-                         std::min(a.top, b.top)};
+FloatRect Intersection(const FloatRect& a, const FloatRect& b) {
+  const FloatRect common = Common(Ordered(a), Ordered(b));
   return common.left <= common.right && common.bottom <= common.top ? common : FloatRect();
 }
 
@@ -37,17 +34,12 @@ void ProvideMatrices(FunctionTables& tables) {
 }
 
 void ProvideRectTests(FunctionTables& tables) {
-  tables.Provide(FloatRectIsEmpty,
-                 [](FloatRect rect) -> int { return !(rect.left < rect.right && rect.bottom < rect.top); });
+  tables.Provide(FloatRectIsEmpty, [](FloatRect rect) -> int { return !HasArea(rect); });
   tables.Provide(FloatRectEquals, [](FloatRect a, FloatRect b) -> int {
     return a.left == b.left && a.bottom == b.bottom && a.right == b.right && a.top == b.top;
   });
-  tables.Provide(FloatRectContains, [](FloatRect outer, FloatRect inner) -> int {
-    outer = Ordered(outer);
-    inner = Ordered(inner);
-    return outer.left <= inner.left && outer.bottom <= inner.bottom && inner.right <= outer.right &&
-           inner.top <= outer.top;
-  });
+  tables.Provide(FloatRectContains,
+                 [](FloatRect outer, FloatRect inner) -> int { return Overhang(Ordered(inner), Ordered(outer)) <= 0; });
   tables.Provide(FloatRectContainsPoint, [](FloatRect rect, float x, float y) -> int {
     rect = Ordered(rect);
     return rect.left <= x && x <= rect.right && rect.bottom <= y && y <= rect.top;

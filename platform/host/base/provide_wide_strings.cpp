@@ -3,6 +3,7 @@
 
 #include "platform/host/base/provide_parts.h"
 #include "platform/host/base/strings.h"
+#include "platform/interface/blank_text.h"
 #include "platform/interface/wide_string.h"
 #include "platform/text/text.h"
 
@@ -10,11 +11,6 @@ namespace host {
 namespace {
 
 constexpr int kUtf16LittleEndian = 1;
-
-bool IsSpace(char16_t character) {
-  return character == u' ' || (character >= u'\t' && character <= u'\r') || character == u'\u00A0' ||
-         character == u'\u3000' || (character >= u'\u2000' && character <= u'\u200A');
-}
 
 void TrimLeft(QS_WideString* string) {
   if (string)

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/content/form.h"
 #include "platform/host/content/image_object.h"
 #include "platform/host/content/path_object.h"
@@ -16,19 +17,11 @@ using Field = GraphicsState::Field;
 /// Less than anybody sees.
 constexpr double kHair = 0.01;
 
-bool Contains(const FloatRect& outer, const FloatRect& inner) {
-  return outer.left - kHair <= inner.left && inner.right <= outer.right + kHair &&
-         outer.bottom - kHair <= inner.bottom && inner.top <= outer.top + kHair;
-}
-
 /// As far as its own clip lets it be seen.
 FloatRect ShownBox(const QPD_PageObject& object) {
   const FloatRect box = object.Box();
   const Frame* frame = object.state->frame.get();
-  if (!frame || !frame->isClipped) return box;
-  const FloatRect& clip = frame->clipBox;
-  return {std::max(box.left, clip.left), std::max(box.bottom, clip.bottom), std::min(box.right, clip.right),
-          std::min(box.top, clip.top)};
+  return frame && frame->isClipped ? Common(box, frame->clipBox) : box;
 }
 
 /// The clip lets through all that lies in its box.
@@ -52,12 +45,12 @@ bool IsUprightRectangle(const Frame& clip) {
 
 /// `box` lies in the space of the form.
 bool CutsNothing(const FormObject& form, const FloatRect& box) {
-  if (!Contains(Matrix().Box(form.Stream()->Dict()->GetRect("BBox")), box)) return false;
+  if (Overhang(box, Matrix().Box(form.Stream()->Dict()->GetRect("BBox"))) > kHair) return false;
   const Frame* innermost = form.state->frame.get();
   for (const Frame* frame = innermost; frame; frame = frame->outer.get())
     if (frame->kind == Frame::kClipText || (frame->kind == Frame::kClipPath && !IsUprightRectangle(*frame)))
       return false;
-  return !innermost || !innermost->isClipped || Contains(innermost->clipBox, form.PreciseMatrix().Box(box));
+  return !innermost || !innermost->isClipped || Overhang(form.PreciseMatrix().Box(box), innermost->clipBox) <= kHair;
 }
 
 /// The value that the external graphics states have set last; null when none has.

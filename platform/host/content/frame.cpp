@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "platform/host/base/boxes.h"
+
 namespace host {
 
 Frame::Frame(Kind kind, FramePtr around, uint64_t origin) : outer(std::move(around)), kind(kind) {
@@ -34,12 +36,7 @@ bool Frame::Holds(const Frame* outer, const Frame* inner) {
 }
 
 void Frame::AddClip(const FloatRect& box) {
-  if (!isClipped) {
-    clipBox = box;
-  } else {
-    clipBox = {std::max(clipBox.left, box.left), std::max(clipBox.bottom, box.bottom),
-               std::min(clipBox.right, box.right), std::min(clipBox.top, box.top)};
-  }
+  clipBox = isClipped ? Common(clipBox, box) : box;
   if (clipBox.left > clipBox.right || clipBox.bottom > clipBox.top) clipBox = {};
   isClipped = true;
 }

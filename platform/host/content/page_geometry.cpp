@@ -24,16 +24,13 @@ FloatRect BoxEntry(QPD_Document& document, QPD_Dictionary* page, const char* key
   return Ordered({side[0], side[1], side[2], side[3]});
 }
 
-bool HasArea(const FloatRect& box) { return box.right > box.left && box.top > box.bottom; }
-
 }  // namespace
 
 FloatRect VisibleBox(QPD_Document& document, QPD_Dictionary* page) {
   FloatRect media = BoxEntry(document, page, "MediaBox");
   if (!HasArea(media)) media = kLetter;
   const FloatRect crop = BoxEntry(document, page, "CropBox");
-  FloatRect box{std::max(media.left, crop.left), std::max(media.bottom, crop.bottom), std::min(media.right, crop.right),
-                std::min(media.top, crop.top)};
+  FloatRect box = Common(media, crop);
   if (!HasArea(crop) || !HasArea(box)) box = media;
   box.right = std::min(box.right, box.left + kLongestSide);
   box.top = std::min(box.top, box.bottom + kLongestSide);

@@ -1,6 +1,7 @@
 #include "platform/host/drawing/appearance.h"
 
 #include "platform/host/annotations/annot_list.h"
+#include "platform/host/base/boxes.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/content/read_matrix.h"
 
@@ -30,7 +31,7 @@ Appearance AppearanceOf(QPD_Document* document, const QPD_Annot& annotation) {
   // The form's box fills the annotation's rectangle.
   const FloatRect box = matrix.Box(form->Dict()->GetRect("BBox"));
   const FloatRect place = annotation.Rect();
-  if (!(box.right > box.left) || !(box.top > box.bottom)) return {};
+  if (!HasArea(box)) return {};
   const double across = (place.right - place.left) / (box.right - box.left);
   const double up = (place.top - place.bottom) / (box.top - box.bottom);
   return {form, {across, 0, 0, up, place.left - box.left * across, place.bottom - box.bottom * up}};

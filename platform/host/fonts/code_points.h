@@ -3,6 +3,8 @@
 
 #include <string>
 
+#include "platform/text/text.h"
+
 namespace host {
 
 /// Appends nothing for a value that is no character.
@@ -19,7 +21,7 @@ inline void AppendCodePoint(char32_t point, std::u16string* text) {
 inline char32_t TakeLastCodePoint(std::u16string* text) {
   const char16_t last = text->back();
   text->pop_back();
-  const bool isPair = last >= 0xDC00 && last < 0xE000 && !text->empty() && (text->back() & 0xFC00) == 0xD800;
+  const bool isPair = text::IsLowSurrogate(last) && !text->empty() && text::IsHighSurrogate(text->back());
   if (!isPair) return last;
   const char16_t high = text->back();
   text->pop_back();

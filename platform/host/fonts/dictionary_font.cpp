@@ -1,6 +1,10 @@
 #include "platform/host/fonts/dictionary_font.h"
 
+#include <algorithm>
 #include <cmath>
+
+#include "platform/host/base/boxes.h"
+#include "platform/interface/blank_text.h"
 
 namespace host {
 
@@ -13,8 +17,6 @@ QPD_Dictionary* DescriptorOf(QPD_Dictionary* described) {
 std::string_view NameOf(QPD_Dictionary* dictionary) {
   return dictionary ? dictionary->GetBytes("BaseFont") : std::string_view();
 }
-
-bool IsEmpty(const FloatRect& box) { return !(box.left < box.right && box.bottom < box.top); }
 
 bool IsIdentity(QPD_Object* map) { return map && (map->IsName("Identity-H") || map->IsName("Identity-V")); }
 
@@ -30,7 +32,7 @@ DictionaryFont::DictionaryFont(DocumentFonts& fonts, QPD_Dictionary* dictionary,
       ascent_(standard_.ascent),
       descent_(standard_.descent) {
   if (!descriptor_) return;
-  if (const FloatRect box = descriptor_->GetRect("FontBBox"); !IsEmpty(box)) box_ = box;
+  if (const FloatRect box = descriptor_->GetRect("FontBBox"); HasArea(box)) box_ = box;
   const auto ascent = static_cast<float>(descriptor_->GetNumber("Ascent"));
   // Some writers leave out the sign of the descent.
   const auto descent = -std::abs(static_cast<float>(descriptor_->GetNumber("Descent")));
@@ -90,7 +92,7 @@ FloatRect DictionaryFont::MeasureGlyph(uint32_t code) const {
   const uint32_t glyph = Glyph(code);
   if (glyph != 0) return Program()->Box(glyph);
   const std::u16string text = Unicode(code);
-  const bool isBlank = text.find_first_not_of(u" \u00A0\u3000") == text.npos && !text.empty();
+  const bool isBlank = !text.empty() && std::ranges::all_of(text, ::IsSpace);
   return isBlank ? FloatRect() : FloatRect{0, descent_, Width(code), ascent_};
 }
 

@@ -32,8 +32,7 @@ bool MustBeTagged(const QPD_Dictionary& annotation, const FloatRect& page) {
   constexpr int kHidden = 0x02;
   if (annotation.GetInteger("F") & kHidden) return false;
   if (annotation.IsName("Subtype", "PrinterMark") || annotation.IsName("Subtype", "TrapNet")) return false;
-  const FloatRect box = Ordered(annotation.GetRect("Rect"));
-  return box.left < page.right && box.right > page.left && box.bottom < page.top && box.top > page.bottom;
+  return Gap(Ordered(annotation.GetRect("Rect")), page) < 0;
 }
 
 /// The media clips that the actions of an annotation play.

@@ -8,11 +8,6 @@ namespace host {
 
 namespace {
 
-bool Meet(const FloatRect& a, const FloatRect& b) {
-  const FloatRect common = Common(a, b);
-  return common.left < common.right && common.bottom < common.top;
-}
-
 bool IsCurve(const Drawing& drawing) {
   constexpr float kSmallest = 60;  // signs and arrows are smaller
   const float width = drawing.box.right - drawing.box.left;
@@ -30,7 +25,7 @@ std::vector<FloatRect> FindCharts(const PagePieces& page) {
     if (!IsCurve(drawing) || Area(drawing.box) > 0.5 * pageArea || charts.size() >= kMost) continue;
     FloatRect chart = drawing.box;
     std::erase_if(charts, [&chart](const FloatRect& other) {
-      if (!Meet(chart, other)) return false;
+      if (Gap(chart, other) >= 0) return false;
       chart = Union(chart, other);
       return true;
     });
@@ -50,7 +45,7 @@ std::vector<FloatRect> FindCharts(const PagePieces& page) {
     chart = {chart.left - 2 * kLabels, chart.bottom - kLabels, chart.right + 2 * kLabels, chart.top + kLabels};
     for (const FilledBox& ground : page.boxes)
       // A curve runs over most of the ground that is drawn for it.
-      if (Area(Common(ground.box, curves)) > 0.6 * Area(curves) && Meet(ground.box, curves) &&
+      if (Area(Common(ground.box, curves)) > 0.6 * Area(curves) && Gap(ground.box, curves) < 0 &&
           Area(ground.box) < 0.5 * pageArea && curves.right - curves.left > 0.5 * (ground.box.right - ground.box.left))
         chart = Union(chart, ground.box);
   }

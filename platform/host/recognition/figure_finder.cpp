@@ -21,7 +21,7 @@ bool IsPicture(const FloatRect& box) { return box.right - box.left >= kSmallest 
 /// Pictures stand close to each other; the parts of one lie a little apart only where they are small.
 bool Touch(const FloatRect& a, const FloatRect& b) {
   const float near = IsPicture(a) && IsPicture(b) ? 0.5F : 3;
-  return a.left <= b.right + near && b.left <= a.right + near && a.bottom <= b.top + near && b.bottom <= a.top + near;
+  return Gap(a, b) <= near;
 }
 
 /// True for boxes that touch and don't cover each other.
@@ -30,12 +30,6 @@ bool AreStrips(const FloatRect& a, const FloatRect& b) {
   const double width = std::min(a.right, b.right) - std::max(a.left, b.left);
   const double height = std::min(a.top, b.top) - std::max(a.bottom, b.bottom);
   return Touch(a, b) && std::max(width, 0.0) * std::max(height, 0.0) < kLittle * std::min(Area(a), Area(b));
-}
-
-bool Holds(const FloatRect& outer, const FloatRect& box) {
-  constexpr float kHair = 2;
-  return box.left >= outer.left - kHair && box.right <= outer.right + kHair && box.bottom >= outer.bottom - kHair &&
-         box.top <= outer.top + kHair;
 }
 
 bool GoesOnInLine(const TextPiece& piece, const TextPiece& next) {
@@ -195,8 +189,9 @@ class FigureFinder {
 
   template <typename Piece>
   void AddObjects(const std::vector<Piece>& pieces, FoundFigure* figure) {
+    constexpr float kHair = 2;
     for (const Piece& piece : pieces)
-      if (Holds(figure->box, BoxOf(piece)) && taken_.insert(piece.object).second)
+      if (Overhang(BoxOf(piece), figure->box) <= kHair && taken_.insert(piece.object).second)
         figure->parts.push_back({BoxOf(piece), piece.object});
   }
   static FloatRect BoxOf(const Rule& rule) {

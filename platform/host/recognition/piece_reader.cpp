@@ -31,7 +31,7 @@ bool IsOrnament(const QPD_PageObject& object) {
 /// What `clip` leaves of the box; empty when that is nothing.
 FloatRect Inside(const FloatRect& clip, const FloatRect& box) {
   const FloatRect left = Common(box, clip);
-  return left.left < left.right && left.bottom < left.top ? left : FloatRect();
+  return HasArea(left) ? left : FloatRect();
 }
 
 /// What the clip leaves of the box, in the space of the object's list.

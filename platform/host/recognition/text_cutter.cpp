@@ -9,6 +9,7 @@
 #include "platform/host/text_page/letters.h"
 #include "platform/host/text_page/reading_direction.h"
 #include "platform/host/text_page/spaced_words.h"
+#include "platform/interface/blank_text.h"
 
 namespace host {
 
@@ -16,12 +17,6 @@ namespace {
 
 constexpr double kAscent = 0.74;
 constexpr double kDescent = 0.22;
-
-bool IsBlank(std::u16string_view text) {
-  return std::all_of(text.begin(), text.end(), [](char16_t unit) {
-    return unit <= u' ' || unit == 0xA0 || (unit >= 0x2000 && unit <= 0x200B) || unit == 0x3000 || unit == 0xAD;
-  });
-}
 
 /// Quarter turns against the clock.
 int TurnOf(double x, double y) { return static_cast<int>(std::lround(std::atan2(y, x) / std::acos(0.0))) & 3; }

@@ -18,17 +18,14 @@ bool IsAuxiliary(const QPD_Dictionary& annotation) {
   return subtype == "Popup" || subtype == "PrinterMark" || subtype == "TrapNet";
 }
 
-/// A box without extent covers nothing: signatures that nobody sees have one.
-bool Overlap(const FloatRect& a, const FloatRect& b) {
-  return !IsEmpty(a) && a.left <= b.right && a.right >= b.left && a.bottom <= b.top && a.top >= b.bottom;
-}
-
 }  // namespace
 
 bool IsForPeople(const QPD_Dictionary& annotation) { return !IsHidden(annotation) && !IsAuxiliary(annotation); }
 
 bool LiesOnPage(const QPD_Dictionary& annotation, QPD_Document& document, QPD_Dictionary* page) {
-  return Overlap(Ordered(annotation.GetRect("Rect")), VisibleBox(document, page));
+  const FloatRect box = Ordered(annotation.GetRect("Rect"));
+  // Signatures that nobody sees have a box without extent.
+  return !IsEmpty(box) && Gap(box, VisibleBox(document, page)) <= 0;
 }
 
 std::vector<QPD_Dictionary*> VisibleAnnotations(QPD_Document& document, QPD_Dictionary* page) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/grid_rows.h"
 #include "platform/host/recognition/tables/rule_grid.h"
 #include "platform/host/recognition/tables/white_strips.h"
@@ -129,11 +130,8 @@ bool IsOpenAtCorner(const RuleNet& net, const FoundTable& table) {
 /// Charts and plans have crossing lines too, but little text between them, and few of their lines go all the way.
 bool IsDrawing(const PagePieces& page, const FoundTable& table) {
   const auto hasPicture = [&page](const FloatRect& cell) {
-    return std::any_of(page.drawings.begin(), page.drawings.end(), [&cell](const Drawing& drawing) {
-      const FloatRect& box = drawing.box;
-      return drawing.isImage && box.left > cell.left - 1 && box.right < cell.right + 1 &&
-             box.bottom > cell.bottom - 1 && box.top < cell.top + 1;
-    });
+    return std::any_of(page.drawings.begin(), page.drawings.end(),
+                       [&cell](const Drawing& drawing) { return drawing.isImage && Overhang(drawing.box, cell) < 1; });
   };
   const size_t filled = std::count_if(table.cells.begin(), table.cells.end(),
                                       [&](const auto& cell) { return !cell.texts.empty() || hasPicture(cell.box); });

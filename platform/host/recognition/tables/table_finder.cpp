@@ -36,12 +36,6 @@ std::vector<int> Inside(const PagePieces& page, const std::vector<int>& texts, c
   return inside;
 }
 
-bool Meet(const FloatRect& a, const FloatRect& b) {
-  constexpr float kTouch = 1;
-  return a.left < b.right - kTouch && b.left < a.right - kTouch && a.bottom < b.top - kTouch &&
-         b.bottom < a.top - kTouch;
-}
-
 /// Readers of Arabic and Hebrew begin a row at the right. The head tells, for the cells may hold anything.
 bool BeginsAtRight(const PagePieces& page, const FoundTable& table) {
   int toLeft = 0;
@@ -154,8 +148,8 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
   JoinAnswers(page.Fields(), &lines);
   for (const TableArea& area : FindAreas(lines, rules)) {
     auto table = BuildTextTable(area, rules);
-    if (table && std::none_of(tables.begin(), tables.end(), [&](const auto& t) { return Meet(t.box, table->box); }))
-      tables.push_back(std::move(*table));
+    const auto overlaps = [&](const FoundTable& other) { return Gap(other.box, table->box) < -1; };
+    if (table && std::ranges::none_of(tables, overlaps)) tables.push_back(std::move(*table));
   }
   AddSums(page, lines, &tables);
   for (FoundTable& table : tables) {

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <numeric>
 
+#include "platform/host/base/boxes.h"
+
 namespace host {
 
 namespace {
@@ -77,20 +79,15 @@ void AddVisible(std::vector<Side> sides, std::vector<TableRule>* rules, std::vec
   }
 }
 
-bool Holds(const FloatRect& outer, const FloatRect& inner) {
-  constexpr float kSlack = 0.5;
-  return inner.left > outer.left - kSlack && inner.right < outer.right + kSlack &&
-         inner.bottom > outer.bottom - kSlack && inner.top < outer.top + kSlack;
-}
-
 /// The boxes that can be seen: one on a ground of its own colour is not, such as the ground of a line in a cell.
 std::vector<FilledBox> VisibleBoxes(const std::vector<FilledBox>& all) {
   constexpr size_t kNear = 40;  // a ground is painted shortly before what stands on it
+  constexpr float kSlack = 0.5;
   std::vector<FilledBox> visible;
   for (size_t i = 0; i < all.size(); ++i) {
     bool isHidden = false;
     for (size_t j = i; !isHidden && j-- > 0 && i - j < kNear;) {
-      if (!Holds(all[j].box, all[i].box)) continue;
+      if (Overhang(all[i].box, all[j].box) >= kSlack) continue;
       isHidden = all[j].color == all[i].color;
       break;
     }
