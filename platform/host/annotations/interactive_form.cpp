@@ -4,7 +4,7 @@
 #include <unordered_set>
 
 const std::vector<QPD_FormField*>& QPD_InteractiveForm::Fields() {
-  if (read_ != document_->Edits()) Read();
+  if (document_->HasNewEdits(&read_)) Read();
   return fields_;
 }
 
@@ -25,7 +25,6 @@ QPD_FormControl* QPD_InteractiveForm::Control(const QPD_Dictionary* widget) {
 }
 
 void QPD_InteractiveForm::Read() {
-  read_ = document_->Edits();
   fields_.clear();
   for (auto& [widget, control] : allControls_) control.field_ = nullptr;
 

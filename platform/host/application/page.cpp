@@ -55,9 +55,7 @@ void QN_Page::Reload() {
 
 QPD_AnnotList* QN_Page::Annotations() {
   if (Index() < 0) return nullptr;
-  const uint64_t edits = document->Pdf()->Edits();
-  if (annotationLists_.empty() || annotationsRead_ != edits) {
-    annotationsRead_ = edits;
+  if (document->Pdf()->HasNewEdits(&annotationsRead_) || annotationLists_.empty()) {
     auto fresh = std::make_unique<QPD_AnnotList>(dictionary);
     if (annotationLists_.empty() || !AreSame(*annotationLists_.back(), *fresh))
       annotationLists_.push_back(std::move(fresh));

@@ -60,8 +60,7 @@ class Gradients final : public DocumentPart {
 
   /// Empty when they are not known.
   const std::vector<uint32_t>& Of(QPD_Dictionary* shading, QPD_Dictionary* resources) {
-    if (edits_ != document_->Edits()) known_.clear();
-    edits_ = document_->Edits();
+    if (document_->HasNewEdits(&edits_)) known_.clear();
     const auto [entry, isNew] = known_.try_emplace({shading, resources});
     if (isNew) entry->second = Read(shading, resources);
     return entry->second;

@@ -34,10 +34,9 @@ std::shared_ptr<const PaintedImage> Decode(const QPD_Image& image, QPD_Dictionar
 std::shared_ptr<const PaintedImage> PaintedImages::Get(const QPD_Image& image, QPD_Dictionary* resources) {
   // An image that is written into the content has no name to find it by.
   if (!image.stream) return Decode(image, resources);
-  if (edits_ != document_->Edits()) {
+  if (document_->HasNewEdits(&edits_)) {
     kept_.clear();
     size_ = 0;
-    edits_ = document_->Edits();
   }
   const auto known = std::ranges::find_if(
       kept_, [&](const Entry& entry) { return entry.stream == image.stream && entry.resources == resources; });

@@ -63,11 +63,10 @@ std::optional<float> DictionaryFont::GlyphAdvance(uint32_t code) const {
 ProgramForm DictionaryFont::FormOfProgram() const { return Program() ? Program()->Form() : ProgramForm::kUnknown; }
 
 const CMap* DictionaryFont::ToUnicode() const {
-  if (dictionary_ && editsAtLookUp_ != fonts_.Document().Edits()) {
+  if (dictionary_ && fonts_.Document().HasNewEdits(&editsAtLookUp_)) {
     QPD_Object* entry = dictionary_->Value("ToUnicode");
     // Codes of one byte have an encoding, which tells more.
     toUnicode_ = IsComposite() && IsIdentity(entry) ? CMap::Unicode() : fonts_.MapOf(entry);
-    editsAtLookUp_ = fonts_.Document().Edits();
   }
   return toUnicode_.get();
 }

@@ -10,6 +10,7 @@
 #include <string_view>
 #include <typeindex>
 #include <unordered_set>
+#include <utility>
 #include <vector>
 
 #include "platform/host/base/reused_memory.h"
@@ -87,8 +88,9 @@ struct QPD_Document : host::ReusedMemory<QPD_Document> {
   void SetChanged(bool changed = true) { changed_ = changed; }
   /// Called by every edit of an object: marks its indirect holder for writing.
   void Touch(QPD_Object* object);
-  /// Counts edits, so that a part knows when to read again what it keeps.
   uint64_t Edits() const { return edits_; }
+  /// For whoever keeps what was read: true when there were edits since `*counted`, which then counts them too.
+  bool HasNewEdits(uint64_t* counted) const { return std::exchange(*counted, edits_) != edits_; }
 
   /// Writes the document (a real path): to a temporary file beside the target, which then takes the target's name.
   /// The document stays open and usable, and belongs to the new path. False, with a text for people, when the target is

@@ -24,8 +24,7 @@ class LongArrays final : public DocumentPart {
   explicit LongArrays(QPD_Document* document) : document_(document) {}
 
   QPD_Object* Ask(const Question& question, const std::function<QPD_Object*()>& find) {
-    if (edits_ != document_->Edits()) answers_.clear();
-    edits_ = document_->Edits();
+    if (document_->HasNewEdits(&edits_)) answers_.clear();
     if (const auto known = answers_.find(question); known != answers_.end()) return known->second;
     return answers_[question] = find();
   }
