@@ -20,9 +20,6 @@ inline constexpr HostOperation<2, 1, int(QS_Bitmap* bitmap, int width, int heigh
 /// Frees the bitmap.
 inline constexpr HostOperation<2, 2, void(QS_Bitmap* bitmap)> BitmapRelease{{"BitmapRelease"}};
 
-/// The format of the bitmap.
-inline constexpr HostOperation<2, 5, int(QS_Bitmap* bitmap)> BitmapGetFormat{{"BitmapGetFormat"}};
-
 /// The number of bytes in a row.
 inline constexpr HostOperation<2, 6, int(QS_Bitmap* bitmap)> BitmapGetPitch{{"BitmapGetPitch"}};
 

@@ -16,10 +16,6 @@
 inline constexpr HostOperation<89, 2, void(QPD_ContentMarkItem* item, QS_ByteString** out)> ContentMarkItemGetName{
     {"ContentMarkItemGetName"}};
 
-/// The kind of the properties: 0 none, 1 a named resource, 3 a dictionary written in place.
-inline constexpr HostOperation<89, 3, int(QPD_ContentMarkItem* item)> ContentMarkItemGetParamType{
-    {"ContentMarkItemGetParamType"}};
-
 /// The property dictionary; null when there is none.
 inline constexpr HostOperation<89, 4, QPD_Dictionary*(QPD_ContentMarkItem* item)> ContentMarkItemGetParamDict{
     {"ContentMarkItemGetParamDict"}};

@@ -70,10 +70,6 @@ inline constexpr HostOperation<11, 1, void(QS_RectRegion* region)> RectRegionDes
 /// The number of rectangles.
 inline constexpr HostOperation<11, 2, int(QS_RectRegion* region)> RectRegionGetRectCount{{"RectRegionGetRectCount"}};
 
-/// The rectangle at the index; all zero out of range.
-inline constexpr HostOperation<11, 6, FloatRect(QS_RectRegion* region, int index)> RectRegionGetRect{
-    {"RectRegionGetRect"}};
-
 /// Adds a rectangle.
 inline constexpr HostOperation<11, 9, void(QS_RectRegion* region, FloatRect rect)> RectRegionAddRect{
     {"RectRegionAddRect"}};

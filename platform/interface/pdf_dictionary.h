@@ -30,10 +30,6 @@ inline constexpr HostOperation<67, 4, void(QPD_Dictionary* dictionary, const cha
 inline constexpr HostOperation<67, 5, int(QPD_Dictionary* dictionary, const char* key)> PDFDictionaryGetInteger{
     {"PDFDictionaryGetInteger"}};
 
-/// The value as an integer; the default when it is no number.
-inline constexpr HostOperation<67, 6, int(QPD_Dictionary* dictionary, const char* key, int defaultValue), kAlsoForNull>
-    PDFDictionaryGetIntegerDefault{{"PDFDictionaryGetIntegerDefault"}};
-
 /// The dictionary, or that of a stream, references followed; null when there is none.
 inline constexpr HostOperation<67, 9, QPD_Dictionary*(QPD_Dictionary* dictionary, const char* key)>
     PDFDictionaryGetDict{{"PDFDictionaryGetDict"}};
@@ -105,14 +101,6 @@ inline constexpr HostOperation<67, 40, void(QPD_Dictionary* dictionary)> PDFDict
 /// Stores a text as a PDF text string.
 inline constexpr HostOperation<67, 41, void(QPD_Dictionary* dictionary, const char* key, const char16_t* text)>
     PDFDictionarySetUnicodeText{{"PDFDictionarySetUnicodeText"}};
-
-/// Replaces all entries by copies of those of the source. The destination keeps its handle and its object number.
-inline constexpr HostOperation<67, 42, void(QPD_Dictionary* destination, QPD_Dictionary* source)> PDFDictionaryCopyFrom{
-    {"PDFDictionaryCopyFrom"}};
-
-/// Removes an entry. With `freeValue` 0 the handle of its value stays valid, so that it can be stored again.
-inline constexpr HostOperation<67, 44, void(QPD_Dictionary* dictionary, const char* key, int freeValue)>
-    PDFDictionaryClearKey{{"PDFDictionaryClearKey"}};
 
 /// Stores a reference to the object, which becomes indirect when it was not.
 inline constexpr HostOperation<

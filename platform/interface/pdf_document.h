@@ -27,22 +27,10 @@ inline constexpr HostOperation<34, 11, QPD_Dictionary*(QPD_Document* document, i
 inline constexpr HostOperation<34, 12, int(QPD_Document* document, uint32_t objectNumber), -1> PDFDocumentGetPageIndex{
     {"PDFDocumentGetPageIndex"}};
 
-/// The object with that number; null when there is none.
-inline constexpr HostOperation<34, 40, QPD_Object*(QPD_Document* document, uint32_t objectNumber)>
-    PDFDocumentGetIndirectObject{{"PDFDocumentGetIndirectObject"}};
-
 /// Makes the object indirect and answers its number. The document owns it from then on, and whatever held it holds a
 /// reference. An object that is indirect keeps its number. 0 for an object of another document.
 inline constexpr HostOperation<34, 42, uint32_t(QPD_Document* document, QPD_Object* object)>
     PDFDocumentAddIndirectObject{{"PDFDocumentAddIndirectObject"}};
-
-/// Deletes the object. References to it read as null from then on.
-inline constexpr HostOperation<34, 43, void(QPD_Document* document, uint32_t objectNumber)>
-    PDFDocumentDeleteIndirectObject{{"PDFDocumentDeleteIndirectObject"}};
-
-/// The document's parser, for ParserGetTrailer and ParserGetEncryptDict.
-inline constexpr HostOperation<34, 55, QPD_Parser*(QPD_Document* document)> PDFDocumentGetTrailer{
-    {"PDFDocumentGetTrailer"}};
 
 /// Non-zero when the protection of the document allows nothing: no change, and no use of its content.
 inline constexpr HostOperation<34, 59, int(QPD_Document* document)> PDFDocumentIsRestricted{
@@ -66,10 +54,6 @@ inline constexpr HostOperation<34, 73, QPD_Metadata*(QPD_Document* document)> PD
 
 /// Gives the document empty XMP metadata, in place of what it had; 0 on failure.
 inline constexpr HostOperation<34, 75, int(QPD_Document* document)> PDFDocumentNewMetadata{{"PDFDocumentNewMetadata"}};
-
-/// A new reference to an indirect object, owned until it is stored. Null for a direct object.
-inline constexpr HostOperation<34, 76, QPD_Object*(QPD_Document* document, QPD_Object* target)> PDFDocumentNewReference{
-    {"PDFDocumentNewReference"}};
 
 /// The trailer dictionary.
 inline constexpr HostOperation<91, 11, QPD_Dictionary*(QPD_Parser* parser)> ParserGetTrailer{{"ParserGetTrailer"}};

@@ -35,9 +35,6 @@ inline constexpr HostOperation<75, 9, QPD_PageObject*(QPD_Form* form, uint64_t* 
 inline constexpr HostOperation<75, 10, QPD_PageObject*(QPD_Form* form, uint64_t position)> PDFFormGetObjectAtPosition{
     {"PDFFormGetObjectAtPosition"}};
 
-/// The number of objects. Those of forms in the form are not counted.
-inline constexpr HostOperation<75, 11, int(QPD_Form* form)> PDFFormCountObjects{{"PDFFormCountObjects"}};
-
 /// The index of the object in the list; -1 when it is in another one.
 inline constexpr HostOperation<75, 12, int(QPD_Form* form, QPD_PageObject* object), -1> PDFFormGetObjectIndex{
     {"PDFFormGetObjectIndex"}};
@@ -96,6 +93,3 @@ inline constexpr HostOperation<75, 36, QPD_Dictionary*(QPD_Form* form)> PDFFormG
 /// The list as one thing, see page_object.h.
 inline constexpr HostOperation<75, 40, QPD_PageObjectHolder*(QPD_Form* form)> PDFFormGetObjectHolder{
     {"PDFFormGetObjectHolder"}};
-
-/// The box around all objects.
-inline constexpr HostOperation<75, 900, FloatRect(QPD_Form* form)> PDFFormCalcBoundingBox{{"PDFFormCalcBoundingBox"}};

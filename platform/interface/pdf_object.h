@@ -50,11 +50,6 @@ inline constexpr HostOperation<61, 13, QPD_Array*(QPD_Object* object)> PDFObject
 /// The `PDFObjectType` of what a reference leads to, or of the object itself.
 inline constexpr HostOperation<61, 16, int(QPD_Object* object)> PDFObjectGetDirectType{{"PDFObjectGetDirectType"}};
 
-/// The indirect object that holds this one: for the dictionary of a stream, the stream. An indirect object is its own;
-/// null for a new one.
-inline constexpr HostOperation<61, 19, QPD_Object*(QPD_Object* object)> PDFObjectGetContainer{
-    {"PDFObjectGetContainer"}};
-
 /// The bytes of a string or name with a NUL behind them, valid until the object changes. Null for another type.
 inline constexpr HostOperation<61, 22, const char*(QPD_Object* object)> PDFObjectGetCString{{"PDFObjectGetCString"}};
 
@@ -88,6 +83,3 @@ inline constexpr HostOperation<65, 1, void(QPD_Object* name, QS_ByteString** out
 
 /// A new null object.
 inline constexpr HostOperation<71, 0, QPD_Object*()> PDFNullNew{{"PDFNullNew"}};
-
-/// The number of the object that the reference names, whether there is one or not.
-inline constexpr HostOperation<72, 2, uint32_t(QPD_Object* reference)> PDFReferenceGetObjNum{{"PDFReferenceGetObjNum"}};

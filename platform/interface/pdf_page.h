@@ -39,9 +39,6 @@ inline constexpr HostOperation<73, 9, QPD_PageObject*(QPD_Page* page, uint64_t* 
 inline constexpr HostOperation<73, 10, QPD_PageObject*(QPD_Page* page, uint64_t position)> PDFPageGetObjectAtPosition{
     {"PDFPageGetObjectAtPosition"}};
 
-/// The number of objects.
-inline constexpr HostOperation<73, 11, int(QPD_Page* page)> PDFPageCountObjects{{"PDFPageCountObjects"}};
-
 /// The index of the object in the list; -1 when it is in another one.
 inline constexpr HostOperation<73, 12, int(QPD_Page* page, QPD_PageObject* object), -1> PDFPageGetObjectIndex{
     {"PDFPageGetObjectIndex"}};
@@ -116,6 +113,3 @@ inline constexpr HostOperation<73, 45, QPD_Dictionary*(QPD_Page* page)> PDFPageG
 /// The list as one thing, see page_object.h.
 inline constexpr HostOperation<73, 54, QPD_PageObjectHolder*(QPD_Page* page)> PDFPageGetObjectHolder{
     {"PDFPageGetObjectHolder"}};
-
-/// The box around all objects.
-inline constexpr HostOperation<73, 900, FloatRect(QPD_Page* page)> PDFPageCalcBoundingBox{{"PDFPageCalcBoundingBox"}};

@@ -8,10 +8,6 @@
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-/// As StructTreeOpen.
-inline constexpr HostOperation<569, 0, QPD_StructTree*(QPD_Document* document, int create)> StructTreeFromDocument{
-    {"StructTreeFromDocument"}};
-
 /// The number of elements at the top level.
 inline constexpr HostOperation<569, 1, int(QPD_StructTree* tree)> StructTreeCountKids{{"StructTreeCountKids"}};
 
@@ -59,10 +55,6 @@ inline constexpr HostOperation<569, 10, void(QPD_StructTree* tree)> StructTreeRe
 /// The "StructTreeRoot" dictionary.
 inline constexpr HostOperation<569, 11, QPD_Dictionary*(QPD_StructTree* tree)> StructTreeGetRootDict{
     {"StructTreeGetRootDict"}};
-
-/// The element with that dictionary, also after its removal; null when it is no element's.
-inline constexpr HostOperation<569, 12, QPD_StructElement*(QPD_StructTree* tree, QPD_Dictionary* dictionary)>
-    StructTreeGetElementFromDict{{"StructTreeGetElementFromDict"}};
 
 /// A new element of that type, given in UTF-8. The page that it names may be null. Null without a type.
 inline constexpr HostOperation<569, 13,

@@ -73,8 +73,6 @@ struct QPD_LR_StructureElementRef;
 struct QPD_MarkInfo;
 struct QPD_MarkedContentRef;
 struct QPD_Metadata;
-struct QPD_NameTree;
-struct QPD_NumberTree;
 struct QPD_Object;
 struct QPD_ObjectRef;
 struct QPD_PDFUAFixer;

@@ -75,10 +75,6 @@ inline constexpr HostOperation<606, 15, QPD_ValidatorOtherLocation*(QPD_Validato
 inline constexpr HostOperation<608, 2, QPD_Object*(QPD_ValidatorObjectLocation* location)>
     ValidatorObjectLocationGetObject{{"ValidatorObjectLocationGetObject"}};
 
-/// The page dictionary.
-inline constexpr HostOperation<609, 2, QPD_Dictionary*(QPD_ValidatorPageLocation* location)>
-    ValidatorPageLocationGetPageDict{{"ValidatorPageLocationGetPageDict"}};
-
 /// The index of the page.
 inline constexpr HostOperation<609, 4, int(QPD_ValidatorPageLocation* location), -1> ValidatorPageLocationGetPageIndex{
     {"ValidatorPageLocationGetPageIndex"}};

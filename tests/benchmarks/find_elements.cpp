@@ -59,7 +59,7 @@ QPD_Document* Document(int elements) {
 void ElementsOfPage(benchmark::State& state) {
   const int elements = static_cast<int>(state.range(0));
   QPD_Document* document = Document(elements);
-  QPD_StructTree* tree = StructTreeFromDocument(document, 0);
+  QPD_StructTree* tree = StructTreeOpen(document, 0, 1);
   int page = 0;
   for (auto _ : state) {
     int found = 0;
@@ -73,7 +73,7 @@ BENCHMARK(ElementsOfPage)->Arg(10'000)->Arg(100'000);
 
 void ElementById(benchmark::State& state) {
   const int elements = static_cast<int>(state.range(0));
-  QPD_StructTree* tree = StructTreeFromDocument(Document(elements), 0);
+  QPD_StructTree* tree = StructTreeOpen(Document(elements), 0, 1);
   int element = 0;
   for (auto _ : state) {
     const std::string id = IdOf(element);
@@ -85,7 +85,7 @@ BENCHMARK(ElementById)->Arg(10'000)->Arg(100'000);
 
 /// As for the next free id: it does not exist, and an element was changed before.
 void MissingIdAfterEdit(benchmark::State& state) {
-  QPD_StructTree* tree = StructTreeFromDocument(Document(static_cast<int>(state.range(0))), 0);
+  QPD_StructTree* tree = StructTreeOpen(Document(static_cast<int>(state.range(0))), 0, 1);
   QPD_Dictionary* element = PDFObjectGetDict(StructNodeGetDict(StructNodeFromElement(StructTreeGetKid(tree, 5))));
   int edit = 0;
   for (auto _ : state) {

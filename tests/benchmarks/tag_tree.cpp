@@ -113,7 +113,7 @@ void References(benchmark::State& state, void (*work)(ITagTree& tree, const ITag
     state.PauseTiming();
     references.clear();
     opened.emplace(pdf);
-    PDFPageCountObjects(opened->document->Page(0)->Content());
+    PDFPageParseContent(opened->document->Page(0)->Content(), nullptr);
     for (int i = 0; const auto kid = opened->Tree()->GetRoot()->GetChild(0)->GetChild(i); ++i)
       references.push_back(kid);
     state.ResumeTiming();

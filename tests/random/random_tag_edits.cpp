@@ -44,7 +44,8 @@ void ForEachList(QN_Document& document, const std::function<void(QPD_Page*, QPD_
 
 /// Of the page, or of the form whose dictionary it is.
 uint32_t NumberOf(QPD_Dictionary* content) {
-  return content ? PDFObjectGetObjNum(PDFObjectGetContainer(AsObject(content))) : 0;
+  if (!content) return 0;
+  return content->number ? content->number : content->container->number;
 }
 
 void Describe(const QPD_StructNode& node, std::string& text) {

@@ -5,12 +5,10 @@
 #include <cstring>
 #include <vector>
 
+#include "platform/host/pdf/document.h"
+#include "platform/host/pdf/key_tree.h"
 #include "platform/interface/arrays.h"
 #include "platform/interface/page_labels.h"
-#include "platform/interface/pdf_dictionary.h"
-#include "platform/interface/pdf_document.h"
-#include "platform/interface/pdf_object.h"
-#include "platform/interface/pdf_trees.h"
 #include "platform/interface/string_helpers.h"
 
 namespace test {
@@ -29,17 +27,17 @@ std::u16string Roman(int number) {
 /// The labels of all pages; none for a document without them.
 std::vector<std::u16string> LabelsOf(QPD_Document* document) {
   std::vector<std::u16string> labels;
-  QPD_NumberTree* tree = NumberTreeOpen(PDFDocumentGetRoot(document), "PageLabels");
-  if (!tree) return labels;
+  if (!document->Catalog()->Has("PageLabels")) return labels;
+  const host::NumberTree sections(document->Catalog(), "PageLabels");
   std::string style;
   std::u16string prefix;
   int number = 0;
-  for (int page = 0; page < PDFDocumentGetPageCount(document); ++page, ++number) {
-    if (QPD_Object* section = NumberTreeLookup(tree, page)) {
-      QPD_Dictionary* entries = PDFObjectGetDict(section);
-      style = HostBytes(PDFDictionaryGetString, entries, "S");
-      prefix = Utf8ToWide(HostBytes(PDFDictionaryGetString, entries, "P"));
-      number = PDFDictionaryGetIntegerDefault(entries, "St", 1);
+  for (int page = 0; page < document->PageCount(); ++page, ++number) {
+    if (QPD_Object* section = sections.Find(page)) {
+      const QPD_Dictionary& entries = *section->Dictionary();
+      style = entries.GetBytes("S");
+      prefix = entries.GetText("P");
+      number = entries.GetInteger("St", 1);
     }
     const std::u16string count = style == "r" ? Roman(number) : style == "D" ? FormatWString(u"%d", number) : u"";
     labels.push_back(prefix + count);

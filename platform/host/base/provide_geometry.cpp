@@ -60,9 +60,6 @@ void ProvideRegions(FunctionTables& tables) {
   tables.Provide(RectRegionNew, [] { return new QS_RectRegion; });
   tables.Provide(RectRegionDestroy, [](QS_RectRegion* region) { delete region; });
   tables.Provide(RectRegionGetRectCount, [](QS_RectRegion* region) { return static_cast<int>(region->rects.size()); });
-  tables.Provide(RectRegionGetRect, [](QS_RectRegion* region, int index) {
-    return index >= 0 && static_cast<size_t>(index) < region->rects.size() ? region->rects[index] : FloatRect();
-  });
   tables.Provide(RectRegionAddRect, [](QS_RectRegion* region, FloatRect rect) { region->rects.push_back(rect); });
 }
 

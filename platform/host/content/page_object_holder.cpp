@@ -113,12 +113,6 @@ uint64_t QPD_PageObjectHolder::Previous(uint64_t position) const {
   return previous ? previous->position : 0;
 }
 
-FloatRect QPD_PageObjectHolder::Box() const {
-  FloatRect box;
-  for (const QPD_PageObject* object : objects_) box = Union(box, object->Box());
-  return box;
-}
-
 bool QPD_PageObjectHolder::Paints(const QPD_PageObjectHolder* list) {
   bool paints = false;
   ForAllLists(this, [&](QPD_PageObjectHolder* painted) { paints |= painted == list; });

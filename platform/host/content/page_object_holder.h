@@ -63,8 +63,6 @@ struct QPD_PageObjectHolder {
   uint64_t LastPosition() const;
   uint64_t Next(uint64_t position) const;
   uint64_t Previous(uint64_t position) const;
-  /// The box around all objects.
-  FloatRect Box() const;
 
   /// Puts a detached object right behind the anchor (0: to the front), takes it over and answers its position. 0 for an
   /// anchor of another list and for a form that would contain itself; the caller then still owns the object.

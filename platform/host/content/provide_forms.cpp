@@ -29,7 +29,6 @@ void ProvideList(FunctionTables& tables) {
   tables.Provide(PDFFormGetPrevObject, [](QPD_Form* form, uint64_t* position) { return TakePrevious(form, position); });
   tables.Provide(PDFFormGetObjectAtPosition,
                  [](QPD_Form* form, uint64_t position) { return form->AtPosition(position); });
-  tables.Provide(PDFFormCountObjects, [](QPD_Form* form) { return form->Count(); });
   tables.Provide(PDFFormGetObjectIndex, [](QPD_Form* form, QPD_PageObject* object) { return form->IndexOf(object); });
   tables.Provide(PDFFormGetObjectByIndex, [](QPD_Form* form, int index) { return form->At(index); });
   tables.Provide(PDFFormInsertObject,
@@ -37,7 +36,6 @@ void ProvideList(FunctionTables& tables) {
   tables.Provide(PDFFormRemoveObjectAt, [](QPD_Form* form, uint64_t position) { form->Remove(position); });
   tables.Provide(PDFFormInsertObjectAtPosition,
                  [](QPD_Form* form, uint64_t position, uint64_t after) { return form->Move(position, after); });
-  tables.Provide(PDFFormCalcBoundingBox, [](QPD_Form* form) { return form->Box(); });
 }
 
 void ProvideGenerators(FunctionTables& tables) {

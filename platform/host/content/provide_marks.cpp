@@ -20,7 +20,6 @@ MarkItem NewItem(const char* tag, QPD_Dictionary* properties) {
 void ProvideItems(FunctionTables& tables) {
   tables.Provide(ContentMarkItemGetName,
                  [](QPD_ContentMarkItem* item, QS_ByteString** out) { Answer(out, item->tag); });
-  tables.Provide(ContentMarkItemGetParamType, [](QPD_ContentMarkItem* item) -> int { return item->Parameters(); });
   tables.Provide(ContentMarkItemGetParamDict, [](QPD_ContentMarkItem* item) { return item->Properties(); });
   tables.Provide(ContentMarkItemSetName, [](QPD_ContentMarkItem* item, const char* name) { item->tag = View(name); });
   tables.Provide(ContentMarkItemSetParam, [](QPD_ContentMarkItem* item, int type, QPD_Dictionary* properties) {

@@ -46,7 +46,6 @@ void ProvideList(FunctionTables& tables) {
                  [](QPD_Page* page, uint64_t* position) { return TakePrevious(page->Content(), position); });
   tables.Provide(PDFPageGetObjectAtPosition,
                  [](QPD_Page* page, uint64_t position) { return page->Content()->AtPosition(position); });
-  tables.Provide(PDFPageCountObjects, [](QPD_Page* page) { return page->Content()->Count(); });
   tables.Provide(PDFPageGetObjectIndex,
                  [](QPD_Page* page, QPD_PageObject* object) { return page->Content()->IndexOf(object); });
   tables.Provide(PDFPageGetObjectByIndex, [](QPD_Page* page, int index) { return page->Content()->At(index); });
@@ -57,7 +56,6 @@ void ProvideList(FunctionTables& tables) {
   tables.Provide(PDFPageInsertObjectAtPosition, [](QPD_Page* page, uint64_t position, uint64_t after) {
     return page->Content()->Move(position, after);
   });
-  tables.Provide(PDFPageCalcBoundingBox, [](QPD_Page* page) { return page->Content()->Box(); });
 }
 
 void ProvideGeometry(FunctionTables& tables) {

@@ -5,6 +5,7 @@
 #include <limits>
 #include <utility>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/image_object.h"
 #include "platform/host/content/page_contents.h"
@@ -283,7 +284,8 @@ Pattern Painter::Tiles(Level& level, QPD_Stream* stream, const Matrix& matrix, c
   }
   Painter painter(canvas.get(), *this);
   // What reaches over the cell shows in the cells beside it.
-  const FloatRect shown = tile->Box();
+  FloatRect shown;
+  for (const QPD_PageObject* object : tile->Objects()) shown = Union(shown, object->Box());
   const auto cells = [](double from, double to, double step) {
     constexpr double kFarthest = 1e6;
     return std::pair(static_cast<int>(std::min(std::floor(from / step), kFarthest)),

@@ -42,7 +42,6 @@ void ProvideBitmapObjects(FunctionTables& tables) {
     return bitmap->Create(width, height, format);
   });
   tables.Provide(BitmapRelease, [](QS_Bitmap* bitmap) { delete bitmap; });
-  tables.Provide(BitmapGetFormat, [](QS_Bitmap* bitmap) { return bitmap->format; });
   tables.Provide(BitmapGetPitch, [](QS_Bitmap* bitmap) { return bitmap->pitch; });
   tables.Provide(BitmapGetBuffer,
                  [](QS_Bitmap* bitmap) -> uint8_t* { return !bitmap->IsEmpty() ? bitmap->pixels.data() : nullptr; });

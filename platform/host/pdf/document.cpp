@@ -80,13 +80,7 @@ uint32_t QPD_Document::Add(QPD_Object* object) {
   if (!object || (object->Document() && object->Document() != this) || object == trailer_) return 0;
   if (object->type == kPDFReference) return object->Target();
   if (object->container && object->container->type == kPDFStream) return Add(object->container);
-  if (object->number) {
-    if (store_.At(object->number) != object) {
-      store_.Put(object->number, object);
-      Touch(object);
-    }
-    return object->number;
-  }
+  if (object->number) return object->number;
   store_.Put(++lastNumber_, object);
   if (object->container) {
     ObjectStore::Substitute(object, NewReference(this, object->number));
@@ -96,13 +90,6 @@ uint32_t QPD_Document::Add(QPD_Object* object) {
   store_.Adopt(object);
   Touch(object);
   return object->number;
-}
-
-void QPD_Document::Delete(uint32_t number) {
-  QPD_Object* object = Object(number);
-  if (!object) return;
-  Touch(object);
-  store_.Put(number, store_.Make<NullObject>());
 }
 
 uint32_t QPD_Document::LastNumber() { return lastNumber_; }

@@ -72,8 +72,6 @@ struct QPD_Document : host::ReusedMemory<QPD_Document> {
   /// Makes the object indirect and answers its number; an indirect one keeps its number, a stream answers for its
   /// dictionary. What held the object holds a reference to it. 0 for an object of another document.
   uint32_t Add(QPD_Object* object);
-  /// References to the object read as null from now on, until it is added again.
-  void Delete(uint32_t number);
   /// The highest object number.
   uint32_t LastNumber();
 

@@ -107,12 +107,6 @@ void QPD_Object::SetBytes(std::string_view bytes) {
   Touch();
 }
 
-QPD_Object* QPD_Object::Holder() {
-  QPD_Object* object = this;
-  while (object && !object->number) object = object->container;
-  return object;
-}
-
 void QPD_Object::Touch() {
   if (kept_) document_->Touch(this);
 }

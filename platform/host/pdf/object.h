@@ -71,8 +71,6 @@ struct QPD_Object {
   void SetNumber(double value);
   void SetBytes(std::string_view bytes);
 
-  /// The indirect object that holds this one, itself when it is indirect; null for a new object.
-  QPD_Object* Holder();
   /// The document that keeps the object; null for a new one.
   QPD_Document* Document() const { return kept_ ? document_ : nullptr; }
 

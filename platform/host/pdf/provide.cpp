@@ -9,7 +9,6 @@ void ProvidePdf(FunctionTables& tables) {
   ProvidePdfArrays(tables);
   ProvideDictionaries(tables);
   ProvideStreams(tables);
-  ProvideTrees(tables);
   ProvidePdfDocuments(tables);
   ProvideWriter(tables);
 }

@@ -47,9 +47,6 @@ void ProvideValues(FunctionTables& tables) {
   });
   tables.Provide(PDFDictionaryGetInteger,
                  [](QPD_Dictionary* dictionary, const char* key) { return dictionary->GetInteger(View(key)); });
-  tables.Provide(PDFDictionaryGetIntegerDefault, [](QPD_Dictionary* dictionary, const char* key, int otherwise) {
-    return dictionary ? dictionary->GetInteger(View(key), otherwise) : otherwise;
-  });
   tables.Provide(PDFDictionaryGetRect,
                  [](QPD_Dictionary* dictionary, const char* key) { return dictionary->GetRect(View(key)); });
 }
@@ -94,15 +91,6 @@ void ProvideWholeDictionaries(FunctionTables& tables) {
   tables.Provide(PDFDictionaryRelease, [](QPD_Dictionary* dictionary) { Release(dictionary); });
   tables.Provide(PDFDictionaryRemoveKey,
                  [](QPD_Dictionary* dictionary, const char* key) { Release(dictionary->Remove(View(key))); });
-  tables.Provide(PDFDictionaryClearKey, [](QPD_Dictionary* dictionary, const char* key, int freeValue) {
-    QPD_Object* value = dictionary->Remove(View(key));
-    if (freeValue) Release(value);
-  });
-  tables.Provide(PDFDictionaryCopyFrom, [](QPD_Dictionary* destination, QPD_Dictionary* source) {
-    if (!source || destination == source) return;
-    while (destination->Count() > 0) Release(destination->Remove(destination->Entries().back().key));
-    for (const auto& [key, value] : source->Entries()) destination->Set(key, value->Clone());
-  });
 }
 
 }  // namespace

@@ -32,20 +32,12 @@ void ProvidePages(FunctionTables& tables) {
 }
 
 void ProvideIndirectObjects(FunctionTables& tables) {
-  tables.Provide(PDFDocumentGetIndirectObject,
-                 [](QPD_Document* document, uint32_t number) { return document->Object(number); });
   tables.Provide(PDFDocumentAddIndirectObject,
                  [](QPD_Document* document, QPD_Object* object) { return document->Add(object); });
-  tables.Provide(PDFDocumentDeleteIndirectObject,
-                 [](QPD_Document* document, uint32_t number) { document->Delete(number); });
-  tables.Provide(PDFDocumentNewReference, [](QPD_Document* document, QPD_Object* target) {
-    return target && target->number ? NewReference(document, target->number) : nullptr;
-  });
 }
 
 void ProvideRoots(FunctionTables& tables) {
   tables.Provide(PDFDocumentGetRoot, [](QPD_Document* document) { return document->Catalog(); });
-  tables.Provide(PDFDocumentGetTrailer, ParserOf);
   tables.Provide(ParserGetTrailer, [](QPD_Parser* parser) { return DocumentOf(parser)->Trailer(); });
   tables.Provide(ParserGetEncryptDict,
                  [](QPD_Parser* parser) { return DocumentOf(parser)->Trailer()->GetDictionary("Encrypt"); });

@@ -19,7 +19,6 @@ void ProvideAnyObject(FunctionTables& tables) {
   tables.Provide(PDFObjectGetDirect, [](QPD_Object* object) { return object->Resolve(); });
   tables.Provide(PDFObjectGetDict, [](QPD_Object* object) { return object->Dictionary(); });
   tables.Provide(PDFObjectGetArray, [](QPD_Object* object) { return object->Array(); });
-  tables.Provide(PDFObjectGetContainer, [](QPD_Object* object) { return object->Holder(); });
   tables.Provide(PDFObjectClone, [](QPD_Object* object, int) { return object->Clone(); });
   tables.Provide(PDFObjectRelease, Release);
 }
@@ -53,8 +52,6 @@ void ProvideSimpleKinds(FunctionTables& tables) {
     QPD_Object* target = name->Resolve();
     Answer(out, target && target->type == kPDFName ? std::string(target->Bytes()) : std::string());
   });
-
-  tables.Provide(PDFReferenceGetObjNum, [](QPD_Object* reference) { return reference->Target(); });
 }
 
 }  // namespace

@@ -9,7 +9,6 @@ void ProvideObjects(FunctionTables& tables);
 void ProvidePdfArrays(FunctionTables& tables);
 void ProvideDictionaries(FunctionTables& tables);
 void ProvideStreams(FunctionTables& tables);
-void ProvideTrees(FunctionTables& tables);
 void ProvidePdfDocuments(FunctionTables& tables);
 void ProvideWriter(FunctionTables& tables);
 

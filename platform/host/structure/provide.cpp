@@ -60,8 +60,6 @@ std::vector<QPD_Dictionary*> AppearancesOf(const QPD_Dictionary* annotation) {
 }
 
 void ProvideTree(FunctionTables& tables) {
-  tables.Provide(StructTreeFromDocument,
-                 [](QPD_Document* document, int create) { return QPD_StructTree::Of(document, create); });
   tables.Provide(StructTreeOpen,
                  [](QPD_Document* document, int create, int) { return QPD_StructTree::Of(document, create); });
   // Trees live as long as their document.
@@ -78,8 +76,6 @@ void ProvideTree(FunctionTables& tables) {
 }
 
 void ProvideLookUps(FunctionTables& tables) {
-  tables.Provide(StructTreeGetElementFromDict,
-                 [](QPD_StructTree* tree, QPD_Dictionary* dictionary) { return tree->FindElement(dictionary); });
   tables.Provide(StructTreeFindElementById, [](QPD_StructTree* tree, const char* id, int length) {
     return id && length > 0 ? tree->FindId({id, static_cast<size_t>(length)}) : nullptr;
   });

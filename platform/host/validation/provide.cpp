@@ -52,7 +52,6 @@ void ProvideFindings(FunctionTables& tables) {
   tables.Provide(ValidatorFeedbackItemGetOtherLocation, LocationOf<QPD_ValidatorOtherLocation>);
 
   tables.Provide(ValidatorObjectLocationGetObject, [](QPD_ValidatorObjectLocation* place) { return place->object; });
-  tables.Provide(ValidatorPageLocationGetPageDict, [](QPD_ValidatorPageLocation* place) { return place->page; });
   tables.Provide(ValidatorPageLocationGetPageIndex, [](QPD_ValidatorPageLocation* place) { return place->index; });
   tables.Provide(ValidatorContentLocationGetPage, [](QPD_ValidatorContentLocation* place) { return place->page; });
   tables.Provide(ValidatorContentLocationGetRect, [](QPD_ValidatorContentLocation* place, FloatRect* out) {

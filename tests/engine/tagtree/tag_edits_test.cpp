@@ -62,8 +62,7 @@ class TagEdits : public ::testing::Test {
   CTagTree& Tree() { return *FindTagTree(document_->Pdf()); }
   Node At(int element) {
     QPD_Dictionary* dictionary = document_->Pdf()->Object(element)->Dictionary();
-    return Tree().GetNode(
-        StructNodeFromElement(StructTreeGetElementFromDict(Tree().GetStructTreeHandle(), dictionary)));
+    return Tree().GetNode(StructNodeFromElement(Tree().GetStructTreeHandle()->FindElement(dictionary)));
   }
   Node Content(int element, int index) { return At(element)->GetChild(index); }
   std::string Outline() { return test::Outline(document_->Pdf()) + test::LostWaysBack(document_->Pdf()); }

@@ -62,15 +62,15 @@ TEST_F(ObjectList, AnswersNeutrallyForWhatItDoesNotHold) {
   EXPECT_EQ(PDFFormInsertObject(form, 0, copy), 0u);
   PageObjectDestroy(copy);
   PDFPageRemoveObjectAt(page_, inForm);
-  EXPECT_EQ(PDFFormCountObjects(form), 2);
+  EXPECT_EQ(form->Count(), 2);
 }
 
 TEST_F(ObjectList, IsOneForAllPagesThatShowIt) {
   QPD_Page* own = PDFPageCreate();
   PDFPageLoad(own, file_.Document(), file_.Document()->Page(0), 0);
-  EXPECT_EQ(PDFPageCountObjects(own), 0);
+  EXPECT_EQ(own->Content()->Count(), 0);
   PDFPageInsertObject(own, 0, PageObjectClone(file_.At(0)));
-  EXPECT_EQ(PDFPageCountObjects(own), 1);
+  EXPECT_EQ(own->Content()->Count(), 1);
   EXPECT_EQ(file_.Outline(), "image form shading path form");
   PDFPageParseContent(own, nullptr);
   EXPECT_EQ(PDFPageGetObjectHolder(own), PDFPageGetObjectHolder(page_));

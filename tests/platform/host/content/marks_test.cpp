@@ -112,7 +112,6 @@ TEST_F(Marks, KeepPropertiesThatContentCannotHoldInTheResources) {
   file_.Reopen();
   EXPECT_EQ(file_.Outline(), kOutline);
   const Mark mark(file_.At(0));
-  EXPECT_EQ(ContentMarkItemGetParamType(ContentMarkGetItem(mark, 0)), 1);
   EXPECT_EQ(PDFDictionaryGetInteger(
                 PDFDictionaryGetDict(ContentMarkItemGetParamDict(ContentMarkGetItem(mark, 0)), "Owner"), "Size"),
             5);

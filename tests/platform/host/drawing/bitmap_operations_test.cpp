@@ -45,7 +45,6 @@ TEST_F(Bitmaps, HaveTheFormatsThatCallersReadPixelsIn) {
         Case{0x108, 4, 0xB1, 0xFFB1B1B1}, Case{24, 12, 0x40, 0xFFFFA040}, Case{32, 12, 0x40, 0xFFFFA040},
         Case{0x220, 12, 0x40, 0x80FFA040}}) {
     QS_Bitmap* made = New(3, 2, bitmap.format, 0x80FFA040);
-    EXPECT_EQ(BitmapGetFormat(made), bitmap.format);
     EXPECT_EQ(BitmapGetPitch(made), bitmap.pitch) << bitmap.format;
     EXPECT_EQ(BitmapGetBuffer(made)[bitmap.pitch], bitmap.firstByte) << bitmap.format;
     EXPECT_EQ(Pixel(made, 2, 1), bitmap.read) << bitmap.format;

@@ -158,7 +158,7 @@ TEST_F(Documents, KeepRightsEncryptionAndVersion) {
   document = QPD_Document::Open(path_, "b\xC3\xBCrger");
   ASSERT_TRUE(document);
   EXPECT_FALSE(document->Permissions() & kModify);
-  EXPECT_TRUE(ParserGetEncryptDict(PDFDocumentGetTrailer(document.get())));
+  EXPECT_TRUE(document->Trailer()->Has("Encrypt"));
   document->Catalog()->Set("Lang", host::NewText(u"\u65E5"));
   ASSERT_TRUE(document->Save(path_));
 

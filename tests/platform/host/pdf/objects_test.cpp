@@ -3,13 +3,13 @@
 
 #include "platform/host/base/provide.h"
 #include "platform/host/pdf/document.h"
+#include "platform/host/pdf/key_tree.h"
 #include "platform/host/pdf/provide.h"
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_stream.h"
-#include "platform/interface/pdf_trees.h"
 #include "tests/support/files.h"
 #include "tests/support/host_operations.h"
 #include "tests/support/host_strings.h"
@@ -31,7 +31,7 @@ class Objects : public testing::Test {
                             object, test::Stream("data", "/Kind /Test")}));
     document_ = QPD_Document::Open(path, "");
     ASSERT_TRUE(document_);
-    object_ = PDFDocumentGetIndirectObject(document_.get(), 3);
+    object_ = document_->Object(3);
     dictionary_ = PDFObjectGetDict(object_);
   }
 
@@ -47,13 +47,12 @@ TEST_F(Objects, HaveOneHandleForEachThing) {
   EXPECT_EQ(PDFDictionaryGetDict(dictionary_, "Self"), dictionary_);
   QPD_Array* array = PDFDictionaryGetArray(dictionary_, "Array");
   EXPECT_EQ(PDFArrayGetElement(array, 1), PDFArrayGetElementValue(array, 1));
-  EXPECT_EQ(PDFObjectGetContainer(PDFArrayGetElement(array, 1)), object_);
 
   QPD_Stream* stream = PDFDictionaryGetStream(dictionary_, "Stream");
   QPD_Dictionary* streamDictionary = PDFStreamGetDict(stream);
   EXPECT_EQ(PDFDictionaryGetDict(dictionary_, "Stream"), streamDictionary);
   EXPECT_EQ(PDFObjectGetObjNum(AsObject(streamDictionary)), 0u);
-  EXPECT_EQ(PDFObjectGetObjNum(PDFObjectGetContainer(AsObject(streamDictionary))), 4u);
+  EXPECT_EQ(PDFObjectGetObjNum(streamDictionary->container), 4u);
 }
 
 TEST_F(Objects, AreReadAsStoredOrResolved) {
@@ -98,21 +97,11 @@ TEST_F(Objects, StayValidWhenTheyAreTakenOut) {
   QPD_Array* kids = PDFDictionaryGetArray(dictionary_, "K");
   QPD_Object* kid = PDFArrayGetElement(kids, 1);
   PDFArrayRemoveAtIndex(kids, 1, 0);
-  EXPECT_FALSE(PDFObjectGetContainer(kid));
+  EXPECT_FALSE(kid->container);
   PDFObjectRelease(kid);  // harmless: the document keeps it
   PDFArrayAdd(kids, kid, nullptr);
   EXPECT_EQ(PDFArrayGetElement(kids, 1), kid);
   EXPECT_EQ(PDFDictionaryGetInteger(PDFObjectGetDict(kid), "Deep"), 1);
-
-  // How an undo step puts a dictionary back around its live kids.
-  QPD_Dictionary* saved = PDFObjectGetDict(PDFObjectClone(object_, 0));
-  PDFDictionarySetInteger(dictionary_, "New", 1);
-  PDFDictionaryClearKey(dictionary_, "K", 0);
-  PDFDictionaryCopyFrom(dictionary_, saved);
-  PDFDictionarySetAt(dictionary_, "K", AsObject(kids), document_.get());
-  PDFDictionaryRelease(saved);
-  EXPECT_EQ(PDFDictionaryGetArray(dictionary_, "K"), kids);
-  EXPECT_FALSE(PDFDictionaryKeyExist(dictionary_, "New"));
 }
 
 TEST_F(Objects, NeverHoldEachOtherTwice) {
@@ -137,7 +126,7 @@ TEST_F(Objects, BecomeIndirectWhereverTheyAre) {
   const uint32_t number = PDFDocumentAddIndirectObject(document_.get(), inner);
   EXPECT_EQ(number, 5u);
   EXPECT_EQ(PDFDocumentAddIndirectObject(document_.get(), inner), number);
-  EXPECT_EQ(PDFReferenceGetObjNum(PDFDictionaryGetElement(dictionary_, "A")), number);
+  EXPECT_EQ(PDFDictionaryGetElement(dictionary_, "A")->Target(), number);
   EXPECT_EQ(PDFDictionaryGetElementValue(dictionary_, "A"), inner);
 
   // Streams are always indirect, also one that comes inside a new dictionary.
@@ -148,20 +137,6 @@ TEST_F(Objects, BecomeIndirectWhereverTheyAre) {
   EXPECT_EQ(PDFDictionaryGetStream(PDFDictionaryGetDict(dictionary_, "EF"), "F"), stream);
   EXPECT_EQ(PDFObjectGetObjNum(AsObject(stream)), 6u);
   EXPECT_EQ(PDFDocumentAddIndirectObject(document_.get(), AsObject(PDFStreamGetDict(stream))), 6u);
-}
-
-TEST_F(Objects, LeaveNullBehindWhenDeleted) {
-  Open("<< /Stream 4 0 R >>");
-  QPD_Stream* stream = PDFDictionaryGetStream(dictionary_, "Stream");
-  PDFDocumentDeleteIndirectObject(document_.get(), 4);
-  EXPECT_FALSE(PDFDictionaryGetStream(dictionary_, "Stream"));
-  EXPECT_FALSE(PDFDocumentGetIndirectObject(document_.get(), 4));
-  EXPECT_TRUE(PDFStreamGetDict(stream));
-  EXPECT_EQ(PDFDocumentAddIndirectObject(document_.get(), AsObject(stream)), 4u);
-  EXPECT_EQ(PDFDictionaryGetStream(dictionary_, "Stream"), stream);
-  PDFDocumentDeleteIndirectObject(document_.get(), 4);
-  PDFDictionarySetAt(dictionary_, "Again", AsObject(stream), nullptr);
-  EXPECT_EQ(PDFDictionaryGetStream(dictionary_, "Again"), stream);
 }
 
 TEST_F(Objects, BelongToOneDocument) {
@@ -182,32 +157,26 @@ TEST_F(Objects, BelongToOneDocument) {
 TEST_F(Objects, FindEntriesOfTrees) {
   Open(
       "<< /IDTree << /Kids [3 0 R << /Limits [(a) (c)] /Names [(a) 1 (c) 3] >> << /Limits [(z) (z)]"
-      " /Names [<FEFF20AC> 4 (z) 5] >>] >>"
+      " /Names [(z) 5] >>] >>"
       " /ParentTree << /Kids [<< /Limits [0 9] /Kids [<< /Nums [0 (zero) 7 4 0 R] >>] >>] >>"
       " /Damaged << /Names [(a) 1 (c) 2 7 (no name) (c) 3] >> >>");
-  QPD_NameTree* names = NameTreeOpen(dictionary_, "IDTree");
-  ASSERT_TRUE(names);
-  EXPECT_EQ(PDFObjectGetInteger(NameTreeLookup(names, u"c")), 3);
-  EXPECT_EQ(PDFObjectGetInteger(NameTreeLookup(names, u"\u20AC")), 4);
-  EXPECT_FALSE(NameTreeLookup(names, u"b"));
-  EXPECT_TRUE(NameTreeRemove(names, -1, u"c"));
-  EXPECT_FALSE(NameTreeRemove(names, -1, u"c"));
-  EXPECT_EQ(PDFObjectGetInteger(NameTreeLookup(names, u"z")), 5);
-  NameTreeDestroy(names);
+  host::NameTree names(dictionary_, "IDTree");
+  EXPECT_EQ(names.Find("c")->Integer(), 3);
+  EXPECT_FALSE(names.Find("b"));
+  EXPECT_TRUE(names.Remove("c"));
+  EXPECT_FALSE(names.Remove("c"));
+  EXPECT_EQ(names.Find("z")->Integer(), 5);
 
   // Nothing is left of a name that stands there twice, also when the order hides it.
-  names = NameTreeOpen(dictionary_, "Damaged");
-  EXPECT_TRUE(NameTreeRemove(names, -1, u"c"));
-  EXPECT_FALSE(NameTreeLookup(names, u"c"));
-  EXPECT_EQ(PDFObjectGetInteger(NameTreeLookup(names, u"a")), 1);
-  NameTreeDestroy(names);
+  host::NameTree damaged(dictionary_, "Damaged");
+  EXPECT_TRUE(damaged.Remove("c"));
+  EXPECT_FALSE(damaged.Find("c"));
+  EXPECT_EQ(damaged.Find("a")->Integer(), 1);
 
-  QPD_NumberTree* numbers = NumberTreeOpen(dictionary_, "ParentTree");
-  EXPECT_EQ(NumberTreeOpen(dictionary_, "ParentTree"), numbers);
-  EXPECT_EQ(PDFObjectGetType(NumberTreeLookup(numbers, 7)), kPDFStream);
-  EXPECT_FALSE(NumberTreeLookup(numbers, 8));
-  EXPECT_FALSE(NumberTreeOpen(dictionary_, "Missing"));
-  EXPECT_FALSE(NameTreeOpen(nullptr, "IDTree"));
+  const host::NumberTree numbers(dictionary_, "ParentTree");
+  EXPECT_EQ(numbers.Find(7)->type, kPDFStream);
+  EXPECT_FALSE(numbers.Find(8));
+  EXPECT_FALSE(host::NumberTree(dictionary_, "Missing").Find(0));
 }
 
 TEST_F(Objects, CodeStreamData) {

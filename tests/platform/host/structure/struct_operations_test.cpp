@@ -29,16 +29,11 @@ TEST_F(StructOperations, FollowUndoThatWritesElementsDirectly) {
   QPD_StructElement* section = file_.Element(14);
   QPD_StructElement* paragraph = file_.Element(15);
   QPD_Dictionary* live = PDFObjectGetDict(StructNodeGetDict(StructNodeFromElement(section)));
-  QPD_Dictionary* saved = PDFObjectGetDict(PDFObjectClone(AsObject(live), 0));
   StructElementSetText(section, kStructTitle, Wide(u"New"));
   StructElementSetId(section, Bytes("new"));
   StructTreeRemoveNode(tree_, StructNodeFromElement(paragraph));
 
-  QPD_Object* kids = PDFDictionaryGetElement(live, "K");
-  PDFDictionaryClearKey(live, "K", 0);
-  PDFDictionaryCopyFrom(live, saved);
-  PDFDictionarySetAt(live, "K", kids, file_.Document());
-  PDFDictionaryRelease(saved);
+  for (const char* key : {"T", "ID"}) PDFDictionaryRemoveKey(live, key);
 
   Wide title;
   StructElementGetText(section, kStructTitle, title.Out());
@@ -64,8 +59,7 @@ TEST_F(StructOperations, GiveTheSameTreeAgainWhenADeletedRootComesBack) {
   EXPECT_EQ(StructTreeCountKids(other), 0);
   EXPECT_FALSE(StructTreeContainsNode(other, heading));
 
-  PDFDictionarySetAt(catalog, "StructTreeRoot", PDFDocumentNewReference(file_.Document(), AsObject(root)),
-                     file_.Document());
+  PDFDictionarySetReferenceTo(catalog, "StructTreeRoot", file_.Document(), AsObject(root));
   EXPECT_EQ(StructTreeOpen(file_.Document(), 0, 1), tree_);
   EXPECT_EQ(StructElementGetKid(StructTreeGetKid(tree_, 0), 0), heading);
   EXPECT_TRUE(StructTreeContainsNode(tree_, heading));

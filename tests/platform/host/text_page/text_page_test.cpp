@@ -157,9 +157,9 @@ TEST(TextPage, FindsTextInRectanglesAndRectanglesOfText) {
   QS_RectRegion* region = RectRegionNew();
   PDFTextPageGetRangeRects(page, 4, 10, region, 1);
   ASSERT_EQ(RectRegionGetRectCount(region), 2);
-  EXPECT_NEAR(RectRegionGetRect(region, 0).left, page.Object(1)->Box().left, 0.01);
-  EXPECT_NEAR(RectRegionGetRect(region, 1).left, page.Object(2)->Box().left, 0.01);
-  EXPECT_LT(RectRegionGetRect(region, 1).right, page.Object(2)->Box().right - 10);
+  EXPECT_NEAR(region->rects[0].left, page.Object(1)->Box().left, 0.01);
+  EXPECT_NEAR(region->rects[1].left, page.Object(2)->Box().left, 0.01);
+  EXPECT_LT(region->rects[1].right, page.Object(2)->Box().right - 10);
   RectRegionDestroy(region);
 }
 

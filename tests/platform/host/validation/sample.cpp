@@ -84,9 +84,8 @@ std::string Place(QPD_ValidatorFeedbackItem* item) {
   switch (ValidatorFeedbackItemGetLocationKind(item)) {
     case kPageLocation: {
       QPD_ValidatorPageLocation* place = ValidatorFeedbackItemGetPageLocation(item);
-      QPD_Dictionary* page = ValidatorPageLocationGetPageDict(place);
       const int index = ValidatorPageLocationGetPageIndex(place);
-      EXPECT_EQ(page->Document()->PageIndex(page->number), index);
+      EXPECT_EQ(place->page->Document()->PageIndex(place->page->number), index);
       return " page " + std::to_string(index + 1);
     }
     case kContentLocation: {
