@@ -2,6 +2,7 @@
 //
 // The window is made with the object and is hidden at first for dialogs. It may go before the object does, when the
 // host ends the window that it lies in: GetPlatformHandle then answers null, and calls that need the window do nothing.
+// Nothing is drawn, so settings that only a screen would show are taken and not kept.
 #pragma once
 
 #include <functional>

@@ -10,16 +10,6 @@ void Button::SetText(const std::u16string& text, bool redraw) {
   if (redraw) Repaint();
 }
 
-void Button::SetBackgroundColor(const RGBColor& color, bool redraw) {
-  colors_.fill(color);
-  if (redraw) Repaint();
-}
-
-void Button::SetBackgroundColor(const RGBColor& normal, const RGBColor& hot, const RGBColor& pressed,
-                                const RGBColor& disabled, const RGBColor& focused) {
-  colors_ = {normal, hot, pressed, disabled, focused};
-}
-
 void Button::SetCheck(int, bool) {}
 
 void Button::Click() {

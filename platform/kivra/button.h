@@ -1,8 +1,6 @@
 // A push button, and what check boxes and radio buttons share with it.
 #pragma once
 
-#include <array>
-
 #include "platform/kivra/base_gui_object.h"
 #include "platform/kivra/image.h"
 #include "platform/kivra/signal.h"
@@ -27,11 +25,12 @@ class KIVRA_API Button : public BaseGUIObject {
   const Image& GetImage() const { return image_; }
   void SetImage(Image image) { image_ = std::move(image); }
 
-  void SetBackgroundColor(const RGBColor& color, bool redraw = true);
+  void SetBackgroundColor(const RGBColor&, bool redraw = true) {
+    if (redraw) Repaint();
+  }
   /// One colour for each state: normal, under the pointer, pressed, disabled, with the focus.
-  void SetBackgroundColor(const RGBColor& normal, const RGBColor& hot, const RGBColor& pressed,
-                          const RGBColor& disabled, const RGBColor& focused);
-  const std::array<RGBColor, 5>& GetBackgroundColors() const { return colors_; }
+  void SetBackgroundColor(const RGBColor& /*normal*/, const RGBColor& /*hot*/, const RGBColor& /*pressed*/,
+                          const RGBColor& /*disabled*/, const RGBColor& /*focused*/) {}
 
   /// 1 when it is ticked, else 0. Always 0 for a push button.
   int GetCheck() const { return check_; }
@@ -55,7 +54,6 @@ class KIVRA_API Button : public BaseGUIObject {
   std::u16string text_;
   std::u16string spokenText_;
   Image image_;
-  std::array<RGBColor, 5> colors_;
 };
 
 }  // namespace Kivra

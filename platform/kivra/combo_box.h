@@ -53,8 +53,7 @@ class KIVRA_API ComboBox : public BaseGUIObject {
   void SetEditable(bool editable) { isEditable_ = editable; }
   bool IsEditable() const { return isEditable_; }
   /// The list offers what fits the typed text; its owner fills it anew at each change.
-  void EnableEditListMode(bool enable) { isEditList_ = enable; }
-  bool IsEditListMode() const { return isEditList_; }
+  void EnableEditListMode(bool) {}
 
   int GetCaretPos() const { return field_.GetCaretPos(); }
   int GetSelectionStart() const { return field_.GetSelectionStart(); }
@@ -66,8 +65,7 @@ class KIVRA_API ComboBox : public BaseGUIObject {
 
   void ShowDropDown(bool show);
   bool GetDroppedState() const { return isDropped_; }
-  void SetMaxVisibleItems(int count) { maxVisibleItems_ = count; }
-  int GetMaxVisibleItems() const { return maxVisibleItems_; }
+  void SetMaxVisibleItems(int) {}
 
   // A balloon beside the field. `BalloonIcon` lists the icons.
   void ShowBalloonTip(const std::u16string& title, const std::u16string& text, int icon);
@@ -100,13 +98,11 @@ class KIVRA_API ComboBox : public BaseGUIObject {
   int current_ = -1;
   TextField field_;
   bool isEditable_ = false;
-  bool isEditList_ = false;
   bool isDropped_ = false;
   /// The entry that the arrows have reached in the open list.
   int marked_ = -1;
   /// The user typed since the field was entered or finished.
   bool isTyping_ = false;
-  int maxVisibleItems_ = 10;
   BalloonTip tip_;
   bool isTipShown_ = false;
 };

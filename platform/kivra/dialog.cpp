@@ -61,12 +61,6 @@ CWnd* Dialog::GetWndPtr() const { return CWnd::FromHandle(GetPlatformHandle()); 
 const std::u16string& Dialog::GetWindowTitle() const { return title_; }
 void Dialog::SetWindowTitle(const std::u16string& title) { title_ = title; }
 
-void Dialog::SetMinimumSize(const Size& size) {
-  if (impl_) impl_->minimumSize = size;
-}
-
-Size Dialog::GetMinimumSize() const { return impl_ ? impl_->minimumSize : Size(); }
-
 void Dialog::SetDefaultButton(Button* button) {
   if (impl_) impl_->defaultButton = button;
 }

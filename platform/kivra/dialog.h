@@ -60,8 +60,7 @@ class KIVRA_API Dialog : public BaseGUIObject, public std::enable_shared_from_th
 
   const std::u16string& GetWindowTitle() const;
   void SetWindowTitle(const std::u16string& title);
-  void SetMinimumSize(const Size& size);
-  Size GetMinimumSize() const;
+  void SetMinimumSize(const Size&) {}
 
   /// The dialog itself stands for its first control.
   void SetFocusToCtrl(BaseGUIObject* control);

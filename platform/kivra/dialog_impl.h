@@ -24,7 +24,6 @@ struct DialogImpl {
   Button* defaultButton = nullptr;
   Button* cancelButton = nullptr;
 
-  Size minimumSize;
   bool isReady = false;
   bool wasShown = false;
   // Of the modal run

@@ -9,26 +9,14 @@ ListBox::~ListBox() = default;
 
 void ListBox::ItemDeleter::operator()(ListBoxTreeItem* item) const { delete item; }
 
-void ListBox::SetColumnsCount(int count) { columns_.resize(std::max(count, 1)); }
+void ListBox::SetColumnsCount(int count) { columnNames_.resize(std::max(count, 1)); }
 
 void ListBox::SetColumnName(int column, const std::u16string& name) {
-  if (HasColumn(column)) columns_[column].name = name;
+  if (HasColumn(column)) columnNames_[column] = name;
 }
 
 std::u16string ListBox::GetColumnName(int column) const {
-  return HasColumn(column) ? columns_[column].name : std::u16string();
-}
-
-void ListBox::SetColumnWidth(int column, int width) {
-  if (HasColumn(column)) columns_[column].width = width;
-}
-
-int ListBox::GetColumnWidth(int column) const { return HasColumn(column) ? columns_[column].width : 0; }
-
-void ListBox::FitColumnWidth(int column) {
-  int width = GetWidthForText(GetColumnName(column));
-  for (int row = 0; row < GetCount(); ++row) width = std::max(width, GetWidthForText(GetText(row, column)));
-  SetColumnWidth(column, width);
+  return HasColumn(column) ? columnNames_[column] : std::u16string();
 }
 
 int ListBox::InsertRow(int row, const std::vector<std::u16string>& texts) {

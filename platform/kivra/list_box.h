@@ -24,13 +24,12 @@ class KIVRA_API ListBox : public BaseGUIObject {
 
   // Columns. There is one without a name at first.
   void SetColumnsCount(int count);
-  int GetColumnsCount() const { return static_cast<int>(columns_.size()); }
+  int GetColumnsCount() const { return static_cast<int>(columnNames_.size()); }
   void SetColumnName(int column, const std::u16string& name);
   std::u16string GetColumnName(int column) const;
-  void SetColumnWidth(int column, int width);
-  int GetColumnWidth(int column) const;
+  void SetColumnWidth(int, int) {}
   /// Makes the column as wide as its longest text.
-  void FitColumnWidth(int column);
+  void FitColumnWidth(int) {}
 
   // Rows. A row that is not there has no texts and no data.
   /// Answers the number of the new row: `row`, or the last one for -1. -1 when there is no such place.
@@ -53,8 +52,7 @@ class KIVRA_API ListBox : public BaseGUIObject {
   void SortColumn(int column, int mode, bool redraw = true);
 
   /// Shows a text that is wider than its column when the pointer rests on it. The last argument is 0.
-  void EnableItemsAutoTooltip(bool enable, int) { hasAutoTooltip_ = enable; }
-  bool HasItemsAutoTooltip() const { return hasAutoTooltip_; }
+  void EnableItemsAutoTooltip(bool, int) {}
 
   /// What a click on a row does: it selects that row alone, with Control it adds the row or takes it away.
   void PickRow(int row, uint32_t modifiers = 0);
@@ -63,10 +61,6 @@ class KIVRA_API ListBox : public BaseGUIObject {
   bool OnEvent(Event& event) override;
 
  private:
-  struct Column {
-    std::u16string name;
-    int width = 100;
-  };
   struct ItemDeleter {
     void operator()(ListBoxTreeItem* item) const;
   };
@@ -79,10 +73,9 @@ class KIVRA_API ListBox : public BaseGUIObject {
   bool Has(int row) const { return row >= 0 && row < GetCount(); }
   bool HasColumn(int column) const { return column >= 0 && column < GetColumnsCount(); }
 
-  std::vector<Column> columns_{1};
+  std::vector<std::u16string> columnNames_{1};
   std::vector<Row> rows_;
   int current_ = -1;
-  bool hasAutoTooltip_ = false;
 };
 
 }  // namespace Kivra

@@ -221,15 +221,6 @@ void Person::Click(TreeView& tree, TreeItem item, uint32_t modifiers, uint32_t b
   tree.Send(request);
 }
 
-void Person::DoubleClick(TreeView& tree, TreeItem item, uint32_t modifiers) {
-  const HWND window = tree.GetPlatformHandle();
-  Click(tree, item, modifiers);
-  if (!IsUsable(window) || !tree.HasItem(item)) return;
-  const Modifiers held(*this, modifiers);
-  SendToTree(tree, item, kMouseDoubleClick, kLeftButton, modifiers);
-  if (IsWindow(window) && tree.HasItem(item)) SendToTree(tree, item, kMouseRelease, 0, modifiers);
-}
-
 void Person::Close() { SendMessageW(window_, WM_CLOSE, 0, 0); }
 
 }  // namespace Kivra

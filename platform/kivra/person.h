@@ -43,7 +43,6 @@ class KIVRA_API Person {
 
   // Work a tree view with the mouse, on the label of the item. The right button asks for the context menu.
   void Click(TreeView& tree, TreeItem item, uint32_t modifiers = 0, uint32_t button = kLeftButton);
-  void DoubleClick(TreeView& tree, TreeItem item, uint32_t modifiers = 0);
 
   /// Closes the dialog with the cross of its title bar.
   void Close();

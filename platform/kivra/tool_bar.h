@@ -17,8 +17,7 @@ class KIVRA_API ToolBar : public BaseGUIObject {
   bool Create(BaseGUIObject* parent);
 
   /// Style bits to take away and to add.
-  void SetStyle(uint32_t remove, uint32_t add) { style_ = (style_ & ~remove) | add; }
-  uint32_t GetStyle() const { return style_; }
+  void SetStyle(uint32_t, uint32_t) {}
 
   // Buttons, numbered from 0. Calls for a button that is not there do nothing.
   int AddItem(Image image, const std::u16string& text, std::function<void()> action, uint32_t style = 0);
@@ -60,7 +59,6 @@ class KIVRA_API ToolBar : public BaseGUIObject {
   int HitTest(Point point) const;
 
   std::vector<Item> items_;
-  uint32_t style_ = 0;
   int hot_ = -1;
 };
 

@@ -156,10 +156,8 @@ class KIVRA_API TreeView : public BaseGUIObject {
   /// What the user does: drags the selected items to a target, and lets them go there. True when they were dropped.
   bool Drag(TreeItem target, bool beside);
 
-  void SetStyle(uint32_t style) { style_ |= style; }
-  uint32_t GetStyle() const { return style_; }
-  void SetUpdatesEnabled(bool enable) { isUpdated_ = enable; }
-  bool AreUpdatesEnabled() const { return isUpdated_; }
+  void SetStyle(uint32_t) {}
+  void SetUpdatesEnabled(bool) {}
 
  protected:
   bool OnEvent(Event& event) override;
@@ -224,11 +222,9 @@ class KIVRA_API TreeView : public BaseGUIObject {
   CanMove canMove_;
   Font font_;
   int itemHeight_ = 20;
-  uint32_t style_ = 0;
   bool isMulti_ = false;
   bool canDrag_ = false;
   bool isLabelEditing_ = false;
-  bool isUpdated_ = true;
 };
 
 }  // namespace Kivra

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/host/base/arrays.h"
 #include "platform/host/base/provide.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdf/document.h"

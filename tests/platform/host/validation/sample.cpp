@@ -8,6 +8,7 @@
 #include "platform/host/base/provide.h"
 #include "platform/host/pdf/document.h"
 #include "platform/host/structure/struct_tree.h"
+#include "platform/host/validation/finding.h"
 #include "platform/host/validation/provide.h"
 #include "platform/interface/accessibility_rules.h"
 #include "tests/support/host_operations.h"
