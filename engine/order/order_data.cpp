@@ -28,7 +28,7 @@ void AppendText(IPDF_ContentItem& item, std::u16string& text) {
     text += GetShortImageLabel();
   } else if (item.GetType() == kContentText) {
     text += GetUntrimmedText(item.GetPageObject());
-  } else if (item.GetObjectPosition() && item.GetType() != kContentForm) {
+  } else if (IsSingleObject(item)) {
     text += item.GetDisplayText();
   }
   for (int i = 0; const auto child = item.GetChild(i); ++i) AppendText(*child, text);
