@@ -145,7 +145,7 @@ void ContentReader::AddInlineImage() {
   QPD_Image image;
   image.inlineImage = {content_.bytes, lexer_.NameBegin(), lexer_.End()};
   image.resources = resources_;
-  Add(std::make_unique<ImageObject>(interpreter_.State(), std::move(image)), lexer_.NameBegin(), lexer_.End());
+  Add(std::make_unique<ImageObject>(interpreter_.State(), std::move(image)), lexer_.Begin(), lexer_.End());
 }
 
 }  // namespace host

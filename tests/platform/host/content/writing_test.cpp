@@ -100,6 +100,13 @@ TEST(Writing, EndsAnImageThatTheContentCutsOff) {
   EXPECT_EQ(front.Outline(), "inline shading image");
 }
 
+TEST(Writing, TagsAnImageBehindAStrayOperand) {
+  PageFile file("/Stray BI /W 1 /H 1 /BPC 8 /CS /G ID x EI");
+  Tag(file, 0, 0, 5);
+  file.Reopen();
+  EXPECT_EQ(file.Outline(), "P:5[inline]");
+}
+
 TEST(Writing, PaintsNoPathWhereThereIsNone) {
   PageFile file("q S Q 9 9 50 50 re f");
   Tag(file, 0, 0, 5);
