@@ -109,7 +109,7 @@ void TextCharacters::AddLine(const TextLine& line) {
       std::u16string character = font ? font->Unicode(entries[i].code) : std::u16string();
       PartLigatures(&character);
       isRightToLeft = isRightToLeft || IsRightToLeft(character);
-      if (text->isParted && i > 0 && !IsBlank(character) && !IsBlank(LastText())) Add(u" ");
+      if (text->isParted && !isMoved && !IsBlank(character) && !IsBlank(LastText())) Add(u" ");
       isMoved ? AddMoved(character, text, i) : Add(character, text, i);
       isMoved = false;
     }
