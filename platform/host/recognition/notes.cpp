@@ -16,6 +16,11 @@ bool IsInText(const TextBlock& block, const std::vector<LayoutLine>& lines) {
   return !block.isNote && PageNumberOf(block.text).empty() && !IsCaption(lines[block.lines.front()]);
 }
 
+/// Text goes on around a caption, but program text ends there: often that is the title of what follows, as "Step 2:".
+bool IsProgramAboveCaption(const std::vector<TextBlock>& blocks, size_t place, const std::vector<LayoutLine>& lines) {
+  return blocks[place].isCode && place + 1 < blocks.size() && IsCaption(lines[blocks[place + 1].lines.front()]);
+}
+
 }  // namespace
 
 void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks) {
@@ -70,7 +75,7 @@ size_t FirstOfText(const std::vector<TextBlock>& blocks, const std::vector<Layou
 
 size_t LastOfText(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines) {
   for (size_t last = blocks.size(); last-- > 0;)
-    if (IsInText(blocks[last], lines)) return last;
+    if (IsInText(blocks[last], lines)) return IsProgramAboveCaption(blocks, last, lines) ? blocks.size() : last;
   return blocks.size();
 }
 

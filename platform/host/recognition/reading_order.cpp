@@ -55,10 +55,11 @@ void MoveNotes(Lines* lines) {
     if (isRow || next == lines->end() || !FollowsBelow(*line, *next)) continue;
     const double leading = line->baseline - next->baseline;
     auto first = line;
+    double below = next->start;
     while (first != lines->begin() && FollowsBelow(*(first - 1), *first) &&
-           first->start - (first - 1)->start < kIndent * em &&
+           first->start - std::min(below, (first - 1)->start) < kIndent * em &&
            (first - 1)->baseline - first->baseline < kOneLeading * leading)
-      --first;
+      below = (first--)->start;
     std::rotate(first, note, next);
     line = next - 1;
   }

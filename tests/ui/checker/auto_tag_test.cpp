@@ -152,24 +152,42 @@ TEST_F(AutoTag, FindsListsThatAreReadFromTheRight) {
   }
 }
 
-TEST_F(AutoTag, KeepsASentenceWholeThatGoesOnBehindAFootnote) {
-  const std::string resources = " /Resources << /Font << /F 7 0 R >> >> >>";
-  document_ = editor_.Open(folder_.Write(
-      "notes.pdf",
-      test::Pdf(
-          {"<< /Type /Catalog /Pages 2 0 R >>",
-           "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 400 400] >>",
-           "<< /Type /Page /Parent 2 0 R /Contents 5 0 R" + resources,
-           "<< /Type /Page /Parent 2 0 R /Contents 6 0 R" + resources,
-           test::Stream("BT /F 10 Tf 50 350 Td (The harbour library is open on every day of the week,) Tj 0 -12 Td "
-                        "(also when it rains and when nobody wants to read, and) Tj /F 5 Tf 0 -285 Td (1) Tj "
-                        "/F 7 Tf 4 -3 Td (Not at night.) Tj ET"),
-           test::Stream("BT /F 10 Tf 50 350 Td (even when a ship comes in with people who have no books.) Tj ET"),
-           "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>"})));
-  editor_.Run("Accessibility_AutoTag_AutoDoc");
-  const std::string structure = Structure();
-  EXPECT_EQ(structure.find("P (block)"), structure.rfind("P (block)")) << structure;
-  EXPECT_NE(structure.find("Note"), structure.npos) << structure;
+TEST_F(AutoTag, KeepsAParagraphWholeThatGoesOnOnTheNextPage) {
+  const struct {
+    const char* what;
+    std::string page;
+    std::string next;
+    std::vector<const char*> parts;
+  } cases[] = {
+      {"a sentence above a footnote",
+       "/F 10 Tf 50 350 Td (The harbour library is open on every day of the week,) Tj 0 -12 Td (also when it rains and "
+       "when nobody wants to read, and) Tj /F 5 Tf 0 -285 Td (1) Tj /F 7 Tf 4 -3 Td (Not at night.) Tj",
+       "/F 10 Tf 50 350 Td (even when a ship comes in with people who have no books.) Tj",
+       {"P (block)", "even when", "Note", "Not at night."}},
+      {"program text above the title of another one",
+       "/C 10 Tf 50 350 Td (open library) Tj 0 -12 Td (read book) Tj /F 10 Tf 0 -30 Td (Step 2: close it) Tj",
+       "/C 10 Tf 50 350 Td (close library) Tj 0 -12 Td (lock door) Tj",
+       {"P (block)", "read book", "P (block)", "Step 2", "P (block)", "close library"}},
+  };
+  const std::string resources = " /Resources << /Font << /F 7 0 R /C 8 0 R >> >> >>";
+  for (const auto& [what, page, next, parts] : cases) {
+    document_ = editor_.Open(folder_.Write(
+        std::string(what) + ".pdf",
+        test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
+                   "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 400 400] >>",
+                   "<< /Type /Page /Parent 2 0 R /Contents 5 0 R" + resources,
+                   "<< /Type /Page /Parent 2 0 R /Contents 6 0 R" + resources, test::Stream("BT " + page + " ET"),
+                   test::Stream("BT " + next + " ET"), "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
+                   "<< /Type /Font /Subtype /Type1 /BaseFont /Courier >>"})));
+    editor_.Run("Accessibility_AutoTag_AutoDoc");
+    const std::string structure = Structure();
+    size_t last = 0;
+    for (const char* part : parts) {
+      last = structure.find(part, last);
+      ASSERT_NE(last, structure.npos) << what << ": " << part << " in " << structure;
+    }
+    EXPECT_EQ(structure.find("P (block)", last), structure.npos) << what << structure;
+  }
 }
 
 TEST_F(AutoTag, IsOneStepToUndo) {

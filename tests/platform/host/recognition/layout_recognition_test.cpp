@@ -237,6 +237,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Line(72, 700, "The first line of a paragraph with a note beside it") + Line(10, 700, "A long note") +
            Line(10, 688, "aside") + Text(72, 688, 1) + Line(72, 676, "to the end."),
        "512(A long note aside) 512(The first line of a paragraph with a note beside it " + text + " to the end.)"},
+      {"a note beside the second of two paragraphs that stand in",
+       Line(84, 712, "A short one.") + Line(84, 700, "The first line of a paragraph with a note beside it") +
+           Line(10, 700, "aside") + Text(72, 688, 1),
+       "512(A short one.) 512(aside) 512(The first line of a paragraph with a note beside it " + text + ")"},
       {"lines that are counted",
        Text(72, 700, 4) + Line(50, 700, "6") + Line(50, 688, "7") + Line(50, 676, "8") + Line(50, 664, "9"),
        "512(" + text + ' ' + text + ' ' + text + ' ' + text + ")"},
