@@ -117,8 +117,7 @@ QPD_Object* QPD_Object::Take(QPD_Object* value) {
   bool held = value->container != nullptr;
   for (QPD_Object* around = this; around && !held; around = around->container) held = around == value;
   if (value->number) {
-    // Adding it again brings a deleted object back.
-    value = NewReference(value->document_, value->document_->Add(value));
+    value = NewReference(value->document_, value->number);
   } else if (held || (value->kept_ && kept_ && value->document_ != document_)) {
     value = value->Clone();
   }

@@ -71,7 +71,7 @@ void StrayLinks::ShortenReferences(QPD_Dictionary* element) {
   const QPD_Array* all = element->GetArray("Ref");
   std::vector<QPD_Object*> left;
   for (int i = 0; all && i < all->Count(); ++i)
-    if (QPD_Object* other = all->Value(i); !document_->Part<StructTrees>().FindLost(other->Dictionary()))
+    if (QPD_Object* other = all->At(i); !document_->Part<StructTrees>().FindLost(other->Dictionary()))
       left.push_back(other);
   if (!all || std::ssize(left) == all->Count()) return;
   QPD_Array* written = left.empty() ? nullptr : NewArray();

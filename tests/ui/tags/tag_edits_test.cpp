@@ -144,6 +144,7 @@ TEST_F(TagEdits, SaveNoLinkToADeletedTag) {
   const std::vector<QPD_StructNode*>& elements = QPD_StructTree::Of(pdf)->Kids()[0]->Element()->Kids();
   QPD_Array* references = host::NewArray();
   for (const int index : {0, 2}) references->Add(elements[index]->Dict());
+  references->Add(host::NewNull());  // as files have it for what they have lost
   elements[1]->Dict()->Set("Ref", references);
 
   const std::string before = Saved("qpdf --qdf", "-");
