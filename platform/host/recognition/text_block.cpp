@@ -46,7 +46,7 @@ class BlockMaker {
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
     if (IsCode(last) && IsCode(next) && IsLarge(last) == IsLarge(next) && next.baseline < last.baseline + 1)
-      return !IsNextCode(last, next);
+      return !IsNextCode(last, next) || NamesTextBeside(index);
     if (!AreStacked(last, next))
       return !IsNextColumn(last, next) || !GoesOnAcross(block, lines_, index, lines_, breaking_);
     if (!AreAlike(last.look, next.look)) return true;
@@ -143,6 +143,16 @@ class BlockMaker {
   bool IsNextCode(const LayoutLine& last, const LayoutLine& next) const {
     const double lines = (last.baseline - next.baseline) / measures_.Leading(next.look.size);
     return lines < 5.5 && std::abs(lines - std::round(lines)) < 0.12;
+  }
+
+  /// True for a note in the margin that is in the letters of program text, as manuals name their commands.
+  bool NamesTextBeside(int index) const {
+    constexpr double kOneLine = 0.3;  // of the size
+    if (index + 1 == std::ssize(lines_)) return false;
+    const LayoutLine& note = lines_[index];
+    const LayoutLine& text = lines_[index + 1];
+    return !IsCode(text) && text.start > note.end &&
+           std::abs(text.baseline - note.baseline) < kOneLine * note.look.size;
   }
 
   static bool IsIndented(const TextBlock& block, const LayoutLine& last, const LayoutLine& next) {

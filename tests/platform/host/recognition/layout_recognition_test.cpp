@@ -241,6 +241,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Line(84, 712, "A short one.") + Line(84, 700, "The first line of a paragraph with a note beside it") +
            Line(10, 700, "aside") + Text(72, 688, 1),
        "512(A short one.) 512(aside) 512(The first line of a paragraph with a note beside it " + text + ")"},
+      {"a command in the margin below program text",
+       Line(72, 724, "run", 10, "F3") + Line(72, 700, "The first line of a paragraph with a note beside it") +
+           Line(10, 700, "stop", 10, "F3") + Text(72, 688, 1),
+       "512(run) 512(stop) 512(The first line of a paragraph with a note beside it " + text + ")"},
       {"lines that are counted",
        Text(72, 700, 4) + Line(50, 700, "6") + Line(50, 688, "7") + Line(50, 676, "8") + Line(50, 664, "9"),
        "512(" + text + ' ' + text + ' ' + text + ' ' + text + ")"},
