@@ -208,9 +208,15 @@ void ReleaseEmptySequences(QPD_Document& document, const QPD_StructTree& tree) {
     const auto leadsNowhere = [&](const MarkItem& item) {
       return item->Mcid() >= 0 && !tree.FindMarkedContent(list->Dict(), item->Mcid());
     };
-    for (QPD_PageObject* object : std::vector(list->Objects()))
-      if (object->Type() == kPageObjectEmptyMark && object->marks && std::ranges::any_of(*object->marks, leadsNowhere))
-        list->SetMarks(object, std::make_shared<const MarkItems>(1, std::make_shared<QPD_ContentMarkItem>("Artifact")));
+    for (QPD_PageObject* object : std::vector(list->Objects())) {
+      if (object->Type() != kPageObjectEmptyMark || !object->marks) continue;
+      MarkItems left = *object->marks;
+      if (std::erase_if(left, leadsNowhere) == 0) continue;
+      // Within tagged content it stays there: an artifact would cut that in two.
+      if (std::ranges::none_of(left, [](const MarkItem& item) { return item->Mcid() >= 0; }))
+        left = {std::make_shared<QPD_ContentMarkItem>("Artifact")};
+      list->SetMarks(object, std::make_shared<const MarkItems>(std::move(left)));
+    }
   };
   for (int i = 0; i < document.PageCount(); ++i)
     if (QPD_PageObjectHolder* content = PageContent(&document, document.Page(i))) ForAllLists(content, release);

@@ -215,11 +215,14 @@ TEST(PdfUa, LeavesNoNumberOfALostElementBehind) {
   const TemporaryFolder folder;
   const std::string path = folder.Write(
       "sample.pdf", Sample{.structure = "P(0)",
-                           .content = "/P <</MCID 0>> BDC BT /F1 12 Tf 72 500 Td (One) Tj ET EMC "
+                           .content = "/P <</MCID 0>> BDC BT /F1 12 Tf 72 500 Td (One) Tj ET "
+                                      "/Span <</MCID 77>> BDC EMC BT /F1 12 Tf 99 500 Td (more) Tj ET EMC "
                                       "/P <</MCID 77>> BDC BT /F1 12 Tf 72 400 Td (Two) Tj ET /Span BMC EMC EMC"}
                         .File());
   EXPECT_TRUE(Convert(path));
-  EXPECT_EQ(Output("qpdf --qdf --object-streams=disable '" + path + "' - | grep -c 'MCID 77'"), "0\n");
+  const std::string count = "qpdf --qdf --object-streams=disable '" + path + "' - | grep -c ";
+  EXPECT_EQ(Output(count + "'MCID 77'"), "0\n");
+  EXPECT_EQ(Output(count + "/Artifact"), "1\n") << "none cuts the sequence that has its element";
 }
 
 TEST(PdfUa, ReadsTheLayoutOfTextInAFontWithNumbersThatNoneHas) {
