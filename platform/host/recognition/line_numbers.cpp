@@ -28,7 +28,7 @@ struct NumberedRow {
 std::optional<int> ValueOf(const TextPiece& piece) {
   constexpr size_t kLongest = 4;
   const auto isDigit = [](char16_t unit) { return unit >= u'0' && unit <= u'9'; };
-  if (piece.text.size() > kLongest || !std::ranges::all_of(piece.text, isDigit)) return {};
+  if (piece.text.empty() || piece.text.size() > kLongest || !std::ranges::all_of(piece.text, isDigit)) return {};
   int value = 0;
   for (const char16_t unit : piece.text) value = 10 * value + (unit - u'0');
   return value;
@@ -80,7 +80,8 @@ class LineCounter {
         const TextPiece& word = texts_[words.front()];
         const double gap = std::max(word.box.left - number.box.right, number.box.left - texts_[words.back()].box.right);
         if (gap < kGap * number.size) return false;
-        const char16_t end = texts_[words.back()].text.back();
+        const std::u16string& text = texts_[words.back()].text;
+        const char16_t end = text.empty() ? 0 : text.back();  // not all fonts say what their signs mean
         numbered.beginsInside = IsSmall(word.text.front()) && !word.isFixed;
         numbered.endsInside = IsLetter(end) || end == u',' || end == u'-';
         numbered.width = WidthOf(words) / word.size;

@@ -248,6 +248,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
       {"lines that are counted",
        Text(72, 700, 4) + Line(50, 700, "6") + Line(50, 688, "7") + Line(50, 676, "8") + Line(50, 664, "9"),
        "512(" + text + ' ' + text + ' ' + text + ' ' + text + ")"},
+      {"lines that are counted on the right, one with a sign of no meaning in front",
+       Line(64, 700, "\\001") + Text(72, 700, 4) + Line(400, 700, "6") + Line(400, 688, "7") + Line(400, 676, "8") +
+           Line(400, 664, "9"),
+       "512(\x01 " + text + ' ' + text + ' ' + text + ' ' + text + ")"},
       {"a picture between paragraphs", Text(72, 700, 2) + "q 100 0 0 100 72 560 cm /I Do Q\n" + Text(72, 540, 1),
        "512(" + text + ' ' + text + ") 1024(1024(picture)) 512(" + text + ")"},
       {"a picture with its caption, and text that begins like one",
