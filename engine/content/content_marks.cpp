@@ -11,7 +11,7 @@ namespace {
 
 constexpr char kMCID[] = "MCID";
 
-// Kinds of properties, as `ContentMarkItemGetParamType` tells them.
+// Kinds of properties, for `ContentMarkItemSetParam`.
 constexpr int kNoProperties = 0;
 constexpr int kInlineProperties = 3;
 
