@@ -208,7 +208,7 @@ class ContentsFinder {
         above.look.isBold != line.look.isBold || line.label.kind != LineLabel::kNone)
       return false;
     const bool hangs = above.label.kind != LineLabel::kNone && std::abs(line.start - above.bodyStart) < kFlush * size;
-    return IsSmall(line.text.front()) || hangs || above.end + line.firstWord + size > end;
+    return BeginsSmall(line.text) || hangs || above.end + line.firstWord + size > end;
   }
 
   void Add(const LayoutLine& line, FoundContents* contents) const {

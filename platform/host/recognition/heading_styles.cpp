@@ -151,7 +151,7 @@ bool HeadingStyles::IsHeading(const TextBlock& block) const {
   if (block.isPageTitle || IsLarge(block.look) || !isNumbered_ || depth > 0) return true;
   // Beside numbered headings there may be others, but bold words in the text are none.
   const Use& use = uses_.at(key);
-  return use.apart > 2 * use.close && !IsSmall(block.text.front());
+  return use.apart > 2 * use.close && !BeginsSmall(block.text);
 }
 
 int HeadingStyles::LevelOf(const TextBlock& block) const {

@@ -45,9 +45,9 @@ bool HasRoom(const LayoutLine& line, double room, const LayoutLine& next) {
 }  // namespace
 
 bool IsMidSentence(const LayoutLine& last, const LayoutLine& next) {
-  if (last.text.empty() || next.text.empty()) return false;
+  if (last.text.empty()) return false;
   const char16_t end = last.text.back();
-  return IsSmall(next.text.front()) && (IsSmall(end) || end == u',');
+  return BeginsSmall(next.text) && (IsSmall(end) || end == u',');
 }
 
 bool AreStacked(const LayoutLine& upper, const LayoutLine& lower) {

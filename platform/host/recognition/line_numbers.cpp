@@ -82,7 +82,7 @@ class LineCounter {
         if (gap < kGap * number.size) return false;
         const std::u16string& text = texts_[words.back()].text;
         const char16_t end = text.empty() ? 0 : text.back();  // not all fonts say what their signs mean
-        numbered.beginsInside = IsSmall(word.text.front()) && !word.isFixed;
+        numbered.beginsInside = BeginsSmall(word.text) && !word.isFixed;
         numbered.endsInside = IsLetter(end) || end == u',' || end == u'-';
         numbered.width = WidthOf(words) / word.size;
       }

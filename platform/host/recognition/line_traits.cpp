@@ -134,7 +134,7 @@ void LineTraits::ReadHangingLabel(LayoutLine* line) const {
       (last.size < kSmaller * behind.size && !IsOnDot(last)))
     return;
   if (label.kind != LineLabel::kNone) {
-    label.hangs = label.kind == LineLabel::kDash || !IsSmall(behind.text.front());
+    label.hangs = label.kind == LineLabel::kDash || !BeginsSmall(behind.text);
     return;
   }
   if (word > 1 || last.text.size() != 1) return;

@@ -212,8 +212,8 @@ bool StandsIn(const std::vector<LayoutLine>& lines, int index, const LineBreakin
   if (index + 1 == std::ssize(lines)) return false;
   const LayoutLine& line = lines[index];
   const LayoutLine& below = lines[index + 1];
-  return line.start > below.start + kIndent * line.look.size && !IsSmall(line.text.front()) &&
-         AreStacked(line, below) && AreAlike(line.look, below.look) && below.label.kind == LineLabel::kNone &&
+  return line.start > below.start + kIndent * line.look.size && !BeginsSmall(line.text) && AreStacked(line, below) &&
+         AreAlike(line.look, below.look) && below.label.kind == LineLabel::kNone &&
          breaking.IsFull(lines, index, below);
 }
 
@@ -253,7 +253,7 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   const bool isInText = index > 0 && last.text.size() >= kFewestLetters && AreStacked(lines[index - 1], last) &&
                         AreAlike(lines[index - 1].look, last.look) &&
                         lines[index - 1].baseline - last.baseline < kNextLine * last.look.size;
-  return isInText || IsSmall(next.text.front()) || isBeside;
+  return isInText || BeginsSmall(next.text) || isBeside;
 }
 
 std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures,

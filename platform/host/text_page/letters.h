@@ -18,6 +18,9 @@ inline bool IsSmall(char16_t unit) {
          (unit >= 0x430 && unit <= 0x45F);
 }
 
+/// False for an empty text: not every font says what its signs mean.
+inline bool BeginsSmall(std::u16string_view text) { return !text.empty() && IsSmall(text.front()); }
+
 /// Chinese and Japanese characters and their signs. Such text has no blanks, and may break behind every character.
 inline bool IsIdeographic(char16_t unit) {
   return (unit >= 0x2E80 && unit < 0xAC00) || (unit >= 0xF900 && unit < 0xFB00) || (unit >= 0xFF00 && unit < 0xFFA0);

@@ -212,7 +212,7 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
     chunk.endsInColon = piece.text.ends_with(u':');
     if (chunk.texts.size() == 1 && !piece.text.empty()) {
       chunk.startsWithCapital = IsCapital(piece.text.front());
-      chunk.startsSmall = IsSmall(piece.text.front());
+      chunk.startsSmall = BeginsSmall(piece.text);
     }
     if (isFirstWord) chunk.firstWord = chunk.Width();
     for (char16_t c : piece.text) {
