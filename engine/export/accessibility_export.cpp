@@ -21,8 +21,17 @@ namespace lumarch {
 
 namespace {
 
+/// Where the progress stands when the structure has been read.
+constexpr float kCollected = 50;
+
 std::u16string GetAlternateText(QPD_StructElement* element) {
   return HostText(StructElementGetText, element, kStructAlternateText);
+}
+
+bool IsHidden(QPD_Dictionary* annotation) {
+  constexpr int kHidden = 0x02;
+  constexpr int kNoView = 0x20;
+  return PDFDictionaryGetInteger(annotation, "F") & (kHidden | kNoView);
 }
 
 }  // namespace
@@ -36,9 +45,9 @@ ExportStepResult QPD_AccessbilityExport::ExportStep(void* handle) {
   if (!callback_ || !document_ || !OpenFile()) return ExportStepResult::kFailed;
   const std::shared_ptr<ITagTree> tree = GetExistingTagTree(document_);
   QPD_StructTree* hostTree = tree ? tree->GetStructTreeHandle() : nullptr;
-  if (!isTextInStructure_) isTextInStructure_ = IsTextInStructure(document_);
-  const bool isTagged = hostTree && *isTextInStructure_ && !callback_->IsIgnoreStructure();
-  const ExportStepResult result = isTagged ? ExportTaggedStep(hostTree) : ExportUntaggedStep(hostTree);
+  const int topElements = callback_->IsIgnoreStructure() ? 0 : StructTreeCountKids(hostTree);
+  const bool isRead = nextTopElement_ >= topElements;
+  const ExportStepResult result = isRead ? ExportNextPage(hostTree, topElements > 0) : CollectNext(hostTree);
   if (!file_->Flush()) return ExportStepResult::kFailed;
   const bool isCancelled = handle && CancelCheckIsCancelled(static_cast<QS_CancelCheck*>(handle));
   return isCancelled && result == ExportStepResult::kGoesOn ? ExportStepResult::kCancelled : result;
@@ -51,46 +60,40 @@ bool QPD_AccessbilityExport::OpenFile() {
   return file != nullptr;
 }
 
+AnnotationTexts QPD_AccessbilityExport::MakeAnnotationTexts() const {
+  return AnnotationTexts(document_, *callback_, callback_->GetExportMode() != 0);
+}
+
 void QPD_AccessbilityExport::ShowProgress(std::u16string phrase, float percent) {
   callback_->TranslateText(phrase);
   callback_->SetStatusText(std::move(phrase));
   callback_->SetProgress(static_cast<int>(percent));
 }
 
-ExportStepResult QPD_AccessbilityExport::ExportTaggedStep(QPD_StructTree* tree) {
+ExportStepResult QPD_AccessbilityExport::CollectNext(QPD_StructTree* tree) {
+  if (!references_) references_.emplace(tree);
+  CollectNode(StructNodeFromElement(StructTreeGetKid(tree, nextTopElement_++)));
   const int count = StructTreeCountKids(tree);
-  if (stepIndex_ < count) {
-    CollectNode(StructNodeFromElement(StructTreeGetKid(tree, stepIndex_++)));
-    if (stepIndex_ == count) CollectSignatures();
-    ShowProgress(u"parsing the document", 50.f * static_cast<float>(stepIndex_) / static_cast<float>(count));
-    return ExportStepResult::kGoesOn;
-  }
-  if (pageNodes_.empty()) return ExportStepResult::kFinished;
-  const size_t pages = pageStep_++ + pageNodes_.size();
-  const auto first = pageNodes_.extract(pageNodes_.begin());
-  ExportPage(first.key(), first.mapped());
-  ShowProgress(u"Exporting the text", 50 + 50.f * static_cast<float>(pageStep_) / static_cast<float>(pages));
+  ShowProgress(u"parsing the document", kCollected * static_cast<float>(nextTopElement_) / static_cast<float>(count));
   return ExportStepResult::kGoesOn;
 }
 
-ExportStepResult QPD_AccessbilityExport::ExportUntaggedStep(QPD_StructTree* tree) {
+ExportStepResult QPD_AccessbilityExport::ExportNextPage(QPD_StructTree* tree, bool isStructured) {
   const int count = PDFDocumentGetPageCount(document_);
-  if (stepIndex_ >= count) return ExportStepResult::kFailed;
-  const bool isIgnored = callback_->IsIgnoreStructure();
-  // A structure without the text of the pages may still have texts that somebody wrote.
-  for (int i = 0; stepIndex_ == 0 && !isIgnored && i < StructTreeCountKids(tree); ++i)
-    CollectNode(StructNodeFromElement(StructTreeGetKid(tree, i)));
-  if (const CQPD_PageProxy page = LoadPrivatePage(document_, stepIndex_); page.GetPage()) {
-    const bool isPlain = callback_->GetExportMode() != 0;
-    const AnnotationTexts annotations(document_, *callback_, isPlain);
-    ExportRecognizedPage(page.GetPage(), isIgnored ? tree : nullptr, annotations, *file_);
-    for (QPD_StructNode* node : pageNodes_[stepIndex_])
-      if (QPD_StructElement* element = StructNodeGetElement(node))
-        file_->WriteUnchanged(GetAlternateText(element) + kLineEnd);
+  if (nextPage_ >= count) return ExportStepResult::kFailed;
+  if (const CQPD_PageProxy page = LoadPrivatePage(document_, nextPage_); page.GetPage()) {
+    const PageTexts texts(page.GetPage());
+    if (isStructured) {
+      ExportStructuredPage(page.GetPage(), texts, pageNodes_[nextPage_]);
+    } else {
+      ExportRecognizedPage(page.GetPage(), texts, tree, MakeAnnotationTexts(), nullptr, *file_);
+    }
   }
-  ++stepIndex_;
-  ShowProgress(u"Exporting the text", 100.f * static_cast<float>(stepIndex_) / static_cast<float>(count));
-  return stepIndex_ == count ? ExportStepResult::kFinished : ExportStepResult::kGoesOn;
+  ++nextPage_;
+  const float before = isStructured ? kCollected : 0;
+  ShowProgress(u"Exporting the text",
+               before + (100 - before) * static_cast<float>(nextPage_) / static_cast<float>(count));
+  return nextPage_ == count ? ExportStepResult::kFinished : ExportStepResult::kGoesOn;
 }
 
 void QPD_AccessbilityExport::CollectNode(QPD_StructNode* node) {
@@ -112,30 +115,42 @@ void QPD_AccessbilityExport::AddNodeToPage(QPD_StructNode* node) {
   pageNodes_[currentPage_].push_back(node);
 }
 
-void QPD_AccessbilityExport::CollectSignatures() {
-  const std::shared_ptr<IInnerTagTree> tree = GetInnerTagTree(document_);
-  const AnnotationTexts annotations(document_, *callback_, false);
-  const int count = PDFDocumentGetPageCount(document_);
-  for (int i = 0; i < count; ++i) {
-    QPD_Dictionary* page = PDFDocumentGetPage(document_, i);
-    QPD_Array* list = PDFDictionaryGetArray(page, "Annots");
-    for (int k = 0; k < PDFArrayGetCount(list); ++k) {
-      QPD_Dictionary* annotation = PDFArrayGetDict(list, k);
-      const std::u16string text = annotations.GetSignatureText(annotation);
-      if (text.empty() || tree->FindAnnotRefRaw(page, annotation)) continue;
-      pageNodes_.try_emplace(i);
-      signatures_[i] += text + kLineEnd;
-    }
+void QPD_AccessbilityExport::ExportStructuredPage(QPD_Page* page, const PageTexts& texts, const Nodes& nodes) {
+  const ReadableTexts readable = FindReadableTexts(page, texts, references_->On(PDFPageGetDict(page)));
+  if (readable.tagged.empty() && !readable.untagged.empty()) {
+    ExportRecognizedPage(page, texts, nullptr, MakeAnnotationTexts(), nullptr, *file_);
+    // The structure may still have texts that somebody wrote.
+    for (QPD_StructNode* node : nodes)
+      if (QPD_StructElement* element = StructNodeGetElement(node))
+        file_->WriteUnchanged(GetAlternateText(element) + kLineEnd);
+    return;
   }
+  const AnnotationTexts annotations(document_, *callback_, false);
+  ExportNodes(page, texts, annotations, nodes);
+  const PageRest rest = {readable.untagged, FindUntaggedAnnotations(PDFPageGetDict(page), annotations)};
+  if (!rest.texts.empty() || !rest.annotations.empty())
+    ExportRecognizedPage(page, texts, nullptr, annotations, &rest, *file_);
 }
 
-void QPD_AccessbilityExport::ExportPage(int pageIndex, const Nodes& nodes) {
-  const CQPD_PageProxy page = LoadPrivatePage(document_, pageIndex);
-  if (!page.GetPage()) return;
-  const MarkedObjects content(page.GetPage());
-  const PageTexts texts(page.GetPage());
-  const AnnotationTexts annotations(document_, *callback_, false);
+std::unordered_set<QPD_Dictionary*> QPD_AccessbilityExport::FindUntaggedAnnotations(
+    QPD_Dictionary* page, const AnnotationTexts& annotations) const {
+  const std::shared_ptr<IInnerTagTree> tree = GetInnerTagTree(document_);
+  std::unordered_set<QPD_Dictionary*> untagged;
+  QPD_Array* list = PDFDictionaryGetArray(page, "Annots");
+  for (int i = 0; i < PDFArrayGetCount(list); ++i) {
+    QPD_Dictionary* annotation = PDFArrayGetDict(list, i);
+    if (tree->FindAnnotRefRaw(page, annotation)) continue;
+    // That somebody has signed counts also where it does not show.
+    const std::u16string text =
+        IsHidden(annotation) ? annotations.GetSignatureText(annotation) : annotations.GetAnnotText(annotation);
+    if (!text.empty()) untagged.insert(annotation);
+  }
+  return untagged;
+}
 
+void QPD_AccessbilityExport::ExportNodes(QPD_Page* page, const PageTexts& texts, const AnnotationTexts& annotations,
+                                         const Nodes& nodes) {
+  const MarkedObjects content(page);
   std::vector<TextPiece> run;
   const auto writeRun = [&] {
     const std::u16string text = texts.Join(run);
@@ -158,8 +173,6 @@ void QPD_AccessbilityExport::ExportPage(int pageIndex, const Nodes& nodes) {
     }
   }
   writeRun();
-  if (const auto signatures = signatures_.find(pageIndex); signatures != signatures_.end())
-    file_->Write(signatures->second);
 }
 
 }  // namespace lumarch

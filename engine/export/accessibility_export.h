@@ -2,18 +2,21 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 #include <optional>
+#include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
+#include "engine/export/annotation_texts.h"
 #include "engine/export/exports.h"
+#include "engine/export/structured_text.h"
 #include "engine/export/text_file.h"
 
 namespace lumarch {
 
-/// Follows the structure tree: gathers what is to be read from each page, one top element a step, then writes one page
-/// a step. A document without structure, or whose structure leaves out the text or shall be ignored, is written page by
-/// page as the host recognises its layout.
+/// Reads the structure tree first, one top element a step, then writes one page a step: what the structure has of it,
+/// in its order, and then the rest as the host recognises it. A page whose text the structure leaves out is written as
+/// it is recognised, and so are all pages of a document without structure, or whose structure shall be ignored.
 class QPD_AccessbilityExport : public IPDF_QXExports {
  public:
   explicit QPD_AccessbilityExport(QPD_Document* document) : document_(document) {}
@@ -26,33 +29,34 @@ class QPD_AccessbilityExport : public IPDF_QXExports {
   using Nodes = std::vector<QPD_StructNode*>;
 
   bool OpenFile();
-  ExportStepResult ExportTaggedStep(QPD_StructTree* tree);
-  ExportStepResult ExportUntaggedStep(QPD_StructTree* tree);
+  /// How annotations are read on pages without tags.
+  AnnotationTexts MakeAnnotationTexts() const;
 
+  ExportStepResult CollectNext(QPD_StructTree* tree);
   void CollectNode(QPD_StructNode* node);
   void AddNodeToPage(QPD_StructNode* node);
-  /// Those that the structure does not name, for signing adds no tags.
-  void CollectSignatures();
-  void ExportPage(int pageIndex, const Nodes& nodes);
+
+  ExportStepResult ExportNextPage(QPD_StructTree* tree, bool isStructured);
+  void ExportStructuredPage(QPD_Page* page, const PageTexts& texts, const Nodes& nodes);
+  void ExportNodes(QPD_Page* page, const PageTexts& texts, const AnnotationTexts& annotations, const Nodes& nodes);
+  /// Those that have something to say.
+  std::unordered_set<QPD_Dictionary*> FindUntaggedAnnotations(QPD_Dictionary* page,
+                                                              const AnnotationTexts& annotations) const;
 
   void ShowProgress(std::u16string phrase, float percent);
 
   QPD_Document* document_;
   CallBack_ExportAccessibilityText* callback_ = nullptr;
   std::optional<TextFile> file_;
-  /// Nothing before the first step.
-  std::optional<bool> isTextInStructure_;
-  /// The next top element, or the next page of a document without structure.
-  int stepIndex_ = 0;
-  /// What is still to be written, by page index.
-  std::map<int, Nodes> pageNodes_;
-  /// What is read behind the nodes of a page.
-  std::map<int, std::u16string> signatures_;
+  /// Nothing before the first step, and without structure.
+  std::optional<PageReferences> references_;
+  int nextTopElement_ = 0;
+  int nextPage_ = 0;
+  /// What the structure says of each page, by its index.
+  std::unordered_map<int, Nodes> pageNodes_;
   /// The page that the latest node was on: a node that names none goes there too.
   int currentPage_ = 0;
   QPD_Dictionary* currentPageDict_ = nullptr;
-  /// How many pages were written.
-  int pageStep_ = 0;
 };
 
 }  // namespace lumarch

@@ -73,7 +73,8 @@ std::u16string AnnotationTexts::GetAnnotText(QPD_Dictionary* annotation) const {
   const std::string subtype = HostBytes(PDFDictionaryGetString, annotation, "Subtype");
   if (subtype == "Widget") {
     QPD_FormControl* control = PDFInteractiveFormGetControl(form_, annotation);
-    if (!control) return {};
+    // Not every form lists all its fields.
+    if (!control) return GetWidgetValue(annotation);
     return isPlain_ ? GetControlValue(control, annotation) : GetFieldText(control, annotation);
   }
   if (subtype == "Screen") return isPlain_ ? std::u16string() : GetMultimediaText(annotation);

@@ -37,8 +37,9 @@ bool IsSamePlace(const FloatRect& a, const FloatRect& b) {
 /// Writes the blocks of one page, each when it ends.
 class PageWalk {
  public:
-  PageWalk(QPD_Page* page, QPD_StructTree* tree, const AnnotationTexts& annotations, TextFile& file)
-      : page_(page), tree_(tree), annotations_(annotations), file_(file), texts_(page) {}
+  PageWalk(QPD_Page* page, const PageTexts& texts, QPD_StructTree* tree, const AnnotationTexts& annotations,
+           const PageRest* rest, TextFile& file)
+      : page_(page), texts_(texts), tree_(tree), annotations_(annotations), rest_(rest), file_(file) {}
 
   void ExportBlock(QPD_LR_StructureElementRef* element) {
     const uint32_t type = LRStructureElementGetType(element);
@@ -94,12 +95,14 @@ class PageWalk {
 
     QPD_PageObject* object = LRPageObjectElementGetPageObject(shown);
     if (!object) {
+      QPD_Dictionary* annotation = LRPageObjectElementGetDict(shown);
+      if (rest_ && !rest_->annotations.contains(annotation)) return;
       FloatRect box;
       LRPageObjectElementGetBBox(shown, &box, 1);
-      waiting_.push_back({LRPageObjectElementGetDict(shown), box});
+      waiting_.push_back({annotation, box});
     } else if (parentType == kFigure) {
       AddLine(GetAlternateText(object), block);
-    } else if (parentType == kSpan || parentType == kLink) {
+    } else if ((parentType == kSpan || parentType == kLink) && (!rest_ || rest_->texts.contains(object))) {
       AddText(object, content, block);
     }
   }
@@ -152,10 +155,11 @@ class PageWalk {
   }
 
   QPD_Page* page_;
+  const PageTexts& texts_;
   QPD_StructTree* tree_;
   const AnnotationTexts& annotations_;
+  const PageRest* rest_;
   TextFile& file_;
-  const PageTexts texts_;
   /// The bullet or number of a list item, which is read together with the item's text.
   std::vector<TextPiece> label_;
   /// Annotations and form fields that no text was found for yet.
@@ -164,14 +168,15 @@ class PageWalk {
 
 }  // namespace
 
-void ExportRecognizedPage(QPD_Page* page, QPD_StructTree* tree, const AnnotationTexts& annotations, TextFile& file) {
+void ExportRecognizedPage(QPD_Page* page, const PageTexts& texts, QPD_StructTree* tree,
+                          const AnnotationTexts& annotations, const PageRest* rest, TextFile& file) {
   const HostHolder<LRRelease> context(LRCreate(page));
   if (!context) return;
   const bool isRecognized = Recognize(context);
   const RecognizedElement root(LRStructureElementRefCreate());
   LRGetRootElement(context, root);
   if (LRStructureElementIsEmpty(root)) return;
-  if (isRecognized) PageWalk(page, tree, annotations, file).ExportBlock(root);
+  if (isRecognized) PageWalk(page, texts, tree, annotations, rest, file).ExportBlock(root);
   LRReleaseStructure(root);
 }
 

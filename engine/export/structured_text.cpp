@@ -1,9 +1,5 @@
 #include "engine/export/structured_text.h"
 
-#include <algorithm>
-#include <unordered_map>
-#include <vector>
-
 #include "engine/content/content_marks.h"
 #include "engine/content/marked_objects.h"
 #include "engine/content/object_container.h"
@@ -21,44 +17,16 @@ namespace lumarch {
 
 namespace {
 
-/// What the structure refers to on the pages.
-class PageReferences {
- public:
-  explicit PageReferences(QPD_StructTree* tree) {
-    const int count = StructTreeCountKids(tree);
-    for (int i = 0; i < count; ++i) Collect(StructTreeGetKid(tree, i), false);
-  }
-
-  const std::vector<QPD_MarkedContentRef*>& On(QPD_Dictionary* page) { return pages_[page]; }
-  /// Some of it, other than figures, has an alternate text.
-  bool HasAlternateText() const { return hasAlternateText_; }
-
- private:
-  void Collect(QPD_StructElement* element, bool hasText) {
-    const bool isFigure = GetMappedType(element) == "Figure";
-    hasText = hasText || (!isFigure && !HostText(StructElementGetText, element, kStructAlternateText).empty());
-    const int count = StructElementCountKids(element);
-    for (int i = 0; i < count; ++i) {
-      QPD_StructNode* kid = StructElementGetKid(element, i);
-      if (QPD_StructElement* inner = StructNodeGetElement(kid)) Collect(inner, hasText);
-      QPD_MarkedContentRef* reference = StructNodeGetMCR(kid);
-      if (!reference) continue;
-      pages_[StructNodeGetPage(kid)].push_back(reference);
-      hasAlternateText_ |= hasText;
+void FindUntagged(QPD_PageObjectHolder* list, const PageTexts& texts, ReadableTexts& readable) {
+  for (const ListedObject& listed : ListObjects(list)) {
+    if (readable.tagged.contains(listed.object)) continue;
+    if (ContentMarkHasItem(ReadContentMark(listed.object), "Artifact")) continue;
+    if (QPD_PageObjectHolder* form = GetFormObjects(listed.object)) {
+      FindUntagged(form, texts, readable);
+    } else if (texts.HasWords(listed.object)) {
+      readable.untagged.insert(listed.object);
     }
   }
-
-  std::unordered_map<QPD_Dictionary*, std::vector<QPD_MarkedContentRef*>> pages_;
-  bool hasAlternateText_ = false;
-};
-
-/// What somebody has marked as an artifact is not meant to be read.
-bool HasReadableText(QPD_PageObjectHolder* list, const PageTexts& texts) {
-  return std::ranges::any_of(ListObjects(list), [&](const ListedObject& listed) {
-    if (ContentMarkHasItem(ReadContentMark(listed.object), "Artifact")) return false;
-    QPD_PageObjectHolder* form = GetFormObjects(listed.object);
-    return form ? HasReadableText(form, texts) : texts.HasWords(listed.object);
-  });
 }
 
 bool LeadsToText(PageReferences& references, QPD_Document* document) {
@@ -66,35 +34,52 @@ bool LeadsToText(PageReferences& references, QPD_Document* document) {
   const int count = PDFDocumentGetPageCount(document);
   for (int i = 0; i < count; ++i) {
     const CQPD_PageProxy page = LoadPrivatePage(document, i);
-    const PageTexts texts(page.GetPage());
-    if (!texts.HasWords() || !HasReadableText(PDFPageGetObjectHolder(page.GetPage()), texts)) continue;
-    hasText = true;
-    const MarkedObjects content(page.GetPage());
-    const auto isText = [&](const PlacedObject& object) { return texts.HasWords(object.object); };
-    for (QPD_MarkedContentRef* reference : references.On(PDFDocumentGetPage(document, i)))
-      if (std::ranges::any_of(content.Find(reference), isText)) return true;
+    const ReadableTexts texts =
+        FindReadableTexts(page.GetPage(), PageTexts(page.GetPage()), references.On(PDFDocumentGetPage(document, i)));
+    if (!texts.tagged.empty()) return true;
+    hasText |= !texts.untagged.empty();
   }
   return !hasText;
 }
 
-QPD_StructTree* GetStructure(QPD_Document* document) {
-  const std::shared_ptr<ITagTree> tree = GetExistingTagTree(document);
-  return tree ? tree->GetStructTreeHandle() : nullptr;
-}
-
 }  // namespace
 
-bool IsTextInStructure(QPD_Document* document) {
-  QPD_StructTree* tree = GetStructure(document);
-  if (StructTreeCountKids(tree) == 0) return false;
-  PageReferences references(tree);
-  return LeadsToText(references, document);
+PageReferences::PageReferences(QPD_StructTree* tree) {
+  const int count = StructTreeCountKids(tree);
+  for (int i = 0; i < count; ++i) Collect(StructTreeGetKid(tree, i), false);
+}
+
+void PageReferences::Collect(QPD_StructElement* element, bool hasText) {
+  const bool isFigure = GetMappedType(element) == "Figure";
+  hasText = hasText || (!isFigure && !HostText(StructElementGetText, element, kStructAlternateText).empty());
+  const int count = StructElementCountKids(element);
+  for (int i = 0; i < count; ++i) {
+    QPD_StructNode* kid = StructElementGetKid(element, i);
+    if (QPD_StructElement* inner = StructNodeGetElement(kid)) Collect(inner, hasText);
+    QPD_MarkedContentRef* reference = StructNodeGetMCR(kid);
+    if (!reference) continue;
+    pages_[StructNodeGetPage(kid)].push_back(reference);
+    hasAlternateText_ |= hasText;
+  }
+}
+
+ReadableTexts FindReadableTexts(QPD_Page* page, const PageTexts& texts,
+                                const std::vector<QPD_MarkedContentRef*>& references) {
+  ReadableTexts readable;
+  if (!texts.HasWords()) return readable;
+  const MarkedObjects content(page);
+  for (QPD_MarkedContentRef* reference : references)
+    for (const PlacedObject& placed : content.Find(reference))
+      if (texts.HasWords(placed.object)) readable.tagged.insert(placed.object);
+  FindUntagged(PDFPageGetObjectHolder(page), texts, readable);
+  return readable;
 }
 
 bool NeedsTags(QPD_Document* document) {
-  QPD_StructTree* tree = GetStructure(document);
-  if (StructTreeCountKids(tree) == 0) return true;
-  PageReferences references(tree);
+  const std::shared_ptr<ITagTree> tree = GetExistingTagTree(document);
+  QPD_StructTree* hostTree = tree ? tree->GetStructTreeHandle() : nullptr;
+  if (StructTreeCountKids(hostTree) == 0) return true;
+  PageReferences references(hostTree);
   return !references.HasAlternateText() && !LeadsToText(references, document);
 }
 

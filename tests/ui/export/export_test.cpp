@@ -307,7 +307,7 @@ TEST_F(Export, SaysWhatAnnotationsAre) {
        "(Signer's identity unknown) Signed by Bo Time: 2024-02-29 12:00:00 Reason: Location:\r\n", ""},
       {"/Subtype /Widget /FT /Sig /T (i) /V << /Contents <01> /ByteRange [] /Name (Cy) >>",
        "(Signer's identity unknown) Signed by Cy Time: Reason: Location:\r\n", "", false},
-      {"/Subtype /Widget /FT /Sig /T (j)", "", "", false},
+      {"/Subtype /Widget /FT /Tx /T (j) /V (typed)", "(Text) typed\r\n", "typed\r\n", false},
   };
   constexpr int kFirst = 6;
   std::string list;
@@ -491,6 +491,28 @@ TEST_F(Export, ReadsTheTextThatTheStructureLeavesOut) {
     EXPECT_EQ(Query("a.xml", "string(//P)"), text) << name;
     EXPECT_EQ(Query("a.xml", "string(//Figure/@Alt)"), alternateText) << name;
   }
+}
+
+TEST_F(Export, ReadsWhatHasNoTagsBesideWhatHasSome) {
+  const std::string page =
+      "<< /Type /Page /Parent 2 0 R /Resources << /Font << /F << /Type /Font /Subtype /Type1"
+      " /BaseFont /Helvetica >> >> >> ";
+  const std::string field = "<< /Type /Annot /Subtype /Widget /FT /Tx /V ";
+  editor_.Open(folder_.Write(
+      "a.pdf",
+      test::Pdf(
+          {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 7 0 R >>",
+           "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 300 300] >>",
+           page + "/Contents 5 0 R /Annots [" + field + "(In no form) /Rect [20 100 90 112] >> " + field +
+               "(Hidden) /F 2 /Rect [20 80 90 92] >>] >>",
+           page + "/Contents 6 0 R >>",
+           test::Stream("BT /F 10 Tf 20 200 Td (Before the heading.) Tj 0 20 Td /H1 << /MCID 0 >> BDC (Heading) Tj"
+                        " EMC 0 -60 Td (Behind it.) Tj 0 -20 Td /Artifact BMC (Left out) Tj EMC ET"),
+           test::Stream("BT /F 10 Tf 20 200 Td (Another page.) Tj ET"),
+           "<< /Type /StructTreeRoot /K << /S /H1 /Pg 3 0 R /K 0 >> >>"})));
+  ASSERT_TRUE(SaveAs(kText, "a.txt"));
+  EXPECT_EQ(test::Read(folder_.Path("a.txt")),
+            "\xEF\xBB\xBFHeading\r\nBefore the heading.\r\nBehind it.\r\nIn no form\r\nAnother page.\r\n");
 }
 
 TEST_F(Export, RefusesWhatMayNotBeExported) {
