@@ -67,6 +67,7 @@ void TagDocument(benchmark::State& state) {
     {
       host::DocumentTagger tagger(document.get());
       for (int page = 0; page < pages; ++page) tagger.TagPage(page);
+      tagger.Finish();
     }
     document->SaveCopy(folder.Path("tagged.pdf"));
     state.PauseTiming();

@@ -92,6 +92,7 @@ int main(int count, char** arguments) {
       }
       tagger.TagPage(page);
     }
+    tagger.Finish();
     changes = tagger.TakeChanges();
   }
   std::string message;

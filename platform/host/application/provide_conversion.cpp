@@ -188,7 +188,7 @@ void QPD_TaggedPDFConverter::TakeBack() {
 }
 
 void QPD_TaggedPDFConverter::Finish(RunningConversion& running) {
-  running.tagger->RedirectDestinations();
+  running.tagger->Finish();
   DocumentChanges changes = running.tagger->TakeChanges();
   QN_Document* document = Application::Get().DocumentOf(running.document);
   running.document->RemovePart<RunningConversion>();

@@ -261,6 +261,7 @@ void TagByLayout(QPD_Document& document) {
   DocumentTagger tagger(&document);
   for (int i = 0; i < document.PageCount(); ++i)
     if (DocumentTagger::CanTag(&document, i)) tagger.TagPage(i);
+  tagger.Finish();
   const QPD_StructTree* tree = QPD_StructTree::Of(&document, true);
   for (const auto& [annotation, text] : texts)
     if (const QPD_ObjectRef* reference = tree->FindObject(annotation))

@@ -5,8 +5,8 @@
 
 #include "platform/host/pdfua/elements.h"
 #include "platform/host/pdfua/table_filler.h"
+#include "platform/host/structure/table_layout.h"
 #include "platform/host/validation/element_rules.h"
-#include "platform/host/validation/table_rules.h"
 
 namespace host {
 
@@ -93,12 +93,6 @@ bool IsMisplacedCaption(const QPD_StructElement& element, const std::string& par
   return !(isFirst || (parent == "Table" && isLast));
 }
 
-bool IsRegular(const QPD_StructElement& table) {
-  std::vector<AccessibilityRule> broken;
-  ExamineTable(table, &broken);
-  return std::ranges::find(broken, kTableRegularityRule) == broken.end();
-}
-
 }  // namespace
 
 void ExaminePlace(Examination& examination, QPD_StructElement* element) {
@@ -115,7 +109,7 @@ void ExaminePlace(Examination& examination, QPD_StructElement* element) {
   const int heads = CountKids(*element, "THead");
   const int feet = CountKids(*element, "TFoot");
   const bool isWhole = heads + feet == 0 || CountKids(*element, "TBody") > 0;
-  if (heads > 1 || feet > 1 || !isWhole || CountKids(*element, "Caption") > 1 || !IsRegular(*element))
+  if (heads > 1 || feet > 1 || !isWhole || CountKids(*element, "Caption") > 1 || !TableLayout(*element).IsRegular())
     examination.Fail(Condition::kTableParts, element);
 }
 

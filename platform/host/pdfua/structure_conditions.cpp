@@ -9,7 +9,9 @@
 
 #include "platform/host/pdfua/elements.h"
 #include "platform/host/pdfua/nesting.h"
+#include "platform/host/structure/header_scopes.h"
 #include "platform/host/structure/role_map.h"
+#include "platform/host/structure/table_layout.h"
 #include "platform/host/tagging/heading_levels.h"
 #include "platform/host/validation/element_rules.h"
 #include "platform/host/validation/texts.h"
@@ -83,24 +85,21 @@ void DropMissingHeaders(QPD_StructTree& tree, QPD_StructElement* cell) {
   cell->SetAttribute("Table", "Headers", headers);
 }
 
-bool HasScope(const QPD_StructElement& cell) {
-  QPD_Object* scope = cell.Attribute("Table", "Scope");
-  return scope && (scope->IsName("Row") || scope->IsName("Column") || scope->IsName("Both"));
-}
-
-void SetScope(QPD_StructElement* cell) {
-  if (StandardType(*cell) != "TH" || HasScope(*cell)) return;
-  const QPD_StructElement* row = cell->Parent();
-  const bool isHeaderRow = !row || std::ranges::all_of(row->Kids(), [](QPD_StructNode* kid) {
-    return !kid->Element() || StandardType(*kid->Element()) == "TH";
-  });
-  cell->SetAttribute("Table", "Scope", NewName(isHeaderRow ? "Column" : "Row"));
-}
-
-bool HasHeaderIds(const QPD_StructElement& table) {
-  bool has = false;
-  ForAllElements(table.Kids(), [&](QPD_StructElement* cell) { has = has || !HeaderIds(*cell).empty(); });
-  return has;
+/// True when each data cell of the table names header cells of it. Otherwise these need scopes.
+bool NamesAllHeaders(const QPD_StructElement& table) {
+  const TableLayout layout(table);
+  std::set<std::string_view> known;
+  for (const TableCell& cell : layout.Cells())
+    if (cell.isHeader) known.insert(cell.element->Id());
+  known.erase("");
+  bool hasData = false;
+  for (const TableCell& cell : layout.Cells()) {
+    if (cell.isHeader) continue;
+    hasData = true;
+    const std::vector<std::string_view> ids = HeaderIds(*cell.element);
+    if (ids.empty() || !std::ranges::all_of(ids, [&](auto id) { return known.contains(id); })) return false;
+  }
+  return hasData;
 }
 
 /// The unnumbered headings right below an element.
@@ -148,9 +147,9 @@ class StructureWalk {
     const QPD_StructElement* table = TableOf(*cell);
     if (table != table_) {
       table_ = table;
-      hasHeaderIds_ = table && HasHeaderIds(*table);
+      worksByIds_ = table && NamesAllHeaders(*table);
     }
-    if (!hasHeaderIds_) examination_.Fail(Condition::kHeaderWithoutScope, cell);
+    if (!worksByIds_) examination_.Fail(Condition::kHeaderWithoutScope, cell);
   }
 
   void ExamineNote(QPD_StructElement* note) {
@@ -165,7 +164,7 @@ class StructureWalk {
   int last_ = 0;
   bool hasPlain_ = false;
   const QPD_StructElement* table_ = nullptr;
-  bool hasHeaderIds_ = false;
+  bool worksByIds_ = false;
   std::set<std::string_view> ids_;
 };
 
@@ -253,10 +252,9 @@ void RepairHeaderCells(QPD_Document& document, const std::vector<Failure>& failu
   for (const Failure& failure : failures) {
     QPD_StructElement* cell = ElementOf(failure);
     DropMissingHeaders(tree, cell);
-    SetScope(cell);
     // A cell that has lost a header finds it by the scopes.
     const QPD_StructElement* table = TableOf(*cell);
-    if (table && std::exchange(scoped, table) != table) ForAllElements(table->Kids(), SetScope);
+    if (table && std::exchange(scoped, table) != table) WriteScopes(*table);
   }
 }
 

@@ -56,6 +56,11 @@ void DocumentTagger::TagPage(int index, const Report& report) {
   if (report) ReportAll(regions, report);
 }
 
+void DocumentTagger::Finish() {
+  builder_.Finish();
+  destinations_.Redirect(&changes_);
+}
+
 void DocumentTagger::RememberNumbers(const Region& region) {
   for (const RegionContent& content : region.content)
     if (content.annotation) changes_.Remember(content.annotation, "StructParent");

@@ -29,8 +29,9 @@ class DocumentTagger {
   /// Pages are tagged in their order, each once.
   void TagPage(int index, const Report& report = {});
 
-  /// Once all pages are tagged: what leads to elements of the old structure leads into the new one.
-  void RedirectDestinations() { destinations_.Redirect(&changes_); }
+  /// Once all pages are tagged: tables are whole, and what leads to elements of the old structure leads into the new
+  /// one.
+  void Finish();
   /// All that was changed so far. The tagger is done then.
   DocumentChanges TakeChanges() { return std::move(changes_); }
 

@@ -1,5 +1,4 @@
-// What the attributes of an element say: the spans and scope of table cells, the numbering of lists, the place of
-// figures.
+// What the attributes of an element say: the spans of table cells, the numbering of lists, the place of figures.
 #pragma once
 
 #include "platform/host/recognition/region.h"
@@ -7,7 +6,6 @@
 
 namespace host {
 
-/// `parent` is the region that holds the region of the element.
-void WriteAttributes(const Region& region, const Region& parent, QPD_StructElement* element);
+void WriteAttributes(const Region& region, QPD_StructElement* element);
 
 }  // namespace host

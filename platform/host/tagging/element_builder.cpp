@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "platform/host/structure/header_scopes.h"
 #include "platform/host/tagging/element_attributes.h"
 #include "platform/host/tagging/element_type.h"
 
@@ -20,6 +21,10 @@ void ElementBuilder::Add(QPD_Dictionary* page, const Region& regions, const Cont
   lastPage_ = begin;
 }
 
+void ElementBuilder::Finish() const {
+  for (const QPD_StructElement* table : tables_) WriteScopes(*table);
+}
+
 void ElementBuilder::AddKids(const Region& region, QPD_StructElement* element) {
   AddContent(region, element);
   for (const Region& kid : region.kids) {
@@ -32,7 +37,8 @@ void ElementBuilder::AddKids(const Region& region, QPD_StructElement* element) {
     if (!below) {
       below = tree_->NewElement(ElementType(kid), page_);
       Append(below, element);
-      WriteAttributes(kid, region, below);
+      WriteAttributes(kid, below);
+      if (kid.type == Region::kTable) tables_.push_back(below);
       if (kid.type == Region::kNote) below->SetId("Note" + std::to_string(++notes_));
     }
     if (kid.isContinued) continued_ = below;

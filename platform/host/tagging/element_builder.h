@@ -14,6 +14,8 @@ class ElementBuilder {
 
   /// `marks` tells which marked content the regions have become.
   void Add(QPD_Dictionary* page, const Region& regions, const ContentMarker& marks);
+  /// Once all pages are there: header cells say what they head.
+  void Finish() const;
 
  private:
   void AddKids(const Region& region, QPD_StructElement* element);
@@ -30,6 +32,7 @@ class ElementBuilder {
   size_t lastPage_ = 0;
   /// The paragraph that goes on on the next page.
   QPD_StructElement* continued_ = nullptr;
+  std::vector<QPD_StructElement*> tables_;
   int notes_ = 0;
 
   QPD_Dictionary* page_ = nullptr;

@@ -1,0 +1,60 @@
+#include "platform/host/structure/header_scopes.h"
+
+#include <algorithm>
+
+#include "platform/host/structure/table_layout.h"
+
+namespace host {
+
+namespace {
+
+/// The cells of a row by their columns, or those of a column by their rows.
+struct Line {
+  int headers = 0;
+  int data = 0;
+  size_t lastData = 0;
+
+  void Add(bool isHeader, size_t place) {
+    ++(isHeader ? headers : data);
+    if (!isHeader) lastData = std::max(lastData, place);
+  }
+
+  /// Among the cells beside one of the headers.
+  double ShareOfHeaders() const { return headers + data > 1 ? (headers - 1.0) / (headers + data - 1) : 1; }
+};
+
+/// A row of headers heads its columns, even with a data cell or two in it. Any other header is for the data that
+/// follows it. Where that lies both ways, or neither, it stands in a line of headers that all head what lies across.
+bool HeadsColumn(const TableCell& header, const Line& row, const Line& column) {
+  if (row.ShareOfHeaders() > 0.5) return true;
+  const bool hasDataBeside = row.lastData > header.column;
+  const bool hasDataBelow = column.lastData > header.row;
+  if (hasDataBeside != hasDataBelow) return hasDataBelow;
+  if (row.ShareOfHeaders() == column.ShareOfHeaders()) return header.row == 0;
+  return row.ShareOfHeaders() > column.ShareOfHeaders();
+}
+
+}  // namespace
+
+bool HasScope(const QPD_StructElement& header) {
+  QPD_Object* scope = header.Attribute("Table", "Scope");
+  return scope && (scope->IsName("Row") || scope->IsName("Column") || scope->IsName("Both"));
+}
+
+void WriteScopes(const QPD_StructElement& table) {
+  const TableLayout layout(table);
+  std::vector<Line> rows(layout.Rows().size());
+  std::vector<Line> columns(layout.Width());
+  for (const TableCell& cell : layout.Cells()) {
+    for (size_t row = cell.row; row < cell.row + cell.rows; ++row) rows[row].Add(cell.isHeader, cell.column);
+    for (size_t column = cell.column; column < cell.column + cell.columns; ++column)
+      columns[column].Add(cell.isHeader, cell.row);
+  }
+  for (const TableCell& cell : layout.Cells()) {
+    if (!cell.isHeader || HasScope(*cell.element)) continue;
+    const bool headsColumn = HeadsColumn(cell, rows[cell.row], columns[cell.column]);
+    cell.element->SetAttribute("Table", "Scope", NewName(headsColumn ? "Column" : "Row"));
+  }
+}
+
+}  // namespace host
