@@ -1,6 +1,8 @@
 #include "platform/host/recognition/document_layout.h"
 
 #include <algorithm>
+#include <iterator>
+#include <utility>
 
 #include "platform/host/recognition/block_order.h"
 #include "platform/host/recognition/notes.h"
@@ -37,84 +39,104 @@ bool StandsByObject(const std::vector<PagePart>& parts, size_t place) {
 
 }  // namespace
 
+const DocumentLayout::Stage DocumentLayout::kStages[] = {
+    {nullptr, &DocumentLayout::TakeMargins},
+    {&DocumentLayout::LearnBreaking, &DocumentLayout::JoinLines},
+    {&DocumentLayout::LearnPageTitles, &DocumentLayout::MarkPageTitle},
+};
+
 DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
-  std::vector<std::vector<LayoutLine>> pages;
-  std::vector<PageFrame> frames;
+  std::vector<TextInWork> pages;
   std::vector<std::vector<FloatRect>> contents(document->PageCount());
   std::vector<std::vector<FloatRect>> objects(document->PageCount());
   for (int i = 0; i < document->PageCount(); ++i) {
     PageText page(document, document->Page(i), nullptr);
+    const PageFrame frame = {i, page.pieces.visible, page.pieces.Fields()};
     measures_.Add(page.lines);
-    frames.push_back({i, page.pieces.visible, page.pieces.Fields()});
     sheet_.Add(page.lines, page.figures, page.pieces.annotations);
-    titles_.Add(frames.back(), page.lines);
+    titles_.Add(frame, page.lines);
     for (const TurnedText& turned : page.turned) titles_.Add({i, turned.visible}, turned.lines);
     for (const FoundContents& one : page.contents) contents[i].push_back(one.box);
     objects[i] = contents[i];
     for (const FoundTable& table : page.tables) objects[i].push_back(table.box);
     for (const FoundFigure& figure : page.figures) objects[i].push_back(figure.box);
-    pages.push_back(std::move(page.lines));
+    pages.push_back({frame, std::move(page.lines)});
   }
   measures_.Finish();
   sheet_.Finish(measures_.Body());
   titles_.SetBody(measures_.Body());
-  for (size_t i = 0; i < pages.size(); ++i) {
-    sheet_.Take(&pages[i]);
-    titles_.Take(frames[i], &pages[i]);
-    breaking_.Add(pages[i], measures_);
-  }
-
-  headings_.SetBody(measures_.Body());
   pageTitles_.SetBody(measures_.Body());
-  std::vector<std::vector<TextBlock>> blocks;
-  for (size_t i = 0; i < pages.size(); ++i) {
-    blocks.push_back(InReadingOrder(MakeBlocks(pages[i], measures_, breaking_), pages[i]));
-    pageTitles_.Add(frames[i], pages[i], blocks.back());
+  headings_.SetBody(measures_.Body());
+
+  for (const Stage& stage : kStages) {
+    if (stage.learn) (this->*stage.learn)(pages);
+    for (TextInWork& page : pages) (this->*stage.apply)(&page);
   }
-  pageTitles_.Finish();
-  for (size_t i = 0; i < pages.size(); ++i) {
-    pageTitles_.Mark(frames[i], pages[i], &blocks[i]);
-    headings_.Add(blocks[i], pages[i], StandAbove(objects[i], blocks[i], pages[i]));
-  }
+  for (size_t i = 0; i < pages.size(); ++i)
+    headings_.Add(pages[i].blocks, pages[i].lines, StandAbove(objects[i], pages[i].blocks, pages[i].lines));
   headings_.Finish();
-  FindNeighbours(pages, blocks);
+  FindNeighbours(pages);
   FindLongContents(pages, contents);
 }
 
-void DocumentLayout::FindNeighbours(const std::vector<std::vector<LayoutLine>>& pages,
-                                    const std::vector<std::vector<TextBlock>>& blocks) {
+void DocumentLayout::TakeMargins(TextInWork* text) const {
+  if (text->isSelection) return;
+  text->margins = sheet_.Take(&text->lines);
+  std::ranges::move(titles_.Take(text->frame, &text->lines), std::back_inserter(text->margins));
+}
+
+void DocumentLayout::LearnBreaking(const std::vector<TextInWork>& pages) {
+  for (const TextInWork& page : pages) breaking_.Add(page.lines, measures_);
+}
+
+void DocumentLayout::JoinLines(TextInWork* text) const {
+  text->blocks = InReadingOrder(MakeBlocks(text->lines, measures_, breaking_), text->lines);
+}
+
+void DocumentLayout::LearnPageTitles(const std::vector<TextInWork>& pages) {
+  for (const TextInWork& page : pages) pageTitles_.Add(page.frame, page.lines, page.blocks);
+  pageTitles_.Finish();
+}
+
+void DocumentLayout::MarkPageTitle(TextInWork* text) const {
+  if (!text->isSelection) pageTitles_.Mark(text->frame, text->lines, &text->blocks);
+}
+
+void DocumentLayout::FindNeighbours(const std::vector<TextInWork>& pages) {
   neighbours_.resize(pages.size());
   ListNesting lists;
   for (size_t i = 0; i < pages.size(); ++i) {
+    const TextInWork& page = pages[i];
     if (pageTitles_.AreSlides()) lists.Close();
     neighbours_[i].lists = lists;
-    if (i + 1 < pages.size()) neighbours_[i].nextNumber = FirstNumber(blocks[i + 1]);
-    const std::vector<bool> isItem = FindItems(blocks[i], neighbours_[i].nextNumber);
-    const size_t next = FirstOfText(blocks[i], pages[i]);
+    if (i + 1 < pages.size()) neighbours_[i].nextNumber = FirstNumber(pages[i + 1].blocks);
+    const std::vector<bool> isItem = FindItems(page.blocks, neighbours_[i].nextNumber);
+    const size_t next = FirstOfText(page.blocks, page.lines);
     bool beginsItem = false;
-    for (size_t k = 0; k < blocks[i].size(); ++k)
-      if (headings_.LevelOf(blocks[i][k]) > 0)
+    for (size_t k = 0; k < page.blocks.size(); ++k)
+      if (headings_.LevelOf(page.blocks[k]) > 0)
         lists.Close();
-      else if (!blocks[i][k].isNote)
-        beginsItem |= lists.Add(blocks[i][k], isItem[k]).beginsItem && k == next;
+      else if (!page.blocks[k].isNote)
+        beginsItem |= lists.Add(page.blocks[k], isItem[k]).beginsItem && k == next;
     if (i == 0 || beginsItem || pageTitles_.AreSlides()) continue;
-    const size_t last = LastOfText(blocks[i - 1], pages[i - 1]);
-    if (next == blocks[i].size() || last == blocks[i - 1].size()) continue;
-    const TextBlock& block = blocks[i - 1][last];
-    neighbours_[i].goesOn = headings_.LevelOf(block) == 0 && headings_.LevelOf(blocks[i][next]) == 0 &&
-                            GoesOnAcross(block, pages[i - 1], blocks[i][next].lines.front(), pages[i], breaking_);
+    const TextInWork& before = pages[i - 1];
+    const size_t last = LastOfText(before.blocks, before.lines);
+    if (next == page.blocks.size() || last == before.blocks.size()) continue;
+    const TextBlock& block = before.blocks[last];
+    neighbours_[i].goesOn = headings_.LevelOf(block) == 0 && headings_.LevelOf(page.blocks[next]) == 0 &&
+                            GoesOnAcross(block, before.lines, page.blocks[next].lines.front(), page.lines, breaking_);
     neighbours_[i - 1].isContinued = neighbours_[i].goesOn;
   }
 }
 
-void DocumentLayout::FindLongContents(const std::vector<std::vector<LayoutLine>>& pages,
+void DocumentLayout::FindLongContents(const std::vector<TextInWork>& pages,
                                       const std::vector<std::vector<FloatRect>>& contents) {
   for (size_t i = 1; i < pages.size(); ++i) {
     if (contents[i - 1].empty() || contents[i].empty()) continue;
     const auto isBelow = [&](const LayoutLine& line) { return line.baseline < contents[i - 1].back().bottom; };
     const auto isAbove = [&](const LayoutLine& line) { return line.baseline > contents[i].front().top; };
     neighbours_[i].contentsGoOn =
-        std::ranges::none_of(pages[i - 1], isBelow) && std::ranges::none_of(pages[i], isAbove);
+        std::ranges::none_of(pages[i - 1].lines, isBelow) && std::ranges::none_of(pages[i].lines, isAbove);
   }
 }
 
@@ -122,18 +144,17 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   PageText page(document_, document_->Page(index), &measures_, selection);
   const Neighbours neighbours = selection ? Neighbours() : neighbours_[index];
   RegionMaker maker(page, neighbours.lists);
-  const auto takeTitles = [&](const PageFrame& frame, std::vector<LayoutLine>* lines) {
-    if (selection) return;
-    for (const LayoutLine& part : sheet_.Take(lines)) maker.AddArtifact(part.pieces);
-    for (const LayoutLine& title : titles_.Take(frame, lines)) maker.AddArtifact(title.pieces);
+  const auto addMargins = [&maker](const TextInWork& text) {
+    for (const LayoutLine& line : text.margins) maker.AddArtifact(line.pieces);
   };
-  const PageFrame frame = {index, page.pieces.visible, page.pieces.Fields()};
-  takeTitles(frame, &page.lines);
+  TextInWork text = {{index, page.pieces.visible, page.pieces.Fields()}, std::move(page.lines), selection != nullptr};
+  for (const Stage& stage : kStages) (this->*stage.apply)(&text);
+  addMargins(text);
+  page.lines = std::move(text.lines);
+  const std::vector<TextBlock>& blocks = text.blocks;
   for (int i = 0; i < std::ssize(page.pieces.annotations); ++i)
     if (!selection && sheet_.Has(page.pieces.annotations[i])) maker.PutLast(i);
   if (!selection) std::erase_if(page.figures, [this](const FoundFigure& figure) { return sheet_.Has(figure); });
-  std::vector<TextBlock> blocks = InReadingOrder(MakeBlocks(page.lines, measures_, breaking_), page.lines);
-  if (!selection) pageTitles_.Mark(frame, page.lines, &blocks);
   const std::vector<bool> isItem = FindItems(blocks, neighbours.nextNumber);
   const size_t first = FirstOfText(blocks, page.lines);
   const size_t last = LastOfText(blocks, page.lines);
@@ -155,8 +176,10 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
                     .isContinued = neighbours.isContinued && i == last});
   }
   maker.AddArtifact(page.lineNumbers);
-  for (TurnedText& turned : page.turned) {
-    takeTitles({index, turned.visible}, &turned.lines);
+  for (TurnedText& one : page.turned) {
+    TextInWork turned = {{index, one.visible}, std::move(one.lines), selection != nullptr};
+    TakeMargins(&turned);
+    addMargins(turned);
     for (const TextBlock& block : MakeBlocks(turned.lines, measures_, breaking_))
       maker.AddBlock(block, turned.lines, {});
   }

@@ -47,12 +47,32 @@ class DocumentLayout {
     LineLabel nextNumber;
   };
 
-  /// Walks through the lines and blocks of all pages.
-  void FindNeighbours(const std::vector<std::vector<LayoutLine>>& pages,
-                      const std::vector<std::vector<TextBlock>>& blocks);
+  /// The text of a page, or of a selection, on its way from lines to blocks.
+  struct TextInWork {
+    PageFrame frame;
+    std::vector<LayoutLine> lines;
+    bool isSelection = false;
+    /// Parts of the sheet and running titles, which are no longer among the lines.
+    std::vector<LayoutLine> margins = {};
+    std::vector<TextBlock> blocks = {};
+  };
+  /// A step on that way. Before its first use it learns from all pages, as the steps before it have left them.
+  struct Stage {
+    /// Null for what was learnt while the pages were read.
+    void (DocumentLayout::*learn)(const std::vector<TextInWork>& pages);
+    void (DocumentLayout::*apply)(TextInWork* text) const;
+  };
+  static const Stage kStages[];
+
+  void TakeMargins(TextInWork* text) const;
+  void LearnBreaking(const std::vector<TextInWork>& pages);
+  void JoinLines(TextInWork* text) const;
+  void LearnPageTitles(const std::vector<TextInWork>& pages);
+  void MarkPageTitle(TextInWork* text) const;
+
+  void FindNeighbours(const std::vector<TextInWork>& pages);
   /// `contents` are the places of the tables of contents by page.
-  void FindLongContents(const std::vector<std::vector<LayoutLine>>& pages,
-                        const std::vector<std::vector<FloatRect>>& contents);
+  void FindLongContents(const std::vector<TextInWork>& pages, const std::vector<std::vector<FloatRect>>& contents);
 
   QPD_Document* document_;
   TextMeasures measures_;
