@@ -3,33 +3,15 @@
 using host::CMap;
 using host::DocumentFonts;
 
-namespace {
-
-QPD_Dictionary* DescendantOf(QPD_Dictionary* font) {
-  QPD_Array* descendants = font->GetArray("DescendantFonts");
-  QPD_Object* first = descendants ? descendants->Value(0) : font->Value("DescendantFonts");
-  return first ? first->Dictionary() : nullptr;
-}
-
-QPD_Array* ArrayIn(QPD_Dictionary* dictionary, std::string_view key) {
-  return dictionary ? dictionary->GetArray(key) : nullptr;
-}
-
-}  // namespace
-
 QPD_CIDFont::QPD_CIDFont(DocumentFonts& fonts, QPD_Dictionary* dictionary)
-    : QPD_CIDFont(fonts, dictionary, DescendantOf(dictionary)) {}
-
-QPD_CIDFont::QPD_CIDFont(DocumentFonts& fonts, QPD_Dictionary* dictionary, QPD_Dictionary* descendant)
-    : DictionaryFont(fonts, dictionary, descendant),
-      descendant_(descendant),
+    : DictionaryFont(fonts, dictionary, host::DescribedFont(dictionary)),
+      descendant_(host::DescribedFont(dictionary)),
       encoding_(fonts.MapOf(dictionary->Value("Encoding"))),
-      widths_(ArrayIn(descendant, "W"), 1),
-      verticals_(ArrayIn(descendant, "W2"), 3) {
+      widths_(descendant_->GetArray("W"), 1),
+      verticals_(descendant_->GetArray("W2"), 3) {
   if (!encoding_) encoding_ = CMap::Identity(false);
-  if (!descendant) return;
-  defaultWidth_ = static_cast<float>(descendant->GetNumber("DW", defaultWidth_));
-  QPD_Array* vertical = descendant->GetArray("DW2");
+  defaultWidth_ = static_cast<float>(descendant_->GetNumber("DW", defaultWidth_));
+  QPD_Array* vertical = descendant_->GetArray("DW2");
   if (!vertical || vertical->Count() != 2 || !vertical->Value(0) || !vertical->Value(1)) return;
   defaultOriginY_ = static_cast<float>(vertical->Value(0)->Number());
   defaultAdvance_ = static_cast<float>(vertical->Value(1)->Number());
@@ -41,7 +23,7 @@ void QPD_CIDFont::AppendCode(uint32_t code, std::string* bytes) const {
 
 const CMap* QPD_CIDFont::CollectionText() const {
   if (!collectionText_) {
-    QPD_Dictionary* system = descendant_ ? descendant_->GetDictionary("CIDSystemInfo") : nullptr;
+    QPD_Dictionary* system = descendant_->GetDictionary("CIDSystemInfo");
     std::string name;
     if (system) name.append(system->GetBytes("Registry")).append("-").append(system->GetBytes("Ordering"));
     collectionText_ = fonts_.KnownMap(name + "-UCS2");

@@ -31,8 +31,6 @@ struct QPD_CIDFont : host::DictionaryFont {
   uint32_t Glyph(uint32_t code) const override;
 
  private:
-  QPD_CIDFont(host::DocumentFonts& fonts, QPD_Dictionary* dictionary, QPD_Dictionary* descendant);
-
   float WidthOfCid(uint32_t cid) const;
   /// What the CIDs of the font's character collection say; null when the collection is not known.
   const host::CMap* CollectionText() const;

@@ -22,6 +22,12 @@ bool IsIdentity(QPD_Object* map) { return map && (map->IsName("Identity-H") || m
 
 }  // namespace
 
+QPD_Dictionary* DescribedFont(QPD_Dictionary* font) {
+  QPD_Object* descendant = font->Value("DescendantFonts");
+  if (descendant && descendant->Array()) descendant = descendant->Array()->Value(0);
+  return descendant && descendant->Dictionary() ? descendant->Dictionary() : font;
+}
+
 DictionaryFont::DictionaryFont(DocumentFonts& fonts, QPD_Dictionary* dictionary, QPD_Dictionary* described)
     : fonts_(fonts),
       dictionary_(dictionary),

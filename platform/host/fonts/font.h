@@ -26,6 +26,10 @@ enum class TextOrigin {
   kStated,
 };
 
+/// The dictionary with "FontDescriptor" and the widths: of a composite font that of its CID font, also where a writer
+/// has left out the array around it.
+QPD_Dictionary* DescribedFont(QPD_Dictionary* font);
+
 }  // namespace host
 
 struct QPD_Font {

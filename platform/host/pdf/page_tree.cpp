@@ -70,9 +70,11 @@ void PageTree::Read() {
       continue;
     }
     const int position = next++;
-    QPD_Dictionary* kid = kids->At(position)->Dictionary();
+    QPD_Object* found = kids->Value(position);
+    if (!found || found->type != kPDFDictionary) continue;
+    QPD_Dictionary* kid = found->Dictionary();
     // A node that was seen before would hold itself, or bring its pages twice.
-    if (!kid || nodes_.contains(kid)) continue;
+    if (nodes_.contains(kid)) continue;
     if (IsNode(kid)) {
       enter(kid, node);
     } else {

@@ -13,12 +13,6 @@ constexpr int kInvisible = 3;
 
 }  // namespace
 
-QPD_Dictionary* DescribedFont(QPD_Dictionary* font) {
-  const QPD_Array* descendants = font->GetArray("DescendantFonts");
-  QPD_Object* descendant = descendants ? descendants->Value(0) : nullptr;
-  return descendant && descendant->Dictionary() ? descendant->Dictionary() : font;
-}
-
 bool IsEmbedded(const QPD_Dictionary* descriptor) {
   return descriptor && (descriptor->Has("FontFile") || descriptor->Has("FontFile2") || descriptor->Has("FontFile3"));
 }

@@ -28,8 +28,6 @@ struct UsedFont {
   Failure::Place place = {};
 };
 
-/// The dictionary with "FontDescriptor" and the widths: of a composite font that of its CID font.
-QPD_Dictionary* DescribedFont(QPD_Dictionary* font);
 bool IsEmbedded(const QPD_Dictionary* descriptor);
 
 class UsedFonts {

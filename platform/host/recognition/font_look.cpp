@@ -47,7 +47,7 @@ double EmOf(const QPD_Font& font) {
 }  // namespace
 
 FontLook::FontLook(const QPD_Font* font) {
-  const QPD_Dictionary* dictionary = font ? font->Dict() : nullptr;
+  QPD_Dictionary* dictionary = font ? font->Dict() : nullptr;
   if (!dictionary) return;
   isBold = font->IsBold();
   if (dictionary->IsName("Subtype", "Type3")) em = EmOf(*font);
@@ -56,10 +56,7 @@ FontLook::FontLook(const QPD_Font* font) {
   isItalic = says("Italic") || says("Oblique") || says("CMTI");
   isFixed =
       HasEqualLetters(*font) || says("Mono") || says("Courier") || says("Consol") || says("Typewriter") || says("CMTT");
-  if (const QPD_Array* descendants = dictionary->GetArray("DescendantFonts"))
-    if (QPD_Object* first = descendants->Value(0); first && first->type == kPDFDictionary)
-      dictionary = static_cast<const QPD_Dictionary*>(first);
-  const QPD_Dictionary* descriptor = dictionary->GetDictionary("FontDescriptor");
+  const QPD_Dictionary* descriptor = DescribedFont(dictionary)->GetDictionary("FontDescriptor");
   if (!descriptor) return;
   const int flags = descriptor->GetInteger("Flags");
   isItalic |= (flags & kFontItalic) != 0 || descriptor->GetNumber("ItalicAngle") != 0;

@@ -165,6 +165,8 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
       {"symbols with an encoding", right + "/Encoding /WinAnsiEncoding /FontDescriptor 10 0 R >>", letters, "8322 8324",
        "8324"},
       {"glyphs by number", composite + "/DescendantFonts [13 0 R] /ToUnicode 15 0 R >>", glyphs, "", ""},
+      {"no list around the font of the glyphs", composite + "/DescendantFonts 13 0 R /ToUnicode 15 0 R >>", glyphs, "",
+       ""},
       {"no way to the glyphs", composite + "/DescendantFonts [12 0 R] /ToUnicode 15 0 R >>", glyphs, "8304", ""},
       {"no text", composite + "/DescendantFonts [13 0 R] >>", glyphs, "8227 8325", ""},
       {"a list of some glyphs", composite + "/DescendantFonts [16 0 R] /ToUnicode 15 0 R >>", glyphs, "8312", ""},
