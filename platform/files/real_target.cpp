@@ -38,12 +38,30 @@ std::optional<Link> ReadLink(const fs::path& path) {
   return length > 0 ? std::optional(Link{found.st_uid, fs::path(goal, goal + length)}) : std::nullopt;
 }
 
-bool IsTrusted(uid_t owner, const fs::path& folder, Kind kind) {
+bool IsStranger(uid_t owner) {
   constexpr uid_t kSystem = 0;
-  if (owner == geteuid() || owner == kSystem) return true;
-  struct stat place;
-  if (stat(folder.empty() ? "." : folder.c_str(), &place) != 0) return false;
-  return owner == place.st_uid || (kind == Kind::kFolder && !(place.st_mode & S_IWOTH));
+  return owner != geteuid() && owner != kSystem;
+}
+
+/// True when a stranger has made the folder, or one around it, where everybody may make folders. Also when that cannot
+/// be found out.
+bool IsMadeByStranger(fs::path folder) {
+  struct stat place, around;
+  if (stat(folder.c_str(), &place) != 0) return true;
+  while (stat((folder /= "..").c_str(), &around) == 0) {
+    if (around.st_ino == place.st_ino && around.st_dev == place.st_dev) return false;
+    if (IsStranger(place.st_uid) && place.st_uid != around.st_uid && around.st_mode & S_IWOTH) return true;
+    place = around;
+  }
+  return true;
+}
+
+bool IsTrusted(uid_t owner, const fs::path& place, Kind kind) {
+  if (!IsStranger(owner)) return true;
+  const fs::path folder = place.empty() ? "." : place;
+  struct stat found;
+  if (stat(folder.c_str(), &found) != 0 || IsMadeByStranger(folder)) return false;
+  return owner == found.st_uid || (kind == Kind::kFolder && !(found.st_mode & S_IWOTH));
 }
 
 /// Stands at a path without links, at first in the current folder.

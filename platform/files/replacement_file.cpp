@@ -80,10 +80,15 @@ bool MayReplace(const std::string& target) {
   return false;
 }
 
+/// Nothing, with the reason in `errno`, for what must not be written.
+std::optional<std::string> FindPlace(const std::string& target) {
+  return MayReplace(target) ? FindRealTarget(target) : std::nullopt;
+}
+
 }  // namespace
 
 ReplacementFile::ReplacementFile(const std::string& target, int rights) : rights_(rights) {
-  const std::optional<std::string> real = MayReplace(target) ? FindRealTarget(target) : std::nullopt;
+  const std::optional<std::string> real = FindPlace(target);
   if (!real) return;
   target_ = *real;
   const int file = CreateIn(Folder(target_), kPrivate, &beside_);
@@ -137,6 +142,12 @@ void ReplacementFile::GiveRights(const Folder& folder, const std::string& name) 
     }
   }
   close(file);
+}
+
+void MakeFoldersTo(const std::string& target) {
+  std::error_code ignored;
+  if (const std::optional<std::string> real = FindPlace(target))
+    std::filesystem::create_directories(std::filesystem::path(*real).parent_path(), ignored);
 }
 
 bool ReplaceFile(const std::string& path, std::string_view content) {

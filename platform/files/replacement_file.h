@@ -48,6 +48,9 @@ class ReplacementFile {
   bool isComplete_ = false;
 };
 
+/// Makes the folders that are missing on the way to a target, unless a file there would be refused.
+void MakeFoldersTo(const std::string& target);
+
 /// Replaces the content of a file, in a folder that exists. A new one is private to its owner.
 bool ReplaceFile(const std::string& path, std::string_view content);
 

@@ -39,11 +39,14 @@ TEST(ReplacementFile, FollowsNoLinkThatSomebodyElseHasLaid) {
   } cases[] = {
       {"ln -s b a", "a", true},
       {"ln -s b a; chown -h 7 a", "a", false},
-      {"ln -s b a; chown -h 7 a .", "a", true},
+      {"ln -s b a; chown -h 7 a .", "a", false},
       {"ln -s c a; ln -s b c; chown -h 7 c", "a", false},
       {"mkdir -m 1777 d; ln -s .. d/e; chown -h 7 d/e", "d/e/b", false},
       {"mkdir -m 0775 d; ln -s .. d/e; chown -h 7 d/e", "d/e/b", true},
       {"mkdir d; ln -s $PWD d/e", "d/../d/./e/b", true},
+      {"chmod 1777 .; mkdir d; ln -s ../b d/a; chown -hR 7 d", "d/a", false},
+      {"chmod 1777 .; mkdir -p d/e; ln -s ../.. d/e/a; chown -hR 7 d", "d/e/a/b", false},
+      {"mkdir d; ln -s ../b d/a; chown -hR 7 d", "d/a", true},
       {"rm b; ln -s b a", "a", true},
       {"ln -s a a", "a", false},
   };
