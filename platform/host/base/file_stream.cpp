@@ -6,28 +6,30 @@
 
 #include <cerrno>
 
+namespace host {
+
+FileVersion FileVersion::Of(int file) {
+  struct stat found;
+  if (fstat(file, &found) != 0) return {};
+  return {found.st_dev, found.st_ino, static_cast<uint64_t>(found.st_size),
+          found.st_mtim.tv_sec * 1'000'000'000 + found.st_mtim.tv_nsec};
+}
+
+}  // namespace host
+
 std::unique_ptr<QS_FileStream> QS_FileStream::Open(const std::string& path) {
-  const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+  // A pipe would wait for its other end.
+  const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK);
   if (file < 0) return nullptr;
   std::unique_ptr<QS_FileStream> stream(new QS_FileStream(file));
   struct stat status;
   if (fstat(file, &status) == 0 && S_ISREG(status.st_mode)) return stream;
   stream.reset();
-  errno = EISDIR;
+  errno = S_ISDIR(status.st_mode) ? EISDIR : EOPNOTSUPP;
   return nullptr;
 }
 
 QS_FileStream::~QS_FileStream() { close(file_); }
-
-uint64_t QS_FileStream::Size() const {
-  struct stat status;
-  return fstat(file_, &status) == 0 ? status.st_size : 0;
-}
-
-int64_t QS_FileStream::Modified() const {
-  struct stat status;
-  return fstat(file_, &status) == 0 ? status.st_mtim.tv_sec * 1'000'000'000 + status.st_mtim.tv_nsec : 0;
-}
 
 size_t QS_FileStream::ReadSome(char* buffer, uint64_t offset, size_t length) const {
   size_t done = 0;

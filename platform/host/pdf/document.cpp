@@ -1,6 +1,7 @@
 #include "platform/host/pdf/document.h"
 
 #include <algorithm>
+#include <filesystem>
 
 #include "platform/host/pdf/qpdf_file.h"
 #include "platform/host/pdf/values.h"
@@ -21,6 +22,7 @@ std::unique_ptr<QPD_Document> QPD_Document::Open(const std::string& path, const 
   if (!file) return nullptr;
   std::unique_ptr<QPD_Document> document(new QPD_Document(std::move(file)));
   document->path_ = path;
+  document->version_ = document->file_->Version();
   return document;
 }
 
@@ -121,20 +123,35 @@ void QPD_Document::Touch(QPD_Object* object) {
 }
 
 bool QPD_Document::Save(const std::string& path, std::string* message) {
-  if (!SaveCopy(path, message)) return false;
+  const std::optional<FileVersion> written = Write(path, message);
+  if (!written) return false;
   path_ = path;
+  version_ = *written;
   changed_ = false;
   return true;
 }
 
-bool QPD_Document::SaveCopy(const std::string& path, std::string* message) {
+bool QPD_Document::SaveCopy(const std::string& path, std::string* message) { return Write(path, message).has_value(); }
+
+bool QPD_Document::IsSavedByOthers(const std::string& path) const {
+  std::error_code ignored;
+  if (!std::filesystem::equivalent(path, path_, ignored)) return false;
+  const std::unique_ptr<QS_FileStream> there = QS_FileStream::Open(path);
+  return there && there->Version() != version_;
+}
+
+std::optional<FileVersion> QPD_Document::Write(const std::string& path, std::string* message) {
+  if (IsSavedByOthers(path)) {
+    if (message) *message = path + " cannot be written: another program has changed it. Save under another name";
+    return std::nullopt;
+  }
   // A part may ask for another one, which is then made and told too.
   for (size_t i = 0; i < parts_.size(); ++i) parts_[i].part->BeforeSave();
   try {
     HandOverChanges();
   } catch (const std::exception& error) {
     if (message) *message = path + " cannot be written: " + error.what();
-    return false;
+    return std::nullopt;
   }
   return file_->Write(path, message);
 }

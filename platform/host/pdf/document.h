@@ -6,6 +6,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <typeindex>
@@ -13,6 +14,7 @@
 #include <utility>
 #include <vector>
 
+#include "platform/host/base/file_stream.h"
 #include "platform/host/base/reused_memory.h"
 #include "platform/host/pdf/object.h"
 #include "platform/host/pdf/object_store.h"
@@ -92,7 +94,7 @@ struct QPD_Document : host::ReusedMemory<QPD_Document> {
 
   /// Writes the document (a real path): to a temporary file beside the target, which then takes the target's name.
   /// The document stays open and usable, and belongs to the new path. False, with a text for people, when the target is
-  /// untouched.
+  /// untouched, as it stays where somebody else has saved the document's own file meanwhile.
   bool Save(const std::string& path, std::string* message = nullptr);
   /// Writes a copy in the same way. The document keeps its path and stays changed.
   bool SaveCopy(const std::string& path, std::string* message = nullptr);
@@ -133,6 +135,9 @@ struct QPD_Document : host::ReusedMemory<QPD_Document> {
   };
 
   explicit QPD_Document(std::unique_ptr<host::QpdfFile> file);
+  std::optional<host::FileVersion> Write(const std::string& path, std::string* message);
+  /// True when the path leads to the document's file, but no longer to what was opened or saved last.
+  bool IsSavedByOthers(const std::string& path) const;
   void ReadStrayReferences();
   /// Gives qpdf what was changed since the last call.
   void HandOverChanges();
@@ -143,6 +148,8 @@ struct QPD_Document : host::ReusedMemory<QPD_Document> {
   QPD_Dictionary* trailer_ = nullptr;
   uint32_t lastNumber_;
   std::string path_;
+  /// Of the file that was opened or saved last.
+  host::FileVersion version_;
 
   bool changed_ = false;
   uint64_t edits_ = 0;

@@ -14,12 +14,14 @@ namespace host {
 class FileInput : public InputSource {
  public:
   FileInput(std::unique_ptr<QS_FileStream> file, std::string name)
-      : file_(std::move(file)), name_(std::move(name)), size_(file_->Size()), modified_(file_->Modified()) {}
+      : file_(std::move(file)), name_(std::move(name)), version_(file_->Version()), size_(version_.size) {}
 
-  /// True when somebody has written into the file since it was opened. A file that took its place does no harm.
-  bool HasChanged() const { return file_->Size() != size_ || file_->Modified() != modified_; }
+  /// True when somebody has written into the file since it was opened. One that took its place leaves it readable.
+  bool HasChanged() const { return file_->Version() != version_; }
 
   uint64_t Size() const { return size_; }
+  /// As it was opened.
+  const FileVersion& Version() const { return version_; }
 
   /// The text from the offset on, up to the end of the window; it is gone with the next read.
   std::string_view View(uint64_t offset);
@@ -38,8 +40,8 @@ class FileInput : public InputSource {
 
   std::unique_ptr<QS_FileStream> file_;
   std::string name_;
+  FileVersion version_;
   uint64_t size_;
-  int64_t modified_;
   uint64_t at_ = 0;
   std::string window_;
   uint64_t windowStart_ = 0;

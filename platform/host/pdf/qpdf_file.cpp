@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstring>
-#include <filesystem>
 #include <qpdf/QPDFExc.hh>
 #include <qpdf/QPDFWriter.hh>
 #include <qpdf/QUtil.hh>
@@ -237,18 +236,17 @@ void QpdfFile::ReplaceTrailer(QPD_Dictionary* node) {
   for (const auto& [key, value] : node->Entries()) trailer.replaceKey(ToQpdfName(key), maker_.Make(value));
 }
 
-bool QpdfFile::Write(const std::string& path, std::string* message) {
+std::optional<FileVersion> QpdfFile::Write(const std::string& path, std::string* message) {
   // What was not read yet would be written as nothing, or as something else.
   if (input_ && input_->HasChanged()) {
     Explain(message, path + " cannot be written: another program has changed " + input_->getName());
-    return false;
+    return std::nullopt;
   }
-  std::error_code ignored;
-  std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
+  files::MakeFoldersTo(path);
   files::ReplacementFile file(path);
   if (!file.Stream()) {
     Explain(message, path + " cannot be written: " + std::strerror(errno));
-    return false;
+    return std::nullopt;
   }
   try {
     // qpdf puts the true number in its place, but adds none to a trailer that has lost it.
@@ -268,11 +266,12 @@ bool QpdfFile::Write(const std::string& path, std::string* message) {
     writer.write();
   } catch (const std::exception& error) {
     Explain(message, path + " cannot be written: " + error.what());
-    return false;
+    return std::nullopt;
   }
-  if (file.Sync() && file.Commit()) return true;
+  if (file.Sync())
+    if (const FileVersion written = FileVersion::Of(fileno(file.Stream())); file.Commit()) return written;
   Explain(message, path + " cannot be written: " + std::strerror(errno));
-  return false;
+  return std::nullopt;
 }
 
 }  // namespace host

@@ -27,6 +27,7 @@ class QpdfFile {
 
   /// Of the file that was opened, in bytes.
   uint64_t Size() const { return input_ ? input_->Size() : 0; }
+  FileVersion Version() const { return input_ ? input_->Version() : FileVersion(); }
   /// The highest number of an object in the file that was opened.
   uint32_t LastNumber() const { return last_; }
   bool Has(uint32_t number) const { return Find(number) != nullptr; }
@@ -49,9 +50,9 @@ class QpdfFile {
   /// True when the header names a version after PDF 1.7.
   bool IsAfterPdf17() const { return qpdf_.getPDFVersion() > "1.7"; }
   void WriteUnencrypted() { keepsEncryption_ = false; }
-  /// False, with a text for people, when the file could not be written. A file of a later version whose catalog says
-  /// "Version" 1.7 gets that header.
-  bool Write(const std::string& path, std::string* message);
+  /// Answers what was written; nothing, with a text for people, when it could not be. A file of a later version whose
+  /// catalog says "Version" 1.7 gets that header.
+  std::optional<FileVersion> Write(const std::string& path, std::string* message);
 
  private:
   QpdfFile();

@@ -3,6 +3,9 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <functional>
+
 #include "platform/host/pdf/page_tree_repair.h"
 #include "platform/interface/document_writer.h"
 #include "platform/interface/pdf_dictionary.h"
@@ -176,7 +179,9 @@ TEST_F(Documents, AreRefusedWithOneLine) {
       {folder_.Write("empty.pdf", ""), host::OpenFailure::kNotPdf},
       {folder_.Path("missing.pdf"), host::OpenFailure::kNotFound},
       {folder_.Path(""), host::OpenFailure::kNotFound},
+      {folder_.Path("pipe.pdf"), host::OpenFailure::kNotFound},
   };
+  ASSERT_EQ(test::Output("mkfifo " + folder_.Path("pipe.pdf")), "");
   for (const auto& [path, reason] : cases) {
     host::OpenFailure failure = host::OpenFailure::kNone;
     std::string message;
@@ -195,18 +200,36 @@ TEST_F(Documents, LeaveTheTargetAloneWhenSavingFails) {
   EXPECT_FALSE(document->Save(target, &message));
   EXPECT_NE(message, "");
   EXPECT_EQ(test::Read(target), "something dear");
+  EXPECT_FALSE(document->Save(folder_.Path("new/"), &message));
   EXPECT_EQ(test::Output("ls " + folder_.Path("")), "a.pdf\ntarget.pdf\n");
-  EXPECT_FALSE(document->Save(folder_.Path(""), &message));
 }
 
 TEST_F(Documents, AreNotSavedOnceTheirFileWasOverwritten) {
   const std::string content = test::Pdf({kCatalog, "<< /Type /Pages /Kids [] /Count 0 >>"});
-  const std::unique_ptr<QPD_Document> document = Open(content);
-  folder_.Write("a.pdf", "another program's work");
-  std::string message;
-  EXPECT_FALSE(document->Save(path_, &message));
-  EXPECT_EQ(test::Read(path_), "another program's work");
-  EXPECT_NE(message.find("another program has changed"), message.npos) << message;
+  const auto replace = [&](QPD_Document&) {
+    std::filesystem::rename(folder_.Write("b.pdf", "another program's work"), path_);
+  };
+  const auto saveAndReplace = [&](QPD_Document& document) {
+    EXPECT_TRUE(document.Save(path_));
+    replace(document);
+  };
+  const struct {
+    std::function<void(QPD_Document&)> before;
+    bool hasAnotherWay;
+  } cases[] = {
+      {[&](QPD_Document&) { folder_.Write("a.pdf", "another program's work"); }, false},
+      {replace, true},
+      {saveAndReplace, true},
+  };
+  for (const auto& [before, hasAnotherWay] : cases) {
+    const std::unique_ptr<QPD_Document> document = Open(content);
+    before(*document);
+    std::string message;
+    EXPECT_FALSE(document->Save(path_, &message));
+    EXPECT_EQ(test::Read(path_), "another program's work");
+    EXPECT_NE(message.find("another program has changed"), message.npos) << message;
+    EXPECT_EQ(document->Save(folder_.Path("c.pdf")), hasAnotherWay);
+  }
 }
 
 TEST_F(Documents, GiveNewObjectsNumbersThatNothingNames) {
@@ -268,6 +291,7 @@ TEST_F(Documents, ListPagesOfAnyTree) {
        "1 1 "},
       {{"<< /Kids 7 /Type /Pages /Count 3 >>"}, ""},
       {{"[3 0 R]", Page(1)}, ""},
+      {{"<< /Kids [3 0 R 4 0 R] >>", "<< /Length 0 /MediaBox [0 0 5 9] >>\nstream\n\nendstream", Page(1)}, "1 "},
       // A page written into its node.
       {{"<< /Kids [<< /Type /Page /MediaBox [0 0 4 4] >>] >>"}, "4 "},
   };
