@@ -35,6 +35,7 @@ inline constexpr HostOperation<690, 5, int(QPD_PDFUAFixer* fixer, QPD_ProgressHa
     {"PDFUAFixerContinue"}};
 
 /// The next finding, see validation.h; null after the last. What failed at first and was repaired has the status
-/// passed, what is left has failed. Ask when the conversion has ended, also without success.
+/// passed, what is left has failed, and a language that was assumed needs a manual check. Ask when the conversion has
+/// ended, also without success.
 inline constexpr HostOperation<690, 6, QPD_ValidatorFeedbackItem*(QPD_PDFUAFixer* fixer)> PDFUAFixerNextFeedbackItem{
     {"PDFUAFixerNextFeedbackItem"}};

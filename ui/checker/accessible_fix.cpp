@@ -14,6 +14,7 @@
 #include "platform/interface/document.h"
 #include "platform/interface/document_step.h"
 #include "platform/interface/holders.h"
+#include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdfua_fixer.h"
 #include "platform/interface/string_helpers.h"
@@ -78,6 +79,14 @@ void RefreshViews(QN_Document* document) {
   theApp.GetContentPanel()->RefreshDocument(document);
   theApp.GetOrderPanel()->RefreshDocument(document);
   theApp.GetTagPanel()->RefreshDocument(document);
+}
+
+/// Behind the outcome; empty where the language was known.
+std::u16string AssumedLanguage(QPD_Document* document, const PdfUaFindings& findings) {
+  const auto finding = findings.find(PdfUaCondition::kLanguageOfText);
+  if (finding == findings.end() || !finding->second.isAssumed) return {};
+  const std::u16string language = HostText(PDFDictionaryGetUnicodeText, PDFDocumentGetRoot(document), "Lang");
+  return u" " + FormatWString(Translate(u"IDS_STR_PDFUA_LANGUAGE").c_str(), language.c_str());
 }
 
 /// One line: whether the document keeps the standard now, or else what is in the way.
@@ -148,7 +157,7 @@ int CAccessibility_AccessibleFix::Convert(QN_Document* document) {
   }
   if (!bar.GetDocument()) return kNotReached;
   const PdfUaFindings findings = TakePdfUaFindings(pdf, fixer);
-  LogMessage(Outcome(status, findings));
+  LogMessage(Outcome(status, findings) + AssumedLanguage(pdf, findings));
   if (IsReportWanted()) WritePdfUaReport(document, findings);
   return status;
 }

@@ -62,6 +62,7 @@ PdfUaFindings TakePdfUaFindings(QPD_Document* document, QPD_PDFUAFixer* fixer) {
   while (QPD_ValidatorFeedbackItem* next = PDFUAFixerNextFeedbackItem(fixer)) {
     const HostHolder<ValidatorFeedbackItemRelease> item(next);
     PdfUaFinding& finding = findings[PdfUaCondition{ValidatorFeedbackItemGetRuleId(item)}];
+    finding.isAssumed |= ValidatorFeedbackItemGetStatus(item) == kFindingNeedsManualCheck;
     if (ValidatorFeedbackItemGetStatus(item) != kFindingFailed) continue;
     finding.stillFails = true;
     if (const int page = places.Locate(item).pageIndex; page >= 0) finding.pages.insert(page);

@@ -13,6 +13,8 @@ namespace accessibility_plugin {
 /// A condition that failed at first.
 struct PdfUaFinding {
   bool stillFails = false;
+  /// It was repaired by an assumption.
+  bool isAssumed = false;
   /// Where it still does, as far as that is known: indexes.
   std::set<int> pages;
 

@@ -22,6 +22,8 @@ enum class TextOrigin {
   kGuessed,
   /// Right, but other readers may not find it.
   kDerived,
+  /// Right, and every reader knows it, though the file does not say so: the usual codes of a standard font.
+  kKnown,
   /// Every reader finds it: by "ToUnicode", a listed glyph name, a known encoding or collection.
   kStated,
 };

@@ -30,8 +30,12 @@ void SimpleFont::ReadEncoding() {
 
   const bool isEmbedded =
       descriptor_ && (descriptor_->Has("FontFile") || descriptor_->Has("FontFile2") || descriptor_->Has("FontFile3"));
-  isEncodingNamed_ = encoding_ != nullptr;
-  if (!encoding_ && !isEmbedded) encoding_ = &standard_.BuiltIn();
+  if (!encoding_ && !isEmbedded) {
+    encoding_ = &standard_.BuiltIn();
+    const bool isStandard =
+        dictionary_->IsName("Subtype", "Type1") && StandardFont::IsKnown(dictionary_->GetBytes("BaseFont"));
+    originOfEncoding_ = isStandard ? TextOrigin::kKnown : TextOrigin::kDerived;
+  }
 
   QPD_Array* differences = details ? details->GetArray("Differences") : nullptr;
   int code = 0;
@@ -81,7 +85,7 @@ SimpleFont::CodeMeaning SimpleFont::FindMeaning(uint8_t code) const {
     if (CodeMeaning meaning = MeaningOfName(name); !meaning.text.empty() || !isNumbered) return meaning;
   // Above ASCII a numbered glyph has no usual meaning: 233 is "é" in most such fonts, and "й" in a Cyrillic one.
   if (isNumbered && code >= 0x80) return {TextOf(Encoding::winAnsi.At(code)), kGuessed};
-  if (encoding_) return {TextOf(encoding_->At(code)), isEncodingNamed_ && !isNumbered ? kStated : kDerived};
+  if (encoding_) return {TextOf(encoding_->At(code)), isNumbered ? kDerived : originOfEncoding_};
   return Program() ? MeaningInProgram(code) : CodeMeaning{TextOf(Encoding::standard.At(code)), kDerived};
 }
 

@@ -56,8 +56,8 @@ class SimpleFont : public DictionaryFont {
 
   /// Null when only the font program knows its encoding.
   const Encoding* encoding_ = nullptr;
-  /// False where it is taken for that of a standard font.
-  bool isEncodingNamed_ = false;
+  /// How far the encoding can be trusted: where none is named it is taken for that of a standard font.
+  TextOrigin originOfEncoding_ = TextOrigin::kStated;
   std::map<uint8_t, std::string> differences_;
   int firstWidth_ = 0;
   std::vector<float> widths_;

@@ -5,6 +5,7 @@
 
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdfua/entries.h"
+#include "platform/host/pdfua/language_conditions.h"
 
 using namespace host;
 
@@ -33,6 +34,7 @@ QPD_PDFUAFixer::Status QPD_PDFUAFixer::Continue() {
 
 QPD_PDFUAFixer::Status QPD_PDFUAFixer::Begin() {
   failures_ = Examine(document_, wanted_);
+  hadLanguage_ = document_->Catalog()->Has("Lang");
   for (const Failure& failure : failures_) failedAtFirst_.insert(failure.condition);
   if (std::ranges::any_of(failures_, StopsConversion, &Failure::condition)) return Finish();
   Plan();
@@ -82,6 +84,8 @@ QPD_PDFUAFixer::Status QPD_PDFUAFixer::Finish() {
   }
   for (const Condition condition : failedAtFirst_)
     if (!left.contains(condition)) items_.push_back({static_cast<uint32_t>(condition), kFindingPassed, {}});
+  if (!hadLanguage_ && document_->Catalog()->Has("Lang") && IsLanguageUnknown(*document_))
+    items_.push_back({static_cast<uint32_t>(Condition::kLanguageOfText), kFindingNeedsManualCheck, {}});
   return isDone ? kDone : kNotReached;
 }
 

@@ -44,6 +44,7 @@ struct QPD_PDFUAFixer {
   int round_ = 0;
   uint64_t editsBeforeRound_ = 0;
   std::set<host::Condition> failedAtFirst_;
+  bool hadLanguage_ = false;
   std::vector<host::Failure> failures_;
   /// The repairs of this round.
   std::deque<Repair> planned_;

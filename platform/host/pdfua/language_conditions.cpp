@@ -97,6 +97,12 @@ std::u16string TextOfFirstPages(QPD_Document& document) {
   return text;
 }
 
+/// Empty when neither the elements nor the text tell it.
+std::string FindLanguage(QPD_Document& document, const std::u16string& text) {
+  const std::string named = NamedLanguage(document);
+  return named.empty() ? LanguageOfText(text) : named;
+}
+
 /// What was meant by "en_US".
 std::u16string Mended(std::u16string language) {
   std::ranges::replace(language, u'_', u'-');
@@ -120,6 +126,11 @@ void ExamineLanguages(Examination& examination) {
   if (!examination.Document().Part<QPD_Metadata>().NamesLanguage()) examination.Fail(Condition::kLanguageOfMetadata);
 }
 
+bool IsLanguageUnknown(QPD_Document& document) {
+  const std::u16string text = TextOfFirstPages(document);
+  return !IsBlank(text) && FindLanguage(document, text).empty();
+}
+
 void RepairLanguages(QPD_Document& document, const std::vector<Failure>& failures) {
   QPD_Dictionary& catalog = *document.Catalog();
   for (const Failure& failure : failures) {
@@ -133,8 +144,7 @@ void RepairLanguages(QPD_Document& document, const std::vector<Failure>& failure
     }
   }
   if (catalog.Has("Lang")) return;
-  std::string language = NamedLanguage(document);
-  if (language.empty()) language = LanguageOfText(TextOfFirstPages(document));
+  const std::string language = FindLanguage(document, TextOfFirstPages(document));
   catalog.Set("Lang", language.empty() ? NewText(kEditorLanguage) : NewString(language));
 }
 

@@ -2,29 +2,55 @@
 
 #include <algorithm>
 #include <array>
-#include <functional>
 #include <map>
-#include <set>
+#include <ranges>
 #include <string_view>
+#include <unordered_map>
+#include <vector>
 
 namespace host {
 
 namespace {
 
-/// Small words that make up a good part of every text in the language, and mean nothing in the others.
+/// Small words that make up a good part of every text in the language. Near relatives share some: the others decide.
 struct Words {
   const char* language;
-  std::set<std::u16string_view> words;
+  std::u16string_view words;
 };
-const Words kWords[] = {
-    {"de", {u"der", u"und", u"ist", u"nicht", u"mit", u"eine", u"auf", u"sich", u"wird", u"auch"}},
-    {"en", {u"the", u"and", u"of", u"to", u"is", u"that", u"for", u"with", u"this", u"are"}},
-    {"es", {u"el", u"los", u"una", u"por", u"las", u"del", u"con", u"como", u"pero", u"su"}},
-    {"fr", {u"le", u"les", u"et", u"des", u"est", u"une", u"dans", u"pour", u"qui", u"sur"}},
-    {"it", {u"il", u"di", u"che", u"è", u"gli", u"della", u"sono", u"non", u"per", u"nel"}},
-    {"nl", {u"het", u"een", u"van", u"zijn", u"niet", u"voor", u"ook", u"wordt", u"bij", u"dat"}},
-    {"pt", {u"o", u"os", u"não", u"uma", u"em", u"ao", u"mais", u"são", u"pela", u"com"}},
+constexpr Words kWords[] = {
+    {"ca",
+     u"els amb dels més és una per quan només aquesta aquest això sense les pot al són el del es no si hi ha que en"},
+    {"cs", u"nebo pro pokud jsou které při který není může když je být aby jako se si k po v na do z"},
+    {"da", u"af at og ikke eller det til er en den på med hvis kan som for et fra der du ud op kun også"},
+    {"de", u"der die das und ist nicht mit eine auf für zu oder ein wird von den werden sie im auch"},
+    {"en", u"the and of to is that for with this are be or can if you not from your by on"},
+    {"es", u"el los una por las del con como y para es puede más al está cuando o no si que se en"},
+    {"et", u"ja või kui ei see selle mis kas seda ka siis kõik ainult välja on oma ning saab kuni võib"},
+    {"fi", u"ja on tai ei jos kun tämä voi kuin ovat että myös joka ole sen sitä vain se oli kaikki"},
+    {"fr", u"le les et des est une dans pour un avec pas sur que par ne ou vous au ce qui"},
+    {"hr", u"ili će koji može kao nije ako se je biti što za od iz su koje bez i u na"},
+    {"hu", u"az egy vagy meg nem hogy és csak ez ha van akkor is ki el minden kell volt mint"},
+    {"it", u"il di che è gli della sono non per nel del le una con dei come questo si può alla"},
+    {"lt", u"ir yra iš į ar kaip būti jei arba tik kai su ne prie kad tai nuo už šį buvo bus gali apie"},
+    {"lv", u"un ir vai uz lai kā nav pēc tikai tiek jūs no ar kad par ja tas arī būt var"},
+    {"nb", u"av å og ikke eller det til er en den på med hvis kan som for et fra der du ut opp bare også"},
+    {"nl", u"het een van zijn niet voor ook wordt bij dat te is met op worden deze naar als die aan"},
+    {"pl", u"w jest się lub jeśli przez dla są być że nie można z na do to i jak tylko od"},
+    {"pt", u"o os não uma em ao mais são com um e do da é para no na pode as ou que se"},
+    {"ro", u"în pentru este să și nu cu dacă sau care o un din mai pe sunt fi ca prin va"},
+    {"sk", u"sa pre alebo ak byť pri je ako sú ktorý ktoré nie aj len vo môže si na v z do"},
+    {"sl", u"ali kot če ki je bo tudi ni za pri so lahko se z v in da od bi na"},
+    {"sv", u"för och att till är ett inte från när som det en av på med den om kan eller du"},
+    {"tr", u"bir için bu ve ile olarak veya daha her değil ya gibi sonra çok yok tüm olan kadar göre ancak"},
 };
+
+/// The rows that have the word, by word.
+std::unordered_map<std::u16string_view, std::vector<size_t>> IndexWords() {
+  std::unordered_map<std::u16string_view, std::vector<size_t>> rows;
+  for (size_t row = 0; row < std::size(kWords); ++row)
+    for (const auto word : std::views::split(kWords[row].words, u' ')) rows[{word.begin(), word.end()}].push_back(row);
+  return rows;
+}
 
 struct Script {
   char16_t first;
@@ -51,7 +77,10 @@ struct OwnLetters {
   /// The least share of all letters of the script.
   double share = 0.03;
 };
-constexpr OwnLetters kOwnLetters[] = {{"zh", "ja", u"のはをにがでとしたすスント", 0.008},
+constexpr OwnLetters kOwnLetters[] = {{"zh", "ja",
+                                       u"あいうえおかきくけこさしすせそたちつてとなにぬねのはひふへほまみむめもや"
+                                       u"ゆよらりるれろわをんアイウエオカキクケコサシスセソタチツテトナニヌネノハ"
+                                       u"ヒフヘホマミムメモヤユヨラリルレロワヲン"},
                                       {"ru", "uk", u"їєґі"},
                                       {"ru", "sr", u"ђћјљњ"},
                                       {"ru", "bg", u"ъ", 0.008},
@@ -75,19 +104,23 @@ std::string_view LanguageOfScript(std::u16string_view text) {
 }
 
 std::string LanguageOfWords(std::u16string text) {
-  constexpr int kFewest = 5;
-  std::array<std::pair<int, const char*>, std::size(kWords)> counts;
-  for (size_t i = 0; i < counts.size(); ++i) counts[i] = {0, kWords[i].language};
+  static const auto kRows = IndexWords();
+  constexpr int kFewest = 3;
+  constexpr int kWordsForOne = 20;
+  std::array<int, std::size(kWords)> counts = {};
+  int words = 0;
   std::ranges::transform(text, text.begin(), [](char16_t c) { return c >= u'A' && c <= u'Z' ? c + 32 : c; });
   for (size_t at = 0; at < text.size();) {
     const size_t end = std::min(text.find_first_of(u" \r\n\t.,;:()", at), text.size());
-    const std::u16string_view word = std::u16string_view(text).substr(at, end - at);
-    for (size_t k = 0; k < counts.size(); ++k) counts[k].first += kWords[k].words.contains(word);
+    const auto rows = kRows.find(std::u16string_view(text).substr(at, end - at));
+    if (rows != kRows.end())
+      for (const size_t row : rows->second) ++counts[row];
+    words += end > at;
     at = end + 1;
   }
-  std::ranges::sort(counts, std::greater<>(), [](const auto& entry) { return entry.first; });
-  const bool isClear = counts[0].first >= kFewest && counts[0].first > counts[1].first;
-  return isClear ? counts[0].second : std::string();
+  const auto most = std::ranges::max_element(counts);
+  const bool isClear = *most >= std::max(kFewest, words / kWordsForOne);
+  return isClear ? kWords[most - counts.begin()].language : std::string();
 }
 
 }  // namespace

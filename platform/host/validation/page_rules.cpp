@@ -138,7 +138,10 @@ TextClarity PageRules::ClarityOf(const TextObject& text) {
       const std::u16string character = font->UnicodeFrom(TextOrigin::kDerived, entry.code);
       const bool isClear =
           HasMeaning(character) || (IsSpacingControl(character) && IsEmpty(font->GlyphBox(entry.code)));
-      code->second = isClear ? TextClarity::kClear : IsUnicode(character) ? TextClarity::kDoubtful : TextClarity::kNone;
+      const bool isKnown = font->OriginOfText(entry.code) >= TextOrigin::kKnown;
+      code->second = !IsUnicode(character) ? TextClarity::kNone
+                     : isClear && isKnown  ? TextClarity::kClear
+                                           : TextClarity::kDoubtful;
     }
     least = std::min(least, code->second);
   }

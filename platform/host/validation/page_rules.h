@@ -20,7 +20,8 @@ namespace host {
 enum class TextClarity {
   /// Nothing.
   kNone,
-  /// Something that only some readers or fonts know, such as a character for private use. Documents may hold it.
+  /// Something that only some readers or fonts know, such as a character for private use, or one that is derived from
+  /// the font program.
   kDoubtful,
   kClear,
 };

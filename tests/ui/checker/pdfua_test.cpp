@@ -65,6 +65,17 @@ TEST_F(PdfUa, IsReached) {
     EXPECT_NE(report.find(part), report.npos) << part << report;
 }
 
+TEST_F(PdfUa, NamesTheLanguageThatItAssumes) {
+  const std::string font = "/Resources << /Font << /F << /Type /Font /Subtype /Type1 /BaseFont /Helvetica >> >> >> ";
+  EXPECT_EQ(Convert(test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
+                               "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                               "<< /Type /Page /Parent 2 0 R /Contents 4 0 R " + font + ">>",
+                               test::Stream("BT /F 10 Tf 20 100 Td (Lorem ipsum dolor sit amet) Tj ET")})),
+            kActionDone);
+  EXPECT_EQ(editor_.messages, std::vector<std::u16string>{u"The document is PDF/UA now. Nothing tells the language of "
+                                                          u"its text, so en-US was assumed."});
+}
+
 TEST_F(PdfUa, IsNotClaimedWithoutTheTextOfAPicture) {
   EXPECT_EQ(Convert(Drawing("")), kActionFailed);
   EXPECT_EQ(editor_.messages,

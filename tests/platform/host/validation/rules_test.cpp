@@ -151,16 +151,20 @@ TEST(AccessibilityRules, LookAtFormFields) {
 TEST(AccessibilityRules, AreNotMisled) {
   const std::string form = Sample().catalog + "/AcroForm << /Fields ";
   const std::string widget = "/Subtype /Widget /FT /Tx ";
-  const auto odd = [](const char* codes) { return "BT /Odd 10 Tf 72 500 Td <" + std::string(codes) + "> Tj ET "; };
+  const auto odd = [](const std::string& codes, const char* font = "Odd") {
+    return "BT /" + std::string(font) + " 10 Tf 72 500 Td <" + codes + "> Tj ET ";
+  };
   const std::string doubtful = "268? on 1: 72 497 82 507";
-  const auto tagged = [&](const char* codes) {
-    return Sample{.structure = "P(0 60)", .content = "/P <</MCID 60>> BDC " + odd(codes) + "EMC"};
+  const auto tagged = [&](const char* codes, const char* font = "Odd") {
+    return Sample{.structure = "P(0 60)", .content = "/P <</MCID 60>> BDC " + odd(codes, font) + "EMC"};
   };
   Check({
       {"the sign for a lost character", tagged("0001"), doubtful.c_str()},
       {"no character", tagged("0002"), doubtful.c_str()},
       {"a control", tagged("0003"), doubtful.c_str()},
       {"a character for private use", tagged("0004"), doubtful.c_str()},
+      {"a letter that only the name of a glyph hints at", tagged("01", "Plain"), "268? on 1: 72 497 77 507"},
+      {"letters of a standard font that names no encoding", tagged("41", "Plain"), ""},
       {"a symbol without tag whose text is a control",
        {.content = odd("0003")},
        "268? on 1: 72 497 82 507, 265 on 1: 72 497 82 507"},

@@ -133,8 +133,9 @@ std::string Sample::File() const {
     listed += Reference(kFirstAnnotation + i) + " ";
   }
   set(3, blankPage + "/Contents 5 0 R /Annots [" + listed +
-             "] /Resources << /Font << /F1 6 0 R /Mute 8 0 R /Odd 16 0 R >> /XObject << /Im 11 0 R /Fm 12 0 R /Outer "
-             "15 0 R >> >> " +
+             "] /Resources << /Font << /F1 6 0 R /Mute 8 0 R /Odd 16 0 R /Plain << /Type /Font /Subtype /Type1"
+             " /BaseFont /Helvetica /Encoding << /Differences [1 /a.alt] >> >> >> /XObject << /Im 11 0 R /Fm 12 0 R"
+             " /Outer 15 0 R >> >> " +
              page + " >>");
   set(4, blankPage + ">>");
   set(5, Stream(shown));

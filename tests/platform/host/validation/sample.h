@@ -17,9 +17,10 @@ struct Sample {
   /// formula in a file.
   std::string root = {};
   /// What the first page shows besides a text for each number below 50 in the structure. Its resources: the fonts "F1",
-  /// "Mute", whose codes have no text, and "Odd", whose codes 1 to 4 have texts that mean nothing; the image "Im"; the
-  /// form "Fm", which fills a square at its origin, and the form "Outer" (object 15), which paints "Fm" at (50, 50) and
-  /// another square with a number of its own (5).
+  /// "Mute", whose codes have no text, "Odd", whose codes 1 to 4 have texts that mean nothing, and "Plain", a standard
+  /// font that names no encoding but a glyph of its own for code 1; the image "Im"; the form "Fm", which fills a square
+  /// at its origin, and the form "Outer" (object 15), which paints "Fm" at (50, 50) and another square with a number of
+  /// its own (5).
   std::string content = {};
   /// They stand on the first page, objects 20, 21 and so on, in boxes of 100 by 20 points unless they say otherwise.
   std::vector<std::string> annotations = {};
