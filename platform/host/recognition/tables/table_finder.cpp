@@ -9,6 +9,8 @@
 #include "platform/host/recognition/tables/page_columns.h"
 #include "platform/host/recognition/tables/prose.h"
 #include "platform/host/recognition/tables/ruled_areas.h"
+#include "platform/host/recognition/tables/side_by_side.h"
+#include "platform/host/recognition/tables/table_headings.h"
 #include "platform/host/recognition/tables/table_sum.h"
 #include "platform/host/recognition/tables/text_table.h"
 #include "platform/host/recognition/tables/unruled_areas.h"
@@ -114,11 +116,20 @@ std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules&
   return tables;
 }
 
+/// The lines in parts where an area is none of one table; nothing when all are.
+std::vector<std::vector<ChunkLine>> Part(const std::vector<ChunkLine>& lines, const std::vector<TableArea>& areas) {
+  for (const TableArea& area : areas)
+    for (const auto part : {PartSideBySide, PartAtHeading})
+      if (std::vector<std::vector<ChunkLine>> parts = part(lines, area); !parts.empty()) return parts;
+  return {};
+}
+
 std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules& rules) {
   MarkProse(&lines);
-  std::vector<TableArea> areas = TakeRuledAreas(&lines, rules);
-  const PageColumns columns(lines);
-  for (TableArea& area : FindUnruledAreas(lines, rules)) {
+  std::vector<ChunkLine> rest = lines;
+  std::vector<TableArea> areas = TakeRuledAreas(&rest, rules);
+  const PageColumns columns(rest);
+  for (TableArea& area : FindUnruledAreas(rest, rules)) {
     if (!columns.AreMixedIn(area)) {
       areas.push_back(std::move(area));
       continue;
@@ -126,6 +137,10 @@ std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules&
     for (const std::vector<ChunkLine>& column : columns.Divide(area.box))
       std::ranges::move(FindUnruledAreas(column, rules), std::back_inserter(areas));
   }
+  const std::vector<std::vector<ChunkLine>> parts = Part(lines, areas);
+  if (parts.empty()) return areas;
+  areas.clear();
+  for (const std::vector<ChunkLine>& part : parts) std::ranges::move(FindAreas(part, rules), std::back_inserter(areas));
   return areas;
 }
 

@@ -11,6 +11,36 @@ constexpr double kMany = 0.4;
 constexpr double kMost = 0.7;
 constexpr double kNearlyAll = 0.9;
 
+/// The texts of a column begin, end or have their middle in one place; the labels of a drawing stand anywhere.
+bool IsAligned(const PlacedLines& table) {
+  constexpr double kFewest = 0.5;
+  constexpr float kHair = 1.5;
+  std::vector<std::vector<const FloatRect*>> columns(table.Columns());
+  for (const std::vector<Placed>& row : table.Chunks())
+    for (const Placed& placed : row)
+      if (placed.first == placed.last && !placed.chunk->IsNumber()) columns[placed.first].push_back(&placed.chunk->box);
+  const auto left = [](const FloatRect& box) { return box.left; };
+  const auto right = [](const FloatRect& box) { return box.right; };
+  const auto middle = [](const FloatRect& box) { return (box.left + box.right) / 2; };
+  size_t texts = 0;
+  size_t aligned = 0;
+  for (const std::vector<const FloatRect*>& column : columns) {
+    if (column.size() < 2) continue;
+    const auto most = [&column](const auto& place) {
+      std::vector<float> places;
+      for (const FloatRect* box : column) places.push_back(place(*box));
+      std::ranges::sort(places);
+      ptrdiff_t count = 0;
+      for (auto first = places.begin(); first != places.end(); ++first)
+        count = std::max(count, std::upper_bound(first, places.end(), *first + kHair) - first);
+      return static_cast<size_t>(count);
+    };
+    texts += column.size();
+    aligned += std::max({most(left), most(right), most(middle)});
+  }
+  return aligned >= kFewest * texts;
+}
+
 /// Bullets or numbers with text behind them.
 bool IsList(const PlacedLines& table) {
   int items = 0;
@@ -120,7 +150,7 @@ bool ShowsItself(const PlacedLines& table) {
 }  // namespace
 
 bool LooksLikeTable(const PlacedLines& table) {
-  return !table.Chunks().empty() && !IsList(table) && (table.Area().isRuled || ShowsItself(table));
+  return !table.Chunks().empty() && IsAligned(table) && !IsList(table) && (table.Area().isRuled || ShowsItself(table));
 }
 
 }  // namespace host

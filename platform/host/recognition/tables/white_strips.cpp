@@ -18,6 +18,12 @@ bool WhiteStrips::HasBetween(double left, double right) const {
   return std::ranges::any_of(strips_, [&](const Strip& strip) { return strip.from > left && strip.to < right; });
 }
 
+std::vector<double> WhiteStrips::Middles() const {
+  std::vector<double> middles;
+  for (size_t i = 1; i + 1 < strips_.size(); ++i) middles.push_back((strips_[i].from + strips_[i].to) / 2);
+  return middles;
+}
+
 double WhiteStrips::Widest() const {
   double widest = 0;
   for (size_t i = 1; i + 1 < strips_.size(); ++i) widest = std::max(widest, strips_[i].to - strips_[i].from);

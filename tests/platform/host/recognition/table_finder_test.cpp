@@ -28,6 +28,9 @@ class PageContent {
     for (const auto& [x, text] : texts) Text(x, y, text, font);
     return *this;
   }
+  PageContent& Heading(double x, double y, const std::string& text) {
+    return Add("BT /F2 13 Tf " + At(x, y) + " Td (" + text + ") Tj ET");
+  }
   PageContent& Line(double x1, double y1, double x2, double y2) {
     if (linesAreImages_)
       return Add("q " + At(x2 - x1 + 0.5, 0) + " 0 " + At(y2 - y1 + 0.5, x1) + " " + std::to_string(y1) +
@@ -319,6 +322,33 @@ TEST(TableFinder, TextBesideATableStaysOutOfIt) {
   page.Row(646, {{10, "Notes"}, {50, "The text goes on below the table, and"}})
       .Row(634, {{10, "stand"}, {50, "ends here."}});
   EXPECT_EQ(page.Tables(), Tables{"*Name | *Value\nThis | 11\nThat | 2"});
+}
+
+TEST(TableFinder, WhatWasPaintedApartIsNoTableTogether) {
+  PageContent letter;
+  letter.Text(50, 697, "Ada Miller").Text(50, 684, "1 Mill Road").Text(50, 671, "Porthaven");
+  letter.Row(700, {{350, "Number:"}, {420, "17"}}).Row(684.5, {{350, "Date:"}, {420, "2024"}});
+  letter.Row(669, {{350, "Customer:"}, {420, "408"}});
+  EXPECT_EQ(letter.Tables(), Tables{"*Number: | 17\n*Date: | 2024\n*Customer: | 408"});
+
+  PageContent slip;
+  for (const double x : {50, 300}) {
+    slip.Row(700, {{x, "Pay"}, {x + 80, "Hours"}, {x + 140, "Sum"}}, "F2");
+    for (const double y : {685, 670}) slip.Row(y, {{x, "Night"}, {x + 80, "12"}, {x + 140, "240"}});
+  }
+  const std::string half = "*Pay | *Hours | *Sum\nNight | 12 | 240\nNight | 12 | 240";
+  EXPECT_EQ(slip.Tables(), (Tables{half, half}));
+}
+
+TEST(TableFinder, HeadingsPartTables) {
+  PageContent page;
+  for (const double y : {700, 600}) {
+    page.Heading(50, y, "Summer").Row(y - 20, {{50, "Town"}, {150, "June"}, {250, "July"}}, "F2");
+    for (const double row : {35, 50, 65}) page.Row(y - row, {{50, "North"}, {150, "12"}, {250, "9"}});
+    for (const double rule : {8, 24, 70}) page.Line(45, y - rule, 300, y - rule);
+  }
+  const std::string table = "*Town | *June | *July\nNorth | 12 | 9\nNorth | 12 | 9\nNorth | 12 | 9";
+  EXPECT_EQ(page.Tables(), (Tables{table, table}));
 }
 
 TEST(TableFinder, ColumnsOfThePageMakeNoTableTogether) {

@@ -1,0 +1,152 @@
+#include "platform/host/recognition/tables/side_by_side.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "platform/host/recognition/tables/white_strips.h"
+
+namespace host {
+
+namespace {
+
+/// What stands on one side of the edge.
+struct Side {
+  /// In the order of painting.
+  int first = std::numeric_limits<int>::max();
+  int last = -1;
+  /// By line, where it begins.
+  std::vector<float> starts;
+  /// Lines with several chunks, each painted wholly behind the one above.
+  int rows = 0;
+  int lastOfRow = -1;
+
+  void Add(const std::vector<const TextChunk*>& chunks) {
+    if (chunks.empty()) return;
+    int begin = std::numeric_limits<int>::max();
+    int end = -1;
+    for (const TextChunk* chunk : chunks) {
+      const auto [least, most] = std::ranges::minmax(chunk->texts);
+      begin = std::min(begin, least);
+      end = std::max(end, most);
+    }
+    first = std::min(first, begin);
+    last = std::max(last, end);
+    starts.push_back(chunks.front()->box.left);
+    if (chunks.size() < 2) return;
+    rows += begin > lastOfRow;
+    lastOfRow = end;
+  }
+
+  int Lines() const { return static_cast<int>(starts.size()); }
+};
+
+/// Successive lines that no text crosses the edge in.
+struct Run {
+  size_t begin;
+  size_t end;
+  Side left;
+  Side right;
+  /// Lines that both sides have at one height.
+  int common = 0;
+
+  int FewestLines() const { return std::min(left.Lines(), right.Lines()); }
+};
+
+/// One side was painted before the other one.
+struct PaintedApart {
+  static bool GoesOn(const Run& run) { return run.left.last < run.right.first || run.right.last < run.left.first; }
+  /// Each side is a table of its own, or has lines of its own.
+  static bool HasTwoTexts(const Run& run, bool isWholeArea) {
+    constexpr int kFewestRows = 3;
+    return std::min(run.left.rows, run.right.rows) >= kFewestRows ||
+           (isWholeArea && run.FewestLines() > 1 && 2 * run.common <= run.FewestLines());
+  }
+};
+
+/// No line is common: that tells enough when they are many, in whatever order they were painted.
+struct InOwnLines {
+  static bool GoesOn(const Run& run) { return run.common == 0; }
+  static bool HasTwoTexts(const Run& run, bool isWholeArea) {
+    constexpr int kFewestLines = 5;
+    return isWholeArea && run.FewestLines() >= kFewestLines;
+  }
+};
+
+template <typename Sign>
+class RunFinder {
+ public:
+  RunFinder(const std::vector<ChunkLine>& lines, double edge) : lines_(lines), edge_(edge) {}
+
+  std::vector<std::vector<ChunkLine>> PartIn(const FloatRect& box) const {
+    for (size_t begin = 0; begin < lines_.size() && lines_[begin].baseline > box.bottom;) {
+      Run run = {begin, begin, {}, {}};
+      while (run.end < lines_.size() && Add(lines_[run.end], &run)) ++run.end;
+      const bool isFromTop = begin == 0 || lines_[begin - 1].baseline > box.top;
+      const bool isToBottom = run.end == lines_.size() || lines_[run.end].baseline < box.bottom;
+      if (run.end > begin && lines_[run.end - 1].baseline < box.top && Sign::HasTwoTexts(run, isFromTop && isToBottom))
+        return Part(run);
+      begin = std::max(run.end, begin + 1);
+    }
+    return {};
+  }
+
+ private:
+  std::vector<std::vector<ChunkLine>> Part(const Run& run) const {
+    std::vector<ChunkLine> left;
+    std::vector<ChunkLine> right;
+    for (size_t i = run.begin; i < run.end; ++i)
+      for (const bool isLeft : {true, false}) {
+        ChunkLine part = lines_[i];
+        std::erase_if(part.chunks, [&](const TextChunk& chunk) { return (chunk.box.left < edge_) != isLeft; });
+        if (!part.chunks.empty()) (isLeft ? left : right).push_back(std::move(part));
+      }
+    return {{lines_.begin(), lines_.begin() + run.begin}, left, right, {lines_.begin() + run.end, lines_.end()}};
+  }
+
+  /// False when the line doesn't belong to the run.
+  bool Add(const ChunkLine& line, Run* run) const {
+    constexpr double kOneHeight = 0.3;
+    std::vector<const TextChunk*> left;
+    std::vector<const TextChunk*> right;
+    for (const TextChunk& chunk : line.chunks) {
+      if (chunk.box.left < edge_ && chunk.box.right > edge_) return false;
+      (chunk.box.left < edge_ ? left : right).push_back(&chunk);
+    }
+    Run longer = *run;
+    longer.left.Add(left);
+    longer.right.Add(right);
+    longer.common +=
+        !left.empty() && !right.empty() && std::abs(left.back()->baseline - right.front()->baseline) < kOneHeight;
+    if (!Sign::GoesOn(longer)) return false;
+    *run = longer;
+    return true;
+  }
+
+  const std::vector<ChunkLine>& lines_;
+  const double edge_;
+};
+
+/// A single text may stand in one of the columns, or across them all.
+WhiteStrips FreeStrips(const TableArea& area) {
+  const auto isDivided = [](const ChunkLine& line) { return line.chunks.size() > 1; };
+  WhiteStrips white(*std::ranges::find_if(area.lines, isDivided));
+  for (const ChunkLine& line : area.lines)
+    if (isDivided(line)) white = white.With(line);
+  for (const ChunkLine& line : area.lines)
+    if (const WhiteStrips more = white.With(line); more.Count() >= white.Count()) white = more;
+  return white;
+}
+
+}  // namespace
+
+std::vector<std::vector<ChunkLine>> PartSideBySide(const std::vector<ChunkLine>& lines, const TableArea& area) {
+  for (const double edge : FreeStrips(area).Middles()) {
+    std::vector<std::vector<ChunkLine>> parts = RunFinder<PaintedApart>(lines, edge).PartIn(area.box);
+    if (parts.empty()) parts = RunFinder<InOwnLines>(lines, edge).PartIn(area.box);
+    if (!parts.empty()) return parts;
+  }
+  return {};
+}
+
+}  // namespace host
