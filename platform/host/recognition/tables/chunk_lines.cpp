@@ -49,6 +49,19 @@ bool IsPageList(const std::vector<std::u16string>& words) {
          words.front().find(u',') != std::u16string::npos;
 }
 
+char16_t SeparatorIn(const std::vector<std::u16string>& words) {
+  constexpr size_t kThousands = 3;
+  char16_t separator = 0;
+  for (const std::u16string& word : words)
+    for (size_t i = 1; i + 1 < word.size(); ++i) {
+      if (IsDigit(word[i]) || !IsDigit(word[i - 1]) || !IsDigit(word[i + 1])) continue;
+      size_t end = i + 1;
+      while (end < word.size() && IsDigit(word[end])) ++end;
+      separator = end - i - 1 == kThousands ? 0 : word[i];
+    }
+  return separator;
+}
+
 bool IsBetween(const std::vector<TableRule>& vertical, double left, double right, double y) {
   const auto first = std::lower_bound(vertical.begin(), vertical.end(), left - 1,
                                       [](const TableRule& rule, double x) { return rule.position < x; });
@@ -208,6 +221,7 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
     chunk.box = chunk.texts.empty() ? piece.box : Union(chunk.box, piece.box);
     chunk.texts.push_back(index);
     chunk.isBold |= piece.isBold;
+    chunk.color = piece.color;
     chunk.isFixed = piece.isFixed;
     chunk.endsInColon = piece.text.ends_with(u':');
     if (chunk.texts.size() == 1 && !piece.text.empty()) {
@@ -232,6 +246,7 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
     }
     chunk.endsInLeader = IsLeader(words.back());
     chunk.isPageList = IsPageList(words);
+    chunk.separator = SeparatorIn(words);
   }
   return line;
 }

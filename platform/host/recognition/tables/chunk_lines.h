@@ -24,11 +24,14 @@ struct TextChunk {
   int digits = 0;
   /// Its digits read as one number; nothing sensible for more than nine.
   int number = 0;
+  /// The last sign between two of its digits, as in times, dates and prices. Those that only group thousands are none.
+  char16_t separator = 0;
   double firstWord = 0;
   // Both false for digits, signs and scripts without capitals.
   bool startsWithCapital = false;
   bool startsSmall = false;
   bool isBold = false;
+  uint64_t color = 0;
   bool isFixed = false;
   /// As the label of what stands beside it.
   bool endsInColon = false;

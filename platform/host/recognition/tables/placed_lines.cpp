@@ -11,7 +11,7 @@ constexpr double kMargin = 10;
 
 }  // namespace
 
-PlacedLines::PlacedLines(const TableArea& area, const TableRules& rules) : area_(area) {
+PlacedLines::PlacedLines(const TableArea& area, const TableRules& rules) : area_(area), rules_(rules) {
   for (const TableRule& rule : rules.Vertical())
     if (rule.position > area.box.left && rule.position < area.box.right && rule.to > area.box.bottom &&
         rule.from < area.box.top)
@@ -80,6 +80,11 @@ bool PlacedLines::HasWholeRuleBelow(int line) const {
   return std::ranges::any_of(horizontal_, [&](const TableRule& rule) {
     return rule.joints.empty() && RunsBelow(rule, Line(line).baseline, line, 0, Columns() - 1);
   });
+}
+
+uint64_t PlacedLines::GroundOf(int line) const {
+  const FloatRect& box = Chunks(line).back().chunk->box;
+  return rules_.GroundAt((box.left + box.right) / 2, (box.top + box.bottom) / 2);
 }
 
 double PlacedLines::RoomOf(const Placed& placed) const {

@@ -17,7 +17,7 @@ struct Placed {
 
 class PlacedLines {
  public:
-  /// The area must outlive this.
+  /// Both must outlive this.
   PlacedLines(const TableArea& area, const TableRules& rules);
 
   const TableArea& Area() const { return area_; }
@@ -47,6 +47,9 @@ class PlacedLines {
   /// Does one ground end between the line and the next one, and another of its colour begin?
   bool HasSeamBelow(int line) const;
 
+  /// The colour behind its last text; 0 without one.
+  uint64_t GroundOf(int line) const;
+
   /// From where the text begins to the next column; behind the last one the grounds tell how far it could go.
   double RoomOf(const Placed& placed) const;
   /// For chunks below each other in the column.
@@ -60,6 +63,7 @@ class PlacedLines {
   bool RunsBelow(const TableRule& rule, double top, int line, int first, int last) const;
 
   const TableArea& area_;
+  const TableRules& rules_;
   std::vector<TableRule> horizontal_;
   std::vector<TableRule> vertical_;
   std::vector<TableRule> seams_;

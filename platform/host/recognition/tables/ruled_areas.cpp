@@ -5,6 +5,7 @@
 #include <numeric>
 
 #include "platform/host/recognition/tables/outer_rows.h"
+#include "platform/host/recognition/tables/table_columns.h"
 
 namespace host {
 
@@ -171,9 +172,15 @@ class RuledAreaFinder {
     if (divided < 2) return;
     const double above = AddHead(lines_, rules_, top, &area);
     const double below = bottom.isDrawn ? bottom.position : AddRowsBelow(lines_, bottom, &area);
-    for (ChunkLine& line : lines_)
-      if (line.baseline < above && line.baseline > below)
-        std::erase_if(line.chunks, [&](const TextChunk& c) { return c.box.right >= top.from && c.box.left <= top.to; });
+    std::vector<ChunkLine> rows;
+    for (ChunkLine& line : lines_) {
+      if (line.baseline >= above || line.baseline <= below) continue;
+      if (ChunkLine part = Between(line, top.from, top.to); !part.chunks.empty()) rows.push_back(std::move(part));
+      std::erase_if(line.chunks, [&](const TextChunk& c) { return c.box.right >= top.from && c.box.left <= top.to; });
+    }
+    if (!area.edges.empty()) area.edges = WithWhiteEdges(rows, area.edges);
+    area.lines.clear();
+    for (ChunkLine& row : rows) area.AddBelow(Joined(std::move(row), area.edges));
     std::erase_if(lines_, [](const ChunkLine& line) { return line.chunks.empty(); });
     areas_.push_back(std::move(area));
   }

@@ -38,14 +38,40 @@ class Profile {
   std::vector<int> divided_;
 };
 
-/// Text over a place where more lines are divided than not stands over several columns.
-bool IsSpanning(const TextChunk& chunk, double size, const Profile& profile, int needed) {
-  constexpr double kMargin = 0.3;
-  const double margin = kMargin * size;
-  for (int step = profile.At(chunk.box.left + margin); step < profile.At(chunk.box.right - margin); ++step)
-    if (profile.Divided(step) >= needed && profile.Divided(step) >= profile.Covered(step)) return true;
-  return false;
-}
+/// Where the columns part as far as most lines tell: more of them are divided there than not.
+class Gaps {
+ public:
+  Gaps(const Profile& profile, int needed) : profile_(profile), isGap_(profile.Steps()) {
+    for (int step = 0; step < profile.Steps(); ++step)
+      isGap_[step] = profile.Divided(step) >= needed && profile.Divided(step) >= profile.Covered(step);
+  }
+
+  /// Does the chunk reach over a gap? One within it is an entry of a column that is mostly empty when its line has text
+  /// beside the gap, and a heading of both sides otherwise.
+  bool AreSpanned(const ChunkLine& line, size_t number) const {
+    const TextChunk& chunk = line.chunks[number];
+    const double margin = kMargin * line.size;
+    const int from = profile_.At(chunk.box.left + margin);
+    const int to = std::max(from + 1, profile_.At(chunk.box.right - margin));
+    const auto gaps = std::count(isGap_.begin() + from, isGap_.begin() + to, true);
+    if (gaps < to - from) return gaps > 0;
+    const int end = Skip(Skip(to, 1, true), 1, false);
+    const int begin = Skip(Skip(from - 1, -1, true), -1, false);
+    return !(number > 0 && profile_.At(line.chunks[number - 1].box.right) > begin) &&
+           !(number + 1 < line.chunks.size() && profile_.At(line.chunks[number + 1].box.left) < end);
+  }
+
+ private:
+  static constexpr double kMargin = 0.3;  // of the size
+
+  int Skip(int step, int by, bool isGap) const {
+    while (step >= 0 && step < profile_.Steps() && isGap_[step] == isGap) step += by;
+    return step;
+  }
+
+  const Profile& profile_;
+  std::vector<bool> isGap_;
+};
 
 }  // namespace
 
@@ -65,11 +91,12 @@ std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const 
     }
 
   const int needed = lines.size() > 3 ? 2 : 1;
+  const Gaps gaps(profile, needed);
   std::vector<const TextChunk*> narrow;
   std::vector<const TextChunk*> wide;
   for (const ChunkLine& line : lines)
-    for (const TextChunk& chunk : line.chunks)
-      (IsSpanning(chunk, line.size, profile, needed) ? wide : narrow).push_back(&chunk);
+    for (size_t i = 0; i < line.chunks.size(); ++i)
+      (gaps.AreSpanned(line, i) ? wide : narrow).push_back(&line.chunks[i]);
   for (const TextChunk* chunk : wide) profile.Cover(chunk->box.left, chunk->box.right, -1);
 
   constexpr double kStray = 0.12;  // of the lines that are divided there
@@ -109,6 +136,30 @@ std::vector<TableColumn> ColumnsBetween(const std::vector<ChunkLine>& lines, con
     }
   std::erase_if(columns, [](const TableColumn& column) { return column.left > column.right; });
   return columns;
+}
+
+std::vector<double> WithWhiteEdges(const std::vector<ChunkLine>& lines, const std::vector<double>& edges) {
+  std::vector<double> all = edges;
+  for (size_t column = 0; column <= edges.size(); ++column) {
+    std::vector<ChunkLine> parts;
+    for (const ChunkLine& line : lines) {
+      ChunkLine part = line;
+      std::erase_if(part.chunks, [&](const TextChunk& chunk) {
+        return !KeepsToColumn(chunk, edges) || FirstColumn(chunk, edges) != column;
+      });
+      if (!part.chunks.empty()) parts.push_back(std::move(part));
+    }
+    const std::vector<TableColumn> inner = FindColumns(parts, {});
+    for (size_t i = 1; i < inner.size(); ++i) {
+      const double edge = (inner[i - 1].right + inner[i].left) / 2;
+      const size_t divided = std::ranges::count_if(parts, [edge](const ChunkLine& part) {
+        return part.chunks.front().box.right < edge && part.chunks.back().box.left > edge;
+      });
+      if (divided > 1 && 2 * divided > parts.size()) all.push_back(edge);
+    }
+  }
+  std::ranges::sort(all);
+  return all;
 }
 
 }  // namespace host

@@ -19,4 +19,7 @@ std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const 
 /// The columns that part at the edges, those without text left out.
 std::vector<TableColumn> ColumnsBetween(const std::vector<ChunkLine>& lines, const std::vector<double>& edges);
 
+/// Adds the edges that rules leave out, as those below a heading of several columns do: white parts most lines there.
+std::vector<double> WithWhiteEdges(const std::vector<ChunkLine>& lines, const std::vector<double>& edges);
+
 }  // namespace host

@@ -8,6 +8,7 @@
 #include "platform/host/recognition/tables/grid_table.h"
 #include "platform/host/recognition/tables/page_columns.h"
 #include "platform/host/recognition/tables/prose.h"
+#include "platform/host/recognition/tables/row_heads.h"
 #include "platform/host/recognition/tables/ruled_areas.h"
 #include "platform/host/recognition/tables/side_by_side.h"
 #include "platform/host/recognition/tables/table_headings.h"
@@ -169,6 +170,7 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
   AddSums(page, lines, &tables);
   for (FoundTable& table : tables) {
     if (BeginsAtRight(page, table)) Mirror(&table);
+    MarkRowHeads(page, &table);
     for (FoundCell& cell : table.cells) std::sort(cell.texts.begin(), cell.texts.end());
   }
   return tables;

@@ -1,6 +1,9 @@
 #include "platform/host/recognition/tables/table_head.h"
 
 #include <algorithm>
+#include <optional>
+
+#include "platform/host/recognition/tables/column_turns.h"
 
 namespace host {
 
@@ -14,8 +17,8 @@ constexpr double kWidestLeading = 1.7;
 constexpr double kOverhang = 2;
 
 /// The columns that a heading stands over, as far as rules tell: those between upright rules beside it, or above the
-/// rule under it.
-Placed Stretched(const PlacedLines& table, const TableRows& rows, int line, size_t index) {
+/// rule under it. Nothing when they don't.
+std::optional<Placed> Stretched(const PlacedLines& table, const TableRows& rows, int line, size_t index) {
   const std::vector<Placed>& row = table.Chunks(line);
   const Placed& placed = row[index];
   const double y = table.Line(line).baseline + kMiddle * table.Line(line).size;
@@ -35,11 +38,15 @@ Placed Stretched(const PlacedLines& table, const TableRows& rows, int line, size
     if (rule.position > table.Line(line).baseline || rule.position < below || rule.from > centre || rule.to < centre)
       continue;
     if (rule.from < table.Middle(0) && rule.to > table.Middle(table.Columns() - 1)) continue;
+    if (std::ranges::any_of(row, [&](const Placed& other) {
+          return other.chunk != placed.chunk && rule.from < other.chunk->box.left && rule.to > other.chunk->box.right;
+        }))
+      continue;
     isEnclosed = true;
     left = std::max(left, rule.from - kOverhang);
     right = std::min(right, rule.to + kOverhang);
   }
-  if (!isEnclosed) return placed;
+  if (!isEnclosed) return {};
   Placed stretched = placed;
   // A heading of several columns has theirs below it.
   const auto isHeaded = [&](int i) {
@@ -90,10 +97,12 @@ void SetRowSpans(std::vector<TextCell>& cells) {
 
 std::vector<TextCell> MakeHead(const PlacedLines& table, const TableRows& rows) {
   std::vector<TextCell> cells;
+  const std::vector<std::vector<Placed>> overTurns = PlaceOverTurns(table, rows.headLines);
   std::vector<int> lowest(table.Columns(), -1);  // the cell that a column has had last
   for (int i = 0; i < rows.headLines; ++i)
     for (size_t index = 0; index < table.Chunks(i).size(); ++index) {
-      const Placed placed = Stretched(table, rows, i, index);
+      const Placed placed =
+          Stretched(table, rows, i, index).value_or((overTurns[i].empty() ? table.Chunks(i) : overTurns[i])[index]);
       int above = -1;
       for (int c = placed.first; c <= placed.last; ++c)
         if (lowest[c] >= 0 && (above < 0 || cells[lowest[c]].row > cells[above].row)) above = lowest[c];

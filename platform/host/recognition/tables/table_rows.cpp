@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <numeric>
 
+#include "platform/host/recognition/tables/head_lines.h"
+
 namespace host {
 
 namespace {
@@ -15,36 +17,6 @@ constexpr double kWiderThanInCell = 1.2;
 constexpr double kCloserThanNext = 0.9;
 /// Of the lines that stand close below another one.
 constexpr double kMostlyWrapped = 0.8;
-
-/// A line with a row head and numbers.
-bool IsData(const PlacedLines& table, int line) {
-  const std::vector<Placed>& row = table.Chunks(line);
-  const auto numbers = std::count_if(
-      row.begin(), row.end(), [&](const Placed& placed) { return placed.first > 0 && placed.chunk->IsNumber(); });
-  return row.front().first == 0 && numbers > 0 && 2 * numbers >= static_cast<int>(row.size()) - 1;
-}
-
-/// How many lines stand in the head: those above the first rule across the table, and on to the next one as long as
-/// no line has a row head; without rules those above the first line of data.
-int HeadLines(const PlacedLines& table) {
-  if (table.HasLabels()) return 0;
-  constexpr int kMostLines = 15;
-  const int most = std::min(table.Lines() - 1, kMostLines);
-  int ruled = 0;
-  bool hasLabel = false;
-  for (int i = 0; i < most; ++i) {
-    if (i > 0 && IsData(table, i)) {
-      if (ruled > 0) return ruled;
-      // Numbers may head columns: a rule sets them off.
-      return table.HasRuleBelow(i) && !table.HasRuleBelow(i + 1) ? i + 1 : i;
-    }
-    hasLabel |= table.Chunks(i).front().first == 0;
-    if (!table.HasRuleBelow(i)) continue;
-    ruled = i + 1;
-    if (hasLabel) return ruled;
-  }
-  return std::max(ruled, 1);
-}
 
 class RowFinder {
  public:

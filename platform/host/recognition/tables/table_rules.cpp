@@ -105,9 +105,9 @@ TableRules::TableRules(const PagePieces& page) {
   const double pageHeight = page.visible.top - page.visible.bottom;
   std::vector<Side> level;
   std::vector<Side> upright;
-  for (const FilledBox& filled : VisibleBoxes(page.boxes)) {
+  if (page.boxes.size() <= kMostRules) grounds_ = VisibleBoxes(page.boxes);
+  for (const FilledBox& filled : grounds_) {
     const FloatRect& box = filled.box;
-    if (page.boxes.size() > kMostRules) break;
     if (box.right - box.left > 0.95 * pageWidth || box.top - box.bottom > 0.9 * pageHeight) continue;
     level.push_back({filled.color, box.bottom, box.left, box.right, true});
     level.push_back({filled.color, box.top, box.left, box.right, false});
@@ -128,6 +128,14 @@ TableRules::TableRules(const PagePieces& page) {
     constexpr double kHair = 2;
     return rule.from < page.sheet.left + kHair && rule.to > page.sheet.right - kHair;
   });
+}
+
+uint64_t TableRules::GroundAt(double x, double y) const {
+  const auto holds = [x, y](const FilledBox& filled) {
+    return filled.box.left < x && filled.box.right > x && filled.box.bottom < y && filled.box.top > y;
+  };
+  const auto ground = std::find_if(grounds_.rbegin(), grounds_.rend(), holds);
+  return ground == grounds_.rend() ? 0 : ground->color;
 }
 
 std::vector<RuleNet> TableRules::Nets() const {

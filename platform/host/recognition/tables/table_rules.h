@@ -37,6 +37,8 @@ class TableRules {
   const std::vector<TableRule>& Vertical() const { return vertical_; }
   /// Where filled boxes of one colour touch from above and below: perhaps two rows end there, perhaps the lines of one.
   const std::vector<TableRule>& Seams() const { return seams_; }
+  /// The colour of the filled box that is seen there; 0 without one.
+  uint64_t GroundAt(double x, double y) const;
   /// Every net with rules of both directions.
   std::vector<RuleNet> Nets() const;
 
@@ -44,6 +46,8 @@ class TableRules {
   std::vector<TableRule> horizontal_;
   std::vector<TableRule> vertical_;
   std::vector<TableRule> seams_;
+  /// As they were painted.
+  std::vector<FilledBox> grounds_;
 };
 
 }  // namespace host

@@ -98,7 +98,8 @@ TEST(TableFinder, RulesEncloseCells) {
     page.Line(250, 620, 250, 680);
     page.Text(60, 685, "Country").Text(220, 685, "Turnover").Row(665, {{160, "1997"}, {260, "1998"}});
     page.Row(645, {{60, "Spain"}, {160, "12"}, {260, "13"}}).Row(625, {{60, "Italy"}, {260, "9"}});
-    EXPECT_EQ(page.Tables(), Tables{"*Country [2x1] | *Turnover [1x2]\n*1997 | *1998\nSpain | 12 | 13\nItaly |  | 9"});
+    EXPECT_EQ(page.Tables(),
+              Tables{"*Country [2x1] | *Turnover [1x2]\n*1997 | *1998\n*Spain | 12 | 13\n*Italy |  | 9"});
   }
 }
 
@@ -111,8 +112,8 @@ TEST(TableFinder, BrokenRulesPartColumns) {
   page.Row(656, {{55, "read"}, {110, "this"}, {155, "read it"}}).Text(55, 644, "or only some?");
   page.Text(155, 630, "Only when the owner").Text(55, 624, "And write?").Text(155, 618, "says so");
   EXPECT_EQ(page.Tables(),
-            Tables{"*Question | *Answer\nMay everybody read this or only some? | Yes, all of them may read it\n"
-                   "And write? | Only when the owner says so"});
+            Tables{"*Question | *Answer\n*May everybody read this or only some? | Yes, all of them may read it\n"
+                   "*And write? | Only when the owner says so"});
 }
 
 TEST(TableFinder, TextAloneShowsColumns) {
@@ -125,8 +126,8 @@ TEST(TableFinder, TextAloneShowsColumns) {
       .Row(656, {{60, "10 to 19"}, {160, "1,100"}, {260, "1,150"}});
   page.Text(50, 644, "All others who").Row(632, {{50, "were asked"}, {160, "9,000"}, {260, "8,000"}});
   page.Line(50, 626, 350, 626).Text(50, 614, "Source: a survey of all people who live there");
-  EXPECT_EQ(page.Tables(), Tables{"*Age [2x1] | *People [1x2]\n*Women | *Men\nYoung |  | \n0 to 9 | 1,200 | 1,250\n"
-                                  "10 to 19 | 1,100 | 1,150\nAll others who were asked | 9,000 | 8,000"});
+  EXPECT_EQ(page.Tables(), Tables{"*Age [2x1] | *People [1x2]\n*Women | *Men\nYoung |  | \n*0 to 9 | 1,200 | 1,250\n"
+                                  "*10 to 19 | 1,100 | 1,150\n*All others who were asked | 9,000 | 8,000"});
 }
 
 TEST(TableFinder, GroundsOfCellsShowRows) {
@@ -140,8 +141,8 @@ TEST(TableFinder, GroundsOfCellsShowRows) {
       page.Add("0.8 g 50 " + std::to_string(y) + " 100 16 re f 150 " + std::to_string(y) + " 100 16 re f 0 g");
     page.Row(y + 4, {{55, words[i]}, {155, i == 0 ? "Where" : "everywhere"}});
   }
-  EXPECT_EQ(page.Tables(), Tables{"*Word | *Where\nabsent | everywhere\nbreak | everywhere\ncase | everywhere\n"
-                                  "default | everywhere"});
+  EXPECT_EQ(page.Tables(), Tables{"*Word | *Where\n*absent | everywhere\n*break | everywhere\n*case | everywhere\n"
+                                  "*default | everywhere"});
 }
 
 TEST(TableFinder, TwoRowsOnOneGroundAreTwo) {
@@ -157,7 +158,8 @@ TEST(TableFinder, TwoRowsOnOneGroundAreTwo) {
              (" 50 " + y) + " 70 16 re f 120 " + y + " 60 16 re f 0 g");
     for (int column = 0; column < 2; ++column) page.Text(55 + 70 * column, 694 - 16 * i, rows[i][column]);
   }
-  EXPECT_EQ(page.Tables(), Tables{"*Task | *Who\nPaint it | Ann\nOrder lamps | Ben\nClose the books | Ann\nBuy | Eve"});
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Task | *Who\n*Paint it | Ann\n*Order lamps | Ben\n*Close the books | Ann\n*Buy | Eve"});
 }
 
 TEST(TableFinder, GroundsOfRowsHideNoColumns) {
@@ -169,8 +171,8 @@ TEST(TableFinder, GroundsOfRowsHideNoColumns) {
     page.Add((i % 2 ? "0.8 g 50 " : "0.9 g 50 ") + std::to_string(690 - 16 * i) + " 300 16 re f 0 g");
     page.Row(694 - 16 * i, {{65, words[i]}, {165, i == 0 ? "Where" : "everywhere"}}, i == 0 ? "F2" : "F1");
   }
-  EXPECT_EQ(page.Tables(), Tables{"*Word | *Where\nabsent | everywhere\nbreak | everywhere\ncase | everywhere\n"
-                                  "default | everywhere"});
+  EXPECT_EQ(page.Tables(), Tables{"*Word | *Where\n*absent | everywhere\n*break | everywhere\n*case | everywhere\n"
+                                  "*default | everywhere"});
 }
 
 TEST(TableFinder, GroundsOfRowsFollowThoseOfTheHead) {
@@ -192,7 +194,7 @@ TEST(TableFinder, GroundsOfRowsFollowThoseOfTheHead) {
         .Text(55, top - 28, "Elm")
         .Text(155, top - 28, "um", "F3");
   }
-  EXPECT_EQ(page.Tables(), Tables(2, "*Name | *Code\nOak | qr\nElm | um"));
+  EXPECT_EQ(page.Tables(), Tables(2, "*Name | *Code\n*Oak | qr\n*Elm | um"));
 }
 
 TEST(TableFinder, FormulasHeadTheirRows) {
@@ -200,7 +202,37 @@ TEST(TableFinder, FormulasHeadTheirRows) {
   page.Row(700, {{50, "Prize"}, {130, "2"}, {170, "4"}, {210, "8"}});
   page.Row(685, {{50, "u(z) = 3z"}, {130, "6"}, {170, "12"}, {210, "24"}});
   page.Row(670, {{50, "Chance"}, {130, "0.5"}, {170, "0.3"}, {210, "0.2"}});
-  EXPECT_EQ(page.Tables(), Tables{"*Prize | *2 | *4 | *8\nu(z) = 3z | 6 | 12 | 24\nChance | 0.5 | 0.3 | 0.2"});
+  EXPECT_EQ(page.Tables(), Tables{"*Prize | 2 | 4 | 8\n*u(z) = 3z | 6 | 12 | 24\n*Chance | 0.5 | 0.3 | 0.2"});
+}
+
+TEST(TableFinder, ARowOfDataHeadsNoColumns) {
+  PageContent page;
+  page.Row(700, {{50, "Church"}, {130, "9:05"}, {170, "10:05"}}).Row(685, {{50, "Harbour"}, {130, "9:12"}, {170, "-"}});
+  page.Row(670, {{50, "Mill"}, {130, "9:20"}, {170, "10:20"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Church | 9:05 | 10:05\n*Harbour | 9:12 | -\n*Mill | 9:20 | 10:20"});
+}
+
+TEST(TableFinder, AColumnMayBeMostlyEmpty) {
+  PageContent page;
+  page.Row(700, {{50, "Date"}, {100, "Details"}, {200, "Money in"}, {260, "Balance"}}, "F2");
+  std::string rows;
+  for (int day = 1; day < 9; ++day) {
+    const std::string date = std::to_string(day) + " May";
+    page.Row(700 - 15 * day, {{50, date}, {100, "Bakery"}, {260, "20" + std::to_string(day) + ".50"}});
+    if (day == 4) page.Text(200, 640, "90.00");
+    rows += "\n*" + date + " | Bakery | " + (day == 4 ? "90.00" : "") + " | 20" + std::to_string(day) + ".50";
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Date | *Details | *Money in | *Balance" + rows});
+}
+
+TEST(TableFinder, HeadingsThatComeAgainAreToldApartByThoseAbove) {
+  PageContent page;
+  page.Row(715, {{50, "Region"}, {172, "2021"}, {272, "2022"}}, "F2");
+  page.Row(700, {{150, "Plan"}, {200, "Actual"}, {250, "Plan"}, {300, "Actual"}}, "F2");
+  page.Row(685, {{50, "North"}, {150, "4"}, {200, "5"}, {250, "6"}, {300, "7"}});
+  page.Row(670, {{50, "South"}, {150, "8"}, {250, "2"}, {300, "3"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Region [2x1] | *2021 [1x2] | *2022 [1x2]\n*Plan | *Actual | *Plan | *Actual\n"
+                                  "*North | 4 | 5 | 6 | 7\n*South | 8 |  | 2 | 3"});
 }
 
 TEST(TableFinder, LabelsHeadTheirRows) {
@@ -223,8 +255,8 @@ TEST(TableFinder, RowsOutsideTheFirstAndLastGroundBelongToTheTable) {
   page.Row(656, {{55, "East"}, {155, "16"}, {255, "17"}}).Row(640, {{55, "West"}, {155, "18"}, {255, "19"}});
   page.Text(55, 624, "Islands").Row(608, {{55, "Green"}, {155, "1"}, {255, "2"}});
   page.Text(55, 580, "Source: a survey");
-  EXPECT_EQ(page.Tables(), Tables{"*Region | *Women | *Men\nNorth | 12 | 13\nSouth | 14 | 15\nEast | 16 | 17\n"
-                                  "West | 18 | 19\nIslands [1x3]\nGreen | 1 | 2"});
+  EXPECT_EQ(page.Tables(), Tables{"*Region | *Women | *Men\n*North | 12 | 13\n*South | 14 | 15\n*East | 16 | 17\n"
+                                  "*West | 18 | 19\nIslands [1x3]\n*Green | 1 | 2"});
 }
 
 TEST(TableFinder, HeadsStandAboveTheFirstRule) {
@@ -235,7 +267,7 @@ TEST(TableFinder, HeadsStandAboveTheFirstRule) {
   for (double y : {700, 680, 660})
     for (double x : {50, 150, 250}) page.Line(x, y, x + 100, y);
   page.Row(686, {{55, "North"}, {155, "12"}, {255, "13"}}).Row(666, {{55, "South"}, {155, "14"}, {255, "15"}});
-  EXPECT_EQ(page.Tables(), Tables{"*Region | *Women | *Men and children\nNorth | 12 | 13\nSouth | 14 | 15"});
+  EXPECT_EQ(page.Tables(), Tables{"*Region | *Women | *Men and children\n*North | 12 | 13\n*South | 14 | 15"});
 }
 
 TEST(TableFinder, WhitePartsRowsOfSeveralLines) {
@@ -248,9 +280,9 @@ TEST(TableFinder, WhitePartsRowsOfSeveralLines) {
       .Text(150, 642, "of all households that")
       .Row(642, {{50, "West"}, {270, "16"}});
   page.Text(150, 630, "answered");
-  EXPECT_EQ(page.Tables(), Tables{"*Region | *Remarks | *Men\nNorth | Counted in the spring and once more | 12\n"
-                                  "South | Estimated | 14\n"
-                                  "West | Taken from the survey of all households that answered | 16"});
+  EXPECT_EQ(page.Tables(), Tables{"*Region | *Remarks | *Men\n*North | Counted in the spring and once more | 12\n"
+                                  "*South | Estimated | 14\n"
+                                  "*West | Taken from the survey of all households that answered | 16"});
 }
 
 TEST(TableFinder, HebrewRowsBeginAtTheRight) {
@@ -260,7 +292,7 @@ TEST(TableFinder, HebrewRowsBeginAtTheRight) {
   page.Row(685, {{60, "b"}, {160, "a"}}, "F4")
       .Row(665, {{60, "12"}, {160, "one"}})
       .Row(645, {{60, "15"}, {160, "two"}});
-  EXPECT_EQ(page.Tables(), Tables{"*\u05D0 | *\u05D1\none | 12\ntwo | 15"});
+  EXPECT_EQ(page.Tables(), Tables{"*\u05D0 | *\u05D1\n*one | 12\n*two | 15"});
 }
 
 TEST(TableFinder, LinesThatDecorateThePageHideNoTable) {
@@ -278,8 +310,9 @@ TEST(TableFinder, OneUprightRuleLeavesTheRestToTheText) {
   page.Line(120, 628, 120, 714).Row(701, {{55, "Region"}, {130, "Women"}, {210, "Men"}});
   page.Row(682, {{55, "North"}, {130, "1"}, {210, "2000"}}).Row(668, {{55, "South"}, {130, "300"}, {210, "4"}});
   page.Row(654, {{55, "West"}, {130, "50"}, {210, "600"}}).Row(633, {{55, "All"}, {130, "351"}, {210, "2604"}});
-  EXPECT_EQ(page.Tables(),
-            Tables{"*Region | *Women | *Men\nNorth | 1 | 2000\nSouth | 300 | 4\nWest | 50 | 600\nAll | 351 | 2604"});
+  EXPECT_EQ(
+      page.Tables(),
+      Tables{"*Region | *Women | *Men\n*North | 1 | 2000\n*South | 300 | 4\n*West | 50 | 600\n*All | 351 | 2604"});
 }
 
 TEST(TableFinder, BlankLinesPartTheRowsOfAGroup) {
@@ -288,7 +321,7 @@ TEST(TableFinder, BlankLinesPartTheRowsOfAGroup) {
   for (double x : {50, 150, 300}) page.Line(x, 615, x, 720);
   page.Row(705, {{55, "Name"}, {155, "Use"}}).Row(672, {{55, "Oak"}, {155, "Floors and"}}).Text(155, 660, "barrels");
   page.Row(636, {{55, "Ash"}, {155, "Handles of"}}).Text(155, 624, "tools");
-  EXPECT_EQ(page.Tables(), Tables{"*Name | *Use\nOak | Floors and barrels\nAsh | Handles of tools"});
+  EXPECT_EQ(page.Tables(), Tables{"*Name | *Use\n*Oak | Floors and barrels\n*Ash | Handles of tools"});
 }
 
 TEST(TableFinder, JustifiedTextEndsATable) {
@@ -297,7 +330,7 @@ TEST(TableFinder, JustifiedTextEndsATable) {
       .Row(688, {{50, "Oak"}, {150, "Acorn"}})
       .Row(676, {{50, "Beech"}, {150, "Nut"}});
   page.Row(660, {{50, "Both of them"}, {113, "are found in all woods of the country"}}).Text(50, 648, "today.");
-  EXPECT_EQ(page.Tables(), Tables{"*Tree | *Fruit\nOak | Acorn\nBeech | Nut"});
+  EXPECT_EQ(page.Tables(), Tables{"*Tree | *Fruit\n*Oak | Acorn\n*Beech | Nut"});
 }
 
 TEST(TableFinder, SumsStandBelowTheLastColumn) {
@@ -309,7 +342,7 @@ TEST(TableFinder, SumsStandBelowTheLastColumn) {
       for (const double y : {712, 696, 681, 666}) page.Line(45, y, 180, y);
     if (isRuled)
       for (const double x : {45, 140, 180}) page.Line(x, 666, x, 712);
-    EXPECT_EQ(page.Tables(), Tables{"*Tree | *Price\nOak | 10\nBeech | 20\n | 30"}) << isRuled;
+    EXPECT_EQ(page.Tables(), Tables{"*Tree | *Price\n*Oak | 10\n*Beech | 20\n | 30"}) << isRuled;
   }
 }
 
@@ -321,7 +354,7 @@ TEST(TableFinder, TextBesideATableStaysOutOfIt) {
       .Row(666, {{150, "That"}, {200, "2"}});
   page.Row(646, {{10, "Notes"}, {50, "The text goes on below the table, and"}})
       .Row(634, {{10, "stand"}, {50, "ends here."}});
-  EXPECT_EQ(page.Tables(), Tables{"*Name | *Value\nThis | 11\nThat | 2"});
+  EXPECT_EQ(page.Tables(), Tables{"*Name | *Value\n*This | 11\n*That | 2"});
 }
 
 TEST(TableFinder, WhatWasPaintedApartIsNoTableTogether) {

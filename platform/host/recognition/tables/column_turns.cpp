@@ -1,0 +1,70 @@
+#include "platform/host/recognition/tables/column_turns.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace host {
+
+namespace {
+
+struct Turn {
+  int first;
+  int last;
+};
+
+bool AreSame(const TextChunk& a, const TextChunk& b) {
+  constexpr double kHair = 0.5;
+  return a.letters == b.letters && a.digits == b.digits && a.number == b.number &&
+         std::abs(a.Width() - b.Width()) < kHair;
+}
+
+/// The columns of each turn; none when some have more than others.
+std::vector<Turn> FindTurns(const std::vector<Placed>& row) {
+  std::vector<Turn> turns;
+  auto first = row.begin();  // of the last turn
+  for (auto heading = row.begin(); heading != row.end(); ++heading) {
+    const auto isSame = [heading](const Placed& other) { return AreSame(*other.chunk, *heading->chunk); };
+    if (std::ranges::count_if(row, isSame) < 2) continue;
+    if (!turns.empty() && heading->first == turns.back().last + 1 && std::none_of(first, heading, isSame)) {
+      turns.back().last = heading->last;
+      continue;
+    }
+    turns.push_back({heading->first, heading->last});
+    first = heading;
+  }
+  const auto isEven = [&turns](const Turn& turn) {
+    return turn.last > turn.first && turn.last - turn.first == turns.front().last - turns.front().first;
+  };
+  return std::ranges::all_of(turns, isEven) ? turns : std::vector<Turn>();
+}
+
+std::vector<Placed> PlaceOver(const std::vector<Turn>& turns, const PlacedLines& table, int line) {
+  std::vector<Placed> row = table.Chunks(line);
+  std::vector<const TextChunk*> headings;
+  for (const Turn& turn : turns)
+    for (Placed& placed : row) {
+      const double centre = (placed.chunk->box.left + placed.chunk->box.right) / 2;
+      if (centre < table.Column(turn.first).left || centre > table.Column(turn.last).right) continue;
+      if (std::ranges::any_of(headings, [&](const TextChunk* other) { return AreSame(*other, *placed.chunk); }))
+        return {};
+      headings.push_back(placed.chunk);
+      placed.first = turn.first;
+      placed.last = turn.last;
+    }
+  return headings.size() == turns.size() ? row : std::vector<Placed>();
+}
+
+}  // namespace
+
+std::vector<std::vector<Placed>> PlaceOverTurns(const PlacedLines& table, int headLines) {
+  std::vector<std::vector<Placed>> lines(headLines);
+  for (int below = headLines - 1; below > 0; --below) {
+    const std::vector<Turn> turns = FindTurns(table.Chunks(below));
+    if (turns.empty()) continue;
+    for (int line = 0; line < below; ++line) lines[line] = PlaceOver(turns, table, line);
+    break;
+  }
+  return lines;
+}
+
+}  // namespace host

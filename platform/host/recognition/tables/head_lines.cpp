@@ -1,0 +1,119 @@
+#include "platform/host/recognition/tables/head_lines.h"
+
+#include <algorithm>
+#include <cmath>
+#include <tuple>
+
+namespace host {
+
+namespace {
+
+/// What a column says below some line.
+struct Kinds {
+  int numbers = 0;
+  int capitals = 0;
+  int small = 0;
+  int all = 0;
+  int years = 0;
+  std::vector<char16_t> separators;
+};
+
+bool IsYear(const TextChunk& chunk) {
+  constexpr int kFirst = 1900;
+  constexpr int kLast = 2099;
+  return chunk.letters < 2 && chunk.digits == 4 && chunk.number >= kFirst && chunk.number <= kLast;
+}
+
+Kinds KindsBelow(const PlacedLines& table, int line, int column) {
+  Kinds kinds;
+  for (int i = line + 1; i < table.Lines(); ++i)
+    for (const Placed& placed : table.Chunks(i)) {
+      const TextChunk& chunk = *placed.chunk;
+      if (placed.first != column || placed.last != column || chunk.letters + chunk.digits == 0) continue;
+      ++kinds.all;
+      kinds.capitals += chunk.startsWithCapital;
+      kinds.small += chunk.startsSmall;
+      kinds.years += IsYear(chunk);
+      if (!chunk.IsNumber()) continue;
+      ++kinds.numbers;
+      kinds.separators.push_back(chunk.separator);
+    }
+  return kinds;
+}
+
+/// From -1, for one more entry of the column, to 1, for something of another kind.
+double Contrast(const TextChunk& chunk, const Kinds& below) {
+  constexpr double kMost = 0.6;
+  if (below.all == 0 || chunk.letters + chunk.digits == 0) return 0;
+  if (below.numbers < kMost * below.all) {
+    if (chunk.IsNumber()) return -1;
+    return chunk.startsWithCapital && below.small > kMost * below.all ? 1 : 0;
+  }
+  const auto alike = std::ranges::count(below.separators, chunk.separator);
+  if (!chunk.IsNumber()) return std::ranges::count(below.separators, below.separators.front()) > kMost * below.numbers;
+  if (IsYear(chunk) && 2 * below.years < below.all) return 1;
+  return alike > (1 - kMost) * below.numbers ? -1 : 1;
+}
+
+double ContrastOf(const PlacedLines& table, int line) {
+  double contrast = 0;
+  int chunks = 0;
+  for (const Placed& placed : table.Chunks(line)) {
+    if (placed.first != placed.last) continue;
+    contrast += Contrast(*placed.chunk, KindsBelow(table, line, placed.first));
+    ++chunks;
+  }
+  return chunks > 0 ? contrast / chunks : 0;
+}
+
+/// What sets a line off from others, whatever it says. Row heads have a look of their own.
+using Look = std::tuple<bool, uint64_t, uint64_t, int>;
+
+Look LookOf(const PlacedLines& table, int line) {
+  const std::vector<Placed>& row = table.Chunks(line);
+  const bool isBold = std::all_of(row.size() > 1 ? row.begin() + 1 : row.begin(), row.end(),
+                                  [](const Placed& placed) { return placed.chunk->isBold; });
+  const TextChunk& last = *row.back().chunk;
+  return {isBold, last.color, table.GroundOf(line), static_cast<int>(std::lround(last.size))};
+}
+
+/// Does one look end with the line, and another one begin below it? Every second row may have a ground.
+bool EndsLook(const std::vector<Look>& looks, size_t line) {
+  constexpr double kRare = 0.4;
+  constexpr size_t kNear = 2;
+  const auto below = looks.begin() + line + 1;
+  const auto near = std::min(below + kNear, looks.end());
+  return std::find(below, near, looks[line]) == near && std::find(looks.begin(), below, *below) == below &&
+         std::count(below, looks.end(), looks[line]) < kRare * (looks.end() - below);
+}
+
+}  // namespace
+
+int HeadLines(const PlacedLines& table) {
+  if (table.HasLabels()) return 0;
+  constexpr int kMostLines = 15;
+  constexpr double kRare = 0.4;
+  constexpr double kRule = 1.5;
+  std::vector<Look> looks;
+  int ruled = 0;
+  for (int i = 0; i < table.Lines(); ++i) {
+    looks.push_back(LookOf(table, i));
+    ruled += i + 1 < table.Lines() && table.HasRuleBelow(i);
+  }
+  const bool areRulesRare = ruled < std::max(2.0, kRare * table.Lines());
+  double contrasts = 0;
+  double best = 0;
+  int head = 0;
+  for (int i = 0; i < std::min(table.Lines() - 1, kMostLines); ++i) {
+    contrasts += ContrastOf(table, i);
+    const double score = contrasts + EndsLook(looks, i) + (areRulesRare && table.HasRuleBelow(i) ? kRule : 0);
+    // What stands alone before the first row names a group of rows.
+    const bool isGroup = table.Chunks(i).size() == 1 && table.Chunks(i).front().last == 0 && !table.HasRuleBelow(i);
+    if (score <= best || isGroup) continue;
+    best = score;
+    head = i + 1;
+  }
+  return head;
+}
+
+}  // namespace host

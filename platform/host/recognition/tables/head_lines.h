@@ -1,0 +1,12 @@
+// Which lines of a table head its columns.
+#pragma once
+
+#include "platform/host/recognition/tables/placed_lines.h"
+
+namespace host {
+
+/// How many lines stand in the head: those that look other than what stands below, or say another kind of thing, or are
+/// set off by a rule. None for a table that begins with data.
+int HeadLines(const PlacedLines& table);
+
+}  // namespace host
