@@ -16,7 +16,7 @@ constexpr double kWidestLeading = 1.6;
 constexpr double kWiderThanInCell = 1.2;
 constexpr double kCloserThanNext = 0.9;
 /// Of the lines that stand close below another one.
-constexpr double kMostlyWrapped = 0.8;
+constexpr double kMostly = 0.8;
 
 class RowFinder {
  public:
@@ -35,7 +35,8 @@ class RowFinder {
     int above;
     int below;
     bool areNumbers;
-    bool isWrapped;
+    /// Would the words below have had no room above, or does nothing begin a row beside them?
+    bool goesOn;
     double distance;
   };
 
@@ -48,7 +49,8 @@ class RowFinder {
         auto& [above, chunk] = last[placed.first];
         if (chunk && above < i)
           pairs.push_back({above, i, chunk->IsNumber() && placed.chunk->IsNumber(),
-                           table_.IsWrapped(*chunk, *placed.chunk, placed.first, table_.Line(i).size),
+                           table_.Chunks(i).front().first > 0 ||
+                               table_.IsWrapped(*chunk, *placed.chunk, placed.first, table_.Line(i).size),
                            table_.Line(above).baseline - table_.Line(i).baseline});
         above = i;
         chunk = placed.chunk;
@@ -56,26 +58,27 @@ class RowFinder {
     return pairs;
   }
 
-  /// Without rules, rows show by the white between them when it is wider than that between the lines of a cell: no cell
-  /// then reaches from one row into the next, whether it stands at the top of its row or in the middle.
+  /// Without rules in the body, rows show by the white between them when it is wider than that between the lines of a
+  /// cell: no cell then reaches from one row into the next, whether it stands at the top of its row or in the middle.
   void FindApartRows() {
-    if (table_.HasRuleInside()) return;
+    for (int i = rows_.headLines; i + 1 < table_.Lines(); ++i)
+      if (table_.HasRuleBelow(i)) return;
     const std::vector<Pair> pairs = Pairs();
     double closest = 1e9;
     for (const Pair& pair : pairs)
       if (pair.distance > kNarrowestLeading * table_.Line(pair.below).size) closest = std::min(closest, pair.distance);
     int close = 0;
-    int wrapped = 0;
+    int goingOn = 0;
     std::vector<int> reach(table_.Lines());
     std::iota(reach.begin(), reach.end(), 0);
     for (const Pair& pair : pairs) {
       if (pair.distance > WithinCell(closest, table_.Line(pair.below).size)) continue;
       if (pair.areNumbers) return;
       ++close;
-      wrapped += pair.isWrapped;
+      goingOn += pair.goesOn;
       for (int i = pair.above; i < pair.below; ++i) reach[i] = std::max(reach[i], pair.below);
     }
-    if (close == 0 || close == static_cast<int>(pairs.size()) || wrapped < kMostlyWrapped * close) return;
+    if (close == 0 || close == static_cast<int>(pairs.size()) || goingOn < kMostly * close) return;
     std::vector<int> rows(table_.Lines());
     for (int i = 1; i < table_.Lines(); ++i) rows[i] = rows[i - 1] + (reach[i - 1] < i);
     // Text beside the table runs through its rows.
