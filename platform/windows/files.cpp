@@ -52,7 +52,7 @@ bool Succeeded(int answer) {
 
 /// In one step: whoever opens the target finds the old file or the new one.
 bool Replace(const std::string& source, const std::string& target) {
-  const std::unique_ptr<std::FILE, decltype(&std::fclose)> old(std::fopen(source.c_str(), "rbe"), std::fclose);
+  const std::unique_ptr<std::FILE, int (*)(std::FILE*)> old(std::fopen(source.c_str(), "rbe"), std::fclose);
   struct stat state;
   if (!old || fstat(fileno(old.get()), &state) != 0) return false;
   files::ReplacementFile copy(target, state.st_mode & ACCESSPERMS);

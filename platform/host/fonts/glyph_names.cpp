@@ -1,6 +1,7 @@
 #include "platform/host/fonts/glyph_names.h"
 
 #include <charconv>
+#include <cstdint>
 #include <unordered_map>
 
 #include "platform/host/fonts/code_points.h"

@@ -103,7 +103,10 @@ void QpdfFile::ReadTable() {
 
 QPDFObjectHandle QpdfFile::Get(uint32_t number) {
   const auto generation = generations_.find(number);
-  return qpdf_.getObject(static_cast<int>(number), generation == generations_.end() ? 0 : generation->second);
+  const QPDFObjGen key(static_cast<int>(number), generation == generations_.end() ? 0 : generation->second);
+  // Later versions of qpdf answer a plain null for an object that is still to be made, which nothing could refer to.
+  if (!qpdf_.getObject(key).isIndirect()) qpdf_.replaceObject(key, QPDFObjectHandle::newNull());
+  return qpdf_.getObject(key);
 }
 
 const QpdfFile::Place* QpdfFile::Find(uint32_t number) const {
@@ -257,7 +260,9 @@ std::optional<FileVersion> QpdfFile::Write(const std::string& path, std::string*
     writer.setOutputFile(path.c_str(), file.Stream(), false);
     // What was not edited is written as it was read.
     writer.setStreamDataMode(qpdf_s_preserve);
-    writer.setPreserveEncryption(keepsEncryption_);
+    writer.setPreserveEncryption(false);
+    // Told to preserve it, later versions of qpdf drop it all the same where they compress no streams.
+    if (keepsEncryption_) writer.copyEncryptionParameters(qpdf_);
     if (IsAfterPdf17() && qpdf_.getRoot().getKey("/Version").isNameAndEquals("/1.7")) {
       // Without this extension of PDF 1.7 the encryption would be dropped.
       constexpr int kStrongEncryption = 8;

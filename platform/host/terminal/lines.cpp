@@ -87,7 +87,7 @@ std::u16string Spoken(std::u16string_view label) {
     const bool marksKey = label[i] == u'&' && i + 1 < label.size() && label[i + 1] != u' ';
     words += label[marksKey ? ++i : i];
   }
-  if (words.ends_with(u"...")) words.resize(words.size() - 3);
+  if (words.ends_with(u"...")) words.erase(words.size() - 3);
   return std::u16string(Trimmed(words.substr(0, words.find_last_not_of(u": ") + 1)));
 }
 
