@@ -13,8 +13,6 @@ namespace lumarch {
 
 namespace {
 
-QPD_StructElement* GetElement(ITagTreeNode& node) { return StructNodeGetElement(node.GetHostNode()); }
-
 int ReadSpan(ITagTreeNode& cell, const char* key) {
   QPD_Object* value = cell.GetAttribute(kTableOwner, key);
   return value ? PDFObjectGetInteger(value) : 1;
@@ -90,14 +88,8 @@ bool WriteCellAttributes(ITagTreeNode& cell, const CPDF_CellAttribute& wanted, C
   return true;
 }
 
-bool WriteId(ITagTreeNode& element, const std::u16string& id) {
-  ByteStringHolder bytes(ByteStringNew());
-  if (!id.empty()) HostUtilityEncodeTextN(id.data(), static_cast<int>(id.size()), 0, bytes.Address());
-  return StructElementSetId(GetElement(element), bytes);
-}
-
 void AddStoredId(ITagTreeNode& element, StoredIds& ids) {
-  const std::string bytes = HostBytes(StructElementGetId, GetElement(element));
+  const std::string bytes = HostBytes(StructElementGetId, StructNodeGetElement(element.GetHostNode()));
   if (!bytes.empty()) ids.emplace(DecodeId(bytes), bytes);
 }
 

@@ -18,12 +18,10 @@ CellType GetCellType(ITagTreeNode& cell);
 std::string ReadScope(ITagTreeNode& cell);
 CPDF_CellAttribute ReadCellAttributes(ITagTreeNode& cell);
 /// Writes what differs, each value as a new object: the old one may be shared with other cells. Only changes of type
-/// and ID are announced and can be undone. True when something was written.
+/// and ID are announced. True when something was written.
 bool WriteCellAttributes(ITagTreeNode& cell, const CPDF_CellAttribute& wanted, CellWrites writes,
                          const StoredIds& headerIds);
 
-/// Without an undo step. An empty one removes it.
-bool WriteId(ITagTreeNode& element, const std::u16string& id);
 void AddStoredId(ITagTreeNode& element, StoredIds& ids);
 
 }  // namespace lumarch

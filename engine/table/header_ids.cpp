@@ -34,7 +34,7 @@ bool AssignHeaderIds(const CTableEditor_Table& table) {
     if (!row.IsDrawn()) continue;
     for (const CTableEditor_DataItem& cell : row.cells) {
       if (GetCellType(*cell.element) == kHeaderCell && cell.element->GetID().empty())
-        isWritten |= WriteId(*cell.element, MakeUniqueHeaderId(row, cell));
+        isWritten |= cell.element->SetID(MakeUniqueHeaderId(row, cell));
     }
   }
   return isWritten;

@@ -58,8 +58,7 @@ class IPDF_TableEditor {
 
   // The selected cells, row by row.
   virtual std::vector<CPDF_CellAttribute> GetSelectedCellAttributes() = 0;
-  /// True when something was written. Only changes of type and ID make an undo step. The "Headers" of the table's cells
-  /// follow an ID that is changed or taken away.
+  /// True when something was written. The "Headers" of the table's cells follow an ID that is changed or taken away.
   virtual bool SetCellProperties(const CPDF_CellAttribute& wanted, CellWrites writes) = 0;
 
   /// Draws the grid through the provider, if this is the open table's page. To be called while the page is painted.

@@ -103,15 +103,30 @@ std::vector<std::u16string> CTableEditor::GetCellIds() {
 
 bool CTableEditor::HeaderCellsHaveIds() { return std::ranges::none_of(GetCellIds(), &std::u16string::empty); }
 
-bool CTableEditor::ApplyChanges() {
+bool CTableEditor::Write(const std::function<bool()>& write) {
   if (!open_) return false;
+  // Beyond the end of the edit, which is when the views hear of it.
+  isBusy_ = true;
   bool isWritten = false;
-  for (auto& [pageIndex, part] : tables_.GetParts(*open_)) {
-    const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_.Get(), pageIndex);
-    EnsureGridLayout(part, page.GetPage());
-    isWritten |= AssignHeaderIds(part);
+  {
+    const EditScope edit(document_.Get());
+    isWritten = write();
   }
+  if (isWritten) GetUndoManager().NotifyDocumentChanged(document_.Get());
+  isBusy_ = false;
   return isWritten;
+}
+
+bool CTableEditor::ApplyChanges() {
+  return Write([this] {
+    bool isWritten = false;
+    for (auto& [pageIndex, part] : tables_.GetParts(*open_)) {
+      const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_.Get(), pageIndex);
+      EnsureGridLayout(part, page.GetPage());
+      isWritten |= AssignHeaderIds(part);
+    }
+    return isWritten;
+  });
 }
 
 bool CTableEditor::IsIdUsed(const std::u16string& id) {
@@ -135,19 +150,13 @@ std::vector<CPDF_CellAttribute> CTableEditor::GetSelectedCellAttributes() {
 }
 
 bool CTableEditor::SetCellProperties(const CPDF_CellAttribute& wanted, CellWrites writes) {
-  if (!open_) return false;
   StoredIds headerIds;
   for (const Node& header : GetHeaderCells()) AddStoredId(*header, headerIds);
-  bool isWritten = false;
-  // Beyond the end of the edit, which is when the views hear of it.
-  isBusy_ = true;
-  {
-    const EditScope edit(document_.Get());
+  return Write([&] {
+    bool isWritten = false;
     for (const Node& cell : GetSelectedCells()) isWritten |= WriteCellAttributes(*cell, wanted, writes, headerIds);
-  }
-  if (isWritten) GetUndoManager().NotifyDocumentChanged(document_.Get());
-  isBusy_ = false;
-  return isWritten;
+    return isWritten;
+  });
 }
 
 bool CTableEditor::DrawTable(QPD_Page* page) {

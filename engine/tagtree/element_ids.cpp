@@ -2,13 +2,12 @@
 
 #include <algorithm>
 
-#include "engine/document/undo_manager.h"
 #include "engine/tagtree/element_kinds.h"
-#include "engine/tagtree/kept_entry.h"
 #include "engine/tagtree/tag_tree_node.h"
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
 #include "platform/interface/struct_tree.h"
 #include "platform/interface/text.h"
 
@@ -27,21 +26,6 @@ std::string EncodeAsUtf16(const std::u16string& text) {
   return bytes;
 }
 
-/// The attributes of a cell as they were.
-class CellAttributesUndoItem : public IUndoItem {
- public:
-  CellAttributesUndoItem(QPD_Document* document, ITagTreeNode& cell)
-      : document_(document), attributes_(cell.GetHostNode(), "A") {}
-
-  void Undo() override { attributes_.Exchange(document_); }
-  void Redo() override { attributes_.Exchange(document_); }
-  void Release() override { delete this; }
-
- private:
-  QPD_Document* document_;
-  KeptEntry attributes_;
-};
-
 Node FindOutermostTable(const Node& node) {
   Node table;
   for (Node above = node; above && !above->IsRoot(); above = above->GetParentNode())
@@ -49,19 +33,19 @@ Node FindOutermostTable(const Node& node) {
   return table;
 }
 
-void RenameHeaderIn(QPD_Document* document, ITagTreeNode& element, const std::u16string& before,
-                    const std::u16string& after) {
+void RenameHeadersIn(ITagTreeNode& element, const std::map<std::u16string, std::u16string>& names) {
   std::vector<std::string> ids = ReadHeaderIds(element);
-  const auto isMeant = [&](const std::string& id) { return DecodeId(id) == before; };
-  if (std::ranges::any_of(ids, isMeant)) {
-    GetUndoManager().AddUndoItem(document, std::make_unique<CellAttributesUndoItem>(document, element));
-    std::ranges::replace_if(ids, isMeant, EncodeId(after));
-    std::erase(ids, "");
-    // An empty list would say that the cell has no header at all.
-    ids.empty() ? element.SetAttribute(kOwner, kHeaders, nullptr) : WriteHeaderIds(element, ids);
+  bool isChanged = false;
+  for (std::string& id : ids) {
+    const auto renamed = names.find(DecodeId(id));
+    if (renamed == names.end()) continue;
+    id = EncodeId(renamed->second);
+    isChanged = true;
   }
+  std::erase(ids, "");
+  if (isChanged) WriteHeaderIds(element, ids);
   for (int i = 0; const Node kid = element.GetChild(i); ++i)
-    if (kid->GetKind() == kStructElement) RenameHeaderIn(document, *kid, before, after);
+    if (kid->GetKind() == kStructElement) RenameHeadersIn(*kid, names);
 }
 
 }  // namespace
@@ -90,14 +74,36 @@ std::vector<std::string> ReadHeaderIds(ITagTreeNode& cell) {
 }
 
 void WriteHeaderIds(ITagTreeNode& cell, const std::vector<std::string>& ids) {
+  // An empty list would say that the cell has no header at all.
+  if (ids.empty()) return cell.SetAttribute(kOwner, kHeaders, nullptr);
   QPD_Array* array = PDFArrayNew();
   for (const std::string& id : ids) PDFArrayAddString(array, id.data(), static_cast<int>(id.size()));
   cell.SetAttribute(kOwner, kHeaders, AsObject(array));
 }
 
-void RenameHeader(QPD_Document* document, const Node& header, const std::u16string& before,
-                  const std::u16string& after) {
-  if (const Node table = FindOutermostTable(header)) RenameHeaderIn(document, *table, before, after);
+void RenamedHeaders::Add(const Node& header, const std::u16string& before, const std::u16string& after) {
+  if (before.empty()) return;
+  if (const Node table = FindOutermostTable(header)) names_[table][before] = after;
+}
+
+void RenamedHeaders::AddLost(const Node& element) {
+  const Node table = FindOutermostTable(element->GetParentNode());
+  if (table) AddLost(table, element);
+}
+
+void RenamedHeaders::AddLost(const Node& table, const Node& element) {
+  if (element->GetKind() != kStructElement) return;
+  if (const std::u16string id = element->GetID(); !id.empty()) names_[table][id].clear();
+  for (int i = 0; const Node kid = element->GetChild(i); ++i) AddLost(table, kid);
+}
+
+void RenamedHeaders::Write() const {
+  for (const auto& [table, names] : names_) {
+    Names gone = names;
+    std::erase_if(gone,
+                  [&](const auto& name) { return IsIdUsed(StructNodeGetTree(table->GetHostNode()), name.first); });
+    if (!gone.empty()) RenameHeadersIn(*table, gone);
+  }
 }
 
 }  // namespace lumarch

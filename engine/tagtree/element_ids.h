@@ -2,6 +2,7 @@
 // written in several ways, and readers compare the bytes.
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -16,12 +17,27 @@ bool IsIdUsed(QPD_StructTree* tree, const std::u16string& id);
 
 /// As they are stored.
 std::vector<std::string> ReadHeaderIds(ITagTreeNode& cell);
-/// Writes them as a new object: the old one may be shared with other cells. There is no undo step.
+/// Writes them as a new object: the old one may be shared with other cells.
 void WriteHeaderIds(ITagTreeNode& cell, const std::vector<std::string>& ids);
 
-/// The cells in the table around a header name it by its new ID from now on; an empty one is taken out. Records into
-/// the caller's undo step.
-void RenameHeader(QPD_Document* document, const ITagTree::Node& header, const std::u16string& before,
-                  const std::u16string& after);
+/// IDs that are no more, and what the cells in a table call their headers instead: an empty text takes the header out.
+class RenamedHeaders {
+ public:
+  /// `header` is a node in the table that has, or had, the ID.
+  void Add(const ITagTree::Node& header, const std::u16string& before, const std::u16string& after);
+  /// The IDs of an element that is about to go, and of all below it.
+  void AddLost(const ITagTree::Node& element);
+
+  /// Once the IDs have changed. Those that another element has too stay.
+  void Write() const;
+
+ private:
+  using Names = std::map<std::u16string, std::u16string>;
+
+  void AddLost(const ITagTree::Node& table, const ITagTree::Node& element);
+
+  /// By the outermost table.
+  std::map<ITagTree::Node, Names> names_;
+};
 
 }  // namespace lumarch

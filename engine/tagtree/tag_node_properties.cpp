@@ -1,7 +1,9 @@
 // What a structure element says about itself.
 #include "engine/content/marked_content.h"
 #include "engine/document/edit_scope.h"
+#include "engine/document/undo_manager.h"
 #include "engine/tagtree/element_ids.h"
+#include "engine/tagtree/kept_entry.h"
 #include "engine/tagtree/modify_tag_node_undo_item.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"
 #include "engine/tagtree/tag_tree_node_impl.h"
@@ -18,6 +20,25 @@ namespace {
 
 /// The modes of `StructElementGetMappedTypeEx`.
 enum MappingMode : int { kByNamespaces = 0, kByRoleMap = 1 };
+
+/// The attributes of an element as they were. Nobody is told of them.
+class AttributesUndoItem : public IUndoItem {
+ public:
+  AttributesUndoItem(ITagTreeNode& element, QPD_Document* document)
+      : document_(document), attributes_(element.GetHostNode(), "A"), classes_(element.GetHostNode(), "C") {}
+
+  void Undo() override {
+    attributes_.Exchange(document_);
+    classes_.Exchange(document_);
+  }
+  void Redo() override { Undo(); }
+  void Release() override { delete this; }
+
+ private:
+  QPD_Document* document_;
+  KeptEntry attributes_;
+  KeptEntry classes_;
+};
 
 }  // namespace
 
@@ -80,8 +101,9 @@ bool CTagTreeNode::SetID(const std::u16string& id) {
   if (!SetIDCore(id)) return false;
   edit.Record(std::move(undo));
   // Cells that name a header which is no more are read without any.
-  if (!before.empty() && !IsIdUsed(StructNodeGetTree(hostNode_), before))
-    RenameHeader(document, shared_from_this(), before, id);
+  RenamedHeaders renamed;
+  renamed.Add(shared_from_this(), before, id);
+  renamed.Write();
   events.Fire(&ITagEventHandler::OnAfterModifyNode, document, shared_from_this(), kTagIdChanged);
   return true;
 }
@@ -109,6 +131,8 @@ QPD_Object* CTagTreeNode::GetAttribute(const char* owner, const char* key) {
 }
 
 void CTagTreeNode::SetAttribute(const char* owner, const char* key, QPD_Object* value) {
+  QPD_Document* document = GetDocument();
+  if (GetElement()) GetUndoManager().AddUndoItem(document, std::make_unique<AttributesUndoItem>(*this, document));
   StructElementSetAttribute(GetElement(), owner, key, value, 0);
 }
 

@@ -4,9 +4,9 @@
 #include <utility>
 
 #include "engine/document/edit_scope.h"
-#include "engine/document/undo_manager.h"
 #include "engine/tagtree/add_tag_node_undo_item.h"
 #include "engine/tagtree/delete_tag_node_undo_item.h"
+#include "engine/tagtree/element_ids.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/empty_elements.h"
 #include "engine/tagtree/move_tag_node_undo_item.h"
@@ -100,17 +100,25 @@ bool CTagTree::RemoveNodeCore(const Node& node) {
 }
 
 bool CTagTree::DeleteNode(const Node& node, bool recordUndo) {
-  if (!node || !hostTree_) return false;
-  QPD_Document* document = GetDocument();
-  auto undo = std::make_unique<CDeleteTagNodeUndoItem>(*node, document);
-  if (!RemoveNodeCore(node)) return false;
-  if (recordUndo) GetUndoManager().AddUndoItem(document, std::move(undo));
-  return true;
+  return recordUndo ? DeleteNodes({node}) : node && hostTree_ && RemoveNodeCore(node);
 }
 
 bool CTagTree::DeleteNodes(const Nodes& nodes) {
-  const EditScope edit(GetDocument());
-  return std::ranges::count_if(nodes, [&](const Node& node) { return DeleteNode(node, /*recordUndo=*/true); }) > 0;
+  QPD_Document* document = GetDocument();
+  EditScope edit(document);
+  RenamedHeaders headers;
+  for (const Node& node : nodes)
+    if (ContainsNode(node)) headers.AddLost(node);
+  bool isDeleted = false;
+  for (const Node& node : nodes) {
+    if (!node || !hostTree_) continue;
+    auto undo = std::make_unique<CDeleteTagNodeUndoItem>(*node, document);
+    if (!RemoveNodeCore(node)) continue;
+    edit.Record(std::move(undo));
+    isDeleted = true;
+  }
+  headers.Write();
+  return isDeleted;
 }
 
 bool CTagTree::DeleteNodesNoUndo(const Nodes& nodes) {

@@ -67,7 +67,7 @@ class ITagTreeNode : public IPDFTreeNode {
   virtual int GetAttributeInteger(const char* key) = 0;
   /// The value of an attribute of that owner, such as "Table"; null when there is none.
   virtual QPD_Object* GetAttribute(const char* owner, const char* key) = 0;
-  /// The element takes the value over; null removes the attribute. There is no undo step.
+  /// The element takes the value over; null removes the attribute. Goes into the undo step that the caller has open.
   virtual void SetAttribute(const char* owner, const char* key, QPD_Object* value) = 0;
 
   /// The files that belong to the element, read afresh; always the same object. Empty for a node that is not in the

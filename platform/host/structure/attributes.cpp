@@ -65,6 +65,23 @@ QPD_Object* FindIn(QPD_Object* attributes, std::string_view owner, std::string_v
   });
 }
 
+QPD_Object* FindInClasses(const QPD_Dictionary* root, const QPD_Dictionary* element, std::string_view owner,
+                          std::string_view key) {
+  const QPD_Dictionary* classes = root ? root->GetDictionary("ClassMap") : nullptr;
+  QPD_Object* names = element->Value("C");
+  if (!classes || !names) return nullptr;
+  QPD_Array* array = names->Array();
+  if (!array) return FindIn(classes->Value(names->Bytes()), owner, key);
+  return FindOnce(array, classes, owner, key, [&]() -> QPD_Object* {
+    for (int i = 0; i < array->Count(); ++i) {
+      QPD_Object* name = array->Value(i);
+      if (!name || name->type != kPDFName) continue;
+      if (QPD_Object* value = FindIn(classes->Value(name->Bytes()), owner, key)) return value;
+    }
+    return nullptr;
+  });
+}
+
 /// Replaces the references in "A" by copies of what they lead to. Streams have to stay references.
 void OwnAttributes(QPD_Dictionary* element) {
   QPD_Object* stored = element->Get("A");
@@ -82,14 +99,9 @@ void OwnAttributes(QPD_Dictionary* element) {
   }
 }
 
-/// A new attribute object of the owner, behind those that the element has.
-QPD_Dictionary* AddAttributeObject(QPD_Dictionary* element, std::string_view owner) {
-  QPD_Dictionary* object = NewDictionary();
-  object->Set("O", NewName(owner));
-  if (!element->Value("A")) {
-    element->Set("A", object);
-    return object;
-  }
+/// Puts the attribute object behind those that the element has.
+void AddAttributeObject(QPD_Dictionary* element, QPD_Dictionary* object) {
+  if (!element->Value("A")) return element->Set("A", object);
   QPD_Array* array = element->GetArray("A");
   if (!array) {
     array = NewArray();
@@ -97,34 +109,53 @@ QPD_Dictionary* AddAttributeObject(QPD_Dictionary* element, std::string_view own
     element->Set("A", array);
   }
   array->Add(object);
-  return object;
+}
+
+/// The element says itself what it has from classes with that attribute.
+void SpellOutClasses(const QPD_Dictionary* root, QPD_Dictionary* element, std::string_view owner,
+                     std::string_view key) {
+  const QPD_Dictionary* classes = root->GetDictionary("ClassMap");
+  QPD_Object* stored = element->Value("C");
+  const QPD_Array* array = stored->Array();
+  std::vector<QPD_Object*> kept;
+  bool isKept = true;
+  for (int i = 0; i < (array ? array->Count() : 1); ++i) {
+    QPD_Object* name = array ? array->Value(i) : stored;
+    if (!name) continue;
+    // A number tells the revision of the class before it.
+    if (name->type == kPDFName) isKept = !FindIn(classes->Value(name->Bytes()), owner, key);
+    if (isKept) {
+      kept.push_back(name);
+    } else if (name->type == kPDFName) {
+      for (QPD_Dictionary* object : AttributeObjects(classes->Value(name->Bytes())))
+        AddAttributeObject(element, object->Clone()->Dictionary());
+    }
+  }
+  if (kept.empty()) {
+    element->Remove("C");
+    return;
+  }
+  QPD_Array* rest = NewArray();
+  for (QPD_Object* name : kept) rest->Add(name->Clone());
+  element->Set("C", rest);
 }
 
 }  // namespace
 
 QPD_Object* FindAttribute(const QPD_Dictionary* root, const QPD_Dictionary* element, std::string_view owner,
                           std::string_view key) {
-  if (QPD_Object* value = FindIn(element->Value("A"), owner, key)) return value;
-  const QPD_Dictionary* classes = root ? root->GetDictionary("ClassMap") : nullptr;
-  QPD_Object* names = element->Value("C");
-  if (!classes || !names) return nullptr;
-  QPD_Array* array = names->Array();
-  if (!array) return FindIn(classes->Value(names->Bytes()), owner, key);
-  return FindOnce(array, classes, owner, key, [&]() -> QPD_Object* {
-    for (int i = 0; i < array->Count(); ++i) {
-      QPD_Object* name = array->Value(i);
-      if (!name || name->type != kPDFName) continue;
-      if (QPD_Object* value = FindIn(classes->Value(name->Bytes()), owner, key)) return value;
-    }
-    return nullptr;
-  });
+  QPD_Object* value = FindIn(element->Value("A"), owner, key);
+  return value ? value : FindInClasses(root, element, owner, key);
 }
 
-void SetAttribute(QPD_Dictionary* element, std::string_view owner, std::string_view key, QPD_Object* value) {
+void SetAttribute(const QPD_Dictionary* root, QPD_Dictionary* element, std::string_view owner, std::string_view key,
+                  QPD_Object* value) {
+  const bool isInClass = !value && FindInClasses(root, element, owner, key);
   // Nothing to remove, or a value that was changed where it stands.
-  if (FindIn(element->Value("A"), owner, key) == value) return;
+  if (!isInClass && FindIn(element->Value("A"), owner, key) == value) return;
 
   OwnAttributes(element);
+  if (isInClass) SpellOutClasses(root, element, owner, key);
   QPD_Dictionary* target = nullptr;
   for (QPD_Dictionary* object : AttributeObjects(element->Value("A"))) {
     if (!object->IsName("O", owner)) continue;
@@ -133,7 +164,11 @@ void SetAttribute(QPD_Dictionary* element, std::string_view owner, std::string_v
     if (!target || (holds && !target->Has(key))) target = object;
   }
   if (!value) return;
-  if (!target) target = AddAttributeObject(element, owner);
+  if (!target) {
+    target = NewDictionary();
+    target->Set("O", NewName(owner));
+    AddAttributeObject(element, target);
+  }
   // A value that is stored elsewhere, in a class for instance, stays there.
   target->Set(key, value->container ? value->Clone() : value);
 }

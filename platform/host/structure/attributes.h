@@ -13,7 +13,9 @@ QPD_Object* FindAttribute(const QPD_Dictionary* root, const QPD_Dictionary* elem
                           std::string_view key);
 
 /// Stores the value in an attribute object of that owner, made when missing; null removes the key. An attribute object
-/// that is stored by reference may serve other elements too, and is replaced by a copy.
-void SetAttribute(QPD_Dictionary* element, std::string_view owner, std::string_view key, QPD_Object* value);
+/// that is stored by reference may serve other elements too, and is replaced by a copy. So is a class that has a key
+/// which is to go.
+void SetAttribute(const QPD_Dictionary* root, QPD_Dictionary* element, std::string_view owner, std::string_view key,
+                  QPD_Object* value);
 
 }  // namespace host

@@ -107,7 +107,7 @@ QPD_Object* QPD_StructElement::Attribute(std::string_view owner, std::string_vie
 }
 
 void QPD_StructElement::SetAttribute(std::string_view owner, std::string_view key, QPD_Object* value) {
-  host::SetAttribute(Dict(), owner, key, value);
+  host::SetAttribute(tree_->Root(), Dict(), owner, key, value);
 }
 
 QPD_Dictionary* QPD_StructElement::Namespace() const { return Dict()->GetDictionary("NS"); }

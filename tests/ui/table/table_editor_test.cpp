@@ -241,6 +241,33 @@ TEST_F(TableEditor, HeadersFollowAnIdThatChanges) {
   EXPECT_EQ(FindSaved("(/Headers)", "sh -c 'qpdf --qdf $0 -'"), Texts());
   while (document_->Undo().Undo()) continue;
   EXPECT_EQ(getSavedHeaders(), Texts(2, "(b) <feff0061>"));
+
+  test::PanelUser tags(editor_, "ShowHideTags");
+  tags.Choose(tags.Row({u"Tags", u"<Document>", u"<Table>", u"<TR>", u"<TH>"}), u"Delete Tag");
+  EXPECT_EQ(getSavedHeaders(), Texts(2, "(b)"));
+  document_->Undo().Undo();
+  EXPECT_EQ(getSavedHeaders(), Texts(2, "(b) <feff0061>"));
+}
+
+TEST_F(TableEditor, OneUndoTakesBackAllThatTheDialogHasWritten) {
+  // Object 2, the page tree, serves as the class map too.
+  const std::string cell = "{/C /Head /A << /O /Table /RowSpan 1 /Headers [(x)] >>}";
+  std::string pdf = test::OutlinedPdf("Table(TR(TH" + cell + "(a) TD(b)) TR(TD(c) TD(d)))",
+                                      "/Head << /O /Table /Scope /Column /Summary (kept) >>");
+  pdf.insert(pdf.find("/K", pdf.find("/Type /StructTreeRoot")), "/ClassMap 2 0 R ");
+  ASSERT_TRUE(Edit(pdf));
+  const std::string pattern = "/(Scope /\\w+|ColSpan \\d|Headers|Summary)";
+  const Texts before = FindSaved(pattern, "pdfinfo -struct");
+  editor_.Expect(u"Changing the Span", Kivra::kAnswerOK);
+  Change(0, 0, [](Person& person) {
+    person.Pick(u"comboBox_Scope", u"None");
+    person.Type(u"lineEdit_ColumnSpan", u"2");
+    person.Click(u"pushButton_RemoveID");
+  });
+  EXPECT_EQ(FindSaved(pattern, "pdfinfo -struct"), (Texts{"ColSpan 2", "Summary"}));
+  document_->Undo().Undo();
+  EXPECT_EQ(FindSaved(pattern, "pdfinfo -struct"), before);
+  EXPECT_FALSE(document_->Undo().Undo());
 }
 
 TEST_F(TableEditor, ChangesNothingWithoutPermission) {

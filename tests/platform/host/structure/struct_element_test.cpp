@@ -102,8 +102,8 @@ TEST(StructElement, ReadsAndWritesAttributesHoweverTheyAreStored) {
     EXPECT_EQ(file.Element(12)->Attribute("Table", "ColSpan")->Integer(), 2) << attributes;
 
     cell->SetAttribute("Table", "ColSpan", nullptr);
-    value = cell->Attribute("Table", "ColSpan");
-    EXPECT_EQ(value ? value->Integer() : -1, cell->Dict()->Has("C") ? 4 : -1) << attributes;
+    EXPECT_EQ(cell->Attribute("Table", "ColSpan"), nullptr) << attributes;
+    EXPECT_EQ(cell->Attribute("Layout", "Width") != nullptr, span == 4) << attributes << ": what else the class says";
   }
 }
 
