@@ -13,11 +13,6 @@ namespace lumarch {
 
 namespace {
 
-int ReadSpan(ITagTreeNode& cell, const char* key) {
-  QPD_Object* value = cell.GetAttribute(kTableOwner, key);
-  return value ? PDFObjectGetInteger(value) : 1;
-}
-
 std::vector<std::u16string> ReadHeaders(ITagTreeNode& cell) {
   std::vector<std::u16string> headers;
   for (const std::string& id : ReadHeaderIds(cell)) headers.push_back(DecodeId(id));
@@ -55,6 +50,11 @@ void WriteHeaders(ITagTreeNode& cell, const std::vector<std::u16string>& wanted,
 
 }  // namespace
 
+int ReadSpan(ITagTreeNode& cell, const char* key) {
+  QPD_Object* value = cell.GetAttribute(kTableOwner, key);
+  return value ? PDFObjectGetInteger(value) : 1;
+}
+
 CellType GetCellType(ITagTreeNode& cell) { return cell.GetType() == u"TH" ? kHeaderCell : kDataCell; }
 
 std::string ReadScope(ITagTreeNode& cell) {
@@ -67,8 +67,8 @@ CPDF_CellAttribute ReadCellAttributes(ITagTreeNode& cell) {
   CPDF_CellAttribute attributes;
   attributes.type = GetCellType(cell);
   attributes.scope = ReadScope(cell);
-  attributes.rowSpan = ReadSpan(cell, "RowSpan");
-  attributes.colSpan = ReadSpan(cell, "ColSpan");
+  attributes.rowSpan = ReadSpan(cell, kRowSpan);
+  attributes.colSpan = ReadSpan(cell, kColumnSpan);
   attributes.id = cell.GetID();
   attributes.headers = ReadHeaders(cell);
   return attributes;
@@ -81,8 +81,8 @@ bool WriteCellAttributes(ITagTreeNode& cell, const CPDF_CellAttribute& wanted, C
   bool isWritten = !keepsType && cell.SetType(wanted.type == kHeaderCell ? u"TH" : u"TD");
   if (GetCellType(cell) == kHeaderCell) isWritten |= WriteScope(cell, wanted.scope);
   if (writes.id && wanted.id != current.id) isWritten |= cell.SetID(wanted.id);
-  isWritten |= WriteSpan(cell, "RowSpan", wanted.rowSpan);
-  isWritten |= WriteSpan(cell, "ColSpan", wanted.colSpan);
+  isWritten |= WriteSpan(cell, kRowSpan, wanted.rowSpan);
+  isWritten |= WriteSpan(cell, kColumnSpan, wanted.colSpan);
   if (!writes.headers || std::ranges::equal(wanted.headers, current.headers, EqualsNoCase)) return isWritten;
   WriteHeaders(cell, wanted.headers, headerIds);
   return true;

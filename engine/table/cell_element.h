@@ -9,11 +9,15 @@
 namespace lumarch {
 
 inline constexpr char kTableOwner[] = "Table";
+inline constexpr char kRowSpan[] = "RowSpan";
+inline constexpr char kColumnSpan[] = "ColSpan";
 
 /// IDs as they are stored, by their texts: one text can be written in several ways, and readers compare the bytes.
 using StoredIds = std::map<std::u16string, std::string>;
 
 CellType GetCellType(ITagTreeNode& cell);
+/// As it is stored; 1 without one.
+int ReadSpan(ITagTreeNode& cell, const char* key);
 /// Empty for a data cell and for a header cell without one.
 std::string ReadScope(ITagTreeNode& cell);
 CPDF_CellAttribute ReadCellAttributes(ITagTreeNode& cell);

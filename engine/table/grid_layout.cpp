@@ -54,7 +54,7 @@ void LayoutRows(std::vector<GridBox>& rows, const FloatRect& table, const std::v
     GridBox& next = rows[i + 1];
     // The table goes on in another column, or its rows are tagged out of order.
     if (next.content.bottom >= row.content.bottom && next.content.top >= row.grid.top) continue;
-    const float unruled = next.content.top < row.grid.top ? next.content.top : row.content.bottom;
+    const float unruled = next.content.top < row.content.top ? next.content.top : row.content.bottom;
     row.grid.bottom = next.grid.top = SnapRowBoundary(row.content, next.content, rulings).value_or(unruled);
   }
 }
@@ -66,6 +66,26 @@ float GetShortestRuling(const std::vector<GridBox>& rows) {
   for (const GridBox& row : rows)
     if (const float height = FloatRectHeight(row.content); height > 0) lowest = std::min(lowest, height);
   return lowest - kMargin;
+}
+
+/// Without the cells that reach over more rows: these may be written anywhere in them.
+FloatRect GetOwnContent(const CTableEditor_RowItem& row) {
+  FloatRect own;
+  for (const CTableEditor_DataItem& cell : row.cells)
+    if (cell.endRow == row.rowIndex + 1) own = FloatRectUnion(own, cell.contentRect);
+  return HasExtent(own) ? own : row.contentRect;
+}
+
+using Cells = std::vector<CTableEditor_DataItem*>;
+
+/// The cells of the row and those that reach into it from above, from left to right.
+Cells GetCellsIn(CTableEditor_RowItem& row, const Cells& above) {
+  Cells cells;
+  for (CTableEditor_DataItem* cell : above)
+    if (cell->endRow > row.rowIndex) cells.push_back(cell);
+  for (CTableEditor_DataItem& cell : row.cells) cells.push_back(&cell);
+  std::ranges::stable_sort(cells, {}, &CTableEditor_DataItem::gridColumn);
+  return cells;
 }
 
 }  // namespace
@@ -84,19 +104,32 @@ void EnsureGridLayout(CTableEditor_Table& table, QPD_Page* page) {
 
   std::vector<GridBox> rows;
   for (const CTableEditor_RowItem& row : table.rows)
-    if (HasExtent(row.contentRect)) rows.push_back({space.FromPage(row.contentRect), {}});
+    if (HasExtent(row.contentRect)) rows.push_back({space.FromPage(GetOwnContent(row)), {}});
   LayoutRows(rows, area, rulings.horizontal);
 
   const RowLayout layout(area, rulings.vertical, GetShortestRuling(rows));
   auto box = rows.begin();
+  Cells above;
   for (CTableEditor_RowItem& row : table.rows) {
     if (!HasExtent(row.contentRect)) continue;
-    std::vector<GridBox> cells;
-    for (const CTableEditor_DataItem& cell : row.cells) cells.push_back({space.FromPage(cell.contentRect), {}});
-    layout.LayoutCells(box->grid, cells);
-    for (size_t i = 0; i < cells.size(); ++i) row.cells[i].gridRect = space.ToPage(cells[i].grid);
+    const Cells cells = GetCellsIn(row, above);
+    std::vector<GridBox> boxes;
+    for (const CTableEditor_DataItem* cell : cells) boxes.push_back({space.FromPage(cell->contentRect), {}});
+    layout.LayoutCells(box->grid, boxes);
+    for (size_t i = 0; i < cells.size(); ++i) {
+      const bool isFromAbove = std::ranges::find(above, cells[i]) != above.end();
+      FloatRect& grid = cells[i]->gridRect;
+      if (!isFromAbove) grid = boxes[i].grid;
+      // The narrowest row tells where the next cell begins.
+      grid = {std::max(grid.left, boxes[i].grid.left), std::min(grid.bottom, boxes[i].grid.bottom),
+              std::min(grid.right, boxes[i].grid.right), grid.top};
+    }
     row.gridRect = space.ToPage(box++->grid);
+    above = cells;
   }
+  for (CTableEditor_RowItem& row : table.rows)
+    for (CTableEditor_DataItem& cell : row.cells)
+      if (row.IsDrawn()) cell.gridRect = space.ToPage(cell.gridRect);
   table.isLaidOut = true;
 }
 

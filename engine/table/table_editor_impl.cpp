@@ -5,6 +5,7 @@
 #include "engine/content/provider_proxy.h"
 #include "engine/content/rects.h"
 #include "engine/document/edit_scope.h"
+#include "engine/document/page_index.h"
 #include "engine/document/undo_manager.h"
 #include "engine/table/cell_element.h"
 #include "engine/table/grid_layout.h"
@@ -152,11 +153,25 @@ std::vector<CPDF_CellAttribute> CTableEditor::GetSelectedCellAttributes() {
 bool CTableEditor::SetCellProperties(const CPDF_CellAttribute& wanted, CellWrites writes) {
   StoredIds headerIds;
   for (const Node& header : GetHeaderCells()) AddStoredId(*header, headerIds);
-  return Write([&] {
-    bool isWritten = false;
-    for (const Node& cell : GetSelectedCells()) isWritten |= WriteCellAttributes(*cell, wanted, writes, headerIds);
-    return isWritten;
+  const bool isWritten = Write([&] {
+    bool isAnyWritten = false;
+    for (const Node& cell : GetSelectedCells()) isAnyWritten |= WriteCellAttributes(*cell, wanted, writes, headerIds);
+    return isAnyWritten;
   });
+  if (isWritten && document_) ReadOpenTableAgain();
+  return isWritten;
+}
+
+void CTableEditor::ReadOpenTableAgain() {
+  const std::vector<Node> selected = GetSelectedCells();
+  const Node table = open_->element;
+  const int pageIndex = GetIndexOfPage(document_.Get(), open_->page);
+  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_.Get(), pageIndex);
+  ForgetTables();
+  if (!OpenTable(page.GetPage(), table)) return;
+  for (CTableEditor_RowItem& row : open_->rows)
+    for (CTableEditor_DataItem& cell : row.cells)
+      cell.isSelected = std::ranges::find(selected, cell.element) != selected.end();
 }
 
 bool CTableEditor::DrawTable(QPD_Page* page) {
@@ -192,7 +207,8 @@ TableHit CTableEditor::Select(QPD_Page* page, const Touches& touches, QS_RectReg
     const bool isTouched = row.IsDrawn() && touches(row.gridRect);
     isOnRow |= isTouched;
     for (CTableEditor_DataItem& cell : row.cells) {
-      cell.isSelected = (isTouched && touches(cell.gridRect)) || (mode == SelectionMode::kExtend && cell.isSelected);
+      cell.isSelected =
+          (row.IsDrawn() && touches(cell.gridRect)) || (mode == SelectionMode::kExtend && cell.isSelected);
       if (!cell.isSelected) continue;
       isOnRow = true;
       RectRegionAddRect(repaint, FloatRectInflate(cell.gridRect, kOutline, kOutline));

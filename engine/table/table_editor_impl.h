@@ -43,6 +43,8 @@ class CTableEditor : public IPDF_TableEditor {
   bool Open(CTableEditor_Table* table, QPD_Page* page);
   /// Runs an edit of the open table's cells as one undo step. It answers whether it has written anything.
   bool Write(const std::function<bool()>& write);
+  /// Spans that have changed move cells. The selection stays.
+  void ReadOpenTableAgain();
   TableHit Locate(QPD_Page* page, const Touches& touches) const;
   TableHit Select(QPD_Page* page, const Touches& touches, QS_RectRegion* repaint, SelectionMode mode);
   std::vector<Node> GetHeaderCells();

@@ -23,6 +23,9 @@ struct TableElement {
 struct CTableEditor_DataItem : TableElement {
   /// Among all cells of its row, the empty ones too. Spans do not count.
   int columnIndex = 0;
+  // Where the cell lies when each takes what it spans: the column where it begins, and the first row below it.
+  int gridColumn = 0;
+  int endRow = 0;
   FloatRect gridRect;
   std::u16string text;
   bool isSelected = false;

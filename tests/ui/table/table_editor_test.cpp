@@ -356,6 +356,24 @@ TEST_F(TableEditor, BlankCellsFillTheGapBetweenTheirNeighbours) {
   Change(1, 1, [](Person& person) { EXPECT_EQ(person.Read(u"lineEdit_ID"), u"blank"); });
 }
 
+TEST_F(TableEditor, CellsReachOverTheRowsThatTheySpan) {
+  // The empty "Span" leaves the place below the first cell free.
+  ASSERT_TRUE(
+      EditOutline("Table(TR(TD{/ID (tall) /A << /O /Table /RowSpan 3 >>}(aaa) TD{/ID (b)}(bbb)) "
+                  "TR(Span() TD{/ID (c)}(ccc)) TR(Span() TD{/ID (d)}(_) TD{/ID (e)}(eee)))"));
+  const auto expectId = [&](int row, int column, const std::u16string& id) {
+    Change(row, column, [&](Person& person) { EXPECT_EQ(person.Read(u"lineEdit_ID"), id) << row << " " << column; });
+  };
+  for (const int row : {0, 1, 2}) expectId(row, 0, u"tall");
+  expectId(0, 1, u"b");
+  expectId(1, 1, u"c");
+  expectId(2, 1, u"d");
+
+  editor_.Expect(u"Changing the Span", Kivra::kAnswerOK);
+  Change(0, 0, [](Person& person) { person.Type(u"lineEdit_RowSpan", u"1"); });
+  expectId(1, 0, u"c");
+}
+
 TEST_F(TableEditor, EditingEndsWithEveryChangeOfItsTable) {
   const std::function<void()> kChanges[] = {
       [&] { document_->DeletePages({2}); },
