@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "platform/host/content/content_syntax.h"
 #include "platform/host/content/empty_mark_object.h"
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/image_object.h"
@@ -16,17 +17,6 @@ namespace {
 
 /// Marks inside more marks than this are passed over: each object has a list of all that are around it.
 constexpr size_t kDeepestMark = 50;
-
-/// An operand without a character only moves what follows.
-bool HasCharacters(std::string_view operand) {
-  ContentLexer whole(operand);
-  const Token token = whole.NextToken();
-  ContentLexer parts = token.kind == Token::kArray ? whole.InsideOf(token) : ContentLexer(operand);
-  constexpr size_t kBrackets = 2;
-  for (Token part = parts.NextToken(); part.kind != Token::kEnd; part = parts.NextToken())
-    if (part.kind != Token::kNumber && part.end - part.begin > kBrackets) return true;
-  return false;
-}
 
 }  // namespace
 

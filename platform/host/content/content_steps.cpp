@@ -1,6 +1,6 @@
 #include "platform/host/content/content_steps.h"
 
-#include "platform/host/content/content_lexer.h"
+#include "platform/host/content/content_syntax.h"
 
 namespace host {
 
@@ -13,7 +13,9 @@ std::vector<ContentStep> ReadSteps(std::string_view content) {
   while (lexer.NextOperator()) {
     const Operator code = lexer.Code();
     const auto index = static_cast<uint32_t>(steps.size());
-    steps.push_back({code, lexer.Begin(), lexer.End(), index, isInsidePath, false});
+    const bool isEmptyText =
+        IsShow(code) && !lexer.Operands().empty() && !HasCharacters(lexer.Text(lexer.Operands().back()));
+    steps.push_back({code, lexer.Begin(), lexer.End(), index, isInsidePath, false, isEmptyText});
     if (IsPathConstruction(code)) {
       if (!isInsidePath) pathStep = index;
       isInsidePath = true;

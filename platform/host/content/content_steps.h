@@ -21,6 +21,8 @@ struct ContentStep {
   bool isInsidePath;
   /// For an operator that paints a path: nothing but the path stands between its beginning and here.
   bool isPurePath;
+  /// Shows a text without characters.
+  bool isEmptyText;
 };
 
 std::vector<ContentStep> ReadSteps(std::string_view content);

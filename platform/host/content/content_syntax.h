@@ -24,6 +24,9 @@ void AppendWord(std::string* out, std::string_view word);
 /// What the show operator at the lexer does besides showing text, as operators of their own.
 void AppendLineMove(std::string* out, const ContentLexer& lexer);
 
+/// False for an operand that shows no text and only moves what follows.
+bool HasCharacters(std::string_view operand);
+
 /// True for an inline image that the end of its content cuts off: readers take all that stands behind it for samples.
 inline bool IsCutOff(std::string_view inlineImage) { return !inlineImage.ends_with("EI"); }
 

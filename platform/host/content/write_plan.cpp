@@ -56,6 +56,9 @@ void WritePlan::FindLeaves(const QPD_PageObjectHolder& list, const ReadContent& 
   for (const ReadContent::Object& object : objects)
     if (const uint32_t step = stepAt(object.begin); object.end > object.begin && step < steps_.size())
       dropped_[step] = true;
+  // They are no objects that a mark could go around, as strict readers want it.
+  for (uint32_t i = 0; i < steps_.size(); ++i)
+    if (steps_[i].isEmptyText) dropped_[i] = true;
   uint32_t behindLast = 0;
   for (int i = 0; i < list.Count(); ++i) {
     Leaf leaf{list.At(i)};

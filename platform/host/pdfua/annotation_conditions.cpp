@@ -27,12 +27,13 @@ constexpr std::string_view kKnownSubtypes[] = {
 static_assert(std::ranges::is_sorted(kKnownSubtypes));
 
 /// Only annotations that are hidden or lie beside their page may stand outside the structure. Pop-ups are annotations
-/// too, what shows in print alone is still there, and the icon of a note shows even when its box has no extent.
+/// too, what shows in print alone is still there, and the icon of a note shows even when its box has no extent. Without
+/// any box nobody knows where an annotation lies.
 bool MustBeTagged(const QPD_Dictionary& annotation, const FloatRect& page) {
   constexpr int kHidden = 0x02;
   if (annotation.GetInteger("F") & kHidden) return false;
   if (annotation.IsName("Subtype", "PrinterMark") || annotation.IsName("Subtype", "TrapNet")) return false;
-  return Gap(Ordered(annotation.GetRect("Rect")), page) < 0;
+  return !annotation.GetArray("Rect") || Gap(Ordered(annotation.GetRect("Rect")), page) < 0;
 }
 
 /// The media clips that the actions of an annotation play.

@@ -114,6 +114,17 @@ TEST(Writing, PaintsNoPathWhereThereIsNone) {
   EXPECT_EQ(WithoutMarks(file.Content()), "q\nn\nQ\n9 9 50 50 re\nf\n");
 }
 
+TEST(Writing, ShowsNoTextWhereThereIsNone) {
+  PageFile file("BT /F1 9 Tf 9 99 Td 12 TL () Tj (a) Tj [()-500] TJ (b) Tj () ' (c) Tj ET");
+  const std::string picture = file.Picture();
+  Tag(file, 0, 0, 5);
+  Tag(file, 1, 2, 6);
+  EXPECT_TRUE(file.Picture() == picture) << file.Content();
+  file.Reopen();
+  EXPECT_EQ(file.Outline(), "P:5[text(a)] P:6[text(b) text(c)]");
+  EXPECT_EQ(file.Content().find("()"), std::string::npos) << file.Content();
+}
+
 TEST(Writing, TagsAcrossTextObjectsAndStates) {
   const std::string picture = PageFile(kPatchwork).Picture();
   const int count = PageFile(kPatchwork).List()->Count();

@@ -130,6 +130,7 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
        {.annotations = {"/Subtype /Popup /Parent 21 0 R", "/Subtype /Text /Contents (Ask)"}},
        "8280 8282",
        ""},
+      {"a pop-up without a box", {.annotations = {"/Subtype /Popup /Contents (Ask) /Rect null"}}, "8280", ""},
       {"a pop-up without note", {.annotations = {"/Subtype /Popup"}}, "8280 8282", ""},
       {"a note whose box is empty",
        {.annotations = {"/Subtype /Text /Rect [9 9 9 9] /RC (<p>Ask</p>)"}},

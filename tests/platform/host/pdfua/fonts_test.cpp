@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/host/pdf/document.h"
+#include "platform/host/pdf/number_array.h"
 #include "tests/platform/host/pdfua/conversion.h"
 #include "tests/support/files.h"
 
@@ -257,6 +258,7 @@ TEST(PdfUaFonts, OfAppearancesCountToo) {
       QPD_Stream* appearance = host::NewStream("BT /F 9 Tf " + std::string(text) + " Tj ET");
       appearance->Dict()->Set("Resources", document->Page(0)->Get("Resources")->Clone());
       QPD_Dictionary* annotation = host::NewDictionary();
+      annotation->Set("Rect", host::NewBox({}));
       annotation->Set("AP", host::NewDictionary());
       annotation->GetDictionary("AP")->Set("N", appearance);
       document->Page(0)->Set("Annots", host::NewArray());
