@@ -1,6 +1,9 @@
 // What the plug-in adds to the ribbon: a category of its own and two entries of the host's export button.
 #include "platform/interface/ribbon.h"
 
+#include <iterator>
+#include <optional>
+
 #include "common/document_access.h"
 #include "common/translation.h"
 #include "core/application.h"
@@ -25,9 +28,6 @@ constexpr const char* kExportButton = "Home_Export_RichText";
 
 constexpr int kAtEnd = -1;
 
-/// From here on the commands are no buttons of a panel but items of the host's export button, one for each kind.
-constexpr int kFirstExport = 9;
-
 struct Panel {
   const char* name;
   const char16_t* titleKey;
@@ -36,7 +36,7 @@ struct Panel {
 
 /// A button, what it runs and when. The procedures are called with the active document, and only when there is one.
 struct Command {
-  int panel;
+  int panel = 0;
   const char* name;
   const char16_t* titleKey;
   const char16_t* tooltipKey;
@@ -46,6 +46,8 @@ struct Command {
   bool (*isChecked)() = nullptr;
   char accelerator = 0;
   int position = kAtEnd;
+  /// An item of the host's export button, which stands in no panel.
+  std::optional<lumarch::ExportKind> exportKind = {};
 };
 
 void AutoTag(QN_Document* document) { theApp.GetAutoTag()->AutotagDoc(document, AutoTagMode::kRibbon); }
@@ -77,8 +79,15 @@ bool IsAreaChecked() {
 }
 
 template <lumarch::ExportKind kind>
-void Export(QN_Document*) {
-  ExportDocument(kind);
+constexpr Command ExportItem(const char* name, const char16_t* titleKey, const char16_t* tooltipKey,
+                             const char16_t* keyTip) {
+  return {.name = name,
+          .titleKey = titleKey,
+          .tooltipKey = tooltipKey,
+          .keyTip = keyTip,
+          .run = [](QN_Document*) { ExportDocument(kind); },
+          .isEnabled = IsExportable,
+          .exportKind = kind};
 }
 
 constexpr Panel kPanels[] = {
@@ -109,10 +118,9 @@ constexpr Command kCommands[] = {
      RunArea<AreaMode::kSetOrder>, IsAreaEnabled<AreaMode::kSetOrder>, IsAreaChecked<AreaMode::kSetOrder>},
     {4, "Accessibility_Area_SetApply", u"IDS_STR_SETAPPLY_RIBBON_TITTLE", u"IDS_STR_APPLYAREAORDER_TIP", u"E3",
      RunArea<AreaMode::kApply>, IsAreaEnabled<AreaMode::kApply>},
-    {-1, "Home_Export_ToAccbleText", u"IDS_2ACCESSIBLETEXT", u"IDS_RIBBON_TO_ACCESSIBLE_TEXT", nullptr,
-     Export<lumarch::ExportKind::kAccessibleText>, IsExportable},
-    {-1, "Home_Export_XML", u"IDS_RIBBON_TOXML", u"IDS_RIBBON_TO_XMLTIP", u"X", Export<lumarch::ExportKind::kXml>,
-     IsExportable},
+    ExportItem<lumarch::ExportKind::kAccessibleText>("Home_Export_ToAccbleText", u"IDS_2ACCESSIBLETEXT",
+                                                     u"IDS_RIBBON_TO_ACCESSIBLE_TEXT", nullptr),
+    ExportItem<lumarch::ExportKind::kXml>("Home_Export_XML", u"IDS_RIBBON_TOXML", u"IDS_RIBBON_TO_XMLTIP", u"X"),
 };
 
 /// The active one. None after the unload: the ribbon has no way to take buttons back.
@@ -169,8 +177,9 @@ void AddCategory(QN_RibbonBar* bar) {
   if (!category) return;
   QN_RibbonPanel* panels[std::size(kPanels)];
   for (size_t i = 0; i < std::size(kPanels); ++i) panels[i] = GetOrAddPanel(category, kPanels[i]);
-  for (int i = 0; i < kFirstExport; ++i)
-    if (QN_RibbonPanel* panel = panels[kCommands[i].panel]) AddRibbonButton(panel, i);
+  for (int i = 0; i < std::ssize(kCommands); ++i)
+    if (QN_RibbonPanel* panel = panels[kCommands[i].panel]; panel && !kCommands[i].exportKind)
+      AddRibbonButton(panel, i);
 }
 
 /// Some editions of the host have no export button in the category for conversions.
@@ -187,8 +196,7 @@ void EnsureExportButton(QN_RibbonBar* bar) {
   RibbonElementSetOption(element, 1);
 }
 
-void AddExportEntry(QN_RibbonElement* exportButton, lumarch::ExportKind kind) {
-  const int command = kFirstExport + static_cast<int>(kind);
+void AddExportEntry(QN_RibbonElement* exportButton, int command) {
   const Command& entry = kCommands[command];
   const std::u16string title = Translate(entry.titleKey);
   QN_RibbonButton* item = RibbonElementAddSubItem(exportButton, 0, entry.name, title.c_str(), 0, 0, 0, 0);
@@ -198,7 +206,7 @@ void AddExportEntry(QN_RibbonElement* exportButton, lumarch::ExportKind kind) {
   RibbonElementSetTitle(element, title.c_str());
   RibbonElementSetTooltip(element, Translate(entry.tooltipKey).c_str());
   if (entry.keyTip) RibbonElementSetKeyTip(element, entry.keyTip);
-  ExportTypeEnableTable::Instance().SetState(kind, element);
+  ExportTypeEnableTable::Instance().SetState(*entry.exportKind, element);
   RibbonElementSetIcons(element, u"Ribbon_convert_to_rich_text_32", u"Ribbon_convert_to_rich_text_16");
 }
 
@@ -208,8 +216,8 @@ bool AddExportEntries(QN_RibbonBar* bar) {
   }
   QN_RibbonElement* exportButton = RibbonBarFindElement(bar, kConvertCategory, kExportPanel, kExportButton);
   if (!exportButton) return false;
-  for (const auto kind : {lumarch::ExportKind::kAccessibleText, lumarch::ExportKind::kXml})
-    AddExportEntry(exportButton, kind);
+  for (int i = 0; i < std::ssize(kCommands); ++i)
+    if (kCommands[i].exportKind) AddExportEntry(exportButton, i);
   return true;
 }
 
