@@ -12,6 +12,10 @@ namespace accessibility_plugin {
 
 namespace {
 
+/// Of the bits that are stored for the rules. They say which of the later rules are switched off, the others which are
+/// switched on: so a new rule is on also for people who stored their options before it came.
+constexpr uint64_t kBitsOfLaterRules = ~0xFFFFFFFFull;
+
 /// False for a text that is no number.
 bool ReadNumber(const std::u16string& text, uint64_t& value) {
   const std::string digits = WideToUtf8(text);
@@ -35,7 +39,8 @@ CCheckOption LoadCheckOptions() {
   report.Read(u"bCreate", options.createReport);
   report.Read(u"bAttach", options.attachReport);
   report.Read(u"CreatePath", options.reportFolder);
-  if (uint64_t mask; ReadNumber(checker.ReadText(u"CheckRules"), mask)) options.rules = GetRulesOfMask(mask);
+  if (uint64_t mask; ReadNumber(checker.ReadText(u"CheckRules"), mask))
+    options.rules = GetRulesOfMask(mask ^ kBitsOfLaterRules);
   checker.Read(u"LastModifyIndex", options.lastModifiedIndex);
   return options;
 }
@@ -45,7 +50,8 @@ void SaveCheckOptions(const CCheckOption& options) {
   std::u16string pages;
   for (const int page : options.pages) pages += FormatWString(u"%d,", page);
   uint64_t mask = 0;
-  for (const uint32_t rule : options.rules) mask |= GetRuleMaskBit(rule);
+  for (const CheckRule& rule : GetRuleCatalogue())
+    if (options.rules.contains(rule.id) != ((rule.mask & kBitsOfLaterRules) != 0)) mask |= rule.mask;
   checker.Write(u"bShowDlg", options.showDialog);
   checker.Write(u"PageRange", pages);
   checker.Write(u"bAllPage", options.allPages);

@@ -96,11 +96,6 @@ const char16_t* GetCategoryNameKey(RuleCategory category) {
   return index < std::size(kKeys) ? kKeys[index] : u"";
 }
 
-uint64_t GetRuleMaskBit(uint32_t ruleId) {
-  const auto rule = std::ranges::find(kRules, ruleId, &CheckRule::id);
-  return rule == kRules.end() ? 0 : rule->mask;
-}
-
 RuleIds GetRulesOfMask(uint64_t mask) {
   RuleIds ids;
   for (const CheckRule& rule : kRules)

@@ -46,8 +46,6 @@ std::span<const CheckRule> GetRulesOf(RuleCategory category);
 /// The translation key of a category's name; empty for a number that is none.
 const char16_t* GetCategoryNameKey(RuleCategory category);
 
-/// 0 for an unknown rule.
-uint64_t GetRuleMaskBit(uint32_t ruleId);
 /// The rules whose bits are set.
 RuleIds GetRulesOfMask(uint64_t mask);
 
