@@ -1,5 +1,19 @@
 #include "platform/host/drawing/jbig2.h"
 
+#ifdef WITHOUT_JBIG2
+
+#include <cstdio>
+#include <mutex>
+
+bool host::ReadJbig2(std::string_view, std::string_view, Samples*) {
+  static std::once_flag isSaid;
+  std::call_once(isSaid,
+                 [] { std::fputs("JBIG2 pictures are left out: this editor was built without jbig2dec.\n", stderr); });
+  return false;
+}
+
+#else
+
 #include <cstdlib>
 #include <memory>
 
@@ -55,3 +69,5 @@ bool ReadJbig2(std::string_view jbig2, std::string_view globals, Samples* sample
 }
 
 }  // namespace host
+
+#endif

@@ -1,4 +1,4 @@
-// JBIG2 data, by way of jbig2dec.
+// JBIG2 data, by way of jbig2dec. An editor that was built without that library says so once, and reads none.
 #pragma once
 
 #include <string_view>

@@ -159,7 +159,9 @@ TEST_F(Images, ScannersFormatsAreRead) {
            Case{bilevel + "/CCITTFaxDecode /DecodeParms << /K -1 /Columns 16 /BlackIs1 true >>", group4},
            Case{bilevel + "/CCITTFaxDecode /DecodeParms << /K 0 /Columns 16 >>", "0013576EC004D5DBB001B76C004D5688"},
            Case{bilevel + "/CCITTFaxDecode /DecodeParms << /K 4 /Columns 16 >>", "0019ABB76002F800EDDB001135420E"},
+#ifndef WITHOUT_JBIG2
            Case{bilevel + "/JBIG2Decode", jbig2},
+#endif
            Case{"/Width 4 /Height 2 /ColorSpace /DeviceRGB /Filter /JPXDecode", jpeg2000},
            Case{"/Width 4 /Height 2 /Filter /JPXDecode", jpeg2000},
        }) {
