@@ -14,12 +14,21 @@ namespace {
 
 using Node = ITagTree::Node;
 
+bool IsForUse(QPD_Dictionary* annotation) { return IsLinkAnnotation(annotation) || IsWidgetAnnotation(annotation); }
+
+bool ShowsAnnotation(const Node& figure) {
+  return FindReference(figure, [](const Node& reference) {
+           QPD_Dictionary* annotation = reference->GetReferencedObject();
+           return annotation && !IsForUse(annotation);
+         }) != nullptr;
+}
+
 /// Links and fields are no decoration: they leave the figure for the place behind it.
 void KeepWhatPeopleUse(CTagTree& tree, const Node& figure) {
   Node last = figure;
   for (const Node& reference : CollectContentKids(figure)) {
     QPD_Dictionary* annotation = reference->GetReferencedObject();
-    if (!IsLinkAnnotation(annotation) && !IsWidgetAnnotation(annotation)) continue;
+    if (!IsForUse(annotation)) continue;
     Node element = reference->GetParentNode();
     if (element == figure) {
       const char16_t* type = IsLinkAnnotation(annotation) ? u"Link" : u"Form";
@@ -66,7 +75,8 @@ void CAlternateText::CollectFigures(const std::shared_ptr<ITagTreeNode>& parent)
 void CAlternateText::Add(const std::shared_ptr<ITagTreeNode>& node) {
   const std::u16string text = node->GetText(kStructAlternateText);
   const FindingPlace place = places_.LocateElement(StructNodeGetElement(node->GetHostNode()));
-  figures_.push_back(std::make_unique<FigureRecord>(FigureRecord{node, place, text, text}));
+  figures_.push_back(
+      std::make_unique<FigureRecord>(FigureRecord{node, place, text, text, false, ShowsAnnotation(node)}));
 }
 
 void CAlternateText::AddFailedFigure(QPD_StructElement* element) {

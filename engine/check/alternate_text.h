@@ -19,6 +19,8 @@ struct FigureRecord {
   std::u16string currentText;
   std::u16string pendingText;
   bool decorative = false;
+  /// It shows a comment, a stamp or the like. Those are always read aloud, so that it cannot be decoration.
+  bool isAnnotation = false;
 };
 
 /// The figures of one document, listed for one run of a dialog or command. Nothing is written before `CommitChanges`.

@@ -24,6 +24,7 @@
 #include "ui/checker/check_panel.h"
 #include "ui/checker/check_progress.h"
 #include "ui/checker/check_provider.h"
+#include "ui/checker/last_check.h"
 #include "ui/checker/report_panel.h"
 #include "ui/checker/rule_catalogue.h"
 
@@ -33,18 +34,11 @@ using lumarch::IPDF_CheckResults;
 
 namespace {
 
-struct LastResults {
-  std::shared_ptr<IPDF_CheckResults> results;
-  bool hadTagTree = false;
-};
-
 /// Where the check leaves the bar; the rest of it is for showing the results.
 constexpr int kCheckedPosition = 80;
 
-CCheckOption LoadOptionsFor(QN_Document* document) {
-  CCheckOption options = LoadCheckOptions();
-  options.document = document;
-  return options;
+LastCheck* FindLastCheck(QN_Document* document) {
+  return lumarch::FindDocumentPart<LastCheck>(DocumentGetPDFDocument(document));
 }
 
 bool HasValidPages(const CCheckOption& options) { return options.allPages || HasAllPages(options); }
@@ -81,6 +75,12 @@ void KeepManualDecisions(IPDF_CheckResults& former, IPDF_CheckResults& results) 
     if (isDecided && results.GetRuleStatus(rule.id) == lumarch::kRuleNeedsManualCheck)
       results.SetRuleStatus(rule.id, state);
   }
+}
+
+std::vector<uint32_t> GetStates(IPDF_CheckResults& results) {
+  std::vector<uint32_t> states;
+  for (const CheckRule& rule : GetRuleCatalogue()) states.push_back(results.GetRuleStatus(rule.id));
+  return states;
 }
 
 /// A view that is made later reads them by itself.
@@ -141,13 +141,19 @@ bool CheckPages(const CCheckOption& options, lumarch::IPDF_Check& checker, Check
 CAccessibilityCheck::CAccessibilityCheck() : provider_(std::make_shared<CAccessibilityCheckProvider>()) {}
 
 CheckResult CAccessibilityCheck::Check(bool showDialog, ActionParameters* step) {
-  if (showDialog && (step ? LoadActionParameters(*step).options : LoadCheckOptions()).showDialog) {
+  QN_Document* document = AppGetActiveDocument();
+  if (document && PDFDocumentGetPageCount(DocumentGetPDFDocument(document)) == 0) {
+    ShowMessage({.text = Translate(u"IDS_STR_CHECK_NOPAGES")});
+    return kCheckFailed;
+  }
+  const auto askFirst = [&] {
     CKivDlgCheckOption dialog(AppGetMainFrame(), step);
     return dialog.Run() ? CheckAndShow(dialog.GetOptions()) : kCheckCancelled;
-  }
+  };
+  if (showDialog && (step ? LoadActionParameters(*step).options : LoadCheckOptions()).showDialog) return askFirst();
   if (const std::optional<CCheckOption> options = LoadValidOptions(step)) return CheckAndShow(*options);
   ShowMessage({.text = Translate(u"IDS_STR_CHECKER_INVALIDPAGERANGE") + u" " + Translate(u"IDS_STR_CHECK_SETINGTIP")});
-  return kCheckFailed;
+  return showDialog ? askFirst() : kCheckFailed;
 }
 
 CheckResult CAccessibilityCheck::CheckAndShow(const CCheckOption& options) {
@@ -170,7 +176,10 @@ CheckResult CAccessibilityCheck::RunCheck(const CCheckOption& options, const Pro
   const CheckResult result = Examine(options, range, results);
   if (result != kCheckDone) return result;
   QPD_Document* pdf = DocumentGetPDFDocument(options.document);
-  lumarch::DocumentRecord::Of(pdf).Part<LastResults>() = {results, lumarch::GetExistingTagTree(pdf) != nullptr};
+  auto& last = lumarch::DocumentRecord::Of(pdf).Part<LastCheck>();
+  last.results = results;
+  last.options = options;
+  last.hadTagTree = lumarch::GetExistingTagTree(pdf) != nullptr;
   ShowCheckResults(pdf);
   return kCheckDone;
 }
@@ -198,22 +207,30 @@ CheckResult CAccessibilityCheck::Examine(CCheckOption options, const ProgressBin
   return kCheckDone;
 }
 
-void CAccessibilityCheck::ReCheck(QN_Document* document, const ProgressBinding& range) {
-  CCheckOption options = LoadOptionsFor(document);
-  options.attachReport = false;
-  if (HasValidPages(options) && RunCheck(options, &range) == kCheckDone) AttachReport(options);
+void CAccessibilityCheck::CheckAgain(QN_Document* document, const ProgressBinding* range) {
+  const WaitCursor cursor;
+  const LastCheck& last = *FindLastCheck(document);
+  CCheckOption options = last.options;
+  options.showProgress = range != nullptr;
+  options.rules.clear();
+  for (const CheckRule& rule : GetRuleCatalogue())
+    if (last.results->GetRuleStatus(rule.id) != lumarch::kRuleSkipped) options.rules.insert(rule.id);
+  const std::vector<uint32_t> before = GetStates(*last.results);
+  const lumarch::DocumentReference open(DocumentGetPDFDocument(document));
+  if (!HasValidPages(options) || RunCheck(options, range) != kCheckDone || !open) return;
+  if (GetStates(*last.results) != before) RenewReport(document);
 }
 
 void CAccessibilityCheck::CheckRulesAgain(QN_Document* document, std::span<const CheckRule> rules) {
-  CCheckOption options = LoadOptionsFor(document);
-  options.rules = Narrow(options.rules, rules);
+  CCheckOption options = FindLastCheck(document)->options;
+  options.showProgress = true;
+  options.rules = Narrow(LoadCheckOptions().rules, rules);
   std::shared_ptr<IPDF_CheckResults> found;
   if (!HasValidPages(options) || Examine(options, nullptr, found) != kCheckDone) return;
   const auto results = GetResults(document);
-  bool hasChanged = false;
+  const std::vector<uint32_t> before = GetStates(*results);
   for (const CheckRule& rule : rules) {
     const uint32_t state = found->GetRuleStatus(rule.id);
-    hasChanged |= state != results->GetRuleStatus(rule.id);
     if (state == lumarch::kRuleSkipped) {
       results->SetRuleStatus(rule.id, state);
     } else {
@@ -221,32 +238,7 @@ void CAccessibilityCheck::CheckRulesAgain(QN_Document* document, std::span<const
     }
   }
   ShowCheckResults(DocumentGetPDFDocument(document));
-  if (hasChanged) AttachReport(options);
-}
-
-void CAccessibilityCheck::CheckFixedRule(QN_Document* document, const CheckRule& rule) {
-  RefreshRule(document, rule);
-  if (GetResults(document)->GetRuleStatus(rule.id) == lumarch::kRulePassed) AttachReport(LoadOptionsFor(document));
-}
-
-void CAccessibilityCheck::RefreshRule(QN_Document* document, const CheckRule& rule) {
-  const WaitCursor cursor;
-  GetResults(document)->CopyRuleResult(rule.id, CheckDocumentRules(document, {rule.id}, nullptr));
-  ShowCheckResults(DocumentGetPDFDocument(document));
-}
-
-void CAccessibilityCheck::RefreshAll(QN_Document* document) {
-  const WaitCursor cursor;
-  CCheckOption options = LoadOptionsFor(document);
-  options.showProgress = false;
-  if (HasValidPages(options)) RunCheck(options);
-}
-
-std::shared_ptr<IPDF_CheckResults> CAccessibilityCheck::CheckDocumentRules(
-    QN_Document* document, const std::vector<uint32_t>& ruleIds,
-    const std::shared_ptr<_qpd_progress_callbacks_>& progress) {
-  QPD_Document* pdf = DocumentGetPDFDocument(document);
-  return lumarch::CreateCheck(pdf, provider_)->CheckDocument(ruleIds, progress);
+  if (GetStates(*results) != before) RenewReport(document);
 }
 
 void CAccessibilityCheck::ShowReport() {
@@ -263,12 +255,12 @@ void CAccessibilityCheck::ShowReport() {
 }
 
 std::shared_ptr<IPDF_CheckResults> CAccessibilityCheck::GetResults(QN_Document* document) const {
-  const LastResults* last = lumarch::FindDocumentPart<LastResults>(DocumentGetPDFDocument(document));
+  const LastCheck* last = FindLastCheck(document);
   return last ? last->results : nullptr;
 }
 
 bool CAccessibilityCheck::HadTagTree(QN_Document* document) const {
-  const LastResults* last = lumarch::FindDocumentPart<LastResults>(DocumentGetPDFDocument(document));
+  const LastCheck* last = FindLastCheck(document);
   return last && last->hadTagTree;
 }
 

@@ -35,27 +35,15 @@ class CAccessibilityCheck {
   /// Checks the options' document. The results are stored; the report is a step of its own. Progress shows in the range
   /// of a bar that somebody else owns, or without one in a bar of its own.
   CheckResult RunCheck(const CCheckOption& options, const ProgressBinding* range = nullptr);
-  /// Checks the document once more with the stored options, within the range of somebody else's bar, and writes its
-  /// report anew without attaching it. The user hears only of a report that cannot be written.
-  void ReCheck(QN_Document* document, const ProgressBinding& range);
 
-  // These change some rules of the stored results, which must be there, and leave all others.
-  /// With the stored options. Nothing happens unless they select one of the rules; those that they don't are skipped
-  /// then. The report is written when a state has changed.
+  // These look at a checked document again with the options that its last check ran with. Panel, report and the copy of
+  // the report in the document follow together.
+  /// After an edit: at all rules that are not skipped. Progress shows in the range of a bar that somebody else owns, or
+  /// nowhere.
+  void CheckAgain(QN_Document* document, const ProgressBinding* range = nullptr);
+  /// At some rules, and leaves all others. Nothing happens unless the stored options select one of them; those that
+  /// they don't are skipped then.
   void CheckRulesAgain(QN_Document* document, std::span<const CheckRule> rules);
-  /// On all pages, whatever the options say. The report is written when the rule passes.
-  void CheckFixedRule(QN_Document* document, const CheckRule& rule);
-
-  // After an undo: without progress bar and report.
-  /// On all pages.
-  void RefreshRule(QN_Document* document, const CheckRule& rule);
-  /// With the stored options.
-  void RefreshAll(QN_Document* document);
-
-  /// The results for these rules alone, which are not stored; empty when there is nothing to check.
-  std::shared_ptr<lumarch::IPDF_CheckResults> CheckDocumentRules(
-      QN_Document* document, const std::vector<uint32_t>& ruleIds,
-      const std::shared_ptr<_qpd_progress_callbacks_>& progress);
 
   /// Writes the report of the stored results and attaches it to the document, as the options ask. False when there are
   /// no results, and when the report could not be written or attached. One that is not written leaves an older report
@@ -74,6 +62,9 @@ class CAccessibilityCheck {
   /// A run that stores nothing. `results` is set only when it is done.
   CheckResult Examine(CCheckOption options, const ProgressBinding* range,
                       std::shared_ptr<lumarch::IPDF_CheckResults>& results);
+
+  /// Writes it where it was written before, and renews its copy in the document, without a question.
+  void RenewReport(QN_Document* document);
 
   std::shared_ptr<lumarch::IPDF_CheckResultsProvide> provider_;
 };

@@ -92,11 +92,11 @@ void CheckCommands::FixCheckedRule() {
   const RuleFixRequest request{document_, view_.GetTree().GetPlatformHandle(), index};
   bool isFixed = false;
   {
-    const FixScope scope(view_.GetDocument(), rule);
+    const FixScope scope(view_.GetDocument());
     isFixed = FixRule(rule, request);
   }
   if (!isFixed || !view_.GetDocument()) return;
-  theApp.GetCheck()->CheckFixedRule(document_, rule);
+  theApp.GetCheck()->CheckAgain(document_);
   if (!view_.GetDocument()) return;
   // Tagging brings up the Tags panel.
   theApp.GetCheckPanel()->Show(document_);
@@ -107,7 +107,8 @@ bool CheckCommands::CatchUpWithTags() {
   if (theApp.GetCheck()->HadTagTree(document_)) return true;
   const ProgressBar bar(view_.GetDocument());
   if (!bar.GoesOn()) return false;
-  theApp.GetCheck()->ReCheck(document_, bar.Bind(0, ProgressBar::kFull));
+  const ProgressBinding range = bar.Bind(0, ProgressBar::kFull);
+  theApp.GetCheck()->CheckAgain(document_, &range);
   return bar.GoesOn() && GetState() != kRulePassed;
 }
 

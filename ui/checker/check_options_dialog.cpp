@@ -135,7 +135,7 @@ void CKivDlgCheckOption::FillPages() {
   all.clicked.Connect([&field] { field.Enable(false); });
   some.clicked.Connect([&field] { field.Enable(true); });
   Get<Kivra::Button>(u"pushButton_PageShowOrHide").clicked.Connect([this, &all] { ShowPageOptions(!all.IsVisible()); });
-  ShowPageOptions(false);
+  ShowPageOptions(!options_.allPages && !HasAllPages(options_));
 }
 
 void CKivDlgCheckOption::ShowPageOptions(bool show) {

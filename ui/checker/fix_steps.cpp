@@ -4,7 +4,6 @@
 
 #include "common/document_access.h"
 #include "core/application.h"
-#include "platform/interface/accessibility_rules.h"
 #include "platform/interface/document.h"
 #include "ui/checker/accessibility_check.h"
 
@@ -13,15 +12,16 @@ namespace accessibility_plugin {
 namespace {
 
 struct Fixes {
-  /// The rule that is being fixed; null while none is.
-  const CheckRule* running = nullptr;
-  bool hasTagged = false;
+  /// One runs now.
+  bool isRunning = false;
+  /// Set with the first one.
+  bool hasRun = false;
 };
 
 class FixStep : public lumarch::IUndoItem {
  public:
-  FixStep(QPD_Document* document, const CheckRule& rule, std::unique_ptr<lumarch::IUndoItem> item)
-      : document_(document), rule_(rule), item_(std::move(item)) {}
+  FixStep(QPD_Document* document, std::unique_ptr<lumarch::IUndoItem> item)
+      : document_(document), item_(std::move(item)) {}
 
   void Undo() override {
     item_->Undo();
@@ -39,37 +39,32 @@ class FixStep : public lumarch::IUndoItem {
  private:
   void CheckAgain() const {
     QN_Document* document = document_ ? FindShownDocument(document_.Get()) : nullptr;
-    const bool isSkipped =
-        document && theApp.GetCheck()->GetResults(document)->GetRuleStatus(rule_.id) == lumarch::kRuleSkipped;
-    if (document && !isSkipped) theApp.GetCheck()->RefreshRule(document, rule_);
+    if (document) theApp.GetCheck()->CheckAgain(document);
   }
 
   const lumarch::DocumentReference document_;
-  const CheckRule& rule_;
   std::unique_ptr<lumarch::IUndoItem> item_;
 };
 
 }  // namespace
 
-FixScope::FixScope(QPD_Document* document, const CheckRule& rule) : document_(document) {
-  auto& fixes = lumarch::DocumentRecord::Of(document).Part<Fixes>();
-  fixes.running = &rule;
-  fixes.hasTagged |= rule.id == kTaggedRule;
+FixScope::FixScope(QPD_Document* document) : document_(document) {
+  lumarch::DocumentRecord::Of(document).Part<Fixes>() = {.isRunning = true, .hasRun = true};
 }
 
 FixScope::~FixScope() {
-  if (document_) lumarch::DocumentRecord::Of(document_.Get()).Part<Fixes>().running = nullptr;
+  if (document_) lumarch::DocumentRecord::Of(document_.Get()).Part<Fixes>().isRunning = false;
 }
 
 std::unique_ptr<lumarch::IUndoItem> FollowFix(QPD_Document* document, std::unique_ptr<lumarch::IUndoItem> item) {
   const Fixes* fixes = lumarch::FindDocumentPart<Fixes>(document);
-  if (!fixes || !fixes->running || !item) return item;
-  return std::make_unique<FixStep>(document, *fixes->running, std::move(item));
+  if (!fixes || !fixes->isRunning || !item) return item;
+  return std::make_unique<FixStep>(document, std::move(item));
 }
 
 void CheckAfterReload(QN_Document* document) {
   const Fixes* fixes = lumarch::FindDocumentPart<Fixes>(DocumentGetPDFDocument(document));
-  if (fixes && fixes->hasTagged) theApp.GetCheck()->RefreshAll(document);
+  if (fixes && fixes->hasRun) theApp.GetCheck()->CheckAgain(document);
 }
 
 }  // namespace accessibility_plugin

@@ -5,14 +5,13 @@
 
 #include "engine/document/document_record.h"
 #include "engine/document/undo_item.h"
-#include "ui/checker/rule_catalogue.h"
 
 namespace accessibility_plugin {
 
-/// While it lives, the document is being changed by the fix of a rule.
+/// While it lives, the document is being changed by a fix.
 class FixScope {
  public:
-  FixScope(QPD_Document* document, const CheckRule& rule);
+  explicit FixScope(QPD_Document* document);
   ~FixScope();
   FixScope(const FixScope&) = delete;
   FixScope& operator=(const FixScope&) = delete;
@@ -21,11 +20,11 @@ class FixScope {
   const lumarch::DocumentReference document_;
 };
 
-/// For each step on its way to the editor's undo stack. One that a fix makes checks the rule again after each undo and
-/// redo.
+/// For each step on its way to the editor's undo stack. The document is checked again after each undo and redo of one
+/// that a fix makes.
 std::unique_ptr<lumarch::IUndoItem> FollowFix(QPD_Document* document, std::unique_ptr<lumarch::IUndoItem> item);
 
-/// For the steps of the editor, which tags whole documents. Checks all rules again when a fix has tagged this one.
+/// For the steps of the editor, which tags whole documents. Checks this one again when there was a fix.
 void CheckAfterReload(QN_Document* document);
 
 }  // namespace accessibility_plugin

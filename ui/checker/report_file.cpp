@@ -12,6 +12,7 @@
 #include "platform/windows/files.h"
 #include "platform/windows/shell.h"
 #include "ui/checker/accessibility_check.h"
+#include "ui/checker/last_check.h"
 
 namespace accessibility_plugin {
 
@@ -92,10 +93,23 @@ bool CAccessibilityCheck::AttachReport(const CCheckOption& options) {
   }
   const ActiveDocumentScope scope(options.document);
   const std::string name = WideToUtf8(PathFindFileNameW(path.c_str()));
+  auto& last = lumarch::DocumentRecord::Of(document.Get()).Part<LastCheck>();
+  last.isReportAttached = false;
   if (AppExtHasAttachment(name.c_str()) && !options.unattended && (!MayReplaceAttachment() || !document)) return true;
-  if (AppExtAttachFile(path.c_str(), u"", 0)) return true;
+  last.isReportAttached = AppExtAttachFile(path.c_str(), u"", 0);
+  if (last.isReportAttached) return true;
   if (!options.unattended) ShowMessage({.text = Translate(u"IDS_STR_FILE_NOTEXIST")});
   return false;
+}
+
+void CAccessibilityCheck::RenewReport(QN_Document* document) {
+  const LastCheck& last = *lumarch::FindDocumentPart<LastCheck>(DocumentGetPDFDocument(document));
+  CCheckOption options = last.options;
+  options.document = document;
+  options.attachReport = last.isReportAttached;
+  options.reportFolder = GetReportPath(options);
+  options.unattended = true;
+  if (!AttachReport(options)) TellOfUnwrittenReport(options.reportFolder);
 }
 
 }  // namespace accessibility_plugin

@@ -28,9 +28,6 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// Where tagging leaves the bar; the rest of it is for the check.
-constexpr int kTaggedPosition = 80;
-
 /// False without the table or the entry.
 template <typename Signature, typename... Arguments>
 bool CallSibling(QN_HFT* table, TableEntry<Signature> entry, Arguments... arguments) {
@@ -55,12 +52,9 @@ bool MayRecogniseText(QN_Document* document) {
          DocumentHasPermission(document, kPermissionCopy);
 }
 
-/// Tags change what nearly every rule finds, so that all are checked again.
 bool FixTagging(const RuleFixRequest& request) {
   const ProgressBar bar(DocumentGetPDFDocument(request.document));
-  if (!bar.GoesOn() || !theApp.GetAutoTag()->AutoTagWithin(bar, kTaggedPosition)) return false;
-  theApp.GetCheck()->ReCheck(request.document, bar.Bind(kTaggedPosition, ProgressBar::kFull));
-  return true;
+  return bar.GoesOn() && theApp.GetAutoTag()->AutoTagWithin(bar, ProgressBar::kFull);
 }
 
 bool FixTabOrder(const RuleFixRequest& request) {

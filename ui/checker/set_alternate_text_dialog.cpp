@@ -53,7 +53,10 @@ void CKivDlgSetAlternateText::ShowFigure(const lumarch::FigureRecord* figure) {
   const bool isNew = figures_.GetCurrentIndex() > farthestIndex_;
   farthestIndex_ = std::max(farthestIndex_, figures_.GetCurrentIndex());
   Get<Kivra::MultiLineEdit>(u"textEdit_Atext").SetText(isNew && startText_ ? *startText_ : figure->pendingText);
-  Get<Kivra::CheckBox>(u"checkBox_Decorate").SetCheck(figure->decorative);
+  auto& decoration = Get<Kivra::CheckBox>(u"checkBox_Decorate");
+  decoration.SetCheck(figure->decorative);
+  decoration.Enable(!figure->isAnnotation);
+  decoration.SetText(Translate(figure->isAnnotation ? u"IDS_ATEXT_ANNOTATION" : u"IDS_ATEXT_DECORATE"));
   EnableText();
   UpdateNavigation();
   HighlightPlace(figure->place);

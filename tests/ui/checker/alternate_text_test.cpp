@@ -79,6 +79,20 @@ TEST_F(SetAlternateText, NobodyReadsADecoration) {
   }
 }
 
+TEST_F(SetAlternateText, TakesNoStampForDecoration) {
+  Open(test::OutlinedPdf("Figure(@Stamp) Figure(a)"));
+  editor_.Expect(u"will look for all figures", Kivra::kAnswerOK, true);
+  editor_.Script().Then([](Person& person) {
+    const auto& box = *person.GetDialog().GetElementByName(u"checkBox_Decorate");
+    EXPECT_FALSE(box.IsEnabled());
+    EXPECT_HAS(text::ToUtf8(person.Read(u"checkBox_Decorate")), "not for a comment or a stamp");
+    person.Click(u"pushButton_Next");
+    EXPECT_TRUE(box.IsEnabled());
+    person.Click(u"buttonBox:Cancel");
+  });
+  editor_.Press("Accessibility_AText_AText");
+}
+
 TEST_F(SetAlternateText, SaysThatAFigureOfSeveralPagesStays) {
   const std::string page =
       "<< /Type /Page /Parent 2 0 R /Contents 5 0 R /MediaBox [0 0 99 99] /Resources << /XObject << /Logo 6 0 R >> >> "

@@ -24,6 +24,7 @@
 #include "tests/support/host_calls.h"
 #include "tests/ui/checker/checker.h"
 #include "ui/checker/accessibility_check.h"
+#include "ui/checker/check_provider.h"
 
 namespace accessibility_plugin {
 namespace {
@@ -93,7 +94,12 @@ TEST_F(FullCheck, LooksAtTheChosenRulesAndPagesOnly) {
   options.pages = {1, 7};
   SaveCheckOptions(options);
   editor_.Expect(u"Invalid page range");
+  editor_.Script().Then([](Kivra::Person& person) {
+    person.Click(u"radioButton_AllPages");
+    person.Click(u"pushButton_OK");
+  });
   Run();
+  EXPECT_EQ(Results()->GetRuleItemCount(kFieldDescriptionsRule), 2u);
 }
 
 TEST_F(FullCheck, LeavesNothingWhenCancelled) {
@@ -127,29 +133,34 @@ TEST_F(FullCheck, EndsWhenTheDocumentClosesAtAnyStep) {
 }
 
 TEST_F(FullCheck, ChecksAgainWithinSomebodyElsesProgressBar) {
-  PreferencesSetInt(u"Accessibility\\Checker\\Report", u"bAttach", 1);
+  Run();
+  Results()->SetRuleStatus(kTaggedRule, lumarch::kRulePassed);
+  editor_.progress.clear();
   const HostHolder<ProgressBarDestroy> bar(ProgressBarNew(AppGetMainFrame(), 0));
   ProgressBarSetRange(bar, 0, 100);
-  theApp.GetCheck()->ReCheck(document_, {.bar = bar, .base = 50, .limit = 100});
+  const ProgressBinding range = {.bar = bar, .base = 50, .limit = 100};
+  theApp.GetCheck()->CheckAgain(document_, &range);
   EXPECT_EQ(Results()->GetRuleStatus(kTaggedRule), lumarch::kRuleFailed);
-  EXPECT_TRUE(std::filesystem::exists(Report()));
-  EXPECT_FALSE(document_->IsChanged());  // nothing is attached
   for (const auto& [text, position] : editor_.progress) EXPECT_TRUE(position == 0 || position >= 50) << position;
 }
 
 TEST_F(FullCheck, ChecksSingleRulesOnTheSide) {
-  CAccessibilityCheck& check = *theApp.GetCheck();
-  const auto results = check.CheckDocumentRules(document_, {kFieldDescriptionsRule}, nullptr);
+  const auto check = [&](QPD_Document* document, const std::vector<uint32_t>& rules,
+                         const std::shared_ptr<_qpd_progress_callbacks_>& progress = nullptr) {
+    return lumarch::CreateCheck(document, std::make_shared<CAccessibilityCheckProvider>())
+        ->CheckDocument(rules, progress);
+  };
+  const auto results = check(document_->Pdf(), {kFieldDescriptionsRule});
   EXPECT_EQ(results->GetRuleItemCount(kFieldDescriptionsRule), 2u);
   EXPECT_EQ(results->GetRuleStatus(kTaggedRule), lumarch::kRuleSkipped);
   EXPECT_FALSE(Results());
-  EXPECT_FALSE(check.CheckDocumentRules(document_, {}, nullptr));
-  EXPECT_FALSE(check.CheckDocumentRules(nullptr, {kTaggedRule}, nullptr));
+  EXPECT_FALSE(check(document_->Pdf(), {}));
+  EXPECT_FALSE(check(nullptr, {kTaggedRule}));
 
   // A cancelled run has not seen everything: no report may say that the rest has passed.
   const auto cancelled = std::make_shared<_qpd_progress_callbacks_>();
   cancelled->isCancelled = [](void*) { return true; };
-  const auto incomplete = check.CheckDocumentRules(document_, {kTaggedRule}, cancelled);
+  const auto incomplete = check(document_->Pdf(), {kTaggedRule}, cancelled);
   EXPECT_FALSE(incomplete->IsComplete());
   const HostHolder<FileAccessRelease> file(FileAccessNewForPath(text::WindowsPath(Report()).c_str()));
   EXPECT_FALSE(incomplete->WriteCheckReport(file));

@@ -102,6 +102,51 @@ TEST_F(RuleFixes, GiveFiguresTheirTexts) {
   EXPECT_HAS(Saved("qpdf --json"), "\"/Alt\": \"u:Logo\"");
 }
 
+TEST_F(RuleFixes, BringAllThatIsSaidUpToDateTogether) {
+  const Path orphans = {u"Alternate Text", u"Alternate text without content"};
+  PreferencesSetInt(u"Accessibility\\Checker\\Report", u"bAttach", 1);
+  Open(test::Figures());
+  Check();
+  const std::string before = Report();
+  const auto attached = [&] {
+    document_->Save();
+    test::Output("qpdf --show-attachment=a.pdf.accreport.html " + document_->Path() + " > " + folder_.Path("copy"));
+    return test::ReadReport(folder_.Path("copy"));
+  };
+  // The third figure shows nothing, so that its text has nothing to describe.
+  editor_.Script().Then([](Kivra::Person& person) {
+    for (int i = 0; i < 3; ++i) {
+      person.Type(u"textEdit_Atext", u"Logo");
+      if (i < 2) person.Click(u"pushButton_Next");
+    }
+    person.Click(u"buttonBox:OK");
+  });
+  EXPECT_EQ(Fix(kFigures), "Alternate text of figures - Passed");
+  EXPECT_EQ(Row(orphans), "Alternate text without content - Failed");
+  EXPECT_HAS(Report(), "Alternate text without content</td><td> Failed");
+  EXPECT_EQ(attached(), Report());
+  document_->Undo().Undo();
+  EXPECT_EQ(Row(orphans), "Alternate text without content - Passed");
+  EXPECT_EQ(Report(), before);
+  EXPECT_EQ(attached(), before);
+}
+
+TEST_F(RuleFixes, LookAtThePagesOfTheCheckOnly) {
+  Open(test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R /MarkInfo << /Marked true >> >>",
+                  "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 200 300] >>",
+                  "<< /Type /Page /Parent 2 0 R /Contents 6 0 R >>", "<< /Type /Page /Parent 2 0 R /Contents 6 0 R >>",
+                  "<< /Type /StructTreeRoot /K [<< /S /Figure /Pg 3 0 R /K 0 >> << /S /Figure /Pg 4 0 R /K 0 >>] >>",
+                  test::Stream("/Figure << /MCID 0 >> BDC 10 200 50 20 re f EMC")}));
+  PreferencesSetInt(u"Accessibility\\Checker", u"bAllPage", 0);
+  PreferencesSetString(u"Accessibility\\Checker", u"PageRange", u"0,");
+  Check();
+  editor_.Script().Then([](Kivra::Person& person) {
+    person.Type(u"textEdit_Atext", u"Logo");
+    person.Click(u"buttonBox:OK");
+  });
+  EXPECT_EQ(Fix(kFigures), "Alternate text of figures - Passed");
+}
+
 TEST_F(RuleFixes, MakeAFormPass) {
   Open(test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 4 0 R /AcroForm << /Fields [6 0 R 9 0 R] >> >>",
                   "<< /Type /Pages /Kids [10 0 R 3 0 R] /Count 2 /MediaBox [0 0 200 200] >>",
