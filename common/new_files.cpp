@@ -14,7 +14,7 @@ NewFiles::~NewFiles() {
 }
 
 QS_FileAccess* NewFiles::Open(const std::u16string& path) {
-  if (IsOpenDocument(path)) return nullptr;
+  if (IsInUse(path)) return nullptr;
   if (!files_.empty()) FileAccessClose(files_.back());
   HostHolder<FileAccessRelease> file(FileAccessNewForPath(path.c_str()));
   return file ? files_.emplace_back(std::move(file)).Get() : nullptr;

@@ -17,8 +17,8 @@ class NewFiles {
   NewFiles(const NewFiles&) = delete;
   NewFiles& operator=(const NewFiles&) = delete;
 
-  /// An empty file for the path, open until the next one; null when it cannot be written, and for the file of a
-  /// document that the editor has open.
+  /// An empty file for the path, open until the next one; null when it cannot be written, and for one that nothing may
+  /// be written over (`open_files.h`).
   QS_FileAccess* Open(const std::u16string& path);
   /// For some of the files. One that was missing goes again if it stays empty. False when it cannot be made.
   bool MakeFolder(const std::u16string& path);

@@ -40,8 +40,6 @@ std::optional<Identity> Identify(const std::u16string& path) {
   return Identity(found.dwVolumeSerialNumber, found.nFileIndexHigh, found.nFileIndexLow);
 }
 
-}  // namespace
-
 bool IsOpenDocument(const std::u16string& path) {
   const std::optional<Identity> file = Identify(path);
   const int count = file ? AppCountDocuments() : 0;
@@ -49,6 +47,8 @@ bool IsOpenDocument(const std::u16string& path) {
     if (Identify(HostText(DocumentGetFilePath, AppGetDocument(i))) == file) return true;
   return false;
 }
+
+}  // namespace
 
 bool IsInUse(const std::u16string& path) {
   return PathFileExistsW(path.c_str()) && (IsOpenDocument(path) || !OpenedFile(path, GENERIC_WRITE, 0));

@@ -58,7 +58,10 @@ void ShowOrder(QN_Document*) { theApp.ShowReadingOrderDialog(); }
 void SetTexts(QN_Document* document) { RunSetAlternateText(DocumentGetPDFDocument(document), nullptr); }
 
 bool CanTagFields(QN_Document* document) { return theApp.GetAutoTag()->CanAutoTagFormFields(document); }
-bool IsReadable(QN_Document*) { return IsActiveDocumentReadable(); }
+/// A protection that forbids all else is what the check has to tell about.
+bool IsCheckable(QN_Document* document) {
+  return document && DocumentGetRestrictionState(document) != kRestrictedFromReading;
+}
 bool IsEditable(QN_Document*) { return IsActiveDocumentEditable(); }
 bool IsExportable(QN_Document*) { return IsExportAllowed(); }
 
@@ -105,9 +108,9 @@ constexpr Command kCommands[] = {
     {0, "Accessibility_AutoTag_AutoForm", u"IDS_STR_TAGFORM_RIBBON_TITTLE", u"IDS_STR_RIBBON_AUFORM_DES", u"A2",
      AutoTagFormFields, CanTagFields},
     {1, "Accessibility_Check_FullCheck", u"IDS_STR_CHECK_RIBBON_TITTLE", u"IDS_STR_RIBBON_CHECK_DES", u"B1", Check,
-     IsReadable},
+     IsCheckable},
     {1, "Accessibility_Check_Report", u"IDS_STR_ACCREPORT_RIBBON_TITTLE", u"IDS_STR_RIBBON_ACCREPORT_DES", u"B2",
-     ShowReport, IsReadable},
+     ShowReport, IsCheckable},
     {2, "Accessibility_Setup_ReadOrder", u"IDS_STR_READINGORDER_RIBBON_TITTLE", u"IDS_STRING_ORDERA_TIP", u"C3",
      ShowOrder, IsEditable, nullptr, 'U'},
     {3, "Accessibility_AText_AText", u"IDS_STR_ATEXT_RIBBON_TITTLE", u"IDS_STR_ATEXT_RIBBON_DES", u"D", SetTexts,

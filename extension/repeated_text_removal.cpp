@@ -35,7 +35,7 @@ bool RemoveRepeatedBlocks(QPD_Document* document) {
 int32_t ExtRemoveRepeatedTextToFile(const char16_t* sourcePath, const char16_t* targetPath, const char16_t* password) {
   if (IsEmpty(sourcePath) || IsEmpty(targetPath)) return 0;
   const bool isCopied = std::u16string_view(sourcePath) != targetPath;
-  if (isCopied && (IsOpenDocument(targetPath) || !CopyFileW(sourcePath, targetPath, false))) return 0;
+  if (isCopied && (IsInUse(targetPath) || !CopyFileW(sourcePath, targetPath, false))) return 0;
   QN_Document* document = Open(targetPath, password);
   if (!document) return 0;
   const bool isSaved = RemoveRepeatedBlocks(DocumentGetPDFDocument(document)) && DocumentSaveDirect(document, 0, 0, 0);

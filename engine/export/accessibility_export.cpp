@@ -89,7 +89,7 @@ ExportStepResult QPD_AccessbilityExport::ExportNextPage(QPD_StructTree* tree, bo
       ExportRecognizedPage(page.GetPage(), texts, tree, MakeAnnotationTexts(), nullptr, *file_);
     }
   }
-  ++nextPage_;
+  if (++nextPage_ == count) ExportSignaturesWithoutPage();
   const float before = isStructured ? kCollected : 0;
   ShowProgress(u"Exporting the text",
                before + (100 - before) * static_cast<float>(nextPage_) / static_cast<float>(count));
@@ -146,6 +146,26 @@ std::unordered_set<QPD_Dictionary*> QPD_AccessbilityExport::FindUntaggedAnnotati
     if (!text.empty()) untagged.insert(annotation);
   }
   return untagged;
+}
+
+void QPD_AccessbilityExport::ExportSignaturesWithoutPage() {
+  const AnnotationTexts annotations = MakeAnnotationTexts();
+  if (annotations.IsPlain()) return;
+  std::unordered_set<QPD_Dictionary*> seen;
+  std::vector<QPD_Dictionary*> fields;
+  const auto collect = [&](QPD_Array* list) {
+    for (int i = 0; i < PDFArrayGetCount(list); ++i)
+      if (QPD_Dictionary* field = PDFArrayGetDict(list, i); seen.insert(field).second) fields.push_back(field);
+  };
+  for (int i = 0; i < PDFDocumentGetPageCount(document_); ++i)
+    collect(PDFDictionaryGetArray(PDFDocumentGetPage(document_, i), "Annots"));
+  fields.clear();
+  collect(PDFDictionaryGetArray(PDFDictionaryGetDict(PDFDocumentGetRoot(document_), "AcroForm"), "Fields"));
+  for (size_t i = 0; i < fields.size(); ++i) {
+    const std::u16string text = annotations.GetSignatureText(fields[i]);
+    if (!text.empty()) file_->Write(text + kLineEnd);
+    collect(PDFDictionaryGetArray(fields[i], "Kids"));
+  }
 }
 
 void QPD_AccessbilityExport::ExportNodes(QPD_Page* page, const PageTexts& texts, const AnnotationTexts& annotations,

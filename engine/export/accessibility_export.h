@@ -39,6 +39,8 @@ class QPD_AccessbilityExport : public IPDF_QXExports {
   ExportStepResult ExportNextPage(QPD_StructTree* tree, bool isStructured);
   void ExportStructuredPage(QPD_Page* page, const PageTexts& texts, const Nodes& nodes);
   void ExportNodes(QPD_Page* page, const PageTexts& texts, const AnnotationTexts& annotations, const Nodes& nodes);
+  /// Who has signed counts also where no page shows it.
+  void ExportSignaturesWithoutPage();
   /// Those that have something to say.
   std::unordered_set<QPD_Dictionary*> FindUntaggedAnnotations(QPD_Dictionary* page,
                                                               const AnnotationTexts& annotations) const;

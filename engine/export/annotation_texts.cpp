@@ -27,16 +27,14 @@ bool IsSigned(QPD_Dictionary* signature) {
          PDFDictionaryGetArray(signature, "ByteRange");
 }
 
-/// The selected option: the first one that a scrolled list shows, else any. Empty without a selection.
-std::u16string GetSelectedOptionText(QPD_FormField* field) {
+/// All that are selected; empty without a selection.
+std::u16string GetSelectedOptions(QPD_FormField* field) {
+  std::u16string options;
   const int count = PDFFormFieldCountSelected(field);
-  const int top = PDFFormFieldGetTopIndex(field);
-  int selected = -1;
-  for (int i = count; i-- > 0;) {
-    const int index = PDFFormFieldGetSelectedIndex(field, i);
-    if (index >= top || selected < 0) selected = index;
-  }
-  return selected < 0 ? std::u16string() : HostText(PDFFormFieldGetOptionLabel, field, selected);
+  for (int i = 0; i < count; ++i)
+    options +=
+        (i > 0 ? u" " : u"") + HostText(PDFFormFieldGetOptionLabel, field, PDFFormFieldGetSelectedIndex(field, i));
+  return options;
 }
 
 /// The signer's address, which the signature shows behind "E=".
@@ -139,8 +137,8 @@ std::u16string AnnotationTexts::GetControlValue(QPD_FormControl* control, QPD_Di
     case kFieldListBox:
     case kFieldComboBox: {
       // What was typed into a combo box is none of its options.
-      const std::u16string option = GetSelectedOptionText(field);
-      return option.empty() ? GetFieldValue(field) : option;
+      const std::u16string options = GetSelectedOptions(field);
+      return options.empty() ? GetFieldValue(field) : options;
     }
     case kFieldSignature: {
       const bool isSigned = IsSigned(PDFDictionaryGetDict(PDFFormFieldGetDict(field), "V"));

@@ -56,9 +56,6 @@ inline constexpr HostOperation<57, 32, int(QPD_FormField* field, int index), -1>
 inline constexpr HostOperation<57, 40, void(QPD_FormField* field, int index, QS_WideString** out)>
     PDFFormFieldGetOptionLabel{{"PDFFormFieldGetOptionLabel"}};
 
-/// The first option that a scrolled list box shows.
-inline constexpr HostOperation<57, 52, int(QPD_FormField* field)> PDFFormFieldGetTopIndex{{"PDFFormFieldGetTopIndex"}};
-
 /// As PDFFormFieldGetTextValue.
 inline constexpr HostOperation<57, 900, void(QPD_FormField* field, QS_WideString** out)> PDFFormFieldGetValue{
     {"PDFFormFieldGetValue"}};

@@ -50,6 +50,14 @@ bool Succeeded(int answer) {
   return false;
 }
 
+/// True with `errno` for a file that nobody may write to. That holds for administrators too.
+bool IsReadOnly(const std::string& path) {
+  struct stat found;
+  if (stat(path.c_str(), &found) != 0 || found.st_mode & (S_IWUSR | S_IWGRP | S_IWOTH)) return false;
+  errno = EACCES;
+  return true;
+}
+
 /// In one step: whoever opens the target finds the old file or the new one.
 bool Replace(const std::string& source, const std::string& target) {
   const std::unique_ptr<std::FILE, int (*)(std::FILE*)> old(std::fopen(source.c_str(), "rbe"), std::fclose);
@@ -133,7 +141,8 @@ bool RemoveDirectoryW(const char16_t* path) { return Succeeded(rmdir(RealPath(pa
 HANDLE CreateFileW(const char16_t* path, DWORD access, DWORD share, const void*, DWORD, DWORD, HANDLE) {
   // A pipe would wait for its other end.
   const int mode = O_CLOEXEC | O_NONBLOCK | (access & GENERIC_WRITE ? O_RDWR : O_RDONLY);
-  const int file = open(RealPath(path).c_str(), mode);
+  const std::string real = RealPath(path);
+  const int file = access & GENERIC_WRITE && IsReadOnly(real) ? -1 : open(real.c_str(), mode);
   if (!Succeeded(file)) return INVALID_HANDLE_VALUE;
   if (Succeeded(flock(file, (share ? LOCK_SH : LOCK_EX) | LOCK_NB))) return file;
   close(file);

@@ -49,7 +49,8 @@ bool IsUnrestricted(QN_Document* document) { return !PDFDocumentIsRestricted(Doc
 
 bool MayRecogniseText(QN_Document* document) {
   return IsUnrestricted(document) && DocumentGetProtectionKind(document) == 0 &&
-         DocumentHasPermission(document, kPermissionCopy);
+         DocumentHasPermission(document, kPermissionCopy) && EnsureGannixTable() &&
+         FindSiblingEntry(siblingTables.gannix, kRecogniseText);
 }
 
 bool FixTagging(const RuleFixRequest& request) {
@@ -90,7 +91,7 @@ bool ShowProtection(const RuleFixRequest&) {
 }
 
 bool RecogniseText(const RuleFixRequest& request) {
-  return EnsureGannixTable() && CallSibling(siblingTables.gannix, kRecogniseText, request.parent, 0, 1);
+  return CallSibling(siblingTables.gannix, kRecogniseText, request.parent, 0, 1);
 }
 
 bool RepairLanguage(const RuleFixRequest& request) {
@@ -100,6 +101,10 @@ bool RepairLanguage(const RuleFixRequest& request) {
 bool RepairTitle(const RuleFixRequest& request) {
   return CallSibling(LoadDocumentProcessing(), kRepairTitle, request.document, request.parent);
 }
+
+bool MayRepairLanguage(QN_Document*) { return FindSiblingEntry(LoadDocumentProcessing(), kRepairLanguage); }
+
+bool MayRepairTitle(QN_Document*) { return FindSiblingEntry(LoadDocumentProcessing(), kRepairTitle); }
 
 bool RepairBookmarks(const RuleFixRequest& request) {
   return CallSibling(siblingTables.sabrin, kRepairBookmarks, request.document, request.parent);
@@ -131,8 +136,8 @@ const RuleFix kPermissionFix = {ShowProtection,
                                 [](QN_Document* document) -> bool { return DocumentGetSecurityState(document); }};
 const RuleFix kTextRecognitionFix = {RecogniseText, MayRecogniseText};
 const RuleFix kTaggingFix = {FixTagging, IsUnrestricted};
-const RuleFix kLanguageFix = {RepairLanguage};
-const RuleFix kTitleFix = {RepairTitle};
+const RuleFix kLanguageFix = {RepairLanguage, MayRepairLanguage};
+const RuleFix kTitleFix = {RepairTitle, MayRepairTitle};
 const RuleFix kBookmarksFix = {RepairBookmarks, MayRepairBookmarks, IsStructured};
 const RuleFix kTabOrderFix = {FixTabOrder};
 const RuleFix kTaggedFieldsFix = {FixTaggedFields, nullptr, HasFieldsToTag};

@@ -19,9 +19,10 @@ struct RuleFixRequest {
 
 /// One row of what can be repaired.
 struct RuleFix {
-  /// False when there was nothing to do, the user cancelled, or the plug-in that the fix needs is not there.
+  /// False when there was nothing to do, and when the user cancelled.
   bool (*run)(const RuleFixRequest& request);
-  /// The document's protection allows the fix. Null where that it may be edited is enough.
+  /// The document's protection allows the fix, and the plug-in that it needs is there. Null where that the document may
+  /// be edited is enough.
   bool (*isAllowed)(QN_Document* document) = nullptr;
   /// The document has what the fix needs. Null where it needs nothing.
   bool (*isAvailable)(QN_Document* document) = nullptr;
@@ -32,11 +33,10 @@ extern const RuleFix kPermissionFix, kTextRecognitionFix, kTaggingFix, kLanguage
 
 /// The rule has a fix, and the document has what that needs.
 bool IsRuleFixAvailable(QN_Document* document, const CheckRule& rule);
-/// The document's protection allows the fix. For bookmarks and field descriptions the plug-in that repairs them is
-/// asked, so it must be there.
+/// The document's protection allows the fix, and the plug-in that it needs is there.
 bool CanFixRule(QN_Document* document, const CheckRule& rule);
 /// True when something was done, so that the rule is worth checking again: only that tells whether it passes now. False
-/// when the user cancelled, and without the plug-in that the fix needs.
+/// when the user cancelled.
 bool FixRule(const CheckRule& rule, const RuleFixRequest& request);
 
 }  // namespace accessibility_plugin

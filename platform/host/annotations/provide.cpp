@@ -69,7 +69,6 @@ void ProvideOptions(FunctionTables& tables) {
     const std::vector<int> selected = field->SelectedOptions();
     return index >= 0 && index < static_cast<int>(selected.size()) ? selected[index] : -1;
   });
-  tables.Provide(PDFFormFieldGetTopIndex, [](QPD_FormField* field) { return field->TopIndex(); });
 }
 
 }  // namespace

@@ -213,8 +213,9 @@ TEST_F(RuleFixes, FollowAnotherPlugInThatTakesTheProtectionOff) {
 }
 
 TEST_F(RuleFixes, AreRefusedWhereNothingMayBeChanged) {
-  OpenEncrypted("--modify=form", "");
+  OpenEncrypted("--modify=none --extract=n --accessibility=n", "");
   Check();
+  EXPECT_EQ(Row({u"Document", u"Accessibility permission"}), "Accessibility permission flag - Failed");
   siblings_.title = u"Library";
   for (const Path& rule : {kTagged, kTitle}) {
     editor_.Expect(u"does not allow changes");

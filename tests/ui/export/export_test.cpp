@@ -294,6 +294,8 @@ TEST_F(Export, SaysWhatAnnotationsAre) {
       {"/Subtype /Screen /Contents (Film)", "(Multimedia: Film)\r\n", ""},
       {"/Subtype /Widget /FT /Btn /Ff 65536 /T (a) /MK << /CA (Send) >>", "(PushButton) Send\r\n", "Send\r\n"},
       {"/Subtype /Widget /FT /Ch /T (b) /TI 1 /Opt [(One) (Two)] /V (One)", "(ListBox) One\r\n", "One\r\n"},
+      {"/Subtype /Widget /FT /Ch /Ff 2097152 /T (k) /Opt [(One) (Two) (Six)] /V [(One) (Six)]", "(ListBox) One Six\r\n",
+       "One Six\r\n"},
       {"/Subtype /Widget /FT /Ch /Ff 393216 /T (c) /TU (Town) /Opt [(Oslo)] /V (Rome)", "(Town) Rome\r\n", "Rome\r\n"},
       {"/Subtype /Widget /FT /Tx /Ff 33554432 /T (d) /V (plain)", "(RichText) plain\r\n", "plain\r\n"},
       {"/Subtype /Widget /FT /Tx /Ff 33562624 /T (e) /V (secret) /RV (secret)", "(RichText)\r\n", ""},
@@ -323,8 +325,11 @@ TEST_F(Export, SaysWhatAnnotationsAre) {
     expectedPlain += plainText;
     objects.push_back("<< /Type /Annot /Rect [0 0 10 10] " + annotation + " >>");
   }
+  // It stands on no page.
+  expected += "(Signer's identity unknown) Signed by Di Time: Reason: Location:\r\n";
   objects.insert(objects.begin(),
-                 {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 4 0 R /AcroForm << /Fields [" + list + "] >> >>",
+                 {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 4 0 R /AcroForm << /Fields [" + list +
+                      "<< /Subtype /Widget /FT /Sig /T (l) /V << /Contents <01> /ByteRange [] /Name (Di) >> >>] >> >>",
                   "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
                   "<< /Type /Page /Parent 2 0 R /Annots [" + list + "] >>",
                   "<< /Type /StructTreeRoot /K << /S /Document /K [" + kids + "] >> >>",
@@ -416,13 +421,14 @@ TEST_F(Export, ReplacesOnlyWhatTheUserGivesUp) {
   const auto choose = [&](const char* name) {
     windows::QueueStep([path = Path(name)] { dynamic_cast<CFileDialog&>(*CWnd::FromHandle(GetFocus())).Choose(path); });
   };
-  for (const char* name : {"a.pdf", "link.txt"}) {
+  std::filesystem::permissions(folder_.Write("protected.txt", Tagged()), std::filesystem::perms::owner_read);
+  for (const char* name : {"a.pdf", "link.txt", "protected.txt"}) {
     EXPECT_FALSE(SaveAs(kText, name)) << name;
     choose(name);
     editor_.Expect(u"already exists", kAnswerYes);
     editor_.Expect(u"in use", kAnswerCancel);
     editor_.Press("Home_Export_ToAccbleText");
-    EXPECT_EQ(test::Read(document), Tagged()) << name;
+    EXPECT_EQ(test::Read(folder_.Path(name)), Tagged()) << name;
   }
 
   folder_.Write("old.txt", "old");
