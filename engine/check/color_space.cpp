@@ -102,6 +102,7 @@ std::u16string CColorSpace::GetColorSpaceName(const std::u16string& profileFolde
 
 bool CColorSpace::ConvertColors(const ColorConversionSettings& settings, const std::u16string& profileFolder) {
   refusedPages_.clear();
+  hasKeptColors_ = false;
   std::map<QPD_PageObjectHolder*, bool> canEdit;
   bool hasConverted = false;
   const Converter converter = MakeConverter(document_, profileFolder);
@@ -114,8 +115,10 @@ bool CColorSpace::ConvertColors(const ColorConversionSettings& settings, const s
       return true;
     }
     edit.ChangeLook(location, [&](QPD_PageObject* object) {
-      ColorConverterConvert(converter, location.page, resources, object, settings.target, settings.intent,
-                            MakeFlags(settings));
+      const bool isDone = ColorConverterConvert(converter, location.page, resources, object, settings.target,
+                                                settings.intent, MakeFlags(settings)) != 0;
+      hasKeptColors_ |=
+          !isDone && !HostBytes(ColorConverterGetColorSpaceName, converter.Get(), object, resources).empty();
     });
     return hasConverted = true;
   });

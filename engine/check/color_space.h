@@ -46,6 +46,9 @@ class CColorSpace {
   bool ConvertColors(const ColorConversionSettings& settings, const std::u16string& profileFolder);
   /// The pages with such content at the last conversion.
   const std::set<int>& GetRefusedPages() const { return refusedPages_; }
+  /// Whether the last conversion has met colours that the editor cannot convert, such as those of patterns and
+  /// shadings.
+  bool HasKeptColors() const { return hasKeptColors_; }
 
  private:
   /// Gets an object and the resources of the list that holds it. False ends the walk.
@@ -61,6 +64,7 @@ class CColorSpace {
   /// Lists by the positions of objects in them, by the object number of their page.
   std::map<uint32_t, std::map<uint64_t, QPD_PageObjectHolder*>> objectsByPage_;
   std::set<int> refusedPages_;
+  bool hasKeptColors_ = false;
 };
 
 }  // namespace lumarch

@@ -95,17 +95,20 @@ void CDlgPropertyColor::ConvertColors() {
   const lumarch::ColorConversionSettings settings = ReadSettings();
   if (settings.embedProfile && !PathFileExistsW(GetIccFolder().c_str())) return;
   std::set<int> refusedPages;
+  bool hasKeptColors = false;
   Edit([&] {
     lumarch::CColorSpace colors(GetDocument());
     if (!colors.Collect(CollectSelection())) return false;
     const bool hasConverted = colors.ConvertColors(settings, GetIccFolder());
     refusedPages = colors.GetRefusedPages();
+    hasKeptColors = colors.HasKeptColors();
     if (!hasConverted) return false;
     UpdateColorSpaceLabel(colors);
     DocViewRefresh(DocumentGetCurrentView(FindShownDocument(GetDocument())));
     return true;
   });
   TellOfRefusedEdit(GetDocument(), refusedPages);
+  if (hasKeptColors) sheet_.ShowMessage(Translate(u"IDS_STR_COLORS_KEPT"));
 }
 
 }  // namespace accessibility_plugin

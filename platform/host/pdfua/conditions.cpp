@@ -29,7 +29,7 @@ constexpr ConditionRow kConditions[] = {
 
     {kTrapNet, ExamineAnnotations, RemoveTrapNets},
     {kReferenceForm, ExamineContent, RemoveReferences},
-    {kRepeatedTaggedForm, ExamineContent, nullptr},
+    {kRepeatedTaggedForm, ExamineContent, ReleaseForms},
     {kArtifactInTag, ExamineContent, RepairMarks},
     {kTagInArtifact, ExamineContent, RepairMarks},
     {kUntaggedContent, ExamineContent, TagContent},

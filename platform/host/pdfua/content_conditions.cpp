@@ -282,7 +282,7 @@ void ExamineContent(Examination& examination) {
     ForAllElements(examination.Tree()->Kids(), [&](QPD_StructElement* element) {
       if (IsArtifact(*element)) examination.Fail(Condition::kTagInArtifact, element);
     });
-  /// Whether the forms that were painted hold tags.
+  /// Whether the forms that were painted hold tags, or say so.
   std::unordered_map<const QPD_Stream*, bool> forms;
   ForAllObjects(document, examination.Tree(), [&](const PaintedObject& painted) {
     const QPD_ValidatorContentLocation place{painted.pageIndex, painted.toPage.Box(painted.object->Box())};
@@ -297,13 +297,14 @@ void ExamineContent(Examination& examination) {
       if (!form) {
         // It paints itself; readers of the structure meet it again.
         if (const auto known = forms.find(object->Stream()); known != forms.end() && known->second)
-          fail(Condition::kRepeatedTaggedForm);
+          fail(Condition::kRepeatedTaggedForm, object->Stream()->Dict());
         return;
       }
       if (!form->CanWrite()) fail(Condition::kUntaggedContent);
       if (form->Dict()->Has("Ref")) fail(Condition::kReferenceForm, form->Dict());
-      const bool holdsTags = HoldsTags(examination.Tree(), *form);
-      if (!forms.emplace(form->Stream(), holdsTags).second && holdsTags) fail(Condition::kRepeatedTaggedForm);
+      const bool holdsTags = form->Dict()->Has("StructParents") || HoldsTags(examination.Tree(), *form);
+      if (!forms.emplace(form->Stream(), holdsTags).second && holdsTags)
+        fail(Condition::kRepeatedTaggedForm, form->Dict());
       return;
     }
     if (!painted.element && !painted.isArtifact) fail(Condition::kUntaggedContent);
@@ -344,6 +345,15 @@ void TagContent(QPD_Document& document, const std::vector<Failure>&) {
   tagger.SeparateWords(document);
   ReleaseEmptySequences(document, *tree);
   MarkAsTagged(document);
+}
+
+void ReleaseForms(QPD_Document& document, const std::vector<Failure>&) {
+  const QPD_StructTree* tree = QPD_StructTree::Of(&document);
+  ForAllObjects(document, tree, [&](const PaintedObject& painted) {
+    const auto* object = dynamic_cast<const FormObject*>(painted.object);
+    QPD_Form* form = object ? object->Form() : nullptr;
+    if (form && form->Dict()->Has("StructParents") && !HoldsTags(tree, *form)) form->Dict()->Remove("StructParents");
+  });
 }
 
 void RemoveReferences(QPD_Document&, const std::vector<Failure>& failures) {

@@ -43,8 +43,17 @@ TEST_F(ColorSpace, ConvertsOnceAndTakesItBack) {
   ASSERT_TRUE(colors.Collect({GetPage()}));
   colors.ConvertColors({.target = 1}, u"");
   EXPECT_EQ(colors.GetColorSpaceName(u""), u"DeviceGray");
+  EXPECT_FALSE(colors.HasKeptColors());
   ASSERT_TRUE(document_->Undo().Undo());
   EXPECT_EQ(objects(), before);
+}
+
+TEST_F(ColorSpace, TellsOfColoursThatStay) {
+  Open(TaggedPdf({{"/P <</MCID 0>> BDC /Pattern cs /None scn 0 0 50 50 re f EMC", {"P"}}}, ""));
+  CColorSpace colors(document_->Pdf());
+  ASSERT_TRUE(colors.Collect({GetPage()}));
+  colors.ConvertColors({.target = 1}, u"");
+  EXPECT_TRUE(colors.HasKeptColors());
 }
 
 }  // namespace

@@ -242,6 +242,17 @@ TEST(PdfUa, ReadsTheLayoutOfTextInAFontWithNumbersThatNoneHas) {
   EXPECT_TRUE(Convert(folder.Write("sample.pdf", file)));
 }
 
+TEST(PdfUa, LetsAFormWithoutTagsBePaintedAgain) {
+  const TemporaryFolder folder;
+  const std::string path = folder.Write("sample.pdf", Sample{.content = "/Artifact BMC /Fm Do /Fm Do EMC"}.File());
+  const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+  QPD_Dictionary* forms = document->Page(0)->GetDictionary("Resources")->GetDictionary("XObject");
+  forms->GetStream("Fm")->Dict()->Set("StructParents", host::NewInteger(9));
+  ASSERT_TRUE(document->Save(path));
+  EXPECT_EQ(Broken(path), "8299");
+  EXPECT_TRUE(Convert(path));
+}
+
 TEST(PdfUa, IsAKindOfPdf17) {
   const TemporaryFolder folder;
   for (const char* later : {"%PDF-2.0", "%PDF-1.8"}) {
