@@ -35,16 +35,15 @@ bool BeginsBefore(Node element, int pageIndex) {
 }
 
 /// The paragraph, list, table or the like that the element is a part of.
-Node GetOutermostClosed(CTagTree& tree, Node element) {
-  if (const Node closed = tree.FindTypedAncestor(element)) element = closed;
-  if (const Node list = FindTableOrList(element)) element = list;
-  return FindBlockAround(element);
+Node GetOutermostClosed(const Node& element) {
+  const Node list = FindTableOrList(element);
+  return FindBlockAround(list ? list : element);
 }
 
 /// Empty for a page without structure.
 Node FindFirstOn(CTagTree& tree, int pageIndex) {
   const Nodes elements = GetElementsOn(tree, pageIndex);
-  return elements.empty() ? nullptr : GetOutermostClosed(tree, GetFirstWithContent(elements, pageIndex));
+  return elements.empty() ? nullptr : GetOutermostClosed(GetFirstWithContent(elements, pageIndex));
 }
 
 }  // namespace
@@ -68,7 +67,7 @@ TagNodeInsertPos FindEndOfPage(CTagTree& tree, int pageIndex) {
   for (int page = pageIndex; page >= 0; --page) {
     const Nodes elements = GetElementsOn(tree, page);
     if (elements.empty()) continue;
-    const Node last = GetOutermostClosed(tree, elements.back());
+    const Node last = GetOutermostClosed(elements.back());
     return {last->GetParentNode(), last, nullptr};
   }
   const Node root = tree.GetRoot();

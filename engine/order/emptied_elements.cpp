@@ -1,5 +1,9 @@
 #include "engine/order/emptied_elements.h"
 
+#include <optional>
+
+#include "engine/content/content_mgr.h"
+#include "engine/order/page_references.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/pdf_page.h"
 
@@ -17,11 +21,28 @@ void EmptiedElements::Watch(const std::vector<PageObjectLocation>& objects) {
   for (const auto& reference : tree_.GetNodesOfContentItem(objects)) Watch(reference);
 }
 
-void EmptiedElements::Watch(QPD_Page* page, QPD_Dictionary* annotation) {
-  if (const auto reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page), annotation)) Watch(reference);
+void EmptiedElements::Watch(QPD_Dictionary* annotation) {
+  if (const auto reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), annotation)) Watch(reference);
+}
+
+void EmptiedElements::ReleaseRest() {
+  std::optional<PageReferences> page;
+  std::set<ITagTree::Node> rest;
+  for (const auto& element : elements_) {
+    if (!tree_.ContainsNode(element) || !HasContent(element)) continue;
+    if (!page) page.emplace(tree_, page_);
+    const auto counts = [&](const ITagTree::Node& reference) {
+      return reference->GetKind() != kStructMarkedContent || page->IsHeard(reference);
+    };
+    if (FindReference(element, counts)) continue;
+    for (const auto& reference : CollectContentKids(element)) rest.insert(reference);
+  }
+  for (const auto& reference : rest) Watch(reference);
+  tree_.RemoveContentMarks({rest.begin(), rest.end()}, kLayoutArtifact, 0);
 }
 
 void EmptiedElements::Delete() {
+  ReleaseRest();
   for (const auto& element : elements_) {
     if (!tree_.ContainsNode(element)) continue;
     // Cells that were empty before keep no table.

@@ -7,19 +7,25 @@
 
 namespace lumarch {
 
-/// Deletes those that are left without anything, with the elements above them that held nothing else.
+/// Deletes those that are left without words, pictures and annotations, with the elements above them that held nothing
+/// else. Blanks, underlines and borders that they still have become artifacts.
 class EmptiedElements {
  public:
-  explicit EmptiedElements(CTagTree& tree) : tree_(tree) {}
+  /// The content is taken from this page.
+  EmptiedElements(CTagTree& tree, QPD_Page* page) : tree_(tree), page_(page) {}
 
   /// To be called while the reference is in its place.
   void Watch(const ITagTree::Node& reference);
   void Watch(const std::vector<PageObjectLocation>& objects);
-  void Watch(QPD_Page* page, QPD_Dictionary* annotation);
+  void Watch(QPD_Dictionary* annotation);
+  /// To be called when no other edit of the page is open.
   void Delete();
 
  private:
+  void ReleaseRest();
+
   CTagTree& tree_;
+  QPD_Page* page_;
   /// Each before those around it.
   ITagTree::Nodes elements_;
   std::set<ITagTree::Node> watched_;

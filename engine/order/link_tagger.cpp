@@ -57,17 +57,16 @@ ContentPieces FindPieces(QPD_Page* page, const TextRanges& ranges) {
   return pieces;
 }
 
-/// The pieces, all of one list, become objects in marked content that holds nothing else.
+}  // namespace
+
 std::vector<PageObjectLocation> MakeOwnSequences(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
   PageContentEdit edit(tree.GetDocument());
   const std::vector<PageObjectLocation> texts = SplitTextObjects(edit, page, pieces);
-  std::set<uint64_t> positions;
-  for (const PageObjectLocation& text : texts) positions.insert(text.position);
-  SeparateObjects(edit, &tree, page, pieces.front().list, positions);
+  std::map<QPD_PageObjectHolder*, std::set<uint64_t>> positions;
+  for (const PageObjectLocation& text : texts) positions[text.list].insert(text.position);
+  for (const auto& [list, ofList] : positions) SeparateObjects(edit, &tree, page, list, ofList);
   return texts;
 }
-
-}  // namespace
 
 bool TagLinkText(QPD_Document* document, QPD_Page* page, QPD_TextPage* textPage, QS_IntArray* starts, QS_IntArray* ends,
                  QPD_Annot* link) {
@@ -84,8 +83,8 @@ bool TagLinkText(QPD_Document* document, QPD_Page* page, QPD_TextPage* textPage,
       pieces, [&](const ContentPiece& piece) { return piece.list == list && getMCID(piece) == mcid; });
   if (mcid < 0 || !isOneSequence || !tree->FindMarkedContentRaw(PDFPageGetDict(page), list, mcid)) return false;
 
-  EmptiedElements emptied(*tree);
-  emptied.Watch(page, PDFAnnotGetDict(link));
+  EmptiedElements emptied(*tree, page);
+  emptied.Watch(PDFAnnotGetDict(link));
   const std::vector<PageObjectLocation> texts = MakeOwnSequences(*tree, page, pieces);
 
   const ITagTree::Nodes references = tree->GetNodesOfContentItem(texts);

@@ -134,6 +134,10 @@ class IPDF_Order {
   virtual bool TagRegionAs(int pageIndex, uint32_t type, const std::vector<int>& items, const Node& element) = 0;
   virtual bool TagPageItemsAs(int pageIndex, uint32_t type, const std::vector<int>& items) = 0;
 
+  /// Content of several table cells cannot be tagged as one cell.
+  virtual bool IsInSeveralCells(const Selection& selection) = 0;
+  virtual bool AreInSeveralCells(int pageIndex, const std::vector<int>& items) = 0;
+
   /// Draws the overlay of the page through the provider. To be called while the editor paints the page.
   virtual void PreparePage(int pageIndex) = 0;
 

@@ -18,6 +18,7 @@
 #include "engine/order/page_overlay.h"
 #include "engine/order/selection.h"
 #include "engine/order/structure_clearer.h"
+#include "engine/order/structure_place.h"
 #include "engine/order/table_tagger.h"
 #include "engine/table/table_editor.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"
@@ -131,6 +132,8 @@ bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const C
                            const Node& element) {
   if (pieces.empty() || type > kTagAsArtifact || !CanTagPieces(page, pieces, type)) return false;
   if (type == kTagAsTable) return CPDFOrder_LayoutOper(document_, page, pageIndex).TagRegionFromLayout(pieces, element);
+  const bool isNewCell = type == kTagAsCell && (!element || element->IsRoot());
+  if (isNewCell && LieInSeveralCells(document_, page, pieces)) return false;
   const auto tree = GetStructureForTagging(document_);
   if (tree) OrderTagger(*tree, page, pageIndex, element).TagItemsAsType(pieces, type);
   return tree != nullptr;
@@ -163,6 +166,19 @@ bool CPDF_Order::TagRegionAs(int pageIndex, uint32_t type, const std::vector<int
 
 bool CPDF_Order::TagPageItemsAs(int pageIndex, uint32_t type, const std::vector<int>& items) {
   return TagRegionAs(pageIndex, type, items, nullptr);
+}
+
+bool CPDF_Order::IsInSeveralCells(const Selection& selection) {
+  const auto* chosen = static_cast<const CPDF_OrderDataInRect*>(selection.get());
+  if (!chosen) return false;
+  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, chosen->GetPageIndex());
+  return LieInSeveralCells(document_, page.GetPage(), chosen->GetPieces());
+}
+
+bool CPDF_Order::AreInSeveralCells(int pageIndex, const std::vector<int>& items) {
+  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, pageIndex);
+  const ContentPieces pieces = CollectOrderItemInfos(data_.PickItems(pageIndex, items), page.GetPage());
+  return LieInSeveralCells(document_, page.GetPage(), pieces);
 }
 
 void CPDF_Order::PreparePage(int pageIndex) {

@@ -23,6 +23,8 @@ class CPDF_Order : public IPDF_Order {
   bool TagSelectionAs(uint32_t type, const Selection& selection) override;
   bool TagRegionAs(int pageIndex, uint32_t type, const std::vector<int>& items, const Node& element) override;
   bool TagPageItemsAs(int pageIndex, uint32_t type, const std::vector<int>& items) override;
+  bool IsInSeveralCells(const Selection& selection) override;
+  bool AreInSeveralCells(int pageIndex, const std::vector<int>& items) override;
   void PreparePage(int pageIndex) override;
   OrderEditResult MoveItems(int pageIndex, const std::vector<int>& items, int target) override;
   bool CanMoveItems(const std::map<int, std::vector<int>>& itemsByPage, int pageIndex, int target) override;

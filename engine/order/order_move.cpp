@@ -104,9 +104,9 @@ bool CPDFOrder_MoveOper::PlanContent(int lastContent) {
 
 bool CPDFOrder_MoveOper::MoveItems() {
   if (!isPossible_) return false;
-  ContentItemsEdit edit(data_.GetDocument());
   bool hasMoved = false;
   if (content_) {
+    ContentItemsEdit edit(data_.GetDocument());
     ReadingMover mover(edit, tree_.get(), page_);
     mover.Separate(moving_);
     hasMoved = mover.MoveContent(*content_, moving_);

@@ -51,9 +51,8 @@ CPDFOrder_RetagOper::CPDFOrder_RetagOper(QPD_Document* document, QPD_Page* page,
 
 bool CPDFOrder_RetagOper::RetagSelection(const std::vector<FloatRect>& areas) {
   CollectSelectedContent(areas);
-  ContentItemsEdit edit(document_);
-  const bool isCut = SplitSelectedText(edit);
-  return ApplySelectionOrder(edit) || isCut;
+  const bool hasChanged = OrderContent();
+  return OrderStructure() || hasChanged;
 }
 
 void CPDFOrder_RetagOper::CollectSelectedContent(const std::vector<FloatRect>& areas) {
@@ -86,30 +85,31 @@ bool CPDFOrder_RetagOper::SplitSelectedText(PageContentEdit& edit) {
   return !std::ranges::all_of(pieces_, &ContentPiece::IsCurrent);
 }
 
-bool CPDFOrder_RetagOper::ApplySelectionOrder(ContentItemsEdit& edit) {
+bool CPDFOrder_RetagOper::OrderContent() {
+  ContentItemsEdit edit(document_);
+  const bool isCut = SplitSelectedText(edit);
   const PaintedPage painted(page_);
   const int first = FindFirstPainted(painted, units_);
   ReadingMover mover(edit, tree_.get(), page_);
   mover.Separate(units_);
-  const ITagTree::Nodes before = tree_ ? GetReferencesBefore(*tree_, painted, first) : ITagTree::Nodes();
-  bool hasMoved = false;
-  if (first >= 0) {
-    // Separating has given out new MCIDs.
-    const auto move =
-        PlanContentMove(page_, PaintedPage(page_), units_, InFrontOf(painted.GetObjects()[first].location));
-    hasMoved = move && mover.MoveContent(*move, units_);
-  }
-  if (!tree_) return hasMoved;
+  if (first < 0) return isCut;
+  before_ = tree_ ? GetReferencesBefore(*tree_, painted, first) : ITagTree::Nodes();
+  // Separating has given out new MCIDs.
+  const auto move = PlanContentMove(page_, PaintedPage(page_), units_, InFrontOf(painted.GetObjects()[first].location));
+  return (move && mover.MoveContent(*move, units_)) || isCut;
+}
 
+bool CPDFOrder_RetagOper::OrderStructure() {
+  if (!tree_) return false;
   std::vector<ITagTree::Nodes> references;
   for (const ReadingUnit& unit : units_) references.push_back(unit.GetReferences(*tree_, page_));
   StructureMover structure(*tree_, page_, pageIndex_);
-  if (first >= 0) {
-    structure.MoveAreas(references, structure.FindFirstRead(before));
+  if (before_) {
+    structure.MoveAreas(references, structure.FindFirstRead(*before_));
   } else {
     structure.GatherAreas(references);
   }
-  return hasMoved || structure.HasMoved();
+  return structure.HasMoved();
 }
 
 }  // namespace lumarch

@@ -1,6 +1,7 @@
 // Has a page read in the order of areas that a person has drawn on it.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/order/content_piece.h"
@@ -21,7 +22,8 @@ class CPDFOrder_RetagOper {
   void CollectSelectedContent(const std::vector<FloatRect>& areas);
   /// Gives the units their objects. True when a text was cut for that.
   bool SplitSelectedText(PageContentEdit& edit);
-  bool ApplySelectionOrder(ContentItemsEdit& edit);
+  bool OrderContent();
+  bool OrderStructure();
 
   QPD_Document* document_;
   const std::shared_ptr<CTagTree> tree_;
@@ -32,6 +34,8 @@ class CPDFOrder_RetagOper {
   /// The page content of all areas, and the unit of each piece.
   ContentPieces pieces_;
   std::vector<size_t> unitOfPiece_;
+  /// What is read in front of the areas; nothing when they hold no page content.
+  std::optional<ITagTree::Nodes> before_;
 };
 
 }  // namespace lumarch

@@ -9,13 +9,11 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
-#include "engine/content/replacement_text.h"
-#include "engine/content/sequence_cutter.h"
 #include "engine/order/emptied_elements.h"
-#include "engine/order/page_references.h"
 #include "engine/order/structure_clearer.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/text_cutter.h"
+#include "engine/order/whole_links.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/structure_root.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
@@ -128,7 +126,8 @@ void OrderTagger::TagItemsAsType(const ContentPieces& pieces, uint32_t type) {
 
 void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type) {
   if (type == kTagAsArtifact) return RemoveAnnotationReference(tree_, page_, annotation);
-  if (!tagged_.empty() && IsLinkAnnotation(annotation)) return KeepLink(annotation);
+  if (!tagged_.empty() && IsLinkAnnotation(annotation))
+    return WholeLinks(tree_, page_).TakeAnnotation(tagged_.back(), annotation);
   QPD_Dictionary* pageDict = PDFPageGetDict(page_);
   if (tree_.FindAnnotRefRaw(pageDict, annotation) || !GetUsedMCIDs(PDFPageGetObjectHolder(page_)).empty()) {
     tree_.SetAnnotationTagType(page_, annotation, kTypeNames[type]);
@@ -142,9 +141,9 @@ void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type)
 void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
   ContentPieces pieces = SortByContent(page_, run);
   if (LeavesPathsOut(type)) SeparatePathObjects(pieces);
-  if (pieces.empty()) return;
+  if (std::ranges::all_of(pieces, IsBlankText)) return;
   if (type == kTagAsArtifact)
-    return MakeArtifacts(tree_.GetDocument(), SplitTextObjects(tree_.GetDocument(), page_, pieces));
+    return MakeArtifacts(tree_.GetDocument(), page_, SplitTextObjects(tree_.GetDocument(), page_, pieces));
   type == kTagAsFigureWithCaption ? TagAsFiguresAndCaptions(pieces) : BuildTaggedElement(pieces, type);
 }
 
@@ -160,7 +159,7 @@ void OrderTagger::TagAsFiguresAndCaptions(const ContentPieces& pieces) {
 
 void OrderTagger::BuildTaggedElement(const ContentPieces& pieces, uint32_t type) {
   const std::vector<PageObjectLocation> objects = SplitTextObjects(tree_.GetDocument(), page_, pieces);
-  EmptiedElements emptied(tree_);
+  EmptiedElements emptied(tree_, page_);
   emptied.Watch(objects);
   const bool isNew = !element_ || element_->IsRoot();
   const ITagTree::Node element = isNew ? CreateElement(FindPlace(objects.front(), type), type) : element_;
@@ -168,70 +167,12 @@ void OrderTagger::BuildTaggedElement(const ContentPieces& pieces, uint32_t type)
   // A new cell takes the place of the one that it empties.
   const ITagTree::Node next = isNew && type == kTagAsCell ? GetNextSibling(element) : nullptr;
   const ITagTree::Node replaced = next && HasContent(next) ? next : nullptr;
-  TagInto(element, objects);
+  WholeLinks(tree_, page_, {objects}).TagInto(element, objects);
   tagged_.push_back(element);
   if (isNew) NameSequences(tree_.GetDocument(), page_, {element});
   if (isNew && type == kTagAsFigure) DescribeFigure(*element, pieces);
   emptied.Delete();
   if (tree_.ContainsNode(replaced) && !HasContent(replaced)) tree_.DeleteNode(replaced, /*recordUndo=*/true);
-}
-
-std::vector<ITagTree::Node> OrderTagger::FindWholeLinks(const std::vector<PageObjectLocation>& objects) {
-  const auto findLink = [&](const PageObjectLocation& object) {
-    auto node = tree_.FindObjectContentRefRaw(PDFPageGetDict(page_), object.list, GetObjectAtLocation(object));
-    while (node && !IsOfType(node, {u"Link"})) node = node->GetParentNode();
-    return node;
-  };
-  ITagTree::Nodes links;
-  std::map<QPD_PageObjectHolder*, std::set<uint64_t>> inLinks;
-  for (const PageObjectLocation& object : objects) {
-    if (!links.emplace_back(findLink(object))) continue;
-    for (const PageObjectLocation& part : CollectReplacedObjects(object)) inLinks[part.list].insert(part.position);
-  }
-  if (inLinks.empty()) return links;
-  {
-    PageContentEdit edit(tree_.GetDocument());
-    for (const auto& [list, positions] : inLinks) SeparateObjects(edit, &tree_, page_, list, positions);
-  }
-  const PageReferences page(tree_, page_);
-  const ITagTree::Nodes references = tree_.GetNodesOfContentItem(objects);
-  const std::set<ITagTree::Node> chosen(references.begin(), references.end());
-  for (ITagTree::Node& link : links)
-    if (link && !page.ConsistsOf(link, chosen)) link = nullptr;
-  return links;
-}
-
-void OrderTagger::TagInto(const ITagTree::Node& element, const std::vector<PageObjectLocation>& objects) {
-  const ITagTree::Nodes links = FindWholeLinks(objects);
-  std::vector<PageObjectLocation> run;
-  const auto finishRun = [&] {
-    if (!run.empty()) tree_.TagPageContent(std::exchange(run, {}), element, element->GetLastChild());
-  };
-  for (size_t i = 0; i < objects.size(); ++i) {
-    if (!links[i] || IsWithin(element, links[i])) {
-      run.push_back(objects[i]);
-    } else if (links[i] != element->GetLastChild()) {
-      finishRun();
-      tree_.MoveNode(links[i], element, element->GetLastChild());
-    }
-  }
-  finishRun();
-}
-
-/// A link that was chosen with text belongs to that text.
-void OrderTagger::KeepLink(QPD_Dictionary* annotation) {
-  const ITagTree::Node text = tagged_.back();
-  QPD_Dictionary* pageDict = PDFPageGetDict(page_);
-  const auto reference = tree_.FindAnnotRefRaw(pageDict, annotation);
-  EmptiedElements emptied(tree_);
-  if (reference) emptied.Watch(reference);
-  if (const auto link = reference ? reference->GetParentNode() : nullptr; !link || !IsOfType(link, {u"Link"})) {
-    const auto made = tree_.CreateNode({{text, text->GetLastChild(), pageDict}, u"", u"Link"});
-    tree_.CreateAnnotRefNode({made, nullptr, pageDict}, annotation);
-  } else if (link->GetChildCount() == 1 && !IsWithin(link, text)) {
-    tree_.MoveNode(link, text, text->GetLastChild());
-  }
-  emptied.Delete();
 }
 
 TagNodeInsertPos OrderTagger::FindPlace(const PageObjectLocation& first, uint32_t type) {

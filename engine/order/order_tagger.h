@@ -41,10 +41,6 @@ class OrderTagger {
   void TagObjects(const ContentPieces& run, uint32_t type);
   void TagAsFiguresAndCaptions(const ContentPieces& pieces);
   void BuildTaggedElement(const ContentPieces& pieces, uint32_t type);
-  /// For each object the link that it is in, where all of that link's text is among them.
-  ITagTree::Nodes FindWholeLinks(const std::vector<PageObjectLocation>& objects);
-  void TagInto(const ITagTree::Node& element, const std::vector<PageObjectLocation>& objects);
-  void KeepLink(QPD_Dictionary* annotation);
   TagNodeInsertPos FindPlace(const PageObjectLocation& first, uint32_t type);
   ITagTree::Node CreateElement(const TagNodeInsertPos& place, uint32_t type);
 

@@ -1,5 +1,6 @@
 #include "engine/order/page_references.h"
 
+#include <algorithm>
 #include <map>
 
 #include "engine/content/marked_content.h"
@@ -24,12 +25,30 @@ bool IsVisible(QPD_PageObject* object) {
   return type != kPageObjectEmptyMark;
 }
 
+/// Underlines, borders and grounds say nothing by themselves.
+bool IsDrawing(QPD_PageObject* object) {
+  const int type = PageObjectGetType(object);
+  const auto isDrawn = [](const ListedObject& listed) { return !IsVisible(listed.object) || IsDrawing(listed.object); };
+  return type == kPageObjectPath || type == kPageObjectShading ||
+         (type == kPageObjectForm && std::ranges::all_of(ListObjects(GetFormObjects(object)), isDrawn));
+}
+
+/// Its drawings are what there is to see, or have a text that says it.
+bool IsPicture(const Node& element) {
+  return IsOfType(element, {u"Figure", u"Formula"}) || !element->GetText(kStructAlternateText).empty() ||
+         !element->GetText(kStructActualText).empty();
+}
+
 }  // namespace
 
 PageReferences::PageReferences(CTagTree& tree, QPD_Page* page) : page_(PDFPageGetDict(page)) {
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
-    for (const ListedObject& listed : ListObjects(list))
-      if (IsVisible(listed.object)) visible_.insert(tree.FindObjectContentRefRaw(page_, list, listed.object));
+    for (const ListedObject& listed : ListObjects(list)) {
+      if (!IsVisible(listed.object)) continue;
+      const Node reference = tree.FindObjectContentRefRaw(page_, list, listed.object);
+      visible_.insert(reference);
+      if (!IsDrawing(listed.object)) heard_.insert(reference);
+    }
   });
 }
 
@@ -47,8 +66,16 @@ bool PageReferences::IsSilent(const Node& node) const {
   return !FindReference(node, [&](const Node& reference) { return !IsSilentReference(reference); }) && HasContent(node);
 }
 
+bool PageReferences::IsHeard(const Node& reference) const {
+  if (IsSilentReference(reference)) return false;
+  if (reference->GetKind() != kStructMarkedContent || !IsOnPage(reference) || heard_.contains(reference)) return true;
+  Node above = reference->GetParentNode();
+  while (!above->IsRoot() && !IsPicture(above)) above = above->GetParentNode();
+  return !above->IsRoot();
+}
+
 bool PageReferences::ConsistsOf(const Node& node, const std::set<Node>& references) const {
-  return !FindReference(node, [&](const Node& own) { return !references.contains(own) && !IsSilentReference(own); });
+  return !FindReference(node, [&](const Node& own) { return !references.contains(own) && IsHeard(own); });
 }
 
 Nodes PageReferences::GetOutermostNodes(const Nodes& references) const {

@@ -19,7 +19,10 @@ class PageReferences {
 
   /// Of an element: it has content, all of it on this page and silent.
   bool IsSilent(const Node& node) const;
-  /// The node has no other content but silent one.
+  /// Words, a picture or a field, or content of another page. Blanks, underlines and borders are none, and neither is
+  /// the annotation of a link.
+  bool IsHeard(const Node& reference) const;
+  /// Nothing else is heard in the node.
   bool ConsistsOf(const Node& node, const std::set<Node>& references) const;
   /// The outermost elements that consist of the references, and those references that are only a part of their element;
   /// each with the silent nodes behind it.
@@ -34,8 +37,8 @@ class PageReferences {
   bool IsSilentReference(const Node& reference) const;
 
   QPD_Dictionary* page_;
-  /// To marked content that is more than blanks.
-  std::set<Node> visible_;
+  /// To marked content that is more than blanks, and of these the ones that are more than drawings.
+  std::set<Node> visible_, heard_;
 };
 
 }  // namespace lumarch

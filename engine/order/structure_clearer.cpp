@@ -50,8 +50,8 @@ void RemoveMCIDs(PageContentEdit& edit, QPD_StructTree* tree, QPD_Page* page, QP
   }
 }
 
-void DeleteReferences(CTagTree& tree, const ITagTree::Nodes& references) {
-  EmptiedElements emptied(tree);
+void DeleteReferences(CTagTree& tree, QPD_Page* page, const ITagTree::Nodes& references) {
+  EmptiedElements emptied(tree, page);
   for (const auto& reference : references) emptied.Watch(reference);
   for (const auto& reference : references) tree.DeleteNode(reference, true);
   emptied.Delete();
@@ -79,7 +79,7 @@ void AddAnnotationReferences(CTagTree& tree, QPD_Page* page, int pageIndex, ITag
 
 void ClearPageStructure(QPD_Document* document, QPD_Page* page, int pageIndex) {
   const auto tree = FindTagTree(document);
-  PageContentEdit edit(document);
+  std::optional<PageContentEdit> edit(document);
   // All before any content changes: a reference that has lost its content may mean that of a form.
   ReadMCIDs read = tree ? FindReadMCIDs(*tree, page) : ReadMCIDs();
   ITagTree::Nodes references;
@@ -93,11 +93,12 @@ void ClearPageStructure(QPD_Document* document, QPD_Page* page, int pageIndex) {
     QPD_Dictionary* dictionary = ObjectContainerGetDictionary(list);
     if (PDFDictionaryKeyExist(dictionary, "StructParents") && !PageObjectHolderIsShared(list))
       cleared.push_back(dictionary);
-    RemoveMCIDs(edit, tree ? tree->GetStructTreeHandle() : nullptr, page, list, read[list]);
+    RemoveMCIDs(*edit, tree ? tree->GetStructTreeHandle() : nullptr, page, list, read[list]);
   });
+  edit.reset();
   if (tree) {
     AddReferencesTo(cleared, *tree, page, references);
-    DeleteReferences(*tree, references);
+    DeleteReferences(*tree, page, references);
   }
   // The host gives each its number again with the first reference that comes back.
   for (QPD_Dictionary* dictionary : cleared) PDFDictionaryRemoveKey(dictionary, "StructParents");
@@ -113,24 +114,26 @@ void ClearItemsStructure(QPD_Document* document, QPD_Page* page, const ContentPi
       RemoveAnnotationReference(*tree, page, piece.annotation);
     }
   }
-  MakeArtifacts(document, objects);
+  MakeArtifacts(document, page, objects);
 }
 
-void MakeArtifacts(QPD_Document* document, const std::vector<PageObjectLocation>& objects) {
+void MakeArtifacts(QPD_Document* document, QPD_Page* page, const std::vector<PageObjectLocation>& objects) {
   const auto tree = FindTagTree(document);
   std::optional<EmptiedElements> emptied;
-  if (tree) emptied.emplace(*tree).Watch(objects);
-  ContentItemsEdit edit(document);
-  ArtifactMarkers markers(edit, MarkItem("Artifact", nullptr));
-  for (const PageObjectLocation& object : objects) markers.Get(object.page, object.list).Choose(object.position, 0);
-  markers.Run();
-  edit.DeleteUnusedReferences();
+  if (tree) emptied.emplace(*tree, page).Watch(objects);
+  {
+    ContentItemsEdit edit(document);
+    ArtifactMarkers markers(edit, MarkItem("Artifact", nullptr));
+    for (const PageObjectLocation& object : objects) markers.Get(object.page, object.list).Choose(object.position, 0);
+    markers.Run();
+    edit.DeleteUnusedReferences();
+  }
   if (emptied) emptied->Delete();
 }
 
 void RemoveAnnotationReference(CTagTree& tree, QPD_Page* page, QPD_Dictionary* annotation) {
   if (const auto reference = tree.FindAnnotRefRaw(PDFPageGetDict(page), annotation))
-    DeleteReferences(tree, {reference});
+    DeleteReferences(tree, page, {reference});
 }
 
 }  // namespace lumarch

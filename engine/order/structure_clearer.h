@@ -12,7 +12,7 @@ void ClearPageStructure(QPD_Document* document, QPD_Page* page, int pageIndex);
 void ClearItemsStructure(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces);
 
 /// Takes the objects out of the document's text.
-void MakeArtifacts(QPD_Document* document, const std::vector<PageObjectLocation>& objects);
+void MakeArtifacts(QPD_Document* document, QPD_Page* page, const std::vector<PageObjectLocation>& objects);
 /// Takes the annotation out of the structure.
 void RemoveAnnotationReference(CTagTree& tree, QPD_Page* page, QPD_Dictionary* annotation);
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/order/document_place.h"
-#include "engine/order/emptied_elements.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tree_position.h"
 #include "platform/interface/pdf_page.h"
@@ -25,6 +24,14 @@ Node FindKidAround(const Node& parent, Node node) {
   return node;
 }
 
+/// The paragraph, heading or the like that an element is in or is itself, within its cell or list item.
+Node FindTextAround(const Node& element) {
+  Node text;
+  for (Node above = element; above && !HasFixedParent(above); above = above->GetParentNode())
+    if (TakesNoBlocks(above)) text = above;
+  return text;
+}
+
 /// What is read next begins with the element.
 bool IsInFrontOf(TagNodeInsertPos place, const Node& element) {
   Node next = place.anchor ? GetNextSibling(place.anchor) : place.parent->GetChild(0);
@@ -41,7 +48,7 @@ Node FindFirstOf(const Node& element, int pageIndex) {
 }  // namespace
 
 StructureMover::StructureMover(CTagTree& tree, QPD_Page* page, int pageIndex)
-    : tree_(tree), page_(page), pageIndex_(pageIndex), references_(tree, page) {}
+    : tree_(tree), page_(page), pageIndex_(pageIndex), references_(tree, page), emptied_(tree, page) {}
 
 Node StructureMover::FindFirstRead(const Nodes& references) const {
   const auto first = std::ranges::find_if(references, [&](const Node& one) { return !references_.IsSilent(one); });
@@ -75,8 +82,11 @@ bool StructureMover::CanReadFirst(const std::vector<Run>& runs) const {
 
 void StructureMover::OpenTop() {
   const Node continued = FindContinued(tree_, pageIndex_);
-  if (!continued || !CanBeParted(tree_, continued)) return;
-  for (Node node = FindFirstOf(continued, pageIndex_); node && node != continued;) {
+  if (continued && CanBeParted(tree_, continued)) PartBefore(FindFirstOf(continued, pageIndex_), continued);
+}
+
+void StructureMover::PartBefore(Node node, const Node& text) {
+  while (node && node != text) {
     const Node element = node->GetParentNode();
     if (node->GetPrevSibling()) {
       const Node rest = tree_.CreateNode({Behind(element), u"", element->GetType()});
@@ -85,7 +95,9 @@ void StructureMover::OpenTop() {
         tree_.MoveNode(node, rest, rest->GetLastChild());
       }
       hasMoved_ = true;
-      if (element == continued) return;
+      // What moves may be in it.
+      for (const Node& reference : CollectContentKids(rest)) emptied_.Watch(reference);
+      if (element == text) return;
       node = rest;
     } else {
       node = element;
@@ -134,8 +146,7 @@ bool StructureMover::CanMoveItems(const Nodes& references, const Node& behind, T
 }
 
 void StructureMover::MoveItems(const Nodes& references, const Node& behind) {
-  EmptiedElements emptied(tree_);
-  for (const Node& reference : references) emptied.Watch(reference);
+  for (const Node& reference : references) emptied_.Watch(reference);
   if (!behind) OpenTop();
   const std::vector<Run> runs = GetRuns(references);
   for (const Run& run : runs) moving_.insert(run.begin(), run.end());
@@ -144,7 +155,7 @@ void StructureMover::MoveItems(const Nodes& references, const Node& behind) {
     const auto place = HasFixedParent(run[0]) ? FindPlaceAmongSiblings(run[0], last) : FindPlace(run[0], last);
     if (place) last = Place(run, *place);
   }
-  emptied.Delete();
+  emptied_.Delete();
 }
 
 void StructureMover::GatherAreas(const std::vector<Nodes>& areas) {
@@ -154,10 +165,9 @@ void StructureMover::GatherAreas(const std::vector<Nodes>& areas) {
 
 void StructureMover::MoveAreas(const std::vector<Nodes>& areas, const Node& behind) {
   if (!behind) OpenTop();
-  EmptiedElements emptied(tree_);
   std::vector<Run> runs;
   for (const Nodes& area : areas) {
-    for (const Node& reference : area) emptied.Watch(reference);
+    for (const Node& reference : area) emptied_.Watch(reference);
     for (Run& run : GetRuns(area)) {
       moving_.insert(run.begin(), run.end());
       runs.push_back(std::move(run));
@@ -165,7 +175,7 @@ void StructureMover::MoveAreas(const std::vector<Nodes>& areas, const Node& behi
   }
   Node last = behind;
   for (const Run& run : runs) last = MoveInArea(run, last);
-  emptied.Delete();
+  emptied_.Delete();
 }
 
 /// Answers what the next one goes behind.
@@ -187,15 +197,27 @@ Node StructureMover::MoveOutOfTablesWay(const Run& run, const Node& behind) {
   return Place(run, table ? Behind(table) : FindPlace(run[0], behind));
 }
 
+TagNodeInsertPos StructureMover::OpenText(const Node& text, const TagNodeInsertPos& place) {
+  Node next = GetNextSibling(place.anchor);
+  for (Node above = place.parent; above != text && !next; above = above->GetParentNode()) next = GetNextSibling(above);
+  if (IsTextType(text->GetRoleMappedType())) PartBefore(next, text);
+  return Behind(text);
+}
+
 /// Answers the last node that stands at the place then.
 Node StructureMover::Place(const Run& run, TagNodeInsertPos place) {
   if (std::ranges::any_of(run, [&](const Node& node) { return IsWithin(place.parent, node); })) return run.back();
   const Node former = run[0]->GetParentNode();
+  const Node text = FindTextAround(place.parent);
+  const bool isPart = std::ranges::any_of(run, IsReference);
+  const auto isBlock = [](const Node& node) { return !IsInline(node) && !IsOfType(node, {u"Figure", u"Formula"}); };
+  if (text && !isPart && !IsWithin(run[0], text) && std::ranges::any_of(run, isBlock)) place = OpenText(text, place);
   Node element;
-  if (former != place.parent && std::ranges::any_of(run, IsReference)) {
+  if (former != place.parent && isPart && !text) {
     TagNodeCreateInfo info = {place, u"", u"P"};
     info.page = PDFPageGetDict(page_);
-    if (!HasFixedParent(former) && !HasFixedKids(former) && !IsGrouping(former)) info.type = former->GetType();
+    if (!HasFixedParent(former) && !HasFixedKids(former) && !IsGrouping(former) && !IsInline(former))
+      info.type = former->GetType();
     element = tree_.CreateNode(info);
     place = {element, nullptr, nullptr};
   }

@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "engine/order/emptied_elements.h"
 #include "engine/order/page_references.h"
 
 namespace lumarch {
@@ -16,8 +17,8 @@ enum class TableMoves {
 };
 
 /// Serves one move, during which the page's content stays as it is. Elements go as a whole wherever all their content
-/// goes; content that leaves a part of its element behind gets a new element of that type. `behind` is a reference, or
-/// null for the top of the page.
+/// goes; content that leaves a part of its element behind gets a new element of that type, or becomes a part of the
+/// text that it comes into. `behind` is a reference, or null for the top of the page.
 class StructureMover {
  public:
   using Node = ITagTree::Node;
@@ -52,6 +53,10 @@ class StructureMover {
   /// An element that begins on an earlier page is parted at the top of this one, so that others can stand there. Tables
   /// and the like stay whole.
   void OpenTop();
+  /// What is read from the node on gets elements of its own behind the text that it is in.
+  void PartBefore(Node node, const Node& text);
+  /// The place for a block that is to be read behind the anchor, which is in the text.
+  TagNodeInsertPos OpenText(const Node& text, const TagNodeInsertPos& place);
   TagNodeInsertPos FindPlace(const Node& node, const Node& behind) const;
   TagNodeInsertPos FindTop() const;
   std::optional<TagNodeInsertPos> FindPlaceAmongSiblings(const Node& node, const Node& behind) const;
@@ -63,6 +68,7 @@ class StructureMover {
   QPD_Page* page_;
   const int pageIndex_;
   const PageReferences references_;
+  EmptiedElements emptied_;
   /// The nodes that are to move, and those that have.
   std::set<Node> moving_;
   std::set<Node> placed_;

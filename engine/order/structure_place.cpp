@@ -1,9 +1,13 @@
 #include "engine/order/structure_place.h"
 
+#include <set>
+
 #include "engine/content/content_marks.h"
 #include "engine/content/object_container.h"
 #include "engine/content/object_path.h"
+#include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/pdf_page.h"
 
 namespace lumarch {
@@ -11,12 +15,6 @@ namespace lumarch {
 namespace {
 
 using Node = ITagTree::Node;
-
-TagNodeInsertPos BehindElement(CTagTree& tree, const Node& element) {
-  const Node closed = tree.FindTypedAncestor(element);
-  const Node last = closed ? closed : element;
-  return {last->GetParentNode(), last, nullptr};
-}
 
 /// Behind the last tagged content in front of the position; without a parent when there is none. What is in front of a
 /// form is in front of its content.
@@ -28,7 +26,8 @@ TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const PageObjectLocation
     const ITagTree::Nodes references = tree.GetNodesOfContentItem({{page, list, current}});
     if (references.empty()) continue;
     const Node element = references.back()->GetParentNode();
-    return IsGrouping(element) ? TagNodeInsertPos{element, references.back(), nullptr} : BehindElement(tree, element);
+    const Node last = IsGrouping(element) ? references.back() : FindBlockAround(element);
+    return {last->GetParentNode(), last, nullptr};
   }
   const auto forms = FindEnclosingForms(page, list);
   if (!forms || forms->empty()) return {};
@@ -37,14 +36,6 @@ TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const PageObjectLocation
   for (const ListedObject& listed : ListObjects(outer))
     if (listed.object == forms->back()) return FindPlaceBehindContent(tree, {page, outer, listed.position});
   return {};
-}
-
-/// The element that says what the content of a reference is. Browsers put the text of a paragraph or a heading into a
-/// "NonStruct", which is no place for another one.
-Node FindOwner(const Node& reference, bool isCell) {
-  Node owner = reference->GetParentNode();
-  while (IsOfType(owner, {u"NonStruct"})) owner = owner->GetParentNode();
-  return IsGrouping(owner) || (HasFixedParent(owner) && !isCell) ? reference->GetParentNode() : owner;
 }
 
 /// The content of the element begins with the object, which the reference stands for.
@@ -72,14 +63,24 @@ TagNodeInsertPos FindPlaceForObject(CTagTree& tree, int pageIndex, const PageObj
     const TagNodeInsertPos place = FindPlaceBehindContent(tree, object);
     return place.parent ? place : FindTopOfPage(tree, pageIndex);
   }
-  const Node element = FindOwner(reference, isCell);
+  const Node element = reference->GetParentNode();
   if (IsGrouping(element)) return {element, reference->GetPrevSibling(), nullptr};
-  if (const Node cell = isCell ? FindCellAround(element) : nullptr)
-    return {cell->GetParentNode(), BeginsWith(cell, reference, object) ? cell->GetPrevSibling() : cell, nullptr};
-  const Node parent = element->GetParentNode();
-  const Node closed = tree.FindTypedAncestor(parent);
-  if (closed) return {closed->GetParentNode(), closed, nullptr};
-  return {parent, BeginsWith(element, reference, object) ? element->GetPrevSibling() : element, nullptr};
+  const Node cell = isCell ? FindCellAround(element) : nullptr;
+  const Node former = cell ? cell : FindBlockAround(element);
+  const bool leaves = former != element && IsOfType(former, {u"Table", u"TOC", u"Figure"});
+  const bool isFirst = !leaves && BeginsWith(former, reference, object);
+  return {former->GetParentNode(), isFirst ? former->GetPrevSibling() : former, nullptr};
+}
+
+bool LieInSeveralCells(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces) {
+  const auto tree = FindTagTree(document);
+  std::set<Node> cells;
+  for (const ContentPiece& piece : pieces) {
+    if (!tree || !piece.IsText() || IsBlankText(piece)) continue;
+    for (const Node& reference : tree->GetNodesOfContentItem({{page, piece.list, piece.position}}))
+      if (const Node cell = FindCellAround(reference)) cells.insert(cell);
+  }
+  return cells.size() > 1;
 }
 
 }  // namespace lumarch

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <unordered_map>
 #include <utility>
 
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
+#include "engine/order/text_cutter.h"
 #include "engine/order/text_measures.h"
 #include "platform/interface/geometry.h"
 
@@ -44,9 +46,11 @@ class OpenContent {
     return taken;
   }
 
+  /// Without blanks, which need no cell.
   ContentPieces GetRest() const {
     ContentPieces rest;
-    for (const ContentPieces& pieces : left_) std::ranges::copy(pieces, std::back_inserter(rest));
+    for (const ContentPieces& pieces : left_)
+      std::ranges::copy_if(pieces, std::back_inserter(rest), std::not_fn(IsBlankText));
     return rest;
   }
 

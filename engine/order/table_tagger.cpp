@@ -21,12 +21,32 @@ const char16_t* GetTypeOfAnnotation(QPD_Dictionary* annotation) {
   return IsLinkAnnotation(annotation) ? u"Link" : u"Annot";
 }
 
+/// The objects of each cell, in the order of the cells.
+std::vector<WholeLinks::Objects> ShareOut(const WholeLinks::Objects& objects, const std::vector<PlannedRow>& rows) {
+  std::vector<WholeLinks::Objects> byCell;
+  auto next = objects.begin();
+  for (const PlannedRow& row : rows) {
+    for (const PlannedCell& cell : row.cells) {
+      const auto first = next;
+      next += std::ranges::count(cell.pieces, nullptr, &ContentPiece::annotation);
+      byCell.emplace_back(first, next);
+    }
+  }
+  return byCell;
+}
+
 }  // namespace
 
 bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, const Node& parent) {
   ContentPieces chosen = SortByContent(page_, pieces);
   SeparatePathObjects(chosen);
-  std::ranges::copy_if(pieces, std::back_inserter(chosen), &ContentPiece::annotation);
+  std::vector<QPD_Dictionary*> links;
+  for (const ContentPiece& piece : pieces) {
+    if (!piece.annotation) continue;
+    // A link stands where its text does, so it makes no row.
+    const bool hasText = IsLinkAnnotation(piece.annotation) && !chosen.empty();
+    hasText ? links.push_back(piece.annotation) : chosen.push_back(piece);
+  }
   if (chosen.empty()) return false;
   // With the lines around the table, which tell where its cells are.
   FloatRect area;
@@ -34,34 +54,41 @@ bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, cons
   const auto recognized = RecognizeRegionLayout(page_, area);
   if (!recognized) return false;
   tree_ = GetStructureForTagging(document_);
-  if (tree_) BuildTable(CollectRegionContent(chosen, *recognized), parent);
+  if (tree_) BuildTable(CollectRegionContent(chosen, *recognized), links, parent);
   return tree_ != nullptr;
 }
 
-void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const Node& parent) {
-  EmptiedElements emptied(*tree_);
+void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const std::vector<QPD_Dictionary*>& links,
+                                      const Node& parent) {
+  EmptiedElements emptied(*tree_, page_);
   // Texts are cut once for all cells.
   ContentPieces content;
   for (const PlannedRow& row : rows) {
     for (const PlannedCell& cell : row.cells) {
       for (const ContentPiece& piece : cell.pieces)
-        piece.annotation ? emptied.Watch(page_, piece.annotation) : content.push_back(piece);
+        piece.annotation ? emptied.Watch(piece.annotation) : content.push_back(piece);
     }
   }
   const Objects objects = SplitTextObjects(document_, page_, content);
   emptied.Watch(objects);
+  const std::vector<Objects> byCell = ShareOut(objects, rows);
+  WholeLinks wholeLinks(*tree_, page_, byCell);
 
   const TagNodeInsertPos place = FindPlace(objects, parent);
   const Node table = tree_->CreateNode({{place.parent, place.anchor, PDFPageGetDict(page_)}, u"", u"Table"});
   Node group = table;
   ITagTree::Nodes cells;
-  auto next = objects.begin();
   for (const PlannedRow& row : rows) {
     if (group->GetType() != row.group) group = row.group.empty() ? table : Append(table, row.group);
     const Node rowElement = Append(group, u"TR");
-    for (const PlannedCell& cell : row.cells)
-      MarkItemsUnderElement(cell.pieces, next, cells.emplace_back(BuildCell(cell, rowElement)));
+    for (const PlannedCell& cell : row.cells) {
+      const Node element = BuildCell(cell, rowElement);
+      wholeLinks.TagInto(element, byCell[cells.size()]);
+      TagAnnotations(cell, element);
+      cells.push_back(element);
+    }
   }
+  for (QPD_Dictionary* link : links) wholeLinks.TakeAnnotation(cells.back(), link);
   emptied.Delete();
   NameSequences(document_, page_, cells);
   SeparateWords(document_, cells);
@@ -82,17 +109,11 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildCell(const PlannedCell& cell, const No
   return element;
 }
 
-void CPDFOrder_LayoutOper::MarkItemsUnderElement(const ContentPieces& pieces, Objects::const_iterator& next,
-                                                 const Node& cell) {
-  Objects objects;
-  for (const ContentPiece& piece : pieces) {
-    if (piece.annotation) {
-      tree_->AddContentItems({{piece.annotation, page_}}, Append(cell, GetTypeOfAnnotation(piece.annotation)), nullptr);
-    } else {
-      objects.push_back(*next++);
-    }
-  }
-  tree_->TagPageContent(objects, cell, nullptr);
+void CPDFOrder_LayoutOper::TagAnnotations(const PlannedCell& cell, const Node& element) {
+  for (const ContentPiece& piece : cell.pieces)
+    if (piece.annotation)
+      tree_->AddContentItems({{piece.annotation, page_}}, Append(element, GetTypeOfAnnotation(piece.annotation)),
+                             nullptr);
 }
 
 ITagTree::Node CPDFOrder_LayoutOper::Append(const Node& parent, const std::u16string& type) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/order/table_plan.h"
+#include "engine/order/whole_links.h"
 #include "engine/tagtree/tag_tree_impl.h"
 
 namespace lumarch {
@@ -19,13 +20,13 @@ class CPDFOrder_LayoutOper {
 
  private:
   using Node = ITagTree::Node;
-  using Objects = std::vector<PageObjectLocation>;
+  using Objects = WholeLinks::Objects;
 
-  void BuildTable(const std::vector<PlannedRow>& rows, const Node& parent);
+  /// The links are those that were chosen with text.
+  void BuildTable(const std::vector<PlannedRow>& rows, const std::vector<QPD_Dictionary*>& links, const Node& parent);
   TagNodeInsertPos FindPlace(const Objects& objects, const Node& parent);
   Node BuildCell(const PlannedCell& cell, const Node& row);
-  /// `next` goes through the objects that the pieces of all cells have become.
-  void MarkItemsUnderElement(const ContentPieces& pieces, Objects::const_iterator& next, const Node& cell);
+  void TagAnnotations(const PlannedCell& cell, const Node& element);
   Node Append(const Node& parent, const std::u16string& type);
 
   QPD_Document* document_;

@@ -54,6 +54,11 @@ PageObjectLocation SplitTextObject(PageContentEdit& edit, const PageObjectLocati
 
 }  // namespace
 
+bool IsBlankText(const ContentPiece& piece) {
+  return piece.IsText() &&
+         HoldsNothingVisible(ObjectContainerGetAt(piece.list, piece.position), piece.first, piece.last + 1);
+}
+
 bool IsPartOfText(const ContentPiece& piece) {
   QPD_PageObject* text = ObjectContainerGetAt(piece.list, piece.position);
   return piece.IsText() && !(HoldsNothingVisible(text, 0, piece.first) &&

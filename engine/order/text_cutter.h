@@ -11,6 +11,9 @@ namespace lumarch {
 /// The piece is characters of a text that has more to be seen, so it would be cut.
 bool IsPartOfText(const ContentPiece& piece);
 
+/// The piece is text in which nothing is to be seen.
+bool IsBlankText(const ContentPiece& piece);
+
 /// Cuts text objects where the pieces begin and end, and answers where the pieces are then, in their order. No
 /// character moves on the page, and what is cut off stays in its marked content, in front of the piece or behind it.
 /// Blanks at an end of a text are not cut off.

@@ -4,6 +4,7 @@
 
 #include "engine/tagtree/table_rows.h"
 #include "engine/tagtree/tag_tree_node.h"
+#include "platform/interface/heading_level.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
@@ -30,12 +31,25 @@ bool IsOfType(const Node& element, std::initializer_list<std::u16string_view> ty
 }
 
 bool IsGrouping(const Node& element) {
-  return element->IsRoot() || IsOfType(element, {u"Document", u"DocumentFragment", u"Part", u"Art", u"Sect", u"Div",
-                                                 u"Aside", u"NonStruct", u"BlockQuote"});
+  const bool holdsAnything =
+      element->IsRoot() || IsOfType(element, {u"Document", u"DocumentFragment", u"Part", u"Art", u"Sect", u"Div",
+                                              u"Aside", u"NonStruct", u"BlockQuote"});
+  Node above = holdsAnything ? element : nullptr;
+  while (above && !TakesNoBlocks(above) && !HasFixedParent(above)) above = above->GetParentNode();
+  return holdsAnything && !above;
 }
 
 bool IsInline(const Node& element) {
   return IsOfType(element, {u"Span", u"Link", u"Em", u"Strong", u"Quote", u"Code", u"Reference"});
+}
+
+bool IsTextType(const std::u16string& type) {
+  return type == u"P" || type == u"H" || type == u"Caption" || HeadingLevel(type) > 0;
+}
+
+bool TakesNoBlocks(const Node& element) {
+  return IsInline(element) || IsTextType(element->GetRoleMappedType()) ||
+         IsOfType(element, {u"Table", u"TOC", u"Figure", u"Formula"});
 }
 
 bool HasFixedParent(const Node& element) {
@@ -49,12 +63,15 @@ bool HasFixedKids(const Node& element) {
 
 bool KeepsItsPlace(const Node& element) {
   QPD_StructNode* node = element->GetHostNode();
-  return IsTableCell(node) || (IsTableRow(node) && IsSpannedFromAbove(node));
+  const bool isInRow = IsTableRow(StructNodeFromElement(StructNodeGetParent(node)));
+  return (isInRow && IsTableCell(node)) || IsSpannedFromAbove(node);
 }
 
-Node FindBlockAround(Node element) {
-  while (IsInline(element) && !IsGrouping(element->GetParentNode())) element = element->GetParentNode();
-  return element;
+Node FindBlockAround(const Node& element) {
+  Node outermost = element;
+  for (Node above = element; above; above = above->GetParentNode())
+    if (TakesNoBlocks(above)) outermost = above;
+  return outermost;
 }
 
 Node FindTableOrList(const Node& node) {

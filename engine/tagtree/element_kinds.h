@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <initializer_list>
+#include <string>
 #include <string_view>
 
 #include "engine/tagtree/tag_tree.h"
@@ -10,10 +11,15 @@
 namespace lumarch {
 
 bool IsOfType(const ITagTree::Node& element, std::initializer_list<std::u16string_view> types);
-/// The root, and elements that hold whatever a document consists of.
+/// The root, and elements that hold whatever a document consists of. Browsers put such elements into headings, cells
+/// and the like too, around their text: there they hold nothing else.
 bool IsGrouping(const ITagTree::Node& element);
 /// Spans, links and the like: they stand within a line of text.
 bool IsInline(const ITagTree::Node& element);
+/// Paragraphs, headings and captions.
+bool IsTextType(const std::u16string& type);
+/// Paragraphs, headings, tables, figures and inline elements: whatever is put into them is read as a part of them.
+bool TakesNoBlocks(const ITagTree::Node& element);
 /// Rows, cells, list items and the like have a place only in their own kind of element.
 bool HasFixedParent(const ITagTree::Node& element);
 /// Tables, rows, lists and the like hold only such elements.
@@ -22,8 +28,9 @@ bool HasFixedKids(const ITagTree::Node& element);
 /// goes with its whole row.
 bool KeepsItsPlace(const ITagTree::Node& element);
 
-/// The paragraph, heading or the like that an inline element stands in; the element itself where there is none.
-ITagTree::Node FindBlockAround(ITagTree::Node element);
+/// The paragraph, heading, table or the like that the element is in or is itself, the outermost where they are nested.
+/// The element itself where there is none.
+ITagTree::Node FindBlockAround(const ITagTree::Node& element);
 /// The outermost table, list or list of contents that the node is in or is itself; empty when there is none.
 ITagTree::Node FindTableOrList(const ITagTree::Node& node);
 /// The first reference in or below the node that is accepted; empty when there is none.

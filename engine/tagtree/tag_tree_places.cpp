@@ -133,12 +133,16 @@ bool CTagTree::SetAnnotationTagType(QPD_Page* page, QPD_Dictionary* annotation, 
   if (!reference) return TagAnnotation(page, annotation, type) != nullptr;
   const Node element = reference->GetParentNode();
   const bool holdsBlocks = IsGrouping(element) || HasFixedParent(element);
+  // A heading in a paragraph or a cell would be read as a part of that.
+  const Node block = IsTextType(type) ? FindBlockAround(element) : element;
+  const EditScope edit(GetDocument());
   if (element->GetChildCount() == 1 && !holdsBlocks) {
+    const Node former = element->GetParentNode();
+    if (block != element && MoveNode(element, block->GetParentNode(), block)) DeleteWhenEmpty(former);
     element->SetType(type);
     return true;
   }
-  const EditScope edit(GetDocument());
-  const Node anchor = holdsBlocks ? reference : element;
+  const Node anchor = holdsBlocks && block == element ? reference : block;
   TagNodeCreateInfo info = {{anchor->GetParentNode(), anchor, nullptr}, u"", type};
   info.page = PDFPageGetDict(page);
   return MoveNode(reference, CreateNode(info), nullptr);

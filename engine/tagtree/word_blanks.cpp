@@ -27,6 +27,9 @@ namespace {
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
+/// What is read without a break as a part of what is around it.
+bool IsPartOfText(const Node& element) { return IsInline(element) || IsOfType(element, {u"NonStruct"}); }
+
 /// References to content of one page that is read without a break.
 struct Passage {
   Nodes references;
@@ -37,7 +40,8 @@ struct Passage {
 class PassageFinder {
  public:
   void AddBlockOf(const Node& element) {
-    const Node block = FindBlockAround(element);
+    Node block = element;
+    while (IsPartOfText(block) && !IsGrouping(block->GetParentNode())) block = block->GetParentNode();
     if (!blocks_.insert(block).second || IsOfType(block, {u"Figure"})) return;
     AddKids(block);
     EndPassage();
@@ -52,7 +56,7 @@ class PassageFinder {
       if (kid->GetKind() == kStructObjectReference) continue;
       if (kid->GetKind() == kStructMarkedContent) {
         AddReference(kid);
-      } else if (IsInline(kid) || IsOfType(kid, {u"NonStruct"})) {
+      } else if (IsPartOfText(kid)) {
         blocks_.insert(kid);
         AddKids(kid);
       } else {

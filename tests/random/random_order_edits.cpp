@@ -14,6 +14,7 @@
 #include "platform/interface/pdf_page.h"
 #include "tests/random/random_conversion.h"
 #include "tests/support/census.h"
+#include "tests/support/heard_tags.h"
 #include "tests/support/page_pictures.h"
 
 namespace test {
@@ -23,6 +24,10 @@ using namespace lumarch;
 namespace {
 
 constexpr int kMostPages = 4;
+
+TagStep GetStep(const std::string& kind) {
+  return kind.starts_with("clear") ? TagStep::kClear : kind == "move" ? TagStep::kMove : TagStep::kTag;
+}
 
 }  // namespace
 
@@ -157,6 +162,7 @@ std::string RandomOrderEdits::Run(int steps) {
   std::string names;
   const int first = document_.Undo().CountUndo();
   Census census = TakeCensus();
+  HeardTags heard(document_.Pdf());
   for (int i = 0; i < steps && pageCount_ > 0; ++i) {
     const std::string conversion = ConvertAtRandom(document_, random_);
     const std::string kind = conversion.empty() ? Edit() : conversion;
@@ -168,9 +174,11 @@ std::string RandomOrderEdits::Run(int steps) {
       outside_.Look();
     }
     const Census before = std::exchange(census, TakeCensus());
+    const HeardTags heardBefore = std::exchange(heard, HeardTags(document_.Pdf()));
     // A conversion decides anew what is text.
-    std::string faults =
-        state_.FindNewFaults() + (conversion.empty() ? FindLosses(kind, before, census) : FindDifference());
+    std::string faults = state_.FindNewFaults();
+    faults += conversion.empty() ? FindLosses(kind, before, census) + heard.FindFaultsSince(heardBefore, GetStep(kind))
+                                 : FindDifference();
     if (census.emptyReferences > before.emptyReferences) faults += "A reference is without content. ";
     faults += outside_.FollowStep();
     if (!faults.empty()) return names + faults;

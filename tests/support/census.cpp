@@ -72,7 +72,8 @@ int CountReplacementTexts(QPD_Document* document) {
 int CountCellsAndListItems(QPD_Document* document) {
   return CountNodes(document, [](QPD_StructNode& node) {
     const std::string type = node.Element() ? node.Element()->MappedType() : "";
-    return type == "TD" || type == "TH" || type == "LI";
+    const bool isInRow = node.Parent() && node.Parent()->MappedType() == "TR";
+    return type == "LI" || (isInRow && (type == "TD" || type == "TH"));
   });
 }
 

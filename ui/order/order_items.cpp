@@ -49,6 +49,12 @@ void TellOfRefusedTop(QPD_Document* document, const std::set<int>& pages) {
   ShowMessage({.text = text, .icon = kIconWarning});
 }
 
+/// Answers that nothing was done.
+bool TellOfSeveralCells() {
+  ShowMessage({.text = Translate(u"IDS_STR_SEVERAL_CELLS"), .icon = kIconWarning});
+  return false;
+}
+
 std::set<int> GetPages(const SelectedItems& items) {
   std::set<int> pages;
   for (const SELECTITEM& one : items) pages.insert(one.page);
@@ -79,6 +85,11 @@ std::unique_ptr<lumarch::IPDF_OrderDataiterator> GetDisplayedPage(QN_PageView* p
 }
 
 bool TagItemsAs(QPD_Document* document, lumarch::OrderTagType type, const SelectedItems& items) {
+  const auto areSeveralCells = [&](const auto& page) {
+    return GetDisplayedOrder(document)->AreInSeveralCells(page.first, page.second);
+  };
+  if (type == lumarch::kTagAsCell && std::ranges::any_of(GroupByPage(items), areSeveralCells))
+    return TellOfSeveralCells();
   const auto tag = [&](IPDF_Order& order) {
     return std::ranges::all_of(GroupByPage(items),
                                [&](const auto& page) { return order.TagPageItemsAs(page.first, type, page.second); });
@@ -88,6 +99,8 @@ bool TagItemsAs(QPD_Document* document, lumarch::OrderTagType type, const Select
 
 bool TagContentAs(QPD_Document* document, lumarch::OrderTagType type, int pageIndex,
                   const IPDF_Order::Selection& content) {
+  if (type == lumarch::kTagAsCell && GetDisplayedOrder(document)->IsInSeveralCells(content))
+    return TellOfSeveralCells();
   return EditOrder(
       document, {pageIndex}, [&](IPDF_Order& order) { return order.TagSelectionAs(type, content); }, TellOfRefusedEdit);
 }

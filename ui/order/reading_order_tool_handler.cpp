@@ -57,14 +57,9 @@ bool CReadingOrderToolHandler::IsAvailable() {
 
 bool CReadingOrderToolHandler::OnButtonDown(QN_PageView* pageView, IntPoint point) {
   const int page = PageViewGetPageIndex(pageView);
-  const std::optional<int> item = PageBoxes::Of(pageView).HitTestItemBox(point);
+  pressedItem_ = PageBoxes::Of(pageView).HitTestItemBox(point);
   const bool goesOnFraming = (IsShiftDown() || IsControlDown()) && GetRegionItems(page);
-  if (item) {
-    SelectItem({page, *item});
-  } else if (!goesOnFraming) {
-    Select({});
-  }
-  isFraming_ = !item;
+  if (!pressedItem_ && !goesOnFraming) Select({});
   drag_.Begin(pageView, point);
   return false;
 }
@@ -91,7 +86,12 @@ HCURSOR CReadingOrderToolHandler::ChooseCursor(QN_PageView* pageView, IntPoint p
 
 bool CReadingOrderToolHandler::OnButtonUp(QN_PageView*, IntPoint point) {
   drag_.MoveTo(point);
-  if (drag_ && isFraming_) SelectInFrame(drag_.GetPageView(), drag_.GetPageRect());
+  QN_PageView* pageView = drag_.GetPageView();
+  const auto page = GetDisplayedPage(pageView);
+  if (!page) return false;
+  // The hand is seldom quite still in a click on a box.
+  const bool isClick = pressedItem_ && page->GetItemsInRect(drag_.GetPageRect(), false, false)->GetItems().empty();
+  isClick ? SelectItem({PageViewGetPageIndex(pageView), *pressedItem_}) : SelectInFrame(pageView, drag_.GetPageRect());
   drag_.End();
   return false;
 }
@@ -99,6 +99,7 @@ bool CReadingOrderToolHandler::OnButtonUp(QN_PageView*, IntPoint point) {
 void CReadingOrderToolHandler::SelectInFrame(QN_PageView* pageView, const FloatRect& frame) {
   const auto page = GetDisplayedPage(pageView);
   if (!page) return;
+  if (!selection_.empty()) ClearSelection();
   if (IsShiftDown() && regionItems_) {
     page->CollectObjectInfos(regionItems_, frame);
   } else if (IsControlDown() && !IsShiftDown()) {
@@ -111,7 +112,7 @@ void CReadingOrderToolHandler::SelectInFrame(QN_PageView* pageView, const FloatR
 }
 
 bool CReadingOrderToolHandler::OnClick(QN_PageView* pageView, IntPoint point) {
-  const auto page = isFraming_ && IsOnPage(pageView, point) ? GetDisplayedPage(pageView) : nullptr;
+  const auto page = !pressedItem_ && IsOnPage(pageView, point) ? GetDisplayedPage(pageView) : nullptr;
   if (!page) return false;
   regionItems_ = page->GetItemsAtPoint(ToPagePoint(pageView, point));
   regionPage_ = PageViewGetPageIndex(pageView);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <set>
 #include <vector>
 
@@ -82,8 +83,8 @@ class CReadingOrderToolHandler : public CPageTool {
   SelectedItems selection_;
   lumarch::IPDF_Order::Selection regionItems_;
   int regionPage_ = -1;
-  /// The last press was not on the box of an item.
-  bool isFraming_ = false;
+  /// On whose box the button went down last.
+  std::optional<int> pressedItem_;
 };
 
 }  // namespace accessibility_plugin

@@ -406,6 +406,9 @@ TEST_F(OrderEdits, MovesKeepTablesListsAndSentencesWhole) {
       {"H1(Title) " + table, false, {"d"}, "", ""},
       {"H1(Title) " + list, false, {"2", "two"}, "Title", "H1(Title) L(LI(Lbl(2) LBody(two)) LI(Lbl(1) LBody(one)))"},
       {"H1(Title) L(LI(LBody(P(a))) LI(Lbl(2)))", true, {"Title"}, "a", ""},
+      {"H1(NonStruct(a)) P(NonStruct(b))", false, {"b"}, "", "P(NonStruct(b)) H1(NonStruct(a))"},
+      {"H1(Title) P(a b)", false, {"Title"}, "a", "P(a) H1(Title) P(b)"},
+      {"H1(a b) P(c d)", false, {"c"}, "a", "H1(a c b) P(d)"},
   };
   for (const auto& [before, isGrouped, moving, target, after] : kCases) {
     SCOPED_TRACE(before + ": " + moving[0] + " behind " + target);
@@ -475,9 +478,13 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"P(Name @Widget) H1()", kTagAsForm, lines(1, 1), "P(Name) Form(@) H1()"},
       {"Table(TR(TD(@Widget)))", kTagAsForm, kPage, "Table(TR(TD(Form(@))))"},
       {"P(see Link(@Link here) now)", kTagAsHeading2, kPage, "H2(see  Link(@ here ) now)"},
-      {"P(Link(@Link) here)", kTagAsHeading2, kPage, "H2(here Link(@))"},
+      {"P(Link(@Link) here)", kTagAsHeading2, kPage, "H2(Link(@ here))"},
       {"P(a) Annot(@Widget)", kTagAsTable, kPage, "Table(TR(TD(a)) TR(TD(Form(@))))"},
+      {"P(NonStruct(a) Span(b)) P(c)", kTagAsHeading2, lines(1, 1), "P(NonStruct(a)) H2(b) P(c)"},
+      {"P(a) Link(@Link) P(b)", kTagAsParagraph, kPage, "P(a  Link(@ b))"},
       {"Table(TR(TD() TD(P(a))))", kTagAsTable, kPage, "Table(TR(TD(a)))"},
+      {"Table(TR(TD(P(_)) TD(P(a))))", kTagAsHeading1, {50, 0, 200, 200}, "H1(a)"},
+      {"Table(TR(TH(NonStruct(a))) TR(TD(Link(@Link b))))", kTagAsTable, kPage, "Table(TR(TD(a)) TR(TD(Link(@ b))))"},
   };
   for (const auto& [before, type, band, after] : kCases) {
     Open(test::OutlinedPdf(before));

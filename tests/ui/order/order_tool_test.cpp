@@ -95,6 +95,19 @@ TEST_F(OrderTool, ATableReplacesOneWhoseTypesHaveOtherNames) {
   EXPECT_EQ(test::ToOutline(StructText()), "Table(TR(TD(word)))");
 }
 
+TEST_F(OrderTool, AClickTakesATableAndAFrameWhatItEncloses) {
+  const std::string table = "Table(TR(TH(a) TH(b)) TR(TD(c) TD(d)))";
+  Start(test::OutlinedPdf(table));
+  const FloatPoint point = test::GetOutlinePoint(0);
+  ClickBox(0);
+  editor_.Expect(u"cannot be changed into one cell");
+  Push(u"pbt_cell");
+  EXPECT_EQ(test::ToOutline(StructText()), table);
+  Frame({point.x - 9, point.y - 9, point.x + 30, point.y + 12});
+  Push(u"pbt_cell");
+  EXPECT_EQ(test::ToOutline(StructText()), "Table(TR(TD(a) TH(b)) TR(TD(c) TD(d)))");
+}
+
 TEST_F(OrderTool, FramesAddAndTakeAway) {
   Start(TaggedPdf({{Marked("P", 0, "BT /F 16 Tf 20 50 Td [(Some ) -300 (w) 40 (ord) -200 ( here)] TJ ET\n"), {"P"}}}));
   Frame({5, 30, 195, 90}, 0, kModifierControl);

@@ -1,0 +1,35 @@
+// Links on their way to another place in the structure.
+#pragma once
+
+#include <set>
+
+#include "engine/tagtree/tag_tree_impl.h"
+
+namespace lumarch {
+
+/// Serves an edit that gives page content to other elements. A link goes along as a whole when all its text goes to one
+/// of them, and otherwise keeps what is left of it.
+class WholeLinks {
+ public:
+  using Objects = std::vector<PageObjectLocation>;
+
+  /// The objects of each group are for one element. They get marked content of their own where they are in links.
+  WholeLinks(CTagTree& tree, QPD_Page* page, const std::vector<Objects>& groups = {});
+
+  /// Puts the objects of one group behind what the element holds.
+  void TagInto(const ITagTree::Node& element, const Objects& group);
+  /// A link that was chosen with text belongs to that text. One that has text of its own stays with that.
+  void TakeAnnotation(const ITagTree::Node& element, QPD_Dictionary* link);
+
+ private:
+  /// Empty for an object in no link.
+  ITagTree::Node FindLink(const PageObjectLocation& object);
+  /// The text that the annotation lies on is read as that of the link, where it stands, unless it has another one.
+  void TakeTextUnder(QPD_Dictionary* annotation, const ITagTree::Node& link);
+
+  CTagTree& tree_;
+  QPD_Page* page_;
+  std::set<ITagTree::Node> whole_;
+};
+
+}  // namespace lumarch
