@@ -10,6 +10,7 @@
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/host/application/page.h"
+#include "platform/interface/blank_text.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
 #include "tests/random/random_conversion.h"
@@ -114,8 +115,8 @@ std::u16string RandomOrderEdits::GetReadText() const {
   ForEachObject([&](QPD_PageObject* object, bool isRead) {
     if (isRead) text += GetTextObjectText(object);
   });
-  // Some fonts mean a tab by their blank. At an end it does not count.
-  std::erase_if(text, [](char16_t character) { return character == u' ' || character == u'\t'; });
+  // Some fonts mean another blank by theirs. At an end it does not count.
+  std::erase_if(text, IsSpace);
   std::ranges::sort(text);
   return text;
 }
@@ -132,7 +133,7 @@ size_t RandomOrderEdits::MeasureLostContent() const {
 RandomOrderEdits::Census RandomOrderEdits::TakeCensus() const {
   QPD_Document* pdf = document_.Pdf();
   return {GetReadText(), MeasureLostContent(), CountReferencesWithoutContent(pdf), CountReplacementTexts(pdf),
-          CountCellsAndListItems(pdf)};
+          CountCellsAndListItems(pdf, StrayCells::kDoNotCount)};
 }
 
 std::string RandomOrderEdits::FindLosses(const std::string& kind, const Census& before, const Census& now) const {

@@ -69,11 +69,12 @@ int CountReplacementTexts(QPD_Document* document) {
   return count;
 }
 
-int CountCellsAndListItems(QPD_Document* document) {
-  return CountNodes(document, [](QPD_StructNode& node) {
+int CountCellsAndListItems(QPD_Document* document, StrayCells stray) {
+  return CountNodes(document, [stray](QPD_StructNode& node) {
     const std::string type = node.Element() ? node.Element()->MappedType() : "";
     const bool isInRow = node.Parent() && node.Parent()->MappedType() == "TR";
-    return type == "LI" || (isInRow && (type == "TD" || type == "TH"));
+    const bool counts = isInRow || stray == StrayCells::kCount;
+    return type == "LI" || (counts && (type == "TD" || type == "TH"));
   });
 }
 
