@@ -4,6 +4,7 @@
 
 #include "common/document_access.h"
 #include "common/drawing/page_views.h"
+#include "engine/document/edit_scope.h"
 #include "platform/interface/document.h"
 #include "platform/kivra/rich_edit.h"
 
@@ -30,6 +31,7 @@ void CKivDlgTableSummary::Fill() {
 bool CKivDlgTableSummary::Accept() {
   const std::u16string text = Get<Kivra::RichEdit>(kField).GetText();
   const auto editor = lumarch::GetTableEditorMgr().GetTableEditor(GetSubjectDocument());
+  const lumarch::EditScope step(GetSubjectDocument());
   if (text == summary_ || !editor || !editor->SetTableSummary(page_, table_, text)) return true;
   QN_Document* document = FindShownDocument(GetSubjectDocument());
   DocumentSetChanged(document);

@@ -195,7 +195,10 @@ QN_PageView* QN_DocView::PageViewAt(IntPoint point) {
   const host::PageLayout& layout = Layout();
   if (!layout.Count()) return nullptr;
   QN_PageView* pageView = PageView(layout.PageAt(point.y + scrolled_.y));
-  return pageView && Contains(pageView->Rect(), point) ? pageView : nullptr;
+  if (!pageView) return nullptr;
+  // The edge of a page belongs to it, so that a frame can take all of it.
+  const auto [left, top, right, bottom] = pageView->Rect();
+  return Contains({left, top, right + 1, bottom + 1}, point) ? pageView : nullptr;
 }
 
 void QN_DocView::GotoPage(int page) {

@@ -22,7 +22,7 @@ using lumarch::TaggedPdf;
 using lumarch::Text;
 
 inline constexpr char16_t kDialog[] = u"dlg_readingorder";
-inline constexpr FloatRect kWholePage = {2, 2, 198, 198};
+inline constexpr FloatRect kWholePage = {0, 0, 200, 200};
 
 /// A paragraph for each word, 40 points apart from 170 downwards.
 inline lumarch::TaggedPage Paragraphs(const std::vector<std::string>& words) {

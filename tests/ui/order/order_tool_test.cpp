@@ -262,6 +262,9 @@ TEST_F(OrderTool, TheMenuEditsTheTextsOfFiguresAndFields) {
   Choose(u"Edit Form Field Text...", {120, 110});
   EXPECT_HAS(Source(), "/Alt (A wall)");
   EXPECT_HAS(Source(), "/V (new)");
+  document_->Undo().Undo();
+  EXPECT_HAS(Source(), "/Alt (A wall)");
+  EXPECT_HAS(Source(), "/V (old)");
   EXPECT_TRUE(editor_.IsShown(kDialog));
   EXPECT_EQ(CurrentTool(), "AccessibilityOrderTool");
 }
