@@ -10,6 +10,8 @@ namespace {
 struct Turn {
   int first;
   int last;
+  double left;
+  double right;
 };
 
 bool AreSame(const TextChunk& a, const TextChunk& b) {
@@ -27,9 +29,10 @@ std::vector<Turn> FindTurns(const std::vector<Placed>& row) {
     if (std::ranges::count_if(row, isSame) < 2) continue;
     if (!turns.empty() && heading->first == turns.back().last + 1 && std::none_of(first, heading, isSame)) {
       turns.back().last = heading->last;
+      turns.back().right = heading->chunk->box.right;
       continue;
     }
-    turns.push_back({heading->first, heading->last});
+    turns.push_back({heading->first, heading->last, heading->chunk->box.left, heading->chunk->box.right});
     first = heading;
   }
   const auto isEven = [&turns](const Turn& turn) {
@@ -38,13 +41,13 @@ std::vector<Turn> FindTurns(const std::vector<Placed>& row) {
   return std::ranges::all_of(turns, isEven) ? turns : std::vector<Turn>();
 }
 
-std::vector<Placed> PlaceOver(const std::vector<Turn>& turns, const PlacedLines& table, int line) {
-  std::vector<Placed> row = table.Chunks(line);
+/// The row with the columns of each turn for the heading above it; nothing unless each turn has one of its own.
+std::vector<Placed> PlaceOver(const std::vector<Turn>& turns, std::vector<Placed> row) {
   std::vector<const TextChunk*> headings;
   for (const Turn& turn : turns)
     for (Placed& placed : row) {
       const double centre = (placed.chunk->box.left + placed.chunk->box.right) / 2;
-      if (centre < table.Column(turn.first).left || centre > table.Column(turn.last).right) continue;
+      if (centre < turn.left || centre > turn.right) continue;
       if (std::ranges::any_of(headings, [&](const TextChunk* other) { return AreSame(*other, *placed.chunk); }))
         return {};
       headings.push_back(placed.chunk);
@@ -54,6 +57,15 @@ std::vector<Placed> PlaceOver(const std::vector<Turn>& turns, const PlacedLines&
   return headings.size() == turns.size() ? row : std::vector<Placed>();
 }
 
+std::vector<Placed> Numbered(const ChunkLine& line) {
+  std::vector<Placed> row;
+  for (const TextChunk& chunk : line.chunks) {
+    const int column = static_cast<int>(row.size());
+    row.push_back({&chunk, column, column});
+  }
+  return row;
+}
+
 }  // namespace
 
 std::vector<std::vector<Placed>> PlaceOverTurns(const PlacedLines& table, int headLines) {
@@ -61,10 +73,15 @@ std::vector<std::vector<Placed>> PlaceOverTurns(const PlacedLines& table, int he
   for (int below = headLines - 1; below > 0; --below) {
     const std::vector<Turn> turns = FindTurns(table.Chunks(below));
     if (turns.empty()) continue;
-    for (int line = 0; line < below; ++line) lines[line] = PlaceOver(turns, table, line);
+    for (int line = 0; line < below; ++line) lines[line] = PlaceOver(turns, table.Chunks(line));
     break;
   }
   return lines;
+}
+
+bool HeadsTurns(const ChunkLine& above, const ChunkLine& below) {
+  const std::vector<Turn> turns = FindTurns(Numbered(below));
+  return !turns.empty() && !PlaceOver(turns, Numbered(above)).empty();
 }
 
 }  // namespace host

@@ -11,4 +11,7 @@ namespace host {
 /// empty for the others.
 std::vector<std::vector<Placed>> PlaceOverTurns(const PlacedLines& table, int headLines);
 
+/// Does the line above head the turns of the one below?
+bool HeadsTurns(const ChunkLine& above, const ChunkLine& below);
+
 }  // namespace host

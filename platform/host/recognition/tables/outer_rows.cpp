@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/host/recognition/tables/column_turns.h"
 #include "platform/host/recognition/tables/white_strips.h"
 
 namespace host {
@@ -95,7 +96,7 @@ double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, con
     const ChunkLine& next = area->lines.front();
     if (part.chunks.empty()) continue;
     if (part.baseline - next.baseline > kFarthestHead * next.size || HasProse(part)) break;
-    if (!HeadsColumns(part, next) && !IsOverRule(rules, part, next)) break;
+    if (!HeadsColumns(part, next) && !IsOverRule(rules, part, next) && !HeadsTurns(part, next)) break;
     begin = part.top;
     area->AddAbove(std::move(part));
   }

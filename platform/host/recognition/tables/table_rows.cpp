@@ -49,13 +49,23 @@ class RowFinder {
         auto& [above, chunk] = last[placed.first];
         if (chunk && above < i)
           pairs.push_back({above, i, chunk->IsNumber() && placed.chunk->IsNumber(),
-                           table_.Chunks(i).front().first > 0 ||
-                               table_.IsWrapped(*chunk, *placed.chunk, placed.first, table_.Line(i).size),
+                           !MayBeginRow(i) || (!IsWholeRow(i) && table_.IsWrapped(*chunk, *placed.chunk, placed.first,
+                                                                                  table_.Line(i).size)),
                            table_.Line(above).baseline - table_.Line(i).baseline});
         above = i;
         chunk = placed.chunk;
       }
     return pairs;
+  }
+
+  /// A row has a head or several entries.
+  bool MayBeginRow(int line) const { return table_.Chunks(line).front().first == 0 || table_.Chunks(line).size() > 1; }
+
+  /// Each column has an entry, and none of them goes on with a small letter.
+  bool IsWholeRow(int line) const {
+    const std::vector<Placed>& row = table_.Chunks(line);
+    return static_cast<int>(row.size()) == table_.Columns() &&
+           std::ranges::none_of(row, [](const Placed& placed) { return placed.chunk->startsSmall; });
   }
 
   /// Without rules in the body, rows show by the white between them when it is wider than that between the lines of a
@@ -142,7 +152,7 @@ class RowFinder {
           ++shared;
           const bool isEnded = upper.last == upper.first &&
                                !table_.IsWrapped(*upper.chunk, *lower.chunk, upper.first, table_.Line(i).size);
-          begun += AreNumbers(upper, lower) || (isEnded && !lower.chunk->startsSmall);
+          begun += AreNumbers(upper, lower) || (MayBeginRow(i) && isEnded && !lower.chunk->startsSmall);
         }
       if (begun > 0 && 2 * begun >= shared) return false;
     }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/host/recognition/tables/column_turns.h"
 #include "platform/host/recognition/tables/formulas.h"
 #include "platform/host/recognition/tables/white_strips.h"
 
@@ -189,13 +190,16 @@ class UnruledAreaFinder {
     return first;
   }
 
-  /// What stands between the first rule of a table and its first row belongs to it.
+  /// What stands between the first rule of a table and its first row belongs to it, and a line that tells headings
+  /// apart.
   size_t HeadOf(size_t first, const FloatRect& box) const {
     constexpr size_t kMostLines = 8;
     size_t head = first;
     for (size_t i = first; i > 0 && first - i < kMostLines; --i) {
       if (lines_[i - 1].baseline - lines_[i].baseline > kFarthestHead * lines_[i].size) break;
-      if (HasRuleBelow(i - 1, box)) {
+      if (HeadsTurns(lines_[i - 1], lines_[i])) {
+        head = i - 1;
+      } else if (HasRuleBelow(i - 1, box)) {
         head = i;
         if (lines_[i - 1].chunks.size() < 2) break;  // the title
       }
