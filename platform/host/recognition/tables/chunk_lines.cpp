@@ -53,8 +53,9 @@ char16_t SeparatorIn(const std::vector<std::u16string>& words) {
   constexpr size_t kThousands = 3;
   char16_t separator = 0;
   for (const std::u16string& word : words)
-    for (size_t i = 1; i + 1 < word.size(); ++i) {
-      if (IsDigit(word[i]) || !IsDigit(word[i - 1]) || !IsDigit(word[i + 1])) continue;
+    for (size_t i = 0; i + 1 < word.size(); ++i) {
+      const bool isBehindDigit = i > 0 ? IsDigit(word[i - 1]) : word[i] == u'.' || word[i] == u',';  // ".5"
+      if (IsDigit(word[i]) || !isBehindDigit || !IsDigit(word[i + 1])) continue;
       size_t end = i + 1;
       while (end < word.size() && IsDigit(word[end])) ++end;
       separator = end - i - 1 == kThousands ? 0 : word[i];

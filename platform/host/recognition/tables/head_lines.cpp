@@ -25,8 +25,9 @@ bool IsYear(const TextChunk& chunk) {
 }
 
 Kinds KindsBelow(const PlacedLines& table, int line, int column) {
+  constexpr int kEnough = 40;
   Kinds kinds;
-  for (int i = line + 1; i < table.Lines(); ++i)
+  for (int i = line + 1; i < std::min(table.Lines(), line + kEnough); ++i)
     for (const Placed& placed : table.Chunks(i)) {
       const TextChunk& chunk = *placed.chunk;
       if (placed.first != column || placed.last != column || chunk.letters + chunk.digits == 0) continue;
@@ -105,13 +106,16 @@ int HeadLines(const PlacedLines& table) {
   double best = 0;
   int head = 0;
   for (int i = 0; i < std::min(table.Lines() - 1, kMostLines); ++i) {
-    contrasts += ContrastOf(table, i);
+    const double contrast = ContrastOf(table, i);
+    contrasts += contrast;
     const double score = contrasts + EndsLook(looks, i) + (areRulesRare && table.HasRuleBelow(i) ? kRule : 0);
     // What stands alone before the first row names a group of rows.
     const bool isGroup = table.Chunks(i).size() == 1 && table.Chunks(i).front().last == 0 && !table.HasRuleBelow(i);
-    if (score <= best || isGroup) continue;
-    best = score;
-    head = i + 1;
+    if (score > best && !isGroup) {
+      best = score;
+      head = i + 1;
+    }
+    if (contrast < 0) break;
   }
   return head;
 }
