@@ -8,6 +8,7 @@
 #include "platform/interface/page.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
+#include "platform/interface/permissions.h"
 #include "platform/interface/sibling_entries.h"
 #include "platform/interface/string_helpers.h"
 

@@ -10,10 +10,6 @@ QN_Document* FindShownDocument(QPD_Document* document);
 /// Null without an active document.
 QPD_Document* GetActivePdfDocument();
 
-/// The permission bit for changes, for `DocumentHasPermission`.
-constexpr int kPermissionModify = 8;
-constexpr int kPermissionCopy = 16;
-
 /// What `DocumentGetRestrictionState` answers.
 enum RestrictionState : int {
   kUnrestricted = 0,

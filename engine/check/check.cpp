@@ -69,10 +69,4 @@ std::unique_ptr<IPDF_Check> CreateCheck(QPD_Document* document, std::shared_ptr<
   return std::make_unique<CPDF_Check>(document, std::move(provider));
 }
 
-bool CanExtractForAccessibility(int revision, int permissions) {
-  constexpr int kCopy = 0x10;
-  constexpr int kExtractForAccessibility = 0x200;
-  return permissions & (revision > 2 ? kCopy | kExtractForAccessibility : kCopy);
-}
-
 }  // namespace lumarch

@@ -65,7 +65,4 @@ class IPDF_Check {
 /// `provider` gives the texts of the report; without one there is none.
 std::unique_ptr<IPDF_Check> CreateCheck(QPD_Document* document, std::shared_ptr<IPDF_CheckResultsProvide> provider);
 
-/// Whether the permissions of an encrypted document let assistive technology read it.
-bool CanExtractForAccessibility(int revision, int permissions);
-
 }  // namespace lumarch

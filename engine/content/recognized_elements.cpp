@@ -11,4 +11,21 @@ bool Recognize(QPD_LR_Context* context) {
   return state == kDone;
 }
 
+std::optional<RecognizedContent> ReadContent(QPD_LR_ElementRef* element) {
+  if (!LRIsContentType(LRElementGetType(element))) return std::nullopt;
+  const HostHolder<LRContentElementRelease> content(LRContentElementCreate());
+  LRElementAsContentElement(element, content);
+  const HostHolder<LRPageObjectElementRelease> shown(LRPageObjectElementCreate());
+  LRContentElementGetPageObjectElement(content, shown);
+  RecognizedContent read{.object = LRPageObjectElementGetPageObject(shown)};
+  if (read.object) {
+    LRContentElementGetBBox(content, &read.box, 1);
+    LRContentElementGetCharRange(content, &read.first, &read.count);
+  } else {
+    read.annotation = LRPageObjectElementGetDict(shown);
+    LRPageObjectElementGetBBox(shown, &read.box, 1);
+  }
+  return read;
+}
+
 }  // namespace lumarch

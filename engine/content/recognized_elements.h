@@ -1,6 +1,8 @@
 // Walks through what the editor recognises on a page.
 #pragma once
 
+#include <optional>
+
 #include "platform/interface/holders.h"
 #include "platform/interface/layout_recognition.h"
 
@@ -10,6 +12,20 @@ using RecognizedElement = HostHolder<LRStructureElementRefRelease>;
 
 /// Lets the recognition run to its end. False when it could not.
 bool Recognize(QPD_LR_Context* context);
+
+/// What a part of the page shows: characters of a text object, another object, or an annotation.
+struct RecognizedContent {
+  /// Null for an annotation.
+  QPD_PageObject* object = nullptr;
+  QPD_Dictionary* annotation = nullptr;
+  /// In upright space, see LRContentElementGetBBox.
+  FloatRect box = {};
+  int first = 0;
+  int count = 0;
+};
+
+/// Nothing for an element that is no content.
+std::optional<RecognizedContent> ReadContent(QPD_LR_ElementRef* element);
 
 /// Calls back with each kid, and with its structure element, which is empty for content.
 template <typename Action>

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -87,39 +88,27 @@ class PageWalk {
   }
 
   void AddContent(QPD_LR_ElementRef* element, uint32_t parentType, Block& block) {
-    if (!LRIsContentType(LRElementGetType(element))) return;
-    const HostHolder<LRContentElementRelease> content(LRContentElementCreate());
-    LRElementAsContentElement(element, content);
-    const HostHolder<LRPageObjectElementRelease> shown(LRPageObjectElementCreate());
-    LRContentElementGetPageObjectElement(content, shown);
-
-    QPD_PageObject* object = LRPageObjectElementGetPageObject(shown);
-    if (!object) {
-      QPD_Dictionary* annotation = LRPageObjectElementGetDict(shown);
-      if (rest_ && !rest_->annotations.contains(annotation)) return;
-      FloatRect box;
-      LRPageObjectElementGetBBox(shown, &box, 1);
-      waiting_.push_back({annotation, box});
+    const std::optional<RecognizedContent> content = ReadContent(element);
+    if (!content) return;
+    if (!content->object) {
+      if (!rest_ || rest_->annotations.contains(content->annotation))
+        waiting_.push_back({content->annotation, content->box});
     } else if (parentType == kFigure) {
-      AddLine(GetAlternateText(object), block);
-    } else if ((parentType == kSpan || parentType == kLink) && (!rest_ || rest_->texts.contains(object))) {
-      AddText(object, content, block);
+      AddLine(GetAlternateText(content->object), block);
+    } else if ((parentType == kSpan || parentType == kLink) && (!rest_ || rest_->texts.contains(content->object))) {
+      AddText(*content, block);
     }
   }
 
-  void AddText(QPD_PageObject* object, LRContentElement* content, Block& block) {
-    FloatRect box;
-    LRContentElementGetBBox(content, &box, 1);
+  void AddText(const RecognizedContent& text, Block& block) {
     const auto annotation =
-        std::ranges::find_if(waiting_, [&](const Annotation& waiting) { return IsSamePlace(waiting.box, box); });
+        std::ranges::find_if(waiting_, [&](const Annotation& waiting) { return IsSamePlace(waiting.box, text.box); });
     if (annotation != waiting_.end()) {
       AddLine(annotations_.GetAnnotText(annotation->dictionary), block);
       waiting_.erase(annotation);
     }
     TakeLabel(block);
-    TextPiece piece{object};
-    LRContentElementGetCharRange(content, &piece.first, &piece.count);
-    block.run.push_back(piece);
+    block.run.push_back({text.object, text.first, text.count});
   }
 
   void TakeLabel(Block& block) {

@@ -49,27 +49,20 @@ class TableReader {
     RecognizedCell& cell = rows_.back().cells.emplace_back();
     cell.shape.type = type;
     LRStructureElementGetSpans(element, &cell.shape.rowSpan, &cell.shape.columnSpan);
-    ReadContent(element, cell);
+    ReadCellContent(element, cell);
   }
 
-  static void ReadContent(QPD_LR_StructureElementRef* element, RecognizedCell& cell) {
+  static void ReadCellContent(QPD_LR_StructureElementRef* element, RecognizedCell& cell) {
     ForEachRecognizedKid(element, [&](QPD_LR_ElementRef* kid, QPD_LR_StructureElementRef* inner) {
-      if (!LRStructureElementIsEmpty(inner)) return ReadContent(inner, cell);
-      if (!LRIsContentType(LRElementGetType(kid))) return;
-      const HostHolder<LRContentElementRelease> content(LRContentElementCreate());
-      LRElementAsContentElement(kid, content);
-      const HostHolder<LRPageObjectElementRelease> shown(LRPageObjectElementCreate());
-      LRContentElementGetPageObjectElement(content, shown);
-      QPD_PageObject* object = LRPageObjectElementGetPageObject(shown);
-      if (!object) {
-        cell.annotations.insert(LRPageObjectElementGetDict(shown));
+      if (!LRStructureElementIsEmpty(inner)) return ReadCellContent(inner, cell);
+      const std::optional<RecognizedContent> content = ReadContent(kid);
+      if (!content) return;
+      if (!content->object) {
+        cell.annotations.insert(content->annotation);
         return;
       }
-      int first = 0;
-      int count = 0;
-      LRContentElementGetCharRange(content, &first, &count);
-      std::set<int>& entries = cell.objects[object];
-      for (int i = first; i < first + count; ++i) entries.insert(i);
+      std::set<int>& entries = cell.objects[content->object];
+      for (int i = content->first; i < content->first + content->count; ++i) entries.insert(i);
     });
   }
 

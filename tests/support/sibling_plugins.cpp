@@ -7,6 +7,7 @@
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
+#include "platform/interface/permissions.h"
 #include "platform/interface/sibling_entries.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/text/paths.h"
@@ -66,10 +67,7 @@ int RepairFieldDescriptions(QN_Document* document, int) {
   return 1;
 }
 
-int MayModify(QN_Document* document) {
-  constexpr uint32_t kModify = 8;
-  return document->HasPermission(kModify);
-}
+int MayModify(QN_Document* document) { return document->HasPermission(kPermissionModify); }
 
 void LoadDocumentProcessing() {
   QN_HFT* table = Publish("VeltoMorvel extension HFT", 1);

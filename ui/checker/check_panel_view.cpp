@@ -10,6 +10,7 @@
 #include "platform/interface/document.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
+#include "platform/interface/permissions.h"
 #include "ui/checker/accessibility_check.h"
 #include "ui/checker/check_commands.h"
 #include "ui/checker/place_highlight.h"

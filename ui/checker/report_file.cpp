@@ -8,6 +8,7 @@
 #include "platform/interface/application.h"
 #include "platform/interface/application_extension.h"
 #include "platform/interface/document.h"
+#include "platform/interface/permissions.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/windows/files.h"
 #include "platform/windows/shell.h"

@@ -16,6 +16,7 @@
 #include "platform/interface/application.h"
 #include "platform/interface/document.h"
 #include "platform/interface/pdf_document.h"
+#include "platform/interface/permissions.h"
 #include "platform/interface/sibling_entries.h"
 #include "platform/interface/struct_tree.h"
 #include "platform/interface/validation.h"

@@ -12,6 +12,7 @@
 #include "platform/interface/document.h"
 #include "platform/interface/drawing.h"
 #include "platform/interface/pdf_document.h"
+#include "platform/interface/permissions.h"
 #include "platform/interface/string_helpers.h"
 #include "ui/export/text_export_callback.h"
 #include "ui/export/xml_export_callback.h"

@@ -11,6 +11,7 @@
 #include "platform/interface/application.h"
 #include "platform/interface/color.h"
 #include "platform/interface/document.h"
+#include "platform/interface/permissions.h"
 #include "platform/interface/view.h"
 #include "platform/windows/user.h"
 #include "ui/order/item_boxes.h"

@@ -8,6 +8,7 @@
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/structure_root.h"
 #include "platform/interface/document.h"
+#include "platform/interface/permissions.h"
 #include "ui/tags/selection_tagger.h"
 #include "ui/tags/tag_commands.h"
 #include "ui/tags/tag_search.h"

@@ -11,6 +11,7 @@
 #include "platform/interface/document.h"
 #include "platform/interface/document_keeper.h"
 #include "platform/interface/page.h"
+#include "platform/interface/permissions.h"
 #include "platform/text/paths.h"
 #include "platform/text/text.h"
 
@@ -20,8 +21,6 @@ struct QN_DocumentKeeper {
 
 namespace host {
 namespace {
-
-constexpr uint32_t kExtract = 16;  // bit 5 of the permissions
 
 Application& Editor() { return Application::Get(); }
 
@@ -78,7 +77,7 @@ void ProvideProtection(FunctionTables& tables) {
   tables.Provide(DocumentHasPermission, hasPermission);
   tables.Provide(DocumentCheckUserPermission, hasPermission);
   tables.Provide(DocumentCheckPermission, [](QN_Document* document, int, int, int) {
-    return document->exportAllowed && document->HasPermission(kExtract) ? 0 : -1;
+    return document->exportAllowed && document->HasPermission(kPermissionCopy) ? 0 : -1;
   });
   tables.Provide(DocumentGetRestrictionState, [](QN_Document* document) { return document->restrictionState; });
   tables.Provide(DocumentGetProtectionKind, [](QN_Document* document) { return document->protectionKind; });

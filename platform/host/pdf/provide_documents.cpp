@@ -9,6 +9,7 @@
 #include "platform/host/pdf/provide_parts.h"
 #include "platform/host/pdf/xml_prefixes.h"
 #include "platform/interface/pdf_document.h"
+#include "platform/interface/permissions.h"
 #include "platform/interface/value_records.h"
 #include "platform/interface/xml.h"
 #include "platform/text/text.h"
@@ -16,10 +17,8 @@
 namespace host {
 namespace {
 
-/// Modify, annotate, fill forms, assemble: bits 4, 6, 9 and 11 of the permissions.
-constexpr uint32_t kAnyChange = 1u << 3 | 1u << 5 | 1u << 8 | 1u << 10;
-/// Copy, and take out for accessibility: bits 5 and 10.
-constexpr uint32_t kAnyExtraction = 1u << 4 | 1u << 9;
+constexpr uint32_t kAnyChange = kPermissionModify | kPermissionAnnotate | kPermissionFillForms | kPermissionAssemble;
+constexpr uint32_t kAnyExtraction = kPermissionCopy | kPermissionExtractForAccessibility;
 
 constexpr std::string_view kStandardProperties[] = {"Author",   "CreationDate", "Creator", "Keywords", "ModDate",
                                                     "Producer", "Subject",      "Title",   "Trapped"};

@@ -10,6 +10,8 @@
 #include "platform/host/pdf/qpdf_file.h"
 #include "platform/host/structure/struct_tree.h"
 #include "platform/host/validation/texts.h"
+#include "platform/host/validation/written_permissions.h"
+#include "platform/interface/permissions.h"
 #include "platform/text/text.h"
 
 namespace host {
@@ -166,10 +168,7 @@ void ExamineEncryption(Examination& examination) {
   const QPD_Dictionary* encryption = examination.Document().Trailer()->GetDictionary("Encrypt");
   if (!encryption) return;
   if (!encryption->Has("P")) return examination.Fail(Condition::kNoPermissions);
-  constexpr int64_t kExtractForAccessibility = 0x200;
-  // Some write the 32 bits as a number without sign.
-  const auto permissions = static_cast<int64_t>(std::clamp(encryption->GetNumber("P"), -0x1p32, 0x1p32));
-  if (!(permissions & kExtractForAccessibility)) examination.Fail(Condition::kNoAccess);
+  if (!(WrittenPermissions(*encryption) & kPermissionExtractForAccessibility)) examination.Fail(Condition::kNoAccess);
 }
 
 }  // namespace host

@@ -1,9 +1,9 @@
 #include "platform/host/tagging/element_links.h"
 
-#include <set>
 #include <string_view>
 
 #include "platform/host/annotations/action_chain.h"
+#include "platform/host/annotations/bookmarks.h"
 #include "platform/host/pdf/key_tree.h"
 
 namespace host {
@@ -19,14 +19,16 @@ class Finder {
 
   std::vector<ElementLink> Find() {
     if (!document_.Catalog()) return {};
-    AddBookmarks();
+    ForEachBookmark(document_, [this](QPD_Dictionary& bookmark) {
+      Add(bookmark);
+      AddActionsOf(bookmark);
+    });
     AddActions();
     AddNames();
     return std::move(links_);
   }
 
  private:
-  void AddBookmarks();
   void AddActions();
   void AddNames();
   void AddActionsOf(const QPD_Dictionary& owner) {
@@ -38,20 +40,6 @@ class Finder {
   QPD_Document& document_;
   std::vector<ElementLink> links_;
 };
-
-void Finder::AddBookmarks() {
-  const QPD_Dictionary* outlines = document_.Catalog()->GetDictionary("Outlines");
-  std::vector<QPD_Dictionary*> waiting{outlines ? outlines->GetDictionary("First") : nullptr};
-  std::set<const QPD_Dictionary*> seen{nullptr};
-  while (!waiting.empty()) {
-    QPD_Dictionary* bookmark = waiting.back();
-    waiting.pop_back();
-    if (!seen.insert(bookmark).second) continue;
-    Add(*bookmark);
-    AddActionsOf(*bookmark);
-    for (const char* next : {"First", "Next"}) waiting.push_back(bookmark->GetDictionary(next));
-  }
-}
 
 void Finder::AddActions() {
   AddActionsOf(*document_.Catalog());

@@ -12,7 +12,11 @@ inline bool IsLetter(char16_t unit) {
          (unit >= 0xC0 && unit < 0x2000 && unit != 0xD7 && unit != 0xF7) || unit >= 0x3040;
 }
 
-/// A small letter; scripts other than Latin, Greek and Cyrillic have none.
+/// Scripts other than Latin, Greek and Cyrillic have neither capital nor small letters.
+inline bool IsCapital(char16_t unit) {
+  return (unit >= u'A' && unit <= u'Z') || (unit >= 0xC0 && unit <= 0xDE) || (unit >= 0x391 && unit <= 0x3A9) ||
+         (unit >= 0x400 && unit <= 0x42F);
+}
 inline bool IsSmall(char16_t unit) {
   return (unit >= u'a' && unit <= u'z') || (unit >= 0xDF && unit <= 0xFF) || (unit >= 0x3B1 && unit <= 0x3C9) ||
          (unit >= 0x430 && unit <= 0x45F);

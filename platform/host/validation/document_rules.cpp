@@ -10,6 +10,8 @@
 #include "platform/host/validation/actions.h"
 #include "platform/host/validation/form_rules.h"
 #include "platform/host/validation/texts.h"
+#include "platform/host/validation/written_permissions.h"
+#include "platform/interface/permissions.h"
 
 namespace host {
 
@@ -21,12 +23,7 @@ constexpr int kPagesWithBookmarks = 21;
 /// Whether readers without the owner's password may take the text out, which is how assistive software reads.
 bool MayBeExtracted(QPD_Document* document) {
   const QPD_Dictionary* encryption = document->Trailer()->GetDictionary("Encrypt");
-  if (!encryption) return true;
-  constexpr int64_t kCopy = 0x10;
-  constexpr int64_t kExtractForAccessibility = 0x200;
-  // Some write the 32 bits as a number without sign.
-  const auto permissions = static_cast<int64_t>(std::clamp(encryption->GetNumber("P"), -0x1p32, 0x1p32));
-  return permissions & (encryption->GetInteger("R") > 2 ? kCopy | kExtractForAccessibility : kCopy);
+  return !encryption || CanExtractForAccessibility(encryption->GetInteger("R"), WrittenPermissions(*encryption));
 }
 
 bool IsTagged(const QPD_Dictionary& catalog, const QPD_StructTree* tree) {

@@ -287,6 +287,10 @@ TEST_F(OrderTool, StructureIsDeletedAndPagesAreClearedAfterAQuestion) {
   EXPECT_EQ(document_->Undo().CountUndo(), 4);
 
   Start(MixedPage());
+  Frame({10, 97, 160, 140});
+  Choose(u"Delete Selected Item Structure");
+  EXPECT_HAS_NO(Source(), "/S /Form");
+  EXPECT_HAS(Source(), "/S /Link");
   editor_.Expect(u"removes the tags");
   Push(u"pbt_clearPageStruct");
   EXPECT_HAS_NO(Source(), "MCID");

@@ -37,12 +37,6 @@ bool IsLongNumber(const std::u16string& text) {
   return text.size() > 4 && std::none_of(text.begin(), text.end(), [](char16_t c) { return c > u'9'; });
 }
 
-/// Latin, Greek and Cyrillic; other scripts have none.
-bool IsCapital(char16_t c) {
-  return (c >= u'A' && c <= u'Z') || (c >= 0xC0 && c <= 0xDE) || (c >= 0x391 && c <= 0x3A9) ||
-         (c >= 0x400 && c <= 0x42F);
-}
-
 bool IsPageList(const std::vector<std::u16string>& words) {
   const auto isPage = [](const std::u16string& word) { return word.find_first_not_of(u"0123456789,–") == word.npos; };
   return std::ranges::all_of(words, isPage) && (words.size() > 1 || words.front().ends_with(u',')) &&

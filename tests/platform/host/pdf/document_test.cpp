@@ -10,6 +10,7 @@
 #include "platform/interface/document_writer.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
+#include "platform/interface/permissions.h"
 #include "platform/interface/value_records.h"
 #include "platform/interface/xml.h"
 #include "platform/text/paths.h"
@@ -154,13 +155,12 @@ TEST_F(Documents, KeepRightsEncryptionAndVersion) {
   EXPECT_EQ(failure, host::OpenFailure::kPassword);
   EXPECT_EQ(message, path_ + " needs another password");
 
-  constexpr uint32_t kModify = 8;
   std::unique_ptr<QPD_Document> document = QPD_Document::Open(path_, "owner");
   ASSERT_TRUE(document);
-  EXPECT_TRUE(document->Permissions() & kModify);
+  EXPECT_TRUE(document->Permissions() & kPermissionModify);
   document = QPD_Document::Open(path_, "b\xC3\xBCrger");
   ASSERT_TRUE(document);
-  EXPECT_FALSE(document->Permissions() & kModify);
+  EXPECT_FALSE(document->Permissions() & kPermissionModify);
   EXPECT_TRUE(document->Trailer()->Has("Encrypt"));
   document->Catalog()->Set("Lang", host::NewText(u"\u65E5"));
   ASSERT_TRUE(document->Save(path_));

@@ -161,6 +161,10 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
        "<< /Type /Font /Subtype /Type0 /BaseFont /DejaVuSans /Encoding 7 0 R /DescendantFonts [13 0 R] /ToUnicode 15 0 "
        "R >>",
        glyphs, "8307", ""},
+      {"a standard map that is named by its direction alone",
+       "<< /Type /Font /Subtype /Type0 /BaseFont /DejaVuSans /Encoding /H /DescendantFonts [13 0 R] /ToUnicode 15 0 R "
+       ">>",
+       "<30213022>", "8227 8314 8325", ""},
       {"no encoding", right + "/FontDescriptor 9 0 R >>", letters, "8317 8325", ""},
       {"no base encoding", right + "/Encoding << >> /FontDescriptor 9 0 R >>", letters, "8318 8325", ""},
       {"symbols with an encoding", right + "/Encoding /WinAnsiEncoding /FontDescriptor 10 0 R >>", letters, "8322 8324",

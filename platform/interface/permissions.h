@@ -1,0 +1,19 @@
+// What an encrypted document allows to whoever has not its owner's password: the bits of "P".
+#pragma once
+
+#include <cstdint>
+
+enum Permission : uint32_t {
+  kPermissionModify = 1u << 3,
+  kPermissionCopy = 1u << 4,
+  kPermissionAnnotate = 1u << 5,
+  kPermissionFillForms = 1u << 8,
+  kPermissionExtractForAccessibility = 1u << 9,
+  kPermissionAssemble = 1u << 10,
+};
+
+/// Whether assistive software may read the document. The second revision knows no permission of its own for that.
+constexpr bool CanExtractForAccessibility(int revision, uint32_t permissions) {
+  const uint32_t either = revision > 2 ? kPermissionCopy | kPermissionExtractForAccessibility : kPermissionCopy;
+  return (permissions & either) != 0;
+}
