@@ -115,7 +115,7 @@ const QpdfFile::Place* QpdfFile::Find(uint32_t number) const {
   return place != places_.end() && place->number == number ? &*place : nullptr;
 }
 
-QPD_Object* QpdfFile::ReadPlain(uint32_t number, uint64_t offset, ObjectStore& store) {
+QPD_Object* QpdfFile::ReadPlain(uint32_t number, uint64_t offset, ObjectStore& store, std::vector<uint32_t>* mended) {
   if (!input_ || IsEncrypted()) return nullptr;
   ValueReader reader(input_->View(offset), store, last_);
   uint32_t there = 0;
@@ -123,7 +123,9 @@ QPD_Object* QpdfFile::ReadPlain(uint32_t number, uint64_t offset, ObjectStore& s
   if (!reader.ReadInteger(&there) || there != number || !reader.ReadInteger(&generation) || !reader.ReadWord("obj"))
     return nullptr;
   QPD_Object* object = reader.Read();
-  return object && reader.ReadWord("endobj") ? object : nullptr;
+  if (!object || !reader.ReadWord("endobj")) return nullptr;
+  if (reader.FoundStray()) mended->push_back(number);
+  return object;
 }
 
 void QpdfFile::Unpack(uint32_t stream, ObjectStore& store, std::vector<uint32_t>* mended) {
@@ -158,7 +160,7 @@ void QpdfFile::Unpack(uint32_t stream, ObjectStore& store, std::vector<uint32_t>
     read.push_back(number);
   }
   // qpdf gives up at the first slip, and would write nothing in place of what follows.
-  if (!sound) mended->insert(mended->end(), read.begin(), read.end());
+  if (!sound || values.FoundStray()) mended->insert(mended->end(), read.begin(), read.end());
 }
 
 void QpdfFile::Read(uint32_t number, ObjectStore& store, std::vector<uint32_t>* mended) {
@@ -168,7 +170,7 @@ void QpdfFile::Read(uint32_t number, ObjectStore& store, std::vector<uint32_t>* 
     const Place* place = Find(number);
     if (place && place->stream) Unpack(place->stream, store, mended);
     if (store.At(number)) return;
-    if (place && !place->stream) object = ReadPlain(number, place->offset, store);
+    if (place && !place->stream) object = ReadPlain(number, place->offset, store, mended);
     if (!object) {
       QPDFObjectHandle found = Get(number);
       object = reader.Read(found);

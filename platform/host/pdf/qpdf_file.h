@@ -59,7 +59,7 @@ class QpdfFile {
   void ReadTable();
   QPDFObjectHandle Get(uint32_t number);
   /// Reads an object that stands by itself; null when it is a stream, encrypted or unsound.
-  QPD_Object* ReadPlain(uint32_t number, uint64_t offset, ObjectStore& store);
+  QPD_Object* ReadPlain(uint32_t number, uint64_t offset, ObjectStore& store, std::vector<uint32_t>* mended);
   /// Reads the objects that stand in one object stream, as far as they are sound. Once for each stream.
   void Unpack(uint32_t stream, ObjectStore& store, std::vector<uint32_t>* mended);
 

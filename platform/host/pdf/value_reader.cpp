@@ -138,7 +138,9 @@ QPD_Object* ValueReader::ReadReference(uint32_t number) {
   uint32_t generation = 0;
   SkipSpace();
   if (!Parse(TakeRegular(), &generation)) return nullptr;
-  return ReadWord("R") && number > 0 && number <= last_ ? store_.Make<ReferenceObject>(number) : nullptr;
+  if (!ReadWord("R") || number == 0) return nullptr;
+  foundStray_ |= number > last_;
+  return store_.Make<ReferenceObject>(number > last_ ? 0 : number);
 }
 
 QPD_Object* ValueReader::ReadString() {

@@ -16,8 +16,10 @@ class ValueReader {
   ValueReader(std::string_view text, ObjectStore& store, uint32_t last) : text_(text), store_(store), last_(last) {}
 
   void MoveTo(size_t offset) { at_ = offset; }
-  /// The next value; null when it is not sound, or refers to an object beyond the last one.
+  /// The next value; null when it is not sound.
   QPD_Object* Read();
+  /// As `ObjectReader::FoundStray`.
+  bool FoundStray() const { return foundStray_; }
   // False when something else comes next.
   bool ReadInteger(uint32_t* number);
   bool ReadWord(std::string_view word);
@@ -46,6 +48,7 @@ class ValueReader {
   size_t at_ = 0;
   ObjectStore& store_;
   uint32_t last_;
+  bool foundStray_ = false;
   std::vector<QPD_Object*> elements_;
   std::vector<QPD_Dictionary::Entry> entries_;
 };

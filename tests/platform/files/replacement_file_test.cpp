@@ -25,7 +25,7 @@ TEST(ReplacementFile, TakesTheNameAndRightsOfItsTarget) {
   EXPECT_TRUE(files::ReplaceFile(folder.Path("a"), "newer"));
   EXPECT_EQ(look(), "a 777 1\nb 640 5\n");
   EXPECT_FALSE(files::ReplaceFile(path, "a folder"));
-  const std::unique_ptr<std::FILE, decltype(&std::fclose)> deleted(std::tmpfile(), std::fclose);
+  const std::unique_ptr<std::FILE, int (*)(std::FILE*)> deleted(std::tmpfile(), std::fclose);
   EXPECT_FALSE(files::ReplaceFile("/dev/fd/" + std::to_string(fileno(deleted.get())), "nobody can find it"));
   EXPECT_TRUE(files::ReplaceFile(folder.Path(std::string(255, 'n')), "the longest name"));
 }

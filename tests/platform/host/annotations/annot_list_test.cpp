@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "platform/host/pdf/document.h"
 #include "tests/support/files.h"
 

@@ -56,7 +56,7 @@ std::string Describe(QPD_Object* object) {
 }
 
 TEST(ObjectText, IsReadAsQpdfReadsIt) {
-  const std::vector<std::string> objects = {"<< /Type /Catalog >>",
+  const std::vector<std::string> objects = {"<< /Type /Catalog /Pages << >> >>",
                                             "-12",
                                             "+7",
                                             "2.50",
