@@ -15,11 +15,12 @@ struct Side {
   /// In the order of painting.
   int first = std::numeric_limits<int>::max();
   int last = -1;
-  /// By line, where it begins.
-  std::vector<float> starts;
+  int lines = 0;
   /// Lines with several chunks, each painted wholly behind the one above.
   int rows = 0;
   int lastOfRow = -1;
+  /// Numbers and labels, which say nothing without what stands beside them.
+  int partial = 0;
 
   void Add(const std::vector<const TextChunk*>& chunks) {
     if (chunks.empty()) return;
@@ -29,16 +30,15 @@ struct Side {
       const auto [least, most] = std::ranges::minmax(chunk->texts);
       begin = std::min(begin, least);
       end = std::max(end, most);
+      partial += chunk->IsNumber() || chunk->endsInColon;
     }
     first = std::min(first, begin);
     last = std::max(last, end);
-    starts.push_back(chunks.front()->box.left);
+    ++lines;
     if (chunks.size() < 2) return;
     rows += begin > lastOfRow;
     lastOfRow = end;
   }
-
-  int Lines() const { return static_cast<int>(starts.size()); }
 };
 
 /// Successive lines that no text crosses the edge in.
@@ -50,17 +50,20 @@ struct Run {
   /// Lines that both sides have at one height.
   int common = 0;
 
-  int FewestLines() const { return std::min(left.Lines(), right.Lines()); }
+  int FewestLines() const { return std::min(left.lines, right.lines); }
 };
 
 /// One side was painted before the other one.
 struct PaintedApart {
   static bool GoesOn(const Run& run) { return run.left.last < run.right.first || run.right.last < run.left.first; }
-  /// Each side is a table of its own, or has lines of its own.
+  /// Each side is a table of its own, or has lines of its own, or neither has any row.
   static bool HasTwoTexts(const Run& run, bool isWholeArea) {
     constexpr int kFewestRows = 3;
-    return std::min(run.left.rows, run.right.rows) >= kFewestRows ||
-           (isWholeArea && run.FewestLines() > 1 && 2 * run.common <= run.FewestLines());
+    if (std::min(run.left.rows, run.right.rows) >= kFewestRows) return true;
+    if (!isWholeArea || run.FewestLines() < 2) return false;
+    return 2 * run.common <= run.FewestLines() ||
+           (std::max(run.left.rows, run.right.rows) < 2 && 2 * run.left.partial <= run.left.lines &&
+            2 * run.right.partial <= run.right.lines);
   }
 };
 
