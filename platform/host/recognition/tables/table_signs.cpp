@@ -100,18 +100,24 @@ bool HasManyColumns(const PlacedLines& table) {
   return table.Columns() > 3 && full > 4 && full > kMost * table.Lines();
 }
 
-/// Many rows, each with all cells, one exactly below the other.
+/// Rows with all cells, one exactly below the other: many in two columns, some in more. There cells may go on between
+/// them.
 bool HasEvenRows(const PlacedLines& table) {
-  constexpr int kFewestRows = 8;
+  const bool isPair = table.Columns() == 2;
+  const int fewest = isPair ? 8 : 3;
   int even = 0;
-  for (const std::vector<Placed>& row : table.Chunks())
-    even += static_cast<int>(row.size()) == table.Columns() &&
-            std::all_of(row.begin(), row.end(), [&](const Placed& placed) {
-              constexpr double kHair = 1;
-              const TableColumn& column = table.Column(placed.first);
-              return std::min(placed.chunk->box.left - column.left, column.right - placed.chunk->box.right) < kHair;
-            });
-  return even >= kFewestRows && even > kNearlyAll * table.Lines();
+  int others = 0;
+  for (const std::vector<Placed>& row : table.Chunks()) {
+    if (!isPair && row.size() == 1 && row.front().first == row.front().last) continue;
+    const bool isEven =
+        std::ssize(row) == table.Columns() && std::ranges::all_of(row, [&](const Placed& placed) {
+          constexpr double kHair = 1;
+          const TableColumn& column = table.Column(placed.first);
+          return std::min(placed.chunk->box.left - column.left, column.right - placed.chunk->box.right) < kHair;
+        });
+    ++(isEven ? even : others);
+  }
+  return even >= fewest && even > kNearlyAll * (even + others);
 }
 
 /// Lists of pages, and dots that lead to them; or dots in several columns.

@@ -373,6 +373,22 @@ TEST(TableFinder, WhatWasPaintedApartIsNoTableTogether) {
   EXPECT_EQ(slip.Tables(), (Tables{half, half}));
 }
 
+TEST(TableFinder, RowsOfWordsMakeATableWhenTheyArePaintedAsRows) {
+  const std::vector<std::vector<std::string>> rows = {
+      {"Time", "What", "Where"}, {"Noon", "Opening", "Garden"}, {"Night", "Concert", "Foyer"}};
+  PageContent byRow;
+  PageContent byColumn;
+  for (int i = 0; i < 9; ++i) {
+    const auto add = [&](PageContent* page, int row, int column) {
+      page->Text(50 + 120 * column, 700 - 15 * row, rows[row][column]);
+    };
+    add(&byRow, i / 3, i % 3);
+    add(&byColumn, i % 3, i / 3);
+  }
+  EXPECT_EQ(byRow.Tables().size(), 1U);
+  EXPECT_EQ(byColumn.Tables(), Tables());
+}
+
 TEST(TableFinder, HeadingsPartTables) {
   PageContent page;
   for (const double y : {700, 600}) {
