@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "engine/check/check.h"
 #include "ui/checker/check_option.h"
@@ -15,6 +16,8 @@ struct LastCheck {
   CCheckOption options;
   /// The document had a structure.
   bool hadTagTree = false;
+  /// Where its report was written: the document may be saved under another name.
+  std::u16string reportPath;
   /// The document carries a copy of the report.
   bool isReportAttached = false;
 };

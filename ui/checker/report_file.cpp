@@ -83,6 +83,8 @@ bool CAccessibilityCheck::AttachReport(const CCheckOption& options) {
   if (!results) return false;
   const lumarch::DocumentReference document(DocumentGetPDFDocument(options.document));
   const std::u16string path = GetReportPath(options);
+  auto& last = lumarch::DocumentRecord::Of(document.Get()).Part<LastCheck>();
+  last.reportPath = path;
   if (!WriteReport(*results, path)) {
     if (!options.unattended) TellOfUnwrittenReport(path);
     return false;
@@ -94,7 +96,6 @@ bool CAccessibilityCheck::AttachReport(const CCheckOption& options) {
   }
   const ActiveDocumentScope scope(options.document);
   const std::string name = WideToUtf8(PathFindFileNameW(path.c_str()));
-  auto& last = lumarch::DocumentRecord::Of(document.Get()).Part<LastCheck>();
   last.isReportAttached = false;
   if (AppExtHasAttachment(name.c_str()) && !options.unattended && (!MayReplaceAttachment() || !document)) return true;
   last.isReportAttached = AppExtAttachFile(path.c_str(), u"", 0);
@@ -108,7 +109,7 @@ void CAccessibilityCheck::RenewReport(QN_Document* document) {
   CCheckOption options = last.options;
   options.document = document;
   options.attachReport = last.isReportAttached;
-  options.reportFolder = GetReportPath(options);
+  options.reportFolder = last.reportPath;
   options.unattended = true;
   if (!AttachReport(options)) TellOfUnwrittenReport(options.reportFolder);
 }

@@ -252,6 +252,12 @@ bool HasTag(const MarkList& marks, std::string_view tag) {
   return marks && std::any_of(marks->begin(), marks->end(), [&](const MarkItem& item) { return item->tag == tag; });
 }
 
+MarkItem ReplacementOf(const MarkList& marks) {
+  if (!marks) return nullptr;
+  const auto item = std::ranges::find_if(*marks, [](const MarkItem& one) { return one->ReplacesText(); });
+  return item == marks->end() ? nullptr : *item;
+}
+
 bool HaveSameContent(const MarkList& a, const MarkList& b) {
   if (!a || !b) return a == b;
   return std::equal(a->begin(), a->end(), b->begin(), b->end(),

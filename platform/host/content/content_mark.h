@@ -118,6 +118,8 @@ using MarkList = std::shared_ptr<const MarkItems>;
 /// The MCID of the innermost item that has one, -1 when none has.
 int McidOf(const MarkList& marks);
 bool HasTag(const MarkList& marks, std::string_view tag);
+/// The outermost sequence that says something else than what is shown; null without one.
+MarkItem ReplacementOf(const MarkList& marks);
 /// True when both nest the same tags with the same properties, be it in the same sequences or not.
 bool HaveSameContent(const MarkList& a, const MarkList& b);
 

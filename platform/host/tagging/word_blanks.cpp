@@ -48,13 +48,6 @@ std::vector<ShownAddition> BlanksAt(const TextObject& text, const std::vector<in
   return blanks;
 }
 
-/// The outermost sequence around the object that says something else than what is shown; null without one.
-MarkItem ReplacementOf(const QPD_PageObject* object) {
-  if (!object || !object->marks) return nullptr;
-  const auto item = std::ranges::find_if(*object->marks, [](const MarkItem& one) { return one->ReplacesText(); });
-  return item == object->marks->end() ? nullptr : *item;
-}
-
 MarkList MarksAround(const MarkItem& item, const MarkItems& marks) {
   return std::make_shared<const MarkItems>(marks.begin(), std::ranges::find(marks, item));
 }
@@ -65,9 +58,10 @@ std::vector<WordBlanks::Part> WordBlanks::Cut(const TextObject& text, const std:
                                               std::vector<int> wordEnds) {
   if (text.State().size == 0) wordEnds.clear();
   // Nobody hears a blank within text that is replaced. Only behind its end one is of use.
-  const MarkItem replacement = wordEnds.empty() ? nullptr : ReplacementOf(&text);
+  const MarkItem replacement = wordEnds.empty() ? nullptr : ReplacementOf(text.marks);
   if (replacement) {
-    const bool goesOn = ReplacementOf(text.holder->At(text.holder->IndexOf(&text) + 1)) == replacement;
+    const QPD_PageObject* next = text.holder->At(text.holder->IndexOf(&text) + 1);
+    const bool goesOn = next && ReplacementOf(next->marks) == replacement;
     std::erase_if(wordEnds, [&](int end) { return goesOn || end < static_cast<int>(text.Entries().size()); });
   }
   if (cuts.empty() && wordEnds.empty()) return {};

@@ -2,6 +2,9 @@
 // can be compared by these measures, however the page or the form that holds them is turned.
 #pragma once
 
+#include <optional>
+#include <string>
+
 #include "platform/host/base/matrix.h"
 #include "platform/host/content/text_object.h"
 
@@ -30,6 +33,8 @@ struct PlacedText {
   /// Character spacing divides its letters into words. Some writers show a word of one letter so, together with those
   /// around it: (tak) (e a h) (andle).
   bool isParted = false;
+  /// What is read instead of it. The first text of a sequence with "ActualText" says that for the whole of it.
+  std::optional<std::u16string> replacement;
 
   /// Whether it is, from the texts that are painted before and behind it.
   bool IsPartedBetween(const PlacedText& last, const PlacedText& next) const;

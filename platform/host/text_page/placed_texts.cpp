@@ -6,6 +6,7 @@
 
 #include "platform/host/content/form.h"
 #include "platform/host/content/form_object.h"
+#include "platform/host/pdf/object.h"
 
 namespace host {
 
@@ -36,21 +37,25 @@ bool IsCopy(const PlacedText& text, const PlacedText& other) {
 
 }  // namespace
 
-void PlacedTexts::Add(const QPD_PageObjectHolder& content, const Matrix& placement) {
+void PlacedTexts::Add(const QPD_PageObjectHolder& content, const Matrix& placement, const MarkItem& replacement) {
   constexpr int kMost = 1'000'000;  // forms that repeat forms make endless pages out of little files
   for (const QPD_PageObject* object : content.Objects()) {
     if (++visited_ > kMost) return;
-    if (object->Type() == kPageObjectText) Add(static_cast<const TextObject&>(*object), placement);
+    const MarkItem around = replacement ? replacement : ReplacementOf(object->marks);
+    if (object->Type() == kPageObjectText) Add(static_cast<const TextObject&>(*object), placement, around);
     if (object->Type() != kPageObjectForm) continue;
+    // The same form may be painted again.
+    if (!around) said_ = nullptr;
     const auto& form = static_cast<const FormObject&>(*object);
     if (const QPD_Form* inner = use_ == Use::kLook ? form.Seen() : form.Form())
-      Add(*inner, Matrix::From(form.Matrix()) * placement);
+      Add(*inner, Matrix::From(form.Matrix()) * placement, around);
   }
 }
 
-void PlacedTexts::Add(const TextObject& object, const Matrix& placement) {
+void PlacedTexts::Add(const TextObject& object, const Matrix& placement, const MarkItem& replacement) {
   if (object.Entries().empty()) return;
-  const PlacedText text(&object, placement);
+  PlacedText text(&object, placement);
+  if (replacement) text.replacement = replacement == said_ ? u"" : replacement->Properties()->GetText("ActualText");
   if (texts_.size() > 1) texts_.back().isParted = texts_.back().IsPartedBetween(texts_[texts_.size() - 2], text);
   PlacedText*& latest = latest_[HashOf(object)];
   if (latest && IsCopy(text, *latest)) {
@@ -62,6 +67,7 @@ void PlacedTexts::Add(const TextObject& object, const Matrix& placement) {
     if (mcid < 0 || known == mcid) return copies_.push_back(&object);
   }
   latest = &texts_.emplace_back(text);
+  said_ = replacement;
 }
 
 }  // namespace host

@@ -17,7 +17,7 @@ class PlacedTexts {
   enum class Use { kEdit, kLook };
 
   explicit PlacedTexts(const QPD_PageObjectHolder& content, Use use = Use::kEdit) : use_(use) {
-    Add(content, Matrix());
+    Add(content, Matrix(), nullptr);
   }
 
   const std::deque<PlacedText>& All() const { return texts_; }
@@ -25,13 +25,16 @@ class PlacedTexts {
   const std::vector<const TextObject*>& Copies() const { return copies_; }
 
  private:
-  void Add(const QPD_PageObjectHolder& content, const Matrix& placement);
-  void Add(const TextObject& object, const Matrix& placement);
+  /// `replacement` is the sequence around all of it that says something else than what is shown, or null.
+  void Add(const QPD_PageObjectHolder& content, const Matrix& placement, const MarkItem& replacement);
+  void Add(const TextObject& object, const Matrix& placement, const MarkItem& replacement);
 
   const Use use_;
   std::deque<PlacedText> texts_;
   std::vector<const TextObject*> copies_;
   std::unordered_map<uint64_t, PlacedText*> latest_;  // by the hash of the character codes
+  /// The sequence whose replacement was said last.
+  MarkItem said_;
   int visited_ = 0;
 };
 

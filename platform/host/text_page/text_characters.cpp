@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "platform/host/fonts/font.h"
 #include "platform/host/text_page/accents.h"
@@ -59,7 +60,7 @@ void TextCharacters::AddMoved(std::u16string_view text, const PlacedText* source
   constexpr double kWordGap = 0.15;  // in font sizes
   constexpr double kOverlap = 0.1;
   const bool isFirst = Count() == lines_.back() || !all_.back().source;
-  if (!isFirst && !IsBlank(text) && !IsBlank(LastText())) {
+  if (!isFirst && !text.empty() && !IsBlank(text) && !IsBlank(LastText())) {
     const double gap = GapBetween(all_.back(), {0, entry, source});
     if (gap > kWordGap) Add(u" ");
     if (gap < -kOverlap && AddAccented(text, source, entry)) return;
@@ -101,15 +102,21 @@ void TextCharacters::AddLine(const TextLine& line) {
     const std::vector<TextEntry>& entries = text->object->Entries();
     constexpr float kLetterKerning = 50;  // in thousandths: too little for a gap or an accent
     bool isMoved = true;
+    std::u16string replacement = text->replacement.value_or(u"");
     for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
       if (entries[i].IsKerning()) {
         isMoved = isMoved || std::abs(entries[i].position) > kLetterKerning;
         continue;
       }
-      std::u16string character = font ? font->Unicode(entries[i].code) : std::u16string();
+      std::u16string character;
+      if (text->replacement) {
+        character = std::exchange(replacement, {});
+      } else if (font) {
+        character = font->Unicode(entries[i].code);
+      }
       PartLigatures(&character);
       isRightToLeft = isRightToLeft || IsRightToLeft(character);
-      if (text->isParted && !isMoved && !IsBlank(character) && !IsBlank(LastText())) Add(u" ");
+      if (text->isParted && !text->replacement && !isMoved && !IsBlank(character) && !IsBlank(LastText())) Add(u" ");
       isMoved ? AddMoved(character, text, i) : Add(character, text, i);
       isMoved = false;
     }

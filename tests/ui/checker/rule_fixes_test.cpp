@@ -129,6 +129,11 @@ TEST_F(RuleFixes, BringAllThatIsSaidUpToDateTogether) {
   EXPECT_EQ(Row(orphans), "Alternate text without content - Passed");
   EXPECT_EQ(Report(), before);
   EXPECT_EQ(attached(), before);
+  // It stays one report, whatever the document is called by then.
+  ASSERT_TRUE(document_->SaveAs(folder_.Path("b.pdf")));
+  document_->Undo().Redo();
+  EXPECT_HAS(Report(), "Alternate text without content</td><td> Failed");
+  EXPECT_EQ(attached(), Report());
 }
 
 TEST_F(RuleFixes, LookAtThePagesOfTheCheckOnly) {

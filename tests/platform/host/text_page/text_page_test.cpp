@@ -99,6 +99,13 @@ TEST(TextPage, ReadsAsPeopleDo) {
       {"in a form",
        "/F1 10 Tf 100 700 Td (before) Tj ET q 1 0 0 1 135 695 cm /X Do Q BT /F1 10 Tf 100 600 Td (after) Tj",
        u"before inside\r\nafter"},
+      {"replaced, and said once for all of the sequence",
+       "/F1 10 Tf 100 700 Td (a ) Tj /Span <</ActualText (whole)>> BDC (w) Tj [(h) -900 (o)] TJ 0 -12 Td (le) Tj EMC "
+       "( word) Tj",
+       u"a whole\r\n word"},
+      {"forms replaced as a whole, and each time by a text of their own",
+       "ET /Span <</ActualText (one)>> BDC /X Do EMC /Span <</ActualText (two)>> BDC q 1 0 0 1 0 -50 cm /X Do Q EMC BT",
+       u"one\r\ntwo"},
   };
   for (const auto& page : cases) {
     const TextOf text("BT " + std::string(page.content) + " ET");
