@@ -65,16 +65,20 @@ void RunningTitles::Add(const PageFrame& page, const std::vector<LayoutLine>& li
   pages_ = std::max(pages_, page.index + 1);
   constexpr int kMost = 100;  // lines near the edges of one page
   int count = 0;
-  for (const LayoutLine& line : lines)
+  for (const LayoutLine& line : lines) {
+    hasText_ |= !IsNearEdge(DistanceFrom(Edge::kTop, line, page), page) &&
+                !IsNearEdge(DistanceFrom(Edge::kBottom, line, page), page);
     for (const Edge edge : {Edge::kTop, Edge::kBottom}) {
       Place place = {page.index, edge, DistanceFrom(edge, line, page), {}};
       if (!IsNearEdge(place.distance, page) || ++count > kMost) continue;
       const std::u16string text = WithoutNumbers(line.text, &place.numbers);
       places_[text].push_back(std::move(place));
     }
+  }
 }
 
 std::vector<LayoutLine> RunningTitles::Take(const PageFrame& page, std::vector<LayoutLine>* lines) const {
+  if (!hasText_) return {};
   std::vector<bool> isTitle(lines->size());
   for (const Edge edge : {Edge::kTop, Edge::kBottom}) Find(edge, page, *lines, &isTitle);
   std::vector<LayoutLine> titles;

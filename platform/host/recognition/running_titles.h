@@ -48,6 +48,8 @@ class RunningTitles {
   /// By the text, with numbers taken as equal.
   std::map<std::u16string, std::vector<Place>> places_;
   int pages_ = 0;
+  /// Some text stands away from the edges. Without any, what returns there is all that the document says.
+  bool hasText_ = false;
   double bodySize_ = 0;
 };
 

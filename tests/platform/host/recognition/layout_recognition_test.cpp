@@ -453,6 +453,9 @@ TEST(LayoutRecognition, KeepsTextThatOnlyLooksLikeARunningTitle) {
     Document document(pages, entries);
     EXPECT_NE(Recognition(document.Page(0)).Outline().find(kept), std::string::npos) << kept;
   }
+  // Nothing else is left to read.
+  Document labels({Line(72, 750, "Sheet 7"), Line(72, 750, "Sheet 8"), Line(72, 750, "Sheet 9")});
+  EXPECT_EQ(Recognition(labels.Page(0)).Outline(), "512(Sheet 7)");
 }
 
 TEST(LayoutRecognition, ReadsRightAlignedEnglishFromTheLeft) {
