@@ -55,6 +55,16 @@ bool IsLabel(const LayoutLine& line) {
   return last != line.text.npos && line.text[last] == u':';
 }
 
+/// "3", "Page 3 of 8" or "3/8": such a line needs no other page to be known by.
+bool CountsPage(std::u16string_view line, int page, int pages) {
+  constexpr size_t kLongest = 20;
+  std::vector<int> numbers;
+  const std::u16string text = WithoutNumbers(line, &numbers);
+  if (text.size() > kLongest || !text.ends_with(kNumber) || numbers.front() != page + 1) return false;
+  // "1.1" numbers a section.
+  return text == kNumber || (numbers.size() == 2 && numbers.back() == pages && text.find(u'.') == text.npos);
+}
+
 }  // namespace
 
 double RunningTitles::DistanceFrom(Edge edge, const LayoutLine& line, const PageFrame& page) {
@@ -93,6 +103,7 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
   constexpr int kMostRows = 3;
   constexpr double kOneRow = 0.5;  // of the size
   constexpr double kGap = 1.7;     // of the size, between baselines
+  constexpr double kSmaller = 0.95;
   std::vector<std::pair<double, size_t>> inwards;
   for (size_t i = 0; i < lines.size(); ++i) inwards.emplace_back(DistanceFrom(edge, lines[i], page), i);
   std::ranges::sort(inwards);
@@ -108,6 +119,8 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
     outerSize = size;
     bool returns = false;
     bool changes = false;
+    bool countsPage = false;
+    bool hasText = false;
     bool hasLabel = false;
     bool hasAmount = false;
     do {
@@ -116,12 +129,17 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
       const Echo echo = EchoOf(edge, line, page);
       returns |= echo == Echo::kTheSame;
       changes |= echo != Echo::kTheSame;
+      const bool isCount = CountsPage(line.text, page.index, pages_);
+      countsPage |= isCount;
+      // A number beside words as large as the text may be what they speak of.
+      hasText |= !isCount && line.look.size > kSmaller * bodySize_;
       hasLabel |= IsLabel(line);
       hasAmount |= echo == Echo::kOtherNumbers && !HasLetter(std::u16string_view(line.text).substr(0, 1));
       // The title of the chapter changes, but stands beside what does not.
       if (echo != Echo::kOtherNumbers) titles.push_back(next->second);
     } while (++next != inwards.end() && next->first - distance < kOneRow * size);
     // A label returns too, but belongs to the value beside it.
+    returns |= countsPage && !hasText;
     if (!returns || hasAmount || (hasLabel && changes)) return;
     if (next != inwards.end() && next->first - distance < kGap * size) continue;
     for (const size_t title : titles) (*isTitle)[title] = true;

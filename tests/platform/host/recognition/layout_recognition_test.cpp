@@ -401,6 +401,21 @@ TEST(LayoutRecognition, LeavesOutWhatReturnsOnEachPage) {
   EXPECT_EQ(Recognition(document.Page(1)).Outline(), "512(running text that fills the whole line of its column)");
 }
 
+TEST(LayoutRecognition, LeavesOutTheNumberOfAnOnlyPage) {
+  const struct {
+    const char* foot;
+    bool isLeftOut;
+  } cases[] = {{"1", true}, {"Page 1 of 1", true}, {"1/1", true}, {"1.1", false}, {"Page 1 of 2", false}, {"2", false}};
+  const std::string form = Line(72, 30, "Form 12/25", 8);
+  for (const auto& [foot, isLeftOut] : cases)
+    for (const std::string& beside : {std::string(), form}) {
+      Document document({Text(72, 600, 3) + beside + Line(500, 30, foot)});
+      EXPECT_EQ(Recognition(document.Page(0)).Outline().ends_with("column)"), isLeftOut) << foot << beside;
+    }
+  Document answers({Text(72, 600, 3) + Line(72, 30, "Children") + Line(500, 30, "1")});
+  EXPECT_NE(Recognition(answers.Page(0)).Outline().find("Children"), std::string::npos);
+}
+
 TEST(LayoutRecognition, LeavesOutWhatBelongsToTheSheet) {
   const std::string sheet = Line(10, 400, "Speaker", 6) + "q 30 0 0 30 550 600 cm /I Do Q\n";
   const std::string topic = Line(72, 600, "Topic #", 16) + Line(72, 560, "# is what there is to say about it");
