@@ -57,7 +57,3 @@ inline constexpr HostOperation<34, 75, int(QPD_Document* document)> PDFDocumentN
 
 /// The trailer dictionary.
 inline constexpr HostOperation<91, 11, QPD_Dictionary*(QPD_Parser* parser)> ParserGetTrailer{{"ParserGetTrailer"}};
-
-/// The encryption dictionary; null when the document is not encrypted.
-inline constexpr HostOperation<91, 19, QPD_Dictionary*(QPD_Parser* parser)> ParserGetEncryptDict{
-    {"ParserGetEncryptDict"}};

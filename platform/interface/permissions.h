@@ -11,9 +11,3 @@ enum Permission : uint32_t {
   kPermissionExtractForAccessibility = 1u << 9,
   kPermissionAssemble = 1u << 10,
 };
-
-/// Whether assistive software may read the document. The second revision knows no permission of its own for that.
-constexpr bool CanExtractForAccessibility(int revision, uint32_t permissions) {
-  const uint32_t either = revision > 2 ? kPermissionCopy | kPermissionExtractForAccessibility : kPermissionCopy;
-  return (permissions & either) != 0;
-}

@@ -7,10 +7,6 @@
 #include "core/application.h"
 #include "engine/check/finding_places.h"
 #include "platform/interface/accessibility_rules.h"
-#include "platform/interface/document.h"
-#include "platform/interface/pdf_dictionary.h"
-#include "platform/interface/pdf_document.h"
-#include "platform/interface/permissions.h"
 #include "ui/checker/accessibility_check.h"
 #include "ui/checker/check_commands.h"
 #include "ui/checker/place_highlight.h"
@@ -22,13 +18,6 @@ using namespace lumarch;
 namespace {
 
 constexpr int kItemHeight = 20;
-
-/// By the flags in the file, which do not bind whoever gave the owner's password.
-bool IsAccessibilityPermitted(QN_Document* document) {
-  QPD_Dictionary* encryption = ParserGetEncryptDict(DocumentGetParser(document));
-  return !encryption ||
-         CanExtractForAccessibility(PDFDictionaryGetInteger(encryption, "R"), PDFDictionaryGetInteger(encryption, "P"));
-}
 
 /// Null for what is no state.
 const char16_t* GetStateIconName(int state) {
@@ -102,10 +91,12 @@ void CCheckPanelView::ShowContextMenu(Kivra::TreeItem item) {
 bool CCheckPanelView::RefreshRuleState(uint32_t ruleId) {
   const auto results = GetResults();
   if (!watchesPermission_ || ruleId != kExtractionRule || !results) return false;
-  const bool isPermitted = IsAccessibilityPermitted(FindShownDocument(GetDocument()));
-  results->SetRuleStatus(ruleId, isPermitted ? kRulePassed : kRuleFailed);
+  const auto check = CreateCheck(GetDocument(), nullptr);
+  if (!check->Prepare({ruleId})) return false;
+  const uint32_t state = check->CollectResults(nullptr)->GetRuleStatus(ruleId);
+  results->SetRuleStatus(ruleId, state);
   ShowResults();
-  return isPermitted;
+  return state == kRulePassed;
 }
 
 }  // namespace accessibility_plugin

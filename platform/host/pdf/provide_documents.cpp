@@ -38,8 +38,6 @@ void ProvideIndirectObjects(FunctionTables& tables) {
 void ProvideRoots(FunctionTables& tables) {
   tables.Provide(PDFDocumentGetRoot, [](QPD_Document* document) { return document->Catalog(); });
   tables.Provide(ParserGetTrailer, [](QPD_Parser* parser) { return DocumentOf(parser)->Trailer(); });
-  tables.Provide(ParserGetEncryptDict,
-                 [](QPD_Parser* parser) { return DocumentOf(parser)->Trailer()->GetDictionary("Encrypt"); });
   tables.Provide(PDFDocumentIsRestricted, [](QPD_Document* document) -> int {
     return (document->Permissions() & (kAnyChange | kAnyExtraction)) == 0;
   });

@@ -20,10 +20,14 @@ namespace {
 /// From here on a document counts as large.
 constexpr int kPagesWithBookmarks = 21;
 
-/// Whether readers without the owner's password may take the text out, which is how assistive software reads.
+/// Whether readers without the owner's password may take the text out, which is how assistive software reads. The
+/// second revision knows no permission of its own for that.
 bool MayBeExtracted(QPD_Document* document) {
   const QPD_Dictionary* encryption = document->Trailer()->GetDictionary("Encrypt");
-  return !encryption || CanExtractForAccessibility(encryption->GetInteger("R"), WrittenPermissions(*encryption));
+  if (!encryption) return true;
+  const bool hasOwnPermission = encryption->GetInteger("R") > 2;
+  const uint32_t either = kPermissionCopy | (hasOwnPermission ? kPermissionExtractForAccessibility : 0u);
+  return (WrittenPermissions(*encryption) & either) != 0;
 }
 
 bool IsTagged(const QPD_Dictionary& catalog, const QPD_StructTree* tree) {

@@ -20,8 +20,9 @@ class RuleFixes : public test::Checker {
   }
   void OpenEncrypted(const std::string& permissions, const std::string& password) {
     const std::string plain = folder_.Write("plain.pdf", test::TextPages(1));
+    // Some write the permissions as a number without sign.
     test::Output("qpdf --allow-weak-crypto --encrypt '' owner 128 " + permissions + " -- " + plain + " " +
-                 folder_.Path("a.pdf"));
+                 folder_.Path("a.pdf") + " && sed -i 's|/P -532 |/P 4294966764 |' " + folder_.Path("a.pdf"));
     document_ = editor_.Open(folder_.Path("a.pdf"), password);
   }
 
