@@ -33,6 +33,13 @@ Node FindOutermostTable(const Node& node) {
   return table;
 }
 
+/// Leaves the names of which no header cell in or below the element has one as its ID.
+void EraseHeaderIds(const Node& element, std::map<std::u16string, std::u16string>& names) {
+  if (const std::u16string id = element->GetID(); names.contains(id) && IsOfType(element, {u"TH"})) names.erase(id);
+  for (int i = 0; const Node kid = element->GetChild(i); ++i)
+    if (kid->GetKind() == kStructElement) EraseHeaderIds(kid, names);
+}
+
 void RenameHeadersIn(ITagTreeNode& element, const std::map<std::u16string, std::u16string>& names) {
   std::vector<std::string> ids = ReadHeaderIds(element);
   bool isChanged = false;
@@ -100,8 +107,7 @@ void RenamedHeaders::AddLost(const Node& table, const Node& element) {
 void RenamedHeaders::Write() const {
   for (const auto& [table, names] : names_) {
     Names gone = names;
-    std::erase_if(gone,
-                  [&](const auto& name) { return IsIdUsed(StructNodeGetTree(table->GetHostNode()), name.first); });
+    if (!gone.empty()) EraseHeaderIds(table, gone);
     if (!gone.empty()) RenameHeadersIn(*table, gone);
   }
 }

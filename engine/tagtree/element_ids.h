@@ -25,10 +25,10 @@ class RenamedHeaders {
  public:
   /// `header` is a node in the table that has, or had, the ID.
   void Add(const ITagTree::Node& header, const std::u16string& before, const std::u16string& after);
-  /// The IDs of an element that is about to go, and of all below it.
+  /// The IDs of an element that is about to leave its table or to become something else, and of all below it.
   void AddLost(const ITagTree::Node& element);
 
-  /// Once the IDs have changed. Those that another element has too stay.
+  /// Once the edit is done. Those that a header cell of the table has now stay.
   void Write() const;
 
  private:

@@ -6,6 +6,8 @@
 #include "engine/content/provider_proxy.h"
 #include "engine/document/page_index.h"
 #include "engine/document/undo_manager.h"
+#include "engine/tagtree/element_ids.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/modify_tag_node_undo_item.h"
 #include "engine/tagtree/tag_event_handler.h"
 #include "engine/tagtree/tag_tree_node_impl.h"
@@ -36,8 +38,11 @@ bool CTagTreeNode::SetType(const std::u16string& type) {
   std::vector<CQPD_PageProxy> pages;
   PageContentEdit edit(document);
   auto undo = std::make_unique<CModifyTagNodeUndoItem>(*this, document, kTagTypeChanged);
+  RenamedHeaders headers;
+  if (IsOfType(shared_from_this(), {u"TH"})) headers.AddLost(shared_from_this());
   if (!SetTypeCore(WideToUtf8(type))) return false;
   GetUndoManager().AddUndoItem(document, std::move(undo));
+  headers.Write();
   for (const int pageIndex : FindOwnPages(document, GetElement())) {
     QPD_Page* page = pages.emplace_back(GetProviderProxy()->GetPageProxy(document, pageIndex)).GetPage();
     RenameMarkedContentTags(edit, page, FindOwnMCIDs(page, GetElement()), WideToUtf8(type));

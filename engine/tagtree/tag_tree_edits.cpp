@@ -148,7 +148,11 @@ bool CTagTree::MoveNode(const Node& node, const Node& parent, const Node& anchor
 bool CTagTree::MoveNodes(const Nodes& nodes, const Node& parent, const Node& anchor) {
   if (nodes.empty() || !CanHoldKids(parent)) return false;
   const EditScope edit(GetDocument());
+  RenamedHeaders headers;
+  for (const Node& node : nodes)
+    if (ContainsNode(node)) headers.AddLost(node);
   for (const Node& node : nodes) MoveNode(node, parent, anchor);
+  headers.Write();
   return true;
 }
 

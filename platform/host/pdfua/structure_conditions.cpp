@@ -73,13 +73,18 @@ std::vector<std::string_view> HeaderIds(const QPD_StructElement& cell) {
   return ids;
 }
 
+bool IsHeader(QPD_StructTree& tree, std::string_view id) {
+  const QPD_StructElement* element = tree.FindId(id);
+  return element && StandardType(*element) == "TH";
+}
+
 bool NamesMissingHeader(QPD_StructTree& tree, const QPD_StructElement& cell) {
-  return std::ranges::any_of(HeaderIds(cell), [&](std::string_view id) { return !tree.FindId(id); });
+  return std::ranges::any_of(HeaderIds(cell), [&](std::string_view id) { return !IsHeader(tree, id); });
 }
 
 void DropMissingHeaders(QPD_StructTree& tree, QPD_StructElement* cell) {
   std::vector<std::string_view> ids = HeaderIds(*cell);
-  if (std::erase_if(ids, [&](std::string_view id) { return !tree.FindId(id); }) == 0) return;
+  if (std::erase_if(ids, [&](std::string_view id) { return !IsHeader(tree, id); }) == 0) return;
   QPD_Array* headers = ids.empty() ? nullptr : NewArray();
   for (const std::string_view id : ids) headers->Add(NewString(id));
   cell->SetAttribute("Table", "Headers", headers);

@@ -111,6 +111,14 @@ void AddAttributeObject(QPD_Dictionary* element, QPD_Dictionary* object) {
   array->Add(object);
 }
 
+/// Without what the element says itself: programs differ in which of two values holds.
+void AddClassObject(QPD_Dictionary* element, QPD_Dictionary& object) {
+  QPD_Dictionary* own = object.Clone()->Dictionary();
+  for (const auto& [key, value] : object.Entries())
+    if (key != "O" && FindIn(element->Value("A"), object.GetBytes("O"), key)) own->Remove(key);
+  AddAttributeObject(element, own);
+}
+
 /// The element says itself what it has from classes with that attribute.
 void SpellOutClasses(const QPD_Dictionary* root, QPD_Dictionary* element, std::string_view owner,
                      std::string_view key) {
@@ -127,8 +135,7 @@ void SpellOutClasses(const QPD_Dictionary* root, QPD_Dictionary* element, std::s
     if (isKept) {
       kept.push_back(name);
     } else if (name->type == kPDFName) {
-      for (QPD_Dictionary* object : AttributeObjects(classes->Value(name->Bytes())))
-        AddAttributeObject(element, object->Clone()->Dictionary());
+      for (QPD_Dictionary* object : AttributeObjects(classes->Value(name->Bytes()))) AddClassObject(element, *object);
     }
   }
   if (kept.empty()) {

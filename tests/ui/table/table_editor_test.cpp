@@ -247,6 +247,19 @@ TEST_F(TableEditor, HeadersFollowAnIdThatChanges) {
   EXPECT_EQ(getSavedHeaders(), Texts(2, "(b)"));
   document_->Undo().Undo();
   EXPECT_EQ(getSavedHeaders(), Texts(2, "(b) <feff0061>"));
+
+  tags.Click(tags.Row({u"Tags", u"<Document>", u"<Table>", u"<TR>", u"<TH>"}));
+  tags.Press(Kivra::kKeyX, Kivra::kModifierControl);
+  tags.Click(tags.Row({u"Tags", u"<Document>", u"<Table>"}));
+  tags.Press(Kivra::kKeyV, Kivra::kModifierControl);
+  EXPECT_EQ(getSavedHeaders(), Texts(2, "(b)")) << "moved out of the table";
+  document_->Undo().Undo();
+  EXPECT_EQ(getSavedHeaders(), Texts(2, "(b) <feff0061>"));
+
+  EXPECT_TRUE(tags.Rename(tags.Row({u"Tags", u"<Document>", u"<Table>", u"<TR>", u"<TH>"}), u"<TD>"));
+  EXPECT_EQ(getSavedHeaders(), Texts(2, "(b)")) << "a data cell now";
+  document_->Undo().Undo();
+  EXPECT_EQ(getSavedHeaders(), Texts(2, "(b) <feff0061>"));
 }
 
 TEST_F(TableEditor, OneUndoTakesBackAllThatTheDialogHasWritten) {

@@ -98,6 +98,8 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
        "TH<a>/Scope/ColumnTH<b>/Scope/Column"},
       {"header with another scope", tree("Table(TR(TH{/A << /O /Table /Scope /Up >>}(0) TD(1)))"), "8253", ""},
       {"a header that no cell is", tree("Table(TR(TH(0)) TR(TD{/A << /O /Table /Headers [(a)] >>}(1)))"), "8253", ""},
+      {"a header that is a data cell", tree("Table(TR(TD{/ID (a)}(0) TD{/A << /O /Table /Headers [(a)] >>}(1)))"),
+       "8253", ""},
       {"two captions of a list", tree("L(Caption(0) Caption(1) LI(LBody(2)))"), "8223", ""},
       {"notes", tree("Note(0) Note{/ID (a)}(1) Note{/ID (a)}(2)"), "8266 8267", ""},
       {"picture and formula without text", tree("Figure(0) Formula(1)"), "8239 8260", "8239 8260"},
