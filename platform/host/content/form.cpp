@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "platform/host/content/page_contents.h"
-#include "platform/host/pdf/document.h"
+#include "platform/host/pdf/byte_budget.h"
 
 using namespace host;
 
@@ -53,7 +53,9 @@ void QPD_Form::ReadLike(const QPD_Form& other) {
   ShareForms(other);
 }
 
-std::string QPD_Form::Load(bool* isWhole) { return stream_->Decoded(isWhole); }
+std::string QPD_Form::Load(bool* isWhole) {
+  return Document()->Part<ByteBudget>().Take(Dict(), isWhole, [&](size_t) { return stream_->Decoded(isWhole); });
+}
 
 void QPD_Form::Store(std::string content) {
   // New tags that only look like those of the shared stream are for this place alone.

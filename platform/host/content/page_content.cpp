@@ -3,29 +3,35 @@
 #include <utility>
 
 #include "platform/host/content/page_contents.h"
-#include "platform/host/pdf/document.h"
+#include "platform/host/pdf/byte_budget.h"
 
 namespace host {
-std::string PageContentList::Load(bool* isWhole) {
-  *isWhole = true;
-  if (QPD_Stream* stream = Dict()->GetStream("Contents")) return stream->Decoded(isWhole);
-  // The same part can be named a thousand times.
-  constexpr size_t kMostBytes = size_t{1} << 28;
+
+namespace {
+
+std::string ReadContents(const QPD_Dictionary& page, size_t most, bool* isWhole) {
+  if (QPD_Stream* stream = page.GetStream("Contents")) return stream->Decoded(isWhole);
   std::string content;
-  QPD_Array* parts = Dict()->GetArray("Contents");
+  QPD_Array* parts = page.GetArray("Contents");
   for (int i = 0; parts && i < parts->Count(); ++i) {
     QPD_Object* part = parts->Value(i);
     if (!part || !part->Stream()) continue;
-    if (content.size() > kMostBytes) {
-      *isWhole = false;
-      break;
-    }
+    // The same part can be named a thousand times.
+    if (content.size() >= most) break;
     bool isPartWhole = true;
     content += part->Stream()->Decoded(&isPartWhole);
     content += '\n';
     *isWhole &= isPartWhole;
   }
   return content;
+}
+
+}  // namespace
+
+std::string PageContentList::Load(bool* isWhole) {
+  *isWhole = true;
+  return Document()->Part<ByteBudget>().Take(Dict(), isWhole,
+                                             [&](size_t most) { return ReadContents(*Dict(), most, isWhole); });
 }
 
 QPD_Stream* PageContentList::OwnStream() const {

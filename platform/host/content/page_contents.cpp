@@ -46,16 +46,7 @@ int64_t PageContents::Limit(int64_t least) const {
   return std::max(least, static_cast<int64_t>(document_->File().Size()));
 }
 
-int64_t PageContents::MostObjects(const QPD_Dictionary* dictionary) const {
-  const auto before = read_.find(dictionary);
-  return Limit(kMostObjects) - allRead_ + (before == read_.end() ? 0 : before->second);
-}
-
-void PageContents::NoteRead(const QPD_Dictionary* dictionary, int64_t objects) {
-  int64_t& before = read_[dictionary];
-  allRead_ += objects - before;
-  before = objects;
-}
+PageContents::PageContents(QPD_Document* document) : document_(document), objects_(Limit(kMostObjects)) {}
 
 PageContents::PageEntry& PageContents::Entry(QPD_Dictionary* page) {
   PageEntry& entry = pages_[page];

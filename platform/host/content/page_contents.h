@@ -12,6 +12,7 @@
 #include "platform/host/content/list_state.h"
 #include "platform/host/content/page.h"
 #include "platform/host/content/page_content.h"
+#include "platform/host/pdf/budget.h"
 #include "platform/host/pdf/change_log.h"
 #include "platform/host/pdf/document.h"
 
@@ -19,7 +20,7 @@ namespace host {
 
 class PageContents final : public DocumentPart {
  public:
-  explicit PageContents(QPD_Document* document) : document_(document) {}
+  explicit PageContents(QPD_Document* document);
 
   QPD_Page* Page(QPD_Dictionary* page);
   QPD_PageObjectHolder* Content(QPD_Dictionary* page);
@@ -33,9 +34,8 @@ class PageContents final : public DocumentPart {
   /// The content of the form stands in another stream from now on.
   void MoveForm(QPD_Form* form, QPD_Stream* from, QPD_Stream* to);
 
-  /// How many objects the content of a page or form may have beside all others that were read.
-  int64_t MostObjects(const QPD_Dictionary* dictionary) const;
-  void NoteRead(const QPD_Dictionary* dictionary, int64_t objects);
+  /// How many objects the pages and forms may have, each known by its dictionary.
+  Budget& Objects() { return objects_; }
 
   /// The list of a page that paints the form itself; null when no page that was read does.
   QPD_PageObjectHolder* FindPainting(const QPD_Form* form) const;
@@ -105,9 +105,7 @@ class PageContents final : public DocumentPart {
   std::vector<std::unique_ptr<QPD_Form>> formLists_;
   /// How many forms are being read inside one another.
   int depth_ = 0;
-  /// How many objects the pages and forms have that were read, each and all together.
-  std::unordered_map<const QPD_Dictionary*, int64_t> read_;
-  int64_t allRead_ = 0;
+  Budget objects_;
   /// The objects in the lists that were made for further places of a form.
   int64_t copies_ = 0;
 

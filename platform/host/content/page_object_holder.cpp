@@ -35,8 +35,8 @@ void QPD_PageObjectHolder::Store(std::string) {}
 
 void QPD_PageObjectHolder::Read() {
   while (!objects_.empty()) Unplace(Count() - 1);
-  PageContents& contents = document_->Part<PageContents>();
-  const int64_t most = contents.MostObjects(dictionary_);
+  Budget& objects = document_->Part<PageContents>().Objects();
+  const int64_t most = objects.For(dictionary_);
   ContentReader reader(document_, Resources(), most > 0 ? Load(&isWhole_) : std::string(), most);
   readForms_.clear();
   for (std::unique_ptr<QPD_PageObject>& object : reader.Read()) {
@@ -50,7 +50,7 @@ void QPD_PageObjectHolder::Read() {
   isWhole_ &= most > 0 && reader.IsWhole();
   content_ = reader.Content();
   weight_ = reader.Weight();
-  contents.NoteRead(dictionary_, Count());
+  objects.Note(dictionary_, Count());
   read_ = written_ = Fingerprint();
   stored_ = std::hash<std::string>()(*content_.bytes);
 }

@@ -1,5 +1,7 @@
 #include "platform/host/fonts/cid_font.h"
 
+#include "platform/host/pdf/stream_filters.h"
+
 using host::CMap;
 using host::DocumentFonts;
 
@@ -68,7 +70,8 @@ uint32_t QPD_CIDFont::Glyph(uint32_t code) const {
   if (!Program()) return 0;
   if (!glyphsOfCids_) {
     QPD_Stream* map = Program()->IsTrueType() ? descendant_->GetStream("CIDToGIDMap") : nullptr;
-    glyphsOfCids_ = map ? map->Decoded() : std::string();
+    constexpr size_t kMostBytes = size_t{2} << 16;
+    glyphsOfCids_ = map ? host::DecodeBeginning(*map, kMostBytes) : std::string();
   }
   if (glyphsOfCids_->empty()) return cid;
   const size_t at = cid * size_t{2};

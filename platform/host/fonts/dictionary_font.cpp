@@ -48,7 +48,7 @@ DictionaryFont::DictionaryFont(DocumentFonts& fonts, QPD_Dictionary* dictionary,
 }
 
 const FontProgram* DictionaryFont::Program() const {
-  if (!program_) program_ = FontProgram::Load(fonts_.Library(), descriptor_, IsComposite());
+  if (!program_) program_ = fonts_.ProgramOf(descriptor_, IsComposite());
   return program_->get();
 }
 

@@ -55,7 +55,7 @@ class DictionaryFont : public QPD_Font {
   mutable std::shared_ptr<const CMap> toUnicode_;
   /// The count of the document's edits when that was looked up.
   mutable uint64_t editsAtLookUp_ = ~uint64_t{0};
-  mutable std::optional<std::unique_ptr<FontProgram>> program_;
+  mutable std::optional<std::shared_ptr<const FontProgram>> program_;
   mutable std::unordered_map<uint32_t, FloatRect> glyphBoxes_;
 };
 

@@ -8,6 +8,7 @@
 
 #include "platform/host/fonts/cid_font.h"
 #include "platform/host/fonts/cmap_reader.h"
+#include "platform/host/fonts/font_program.h"
 #include "platform/host/fonts/simple_font.h"
 #include "platform/host/fonts/type3_font.h"
 
@@ -41,6 +42,7 @@ DocumentFonts::DocumentFonts(QPD_Document* document) : document_(document) {
 
 DocumentFonts::~DocumentFonts() {
   fonts_.clear();
+  programs_.clear();
   if (library_) FT_Done_FreeType(library_);
 }
 
@@ -54,6 +56,17 @@ QPD_Font* DocumentFonts::Of(QPD_Dictionary* dictionary) {
   else
     font = std::make_unique<SimpleFont>(*this, dictionary);
   return font.get();
+}
+
+std::shared_ptr<const FontProgram> DocumentFonts::ProgramOf(const QPD_Dictionary* descriptor, bool isCidFont) {
+  QPD_Stream* stream = nullptr;
+  for (const char* key : {"FontFile", "FontFile2", "FontFile3"})
+    if (descriptor && !stream) stream = descriptor->GetStream(key);
+  if (!stream || !library_) return nullptr;
+  if (document_->HasNewEdits(&editsAtPrograms_)) programs_.clear();
+  const auto [program, isNew] = programs_.try_emplace({stream, isCidFont});
+  if (isNew) program->second = FontProgram::Load(library_, stream, isCidFont);
+  return program->second;
 }
 
 std::shared_ptr<const CMap> DocumentFonts::MapOf(QPD_Object* nameOrStream) {

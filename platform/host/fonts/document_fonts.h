@@ -9,12 +9,15 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <utility>
 
 #include "platform/host/fonts/cmap.h"
 #include "platform/host/fonts/font.h"
 #include "platform/host/pdf/document.h"
 
 namespace host {
+
+class FontProgram;
 
 class DocumentFonts : public DocumentPart {
  public:
@@ -28,15 +31,20 @@ class DocumentFonts : public DocumentPart {
   /// One of the maps that every reader knows; null for an unknown name and when its file is not installed.
   std::shared_ptr<const CMap> KnownMap(std::string_view name);
 
+  /// The program of a font descriptor, shared by all fonts that have it; null when there is none that can be read.
+  std::shared_ptr<const FontProgram> ProgramOf(const QPD_Dictionary* descriptor, bool isCidFont);
+
   const QPD_Document& Document() const { return *document_; }
-  /// Null when FreeType cannot start.
-  FT_Library Library() const { return library_; }
 
  private:
   std::shared_ptr<const CMap> ReadStream(QPD_Stream* stream);
 
   const QPD_Document* document_;
   FT_Library library_ = nullptr;
+  /// By stream, and whether a composite font has it.
+  std::map<std::pair<const QPD_Stream*, bool>, std::shared_ptr<const FontProgram>> programs_;
+  /// The count of the document's edits when they were read.
+  uint64_t editsAtPrograms_ = 0;
   std::unordered_map<QPD_Dictionary*, std::unique_ptr<QPD_Font>> fonts_;
   std::unordered_map<QPD_Stream*, std::shared_ptr<const CMap>> embeddedMaps_;
   std::map<std::string, std::shared_ptr<const CMap>, std::less<>> knownMaps_;

@@ -5,6 +5,7 @@
 #include FT_TRUETYPE_TABLES_H
 
 #include <cstring>
+#include <utility>
 
 #include "platform/host/fonts/encoding.h"
 #include "platform/host/fonts/program_check.h"
@@ -27,15 +28,10 @@ std::string CffTable(FT_Face face) {
 
 }  // namespace
 
-std::unique_ptr<FontProgram> FontProgram::Load(FT_Library library, QPD_Dictionary* descriptor, bool isCidFont) {
-  if (!descriptor) return nullptr;
-  QPD_Stream* stream = nullptr;
-  for (const char* key : {"FontFile", "FontFile2", "FontFile3"})
-    if (!stream) stream = descriptor->GetStream(key);
-  if (!stream) return nullptr;
-
+std::unique_ptr<FontProgram> FontProgram::Load(FT_Library library, QPD_Stream* stream, bool isCidFont) {
   std::unique_ptr<FontProgram> program(new FontProgram);
-  if (!program->Open(library, stream->Decoded())) return nullptr;
+  std::string data = stream->Decoded();
+  if (HasEndlessGlyphs(data) || !program->Open(library, std::move(data))) return nullptr;
   if (OpensEverywhere(program->data_)) program->form_ = FormOf(program->data_);
   if (isCidFont && FT_IS_SFNT(program->face_)) {
     std::string table = CffTable(program->face_);

@@ -17,8 +17,8 @@ namespace host {
 
 class FontProgram {
  public:
-  /// The program of a font descriptor; null when it has none or FreeType cannot read it. The library must outlive it.
-  static std::unique_ptr<FontProgram> Load(FT_Library library, QPD_Dictionary* descriptor, bool isCidFont);
+  /// Null when FreeType cannot read it. The library must outlive it.
+  static std::unique_ptr<FontProgram> Load(FT_Library library, QPD_Stream* stream, bool isCidFont);
   ~FontProgram() { Close(); }
   FontProgram(const FontProgram&) = delete;
   FontProgram& operator=(const FontProgram&) = delete;

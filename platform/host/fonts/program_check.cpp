@@ -1,5 +1,6 @@
 #include "platform/host/fonts/program_check.h"
 
+#include <algorithm>
 #include <cstdint>
 #include <vector>
 
@@ -95,23 +96,95 @@ bool IsSoundCff(std::string_view program) {
   return HasSoundNumbers(tops.first, &part) && HasSoundNumbers(Part(program, part.offset, part.size));
 }
 
-/// False for a table of glyph names that ends before their count.
-bool HasSoundNames(std::string_view program) {
+/// Where a table of a TrueType program lies, as the program says; no length when there is none.
+struct TablePlace {
+  uint32_t offset = 0;
+  uint32_t length = 0;
+};
+
+TablePlace FindTable(std::string_view program, std::string_view name) {
   constexpr size_t kHeader = 12;
   constexpr size_t kEntry = 16;
-  constexpr uint32_t kWithNames = 0x20000;
-  constexpr uint32_t kCountEnd = 34;
   const size_t tables = NumberAt(program, 4, 2);
-  for (size_t i = 0; i < tables; ++i) {
-    const size_t entry = kHeader + i * kEntry;
-    if (Part(program, entry, 4) != "post") continue;
-    return NumberAt(program, NumberAt(program, entry + 8, 4), 4) != kWithNames ||
-           NumberAt(program, entry + 12, 4) >= kCountEnd;
-  }
-  return true;
+  for (size_t i = 0; i < tables; ++i)
+    if (const size_t entry = kHeader + i * kEntry; Part(program, entry, 4) == name)
+      return {NumberAt(program, entry + 8, 4), NumberAt(program, entry + 12, 4)};
+  return {};
 }
 
+std::string_view Table(std::string_view program, std::string_view name) {
+  const TablePlace place = FindTable(program, name);
+  return Part(program, place.offset, place.length);
+}
+
+/// False for a table of glyph names that ends before their count.
+bool HasSoundNames(std::string_view program) {
+  constexpr uint32_t kWithNames = 0x20000;
+  constexpr uint32_t kCountEnd = 34;
+  const TablePlace names = FindTable(program, "post");
+  return names.length == 0 || NumberAt(program, names.offset, 4) != kWithNames || names.length >= kCountEnd;
+}
+
+/// Counts the outlines that the glyphs of a TrueType program are put together from.
+class Composites {
+ public:
+  static constexpr int kMost = 10000;
+
+  explicit Composites(std::string_view program)
+      : glyphs_(Table(program, "glyf")),
+        places_(Table(program, "loca")),
+        placeSize_(NumberAt(Table(program, "head"), 50, 2) == 0 ? 2 : 4),
+        counts_(places_.size() / placeSize_) {}
+
+  bool AreEndless() {
+    for (size_t glyph = 0; glyph < counts_.size(); ++glyph)
+      if (Count(glyph, 0) >= kMost) return true;
+    return false;
+  }
+
+ private:
+  /// `kMost` for more, and for a glyph inside too many others.
+  int Count(size_t glyph, int depth) {
+    constexpr int kDeepest = 100;
+    if (glyph >= counts_.size()) return 0;
+    if (counts_[glyph] > 0) return counts_[glyph];
+    // Nobody follows a glyph into itself.
+    counts_[glyph] = 1;
+    return counts_[glyph] = depth == kDeepest ? kMost : CountParts(glyph, depth);
+  }
+
+  int CountParts(size_t glyph, int depth) {
+    enum Flag : uint32_t {
+      kWords = 1,
+      kScale = 8,
+      kMore = 0x20,
+      kTwoScales = 0x40,
+      kMatrix = 0x80,
+      kComposite = 0x8000
+    };
+    constexpr size_t kHeader = 10;
+    const uint32_t place = NumberAt(places_, glyph * placeSize_, placeSize_);
+    size_t at = placeSize_ == 2 ? size_t{2} * place : place;
+    if (!(NumberAt(glyphs_, at, 2) & kComposite)) return 1;
+    at += kHeader;
+    int count = 1;
+    for (uint32_t flags = kMore; flags & kMore && at < glyphs_.size() && count < kMost;) {
+      flags = NumberAt(glyphs_, at, 2);
+      count += Count(NumberAt(glyphs_, at + 2, 2), depth + 1);
+      at += 4 + (flags & kWords ? 4 : 2) + (flags & kScale ? 2 : flags & kTwoScales ? 4 : flags & kMatrix ? 8 : 0);
+    }
+    return std::min(count, kMost);
+  }
+
+  std::string_view glyphs_;
+  std::string_view places_;
+  int placeSize_;
+  std::vector<int> counts_;
+};
+
 }  // namespace
+
+bool HasEndlessGlyphs(std::string_view program) { return Composites(program).AreEndless(); }
 
 bool OpensEverywhere(std::string_view program) {
   switch (FormOf(program)) {

@@ -9,4 +9,8 @@ namespace host {
 /// True for other forms.
 bool OpensEverywhere(std::string_view program);
 
+/// True for a TrueType program with a glyph that is put together from thousands of others: a few that hold each other
+/// twice make millions.
+bool HasEndlessGlyphs(std::string_view program);
+
 }  // namespace host

@@ -6,6 +6,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/fonts/glyph_names.h"
+#include "platform/host/pdf/stream_filters.h"
 #include "platform/host/pdf/syntax.h"
 
 namespace host {
@@ -72,6 +73,13 @@ FloatRect Type3Font::ToThousandths(const FloatRect& box) const {
   return {left->x, bottom->y, right->x, top->y};
 }
 
+const std::string& Type3Font::MeasuresOf(QPD_Stream& glyph) const {
+  constexpr size_t kEnough = 1024;
+  const auto [measures, isNew] = measures_.try_emplace(&glyph);
+  if (isNew) measures->second = DecodeBeginning(glyph, kEnough);
+  return measures->second;
+}
+
 FloatRect Type3Font::FontBox() const {
   if (!glyphBox_) glyphBox_ = UnionOfGlyphs();
   if (!IsEmpty(*glyphBox_)) return *glyphBox_;
@@ -82,7 +90,7 @@ FloatRect Type3Font::UnionOfGlyphs() const {
   FloatRect all;
   if (const QPD_Dictionary* glyphs = dictionary_->GetDictionary("CharProcs"))
     for (const auto& [name, value] : glyphs->Entries())
-      if (QPD_Stream* glyph = value->Stream()) all = Union(all, ToThousandths(StatedBox(glyph->Decoded())));
+      if (QPD_Stream* glyph = value->Stream()) all = Union(all, ToThousandths(StatedBox(MeasuresOf(*glyph))));
   return all;
 }
 
@@ -101,13 +109,13 @@ QPD_Stream* Type3Font::GlyphContent(uint32_t code) const {
 std::optional<float> Type3Font::GlyphAdvance(uint32_t code) const {
   float advance = 0;
   QPD_Stream* glyph = GlyphContent(code);
-  if (!glyph || !ReadNumbers(glyph->Decoded(), {&advance, 1})) return {};
+  if (!glyph || !ReadNumbers(MeasuresOf(*glyph), {&advance, 1})) return {};
   return advance * matrix_.a * 1000;
 }
 
 FloatRect Type3Font::MeasureGlyph(uint32_t code) const {
   if (QPD_Stream* glyph = GlyphContent(code)) {
-    const FloatRect box = ToThousandths(StatedBox(glyph->Decoded()));
+    const FloatRect box = ToThousandths(StatedBox(MeasuresOf(*glyph)));
     if (box.left != box.right && box.bottom != box.top) return box;
   }
   return SimpleFont::MeasureGlyph(code);

@@ -2,6 +2,10 @@
 // text space.
 #pragma once
 
+#include <optional>
+#include <string>
+#include <unordered_map>
+
 #include "platform/host/fonts/simple_font.h"
 
 namespace host {
@@ -21,6 +25,8 @@ class Type3Font : public SimpleFont {
  private:
   /// The content that paints the code; null when there is none.
   QPD_Stream* GlyphContent(uint32_t code) const;
+  /// What the content of a glyph begins with.
+  const std::string& MeasuresOf(QPD_Stream& glyph) const;
   FloatRect ToThousandths(const FloatRect& box) const;
   FloatRect UnionOfGlyphs() const;
 
@@ -28,6 +34,7 @@ class Type3Font : public SimpleFont {
   FloatRect statedBox_;
   /// What the glyphs state counts before what the font does: many writers leave that out, or state far too much.
   mutable std::optional<FloatRect> glyphBox_;
+  mutable std::unordered_map<const QPD_Stream*, std::string> measures_;
 };
 
 }  // namespace host

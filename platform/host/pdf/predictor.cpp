@@ -7,7 +7,8 @@
 namespace host {
 namespace {
 
-constexpr int64_t kLongestRow = int64_t{1} << 30;
+/// No picture is as wide. The smallest stream would take room for a whole row.
+constexpr int64_t kLongestRow = int64_t{1} << 24;
 
 int64_t BytesOfRow(const Predictor::Layout& layout) {
   return (int64_t{layout.columns} * layout.colors * layout.bits + 7) / 8;

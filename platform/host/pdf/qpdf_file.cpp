@@ -189,11 +189,11 @@ QPD_Dictionary* QpdfFile::ReadTrailer(ObjectStore& store) {
   return node->type == kPDFDictionary ? static_cast<QPD_Dictionary*>(node) : store.MakeDictionary(0);
 }
 
-std::string QpdfFile::StreamData(uint32_t number, StreamForm form, bool* complete) {
+std::string QpdfFile::StreamData(uint32_t number, StreamForm form, bool* complete, size_t most) {
   if (complete) *complete = false;
   try {
     QPDFObjectHandle stream = Get(number);
-    if (stream.isStream()) return ReadStreamData(stream, form, complete);
+    if (stream.isStream()) return ReadStreamData(stream, form, complete, most);
   } catch (const std::exception&) {
   }
   return {};

@@ -37,7 +37,7 @@ class QpdfFile {
   void Read(uint32_t number, ObjectStore& store, std::vector<uint32_t>* mended);
   QPD_Dictionary* ReadTrailer(ObjectStore& store);
   /// Data as stored or with its filters undone, as `QPD_Stream` promises it.
-  std::string StreamData(uint32_t number, StreamForm form, bool* complete);
+  std::string StreamData(uint32_t number, StreamForm form, bool* complete, size_t most = SIZE_MAX);
 
   bool IsEncrypted() const { return qpdf_.isEncrypted(); }
   uint32_t Permissions();

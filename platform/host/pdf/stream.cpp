@@ -1,5 +1,6 @@
 #include <utility>
 
+#include "platform/host/pdf/byte_budget.h"
 #include "platform/host/pdf/change_log.h"
 #include "platform/host/pdf/document.h"
 #include "platform/host/pdf/object.h"
@@ -19,8 +20,10 @@ std::string QPD_Stream::Raw() {
 }
 
 std::string QPD_Stream::Decoded(bool* decoded) {
-  if (!data_ && Document()) return Document()->File().StreamData(number, host::StreamForm::kDecoded, decoded);
-  return host::DecodeStreamData(dictionary_, Raw(), decoded);
+  if (data_ || !Document()) return host::DecodeStreamData(dictionary_, Raw(), decoded);
+  return Document()->Part<host::ByteBudget>().Take(this, decoded, [&](size_t most) {
+    return Document()->File().StreamData(number, host::StreamForm::kDecoded, decoded, most);
+  });
 }
 
 void QPD_Stream::SetData(std::string data) {

@@ -1,5 +1,6 @@
 #include "platform/host/pdf/stream_filters.h"
 
+#include <algorithm>
 #include <qpdf/Pl_Flate.hh>
 #include <qpdf/Pl_String.hh>
 #include <qpdf/QPDF.hh>
@@ -9,27 +10,30 @@
 namespace host {
 namespace {
 
-/// A few kilobytes of a hostile file can stand for endless data.
-constexpr size_t kMostBytes = size_t{1} << 30;
-
 class Collector : public Pipeline {
  public:
-  Collector() : Pipeline("stream data", nullptr) {}
+  explicit Collector(size_t most) : Pipeline("stream data", nullptr), most_(std::min(most, kMostBytes)) {}
 
   void write(unsigned char const* data, size_t length) override {
-    if (length > kMostBytes - bytes.size()) throw std::length_error("the stream holds too much data");
-    bytes.append(reinterpret_cast<const char*>(data), length);
+    const size_t room = most_ - bytes.size();
+    bytes.append(reinterpret_cast<const char*>(data), std::min(length, room));
+    if (length > room) throw std::length_error("the stream holds too much data");
   }
   void finish() override {}
 
   std::string bytes;
+
+ private:
+  /// A few kilobytes of a hostile file can stand for endless data.
+  static constexpr size_t kMostBytes = size_t{1} << 30;
+  const size_t most_;
 };
 
 }  // namespace
 
-std::string ReadStreamData(QPDFObjectHandle& stream, StreamForm form, bool* complete) {
+std::string ReadStreamData(QPDFObjectHandle& stream, StreamForm form, bool* complete, size_t most) {
   const bool decode = form == StreamForm::kDecoded;
-  Collector collector;
+  Collector collector(most);
   bool filtered = false;
   bool success = false;
   try {
@@ -43,7 +47,7 @@ std::string ReadStreamData(QPDFObjectHandle& stream, StreamForm form, bool* comp
   return unknownFilter ? std::string() : std::move(collector.bytes);
 }
 
-std::string DecodeStreamData(QPD_Dictionary* dictionary, std::string data, bool* decoded) {
+std::string DecodeStreamData(QPD_Dictionary* dictionary, std::string data, bool* decoded, size_t most) {
   if (decoded) *decoded = true;
   if (!dictionary->Value("Filter")) return data;
   // Filters and their parameters name no other objects.
@@ -57,7 +61,11 @@ std::string DecodeStreamData(QPD_Dictionary* dictionary, std::string data, bool*
   scratch.emptyPDF();
   QPDFObjectHandle stream = scratch.newStream();
   stream.replaceStreamData(data, entry("Filter"), entry("DecodeParms"));
-  return ReadStreamData(stream, StreamForm::kDecoded, decoded);
+  return ReadStreamData(stream, StreamForm::kDecoded, decoded, most);
+}
+
+std::string DecodeBeginning(QPD_Stream& stream, size_t most) {
+  return DecodeStreamData(stream.Dict(), stream.Raw(), nullptr, most);
 }
 
 std::string Deflate(std::string_view data) {

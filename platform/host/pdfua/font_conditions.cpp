@@ -14,6 +14,7 @@
 #include "platform/host/fonts/glyph_names.h"
 #include "platform/host/fonts/simple_font.h"
 #include "platform/host/fonts/standard_font.h"
+#include "platform/host/pdf/stream_filters.h"
 #include "platform/host/pdfua/program_place.h"
 #include "platform/host/pdfua/used_fonts.h"
 
@@ -184,7 +185,7 @@ class FontExamination {
     FT_Face face = font_.Face();
     if (descriptor_->Has("CharSet") && FT_HAS_GLYPH_NAMES(face)) ExamineCharSet(face);
     if (QPD_Stream* numbers = descriptor_->GetStream("CIDSet"))
-      ExamineNumbers(numbers->Decoded(), PresentNumbers(face));
+      ExamineNumbers(DecodeBeginning(*numbers, kMostNumbers / 8 + 1), PresentNumbers(face));
   }
 
   /// By CID, whether the program has a glyph for it.
@@ -192,7 +193,7 @@ class FontExamination {
     std::vector<bool> present(kMostNumbers);
     const auto count = static_cast<uint32_t>(face->num_glyphs);
     if (QPD_Stream* map = described_->GetStream("CIDToGIDMap")) {
-      const std::string glyphs = map->Decoded();
+      const std::string glyphs = DecodeBeginning(*map, 2 * kMostNumbers);
       const auto byteAt = [&](size_t at) -> uint32_t { return static_cast<uint8_t>(glyphs[at]); };
       for (size_t cid = 0; cid < std::min(glyphs.size() / 2, kMostNumbers); ++cid)
         present[cid] = (byteAt(2 * cid) << 8 | byteAt(2 * cid + 1)) < count;

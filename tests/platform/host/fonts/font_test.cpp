@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
 #include <vector>
 
 #include "platform/host/fonts/map_writer.h"
@@ -227,6 +228,32 @@ TEST(Font, KnowsProgramsThatSomeReadersRefuse) {
   };
   EXPECT_TRUE(host::OpensEverywhere(trueType(34)));
   EXPECT_FALSE(host::OpensEverywhere(trueType(32)));
+}
+
+TEST(Font, HasNoGlyphsThatMultiplyWithoutEnd) {
+  // Each glyph is put together from the one that `next` gives, twice.
+  const auto program = [](const std::function<int(int)>& next) {
+    constexpr int kGlyphs = 30;
+    std::string places, glyphs;
+    for (int glyph = 0; glyph < kGlyphs; ++glyph) {
+      places += {static_cast<char>(glyphs.size() / 2 >> 8), static_cast<char>(glyphs.size() / 2)};
+      const auto part = static_cast<char>(next(glyph));
+      glyphs += std::string("\xff\xff\0\0\0\0\0\0\0\0\0\x20\0", 13) + part + std::string("\0\0\0\0\0", 5) + part;
+      glyphs += std::string(2, '\0');
+    }
+    std::string start("\0\1\0\0\0\2\0\0\0\0\0\0", 12);
+    const auto add = [&](const char* name, size_t offset, size_t length) {
+      start += name + std::string(4, '\0');
+      for (const size_t number : {offset, length})
+        start += {0, 0, static_cast<char>(number >> 8), static_cast<char>(number)};
+    };
+    add("loca", 44, places.size());
+    add("glyf", 44 + places.size(), glyphs.size());
+    return start + places + glyphs;
+  };
+  EXPECT_TRUE(host::HasEndlessGlyphs(program([](int glyph) { return glyph + 1; })));
+  EXPECT_FALSE(host::HasEndlessGlyphs(program([](int glyph) { return glyph; }))) << "nobody follows it into itself";
+  EXPECT_FALSE(host::HasEndlessGlyphs(test::Read(kFontPath)));
 }
 
 TEST(Font, SurvivesDamagedPrograms) {

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/host/pdf/byte_budget.h"
 #include "platform/host/pdf/stream_filters.h"
 #include "tests/platform/host/pdf/read_everything.h"
 #include "tests/support/files.h"
@@ -48,6 +49,24 @@ TEST(Damage, OfAStreamThatUnfoldsWithoutEndIsNotWaitedFor) {
   bool isWhole = true;
   document->Object(3)->Stream()->Decoded(&isWhole);
   EXPECT_FALSE(isWhole);
+}
+
+TEST(Damage, OfAStreamThatIsReadTimeAndAgainEnds) {
+  host::ByteBudget budget(25);
+  const int readers[4] = {};
+  int loads = 0;
+  const auto takes = [&](int reader) {
+    bool isWhole = true;
+    const std::string data = budget.Take(&readers[reader], &isWhole, [&](size_t) { return ++loads, "ten bytes."; });
+    return isWhole && !data.empty();
+  };
+  EXPECT_TRUE(takes(0) && takes(0) && takes(0)) << "the same reader again";
+  EXPECT_TRUE(takes(1));
+  EXPECT_FALSE(takes(2));
+  loads = 0;
+  EXPECT_FALSE(takes(3));
+  EXPECT_EQ(loads, 0) << "nothing is left";
+  EXPECT_TRUE(takes(0) && takes(1));
 }
 
 TEST(Streams, AreUnfoldedAsAnotherProgramDoesIt) {
