@@ -1,9 +1,11 @@
 #include "platform/host/pdf/xml_prefixes.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 namespace host {
@@ -44,7 +46,19 @@ void RemoveFaultyAttributes(pugi::xml_node element) {
 
 class Mender {
  public:
-  explicit Mender(pugi::xml_node root) : root_(root) {}
+  explicit Mender(pugi::xml_node root) {
+    struct Walk : pugi::xml_tree_walker {
+      std::map<std::string, std::string, std::less<>> found;
+      bool for_each(pugi::xml_node& node) override {
+        for (pugi::xml_attribute attribute : node.attributes())
+          if (IsDeclaration(attribute.name()) && *attribute.value()) found.emplace(attribute.name(), attribute.value());
+        return true;
+      }
+    } walk;
+    walk.for_each(root);
+    root.traverse(walk);
+    declared_ = std::move(walk.found);
+  }
 
   void Mend(pugi::xml_node element) const {
     RemoveFaultyAttributes(element);
@@ -77,13 +91,12 @@ class Mender {
 
   /// What another element declares, else the usual one.
   std::string FindNameSpace(std::string_view prefix, const std::string& declaration) const {
-    const pugi::xml_node declaring =
-        root_.find_node([&](pugi::xml_node node) { return !node.attribute(declaration.c_str()).empty(); });
-    if (declaring) return declaring.attribute(declaration.c_str()).value();
-    return UsualNameSpace(prefix);
+    const auto declared = declared_.find(declaration);
+    return declared == declared_.end() ? UsualNameSpace(prefix) : declared->second;
   }
 
-  const pugi::xml_node root_;
+  /// What the elements declare, by attribute name; of several declarations the first.
+  std::map<std::string, std::string, std::less<>> declared_;
 };
 
 }  // namespace

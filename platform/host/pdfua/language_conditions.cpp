@@ -23,8 +23,11 @@ bool HasWrongLanguage(const QPD_Dictionary* owner) {
 }
 
 bool HasAnyText(const QPD_Dictionary& owner) {
-  return std::ranges::any_of(std::initializer_list<const char*>{"ActualText", "Alt", "E"},
-                             [&](const char* key) { return !owner.GetText(key).empty(); });
+  return std::ranges::any_of(std::initializer_list<const char*>{"ActualText", "Alt", "E"}, [&](const char* key) {
+    // Short ones may be no more than the mark of an encoding.
+    constexpr size_t kShort = 8;
+    return owner.GetBytes(key).size() > kShort || !owner.GetText(key).empty();
+  });
 }
 
 const std::vector<QPD_StructNode*>& TopOf(const QPD_StructTree* tree) {

@@ -1,6 +1,7 @@
 #include "platform/host/pdfua/table_filler.h"
 
 #include <algorithm>
+#include <numeric>
 
 #include "platform/host/structure/table_layout.h"
 
@@ -35,6 +36,9 @@ void FillTable(QPD_StructTree& tree, const QPD_StructElement& table) {
     SetSpan(cell.element, "RowSpan", cell.rows);
     for (size_t row = cell.row; row < cell.row + cell.rows; ++row) missing[row] -= columns;
   }
+  // A damaged table can lack millions of cells. It gets none.
+  constexpr size_t kMostForEach = 100;
+  if (std::accumulate(missing.begin(), missing.end(), size_t{0}) > kMostForEach * layout.Cells().size()) return;
   for (size_t row = 0; row < missing.size(); ++row)
     for (; missing[row] > 0; --missing[row]) {
       QPD_StructElement* element = layout.Rows()[row];

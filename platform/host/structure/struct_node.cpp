@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "platform/host/base/pdf_text.h"
 #include "platform/host/structure/attributes.h"
 #include "platform/host/structure/role_map.h"
 #include "platform/host/structure/struct_tree.h"
@@ -77,8 +78,13 @@ void QPD_StructElement::SetType(std::string_view type) {
 }
 
 std::u16string QPD_StructElement::Text(StructTextKind kind) const {
+  // Nobody writes longer ones, and thousands of elements can share one.
+  constexpr size_t kMostBytes = 32767;
   const char* key = TextKey(kind);
-  return key ? Dict()->GetText(key) : std::u16string();
+  QPD_Object* text = key ? Dict()->Value(key) : nullptr;
+  if (!text) return {};
+  const std::string_view bytes = text->Bytes();
+  return bytes.size() > kMostBytes ? host::DecodePdfText(bytes.substr(0, kMostBytes)) : text->Text();
 }
 
 void QPD_StructElement::SetText(StructTextKind kind, std::u16string_view text) {

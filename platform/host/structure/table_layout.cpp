@@ -68,7 +68,7 @@ void TableLayout::AddCell(QPD_StructElement* element, bool isHeader, size_t row,
   while (isTaken(column)) ++column;
   const size_t wanted = Span(*element, "ColSpan");
   size_t columns = 1;
-  while (columns < std::min(wanted, kMostColumns) && !isTaken(column + columns)) ++columns;
+  while (columns < wanted && column + columns < kMostColumns && !isTaken(column + columns)) ++columns;
   const size_t wantedRows = Span(*element, "RowSpan");
   const size_t rows = std::min(wantedRows, end - row);
   hasRoom_ = hasRoom_ && columns == wanted && rows == wantedRows;
