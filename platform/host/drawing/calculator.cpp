@@ -10,6 +10,8 @@ namespace {
 
 constexpr double kDegrees = 57.29577951308232;
 constexpr size_t kDeepestStack = 1000;
+/// It runs for each colour of a picture.
+constexpr size_t kMostSteps = 200'000;
 
 class Stack {
  public:
@@ -122,11 +124,10 @@ const Operator kOperators[] = {
 
 /// The next word or brace; empty at the end.
 std::string_view NextToken(std::string_view& text) {
-  constexpr std::string_view kBlanks("\0\t\n\f\r ", 6);
+  constexpr std::string_view kEnds("{}\0\t\n\f\r ", 8);
+  constexpr std::string_view kBlanks = kEnds.substr(2);
   text.remove_prefix(std::min(text.find_first_not_of(kBlanks), text.size()));
-  size_t length = text.find_first_of("{}");
-  if (length != 0) length = std::min({length, text.find_first_of(kBlanks), text.size()});
-  const std::string_view token = text.substr(0, std::max<size_t>(length, text.empty() ? 0 : 1));
+  const std::string_view token = text.substr(0, std::max<size_t>(text.find_first_of(kEnds), 1));
   text.remove_prefix(token.size());
   return token;
 }
@@ -143,7 +144,7 @@ std::optional<Calculator> Calculator::Parse(std::string_view text) {
   };
   std::vector<size_t> open;
   std::vector<Block> closed;
-  while (true) {
+  while (program.steps_.size() < kMostSteps) {
     const std::string_view token = NextToken(text);
     if (token == "{") {
       open.push_back(program.steps_.size());
@@ -168,6 +169,7 @@ std::optional<Calculator> Calculator::Parse(std::string_view text) {
       return std::nullopt;
     }
   }
+  return std::nullopt;
 }
 
 std::optional<Calculator::Step> Calculator::ParseStep(std::string_view token) {

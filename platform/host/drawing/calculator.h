@@ -9,7 +9,7 @@ namespace host {
 
 class Calculator {
  public:
-  /// Nothing for a text that is no program.
+  /// Nothing for a text that is no program, or an endless one.
   static std::optional<Calculator> Parse(std::string_view text);
 
   /// What is on the stack at the end. A program that takes more than there is finds zeros.

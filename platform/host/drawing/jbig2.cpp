@@ -22,6 +22,8 @@ bool host::ReadJbig2(std::string_view, std::string_view, Samples*) {
 #include <jbig2.h>
 #undef inline
 
+#include "platform/host/drawing/bitmap.h"
+
 namespace host {
 namespace {
 
@@ -50,9 +52,45 @@ Context Read(std::string_view data, Jbig2GlobalCtx* globals) {
   return context;
 }
 
+uint32_t NumberAt(std::string_view data, size_t at) {
+  uint32_t number = 0;
+  for (size_t i = at; i < at + 4; ++i) number = number << 8 | (i < data.size() ? static_cast<uint8_t>(data[i]) : 0);
+  return number;
+}
+
+/// The pixels of all regions together. A few bytes are enough for one that covers the page.
+double AreaOfRegions(std::string_view data) {
+  constexpr size_t kShortestHeader = 11;
+  constexpr uint32_t kUnknownLength = 0xFFFFFFFF;
+  double area = 0;
+  for (size_t at = 0; at + kShortestHeader <= data.size();) {
+    const auto flags = static_cast<uint8_t>(data[at + 4]);
+    // The numbers of the segments that this one builds on are as long as its own.
+    const size_t numberSize = NumberAt(data, at) <= 256 ? 1 : NumberAt(data, at) <= 65536 ? 2 : 4;
+    size_t others = static_cast<uint8_t>(data[at + 5]) >> 5;
+    size_t end = at + 6;
+    if (others == 7) {
+      others = NumberAt(data, at + 5) & 0x1FFFFFFF;
+      end = at + 9 + (others + 8) / 8;
+    }
+    end += others * numberSize + (flags & 0x40 ? 4 : 1);
+    const uint32_t length = NumberAt(data, end);
+    const int type = flags & 0x3F;
+    constexpr int kFirstRegion = 4, kLastRegion = 43;
+    const bool isDictionary = type == 16;
+    if (type >= kFirstRegion && type <= kLastRegion && !isDictionary)
+      area += double(NumberAt(data, end + 4)) * NumberAt(data, end + 8);
+    if (length == kUnknownLength) break;
+    at = end + 4 + length;
+  }
+  return area;
+}
+
 }  // namespace
 
 bool ReadJbig2(std::string_view jbig2, std::string_view globals, Samples* samples) {
+  constexpr double kMostArea = 2.0 * kMostPixels;
+  if (AreaOfRegions(globals) + AreaOfRegions(jbig2) > kMostArea) return false;
   std::unique_ptr<Jbig2GlobalCtx, Deleter> shared;
   if (!globals.empty()) shared.reset(jbig2_make_global_ctx(Read(globals, nullptr).release()));
   const Context context = Read(jbig2, shared.get());

@@ -31,6 +31,16 @@ jpeg_error_mgr* Handle(ErrorHandler& handler) {
   return manager;
 }
 
+/// False for a picture that is too large, or gone over too often: a few bytes are enough to do so without any change.
+/// What is local here must not get between the landing place and the calls.
+[[gnu::noinline]] bool IsInReach(const jpeg_decompress_struct& jpeg, std::string_view data) {
+  constexpr int64_t kMostSteps = 32 * kMostPixels;
+  int64_t scans = 0;
+  for (size_t at = 0; (at = data.find("\xFF\xDA", at)) != data.npos; at += 2) ++scans;
+  const int64_t pixels = int64_t{jpeg.image_width} * jpeg.image_height;
+  return pixels <= kMostPixels && pixels * scans <= kMostSteps;
+}
+
 }  // namespace
 
 bool ReadJpeg(std::string_view data, bool hasPlainColors, Samples* samples) {
@@ -47,6 +57,7 @@ bool ReadJpeg(std::string_view data, bool hasPlainColors, Samples* samples) {
   jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(data.data()), data.size());
   jpeg_read_header(&jpeg, TRUE);
   if (jpeg.num_components == 3 && hasPlainColors && !jpeg.saw_Adobe_marker) jpeg.jpeg_color_space = JCS_RGB;
+  if (!IsInReach(jpeg, data)) JumpAway(reinterpret_cast<j_common_ptr>(&jpeg));
   jpeg_start_decompress(&jpeg);
   const bool hasRoom = samples->Create(static_cast<int>(jpeg.output_width), static_cast<int>(jpeg.output_height),
                                        jpeg.output_components, 8);

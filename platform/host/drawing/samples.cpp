@@ -34,8 +34,8 @@ std::string PictureFilter(QPD_Dictionary* image) {
   return {};
 }
 
-/// Undoes all filters but one that knows pictures.
-std::string Unfilter(QPD_Dictionary* image, std::string_view data) {
+/// Undoes all filters but one that knows pictures, as far as the picture needs the data.
+std::string Unfilter(QPD_Dictionary* image, std::string_view data, size_t most = SIZE_MAX) {
   const bool leaveLast = !PictureFilter(image).empty();
   QPD_Dictionary* filters = NewDictionary();
   for (const char* key : {"Filter", "DecodeParms"}) {
@@ -48,7 +48,7 @@ std::string Unfilter(QPD_Dictionary* image, std::string_view data) {
     else
       Release(kept);
   }
-  std::string result = DecodeStreamData(filters, std::string(data), nullptr);
+  std::string result = DecodeStreamData(filters, std::string(data), nullptr, most);
   Release(filters);
   return result;
 }
@@ -106,7 +106,7 @@ bool ReadSamples(QPD_Dictionary* image, std::string_view data, int components, S
   const bool isKnown = bits == 1 || bits == 2 || bits == 4 || bits == 8 || bits == 16;
   if (!isKnown || !samples->Create(image->GetInteger("Width"), image->GetInteger("Height"), components, bits))
     return false;
-  const std::string plain = Unfilter(image, data);
+  const std::string plain = Unfilter(image, data, samples->data.size());
   plain.copy(samples->data.data(), samples->data.size());
   return !plain.empty();
 }

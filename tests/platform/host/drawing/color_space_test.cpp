@@ -107,6 +107,9 @@ TEST(Calculators, RunTheirPrograms) {
   EXPECT_LT(greedy->Run({}).size(), 10000u) << "the stack has an end, at both ends";
   for (const char* broken : {"", "1", "{ 1", "{ { 1 } }", "{ { 1 } ifelse }", "{ nothing }", "{ if }"})
     EXPECT_FALSE(host::Calculator::Parse(broken)) << broken;
+  std::string endless = "{";
+  for (int i = 0; i < 1000000; ++i) endless += " 1 pop";
+  EXPECT_FALSE(host::Calculator::Parse(endless + " }"));
 }
 
 }  // namespace

@@ -126,6 +126,10 @@ TEST_F(Images, JpegDataIsReadBehindOtherFilters) {
     EXPECT_EQ(Text(*decoded.picture), Extracted());
   }
   EXPECT_FALSE(Decode(WithImage(test::Stream(jpeg.substr(0, 100), entries + "/DCTDecode"))).picture) << "cut off";
+  std::string vast = jpeg;
+  vast.replace(vast.find("\xFF\xC0") + 5, 4, "\x3F\x00\x3F\x00", 4);
+  for (int scan = 0; scan < 40; ++scan) vast.insert(vast.size() - 2, "\xFF\xDA");
+  EXPECT_FALSE(Decode(WithImage(test::Stream(vast, entries + "/DCTDecode"))).picture) << "gone over without end";
 }
 
 /// The bytes of hexadecimal digits.
