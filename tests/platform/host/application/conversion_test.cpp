@@ -94,7 +94,7 @@ class Conversion : public testing::Test {
     EXPECT_EQ(status, 0);
     // The file's "ID" is made from the time.
     return test::Output("qpdf --json --json-stream-data=inline --json-key=qpdf " + folder_.Path("saved.pdf") +
-                        " | grep -vE '\"b:[0-9a-f]{32}\"'");
+                        R"( | sed '/"\/ID": \[/,/\]/d')");
   }
   std::string Structure() { return test::Output("pdfinfo -struct-text " + folder_.Path("saved.pdf") + " 2>&1"); }
   std::string Picture() {
