@@ -6,6 +6,7 @@
 #include "engine/content/list_index.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/replacement_text.h"
+#include "platform/interface/pdf_dictionary.h"
 
 namespace lumarch {
 
@@ -48,11 +49,12 @@ void ArtifactMarker::MakeArtifact(const ListedObject& listed, size_t depth) {
   edit_.WatchReferences(location);
   UntagFormContent(edit_, location, UntaggedContent::kArtifact);
   MarkItems marks = GetMarkItems(listed.object);
-  for (MarkItem& item : marks) {
-    if (item.GetMCID() < 0) continue;
-    Progress& progress = progress_[item.GetMCID()];
+  for (size_t i = 0; i < marks.size(); ++i) {
+    const int mcid = marks[i].GetMCID();
+    if (mcid < 0) continue;
+    Progress& progress = progress_[mcid];
     progress.isCut |= progress.hasContent;
-    item = Untag(item);
+    marks[i] = i < depth ? Untag(marks[i]) : UntagInside(marks[i]);
   }
   marks.insert(marks.begin() + static_cast<std::ptrdiff_t>(std::min(depth, marks.size())), artifact_);
   edit_.SetMarks(location, marks);
@@ -78,6 +80,14 @@ void ArtifactMarker::Keep(const ListedObject& listed) {
 
 const MarkItem& ArtifactMarker::Untag(const MarkItem& item) {
   return untagged_.Get(item, [](const MarkItem& tagged) { return tagged.CopyWithMCID(-1); });
+}
+
+const MarkItem& ArtifactMarker::UntagInside(const MarkItem& item) {
+  return inside_.Get(item, [](const MarkItem& tagged) {
+    const MarkItem untagged = tagged.CopyWithMCID(-1);
+    if (PDFDictionaryGetCount(untagged.GetProperties()) == 0) untagged.SetTag("Artifact");
+    return untagged;
+  });
 }
 
 }  // namespace lumarch

@@ -75,9 +75,15 @@ TagNodeInsertPos FindEndOfPage(CTagTree& tree, int pageIndex) {
   return {hasDocument ? root->GetChild(0) : root, nullptr, nullptr};
 }
 
-TagNodeInsertPos EnterDocument(CTagTree& tree, const TagNodeInsertPos& place) {
-  if (!place.parent->IsRoot() || place.parent->GetChildCount() > 0) return place;
-  return {tree.CreateNode({{place.parent, nullptr, nullptr}, u"", u"Document"}), nullptr, nullptr};
+TagNodeInsertPos OpenPlace(CTagTree& tree, const TagNodeInsertPos& place) {
+  const auto& [parent, anchor, page] = place;
+  if (parent->IsRoot() && parent->GetChildCount() == 0)
+    return {tree.CreateNode({{parent, nullptr, nullptr}, u"", u"Document"}), nullptr, nullptr};
+  if (!IsOfType(parent, {u"LI"})) return place;
+  if (anchor && IsOfType(anchor, {u"LBody"})) return {anchor, anchor->GetLastChild(), nullptr};
+  const Node next = anchor ? GetNextSibling(anchor) : parent->GetChild(0);
+  const bool isBody = next && IsOfType(next, {u"LBody"});
+  return {isBody ? next : tree.CreateNode({{parent, anchor, nullptr}, u"", u"LBody"}), nullptr, nullptr};
 }
 
 }  // namespace lumarch

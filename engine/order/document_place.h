@@ -16,8 +16,8 @@ bool CanBeParted(CTagTree& tree, const ITagTree::Node& element);
 /// The place behind what is read last on the page, or on the nearest earlier one that has structure.
 TagNodeInsertPos FindEndOfPage(CTagTree& tree, int pageIndex);
 
-/// The place itself, unless the structure is still empty: then it gets the one "Document" that a tagged file has at its
-/// top, and the place is in that.
-TagNodeInsertPos EnterDocument(CTagTree& tree, const TagNodeInsertPos& place);
+/// The place for a block: in an empty structure in the one "Document" that a tagged file has at its top, among the
+/// parts of a list item in its body. Makes them where they are missing.
+TagNodeInsertPos OpenPlace(CTagTree& tree, const TagNodeInsertPos& place);
 
 }  // namespace lumarch

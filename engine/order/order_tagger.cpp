@@ -134,7 +134,7 @@ void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type)
     return;
   }
   // The page has no content that it could stand beside.
-  const ITagTree::Node element = CreateElement(EnterDocument(tree_, FindEndOfPage(tree_, pageIndex_)), type);
+  const ITagTree::Node element = CreateElement(OpenPlace(tree_, FindEndOfPage(tree_, pageIndex_)), type);
   tree_.CreateAnnotRefNode({element, nullptr, pageDict}, annotation);
 }
 
@@ -178,7 +178,7 @@ void OrderTagger::BuildTaggedElement(const ContentPieces& pieces, uint32_t type)
 TagNodeInsertPos OrderTagger::FindPlace(const PageObjectLocation& first, uint32_t type) {
   if (element_) return {element_, element_->GetLastChild(), nullptr};
   const NewElement kind = type == kTagAsCell ? NewElement::kCell : NewElement::kBlock;
-  return EnterDocument(tree_, FindPlaceForObject(tree_, pageIndex_, first, kind));
+  return OpenPlace(tree_, FindPlaceForObject(tree_, pageIndex_, first, kind));
 }
 
 ITagTree::Node OrderTagger::CreateElement(const TagNodeInsertPos& place, uint32_t type) {

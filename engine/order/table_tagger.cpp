@@ -96,9 +96,8 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
 
 TagNodeInsertPos CPDFOrder_LayoutOper::FindPlace(const Objects& objects, const Node& parent) {
   if (parent) return {parent, parent->GetLastChild(), nullptr};
-  return EnterDocument(*tree_, objects.empty()
-                                   ? FindEndOfPage(*tree_, pageIndex_)
-                                   : FindPlaceForObject(*tree_, pageIndex_, objects[0], NewElement::kBlock));
+  return OpenPlace(*tree_, objects.empty() ? FindEndOfPage(*tree_, pageIndex_)
+                                           : FindPlaceForObject(*tree_, pageIndex_, objects[0], NewElement::kBlock));
 }
 
 ITagTree::Node CPDFOrder_LayoutOper::BuildCell(const PlannedCell& cell, const Node& row) {

@@ -5,13 +5,16 @@
 #include <utility>
 
 #include "engine/content/object_container.h"
+#include "engine/content/rects.h"
 #include "engine/content/replacement_text.h"
 #include "engine/content/sequence_cutter.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/order_tagger.h"
 #include "engine/order/page_references.h"
+#include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
+#include "platform/interface/geometry.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
 
@@ -61,35 +64,66 @@ ITagTree::Node WholeLinks::FindLink(const PageObjectLocation& object) {
 }
 
 void WholeLinks::TakeAnnotation(const ITagTree::Node& element, QPD_Dictionary* annotation) {
-  QPD_Dictionary* page = PDFPageGetDict(page_);
-  const auto reference = tree_.FindAnnotRefRaw(page, annotation);
+  const auto reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), annotation);
+  const auto former = reference ? reference->GetParentNode() : nullptr;
+  const bool isInLink = former && IsLink(former);
+  if (isInLink && former->GetChildCount() > 1) return;
+  const ContentPieces content = FindContentUnder(annotation);
+  // A link over nothing would be a new element without a word.
+  if (content.empty()) return;
   EmptiedElements emptied(tree_, page_);
   if (reference) emptied.Watch(reference);
-  auto link = reference ? reference->GetParentNode() : nullptr;
-  if (!link || !IsLink(link)) {
-    link = tree_.CreateNode({{element, element->GetLastChild(), page}, u"", u"Link"});
-    tree_.CreateAnnotRefNode({link, nullptr, page}, annotation);
-  } else if (link->GetChildCount() == 1 && !IsWithin(link, element)) {
-    tree_.MoveNode(link, element, element->GetLastChild());
-  }
-  if (link->GetChildCount() == 1) TakeTextUnder(annotation, link);
+  // Each line of a link may have an annotation of its own.
+  auto link = FindLink({page_, content[0].list, content[0].position});
+  if (!link) link = PutAround(content, isInLink ? former : nullptr, element);
+  if (link != former) tree_.CreateAnnotRefNode({link, link->GetLastChild(), PDFPageGetDict(page_)}, annotation);
   emptied.Delete();
 }
 
-void WholeLinks::TakeTextUnder(QPD_Dictionary* annotation, const ITagTree::Node& link) {
-  ContentPieces texts =
-      CollectItemsInRect(page_, nullptr, PDFDictionaryGetRect(annotation, "Rect"), TextChoice::kCentres);
-  std::erase_if(texts, [&](const ContentPiece& piece) {
-    const PageObjectLocation object = {page_, piece.list, piece.position};
-    const MarkItems marks = GetMarkItems(GetObjectAtLocation(object));
-    return !piece.IsText() || FindLink(object) || std::ranges::count(marks, "Artifact", &MarkItem::GetTag) > 0;
+ContentPieces WholeLinks::FindContentUnder(QPD_Dictionary* annotation) {
+  FloatRect rect = PDFDictionaryGetRect(annotation, "Rect");
+  FloatRectNormalize(&rect);
+  const auto isArtifact = [&](const ContentPiece& piece) {
+    const MarkItems marks = GetMarkItems(ObjectContainerGetAt(piece.list, piece.position));
+    return std::ranges::count(marks, "Artifact", &MarkItem::GetTag) > 0;
+  };
+  ContentPieces content = CollectItemsInRect(page_, nullptr, rect, TextChoice::kCentres);
+  std::erase_if(content, [&](const ContentPiece& piece) { return !piece.IsText() || isArtifact(piece); });
+  if (std::ranges::all_of(content, IsBlankText)) {
+    const FloatPoint centre = GetCentre(rect);
+    content = CollectItemsAtPoint(page_, centre);
+    std::erase_if(content, [&](const ContentPiece& image) {
+      const FloatPoint middle = GetCentre(image.rect);
+      return !FloatRectContainsPoint(rect, middle.x, middle.y) || isArtifact(image);
+    });
+  }
+  const auto inLinks = std::ranges::stable_partition(content, [&](const ContentPiece& piece) {
+    return !FindLink({page_, piece.list, piece.position});
   });
-  if (texts.empty() || !CanTagPieces(page_, texts, kTagAsReference)) return;
-  const Objects objects = MakeOwnSequences(tree_, page_, texts);
+  const ContentPieces free(content.begin(), inLinks.begin());
+  if (std::ranges::all_of(free, IsBlankText)) return {inLinks.begin(), inLinks.end()};
+  return CanTagPieces(page_, free, kTagAsReference) ? free : ContentPieces();
+}
+
+ITagTree::Node WholeLinks::PutAround(const ContentPieces& content, ITagTree::Node link, const ITagTree::Node& element) {
+  const Objects objects = MakeOwnSequences(tree_, page_, content);
   const ITagTree::Nodes references = tree_.GetNodesOfContentItem(objects);
-  if (!references.empty())
-    tree_.MoveNode(link, references.front()->GetParentNode(), references.front()->GetPrevSibling());
-  tree_.TagPageContent(objects, link, link->GetLastChild());
+  auto first = references.empty() ? nullptr : references.front();
+  // What is in a figure with an alternate text is not heard.
+  const auto around = first ? first->GetParentNode() : nullptr;
+  const bool isFigure = around && IsOfType(around, {u"Figure"}) &&
+                        PageReferences(tree_, page_).ConsistsOf(around, {references.begin(), references.end()});
+  if (isFigure) first = around;
+  const auto parent = first ? first->GetParentNode() : element;
+  const auto anchor = first ? first->GetPrevSibling() : element->GetLastChild();
+  if (link) {
+    tree_.MoveNode(link, parent, anchor);
+  } else {
+    link = tree_.CreateNode({{parent, anchor, PDFPageGetDict(page_)}, u"", u"Link"});
+  }
+  isFigure ? tree_.MoveNode(first, link, link->GetLastChild())
+           : tree_.TagPageContent(objects, link, link->GetLastChild()) != nullptr;
+  return link;
 }
 
 void WholeLinks::TagInto(const ITagTree::Node& element, const Objects& group) {

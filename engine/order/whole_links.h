@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "engine/order/content_piece.h"
 #include "engine/tagtree/tag_tree_impl.h"
 
 namespace lumarch {
@@ -18,14 +19,17 @@ class WholeLinks {
 
   /// Puts the objects of one group behind what the element holds.
   void TagInto(const ITagTree::Node& element, const Objects& group);
-  /// A link that was chosen with text belongs to that text. One that has text of its own stays with that.
+  /// A link that was chosen with content belongs to what it lies on. One that has text of its own stays with that, and
+  /// one that lies on nothing stays where it is.
   void TakeAnnotation(const ITagTree::Node& element, QPD_Dictionary* link);
 
  private:
   /// Empty for an object in no link.
   ITagTree::Node FindLink(const PageObjectLocation& object);
-  /// The text that the annotation lies on is read as that of the link, where it stands, unless it has another one.
-  void TakeTextUnder(QPD_Dictionary* annotation, const ITagTree::Node& link);
+  /// The text that the annotation lies on, or else the picture. All of it is in links when there is nothing else.
+  ContentPieces FindContentUnder(QPD_Dictionary* annotation);
+  /// The link, a new one without any, takes the content where that stands; in the element when it is not tagged yet.
+  ITagTree::Node PutAround(const ContentPieces& content, ITagTree::Node link, const ITagTree::Node& element);
 
   CTagTree& tree_;
   QPD_Page* page_;

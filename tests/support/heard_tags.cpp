@@ -93,7 +93,9 @@ bool HeardTags::IsDrawn(const QPD_StructElement& element) const {
 bool HeardTags::Visit(const QPD_StructElement& element, Element text, bool isInPicture) {
   const std::string type = element.MappedType();
   if (text && IsBlock(type)) crowded_.insert(text);
-  if (IsTextBlock(type) || IsCell(element)) text = &element;
+  // A list item holds blocks in its body.
+  if (IsTextBlock(type) || IsCell(element) || type == "LI") text = &element;
+  if (type == "LBody") text = nullptr;
   isInPicture = isInPicture || IsOneOf(type, {"Figure", "Formula"}) || !IsBlank(element.Text(kStructAlternateText)) ||
                 !IsBlank(element.Text(kStructActualText));
   bool isHeard = false;

@@ -45,11 +45,13 @@ Item FindContainer(Item item) {
   return item;
 }
 
-/// The container that the properties belong to. A layer has none to give: there it is the item itself, or the form on
-/// the page that it lies in. Empty for what is in no container.
+/// The container that the properties belong to. A layer has none to give: there it is the one container that the layer
+/// holds, or else the item itself or the form on the page that it lies in. Empty for what is in no container.
 Item FindDescribed(const Item& item) {
   const Item container = FindContainer(item);
   if (!container || !container->IsLayer()) return container;
+  const Item inside = item == container && !item->GetChild(1) ? item->GetChild(0) : nullptr;
+  if (inside && inside->GetType() == kContentContainer) return FindDescribed(inside);
   Item described = item;
   for (Item around = item; around != container;
        around = std::static_pointer_cast<IPDF_ContentItem>(around->GetParent()))

@@ -64,7 +64,7 @@ TEST_F(MarkedContentEdits, ContentOfAReferenceBecomesAnArtifact) {
   EXPECT_EQ(Tree(), R"(Page
   Group
   Container Artifact
-    Container P
+    Container Artifact
       Container Span
         TextGroup
           Text One

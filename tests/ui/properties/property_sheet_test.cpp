@@ -153,6 +153,20 @@ TEST_F(PropertySheet, EditsTheSequencesAroundSelectedContent) {
   EXPECT_FALSE(IsEnabled(sheet, u"comboBoxContainerTag") || IsEnabled(sheet, u"lineEditTitle"));
 }
 
+TEST_F(PropertySheet, ShowsTheTagThatTheContentOfALayerGets) {
+  std::string file = kFile;
+  const std::string marked = "/P << /MCID 1 /Lang (FR) >> ", layer = "/OC /Layer ";
+  file.replace(file.find(marked), marked.size(), layer + std::string(marked.size() - layer.size(), ' '));
+  document_ = editor_.Open(folder_.Write("layer.pdf", file));
+  Person sheet = Show(kContent, {kSalut});
+  EXPECT_EQ(sheet.Read(u"comboBoxContainerTag"), u"OC");
+  for (const char16_t* tag : {u"Heading Level 1", u"Paragraph"}) {
+    sheet.Pick(u"comboBoxContainerTag", tag);
+    EXPECT_EQ(sheet.Read(u"comboBoxContainerTag"), tag);
+  }
+  EXPECT_EQ(test::Output("echo '" + Changes() + "' | grep -c '/P BMC'"), "1\n") << Changes();
+}
+
 TEST_F(PropertySheet, ShowsTheContentOfATagAndConvertsItsColours) {
   Person sheet = Show(kTags, {{u"<Picture>"}});
   sheet.Pick(u"tabWidget", u"Content");
