@@ -113,9 +113,9 @@ void AddAttributeObject(QPD_Dictionary* element, QPD_Dictionary* object) {
 
 /// Without what the element says itself: programs differ in which of two values holds.
 void AddClassObject(QPD_Dictionary* element, QPD_Dictionary& object) {
-  QPD_Dictionary* own = object.Clone()->Dictionary();
+  QPD_Dictionary* own = NewDictionary();
   for (const auto& [key, value] : object.Entries())
-    if (key != "O" && FindIn(element->Value("A"), object.GetBytes("O"), key)) own->Remove(key);
+    if (key == "O" || !FindIn(element->Value("A"), object.GetBytes("O"), key)) own->Set(key, value->Clone());
   AddAttributeObject(element, own);
 }
 
