@@ -60,7 +60,9 @@ bool CountsPage(std::u16string_view line, int page, int pages) {
   constexpr size_t kLongest = 20;
   std::vector<int> numbers;
   const std::u16string text = WithoutNumbers(line, &numbers);
-  if (text.size() > kLongest || !text.ends_with(kNumber) || numbers.front() != page + 1) return false;
+  // The line may hold the sign itself, as program text does.
+  if (numbers.empty() || numbers.front() != page + 1 || text.size() > kLongest || !text.ends_with(kNumber))
+    return false;
   // "1.1" numbers a section.
   return text == kNumber || (numbers.size() == 2 && numbers.back() == pages && text.find(u'.') == text.npos);
 }
