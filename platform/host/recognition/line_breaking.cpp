@@ -65,20 +65,20 @@ void LineBreaking::Add(const std::vector<LayoutLine>& lines, const TextMeasures&
     const LayoutLine& next = lines[i];
     if (!AreStacked(last, next) || !AreAlike(last.look, next.look) || last.look.isFixed || next.look.isFixed) continue;
     const double distance = last.baseline - next.baseline;
+    const bool isSentence = IsMidSentence(last, next);
+    const bool isFull = isSentence && IsFull(lines, static_cast<int>(i) - 1, next);
     Spacing& spacing = spacings_[{InHalfPoints(next.look.size), InHalfPoints(distance)}];
     ++spacing.pairs;
-    spacing.sentences += IsMidSentence(last, next);
+    spacing.sentences += isFull;
     if (distance > 1.2 * measures.Leading(last.look.size)) continue;
     ++pairs_;
     exact_ += std::abs(last.end - next.end) < kExact;
-    if (!IsMidSentence(last, next)) continue;
-    ++sentences_;
-    early_ += HasRoom(last, RoomBehind(lines, static_cast<int>(i) - 1), next);
+    sentences_ += isSentence;
+    early_ += isSentence && !isFull;
   }
 }
 
 bool LineBreaking::IsLineSpacing(double distance, double size) const {
-  constexpr int kFewest = 3;
   constexpr double kWidest = 3;  // of the size
   Spacing total;
   for (const int rounded : {-1, 0, 1}) {
@@ -87,7 +87,7 @@ bool LineBreaking::IsLineSpacing(double distance, double size) const {
     total.pairs += spacing->second.pairs;
     total.sentences += spacing->second.sentences;
   }
-  return distance < kWidest * size && total.sentences >= kFewest && 3 * total.sentences > total.pairs;
+  return distance < kWidest * size && 3 * total.sentences > total.pairs;
 }
 
 bool LineBreaking::IsFull(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const {

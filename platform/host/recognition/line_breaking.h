@@ -34,6 +34,7 @@ class LineBreaking {
 
   struct Spacing {
     int pairs = 0;
+    /// Those that a sentence runs across because there was no room for it above.
     int sentences = 0;
   };
   /// By size and distance, in half points.

@@ -14,6 +14,19 @@ namespace {
 
 constexpr double kIndent = 0.7;  // of the size
 
+/// True for a line in which dots lead to a price or to pages; those to be filled in have the sentence go on behind
+/// them.
+bool EndsInValue(std::u16string line) {
+  constexpr std::u16string_view kDots = u"....";
+  constexpr size_t kLongest = 20;  // without blanks
+  std::erase(line, u' ');
+  const size_t dots = line.rfind(kDots);
+  if (dots == line.npos) return false;
+  const std::u16string_view value = std::u16string_view(line).substr(dots + kDots.size());
+  return value.size() <= kLongest && !BeginsSmall(value) && !value.ends_with(u',') &&
+         value.find_first_of(u"0123456789") != value.npos;
+}
+
 class BlockMaker {
  public:
   BlockMaker(const std::vector<LayoutLine>& lines, const TextMeasures& measures, const LineBreaking& breaking)
@@ -50,7 +63,7 @@ class BlockMaker {
     if (!AreStacked(last, next))
       return !IsNextColumn(last, next) || !GoesOnAcross(block, lines_, index, lines_, breaking_);
     if (!AreAlike(last.look, next.look)) return true;
-    if (IsApart(index)) return true;
+    if (IsApart(index) || EndsInValue(last.text)) return true;
     // A title above its paragraph, or the other way round; bold words within a text hardly keep to its lines.
     if ((last.isAllBold && next.isAllPlain) || (last.isAllPlain && next.isAllBold)) return true;
     if (next.label.kind == LineLabel::kBullet || breaking_.EndsEarly(lines_, index - 1, next)) return true;

@@ -170,6 +170,13 @@ TEST(LayoutRecognition, TellsBlocksApart) {
       {"wide lines above narrow ones", Text(72, 740, 3, 20) + Text(72, 674, 2, 20) + Text(72, 600, 4),
        "512(" + text + ' ' + text + ' ' + text + ") 512(" + text + ' ' + text + ") 512(" + text + ' ' + text + ' ' +
            text + ' ' + text + ")"},
+      {"few wide lines above narrow ones", Text(72, 740, 3, 20) + Text(72, 640, 4),
+       "512(" + text + ' ' + text + ' ' + text + ") 512(" + text + ' ' + text + ' ' + text + ' ' + text + ")"},
+      {"prices that dots lead to",
+       Line(72, 700, "mint tea . . . . . . 5.80") + Line(72, 688, "tea mint . . . . . . 5.80"),
+       "512(mint tea . . . . . . 5.80) 512(tea mint . . . . . . 5.80)"},
+      {"dots that lead to two lines of pages", Line(72, 700, "tea . . . . 12, 34, 56,") + Line(72, 688, "78, 90"),
+       "512(tea . . . . 12, 34, 56, 78, 90)"},
       {"a line that reaches over the edge of its column",
        Text(72, 700, 3) + Line(72, 664, "https://example.com/an-address-that-nobody-can-divide-anywhere") +
            Text(72, 652, 1),
