@@ -2,11 +2,22 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <optional>
 
 #include "platform/host/pdf/qpdf_file.h"
 #include "platform/host/pdf/values.h"
 
 using namespace host;
+
+namespace {
+
+/// The same for all spellings of a path and for the links that lead there.
+std::string PlaceOf(const std::string& path) {
+  std::error_code ignored;
+  return std::filesystem::weakly_canonical(path, ignored).string();
+}
+
+}  // namespace
 
 QPD_Document::QPD_Document(std::unique_ptr<QpdfFile> file)
     : file_(std::move(file)), store_(this), pages_(this), lastNumber_(file_->LastNumber()) {}
@@ -22,7 +33,7 @@ std::unique_ptr<QPD_Document> QPD_Document::Open(const std::string& path, const 
   if (!file) return nullptr;
   std::unique_ptr<QPD_Document> document(new QPD_Document(std::move(file)));
   document->path_ = path;
-  document->version_ = document->file_->Version();
+  document->versions_[PlaceOf(path)] = document->file_->Version();
   return document;
 }
 
@@ -123,27 +134,23 @@ void QPD_Document::Touch(QPD_Object* object) {
 }
 
 bool QPD_Document::Save(const std::string& path, std::string* message) {
-  const std::optional<FileVersion> written = Write(path, message);
-  if (!written) return false;
+  if (!SaveCopy(path, message)) return false;
   path_ = path;
-  version_ = *written;
   changed_ = false;
   return true;
 }
 
-bool QPD_Document::SaveCopy(const std::string& path, std::string* message) { return Write(path, message).has_value(); }
-
 bool QPD_Document::IsSavedByOthers(const std::string& path) const {
-  std::error_code ignored;
-  if (!std::filesystem::equivalent(path, path_, ignored)) return false;
-  const std::unique_ptr<QS_FileStream> there = QS_FileStream::Open(path);
-  return there && there->Version() != version_;
+  const auto known = versions_.find(PlaceOf(path));
+  const std::unique_ptr<QS_FileStream> there = known == versions_.end() ? nullptr : QS_FileStream::Open(path);
+  return there && there->Version() != known->second;
 }
 
-std::optional<FileVersion> QPD_Document::Write(const std::string& path, std::string* message) {
-  if (IsSavedByOthers(path)) {
+bool QPD_Document::SaveCopy(const std::string& path, std::string* message) {
+  // Where the document's own content is gone, no other name helps.
+  if (!file_->HasChanged() && IsSavedByOthers(path)) {
     if (message) *message = path + " cannot be written: another program has changed it. Save under another name";
-    return std::nullopt;
+    return false;
   }
   // A part may ask for another one, which is then made and told too.
   for (size_t i = 0; i < parts_.size(); ++i) parts_[i].part->BeforeSave();
@@ -151,9 +158,11 @@ std::optional<FileVersion> QPD_Document::Write(const std::string& path, std::str
     HandOverChanges();
   } catch (const std::exception& error) {
     if (message) *message = path + " cannot be written: " + error.what();
-    return std::nullopt;
+    return false;
   }
-  return file_->Write(path, message);
+  const std::optional<FileVersion> written = file_->Write(path, message);
+  if (written) versions_[PlaceOf(path)] = *written;
+  return written.has_value();
 }
 
 void QPD_Document::ReadStrayReferences() {

@@ -5,8 +5,8 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <typeindex>
@@ -94,7 +94,7 @@ struct QPD_Document : host::ReusedMemory<QPD_Document> {
 
   /// Writes the document (a real path): to a temporary file beside the target, which then takes the target's name.
   /// The document stays open and usable, and belongs to the new path. False, with a text for people, when the target is
-  /// untouched, as it stays where somebody else has saved the document's own file meanwhile.
+  /// untouched, as it stays where somebody else has saved since the document was opened or saved there.
   bool Save(const std::string& path, std::string* message = nullptr);
   /// Writes a copy in the same way. The document keeps its path and stays changed.
   bool SaveCopy(const std::string& path, std::string* message = nullptr);
@@ -135,8 +135,7 @@ struct QPD_Document : host::ReusedMemory<QPD_Document> {
   };
 
   explicit QPD_Document(std::unique_ptr<host::QpdfFile> file);
-  std::optional<host::FileVersion> Write(const std::string& path, std::string* message);
-  /// True when the path leads to the document's file, but no longer to what was opened or saved last.
+  /// True when the path no longer leads to what was opened or saved there.
   bool IsSavedByOthers(const std::string& path) const;
   void ReadStrayReferences();
   /// Gives qpdf what was changed since the last call.
@@ -148,8 +147,8 @@ struct QPD_Document : host::ReusedMemory<QPD_Document> {
   QPD_Dictionary* trailer_ = nullptr;
   uint32_t lastNumber_;
   std::string path_;
-  /// Of the file that was opened or saved last.
-  host::FileVersion version_;
+  /// Of what was opened, and of what was saved last at each place.
+  std::map<std::string, host::FileVersion> versions_;
 
   bool changed_ = false;
   uint64_t edits_ = 0;

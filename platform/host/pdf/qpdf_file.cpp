@@ -243,7 +243,7 @@ void QpdfFile::ReplaceTrailer(QPD_Dictionary* node) {
 
 std::optional<FileVersion> QpdfFile::Write(const std::string& path, std::string* message) {
   // What was not read yet would be written as nothing, or as something else.
-  if (input_ && input_->HasChanged()) {
+  if (HasChanged()) {
     Explain(message, path + " cannot be written: another program has changed " + input_->getName());
     return std::nullopt;
   }

@@ -28,6 +28,8 @@ class QpdfFile {
   /// Of the file that was opened, in bytes.
   uint64_t Size() const { return input_ ? input_->Size() : 0; }
   FileVersion Version() const { return input_ ? input_->Version() : FileVersion(); }
+  /// True when another program has written into it since.
+  bool HasChanged() const { return input_ && input_->HasChanged(); }
   /// The highest number of an object in the file that was opened.
   uint32_t LastNumber() const { return last_; }
   bool Has(uint32_t number) const { return Find(number) != nullptr; }

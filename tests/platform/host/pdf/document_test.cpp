@@ -214,6 +214,10 @@ TEST_F(Documents, AreNotSavedOnceTheirFileWasOverwritten) {
     EXPECT_TRUE(document.Save(path_));
     replace(document);
   };
+  const auto saveElsewhereAndReplace = [&](QPD_Document& document) {
+    EXPECT_TRUE(document.Save(folder_.Path("d.pdf")));
+    replace(document);
+  };
   const struct {
     std::function<void(QPD_Document&)> before;
     bool hasAnotherWay;
@@ -221,6 +225,7 @@ TEST_F(Documents, AreNotSavedOnceTheirFileWasOverwritten) {
       {[&](QPD_Document&) { folder_.Write("a.pdf", "another program's work"); }, false},
       {replace, true},
       {saveAndReplace, true},
+      {saveElsewhereAndReplace, true},
   };
   for (const auto& [before, hasAnotherWay] : cases) {
     const std::unique_ptr<QPD_Document> document = Open(content);
