@@ -22,6 +22,12 @@ class Budget {
     left_ += taken - amount;
     taken = amount;
   }
+  /// False when it is more than the reader may have.
+  bool Take(const void* reader, int64_t amount) {
+    if (amount > For(reader)) return false;
+    Note(reader, amount);
+    return true;
+  }
 
  private:
   int64_t left_;

@@ -78,13 +78,13 @@ void QPD_StructElement::SetType(std::string_view type) {
 }
 
 std::u16string QPD_StructElement::Text(StructTextKind kind) const {
-  // Nobody writes longer ones, and thousands of elements can share one.
-  constexpr size_t kMostBytes = 32767;
   const char* key = TextKey(kind);
   QPD_Object* text = key ? Dict()->Value(key) : nullptr;
   if (!text) return {};
+  constexpr size_t kShort = 4096;
   const std::string_view bytes = text->Bytes();
-  return bytes.size() > kMostBytes ? host::DecodePdfText(bytes.substr(0, kMostBytes)) : text->Text();
+  const bool isWhole = bytes.size() <= kShort || tree_->longTexts_.Take(this, std::ssize(bytes));
+  return isWhole ? text->Text() : host::DecodePdfText(bytes.substr(0, kShort));
 }
 
 void QPD_StructElement::SetText(StructTextKind kind, std::u16string_view text) {

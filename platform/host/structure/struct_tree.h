@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "platform/host/base/reused_memory.h"
+#include "platform/host/pdf/budget.h"
 #include "platform/host/pdf/change_log.h"
 #include "platform/host/structure/element_ids.h"
 #include "platform/host/structure/id_tree.h"
@@ -116,5 +117,7 @@ struct QPD_StructTree : host::ReusedMemory<QPD_StructTree> {
   std::optional<host::ElementIds> ids_;
   host::ParentTree parentTree_;
   host::IdTree idTree_;
+  /// For the bytes of long texts: thousands of elements can share one.
+  host::Budget longTexts_{1 << 24};
   bool edited_ = false;
 };

@@ -173,6 +173,10 @@ TEST_F(Images, ScannersFormatsAreRead) {
     ASSERT_TRUE(decoded.picture) << image.entries;
     EXPECT_EQ(Text(*decoded.picture), Extracted()) << image.entries;
   }
+  // The region reaches far beyond the page.
+  std::string vast = Hex(jbig2);
+  vast.replace(vast.rfind(Hex("0000001000000004")) + 4, 4, Hex("03000000"));
+  EXPECT_FALSE(Decode(WithImage(test::Stream(vast, "/Subtype /Image " + bilevel + "/JBIG2Decode"))).picture);
 }
 
 TEST_F(Images, MasksComeInTheirOwnSize) {

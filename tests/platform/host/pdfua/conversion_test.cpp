@@ -337,13 +337,18 @@ TEST(PdfUa, IsSoonReachedHoweverOftenASmallFileRepeatsItself) {
   const struct {
     const char* name;
     Sample sample;
+    bool isReached = true;
   } cases[] = {
       {"a long way from role to role", {.structure = "P(0)", .root = "/RoleMap << " + roles + ">>"}},
+      {"rows that lack millions of cells",
+       {.structure = "Table(TR(TD(0)" + repeat(" TD", 900) + ")" + repeat(" TR(TD)", kMany) + ")"},
+       false},
       {"the same class again and again",
        {.structure = "Table(TR(TD" + names + "(0)" + repeat(" TD" + names, 20) + "))", .root = classes}},
   };
   const TemporaryFolder folder;
-  for (const auto& [name, sample] : cases) EXPECT_TRUE(Convert(folder.Write("a.pdf", sample.File()))) << name;
+  for (const auto& [name, sample, isReached] : cases)
+    EXPECT_EQ(Convert(folder.Write("a.pdf", sample.File())), isReached) << name;
 }
 
 TEST(PdfUa, GivesEachPlaceOfAFormOnlyTheNamesThatItNeeds) {

@@ -68,6 +68,16 @@ TEST(StructElement, ChangesTheNamespaceWithATypeThatItDoesNotKnow) {
   }
 }
 
+TEST(StructElement, ReadsALongTextUnlessTooManyShareIt) {
+  constexpr size_t kLength = 9'000'000;
+  const OpenFile file(TaggedFile({"<< /K [11 0 R 12 0 R] >>", "<< /S /Figure /Alt 13 0 R >>",
+                                  "<< /S /Figure /Alt 13 0 R >>", "(" + std::string(kLength, 'a') + ")"}));
+  const auto length = [&](int element) { return file.Element(element)->Text(kStructAlternateText).size(); };
+  EXPECT_EQ(length(11), kLength);
+  EXPECT_LT(length(12), kLength);
+  EXPECT_EQ(length(11), kLength);
+}
+
 /// Two elements with the attributes of one table cell, written in different ways. Object 14 is shared.
 OpenFile Cells(const std::string& attributes) {
   return OpenFile(
