@@ -84,6 +84,12 @@ bool IsWrapped(const TextChunk& above, const TextChunk& below, double width, dou
 
 bool HasProse(const ChunkLine& line) { return std::ranges::any_of(line.chunks, &TextChunk::isProse); }
 
+bool AreSame(const TextChunk& a, const TextChunk& b) {
+  constexpr double kHair = 0.5;
+  return a.letters == b.letters && a.digits == b.digits && a.number == b.number &&
+         std::abs(a.Width() - b.Width()) < kHair;
+}
+
 FloatRect BoxOf(const ChunkLine& line) {
   FloatRect box;
   for (const TextChunk& chunk : line.chunks) box = Union(box, chunk.box);

@@ -63,6 +63,8 @@ struct ChunkLine {
 /// was ended on purpose.
 bool IsWrapped(const TextChunk& above, const TextChunk& below, double width, double size);
 bool HasProse(const ChunkLine& line);
+/// Do they say the same, as far as their letters, digits and width tell?
+bool AreSame(const TextChunk& a, const TextChunk& b);
 FloatRect BoxOf(const ChunkLine& line);
 
 /// The lines go from top to bottom.

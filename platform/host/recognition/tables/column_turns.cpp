@@ -1,7 +1,6 @@
 #include "platform/host/recognition/tables/column_turns.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace host {
 
@@ -13,12 +12,6 @@ struct Turn {
   double left;
   double right;
 };
-
-bool AreSame(const TextChunk& a, const TextChunk& b) {
-  constexpr double kHair = 0.5;
-  return a.letters == b.letters && a.digits == b.digits && a.number == b.number &&
-         std::abs(a.Width() - b.Width()) < kHair;
-}
 
 /// The columns of each turn; none when some have more than others.
 std::vector<Turn> FindTurns(const std::vector<Placed>& row) {

@@ -95,6 +95,7 @@ int HeadLines(const PlacedLines& table) {
   constexpr int kMostLines = 15;
   constexpr double kRare = 0.4;
   constexpr double kRule = 1.5;
+  constexpr double kWidestLeading = 1.7;  // of the size
   std::vector<Look> looks;
   int ruled = 0;
   for (int i = 0; i < table.Lines(); ++i) {
@@ -109,8 +110,10 @@ int HeadLines(const PlacedLines& table) {
     const double contrast = ContrastOf(table, i);
     contrasts += contrast;
     const double score = contrasts + EndsLook(looks, i) + (areRulesRare && table.HasRuleBelow(i) ? kRule : 0);
-    // What stands alone before the first row names a group of rows.
-    const bool isGroup = table.Chunks(i).size() == 1 && table.Chunks(i).front().last == 0 && !table.HasRuleBelow(i);
+    // What stands alone before the first row names a group of rows, unless it goes on from a heading.
+    const bool isApart = i > 0 && table.Distance(i) > kWidestLeading * table.Line(i).size;
+    const bool isGroup =
+        table.Chunks(i).size() == 1 && table.Chunks(i).front().last == 0 && (isApart || !table.HasRuleBelow(i));
     if (score > best && !isGroup) {
       best = score;
       head = i + 1;

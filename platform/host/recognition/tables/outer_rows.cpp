@@ -14,6 +14,15 @@ namespace {
 constexpr double kNextLine = 1.35;
 constexpr double kNextRow = 2.5;
 constexpr double kFarthestHead = 3;
+/// Of the distance between the other rows.
+constexpr double kWidestPitch = 1.2;
+
+double PitchOf(const TableArea& area) {
+  double pitch = 0;
+  for (size_t i = 1; i < area.lines.size(); ++i)
+    pitch = std::max(pitch, area.lines[i - 1].baseline - area.lines[i].baseline);
+  return pitch;
+}
 
 bool AreAligned(const ChunkLine& a, const ChunkLine& b) {
   constexpr float kHair = 1.5;
@@ -40,11 +49,13 @@ bool AreHeaded(const std::vector<bool>& columns) {
   return std::count(columns.begin(), columns.end(), false) <= (columns.size() > 2 ? 1 : 0);
 }
 
-/// The lines above the rule that head the columns between the edges, from below; none when they leave some columns
-/// without head.
+/// The lines above the rule that head the columns between the edges of the area, from below; none when they leave some
+/// columns without head.
 std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top,
-                                     const std::vector<double>& edges) {
+                                     const TableArea& area) {
+  const std::vector<double>& edges = area.edges;
   if (edges.empty()) return {};
+  const double pitch = PitchOf(area);
   std::vector<ChunkLine> head;
   std::vector<bool> isHeaded(edges.size() + 1);
   for (auto line = FirstBelow(lines, top.position); line != lines.begin();) {
@@ -52,7 +63,7 @@ std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const 
     if (part.chunks.empty()) continue;
     const double distance = part.baseline - (head.empty() ? top.position : head.back().baseline);
     const bool isAlone = part.chunks.size() == 1;
-    if (distance > (isAlone ? kNextLine : kNextRow) * part.size) break;
+    if (distance > (isAlone ? kNextLine * part.size : std::max(kNextRow * part.size, kWidestPitch * pitch))) break;
     const bool isInside =
         std::ranges::all_of(part.chunks, [&](const TextChunk& chunk) { return KeepsToColumn(chunk, edges); });
     // Another line over several columns is the title, or text.
@@ -87,7 +98,7 @@ bool KeepsToColumns(const ChunkLine& line, const std::vector<double>& edges) {
 
 double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top, TableArea* area) {
   double begin = top.position;
-  for (ChunkLine& line : HeadOverCells(lines, rules, top, area->edges)) {
+  for (ChunkLine& line : HeadOverCells(lines, rules, top, *area)) {
     begin = line.top;
     area->AddAbove(std::move(line));
   }
@@ -104,12 +115,9 @@ double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, con
 }
 
 double AddRowsBelow(const std::vector<ChunkLine>& lines, const TableRule& bottom, TableArea* area) {
-  constexpr double kWidestPitch = 1.2;  // of that of the other rows
   double end = bottom.position;
   if (area->edges.empty()) return end;
-  double pitch = 0;
-  for (size_t i = 1; i < area->lines.size(); ++i)
-    pitch = std::max(pitch, area->lines[i - 1].baseline - area->lines[i].baseline);
+  const double pitch = PitchOf(*area);
   double last = area->lines.back().baseline;
   std::vector<ChunkLine> rows;  // a row of one cell counts when others follow
   for (auto line = FirstBelow(lines, bottom.position); line != lines.end(); ++line) {

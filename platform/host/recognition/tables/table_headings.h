@@ -1,4 +1,5 @@
-// Headings between tables. No table goes on over a line that stands alone and is set off as its heading is.
+// What begins a table below another one. No table goes on over a line that stands alone and is set off as its heading
+// is, nor over heads like its own.
 #pragma once
 
 #include <vector>
@@ -9,5 +10,7 @@ namespace host {
 
 /// The lines of the page above and below the first heading in the area; nothing without one.
 std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& lines, const TableArea& area);
+/// The same for the first line that repeats the heads of the area.
+std::vector<std::vector<ChunkLine>> PartAtNextHead(const std::vector<ChunkLine>& lines, const TableArea& area);
 
 }  // namespace host

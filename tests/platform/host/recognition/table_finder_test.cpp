@@ -400,6 +400,30 @@ TEST(TableFinder, HeadingsPartTables) {
   EXPECT_EQ(page.Tables(), (Tables{table, table}));
 }
 
+TEST(TableFinder, HeadsThatComeAgainBeginATable) {
+  PageContent page;
+  page.Row(700, {{50, "Payments"}, {200, "Amount"}}, "F2").Line(45, 694, 300, 694);
+  page.Row(680, {{50, "Bonus"}, {200, "245.40"}}).Row(665, {{50, "Travel"}, {200, "46.10"}});
+  page.Row(640, {{50, "Deductions"}, {200, "Amount"}}, "F2").Line(45, 634, 300, 634);
+  page.Row(620, {{50, "Union"}, {200, "64.25"}}).Row(605, {{50, "Pension"}, {200, "33.25"}});
+  EXPECT_EQ(page.Tables(), (Tables{"*Payments | *Amount\n*Bonus | 245.40\n*Travel | 46.10",
+                                   "*Deductions | *Amount\n*Union | 64.25\n*Pension | 33.25"}));
+}
+
+TEST(TableFinder, HeadsStandAsFarFromTheRowsAsTheseFromEachOther) {
+  PageContent page;
+  page.Row(740, {{55, "Article"}, {155, "Number"}, {255, "Price"}}, "F2").Text(55, 714, "Cleaning", "F2");
+  const std::vector<std::string> names = {"Shirt", "Coat", "Blanket"};
+  for (int i = 0; i < 3; ++i) {
+    const double y = 688 - 26 * i;
+    for (double x : {50, 150, 250})
+      if (i != 1) page.Add("0.8 g " + std::to_string(x) + " " + std::to_string(y - 9) + " 100 26 re f 0 g");
+    page.Row(y, {{55, names[i]}, {155, "884" + std::to_string(i)}, {255, "8.90"}});
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Article | *Number | *Price\nCleaning |  | \n*Shirt | 8840 | 8.90\n"
+                                  "*Coat | 8841 | 8.90\n*Blanket | 8842 | 8.90"});
+}
+
 TEST(TableFinder, ColumnsOfThePageMakeNoTableTogether) {
   const std::string text = "running text that fills the whole line of its column";  // 207 points wide
   PageContent page;
