@@ -1,5 +1,6 @@
 #include "engine/export/accessibility_export.h"
 
+#include "engine/content/content_limits.h"
 #include "engine/content/marked_objects.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/document/page_index.h"
@@ -82,6 +83,7 @@ ExportStepResult QPD_AccessbilityExport::ExportNextPage(QPD_StructTree* tree, bo
   const int count = PDFDocumentGetPageCount(document_);
   if (nextPage_ >= count) return ExportStepResult::kFailed;
   if (const CQPD_PageProxy page = LoadPrivatePage(document_, nextPage_); page.GetPage()) {
+    if (!CanEditPage(page.GetPage())) NoteDamagedPage(nextPage_);
     const PageTexts texts(page.GetPage());
     if (isStructured) {
       ExportStructuredPage(page.GetPage(), texts, pageNodes_[nextPage_]);

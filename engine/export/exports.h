@@ -75,6 +75,17 @@ class IPDF_QXExports {
   // The caller keeps the callback until the export is destroyed. False when it is that of the other kind.
   virtual bool SetTextCallback(CallBack_ExportAccessibilityText*) { return false; }
   virtual bool SetXmlCallback(CallBack_XML*) { return false; }
+
+  /// The first page that has text or pictures which could not be read, so that the file lacks them; -1 without one.
+  int GetDamagedPage() const { return damagedPage_; }
+
+ protected:
+  void NoteDamagedPage(int pageIndex) {
+    if (damagedPage_ < 0) damagedPage_ = pageIndex;
+  }
+
+ private:
+  int damagedPage_ = -1;
 };
 
 std::unique_ptr<IPDF_QXExports> CreateExports(ExportKind kind, QPD_Document* document);

@@ -42,10 +42,14 @@ double GetUserUnit(QPD_Page* page) {
 
 using SourceHolder = HostHolder<BitmapSourceRelease>;
 
+bool LoadImage(QPD_Image* image, QPD_Page* page) {
+  return PDFImageLoadBitmap(image, 0, PDFPageGetColorContext(page), 0, 0, 0) != 0;
+}
+
 /// The samples of the image on white, so that two images that look the same are equal however they are stored. Null for
 /// a stencil, which looks as it is painted.
-BitmapHolder DecodeOnWhite(QPD_Image* image, QPD_Dictionary* resources) {
-  if (!PDFImageLoadBitmap(image, 0, resources, 0, 0, 0)) return {};
+BitmapHolder DecodeOnWhite(QPD_Image* image, QPD_Page* page) {
+  if (!LoadImage(image, page)) return {};
   const SourceHolder source(PDFImageGetBitmap(image));
   const SourceHolder mask(PDFImageGetMask(image));
   const BitmapHolder samples(BitmapNew());
@@ -73,6 +77,7 @@ std::vector<std::u16string> FigurePictures::ExportFigureImages(const FigureOnPag
     const bool isOwn = StructNodeGetParent(StructNodeFromMCR(reference)) == figure.figure;
     for (const PlacedObject& object : content.Find(reference)) {
       box = FloatRectUnion(box, GetBoxOnPage(object));
+      hasUnread_ = hasUnread_ || (IsImage(object) && !LoadImage(ImageObjectGetImage(object.object), page));
       if (isOwn) own.push_back(object);
     }
   }
@@ -114,7 +119,7 @@ std::u16string FigurePictures::WriteImage(const PlacedObject& image, const Place
 }
 
 std::optional<FigurePictures::Digest> FigurePictures::GetDigest(QPD_Image* image, QPD_Page* page) {
-  const BitmapHolder samples = DecodeOnWhite(image, PDFPageGetColorContext(page));
+  const BitmapHolder samples = DecodeOnWhite(image, page);
   if (!samples) return std::nullopt;
   const auto size = static_cast<uint32_t>(BitmapGetPitch(samples) * PDFImageGetHeight(image));
   Digest digest;

@@ -36,6 +36,8 @@ class FigurePictures {
                                                  QPD_Page* page, QPD_Pause* pause);
   /// The megabytes that each picture would have needed which was left out since the last call.
   std::vector<uint32_t> TakeTooBig() { return std::exchange(tooBig_, {}); }
+  /// True when an image could not be read since the last call. Where it lies the picture is empty.
+  bool TakeUnread() { return std::exchange(hasUnread_, false); }
 
  private:
   /// The codes of the host's encoder.
@@ -71,6 +73,7 @@ class FigurePictures {
   /// The references of the regions that were painted.
   std::map<Region, std::u16string> writtenRegions_;
   std::vector<uint32_t> tooBig_;
+  bool hasUnread_ = false;
 };
 
 }  // namespace lumarch

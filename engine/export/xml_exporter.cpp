@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/content/content_limits.h"
 #include "engine/content/marked_content.h"
 #include "engine/content/marked_objects.h"
 #include "engine/content/provider_proxy.h"
@@ -150,6 +151,7 @@ void CXMLExporter::ExportPage(int pageIndex, QPD_Pause* pause) {
   if (content == pages_.end()) return;
   const CQPD_PageProxy page = LoadPrivatePage(document_, pageIndex);
   const MarkedObjects marked(page.GetPage());
+  if (!CanEditPage(page.GetPage())) NoteDamagedPage(pageIndex);
   const PageTexts texts(page.GetPage());
   for (QPD_MarkedContentRef* reference : content->second.references) {
     std::vector<TextPiece> pieces;
@@ -160,6 +162,7 @@ void CXMLExporter::ExportPage(int pageIndex, QPD_Pause* pause) {
   for (const FigureOnPage& figure : content->second.figures)
     for (std::u16string& picture : figurePictures_->ExportFigureImages(figure, marked, page.GetPage(), pause))
       pictures_[figure.figure].push_back(std::move(picture));
+  if (figurePictures_->TakeUnread()) NoteDamagedPage(pageIndex);
 }
 
 void CXMLExporter::AddElement(QPD_StructElement* element, QS_XMLElement* parent, TextFlow* flow) {

@@ -98,8 +98,12 @@ bool RunExport(const ExportTypeEntry& type, const std::u16string& path) {
     ShowMessage({.text = FormatWString(Translate(key).c_str(), place.c_str())});
   };
   if (!isDone && bar.GoesOn()) tell(u"IDS_STR_EXPORT_FAILED", path);
-  if (isDone && !xmlCallback.GetRefusedFolder().empty()) tell(u"IDS_STR_PICTURES_LOST", xmlCallback.GetRefusedFolder());
-  return isDone;
+  if (!isDone) return false;
+  if (!xmlCallback.GetRefusedFolder().empty()) tell(u"IDS_STR_PICTURES_LOST", xmlCallback.GetRefusedFolder());
+  const int damagedPage = exports->GetDamagedPage();
+  if (damagedPage >= 0)
+    ShowMessage({.text = FormatWString(Translate(u"IDS_STR_EXPORT_DAMAGED").c_str(), damagedPage + 1)});
+  return damagedPage < 0 && !xmlCallback.LacksPictures();
 }
 
 }  // namespace accessibility_plugin

@@ -74,6 +74,7 @@ void QXExport_XML::GetScreenDpi(uint32_t& x, uint32_t& y) {
 }
 
 void QXExport_XML::ReportImageTooBig(uint32_t neededMB) {
+  hasTooBig_ = true;
   ShowMessage({.text = FormatWString(Translate(u"IDS_FORMART_IMGTOOBIG").c_str(), neededMB)});
 }
 

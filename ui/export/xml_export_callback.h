@@ -27,8 +27,10 @@ class QXExport_XML : public lumarch::CallBack_XML {
   std::u16string GetOutputName() override;
   bool EnsureTagged() override;
 
-  /// The folder that pictures could not be written to; empty when all are there.
+  /// The folder that pictures could not be written to; empty when there was none.
   const std::u16string& GetRefusedFolder() const { return refusedFolder_; }
+  /// Pictures were left out, for that reason or as they are too big.
+  bool LacksPictures() const { return hasTooBig_ || !refusedFolder_.empty(); }
 
  private:
   const std::u16string path_;
@@ -36,6 +38,7 @@ class QXExport_XML : public lumarch::CallBack_XML {
   ProgressBar& bar_;
   NewFiles& files_;
   std::u16string refusedFolder_;
+  bool hasTooBig_ = false;
 };
 
 }  // namespace accessibility_plugin

@@ -101,7 +101,7 @@ std::optional<std::string> FindTypeKey(const std::vector<host::SaveAsTypes::Type
   return type == types.end() ? std::nullopt : std::optional(type->key);
 }
 
-int Export(host::Application& editor, const Arguments& arguments) {
+int Export(host::Application& editor, const TerminalUser& user, const Arguments& arguments) {
   const std::optional<std::string> key = FindTypeKey(editor.saveAsTypes.All(), arguments.exportType);
   if (!key) return Fail("the plug-in has no type " + arguments.exportType + " (editor export shows them)");
   QN_Document* document = OpenFile(editor, arguments);
@@ -110,7 +110,7 @@ int Export(host::Application& editor, const Arguments& arguments) {
   if (!FindTypeKey(editor.saveAsTypes.Offer(document), arguments.exportType))
     return Fail(arguments.file + " may not be exported" + NoteOnProtection(*document));
   if (editor.saveAsTypes.Export(*key, PathForPlugin(arguments.output), true)) return kDone;
-  return Fail(arguments.output + " was not written");
+  return user.HasHeard() ? kFailed : Fail(arguments.output + " was not written");
 }
 
 /// Null when the table does not have it.
@@ -156,7 +156,7 @@ int Start(const Arguments& arguments) {
     case Arguments::kRun:
       return Run(editor, *user, arguments);
     case Arguments::kExport:
-      return arguments.exportType.empty() ? ListExportTypes(editor) : Export(editor, arguments);
+      return arguments.exportType.empty() ? ListExportTypes(editor) : Export(editor, *user, arguments);
     default:
       return Check(editor, arguments);
   }

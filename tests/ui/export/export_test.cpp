@@ -64,7 +64,8 @@ std::string Tagged() {
        button(80, "On"),
        button(60, "Off"),
        "<< /Type /Annot /Subtype /Widget /FT /Tx /Ff 8192 /T (code) /V (secret) /P 3 0 R /Rect [150 20 190 40] >>",
-       "<< /Author (Ann) /CreationDate (D:20240229120000+02'00') >>"},
+       "<< /Author (Ann) /CreationDate (D:20240229120000+02'00') >>",
+       test::Stream("no deflated data", "/Filter /FlateDecode")},
       "/Info 25 0 R");
 }
 
@@ -168,9 +169,28 @@ TEST_F(Export, SaysThatPicturesCouldNotBeWritten) {
   editor_.Open(folder_.Write("a.pdf", Tagged()));
   folder_.Write("images", "a file in the way of the folder");
   editor_.Expect(u"could not be written to Z:");
-  EXPECT_TRUE(SaveAs(kXml, "a.xml", false));
+  EXPECT_FALSE(SaveAs(kXml, "a.xml", false));
   EXPECT_EQ(Query("a.xml", "count(//ImageData)"), "0");
-  windows::TakeShellCalls();
+}
+
+TEST_F(Export, SaysWhatCouldNotBeRead) {
+  const auto damage = [](const std::string& sound, const std::string& damaged) {
+    std::string pdf = Tagged();
+    return pdf.replace(pdf.find(sound), sound.size(), damaged);
+  };
+  const std::string picture = damage("BitsPerComponent 8", "BitsPerComponent 7");
+  const std::string text = damage("/Page /Parent 2 0 R /Contents 7 0 R", "/Page /Parent 2 0 R /Contents 26 0 R");
+  const struct {
+    std::string pdf;
+    const char* type;
+    const char16_t* message;
+  } cases[] = {{picture, kXml, u"page 1 cannot be read"}, {text, kXml, u"page 2"}, {text, kText, u"page 2"}};
+  for (const auto& [pdf, type, message] : cases) {
+    editor_.Open(folder_.Write("a.pdf", pdf));
+    editor_.Expect(message);
+    EXPECT_FALSE(SaveAs(type, "out", false));
+    EXPECT_NE(test::Read(folder_.Path("out")).find("the note"), std::string::npos);
+  }
 }
 
 TEST_F(Export, SaysWhichPicturesAreTooBigAlsoWhenTheDocumentClosesThen) {
