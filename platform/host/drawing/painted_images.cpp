@@ -18,6 +18,9 @@ std::shared_ptr<const PaintedImage> Decode(const QPD_Image& image, QPD_Dictionar
   const DecodedImage decoded = DecodeImage(image, resources);
   if (!decoded.picture) return nullptr;
   const bool isStencil = decoded.picture->IsMask();
+  // Without its mask it would hide the page below: scanned letters are a black picture with the letters as its mask.
+  const bool isMasked = image.Dict()->GetStream("SMask") || image.Dict()->GetStream("Mask");
+  if (isMasked && !isStencil && !decoded.mask) return nullptr;
   const QS_BitmapSource* cover = isStencil ? decoded.picture.get() : decoded.mask.get();
   auto painted = std::make_shared<PaintedImage>();
   if (!isStencil) painted->picture = ToSurface(*decoded.picture);

@@ -143,6 +143,23 @@ TEST(PagePictures, ShowAnImageAsItIsNow) {
   }
 }
 
+TEST(PagePictures, ShowThePageWhereTheMaskOfAPictureCannotBeRead) {
+  test::ProvideOperations();
+  const std::string picture = "/Subtype /Image /Width 1 /Height 1 /ColorSpace /DeviceGray /BitsPerComponent ";
+  const test::TemporaryFolder folder;
+  const auto document = QPD_Document::Open(
+      folder.Write("masked.pdf",
+                   test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Count 1 /Kids [3 0 R] >>",
+                              "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 10 10] /Contents 4 0 R"
+                              " /Resources << /XObject << /I 5 0 R >> >> >>",
+                              test::Stream("0.5 g 0 0 10 10 re f 10 0 0 10 0 0 cm /I Do"),
+                              test::Stream(std::string(1, '\0'), picture + "8 /SMask 6 0 R"),
+                              test::Stream("damaged", picture + "1 /Filter /JBIG2Decode")})),
+      "");
+  ASSERT_TRUE(document);
+  EXPECT_NEAR(test::DrawPage(document.get(), 0, 10, 10).Row(5)[15], 128, 1);
+}
+
 TEST(PagePictures, ReadAGradientOnceThatIsPaintedTimeAndAgain) {
   test::ProvideOperations();
   std::string shadings;
