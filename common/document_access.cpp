@@ -42,10 +42,12 @@ QN_Document* FindShownDocument(QPD_Document* document) { return DocumentFromPDFD
 
 QPD_Document* GetActivePdfDocument() { return DocumentGetPDFDocument(AppGetActiveDocument()); }
 
-bool IsActiveDocumentReadable() {
+bool IsActiveDocumentCheckable() {
   QN_Document* document = AppGetActiveDocument();
-  return document && !IsRestricted(document) && DocumentGetRestrictionState(document) != kRestrictedFromReading;
+  return document && DocumentGetRestrictionState(document) != kRestrictedFromReading;
 }
+
+bool IsActiveDocumentReadable() { return IsActiveDocumentCheckable() && !IsRestricted(AppGetActiveDocument()); }
 
 bool IsActiveDocumentEditable() {
   QN_Document* document = AppGetActiveDocument();

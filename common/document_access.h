@@ -18,6 +18,8 @@ enum RestrictionState : int {
   kRestrictedFromEditing = 2,
 };
 
+/// The active document may be checked: a protection that forbids all else is what the check has to tell about.
+bool IsActiveDocumentCheckable();
 /// The structure of the active document may be read.
 bool IsActiveDocumentReadable();
 /// The active document may be changed.

@@ -100,7 +100,7 @@ int Settings(void*, void* actionData, QN_Window*) {
 
 int Execute(void*, void* actionData, int interactive, uint32_t* status) {
   ActionParameters stored(actionData);
-  if (!stored || !IsActiveDocumentReadable()) return 0;
+  if (!stored || !IsActiveDocumentCheckable()) return 0;
   const CheckResult result = theApp.GetCheck()->Check(interactive != 0, &stored);
   *status = result == kCheckDone ? kActionDone : result == kCheckCancelled ? kActionCancelled : kActionFailed;
   return result == kCheckDone;

@@ -58,10 +58,7 @@ void ShowOrder(QN_Document*) { theApp.ShowReadingOrderDialog(); }
 void SetTexts(QN_Document* document) { RunSetAlternateText(DocumentGetPDFDocument(document), nullptr); }
 
 bool CanTagFields(QN_Document* document) { return theApp.GetAutoTag()->CanAutoTagFormFields(document); }
-/// A protection that forbids all else is what the check has to tell about.
-bool IsCheckable(QN_Document* document) {
-  return document && DocumentGetRestrictionState(document) != kRestrictedFromReading;
-}
+bool IsCheckable(QN_Document*) { return IsActiveDocumentCheckable(); }
 bool IsEditable(QN_Document*) { return IsActiveDocumentEditable(); }
 bool IsExportable(QN_Document*) { return IsExportAllowed(); }
 

@@ -68,6 +68,7 @@ TEST(DocumentAccess, FollowsWhatProtectsTheDocument) {
     QN_Document* document = editor.Open(path);
     ASSERT_TRUE(document);
     if (one.protect) one.protect(*document);
+    EXPECT_EQ(IsActiveDocumentCheckable(), document->restrictionState != kRestrictedFromReading);
     EXPECT_EQ(IsActiveDocumentReadable(), one.readable);
     EXPECT_EQ(IsActiveDocumentEditable(), one.editable);
     EXPECT_EQ(IsExportAllowed(), one.exportable);
