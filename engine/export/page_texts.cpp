@@ -82,6 +82,8 @@ std::u16string PageTexts::Join(const std::vector<TextPiece>& pieces) const {
       if (character.entry < piece.first || character.entry - piece.first >= piece.count) continue;
       // Nothing is read between two letters that a blank spaces out.
       const bool isJump = isFirst && (position <= latest || character.gap != characters_[latest + 1].gap);
+      // An accent that its letter has taken parts no word.
+      if (isJump && GetText(position).empty()) continue;
       if (latest >= 0 && !isJump) result += GetGap(position);
       if (latest >= 0 && isJump) result += character.line == characters_[latest].line ? u" " : kLineEnd;
       result += GetText(position);

@@ -22,6 +22,8 @@ const char* NameOfAccent(char16_t accent) {
 
 }  // namespace
 
+bool IsAccent(std::u16string_view text) { return text.size() == 1 && NameOfAccent(text[0]); }
+
 std::u16string Accented(std::u16string_view letter, std::u16string_view accent) {
   constexpr char16_t kDotlessI = u'ı';
   if (letter.size() != 1 || accent.size() != 1) return {};

@@ -60,22 +60,37 @@ void TextCharacters::AddMoved(std::u16string_view text, const PlacedText* source
   constexpr double kWordGap = 0.15;  // in font sizes
   constexpr double kOverlap = 0.1;
   const bool isFirst = Count() == lines_.back() || !all_.back().source;
-  if (!isFirst && !text.empty() && !IsBlank(text) && !IsBlank(LastText())) {
-    const double gap = GapBetween(all_.back(), {0, entry, source});
+  if (!isFirst && !text.empty() && !IsBlank(text)) {
+    if (IsAccent(text) && AddAccent(text, source, entry)) return;
+    const double gap = IsBlank(LastText()) ? 0 : GapBetween(all_.back(), {0, entry, source});
     if (gap > kWordGap) Add(u" ");
     if (gap < -kOverlap && AddAccented(text, source, entry)) return;
   }
   Add(text, source, entry);
 }
 
-bool TextCharacters::AddAccented(std::u16string_view text, const PlacedText* source, int entry) {
+bool TextCharacters::AddAccent(std::u16string_view accent, const PlacedText* source, int entry) {
+  constexpr int kLookBack = 1000;  // the letter may begin a long text that starts in front of its accent
+  const double center = (source->StartOf(entry) + source->EndOf(entry)) / 2;
+  for (int i = Count(); i-- > std::max(lines_.back(), Count() - kLookBack);) {
+    const Character letter = all_[i];
+    if (!letter.source || letter.source->StartOf(letter.entry) > center || letter.source->EndOf(letter.entry) < center)
+      continue;
+    const std::u16string accented = Accented(Text(i, i + 1), accent);
+    if (accented.size() != 1) continue;
+    text_[letter.text] = accented.front();
+    all_.insert(all_.begin() + i, {letter.text, entry, source});
+    return true;
+  }
+  return false;
+}
+
+bool TextCharacters::AddAccented(std::u16string_view letter, const PlacedText* source, int entry) {
+  const std::u16string accented = Accented(letter, LastText());
+  if (accented.empty()) return false;
   // The letter takes the accent, and the accent says nothing of its own.
-  const std::u16string letterAfter = Accented(text, LastText());
-  const std::u16string letterBefore = Accented(LastText(), text);
-  if (letterAfter.empty() && letterBefore.empty()) return false;
   text_.resize(all_.back().text);
-  text_ += letterBefore;
-  Add(letterAfter, source, entry);
+  Add(accented, source, entry);
   return true;
 }
 

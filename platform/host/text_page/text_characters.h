@@ -41,8 +41,10 @@ class TextCharacters {
   void Add(std::u16string_view text, const PlacedText* source = nullptr, int entry = -1);
   /// A character that need not stand right behind the one before: with a space in front of it when there is a gap.
   void AddMoved(std::u16string_view text, const PlacedText* source, int entry);
-  /// For a letter and an accent that are printed over each other; false when the last character and this one are none.
-  bool AddAccented(std::u16string_view text, const PlacedText* source, int entry);
+  /// For an accent; false when no letter of the line lies below it.
+  bool AddAccent(std::u16string_view accent, const PlacedText* source, int entry);
+  /// For the letter below the last character; false when that is no accent.
+  bool AddAccented(std::u16string_view letter, const PlacedText* source, int entry);
   std::u16string_view LastText() const { return std::u16string_view(text_).substr(all_.back().text); }
   void EndLine();
   /// For a last line with words whose letters stand apart.

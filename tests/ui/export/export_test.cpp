@@ -256,14 +256,17 @@ TEST_F(Export, ReadsPagesWithoutTags) {
 
 TEST_F(Export, ReadsTheBulletsOfAListWithItsItems) {
   editor_.Open(folder_.Write(
-      "a.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
-                          "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 300 300] >>",
-                          "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /Font << /F << /Type /Font"
-                          " /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >> >> >> >>",
-                          test::Stream("BT /F 10 Tf 20 200 Td (\x95) Tj 15 0 Td (Oslo lies by the sea.) Tj"
-                                       " -15 -14 Td (\x95) Tj 15 0 Td (Bern does not.) Tj ET")})));
+      "a.pdf",
+      test::Pdf(
+          {"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 300 300] >>",
+           "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /Font << /F << /Type /Font"
+           " /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >> >> >> >>",
+           test::Stream(
+               "BT /F 10 Tf 20 200 Td (\x95) Tj 15 0 Td (Oslo lies by the sea.) Tj"
+               " -15 -14 Td (\x95) Tj 15 0 Td (Z) Tj 7.11 0.2 Td (\xA8) Tj -1 -0.2 Td (urich does not.) Tj ET")})));
   EXPECT_TRUE(SaveAs(kText, "a.txt"));
-  EXPECT_EQ(test::Read(folder_.Path("a.txt")), "\xEF\xBB\xBF\u2022 Oslo lies by the sea.\r\n\u2022 Bern does not.\r\n");
+  EXPECT_EQ(test::Read(folder_.Path("a.txt")),
+            "\xEF\xBB\xBF\u2022 Oslo lies by the sea.\r\n\u2022 Z\u00FCrich does not.\r\n");
 }
 
 TEST_F(Export, FindsTextInForms) {
