@@ -1,8 +1,9 @@
 #include "engine/order/emptied_elements.h"
 
-#include <optional>
+#include <map>
 
 #include "engine/content/content_mgr.h"
+#include "engine/content/provider_proxy.h"
 #include "engine/order/page_references.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/pdf_page.h"
@@ -26,15 +27,21 @@ void EmptiedElements::Watch(QPD_Dictionary* annotation) {
 }
 
 void EmptiedElements::ReleaseRest() {
-  std::optional<PageReferences> page;
+  // What is left may stand on other pages, too.
+  std::map<int, PageReferences> pages;
+  const auto counts = [&](const ITagTree::Node& reference) {
+    const int index = reference->GetPageIndex();
+    if (reference->GetKind() != kStructMarkedContent || index < 0) return true;
+    auto known = pages.find(index);
+    if (known == pages.end()) {
+      const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(tree_.GetDocument(), index);
+      known = pages.emplace(index, PageReferences(tree_, page.GetPage())).first;
+    }
+    return known->second.IsHeard(reference);
+  };
   std::set<ITagTree::Node> rest;
   for (const auto& element : elements_) {
-    if (!tree_.ContainsNode(element) || !HasContent(element)) continue;
-    if (!page) page.emplace(tree_, page_);
-    const auto counts = [&](const ITagTree::Node& reference) {
-      return reference->GetKind() != kStructMarkedContent || page->IsHeard(reference);
-    };
-    if (FindReference(element, counts)) continue;
+    if (!tree_.ContainsNode(element) || !HasContent(element) || FindReference(element, counts)) continue;
     for (const auto& reference : CollectContentKids(element)) rest.insert(reference);
   }
   for (const auto& reference : rest) Watch(reference);

@@ -122,6 +122,10 @@ Node CTagTree::TagAnnotation(QPD_Page* page, QPD_Dictionary* annotation, const s
   if (!page || !annotation) return nullptr;
   const EditScope edit(GetDocument());
   TagNodeCreateInfo info = {FindInsertPosNearRect(page, PDFDictionaryGetRect(annotation, "Rect")), u"", type};
+  if (const Node block = FindBlockAround(info.parent); IsTextType(type) && TakesNoBlocks(block)) {
+    info.anchor = block;
+    info.parent = block->GetParentNode();
+  }
   info.page = PDFPageGetDict(page);
   const Node element = CreateNode(info);
   if (element) CreateAnnotRefNode({element, nullptr, info.page}, annotation);

@@ -482,6 +482,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"P(a) Annot(@Widget)", kTagAsTable, kPage, "Table(TR(TD(a)) TR(TD(Form(@))))"},
       {"P(NonStruct(a) Span(b)) P(c)", kTagAsHeading2, lines(1, 1), "P(NonStruct(a)) H2(b) P(c)"},
       {"P(a) Link(@Link) P(b)", kTagAsParagraph, kPage, "P(a  Link(@ b))"},
+      {"P(a | _) P(b)", kTagAsHeading2, kPage, "H2(a) P(b)"},
       {"L(LI(LBody(a)) LI(LBody(b)))", kTagAsHeading2, lines(1, 1), "L(LI(LBody(a)) LI(LBody(H2(b))))"},
       {"L(LI(P(a)) LI(P(b)))", kTagAsHeading2, lines(1, 1), "L(LI(P(a)) LI(LBody(H2(b))))"},
       {"Table(TR(TD() TD(P(a))))", kTagAsTable, kPage, "Table(TR(TD(a)))"},

@@ -236,6 +236,10 @@ TEST_F(TagNode, AnnotationGetsAnElementOfItsOwn) {
   EXPECT_TRUE(Tree().SetAnnotationTagType(page, link, u"Link"));
   EXPECT_EQ(test::Outline(document_->Pdf()), "Document(H1(0) P(1 Link(Link) form:0) Sect(P(0@2) P(1@2)))")
       << "beside the text that it lies on";
+  document_->Undo().Undo();
+  EXPECT_TRUE(Tree().SetAnnotationTagType(page, link, u"H2"));
+  EXPECT_EQ(test::Outline(document_->Pdf()), "Document(H1(0) P(1 form:0) H2(Link) Sect(P(0@2) P(1@2)))")
+      << "in no other block";
   while (document_->Undo().Undo()) {
   }
   EXPECT_EQ(test::Outline(document_->Pdf()), "Document(H1(0) P(1 form:0 Link) Sect(P(0@2) P(1@2)))");
