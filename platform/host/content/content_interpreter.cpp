@@ -108,7 +108,9 @@ void ContentInterpreter::AddMatrix(const Matrix& step) {
   FramePtr outer = state_->frame;
   Matrix whole = step;
   int run = 0;
-  while (outer && outer->kind == Frame::kMatrix && run < kMostSteps) {
+  // What q has saved stays in force, so it must be found around all that follows.
+  const Frame* saved = saved_.empty() ? nullptr : saved_.back()->frame.get();
+  while (outer && outer.get() != saved && outer->kind == Frame::kMatrix && run < kMostSteps) {
     whole = whole * outer->step;
     outer = outer->outer;
     ++run;

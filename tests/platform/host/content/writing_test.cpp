@@ -159,6 +159,15 @@ TEST(Writing, KeepsThePictureWhateverMovesInTheList) {
   }
 }
 
+TEST(Writing, ReturnsToTheStateBehindManyMatrices) {
+  std::string there = "1 0 0 1 0 90 cm q";
+  for (int i = 0; i < 9; ++i) there += " 1 0 0 1 0 -90 cm 1 0 0 1 0 90 cm";
+  PageFile file(there + " 9 9 50 50 re f 99 9 50 50 re f Q 1 0 0 1 50 0 cm 150 9 50 50 re f");
+  const std::string picture = file.Picture();
+  file.List()->Move(file.At(2)->position, file.At(0)->position);
+  EXPECT_TRUE(file.Picture() == picture) << file.Content();
+}
+
 TEST(Writing, PutsNothingIntoAPathThatATextStandsIn) {
   PageFile file("9 9 50 50 re BT /F1 9 Tf 99 99 Td (text) Tj ET 1 0 0 RG S 0 0 1 RG 99 9 50 50 re S");
   const std::string picture = file.Picture();
