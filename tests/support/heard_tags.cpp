@@ -4,10 +4,11 @@
 #include <array>
 #include <string_view>
 
-#include "engine/content/marked_content.h"
+#include "engine/order/text_measures.h"
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/interface/blank_text.h"
+#include "platform/interface/text_object.h"
 
 namespace test {
 namespace {
@@ -63,8 +64,10 @@ HeardTags::HeardTags(QPD_Document* document) {
 void HeardTags::Note(const QPD_PageObjectHolder& list, const Content& outer) {
   for (QPD_PageObject* object : list.Objects()) {
     Content around = outer;
+    // Notes and symbols of some fonts stand for no character.
     bool isHeard = object->Type() == kPageObjectImage || object->Type() == kPageObjectInlineImage ||
-                   !IsBlank(lumarch::GetTextObjectText(object));
+                   (object->Type() == kPageObjectText &&
+                    !lumarch::HoldsNothingVisible(object, 0, TextObjectCountChars(object)));
     for (const host::MarkItem& item : object->marks ? *object->marks : host::MarkItems()) {
       around.emplace(list.Dict(), item->Mcid());
       isHeard = isHeard || item->ReplacesText();
@@ -113,6 +116,8 @@ void HeardTags::FindHeads(const QPD_StructElement& table) {
   // For each column the heads above, and how many rows its latest cell still takes.
   std::vector<std::pair<Elements, int>> columns;
   for (const QPD_StructElement* row : rows) {
+    // A cell above reaches into it.
+    if (std::ranges::any_of(columns, [](const auto& column) { return column.second > 0; })) silent_.erase(row);
     Elements inRow;
     size_t column = 0;
     for (QPD_StructNode* kid : row->Kids()) {
