@@ -52,8 +52,8 @@ void EmptiedElements::Delete() {
   ReleaseRest();
   for (const auto& element : elements_) {
     if (!tree_.ContainsNode(element)) continue;
-    // Cells that were empty before keep no table.
-    if (IsOfType(element, {u"Table"}) && !HasContent(element))
+    // Elements that were empty before keep nothing but their rows.
+    if (!IsOfType(element, {u"TR", u"THead", u"TBody", u"TFoot"}) && !HasContent(element))
       while (const auto kid = element->GetLastChild())
         if (!tree_.DeleteNode(kid, true)) break;
     tree_.DeleteWhenEmpty(element);

@@ -56,12 +56,12 @@ HeardTags::HeardTags(QPD_Document* document) {
   const QPD_StructTree* tree = QPD_StructTree::Of(document);
   if (!tree) return;
   for (int i = 0; i < document->PageCount(); ++i)
-    if (QPD_Dictionary* page = document->Page(i)) Note(*host::PageContent(document, page), {});
+    if (QPD_Dictionary* page = document->Page(i)) Note(*host::PageContent(document, page), page, {});
   for (const QPD_StructNode* top : tree->Kids())
     if (const auto* element = const_cast<QPD_StructNode*>(top)->Element()) Visit(*element, nullptr, false);
 }
 
-void HeardTags::Note(const QPD_PageObjectHolder& list, const Content& outer) {
+void HeardTags::Note(const QPD_PageObjectHolder& list, const QPD_Dictionary* owner, const Content& outer) {
   for (QPD_PageObject* object : list.Objects()) {
     Content around = outer;
     // Notes and symbols of some fonts stand for no character.
@@ -69,11 +69,11 @@ void HeardTags::Note(const QPD_PageObjectHolder& list, const Content& outer) {
                    (object->Type() == kPageObjectText &&
                     !lumarch::HoldsNothingVisible(object, 0, TextObjectCountChars(object)));
     for (const host::MarkItem& item : object->marks ? *object->marks : host::MarkItems()) {
-      around.emplace(list.Dict(), item->Mcid());
+      around.emplace(owner, item->Mcid());
       isHeard = isHeard || item->ReplacesText();
     }
     if (const auto* form = dynamic_cast<const host::FormObject*>(object); form && form->Form())
-      Note(*form->Form(), around);
+      Note(*form->Form(), form->Form()->Dict()->Has("StructParents") ? form->Form()->Dict() : owner, around);
     if (isHeard) heard_.insert(around.begin(), around.end());
     if (object->Type() == kPageObjectPath || object->Type() == kPageObjectShading)
       drawn_.insert(around.begin(), around.end());

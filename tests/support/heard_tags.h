@@ -32,7 +32,8 @@ class HeardTags {
   /// By page or form, and MCID.
   using Content = std::set<std::pair<const QPD_Dictionary*, int>>;
 
-  void Note(const QPD_PageObjectHolder& list, const Content& outer);
+  /// The owner has the MCIDs: the page or form itself, or the page around a form that nothing is tagged in.
+  void Note(const QPD_PageObjectHolder& list, const QPD_Dictionary* owner, const Content& outer);
   /// Whether there is something to hear in the element. `text` is the heading, paragraph or cell around it.
   bool Visit(const QPD_StructElement& element, Element text, bool isInPicture);
   bool IsHeard(const QPD_StructNode& reference, bool isInPicture) const;

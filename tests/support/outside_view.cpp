@@ -4,6 +4,7 @@
 #include <cctype>
 #include <cstdlib>
 #include <filesystem>
+#include <regex>
 
 namespace test {
 
@@ -42,6 +43,9 @@ OutsideView::View OutsideView::Read(const std::string& name, double resolution) 
   // The first pages are enough for the edits of a series. Without "-raw" text that is painted twice is read once or
   // twice, as it happens to be cut.
   view.characters = Output("pdftotext -raw -q -l 4 " + file + " -");
+  // Poppler puts marks of direction around each run of Arabic or Hebrew, whichever runs it finds.
+  static const std::regex kDirections("\u202A|\u202B|\u202C");
+  view.characters = std::regex_replace(view.characters, kDirections, "");
   std::erase_if(view.characters, [](unsigned char character) { return std::isspace(character); });
   std::ranges::sort(view.characters);
   Output("pdftoppm -l 4 -r " + std::to_string(resolution) + " " + file + " " + folder_.Path("page"));
