@@ -65,9 +65,9 @@ void HeardTags::Note(const QPD_PageObjectHolder& list, const QPD_Dictionary* own
   for (QPD_PageObject* object : list.Objects()) {
     Content around = outer;
     // Notes and symbols of some fonts stand for no character.
-    bool isHeard = object->Type() == kPageObjectImage || object->Type() == kPageObjectInlineImage ||
-                   (object->Type() == kPageObjectText &&
-                    !lumarch::HoldsNothingVisible(object, 0, TextObjectCountChars(object)));
+    bool isHeard =
+        object->Type() == kPageObjectImage || object->Type() == kPageObjectInlineImage ||
+        (object->Type() == kPageObjectText && !lumarch::HoldsNothingVisible(object, 0, TextObjectCountChars(object)));
     for (const host::MarkItem& item : object->marks ? *object->marks : host::MarkItems()) {
       around.emplace(owner, item->Mcid());
       isHeard = isHeard || item->ReplacesText();
