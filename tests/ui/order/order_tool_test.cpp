@@ -215,7 +215,7 @@ TEST_F(OrderTool, TheSummaryGoesToTheTableUnderThePointer) {
     Frame({3, bottom, 197, bottom + 80});
     Push(u"pbt_table");
   }
-  EXPECT_HAS(Reads(), "Table TR TH 'a0' TH 'a1' TR TH 'a2' TD 'a3' TR TH 'a4' TD 'a5' Table TR TH 'b0'");
+  EXPECT_HAS(Reads(), "Table TR TH 'a0' TD 'a1' TR TH 'a2' TD 'a3' TR TH 'a4' TD 'a5' Table TR TH 'b0'");
   ClickBox(1);
   EXPECT_TRUE(IsEnabled(u"pbt_tableEditor"));
   EXPECT_HAS(Menu(), "Table Editor|");

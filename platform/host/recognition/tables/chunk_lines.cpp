@@ -43,6 +43,15 @@ bool IsPageList(const std::vector<std::u16string>& words) {
          words.front().find(u',') != std::u16string::npos;
 }
 
+bool IsMeasure(const std::vector<std::u16string>& words) {
+  constexpr size_t kLongestUnit = 6;
+  const std::u16string& unit = words.back();
+  return words.size() > 1 && unit.size() <= kLongestUnit && !IsDigit(unit.back()) &&
+         (unit.size() < 3 || !IsCapital(unit.front())) &&
+         std::all_of(words.begin(), words.end() - 1,
+                     [](const std::u16string& word) { return IsDigit(word.back()) && !HasLetter(word); });
+}
+
 char16_t SeparatorIn(const std::vector<std::u16string>& words) {
   constexpr size_t kThousands = 3;
   char16_t separator = 0;
@@ -247,6 +256,7 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
     }
     chunk.endsInLeader = IsLeader(words.back());
     chunk.isPageList = IsPageList(words);
+    chunk.isMeasure = IsMeasure(words);
     chunk.separator = SeparatorIn(words);
   }
   return line;

@@ -45,9 +45,11 @@ struct TextChunk {
   bool isPageList = false;
   /// Part of a column of running text.
   bool isProse = false;
+  /// A number with its unit.
+  bool isMeasure = false;
 
   double Width() const { return box.right - box.left; }
-  bool IsNumber() const { return digits > 0 && digits >= letters; }
+  bool IsNumber() const { return isMeasure || (digits > 0 && digits >= letters); }
 };
 
 struct ChunkLine {

@@ -1,10 +1,12 @@
 #include "platform/host/recognition/tables/grid_rows.h"
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
 #include <span>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/tables/chunk_lines.h"
 
 namespace host {
 
@@ -52,6 +54,30 @@ std::vector<float> BlankLines(const PagePieces& page, Row row) {
   return heights;
 }
 
+/// The heights between the lines of a row whose cells have one number below the other, and a line beside each of them.
+std::vector<float> LinesOfNumbers(const PagePieces& page, const TableRules& rules, Row row) {
+  constexpr double kOneHeight = 0.3;  // of the size
+  std::vector<ChunkLine> first;
+  bool hasNumbers = false;
+  int filled = 0;
+  for (const FoundCell& cell : row) {
+    if (cell.texts.empty()) continue;
+    std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(cell.texts);
+    ++filled;
+    hasNumbers |= std::ranges::all_of(lines, [](const ChunkLine& line) { return line.chunks.back().IsNumber(); });
+    if (first.empty())
+      first = std::move(lines);
+    else if (!std::ranges::equal(first, lines, [](const ChunkLine& a, const ChunkLine& b) {
+               return std::abs(a.baseline - b.baseline) < kOneHeight * a.size;
+             }))
+      return {};
+  }
+  std::vector<float> heights;
+  if (filled < 2 || !hasNumbers) return heights;
+  for (size_t i = 1; i < first.size(); ++i) heights.push_back((first[i - 1].bottom + first[i].top) / 2);
+  return heights;
+}
+
 std::vector<FoundCell> PartOf(const PagePieces& page, Row row, float top, float bottom) {
   std::vector<FoundCell> cells(row.begin(), row.end());
   for (FoundCell& cell : cells) {
@@ -78,9 +104,11 @@ void DropEmptyRows(const PagePieces& page, FoundTable* table) {
   });
 }
 
-void SplitRowsAtBlankLines(const PagePieces& page, FoundTable* table) {
-  Rebuild(table, [&page](Row row, bool isAlone, FoundTable* rebuilt) {
-    const std::vector<float> heights = isAlone ? BlankLines(page, row) : std::vector<float>();
+void SplitRows(const PagePieces& page, const TableRules& rules, FoundTable* table) {
+  Rebuild(table, [&](Row row, bool isAlone, FoundTable* rebuilt) {
+    if (!isAlone) return Append(row, rebuilt);
+    std::vector<float> heights = BlankLines(page, row);
+    if (heights.empty()) heights = LinesOfNumbers(page, rules, row);
     if (heights.empty()) return Append(row, rebuilt);
     float top = row.front().box.top;
     const float bottom = row.front().box.bottom;

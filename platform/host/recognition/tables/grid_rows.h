@@ -2,12 +2,14 @@
 #pragma once
 
 #include "platform/host/recognition/tables/table_finder.h"
+#include "platform/host/recognition/tables/table_rules.h"
 
 namespace host {
 
 /// Rows without anything in them only keep others apart.
 void DropEmptyRows(const PagePieces& page, FoundTable* table);
-/// Where all columns have a blank line at the same height, a new row begins.
-void SplitRowsAtBlankLines(const PagePieces& page, FoundTable* table);
+/// Where all columns have a blank line at the same height, a new row begins, and with each line of a column of numbers
+/// that has one beside it in all others.
+void SplitRows(const PagePieces& page, const TableRules& rules, FoundTable* table);
 
 }  // namespace host

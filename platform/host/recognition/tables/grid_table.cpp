@@ -5,6 +5,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/grid_rows.h"
+#include "platform/host/recognition/tables/head_lines.h"
 #include "platform/host/recognition/tables/rule_grid.h"
 #include "platform/host/recognition/tables/white_strips.h"
 
@@ -12,39 +13,28 @@ namespace host {
 
 namespace {
 
-bool HasLetters(const std::u16string& text) {
-  return std::any_of(text.begin(), text.end(), [](char16_t c) { return c > u'@'; });
-}
-
-/// How many lines of the cell end in a number right below another one.
-int StackedNumbers(const PagePieces& page, const std::vector<int>& texts) {
-  std::vector<const TextPiece*> pieces;
-  for (int index : texts) pieces.push_back(&page.texts[index]);
-  std::sort(pieces.begin(), pieces.end(), [](const auto* a, const auto* b) { return a->baseline > b->baseline; });
-  constexpr double kNextLine = 0.6;  // of the size
-  std::vector<const TextPiece*> ends;
-  for (const TextPiece* piece : pieces) {
-    if (ends.empty() || ends.back()->baseline - piece->baseline > kNextLine * piece->size)
-      ends.push_back(piece);
-    else if (piece->box.right > ends.back()->box.right)
-      ends.back() = piece;
-  }
+/// How many lines of the cell end in a number or a sign right below another one.
+int StackedNumbers(const PagePieces& page, const TableRules& rules, const FoundCell& cell) {
+  const std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(cell.texts);
+  const auto isSingle = [](const TextChunk& chunk) { return chunk.IsNumber() || chunk.letters == 0; };
   int stacked = 0;
-  for (size_t i = 1; i < ends.size(); ++i) {
-    const bool areNumbers = !HasLetters(ends[i - 1]->text) && !HasLetters(ends[i]->text);
+  for (size_t i = 1; i < lines.size(); ++i) {
+    const TextChunk& above = lines[i - 1].chunks.back();
+    const TextChunk& below = lines[i].chunks.back();
     constexpr double kAligned = 2;
-    const double lefts = ends[i]->box.left - ends[i - 1]->box.left;
-    const double rights = ends[i]->box.right - ends[i - 1]->box.right;
-    stacked += areNumbers && std::min({std::abs(lefts), std::abs(rights), std::abs(lefts + rights)}) < kAligned;
+    const double lefts = below.box.left - above.box.left;
+    const double rights = below.box.right - above.box.right;
+    stacked += isSingle(above) && isSingle(below) &&
+               std::min({std::abs(lefts), std::abs(rights), std::abs(lefts + rights)}) < kAligned;
   }
   return stacked;
 }
 
 /// Rules that part columns but not rows leave columns of numbers in one cell.
-bool HasUndividedRows(const PagePieces& page, const FoundTable& table) {
+bool HasUndividedRows(const PagePieces& page, const TableRules& rules, const FoundTable& table) {
   std::vector<int> crowded(table.rows);
   for (const FoundCell& cell : table.cells) {
-    const int stacked = StackedNumbers(page, cell.texts);
+    const int stacked = StackedNumbers(page, rules, cell);
     crowded[cell.row] += stacked > 4 ? 2 : stacked > 1;
   }
   return std::any_of(crowded.begin(), crowded.end(), [](int cells) { return cells > 1; });
@@ -142,6 +132,11 @@ bool IsDrawing(const PagePieces& page, const FoundTable& table) {
   return filled < kFewestFilled || filled < kLeastFilled * table.cells.size() || 3 * table.cells.size() < places;
 }
 
+/// Grounds of a title and of heads that touch each other are no drawing.
+bool AreFilled(const FoundTable& table) {
+  return std::ranges::count_if(table.cells, [](const FoundCell& cell) { return cell.texts.empty(); }) < 2;
+}
+
 /// A frame may hold the title above the table and the notes below it. They are long, and stand over all columns.
 void DropCaption(const PagePieces& page, FoundTable* table) {
   const auto isCaption = [&](const FoundCell& cell) {
@@ -165,33 +160,44 @@ void DropCaption(const PagePieces& page, FoundTable* table) {
   }
 }
 
-/// "1998" may head a column; other numbers don't.
-bool IsYear(const std::u16string& text) { return text.size() == 4 && (text[0] == u'1' || text[0] == u'2'); }
-
-/// The first row is the head, with the rows that its cells reach into or divide in. A table that begins with data has
-/// none.
-void MarkHead(const PagePieces& page, FoundTable* table) {
-  int data = 0;
-  int others = 0;
+/// The first row, with the rows that its cells reach into or divide in.
+int RowsOfHead(const FoundTable& table) {
   int rows = 1;
-  for (size_t first = 0, end; first < table->cells.size() && table->cells[first].row < rows; first = end) {
+  for (size_t first = 0, end; first < table.cells.size() && table.cells[first].row < rows; first = end) {
     // A heading over several columns has others below it, unless a heading of one column ends beside it.
     bool isDivided = false;
     bool isLast = false;
-    for (end = first; end < table->cells.size() && table->cells[end].row == table->cells[first].row; ++end) {
-      const FoundCell& cell = table->cells[end];
+    for (end = first; end < table.cells.size() && table.cells[end].row == table.cells[first].row; ++end) {
+      const FoundCell& cell = table.cells[end];
       rows = std::max(rows, cell.row + cell.rowSpan);
       if (cell.texts.empty()) continue;
       isDivided |= cell.columnSpan > 1;
       isLast |= cell.columnSpan == 1 && cell.rowSpan == 1;
-      if (cell.column == 0) continue;
-      std::u16string text;
-      for (int index : cell.texts) text += page.texts[index].text;
-      ++(HasLetters(text) || IsYear(text) ? others : data);
     }
-    if (isDivided && !isLast) rows = std::max(rows, table->cells[first].row + 2);
+    if (isDivided && !isLast) rows = std::max(rows, table.cells[first].row + 2);
   }
-  if (data > others || rows >= table->rows) return;
+  return rows;
+}
+
+/// A table that begins with data has no head.
+void MarkHead(const PagePieces& page, const TableRules& rules, const std::vector<double>& edges, FoundTable* table) {
+  std::vector<int> texts;
+  for (const FoundCell& cell : table->cells) texts.insert(texts.end(), cell.texts.begin(), cell.texts.end());
+  TableArea area;
+  area.isRuled = true;
+  area.edges.assign(edges.begin() + 1, edges.end() - 1);
+  for (ChunkLine& line : ChunkReader(page, rules).Lines(texts)) area.AddBelow(Joined(std::move(line), area.edges));
+  const PlacedLines lines(area, rules);
+  if (lines.Chunks().empty()) return;
+  int rows = RowsOfHead(*table);
+  // What stands alone over the first row names a group of rows.
+  const auto isEntry = [&](int row) {
+    const auto cell = std::ranges::find(table->cells, row, &FoundCell::row);
+    return cell != table->cells.end() &&
+           (cell->columnSpan == table->columns || ContrastBetween(lines, cell->box.bottom, cell->box.top) < 0);
+  };
+  while (rows > 0 && isEntry(rows - 1)) --rows;
+  if (rows >= table->rows) return;
   for (FoundCell& cell : table->cells) cell.isHeader = cell.row < rows;
 }
 
@@ -203,15 +209,16 @@ GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const 
   if (!grid) return {};
   FoundTable& table = grid->table;
   DropCaption(page, &table);
-  if (IsOpenAtCorner(net, table) || HasUndividedRows(page, table) || HasUndividedColumns(page, table, grid->edges))
+  if (IsOpenAtCorner(net, table) || HasUndividedRows(page, rules, table) ||
+      HasUndividedColumns(page, table, grid->edges))
     return {};
   if (std::ranges::any_of(table.cells, [&](const FoundCell& cell) { return HoldsColumns(page, rules, table, cell); }))
     return {};
   if (DividesOnlyRows(page, rules, table)) return {};
-  if (IsDrawing(page, table)) return {GridTable::kDrawing, {}};
+  if (IsDrawing(page, table)) return {AreFilled(table) ? GridTable::kText : GridTable::kDrawing, {}};
   DropEmptyRows(page, &table);
-  SplitRowsAtBlankLines(page, &table);
-  MarkHead(page, &table);
+  SplitRows(page, rules, &table);
+  MarkHead(page, rules, grid->edges, &table);
   return {GridTable::kTable, std::move(table)};
 }
 

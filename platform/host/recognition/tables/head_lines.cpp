@@ -21,7 +21,8 @@ struct Kinds {
 bool IsYear(const TextChunk& chunk) {
   constexpr int kFirst = 1900;
   constexpr int kLast = 2099;
-  return chunk.letters < 2 && chunk.digits == 4 && chunk.number >= kFirst && chunk.number <= kLast;
+  return chunk.letters < 2 && chunk.digits == 4 && chunk.separator == 0 && chunk.number >= kFirst &&
+         chunk.number <= kLast;
 }
 
 Kinds KindsBelow(const PlacedLines& table, int line, int column) {
@@ -56,7 +57,17 @@ double Contrast(const TextChunk& chunk, const Kinds& below) {
   return alike > (1 - kMost) * below.numbers ? -1 : 1;
 }
 
+/// 1, 2, 3 and so on, from one column to the next.
+bool CountsColumns(const std::vector<Placed>& row) {
+  constexpr ptrdiff_t kFewest = 4;
+  ptrdiff_t successive = 0;
+  for (size_t i = 1; i < row.size(); ++i)
+    successive += row[i].chunk->digits > 0 && row[i].chunk->number == row[i - 1].chunk->number + 1;
+  return successive >= kFewest && 2 * successive >= std::ssize(row);
+}
+
 double ContrastOf(const PlacedLines& table, int line) {
+  if (CountsColumns(table.Chunks(line))) return 1;
   double contrast = 0;
   int chunks = 0;
   for (const Placed& placed : table.Chunks(line)) {
@@ -89,6 +100,13 @@ bool EndsLook(const std::vector<Look>& looks, size_t line) {
 }
 
 }  // namespace
+
+double ContrastBetween(const PlacedLines& table, double bottom, double top) {
+  double contrast = 0;
+  for (int i = 0; i < table.Lines(); ++i)
+    if (table.Line(i).baseline > bottom && table.Line(i).baseline < top) contrast += ContrastOf(table, i);
+  return contrast;
+}
 
 int HeadLines(const PlacedLines& table) {
   if (table.HasLabels()) return 0;

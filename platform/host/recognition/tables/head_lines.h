@@ -9,4 +9,8 @@ namespace host {
 /// set off by a rule. None for a table that begins with data.
 int HeadLines(const PlacedLines& table);
 
+/// Below 0 when the lines between the two heights are more entries of their columns, above it when they say another
+/// kind of thing than what stands below.
+double ContrastBetween(const PlacedLines& table, double bottom, double top);
+
 }  // namespace host

@@ -1,11 +1,11 @@
-// The names in the first column of a table head their rows.
+// The names in the first column of a table head their rows; those in the second one when the first only counts them.
 #pragma once
 
 #include "platform/host/recognition/tables/table_finder.h"
 
 namespace host {
 
-/// Marks the cells of the first column, as it is read, where they name what the others of their row say.
+/// Marks the cells of the first columns, as they are read, that name what the others of their row say.
 void MarkRowHeads(const PagePieces& page, FoundTable* table);
 
 }  // namespace host

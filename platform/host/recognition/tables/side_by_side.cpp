@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <optional>
 
 #include "platform/host/recognition/tables/white_strips.h"
 
@@ -50,6 +51,7 @@ struct Run {
   /// Lines that both sides have at one height.
   int common = 0;
 
+  size_t Lines() const { return end - begin; }
   int FewestLines() const { return std::min(left.lines, right.lines); }
 };
 
@@ -79,22 +81,25 @@ struct InOwnLines {
 template <typename Sign>
 class RunFinder {
  public:
-  RunFinder(const std::vector<ChunkLine>& lines, double edge) : lines_(lines), edge_(edge) {}
+  RunFinder(const std::vector<ChunkLine>& lines, const FloatRect& box, double edge)
+      : lines_(lines), box_(box), edge_(edge) {}
 
-  std::vector<std::vector<ChunkLine>> PartIn(const FloatRect& box) const {
-    for (size_t begin = 0; begin < lines_.size() && lines_[begin].baseline > box.bottom;) {
+  /// The longest run that holds two texts; nothing without one.
+  std::optional<Run> Find() const {
+    std::optional<Run> longest;
+    for (size_t begin = 0; begin < lines_.size() && lines_[begin].baseline > box_.bottom;) {
       Run run = {begin, begin, {}, {}};
       while (run.end < lines_.size() && Add(lines_[run.end], &run)) ++run.end;
-      const bool isFromTop = begin == 0 || lines_[begin - 1].baseline > box.top;
-      const bool isToBottom = run.end == lines_.size() || lines_[run.end].baseline < box.bottom;
-      if (run.end > begin && lines_[run.end - 1].baseline < box.top && Sign::HasTwoTexts(run, isFromTop && isToBottom))
-        return Part(run);
+      const bool isFromTop = begin == 0 || lines_[begin - 1].baseline > box_.top;
+      const bool isToBottom = run.end == lines_.size() || lines_[run.end].baseline < box_.bottom;
+      if (run.end > begin && lines_[run.end - 1].baseline < box_.top && (!longest || run.Lines() > longest->Lines()) &&
+          Sign::HasTwoTexts(run, isFromTop && isToBottom))
+        longest = run;
       begin = std::max(run.end, begin + 1);
     }
-    return {};
+    return longest;
   }
 
- private:
   std::vector<std::vector<ChunkLine>> Part(const Run& run) const {
     std::vector<ChunkLine> left;
     std::vector<ChunkLine> right;
@@ -107,6 +112,7 @@ class RunFinder {
     return {{lines_.begin(), lines_.begin() + run.begin}, left, right, {lines_.begin() + run.end, lines_.end()}};
   }
 
+ private:
   /// False when the line doesn't belong to the run.
   bool Add(const ChunkLine& line, Run* run) const {
     constexpr double kOneHeight = 0.3;
@@ -116,6 +122,12 @@ class RunFinder {
       if (chunk.box.left < edge_ && chunk.box.right > edge_) return false;
       (chunk.box.left < edge_ ? left : right).push_back(&chunk);
     }
+    // What only stands beside the area is no side of it.
+    const auto isOutside = [this](const TextChunk* chunk) {
+      return chunk->box.right < box_.left || chunk->box.left > box_.right;
+    };
+    for (std::vector<const TextChunk*>* side : {&left, &right})
+      if (std::ranges::all_of(*side, isOutside)) side->clear();
     Run longer = *run;
     longer.left.Add(left);
     longer.right.Add(right);
@@ -127,6 +139,7 @@ class RunFinder {
   }
 
   const std::vector<ChunkLine>& lines_;
+  const FloatRect& box_;
   const double edge_;
 };
 
@@ -144,12 +157,19 @@ WhiteStrips FreeStrips(const TableArea& area) {
 }  // namespace
 
 std::vector<std::vector<ChunkLine>> PartSideBySide(const std::vector<ChunkLine>& lines, const TableArea& area) {
+  std::vector<std::vector<ChunkLine>> parts;
+  size_t most = 0;
+  const auto tryWith = [&](const auto& finder) {
+    const std::optional<Run> run = finder.Find();
+    if (!run || run->Lines() <= most) return;
+    most = run->Lines();
+    parts = finder.Part(*run);
+  };
   for (const double edge : FreeStrips(area).Middles()) {
-    std::vector<std::vector<ChunkLine>> parts = RunFinder<PaintedApart>(lines, edge).PartIn(area.box);
-    if (parts.empty()) parts = RunFinder<InOwnLines>(lines, edge).PartIn(area.box);
-    if (!parts.empty()) return parts;
+    tryWith(RunFinder<PaintedApart>(lines, area.box, edge));
+    tryWith(RunFinder<InOwnLines>(lines, area.box, edge));
   }
-  return {};
+  return parts;
 }
 
 }  // namespace host

@@ -17,12 +17,13 @@ bool StandsOver(const ChunkLine& line, const ChunkLine& row) {
          line.chunks.front().box.left < row.chunks.front().box.left + kHair;
 }
 
-/// Bold, or of another colour than what stands below. Row heads have a look of their own.
+/// Words over numbers, or bold, or of another colour than what stands below. Row heads have a look of their own.
 bool IsSetOff(const ChunkLine& line, const ChunkLine& row) {
   const TextChunk& last = row.chunks.back();
-  return !HasNumber(line) && std::ranges::all_of(line.chunks, [&last](const TextChunk& chunk) {
-    return (chunk.isBold && !last.isBold) || chunk.color != last.color;
-  });
+  if (HasNumber(line)) return false;
+  return last.IsNumber() || std::ranges::all_of(line.chunks, [&last](const TextChunk& chunk) {
+           return (chunk.isBold && !last.isBold) || chunk.color != last.color;
+         });
 }
 
 /// Is there something that both say, at the same place?

@@ -41,21 +41,27 @@ bool IsAligned(const PlacedLines& table) {
   return aligned >= kFewest * texts;
 }
 
-/// Bullets or numbers with text behind them.
+/// Bullets or successive numbers with text behind them, and perhaps the page that it stands on.
 bool IsList(const PlacedLines& table) {
   int items = 0;
   int markers = 0;
   int texts = 0;
-  int numbers = 0;
+  int last = -1;
+  int lastPage = 1;
   for (const std::vector<Placed>& row : table.Chunks()) {
     const TextChunk& first = *row.front().chunk;
-    if (row.size() > 1 && row.front().first == 0) {
-      ++items;
-      markers += first.letters < 2 && first.letters + first.digits < 4;
-    }
-    for (size_t i = 1; i < row.size(); ++i) ++(row[i].chunk->IsNumber() ? numbers : texts);
+    const bool isNext = first.digits == 0 || last < 0 || first.number == last + 1;
+    if (first.digits > 0) last = first.number;
+    if (row.size() < 2 || row.front().first > 0) continue;
+    ++items;
+    markers += first.letters < 2 && first.letters + first.digits < 4 && isNext;
+    const TextChunk& page = *row.back().chunk;
+    const bool endsInPage =
+        !table.Area().isRuled && page.letters == 0 && page.separator == 0 && page.number >= lastPage;
+    if (endsInPage) lastPage = page.number;
+    texts += (row.size() == 2 || row.back().last < 2 || endsInPage) && !row[1].chunk->IsNumber();
   }
-  return table.Columns() < 4 && markers > kMost * items && texts > numbers;
+  return table.Columns() < 4 && markers > kMost * items && 2 * texts > items;
 }
 
 /// A column of text beside a numbered list.
@@ -100,11 +106,13 @@ bool HasManyColumns(const PlacedLines& table) {
   return table.Columns() > 3 && full > 4 && full > kMost * table.Lines();
 }
 
-/// Rows with all cells, one exactly below the other: many in two columns, some in more. There cells may go on between
-/// them.
+/// Rows with all cells, one exactly below the other: many in two columns of words, some in others. Cells may go on
+/// between them in more columns.
 bool HasEvenRows(const PlacedLines& table) {
   const bool isPair = table.Columns() == 2;
-  const int fewest = isPair ? 8 : 3;
+  const auto numbers =
+      std::ranges::count_if(table.Chunks(), [](const auto& row) { return row.front().chunk->IsNumber(); });
+  const int fewest = isPair && numbers < kNearlyAll * table.Lines() ? 8 : 3;
   int even = 0;
   int others = 0;
   for (const std::vector<Placed>& row : table.Chunks()) {
@@ -120,7 +128,7 @@ bool HasEvenRows(const PlacedLines& table) {
   return even >= fewest && even > kNearlyAll * (even + others);
 }
 
-/// Lists of pages, and dots that lead to them; or dots in several columns.
+/// Lists of pages, and dots that lead to them; or dots in several columns, or away from what stands before them.
 bool IsIndex(const PlacedLines& table) {
   constexpr double kSome = 0.1;
   int leaders = 0;
@@ -129,7 +137,8 @@ bool IsIndex(const PlacedLines& table) {
   for (const std::vector<Placed>& row : table.Chunks()) {
     const auto ends = std::ranges::count_if(row, [](const Placed& placed) { return placed.chunk->endsInLeader; });
     leaders += ends > 0;
-    columns += ends > 1;
+    const TextChunk& first = *row.front().chunk;
+    columns += ends > 1 || (first.endsInLeader && first.letters + first.digits == 0);
     lists += std::ranges::any_of(row, [](const Placed& placed) { return placed.chunk->isPageList; });
   }
   return leaders + lists > kMany * table.Lines() && lists + columns > kSome * table.Lines();

@@ -14,6 +14,7 @@ namespace {
 // In font sizes.
 constexpr double kNextLine = 1.3;
 constexpr double kNextRow = 2.6;
+constexpr double kNextAlignedRow = 5;
 constexpr double kFarthestHead = 3;
 constexpr double kOneSize = 0.05;
 constexpr double kOneGap = 0.1;
@@ -21,6 +22,22 @@ constexpr double kOneGap = 0.1;
 constexpr double kRuleLength = 0.8;
 constexpr double kWidestCell = 1.05;
 constexpr double kWidestPitch = 1.7;
+
+/// Do most texts of one line begin, end or have their middle where some of the other one do? Such rows may stand far
+/// apart.
+bool AreAligned(const ChunkLine& a, const ChunkLine& b) {
+  constexpr double kHair = 1.5;
+  constexpr int kFewest = 3;
+  const auto isAligned = [&b](const TextChunk& chunk) {
+    return std::ranges::any_of(b.chunks, [&chunk](const TextChunk& other) {
+      const double left = chunk.box.left - other.box.left;
+      const double right = chunk.box.right - other.box.right;
+      return std::min({std::abs(left), std::abs(right), std::abs(left + right)}) < kHair;
+    });
+  };
+  const auto aligned = std::ranges::count_if(a.chunks, isAligned);
+  return aligned >= kFewest && aligned >= std::min(std::ssize(a.chunks), std::ssize(b.chunks));
+}
 
 /// A justified line with few words: all its gaps are as wide, which those between columns never are.
 bool IsStretched(const ChunkLine& line, size_t fewestWords) {
@@ -172,7 +189,8 @@ class UnruledAreaFinder {
     for (size_t i = first + 1; i < lines_.size() && strange < 2 && i - run.Last() < kLongestCell; ++i) {
       const ChunkLine& line = lines_[i];
       const double distance = lines_[i - 1].baseline - line.baseline;
-      if (distance > std::max(kNextRow * line.size, kWidestPitch * pitch) || run.IsCrossedBy(line)) break;
+      const double nextRow = (AreAligned(lines_[i - 1], line) ? kNextAlignedRow : kNextRow) * line.size;
+      if (distance > std::max(nextRow, kWidestPitch * pitch) || run.IsCrossedBy(line)) break;
       if (line.chunks.size() > 1 && run.Add(i, line)) {
         strange = 0;
         pitch = std::max(pitch, distance);

@@ -424,6 +424,88 @@ TEST(TableFinder, HeadsStandAsFarFromTheRowsAsTheseFromEachOther) {
                                   "*Coat | 8841 | 8.90\n*Blanket | 8842 | 8.90"});
 }
 
+TEST(TableFinder, WhatRowsAndColumnsSayTellsWhichOfThemAreHeads) {
+  struct Case {
+    std::vector<std::vector<std::string>> rows;
+    std::string table;
+  };
+  const Case cases[] = {
+      {{{"Monday", "19:30", "Choir"}, {"Friday", "10:00", "Coffee"}, {"Sunday", "9:30", "Walk"}},
+       "*Monday | 19:30 | Choir\n*Friday | 10:00 | Coffee\n*Sunday | 9:30 | Walk"},
+      {{{"Size", "85 cm", "Depth"}, {"Water", "44 l", "Used"}, {"Use", "49 kWh", "A year"}},
+       "*Size | 85 cm | Depth\n*Water | 44 l | Used\n*Use | 49 kWh | A year"},
+      {{{"Pl.", "Team", "Won"}, {"1", "Rovers", "14"}, {"2", "Town", "12"}},
+       "*Pl. | *Team | *Won\n1 | *Rovers | 14\n2 | *Town | 12"},
+      {{{"Stop", "Time"},
+        {"Fenby", "dep. 9:12"},
+        {"Orrin", "arr. 9:40"},
+        {"Orrin", "dep. 9:55"},
+        {"Mill", "arr. 10:20"}},
+       "*Stop | *Time\n*Fenby | dep. 9:12\n*Orrin | arr. 9:40\n*Orrin | dep. 9:55\n*Mill | arr. 10:20"},
+      {{{"Year", "1", "2", "3", "4", "5"}, {"2025", "a", "b", "a", "c", "a"}, {"2026", "b", "b", "c", "c", "a"}},
+       "*Year | *1 | *2 | *3 | *4 | *5\n*2025 | a | b | a | c | a\n*2026 | b | b | c | c | a"}};
+  for (const Case& one : cases) {
+    PageContent page;
+    const double right = 50 + 80.0 * one.rows.front().size();
+    const double bottom = 700 - 20.0 * one.rows.size();
+    for (double x = 50; x <= right; x += 80) page.Line(x, bottom, x, 700);
+    for (double y = bottom; y <= 700; y += 20) page.Line(50, y, right, y);
+    for (size_t row = 0; row < one.rows.size(); ++row)
+      for (size_t column = 0; column < one.rows[row].size(); ++column)
+        page.Text(55 + 80.0 * column, 685 - 20.0 * row, one.rows[row][column]);
+    EXPECT_EQ(page.Tables(), Tables{one.table});
+  }
+}
+
+TEST(TableFinder, EachLineOfMeasuresIsARow) {
+  PageContent page;
+  for (double y : {720, 700, 660, 640, 600}) page.Line(50, y, 300, y);
+  for (double x : {50, 300}) page.Line(x, 600, x, 720);
+  page.Line(150, 660, 150, 700).Line(150, 600, 150, 640);
+  page.Text(55, 705, "Washing", "F2").Row(687, {{55, "Load"}, {155, "8 kg"}}).Row(667, {{55, "Time"}, {155, "3:28 h"}});
+  page.Text(55, 645, "Spinning", "F2")
+      .Row(627, {{55, "Speed"}, {155, "9 rpm"}})
+      .Row(607, {{55, "Left"}, {155, "53 %"}});
+  EXPECT_EQ(page.Tables(), Tables{"Washing [1x2]\n*Load | 8 kg\n*Time | 3:28 h\n"
+                                  "Spinning [1x2]\n*Speed | 9 rpm\n*Left | 53 %"});
+}
+
+TEST(TableFinder, ATableEndsWhereAnotherOneStandsBesideIt) {
+  // Sundays have few buses, so the last column seems to belong to the table beside it.
+  PageContent page;
+  std::string left = "*Hour | *Monday | *Sunday";
+  std::string right = "*Min. | *Stop";
+  page.Add(".8 g 50 695 200 15 re f 300 695 150 15 re f 0 g");
+  page.Row(700, {{55, "Hour"}, {120, "Monday"}, {200, "Sunday"}}, "F2");
+  for (int i = 0; i < 8; ++i) {
+    const double y = 685 - 15 * i;
+    const std::string hour = std::to_string(10 + i);
+    if (i % 2 == 1) page.Add(".9 g 50 " + std::to_string(y - 5) + " 200 15 re f 0 g");
+    page.Row(y, {{55, hour}, {120, "15 45"}});
+    if (i > 4) page.Text(200, y, "30");
+    left += "\n*" + hour + " | 15 45 | " + (i > 4 ? "30" : "");
+  }
+  page.Row(700, {{305, "Min."}, {350, "Stop"}}, "F2");
+  for (int i = 0; i < 8; ++i) {
+    const double y = 685 - 15 * i;
+    if (i % 2 == 1) page.Add(".9 g 300 " + std::to_string(y - 5) + " 150 15 re f 0 g");
+    page.Row(y, {{305, std::to_string(3 * i)}, {350, "Road " + std::string(1, static_cast<char>('A' + i))}});
+    right += "\n*" + std::to_string(3 * i) + " | Road " + std::string(1, static_cast<char>('A' + i));
+  }
+  EXPECT_EQ(page.Tables(), (Tables{left, right}));
+}
+
+TEST(TableFinder, RowsMayStandFarApartOrBeNumbered) {
+  PageContent page;
+  page.Row(700, {{50, "Age"}, {150, "Dose"}, {250, "A day"}}, "F2");
+  page.Row(665, {{50, "Child"}, {150, "1"}, {250, "2"}}).Row(630, {{50, "Adult"}, {150, "2"}, {250, "3"}});
+  page.Row(500, {{50, "Line"}, {80, "Income"}, {250, "Sum"}}, "F2");
+  page.Row(485, {{50, "1"}, {80, "From work"}, {250, "8,759"}})
+      .Row(470, {{50, "2"}, {80, "From letting"}, {250, "1,107"}});
+  EXPECT_EQ(page.Tables(), (Tables{"*Age | *Dose | *A day\n*Child | 1 | 2\n*Adult | 2 | 3",
+                                   "*Line | *Income | *Sum\n1 | *From work | 8,759\n2 | *From letting | 1,107"}));
+}
+
 TEST(TableFinder, ColumnsOfThePageMakeNoTableTogether) {
   const std::string text = "running text that fills the whole line of its column";  // 207 points wide
   PageContent page;
