@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/content/layers.h"
 #include "platform/interface/arrays.h"
 #include "platform/interface/blank_text.h"
 #include "platform/interface/holders.h"
@@ -17,6 +18,7 @@ PageTexts::PageTexts(QPD_Page* page) {
   const HostHolder<DWordArrayDestroy> codes(DWordArrayNew());
   TextPageCharInfo read;
   read.codes = codes;
+  const std::unordered_set<QPD_PageObject*> hidden = FindHiddenObjects(page);
   uint32_t gap = 0;
   int line = 0;
   const int count = PDFTextPageCountChars(textPage);
@@ -24,6 +26,7 @@ PageTexts::PageTexts(QPD_Page* page) {
   text_.reserve(count);
   for (int i = 0; i < count; ++i) {
     PDFTextPageGetCharInfo(textPage, i, &read);
+    if (hidden.contains(read.object)) continue;
     const auto start = static_cast<uint32_t>(text_.size());
     const int length = DWordArrayGetSize(codes);
     for (int k = 0; k < length; ++k) text_ += static_cast<char16_t>(DWordArrayGetAt(codes, k));

@@ -22,7 +22,7 @@ struct TextPiece {
 };
 
 /// Knows what each text object of a page says, those in forms too, and what a reader sees between two characters:
-/// nothing, a space, or the end of a line.
+/// nothing, a space, or the end of a line. What layers hide says nothing.
 class PageTexts {
  public:
   /// Reads a parsed page as it is now.

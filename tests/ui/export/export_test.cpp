@@ -269,6 +269,35 @@ TEST_F(Export, ReadsTheBulletsOfAListWithItsItems) {
             "\xEF\xBB\xBF\u2022 Oslo lies by the sea.\r\n\u2022 Z\u00FCrich does not.\r\n");
 }
 
+TEST_F(Export, LeavesOutWhatLayersHide) {
+  // Layer 5 is on, and layer 6 is off.
+  const std::pair<const char*, bool> cases[] = {
+      {"/OCGs 5 0 R", true},
+      {"/OCGs 6 0 R", false},
+      {"/OCGs 6 0 R /P /AllOff", true},
+      {"/OCGs [5 0 R 6 0 R]", true},
+      {"/OCGs [5 0 R 6 0 R] /P /AllOn", false},
+      {"/OCGs [5 0 R 6 0 R] /P /AnyOff", true},
+      {"/VE [/And 5 0 R [/Not 6 0 R]]", true},
+      {"/VE [/Or 6 0 R [/Not 5 0 R]]", false},
+  };
+  for (const auto& [layer, isShown] : cases) {
+    editor_.Open(folder_.Write(
+        "a.pdf",
+        test::Pdf({"<< /Type /Catalog /Pages 2 0 R /OCProperties << /D << /OFF [6 0 R] >> >> >>",
+                   "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                   "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /XObject << /X 7 0 R >> /Font << /F <<"
+                   " /Type /Font /Subtype /Type1 /BaseFont /Helvetica >> >> /Properties << /L << " +
+                       std::string(layer) + " >> >> >> >>",
+                   test::Stream("BT /F 10 Tf 20 150 Td (One) Tj ET /OC /L BDC /X Do EMC"), "<< /Type /OCG >>",
+                   "<< /Type /OCG >>",
+                   test::Stream("BT /F 10 Tf 20 100 Td (Two) Tj ET", "/Subtype /Form /BBox [0 0 200 200]")})));
+    ASSERT_TRUE(SaveAs(kText, "a.txt"));
+    EXPECT_EQ(test::Read(folder_.Path("a.txt")), isShown ? "\xEF\xBB\xBFOne\r\nTwo\r\n" : "\xEF\xBB\xBFOne\r\n")
+        << layer;
+  }
+}
+
 TEST_F(Export, FindsTextInForms) {
   const struct {
     const char* name;
