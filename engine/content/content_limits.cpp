@@ -95,7 +95,7 @@ template <typename IsHarmless>
 bool CanEditLists(const std::vector<PageObjectLocation>& objects, IsHarmless isHarmless) {
   return CanWriteObjects(objects) && std::ranges::all_of(GroupByList(objects), [&](const auto& ofList) {
            const auto& [list, chosen] = ofList;
-           return isHarmless(list, chosen.positions) || !IsInSharedTaggedForm(chosen.page, list);
+           return !IsInSharedTaggedForm(chosen.page, list) || isHarmless(list, chosen.positions);
          });
 }
 

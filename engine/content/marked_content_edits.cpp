@@ -128,6 +128,7 @@ void UntagFormContent(PageContentEdit& edit, const PageObjectLocation& location,
 }
 
 void ReleaseEmptyMarks(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, const std::set<int>& mcids) {
+  if (mcids.empty()) return;
   const std::vector<ListedObject> objects = ListObjects(list);
   for (auto next = objects.begin(); next != objects.end();) {
     const int mcid = GetObjectMCID(next->object);
