@@ -9,6 +9,7 @@
 
 #include "platform/files/replacement_file.h"
 #include "platform/host/base/file_stream.h"
+#include "platform/host/pdf/clear_metadata.h"
 #include "platform/host/pdf/file_input.h"
 #include "platform/host/pdf/flate_filter.h"
 #include "platform/host/pdf/stream_filters.h"
@@ -270,6 +271,7 @@ std::optional<FileVersion> QpdfFile::Write(const std::string& path, std::string*
       constexpr int kStrongEncryption = 8;
       writer.forcePDFVersion("1.7", IsEncrypted() ? kStrongEncryption : 0);
     }
+    const ClearMetadata metadata(qpdf_);
     writer.write();
   } catch (const std::exception& error) {
     Explain(message, path + " cannot be written: " + error.what());

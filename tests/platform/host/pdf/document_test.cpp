@@ -173,6 +173,23 @@ TEST_F(Documents, KeepRightsEncryptionAndVersion) {
   EXPECT_EQ(QPD_Document::Open(path_, "b\xC3\xBCrger")->Catalog()->GetText("Lang"), u"\u65E5");
 }
 
+TEST_F(Documents, KeepTheirMetadataInTheClear) {
+  const std::string plain = folder_.Write(
+      "plain.pdf",
+      test::Pdf({"<< /Type /Catalog /Pages 2 0 R /Metadata 3 0 R >>", "<< /Type /Pages /Kids [4 0 R] /Count 1 >>",
+                 test::Stream("<x>before</x>", "/Type /Metadata /Subtype /XML"), Page(2)}));
+  path_ = folder_.Path("a.pdf");
+  test::Output("qpdf --encrypt '' owner 128 --use-aes=y --cleartext-metadata -- " + plain + " " + path_);
+  const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path_, "");
+  ASSERT_TRUE(document);
+  for (const std::string text : {"<x>before</x>", "<x>after</x>"}) {
+    document->Catalog()->GetStream("Metadata")->SetData(text);
+    ASSERT_TRUE(document->Save(path_));
+    EXPECT_NE(test::Output("pdfinfo -meta " + path_).find(text), std::string::npos);
+    EXPECT_EQ(document->Catalog()->GetStream("Metadata")->Decoded(), text);
+  }
+}
+
 TEST_F(Documents, AreRefusedWithOneLine) {
   const std::pair<std::string, host::OpenFailure> cases[] = {
       {folder_.Write("text.pdf", "A letter, not a document."), host::OpenFailure::kNotPdf},
