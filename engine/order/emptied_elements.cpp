@@ -1,5 +1,6 @@
 #include "engine/order/emptied_elements.h"
 
+#include <algorithm>
 #include <map>
 
 #include "engine/content/content_mgr.h"
@@ -24,6 +25,18 @@ void EmptiedElements::Watch(const std::vector<PageObjectLocation>& objects) {
 
 void EmptiedElements::Watch(QPD_Dictionary* annotation) {
   if (const auto reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), annotation)) Watch(reference);
+}
+
+std::vector<QPD_Dictionary*> EmptiedElements::FindLinksWithoutText() const {
+  std::vector<QPD_Dictionary*> links;
+  const PageReferences page(tree_, page_);
+  for (const auto& element : elements_) {
+    if (FindReference(element, [&](const ITagTree::Node& reference) { return page.IsHeard(reference); })) continue;
+    for (const auto& reference : CollectContentKids(element))
+      if (QPD_Dictionary* link = reference->GetReferencedObject(); link && std::ranges::count(links, link) == 0)
+        links.push_back(link);
+  }
+  return links;
 }
 
 void EmptiedElements::ReleaseRest() {

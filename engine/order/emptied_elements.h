@@ -2,6 +2,7 @@
 #pragma once
 
 #include <set>
+#include <vector>
 
 #include "engine/tagtree/tag_tree_impl.h"
 
@@ -18,7 +19,9 @@ class EmptiedElements {
   void Watch(const ITagTree::Node& reference);
   void Watch(const std::vector<PageObjectLocation>& objects);
   void Watch(QPD_Dictionary* annotation);
-  /// To be called when no other edit of the page is open.
+  /// What stands alone in them now, with blanks at most. To be called when no other edit of the page is open.
+  std::vector<QPD_Dictionary*> FindLinksWithoutText() const;
+  /// The same holds here.
   void Delete();
 
  private:

@@ -129,7 +129,10 @@ void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type)
   if (!tagged_.empty() && IsLinkAnnotation(annotation))
     return WholeLinks(tree_, page_).TakeAnnotation(tagged_.back(), annotation);
   QPD_Dictionary* pageDict = PDFPageGetDict(page_);
-  if (tree_.FindAnnotRefRaw(pageDict, annotation) || !GetUsedMCIDs(PDFPageGetObjectHolder(page_)).empty()) {
+  const bool isTagged = tree_.FindAnnotRefRaw(pageDict, annotation) != nullptr;
+  // Without words it is nothing but a link.
+  if (isTagged && IsLinkAnnotation(annotation)) return;
+  if (isTagged || !GetUsedMCIDs(PDFPageGetObjectHolder(page_)).empty()) {
     tree_.SetAnnotationTagType(page_, annotation, kTypeNames[type]);
     return;
   }
@@ -167,7 +170,9 @@ void OrderTagger::BuildTaggedElement(const ContentPieces& pieces, uint32_t type)
   // A new cell takes the place of the one that it empties.
   const ITagTree::Node next = isNew && type == kTagAsCell ? GetNextSibling(element) : nullptr;
   const ITagTree::Node replaced = next && HasContent(next) ? next : nullptr;
-  WholeLinks(tree_, page_, {objects}).TagInto(element, objects);
+  WholeLinks links(tree_, page_, {objects});
+  links.TagInto(element, objects);
+  for (QPD_Dictionary* link : emptied.FindLinksWithoutText()) links.TakeAnnotation(element, link);
   tagged_.push_back(element);
   if (isNew) NameSequences(tree_.GetDocument(), page_, {element});
   if (isNew && type == kTagAsFigure) DescribeFigure(*element, pieces);

@@ -124,12 +124,15 @@ std::vector<PlannedRow> MakeRowsOfLines(const ContentPieces& pieces) {
   return rows;
 }
 
-/// Behind the rows that lie above, and in their group.
+/// Behind the rows that lie above, and in their group. Cells that reach below them reach over the new row, too.
 void InsertRow(PlannedRow row, std::vector<PlannedRow>& rows) {
   const auto isAbove = [&](const PlannedRow& other) { return GetCentre(other.rect).y > GetCentre(row.rect).y; };
   const auto above = std::find_if(rows.rbegin(), rows.rend(), isAbove);
   if (!rows.empty()) row.group = above == rows.rend() ? rows.front().group : above->group;
-  rows.insert(above.base(), std::move(row));
+  const auto place = above.base();
+  for (auto earlier = rows.begin(); earlier != place; ++earlier)
+    for (PlannedCell& cell : earlier->cells) cell.shape.rowSpan += cell.shape.rowSpan > place - earlier;
+  rows.insert(place, std::move(row));
 }
 
 }  // namespace

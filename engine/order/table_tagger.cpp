@@ -89,6 +89,7 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
     }
   }
   for (QPD_Dictionary* link : links) wholeLinks.TakeAnnotation(cells.back(), link);
+  for (QPD_Dictionary* link : emptied.FindLinksWithoutText()) wholeLinks.TakeAnnotation(cells.back(), link);
   emptied.Delete();
   NameSequences(document_, page_, cells);
   SeparateWords(document_, cells);

@@ -67,7 +67,7 @@ void WholeLinks::TakeAnnotation(const ITagTree::Node& element, QPD_Dictionary* a
   const auto reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), annotation);
   const auto former = reference ? reference->GetParentNode() : nullptr;
   const bool isInLink = former && IsLink(former);
-  if (isInLink && former->GetChildCount() > 1) return;
+  if (isInLink && former->GetChildCount() > 1 && !PageReferences(tree_, page_).ConsistsOf(former, {})) return;
   const ContentPieces content = FindContentUnder(annotation);
   // A link over nothing would be a new element without a word.
   if (content.empty()) return;

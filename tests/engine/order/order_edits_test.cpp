@@ -482,6 +482,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"P(a) Annot(@Widget)", kTagAsTable, kPage, "Table(TR(TD(a)) TR(TD(Form(@))))"},
       {"P(NonStruct(a) Span(b)) P(c)", kTagAsHeading2, lines(1, 1), "P(NonStruct(a)) H2(b) P(c)"},
       {"P(a) Link(@Link) P(b)", kTagAsParagraph, kPage, "P(a  Link(@ b))"},
+      {"P(a) P(Link(@Link))", kTagAsHeading2, lines(1, 1), "P(a) P(Link(@))"},
       {"P(a | _) P(b)", kTagAsHeading2, kPage, "H2(a) P(b)"},
       {"P(a Sect(P())) P(b)", kTagAsHeading2, lines(0, 0), "H2(a) P(b)"},
       {"Table(TR(TD(a) TD(b)) TR(TD(c) TD(d)) TR(TD(e) TD(f)))", kTagAsHeading2, lines(1, 1),
@@ -580,6 +581,16 @@ TEST_F(OrderEdits, LinkTakesItsWords) {
   Order().RetagSelectionWithLinks(0, text, starts, ends, PDFAnnotListGetAt(annotations, 0));
   EXPECT_EQ(StructText(),
             "P (block)\n  \"Click on \"\n  Link (inline)\n    Object 9 0\n    \"this text\"\n  \" now\"\n");
+}
+
+TEST_F(OrderEdits, LinkWithoutTextFollowsTheTextThatItLiesOn) {
+  for (const auto& [type, after] :
+       {std::pair(kTagAsHeading2, "H2(Link(@ a))"), std::pair(kTagAsTable, "Table(TR(TD(Link(@ a))))")}) {
+    Open(test::OutlinedPdf("Table(TR(TD(Link(@Link) a)))"));
+    ASSERT_TRUE(Order().TagPageItemsAs(0, type, {0}));
+    EXPECT_EQ(Outline(), after);
+    TearDown();
+  }
 }
 
 TEST_F(OrderEdits, PageIsCleared) {
