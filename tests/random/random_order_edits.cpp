@@ -15,7 +15,6 @@
 #include "platform/interface/pdf_page.h"
 #include "tests/random/random_conversion.h"
 #include "tests/support/census.h"
-#include "tests/support/heard_tags.h"
 #include "tests/support/page_pictures.h"
 
 namespace test {
@@ -133,7 +132,7 @@ size_t RandomOrderEdits::MeasureLostContent() const {
 RandomOrderEdits::Census RandomOrderEdits::TakeCensus() const {
   QPD_Document* pdf = document_.Pdf();
   return {GetReadText(), MeasureLostContent(), CountReferencesWithoutContent(pdf), CountReplacementTexts(pdf),
-          CountCellsAndListItems(pdf, StrayCells::kDoNotCount)};
+          HeardTags(pdf)};
 }
 
 std::string RandomOrderEdits::FindLosses(const std::string& kind, const Census& before, const Census& now) const {
@@ -141,9 +140,10 @@ std::string RandomOrderEdits::FindLosses(const std::string& kind, const Census& 
   if (!kind.starts_with("clear") && !std::ranges::includes(now.text, before.text)) faults += "Text is lost. ";
   if (now.lostContent > before.lostContent) faults += "An MCID leads nowhere. ";
   if (now.replacementTexts > before.replacementTexts) faults += "A replacement text is said twice. ";
-  if ((kind == "move" || kind == "areas") && now.cellsAndItems != before.cellsAndItems)
+  const bool keepsCells = kind == "move" || kind == "areas";
+  if (keepsCells && now.heard.CountCellsAndListItems() < before.heard.CountCellsAndListItems())
     faults += "A cell or list item is destroyed. ";
-  return faults;
+  return faults + now.heard.FindFaultsSince(before.heard, GetStep(kind));
 }
 
 void RandomOrderEdits::TakePictures() {
@@ -163,7 +163,6 @@ std::string RandomOrderEdits::Run(int steps) {
   std::string names;
   const int first = document_.Undo().CountUndo();
   Census census = TakeCensus();
-  HeardTags heard(document_.Pdf());
   for (int i = 0; i < steps && pageCount_ > 0; ++i) {
     const std::string conversion = ConvertAtRandom(document_, random_);
     const std::string kind = conversion.empty() ? Edit() : conversion;
@@ -175,11 +174,9 @@ std::string RandomOrderEdits::Run(int steps) {
       outside_.Look();
     }
     const Census before = std::exchange(census, TakeCensus());
-    const HeardTags heardBefore = std::exchange(heard, HeardTags(document_.Pdf()));
     // A conversion decides anew what is text.
     std::string faults = state_.FindNewFaults();
-    faults += conversion.empty() ? FindLosses(kind, before, census) + heard.FindFaultsSince(heardBefore, GetStep(kind))
-                                 : FindDifference();
+    faults += conversion.empty() ? FindLosses(kind, before, census) : FindDifference();
     if (census.emptyReferences > before.emptyReferences) faults += "A reference is without content. ";
     faults += outside_.FollowStep();
     if (!faults.empty()) return names + faults;

@@ -8,6 +8,7 @@
 
 #include "engine/order/order.h"
 #include "tests/random/random_tag_edits.h"
+#include "tests/support/heard_tags.h"
 #include "tests/support/outside_view.h"
 
 namespace test {
@@ -31,7 +32,7 @@ class RandomOrderEdits {
     size_t lostContent;
     int emptyReferences;
     int replacementTexts;
-    int cellsAndItems;
+    HeardTags heard;
   };
 
   lumarch::IPDF_Order& Order() const;

@@ -69,12 +69,10 @@ int CountReplacementTexts(QPD_Document* document) {
   return count;
 }
 
-int CountCellsAndListItems(QPD_Document* document, StrayCells stray) {
-  return CountNodes(document, [stray](QPD_StructNode& node) {
+int CountCellsAndListItems(QPD_Document* document) {
+  return CountNodes(document, [](QPD_StructNode& node) {
     const std::string type = node.Element() ? node.Element()->MappedType() : "";
-    const bool isInRow = node.Parent() && node.Parent()->MappedType() == "TR";
-    const bool counts = isInRow || stray == StrayCells::kCount;
-    return type == "LI" || (counts && (type == "TD" || type == "TH"));
+    return type == "LI" || type == "TD" || type == "TH";
   });
 }
 

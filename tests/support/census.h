@@ -11,8 +11,6 @@ enum class EmptySequences { kAreNoContent, kAreContent };
 int CountReferencesWithoutContent(QPD_Document* document, EmptySequences empty = EmptySequences::kAreNoContent);
 /// How often the pages say a replacement text.
 int CountReplacementTexts(QPD_Document* document);
-/// A cell that stands in no row of a table may go with its content.
-enum class StrayCells { kCount, kDoNotCount };
-int CountCellsAndListItems(QPD_Document* document, StrayCells stray = StrayCells::kCount);
+int CountCellsAndListItems(QPD_Document* document);
 
 }  // namespace test

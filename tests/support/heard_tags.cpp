@@ -34,6 +34,16 @@ void CollectRows(const QPD_StructElement& parent, std::vector<const QPD_StructEl
   }
 }
 
+int CountCells(const QPD_StructElement& table) {
+  std::vector<const QPD_StructElement*> rows;
+  CollectRows(table, rows);
+  int count = 0;
+  for (const QPD_StructElement* row : rows)
+    count += static_cast<int>(std::ranges::count_if(
+        row->Kids(), [](QPD_StructNode* kid) { return kid->Element() && IsCell(*kid->Element()); }));
+  return count;
+}
+
 bool IsLink(const QPD_StructNode& reference) {
   const QPD_Dictionary* named = static_cast<const host::ContentReference&>(reference).Named();
   return reference.Kind() == kStructObjectReference && named && named->IsName("Subtype", "Link");
@@ -107,6 +117,8 @@ bool HeardTags::Visit(const QPD_StructElement& element, Element text, bool isInP
   elements_.insert(&element);
   if (!isHeard && !IsCell(element)) silent_.insert(&element);
   if (type == "Table") FindHeads(element);
+  if (type == "Table" && isHeard) cellsAndListItems_ += CountCells(element);
+  if (type == "LI" && isHeard) ++cellsAndListItems_;
   return isHeard;
 }
 

@@ -23,6 +23,8 @@ class HeardTags {
   /// block in a heading, a paragraph or a cell that had none; a data cell that is read with other heads. Empty when
   /// nothing does.
   std::string FindFaultsSince(const HeardTags& before, TagStep step) const;
+  /// The cells of all tables that say something, and such list items.
+  int CountCellsAndListItems() const { return cellsAndListItems_; }
 
  private:
   using Element = const QPD_StructElement*;
@@ -46,6 +48,7 @@ class HeardTags {
   /// Headings, paragraphs and cells with a block in them.
   Elements crowded_;
   Heads heads_;
+  int cellsAndListItems_ = 0;
 };
 
 }  // namespace test
