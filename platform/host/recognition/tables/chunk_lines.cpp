@@ -38,7 +38,10 @@ bool IsLongNumber(const std::u16string& text) {
 }
 
 bool IsPageList(const std::vector<std::u16string>& words) {
-  const auto isPage = [](const std::u16string& word) { return word.find_first_not_of(u"0123456789,–") == word.npos; };
+  // A mark says where something is defined; a full stop ends the list.
+  const auto isPage = [](const std::u16string& word) {
+    return word.find_first_not_of(u"0123456789,–*∗.") == word.npos;
+  };
   return std::ranges::all_of(words, isPage) && (words.size() > 1 || words.front().ends_with(u',')) &&
          words.front().find(u',') != std::u16string::npos;
 }
@@ -238,7 +241,12 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
       chunk.startsWithCapital = IsCapital(piece.text.front());
       chunk.startsSmall = BeginsSmall(piece.text);
     }
-    if (isFirstWord) chunk.firstWord = chunk.Width();
+    if (isFirstWord) {
+      // Chinese and Japanese text may break behind every character, unless a sign follows.
+      const bool mayBreak = std::ranges::any_of(piece.text, IsIdeographic);
+      chunk.firstWord = mayBreak ? std::min<double>(chunk.Width(), 2 * piece.size) : chunk.Width();
+      isFirstWord = !mayBreak;
+    }
     for (char16_t c : piece.text) {
       (IsDigit(c) ? chunk.digits : chunk.letters) += IsDigit(c) || c > u'@';
       if (IsDigit(c) && chunk.digits < 10) chunk.number = 10 * chunk.number + (c & 0xF);

@@ -92,21 +92,36 @@ std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const 
 
   const int needed = lines.size() > 3 ? 2 : 1;
   const Gaps gaps(profile, needed);
-  std::vector<const TextChunk*> narrow;
-  std::vector<const TextChunk*> wide;
-  for (const ChunkLine& line : lines)
-    for (size_t i = 0; i < line.chunks.size(); ++i)
-      (gaps.AreSpanned(line, i) ? wide : narrow).push_back(&line.chunks[i]);
-  for (const TextChunk* chunk : wide) profile.Cover(chunk->box.left, chunk->box.right, -1);
+  struct Cell {
+    size_t line;
+    const TextChunk* chunk;
+  };
+  std::vector<Cell> narrow;
+  std::vector<Cell> wide;
+  for (size_t line = 0; line < lines.size(); ++line)
+    for (size_t i = 0; i < lines[line].chunks.size(); ++i)
+      (gaps.AreSpanned(lines[line], i) ? wide : narrow).push_back({line, &lines[line].chunks[i]});
+  for (const Cell& cell : wide) profile.Cover(cell.chunk->box.left, cell.chunk->box.right, -1);
+  // A heading may take two lines, and be wider than the numbers below it.
+  const auto isOfHeading = [&lines, &wide](const Cell& cell) {
+    return std::ranges::any_of(wide, [&](const Cell& other) {
+      const auto shares = [&other](const TextChunk& chunk) {
+        return chunk.box.left < other.chunk->box.right && chunk.box.right > other.chunk->box.left;
+      };
+      return (other.line + 1 == cell.line || other.line == cell.line + 1) && shares(*cell.chunk) &&
+             std::ranges::count_if(lines[cell.line].chunks, shares) == 1;
+    });
+  };
 
   constexpr double kStray = 0.12;  // of the lines that are divided there
   std::vector<bool> isText(profile.Steps());
   for (int step = 0; step < profile.Steps(); ++step)
     isText[step] = profile.Covered(step) > 0 && profile.Covered(step) > kStray * profile.Divided(step);
   // A column may have text in a few lines only.
-  for (const TextChunk* chunk : narrow) {
-    const int first = profile.At(chunk->box.left);
-    const int end = profile.At(chunk->box.right);
+  for (const Cell& cell : narrow) {
+    if (isOfHeading(cell)) continue;
+    const int first = profile.At(cell.chunk->box.left);
+    const int end = profile.At(cell.chunk->box.right);
     if (std::none_of(isText.begin() + first, isText.begin() + end, [](bool is) { return is; }))
       std::fill(isText.begin() + first, isText.begin() + end, true);
   }

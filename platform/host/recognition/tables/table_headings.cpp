@@ -62,7 +62,7 @@ std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& 
 
 std::vector<std::vector<ChunkLine>> PartAtNextHead(const std::vector<ChunkLine>& lines, const TableArea& area) {
   const std::vector<ChunkLine>& own = area.lines;
-  if (own.front().chunks.size() < 2 || !IsSetOff(own[0], own[1])) return {};
+  if (own.size() < 3 || own.front().chunks.size() < 2 || !IsSetOff(own[0], own[1])) return {};
   for (size_t i = 2; i < own.size(); ++i) {
     // Below the last rule of the area, the rows may be in another one.
     const bool isHead = i + 1 < own.size() ? IsSetOff(own[i], own[i + 1]) : IsSetOff(own[i], own[1]);

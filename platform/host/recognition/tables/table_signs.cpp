@@ -128,7 +128,8 @@ bool HasEvenRows(const PlacedLines& table) {
   return even >= fewest && even > kNearlyAll * (even + others);
 }
 
-/// Lists of pages, and dots that lead to them; or dots in several columns, or away from what stands before them.
+/// Lists of pages, and dots that lead to them; or dots in several columns, away from what stands before them, or to all
+/// that the line says.
 bool IsIndex(const PlacedLines& table) {
   constexpr double kSome = 0.1;
   int leaders = 0;
@@ -137,8 +138,8 @@ bool IsIndex(const PlacedLines& table) {
   for (const std::vector<Placed>& row : table.Chunks()) {
     const auto ends = std::ranges::count_if(row, [](const Placed& placed) { return placed.chunk->endsInLeader; });
     leaders += ends > 0;
-    const TextChunk& first = *row.front().chunk;
-    columns += ends > 1 || (first.endsInLeader && first.letters + first.digits == 0);
+    const auto says = [](const Placed& placed) { return placed.chunk->letters + placed.chunk->digits > 0; };
+    columns += ends > 1 || (ends > 0 && (!says(row.front()) || std::ranges::count_if(row, says) < 3));
     lists += std::ranges::any_of(row, [](const Placed& placed) { return placed.chunk->isPageList; });
   }
   return leaders + lists > kMany * table.Lines() && lists + columns > kSome * table.Lines();

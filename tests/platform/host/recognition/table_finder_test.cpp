@@ -285,6 +285,18 @@ TEST(TableFinder, WhitePartsRowsOfSeveralLines) {
                                   "*West | Taken from the survey of all households that answered | 16"});
 }
 
+TEST(TableFinder, AHeadingOfTwoLinesIsWiderThanTheNumbersBelowIt) {
+  PageContent page;
+  page.Row(700, {{50, "Time"}, {130, "Failed"}, {200, "Number"}}, "F2").Row(688, {{130, "later"}, {206, "Left"}}, "F2");
+  std::string rows;
+  for (int i = 0; i < 9; ++i) {
+    const std::string time = std::to_string(29 + i) + ".5";
+    page.Row(670 - 15 * i, {{50, time}, {150, std::to_string(i)}, {232.5, std::to_string(9 - i)}});
+    rows += "\n*" + time + " | " + std::to_string(i) + " | " + std::to_string(9 - i);
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Time | *Failed later | *Number Left" + rows});
+}
+
 TEST(TableFinder, HebrewRowsBeginAtTheRight) {
   PageContent page;
   for (double y : {700, 680, 660, 640}) page.Line(50, y, 250, y);
@@ -525,7 +537,7 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(14);
+  std::vector<Case> cases(15);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -539,6 +551,7 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
   cases[11].name = "a note that covers a part of a heading's ground";
   cases[12].name = "an index";
   cases[13].name = "a title on the line of a frame";
+  cases[14].name = "an index with a page for each entry";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -558,6 +571,9 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
     const std::string pages = std::to_string(i + 1) + ", " + std::to_string(3 * i + 5);
     cases[12].page.Row(y,
                        {{50, "Entry"}, {90, ". . . . . ."}, {150, pages}, {210, "Word"}, {250, ". . ."}, {280, "7"}});
+    cases[14].page.Row(
+        y,
+        {{50, "entry" + std::string(1 + i % 4, 'n')}, {100, ". . . . . . ."}, {160, std::to_string(10 + 37 * i % 83)}});
     cases[2].page.Row(y, {{50, "int"}, {100, "value"}, {160, "= " + std::to_string(i)}}, "F3");
   }
   cases[2].page.Text(50, 720,
