@@ -135,7 +135,11 @@ bool CExport_SaveAsTypeHander::SaveDocument(QN_Document* document) {
   DocumentPrepareSave(document, 0);
   const bool isSaved = DocumentSave(document, 0, 0, 0, 1);
   isExporting_ = wasExporting;
-  if (isSaved) DocumentNotifySaved(document);
+  if (isSaved) {
+    DocumentNotifySaved(document);
+  } else if (open) {
+    ShowMessage({.text = Translate(u"IDS_STR_SAVE_FAILED"), .icon = kIconWarning});
+  }
   return isSaved;
 }
 

@@ -573,6 +573,15 @@ TEST_F(Export, ReadsWhatHasNoTagsBesideWhatHasSome) {
             "\xEF\xBB\xBFHeading\r\nBefore the heading.\r\nBehind it.\r\nIn no form\r\nAnother page.\r\n");
 }
 
+TEST_F(Export, SaysWhenTheDocumentCannotBeSavedBefore) {
+  editor_.Open(folder_.Write("a.pdf", kLine))->Pdf()->SetChanged(true);
+  std::filesystem::rename(folder_.Write("b.pdf", "another program's work"), folder_.Path("a.pdf"));
+  editor_.Expect(u"must be saved", kAnswerYes);
+  editor_.Expect(u"could not be saved");
+  EXPECT_FALSE(SaveAs(kText, "a.txt", false));
+  EXPECT_EQ(Files(), std::vector<std::string>{"a.pdf"});
+}
+
 TEST_F(Export, RefusesWhatMayNotBeExported) {
   QN_Document* document = editor_.Open(folder_.Write("a.pdf", Tagged()));
   document->Pdf()->SetChanged(true);
