@@ -55,7 +55,7 @@ void ExamineContentLanguages(Examination& examination, bool hasLanguage) {
       if (!hasLanguage && !painted.hasLanguage && HasAnyText(*properties))
         examination.Fail(Condition::kLanguageOfAlternateText, nullptr, place);
     }
-    const bool isText = painted.object->Type() == kPageObjectText && !painted.isArtifact;
+    const bool isText = painted.object->Type() == kPageObjectText;
     if (isText && !hasLanguage && !painted.hasLanguage) examination.Fail(Condition::kLanguageOfText, nullptr, place);
   });
 }
