@@ -15,6 +15,8 @@ RandomOrderSeries::RandomOrderSeries(Editor& editor, unsigned seed) : RandomPane
   AddStep("table", 2, [this] { TryCommand(u"Tag as Table"); });
   AddStep("grouping", 1, [this] { TryCommand(u"Display Like Elements in a Single Block"); });
   AddStep("frame", 6, [this] { FrameAndTag(); });
+  purposes_ = {
+      {"delete", TagStep::kClear}, {"heading", TagStep::kTag}, {"table", TagStep::kTag}, {"frame", TagStep::kTag}};
 }
 
 void RandomOrderSeries::FrameAndTag() {

@@ -140,6 +140,8 @@ std::string RandomPanelSeries::Run(const std::vector<QN_Document*>& documents, i
     taken += step.name + ", ";
     QN_Document* edited = document_;
     const int undoSteps = edited->Undo().CountUndo();
+    const auto purpose = purposes_.find(step.name);
+    const auto heard = purpose == purposes_.end() ? std::nullopt : std::optional<HeardTags>(edited->Pdf());
     editor_.Expect(kRefusal);
     step.run();
     editor_.Script().ForgetLeft();
@@ -147,7 +149,7 @@ std::string RandomPanelSeries::Run(const std::vector<QN_Document*>& documents, i
     if (edited->Undo().CountUndo() > undoSteps) ++edits[step.name];
 
     const bool looks = stepsBetweenPictures > 0 && (i % stepsBetweenPictures == 0 || i == count);
-    std::string faults;
+    std::string faults = heard ? HeardTags(edited->Pdf()).FindFaultsSince(*heard, purpose->second) : "";
     for (QN_Document* document : documents_)
       faults += FindFaults(*document) + (looks ? FindChangedPage(*document) + FindOutsideChange(*document) : "");
     if (!faults.empty()) return taken + '\n' + faults;

@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+#include "tests/support/heard_tags.h"
 #include "tests/support/outside_view.h"
 #include "tests/support/panel_user.h"
 
@@ -46,6 +47,9 @@ class RandomPanelSeries {
   /// Opens the menu on a selected row, or on any, and chooses the entry where it is offered. `dialog` is what the
   /// person does in the dialog that the command may show.
   void TryCommand(const std::u16string& entry, Kivra::Script::Step dialog = nullptr);
+
+  /// Of steps that may do no more than that to what a reader hears.
+  std::map<std::string, TagStep> purposes_;
 
   Editor& editor_;
   /// The active one, and the person at its panel.

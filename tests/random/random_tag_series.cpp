@@ -61,6 +61,7 @@ RandomTagSeries::RandomTagSeries(Editor& editor, unsigned seed) : RandomPanelSer
   });
   AddStep("edit elsewhere", 8, [this] { RandomTagEdits(*document_, Pick(1 << 30)).Edit(); });
   AddCommands();
+  for (const char* step : {"delete empty tags", "artifact", "tag text"}) purposes_[step] = TagStep::kInTagsPanel;
 }
 
 void RandomTagSeries::AddCommands() {

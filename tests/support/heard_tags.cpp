@@ -156,7 +156,7 @@ void HeardTags::FindHeads(const QPD_StructElement& table) {
 std::string HeardTags::FindFaultsSince(const HeardTags& before, TagStep step) const {
   const auto tell = [](Element element, const char* fault) { return "A " + element->Type() + fault; };
   for (const Element element : silent_) {
-    const bool isMeant = (step == TagStep::kClear && HoldsLink(*element)) ||
+    const bool isMeant = step == TagStep::kInTagsPanel || (step == TagStep::kClear && HoldsLink(*element)) ||
                          (step == TagStep::kTag && !before.elements_.contains(element) && IsDrawn(*element));
     if (!before.silent_.contains(element) && !isMeant) return tell(element, " is empty. ");
   }

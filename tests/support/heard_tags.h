@@ -11,8 +11,8 @@
 namespace test {
 
 /// What a step may do on purpose: a move brings blocks into cells and rows to other heads, and cleared text leaves its
-/// link.
-enum class TagStep { kTag, kMove, kClear };
+/// link. In the Tags panel the person sees what is left empty.
+enum class TagStep { kTag, kMove, kClear, kInTagsPanel };
 
 /// The tags as they are at one moment.
 class HeardTags {
