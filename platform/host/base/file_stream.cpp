@@ -11,8 +11,7 @@ namespace host {
 FileVersion FileVersion::Of(int file) {
   struct stat found;
   if (fstat(file, &found) != 0) return {};
-  return {found.st_dev, found.st_ino, static_cast<uint64_t>(found.st_size),
-          found.st_mtim.tv_sec * 1'000'000'000 + found.st_mtim.tv_nsec};
+  return {static_cast<uint64_t>(found.st_size), found.st_mtim.tv_sec * 1'000'000'000 + found.st_mtim.tv_nsec};
 }
 
 }  // namespace host

@@ -9,14 +9,13 @@
 
 namespace host {
 
-/// Tells a file from another one that took its place, and from itself after a change.
+/// Tells a file from another one that took its place, and from itself after a change. The number that the system has
+/// for it does not: on the sticks that people carry about it changes by itself.
 struct FileVersion {
   /// Of an open file.
   static FileVersion Of(int file);
   bool operator==(const FileVersion&) const = default;
 
-  uint64_t device = 0;
-  uint64_t number = 0;
   uint64_t size = 0;
   /// In nanoseconds.
   int64_t modified = 0;
