@@ -137,26 +137,30 @@ bool AreFilled(const FoundTable& table) {
   return std::ranges::count_if(table.cells, [](const FoundCell& cell) { return cell.texts.empty(); }) < 2;
 }
 
-/// A frame may hold the title above the table and the notes below it. They are long, and stand over all columns.
+/// A frame may hold the title above the table and the notes below it, or touch boxes with other text. All of that is
+/// long, and stands over several columns.
 void DropCaption(const PagePieces& page, FoundTable* table) {
   const auto isCaption = [&](const FoundCell& cell) {
     size_t letters = 0;
     for (int index : cell.texts) letters += page.texts[index].text.size();
     constexpr size_t kLongestHeading = 60;
-    return cell.columnSpan == table->columns && letters > kLongestHeading;
+    return cell.columnSpan > 1 && letters > kLongestHeading;
   };
-  while (table->cells.size() > 1 && isCaption(table->cells.back())) {
-    const FoundCell& last = table->cells.back();
-    table->rows = last.row;
-    table->box.bottom = last.box.top;
-    table->cells.pop_back();
+  std::vector<FoundCell>& cells = table->cells;
+  const auto isOther = [&](const FoundCell& cell) { return !isCaption(cell) || cell.rowSpan != cells.front().rowSpan; };
+  while (cells.size() > 1 && cells.back().columnSpan == table->columns && isCaption(cells.back())) {
+    table->rows = cells.back().row;
+    table->box.bottom = cells.back().box.top;
+    cells.pop_back();
   }
-  while (table->cells.size() > 1 && isCaption(table->cells.front())) {
-    const int rows = table->cells.front().rowSpan;
+  for (;;) {
+    const auto end = std::ranges::find_if(cells, [](const FoundCell& cell) { return cell.row > 0; });
+    if (end == cells.end() || std::any_of(cells.begin(), end, isOther)) return;
+    const int rows = cells.front().rowSpan;
     table->rows -= rows;
-    table->box.top = table->cells.front().box.bottom;
-    table->cells.erase(table->cells.begin());
-    for (FoundCell& cell : table->cells) cell.row -= rows;
+    table->box.top = cells.front().box.bottom;
+    cells.erase(cells.begin(), end);
+    for (FoundCell& cell : cells) cell.row -= rows;
   }
 }
 

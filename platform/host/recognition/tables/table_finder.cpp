@@ -120,7 +120,7 @@ std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules&
 /// The lines in parts where an area is none of one table; nothing when all are.
 std::vector<std::vector<ChunkLine>> Part(const std::vector<ChunkLine>& lines, const std::vector<TableArea>& areas) {
   for (const TableArea& area : areas)
-    for (const auto part : {PartSideBySide, PartAtHeading, PartAtNextHead})
+    for (const auto part : {PartSideBySide, PartAtHeading, PartAtNextHead, PartAtOtherColumns})
       if (std::vector<std::vector<ChunkLine>> parts = part(lines, area); !parts.empty()) return parts;
   return {};
 }

@@ -2,61 +2,84 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
+#include <utility>
 
 namespace host {
 
 namespace {
 
+constexpr double kLarger = 1.1;
+
 bool HasNumber(const ChunkLine& line) { return std::ranges::any_of(line.chunks, &TextChunk::IsNumber); }
 
-/// Alone, in larger letters than the row below. The name of some rows of a table is no larger than they.
-bool StandsOver(const ChunkLine& line, const ChunkLine& row) {
-  constexpr double kLarger = 1.1;
+/// Alone, in larger letters than the row below.
+bool StandsOver(const ChunkLine& line, const ChunkLine& row, double larger) {
   constexpr double kHair = 1;
-  return line.chunks.size() == 1 && row.chunks.size() > 1 && line.size > kLarger * row.size &&
+  return line.chunks.size() == 1 && row.chunks.size() > 1 && line.size > larger * row.size &&
          line.chunks.front().box.left < row.chunks.front().box.left + kHair;
 }
 
-/// Words over numbers, or bold, or of another colour than what stands below. Row heads have a look of their own.
-bool IsSetOff(const ChunkLine& line, const ChunkLine& row) {
+/// Bold, or of another colour than what stands below. Row heads have a look of their own.
+bool HasOwnLook(const ChunkLine& line, const ChunkLine& row) {
   const TextChunk& last = row.chunks.back();
-  if (HasNumber(line)) return false;
-  return last.IsNumber() || std::ranges::all_of(line.chunks, [&last](const TextChunk& chunk) {
-           return (chunk.isBold && !last.isBold) || chunk.color != last.color;
+  return std::ranges::all_of(line.chunks, [&last](const TextChunk& chunk) {
+    return (chunk.isBold && !last.isBold) || chunk.color != last.color;
+  });
+}
+
+bool IsSetOff(const ChunkLine& line, const ChunkLine& row) {
+  return !HasNumber(line) && (row.chunks.back().IsNumber() || HasOwnLook(line, row));
+}
+
+/// Is there something that both say, at about the same place? The numbers below may push it a little.
+bool Repeats(const ChunkLine& head, const ChunkLine& other) {
+  return other.chunks.size() > 1 && std::ranges::any_of(head.chunks, [&](const TextChunk& one) {
+           return std::ranges::any_of(other.chunks, [&](const TextChunk& same) {
+             return AreSame(one, same) && 2 * std::abs(one.box.left - same.box.left) < one.Width();
+           });
          });
 }
 
-/// Is there something that both say, at the same place?
-bool Repeats(const ChunkLine& head, const ChunkLine& other) {
-  constexpr float kHair = 0.5;
-  return other.chunks.size() > 1 && std::ranges::any_of(head.chunks, [&](const TextChunk& one) {
-           return std::ranges::any_of(other.chunks, [&](const TextChunk& same) {
-             return AreSame(one, same) && std::abs(one.box.left - same.box.left) < kHair;
-           });
-         });
+/// For the second of four lines: is it a heading hardly larger than the rows, with a table of its own below it? The
+/// name of some rows stands closer to the others, and below the heads of all columns, numbers go on with the table.
+bool StandsApart(std::span<const ChunkLine> lines, const ChunkLine& first) {
+  constexpr double kWider = 1.2;
+  constexpr double kHair = 1;
+  const auto count = [lines](size_t i) { return lines[i].chunks.size(); };
+  const auto left = [lines](size_t i) { return lines[i].chunks.front().box.left; };
+  const auto distance = [lines](size_t i) { return lines[i].baseline - lines[i + 1].baseline; };
+  if (count(1) > 1 || count(2) < 2 || left(1) > left(2) + kHair) return false;
+  const bool isLarger = StandsOver(lines[1], lines[2], kLarger);
+  if (!isLarger && !HasOwnLook(lines[1], lines[0])) return false;
+  if (HasOwnLook(lines[2], lines[3])) return true;
+  const bool isOutside = left(1) < std::min(left(0), left(2)) - kHair;
+  const bool hasOwnColumns = HasNumber(first) || IsSetOff(lines[2], lines[3]) || (isLarger && !HasNumber(lines[2])) ||
+                             (count(2) == count(3) && count(0) != count(2));
+  return hasOwnColumns && (isOutside || distance(0) > kWider * std::min(distance(1), distance(2)));
 }
 
 }  // namespace
 
 std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& lines, const TableArea& area) {
-  constexpr double kCloser = 1.2;  // to its row than to the one above
   std::vector<std::vector<ChunkLine>::const_iterator> places;
-  std::vector<ChunkLine> own;  // the line below the area too
-  for (auto line = FirstBelow(lines, area.box.top); line != lines.end(); ++line) {
+  std::vector<ChunkLine> own;  // and the first rows below the area, which may have rules of their own
+  constexpr int kBelow = 2;
+  int below = 0;
+  for (auto line = FirstBelow(lines, area.box.top); line != lines.end() && below < kBelow; ++line) {
     ChunkLine part = Between(*line, area.box.left, area.box.right);
     if (part.chunks.empty()) continue;
     places.push_back(line);
     own.push_back(std::move(part));
-    if (line->baseline < area.box.bottom) break;
+    below += line->baseline < area.box.bottom;
   }
-  for (size_t i = 0; i + 1 < own.size(); ++i) {
-    if (!StandsOver(own[i], own[i + 1])) continue;
-    // Below the heads of all columns, numbers go on with the table.
-    const bool hasOwnHead = HasNumber(own.front()) || !HasNumber(own[i + 1]);
-    if (i == 0 ||
-        (hasOwnHead && own[i - 1].baseline - own[i].baseline > kCloser * (own[i].baseline - own[i + 1].baseline)))
-      return {{lines.begin(), places[i]}, {places[i] + 1, lines.end()}};
-  }
+  constexpr double kMuchLarger = 1.25;
+  const auto isHeading = [&own](size_t i) {
+    return StandsOver(own[i], own[i + 1], i == 0 ? kLarger : kMuchLarger) ||
+           (i > 0 && i + 2 < own.size() && StandsApart({&own[i - 1], 4}, own.front()));
+  };
+  for (size_t i = 0; i + 1 < own.size(); ++i)
+    if (isHeading(i)) return {{lines.begin(), places[i]}, {places[i] + 1, lines.end()}};
   return {};
 }
 
@@ -67,6 +90,30 @@ std::vector<std::vector<ChunkLine>> PartAtNextHead(const std::vector<ChunkLine>&
     // Below the last rule of the area, the rows may be in another one.
     const bool isHead = i + 1 < own.size() ? IsSetOff(own[i], own[i + 1]) : IsSetOff(own[i], own[1]);
     if (!isHead || !Repeats(own.front(), own[i])) continue;
+    const auto place = FirstBelow(lines, own[i].baseline);
+    return {{lines.begin(), place}, {place, lines.end()}};
+  }
+  return {};
+}
+
+std::vector<std::vector<ChunkLine>> PartAtOtherColumns(const std::vector<ChunkLine>& lines, const TableArea& area) {
+  constexpr size_t kFewest = 2;
+  const std::vector<ChunkLine>& own = area.lines;
+  if (area.isRuled) return {};
+  // From the second text of a line to its end; of the lines above and those below.
+  const auto reach = [](auto line, auto end) {
+    std::pair<double, double> reach = {1e9, -1e9};
+    for (; line != end; ++line)
+      if (line->chunks.size() > 1)
+        reach = {std::min<double>(reach.first, line->chunks[1].box.left),
+                 std::max<double>(reach.second, line->chunks.back().box.right)};
+    return reach;
+  };
+  for (size_t i = kFewest; i + kFewest <= own.size(); ++i) {
+    const auto above = reach(own.begin(), own.begin() + i);
+    const auto below = reach(own.begin() + i, own.end());
+    if (above.first > above.second || below.first > below.second) continue;
+    if (above.second > below.first && below.second > above.first) continue;
     const auto place = FirstBelow(lines, own[i].baseline);
     return {{lines.begin(), place}, {place, lines.end()}};
   }

@@ -12,5 +12,8 @@ namespace host {
 std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& lines, const TableArea& area);
 /// The same for the first line that repeats the heads of the area.
 std::vector<std::vector<ChunkLine>> PartAtNextHead(const std::vector<ChunkLine>& lines, const TableArea& area);
+/// The same where rows with other columns begin, as those of addresses below the data of a letter. Only the first
+/// column is common.
+std::vector<std::vector<ChunkLine>> PartAtOtherColumns(const std::vector<ChunkLine>& lines, const TableArea& area);
 
 }  // namespace host

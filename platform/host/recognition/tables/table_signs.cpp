@@ -1,6 +1,8 @@
 #include "platform/host/recognition/tables/table_signs.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numeric>
 
 namespace host {
 
@@ -81,11 +83,17 @@ bool HasListBeside(const PlacedLines& table) {
   return table.Columns() == 3 && items > 1 && others == 0;
 }
 
-bool HasBoldHead(const PlacedLines& table) {
-  const auto isBold = [](const Placed& placed) { return placed.chunk->isBold; };
+/// Bold, or above many lines of a colour that the last one doesn't have: links have one of their own, too.
+bool HasHeadOfItsOwnLook(const PlacedLines& table) {
+  constexpr int kMany = 6;
+  const std::vector<Placed>& last = table.Chunks().back();
   return static_cast<int>(table.Chunks(0).size()) == table.Columns() &&
-         std::all_of(table.Chunks(0).begin(), table.Chunks(0).end(), isBold) &&
-         std::none_of(table.Chunks().back().begin(), table.Chunks().back().end(), isBold);
+         std::ranges::all_of(table.Chunks(0), [&](const Placed& head) {
+           return std::ranges::none_of(last, [&](const Placed& placed) {
+             return placed.chunk->isBold >= head.chunk->isBold &&
+                    (table.Lines() < kMany || placed.chunk->color == head.chunk->color);
+           });
+         });
 }
 
 /// Gaps that no justified line has.
@@ -145,9 +153,51 @@ bool IsIndex(const PlacedLines& table) {
   return leaders + lists > kMany * table.Lines() && lists + columns > kSome * table.Lines();
 }
 
+/// Names over single numbers, each in the middle above its own.
+bool IsHeadedRow(const PlacedLines& table) {
+  constexpr float kHair = 1.5;
+  const auto isNumber = [](const Placed& placed) { return placed.chunk->IsNumber(); };
+  const auto isSingle = [&](const Placed& placed) {
+    return isNumber(placed) && placed.chunk->firstWord >= placed.chunk->Width();
+  };
+  const auto middle = [](const Placed& placed) { return placed.chunk->box.left + placed.chunk->box.right; };
+  return table.Lines() == 2 && table.Columns() > 2 && std::ranges::none_of(table.Chunks(0), isNumber) &&
+         std::ranges::all_of(table.Chunks(1), isSingle) &&
+         std::ranges::equal(table.Chunks(0), table.Chunks(1), [&](const Placed& name, const Placed& number) {
+           return std::abs(middle(name) - middle(number)) < 2 * kHair;
+         });
+}
+
+/// Sentences that go on from line to line in each column: a table has names or values that end before their column
+/// does.
+bool IsTextInColumns(const PlacedLines& table) {
+  std::vector<const TextChunk*> above(table.Columns());
+  std::vector<int> pairs(table.Columns());
+  std::vector<int> wrapped(table.Columns());
+  int small = 0;
+  for (int i = 0; i < table.Lines(); ++i)
+    for (const Placed& placed : table.Chunks(i)) {
+      if (placed.first != placed.last) continue;
+      const TextChunk*& last = above[placed.first];
+      if (last) {
+        ++pairs[placed.first];
+        small += placed.chunk->startsSmall;
+        wrapped[placed.first] += last->firstWord < last->Width() && !last->IsNumber() &&
+                                 table.IsWrapped(*last, *placed.chunk, placed.first, table.Line(i).size);
+      }
+      last = placed.chunk;
+    }
+  constexpr int kFewest = 3;
+  constexpr int kPairsOfSentence = 4;
+  if (kPairsOfSentence * small < std::accumulate(pairs.begin(), pairs.end(), 0)) return false;
+  for (int column = 0; column < table.Columns(); ++column)
+    if (pairs[column] < kFewest || 2 * wrapped[column] <= pairs[column]) return false;
+  return true;
+}
+
 /// Without rules a table shows itself by numbers or by its head.
 bool ShowsItself(const PlacedLines& table) {
-  if (HasListBeside(table) || IsIndex(table)) return false;
+  if (HasListBeside(table) || IsIndex(table) || IsTextInColumns(table)) return false;
   constexpr int kLinesOfRow = 4;  // formulas with their numbers stand among more text
   const auto divided = std::ranges::count_if(table.Chunks(), [](const auto& row) { return row.size() > 1; });
   if (kLinesOfRow * divided < table.Lines()) return false;
@@ -160,7 +210,8 @@ bool ShowsItself(const PlacedLines& table) {
     }
   const int least = table.HasRuleInside() ? 2 : 3;
   if (numbers > kMany * entries && table.Lines() >= least) return true;
-  return HasWideGaps(table) && (table.HasLabels() || HasBoldHead(table) || HasEvenRows(table) || HasManyColumns(table));
+  return HasWideGaps(table) && (table.HasLabels() || IsHeadedRow(table) || HasHeadOfItsOwnLook(table) ||
+                                HasEvenRows(table) || HasManyColumns(table));
 }
 
 }  // namespace

@@ -214,7 +214,9 @@ class UnruledAreaFinder {
     constexpr size_t kMostLines = 8;
     size_t head = first;
     for (size_t i = first; i > 0 && first - i < kMostLines; --i) {
-      if (lines_[i - 1].baseline - lines_[i].baseline > kFarthestHead * lines_[i].size) break;
+      const ChunkLine& above = lines_[i - 1];
+      const bool isText = above.chunks.size() == 1 && above.chunks.front().box.right > box.right + above.size;
+      if (above.baseline - lines_[i].baseline > kFarthestHead * lines_[i].size || isText) break;
       if (HeadsTurns(lines_[i - 1], lines_[i])) {
         head = i - 1;
       } else if (HasRuleBelow(i - 1, box)) {

@@ -412,6 +412,41 @@ TEST(TableFinder, HeadingsPartTables) {
   EXPECT_EQ(page.Tables(), (Tables{table, table}));
 }
 
+TEST(TableFinder, HeadingsAsLargeAsTheRowsPartTablesToo) {
+  PageContent page;
+  page.Row(700, {{50, "Town"}, {150, "Men"}, {250, "Women"}}, "F2").Row(685, {{50, "North"}, {150, "12"}, {250, "9"}});
+  page.Text(50, 670, "Young", "F2").Row(655, {{50, "North"}, {150, "3"}, {250, "4"}});
+  page.Text(50, 630, "Money", "F2").Row(605, {{50, "Year"}, {200, "Sum"}}, "F2");
+  page.Row(590, {{50, "First"}, {200, "300"}}).Row(575, {{50, "Second"}, {200, "150"}});
+  page.Text(48, 550, "Opening times", "F2").Row(525, {{50, "Monday"}, {120, "9:00"}, {180, "17:00"}});
+  page.Row(510, {{50, "Friday"}, {120, "9:30"}, {180, "16:00"}})
+      .Row(495, {{50, "Sunday"}, {120, "11:00"}, {180, "12:30"}});
+  EXPECT_EQ(page.Tables(), (Tables{"*Town | *Men | *Women\nNorth | 12 | 9\nYoung |  | \nNorth | 3 | 4",
+                                   "*Year | *Sum\n*First | 300\n*Second | 150",
+                                   "*Monday | 9:00 | 17:00\n*Friday | 9:30 | 16:00\n*Sunday | 11:00 | 12:30"}));
+}
+
+TEST(TableFinder, TextThatTouchesATableStaysOutOfIt) {
+  PageContent page;
+  page.Add(".9 g 50 700 120 60 re f 170 700 180 60 re f 0 g");
+  for (double y : {740, 725, 710})
+    page.Text(55, y, "a spoon of something").Text(175, y, "Stir it until it is done at last.");
+  for (double x : {50, 110, 170, 260, 350}) page.Line(x, 660, x, 700);
+  for (double y : {700, 680, 660}) page.Line(50, y, 350, y);
+  page.Row(685, {{55, "For one"}, {115, "Energy"}, {175, "Fat"}, {265, "Protein"}}, "F2");
+  page.Row(665, {{55, "Bread"}, {115, "382 kcal"}, {175, "11 g"}, {265, "10 g"}});
+  EXPECT_EQ(page.Tables(), Tables{"*For one | *Energy | *Fat | *Protein\nBread | 382 kcal | 11 g | 10 g"});
+}
+
+TEST(TableFinder, AddressesBelowDataAreNoRowsOfThem) {
+  PageContent page;
+  page.Row(740, {{50, "Number"}, {150, "6518"}}).Row(725, {{50, "Date"}, {150, "25/9/2026"}});
+  page.Row(710, {{50, "Customer"}, {150, "60147"}});
+  page.Row(685, {{50, "Deliver to"}, {300, "Invoice to"}}).Row(672, {{50, "Ada Miller"}, {300, "Miller Joinery"}});
+  page.Row(659, {{50, "1 Mill Road"}, {300, "Linden Lane 4"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Number | 6518\n*Date | 25/9/2026\n*Customer | 60147"});
+}
+
 TEST(TableFinder, HeadsThatComeAgainBeginATable) {
   PageContent page;
   page.Row(700, {{50, "Payments"}, {200, "Amount"}}, "F2").Line(45, 694, 300, 694);
@@ -514,8 +549,11 @@ TEST(TableFinder, RowsMayStandFarApartOrBeNumbered) {
   page.Row(500, {{50, "Line"}, {80, "Income"}, {250, "Sum"}}, "F2");
   page.Row(485, {{50, "1"}, {80, "From work"}, {250, "8,759"}})
       .Row(470, {{50, "2"}, {80, "From letting"}, {250, "1,107"}});
+  page.Row(300, {{52, "Closes"}, {150, "Leaves"}, {250, "Arrives"}})
+      .Row(285, {{57.5, "9:15"}, {156.4, "9:50"}, {253, "10:05"}});
   EXPECT_EQ(page.Tables(), (Tables{"*Age | *Dose | *A day\n*Child | 1 | 2\n*Adult | 2 | 3",
-                                   "*Line | *Income | *Sum\n1 | *From work | 8,759\n2 | *From letting | 1,107"}));
+                                   "*Line | *Income | *Sum\n1 | *From work | 8,759\n2 | *From letting | 1,107",
+                                   "*Closes | *Leaves | *Arrives\n9:15 | 9:50 | 10:05"}));
 }
 
 TEST(TableFinder, ColumnsOfThePageMakeNoTableTogether) {
@@ -537,7 +575,7 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(15);
+  std::vector<Case> cases(16);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -552,6 +590,7 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
   cases[12].name = "an index";
   cases[13].name = "a title on the line of a frame";
   cases[14].name = "an index with a page for each entry";
+  cases[15].name = "text in three languages";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -591,6 +630,9 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
   cases[13]
       .page.Text(60, 635, "Nobody who reads what this frame says")
       .Text(60, 620, "would ever take it for a table.");
+  cases[15].page.Row(712, {{50, "Warranty"}, {230, "Garantie"}, {410, "Garanzia"}}, "F2");
+  for (int i = 0; i < 4; ++i)
+    cases[15].page.Row(700 - 12 * i, {{50, prose[i]}, {230, prose[i + 1]}, {410, prose[(i + 2) % 5]}});
   for (const double y : {715, 605, 520}) cases[8].page.Line(50, y, 300, y);
   cases[8].page.Line(210, 520, 210, 715);
   for (const int y : {0, 760})
