@@ -248,7 +248,9 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
       isFirstWord = !mayBreak;
     }
     for (char16_t c : piece.text) {
-      (IsDigit(c) ? chunk.digits : chunk.letters) += IsDigit(c) || c > u'@';
+      // Ticks and dashes say nothing, but a number in brackets is a label.
+      constexpr char16_t kSigns = 0x2000;
+      (IsDigit(c) ? chunk.digits : chunk.letters) += IsDigit(c) || (c > u'@' && (c < kSigns || IsLetter(c)));
       if (IsDigit(c) && chunk.digits < 10) chunk.number = 10 * chunk.number + (c & 0xF);
     }
   }

@@ -15,6 +15,8 @@ struct Kinds {
   int small = 0;
   int all = 0;
   int years = 0;
+  /// Such as dashes and ticks.
+  int signs = 0;
   std::vector<char16_t> separators;
 };
 
@@ -31,8 +33,10 @@ Kinds KindsBelow(const PlacedLines& table, int line, int column) {
   for (int i = line + 1; i < std::min(table.Lines(), line + kEnough); ++i)
     for (const Placed& placed : table.Chunks(i)) {
       const TextChunk& chunk = *placed.chunk;
-      if (placed.first != column || placed.last != column || chunk.letters + chunk.digits == 0) continue;
-      ++kinds.all;
+      if (placed.first != column || placed.last != column) continue;
+      const bool isSign = chunk.letters + chunk.digits == 0;
+      ++(isSign ? kinds.signs : kinds.all);
+      if (isSign) continue;
       kinds.capitals += chunk.startsWithCapital;
       kinds.small += chunk.startsSmall;
       kinds.years += IsYear(chunk);
@@ -46,7 +50,8 @@ Kinds KindsBelow(const PlacedLines& table, int line, int column) {
 /// From -1, for one more entry of the column, to 1, for something of another kind.
 double Contrast(const TextChunk& chunk, const Kinds& below) {
   constexpr double kMost = 0.6;
-  if (below.all == 0 || chunk.letters + chunk.digits == 0) return 0;
+  if (chunk.letters + chunk.digits == 0) return 0;
+  if (below.all == 0) return below.signs > 0;
   if (below.numbers < kMost * below.all) {
     if (chunk.IsNumber()) return -1;
     return chunk.startsWithCapital && below.small > kMost * below.all ? 1 : 0;

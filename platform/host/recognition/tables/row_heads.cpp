@@ -37,7 +37,7 @@ bool OnlyCount(const Names& names) {
   int last = 0;
   return std::ranges::all_of(names.texts, [&last](const std::u16string& text) {
     constexpr size_t kLongest = 4;
-    if (text.size() > kLongest) return false;
+    if (text.size() > kLongest || HasLetter(text)) return false;
     int number = 0;
     for (const char16_t c : text)
       if (c >= u'0' && c <= u'9') number = 10 * number + (c - u'0');

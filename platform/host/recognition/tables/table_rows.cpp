@@ -18,6 +18,12 @@ constexpr double kCloserThanNext = 0.9;
 /// Of the lines that stand close below another one.
 constexpr double kMostly = 0.8;
 
+/// Numbers, or signs such as ticks and dashes: no cell holds two of them.
+bool AreNumbers(const TextChunk& upper, const TextChunk& lower) {
+  const auto isOne = [](const TextChunk& chunk) { return chunk.IsNumber() || chunk.letters + chunk.digits == 0; };
+  return isOne(upper) && isOne(lower);
+}
+
 class RowFinder {
  public:
   explicit RowFinder(const PlacedLines& table) : table_(table) {}
@@ -48,7 +54,7 @@ class RowFinder {
         if (placed.first != placed.last) continue;
         auto& [above, chunk] = last[placed.first];
         if (chunk && above < i)
-          pairs.push_back({above, i, chunk->IsNumber() && placed.chunk->IsNumber(),
+          pairs.push_back({above, i, AreNumbers(*chunk, *placed.chunk),
                            !MayBeginRow(i) || (!IsWholeRow(i) && table_.IsWrapped(*chunk, *placed.chunk, placed.first,
                                                                                   table_.Line(i).size)),
                            table_.Line(above).baseline - table_.Line(i).baseline});
@@ -152,7 +158,7 @@ class RowFinder {
           ++shared;
           const bool isEnded = upper.last == upper.first &&
                                !table_.IsWrapped(*upper.chunk, *lower.chunk, upper.first, table_.Line(i).size);
-          begun += AreNumbers(upper, lower) || (MayBeginRow(i) && isEnded && !lower.chunk->startsSmall);
+          begun += AreNumbers(*upper.chunk, *lower.chunk) || (MayBeginRow(i) && isEnded && !lower.chunk->startsSmall);
         }
       if (begun > 0 && 2 * begun >= shared) return false;
     }
@@ -166,15 +172,11 @@ class RowFinder {
     for (const Placed& lower : table_.Chunks(above + 1))
       for (const Placed& upper : table_.Chunks(above)) {
         if (upper.first != lower.first || upper.last != lower.last) continue;
-        if (AreNumbers(upper, lower)) return true;
+        if (AreNumbers(*upper.chunk, *lower.chunk)) return true;
         const double room = table_.RoomOf(upper) - size / 2;
         if (!lower.chunk->startsSmall && !IsWrapped(*upper.chunk, *lower.chunk, room, size)) return true;
       }
     return false;
-  }
-
-  static bool AreNumbers(const Placed& upper, const Placed& lower) {
-    return upper.chunk->IsNumber() && lower.chunk->IsNumber();
   }
 
   bool GoesOn(int above, int below) const {

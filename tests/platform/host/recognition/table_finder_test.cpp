@@ -297,6 +297,17 @@ TEST(TableFinder, AHeadingOfTwoLinesIsWiderThanTheNumbersBelowIt) {
   EXPECT_EQ(page.Tables(), Tables{"*Time | *Failed later | *Number Left" + rows});
 }
 
+TEST(TableFinder, SignsAreEntriesOfTheirOwn) {
+  PageContent page;
+  page.Row(700, {{150, "2 months"}, {220, "1 year"}, {290, "6 years"}});
+  for (double y : {712, 694, 638}) page.Line(45, y, 340, y);
+  const std::vector<std::string> names = {"tetanus", "polio", "measles", "rubella"};
+  for (int i = 0; i < 4; ++i)
+    page.Row(680 - 12 * i, {{50, names[i]}, {165, i % 2 ? "*" : "-"}, {235, "-"}, {305, i < 2 ? "*" : "-"}});
+  EXPECT_EQ(page.Tables(), Tables{"* | *2 months | *1 year | *6 years\n*tetanus | - | - | *\n*polio | * | - | *\n"
+                                  "*measles | - | - | -\n*rubella | * | - | -"});
+}
+
 TEST(TableFinder, HebrewRowsBeginAtTheRight) {
   PageContent page;
   for (double y : {700, 680, 660, 640}) page.Line(50, y, 250, y);
