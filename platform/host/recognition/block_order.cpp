@@ -12,13 +12,6 @@ namespace host {
 
 namespace {
 
-bool StandsAbove(const FloatRect& upper, const FloatRect& lower) {
-  constexpr float kSameColumn = 0.5;  // of the narrower one
-  const float common = std::min(upper.right, lower.right) - std::max(upper.left, lower.left);
-  return upper.bottom > lower.top &&
-         common > kSameColumn * std::min(upper.right - upper.left, lower.right - lower.left);
-}
-
 class PartSorter {
  public:
   explicit PartSorter(const std::vector<PagePart>& parts) : parts_(parts), isPlaced_(parts.size()) {}
@@ -32,7 +25,9 @@ class PartSorter {
   }
 
  private:
-  bool IsAbove(size_t upper, size_t lower) const { return StandsAbove(parts_[upper].box, parts_[lower].box); }
+  bool IsAbove(size_t upper, size_t lower) const {
+    return parts_[upper].box.bottom > parts_[lower].box.top && ShareColumn(parts_[upper].box, parts_[lower].box);
+  }
 
   /// Of two parts in the wrong order that one is misplaced which is at odds with more others. One that was painted
   /// too early waits for the last part above it, instead of drawing its whole column to the front.
@@ -86,12 +81,8 @@ std::vector<std::pair<int, PagePart>> TablesAndFigures(const PageText& page) {
     const FoundContents& contents = page.contents[i];
     parts.push_back({contents.entries.front().texts.front(), {PagePart::kContents, i, contents.box}});
   }
-  for (size_t i = 0; i < page.tables.size(); ++i) {
-    int first = std::numeric_limits<int>::max();
-    for (const FoundCell& cell : page.tables[i].cells)
-      if (!cell.texts.empty()) first = std::min(first, cell.texts.front());
-    parts.push_back({first, {PagePart::kTable, i, page.tables[i].box}});
-  }
+  for (size_t i = 0; i < page.tables.size(); ++i)
+    parts.push_back({FirstTextOf(page.tables[i]), {PagePart::kTable, i, page.tables[i].box}});
   for (size_t i = 0; i < page.figures.size(); ++i)
     parts.push_back({page.figures[i].textsBefore, {PagePart::kFigure, i, page.figures[i].box}});
   std::ranges::stable_sort(parts, {}, [](const auto& part) { return part.first; });

@@ -26,7 +26,7 @@ struct Row {
   std::vector<int> page;
   /// By dots or by a link.
   bool isLed;
-  /// The line begins with that number too.
+  /// The line has that number further in, too, and no link.
   bool isRepeated;
 };
 
@@ -96,11 +96,14 @@ class ContentsFinder {
     return dots >= kFewestRows * kFewestDots || links_.size() >= kFewestRows;
   }
 
-  /// Without dots a page stands so far from its title that they are no line yet.
+  /// A page may stand far from its title, or be painted before it with the dots between them.
   void JoinNumbers() {
     for (size_t i = 0; i < lines_.size(); ++i) {
       LayoutLine& number = lines_[i];
-      if (number.pieces.empty() || PageNumberOf(number.text).empty()) continue;
+      const size_t page = number.text.find_first_not_of(std::u16string(kLeaders) + u' ');
+      if (number.pieces.empty() || page == number.text.npos ||
+          PageNumberOf(std::u16string_view(number.text).substr(page)).empty())
+        continue;
       LayoutLine* title = nullptr;
       const auto look = [&](size_t other) {
         LayoutLine& line = lines_[other];
@@ -132,12 +135,13 @@ class ContentsFinder {
     std::vector<int> number = PageNumberOf(word);
     text = text.substr(0, end + 1);
     if (number.empty() || !HasLetter(text)) return {};
-    const bool isRepeated = (u' ' + line.text).find(u' ' + std::u16string(word) + u' ') != line.text.npos;
     size_t dots = 0;
     for (; !text.empty() && (text.back() == u' ' || IsLeader(text.substr(text.size() - 1))); text.remove_suffix(1))
       dots += text.back() != u' ';
-    const bool isLed = dots >= kFewestDots || IsLinked(line.pieces.back()) || IsLinked(line.pieces[line.labelPieces]);
+    const bool isLinked = IsLinked(line.pieces.back()) || IsLinked(line.pieces[line.labelPieces]);
+    const bool isLed = dots >= kFewestDots || isLinked;
     if (!isLed && !StandsApart(line)) return {};
+    const bool isRepeated = !isLinked && (u' ' + line.text).find(u' ' + std::u16string(word) + u' ') != line.text.npos;
     return Row{&line, std::move(number), isLed, isRepeated};
   }
 
@@ -173,13 +177,13 @@ class ContentsFinder {
     }
     std::vector<const LayoutLine*> lines;
     const LayoutLine* const first = run.rows.front().line;
-    const LayoutLine* above = nullptr;
+    std::vector<const LayoutLine*> above;
     for (const LayoutLine& line : lines_) {
-      if (line.end < start || line.start > end) continue;
-      if (&line < first) above = &line;
-      if (&line >= first && &line <= &run.Last()) lines.push_back(&line);
+      if (line.end < start || line.start > end || &line > &run.Last()) continue;
+      (&line < first ? above : lines).push_back(&line);
     }
-    if (above && GoesOn(*above, *first, end)) lines.insert(lines.begin(), above);
+    for (; !above.empty() && GoesOn(*above.back(), *lines.front(), end); above.pop_back())
+      lines.insert(lines.begin(), above.back());
     if (lines.size() > 2 * run.rows.size()) return {};
 
     FoundContents contents;

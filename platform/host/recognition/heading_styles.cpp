@@ -12,6 +12,9 @@ namespace host {
 
 namespace {
 
+/// Than running text. What is larger, but less so, is a heading only where it stands like one.
+constexpr double kClearlyLarger = 1.1;
+
 int DepthOf(const LineLabel& label) {
   if (label.kind == LineLabel::kSection) return label.depth;
   return label.kind == LineLabel::kNumber && label.depth == 1 ? 1 : 0;
@@ -122,7 +125,7 @@ void HeadingStyles::Finish() {
   std::map<int, int> depths;
   for (const auto& [key, use] : uses_) {
     const double size = -std::get<0>(key) / 2.0;
-    if (size < kLarger * body_.size || use.others > use.headings) continue;
+    if (size < kClearlyLarger * body_.size || use.others > use.headings) continue;
     headings += use.headings;
     numbered += use.numbered;
     for (const auto& [depth, count] : use.depths) depths[depth] += count;
@@ -136,6 +139,7 @@ void HeadingStyles::Finish() {
   for (const auto& [key, use] : uses_) {
     const auto& [size, isInText, isPlain, isItalic, color] = key;
     if ((isInText && !StandsOut(-size / 2.0, !isPlain)) || !use.IsForHeadings()) continue;
+    if (isInText && isPlain && -size / 2.0 < kClearlyLarger * body_.size && use.apart <= 2 * use.close) continue;
     levels_[key] = ++level;
     if (firstLevel_ == 0 && use.depths.contains(leastDepth_)) firstLevel_ = level;
   }

@@ -12,8 +12,8 @@ namespace host {
 
 class HeadingStyles {
  public:
-  /// Than running text: what is as large needs nothing else to stand out.
-  static constexpr double kLarger = 1.1;
+  /// Than running text, as 12 points beside 11: what is as large needs nothing else to stand out.
+  static constexpr double kLarger = 1.09;
 
   void SetBody(const TextLook& body) { body_ = body; }
   /// Counts the blocks of a page, in reading order. `isAboveObject`: a table or a figure follows, and not the next

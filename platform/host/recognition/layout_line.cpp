@@ -115,15 +115,15 @@ class LineMaker {
     return run.right - run.left;
   }
 
-  /// Raised and lowered signs are short, smaller than their line, and touch it. Text beside a much larger letter or
-  /// brace is none of its signs.
+  /// Raised and lowered signs are short, mostly smaller than their line, and touch it. Text beside a much larger letter
+  /// or brace is none of its signs.
   bool IsSign(const LayoutLine& line, std::span<const int> texts) const {
     const TextPiece& next = page_.texts[texts.front()];
     const double em = std::max(line.look.size, next.size);
     const double size = std::min(line.look.size, next.size);
-    const double longest = (size < 0.45 * em ? 1 : 4) * em;
-    return size < 0.85 * em &&
-           (next.size < line.look.size ? RunOf(texts, longest) : line.box.right - line.box.left) < longest;
+    // Two letters may be raised in nearly the size of the text, as in "1er".
+    const double longest = (size < 0.45 * em ? 1 : size < 0.85 * em ? 4 : 1.5) * em;
+    return (next.size <= line.look.size ? RunOf(texts, longest) : line.box.right - line.box.left) < longest;
   }
 
   /// True for a note in the margin, which is painted behind the line beside it. It is narrower. Unless it stands on the

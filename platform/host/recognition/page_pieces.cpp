@@ -50,6 +50,14 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
   if (!content) return;
   sheet = VisibleBox(*document, page);
   visible = selection ? Ordered(*selection) : sheet;
+  QPD_AnnotList list(page);
+  for (int i = 0; i < list.Count(); ++i) {
+    const QPD_Annot& annotation = *list.At(i);
+    if (annotation.Subtype() == "Popup") continue;
+    if (selection && !HoldsCenter(*selection, annotation.Rect())) continue;
+    annotations.push_back({KindOf(annotation.Subtype()), annotation.Rect(), annotation.Dict()});
+  }
+
   PieceReader reader(this);
   reader.ReadTexts(*content);
 
@@ -58,15 +66,8 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
   MarkLineNumbers(&texts);
   visible = turn.Box(visible);
   sheet = turn.Box(sheet);
+  for (AnnotationPiece& annotation : annotations) annotation.box = turn.Box(annotation.box);
   reader.ReadGraphics(*content, turn, visible);
-
-  QPD_AnnotList list(page);
-  for (int i = 0; i < list.Count(); ++i) {
-    const QPD_Annot& annotation = *list.At(i);
-    if (annotation.Subtype() == "Popup") continue;
-    if (selection && !HoldsCenter(*selection, annotation.Rect())) continue;
-    annotations.push_back({KindOf(annotation.Subtype()), turn.Box(annotation.Rect()), annotation.Dict()});
-  }
 }
 
 PagePieces::PagePieces(std::span<const PlacedText> placed) {

@@ -6,7 +6,7 @@
 #include <map>
 
 #include "platform/host/recognition/line_label.h"
-#include "platform/host/recognition/reading_order.h"
+#include "platform/host/recognition/margin_notes.h"
 #include "platform/host/text_page/reading_direction.h"
 
 namespace host {
@@ -45,6 +45,16 @@ bool IsReadFromRight(const PagePieces& page) {
   if (rightToLeft > kEnough * letters) return true;
   constexpr int kManyLines = 8;
   return rightToLeft > 0 && MostInOnePlace(right) > std::max(kManyLines, 3 * MostInOnePlace(left));
+}
+
+/// Right-to-left texts on one line may be painted from the left.
+void TurnRows(std::vector<LayoutLine>* lines) {
+  constexpr double kOneBaseline = 0.1;  // of the size
+  for (auto row = lines->begin(), end = row; row != lines->end(); row = end) {
+    while (end != lines->end() && std::abs(end->baseline - row->baseline) < kOneBaseline * row->look.size) ++end;
+    if (end == row) ++end;
+    std::stable_sort(row, end, [](const LayoutLine& a, const LayoutLine& b) { return a.start < b.start; });
+  }
 }
 
 /// Program text stands in columns too, and so do the numbers of its lines, whatever their font.
@@ -106,9 +116,10 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasu
     (piece.IsRunning() ? running : piece.countsLine ? lineNumbers : others).push_back(static_cast<int>(i));
   }
   lines = MakeLines(pieces, running, isRightToLeft);
+  if (isRightToLeft) TurnRows(&lines);
+  MoveNotes(&lines);
   zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);
-  std::ranges::stable_sort(lines, {}, [this](const LayoutLine& line) { return zones.Of(line.box); });
-  PutInReadingOrder(&lines);
+  zones.Sort(&lines);
   if (!others.empty()) ReadTurned(others);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <span>
 
 #include "platform/host/base/boxes.h"
 
@@ -13,14 +14,37 @@ constexpr float kFar = std::numeric_limits<float>::max();
 
 struct Item {
   FloatRect box;
+  /// The first of its texts, by the order of painting.
+  int first;
   /// Part of the running text of a column.
   bool isRunning;
 };
 
+bool IsAbove(const FloatRect& upper, const FloatRect& lower) {
+  return ShareColumn(upper, lower) && upper.bottom + upper.top > lower.bottom + lower.top;
+}
+
+/// True when much is painted before what stands right above it. The items go in the order of painting.
+bool AreShuffled(const std::vector<Item>& items) {
+  constexpr size_t kMostItems = 500;  // pages with more are no text to read
+  constexpr size_t kFew = 2;
+  constexpr double kMany = 0.08;
+  if (items.size() > kMostItems) return false;
+  size_t wrong = 0;
+  for (const Item& item : items) {
+    const Item* above = &item;
+    for (const Item& other : items)
+      if (IsAbove(other.box, item.box) && (above == &item || other.box.bottom < above->box.bottom)) above = &other;
+    wrong += above > &item;
+  }
+  return wrong > kFew && wrong > kMany * items.size();
+}
+
 /// Divides the page where two columns stand side by side.
 class ZoneCutter {
  public:
-  ZoneCutter(std::vector<Item> items, bool isRightToLeft) : items_(std::move(items)), isRightToLeft_(isRightToLeft) {}
+  ZoneCutter(std::vector<Item> items, bool isShuffled, bool isRightToLeft)
+      : items_(std::move(items)), isShuffled_(isShuffled), isRightToLeft_(isRightToLeft) {}
 
   std::vector<FloatRect> Cut() {
     Cut({-kFar, -kFar, kFar, kFar}, 0);
@@ -38,24 +62,56 @@ class ZoneCutter {
   };
 
   void Cut(const FloatRect& zone, int depth) {
-    constexpr int kDeepest = 8;
+    constexpr int kDeepest = 50;
     std::vector<const Item*> inside;
     for (const Item& item : items_)
       if (HoldsCenter(zone, item.box)) inside.push_back(&item);
-    const Columns columns = depth < kDeepest ? FindMisplaced(inside) : Columns();
-    if (columns.height <= 0) {
-      zones_.push_back(zone);
-      return;
+    if (depth == kDeepest) return zones_.push_back(zone);
+    if (const float blank = isShuffled_ ? BlankAcross(inside) : 0; blank != 0) {
+      Cut({zone.left, blank, zone.right, zone.top}, depth + 1);
+      return Cut({zone.left, zone.bottom, zone.right, blank}, depth + 1);
     }
+    const Columns columns = FindMisplaced(inside);
+    if (columns.height <= 0) return zones_.push_back(zone);
     FloatRect first = {zone.left, columns.bottom, columns.gutter, columns.top};
     FloatRect second = {columns.gutter, columns.bottom, zone.right, columns.top};
     if (isRightToLeft_) std::swap(first, second);
     for (const FloatRect& part : {FloatRect{zone.left, columns.top, zone.right, zone.top}, first, second,
                                   FloatRect{zone.left, zone.bottom, zone.right, columns.bottom}})
-      Cut(part, depth + 1);
+      Cut(Common(zone, part), depth + 1);
   }
 
-  /// The highest pair of columns that the content has in the wrong order.
+  /// The middle of the first white that is as high as a line and as wide as all items, and that other columns stand
+  /// below than above; 0 without one.
+  static float BlankAcross(std::vector<const Item*> items) {
+    if (items.empty()) return 0;
+    const auto heightOf = [](const Item* item) { return item->box.top - item->box.bottom; };
+    const auto usual = items.begin() + items.size() / 2;
+    std::ranges::nth_element(items, usual, {}, heightOf);
+    const float line = heightOf(*usual);
+    std::ranges::sort(items, std::greater(), [](const Item* item) { return item->box.top; });
+    float bottom = items.front()->box.bottom;
+    for (auto item = items.begin(); item != items.end(); ++item) {
+      const float top = (*item)->box.top;
+      if (bottom - top > line && !DoColumnsGoOn({items.begin(), item}, {item, items.end()})) return (bottom + top) / 2;
+      bottom = std::min(bottom, (*item)->box.bottom);
+    }
+    return 0;
+  }
+
+  /// What stands next to the white on one side has something in its column on the other one.
+  static bool DoColumnsGoOn(std::span<const Item* const> above, std::span<const Item* const> below) {
+    const auto isMet = [](const Item* item, std::span<const Item* const> items) {
+      return std::ranges::any_of(items, [item](const Item* other) { return ShareColumn(item->box, other->box); });
+    };
+    for (size_t i = 0; i < above.size(); ++i)
+      if (!isMet(above[i], above.subspan(i + 1)) && !isMet(above[i], below)) return false;
+    for (size_t i = 0; i < below.size(); ++i)
+      if (!isMet(below[i], below.first(i)) && !isMet(below[i], above)) return false;
+    return true;
+  }
+
+  /// The highest pair of columns that the content does not have in their order.
   Columns FindMisplaced(const std::vector<const Item*>& items) const {
     Columns highest;
     for (const float gutter : Gutters(items)) {
@@ -66,8 +122,8 @@ class ZoneCutter {
   }
 
   /// Right in front of the text of each column, and right behind it.
-  static std::vector<float> Gutters(const std::vector<const Item*>& items) {
-    constexpr size_t kMostColumns = 20;
+  std::vector<float> Gutters(const std::vector<const Item*>& items) const {
+    constexpr size_t kMostColumns = 50;
     constexpr float kFlush = 1.5;
     std::vector<std::pair<float, float>> lines;
     for (const Item* item : items)
@@ -76,7 +132,7 @@ class ZoneCutter {
     std::vector<float> gutters;
     for (size_t first = 0, end; first < lines.size() && gutters.size() < 2 * kMostColumns; first = end) {
       for (end = first + 1; end < lines.size() && lines[end].first - lines[first].first < kFlush;) ++end;
-      if (end - first < kFewestLines) continue;
+      if (!isShuffled_ && end - first < kFewestLines) continue;
       std::vector<float> ends;
       for (size_t i = first; i < end; ++i) ends.push_back(lines[i].second);
       // Some lines run across the page.
@@ -133,8 +189,9 @@ class ZoneCutter {
       if (isLeft != isRightToLeft_) wrong += isLeft ? rights : lefts;
     }
     const size_t fewest = std::min(lefts, rights);
-    if (fewest < std::max(kFewestLines, 2 * runningAcross) || fewest < kAsLong * std::max(lefts, rights) ||
-        wrong < kWrong * lefts * rights)
+    if (fewest == 0) return {};
+    if (!isShuffled_ && (fewest < std::max(kFewestLines, 2 * runningAcross) ||
+                         fewest < kAsLong * std::max(lefts, rights) || wrong < kWrong * lefts * rights))
       return {};
     columns.height = std::min(left.top, right.top) - std::max(left.bottom, right.bottom);
     return columns;
@@ -143,11 +200,25 @@ class ZoneCutter {
   static constexpr size_t kFewestLines = 4;
 
   const std::vector<Item> items_;
+  const bool isShuffled_;
   const bool isRightToLeft_;
   std::vector<FloatRect> zones_;
 };
 
 }  // namespace
+
+bool ShareColumn(const FloatRect& a, const FloatRect& b) {
+  constexpr float kSameColumn = 0.5;  // of the narrower one
+  return std::min(a.right, b.right) - std::max(a.left, b.left) >
+         kSameColumn * std::min(a.right - a.left, b.right - b.left);
+}
+
+int FirstTextOf(const FoundTable& table) {
+  int first = std::numeric_limits<int>::max();
+  for (const FoundCell& cell : table.cells)
+    if (!cell.texts.empty()) first = std::min(first, cell.texts.front());
+  return first;
+}
 
 ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>& lines,
                            const std::vector<FoundTable>& tables, const std::vector<FoundFigure>& figures,
@@ -156,14 +227,25 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
   if (lines.size() > kMost) return;
   constexpr size_t kShortest = 20;
   std::vector<Item> items;
-  for (const LayoutLine& line : lines) items.push_back({line.box, line.text.size() >= kShortest && !line.look.isFixed});
-  for (const FoundTable& table : tables) items.push_back({table.box, false});
-  for (const FoundFigure& figure : figures) items.push_back({figure.box, false});
+  for (const LayoutLine& line : lines)
+    items.push_back({line.box, std::ranges::min(line.pieces), line.text.size() >= kShortest && !line.look.isFixed});
+  for (const FoundTable& table : tables) items.push_back({table.box, FirstTextOf(table), false});
+  for (const FoundFigure& figure : figures) items.push_back({figure.box, figure.textsBefore, false});
+  std::ranges::stable_sort(items, {}, &Item::first);
+  isShuffled_ = AreShuffled(items);
+  if (isShuffled_)
+    for (Item& item : items) item.isRunning = true;
   for (const Rule& rule : page.rules) {
     const auto y = static_cast<float>(rule.position);
-    if (rule.isHorizontal) items.push_back({{static_cast<float>(rule.from), y, static_cast<float>(rule.to), y}, false});
+    if (rule.isHorizontal && !isShuffled_)
+      items.push_back({{static_cast<float>(rule.from), y, static_cast<float>(rule.to), y}, 0, false});
   }
-  zones_ = ZoneCutter(std::move(items), isRightToLeft).Cut();
+  zones_ = ZoneCutter(std::move(items), isShuffled_, isRightToLeft).Cut();
+}
+
+void ReadingZones::Sort(std::vector<LayoutLine>* lines) const {
+  std::ranges::stable_sort(
+      *lines, {}, [this](const LayoutLine& line) { return std::pair(Of(line.box), isShuffled_ ? -line.baseline : 0); });
 }
 
 size_t ReadingZones::Of(const FloatRect& box) const {

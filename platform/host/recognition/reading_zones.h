@@ -3,6 +3,9 @@
 // Columns of running text that stand side by side are read from the left, in Arabic and Hebrew from the right. What
 // stands across both of them divides the page. Where the content has its columns in that order, it knows best, also
 // about titles, notes and captions, and the page is one zone.
+//
+// Some writers paint one font after the other. Such content knows nothing, and the page is divided wherever anything
+// stands side by side.
 #pragma once
 
 #include <vector>
@@ -13,6 +16,11 @@
 
 namespace host {
 
+/// True for boxes that stand below each other, at least with half of their width.
+bool ShareColumn(const FloatRect& a, const FloatRect& b);
+/// By the order of painting.
+int FirstTextOf(const FoundTable& table);
+
 class ReadingZones {
  public:
   ReadingZones() = default;
@@ -22,8 +30,11 @@ class ReadingZones {
 
   /// The number of the zone, in reading order.
   size_t Of(const FloatRect& box) const;
+  void Sort(std::vector<LayoutLine>* lines) const;
 
  private:
+  /// The order of the content says nothing.
+  bool isShuffled_ = false;
   /// They cover the page.
   std::vector<FloatRect> zones_;
 };

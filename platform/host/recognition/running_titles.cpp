@@ -151,6 +151,7 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
 bool RunningTitles::CanBeTitle(const LayoutLine& line, const PageFrame& page) const {
   // Slides can have more text in their titles than anywhere else, and tables and listings make the body small.
   constexpr double kLargest = 16;
+  constexpr double kLargestBesideSmallPrint = 9.5;
   constexpr double kLargestPageNumber = 12;
   // Some programs make slides of several times the size of paper.
   constexpr double kPaper = 842;
@@ -158,7 +159,8 @@ bool RunningTitles::CanBeTitle(const LayoutLine& line, const PageFrame& page) co
   const double scale = std::max(1.0, sheet / kPaper);
   const double size = line.look.size;
   const bool isPageNumber = !HasLetter(line.text) && size <= kLargestPageNumber * scale;
-  if (size > std::min(kAsLarge * bodySize_, kLargest * scale) && !isPageNumber) return false;
+  const double largest = std::max(kAsLarge * bodySize_, kLargestBesideSmallPrint * scale);
+  if (size > std::min(largest, kLargest * scale) && !isPageNumber) return false;
   if (IsLong(line) && !page.fields.empty()) return false;
   return std::ranges::none_of(page.fields, [&](const FloatRect& field) {
     return field.bottom < line.box.top + size && field.top > line.box.bottom - size;

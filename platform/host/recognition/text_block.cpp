@@ -202,10 +202,19 @@ class BlockMaker {
       block.start = block.bodyStart = lines_[block.lines[1]].start;
     if (block.lines.size() > 1 && block.label.kind != LineLabel::kNone)
       block.bodyStart = std::min(block.bodyStart, lines_[block.lines[1]].start);
-    const double column = measures_.ColumnStart(first.start);
-    block.start -= column;
-    block.bodyStart -= column;
-    block.end = lines_[block.lines.back()].end - column;
+    if (!IsBesideLast(block.lines.front())) column_ = measures_.ColumnStart(first.start);
+    block.start -= column_;
+    block.bodyStart -= column_;
+    block.end = lines_[block.lines.back()].end - column_;
+  }
+
+  /// True for the next text of a row, such as the answers to choose from. It is in the column of the first one.
+  bool IsBesideLast(int index) const {
+    constexpr double kOneBaseline = 0.1;  // of the size
+    if (index == 0) return false;
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& line = lines_[index];
+    return line.start > last.end && std::abs(line.baseline - last.baseline) < kOneBaseline * line.look.size;
   }
 
   const std::vector<LayoutLine>& lines_;
@@ -213,6 +222,8 @@ class BlockMaker {
   const LineBreaking& breaking_;
   std::vector<bool> isNumbered_;
   std::vector<TextBlock> blocks_;
+  /// Where the column of the last block begins.
+  double column_ = 0;
 };
 
 bool Hangs(const TextBlock& block, const std::vector<LayoutLine>& lines) {
@@ -258,7 +269,11 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   constexpr double kBeside = 3;  // of the size
   const bool isBeside = &lines == &nextLines && std::abs(next.baseline - last.baseline) < kBeside * last.look.size;
   if (!isBeside && !Hangs(block, lines) && StandsIn(nextLines, nextIndex, breaking)) return false;
-  if (block.lines.size() > 1) return true;
+  // Names and addresses stand side by side in short lines, and so do a formula and its number, but on one baseline.
+  constexpr double kNarrowestText = 12;  // of the size
+  const bool isOnBaseline = isBeside && std::abs(next.baseline - last.baseline) < last.look.size;
+  if (block.lines.size() > 1)
+    return isOnBaseline || last.Width() > kNarrowestText * last.look.size || BeginsSmall(next.text);
   if (last.look.isBold) return false;
   // One line may be anything, such as the foot of the page.
   constexpr double kNextLine = 2;  // of the size

@@ -66,10 +66,15 @@ class TextCutter {
       constexpr double kJumpBack = -0.5;
       const double gap = isVertical_ ? end_ - start : start - end_;
       const Script script = ScriptOf(text);
-      if (isEnded_ || gap > wordGap || gap < kJumpBack * em_ || IsOtherWay(script, start)) Begin(i, start, script);
+      const double end = start + way_ * (object_.Advance(i) - spacing);
+      const bool isSign = !HasLetterOrDigit(text);
+      if (isEnded_ || gap > wordGap || gap < kJumpBack * em_ || IsOtherWay(script, start) ||
+          (isSign != isSign_ && LinkAt(start, end) != LinkAt(last_, end_)))
+        Begin(i, start, script);
       if (script != Script::kNone) script_ = script;
+      isSign_ = isSign;
       last_ = start;
-      end_ = start + way_ * (object_.Advance(i) - spacing);
+      end_ = end;
       text_ += text;
       ++letters_;
     }
@@ -150,6 +155,15 @@ class TextCutter {
     return script != Script::kNone && script_ != Script::kNone && script != script_;
   }
 
+  /// The link on a letter; null without one. Several may stand on a word: [3-5].
+  const AnnotationPiece* LinkAt(double start, double end) const {
+    const FloatRect letter = matrix_.Box(start, -kDescent * em_, end, kAscent * em_);
+    const auto link = std::ranges::find_if(out_.annotations, [&](const AnnotationPiece& annotation) {
+      return annotation.kind == AnnotationPiece::kLink && HoldsCenter(annotation.box, letter);
+    });
+    return link == out_.annotations.end() ? nullptr : &*link;
+  }
+
   void Begin(int entry, double start, Script script) {
     // Blanks belong to the word that they are read behind, those in front to the first one.
     const bool takesBlanks = hasBlank_ && (first_ < 0 || script == Script::kFromRight);
@@ -221,6 +235,7 @@ class TextCutter {
   /// Where its last letter begins and ends.
   double last_ = 0;
   double end_ = 0;
+  bool isSign_ = false;  // neither letter nor digit
   Script script_ = Script::kNone;
   bool isEnded_ = true;
   bool beginsWithBlank_ = false;

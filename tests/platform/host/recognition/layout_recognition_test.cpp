@@ -189,10 +189,18 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "512(" + text + ' ' + text +
            " a line with a wide blank a short line below and another below it and yet another one " + text + ' ' +
            text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ")"},
+      {"letters raised in nearly the size of the text",
+       Line(72, 700, "le 1") + Line(88, 705, "er", 9) + Line(99, 700, "mai"), "512(le 1 er mai)"},
       {"a large first letter", Line(72, 688, "T", 28) + Text(90, 700, 2) + Text(72, 676, 1),
        "512(T " + text + ' ' + text + ' ' + text + ")"},
       {"a brace beside lines", Line(72, 690, "{", 36) + Text(90, 712, 3),
        "512({) 512(" + text + ' ' + text + ' ' + text + ")"},
+      {"answers to choose from",
+       Text(72, 760, 3) + Line(72, 700, "1. How many?") + Line(90, 680, "one") + Line(250, 680, "two") +
+           Line(72, 654, "2. How large?") + Line(90, 634, "red") + Line(250, 634, "new"),
+       "512(" + text + ' ' + text + ' ' + text +
+           ") 521(522(523(1. ) 524(512(How many?) 512(one) 512(two))) "
+           "522(523(2. ) 524(512(How large?) 512(red) 512(new))))"},
       {"a list with numbers, and one inside it",
        Text(72, 724, 2) + Line(72, 700, "1. one") + Line(84, 688, "- inner") + Line(84, 676, "- more") +
            Line(72, 664, "2. two"),
@@ -351,6 +359,12 @@ TEST(LayoutRecognition, FindsContents) {
       {"titles with links", plain,
        "261(262(512(774(annotation One) 3)) 262(512(774(annotation Two) 4)) 262(512(774(annotation Three) 9)))",
        links("/Dest [3 0 R /Fit]")},
+      {"chapters on pages of their own number",
+       Line(72, 700, "1 One") + Line(72, 688, "2 Two") + Line(72, 676, "3 End") + Line(300, 700, "1") +
+           Line(300, 688, "2") + Line(300, 676, "3"),
+       "261(262(523(774(annotation 1 )) 512(774(One) 1)) 262(523(774(annotation 2 )) 512(774(Two) 2)) "
+       "262(523(774(annotation 3 )) 512(774(End) 3)))",
+       links("/Dest [3 0 R /Fit]")},
       {"boxes of a form",
        entry(72, 700, "7 Wages", "7") + entry(72, 688, "8 Rents", "8") + entry(72, 676, "9 Total", "9"), "none"},
       {"an index", entry(72, 700, "oak", "7") + entry(72, 688, "elm", "2") + entry(72, 676, "ash", "5"), "none"},
@@ -384,6 +398,10 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
        right + left + "72 600 m 560 600 l S\n" + Text(340, 580, 4) + Line(340, 532, "last") + Text(72, 580, 4) +
            Line(72, 532, "below"),
        {"left", "right", "below", "last"}},
+      {"one font after the other",
+       Text(340, 635, 1) + Text(340, 695, 1) + Text(72, 640, 1) + Text(72, 700, 1) + Line(340, 655, "four", 12, "F2") +
+           Line(340, 715, "three", 12, "F2") + Line(72, 660, "two", 12, "F2") + Line(72, 720, "one", 12, "F2"),
+       {"one", "running", "two", "running", "three", "running", "four", "running"}},
       {"a note in the margin", Text(72, 700, 5) + note + Line(72, 640, "left"), {"note", "left"}},
   };
   for (const auto& [what, content, order] : cases) {
@@ -570,6 +588,9 @@ TEST(LayoutRecognition, GivesLinksWithTheirText) {
                     "/Annots [<< /Type /Annot /Subtype /Link /Rect [91 695 116 712] >> "
                     "<< /Type /Annot /Subtype /Widget /FT /Tx /T (a) /Rect [200 695 300 712] >>]");
   EXPECT_EQ(Recognition(document.Page(0)).Outline(), "512(see  774(annotation there ) now 1026(annotation))");
+  Document pages({Line(72, 700, "see [33-55]")},
+                 "/Annots [<< /Subtype /Link /Rect [94 695 105 712] >> << /Subtype /Link /Rect [109 695 119 712] >>]");
+  EXPECT_EQ(Recognition(pages.Page(0)).Outline(), "512(see [ 774(annotation 33) - 774(annotation 55) ])");
 }
 
 TEST(LayoutRecognition, TurnsBoxesAsThePageIsShown) {
