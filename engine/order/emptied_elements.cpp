@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <optional>
 
 #include "engine/content/content_mgr.h"
 #include "engine/content/provider_proxy.h"
@@ -29,9 +30,11 @@ void EmptiedElements::Watch(QPD_Dictionary* annotation) {
 
 std::vector<QPD_Dictionary*> EmptiedElements::FindLinksWithoutText() const {
   std::vector<QPD_Dictionary*> links;
-  const PageReferences page(tree_, page_);
+  std::optional<PageReferences> page;
   for (const auto& element : elements_) {
-    if (FindReference(element, [&](const ITagTree::Node& reference) { return page.IsHeard(reference); })) continue;
+    if (!tree_.ContainsNode(element)) continue;
+    if (!page) page.emplace(tree_, page_);
+    if (FindReference(element, [&](const ITagTree::Node& reference) { return page->IsHeard(reference); })) continue;
     for (const auto& reference : CollectContentKids(element))
       if (QPD_Dictionary* link = reference->GetReferencedObject(); link && std::ranges::count(links, link) == 0)
         links.push_back(link);
