@@ -227,6 +227,8 @@ Node StructureMover::Place(const Run& run, TagNodeInsertPos place) {
     if (!isThere) hasMoved_ |= tree_.MoveNode(node, place.parent, place.anchor);
     place.anchor = node;
   }
+  // An underline that has left its text makes no text of its own.
+  if (element) emptied_.Watch(run[0]);
   return *placed_.insert(element ? element : run.back()).first;
 }
 

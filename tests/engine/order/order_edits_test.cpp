@@ -217,6 +217,17 @@ TEST_F(OrderEdits, ItemsMoveInContentAndStructure) {
   EXPECT_EQ(Order().MoveItems(0, {2, 3}, 1), kOrderUnchanged) << "They stand there.";
 }
 
+TEST_F(OrderEdits, UnderlineThatMovesAloneIsNoHeading) {
+  Open(TaggedPdf(
+      {{Marked("H1", 0, Text("Title", 180)) + Marked("P", 1, "10 20 50 1 re f\n") + Marked("P", 2, Text("text", 140)),
+        {"H1", "P", "P"}}}));
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto all = tree->GetRoot()->GetChild(0);
+  ASSERT_FALSE(tree->MergeNodesInto(all->GetChild(1), all->GetChild(0), all->GetChild(0)->GetLastChild()).empty());
+  ASSERT_EQ(Order().MoveItems(0, {1}, 2), kOrderChanged);
+  EXPECT_EQ(Outline(), "H1(Title) P(text)");
+}
+
 TEST_F(OrderEdits, TopOfAPageIsBehindThePageBefore) {
   Open(TaggedPdf(
       {{Marked("P", 0, Text("one", 100)), {"P"}},
