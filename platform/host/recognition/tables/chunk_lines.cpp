@@ -32,6 +32,7 @@ constexpr double kSignRise = 0.55;
 constexpr double kOverhang = 1;
 
 bool IsDigit(char16_t c) { return (c >= u'0' && c <= u'9') || (c >= 0x660 && c <= 0x669); }
+bool IsFraction(char16_t c) { return c >= u'\u00BC' && c <= u'\u00BE'; }
 
 bool IsLongNumber(const std::u16string& text) {
   return text.size() > 4 && std::none_of(text.begin(), text.end(), [](char16_t c) { return c > u'9'; });
@@ -250,7 +251,8 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
     for (char16_t c : piece.text) {
       // Ticks and dashes say nothing, but a number in brackets is a label.
       constexpr char16_t kSigns = 0x2000;
-      (IsDigit(c) ? chunk.digits : chunk.letters) += IsDigit(c) || (c > u'@' && (c < kSigns || IsLetter(c)));
+      (IsDigit(c) || IsFraction(c) ? chunk.digits : chunk.letters) +=
+          IsDigit(c) || (c > u'@' && (c < kSigns || IsLetter(c)));
       if (IsDigit(c) && chunk.digits < 10) chunk.number = 10 * chunk.number + (c & 0xF);
     }
   }

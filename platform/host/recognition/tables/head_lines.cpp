@@ -131,6 +131,7 @@ int HeadLines(const PlacedLines& table) {
   int head = 0;
   for (int i = 0; i < std::min(table.Lines() - 1, kMostLines); ++i) {
     const double contrast = ContrastOf(table, i);
+    if (contrast < 0 && contrasts > 0 && head > 0) break;
     contrasts += contrast;
     const double score = contrasts + EndsLook(looks, i) + (areRulesRare && table.HasRuleBelow(i) ? kRule : 0);
     // What stands alone before the first row names a group of rows, unless it goes on from a heading.

@@ -52,7 +52,8 @@ bool StandsApart(std::span<const ChunkLine> lines, const ChunkLine& first) {
   if (count(1) > 1 || count(2) < 2 || left(1) > left(2) + kHair) return false;
   const bool isLarger = StandsOver(lines[1], lines[2], kLarger);
   if (!isLarger && !HasOwnLook(lines[1], lines[0])) return false;
-  if (HasOwnLook(lines[2], lines[3])) return true;
+  const bool isBold = std::ranges::all_of(lines[2].chunks, &TextChunk::isBold);
+  if (HasOwnLook(lines[2], lines[3]) || (isBold && !lines[0].chunks.back().isBold)) return true;
   const bool isOutside = left(1) < std::min(left(0), left(2)) - kHair;
   const bool hasOwnColumns = HasNumber(first) || IsSetOff(lines[2], lines[3]) || (isLarger && !HasNumber(lines[2])) ||
                              (count(2) == count(3) && count(0) != count(2));

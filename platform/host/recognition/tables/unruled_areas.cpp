@@ -29,7 +29,7 @@ bool AreAligned(const ChunkLine& a, const ChunkLine& b) {
   constexpr double kHair = 1.5;
   constexpr int kFewest = 3;
   const auto isAligned = [&b](const TextChunk& chunk) {
-    return std::ranges::any_of(b.chunks, [&chunk](const TextChunk& other) {
+    return !chunk.endsInLeader && std::ranges::any_of(b.chunks, [&chunk](const TextChunk& other) {
       const double left = chunk.box.left - other.box.left;
       const double right = chunk.box.right - other.box.right;
       return std::min({std::abs(left), std::abs(right), std::abs(left + right)}) < kHair;
@@ -189,7 +189,9 @@ class UnruledAreaFinder {
     for (size_t i = first + 1; i < lines_.size() && strange < 2 && i - run.Last() < kLongestCell; ++i) {
       const ChunkLine& line = lines_[i];
       const double distance = lines_[i - 1].baseline - line.baseline;
-      const double nextRow = (AreAligned(lines_[i - 1], line) ? kNextAlignedRow : kNextRow) * line.size;
+      // The name of some rows may stand between them.
+      const ChunkLine& row = line.chunks.size() == 1 && i + 1 < lines_.size() ? lines_[i + 1] : line;
+      const double nextRow = (AreAligned(lines_[run.Last()], row) ? kNextAlignedRow : kNextRow) * line.size;
       if (distance > std::max(nextRow, kWidestPitch * pitch) || run.IsCrossedBy(line)) break;
       if (line.chunks.size() > 1 && run.Add(i, line)) {
         strange = 0;

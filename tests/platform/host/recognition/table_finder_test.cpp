@@ -327,6 +327,17 @@ TEST(TableFinder, LinesThatDecorateThePageHideNoTable) {
   EXPECT_EQ(page.Tables(), Tables{"*Region | *Men\nNorth | 12"});
 }
 
+TEST(TableFinder, DotsOfRulesPartNoColumns) {
+  PageContent page;
+  for (double y : {710, 690, 670, 650})
+    for (double x : {50, 75, 100, 180, 260}) page.Line(x, y, x < 100 ? x + 25 : x + 80, y);
+  page.Row(695, {{55, "Meter"}, {185, "Last"}, {265, "Now"}}, "F2");
+  page.Row(675, {{55, "By day, at home"}, {185, "34,942"}, {265, "35,287"}});
+  page.Row(655, {{55, "By night, at home"}, {185, "11,647"}, {265, "11,819"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Meter | *Last | *Now\n*By day, at home | 34,942 | 35,287\n"
+                                  "*By night, at home | 11,647 | 11,819"});
+}
+
 TEST(TableFinder, OneUprightRuleLeavesTheRestToTheText) {
   PageContent page;
   for (double y : {714, 696, 646, 628}) page.Line(50, y, 300, y);
@@ -556,15 +567,23 @@ TEST(TableFinder, ATableEndsWhereAnotherOneStandsBesideIt) {
 TEST(TableFinder, RowsMayStandFarApartOrBeNumbered) {
   PageContent page;
   page.Row(700, {{50, "Age"}, {150, "Dose"}, {250, "A day"}}, "F2");
-  page.Row(665, {{50, "Child"}, {150, "1"}, {250, "2"}}).Row(630, {{50, "Adult"}, {150, "2"}, {250, "3"}});
+  page.Text(50, 665, "Syrup").Row(630, {{50, "Child"}, {150, "\\275"}, {250, "2"}});
+  page.Row(595, {{50, "Adult"}, {150, "2"}, {250, "3"}});
   page.Row(500, {{50, "Line"}, {80, "Income"}, {250, "Sum"}}, "F2");
   page.Row(485, {{50, "1"}, {80, "From work"}, {250, "8,759"}})
       .Row(470, {{50, "2"}, {80, "From letting"}, {250, "1,107"}});
   page.Row(300, {{52, "Closes"}, {150, "Leaves"}, {250, "Arrives"}})
       .Row(285, {{57.5, "9:15"}, {156.4, "9:50"}, {253, "10:05"}});
-  EXPECT_EQ(page.Tables(), (Tables{"*Age | *Dose | *A day\n*Child | 1 | 2\n*Adult | 2 | 3",
+  EXPECT_EQ(page.Tables(), (Tables{"*Age | *Dose | *A day\nSyrup |  | \n*Child | \u00BD | 2\n*Adult | 2 | 3",
                                    "*Line | *Income | *Sum\n1 | *From work | 8,759\n2 | *From letting | 1,107",
                                    "*Closes | *Leaves | *Arrives\n9:15 | 9:50 | 10:05"}));
+}
+
+TEST(TableFinder, NumbersBelowTheHeadAreNoneOfIt) {
+  PageContent page;
+  page.Row(700, {{120, "Days"}, {170, "Late"}}, "F2").Text(50, 687, "Autumn", "F2").Row(687, {{120, "70"}, {170, "1"}});
+  page.Line(45, 683, 220, 683).Text(50, 673, "Spring", "F2").Row(673, {{120, "65"}, {170, "2"}});
+  EXPECT_EQ(page.Tables(), Tables{"* | *Days | *Late\n*Autumn | 70 | 1\n*Spring | 65 | 2"});
 }
 
 TEST(TableFinder, ColumnsOfThePageMakeNoTableTogether) {
