@@ -189,6 +189,12 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "512(" + text + ' ' + text +
            " a line with a wide blank a short line below and another below it and yet another one " + text + ' ' +
            text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ")"},
+      {"addresses side by side",
+       Line(72, 700, "Adeline Coldwater") + Line(72, 688, "12 Old Mill Lane") + Line(72, 676, "Wexbourne AB1 2CD") +
+           Line(300, 700, "Thomas Hartington") + Line(300, 688, "Old Weir Street 9") +
+           Line(300, 676, "Harrowmere EF3 4GH"),
+       "512(Adeline Coldwater 12 Old Mill Lane Wexbourne AB1 2CD) 512(Thomas Hartington Old Weir Street 9 Harrowmere "
+       "EF3 4GH)"},
       {"letters raised in nearly the size of the text",
        Line(72, 700, "le 1") + Line(88, 705, "er", 9) + Line(99, 700, "mai"), "512(le 1 er mai)"},
       {"a large first letter", Line(72, 688, "T", 28) + Text(90, 700, 2) + Text(72, 676, 1),
@@ -424,6 +430,11 @@ TEST(LayoutRecognition, LeavesOutWhatReturnsOnEachPage) {
                     Line(300, 30, number));
   Document document(pages);
   EXPECT_EQ(Recognition(document.Page(1)).Outline(), "512(running text that fills the whole line of its column)");
+
+  for (std::string& page : pages)
+    page = Line(72, 760, "Annual report", 9) + Line(72, 600, "much of this document is in small print", 7);
+  Document smallPrint(pages);
+  EXPECT_EQ(Recognition(smallPrint.Page(1)).Outline(), "512(much of this document is in small print)");
 }
 
 TEST(LayoutRecognition, LeavesOutTheNumberOfAnOnlyPage) {
