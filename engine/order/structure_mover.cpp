@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/order/document_place.h"
+#include "engine/order/whole_links.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tree_position.h"
 #include "platform/interface/pdf_page.h"
@@ -155,7 +156,7 @@ void StructureMover::MoveItems(const Nodes& references, const Node& behind) {
     const auto place = HasFixedParent(run[0]) ? FindPlaceAmongSiblings(run[0], last) : FindPlace(run[0], last);
     if (place) last = Place(run, *place);
   }
-  emptied_.Delete();
+  LeaveNothingEmpty();
 }
 
 void StructureMover::GatherAreas(const std::vector<Nodes>& areas) {
@@ -175,6 +176,13 @@ void StructureMover::MoveAreas(const std::vector<Nodes>& areas, const Node& behi
   }
   Node last = behind;
   for (const Run& run : runs) last = MoveInArea(run, last);
+  LeaveNothingEmpty();
+}
+
+void StructureMover::LeaveNothingEmpty() {
+  // The text of a link may have gone to several places.
+  for (QPD_Dictionary* link : emptied_.FindLinksWithoutText())
+    WholeLinks(tree_, page_).TakeAnnotation(FindEndOfPage(tree_, pageIndex_).parent, link);
   emptied_.Delete();
 }
 

@@ -63,6 +63,7 @@ class StructureMover {
   Node MoveInArea(const Run& run, const Node& behind);
   Node MoveOutOfTablesWay(const Run& run, const Node& behind);
   Node Place(const Run& run, TagNodeInsertPos place);
+  void LeaveNothingEmpty();
 
   CTagTree& tree_;
   QPD_Page* page_;
