@@ -12,4 +12,7 @@ void DropEmptyRows(const PagePieces& page, FoundTable* table);
 /// that has one beside it in all others.
 void SplitRows(const PagePieces& page, const TableRules& rules, FoundTable* table);
 
+/// The rules between the columns may end below the head: its cells are what stands between the same edges.
+void PartColumns(const PagePieces& page, const TableRules& rules, const std::vector<double>& edges, FoundTable* table);
+
 }  // namespace host

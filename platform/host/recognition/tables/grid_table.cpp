@@ -166,6 +166,11 @@ void DropCaption(const PagePieces& page, FoundTable* table) {
 
 /// The first row, with the rows that its cells reach into or divide in.
 int RowsOfHead(const FoundTable& table) {
+  const auto hasTextBelow = [&table](const FoundCell& cell) {
+    return std::ranges::any_of(table.cells, [&cell](const FoundCell& other) {
+      return other.row == cell.row + 1 && other.column == cell.column && !other.texts.empty();
+    });
+  };
   int rows = 1;
   for (size_t first = 0, end; first < table.cells.size() && table.cells[first].row < rows; first = end) {
     // A heading over several columns has others below it, unless a heading of one column ends beside it.
@@ -176,7 +181,7 @@ int RowsOfHead(const FoundTable& table) {
       rows = std::max(rows, cell.row + cell.rowSpan);
       if (cell.texts.empty()) continue;
       isDivided |= cell.columnSpan > 1;
-      isLast |= cell.columnSpan == 1 && cell.rowSpan == 1;
+      isLast |= cell.columnSpan == 1 && cell.rowSpan == 1 && hasTextBelow(cell);
     }
     if (isDivided && !isLast) rows = std::max(rows, table.cells[first].row + 2);
   }
@@ -222,6 +227,7 @@ GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const 
   if (IsDrawing(page, table)) return {AreFilled(table) ? GridTable::kText : GridTable::kDrawing, {}};
   DropEmptyRows(page, &table);
   SplitRows(page, rules, &table);
+  PartColumns(page, rules, grid->edges, &table);
   MarkHead(page, rules, grid->edges, &table);
   return {GridTable::kTable, std::move(table)};
 }

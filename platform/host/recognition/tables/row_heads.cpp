@@ -63,8 +63,10 @@ void MarkRowHeads(const PagePieces& page, FoundTable* table) {
   constexpr double kMostWords = 0.6;
   Names names = NamesIn(page, 0, table);
   if (!TellApart(names, std::ranges::all_of(names.texts, HasLetter) ? kMostWords : kNearlyAll)) return;
-  if (OnlyCount(names))
-    if (Names next = NamesIn(page, 1, table); TellApart(next)) names = std::move(next);
+  // Names tell rows apart better than their numbers do.
+  for (int column = 1; column < table->columns && OnlyCount(names); ++column)
+    if (Names next = NamesIn(page, column, table); TellApart(next) && std::ranges::all_of(next.texts, HasLetter))
+      names = std::move(next);
   for (FoundCell* cell : names.cells) cell->isHeader = true;
 }
 

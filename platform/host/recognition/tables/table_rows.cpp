@@ -146,11 +146,18 @@ class RowFinder {
     return closest;
   }
 
+  bool BeginsWithCapital(int line) const {
+    const Placed& head = table_.Chunks(line).front();
+    return head.first == 0 && head.chunk->startsWithCapital;
+  }
+
   /// For lines between two rules: is there no line that begins anew in most of its columns?
   bool IsOneRow(int first, int end) const {
     for (int i = first + 1; i < end; ++i) {
       int shared = 0;
       int begun = 0;
+      const Placed& head = table_.Chunks(i).front();
+      const bool headGoesOn = head.first == 0 && head.chunk->startsSmall && BeginsWithCapital(i - 1);
       for (const Placed& lower : table_.Chunks(i))
         for (const Placed& upper : table_.Chunks(i - 1)) {
           if (upper.last < lower.first || lower.last < upper.first) continue;
@@ -160,7 +167,7 @@ class RowFinder {
                                !table_.IsWrapped(*upper.chunk, *lower.chunk, upper.first, table_.Line(i).size);
           begun += AreNumbers(*upper.chunk, *lower.chunk) || (MayBeginRow(i) && isEnded && !lower.chunk->startsSmall);
         }
-      if (begun > 0 && 2 * begun >= shared) return false;
+      if (!headGoesOn && begun > 0 && 2 * begun >= shared) return false;
     }
     return true;
   }

@@ -103,6 +103,25 @@ TEST(TableFinder, RulesEncloseCells) {
   }
 }
 
+TEST(TableFinder, HeadsMayLackRulesBetweenThemAndCellsBelow) {
+  const auto makeGrid = [](PageContent* page, double columnsBegin) {
+    for (double y : {700, 680, 660, 640, 620}) page->Line(50, y, 350, y);
+    for (double x : {50, 150, 250, 350}) page->Line(x, 620, x, x > 50 && x < 350 ? columnsBegin : 700);
+    page->Row(645, {{60, "Letter"}, {160, "1.10"}, {260, "2.85"}})
+        .Row(625, {{60, "Parcel"}, {160, "4.20"}, {260, "7.10"}});
+  };
+  PageContent plain;
+  makeGrid(&plain, 680);
+  plain.Row(685, {{60, "Kind"}, {160, "Normal"}, {260, "Fast"}}, "F2")
+      .Row(665, {{60, "Card"}, {160, "0.90"}, {260, "1.85"}});
+  PageContent divided;
+  makeGrid(&divided, 680);
+  divided.Line(150, 680, 150, 700).Row(685, {{60, "Kind"}, {210, "Price"}}).Row(665, {{160, "Normal"}, {260, "Fast"}});
+  const std::string rows = "\n*Letter | 1.10 | 2.85\n*Parcel | 4.20 | 7.10";
+  EXPECT_EQ(plain.Tables(), Tables{"*Kind | *Normal | *Fast\n*Card | 0.90 | 1.85" + rows});
+  EXPECT_EQ(divided.Tables(), Tables{"*Kind | *Price [1x2]\n* | *Normal | *Fast" + rows});
+}
+
 TEST(TableFinder, BrokenRulesPartColumns) {
   // The lines of a justified cell have gaps as wide as those between columns.
   PageContent page;
