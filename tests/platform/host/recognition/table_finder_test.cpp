@@ -593,9 +593,12 @@ TEST(TableFinder, RowsMayStandFarApartOrBeNumbered) {
       .Row(470, {{50, "2"}, {80, "From letting"}, {250, "1,107"}});
   page.Row(300, {{52, "Closes"}, {150, "Leaves"}, {250, "Arrives"}})
       .Row(285, {{57.5, "9:15"}, {156.4, "9:50"}, {253, "10:05"}});
+  page.Row(200, {{50, "Monday"}, {150, "9:15"}}).Row(172, {{50, "Friday"}, {150, "8:30"}});
+  page.Row(144, {{50, "Sunday"}, {150, "7:45"}});
   EXPECT_EQ(page.Tables(), (Tables{"*Age | *Dose | *A day\nSyrup |  | \n*Child | \u00BD | 2\n*Adult | 2 | 3",
                                    "*Line | *Income | *Sum\n1 | *From work | 8,759\n2 | *From letting | 1,107",
-                                   "*Closes | *Leaves | *Arrives\n9:15 | 9:50 | 10:05"}));
+                                   "*Closes | *Leaves | *Arrives\n9:15 | 9:50 | 10:05",
+                                   "*Monday | 9:15\n*Friday | 8:30\n*Sunday | 7:45"}));
 }
 
 TEST(TableFinder, NumbersBelowTheHeadAreNoneOfIt) {
