@@ -134,4 +134,42 @@ double AddRowsBelow(const std::vector<ChunkLine>& lines, const TableRule& bottom
   return end;
 }
 
+void AddHeadOfGrid(const TableRules& rules, std::vector<ChunkLine>* lines, FoundTable* table) {
+  if (table->columns < 2 || table->cells.front().isHeader) return;
+  TableArea area;
+  area.edges.assign(table->columns - 1, table->box.right);
+  for (const FoundCell& cell : table->cells)
+    if (cell.column > 0) area.edges[cell.column - 1] = std::min<double>(area.edges[cell.column - 1], cell.box.left);
+  TableRule top;
+  top.position = table->box.top;
+  top.from = table->box.left;
+  top.to = table->box.right;
+  const std::vector<ChunkLine> head = HeadOverCells(*lines, rules, top, area);
+  if (head.empty()) return;
+
+  std::vector<FoundCell> cells(table->columns);
+  for (int column = 0; column < table->columns; ++column) {
+    FoundCell& cell = cells[column];
+    cell.column = column;
+    cell.isHeader = true;
+    cell.box = {column > 0 ? static_cast<float>(area.edges[column - 1]) : table->box.left, table->box.top,
+                column + 1 < table->columns ? static_cast<float>(area.edges[column]) : table->box.right,
+                static_cast<float>(head.back().top)};
+  }
+  for (const ChunkLine& line : head)
+    for (const TextChunk& chunk : line.chunks) {
+      if (chunk.IsNumber() || !KeepsToColumn(chunk, area.edges)) return;
+      std::vector<int>& texts = cells[FirstColumn(chunk, area.edges)].texts;
+      texts.insert(texts.end(), chunk.texts.begin(), chunk.texts.end());
+    }
+  for (ChunkLine& line : *lines)
+    if (line.baseline > top.position && line.baseline <= head.back().baseline)
+      std::erase_if(line.chunks, [&](const TextChunk& c) { return c.box.right >= top.from && c.box.left <= top.to; });
+  std::erase_if(*lines, [](const ChunkLine& line) { return line.chunks.empty(); });
+  for (FoundCell& cell : table->cells) ++cell.row;
+  table->cells.insert(table->cells.begin(), cells.begin(), cells.end());
+  ++table->rows;
+  table->box.top = cells.front().box.top;
+}
+
 }  // namespace host

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "platform/host/recognition/tables/table_area.h"
+#include "platform/host/recognition/tables/table_finder.h"
 
 namespace host {
 
@@ -11,5 +12,8 @@ namespace host {
 double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top, TableArea* area);
 /// Where every other row is shaded, the last ones may stand below the last ground. Answers where the table ends.
 double AddRowsBelow(const std::vector<ChunkLine>& lines, const TableRule& bottom, TableArea* area);
+
+/// The same for a table whose cells are drawn, but not those of its head. Takes the head out of the lines.
+void AddHeadOfGrid(const TableRules& rules, std::vector<ChunkLine>* lines, FoundTable* table);
 
 }  // namespace host

@@ -6,6 +6,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/charts.h"
 #include "platform/host/recognition/tables/grid_table.h"
+#include "platform/host/recognition/tables/outer_rows.h"
 #include "platform/host/recognition/tables/page_columns.h"
 #include "platform/host/recognition/tables/prose.h"
 #include "platform/host/recognition/tables/row_heads.h"
@@ -162,6 +163,7 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
   std::vector<FoundTable> tables = TakeGridTables(page, rules, &texts);
   std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(texts);
   JoinAnswers(page.Fields(), &lines);
+  for (FoundTable& table : tables) AddHeadOfGrid(rules, &lines, &table);
   for (const TableArea& area : FindAreas(lines, rules)) {
     auto table = BuildTextTable(area, rules);
     const auto overlaps = [&](const FoundTable& other) { return Gap(other.box, table->box) < -1; };

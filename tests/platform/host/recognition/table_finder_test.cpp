@@ -117,7 +117,12 @@ TEST(TableFinder, HeadsMayLackRulesBetweenThemAndCellsBelow) {
   PageContent divided;
   makeGrid(&divided, 680);
   divided.Line(150, 680, 150, 700).Row(685, {{60, "Kind"}, {210, "Price"}}).Row(665, {{160, "Normal"}, {260, "Fast"}});
+  PageContent outside;
+  makeGrid(&outside, 700);
+  outside.Row(710, {{60, "Kind"}, {160, "Normal"}, {260, "Fast"}}, "F2");
+  outside.Row(685, {{60, "Map"}, {160, "0.70"}, {260, "1.45"}}).Row(665, {{60, "Card"}, {160, "0.90"}, {260, "1.85"}});
   const std::string rows = "\n*Letter | 1.10 | 2.85\n*Parcel | 4.20 | 7.10";
+  EXPECT_EQ(outside.Tables(), Tables{"*Kind | *Normal | *Fast\n*Map | 0.70 | 1.45\n*Card | 0.90 | 1.85" + rows});
   EXPECT_EQ(plain.Tables(), Tables{"*Kind | *Normal | *Fast\n*Card | 0.90 | 1.85" + rows});
   EXPECT_EQ(divided.Tables(), Tables{"*Kind | *Price [1x2]\n* | *Normal | *Fast" + rows});
 }
