@@ -199,11 +199,17 @@ void MarkHead(const PagePieces& page, const TableRules& rules, const std::vector
   const PlacedLines lines(area, rules);
   if (lines.Chunks().empty()) return;
   int rows = RowsOfHead(*table);
+  // Bold names in front of plain values head their rows, from the first one on.
+  const auto isNamed = [&](int row) {
+    return std::ranges::all_of(table->cells, [&](const FoundCell& cell) {
+      return cell.row != row || cell.texts.empty() || page.texts[cell.texts.front()].isBold == (cell.column == 0);
+    });
+  };
   // What stands alone over the first row names a group of rows.
   const auto isEntry = [&](int row) {
     const auto cell = std::ranges::find(table->cells, row, &FoundCell::row);
-    return cell != table->cells.end() &&
-           (cell->columnSpan == table->columns || ContrastBetween(lines, cell->box.bottom, cell->box.top) < 0);
+    return cell != table->cells.end() && (cell->columnSpan == table->columns || (isNamed(row) && isNamed(row + 1)) ||
+                                          ContrastBetween(lines, cell->box.bottom, cell->box.top) < 0);
   };
   while (rows > 0 && isEntry(rows - 1)) --rows;
   if (rows >= table->rows) return;

@@ -138,7 +138,7 @@ int HeadLines(const PlacedLines& table) {
     const bool isApart = i > 0 && table.Distance(i) > kWidestLeading * table.Line(i).size;
     const bool isGroup =
         table.Chunks(i).size() == 1 && table.Chunks(i).front().last == 0 && (isApart || !table.HasRuleBelow(i));
-    if (score > best && !isGroup) {
+    if (score > best && !isGroup && contrasts >= 0) {
       best = score;
       head = i + 1;
     }

@@ -1,6 +1,7 @@
 #include "platform/host/recognition/tables/table_finder.h"
 
 #include <algorithm>
+#include <cmath>
 #include <iterator>
 
 #include "platform/host/base/boxes.h"
@@ -38,6 +39,27 @@ std::vector<int> Inside(const PagePieces& page, const std::vector<int>& texts, c
   for (auto text = first; text != texts.end() && page.texts[*text].baseline < box.top; ++text)
     if (!isTaken[*text] && Holds(box, page.texts[*text])) inside.push_back(*text);
   return inside;
+}
+
+bool AreOneWord(const TextPiece& a, const TextPiece& b) {
+  constexpr double kLetterGap = 0.12;  // of the size
+  return a.baseline == b.baseline && std::abs(b.box.left - a.box.right) < kLetterGap * a.size;
+}
+
+/// Takes the labels of charts out of the texts. A word that only begins beside a chart is none.
+void DropLabels(const PagePieces& page, std::vector<int>* texts) {
+  const std::vector<FloatRect> charts = FindCharts(page);
+  if (charts.empty()) return;
+  const auto isInside = [&](int index) {
+    return std::ranges::any_of(charts, [&](const FloatRect& chart) { return Holds(chart, page.texts[index]); });
+  };
+  std::vector<int> kept;
+  for (auto word = texts->begin(), next = word; word != texts->end(); word = next) {
+    do ++next;
+    while (next != texts->end() && AreOneWord(page.texts[*(next - 1)], page.texts[*next]));
+    if (!std::all_of(word, next, isInside)) kept.insert(kept.end(), word, next);
+  }
+  *texts = std::move(kept);
 }
 
 /// Readers of Arabic and Hebrew begin a row at the right. The head tells, for the cells may hold anything.
@@ -154,8 +176,7 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
   std::vector<int> texts;
   for (size_t i = 0; i < page.texts.size(); ++i)
     if (page.texts[i].IsRunning() && !isTaken[i]) texts.push_back(static_cast<int>(i));
-  for (const FloatRect& chart : FindCharts(page))
-    std::erase_if(texts, [&](int index) { return Holds(chart, page.texts[index]); });
+  DropLabels(page, &texts);
   std::stable_sort(texts.begin(), texts.end(),
                    [&page](int a, int b) { return page.texts[a].baseline < page.texts[b].baseline; });
 

@@ -127,6 +127,24 @@ TEST(TableFinder, HeadsMayLackRulesBetweenThemAndCellsBelow) {
   EXPECT_EQ(divided.Tables(), Tables{"*Kind | *Price [1x2]\n* | *Normal | *Fast" + rows});
 }
 
+TEST(TableFinder, BoldNamesInDrawnRowsHeadNoColumns) {
+  PageContent page;
+  for (double y : {700, 680, 660, 640}) page.Line(50, y, 250, y);
+  for (double x : {50, 150, 250}) page.Line(x, 640, x, 700);
+  page.Text(60, 685, "Place", "F2").Text(60, 665, "Time", "F2").Text(60, 645, "Car", "F2");
+  page.Text(160, 685, "Mill Bank").Text(160, 665, "14:07, 14:31").Text(160, 645, "blue");
+  EXPECT_EQ(page.Tables(), Tables{"*Place | Mill Bank\n*Time | 14:07, 14:31\n*Car | blue"});
+}
+
+TEST(TableFinder, WordsThatBeginBesideAPictureStayWhole) {
+  PageContent page;
+  page.Add("100 600 m 130 640 l 160 610 l 200 650 l S").Line(212, 655, 330, 655).Line(212, 602, 330, 602);
+  page.Row(640, {{205, "In"}, {213.34, "gresso"}, {300, "12"}})
+      .Row(626, {{205, "Po"}, {217.23, "sterno"}, {300, "19"}});
+  page.Row(612, {{205, "Fi"}, {213.34, "lature"}, {300, "23"}});
+  EXPECT_EQ(page.Tables(), Tables{"*In gresso | 12\n*Po sterno | 19\n*Fi lature | 23"});
+}
+
 TEST(TableFinder, BrokenRulesPartColumns) {
   // The lines of a justified cell have gaps as wide as those between columns.
   PageContent page;
