@@ -1,5 +1,8 @@
 #include "engine/order/page_overlay.h"
 
+#include <algorithm>
+#include <set>
+
 #include "engine/content/provider_proxy.h"
 #include "engine/content/rects.h"
 #include "engine/order/item_structure.h"
@@ -31,6 +34,29 @@ std::u16string MapRole(CTagTree* tree, const std::u16string& type) {
 }
 
 bool IsTableItem(IPDF_ContentItem& item) { return FindAround(GetOrderItemElement(item), {"Table"}); }
+
+bool HasOnlyPaths(IPDF_ContentItem& item) {
+  if (item.GetType() != kContentContainer) return item.GetType() == kContentPath;
+  for (int i = 0, count = static_cast<int>(item.GetChildCount()); i < count; ++i)
+    if (!HasOnlyPaths(*item.GetChild(i))) return false;
+  return true;
+}
+
+/// The borders of a table can be an item of their own. A click on them is meant for the words between them.
+void LeaveOutBorders(std::map<int, FloatRect>& tableItems, const OrderItems& items) {
+  std::set<QPD_StructElement*> tablesWithWords;
+  std::map<int, QPD_StructElement*> borders;
+  for (const auto& [i, rect] : tableItems) {
+    QPD_StructElement* table = FindAround(GetOrderItemElement(*items[i].front()), {"Table"});
+    if (std::ranges::all_of(items[i], [](const auto& content) { return HasOnlyPaths(*content); })) {
+      borders[i] = table;
+    } else {
+      tablesWithWords.insert(table);
+    }
+  }
+  for (const auto& [i, table] : borders)
+    if (tablesWithWords.contains(table)) tableItems.erase(i);
+}
 
 bool IsCellContent(IPDF_ContentItem& item) { return IsOneOf(GetTag(item), {"TH", "TD"}) || IsTableItem(item); }
 
@@ -82,6 +108,7 @@ class OverlayPainter {
       if (data_.GetOptions().showCells && IsTableItem(*items[i][0])) tableItems.emplace(i, rect);
     }
     if (labels.empty()) return;
+    LeaveOutBorders(tableItems, items);
     if (data_.GetOptions().showCells && !overlay.cells.empty()) {
       std::list<OverlayRect> cells;
       for (const FloatRect& rect : overlay.cells) cells.push_back({rect});

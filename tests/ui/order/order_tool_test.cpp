@@ -108,6 +108,22 @@ TEST_F(OrderTool, AClickTakesATableAndAFrameWhatItEncloses) {
   EXPECT_EQ(test::ToOutline(StructText()), "Table(TR(TD(a) TH(b)) TR(TD(c) TD(d)))");
 }
 
+TEST_F(OrderTool, AClickOnATableMeansItsWordsNotItsBorders) {
+  Start(test::Pdf(
+      {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 4 0 R >>",
+       "<< /Type /Pages /Count 1 /Kids [9 0 R] /MediaBox [0 0 200 200] /Resources << /Font << /F 3 0 R >> >> >>",
+       "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
+       "<< /Type /StructTreeRoot /K [8 0 R 5 0 R] /ParentTree << /Nums [0 [7 0 R 8 0 R 7 0 R]] >> >>",
+       "<< /S /Table /P 4 0 R /K 6 0 R >>", "<< /S /TR /P 5 0 R /K 7 0 R >>",
+       "<< /S /TD /P 6 0 R /Pg 9 0 R /K [0 2] >>", "<< /S /P /P 4 0 R /Pg 9 0 R /K 1 >>",
+       "<< /Type /Page /Parent 2 0 R /Contents 10 0 R /StructParents 0 >>",
+       test::Stream(Marked("TD", 0, "5 80 180 50 re S\n") + Marked("P", 1, Text("above", 180)) +
+                    Marked("TD", 2, Text("cell", 100)))}));
+  ClickBox(2);
+  Push(u"pbt_h1");
+  EXPECT_EQ(test::ToOutline(StructText()), "P(above) H1(cell)");
+}
+
 TEST_F(OrderTool, FramesAddAndTakeAway) {
   Start(TaggedPdf({{Marked("P", 0, "BT /F 16 Tf 20 50 Td [(Some ) -300 (w) 40 (ord) -200 ( here)] TJ ET\n"), {"P"}}}));
   Frame({5, 30, 195, 90}, 0, kModifierControl);
