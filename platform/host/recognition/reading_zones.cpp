@@ -213,13 +213,6 @@ bool ShareColumn(const FloatRect& a, const FloatRect& b) {
          kSameColumn * std::min(a.right - a.left, b.right - b.left);
 }
 
-int FirstTextOf(const FoundTable& table) {
-  int first = std::numeric_limits<int>::max();
-  for (const FoundCell& cell : table.cells)
-    if (!cell.texts.empty()) first = std::min(first, cell.texts.front());
-  return first;
-}
-
 ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>& lines,
                            const std::vector<FoundTable>& tables, const std::vector<FoundFigure>& figures,
                            bool isRightToLeft) {

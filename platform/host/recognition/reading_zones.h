@@ -18,8 +18,6 @@ namespace host {
 
 /// True for boxes that stand below each other, at least with half of their width.
 bool ShareColumn(const FloatRect& a, const FloatRect& b);
-/// By the order of painting.
-int FirstTextOf(const FoundTable& table);
 
 class ReadingZones {
  public:

@@ -97,6 +97,10 @@ bool IsWrapped(const TextChunk& above, const TextChunk& below, double width, dou
 
 bool HasProse(const ChunkLine& line) { return std::ranges::any_of(line.chunks, &TextChunk::isProse); }
 
+bool Touch(const TextPiece& left, const TextPiece& right) {
+  return std::abs(right.box.left - left.box.right) < kLetterGap * left.size;
+}
+
 bool AreSame(const TextChunk& a, const TextChunk& b) {
   constexpr double kHair = 0.5;
   return a.letters == b.letters && a.digits == b.digits && a.number == b.number &&
@@ -278,16 +282,13 @@ double ChunkReader::BaselineOf(int text) const {
   constexpr int kMostPieces = 8;
   constexpr int kMostSigns = 2;  // one above the other
   const TextPiece& sign = page_.texts[text];
-  const auto touch = [](const TextPiece& left, const TextPiece& right) {
-    return std::abs(right.box.left - left.box.right) < kLetterGap * left.size;
-  };
   int first = text;
   while (first > 0 && text - first < kMostPieces && page_.texts[first - 1].baseline == sign.baseline &&
-         page_.texts[first - 1].size == sign.size && touch(page_.texts[first - 1], page_.texts[first]))
+         page_.texts[first - 1].size == sign.size && Touch(page_.texts[first - 1], page_.texts[first]))
     --first;
   for (int before = first - 1; before >= std::max(0, first - kMostSigns); --before) {
     const TextPiece& letter = page_.texts[before];
-    if (sign.size < kSignSize * letter.size && touch(letter, page_.texts[first]) &&
+    if (sign.size < kSignSize * letter.size && Touch(letter, page_.texts[first]) &&
         std::abs(sign.baseline - letter.baseline) < kSignRise * letter.size)
       return letter.baseline;
   }

@@ -65,6 +65,8 @@ struct ChunkLine {
 /// was ended on purpose.
 bool IsWrapped(const TextChunk& above, const TextChunk& below, double width, double size);
 bool HasProse(const ChunkLine& line);
+/// Letters as close make one word, whoever writes them one by one.
+bool Touch(const TextPiece& left, const TextPiece& right);
 /// Do they say the same, as far as their letters, digits and width tell?
 bool AreSame(const TextChunk& a, const TextChunk& b);
 FloatRect BoxOf(const ChunkLine& line);

@@ -6,7 +6,6 @@
 #include <span>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/tables/chunk_lines.h"
 
 namespace host {
 
@@ -123,25 +122,28 @@ void SplitRows(const PagePieces& page, const TableRules& rules, FoundTable* tabl
   });
 }
 
-void PartColumns(const PagePieces& page, const TableRules& rules, const std::vector<double>& edges, FoundTable* table) {
+std::vector<FoundCell> CellsBetween(const std::vector<double>& edges, const FloatRect& box,
+                                    const std::vector<ChunkLine>& lines) {
   const std::vector<double> inner(edges.begin() + 1, edges.end() - 1);
+  std::vector<FoundCell> cells(edges.size() - 1);
+  for (size_t column = 0; column < cells.size(); ++column) {
+    cells[column].column = static_cast<int>(column);
+    cells[column].box = {static_cast<float>(edges[column]), box.bottom, static_cast<float>(edges[column + 1]), box.top};
+  }
+  for (const ChunkLine& line : lines)
+    for (const TextChunk& chunk : line.chunks) {
+      if (!KeepsToColumn(chunk, inner)) return {};
+      std::vector<int>& texts = cells[FirstColumn(chunk, inner)].texts;
+      texts.insert(texts.end(), chunk.texts.begin(), chunk.texts.end());
+    }
+  return cells;
+}
+
+void PartColumns(const PagePieces& page, const TableRules& rules, const std::vector<double>& edges, FoundTable* table) {
   Rebuild(table, [&](Row row, bool isAlone, FoundTable* rebuilt) {
     if (!isAlone || row.size() > 1) return Append(row, rebuilt);
-    std::vector<FoundCell> cells(edges.size() - 1, row.front());
-    for (size_t column = 0; column < cells.size(); ++column) {
-      FoundCell& cell = cells[column];
-      cell.texts.clear();
-      cell.column = static_cast<int>(column);
-      cell.columnSpan = 1;
-      cell.box.left = static_cast<float>(edges[column]);
-      cell.box.right = static_cast<float>(edges[column + 1]);
-    }
-    for (const ChunkLine& line : ChunkReader(page, rules).Lines(row.front().texts))
-      for (const TextChunk& chunk : line.chunks) {
-        if (!KeepsToColumn(chunk, inner)) return Append(row, rebuilt);
-        std::vector<int>& texts = cells[FirstColumn(chunk, inner)].texts;
-        texts.insert(texts.end(), chunk.texts.begin(), chunk.texts.end());
-      }
+    const std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(row.front().texts);
+    const std::vector<FoundCell> cells = CellsBetween(edges, row.front().box, lines);
     const size_t filled = std::ranges::count_if(cells, [](const FoundCell& cell) { return !cell.texts.empty(); });
     Append(2 * filled > cells.size() ? Row(cells) : row, rebuilt);
   });

@@ -1,6 +1,7 @@
 // Rules that only part groups of rows: the text between them tells the rows.
 #pragma once
 
+#include "platform/host/recognition/tables/chunk_lines.h"
 #include "platform/host/recognition/tables/table_finder.h"
 #include "platform/host/recognition/tables/table_rules.h"
 
@@ -12,6 +13,9 @@ void DropEmptyRows(const PagePieces& page, FoundTable* table);
 /// that has one beside it in all others.
 void SplitRows(const PagePieces& page, const TableRules& rules, FoundTable* table);
 
+/// A row with a cell between each two edges, which holds the texts there; nothing where a text reaches over an edge.
+std::vector<FoundCell> CellsBetween(const std::vector<double>& edges, const FloatRect& box,
+                                    const std::vector<ChunkLine>& lines);
 /// The rules between the columns may end below the head: its cells are what stands between the same edges.
 void PartColumns(const PagePieces& page, const TableRules& rules, const std::vector<double>& edges, FoundTable* table);
 

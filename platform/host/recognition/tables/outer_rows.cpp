@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "platform/host/recognition/tables/column_turns.h"
+#include "platform/host/recognition/tables/grid_rows.h"
 #include "platform/host/recognition/tables/white_strips.h"
 
 namespace host {
@@ -145,23 +146,16 @@ void AddHeadOfGrid(const TableRules& rules, std::vector<ChunkLine>* lines, Found
   top.from = table->box.left;
   top.to = table->box.right;
   const std::vector<ChunkLine> head = HeadOverCells(*lines, rules, top, area);
-  if (head.empty()) return;
+  const auto hasNumber = [](const ChunkLine& line) { return std::ranges::any_of(line.chunks, &TextChunk::IsNumber); };
+  if (head.empty() || std::ranges::any_of(head, hasNumber)) return;
 
-  std::vector<FoundCell> cells(table->columns);
-  for (int column = 0; column < table->columns; ++column) {
-    FoundCell& cell = cells[column];
-    cell.column = column;
-    cell.isHeader = true;
-    cell.box = {column > 0 ? static_cast<float>(area.edges[column - 1]) : table->box.left, table->box.top,
-                column + 1 < table->columns ? static_cast<float>(area.edges[column]) : table->box.right,
-                static_cast<float>(head.back().top)};
-  }
-  for (const ChunkLine& line : head)
-    for (const TextChunk& chunk : line.chunks) {
-      if (chunk.IsNumber() || !KeepsToColumn(chunk, area.edges)) return;
-      std::vector<int>& texts = cells[FirstColumn(chunk, area.edges)].texts;
-      texts.insert(texts.end(), chunk.texts.begin(), chunk.texts.end());
-    }
+  std::vector<double> edges = {top.from};
+  edges.insert(edges.end(), area.edges.begin(), area.edges.end());
+  edges.push_back(top.to);
+  const FloatRect box = {table->box.left, table->box.top, table->box.right, static_cast<float>(head.back().top)};
+  std::vector<FoundCell> cells = CellsBetween(edges, box, head);
+  if (cells.empty()) return;
+  for (FoundCell& cell : cells) cell.isHeader = true;
   for (ChunkLine& line : *lines)
     if (line.baseline > top.position && line.baseline <= head.back().baseline)
       std::erase_if(line.chunks, [&](const TextChunk& c) { return c.box.right >= top.from && c.box.left <= top.to; });
@@ -169,7 +163,7 @@ void AddHeadOfGrid(const TableRules& rules, std::vector<ChunkLine>* lines, Found
   for (FoundCell& cell : table->cells) ++cell.row;
   table->cells.insert(table->cells.begin(), cells.begin(), cells.end());
   ++table->rows;
-  table->box.top = cells.front().box.top;
+  table->box.top = box.top;
 }
 
 }  // namespace host

@@ -1,8 +1,8 @@
 #include "platform/host/recognition/tables/table_finder.h"
 
 #include <algorithm>
-#include <cmath>
 #include <iterator>
+#include <limits>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/charts.h"
@@ -41,11 +41,6 @@ std::vector<int> Inside(const PagePieces& page, const std::vector<int>& texts, c
   return inside;
 }
 
-bool AreOneWord(const TextPiece& a, const TextPiece& b) {
-  constexpr double kLetterGap = 0.12;  // of the size
-  return a.baseline == b.baseline && std::abs(b.box.left - a.box.right) < kLetterGap * a.size;
-}
-
 /// Takes the labels of charts out of the texts. A word that only begins beside a chart is none.
 void DropLabels(const PagePieces& page, std::vector<int>* texts) {
   const std::vector<FloatRect> charts = FindCharts(page);
@@ -53,10 +48,13 @@ void DropLabels(const PagePieces& page, std::vector<int>* texts) {
   const auto isInside = [&](int index) {
     return std::ranges::any_of(charts, [&](const FloatRect& chart) { return Holds(chart, page.texts[index]); });
   };
+  const auto areOneWord = [](const TextPiece& a, const TextPiece& b) {
+    return a.baseline == b.baseline && Touch(a, b);
+  };
   std::vector<int> kept;
   for (auto word = texts->begin(), next = word; word != texts->end(); word = next) {
     do ++next;
-    while (next != texts->end() && AreOneWord(page.texts[*(next - 1)], page.texts[*next]));
+    while (next != texts->end() && areOneWord(page.texts[*(next - 1)], page.texts[*next]));
     if (!std::all_of(word, next, isInside)) kept.insert(kept.end(), word, next);
   }
   *texts = std::move(kept);
@@ -169,6 +167,13 @@ std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules&
 }
 
 }  // namespace
+
+int FirstTextOf(const FoundTable& table) {
+  int first = std::numeric_limits<int>::max();
+  for (const FoundCell& cell : table.cells)
+    if (!cell.texts.empty()) first = std::min(first, cell.texts.front());
+  return first;
+}
 
 std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents) {
   std::vector<bool> isTaken(page.texts.size());

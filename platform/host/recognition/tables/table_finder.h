@@ -31,6 +31,9 @@ struct FoundTable {
   int doubt = 0;
 };
 
+/// The first of its texts, by the order of painting.
+int FirstTextOf(const FoundTable& table);
+
 /// No text stands in two tables, or in one of the contents too. A table that is drawn inside a cell is one of its own.
 std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents);
 
