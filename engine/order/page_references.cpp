@@ -39,7 +39,17 @@ bool IsPicture(const Node& element) {
          !element->GetText(kStructActualText).empty();
 }
 
+bool IsInPicture(const Node& reference) {
+  Node above = reference->GetParentNode();
+  while (!above->IsRoot() && !IsPicture(above)) above = above->GetParentNode();
+  return !above->IsRoot();
+}
+
 }  // namespace
+
+bool IsHeardThrough(const Node& reference, QPD_PageObject* object) {
+  return IsVisible(object) && (!IsDrawing(object) || IsInPicture(reference));
+}
 
 PageReferences::PageReferences(CTagTree& tree, QPD_Page* page) : page_(PDFPageGetDict(page)) {
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
@@ -68,10 +78,8 @@ bool PageReferences::IsSilent(const Node& node) const {
 
 bool PageReferences::IsHeard(const Node& reference) const {
   if (IsSilentReference(reference)) return false;
-  if (reference->GetKind() != kStructMarkedContent || !IsOnPage(reference) || heard_.contains(reference)) return true;
-  Node above = reference->GetParentNode();
-  while (!above->IsRoot() && !IsPicture(above)) above = above->GetParentNode();
-  return !above->IsRoot();
+  return reference->GetKind() != kStructMarkedContent || !IsOnPage(reference) || heard_.contains(reference) ||
+         IsInPicture(reference);
 }
 
 bool PageReferences::ConsistsOf(const Node& node, const std::set<Node>& references) const {

@@ -7,6 +7,9 @@
 
 namespace lumarch {
 
+/// The object is words or a picture. Underlines, borders and grounds are none, unless they are what a figure shows.
+bool IsHeardThrough(const ITagTree::Node& reference, QPD_PageObject* object);
+
 /// Tells which elements consist of some content of the page, and which end with it. Blanks and the annotations of links
 /// are silent: they belong to the text beside them and decide nothing. Knows the page's content as it was when this was
 /// made.

@@ -5,6 +5,7 @@
 #include "engine/content/content_marks.h"
 #include "engine/content/object_container.h"
 #include "engine/content/object_path.h"
+#include "engine/order/page_references.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
@@ -53,6 +54,18 @@ Node FindCellAround(Node node) {
   return node->IsRoot() ? nullptr : node;
 }
 
+/// The cells in which the object says something.
+void CollectCells(CTagTree& tree, const PageObjectLocation& location, std::set<Node>& cells) {
+  QPD_PageObject* object = GetObjectAtLocation(location);
+  if (const Node reference = tree.FindObjectContentRefRaw(PDFPageGetDict(location.page), location.list, object)) {
+    if (IsHeardThrough(reference, object)) cells.insert(FindCellAround(reference));
+    return;
+  }
+  QPD_PageObjectHolder* form = GetFormObjects(object);
+  for (const ListedObject& listed : ListObjects(form))
+    CollectCells(tree, {location.page, form, listed.position}, cells);
+}
+
 }  // namespace
 
 TagNodeInsertPos FindPlaceForObject(CTagTree& tree, int pageIndex, const PageObjectLocation& object, NewElement kind) {
@@ -74,12 +87,15 @@ TagNodeInsertPos FindPlaceForObject(CTagTree& tree, int pageIndex, const PageObj
 
 bool LieInSeveralCells(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces) {
   const auto tree = FindTagTree(document);
+  if (!tree) return false;
   std::set<Node> cells;
   for (const ContentPiece& piece : pieces) {
-    if (!tree || !piece.IsText() || IsBlankText(piece)) continue;
-    for (const Node& reference : tree->GetNodesOfContentItem({{page, piece.list, piece.position}}))
-      if (const Node cell = FindCellAround(reference)) cells.insert(cell);
+    if (!piece.annotation && !IsBlankText(piece)) CollectCells(*tree, {page, piece.list, piece.position}, cells);
+    if (!piece.annotation || IsLinkAnnotation(piece.annotation)) continue;
+    const Node reference = tree->FindAnnotRefRaw(PDFPageGetDict(page), piece.annotation);
+    if (reference) cells.insert(FindCellAround(reference));
   }
+  cells.erase(nullptr);
   return cells.size() > 1;
 }
 

@@ -12,7 +12,7 @@ enum class NewElement { kBlock, kCell };
 /// figures and the like are left, but for a cell in its row.
 TagNodeInsertPos FindPlaceForObject(CTagTree& tree, int pageIndex, const PageObjectLocation& object, NewElement kind);
 
-/// Blanks, and the borders of cells, do not count.
+/// Words, pictures and fields do. Blanks, the borders of cells and links do not count.
 bool LieInSeveralCells(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces);
 
 }  // namespace lumarch

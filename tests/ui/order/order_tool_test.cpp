@@ -108,6 +108,34 @@ TEST_F(OrderTool, AClickTakesATableAndAFrameWhatItEncloses) {
   EXPECT_EQ(test::ToOutline(StructText()), "Table(TR(TD(a) TH(b)) TR(TD(c) TD(d)))");
 }
 
+TEST_F(OrderTool, PicturesStayInCellsOfTheirOwn) {
+  const std::string image = "q 20 0 0 20 60 90 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n", drawing = "60 90 9 9 re f\n";
+  const struct {
+    const char* element;
+    std::string content;
+    bool isPicture;
+  } cases[] = {{"P", image, true}, {"P", "/Fm Do\n", true}, {"Figure", drawing, true}, {"P", drawing, false}};
+  for (const auto& [element, content, isPicture] : cases) {
+    SCOPED_TRACE(element + (' ' + content));
+    Start(
+        test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 4 0 R >>",
+                   "<< /Type /Pages /Count 1 /Kids [10 0 R] /MediaBox [0 0 200 200] /Resources << /Font << /F 3 0 R >> "
+                   "/XObject << /Fm 12 0 R >> >> >>",
+                   "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
+                   "<< /Type /StructTreeRoot /K 5 0 R /ParentTree << /Nums [0 [7 0 R 9 0 R]] >> >>",
+                   "<< /S /Table /P 4 0 R /K 6 0 R >>", "<< /S /TR /P 5 0 R /K [7 0 R 8 0 R] >>",
+                   "<< /S /TH /P 6 0 R /Pg 10 0 R /K 0 >>", "<< /S /TD /P 6 0 R /K 9 0 R >>",
+                   "<< /S /" + std::string(element) + " /P 8 0 R /Pg 10 0 R /K 1 >>",
+                   "<< /Type /Page /Parent 2 0 R /Contents 11 0 R /StructParents 0 >>",
+                   test::Stream(Marked("TH", 0, Text("word", 90)) + Marked(element, 1, content)),
+                   test::Stream(image, "/Type /XObject /Subtype /Form /BBox [0 0 200 200]")}));
+    Frame(kWholePage);
+    if (isPicture) editor_.Expect(u"cannot be changed into one cell");
+    Push(u"pbt_cell");
+    EXPECT_EQ(document_->Undo().CountUndo(), isPicture ? 0 : 1);
+  }
+}
+
 TEST_F(OrderTool, AClickOnATableMeansItsWordsNotItsBorders) {
   Start(test::Pdf(
       {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 4 0 R >>",
