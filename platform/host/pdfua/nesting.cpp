@@ -188,6 +188,7 @@ void ArrangeTable(QPD_StructTree& tree, QPD_StructElement* table) {
 
 void RepairNesting(QPD_Document& document, const std::vector<Failure>& failures) {
   QPD_StructTree* tree = QPD_StructTree::Of(&document);
+  ElementBoxes boxes(document);
   for (const Failure& failure : failures) {
     QPD_StructElement* element = ElementOf(failure);
     const std::string type = StandardType(*element);
@@ -198,7 +199,7 @@ void RepairNesting(QPD_Document& document, const std::vector<Failure>& failures)
     } else if (type == "Table") {
       JoinCaptions(*tree, *element);
       ArrangeTable(*tree, element);
-      FillTable(*tree, *element);
+      FillTable(*tree, *element, boxes);
     } else if (type == "Caption" && IsMisplacedCaption(*element, HolderOf(*element))) {
       JoinCaptions(*tree, *element->Parent());
       if (tree->Contains(element)) tree->Insert(element, element->Parent(), 0);

@@ -2,8 +2,11 @@
 
 #include <algorithm>
 #include <numeric>
+#include <span>
 
-#include "platform/host/structure/table_layout.h"
+#include "platform/host/base/boxes.h"
+#include "platform/host/pdfua/column_places.h"
+#include "platform/host/pdfua/table_spans.h"
 
 namespace host {
 
@@ -18,32 +21,81 @@ std::vector<size_t> CountRealColumns(const TableLayout& layout) {
   return before;
 }
 
-void SetSpan(QPD_StructElement* cell, const char* key, size_t span) {
-  QPD_Object* value = cell->Attribute("Table", key);
-  if (const auto wanted = static_cast<int>(span); (value ? value->Integer(1) : 1) != wanted)
-    cell->SetAttribute("Table", key, NewInteger(wanted));
+/// What stands in the columns, as far as rows without a gap tell.
+std::vector<FloatRect> FindColumns(const std::vector<TableCell>& cells, const std::vector<size_t>& missing,
+                                   size_t width, ElementBoxes& boxes) {
+  std::vector<FloatRect> columns(width);
+  for (const TableCell& cell : cells)
+    if (cell.columns == 1 && missing[cell.row] == 0)
+      columns[cell.column] = Union(columns[cell.column], boxes.Around(*cell.element));
+  return columns;
 }
+
+/// Gives the rows of a table their empty cells, from the top to the bottom.
+class RowFiller {
+ public:
+  RowFiller(QPD_StructTree& tree, ElementBoxes& boxes, const std::vector<FloatRect>& columns)
+      : tree_(tree), boxes_(boxes), places_(columns), free_(columns.size()) {}
+
+  void Fill(QPD_StructElement* row, size_t index, std::span<const TableCell> cells, size_t missing) {
+    std::vector<size_t> open;
+    for (size_t column = 0; column < free_.size(); ++column)
+      if (free_[column] <= index) open.push_back(column);
+    std::vector<PlacedCell> placed;
+    for (const TableCell& cell : cells)
+      placed.push_back({missing > 0 ? boxes_.Around(*cell.element) : FloatRect(), cell.columns});
+    const std::vector<size_t> starts = places_.Arrange(placed, open);
+
+    size_t end = 0;
+    for (size_t i = 0; i < cells.size(); ++i) {
+      Insert(cells[i].element->Parent(), cells[i].element, starts[i] - end);
+      end = starts[i] + cells[i].columns;
+      for (size_t column = starts[i]; column < end; ++column) free_[open[column]] = index + cells[i].rows;
+    }
+    Insert(row, nullptr, open.size() - end);
+  }
+
+ private:
+  /// In front of `next`, or at the end.
+  void Insert(QPD_StructElement* parent, const QPD_StructNode* next, size_t count) {
+    const auto index = std::ranges::find(parent->Kids(), next) - parent->Kids().begin();
+    for (; count > 0; --count) tree_.Insert(tree_.NewElement("TD", parent->Page()), parent, static_cast<int>(index));
+  }
+
+  QPD_StructTree& tree_;
+  ElementBoxes& boxes_;
+  ColumnPlaces places_;
+  /// For each column the first row that no cell takes yet.
+  std::vector<size_t> free_;
+};
 
 }  // namespace
 
-void FillTable(QPD_StructTree& tree, const QPD_StructElement& table) {
+void FillTable(QPD_StructTree& tree, const QPD_StructElement& table, ElementBoxes& boxes) {
+  CutSpans(TableLayout(table));
   const TableLayout layout(table);
   const std::vector<size_t> before = CountRealColumns(layout);
   std::vector<size_t> missing(layout.Rows().size(), before.back());
-  for (const TableCell& cell : layout.Cells()) {
-    const size_t columns = before[cell.column + cell.columns] - before[cell.column];
-    SetSpan(cell.element, "ColSpan", columns);
+  std::vector<TableCell> cells = layout.Cells();
+  for (TableCell& cell : cells) {
+    cell.columns = before[cell.column + cell.columns] - before[cell.column];
+    cell.column = before[cell.column];
+    SetSpan(cell.element, "ColSpan", cell.columns);
     SetSpan(cell.element, "RowSpan", cell.rows);
-    for (size_t row = cell.row; row < cell.row + cell.rows; ++row) missing[row] -= columns;
+    for (size_t row = cell.row; row < cell.row + cell.rows; ++row) missing[row] -= cell.columns;
   }
   // A damaged table can lack millions of cells. It gets none.
   constexpr size_t kMostForEach = 100;
-  if (std::accumulate(missing.begin(), missing.end(), size_t{0}) > kMostForEach * layout.Cells().size()) return;
-  for (size_t row = 0; row < missing.size(); ++row)
-    for (; missing[row] > 0; --missing[row]) {
-      QPD_StructElement* element = layout.Rows()[row];
-      tree.Insert(tree.NewElement("TD", element->Page()), element, static_cast<int>(element->Kids().size()));
-    }
+  const size_t all = std::accumulate(missing.begin(), missing.end(), size_t{0});
+  if (all == 0 || all > kMostForEach * cells.size()) return;
+
+  RowFiller filler(tree, boxes, FindColumns(cells, missing, before.back(), boxes));
+  std::span<const TableCell> rest(cells);
+  for (size_t row = 0; row < missing.size(); ++row) {
+    const auto end = std::ranges::find_if(rest, [&](const TableCell& cell) { return cell.row != row; });
+    filler.Fill(layout.Rows()[row], row, {rest.begin(), end}, missing[row]);
+    rest = {end, rest.end()};
+  }
 }
 
 }  // namespace host

@@ -1,11 +1,11 @@
 // Makes the cells of a table fill it: spans end where the next cell or the section does, and short rows get empty
-// cells.
+// cells where the page has none.
 #pragma once
 
-#include "platform/host/structure/struct_tree.h"
+#include "platform/host/pdfua/element_boxes.h"
 
 namespace host {
 
-void FillTable(QPD_StructTree& tree, const QPD_StructElement& table);
+void FillTable(QPD_StructTree& tree, const QPD_StructElement& table, ElementBoxes& boxes);
 
 }  // namespace host

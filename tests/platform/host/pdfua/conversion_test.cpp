@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <sstream>
+
 #include "platform/host/pdf/metadata.h"
 #include "platform/host/pdfua/text_language.h"
 #include "platform/host/structure/struct_tree.h"
@@ -35,6 +37,19 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
                   .root = "/ParentTree << /Nums [1 30 0 R] >>",
                   .annotations = {annotation + " /StructParent 1"},
                   .page = page};
+  };
+  // Two heads above a row of four cells, each at its place on the page.
+  const auto placed = [](const std::string& places) {
+    std::istringstream numbers(places);
+    std::string content;
+    for (int mcid = 60, x, y; numbers >> x >> y; ++mcid) {
+      content += "/TD <</MCID " + std::to_string(mcid) + ">> BDC BT /F1 12 Tf " + std::to_string(x) + " " +
+                 std::to_string(y) + " Td (Text) Tj ET EMC ";
+    }
+    const std::string head = "{/A << /O /Table /Scope /Column >>}";
+    return Sample{
+        .structure = "Document(Table(TR(TH" + head + "(60) TH" + head + "(61)) TR(TD(62) TD(63) TD(64) TD(65))))",
+        .content = content};
   };
   const struct {
     const char* name;
@@ -93,6 +108,14 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
        "TRTDTH/Scope/ColumnTH/Scope/ColumnTRTH/Scope/RowTDTDTRTDTDTH/Scope/Row"},
       {"a row that spans more columns than there are",
        tree("Table(TR(TD{/A << /O /Table /ColSpan 50 >>}(0)) TR(TD(1) TD(2)))"), "8222", "", "TRTD/ColSpan2TRTDTD"},
+      {"spans over more columns and rows than there are, in front of other cells",
+       tree("Table(TR(TD{/A << /O /Table /ColSpan 9 >>}(0) TD(1)) TR(TD{/A << /O /Table /RowSpan 2 >>}(2) TD(3)) "
+            "TR(TD(4) TD(5)))"),
+       "8222", "", "TRTD/ColSpan1TDTRTD/RowSpan1TDTRTDTD"},
+      {"heads that lack the first and the third", placed("120 700 300 700 30 600 120 600 210 600 300 600"), "8222", "",
+       "TRTDTH/Scope/ColumnTDTH/Scope/ColumnTR"},
+      {"the same in a table that is turned", placed("99 500 99 300 120 600 120 500 120 400 120 300"), "8222", "",
+       "TRTDTH/Scope/ColumnTDTH/Scope/ColumnTR"},
       {"a data cell that names no header among others that do",
        tree("Table(TR(TH{/ID (a)}(0) TH{/ID (b)}(1)) TR(TD{/A << /O /Table /Headers [(a)] >>}(2) TD(3)))"), "8253", "",
        "TH<a>/Scope/ColumnTH<b>/Scope/Column"},

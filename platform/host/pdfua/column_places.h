@@ -1,0 +1,43 @@
+// Where the columns of a table stand on the page.
+#pragma once
+
+#include <cstddef>
+#include <vector>
+
+#include "platform/interface/types.h"
+
+namespace host {
+
+struct PlacedCell {
+  /// Empty where nothing is known of its place.
+  FloatRect box;
+  size_t columns;
+};
+
+/// The columns follow one another in any direction: leftwards in Arabic, downwards in a table that is turned.
+class ColumnPlaces {
+ public:
+  /// The boxes are those of each column's content, and empty where nothing is known of it.
+  explicit ColumnPlaces(const std::vector<FloatRect>& columns);
+
+  /// In which of the open columns each cell of a row begins, when they are more than it needs. Where the page does not
+  /// tell, the last ones stay free.
+  std::vector<size_t> Arrange(const std::vector<PlacedCell>& cells, const std::vector<size_t>& open) const;
+
+ private:
+  struct Extent {
+    double start;
+    double end;
+  };
+  enum class Direction { kRight, kLeft, kDown, kUp };
+
+  static Extent Along(const FloatRect& box, Direction direction);
+  /// How far a cell stands from where it would if it reached over these columns: at its beginning, middle or end,
+  /// whichever is nearest.
+  double Misfit(const FloatRect& cell, size_t first, size_t last) const;
+
+  Direction direction_ = Direction::kRight;
+  std::vector<Extent> columns_;
+};
+
+}  // namespace host
