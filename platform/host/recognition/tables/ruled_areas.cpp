@@ -102,21 +102,6 @@ class RuledAreaFinder {
     return common;
   }
 
-  /// Dots and dashes of a rule meet where no cells do: then more text runs through than ends there.
-  static bool IsCrossed(const std::vector<ChunkLine>& lines, double edge) {
-    int crossing = 0;
-    int divided = 0;
-    for (const ChunkLine& line : lines) {
-      const auto next = std::ranges::find_if(line.chunks, [edge](const auto& chunk) { return chunk.box.right > edge; });
-      if (next == line.chunks.end()) continue;
-      if (!KeepsToColumn(*next, {edge}))
-        ++crossing;
-      else if (next != line.chunks.begin())
-        ++divided;
-    }
-    return crossing > 1 && crossing > divided;
-  }
-
   /// Does the text between the rules stand in columns?
   bool HasRows(const TableRule& top, const TableRule& bottom) const {
     const std::vector<double> joints = CommonJoints({&top, &bottom});
@@ -180,7 +165,6 @@ class RuledAreaFinder {
          ++line)
       if (ChunkLine part = Between(*line, top.from, top.to); !part.chunks.empty()) parts.push_back(std::move(part));
     area.edges = CommonJoints(rules);
-    std::erase_if(area.edges, [&parts](double edge) { return IsCrossed(parts, edge); });
     int divided = 0;
     for (ChunkLine& part : parts) {
       part = Joined(std::move(part), area.edges);

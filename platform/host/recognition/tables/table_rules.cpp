@@ -31,7 +31,10 @@ std::vector<TableRule> Join(std::vector<TableRule> pieces) {
       }
       TableRule& rule = joined.back();
       constexpr double kSamePlace = 1.5;
-      if (pieces[i].from > rule.to - kSamePlace && pieces[i].to > rule.to + kSamePlace) rule.joints.push_back(rule.to);
+      constexpr double kLongestDash = 5;
+      if (pieces[i].from > rule.to - kSamePlace && pieces[i].to > rule.to + kSamePlace &&
+          pieces[i].Length() > kLongestDash)
+        rule.joints.push_back(rule.to);
       rule.to = std::max(rule.to, pieces[i].to);
       rule.isDrawn |= pieces[i].isDrawn;
     }

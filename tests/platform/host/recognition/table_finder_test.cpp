@@ -372,7 +372,7 @@ TEST(TableFinder, LinesThatDecorateThePageHideNoTable) {
 TEST(TableFinder, DotsOfRulesPartNoColumns) {
   PageContent page;
   for (double y : {710, 690, 670, 650})
-    for (double x : {50, 75, 100, 180, 260}) page.Line(x, y, x < 100 ? x + 25 : x + 80, y);
+    for (double x = 50; x < 340; x += 2.25) page.Line(x, y, x + 0.7, y);
   page.Row(695, {{55, "Meter"}, {185, "Last"}, {265, "Now"}}, "F2");
   page.Row(675, {{55, "By day, at home"}, {185, "34,942"}, {265, "35,287"}});
   page.Row(655, {{55, "By night, at home"}, {185, "11,647"}, {265, "11,819"}});
