@@ -96,8 +96,9 @@ void StructureMover::PartBefore(Node node, const Node& text) {
         tree_.MoveNode(node, rest, rest->GetLastChild());
       }
       hasMoved_ = true;
-      // What moves may be in it.
-      for (const Node& reference : CollectContentKids(rest)) emptied_.Watch(reference);
+      // What moves may be in the rest, and no more than a ground in front of it.
+      for (const Node& part : {element, rest})
+        for (const Node& reference : CollectContentKids(part)) emptied_.Watch(reference);
       if (element == text) return;
       node = rest;
     } else {

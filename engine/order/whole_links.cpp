@@ -69,8 +69,14 @@ void WholeLinks::TakeAnnotation(const ITagTree::Node& element, QPD_Dictionary* a
   const bool isInLink = former && IsLink(former);
   if (isInLink && former->GetChildCount() > 1 && !PageReferences(tree_, page_).ConsistsOf(former, {})) return;
   const ContentPieces content = FindContentUnder(annotation);
-  // A link over nothing would be a new element without a word.
-  if (content.empty()) return;
+  if (content.empty()) {
+    // A link over nothing gets no new element, for that would have no word. The one that it has goes along: it must not
+    // keep an empty table alive.
+    if (!isInLink || IsGrouping(element) || IsWithin(element, former)) return;
+    const auto around = former->GetParentNode();
+    tree_.MoveNode(former, element, element->GetLastChild());
+    return tree_.DeleteWhenEmpty(around);
+  }
   EmptiedElements emptied(tree_, page_);
   if (reference) emptied.Watch(reference);
   // Each line of a link may have an annotation of its own.

@@ -228,6 +228,17 @@ TEST_F(OrderEdits, UnderlineThatMovesAloneIsNoHeading) {
   EXPECT_EQ(Outline(), "H1(Title) P(text)");
 }
 
+TEST_F(OrderEdits, GroundInFrontOfWhatMovesIsNoParagraph) {
+  const std::string ground = "0.8 g 10 130 100 20 re f 0 g\n";
+  Open(TaggedPdf({{Marked("P", 0, ground) + Marked("P", 1, Text("text", 140)) + Marked("H1", 2, Text("Title", 180)),
+                   {"P", "P", "H1"}}}));
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto all = tree->GetRoot()->GetChild(0);
+  ASSERT_FALSE(tree->MergeNodesInto(all->GetChild(1), all->GetChild(0), all->GetChild(0)->GetLastChild()).empty());
+  ASSERT_EQ(Order().MoveItems(0, {2}, 0), kOrderChanged);
+  EXPECT_EQ(Outline(), "H1(Title) P(text)");
+}
+
 TEST_F(OrderEdits, TopOfAPageIsBehindThePageBefore) {
   Open(TaggedPdf(
       {{Marked("P", 0, Text("one", 100)), {"P"}},
@@ -494,6 +505,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"P(NonStruct(a) Span(b)) P(c)", kTagAsHeading2, lines(1, 1), "P(NonStruct(a)) H2(b) P(c)"},
       {"P(a) Link(@Link) P(b)", kTagAsParagraph, kPage, "P(a  Link(@ b))"},
       {"P(a) P(Link(@Link))", kTagAsHeading2, lines(1, 1), "P(a) P(Link(@))"},
+      {"Table(TR(TD(a)) TR(TD(Link(@Link))))", kTagAsNote, lines(0, 0), "Note(a Link(@))"},
       {"P(a | _) P(b)", kTagAsHeading2, kPage, "H2(a) P(b)"},
       {"P(a Sect(P())) P(b)", kTagAsHeading2, lines(0, 0), "H2(a) P(b)"},
       {"Table(TR(TD(a) TD(b)) TR(TD(c) TD(d)) TR(TD(e) TD(f)))", kTagAsHeading2, lines(1, 1),
