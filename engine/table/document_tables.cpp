@@ -2,6 +2,7 @@
 
 #include "engine/document/page_index.h"
 #include "engine/table/content_geometry.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/geometry.h"
@@ -16,11 +17,9 @@ using Node = DocumentTables::Node;
 
 bool IsTableElement(const Node& node) { return node->GetType() == u"Table"; }
 
-Node FindOutermostTable(Node node) {
-  Node table;
-  for (; node; node = node->GetParentNode())
-    if (IsTableElement(node)) table = node;
-  return table;
+Node FindTableAround(Node node) {
+  while (node && !IsTableElement(node)) node = node->GetParentNode();
+  return node;
 }
 
 bool IsSmaller(const FloatRect& a, const FloatRect& b) {
@@ -30,7 +29,7 @@ bool IsSmaller(const FloatRect& a, const FloatRect& b) {
 }  // namespace
 
 CTableEditor_Table* DocumentTables::FindTableOfContent(QPD_Document* document, QPD_Page* page, const Node& node) {
-  const Node table = document && PDFPageGetDocument(page) == document ? FindOutermostTable(node) : nullptr;
+  const Node table = document && PDFPageGetDocument(page) == document ? FindTableAround(node) : nullptr;
   if (!table || (node != table && node->GetKind() == kStructElement)) return nullptr;
   const auto [known, isNew] = tables_.try_emplace(table);
   if (isNew) known->second = BuildTableModel(document, table);
@@ -47,7 +46,8 @@ CTableEditor_Table* DocumentTables::FindTableAtPoint(QPD_Document* document, QPD
     if (!table) continue;
     ComputeContentGeometry(*table, page);
     if (!FloatRectContainsPoint(table->contentRect, point.x, point.y)) continue;
-    if (!best || IsSmaller(table->contentRect, best->contentRect)) best = table;
+    const bool isInner = best && IsWithin(table->element, best->element);
+    if (!best || isInner || IsSmaller(table->contentRect, best->contentRect)) best = table;
   }
   return best;
 }

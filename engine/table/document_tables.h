@@ -10,9 +10,9 @@ class DocumentTables {
  public:
   using Node = std::shared_ptr<ITagTreeNode>;
 
-  /// By its element, or by a reference in it.
+  /// By its element, or by a reference in it. Of tables within tables it is the innermost.
   CTableEditor_Table* FindTableOfContent(QPD_Document* document, QPD_Page* page, const Node& node);
-  /// The first there, or a later one that is both narrower and lower.
+  /// The innermost there; of several beside each other the first, or a later one that is both narrower and lower.
   CTableEditor_Table* FindTableAtPoint(QPD_Document* document, QPD_Page* page, const FloatPoint& point);
   /// On all pages.
   TableParts& GetParts(const CTableEditor_Table& part) { return tables_.at(part.element); }

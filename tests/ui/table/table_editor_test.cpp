@@ -429,6 +429,12 @@ TEST_F(TableEditor, DocumentMayCloseAtAnyTime) {
   EXPECT_TRUE(theApp.GetReadingOrderTool()->IsCurrent());
 }
 
+TEST_F(TableEditor, AClickInATableWithinACellMeansTheInnerOne) {
+  ASSERT_TRUE(EditOutline("Table(TR(TD(Table(TR(TD(a) TD(b))))) TR(TD(c)))"));
+  Change(0, 0, [](Person& person) { person.Click(u"radioButton_HeaderCell"); });
+  EXPECT_EQ(FindSaved("(T[HD]) ", "pdfinfo -struct"), (Texts{"TD", "TH", "TD", "TD"}));
+}
+
 TEST_F(TableEditor, OddTablesOpenFromTheTagsPanel) {
   for (const char* rows :
        {"TR(TH(a) TD(b) TD(c)) TR() TR(TD(d)) TR(TD(_) TD(_))",
