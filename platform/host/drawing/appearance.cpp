@@ -2,6 +2,7 @@
 
 #include "platform/host/annotations/annot_list.h"
 #include "platform/host/base/boxes.h"
+#include "platform/host/content/layers.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/content/read_matrix.h"
 
@@ -25,6 +26,7 @@ QPD_Stream* NormalAppearance(QPD_Dictionary* annotation) {
 Appearance AppearanceOf(QPD_Document* document, const QPD_Annot& annotation) {
   QPD_Dictionary* dictionary = annotation.Dict();
   if (dictionary->GetInteger("F") & (kHidden | kNoView) || annotation.Subtype() == "Popup") return {};
+  if (!Layers(*document).IsShown(dictionary->GetDictionary("OC"))) return {};
   const QPD_Form* form = FormContent(document, NormalAppearance(dictionary));
   if (!form) return {};
   const Matrix matrix = ReadMatrix(*form->Dict(), "Matrix");

@@ -8,6 +8,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/image_object.h"
+#include "platform/host/content/layers.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/content/path_object.h"
 #include "platform/host/content/read_matrix.h"
@@ -77,7 +78,9 @@ void Painter::DrawList(const QPD_PageObjectHolder& list, const Matrix& matrix, c
     return DrawMask(list.Document(), mask, maskMatrix);
   };
   Level level{list, matrix, around, {cairo_, matrix, transparency, drawMask}};
-  for (const QPD_PageObject* object : list.Objects()) DrawObject(level, *object);
+  const Layers layers(*list.Document());
+  for (const QPD_PageObject* object : list.Objects())
+    if (!layers.HidingLayer(*object)) DrawObject(level, *object);
 }
 
 void Painter::DrawForm(const QPD_Form& form, const Matrix& matrix, const GraphicsState* around,

@@ -55,7 +55,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
     measures_.Add(page.lines);
     sheet_.Add(page.lines, page.figures, page.pieces.annotations);
     titles_.Add(frame, page.lines);
-    for (const TurnedText& turned : page.turned) titles_.Add({i, turned.visible}, turned.lines);
+    for (const TextApart& apart : page.apart) titles_.Add({i, apart.visible}, apart.lines);
     for (const FoundContents& one : page.contents) contents[i].push_back(one.box);
     objects[i] = contents[i];
     for (const FoundTable& table : page.tables) objects[i].push_back(table.box);
@@ -176,12 +176,11 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
                     .isContinued = neighbours.isContinued && i == last});
   }
   maker.AddArtifact(page.lineNumbers);
-  for (TurnedText& one : page.turned) {
-    TextInWork turned = {{index, one.visible}, std::move(one.lines), selection != nullptr};
-    TakeMargins(&turned);
-    addMargins(turned);
-    for (const TextBlock& block : MakeBlocks(turned.lines, measures_, breaking_))
-      maker.AddBlock(block, turned.lines, {});
+  for (TextApart& one : page.apart) {
+    TextInWork apart = {{index, one.visible}, std::move(one.lines), selection != nullptr};
+    TakeMargins(&apart);
+    addMargins(apart);
+    for (const TextBlock& block : MakeBlocks(apart.lines, measures_, breaking_)) maker.AddBlock(block, apart.lines, {});
   }
   return maker.Finish();
 }

@@ -61,8 +61,11 @@ struct TextPiece {
   /// A number in the margin that counts the lines of the page: nobody reads it with them.
   bool countsLine = false;
 
+  /// The layer that hides it until somebody asks for it; null for what is seen.
+  const QPD_Dictionary* hiddenBy = nullptr;
+
   /// Part of the text that most of the page is.
-  bool IsRunning() const { return turn == 0 && !countsLine; }
+  bool IsRunning() const { return turn == 0 && !countsLine && !hiddenBy; }
   double Width() const { return box.right - box.left; }
   /// True for an accent that is painted by itself over a letter of the other piece.
   bool StandsOver(const TextPiece& other) const {

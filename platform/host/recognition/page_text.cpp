@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 #include <map>
+#include <utility>
 
 #include "platform/host/recognition/line_label.h"
 #include "platform/host/recognition/margin_notes.h"
@@ -120,21 +121,23 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasu
   MoveNotes(&lines);
   zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);
   zones.Sort(&lines);
-  if (!others.empty()) ReadTurned(others);
+  ReadApart(std::move(others));
 }
 
-void PageText::ReadTurned(const std::vector<int>& texts) {
-  for (int turn = 1; turn < 4; ++turn) {
-    std::vector<int> running;
-    for (int text : texts)
-      if (pieces.texts[text].turn == turn) running.push_back(text);
-    if (running.empty()) continue;
-    const Matrix matrix = TurnBack(turn);
+void PageText::ReadApart(std::vector<int> texts) {
+  while (!texts.empty()) {
+    const TextPiece& first = pieces.texts[texts.front()];
+    const auto rest = std::stable_partition(texts.begin(), texts.end(), [&](int text) {
+      return pieces.texts[text].turn == first.turn && pieces.texts[text].hiddenBy == first.hiddenBy;
+    });
+    const std::vector<int> running(texts.begin(), rest);
+    texts.erase(texts.begin(), rest);
+    const Matrix matrix = TurnBack(first.turn);
     PagePieces upright = pieces;
     for (int text : running) upright.texts[text].box = matrix.Box(pieces.texts[text].box);
     upright.drawings.clear();
     upright.boxes.clear();
-    turned.push_back({matrix.Box(pieces.visible), MakeLines(upright, running, false)});
+    apart.push_back({matrix.Box(pieces.visible), MakeLines(upright, running, false)});
   }
 }
 

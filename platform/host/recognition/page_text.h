@@ -13,8 +13,8 @@
 
 namespace host {
 
-/// Text that does not run as most of the page does, seen so that it runs from left to right.
-struct TurnedText {
+/// Text that does not run as most of the page does, or that a layer hides, seen so that it runs from left to right.
+struct TextApart {
   FloatRect visible;
   std::vector<LayoutLine> lines;
 };
@@ -33,10 +33,10 @@ struct PageText {
   /// Those in the margin.
   std::vector<int> lineNumbers;
   ReadingZones zones;
-  std::vector<TurnedText> turned;
+  std::vector<TextApart> apart;
 
  private:
-  void ReadTurned(const std::vector<int>& texts);
+  void ReadApart(std::vector<int> texts);
 };
 
 }  // namespace host

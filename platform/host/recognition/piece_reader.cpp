@@ -7,6 +7,7 @@
 #include "platform/host/content/form.h"
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/image_object.h"
+#include "platform/host/content/layers.h"
 #include "platform/host/content/path_object.h"
 #include "platform/host/pdf/object.h"
 #include "platform/host/recognition/color_hash.h"
@@ -120,8 +121,14 @@ void PieceReader::ReadTexts(const QPD_PageObjectHolder& content) {
   size_t pieces = 0;
   for (const PlacedText& text : texts.All()) pieces += 1 + text.object->Entries().size() / kEntriesOfWord;
   out_.texts.reserve(pieces);
-  for (const PlacedText& text : texts.All())
-    if (!IsOrnament(*text.object)) ReadText(text);
+  const Layers layers(*content.Document());
+  for (const PlacedText& text : texts.All()) {
+    if (IsOrnament(*text.object)) continue;
+    const size_t first = out_.texts.size();
+    ReadText(text);
+    const QPD_Dictionary* hiding = layers.HidingLayer(*text.object);
+    for (size_t i = first; i < out_.texts.size(); ++i) out_.texts[i].hiddenBy = hiding;
+  }
   out_.copies.assign(texts.Copies().begin(), texts.Copies().end());
   for (size_t i = 0; i < out_.texts.size(); ++i) textEnds_[out_.texts[i].object] = static_cast<int>(i) + 1;
 }

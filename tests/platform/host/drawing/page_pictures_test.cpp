@@ -25,7 +25,7 @@ const std::vector<std::string> kShared = {
     " /C1 [0 0.5 0] /N 1 >>] >> /XObject << /Picture 11 0 R /Stencil 12 0 R /Group 13 0 R >>"
     " /ExtGState << /Half << /ca 0.5 /CA 0.5 >> /Multiply << /BM /Multiply >> /Masked << /SMask << /S /Luminosity /G "
     "14 0 R >> >>"
-    " /Bare << /SMask /None >> >> >>",
+    " /Bare << /SMask /None >> >> /Properties << /Hidden 21 0 R /Shown 22 0 R >> >>",
     // Embedded, since each program puts another font in the place of a missing one.
     "<< /Type /Font /Subtype /TrueType /BaseFont /DejaVuSans /Encoding /WinAnsiEncoding /FirstChar 69 /LastChar 69"
     " /Widths [632] /FontDescriptor << /Type /FontDescriptor /FontName /DejaVuSans /Flags 32 /MissingWidth 752"
@@ -61,7 +61,7 @@ const std::vector<std::string> kShared = {
     test::Stream("0 0 1 rg 0 0 10 10 re f", "/Subtype /Form /BBox [0 0 10 20] /Matrix [0 1 -1 0 0 0] /Resources << >>"),
 };
 constexpr char kFontFile[] = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";
-constexpr int kFirstPage = 21;
+constexpr int kFirstPage = 23;
 
 const std::vector<Case> kCases = {
     {"fill and stroke", "0.5 g 1 0 0 RG 4 w 10 10 40 40 re B"},
@@ -83,6 +83,7 @@ const std::vector<Case> kCases = {
     {"group seen through", "/Half gs /Group Do"},
     {"blending", "1 1 0 rg 0 0 60 30 re f /Multiply gs 0 1 1 rg 20 0 20 60 re f"},
     {"soft mask", "/Masked gs 1 0 0 rg 0 0 60 60 re f /Bare gs 0 0 5 5 re f"},
+    {"layers", "/OC /Hidden BDC 1 0 0 rg 0 0 60 60 re f EMC /OC /Shown BDC 0 0 1 rg 10 10 20 20 re f EMC"},
     {"annotation", "", "/Annots [18 0 R]"},
     {"turned page", "1 0 0 rg 0 0 20 60 re f", "/Rotate 90"},
 };
@@ -98,11 +99,14 @@ std::string File() {
     pages.push_back(test::Stream(page.content));
   }
   const std::string size = std::to_string(kSize);
-  std::vector<std::string> objects = {"<< /Type /Catalog /Pages 2 0 R >>",
-                                      "<< /Type /Pages /Count " + std::to_string(kCases.size()) + " /Kids [" + kids +
-                                          "] /Resources 3 0 R /MediaBox [0 0 " + size + " " + size + "] >>"};
+  std::vector<std::string> objects = {
+      "<< /Type /Catalog /Pages 2 0 R /OCProperties << /OCGs [21 0 R] /D << /OFF [21 0 R] >> >> >>",
+      "<< /Type /Pages /Count " + std::to_string(kCases.size()) + " /Kids [" + kids +
+          "] /Resources 3 0 R /MediaBox [0 0 " + size + " " + size + "] >>"};
   objects.insert(objects.end(), kShared.begin(), kShared.end());
   objects.push_back(test::Stream(test::Read(kFontFile)));
+  objects.push_back("<< /Type /OCG /Name (Hidden) >>");
+  objects.push_back("<< /Type /OCMD /OCGs [21 0 R] /P /AllOff >>");
   objects.insert(objects.end(), pages.begin(), pages.end());
   return test::Pdf(objects);
 }

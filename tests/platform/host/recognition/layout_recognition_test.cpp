@@ -32,23 +32,26 @@ std::string Text(int x, int y, int lines, int leading = 12) {
 }
 
 /// Pages of 600 by 800 points with these contents. F1 is Helvetica, F2 its bold face, F3 Courier; I is an image of one
-/// pixel.
+/// pixel, and the layer L is hidden.
 class Document {
  public:
   explicit Document(const std::vector<std::string>& pages, const std::string& entries = "") {
-    std::vector<std::string> objects = {"<< /Type /Catalog /Pages 2 0 R >>", "",
-                                        "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
-                                        "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica-Bold >>",
-                                        test::Stream("x",
-                                                     "/Type /XObject /Subtype /Image /Width 1 /Height 1 "
-                                                     "/BitsPerComponent 8 /ColorSpace /DeviceGray")};
+    std::vector<std::string> objects = {
+        "<< /Type /Catalog /Pages 2 0 R /OCProperties << /OCGs [6 0 R] /D << /OFF [6 0 R] >> >> >>",
+        "",
+        "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
+        "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica-Bold >>",
+        test::Stream("x",
+                     "/Type /XObject /Subtype /Image /Width 1 /Height 1 "
+                     "/BitsPerComponent 8 /ColorSpace /DeviceGray"),
+        "<< /Type /OCG /Name (L) >>"};
     std::string kids;
     for (const std::string& page : pages) {
       const std::string number = std::to_string(objects.size() + 2);
       kids += std::to_string(objects.size() + 1) + " 0 R ";
       objects.push_back("<< /Type /Page /Parent 2 0 R /MediaBox [0 0 600 800] /Contents " + number +
                         " 0 R /Resources << /Font << /F1 3 0 R /F2 4 0 R /F3 << /Subtype /Type1 /BaseFont /Courier >> "
-                        ">> /XObject << /I 5 0 R >> >> " +
+                        ">> /XObject << /I 5 0 R >> /Properties << /L 6 0 R >> >> " +
                         entries + " >>");
       objects.push_back(test::Stream(page));
     }
@@ -592,6 +595,12 @@ TEST(LayoutRecognition, PutsWordsThatArePaintedLateIntoTheirLine) {
   Document document({Line(72, 700, "The birds") + Line(138, 700, "sing all day long, here and") + Text(72, 688, 1) +
                      Line(115, 700, "often")});
   EXPECT_TRUE(Recognition(document.Page(0)).Outline().starts_with("512(The birds often sing all day long"));
+}
+
+TEST(LayoutRecognition, ReadsWhatALayerHidesByItself) {
+  Document document({Line(72, 700, "The birds sing") + "/OC /L BDC " + Line(72, 700, "Les oiseaux chantent") + "EMC " +
+                     Line(72, 688, "all day long.")});
+  EXPECT_EQ(Recognition(document.Page(0)).Outline(), "512(The birds sing all day long.) 512(Les oiseaux chantent)");
 }
 
 TEST(LayoutRecognition, GivesLinksWithTheirText) {
