@@ -46,23 +46,31 @@ const DocumentLayout::Stage DocumentLayout::kStages[] = {
 };
 
 DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
-  std::vector<TextInWork> pages;
-  std::vector<std::vector<FloatRect>> contents(document->PageCount());
-  std::vector<std::vector<FloatRect>> objects(document->PageCount());
-  for (int i = 0; i < document->PageCount(); ++i) {
+  const int count = document->PageCount();
+  std::vector<TextInWork> pages(count);
+  std::vector<std::vector<FloatRect>> contents(count);
+  std::vector<std::vector<FloatRect>> objects(count);
+  const auto take = [&](int i, PageText page) {
+    contents[i].clear();
+    for (const FoundContents& one : page.contents) contents[i].push_back(one.box);
+    objects[i] = contents[i];
+    for (const FoundTable& table : page.tables) objects[i].push_back(table.box);
+    for (const FoundFigure& figure : page.figures) objects[i].push_back(figure.box);
+    pages[i] = {{i, page.pieces.visible, page.pieces.Fields()}, std::move(page.lines)};
+  };
+  std::vector<int> doubtful;
+  for (int i = 0; i < count; ++i) {
     PageText page(document, document->Page(i), nullptr);
     const PageFrame frame = {i, page.pieces.visible, page.pieces.Fields()};
     measures_.Add(page.lines);
     sheet_.Add(page.lines, page.figures, page.pieces.annotations);
     titles_.Add(frame, page.lines);
     for (const TextApart& apart : page.apart) titles_.Add({i, apart.visible}, apart.lines);
-    for (const FoundContents& one : page.contents) contents[i].push_back(one.box);
-    objects[i] = contents[i];
-    for (const FoundTable& table : page.tables) objects[i].push_back(table.box);
-    for (const FoundFigure& figure : page.figures) objects[i].push_back(figure.box);
-    pages.push_back({frame, std::move(page.lines)});
+    if (page.HasDoubtfulTable()) doubtful.push_back(i);
+    take(i, std::move(page));
   }
   measures_.Finish();
+  for (const int i : doubtful) take(i, PageText(document, document->Page(i), &measures_));
   sheet_.Finish(measures_.Body());
   titles_.SetBody(measures_.Body());
   pageTitles_.SetBody(measures_.Body());

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
+#include <string>
 
 #include "platform/host/fonts/standard_font.h"
 #include "platform/host/pdf/object.h"
@@ -44,6 +46,14 @@ double EmOf(const QPD_Font& font) {
   return em > kFarOff || em < 1 / kFarOff ? em : 1;
 }
 
+/// Fonts made of pictures have no name here: programs that make letters bold themselves write them so.
+size_t FaceOf(const QPD_Dictionary& font) {
+  std::string name(font.GetBytes("BaseFont"));
+  name.erase(0, name.find('+') + 1);
+  std::erase_if(name, [](char letter) { return letter >= '0' && letter <= '9'; });
+  return std::hash<std::string>()(name);
+}
+
 }  // namespace
 
 FontLook::FontLook(const QPD_Font* font) {
@@ -52,6 +62,7 @@ FontLook::FontLook(const QPD_Font* font) {
   isBold = font->IsBold();
   if (dictionary->IsName("Subtype", "Type3")) em = EmOf(*font);
   const std::string_view name = dictionary->GetBytes("BaseFont");
+  face = FaceOf(*dictionary);
   const auto says = [name](std::string_view word) { return name.find(word) != name.npos; };
   isItalic = says("Italic") || says("Oblique") || says("CMTI");
   isFixed =

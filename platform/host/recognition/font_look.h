@@ -12,6 +12,8 @@ struct FontLook {
   bool isItalic = false;
   /// All letters are equally wide, as in program text.
   bool isFixed = false;
+  /// Equal for the sizes and cuts of a typeface that are told apart by nothing but a number.
+  size_t face = 0;
   /// How large the letters are at the font size 1. Fonts made of pictures often measure in pixels.
   double em = 1;
 };

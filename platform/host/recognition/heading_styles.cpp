@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <optional>
 #include <ranges>
 
 #include "platform/host/recognition/line_breaking.h"
@@ -20,18 +21,37 @@ int DepthOf(const LineLabel& label) {
   return label.kind == LineLabel::kNumber && label.depth == 1 ? 1 : 0;
 }
 
-/// From baseline to baseline; 0 for blocks that don't stand below each other.
-double WhiteBetween(const TextBlock& upper, const TextBlock& lower, const std::vector<LayoutLine>& lines) {
-  const LayoutLine& last = lines[upper.lines.back()];
-  const LayoutLine& first = lines[lower.lines.front()];
-  return AreStacked(last, first) ? last.baseline - first.baseline : 0;
+/// True when more white parts the block from what stands above it than from what stands below; false without one of
+/// them.
+std::optional<bool> StandsApart(const TextBlock& block, const std::vector<TextBlock>& blocks,
+                                const std::vector<LayoutLine>& lines) {
+  constexpr size_t kMost = 1000;  // pages with more are no text to read
+  constexpr double kClearly = 1.1;
+  constexpr double kFar = std::numeric_limits<double>::max();
+  const LayoutLine& first = lines[block.lines.front()];
+  const LayoutLine& last = lines[block.lines.back()];
+  if (blocks.size() > kMost) return std::nullopt;
+  double above = kFar;
+  double below = kFar;
+  for (const TextBlock& other : blocks) {
+    const LayoutLine& upper = lines[other.lines.back()];
+    const LayoutLine& lower = lines[other.lines.front()];
+    if (AreStacked(upper, first)) above = std::min(above, upper.baseline - first.baseline);
+    if (AreStacked(last, lower)) below = std::min(below, last.baseline - lower.baseline);
+  }
+  if (above == kFar || below == kFar) return std::nullopt;
+  return above > kClearly * below;
 }
 
 }  // namespace
 
-HeadingStyles::Key HeadingStyles::KeyOf(const TextBlock& block) {
+HeadingStyles::Key HeadingStyles::KeyOf(const TextBlock& block) const {
+  constexpr double kNotSmaller = 0.98;
   const TextLook& look = block.look;
-  return {static_cast<int>(std::lround(-2 * look.size)), !block.isPageTitle, !look.isBold, look.isItalic, look.color};
+  const bool isOfBody = look.face == 0 || look.face == body_.face || look.size < kNotSmaller * body_.size ||
+                        IsSetOff(look.size, look.isBold);
+  const int size = static_cast<int>(std::lround(-2 * look.size));
+  return {size, !block.isPageTitle, !look.isBold, isOfBody, look.isItalic, look.color};
 }
 
 bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
@@ -43,8 +63,9 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   return HasLetter(block.text) && (block.isPageTitle || kEnds.find(block.text.back()) == kEnds.npos);
 }
 
-bool HeadingStyles::StandsOut(double size, bool isBold) const {
-  return size >= kLarger * body_.size || (isBold && !body_.isBold && size >= 0.8 * body_.size);
+bool HeadingStyles::IsSetOff(double size, bool isBold) const {
+  constexpr double kNoSmallPrint = 0.81;  // 8 points beside 10 are
+  return size >= kLarger * body_.size || (isBold && !body_.isBold && size >= kNoSmallPrint * body_.size);
 }
 
 void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines,
@@ -53,19 +74,16 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
     const TextBlock& block = blocks[i];
     See(block);
     if (isAboveObject[i]) seen_.push_back({Seen::kText, {}});
-    Use& use = uses_[KeyOf(block)];
+    const Key key = KeyOf(block);
+    Use& use = uses_[key];
     if (!CanBeHeading(block)) {
       ++use.others;
       continue;
     }
     ++use.headings;
-    if (i > 0 && i + 1 < blocks.size()) {
-      const double above = WhiteBetween(blocks[i - 1], block, lines);
-      const double below = WhiteBetween(block, blocks[i + 1], lines);
-      constexpr double kClearly = 1.1;
-      if (above > 0 && below > 0) ++(above > kClearly * below ? use.apart : use.close);
-    }
-    if (const int depth = DepthOf(block.label); depth > 0 && (depth > 1 || StandsOut(block))) {
+    if (const std::optional<bool> isApart = StandsOut(key) ? StandsApart(block, blocks, lines) : std::nullopt)
+      ++(*isApart ? use.apart : use.close);
+    if (const int depth = DepthOf(block.label); depth > 0 && (depth > 1 || StandsOut(key))) {
       ++use.numbered;
       ++use.depths[depth];
     }
@@ -75,7 +93,7 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
 void HeadingStyles::See(const TextBlock& block) {
   if (block.text.size() == 1) return;  // the large initial of a text
   constexpr size_t kLongestNote = 60;
-  if (CanBeHeading(block) && StandsOut(block))
+  if (CanBeHeading(block) && StandsOut(KeyOf(block)))
     seen_.push_back({Seen::kHeading, KeyOf(block)});
   else if (block.lines.size() > 1 || block.text.size() > kLongestNote ||
            (!block.text.empty() && block.text.back() == u'.'))
@@ -100,17 +118,16 @@ void HeadingStyles::CountWhatFollowsTitle() {
 
 /// A heading has something below it. Names and addresses only have each other.
 void HeadingStyles::CountWhatHeadsText() {
-  using Rank = std::tuple<int, bool, bool, bool>;  // without the colour
-  constexpr Rank kAboveAll = {std::numeric_limits<int>::min(), false, false, false};
-  constexpr Rank kBelowAll = {std::numeric_limits<int>::max(), false, false, false};
-  Rank highest = kAboveAll;  // of the headings before the next text
+  constexpr Key kAboveAll = {.size = std::numeric_limits<int>::min()};
+  constexpr Key kBelowAll = {.size = std::numeric_limits<int>::max()};
+  Key highest = kAboveAll;  // of the headings before the next text
   for (const Seen& seen : std::views::reverse(seen_)) {
     if (seen.kind != Seen::kHeading) {
       highest = kBelowAll;
       continue;
     }
-    const auto& [size, isInText, isPlain, isItalic, color] = seen.look;
-    const Rank rank = {size, isInText, isPlain, isItalic};
+    Key rank = seen.look;
+    rank.color = 0;  // says nothing of it
     if (rank < highest) ++uses_[seen.look].withText;
     highest = std::min(highest, rank);
   }
@@ -124,8 +141,7 @@ void HeadingStyles::Finish() {
   int numbered = 0;
   std::map<int, int> depths;
   for (const auto& [key, use] : uses_) {
-    const double size = -std::get<0>(key) / 2.0;
-    if (size < kClearlyLarger * body_.size || use.others > use.headings) continue;
+    if (key.Size() < kClearlyLarger * body_.size || use.others > use.headings) continue;
     headings += use.headings;
     numbered += use.numbered;
     for (const auto& [depth, count] : use.depths) depths[depth] += count;
@@ -137,9 +153,8 @@ void HeadingStyles::Finish() {
   int level = 0;
   firstLevel_ = 0;
   for (const auto& [key, use] : uses_) {
-    const auto& [size, isInText, isPlain, isItalic, color] = key;
-    if ((isInText && !StandsOut(-size / 2.0, !isPlain)) || !use.IsForHeadings()) continue;
-    if (isInText && isPlain && -size / 2.0 < kClearlyLarger * body_.size && use.apart <= 2 * use.close) continue;
+    if (!StandsOut(key) || !use.IsForHeadings()) continue;
+    if (key.isInText && key.isPlain && key.Size() < kClearlyLarger * body_.size && use.apart <= 2 * use.close) continue;
     levels_[key] = ++level;
     if (firstLevel_ == 0 && use.depths.contains(leastDepth_)) firstLevel_ = level;
   }
@@ -151,7 +166,8 @@ bool HeadingStyles::IsHeading(const TextBlock& block) const {
   const int depth = DepthOf(block.label);
   if (isNumbered_ && depth >= std::max(leastDepth_, 2)) return true;
   const Key key = KeyOf(block);
-  if (!levels_.contains(key)) return depth > 1 && StandsOut(block);  // other text may look so too
+  if (!levels_.contains(key))
+    return depth > 1 && IsSetOff(block.look.size, block.look.isBold);  // other text may look so too
   if (block.isPageTitle || IsLarge(block.look) || !isNumbered_ || depth > 0) return true;
   // Beside numbered headings there may be others, but bold words in the text are none.
   const Use& use = uses_.at(key);

@@ -29,8 +29,19 @@ class HeadingStyles {
   bool IsLarge(const TextLook& look) const { return look.size >= kLarger * body_.size; }
 
  private:
-  /// Size in half points, title of a page, bold, italic, colour; the highest first.
-  using Key = std::tuple<int, bool, bool, bool, uint64_t>;
+  /// What sets a block off, so that the highest comes first.
+  struct Key {
+    int size = 0;           // in half points, negative
+    bool isInText = false;  // and not the title of a page
+    bool isPlain = false;
+    /// In the typeface of running text, or set off by more than another one.
+    bool isOfBody = false;
+    bool isItalic = false;
+    uint64_t color = 0;
+
+    double Size() const { return -size / 2.0; }
+    auto operator<=>(const Key&) const = default;
+  };
   struct Use {
     int headings = 0;  // blocks that could be one
     int withText = 0;  // those of them that text follows before another one as high
@@ -50,15 +61,16 @@ class HeadingStyles {
     Key look;
   };
 
-  static Key KeyOf(const TextBlock& block);
+  Key KeyOf(const TextBlock& block) const;
   void See(const TextBlock& block);
   void CountWhatFollowsTitle();
   void CountWhatHeadsText();
   bool CanBeHeading(const TextBlock& block) const;
-  bool StandsOut(const TextBlock& block) const {
-    return block.isPageTitle || StandsOut(block.look.size, block.look.isBold);
+  bool StandsOut(const Key& look) const {
+    return !look.isInText || !look.isOfBody || IsSetOff(look.Size(), !look.isPlain);
   }
-  bool StandsOut(double size, bool isBold) const;
+  /// By its size or weight.
+  bool IsSetOff(double size, bool isBold) const;
   bool IsHeading(const TextBlock& block) const;
 
   TextLook body_;

@@ -16,6 +16,8 @@ struct TextLook {
   bool isItalic = false;
   /// Of a font whose letters are equally wide.
   bool isFixed = false;
+  /// The typeface of all letters; 0 when there are several.
+  size_t face = 0;
   uint64_t color = 0;
 };
 

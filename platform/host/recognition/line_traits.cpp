@@ -46,6 +46,7 @@ void LineTraits::ReadLook(LayoutLine* line) const {
   double largest = 0;
   const TextPiece* first = nullptr;
   const TextPiece* last = nullptr;
+  bool isOfOneFace = true;
   for (int index : line->pieces) {
     const TextPiece& piece = page_.texts[index];
     const size_t count = piece.text.size();
@@ -57,6 +58,7 @@ void LineTraits::ReadLook(LayoutLine* line) const {
     const size_t narrowCount = count - std::ranges::count_if(piece.text, IsFullWidth);
     narrow += narrowCount;
     fixed += piece.isFixed ? narrowCount : 0;
+    if (last && piece.face != last->face) isOfOneFace = false;
     if (count > most) {
       most = count;
       line->look.color = piece.color;
@@ -69,6 +71,7 @@ void LineTraits::ReadLook(LayoutLine* line) const {
   // Ornaments and tall signs don't make a line larger, nor does the bold end of a sentence make it bold.
   if (largest > 0) line->look.size = largest;
   line->look.isBold = 2 * bold > letters && (!first || first->isBold);
+  line->look.face = isOfOneFace ? last->face : 0;
   line->isAllBold = bold == letters;
   line->isAllPlain = bold == 0;
   line->look.isItalic = 2 * italic > letters;

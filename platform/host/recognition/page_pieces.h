@@ -54,6 +54,8 @@ struct TextPiece {
   bool isItalic = false;
   /// Of a font whose letters are equally wide, as in program text.
   bool isFixed = false;
+  /// Of its typeface.
+  size_t face = 0;
   /// A hash of the colour, to tell texts apart.
   uint64_t color = 0;
   /// Quarter turns against the clock from the way that most text of the page runs.

@@ -72,9 +72,11 @@ bool IsProgramText(const PagePieces& page, const FoundTable& table) {
   return true;
 }
 
-/// Lines of two columns of the page that happen to stand beside each other.
+/// True for what may be lines of two columns of the page that happen to stand beside each other.
+bool CanBePageColumns(const FoundTable& table) { return table.doubt > 0 && table.columns == 2; }
+
 bool IsPageColumns(const PagePieces& page, const FoundTable& table, const TextMeasures& measures) {
-  if (table.doubt == 0 || table.columns != 2) return false;
+  if (!CanBePageColumns(table)) return false;
   std::map<int, double> starts;
   for (const FoundCell& cell : table.cells)
     for (int text : cell.texts) {
@@ -122,6 +124,11 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasu
   zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);
   zones.Sort(&lines);
   ReadApart(std::move(others));
+}
+
+bool PageText::HasDoubtfulTable() const {
+  return std::ranges::any_of(
+      tables, [this](const FoundTable& table) { return CanBePageColumns(table) || IsProgramText(pieces, table); });
 }
 
 void PageText::ReadApart(std::vector<int> texts) {

@@ -24,6 +24,9 @@ struct PageText {
   PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasures* measures,
            const FloatRect* selection = nullptr);
 
+  /// True when one of the tables may be none once the measures are known.
+  bool HasDoubtfulTable() const;
+
   PagePieces pieces;
   bool isRightToLeft = false;
   std::vector<FoundContents> contents;

@@ -65,10 +65,19 @@ class BlockMaker {
     if (!AreAlike(last.look, next.look)) return true;
     if (IsApart(index) || EndsInValue(last.text)) return true;
     // A title above its paragraph, or the other way round; bold words within a text hardly keep to its lines.
-    if ((last.isAllBold && next.isAllPlain) || (last.isAllPlain && next.isAllBold)) return true;
+    if ((last.isAllBold && next.isAllPlain) || (last.isAllPlain && next.isAllBold) || FollowsTitle(index)) return true;
     if (next.label.kind == LineLabel::kBullet || breaking_.EndsEarly(lines_, index - 1, next)) return true;
     if (isNumbered_[index] || (next.isMarked && lines_[block.lines.front()].isMarked)) return true;
     return LeavesItem(block, next) || FollowsOneLine(index) || (IsIndented(block, last, next) && !Hangs(index));
+  }
+
+  /// True for running text below a single line of another typeface.
+  bool FollowsTitle(int index) const {
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& next = lines_[index];
+    const size_t face = measures_.Body().face;
+    return blocks_.back().lines.size() == 1 && last.look.face != 0 && last.look.face != face &&
+           next.look.face == face && HasLetter(next.text.substr(0, 1)) && !BeginsSmall(next.text);
   }
 
   /// Where two lines stand in above one that doesn't, each of them begins a paragraph.

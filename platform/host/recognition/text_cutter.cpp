@@ -210,6 +210,7 @@ class TextCutter {
     piece.isBold = look_.isBold;
     piece.isItalic = look_.isItalic;
     piece.isFixed = look_.isFixed;
+    piece.face = look_.face;
     piece.color = color_;
     piece.turn = turn_;
     if (HoldsCenter(out_.visible, piece.box)) out_.texts.push_back(std::move(piece));

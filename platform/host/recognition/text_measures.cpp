@@ -20,6 +20,7 @@ void TextMeasures::Add(const std::vector<LayoutLine>& lines) {
     Look& known = looks_[{KeyOf(look.size), look.isBold, look.isItalic, look.isFixed}];
     if (known.letters == 0) known.look = look;
     known.letters += line.text.size();
+    if (look.face != 0) known.faces[look.face] += line.text.size();
     ++starts_[static_cast<int>(std::lround(line.start))];
 
     if (i == 0) continue;
@@ -47,6 +48,8 @@ void TextMeasures::Finish() {
     if (known.letters <= most || (isAboutPrograms && known.look.isFixed)) continue;
     most = known.letters;
     body_ = known.look;
+    const auto face = std::ranges::max_element(known.faces, {}, &std::pair<const size_t, size_t>::second);
+    body_.face = face == known.faces.end() ? 0 : face->first;
   }
   FindColumns();
   for (const auto& [key, counts] : distances_) {

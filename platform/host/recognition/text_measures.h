@@ -31,6 +31,7 @@ class TextMeasures {
   struct Look {
     size_t letters = 0;
     TextLook look;
+    std::map<size_t, size_t> faces;  // letters of each
   };
   std::map<std::tuple<int, bool, bool, bool>, Look> looks_;
   std::map<int, std::map<int, int>> distances_;  // by size: how often each occurs

@@ -31,8 +31,8 @@ std::string Text(int x, int y, int lines, int leading = 12) {
   return out;
 }
 
-/// Pages of 600 by 800 points with these contents. F1 is Helvetica, F2 its bold face, F3 Courier; I is an image of one
-/// pixel, and the layer L is hidden.
+/// Pages of 600 by 800 points with these contents. F1 is Helvetica, F2 its bold face, F3 Courier, F4 Times; I is an
+/// image of one pixel, and the layer L is hidden.
 class Document {
  public:
   explicit Document(const std::vector<std::string>& pages, const std::string& entries = "") {
@@ -51,7 +51,8 @@ class Document {
       kids += std::to_string(objects.size() + 1) + " 0 R ";
       objects.push_back("<< /Type /Page /Parent 2 0 R /MediaBox [0 0 600 800] /Contents " + number +
                         " 0 R /Resources << /Font << /F1 3 0 R /F2 4 0 R /F3 << /Subtype /Type1 /BaseFont /Courier >> "
-                        ">> /XObject << /I 5 0 R >> /Properties << /L 6 0 R >> >> " +
+                        "/F4 << /Type /Font /Subtype /Type1 /BaseFont /Times-Roman >> >> /XObject << /I 5 0 R >> "
+                        "/Properties << /L 6 0 R >> >> " +
                         entries + " >>");
       objects.push_back(test::Stream(page));
     }
@@ -290,6 +291,17 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Line(72, 680, "Summary", 10, "F2") + Text(72, 668, 2) + Line(72, 632, "Places", 10, "F2") + Text(72, 620, 1),
        "514(Herons) 512(Ann Hill) 512(May 2024) 515(Summary) 512(" + text + ' ' + text + ") 515(Places) 512(" + text +
            ")"},
+      {"titles in another typeface",
+       Text(72, 730, 2) + Line(72, 694, "Herons", 10, "F4") + Text(72, 680, 2) + Line(72, 644, "Gulls", 10, "F4") +
+           Text(72, 630, 1),
+       "512(" + text + ' ' + text + ") 514(Herons) 512(" + text + ' ' + text + ") 514(Gulls) 512(" + text + ")"},
+      {"titles over lists side by side",
+       Text(72, 760, 3) + Text(340, 760, 3) + Line(72, 700, "Take", 10, "F2") + Line(72, 686, "\267 one") +
+           Line(72, 674, "\267 two") + Line(340, 700, "Leave", 10, "F2") + Line(340, 686, "\267 three") +
+           Line(340, 674, "\267 four"),
+       "512(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text +
+           ") 514(Take) 521(522(523(\xB7 ) 524(512(one))) 522(523(\xB7 ) 524(512(two)))) 514(Leave) "
+           "521(522(523(\xB7 ) 524(512(three))) 522(523(\xB7 ) 524(512(four))))"},
       {"bold words at the end of a short text",
        Line(72, 740, "Options", 10, "F2") + Text(72, 728, 2) + Line(72, 690, "Undo ") +
            Line(100, 690, "the last session", 10, "F2") + Text(72, 670, 2),
