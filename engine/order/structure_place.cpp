@@ -17,6 +17,19 @@ namespace {
 
 using Node = ITagTree::Node;
 
+/// To the object, or to a form around it that is tagged with all that is in it.
+Node FindReferenceTo(CTagTree& tree, const PageObjectLocation& object) {
+  QPD_Dictionary* page = PDFPageGetDict(object.page);
+  Node reference = tree.FindObjectContentRefRaw(page, object.list, GetObjectAtLocation(object));
+  QPD_PageObjectHolder* list = PDFPageGetObjectHolder(object.page);
+  const auto forms = reference ? std::nullopt : FindEnclosingForms(object.page, object.list);
+  for (QPD_PageObject* form : forms.value_or(std::vector<QPD_PageObject*>())) {
+    if (!reference) reference = tree.FindObjectContentRefRaw(page, list, form);
+    list = GetFormObjects(form);
+  }
+  return reference;
+}
+
 /// Behind the last tagged content in front of the position; without a parent when there is none. What is in front of a
 /// form is in front of its content.
 TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const PageObjectLocation& object) {
@@ -57,7 +70,7 @@ Node FindCellAround(Node node) {
 /// The cells in which the object says something.
 void CollectCells(CTagTree& tree, const PageObjectLocation& location, std::set<Node>& cells) {
   QPD_PageObject* object = GetObjectAtLocation(location);
-  if (const Node reference = tree.FindObjectContentRefRaw(PDFPageGetDict(location.page), location.list, object)) {
+  if (const Node reference = FindReferenceTo(tree, location)) {
     if (IsHeardThrough(reference, object)) cells.insert(FindCellAround(reference));
     return;
   }
@@ -70,8 +83,7 @@ void CollectCells(CTagTree& tree, const PageObjectLocation& location, std::set<N
 
 TagNodeInsertPos FindPlaceForObject(CTagTree& tree, int pageIndex, const PageObjectLocation& object, NewElement kind) {
   const bool isCell = kind == NewElement::kCell;
-  const Node reference =
-      tree.FindObjectContentRefRaw(PDFPageGetDict(object.page), object.list, GetObjectAtLocation(object));
+  const Node reference = FindReferenceTo(tree, object);
   if (!reference) {
     const TagNodeInsertPos place = FindPlaceBehindContent(tree, object);
     return place.parent ? place : FindTopOfPage(tree, pageIndex);

@@ -7,6 +7,7 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
+#include "engine/content/object_path.h"
 #include "engine/content/rects.h"
 #include "engine/content/replacement_text.h"
 #include "engine/content/sequence_cutter.h"
@@ -84,8 +85,7 @@ ContentTagger::Tagged ContentTagger::TagNext(std::span<const PageObjectLocation>
   const std::vector<PageObjectLocation> run = TakeRun(objects);
   if (run.empty() || !tree_.CanHoldKids(parent) || parent->IsRoot()) return {};
   const PageObjectLocation& first = run.front();
-  ListChanges& changes =
-      changes_.try_emplace(first.list, ListChanges{first.page, first.list, {}, {}, {}}).first->second;
+  ListChanges& changes = GetChanges(first.page, first.list);
   QPD_Dictionary* page = PDFPageGetDict(first.page);
 
   // The reference comes first: what the objects leave behind may be the anchor, or all that the parent holds.
@@ -110,6 +110,34 @@ ContentTagger::Tagged ContentTagger::TagNext(std::span<const PageObjectLocation>
     changes.tagged.back().push_back(location.position);
   }
   return tagged;
+}
+
+ContentTagger::ListChanges& ContentTagger::GetChanges(QPD_Page* page, QPD_PageObjectHolder* list) {
+  if (const auto known = changes_.find(list); known != changes_.end()) return known->second;
+  if (PageObjectHolderGetForm(list)) OpenFormsAround(page, list);
+  return changes_.emplace(list, ListChanges{page, list, {}, {}, {}}).first->second;
+}
+
+void ContentTagger::OpenFormsAround(QPD_Page* page, QPD_PageObjectHolder* list) {
+  QPD_PageObjectHolder* outer = PDFPageGetObjectHolder(page);
+  for (QPD_PageObject* form : FindEnclosingForms(page, list).value_or(std::vector<QPD_PageObject*>())) {
+    QPD_PageObjectHolder* inside = GetFormObjects(form);
+    const std::vector<ListedObject> siblings = ListObjects(outer);
+    const uint64_t position = std::ranges::find(siblings, form, &ListedObject::object)->position;
+    const PageObjectLocation location = {page, std::exchange(outer, inside), position};
+    if (!tree_.FindObjectContentRefRaw(PDFPageGetDict(page), location.list, form)) continue;
+    SeparateObjects(edit_, &tree_, page, location.list, {location.position});
+    const Node reference = tree_.FindObjectContentRefRaw(PDFPageGetDict(page), location.list, form);
+    edit_.SetMarks(location, GetLayers(form));
+    std::vector<PageObjectLocation> parts;
+    for (const ListedObject& listed : ListObjects(inside))
+      if (GetObjectMCID(listed.object) < 0) parts.push_back({page, inside, listed.position});
+    std::span<const PageObjectLocation> rest(parts);
+    ContentTagger tagger(tree_);
+    for (Node last = reference; !rest.empty();)
+      if (const Node part = tagger.TagNext(rest, reference->GetParentNode(), last).reference) last = part;
+    tree_.DeleteNode(reference, /*recordUndo=*/true);
+  }
 }
 
 std::map<int, int>& ContentTagger::GetObjectsByMCID(ListChanges& changes) {

@@ -56,6 +56,9 @@ class ContentTagger {
     std::vector<std::vector<uint64_t>> tagged;
   };
 
+  ListChanges& GetChanges(QPD_Page* page, QPD_PageObjectHolder* list);
+  /// What is in a tagged form would be read with it and by itself. So the form gives its tag to all that is in it.
+  void OpenFormsAround(QPD_Page* page, QPD_PageObjectHolder* list);
   std::map<int, int>& GetObjectsByMCID(ListChanges& changes);
   /// The sequence of the first object when it holds none but these; an empty item otherwise.
   MarkItem FindOwnSequence(ListChanges& changes, const std::vector<PageObjectLocation>& objects);

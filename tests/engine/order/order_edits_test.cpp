@@ -250,6 +250,13 @@ TEST_F(OrderEdits, TopOfAPageIsBehindThePageBefore) {
   EXPECT_EQ(Heard(), "onefourfivetwothreesix");
 }
 
+TEST_F(OrderEdits, APartOfATaggedFormIsReadOnce) {
+  Open(TaggedPdf({{Marked("P", 0, "/Fm Do\n") + Marked("P", 1, Text("Outside", 180)), {"P", "P"}}},
+                 Text("above", 180) + Text("chosen", 150) + Text("below", 120)));
+  ASSERT_TRUE(Tag(kTagAsHeading2, {0, 70, 200, 82}));
+  EXPECT_EQ(Outline(), "P(above below) H2(chosen) P(Outside)");
+}
+
 TEST_F(OrderEdits, TextLeavesItsFormWithWhatIsSaidOfIt) {
   const std::string inForm = "/Span <</MCID 0 /ActualText (spoken)>> BDC\n" + Text("Inside", 100) + "EMC\n";
   const TaggedPage page = {"/Fm Do\n" + Marked("P", 0, Text("Outside", 180)), {"P"}};
