@@ -12,7 +12,7 @@ constexpr double kFlush = 1;        // in points
 
 }  // namespace
 
-Gutters::Gutters(const PagePieces& page, const std::vector<int>& texts) {
+Gutters::Gutters(const PagePieces& page, const std::vector<int>& texts, std::span<const FloatRect> tables) {
   std::vector<int> rows = texts;
   std::sort(rows.begin(), rows.end(), [&](int a, int b) { return page.texts[a].baseline > page.texts[b].baseline; });
   const int* const end = rows.data() + rows.size();
@@ -22,6 +22,17 @@ Gutters::Gutters(const PagePieces& page, const std::vector<int>& texts) {
     std::sort(begin, next, [&](int a, int b) { return page.texts[a].box.left < page.texts[b].box.left; });
     AddRow(page, begin, next);
   }
+  AddAbove(tables);
+}
+
+void Gutters::AddAbove(std::span<const FloatRect> tables) {
+  constexpr double kHighest = 30;  // in points, with the white below
+  for (const FloatRect& left : tables)
+    for (const FloatRect& right : tables)
+      if (left.right < right.left && left.top > right.bottom && right.top > left.bottom) {
+        const double top = std::max(left.top, right.top);
+        gutters_.push_back({left.right, right.left, top + kHighest, top, 0, 0, 0, 0, left.right});
+      }
 }
 
 bool Gutters::IsGutter(const Strip& strip, double size) const {

@@ -1,6 +1,7 @@
 // The free strips between columns of text. Justified text has wide gaps too, but not one below the other.
 #pragma once
 
+#include <span>
 #include <vector>
 
 #include "platform/host/recognition/page_pieces.h"
@@ -9,7 +10,8 @@ namespace host {
 
 class Gutters {
  public:
-  Gutters(const PagePieces& page, const std::vector<int>& texts);
+  /// `tables` are the places of those that the texts stand around.
+  Gutters(const PagePieces& page, const std::vector<int>& texts, std::span<const FloatRect> tables);
 
   /// True when a strip divides what stands left and right of the gap, on that baseline. A wide blank of justified text
   /// does not: what follows it begins before the next column.
@@ -30,6 +32,8 @@ class Gutters {
     double column = 0;
   };
 
+  /// What stands right above two tables side by side is divided as they are.
+  void AddAbove(std::span<const FloatRect> tables);
   /// Goes down the rows of the page; a row is a run of `texts`.
   void AddRow(const PagePieces& page, const int* begin, const int* end);
   bool IsGutter(const Strip& strip, double size) const;

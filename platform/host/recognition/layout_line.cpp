@@ -63,8 +63,8 @@ class LineMaker {
  public:
   LineMaker(const PagePieces& page, bool isRightToLeft) : page_(page), isRightToLeft_(isRightToLeft) {}
 
-  std::vector<LayoutLine> Make(const std::vector<int>& texts) {
-    const Gutters gutters(page_, texts);
+  std::vector<LayoutLine> Make(const std::vector<int>& texts, std::span<const FloatRect> tables) {
+    const Gutters gutters(page_, texts, tables);
     gutters_ = &gutters;
     for (size_t i = 0; i < texts.size(); ++i) Add(std::span(texts).subspan(i));
     JoinLateWords();
@@ -304,8 +304,9 @@ std::vector<int> OrderFromRight(const PagePieces& page, std::vector<int> texts) 
   return ordered;
 }
 
-std::vector<LayoutLine> MakeLines(const PagePieces& page, const std::vector<int>& texts, bool isRightToLeft) {
-  return LineMaker(page, isRightToLeft).Make(texts);
+std::vector<LayoutLine> MakeLines(const PagePieces& page, const std::vector<int>& texts, bool isRightToLeft,
+                                  std::span<const FloatRect> tables) {
+  return LineMaker(page, isRightToLeft).Make(texts, tables);
 }
 
 }  // namespace host

@@ -1,6 +1,7 @@
 // Pieces that stand on one baseline, close enough to be read in one go, and what paragraphs and headings are told by.
 #pragma once
 
+#include <span>
 #include <string>
 #include <vector>
 
@@ -50,7 +51,9 @@ struct LayoutLine {
 /// Pieces of several lines as they are read in right-to-left text.
 std::vector<int> OrderFromRight(const PagePieces& page, std::vector<int> texts);
 
-/// Makes lines of the pieces with the given indexes, in the order of the content.
-std::vector<LayoutLine> MakeLines(const PagePieces& page, const std::vector<int>& texts, bool isRightToLeft);
+/// Makes lines of the pieces with the given indexes, in the order of the content. `tables` are the places of those that
+/// they stand around.
+std::vector<LayoutLine> MakeLines(const PagePieces& page, const std::vector<int>& texts, bool isRightToLeft,
+                                  std::span<const FloatRect> tables = {});
 
 }  // namespace host

@@ -108,9 +108,12 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasu
     std::erase_if(figure.texts, [&isTaken](int text) { return isTaken[text]; });
     for (int text : figure.texts) isTaken[text] = true;
   }
-  for (const FoundTable& table : tables)
+  std::vector<FloatRect> places;
+  for (const FoundTable& table : tables) {
+    places.push_back(table.box);
     for (const FoundCell& cell : table.cells)
       for (int text : cell.texts) isTaken[text] = true;
+  }
   std::vector<int> running;
   std::vector<int> others;
   for (size_t i = 0; i < isTaken.size(); ++i) {
@@ -118,7 +121,7 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasu
     const TextPiece& piece = pieces.texts[i];
     (piece.IsRunning() ? running : piece.countsLine ? lineNumbers : others).push_back(static_cast<int>(i));
   }
-  lines = MakeLines(pieces, running, isRightToLeft);
+  lines = MakeLines(pieces, running, isRightToLeft, places);
   if (isRightToLeft) TurnRows(&lines);
   MoveNotes(&lines);
   zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);

@@ -107,6 +107,13 @@ bool AreSame(const TextChunk& a, const TextChunk& b) {
          std::abs(a.Width() - b.Width()) < kHair;
 }
 
+bool AreAligned(const TextChunk& a, const TextChunk& b) {
+  constexpr double kHair = 1.5;
+  const double left = a.box.left - b.box.left;
+  const double right = a.box.right - b.box.right;
+  return std::min({std::abs(left), std::abs(right), std::abs(left + right)}) < kHair;
+}
+
 FloatRect BoxOf(const ChunkLine& line) {
   FloatRect box;
   for (const TextChunk& chunk : line.chunks) box = Union(box, chunk.box);

@@ -25,13 +25,6 @@ double PitchOf(const TableArea& area) {
   return pitch;
 }
 
-bool AreAligned(const ChunkLine& a, const ChunkLine& b) {
-  constexpr float kHair = 1.5;
-  return std::equal(
-      a.chunks.begin(), a.chunks.end(), b.chunks.begin(), b.chunks.end(),
-      [](const TextChunk& one, const TextChunk& other) { return std::abs(one.box.left - other.box.left) < kHair; });
-}
-
 bool IsBold(const ChunkLine& line) {
   return std::all_of(line.chunks.begin(), line.chunks.end(), [](const TextChunk& chunk) { return chunk.isBold; });
 }
@@ -83,9 +76,10 @@ std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const 
 /// The line has a heading for each column of the next one.
 bool HeadsColumns(const ChunkLine& line, const ChunkLine& next) {
   const size_t count = line.chunks.size();
-  const bool isHead = count > 2 ? count + 1 >= next.chunks.size()
-                                : count > 1 && count == next.chunks.size() &&
-                                      (AreAligned(line, next) || (IsBold(line) && !IsBold(next)));
+  const bool isHead =
+      count > 2 ? count + 1 >= next.chunks.size()
+                : count > 1 && count == next.chunks.size() &&
+                      (std::ranges::equal(line.chunks, next.chunks, AreAligned) || (IsBold(line) && !IsBold(next)));
   return isHead && WhiteStrips(line).With(next).Count() >= next.chunks.size();
 }
 
@@ -93,6 +87,13 @@ bool KeepsToColumns(const ChunkLine& line, const std::vector<double>& edges) {
   return line.chunks.size() == 1 || std::ranges::all_of(line.chunks, [&](const TextChunk& chunk) {
            return !chunk.isProse && KeepsToColumn(chunk, edges);
          });
+}
+
+/// From the rule to the first line below it.
+double HeadroomOf(const std::vector<ChunkLine>& lines, const TableRule& rule) {
+  for (auto line = FirstBelow(lines, rule.position); line != lines.end(); ++line)
+    if (!Between(*line, rule.from, rule.to).chunks.empty()) return rule.position - line->baseline;
+  return 0;
 }
 
 }  // namespace
@@ -103,13 +104,21 @@ double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, con
     begin = line.top;
     area->AddAbove(std::move(line));
   }
+  std::vector<ChunkLine> wrapped;  // lines of one cell, which belong to what stands above them
   for (auto line = FirstBelow(lines, begin); line != lines.begin();) {
     ChunkLine part = Joined(Between(*--line, top.from, top.to), area->edges);
-    const ChunkLine& next = area->lines.front();
     if (part.chunks.empty()) continue;
-    if (part.baseline - next.baseline > kFarthestHead * next.size || HasProse(part)) break;
-    if (!HeadsColumns(part, next) && !IsOverRule(rules, part, next) && !HeadsTurns(part, next)) break;
+    const ChunkLine& next = area->lines.front();
+    const double distance = part.baseline - (wrapped.empty() ? next : wrapped.back()).baseline;
+    if (distance > (wrapped.empty() ? kFarthestHead : kNextLine) * next.size || HasProse(part)) break;
+    if (!HeadsColumns(part, next) && !IsOverRule(rules, part, next) && !HeadsTurns(part, next)) {
+      if (part.chunks.size() > 1) break;
+      wrapped.push_back(std::move(part));
+      continue;
+    }
     begin = part.top;
+    for (ChunkLine& one : wrapped) area->AddAbove(std::move(one));
+    wrapped.clear();
     area->AddAbove(std::move(part));
   }
   return begin;
@@ -131,6 +140,28 @@ double AddRowsBelow(const std::vector<ChunkLine>& lines, const TableRule& bottom
     end = rows.back().bottom;
     for (ChunkLine& row : rows) area->AddBelow(std::move(row));
     rows.clear();
+  }
+  return end;
+}
+
+double AddLastRow(const std::vector<ChunkLine>& lines, const std::vector<const TableRule*>& rules, TableArea* area) {
+  constexpr double kHair = 1;
+  const TableRule& bottom = *rules.back();
+  const double headroom = HeadroomOf(lines, bottom);
+  const bool isNext = std::any_of(rules.begin(), rules.end() - 1, [&](const TableRule* rule) {
+    return std::abs(HeadroomOf(lines, *rule) - headroom) < kHair;
+  });
+  double end = bottom.position;
+  if (!isNext) return end;
+  for (auto line = FirstBelow(lines, bottom.position); line != lines.end(); ++line) {
+    ChunkLine part = Joined(Between(*line, bottom.from, bottom.to), area->edges);
+    if (part.chunks.empty()) continue;
+    const bool isFirst = end == bottom.position;
+    if (isFirst ? !HeadsColumns(part, area->lines.back())
+                : area->lines.back().baseline - part.baseline > kNextLine * part.size)
+      break;
+    end = part.bottom;
+    area->AddBelow(std::move(part));
   }
   return end;
 }

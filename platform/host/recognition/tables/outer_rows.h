@@ -12,6 +12,9 @@ namespace host {
 double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top, TableArea* area);
 /// Where every other row is shaded, the last ones may stand below the last ground. Answers where the table ends.
 double AddRowsBelow(const std::vector<ChunkLine>& lines, const TableRule& bottom, TableArea* area);
+/// Where rules part the rows, the last one may have none below it. It stands as far below the last rule as another row
+/// below its own. Answers the same.
+double AddLastRow(const std::vector<ChunkLine>& lines, const std::vector<const TableRule*>& rules, TableArea* area);
 
 /// The same for a table whose cells are drawn, but not those of its head. Takes the head out of the lines.
 void AddHeadOfGrid(const TableRules& rules, std::vector<ChunkLine>* lines, FoundTable* table);

@@ -102,6 +102,20 @@ class RuledAreaFinder {
     return common;
   }
 
+  /// Do both texts, the first cells of a row, stand as those of the next row above or below the rules do?
+  bool AreInColumns(const TextChunk& first, const TextChunk& second, const TableRule& top,
+                    const TableRule& bottom) const {
+    const auto isRow = [&top](const ChunkLine& line) { return Between(line, top.from, top.to).chunks.size() > 1; };
+    const auto isAlike = [&](const ChunkLine& line) {
+      constexpr float kHair = 0.5;
+      const ChunkLine row = Between(line, top.from, top.to);
+      return AreAligned(row.chunks[0], first) && std::abs(row.chunks[1].box.left - second.box.left) < kHair;
+    };
+    const auto above = std::find_if(std::reverse_iterator(FirstBelow(lines_, top.position)), lines_.crend(), isRow);
+    const auto below = std::find_if(FirstBelow(lines_, bottom.position), lines_.cend(), isRow);
+    return (above != lines_.crend() && isAlike(*above)) || (below != lines_.cend() && isAlike(*below));
+  }
+
   /// Does the text between the rules stand in columns?
   bool HasRows(const TableRule& top, const TableRule& bottom) const {
     const std::vector<double> joints = CommonJoints({&top, &bottom});
@@ -117,8 +131,9 @@ class RuledAreaFinder {
       for (size_t i = 0; i < part.chunks.size(); ++i) {
         const TextChunk& chunk = part.chunks[i];
         if (chunk.isProse && (isCode || !chunk.isFixed)) return false;
-        const bool goesOn =
-            i > 0 && !chunk.isParted && chunk.box.left - part.chunks[i - 1].box.right < kJustifiedSpace * line->size;
+        const bool goesOn = i > 0 && !chunk.isParted &&
+                            chunk.box.left - part.chunks[i - 1].box.right < kJustifiedSpace * line->size &&
+                            (i > 1 || !AreInColumns(part.chunks[0], chunk, top, bottom));
         sentence = chunk.Width() + (goesOn ? sentence : 0);
         if (sentence > kSentence * top.Length()) return false;
       }
@@ -173,7 +188,7 @@ class RuledAreaFinder {
     }
     if (divided < 2) return;
     const double above = AddHead(lines_, rules_, top, &area);
-    const double below = bottom.isDrawn ? bottom.position : AddRowsBelow(lines_, bottom, &area);
+    const double below = bottom.isDrawn ? AddLastRow(lines_, rules, &area) : AddRowsBelow(lines_, bottom, &area);
     std::vector<ChunkLine> rows;
     for (ChunkLine& line : lines_) {
       if (line.baseline >= above || line.baseline <= below) continue;

@@ -58,10 +58,8 @@ struct Run {
 /// One side was painted before the other one.
 struct PaintedApart {
   static bool GoesOn(const Run& run) { return run.left.last < run.right.first || run.right.last < run.left.first; }
-  /// Each side is a table of its own, or has lines of its own, or neither has any row.
+  /// Each side has lines of its own, or neither has any row.
   static bool HasTwoTexts(const Run& run, bool isWholeArea) {
-    constexpr int kFewestRows = 3;
-    if (std::min(run.left.rows, run.right.rows) >= kFewestRows) return true;
     if (!isWholeArea || run.FewestLines() < 2) return false;
     return 2 * run.common <= run.FewestLines() ||
            (std::max(run.left.rows, run.right.rows) < 2 && 2 * run.left.partial <= run.left.lines &&

@@ -9,6 +9,7 @@
 #include "platform/host/recognition/tables/grid_table.h"
 #include "platform/host/recognition/tables/outer_rows.h"
 #include "platform/host/recognition/tables/page_columns.h"
+#include "platform/host/recognition/tables/painted_apart.h"
 #include "platform/host/recognition/tables/prose.h"
 #include "platform/host/recognition/tables/row_heads.h"
 #include "platform/host/recognition/tables/ruled_areas.h"
@@ -148,6 +149,13 @@ std::vector<std::vector<ChunkLine>> Part(const std::vector<ChunkLine>& lines, co
 
 std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules& rules) {
   MarkProse(&lines);
+  const auto findIn = [&rules](const std::vector<std::vector<ChunkLine>>& parts) {
+    std::vector<TableArea> areas;
+    for (const std::vector<ChunkLine>& part : parts)
+      std::ranges::move(FindAreas(part, rules), std::back_inserter(areas));
+    return areas;
+  };
+  if (const auto parts = PartPaintedApart(lines); !parts.empty()) return findIn(parts);
   std::vector<ChunkLine> rest = lines;
   std::vector<TableArea> areas = TakeRuledAreas(&rest, rules);
   const PageColumns columns(rest);
@@ -160,10 +168,7 @@ std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules&
       std::ranges::move(FindUnruledAreas(column, rules), std::back_inserter(areas));
   }
   const std::vector<std::vector<ChunkLine>> parts = Part(lines, areas);
-  if (parts.empty()) return areas;
-  areas.clear();
-  for (const std::vector<ChunkLine>& part : parts) std::ranges::move(FindAreas(part, rules), std::back_inserter(areas));
-  return areas;
+  return parts.empty() ? areas : findIn(parts);
 }
 
 }  // namespace

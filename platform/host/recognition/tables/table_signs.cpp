@@ -115,16 +115,20 @@ bool HasManyColumns(const PlacedLines& table) {
 }
 
 /// Rows with all cells, one exactly below the other: many in two columns of words, some in others. Cells may go on
-/// between them in more columns.
+/// between them in more columns, and behind the times of a programme.
 bool HasEvenRows(const PlacedLines& table) {
   const bool isPair = table.Columns() == 2;
   const auto numbers =
       std::ranges::count_if(table.Chunks(), [](const auto& row) { return row.front().chunk->IsNumber(); });
-  const int fewest = isPair && numbers < kNearlyAll * table.Lines() ? 8 : 3;
+  const bool areTimed = std::ranges::all_of(table.Chunks(), [](const auto& row) {
+    return row.size() == 1 || (row.front().chunk->IsNumber() && row.front().chunk->separator != 0);
+  });
+  const int fewest = isPair && !areTimed && numbers < kNearlyAll * table.Lines() ? 8 : 3;
   int even = 0;
   int others = 0;
   for (const std::vector<Placed>& row : table.Chunks()) {
-    if (!isPair && row.size() == 1 && row.front().first == row.front().last) continue;
+    const bool goesOn = row.size() == 1 && row.front().first == row.front().last;
+    if (goesOn && (!isPair || (areTimed && row.front().first > 0))) continue;
     const bool isEven =
         std::ssize(row) == table.Columns() && std::ranges::all_of(row, [&](const Placed& placed) {
           constexpr double kHair = 1;
@@ -140,17 +144,19 @@ bool HasEvenRows(const PlacedLines& table) {
 /// that the line says.
 bool IsIndex(const PlacedLines& table) {
   constexpr double kSome = 0.1;
+  int entries = 0;
   int leaders = 0;
   int lists = 0;
   int columns = 0;
   for (const std::vector<Placed>& row : table.Chunks()) {
+    entries += row.size() > 1;
     const auto ends = std::ranges::count_if(row, [](const Placed& placed) { return placed.chunk->endsInLeader; });
     leaders += ends > 0;
     const auto says = [](const Placed& placed) { return placed.chunk->letters + placed.chunk->digits > 0; };
     columns += ends > 1 || (ends > 0 && (!says(row.front()) || std::ranges::count_if(row, says) < 3));
     lists += std::ranges::any_of(row, [](const Placed& placed) { return placed.chunk->isPageList; });
   }
-  return leaders + lists > kMany * table.Lines() && lists + columns > kSome * table.Lines();
+  return leaders + lists > kMany * entries && lists + columns > kSome * entries;
 }
 
 /// Names over single numbers, each in the middle above its own.

@@ -26,16 +26,12 @@ constexpr double kWidestPitch = 1.7;
 /// Do most texts of one line begin, end or have their middle where some of the other one do? Such rows may stand far
 /// apart.
 bool AreAligned(const ChunkLine& a, const ChunkLine& b) {
-  constexpr double kHair = 1.5;
   // Lines of text may begin and end alike by chance, numbers below each other don't.
   const int fewest = a.chunks.back().IsNumber() && b.chunks.back().IsNumber() ? 2 : 3;
   const auto isAligned = [&b](const TextChunk& chunk) {
     const bool isText = chunk.letters + chunk.digits > 0 && !chunk.endsInLeader;  // no bullet either
-    return isText && std::ranges::any_of(b.chunks, [&chunk](const TextChunk& other) {
-             const double left = chunk.box.left - other.box.left;
-             const double right = chunk.box.right - other.box.right;
-             return std::min({std::abs(left), std::abs(right), std::abs(left + right)}) < kHair;
-           });
+    return isText &&
+           std::ranges::any_of(b.chunks, [&chunk](const TextChunk& other) { return AreAligned(chunk, other); });
   };
   const auto aligned = std::ranges::count_if(a.chunks, isAligned);
   return aligned >= fewest && aligned >= std::min(std::ssize(a.chunks), std::ssize(b.chunks));

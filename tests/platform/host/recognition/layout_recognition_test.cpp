@@ -199,6 +199,13 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Line(300, 676, "Harrowmere EF3 4GH"),
        "512(Adeline Coldwater 12 Old Mill Lane Wexbourne AB1 2CD) 512(Thomas Hartington Old Weir Street 9 Harrowmere "
        "EF3 4GH)"},
+      {"headings over tables side by side",
+       Line(72, 685, "6:30") + Line(102, 685, "News") + Line(72, 670, "7:00") + Line(102, 670, "Songs") +
+           Line(72, 655, "8:00") + Line(102, 655, "News") + Line(172, 685, "6:30") + Line(202, 685, "News") +
+           Line(172, 670, "7:00") + Line(202, 670, "Songs") + Line(172, 655, "8:00") + Line(202, 655, "News") +
+           Line(72, 700, "Valley") + Line(172, 700, "Harbour"),
+       "512(Valley) 525(526(527(6:30) 528(News)) 526(527(7:00) 528(Songs)) 526(527(8:00) 528(News))) "
+       "512(Harbour) 525(526(527(6:30) 528(News)) 526(527(7:00) 528(Songs)) 526(527(8:00) 528(News)))"},
       {"letters raised in nearly the size of the text",
        Line(72, 700, "le 1") + Line(88, 705, "er", 9) + Line(99, 700, "mai"), "512(le 1 er mai)"},
       {"a large first letter", Line(72, 688, "T", 28) + Text(90, 700, 2) + Text(72, 676, 1),

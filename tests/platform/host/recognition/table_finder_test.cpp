@@ -449,6 +449,22 @@ TEST(TableFinder, WhatWasPaintedApartIsNoTableTogether) {
   EXPECT_EQ(slip.Tables(), (Tables{half, half}));
 }
 
+TEST(TableFinder, RulesBetweenRowsAreNeitherAboveTheFirstNorBelowTheLast) {
+  // Two programmes share lines by chance. Their rules are dots.
+  PageContent page;
+  for (const double x : {50, 250}) {
+    const double top = x == 50 ? 700 : 690;
+    for (double y : {top - 18, top - 48, top - 66})
+      for (double dot = x - 5; dot < x + 120; dot += 1.5) page.Line(dot, y, dot + 0.75, y);
+    page.Row(top, {{x, "6:30"}, {x + 25, "Songs of old"}}).Text(x + 25, top - 12, "sailors");
+    page.Row(top - 30, {{x, "7:15"}, {x + 25, "The long table for"}}).Text(x + 25, top - 42, "Everybody");
+    page.Row(top - 60, {{x, "8:00"}, {x + 25, "News"}}).Row(top - 78, {{x, "8:10"}, {x + 25, "Jazz"}});
+  }
+  EXPECT_EQ(
+      page.Tables(),
+      Tables(2, "*6:30 | Songs of old sailors\n*7:15 | The long table for Everybody\n*8:00 | News\n*8:10 | Jazz"));
+}
+
 TEST(TableFinder, RowsOfWordsMakeATableWhenTheyArePaintedAsRows) {
   const std::vector<std::vector<std::string>> rows = {
       {"Time", "What", "Where"}, {"Noon", "Opening", "Garden"}, {"Night", "Concert", "Foyer"}};
