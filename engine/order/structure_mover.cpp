@@ -125,6 +125,10 @@ TagNodeInsertPos StructureMover::FindPlace(const Node& node, const Node& behind)
     const bool isLeft = !IsGrouping(last) || IsGrouping(node);
     if (isLeft && !HasFixedParent(last) && !HasFixedKids(last->GetParentNode())) anchor = last;
   }
+  // A label holds nothing but itself.
+  const Node label = anchor->GetParentNode();
+  const Node body = IsOfType(label, {u"Lbl"}) && !IsWithin(node, label) ? GetNextSibling(label) : nullptr;
+  if (body) return {body, nullptr, nullptr};
   return Behind(anchor);
 }
 
