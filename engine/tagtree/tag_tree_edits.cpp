@@ -182,7 +182,14 @@ Nodes CTagTree::MergeNodesInto(const Node& source, const Node& target, const Nod
 void CTagTree::DeleteWhenEmpty(const Node& element) {
   if (element->GetKind() != kStructElement || element->GetChildCount() > 0) return;
   const Node emptied = FindOutermostWrapper(element);
-  if (!KeepsItsPlace(emptied)) DeleteNode(emptied, /*recordUndo=*/true);
+  if (KeepsItsPlace(emptied)) return;
+  // Empty rows that only a cell of this one reaches into go with it.
+  Nodes reached;
+  for (Node row = GetNextSibling(emptied); row && KeepsItsPlace(row) && !HasContent(row); row = GetNextSibling(row))
+    reached.push_back(row);
+  DeleteNode(emptied, /*recordUndo=*/true);
+  for (const Node& row : reached)
+    if (!KeepsItsPlace(row)) DeleteNode(row, /*recordUndo=*/true);
 }
 
 bool CTagTree::DeleteNodesInTreeOrder(Nodes nodes) {

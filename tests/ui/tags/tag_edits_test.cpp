@@ -188,6 +188,8 @@ TEST_F(TagEdits, LeaveEmptyCellsInTheirRows) {
       {"P(x) Table(TR(TH(a) TH(b)) TR(TD(c) TD(d)))", takeText, "P(x  c) Table(TR(TH(a) TH(b)) TR(TD() TD(d)))"},
       {"Table(TR(TH(a) TH(b)) TR(TD(c) TD(d)))", deleteText, "Table(TR(TH(a) TH(b)) TR(TD() TD(d)))"},
       {"P(x) Table(TR(TH(a) TH(b)) TR(TD(c) TD()))", takeText, "P(x  c) Table(TR(TH(a) TH(b)))"},
+      {"P(x) Table(TR(TH(a) TH(b)) TR(TD{/A << /O /Table /RowSpan 2 >>}(c) TD()) TR(TD()))", takeText,
+       "P(x  c) Table(TR(TH(a) TH(b)))"},
   };
   for (const auto& [before, edit, after] : cases) {
     Open(OutlinedPdf(before));
