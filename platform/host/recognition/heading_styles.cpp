@@ -81,12 +81,12 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
       continue;
     }
     ++use.headings;
-    if (const std::optional<bool> isApart = StandsOut(key) ? StandsApart(block, blocks, lines) : std::nullopt)
-      ++(*isApart ? use.apart : use.close);
-    if (const int depth = DepthOf(block.label); depth > 0 && (depth > 1 || StandsOut(key))) {
-      ++use.numbered;
-      ++use.depths[depth];
-    }
+    const int depth = DepthOf(block.label);
+    if (depth <= 1 && !StandsOut(key)) continue;
+    if (const std::optional<bool> isApart = StandsApart(block, blocks, lines)) ++(*isApart ? use.apart : use.close);
+    if (depth == 0) continue;
+    ++use.numbered;
+    ++use.depths[depth];
   }
 }
 
@@ -105,12 +105,13 @@ void HeadingStyles::See(const TextBlock& block) {
 /// Between the title and the first heading stand the author, the date and the like, perhaps on pages of their own.
 void HeadingStyles::CountWhatFollowsTitle() {
   std::vector<Key> looks;
-  for (const Seen& seen : seen_) {
-    if (seen.kind == Seen::kText) break;
-    if (seen.kind == Seen::kHeading) looks.push_back(seen.look);
-  }
-  if (looks.size() < 3) return;
-  looks.pop_back();  // it heads the text
+  auto seen = seen_.begin();
+  for (; seen != seen_.end() && seen->kind != Seen::kText; ++seen)
+    if (seen->kind == Seen::kHeading) looks.push_back(seen->look);
+  const auto next = std::find_if(seen, seen_.end(), [](const Seen& other) { return other.kind == Seen::kHeading; });
+  // The last one heads the text, unless it is less than what heads the next one.
+  if (!looks.empty() && (!looks.back().isPlain || next == seen_.end() || looks.back() < next->look)) looks.pop_back();
+  if (looks.size() < 2) return;
   const Key title = std::ranges::min(looks);
   for (const Key& look : looks)
     if (look != title) ++uses_[look].notes;
@@ -164,8 +165,10 @@ void HeadingStyles::Finish() {
 bool HeadingStyles::IsHeading(const TextBlock& block) const {
   if (!CanBeHeading(block)) return false;
   const int depth = DepthOf(block.label);
-  if (isNumbered_ && depth >= std::max(leastDepth_, 2)) return true;
   const Key key = KeyOf(block);
+  // Lists of contents have the same numbers.
+  if (isNumbered_ && depth >= std::max(leastDepth_, 2))
+    return StandsOut(key) || uses_.at(key).apart > uses_.at(key).close;
   if (!levels_.contains(key))
     return depth > 1 && IsSetOff(block.look.size, block.look.isBold);  // other text may look so too
   if (block.isPageTitle || IsLarge(block.look) || !isNumbered_ || depth > 0) return true;

@@ -146,14 +146,16 @@ class BlockMaker {
   /// Running text can begin a line with a number, but hardly another one below it with the next number.
   void FindNumbered() {
     constexpr size_t kNear = 40;
+    constexpr size_t kNearInContents = 4;  // sections are named within their text, too
     isNumbered_.resize(lines_.size());
     for (size_t i = 0; i < lines_.size(); ++i) {
       const LayoutLine& line = lines_[i];
-      const bool isNumber = line.label.kind == LineLabel::kNumber && !line.label.IsBareNumber();
+      const bool isSection = line.label.kind == LineLabel::kSection;
+      const bool isNumber = isSection || (line.label.kind == LineLabel::kNumber && !line.label.IsBareNumber());
       if (!isNumber && (line.label.kind != LineLabel::kDash || !line.label.hangs)) continue;
       LineLabel following = line.label;
       following.value += isNumber;
-      for (size_t next = i + 1; next < std::min(i + kNear, lines_.size()); ++next) {
+      for (size_t next = i + 1; next < std::min(i + (isSection ? kNearInContents : kNear), lines_.size()); ++next) {
         if (lines_[next].label != following || std::abs(lines_[next].start - line.start) > line.look.size) continue;
         isNumbered_[i] = isNumbered_[next] = true;
         break;

@@ -57,17 +57,25 @@ void PlacedTexts::Add(const TextObject& object, const Matrix& placement, const M
   PlacedText text(&object, placement);
   if (replacement) text.replacement = replacement == said_ ? u"" : replacement->Properties()->GetText("ActualText");
   if (texts_.size() > 1) texts_.back().isParted = texts_.back().IsPartedBetween(texts_[texts_.size() - 2], text);
-  PlacedText*& latest = latest_[HashOf(object)];
-  if (latest && IsCopy(text, *latest)) {
+  int& latest = latest_.try_emplace(HashOf(object), -1).first->second;
+  if (PlacedText* copied = FindCopied(text, latest)) {
     // The copy that the structure knows, or that is no artifact, stands for both. Two that it knows are two texts.
-    const int known = McidOf(latest->object->marks);
+    const int known = McidOf(copied->object->marks);
     const int mcid = McidOf(object.marks);
-    const bool isBetter = mcid >= 0 || (HasTag(latest->object->marks, "Artifact") && !HasTag(object.marks, "Artifact"));
-    if (known < 0 && isBetter) return copies_.push_back(std::exchange(*latest, text).object);
+    const bool isBetter = mcid >= 0 || (HasTag(copied->object->marks, "Artifact") && !HasTag(object.marks, "Artifact"));
+    if (known < 0 && isBetter) return copies_.push_back(std::exchange(*copied, text).object);
     if (mcid < 0 || known == mcid) return copies_.push_back(&object);
   }
-  latest = &texts_.emplace_back(text);
+  texts_.push_back(text);
+  before_.push_back(std::exchange(latest, static_cast<int>(before_.size())));
   said_ = replacement;
+}
+
+PlacedText* PlacedTexts::FindCopied(const PlacedText& text, int latest) {
+  constexpr int kMost = 50;  // letters that are painted one by one return within their line
+  for (int i = latest, seen = 0; i >= 0 && seen < kMost; i = before_[i], ++seen)
+    if (IsCopy(text, texts_[i])) return &texts_[i];
+  return nullptr;
 }
 
 }  // namespace host

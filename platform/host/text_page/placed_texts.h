@@ -28,11 +28,15 @@ class PlacedTexts {
   /// `replacement` is the sequence around all of it that says something else than what is shown, or null.
   void Add(const QPD_PageObjectHolder& content, const Matrix& placement, const MarkItem& replacement);
   void Add(const TextObject& object, const Matrix& placement, const MarkItem& replacement);
+  /// The text that this one repeats in its place; null without one. `latest` has the same characters, or is -1.
+  PlacedText* FindCopied(const PlacedText& text, int latest);
 
   const Use use_;
   std::deque<PlacedText> texts_;
   std::vector<const TextObject*> copies_;
-  std::unordered_map<uint64_t, PlacedText*> latest_;  // by the hash of the character codes
+  std::unordered_map<uint64_t, int> latest_;  // by the hash of the character codes
+  /// For each text the one before with the same characters, or -1.
+  std::vector<int> before_;
   /// The sequence whose replacement was said last.
   MarkItem said_;
   int visited_ = 0;

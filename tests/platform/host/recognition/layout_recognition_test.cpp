@@ -233,6 +233,15 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Text(72, 644, 1) + Line(72, 610, "2 Gulls", 14, "F2") + Text(72, 590, 2),
        "514(1 Herons) 512(" + text + ' ' + text + ") 512(Bold words) 512(" + text + ") 514(2 Gulls) 512(" + text + ' ' +
            text + ")"},
+      {"contents of a chapter with numbered headings",
+       Line(72, 730, "1.1 Herons") + Line(72, 718, "1.2 Gulls") + Line(72, 680, "1.1 Herons", 14, "F2") +
+           Text(72, 660, 2) + Line(72, 620, "1.2 Gulls", 14, "F2") + Text(72, 600, 2),
+       "512(1.1 Herons) 512(1.2 Gulls) 514(1.1 Herons) 512(" + text + ' ' + text + ") 514(1.2 Gulls) 512(" + text +
+           ' ' + text + ")"},
+      {"a title and a name over a text with headings",
+       Line(72, 740, "Herons", 20) + Line(72, 720, "Ann Hill", 12) + Text(72, 700, 2) +
+           Line(72, 650, "Places", 14, "F2") + Text(72, 630, 1),
+       "514(Herons) 512(Ann Hill) 512(" + text + ' ' + text + ") 515(Places) 512(" + text + ")"},
       {"numbers that stand before their text",
        Text(72, 724, 2) + Line(72, 700, "1") + Line(90, 700, "Pour") + Line(72, 688, "2") + Line(90, 688, "Stir") +
            Line(72, 676, "The end"),

@@ -82,6 +82,10 @@ TEST(TextPage, ReadsAsPeopleDo) {
       {"raised text behind a small bullet", "/F1 6 Tf 100 700 Td (- ) Tj /F1 12 Tf (The 1) Tj /F1 8 Tf 5 Ts (st) Tj",
        u"- The 1st"},
       {"drawn twice to look bold", "/F1 10 Tf 100 700 Td (Bold) Tj 0.3 0 Td (Bold) Tj", u"Bold"},
+      {"drawn twice letter by letter",
+       "/F1 10 Tf 100 700 Td (p) Tj 5.56 0 Td (o) Tj 5.56 0 Td (p) Tj -10.82 0 Td (p) Tj 5.56 0 Td (o) Tj 5.56 0 Td "
+       "(p) Tj",
+       u"pop"},
       {"narrow letters drawn one by one", "/F1 10 Tf 60 Tz 100 700 Td (i) Tj (l) Tj (l) Tj", u"ill"},
       {"an accent printed over its letter", "/F1 10 Tf 100 700 Td [(Br) -110 (\xA8) 430 (oker)] TJ", u"Br\u00F6ker"},
       {"an accent wider than its letter", "/F1 10 Tf 100 700 Td [(Aqu) 110 (\xB4) 223 (i)] TJ", u"Aqu\u00ED"},
