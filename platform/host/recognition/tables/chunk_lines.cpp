@@ -246,6 +246,7 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
     chunk.box = chunk.texts.empty() ? piece.box : Union(chunk.box, piece.box);
     chunk.texts.push_back(index);
     chunk.isBold |= piece.isBold;
+    chunk.isItalic = piece.isItalic && (chunk.isItalic || chunk.texts.size() == 1);
     chunk.color = piece.color;
     chunk.isFixed = piece.isFixed;
     chunk.endsInColon = piece.text.ends_with(u':');

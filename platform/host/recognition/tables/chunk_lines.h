@@ -31,6 +31,7 @@ struct TextChunk {
   bool startsWithCapital = false;
   bool startsSmall = false;
   bool isBold = false;
+  bool isItalic = false;
   uint64_t color = 0;
   bool isFixed = false;
   /// As the label of what stands beside it.

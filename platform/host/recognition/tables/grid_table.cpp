@@ -205,13 +205,21 @@ void MarkHead(const PagePieces& page, const TableRules& rules, const std::vector
       return cell.row != row || cell.texts.empty() || page.texts[cell.texts.front()].isBold == (cell.column == 0);
     });
   };
+  const auto contrast = [&](const FoundCell& cell) { return ContrastBetween(lines, cell.box.bottom, cell.box.top); };
   // What stands alone over the first row names a group of rows.
   const auto isEntry = [&](int row) {
     const auto cell = std::ranges::find(table->cells, row, &FoundCell::row);
     return cell != table->cells.end() && (cell->columnSpan == table->columns || (isNamed(row) && isNamed(row + 1)) ||
-                                          ContrastBetween(lines, cell->box.bottom, cell->box.top) < 0);
+                                          (contrast(*cell) < 0 && !HasOwnLook(lines, cell->box.bottom, cell->box.top)));
   };
   while (rows > 0 && isEntry(rows - 1)) --rows;
+  // A row without a name, such as one of units, goes on with the head when it says something else than the next ones.
+  const auto isOfHead = [&](int row) {
+    constexpr double kMost = 0.5;
+    const auto cell = std::ranges::find(table->cells, row, &FoundCell::row);
+    return cell != table->cells.end() && cell->column == 0 && cell->texts.empty() && contrast(*cell) > kMost;
+  };
+  while (rows > 0 && isOfHead(rows)) ++rows;
   if (rows >= table->rows) return;
   for (FoundCell& cell : table->cells) cell.isHeader = cell.row < rows;
 }

@@ -53,8 +53,9 @@ double Contrast(const TextChunk& chunk, const Kinds& below) {
   if (chunk.letters + chunk.digits == 0) return 0;
   if (below.all == 0) return below.signs > 0;
   if (below.numbers < kMost * below.all) {
+    constexpr int kFewest = 2;
     if (chunk.IsNumber()) return -1;
-    return chunk.startsWithCapital && below.small > kMost * below.all ? 1 : 0;
+    return chunk.startsWithCapital && below.all >= kFewest && below.small > kMost * below.all ? 1 : 0;
   }
   const auto alike = std::ranges::count(below.separators, chunk.separator);
   if (!chunk.IsNumber()) return std::ranges::count(below.separators, below.separators.front()) > kMost * below.numbers;
@@ -84,23 +85,31 @@ double ContrastOf(const PlacedLines& table, int line) {
 }
 
 /// What sets a line off from others, whatever it says. Row heads have a look of their own.
-using Look = std::tuple<bool, uint64_t, uint64_t, int>;
+using Look = std::tuple<bool, bool, uint64_t, uint64_t, int>;
 
 Look LookOf(const PlacedLines& table, int line) {
   const std::vector<Placed>& row = table.Chunks(line);
   const bool isBold = std::all_of(row.size() > 1 ? row.begin() + 1 : row.begin(), row.end(),
                                   [](const Placed& placed) { return placed.chunk->isBold; });
   const TextChunk& last = *row.back().chunk;
-  return {isBold, last.color, table.GroundOf(line), static_cast<int>(std::lround(last.size))};
+  return {isBold, last.isItalic, last.color, table.GroundOf(line), static_cast<int>(std::lround(last.size))};
 }
 
-/// Does one look end with the line, and another one begin below it? Every second row may have a ground.
+std::vector<Look> LooksOf(const PlacedLines& table) {
+  std::vector<Look> looks;
+  for (int i = 0; i < table.Lines(); ++i) looks.push_back(LookOf(table, i));
+  return looks;
+}
+
+/// Does one look end with the line, and another one begin below it? Every second row may have a ground, and no head is
+/// longer than its table.
 bool EndsLook(const std::vector<Look>& looks, size_t line) {
   constexpr double kRare = 0.4;
   constexpr size_t kNear = 2;
   const auto below = looks.begin() + line + 1;
   const auto near = std::min(below + kNear, looks.end());
-  return std::find(below, near, looks[line]) == near && std::find(looks.begin(), below, *below) == below &&
+  return below - looks.begin() <= looks.end() - below + 1 && std::find(below, near, looks[line]) == near &&
+         std::find(looks.begin(), below, *below) == below &&
          std::count(below, looks.end(), looks[line]) < kRare * (looks.end() - below);
 }
 
@@ -113,18 +122,22 @@ double ContrastBetween(const PlacedLines& table, double bottom, double top) {
   return contrast;
 }
 
+bool HasOwnLook(const PlacedLines& table, double bottom, double top) {
+  const std::vector<Look> looks = LooksOf(table);
+  for (int i = 0; i + 1 < table.Lines(); ++i)
+    if (table.Line(i).baseline > bottom && table.Line(i).baseline < top && EndsLook(looks, i)) return true;
+  return false;
+}
+
 int HeadLines(const PlacedLines& table) {
   if (table.HasLabels()) return 0;
   constexpr int kMostLines = 15;
   constexpr double kRare = 0.4;
   constexpr double kRule = 1.5;
   constexpr double kWidestLeading = 1.7;  // of the size
-  std::vector<Look> looks;
+  const std::vector<Look> looks = LooksOf(table);
   int ruled = 0;
-  for (int i = 0; i < table.Lines(); ++i) {
-    looks.push_back(LookOf(table, i));
-    ruled += i + 1 < table.Lines() && table.HasRuleBelow(i);
-  }
+  for (int i = 0; i + 1 < table.Lines(); ++i) ruled += table.HasRuleBelow(i);
   const bool areRulesRare = ruled < std::max(2.0, kRare * table.Lines());
   double contrasts = 0;
   double best = 0;
@@ -133,12 +146,13 @@ int HeadLines(const PlacedLines& table) {
     const double contrast = ContrastOf(table, i);
     if (contrast < 0 && contrasts > 0 && head > 0) break;
     contrasts += contrast;
-    const double score = contrasts + EndsLook(looks, i) + (areRulesRare && table.HasRuleBelow(i) ? kRule : 0);
+    const bool isSetOff = EndsLook(looks, i);
+    const double score = contrasts + isSetOff + (areRulesRare && table.HasRuleBelow(i) ? kRule : 0);
     // What stands alone before the first row names a group of rows, unless it goes on from a heading.
     const bool isApart = i > 0 && table.Distance(i) > kWidestLeading * table.Line(i).size;
     const bool isGroup =
         table.Chunks(i).size() == 1 && table.Chunks(i).front().last == 0 && (isApart || !table.HasRuleBelow(i));
-    if (score > best && !isGroup && contrasts >= 0) {
+    if (score > best && !isGroup && (contrasts >= 0 || (isSetOff && i + 2 < table.Lines()))) {
       best = score;
       head = i + 1;
     }

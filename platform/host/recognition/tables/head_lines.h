@@ -12,5 +12,7 @@ int HeadLines(const PlacedLines& table);
 /// Below 0 when the lines between the two heights are more entries of their columns, above it when they say another
 /// kind of thing than what stands below.
 double ContrastBetween(const PlacedLines& table, double bottom, double top);
+/// Do the lines between the two heights look other than what stands below?
+bool HasOwnLook(const PlacedLines& table, double bottom, double top);
 
 }  // namespace host

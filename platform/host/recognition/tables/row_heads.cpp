@@ -10,24 +10,58 @@ namespace host {
 
 namespace {
 
+std::u16string TextOf(const PagePieces& page, const FoundCell& cell) {
+  std::u16string text;
+  for (const int index : cell.texts) text += page.texts[index].text;
+  return text;
+}
+
+/// A name and the rows from its own to the next one, where it is said once for all of them.
+struct Name {
+  FoundCell* cell;
+  std::u16string text;
+  int rows = 1;
+};
+
+/// Dates and amounts belong to one row.
+bool HasDigit(const std::u16string& text) {
+  return std::ranges::any_of(text, [](char16_t c) { return c >= u'0' && c <= u'9'; });
+}
+
 /// What a column says in the rows that go on behind it.
 struct Names {
   /// With and without a name.
   ptrdiff_t rows = 0;
-  std::vector<FoundCell*> cells;
-  std::vector<std::u16string> texts;
+  std::vector<Name> all;
+
+  bool AreWords() const {
+    return std::ranges::all_of(all, [](const Name& name) { return HasLetter(name.text); });
+  }
+  /// Are they those of groups?
+  bool HoldForMore() const { return 2 * std::ssize(all) <= rows; }
 };
 
 Names NamesIn(const PagePieces& page, int column, FoundTable* table) {
-  std::vector<bool> hasValues(table->rows);
-  for (const FoundCell& cell : table->cells)
-    if (cell.column > column && !cell.isHeader && !cell.texts.empty()) hasValues[cell.row] = true;
-  Names names = {std::ranges::count(hasValues, true), {}, {}};
+  std::vector<int> values(table->rows);
+  std::vector<bool> hasNext(table->rows);
+  for (const FoundCell& cell : table->cells) {
+    if (cell.column <= column || cell.isHeader || cell.texts.empty()) continue;
+    ++values[cell.row];
+    if (cell.column == column + 1) hasNext[cell.row] = true;
+  }
+  // What stands alone may be a sum, or name the rows below.
+  const auto isRow = [&](int row) { return hasNext[row] && values[row] > 1; };
+  Names names = {std::ssize(values) - std::ranges::count(values, 0), {}};
+  int next = 0;  // the row that the last name may hold for, too
   for (FoundCell& cell : table->cells) {
-    if (cell.column != column || cell.isHeader || cell.texts.empty() || !hasValues[cell.row]) continue;
-    names.cells.push_back(&cell);
-    std::u16string& text = names.texts.emplace_back();
-    for (const int index : cell.texts) text += page.texts[index].text;
+    if (cell.column != column || cell.isHeader || values[cell.row] == 0) continue;
+    if (!cell.texts.empty()) {
+      names.all.push_back({&cell, TextOf(page, cell), cell.rowSpan});
+      next = cell.row + cell.rowSpan;
+    } else if (cell.row == next && isRow(cell.row) && !names.all.empty() && !HasDigit(names.all.back().text)) {
+      names.all.back().rows += cell.rowSpan;
+      next += cell.rowSpan;
+    }
   }
   return names;
 }
@@ -35,11 +69,11 @@ Names NamesIn(const PagePieces& page, int column, FoundTable* table) {
 /// 1, 2, 3 and so on.
 bool OnlyCount(const Names& names) {
   int last = 0;
-  return std::ranges::all_of(names.texts, [&last](const std::u16string& text) {
+  return std::ranges::all_of(names.all, [&last](const Name& name) {
     constexpr size_t kLongest = 4;
-    if (text.size() > kLongest || HasLetter(text)) return false;
+    if (name.text.size() > kLongest || HasLetter(name.text)) return false;
     int number = 0;
-    for (const char16_t c : text)
+    for (const char16_t c : name.text)
       if (c >= u'0' && c <= u'9') number = 10 * number + (c - u'0');
     return number == ++last;
   });
@@ -51,9 +85,38 @@ constexpr double kNearlyAll = 0.9;
 bool TellApart(const Names& names, double share = kNearlyAll) {
   constexpr size_t kLongestName = 60;
   std::set<std::u16string> different;
-  for (const std::u16string& text : names.texts)
-    if (text.size() < kLongestName) different.insert(text);
-  return names.rows > 1 && 2 * std::ssize(names.cells) >= names.rows && different.size() >= share * names.cells.size();
+  ptrdiff_t named = 0;
+  for (const Name& name : names.all) {
+    if (name.text.size() < kLongestName) different.insert(name.text);
+    named += name.rows;
+  }
+  return names.rows > 1 && 2 * named >= names.rows && different.size() >= share * names.all.size();
+}
+
+/// Words that come again behind them are entries like those.
+bool ComeAgain(const PagePieces& page, const Names& names, const FoundTable& table) {
+  return std::ranges::any_of(table.cells, [&](const FoundCell& cell) {
+    return !cell.texts.empty() && cell.column > names.all.front().cell->column &&
+           std::ranges::find(names.all, TextOf(page, cell), &Name::text) != names.all.end();
+  });
+}
+
+/// Makes heads of the names, each over all rows that it holds for.
+void Mark(const Names& names) {
+  for (const Name& name : names.all) {
+    name.cell->isHeader = true;
+    name.cell->rowSpan = name.rows;
+  }
+}
+
+/// Takes out the empty cells that heads reach over now.
+void DropCovered(FoundTable* table) {
+  std::vector<int> end(table->columns);
+  std::erase_if(table->cells, [&end](const FoundCell& cell) {
+    if (cell.row < end[cell.column]) return true;
+    end[cell.column] = cell.row + cell.rowSpan;
+    return false;
+  });
 }
 
 }  // namespace
@@ -62,12 +125,17 @@ void MarkRowHeads(const PagePieces& page, FoundTable* table) {
   // Words may come again, such as the place where one leg of a journey ends and the next begins.
   constexpr double kMostWords = 0.6;
   Names names = NamesIn(page, 0, table);
-  if (!TellApart(names, std::ranges::all_of(names.texts, HasLetter) ? kMostWords : kNearlyAll)) return;
+  if (!TellApart(names, names.AreWords() ? kMostWords : kNearlyAll)) return;
+  const auto findNames = [&](int column) {
+    Names next = column < table->columns ? NamesIn(page, column, table) : Names();
+    return TellApart(next) && next.AreWords() && !ComeAgain(page, next, *table) ? next : Names();
+  };
   // Names tell rows apart better than their numbers do.
   for (int column = 1; column < table->columns && OnlyCount(names); ++column)
-    if (Names next = NamesIn(page, column, table); TellApart(next) && std::ranges::all_of(next.texts, HasLetter))
-      names = std::move(next);
-  for (FoundCell* cell : names.cells) cell->isHeader = true;
+    if (Names next = findNames(column); !next.all.empty()) names = std::move(next);
+  Mark(names);
+  if (names.HoldForMore()) Mark(findNames(names.all.front().cell->column + 1));
+  DropCovered(table);
 }
 
 }  // namespace host

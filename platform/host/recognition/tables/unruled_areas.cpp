@@ -103,7 +103,10 @@ class UnruledAreaFinder {
     std::vector<TableArea> areas;
     for (size_t i = 0; i < lines_.size(); ++i) {
       constexpr size_t kFewestWords = 4;
-      if (lines_[i].chunks.size() < 2 || IsStretched(lines_[i], kFewestWords)) continue;
+      if (lines_[i].chunks.size() < 2) continue;
+      // The heads of narrow columns have even gaps too, but stand where the next row does.
+      const bool isAligned = i + 1 < lines_.size() && AreAligned(lines_[i], lines_[i + 1]);
+      if (!isAligned && IsStretched(lines_[i], kFewestWords)) continue;
       const Run run = Follow(i);
       if (run.Rows() < 2) continue;
       FloatRect box;

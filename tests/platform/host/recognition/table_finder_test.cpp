@@ -570,7 +570,17 @@ TEST(TableFinder, WhatRowsAndColumnsSayTellsWhichOfThemAreHeads) {
         {"Mill", "arr. 10:20"}},
        "*Stop | *Time\n*Fenby | dep. 9:12\n*Orrin | arr. 9:40\n*Orrin | dep. 9:55\n*Mill | arr. 10:20"},
       {{{"Year", "1", "2", "3", "4", "5"}, {"2025", "a", "b", "a", "c", "a"}, {"2026", "b", "b", "c", "c", "a"}},
-       "*Year | *1 | *2 | *3 | *4 | *5\n*2025 | a | b | a | c | a\n*2026 | b | b | c | c | a"}};
+       "*Year | *1 | *2 | *3 | *4 | *5\n*2025 | a | b | a | c | a\n*2026 | b | b | c | c | a"},
+      {{{"Region", "Shop", "Sales"},
+        {"North", "Aldby", "4"},
+        {"", "Brack", "2"},
+        {"South", "Orrin", "6"},
+        {"", "Ely", "3"}},
+       "*Region | *Shop | *Sales\n*North [2x1] | *Aldby | 4\n*Brack | 2\n*South [2x1] | *Orrin | 6\n*Ely | 3"},
+      {{{"Hour", "Monday", "Friday"}, {"1", "Maths", "Art"}, {"2", "Art", "Music"}},
+       "*Hour | *Monday | *Friday\n*1 | Maths | Art\n*2 | Art | Music"},
+      {{{"Sample", "Mass", "Size"}, {"", "kg", "mm"}, {"First", "1.2", "310"}, {"Second", "0.9", "295"}},
+       "*Sample | *Mass | *Size\n* | *kg | *mm\n*First | 1.2 | 310\n*Second | 0.9 | 295"}};
   for (const Case& one : cases) {
     PageContent page;
     const double right = 50 + 80.0 * one.rows.front().size();
@@ -582,6 +592,17 @@ TEST(TableFinder, WhatRowsAndColumnsSayTellsWhichOfThemAreHeads) {
         page.Text(55 + 80.0 * column, 685 - 20.0 * row, one.rows[row][column]);
     EXPECT_EQ(page.Tables(), Tables{one.table});
   }
+}
+
+TEST(TableFinder, HeadsMayHaveEvenGapsOrBeNumbers) {
+  PageContent page;
+  page.Row(700, {{50, "ABC"}, {90, "BCA"}, {130, "CAB"}, {170, "ACB"}});
+  page.Row(688, {{50, "12"}, {90, "13"}, {130, "9"}, {170, "15"}})
+      .Row(676, {{50, "7"}, {90, "8"}, {130, "6"}, {170, "5"}});
+  page.Row(500, {{50, "Size"}, {120, "36"}, {170, "38"}}, "F2").Row(485, {{50, "Chest"}, {120, "84"}, {170, "88"}});
+  page.Row(470, {{50, "Hips"}, {120, "92"}, {170, "96"}});
+  EXPECT_EQ(page.Tables(), (Tables{"*ABC | *BCA | *CAB | *ACB\n*12 | 13 | 9 | 15\n*7 | 8 | 6 | 5",
+                                   "*Size | *36 | *38\n*Chest | 84 | 88\n*Hips | 92 | 96"}));
 }
 
 TEST(TableFinder, EachLineOfMeasuresIsARow) {
