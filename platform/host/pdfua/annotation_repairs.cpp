@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <limits>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/content/form.h"
 #include "platform/host/pdfua/annotation_conditions.h"
+#include "platform/host/pdfua/content_boxes.h"
 #include "platform/host/pdfua/elements.h"
 #include "platform/host/validation/element_rules.h"
 #include "platform/host/validation/texts.h"
@@ -26,7 +28,7 @@ void TakeOffPage(QPD_Dictionary& page, const QPD_Dictionary* annotation) {
 class AnnotationTagger {
  public:
   explicit AnnotationTagger(QPD_Document& document)
-      : tree_(*QPD_StructTree::Of(&document, true)), pages_(PagesOfAnnotations(document)) {}
+      : tree_(*QPD_StructTree::Of(&document, true)), pages_(PagesOfAnnotations(document)), boxes_(document) {}
 
   void Tag(QPD_Dictionary& annotation) {
     QPD_Dictionary* page = pages_.at(&annotation);
@@ -39,15 +41,21 @@ class AnnotationTagger {
       tree_.Insert(reference ? reference : tree_.NewObjectReference(page, &annotation), note, kEnd);
       return;
     }
+    const bool isInPlace = reference && StandardType(*reference->Parent()) == NeededType(annotation);
+    if (!isInPlace && annotation.IsName("Subtype", "Link"))
+      if (QPD_StructElement* link = FindLinkOfText(annotation, page)) {
+        tree_.Insert(reference ? reference : tree_.NewObjectReference(page, &annotation), link, kEnd);
+        return;
+      }
     if (!reference) {
       QPD_StructElement* element = tree_.NewElement(NeededType(annotation), page);
       Append(element);
       tree_.Insert(tree_.NewObjectReference(page, &annotation), element, kEnd);
       return;
     }
-    QPD_StructElement* parent = reference->Parent();
-    if (StandardType(*parent) != NeededType(annotation)) return Enclose(reference);
+    if (!isInPlace) return Enclose(reference);
     // Linking it anew writes the way back.
+    QPD_StructElement* parent = reference->Parent();
     const int place = PlaceOf(reference);
     tree_.Remove(reference);
     tree_.Insert(reference, parent, place);
@@ -84,6 +92,27 @@ class AnnotationTagger {
     return reference && StandardType(*reference->Parent()) == "Annot" ? reference->Parent() : nullptr;
   }
 
+  /// Around the words or the picture that the annotation lies on, as far as they stand together; null where there are
+  /// none.
+  QPD_StructElement* FindLinkOfText(const QPD_Dictionary& annotation, QPD_Dictionary* page) {
+    const std::vector<QPD_StructNode*> text = boxes_.FindIn(page, Ordered(annotation.GetRect("Rect")));
+    if (text.empty()) return nullptr;
+    for (QPD_StructElement* above = text.front()->Parent(); above; above = above->Parent())
+      if (StandardType(*above) == "Link") return above;
+    // What is in a figure is not read.
+    QPD_StructNode* first = text.front();
+    if (const std::string type = StandardType(*first->Parent()); type == "Figure" || type == "Formula")
+      first = first->Parent();
+    if (!first->Parent()) return nullptr;
+    const std::vector<QPD_StructNode*> siblings = first->Parent()->Kids();
+    const auto begin = std::ranges::find(siblings, first);
+    QPD_StructElement* link = tree_.NewElement("Link", page);
+    tree_.Insert(link, first->Parent(), PlaceOf(first));
+    for (auto next = begin; next == begin || (next != siblings.end() && std::ranges::count(text, *next) > 0); ++next)
+      tree_.Insert(*next, link, kEnd);
+    return link;
+  }
+
   /// A new element takes the place of the reference, and holds it.
   void Enclose(QPD_StructNode* reference) {
     QPD_StructElement* element =
@@ -106,6 +135,7 @@ class AnnotationTagger {
 
   QPD_StructTree& tree_;
   AnnotationPages pages_;
+  ContentBoxes boxes_;
 };
 
 }  // namespace

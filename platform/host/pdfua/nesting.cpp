@@ -188,7 +188,7 @@ void ArrangeTable(QPD_StructTree& tree, QPD_StructElement* table) {
 
 void RepairNesting(QPD_Document& document, const std::vector<Failure>& failures) {
   QPD_StructTree* tree = QPD_StructTree::Of(&document);
-  ElementBoxes boxes(document);
+  ContentBoxes boxes(document);
   for (const Failure& failure : failures) {
     QPD_StructElement* element = ElementOf(failure);
     const std::string type = StandardType(*element);

@@ -12,6 +12,11 @@ namespace host {
 
 namespace {
 
+void BelongTo(QPD_StructNode* reference, PaintedObject* painted) {
+  painted->reference = reference;
+  painted->element = reference->Parent();
+}
+
 /// Reads what the object's own marks add to those around its list.
 void ReadMarks(const QPD_StructTree* tree, PaintedObject* painted) {
   if (!painted->object->marks) return;
@@ -19,13 +24,13 @@ void ReadMarks(const QPD_StructTree* tree, PaintedObject* painted) {
     const QPD_Dictionary* properties = item->Properties();
     painted->hasLanguage = painted->hasLanguage || (properties && IsLanguage(properties->GetText("Lang")));
     // From other numbers no way leads back to the element.
-    const QPD_MarkedContentRef* reference =
+    QPD_MarkedContentRef* reference =
         tree && item->Mcid() < kMaxMcid ? tree->FindMarkedContent(painted->list->Dict(), item->Mcid()) : nullptr;
     const bool isArtifact = item->tag == "Artifact";
     if (isArtifact && painted->element) painted->contradiction = item;
     painted->isArtifact = painted->isArtifact || isArtifact;
     if (reference && painted->isArtifact) painted->contradiction = item;
-    if (reference) painted->element = reference->Parent();
+    if (reference) BelongTo(reference, painted);
   }
 }
 
@@ -62,8 +67,8 @@ void ForAllObjects(QPD_Document& document, const QPD_StructTree* tree,
       ReadMarks(tree, &painted);
       QPD_Form* form =
           painted.object->Type() == kPageObjectForm ? static_cast<const FormObject*>(painted.object)->Form() : nullptr;
-      if (const QPD_ObjectRef* reference = form && tree ? tree->FindObject(form->Dict()) : nullptr)
-        painted.element = reference->Parent();
+      if (QPD_ObjectRef* reference = form && tree ? tree->FindObject(form->Dict()) : nullptr)
+        BelongTo(reference, &painted);
       painted.hasLanguage = painted.hasLanguage || HasLanguage(painted.element);
       action(painted);
       if (!form) continue;

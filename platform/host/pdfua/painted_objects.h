@@ -19,8 +19,9 @@ struct PaintedObject {
 
   // What the marks around the object say, and those around the forms that paint it.
   bool isArtifact = false;
-  /// The element that it belongs to; null for none.
+  /// The element that it belongs to, and what refers to it there; null for none.
   QPD_StructElement* element = nullptr;
+  QPD_StructNode* reference = nullptr;
   bool hasLanguage = false;
 
   /// The innermost sequence that contradicts one around it, or itself: an artifact in tagged content, or the other way

@@ -23,7 +23,7 @@ std::vector<size_t> CountRealColumns(const TableLayout& layout) {
 
 /// What stands in the columns, as far as rows without a gap tell.
 std::vector<FloatRect> FindColumns(const std::vector<TableCell>& cells, const std::vector<size_t>& missing,
-                                   size_t width, ElementBoxes& boxes) {
+                                   size_t width, ContentBoxes& boxes) {
   std::vector<FloatRect> columns(width);
   for (const TableCell& cell : cells)
     if (cell.columns == 1 && missing[cell.row] == 0)
@@ -34,7 +34,7 @@ std::vector<FloatRect> FindColumns(const std::vector<TableCell>& cells, const st
 /// Gives the rows of a table their empty cells, from the top to the bottom.
 class RowFiller {
  public:
-  RowFiller(QPD_StructTree& tree, ElementBoxes& boxes, const std::vector<FloatRect>& columns)
+  RowFiller(QPD_StructTree& tree, ContentBoxes& boxes, const std::vector<FloatRect>& columns)
       : tree_(tree), boxes_(boxes), places_(columns), free_(columns.size()) {}
 
   void Fill(QPD_StructElement* row, size_t index, std::span<const TableCell> cells, size_t missing) {
@@ -63,7 +63,7 @@ class RowFiller {
   }
 
   QPD_StructTree& tree_;
-  ElementBoxes& boxes_;
+  ContentBoxes& boxes_;
   ColumnPlaces places_;
   /// For each column the first row that no cell takes yet.
   std::vector<size_t> free_;
@@ -71,7 +71,7 @@ class RowFiller {
 
 }  // namespace
 
-void FillTable(QPD_StructTree& tree, const QPD_StructElement& table, ElementBoxes& boxes) {
+void FillTable(QPD_StructTree& tree, const QPD_StructElement& table, ContentBoxes& boxes) {
   CutSpans(TableLayout(table));
   const TableLayout layout(table);
   const std::vector<size_t> before = CountRealColumns(layout);
