@@ -33,10 +33,16 @@ Node FindTextAround(const Node& element) {
   return text;
 }
 
-/// What is read next begins with the element.
-bool IsInFrontOf(TagNodeInsertPos place, const Node& element) {
+/// The node that is read behind the place, within `top`.
+Node FindNext(const TagNodeInsertPos& place, const Node& top = nullptr) {
   Node next = place.anchor ? GetNextSibling(place.anchor) : place.parent->GetChild(0);
-  for (Node above = place.parent; above && !next; above = above->GetParentNode()) next = GetNextSibling(above);
+  for (Node above = place.parent; above != top && !next; above = above->GetParentNode()) next = GetNextSibling(above);
+  return next;
+}
+
+/// What is read next begins with the element.
+bool IsInFrontOf(const TagNodeInsertPos& place, const Node& element) {
+  Node next = FindNext(place);
   while (next && next != element) next = next->GetChild(0);
   return next != nullptr;
 }
@@ -128,7 +134,7 @@ TagNodeInsertPos StructureMover::FindPlace(const Node& node, const Node& behind)
   // A label holds nothing but itself.
   const Node label = anchor->GetParentNode();
   const Node body = IsOfType(label, {u"Lbl"}) && !IsWithin(node, label) ? GetNextSibling(label) : nullptr;
-  if (body) return {body, nullptr, nullptr};
+  if (body && IsOfType(body, {u"LBody"})) return {body, nullptr, nullptr};
   return Behind(anchor);
 }
 
@@ -211,9 +217,7 @@ Node StructureMover::MoveOutOfTablesWay(const Run& run, const Node& behind) {
 }
 
 TagNodeInsertPos StructureMover::OpenText(const Node& text, const TagNodeInsertPos& place) {
-  Node next = GetNextSibling(place.anchor);
-  for (Node above = place.parent; above != text && !next; above = above->GetParentNode()) next = GetNextSibling(above);
-  if (IsTextType(text->GetRoleMappedType())) PartBefore(next, text);
+  if (IsTextType(text->GetRoleMappedType())) PartBefore(FindNext(place, text), text);
   return Behind(text);
 }
 
