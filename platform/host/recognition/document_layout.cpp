@@ -183,7 +183,7 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
                     .goesOn = neighbours.goesOn && i == first,
                     .isContinued = neighbours.isContinued && i == last});
   }
-  maker.AddArtifact(page.lineNumbers);
+  maker.AddArtifact(page.unread);
   for (TextApart& one : page.apart) {
     TextInWork apart = {{index, one.visible}, std::move(one.lines), selection != nullptr};
     TakeMargins(&apart);

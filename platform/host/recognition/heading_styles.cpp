@@ -155,7 +155,7 @@ void HeadingStyles::Finish() {
   firstLevel_ = 0;
   for (const auto& [key, use] : uses_) {
     if (!StandsOut(key) || !use.IsForHeadings()) continue;
-    if (key.isInText && key.isPlain && key.Size() < kClearlyLarger * body_.size && use.apart <= 2 * use.close) continue;
+    if (key.isInText && key.isPlain && key.Size() < kClearlyLarger * body_.size && !use.StandsApart()) continue;
     levels_[key] = ++level;
     if (firstLevel_ == 0 && use.depths.contains(leastDepth_)) firstLevel_ = level;
   }
@@ -167,14 +167,12 @@ bool HeadingStyles::IsHeading(const TextBlock& block) const {
   const int depth = DepthOf(block.label);
   const Key key = KeyOf(block);
   // Lists of contents have the same numbers.
-  if (isNumbered_ && depth >= std::max(leastDepth_, 2))
-    return StandsOut(key) || uses_.at(key).apart > uses_.at(key).close;
+  if (isNumbered_ && depth >= std::max(leastDepth_, 2)) return StandsOut(key) || uses_.at(key).StandsApart();
   if (!levels_.contains(key))
     return depth > 1 && IsSetOff(block.look.size, block.look.isBold);  // other text may look so too
   if (block.isPageTitle || IsLarge(block.look) || !isNumbered_ || depth > 0) return true;
   // Beside numbered headings there may be others, but bold words in the text are none.
-  const Use& use = uses_.at(key);
-  return use.apart > 2 * use.close && !BeginsSmall(block.text);
+  return uses_.at(key).StandsApart() && !BeginsSmall(block.text);
 }
 
 int HeadingStyles::LevelOf(const TextBlock& block) const {

@@ -52,6 +52,7 @@ class HeadingStyles {
     int numbered = 0;
     std::map<int, int> depths;  // of the section numbers
 
+    bool StandsApart() const { return apart > 0 && apart >= 2 * close; }
     bool IsForHeadings() const { return headings > notes && others + notes <= headings && 2 * withText >= headings; }
   };
 

@@ -103,9 +103,17 @@ const FloatRect* LineTraits::DotBefore(const LayoutLine& line) const {
   for (auto dot = std::lower_bound(dots_.begin(), dots_.end(), line.baseline - 0.15 * em, isLower);
        dot != dots_.end() && dot->bottom < line.baseline + 0.6 * em; ++dot) {
     const double gap = line.start - EndOf(*dot);
-    if (gap > 0.2 * em && gap < kFarthest * em && dot->top - dot->bottom < 0.7 * em) return &*dot;
+    if (gap > 0.2 * em && gap < kFarthest * em && dot->top - dot->bottom < 0.7 * em && !IsPartOfPicture(*dot))
+      return &*dot;
   }
   return nullptr;
+}
+
+bool LineTraits::IsPartOfPicture(const FloatRect& dot) const {
+  const float white = (dot.right - dot.left) / 2;
+  return std::ranges::any_of(page_.drawings, [&](const Drawing& other) {
+    return Gap(other.box, dot) < white && !HoldsCenter(other.box, dot) && !HoldsCenter(dot, other.box);
+  });
 }
 
 bool LineTraits::IsOnDot(const TextPiece& piece) const {

@@ -24,6 +24,8 @@ class LineTraits {
   void AddDot(const FloatRect& box);
   /// The drawn bullet in front of the line; null when there is none.
   const FloatRect* DotBefore(const LayoutLine& line) const;
+  /// True when something else is drawn right beside it.
+  bool IsPartOfPicture(const FloatRect& dot) const;
   /// True for the number of an item that is drawn on a ball.
   bool IsOnDot(const TextPiece& piece) const;
   /// Raised, or a number with a wide blank behind it.

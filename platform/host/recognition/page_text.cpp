@@ -58,6 +58,13 @@ void TurnRows(std::vector<LayoutLine>* lines) {
   }
 }
 
+/// True for a sign that no font gives a meaning: the corner of a frame, or a part of a tall bracket.
+bool IsMereSign(const PagePieces& page, const LayoutLine& line) {
+  const auto isControl = [](char16_t unit) { return unit < u' ' || (unit >= 0x7F && unit < 0xA0); };
+  return line.pieces.size() == 1 && page.texts[line.pieces.front()].count == 1 &&
+         std::ranges::all_of(line.text, isControl);
+}
+
 /// Program text stands in columns too, and so do the numbers of its lines, whatever their font.
 bool IsProgramText(const PagePieces& page, const FoundTable& table) {
   if (table.doubt == 0) return false;
@@ -119,9 +126,14 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasu
   for (size_t i = 0; i < isTaken.size(); ++i) {
     if (isTaken[i]) continue;
     const TextPiece& piece = pieces.texts[i];
-    (piece.IsRunning() ? running : piece.countsLine ? lineNumbers : others).push_back(static_cast<int>(i));
+    (piece.IsRunning() ? running : piece.countsLine ? unread : others).push_back(static_cast<int>(i));
   }
   lines = MakeLines(pieces, running, isRightToLeft, places);
+  std::erase_if(lines, [this](const LayoutLine& line) {
+    if (!IsMereSign(pieces, line)) return false;
+    unread.push_back(line.pieces.front());
+    return true;
+  });
   if (isRightToLeft) TurnRows(&lines);
   MoveNotes(&lines);
   zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);

@@ -33,8 +33,8 @@ struct PageText {
   std::vector<FoundTable> tables;
   std::vector<FoundFigure> figures;
   std::vector<LayoutLine> lines;
-  /// Those in the margin.
-  std::vector<int> lineNumbers;
+  /// The numbers of the lines, and signs without a meaning.
+  std::vector<int> unread;
   ReadingZones zones;
   std::vector<TextApart> apart;
 

@@ -274,10 +274,15 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            "75 702 c f\n" +
            Line(84, 702, "item"),
        "512(" + text + ' ' + text + ") 521(522(524(512(item))))"},
+      {"a drawing with a dot before a title",
+       "60 700 m 64 704 l 64 696 l f\n50 702 m 54 706 l 54 698 l f\n" + Line(72, 700, "Title", 16) + Text(72, 670, 2),
+       "514(Title) 512(" + text + ' ' + text + ")"},
       {"a note in the margin that is painted within a paragraph",
        Line(72, 700, "The first line of a paragraph with a note beside it") + Line(10, 700, "A long note") +
            Line(10, 688, "aside") + Text(72, 688, 1) + Line(72, 676, "to the end."),
        "512(A long note aside) 512(The first line of a paragraph with a note beside it " + text + " to the end.)"},
+      {"a sign without a meaning in the margin, painted within a paragraph",
+       Text(72, 700, 1) + Line(20, 694, "\\001", 20) + Text(72, 688, 1), "512(" + text + ' ' + text + ")"},
       {"a note beside the second of two paragraphs that stand in",
        Line(84, 712, "A short one.") + Line(84, 700, "The first line of a paragraph with a note beside it") +
            Line(10, 700, "aside") + Text(72, 688, 1),
