@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 #include <map>
+#include <optional>
 
 #include "engine/content/content_limits.h"
 #include "engine/content/marked_content.h"
@@ -152,12 +153,17 @@ void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
 
 void OrderTagger::TagAsFiguresAndCaptions(const ContentPieces& pieces) {
   ContentPieces run;
+  std::optional<bool> isCaption;
+  const auto finishRun = [&] { BuildTaggedElement(std::exchange(run, {}), *isCaption ? kTagAsCaption : kTagAsFigure); };
   for (const ContentPiece& piece : pieces) {
-    if (!run.empty() && run.back().IsText() != piece.IsText())
-      BuildTaggedElement(std::exchange(run, {}), piece.IsText() ? kTagAsFigure : kTagAsCaption);
+    // Blanks go with what is beside them.
+    if (!IsBlankText(piece)) {
+      if (isCaption && *isCaption != piece.IsText()) finishRun();
+      isCaption = piece.IsText();
+    }
     run.push_back(piece);
   }
-  BuildTaggedElement(run, run.back().IsText() ? kTagAsCaption : kTagAsFigure);
+  finishRun();
 }
 
 void OrderTagger::BuildTaggedElement(const ContentPieces& pieces, uint32_t type) {

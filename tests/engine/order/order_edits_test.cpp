@@ -197,6 +197,12 @@ TEST_F(OrderEdits, FigureKnowsWhereItIsSeen) {
   EXPECT_NEAR(top, 120, 1);
 }
 
+TEST_F(OrderEdits, BlanksBesideAPictureAreNoCaption) {
+  Open(Untagged("10 150 20 20 re f\n" + Text(" ", 160) + "40 150 20 20 re f\n" + Text("Caption", 100)));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, kPage));
+  EXPECT_EQ(Outline(), "Figure(_) Caption(Caption)");
+}
+
 TEST_F(OrderEdits, ArtifactLeavesTheRestOfItsParagraph) {
   Open(TaggedPdf({{Marked("P", 0, Text("first", 180) + Text("second", 160) + Text("third", 140)), {"P"}}}));
   ASSERT_TRUE(Tag(kTagAsArtifact, {0, 155, 200, 175}));
