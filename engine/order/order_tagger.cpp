@@ -14,7 +14,7 @@
 #include "engine/order/structure_clearer.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/text_cutter.h"
-#include "engine/order/whole_links.h"
+#include "engine/order/whole_elements.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/structure_root.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
@@ -128,7 +128,7 @@ void OrderTagger::TagItemsAsType(const ContentPieces& pieces, uint32_t type) {
 void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type) {
   if (type == kTagAsArtifact) return RemoveAnnotationReference(tree_, page_, annotation);
   if (!tagged_.empty() && IsLinkAnnotation(annotation))
-    return WholeLinks(tree_, page_).TakeAnnotation(tagged_.back(), annotation);
+    return WholeElements(tree_, page_).TakeAnnotation(tagged_.back(), annotation);
   QPD_Dictionary* pageDict = PDFPageGetDict(page_);
   const bool isTagged = tree_.FindAnnotRefRaw(pageDict, annotation) != nullptr;
   // Without words it is nothing but a link.
@@ -176,7 +176,7 @@ void OrderTagger::BuildTaggedElement(const ContentPieces& pieces, uint32_t type)
   // A new cell takes the place of the one that it empties.
   const ITagTree::Node next = isNew && type == kTagAsCell ? GetNextSibling(element) : nullptr;
   const ITagTree::Node replaced = next && HasContent(next) ? next : nullptr;
-  WholeLinks links(tree_, page_, {objects});
+  WholeElements links(tree_, page_, {objects});
   links.TagInto(element, objects);
   for (QPD_Dictionary* link : emptied.FindLinksWithoutText()) links.TakeAnnotation(element, link);
   tagged_.push_back(element);

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/order/document_place.h"
-#include "engine/order/whole_links.h"
+#include "engine/order/whole_elements.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tree_position.h"
 #include "platform/interface/pdf_page.h"
@@ -193,7 +193,7 @@ void StructureMover::MoveAreas(const std::vector<Nodes>& areas, const Node& behi
 void StructureMover::LeaveNothingEmpty() {
   // The text of a link may have gone to several places.
   for (QPD_Dictionary* link : emptied_.FindLinksWithoutText())
-    WholeLinks(tree_, page_).TakeAnnotation(FindEndOfPage(tree_, pageIndex_).parent, link);
+    WholeElements(tree_, page_).TakeAnnotation(FindEndOfPage(tree_, pageIndex_).parent, link);
   emptied_.Delete();
 }
 

@@ -22,8 +22,9 @@ const char16_t* GetTypeOfAnnotation(QPD_Dictionary* annotation) {
 }
 
 /// The objects of each cell, in the order of the cells.
-std::vector<WholeLinks::Objects> ShareOut(const WholeLinks::Objects& objects, const std::vector<PlannedRow>& rows) {
-  std::vector<WholeLinks::Objects> byCell;
+std::vector<WholeElements::Objects> ShareOut(const WholeElements::Objects& objects,
+                                             const std::vector<PlannedRow>& rows) {
+  std::vector<WholeElements::Objects> byCell;
   auto next = objects.begin();
   for (const PlannedRow& row : rows) {
     for (const PlannedCell& cell : row.cells) {
@@ -72,7 +73,7 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
   const Objects objects = SplitTextObjects(document_, page_, content);
   emptied.Watch(objects);
   const std::vector<Objects> byCell = ShareOut(objects, rows);
-  WholeLinks wholeLinks(*tree_, page_, byCell);
+  WholeElements wholeLinks(*tree_, page_, byCell);
 
   const TagNodeInsertPos place = FindPlace(objects, parent);
   const Node table = tree_->CreateNode({{place.parent, place.anchor, PDFPageGetDict(page_)}, u"", u"Table"});

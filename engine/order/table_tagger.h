@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/order/table_plan.h"
-#include "engine/order/whole_links.h"
+#include "engine/order/whole_elements.h"
 #include "engine/tagtree/tag_tree_impl.h"
 
 namespace lumarch {
@@ -20,7 +20,7 @@ class CPDFOrder_LayoutOper {
 
  private:
   using Node = ITagTree::Node;
-  using Objects = WholeLinks::Objects;
+  using Objects = WholeElements::Objects;
 
   /// The links are those that were chosen with text.
   void BuildTable(const std::vector<PlannedRow>& rows, const std::vector<QPD_Dictionary*>& links, const Node& parent);

@@ -539,6 +539,29 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
   EXPECT_NE(Source().find("/TD<</MCID"), std::string::npos) << "The content of a new cell is named after it.";
 }
 
+TEST_F(OrderEdits, NewTagsKeepWhatIsSaidOfTheirContent) {
+  const struct {
+    std::string before;
+    uint32_t type;
+    std::string after;
+    bool isKept = true;
+  } kCases[] = {
+      {"P{/Lang (said)}(a Link(@Link b))", kTagAsHeading2, "H2(a  Link(@ b))"},
+      {"P(a) P{/Lang (said)}(b)", kTagAsParagraph, "P(a  Span(b))"},
+      {"P(Span{/E (said)}(a))", kTagAsTable, "Table(TR(TD(a)))"},
+      {"P(a Code(b Span{/ActualText (said)}(c)))", kTagAsNote, "Note(a b  Span(c))"},
+      {"Formula{/Alt (said)}(a)", kTagAsFormula, "Formula(a)"},
+      {"Figure{/Alt (said)}(a)", kTagAsParagraph, "P(a)", false},
+  };
+  for (const auto& [before, type, after, isKept] : kCases) {
+    Open(test::OutlinedPdf(before));
+    EXPECT_TRUE(Tag(type, kPage)) << before;
+    EXPECT_EQ(Outline(), after);
+    EXPECT_EQ(Source().find("(said)") != std::string::npos, isKept) << before;
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, FirstTagsOfAFileStandInOneDocumentInTheOrderOfThePages) {
   Open(test::OutlinedPdf("P(@Widget) | P(a) P(b) | P(@Widget) P(@Widget)"));
   ASSERT_TRUE(Order().ClearStructure(IPDF_Order::kAllPages));

@@ -1,4 +1,4 @@
-// Links on their way to another place in the structure.
+// Links, and elements that say how their content is spoken, on their way to another place in the structure.
 #pragma once
 
 #include <set>
@@ -9,13 +9,14 @@
 namespace lumarch {
 
 /// Serves an edit that gives page content to other elements. A link goes along as a whole when all its text goes to one
-/// of them, and otherwise keeps what is left of it.
-class WholeLinks {
+/// of them, and otherwise keeps what is left of it. So do the language and the texts that a person or a program gave to
+/// a paragraph, a picture or a few words.
+class WholeElements {
  public:
   using Objects = std::vector<PageObjectLocation>;
 
   /// The objects of each group are for one element. They get marked content of their own where they are in links.
-  WholeLinks(CTagTree& tree, QPD_Page* page, const std::vector<Objects>& groups = {});
+  WholeElements(CTagTree& tree, QPD_Page* page, const std::vector<Objects>& groups = {});
 
   /// Puts the objects of one group behind what the element holds.
   void TagInto(const ITagTree::Node& element, const Objects& group);
@@ -24,8 +25,14 @@ class WholeLinks {
   void TakeAnnotation(const ITagTree::Node& element, QPD_Dictionary* link);
 
  private:
+  /// What the object is tagged with; empty when it is not tagged.
+  ITagTree::Node FindElement(const PageObjectLocation& object);
   /// Empty for an object in no link.
   ITagTree::Node FindLink(const PageObjectLocation& object);
+  /// The outermost one that goes into the element with the object; empty when the object goes alone.
+  ITagTree::Node FindWhole(const PageObjectLocation& object, const ITagTree::Node& element);
+  /// An element that holds nothing but one of them says itself what that said.
+  void Unite(const ITagTree::Node& element);
   /// The text that the annotation lies on, or else the picture. All of it is in links when there is nothing else.
   ContentPieces FindContentUnder(QPD_Dictionary* annotation);
   /// The link, a new one without any, takes the content where that stands; in the element when it is not tagged yet.

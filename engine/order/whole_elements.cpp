@@ -1,4 +1,4 @@
-#include "engine/order/whole_links.h"
+#include "engine/order/whole_elements.h"
 
 #include <algorithm>
 #include <map>
@@ -15,6 +15,7 @@
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/geometry.h"
+#include "platform/interface/page_object.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
 
@@ -30,40 +31,95 @@ bool IsLink(const ITagTree::Node& element) {
   return false;
 }
 
+constexpr uint32_t kSpokenTexts[] = {kStructLanguage, kStructAlternateText, kStructExpansion, kStructActualText};
+
+bool IsPicture(const ITagTree::Node& element) { return IsOfType(element, {u"Figure", u"Formula"}); }
+
+/// It says in which language its content is spoken, or what is spoken instead.
+bool SaysHowToSpeak(const ITagTree::Node& element) {
+  return (IsInline(element) || IsPicture(element) || IsTextType(element->GetRoleMappedType())) &&
+         std::ranges::any_of(kSpokenTexts, [&](uint32_t kind) { return !element->GetText(kind).empty(); });
+}
+
 }  // namespace
 
-WholeLinks::WholeLinks(CTagTree& tree, QPD_Page* page, const std::vector<Objects>& groups) : tree_(tree), page_(page) {
-  std::map<QPD_PageObjectHolder*, std::set<uint64_t>> inLinks;
-  std::vector<Objects> chosen;
+WholeElements::WholeElements(CTagTree& tree, QPD_Page* page, const std::vector<Objects>& groups)
+    : tree_(tree), page_(page) {
+  std::map<QPD_PageObjectHolder*, std::set<uint64_t>> inElements;
+  std::vector<std::pair<Objects, std::set<ITagTree::Node>>> chosen;
+  std::map<ITagTree::Node, bool> known;
+  const auto canGoAlong = [&](const ITagTree::Node& element) {
+    const auto [entry, isNew] = known.try_emplace(element);
+    if (isNew) entry->second = IsLink(element) || SaysHowToSpeak(element);
+    return entry->second;
+  };
   for (const Objects& group : groups) {
-    Objects& ofLinks = chosen.emplace_back();
+    auto& [objects, elements] = chosen.emplace_back();
     for (const PageObjectLocation& object : group) {
-      if (!FindLink(object)) continue;
-      ofLinks.push_back(object);
-      for (const PageObjectLocation& part : CollectReplacedObjects(object)) inLinks[part.list].insert(part.position);
+      bool isInside = false;
+      for (auto element = FindElement(object); element; element = element->GetParentNode()) {
+        if (!canGoAlong(element)) continue;
+        elements.insert(element);
+        isInside = true;
+      }
+      if (!isInside) continue;
+      objects.push_back(object);
+      for (const PageObjectLocation& part : CollectReplacedObjects(object)) inElements[part.list].insert(part.position);
     }
   }
-  if (inLinks.empty()) return;
+  if (inElements.empty()) return;
   {
     PageContentEdit edit(tree_.GetDocument());
-    for (const auto& [list, positions] : inLinks) SeparateObjects(edit, &tree_, page_, list, positions);
+    for (const auto& [list, positions] : inElements) SeparateObjects(edit, &tree_, page_, list, positions);
   }
   const PageReferences content(tree_, page_);
-  for (const Objects& ofLinks : chosen) {
-    const ITagTree::Nodes nodes = tree_.GetNodesOfContentItem(ofLinks);
+  for (const auto& [objects, elements] : chosen) {
+    const ITagTree::Nodes nodes = tree_.GetNodesOfContentItem(objects);
     const std::set<ITagTree::Node> references(nodes.begin(), nodes.end());
-    for (const PageObjectLocation& object : ofLinks)
-      if (const auto link = FindLink(object); content.ConsistsOf(link, references)) whole_.insert(link);
+    std::ranges::copy_if(elements, std::inserter(whole_, whole_.end()),
+                         [&](const ITagTree::Node& element) { return content.ConsistsOf(element, references); });
   }
 }
 
-ITagTree::Node WholeLinks::FindLink(const PageObjectLocation& object) {
-  auto node = tree_.FindObjectContentRefRaw(PDFPageGetDict(page_), object.list, GetObjectAtLocation(object));
-  while (node && !IsLink(node)) node = node->GetParentNode();
-  return node;
+ITagTree::Node WholeElements::FindElement(const PageObjectLocation& object) {
+  const auto node = tree_.FindObjectContentRefRaw(PDFPageGetDict(page_), object.list, GetObjectAtLocation(object));
+  return node ? node->GetParentNode() : nullptr;
 }
 
-void WholeLinks::TakeAnnotation(const ITagTree::Node& element, QPD_Dictionary* annotation) {
+ITagTree::Node WholeElements::FindLink(const PageObjectLocation& object) {
+  auto element = FindElement(object);
+  while (element && !IsLink(element)) element = element->GetParentNode();
+  return element;
+}
+
+ITagTree::Node WholeElements::FindWhole(const PageObjectLocation& object, const ITagTree::Node& element) {
+  const bool isText = PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText;
+  ITagTree::Node whole;
+  for (auto above = FindElement(object); above && !IsWithin(element, above); above = above->GetParentNode()) {
+    // Words that turn out to be no picture are spoken themselves.
+    const bool isNoPicture = isText && IsOfType(above, {u"Figure"}) && !IsPicture(element);
+    if (whole_.contains(above) && !isNoPicture) whole = above;
+  }
+  return whole;
+}
+
+void WholeElements::Unite(const ITagTree::Node& element) {
+  const auto canUnite = [&](const ITagTree::Node& kid) {
+    return whole_.contains(kid) && !IsLink(kid) && (!IsPicture(kid) || IsPicture(element));
+  };
+  for (auto kid = element->GetLastChild(); element->GetChildCount() == 1 && canUnite(kid);) {
+    for (const uint32_t kind : kSpokenTexts)
+      if (const std::u16string text = kid->GetText(kind); !text.empty()) element->SetText(kind, text);
+    while (const auto inner = kid->GetLastChild())
+      if (!tree_.MoveNode(inner, element, nullptr)) return;
+    tree_.DeleteNode(kid, /*recordUndo=*/true);
+    kid = element->GetLastChild();
+  }
+  for (int i = 0; const auto kid = element->GetChild(i); ++i)
+    if (whole_.contains(kid) && IsTextType(kid->GetRoleMappedType())) kid->SetType(u"Span");
+}
+
+void WholeElements::TakeAnnotation(const ITagTree::Node& element, QPD_Dictionary* annotation) {
   const auto reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), annotation);
   const auto former = reference ? reference->GetParentNode() : nullptr;
   const bool isInLink = former && IsLink(former);
@@ -86,7 +142,7 @@ void WholeLinks::TakeAnnotation(const ITagTree::Node& element, QPD_Dictionary* a
   emptied.Delete();
 }
 
-ContentPieces WholeLinks::FindContentUnder(QPD_Dictionary* annotation) {
+ContentPieces WholeElements::FindContentUnder(QPD_Dictionary* annotation) {
   FloatRect rect = PDFDictionaryGetRect(annotation, "Rect");
   FloatRectNormalize(&rect);
   const auto isArtifact = [&](const ContentPiece& piece) {
@@ -111,7 +167,8 @@ ContentPieces WholeLinks::FindContentUnder(QPD_Dictionary* annotation) {
   return CanTagPieces(page_, free, kTagAsReference) ? free : ContentPieces();
 }
 
-ITagTree::Node WholeLinks::PutAround(const ContentPieces& content, ITagTree::Node link, const ITagTree::Node& element) {
+ITagTree::Node WholeElements::PutAround(const ContentPieces& content, ITagTree::Node link,
+                                        const ITagTree::Node& element) {
   const Objects objects = MakeOwnSequences(tree_, page_, content);
   const ITagTree::Nodes references = tree_.GetNodesOfContentItem(objects);
   auto first = references.empty() ? nullptr : references.front();
@@ -132,21 +189,22 @@ ITagTree::Node WholeLinks::PutAround(const ContentPieces& content, ITagTree::Nod
   return link;
 }
 
-void WholeLinks::TagInto(const ITagTree::Node& element, const Objects& group) {
+void WholeElements::TagInto(const ITagTree::Node& element, const Objects& group) {
   Objects run;
   const auto finishRun = [&] {
     if (!run.empty()) tree_.TagPageContent(std::exchange(run, {}), element, element->GetLastChild());
   };
   for (const PageObjectLocation& object : group) {
-    const auto link = FindLink(object);
-    if (!whole_.contains(link) || IsWithin(element, link)) {
+    const auto whole = FindWhole(object, element);
+    if (!whole) {
       run.push_back(object);
-    } else if (link != element->GetLastChild()) {
+    } else if (!IsWithin(whole, element)) {
       finishRun();
-      tree_.MoveNode(link, element, element->GetLastChild());
+      tree_.MoveNode(whole, element, element->GetLastChild());
     }
   }
   finishRun();
+  Unite(element);
 }
 
 }  // namespace lumarch
