@@ -93,10 +93,11 @@ bool DividesOnlyRows(const PagePieces& page, const TableRules& rules, const Foun
   return 2 * std::ranges::count_if(lines, [](const ChunkLine& line) { return line.chunks.size() > 1; }) > table.rows;
 }
 
-/// Two boxes that touch or overlap leave a corner free: text in it stands beside them, in no cell.
+/// Boxes that touch or overlap, such as the grounds of words in two lines of a paragraph, leave corners free: text in
+/// them stands beside the boxes, in no cell. Rules that cross leave all corners open.
 bool IsOpenAtCorner(const RuleNet& net, const FoundTable& table) {
-  constexpr int kTwoBoxes = 2;
-  if (table.rows != kTwoBoxes || table.columns != kTwoBoxes) return false;
+  constexpr int kTwoLines = 2;
+  if (table.rows != kTwoLines) return false;
   const auto isClosed = [](const std::vector<TableRule>& rules, float side, float from, float to) {
     constexpr double kMost = 0.6;
     constexpr double kNear = 3;
@@ -105,16 +106,17 @@ bool IsOpenAtCorner(const RuleNet& net, const FoundTable& table) {
       return std::abs(rule.position - side) < kNear && common > kMost * (to - from);
     });
   };
-  int open = 0;
-  for (const FoundCell& cell : table.cells) {
+  const auto open = std::ranges::count_if(table.cells, [&](const FoundCell& cell) {
+    const bool isLast = cell.column + cell.columnSpan == table.columns;
+    if (cell.texts.empty() || cell.rowSpan > 1 || (cell.column > 0 && !isLast)) return false;
     const FloatRect& box = cell.box;
     const bool isRowSide = cell.column == 0 ? isClosed(net.vertical, net.box.left, box.bottom, box.top)
                                             : isClosed(net.vertical, net.box.right, box.bottom, box.top);
     const bool isEnd = cell.row == 0 ? isClosed(net.horizontal, net.box.top, box.left, box.right)
                                      : isClosed(net.horizontal, net.box.bottom, box.left, box.right);
-    open += !isRowSide && !isEnd && !cell.texts.empty();
-  }
-  return open == 1;
+    return !isRowSide && !isEnd;
+  });
+  return open == 1 || (open > 0 && std::ranges::none_of(net.horizontal, &TableRule::isDrawn));
 }
 
 /// Charts and plans have crossing lines too, but little text between them, and few of their lines go all the way.

@@ -153,12 +153,13 @@ double AddLastRow(const std::vector<ChunkLine>& lines, const std::vector<const T
   });
   double end = bottom.position;
   if (!isNext) return end;
+  const double pitch = kWidestPitch * PitchOf(*area);
   for (auto line = FirstBelow(lines, bottom.position); line != lines.end(); ++line) {
     ChunkLine part = Joined(Between(*line, bottom.from, bottom.to), area->edges);
     if (part.chunks.empty()) continue;
-    const bool isFirst = end == bottom.position;
-    if (isFirst ? !HeadsColumns(part, area->lines.back())
-                : area->lines.back().baseline - part.baseline > kNextLine * part.size)
+    const ChunkLine& last = area->lines.back();
+    const double distance = last.baseline - part.baseline;
+    if ((end == bottom.position || distance > kNextLine * part.size) && (distance > pitch || !HeadsColumns(part, last)))
       break;
     end = part.bottom;
     area->AddBelow(std::move(part));

@@ -146,13 +146,13 @@ class RuledAreaFinder {
   /// Does the text between the rules keep to the columns, and is there more than one with text?
   bool HasCells(const TableRule& top, const TableRule& bottom, const std::vector<double>& edges) const {
     std::vector<bool> hasText(edges.size() + 1);
-    int crossing = 0;
-    int inside = 0;
+    double crossing = 0;
+    double inside = 0;
     for (auto line = FirstBelow(lines_, top.position); line != lines_.end() && line->baseline > bottom.position; ++line)
       for (const TextChunk& chunk : Between(*line, top.from, top.to).chunks) {
         const bool isInside = KeepsToColumn(chunk, edges);
         if (isInside) hasText[FirstColumn(chunk, edges)] = true;
-        ++(isInside ? inside : crossing);
+        (isInside ? inside : crossing) += chunk.Width();
       }
     return std::count(hasText.begin(), hasText.end(), true) > 1 && inside > crossing;
   }

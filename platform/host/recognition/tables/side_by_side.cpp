@@ -36,7 +36,8 @@ struct Side {
     first = std::min(first, begin);
     last = std::max(last, end);
     ++lines;
-    if (chunks.size() < 2) return;
+    const auto isBullet = [](const TextChunk* chunk) { return chunk->digits == 0 && chunk->letters < 2; };
+    if (std::ssize(chunks) - std::ranges::count_if(chunks, isBullet) < 2) return;
     rows += begin > lastOfRow;
     lastOfRow = end;
   }
@@ -50,6 +51,8 @@ struct Run {
   Side right;
   /// Lines that both sides have at one height.
   int common = 0;
+  /// How often painting went from one side to the other on the way down.
+  int turns = 0;
 
   size_t Lines() const { return end - begin; }
   int FewestLines() const { return std::min(left.lines, right.lines); }
@@ -67,12 +70,13 @@ struct PaintedApart {
   }
 };
 
-/// No line is common: that tells enough when they are many, in whatever order they were painted.
+/// No line is common: that tells enough when they are many, unless they were painted by turns, as the names of rows
+/// that stand a little higher than the rest.
 struct InOwnLines {
   static bool GoesOn(const Run& run) { return run.common == 0; }
   static bool HasTwoTexts(const Run& run, bool isWholeArea) {
     constexpr int kFewestLines = 5;
-    return isWholeArea && run.FewestLines() >= kFewestLines;
+    return isWholeArea && run.FewestLines() >= kFewestLines && run.turns < run.FewestLines();
   }
 };
 
@@ -129,6 +133,8 @@ class RunFinder {
     Run longer = *run;
     longer.left.Add(left);
     longer.right.Add(right);
+    const bool wasLeft = run->left.last > run->right.last;
+    longer.turns += wasLeft != (longer.left.last > longer.right.last);
     longer.common +=
         !left.empty() && !right.empty() && std::abs(left.back()->baseline - right.front()->baseline) < kOneHeight;
     if (!Sign::GoesOn(longer)) return false;

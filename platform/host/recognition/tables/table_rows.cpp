@@ -55,8 +55,7 @@ class RowFinder {
         auto& [above, chunk] = last[placed.first];
         if (chunk && above < i)
           pairs.push_back({above, i, AreNumbers(*chunk, *placed.chunk),
-                           !MayBeginRow(i) || (!IsWholeRow(i) && table_.IsWrapped(*chunk, *placed.chunk, placed.first,
-                                                                                  table_.Line(i).size)),
+                           !MayBeginRow(i) || (!IsWholeRow(i) && IsWrapped(i)),
                            table_.Line(above).baseline - table_.Line(i).baseline});
         above = i;
         chunk = placed.chunk;
@@ -66,6 +65,16 @@ class RowFinder {
 
   /// A row has a head or several entries.
   bool MayBeginRow(int line) const { return table_.Chunks(line).front().first == 0 || table_.Chunks(line).size() > 1; }
+
+  /// Had no text of the line above, if it has one below it here, room for more?
+  bool IsWrapped(int line) const {
+    return line > 0 && std::ranges::all_of(table_.Chunks(line), [&](const Placed& lower) {
+             return std::ranges::all_of(table_.Chunks(line - 1), [&](const Placed& upper) {
+               return upper.first != lower.first || upper.last != lower.last ||
+                      table_.IsWrapped(*upper.chunk, *lower.chunk, lower.first, table_.Line(line).size);
+             });
+           });
+  }
 
   /// Each column has an entry, and none of them goes on with a small letter.
   bool IsWholeRow(int line) const {
@@ -96,7 +105,12 @@ class RowFinder {
     }
     if (close == 0 || close == static_cast<int>(pairs.size()) || goingOn < kMostly * close) return;
     std::vector<int> rows(table_.Lines());
-    for (int i = 1; i < table_.Lines(); ++i) rows[i] = rows[i - 1] + (reach[i - 1] < i);
+    for (int i = 1; i < table_.Lines(); ++i) {
+      // The first line of a row may be its name, a little higher than the rest.
+      const bool isBeside =
+          table_.Distance(i) < kNarrowestLeading * table_.Line(i).size && (i < 2 || rows[i - 1] > rows[i - 2]);
+      rows[i] = rows[i - 1] + (reach[i - 1] < i && !isBeside);
+    }
     // Text beside the table runs through its rows.
     for (const Pair& pair : pairs)
       if (pair.areNumbers && rows[pair.above] == rows[pair.below]) return;
@@ -132,7 +146,8 @@ class RowFinder {
     for (size_t band = 0; band + 1 < bands.size(); ++band) {
       const bool isRow = bands.size() > 2 && IsOneRow(bands[band], bands[band + 1]);
       for (int i = bands[band]; i < bands[band + 1]; ++i) {
-        const bool goesOn = i > rows_.headLines && ((isRow && i > bands[band]) || GoesOn(i - 1, i));
+        const bool isNear = i > rows_.headLines && table_.Distance(i) <= kWidestLeading * table_.Line(i).size;
+        const bool goesOn = isNear && ((isRow && i > bands[band]) || GoesOn(i - 1, i));
         if (!goesOn) ++row;
         rows_.rowOf[i] = row;
       }
@@ -158,6 +173,8 @@ class RowFinder {
       int begun = 0;
       const Placed& head = table_.Chunks(i).front();
       const bool headGoesOn = head.first == 0 && head.chunk->startsSmall && BeginsWithCapital(i - 1);
+      // Words that begin small may be entries, too, where nearly all columns have one.
+      const bool isFull = table_.Chunks(i).size() > 2 && table_.Chunks(i).size() + 1 >= table_.Chunks(i - 1).size();
       for (const Placed& lower : table_.Chunks(i))
         for (const Placed& upper : table_.Chunks(i - 1)) {
           if (upper.last < lower.first || lower.last < upper.first) continue;
@@ -165,7 +182,8 @@ class RowFinder {
           ++shared;
           const bool isEnded = upper.last == upper.first &&
                                !table_.IsWrapped(*upper.chunk, *lower.chunk, upper.first, table_.Line(i).size);
-          begun += AreNumbers(*upper.chunk, *lower.chunk) || (MayBeginRow(i) && isEnded && !lower.chunk->startsSmall);
+          begun += AreNumbers(*upper.chunk, *lower.chunk) ||
+                   (MayBeginRow(i) && isEnded && (isFull || !lower.chunk->startsSmall));
         }
       if (!headGoesOn && begun > 0 && 2 * begun >= shared) return false;
     }
@@ -181,15 +199,14 @@ class RowFinder {
         if (upper.first != lower.first || upper.last != lower.last) continue;
         if (AreNumbers(*upper.chunk, *lower.chunk)) return true;
         const double room = table_.RoomOf(upper) - size / 2;
-        if (!lower.chunk->startsSmall && !IsWrapped(*upper.chunk, *lower.chunk, room, size)) return true;
+        if (!lower.chunk->startsSmall && !host::IsWrapped(*upper.chunk, *lower.chunk, room, size)) return true;
       }
     return false;
   }
 
   bool GoesOn(int above, int below) const {
     if (table_.HasRuleBelow(above) || EndsAtSeam(above)) return false;
-    const double distance = table_.Line(above).baseline - table_.Line(below).baseline;
-    if (distance > kWidestLeading * table_.Line(below).size) return false;
+    const double distance = table_.Distance(below);
     const std::vector<Placed>& a = table_.Chunks(above);
     const std::vector<Placed>& b = table_.Chunks(below);
     // Cells of one row need not have their lines at one height.

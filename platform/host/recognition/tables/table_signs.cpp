@@ -83,14 +83,16 @@ bool HasListBeside(const PlacedLines& table) {
   return table.Columns() == 3 && items > 1 && others == 0;
 }
 
-/// Bold, or above many lines of a colour that the last one doesn't have: links have one of their own, too.
+/// Bold, or above many lines of a colour that the last one doesn't have: links have one of their own, too. Names of
+/// rows may have no head, but its look.
 bool HasHeadOfItsOwnLook(const PlacedLines& table) {
   constexpr int kMany = 6;
-  const std::vector<Placed>& last = table.Chunks().back();
-  return static_cast<int>(table.Chunks(0).size()) == table.Columns() &&
-         std::ranges::all_of(table.Chunks(0), [&](const Placed& head) {
-           return std::ranges::none_of(last, [&](const Placed& placed) {
-             return placed.chunk->isBold >= head.chunk->isBold &&
+  const std::vector<Placed>& heads = table.Chunks(0);
+  const bool hasCorner = heads.front().first == 0;
+  return heads.size() > 1 && std::ssize(heads) + !hasCorner == table.Columns() &&
+         std::ranges::all_of(heads, [&](const Placed& head) {
+           return std::ranges::none_of(table.Chunks().back(), [&](const Placed& placed) {
+             return (hasCorner || placed.first > 0) && placed.chunk->isBold >= head.chunk->isBold &&
                     (table.Lines() < kMany || placed.chunk->color == head.chunk->color);
            });
          });
@@ -99,7 +101,7 @@ bool HasHeadOfItsOwnLook(const PlacedLines& table) {
 /// Gaps that no justified line has.
 bool HasWideGaps(const PlacedLines& table) {
   const double least =
-      (table.Columns() > 3 ? 0.5 : 1) * table.Line(0).size;  // lines seldom have several at the same places
+      (table.Columns() > 2 ? 0.5 : 1) * table.Line(0).size;  // lines seldom have several at the same places
   for (int i = 1; i < table.Columns(); ++i)
     if (table.Column(i).left - table.Column(i - 1).right < least) return false;
   const auto divided =
@@ -154,7 +156,10 @@ bool IsIndex(const PlacedLines& table) {
     leaders += ends > 0;
     const auto says = [](const Placed& placed) { return placed.chunk->letters + placed.chunk->digits > 0; };
     columns += ends > 1 || (ends > 0 && (!says(row.front()) || std::ranges::count_if(row, says) < 3));
-    lists += std::ranges::any_of(row, [](const Placed& placed) { return placed.chunk->isPageList; });
+    // Behind a word, numbers in several columns are none of pages.
+    const auto areNumbers = [](const Placed& a, const Placed& b) { return a.chunk->IsNumber() && b.chunk->IsNumber(); };
+    lists += std::ranges::any_of(row, [](const Placed& placed) { return placed.chunk->isPageList; }) &&
+             (row.front().chunk->IsNumber() || std::ranges::adjacent_find(row, areNumbers) == row.end());
   }
   return leaders + lists > kMany * entries && lists + columns > kSome * entries;
 }
@@ -209,10 +214,14 @@ bool ShowsItself(const PlacedLines& table) {
   if (kLinesOfRow * divided < table.Lines()) return false;
   int entries = 0;
   int numbers = 0;
+  std::vector<int> last(table.Columns(), -1);
   for (const std::vector<Placed>& row : table.Chunks())
     for (const Placed& placed : row) {
+      // Paragraphs may be counted in the margin.
+      const bool counts = placed.chunk->letters == 0 && placed.chunk->number == last[placed.first] + 1;
+      last[placed.first] = placed.chunk->number;
       entries += placed.first > 0;
-      numbers += placed.first > 0 && placed.chunk->IsNumber() && !placed.chunk->isProse;
+      numbers += placed.first > 0 && placed.chunk->IsNumber() && !placed.chunk->isProse && !counts;
     }
   const int least = table.HasRuleInside() ? 2 : 3;
   if (numbers > kMany * entries && table.Lines() >= least) return true;

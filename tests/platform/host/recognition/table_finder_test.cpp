@@ -327,6 +327,41 @@ TEST(TableFinder, WhitePartsRowsOfSeveralLines) {
                                   "*West | Taken from the survey of all households that answered | 16"});
 }
 
+TEST(TableFinder, EntriesThatFillTheirColumnsAreRowsOfTheirOwn) {
+  PageContent page;
+  for (const double y : {712, 694, 650}) page.Line(45, y, 400, y);
+  page.Row(698, {{50, "Network"}, {150, "For"}, {250, "Password"}, {350, "Speed"}}, "F2");
+  page.Row(680, {{50, "Guests"}, {150, "visitors for a day"}, {250, "none"}, {350, "20 Mbit/s"}});
+  page.Row(667, {{50, "Homes"}, {150, "residents"}, {250, "on your card"}, {350, "90 Mbit/s"}});
+  page.Row(654, {{50, "Things"}, {150, "television, lamps"}, {250, "at the desk"}, {350, "50 Mbit/s"}});
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Network | *For | *Password | *Speed\n*Guests | visitors for a day | none | 20 Mbit/s\n"
+                   "*Homes | residents | on your card | 90 Mbit/s\n"
+                   "*Things | television, lamps | at the desk | 50 Mbit/s"});
+}
+
+TEST(TableFinder, NamesMayStandHigherThanTheirRows) {
+  PageContent page;
+  page.Row(700, {{150, "Bronze"}, {250, "Silver"}}, "F2");
+  const std::vector<std::string> names = {"Price", "Check-ups", "X-rays", "Crowns", "Children"};
+  std::string rows;
+  for (int i = 0; i < 5; ++i) {
+    page.Text(50, 679.5 - 24 * i, names[i], "F2").Row(675 - 24 * i, {{150, "half price"}, {250, "included"}});
+    rows += "\n*" + names[i] + " | half price | included";
+  }
+  EXPECT_EQ(page.Tables(), Tables{"* | *Bronze | *Silver" + rows});
+}
+
+TEST(TableFinder, SeveralListsOfNumbersAreNoneOfPages) {
+  PageContent page;
+  page.Row(700, {{120, "Lower field"}, {200, "Upper field"}}, "F2");
+  page.Row(680, {{50, "Monday"}, {120, "1, 2, 3"}, {200, "22, 23"}})
+      .Row(660, {{50, "Tuesday"}, {120, "4, 5"}, {200, "24"}});
+  page.Row(640, {{50, "Friday"}, {120, "6, 7, 8"}, {200, "25, 26"}});
+  EXPECT_EQ(page.Tables(), Tables{"* | *Lower field | *Upper field\n*Monday | 1, 2, 3 | 22, 23\n*Tuesday | 4, 5 | "
+                                  "24\n*Friday | 6, 7, 8 | 25, 26"});
+}
+
 TEST(TableFinder, AHeadingOfTwoLinesIsWiderThanTheNumbersBelowIt) {
   PageContent page;
   page.Row(700, {{50, "Time"}, {130, "Failed"}, {200, "Number"}}, "F2").Row(688, {{130, "later"}, {206, "Left"}}, "F2");
@@ -439,6 +474,13 @@ TEST(TableFinder, WhatWasPaintedApartIsNoTableTogether) {
   letter.Row(700, {{350, "Number:"}, {420, "17"}}).Row(684.5, {{350, "Date:"}, {420, "2024"}});
   letter.Row(669, {{350, "Customer:"}, {420, "408"}});
   EXPECT_EQ(letter.Tables(), Tables{"*Number: | 17\n*Date: | 2024\n*Customer: | 408"});
+
+  PageContent lists;
+  for (const double x : {50, 250}) {
+    lists.Text(x, 700, "Bring", "F2");
+    for (const double y : {685, 670}) lists.Row(y, {{x, "\\225"}, {x + 12, "a thing of yours"}});
+  }
+  EXPECT_EQ(lists.Tables(), Tables());
 
   PageContent slip;
   for (const double x : {50, 300}) {
@@ -687,7 +729,7 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(16);
+  std::vector<Case> cases(18);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -703,6 +745,8 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
   cases[13].name = "a title on the line of a frame";
   cases[14].name = "an index with a page for each entry";
   cases[15].name = "text in three languages";
+  cases[16].name = "words on grounds of their own in two lines of text";
+  cases[17].name = "paragraphs that are counted in the margin";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -760,6 +804,11 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
   cases[11].page.Add(".2 .3 .5 rg 50 700 400 30 re f .9 1 .9 rg 250 640 200 90 re f 0 g");
   cases[11].page.Row(712, {{60, "The heading"}, {260, "A note that tells more"}});
   cases[11].page.Row(685, {{50, "The text below the heading"}, {260, "of what the heading says"}});
+  cases[16].page.Add(".9 g 118 697 36 12 re f 172 697 36 12 re f 50 685 120 12 re f 0 g");
+  cases[16].page.Row(700, {{50, "It does not read"}, {120, ".profile"}, {157, "or"}, {174, ".cshrc"}});
+  cases[16].page.Row(688, {{52, ".MacOSX/environment"}, {173, "is read. See there."}});
+  for (int i = 0; i < 5; ++i)
+    cases[17].page.Row(700 - 18 * i, {{50, prose[i]}, {400, std::to_string(541 + i)}}).Text(220 + i, 700 - 18 * i, ".");
   for (const Case& other : cases) EXPECT_EQ(other.page.Tables(), Tables()) << other.name;
 }
 
