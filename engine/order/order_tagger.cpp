@@ -173,9 +173,9 @@ void OrderTagger::BuildTaggedElement(const ContentPieces& pieces, uint32_t type)
   const bool isNew = !element_ || element_->IsRoot();
   const ITagTree::Node element = isNew ? CreateElement(FindPlace(objects.front(), type), type) : element_;
   if (!element) return;
-  // A new cell takes the place of the one that it empties.
-  const ITagTree::Node next = isNew && type == kTagAsCell ? GetNextSibling(element) : nullptr;
-  const ITagTree::Node replaced = next && HasContent(next) ? next : nullptr;
+  ITagTree::Nodes neighbours;
+  if (isNew && type == kTagAsCell) neighbours = {element->GetPrevSibling(), GetNextSibling(element)};
+  std::erase_if(neighbours, [](const ITagTree::Node& cell) { return !cell || !HasContent(cell); });
   WholeElements links(tree_, page_, {objects});
   links.TagInto(element, objects);
   for (QPD_Dictionary* link : emptied.FindLinksWithoutText()) links.TakeAnnotation(element, link);
@@ -183,7 +183,17 @@ void OrderTagger::BuildTaggedElement(const ContentPieces& pieces, uint32_t type)
   if (isNew) NameSequences(tree_.GetDocument(), page_, {element});
   if (isNew && type == kTagAsFigure) DescribeFigure(*element, pieces);
   emptied.Delete();
-  if (tree_.ContainsNode(replaced) && !HasContent(replaced)) tree_.DeleteNode(replaced, /*recordUndo=*/true);
+  for (const ITagTree::Node& cell : neighbours)
+    if (tree_.ContainsNode(cell) && !HasContent(cell)) return ReturnToCell(cell);
+}
+
+void OrderTagger::ReturnToCell(const ITagTree::Node& cell) {
+  const ITagTree::Node replacement = std::exchange(tagged_.back(), cell);
+  while (const ITagTree::Node kid = replacement->GetLastChild())
+    if (!tree_.MoveNode(kid, cell, nullptr)) return;
+  TakeSpokenTexts(*cell, *replacement);
+  tree_.DeleteNode(replacement, /*recordUndo=*/true);
+  cell->SetType(kTypeNames[kTagAsCell]);
 }
 
 TagNodeInsertPos OrderTagger::FindPlace(const PageObjectLocation& first, uint32_t type) {

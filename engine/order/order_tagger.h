@@ -41,6 +41,8 @@ class OrderTagger {
   void TagObjects(const ContentPieces& run, uint32_t type);
   void TagAsFiguresAndCaptions(const ContentPieces& pieces);
   void BuildTaggedElement(const ContentPieces& pieces, uint32_t type);
+  /// The last new cell has emptied this one, which spans what it spanned and has its headers.
+  void ReturnToCell(const ITagTree::Node& cell);
   TagNodeInsertPos FindPlace(const PageObjectLocation& first, uint32_t type);
   ITagTree::Node CreateElement(const TagNodeInsertPos& place, uint32_t type);
 

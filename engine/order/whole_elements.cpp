@@ -43,6 +43,11 @@ bool SaysHowToSpeak(const ITagTree::Node& element) {
 
 }  // namespace
 
+void TakeSpokenTexts(ITagTreeNode& element, ITagTreeNode& other) {
+  for (const uint32_t kind : kSpokenTexts)
+    if (const std::u16string text = other.GetText(kind); !text.empty()) element.SetText(kind, text);
+}
+
 WholeElements::WholeElements(CTagTree& tree, QPD_Page* page, const std::vector<Objects>& groups)
     : tree_(tree), page_(page) {
   std::map<QPD_PageObjectHolder*, std::set<uint64_t>> inElements;
@@ -108,8 +113,7 @@ void WholeElements::Unite(const ITagTree::Node& element) {
     return whole_.contains(kid) && !IsLink(kid) && (!IsPicture(kid) || IsPicture(element));
   };
   for (auto kid = element->GetLastChild(); element->GetChildCount() == 1 && canUnite(kid);) {
-    for (const uint32_t kind : kSpokenTexts)
-      if (const std::u16string text = kid->GetText(kind); !text.empty()) element->SetText(kind, text);
+    TakeSpokenTexts(*element, *kid);
     while (const auto inner = kid->GetLastChild())
       if (!tree_.MoveNode(inner, element, nullptr)) return;
     tree_.DeleteNode(kid, /*recordUndo=*/true);

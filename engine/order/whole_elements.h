@@ -8,6 +8,9 @@
 
 namespace lumarch {
 
+/// Language, alternate text, expansion and replacement text, where the other element has them.
+void TakeSpokenTexts(ITagTreeNode& element, ITagTreeNode& other);
+
 /// Serves an edit that gives page content to other elements. A link goes along as a whole when all its text goes to one
 /// of them, and otherwise keeps what is left of it. So do the language and the texts that a person or a program gave to
 /// a paragraph, a picture or a few words.

@@ -551,6 +551,7 @@ TEST_F(OrderEdits, NewTagsKeepWhatIsSaidOfTheirContent) {
       {"P(Span{/E (said)}(a))", kTagAsTable, "Table(TR(TD(a)))"},
       {"P(a Code(b Span{/ActualText (said)}(c)))", kTagAsNote, "Note(a b  Span(c))"},
       {"Formula{/Alt (said)}(a)", kTagAsFormula, "Formula(a)"},
+      {"Table(TR(TH{/A << /O /Table /ColSpan 2 /Headers [(said)] >>}(_ P(a))))", kTagAsCell, "Table(TR(TD( a)))"},
       {"Figure{/Alt (said)}(a)", kTagAsParagraph, "P(a)", false},
   };
   for (const auto& [before, type, after, isKept] : kCases) {
