@@ -40,13 +40,36 @@ bool AreShuffled(const std::vector<Item>& items) {
   return wrong > kFew && wrong > kMany * items.size();
 }
 
+/// What the page paints before its top, though something stands above it and not behind it: a box beside the text, or
+/// the foot. Empty when there is nothing. The items go in the order of painting.
+FloatRect PaintedAhead(const std::vector<Item>& items, bool isRightToLeft) {
+  const auto top = std::ranges::max_element(items, {}, [](const Item& item) { return item.box.top; });
+  if (top == items.begin() || 2 * (top - items.begin()) >= std::ssize(items)) return {};
+  FloatRect ahead;
+  for (const Item& item : std::ranges::subrange(items.begin(), top)) ahead = Union(ahead, item.box);
+  const std::ranges::subrange others(top, items.end());
+  const auto isAbove = [&](const Item& item) {
+    return item.box.bottom >= ahead.top && (isRightToLeft ? item.box.right > ahead.left : item.box.left < ahead.right);
+  };
+  const auto isInside = [&](const Item& item) { return HoldsCenter(ahead, item.box); };
+  return std::ranges::any_of(others, isAbove) && std::ranges::none_of(others, isInside) ? ahead : FloatRect();
+}
+
 /// Divides the page where two columns stand side by side.
 class ZoneCutter {
  public:
   ZoneCutter(std::vector<Item> items, bool isShuffled, bool isRightToLeft)
       : items_(std::move(items)), isShuffled_(isShuffled), isRightToLeft_(isRightToLeft) {}
 
-  std::vector<FloatRect> Cut() {
+  /// `ahead` is a box that is read by itself, behind what stands above it; empty for none.
+  std::vector<FloatRect> Cut(const FloatRect& ahead) {
+    if (HasArea(ahead)) {
+      Cut({-kFar, ahead.top, kFar, kFar}, 0);
+      zones_.push_back(ahead);
+      std::erase_if(items_, [&](const Item& item) {
+        return std::ranges::any_of(zones_, [&](const FloatRect& zone) { return HoldsCenter(zone, item.box); });
+      });
+    }
     Cut({-kFar, -kFar, kFar, kFar}, 0);
     return std::move(zones_);
   }
@@ -199,7 +222,7 @@ class ZoneCutter {
 
   static constexpr size_t kFewestLines = 4;
 
-  const std::vector<Item> items_;
+  std::vector<Item> items_;
   const bool isShuffled_;
   const bool isRightToLeft_;
   std::vector<FloatRect> zones_;
@@ -226,6 +249,7 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
   for (const FoundFigure& figure : figures) items.push_back({figure.box, figure.textsBefore, false});
   std::ranges::stable_sort(items, {}, &Item::first);
   isShuffled_ = AreShuffled(items);
+  const FloatRect ahead = isShuffled_ || items.empty() ? FloatRect() : PaintedAhead(items, isRightToLeft);
   if (isShuffled_)
     for (Item& item : items) item.isRunning = true;
   for (const Rule& rule : page.rules) {
@@ -233,7 +257,7 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
     if (rule.isHorizontal && !isShuffled_)
       items.push_back({{static_cast<float>(rule.from), y, static_cast<float>(rule.to), y}, 0, false});
   }
-  zones_ = ZoneCutter(std::move(items), isShuffled_, isRightToLeft).Cut();
+  zones_ = ZoneCutter(std::move(items), isShuffled_, isRightToLeft).Cut(ahead);
 }
 
 void ReadingZones::Sort(std::vector<LayoutLine>* lines) const {

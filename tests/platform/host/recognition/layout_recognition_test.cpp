@@ -344,6 +344,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "514(Title) 512(" + text + ' ' + text + ") 512(code)"},
       {"a title that is painted last", Text(72, 670, 1) + Line(340, 670, "right") + Line(72, 700, "Title", 16),
        "514(Title) 512(" + text + " right)"},
+      {"a box beside the text that is painted first",
+       Line(400, 650, "How to pay") + Line(400, 638, "On the phone") + Line(72, 740, "Herons", 16) +
+           Line(400, 740, "May 2024") + Line(72, 700, "Ann Hill") + Line(72, 620, "Gulls") + Line(72, 570, "Terns"),
+       "514(Herons) 512(May 2024) 512(Ann Hill) 512(How to pay On the phone) 512(Gulls) 512(Terns)"},
       {"a picture at the foot of the second column that is painted first",
        "q 100 0 0 100 340 500 cm /I Do Q\n" + Line(72, 700, "left") + Line(72, 650, "below") + Line(72, 600, "end", 8) +
            Line(340, 700, "right") + Line(340, 650, "more, much more"),
