@@ -79,6 +79,8 @@ TagNodeInsertPos OpenPlace(CTagTree& tree, const TagNodeInsertPos& place) {
   const auto& [parent, anchor, page] = place;
   if (parent->IsRoot() && parent->GetChildCount() == 0)
     return {tree.CreateNode({{parent, nullptr, nullptr}, u"", u"Document"}), nullptr, nullptr};
+  // A label holds no blocks.
+  if (IsOfType(parent, {u"Lbl"})) return OpenPlace(tree, {parent->GetParentNode(), parent, page});
   if (!IsOfType(parent, {u"LI"})) return place;
   if (anchor && IsOfType(anchor, {u"LBody"})) return {anchor, anchor->GetLastChild(), nullptr};
   const Node next = anchor ? GetNextSibling(anchor) : parent->GetChild(0);

@@ -519,6 +519,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"P(NonStruct(a) Span(b)) P(c)", kTagAsHeading2, lines(1, 1), "P(NonStruct(a)) H2(b) P(c)"},
       {"P(a) Link(@Link) P(b)", kTagAsParagraph, kPage, "P(a  Link(@ b))"},
       {"P(a) P(Link(@Link))", kTagAsHeading2, lines(1, 1), "P(a) P(Link(@))"},
+      {"L(LI(Lbl(P(1) P(2)) LBody(one)))", kTagAsHeading2, lines(1, 1), "L(LI(Lbl(P(1)) LBody(H2(2) one)))"},
       {"Table(TR(TD(a)) TR(TD(Link(@Link))))", kTagAsNote, lines(0, 0), "Note(a Link(@))"},
       {"P(a | _) P(b)", kTagAsHeading2, kPage, "H2(a) P(b)"},
       {"P(a Sect(P())) P(b)", kTagAsHeading2, lines(0, 0), "H2(a) P(b)"},
