@@ -4,6 +4,7 @@
 #include <map>
 #include <utility>
 
+#include "engine/content/content_limits.h"
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
 #include "engine/content/replacement_text.h"
@@ -14,6 +15,7 @@
 #include "engine/order/page_references.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_dictionary.h"
@@ -109,6 +111,7 @@ ITagTree::Node WholeElements::FindWhole(const PageObjectLocation& object, const 
 }
 
 void WholeElements::Unite(const ITagTree::Node& element) {
+  if (IsGrouping(element)) return;
   const auto canUnite = [&](const ITagTree::Node& kid) {
     return whole_.contains(kid) && !IsLink(kid) && (!IsPicture(kid) || IsPicture(element));
   };
@@ -119,7 +122,7 @@ void WholeElements::Unite(const ITagTree::Node& element) {
     tree_.DeleteNode(kid, /*recordUndo=*/true);
     kid = element->GetLastChild();
   }
-  for (int i = 0; const auto kid = element->GetChild(i); ++i)
+  for (int i = 0; const auto kid = TakesNoBlocks(element) ? element->GetChild(i) : nullptr; ++i)
     if (whole_.contains(kid) && IsTextType(kid->GetRoleMappedType())) kid->SetType(u"Span");
 }
 
@@ -193,10 +196,12 @@ ITagTree::Node WholeElements::PutAround(const ContentPieces& content, ITagTree::
   return link;
 }
 
-void WholeElements::TagInto(const ITagTree::Node& element, const Objects& group) {
+ITagTree::Node WholeElements::TagInto(const ITagTree::Node& element, const Objects& group, ITagTree::Node anchor) {
   Objects run;
+  ITagTree::Node last;
   const auto finishRun = [&] {
-    if (!run.empty()) tree_.TagPageContent(std::exchange(run, {}), element, element->GetLastChild());
+    const auto reference = run.empty() ? nullptr : tree_.TagPageContent(std::exchange(run, {}), element, anchor);
+    if (reference) anchor = last = reference;
   };
   for (const PageObjectLocation& object : group) {
     const auto whole = FindWhole(object, element);
@@ -204,11 +209,29 @@ void WholeElements::TagInto(const ITagTree::Node& element, const Objects& group)
       run.push_back(object);
     } else if (!IsWithin(whole, element)) {
       finishRun();
-      tree_.MoveNode(whole, element, element->GetLastChild());
+      tree_.MoveNode(whole, element, anchor);
+      anchor = last = whole;
     }
   }
   finishRun();
   Unite(element);
+  return last && !tree_.ContainsNode(last) ? element->GetLastChild() : last;
+}
+
+ITagTree::Node TagWithWholeElements(QPD_Document* document, const std::vector<PageObjectLocation>& objects,
+                                    const ITagTree::Node& element, const ITagTree::Node& anchor) {
+  const auto tree = FindTagTree(document);
+  if (!tree || !CanTagObjects(objects)) return nullptr;
+  const EditScope edit(document);
+  ITagTree::Node last;
+  for (auto first = objects.begin(); first != objects.end();) {
+    const auto end = std::find_if(first, objects.end(), [&](const auto& object) { return object.page != first->page; });
+    const WholeElements::Objects ofPage(first, end);
+    if (const auto node = WholeElements(*tree, first->page, {ofPage}).TagInto(element, ofPage, last ? last : anchor))
+      last = node;
+    first = end;
+  }
+  return last;
 }
 
 }  // namespace lumarch

@@ -22,7 +22,12 @@ class WholeElements {
   WholeElements(CTagTree& tree, QPD_Page* page, const std::vector<Objects>& groups = {});
 
   /// Puts the objects of one group behind what the element holds.
-  void TagInto(const ITagTree::Node& element, const Objects& group);
+  void TagInto(const ITagTree::Node& element, const Objects& group) {
+    TagInto(element, group, element->GetLastChild());
+  }
+  /// The same right behind the anchor. Answers the last node that was made or moved, as `ITagTree::TagPageContent`
+  /// does.
+  ITagTree::Node TagInto(const ITagTree::Node& element, const Objects& group, ITagTree::Node anchor);
   /// A link that was chosen with content belongs to what it lies on. One that has text of its own stays with that, and
   /// one that lies on nothing stays where it is.
   void TakeAnnotation(const ITagTree::Node& element, QPD_Dictionary* link);
@@ -45,5 +50,9 @@ class WholeElements {
   QPD_Page* page_;
   std::set<ITagTree::Node> whole_;
 };
+
+/// As `ITagTree::TagPageContent`, but with the links and texts of what is tagged.
+ITagTree::Node TagWithWholeElements(QPD_Document* document, const std::vector<PageObjectLocation>& objects,
+                                    const ITagTree::Node& element, const ITagTree::Node& anchor);
 
 }  // namespace lumarch

@@ -11,6 +11,7 @@
 #include "engine/content/content_item.h"
 #include "engine/content/object_container.h"
 #include "engine/document/edit_scope.h"
+#include "engine/order/whole_elements.h"
 #include "engine/tagtree/word_blanks.h"
 #include "platform/interface/application.h"
 #include "platform/interface/document.h"
@@ -117,7 +118,7 @@ bool SelectionTagger::TagSelectedContent() {
   bool isTagged = false;
   {
     const lumarch::EditScope edit(view_.GetDocument());
-    isTagged = tree->TagPageContent(found.objects, element, anchor) != nullptr;
+    isTagged = lumarch::TagWithWholeElements(view_.GetDocument(), found.objects, element, anchor) != nullptr;
     if (isTagged) lumarch::SeparateWords(view_.GetDocument(), {element});
     for (const TagNode& reference : tree->AddContentItems(found.annotations, element, anchor)) isTagged |= !!reference;
   }
@@ -141,7 +142,7 @@ void SelectionTagger::TagSelectedText() {
   theApp.GetTagEventHandler()->BeginBatchUpdate();
   for (const auto& [page, objects] : texts) {
     const lumarch::EditScope edit(document);
-    if (const TagNode last = view_.GetTagTree()->TagPageContent(objects, element, anchor)) {
+    if (const TagNode last = lumarch::TagWithWholeElements(document, objects, element, anchor)) {
       lumarch::SeparateWordsNear(document, element, page);
       anchor = last;
     } else {

@@ -238,6 +238,14 @@ TEST_F(TagEdits, TagSelectedTextPageByPage) {
   EXPECT_TRUE(tags_->Row({u"Tags", u"<Note>", u"One"}));
 }
 
+TEST_F(TagEdits, SelectedTextTakesItsLinkAlong) {
+  Open(OutlinedPdf("H1(a) P(see Link(@Link here) now)"));
+  tags_->Click(Row({u"<H1>"}));
+  document_->TextSelection().ranges = {{0, {{1, 9}}}};
+  tags_->Choose(Row({u"<H1>"}), kCreateTag);
+  EXPECT_EQ(ToOutline(Saved("pdfinfo -struct-text")), "H1(see  Link(@ here ) a) P(now)");
+}
+
 TEST_F(TagEdits, TagAndFindWhatTheContentPanelHasSelected) {
   Open();
   const auto selectInContentPanel = [&] {
