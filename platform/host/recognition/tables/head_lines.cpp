@@ -136,9 +136,15 @@ int HeadLines(const PlacedLines& table) {
   constexpr double kRule = 1.5;
   constexpr double kWidestLeading = 1.7;  // of the size
   const std::vector<Look> looks = LooksOf(table);
-  int ruled = 0;
-  for (int i = 0; i + 1 < table.Lines(); ++i) ruled += table.HasRuleBelow(i);
-  const bool areRulesRare = ruled < std::max(2.0, kRare * table.Lines());
+  std::vector<std::optional<double>> rules;  // below each line
+  for (int i = 0; i + 1 < table.Lines(); ++i) rules.push_back(table.RuleWidthBelow(i));
+  // Rows may have thinner rules than the head.
+  const auto hasOwnRule = [&](int i) {
+    constexpr double kAsWide = 0.8;
+    return rules[i] && std::ranges::count_if(rules, [&](const auto& rule) {
+                         return rule && *rule >= kAsWide * *rules[i];
+                       }) < std::max(2.0, kRare * table.Lines());
+  };
   double contrasts = 0;
   double best = 0;
   int head = 0;
@@ -146,14 +152,13 @@ int HeadLines(const PlacedLines& table) {
     const double contrast = ContrastOf(table, i);
     if (contrast < 0 && contrasts > 0 && head > 0) break;
     contrasts += contrast;
-    const bool isSetOff = EndsLook(looks, i);
-    const double score = contrasts + isSetOff + (areRulesRare && table.HasRuleBelow(i) ? kRule : 0);
+    const double setOff = EndsLook(looks, i) + (hasOwnRule(i) ? kRule : 0);
     // What stands alone before the first row names a group of rows, unless it goes on from a heading.
     const bool isApart = i > 0 && table.Distance(i) > kWidestLeading * table.Line(i).size;
     const bool isGroup =
         table.Chunks(i).size() == 1 && table.Chunks(i).front().last == 0 && (isApart || !table.HasRuleBelow(i));
-    if (score > best && !isGroup && (contrasts >= 0 || (isSetOff && i + 2 < table.Lines()))) {
-      best = score;
+    if (contrasts + setOff > best && !isGroup && (contrasts >= 0 || (setOff > 0 && i + 2 < table.Lines()))) {
+      best = contrasts + setOff;
       head = i + 1;
     }
     if (contrast < 0) break;

@@ -69,11 +69,13 @@ bool PlacedLines::RunsBelow(const TableRule& rule, double top, int line, int fir
   return rule.position < top && rule.position > bottom && rule.from < Middle(first) && rule.to > Middle(last);
 }
 
-bool PlacedLines::HasRuleBelow(int line, int first, int last) const {
+std::optional<double> PlacedLines::RuleWidthBelow(int line, int first, int last) const {
   constexpr double kAboveBaseline = 0.1;  // of the size
   const double top = Line(line).baseline + kAboveBaseline * Line(line).size;
-  return std::ranges::any_of(horizontal_,
-                             [&](const TableRule& rule) { return RunsBelow(rule, top, line, first, last); });
+  std::optional<double> width;
+  for (const TableRule& rule : horizontal_)
+    if (RunsBelow(rule, top, line, first, last)) width = std::max(rule.width, width.value_or(0));
+  return width;
 }
 
 bool PlacedLines::HasWholeRuleBelow(int line) const {

@@ -1,6 +1,7 @@
 // The lines of an area with each chunk placed in the area's columns, and the rules that run through it.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "platform/host/recognition/tables/table_area.h"
@@ -38,10 +39,13 @@ class PlacedLines {
 
   const std::vector<TableRule>& Horizontal() const { return horizontal_; }
   const std::vector<TableRule>& Vertical() const { return vertical_; }
-  /// A rule between the line and the next one that runs along these columns, or along all.
-  bool HasRuleBelow(int line, int first, int last) const;
-  bool HasRuleBelow(int line) const { return HasRuleBelow(line, 0, Columns() - 1); }
-  /// The same for one that is drawn in one piece.
+  /// The width of the widest rule between the line and the next one that runs along these columns, or along all: 0
+  /// where only a ground ends, nothing without one.
+  std::optional<double> RuleWidthBelow(int line, int first, int last) const;
+  std::optional<double> RuleWidthBelow(int line) const { return RuleWidthBelow(line, 0, Columns() - 1); }
+  bool HasRuleBelow(int line, int first, int last) const { return RuleWidthBelow(line, first, last).has_value(); }
+  bool HasRuleBelow(int line) const { return RuleWidthBelow(line).has_value(); }
+  /// Along all columns, and drawn in one piece.
   bool HasWholeRuleBelow(int line) const;
   bool HasRuleInside() const;
   /// Does one ground end between the line and the next one, and another of its colour begin?

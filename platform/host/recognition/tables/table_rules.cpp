@@ -37,6 +37,7 @@ std::vector<TableRule> Join(std::vector<TableRule> pieces) {
         rule.joints.push_back(rule.to);
       rule.to = std::max(rule.to, pieces[i].to);
       rule.isDrawn |= pieces[i].isDrawn;
+      rule.width = std::max(rule.width, pieces[i].width);
     }
   }
   return joined;
@@ -103,7 +104,7 @@ std::vector<FilledBox> VisibleBoxes(const std::vector<FilledBox>& all) {
 
 TableRules::TableRules(const PagePieces& page) {
   for (const Rule& rule : page.rules)
-    (rule.isHorizontal ? horizontal_ : vertical_).push_back({rule.position, rule.from, rule.to, {}, true});
+    (rule.isHorizontal ? horizontal_ : vertical_).push_back({rule.position, rule.from, rule.to, {}, true, rule.width});
   const double pageWidth = page.visible.right - page.visible.left;
   const double pageHeight = page.visible.top - page.visible.bottom;
   std::vector<Side> level;

@@ -17,6 +17,7 @@ struct TableRule {
   std::vector<double> joints = {};
   /// A line, or a part of one; not just where a filled box ends.
   bool isDrawn = false;
+  double width = 0;
 
   double Length() const { return to - from; }
 };
