@@ -1,6 +1,7 @@
 #include "platform/host/recognition/tables/table_head.h"
 
 #include <algorithm>
+#include <cmath>
 #include <optional>
 
 #include "platform/host/recognition/tables/column_turns.h"
@@ -78,6 +79,40 @@ bool GoesOnInHead(const PlacedLines& table, const TableRows& rows, const TextCel
   return true;
 }
 
+/// A heading with only one other below it would say nothing: it also heads those beside that one that have none above
+/// them, first on the side that the places of both tell. The row heads keep theirs.
+void Widen(std::vector<TextCell>* cells) {
+  constexpr float kHair = 2;
+  const auto find = [cells](int row, int column) {
+    return std::ranges::find_if(
+        *cells, [&](const TextCell& cell) { return cell.row == row && cell.column == column && cell.columnSpan == 1; });
+  };
+  for (TextCell& cell : *cells) {
+    const auto below = find(cell.row + 1, cell.column);
+    if (cell.columnSpan > 1 || cell.column == 0 || below == cells->end()) continue;
+    const FloatRect& box = cell.chunks.back()->box;
+    const FloatRect& other = below->chunks.front()->box;
+    const auto takes = [&](int column) {
+      const auto next = column > 0 ? find(0, column) : cells->end();
+      if (next == cells->end() || next->chunks.front()->box.top > box.bottom) return false;
+      next->row = cell.row + 1;
+      return true;
+    };
+    const auto widenRight = [&] {
+      while (takes(cell.End())) ++cell.columnSpan;
+      return cell.columnSpan > 1;
+    };
+    const auto widenLeft = [&] {
+      for (; takes(cell.column - 1); --cell.column) ++cell.columnSpan;
+      return cell.columnSpan > 1;
+    };
+    const bool endsThere = std::abs(box.right - other.right) < kHair;
+    const bool isRight = std::abs(box.left - other.left) < kHair ||
+                         (!endsThere && box.left + box.right > other.left + other.right);
+    if (isRight ? !widenRight() : !widenLeft()) isRight ? widenLeft() : widenRight();
+  }
+}
+
 /// Each cell reaches down to the next one in its columns.
 void SetRowSpans(std::vector<TextCell>& cells) {
   int rows = 0;
@@ -115,6 +150,7 @@ std::vector<TextCell> MakeHead(const PlacedLines& table, const TableRows& rows) 
       cells.push_back(
           {above < 0 ? 0 : cells[above].row + 1, placed.first, 1, placed.last - placed.first + 1, {placed.chunk}, i});
     }
+  Widen(&cells);
   SetRowSpans(cells);
   return cells;
 }
