@@ -190,8 +190,20 @@ int RowsOfHead(const FoundTable& table) {
   return rows;
 }
 
-/// A table that begins with data has no head.
-void MarkHead(const PagePieces& page, const TableRules& rules, const std::vector<double>& edges, FoundTable* table) {
+/// Does a rule further down part the same columns?
+bool GoesOnBelow(const TableRules& rules, const std::vector<double>& edges, const FoundTable& table) {
+  constexpr double kOneEdge = 4;
+  const auto isNear = [](double a) { return [a](double b) { return std::abs(a - b) < kOneEdge; }; };
+  return std::ranges::any_of(rules.Horizontal(), [&](const TableRule& rule) {
+    return rule.position < table.box.bottom - kOneEdge && isNear(edges.front())(rule.from) &&
+           isNear(edges.back())(rule.to) && std::all_of(edges.begin() + 1, edges.end() - 1, [&](double edge) {
+             return std::ranges::any_of(rule.joints, isNear(edge));
+           });
+  });
+}
+
+/// A table that begins with data has no head. False for one that is the head of rows without a net.
+bool MarkHead(const PagePieces& page, const TableRules& rules, const std::vector<double>& edges, FoundTable* table) {
   std::vector<int> texts;
   for (const FoundCell& cell : table->cells) texts.insert(texts.end(), cell.texts.begin(), cell.texts.end());
   TableArea area;
@@ -199,7 +211,7 @@ void MarkHead(const PagePieces& page, const TableRules& rules, const std::vector
   area.edges.assign(edges.begin() + 1, edges.end() - 1);
   for (ChunkLine& line : ChunkReader(page, rules).Lines(texts)) area.AddBelow(Joined(std::move(line), area.edges));
   const PlacedLines lines(area, rules);
-  if (lines.Chunks().empty()) return;
+  if (lines.Chunks().empty()) return true;
   int rows = RowsOfHead(*table);
   // Bold names in front of plain values head their rows, from the first one on.
   const auto isNamed = [&](int row) {
@@ -222,8 +234,9 @@ void MarkHead(const PagePieces& page, const TableRules& rules, const std::vector
     return cell != table->cells.end() && cell->column == 0 && cell->texts.empty() && contrast(*cell) > kMost;
   };
   while (rows > 0 && isOfHead(rows)) ++rows;
-  if (rows >= table->rows) return;
+  if (rows >= table->rows) return !GoesOnBelow(rules, edges, *table);
   for (FoundCell& cell : table->cells) cell.isHeader = cell.row < rows;
+  return true;
 }
 
 }  // namespace
@@ -244,7 +257,7 @@ GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const 
   DropEmptyRows(page, &table);
   SplitRows(page, rules, &table);
   PartColumns(page, rules, grid->edges, &table);
-  MarkHead(page, rules, grid->edges, &table);
+  if (!MarkHead(page, rules, grid->edges, &table)) return {};
   return {GridTable::kTable, std::move(table)};
 }
 

@@ -107,8 +107,8 @@ void Widen(std::vector<TextCell>* cells) {
       return cell.columnSpan > 1;
     };
     const bool endsThere = std::abs(box.right - other.right) < kHair;
-    const bool isRight = std::abs(box.left - other.left) < kHair ||
-                         (!endsThere && box.left + box.right > other.left + other.right);
+    const bool isRight =
+        std::abs(box.left - other.left) < kHair || (!endsThere && box.left + box.right > other.left + other.right);
     if (isRight ? !widenRight() : !widenLeft()) isRight ? widenLeft() : widenRight();
   }
 }

@@ -647,6 +647,41 @@ TEST(TableFinder, HeadsMayHaveEvenGapsOrBeNumbers) {
                                    "*Size | *36 | *38\n*Chest | 84 | 88\n*Hips | 92 | 96"}));
 }
 
+TEST(TableFinder, TheWidestRuleStandsBelowTheHead) {
+  PageContent page;
+  const std::vector<std::vector<std::string>> rows = {{"Task", "Who", "Until"},
+                                                      {"Hall", "Anna", "Friday"},
+                                                      {"Flyers", "Jonas", "Sunday"},
+                                                      {"Drinks", "Maria", "Monday"}};
+  for (int i = 0; i < 4; ++i) {
+    const double y = 700 - 25 * i;
+    page.Row(y, {{50, rows[i][0]}, {150, rows[i][1]}, {250, rows[i][2]}});
+    page.Add(i == 0 ? "2 w" : ".4 w").Line(50, y - 10, 350, y - 10);
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Task | *Who | *Until\n*Hall | Anna | Friday\n*Flyers | Jonas | Sunday\n"
+                                  "*Drinks | Maria | Monday"});
+}
+
+TEST(TableFinder, HeadingsOverSeveralColumnsNeedNoRule) {
+  PageContent page;
+  page.Row(700, {{50, "Goods"}, {150, "Price"}, {300, "Post"}}, "F2");
+  page.Row(680, {{150, "Here"}, {210, "Away"}, {300, "Days"}, {390, "Cost"}}, "F2");
+  page.Row(660, {{50, "Lamp"}, {150, "19.00"}, {210, "24.00"}, {300, "2"}, {390, "4.00"}});
+  page.Row(640, {{50, "Chair"}, {150, "49.00"}, {210, "55.00"}, {300, "5"}, {390, "9.00"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Goods [2x1] | *Price [1x2] | *Post [1x2]\n*Here | *Away | *Days | *Cost\n"
+                                  "*Lamp | 19.00 | 24.00 | 2 | 4.00\n*Chair | 49.00 | 55.00 | 5 | 9.00"});
+}
+
+TEST(TableFinder, OnlyTheHeadMayHaveUprightRules) {
+  PageContent page;
+  for (double y : {700, 680, 660, 640})
+    for (double x : {50, 150, 250}) page.Line(x, y, x + 100, y);
+  for (double x : {50, 150, 250, 350}) page.Line(x, 680, x, 700);
+  page.Row(685, {{55, "Tree"}, {155, "Height"}, {255, "Age"}}).Row(665, {{55, "Oak"}, {155, "21 m"}, {255, "310"}});
+  page.Row(645, {{55, "Beech"}, {155, "33 m"}, {255, "140"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Tree | *Height | *Age\n*Oak | 21 m | 310\n*Beech | 33 m | 140"});
+}
+
 TEST(TableFinder, EachLineOfMeasuresIsARow) {
   PageContent page;
   for (double y : {720, 700, 660, 640, 600}) page.Line(50, y, 300, y);
