@@ -13,11 +13,9 @@
 namespace lumarch {
 
 void EmptiedElements::Watch(const ITagTree::Node& reference) {
-  for (auto element = reference->GetParentNode(); element && !element->IsRoot(); element = element->GetParentNode()) {
-    // What was watched before stands in front of those around it already.
-    if (!watched_.insert(element).second) return;
-    elements_.push_back(element);
-  }
+  // What was watched before may have been put into another element since.
+  for (auto element = reference->GetParentNode(); element && !element->IsRoot(); element = element->GetParentNode())
+    if (watched_.insert(element).second) elements_.push_back(element);
 }
 
 void EmptiedElements::Watch(const std::vector<PageObjectLocation>& objects) {

@@ -29,7 +29,7 @@ class EmptiedElements {
 
   CTagTree& tree_;
   QPD_Page* page_;
-  /// Each before those around it.
+  /// Each before those that were around it at first.
   ITagTree::Nodes elements_;
   std::set<ITagTree::Node> watched_;
 };
