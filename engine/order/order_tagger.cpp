@@ -130,10 +130,15 @@ void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type)
   if (!tagged_.empty() && IsLinkAnnotation(annotation))
     return WholeElements(tree_, page_).TakeAnnotation(tagged_.back(), annotation);
   QPD_Dictionary* pageDict = PDFPageGetDict(page_);
-  const bool isTagged = tree_.FindAnnotRefRaw(pageDict, annotation) != nullptr;
+  const ITagTree::Node reference = tree_.FindAnnotRefRaw(pageDict, annotation);
   // Without words it is nothing but a link.
-  if (isTagged && IsLinkAnnotation(annotation)) return;
-  if (isTagged || !GetUsedMCIDs(PDFPageGetObjectHolder(page_)).empty()) {
+  if (reference && IsLinkAnnotation(annotation)) return;
+  if (IsWidgetAnnotation(annotation) && type != kTagAsCell) {
+    // A field in a heading or a figure would be announced as such, or not at all.
+    if (reference && IsOfType(reference->GetParentNode(), {u"Form"})) return;
+    type = kTagAsForm;
+  }
+  if (reference || !GetUsedMCIDs(PDFPageGetObjectHolder(page_)).empty()) {
     tree_.SetAnnotationTagType(page_, annotation, kTypeNames[type]);
     return;
   }

@@ -514,6 +514,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"H1(NonStruct(a)) P(b)", kTagAsHeading2, lines(0, 0), "H2(a) P(b)"},
       {"P(Name @Widget) H1()", kTagAsForm, lines(1, 1), "P(Name) Form(@) H1()"},
       {"Table(TR(TD(@Widget)))", kTagAsForm, kPage, "Table(TR(TD(Form(@))))"},
+      {"P(Name) Form(@Widget) P(@Widget)", kTagAsHeading2, kPage, "H2(Name) Form(@) Form(@)"},
       {"P(see Link(@Link here) now)", kTagAsHeading2, kPage, "H2(see  Link(@ here ) now)"},
       {"P(Link(@Link) here)", kTagAsHeading2, kPage, "H2(Link(@ here))"},
       {"P(a) Annot(@Widget)", kTagAsTable, kPage, "Table(TR(TD(a)) TR(TD(Form(@))))"},
@@ -575,7 +576,7 @@ TEST_F(OrderEdits, FirstTagsOfAFileStandInOneDocumentInTheOrderOfThePages) {
   ASSERT_TRUE(Tag(kTagAsHeading1, test::GetOutlineLines(1, 1), 1));
   ASSERT_TRUE(Tag(kTagAsParagraph, test::GetOutlineLines(0, 0), 1));
   EXPECT_TRUE(StructText().starts_with("Document\n"));
-  EXPECT_EQ(Outline(), "Form(@) P(a) H1(b) Formula(@) Formula(@)");
+  EXPECT_EQ(Outline(), "Form(@) P(a) H1(b) Form(@) Form(@)");
 }
 
 TEST_F(OrderEdits, SelectionInATextThatWasCutSinceIsDropped) {
