@@ -6,6 +6,7 @@
 #include "engine/order/order_tagger.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/text_cutter.h"
+#include "engine/table/table_editor.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/word_blanks.h"
 #include "platform/interface/geometry.h"
@@ -75,6 +76,9 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
   const std::vector<Objects> byCell = ShareOut(objects, rows);
   WholeElements wholeLinks(*tree_, page_, byCell);
 
+  const ITagTree::Nodes references = tree_->GetNodesOfContentItem(objects);
+  const Node former = references.empty() ? nullptr : FindTableOrList(references.front());
+  const std::u16string summary = former ? GetTableSummaryText(*former) : std::u16string();
   const TagNodeInsertPos place = FindPlace(objects, parent);
   const Node table = tree_->CreateNode({{place.parent, place.anchor, PDFPageGetDict(page_)}, u"", u"Table"});
   Node group = table;
@@ -92,6 +96,8 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
   for (QPD_Dictionary* link : links) wholeLinks.TakeAnnotation(cells.back(), link);
   for (QPD_Dictionary* link : emptied.FindLinksWithoutText()) wholeLinks.TakeAnnotation(cells.back(), link);
   emptied.Delete();
+  if (!summary.empty() && !tree_->ContainsNode(former))
+    table->SetAttribute("Table", "Summary", PDFStringNew(summary.c_str()));
   NameSequences(document_, page_, cells);
   SeparateWords(document_, cells);
 }

@@ -110,6 +110,14 @@ ITagTree::Node WholeElements::FindWhole(const PageObjectLocation& object, const 
   return whole;
 }
 
+std::u16string WholeElements::FindLanguage(const PageObjectLocation& object, const ITagTree::Node& element) {
+  std::u16string language;
+  for (auto above = FindElement(object); above && language.empty() && !IsWithin(element, above);
+       above = above->GetParentNode())
+    language = above->GetText(kStructLanguage);
+  return language;
+}
+
 void WholeElements::Unite(const ITagTree::Node& element) {
   if (IsGrouping(element)) return;
   const auto canUnite = [&](const ITagTree::Node& kid) {
@@ -197,6 +205,10 @@ ITagTree::Node WholeElements::PutAround(const ContentPieces& content, ITagTree::
 }
 
 ITagTree::Node WholeElements::TagInto(const ITagTree::Node& element, const Objects& group, ITagTree::Node anchor) {
+  // What takes only a part of something in another language is still spoken in that.
+  std::set<std::u16string> languages;
+  if (!element->GetLastChild())
+    for (const PageObjectLocation& object : group) languages.insert(FindLanguage(object, element));
   Objects run;
   ITagTree::Node last;
   const auto finishRun = [&] {
@@ -215,6 +227,8 @@ ITagTree::Node WholeElements::TagInto(const ITagTree::Node& element, const Objec
   }
   finishRun();
   Unite(element);
+  if (languages.size() == 1 && !languages.begin()->empty() && element->GetText(kStructLanguage).empty())
+    element->SetText(kStructLanguage, *languages.begin());
   return last && !tree_.ContainsNode(last) ? element->GetLastChild() : last;
 }
 

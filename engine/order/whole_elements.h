@@ -39,6 +39,8 @@ class WholeElements {
   ITagTree::Node FindLink(const PageObjectLocation& object);
   /// The outermost one that goes into the element with the object; empty when the object goes alone.
   ITagTree::Node FindWhole(const PageObjectLocation& object, const ITagTree::Node& element);
+  /// The one that the object was given and that the element is not in.
+  std::u16string FindLanguage(const PageObjectLocation& object, const ITagTree::Node& element);
   /// An element that holds nothing but one of them says itself what that said.
   void Unite(const ITagTree::Node& element);
   /// The text that the annotation lies on, or else the picture. All of it is in links when there is nothing else.

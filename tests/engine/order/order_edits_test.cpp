@@ -547,21 +547,27 @@ TEST_F(OrderEdits, NewTagsKeepWhatIsSaidOfTheirContent) {
     std::string before;
     uint32_t type;
     std::string after;
-    bool isKept = true;
+    int count = 1;
+    FloatRect band = kPage;
   } kCases[] = {
       {"P{/Lang (said)}(a Link(@Link b))", kTagAsHeading2, "H2(a  Link(@ b))"},
       {"P(a) P{/Lang (said)}(b)", kTagAsParagraph, "P(a  Span(b))"},
+      {"P{/Lang (said)}(a b)", kTagAsHeading2, "H2(a) P(b)", 2, test::GetOutlineLines(0, 0)},
       {"P(Span{/E (said)}(a))", kTagAsTable, "Table(TR(TD(a)))"},
+      {"Table{/A << /O /Table /Summary (said) >>}(TR(TD(a)))", kTagAsTable, "Table(TR(TD(a)))"},
       {"P(a Code(b Span{/ActualText (said)}(c)))", kTagAsNote, "Note(a b  Span(c))"},
       {"Formula{/Alt (said)}(a)", kTagAsFormula, "Formula(a)"},
       {"Table(TR(TH{/A << /O /Table /ColSpan 2 /Headers [(said)] >>}(_ P(a))))", kTagAsCell, "Table(TR(TD( a)))"},
-      {"Figure{/Alt (said)}(a)", kTagAsParagraph, "P(a)", false},
+      {"Figure{/Alt (said)}(a)", kTagAsParagraph, "P(a)", 0},
   };
-  for (const auto& [before, type, after, isKept] : kCases) {
+  for (const auto& [before, type, after, count, band] : kCases) {
     Open(test::OutlinedPdf(before));
-    EXPECT_TRUE(Tag(type, kPage)) << before;
+    EXPECT_TRUE(Tag(type, band)) << before;
     EXPECT_EQ(Outline(), after);
-    EXPECT_EQ(Source().find("(said)") != std::string::npos, isKept) << before;
+    const std::string source = Source();
+    const std::regex said("\\(said\\)");
+    EXPECT_EQ(std::distance(std::sregex_iterator(source.begin(), source.end(), said), std::sregex_iterator()), count)
+        << before;
     TearDown();
   }
 }
