@@ -79,6 +79,24 @@ bool HoldsColumns(const PagePieces& page, const TableRules& rules, const FoundTa
   return white.Count() > kSides;
 }
 
+/// Rules may part groups of columns alone: then the rows of one show the same gaps.
+bool HoldsGroupOfColumns(const PagePieces& page, const TableRules& rules, const FoundTable& table) {
+  constexpr int kFewestRows = 4;
+  constexpr size_t kFewestStrips = 4;  // with those at the sides: an amount may stand apart from its sign
+  std::vector<std::vector<int>> texts(table.columns);
+  for (const FoundCell& cell : table.cells)
+    if (cell.columnSpan == 1 && cell.rowSpan == 1)
+      texts[cell.column].insert(texts[cell.column].end(), cell.texts.begin(), cell.texts.end());
+  return std::ranges::any_of(texts, [&](const std::vector<int>& column) {
+    const std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(column);
+    if (std::ssize(lines) < kFewestRows) return false;
+    WhiteStrips white(lines.front());
+    for (const ChunkLine& line : lines) white = white.With(line);
+    return white.Count() >= kFewestStrips &&
+           std::ranges::all_of(lines, [](const ChunkLine& line) { return line.chunks.size() > 1; });
+  });
+}
+
 /// Grounds may part the rows alone: then all text stands in one column of the net, and most rows have a gap in it.
 bool DividesOnlyRows(const PagePieces& page, const TableRules& rules, const FoundTable& table) {
   std::vector<int> texts;
@@ -252,7 +270,7 @@ GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const 
     return {};
   if (std::ranges::any_of(table.cells, [&](const FoundCell& cell) { return HoldsColumns(page, rules, table, cell); }))
     return {};
-  if (DividesOnlyRows(page, rules, table)) return {};
+  if (DividesOnlyRows(page, rules, table) || HoldsGroupOfColumns(page, rules, table)) return {};
   if (IsDrawing(page, table)) return {AreFilled(table) ? GridTable::kText : GridTable::kDrawing, {}};
   DropEmptyRows(page, &table);
   SplitRows(page, rules, &table);

@@ -148,9 +148,8 @@ double AddLastRow(const std::vector<ChunkLine>& lines, const std::vector<const T
   constexpr double kHair = 1;
   const TableRule& bottom = *rules.back();
   const double headroom = HeadroomOf(lines, bottom);
-  const bool isNext = std::any_of(rules.begin(), rules.end() - 1, [&](const TableRule* rule) {
-    return std::abs(HeadroomOf(lines, *rule) - headroom) < kHair;
-  });
+  const bool isNext = std::any_of(rules.begin(), rules.end() - 1,
+                                  [&](const TableRule* rule) { return headroom < HeadroomOf(lines, *rule) + kHair; });
   double end = bottom.position;
   if (!isNext) return end;
   const double pitch = kWidestPitch * PitchOf(*area);

@@ -28,6 +28,13 @@ bool HasOwnLook(const ChunkLine& line, const ChunkLine& row) {
   });
 }
 
+bool LookAlike(const ChunkLine& a, const ChunkLine& b) {
+  const TextChunk& one = a.chunks.front();
+  const TextChunk& other = b.chunks.front();
+  return one.isBold == other.isBold && one.color == other.color && a.size < kLarger * b.size &&
+         b.size < kLarger * a.size;
+}
+
 bool IsSetOff(const ChunkLine& line, const ChunkLine& row) {
   return !HasNumber(line) && (row.chunks.back().IsNumber() || HasOwnLook(line, row));
 }
@@ -75,12 +82,18 @@ std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& 
     below += line->baseline < area.box.bottom;
   }
   constexpr double kMuchLarger = 1.25;
+  constexpr size_t kMostHeads = 2;
   const auto isHeading = [&own](size_t i) {
     return StandsOver(own[i], own[i + 1], i == 0 ? kLarger : kMuchLarger) ||
            (i > 0 && i + 2 < own.size() && StandsApart({&own[i - 1], 4}, own.front()));
   };
-  for (size_t i = 0; i + 1 < own.size(); ++i)
-    if (isHeading(i)) return {{lines.begin(), places[i]}, {places[i] + 1, lines.end()}};
+  const ChunkLine* group = nullptr;  // right below the head: it names some rows, as all that look like it do
+  for (size_t i = 0; i + 1 < own.size(); ++i) {
+    if (!isHeading(i) || (group && LookAlike(own[i], *group))) continue;
+    if (i == 0 || i > kMostHeads || std::any_of(own.begin(), own.begin() + i, HasNumber))
+      return {{lines.begin(), places[i]}, {places[i] + 1, lines.end()}};
+    group = &own[i];
+  }
   return {};
 }
 

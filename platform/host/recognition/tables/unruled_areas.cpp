@@ -157,12 +157,29 @@ class UnruledAreaFinder {
     return whole;
   }
 
-  /// The last row may have a cell with more lines than the others. They go on where the ones above had no more room.
+  /// The last row may have a cell with more lines than the others. They go on where the ones above had no more room, or
+  /// stand as such lines do in other rows.
   size_t EndOfLastRow(const Run& run) const {
     size_t last = run.Last();
-    while (last + 1 < lines_.size() && lines_[last + 1].chunks.size() == 1 && GoesOnInCell(run.First(), last + 1))
+    while (last + 1 < lines_.size() && lines_[last + 1].chunks.size() == 1 &&
+           (GoesOnInCell(run.First(), last + 1) || IsInCellOfOthers(run.First(), last + 1)))
       ++last;
     return last;
+  }
+
+  /// Does a line above that has this one's place, look and distance go on in a cell?
+  bool IsInCellOfOthers(size_t first, size_t number) const {
+    constexpr double kHair = 0.5;
+    const TextChunk& chunk = lines_[number].chunks.front();
+    const auto distance = [this](size_t i) { return lines_[i - 1].baseline - lines_[i].baseline; };
+    for (size_t i = first + 1; i + 1 < number; ++i) {
+      const TextChunk& other = lines_[i].chunks.front();
+      if (lines_[i].chunks.size() == 1 && std::abs(other.box.left - chunk.box.left) < kHair &&
+          other.isBold == chunk.isBold && std::abs(distance(i) - distance(number)) < kHair &&
+          distance(i) + kHair < distance(i + 1))
+        return true;
+    }
+    return false;
   }
 
   bool GoesOnInCell(size_t first, size_t number) const {

@@ -352,6 +352,44 @@ TEST(TableFinder, NamesMayStandHigherThanTheirRows) {
   EXPECT_EQ(page.Tables(), Tables{"* | *Bronze | *Silver" + rows});
 }
 
+TEST(TableFinder, TheLastRowGoesOnAsOthersDo) {
+  PageContent page;
+  std::string rows;
+  for (int hour = 7; hour < 10; ++hour) {
+    const double y = 900 - 30 * hour;
+    const std::string time = std::to_string(hour) + ":00";
+    page.Text(50, y, time).Text(120, y, "Opening", "F2").Text(250, y, "Hall").Text(120, y - 12, "Three choirs");
+    rows += (rows.empty() ? "*" : "\n*") + time + " | Opening Three choirs | Hall";
+  }
+  EXPECT_EQ(page.Text(50, 590, "How to find us", "F2").Tables(), Tables{rows});
+}
+
+TEST(TableFinder, NamesOfGroupsPartNoTable) {
+  PageContent page;
+  page.Add(".5 g").Row(700, {{50, "What"}, {150, "You pay"}, {250, "We pay"}}).Add("0 g").Line(45, 694, 300, 694);
+  std::string rows;
+  for (const double y : {676, 618}) {
+    page.Text(50, y, "Care");
+    for (int i = 1; i < 3; ++i) page.Row(y - 18 * i, {{56, "Visit"}, {250, "14.00"}});
+    rows += "\nCare |  | \nVisit |  | 14.00\nVisit |  | 14.00";
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*What | *You pay | *We pay" + rows});
+}
+
+TEST(TableFinder, RulesMayPartOnlyGroupsOfColumns) {
+  PageContent page;
+  for (double y = 712; y > 600; y -= 20) page.Line(45, y, 400, y);
+  for (const double x : {45, 230, 400}) page.Line(x, 612, x, 712);
+  page.Row(697, {{50, "Piece"}, {120, "Harp"}, {180, "Drums"}, {250, "May"}, {310, "June"}}, "F2");
+  std::string rows;
+  for (const std::string piece : {"Three songs", "March", "Pavane", "Waltz"}) {
+    const double y = 677 - 20 * static_cast<double>(std::ranges::count(rows, '\n'));
+    page.Row(y, {{50, piece}, {120, "yes"}, {180, "no"}, {250, "7.15"}, {310, "8.30"}});
+    rows += "\n*" + piece + " | yes | no | 7.15 | 8.30";
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Piece | *Harp | *Drums | *May | *June" + rows});
+}
+
 TEST(TableFinder, SeveralListsOfNumbersAreNoneOfPages) {
   PageContent page;
   page.Row(700, {{120, "Lower field"}, {200, "Upper field"}}, "F2");
