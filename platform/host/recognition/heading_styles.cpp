@@ -68,8 +68,17 @@ bool HeadingStyles::IsSetOff(double size, bool isBold) const {
   return size >= kLarger * body_.size || (isBold && !body_.isBold && size >= kNoSmallPrint * body_.size);
 }
 
+void HeadingStyles::FindTitle(const std::vector<TextBlock>& blocks) {
+  constexpr double kMuchLarger = 1.5;
+  const TextBlock* largest = nullptr;
+  for (const TextBlock& block : blocks)
+    if (CanBeHeading(block) && (!largest || block.look.size > largest->look.size)) largest = &block;
+  if (largest && largest->look.size >= kMuchLarger * body_.size) title_ = largest->text;
+}
+
 void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines,
                         const std::vector<bool>& isAboveObject) {
+  if (++pages_ == 1) FindTitle(blocks);
   for (size_t i = 0; i < blocks.size(); ++i) {
     const TextBlock& block = blocks[i];
     See(block);
@@ -176,7 +185,8 @@ bool HeadingStyles::IsHeading(const TextBlock& block) const {
 }
 
 int HeadingStyles::LevelOf(const TextBlock& block) const {
-  if (!IsHeading(block)) return 0;
+  const bool isTitle = pages_ > 1 && !title_.empty() && block.text == title_ && IsLarge(block.look);
+  if (!IsHeading(block)) return isTitle ? 1 : 0;
   const int depth = DepthOf(block.label);
   if (isNumbered_ && depth >= leastDepth_) return firstLevel_ + depth - leastDepth_;
   const auto level = levels_.lower_bound(KeyOf(block));

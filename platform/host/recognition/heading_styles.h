@@ -63,6 +63,7 @@ class HeadingStyles {
   };
 
   Key KeyOf(const TextBlock& block) const;
+  void FindTitle(const std::vector<TextBlock>& blocks);
   void See(const TextBlock& block);
   void CountWhatFollowsTitle();
   void CountWhatHeadsText();
@@ -78,6 +79,9 @@ class HeadingStyles {
   std::vector<Seen> seen_;
   std::map<Key, Use> uses_;
   std::map<Key, int> levels_;
+  int pages_ = 0;
+  /// Of the document. On a page of its own names stand around it, and nothing that it heads.
+  std::u16string title_;
   bool isNumbered_ = false;
   int leastDepth_ = 0;
   int firstLevel_ = 0;  // of the headings with the shortest numbers

@@ -368,6 +368,14 @@ TEST(LayoutRecognition, TellsBlocksApart) {
   }
 }
 
+TEST(LayoutRecognition, FindsTheTitleOnAPageOfItsOwn) {
+  const std::string title = Line(72, 700, "Hill College", 14) + Line(72, 600, "Herons", 22, "F2") +
+                            Line(72, 500, "Ann Hill", 14) + Line(72, 450, "May 2024", 14);
+  const std::string names = Line(72, 700, "Tom Mill", 22, "F2") + Line(72, 600, "Eve Lake", 22, "F2");
+  Document document({title, names, Line(72, 700, "Places", 16) + Text(72, 670, 4)});
+  EXPECT_EQ(Recognition(document.Page(0)).Outline(), "512(Hill College) 514(Herons) 512(Ann Hill) 512(May 2024)");
+}
+
 TEST(LayoutRecognition, FindsTheTitlesOfSlides) {
   std::vector<std::string> slides;
   for (const char* title : {"One.", "Two.", "Three."})
