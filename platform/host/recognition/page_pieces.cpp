@@ -8,6 +8,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/content/page_geometry.h"
+#include "platform/host/recognition/hidden_texts.h"
 #include "platform/host/recognition/line_numbers.h"
 #include "platform/host/recognition/piece_reader.h"
 #include "platform/host/recognition/spaced_letters.h"
@@ -62,6 +63,7 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
   reader.ReadTexts(*content);
 
   turn = TurnUpright(&texts);
+  ShowHiddenTexts(&texts);
   JoinSpacedLetters(&texts);
   MarkLineNumbers(&texts);
   visible = turn.Box(visible);

@@ -63,7 +63,7 @@ struct TextPiece {
   /// A number in the margin that counts the lines of the page: nobody reads it with them.
   bool countsLine = false;
 
-  /// The layer that hides it until somebody asks for it; null for what is seen.
+  /// The layer that hides it, on other text; null for what is seen.
   const QPD_Dictionary* hiddenBy = nullptr;
 
   /// Part of the text that most of the page is.

@@ -642,10 +642,14 @@ TEST(LayoutRecognition, PutsWordsThatArePaintedLateIntoTheirLine) {
   EXPECT_TRUE(Recognition(document.Page(0)).Outline().starts_with("512(The birds often sing all day long"));
 }
 
-TEST(LayoutRecognition, ReadsWhatALayerHidesByItself) {
-  Document document({Line(72, 700, "The birds sing") + "/OC /L BDC " + Line(72, 700, "Les oiseaux chantent") + "EMC " +
-                     Line(72, 688, "all day long.")});
-  EXPECT_EQ(Recognition(document.Page(0)).Outline(), "512(The birds sing all day long.) 512(Les oiseaux chantent)");
+TEST(LayoutRecognition, ReadsWhatALayerHidesWhereItStandsUnlessItLiesOnOtherText) {
+  const auto read = [](int x, const std::string& hidden) {
+    Document document({Line(72, 700, "The birds sing") + "/OC /L BDC " + Line(x, 700, hidden) + "EMC " +
+                       Line(72, 688, "all day long.")});
+    return Recognition(document.Page(0)).Outline();
+  };
+  EXPECT_EQ(read(72, "Les oiseaux chantent"), "512(The birds sing all day long.) 512(Les oiseaux chantent)");
+  EXPECT_EQ(read(140, "and fly"), "512(The birds sing and fly all day long.)");
 }
 
 TEST(LayoutRecognition, GivesLinksWithTheirText) {
