@@ -11,6 +11,8 @@
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
 #include "engine/order/emptied_elements.h"
+#include "engine/order/link_tagger.h"
+#include "engine/order/page_references.h"
 #include "engine/order/structure_clearer.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/text_cutter.h"
@@ -51,6 +53,9 @@ bool IsPath(const ContentPiece& piece) {
 }
 
 bool LeavesPathsOut(uint32_t type) { return type != kTagAsFigureWithCaption && type != kTagAsArtifact; }
+
+/// It may stand within a sentence, which has a gap without it.
+bool CanBeInSentence(uint32_t type) { return type == kTagAsReference || type == kTagAsFormula || type == kTagAsNote; }
 
 void DescribeFigure(ITagTreeNode& figure, const ContentPieces& pieces) {
   FloatRect box;
@@ -172,11 +177,13 @@ void OrderTagger::TagAsFiguresAndCaptions(const ContentPieces& pieces) {
 }
 
 void OrderTagger::BuildTaggedElement(const ContentPieces& pieces, uint32_t type) {
-  const std::vector<PageObjectLocation> objects = SplitTextObjects(tree_.GetDocument(), page_, pieces);
+  const std::vector<PageObjectLocation> objects = CanBeInSentence(type)
+                                                      ? MakeOwnSequences(tree_, page_, pieces)
+                                                      : SplitTextObjects(tree_.GetDocument(), page_, pieces);
   EmptiedElements emptied(tree_, page_);
   emptied.Watch(objects);
   const bool isNew = !element_ || element_->IsRoot();
-  const ITagTree::Node element = isNew ? CreateElement(FindPlace(objects.front(), type), type) : element_;
+  const ITagTree::Node element = isNew ? CreateElement(FindPlace(objects, type), type) : element_;
   if (!element) return;
   ITagTree::Nodes neighbours;
   if (isNew && type == kTagAsCell) neighbours = {element->GetPrevSibling(), GetNextSibling(element)};
@@ -201,10 +208,24 @@ void OrderTagger::ReturnToCell(const ITagTree::Node& cell) {
   cell->SetType(kTypeNames[kTagAsCell]);
 }
 
-TagNodeInsertPos OrderTagger::FindPlace(const PageObjectLocation& first, uint32_t type) {
+TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& objects, uint32_t type) {
   if (element_) return {element_, element_->GetLastChild(), nullptr};
+  const ITagTree::Node inSentence = CanBeInSentence(type) ? FindPartOfSentence(objects) : nullptr;
+  if (inSentence) return {inSentence->GetParentNode(), inSentence->GetPrevSibling(), nullptr};
   const NewElement kind = type == kTagAsCell ? NewElement::kCell : NewElement::kBlock;
-  return OpenPlace(tree_, FindPlaceForObject(tree_, pageIndex_, first, kind));
+  return OpenPlace(tree_, FindPlaceForObject(tree_, pageIndex_, objects.front(), kind));
+}
+
+ITagTree::Node OrderTagger::FindPartOfSentence(const std::vector<PageObjectLocation>& objects) {
+  const ITagTree::Nodes nodes = tree_.GetNodesOfContentItem(objects);
+  if (nodes.empty()) return nullptr;
+  const std::set<ITagTree::Node> references(nodes.begin(), nodes.end());
+  const PageReferences page(tree_, page_);
+  ITagTree::Node part = nodes.front(), around = part->GetParentNode();
+  for (; IsInline(around) || IsOfType(around, {u"Formula", u"Note"}); around = around->GetParentNode())
+    if (!IsInline(around) || page.ConsistsOf(around, references)) part = around;
+  const bool holdsText = IsTextType(around->GetRoleMappedType()) || IsOfType(around, {u"TH", u"TD", u"LBody"});
+  return holdsText && !page.ConsistsOf(around, references) ? part : nullptr;
 }
 
 ITagTree::Node OrderTagger::CreateElement(const TagNodeInsertPos& place, uint32_t type) {

@@ -43,7 +43,9 @@ class OrderTagger {
   void BuildTaggedElement(const ContentPieces& pieces, uint32_t type);
   /// The last new cell has emptied this one, which spans what it spanned and has its headers.
   void ReturnToCell(const ITagTree::Node& cell);
-  TagNodeInsertPos FindPlace(const PageObjectLocation& first, uint32_t type);
+  TagNodeInsertPos FindPlace(const std::vector<PageObjectLocation>& objects, uint32_t type);
+  /// What the first of the objects is in, if there is more in the paragraph, heading or cell around it.
+  ITagTree::Node FindPartOfSentence(const std::vector<PageObjectLocation>& objects);
   ITagTree::Node CreateElement(const TagNodeInsertPos& place, uint32_t type);
 
   CTagTree& tree_;
