@@ -89,13 +89,12 @@ class RunFinder {
   /// The longest run that holds two texts; nothing without one.
   std::optional<Run> Find() const {
     std::optional<Run> longest;
-    for (size_t begin = 0; begin < lines_.size() && lines_[begin].baseline > box_.bottom;) {
+    const size_t first = FirstBelow(lines_, box_.top) - lines_.begin();
+    for (size_t begin = first; begin < lines_.size() && lines_[begin].baseline > box_.bottom;) {
       Run run = {begin, begin, {}, {}};
       while (run.end < lines_.size() && Add(lines_[run.end], &run)) ++run.end;
-      const bool isFromTop = begin == 0 || lines_[begin - 1].baseline > box_.top;
       const bool isToBottom = run.end == lines_.size() || lines_[run.end].baseline < box_.bottom;
-      if (run.end > begin && lines_[run.end - 1].baseline < box_.top && (!longest || run.Lines() > longest->Lines()) &&
-          Sign::HasTwoTexts(run, isFromTop && isToBottom))
+      if ((!longest || run.Lines() > longest->Lines()) && Sign::HasTwoTexts(run, begin == first && isToBottom))
         longest = run;
       begin = std::max(run.end, begin + 1);
     }

@@ -167,19 +167,20 @@ class UnruledAreaFinder {
     return last;
   }
 
-  /// Does a line above that has this one's place, look and distance go on in a cell?
+  /// Does a line above that has this one's place, look and distance go on in a cell? Text below the table is wider.
   bool IsInCellOfOthers(size_t first, size_t number) const {
     constexpr double kHair = 0.5;
     const TextChunk& chunk = lines_[number].chunks.front();
     const auto distance = [this](size_t i) { return lines_[i - 1].baseline - lines_[i].baseline; };
+    double width = 0;  // of the widest such line
     for (size_t i = first + 1; i + 1 < number; ++i) {
       const TextChunk& other = lines_[i].chunks.front();
       if (lines_[i].chunks.size() == 1 && std::abs(other.box.left - chunk.box.left) < kHair &&
           other.isBold == chunk.isBold && std::abs(distance(i) - distance(number)) < kHair &&
           distance(i) + kHair < distance(i + 1))
-        return true;
+        width = std::max(width, other.Width());
     }
-    return false;
+    return chunk.Width() < kWidestCell * width;
   }
 
   bool GoesOnInCell(size_t first, size_t number) const {

@@ -508,10 +508,13 @@ TEST(TableFinder, TextBesideATableStaysOutOfIt) {
 
 TEST(TableFinder, WhatWasPaintedApartIsNoTableTogether) {
   PageContent letter;
+  letter.Text(350, 740, "Bostwick Joinery", "F2");
   letter.Text(50, 697, "Ada Miller").Text(50, 684, "1 Mill Road").Text(50, 671, "Porthaven");
-  letter.Row(700, {{350, "Number:"}, {420, "17"}}).Row(684.5, {{350, "Date:"}, {420, "2024"}});
+  letter.Row(715.5, {{350, "Place:"}, {420, "Wick"}})
+      .Row(700, {{350, "Number:"}, {420, "17"}})
+      .Row(684.5, {{350, "Date:"}, {420, "2024"}});
   letter.Row(669, {{350, "Customer:"}, {420, "408"}});
-  EXPECT_EQ(letter.Tables(), Tables{"*Number: | 17\n*Date: | 2024\n*Customer: | 408"});
+  EXPECT_EQ(letter.Tables(), Tables{"*Place: | Wick\n*Number: | 17\n*Date: | 2024\n*Customer: | 408"});
 
   PageContent lists;
   for (const double x : {50, 250}) {
