@@ -92,7 +92,10 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
     ++use.headings;
     const int depth = DepthOf(block.label);
     if (depth <= 1 && !StandsOut(key)) continue;
-    if (const std::optional<bool> isApart = StandsApart(block, blocks, lines)) ++(*isApart ? use.apart : use.close);
+    // Only what follows tells a heading in the look of the text from an entry of the contents.
+    const std::optional<bool> isApart =
+        StandsOut(key) ? StandsApart(block, blocks, lines) : i + 1 < blocks.size() && DepthOf(blocks[i + 1].label) == 0;
+    if (isApart) ++(*isApart ? use.apart : use.close);
     if (depth == 0) continue;
     ++use.numbered;
     ++use.depths[depth];
