@@ -233,9 +233,13 @@ bool MarkHead(const PagePieces& page, const TableRules& rules, const std::vector
   int rows = RowsOfHead(*table);
   // Bold names in front of plain values head their rows, from the first one on.
   const auto isNamed = [&](int row) {
-    return std::ranges::all_of(table->cells, [&](const FoundCell& cell) {
-      return cell.row != row || cell.texts.empty() || page.texts[cell.texts.front()].isBold == (cell.column == 0);
-    });
+    bool hasName = false;
+    for (const FoundCell& cell : table->cells) {
+      if (cell.row != row || cell.texts.empty()) continue;
+      if (page.texts[cell.texts.front()].isBold != (cell.column == 0)) return false;
+      hasName |= cell.column == 0;
+    }
+    return hasName;
   };
   const auto contrast = [&](const FoundCell& cell) { return ContrastBetween(lines, cell.box.bottom, cell.box.top); };
   // What stands alone over the first row names a group of rows.

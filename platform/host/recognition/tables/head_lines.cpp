@@ -134,6 +134,8 @@ int HeadLines(const PlacedLines& table) {
   constexpr int kMostLines = 15;
   constexpr double kRare = 0.4;
   constexpr double kRule = 1.5;
+  constexpr double kUnits = 0.5;
+  constexpr int kMostWrapped = 2;
   constexpr double kWidestLeading = 1.7;  // of the size
   const std::vector<Look> looks = LooksOf(table);
   std::vector<std::optional<double>> rules;  // below each line
@@ -148,18 +150,25 @@ int HeadLines(const PlacedLines& table) {
   double contrasts = 0;
   double best = 0;
   int head = 0;
+  bool isHeadSetOff = false;
   for (int i = 0; i < std::min(table.Lines() - 1, kMostLines); ++i) {
     const double contrast = ContrastOf(table, i);
     if (contrast < 0 && contrasts > 0 && head > 0) break;
     contrasts += contrast;
     const double setOff = EndsLook(looks, i) + (hasOwnRule(i) ? kRule : 0);
+    // The first rows below a head that is set off may say other things than the rest, too. Only lines that are set off
+    // themselves, or that have no name, such as one of units, belong to it.
+    const bool canBeHead = !isHeadSetOff || setOff > 0 || (contrast > kUnits && table.Chunks(i).front().first > 0);
+    if (!canBeHead && i >= head + kMostWrapped) break;
     // What stands alone before the first row names a group of rows, unless it goes on from a heading.
     const bool isApart = i > 0 && table.Distance(i) > kWidestLeading * table.Line(i).size;
     const bool isGroup =
         table.Chunks(i).size() == 1 && table.Chunks(i).front().last == 0 && (isApart || !table.HasRuleBelow(i));
-    if (contrasts + setOff > best && !isGroup && (contrasts >= 0 || (setOff > 0 && i + 2 < table.Lines()))) {
+    if (canBeHead && contrasts + setOff > best && !isGroup &&
+        (contrasts >= 0 || (setOff > 0 && i + 2 < table.Lines()))) {
       best = contrasts + setOff;
       head = i + 1;
+      isHeadSetOff = setOff > 0;
     }
     if (contrast < 0) break;
   }

@@ -97,7 +97,8 @@ TEST(TableFinder, RulesEncloseCells) {
     for (double x : {50, 150, 350}) page.Line(x, 620, x, 700);
     page.Line(250, 620, 250, 680);
     page.Text(60, 685, "Country").Text(220, 685, "Turnover").Row(665, {{160, "1997"}, {260, "1998"}});
-    page.Row(645, {{60, "Spain"}, {160, "12"}, {260, "13"}}).Row(625, {{60, "Italy"}, {260, "9"}});
+    page.Text(60, 645, "Spain", "F2").Row(645, {{160, "12"}, {260, "13"}});
+    page.Text(60, 625, "Italy", "F2").Text(260, 625, "9");
     EXPECT_EQ(page.Tables(),
               Tables{"*Country [2x1] | *Turnover [1x2]\n*1997 | *1998\n*Spain | 12 | 13\n*Italy |  | 9"});
   }
@@ -784,6 +785,24 @@ TEST(TableFinder, NumbersBelowTheHeadAreNoneOfIt) {
   page.Row(700, {{120, "Days"}, {170, "Late"}}, "F2").Text(50, 687, "Autumn", "F2").Row(687, {{120, "70"}, {170, "1"}});
   page.Line(45, 683, 220, 683).Text(50, 673, "Spring", "F2").Row(673, {{120, "65"}, {170, "2"}});
   EXPECT_EQ(page.Tables(), Tables{"* | *Days | *Late\n*Autumn | 70 | 1\n*Spring | 65 | 2"});
+}
+
+TEST(TableFinder, RowsOfWordsAboveThoseOfNumbersAreNoHeads) {
+  PageContent page;
+  page.Row(700, {{50, "Glasses"}, {150, "Basic"}, {250, "Best"}}, "F2");
+  const char* const rows[][3] = {{"Coating", "none", "Against light"},
+                                 {"Warranty", "None", "Two years"},
+                                 {"Lenses", "189", "298"},
+                                 {"Frame", "79", "85"},
+                                 {"Case", "5", "5"},
+                                 {"Sum", "273", "388"}};
+  std::string table = "*Glasses | *Basic | *Best";
+  double y = 700;
+  for (const auto& [name, basic, best] : rows) {
+    page.Row(y -= 18, {{50, name}, {150, basic}, {250, best}});
+    table += std::string("\n*") + name + " | " + basic + " | " + best;
+  }
+  EXPECT_EQ(page.Tables(), Tables{table});
 }
 
 TEST(TableFinder, ColumnsOfThePageMakeNoTableTogether) {
