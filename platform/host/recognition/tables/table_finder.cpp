@@ -6,6 +6,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/charts.h"
+#include "platform/host/recognition/tables/close_texts.h"
 #include "platform/host/recognition/tables/grid_table.h"
 #include "platform/host/recognition/tables/outer_rows.h"
 #include "platform/host/recognition/tables/page_columns.h"
@@ -195,7 +196,8 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
   std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(texts);
   JoinAnswers(page.Fields(), &lines);
   for (FoundTable& table : tables) AddHeadOfGrid(rules, &lines, &table);
-  for (const TableArea& area : FindAreas(lines, rules)) {
+  for (TableArea& area : FindAreas(lines, rules)) {
+    PartCloseTexts(page, rules, &area);
     auto table = BuildTextTable(area, rules);
     const auto overlaps = [&](const FoundTable& other) { return Gap(other.box, table->box) < -1; };
     if (table && std::ranges::none_of(tables, overlaps)) tables.push_back(std::move(*table));

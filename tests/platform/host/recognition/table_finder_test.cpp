@@ -714,6 +714,20 @@ TEST(TableFinder, HeadingsOverSeveralColumnsNeedNoRule) {
                                   "*Lamp | 19.00 | 24.00 | 2 | 4.00\n*Chair | 49.00 | 55.00 | 5 | 9.00"});
 }
 
+TEST(TableFinder, TextsOfTwoColumnsMayStandAsCloseAsWords) {
+  PageContent page;
+  page.Row(700, {{50, "Lot"}, {69, "Description"}, {250, "Price"}}, "F2").Line(50, 695, 280, 695);
+  const char* const rows[][3] = {
+      {"1", "Chest of drawers", "60"}, {"2", "Table", "150"}, {"313", "Pair of chairs", "200"}, {"4", "Mirror", "45"}};
+  std::string table = "*Lot | *Description | *Price";
+  double y = 700;
+  for (const auto& [lot, description, price] : rows) {
+    page.Row(y -= 15, {{50, lot}, {69, description}, {250, price}});
+    table += std::string("\n*") + lot + " | " + description + " | " + price;
+  }
+  EXPECT_EQ(page.Tables(), Tables{table});
+}
+
 TEST(TableFinder, OnlyTheHeadMayHaveUprightRules) {
   PageContent page;
   for (double y : {700, 680, 660, 640})
