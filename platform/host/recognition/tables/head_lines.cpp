@@ -147,6 +147,7 @@ int HeadLines(const PlacedLines& table) {
                          return rule && *rule >= kAsWide * *rules[i];
                        }) < std::max(2.0, kRare * table.Lines());
   };
+  const auto isNamed = [&table](int i) { return table.Chunks(i).front().first == 0; };
   double contrasts = 0;
   double best = 0;
   int head = 0;
@@ -172,7 +173,12 @@ int HeadLines(const PlacedLines& table) {
     }
     if (contrast < 0) break;
   }
-  return head;
+  // A line without a name that stands closer to the head than to the rows goes on with it.
+  const bool goesOn =
+      head > 0 && head + 3 < table.Lines() && !isNamed(head) && table.Distance(head) < table.Distance(head + 1);
+  for (int i = head + 1; goesOn && i < table.Lines(); ++i)
+    if (!isNamed(i)) return head;
+  return head + goesOn;
 }
 
 }  // namespace host

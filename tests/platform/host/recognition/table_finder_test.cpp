@@ -728,6 +728,15 @@ TEST(TableFinder, TextsOfTwoColumnsMayStandAsCloseAsWords) {
   EXPECT_EQ(page.Tables(), Tables{table});
 }
 
+TEST(TableFinder, ALineWithoutANameBelongsToTheHeadAboveIt) {
+  PageContent page;
+  page.Row(700, {{130, "Valley"}, {210, "Summit"}}, "F2").Row(688, {{130, "940 m"}, {210, "2110 m"}});
+  page.Row(668, {{50, "Snow"}, {130, "35 cm"}, {210, "180 cm"}}).Row(650, {{50, "New"}, {130, "4 cm"}, {210, "20 cm"}});
+  page.Row(632, {{50, "Wind"}, {130, "12 km/h"}, {210, "50 km/h"}});
+  EXPECT_EQ(page.Tables(), Tables{"* | *Valley 940 m | *Summit 2110 m\n*Snow | 35 cm | 180 cm\n*New | 4 cm | 20 "
+                                  "cm\n*Wind | 12 km/h | 50 km/h"});
+}
+
 TEST(TableFinder, OnlyTheHeadMayHaveUprightRules) {
   PageContent page;
   for (double y : {700, 680, 660, 640})
