@@ -4,6 +4,7 @@
 #include <map>
 #include <utility>
 
+#include "engine/content/content_items_edit.h"
 #include "engine/content/content_limits.h"
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
@@ -246,6 +247,19 @@ ITagTree::Node TagWithWholeElements(QPD_Document* document, const std::vector<Pa
     first = end;
   }
   return last;
+}
+
+bool TagItemsWithWholeElements(QPD_Document* document, const std::vector<std::shared_ptr<IPDFTreeNode>>& items,
+                               const ITagTree::Node& element, const ITagTree::Node& anchor) {
+  ItemPages pages;
+  std::vector<PageObjectLocation> objects;
+  for (const auto& item : items) {
+    const auto content = std::dynamic_pointer_cast<CPDF_ContentItem>(item);
+    if (!content || !content->GetPageObject())
+      return !FindTagTree(document)->TagContentItems(items, element, anchor).empty();
+    objects.push_back(pages.Locate(*content));
+  }
+  return TagWithWholeElements(document, objects, element, anchor) != nullptr;
 }
 
 }  // namespace lumarch

@@ -1,7 +1,9 @@
 // Links, and elements that say how their content is spoken, on their way to another place in the structure.
 #pragma once
 
+#include <memory>
 #include <set>
+#include <vector>
 
 #include "engine/order/content_piece.h"
 #include "engine/tagtree/tag_tree_impl.h"
@@ -56,5 +58,8 @@ class WholeElements {
 /// As `ITagTree::TagPageContent`, but with the links and texts of what is tagged.
 ITagTree::Node TagWithWholeElements(QPD_Document* document, const std::vector<PageObjectLocation>& objects,
                                     const ITagTree::Node& element, const ITagTree::Node& anchor);
+/// The same for `ITagTree::TagContentItems`, where nothing but page content is among them.
+bool TagItemsWithWholeElements(QPD_Document* document, const std::vector<std::shared_ptr<IPDFTreeNode>>& items,
+                               const ITagTree::Node& element, const ITagTree::Node& anchor);
 
 }  // namespace lumarch

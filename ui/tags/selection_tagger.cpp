@@ -177,7 +177,7 @@ void SelectionTagger::TagSelectedTreeItems() {
 
 bool SelectionTagger::TagItems(const TreeNodes& items, const TagTarget& target) {
   const lumarch::EditScope edit(view_.GetDocument());
-  if (view_.GetTagTree()->TagContentItems(items, target.element, target.anchor).empty()) return false;
+  if (!lumarch::TagItemsWithWholeElements(view_.GetDocument(), items, target.element, target.anchor)) return false;
   lumarch::SeparateWords(view_.GetDocument(), {target.element});
   return true;
 }

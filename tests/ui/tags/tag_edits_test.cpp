@@ -244,6 +244,12 @@ TEST_F(TagEdits, SelectedTextTakesItsLinkAlong) {
   document_->TextSelection().ranges = {{0, {{1, 9}}}};
   tags_->Choose(Row({u"<H1>"}), kCreateTag);
   EXPECT_EQ(ToOutline(Saved("pdfinfo -struct-text")), "H1(see  Link(@ here ) a) P(now)");
+
+  Open(OutlinedPdf("H1(a) P(see Link(@Link here) now)"));
+  tags_->Choose(Row({u"<P>", u"<Link>", u"here"}), u"Show in Content Panel");
+  tags_.emplace(editor_, "ShowHideTags");
+  tags_->Choose(Row({u"<H1>"}), kCreateTag);
+  EXPECT_EQ(ToOutline(Saved("pdfinfo -struct-text")), "H1(Link(@ here ) a) P(see now)");
 }
 
 TEST_F(TagEdits, TagAndFindWhatTheContentPanelHasSelected) {
