@@ -188,9 +188,9 @@ void OrderTagger::BuildTaggedElement(const ContentPieces& pieces, uint32_t type)
   ITagTree::Nodes neighbours;
   if (isNew && type == kTagAsCell) neighbours = {element->GetPrevSibling(), GetNextSibling(element)};
   std::erase_if(neighbours, [](const ITagTree::Node& cell) { return !cell || !HasContent(cell); });
-  WholeElements links(tree_, page_, {objects});
-  links.TagInto(element, objects);
-  for (QPD_Dictionary* link : emptied.FindLinksWithoutText()) links.TakeAnnotation(element, link);
+  WholeElements whole(tree_, page_, {objects});
+  whole.TagInto(element, objects);
+  for (QPD_Dictionary* link : emptied.FindLinksWithoutText()) whole.TakeAnnotation(element, link);
   tagged_.push_back(element);
   if (isNew) NameSequences(tree_.GetDocument(), page_, {element});
   if (isNew && type == kTagAsFigure) DescribeFigure(*element, pieces);

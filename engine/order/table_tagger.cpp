@@ -74,7 +74,7 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
   const Objects objects = SplitTextObjects(document_, page_, content);
   emptied.Watch(objects);
   const std::vector<Objects> byCell = ShareOut(objects, rows);
-  WholeElements wholeLinks(*tree_, page_, byCell);
+  WholeElements whole(*tree_, page_, byCell);
 
   const ITagTree::Nodes references = tree_->GetNodesOfContentItem(objects);
   const Node former = references.empty() ? nullptr : FindTableOrList(references.front());
@@ -88,13 +88,13 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
     const Node rowElement = Append(group, u"TR");
     for (const PlannedCell& cell : row.cells) {
       const Node element = BuildCell(cell, rowElement);
-      wholeLinks.TagInto(element, byCell[cells.size()]);
+      whole.TagInto(element, byCell[cells.size()]);
       TagAnnotations(cell, element);
       cells.push_back(element);
     }
   }
-  for (QPD_Dictionary* link : links) wholeLinks.TakeAnnotation(cells.back(), link);
-  for (QPD_Dictionary* link : emptied.FindLinksWithoutText()) wholeLinks.TakeAnnotation(cells.back(), link);
+  for (QPD_Dictionary* link : links) whole.TakeAnnotation(cells.back(), link);
+  for (QPD_Dictionary* link : emptied.FindLinksWithoutText()) whole.TakeAnnotation(cells.back(), link);
   emptied.Delete();
   if (!summary.empty() && !tree_->ContainsNode(former))
     table->SetAttribute("Table", "Summary", PDFStringNew(summary.c_str()));

@@ -20,7 +20,8 @@ class WholeElements {
  public:
   using Objects = std::vector<PageObjectLocation>;
 
-  /// The objects of each group are for one element. They get marked content of their own where they are in links.
+  /// The objects of each group are for one element. They get marked content of their own where they are in such
+  /// elements.
   WholeElements(CTagTree& tree, QPD_Page* page, const std::vector<Objects>& groups = {});
 
   /// Puts the objects of one group behind what the element holds.

@@ -21,7 +21,7 @@ int DepthOf(const LineLabel& label) {
   return label.kind == LineLabel::kNumber && label.depth == 1 ? 1 : 0;
 }
 
-/// True when more white parts the block from what stands above it than from what stands below; false without one of
+/// True when more white parts the block from what stands above it than from what stands below; nothing without one of
 /// them.
 std::optional<bool> StandsApart(const TextBlock& block, const std::vector<TextBlock>& blocks,
                                 const std::vector<LayoutLine>& lines) {

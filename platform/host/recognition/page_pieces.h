@@ -62,7 +62,6 @@ struct TextPiece {
   int turn = 0;
   /// A number in the margin that counts the lines of the page: nobody reads it with them.
   bool countsLine = false;
-
   /// The layer that hides it, on other text; null for what is seen.
   const QPD_Dictionary* hiddenBy = nullptr;
 

@@ -147,19 +147,25 @@ bool PageText::HasDoubtfulTable() const {
 }
 
 void PageText::ReadApart(std::vector<int> texts) {
+  // Takes out the first text and all that are like it.
+  const auto take = [this](std::vector<int>* from, auto likeness) {
+    const auto first = pieces.texts[from->front()].*likeness;
+    const auto rest = std::stable_partition(from->begin(), from->end(),
+                                            [&](int text) { return pieces.texts[text].*likeness == first; });
+    const std::vector<int> taken(from->begin(), rest);
+    from->erase(from->begin(), rest);
+    return taken;
+  };
   while (!texts.empty()) {
-    const TextPiece& first = pieces.texts[texts.front()];
-    const auto rest = std::stable_partition(texts.begin(), texts.end(), [&](int text) {
-      return pieces.texts[text].turn == first.turn && pieces.texts[text].hiddenBy == first.hiddenBy;
-    });
-    const std::vector<int> running(texts.begin(), rest);
-    texts.erase(texts.begin(), rest);
-    const Matrix matrix = TurnBack(first.turn);
+    std::vector<int> turned = take(&texts, &TextPiece::turn);
+    const Matrix matrix = TurnBack(pieces.texts[turned.front()].turn);
     PagePieces upright = pieces;
-    for (int text : running) upright.texts[text].box = matrix.Box(pieces.texts[text].box);
+    for (int text : turned) upright.texts[text].box = matrix.Box(pieces.texts[text].box);
     upright.drawings.clear();
     upright.boxes.clear();
-    apart.push_back({matrix.Box(pieces.visible), MakeLines(upright, running, false)});
+    while (!turned.empty())
+      apart.push_back({matrix.Box(pieces.visible),
+                       MakeLines(upright, take(&turned, &TextPiece::hiddenBy), /*isRightToLeft=*/false)});
   }
 }
 

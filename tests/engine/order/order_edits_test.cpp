@@ -223,26 +223,32 @@ TEST_F(OrderEdits, ItemsMoveInContentAndStructure) {
   EXPECT_EQ(Order().MoveItems(0, {2, 3}, 1), kOrderUnchanged) << "They stand there.";
 }
 
-TEST_F(OrderEdits, UnderlineThatMovesAloneIsNoHeading) {
-  Open(TaggedPdf(
-      {{Marked("H1", 0, Text("Title", 180)) + Marked("P", 1, "10 20 50 1 re f\n") + Marked("P", 2, Text("text", 140)),
-        {"H1", "P", "P"}}}));
-  const auto tree = FindTagTree(document_->Pdf());
-  const auto all = tree->GetRoot()->GetChild(0);
-  ASSERT_FALSE(tree->MergeNodesInto(all->GetChild(1), all->GetChild(0), all->GetChild(0)->GetLastChild()).empty());
-  ASSERT_EQ(Order().MoveItems(0, {1}, 2), kOrderChanged);
-  EXPECT_EQ(Outline(), "H1(Title) P(text)");
-}
-
-TEST_F(OrderEdits, GroundInFrontOfWhatMovesIsNoParagraph) {
-  const std::string ground = "0.8 g 10 130 100 20 re f 0 g\n";
-  Open(TaggedPdf({{Marked("P", 0, ground) + Marked("P", 1, Text("text", 140)) + Marked("H1", 2, Text("Title", 180)),
-                   {"P", "P", "H1"}}}));
-  const auto tree = FindTagTree(document_->Pdf());
-  const auto all = tree->GetRoot()->GetChild(0);
-  ASSERT_FALSE(tree->MergeNodesInto(all->GetChild(1), all->GetChild(0), all->GetChild(0)->GetLastChild()).empty());
-  ASSERT_EQ(Order().MoveItems(0, {2}, 0), kOrderChanged);
-  EXPECT_EQ(Outline(), "H1(Title) P(text)");
+TEST_F(OrderEdits, MovesMakeNoTextOfUnderlinesAndGrounds) {
+  const std::string text = Text("text", 140);
+  const struct {
+    const char* what;
+    TaggedPage page;
+    int from;
+    int to;
+  } cases[] = {
+      {"an underline that moves alone",
+       {Marked("H1", 0, Text("Title", 180)) + Marked("P", 1, "10 20 50 1 re f\n") + Marked("P", 2, text),
+        {"H1", "P", "P"}},
+       1,
+       2},
+      {"a ground in front of what moves",
+       {Marked("P", 0, "0.8 g 10 130 100 20 re f 0 g\n") + Marked("P", 1, text) + Marked("H1", 2, Text("Title", 180)),
+        {"P", "P", "H1"}},
+       2,
+       0}};
+  for (const auto& [what, page, from, to] : cases) {
+    Open(TaggedPdf({page}));
+    const auto tree = FindTagTree(document_->Pdf());
+    const auto all = tree->GetRoot()->GetChild(0);
+    ASSERT_FALSE(tree->MergeNodesInto(all->GetChild(1), all->GetChild(0), all->GetChild(0)->GetLastChild()).empty());
+    ASSERT_EQ(Order().MoveItems(0, {from}, to), kOrderChanged) << what;
+    EXPECT_EQ(Outline(), "H1(Title) P(text)") << what;
+  }
 }
 
 TEST_F(OrderEdits, TopOfAPageIsBehindThePageBefore) {

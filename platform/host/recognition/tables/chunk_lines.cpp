@@ -107,10 +107,10 @@ bool AreSame(const TextChunk& a, const TextChunk& b) {
          std::abs(a.Width() - b.Width()) < kHair;
 }
 
-bool AreAligned(const TextChunk& a, const TextChunk& b) {
+bool AreAligned(const FloatRect& a, const FloatRect& b) {
   constexpr double kHair = 1.5;
-  const double left = a.box.left - b.box.left;
-  const double right = a.box.right - b.box.right;
+  const double left = a.left - b.left;
+  const double right = a.right - b.right;
   return std::min({std::abs(left), std::abs(right), std::abs(left + right)}) < kHair;
 }
 

@@ -70,8 +70,8 @@ bool HasProse(const ChunkLine& line);
 bool Touch(const TextPiece& left, const TextPiece& right);
 /// Do they say the same, as far as their letters, digits and width tell?
 bool AreSame(const TextChunk& a, const TextChunk& b);
-/// Do they begin, end or have their middle in one place?
-bool AreAligned(const TextChunk& a, const TextChunk& b);
+/// Do they begin, end or have their middle in one place of the line?
+bool AreAligned(const FloatRect& a, const FloatRect& b);
 FloatRect BoxOf(const ChunkLine& line);
 
 /// The lines go from top to bottom.

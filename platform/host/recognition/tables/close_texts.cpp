@@ -1,6 +1,7 @@
 #include "platform/host/recognition/tables/close_texts.h"
 
 #include <algorithm>
+#include <map>
 #include <span>
 #include <utility>
 
@@ -10,19 +11,19 @@ namespace host {
 
 namespace {
 
-/// Does the text stand as most entries of some column?
-bool StandsInColumn(const PlacedLines& table, const TextChunk& part) {
+/// Does a text from `left` to `right` stand as most entries of some column?
+bool StandsInColumn(const PlacedLines& table, float left, float right) {
   constexpr double kMost = 0.6;
   constexpr int kFewest = 3;
+  constexpr int kEnough = 50;  // lines
   int entries = 0;
   int aligned = 0;
-  for (const std::vector<Placed>& row : table.Chunks())
-    for (const Placed& placed : row) {
-      if (placed.first != placed.last || placed.chunk->box.left > part.box.right ||
-          placed.chunk->box.right < part.box.left)
-        continue;
+  for (int i = 0; i < std::min(table.Lines(), kEnough); ++i)
+    for (const Placed& placed : table.Chunks(i)) {
+      const FloatRect& box = placed.chunk->box;
+      if (placed.first != placed.last || box.left > right || box.right < left) continue;
       ++entries;
-      aligned += AreAligned(*placed.chunk, part);
+      aligned += AreAligned(box, {left, 0, right, 0});
     }
   return aligned >= kFewest && aligned > kMost * entries;
 }
@@ -36,27 +37,27 @@ void PartCloseTexts(const PagePieces& page, const TableRules& rules, TableArea* 
   const auto read = [&reader](std::span<const int> texts) {
     return reader.Lines({texts.begin(), texts.end()}).front().chunks.front();
   };
-  std::vector<ChunkLine> lines = area->lines;
+  std::map<int, std::vector<TextChunk>> parted;  // by line
   for (int i = 0; i < table.Lines(); ++i) {
     std::vector<TextChunk> chunks;
     for (const Placed& placed : table.Chunks(i)) {
       chunks.push_back(*placed.chunk);
-      if (placed.first == placed.last) continue;
       std::span<const int> texts(placed.chunk->texts);
-      for (size_t next = 1; next < texts.size(); ++next) {
-        if (Touch(page.texts[texts[next - 1]], page.texts[texts[next]])) continue;
-        TextChunk left = read(texts.first(next));
-        TextChunk right = read(texts.subspan(next));
-        if (!StandsInColumn(table, left) || !StandsInColumn(table, right)) continue;
-        chunks.back() = std::move(left);
-        chunks.push_back(std::move(right));
+      for (size_t next = 1; placed.first < placed.last && next < texts.size(); ++next) {
+        const TextPiece& before = page.texts[texts[next - 1]];
+        const TextPiece& behind = page.texts[texts[next]];
+        if (Touch(before, behind) || !StandsInColumn(table, page.texts[texts.front()].box.left, before.box.right) ||
+            !StandsInColumn(table, behind.box.left, placed.chunk->box.right))
+          continue;
+        chunks.back() = read(texts.first(next));
         texts = texts.subspan(next);
+        chunks.push_back(read(texts));
         next = 0;
       }
     }
-    lines[i].chunks = std::move(chunks);
+    if (chunks.size() > table.Chunks(i).size()) parted[i] = std::move(chunks);
   }
-  area->lines = std::move(lines);
+  for (auto& [line, chunks] : parted) area->lines[line].chunks = std::move(chunks);
 }
 
 }  // namespace host

@@ -113,6 +113,19 @@ bool EndsLook(const std::vector<Look>& looks, size_t line) {
          std::count(below, looks.end(), looks[line]) < kRare * (looks.end() - below);
 }
 
+/// Most rows begin with one.
+bool HasName(const PlacedLines& table, int line) { return table.Chunks(line).front().first == 0; }
+
+/// For the first line below the head: does it alone have no name, and stand closer to the head than to the rows?
+bool GoesOnWithHead(const PlacedLines& table, int line) {
+  constexpr int kFewestRows = 3;
+  if (line + kFewestRows >= table.Lines() || HasName(table, line) || table.Distance(line) >= table.Distance(line + 1))
+    return false;
+  for (int i = line + 1; i < table.Lines(); ++i)
+    if (!HasName(table, i)) return false;
+  return true;
+}
+
 }  // namespace
 
 double ContrastBetween(const PlacedLines& table, double bottom, double top) {
@@ -147,7 +160,6 @@ int HeadLines(const PlacedLines& table) {
                          return rule && *rule >= kAsWide * *rules[i];
                        }) < std::max(2.0, kRare * table.Lines());
   };
-  const auto isNamed = [&table](int i) { return table.Chunks(i).front().first == 0; };
   double contrasts = 0;
   double best = 0;
   int head = 0;
@@ -159,7 +171,7 @@ int HeadLines(const PlacedLines& table) {
     const double setOff = EndsLook(looks, i) + (hasOwnRule(i) ? kRule : 0);
     // The first rows below a head that is set off may say other things than the rest, too. Only lines that are set off
     // themselves, or that have no name, such as one of units, belong to it.
-    const bool canBeHead = !isHeadSetOff || setOff > 0 || (contrast > kUnits && table.Chunks(i).front().first > 0);
+    const bool canBeHead = !isHeadSetOff || setOff > 0 || (contrast > kUnits && !HasName(table, i));
     if (!canBeHead && i >= head + kMostWrapped) break;
     // What stands alone before the first row names a group of rows, unless it goes on from a heading.
     const bool isApart = i > 0 && table.Distance(i) > kWidestLeading * table.Line(i).size;
@@ -173,12 +185,7 @@ int HeadLines(const PlacedLines& table) {
     }
     if (contrast < 0) break;
   }
-  // A line without a name that stands closer to the head than to the rows goes on with it.
-  const bool goesOn =
-      head > 0 && head + 3 < table.Lines() && !isNamed(head) && table.Distance(head) < table.Distance(head + 1);
-  for (int i = head + 1; goesOn && i < table.Lines(); ++i)
-    if (!isNamed(i)) return head;
-  return head + goesOn;
+  return head > 0 && GoesOnWithHead(table, head) ? head + 1 : head;
 }
 
 }  // namespace host

@@ -79,7 +79,8 @@ bool HeadsColumns(const ChunkLine& line, const ChunkLine& next) {
   const bool isHead =
       count > 2 ? count + 1 >= next.chunks.size()
                 : count > 1 && count == next.chunks.size() &&
-                      (std::ranges::equal(line.chunks, next.chunks, AreAligned) || (IsBold(line) && !IsBold(next)));
+                      (std::ranges::equal(line.chunks, next.chunks, AreAligned, &TextChunk::box, &TextChunk::box) ||
+                       (IsBold(line) && !IsBold(next)));
   return isHead && WhiteStrips(line).With(next).Count() >= next.chunks.size();
 }
 

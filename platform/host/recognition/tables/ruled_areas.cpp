@@ -109,7 +109,7 @@ class RuledAreaFinder {
     const auto isAlike = [&](const ChunkLine& line) {
       constexpr float kHair = 0.5;
       const ChunkLine row = Between(line, top.from, top.to);
-      return AreAligned(row.chunks[0], first) && std::abs(row.chunks[1].box.left - second.box.left) < kHair;
+      return AreAligned(row.chunks[0].box, first.box) && std::abs(row.chunks[1].box.left - second.box.left) < kHair;
     };
     const auto above = std::find_if(std::reverse_iterator(FirstBelow(lines_, top.position)), lines_.crend(), isRow);
     const auto below = std::find_if(FirstBelow(lines_, bottom.position), lines_.cend(), isRow);

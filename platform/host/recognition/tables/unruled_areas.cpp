@@ -25,13 +25,13 @@ constexpr double kWidestPitch = 1.7;
 
 /// Do most texts of one line begin, end or have their middle where some of the other one do? Such rows may stand far
 /// apart.
-bool AreAligned(const ChunkLine& a, const ChunkLine& b) {
+bool AreRowsAligned(const ChunkLine& a, const ChunkLine& b) {
   // Lines of text may begin and end alike by chance, numbers below each other don't.
   const int fewest = a.chunks.back().IsNumber() && b.chunks.back().IsNumber() ? 2 : 3;
   const auto isAligned = [&b](const TextChunk& chunk) {
     const bool isText = chunk.letters + chunk.digits > 0 && !chunk.endsInLeader;  // no bullet either
     return isText &&
-           std::ranges::any_of(b.chunks, [&chunk](const TextChunk& other) { return AreAligned(chunk, other); });
+           std::ranges::any_of(b.chunks, [&chunk](const TextChunk& other) { return AreAligned(chunk.box, other.box); });
   };
   const auto aligned = std::ranges::count_if(a.chunks, isAligned);
   return aligned >= fewest && aligned >= std::min(std::ssize(a.chunks), std::ssize(b.chunks));
@@ -105,7 +105,7 @@ class UnruledAreaFinder {
       constexpr size_t kFewestWords = 4;
       if (lines_[i].chunks.size() < 2) continue;
       // The heads of narrow columns have even gaps too, but stand where the next row does.
-      const bool isAligned = i + 1 < lines_.size() && AreAligned(lines_[i], lines_[i + 1]);
+      const bool isAligned = i + 1 < lines_.size() && AreRowsAligned(lines_[i], lines_[i + 1]);
       if (!isAligned && IsStretched(lines_[i], kFewestWords)) continue;
       const Run run = Follow(i);
       if (run.Rows() < 2) continue;
@@ -210,7 +210,7 @@ class UnruledAreaFinder {
       const double distance = lines_[i - 1].baseline - line.baseline;
       // The name of some rows may stand between them.
       const ChunkLine& row = line.chunks.size() == 1 && i + 1 < lines_.size() ? lines_[i + 1] : line;
-      const double nextRow = (AreAligned(lines_[run.Last()], row) ? kNextAlignedRow : kNextRow) * line.size;
+      const double nextRow = (AreRowsAligned(lines_[run.Last()], row) ? kNextAlignedRow : kNextRow) * line.size;
       if (distance > std::max(nextRow, kWidestPitch * pitch) || run.IsCrossedBy(line)) break;
       if (line.chunks.size() > 1 && run.Add(i, line)) {
         strange = 0;

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <array>
 
 #include "platform/host/pdf/document.h"
 #include "platform/text/text.h"
@@ -88,6 +89,18 @@ class PageContent {
 };
 
 using Tables = std::vector<std::string>;
+
+using NamedRow = std::array<std::string, 3>;
+/// Below a head at 700, in columns that begin at `x`. Answers what the table says of them.
+std::string AddRows(PageContent* page, const std::array<double, 3>& x, const std::vector<NamedRow>& rows) {
+  std::string said;
+  double y = 700;
+  for (const auto& [name, first, second] : rows) {
+    page->Row(y -= 15, {{x[0], name}, {x[1], first}, {x[2], second}});
+    said += "\n*" + name + " | " + first + " | " + second;
+  }
+  return said;
+}
 
 TEST(TableFinder, RulesEncloseCells) {
   for (const bool linesAreImages : {false, true}) {
@@ -717,15 +730,9 @@ TEST(TableFinder, HeadingsOverSeveralColumnsNeedNoRule) {
 TEST(TableFinder, TextsOfTwoColumnsMayStandAsCloseAsWords) {
   PageContent page;
   page.Row(700, {{50, "Lot"}, {69, "Description"}, {250, "Price"}}, "F2").Line(50, 695, 280, 695);
-  const char* const rows[][3] = {
+  const std::vector<NamedRow> rows = {
       {"1", "Chest of drawers", "60"}, {"2", "Table", "150"}, {"313", "Pair of chairs", "200"}, {"4", "Mirror", "45"}};
-  std::string table = "*Lot | *Description | *Price";
-  double y = 700;
-  for (const auto& [lot, description, price] : rows) {
-    page.Row(y -= 15, {{50, lot}, {69, description}, {250, price}});
-    table += std::string("\n*") + lot + " | " + description + " | " + price;
-  }
-  EXPECT_EQ(page.Tables(), Tables{table});
+  EXPECT_EQ(page.Tables(), Tables{"*Lot | *Description | *Price" + AddRows(&page, {50, 69, 250}, rows)});
 }
 
 TEST(TableFinder, ALineWithoutANameBelongsToTheHeadAboveIt) {
@@ -813,19 +820,13 @@ TEST(TableFinder, NumbersBelowTheHeadAreNoneOfIt) {
 TEST(TableFinder, RowsOfWordsAboveThoseOfNumbersAreNoHeads) {
   PageContent page;
   page.Row(700, {{50, "Glasses"}, {150, "Basic"}, {250, "Best"}}, "F2");
-  const char* const rows[][3] = {{"Coating", "none", "Against light"},
-                                 {"Warranty", "None", "Two years"},
-                                 {"Lenses", "189", "298"},
-                                 {"Frame", "79", "85"},
-                                 {"Case", "5", "5"},
-                                 {"Sum", "273", "388"}};
-  std::string table = "*Glasses | *Basic | *Best";
-  double y = 700;
-  for (const auto& [name, basic, best] : rows) {
-    page.Row(y -= 18, {{50, name}, {150, basic}, {250, best}});
-    table += std::string("\n*") + name + " | " + basic + " | " + best;
-  }
-  EXPECT_EQ(page.Tables(), Tables{table});
+  const std::vector<NamedRow> rows = {{"Coating", "none", "Against light"},
+                                      {"Warranty", "None", "Two years"},
+                                      {"Lenses", "189", "298"},
+                                      {"Frame", "79", "85"},
+                                      {"Case", "5", "5"},
+                                      {"Sum", "273", "388"}};
+  EXPECT_EQ(page.Tables(), Tables{"*Glasses | *Basic | *Best" + AddRows(&page, {50, 150, 250}, rows)});
 }
 
 TEST(TableFinder, ColumnsOfThePageMakeNoTableTogether) {
