@@ -48,6 +48,10 @@ class TextCutter {
     color_ = HashOf(object_.state->fill.get());
   }
 
+  /// False for text that the page squeezes to a line or a point, or throws out of all measure: nobody sees it, and who
+  /// goes through lines by their size would stand still.
+  bool HasSize() const { return matrix_.IsInvertible() && std::isfinite(size_) && std::min(size_, em_) > 0; }
+
   void Cut() {
     const std::vector<TextEntry>& entries = object_.Entries();
     const double spacing = isVertical_ || IsSpacedOut() ? 0 : state_.charSpace;
@@ -249,6 +253,8 @@ class TextCutter {
 
 }  // namespace
 
-void CutText(const PlacedText& text, const FontLook& look, PagePieces* out) { TextCutter(text, look, out).Cut(); }
+void CutText(const PlacedText& text, const FontLook& look, PagePieces* out) {
+  if (TextCutter cutter(text, look, out); cutter.HasSize()) cutter.Cut();
+}
 
 }  // namespace host

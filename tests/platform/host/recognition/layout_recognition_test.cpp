@@ -298,6 +298,11 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Line(64, 700, "\\001") + Text(72, 700, 4) + Line(400, 700, "6") + Line(400, 688, "7") + Line(400, 676, "8") +
            Line(400, 664, "9"),
        "512(\x01 " + text + ' ' + text + ' ' + text + ' ' + text + ")"},
+      {"text without height or width beside numbers",
+       Text(72, 700, 1) + Line(72, 600, "12") + Line(72, 500, "34") +
+           "BT /F1 1 Tf 12 0 0 0 72 550 Tm (flat) Tj 0 0 0 12 72 550 Tm (thin) Tj /F1 0 Tf 12 0 0 12 72 550 Tm (small) "
+           "Tj ET\n",
+       "512(" + text + ") 512(12) 512(34)"},
       {"a picture between paragraphs", Text(72, 700, 2) + "q 100 0 0 100 72 560 cm /I Do Q\n" + Text(72, 540, 1),
        "512(" + text + ' ' + text + ") 1024(1024(picture)) 512(" + text + ")"},
       {"a picture with its caption, and text that begins like one",
