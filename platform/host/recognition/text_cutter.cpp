@@ -32,16 +32,15 @@ FloatRect Rounded(const FloatRect& box) {
 class TextCutter {
  public:
   TextCutter(const PlacedText& text, const FontLook& look, PagePieces* out)
-      : object_(*text.object),
+      : placed_(text),
+        object_(*text.object),
         state_(object_.State()),
         way_(state_.size < 0 ? -1 : 1),
-        matrix_(Matrix{way_, 0, 0, way_, 0, 0} * object_.PreciseMatrix() * text.placement),
-        isVertical_(state_.font && state_.font->IsVertical()),
-        isParted_(text.isParted),
+        matrix_(Matrix{way_, 0, 0, way_, text.across.x, text.across.y} * object_.PreciseMatrix() * text.placement),
         look_(look),
         out_(*out) {
-    const double x = isVertical_ ? -matrix_.c : matrix_.a;
-    const double y = isVertical_ ? -matrix_.d : matrix_.b;
+    const double x = placed_.runsDown ? -matrix_.c : matrix_.a;
+    const double y = placed_.runsDown ? -matrix_.d : matrix_.b;
     turn_ = TurnOf(x, y);
     size_ = text.fontSize * look.em;
     em_ = std::abs(state_.size) * look.em;
@@ -54,7 +53,7 @@ class TextCutter {
 
   void Cut() {
     const std::vector<TextEntry>& entries = object_.Entries();
-    const double spacing = isVertical_ || IsSpacedOut() ? 0 : state_.charSpace;
+    const double spacing = placed_.runsDown || IsSpacedOut() ? 0 : state_.charSpace;
     const double wordGap = std::max(kWordGap, kWidestInWord * LetterGap()) * em_;
     double blank = 0;
     for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
@@ -68,9 +67,9 @@ class TextCutter {
         continue;
       }
       constexpr double kJumpBack = -0.5;
-      const double gap = isVertical_ ? end_ - start : start - end_;
+      const double gap = placed_.runsDown ? end_ - start : start - end_;
       const Script script = ScriptOf(text);
-      const double end = start + way_ * (object_.Advance(i) - spacing);
+      const double end = start + way_ * (placed_.AdvanceOf(i) - spacing);
       const bool isSign = !HasLetterOrDigit(text);
       if (isEnded_ || gap > wordGap || gap < kJumpBack * em_ || IsOtherWay(script, start) ||
           (isSign != isSign_ && LinkAt(start, end) != LinkAt(last_, end_)))
@@ -98,7 +97,7 @@ class TextCutter {
   bool IsSpacedOut() const {
     constexpr double kWidest = 0.4;
     constexpr int kFewestLetters = 3;
-    if (isParted_ || state_.charSpace <= 0 || state_.charSpace > kWidest * em_) return false;
+    if (placed_.isParted || state_.charSpace <= 0 || state_.charSpace > kWidest * em_) return false;
     int letters = 0;
     bool isBehindBlank = false;  // tagging adds blanks whose advance the kerning takes back
     for (const TextEntry& entry : object_.Entries()) {
@@ -206,8 +205,8 @@ class TextCutter {
     piece.hasBlankBehind = piece.isReversed ? beginsWithBlank_ : hasBlank_;
     piece.blanksBehind = hasBlank_ ? next - blanks_ : 0;
     const double half = em_ / 2;
-    piece.box = Rounded(isVertical_ ? matrix_.Box(-half, end_, half, start_)
-                                    : matrix_.Box(start_, -kDescent * em_, end_, kAscent * em_));
+    piece.box = Rounded(placed_.runsDown ? matrix_.Box(-half, end_, half, start_)
+                                         : matrix_.Box(start_, -kDescent * em_, end_, kAscent * em_));
     piece.baseline = TurnBack(turn_).Y(matrix_.X(0, 0), matrix_.Y(0, 0));
     piece.size = size_;
     piece.font = state_.font;
@@ -220,13 +219,12 @@ class TextCutter {
     if (HoldsCenter(out_.visible, piece.box)) out_.texts.push_back(std::move(piece));
   }
 
+  const PlacedText& placed_;
   const TextObject& object_;
   const TextState& state_;
   /// -1 for text of a negative size, which runs against its space. All measures here run with the text.
   const double way_;
   const Matrix matrix_;
-  const bool isVertical_;
-  const bool isParted_;
   const FontLook& look_;
   PagePieces& out_;
   int turn_;

@@ -8,15 +8,18 @@
 
 namespace host {
 
-PlacedText::PlacedText(const TextObject* object, const Matrix& placement) : object(object), placement(placement) {
-  const Matrix matrix = Matrix::From(object->Matrix()) * placement;
+PlacedText::PlacedText(const TextObject* object, const Matrix& placement)
+    : object(object), placement(placement), runsDown(object->State().font && object->State().font->IsVertical()) {
+  Place();
+}
+
+void PlacedText::Place() {
+  const Matrix matrix = Matrix::Translation(across.x, across.y) * Matrix::From(object->Matrix()) * placement;
   const TextState& state = object->State();
-  isVertical_ = state.font && state.font->IsVertical();
-  // Vertical writing runs down the page.
-  const double x = isVertical_ ? -matrix.c : matrix.a;
-  const double y = isVertical_ ? -matrix.d : matrix.b;
+  const double x = runsDown ? -matrix.c : matrix.a;
+  const double y = runsDown ? -matrix.d : matrix.b;
   const double length = std::hypot(x, y);
-  fontSize = std::abs(state.size) * (isVertical_ ? length : std::hypot(matrix.c, matrix.d));
+  fontSize = std::abs(state.size) * (runsDown ? length : std::hypot(matrix.c, matrix.d));
   scale_ = state.size < 0 ? -length : length;
   if (scale_ != 0) {
     directionX_ = x / scale_;
@@ -25,6 +28,31 @@ PlacedText::PlacedText(const TextObject* object, const Matrix& placement) : obje
   origin_ = matrix.e * directionX_ + matrix.f * directionY_;
   baseline = matrix.f * directionX_ - matrix.e * directionY_;
   MeasureExtent();
+}
+
+bool PlacedText::GoesOnAcross(const PlacedText& last) const {
+  constexpr double kOneLine = 0.05;  // of the size, as the next one
+  constexpr double kFarthest = 2;
+  const QPD_Font* font = object->State().font;
+  if (!font || !font->IsVertical() || font != last.object->State().font || object->Entries().size() != 1 ||
+      last.object->Entries().size() != 1)
+    return false;
+  const Matrix matrix = Matrix::From(object->Matrix()) * placement;
+  const Matrix before = Matrix::From(last.object->Matrix()) * last.placement;
+  const double length = std::hypot(matrix.a, matrix.b) * fontSize;
+  const double x = matrix.e - before.e;
+  const double y = matrix.f - before.f;
+  const double step = (x * matrix.a + y * matrix.b) / length;
+  return step > 0 && step < kFarthest && std::abs(y * matrix.a - x * matrix.b) < kOneLine * length;
+}
+
+void PlacedText::RunAcross() {
+  const TextState& state = object->State();
+  const FloatPoint origin = state.font->VerticalOrigin(object->Entries().front().code);
+  const auto unit = static_cast<float>(state.size / 1000);
+  runsDown = false;
+  across = {-origin.x * unit, -origin.y * unit};
+  Place();
 }
 
 /// Only kerning moves text backwards, as writers of right-to-left text do; between two kernings it runs on. A lone
@@ -48,14 +76,20 @@ bool PlacedText::IsBlank(uint32_t code) const {
   return font && font->Unicode(code) == u" ";
 }
 
+double PlacedText::AdvanceOf(int entry) const {
+  const TextState& state = object->State();
+  if (runsDown || !state.font || !state.font->IsVertical()) return object->Advance(entry);
+  return state.font->Width(object->Entries()[entry].code) * state.size / 1000 + state.charSpace;
+}
+
 double PlacedText::StartOf(int entry) const {
   const double offset = object->Entries()[entry].position;
-  return origin_ + (isVertical_ ? -offset : offset) * scale_;
+  return origin_ + (runsDown ? -offset : offset) * scale_;
 }
 
 double PlacedText::EndOf(int entry) const {
-  const double length = object->Advance(entry);
-  return StartOf(entry) + (isVertical_ ? -length : length) * scale_;
+  const double length = AdvanceOf(entry);
+  return StartOf(entry) + (runsDown ? -length : length) * scale_;
 }
 
 bool PlacedText::IsPartedBetween(const PlacedText& last, const PlacedText& next) const {

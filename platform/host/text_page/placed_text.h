@@ -19,6 +19,9 @@ struct PlacedText {
   double StartOf(int entry) const;
   double EndOf(int entry) const;
 
+  /// In text space, spacing included.
+  double AdvanceOf(int entry) const;
+
   bool IsParallelTo(const PlacedText& other) const;
 
   const TextObject* object;
@@ -30,6 +33,9 @@ struct PlacedText {
   /// Across the writing direction, growing upwards for horizontal text.
   double baseline = 0;
   double fontSize = 0;
+  bool runsDown = false;
+  /// In text space: where writing that runs across begins, seen from the origin of its first letter.
+  FloatPoint across;
   /// Character spacing divides its letters into words. Some writers show a word of one letter so, together with those
   /// around it: (tak) (e a h) (andle).
   bool isParted = false;
@@ -38,8 +44,12 @@ struct PlacedText {
 
   /// Whether it is, from the texts that are painted before and behind it.
   bool IsPartedBetween(const PlacedText& last, const PlacedText& next) const;
+  /// Some writers set letters one by one, side by side, in a font for writing that runs down the page.
+  bool GoesOnAcross(const PlacedText& last) const;
+  void RunAcross();
 
  private:
+  void Place();
   void MeasureExtent();
   bool IsBlank(uint32_t code) const;
 
@@ -48,7 +58,6 @@ struct PlacedText {
   double directionY_ = 0;
   /// From text space to the page, along the writing direction. Text of a negative size runs against its space.
   double scale_ = 0;
-  bool isVertical_ = false;
 };
 
 }  // namespace host

@@ -56,6 +56,10 @@ void PlacedTexts::Add(const TextObject& object, const Matrix& placement, const M
   if (object.Entries().empty()) return;
   PlacedText text(&object, placement);
   if (replacement) text.replacement = replacement == said_ ? u"" : replacement->Properties()->GetText("ActualText");
+  if (!texts_.empty() && text.GoesOnAcross(texts_.back())) {
+    if (texts_.back().runsDown) texts_.back().RunAcross();
+    text.RunAcross();
+  }
   if (texts_.size() > 1) texts_.back().isParted = texts_.back().IsPartedBetween(texts_[texts_.size() - 2], text);
   int& latest = latest_.try_emplace(HashOf(object), -1).first->second;
   if (PlacedText* copied = FindCopied(text, latest)) {

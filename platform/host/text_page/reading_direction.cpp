@@ -9,15 +9,15 @@ namespace {
 
 enum class Direction { kNone, kLeftToRight, kRightToLeft };
 
-/// Digits run from left to right in every script.
+/// Digits run from left to right in every script, and so do the signs that Arabic has within numbers.
 bool IsDigit(char16_t unit) {
   return (unit >= '0' && unit <= '9') || (unit >= 0x0660 && unit <= 0x0669) || (unit >= 0x06F0 && unit <= 0x06F9);
 }
 
 Direction DirectionOf(std::u16string_view text) {
   const char16_t first = text.empty() ? 0 : text[0];
-  if (IsDigit(first)) return Direction::kLeftToRight;
   if (IsRightToLeft(text)) return Direction::kRightToLeft;
+  if (IsDigit(first)) return Direction::kLeftToRight;
   const bool isLetter = (first >= 'A' && first <= 'Z') || (first >= 'a' && first <= 'z') || first >= 0xC0;
   const bool isPunctuation = first >= 0x2000 && first < 0x2C00;
   return isLetter && !isPunctuation ? Direction::kLeftToRight : Direction::kNone;
@@ -42,6 +42,7 @@ void Resolve(std::vector<Direction>& directions, Direction ofLine) {
 
 bool IsRightToLeft(std::u16string_view text) {
   const char16_t first = text.empty() ? 0 : text[0];
+  if (IsDigit(first)) return false;
   return (first >= 0x0590 && first < 0x0900) || (first >= 0xFB1D && first < 0xFE00) ||
          (first >= 0xFE70 && first < 0xFEFF);
 }

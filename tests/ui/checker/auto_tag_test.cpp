@@ -44,15 +44,15 @@ std::string Letter() {
   });
 }
 
-/// A page with this text, in which "a" to "h" stand for Hebrew letters.
+/// A page with this text, in which "a" to "h" stand for Hebrew letters, and "p" to "y" for Arabic digits.
 std::string HebrewPdf(const std::string& text) {
   return test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
                     "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 400 400] >>",
                     "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /Font << /F 5 0 R >> >> >>",
                     test::Stream("BT /F 10 Tf 50 350 Td " + text + " ET"),
                     "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /ToUnicode 6 0 R >>",
-                    test::Stream("1 begincodespacerange <00> <FF> endcodespacerange 2 beginbfrange <20> <39> <0020> "
-                                 "<61> <68> <05D0> endbfrange")});
+                    test::Stream("1 begincodespacerange <00> <FF> endcodespacerange 3 beginbfrange <20> <39> <0020> "
+                                 "<61> <68> <05D0> <70> <79> <0660> endbfrange")});
 }
 
 class AutoTag : public ::testing::Test {
@@ -104,12 +104,12 @@ TEST_F(AutoTag, NamesThePageThatCannotBeRead) {
 
 TEST_F(AutoTag, TellsThatHebrewIsPaintedFromTheLeft) {
   // The words are read from the right: "ab cde 12 fg".
-  document_ = editor_.Open(folder_.Write("hebrew.pdf", HebrewPdf("(gf 12 edc ba) Tj")));
+  document_ = editor_.Open(folder_.Write("hebrew.pdf", HebrewPdf("(gf qr edc ba) Tj")));
   editor_.Run("Accessibility_AutoTag_AutoDoc");
   // The program that reads it takes the letters as they come.
   const std::string structure = Structure();
   size_t last = 0;
-  for (const char* word : {"\" \u05D1\u05D0\"", "\" \u05D4\u05D3\u05D2\"", "\"12\"", "\"\u05D6\u05D5 \""}) {
+  for (const char* word : {"\" \u05D1\u05D0\"", "\" \u05D4\u05D3\u05D2\"", "\"\u0661\u0662\"", "\"\u05D6\u05D5 \""}) {
     const size_t place = structure.find(word);
     EXPECT_TRUE(place != structure.npos && place > last) << word << " in " << structure;
     last = place;
@@ -117,7 +117,7 @@ TEST_F(AutoTag, TellsThatHebrewIsPaintedFromTheLeft) {
   const std::string content = test::Output("qpdf --qdf '" + document_->Path() + "' -");
   for (const char* word : {"( ba)", "( edc)", "(gf )"})
     EXPECT_NE(content.find("ReversedChars BMC\n[" + std::string(word)), content.npos) << word;
-  EXPECT_NE(content.find("BDC\n[(12)"), content.npos);
+  EXPECT_NE(content.find("BDC\n[(qr)"), content.npos);
 }
 
 TEST_F(AutoTag, ReadsTheBlankBetweenHebrewWordsThatArePaintedLetterByLetter) {

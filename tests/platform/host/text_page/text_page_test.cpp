@@ -103,6 +103,8 @@ TEST(TextPage, ReadsAsPeopleDo) {
       {"Hebrew within English", "/F1 10 Tf 100 700 Td (the word ) Tj /F2 10 Tf (cba) Tj /F1 10 Tf ( is one) Tj",
        u"the word \u05D0\u05D1\u05D2 is one"},
       {"downwards", "/F3 10 Tf 300 700 Td (\x82\xA0\x82\xA2) Tj -15 0 Td (\x82\xA4) Tj", u"あい\r\nう"},
+      {"side by side in a font for writing downwards",
+       "/F3 10 Tf 300 700 Td (\x82\xA0) Tj 10 0 Td (\x82\xA2) Tj 10 0 Td (\x82\xA4) Tj", u"あいう"},
       {"in a form",
        "/F1 10 Tf 100 700 Td (before) Tj ET q 1 0 0 1 135 695 cm /X Do Q BT /F1 10 Tf 100 600 Td (after) Tj",
        u"before inside\r\nafter"},
