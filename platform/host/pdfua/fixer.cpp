@@ -5,6 +5,7 @@
 
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdfua/entries.h"
+#include "platform/host/pdfua/form_references.h"
 #include "platform/host/pdfua/language_conditions.h"
 
 using namespace host;
@@ -38,6 +39,8 @@ QPD_PDFUAFixer::Status QPD_PDFUAFixer::Begin() {
   for (const Failure& failure : failures_) failedAtFirst_.insert(failure.condition);
   if (std::ranges::any_of(failures_, StopsConversion, &Failure::condition)) return Finish();
   Plan();
+  // Whether content has a tag decides most of what follows.
+  NameForms(*document_);
   return kGoesOn;
 }
 

@@ -282,6 +282,20 @@ TEST(PdfUa, ReadsTheLayoutOfTextInAFontWithNumbersThatNoneHas) {
   EXPECT_TRUE(Convert(folder.Write("sample.pdf", file)));
 }
 
+TEST(PdfUa, WritesTheFormIntoAReferenceThatLeavesItOut) {
+  const TemporaryFolder folder;
+  const std::string path = folder.Write(
+      "sample.pdf",
+      Sample{.structure = "H1(0) Figure{/Alt (Square) /K << /Type /MCR /MCID 5 >>}", .content = "/Outer Do"}.File());
+  EXPECT_TRUE(Convert(path));
+  const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+  const QPD_Dictionary* forms = document->Page(0)->GetDictionary("Resources")->GetDictionary("XObject");
+  const QPD_MarkedContentRef* reference =
+      QPD_StructTree::Of(document.get())->FindMarkedContent(forms->GetStream("Outer")->Dict(), 5);
+  ASSERT_TRUE(reference);
+  EXPECT_EQ(reference->Parent()->Type(), "Figure");
+}
+
 TEST(PdfUa, LetsAFormWithoutTagsBePaintedAgain) {
   const TemporaryFolder folder;
   const std::string path = folder.Write("sample.pdf", Sample{.content = "/Artifact BMC /Fm Do /Fm Do EMC"}.File());
