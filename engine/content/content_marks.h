@@ -28,6 +28,8 @@ class MarkItem {
   /// The one at the index of a mark.
   MarkItem(QPD_ContentMark* mark, int index);
 
+  static constexpr char kReversed[] = "ReversedChars";
+
   /// Null for no sequence.
   QPD_ContentMarkItem* Get() const { return ContentMarkItemRefGetItem(reference_.get()); }
   QPD_ContentMarkItemRef* GetReference() const { return reference_.get(); }
@@ -38,6 +40,8 @@ class MarkItem {
   int GetMCID() const;
   /// It shows or hides its content with a layer of the document. Without it hidden content would be seen.
   bool IsLayer() const { return GetTag() == "OC"; }
+  /// Its strings show their letters from the last to the first, as those of right-to-left scripts often do.
+  bool IsReversed() const { return GetTag() == kReversed; }
   /// Null when there are none.
   QPD_Dictionary* GetProperties() const;
 

@@ -21,6 +21,7 @@ std::optional<RecognizedContent> ReadContent(QPD_LR_ElementRef* element) {
   if (read.object) {
     LRContentElementGetBBox(content, &read.box, 1);
     LRContentElementGetCharRange(content, &read.first, &read.count);
+    read.isReversed = LRContentElementIsReversed(content) != 0;
   } else {
     read.annotation = LRPageObjectElementGetDict(shown);
     LRPageObjectElementGetBBox(shown, &read.box, 1);

@@ -22,6 +22,8 @@ struct RecognizedContent {
   FloatRect box = {};
   int first = 0;
   int count = 0;
+  /// Letters that run from the right are shown from the left.
+  bool isReversed = false;
 };
 
 /// Nothing for an element that is no content.

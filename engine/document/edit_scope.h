@@ -1,6 +1,7 @@
 // One edit of a document, from its first change to its last.
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "engine/document/document_record.h"
@@ -33,11 +34,17 @@ class EditScope {
   QPD_Document* GetDocument() const { return document_.Get(); }
 
  private:
+  void DoLastWork();
+
   DocumentReference document_;
   RunningEdit running_;
   bool opened_;
   /// What the scopes around it had recorded.
   int earlierItems_;
 };
+
+/// Does the work as the last part of the edit that goes on, within its undo step, when all else stands where it should;
+/// at once without an edit. Work that waits under the same `key` already is not added again.
+void RunAtEndOfEdit(QPD_Document* document, const void* key, std::function<void()> work);
 
 }  // namespace lumarch

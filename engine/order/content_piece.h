@@ -25,6 +25,8 @@ struct ContentPiece {
   int last = -1;
   /// How many entries the text had when they were chosen.
   int entryCount = 0;
+  /// A word whose letters run from the right and are shown from the left.
+  bool isReversed = false;
 
   bool IsText() const { return first >= 0; }
   /// False for characters of a text that has been cut since.

@@ -11,7 +11,6 @@
 #include "engine/order/order_tagger.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
-#include "engine/tagtree/word_blanks.h"
 #include "platform/interface/arrays.h"
 #include "platform/interface/pdf_annotation.h"
 #include "platform/interface/pdf_page.h"
@@ -95,7 +94,6 @@ bool TagLinkText(QPD_Document* document, QPD_Page* page, QPD_TextPage* textPage,
   for (const ITagTree::Node& reference : references) tree->MoveNode(reference, element, element->GetLastChild());
   NameSequences(document, page, {element});
   emptied.Delete();
-  SeparateWords(document, {element});
   return true;
 }
 

@@ -13,6 +13,7 @@
 #include "engine/order/emptied_elements.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/page_references.h"
+#include "engine/order/reading_order.h"
 #include "engine/order/structure_clearer.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/text_cutter.h"
@@ -20,7 +21,6 @@
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/structure_root.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
-#include "engine/tagtree/word_blanks.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_array.h"
@@ -127,7 +127,6 @@ void OrderTagger::TagItemsAsType(const ContentPieces& pieces, uint32_t type) {
     TagAnnotationAsType(piece.annotation, type == kTagAsFigureWithCaption ? kTagAsFigure : type);
   }
   finishRun();
-  SeparateWords(tree_.GetDocument(), tagged_);
 }
 
 void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type) {
@@ -153,7 +152,7 @@ void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type)
 }
 
 void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
-  ContentPieces pieces = SortByContent(page_, run);
+  ContentPieces pieces = SortByReading(tree_, page_, SortByContent(page_, run));
   if (LeavesPathsOut(type)) SeparatePathObjects(pieces);
   if (std::ranges::all_of(pieces, IsBlankText)) return;
   if (type == kTagAsArtifact)
@@ -213,7 +212,7 @@ TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& o
   const ITagTree::Node inSentence = CanBeInSentence(type) ? FindPartOfSentence(objects) : nullptr;
   if (inSentence) return {inSentence->GetParentNode(), inSentence->GetPrevSibling(), nullptr};
   const NewElement kind = type == kTagAsCell ? NewElement::kCell : NewElement::kBlock;
-  return OpenPlace(tree_, FindPlaceForObject(tree_, pageIndex_, objects.front(), kind));
+  return OpenPlace(tree_, FindPlaceForContent(tree_, pageIndex_, objects, kind));
 }
 
 ITagTree::Node OrderTagger::FindPartOfSentence(const std::vector<PageObjectLocation>& objects) {

@@ -1,11 +1,13 @@
 #include "engine/order/structure_place.h"
 
+#include <algorithm>
 #include <set>
 
 #include "engine/content/content_marks.h"
 #include "engine/content/object_container.h"
 #include "engine/content/object_path.h"
 #include "engine/order/page_references.h"
+#include "engine/order/reading_order.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
@@ -30,25 +32,15 @@ Node FindReferenceTo(CTagTree& tree, const PageObjectLocation& object) {
   return reference;
 }
 
-/// Behind the last tagged content in front of the position; without a parent when there is none. What is in front of a
-/// form is in front of its content.
+/// Behind the last tagged content that is read before the object; without a parent when there is none.
 TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const PageObjectLocation& object) {
-  auto [page, list, position] = object;
-  ObjectContainerGetPrev(list, &position);
-  while (const uint64_t current = position) {
-    ObjectContainerGetPrev(list, &position);
-    const ITagTree::Nodes references = tree.GetNodesOfContentItem({{page, list, current}});
-    if (references.empty()) continue;
-    const Node element = references.back()->GetParentNode();
-    const Node last = IsGrouping(element) ? references.back() : FindBlockAround(element);
+  for (const PageObjectLocation& before : ReadingOrder(object.page).GetBefore(object)) {
+    const Node reference = FindReferenceTo(tree, before);
+    if (!reference) continue;
+    const Node element = reference->GetParentNode();
+    const Node last = IsGrouping(element) ? reference : FindBlockAround(element);
     return {last->GetParentNode(), last, nullptr};
   }
-  const auto forms = FindEnclosingForms(page, list);
-  if (!forms || forms->empty()) return {};
-  QPD_PageObjectHolder* outer =
-      forms->size() > 1 ? GetFormObjects((*forms)[forms->size() - 2]) : PDFPageGetObjectHolder(page);
-  for (const ListedObject& listed : ListObjects(outer))
-    if (listed.object == forms->back()) return FindPlaceBehindContent(tree, {page, outer, listed.position});
   return {};
 }
 
@@ -79,10 +71,22 @@ void CollectCells(CTagTree& tree, const PageObjectLocation& location, std::set<N
     CollectCells(tree, {location.page, form, listed.position}, cells);
 }
 
+const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageObjectLocation>& objects, bool isCell) {
+  const auto decides = [&](const PageObjectLocation& object) {
+    const Node reference = FindReferenceTo(tree, object);
+    if (!reference) return !isCell && !IsBlankText(MakePiece(object, {}));
+    return IsHeardThrough(reference, GetObjectAtLocation(object)) && (!isCell || FindCellAround(reference));
+  };
+  const auto first = std::ranges::find_if(objects, decides);
+  return first == objects.end() ? objects.front() : *first;
+}
+
 }  // namespace
 
-TagNodeInsertPos FindPlaceForObject(CTagTree& tree, int pageIndex, const PageObjectLocation& object, NewElement kind) {
+TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::vector<PageObjectLocation>& objects,
+                                     NewElement kind) {
   const bool isCell = kind == NewElement::kCell;
+  const PageObjectLocation& object = FindFirstHeard(tree, objects, isCell);
   const Node reference = FindReferenceTo(tree, object);
   if (!reference) {
     const TagNodeInsertPos place = FindPlaceBehindContent(tree, object);

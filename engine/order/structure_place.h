@@ -8,9 +8,11 @@ namespace lumarch {
 
 enum class NewElement { kBlock, kCell };
 
-/// For an element that takes the object from where it is tagged now, or that tags it for the first time. Tables,
-/// figures and the like are left, but for a cell in its row.
-TagNodeInsertPos FindPlaceForObject(CTagTree& tree, int pageIndex, const PageObjectLocation& object, NewElement kind);
+/// For an element that takes the objects, given in reading order, from where they are tagged now, or that tags them for
+/// the first time. The first that says something decides, for a cell the first in a row. Tables, figures and the like
+/// are left, but for a cell in its row.
+TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::vector<PageObjectLocation>& objects,
+                                     NewElement kind);
 
 /// Words, pictures and fields do. Blanks, the borders of cells and links do not count.
 bool LieInSeveralCells(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces);

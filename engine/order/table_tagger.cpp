@@ -8,7 +8,6 @@
 #include "engine/order/text_cutter.h"
 #include "engine/table/table_editor.h"
 #include "engine/tagtree/element_kinds.h"
-#include "engine/tagtree/word_blanks.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
@@ -99,13 +98,12 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
   if (!summary.empty() && !tree_->ContainsNode(former))
     table->SetAttribute("Table", "Summary", PDFStringNew(summary.c_str()));
   NameSequences(document_, page_, cells);
-  SeparateWords(document_, cells);
 }
 
 TagNodeInsertPos CPDFOrder_LayoutOper::FindPlace(const Objects& objects, const Node& parent) {
   if (parent) return {parent, parent->GetLastChild(), nullptr};
   return OpenPlace(*tree_, objects.empty() ? FindEndOfPage(*tree_, pageIndex_)
-                                           : FindPlaceForObject(*tree_, pageIndex_, objects[0], NewElement::kBlock));
+                                           : FindPlaceForContent(*tree_, pageIndex_, objects, NewElement::kBlock));
 }
 
 ITagTree::Node CPDFOrder_LayoutOper::BuildCell(const PlannedCell& cell, const Node& row) {

@@ -4,6 +4,7 @@
 #include <numeric>
 
 #include "engine/content/object_container.h"
+#include "engine/content/replacement_text.h"
 #include "engine/order/text_measures.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
@@ -43,6 +44,14 @@ uint64_t CutAt(PageContentEdit& edit, const PageObjectLocation& location, int st
   return position;
 }
 
+/// Without it somebody would hear the letters in the order in which they are shown.
+void MarkAsReversed(PageContentEdit& edit, const PageObjectLocation& location) {
+  MarkItems marks = GetMarkItems(GetObjectAtLocation(location));
+  if (FindReplacement(marks) < marks.size() || std::ranges::any_of(marks, &MarkItem::IsReversed)) return;
+  marks.emplace_back(MarkItem::kReversed, nullptr);
+  edit.SetMarks(location, marks);
+}
+
 /// The characters are at the end of the object then, or are all of it.
 PageObjectLocation SplitTextObject(PageContentEdit& edit, const PageObjectLocation& location, int first, int last) {
   QPD_PageObject* text = GetObjectAtLocation(location);
@@ -75,6 +84,7 @@ std::vector<PageObjectLocation> SplitTextObjects(PageContentEdit& edit, QPD_Page
     const ContentPiece& piece = pieces[i];
     locations[i] = {page, piece.list, piece.position};
     if (piece.IsText()) locations[i] = SplitTextObject(edit, locations[i], piece.first, piece.last);
+    if (piece.isReversed) MarkAsReversed(edit, locations[i]);
   }
   return locations;
 }

@@ -12,6 +12,7 @@
 #include "engine/content/replacement_text.h"
 #include "engine/content/sequence_cutter.h"
 #include "engine/tagtree/tag_tree_impl.h"
+#include "engine/tagtree/word_blanks.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
@@ -36,6 +37,7 @@ MarkItems GetLayers(QPD_PageObject* object) {
 
 /// Whether the sequence says something of its content beside what it is, such as the language.
 bool DescribesContent(const MarkItem& item) {
+  if (item.IsReversed()) return true;
   QPD_Dictionary* properties = item.GetTag() == "Artifact" ? nullptr : item.GetProperties();
   return PDFDictionaryGetCount(properties) > (item.GetMCID() >= 0 ? 1 : 0);
 }
@@ -73,7 +75,9 @@ ContentTagger::~ContentTagger() {
     if (changes.left.empty()) continue;
     RepairCutSequences(changes);
     std::set<int> unused = std::exchange(changes.left, {});
-    for (const int mcid : GetPaintedMCIDs(changes.page, list)) unused.erase(mcid);
+    for (const int mcid : GetPaintedMCIDs(changes.page, list))
+      if (unused.erase(mcid) > 0)
+        SeparateWordsAround(tree_, tree_.FindMarkedContentRaw(PDFPageGetDict(changes.page), list, mcid));
     for (const int mcid : unused) DeleteReference(changes, mcid);
     ReleaseSequences(edit_, changes.page, list, unused);
   }
@@ -109,6 +113,7 @@ ContentTagger::Tagged ContentTagger::TagNext(std::span<const PageObjectLocation>
     tagged.isChanged |= PutInto(sequence, changes, location, copies);
     changes.tagged.back().push_back(location.position);
   }
+  if (tagged.isChanged) SeparateWordsAround(tree_, tagged.reference);
   return tagged;
 }
 

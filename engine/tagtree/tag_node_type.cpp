@@ -10,7 +10,9 @@
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/modify_tag_node_undo_item.h"
 #include "engine/tagtree/tag_event_handler.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
 #include "engine/tagtree/tag_tree_node_impl.h"
+#include "engine/tagtree/word_blanks.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 
@@ -38,11 +40,15 @@ bool CTagTreeNode::SetType(const std::u16string& type) {
   std::vector<CQPD_PageProxy> pages;
   PageContentEdit edit(document);
   auto undo = std::make_unique<CModifyTagNodeUndoItem>(*this, document, kTagTypeChanged);
+  const bool wasInline = IsInline(shared_from_this());
   RenamedHeaders headers;
   if (IsOfType(shared_from_this(), {u"TH"})) headers.AddLost(shared_from_this());
   if (!SetTypeCore(WideToUtf8(type))) return false;
   GetUndoManager().AddUndoItem(document, std::move(undo));
   headers.Write();
+  // A paragraph that becomes a few words of the text around it is no longer read by itself.
+  if (const auto tree = FindTagTree(document); tree && IsInline(shared_from_this()) && !wasInline)
+    SeparateWordsAround(*tree, shared_from_this());
   for (const int pageIndex : FindOwnPages(document, GetElement())) {
     QPD_Page* page = pages.emplace_back(GetProviderProxy()->GetPageProxy(document, pageIndex)).GetPage();
     RenameMarkedContentTags(edit, page, FindOwnMCIDs(page, GetElement()), WideToUtf8(type));

@@ -14,6 +14,7 @@
 #include "engine/tagtree/tag_event_handler_mgr.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager.h"
+#include "engine/tagtree/word_blanks.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 
@@ -113,6 +114,7 @@ bool CTagTree::DeleteNodes(const Nodes& nodes) {
   for (const Node& node : nodes) {
     if (!node || !hostTree_) continue;
     auto undo = std::make_unique<CDeleteTagNodeUndoItem>(*node, document);
+    SeparateWordsAround(*this, node);
     if (!RemoveNodeCore(node)) continue;
     edit.Record(std::move(undo));
     isDeleted = true;
@@ -140,7 +142,9 @@ bool CTagTree::MoveNode(const Node& node, const Node& parent, const Node& anchor
   if (!node || !parent) return false;
   EditScope edit(GetDocument());
   auto undo = std::make_unique<CMoveTagNodeUndoItem>(*node, *parent, anchor.get(), GetDocument());
+  SeparateWordsAround(*this, node);
   if (!MoveNodeCore(node, parent, anchor)) return false;
+  SeparateWordsAround(*this, node);
   edit.Record(std::move(undo));
   return true;
 }

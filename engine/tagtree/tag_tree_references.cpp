@@ -5,6 +5,7 @@
 #include "engine/tagtree/move_tag_node_undo_item.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"
 #include "engine/tagtree/tag_tree_impl.h"
+#include "engine/tagtree/word_blanks.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
 
@@ -28,6 +29,7 @@ Node CTagTree::InsertReference(QPD_StructNode* handle, const Node& parent, const
   std::unique_ptr<IUndoItem> undo;
   if (ContainsNode(node)) {
     undo = std::make_unique<CMoveTagNodeUndoItem>(*node, *parent, anchor.get(), document);
+    if (recordUndo) SeparateWordsAround(*this, node);
     if (!MoveNodeCore(node, parent, anchor)) return node;
   } else {
     CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
@@ -36,7 +38,9 @@ Node CTagTree::InsertReference(QPD_StructNode* handle, const Node& parent, const
     events.Fire(&ITagEventHandler::OnAfterInsertNode, document, node);
     undo = std::make_unique<CAddTagNodeUndoItem>(*node, document);
   }
-  if (recordUndo) GetUndoManager().AddUndoItem(document, std::move(undo));
+  if (!recordUndo) return node;
+  GetUndoManager().AddUndoItem(document, std::move(undo));
+  SeparateWordsAround(*this, node);
   return node;
 }
 

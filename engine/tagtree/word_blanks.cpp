@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 #include <unordered_map>
 #include <unordered_set>
+#include <utility>
 
 #include "engine/content/content_limits.h"
 #include "engine/content/marked_content.h"
@@ -16,7 +18,6 @@
 #include "platform/interface/arrays.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
-#include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/tagged_conversion.h"
 
@@ -153,16 +154,32 @@ class PageWords {
   std::map<QPD_PageObjectHolder*, bool> editable_;
 };
 
-void SeparateWordsOnPages(QPD_Document* document, const Nodes& elements, int firstPage, int lastPage) {
+/// What the edit that goes on has changed.
+struct ChangedTexts {
+  std::unordered_set<Node> known;
+  Nodes elements;
+  /// Long texts are served where they have changed alone, so that the time for tagging page after page grows with their
+  /// number and no faster.
+  std::set<int> pages;
+};
+
+/// The first or the last page that the node has content on.
+int FindPage(Node node, bool isFirst) {
+  while (node && node->GetKind() == kStructElement) node = isFirst ? node->GetChild(0) : node->GetLastChild();
+  return node ? node->GetPageIndex() : -1;
+}
+
+void SeparateChangedWords(QPD_Document* document) {
+  const ChangedTexts changed = std::exchange(DocumentRecord::Of(document).Part<ChangedTexts>(), {});
   const auto tree = FindTagTree(document);
   if (!tree) return;
   PassageFinder finder;
-  for (const Node& element : elements)
+  for (const Node& element : changed.elements)
     if (tree->ContainsNode(element)) finder.AddBlockOf(element);
 
   const EditScope edit(document);
   for (const auto& [pageIndex, passages] : finder.GetPassages()) {
-    if (pageIndex < firstPage || pageIndex > lastPage) continue;
+    if (!changed.pages.contains(pageIndex)) continue;
     const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document, pageIndex);
     PageWords words(*tree, page.GetPage());
     for (const Passage& passage : passages) words.Separate(passage);
@@ -171,12 +188,17 @@ void SeparateWordsOnPages(QPD_Document* document, const Nodes& elements, int fir
 
 }  // namespace
 
-void SeparateWords(QPD_Document* document, const Nodes& elements) {
-  SeparateWordsOnPages(document, elements, 0, PDFDocumentGetPageCount(document) - 1);
-}
-
-void SeparateWordsNear(QPD_Document* document, const Node& element, int pageIndex) {
-  SeparateWordsOnPages(document, {element}, pageIndex - 1, pageIndex + 1);
+void SeparateWordsAround(CTagTree& tree, const Node& node) {
+  const Node parent = node ? node->GetParentNode() : nullptr;
+  const bool isText = parent && (node->GetKind() != kStructElement || IsPartOfText(node) || TakesNoBlocks(parent));
+  if (!isText || parent->IsRoot()) return;
+  QPD_Document* document = tree.GetDocument();
+  ChangedTexts& changed = DocumentRecord::Of(document).Part<ChangedTexts>();
+  if (changed.known.insert(parent).second) changed.elements.push_back(parent);
+  for (const int page : {FindPage(node->GetPrevSibling(), false), FindPage(node, true), FindPage(node, false),
+                         FindPage(GetNextSibling(node), true)})
+    changed.pages.insert(page);
+  RunAtEndOfEdit(document, &changed, [document] { SeparateChangedWords(document); });
 }
 
 }  // namespace lumarch

@@ -6,12 +6,11 @@
 
 namespace lumarch {
 
-/// Gives the text of each element the blanks that it lacks, as one edit; pages look the same afterwards. The text of an
-/// element is its own with that of the links and spans in it, and for a span that of its paragraph. Figures stay as
-/// they are. To be called last in an edit: text objects get other entries, and new ones stand between them.
-void SeparateWords(QPD_Document* document, const ITagTree::Nodes& elements);
-/// The same for an element that has just got content of one page. Only that page and its neighbours are looked at, so
-/// that the time for tagging page after page grows with their number alone.
-void SeparateWordsNear(QPD_Document* document, const ITagTree::Node& element, int pageIndex);
+class CTagTree;
+
+/// To be called for a node wherever something else stands beside it now, or will when it leaves. The text there gets
+/// the blanks that it lacks at the end of the edit; pages look the same afterwards. The text of an element is its own
+/// with that of the links and spans in it. Figures stay as they are.
+void SeparateWordsAround(CTagTree& tree, const ITagTree::Node& node);
 
 }  // namespace lumarch

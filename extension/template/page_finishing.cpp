@@ -7,7 +7,6 @@
 #include "engine/content/object_container.h"
 #include "engine/content/page_content_edit.h"
 #include "engine/content/provider_proxy.h"
-#include "engine/tagtree/word_blanks.h"
 #include "extension/elements.h"
 #include "extension/page_text_entries.h"
 #include "extension/template/untagged_text.h"
@@ -51,14 +50,6 @@ void MarkRealContentOnPage(QPD_Document* document, QPD_Page* page, lumarch::ITag
                                                      [](const lumarch::MarkItem& item) { item.SetFlag(kRealContent); });
 }
 
-void CollectElements(lumarch::ITagTreeNode& parent, TagNodes& elements) {
-  for (const TagNode& kid : GetKids(parent)) {
-    if (kid->GetKind() != kStructElement) continue;
-    elements.push_back(kid);
-    CollectElements(*kid, elements);
-  }
-}
-
 }  // namespace
 
 void FinishTargetPages(QPD_Document* target, lumarch::ITagTree& tree, const RepeatedBlockMap& blocks) {
@@ -69,9 +60,6 @@ void FinishTargetPages(QPD_Document* target, lumarch::ITagTree& tree, const Repe
     RemoveAllButText(target, page);
     MarkRealContentOnPage(target, page, tree);
   }
-  TagNodes elements;
-  CollectElements(*tree.GetRoot(), elements);
-  lumarch::SeparateWords(target, elements);
 }
 
 }  // namespace accessibility_plugin

@@ -151,6 +151,10 @@ inline constexpr HostOperation<593, 3, void(LRContentElement* element, int* firs
 inline constexpr HostOperation<593, 4, void(LRContentElement* element, FloatRect* out, int)> LRContentElementGetBBox{
     {"LRContentElementGetBBox"}};
 
+/// Non-zero for a word in a right-to-left script whose letters are shown from the left.
+inline constexpr HostOperation<593, 900, int(LRContentElement* element)> LRContentElementIsReversed{
+    {"LRContentElementIsReversed"}};
+
 // What content is made of: a page object, or an annotation.
 
 /// A new empty page-object element; release with LRPageObjectElementRelease.

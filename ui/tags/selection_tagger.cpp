@@ -12,7 +12,6 @@
 #include "engine/content/object_container.h"
 #include "engine/document/edit_scope.h"
 #include "engine/order/whole_elements.h"
-#include "engine/tagtree/word_blanks.h"
 #include "platform/interface/application.h"
 #include "platform/interface/document.h"
 #include "platform/interface/page.h"
@@ -119,7 +118,6 @@ bool SelectionTagger::TagSelectedContent() {
   {
     const lumarch::EditScope edit(view_.GetDocument());
     isTagged = lumarch::TagWithWholeElements(view_.GetDocument(), found.objects, element, anchor) != nullptr;
-    if (isTagged) lumarch::SeparateWords(view_.GetDocument(), {element});
     for (const TagNode& reference : tree->AddContentItems(found.annotations, element, anchor)) isTagged |= !!reference;
   }
   if (const auto finder = theApp.GetElementFinder()) finder->ClearSearchForTagging();
@@ -143,7 +141,6 @@ void SelectionTagger::TagSelectedText() {
   for (const auto& [page, objects] : texts) {
     const lumarch::EditScope edit(document);
     if (const TagNode last = lumarch::TagWithWholeElements(document, objects, element, anchor)) {
-      lumarch::SeparateWordsNear(document, element, page);
       anchor = last;
     } else {
       unchangedPages.insert(page);
@@ -177,9 +174,7 @@ void SelectionTagger::TagSelectedTreeItems() {
 
 bool SelectionTagger::TagItems(const TreeNodes& items, const TagTarget& target) {
   const lumarch::EditScope edit(view_.GetDocument());
-  if (!lumarch::TagItemsWithWholeElements(view_.GetDocument(), items, target.element, target.anchor)) return false;
-  lumarch::SeparateWords(view_.GetDocument(), {target.element});
-  return true;
+  return lumarch::TagItemsWithWholeElements(view_.GetDocument(), items, target.element, target.anchor);
 }
 
 }  // namespace accessibility_plugin

@@ -118,6 +118,9 @@ void ProvideContents(FunctionTables& tables) {
     *first = element->element->content.first;
     *count = element->element->content.count;
   });
+  tables.Provide(LRContentElementIsReversed, [](LRContentElement* element) -> int {
+    return ElementOf(element) && element->element->content.isReversed;
+  });
   tables.Provide(LRContentElementGetBBox, [](LRContentElement* element, FloatRect* out, int) {
     if (ElementOf(element) && out) *out = element->element->content.box;
   });

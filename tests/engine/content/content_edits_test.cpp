@@ -67,6 +67,7 @@ TEST_F(ContentEdits, PartOfAParagraphBecomesAnArtifact) {
   Container P 0
     TextGroup
       Text before
+      Text 
   Container P
     Container Artifact
       TextGroup
@@ -75,7 +76,7 @@ TEST_F(ContentEdits, PartOfAParagraphBecomesAnArtifact) {
     TextGroup
       Text behind
 )");
-  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"before\"\n    \"behind\"\n");
+  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"before \"\n    \"behind\"\n");
   EXPECT_NE(Source().find("/Artifact<</Attached[/Top]/Type/Pagination>>BDC"), std::string::npos) << Source();
   document_->Undo().Undo();
   EXPECT_EQ(Tree(), before);

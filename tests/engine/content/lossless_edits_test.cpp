@@ -84,7 +84,7 @@ class LosslessEdits : public ContentTest {
     const std::string source = test::Output("qpdf --qdf " + SavedPath() + " - | tr -d '\\0'");
     const size_t begin = source.find("%% Contents for page 1");
     const std::string content = source.substr(begin, source.find("endstream", begin) - begin);
-    const std::regex part(R"(/MCID (\d+)|(B[DM]C)|(EMC)|\((\w+)\) ?Tj|\b(BI)\b)");
+    const std::regex part(R"(/MCID (\d+)|(B[DM]C)|(EMC)|\((\w+)\)[^\n]*?T[jJ]|\b(BI)\b)");
     std::string text;
     for (auto found = std::sregex_iterator(content.begin(), content.end(), part); found != std::sregex_iterator();
          ++found)

@@ -9,7 +9,6 @@
 #include "engine/tagtree/tag_tree_manager.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "engine/tagtree/tag_tree_node.h"
-#include "engine/tagtree/word_blanks.h"
 #include "platform/host/application/page.h"
 #include "platform/interface/arrays.h"
 #include "platform/interface/geometry.h"
@@ -140,7 +139,6 @@ TEST_F(OrderEdits, TextOfAnElementInAnotherGetsItsBlanksOnce) {
   std::vector<PageObjectLocation> texts;
   for (const ListedObject& listed : ListObjects(list)) texts.push_back({page, list, listed.position});
   ASSERT_TRUE(tree->TagPageContent(texts, inner, nullptr));
-  SeparateWords(document_->Pdf(), {outer, inner});
   EXPECT_EQ(inner->GetChild(0)->GetDisplayText(), u"one two three");
 }
 
@@ -206,7 +204,7 @@ TEST_F(OrderEdits, BlanksBesideAPictureAreNoCaption) {
 TEST_F(OrderEdits, ArtifactLeavesTheRestOfItsParagraph) {
   Open(TaggedPdf({{Marked("P", 0, Text("first", 180) + Text("second", 160) + Text("third", 140)), {"P"}}}));
   ASSERT_TRUE(Tag(kTagAsArtifact, {0, 155, 200, 175}));
-  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"first\"\n    \"third\"\n");
+  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"first \"\n    \"third\"\n");
 }
 
 TEST_F(OrderEdits, ItemsMoveInContentAndStructure) {
@@ -266,7 +264,7 @@ TEST_F(OrderEdits, APartOfATaggedFormIsReadOnce) {
   Open(TaggedPdf({{Marked("P", 0, "/Fm Do\n") + Marked("P", 1, Text("Outside", 180)), {"P", "P"}}},
                  Text("above", 180) + Text("chosen", 150) + Text("below", 120)));
   ASSERT_TRUE(Tag(kTagAsHeading2, {0, 70, 200, 82}));
-  EXPECT_EQ(Outline(), "P(above below) H2(chosen) P(Outside)");
+  EXPECT_EQ(Outline(), "P(above  below) H2(chosen) P(Outside)");
 }
 
 TEST_F(OrderEdits, TextLeavesItsFormWithWhatIsSaidOfIt) {
@@ -385,8 +383,8 @@ TEST_F(OrderEdits, TopOfAPagePartsATextButNoTableOrList) {
     /// Empty for a move that is refused.
     std::string after;
   } cases[] = {
-      {"P(a | b c) P(last)", "P(a) P(last) P(b c)"},
-      {"H1(a Span(b | c) d) P(last)", "H1(a Span(b)) P(last) H1(Span(c) d)"},
+      {"P(a | b c) P(last)", "P(a) P(last) P(b  c)"},
+      {"H1(a Span(b | c) d) P(last)", "H1(a  Span(b)) P(last) H1(Span(c ) d)"},
       {"P(a) | P(b) P(last)", "P(a) P(last) P(b)"},
       {"L(LI(LBody(a)) | LI(LBody(b))) P(last)", ""},
       {"Table(TR(TD(a)) | TR(TD(b))) P(last)", ""},
@@ -450,7 +448,7 @@ TEST_F(OrderEdits, MovesKeepTablesListsAndSentencesWhole) {
       {"H1(Title) L(LI(LBody(P(a))) LI(Lbl(2)))", true, {"Title"}, "a", ""},
       {"H1(NonStruct(a)) P(NonStruct(b))", false, {"b"}, "", "P(NonStruct(b)) H1(NonStruct(a))"},
       {"H1(Title) P(a b)", false, {"Title"}, "a", "P(a) H1(Title) P(b)"},
-      {"H1(a b) P(c d)", false, {"c"}, "a", "H1(a c b) P(d)"},
+      {"H1(a b) P(c d)", false, {"c"}, "a", "H1(a  c  b) P(d)"},
       {"H1(Title) P(a Span(b))", false, {"Title", "b"}, "a", "P(a) H1(Title) Span(b)"},
   };
   for (const auto& [before, isGrouped, moving, target, after] : kCases) {

@@ -31,9 +31,9 @@ class Tagging : public ::testing::Test {
                     test::Stream(content), "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
                     "<< /Type /OCG /Name (Layer) >>"}));
   }
-  /// A line of text; `y` from 0 to 9.
+  /// A line of text with the blank that parts it from the next one; `y` from 0 to 9.
   static std::string Text(const std::string& text, int y) {
-    return "BT /F1 12 Tf 20 " + std::to_string(280 - 30 * y) + " Td (" + text + ") Tj ET\n";
+    return "BT /F1 12 Tf 20 " + std::to_string(280 - 30 * y) + " Td (" + text + " ) Tj ET\n";
   }
 
   CTagTree& Tree() { return *FindOrCreateTagTree(document_->Pdf()); }
@@ -51,12 +51,14 @@ class Tagging : public ::testing::Test {
     return Tree().TagPageContent(locations, element, element->GetLastChild());
   }
 
-  /// "P0(One Two) path": what the page paints, and the sequences around it.
+  /// "P0(One Two) path": what the page paints, and the sequences around it. Blanks are left out.
   std::string Marks(int page = 0) { return Marks(PDFPageGetObjectHolder(Page(page))); }
   static std::string Marks(QPD_PageObjectHolder* list) {
     std::string marks;
     MarkItems open;
     for (const ListedObject& listed : ListObjects(list)) {
+      const std::u16string text = GetTextObjectText(listed.object);
+      if (PageObjectGetType(listed.object) == kPageObjectText && text.empty()) continue;
       const MarkItems items = GetMarkItems(listed.object);
       size_t same = 0;
       while (same < open.size() && same < items.size() && open[same] == items[same]) ++same;
@@ -64,7 +66,6 @@ class Tagging : public ::testing::Test {
       if (!marks.empty()) marks += ' ';
       for (size_t i = same; i < items.size(); ++i)
         marks += items[i].GetTag() + (items[i].GetMCID() < 0 ? "" : std::to_string(items[i].GetMCID())) + '(';
-      const std::u16string text = GetTextObjectText(listed.object);
       QPD_PageObjectHolder* inside = GetFormObjects(listed.object);
       marks += inside ? "form[" + Marks(inside) + "]" : text.empty() ? "path" : std::string(text.begin(), text.end());
       open = items;
@@ -89,7 +90,7 @@ TEST_F(Tagging, MakesAnUntaggedFileReadable) {
   const std::string saved = folder_.Path("saved.pdf");
   ASSERT_TRUE(document_->SaveAs(saved));
   int status = 0;
-  EXPECT_NE(test::Output("pdfinfo -struct-text " + saved).find("\"One\""), std::string::npos);
+  EXPECT_NE(test::Output("pdfinfo -struct-text " + saved).find("\"One \""), std::string::npos);
   EXPECT_EQ(test::Output("qpdf --check " + saved, &status), test::Output("qpdf --check " + saved));
   EXPECT_EQ(status, 0);
 

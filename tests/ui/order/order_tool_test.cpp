@@ -180,7 +180,7 @@ TEST_F(OrderTool, FigureInAFormAndArtifactInAParagraph) {
   Push(u"pbt_figure");
   Frame({100, 38, 3, 60});
   Push(u"pbt_bgdOrArtifact");
-  EXPECT_EQ(Reads(), "Figure '' P 'first' 'third'");
+  EXPECT_EQ(Reads(), "Figure '' P 'first ' 'third'");
   EXPECT_HAS(StructText(), "/BBox [50 100 90 120]");
 }
 

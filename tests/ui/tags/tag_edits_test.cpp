@@ -249,7 +249,7 @@ TEST_F(TagEdits, SelectedTextTakesItsLinkAlong) {
   tags_->Choose(Row({u"<P>", u"<Link>", u"here"}), u"Show in Content Panel");
   tags_.emplace(editor_, "ShowHideTags");
   tags_->Choose(Row({u"<H1>"}), kCreateTag);
-  EXPECT_EQ(ToOutline(Saved("pdfinfo -struct-text")), "H1(Link(@ here ) a) P(see now)");
+  EXPECT_EQ(ToOutline(Saved("pdfinfo -struct-text")), "H1(Link(@ here ) a) P(see  now)");
 }
 
 TEST_F(TagEdits, TagAndFindWhatTheContentPanelHasSelected) {
