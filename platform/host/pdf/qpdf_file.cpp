@@ -263,6 +263,8 @@ std::optional<FileVersion> QpdfFile::Write(const std::string& path, std::string*
     writer.setOutputFile(path.c_str(), file.Stream(), false);
     // What was not edited is written as it was read.
     writer.setStreamDataMode(qpdf_s_preserve);
+    // Archives accept no stream whose data touch this word.
+    writer.setNewlineBeforeEndstream(true);
     writer.setPreserveEncryption(false);
     // Told to preserve it, later versions of qpdf drop it all the same where they compress no streams.
     if (keepsEncryption_) writer.copyEncryptionParameters(qpdf_);

@@ -78,6 +78,7 @@ TEST_F(Documents, WriteOnlyWhatWasChanged) {
   // The writer adds an identifier to a file without one.
   EXPECT_EQ(after.substr(0, after.find("\"trailer\"")), before.substr(0, before.find("\"trailer\"")));
   EXPECT_EQ(Qpdf("--show-object=4 --raw-stream-data"), "0 0 m");
+  EXPECT_NE(test::Read(path_).find("0 0 m\nendstream"), std::string::npos) << "archives ask for a line of its own";
 
   // The document goes on after it was saved.
   document->Page(0)->Remove("New");
