@@ -38,6 +38,22 @@ constexpr XmpProperty kUaPart{kPdfUa, "pdfuaid:part", XmpForm::kSimple};
 constexpr XmpProperty kUaProperties[] = {
     kUaPart, {kPdfUa, "pdfuaid:amd", XmpForm::kSimple}, {kPdfUa, "pdfuaid:corr", XmpForm::kSimple}};
 
+constexpr char kPdfUaDescription[] =
+    "<rdf:li rdf:parseType=\"Resource\" xmlns:rdf=\"http://www.w3.org/1999/02/22-rdf-syntax-ns#\""
+    " xmlns:pdfaSchema=\"http://www.aiim.org/pdfa/ns/schema#\""
+    " xmlns:pdfaProperty=\"http://www.aiim.org/pdfa/ns/property#\">"
+    "<pdfaSchema:schema>PDF/UA identification</pdfaSchema:schema>"
+    "<pdfaSchema:namespaceURI>http://www.aiim.org/pdfua/ns/id/</pdfaSchema:namespaceURI>"
+    "<pdfaSchema:prefix>pdfuaid</pdfaSchema:prefix>"
+    "<pdfaSchema:property><rdf:Seq><rdf:li rdf:parseType=\"Resource\">"
+    "<pdfaProperty:name>part</pdfaProperty:name>"
+    "<pdfaProperty:valueType>Integer</pdfaProperty:valueType>"
+    "<pdfaProperty:category>internal</pdfaProperty:category>"
+    "<pdfaProperty:description>The part of ISO 14289 that the document keeps</pdfaProperty:description>"
+    "</rdf:li></rdf:Seq></pdfaSchema:property></rdf:li>";
+
+constexpr XmpProperty kArchivePart{"http://www.aiim.org/pdfa/ns/id/", "pdfaid:part", XmpForm::kSimple};
+
 const Counterpart* FindCounterpart(std::string_view key) {
   const auto* found = std::ranges::find(kCounterparts, key, &Counterpart::key);
   return found == std::end(kCounterparts) ? nullptr : found;
@@ -82,7 +98,10 @@ void QPD_Metadata::SetUaPart(int part) {
   const bool hadFaults = packet.Mend() || !IsNamed();
   if (NamedUaPart(packet) == part && !hadFaults) return;
   for (const XmpProperty& property : kUaProperties) packet.Set(property, "");
-  if (part != 0) packet.Set(kUaPart, std::to_string(part));
+  if (part != 0) {
+    packet.Set(kUaPart, std::to_string(part));
+    if (!packet.Get(kArchivePart).empty()) packet.DescribeNameSpace(kPdfUa, kPdfUaDescription);
+  }
   SetPacket(packet);
 }
 

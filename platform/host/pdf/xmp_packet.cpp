@@ -1,5 +1,6 @@
 #include "platform/host/pdf/xmp_packet.h"
 
+#include <algorithm>
 #include <set>
 #include <utility>
 #include <vector>
@@ -11,6 +12,7 @@ namespace host {
 namespace {
 
 constexpr char kRdf[] = "http://www.w3.org/1999/02/22-rdf-syntax-ns#";
+constexpr char kExtension[] = "http://www.aiim.org/pdfa/ns/extension/";
 constexpr char kEmptyPacket[] =
     "<?xpacket begin=\"\xEF\xBB\xBF\" id=\"W5M0MpCehiHzreSzNTczkc9d\"?>"
     "<x:xmpmeta xmlns:x=\"adobe:ns:meta/\">"
@@ -180,19 +182,21 @@ bool XmpPacket::NamesLanguage(const XmpProperty& property) const {
   return false;
 }
 
+pugi::xml_node XmpPacket::FirstDescription() {
+  pugi::xml_node rdf = Rdf();
+  const pugi::xml_node first = rdf.find_child([](pugi::xml_node child) { return Is(child, kRdf, "Description"); });
+  return first ? first : rdf.append_child("rdf:Description");
+}
+
 void XmpPacket::Set(const XmpProperty& property, const std::string& text) {
-  pugi::xml_node description;
   pugi::xml_node element;
-  for (pugi::xml_node child : Rdf()) {
-    if (!Is(child, kRdf, "Description")) continue;
-    if (!description) description = child;
-    if (const pugi::xml_node kept = Remove(child, property)) element = kept;
-  }
+  for (pugi::xml_node child : Rdf())
+    if (Is(child, kRdf, "Description"))
+      if (const pugi::xml_node kept = Remove(child, property)) element = kept;
   if (text.empty()) return;
 
   if (!element) {
-    if (!description) description = Rdf().append_child("rdf:Description");
-    element = description.append_child(property.name);
+    element = FirstDescription().append_child(property.name);
     const std::string prefix(property.name, LocalName(property.name).data() - property.name - 1);
     element.append_attribute(("xmlns:" + prefix).c_str()) = property.nameSpace;
   }
@@ -206,6 +210,24 @@ void XmpPacket::Set(const XmpProperty& property, const std::string& text) {
   pugi::xml_node item = list.prepend_child("rdf:li");
   if (alternatives) item.append_attribute("xml:lang") = "x-default";
   item.text().set(text.c_str());
+}
+
+void XmpPacket::DescribeNameSpace(const char* nameSpace, std::string_view description) {
+  pugi::xml_node schemas = Rdf().find_node([](pugi::xml_node node) { return Is(node, kExtension, "schemas"); });
+  const auto isAboutIt = [&](pugi::xml_node node) {
+    if (node.text().get() == std::string_view(nameSpace)) return true;
+    return std::ranges::any_of(node.attributes(), [&](pugi::xml_attribute attribute) {
+      return LocalName(attribute.name()) == "namespaceURI" && attribute.value() == std::string_view(nameSpace);
+    });
+  };
+  if (schemas.find_node(isAboutIt)) return;
+
+  if (!schemas) {
+    schemas = FirstDescription().append_child("pdfaExtension:schemas");
+    schemas.append_attribute("xmlns:pdfaExtension") = kExtension;
+    schemas.append_child("rdf:Bag");
+  }
+  schemas.first_child().append_buffer(description.data(), description.size());
 }
 
 }  // namespace host

@@ -40,9 +40,14 @@ class XmpPacket {
   bool NamesLanguage(const XmpProperty& property) const;
   /// Replaces the property wherever it stands; an empty text removes it.
   void Set(const XmpProperty& property, const std::string& text);
+  /// Archives refuse a property whose namespace neither they nor the packet describe. Adds the description, an item of
+  /// `pdfaExtension:schemas`, unless the packet has one.
+  void DescribeNameSpace(const char* nameSpace, std::string_view description);
 
  private:
   pugi::xml_node Rdf() const;
+  /// Made when there is none.
+  pugi::xml_node FirstDescription();
 
   pugi::xml_document document_;
 };

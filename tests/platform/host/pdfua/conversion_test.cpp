@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include <pugixml.hpp>
 #include <sstream>
 
 #include "platform/host/pdf/metadata.h"
@@ -351,6 +352,45 @@ TEST(PdfUa, LeavesMetadataThatStrictReadersTake) {
   for (const char* part : {"First", "xmlns:xmp=", ">Red<", "pdfuaid:part"})
     EXPECT_NE(packet.find(part), packet.npos) << part;
   for (const char* part : {"Second", "about=\"b\""}) EXPECT_EQ(packet.find(part), packet.npos) << part;
+}
+
+TEST(PdfUa, ExplainsItsClaimToArchives) {
+  const std::string list =
+      "<e:schemas xmlns:e='http://www.aiim.org/pdfa/ns/extension/'><rdf:Bag><rdf:li rdf:parseType='Resource'>"
+      "<s:namespaceURI xmlns:s='http://www.aiim.org/pdfa/ns/schema#'>";
+  const std::string end = "</s:namespaceURI></rdf:li></rdf:Bag></e:schemas>";
+  const std::string own = "http://www.aiim.org/pdfua/ns/id/";
+  const struct {
+    std::string claim;
+    std::string schemas;
+    std::string explained;
+  } cases[] = {
+      {"", "", ""},
+      {"pdfaid:part='2'", "", own + " "},
+      {"pdfaid:part='2'", list + "http://example.org/" + end, "http://example.org/ " + own + " "},
+      {"pdfaid:part='2'", list + own + end, own + " "},
+  };
+  const TemporaryFolder folder;
+  for (const auto& [claim, schemas, explained] : cases) {
+    const std::string path = folder.Write("sample.pdf", Sample().File());
+    std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+    document->Part<QPD_Metadata>().Create();
+    document->Catalog()
+        ->GetStream("Metadata")
+        ->SetData(
+            "<rdf:RDF xmlns:rdf='http://www.w3.org/1999/02/22-rdf-syntax-ns#'><rdf:Description rdf:about='a' "
+            "xmlns:pdfaid='http://www.aiim.org/pdfa/ns/id/' " +
+            claim + ">" + schemas + "</rdf:Description></rdf:RDF>");
+    ASSERT_TRUE(document->Save(path));
+    EXPECT_TRUE(Convert(path));
+    const std::string packet = QPD_Document::Open(path, "")->Part<QPD_Metadata>().Packet();
+    pugi::xml_document xml;
+    ASSERT_TRUE(xml.load_string(packet.c_str()));
+    std::string found;
+    for (const pugi::xpath_node& name : xml.select_nodes("//rdf:Bag/rdf:li/*[local-name()='namespaceURI']"))
+      found += name.node().text().get() + std::string(" ");
+    EXPECT_EQ(found, explained) << packet;
+  }
 }
 
 TEST(PdfUa, TellsTheLanguageByTheScriptFirst) {
