@@ -4,6 +4,7 @@
 #include <set>
 
 #include "platform/host/annotations/field_appearance.h"
+#include "platform/host/annotations/interactive_form.h"
 #include "platform/text/text.h"
 
 namespace {
@@ -130,6 +131,13 @@ int QPD_FormField::TopIndex() const {
 }
 
 bool QPD_FormField::SetValue(std::u16string_view value) {
+  if (!Write(value)) return false;
+  // XFA data would still hold the old value, and many readers show that.
+  if (QPD_Document* document = dictionary_->Document()) QPD_InteractiveForm::Of(document)->DropXfa();
+  return true;
+}
+
+bool QPD_FormField::Write(std::u16string_view value) {
   switch (Type()) {
     case kFieldText:
     case kFieldRichText:

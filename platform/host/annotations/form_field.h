@@ -59,6 +59,7 @@ struct QPD_FormField {
 
  private:
   friend struct QPD_InteractiveForm;
+  bool Write(std::u16string_view value);
   bool SetChoice(std::u16string_view value);
   bool SetState(std::u16string_view state);
 

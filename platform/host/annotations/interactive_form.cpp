@@ -24,6 +24,16 @@ QPD_FormControl* QPD_InteractiveForm::Control(const QPD_Dictionary* widget) {
   return control != allControls_.end() && control->second.field_ ? &control->second : nullptr;
 }
 
+void QPD_InteractiveForm::DropXfa() {
+  QPD_Dictionary* catalog = document_->Catalog();
+  QPD_Dictionary* form = catalog ? catalog->GetDictionary("AcroForm") : nullptr;
+  if (!form || !form->Has("XFA") || catalog->GetBoolean("NeedsRendering")) return;
+  const auto holdsValue = [](const QPD_FormField* field) {
+    return field->Type() != kFieldUnknown && field->Type() != kFieldSignature;
+  };
+  if (std::ranges::any_of(Fields(), holdsValue)) form->Remove("XFA");
+}
+
 void QPD_InteractiveForm::Read() {
   fields_.clear();
   for (auto& [widget, control] : allControls_) control.field_ = nullptr;

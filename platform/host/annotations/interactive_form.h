@@ -22,6 +22,9 @@ struct QPD_InteractiveForm : host::DocumentPart {
   std::vector<QPD_FormField*> Fields(std::u16string_view name);
   /// The control of a widget annotation; null when it belongs to no field.
   QPD_FormControl* Control(const QPD_Dictionary* widget);
+  /// Takes away the XFA data, which many readers show in place of the fields. They stay where they are the form itself
+  /// and the fields at most sign it.
+  void DropXfa();
 
  private:
   void Read();

@@ -159,9 +159,7 @@ void ExamineDynamicForm(Examination& examination) {
 }
 
 void RepairDynamicForm(QPD_Document& document, const std::vector<Failure>&) {
-  // Without fields of its own the document would lose its form.
-  if (!QPD_InteractiveForm::Of(&document)->Fields().empty())
-    document.Catalog()->GetDictionary("AcroForm")->Remove("XFA");
+  QPD_InteractiveForm::Of(&document)->DropXfa();
 }
 
 void ExamineEncryption(Examination& examination) {

@@ -127,6 +127,15 @@ TEST_F(InteractiveForm, ShowsWhatWasWritten) {
             std::string::npos);
 }
 
+TEST_F(InteractiveForm, KeepsNoXfaDataWithAnOldValue) {
+  QPD_Dictionary* form = document_->Catalog()->GetDictionary("AcroForm");
+  form->Set("XFA", host::NewStream("<street>Old Road</street>"));
+  EXPECT_FALSE(Field(u"land")->SetValue(u"Atlantis"));
+  EXPECT_TRUE(form->Has("XFA"));
+  EXPECT_TRUE(Field(u"address.street")->SetValue(u"New Road"));
+  EXPECT_FALSE(form->Has("XFA"));
+}
+
 TEST_F(InteractiveForm, SwitchesButtons) {
   EXPECT_TRUE(Field(u"agree")->SetValue(u"Yes"));
   EXPECT_TRUE(IsShown(8));

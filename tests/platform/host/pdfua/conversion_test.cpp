@@ -393,6 +393,29 @@ TEST(PdfUa, ExplainsItsClaimToArchives) {
   }
 }
 
+TEST(PdfUa, LosesNoFormThatIsXfaAlone) {
+  const struct {
+    const char* type;
+    bool needsRendering;
+    bool isKept;
+  } cases[] = {{"/Tx", false, false}, {"/Tx", true, true}, {"/Sig", false, true}};
+  const TemporaryFolder folder;
+  for (const auto& [type, needsRendering, isKept] : cases) {
+    const Sample sample{.annotations = {std::string("/Subtype /Widget /T (name) /TU (Name) /FT ") + type},
+                        .catalog = Sample().catalog + "/AcroForm << /Fields [20 0 R] >>"};
+    const std::string path = folder.Write("sample.pdf", sample.File());
+    std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+    document->Catalog()->Set("NeedsRendering", host::NewBoolean(needsRendering));
+    document->Catalog()
+        ->GetDictionary("AcroForm")
+        ->Set("XFA", host::NewStream("<config><dynamicRender>required</dynamicRender></config>"));
+    ASSERT_TRUE(document->Save(path));
+    EXPECT_EQ(Convert(path), !isKept);
+    EXPECT_EQ(Broken(path), isKept ? "8275" : "");
+    EXPECT_EQ(QPD_Document::Open(path, "")->Catalog()->GetDictionary("AcroForm")->Has("XFA"), isKept);
+  }
+}
+
 TEST(PdfUa, TellsTheLanguageByTheScriptFirst) {
   const std::pair<const char16_t*, const char*> cases[] = {{u"the river and the bridge of the town", "en"},
                                                            {u"Это была река, the end", "ru"},
