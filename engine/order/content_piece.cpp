@@ -1,7 +1,11 @@
 #include "engine/order/content_piece.h"
 
+#include <optional>
+#include <tuple>
+
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
+#include "engine/order/framed_words.h"
 #include "engine/order/text_measures.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
@@ -16,7 +20,9 @@ namespace {
 /// Gathers what lies in one rectangle. A form that lies in it only in part is entered.
 class RectQuery {
  public:
-  RectQuery(const FloatRect& rect, TextChoice choice) : rect_(rect), choice_(choice) {}
+  RectQuery(QPD_Page* page, const FloatRect& rect, TextChoice choice) : rect_(rect), choice_(choice) {
+    if (choice == TextChoice::kWords) words_.emplace(page, rect);
+  }
 
   void Collect(QPD_Page* page, QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
     for (const ListedObject& listed : ListObjects(list)) {
@@ -31,38 +37,54 @@ class RectQuery {
     }
   }
 
-  ContentPieces Take() { return std::move(pieces_); }
+  /// Blanks alone are chosen where there is nothing else.
+  ContentPieces Take() { return std::move(pieces_.empty() ? blanks_ : pieces_); }
 
  private:
-  bool Takes(const FloatRect& character) const {
-    if (choice_ != TextChoice::kCentres) return FloatRectContains(rect_, character);
-    const FloatPoint centre = GetCentre(character);
+  bool HoldsCentre(const FloatRect& box) const {
+    const FloatPoint centre = GetCentre(box);
     return FloatRectContainsPoint(rect_, centre.x, centre.y);
   }
 
-  /// Such a blank parts two words where the font has none. It lies where it is set.
-  void CollectBlankWithoutWidth(QPD_PageObject* text, ContentPiece piece) {
-    const auto [x, y] = MatrixTransformPoint(piece.matrix, {TextObjectGetPosX(text), TextObjectGetPosY(text)});
-    piece.rect = {x, y, x, y};
-    if (piece.last == 0 && IsBlank(text, 0) && FloatRectContainsPoint(rect_, x, y)) pieces_.push_back(piece);
+  bool Takes(const FloatRect& character) const {
+    return choice_ == TextChoice::kGlyphs ? FloatRectContains(rect_, character) : HoldsCentre(character);
   }
 
   void CollectText(QPD_PageObject* text, const ContentPiece& whole) {
-    // A text of blanks has no box of its own.
-    const FloatRect extent =
-        HasExtent(whole.rect) ? whole.rect : GetCharRangeBox(text, 0, whole.last, whole.matrix, CharacterBox::kFont);
-    if (!HasExtent(extent)) return CollectBlankWithoutWidth(text, whole);
-    if (!Meet(extent, rect_)) return;
-    ContentPiece piece = FindFirstRun(text, whole);
-    // A blank goes with the word in front of it, though its font may be taller.
-    if (endsInside_ && !piece.IsText() && HoldsNothingVisible(text, 0, whole.entryCount)) {
-      piece = whole;
-      piece.rect = extent;
-    }
+    if (whole.last < 0) return;
+    if (HoldsNothingVisible(text, 0, whole.entryCount)) return CollectBlank(text, whole);
+    ContentPiece piece = words_ ? FindWords(text, whole) : FindFirstRun(text, whole);
+    lastText_ = whole.rect;
     endsInside_ = piece.IsText() && piece.last == whole.last;
     if (!piece.IsText()) return;
     if (choice_ == TextChoice::kGlyphs) AddBlanksAround(text, piece);
     pieces_.push_back(piece);
+  }
+
+  /// Beside a word it parts that from the next one and goes with it, though its font may be taller. One without a width
+  /// lies where it is set.
+  void CollectBlank(QPD_PageObject* text, ContentPiece blank) {
+    blank.rect = GetCharRangeBox(text, 0, blank.last, blank.matrix, CharacterBox::kFont);
+    if (!HasExtent(blank.rect)) {
+      const auto [x, y] = MatrixTransformPoint(blank.matrix, {TextObjectGetPosX(text), TextObjectGetPosY(text)});
+      blank.rect = {x, y, x, y};
+    }
+    const bool isBesideWord = HasExtent(lastText_) && GetGap(lastText_, blank.rect) < lastText_.top - lastText_.bottom;
+    if (isBesideWord ? endsInside_ : Takes(blank.rect)) return pieces_.push_back(blank);
+    if (Takes(blank.rect)) blanks_.push_back(blank);
+  }
+
+  /// All that lies between the first word that is meant and the last one, with the blanks behind it.
+  ContentPiece FindWords(QPD_PageObject* text, const ContentPiece& whole) const {
+    constexpr std::pair kNone = {-1, -1};
+    const std::pair all = {0, whole.last};
+    ContentPiece piece = whole;
+    std::tie(piece.first, piece.last) = words_->Find(text).value_or(HoldsCentre(whole.rect) ? all : kNone);
+    if (!piece.IsText()) return piece;
+    if (HoldsNothingVisible(text, 0, piece.first)) piece.first = 0;
+    while (piece.last < whole.last && HoldsNothingVisible(text, piece.last + 1, piece.last + 2)) ++piece.last;
+    piece.rect = GetCharRangeBox(text, piece.first, piece.last, piece.matrix, CharacterBox::kFont);
+    return piece;
   }
 
   /// No text when no character lies in the rectangle. Kerning in front of the text belongs to its first character.
@@ -71,7 +93,7 @@ class RectQuery {
     ContentPiece run = whole;
     run.first = -1;
     run.rect = {};
-    for (int i = 0; i <= whole.last; ++i) {
+    for (int i = 0; i <= whole.last && Meet(whole.rect, rect_); ++i) {
       const FloatRect character = GetCharRangeBox(text, i, i, whole.matrix, box);
       // What has no extent neither begins a run nor ends one.
       const bool belongs = HasExtent(character) ? Takes(character) : run.IsText();
@@ -95,9 +117,12 @@ class RectQuery {
 
   const FloatRect rect_;
   const TextChoice choice_;
-  /// The last text was taken up to its end.
+  std::optional<FramedWords> words_;
+  /// Of the last text that says something, and whether it was taken up to its end.
+  FloatRect lastText_;
   bool endsInside_ = false;
   ContentPieces pieces_;
+  ContentPieces blanks_;
 };
 
 /// In the order in which they are painted.
@@ -137,7 +162,7 @@ ContentPiece MakePiece(const PageObjectLocation& location, const FloatMatrix& ma
 ContentPieces CollectItemsInRect(QPD_Page* page, QPD_AnnotList* annotations, const FloatRect& rect, TextChoice choice) {
   if (!page || FloatRectIsEmpty(rect)) return {};
   if (!PDFPageIsParsed(page)) PDFPageParseContent(page, nullptr);
-  RectQuery query(rect, choice);
+  RectQuery query(page, rect, choice);
   query.Collect(page, PDFPageGetObjectHolder(page), {});
   ContentPieces pieces = query.Take();
   const int count = PDFAnnotListCount(annotations);

@@ -37,8 +37,8 @@ using ContentPieces = std::vector<ContentPiece>;
 
 /// Which characters of a text a rectangle takes.
 enum class TextChoice {
-  /// Those that lie in it, as high as the font.
-  kLines,
+  /// Those of the words that it means, see `FramedWords`. Blanks go with the word in front of them.
+  kWords,
   /// Those whose glyphs lie in it, and the blanks beside them.
   kGlyphs,
   /// Those whose centres lie in it.

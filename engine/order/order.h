@@ -80,8 +80,8 @@ class IPDF_OrderDataiterator {
   /// In page space; all zero for an item without extent.
   virtual FloatRect GetItemRect(int item) = 0;
 
-  /// What lies wholly in the rectangle, of texts the characters. `exactText` measures each by its own glyph and takes
-  /// the blanks beside them as well.
+  /// What lies wholly in the rectangle, of texts the words that have their middle there. `exactText` takes the letters
+  /// whose glyphs lie wholly in it, and the blanks beside them.
   virtual Selection GetItemsInRect(const FloatRect& rect, bool textOnly, bool exactText) = 0;
   /// The topmost image at the point, if any.
   virtual Selection GetItemsAtPoint(const FloatPoint& point) = 0;

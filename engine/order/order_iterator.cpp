@@ -68,7 +68,7 @@ ContentPieces CPDF_OrderDataiterator::FindInRect(int pageIndex, const FloatRect&
 IPDF_OrderDataiterator::Selection CPDF_OrderDataiterator::GetItemsInRect(const FloatRect& rect, bool textOnly,
                                                                          bool exactText) {
   const auto selection = std::make_shared<CPDF_OrderDataInRect>(pageIndex_, textOnly);
-  selection->Add(FindInRect(pageIndex_, rect, exactText ? TextChoice::kGlyphs : TextChoice::kLines));
+  selection->Add(FindInRect(pageIndex_, rect, exactText ? TextChoice::kGlyphs : TextChoice::kWords));
   return selection;
 }
 
@@ -81,12 +81,12 @@ IPDF_OrderDataiterator::Selection CPDF_OrderDataiterator::GetItemsAtPoint(const 
 
 void CPDF_OrderDataiterator::CollectObjectInfos(const Selection& selection, const FloatRect& rect) {
   CPDF_OrderDataInRect* chosen = ToSelection(selection);
-  if (chosen) chosen->Add(FindInRect(chosen->GetPageIndex(), rect, TextChoice::kLines));
+  if (chosen) chosen->Add(FindInRect(chosen->GetPageIndex(), rect, TextChoice::kWords));
 }
 
 void CPDF_OrderDataiterator::CollectObjectInfosEx(const Selection& selection, const FloatRect& rect) {
   CPDF_OrderDataInRect* chosen = ToSelection(selection);
-  if (chosen) chosen->Remove(FindInRect(chosen->GetPageIndex(), rect, TextChoice::kLines));
+  if (chosen) chosen->Remove(FindInRect(chosen->GetPageIndex(), rect, TextChoice::kWords));
 }
 
 std::vector<Node> CPDF_OrderDataiterator::GetReferences(const OrderItem& item) const {

@@ -183,7 +183,7 @@ TEST_F(LosslessEdits, OnePaintingOfAFormLeavesTheTagsOfTheOther) {
 TEST_F(LosslessEdits, PartOfATaggedFormStaysAsTheOtherPageHasIt) {
   const auto frame = [&](uint32_t type, const FloatRect& rect) {
     IPDF_Order& order = *content_->GetOrder();
-    return order.TagSelectionAs(type, order.GetPageIterator(0)->GetItemsInRect(rect, false, false));
+    return order.TagSelectionAs(type, order.GetPageIterator(0)->GetItemsInRect(rect, false, /*exactText=*/true));
   };
   const struct {
     std::function<bool()> edit;

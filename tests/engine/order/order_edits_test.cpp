@@ -173,7 +173,7 @@ TEST_F(OrderEdits, WordIsCutOutOfItsLine) {
         selection, isLevel ? FloatRect{102, 40, 200, 70} : FloatRect{72, 72, 200, 200});
     ASSERT_TRUE(Order().TagSelectionAs(kTagAsHeading1, selection));
     const std::string text = StructText();
-    EXPECT_NE(text.find(isLevel ? "H1 (block)\n    \" word" : "H1 (block)\n    \""), std::string::npos) << text;
+    EXPECT_NE(text.find(isLevel ? "H1 (block)\n    \"word" : "H1 (block)\n    \""), std::string::npos) << text;
     EXPECT_EQ(Words(), words);
     TearDown();
   }
@@ -599,7 +599,7 @@ TEST_F(OrderEdits, SelectionInATextThatWasCutSinceIsDropped) {
   };
   const auto earlier = choose(30, 72), later = choose(72, 200);
   for (const auto& selection : {earlier, later, earlier}) Order().TagSelectionAs(kTagAsHeading1, selection);
-  EXPECT_EQ(Outline(), "H1(second)");
+  EXPECT_EQ(Outline(), "H1(second )");
 }
 
 TEST_F(OrderEdits, TableHasRowsAndCells) {

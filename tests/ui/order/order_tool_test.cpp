@@ -161,7 +161,7 @@ TEST_F(OrderTool, FramesAddAndTakeAway) {
   Frame({5, 30, 67, 90}, 0, kModifierControl);
   Frame({102, 30, 195, 90}, 0, kModifierControl);
   Push(u"pbt_h1");
-  EXPECT_HAS(Reads(), "H1 'word'");
+  EXPECT_HAS(Reads(), "H1 'word '");
 }
 
 TEST_F(OrderTool, AFrameStaysOnThePageOfItsBeginning) {

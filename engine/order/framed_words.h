@@ -1,0 +1,26 @@
+// The words that somebody means with a frame.
+#pragma once
+
+#include <optional>
+#include <unordered_map>
+#include <utility>
+
+#include "platform/interface/types.h"
+
+namespace lumarch {
+
+/// Nobody draws exactly around letters, whose font is mostly taller than they are. So a word is meant when its middle
+/// lies in the frame, however many objects paint it, and all that stands between two such words on their line.
+class FramedWords {
+ public:
+  FramedWords(QPD_Page* page, const FloatRect& frame);
+
+  /// The first and the last entry of the text that are meant; -1 and -1 when none is. Without a value for a text that
+  /// says nothing.
+  std::optional<std::pair<int, int>> Find(QPD_PageObject* text) const;
+
+ private:
+  std::unordered_map<QPD_PageObject*, std::pair<int, int>> entries_;
+};
+
+}  // namespace lumarch
