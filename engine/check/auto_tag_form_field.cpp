@@ -4,6 +4,7 @@
 
 #include "engine/content/provider_proxy.h"
 #include "engine/document/edit_scope.h"
+#include "engine/tagtree/annotation_places.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
@@ -28,24 +29,16 @@ std::vector<QPD_Dictionary*> FindUntaggedWidgets(IInnerTagTree& tree, QPD_Dictio
   return widgets;
 }
 
-bool TagWidget(IInnerTagTree& tree, QPD_Dictionary* widget, const TagNodeInsertPos& place) {
-  const ITagTree::Node element = tree.CreateNode({place, u"", u"Form"});
-  return element && tree.CreateAnnotRefNode({element, nullptr, place.page}, widget);
-}
-
-/// Widgets that share a place keep their order: all places are found first, and filled from the last to the first.
-bool TagWidgets(IInnerTagTree& tree, QPD_Page* page, const std::vector<QPD_Dictionary*>& widgets) {
+bool TagWidgets(CTagTree& tree, QPD_Page* page, const std::vector<QPD_Dictionary*>& widgets) {
   if (!page) return false;
-  std::vector<TagNodeInsertPos> places;
-  for (QPD_Dictionary* widget : widgets) {
-    places.push_back(tree.FindInsertPosNearRect(page, PDFDictionaryGetRect(widget, "Rect")));
-    places.back().page = PDFPageGetDict(page);
-  }
+  QPD_Dictionary* pageDict = PDFPageGetDict(page);
   bool all = true;
-  for (size_t i = widgets.size(); i-- > 0;) {
+  PlaceAnnotations(tree, page, widgets, [&](QPD_Dictionary* widget, const TagNodeInsertPos& place) {
     // A damaged page can list a widget twice.
-    if (!tree.FindAnnotRefRaw(places[i].page, widgets[i])) all &= TagWidget(tree, widgets[i], places[i]);
-  }
+    if (tree.FindAnnotRefRaw(pageDict, widget)) return;
+    const ITagTree::Node element = tree.CreateNode({{place.parent, place.anchor, pageDict}, u"", u"Form"});
+    all &= element && tree.CreateAnnotRefNode({element, nullptr, pageDict}, widget);
+  });
   return all;
 }
 

@@ -13,11 +13,12 @@
 #include "engine/order/emptied_elements.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/page_references.h"
-#include "engine/order/reading_order.h"
+#include "engine/order/piece_order.h"
 #include "engine/order/structure_clearer.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/text_cutter.h"
 #include "engine/order/whole_elements.h"
+#include "engine/tagtree/annotation_places.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/structure_root.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
@@ -37,16 +38,6 @@ namespace {
 constexpr std::array<const char16_t*, 17> kTypeNames = {u"P",  u"Figure",  u"Form",      u"",     u"Caption", u"H1",
                                                         u"H2", u"H3",      u"H4",        u"H5",   u"H6",      u"",
                                                         u"TD", u"Formula", u"Reference", u"Note", u""};
-
-/// By position: as which one each object of the page is painted.
-using PaintingOrder = std::map<uint64_t, int>;
-
-void AddObjects(QPD_PageObjectHolder* list, PaintingOrder& order) {
-  for (const ListedObject& listed : ListObjects(list)) {
-    order.emplace(listed.position, static_cast<int>(order.size()));
-    AddObjects(GetFormObjects(listed.object), order);
-  }
-}
 
 bool IsPath(const ContentPiece& piece) {
   return PageObjectGetType(ObjectContainerGetAt(piece.list, piece.position)) == kPageObjectPath;
@@ -75,17 +66,6 @@ std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document) {
   if (!known && tree) tree->CreateRootElement();
   if (tree && !IsMarkedAsTagged(document)) SetMarkedAsTagged(document, true);
   return tree;
-}
-
-ContentPieces SortByContent(QPD_Page* page, const ContentPieces& pieces) {
-  PaintingOrder order;
-  AddObjects(PDFPageGetObjectHolder(page), order);
-  ContentPieces sorted;
-  for (const ContentPiece& piece : pieces)
-    if (order.contains(piece.position) && piece.IsCurrent()) sorted.push_back(piece);
-  std::ranges::stable_sort(sorted, {},
-                           [&](const ContentPiece& piece) { return std::pair(order.at(piece.position), piece.first); });
-  return sorted;
 }
 
 void SeparatePathObjects(ContentPieces& pieces) {
@@ -118,15 +98,21 @@ void OrderTagger::TagItemsAsType(const ContentPieces& pieces, uint32_t type) {
   const auto finishRun = [&] {
     if (!run.empty()) TagObjects(std::exchange(run, {}), type);
   };
+  std::vector<QPD_Dictionary*> besideTexts;
   for (const ContentPiece& piece : pieces) {
-    if (!piece.annotation) {
+    QPD_Dictionary* annotation = piece.annotation;
+    if (!annotation) {
       run.push_back(piece);
       continue;
     }
     finishRun();
-    TagAnnotationAsType(piece.annotation, type == kTagAsFigureWithCaption ? kTagAsFigure : type);
+    if (IsPopupAnnotation(annotation)) continue;
+    const bool goesWithText = !tagged_.empty() && !IsLinkAnnotation(annotation);
+    goesWithText ? besideTexts.push_back(annotation)
+                 : TagAnnotationAsType(annotation, type == kTagAsFigureWithCaption ? kTagAsFigure : type);
   }
   finishRun();
+  PutBesideTexts(besideTexts);
 }
 
 void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type) {
@@ -137,12 +123,18 @@ void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type)
   const ITagTree::Node reference = tree_.FindAnnotRefRaw(pageDict, annotation);
   // Without words it is nothing but a link.
   if (reference && IsLinkAnnotation(annotation)) return;
-  if (IsWidgetAnnotation(annotation) && type != kTagAsCell) {
+  if (IsWidgetAnnotation(annotation)) {
     // A field in a heading or a figure would be announced as such, or not at all.
-    if (reference && IsOfType(reference->GetParentNode(), {u"Form"})) return;
-    type = kTagAsForm;
+    if (!reference || !IsOfType(reference->GetParentNode(), {u"Form"})) TagAlone(annotation, kTagAsForm);
+    if (type == kTagAsCell) TagFieldAsCell(annotation);
+    return;
   }
-  if (reference || !GetUsedMCIDs(PDFPageGetObjectHolder(page_)).empty()) {
+  TagAlone(annotation, type);
+}
+
+void OrderTagger::TagAlone(QPD_Dictionary* annotation, uint32_t type) {
+  QPD_Dictionary* pageDict = PDFPageGetDict(page_);
+  if (tree_.FindAnnotRefRaw(pageDict, annotation) || !GetUsedMCIDs(PDFPageGetObjectHolder(page_)).empty()) {
     tree_.SetAnnotationTagType(page_, annotation, kTypeNames[type]);
     return;
   }
@@ -151,8 +143,40 @@ void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type)
   tree_.CreateAnnotRefNode({element, nullptr, pageDict}, annotation);
 }
 
+void OrderTagger::TagFieldAsCell(QPD_Dictionary* field) {
+  const ITagTree::Node reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), field);
+  if (!reference) return;
+  const ITagTree::Node form = reference->GetParentNode();
+  const ITagTree::Node cell = FindCellAround(form);
+  if (cell && PageReferences(tree_, page_).ConsistsOf(cell, {reference})) {
+    cell->SetType(kTypeNames[kTagAsCell]);
+    return;
+  }
+  const TagNodeInsertPos place = cell ? TagNodeInsertPos{cell->GetParentNode(), cell, nullptr}
+                                      : TagNodeInsertPos{form->GetParentNode(), form, nullptr};
+  tree_.MoveNode(form, CreateElement(place, kTagAsCell), nullptr);
+}
+
+void OrderTagger::PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations) {
+  QPD_Dictionary* page = PDFPageGetDict(page_);
+  if (annotations.empty()) return;
+  PlaceAnnotations(tree_, page_, annotations, [&](QPD_Dictionary* annotation, const TagNodeInsertPos& place) {
+    const char16_t* type = GetTypeOfAnnotation(annotation);
+    const ITagTree::Node reference = tree_.FindAnnotRefRaw(page, annotation);
+    const ITagTree::Node former = reference ? reference->GetParentNode() : nullptr;
+    if (former && IsOfType(former, {type}) && former->GetChildCount() == 1) {
+      const ITagTree::Node around = former->GetParentNode();
+      if (former != place.anchor) tree_.MoveNode(former, place.parent, place.anchor);
+      return tree_.DeleteWhenEmpty(around);
+    }
+    const ITagTree::Node element = tree_.CreateNode({{place.parent, place.anchor, page}, u"", type});
+    tree_.CreateAnnotRefNode({element, nullptr, page}, annotation);
+    if (former) tree_.DeleteWhenEmpty(former);
+  });
+}
+
 void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
-  ContentPieces pieces = SortByReading(tree_, page_, SortByContent(page_, run));
+  ContentPieces pieces = SortByReading(tree_, page_, run);
   if (LeavesPathsOut(type)) SeparatePathObjects(pieces);
   if (std::ranges::all_of(pieces, IsBlankText)) return;
   if (type == kTagAsArtifact)

@@ -13,8 +13,6 @@ namespace lumarch {
 /// The structure of the document, which gets one when it has none. Null when it may not have any.
 std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document);
 
-/// The pieces whose objects are still there as they were, in content order.
-ContentPieces SortByContent(QPD_Page* page, const ContentPieces& pieces);
 /// Takes the paths out unless there is nothing else: they are the lines and grounds of what is to be tagged.
 void SeparatePathObjects(ContentPieces& pieces);
 
@@ -32,12 +30,18 @@ class OrderTagger {
   OrderTagger(CTagTree& tree, QPD_Page* page, int pageIndex, const ITagTree::Node& element)
       : tree_(tree), page_(page), pageIndex_(pageIndex), element_(element) {}
 
-  /// Any `OrderTagType` but tables. Annotations become elements of their own; links that are chosen with their text
-  /// stay links, in the new element.
+  /// Any `OrderTagType` but tables. Annotations that are chosen with text stay what they are: links around their text,
+  /// fields and comments where they are read. Others become elements of their own.
   void TagItemsAsType(const ContentPieces& pieces, uint32_t type);
 
  private:
   void TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type);
+  /// For one that stands beside no text that was chosen.
+  void TagAlone(QPD_Dictionary* annotation, uint32_t type);
+  /// Puts a cell around the field, unless it fills one.
+  void TagFieldAsCell(QPD_Dictionary* field);
+  /// Fields and comments go where they are read.
+  void PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations);
   void TagObjects(const ContentPieces& run, uint32_t type);
   void TagAsFiguresAndCaptions(const ContentPieces& pieces);
   void BuildTaggedElement(const ContentPieces& pieces, uint32_t type);

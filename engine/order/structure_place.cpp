@@ -6,8 +6,8 @@
 #include "engine/content/content_marks.h"
 #include "engine/content/object_container.h"
 #include "engine/content/object_path.h"
+#include "engine/content/reading_order.h"
 #include "engine/order/page_references.h"
-#include "engine/order/reading_order.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
@@ -53,12 +53,6 @@ bool BeginsWith(const Node& element, const Node& reference, const PageObjectLoca
   return true;
 }
 
-/// The nearest kid of a row.
-Node FindCellAround(Node node) {
-  while (!node->IsRoot() && !IsOfType(node->GetParentNode(), {u"TR"})) node = node->GetParentNode();
-  return node->IsRoot() ? nullptr : node;
-}
-
 /// The cells in which the object says something.
 void CollectCells(CTagTree& tree, const PageObjectLocation& location, std::set<Node>& cells) {
   QPD_PageObject* object = GetObjectAtLocation(location);
@@ -82,6 +76,11 @@ const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageO
 }
 
 }  // namespace
+
+Node FindCellAround(Node node) {
+  while (!node->IsRoot() && !IsOfType(node->GetParentNode(), {u"TR"})) node = node->GetParentNode();
+  return node->IsRoot() ? nullptr : node;
+}
 
 TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::vector<PageObjectLocation>& objects,
                                      NewElement kind) {

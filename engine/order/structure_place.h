@@ -8,6 +8,9 @@ namespace lumarch {
 
 enum class NewElement { kBlock, kCell };
 
+/// The nearest kid of a row; empty without one.
+ITagTree::Node FindCellAround(ITagTree::Node node);
+
 /// For an element that takes the objects, given in reading order, from where they are tagged now, or that tags them for
 /// the first time. The first that says something decides, for a cell the first in a row. Tables, figures and the like
 /// are left, but for a cell in its row.

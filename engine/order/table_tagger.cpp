@@ -4,6 +4,7 @@
 
 #include "engine/order/emptied_elements.h"
 #include "engine/order/order_tagger.h"
+#include "engine/order/piece_order.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/text_cutter.h"
 #include "engine/table/table_editor.h"
@@ -15,11 +16,6 @@
 namespace lumarch {
 
 namespace {
-
-const char16_t* GetTypeOfAnnotation(QPD_Dictionary* annotation) {
-  if (IsWidgetAnnotation(annotation)) return u"Form";
-  return IsLinkAnnotation(annotation) ? u"Link" : u"Annot";
-}
 
 /// The objects of each cell, in the order of the cells.
 std::vector<WholeElements::Objects> ShareOut(const WholeElements::Objects& objects,

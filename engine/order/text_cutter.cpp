@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "engine/content/cut_text.h"
 #include "engine/content/object_container.h"
 #include "engine/content/replacement_text.h"
 #include "engine/order/text_measures.h"
@@ -15,35 +16,6 @@ namespace lumarch {
 
 namespace {
 
-/// Takes all other entries out of the text.
-void KeepEntries(QPD_PageObject* text, int first, int end) {
-  // Kerning in front of a text is a part of its place.
-  while (first + 1 < end && IsKerning(text, first)) ++first;
-  const TextCharPos start = TextObjectGetCharPos(text, first);
-  const FloatPoint place = MatrixTransformPoint(TextObjectGetTextMatrix(text), {start.x, start.y});
-  int count = 0;
-  uint32_t* codes = nullptr;
-  float* positions = nullptr;
-  TextObjectGetCharsAndPositions(text, &count, &codes, &positions);
-  const std::vector<uint32_t> keptCodes(codes + first, codes + end);
-  const float offset = first > 0 ? positions[first - 1] : 0;
-  std::vector<float> keptPositions;
-  for (int i = first + 1; i < end; ++i) keptPositions.push_back(positions[i - 1] - (IsKerning(text, i) ? 0 : offset));
-  TextObjectBeforeSetChars(text);
-  TextObjectSetCharsAndPositions(text, end - first, keptCodes.data(), keptPositions.data(), place.x, place.y);
-  TextObjectAfterSetChars(text);
-}
-
-/// Leaves the text with what is in front of `start`; the rest becomes an object right behind it.
-uint64_t CutAt(PageContentEdit& edit, const PageObjectLocation& location, int start) {
-  QPD_PageObject* text = GetObjectAtLocation(location);
-  QPD_PageObject* rest = PageObjectClone(text);
-  KeepEntries(rest, start, TextObjectCountChars(text));
-  const uint64_t position = edit.Insert(location, rest, GetMarkItems(text));
-  if (position) edit.ChangeLook(location, [&](QPD_PageObject* object) { KeepEntries(object, 0, start); });
-  return position;
-}
-
 /// Without it somebody would hear the letters in the order in which they are shown.
 void MarkAsReversed(PageContentEdit& edit, const PageObjectLocation& location) {
   MarkItems marks = GetMarkItems(GetObjectAtLocation(location));
@@ -55,9 +27,9 @@ void MarkAsReversed(PageContentEdit& edit, const PageObjectLocation& location) {
 /// The characters are at the end of the object then, or are all of it.
 PageObjectLocation SplitTextObject(PageContentEdit& edit, const PageObjectLocation& location, int first, int last) {
   QPD_PageObject* text = GetObjectAtLocation(location);
-  if (!HoldsNothingVisible(text, last + 1, TextObjectCountChars(text))) CutAt(edit, location, last + 1);
+  if (!HoldsNothingVisible(text, last + 1, TextObjectCountChars(text))) CutText(edit, location, last + 1);
   if (HoldsNothingVisible(text, 0, first)) return location;
-  const uint64_t position = CutAt(edit, location, first);
+  const uint64_t position = CutText(edit, location, first);
   return position ? PageObjectLocation{location.page, location.list, position} : location;
 }
 

@@ -110,6 +110,13 @@ bool IsLinkAnnotation(QPD_Dictionary* annotation) {
 bool IsWidgetAnnotation(QPD_Dictionary* annotation) {
   return HostBytes(PDFDictionaryGetString, annotation, "Subtype") == "Widget";
 }
+bool IsPopupAnnotation(QPD_Dictionary* annotation) {
+  return HostBytes(PDFDictionaryGetString, annotation, "Subtype") == "Popup";
+}
+const char16_t* GetTypeOfAnnotation(QPD_Dictionary* annotation) {
+  if (IsWidgetAnnotation(annotation)) return u"Form";
+  return IsLinkAnnotation(annotation) ? u"Link" : u"Annot";
+}
 
 bool IsSameNode(const Node& a, const Node& b) {
   return a && b && a->GetHostNode() == b->GetHostNode() && a->IsRoot() == b->IsRoot();

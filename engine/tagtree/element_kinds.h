@@ -41,6 +41,10 @@ bool HasContent(const ITagTree::Node& node);
 ITagTree::Node GetNextSibling(const ITagTree::Node& node);
 bool IsLinkAnnotation(QPD_Dictionary* annotation);
 bool IsWidgetAnnotation(QPD_Dictionary* annotation);
+/// The window of a comment, which says that itself.
+bool IsPopupAnnotation(QPD_Dictionary* annotation);
+/// The element that an annotation is read in, unless somebody wants another one.
+const char16_t* GetTypeOfAnnotation(QPD_Dictionary* annotation);
 /// True also for the object that a released tree has for the same node. False for empty ones.
 bool IsSameNode(const ITagTree::Node& a, const ITagTree::Node& b);
 /// True also for `top` itself.

@@ -1,11 +1,13 @@
 // Where new structure goes, so that it follows the content of the page.
 #include <algorithm>
 #include <cmath>
-#include <limits>
+#include <tuple>
 
 #include "engine/content/object_container.h"
 #include "engine/document/edit_scope.h"
+#include "engine/tagtree/annotation_places.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/places_behind.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
@@ -19,42 +21,6 @@ namespace {
 
 using Node = ITagTree::Node;
 
-TagNodeInsertPos GetEnd(const Node& parent) { return {parent, parent->GetLastChild(), nullptr}; }
-
-/// Behind the reference, or behind its element when that holds nothing else. The document and the parts of a row or a
-/// list item are never left.
-TagNodeInsertPos GetPlaceBehind(const Node& reference) {
-  const Node element = reference->GetParentNode();
-  const Node parent = element->GetParentNode();
-  const bool canLeave = !IsOfType(element, {u"Document"}) && !HasFixedKids(parent);
-  if (element->GetChildCount() < 2 && canLeave) return {parent, element, nullptr};
-  return {element, reference, nullptr};
-}
-
-/// Readers overlook what stands beside the element that holds the whole document.
-TagNodeInsertPos GetEndOfDocument(const Node& root) {
-  const Node last = root->GetLastChild();
-  return GetEnd(last && IsOfType(last, {u"Document"}) ? last : root);
-}
-
-/// Is read as one thing, or will be once it has its text: whatever else is put into it is not heard.
-bool IsReadAsOne(const Node& element) {
-  return IsOfType(element, {u"Figure", u"Formula", u"Link", u"Annot", u"Form"}) ||
-         !element->GetText(kStructAlternateText).empty() || !element->GetText(kStructActualText).empty();
-}
-
-/// As `GetPlaceBehind`, but outside of all that is read as one.
-TagNodeInsertPos GetHeardPlaceBehind(const Node& reference) {
-  TagNodeInsertPos place = GetPlaceBehind(reference);
-  for (Node above = reference->GetParentNode(); !above->IsRoot(); above = above->GetParentNode()) {
-    const Node parent = above->GetParentNode();
-    if (IsReadAsOne(above) && !HasFixedKids(parent)) place = {parent, above, nullptr};
-  }
-  return place;
-}
-
-bool IsInArtifact(const Node& reference) { return reference->GetParentNode()->GetType() == u"Artifact"; }
-
 /// The content that lies nearest to a rectangle: on the same line if there is any, else the nearest line.
 class NearestContent {
  public:
@@ -67,11 +33,11 @@ class NearestContent {
     const float dx = std::abs(x - (box.left + box.right) / 2);
     const float dy = std::abs(y - (box.bottom + box.top) / 2);
     const bool isOnLine = std::max(rect_.bottom, box.bottom) < std::min(rect_.top, box.top);
-    const bool isNearer = isOnLine && reference_ && dx * dx + dy * dy <= distance_;
-    if (dy > lineDistance_ && !isNearer) return;
+    const float gap = std::max({0.f, box.left - rect_.right, rect_.left - box.right});
+    const Distance distance = {!isOnLine, isOnLine ? gap : dy, dx * dx + dy * dy};
+    if (reference_ && distance > distance_) return;
     reference_ = reference;
-    lineDistance_ = dy;
-    distance_ = dx * dx + dy * dy;
+    distance_ = distance;
     const float toStart = isOnLine ? std::abs(box.left - x) : std::abs(box.top - y);
     const float toEnd = isOnLine ? std::abs(box.right - x) : std::abs(box.bottom - y);
     if (toStart != toEnd) isBefore_ = toStart < toEnd;
@@ -84,8 +50,9 @@ class NearestContent {
  private:
   FloatRect rect_;
   Node reference_;
-  float lineDistance_ = std::numeric_limits<float>::max();
-  float distance_ = std::numeric_limits<float>::max();
+  /// Content of another line is farther than all of the same line, where the gap between the edges counts.
+  using Distance = std::tuple<bool, float, float>;
+  Distance distance_;
   bool isBefore_ = false;
 };
 
@@ -121,7 +88,10 @@ TagNodeInsertPos CTagTree::FindInsertPosBeforeObject(QPD_Page* page, QPD_PageObj
 Node CTagTree::TagAnnotation(QPD_Page* page, QPD_Dictionary* annotation, const std::u16string& type) {
   if (!page || !annotation) return nullptr;
   const EditScope edit(GetDocument());
-  TagNodeCreateInfo info = {FindInsertPosNearRect(page, PDFDictionaryGetRect(annotation, "Rect")), u"", type};
+  TagNodeCreateInfo info = {{}, u"", type};
+  PlaceAnnotations(*this, page, {annotation}, [&](QPD_Dictionary*, const TagNodeInsertPos& place) {
+    static_cast<TagNodeInsertPos&>(info) = place;
+  });
   if (const Node block = FindBlockAround(info.parent); IsTextType(type) && TakesNoBlocks(block)) {
     info.anchor = block;
     info.parent = block->GetParentNode();

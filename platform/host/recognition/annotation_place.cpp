@@ -1,6 +1,7 @@
 #include "platform/host/recognition/annotation_place.h"
 
 #include <algorithm>
+#include <optional>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
@@ -32,27 +33,34 @@ Region* HolderAt(Region* region, const FloatRect& box) {
   return region;
 }
 
-/// Behind the region that is nearest above the box or beside it.
-int PlaceFor(const FloatRect& box, const std::vector<Region>& regions) {
+/// The region stands on the line of the box and is read behind it.
+bool Follows(const FloatRect& region, const FloatRect& box, bool isRightToLeft) {
+  const float middle = (box.bottom + box.top) / 2;
+  const bool isOnLine = region.bottom < middle && region.top > middle;
+  return isOnLine && (isRightToLeft ? region.right <= box.left : region.left >= box.right);
+}
+
+/// Beside the region that is nearest above the box or on its line.
+int PlaceFor(const FloatRect& box, const std::vector<Region>& regions, bool isRightToLeft) {
   const auto gap = [](float a, float b) { return std::max(0.f, a - b); };
   int place = 0;
-  float nearest = 0;
+  std::optional<float> nearest;
   for (size_t i = 0; i < regions.size(); ++i) {
     const FloatRect& other = regions[i].box;
     if (other.top < box.bottom) continue;
     const float distance = gap(other.bottom, box.top) * 2 + gap(other.left, box.right) + gap(box.left, other.right);
-    if (place > 0 && distance > nearest) continue;
+    if (nearest && distance > *nearest) continue;
     nearest = distance;
-    place = static_cast<int>(i) + 1;
+    place = static_cast<int>(i) + !Follows(other, box, isRightToLeft);
   }
   return place;
 }
 
 }  // namespace
 
-void InsertBesideNearest(Region annotation, Region* page) {
+void InsertBesideNearest(Region annotation, Region* page, bool isRightToLeft) {
   std::vector<Region>& kids = HolderAt(page, annotation.box)->kids;
-  const int place = PlaceFor(annotation.box, kids);
+  const int place = PlaceFor(annotation.box, kids, isRightToLeft);
   kids.insert(kids.begin() + place, std::move(annotation));
 }
 

@@ -6,6 +6,6 @@
 namespace host {
 
 /// Within a table or a list it goes into the nearest cell or list body. The regions of the page must have their boxes.
-void InsertBesideNearest(Region annotation, Region* page);
+void InsertBesideNearest(Region annotation, Region* page, bool isRightToLeft);
 
 }  // namespace host

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
+#include <iterator>
 #include <optional>
 #include <utility>
 
@@ -28,10 +30,7 @@ class LabelFinder {
     const std::vector<AnnotationPiece>& annotations = page_.pieces.annotations;
     for (int i = 0; i < static_cast<int>(annotations.size()); ++i)
       if (annotations[i].kind == AnnotationPiece::kField) fields.emplace_back(AsRead(annotations[i].box), i);
-    constexpr float kOneRow = 4;
-    std::ranges::stable_sort(fields, {}, [](const auto& field) {
-      return std::pair(std::round(-field.first.top / kOneRow), field.first.left);
-    });
+    SortByRows(&fields);
     FieldsOfLabels labels;
     for (const auto& [box, index] : fields)
       if (const std::optional<int> label = LabelOf(box, TextsAround(annotations[index].box)))
@@ -40,6 +39,19 @@ class LabelFinder {
   }
 
  private:
+  /// Those of one row from the left.
+  static void SortByRows(std::vector<std::pair<FloatRect, int>>* fields) {
+    const auto middle = [](const auto& field) { return (field.first.bottom + field.first.top) / 2; };
+    std::ranges::stable_sort(*fields, std::greater(), middle);
+    for (auto row = fields->begin(); row != fields->end();) {
+      const float bottom = row->first.bottom;
+      const auto end = std::find_if(row, fields->end(), [&](const auto& field) { return middle(field) < bottom; });
+      const auto next = std::max(end, std::next(row));
+      std::stable_sort(row, next, [](const auto& a, const auto& b) { return a.first.left < b.first.left; });
+      row = next;
+    }
+  }
+
   struct Nearest {
     std::optional<int> text;
     double gap = 0;

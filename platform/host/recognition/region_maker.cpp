@@ -120,7 +120,7 @@ void RegionMaker::AddAnnotations() {
   const int count = static_cast<int>(placings_.size());
   for (int i = 0, placed = 0; i < count && placed < kMost; ++i) {
     if (placings_[i] != Placing::kOpen) continue;
-    InsertBesideNearest(TakeAnnotation(i), &document_);
+    InsertBesideNearest(TakeAnnotation(i), &document_, page_.isRightToLeft);
     ++placed;
   }
 }

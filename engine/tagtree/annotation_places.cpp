@@ -1,0 +1,94 @@
+#include "engine/tagtree/annotation_places.h"
+
+#include <algorithm>
+#include <optional>
+#include <utility>
+
+#include "engine/content/cut_text.h"
+#include "engine/content/object_container.h"
+#include "engine/content/reading_order.h"
+#include "engine/content/sequence_cutter.h"
+#include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/places_behind.h"
+#include "engine/tagtree/tag_tree_impl.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_page.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+
+class AnnotationPlaces {
+ public:
+  AnnotationPlaces(CTagTree& tree, QPD_Page* page) : tree_(tree), page_(page), order_(page) {}
+
+  /// -1 for one that the page does not read, or that is no field: links and comments belong to what they lie on.
+  int GetReadingPlace(QPD_Dictionary* annotation) const {
+    return IsWidgetAnnotation(annotation) ? order_.FindPlace(annotation).value_or(-1) : -1;
+  }
+
+  /// The words behind the annotation get marked content of their own.
+  void PartTextAt(QPD_Dictionary* annotation) {
+    const int place = GetReadingPlace(annotation);
+    const auto text = FindTextBefore(place);
+    if (!text) return;
+    const std::vector<ReadingOrder::Part>& parts = order_.GetParts(GetObjectAtLocation(*text));
+    const auto behind = std::ranges::find_if(parts, [&](const auto& part) { return part.place > place; });
+    PageContentEdit edit(tree_.GetDocument());
+    if (behind != parts.end() && behind != parts.begin()) CutText(edit, *text, behind->first);
+    uint64_t next = text->position;
+    ObjectContainerGetNext(text->list, &next);
+    const int mcid = GetObjectMCID(GetObjectAtLocation(*text));
+    if (next && GetObjectMCID(ObjectContainerGetAt(text->list, next)) == mcid)
+      SeparateObjects(edit, &tree_, page_, text->list, {text->position});
+  }
+
+  TagNodeInsertPos Find(QPD_Dictionary* annotation) const {
+    const auto text = FindTextBefore(GetReadingPlace(annotation));
+    if (!text) return tree_.FindInsertPosNearRect(page_, PDFDictionaryGetRect(annotation, "Rect"));
+    const Node reference = FindReference(*text);
+    // Its label and the field are read in one paragraph, but a heading ends before what it heads.
+    const Node paragraph = reference->GetParentNode();
+    return IsOfType(paragraph, {u"P"}) ? TagNodeInsertPos{paragraph, reference, nullptr}
+                                       : GetHeardPlaceBehind(reference);
+  }
+
+ private:
+  Node FindReference(const PageObjectLocation& object) const {
+    return tree_.FindObjectContentRefRaw(PDFPageGetDict(page_), object.list, GetObjectAtLocation(object));
+  }
+  bool IsTaggedText(const PageObjectLocation& object) const {
+    if (PageObjectGetType(GetObjectAtLocation(object)) != kPageObjectText) return false;
+    const Node reference = FindReference(object);
+    return reference && !IsInArtifact(reference);
+  }
+  std::optional<PageObjectLocation> FindTextBefore(int place) const {
+    for (const PageObjectLocation& before : order_.GetBefore(place))
+      if (IsTaggedText(before)) return before;
+    return std::nullopt;
+  }
+
+  CTagTree& tree_;
+  QPD_Page* page_;
+  const ReadingOrder order_;
+};
+
+}  // namespace
+
+void PlaceAnnotations(CTagTree& tree, QPD_Page* page, const std::vector<QPD_Dictionary*>& annotations,
+                      const std::function<void(QPD_Dictionary* annotation, const TagNodeInsertPos& place)>& put) {
+  AnnotationPlaces places(tree, page);
+  std::vector<QPD_Dictionary*> sorted = annotations;
+  std::ranges::stable_sort(sorted, {}, [&](QPD_Dictionary* one) { return places.GetReadingPlace(one); });
+  std::ranges::reverse(sorted);
+  for (QPD_Dictionary* annotation : sorted) places.PartTextAt(annotation);
+  // Found before anything is put there: several may go in front of the same text.
+  std::vector<TagNodeInsertPos> found;
+  for (QPD_Dictionary* annotation : sorted) found.push_back(places.Find(annotation));
+  for (size_t i = 0; i < sorted.size(); ++i) put(sorted[i], found[i]);
+}
+
+}  // namespace lumarch

@@ -1,0 +1,18 @@
+// Where annotations are read: behind the text that tells what they are for, as automatic tagging has them.
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/tagtree/tag_tree.h"
+
+namespace lumarch {
+
+class CTagTree;
+
+/// Calls back with each annotation and the place for it, from the last to the first: those which share one keep their
+/// order. To be called within an edit: text that goes on behind an annotation is parted there.
+void PlaceAnnotations(CTagTree& tree, QPD_Page* page, const std::vector<QPD_Dictionary*>& annotations,
+                      const std::function<void(QPD_Dictionary* annotation, const TagNodeInsertPos& place)>& put);
+
+}  // namespace lumarch
