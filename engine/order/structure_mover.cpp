@@ -1,6 +1,7 @@
 #include "engine/order/structure_mover.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/order/document_place.h"
 #include "engine/order/whole_elements.h"
@@ -225,10 +226,14 @@ TagNodeInsertPos StructureMover::OpenText(const Node& text, const TagNodeInsertP
 Node StructureMover::Place(const Run& run, TagNodeInsertPos place) {
   if (std::ranges::any_of(run, [&](const Node& node) { return IsWithin(place.parent, node); })) return run.back();
   const Node former = run[0]->GetParentNode();
-  const Node text = FindTextAround(place.parent);
+  Node text = FindTextAround(place.parent);
   const bool isPart = std::ranges::any_of(run, IsReference);
   const auto isBlock = [](const Node& node) { return !IsInline(node) && !IsOfType(node, {u"Figure", u"Formula"}); };
-  if (text && !isPart && !IsWithin(run[0], text) && std::ranges::any_of(run, isBlock)) place = OpenText(text, place);
+  // A part of a heading is no words of a paragraph either.
+  const Node own = isPart ? FindTextAround(former) : nullptr;
+  const bool staysApart =
+      isPart ? text && own && own->GetRoleMappedType() != text->GetRoleMappedType() : std::ranges::any_of(run, isBlock);
+  if (text && staysApart && !IsWithin(run[0], text)) place = OpenText(std::exchange(text, nullptr), place);
   Node element;
   if (former != place.parent && isPart && !text) {
     TagNodeCreateInfo info = {place, u"", u"P"};

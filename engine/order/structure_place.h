@@ -17,6 +17,12 @@ ITagTree::Node FindCellAround(ITagTree::Node node);
 TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::vector<PageObjectLocation>& objects,
                                      NewElement kind);
 
+/// For more content of an element, which is in the structure already or is about to be: the kid that it goes behind,
+/// the last one that the pages have in front of it. Empty for the first place.
+ITagTree::Node FindKidBefore(CTagTree& tree, const ITagTree::Node& element, const PageObjectLocation& object);
+/// The first of the nodes decides; none of them is the answer.
+ITagTree::Node FindKidBefore(QPD_Document* document, const ITagTree::Node& element, const ITagTree::Nodes& moving);
+
 /// Words, pictures and fields do. Blanks, the borders of cells and links do not count.
 bool LieInSeveralCells(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces);
 

@@ -14,6 +14,8 @@
 #include "engine/order/link_tagger.h"
 #include "engine/order/order_tagger.h"
 #include "engine/order/page_references.h"
+#include "engine/order/piece_order.h"
+#include "engine/order/structure_place.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
@@ -211,6 +213,7 @@ ITagTree::Node WholeElements::TagInto(const ITagTree::Node& element, const Objec
   if (!element->GetLastChild())
     for (const PageObjectLocation& object : group) languages.insert(FindLanguage(object, element));
   Objects run;
+  std::set<ITagTree::Node> moved;
   ITagTree::Node last;
   const auto finishRun = [&] {
     const auto reference = run.empty() ? nullptr : tree_.TagPageContent(std::exchange(run, {}), element, anchor);
@@ -220,7 +223,7 @@ ITagTree::Node WholeElements::TagInto(const ITagTree::Node& element, const Objec
     const auto whole = FindWhole(object, element);
     if (!whole) {
       run.push_back(object);
-    } else if (!IsWithin(whole, element)) {
+    } else if (moved.insert(whole).second) {
       finishRun();
       tree_.MoveNode(whole, element, anchor);
       anchor = last = whole;
@@ -233,20 +236,36 @@ ITagTree::Node WholeElements::TagInto(const ITagTree::Node& element, const Objec
   return last && !tree_.ContainsNode(last) ? element->GetLastChild() : last;
 }
 
+namespace {
+
+WholeElements::Objects PutInReadingOrder(CTagTree& tree, const WholeElements::Objects& ofPage) {
+  if (!CanEditObjects(ofPage)) return ofPage;
+  QPD_Page* page = ofPage[0].page;
+  ContentPieces pieces;
+  for (const PageObjectLocation& object : ofPage) pieces.push_back(MakePiece(object, {}));
+  return SplitTextObjects(tree.GetDocument(), page, SortByReading(tree, page, pieces));
+}
+
+}  // namespace
+
 ITagTree::Node TagWithWholeElements(QPD_Document* document, const std::vector<PageObjectLocation>& objects,
                                     const ITagTree::Node& element, const ITagTree::Node& anchor) {
   const auto tree = FindTagTree(document);
   if (!tree || !CanTagObjects(objects)) return nullptr;
   const EditScope edit(document);
   ITagTree::Node last;
+  bool isTagged = false;
   for (auto first = objects.begin(); first != objects.end();) {
     const auto end = std::find_if(first, objects.end(), [&](const auto& object) { return object.page != first->page; });
-    const WholeElements::Objects ofPage(first, end);
-    if (const auto node = WholeElements(*tree, first->page, {ofPage}).TagInto(element, ofPage, last ? last : anchor))
+    const WholeElements::Objects ofPage = PutInReadingOrder(*tree, {first, end});
+    if (!last) last = anchor ? anchor : FindKidBefore(*tree, element, ofPage[0]);
+    if (const auto node = WholeElements(*tree, first->page, {ofPage}).TagInto(element, ofPage, last)) {
       last = node;
+      isTagged = true;
+    }
     first = end;
   }
-  return last;
+  return isTagged ? last : nullptr;
 }
 
 bool TagItemsWithWholeElements(QPD_Document* document, const std::vector<std::shared_ptr<IPDFTreeNode>>& items,

@@ -56,7 +56,8 @@ class WholeElements {
   std::set<ITagTree::Node> whole_;
 };
 
-/// As `ITagTree::TagPageContent`, but with the links and texts of what is tagged.
+/// As `ITagTree::TagPageContent`, but with the links and texts of what is tagged, in reading order. Without an anchor
+/// it goes behind what the pages have in front of it.
 ITagTree::Node TagWithWholeElements(QPD_Document* document, const std::vector<PageObjectLocation>& objects,
                                     const ITagTree::Node& element, const ITagTree::Node& anchor);
 /// The same for `ITagTree::TagContentItems`, where nothing but page content is among them.

@@ -3,6 +3,7 @@
 
 #include "common/panels/tree_items.h"
 #include "common/translation.h"
+#include "engine/order/structure_place.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/string_helpers.h"
 #include "ui/tags/selection_tagger.h"
@@ -33,13 +34,13 @@ bool CTagPanelView::CanMove(const RowMove& move) {
 
 bool CTagPanelView::Move(const RowMove& move) {
   isSelectionFound_ = false;
-  // Each goes right behind the same anchor.
   TagNodes nodes = GetItemNodes(move.rows);
-  std::ranges::reverse(nodes);
   const TagNode target = GetItemNode(move.target);
-  const bool isMoved = move.placement == Placement::kInto
-                           ? GetTagTree()->MoveNodes(nodes, target, nullptr)
-                           : GetTagTree()->MoveNodes(nodes, target->GetParentNode(), target);
+  const bool isInto = move.placement == Placement::kInto;
+  const TagNode anchor = isInto ? lumarch::FindKidBefore(GetDocument(), target, nodes) : target;
+  // Each goes right behind it.
+  std::ranges::reverse(nodes);
+  const bool isMoved = GetTagTree()->MoveNodes(nodes, isInto ? target : target->GetParentNode(), anchor);
   if (isMoved) SetDocumentChanged();
   Select(move.isPaste ? TreeItems{move.target} : TreeItems{});
   return true;

@@ -242,7 +242,7 @@ TEST_F(ContentEdits, AnnotationThatTheProviderMovesIsTaggedOnItsNewPage) {
   EXPECT_TRUE(content_->MoveItems({widget}, target, true));
   EXPECT_FALSE(Find("Annotation", 0));
   EXPECT_EQ(Find("Annotation", 1)->GetTagType(), u"Form");
-  EXPECT_EQ(test::ToOutline(StructText()), "P(One Form() Two) P(Three) Form(@)");
+  EXPECT_EQ(test::ToOutline(StructText()), "P(One Form() Two) P(Three Form(@))");
   SetProvider(nullptr);
 }
 

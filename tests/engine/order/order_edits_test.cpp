@@ -448,7 +448,7 @@ TEST_F(OrderEdits, MovesKeepTablesListsAndSentencesWhole) {
       {"H1(Title) L(LI(LBody(P(a))) LI(Lbl(2)))", true, {"Title"}, "a", ""},
       {"H1(NonStruct(a)) P(NonStruct(b))", false, {"b"}, "", "P(NonStruct(b)) H1(NonStruct(a))"},
       {"H1(Title) P(a b)", false, {"Title"}, "a", "P(a) H1(Title) P(b)"},
-      {"H1(a b) P(c d)", false, {"c"}, "a", "H1(a  c  b) P(d)"},
+      {"H1(a b) P(c d)", false, {"c"}, "a", "H1(a) P(c) H1(b) P(d)"},
       {"H1(Title) P(a Span(b))", false, {"Title", "b"}, "a", "P(a) H1(Title) Span(b)"},
   };
   for (const auto& [before, isGrouped, moving, target, after] : kCases) {

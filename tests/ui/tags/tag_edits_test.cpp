@@ -101,10 +101,10 @@ TEST_F(TagEdits, PasteInOrderAndNoContentAtTheTop) {
   EXPECT_FALSE(tags_->Offers(Root(), u"Paste Child"));
   EXPECT_FALSE(tags_->Offers(Row({u"<H1>", u"One"}), u"Paste Child"));
   tags_->Choose(Row({u"<H1>"}), u"Paste Child");
-  EXPECT_EQ(Structure(), "Document(H1(1 P(1@2) 0) P(form:0 Link) Sect(P(0@2)))");
+  EXPECT_EQ(Structure(), "Document(H1(0 1 P(1@2)) P(form:0 Link) Sect(P(0@2)))");
   tags_->Choose(Row({u"<H1>", u"<P>"}), u"Cut");
   tags_->Choose(Row(), u"Paste");
-  EXPECT_EQ(Structure(), "Document(H1(1 0) P(form:0 Link) Sect(P(0@2))) P(1@2)");
+  EXPECT_EQ(Structure(), "Document(H1(0 1) P(form:0 Link) Sect(P(0@2))) P(1@2)");
 }
 
 TEST_F(TagEdits, DeleteAndSelectWhatIsNext) {
@@ -243,13 +243,13 @@ TEST_F(TagEdits, SelectedTextTakesItsLinkAlong) {
   tags_->Click(Row({u"<H1>"}));
   document_->TextSelection().ranges = {{0, {{1, 9}}}};
   tags_->Choose(Row({u"<H1>"}), kCreateTag);
-  EXPECT_EQ(ToOutline(Saved("pdfinfo -struct-text")), "H1(see  Link(@ here ) a) P(now)");
+  EXPECT_EQ(ToOutline(Saved("pdfinfo -struct-text")), "H1(a  see  Link(@ here)) P(now)");
 
   Open(OutlinedPdf("H1(a) P(see Link(@Link here) now)"));
   tags_->Choose(Row({u"<P>", u"<Link>", u"here"}), u"Show in Content Panel");
   tags_.emplace(editor_, "ShowHideTags");
   tags_->Choose(Row({u"<H1>"}), kCreateTag);
-  EXPECT_EQ(ToOutline(Saved("pdfinfo -struct-text")), "H1(Link(@ here ) a) P(see  now)");
+  EXPECT_EQ(ToOutline(Saved("pdfinfo -struct-text")), "H1(a  Link(@ here)) P(see  now)");
 }
 
 TEST_F(TagEdits, TagAndFindWhatTheContentPanelHasSelected) {
