@@ -8,6 +8,7 @@
 #include "engine/tagtree/table_rows.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tree_position.h"
+#include "platform/interface/geometry.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 
@@ -18,11 +19,19 @@ namespace {
 using HostNodes = std::vector<QPD_StructNode*>;
 using HostNodeSet = std::unordered_set<QPD_StructNode*>;
 
-/// True when the node is or holds a reference to content. All such elements are noted.
+/// Some programs write a figure without its content: then its text, or its place on the page, is all that is known of
+/// it.
+bool StandsForItself(QPD_StructElement* element) {
+  for (const uint32_t text : {kStructAlternateText, kStructActualText})
+    if (!HostText(StructElementGetText, element, text).empty()) return true;
+  return GetMappedType(element) == "Figure" && !FloatRectIsEmpty(GetLayoutBox(element));
+}
+
+/// True when the node is or holds a reference to content, or stands for itself. All such elements are noted.
 bool NoteOwners(QPD_StructNode* node, HostNodeSet& owners) {
   QPD_StructElement* element = StructNodeGetElement(node);
   if (!element) return true;
-  bool owns = false;
+  bool owns = StandsForItself(element);
   const int count = StructElementCountKids(element);
   for (int i = 0; i < count; ++i) owns |= NoteOwners(StructElementGetKid(element, i), owners);
   if (owns) owners.insert(node);

@@ -6,6 +6,7 @@
 #include "engine/tagtree/tag_event_handler_mgr.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
+#include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
@@ -213,6 +214,21 @@ TEST_F(TagEdits, EmptyElementsGo) {
   Tree().DeleteNodes({At(kHeading), At(kParagraph)});
   EXPECT_TRUE(Tree().DeleteNodesInTreeOrder({Tree().GetRoot()}));
   EXPECT_EQ(Outline(), "no structure");
+}
+
+TEST_F(TagEdits, EmptyElementsStayWhenTheyStandForAPicture) {
+  const auto add = [&](const char16_t* type) {
+    return Tree().CreateNode({{At(kSection), nullptr, nullptr}, u"", type});
+  };
+  const Node spoken = add(u"Figure"), replaced = add(u"Span"), placed = add(u"Figure");
+  add(u"Figure");
+  spoken->SetText(kStructAlternateText, u"A sail");
+  replaced->SetText(kStructActualText, u"&");
+  QPD_Array* box = PDFArrayNew();
+  for (const float side : {10.f, 10.f, 60.f, 40.f}) PDFArrayAddNumber(box, side);
+  placed->SetAttribute("Layout", "BBox", AsObject(box));
+  EXPECT_TRUE(Tree().DeleteNodesInTreeOrder({Tree().GetRoot()}));
+  EXPECT_EQ(Outline(), "Document(H1(0) P(1 form:0 Link) Sect(Figure Span Figure P(0@2) P(1@2)))");
 }
 
 TEST_F(TagEdits, ObjectHasOneReference) {
