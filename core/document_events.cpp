@@ -6,6 +6,7 @@
 #include "core/annotation_changes.h"
 #include "core/event_procedure.h"
 #include "engine/content/content_mgr.h"
+#include "engine/tagtree/element_ids.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/accessibility_rules.h"
 #include "platform/interface/annotation.h"
@@ -29,7 +30,10 @@ namespace accessibility_plugin {
 
 namespace {
 
-void OnDocFlushPages(QN_Document* document) { theApp.FlushModifiedPages(document); }
+void OnDocFlushPages(QN_Document* document) {
+  lumarch::DropLostHeaders(DocumentGetPDFDocument(document));
+  theApp.FlushModifiedPages(document);
+}
 
 void OnDocClosing(QN_Document* document) { theApp.ForgetDocument(document); }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/document/document_record.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_node.h"
 #include "platform/interface/pdf_array.h"
@@ -40,7 +41,10 @@ void EraseHeaderIds(const Node& element, std::map<std::u16string, std::u16string
     if (kid->GetKind() == kStructElement) EraseHeaderIds(kid, names);
 }
 
-void RenameHeadersIn(ITagTreeNode& element, const std::map<std::u16string, std::u16string>& names) {
+using ChangeCell = std::function<void(ITagTreeNode& cell, const std::vector<std::string>& ids)>;
+
+void RenameHeadersIn(ITagTreeNode& element, const std::map<std::u16string, std::u16string>& names,
+                     const ChangeCell& change) {
   std::vector<std::string> ids = ReadHeaderIds(element);
   bool isChanged = false;
   for (std::string& id : ids) {
@@ -50,10 +54,15 @@ void RenameHeadersIn(ITagTreeNode& element, const std::map<std::u16string, std::
     isChanged = true;
   }
   std::erase(ids, "");
-  if (isChanged) WriteHeaderIds(element, ids);
+  if (isChanged) change(element, ids);
   for (int i = 0; const Node kid = element.GetChild(i); ++i)
-    if (kid->GetKind() == kStructElement) RenameHeadersIn(*kid, names);
+    if (kid->GetKind() == kStructElement) RenameHeadersIn(*kid, names, change);
 }
+
+/// Headers that have left their tables, or are data cells now.
+struct LostHeaders {
+  std::vector<RenamedHeaders> headers;
+};
 
 }  // namespace
 
@@ -104,12 +113,30 @@ void RenamedHeaders::AddLost(const Node& table, const Node& element) {
   for (int i = 0; const Node kid = element->GetChild(i); ++i) AddLost(table, kid);
 }
 
-void RenamedHeaders::Write() const {
+void RenamedHeaders::ForEachCell(const ChangeCell& change) const {
   for (const auto& [table, names] : names_) {
     Names gone = names;
     if (!gone.empty()) EraseHeaderIds(table, gone);
-    if (!gone.empty()) RenameHeadersIn(*table, gone);
+    if (!gone.empty()) RenameHeadersIn(*table, gone, change);
   }
+}
+
+void RenamedHeaders::Write() const { ForEachCell(WriteHeaderIds); }
+
+void RenamedHeaders::WriteLater(QPD_Document* document) const {
+  bool isNamed = false;
+  ForEachCell([&](ITagTreeNode& cell, const std::vector<std::string>&) {
+    // Undo of this edit has to bring back what is dropped after it.
+    cell.SetAttribute(kOwner, kHeaders, cell.GetAttribute(kOwner, kHeaders));
+    isNamed = true;
+  });
+  if (isNamed) DocumentRecord::Of(document).Part<LostHeaders>().headers.push_back(*this);
+}
+
+void DropLostHeaders(QPD_Document* document) {
+  const LostHeaders* lost = FindDocumentPart<LostHeaders>(document);
+  if (!lost) return;
+  for (const RenamedHeaders& headers : lost->headers) headers.Write();
 }
 
 }  // namespace lumarch

@@ -2,6 +2,7 @@
 // written in several ways, and readers compare the bytes.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -28,16 +29,24 @@ class RenamedHeaders {
   /// The IDs of an element that is about to leave its table or to become something else, and of all below it.
   void AddLost(const ITagTree::Node& element);
 
-  /// Once the edit is done. Those that a header cell of the table has now stay.
+  // Once the edit is done. Those that a header cell of the table has then stay.
   void Write() const;
+  /// For headers that may come back: the cells go on naming them until `DropLostHeaders` is called.
+  void WriteLater(QPD_Document* document) const;
 
  private:
   using Names = std::map<std::u16string, std::u16string>;
+  using ChangeCell = std::function<void(ITagTreeNode& cell, const std::vector<std::string>& ids)>;
 
   void AddLost(const ITagTree::Node& table, const ITagTree::Node& element);
+  /// Calls it for each cell that names another header from now on, or one less.
+  void ForEachCell(const ChangeCell& change) const;
 
   /// By the outermost table.
   std::map<ITagTree::Node, Names> names_;
 };
+
+/// Before the document is saved: takes the headers that have not come back out of the cells that name them.
+void DropLostHeaders(QPD_Document* document);
 
 }  // namespace lumarch

@@ -45,7 +45,7 @@ bool CTagTreeNode::SetType(const std::u16string& type) {
   if (IsOfType(shared_from_this(), {u"TH"})) headers.AddLost(shared_from_this());
   if (!SetTypeCore(WideToUtf8(type))) return false;
   GetUndoManager().AddUndoItem(document, std::move(undo));
-  headers.Write();
+  headers.WriteLater(document);
   // A paragraph that becomes a few words of the text around it is no longer read by itself.
   if (const auto tree = FindTagTree(document); tree && IsInline(shared_from_this()) && !wasInline)
     SeparateWordsAround(*tree, shared_from_this());

@@ -156,7 +156,7 @@ bool CTagTree::MoveNodes(const Nodes& nodes, const Node& parent, const Node& anc
   for (const Node& node : nodes)
     if (ContainsNode(node)) headers.AddLost(node);
   for (const Node& node : nodes) MoveNode(node, parent, anchor);
-  headers.Write();
+  headers.WriteLater(GetDocument());
   return true;
 }
 

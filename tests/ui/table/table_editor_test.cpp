@@ -260,6 +260,10 @@ TEST_F(TableEditor, HeadersFollowAnIdThatChanges) {
   EXPECT_EQ(getSavedHeaders(), Texts(2, "(b)")) << "a data cell now";
   document_->Undo().Undo();
   EXPECT_EQ(getSavedHeaders(), Texts(2, "(b) <feff0061>"));
+
+  EXPECT_TRUE(tags.Rename(tags.Row({u"Tags", u"<Document>", u"<Table>", u"<TR>", u"<TH>"}), u"<TD>"));
+  EXPECT_TRUE(tags.Rename(tags.Row({u"Tags", u"<Document>", u"<Table>", u"<TR>", u"<TD>"}), u"<TH>"));
+  EXPECT_EQ(getSavedHeaders(), Texts(2, "(b) <feff0061>")) << "after a change of mind";
 }
 
 TEST_F(TableEditor, OneUndoTakesBackAllThatTheDialogHasWritten) {
