@@ -48,16 +48,23 @@ void ArtifactMarker::MakeArtifact(const ListedObject& listed, size_t depth) {
   const PageObjectLocation location = {page_, list_, listed.position};
   edit_.WatchReferences(location);
   UntagFormContent(edit_, location, UntaggedContent::kArtifact);
-  MarkItems marks = GetMarkItems(listed.object);
-  for (size_t i = 0; i < marks.size(); ++i) {
-    const int mcid = marks[i].GetMCID();
-    if (mcid < 0) continue;
-    Progress& progress = progress_[mcid];
+  MarkItems around, inside;
+  for (const MarkItem& item : GetMarkItems(listed.object)) {
+    const bool isAround = around.size() < depth;
+    MarkItems& marks = isAround ? around : inside;
+    if (item.GetMCID() < 0) {
+      marks.push_back(item);
+      continue;
+    }
+    Progress& progress = progress_[item.GetMCID()];
     progress.isCut |= progress.hasContent;
-    marks[i] = i < depth ? Untag(marks[i]) : UntagInside(marks[i]);
+    const MarkItem& untagged = Untag(item);
+    // Within an artifact the name of an element would have readers look for text.
+    if (isAround || PDFDictionaryGetCount(untagged.GetProperties()) > 0) marks.push_back(untagged);
   }
-  marks.insert(marks.begin() + static_cast<std::ptrdiff_t>(std::min(depth, marks.size())), artifact_);
-  edit_.SetMarks(location, marks);
+  around.push_back(artifact_);
+  around.insert(around.end(), inside.begin(), inside.end());
+  edit_.SetMarks(location, around);
 }
 
 void ArtifactMarker::Keep(const ListedObject& listed) {
@@ -80,14 +87,6 @@ void ArtifactMarker::Keep(const ListedObject& listed) {
 
 const MarkItem& ArtifactMarker::Untag(const MarkItem& item) {
   return untagged_.Get(item, [](const MarkItem& tagged) { return tagged.CopyWithMCID(-1); });
-}
-
-const MarkItem& ArtifactMarker::UntagInside(const MarkItem& item) {
-  return inside_.Get(item, [](const MarkItem& tagged) {
-    const MarkItem untagged = tagged.CopyWithMCID(-1);
-    if (PDFDictionaryGetCount(untagged.GetProperties()) == 0) untagged.SetTag("Artifact");
-    return untagged;
-  });
 }
 
 }  // namespace lumarch

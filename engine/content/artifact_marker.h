@@ -39,8 +39,6 @@ class ArtifactMarker {
   void MakeArtifact(const ListedObject& listed, size_t depth);
   void Keep(const ListedObject& listed);
   const MarkItem& Untag(const MarkItem& item);
-  /// Within an artifact the name of an element would have readers look for text.
-  const MarkItem& UntagInside(const MarkItem& item);
 
   ContentItemsEdit& edit_;
   QPD_Page* page_;
@@ -53,7 +51,6 @@ class ArtifactMarker {
   std::map<int, Progress> progress_;
   SequenceCutter cutter_;
   MarkItemSuccessors untagged_;
-  MarkItemSuccessors inside_;
 };
 
 /// The markers of one edit, one for each list.

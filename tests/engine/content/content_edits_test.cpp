@@ -93,6 +93,14 @@ TEST_F(ContentEdits, EveryChosenArtifactIsRemoved) {
   EXPECT_EQ(Tree(), "Page\n  Group\n  TextGroup\n    Text Outer\n    Text Inner\n");
 }
 
+TEST_F(ContentEdits, ArtifactIsRemovedAtOnce) {
+  Open(TaggedPdf({{Marked("H1", 0, Text("Title", 180)), {"H1"}}}));
+  ASSERT_TRUE(content_->MarkItemsAsArtifact({Find("Container H1 0")}, kPageArtifact, 0, ""));
+  EXPECT_TRUE(Tree().starts_with("Page\n  Group\n  Container Artifact\n")) << Tree();
+  ASSERT_TRUE(content_->UnwrapItems({Find("Text Title")}));
+  EXPECT_EQ(Tree().find("Container"), std::string::npos) << Tree();
+}
+
 TEST_F(ContentEdits, LinesOfSeveralPagesBecomeArtifactsInOneStep) {
   const TaggedPage page = {Marked("P", 0, Text("text", 180) + Text("page", 20)), {"P"}};
   Open(TaggedPdf({page, page}));

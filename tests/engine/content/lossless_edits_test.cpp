@@ -331,8 +331,7 @@ TEST_F(LosslessEdits, InlineImagesGoWithTheirContainer) {
     std::string sequences;
   } cases[] = {
       {[&](const Item& figure) { return content_->DeleteItems({figure}); }, "Two"},
-      {[&](const Item& figure) { return content_->MarkItemsAsArtifact({figure}, kPageArtifact, 0, ""); },
-       "((#One#))Two"},
+      {[&](const Item& figure) { return content_->MarkItemsAsArtifact({figure}, kPageArtifact, 0, ""); }, "(#One#)Two"},
       {[&](const Item& figure) { return content_->MoveItems({figure}, GetPage()->GetChild(2), false); }, "Two0(#One#)"},
       {[&](const Item& figure) { return content_->MoveItems({GetPage()->GetChild(2)}, figure, true); }, "0(Two#One#)"},
   };
@@ -403,8 +402,8 @@ TEST_F(LosslessEdits, SequencesStayWholeOrAreCutCleanly) {
          editor_.Run("Accessibility_Check_MakePDFUA", false);
        },
        "0(Four)1((One#Two))"},
-      {nested, "0 1", [&] { hide(1); }, "0(One)(((Two)))2(Three)"},
-      {nested, "0 1", [&] { hide(0); }, "((One))(1(Two))((Three))"},
+      {nested, "0 1", [&] { hide(1); }, "0(One)(Two)2(Three)"},
+      {nested, "0 1", [&] { hide(0); }, "(One)(1(Two))(Three)"},
       {layer, "", [&] { Find("Text One")->SetProperty(kContentLanguage, u"de"); }, "((One)Two)"},
       {layer, "",
        [&] {

@@ -64,12 +64,11 @@ TEST_F(MarkedContentEdits, ContentOfAReferenceBecomesAnArtifact) {
   EXPECT_EQ(Tree(), R"(Page
   Group
   Container Artifact
-    Container Artifact
-      Container Span
-        TextGroup
-          Text One
+    Container Span
       TextGroup
-        Text Two
+        Text One
+    TextGroup
+      Text Two
   Container P 1
     TextGroup
       Text Three

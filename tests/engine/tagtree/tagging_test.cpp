@@ -228,7 +228,7 @@ TEST_F(Tagging, ArtifactsLeaveTheStructure) {
   Open(test::TaggedFile(test::UsualStructure()));
   const Node paragraph = Tree().GetRoot()->GetChild(0)->GetChild(1);
   Tree().RemoveContentMarks({paragraph->GetChild(0), paragraph->GetChild(2)}, kLayoutArtifact, 0);
-  EXPECT_EQ(Marks(), "P0(One) Artifact(Artifact(Two)) form[P0(Inside)]");
+  EXPECT_EQ(Marks(), "P0(One) Artifact(Two) form[P0(Inside)]");
   EXPECT_EQ(Outline(), "Document(H1(0) P(form:0) Sect(P(0@2) P(1@2)))");
   document_->Undo().Undo();
   EXPECT_EQ(Marks(), "P0(One) P1(Two) form[P0(Inside)]");
