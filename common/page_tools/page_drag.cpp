@@ -1,6 +1,7 @@
 #include "common/page_tools/page_drag.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "common/drawing/overlay_shapes.h"
 #include "common/drawing/page_views.h"
@@ -25,6 +26,11 @@ void PageDrag::MoveTo(IntPoint point) {
 void PageDrag::End() {
   InvalidateFrame();
   *this = {};
+}
+
+bool PageDrag::IsClick() const {
+  constexpr int kSlip = 4;
+  return std::max(std::abs(point_.x - anchor_.x), std::abs(point_.y - anchor_.y)) <= kSlip;
 }
 
 IntRect PageDrag::GetDeviceRect() const {

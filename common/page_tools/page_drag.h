@@ -21,6 +21,8 @@ class PageDrag {
   QN_PageView* GetPageView() const { return pageView_; }
   /// The pointer is not at the anchor.
   bool HasMoved() const { return point_.x != anchor_.x || point_.y != anchor_.y; }
+  /// It is no further from there than the hand slips in a click.
+  bool IsClick() const;
   // What lies between the anchor and the pointer, normalised.
   IntRect GetDeviceRect() const;
   FloatRect GetPageRect() const;

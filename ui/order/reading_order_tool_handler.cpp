@@ -88,10 +88,8 @@ HCURSOR CReadingOrderToolHandler::ChooseCursor(QN_PageView* pageView, IntPoint p
 bool CReadingOrderToolHandler::OnButtonUp(QN_PageView*, IntPoint point) {
   drag_.MoveTo(point);
   QN_PageView* pageView = drag_.GetPageView();
-  const auto page = GetDisplayedPage(pageView);
-  if (!page) return false;
-  // The hand is seldom quite still in a click on a box.
-  const bool isClick = pressedItem_ && page->GetItemsInRect(drag_.GetPageRect(), false, false)->GetItems().empty();
+  if (!GetDisplayedPage(pageView)) return false;
+  const bool isClick = pressedItem_ && drag_.IsClick();
   isClick ? SelectItem({PageViewGetPageIndex(pageView), *pressedItem_}) : SelectInFrame(pageView, drag_.GetPageRect());
   drag_.End();
   return false;
@@ -100,7 +98,7 @@ bool CReadingOrderToolHandler::OnButtonUp(QN_PageView*, IntPoint point) {
 void CReadingOrderToolHandler::SelectInFrame(QN_PageView* pageView, const FloatRect& frame) {
   const auto page = GetDisplayedPage(pageView);
   if (!page) return;
-  if (!selection_.empty()) ClearSelection();
+  if (!selection_.empty() || regionPage_ != PageViewGetPageIndex(pageView)) ClearSelection();
   if (IsShiftDown() && regionItems_) {
     page->CollectObjectInfos(regionItems_, frame);
   } else if (IsControlDown() && !IsShiftDown()) {

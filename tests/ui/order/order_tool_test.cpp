@@ -106,6 +106,8 @@ TEST_F(OrderTool, AClickTakesATableAndAFrameWhatItEncloses) {
   Frame({point.x - 9, point.y - 9, point.x + 30, point.y + 12});
   Push(u"pbt_cell");
   EXPECT_EQ(test::ToOutline(StructText()), "Table(TR(TD(a) TH(b)) TR(TD(c) TD(d)))");
+  Frame({point.x - 9, point.y - 9, point.x - 1, point.y + 12});
+  EXPECT_FALSE(IsEnabled(u"pbt_h1")) << "nothing is in the frame";
 }
 
 TEST_F(OrderTool, PicturesStayInCellsOfTheirOwn) {
@@ -171,6 +173,19 @@ TEST_F(OrderTool, AFrameStaysOnThePageOfItsBeginning) {
   editor_.ReleaseButton(Page(1), 150, 150);
   Push(u"pbt_text");
   EXPECT_EQ(Reads(), "P 'upper'");
+}
+
+TEST_F(OrderTool, FramesOfTwoPagesAreNotAdded) {
+  const std::string first = "P(first) ", row = "TR(TD(a) TD(b) TD(c))";
+  const auto table = [&](const std::string& middle) {
+    return "Table(" + row + " TR(TD(d) " + middle + " TD(f)) " + row + ")";
+  };
+  Start(test::OutlinedPdf(first + "| " + table("TH(e)")));
+  Frame(kWholePage);
+  const FloatPoint point = test::GetOutlinePoint(1, 1);
+  Frame({point.x - 9, point.y - 5, point.x + 20, point.y + 9}, 1, kModifierShift);
+  Push(u"pbt_cell");
+  EXPECT_EQ(test::ToOutline(StructText()), first + table("TD(e)"));
 }
 
 TEST_F(OrderTool, FigureInAFormAndArtifactInAParagraph) {
