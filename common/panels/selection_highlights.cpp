@@ -1,6 +1,7 @@
 #include "common/panels/selection_highlights.h"
 
 #include <algorithm>
+#include <set>
 #include <tuple>
 
 #include "common/document_access.h"
@@ -30,8 +31,9 @@ void HighlightBoxes(QPD_Document* document, PageBoxes boxes, SelectionCause caus
   const uint32_t outline = GetContentOutlineColor();
   bool isShown = false;
   for (auto& [page, rects] : boxes) {
-    std::ranges::sort(rects, {}, PlaceOf);
-    rects.erase(std::ranges::unique(rects, {}, PlaceOf).begin(), rects.end());
+    // They stay in the order in which they are read, for the text in them is copied so.
+    std::set<decltype(PlaceOf({}))> known;
+    std::erase_if(rects, [&](const FloatRect& rect) { return !known.insert(PlaceOf(rect)).second; });
     if (CGeneralUtils::HighlightItems(page, rects, false, 0, outline, false) == kHighlightDone) isShown = true;
   }
   if (!isShown) return;

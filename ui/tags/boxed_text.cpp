@@ -1,5 +1,6 @@
 #include "ui/tags/boxed_text.h"
 
+#include <set>
 #include <vector>
 
 #include "platform/interface/arrays.h"
@@ -18,14 +19,18 @@ using RegionHolder = HostHolder<RectRegionDestroy>;
 
 constexpr uint8_t kTextPageOptions[] = {0, 1, 0, 1, 0, 0};
 
-/// The lines of the characters in the box, or the box itself where there are none.
-void AddTextRegionsOfRect(QPD_TextPage* textPage, const FloatRect& box, QS_RectRegion* region) {
+/// The lines of the characters in the box that were not taken before, or the box itself where no characters are.
+void AddTextRegionsOfRect(QPD_TextPage* textPage, const FloatRect& box, std::set<int>& taken, QS_RectRegion* region) {
   const int rangeCount = PDFTextPageCountRectRanges(textPage, box.left, box.top, box.right, box.bottom);
   if (rangeCount <= 0 && !FloatRectIsEmpty(box)) RectRegionAddRect(region, box);
   for (int i = 0; i < rangeCount; ++i) {
     int first = -1, count = 0;
     PDFTextPageGetRectRange(textPage, i, &first, &count);
-    PDFTextPageGetRangeRects(textPage, first, count, region, 1);
+    for (const int end = first + count; first < end; ++first) {
+      const int begin = first;
+      while (first < end && taken.insert(first).second) ++first;
+      if (first > begin) PDFTextPageGetRangeRects(textPage, begin, first - begin, region, 1);
+    }
   }
 }
 
@@ -33,7 +38,9 @@ RegionHolder FindTextRegion(QPD_Page* page, const std::vector<FloatRect>& boxes)
   RegionHolder region(RectRegionNew());
   const HostHolder<PDFTextPageRelease> textPage(PDFTextPageNewWithOptions(page, kTextPageOptions));
   if (!PDFTextPageParse(textPage)) return region;
-  for (const FloatRect& box : boxes) AddTextRegionsOfRect(textPage, box, region);
+  // The box of a link lies on text that has a box of its own.
+  std::set<int> taken;
+  for (const FloatRect& box : boxes) AddTextRegionsOfRect(textPage, box, taken, region);
   return region;
 }
 
