@@ -5,6 +5,7 @@
 
 #include "engine/content/object_container.h"
 #include "engine/content/replacement_text.h"
+#include "engine/order/page_references.h"
 #include "engine/order/selection.h"
 #include "engine/order/structure_mover.h"
 #include "engine/order/text_cutter.h"
@@ -28,19 +29,33 @@ void TakeObject(const PageObjectLocation& location, std::set<uint64_t>& taken, s
   }
 }
 
-/// The index of the object that is painted first; -1 when the units have only annotations.
-int FindFirstPainted(const PaintedPage& painted, const ReadingUnits& units) {
-  int first = -1;
+/// Their indexes on the page, in which annotations have none.
+std::set<int> FindObjects(const PaintedPage& painted, const ReadingUnits& units) {
+  std::set<int> indexes;
   for (const ReadingUnit& unit : units)
-    for (const PageObjectLocation& object : unit.objects)
-      if (const int index = painted.Find(object); first < 0 || index < first) first = index;
-  return first;
+    for (const PageObjectLocation& object : unit.objects) indexes.insert(painted.Find(object));
+  indexes.erase(-1);
+  return indexes;
 }
 
-/// The references of the objects in front of the index, the nearest first.
-ITagTree::Nodes GetReferencesBefore(CTagTree& tree, const PaintedPage& painted, int index) {
+/// The first that is read. Borders and grounds are painted in front of all the words, and count only where nothing else
+/// is there.
+int ChooseFirst(CTagTree* tree, const PaintedPage& painted, const std::set<int>& indexes) {
+  const auto isRead = [&](int index) {
+    const PageObjectLocation& object = painted.GetObjects()[index].location;
+    const ITagTree::Nodes references = tree ? tree->GetNodesOfContentItem({object}) : ITagTree::Nodes();
+    return !references.empty() && IsHeardThrough(references.front(), GetObjectAtLocation(object));
+  };
+  const auto first = std::ranges::find_if(indexes, isRead);
+  return first == indexes.end() ? *indexes.begin() : *first;
+}
+
+/// The references of what is painted in front of the index and does not move, the nearest first.
+ITagTree::Nodes GetReferencesBefore(CTagTree& tree, const PaintedPage& painted, int index,
+                                    const std::set<int>& moving) {
   std::vector<PageObjectLocation> objects;
-  for (int i = index - 1; i >= 0; --i) objects.push_back(painted.GetObjects()[i].location);
+  for (int i = index - 1; i >= 0; --i)
+    if (!moving.contains(i)) objects.push_back(painted.GetObjects()[i].location);
   return tree.GetNodesOfContentItem(objects);
 }
 
@@ -89,11 +104,12 @@ bool CPDFOrder_RetagOper::OrderContent() {
   ContentItemsEdit edit(document_);
   const bool isCut = SplitSelectedText(edit);
   const PaintedPage painted(page_);
-  const int first = FindFirstPainted(painted, units_);
+  const std::set<int> moving = FindObjects(painted, units_);
   ReadingMover mover(edit, tree_.get(), page_);
   mover.Separate(units_);
-  if (first < 0) return isCut;
-  before_ = tree_ ? GetReferencesBefore(*tree_, painted, first) : ITagTree::Nodes();
+  if (moving.empty()) return isCut;
+  const int first = ChooseFirst(tree_.get(), painted, moving);
+  before_ = tree_ ? GetReferencesBefore(*tree_, painted, first, moving) : ITagTree::Nodes();
   // Separating has given out new MCIDs.
   const auto move = PlanContentMove(page_, PaintedPage(page_), units_, InFrontOf(painted.GetObjects()[first].location));
   return (move && mover.MoveContent(*move, units_)) || isCut;

@@ -506,6 +506,14 @@ TEST_F(OrderEdits, AreasKeepTablesAndListsWhole) {
   }
 }
 
+TEST_F(OrderEdits, AreasStayBehindWhatIsReadBeforeThem) {
+  const FloatRect ground = test::GetOutlineLines(1, 1);
+  const std::string middle = std::to_string((ground.bottom + ground.top) / 2);
+  Open(test::OutlinedPdf("H1(Title) P(x) P(y)", "", "0.9 g 10 " + middle + " 9 1 re f 0 g\n"));
+  EXPECT_TRUE(Order().RetagSelection(0, {test::GetOutlineLines(2, 2), ground}));
+  EXPECT_EQ(Outline(), "H1(Title) P(y) P(x)");
+}
+
 TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
   const auto lines = test::GetOutlineLines;
   const struct {
