@@ -4,7 +4,9 @@
 #include <algorithm>
 #include <vector>
 
+#include "platform/interface/drawing.h"
 #include "platform/interface/geometry.h"
+#include "platform/interface/page_object.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
 
@@ -33,6 +35,14 @@ inline bool MayPaintOver(const FloatRect& a, const FloatRect& b) {
 inline bool Meet(FloatRect a, const FloatRect& b) {
   FloatRectIntersect(&a, b);
   return HasExtent(a);
+}
+
+/// Around what the clip leaves of the object, in the space of its list.
+inline FloatRect GetVisibleBox(QPD_PageObject* object) {
+  FloatRect box = PageObjectGetBBox(object);
+  QPD_ClipPath* clip = PageObjectGetClipPath(object);
+  if (ClipPathIsSet(clip)) FloatRectIntersect(&box, ClipPathGetBBox(clip));
+  return box;
 }
 
 /// Around all that have an extent; all zero when none has.

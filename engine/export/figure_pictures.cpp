@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "engine/content/provider_proxy.h"
+#include "engine/content/rects.h"
 #include "platform/interface/digest.h"
 #include "platform/interface/drawing.h"
 #include "platform/interface/file.h"
@@ -26,10 +27,7 @@ constexpr double kPointsPerInch = 72;
 
 /// What can be seen of the object, in page space.
 FloatRect GetBoxOnPage(const PlacedObject& object) {
-  FloatRect box = PageObjectGetBBox(object.object);
-  QPD_ClipPath* clip = PageObjectGetClipPath(object.object);
-  if (ClipPathIsSet(clip)) FloatRectIntersect(&box, ClipPathGetBBox(clip));
-  return MatrixTransformRect(object.matrix, box);
+  return MatrixTransformRect(object.matrix, GetVisibleBox(object.object));
 }
 
 bool IsImage(const PlacedObject& object) { return PageObjectGetType(object.object) == kPageObjectImage; }

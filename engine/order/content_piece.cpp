@@ -146,7 +146,7 @@ bool ContentPiece::IsCurrent() const {
 ContentPiece MakePiece(const PageObjectLocation& location, const FloatMatrix& matrix) {
   QPD_PageObject* object = GetObjectAtLocation(location);
   ContentPiece piece;
-  piece.rect = PageObjectGetBBox(object);
+  piece.rect = GetVisibleBox(object);
   if (HasExtent(piece.rect)) piece.rect = MatrixTransformRect(matrix, piece.rect);
   piece.list = location.list;
   piece.position = location.position;

@@ -49,7 +49,7 @@ void PaintedPage::Add(QPD_Page* page, QPD_PageObjectHolder* list, const FloatMat
       Add(page, GetFormObjects(object), MatrixConcat(FormObjectGetMatrix(object), matrix));
     } else {
       indexes_[position] = static_cast<int>(objects_.size());
-      FloatRect box = PageObjectGetBBox(object);
+      FloatRect box = GetVisibleBox(object);
       if (HasExtent(box)) box = MatrixTransformRect(matrix, box);
       objects_.push_back(
           {{page, list, position}, matrix, box, PageObjectGetType(object) == kPageObjectText, GetObjectMCID(object)});

@@ -506,6 +506,15 @@ TEST_F(OrderEdits, AreasKeepTablesAndListsWhole) {
   }
 }
 
+TEST_F(OrderEdits, CroppedPicturesReachAsFarAsTheyAreSeen) {
+  const std::string picture =
+      "q 60 90 20 20 re W n 200 0 0 200 0 0 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q 60 90 9 9 re S\n";
+  Open(TaggedPdf({{Marked("P", 0, Text("upper", 180)) + Marked("P", 1, picture), {"P", "P"}}}));
+  EXPECT_EQ(Order().MoveItems(0, {1}, IPDF_Order::kTopOfPage), kOrderChanged);
+  EXPECT_TRUE(Tag(kTagAsFigure, {55, 85, 85, 115}));
+  EXPECT_EQ(Outline(), "Figure() P(upper)");
+}
+
 TEST_F(OrderEdits, AreasStayBehindWhatIsReadBeforeThem) {
   const FloatRect ground = test::GetOutlineLines(1, 1);
   const std::string middle = std::to_string((ground.bottom + ground.top) / 2);
