@@ -82,10 +82,13 @@ TagNodeInsertPos OpenPlace(CTagTree& tree, const TagNodeInsertPos& place) {
   // A label holds no blocks.
   if (IsOfType(parent, {u"Lbl"})) return OpenPlace(tree, {parent->GetParentNode(), parent, page});
   if (!IsOfType(parent, {u"LI"})) return place;
-  if (anchor && IsOfType(anchor, {u"LBody"})) return {anchor, anchor->GetLastChild(), nullptr};
-  const Node next = anchor ? GetNextSibling(anchor) : parent->GetChild(0);
-  const bool isBody = next && IsOfType(next, {u"LBody"});
-  return {isBody ? next : tree.CreateNode({{parent, anchor, nullptr}, u"", u"LBody"}), nullptr, nullptr};
+  // An item has one body, though something else may stand between.
+  const auto isBody = [](const Node& kid) { return IsOfType(kid, {u"LBody"}); };
+  for (Node kid = anchor; kid; kid = kid->GetPrevSibling())
+    if (isBody(kid)) return {kid, kid->GetLastChild(), nullptr};
+  for (Node kid = anchor ? anchor : parent->GetChild(0); kid; kid = GetNextSibling(kid))
+    if (isBody(kid)) return {kid, nullptr, nullptr};
+  return {tree.CreateNode({{parent, anchor, nullptr}, u"", u"LBody"}), nullptr, nullptr};
 }
 
 }  // namespace lumarch
