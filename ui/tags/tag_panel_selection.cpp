@@ -55,12 +55,21 @@ void CTagPanelView::SelectFoundItems(const TreeItems& items) {
 }
 
 void CTagPanelView::OnSelectionChanged(SelectionCause cause) {
+  if (cause == SelectionCause::kUser) LeaveRootOut();
   if (cause == SelectionCause::kRowsGone) return FollowSelectionAfterEdit();
   const WaitCursor wait;
   NotifyPropertySheet(PropertySheetRequest::kUpdate);
   HighlightSelection(cause);
   if (cause != SelectionCause::kUser || IsEditLocked() || !IsTagContentHighlighted()) return;
   theApp.GetReadingOrderTool()->ClearSelection();
+}
+
+void CTagPanelView::LeaveRootOut() {
+  const TreeItem root = GetTree().GetRootItem();
+  isRootChosen_ = GetTree().IsSelected(root) && (isRootChosen_ || GetTree().GetCurrentItem() == root);
+  if (isRootChosen_) return;
+  const Kivra::SignalBlocker quiet(GetTree().selectionChanged);
+  GetTree().SelectItem(root, false);
 }
 
 void CTagPanelView::FollowSelectionAfterEdit() {

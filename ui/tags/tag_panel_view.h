@@ -84,6 +84,8 @@ class CTagPanelView : public CTagPanel {
   bool FollowNewTree();
 
   void OnSelectionChanged(SelectionCause cause) override;
+  /// Rows that are added to a root that nobody has selected begin a selection of their own.
+  void LeaveRootOut();
   void FollowSelectionAfterEdit();
   void OnClicked(Kivra::TreeItem item);
   void OnCollapsed(Kivra::TreeItem item);
@@ -99,6 +101,8 @@ class CTagPanelView : public CTagPanel {
   RoleMapping roleMapping_;
   bool tagsAnnotations_ = false;
   bool isSelectionFound_ = false;
+  /// The user has selected the root, which is selected anyway where nothing else is.
+  bool isRootChosen_ = false;
   /// The document's highlights were made here, unless somebody has replaced them since.
   bool isContentHighlighted_ = false;
   /// The marked content that has got a row, by the dictionary of its page: such a label quotes the page.

@@ -107,6 +107,17 @@ TEST_F(TagEdits, PasteInOrderAndNoContentAtTheTop) {
   EXPECT_EQ(Structure(), "Document(H1(0 1) P(form:0 Link) Sect(P(0@2))) P(1@2)");
 }
 
+TEST_F(TagEdits, TakeTheRootAlongOnlyWhenItWasChosen) {
+  Open();
+  tags_->Click(Row({u"<H1>"}), kModifierControl);
+  tags_->Click(Row({u"<P>"}), kModifierControl);
+  tags_->Press(Kivra::kKeyDelete);
+  EXPECT_EQ(Structure(), "Document(Sect(P(0@2) P(1@2)))");
+  tags_->Click(Root(), kModifierControl);
+  tags_->Press(Kivra::kKeyDelete);
+  EXPECT_EQ(Structure(), "no structure");
+}
+
 TEST_F(TagEdits, DeleteAndSelectWhatIsNext) {
   Open();
   tags_->Click(Row({u"<Sect>", u"<P>", u"Three"}));
