@@ -97,6 +97,8 @@ void CTreePanelView::Select(const TreeItems& items, SelectionCause cause) {
   TellOfSelection(cause);
 }
 
+void CTreePanelView::TakeFocus() const { SetFocus(tree_.GetPlatformHandle()); }
+
 void CTreePanelView::TellOfSelection(SelectionCause cause) {
   if (updateLocks_ > 0) {
     untoldSelection_ = std::max(cause, untoldSelection_.value_or(cause));

@@ -55,6 +55,9 @@ class CTreePanelView : public CGeneralPanelView, protected IRowSource {
   /// is among them.
   void Select(const TreeItems& items, SelectionCause cause = SelectionCause::kCommand);
 
+  /// For somebody who was led here from another panel: keys act on the selected rows from now on.
+  void TakeFocus() const;
+
   // Commands on the selected rows. Each does nothing unless it applies. Rows are pasted at the current one.
   bool CanCutSelection();
   void CutSelection();

@@ -81,7 +81,7 @@ void TagCommands::OnShowInContentPanel() {
   const auto content = theApp.GetContentPanel()->FindView(view_.GetDocument(), true);
   if (content && !items.empty()) {
     theApp.GetContentPanel()->Show(GetShownDocument());
-    if (content->SelectContentItems(items)) return;
+    if (content->SelectContentItems(items)) return content->TakeFocus();
   }
   ShowMessage({Translate(u"IDS_STR_CANNOT_FIND_IN_CONTENT_PANEL")});
 }

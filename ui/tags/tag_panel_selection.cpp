@@ -38,6 +38,7 @@ bool CTagPanelView::ShowInTagsPanel(const TagNode& node) {
   }
   theApp.GetTagPanel()->Show(FindShownDocument(GetDocument()));
   Select({item});
+  TakeFocus();
   return true;
 }
 

@@ -1,6 +1,7 @@
 // What selected tags show on the pages, and how tags are found.
 #include "platform/interface/pdf_page.h"
 #include "platform/kivra/text_field.h"
+#include "tests/support/outlined_pdf.h"
 #include "tests/ui/tags/tags_test.h"
 
 namespace test {
@@ -76,6 +77,7 @@ TEST_F(TagSelection, IsShownForOtherPanels) {
   EXPECT_TRUE(editor_.IsShown(u"ShowHideTags"));
   EXPECT_EQ(View().GetSelectedTagNodes(), TagNodes{sect->GetChild(1)});
   EXPECT_EQ(Highlights(), "2:1 ");
+  EXPECT_EQ(GetFocus(), tags_->Tree().GetPlatformHandle());
 
   View().GetTagTree()->DeleteNodes({sect});
   editor_.Expect(u"has no tag for this element");
@@ -91,6 +93,14 @@ TEST_F(TagSelection, IsCopiedAsText) {
   tags_->Choose(Row({u"<Sect>"}), u"Copy Contents to Clipboard");
   EXPECT_TRUE(clipboard.starts_with(u"Three") && clipboard.ends_with(u"Four"));
   EXPECT_EQ(Highlights(), "");
+}
+
+TEST_F(TagSelection, IsCopiedAsItIsRead) {
+  Open(OutlinedPdf("P(upper Link(@Link middle) lower)"));
+  const TagNode paragraph = View().GetTagTree()->GetRoot()->GetChild(0)->GetChild(0);
+  View().GetTagTree()->MoveNodes({paragraph->GetChild(0)}, paragraph, paragraph->GetChild(2));
+  tags_->Choose(Row({u"<P>"}), u"Copy Contents to Clipboard");
+  EXPECT_EQ(Kivra::TextField::Clipboard(), u"middle\r\nlower\r\nupper");
 }
 
 }  // namespace
