@@ -1,10 +1,9 @@
 #include "extension/extensions.h"
 
-#include <type_traits>
-
 #include "extension/command_line_check.h"
 #include "extension/comments_info.h"
 #include "extension/extensions_tag_handler.h"
+#include "extension/guarded_entry.h"
 #include "extension/page_region.h"
 #include "extension/repeated_text_removal.h"
 #include "extension/service_entries.h"
@@ -18,67 +17,70 @@ using namespace lumarch_extension;
 
 namespace {
 
-/// A procedure of another type than its entry does not compile.
-template <typename Signature>
-void Set(QN_HFT* table, TableEntry<Signature> entry, std::type_identity_t<Signature>* procedure) {
+/// A procedure of another type than its entry does not compile. See `GuardedEntry` for the failure.
+template <auto Procedure, auto... Failure, typename Signature>
+void Set(QN_HFT* table, TableEntry<Signature> entry) {
+  Signature* const procedure = GuardedEntry<Procedure, Failure...>::Call;
   HFTManagerSetEntry(table, entry.index, reinterpret_cast<void*>(procedure));
 }
 
+void DoNothing() {}
+
 void SetServiceEntries(QN_HFT* table) {
-  Set(table, kDoNothing, [] {});
-  Set(table, kAddTagEventListener, ExtAddTagEventListener);
-  Set(table, kRemoveTagEventListener, ExtRemoveTagEventListener);
-  Set(table, kGetStructTreeHandle, ExtGetStructTreeHandle);
-  Set(table, kGetStructTreeHandleEx, ExtGetStructTreeHandleEx);
-  Set(table, kReleaseTagTree, ExtReleaseTagTree);
-  Set(table, kAutoTagDocument, ExtAutoTagDocument);
-  Set(table, kSetAppFlag, ExtSetAppFlag);
-  Set(table, kRetagSelectionWithLinks, ExtRetagSelectionWithLinks);
-  Set(table, kApplyFix, ExtApplyFix);
-  Set(table, kExportDocument, ExtExportDocument);
-  Set(table, kRunCommandLineCheck, RunCommandLineCheck);
-  Set(table, kRefreshPanel, ExtRefreshPanel);
-  Set(table, kRefreshCheckRule, ExtRefreshCheckRule);
-  Set(table, kClearDocumentStructure, ExtClearDocumentStructure);
-  Set(table, kGetCommentsInfo, ExtGetCommentsInfo);
-  Set(table, kReleaseCommentsInfo, ExtReleaseCommentsInfo);
-  Set(table, kTagPageRegion, ExtTagPageRegion);
-  Set(table, kApplyTemplateTags, ExtApplyTemplateTags);
-  Set(table, kRemoveRepeatedTextToFile, ExtRemoveRepeatedTextToFile);
+  Set<DoNothing>(table, kDoNothing);
+  Set<ExtAddTagEventListener>(table, kAddTagEventListener);
+  Set<ExtRemoveTagEventListener>(table, kRemoveTagEventListener);
+  Set<ExtGetStructTreeHandle>(table, kGetStructTreeHandle);
+  Set<ExtGetStructTreeHandleEx>(table, kGetStructTreeHandleEx);
+  Set<ExtReleaseTagTree>(table, kReleaseTagTree);
+  Set<ExtAutoTagDocument>(table, kAutoTagDocument);
+  Set<ExtSetAppFlag>(table, kSetAppFlag);
+  Set<ExtRetagSelectionWithLinks>(table, kRetagSelectionWithLinks);
+  Set<ExtApplyFix>(table, kApplyFix);
+  Set<ExtExportDocument>(table, kExportDocument);
+  Set<RunCommandLineCheck>(table, kRunCommandLineCheck);
+  Set<ExtRefreshPanel, 1>(table, kRefreshPanel);
+  Set<ExtRefreshCheckRule>(table, kRefreshCheckRule);
+  Set<ExtClearDocumentStructure>(table, kClearDocumentStructure);
+  Set<ExtGetCommentsInfo>(table, kGetCommentsInfo);
+  Set<ExtReleaseCommentsInfo>(table, kReleaseCommentsInfo);
+  Set<ExtTagPageRegion>(table, kTagPageRegion);
+  Set<ExtApplyTemplateTags>(table, kApplyTemplateTags);
+  Set<ExtRemoveRepeatedTextToFile>(table, kRemoveRepeatedTextToFile);
 }
 
 void SetTagNodeEntries(QN_HFT* table) {
   using Node = CQNLumx_TagNode_V1;
-  Set(table, kGetNodeKey, Node::GetNodeKey);
-  Set(table, kGetRootKey, Node::GetRootKey);
-  Set(table, kGetNextSiblingKey, Node::GetNextSiblingKey);
-  Set(table, kGetPrevSiblingKey, Node::GetPrevSiblingKey);
-  Set(table, kGetParentKey, Node::GetParentKey);
-  Set(table, kGetFirstChildKey, Node::GetFirstChildKey);
-  Set(table, kCompareKeys, Node::CompareKeys);
-  Set(table, kIsKeyWithin, Node::IsKeyWithin);
-  Set(table, kIsValidKey, Node::IsValidKey);
-  Set(table, kGetKind, Node::GetKind);
-  Set(table, kIsMarkedContentRef, Node::IsMarkedContentRef);
-  Set(table, kGetStructTypeEntry, Node::GetStructTypeEntry);
-  Set(table, kGetRoleMappedType, Node::GetRoleMappedType);
-  Set(table, kGetContentItemType, Node::GetContentItemType);
-  Set(table, kGetReferencedObject, Node::GetReferencedObject);
-  Set(table, kGetActualText, Node::GetActualText);
-  Set(table, kGetAlt, Node::GetAlt);
-  Set(table, kGetID, Node::GetID);
-  Set(table, kGetTitle, Node::GetTitle);
-  Set(table, kGetExpansionText, Node::GetExpansionText);
-  Set(table, kGetExpansionTextEx, Node::GetExpansionTextEx);
-  Set(table, kGetText, Node::GetText);
-  Set(table, kGetDictObjectNumber, Node::GetDictObjectNumber);
-  Set(table, kGetAttribute, Node::GetAttribute);
-  Set(table, kGetAssociatedFiles, Node::GetAssociatedFiles);
-  Set(table, kGetPageIndex, Node::GetPageIndex);
-  Set(table, kGetElementPage, Node::GetElementPage);
-  Set(table, kGetContentText, Node::GetContentText);
-  Set(table, kGetContentTextFromTextPage, Node::GetContentTextFromTextPage);
-  Set(table, kGetContentBBox, Node::GetContentBBox);
+  Set<Node::GetNodeKey>(table, kGetNodeKey);
+  Set<Node::GetRootKey>(table, kGetRootKey);
+  Set<Node::GetNextSiblingKey>(table, kGetNextSiblingKey);
+  Set<Node::GetPrevSiblingKey>(table, kGetPrevSiblingKey);
+  Set<Node::GetParentKey>(table, kGetParentKey);
+  Set<Node::GetFirstChildKey>(table, kGetFirstChildKey);
+  Set<Node::CompareKeys>(table, kCompareKeys);
+  Set<Node::IsKeyWithin>(table, kIsKeyWithin);
+  Set<Node::IsValidKey>(table, kIsValidKey);
+  Set<Node::GetKind>(table, kGetKind);
+  Set<Node::IsMarkedContentRef>(table, kIsMarkedContentRef);
+  Set<Node::GetStructTypeEntry>(table, kGetStructTypeEntry);
+  Set<Node::GetRoleMappedType>(table, kGetRoleMappedType);
+  Set<Node::GetContentItemType>(table, kGetContentItemType);
+  Set<Node::GetReferencedObject>(table, kGetReferencedObject);
+  Set<Node::GetActualText>(table, kGetActualText);
+  Set<Node::GetAlt>(table, kGetAlt);
+  Set<Node::GetID>(table, kGetID);
+  Set<Node::GetTitle>(table, kGetTitle);
+  Set<Node::GetExpansionText>(table, kGetExpansionText);
+  Set<Node::GetExpansionTextEx>(table, kGetExpansionTextEx);
+  Set<Node::GetText>(table, kGetText);
+  Set<Node::GetDictObjectNumber, -1>(table, kGetDictObjectNumber);
+  Set<Node::GetAttribute>(table, kGetAttribute);
+  Set<Node::GetAssociatedFiles>(table, kGetAssociatedFiles);
+  Set<Node::GetPageIndex, -1>(table, kGetPageIndex);
+  Set<Node::GetElementPage>(table, kGetElementPage);
+  Set<Node::GetContentText>(table, kGetContentText);
+  Set<Node::GetContentTextFromTextPage>(table, kGetContentTextFromTextPage);
+  Set<Node::GetContentBBox>(table, kGetContentBBox);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 // The entries that tag regions, clean files and reach the plug-in's own services.
+#include "extension/guarded_entry.h"
 #include "platform/interface/accessibility_rules.h"
 #include "platform/interface/arrays.h"
 #include "platform/interface/document.h"
@@ -28,6 +29,13 @@ TEST_F(Services, TableHasEveryEntryButOne) {
   EXPECT_FALSE(HFTManagerFindTable(kTableName, kTableVersion + 1));
   QN_HFT* table = HFTManagerFindTable(kTableName, kTableVersion);
   for (int i = 0; i < kEntryCount; ++i) EXPECT_EQ(HFTManagerGetEntry(table, i) == nullptr, i == 34) << i;
+}
+
+int32_t RunOutOfMemory(const char*) { throw std::bad_alloc(); }
+
+TEST(GuardedEntry, AnswersWithItsFailureWhenSomethingIsThrown) {
+  EXPECT_EQ(accessibility_plugin::GuardedEntry<RunOutOfMemory>::Call(""), 0);
+  EXPECT_EQ((accessibility_plugin::GuardedEntry<RunOutOfMemory, -1>::Call("")), -1);
 }
 
 TEST_F(Services, RegionsOfAPageComeIntoOnePart) {
