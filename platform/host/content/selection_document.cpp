@@ -63,6 +63,17 @@ std::vector<const FormObject*> FindPaintings(QPD_Page& page, const std::vector<Q
   return paintings;
 }
 
+/// What plain grey, RGB and CMYK mean on the page.
+void CopyDefaultColors(QPD_Page* source, ObjectImport& import, QPD_Dictionary* resources) {
+  QPD_Object* own = source->Document()->PageEntry(source->Dict(), "Resources");
+  const QPD_Dictionary* spaces = own && own->Dictionary() ? own->Dictionary()->GetDictionary("ColorSpace") : nullptr;
+  if (!spaces) return;
+  QPD_Dictionary* copies = NewDictionary();
+  resources->Set("ColorSpace", copies);
+  for (const char* key : {"DefaultGray", "DefaultRGB", "DefaultCMYK"})
+    if (QPD_Object* space = spaces->Value(key)) copies->Set(key, import.Copy(space));
+}
+
 }  // namespace
 
 QPD_SelectionDocBuilder::QPD_SelectionDocBuilder() : document_(QPD_Document::Create()) {}
@@ -85,6 +96,7 @@ QPD_Page* QPD_SelectionDocBuilder::AddPage(QPD_Page* source) {
       page->Set(key, NewNumber(value->Number()));
     }
   }
+  CopyDefaultColors(source, document_->Part<ObjectImport>(), page->GetDictionary("Resources"));
   // Which layers are shown.
   if (QPD_Dictionary* layers = source->Document()->Catalog()->GetDictionary("OCProperties"))
     document_->Catalog()->Set("OCProperties", document_->Part<ObjectImport>().Copy(layers));

@@ -91,6 +91,8 @@ TEST_F(ObjectList, KeepsAFormWhereItIsPaintedWhenACopyIsLookedAt) {
 
 TEST_F(ObjectList, GivesASelectionToANewDocument) {
   PageFile source("1 0 0 1 50 50 cm 1 0 0 rg /Outer Do");
+  QPD_Dictionary* resources = source.Document()->PageEntry(source.Document()->Page(0), "Resources")->Dictionary();
+  resources->GetDictionary("ColorSpace")->Set("DefaultRGB", host::NewName("DeviceRGB"));
   QPD_Page* page = host::PageOf(source.Document(), source.Document()->Page(0));
   QPD_SelectionDocBuilder* builder = SelectionDocBuilderNew(source.Document());
   QPD_Page* target = SelectionDocBuilderAddPage(builder, page, 0);
@@ -112,6 +114,7 @@ TEST_F(ObjectList, GivesASelectionToANewDocument) {
   Output("pdftoppm -r 97.3 -singlefile " + path + " " + folder.Path("page"));
   EXPECT_TRUE(Read(folder.Path("page.ppm")) == source.Picture());
   EXPECT_EQ(Output("pdftotext " + path + " -"), source.Text());
+  EXPECT_NE(Output("qpdf --json " + path).find("DefaultRGB"), std::string::npos);
 }
 
 // What moves to another page or into a form takes its marks along, and leaves those of its old place alone.
