@@ -92,3 +92,8 @@ inline constexpr HostOperation<600, 4, void(QPD_ContentMarkItemRef* reference)> 
 /// A second reference to the same item; release with ContentMarkItemRefRelease.
 inline constexpr HostOperation<600, 5, QPD_ContentMarkItemRef*(QPD_ContentMarkItemRef* reference)>
     ContentMarkItemRefCopy{{"ContentMarkItemRefCopy"}};
+
+/// Non-zero when the document shows what is on the layer as soon as it is opened. The dictionary is the one of an "OC"
+/// item or of an "OC" entry, and may combine several layers. Null stands for no layer.
+inline constexpr HostOperation<34, 900, int(QPD_Document* document, QPD_Dictionary* layer)> PDFDocumentShowsLayer{
+    {"PDFDocumentShowsLayer"}};

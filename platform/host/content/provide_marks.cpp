@@ -1,4 +1,5 @@
 #include "platform/host/base/strings.h"
+#include "platform/host/content/layers.h"
 #include "platform/host/content/mark_handle.h"
 #include "platform/host/content/provide_parts.h"
 #include "platform/host/pdf/object.h"
@@ -63,6 +64,11 @@ void ProvideReferences(FunctionTables& tables) {
                  [](QPD_ContentMarkItemRef* reference) { return new QPD_ContentMarkItemRef(*reference); });
 }
 
+void ProvideLayers(FunctionTables& tables) {
+  tables.Provide(PDFDocumentShowsLayer,
+                 [](QPD_Document* document, QPD_Dictionary* layer) -> int { return Layers(*document).IsShown(layer); });
+}
+
 }  // namespace
 
 void ProvideMarks(FunctionTables& tables) {
@@ -70,6 +76,7 @@ void ProvideMarks(FunctionTables& tables) {
   ProvideReading(tables);
   ProvideEditing(tables);
   ProvideReferences(tables);
+  ProvideLayers(tables);
 }
 
 }  // namespace host
