@@ -31,15 +31,27 @@ std::u16string Comparable(std::u16string_view label) {
   return words;
 }
 
+bool IsLetterOrDigit(char16_t unit) { return (unit >= u'a' && unit <= u'z') || (unit >= u'0' && unit <= u'9'); }
+
+/// How well a label is meant by words, both comparable.
+enum Fit { kNotAtAll, kByAPart, kByItsBeginning, kWhole };
+
+Fit Rate(const std::u16string& label, const std::u16string& words) {
+  if (label == words) return kWhole;
+  if (words.empty()) return kNotAtAll;
+  if (label.starts_with(words)) return kByItsBeginning;
+  // Who says "OK" does not mean "Bookmarks".
+  for (size_t at = label.find(words); at != label.npos; at = label.find(words, at + 1))
+    if (!IsLetterOrDigit(label[at - 1]) || !IsLetterOrDigit(label[at])) return kByAPart;
+  return kNotAtAll;
+}
+
 std::optional<size_t> FindNth(const std::vector<std::u16string>& labels, std::u16string_view wanted, int number) {
   const std::u16string words = Comparable(wanted);
-  for (const bool isWhole : {true, false}) {
+  for (const Fit least : {kWhole, kByItsBeginning, kByAPart}) {
     int left = number;
-    for (size_t i = 0; i < labels.size(); ++i) {
-      const std::u16string label = Comparable(labels[i]);
-      const bool fits = isWhole ? label == words : !words.empty() && label.find(words) != label.npos;
-      if (fits && --left == 0) return i;
-    }
+    for (size_t i = 0; i < labels.size(); ++i)
+      if (Rate(Comparable(labels[i]), words) >= least && --left == 0) return i;
   }
   return std::nullopt;
 }

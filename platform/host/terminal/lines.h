@@ -30,8 +30,9 @@ std::vector<std::u16string> Split(std::u16string_view text, char16_t separator);
 /// A label as it is read aloud: without the mark of its key and without a colon or dots at its end.
 std::u16string Spoken(std::u16string_view label);
 
-/// The index of the label that the person means: the first that reads so, else the first that holds the words, whatever
-/// the case. "Color#2" is the second of those. Refuses when there is none; `what` names the kind of thing.
+/// The index of the label that the person means: the first that reads so, else the first that begins so, else the first
+/// in which a word begins so, whatever the case. "Color#2" is the second of those. Refuses when there is none; `what`
+/// names the kind of thing.
 size_t FindLabel(const std::vector<std::u16string>& labels, std::u16string_view wanted, std::u16string_view what);
 
 /// Refuses anything but `count` numbers.

@@ -89,6 +89,7 @@ TEST_F(Terminal, SaysInOneLineWhyAStepCannotBeDoneAndSavesNothing) {
       {"fly\nsave\n", 1, "line 1: there is no step \"fly\""},
       {"press \x1b[2JNothing\n", 1, "there is no button \" [2JNothing\""},
       {"press Tag Form Fields\n", 1, "is disabled"},
+      {"press Full Check\nclick OK\n", 1, "there is no button \"OK\""},
       {"show\n", 1, "no panel or dialog"},
       {"undo\n", 1, "nothing to undo"},
       {"page 2\n", 1, "no page"},
