@@ -1,9 +1,12 @@
 #include "engine/check/document_fixes.h"
 
 #include <string>
+#include <vector>
 
 #include "engine/check/auto_tag.h"
 #include "engine/check/bm_add_accessibility.h"
+#include "engine/document/edit_scope.h"
+#include "engine/tagtree/kept_entry.h"
 #include "platform/interface/accessibility_rules.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
@@ -14,10 +17,36 @@ namespace lumarch {
 
 namespace {
 
+class TabOrderUndoItem : public IUndoItem {
+ public:
+  explicit TabOrderUndoItem(QPD_Document* document) : document_(document) {}
+
+  void KeepOrderOf(QPD_Dictionary* page) { pages_.emplace_back(page, kTabOrder); }
+
+  void Undo() override {
+    for (KeptEntry& page : pages_) page.Exchange(document_);
+  }
+  void Redo() override { Undo(); }
+  void Release() override { delete this; }
+
+  static constexpr char kTabOrder[] = "Tabs";
+
+ private:
+  QPD_Document* document_;
+  std::vector<KeptEntry> pages_;
+};
+
 bool FixTabOrder(QPD_Document* document) {
+  EditScope edit(document);
+  auto undo = std::make_unique<TabOrderUndoItem>(document);
   const int count = PDFDocumentGetPageCount(document);
-  for (int i = 0; i < count; ++i)
-    if (QPD_Dictionary* page = PDFDocumentGetPage(document, i)) PDFDictionarySetName(page, "Tabs", "S");
+  for (int i = 0; i < count; ++i) {
+    QPD_Dictionary* page = PDFDocumentGetPage(document, i);
+    if (!page) continue;
+    undo->KeepOrderOf(page);
+    PDFDictionarySetName(page, TabOrderUndoItem::kTabOrder, "S");
+  }
+  edit.Record(std::move(undo));
   return true;
 }
 

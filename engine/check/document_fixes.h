@@ -27,7 +27,7 @@ struct BookmarkFixRequest {
 ///   kBookmarksRule   a BookmarkFixRequest
 ///   kTabOrderRule    nothing
 ///
-/// False, and nothing done, for other rules and without the argument. Only tagging can be undone.
+/// False, and nothing done, for other rules and without the argument. Tagging and the tab order can be undone.
 bool ApplyFix(QPD_Document* document, int rule, void* argument);
 
 }  // namespace lumarch

@@ -7,17 +7,18 @@
 
 namespace lumarch {
 
-KeptEntry::KeptEntry(QPD_StructNode* element, const char* key)
-    : element_(element), key_(key), value_(PDFObjectClone(PDFDictionaryGetElement(GetOwner(), key), 0)) {}
+KeptEntry::KeptEntry(QPD_Dictionary* owner, const char* key)
+    : owner_(owner), key_(key), value_(PDFObjectClone(PDFDictionaryGetElement(owner, key), 0)) {}
 
-QPD_Dictionary* KeptEntry::GetOwner() const { return PDFObjectGetDict(StructNodeGetDict(element_)); }
+KeptEntry::KeptEntry(QPD_StructNode* element, const char* key)
+    : KeptEntry(PDFObjectGetDict(StructNodeGetDict(element)), key) {}
 
 void KeptEntry::Exchange(QPD_Document* document) {
-  KeptEntry present(element_, key_);
+  KeptEntry present(owner_, key_);
   if (value_) {
-    PDFDictionarySetAt(GetOwner(), key_, value_.Detach(), document);
+    PDFDictionarySetAt(owner_, key_, value_.Detach(), document);
   } else {
-    PDFDictionaryRemoveKey(GetOwner(), key_);
+    PDFDictionaryRemoveKey(owner_, key_);
   }
   *this = std::move(present);
 }

@@ -1,4 +1,4 @@
-// An entry of a structure element as it was, for undo.
+// An entry of a structure element or another dictionary as it was, for undo.
 #pragma once
 
 #include "platform/interface/holders.h"
@@ -8,7 +8,8 @@ namespace lumarch {
 
 class KeptEntry {
  public:
-  /// Keeps the present value of the element's entry. The key must last.
+  /// Keeps the present value of the entry. The key must last.
+  KeptEntry(QPD_Dictionary* owner, const char* key);
   KeptEntry(QPD_StructNode* element, const char* key);
 
   /// As it was stored; null when there was none.
@@ -17,9 +18,7 @@ class KeptEntry {
   void Exchange(QPD_Document* document);
 
  private:
-  QPD_Dictionary* GetOwner() const;
-
-  QPD_StructNode* element_;
+  QPD_Dictionary* owner_;
   const char* key_;
   HostHolder<PDFObjectRelease> value_;
 };

@@ -67,6 +67,9 @@ TEST_F(DocumentFixes, WriteWhatTheRulesWant) {
                            "\"/HideMenubar\": true", "\"/Title\": \"u:Harbour\"", "\"/Author\": \"u:Ann\""})
     EXPECT_NE(json.find(part), json.npos) << part;
 
+  document_->Undo().Undo();
+  EXPECT_NE(Saved("qpdf --json").find("\"/Tabs\": \"/R\""), std::string::npos);
+
   EXPECT_TRUE(Fix(kTaggedRule)) << "nobody has to watch the progress";
   EXPECT_FALSE(Fix(kLanguageRule));
   EXPECT_FALSE(Fix(kTitleRule));
