@@ -14,6 +14,12 @@ namespace {
 
 using Node = ITagTree::Node;
 
+bool IsPartOfFigure(Node node) {
+  do node = node->GetParentNode();
+  while (node && !IsOfType(node, {u"Figure"}));
+  return node != nullptr;
+}
+
 bool IsForUse(QPD_Dictionary* annotation) { return IsLinkAnnotation(annotation) || IsWidgetAnnotation(annotation); }
 
 bool ShowsAnnotation(const Node& figure) {
@@ -74,6 +80,7 @@ void CAlternateText::CollectFigures(const std::shared_ptr<ITagTreeNode>& parent)
 
 void CAlternateText::Add(const std::shared_ptr<ITagTreeNode>& node) {
   const std::u16string text = node->GetText(kStructAlternateText);
+  if (IsBlank(text) && IsPartOfFigure(node)) return;
   const FindingPlace place = places_.LocateElement(StructNodeGetElement(node->GetHostNode()));
   figures_.push_back(
       std::make_unique<FigureRecord>(FigureRecord{node, place, text, text, false, ShowsAnnotation(node)}));

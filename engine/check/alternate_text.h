@@ -28,8 +28,9 @@ class CAlternateText {
  public:
   explicit CAlternateText(QPD_Document* document) : document_(document), places_(document) {}
 
-  /// Lists the elements that are written as "Figure", also those within others. False when there are none. A blank is
-  /// no text.
+  // A figure within another one is listed only when it has a text, which the outer one hides: it needs none. A blank is
+  // no text.
+  /// Lists the elements that are written as "Figure". False when there are none.
   bool Load(bool onlyWithoutText);
   /// Adds one that the check has found, unless it has left the structure.
   void AddFailedFigure(QPD_StructElement* element);

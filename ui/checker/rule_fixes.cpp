@@ -76,12 +76,13 @@ bool FixAlternateTexts(const RuleFixRequest& request) {
   lumarch::CAlternateText figures(document);
   int first = 0;
   for (uint32_t i = 0; const lumarch::FeedbackItem finding = results->GetRuleItem(kFigureTextRule, i); ++i) {
-    if (i == request.findingIndex) first = figures.GetCount();
     figures.AddFailedFigure(ValidatorElementLocationGetElement(ValidatorFeedbackItemGetElementLocation(finding.get())));
+    // One that is not added lies in the figure before it.
+    if (i == request.findingIndex) first = figures.GetCount() - 1;
   }
   // The figures have left the structure since the check.
   if (figures.GetCount() == 0) return true;
-  figures.SetCurrentIndex(std::min(first, figures.GetCount() - 1));
+  figures.SetCurrentIndex(std::max(first, 0));
   return CKivDlgSetAlternateText(figures, std::nullopt, AppGetMainFrame()).Run();
 }
 
