@@ -241,6 +241,12 @@ void CAccessibilityCheck::CheckRulesAgain(QN_Document* document, std::span<const
   if (GetStates(*results) != before) RenewReport(document);
 }
 
+void CAccessibilityCheck::SetRuleState(QN_Document* document, const CheckRule& rule, uint32_t state) {
+  GetResults(document)->SetRuleStatus(rule.id, state);
+  ShowCheckResults(DocumentGetPDFDocument(document));
+  RenewReport(document);
+}
+
 void CAccessibilityCheck::ShowReport() {
   QN_Document* document = AppGetActiveDocument();
   if (!document) return;

@@ -45,6 +45,9 @@ class CAccessibilityCheck {
   /// they don't are skipped then.
   void CheckRulesAgain(QN_Document* document, std::span<const CheckRule> rules);
 
+  /// What the user says of a rule. Panel and report follow here, too.
+  void SetRuleState(QN_Document* document, const CheckRule& rule, uint32_t state);
+
   /// Writes the report of the stored results and attaches it to the document, as the options ask. False when there are
   /// no results, and when the report could not be written or attached. One that is not written leaves an older report
   /// untouched.

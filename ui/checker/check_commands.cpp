@@ -112,10 +112,7 @@ bool CheckCommands::CatchUpWithTags() {
   return bar.GoesOn() && GetState() != kRulePassed;
 }
 
-void CheckCommands::SetRuleState(uint32_t state) {
-  theApp.GetCheck()->GetResults(document_)->SetRuleStatus(row_.rule->id, state);
-  view_.ShowResults();
-}
+void CheckCommands::SetRuleState(uint32_t state) { theApp.GetCheck()->SetRuleState(document_, *row_.rule, state); }
 
 void CheckCommands::SkipRule() {
   const bool wasSkipped = GetState() == kRuleSkipped;
@@ -142,8 +139,8 @@ void CheckCommands::ShowResultInContentPanel(int pageIndex) const {
   const auto content = theApp.GetContentPanel()->FindView(view_.GetDocument(), true);
   if (!content) return;
   theApp.GetContentPanel()->Show(document_);
-  if (!content->ShowCheckResultContent(pageIndex, row_.finding.get()))
-    ShowMessage({.text = Translate(u"IDS_STR_CANNOT_FIND_IN_CONTENT_PANEL")});
+  if (content->ShowCheckResultContent(pageIndex, row_.finding.get())) return content->TakeFocus();
+  ShowMessage({.text = Translate(u"IDS_STR_CANNOT_FIND_IN_CONTENT_PANEL")});
 }
 
 void CheckCommands::CheckAgain() {

@@ -78,6 +78,7 @@ TEST_F(CheckPanel, KeepsDecisionsMadeByHand) {
   Choose(kReadingOrder, u"Fail");
   EXPECT_EQ(Row({u"Document"}), "Document (5 issues)");
   EXPECT_TRUE(Menu(kReadingOrder).starts_with("Pass|Skip"));
+  EXPECT_HAS(Report(), "Logical reading order</td><td> Failed manually");
 }
 
 TEST_F(CheckPanel, SkipsARuleUntilItIsTakenBack) {
