@@ -50,6 +50,11 @@ uint64_t ContentChanges::Move(const PageObjectLocation& location, uint64_t after
   return position;
 }
 
+void ContentChanges::TouchLook(const PageObjectLocation& location) {
+  Touch(location.page, location.list);
+  objects_.looks.insert(location.position);
+}
+
 void ContentChanges::Touch(QPD_Page* page, QPD_PageObjectHolder* list) {
   pages_.insert(PDFObjectGetObjNum(AsObject(PDFPageGetDict(page))));
   if (QPD_Form* form = PageObjectHolderGetForm(list))
@@ -72,7 +77,7 @@ void ContentChanges::Publish(Cause cause) {
   for (const int index : pageIndexes) GetProviderProxy()->NotifyPageContentChanged(document_, index);
   TellStructureTree();
   if (const auto content = GetContentMgrImpl().FindDocContent(document_)) {
-    for (const int index : pageIndexes) content->FollowPage(index, moves_);
+    for (const int index : pageIndexes) content->FollowPage(index, objects_);
   }
   for (const int index : pageIndexes) GetProvider().RefreshPage(document_, index, cause == Cause::kReplay);
 }

@@ -5,6 +5,7 @@
 #include <map>
 #include <set>
 
+#include "engine/content/page_items_update.h"
 #include "engine/tagtree/page_object_location.h"
 #include "platform/interface/types.h"
 
@@ -24,10 +25,11 @@ class ContentChanges {
   /// Within the list. Answers the new position; 0 when nothing moved.
   uint64_t Move(const PageObjectLocation& location, uint64_t after);
 
-  /// For a change of the list's sequences that was made in place.
+  // For what was changed in place: sequences of the list, and what an object shows.
   void Touch(QPD_Page* page, QPD_PageObjectHolder* list);
+  void TouchLook(const PageObjectLocation& location);
   /// What stood at the old position stands at the new one, in whatever list.
-  void Follow(uint64_t oldPosition, uint64_t newPosition) { moves_[newPosition] = oldPosition; }
+  void Follow(uint64_t oldPosition, uint64_t newPosition) { objects_.moves[newPosition] = oldPosition; }
 
   /// Of undo and redo the views hear as of somebody else's edit.
   enum class Cause { kEdit, kReplay };
@@ -51,8 +53,7 @@ class ContentChanges {
     auto operator<=>(const Sequence&) const = default;
   };
   std::set<Sequence> sequences_;
-  /// Old positions by new ones.
-  std::map<uint64_t, uint64_t> moves_;
+  ObjectChanges objects_;
 };
 
 }  // namespace lumarch

@@ -65,12 +65,12 @@ void CPDF_DocContent::LoadPageItems(const Item& item) {
   page->SetChildren(std::move(children));
 }
 
-bool CPDF_DocContent::FollowPage(int pageIndex, const ObjectMoves& moves) {
+bool CPDF_DocContent::FollowPage(int pageIndex, const ObjectChanges& changes) {
   const RunningEdit running(GetDocument());
   const PageItem page = GetPageItem(pageIndex);
   if (!page || !page->IsLoaded()) return false;
   const PageItem fresh = ReadPage(pageIndex);
-  PageItemsUpdate(page, fresh, moves).Run(GetDocument());
+  PageItemsUpdate(page, fresh, changes).Run(GetDocument());
   return true;
 }
 

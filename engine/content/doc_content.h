@@ -45,7 +45,7 @@ class CPDF_DocContent : public IPDF_DocContent {
   bool SyncPageObject(const Item& pageItem, QPD_PageObjectHolder* list, uint64_t position, int change) override;
 
   /// Brings the items of a page into step with it; false for a page that nobody has asked for.
-  bool FollowPage(int pageIndex, const ObjectMoves& moves);
+  bool FollowPage(int pageIndex, const ObjectChanges& changes);
 
   /// Hears of everything before the application's handler. Borrowed; null for none.
   void SetOwnEventHandler(IPDF_ContentEventHandler* handler) { ownHandler_ = handler; }

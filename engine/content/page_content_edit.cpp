@@ -50,7 +50,7 @@ void PageContentEdit::ChangeLook(const PageObjectLocation& location,
   if (!object || !PageObjectHolderCanWrite(location.list)) return;
   CPageObjectUndo::Copy before(PageObjectClone(object));
   change(object);
-  changes_.Touch(location.page, location.list);
+  changes_.TouchLook(location);
   Record<CPageObjectUndo>(location.page, FindPath(location.page, location.list, object), std::move(before),
                           CPageObjectUndo::Copy(PageObjectClone(object)));
 }

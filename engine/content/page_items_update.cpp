@@ -31,8 +31,8 @@ std::vector<size_t> FindLongestAscending(const std::vector<int>& places) {
 }  // namespace
 
 PageItemsUpdate::PageItemsUpdate(std::shared_ptr<CPDF_PageContentItem> page,
-                                 const std::shared_ptr<CPDF_PageContentItem>& fresh, const ObjectMoves& moves)
-    : page_(std::move(page)), moves_(moves) {
+                                 const std::shared_ptr<CPDF_PageContentItem>& fresh, const ObjectChanges& changes)
+    : page_(std::move(page)), changes_(changes) {
   for (const ContentItem& child : page_->GetChildren()) Index(child);
   ContentItems children;
   for (const ContentItem& child : fresh->GetChildren()) children.push_back(Plan(child));
@@ -53,8 +53,8 @@ ContentItem PageItemsUpdate::FindOldObject(const ContentItem& fresh) const {
   uint64_t position = fresh->GetObjectPosition();
   while (true) {
     if (const auto found = objects_.find(position); found != objects_.end()) return found->second;
-    const auto move = moves_.find(position);
-    if (move == moves_.end()) return nullptr;
+    const auto move = changes_.moves.find(position);
+    if (move == changes_.moves.end()) return nullptr;
     position = move->second;
   }
 }
@@ -95,6 +95,7 @@ ContentItem PageItemsUpdate::Plan(const ContentItem& fresh) {
   const ContentItem item = old ? old : fresh;
   if (old && old->GetObjectPosition()) {
     std::static_pointer_cast<CPDF_ObjContentItem>(old)->SetObjectPosition(fresh->GetObjectPosition());
+    if (changes_.looks.contains(fresh->GetObjectPosition())) changed_.push_back(old);
   }
   if (old && old->GetType() == kContentContainer &&
       std::static_pointer_cast<CPDF_ContainerContentItem>(old)->Refresh()) {

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <set>
 #include <unordered_map>
 #include <unordered_set>
 #include <vector>
@@ -12,8 +13,13 @@
 
 namespace lumarch {
 
-/// Old positions of page objects by new ones.
-using ObjectMoves = std::map<uint64_t, uint64_t>;
+/// What happened to page objects that are still there.
+struct ObjectChanges {
+  /// Old positions by new ones.
+  std::map<uint64_t, uint64_t> moves;
+  /// The positions of those that show something else now.
+  std::set<uint64_t> looks;
+};
 
 /// Compares the items of a page with those that a fresh reading gives, and makes them the same. Items that still stand
 /// for something stay the same objects, so whoever shows or holds them keeps his place.
@@ -21,9 +27,9 @@ class PageItemsUpdate {
  public:
   /// `fresh` is the page read anew; its items are used where there are no old ones.
   PageItemsUpdate(std::shared_ptr<CPDF_PageContentItem> page, const std::shared_ptr<CPDF_PageContentItem>& fresh,
-                  const ObjectMoves& moves);
+                  const ObjectChanges& changes);
 
-  /// With the handlers being told what leaves the tree, what enters it, and which containers say something else.
+  /// With the handlers being told what leaves the tree, what enters it, and which items say something else.
   void Run(QPD_Document* document);
   void RunSilently();
 
@@ -42,7 +48,7 @@ class PageItemsUpdate {
   void TakeOut(const ContentItem& parent);
 
   std::shared_ptr<CPDF_PageContentItem> page_;
-  const ObjectMoves& moves_;
+  const ObjectChanges& changes_;
 
   ContentItems old_;
   // The old items by what they stand for.

@@ -29,7 +29,7 @@ void PageObjectReplay::SetLook(const ObjectPath& path, QPD_PageObject* other) {
   const PageObjectLocation location = Locate(Find(path));
   if (!location.position) return;
   PageObjectCopyFrom(GetObjectAtLocation(location), other);
-  changes_.Touch(location.page, location.list);
+  changes_.TouchLook(location);
 }
 
 void PageObjectReplay::Insert(const ObjectPath& path, QPD_PageObject* object, QPD_ContentMark* mark) {
