@@ -126,7 +126,7 @@ std::optional<FigurePictures::Digest> FigurePictures::GetDigest(QPD_Image* image
 }
 
 std::u16string FigurePictures::WriteRegion(const FloatRect& box, const Place& place, double scaleX, double scaleY) {
-  const Region region{place.page, {box.left, box.bottom, box.right, box.top}, scaleX, scaleY};
+  const Region region{PDFPageGetDict(place.page), {box.left, box.bottom, box.right, box.top}, scaleX, scaleY};
   if (const auto written = writtenRegions_.find(region); written != writtenRegions_.end()) return written->second;
   const std::u16string reference = PaintRegion(box, place, scaleX, scaleY);
   if (!reference.empty()) writtenRegions_.emplace(region, reference);

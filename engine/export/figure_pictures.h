@@ -52,8 +52,8 @@ class FigurePictures {
     QPD_Page* page;
     QPD_Pause* pause;
   };
-  /// The page, the sides of the box, and the scale across and up.
-  using Region = std::tuple<QPD_Page*, std::array<float, 4>, double, double>;
+  /// The dictionary of the page, which outlives the page itself, the sides of the box, and the scale across and up.
+  using Region = std::tuple<QPD_Dictionary*, std::array<float, 4>, double, double>;
 
   /// Empty when nothing was written.
   std::u16string WriteImage(const PlacedObject& image, const Place& place, double scaleX, double scaleY);

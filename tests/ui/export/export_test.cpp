@@ -155,13 +155,16 @@ TEST_F(Export, WritesXmlThatCanBeReadWhateverTheDocumentHolds) {
 TEST_F(Export, ShowsOfAFigureWhatLiesOnThePage) {
   editor_.Open(
       folder_.Write("a.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
-                                        "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                                        "<< /Type /Pages /Kids [3 0 R 6 0 R] /Count 2 /MediaBox [0 0 200 200] >>",
                                         "<< /Type /Page /Parent 2 0 R /Contents 4 0 R >>",
                                         test::Stream("/Figure << /MCID 0 >> BDC 50 50 9999999999 100 re f EMC"),
                                         "<< /Type /StructTreeRoot /K [<< /S /Figure /Pg 3 0 R /K 0 >>"
-                                        " << /S /Figure /Pg 3 0 R /A << /O /Layout /BBox [0 0 60 60] >> >>] >>"})));
+                                        " << /S /Figure /Pg 3 0 R /A << /O /Layout /BBox [0 0 60 60] >> >>"
+                                        " << /S /Figure /Pg 6 0 R /K 0 >>] >>",
+                                        "<< /Type /Page /Parent 2 0 R /Contents 4 0 R >>"})));
   ASSERT_TRUE(SaveAs(kXml, "a.xml"));
-  for (const char* name : {"images/a_img_0.jpg", "images/a_img_1.jpg"})
+  // The last one lies where the first one does, on another page.
+  for (const char* name : {"images/a_img_0.jpg", "images/a_img_1.jpg", "images/a_img_2.jpg"})
     EXPECT_TRUE(std::filesystem::exists(folder_.Path(name))) << name;
 }
 
