@@ -42,6 +42,15 @@ FloatRect StatedBox(std::string_view content) {
   return box.left > box.right && box.bottom > box.top ? FloatRect() : box;
 }
 
+/// A blank has nothing behind "wx wy d0", or behind its box.
+bool PaintsNothing(std::string_view content) {
+  float numbers[2] = {};
+  size_t at = ReadNumbers(content, numbers);
+  if (at == 0) return false;
+  at = content.find('d', at);
+  return at != content.npos && std::ranges::all_of(content.substr(std::min(at + 2, content.size())), IsSpace);
+}
+
 }  // namespace
 
 Type3Font::Type3Font(DocumentFonts& fonts, QPD_Dictionary* dictionary) : SimpleFont(fonts, dictionary) {
@@ -115,6 +124,7 @@ std::optional<float> Type3Font::GlyphAdvance(uint32_t code) const {
 
 FloatRect Type3Font::MeasureGlyph(uint32_t code) const {
   if (QPD_Stream* glyph = GlyphContent(code)) {
+    if (PaintsNothing(MeasuresOf(*glyph))) return {};
     const FloatRect box = ToThousandths(StatedBox(MeasuresOf(*glyph)));
     if (box.left != box.right && box.bottom != box.top) return box;
   }

@@ -76,7 +76,9 @@ PagePieces::PagePieces(std::span<const PlacedText> placed) {
   constexpr float kFar = std::numeric_limits<float>::max();
   visible = sheet = {-kFar, -kFar, kFar, kFar};
   PieceReader reader(this);
-  for (const PlacedText& text : placed) reader.ReadText(text);
+  std::vector<PlacedText> measured(placed.begin(), placed.end());
+  MeasureWordGaps(measured);
+  for (const PlacedText& text : measured) reader.ReadText(text);
   turn = TurnUpright(&texts);
   JoinSpacedLetters(&texts);
 }

@@ -15,14 +15,11 @@
 #include "platform/host/base/matrix.h"
 #include "platform/host/content/page_object_holder.h"
 #include "platform/host/fonts/font.h"
+#include "platform/host/text_page/word_gap.h"
 
 namespace host {
 
 struct PlacedText;
-
-/// Of the font size: a narrower gap divides no words. It is none of the usual gaps, 0.15 and a sixth, which the last
-/// bits of a sum would then decide about.
-inline constexpr double kWordGap = 0.158;
 
 /// A word, or a part of one. A text object is cut at its blanks and wherever it jumps; each of its entries belongs to
 /// one piece.
@@ -49,6 +46,8 @@ struct TextPiece {
   /// Across the way that the text runs, growing upwards for text that is not turned.
   double baseline = 0;
   double size = 0;
+  /// Of the size: a wider gap beside it parts words.
+  double wordGap = kWordGap;
   QPD_Font* font = nullptr;
   bool isBold = false;
   bool isItalic = false;

@@ -8,7 +8,6 @@
 #include "platform/host/recognition/color_hash.h"
 #include "platform/host/text_page/letters.h"
 #include "platform/host/text_page/reading_direction.h"
-#include "platform/host/text_page/spaced_words.h"
 #include "platform/interface/blank_text.h"
 
 namespace host {
@@ -44,6 +43,8 @@ class TextCutter {
     turn_ = TurnOf(x, y);
     size_ = text.fontSize * look.em;
     em_ = std::abs(state_.size) * look.em;
+    // Gaps shrink together with what lies between the letters.
+    wordGap_ = placed_.wordGap * em_ + std::min(0.0, state_.charSpace);
     color_ = HashOf(object_.state->fill.get());
   }
 
@@ -54,11 +55,12 @@ class TextCutter {
   void Cut() {
     const std::vector<TextEntry>& entries = object_.Entries();
     const double spacing = placed_.runsDown || IsSpacedOut() ? 0 : state_.charSpace;
-    const double wordGap = std::max(kWordGap, kWidestInWord * LetterGap()) * em_;
     double blank = 0;
     for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
       if (entries[i].IsKerning()) continue;
       const std::u16string text = state_.font ? state_.font->Unicode(entries[i].code) : std::u16string();
+      // A blank that nobody is told of leaves a gap.
+      if (text.empty() && state_.font && IsEmpty(state_.font->GlyphBox(entries[i].code))) continue;
       const double start = way_ * entries[i].position;
       if (IsBlank(text) && !text.empty()) {
         if (!std::exchange(hasBlank_, true)) blanks_ = i;
@@ -71,7 +73,7 @@ class TextCutter {
       const Script script = ScriptOf(text);
       const double end = start + way_ * (placed_.AdvanceOf(i) - spacing);
       const bool isSign = !HasLetterOrDigit(text);
-      if (isEnded_ || gap > wordGap || gap < kJumpBack * em_ || IsOtherWay(script, start) ||
+      if (isEnded_ || gap > wordGap_ || gap < kJumpBack * em_ || IsOtherWay(script, start) ||
           (isSign != isSign_ && LinkAt(start, end) != LinkAt(last_, end_)))
         Begin(i, start, script);
       if (script != Script::kNone) script_ = script;
@@ -88,10 +90,13 @@ class TextCutter {
     const bool isReadBefore = IsRightToLeft(last.text) && matrix_.X(blank, 0) > (last.box.left + last.box.right) / 2;
     out_.blanks.push_back(
         {const_cast<TextObject*>(&object_), count, static_cast<int>(out_.texts.size()) - 1, isReadBefore});
-    (isReadBefore ? last.hasBlankBefore : last.hasBlankBehind) = true;
+    if (!IsSilent()) (isReadBefore ? last.hasBlankBefore : last.hasBlankBehind) = true;
   }
 
  private:
+  /// Nothing is read in place of it, such as of the dots that lead to a page number.
+  bool IsSilent() const { return placed_.replacement && placed_.replacement->empty(); }
+
   /// The spacing of characters belongs to the letters of a word that is  s p a c e d  o u t. Some writers part words by
   /// it instead: they show the two letters beside a gap alone, or take the spacing back by kerning between all others.
   bool IsSpacedOut() const {
@@ -110,39 +115,6 @@ class TextCutter {
       letters += !isBehindBlank;
     }
     return letters >= kFewestLetters;
-  }
-
-  /// Of the size: how far kerning spaces out the letters of words; 0 where it does not.
-  double LetterGap() const {
-    constexpr double kNarrowest = 0.1;
-    constexpr double kWidest = 0.25;  // single letters with blanks between them stand further apart
-    constexpr int kFewest = 4;
-    const auto gapOf = [this](const TextEntry& kerning) { return -kerning.position / 1000 / look_.em; };
-    // Hardly any text needs a look at its letters.
-    const auto isWide = [&](const TextEntry& entry) { return entry.IsKerning() && gapOf(entry) >= kNarrowest; };
-    if (std::ranges::count_if(object_.Entries(), isWide) < kFewest) return 0;
-
-    std::vector<double> gaps;
-    size_t pairs = 0;
-    double gap = 0;
-    bool isBehindLetter = false;
-    for (const TextEntry& entry : object_.Entries()) {
-      if (entry.IsKerning()) {
-        gap = gapOf(entry);
-        continue;
-      }
-      // The dots that lead to a page number stand apart in any text.
-      const bool isLetter = state_.font && HasLetterOrDigit(state_.font->Unicode(entry.code));
-      if (isLetter && isBehindLetter) {
-        ++pairs;
-        if (gap >= kNarrowest) gaps.push_back(gap);
-      }
-      isBehindLetter = isLetter;
-      gap = 0;
-    }
-    if (std::ssize(gaps) < kFewest || 2 * gaps.size() <= pairs) return 0;
-    const double usual = UsualGap(std::move(gaps));
-    return usual < kWidest ? usual : 0;
   }
 
   enum class Script { kNone, kFromLeft, kFromRight };
@@ -201,14 +173,15 @@ class TextCutter {
     piece.text = piece.isReversed ? TextFromRight(next) : std::move(text_);
     text_.clear();
     letters_ = 0;
-    piece.hasBlankBefore = piece.isReversed ? hasBlank_ : beginsWithBlank_;
-    piece.hasBlankBehind = piece.isReversed ? beginsWithBlank_ : hasBlank_;
+    piece.hasBlankBefore = !IsSilent() && (piece.isReversed ? hasBlank_ : beginsWithBlank_);
+    piece.hasBlankBehind = !IsSilent() && (piece.isReversed ? beginsWithBlank_ : hasBlank_);
     piece.blanksBehind = hasBlank_ ? next - blanks_ : 0;
     const double half = em_ / 2;
     piece.box = Rounded(placed_.runsDown ? matrix_.Box(-half, end_, half, start_)
                                          : matrix_.Box(start_, -kDescent * em_, end_, kAscent * em_));
     piece.baseline = TurnBack(turn_).Y(matrix_.X(0, 0), matrix_.Y(0, 0));
     piece.size = size_;
+    if (placed_.fontSize > 0) piece.wordGap = wordGap_ / em_ * placed_.width / placed_.fontSize;
     piece.font = state_.font;
     piece.isBold = look_.isBold;
     piece.isItalic = look_.isItalic;
@@ -231,6 +204,7 @@ class TextCutter {
   double size_;
   /// In text space.
   double em_;
+  double wordGap_;
   uint64_t color_;
 
   int first_ = -1;

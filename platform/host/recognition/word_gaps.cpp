@@ -28,13 +28,15 @@ bool AreApart(const PagePieces& page, int text, int next) {
   const TextPiece& a = page.texts[text];
   const TextPiece& b = page.texts[next];
   return !AreOnOneLine(a, b) ||
-         Distance(ReachOf(page, text), ReachOf(page, next)) > kWordGap * std::max(a.size, b.size);
+         Distance(ReachOf(page, text), ReachOf(page, next)) > std::min(a.wordGap, b.wordGap) * std::max(a.size, b.size);
 }
 
 /// A hyphen that stands alone is a dash.
 bool EndsInHyphen(const PagePieces& page, int text) {
   constexpr std::u16string_view kHyphens = u"-\u2010";
+  constexpr char16_t kSoftHyphen = u'\u00AD';
   const TextPiece& piece = page.texts[text];
+  if (piece.text.ends_with(kSoftHyphen)) return piece.text.size() > 1 && IsLetter(piece.text[piece.text.size() - 2]);
   if (piece.text.empty() || kHyphens.find(piece.text.back()) == kHyphens.npos) return false;
   if (piece.text.size() > 1) return HasLetterOrDigit(piece.text);
   return text > 0 && !AreApart(page, text - 1, text);

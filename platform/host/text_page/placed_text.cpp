@@ -20,6 +20,7 @@ void PlacedText::Place() {
   const double y = runsDown ? -matrix.d : matrix.b;
   const double length = std::hypot(x, y);
   fontSize = std::abs(state.size) * (runsDown ? length : std::hypot(matrix.c, matrix.d));
+  width = std::abs(state.size) * length;
   scale_ = state.size < 0 ? -length : length;
   if (scale_ != 0) {
     directionX_ = x / scale_;
@@ -30,28 +31,38 @@ void PlacedText::Place() {
   MeasureExtent();
 }
 
-bool PlacedText::GoesOnAcross(const PlacedText& last) const {
-  constexpr double kOneLine = 0.05;  // of the size, as the next one
-  constexpr double kFarthest = 2;
-  const QPD_Font* font = object->State().font;
-  if (!font || !font->IsVertical() || font != last.object->State().font || object->Entries().size() != 1 ||
-      last.object->Entries().size() != 1)
-    return false;
-  const Matrix matrix = Matrix::From(object->Matrix()) * placement;
-  const Matrix before = Matrix::From(last.object->Matrix()) * last.placement;
-  const double length = std::hypot(matrix.a, matrix.b) * fontSize;
-  const double x = matrix.e - before.e;
-  const double y = matrix.f - before.f;
-  const double step = (x * matrix.a + y * matrix.b) / length;
-  return step > 0 && step < kFarthest && std::abs(y * matrix.a - x * matrix.b) < kOneLine * length;
-}
-
-void PlacedText::RunAcross() {
+FloatPoint PlacedText::StartAcross() const {
   const TextState& state = object->State();
   const FloatPoint origin = state.font->VerticalOrigin(object->Entries().front().code);
   const auto unit = static_cast<float>(state.size / 1000);
+  return {-origin.x * unit, -origin.y * unit};
+}
+
+void PlacedText::GoAcrossBehind(PlacedText* last) {
+  constexpr double kOneLine = 0.05;  // of the size, as the next one
+  constexpr double kFarthest = 2;
+  const TextState& state = object->State();
+  const std::vector<TextEntry>& entries = object->Entries();
+  if (!state.font || !state.font->IsVertical() || state.font != last->object->State().font || entries.size() != 1 ||
+      last->object->Entries().size() != 1)
+    return;
+  const Matrix toText = (Matrix::From(object->Matrix()) * placement).Inverse();
+  const Matrix fromLast = Matrix::From(last->object->Matrix()) * last->placement * toText;
+  const FloatPoint before = last->runsDown ? last->StartAcross() : last->across;
+  const auto line = static_cast<float>(fromLast.Y(before.x, before.y));
+  const FloatPoint start = StartAcross();
+  const double size = std::abs(state.size);
+  const double step = start.x - fromLast.X(before.x, before.y);
+  // Nobody sees how high a blank stands.
+  const bool isOnLine = std::abs(start.y - line) < (IsBlank(entries.front().code) ? 1 : kOneLine) * size;
+  if (step <= 0 || step > kFarthest * size || !isOnLine) return;
+  if (last->runsDown) last->RunAcross(before);
+  RunAcross({start.x, line});
+}
+
+void PlacedText::RunAcross(const FloatPoint& start) {
   runsDown = false;
-  across = {-origin.x * unit, -origin.y * unit};
+  across = start;
   Place();
 }
 

@@ -7,6 +7,7 @@
 
 #include "platform/host/base/matrix.h"
 #include "platform/host/content/text_object.h"
+#include "platform/host/text_page/word_gap.h"
 
 namespace host {
 
@@ -33,23 +34,30 @@ struct PlacedText {
   /// Across the writing direction, growing upwards for horizontal text.
   double baseline = 0;
   double fontSize = 0;
+  /// The font size along the writing direction: letters may be squeezed.
+  double width = 0;
   bool runsDown = false;
   /// In text space: where writing that runs across begins, seen from the origin of its first letter.
   FloatPoint across;
   /// Character spacing divides its letters into words. Some writers show a word of one letter so, together with those
   /// around it: (tak) (e a h) (andle).
   bool isParted = false;
+  /// Of `width`: a wider gap parts two words.
+  double wordGap = kWordGap;
   /// What is read instead of it. The first text of a sequence with "ActualText" says that for the whole of it.
   std::optional<std::u16string> replacement;
 
   /// Whether it is, from the texts that are painted before and behind it.
   bool IsPartedBetween(const PlacedText& last, const PlacedText& next) const;
   /// Some writers set letters one by one, side by side, in a font for writing that runs down the page.
-  bool GoesOnAcross(const PlacedText& last) const;
-  void RunAcross();
+  /// Both then run across the page. Nothing happens to other texts.
+  void GoAcrossBehind(PlacedText* last);
 
  private:
   void Place();
+  /// Where the letter would begin if it ran across, seen from its origin.
+  FloatPoint StartAcross() const;
+  void RunAcross(const FloatPoint& start);
   void MeasureExtent();
   bool IsBlank(uint32_t code) const;
 

@@ -37,6 +37,11 @@ bool IsCopy(const PlacedText& text, const PlacedText& other) {
 
 }  // namespace
 
+PlacedTexts::PlacedTexts(const QPD_PageObjectHolder& content, Use use) : use_(use) {
+  Add(content, Matrix(), nullptr);
+  MeasureWordGaps(texts_);
+}
+
 void PlacedTexts::Add(const QPD_PageObjectHolder& content, const Matrix& placement, const MarkItem& replacement) {
   constexpr int kMost = 1'000'000;  // forms that repeat forms make endless pages out of little files
   for (const QPD_PageObject* object : content.Objects()) {
@@ -56,10 +61,7 @@ void PlacedTexts::Add(const TextObject& object, const Matrix& placement, const M
   if (object.Entries().empty()) return;
   PlacedText text(&object, placement);
   if (replacement) text.replacement = replacement == said_ ? u"" : replacement->Properties()->GetText("ActualText");
-  if (!texts_.empty() && text.GoesOnAcross(texts_.back())) {
-    if (texts_.back().runsDown) texts_.back().RunAcross();
-    text.RunAcross();
-  }
+  if (!texts_.empty()) text.GoAcrossBehind(&texts_.back());
   if (texts_.size() > 1) texts_.back().isParted = texts_.back().IsPartedBetween(texts_[texts_.size() - 2], text);
   int& latest = latest_.try_emplace(HashOf(object), -1).first->second;
   if (PlacedText* copied = FindCopied(text, latest)) {

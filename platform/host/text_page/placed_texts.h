@@ -2,7 +2,6 @@
 #pragma once
 
 #include <cstdint>
-#include <deque>
 #include <unordered_map>
 #include <vector>
 
@@ -16,11 +15,9 @@ class PlacedTexts {
   /// For who only looks, the objects inside a form may be those of another place that paints it.
   enum class Use { kEdit, kLook };
 
-  explicit PlacedTexts(const QPD_PageObjectHolder& content, Use use = Use::kEdit) : use_(use) {
-    Add(content, Matrix(), nullptr);
-  }
+  explicit PlacedTexts(const QPD_PageObjectHolder& content, Use use = Use::kEdit);
 
-  const std::deque<PlacedText>& All() const { return texts_; }
+  const std::vector<PlacedText>& All() const { return texts_; }
   /// What is left out because it repeats another text in its place.
   const std::vector<const TextObject*>& Copies() const { return copies_; }
 
@@ -32,7 +29,7 @@ class PlacedTexts {
   PlacedText* FindCopied(const PlacedText& text, int latest);
 
   const Use use_;
-  std::deque<PlacedText> texts_;
+  std::vector<PlacedText> texts_;
   std::vector<const TextObject*> copies_;
   std::unordered_map<uint64_t, int> latest_;  // by the hash of the character codes
   /// For each text the one before with the same characters, or -1.

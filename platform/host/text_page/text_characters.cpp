@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/fonts/font.h"
 #include "platform/host/text_page/accents.h"
 #include "platform/host/text_page/letters.h"
@@ -17,9 +18,19 @@ namespace {
 bool IsBlank(std::u16string_view text) { return text == u" " || text == u"\u00A0"; }
 
 /// Of the font size.
-double GapBetween(const TextCharacters::Character& before, const TextCharacters::Character& next) {
-  return (next.source->StartOf(next.entry) - before.source->EndOf(before.entry)) /
-         std::max(next.source->fontSize, before.source->fontSize);
+double GapBetween(const PlacedText& before, int entry, const PlacedText& next, int nextEntry) {
+  return (next.StartOf(nextEntry) - before.EndOf(entry)) / std::max(next.width, before.width);
+}
+
+std::u16string TextOf(const PlacedText& text, int entry) {
+  const QPD_Font* font = text.object->State().font;
+  return font ? font->Unicode(text.object->Entries()[entry].code) : std::u16string();
+}
+
+/// False for a blank, also one whose font does not say that it is one.
+bool LeavesMark(const PlacedText& text, int entry) {
+  const QPD_Font* font = text.object->State().font;
+  return font && !IsEmpty(font->GlyphBox(text.object->Entries()[entry].code));
 }
 
 /// Several letters with blanks around them, as words have them that are spaced out.
@@ -56,17 +67,27 @@ void TextCharacters::Add(std::u16string_view text, const PlacedText* source, int
   text_ += text;
 }
 
-void TextCharacters::AddMoved(std::u16string_view text, const PlacedText* source, int entry) {
-  constexpr double kWordGap = 0.15;  // in font sizes
-  constexpr double kOverlap = 0.1;
-  const bool isFirst = Count() == lines_.back() || !all_.back().source;
-  if (!isFirst && !text.empty() && !IsBlank(text)) {
-    if (IsAccent(text) && AddAccent(text, source, entry)) return;
-    const double gap = IsBlank(LastText()) ? 0 : GapBetween(all_.back(), {0, entry, source});
-    if (gap > kWordGap) Add(u" ");
-    if (gap < -kOverlap && AddAccented(text, source, entry)) return;
-  }
+void TextCharacters::AddSeen(std::u16string_view text, const PlacedText* source, int entry) {
   Add(text, source, entry);
+  seen_ = {source, entry, seen_.isBehindGap && text.empty()};
+}
+
+bool TextCharacters::EndsInBlank() const {
+  const size_t start = lines_.back() < Count() ? all_[lines_.back()].text : text_.size();
+  return text_.size() == start || IsBlank(std::u16string_view(text_).substr(text_.size() - 1));
+}
+
+void TextCharacters::AddMoved(std::u16string_view text, const PlacedText* source, int entry) {
+  constexpr double kOverlap = 0.1;  // of the size
+  if (text.empty() && !LeavesMark(*source, entry)) return Add(text, source, entry);
+  if (!seen_.source || IsBlank(text)) return AddSeen(text, source, entry);
+  if (IsAccent(text) && AddAccent(text, source, entry)) return;
+  const double gap = GapBetween(*seen_.source, seen_.entry, *source, entry);
+  // What stands in place of several characters is said as a whole.
+  const bool isWithin = text.empty() && source->replacement && seen_.source->replacement;
+  if (!isWithin && gap > std::min(source->wordGap, seen_.source->wordGap)) seen_.isBehindGap = true;
+  if (seen_.isBehindGap && !text.empty() && !EndsInBlank()) Add(u" ");
+  if (gap > -kOverlap || !AddAccented(text, source, entry)) AddSeen(text, source, entry);
 }
 
 bool TextCharacters::AddAccent(std::u16string_view accent, const PlacedText* source, int entry) {
@@ -90,56 +111,56 @@ bool TextCharacters::AddAccented(std::u16string_view letter, const PlacedText* s
   if (accented.empty()) return false;
   // The letter takes the accent, and the accent says nothing of its own.
   text_.resize(all_.back().text);
-  Add(accented, source, entry);
+  AddSeen(accented, source, entry);
   return true;
 }
 
-void TextCharacters::EndLine() {
+void TextCharacters::EndLine(const TextLine& next) {
+  constexpr char16_t kSoftHyphen = u'\u00AD';
   if (all_.empty()) return;
-  // A word that a soft hyphen divides goes on in the next line.
-  if (text_.ends_with(u'\u00AD')) {
+  bool isWordDivided = false;
+  if (text_.ends_with(kSoftHyphen)) {
     text_.pop_back();
     // Characters without text may stand behind it.
     const auto end = static_cast<uint32_t>(text_.size());
     for (auto last = all_.rbegin(); last != all_.rend() && last->text > end; ++last) last->text = end;
-  } else {
-    Add(u"\r");
-    Add(u"\n");
+    const std::u16string begin = next.front()->replacement.value_or(TextOf(*next.front(), 0));
+    isWordDivided = !text_.empty() && IsLetter(text_.back()) && !begin.empty() && IsLetter(begin.front());
   }
+  if (isWordDivided) return;
+  Add(u"\r");
+  Add(u"\n");
 }
 
 void TextCharacters::AddLine(const TextLine& line) {
-  EndLine();
+  EndLine(line);
   lines_.push_back(Count());
-  bool isRightToLeft = false;
-  for (const PlacedText* text : line) {
-    const QPD_Font* font = text->object->State().font;
-    const std::vector<TextEntry>& entries = text->object->Entries();
-    constexpr float kLetterKerning = 50;  // in thousandths: too little for a gap or an accent
-    bool isMoved = true;
-    std::u16string replacement = text->replacement.value_or(u"");
-    for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
-      if (entries[i].IsKerning()) {
-        isMoved = isMoved || std::abs(entries[i].position) > kLetterKerning;
-        continue;
-      }
-      std::u16string character;
-      if (text->replacement) {
-        character = std::exchange(replacement, {});
-      } else if (font) {
-        character = font->Unicode(entries[i].code);
-      }
-      PartLigatures(&character);
-      isRightToLeft = isRightToLeft || IsRightToLeft(character);
-      if (text->isParted && !text->replacement && !isMoved && !IsBlank(character) && !IsBlank(LastText())) Add(u" ");
-      isMoved ? AddMoved(character, text, i) : Add(character, text, i);
-      isMoved = false;
-    }
-  }
-  if (isRightToLeft)
+  seen_ = {};
+  for (const PlacedText* text : line) AddText(*text);
+  const std::u16string_view added = Text(lines_.back(), Count());
+  const auto isRightToLeft = [](const char16_t& unit) { return IsRightToLeft({&unit, 1}); };
+  if (std::ranges::any_of(added, isRightToLeft))
     PutInReadingOrder();
-  else if (HasLoneLetters(Text(lines_.back(), Count())))
+  else if (HasLoneLetters(added))
     JoinSpacedLetters();
+}
+
+void TextCharacters::AddText(const PlacedText& text) {
+  constexpr float kLetterKerning = 50;  // in thousandths: too little for a gap or an accent
+  const std::vector<TextEntry>& entries = text.object->Entries();
+  std::u16string replacement = text.replacement.value_or(u"");
+  bool isMoved = true;
+  for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
+    if (entries[i].IsKerning()) {
+      isMoved = isMoved || std::abs(entries[i].position) > kLetterKerning;
+      continue;
+    }
+    std::u16string character = text.replacement ? std::exchange(replacement, {}) : TextOf(text, i);
+    PartLigatures(&character);
+    if (text.isParted && !text.replacement && !isMoved && !EndsInBlank() && !IsBlank(character)) Add(u" ");
+    isMoved || character.empty() ? AddMoved(character, &text, i) : AddSeen(character, &text, i);
+    isMoved = character.empty();
+  }
 }
 
 void TextCharacters::JoinSpacedLetters() {
@@ -153,7 +174,7 @@ void TextCharacters::JoinSpacedLetters() {
     if (text.size() == 1 && IsLetter(text.front()) && !IsFullWidth(text.front())) sign.letter = text.front();
     if (!painted.empty()) {
       const Character& before = all_[painted.back()];
-      sign.gap = GapBetween(before, all_[i]);
+      sign.gap = GapBetween(*before.source, before.entry, *all_[i].source, all_[i].entry);
       sign.isAlike = all_[i].source->object->State().font == before.source->object->State().font &&
                      all_[i].source->fontSize == before.source->fontSize;
     }
@@ -175,6 +196,7 @@ std::vector<TextCharacters::Taken> TextCharacters::TakeLine() {
     taken.push_back({std::u16string(Text(i, i + 1)), all_[i].source, all_[i].entry});
   text_.resize(all_[first].text);
   all_.resize(first);
+  seen_ = {};
   return taken;
 }
 

@@ -39,14 +39,20 @@ class TextCharacters {
   };
 
   void Add(std::u16string_view text, const PlacedText* source = nullptr, int entry = -1);
-  /// A character that need not stand right behind the one before: with a space in front of it when there is a gap.
+  void AddText(const PlacedText& text);
+  /// A character that can be seen.
+  void AddSeen(std::u16string_view text, const PlacedText* source, int entry);
+  /// A character that need not stand right behind the one before: with a space in front of it when there is a gap. One
+  /// that says nothing leaves the gap to the next one.
   void AddMoved(std::u16string_view text, const PlacedText* source, int entry);
   /// For an accent; false when no letter of the line lies below it.
   bool AddAccent(std::u16string_view accent, const PlacedText* source, int entry);
   /// For the letter below the last character; false when that is no accent.
   bool AddAccented(std::u16string_view letter, const PlacedText* source, int entry);
   std::u16string_view LastText() const { return std::u16string_view(text_).substr(all_.back().text); }
-  void EndLine();
+  /// True where a space would part nothing.
+  bool EndsInBlank() const;
+  void EndLine(const TextLine& next);
   /// For a last line with words whose letters stand apart.
   void JoinSpacedLetters();
   /// For a last line with right-to-left text.
@@ -56,6 +62,15 @@ class TextCharacters {
   std::u16string text_;
   std::vector<Character> all_;
   std::vector<int> lines_;
+
+  /// The character of the last line that the next gap is measured from; none at its beginning.
+  struct Seen {
+    const PlacedText* source = nullptr;
+    int entry = 0;
+    /// There is a gap between what was said last and its end.
+    bool isBehindGap = false;
+  };
+  Seen seen_;
 };
 
 }  // namespace host

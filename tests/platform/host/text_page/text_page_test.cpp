@@ -22,7 +22,7 @@ using test::Stream;
 [[maybe_unused]] const bool kHost = test::ConnectHost({host::ProvideBase, host::ProvideTextPages});
 
 /// A page with that content. "F1" is Helvetica; "F2" has Hebrew letters for a, b and c, each as wide as one there; "F3"
-/// writes Japanese downwards; the form "X" holds a word and can be painted.
+/// writes Japanese downwards; "F4" has a blank without a name; the form "X" holds a word and can be painted.
 class TextOf {
  public:
   explicit TextOf(const std::string& content) {
@@ -31,14 +31,17 @@ class TextOf {
     const std::string file = test::Pdf(
         {"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
          "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 600 800] /Contents 4 0 R /Resources 5 0 R >>", Stream(content),
-         "<< /Font << /F1 6 0 R /F2 7 0 R /F3 8 0 R >> /XObject << /X 11 0 R >> >>",
+         "<< /Font << /F1 6 0 R /F2 7 0 R /F3 8 0 R /F4 12 0 R >> /XObject << /X 11 0 R >> >>",
          "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>",
          "<< /Type /Font /Subtype /Type1 /BaseFont /Courier /ToUnicode 9 0 R >>",
          "<< /Type /Font /Subtype /Type0 /BaseFont /Mincho /Encoding /90ms-RKSJ-V /DescendantFonts [10 0 R] >>",
          Stream(hebrew),
          "<< /Type /Font /Subtype /CIDFontType0 /CIDSystemInfo << /Registry (Adobe) /Ordering (Japan1) >> >>",
          Stream("BT /F1 10 Tf 0 5 Td (inside) Tj ET",
-                "/Type /XObject /Subtype /Form /BBox [0 0 100 100] /Resources 5 0 R")});
+                "/Type /XObject /Subtype /Form /BBox [0 0 100 100] /Resources 5 0 R"),
+         "<< /Type /Font /Subtype /Type3 /FontMatrix [0.001 0 0 0.001 0 0] /FontBBox [0 0 0 0] /FirstChar 1 /LastChar 1"
+         " /Widths [300] /Encoding << /Differences [1 /g1] >> /CharProcs << /g1 13 0 R >> >>",
+         Stream("300 0 d0")});
     document_ = QPD_Document::Open(folder_.Write("page.pdf", file), "");
     host::PageContent(document_.get(), document_->Page(0));
     textPage_ = PDFTextPageNew(host::PageOf(document_.get(), document_->Page(0)), 0);
@@ -70,6 +73,16 @@ TEST(TextPage, ReadsAsPeopleDo) {
   } cases[] = {
       {"lines", "/F1 12 Tf 72 700 Td (One) Tj 0 -14 Td (Two) Tj", u"One\r\nTwo"},
       {"gaps between words, kerning within", "/F1 12 Tf 72 700 Td [(Wa) 70 (ter) -280 (falls)] TJ", u"Water falls"},
+      {"words of a line that is set tightly, a number among them",
+       "/F1 10 Tf 100 700 Td [(In) -120 (1) -60 (250) -120 (all) -120 (was) -120 (well)] TJ", u"In 1250 all was well"},
+      {"thin gaps within numbers", "/F1 10 Tf 100 700 Td [(all 1) -120 (250) -120 (400) -120 (100)] TJ",
+       u"all 1250400100"},
+      {"gaps around something without a meaning", "/F1 10 Tf 100 700 Td [(of) -200 (\x01) -20 (5) -20 (\x01) (m)] TJ",
+       u"of 5m"},
+      {"a blank that its font does not name", "/F1 10 Tf 100 700 Td (one) Tj /F4 10 Tf <01> Tj /F1 10 Tf (two) Tj",
+       u"one two"},
+      {"dots that nobody shall hear",
+       "/F1 10 Tf 100 700 Td (One) Tj /Span <</ActualText ()>> BDC ( ... ) Tj EMC (12) Tj", u"One 12"},
       {"letters spaced out", "/F1 12 Tf 6 Tc 72 700 Td (SPACE) Tj", u"SPACE"},
       {"short words parted by character spacing, which kerning takes back within them",
        "/F1 10 Tf 100 700 Td (vie) Tj 2.5 Tc [(wo) 250 (ft)] TJ 0 Tc 36.12 0 Td (he) Tj", u"view of the"},
@@ -95,6 +108,7 @@ TEST(TextPage, ReadsAsPeopleDo) {
       {"divided by a soft hyphen", "/F1 10 Tf 100 700 Td (exam\xAD) Tj 0 -12 Td (ple) Tj", u"example"},
       {"divided by a soft hyphen with an unknown character behind it",
        "/F1 10 Tf 100 700 Td (exam\xAD\x01) Tj 0 -12 Td (ple) Tj", u"example"},
+      {"a soft hyphen that divides no word", "/F1 10 Tf 100 700 Td (end.\xAD) Tj 0 -12 Td (Next) Tj", u"end.\r\nNext"},
       {"turned upwards", "/F1 10 Tf 0 1 -1 0 100 100 Tm (up) Tj 0 1 -1 0 100 115 Tm (wards) Tj 12 TL T* (next) Tj",
        u"up wards\r\nnext"},
       {"right to left, drawn as it looks", "/F2 10 Tf 100 700 Td (cb a 12) Tj", u"12 \u05D0 \u05D1\u05D2"},
