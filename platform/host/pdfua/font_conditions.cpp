@@ -2,7 +2,6 @@
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
-#include FT_CID_H
 #include FT_TRUETYPE_TABLES_H
 
 #include <algorithm>
@@ -15,6 +14,7 @@
 #include "platform/host/fonts/simple_font.h"
 #include "platform/host/fonts/standard_font.h"
 #include "platform/host/pdf/stream_filters.h"
+#include "platform/host/pdfua/glyph_lists.h"
 #include "platform/host/pdfua/program_place.h"
 #include "platform/host/pdfua/used_fonts.h"
 
@@ -63,9 +63,6 @@ struct CharacterTables {
 };
 
 bool IsUsualEncoding(std::string_view name) { return name == "WinAnsiEncoding" || name == "MacRomanEncoding"; }
-
-/// CIDs have two bytes.
-constexpr size_t kMostNumbers = 0x10000;
 
 class FontExamination {
  public:
@@ -182,29 +179,9 @@ class FontExamination {
 
   /// The lists of what a program holds are not needed, but must be right when they are there.
   void ExamineLists() {
-    FT_Face face = font_.Face();
-    if (descriptor_->Has("CharSet") && FT_HAS_GLYPH_NAMES(face)) ExamineCharSet(face);
+    if (descriptor_->Has("CharSet") && FT_HAS_GLYPH_NAMES(font_.Face())) ExamineCharSet();
     if (QPD_Stream* numbers = descriptor_->GetStream("CIDSet"))
-      ExamineNumbers(DecodeBeginning(*numbers, kMostNumbers / 8 + 1), PresentNumbers(face));
-  }
-
-  /// By CID, whether the program has a glyph for it.
-  std::vector<bool> PresentNumbers(FT_Face face) const {
-    std::vector<bool> present(kMostNumbers);
-    const auto count = static_cast<uint32_t>(face->num_glyphs);
-    if (QPD_Stream* map = described_->GetStream("CIDToGIDMap")) {
-      const std::string glyphs = DecodeBeginning(*map, 2 * kMostNumbers);
-      const auto byteAt = [&](size_t at) -> uint32_t { return static_cast<uint8_t>(glyphs[at]); };
-      for (size_t cid = 0; cid < std::min(glyphs.size() / 2, kMostNumbers); ++cid)
-        present[cid] = (byteAt(2 * cid) << 8 | byteAt(2 * cid + 1)) < count;
-      return present;
-    }
-    for (uint32_t glyph = 0; glyph < count; ++glyph) {
-      FT_UInt cid = glyph;
-      if (FT_IS_CID_KEYED(face)) FT_Get_CID_From_Glyph_Index(face, glyph, &cid);
-      if (cid < kMostNumbers) present[cid] = true;
-    }
-    return present;
+      ExamineNumbers(DecodeBeginning(*numbers, kMostNumbers / 8 + 1), GlyphNumbers(font_));
   }
 
   /// Every program has the glyph for missing characters, CID 0, listed or not.
@@ -222,20 +199,13 @@ class FontExamination {
     if (isWrong) Fail(Condition::kNumberListWrong);
   }
 
-  void ExamineCharSet(FT_Face face) {
+  void ExamineCharSet() {
     std::set<std::string> listed;
     std::stringstream list{std::string(descriptor_->GetBytes("CharSet"))};
     for (std::string name; std::getline(list, name, '/');)
       if (!name.empty()) listed.insert(name);
-    std::set<std::string> present;
-    for (FT_UInt glyph = 0; glyph < static_cast<FT_UInt>(face->num_glyphs); ++glyph) {
-      char name[128] = "";
-      FT_Get_Glyph_Name(face, glyph, name, sizeof name);
-      present.insert(name);
-    }
-    // Every program has the glyph for missing characters, listed or not.
     listed.erase(".notdef");
-    present.erase(".notdef");
+    const std::set<std::string> present = GlyphNames(font_);
     if (!std::ranges::includes(listed, present)) Fail(Condition::kCharacterListShort);
     if (!std::ranges::includes(present, listed)) Fail(Condition::kCharacterListWrong);
   }

@@ -5,6 +5,7 @@
 #include "platform/host/fonts/code_points.h"
 #include "platform/host/fonts/map_writer.h"
 #include "platform/host/pdfua/font_conditions.h"
+#include "platform/host/pdfua/glyph_lists.h"
 #include "platform/host/validation/texts.h"
 
 namespace host {
@@ -71,11 +72,11 @@ void RepairEntry(QPD_Document& document, const UsedFont& used, Condition conditi
       break;
     case Condition::kCharacterListShort:
     case Condition::kCharacterListWrong:
-      if (descriptor->Has("CharSet")) descriptor->Remove("CharSet");
+      ListGlyphNames(*used.font);
       break;
     case Condition::kNumberListShort:
     case Condition::kNumberListWrong:
-      if (descriptor->Has("CIDSet")) descriptor->Remove("CIDSet");
+      ListGlyphNumbers(*used.font);
       break;
     case Condition::kSymbolEncoding:
       TryEncoding(document, used, nullptr);

@@ -245,6 +245,31 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
   }
 }
 
+TEST(PdfUaFonts, ListAllGlyphsForArchives) {
+  const struct {
+    std::string font;
+    const char* text;
+    const char* broken;
+    const char* list;
+  } cases[] = {
+      {"<< /Type /Font /Subtype /Type0 /BaseFont /DejaVuSans /Encoding /Identity-H /DescendantFonts [16 0 R] "
+       "/ToUnicode "
+       "15 0 R >>",
+       "<00240045>", "8312", "/CIDSet"},
+      {"<< /Type /Font /Subtype /Type1 /BaseFont /Own /FirstChar 188 /LastChar 188 /Widths [100] /FontDescriptor << "
+       "/Flags 4 /CharSet () /FontFile3 22 0 R >> >>",
+       "<BC>", "8310", "/CharSet"},
+  };
+  const TemporaryFolder folder;
+  for (const auto& [font, text, broken, list] : cases) {
+    const std::string path = folder.Write("font.pdf", Page(font, text));
+    EXPECT_EQ(BrokenConditions(path), broken);
+    EXPECT_TRUE(ConvertToPdfUa(path));
+    EXPECT_EQ(BrokenConditions(path), "");
+    EXPECT_NE(Read(path).find(list), std::string::npos);
+  }
+}
+
 TEST(PdfUaFonts, OfAppearancesCountToo) {
   const TemporaryFolder folder;
   const char* standard = "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>";
