@@ -7,10 +7,12 @@
 #include <utility>
 
 #include "platform/host/application/application.h"
+#include "platform/host/application/signatures.h"
 #include "platform/host/base/arrays.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/structure/removed_pages.h"
 #include "platform/host/tagging/stray_links.h"
+#include "platform/interface/message_box.h"
 #include "platform/windows/user.h"
 
 using host::Application;
@@ -54,6 +56,7 @@ QN_Document::QN_Document(std::unique_ptr<QPD_Document> pdf, QN_Window* mainFrame
   pdf_->Part<host::StrayLinks>();
   if (const QPD_Dictionary* encryption = pdf_->Trailer()->GetDictionary("Encrypt"))
     securityHandler = encryption->GetText("Filter");
+  modifyLocked = host::IsCertifiedAsFinal(*pdf_);
 }
 
 QN_Document::~QN_Document() = default;
@@ -80,15 +83,42 @@ bool QN_Document::HasPermission(uint32_t bits) const { return open_ && (pdf_->Pe
 bool QN_Document::Save(std::string* message) {
   if (!open_) return false;
   Application::Get().events.documents.Tell(&_qn_doc_event_callbacks_::beforeSave, this);
-  if (!open_) return false;
-  if (!pdf_->IsChanged()) return true;
-  return pdf_->Save(pdf_->Path(), message);
+  return open_ && (!pdf_->IsChanged() || Write(pdf_->Path(), message));
 }
 
 bool QN_Document::SaveAs(const std::string& path, std::string* message) {
   if (!open_) return false;
   Application::Get().events.documents.Tell(&_qn_doc_event_callbacks_::beforeSave, this);
-  return open_ && pdf_->Save(path, message);
+  return open_ && Write(path, message);
+}
+
+bool QN_Document::Write(const std::string& path, std::string* message) {
+  const bool isSigned = !isWritten_ && host::IsSigned(*pdf_);
+  if (!pdf_->IsChanged())
+    return isSigned || host::HasUsageRights(*pdf_) ? pdf_->SaveAsOpened(path, message) : pdf_->Save(path, message);
+  if (isSigned && !GiveUpSignature(path)) {
+    if (message) *message = path + " keeps its signature and was not saved. Save under another name";
+    return false;
+  }
+  host::DropUsageRights(*pdf_);
+  if (!pdf_->Save(path, message)) return false;
+  isWritten_ = true;
+  return true;
+}
+
+bool QN_Document::GiveUpSignature(const std::string& path) const {
+  host::User& user = Application::Get().user;
+  if (std::error_code absent; !std::filesystem::equivalent(path, pdf_->Path(), absent)) {
+    user.Read(u"The signature of the document does not hold for the changed copy.");
+    return true;
+  }
+  host::Question question{.text =
+                              u"The document is signed. Once its changes are saved, the signature no longer holds. "
+                              u"Save them all the same?",
+                          .title = {},
+                          .buttons = host::Question::kYesNo,
+                          .checkBox = {}};
+  return user.Answer(question) == kAnswerYes && open_;
 }
 
 void QN_Document::Close() {

@@ -85,7 +85,8 @@ struct QN_Document : std::enable_shared_from_this<QN_Document>, host::ReusedMemo
   void RemoveAnnotation(QN_Annot& annotation);
   void MoveAnnotation(QN_Annot& annotation, QN_Page& target);
 
-  // What protects the document. A file that is opened has none of it but what its encryption says.
+  // What protects the document. A file that is opened has none of it but what its encryption and its author's signature
+  // say.
   int restrictionState = 0;  // 1: the structure may not be read; 2: no editing
   int protectionKind = 0;
   bool editLocked = false;
@@ -98,10 +99,15 @@ struct QN_Document : std::enable_shared_from_this<QN_Document>, host::ReusedMemo
 
  private:
   void Exchange(int first, int second);
+  bool Write(const std::string& path, std::string* message);
+  /// Tells that a signature will break. Whoever would lose the only copy with it may keep that.
+  bool GiveUpSignature(const std::string& path) const;
 
   std::unique_ptr<QPD_Document> pdf_;
   bool open_ = true;
   bool closing_ = false;
+  /// Since it was opened, which breaks all signatures.
+  bool isWritten_ = false;
   std::shared_ptr<void> keepers_ = std::make_shared<bool>();
   bool waitsToClose_ = false;
   QN_Window* frame_;

@@ -140,6 +140,13 @@ bool QPD_Document::Save(const std::string& path, std::string* message) {
   return true;
 }
 
+bool QPD_Document::SaveAsOpened(const std::string& path, std::string* message) {
+  if (changed_ || !file_->IsAsOpened()) return Save(path, message);
+  if (!Write(path, message, &QpdfFile::Copy)) return false;
+  path_ = path;
+  return true;
+}
+
 bool QPD_Document::IsSavedByOthers(const std::string& path) const {
   const auto known = versions_.find(PlaceOf(path));
   const std::unique_ptr<QS_FileStream> there = known == versions_.end() ? nullptr : QS_FileStream::Open(path);
@@ -147,11 +154,6 @@ bool QPD_Document::IsSavedByOthers(const std::string& path) const {
 }
 
 bool QPD_Document::SaveCopy(const std::string& path, std::string* message) {
-  // Where the document's own content is gone, no other name helps.
-  if (!file_->HasChanged() && IsSavedByOthers(path)) {
-    if (message) *message = path + " cannot be written: another program has changed it. Save under another name";
-    return false;
-  }
   // A part may ask for another one, which is then made and told too.
   for (size_t i = 0; i < parts_.size(); ++i) parts_[i].part->BeforeSave();
   try {
@@ -160,7 +162,17 @@ bool QPD_Document::SaveCopy(const std::string& path, std::string* message) {
     if (message) *message = path + " cannot be written: " + error.what();
     return false;
   }
-  const std::optional<FileVersion> written = file_->Write(path, message);
+  return Write(path, message, &QpdfFile::Write);
+}
+
+bool QPD_Document::Write(const std::string& path, std::string* message,
+                         std::optional<FileVersion> (QpdfFile::*write)(const std::string&, std::string*)) {
+  // Where the document's own content is gone, no other name helps.
+  if (!file_->HasChanged() && IsSavedByOthers(path)) {
+    if (message) *message = path + " cannot be written: another program has changed it. Save under another name";
+    return false;
+  }
+  const std::optional<FileVersion> written = (file_.get()->*write)(path, message);
   if (written) versions_[PlaceOf(path)] = *written;
   return written.has_value();
 }

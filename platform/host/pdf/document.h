@@ -7,6 +7,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <typeindex>
@@ -96,6 +97,8 @@ struct QPD_Document : host::ReusedMemory<QPD_Document> {
   /// The document stays open and usable, and belongs to the new path. False, with a text for people, when the target is
   /// untouched, as it stays where somebody else has saved since the document was opened or saved there.
   bool Save(const std::string& path, std::string* message = nullptr);
+  /// The same for a document without changes whose very bytes matter: they are written as they were opened.
+  bool SaveAsOpened(const std::string& path, std::string* message = nullptr);
   /// Writes a copy in the same way. The document keeps its path and stays changed.
   bool SaveCopy(const std::string& path, std::string* message = nullptr);
 
@@ -137,6 +140,8 @@ struct QPD_Document : host::ReusedMemory<QPD_Document> {
   explicit QPD_Document(std::unique_ptr<host::QpdfFile> file);
   /// True when the path no longer leads to what was opened or saved there.
   bool IsSavedByOthers(const std::string& path) const;
+  bool Write(const std::string& path, std::string* message,
+             std::optional<host::FileVersion> (host::QpdfFile::*write)(const std::string&, std::string*));
   void ReadStrayReferences();
   /// Gives qpdf what was changed since the last call.
   void HandOverChanges();

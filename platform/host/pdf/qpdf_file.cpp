@@ -200,6 +200,15 @@ std::string QpdfFile::StreamData(uint32_t number, StreamForm form, bool* complet
   return {};
 }
 
+bool QpdfFile::HasHexString(uint64_t begin, uint64_t end) {
+  try {
+    return input_ && begin < end && end <= Size() && input_->View(begin).starts_with('<') &&
+           input_->View(end - 1).starts_with('>');
+  } catch (const std::exception&) {
+    return false;
+  }
+}
+
 uint32_t QpdfFile::Permissions() {
   int revision = 0;
   int permissions = 0;
@@ -218,6 +227,7 @@ bool QpdfFile::ReadRest() {
 }
 
 void QpdfFile::Replace(uint32_t number, QPD_Object* object) {
+  isReplaced_ = true;
   QPDFObjectHandle old = Get(number);
   if (object->type != kPDFStream) {
     qpdf_.replaceObject(old.getObjGen(), maker_.Make(object));
@@ -236,6 +246,7 @@ void QpdfFile::Replace(uint32_t number, QPD_Object* object) {
 }
 
 void QpdfFile::ReplaceTrailer(QPD_Dictionary* node) {
+  isReplaced_ = true;
   QPDFObjectHandle trailer = qpdf_.getTrailer();
   for (const std::string& key : trailer.getKeys())
     if (!node->Has(std::string_view(key).substr(1))) trailer.removeKey(key);
@@ -243,6 +254,23 @@ void QpdfFile::ReplaceTrailer(QPD_Dictionary* node) {
 }
 
 std::optional<FileVersion> QpdfFile::Write(const std::string& path, std::string* message) {
+  return WriteBy([this](FILE* stream) { WriteObjects(stream); }, path, message);
+}
+
+std::optional<FileVersion> QpdfFile::Copy(const std::string& path, std::string* message) {
+  const auto copy = [this](FILE* stream) {
+    for (uint64_t offset = 0; offset < Size();) {
+      const std::string_view part = input_->View(offset);
+      if (std::fwrite(part.data(), 1, part.size(), stream) != part.size())
+        throw std::runtime_error(std::strerror(errno));
+      offset += part.size();
+    }
+  };
+  return WriteBy(copy, path, message);
+}
+
+std::optional<FileVersion> QpdfFile::WriteBy(const std::function<void(FILE*)>& write, const std::string& path,
+                                             std::string* message) {
   // What was not read yet would be written as nothing, or as something else.
   if (HasChanged()) {
     Explain(message, path + " cannot be written: another program has changed " + input_->getName());
@@ -255,26 +283,7 @@ std::optional<FileVersion> QpdfFile::Write(const std::string& path, std::string*
     return std::nullopt;
   }
   try {
-    // qpdf puts the true number in its place, but adds none to a trailer that has lost it.
-    if (!qpdf_.getTrailer().hasKey("/Size")) qpdf_.getTrailer().replaceKey("/Size", QPDFObjectHandle::newInteger(0));
-    // It keeps the first half of the identifier, whatever that is.
-    if (!IsIdentifier(qpdf_.getTrailer().getKey("/ID"))) qpdf_.getTrailer().removeKey("/ID");
-    QPDFWriter writer(qpdf_);
-    writer.setOutputFile(path.c_str(), file.Stream(), false);
-    // What was not edited is written as it was read.
-    writer.setStreamDataMode(qpdf_s_preserve);
-    // Archives accept no stream whose data touch this word.
-    writer.setNewlineBeforeEndstream(true);
-    writer.setPreserveEncryption(false);
-    // Told to preserve it, later versions of qpdf drop it all the same where they compress no streams.
-    if (keepsEncryption_) writer.copyEncryptionParameters(qpdf_);
-    if (IsAfterPdf17() && qpdf_.getRoot().getKey("/Version").isNameAndEquals("/1.7")) {
-      // Without this extension of PDF 1.7 the encryption would be dropped.
-      constexpr int kStrongEncryption = 8;
-      writer.forcePDFVersion("1.7", IsEncrypted() ? kStrongEncryption : 0);
-    }
-    const ClearMetadata metadata(qpdf_);
-    writer.write();
+    write(file.Stream());
   } catch (const std::exception& error) {
     Explain(message, path + " cannot be written: " + error.what());
     return std::nullopt;
@@ -283,6 +292,29 @@ std::optional<FileVersion> QpdfFile::Write(const std::string& path, std::string*
     if (const FileVersion written = FileVersion::Of(fileno(file.Stream())); file.Commit()) return written;
   Explain(message, path + " cannot be written: " + std::strerror(errno));
   return std::nullopt;
+}
+
+void QpdfFile::WriteObjects(FILE* stream) {
+  // qpdf puts the true number in its place, but adds none to a trailer that has lost it.
+  if (!qpdf_.getTrailer().hasKey("/Size")) qpdf_.getTrailer().replaceKey("/Size", QPDFObjectHandle::newInteger(0));
+  // It keeps the first half of the identifier, whatever that is.
+  if (!IsIdentifier(qpdf_.getTrailer().getKey("/ID"))) qpdf_.getTrailer().removeKey("/ID");
+  QPDFWriter writer(qpdf_);
+  writer.setOutputFile("the new file", stream, false);
+  // What was not edited is written as it was read.
+  writer.setStreamDataMode(qpdf_s_preserve);
+  // Archives accept no stream whose data touch this word.
+  writer.setNewlineBeforeEndstream(true);
+  writer.setPreserveEncryption(false);
+  // Told to preserve it, later versions of qpdf drop it all the same where they compress no streams.
+  if (keepsEncryption_) writer.copyEncryptionParameters(qpdf_);
+  if (IsAfterPdf17() && qpdf_.getRoot().getKey("/Version").isNameAndEquals("/1.7")) {
+    // Without this extension of PDF 1.7 the encryption would be dropped.
+    constexpr int kStrongEncryption = 8;
+    writer.forcePDFVersion("1.7", IsEncrypted() ? kStrongEncryption : 0);
+  }
+  const ClearMetadata metadata(qpdf_);
+  writer.write();
 }
 
 }  // namespace host

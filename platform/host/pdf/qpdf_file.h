@@ -2,6 +2,8 @@
 #pragma once
 
 #include <cstdint>
+#include <cstdio>
+#include <functional>
 #include <memory>
 #include <qpdf/QPDF.hh>
 #include <string>
@@ -41,6 +43,9 @@ class QpdfFile {
   /// Data as stored or with its filters undone, as `QPD_Stream` promises it.
   std::string StreamData(uint32_t number, StreamForm form, bool* complete, size_t most = SIZE_MAX);
 
+  /// True when the file that was opened has a string in hexadecimal digits at exactly that place.
+  bool HasHexString(uint64_t begin, uint64_t end);
+
   bool IsEncrypted() const { return qpdf_.isEncrypted(); }
   uint32_t Permissions();
 
@@ -55,9 +60,16 @@ class QpdfFile {
   /// Answers what was written; nothing, with a text for people, when it could not be. A file of a later version whose
   /// catalog says "Version" 1.7 gets that header.
   std::optional<FileVersion> Write(const std::string& path, std::string* message);
+  /// False for a new document, and once something was replaced.
+  bool IsAsOpened() const { return input_ && !isReplaced_; }
+  /// Writes the very bytes that were opened.
+  std::optional<FileVersion> Copy(const std::string& path, std::string* message);
 
  private:
   QpdfFile();
+  std::optional<FileVersion> WriteBy(const std::function<void(FILE*)>& write, const std::string& path,
+                                     std::string* message);
+  void WriteObjects(FILE* stream);
   void ReadTable();
   QPDFObjectHandle Get(uint32_t number);
   /// Reads an object that stands by itself; null when it is a stream, encrypted or unsound.
@@ -80,6 +92,7 @@ class QpdfFile {
   QpdfMaker maker_{[this](uint32_t number) { return Get(number); }};
   uint32_t last_ = 0;
   bool keepsEncryption_ = true;
+  bool isReplaced_ = false;
   /// Generations of the objects that have another one than 0.
   std::unordered_map<uint32_t, int> generations_;
   /// The objects of the file in ascending order.

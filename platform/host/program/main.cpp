@@ -53,6 +53,7 @@ QN_Document* OpenFile(host::Application& editor, const Arguments& arguments) {
 
 /// The likely reason when a plug-in refuses a file without a word.
 std::string NoteOnProtection(const QN_Document& document) {
+  if (document.modifyLocked) return "; its author has certified it and allows no changes";
   return document.HasPermission(~0u) ? "" : "; it is protected, and the owner's password (-p) lifts that";
 }
 
@@ -151,7 +152,9 @@ int Start(const Arguments& arguments) {
     case Arguments::kList:
       return List(editor);
     case Arguments::kOpen:
-      OpenFile(editor, arguments);
+      // Else buttons that do nothing are all that tells.
+      if (OpenFile(editor, arguments)->modifyLocked)
+        user->Read(u"The author of the document has certified it and allows no changes.");
       return static_cast<Session&>(*user).Run() ? kDone : kFailed;
     case Arguments::kRun:
       return Run(editor, *user, arguments);
