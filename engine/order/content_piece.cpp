@@ -1,5 +1,6 @@
 #include "engine/order/content_piece.h"
 
+#include <algorithm>
 #include <optional>
 #include <tuple>
 
@@ -141,6 +142,14 @@ void CollectImagesAt(QPD_Page* page, QPD_PageObjectHolder* list, const FloatMatr
 
 bool ContentPiece::IsCurrent() const {
   return !IsText() || TextObjectCountChars(ObjectContainerGetAt(list, position)) == entryCount;
+}
+
+bool IsPath(const ContentPiece& piece) {
+  return PageObjectGetType(ObjectContainerGetAt(piece.list, piece.position)) == kPageObjectPath;
+}
+
+void SeparatePathObjects(ContentPieces& pieces) {
+  if (!std::ranges::all_of(pieces, IsPath)) std::erase_if(pieces, IsPath);
 }
 
 ContentPiece MakePiece(const PageObjectLocation& location, const FloatMatrix& matrix) {

@@ -13,6 +13,7 @@
 #include "engine/order/emptied_elements.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/page_references.h"
+#include "engine/order/parted_cell.h"
 #include "engine/order/piece_order.h"
 #include "engine/order/structure_clearer.h"
 #include "engine/order/structure_place.h"
@@ -39,24 +40,10 @@ constexpr std::array<const char16_t*, 17> kTypeNames = {u"P",  u"Figure",  u"For
                                                         u"H2", u"H3",      u"H4",        u"H5",   u"H6",      u"",
                                                         u"TD", u"Formula", u"Reference", u"Note", u""};
 
-bool IsPath(const ContentPiece& piece) {
-  return PageObjectGetType(ObjectContainerGetAt(piece.list, piece.position)) == kPageObjectPath;
-}
-
 bool LeavesPathsOut(uint32_t type) { return type != kTagAsFigureWithCaption && type != kTagAsArtifact; }
 
 /// It may stand within a sentence, which has a gap without it.
 bool CanBeInSentence(uint32_t type) { return type == kTagAsReference || type == kTagAsFormula || type == kTagAsNote; }
-
-void DescribeFigure(ITagTreeNode& figure, const ContentPieces& pieces) {
-  FloatRect box;
-  for (const ContentPiece& piece : pieces) box = FloatRectUnion(box, piece.rect);
-  QPD_Array* sides = PDFArrayNew();
-  for (const float side : {box.left, box.bottom, box.right, box.top}) PDFArrayAddNumber(sides, side);
-  figure.SetAttribute("Layout", "BBox", AsObject(sides));
-  figure.SetAttribute("Layout", "Width", PDFNumberNewFloat(std::abs(box.right - box.left)));
-  figure.SetAttribute("Layout", "Height", PDFNumberNewFloat(std::abs(box.top - box.bottom)));
-}
 
 }  // namespace
 
@@ -68,8 +55,14 @@ std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document) {
   return tree;
 }
 
-void SeparatePathObjects(ContentPieces& pieces) {
-  if (!std::ranges::all_of(pieces, IsPath)) std::erase_if(pieces, IsPath);
+void DescribeFigure(ITagTreeNode& figure, const ContentPieces& pieces) {
+  FloatRect box;
+  for (const ContentPiece& piece : pieces) box = FloatRectUnion(box, piece.rect);
+  QPD_Array* sides = PDFArrayNew();
+  for (const float side : {box.left, box.bottom, box.right, box.top}) PDFArrayAddNumber(sides, side);
+  figure.SetAttribute("Layout", "BBox", AsObject(sides));
+  figure.SetAttribute("Layout", "Width", PDFNumberNewFloat(std::abs(box.right - box.left)));
+  figure.SetAttribute("Layout", "Height", PDFNumberNewFloat(std::abs(box.top - box.bottom)));
 }
 
 bool CanTagPieces(QPD_Page* page, ContentPieces pieces, uint32_t type) {
@@ -117,8 +110,7 @@ void OrderTagger::TagItemsAsType(const ContentPieces& pieces, uint32_t type) {
 
 void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type) {
   if (type == kTagAsArtifact) return RemoveAnnotationReference(tree_, page_, annotation);
-  if (!tagged_.empty() && IsLinkAnnotation(annotation))
-    return WholeElements(tree_, page_).TakeAnnotation(tagged_.back(), annotation);
+  if (!tagged_.empty() && IsLinkAnnotation(annotation)) return links_.TakeAnnotation(tagged_.back(), annotation);
   QPD_Dictionary* pageDict = PDFPageGetDict(page_);
   const ITagTree::Node reference = tree_.FindAnnotRefRaw(pageDict, annotation);
   // Without words it is nothing but a link.
@@ -208,18 +200,25 @@ void OrderTagger::BuildTaggedElement(const ContentPieces& pieces, uint32_t type)
   const bool isNew = !element_ || element_->IsRoot();
   const ITagTree::Node element = isNew ? CreateElement(FindPlace(objects, type), type) : element_;
   if (!element) return;
-  ITagTree::Nodes neighbours;
-  if (isNew && type == kTagAsCell) neighbours = {element->GetPrevSibling(), GetNextSibling(element)};
-  std::erase_if(neighbours, [](const ITagTree::Node& cell) { return !cell || !HasContent(cell); });
+  const ITagTree::Node parted = isNew && type == kTagAsCell ? FindCellOf(objects) : nullptr;
   WholeElements whole(tree_, page_, {objects});
-  whole.TagInto(element, objects);
+  {
+    ContentTagger tagger(tree_);
+    whole.TagInto(tagger, element, objects);
+    tagger.MoveTogether();
+  }
   for (QPD_Dictionary* link : emptied.FindLinksWithoutText()) whole.TakeAnnotation(element, link);
   tagged_.push_back(element);
   if (isNew) NameSequences(tree_.GetDocument(), page_, {element});
   if (isNew && type == kTagAsFigure) DescribeFigure(*element, pieces);
   emptied.Delete();
-  for (const ITagTree::Node& cell : neighbours)
-    if (tree_.ContainsNode(cell) && !HasContent(cell)) return ReturnToCell(cell);
+  if (parted && tree_.ContainsNode(parted)) HasContent(parted) ? ShareCell(*parted, *element) : ReturnToCell(parted);
+}
+
+ITagTree::Node OrderTagger::FindCellOf(const std::vector<PageObjectLocation>& objects) {
+  for (const ITagTree::Node& reference : tree_.GetNodesOfContentItem(objects))
+    if (const ITagTree::Node cell = FindCellAround(reference)) return cell;
+  return nullptr;
 }
 
 void OrderTagger::ReturnToCell(const ITagTree::Node& cell) {

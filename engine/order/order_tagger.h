@@ -6,6 +6,7 @@
 #include "engine/content/page_content_edit.h"
 #include "engine/order/content_piece.h"
 #include "engine/order/order.h"
+#include "engine/order/whole_elements.h"
 #include "engine/tagtree/tag_tree_impl.h"
 
 namespace lumarch {
@@ -13,8 +14,8 @@ namespace lumarch {
 /// The structure of the document, which gets one when it has none. Null when it may not have any.
 std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document);
 
-/// Takes the paths out unless there is nothing else: they are the lines and grounds of what is to be tagged.
-void SeparatePathObjects(ContentPieces& pieces);
+/// Where the figure is and how large, by what it shows.
+void DescribeFigure(ITagTreeNode& figure, const ContentPieces& pieces);
 
 /// Whether the content of the page lets the pieces be tagged so, see content_limits.h.
 bool CanTagPieces(QPD_Page* page, ContentPieces pieces, uint32_t type);
@@ -28,7 +29,7 @@ class OrderTagger {
  public:
   /// The element takes the content itself. Without one, or with the root, new elements are made.
   OrderTagger(CTagTree& tree, QPD_Page* page, int pageIndex, const ITagTree::Node& element)
-      : tree_(tree), page_(page), pageIndex_(pageIndex), element_(element) {}
+      : tree_(tree), page_(page), pageIndex_(pageIndex), element_(element), links_(tree, page) {}
 
   /// Any `OrderTagType` but tables. Annotations that are chosen with text stay what they are: links around their text,
   /// fields and comments where they are read. Others become elements of their own.
@@ -45,6 +46,8 @@ class OrderTagger {
   void TagObjects(const ContentPieces& run, uint32_t type);
   void TagAsFiguresAndCaptions(const ContentPieces& pieces);
   void BuildTaggedElement(const ContentPieces& pieces, uint32_t type);
+  /// The first cell that holds any of them; empty when none does.
+  ITagTree::Node FindCellOf(const std::vector<PageObjectLocation>& objects);
   /// The last new cell has emptied this one, which spans what it spanned and has its headers.
   void ReturnToCell(const ITagTree::Node& cell);
   TagNodeInsertPos FindPlace(const std::vector<PageObjectLocation>& objects, uint32_t type);
@@ -58,6 +61,8 @@ class OrderTagger {
   const ITagTree::Node element_;
   /// The elements that took content so far.
   ITagTree::Nodes tagged_;
+  /// Serves the links that were chosen with text.
+  WholeElements links_;
 };
 
 }  // namespace lumarch

@@ -52,15 +52,20 @@ class TableReader {
     ReadCellContent(element, cell);
   }
 
-  static void ReadCellContent(QPD_LR_StructureElementRef* element, RecognizedCell& cell) {
+  static void ReadCellContent(QPD_LR_StructureElementRef* element, RecognizedCell& cell, bool isInFigure = false) {
     ForEachRecognizedKid(element, [&](QPD_LR_ElementRef* kid, QPD_LR_StructureElementRef* inner) {
-      if (!LRStructureElementIsEmpty(inner)) return ReadCellContent(inner, cell);
+      if (!LRStructureElementIsEmpty(inner)) {
+        const bool isFigure = LRElementGetType(kid) == kFigure;
+        if (isFigure && !isInFigure) cell.figures.emplace_back();
+        return ReadCellContent(inner, cell, isFigure || isInFigure);
+      }
       const std::optional<RecognizedContent> content = ReadContent(kid);
       if (!content) return;
       if (!content->object) {
         cell.annotations.insert(content->annotation);
         return;
       }
+      if (isInFigure) cell.figures.back().insert(content->object);
       std::set<int>& entries = cell.objects[content->object];
       for (int i = content->first; i < content->first + content->count; ++i) entries.insert(i);
     });

@@ -23,6 +23,8 @@ struct RecognizedCell {
   CellShape shape;
   /// With the entries that stand in the cell, for texts.
   std::map<QPD_PageObject*, std::set<int>> objects;
+  /// Those of them that make a picture, for each picture.
+  std::vector<std::set<QPD_PageObject*>> figures;
   std::set<QPD_Dictionary*> annotations;
 };
 

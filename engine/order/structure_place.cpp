@@ -98,8 +98,11 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   }
   const Node element = reference->GetParentNode();
   if (IsGrouping(element)) return {element, reference->GetPrevSibling(), nullptr};
-  const Node cell = isCell ? FindCellAround(element) : nullptr;
-  const Node former = cell ? cell : FindBlockAround(element);
+  if (const Node cell = isCell ? FindCellAround(element) : nullptr) {
+    const Node row = cell->GetParentNode();
+    return {row, FindKidBefore(tree, row, object), nullptr};
+  }
+  const Node former = FindBlockAround(element);
   const bool leaves = former != element && IsOfType(former, {u"Table", u"TOC", u"Figure"});
   const bool isFirst = !leaves && BeginsWith(former, reference, object);
   return {former->GetParentNode(), isFirst ? former->GetPrevSibling() : former, nullptr};

@@ -80,6 +80,21 @@ class OpenContent {
   std::unordered_multimap<const void*, size_t> places_;
 };
 
+/// Takes the pictures out of the pieces.
+std::vector<ContentPieces> SeparateFigures(const RecognizedCell& cell, ContentPieces& pieces) {
+  std::vector<ContentPieces> figures;
+  for (const std::set<QPD_PageObject*>& objects : cell.figures) {
+    const auto isPart = [&](const ContentPiece& piece) {
+      return !piece.annotation && objects.contains(ObjectContainerGetAt(piece.list, piece.position));
+    };
+    ContentPieces figure;
+    std::ranges::copy_if(pieces, std::back_inserter(figure), isPart);
+    std::erase_if(pieces, isPart);
+    if (!figure.empty()) figures.push_back(std::move(figure));
+  }
+  return figures;
+}
+
 std::vector<PlannedRow> FillRows(const std::vector<RecognizedRow>& recognized, OpenContent& content) {
   std::vector<PlannedRow> rows;
   // How many rows, this one included, the cells so far reach into.
@@ -87,10 +102,13 @@ std::vector<PlannedRow> FillRows(const std::vector<RecognizedRow>& recognized, O
   for (const auto& [group, cells] : recognized) {
     PlannedRow row = {group, {}, {}};
     for (const RecognizedCell& cell : cells) {
-      row.cells.push_back({cell.shape, content.TakeInto(cell)});
-      for (const ContentPiece& piece : row.cells.back().pieces) row.rect = FloatRectUnion(row.rect, piece.rect);
+      ContentPieces pieces = content.TakeInto(cell);
+      for (const ContentPiece& piece : pieces) row.rect = FloatRectUnion(row.rect, piece.rect);
+      std::vector<ContentPieces> figures = SeparateFigures(cell, pieces);
+      row.cells.push_back({cell.shape, std::move(pieces), std::move(figures)});
     }
-    if (reach == 0 && std::ranges::all_of(row.cells, [](const auto& cell) { return cell.pieces.empty(); })) continue;
+    const auto isEmpty = [](const PlannedCell& cell) { return cell.pieces.empty() && cell.figures.empty(); };
+    if (reach == 0 && std::ranges::all_of(row.cells, isEmpty)) continue;
     for (const RecognizedCell& cell : cells) reach = std::max(reach, cell.shape.rowSpan);
     --reach;
     rows.push_back(std::move(row));
@@ -141,7 +159,10 @@ std::vector<PlannedRow> CollectRegionContent(const ContentPieces& pieces,
                                              const std::vector<RecognizedRow>& recognized) {
   OpenContent content(pieces);
   std::vector<PlannedRow> rows = FillRows(recognized, content);
-  for (PlannedRow& row : MakeRowsOfLines(content.GetRest())) InsertRow(std::move(row), rows);
+  ContentPieces rest = content.GetRest();
+  if (!rows.empty()) std::erase_if(rest, IsPath);
+  SeparatePathObjects(rest);
+  for (PlannedRow& row : MakeRowsOfLines(rest)) InsertRow(std::move(row), rows);
   return rows;
 }
 

@@ -17,26 +17,35 @@ namespace lumarch {
 
 namespace {
 
-/// The objects of each cell, in the order of the cells.
-std::vector<WholeElements::Objects> ShareOut(const WholeElements::Objects& objects,
-                                             const std::vector<PlannedRow>& rows) {
-  std::vector<WholeElements::Objects> byCell;
-  auto next = objects.begin();
+/// What each cell holds, and then each of its pictures, in the order of the cells.
+std::vector<const ContentPieces*> GetGroups(const std::vector<PlannedRow>& rows) {
+  std::vector<const ContentPieces*> groups;
   for (const PlannedRow& row : rows) {
     for (const PlannedCell& cell : row.cells) {
-      const auto first = next;
-      next += std::ranges::count(cell.pieces, nullptr, &ContentPiece::annotation);
-      byCell.emplace_back(first, next);
+      groups.push_back(&cell.pieces);
+      for (const ContentPieces& figure : cell.figures) groups.push_back(&figure);
     }
   }
-  return byCell;
+  return groups;
+}
+
+/// The objects of each group.
+std::vector<WholeElements::Objects> ShareOut(const WholeElements::Objects& objects,
+                                             const std::vector<const ContentPieces*>& groups) {
+  std::vector<WholeElements::Objects> shares;
+  auto next = objects.begin();
+  for (const ContentPieces* group : groups) {
+    const auto first = next;
+    next += std::ranges::count(*group, nullptr, &ContentPiece::annotation);
+    shares.emplace_back(first, next);
+  }
+  return shares;
 }
 
 }  // namespace
 
 bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, const Node& parent) {
   ContentPieces chosen = SortByContent(page_, pieces);
-  SeparatePathObjects(chosen);
   std::vector<QPD_Dictionary*> links;
   for (const ContentPiece& piece : pieces) {
     if (!piece.annotation) continue;
@@ -60,33 +69,37 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
   EmptiedElements emptied(*tree_, page_);
   // Texts are cut once for all cells.
   ContentPieces content;
-  for (const PlannedRow& row : rows) {
-    for (const PlannedCell& cell : row.cells) {
-      for (const ContentPiece& piece : cell.pieces)
-        piece.annotation ? emptied.Watch(piece.annotation) : content.push_back(piece);
-    }
-  }
+  const std::vector<const ContentPieces*> groups = GetGroups(rows);
+  for (const ContentPieces* group : groups)
+    for (const ContentPiece& piece : *group)
+      piece.annotation ? emptied.Watch(piece.annotation) : content.push_back(piece);
   const Objects objects = SplitTextObjects(document_, page_, content);
   emptied.Watch(objects);
-  const std::vector<Objects> byCell = ShareOut(objects, rows);
-  WholeElements whole(*tree_, page_, byCell);
+  const std::vector<Objects> shares = ShareOut(objects, groups);
+  WholeElements whole(*tree_, page_, shares);
 
   const ITagTree::Nodes references = tree_->GetNodesOfContentItem(objects);
   const Node former = references.empty() ? nullptr : FindTableOrList(references.front());
   const std::u16string summary = former ? GetTableSummaryText(*former) : std::u16string();
   const TagNodeInsertPos place = FindPlace(objects, parent);
   const Node table = tree_->CreateNode({{place.parent, place.anchor, PDFPageGetDict(page_)}, u"", u"Table"});
-  Node group = table;
-  ITagTree::Nodes cells;
-  for (const PlannedRow& row : rows) {
-    if (group->GetType() != row.group) group = row.group.empty() ? table : Append(table, row.group);
-    const Node rowElement = Append(group, u"TR");
-    for (const PlannedCell& cell : row.cells) {
-      const Node element = BuildCell(cell, rowElement);
-      whole.TagInto(element, byCell[cells.size()]);
-      TagAnnotations(cell, element);
-      cells.push_back(element);
+  const ITagTree::Nodes cells = BuildCells(rows, table);
+  {
+    ContentTagger tagger(*tree_);
+    auto element = cells.begin();
+    auto share = shares.begin();
+    for (const PlannedRow& row : rows) {
+      for (const PlannedCell& cell : row.cells) {
+        whole.TagInto(tagger, *element, *share++);
+        for (const ContentPieces& pieces : cell.figures) {
+          const Node figure = Append(*element, u"Figure");
+          whole.TagInto(tagger, figure, *share++);
+          DescribeFigure(*figure, pieces);
+        }
+        TagAnnotations(cell, *element++);
+      }
     }
+    tagger.MoveTogether();
   }
   for (QPD_Dictionary* link : links) whole.TakeAnnotation(cells.back(), link);
   for (QPD_Dictionary* link : emptied.FindLinksWithoutText()) whole.TakeAnnotation(cells.back(), link);
@@ -94,6 +107,17 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
   if (!summary.empty() && !tree_->ContainsNode(former))
     table->SetAttribute("Table", "Summary", PDFStringNew(summary.c_str()));
   NameSequences(document_, page_, cells);
+}
+
+ITagTree::Nodes CPDFOrder_LayoutOper::BuildCells(const std::vector<PlannedRow>& rows, const Node& table) {
+  ITagTree::Nodes cells;
+  Node group = table;
+  for (const PlannedRow& row : rows) {
+    if (group->GetType() != row.group) group = row.group.empty() ? table : Append(table, row.group);
+    const Node rowElement = Append(group, u"TR");
+    for (const PlannedCell& cell : row.cells) cells.push_back(BuildCell(cell, rowElement));
+  }
+  return cells;
 }
 
 TagNodeInsertPos CPDFOrder_LayoutOper::FindPlace(const Objects& objects, const Node& parent) {

@@ -25,6 +25,8 @@ class CPDFOrder_LayoutOper {
   /// The links are those that were chosen with text.
   void BuildTable(const std::vector<PlannedRow>& rows, const std::vector<QPD_Dictionary*>& links, const Node& parent);
   TagNodeInsertPos FindPlace(const Objects& objects, const Node& parent);
+  /// In the order of the rows, without content.
+  ITagTree::Nodes BuildCells(const std::vector<PlannedRow>& rows, const Node& table);
   Node BuildCell(const PlannedCell& cell, const Node& row);
   void TagAnnotations(const PlannedCell& cell, const Node& element);
   Node Append(const Node& parent, const std::u16string& type);

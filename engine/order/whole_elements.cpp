@@ -60,7 +60,7 @@ WholeElements::WholeElements(CTagTree& tree, QPD_Page* page, const std::vector<O
   std::map<ITagTree::Node, bool> known;
   const auto canGoAlong = [&](const ITagTree::Node& element) {
     const auto [entry, isNew] = known.try_emplace(element);
-    if (isNew) entry->second = IsLink(element) || SaysHowToSpeak(element);
+    if (isNew) entry->second = IsLink(element) || IsOfType(element, {u"Figure"}) || SaysHowToSpeak(element);
     return entry->second;
   };
   for (const Objects& group : groups) {
@@ -137,11 +137,17 @@ void WholeElements::Unite(const ITagTree::Node& element) {
     if (whole_.contains(kid) && IsTextType(kid->GetRoleMappedType())) kid->SetType(u"Span");
 }
 
+const PageReferences& WholeElements::GetContent() {
+  if (!content_) content_.emplace(tree_, page_);
+  return *content_;
+}
+
 void WholeElements::TakeAnnotation(const ITagTree::Node& element, QPD_Dictionary* annotation) {
   const auto reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), annotation);
   const auto former = reference ? reference->GetParentNode() : nullptr;
   const bool isInLink = former && IsLink(former);
-  if (isInLink && former->GetChildCount() > 1 && !PageReferences(tree_, page_).ConsistsOf(former, {})) return;
+  if (isInLink && former->GetChildCount() > 1 && !GetContent().ConsistsOf(former, {})) return;
+  content_.reset();
   const ContentPieces content = FindContentUnder(annotation);
   if (content.empty()) {
     // A link over nothing gets no new element, for that would have no word. The one that it has goes along: it must not
@@ -207,7 +213,8 @@ ITagTree::Node WholeElements::PutAround(const ContentPieces& content, ITagTree::
   return link;
 }
 
-ITagTree::Node WholeElements::TagInto(const ITagTree::Node& element, const Objects& group, ITagTree::Node anchor) {
+ITagTree::Node WholeElements::TagInto(ContentTagger& tagger, const ITagTree::Node& element, const Objects& group,
+                                      ITagTree::Node anchor) {
   // What takes only a part of something in another language is still spoken in that.
   std::set<std::u16string> languages;
   if (!element->GetLastChild())
@@ -216,7 +223,8 @@ ITagTree::Node WholeElements::TagInto(const ITagTree::Node& element, const Objec
   std::set<ITagTree::Node> moved;
   ITagTree::Node last;
   const auto finishRun = [&] {
-    const auto reference = run.empty() ? nullptr : tree_.TagPageContent(std::exchange(run, {}), element, anchor);
+    const auto reference =
+        run.empty() ? nullptr : tree_.TagPageContent(tagger, std::exchange(run, {}), element, anchor);
     if (reference) anchor = last = reference;
   };
   for (const PageObjectLocation& object : group) {
@@ -259,10 +267,13 @@ ITagTree::Node TagWithWholeElements(QPD_Document* document, const std::vector<Pa
     const auto end = std::find_if(first, objects.end(), [&](const auto& object) { return object.page != first->page; });
     const WholeElements::Objects ofPage = PutInReadingOrder(*tree, {first, end});
     if (!last) last = anchor ? anchor : FindKidBefore(*tree, element, ofPage[0]);
-    if (const auto node = WholeElements(*tree, first->page, {ofPage}).TagInto(element, ofPage, last)) {
+    WholeElements whole(*tree, first->page, {ofPage});
+    ContentTagger tagger(*tree);
+    if (const auto node = whole.TagInto(tagger, element, ofPage, last)) {
       last = node;
       isTagged = true;
     }
+    tagger.MoveTogether();
     first = end;
   }
   return isTagged ? last : nullptr;

@@ -2,10 +2,13 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <set>
 #include <vector>
 
 #include "engine/order/content_piece.h"
+#include "engine/order/page_references.h"
+#include "engine/tagtree/content_tagger.h"
 #include "engine/tagtree/tag_tree_impl.h"
 
 namespace lumarch {
@@ -13,9 +16,9 @@ namespace lumarch {
 /// Language, alternate text, expansion and replacement text, where the other element has them.
 void TakeSpokenTexts(ITagTreeNode& element, ITagTreeNode& other);
 
-/// Serves an edit that gives page content to other elements. A link goes along as a whole when all its text goes to one
-/// of them, and otherwise keeps what is left of it. So do the language and the texts that a person or a program gave to
-/// a paragraph, a picture or a few words.
+/// Serves an edit that gives page content to other elements. A link or a picture goes along as a whole when all of it
+/// goes to one of them, and otherwise keeps what is left of it. So do the language and the texts that a person or a
+/// program gave to a paragraph, a picture or a few words.
 class WholeElements {
  public:
   using Objects = std::vector<PageObjectLocation>;
@@ -24,13 +27,14 @@ class WholeElements {
   /// elements.
   WholeElements(CTagTree& tree, QPD_Page* page, const std::vector<Objects>& groups = {});
 
-  /// Puts the objects of one group behind what the element holds.
-  void TagInto(const ITagTree::Node& element, const Objects& group) {
-    TagInto(element, group, element->GetLastChild());
+  /// Puts the objects of one group behind what the element holds. The tagger serves all groups.
+  void TagInto(ContentTagger& tagger, const ITagTree::Node& element, const Objects& group) {
+    TagInto(tagger, element, group, element->GetLastChild());
   }
   /// The same right behind the anchor. Answers the last node that was made or moved, as `ITagTree::TagPageContent`
   /// does.
-  ITagTree::Node TagInto(const ITagTree::Node& element, const Objects& group, ITagTree::Node anchor);
+  ITagTree::Node TagInto(ContentTagger& tagger, const ITagTree::Node& element, const Objects& group,
+                         ITagTree::Node anchor);
   /// A link that was chosen with content belongs to what it lies on. One that has text of its own stays with that, and
   /// one that lies on nothing stays where it is.
   void TakeAnnotation(const ITagTree::Node& element, QPD_Dictionary* link);
@@ -51,9 +55,14 @@ class WholeElements {
   /// The link, a new one without any, takes the content where that stands; in the element when it is not tagged yet.
   ITagTree::Node PutAround(const ContentPieces& content, ITagTree::Node link, const ITagTree::Node& element);
 
+  /// Of the page as it is now.
+  const PageReferences& GetContent();
+
   CTagTree& tree_;
   QPD_Page* page_;
   std::set<ITagTree::Node> whole_;
+  /// Without a value until it is needed, and whenever the page has changed.
+  std::optional<PageReferences> content_;
 };
 
 /// As `ITagTree::TagPageContent`, but with the links and texts of what is tagged, in reading order. Without an anchor

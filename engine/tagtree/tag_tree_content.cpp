@@ -75,16 +75,22 @@ std::vector<QPD_PageObjectHolder*> FindListsOfStream(QPD_Page* page, QPD_Diction
 
 Node CTagTree::TagPageContent(const std::vector<PageObjectLocation>& objects, const Node& parent, const Node& anchor) {
   if (!CanTagObjects(objects)) return nullptr;
+  ContentTagger tagger(*this);
+  const Node last = TagPageContent(tagger, objects, parent, anchor);
+  tagger.MoveTogether();
+  return last;
+}
+
+Node CTagTree::TagPageContent(ContentTagger& tagger, const std::vector<PageObjectLocation>& objects, const Node& parent,
+                              const Node& anchor) {
   std::unordered_set<uint64_t> taken;
   const std::vector<PageObjectLocation> whole = TakeWhole(objects, taken);
-  ContentTagger tagger(*this);
   Node last, previous = anchor;
   for (std::span<const PageObjectLocation> rest(whole); !rest.empty();) {
     const auto [reference, isChanged] = tagger.TagNext(rest, parent, previous);
     if (reference) previous = reference;
     if (isChanged) last = reference;
   }
-  tagger.MoveTogether();
   return last;
 }
 

@@ -13,6 +13,8 @@
 
 namespace lumarch {
 
+class ContentTagger;
+
 /// Owns the host's tree handle and the node objects, one for each host node that was ever reached. Order and kinship
 /// are the host's alone.
 class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagTree> {
@@ -36,6 +38,9 @@ class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagT
   Nodes AddContentItemsNoGroup(const std::vector<ObjectOnPage>& objects, const Node& parent,
                                const Node& anchor) override;
   Node TagPageContent(const std::vector<PageObjectLocation>& objects, const Node& parent, const Node& anchor) override;
+  /// The same as a part of a larger edit, which puts together what it has tagged, and right what that has left behind.
+  Node TagPageContent(ContentTagger& tagger, const std::vector<PageObjectLocation>& objects, const Node& parent,
+                      const Node& anchor);
   Nodes TagContentItems(const std::vector<std::shared_ptr<IPDFTreeNode>>& items, const Node& parent,
                         const Node& anchor) override;
   bool RemoveContentMarks(const Nodes& nodes, uint32_t artifactType, uint32_t edges) override;

@@ -58,6 +58,22 @@ int PlaceFor(const FloatRect& box, const std::vector<Region>& regions, bool isRi
 
 }  // namespace
 
+Region* CellAround(const FloatRect& box, Region* page) {
+  constexpr float kEdge = 3;
+  for (Region& table : page->kids) {
+    if (table.type != Region::kTable || !HoldsCenter(table.box, box)) continue;
+    for (Region& row : table.kids)
+      for (Region& cell : row.kids) {
+        const FloatRect around = {cell.box.left - kEdge, cell.box.bottom - kEdge, cell.box.right + kEdge,
+                                  cell.box.top + kEdge};
+        const bool isInside =
+            box.left > around.left && box.right < around.right && box.bottom > around.bottom && box.top < around.top;
+        if (!IsEmpty(cell.box) && isInside) return &cell;
+      }
+  }
+  return nullptr;
+}
+
 void InsertBesideNearest(Region annotation, Region* page, bool isRightToLeft) {
   std::vector<Region>& kids = HolderAt(page, annotation.box)->kids;
   const int place = PlaceFor(annotation.box, kids, isRightToLeft);

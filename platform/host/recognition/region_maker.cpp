@@ -225,8 +225,26 @@ void RegionMaker::AddFigure(const FoundFigure& found) {
   if (!found.texts.empty()) AddText(found.texts, figure);
 }
 
+void RegionMaker::PutFiguresIntoCells() {
+  std::vector<Region> figures;
+  std::vector<Region>& kids = document_.kids;
+  for (size_t i = 0; i < kids.size();) {
+    if (kids[i].type != Region::kFigure || !CellAround(kids[i].box, &document_)) {
+      ++i;
+      continue;
+    }
+    figures.push_back(std::move(kids[i]));
+    kids.erase(kids.begin() + static_cast<std::ptrdiff_t>(i));
+  }
+  for (Region& figure : figures) {
+    Region* cell = CellAround(figure.box, &document_);
+    cell->kids.push_back(std::move(figure));
+  }
+}
+
 Region RegionMaker::Finish() {
   Measure(&document_);
+  PutFiguresIntoCells();
   AddAnnotations();
   if (!linked_.empty()) AddText(linked_, AddKid(&document_, Region::kParagraph));
   for (int i = 0; i < std::ssize(placings_); ++i)

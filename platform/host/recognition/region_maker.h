@@ -47,6 +47,8 @@ class RegionMaker {
 
   /// Finds the link that each text stands in.
   void FindLinks();
+  /// Pictures in the cells of tables, which were found apart from those.
+  void PutFiguresIntoCells();
   /// Annotations that no text stands for, beside what they stand next to.
   void AddAnnotations();
 

@@ -570,6 +570,13 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
   EXPECT_NE(Source().find("/TD<</MCID"), std::string::npos) << "The content of a new cell is named after it.";
 }
 
+TEST_F(OrderEdits, HeadThatIsPartedStaysOverItsColumns) {
+  Open(test::OutlinedPdf("Table(TR(TH{/A << /O /Table /ColSpan 3 /Scope /Column >>}(Task\\040Who\\040Until)))"));
+  for (const FloatRect& word : {FloatRect{56, 175, 80, 195}, {33, 175, 55, 195}}) ASSERT_TRUE(Tag(kTagAsCell, word));
+  EXPECT_EQ(Outline(), "Table(TR(TH(Task ) TH(Who ) TH(Until)))");
+  EXPECT_EQ(Source().find("/ColSpan"), std::string::npos);
+}
+
 TEST_F(OrderEdits, NewTagsKeepWhatIsSaidOfTheirContent) {
   const struct {
     std::string before;

@@ -1,0 +1,12 @@
+// A table cell that somebody has parted in two.
+#pragma once
+
+#include "engine/tagtree/tag_tree_node.h"
+
+namespace lumarch {
+
+/// To be called when both have their content: the new cell is a header where the old one is, and they share the columns
+/// that it spanned by their widths on the page. So all that follows in the row stays in its column.
+void ShareCell(ITagTreeNode& old, ITagTreeNode& part);
+
+}  // namespace lumarch
