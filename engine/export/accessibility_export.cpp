@@ -184,7 +184,8 @@ void QPD_AccessbilityExport::ExportNodes(QPD_Page* page, const PageTexts& texts,
       writeRun();
       file_->WriteUnchanged(GetAlternateText(element) + kLineEnd);
     } else if (QPD_MarkedContentRef* reference = StructNodeGetMCR(node)) {
-      for (const PlacedObject& object : content.Find(reference)) run.push_back({object.object});
+      for (const PlacedObject& object : content.Find(reference))
+        run.push_back({.object = object.object, .sequence = reference});
     } else if (QPD_ObjectRef* reference = StructNodeGetObjectRef(node)) {
       // Most links say nothing: the text around them goes on.
       QPD_Dictionary* object = ObjectRefGetObject(reference);

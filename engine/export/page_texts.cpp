@@ -7,6 +7,7 @@
 #include "platform/interface/blank_text.h"
 #include "platform/interface/holders.h"
 #include "platform/interface/records.h"
+#include "platform/interface/scripts.h"
 #include "platform/interface/text_page.h"
 
 namespace lumarch {
@@ -40,6 +41,7 @@ PageTexts::PageTexts(QPD_Page* page) {
     if (!isKnown[entry]) positions.push_back(static_cast<int>(characters_.size()));
     isKnown[entry] = true;
     characters_.push_back({gap, start, read.index, line});
+    if (std::any_of(text_.begin() + start, text_.end(), IsRightToLeft)) linesFromRight_.insert(line);
     gap = static_cast<uint32_t>(text_.size());
   }
 }
@@ -73,26 +75,45 @@ bool PageTexts::HasGapBefore(const std::vector<TextPiece>& pieces) const {
   return false;
 }
 
-std::u16string PageTexts::Join(const std::vector<TextPiece>& pieces) const {
-  std::u16string result;
-  int latest = -1;
+std::vector<PageTexts::Place> PageTexts::FindPlaces(const std::vector<TextPiece>& pieces) const {
+  std::vector<Place> places;
   for (const TextPiece& piece : pieces) {
     const auto found = objects_.find(piece.object);
     if (found == objects_.end()) continue;
-    bool isFirst = true;
-    for (const int position : found->second.positions) {
-      const Character& character = characters_[position];
-      if (character.entry < piece.first || character.entry - piece.first >= piece.count) continue;
-      // Nothing is read between two letters that a blank spaces out.
-      const bool isJump = isFirst && (position <= latest || character.gap != characters_[latest + 1].gap);
-      // An accent that its letter has taken parts no word.
-      if (isJump && GetText(position).empty()) continue;
-      if (latest >= 0 && !isJump) result += GetGap(position);
-      if (latest >= 0 && isJump) result += character.line == characters_[latest].line ? u" " : kLineEnd;
-      result += GetText(position);
-      latest = position;
-      isFirst = false;
-    }
+    for (const int position : found->second.positions)
+      if (const int entry = characters_[position].entry; entry >= piece.first && entry - piece.first < piece.count)
+        places.push_back({position, &piece});
+  }
+  const auto isOther = [this](const Place& a, const Place& b) {
+    return characters_[a.position].line != characters_[b.position].line || a.piece->sequence != b.piece->sequence;
+  };
+  for (auto first = places.begin(), end = first; first != places.end(); first = end) {
+    end = std::adjacent_find(first, places.end(), isOther);
+    if (end != places.end()) ++end;
+    if (linesFromRight_.contains(characters_[first->position].line))
+      std::ranges::stable_sort(first, end, {}, &Place::position);
+  }
+  return places;
+}
+
+bool PageTexts::IsBehind(const Place& place, const Place& before) const {
+  // Nothing is read between two letters that a blank spaces out.
+  return place.position > before.position &&
+         (place.piece == before.piece || characters_[place.position].gap == characters_[before.position + 1].gap);
+}
+
+std::u16string PageTexts::Join(const std::vector<TextPiece>& pieces) const {
+  std::u16string result;
+  const Place* latest = nullptr;
+  const std::vector<Place> places = FindPlaces(pieces);
+  for (const Place& place : places) {
+    const bool isJump = latest && !IsBehind(place, *latest);
+    // An accent that its letter has taken parts no word.
+    if (isJump && GetText(place.position).empty()) continue;
+    if (latest && !isJump) result += GetGap(place.position);
+    if (isJump) result += characters_[place.position].line == characters_[latest->position].line ? u" " : kLineEnd;
+    result += GetText(place.position);
+    latest = &place;
   }
   return result;
 }

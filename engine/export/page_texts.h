@@ -5,6 +5,7 @@
 #include <limits>
 #include <string>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "platform/interface/types.h"
@@ -19,6 +20,8 @@ struct TextPiece {
   QPD_PageObject* object;
   int first = 0;
   int count = std::numeric_limits<int>::max();
+  /// The marked content that it is a part of; null where the host has found it.
+  QPD_MarkedContentRef* sequence = nullptr;
 };
 
 /// Knows what each text object of a page says, those in forms too, and what a reader sees between two characters:
@@ -28,7 +31,8 @@ class PageTexts {
   /// Reads a parsed page as it is now.
   explicit PageTexts(QPD_Page* page);
 
-  /// The texts in this order. Where it leaves that of the page, a space or a new line divides them.
+  /// The texts in this order. Where it leaves that of the page, a space or a new line divides them. Within a line,
+  /// those of one sequence are read as they stand there: right-to-left text may be painted from the left.
   std::u16string Join(const std::vector<TextPiece>& pieces) const;
   /// Something other than blanks.
   bool HasWords() const;
@@ -51,11 +55,22 @@ class PageTexts {
     std::vector<bool> isKnown;
   };
 
+  /// A character of a piece.
+  struct Place {
+    int position;
+    const TextPiece* piece;
+  };
+  /// In the order in which they are read.
+  std::vector<Place> FindPlaces(const std::vector<TextPiece>& pieces) const;
+  bool IsBehind(const Place& place, const Place& before) const;
+
   std::u16string_view GetGap(int position) const;
   std::u16string_view GetText(int position) const;
 
   std::u16string text_;
   std::vector<Character> characters_;
+  /// The lines with right-to-left text.
+  std::unordered_set<int> linesFromRight_;
   std::unordered_map<QPD_PageObject*, ObjectCharacters> objects_;
 };
 

@@ -155,7 +155,8 @@ void CXMLExporter::ExportPage(int pageIndex, QPD_Pause* pause) {
   const PageTexts texts(page.GetPage());
   for (QPD_MarkedContentRef* reference : content->second.references) {
     std::vector<TextPiece> pieces;
-    for (const PlacedObject& object : marked.Find(reference)) pieces.push_back({object.object});
+    for (const PlacedObject& object : marked.Find(reference))
+      pieces.push_back({.object = object.object, .sequence = reference});
     std::u16string text = PutIntoOneLine(texts.Join(pieces));
     if (!text.empty()) texts_[reference] = {std::move(text), texts.HasGapBefore(pieces)};
   }

@@ -16,11 +16,25 @@ namespace host {
 
 namespace {
 
+/// The pieces go from left to right.
 std::vector<int> InReadingOrder(const PagePieces& page, bool isRightToLeft, std::span<const int> pieces) {
   std::vector<std::u16string_view> texts;
-  for (int index : pieces) texts.push_back(page.texts[index].text);
+  std::vector<int> pieceOf;
+  for (const int index : pieces) {
+    const TextPiece& piece = page.texts[index];
+    if (!pieceOf.empty()) {
+      const double gap = piece.box.left - page.texts[pieceOf.back()].box.right;
+      if (gap > piece.wordGap * piece.size) {
+        texts.push_back(u" ");
+        pieceOf.push_back(index);
+      }
+    }
+    texts.push_back(piece.text);
+    pieceOf.push_back(index);
+  }
   std::vector<int> ordered;
-  for (int place : ReadingOrder(texts, isRightToLeft)) ordered.push_back(pieces[place]);
+  for (const int place : ReadingOrder(texts, isRightToLeft))
+    if (texts[place] != u" ") ordered.push_back(pieceOf[place]);
   return ordered;
 }
 

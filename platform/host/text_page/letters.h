@@ -4,6 +4,8 @@
 #include <algorithm>
 #include <string_view>
 
+#include "platform/interface/scripts.h"
+
 namespace host {
 
 /// Roughly: whatever is no sign, in all scripts.
@@ -25,12 +27,7 @@ inline bool IsSmall(char16_t unit) {
 /// False for an empty text: not every font says what its signs mean.
 inline bool BeginsSmall(std::u16string_view text) { return !text.empty() && IsSmall(text.front()); }
 
-/// Chinese and Japanese characters and their signs. Such text has no blanks, and may break behind every character.
-inline bool IsIdeographic(char16_t unit) {
-  return (unit >= 0x2E80 && unit < 0xAC00) || (unit >= 0xF900 && unit < 0xFB00) || (unit >= 0xFF00 && unit < 0xFFA0);
-}
-
-/// As wide as two Latin letters: those, and Korean syllables.
+/// As wide as two Latin letters: Chinese and Japanese characters, and Korean syllables.
 inline bool IsFullWidth(char16_t unit) { return IsIdeographic(unit) || (unit >= 0xAC00 && unit < 0xD7B0); }
 
 inline bool HasLetter(std::u16string_view text) { return std::any_of(text.begin(), text.end(), IsLetter); }

@@ -1,78 +1,166 @@
 #include "platform/host/text_page/reading_direction.h"
 
 #include <algorithm>
-#include <numeric>
+
+#include "platform/interface/scripts.h"
 
 namespace host {
 
 namespace {
 
-enum class Direction { kNone, kLeftToRight, kRightToLeft };
+/// As far as it matters for the order on a line.
+enum class Kind {
+  kFromLeft,
+  kFromRight,
+  kArabic,
+  kDigit,
+  kArabicDigit,
+  kPoint,  // stands within numbers: 1,250.50
+  kSign,   // stands between them: 0791-555
+  kUnit,   // stands beside them: 20%
+  kTab,
+  kOther
+};
 
-/// Digits run from left to right in every script, and so do the signs that Arabic has within numbers.
-bool IsDigit(char16_t unit) {
-  return (unit >= '0' && unit <= '9') || (unit >= 0x0660 && unit <= 0x0669) || (unit >= 0x06F0 && unit <= 0x06F9);
+bool IsBetween(char16_t unit, char16_t first, char16_t last) { return unit >= first && unit <= last; }
+
+bool IsAnyOf(char16_t unit, std::u16string_view units) { return units.find(unit) != units.npos; }
+
+Kind KindOf(char16_t unit) {
+  if (IsBetween(unit, u'0', u'9') || IsBetween(unit, 0x06F0, 0x06F9)) return Kind::kDigit;
+  if (IsBetween(unit, 0x0660, 0x0669) || unit == 0x066B || unit == 0x066C) return Kind::kArabicDigit;
+  if (unit == u'\t') return Kind::kTab;
+  if (IsAnyOf(unit, u",./:\u00A0\u060C")) return Kind::kPoint;
+  if (IsAnyOf(unit, u"+-\u2212")) return Kind::kSign;
+  if (IsAnyOf(unit, u"#$%\u00A2\u00A3\u00A4\u00A5\u00B0\u00B1\u066A\u20AA\u20AC\u2030")) return Kind::kUnit;
+  const bool isHebrew = unit < 0x0600 || IsBetween(unit, 0xFB1D, 0xFB4F);
+  if (::IsRightToLeft(unit)) return isHebrew ? Kind::kFromRight : Kind::kArabic;
+  const bool isLetter = IsBetween(unit, u'A', u'Z') || IsBetween(unit, u'a', u'z') ||
+                        (unit >= 0xC0 && unit != 0xD7 && unit != 0xF7 && !IsBetween(unit, 0x2000, 0x2BFF));
+  return isLetter ? Kind::kFromLeft : Kind::kOther;
 }
 
-Direction DirectionOf(std::u16string_view text) {
-  const char16_t first = text.empty() ? 0 : text[0];
-  if (IsRightToLeft(text)) return Direction::kRightToLeft;
-  if (IsDigit(first)) return Direction::kLeftToRight;
-  const bool isLetter = (first >= 'A' && first <= 'Z') || (first >= 'a' && first <= 'z') || first >= 0xC0;
-  const bool isPunctuation = first >= 0x2000 && first < 0x2C00;
-  return isLetter && !isPunctuation ? Direction::kLeftToRight : Direction::kNone;
-}
+bool IsFromRight(Kind kind) { return kind == Kind::kFromRight || kind == Kind::kArabic; }
+bool IsDigit(Kind kind) { return kind == Kind::kDigit || kind == Kind::kArabicDigit; }
 
-/// Signs and spaces take the direction of their neighbours when these agree, else that of the line.
-void Resolve(std::vector<Direction>& directions, Direction ofLine) {
-  Direction before = ofLine;
-  for (size_t i = 0; i < directions.size(); ++i) {
-    if (directions[i] != Direction::kNone) {
-      before = directions[i];
-      continue;
-    }
-    const auto next = std::find_if(directions.begin() + i, directions.end(),
-                                   [](Direction direction) { return direction != Direction::kNone; });
-    const Direction after = next == directions.end() ? ofLine : *next;
-    std::fill(directions.begin() + i, next, before == after ? before : ofLine);
+/// Of a letter, or of a word: its letters count more than its digits, and these more than its signs.
+Kind KindOf(std::u16string_view text) {
+  Kind first = Kind::kOther;
+  for (size_t i = 0; i < text.size(); ++i) {
+    const Kind kind = KindOf(text[i]);
+    if (kind == Kind::kFromLeft || IsFromRight(kind)) return kind;
+    if (i == 0 || (IsDigit(kind) && !IsDigit(first))) first = kind;
   }
+  return first;
 }
+
+/// The texts of a line, given from left to right, among which some may run from the right.
+class Line {
+ public:
+  explicit Line(const std::vector<std::u16string_view>& texts) {
+    for (const std::u16string_view text : texts) kinds_.push_back(KindOf(text));
+    goesOn_.assign(kinds_.size(), false);
+  }
+
+  std::vector<int> ReadFromRight() {
+    std::vector<int> order;
+    AppendFromRight(0, Count(), &order);
+    return order;
+  }
+
+  std::vector<int> ReadFromLeft() {
+    std::vector<int> order;
+    for (int i = 0; i < Count(); ++i) {
+      if (IsFromRight(kinds_[i])) {
+        int last = i;
+        for (int next = i; next < Count() && kinds_[next] != Kind::kFromLeft && kinds_[next] != Kind::kTab; ++next)
+          if (IsFromRight(kinds_[next])) last = next;
+        AppendFromRight(i, last + 1, &order);
+        i = last;
+      } else {
+        order.push_back(i);
+      }
+    }
+    return order;
+  }
+
+ private:
+  int Count() const { return static_cast<int>(kinds_.size()); }
+
+  void AppendFromRight(int first, int end, std::vector<int>* order) {
+    JoinNumbers(first, end);
+    JoinWords(first, end);
+    for (int i = end; i > first;) {
+      const int last = i--;
+      while (i > first && goesOn_[i - 1]) --i;
+      for (int k = i; k < last; ++k) order->push_back(k);
+    }
+  }
+
+  /// Numbers run from the left in every script. Those with blanks between them are read one after the other.
+  void JoinNumbers(int first, int end) {
+    bool isArabic = std::ranges::find(kinds_, Kind::kArabic) != kinds_.end();
+    for (int i = end; i-- > first;) {
+      if (IsFromRight(kinds_[i])) isArabic = kinds_[i] == Kind::kArabic;
+      if (!IsDigit(kinds_[i])) continue;
+      // Behind Arabic letters only points belong to a number.
+      const bool takesSigns = kinds_[i] == Kind::kDigit && !isArabic;
+      if (i > first && kinds_[i - 1] == kinds_[i]) goesOn_[i - 1] = true;
+      if (i > first + 1 && kinds_[i - 2] == kinds_[i] &&
+          (kinds_[i - 1] == Kind::kPoint || (kinds_[i - 1] == Kind::kSign && takesSigns)))
+        goesOn_[i - 2] = goesOn_[i - 1] = true;
+      for (int unit = i; takesSigns && unit > first && kinds_[unit - 1] == Kind::kUnit;) goesOn_[--unit] = true;
+      for (int unit = i; takesSigns && unit + 1 < end && kinds_[unit + 1] == Kind::kUnit;) goesOn_[unit++] = true;
+    }
+  }
+
+  /// What runs from the left together with all that stands between.
+  void JoinWords(int first, int end) {
+    const auto isWord = [&](int i) { return kinds_[i] == Kind::kFromLeft || kinds_[i] == Kind::kDigit; };
+    for (int i = first, next; i < end; i = next + 1) {
+      int begin = -1, last = -1;
+      bool hasLetter = false;
+      for (next = i; next < end && !IsFromRight(kinds_[next]) && kinds_[next] != Kind::kTab; ++next) {
+        if (!isWord(next)) continue;
+        if (begin < 0) begin = next;
+        last = next;
+        hasLetter = hasLetter || kinds_[next] == Kind::kFromLeft;
+      }
+      if (hasLetter) std::fill(goesOn_.begin() + begin, goesOn_.begin() + last, true);
+    }
+  }
+
+  std::vector<Kind> kinds_;
+  /// Is read together with the next one, from the left.
+  std::vector<bool> goesOn_;
+};
 
 }  // namespace
 
-bool IsRightToLeft(std::u16string_view text) {
-  const char16_t first = text.empty() ? 0 : text[0];
-  if (IsDigit(first)) return false;
-  return (first >= 0x0590 && first < 0x0900) || (first >= 0xFB1D && first < 0xFE00) ||
-         (first >= 0xFE70 && first < 0xFEFF);
-}
+bool IsRightToLeft(std::u16string_view text) { return !text.empty() && ::IsRightToLeft(text.front()); }
 
-std::vector<int> ReadingOrder(const std::vector<std::u16string_view>& texts) {
+bool IsMostlyRightToLeft(std::u16string_view text) {
   int fromRight = 0;
   int fromLeft = 0;
-  for (std::u16string_view text : texts) {
-    const Direction direction = DirectionOf(text);
-    fromRight += direction == Direction::kRightToLeft;
-    fromLeft += direction == Direction::kLeftToRight;
+  for (const char16_t unit : text) {
+    const Kind kind = KindOf(unit);
+    fromRight += IsFromRight(kind);
+    fromLeft += kind == Kind::kFromLeft;
   }
-  return ReadingOrder(texts, fromRight >= fromLeft);
+  return fromRight > 0 && fromRight >= fromLeft;
+}
+
+bool IsVowelSign(std::u16string_view text) {
+  constexpr std::u16string_view kBetweenLetters = u"\u05BE\u05C0\u05C3\u05C6";
+  const char16_t first = text.empty() ? 0 : text.front();
+  return (IsBetween(first, 0x0591, 0x05C7) && !IsAnyOf(first, kBetweenLetters)) || IsBetween(first, 0x0610, 0x061A) ||
+         IsBetween(first, 0x064B, 0x065F) || first == 0x0670 || IsBetween(first, 0x06D6, 0x06DC) ||
+         IsBetween(first, 0x06DF, 0x06E8);
 }
 
 std::vector<int> ReadingOrder(const std::vector<std::u16string_view>& texts, bool isFromRight) {
-  std::vector<int> order(texts.size());
-  std::iota(order.begin(), order.end(), 0);
-  std::vector<Direction> directions(texts.size());
-  std::transform(texts.begin(), texts.end(), directions.begin(), DirectionOf);
-  const Direction ofLine = isFromRight ? Direction::kRightToLeft : Direction::kLeftToRight;
-  Resolve(directions, ofLine);
-
-  // Runs against the direction of the line are turned around; a right-to-left line is turned around as a whole.
-  for (size_t i = 0, end; i < order.size(); i = end) {
-    for (end = i + 1; end < order.size() && directions[end] == directions[i];) ++end;
-    if (directions[i] != ofLine) std::reverse(order.begin() + i, order.begin() + end);
-  }
-  if (isFromRight) std::reverse(order.begin(), order.end());
-  return order;
+  Line line(texts);
+  return isFromRight ? line.ReadFromRight() : line.ReadFromLeft();
 }
 
 }  // namespace host

@@ -8,11 +8,14 @@ namespace host {
 
 /// True for letters of the right-to-left scripts.
 bool IsRightToLeft(std::u16string_view text);
+/// True when at least half of the letters are such ones.
+bool IsMostlyRightToLeft(std::u16string_view text);
+/// True for the signs on Hebrew and Arabic letters.
+bool IsVowelSign(std::u16string_view text);
 
-/// The texts of a line, given from left to right, in the order in which they are read: indexes into `texts`.
-std::vector<int> ReadingOrder(const std::vector<std::u16string_view>& texts);
-/// The same for a line whose paragraph is known to run from the right, or from the left, whatever most of its text
-/// does.
+/// The texts of a line, given from left to right, in the order in which they are read: indexes into `texts`. Letters or
+/// words, with their blanks as texts of their own; a tab stands between columns. The paragraph runs from the right, or
+/// from the left, whatever most of the line does.
 std::vector<int> ReadingOrder(const std::vector<std::u16string_view>& texts, bool isFromRight);
 
 }  // namespace host

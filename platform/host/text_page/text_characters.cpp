@@ -8,8 +8,8 @@
 #include "platform/host/fonts/font.h"
 #include "platform/host/text_page/accents.h"
 #include "platform/host/text_page/letters.h"
-#include "platform/host/text_page/reading_direction.h"
 #include "platform/host/text_page/spaced_words.h"
+#include "platform/interface/scripts.h"
 
 namespace host {
 
@@ -80,6 +80,7 @@ bool TextCharacters::EndsInBlank() const {
 void TextCharacters::AddMoved(std::u16string_view text, const PlacedText* source, int entry) {
   constexpr double kOverlap = 0.1;  // of the size
   if (text.empty() && !LeavesMark(*source, entry)) return Add(text, source, entry);
+  if (seen_.source && StandsOn({{}, source, entry}, {{}, seen_.source, seen_.entry})) return Add(text, source, entry);
   if (!seen_.source || IsBlank(text)) return AddSeen(text, source, entry);
   if (IsAccent(text) && AddAccent(text, source, entry)) return;
   const double gap = GapBetween(*seen_.source, seen_.entry, *source, entry);
@@ -138,8 +139,7 @@ void TextCharacters::AddLine(const TextLine& line) {
   seen_ = {};
   for (const PlacedText* text : line) AddText(*text);
   const std::u16string_view added = Text(lines_.back(), Count());
-  const auto isRightToLeft = [](const char16_t& unit) { return IsRightToLeft({&unit, 1}); };
-  if (std::ranges::any_of(added, isRightToLeft))
+  if (std::ranges::any_of(added, ::IsRightToLeft))
     PutInReadingOrder();
   else if (HasLoneLetters(added))
     JoinSpacedLetters();
@@ -181,16 +181,16 @@ void TextCharacters::JoinSpacedLetters() {
     painted.push_back(i);
   }
 
-  std::vector<Taken> characters = TakeLine();
+  std::vector<LineCharacter> characters = TakeLine();
   const std::vector<bool> goOn = FindSpacedWords(signs);
   for (size_t i = 0; i < goOn.size(); ++i)
     for (int blank = painted[i] + 1; goOn[i] && blank < painted[i + 1]; ++blank) characters[blank - first].text.clear();
-  for (const Taken& character : characters)
+  for (const LineCharacter& character : characters)
     if (character.source || !character.text.empty()) Add(character.text, character.source, character.entry);
 }
 
-std::vector<TextCharacters::Taken> TextCharacters::TakeLine() {
-  std::vector<Taken> taken;
+std::vector<LineCharacter> TextCharacters::TakeLine() {
+  std::vector<LineCharacter> taken;
   const int first = lines_.back();
   for (int i = first; i < Count(); ++i)
     taken.push_back({std::u16string(Text(i, i + 1)), all_[i].source, all_[i].entry});
@@ -201,17 +201,12 @@ std::vector<TextCharacters::Taken> TextCharacters::TakeLine() {
 }
 
 void TextCharacters::PutInReadingOrder() {
-  std::vector<Taken> characters = TakeLine();
-  std::erase_if(characters, [](const Taken& character) { return !character.source; });
-  std::stable_sort(characters.begin(), characters.end(), [](const Taken& a, const Taken& b) {
-    return a.source->StartOf(a.entry) < b.source->StartOf(b.entry);
-  });
-  for (const Taken& character : characters) AddMoved(character.text, character.source, character.entry);
-
-  characters = TakeLine();
-  std::vector<std::u16string_view> texts;
-  for (const Taken& character : characters) texts.push_back(character.text);
-  for (int i : ReadingOrder(texts)) Add(characters[i].text, characters[i].source, characters[i].entry);
+  std::vector<LineCharacter> characters = TakeLine();
+  std::erase_if(characters, [](const LineCharacter& character) { return !character.source; });
+  SortFromLeft(&characters);
+  for (const LineCharacter& character : characters) AddMoved(character.text, character.source, character.entry);
+  for (const LineCharacter& character : InReadingOrder(TakeLine(), isFromRight_))
+    Add(character.text, character.source, character.entry);
 }
 
 }  // namespace host

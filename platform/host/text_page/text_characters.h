@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "platform/host/text_page/line_characters.h"
 #include "platform/host/text_page/text_lines.h"
 
 namespace host {
@@ -18,6 +19,9 @@ class TextCharacters {
     int entry;
     const PlacedText* source;
   };
+
+  /// `isFromRight` where most of the page runs so.
+  explicit TextCharacters(bool isFromRight = false) : isFromRight_(isFromRight) {}
 
   const std::vector<Character>& All() const { return all_; }
   int Count() const { return static_cast<int>(all_.size()); }
@@ -32,12 +36,6 @@ class TextCharacters {
   void Reserve(size_t count);
 
  private:
-  struct Taken {
-    std::u16string text;
-    const PlacedText* source;
-    int entry;
-  };
-
   void Add(std::u16string_view text, const PlacedText* source = nullptr, int entry = -1);
   void AddText(const PlacedText& text);
   /// A character that can be seen.
@@ -57,8 +55,9 @@ class TextCharacters {
   void JoinSpacedLetters();
   /// For a last line with right-to-left text.
   void PutInReadingOrder();
-  std::vector<Taken> TakeLine();
+  std::vector<LineCharacter> TakeLine();
 
+  bool isFromRight_;
   std::u16string text_;
   std::vector<Character> all_;
   std::vector<int> lines_;

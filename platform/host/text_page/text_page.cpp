@@ -5,6 +5,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/form.h"
 #include "platform/host/content/page.h"
+#include "platform/host/text_page/reading_direction.h"
 
 using host::PlacedText;
 
@@ -21,9 +22,14 @@ void QPD_TextPage::Parse() {
     lines.Add(text);
     count += text.object->Entries().size();
   }
-  characters_ = {};
-  characters_.Reserve(count);
-  for (const host::TextLine& line : lines.Lines()) characters_.AddLine(line);
+  const auto read = [&](bool isFromRight) {
+    characters_ = host::TextCharacters(isFromRight);
+    characters_.Reserve(count);
+    for (const host::TextLine& line : lines.Lines()) characters_.AddLine(line);
+  };
+  read(false);
+  // Its lines may be read otherwise when that is known.
+  if (host::IsMostlyRightToLeft(Text(0, -1))) read(true);
 }
 
 QPD_TextPage::Range QPD_TextPage::Clamp(int first, int count) const {

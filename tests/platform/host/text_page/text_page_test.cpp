@@ -22,7 +22,8 @@ using test::Stream;
 [[maybe_unused]] const bool kHost = test::ConnectHost({host::ProvideBase, host::ProvideTextPages});
 
 /// A page with that content. "F1" is Helvetica; "F2" has Hebrew letters for a, b and c, each as wide as one there; "F3"
-/// writes Japanese downwards; "F4" has a blank without a name; the form "X" holds a word and can be painted.
+/// writes Japanese downwards; "F4" has a blank without a name and a Hebrew vowel sign; the form "X" holds a word and
+/// can be painted.
 class TextOf {
  public:
   explicit TextOf(const std::string& content) {
@@ -39,8 +40,8 @@ class TextOf {
          "<< /Type /Font /Subtype /CIDFontType0 /CIDSystemInfo << /Registry (Adobe) /Ordering (Japan1) >> >>",
          Stream("BT /F1 10 Tf 0 5 Td (inside) Tj ET",
                 "/Type /XObject /Subtype /Form /BBox [0 0 100 100] /Resources 5 0 R"),
-         "<< /Type /Font /Subtype /Type3 /FontMatrix [0.001 0 0 0.001 0 0] /FontBBox [0 0 0 0] /FirstChar 1 /LastChar 1"
-         " /Widths [300] /Encoding << /Differences [1 /g1] >> /CharProcs << /g1 13 0 R >> >>",
+         "<< /Type /Font /Subtype /Type3 /FontMatrix [0.001 0 0 0.001 0 0] /FontBBox [0 0 0 0] /FirstChar 1 /LastChar 2"
+         " /Widths [300 0] /Encoding << /Differences [1 /g1 /uni05B8] >> /CharProcs << /g1 13 0 R >> >>",
          Stream("300 0 d0")});
     document_ = QPD_Document::Open(folder_.Write("page.pdf", file), "");
     host::PageContent(document_.get(), document_->Page(0));
@@ -112,6 +113,14 @@ TEST(TextPage, ReadsAsPeopleDo) {
       {"turned upwards", "/F1 10 Tf 0 1 -1 0 100 100 Tm (up) Tj 0 1 -1 0 100 115 Tm (wards) Tj 12 TL T* (next) Tj",
        u"up wards\r\nnext"},
       {"right to left, drawn as it looks", "/F2 10 Tf 100 700 Td (cb a 12) Tj", u"12 \u05D0 \u05D1\u05D2"},
+      {"numbers in right-to-left text", "/F2 10 Tf 100 700 Td (12-5 20% 432 555 ba) Tj",
+       u"\u05D0\u05D1 555 432 20% 12-5"},
+      {"columns of a right-to-left page", "/F2 10 Tf 100 700 Td (5) Tj 40 0 Td (F) Tj 40 0 Td (cba) Tj",
+       u"\u05D0\u05D1\u05D2 F 5"},
+      {"right to left, with the blank at the end painted below the last letter",
+       "/F2 10 Tf 100 700 Td [( ) 800 (cba)] TJ", u"\u05D0\u05D1\u05D2 "},
+      {"right to left, with a vowel sign", "/F2 10 Tf 100 700 Td (ba) Tj /F4 10 Tf 9 0 Td <02> Tj",
+       u"\u05D0\u05B8\u05D1"},
       {"right to left, drawn word by word", "/F2 10 Tf 200 700 Td (ba) Tj -12 0 Td (c) Tj", u"\u05D0\u05D1 \u05D2"},
       {"right to left, drawn as it is read", "/F2 10 Tf 200 700 Td [(a) 1200 (b) 1200 (c)] TJ", u"\u05D0\u05D1\u05D2"},
       {"Hebrew within English", "/F1 10 Tf 100 700 Td (the word ) Tj /F2 10 Tf (cba) Tj /F1 10 Tf ( is one) Tj",

@@ -1,0 +1,31 @@
+// The characters of a line with right-to-left text. Writers paint them in any order: as they are read, or as they stand
+// on the page, letter by letter or word by word.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "platform/host/text_page/placed_text.h"
+
+namespace host {
+
+struct LineCharacter {
+  std::u16string text;
+  /// Null for a space that only a gap stands for.
+  const PlacedText* source;
+  int entry;
+
+  double Start() const { return source->StartOf(entry); }
+  double End() const { return source->EndOf(entry); }
+};
+
+/// True for a vowel sign or an accent that takes no room of its own.
+bool StandsOn(const LineCharacter& sign, const LineCharacter& letter);
+
+/// All of them have a source.
+void SortFromLeft(std::vector<LineCharacter>* line);
+
+/// For a line that goes from left to right. `isFromRight` where the page runs so.
+std::vector<LineCharacter> InReadingOrder(std::vector<LineCharacter> line, bool isFromRight);
+
+}  // namespace host
