@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "platform/host/recognition/block_order.h"
+#include "platform/host/recognition/captions.h"
 #include "platform/host/recognition/notes.h"
 #include "platform/host/recognition/page_text.h"
 #include "platform/host/recognition/region_maker.h"
@@ -174,8 +175,9 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
     if (part.kind == PagePart::kTable) maker.AddTable(page.tables[i]);
     if (part.kind == PagePart::kFigure) maker.AddFigure(page.figures[i]);
     if (part.kind != PagePart::kBlock) continue;
-    const bool isCaption = StandsByObject(parts, place) && !headings_.IsLarge(blocks[i].look) &&
-                           IsCaption(page.lines[blocks[i].lines.front()]);
+    const bool canBeHeading = headings_.IsLarge(blocks[i].look) || headings_.IsOneOfSeries(blocks[i]);
+    const bool isCaption = StandsByObject(parts, place) && IsCaption(page.lines[blocks[i].lines.front()].text) &&
+                           (!canBeHeading || NamesObject(blocks[i].text));
     maker.AddBlock(blocks[i], page.lines,
                    {.level = isCaption ? 0 : headings_.LevelOf(blocks[i]),
                     .isCaption = isCaption,

@@ -6,6 +6,7 @@
 #include <optional>
 #include <ranges>
 
+#include "platform/host/recognition/captions.h"
 #include "platform/host/recognition/line_breaking.h"
 #include "platform/host/text_page/letters.h"
 
@@ -20,6 +21,8 @@ int DepthOf(const LineLabel& label) {
   if (label.kind == LineLabel::kSection) return label.depth;
   return label.kind == LineLabel::kNumber && label.depth == 1 ? 1 : 0;
 }
+
+std::u16string FirstWord(const std::u16string& text) { return text.substr(0, text.find(u' ')); }
 
 /// True when more white parts the block from what stands above it than from what stands below; nothing without one of
 /// them.
@@ -60,6 +63,7 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   constexpr std::u16string_view kEnds = u".;,。；，،";
   if (block.isCode || block.lines.size() > kMostLines || block.text.size() > kMostLetters) return false;
   if (block.label.kind == LineLabel::kBullet || block.label.kind == LineLabel::kDash) return false;
+  if (!block.isPageTitle && (block.markedNames > 1 || NamesObject(block.text))) return false;
   return HasLetter(block.text) && (block.isPageTitle || kEnds.find(block.text.back()) == kEnds.npos);
 }
 
@@ -81,8 +85,10 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
   if (++pages_ == 1) FindTitle(blocks);
   for (size_t i = 0; i < blocks.size(); ++i) {
     const TextBlock& block = blocks[i];
-    See(block);
+    const bool isCaption = !block.isPageTitle && NamesObject(block.text);
+    if (!isCaption) See(block);
     if (isAboveObject[i]) seen_.push_back({Seen::kText, {}});
+    if (isCaption) continue;  // it belongs to the object, whatever its look
     const Key key = KeyOf(block);
     Use& use = uses_[key];
     if (!CanBeHeading(block)) {
@@ -90,6 +96,8 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
       continue;
     }
     ++use.headings;
+    const bool isByObject = isAboveObject[i] || (i > 0 && isAboveObject[i - 1]);
+    if (!isByObject && IsCaption(block.text)) series_.emplace(key, FirstWord(block.text));
     const int depth = DepthOf(block.label);
     if (depth <= 1 && !StandsOut(key)) continue;
     // Only what follows tells a heading in the look of the text from an entry of the contents.
@@ -172,6 +180,10 @@ void HeadingStyles::Finish() {
     if (firstLevel_ == 0 && use.depths.contains(leastDepth_)) firstLevel_ = level;
   }
   if (firstLevel_ == 0) firstLevel_ = level + 1;
+}
+
+bool HeadingStyles::IsOneOfSeries(const TextBlock& block) const {
+  return LevelOf(block) > 0 && series_.contains({KeyOf(block), FirstWord(block.text)});
 }
 
 bool HeadingStyles::IsHeading(const TextBlock& block) const {

@@ -3,7 +3,9 @@
 #pragma once
 
 #include <map>
-#include <tuple>
+#include <set>
+#include <string>
+#include <utility>
 #include <vector>
 
 #include "platform/host/recognition/text_block.h"
@@ -25,6 +27,8 @@ class HeadingStyles {
 
   /// The rank among the headings of the document, from 1; 0 for a block that is no heading.
   int LevelOf(const TextBlock& block) const;
+  /// It begins like a caption, but others of its kind head text where no table and no figure is: "Day 2: Florence".
+  bool IsOneOfSeries(const TextBlock& block) const;
   /// Clearly larger than running text.
   bool IsLarge(const TextLook& look) const { return look.size >= kLarger * body_.size; }
 
@@ -79,6 +83,8 @@ class HeadingStyles {
   std::vector<Seen> seen_;
   std::map<Key, Use> uses_;
   std::map<Key, int> levels_;
+  /// With the word that is numbered.
+  std::set<std::pair<Key, std::u16string>> series_;
   int pages_ = 0;
   /// Of the document. On a page of its own names stand around it, and nothing that it heads.
   std::u16string title_;

@@ -37,6 +37,10 @@ struct LayoutLine {
   /// How much room the first word takes: with less, it could not have stood in the line above.
   double firstWord = 0;
   LineLabel label;
+  /// How far raised signs stand out above its letters.
+  double raised = 0;
+  /// How many of its words are names with a raised mark behind, as those of authors.
+  int markedNames = 0;
   /// It begins with a sign or a number as footnotes do.
   bool isMarked = false;
   /// Where the text behind the label begins.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <string_view>
 
 #include "platform/host/base/boxes.h"
@@ -14,9 +15,14 @@ namespace {
 
 constexpr double kLargestDot = 24;
 
-/// Letters, digits and the signs among them; ornaments, bullets and what has no meaning are none.
-bool IsWriting(std::u16string_view text) {
-  return std::ranges::any_of(text, [](char16_t unit) { return (unit > u' ' && unit < 0x7F) || IsLetter(unit); });
+bool IsRaised(const TextPiece& piece, const LayoutLine& line) {
+  return piece.size < 0.85 * line.look.size && piece.baseline > line.baseline + 0.1 * line.look.size;
+}
+
+/// "3", "1,2", "a" or "*", but no charge and no exponent.
+bool IsNoteMark(std::u16string_view text) {
+  constexpr std::u16string_view kSigns = u"0123456789,;∗*†‡§¶‖#";
+  return std::ranges::all_of(text, [&](char16_t unit) { return kSigns.find(unit) != kSigns.npos || IsSmall(unit); });
 }
 
 }  // namespace
@@ -31,6 +37,7 @@ void LineTraits::Read(LayoutLine* line) const {
   line->start = StartOf(line->box);
   line->end = EndOf(line->box);
   ReadLook(line);
+  ReadRaisedSigns(line);
   ReadLabel(line);
   line->firstWord = RoomOfFirstWord(*line);
 }
@@ -50,7 +57,7 @@ void LineTraits::ReadLook(LayoutLine* line) const {
   for (int index : line->pieces) {
     const TextPiece& piece = page_.texts[index];
     const size_t count = piece.text.size();
-    if (IsWriting(piece.text)) largest = std::max(largest, piece.size);
+    if (HasLetterOrDigit(piece.text)) largest = std::max(largest, piece.size);
     if (!piece.isFixed && HasLetter(piece.text) && !first) first = &piece;
     letters += count;
     bold += piece.isBold ? count : 0;
@@ -76,6 +83,23 @@ void LineTraits::ReadLook(LayoutLine* line) const {
   line->isAllPlain = bold == 0;
   line->look.isItalic = 2 * italic > letters;
   line->look.isFixed = 2 * fixed > narrow && (2 * narrow > letters || page_.texts[line->pieces.front()].isFixed);
+}
+
+void LineTraits::ReadRaisedSigns(LayoutLine* line) const {
+  constexpr float kNone = std::numeric_limits<float>::lowest();
+  float top = kNone;  // of the letters
+  bool isBehindName = false;
+  for (const int index : line->pieces) {
+    const TextPiece& piece = page_.texts[index];
+    if (!IsRaised(piece, *line)) {
+      top = std::max(top, piece.box.top);
+      isBehindName = piece.text.size() > 1 && IsCapital(piece.text.front()) && !piece.hasBlankBehind;
+      continue;
+    }
+    line->markedNames += isBehindName && IsNoteMark(piece.text);
+    isBehindName = false;
+  }
+  if (top != kNone) line->raised = line->box.top - top;
 }
 
 int LineTraits::FirstWord(const LayoutLine& line) const {
@@ -127,7 +151,7 @@ bool LineTraits::IsMarked(const LayoutLine& line) const {
   const TextPiece& first = page_.texts[line.pieces.front()];
   const double em = line.look.size;
   if (first.text.size() > kLongest || line.pieces.size() == 1) return false;
-  if (first.size < 0.85 * em && first.baseline > line.baseline + 0.1 * em) return true;
+  if (IsRaised(first, line)) return true;
   return line.label.kind == LineLabel::kNumber && line.label.style == 0 && line.bodyStart - EndOf(first.box) > 0.6 * em;
 }
 

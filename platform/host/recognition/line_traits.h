@@ -32,6 +32,7 @@ class LineTraits {
   bool IsMarked(const LayoutLine& line) const;
 
   void ReadLook(LayoutLine* line) const;
+  void ReadRaisedSigns(LayoutLine* line) const;
   void ReadLabel(LayoutLine* line) const;
   /// With a wide blank behind it a bare number is a label, and so is any other sign.
   void ReadHangingLabel(LayoutLine* line) const;

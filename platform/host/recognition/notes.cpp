@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "platform/host/recognition/captions.h"
 #include "platform/host/recognition/line_breaking.h"
 #include "platform/host/recognition/page_number.h"
 #include "platform/host/text_page/letters.h"
@@ -13,12 +14,12 @@ namespace {
 bool IsBeside(const LayoutLine& a, const LayoutLine& b) { return a.start >= b.end || b.start >= a.end; }
 
 bool IsInText(const TextBlock& block, const std::vector<LayoutLine>& lines) {
-  return !block.isNote && PageNumberOf(block.text).empty() && !IsCaption(lines[block.lines.front()]);
+  return !block.isNote && PageNumberOf(block.text).empty() && !IsCaption(lines[block.lines.front()].text);
 }
 
 /// Text goes on around a caption, but program text ends there: often that is the title of what follows, as "Step 2:".
 bool IsProgramAboveCaption(const std::vector<TextBlock>& blocks, size_t place, const std::vector<LayoutLine>& lines) {
-  return blocks[place].isCode && place + 1 < blocks.size() && IsCaption(lines[blocks[place + 1].lines.front()]);
+  return blocks[place].isCode && place + 1 < blocks.size() && IsCaption(lines[blocks[place + 1].lines.front()].text);
 }
 
 }  // namespace

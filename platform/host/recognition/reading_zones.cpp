@@ -206,7 +206,7 @@ class ZoneCutter {
     for (const Item* item : running) {
       const float middle = (item->box.bottom + item->box.top) / 2;
       if (middle < columns.bottom || middle > columns.top) continue;
-      const bool isLeft = item->box.left < columns.gutter;
+      const bool isLeft = item->box.left + item->box.right < 2 * columns.gutter;
       (isLeft ? left : right) = Union(isLeft ? left : right, item->box);
       ++(isLeft ? lefts : rights);
       if (isLeft != isRightToLeft_) wrong += isLeft ? rights : lefts;

@@ -75,9 +75,11 @@ double RunningTitles::DistanceFrom(Edge edge, const LayoutLine& line, const Page
 
 void RunningTitles::Add(const PageFrame& page, const std::vector<LayoutLine>& lines) {
   pages_ = std::max(pages_, page.index + 1);
-  constexpr int kMost = 100;  // lines near the edges of one page
+  constexpr int kMost = 100;           // lines near the edges of one page
+  constexpr size_t kShortestWord = 3;  // initials and braces are larger than anything
   int count = 0;
   for (const LayoutLine& line : lines) {
+    if (line.text.size() > kShortestWord) largest_ = std::max(largest_, line.look.size);
     hasText_ |= !IsNearEdge(DistanceFrom(Edge::kTop, line, page), page) &&
                 !IsNearEdge(DistanceFrom(Edge::kBottom, line, page), page);
     for (const Edge edge : {Edge::kTop, Edge::kBottom}) {
@@ -127,7 +129,7 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
     bool hasAmount = false;
     do {
       const LayoutLine& line = lines[next->second];
-      if (!CanBeTitle(line, page)) continue;
+      if (!CanBeTitle(edge, line, page)) continue;
       const Echo echo = EchoOf(edge, line, page);
       returns |= echo == Echo::kTheSame;
       changes |= echo != Echo::kTheSame;
@@ -148,18 +150,22 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
   }
 }
 
-bool RunningTitles::CanBeTitle(const LayoutLine& line, const PageFrame& page) const {
+bool RunningTitles::CanBeTitle(Edge edge, const LayoutLine& line, const PageFrame& page) const {
   // Slides can have more text in their titles than anywhere else, and tables and listings make the body small.
   constexpr double kLargest = 16;
   constexpr double kLargestBesideSmallPrint = 9.5;
   constexpr double kLargestPageNumber = 12;
+  constexpr double kHead = 1.7;  // of the body
   // Some programs make slides of several times the size of paper.
   constexpr double kPaper = 842;
   const double sheet = std::max(page.visible.right - page.visible.left, page.visible.top - page.visible.bottom);
   const double scale = std::max(1.0, sheet / kPaper);
   const double size = line.look.size;
   const bool isPageNumber = !HasLetter(line.text) && size <= kLargestPageNumber * scale;
-  const double largest = std::max(kAsLarge * bodySize_, kLargestBesideSmallPrint * scale);
+  // Some journals set their name, or that of a section, like a heading on each page.
+  const bool isHead = size < kHead * bodySize_ && kAsLarge * size < largest_ &&
+                      EchoOf(edge, line, page, /*numbersStay=*/true) == Echo::kTheSame;
+  const double largest = std::max((isHead ? kHead : kAsLarge) * bodySize_, kLargestBesideSmallPrint * scale);
   if (size > std::min(largest, kLargest * scale) && !isPageNumber) return false;
   if (IsLong(line) && !page.fields.empty()) return false;
   return std::ranges::none_of(page.fields, [&](const FloatRect& field) {
@@ -167,7 +173,8 @@ bool RunningTitles::CanBeTitle(const LayoutLine& line, const PageFrame& page) co
   });
 }
 
-RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, const PageFrame& page) const {
+RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, const PageFrame& page,
+                                          bool numbersStay) const {
   constexpr double kSamePlace = 3;
   constexpr int kFewPages = 5;
   std::vector<int> numbers;
@@ -184,7 +191,7 @@ RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, con
       continue;
     // A number alone must count the pages.
     const auto fits = [&](int own, int other) {
-      return other - own == place.page - page.index || (own == other && text != kNumber);
+      return (!numbersStay && other - own == place.page - page.index) || (own == other && text != kNumber);
     };
     if (!std::ranges::equal(numbers, place.numbers, fits)) {
       hasOtherNumbers = true;

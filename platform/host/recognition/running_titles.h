@@ -1,7 +1,8 @@
 // Finds what returns at the upper and lower edges of the pages: running titles, page numbers.
 //
-// Nobody hears what is taken for one, so in doubt a line is text. A running title is no larger than the body, stands
-// outside all other lines with a gap towards them, has no field beside it, and its numbers stay or count the pages.
+// Nobody hears what is taken for one, so in doubt a line is text. A running title stands outside all other lines with a
+// gap towards them, has no field beside it, and its numbers stay or count the pages. It is no larger than the body,
+// unless it returns word for word while something else is larger still.
 #pragma once
 
 #include <map>
@@ -42,8 +43,9 @@ class RunningTitles {
   static double DistanceFrom(Edge edge, const LayoutLine& line, const PageFrame& page);
   /// Sets `isTitle` for the running titles at one edge.
   void Find(Edge edge, const PageFrame& page, const std::vector<LayoutLine>& lines, std::vector<bool>* isTitle) const;
-  bool CanBeTitle(const LayoutLine& line, const PageFrame& page) const;
-  Echo EchoOf(Edge edge, const LayoutLine& line, const PageFrame& page) const;
+  bool CanBeTitle(Edge edge, const LayoutLine& line, const PageFrame& page) const;
+  /// `numbersStay`: those that count the pages make another text.
+  Echo EchoOf(Edge edge, const LayoutLine& line, const PageFrame& page, bool numbersStay = false) const;
 
   /// By the text, with numbers taken as equal.
   std::map<std::u16string, std::vector<Place>> places_;
@@ -51,6 +53,8 @@ class RunningTitles {
   /// Some text stands away from the edges. Without any, what returns there is all that the document says.
   bool hasText_ = false;
   double bodySize_ = 0;
+  /// The size of the largest words.
+  double largest_ = 0;
 };
 
 }  // namespace host

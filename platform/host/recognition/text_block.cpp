@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/host/recognition/captions.h"
 #include "platform/host/recognition/line_breaking.h"
 #include "platform/host/recognition/notes.h"
 #include "platform/host/recognition/text_measures.h"
@@ -119,12 +120,22 @@ class BlockMaker {
   /// Documents have texts of several line spacings: what counts are the lines just above and below.
   bool IsApart(int index) const {
     constexpr double kWider = 1.2;
-    const double distance = lines_[index - 1].baseline - lines_[index].baseline;
+    const double distance = lines_[index - 1].baseline - lines_[index].baseline - RoomOfRaised(index);
     for (const int other : {index - 1, index + 1})
       if (const double near = DistanceOf(other); near > 0.9 * lines_[index].look.size && distance > kWider * near)
         return true;
     return distance > kWider * measures_.Leading(lines_[index].look.size) &&
            !breaking_.IsLineSpacing(distance, lines_[index].look.size);
+  }
+
+  /// How much room raised signs may have taken above a line in which a sentence goes on: many programs move the line
+  /// down by that.
+  double RoomOfRaised(int index) const {
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& next = lines_[index];
+    const char16_t end = last.text.empty() ? 0 : last.text.back();
+    const bool isInSentence = IsLetter(end) || end == u',' || end == u'-';
+    return next.raised > 0 && isInSentence && breaking_.IsFull(lines_, index - 1, next) ? next.raised : 0;
   }
 
   /// A line that stands in goes on when there was no room for it above and the next ones stand in too, as in lists of
@@ -208,6 +219,7 @@ class BlockMaker {
       if (!block.text.empty()) block.text += u' ';
       block.text += line.text;
       block.look.isBold &= line.look.isBold;
+      block.markedNames += line.markedNames;
     }
     if (block.lines.size() > 1 && block.label.kind == LineLabel::kNone)
       block.start = block.bodyStart = lines_[block.lines[1]].start;
@@ -254,22 +266,12 @@ bool StandsIn(const std::vector<LayoutLine>& lines, int index, const LineBreakin
 
 }  // namespace
 
-bool IsCaption(const LayoutLine& line) {
-  const size_t end = line.text.find(u' ');
-  if (end == line.text.npos || !HasLetter(std::u16string_view(line.text).substr(0, end))) return false;
-  const std::u16string_view rest = std::u16string_view(line.text).substr(end + 1);
-  const size_t numberEnd = rest.find(u' ');
-  const LineLabel label = LabelOf(rest.substr(0, numberEnd));
-  return (label.kind == LineLabel::kNumber || label.kind == LineLabel::kSection) &&
-         (label.style != 0 || numberEnd == rest.npos);
-}
-
 bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, int nextIndex,
                   const std::vector<LayoutLine>& nextLines, const LineBreaking& breaking) {
   const int index = block.lines.back();
   const LayoutLine& last = lines[index];
   const LayoutLine& next = nextLines[nextIndex];
-  if (!AreAlike(last.look, next.look) || last.look.isFixed != next.look.isFixed || IsCaption(next)) return false;
+  if (!AreAlike(last.look, next.look) || last.look.isFixed != next.look.isFixed || IsCaption(next.text)) return false;
   if (last.look.isFixed) return true;
   if (last.look.isBold != next.look.isBold) return false;
   LineLabel following = block.label;

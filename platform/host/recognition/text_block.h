@@ -24,15 +24,13 @@ struct TextBlock {
   bool isNote = false;
   /// Of a slide.
   bool isPageTitle = false;
+  int markedNames = 0;
   std::u16string text;
 };
 
 /// The blocks of a page in the order of its lines.
 std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures,
                                   const LineBreaking& breaking);
-
-/// It begins like "Figure 3." or "Table 2.1:", or is nothing but "Table 3".
-bool IsCaption(const LayoutLine& line);
 
 /// True when the line `next` of `nextLines`, the first of a page or column, can be the next one of the block, which
 /// ends the one before. `lines` are those of the block.

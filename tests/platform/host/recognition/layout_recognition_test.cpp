@@ -312,6 +312,27 @@ TEST(LayoutRecognition, TellsBlocksApart) {
       {"a bold caption",
        Text(72, 730, 2) + "q 100 0 0 100 72 560 cm /I Do Q\n" + Line(72, 540, "Figure 1", 10, "F2") + Text(72, 510, 1),
        "512(" + text + ' ' + text + ") 1024(1024(picture)) 520(Figure 1) 512(" + text + ")"},
+      {"captions that look like headings, with and without their table",
+       Line(72, 760, "Results", 10, "F2") + Text(72, 748, 2) + Line(72, 700, "Table A-2. Lakes", 10, "F2") +
+           Line(72, 684, "Lake") + Line(172, 684, "Depth") + Line(72, 672, "Elm") + Line(172, 672, "12") +
+           Line(72, 660, "Oak") + Line(172, 660, "31") + Line(72, 648, "Ash") + Line(172, 648, "8") + Text(72, 620, 2) +
+           Line(72, 580, "Fig 3 | Hills", 10, "F2"),
+       "514(Results) 512(" + text + ' ' + text +
+           ") 520(Table A-2. Lakes) 525(526(527(Lake) 527(Depth)) 526(527(Elm) 528(12)) 526(527(Oak) 528(31)) "
+           "526(527(Ash) 528(8))) 512(" +
+           text + ' ' + text + ") 512(Fig 3 | Hills)"},
+      {"headings that begin like captions, one of them below a picture",
+       Line(72, 760, "Day 1: Elm", 10, "F2") + Text(72, 748, 2) + "q 100 0 0 100 72 620 cm /I Do Q\n" +
+           Line(72, 600, "Day 2: Oak", 10, "F2") + Text(72, 588, 2),
+       "514(Day 1: Elm) 512(" + text + ' ' + text + ") 1024(1024(picture)) 514(Day 2: Oak) 512(" + text + ' ' + text +
+           ")"},
+      {"authors with marks",
+       Line(72, 740, "Herons", 20) + Line(72, 710, "Ann Hill", 12, "F2") + Line(124, 715, "1", 7, "F2") +
+           Line(132, 710, "Tom Mill", 12, "F2") + Line(182, 715, "2", 7, "F2") + Text(72, 680, 3),
+       "514(Herons) 512(Ann Hill 1 Tom Mill 2) 512(" + text + ' ' + text + ' ' + text + ")"},
+      {"a footnote mark that pushes its line down",
+       Text(72, 700, 3) + Line(72, 661, text) + Line(330, 665, "1", 8) + Text(72, 649, 2),
+       "512(" + text + ' ' + text + ' ' + text + ' ' + text + " 1 " + text + ' ' + text + ")"},
       {"a title with names and a date",
        Line(72, 740, "Herons", 20) + Line(72, 720, "Ann Hill", 14) + Line(72, 700, "May 2024", 12) +
            Line(72, 680, "Summary", 10, "F2") + Text(72, 668, 2) + Line(72, 632, "Places", 10, "F2") + Text(72, 620, 1),
@@ -461,6 +482,10 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
        Text(340, 635, 1) + Text(340, 695, 1) + Text(72, 640, 1) + Text(72, 700, 1) + Line(340, 655, "four", 12, "F2") +
            Line(340, 715, "three", 12, "F2") + Line(72, 660, "two", 12, "F2") + Line(72, 720, "one", 12, "F2"),
        {"one", "running", "two", "running", "three", "running", "four", "running"}},
+      {"painted upwards, with lines that stand in a little in the longer column",
+       Text(340, 664, 3, -12) + Text(72, 604, 8, -12) + Line(74, 592, "last") + Line(74, 700, "first") +
+           Line(340, 700, "right"),
+       {"first", "running", "last", "right", "running"}},
       {"a note in the margin", Text(72, 700, 5) + note + Line(72, 640, "left"), {"note", "left"}},
   };
   for (const auto& [what, content, order] : cases) {
@@ -488,6 +513,11 @@ TEST(LayoutRecognition, LeavesOutWhatReturnsOnEachPage) {
     page = Line(72, 760, "Annual report", 9) + Line(72, 600, "much of this document is in small print", 7);
   Document smallPrint(pages);
   EXPECT_EQ(Recognition(smallPrint.Page(1)).Outline(), "512(much of this document is in small print)");
+
+  for (std::string& page : pages) page = Line(72, 760, "RESEARCH", 14, "F2") + Text(72, 600, 1);
+  pages[0] += Line(72, 700, "Herons", 20);
+  EXPECT_EQ(Recognition(Document(pages).Page(1)).Outline(),
+            "512(running text that fills the whole line of its column)");
 }
 
 TEST(LayoutRecognition, LeavesOutTheNumberOfAnOnlyPage) {

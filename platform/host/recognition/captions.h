@@ -1,0 +1,14 @@
+// What a picture or a table is called: "Figure 3. A hill".
+#pragma once
+
+#include <string_view>
+
+namespace host {
+
+/// It begins like "Figure 3." or "Table 2.1:", or is nothing but "Table 3". So do headings such as "Day 2: Florence".
+bool IsCaption(std::u16string_view text);
+
+/// It begins with a number of pictures, tables or the like, which no heading does.
+bool NamesObject(std::u16string_view text);
+
+}  // namespace host
