@@ -188,7 +188,10 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   maker.AddArtifact(page.unread);
   for (TextApart& one : page.apart) {
     TextInWork apart = {{index, one.visible}, std::move(one.lines), selection != nullptr};
-    TakeMargins(&apart);
+    if (one.isArtifact)
+      apart.margins = std::move(apart.lines);
+    else
+      TakeMargins(&apart);
     addMargins(apart);
     for (const TextBlock& block : MakeBlocks(apart.lines, measures_, breaking_)) maker.AddBlock(block, apart.lines, {});
   }

@@ -22,6 +22,11 @@ int DepthOf(const LineLabel& label) {
   return label.kind == LineLabel::kNumber && label.depth == 1 ? 1 : 0;
 }
 
+/// One word may be a heading, with a footnote or without.
+bool CanBeName(const TextBlock& block) {
+  return !block.isPageTitle && block.label.kind == LineLabel::kNone && block.text.find(u' ') != block.text.npos;
+}
+
 std::u16string FirstWord(const std::u16string& text) { return text.substr(0, text.find(u' ')); }
 
 /// True when more white parts the block from what stands above it than from what stands below; nothing without one of
@@ -87,7 +92,7 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
     const TextBlock& block = blocks[i];
     const bool isCaption = !block.isPageTitle && NamesObject(block.text);
     if (!isCaption) See(block);
-    if (isAboveObject[i]) seen_.push_back({Seen::kText, {}});
+    if (isAboveObject[i]) seen_.push_back({Seen::kText});
     if (isCaption) continue;  // it belongs to the object, whatever its look
     const Key key = KeyOf(block);
     Use& use = uses_[key];
@@ -114,27 +119,40 @@ void HeadingStyles::See(const TextBlock& block) {
   if (block.text.size() == 1) return;  // the large initial of a text
   constexpr size_t kLongestNote = 60;
   if (CanBeHeading(block) && StandsOut(KeyOf(block)))
-    seen_.push_back({Seen::kHeading, KeyOf(block)});
+    seen_.push_back({Seen::kHeading, KeyOf(block), block.text, pages_ == 1 && CanBeName(block), block.markedNames > 0});
   else if (block.lines.size() > 1 || block.text.size() > kLongestNote ||
            (!block.text.empty() && block.text.back() == u'.'))
-    seen_.push_back({Seen::kText, {}});
+    seen_.push_back({Seen::kText});
   else if (HasLetter(block.text))
-    seen_.push_back({Seen::kNote, {}});
+    seen_.push_back({Seen::kNote});
 }
 
 /// Between the title and the first heading stand the author, the date and the like, perhaps on pages of their own.
 void HeadingStyles::CountWhatFollowsTitle() {
-  std::vector<Key> looks;
-  auto seen = seen_.begin();
-  for (; seen != seen_.end() && seen->kind != Seen::kText; ++seen)
-    if (seen->kind == Seen::kHeading) looks.push_back(seen->look);
-  const auto next = std::find_if(seen, seen_.end(), [](const Seen& other) { return other.kind == Seen::kHeading; });
+  const auto isHeading = [](const Seen& seen) { return seen.kind == Seen::kHeading; };
+  const auto text = std::ranges::find(seen_, Seen::kText, &Seen::kind);
+  std::vector<Seen> headings;
+  std::ranges::copy_if(seen_.begin(), text, std::back_inserter(headings), isHeading);
+  if (headings.empty()) return;
+  const auto next = std::find_if(text, seen_.end(), isHeading);
   // The last one heads the text, unless it is less than what heads the next one.
-  if (!looks.empty() && (!looks.back().isPlain || next == seen_.end() || looks.back() < next->look)) looks.pop_back();
-  if (looks.size() < 2) return;
-  const Key title = std::ranges::min(looks);
-  for (const Key& look : looks)
-    if (look != title) ++uses_[look].notes;
+  const Seen last = headings.back();
+  const bool isName = last.canBeName && last.isMarkedName;
+  if (!isName && (!last.look.isPlain || next == seen_.end() || last.look < next->look)) headings.pop_back();
+  if (headings.size() < 2) return;
+  const Key title = std::ranges::min(headings, {}, &Seen::look).look;
+  for (const Seen& heading : headings)
+    if (heading.look != title) ++uses_[heading.look].notes;
+  FindNames({seen_.begin(), text}, title, last.look);
+}
+
+void HeadingStyles::FindNames(std::span<const Seen> front, const Key& title, const Key& last) {
+  for (size_t i = 0; i < front.size(); ++i) {
+    const Seen& seen = front[i];
+    if (!seen.canBeName || seen.look == title || std::ranges::count(seen_, seen.text, &Seen::text) > 1) continue;
+    const bool headsNext = i + 1 < front.size() && front[i + 1].kind == Seen::kHeading && seen.look < front[i + 1].look;
+    if (seen.isMarkedName || (seen.look != last && !headsNext)) names_.insert(seen.text);
+  }
 }
 
 /// A heading has something below it. Names and addresses only have each other.
@@ -187,7 +205,7 @@ bool HeadingStyles::IsOneOfSeries(const TextBlock& block) const {
 }
 
 bool HeadingStyles::IsHeading(const TextBlock& block) const {
-  if (!CanBeHeading(block)) return false;
+  if (!CanBeHeading(block) || names_.contains(block.text)) return false;
   const int depth = DepthOf(block.label);
   const Key key = KeyOf(block);
   // Lists of contents have the same numbers.

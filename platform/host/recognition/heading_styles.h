@@ -4,6 +4,7 @@
 
 #include <map>
 #include <set>
+#include <span>
 #include <string>
 #include <utility>
 #include <vector>
@@ -63,13 +64,19 @@ class HeadingStyles {
   /// What headings are told by, block after block.
   struct Seen {
     enum Kind { kHeading, kNote, kText } kind;
-    Key look;
+    Key look = {};
+    std::u16string text = {};  // of a heading
+    /// On the first page, and with nothing that authors don't have.
+    bool canBeName = false;
+    bool isMarkedName = false;
   };
 
   Key KeyOf(const TextBlock& block) const;
   void FindTitle(const std::vector<TextBlock>& blocks);
   void See(const TextBlock& block);
   void CountWhatFollowsTitle();
+  /// `front` is what stands before the text, with the looks of the title and of the last heading in it.
+  void FindNames(std::span<const Seen> front, const Key& title, const Key& last);
   void CountWhatHeadsText();
   bool CanBeHeading(const TextBlock& block) const;
   bool StandsOut(const Key& look) const {
@@ -83,6 +90,8 @@ class HeadingStyles {
   std::vector<Seen> seen_;
   std::map<Key, Use> uses_;
   std::map<Key, int> levels_;
+  /// What stands between the title and the text without heading either: authors, dates, addresses.
+  std::set<std::u16string> names_;
   /// With the word that is numbered.
   std::set<std::pair<Key, std::u16string>> series_;
   int pages_ = 0;

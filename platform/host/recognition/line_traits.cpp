@@ -15,6 +15,12 @@ namespace {
 
 constexpr double kLargestDot = 24;
 
+/// Letters, digits and the signs among them; ornaments, bullets, upright strokes and what has no meaning are none.
+bool IsWriting(std::u16string_view text) {
+  return std::ranges::any_of(
+      text, [](char16_t unit) { return (unit > u' ' && unit < 0x7F && unit != u'|') || IsLetter(unit); });
+}
+
 bool IsRaised(const TextPiece& piece, const LayoutLine& line) {
   return piece.size < 0.85 * line.look.size && piece.baseline > line.baseline + 0.1 * line.look.size;
 }
@@ -57,7 +63,7 @@ void LineTraits::ReadLook(LayoutLine* line) const {
   for (int index : line->pieces) {
     const TextPiece& piece = page_.texts[index];
     const size_t count = piece.text.size();
-    if (HasLetterOrDigit(piece.text)) largest = std::max(largest, piece.size);
+    if (IsWriting(piece.text)) largest = std::max(largest, piece.size);
     if (!piece.isFixed && HasLetter(piece.text) && !first) first = &piece;
     letters += count;
     bold += piece.isBold ? count : 0;

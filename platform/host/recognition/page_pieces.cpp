@@ -60,7 +60,7 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
   }
 
   PieceReader reader(this);
-  reader.ReadTexts(*content);
+  reader.ReadTexts(*content, selection != nullptr);
 
   turn = TurnUpright(&texts);
   ShowHiddenTexts(&texts);

@@ -61,11 +61,13 @@ struct TextPiece {
   int turn = 0;
   /// A number in the margin that counts the lines of the page: nobody reads it with them.
   bool countsLine = false;
+  /// Tagging leaves it the artifact that the document says it is.
+  bool isArtifact = false;
   /// The layer that hides it, on other text; null for what is seen.
   const QPD_Dictionary* hiddenBy = nullptr;
 
   /// Part of the text that most of the page is.
-  bool IsRunning() const { return turn == 0 && !countsLine && !hiddenBy; }
+  bool IsRunning() const { return turn == 0 && !countsLine && !isArtifact && !hiddenBy; }
   double Width() const { return box.right - box.left; }
   /// True for an accent that is painted by itself over a letter of the other piece.
   bool StandsOver(const TextPiece& other) const {

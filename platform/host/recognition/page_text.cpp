@@ -163,9 +163,13 @@ void PageText::ReadApart(std::vector<int> texts) {
     for (int text : turned) upright.texts[text].box = matrix.Box(pieces.texts[text].box);
     upright.drawings.clear();
     upright.boxes.clear();
-    while (!turned.empty())
-      apart.push_back({matrix.Box(pieces.visible),
-                       MakeLines(upright, take(&turned, &TextPiece::hiddenBy), /*isRightToLeft=*/false)});
+    while (!turned.empty()) {
+      const bool isArtifact = pieces.texts[turned.front()].isArtifact;
+      std::vector<int> alike = take(&turned, &TextPiece::isArtifact);
+      while (!alike.empty())
+        apart.push_back({matrix.Box(pieces.visible), isArtifact,
+                         MakeLines(upright, take(&alike, &TextPiece::hiddenBy), /*isRightToLeft=*/false)});
+    }
   }
 }
 

@@ -22,11 +22,13 @@ constexpr int kMostObjects = 300'000;
 /// A filled box that is thinner looks like a line.
 constexpr double kThin = 3;
 
-/// The document itself says that it is there for the look alone.
-bool IsOrnament(const QPD_PageObject& object) {
-  return object.marks && std::ranges::any_of(*object.marks, [](const MarkItem& item) {
-           return item->tag == "Artifact" && item->Properties() && item->Properties()->IsName("Type", "Layout");
-         });
+/// What the document itself says of an artifact; null where it says nothing.
+const QPD_Dictionary* ArtifactOf(const QPD_PageObject& object) {
+  if (!object.marks) return nullptr;
+  const auto artifact = std::ranges::find_if(*object.marks, [](const MarkItem& item) {
+    return item->tag == "Artifact" && item->Properties() && item->Properties()->Has("Type");
+  });
+  return artifact == object.marks->end() ? nullptr : (*artifact)->Properties();
 }
 
 /// What `clip` leaves of the box; empty when that is nothing.
@@ -115,7 +117,7 @@ std::vector<Outline> OutlinesOf(const Path& segments, const Matrix& matrix) {
 
 }  // namespace
 
-void PieceReader::ReadTexts(const QPD_PageObjectHolder& content) {
+void PieceReader::ReadTexts(const QPD_PageObjectHolder& content, bool isSelection) {
   const PlacedTexts texts(content);
   constexpr size_t kEntriesOfWord = 5;
   size_t pieces = 0;
@@ -123,11 +125,15 @@ void PieceReader::ReadTexts(const QPD_PageObjectHolder& content) {
   out_.texts.reserve(pieces);
   const Layers layers(*content.Document());
   for (const PlacedText& text : texts.All()) {
-    if (IsOrnament(*text.object)) continue;
+    const QPD_Dictionary* artifact = ArtifactOf(*text.object);
+    if (artifact && artifact->IsName("Type", "Layout")) continue;  // there for the look alone
     const size_t first = out_.texts.size();
     ReadText(text);
     const QPD_Dictionary* hiding = layers.HidingLayer(*text.object);
-    for (size_t i = first; i < out_.texts.size(); ++i) out_.texts[i].hiddenBy = hiding;
+    for (size_t i = first; i < out_.texts.size(); ++i) {
+      out_.texts[i].hiddenBy = hiding;
+      out_.texts[i].isArtifact = artifact && !isSelection;
+    }
   }
   out_.copies.assign(texts.Copies().begin(), texts.Copies().end());
   for (size_t i = 0; i < out_.texts.size(); ++i) textEnds_[out_.texts[i].object] = static_cast<int>(i) + 1;

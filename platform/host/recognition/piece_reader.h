@@ -13,7 +13,8 @@ class PieceReader {
  public:
   explicit PieceReader(PagePieces* out) : out_(*out) {}
 
-  void ReadTexts(const QPD_PageObjectHolder& content);
+  /// Who selects an artifact wants to read it.
+  void ReadTexts(const QPD_PageObjectHolder& content, bool isSelection);
   void ReadText(const PlacedText& text);
   /// What lies outside `seen` is left out.
   void ReadGraphics(const QPD_PageObjectHolder& content, const Matrix& placement, const FloatRect& seen);

@@ -61,10 +61,11 @@ class ZoneCutter {
   ZoneCutter(std::vector<Item> items, bool isShuffled, bool isRightToLeft)
       : items_(std::move(items)), isShuffled_(isShuffled), isRightToLeft_(isRightToLeft) {}
 
-  /// `ahead` is a box that is read by itself, behind what stands above it; empty for none.
+  /// `ahead` is a box that is read by itself, behind what stands above it, or before the rest when it is a panel; empty
+  /// for none.
   std::vector<FloatRect> Cut(const FloatRect& ahead) {
     if (HasArea(ahead)) {
-      Cut({-kFar, ahead.top, kFar, kFar}, 0);
+      if (!IsPanel(ahead)) Cut({-kFar, ahead.top, kFar, kFar}, 0);
       zones_.push_back(ahead);
       std::erase_if(items_, [&](const Item& item) {
         return std::ranges::any_of(zones_, [&](const FloatRect& zone) { return HoldsCenter(zone, item.box); });
@@ -75,6 +76,14 @@ class ZoneCutter {
   }
 
  private:
+  /// True for a box as high as the page, such as the front of a folded sheet. Above it are only the titles of others.
+  bool IsPanel(const FloatRect& box) const {
+    constexpr float kWhole = 0.8;
+    FloatRect all;
+    for (const Item& item : items_) all = Union(all, item.box);
+    return box.top - box.bottom > kWhole * (all.top - all.bottom);
+  }
+
   /// Where two columns stand: left and right of `gutter`, between `bottom` and `top`.
   struct Columns {
     float gutter = 0;

@@ -1,6 +1,8 @@
 #include "platform/host/recognition/region_maker.h"
 
 #include <algorithm>
+#include <functional>
+#include <iterator>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/annotation_place.h"
@@ -24,6 +26,8 @@ void Measure(Region* region) {
   }
   for (const RegionContent& content : region->content) region->box = Union(region->box, content.box);
 }
+
+bool IsField(const Region& region) { return region.type == Region::kField; }
 
 bool BeginsAtLeft(const FoundTable& table) {
   const auto isBelow = [](const FoundCell& cell) { return cell.row > 0; };
@@ -149,12 +153,20 @@ void RegionMaker::AddBlock(const TextBlock& block, const std::vector<LayoutLine>
   for (int line : block.lines) texts.insert(texts.end(), lines[line].pieces.begin(), lines[line].pieces.end());
   if (role.level > 0) {
     lists_.Close();
-    Region* heading = AddKid(&document_, Region::kHeading);
-    heading->level = role.level;
-    AddText(texts, heading);
+    Region heading;
+    heading.type = Region::kHeading;
+    heading.level = role.level;
+    AddText(texts, &heading);
+    // A field that it labels stands below it, and is no part of its name.
+    const auto fields = std::ranges::stable_partition(heading.kids, std::not_fn(IsField));
+    std::vector<Region> below(std::make_move_iterator(fields.begin()), std::make_move_iterator(fields.end()));
+    heading.kids.erase(fields.begin(), fields.end());
+    document_.kids.push_back(std::move(heading));
+    std::ranges::move(below, std::back_inserter(document_.kids));
     return;
   }
   if (block.isNote) return AddText(texts, AddKid(&document_, Region::kNote));
+  if (role.isCaption) return AddText(texts, AddKid(&document_, Region::kCaption), role.isContinued);
   Region* parent = OpenBody(lists_.Add(block, role.isItem));
   if (parent->type == Region::kListItem) {
     const auto behind = texts.begin() + lines[block.lines.front()].labelPieces;
@@ -163,7 +175,6 @@ void RegionMaker::AddBlock(const TextBlock& block, const std::vector<LayoutLine>
     parent = AddKid(parent, Region::kListBody);
   }
   Region* paragraph = AddKid(parent, Region::kParagraph);
-  if (parent == &document_ && role.isCaption) paragraph->type = Region::kCaption;
   paragraph->goesOn = role.goesOn;
   paragraph->isContinued = role.isContinued;
   AddText(texts, paragraph, role.isContinued);

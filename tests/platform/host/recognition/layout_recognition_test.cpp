@@ -338,6 +338,15 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Line(72, 680, "Summary", 10, "F2") + Text(72, 668, 2) + Line(72, 632, "Places", 10, "F2") + Text(72, 620, 1),
        "514(Herons) 512(Ann Hill) 512(May 2024) 515(Summary) 512(" + text + ' ' + text + ") 515(Places) 512(" + text +
            ")"},
+      {"an author in the look of the headings",
+       Line(72, 760, "Herons", 20) + Line(72, 736, "Ann Hill", 12, "F2") + Line(72, 722, "Hill College") +
+           Line(72, 700, "Summary", 10, "F2") + Text(72, 688, 2) + Line(72, 640, "Places", 12, "F2") + Text(72, 624, 2),
+       "514(Herons) 512(Ann Hill) 512(Hill College) 516(Summary) 512(" + text + ' ' + text + ") 515(Places) 512(" +
+           text + ' ' + text + ")"},
+      {"an artifact in large print",
+       "/Artifact << /Type /Pagination >> BDC " + Line(72, 760, "Journal", 24) + "EMC " + Line(72, 700, "Herons", 16) +
+           Text(72, 670, 2),
+       "514(Herons) 512(" + text + ' ' + text + ")"},
       {"titles in another typeface",
        Text(72, 730, 2) + Line(72, 694, "Herons", 10, "F4") + Text(72, 680, 2) + Line(72, 644, "Gulls", 10, "F4") +
            Text(72, 630, 1),
@@ -486,6 +495,10 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
        Text(340, 664, 3, -12) + Text(72, 604, 8, -12) + Line(74, 592, "last") + Line(74, 700, "first") +
            Line(340, 700, "right"),
        {"first", "running", "last", "right", "running"}},
+      {"a panel as high as the page, painted first",
+       Line(400, 740, "front") + Text(340, 700, 5) + Line(340, 500, "foot") + Line(72, 780, "Inside", 16) +
+           Text(72, 750, 20),
+       {"front", "running", "foot", "Inside", "running"}},
       {"a note in the margin", Text(72, 700, 5) + note + Line(72, 640, "left"), {"note", "left"}},
   };
   for (const auto& [what, content, order] : cases) {
@@ -622,6 +635,8 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
       {"fields below their labels", Line(72, 600, "First name") + Line(200, 600, "Last name"),
        annotations("Widget", {"200 580 300 596", "72 580 180 596"}),
        "512(First name 1026(annotation) Last name 1026(annotation))"},
+      {"a field below a heading", Line(72, 600, "Comments", 16) + Line(72, 500, "Thank you for them all."),
+       annotations("Widget", {"72 550 300 590"}), "514(Comments) 1026(annotation) 512(Thank you for them all.)"},
       {"check boxes", Line(90, 600, "Yes") + Line(160, 600, "No"),
        annotations("Widget", {"76 598 86 608", "146 598 156 608"}), "512(Yes 1026(annotation) No 1026(annotation))"},
       {"check boxes between lines",
