@@ -62,6 +62,8 @@ class IPDF_OrderDataInRect {
 
   /// Where each piece lies in page space.
   virtual std::vector<FloatRect> GetItems() = 0;
+  /// Nothing is chosen any more.
+  virtual bool IsEmpty() const = 0;
 };
 
 /// The order items of a page as they are at each call. Places without an item are answered neutrally.

@@ -91,7 +91,7 @@ void OrderTagger::TagItemsAsType(const ContentPieces& pieces, uint32_t type) {
   const auto finishRun = [&] {
     if (!run.empty()) TagObjects(std::exchange(run, {}), type);
   };
-  std::vector<QPD_Dictionary*> besideTexts;
+  std::vector<QPD_Dictionary*> links, besideTexts;
   for (const ContentPiece& piece : pieces) {
     QPD_Dictionary* annotation = piece.annotation;
     if (!annotation) {
@@ -100,17 +100,19 @@ void OrderTagger::TagItemsAsType(const ContentPieces& pieces, uint32_t type) {
     }
     finishRun();
     if (IsPopupAnnotation(annotation)) continue;
-    const bool goesWithText = !tagged_.empty() && !IsLinkAnnotation(annotation);
-    goesWithText ? besideTexts.push_back(annotation)
-                 : TagAnnotationAsType(annotation, type == kTagAsFigureWithCaption ? kTagAsFigure : type);
+    if (tagged_.empty()) {
+      TagAnnotationAsType(annotation, type == kTagAsFigureWithCaption ? kTagAsFigure : type);
+    } else {
+      (IsLinkAnnotation(annotation) ? links : besideTexts).push_back(annotation);
+    }
   }
   finishRun();
+  if (!links.empty()) WholeElements(tree_, page_).TakeLinks(tagged_.back(), links);
   PutBesideTexts(besideTexts);
 }
 
 void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type) {
   if (type == kTagAsArtifact) return RemoveAnnotationReference(tree_, page_, annotation);
-  if (!tagged_.empty() && IsLinkAnnotation(annotation)) return links_.TakeAnnotation(tagged_.back(), annotation);
   QPD_Dictionary* pageDict = PDFPageGetDict(page_);
   const ITagTree::Node reference = tree_.FindAnnotRefRaw(pageDict, annotation);
   // Without words it is nothing but a link.
@@ -207,7 +209,7 @@ void OrderTagger::BuildTaggedElement(const ContentPieces& pieces, uint32_t type)
     whole.TagInto(tagger, element, objects);
     tagger.MoveTogether();
   }
-  for (QPD_Dictionary* link : emptied.FindLinksWithoutText()) whole.TakeAnnotation(element, link);
+  whole.TakeLinks(element, emptied.FindLinksWithoutText());
   tagged_.push_back(element);
   if (isNew) NameSequences(tree_.GetDocument(), page_, {element});
   if (isNew && type == kTagAsFigure) DescribeFigure(*element, pieces);

@@ -6,7 +6,6 @@
 #include "engine/content/page_content_edit.h"
 #include "engine/order/content_piece.h"
 #include "engine/order/order.h"
-#include "engine/order/whole_elements.h"
 #include "engine/tagtree/tag_tree_impl.h"
 
 namespace lumarch {
@@ -29,7 +28,7 @@ class OrderTagger {
  public:
   /// The element takes the content itself. Without one, or with the root, new elements are made.
   OrderTagger(CTagTree& tree, QPD_Page* page, int pageIndex, const ITagTree::Node& element)
-      : tree_(tree), page_(page), pageIndex_(pageIndex), element_(element), links_(tree, page) {}
+      : tree_(tree), page_(page), pageIndex_(pageIndex), element_(element) {}
 
   /// Any `OrderTagType` but tables. Annotations that are chosen with text stay what they are: links around their text,
   /// fields and comments where they are read. Others become elements of their own.
@@ -61,8 +60,6 @@ class OrderTagger {
   const ITagTree::Node element_;
   /// The elements that took content so far.
   ITagTree::Nodes tagged_;
-  /// Serves the links that were chosen with text.
-  WholeElements links_;
 };
 
 }  // namespace lumarch

@@ -1,6 +1,7 @@
 // What a person has chosen on a page.
 #pragma once
 
+#include <algorithm>
 #include <map>
 #include <utility>
 
@@ -15,6 +16,7 @@ class CPDF_OrderDataInRect : public IPDF_OrderDataInRect {
   CPDF_OrderDataInRect(int pageIndex, bool textOnly) : pageIndex_(pageIndex), textOnly_(textOnly) {}
 
   std::vector<FloatRect> GetItems() override;
+  bool IsEmpty() const override { return std::ranges::all_of(chosen_, &ContentPieces::empty); }
 
   int GetPageIndex() const { return pageIndex_; }
   /// In the order in which their objects were first chosen.

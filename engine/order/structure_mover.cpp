@@ -193,8 +193,8 @@ void StructureMover::MoveAreas(const std::vector<Nodes>& areas, const Node& behi
 
 void StructureMover::LeaveNothingEmpty() {
   // The text of a link may have gone to several places.
-  for (QPD_Dictionary* link : emptied_.FindLinksWithoutText())
-    WholeElements(tree_, page_).TakeAnnotation(FindEndOfPage(tree_, pageIndex_).parent, link);
+  if (const auto links = emptied_.FindLinksWithoutText(); !links.empty())
+    WholeElements(tree_, page_).TakeLinks(FindEndOfPage(tree_, pageIndex_).parent, links);
   emptied_.Delete();
 }
 

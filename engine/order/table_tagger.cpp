@@ -101,8 +101,8 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
     }
     tagger.MoveTogether();
   }
-  for (QPD_Dictionary* link : links) whole.TakeAnnotation(cells.back(), link);
-  for (QPD_Dictionary* link : emptied.FindLinksWithoutText()) whole.TakeAnnotation(cells.back(), link);
+  whole.TakeLinks(cells.back(), links);
+  whole.TakeLinks(cells.back(), emptied.FindLinksWithoutText());
   emptied.Delete();
   if (!summary.empty() && !tree_->ContainsNode(former))
     table->SetAttribute("Table", "Summary", PDFStringNew(summary.c_str()));

@@ -137,33 +137,70 @@ void WholeElements::Unite(const ITagTree::Node& element) {
     if (whole_.contains(kid) && IsTextType(kid->GetRoleMappedType())) kid->SetType(u"Span");
 }
 
-const PageReferences& WholeElements::GetContent() {
-  if (!content_) content_.emplace(tree_, page_);
-  return *content_;
+void WholeElements::TakeLinks(const ITagTree::Node& element, const std::vector<QPD_Dictionary*>& links) {
+  if (links.empty()) return;
+  struct NewLink {
+    std::vector<QPD_Dictionary*> annotations;
+    /// A "Link" that stands elsewhere without text; empty when there is none.
+    ITagTree::Node former;
+    size_t pieceCount;
+  };
+  std::vector<NewLink> newLinks;
+  /// Of the new links, one after the other.
+  ContentPieces pieces;
+  std::vector<size_t> linkOfPiece;
+  EmptiedElements emptied(tree_, page_);
+  const PageReferences before(tree_, page_);
+  for (QPD_Dictionary* annotation : links) {
+    const auto reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), annotation);
+    const auto former = reference ? reference->GetParentNode() : nullptr;
+    const bool isInLink = former && IsLink(former);
+    if (isInLink && former->GetChildCount() > 1 && !before.ConsistsOf(former, {})) continue;
+    const ContentPieces content = FindContentUnder(annotation);
+    if (content.empty()) {
+      // A link over nothing gets no new element, for that would have no word. The one that it has goes along: it must
+      // not keep an empty table alive.
+      if (!isInLink || IsGrouping(element) || IsWithin(element, former)) continue;
+      const auto around = former->GetParentNode();
+      tree_.MoveNode(former, element, element->GetLastChild());
+      tree_.DeleteWhenEmpty(around);
+      continue;
+    }
+    if (reference) emptied.Watch(reference);
+    // Each line of a link may have an annotation of its own.
+    if (const auto link = FindLink({page_, content[0].list, content[0].position})) {
+      AddToLink(link, annotation);
+      continue;
+    }
+    const auto isTaken = [&](const ContentPiece& piece) {
+      return piece.position == content[0].position && piece.first <= content[0].last && piece.last >= content[0].first;
+    };
+    if (const auto taken = std::ranges::find_if(pieces, isTaken); taken != pieces.end()) {
+      newLinks[linkOfPiece[taken - pieces.begin()]].annotations.push_back(annotation);
+      continue;
+    }
+    newLinks.push_back({{annotation}, isInLink ? former : nullptr, content.size()});
+    std::ranges::copy(content, std::back_inserter(pieces));
+    linkOfPiece.resize(pieces.size(), newLinks.size() - 1);
+  }
+  if (!newLinks.empty()) {
+    const Objects objects = MakeOwnSequences(tree_, page_, pieces);
+    ContentTagger tagger(tree_);
+    auto next = objects.begin();
+    for (const NewLink& one : newLinks) {
+      const auto first = std::exchange(next, next + static_cast<std::ptrdiff_t>(one.pieceCount));
+      const auto link = PutAround(tagger, {first, next}, one.former, element);
+      for (QPD_Dictionary* annotation : one.annotations) AddToLink(link, annotation);
+    }
+  }
+  emptied.Delete();
 }
 
-void WholeElements::TakeAnnotation(const ITagTree::Node& element, QPD_Dictionary* annotation) {
-  const auto reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), annotation);
-  const auto former = reference ? reference->GetParentNode() : nullptr;
-  const bool isInLink = former && IsLink(former);
-  if (isInLink && former->GetChildCount() > 1 && !GetContent().ConsistsOf(former, {})) return;
-  content_.reset();
-  const ContentPieces content = FindContentUnder(annotation);
-  if (content.empty()) {
-    // A link over nothing gets no new element, for that would have no word. The one that it has goes along: it must not
-    // keep an empty table alive.
-    if (!isInLink || IsGrouping(element) || IsWithin(element, former)) return;
-    const auto around = former->GetParentNode();
-    tree_.MoveNode(former, element, element->GetLastChild());
-    return tree_.DeleteWhenEmpty(around);
-  }
-  EmptiedElements emptied(tree_, page_);
-  if (reference) emptied.Watch(reference);
-  // Each line of a link may have an annotation of its own.
-  auto link = FindLink({page_, content[0].list, content[0].position});
-  if (!link) link = PutAround(content, isInLink ? former : nullptr, element);
-  if (link != former) tree_.CreateAnnotRefNode({link, link->GetLastChild(), PDFPageGetDict(page_)}, annotation);
-  emptied.Delete();
+void WholeElements::AddToLink(const ITagTree::Node& link, QPD_Dictionary* annotation) {
+  QPD_Dictionary* page = PDFPageGetDict(page_);
+  const auto reference = tree_.FindAnnotRefRaw(page, annotation);
+  if (!reference || reference->GetParentNode() != link)
+    tree_.CreateAnnotRefNode({link, link->GetLastChild(), page}, annotation);
 }
 
 ContentPieces WholeElements::FindContentUnder(QPD_Dictionary* annotation) {
@@ -191,9 +228,8 @@ ContentPieces WholeElements::FindContentUnder(QPD_Dictionary* annotation) {
   return CanTagPieces(page_, free, kTagAsReference) ? free : ContentPieces();
 }
 
-ITagTree::Node WholeElements::PutAround(const ContentPieces& content, ITagTree::Node link,
+ITagTree::Node WholeElements::PutAround(ContentTagger& tagger, const Objects& objects, ITagTree::Node link,
                                         const ITagTree::Node& element) {
-  const Objects objects = MakeOwnSequences(tree_, page_, content);
   const ITagTree::Nodes references = tree_.GetNodesOfContentItem(objects);
   auto first = references.empty() ? nullptr : references.front();
   // What is in a figure with an alternate text is not heard.
@@ -209,7 +245,7 @@ ITagTree::Node WholeElements::PutAround(const ContentPieces& content, ITagTree::
     link = tree_.CreateNode({{parent, anchor, PDFPageGetDict(page_)}, u"", u"Link"});
   }
   isFigure ? tree_.MoveNode(first, link, link->GetLastChild())
-           : tree_.TagPageContent(objects, link, link->GetLastChild()) != nullptr;
+           : tree_.TagPageContent(tagger, objects, link, link->GetLastChild()) != nullptr;
   return link;
 }
 

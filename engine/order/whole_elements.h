@@ -2,7 +2,6 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <set>
 #include <vector>
 
@@ -35,9 +34,9 @@ class WholeElements {
   /// does.
   ITagTree::Node TagInto(ContentTagger& tagger, const ITagTree::Node& element, const Objects& group,
                          ITagTree::Node anchor);
-  /// A link that was chosen with content belongs to what it lies on. One that has text of its own stays with that, and
+  /// Links that were chosen with content belong to what they lie on. One that has text of its own stays with that, and
   /// one that lies on nothing stays where it is.
-  void TakeAnnotation(const ITagTree::Node& element, QPD_Dictionary* link);
+  void TakeLinks(const ITagTree::Node& element, const std::vector<QPD_Dictionary*>& links);
 
  private:
   /// What the object is tagged with; empty when it is not tagged.
@@ -53,16 +52,13 @@ class WholeElements {
   /// The text that the annotation lies on, or else the picture. All of it is in links when there is nothing else.
   ContentPieces FindContentUnder(QPD_Dictionary* annotation);
   /// The link, a new one without any, takes the content where that stands; in the element when it is not tagged yet.
-  ITagTree::Node PutAround(const ContentPieces& content, ITagTree::Node link, const ITagTree::Node& element);
-
-  /// Of the page as it is now.
-  const PageReferences& GetContent();
+  ITagTree::Node PutAround(ContentTagger& tagger, const Objects& objects, ITagTree::Node link,
+                           const ITagTree::Node& element);
+  void AddToLink(const ITagTree::Node& link, QPD_Dictionary* annotation);
 
   CTagTree& tree_;
   QPD_Page* page_;
   std::set<ITagTree::Node> whole_;
-  /// Without a value until it is needed, and whenever the page has changed.
-  std::optional<PageReferences> content_;
 };
 
 /// As `ITagTree::TagPageContent`, but with the links and texts of what is tagged, in reading order. Without an anchor

@@ -14,7 +14,7 @@
 namespace accessibility_plugin {
 
 lumarch::IPDF_Order::Selection CReadingOrderToolHandler::GetRegionItems(int pageIndex) const {
-  return regionItems_ && pageIndex == regionPage_ && !regionItems_->GetItems().empty() ? regionItems_ : nullptr;
+  return regionItems_ && pageIndex == regionPage_ && !regionItems_->IsEmpty() ? regionItems_ : nullptr;
 }
 
 std::vector<FloatRect> CReadingOrderToolHandler::GetSelectionRects(QN_PageView* pageView) const {
