@@ -1,6 +1,7 @@
 #include "platform/host/structure/header_scopes.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "platform/host/structure/table_layout.h"
 
@@ -23,10 +24,21 @@ struct Line {
   double ShareOfHeaders() const { return headers + data > 1 ? (headers - 1.0) / (headers + data - 1) : 1; }
 };
 
-/// A row of headers heads its columns, even with a data cell or two in it. Any other header is for the data that
-/// follows it. Where that lies both ways, or neither, it stands in a line of headers that all head what lies across.
-bool HeadsColumn(const TableCell& header, const Line& row, const Line& column) {
-  if (row.ShareOfHeaders() > 0.5) return true;
+/// That of the middle one of the rows.
+double UsualShareOfHeaders(const std::vector<Line>& rows) {
+  std::vector<double> shares;
+  for (const Line& row : rows) shares.push_back(row.ShareOfHeaders());
+  if (shares.empty()) return 0;
+  const auto middle = shares.begin() + (shares.size() - 1) / 2;
+  std::ranges::nth_element(shares, middle);
+  return *middle;
+}
+
+/// A row of headers heads its columns, even with a data cell or two in it, unless the rows are all like that. Any other
+/// header is for the data that follows it. Where that lies both ways, or neither, it stands in a line of headers that
+/// all head what lies across.
+bool HeadsColumn(const TableCell& header, const Line& row, const Line& column, double usualShare) {
+  if (row.ShareOfHeaders() > std::max(0.5, usualShare)) return true;
   const bool hasDataBeside = row.lastData > header.column;
   const bool hasDataBelow = column.lastData > header.row;
   if (hasDataBeside != hasDataBelow) return hasDataBelow;
@@ -50,9 +62,10 @@ void WriteScopes(const QPD_StructElement& table) {
     for (size_t column = cell.column; column < cell.column + cell.columns; ++column)
       columns[column].Add(cell.isHeader, cell.row);
   }
+  const double usualShare = UsualShareOfHeaders(rows);
   for (const TableCell& cell : layout.Cells()) {
     if (!cell.isHeader || HasScope(*cell.element)) continue;
-    const bool headsColumn = HeadsColumn(cell, rows[cell.row], columns[cell.column]);
+    const bool headsColumn = HeadsColumn(cell, rows[cell.row], columns[cell.column], usualShare);
     cell.element->SetAttribute("Table", "Scope", NewName(headsColumn ? "Column" : "Row"));
   }
 }
