@@ -82,8 +82,12 @@ bool NamesMissingHeader(QPD_StructTree& tree, const QPD_StructElement& cell) {
   return std::ranges::any_of(HeaderIds(cell), [&](std::string_view id) { return !IsHeader(tree, id); });
 }
 
-void DropMissingHeaders(QPD_StructTree& tree, QPD_StructElement* cell) {
+/// A data cell that another one names as its header is one. Names that lead to no cell go.
+void RepairHeaders(QPD_StructTree& tree, QPD_StructElement* cell) {
   std::vector<std::string_view> ids = HeaderIds(*cell);
+  for (const std::string_view id : ids)
+    if (QPD_StructElement* named = tree.FindId(id); named && named != cell && StandardType(*named) == "TD")
+      named->SetType("TH");
   if (std::erase_if(ids, [&](std::string_view id) { return !IsHeader(tree, id); }) == 0) return;
   QPD_Array* headers = ids.empty() ? nullptr : NewArray();
   for (const std::string_view id : ids) headers->Add(NewString(id));
@@ -253,14 +257,12 @@ void RepairHeadings(QPD_Document& document, const std::vector<Failure>&) {
 
 void RepairHeaderCells(QPD_Document& document, const std::vector<Failure>& failures) {
   QPD_StructTree& tree = *QPD_StructTree::Of(&document);
+  for (const Failure& failure : failures) RepairHeaders(tree, ElementOf(failure));
+  // A cell that has lost a header finds it by the scopes.
   const QPD_StructElement* scoped = nullptr;
-  for (const Failure& failure : failures) {
-    QPD_StructElement* cell = ElementOf(failure);
-    DropMissingHeaders(tree, cell);
-    // A cell that has lost a header finds it by the scopes.
-    const QPD_StructElement* table = TableOf(*cell);
-    if (table && std::exchange(scoped, table) != table) WriteScopes(*table);
-  }
+  for (const Failure& failure : failures)
+    if (const QPD_StructElement* table = TableOf(*ElementOf(failure)); table && std::exchange(scoped, table) != table)
+      WriteScopes(*table);
 }
 
 void RepairNotes(QPD_Document& document, const std::vector<Failure>& failures) {
