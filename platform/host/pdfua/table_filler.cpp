@@ -72,7 +72,7 @@ class RowFiller {
 }  // namespace
 
 void FillTable(QPD_StructTree& tree, const QPD_StructElement& table, ContentBoxes& boxes) {
-  CutSpans(TableLayout(table));
+  CutSpans(TableLayout(table), boxes);
   const TableLayout layout(table);
   const std::vector<size_t> before = CountRealColumns(layout);
   std::vector<size_t> missing(layout.Rows().size(), before.back());

@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <functional>
 #include <set>
+#include <utility>
+
+#include "platform/host/base/boxes.h"
 
 namespace host {
 
@@ -22,6 +25,36 @@ size_t FindWidth(const TableLayout& layout, const std::vector<size_t>& widths) {
   return width;
 }
 
+/// Both stand in one column, whichever way that runs.
+bool ShareColumn(const FloatRect& one, const FloatRect& other) {
+  constexpr float kLeastShare = 0.3F;
+  const auto overlap = [](float start, float end, float otherStart, float otherEnd) {
+    const float common = std::min(end, otherEnd) - std::max(start, otherStart);
+    return common > kLeastShare * std::min(end - start, otherEnd - otherStart);
+  };
+  return overlap(one.left, one.right, other.left, other.right) || overlap(one.bottom, one.top, other.bottom, other.top);
+}
+
+/// Rows may lack cells at their end. The table is as wide as the page shows it then: a cell that stands beyond the last
+/// column has one of its own.
+size_t AddEmptyColumns(const TableLayout& layout, size_t width, ContentBoxes& boxes) {
+  std::vector<std::pair<size_t, FloatRect>> last;  // by row
+  size_t wider = width;
+  for (const TableCell& cell : layout.Cells()) {
+    const FloatRect box = cell.column < width ? FloatRect() : boxes.Around(*cell.element);
+    if (IsEmpty(box)) continue;
+    if (last.empty())
+      for (const TableCell& other : layout.Cells())
+        if (other.column + other.columns == width) last.emplace_back(other.row, boxes.Around(*other.element));
+    const auto isBelow = [&](const auto& other) {
+      const bool isInRow = other.first >= cell.row && other.first < cell.row + cell.rows;
+      return !isInRow && (IsEmpty(other.second) || ShareColumn(box, other.second));
+    };
+    if (std::ranges::none_of(last, isBelow)) wider = std::max(wider, cell.column + 1);
+  }
+  return wider;
+}
+
 }  // namespace
 
 void SetSpan(QPD_StructElement* cell, const std::string& key, size_t span) {
@@ -30,19 +63,22 @@ void SetSpan(QPD_StructElement* cell, const std::string& key, size_t span) {
     cell->SetAttribute("Table", key, NewInteger(wanted));
 }
 
-void CutSpans(const TableLayout& layout) {
+void CutSpans(const TableLayout& layout, ContentBoxes& boxes) {
   std::vector<size_t> widths(layout.Rows().size());
   const auto reduce = [&](const TableCell& cell, size_t fromRow, size_t columns) {
     for (size_t row = fromRow; row < cell.row + cell.rows; ++row) widths[row] -= columns;
   };
   for (const TableCell& cell : layout.Cells())
     for (size_t row = cell.row; row < cell.row + cell.rows; ++row) widths[row] += cell.columns;
-  const size_t width = FindWidth(layout, widths);
-  if (width == 0) return;
+  const size_t known = FindWidth(layout, widths);
+  if (known == 0) return;
+  const size_t width = AddEmptyColumns(layout, known, boxes);
 
-  // The widest cells first, then the longest.
+  // First those that end a row, as they push no other cell away, then the widest, then the longest.
   std::vector<TableCell> cells = layout.Cells();
-  std::ranges::stable_sort(cells, std::greater(), &TableCell::columns);
+  std::ranges::stable_sort(cells, std::greater(), [&](const TableCell& cell) {
+    return std::pair(cell.column + cell.columns == widths[cell.row], cell.columns);
+  });
   for (TableCell& cell : cells) {
     if (cell.columns == 1 || widths[cell.row] <= width) continue;
     const size_t excess = std::min(widths[cell.row] - width, cell.columns - 1);

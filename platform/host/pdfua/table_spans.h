@@ -3,13 +3,14 @@
 
 #include <string>
 
+#include "platform/host/pdfua/content_boxes.h"
 #include "platform/host/structure/table_layout.h"
 
 namespace host {
 
 void SetSpan(QPD_StructElement* cell, const std::string& key, size_t span);
 
-/// Cuts spans that make a row wider than the others are.
-void CutSpans(const TableLayout& layout);
+/// Cuts spans that make a row wider than the table is.
+void CutSpans(const TableLayout& layout, ContentBoxes& boxes);
 
 }  // namespace host

@@ -47,11 +47,11 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
       content += "/TD <</MCID " + std::to_string(mcid) + ">> BDC BT /F1 12 Tf " + std::to_string(x) + " " +
                  std::to_string(y) + " Td (Text) Tj ET EMC ";
     }
-    const std::string head = "{/A << /O /Table /Scope /Column >>}";
-    return Sample{
-        .structure = "Document(Table(TR(TH" + head + "(60) TH" + head + "(61)) TR(TD(62) TD(63) TD(64) TD(65))))",
-        .content = content};
+    return Sample{.structure = "Document(Table(" + rows + "))", .content = content};
   };
+  const std::string head = "TH{/A << /O /Table /Scope /Column >>}";
+  const std::string wideHead = "TH{/A << /O /Table /Scope /Column /ColSpan 2 >>}";
+  const std::string twoHeads = "TR(" + head + "(60) " + head + "(61)) TR(TD(62) TD(63) TD(64) TD(65))";
   const struct {
     const char* name;
     Sample sample;
@@ -116,10 +116,14 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
        tree("Table(TR(TD{/A << /O /Table /ColSpan 9 >>}(0) TD(1)) TR(TD{/A << /O /Table /RowSpan 2 >>}(2) TD(3)) "
             "TR(TD(4) TD(5)))"),
        "8222", "", "TRTD/ColSpan1TDTRTD/RowSpan1TDTRTDTD"},
-      {"heads that lack the first and the third", placed("120 700 300 700 30 600 120 600 210 600 300 600"), "8222", "",
-       "TRTDTH/Scope/ColumnTDTH/Scope/ColumnTR"},
-      {"the same in a table that is turned", placed("99 500 99 300 120 600 120 500 120 400 120 300"), "8222", "",
-       "TRTDTH/Scope/ColumnTDTH/Scope/ColumnTR"},
+      {"a head that is wider than what stands below, and one above nothing",
+       placed("TR(" + wideHead + "(60) " + wideHead + "(61) " + head + "(62)) TR(TD(63) TD(64) TD(65))",
+              "30 700 210 700 390 700 30 600 120 600 210 600"),
+       "8222", "", "TH/ColSpan2/Scope/ColumnTH/ColSpan1/Scope/ColumnTH/Scope/ColumnTRTDTDTDTD"},
+      {"heads that lack the first and the third", placed(twoHeads, "120 700 300 700 30 600 120 600 210 600 300 600"),
+       "8222", "", "TRTDTH/Scope/ColumnTDTH/Scope/ColumnTR"},
+      {"the same in a table that is turned", placed(twoHeads, "99 500 99 300 120 600 120 500 120 400 120 300"), "8222",
+       "", "TRTDTH/Scope/ColumnTDTH/Scope/ColumnTR"},
       {"a data cell that names no header among others that do",
        tree("Table(TR(TH{/ID (a)}(0) TH{/ID (b)}(1)) TR(TD{/A << /O /Table /Headers [(a)] >>}(2) TD(3)))"), "8253", "",
        "TH<a>/Scope/ColumnTH<b>/Scope/Column"},
