@@ -25,11 +25,21 @@ bool HasLanguage(const QPD_StructElement* element) {
   return false;
 }
 
+namespace {
+
+bool LiesInFormula(const QPD_StructElement& element) {
+  const QPD_StructElement* above = element.Parent();
+  while (above && StandardType(*above) != "Formula") above = above->Parent();
+  return above;
+}
+
+}  // namespace
+
 std::string_view PlainType(const QPD_StructElement& element) {
   const bool holdsElements = std::ranges::any_of(element.Kids(), [](QPD_StructNode* kid) { return kid->Element(); });
   const std::string around = element.Parent() ? StandardType(*element.Parent()) : std::string();
-  const bool isInLine =
-      around == "P" || around == "Span" || around == "Link" || around == "Lbl" || HeadingLevel(around);
+  const bool isInLine = around == "P" || around == "Span" || around == "Link" || around == "Lbl" ||
+                        HeadingLevel(around) || LiesInFormula(element);
   return isInLine ? "Span" : holdsElements ? "Div" : "P";
 }
 

@@ -71,7 +71,9 @@ void RepairMetadata(QPD_Document& document, const std::vector<Failure>&) {
 }
 
 void Identify(QPD_Document& document, bool isPdfUa) {
-  document.Part<QPD_Metadata>().SetUaPart(isPdfUa ? 1 : 0);
+  QPD_Metadata& metadata = document.Part<QPD_Metadata>();
+  // Nobody has looked at what later parts ask for.
+  if (isPdfUa || metadata.UaPart() <= 1) metadata.SetUaPart(isPdfUa ? 1 : 0);
   if (QPD_StructTree* tree = QPD_StructTree::Of(&document)) tree->MendWhenSaved();
   if (!isPdfUa) return;
   MarkAsTagged(document);

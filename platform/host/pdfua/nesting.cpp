@@ -158,27 +158,34 @@ void JoinCaptions(QPD_StructTree& tree, const QPD_StructElement& holder) {
   }
 }
 
-/// Leaves one head, no foot without a body, and no loose rows beside sections.
+/// Leaves one head, one foot, no head or foot without a body, and no loose rows beside sections.
 void ArrangeTable(QPD_StructTree& tree, QPD_StructElement* table) {
   QPD_StructElement* head = nullptr;
-  QPD_StructElement* body = nullptr;
+  QPD_StructElement* foot = nullptr;
+  bool hasBody = false;
+  // Others hold rows like any.
+  const auto makeBody = [&](QPD_StructElement* part) {
+    part->SetType("TBody");
+    hasBody = true;
+  };
   for (QPD_StructNode* kid : std::vector(table->Kids())) {
     QPD_StructElement* part = kid->Element();
     const std::string type = TypeOf(part);
-    if (type == "THead" && !head) {
+    hasBody = hasBody || type == "TBody";
+    if (type == "THead" && head) {
+      makeBody(part);
+    } else if (type == "THead") {
       head = part;
-    } else if (type == "TBody") {
-      body = part;
-    } else if (type == "THead" || type == "TFoot") {
-      // A second head and a foot without body hold rows like any other.
-      part->SetType("TBody");
-      body = part;
+    } else if (type == "TFoot") {
+      // The last foot is that of the whole table.
+      if (foot) makeBody(foot);
+      foot = part;
     }
   }
-  if (body || !head) return;
+  if (hasBody || (!head && !foot)) return;
   const auto rows = [](QPD_StructNode* kid) { return TypeOf(kid->Element()) == "TR"; };
   const auto first = std::ranges::find_if(table->Kids(), rows);
-  if (first == table->Kids().end()) return head->SetType("TBody");
+  if (first == table->Kids().end()) return makeBody(foot ? foot : head);
   const auto end = std::find_if_not(first, table->Kids().end(), rows);
   Wrap(tree, table, static_cast<int>(first - table->Kids().begin()), static_cast<int>(end - table->Kids().begin()),
        "TBody");

@@ -1,6 +1,7 @@
 #include "platform/host/pdfua/structure_conditions.h"
 
 #include <algorithm>
+#include <array>
 #include <map>
 #include <set>
 #include <string>
@@ -177,17 +178,48 @@ class StructureWalk {
   std::set<std::string_view> ids_;
 };
 
+/// The letters of a name, all of them small.
+std::string LettersOf(std::string_view name) {
+  std::string letters;
+  for (const char c : name)
+    if (std::isalpha(static_cast<unsigned char>(c))) letters += static_cast<char>(std::tolower(c));
+  return letters;
+}
+
 /// What an element of an unknown type is, by its name or by what it holds.
 std::string LikelyType(const QPD_StructElement& element) {
-  if (std::string meant = StandardType(element); IsStandardType(meant)) return meant;
-  const std::string type = element.Type();
-  for (const char* known :
-       {"P", "Span", "Div", "Sect", "Part", "Art", "Figure", "Table", "Link", "Note", "Quote", "Code"})
-    if (std::ranges::equal(
-            type, std::string_view(known), {}, [](char c) { return std::tolower(c); },
-            [](char c) { return std::tolower(c); }))
-      return known;
+  const std::string meant = StandardType(element);
+  if (IsStandardType(meant)) return meant;
+  for (const std::string& name : {LettersOf(meant), LettersOf(element.Type())}) {
+    // The notes of PDF 2.0.
+    if (name == "fenote") return "Note";
+    for (const char* known :
+         {"P", "Span", "Div", "Sect", "Part", "Art", "Figure", "Table", "Link", "Note", "Quote", "Code"})
+      if (name == LettersOf(known)) return known;
+  }
   return std::string(PlainType(element));
+}
+
+/// Some writers name a style and the thing itself alike. Pictures have a place on their page, tables and lists have
+/// parts.
+bool IsNoStyle(const QPD_StructElement& element) {
+  return element.Attribute("Layout", "BBox") || HasText(element) ||
+         std::ranges::any_of(element.Kids(), [](QPD_StructNode* kid) {
+           const std::string type = kid->Element() ? StandardType(*kid->Element()) : std::string();
+           return std::ranges::count(std::to_array({"TR", "THead", "TBody", "TFoot", "LI", "TOCI"}), type) > 0;
+         });
+}
+
+/// Standard types keep their meaning, so their mappings go. An author who has named a style as one of them, and mapped
+/// it to another, means that one.
+void RemoveMapping(const QPD_StructTree& tree, const std::string& type) {
+  QPD_Dictionary& map = *RoleMap(tree);
+  const std::string meant = MapType(tree.Root(), map.GetBytes(type));
+  map.Remove(type);
+  if (meant == type || !IsStandardType(type) || !IsStandardType(meant)) return;
+  ForAllElements(tree.Kids(), [&](QPD_StructElement* element) {
+    if (element->Type() == type && !element->Dict()->Has("NS") && !IsNoStyle(*element)) element->SetType(meant);
+  });
 }
 
 /// Some writers map the style of a heading to a plain paragraph.
@@ -224,7 +256,7 @@ void RepairTypes(QPD_Document& document, const std::vector<Failure>& failures) {
     std::vector<std::string> wrong;
     for (const auto& [key, target] : map->Entries())
       if (const std::string_view type = key; IsStandardType(type) || circular.contains(type)) wrong.emplace_back(type);
-    for (const std::string& type : wrong) map->Remove(type);
+    for (const std::string& type : wrong) RemoveMapping(*tree, type);
   }
   for (const Failure& failure : failures) {
     if (failure.condition != Condition::kUnmappedType) continue;

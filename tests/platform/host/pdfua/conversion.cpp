@@ -41,7 +41,7 @@ bool ConvertToPdfUa(const std::string& path, const std::set<Condition>& without)
     EXPECT_LE(fixer.Position(), 100);
   }
   const bool isDone = status == QPD_PDFUAFixer::kDone;
-  EXPECT_EQ(document->Part<QPD_Metadata>().UaPart(), isDone ? 1 : 0);
+  EXPECT_EQ(document->Part<QPD_Metadata>().UaPart() == 1, isDone);
   EXPECT_TRUE(document->Save(path));
   return isDone;
 }

@@ -39,8 +39,8 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
                   .annotations = {annotation + " /StructParent 1"},
                   .page = page};
   };
-  // Two heads above a row of four cells, each at its place on the page.
-  const auto placed = [](const std::string& places) {
+  // The cells of a table, from 60 on, each at its place on the page.
+  const auto placed = [](const std::string& rows, const std::string& places) {
     std::istringstream numbers(places);
     std::string content;
     for (int mcid = 60, x, y; numbers >> x >> y; ++mcid) {
@@ -92,12 +92,16 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
       {"unknown type", tree("Chapter(0)"), "8200", ""},
       {"no type", tree("P((0))"), "8200", ""},
       {"circle", root("P(0)", "/RoleMap << /A /B /B /A >>"), "8202", ""},
-      {"mapped standard type", root("P(0)", "/RoleMap << /P /H1 >>"), "8203", ""},
+      {"mapped standard type", root("Document(Caption(0))", "/RoleMap << /Caption /P >>"), "8203", "", "P(block)"},
+      {"a note of PDF 2.0", root("P(0 Foot(1))", "/RoleMap << /Foot /FE_Note >>"), "8200", "", "Note"},
+      {"signs of a formula", tree("Document(Formula{/Alt (x)}(math(mi(0))))"), "8200", "", "Span(inline)Span(inline)"},
       {"loose cells and items", tree("TR(TD(0)) LI(LBody(1)) TOCI(2)"), "8222 8223 8224", ""},
       {"other things in a table and a list", tree("Table(P(0) TR(TH{/A << /O /Table /Scope /Row >>} P(1))) L(P(2))"),
        "8222 8223", ""},
       {"parts of lists that lack two elements around them", tree("LBody(0) L(Span(1))"), "8223", ""},
       {"a short row", tree("Table(TR(TD(0) TD(1)) TR(TD(2)))"), "8222", ""},
+      {"a table with a foot, and a short row",
+       tree("Document(Table(TBody(TR(TD(0) TD(1)) TR(TD(2))) TFoot(TR(TD(3) TD(4)))))"), "8222", "", "TFootTRTDTD"},
       {"headings", tree("H2(0) H4(1) H2(2)"), "8245 8246", ""},
       {"headings that their styles call paragraphs",
        root("Document(H2(0) Heading#203(1))", "/RoleMap << /Heading#203 /P >>"), "8245", "", "H1(block)H2(block)"},
@@ -230,6 +234,13 @@ TEST(PdfUa, ClaimsNothingThatADocumentDoesNotKeep) {
   EXPECT_EQ(Broken(path), "8213 8239");
   EXPECT_FALSE(Convert(path));  // looks at the claim, too
   EXPECT_EQ(Broken(path), "8239");
+  // What another part asks for is another matter.
+  document = QPD_Document::Open(path, "");
+  document->Part<QPD_Metadata>().SetUaPart(2);
+  ASSERT_TRUE(document->Save(path));
+  EXPECT_FALSE(Convert(path));
+  document = QPD_Document::Open(path, "");
+  EXPECT_EQ(document->Part<QPD_Metadata>().UaPart(), 2);
 }
 
 TEST(PdfUa, TagsPagesByTheirLayoutWhereOnlyACommentHasTags) {
