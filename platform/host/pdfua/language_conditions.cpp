@@ -100,10 +100,12 @@ std::u16string TextOfFirstPages(QPD_Document& document) {
   return text;
 }
 
-/// Empty when neither the elements nor the text tell it.
-std::string FindLanguage(QPD_Document& document, const std::u16string& text) {
+/// Elements may name the language of a few foreign words, so they count where the text tells none, or agrees.
+TextLanguage FindLanguage(QPD_Document& document, std::u16string text) {
   const std::string named = NamedLanguage(document);
-  return named.empty() ? LanguageOfText(text) : named;
+  TextLanguage found = LanguageOfText(std::move(text));
+  const bool agree = named.substr(0, named.find('-')) == found.name;
+  return named.empty() || (found.isClear && !agree) ? found : TextLanguage{named, true};
 }
 
 /// What was meant by "en_US".
@@ -131,7 +133,7 @@ void ExamineLanguages(Examination& examination) {
 
 bool IsLanguageUnknown(QPD_Document& document) {
   const std::u16string text = TextOfFirstPages(document);
-  return !IsBlank(text) && FindLanguage(document, text).empty();
+  return !IsBlank(text) && !FindLanguage(document, text).isClear;
 }
 
 void RepairLanguages(QPD_Document& document, const std::vector<Failure>& failures) {
@@ -147,7 +149,7 @@ void RepairLanguages(QPD_Document& document, const std::vector<Failure>& failure
     }
   }
   if (catalog.Has("Lang")) return;
-  const std::string language = FindLanguage(document, TextOfFirstPages(document));
+  const std::string language = FindLanguage(document, TextOfFirstPages(document)).name;
   catalog.Set("Lang", language.empty() ? NewText(kEditorLanguage) : NewString(language));
 }
 

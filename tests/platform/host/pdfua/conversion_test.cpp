@@ -7,7 +7,6 @@
 #include <sstream>
 
 #include "platform/host/pdf/metadata.h"
-#include "platform/host/pdfua/text_language.h"
 #include "platform/host/structure/struct_tree.h"
 #include "platform/text/text.h"
 #include "tests/platform/host/validation/sample.h"
@@ -432,28 +431,6 @@ TEST(PdfUa, LosesNoFormThatIsXfaAlone) {
     EXPECT_EQ(Broken(path), isKept ? "8275" : "");
     EXPECT_EQ(QPD_Document::Open(path, "")->Catalog()->GetDictionary("AcroForm")->Has("XFA"), isKept);
   }
-}
-
-TEST(PdfUa, TellsTheLanguageByTheScriptFirst) {
-  const std::pair<const char16_t*, const char*> cases[] = {{u"the river and the bridge of the town", "en"},
-                                                           {u"Это была река, the end", "ru"},
-                                                           {u"Це її річка", "uk"},
-                                                           {u"这是一条河 of it", "zh"},
-                                                           {u"これは大きな河川", "ja"},
-                                                           {u"あいう 日本語", "ja"},
-                                                           {u"Floden är lång och går till havet", "sv"},
-                                                           {u"Floden er lang, og den går af sted", "da"},
-                                                           {u"Elva er lang, og den går av sted", "nb"},
-                                                           {u"El riu és llarg i no és fondo", "ca"},
-                                                           {u"Rzeka jest długa i nie można się przez nią dostać", "pl"},
-                                                           {u"이것은 강입니다", "ko"},
-                                                           {u"هذا نهر", "ar"},
-                                                           {u"זה נהר", "he"},
-                                                           {u"ένα ποτάμι", "el"},
-                                                           {u"მდინარე", "ka"},
-                                                           {u"ይህ ወንዝ ነው", "und"},
-                                                           {u"angle α", ""}};
-  for (const auto& [text, language] : cases) EXPECT_EQ(host::LanguageOfText(text), language);
 }
 
 TEST(PdfUa, IsSoonReachedHoweverOftenASmallFileRepeatsItself) {

@@ -1,0 +1,61 @@
+// Which language a conversion gives to a document that names none.
+#include <gtest/gtest.h>
+
+#include "platform/host/pdf/document.h"
+#include "platform/host/pdfua/text_language.h"
+#include "tests/platform/host/pdfua/conversion.h"
+#include "tests/platform/host/validation/sample.h"
+
+namespace test {
+namespace {
+
+TEST(PdfUaLanguage, IsToldByTheScriptFirstAndSaidToBeAGuess) {
+  const struct {
+    const char16_t* text;
+    const char* language;
+    bool isClear = true;
+  } cases[] = {{u"the river and the bridge of the town", "en"},
+               {u"Это была река, the end", "ru", false},
+               {u"Это была река, и мы не были на ней", "ru"},
+               {u"Це її річка", "uk", false},
+               {u"这是一条河 of it", "zh"},
+               {u"これは大きな河川", "ja"},
+               {u"あいう 日本語", "ja"},
+               {u"Floden är lång och går till havet", "sv"},
+               {u"Floden er lang, og den går af sted efter regn, hvis du er ude", "da"},
+               {u"Elva er lang, og hvis du går ut etter regn, må du ikke gå av veien", "nb"},
+               {u"El riu és llarg i no és fondo, però amb aquest pont", "ca"},
+               {u"Rzeka jest długa i nie można się przez nią dostać", "pl"},
+               {u"이것은 강입니다", "ko"},
+               {u"هذا نهر", "ar", false},
+               {u"זה נהר", "he"},
+               {u"ένα ποτάμι", "el"},
+               {u"მდინარე", "ka"},
+               {u"ይህ ወንዝ ነው", "und", false},
+               {u"angle α", "", false},
+               // Danish has all of these words, too.
+               {u"Content for Introduction, Content for Background, Content for Summary", "", false},
+               {u"Name der Schule, Name der Mutter, Name der Klasse", "", false},
+               // Numbers don't count.
+               {u"Bahnhof 6 7 8 9 und Rathaus 6 7 8 9 nicht am Markt 6 7 8 9 auch mit dem Bus 6 7 8 9", "de"}};
+  for (const auto& [text, language, isClear] : cases) {
+    const host::TextLanguage found = host::LanguageOfText(text);
+    EXPECT_EQ(found.name, language);
+    EXPECT_EQ(found.isClear, isClear) << language;
+  }
+}
+
+TEST(PdfUaLanguage, OfAFewForeignWordsIsNotThatOfTheDocument) {
+  const TemporaryFolder folder;
+  const std::string path =
+      folder.Write("sample.pdf", Sample{.structure = "P(60 Span{/Lang (fr)}(1))",
+                                        .content = "/P <</MCID 60>> BDC BT /F1 12 Tf 72 500 Td (This is the end of the "
+                                                   "road, and you are not from it.) Tj ET EMC",
+                                        .catalog = "/ViewerPreferences << /DisplayDocTitle true >>"}
+                                     .File());
+  EXPECT_TRUE(ConvertToPdfUa(path, {host::Condition::kFontNotEmbedded}));
+  EXPECT_EQ(QPD_Document::Open(path, "")->Catalog()->GetText("Lang"), u"en");
+}
+
+}  // namespace
+}  // namespace test
