@@ -3,12 +3,14 @@
 #include <algorithm>
 #include <map>
 #include <optional>
+#include <ranges>
 
 #include "engine/content/content_mgr.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/order/page_references.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/pdf_page.h"
+#include "platform/interface/struct_node.h"
 
 namespace lumarch {
 
@@ -62,8 +64,32 @@ void EmptiedElements::ReleaseRest() {
   tree_.RemoveContentMarks({rest.begin(), rest.end()}, kLayoutArtifact, 0);
 }
 
-void EmptiedElements::Delete() {
+ITagTree::Nodes EmptiedElements::FindFigures(const ITagTree::Node& element) const {
+  ITagTree::Nodes figures;
+  for (int i = 0; const auto kid = element->GetChild(i); ++i) {
+    const bool isFigure = IsOfType(kid, {u"Figure", u"Formula"}) && !watched_.contains(kid) &&
+                          StandsForItself(StructNodeGetElement(kid->GetHostNode()));
+    if (isFigure) {
+      figures.push_back(kid);
+    } else {
+      std::ranges::copy(FindFigures(kid), std::back_inserter(figures));
+    }
+  }
+  return figures;
+}
+
+void EmptiedElements::KeepFigures() {
+  for (const auto& element : elements_ | std::views::reverse) {
+    if (!tree_.ContainsNode(element) || HasContent(element) || HasFixedParent(element)) continue;
+    ITagTree::Node last = element;
+    for (const auto& figure : FindFigures(element))
+      if (tree_.MoveNode(figure, element->GetParentNode(), last)) last = figure;
+  }
+}
+
+void EmptiedElements::Delete(BareFigures figures) {
   ReleaseRest();
+  if (figures == BareFigures::kStay) KeepFigures();
   for (const auto& element : elements_) {
     if (!tree_.ContainsNode(element)) continue;
     // Elements that were empty before keep nothing but their rows.

@@ -21,11 +21,16 @@ class EmptiedElements {
   void Watch(QPD_Dictionary* annotation);
   /// What stands alone in them now, with blanks at most. To be called when no other edit of the page is open.
   std::vector<QPD_Dictionary*> FindLinksWithoutText() const;
+  /// What becomes of figures in them that never had any content.
+  enum class BareFigures { kStay, kGo };
   /// The same holds here.
-  void Delete();
+  void Delete(BareFigures figures = BareFigures::kStay);
 
  private:
   void ReleaseRest();
+  /// They go behind the element that they were in.
+  void KeepFigures();
+  ITagTree::Nodes FindFigures(const ITagTree::Node& element) const;
 
   CTagTree& tree_;
   QPD_Page* page_;

@@ -54,7 +54,7 @@ void DeleteReferences(CTagTree& tree, QPD_Page* page, const ITagTree::Nodes& ref
   EmptiedElements emptied(tree, page);
   for (const auto& reference : references) emptied.Watch(reference);
   for (const auto& reference : references) tree.DeleteNode(reference, true);
-  emptied.Delete();
+  emptied.Delete(EmptiedElements::BareFigures::kGo);
 }
 
 /// Also those whose content was lost before: nothing of these pages and forms is tagged any more.
@@ -128,7 +128,7 @@ void MakeArtifacts(QPD_Document* document, QPD_Page* page, const std::vector<Pag
     markers.Run();
     edit.DeleteUnusedReferences();
   }
-  if (emptied) emptied->Delete();
+  if (emptied) emptied->Delete(EmptiedElements::BareFigures::kGo);
 }
 
 void RemoveAnnotationReference(CTagTree& tree, QPD_Page* page, QPD_Dictionary* annotation) {

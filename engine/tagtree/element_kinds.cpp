@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/content/marked_content.h"
 #include "engine/tagtree/table_rows.h"
 #include "engine/tagtree/tag_tree_node.h"
+#include "platform/interface/geometry.h"
 #include "platform/interface/heading_level.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/string_helpers.h"
@@ -20,7 +22,7 @@ bool HoldsNothingElse(const Node& element, const Node& kid) {
   if (element->GetChildCount() == 1) return true;
   if (!IsTableRow(element->GetHostNode())) return false;
   for (int i = 0; const Node other = element->GetChild(i); ++i)
-    if (other != kid && HasContent(other)) return false;
+    if (other != kid && !IsEmpty(other)) return false;
   return true;
 }
 
@@ -99,6 +101,19 @@ ITagTree::Nodes CollectContentKids(const Node& node) {
 
 bool HasContent(const Node& node) {
   return FindReference(node, [](const Node&) { return true; }) != nullptr;
+}
+
+bool StandsForItself(QPD_StructElement* element) {
+  for (const uint32_t text : {kStructAlternateText, kStructActualText})
+    if (!HostText(StructElementGetText, element, text).empty()) return true;
+  return GetMappedType(element) == "Figure" && !FloatRectIsEmpty(GetLayoutBox(element));
+}
+
+bool IsEmpty(const Node& node) {
+  if (node->GetKind() != kStructElement || StandsForItself(StructNodeGetElement(node->GetHostNode()))) return false;
+  for (int i = 0; const Node kid = node->GetChild(i); ++i)
+    if (!IsEmpty(kid)) return false;
+  return true;
 }
 
 Node GetNextSibling(const Node& node) { return std::static_pointer_cast<ITagTreeNode>(node->GetNextSibling()); }

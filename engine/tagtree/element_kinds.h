@@ -38,6 +38,11 @@ ITagTree::Node FindReference(const ITagTree::Node& node, const std::function<boo
 /// The references in and below the node, in document order.
 ITagTree::Nodes CollectContentKids(const ITagTree::Node& node);
 bool HasContent(const ITagTree::Node& node);
+/// An element that is heard or seen without any content. Some programs write a figure so: its text, or its place on the
+/// page, is then all that is known of it.
+bool StandsForItself(QPD_StructElement* element);
+/// Nothing in or below the node has content or stands for itself.
+bool IsEmpty(const ITagTree::Node& node);
 ITagTree::Node GetNextSibling(const ITagTree::Node& node);
 bool IsLinkAnnotation(QPD_Dictionary* annotation);
 bool IsWidgetAnnotation(QPD_Dictionary* annotation);

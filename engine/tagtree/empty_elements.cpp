@@ -4,11 +4,11 @@
 #include <unordered_set>
 
 #include "engine/content/marked_content.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/host_kids.h"
 #include "engine/tagtree/table_rows.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tree_position.h"
-#include "platform/interface/geometry.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 
@@ -18,14 +18,6 @@ namespace {
 
 using HostNodes = std::vector<QPD_StructNode*>;
 using HostNodeSet = std::unordered_set<QPD_StructNode*>;
-
-/// Some programs write a figure without its content: then its text, or its place on the page, is all that is known of
-/// it.
-bool StandsForItself(QPD_StructElement* element) {
-  for (const uint32_t text : {kStructAlternateText, kStructActualText})
-    if (!HostText(StructElementGetText, element, text).empty()) return true;
-  return GetMappedType(element) == "Figure" && !FloatRectIsEmpty(GetLayoutBox(element));
-}
 
 /// True when the node is or holds a reference to content, or stands for itself. All such elements are noted.
 bool NoteOwners(QPD_StructNode* node, HostNodeSet& owners) {

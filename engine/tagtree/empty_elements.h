@@ -7,10 +7,10 @@ namespace lumarch {
 
 class CTagTree;
 
-/// Deletes the elements without any content in and below the nodes, each from as high up as nothing is lost. Those with
-/// an alternate or replacement text stay, and figures that say where on the page they stand. Of a table only whole rows
-/// go, see `table_rows.h`. With the root, a structure without any content goes as a whole. Records into the caller's
-/// undo step. True when something was deleted.
+/// Deletes the elements without any content in and below the nodes, each from as high up as nothing is lost. Those that
+/// stand for themselves stay, see `element_kinds.h`. Of a table only whole rows go, see `table_rows.h`. With the root,
+/// a structure without any content goes as a whole. Records into the caller's undo step. True when something was
+/// deleted.
 bool RemoveEmptyElements(CTagTree& tree, ITagTree::Nodes nodes);
 
 }  // namespace lumarch

@@ -189,7 +189,7 @@ void CTagTree::DeleteWhenEmpty(const Node& element) {
   if (KeepsItsPlace(emptied)) return;
   // Empty rows that only a cell of this one reaches into go with it.
   Nodes reached;
-  for (Node row = GetNextSibling(emptied); row && KeepsItsPlace(row) && !HasContent(row); row = GetNextSibling(row))
+  for (Node row = GetNextSibling(emptied); row && KeepsItsPlace(row) && IsEmpty(row); row = GetNextSibling(row))
     reached.push_back(row);
   DeleteNode(emptied, /*recordUndo=*/true);
   for (const Node& row : reached)

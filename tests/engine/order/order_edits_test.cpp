@@ -555,6 +555,8 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"Table(TR(TD(a) TD(b)) TR(TD(c) TD(d)) TR(TD(e) TD(f)))", kTagAsHeading2, lines(1, 1),
        "Table(TR(TD(a) TD(b)) TR(TD(e) TD(f))) H2(c d)"},
       {"L(LI(Lbl(1) LBody(one)))", kTagAsHeading2, lines(0, 0), "L(LI(LBody(H2(1) one)))"},
+      {"P(a Figure{/Alt (Box)}()) P(b)", kTagAsHeading2, lines(0, 0), "H2(a) Figure() P(b)"},
+      {"Table(TR(TD(a) TD(P(Figure{/Alt (Box)}() b))))", kTagAsTable, kPage, "Figure() Table(TR(TD(a b)))"},
       {"L(LI(LBody(a)) LI(LBody(b)))", kTagAsHeading2, lines(1, 1), "L(LI(LBody(a)) LI(LBody(H2(b))))"},
       {"L(LI(P(a)) LI(P(b)))", kTagAsHeading2, lines(1, 1), "L(LI(P(a)) LI(LBody(H2(b))))"},
       {"Table(TR(TD() TD(P(a))))", kTagAsTable, kPage, "Table(TR(TD(a)))"},
