@@ -15,8 +15,7 @@ namespace host {
 
 namespace {
 
-/// In font sizes. A space is a quarter to a third of one; columns come as close as half of one.
-constexpr double kWidestSpace = 0.5;
+// In font sizes.
 /// Letters closer than this make one word, whoever writes them one by one.
 constexpr double kLetterGap = 0.12;
 constexpr double kWidestFixedSpace = 0.9;
@@ -284,6 +283,12 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
     chunk.separator = SeparatorIn(words);
   }
   return line;
+}
+
+TextChunk ChunkReader::Chunk(std::span<const int> texts) const {
+  std::vector<TextChunk> chunks = MakeLine({texts.begin(), texts.end()}).chunks;
+  for (size_t i = 1; i < chunks.size(); ++i) Append(chunks[i], &chunks.front());
+  return std::move(chunks.front());
 }
 
 double ChunkReader::BaselineOf(int text) const {

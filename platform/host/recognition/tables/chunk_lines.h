@@ -1,6 +1,7 @@
 // The text of a table, or of what may be one, by lines. A line is divided where the gap is wider than between words.
 #pragma once
 
+#include <span>
 #include <vector>
 
 #include "platform/host/recognition/tables/table_rules.h"
@@ -10,6 +11,8 @@ namespace host {
 // In font sizes.
 /// The narrowest blank between words.
 inline constexpr double kNarrowestSpace = 0.2;
+/// A space is a quarter to a third of the size; columns come as close as half of it.
+inline constexpr double kWidestSpace = 0.5;
 /// The blanks of justified text are no wider.
 inline constexpr double kJustifiedSpace = 1.1;
 
@@ -36,7 +39,7 @@ struct TextChunk {
   bool isFixed = false;
   /// As the label of what stands beside it.
   bool endsInColon = false;
-  /// An upright rule parts it from the one before.
+  /// An upright rule parts it from the one before, or many rows do, however close they stand.
   bool isParted = false;
   bool hasLongWords = false;
   bool hasFormulaSigns = false;
@@ -98,6 +101,8 @@ class ChunkReader {
 
   /// The pieces `texts` from top to bottom. Upright rules divide too.
   std::vector<ChunkLine> Lines(const std::vector<int>& texts) const;
+  /// Some texts of one line, whatever stands between them.
+  TextChunk Chunk(std::span<const int> texts) const;
 
  private:
   /// That of the text that it is a raised or lowered sign of, for other columns may have lines at its own height.

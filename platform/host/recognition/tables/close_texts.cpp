@@ -34,9 +34,6 @@ void PartCloseTexts(const PagePieces& page, const TableRules& rules, TableArea* 
   const PlacedLines table(*area, rules);
   if (table.Chunks().empty()) return;
   const ChunkReader reader(page, rules);
-  const auto read = [&reader](std::span<const int> texts) {
-    return reader.Lines({texts.begin(), texts.end()}).front().chunks.front();
-  };
   std::map<int, std::vector<TextChunk>> parted;  // by line
   for (int i = 0; i < table.Lines(); ++i) {
     std::vector<TextChunk> chunks;
@@ -49,9 +46,9 @@ void PartCloseTexts(const PagePieces& page, const TableRules& rules, TableArea* 
         if (Touch(before, behind) || !StandsInColumn(table, page.texts[texts.front()].box.left, before.box.right) ||
             !StandsInColumn(table, behind.box.left, placed.chunk->box.right))
           continue;
-        chunks.back() = read(texts.first(next));
+        chunks.back() = reader.Chunk(texts.first(next));
         texts = texts.subspan(next);
-        chunks.push_back(read(texts));
+        chunks.push_back(reader.Chunk(texts));
         next = 0;
       }
     }

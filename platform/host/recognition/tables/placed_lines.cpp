@@ -1,6 +1,10 @@
 #include "platform/host/recognition/tables/placed_lines.h"
 
 #include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "platform/host/recognition/tables/headed_columns.h"
 
 namespace host {
 
@@ -24,13 +28,40 @@ PlacedLines::PlacedLines(const TableArea& area, const TableRules& rules) : area_
     if (seam.position > area.box.bottom && seam.position < area.box.top && seam.to > area.box.left &&
         seam.from < area.box.right)
       seams_.push_back(seam);
-  columns_ = area.edges.empty() ? FindColumns(area.lines, vertical_) : ColumnsBetween(area.lines, area.edges);
+  const bool isKnown = !area.edges.empty();
+  PlaceIn(isKnown ? ColumnsBetween(area.lines, area.edges) : FindColumns(area.lines, vertical_));
+  if (isKnown) return;
+  const std::vector<TableColumn> headed = FindHeadedColumns(area.lines, vertical_);
+  if (headed.empty()) return;
+  const std::vector<TableColumn> plain = columns_;
+  const int disorder = Disorder();
+  PlaceIn(headed);
+  if (Disorder() >= disorder) PlaceIn(plain);
+}
+
+void PlacedLines::PlaceIn(const std::vector<TableColumn>& columns) {
   constexpr int kMostColumns = 100;
+  columns_ = columns;
+  placed_.clear();
   if (Columns() < 2 || Columns() > kMostColumns) return;
-  for (const ChunkLine& line : area.lines) {
+  for (const ChunkLine& line : area_.lines) {
     std::vector<Placed>& row = placed_.emplace_back();
     for (const TextChunk& chunk : line.chunks) row.push_back(Place(chunk, line.size));
   }
+}
+
+int PlacedLines::Disorder() const {
+  int disorder = placed_.empty() ? std::numeric_limits<int>::max() : 0;
+  for (const std::vector<Placed>& row : placed_) {
+    int last = -1;  // the column of the last text
+    int shared = 0;
+    for (const Placed& placed : row) {
+      shared += placed.first == last;
+      last = placed.first;
+    }
+    disorder += Columns() - static_cast<int>(row.size()) + 2 * shared;
+  }
+  return disorder;
 }
 
 Placed PlacedLines::Place(const TextChunk& chunk, double size) const {

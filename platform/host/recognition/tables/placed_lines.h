@@ -62,7 +62,10 @@ class PlacedLines {
   }
 
  private:
+  void PlaceIn(const std::vector<TableColumn>& columns);
   Placed Place(const TextChunk& chunk, double size) const;
+  /// Places without text, and texts that share theirs with another one: the least where the columns are right.
+  int Disorder() const;
   /// Between a height in the line and the next line.
   bool RunsBelow(const TableRule& rule, double top, int line, int first, int last) const;
 

@@ -6,6 +6,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/charts.h"
+#include "platform/host/recognition/tables/close_cells.h"
 #include "platform/host/recognition/tables/close_texts.h"
 #include "platform/host/recognition/tables/grid_table.h"
 #include "platform/host/recognition/tables/outer_rows.h"
@@ -194,6 +195,7 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
   const TableRules rules(page);
   std::vector<FoundTable> tables = TakeGridTables(page, rules, &texts);
   std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(texts);
+  PartCloseCells(page, rules, &lines);
   JoinAnswers(page.Fields(), &lines);
   for (FoundTable& table : tables) AddHeadOfGrid(rules, &lines, &table);
   for (TableArea& area : FindAreas(lines, rules)) {

@@ -735,6 +735,27 @@ TEST(TableFinder, TextsOfTwoColumnsMayStandAsCloseAsWords) {
   EXPECT_EQ(page.Tables(), Tables{"*Lot | *Description | *Price" + AddRows(&page, {50, 69, 250}, rows)});
 }
 
+/// Where a number begins that ends at `right`, as spreadsheets set them.
+double EndingAt(double right, const std::string& digits) { return right - 5.56 * digits.size(); }
+
+TEST(TableFinder, CellsOfSpreadsheetsStandAsCloseAsWords) {
+  // Heads at the left of their columns, numbers at the right, and text right behind them.
+  PageContent page;
+  page.Row(700, {{50, "Code"}, {102, "Article"}, {212, "In stock"}, {272, "Sold"}, {332, "Seen"}});
+  std::string said = "*Code | *Article | *In stock | *Sold | *Seen";
+  double y = 700;
+  const std::vector<std::array<std::string, 5>> rows = {{"3139", "Puncture", "7", "15", "yes"},
+                                                        {"6135", "Black and white page", "120", "8", "no"},
+                                                        {"3749", "Blanket", "31", "", "no"},
+                                                        {"8680", "Child seat", "5", "112", "yes"}};
+  for (const auto& [code, article, stock, sold, seen] : rows) {
+    page.Row(y -= 13, {{EndingAt(100, code), code}, {102, article}, {EndingAt(270, stock), stock}});
+    page.Row(y, {{EndingAt(330, sold), sold}, {332, seen}});
+    said += "\n*" + code + " | " + article + " | " + stock + " | " + sold + " | " + seen;
+  }
+  EXPECT_EQ(page.Tables(), Tables{said});
+}
+
 TEST(TableFinder, ALineWithoutANameBelongsToTheHeadAboveIt) {
   PageContent page;
   page.Row(700, {{130, "Valley"}, {210, "Summit"}}, "F2").Row(688, {{130, "940 m"}, {210, "2110 m"}});
