@@ -19,12 +19,10 @@ std::optional<RecognizedContent> ReadContent(QPD_LR_ElementRef* element) {
   LRContentElementGetPageObjectElement(content, shown);
   RecognizedContent read{.object = LRPageObjectElementGetPageObject(shown)};
   if (read.object) {
-    LRContentElementGetBBox(content, &read.box, 1);
     LRContentElementGetCharRange(content, &read.first, &read.count);
     read.isReversed = LRContentElementIsReversed(content) != 0;
   } else {
     read.annotation = LRPageObjectElementGetDict(shown);
-    LRPageObjectElementGetBBox(shown, &read.box, 1);
   }
   return read;
 }

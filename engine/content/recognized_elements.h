@@ -18,8 +18,6 @@ struct RecognizedContent {
   /// Null for an annotation.
   QPD_PageObject* object = nullptr;
   QPD_Dictionary* annotation = nullptr;
-  /// In upright space, see LRContentElementGetBBox.
-  FloatRect box = {};
   int first = 0;
   int count = 0;
   /// Letters that run from the right are shown from the left.

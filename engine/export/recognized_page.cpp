@@ -1,7 +1,5 @@
 #include "engine/export/recognized_page.h"
 
-#include <algorithm>
-#include <cmath>
 #include <optional>
 #include <string>
 #include <utility>
@@ -27,14 +25,6 @@ using enum recognized::Type;
 /// A block stands on lines of its own.
 bool IsBlock(uint32_t type) { return type != kSpan && type != kLink && type != kAnnotation && type != kField; }
 
-/// An annotation over a text has nearly the same box.
-bool IsSamePlace(const FloatRect& a, const FloatRect& b) {
-  constexpr float kAcross = 4;
-  constexpr float kUpwards = 6;
-  return std::abs(a.left - b.left) < kAcross && std::abs(a.right - b.right) < kAcross &&
-         std::abs(a.bottom - b.bottom) < kUpwards && std::abs(a.top - b.top) < kUpwards;
-}
-
 /// Writes the blocks of one page, each when it ends.
 class PageWalk {
  public:
@@ -56,23 +46,16 @@ class PageWalk {
   }
 
  private:
-  struct Annotation {
-    QPD_Dictionary* dictionary;
-    FloatRect box;
-  };
   struct Block {
     std::u16string text;
     /// What follows it, not yet put together.
     std::vector<TextPiece> run;
   };
 
-  /// Behind the annotations that wait.
   void Write(Block& block) {
     FinishRun(block);
-    std::u16string waiting;
-    for (const Annotation& annotation : waiting_) waiting += GetTextLine(annotation);
-    waiting_.clear();
-    file_.Write(waiting + block.text);
+    file_.Write(block.text);
+    block.text.clear();
   }
 
   void AddKids(QPD_LR_StructureElementRef* element, Block& block) {
@@ -80,6 +63,7 @@ class PageWalk {
       if (LRStructureElementIsEmpty(inner)) {
         AddContent(kid, LRStructureElementGetType(element), block);
       } else if (IsBlock(LRElementGetType(kid))) {
+        Write(block);
         ExportBlock(inner);
       } else {
         AddKids(inner, block);
@@ -92,23 +76,13 @@ class PageWalk {
     if (!content) return;
     if (!content->object) {
       if (!rest_ || rest_->annotations.contains(content->annotation))
-        waiting_.push_back({content->annotation, content->box});
+        AddLine(annotations_.GetAnnotText(content->annotation), block);
     } else if (parentType == kFigure) {
       AddLine(GetAlternateText(content->object), block);
     } else if ((parentType == kSpan || parentType == kLink) && (!rest_ || rest_->texts.contains(content->object))) {
-      AddText(*content, block);
+      TakeLabel(block);
+      block.run.push_back({content->object, content->first, content->count});
     }
-  }
-
-  void AddText(const RecognizedContent& text, Block& block) {
-    const auto annotation =
-        std::ranges::find_if(waiting_, [&](const Annotation& waiting) { return IsSamePlace(waiting.box, text.box); });
-    if (annotation != waiting_.end()) {
-      AddLine(annotations_.GetAnnotText(annotation->dictionary), block);
-      waiting_.erase(annotation);
-    }
-    TakeLabel(block);
-    block.run.push_back({text.object, text.first, text.count});
   }
 
   void TakeLabel(Block& block) {
@@ -118,6 +92,7 @@ class PageWalk {
 
   void AddLine(const std::u16string& text, Block& block) {
     if (text.empty()) return;
+    TakeLabel(block);
     FinishRun(block);
     block.text += text + kLineEnd;
   }
@@ -126,11 +101,6 @@ class PageWalk {
     const std::u16string text = texts_.Join(block.run);
     if (!text.empty()) block.text += text + kLineEnd;
     block.run.clear();
-  }
-
-  std::u16string GetTextLine(const Annotation& annotation) const {
-    const std::u16string text = annotations_.GetAnnotText(annotation.dictionary);
-    return text.empty() ? text : text + kLineEnd;
   }
 
   /// Of an image that is tagged as a figure.
@@ -151,8 +121,6 @@ class PageWalk {
   TextFile& file_;
   /// The bullet or number of a list item, which is read together with the item's text.
   std::vector<TextPiece> label_;
-  /// Annotations and form fields that no text was found for yet.
-  std::vector<Annotation> waiting_;
 };
 
 }  // namespace

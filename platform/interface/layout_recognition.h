@@ -164,10 +164,6 @@ inline constexpr HostOperation<594, 0, LRPageObjectElement*()> LRPageObjectEleme
 inline constexpr HostOperation<594, 1, void(LRPageObjectElement* element)> LRPageObjectElementRelease{
     {"LRPageObjectElementRelease"}};
 
-/// The box in upright space, see LRContentElementGetBBox. The last argument is 1.
-inline constexpr HostOperation<594, 2, void(LRPageObjectElement* element, FloatRect* out, int)>
-    LRPageObjectElementGetBBox{{"LRPageObjectElementGetBBox"}};
-
 /// The dictionary of the annotation; that of the page for a page object.
 inline constexpr HostOperation<594, 3, QPD_Dictionary*(LRPageObjectElement* element)> LRPageObjectElementGetDict{
     {"LRPageObjectElementGetDict"}};

@@ -127,9 +127,6 @@ void ProvideContents(FunctionTables& tables) {
 
   tables.Provide(LRPageObjectElementCreate, [] { return new LRPageObjectElement(); });
   tables.Provide(LRPageObjectElementRelease, [](LRPageObjectElement* element) { delete element; });
-  tables.Provide(LRPageObjectElementGetBBox, [](LRPageObjectElement* element, FloatRect* out, int) {
-    if (ElementOf(element) && out) *out = element->element->content.box;
-  });
   tables.Provide(LRPageObjectElementGetDict, [](LRPageObjectElement* element) -> QPD_Dictionary* {
     if (!ElementOf(element)) return nullptr;
     const RegionContent& content = element->element->content;

@@ -257,6 +257,22 @@ TEST_F(Export, ReadsPagesWithoutTags) {
   EXPECT_TRUE(test::Read(folder_.Path("a.txt")).ends_with("OLD BIRDS\r\nOslo\r\n"));
 }
 
+TEST_F(Export, ReadsAnAnswerBehindItsQuestion) {
+  const auto field = [](const std::string& value, const std::string& box) {
+    return "<< /Type /Annot /Subtype /Widget /FT /Tx /V (" + value + ") /Rect [" + box + "] >> ";
+  };
+  editor_.Open(folder_.Write(
+      "a.pdf",
+      test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
+                 "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 300 300] >>",
+                 "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /Font << /F << /Type /Font /Subtype /Type1"
+                 " /BaseFont /Helvetica >> >> >> /Annots [" +
+                     field("Ann", "80 198 150 210") + field("Oslo", "80 168 150 180") + "] >>",
+                 test::Stream("BT /F 10 Tf 20 200 Td (Name) Tj 0 -30 Td (Town) Tj ET")})));
+  EXPECT_TRUE(SaveAs(kText, "a.txt"));
+  EXPECT_EQ(test::Read(folder_.Path("a.txt")), "\xEF\xBB\xBFName\r\nAnn\r\nTown\r\nOslo\r\n");
+}
+
 TEST_F(Export, ReadsTheBulletsOfAListWithItsItems) {
   editor_.Open(folder_.Write(
       "a.pdf",
