@@ -65,14 +65,14 @@ bool PageTexts::HasWords(QPD_PageObject* object) const {
          std::ranges::any_of(found->second.positions, [&](int position) { return !IsBlank(GetText(position)); });
 }
 
-bool PageTexts::HasGapBefore(const std::vector<TextPiece>& pieces) const {
+std::u16string_view PageTexts::GetGapBefore(const std::vector<TextPiece>& pieces) const {
   for (const TextPiece& piece : pieces) {
     const auto found = objects_.find(piece.object);
     if (found == objects_.end()) continue;
     const int position = found->second.positions.front();
-    return position == 0 || !GetGap(position).empty();
+    return position == 0 ? kLineEnd : GetGap(position);
   }
-  return false;
+  return {};
 }
 
 std::vector<PageTexts::Place> PageTexts::FindPlaces(const std::vector<TextPiece>& pieces) const {

@@ -37,8 +37,8 @@ class PageTexts {
   /// Something other than blanks.
   bool HasWords() const;
   bool HasWords(QPD_PageObject* object) const;
-  /// True when a space, the end of a line or that of the page before stands in front of the first text.
-  bool HasGapBefore(const std::vector<TextPiece>& pieces) const;
+  /// What stands in front of the first text: nothing, a space, or the end of a line or of the page before.
+  std::u16string_view GetGapBefore(const std::vector<TextPiece>& pieces) const;
 
  private:
   struct Character {

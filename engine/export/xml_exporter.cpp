@@ -16,6 +16,7 @@
 #include "platform/interface/file.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
+#include "platform/interface/scripts.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 #include "platform/interface/struct_tree.h"
@@ -29,11 +30,19 @@ constexpr char16_t kNoBreakSpace = u'\u00A0';
 
 bool IsSpace(char16_t character) { return character == kSpace || character == kNoBreakSpace; }
 
+/// True where a gap on the page stands for a space.
+bool NeedsSpace(char16_t before, std::u16string_view gap, char16_t next) {
+  const bool isWithinText = IsIdeographic(before) && IsIdeographic(next) && gap.ends_with(kLineEnd);
+  return !gap.empty() && !IsSpace(before) && !IsSpace(next) && !isWithinText;
+}
+
 /// An XML file has no lines of a page.
 std::u16string PutIntoOneLine(std::u16string text) {
-  for (size_t end = text.find(kLineEnd); end != text.npos; end = text.find(kLineEnd, end)) {
-    const bool hasSpace = (end > 0 && IsSpace(text[end - 1])) || (end + 2 < text.size() && IsSpace(text[end + 2]));
-    text.replace(end, 2, hasSpace ? u"" : u" ");
+  constexpr std::u16string_view kEnd = kLineEnd;
+  for (size_t end = text.find(kEnd); end != text.npos; end = text.find(kEnd, end)) {
+    const char16_t before = end > 0 ? text[end - 1] : u'\0';
+    const char16_t next = end + kEnd.size() < text.size() ? text[end + kEnd.size()] : u'\0';
+    text.replace(end, kEnd.size(), NeedsSpace(before, kEnd, next) ? u" " : u"");
   }
   return text;
 }
@@ -158,7 +167,7 @@ void CXMLExporter::ExportPage(int pageIndex, QPD_Pause* pause) {
     for (const PlacedObject& object : marked.Find(reference))
       pieces.push_back({.object = object.object, .sequence = reference});
     std::u16string text = PutIntoOneLine(texts.Join(pieces));
-    if (!text.empty()) texts_[reference] = {std::move(text), texts.HasGapBefore(pieces)};
+    if (!text.empty()) texts_[reference] = {std::move(text), std::u16string(texts.GetGapBefore(pieces))};
   }
   for (const FigureOnPage& figure : content->second.figures)
     for (std::u16string& picture : figurePictures_->ExportFigureImages(figure, marked, page.GetPage(), pause))
@@ -204,9 +213,8 @@ void CXMLExporter::AddKids(QPD_StructElement* element, QS_XMLElement* target, Te
 void CXMLExporter::AddMarkedText(QPD_MarkedContentRef* reference, QS_XMLElement* target, TextFlow& flow) {
   const auto found = texts_.find(reference);
   if (found == texts_.end()) return;
-  auto& [text, hasGap] = found->second;
-  const bool isParted = IsSpace(flow.last) || IsSpace(text.front());
-  if (flow.last && hasGap && !isParted) text.insert(0, 1, kSpace);
+  auto& [text, gap] = found->second;
+  if (flow.last && NeedsSpace(flow.last, gap, text.front())) text.insert(0, 1, kSpace);
   flow.last = text.back();
   KeepOuterSpaces(text);
   AddContent(target, text);

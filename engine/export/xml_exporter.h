@@ -29,8 +29,8 @@ class CXMLExporter : public IPDF_QXExports {
 
   struct MarkedText {
     std::u16string text;
-    /// On the page there is a gap in front of it.
-    bool hasGap = false;
+    /// What stands in front of it on the page.
+    std::u16string gap;
   };
   /// What is to be read from a page.
   struct PageContent {

@@ -288,22 +288,37 @@ TEST_F(Export, ReadsTheBulletsOfAListWithItsItems) {
             "\xEF\xBB\xBF\u2022 Oslo lies by the sea.\r\n\u2022 Z\u00FCrich does not.\r\n");
 }
 
-TEST_F(Export, ReadsHebrewFromTheRightWhereABrowserPaintsItFromTheLeft) {
-  editor_.Open(folder_.Write(
-      "a.pdf",
-      test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
-                 "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
-                 "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /Font << /F 6 0 R >> >> >>",
-                 test::Stream("/P << /MCID 0 >> BDC BT /F 10 Tf 20 100 Td (d) Tj 6 0 Td (c) Tj 9 0 Td (b) Tj 6 0 Td"
-                              " (a) Tj -21 -14 Td (c) Tj 6 0 Td (b) Tj ET EMC"),
-                 "<< /Type /StructTreeRoot /K << /S /P /Pg 3 0 R /K 0 >> >>",
-                 "<< /Type /Font /Subtype /Type1 /BaseFont /Courier /ToUnicode 7 0 R >>",
-                 test::Stream("1 begincodespacerange <00> <FF> endcodespacerange"
-                              " 1 beginbfrange <61> <64> <05D0> endbfrange")})));
-  EXPECT_TRUE(SaveAs(kText, "a.txt"));
-  EXPECT_EQ(test::Read(folder_.Path("a.txt")), "\xEF\xBB\xBFאב גד\r\nבג\r\n");
-  EXPECT_TRUE(SaveAs(kXml, "a.xml"));
-  EXPECT_EQ(Query("a.xml", "string(//P)"), "אב גד בג");
+TEST_F(Export, ReadsOtherScriptsAsTheyAreWritten) {
+  const struct {
+    const char* what;
+    /// The one that "a" stands for.
+    const char* letter;
+    const char* content;
+    const char* text;
+    const char* xml;
+  } cases[] = {
+      {"Hebrew that a browser paints from the left", "05D0",
+       "(d) Tj 6 0 Td (c) Tj 9 0 Td (b) Tj 6 0 Td (a) Tj -21 -14 Td (c) Tj 6 0 Td (b) Tj", "אב גד\r\nבג\r\n",
+       "אב גד בג"},
+      {"Chinese, without blanks at the ends of lines", "4E00", "(ab) Tj 0 -14 Td (ab) Tj", "一丁\r\n一丁\r\n",
+       "一丁一丁"},
+  };
+  for (const auto& [what, letter, content, text, xml] : cases) {
+    editor_.Open(folder_.Write(
+        "a.pdf",
+        test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
+                   "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                   "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /Font << /F 6 0 R >> >> >>",
+                   test::Stream("/P << /MCID 0 >> BDC BT /F 10 Tf 20 100 Td " + std::string(content) + " ET EMC"),
+                   "<< /Type /StructTreeRoot /K << /S /P /Pg 3 0 R /K 0 >> >>",
+                   "<< /Type /Font /Subtype /Type1 /BaseFont /Courier /ToUnicode 7 0 R >>",
+                   test::Stream("1 begincodespacerange <00> <FF> endcodespacerange 1 beginbfrange <61> <64> <" +
+                                std::string(letter) + "> endbfrange")})));
+    EXPECT_TRUE(SaveAs(kText, "a.txt"));
+    EXPECT_EQ(test::Read(folder_.Path("a.txt")), std::string("\xEF\xBB\xBF") + text) << what;
+    EXPECT_TRUE(SaveAs(kXml, "a.xml"));
+    EXPECT_EQ(Query("a.xml", "string(//P)"), xml) << what;
+  }
 }
 
 TEST_F(Export, LeavesOutWhatLayersHide) {
