@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/host/fonts/font.h"
+#include "platform/host/text_page/letters.h"
+
 namespace host {
 
 namespace {
@@ -18,12 +21,34 @@ TextLine::const_iterator PlaceOf(const TextLine& line, const PlacedText& text) {
                           [](double start, const PlacedText* other) { return start < other->start; });
 }
 
+bool IsLetter(const PlacedText& text, const TextEntry& entry) {
+  const QPD_Font* font = text.object->State().font;
+  return font && !entry.IsKerning() && HasLetter(font->Unicode(entry.code));
+}
+
+/// True for a letter as high as several lines, on the left of one of them. The first one goes on behind it.
+bool IsInitialOf(const PlacedText& letter, const PlacedText& text) {
+  constexpr double kLarger = 1.5;
+  constexpr size_t kMostSigns = 2;  // a quotation mark may stand with it
+  const double em = text.fontSize;
+  if (letter.fontSize < kLarger * em || letter.object->Entries().size() > kMostSigns) return false;
+  const double gap = text.start - letter.end;
+  const double height = text.baseline - letter.baseline;
+  return letter.IsParallelTo(text) && gap > -0.5 * em && gap < em && height > 0.3 * em && height < letter.fontSize &&
+         std::ranges::any_of(letter.object->Entries(), [&](const TextEntry& entry) { return IsLetter(letter, entry); });
+}
+
+/// The text whose height is that of the line.
+const PlacedText& MainTextOf(const TextLine& line) {
+  return line.size() > 1 && IsInitialOf(*line[0], *line[1]) ? *line[1] : *line[0];
+}
+
 bool IsOnBaseline(const TextLine& line, const PlacedText& text) {
   constexpr size_t kLongest = 10'000;  // no real line comes near; a text in front moves all that follow
-  const PlacedText& first = *line.front();
+  const PlacedText& first = MainTextOf(line);
   if (line.size() >= kLongest || !first.IsParallelTo(text)) return false;
   const double shift = std::abs(first.baseline - text.baseline);
-  if (shift < kBaselineShift * SizeOf(first, text)) return true;
+  if (shift < kBaselineShift * SizeOf(first, text) || (line.size() == 1 && IsInitialOf(first, text))) return true;
   // Behind a small bullet a raised text stands higher than the bullet's own size allows.
   const auto next = PlaceOf(line, text);
   return next != line.begin() && shift < kBaselineShift * (*std::prev(next))->fontSize;
@@ -40,11 +65,23 @@ bool IsPartOf(const TextLine& line, const PlacedText& text) {
 
 }  // namespace
 
+TextLine* TextLines::FirstBesideInitial(const PlacedText& text, size_t oldest) {
+  TextLine* first = nullptr;
+  for (size_t i = oldest; i < lines_.size(); ++i)
+    if (IsInitialOf(text, *lines_[i].front()) && (!first || lines_[i].front()->baseline > first->front()->baseline))
+      first = &lines_[i];
+  return first;
+}
+
 void TextLines::Add(const PlacedText& text) {
   // Whatever follows on the same baseline belongs to the line, as the cells of a table row do. Writers go back to the
   // lines before it only to fill them up, and not far.
   constexpr size_t kLookBack = 16;
   const size_t oldest = lines_.size() - std::min(lines_.size(), kLookBack);
+  if (TextLine* line = FirstBesideInitial(text, oldest)) {
+    line->insert(line->begin(), &text);
+    return;
+  }
   for (size_t i = lines_.size(); i-- > oldest;) {
     TextLine& line = lines_[i];
     if (!IsOnBaseline(line, text) || (i + 1 < lines_.size() && !IsPartOf(line, text))) continue;

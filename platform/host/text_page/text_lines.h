@@ -21,6 +21,9 @@ class TextLines {
   const std::vector<TextLine>& Lines() const { return lines_; }
 
  private:
+  /// Null unless the text is an initial that is painted behind the lines beside it.
+  TextLine* FirstBesideInitial(const PlacedText& text, size_t oldest);
+
   std::vector<TextLine> lines_;
 };
 

@@ -95,6 +95,9 @@ TEST(TextPage, ReadsAsPeopleDo) {
       {"raised text", "/F1 10 Tf 100 700 Td (E = mc) Tj 4 Ts (2) Tj", u"E = mc2"},
       {"raised text behind a small bullet", "/F1 6 Tf 100 700 Td (- ) Tj /F1 12 Tf (The 1) Tj /F1 8 Tf 5 Ts (st) Tj",
        u"- The 1st"},
+      {"a paragraph that begins with an initial",
+       "/F1 30 Tf 100 679 Td (T) Tj /F1 10 Tf 20 12 Td (he water) Tj 0 -12 Td (rises) Tj -20 -12 Td (in spring.) Tj",
+       u"The water\r\nrises\r\nin spring."},
       {"drawn twice to look bold", "/F1 10 Tf 100 700 Td (Bold) Tj 0.3 0 Td (Bold) Tj", u"Bold"},
       {"drawn twice letter by letter",
        "/F1 10 Tf 100 700 Td (p) Tj 5.56 0 Td (o) Tj 5.56 0 Td (p) Tj -10.82 0 Td (p) Tj 5.56 0 Td (o) Tj 5.56 0 Td "
