@@ -39,6 +39,17 @@ void ProtectNames(QPDF& qpdf) {
   ProtectNumberSigns(trailer);
 }
 
+bool LocksFilesApart(QPDF& qpdf) {
+  QPDFObjectHandle encryption = qpdf.getTrailer().getKey("/Encrypt");
+  const auto filter = [&](const char* key, const std::string& otherwise) {
+    QPDFObjectHandle name = encryption.getKey(key);
+    return name.isName() ? name.getName() : otherwise;
+  };
+  if (!encryption.isDictionary()) return false;
+  const std::string usual = filter("/StmF", "/Identity");
+  return filter("/EFF", usual) != usual;
+}
+
 }  // namespace
 
 QpdfFile::QpdfFile() {
@@ -64,6 +75,7 @@ std::unique_ptr<QpdfFile> QpdfFile::Open(const std::string& path, const std::str
     try {
       file->qpdf_.processInputSource(input, spelling.c_str());
       file->input_ = input;
+      file->locksFilesApart_ = LocksFilesApart(file->qpdf_);
       file->ReadTable();
       return file;
     } catch (const QPDFExc& error) {
@@ -295,6 +307,7 @@ std::optional<FileVersion> QpdfFile::WriteBy(const std::function<void(FILE*)>& w
 }
 
 void QpdfFile::WriteObjects(FILE* stream) {
+  if (locksFilesApart_) throw std::runtime_error("its attachments are encrypted apart from the rest");
   // qpdf puts the true number in its place, but adds none to a trailer that has lost it.
   if (!qpdf_.getTrailer().hasKey("/Size")) qpdf_.getTrailer().replaceKey("/Size", QPDFObjectHandle::newInteger(0));
   // It keeps the first half of the identifier, whatever that is.

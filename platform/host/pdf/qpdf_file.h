@@ -92,6 +92,8 @@ class QpdfFile {
   QpdfMaker maker_{[this](uint32_t number) { return Get(number); }};
   uint32_t last_ = 0;
   bool keepsEncryption_ = true;
+  /// The attachments have another encryption than the rest, or alone have one. qpdf neither reads nor writes that.
+  bool locksFilesApart_ = false;
   bool isReplaced_ = false;
   /// Generations of the objects that have another one than 0.
   std::unordered_map<uint32_t, int> generations_;

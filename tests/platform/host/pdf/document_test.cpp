@@ -174,6 +174,24 @@ TEST_F(Documents, KeepRightsEncryptionAndVersion) {
   EXPECT_EQ(QPD_Document::Open(path_, "b\xC3\xBCrger")->Catalog()->GetText("Lang"), u"\u65E5");
 }
 
+TEST_F(Documents, AreNotSavedWhenTheirAttachmentsAloneAreEncrypted) {
+  const std::string plain = folder_.Write("plain.pdf", test::Pdf({kCatalog, "<< /Type /Pages /Kids [] /Count 0 >>"}));
+  path_ = folder_.Path("a.pdf");
+  test::Output("qpdf --encrypt '' owner 128 --use-aes=y -- " + plain + " " + path_);
+  std::string file = test::Read(path_);
+  // Every object but an attachment is as it would be without encryption, and there is none.
+  const std::string both = "/StmF /StdCF /StrF /StdCF";
+  ASSERT_NE(file.find(both), file.npos);
+  file.replace(file.find(both), both.size(), "/EFF /StdCF /Lock true   ");
+  const std::unique_ptr<QPD_Document> document = Open(file);
+  ASSERT_TRUE(document);
+  document->Catalog()->Set("Lang", host::NewText(u"en"));
+  std::string message;
+  EXPECT_FALSE(document->Save(path_, &message));
+  EXPECT_NE(message.find("attachments are encrypted"), message.npos) << message;
+  EXPECT_EQ(test::Read(path_), file);
+}
+
 TEST_F(Documents, KeepTheirMetadataInTheClear) {
   const std::string plain = folder_.Write(
       "plain.pdf",
