@@ -90,7 +90,7 @@ bool CAccessibilityCheck::AttachReport(const CCheckOption& options) {
     return false;
   }
   if (!options.attachReport) return true;
-  if (!DocumentHasPermission(options.document, kPermissionModify)) {
+  if (!DocumentHasPermission(options.document, kPermissionModify) || DocumentIsModifyLocked(options.document)) {
     if (!options.unattended) ShowMessage({.text = Translate(u"IDS_STR_ATTREPORT_ERRPORTIP"), .part = Message::kNotice});
     return true;
   }

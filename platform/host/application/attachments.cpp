@@ -19,13 +19,30 @@ std::string KeyOf(std::u16string_view name) {
   return key;
 }
 
-QPD_Stream* EmbeddedFile(std::string content) {
+/// What archives ask for, and other programs open the file by.
+const char* MediaType(const std::filesystem::path& path) {
+  const std::string extension = path.extension().string();
+  return extension == ".html" || extension == ".htm" ? "text/html" : "application/octet-stream";
+}
+
+QPD_Stream* EmbeddedFile(std::string content, const char* mediaType) {
   QPD_Dictionary* parameters = NewDictionary();
   parameters->Set("Size", NewInteger(static_cast<int64_t>(content.size())));
   QPD_Dictionary* dictionary = NewDictionary();
   dictionary->Set("Type", NewName("EmbeddedFile"));
+  dictionary->Set("Subtype", NewName(mediaType));
   dictionary->Set("Params", parameters);
   return NewStream(std::move(content), dictionary);
+}
+
+/// An archive names the files that belong to the document as a whole.
+void Associate(QPD_Dictionary* catalog, QPD_Dictionary* specification, const QPD_Object* old) {
+  if (!catalog->Has("AF")) catalog->Set("AF", NewArray());
+  QPD_Array* files = catalog->GetArray("AF");
+  if (!files) return;
+  for (int i = files->Count() - 1; old && i >= 0; --i)
+    if (files->Value(i) == old) files->RemoveAt(i);
+  files->Add(specification);
 }
 
 }  // namespace
@@ -40,7 +57,7 @@ bool AttachFile(QPD_Document& document, const std::string& path, std::u16string_
   std::optional<std::string> content = ReadFile(path);
   if (!catalog || !content) return false;
 
-  QPD_Stream* stream = EmbeddedFile(*std::move(content));
+  QPD_Stream* stream = EmbeddedFile(*std::move(content), MediaType(path));
   document.Add(stream);
   QPD_Dictionary* files = NewDictionary();
   files->Set("F", stream);
@@ -53,10 +70,13 @@ bool AttachFile(QPD_Document& document, const std::string& path, std::u16string_
   specification->Set("UF", NewText(name));
   if (!description.empty()) specification->Set("Desc", NewText(description));
   specification->Set("EF", files);
+  specification->Set("AFRelationship", NewName("Unspecified"));
   document.Add(specification);
 
   if (!catalog->GetDictionary("Names")) catalog->Set("Names", NewDictionary());
-  NameTree(catalog->GetDictionary("Names"), "EmbeddedFiles").Set(KeyOf(name), specification);
+  NameTree attached(catalog->GetDictionary("Names"), "EmbeddedFiles");
+  Associate(catalog, specification, attached.Find(KeyOf(name)));
+  attached.Set(KeyOf(name), specification);
   return true;
 }
 

@@ -10,6 +10,7 @@
 #include "platform/host/application/signatures.h"
 #include "platform/host/base/arrays.h"
 #include "platform/host/content/page_contents.h"
+#include "platform/host/pdfua/claims.h"
 #include "platform/host/structure/removed_pages.h"
 #include "platform/host/tagging/stray_links.h"
 #include "platform/interface/message_box.h"
@@ -101,6 +102,7 @@ bool QN_Document::Write(const std::string& path, std::string* message) {
     return false;
   }
   host::DropUsageRights(*pdf_);
+  for (const std::u16string& line : host::DropFalseClaims(*pdf_)) Application::Get().user.Read(line);
   if (!pdf_->Save(path, message)) return false;
   isWritten_ = true;
   return true;

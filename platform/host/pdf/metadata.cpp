@@ -1,6 +1,7 @@
 #include "platform/host/pdf/metadata.h"
 
 #include <algorithm>
+#include <cctype>
 #include <cstdlib>
 
 #include "platform/host/base/xml_element.h"
@@ -35,8 +36,10 @@ constexpr Counterpart kCounterparts[] = {
 constexpr char kPdfUa[] = "http://www.aiim.org/pdfua/ns/id/";
 constexpr XmpProperty kUaPart{kPdfUa, "pdfuaid:part", XmpForm::kSimple};
 /// All that say something of PDF/UA. The standard fixes their prefix, too.
-constexpr XmpProperty kUaProperties[] = {
-    kUaPart, {kPdfUa, "pdfuaid:amd", XmpForm::kSimple}, {kPdfUa, "pdfuaid:corr", XmpForm::kSimple}};
+constexpr XmpProperty kUaProperties[] = {kUaPart,
+                                         {kPdfUa, "pdfuaid:amd", XmpForm::kSimple},
+                                         {kPdfUa, "pdfuaid:corr", XmpForm::kSimple},
+                                         {kPdfUa, "pdfuaid:rev", XmpForm::kSimple}};
 
 constexpr char kPdfUaDescription[] =
     "<rdf:li rdf:parseType=\"Resource\" xmlns:rdf=\"http://www.w3.org/1999/02/22-rdf-syntax-ns#\""
@@ -52,7 +55,14 @@ constexpr char kPdfUaDescription[] =
     "<pdfaProperty:description>The part of ISO 14289 that the document keeps</pdfaProperty:description>"
     "</rdf:li></rdf:Seq></pdfaSchema:property></rdf:li>";
 
-constexpr XmpProperty kArchivePart{"http://www.aiim.org/pdfa/ns/id/", "pdfaid:part", XmpForm::kSimple};
+constexpr char kPdfA[] = "http://www.aiim.org/pdfa/ns/id/";
+constexpr XmpProperty kArchivePart{kPdfA, "pdfaid:part", XmpForm::kSimple};
+constexpr XmpProperty kArchiveConformance{kPdfA, "pdfaid:conformance", XmpForm::kSimple};
+constexpr XmpProperty kArchiveProperties[] = {kArchivePart,
+                                              kArchiveConformance,
+                                              {kPdfA, "pdfaid:amd", XmpForm::kSimple},
+                                              {kPdfA, "pdfaid:corr", XmpForm::kSimple},
+                                              {kPdfA, "pdfaid:rev", XmpForm::kSimple}};
 
 const Counterpart* FindCounterpart(std::string_view key) {
   const auto* found = std::ranges::find(kCounterparts, key, &Counterpart::key);
@@ -92,16 +102,37 @@ int QPD_Metadata::UaPart() const {
   return packet.Read(Packet()) && !packet.Mend() && IsNamed() ? NamedUaPart(packet) : 0;
 }
 
+int QPD_Metadata::ClaimedUaPart() const {
+  XmpPacket packet;
+  return packet.Read(Packet()) ? std::atoi(packet.Get(kUaPart).c_str()) : 0;
+}
+
 void QPD_Metadata::SetUaPart(int part) {
   XmpPacket packet;
   if (!packet.Read(Packet())) return;
   const bool hadFaults = packet.Mend() || !IsNamed();
-  if (NamedUaPart(packet) == part && !hadFaults) return;
+  const bool isRight = part == 0 ? packet.Get(kUaPart).empty() : NamedUaPart(packet) == part;
+  if (isRight && !hadFaults) return;
   for (const XmpProperty& property : kUaProperties) packet.Set(property, "");
   if (part != 0) {
     packet.Set(kUaPart, std::to_string(part));
     if (!packet.Get(kArchivePart).empty()) packet.DescribeNameSpace(kPdfUa, kPdfUaDescription);
   }
+  SetPacket(packet);
+}
+
+std::string QPD_Metadata::ArchiveLevel() const {
+  XmpPacket packet;
+  if (!packet.Read(Packet())) return {};
+  std::string level = packet.Get(kArchivePart) + packet.Get(kArchiveConformance);
+  std::ranges::transform(level, level.begin(), [](unsigned char c) { return std::tolower(c); });
+  return level;
+}
+
+void QPD_Metadata::DropArchiveLevel() {
+  XmpPacket packet;
+  if (!packet.Read(Packet())) return;
+  for (const XmpProperty& property : kArchiveProperties) packet.Set(property, "");
   SetPacket(packet);
 }
 

@@ -28,8 +28,13 @@ struct QPD_Metadata : host::DocumentPart {
   bool NamesLanguage() const;
   /// The part of PDF/UA that the packet claims to keep; 0 when it claims none, or not as the standard asks.
   int UaPart() const;
+  /// The part that it names, in whatever way.
+  int ClaimedUaPart() const;
   /// 0 takes the claim away.
   void SetUaPart(int part);
+  /// The kind of PDF/A that the packet claims, such as "2b" or "4"; empty when it claims none.
+  std::string ArchiveLevel() const;
+  void DropArchiveLevel();
 
   // Sets an entry of the information dictionary, and its counterpart in the packet when there is one. An empty text
   // takes the counterpart away.

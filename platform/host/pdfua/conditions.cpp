@@ -138,4 +138,17 @@ std::vector<Failure> Examine(QPD_Document* document, const std::set<Condition>& 
   return examination.Failures();
 }
 
+bool KeepsPdfUa(QPD_Document* document, int part) {
+  std::set<Condition> wanted;
+  for (const ConditionRow& row : kConditions) wanted.insert(row.condition);
+  // The second part names itself otherwise, and asks for nearly the same of all else.
+  if (part != 1) wanted.erase(kNoIdentification);
+  Examination examination(document, wanted);
+  std::set<void (*)(Examination&)> done;
+  return std::ranges::all_of(kConditions, [&](const ConditionRow& row) {
+    if (done.insert(row.examine).second) row.examine(examination);
+    return examination.Failures().empty();
+  });
+}
+
 }  // namespace host

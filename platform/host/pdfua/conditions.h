@@ -21,5 +21,7 @@ struct ConditionRow {
 std::span<const ConditionRow> Conditions();
 
 std::vector<Failure> Examine(QPD_Document* document, const std::set<Condition>& wanted);
+/// True when no condition of that part of the standard is broken. The first one that is ends the examination.
+bool KeepsPdfUa(QPD_Document* document, int part);
 
 }  // namespace host

@@ -39,12 +39,6 @@ std::vector<QPD_Stream*> FormPackets(QPD_Object* form) {
   return packets;
 }
 
-/// PDF/UA-1 is a kind of PDF 1.7.
-bool IsAfterPdf17(QPD_Document& document) {
-  const std::string_view version = document.Catalog()->GetBytes("Version");
-  return version > "1.7" || (document.File().IsAfterPdf17() && version != "1.7");
-}
-
 bool RequiresRendering(std::string_view packet) {
   size_t at = packet.find("<dynamicRender");
   at = at == packet.npos ? at : packet.find('>', at);
@@ -52,6 +46,11 @@ bool RequiresRendering(std::string_view packet) {
 }
 
 }  // namespace
+
+bool IsAfterPdf17(QPD_Document& document) {
+  const std::string_view version = document.Catalog()->GetBytes("Version");
+  return version > "1.7" || (document.File().IsAfterPdf17() && version != "1.7");
+}
 
 void ExamineMetadata(Examination& examination) {
   const QPD_Metadata& metadata = examination.Document().Part<QPD_Metadata>();

@@ -5,6 +5,9 @@
 
 namespace host {
 
+/// PDF/UA-1 is a kind of PDF 1.7.
+bool IsAfterPdf17(QPD_Document& document);
+
 void ExamineMetadata(Examination& examination);
 void RepairMetadata(QPD_Document& document, const std::vector<Failure>& failures);
 /// Makes the document say that it is PDF/UA-1, or no longer say so.

@@ -7,6 +7,7 @@
 #include <filesystem>
 
 #include "platform/host/content/page.h"
+#include "platform/host/pdf/metadata.h"
 #include "platform/interface/application.h"
 #include "platform/interface/application_extension.h"
 #include "platform/interface/string_helpers.h"
@@ -77,6 +78,27 @@ TEST_F(Document, IsWrittenOnlyWhenItWasChanged) {
   const std::string written = test::Output("qpdf --check " + path_ + " && qpdf --show-object=1 " + path_, &status);
   EXPECT_EQ(status, 0);
   EXPECT_NE(written.find("/Lang (new)"), std::string::npos) << written;
+}
+
+TEST_F(Document, SaysOnlyWhatItKeepsOnceItIsChanged) {
+  // Such an archive is PDF 2.0.
+  document_->Pdf()->Part<QPD_Metadata>().Create();
+  document_->Pdf()
+      ->Catalog()
+      ->GetStream("Metadata")
+      ->SetData(
+          "<rdf:RDF xmlns:rdf='http://www.w3.org/1999/02/22-rdf-syntax-ns#'><rdf:Description rdf:about='' "
+          "xmlns:pdfaid='http://www.aiim.org/pdfa/ns/id/' pdfaid:part='4'/></rdf:RDF>");
+  ASSERT_TRUE(document_->Pdf()->Save(path_));
+  EXPECT_TRUE(document_->SaveAs(path_));
+  EXPECT_NE(test::Read(path_).find("pdfaid:part"), std::string::npos);
+  EXPECT_TRUE(editor_.messages.empty());
+
+  SetLanguage("new");
+  EXPECT_TRUE(document_->Save());
+  EXPECT_EQ(test::Read(path_).find("pdfaid:part"), std::string::npos);
+  ASSERT_EQ(editor_.messages.size(), 1u);
+  EXPECT_NE(editor_.messages[0].find(u"PDF/A"), std::u16string::npos);
 }
 
 TEST_F(Document, TellsItsFullPath) {
@@ -189,6 +211,7 @@ TEST_F(Document, HoldsAttachedFiles) {
   EXPECT_EQ(list.find(name), 0u) << list;
   EXPECT_EQ(list.find('\n'), list.size() - 1) << list;
   EXPECT_EQ(test::Output("qpdf --show-attachment=" + name + " " + path_), "second");
+  EXPECT_EQ(document_->Pdf()->Catalog()->GetArray("AF")->Count(), 1);
 }
 
 TEST_F(Document, ADeletedPageTakesItsTagsAlong) {

@@ -1,0 +1,67 @@
+#include "platform/host/pdfua/claims.h"
+
+#include <algorithm>
+
+#include "platform/host/pdf/key_tree.h"
+#include "platform/host/pdf/metadata.h"
+#include "platform/host/pdf/stream_filters.h"
+#include "platform/host/pdfua/conditions.h"
+#include "platform/host/pdfua/entries.h"
+
+namespace host {
+namespace {
+
+std::vector<NameTree::Entry> AttachedFiles(QPD_Document& document) {
+  return NameTree(document.Catalog()->GetDictionary("Names"), "EmbeddedFiles").Entries();
+}
+
+bool IsPdfFile(const NameTree::Entry& attached) {
+  const QPD_Dictionary* specification = attached.second->Dictionary();
+  const QPD_Dictionary* files = specification ? specification->GetDictionary("EF") : nullptr;
+  QPD_Stream* file = files ? files->GetStream("F") : nullptr;
+  return !file || DecodeBeginning(*file, 5).starts_with("%PDF-");
+}
+
+/// Archives of PDF 2.0 have all information in their metadata.
+bool HasOldInformation(QPD_Document& document) {
+  const QPD_Dictionary* information = document.Info();
+  return information && (!document.Catalog()->Has("PieceInfo") || information->Count() > information->Has("ModDate"));
+}
+
+/// That a document is tagged is no condition of its own: a conversion writes it together with the claim.
+bool IsPdfUa(QPD_Document& document, int part) {
+  const QPD_Dictionary* marking = document.Catalog()->GetDictionary("MarkInfo");
+  return marking && marking->GetBoolean("Marked") && KeepsPdfUa(&document, part);
+}
+
+bool IsArchive(QPD_Document& document, const std::string& level) {
+  switch (level[0]) {
+    case '1':
+      return AttachedFiles(document).empty();
+    case '2':
+      return std::ranges::all_of(AttachedFiles(document), IsPdfFile);
+    case '4':
+      return IsAfterPdf17(document) && !HasOldInformation(document) &&
+             (level != "4" || std::ranges::all_of(AttachedFiles(document), IsPdfFile));
+    default:
+      return true;
+  }
+}
+
+}  // namespace
+
+std::vector<std::u16string> DropFalseClaims(QPD_Document& document) {
+  QPD_Metadata& metadata = document.Part<QPD_Metadata>();
+  std::vector<std::u16string> dropped;
+  if (const int part = metadata.ClaimedUaPart(); part != 0 && !IsPdfUa(document, part)) {
+    metadata.SetUaPart(0);
+    dropped.emplace_back(u"The document does not keep the rules of PDF/UA, and no longer says that it does.");
+  }
+  if (const std::string level = metadata.ArchiveLevel(); !level.empty() && !IsArchive(document, level)) {
+    metadata.DropArchiveLevel();
+    dropped.emplace_back(u"The document does not keep the rules of PDF/A, and no longer says that it does.");
+  }
+  return dropped;
+}
+
+}  // namespace host
