@@ -78,7 +78,7 @@ void CPDFOrder_RetagOper::CollectSelectedContent(const std::vector<FloatRect>& a
   ContentPieces chosen;
   for (const FloatRect& area : areas) {
     CPDF_OrderDataInRect here(pageIndex_, false);
-    here.Add(CollectItemsInRect(page_, annotations.GetAnnotList(), area, TextChoice::kCentres));
+    here.Add(CollectItemsInRect(page_, annotations.GetAnnotList(), area, TextChoice::kWords));
     here.Remove(chosen);
     ReadingUnit& unit = units_.emplace_back();
     for (const ContentPiece& piece : here.GetPieces()) {

@@ -172,9 +172,9 @@ void OrderTagger::PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations
 void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
   ContentPieces pieces = SortByReading(tree_, page_, run);
   if (LeavesPathsOut(type)) SeparatePathObjects(pieces);
-  if (std::ranges::all_of(pieces, IsBlankText)) return;
   if (type == kTagAsArtifact)
     return MakeArtifacts(tree_.GetDocument(), page_, SplitTextObjects(tree_.GetDocument(), page_, pieces));
+  if (std::ranges::all_of(pieces, IsBlankText)) return;
   type == kTagAsFigureWithCaption ? TagAsFiguresAndCaptions(pieces) : BuildTaggedElement(pieces, type);
 }
 

@@ -25,6 +25,8 @@ namespace {
 
 constexpr int kMostPages = 4;
 
+constexpr char kLetters[] = " letters";
+
 TagStep GetStep(const std::string& kind) {
   return kind.starts_with("clear") ? TagStep::kClear : kind == "move" ? TagStep::kMove : TagStep::kTag;
 }
@@ -86,8 +88,11 @@ std::string RandomOrderEdits::Edit() {
     case 10:
       return Pick(8) == 0 && Order().ClearStructure(page) ? "clear page" : "";
     default: {
-      const auto selection = items->GetItemsInRect(PickRect(), Pick(2), Pick(2));
-      return !selection->GetItems().empty() && Order().TagSelectionAs(type, selection) ? verb + " selection" : "";
+      const FloatRect rect = PickRect();
+      const bool takesLetters = Pick(2);
+      const auto selection = items->GetItemsInRect(rect, Pick(2), takesLetters);
+      const bool isTagged = !selection->GetItems().empty() && Order().TagSelectionAs(type, selection);
+      return isTagged ? verb + (takesLetters ? kLetters : " selection") : "";
     }
   }
 }
@@ -131,8 +136,8 @@ size_t RandomOrderEdits::MeasureLostContent() const {
 
 RandomOrderEdits::Census RandomOrderEdits::TakeCensus() const {
   QPD_Document* pdf = document_.Pdf();
-  return {GetReadText(), MeasureLostContent(), CountReferencesWithoutContent(pdf), CountReplacementTexts(pdf),
-          HeardTags(pdf)};
+  return {GetReadText(),  MeasureLostContent(), CountReferencesWithoutContent(pdf), CountReplacementTexts(pdf),
+          HeardTags(pdf), HeardWords(pdf)};
 }
 
 std::string RandomOrderEdits::FindLosses(const std::string& kind, const Census& before, const Census& now) const {
@@ -143,6 +148,8 @@ std::string RandomOrderEdits::FindLosses(const std::string& kind, const Census& 
   const bool keepsCells = kind == "move" || kind == "areas";
   if (keepsCells && now.heard.CountCellsAndListItems() < before.heard.CountCellsAndListItems())
     faults += "A cell or list item is destroyed. ";
+  // Who takes single letters tears their word, and who clears a tag wants to hear no more of it.
+  if (!kind.ends_with(kLetters) && !kind.starts_with("clear")) faults += now.words.FindTornSince(before.words);
   return faults + now.heard.FindFaultsSince(before.heard, GetStep(kind));
 }
 

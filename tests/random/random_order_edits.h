@@ -9,6 +9,7 @@
 #include "engine/order/order.h"
 #include "tests/random/random_tag_edits.h"
 #include "tests/support/heard_tags.h"
+#include "tests/support/heard_words.h"
 #include "tests/support/outside_view.h"
 
 namespace test {
@@ -33,6 +34,7 @@ class RandomOrderEdits {
     int emptyReferences;
     int replacementTexts;
     HeardTags heard;
+    HeardWords words;
   };
 
   lumarch::IPDF_Order& Order() const;

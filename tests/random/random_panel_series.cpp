@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "tests/support/heard_words.h"
 #include "tests/support/page_pictures.h"
 
 namespace test {
@@ -142,6 +143,7 @@ std::string RandomPanelSeries::Run(const std::vector<QN_Document*>& documents, i
     const int undoSteps = edited->Undo().CountUndo();
     const auto purpose = purposes_.find(step.name);
     const auto heard = purpose == purposes_.end() ? std::nullopt : std::optional<HeardTags>(edited->Pdf());
+    const auto words = heard ? std::optional<HeardWords>(edited->Pdf()) : std::nullopt;
     editor_.Expect(kRefusal);
     step.run();
     editor_.Script().ForgetLeft();
@@ -150,6 +152,7 @@ std::string RandomPanelSeries::Run(const std::vector<QN_Document*>& documents, i
 
     const bool looks = stepsBetweenPictures > 0 && (i % stepsBetweenPictures == 0 || i == count);
     std::string faults = heard ? HeardTags(edited->Pdf()).FindFaultsSince(*heard, purpose->second) : "";
+    if (words) faults += HeardWords(edited->Pdf()).FindTornSince(*words);
     for (QN_Document* document : documents_)
       faults += FindFaults(*document) + (looks ? FindChangedPage(*document) + FindOutsideChange(*document) : "");
     if (!faults.empty()) return taken + '\n' + faults;

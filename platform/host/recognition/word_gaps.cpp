@@ -24,10 +24,16 @@ FloatRect ReachOf(const PagePieces& page, int text) {
   return piece.box;
 }
 
+/// As a word over a watermark does, but no accent over its letter.
+bool LiesOver(const TextPiece& a, const TextPiece& b) {
+  const double common = std::min(a.box.right, b.box.right) - std::max(a.box.left, b.box.left);
+  return common > std::min(a.Width(), b.Width()) / 2 && !a.StandsOver(b) && !b.StandsOver(a);
+}
+
 bool AreApart(const PagePieces& page, int text, int next) {
   const TextPiece& a = page.texts[text];
   const TextPiece& b = page.texts[next];
-  return !AreOnOneLine(a, b) ||
+  return !AreOnOneLine(a, b) || LiesOver(a, b) ||
          Distance(ReachOf(page, text), ReachOf(page, next)) > std::min(a.wordGap, b.wordGap) * std::max(a.size, b.size);
 }
 
