@@ -6,6 +6,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/charts.h"
+#include "platform/host/recognition/image_words.h"
 
 namespace host {
 
@@ -44,10 +45,10 @@ class FigureFinder {
   std::vector<FoundFigure> Find() {
     // Writers cut images to strips, which are a picture or a background together.
     for (const Drawing& drawing : page_.drawings)
-      if (drawing.isImage) Add({drawing.box, drawing.textsBefore, {}});
+      if (drawing.isImage) Add({drawing.box, drawing.textsBefore, {}, true});
     Join();
     areStrips_ = false;
-    std::erase_if(clusters_, [this](const Cluster& cluster) { return IsBackground(cluster.box); });
+    std::erase_if(clusters_, [this](const Cluster& cluster) { return IsGroundOfText(cluster.box); });
     for (const Drawing& drawing : page_.drawings)
       if (!drawing.isImage && !IsGround(drawing) && !IsBackground(drawing.box))
         Add({drawing.box, drawing.textsBefore, drawing.box});
@@ -60,10 +61,12 @@ class FigureFinder {
     std::vector<FoundFigure> figures;
     for (const Cluster& cluster : clusters_) {
       const FloatRect& box = cluster.box;
-      if (cluster.textsBefore < 0 || !IsPicture(box) || IsBackground(box) || HoldsTable(box)) continue;
+      const bool isBackground = !IsEmpty(cluster.drawn) && IsBackground(box);
+      if (cluster.textsBefore < 0 || !IsPicture(box) || (isBackground && !cluster.hasImage) || HoldsTable(box))
+        continue;
       figures.push_back({box, {}, {}, cluster.textsBefore});
       AddObjects(&figures.back());
-      if (!IsEmpty(cluster.drawn)) AddTexts(cluster.drawn, &figures.back());
+      if (!IsEmpty(cluster.drawn) && !isBackground) AddTexts(cluster.drawn, &figures.back());
     }
     std::sort(figures.begin(), figures.end(),
               [](const FoundFigure& a, const FoundFigure& b) { return a.textsBefore < b.textsBefore; });
@@ -77,6 +80,7 @@ class FigureFinder {
     int textsBefore;
     /// As far as it is made of paths. Words there are labels, while words on an image are read like any others.
     FloatRect drawn;
+    bool hasImage = false;
   };
 
   void Add(const Cluster& added) {
@@ -147,11 +151,18 @@ class FigureFinder {
                        [&](const FoundTable& table) { return HoldsCenter(box, table.box); });
   }
 
+  /// Of images only: the words on one stay text, whatever it shows.
+  bool IsGroundOfText(const FloatRect& box) { return CanBeGround(box) && IsSaidByWords(page_, box); }
+
+  bool CanBeGround(const FloatRect& box) {
+    constexpr double kSmall = 0.02;  // of the page
+    return Area(box) >= kSmall * Area(page_.visible) && ++judged_ <= kMostDrawings;
+  }
+
   /// True when running text stands on it: more than a drawing has.
   bool IsBackground(const FloatRect& box) {
-    constexpr double kSmall = 0.02;  // of the page
     constexpr size_t kRunningText = 300;
-    if (Area(box) < kSmall * Area(page_.visible) || ++judged_ > kMostDrawings) return false;
+    if (!CanBeGround(box)) return false;
     size_t letters = 0;
     for (const TextPiece& text : page_.texts)
       if (HoldsCenter(box, text.box)) letters += text.text.size();
@@ -166,6 +177,7 @@ class FigureFinder {
     if (other == others->rend()) return false;
     other->box = Union(other->box, cluster.box);
     other->drawn = Union(other->drawn, cluster.drawn);
+    other->hasImage |= cluster.hasImage;
     if (other->textsBefore < 0) other->textsBefore = cluster.textsBefore;
     return true;
   }

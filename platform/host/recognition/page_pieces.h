@@ -120,6 +120,8 @@ struct Drawing {
   /// How long the slanted lines are that it draws: much for the curve of a chart, little for a frame with round
   /// corners.
   double slanted = 0;
+  /// Of an image: from the space of its list to that of the pieces.
+  Matrix placement = {};
 };
 
 /// Links, form fields, and the others that stand on the page.

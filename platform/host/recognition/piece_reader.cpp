@@ -168,7 +168,7 @@ void PieceReader::ReadGraphics(const QPD_PageObjectHolder& content, const Matrix
         if (IsPaintedLine(*object, box))
           AddRule(box, 0, object);
         else
-          out_.drawings.push_back({box, object->Type() != kPageObjectShading, object, textsBefore_});
+          out_.drawings.push_back({box, object->Type() != kPageObjectShading, object, textsBefore_, 0, placement});
         break;
       }
       default:

@@ -51,7 +51,8 @@ class Document {
       kids += std::to_string(objects.size() + 1) + " 0 R ";
       objects.push_back("<< /Type /Page /Parent 2 0 R /MediaBox [0 0 600 800] /Contents " + number +
                         " 0 R /Resources << /Font << /F1 3 0 R /F2 4 0 R /F3 << /Subtype /Type1 /BaseFont /Courier >> "
-                        "/F4 << /Type /Font /Subtype /Type1 /BaseFont /Times-Roman >> >> /XObject << /I 5 0 R >> "
+                        "/F4 << /Type /Font /Subtype /Type1 /BaseFont /Times-Roman /Encoding /WinAnsiEncoding >> >> "
+                        "/XObject << /I 5 0 R >> "
                         "/Properties << /L 6 0 R >> >> " +
                         entries + " >>");
       objects.push_back(test::Stream(page));
@@ -531,6 +532,10 @@ TEST(LayoutRecognition, LeavesOutWhatReturnsOnEachPage) {
   pages[0] += Line(72, 700, "Herons", 20);
   EXPECT_EQ(Recognition(Document(pages).Page(1)).Outline(),
             "512(running text that fills the whole line of its column)");
+
+  const std::string owner = Line(72, 20, "\\251 2026 Town of Valmont and its partners. All rights reserved.", 7, "F4");
+  Document leaflet({Text(72, 600, 1) + Line(72, 30, "Leaflet, May 2026", 7) + owner, Text(72, 600, 1) + owner});
+  EXPECT_EQ(Recognition(leaflet.Page(0)).Outline().find("rights"), std::string::npos);
 }
 
 TEST(LayoutRecognition, LeavesOutTheNumberOfAnOnlyPage) {
@@ -573,6 +578,26 @@ TEST(LayoutRecognition, LeavesOutWhatBelongsToTheSheet) {
     EXPECT_EQ(outline.starts_with("774(annotation)"), hasSpeaker) << what;
     EXPECT_EQ(outline.find("Speaker") != outline.npos, hasSpeaker) << what;
     EXPECT_EQ(outline.find("picture") != outline.npos, hasPicture) << what;
+  }
+}
+
+TEST(LayoutRecognition, TellsAPictureFromTheGroundOfItsWords) {
+  const std::string plain = "q 600 0 0 800 0 0 cm /I Do Q\n";
+  const std::string photo = "q 600 0 0 800 0 0 cm BI /W 2 /H 2 /CS /G /BPC 8 ID 0~~0 EI Q\n";
+  const auto recognized = [](int lines) { return "3 Tr " + Text(72, 700, lines) + "0 Tr\n"; };
+  const struct {
+    const char* what;
+    std::string content;
+    bool isPicture;
+  } cases[] = {{"a photo with a long caption on it", photo + Text(72, 100, 7), true},
+               {"a photo behind a whole page of text", photo + Text(72, 700, 50) + Text(330, 700, 50), false},
+               {"the scan of a letter, with its text", plain + recognized(3), false},
+               {"the scan of a photo, with the text below it", photo + recognized(1), true}};
+  for (const auto& [what, content, isPicture] : cases) {
+    Document document({content});
+    const std::string outline = Recognition(document.Page(0)).Outline();
+    EXPECT_EQ(outline.find("picture") != outline.npos, isPicture) << what;
+    EXPECT_NE(outline.find("running text"), outline.npos) << what;
   }
 }
 
