@@ -44,10 +44,12 @@ bool IsNearEdge(double distance, const PageFrame& page) {
   return distance < kEdge * (page.visible.top - page.visible.bottom);
 }
 
+bool NamesOwner(const LayoutLine& line) { return line.text.starts_with(u'©'); }
+
 /// Declarations and warnings stand on each sheet of a form too.
 bool IsLong(const LayoutLine& line) {
   constexpr size_t kShortest = 40;
-  return line.text.size() >= kShortest;
+  return line.text.size() >= kShortest && !NamesOwner(line);
 }
 
 bool IsLabel(const LayoutLine& line) {
@@ -145,7 +147,9 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
     // A label returns too, but belongs to the value beside it.
     returns |= countsPage && !hasText;
     if (!returns || hasAmount || (hasLabel && changes)) return;
-    if (next != inwards.end() && next->first - distance < kGap * size) continue;
+    // Who owns the page is said below all else, however close that stands.
+    const bool isApart = next == inwards.end() || next->first - distance >= kGap * size;
+    if (!isApart && (titles.empty() || !NamesOwner(lines[titles.back()]))) continue;
     for (const size_t title : titles) (*isTitle)[title] = true;
   }
 }
