@@ -8,6 +8,7 @@
 #include "platform/host/pdfua/annotation_conditions.h"
 #include "platform/host/pdfua/content_boxes.h"
 #include "platform/host/pdfua/elements.h"
+#include "platform/host/pdfua/layout_tags.h"
 #include "platform/host/validation/element_rules.h"
 #include "platform/host/validation/texts.h"
 
@@ -126,7 +127,7 @@ class AnnotationTagger {
     return static_cast<int>(std::ranges::find(kids, reference) - kids.begin());
   }
 
-  /// Where a new element for something on the page goes: to the end of the document.
+  /// What shows nothing in the layout of its page goes to the end of the document.
   void Append(QPD_StructNode* node) {
     QPD_StructElement* document = tree_.Kids().empty() ? nullptr : tree_.Kids().front()->Element();
     const bool isDocument = document && StandardType(*document) == "Document";
@@ -141,6 +142,11 @@ class AnnotationTagger {
 }  // namespace
 
 void RepairAnnotationTags(QPD_Document& document, const std::vector<Failure>& failures) {
+  const QPD_StructTree* tree = QPD_StructTree::Of(&document);
+  const auto lacksTag = [&](const Failure& failure) {
+    return failure.subject && !failure.subject->IsName("Subtype", "Popup") && !tree->FindObject(failure.subject);
+  };
+  if (!tree || std::ranges::any_of(failures, lacksTag)) TagByLayout(document);
   AnnotationTagger tagger(document);
   std::vector<QPD_Dictionary*> popups;
   for (const Failure& failure : failures) {

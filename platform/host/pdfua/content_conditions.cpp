@@ -9,12 +9,10 @@
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdfua/elements.h"
-#include "platform/host/pdfua/entries.h"
+#include "platform/host/pdfua/layout_tags.h"
 #include "platform/host/pdfua/painted_objects.h"
 #include "platform/host/tagging/document_tagger.h"
-#include "platform/host/tagging/word_separator.h"
 #include "platform/host/validation/element_rules.h"
-#include "platform/host/validation/shown_content.h"
 
 namespace host {
 
@@ -28,20 +26,12 @@ bool HoldsTags(const QPD_StructTree* tree, const QPD_PageObjectHolder& list) {
          });
 }
 
-/// Both lie in one replacement text, which each piece would say if it were torn apart.
-bool ShareReplacement(const QPD_PageObject& object, const QPD_PageObject* other) {
-  return object.marks && other && other->marks && std::ranges::any_of(*object.marks, [&](const MarkItem& item) {
-           return item->Mcid() < 0 && item->ReplacesText() && std::ranges::count(*other->marks, item) > 0;
-         });
-}
-
-/// Makes elements for content that has none, beside those of the content before it.
-class ContentTagger {
+/// Gives sequences of elements whose numbers no parent tree can hold other ones.
+class NumberRepair {
  public:
-  explicit ContentTagger(QPD_StructTree& tree) : tree_(tree) {}
+  explicit NumberRepair(QPD_StructTree& tree) : tree_(tree) {}
 
-  /// Gives sequences of elements whose numbers no parent tree can hold other ones.
-  void Renumber(const PaintedObject& painted) {
+  void Take(const PaintedObject& painted) {
     MarkItems marks = painted.object->marks ? *painted.object->marks : MarkItems();
     for (MarkItem& item : marks) {
       if (item->Mcid() < kMaxMcid) continue;
@@ -51,46 +41,6 @@ class ContentTagger {
     }
     if (painted.object->marks && marks != *painted.object->marks)
       painted.list->SetMarks(painted.object, std::make_shared<const MarkItems>(std::move(marks)));
-  }
-
-  void Take(const PaintedObject& painted) {
-    const PageObjectType type = painted.object->Type();
-    if (painted.element) last_ = painted.element;
-    // What a form holds is marked inside.
-    if (painted.element || painted.isArtifact || type == kPageObjectForm || !painted.list->CanWrite()) {
-      sequence_ = nullptr;
-      return;
-    }
-    const bool isImage = type == kPageObjectImage || type == kPageObjectInlineImage;
-    const int index = painted.list->IndexOf(painted.object);
-    const bool isText = (type == kPageObjectText && !ShowsNothing(*painted.object)) ||
-                        ShareReplacement(*painted.object, painted.list->At(index + 1));
-    const std::string tag = isImage ? "Figure" : isText ? "P" : "Artifact";
-    // An empty sequence in between, which nobody visits, would cut this one in two.
-    const bool follows = painted.list->At(index - 1) == previous_;
-    const bool goesOn =
-        sequence_ && follows && ((sequence_->tag == tag && !isImage) || ShareReplacement(*painted.object, previous_));
-    if (!goesOn) Begin(painted, tag);
-    previous_ = painted.object;
-
-    MarkItems marks{sequence_};
-    if (painted.object->marks)
-      for (const MarkItem& item : *painted.object->marks)
-        if (item->Mcid() < 0) marks.push_back(item);
-    painted.list->SetMarks(painted.object, std::make_shared<const MarkItems>(std::move(marks)));
-    // A blank in a replacement text would be replaced, too.
-    if (type == kPageObjectText && sequence_->tag == "P" &&
-        std::ranges::none_of(*painted.object->marks, &QPD_ContentMarkItem::ReplacesText))
-      texts_.back().emplace_back(static_cast<const TextObject*>(painted.object), painted.toPage);
-  }
-
-  /// Puts blanks between words of the new elements that only a gap or the end of a line parts.
-  void SeparateWords(QPD_Document& document) {
-    for (const std::vector<PlacedText>& texts : texts_) {
-      std::vector<WordSeparator::Parts> replacements = document.Part<WordSeparator>().Separate(texts, false);
-      for (size_t i = 0; i < texts.size(); ++i)
-        if (!replacements[i].empty()) Replace(*texts[i].object, replacements[i]);
-    }
   }
 
  private:
@@ -111,27 +61,6 @@ class ContentTagger {
     return renumbered;
   }
 
-  static void Replace(const TextObject& text, WordSeparator::Parts& parts) {
-    uint64_t last = text.position;
-    for (std::unique_ptr<TextObject>& part : parts) last = text.holder->Insert(last, part.release());
-    text.holder->Remove(text.position);
-  }
-
-  void Begin(const PaintedObject& painted, const std::string& tag) {
-    sequence_ = std::make_shared<QPD_ContentMarkItem>(tag);
-    if (tag == "Artifact") return;
-    texts_.emplace_back();
-    const int mcid = NewMcid(*painted.list);
-    QPD_Dictionary* properties = NewDictionary();
-    properties->Set("MCID", NewInteger(mcid));
-    sequence_->SetProperties(properties);
-    Release(properties);
-    QPD_StructElement* element = tree_.NewElement(tag, painted.page);
-    InsertBehindLast(element);
-    tree_.Insert(tree_.NewMarkedContent(painted.page, painted.list->Dict(), mcid), element, 0);
-    last_ = element;
-  }
-
   int NewMcid(const QPD_PageObjectHolder& list) {
     const auto [next, isNew] = nextMcid_.try_emplace(&list, 0);
     if (isNew)
@@ -142,32 +71,9 @@ class ContentTagger {
     return next->second++;
   }
 
-  /// Next to the block that the last content belongs to.
-  void InsertBehindLast(QPD_StructElement* element) {
-    const std::set<std::string_view> groups{"", "Document", "Part", "Art", "Sect", "Div"};
-    QPD_StructElement* block = last_;
-    const auto isInGroup = [&] { return groups.contains(block->Parent() ? StandardType(*block->Parent()) : ""); };
-    while (block && !isInGroup()) block = block->Parent();
-    QPD_StructElement* parent = block ? block->Parent() : nullptr;
-    const std::vector<QPD_StructNode*>& kids = parent ? parent->Kids() : tree_.Kids();
-    // Before any content the element goes to the front of the document.
-    if (!block && !kids.empty() && StandardType(*kids.front()->Element()) == "Document") {
-      tree_.Insert(element, kids.front()->Element(), 0);
-      return;
-    }
-    const auto place = std::ranges::find(kids, block);
-    tree_.Insert(element, parent, block ? static_cast<int>(place - kids.begin()) + 1 : 0);
-  }
-
   QPD_StructTree& tree_;
-  QPD_StructElement* last_ = nullptr;
-  /// The sequence that neighbours join.
-  MarkItem sequence_;
-  const QPD_PageObject* previous_ = nullptr;
   std::map<const QPD_PageObjectHolder*, int> nextMcid_;
   std::map<MarkItem, MarkItem> renumbered_;
-  /// Of each new element.
-  std::vector<std::vector<PlacedText>> texts_;
 };
 
 /// PDF/UA-1 has no such elements: readers take them for something else, and read what is meant to be silent.
@@ -232,40 +138,6 @@ void Rename(QPD_PageObjectHolder& list, const MarkItem& sequence, const QPD_Stru
     std::ranges::replace(marks, sequence, renamed);
     list.SetMarks(object, std::make_shared<const MarkItems>(std::move(marks)));
   }
-}
-
-/// Somebody has said of content that it belongs to an element, or of text that it is an artifact. Where only comments
-/// have tags, nobody has.
-bool IsContentSorted(QPD_Document& document, const QPD_StructTree* tree) {
-  bool isSorted = false;
-  ForAllObjects(document, tree, [&](const PaintedObject& painted) {
-    isSorted |= painted.element || (painted.isArtifact && painted.object->Type() == kPageObjectText);
-  });
-  return isSorted;
-}
-
-/// The alternate texts of elements that hold annotations.
-std::map<QPD_Dictionary*, std::u16string> TextsOfAnnotations(const QPD_StructTree& tree) {
-  std::map<QPD_Dictionary*, std::u16string> texts;
-  ForAllElements(tree.Kids(), [&](QPD_StructElement* element) {
-    const std::u16string text = element->Text(kStructAlternateText);
-    for (QPD_StructNode* kid : element->Kids())
-      if (const QPD_ObjectRef* reference = kid->ObjectReference(); reference && !text.empty())
-        texts.emplace(reference->Target(), text);
-  });
-  return texts;
-}
-
-void TagByLayout(QPD_Document& document) {
-  const auto texts = TextsOfAnnotations(*QPD_StructTree::Of(&document, true));
-  DocumentTagger tagger(&document);
-  for (int i = 0; i < document.PageCount(); ++i)
-    if (DocumentTagger::CanTag(&document, i)) tagger.TagPage(i);
-  tagger.Finish();
-  const QPD_StructTree* tree = QPD_StructTree::Of(&document, true);
-  for (const auto& [annotation, text] : texts)
-    if (const QPD_ObjectRef* reference = tree->FindObject(annotation))
-      reference->Parent()->SetText(kStructAlternateText, text);
 }
 
 }  // namespace
@@ -333,18 +205,12 @@ void RepairMarks(QPD_Document& document, const std::vector<Failure>&) {
 }
 
 void TagContent(QPD_Document& document, const std::vector<Failure>&) {
-  QPD_StructTree* old = QPD_StructTree::Of(&document);
-  if (old) {
-    ContentTagger numbers(*old);
-    ForAllObjects(document, old, [&](const PaintedObject& painted) { numbers.Renumber(painted); });
+  if (QPD_StructTree* tree = QPD_StructTree::Of(&document)) {
+    NumberRepair numbers(*tree);
+    ForAllObjects(document, tree, [&](const PaintedObject& painted) { numbers.Take(painted); });
   }
-  if (!old || old->Kids().empty() || !IsContentSorted(document, old)) TagByLayout(document);
-  QPD_StructTree* tree = QPD_StructTree::Of(&document, true);
-  ContentTagger tagger(*tree);
-  ForAllObjects(document, tree, [&](const PaintedObject& painted) { tagger.Take(painted); });
-  tagger.SeparateWords(document);
-  ReleaseEmptySequences(document, *tree);
-  MarkAsTagged(document);
+  TagByLayout(document);
+  ReleaseEmptySequences(document, *QPD_StructTree::Of(&document));
 }
 
 void ReleaseForms(QPD_Document& document, const std::vector<Failure>&) {

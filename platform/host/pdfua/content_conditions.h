@@ -9,8 +9,7 @@ void ExamineContent(Examination& examination);
 
 /// Takes off marks that contradict those around them.
 void RepairMarks(QPD_Document& document, const std::vector<Failure>& failures);
-/// Tags a document without structure by its layout. In one that has a structure untagged texts and images get elements
-/// of their own, where they stand; all else becomes an artifact.
+/// Gives what has no tags those of its layout. What is there for the look alone becomes an artifact.
 void TagContent(QPD_Document& document, const std::vector<Failure>& failures);
 /// Forms that hold no tags, or no more, say so. Each of these may be painted several times.
 void ReleaseForms(QPD_Document& document, const std::vector<Failure>& failures);

@@ -28,8 +28,9 @@ bool IsBlank(const QPD_PageObject& object) {
 
 }  // namespace
 
-ContentMarker::ContentMarker(QPD_PageObjectHolder* page, const Region& regions, WordBlanks* blanks)
-    : blanks_(*blanks), copies_(regions.copies.begin(), regions.copies.end()) {
+ContentMarker::ContentMarker(QPD_PageObjectHolder* page, const Region& regions, const TaggedContent& tagged,
+                             const QPD_StructTree& tree, WordBlanks* blanks)
+    : tagged_(tagged), tree_(tree), blanks_(*blanks), copies_(regions.copies.begin(), regions.copies.end()) {
   Collect(regions, &regions);
   for (int i = 0; i < static_cast<int>(parts_.size()); ++i)
     if (const QPD_PageObject* object = parts_[i].content->object) partsOf_[object].push_back(i);
@@ -52,12 +53,27 @@ void ContentMarker::MarkList(QPD_PageObjectHolder* list) {
   std::vector<Piece> pieces;
   const std::vector<ListedObject> before = list->Listed();
   for (const ListedObject& entry : before) AddPieces(entry, &pieces);
+  if (!tagged_.empty()) JoinReplaced(&pieces);
 
-  SequenceMaker marks;
-  for (const Piece& piece : pieces) marks.Announce(piece.object->marks, piece.place);
+  SequenceMaker marks(*list, tree_);
+  for (const Piece& piece : pieces)
+    piece.isTagged ? marks.Reserve(piece.object->marks) : marks.Announce(piece.object->marks, piece.place);
   std::vector<ListedObject> after;
+  host::MarkList tagged;
   for (const Piece& piece : pieces) {
     QPD_PageObject* object = piece.object;
+    if (piece.isTagged) {
+      marks.End();
+      after.push_back({object, object->marks, object->position});
+      if (object->Type() != kPageObjectEmptyMark) tagged = object->marks;
+      continue;
+    }
+    // A blank in a replacement text would be replaced, too.
+    if (tagged && piece.place.isBlank && object->Type() == kPageObjectText && !ReplacementOf(tagged)) {
+      after.push_back({object, tagged, object->position});
+      continue;
+    }
+    tagged = nullptr;
     QPD_Form* form = FormOf(*object);
     if (piece.isOpen) {
       after.push_back({object, marks.Keep(object->marks), object->position});
@@ -78,9 +94,24 @@ void ContentMarker::MarkList(QPD_PageObjectHolder* list) {
   Arrange(list, after);
 }
 
+void ContentMarker::JoinReplaced(std::vector<Piece>* pieces) {
+  std::unordered_map<const QPD_ContentMarkItem*, ContentPlace> places;
+  for (const Piece& piece : *pieces)
+    if (const MarkItem replacement = ReplacementOf(piece.object->marks); replacement && piece.place.element)
+      places.try_emplace(replacement.get(), piece.place);
+  const QPD_ContentMarkItem* last = nullptr;
+  for (Piece& piece : *pieces) {
+    const MarkItem replacement = ReplacementOf(piece.object->marks);
+    const auto place = places.find(replacement.get());
+    if (place == places.end() || piece.isTagged || piece.isOpen) continue;
+    piece.place = last == replacement.get() ? ContentPlace{.isBlank = true} : place->second;
+    last = replacement.get();
+  }
+}
+
 void ContentMarker::Prepare(QPD_PageObjectHolder* form) {
   ForAllLists(form, [this](QPD_PageObjectHolder* list) {
-    SequenceMaker marks;
+    SequenceMaker marks(*list, tree_);
     std::vector<ListedObject> after;
     bool isChanged = false;
     for (const ListedObject& entry : list->Listed()) {
@@ -106,6 +137,9 @@ void ContentMarker::Arrange(QPD_PageObjectHolder* list, const std::vector<Listed
 
 void ContentMarker::AddPieces(const ListedObject& entry, std::vector<Piece>* out) const {
   QPD_PageObject* object = entry.object;
+  // An empty sequence may be all that an element has, say an empty cell.
+  if (tagged_.contains(object) || (object->Type() == kPageObjectEmptyMark && !tagged_.empty()))
+    return out->push_back({object, {}, false, true});
   if (SequenceMaker::IsNamedArtifact(entry.marks)) return out->push_back({object, {}});
   const auto parts = partsOf_.find(object);
   if (parts != partsOf_.end() && object->Type() == kPageObjectText) return AddTextPieces(object, parts->second, out);
@@ -164,7 +198,8 @@ ContentMarker::Piece ContentMarker::FormPiece(QPD_PageObject* object, const QPD_
       for (const int part : parts->second) pieces.push_back({object, PlaceOf(part)});
     }
     for (const Piece& piece : pieces) {
-      if (piece.place.isBlank && !piece.isOpen) continue;
+      if (tagged_.contains(inside)) return {object, {}, !StaysAsItIs(form), StaysAsItIs(form)};
+      if (piece.isTagged || (piece.place.isBlank && !piece.isOpen)) continue;
       const bool isFirst = whole.place.isBlank;
       const bool isSame = piece.place.element ? whole.place.GoesOnIn(piece.place) : !whole.place.element;
       if (piece.isOpen || piece.place.isReversed || (!isFirst && !isSame)) {

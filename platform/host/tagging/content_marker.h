@@ -2,7 +2,8 @@
 //
 // Neighbours of one element share a marked-content sequence with an MCID; a text object that reaches into several
 // elements is cut, and words get the blanks that they lack. Whatever belongs to none becomes an artifact. A form whose
-// content is one piece of one element is marked where it is painted, any other one inside.
+// content is one piece of one element is marked where it is painted, any other one inside. What has tags already keeps
+// its marks.
 #pragma once
 
 #include <unordered_map>
@@ -12,8 +13,10 @@
 
 #include "platform/host/content/page_object_holder.h"
 #include "platform/host/recognition/region.h"
+#include "platform/host/structure/struct_tree.h"
 #include "platform/host/tagging/content_place.h"
 #include "platform/host/tagging/sequence_maker.h"
+#include "platform/host/tagging/tagged_content.h"
 #include "platform/host/tagging/word_blanks.h"
 
 namespace host {
@@ -27,8 +30,9 @@ struct TaggedSequence {
 
 class ContentMarker {
  public:
-  /// Marks the content of a page by its regions, which must outlive the marker.
-  ContentMarker(QPD_PageObjectHolder* page, const Region& regions, WordBlanks* blanks);
+  /// Marks the content of a page by its regions, which must outlive the marker. The tree tells the numbers in use.
+  ContentMarker(QPD_PageObjectHolder* page, const Region& regions, const TaggedContent& tagged,
+                const QPD_StructTree& tree, WordBlanks* blanks);
 
   /// The sequence that begins with that content; null when the content stands inside one that began before it, and when
   /// it is no part of the structure.
@@ -45,12 +49,16 @@ class ContentMarker {
     ContentPlace place;
     /// A form that is marked inside.
     bool isOpen = false;
+    /// Has tags, or is a form that holds some and cannot be marked inside.
+    bool isTagged = false;
   };
 
   /// Spans have no element of their own: their content belongs to the block around them.
   void Collect(const Region& region, const Region* around);
 
   void MarkList(QPD_PageObjectHolder* list);
+  /// What a replacement text stands for goes along with its first element, so that the text is said there, and once.
+  static void JoinReplaced(std::vector<Piece>* pieces);
   /// For a form that is marked from outside: takes the sequences of an older structure off, and puts blanks in.
   void Prepare(QPD_PageObjectHolder* form);
   void Arrange(QPD_PageObjectHolder* list, const std::vector<ListedObject>& objects);
@@ -63,6 +71,8 @@ class ContentMarker {
     return {parts_[part].element, part, part, false, parts_[part].content->isReversed};
   }
 
+  const TaggedContent& tagged_;
+  const QPD_StructTree& tree_;
   WordBlanks& blanks_;
   const std::unordered_set<const QPD_PageObject*> copies_;
   /// In reading order.

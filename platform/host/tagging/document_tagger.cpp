@@ -17,7 +17,16 @@ DocumentTagger::DocumentTagger(QPD_Document* document)
       run_(document),
       destinations_(document),
       layout_(document),
-      builder_(BeginTree(document, &changes_)),
+      tree_(BeginTree(document, &changes_)),
+      builder_(tree_),
+      blanks_(document, &changes_) {}
+
+DocumentTagger::DocumentTagger(QPD_Document* document, TaggedContent tagged)
+    : document_(document),
+      run_(document),
+      tagged_(std::move(tagged)),
+      tree_(QPD_StructTree::Of(document, true)),
+      builder_(tree_),
       blanks_(document, &changes_) {}
 
 QPD_StructTree* DocumentTagger::BeginTree(QPD_Document* document, DocumentChanges* changes) {
@@ -41,24 +50,36 @@ void DocumentTagger::TagPage(int index, const Report& report) {
   QPD_Dictionary* page = document_->Page(index);
   QPD_PageObjectHolder* content = PageContent(document_, page);
   if (!content) return;
-  Region regions = layout_.Page(index);
-  for (Region& region : regions.kids)
+  if (!layout_) layout_.emplace(document_);
+  OpenRegions regions{layout_->Page(index)};
+  for (Region& region : regions.page.kids)
     if (region.type == Region::kHeading) region.level = headings_.Next(region.level);
-  ContentMarker marks(content, regions, &blanks_);
-  std::vector<MarkedList> lists = marks.TakeLists();
-  // A form that is painted elsewhere too gets a stream of its own, which the structure has to name.
-  if (lists.size() > 1) WriteWithForms(content);
-  for (const MarkedList& list : lists) changes_.Remember(list.list->Dict(), "StructParents");
-  changes_.Add(std::move(lists));
-  RememberNumbers(regions);
+  if (!destinations_) regions = FindOpenRegions(std::move(regions.page), tagged_, *tree_);
+  const ContentMarker marks = Mark(content, regions.page);
+  RememberNumbers(regions.page);
   builder_.Add(page, regions, marks);
   ForAllLists(content, &QPD_PageObjectHolder::ForgetTexts);
-  if (report) ReportAll(regions, report);
+  if (report) ReportAll(regions.page, report);
+}
+
+void DocumentTagger::PassPage(int index, QPD_StructNode* last) {
+  Mark(PageContent(document_, document_->Page(index)), Region());
+  if (last) builder_.GoBehind(last);
+}
+
+ContentMarker DocumentTagger::Mark(QPD_PageObjectHolder* page, const Region& regions) {
+  ContentMarker marks(page, regions, tagged_, *tree_, &blanks_);
+  std::vector<MarkedList> lists = marks.TakeLists();
+  // A form that is painted elsewhere too gets a stream of its own, which the structure has to name.
+  if (lists.size() > 1) WriteWithForms(page);
+  for (const MarkedList& list : lists) changes_.Remember(list.list->Dict(), "StructParents");
+  changes_.Add(std::move(lists));
+  return marks;
 }
 
 void DocumentTagger::Finish() {
   builder_.Finish();
-  destinations_.Redirect(&changes_);
+  if (destinations_) destinations_->Redirect(&changes_);
 }
 
 void DocumentTagger::RememberNumbers(const Region& region) {

@@ -1,10 +1,11 @@
 // Tags a document by its layout: recognises the regions of its pages, marks their content and builds the structure
-// tree. An older structure goes.
+// tree. What is to keep its tags keeps them, and the rest goes in between.
 //
 // Between two pages the document is sound, but not yet whole. Whoever stops early takes the changes back.
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdf/document.h"
@@ -13,13 +14,16 @@
 #include "platform/host/tagging/element_builder.h"
 #include "platform/host/tagging/heading_levels.h"
 #include "platform/host/tagging/structure_destinations.h"
+#include "platform/host/tagging/tagged_content.h"
 
 namespace host {
 
 class DocumentTagger {
  public:
-  /// Reads the document's layout and begins a new structure tree.
+  /// Reads the document's layout and begins a new structure tree. An older one goes.
   explicit DocumentTagger(QPD_Document* document);
+  /// Keeps the structure, and these tags with it.
+  DocumentTagger(QPD_Document* document, TaggedContent tagged);
 
   /// False for a page with content that cannot be read to its end: no marks can be written into that.
   static bool CanTag(QPD_Document* document, int index);
@@ -28,6 +32,9 @@ class DocumentTagger {
   using Report = std::function<void(const Region& region)>;
   /// Pages are tagged in their order, each once.
   void TagPage(int index, const Report& report = {});
+  /// In place of `TagPage` for a page that lacks no tags: what has none is there for the look alone. The next page is
+  /// read behind that content, unless it is null.
+  void PassPage(int index, QPD_StructNode* last);
 
   /// Once all pages are tagged: tables are whole, and what leads to elements of the old structure leads into the new
   /// one.
@@ -37,13 +44,18 @@ class DocumentTagger {
 
  private:
   static QPD_StructTree* BeginTree(QPD_Document* document, DocumentChanges* changes);
+  ContentMarker Mark(QPD_PageObjectHolder* page, const Region& regions);
   void RememberNumbers(const Region& region);
 
   QPD_Document* document_;
   const PageContents::Run run_;
-  const StructureDestinations destinations_;
+  const TaggedContent tagged_;
+  /// Only while the structure is a new one.
+  const std::optional<StructureDestinations> destinations_;
   DocumentChanges changes_;
-  DocumentLayout layout_;
+  /// Read when the first page is tagged, if not before.
+  std::optional<DocumentLayout> layout_;
+  QPD_StructTree* tree_;
   ElementBuilder builder_;
   WordBlanks blanks_;
   HeadingLevels headings_;

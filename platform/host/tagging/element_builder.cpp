@@ -6,56 +6,115 @@
 #include "platform/host/structure/header_scopes.h"
 #include "platform/host/tagging/element_attributes.h"
 #include "platform/host/tagging/element_type.h"
+#include "platform/host/tagging/text_places.h"
 
 namespace host {
 
-ElementBuilder::ElementBuilder(QPD_StructTree* tree) : tree_(tree), document_(tree->NewElement("Document")) {
-  tree_->Insert(document_, nullptr, 0);
+ElementBuilder::ElementBuilder(QPD_StructTree* tree) : tree_(tree) {
+  const auto isDocument = [](QPD_StructNode* kid) { return kid->Element()->MappedTypeInNamespaces() == "Document"; };
+  const auto document = std::ranges::find_if(tree_->Kids(), isDocument);
+  if (document != tree_->Kids().end())
+    place_.parent = (*document)->Element();
+  else if (tree_->Kids().empty())
+    place_.parent = AddDocument();
 }
 
-void ElementBuilder::Add(QPD_Dictionary* page, const Region& regions, const ContentMarker& marks) {
+QPD_StructElement* ElementBuilder::AddDocument() {
+  const std::vector<QPD_StructNode*> kids = tree_->Kids();
+  QPD_StructElement* document = tree_->NewElement("Document");
+  tree_->Insert(document, nullptr, 0);
+  for (QPD_StructNode* kid : kids) tree_->Insert(kid, document, static_cast<int>(document->Kids().size()));
+  return document;
+}
+
+void ElementBuilder::Add(QPD_Dictionary* page, const OpenRegions& regions, const ContentMarker& marks) {
   page_ = page;
   marks_ = &marks;
-  const size_t begin = document_->Kids().size();
-  AddKids(regions, document_);
-  lastPage_ = begin;
+  blocks_.erase(blocks_.begin(), blocks_.begin() + lastPage_);
+  lastPage_ = blocks_.size();
+  for (size_t i = 0; i < regions.page.kids.size(); ++i) {
+    const RegionPlace place = regions.places.empty() ? RegionPlace() : regions.places[i];
+    if (place.joins) {
+      Place beside = PlaceOf(place);
+      AddKids(regions.page.kids[i], &beside);
+      continue;
+    }
+    if (place.neighbour) GoTo(PlaceOf(place));
+    AddRegion(regions.page.kids[i], &place_);
+  }
+  if (regions.last) GoBehind(regions.last);
+}
+
+void ElementBuilder::GoBehind(QPD_StructNode* content) { GoTo(PlaceOf({BlockAround(content, nullptr)})); }
+
+void ElementBuilder::GoTo(const Place& place) {
+  place_ = place;
+  blocks_.clear();
+  lastPage_ = 0;
+  continued_ = nullptr;
 }
 
 void ElementBuilder::Finish() const {
   for (const QPD_StructElement* table : tables_) WriteScopes(*table);
 }
 
-void ElementBuilder::AddKids(const Region& region, QPD_StructElement* element) {
-  AddContent(region, element);
-  for (const Region& kid : region.kids) {
-    if (kid.type == Region::kArtifact || !HasContent(kid)) continue;
-    if (kid.type == Region::kSpan) {
-      AddKids(kid, element);
-      continue;
-    }
-    QPD_StructElement* below = kid.goesOn ? FindOpen(kid, *element) : nullptr;
-    if (!below) {
-      below = tree_->NewElement(ElementType(kid), page_);
-      Append(below, element);
-      WriteAttributes(kid, below);
-      if (kid.type == Region::kTable) tables_.push_back(below);
-      if (kid.type == Region::kNote) below->SetId("Note" + std::to_string(++notes_));
-    }
-    if (kid.isContinued) continued_ = below;
-    AddKids(kid, below);
-  }
+ElementBuilder::Place ElementBuilder::PlaceOf(const RegionPlace& place) const {
+  QPD_StructElement* parent = place.neighbour->Parent();
+  if (!place.isBefore) return {parent, place.neighbour};
+  const std::vector<QPD_StructNode*>& kids = parent ? parent->Kids() : tree_->Kids();
+  const auto neighbour = std::ranges::find(kids, place.neighbour);
+  return {parent, neighbour == kids.begin() ? nullptr : *(neighbour - 1)};
 }
 
-void ElementBuilder::AddContent(const Region& region, QPD_StructElement* element) {
-  for (const RegionContent& content : region.content) {
-    if (content.annotation) Append(tree_->NewObjectReference(page_, content.annotation), element);
-    if (const TaggedSequence* sequence = marks_->Find(content))
-      Append(tree_->NewMarkedContent(page_, sequence->list->Dict(), sequence->mcid), element);
-  }
+ElementBuilder::Place ElementBuilder::EndOf(QPD_StructElement* element) {
+  return {element, element->Kids().empty() ? nullptr : element->Kids().back()};
 }
 
-void ElementBuilder::Append(QPD_StructNode* node, QPD_StructElement* parent) {
-  tree_->Insert(node, parent, static_cast<int>(parent->Kids().size()));
+void ElementBuilder::Put(QPD_StructNode* node, Place* place) {
+  tree_->Remove(node);
+  const std::vector<QPD_StructNode*>& kids = place->parent ? place->parent->Kids() : tree_->Kids();
+  // Most places are at the end.
+  const auto before = std::find(kids.rbegin(), kids.rend(), place->before);
+  tree_->Insert(node, place->parent, static_cast<int>(kids.rend() - before));
+  place->before = node;
+}
+
+void ElementBuilder::AddRegion(const Region& region, Place* place) {
+  if (region.type == Region::kArtifact || !HasContent(region)) return;
+  if (region.type == Region::kSpan) return AddKids(region, place);
+  QPD_StructElement* element = region.goesOn ? FindOpen(region, *place) : nullptr;
+  if (!element) {
+    if (!place->parent) place->parent = AddDocument();
+    QPD_StructElement* own = FindOwn(region);
+    element = own ? own : tree_->NewElement(ElementType(region), page_);
+    Put(element, place);
+    if (!own) WriteAttributes(region, element);
+    if (place == &place_) blocks_.push_back(element);
+    if (region.type == Region::kTable) tables_.push_back(element);
+    if (region.type == Region::kNote) NameNote(element);
+  }
+  if (region.isContinued) continued_ = element;
+  Place inside = EndOf(element);
+  AddKids(region, &inside);
+}
+
+void ElementBuilder::NameNote(QPD_StructElement* note) {
+  std::string id;
+  do id = "Note" + std::to_string(++notes_);
+  while (tree_->FindId(id));
+  note->SetId(id);
+}
+
+void ElementBuilder::AddKids(const Region& region, Place* place) {
+  for (const RegionContent& content : region.content) AddContent(content, place);
+  for (const Region& kid : region.kids) AddRegion(kid, place);
+}
+
+void ElementBuilder::AddContent(const RegionContent& content, Place* place) {
+  if (content.annotation && !tree_->FindObject(content.annotation))
+    Put(tree_->NewObjectReference(page_, content.annotation), place);
+  if (const TaggedSequence* sequence = marks_->Find(content))
+    Put(tree_->NewMarkedContent(page_, sequence->list->Dict(), sequence->mcid), place);
 }
 
 bool ElementBuilder::HasContent(const Region& region) const {
@@ -67,14 +126,21 @@ bool ElementBuilder::HasContent(const Region& region) const {
          std::ranges::any_of(region.kids, [this](const Region& kid) { return HasContent(kid); });
 }
 
-QPD_StructElement* ElementBuilder::FindOpen(const Region& region, const QPD_StructElement& parent) const {
+QPD_StructElement* ElementBuilder::FindOpen(const Region& region, const Place& place) const {
   if (region.type == Region::kParagraph) return continued_;
-  const std::vector<QPD_StructNode*>& kids = parent.Kids();
   const std::string type = ElementType(region);
-  const size_t first = &parent == document_ ? lastPage_ : 0;
-  for (size_t i = kids.size(); i-- > first;)
-    if (QPD_StructElement* element = kids[i]->Element(); element && element->Type() == type) return element;
-  return nullptr;
+  const auto find = [&type](const auto& nodes) -> QPD_StructElement* {
+    for (size_t i = nodes.size(); i-- > 0;)
+      if (QPD_StructElement* element = nodes[i]->Element(); element && element->Type() == type) return element;
+    return nullptr;
+  };
+  return &place == &place_ ? find(blocks_) : find(place.parent->Kids());
+}
+
+QPD_StructElement* ElementBuilder::FindOwn(const Region& region) const {
+  QPD_Dictionary* annotation = region.content.empty() ? nullptr : region.content.front().annotation;
+  const QPD_ObjectRef* reference = annotation ? tree_->FindObject(annotation) : nullptr;
+  return reference ? reference->Parent() : nullptr;
 }
 
 }  // namespace host

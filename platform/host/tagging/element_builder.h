@@ -1,34 +1,58 @@
 // Builds the structure elements for the regions of a document, page after page.
 #pragma once
 
+#include <vector>
+
 #include "platform/host/recognition/region.h"
 #include "platform/host/structure/struct_tree.h"
 #include "platform/host/tagging/content_marker.h"
+#include "platform/host/tagging/open_regions.h"
 
 namespace host {
 
 class ElementBuilder {
  public:
-  /// The tree is empty; everything goes below one "Document".
+  /// New blocks never stand at the top level, but below one "Document".
   explicit ElementBuilder(QPD_StructTree* tree);
 
   /// `marks` tells which marked content the regions have become.
-  void Add(QPD_Dictionary* page, const Region& regions, const ContentMarker& marks);
+  void Add(QPD_Dictionary* page, const OpenRegions& regions, const ContentMarker& marks);
+  /// What follows stands behind that content.
+  void GoBehind(QPD_StructNode* content);
   /// Once all pages are there: header cells say what they head.
   void Finish() const;
 
  private:
-  void AddKids(const Region& region, QPD_StructElement* element);
-  void AddContent(const Region& region, QPD_StructElement* element);
-  void Append(QPD_StructNode* node, QPD_StructElement* parent);
+  struct Place {
+    /// Null for the top level.
+    QPD_StructElement* parent = nullptr;
+    /// The kid before it; null at the front.
+    QPD_StructNode* before = nullptr;
+  };
+  /// Around all that there is.
+  QPD_StructElement* AddDocument();
+  void GoTo(const Place& place);
+  Place PlaceOf(const RegionPlace& place) const;
+  static Place EndOf(QPD_StructElement* element);
+  /// The place is behind the node then.
+  void Put(QPD_StructNode* node, Place* place);
+
+  void AddRegion(const Region& region, Place* place);
+  void AddKids(const Region& region, Place* place);
+  void AddContent(const RegionContent& content, Place* place);
+  void NameNote(QPD_StructElement* note);
   /// True when anything of the region is left: what its author has named an artifact is none of the structure.
   bool HasContent(const Region& region) const;
   /// The element that a region from the page before goes on in; null when there is none.
-  QPD_StructElement* FindOpen(const Region& region, const QPD_StructElement& parent) const;
+  QPD_StructElement* FindOpen(const Region& region, const Place& place) const;
+  /// The element that the annotation of the region has already; null when there is none.
+  QPD_StructElement* FindOwn(const Region& region) const;
 
   QPD_StructTree* tree_;
-  QPD_StructElement* document_;
-  /// Where the kids of the last page begin among those of the document.
+  /// Of the next block.
+  Place place_;
+  /// The blocks of this page and the one before that nothing else stands between.
+  std::vector<QPD_StructElement*> blocks_;
   size_t lastPage_ = 0;
   /// The paragraph that goes on on the next page.
   QPD_StructElement* continued_ = nullptr;

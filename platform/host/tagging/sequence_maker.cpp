@@ -56,6 +56,16 @@ bool SequenceMaker::IsNamedArtifact(const MarkList& marks) {
          std::ranges::any_of(*marks, [](const MarkItem& item) { return item->tag == kArtifactTag && IsNamed(*item); });
 }
 
+void SequenceMaker::Reserve(const MarkList& marks) {
+  for (const MarkItem& item : marks ? *marks : MarkItems())
+    if (item->Mcid() < kMaxMcid) nextMcid_ = std::max(nextMcid_, item->Mcid() + 1);
+}
+
+int SequenceMaker::NewMcid() {
+  while (tree_.FindMarkedContent(list_.Dict(), nextMcid_)) ++nextMcid_;
+  return nextMcid_++;
+}
+
 void SequenceMaker::Announce(const MarkList& old, const ContentPlace& place) {
   if (!old || place.isBlank) return;
   for (const MarkItem& item : *old) {
@@ -99,7 +109,7 @@ MarkList SequenceMaker::Next(const MarkList& old, const ContentPlace& place, con
   const bool goesOn =
       item_ && kept.outer == around_ && (place.isBlank || (isArtifact ? !place_.element : place_.GoesOnIn(place)));
   if (!goesOn) {
-    begun_ = isArtifact ? -1 : nextMcid_++;
+    begun_ = isArtifact ? -1 : NewMcid();
     item_ = isArtifact ? std::make_shared<QPD_ContentMarkItem>(kArtifactTag)
                        : std::make_shared<QPD_ContentMarkItem>(tag, begun_);
     around_ = kept.outer;
@@ -116,11 +126,15 @@ MarkList SequenceMaker::Next(const MarkList& old, const ContentPlace& place, con
   return given_ = std::move(marks);
 }
 
-MarkList SequenceMaker::Keep(const MarkList& old) {
-  const Kept& kept = KeptOf(old);
+void SequenceMaker::End() {
   item_ = nullptr;
   given_ = nullptr;
   place_ = {};
+}
+
+MarkList SequenceMaker::Keep(const MarkList& old) {
+  const Kept& kept = KeptOf(old);
+  End();
   auto marks = std::make_shared<MarkItems>(kept.outer);
   marks->insert(marks->end(), kept.inner.begin(), kept.inner.end());
   return marks->empty() ? nullptr : std::move(marks);

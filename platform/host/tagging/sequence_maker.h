@@ -7,13 +7,19 @@
 #include <string>
 #include <unordered_map>
 
-#include "platform/host/content/content_mark.h"
+#include "platform/host/content/page_object_holder.h"
+#include "platform/host/structure/struct_tree.h"
 #include "platform/host/tagging/content_place.h"
 
 namespace host {
 
 class SequenceMaker {
  public:
+  /// No sequence gets a number that the structure uses in the list.
+  SequenceMaker(const QPD_PageObjectHolder& list, const QPD_StructTree& tree) : list_(list), tree_(tree) {}
+
+  /// To be told first of all marks that stay as they are.
+  void Reserve(const MarkList& marks);
   /// To be told of all objects first: a replacement text that reaches over several sequences must not be repeated in
   /// each.
   void Announce(const MarkList& old, const ContentPlace& place);
@@ -22,6 +28,9 @@ class SequenceMaker {
   MarkList Next(const MarkList& old, const ContentPlace& place, const std::string& tag);
   /// What stays of the marks of a form whose content is marked by itself.
   MarkList Keep(const MarkList& old);
+
+  /// What comes next begins a sequence of its own.
+  void End();
 
   /// The MCID of the sequence that the last object has begun; -1 when it has begun none.
   int Begun() const { return begun_; }
@@ -40,10 +49,14 @@ class SequenceMaker {
   const Kept& KeptOf(const MarkList& old);
   MarkItem KeptItem(const MarkItem& item);
 
+  int NewMcid();
+
   struct Replacement {
     ContentPlace place;
     bool isDivided = false;
   };
+  const QPD_PageObjectHolder& list_;
+  const QPD_StructTree& tree_;
   std::unordered_map<const QPD_ContentMarkItem*, Replacement> replacements_;
   std::unordered_map<const QPD_ContentMarkItem*, MarkItem> keptItems_;
 

@@ -79,7 +79,7 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
        "8196",
        ""},
       {"untagged text and line", {.content = "BT /F1 12 Tf 72 500 Td (More) Tj ET 72 400 m 99 400 l S"}, "8197", ""},
-      {"untagged picture", {.content = "/Im Do"}, "8197", "8239"},
+      {"untagged picture", {.content = "q 50 0 0 50 72 300 cm /Im Do Q"}, "8197", "8239"},
       {"tags in a form that is painted twice",
        {.structure = "P(0) Figure{/Alt (Square) /K << /Type /MCR /Stm 15 0 R /MCID 5 >>}",
         .content = "/Artifact BMC /Im Do EMC /Outer Do /Outer Do"},
@@ -275,7 +275,7 @@ TEST(PdfUa, GivesEachNewElementItsContentWhateverNumbersAreInUse) {
                                      .File());
   EXPECT_TRUE(Convert(path));
   EXPECT_EQ(Output("pdfinfo -struct-text '" + path + "' 2>&1 | grep -v Warning"),
-            "P (block)\n  \"One\"\nP (block)\n  \"Two\"\n");
+            "Document\n  P (block)\n    \"One\"\n  P (block)\n    \"Two\"\n");
 }
 
 TEST(PdfUa, LeavesNoNumberOfALostElementBehind) {

@@ -1,0 +1,11 @@
+// Tags for what has none, by the layout of the pages.
+#pragma once
+
+#include "platform/host/pdf/document.h"
+
+namespace host {
+
+/// What has tags keeps them; artifacts stay what they are.
+void TagByLayout(QPD_Document& document);
+
+}  // namespace host

@@ -1,0 +1,385 @@
+#include "platform/host/tagging/open_regions.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <iterator>
+#include <utility>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/content/text_object.h"
+#include "platform/host/tagging/element_type.h"
+#include "platform/host/tagging/text_places.h"
+
+namespace host {
+
+namespace {
+
+/// Blanks between words have no place of their own.
+bool IsBlank(const RegionContent& content) { return !content.annotation && IsEmpty(content.box); }
+
+bool IsText(const Region& region) {
+  switch (region.type) {
+    case Region::kParagraph:
+    case Region::kHeading:
+    case Region::kCaption:
+    case Region::kNote:
+    case Region::kLabel:
+    case Region::kHeaderCell:
+    case Region::kDataCell:
+    case Region::kSpan:
+    case Region::kLink:
+      return true;
+    default:
+      return false;
+  }
+}
+
+bool StandInOneLine(const RegionContent& a, const RegionContent& b) {
+  constexpr float kEnough = 0.4;  // of the lower one
+  const auto* text = dynamic_cast<const TextObject*>(a.object);
+  const bool runsAcross = !text || std::abs(text->PreciseMatrix().a) >= std::abs(text->PreciseMatrix().b);
+  const FloatRect both = Common(a.box, b.box);
+  return runsAcross ? both.top - both.bottom > kEnough * std::min(a.box.top - a.box.bottom, b.box.top - b.box.bottom)
+                    : both.right - both.left > kEnough * std::min(a.box.right - a.box.left, b.box.right - b.box.left);
+}
+
+/// The region without what it holds.
+Region Emptied(const Region& region) {
+  Region emptied;
+  emptied.type = region.type;
+  emptied.level = region.level;
+  emptied.doubt = region.doubt;
+  emptied.rowSpan = region.rowSpan;
+  emptied.columnSpan = region.columnSpan;
+  emptied.box = region.box;
+  return emptied;
+}
+
+class Sifter {
+ public:
+  Sifter(const TaggedContent& tagged, const QPD_StructTree& tree) : tagged_(tagged), tree_(tree) {}
+
+  OpenRegions Sift(Region page) {
+    ForAllContents(page, [this](const Region& holder, const RegionContent& content) {
+      const auto known = tagged_.find(content.object);
+      if (known == tagged_.end() || !known->second) return;
+      hasTaggedContent_ = true;
+      if (holder.type == Region::kFigure) pictures_.push_back(content.box);
+    });
+    tags_ = TagsOf(page);
+    open_.page = Emptied(page);
+    open_.page.copies = std::move(page.copies);
+    for (Region& kid : page.kids) Add(std::move(kid));
+    open_.last = passed_;
+    return std::move(open_);
+  }
+
+ private:
+  struct Tag {
+    bool isTagged = false;
+    /// Null for an artifact, and for what tells nothing of the order of reading.
+    QPD_StructNode* node = nullptr;
+  };
+  /// A content of a text, with the region that holds it there.
+  struct Word {
+    const Region* holder;
+    const RegionContent* content;
+    Tag tag;
+    /// What a word without tags stands beside.
+    QPD_StructNode* neighbour = nullptr;
+    bool isBefore = false;
+
+    bool GoesAlongWith(const Word& other) const {
+      return content->annotation || IsBlank(*content) || IsBlank(*other.content) ||
+             StandInOneLine(*content, *other.content);
+    }
+  };
+  enum State { kNothing = 0, kOpen = 1, kTagged = 2, kMixed = 3 };
+
+  using Visit = std::function<void(const Region& holder, const RegionContent& content)>;
+  static void ForAllContents(const Region& region, const Visit& visit) {
+    for (const RegionContent& content : region.content) visit(region, content);
+    for (const Region& kid : region.kids) ForAllContents(kid, visit);
+  }
+
+  Tag TagOf(const Region& holder, const RegionContent& content) const {
+    if (!content.annotation) {
+      const auto known = tagged_.find(content.object);
+      return known == tagged_.end() ? Tag() : Tag{true, known->second};
+    }
+    // The link of a text or a picture that has tags goes around these.
+    const auto isTagged = [this](const RegionContent& text) { return tagged_.contains(text.object); };
+    const auto isOnLink = [&](const FloatRect& picture) { return HoldsCenter(content.box, picture); };
+    if (std::ranges::any_of(holder.content, isTagged) ||
+        (holder.type == Region::kLink && std::ranges::any_of(pictures_, isOnLink)))
+      return {true, nullptr};
+    const QPD_ObjectRef* reference = tree_.FindObject(content.annotation);
+    // Where nothing else has tags, the element of the annotation moves to its place.
+    const auto isContent = [](QPD_StructNode* kid) { return kid->MarkedContent(); };
+    const bool isAlone = reference && std::ranges::count_if(reference->Parent()->Kids(), std::not_fn(isContent)) == 1;
+    return {reference && (hasTaggedContent_ || !isAlone), nullptr};
+  }
+
+  State StateOf(const Region& region) const {
+    int state = kNothing;
+    ForAllContents(region, [&](const Region& holder, const RegionContent& content) {
+      if (!IsBlank(content)) state |= TagOf(holder, content).isTagged ? kTagged : kOpen;
+    });
+    return static_cast<State>(state);
+  }
+
+  std::vector<QPD_StructNode*> TagsOf(const Region& region) const {
+    std::vector<QPD_StructNode*> tags;
+    ForAllContents(region, [&](const Region& holder, const RegionContent& content) {
+      if (QPD_StructNode* node = IsBlank(content) ? nullptr : TagOf(holder, content).node) tags.push_back(node);
+    });
+    return tags;
+  }
+
+  /// What has tags is read here.
+  void Pass(const std::vector<QPD_StructNode*>& tags) {
+    if (tags.empty()) return;
+    passed_ = tags.back();
+    next_ += tags.size();
+  }
+  QPD_StructNode* Next() const { return next_ < tags_.size() ? tags_[next_] : nullptr; }
+
+  void Put(Region region, const RegionPlace& place) {
+    open_.page.kids.push_back(std::move(region));
+    open_.places.push_back(place);
+  }
+  void PutBlock(Region region) {
+    RegionPlace place;
+    if (passed_) {
+      place.neighbour = BlockAround(passed_, Next());
+    } else if (!hasBlock_ && Next()) {
+      place = {BlockAround(Next(), nullptr), true};
+    }
+    passed_ = nullptr;
+    hasBlock_ = true;
+    Put(std::move(region), place);
+  }
+
+  void Add(Region region) {
+    const State state = StateOf(region);
+    if (region.type == Region::kArtifact) {
+      Pass(TagsOf(region));
+      TakeTagged(&region);
+      return Put(std::move(region), {});
+    }
+    if (state == kTagged) return Pass(TagsOf(region));
+    if (state == kOpen) return PutBlock(std::move(region));
+    if (state == kNothing) return;
+    if (IsText(region)) return AddText(region);
+    if (region.type == Region::kFigure) return AddFigure(std::move(region));
+    if (region.type != Region::kTable || PartOf("TR", TagsOf(region))) return AddParts(std::move(region));
+    if (LacksText(region)) return AddRest(std::move(region));
+    // Somebody has tagged its words as something else, and fields are read with these.
+    for (Region& row : region.kids) Add(TextOf(std::move(row)));
+  }
+
+  /// Some text has no tags, or a picture.
+  bool LacksText(const Region& region) const {
+    bool lacksText = false;
+    ForAllContents(region, [&](const Region& holder, const RegionContent& content) {
+      lacksText |= content.object && !IsBlank(content) && !TagOf(holder, content).isTagged;
+    });
+    return lacksText;
+  }
+
+  static Region TextOf(Region row) {
+    Region text;
+    for (Region& cell : row.kids) std::ranges::move(cell.kids, std::back_inserter(text.kids));
+    return text;
+  }
+
+  static QPD_StructNode* PartOf(std::string_view type, const std::vector<QPD_StructNode*>& tags) {
+    return tags.empty() ? nullptr : host::PartOf(type, tags.front());
+  }
+
+  void TakeTagged(Region* region) const {
+    std::vector<RegionContent> left;
+    for (const RegionContent& content : region->content)
+      if (!TagOf(*region, content).isTagged) left.push_back(content);
+    region->content = std::move(left);
+    for (Region& kid : region->kids) TakeTagged(&kid);
+  }
+
+  /// A table or a figure stays one, whatever is missing in it.
+  void AddRest(Region region) {
+    std::vector<QPD_StructNode*> before;
+    std::vector<QPD_StructNode*> behind;
+    bool hasBegun = false;
+    ForAllContents(region, [&](const Region& holder, const RegionContent& content) {
+      const Tag tag = TagOf(holder, content);
+      hasBegun |= !tag.isTagged && !IsBlank(content);
+      if (tag.node && !IsBlank(content)) (hasBegun ? behind : before).push_back(tag.node);
+    });
+    const auto isTagged = [this](const Region& row) { return StateOf(row) == kTagged; };
+    if (region.type == Region::kTable) {
+      region.kids.erase(region.kids.begin(), std::ranges::find_if_not(region.kids, isTagged));
+      while (isTagged(region.kids.back())) region.kids.pop_back();
+    }
+    TakeTagged(&region);
+    Pass(before);
+    PutBlock(std::move(region));
+    Pass(behind);
+  }
+
+  void AddFigure(Region region) {
+    QPD_StructNode* part = PartOf("Figure", TagsOf(region));
+    if (!part) return AddRest(std::move(region));
+    Region text;
+    text.kids = std::move(region.kids);
+    region.kids.clear();
+    Pass(TagsOf(region));
+    TakeTagged(&region);
+    std::erase_if(region.content, [](const RegionContent& content) {
+      return content.object->Type() == kPageObjectPath || content.object->Type() == kPageObjectShading;
+    });
+    if (!region.content.empty()) Put(std::move(region), {part, false, true});
+    // Nobody would hear it in the figure.
+    Add(std::move(text));
+  }
+
+  /// The parts of a list, of its items, or of a table that has tags: they join the others there, or stand by
+  /// themselves.
+  void AddParts(Region region) {
+    const std::string type = region.type == Region::kTable ? "TR" : ElementType(region);
+    const auto partOf = [&](QPD_StructNode* node) {
+      QPD_StructNode* part = host::PartOf(type, node);
+      return part && region.type == Region::kTable ? part->Parent() : part;
+    };
+    const std::vector<QPD_StructNode*> tags = TagsOf(region);
+    if (region.type != Region::kTable && !PartOf(type, tags)) JoinLabel(&region);
+
+    Region open = Emptied(region);
+    QPD_StructNode* before = nullptr;
+    const auto put = [&] {
+      Region parts = std::exchange(open, Emptied(region));
+      if (parts.kids.empty()) return;
+      if (QPD_StructNode* part = before ? partOf(before) : nullptr) return Put(std::move(parts), {part, false, true});
+      if (QPD_StructNode* part = Next() ? partOf(Next()) : nullptr) return Put(std::move(parts), {part, true, true});
+      if (region.type == Region::kList || region.type == Region::kTableOfContents) return PutBlock(std::move(parts));
+      for (Region& part : parts.kids) Add(std::move(part));
+    };
+    for (Region& kid : region.kids) {
+      const State state = StateOf(kid);
+      if (state == kOpen) open.kids.push_back(std::move(kid));
+      if (state == kOpen || state == kNothing) continue;
+      put();
+      Add(std::move(kid));
+      if (passed_) before = passed_;
+    }
+    put();
+  }
+
+  /// The label of an item whose text somebody has tagged as something else is a part of that text.
+  static void JoinLabel(Region* item) {
+    if (item->kids.size() < 2 || item->kids.front().type != Region::kLabel) return;
+    Region* text = &item->kids[1];
+    while (!IsText(*text) && !text->kids.empty()) text = &text->kids.front();
+    if (!IsText(*text)) return;
+    std::vector<Region> kids = std::move(item->kids.front().kids);
+    std::ranges::move(text->kids, std::back_inserter(kids));
+    text->kids = std::move(kids);
+    item->kids.erase(item->kids.begin());
+  }
+
+  void AddText(const Region& region) {
+    std::vector<Word> words = WordsOf(region);
+    FindNeighbours(region, &words);
+    for (size_t i = 0, end; i < words.size(); i = end) {
+      const Word& first = words[i];
+      end = i + 1;
+      if (first.tag.isTagged) {
+        if (first.tag.node) Pass({first.tag.node});
+        continue;
+      }
+      while (end < words.size() && !words[end].tag.isTagged && words[end].neighbour == first.neighbour &&
+             words[end].isBefore == first.isBefore)
+        ++end;
+      Region part = Emptied(region);
+      for (size_t k = i; k < end; ++k) {
+        const Word& word = words[k];
+        if (k == i || word.holder != words[k - 1].holder) {
+          part.kids.push_back(Emptied(*word.holder));
+          // The rest of a link that has its own element.
+          if (!word.content->annotation && word.holder->content.front().annotation)
+            part.kids.back().type = Region::kSpan;
+        }
+        part.kids.back().content.push_back(*word.content);
+      }
+      first.neighbour ? Put(std::move(part), {first.neighbour, first.isBefore, true}) : PutBlock(std::move(part));
+    }
+  }
+
+  std::vector<Word> WordsOf(const Region& region) const {
+    std::vector<Word> words;
+    ForAllContents(region, [&](const Region& holder, const RegionContent& content) {
+      // A blank goes along with the text before it.
+      if (IsBlank(content) && (words.empty() || words.back().tag.isTagged || tagged_.contains(content.object))) return;
+      words.push_back({&holder, &content, TagOf(holder, content)});
+      if (!words.back().tag.isTagged && holder.type == Region::kLink) words.back().neighbour = LinkOf(holder);
+    });
+    return words;
+  }
+
+  /// The reference to the annotation in an element that lacks the text of the link; null when there is none.
+  QPD_StructNode* LinkOf(const Region& link) const {
+    QPD_ObjectRef* reference = tree_.FindObject(link.content.front().annotation);
+    return reference && reference->Parent()->MappedTypeInNamespaces() == "Link" ? reference : nullptr;
+  }
+
+  /// A word joins the text that stands in its line. So does a line between two others of one paragraph.
+  void FindNeighbours(const Region& region, std::vector<Word>* words) const {
+    const bool isCell = region.type == Region::kHeaderCell || region.type == Region::kDataCell;
+    const auto find = [&](size_t i, size_t step, bool isBefore) {
+      Word& word = (*words)[i];
+      const Word& other = (*words)[i + step];
+      if (word.tag.isTagged || word.neighbour || !(isCell || word.GoesAlongWith(other))) return;
+      word.neighbour = other.tag.node ? TextAround(other.tag.node, TagBeyond(*words, i, -step)) : other.neighbour;
+      word.isBefore = other.tag.node ? isBefore : other.isBefore;
+    };
+    for (size_t i = 1; i < words->size(); ++i) find(i, -1, false);
+    for (size_t i = words->size() - 1; i-- > 0;) find(i, 1, true);
+    for (size_t i = 0; i < words->size(); ++i) {
+      Word& word = (*words)[i];
+      if (word.tag.isTagged || word.neighbour) continue;
+      QPD_StructNode* before = TagBeyond(*words, i, -1);
+      QPD_StructNode* behind = TagBeyond(*words, i, 1);
+      before = before ? TextAround(before, behind) : nullptr;
+      behind = behind ? TextAround(behind, before) : nullptr;
+      if (before && behind && before->Parent() == behind->Parent()) word.neighbour = before;
+    }
+  }
+
+  /// The next tag on that side; null when there is none.
+  static QPD_StructNode* TagBeyond(const std::vector<Word>& words, size_t i, size_t step) {
+    while ((i += step) < words.size())
+      if (words[i].tag.node) return words[i].tag.node;
+    return nullptr;
+  }
+
+  const TaggedContent& tagged_;
+  const QPD_StructTree& tree_;
+  bool hasTaggedContent_ = false;
+  /// Those that have tags.
+  std::vector<FloatRect> pictures_;
+  /// As they are read; those before `next_` have been passed.
+  std::vector<QPD_StructNode*> tags_;
+  size_t next_ = 0;
+  /// The last of them, unless a block follows it already.
+  QPD_StructNode* passed_ = nullptr;
+  bool hasBlock_ = false;
+  OpenRegions open_;
+};
+
+}  // namespace
+
+OpenRegions FindOpenRegions(Region page, const TaggedContent& tagged, const QPD_StructTree& tree) {
+  return Sifter(tagged, tree).Sift(std::move(page));
+}
+
+}  // namespace host

@@ -1,0 +1,34 @@
+// What of a page has no tags yet, while the rest keeps its own.
+//
+// The layout judges the whole page. Here its regions lose what has tags: words that are left over in a line join the
+// text beside them, other parts stand by themselves, and each gets its place between the tags that are read before and
+// after it.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/region.h"
+#include "platform/host/structure/struct_tree.h"
+#include "platform/host/tagging/tagged_content.h"
+
+namespace host {
+
+struct RegionPlace {
+  /// Null for a region that follows the one before it.
+  QPD_StructNode* neighbour = nullptr;
+  bool isBefore = false;
+  /// Only the kids of the region get elements: it goes on with what the neighbour is a part of.
+  bool joins = false;
+};
+
+struct OpenRegions {
+  Region page;
+  /// For each kid of the page.
+  std::vector<RegionPlace> places = {};
+  /// The tagged content behind the last region; null when there is none.
+  QPD_StructNode* last = nullptr;
+};
+
+OpenRegions FindOpenRegions(Region page, const TaggedContent& tagged, const QPD_StructTree& tree);
+
+}  // namespace host

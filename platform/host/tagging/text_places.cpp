@@ -1,0 +1,68 @@
+#include "platform/host/tagging/text_places.h"
+
+#include <algorithm>
+#include <set>
+
+namespace host {
+
+namespace {
+
+using Types = std::set<std::string_view>;
+
+bool IsOf(const Types& types, const QPD_StructElement& element) {
+  return types.contains(element.MappedTypeInNamespaces());
+}
+
+bool IsGroup(const QPD_StructElement* element) {
+  static const Types kGroups{"Document", "DocumentFragment", "Part", "Art", "Sect", "Div"};
+  if (!element || IsOf(kGroups, *element)) return true;
+  // Browsers write it for boxes around blocks, and for pieces of text.
+  return IsOf({"NonStruct"}, *element) && IsGroup(element->Parent()) &&
+         std::ranges::all_of(element->Kids(), [](QPD_StructNode* kid) { return kid->Element(); });
+}
+
+bool Holds(const QPD_StructElement* element, const QPD_StructNode* node) {
+  while (node && node != element) node = node->Parent();
+  return node;
+}
+
+/// What else is put into it is not heard, or heard as a part of something else.
+bool IsReadAsOne(const QPD_StructElement& element) {
+  static const Types kWhole{"Figure", "Formula", "Annot", "Form"};
+  return IsOf(kWhole, element) || !element.Text(kStructAlternateText).empty() ||
+         !element.Text(kStructActualText).empty();
+}
+
+}  // namespace
+
+QPD_StructNode* BlockAround(QPD_StructNode* content, const QPD_StructNode* other) {
+  static const Types kHoldBlocks{"TD", "TH", "LBody", "BlockQuote", "Note", "Aside"};
+  QPD_StructNode* block = content;
+  while (!IsGroup(block->Parent()) && !(other && IsOf(kHoldBlocks, *block->Parent()) && Holds(block->Parent(), other)))
+    block = block->Parent();
+  return block;
+}
+
+QPD_StructNode* TextAround(QPD_StructNode* content, const QPD_StructNode* other) {
+  static const Types kInline{"Span", "Link", "Quote", "Reference", "Code", "Em", "Strong", "Sub", "NonStruct"};
+  static const Types kWithoutText{"Table", "THead", "TBody", "TFoot", "TR", "L", "LI", "TOC", "TOCI"};
+  const auto takesText = [](const QPD_StructElement* element) {
+    return !IsGroup(element) && !IsOf(kWithoutText, *element);
+  };
+  QPD_StructNode* text = content;
+  for (QPD_StructElement* above = content->Parent(); above; above = above->Parent())
+    if (IsReadAsOne(*above)) text = above;
+  if (!takesText(text->Parent())) return nullptr;
+  while (IsOf(kInline, *text->Parent()) && takesText(text->Parent()->Parent()) &&
+         !(other && Holds(text->Parent(), other)))
+    text = text->Parent();
+  return text;
+}
+
+QPD_StructNode* PartOf(std::string_view type, QPD_StructNode* content) {
+  while (content && !(content->Parent() && content->Parent()->MappedTypeInNamespaces() == type))
+    content = content->Parent();
+  return content;
+}
+
+}  // namespace host

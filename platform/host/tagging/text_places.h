@@ -1,0 +1,21 @@
+// Where in a structure something goes that is read beside content which has its place there.
+#pragma once
+
+#include <string_view>
+
+#include "platform/host/structure/struct_node.h"
+
+namespace host {
+
+/// The node beside which a block of its own stands: what is around `content` in the nearest group, or in the cell or
+/// list body that holds `other` too. `other` may be null.
+QPD_StructNode* BlockAround(QPD_StructNode* content, const QPD_StructNode* other);
+
+/// The node beside which more of the same text stands, in the paragraph of `content`. What is read as one, such as a
+/// link, is left unless it holds `other` too. Null where there is no paragraph around it that is heard.
+QPD_StructNode* TextAround(QPD_StructNode* content, const QPD_StructNode* other);
+
+/// The node around `content`, or itself, that stands right in an element of the type; null when there is none.
+QPD_StructNode* PartOf(std::string_view type, QPD_StructNode* content);
+
+}  // namespace host

@@ -1,0 +1,64 @@
+// Documents of which only a part has tags, say a heading that somebody has tagged by hand: that part keeps them, and
+// the conversion gives the rest those of its layout.
+#include <gtest/gtest.h>
+
+#include "tests/platform/host/pdfua/conversion.h"
+#include "tests/platform/host/validation/sample.h"
+
+namespace test {
+namespace {
+
+std::string Text(int x, int y, const std::string& text) {
+  return "BT /F1 12 Tf " + std::to_string(x) + " " + std::to_string(y) + " Td (" + text + ") Tj ET ";
+}
+
+std::string Tagged(int mcid, int x, int y, const std::string& text) {
+  return "/P <</MCID " + std::to_string(mcid) + ">> BDC " + Text(x, y, text) + "EMC ";
+}
+
+/// Elements and their text, in one line.
+std::string StructureOf(const std::string& path) {
+  return Output("pdfinfo -struct-text '" + path +
+                "' | sed 's/ (block)//; s/ (inline)//; /^ *\\//d; s/:$//; s/Object .*/Object/' | tr -s ' \\n' ' '");
+}
+
+TEST(PartlyTagged, GivesTheRestTheTagsOfItsLayoutAtItsPlace) {
+  const struct {
+    const char* name;
+    Sample sample;
+    const char* structure;
+  } cases[] = {
+      {"words that a style sheet adds, painted behind all else",
+       {.structure = "Document(H1(60) P(Link(61) 62))",
+        .content = Tagged(60, 90, 700, "Start") + Tagged(61, 72, 660, "Guide") + Tagged(62, 150, 660, "first") +
+                   Text(72, 700, "1.") + Text(108, 660, "\\(new\\)")},
+       "Document H1 \"1. \" \"Start\" P Link \"Guide\" \"(new) \" \"first\" "},
+      {"a list between two paragraphs",
+       {.structure = "Document(P(60) Sect(P(61)))",
+        .content = Text(72, 660, "1. One") + Text(72, 646, "2. Two") + Tagged(60, 72, 700, "Before.") +
+                   Tagged(61, 72, 600, "Behind.")},
+       "Document P \"Before.\" L LI Lbl \"1. \" LBody P \"One\" LI Lbl \"2. \" LBody P \"Two\" Sect P \"Behind.\" "},
+      {"the rest of a list whose first item is a heading now",
+       {.structure = "H1(60)",
+        .content = Tagged(60, 72, 660, "1. One") + Text(72, 646, "2. Two") + Text(72, 632, "3. Three")},
+       "Document H1 \"1. One\" L LI Lbl \"2. \" LBody P \"Two\" LI Lbl \"3. \" LBody P \"Three\" "},
+      {"a field and a comment beside what has tags",
+       {.structure = "Document(P(60) P(61))",
+        .content = Tagged(60, 72, 700, "Name:") + Tagged(61, 72, 600, "Thanks"),
+        .annotations = {"/Rect [120 698 220 712] /Subtype /Widget /FT /Tx /T (name) /TU (Name)",
+                        "/Rect [120 598 140 612] /Subtype /Text /Contents (Ask)"},
+        .catalog = Sample().catalog + "/AcroForm << /Fields [20 0 R] >>"},
+       "Document P \"Name:\" Form Object P \"Thanks\" Annot Object "},
+  };
+  const TemporaryFolder folder;
+  for (const auto& [name, sample, structure] : cases) {
+    const std::string path = folder.Write("sample.pdf", sample.File());
+    ASSERT_TRUE(ConvertToPdfUa(path, {host::Condition::kFontNotEmbedded})) << name;
+    EXPECT_EQ(StructureOf(path), structure) << name;
+    ASSERT_TRUE(ConvertToPdfUa(path, {host::Condition::kFontNotEmbedded})) << name;
+    EXPECT_EQ(StructureOf(path), structure) << name << ", converted again";
+  }
+}
+
+}  // namespace
+}  // namespace test
