@@ -15,6 +15,8 @@
 
 namespace host {
 
+int QuarterTurns(double x, double y) { return static_cast<int>(std::lround(std::atan2(y, x) / std::acos(0.0))) & 3; }
+
 Matrix TurnBack(int turn) {
   constexpr Matrix kTurns[] = {{1, 0, 0, 1, 0, 0}, {0, -1, 1, 0, 0, 0}, {-1, 0, 0, -1, 0, 0}, {0, 1, -1, 0, 0, 0}};
   return kTurns[turn & 3];
@@ -78,7 +80,7 @@ PagePieces::PagePieces(std::span<const PlacedText> placed) {
   PieceReader reader(this);
   std::vector<PlacedText> measured(placed.begin(), placed.end());
   MeasureWordGaps(measured);
-  for (const PlacedText& text : measured) reader.ReadText(text);
+  reader.ReadTexts(measured);
   turn = TurnUpright(&texts);
   JoinSpacedLetters(&texts);
 }

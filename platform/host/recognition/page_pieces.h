@@ -133,6 +133,8 @@ struct AnnotationPiece {
   QPD_Dictionary* dictionary = nullptr;
 };
 
+/// How many quarters against the clock a text is turned that runs this way.
+int QuarterTurns(double x, double y);
 /// What makes text that is turned by so many quarters run from left to right.
 Matrix TurnBack(int turn);
 

@@ -31,6 +31,8 @@ const QPD_Dictionary* ArtifactOf(const QPD_PageObject& object) {
   return artifact == object.marks->end() ? nullptr : (*artifact)->Properties();
 }
 
+FloatPoint CenterOf(const FloatRect& box) { return {(box.left + box.right) / 2, (box.bottom + box.top) / 2}; }
+
 /// What `clip` leaves of the box; empty when that is nothing.
 FloatRect Inside(const FloatRect& clip, const FloatRect& box) {
   const FloatRect left = Common(box, clip);
@@ -124,11 +126,12 @@ void PieceReader::ReadTexts(const QPD_PageObjectHolder& content, bool isSelectio
   for (const PlacedText& text : texts.All()) pieces += 1 + text.object->Entries().size() / kEntriesOfWord;
   out_.texts.reserve(pieces);
   const Layers layers(*content.Document());
+  const ScannedTexts scanned(texts.All(), CenterOf(out_.sheet));
   for (const PlacedText& text : texts.All()) {
     const QPD_Dictionary* artifact = ArtifactOf(*text.object);
     if (artifact && artifact->IsName("Type", "Layout")) continue;  // there for the look alone
     const size_t first = out_.texts.size();
-    ReadText(text);
+    ReadText(text, scanned);
     const QPD_Dictionary* hiding = layers.HidingLayer(*text.object);
     for (size_t i = first; i < out_.texts.size(); ++i) {
       out_.texts[i].hiddenBy = hiding;
@@ -139,9 +142,14 @@ void PieceReader::ReadTexts(const QPD_PageObjectHolder& content, bool isSelectio
   for (size_t i = 0; i < out_.texts.size(); ++i) textEnds_[out_.texts[i].object] = static_cast<int>(i) + 1;
 }
 
-void PieceReader::ReadText(const PlacedText& text) {
+void PieceReader::ReadTexts(std::span<const PlacedText> texts) {
+  const ScannedTexts scanned(texts, CenterOf(out_.sheet));
+  for (const PlacedText& text : texts) ReadText(text, scanned);
+}
+
+void PieceReader::ReadText(const PlacedText& text, const ScannedTexts& scanned) {
   const QPD_Font* font = text.object->State().font;
-  CutText(text, looks_.try_emplace(font, font).first->second, &out_);
+  CutText(text, looks_.try_emplace(font, font).first->second, scanned.Find(text), &out_);
 }
 
 void PieceReader::ReadGraphics(const QPD_PageObjectHolder& content, const Matrix& placement, const FloatRect& seen) {

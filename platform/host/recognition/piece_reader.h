@@ -1,10 +1,12 @@
 // Takes the content of a page apart, forms included.
 #pragma once
 
+#include <span>
 #include <unordered_map>
 
 #include "platform/host/recognition/font_look.h"
 #include "platform/host/recognition/page_pieces.h"
+#include "platform/host/recognition/scanned_texts.h"
 #include "platform/host/text_page/placed_texts.h"
 
 namespace host {
@@ -15,11 +17,12 @@ class PieceReader {
 
   /// Who selects an artifact wants to read it.
   void ReadTexts(const QPD_PageObjectHolder& content, bool isSelection);
-  void ReadText(const PlacedText& text);
+  void ReadTexts(std::span<const PlacedText> texts);
   /// What lies outside `seen` is left out.
   void ReadGraphics(const QPD_PageObjectHolder& content, const Matrix& placement, const FloatRect& seen);
 
  private:
+  void ReadText(const PlacedText& text, const ScannedTexts& scanned);
   void AddPath(QPD_PageObject* object, const Matrix& placement, const FloatRect& seen);
   /// A line, or a box so thin that it looks like one.
   void AddRule(const FloatRect& box, double stroke, QPD_PageObject* object);

@@ -17,9 +17,6 @@ namespace {
 constexpr double kAscent = 0.74;
 constexpr double kDescent = 0.22;
 
-/// Quarter turns against the clock.
-int TurnOf(double x, double y) { return static_cast<int>(std::lround(std::atan2(y, x) / std::acos(0.0))) & 3; }
-
 /// A text that is cut gives the same boxes but for the last bits, which must not decide what is recognised.
 FloatRect Rounded(const FloatRect& box) {
   constexpr float kParts = 64;
@@ -30,19 +27,22 @@ FloatRect Rounded(const FloatRect& box) {
 /// One text object, character by character.
 class TextCutter {
  public:
-  TextCutter(const PlacedText& text, const FontLook& look, PagePieces* out)
+  TextCutter(const PlacedText& text, const FontLook& look, const ScannedText* scanned, PagePieces* out)
       : placed_(text),
         object_(*text.object),
         state_(object_.State()),
         way_(state_.size < 0 ? -1 : 1),
-        matrix_(Matrix{way_, 0, 0, way_, text.across.x, text.across.y} * object_.PreciseMatrix() * text.placement),
+        matrix_(scanned ? scanned->matrix
+                        : Matrix{way_, 0, 0, way_, text.across.x, text.across.y} * object_.PreciseMatrix() *
+                              text.placement),
+        scanned_(scanned),
         look_(look),
         out_(*out) {
     const double x = placed_.runsDown ? -matrix_.c : matrix_.a;
     const double y = placed_.runsDown ? -matrix_.d : matrix_.b;
-    turn_ = TurnOf(x, y);
-    size_ = text.fontSize * look.em;
-    em_ = std::abs(state_.size) * look.em;
+    turn_ = QuarterTurns(x, y);
+    size_ = scanned ? scanned->size : text.fontSize * look.em;
+    em_ = std::abs(state_.size) * (scanned ? scanned->size / text.fontSize : look.em);
     // Gaps shrink together with what lies between the letters.
     wordGap_ = placed_.wordGap * em_ + std::min(0.0, state_.charSpace);
     color_ = HashOf(object_.state->fill.get());
@@ -66,6 +66,7 @@ class TextCutter {
         if (!std::exchange(hasBlank_, true)) blanks_ = i;
         isEnded_ = true;
         blank = start;
+        if (scanned_ && scanned_->coversBlank) end_ = start + placed_.AdvanceOf(i);
         continue;
       }
       constexpr double kJumpBack = -0.5;
@@ -185,7 +186,7 @@ class TextCutter {
     piece.font = state_.font;
     piece.isBold = look_.isBold;
     piece.isItalic = look_.isItalic;
-    piece.isFixed = look_.isFixed;
+    piece.isFixed = look_.isFixed && !scanned_;
     piece.face = look_.face;
     piece.color = color_;
     piece.turn = turn_;
@@ -198,6 +199,7 @@ class TextCutter {
   /// -1 for text of a negative size, which runs against its space. All measures here run with the text.
   const double way_;
   const Matrix matrix_;
+  const ScannedText* const scanned_;
   const FontLook& look_;
   PagePieces& out_;
   int turn_;
@@ -225,8 +227,8 @@ class TextCutter {
 
 }  // namespace
 
-void CutText(const PlacedText& text, const FontLook& look, PagePieces* out) {
-  if (TextCutter cutter(text, look, out); cutter.HasSize()) cutter.Cut();
+void CutText(const PlacedText& text, const FontLook& look, const ScannedText* scanned, PagePieces* out) {
+  if (TextCutter cutter(text, look, scanned, out); cutter.HasSize()) cutter.Cut();
 }
 
 }  // namespace host

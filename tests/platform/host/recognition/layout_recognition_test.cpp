@@ -4,7 +4,9 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
+#include <sstream>
 
 #include "platform/host/base/provide.h"
 #include "platform/host/content/page_contents.h"
@@ -695,6 +697,51 @@ TEST(LayoutRecognition, ReadsOnAroundFootnotes) {
 TEST(LayoutRecognition, BeginsAListOnTheNextPage) {
   Document document({Text(72, 100, 3), Line(72, 700, "1. one") + Line(72, 688, "2. two") + Text(72, 660, 2)});
   EXPECT_TRUE(Recognition(document.Page(1)).Outline().starts_with("521(522(523(1. ) 524(512(one))) 522("));
+}
+
+/// A word that a program has read off a sheet which lies aslant: it is as high as its row, and squeezed until it fits
+/// its ink together with the blank behind it.
+std::string ScannedWord(double x, double y, double height, const std::string& text, double slant, bool showsSlant) {
+  constexpr double kLetter = 5;
+  constexpr double kTypewriter = 0.6;
+  const double letters = static_cast<double>(text.size());
+  const double stretch = 100 * kLetter * letters / (kTypewriter * height * (letters + 1));
+  const double across = std::cos(slant);
+  const double up = std::sin(slant);
+  std::ostringstream out;
+  out << "BT 3 Tr /F3 " << height << " Tf " << stretch << " Tz " << (showsSlant ? across : 1) << ' '
+      << (showsSlant ? up : 0) << ' ' << (showsSlant ? -up : 0) << ' ' << (showsSlant ? across : 1) << ' '
+      << across * x - up * y << ' ' << up * x + across * y << " Tm (" << text << " ) Tj ET\n";
+  return out.str();
+}
+
+TEST(LayoutRecognition, ReadsScansAsTheSheetWasSet) {
+  const auto scan = [](double slant, bool showsSlant) {
+    std::string page;
+    const auto add = [&](double x, double y, double height, const std::string& text) {
+      page += ScannedWord(x, y, height, text, slant, showsSlant);
+    };
+    const char* const rows[][3] = {{"Bridge", "9:05", "17:40"},
+                                   {"Church", "9:12", "17:47"},
+                                   {"Harbour", "9:31", "18:06"},
+                                   {"Mill", "9:44", "18:19"}};
+    for (int line = 0; line < 3; ++line)
+      for (int word = 0; word < 12; ++word) add(72 + 33 * word, 700 - 12 * line, 9, word < 11 ? "words" : "ends.");
+    double y = 640;
+    for (const auto& row : rows) {
+      for (int column = 0; column < 3; ++column) add(72 + 150 * column, y, column == 1 ? 16 : 8, row[column]);
+      y -= 20;
+    }
+    return page + Line(72, 20, "Lent by the town library", 7);
+  };
+  Document level({scan(0, false)});
+  const std::string outline = Recognition(level.Page(0)).Outline();
+  EXPECT_NE(outline.find("525(526(527(Bridge ) 528(9:05 ) 528(17:40 )) 526("), outline.npos) << outline;
+  for (const double slant : {-0.02, 0.006, 0.015})
+    for (const bool showsSlant : {false, true}) {
+      Document aslant({scan(slant, showsSlant)});
+      EXPECT_EQ(Recognition(aslant.Page(0)).Outline(), outline) << slant << ' ' << showsSlant;
+    }
 }
 
 TEST(LayoutRecognition, FindsTheWordsOfSpacedOutTitles) {

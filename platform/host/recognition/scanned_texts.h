@@ -1,0 +1,35 @@
+// What a program has read off a scanned page and laid invisibly over the picture. Such text finds the right words for a
+// search, and no more: its sizes are guesses, words are stretched until they fit, and the sheet may have lain aslant on
+// the glass. Seen from here it lies as if somebody had set it: level, in rows, in the few sizes that the page has.
+#pragma once
+
+#include <span>
+#include <unordered_map>
+
+#include "platform/host/base/matrix.h"
+#include "platform/host/text_page/placed_text.h"
+
+namespace host {
+
+struct ScannedText {
+  /// From text space to the page.
+  Matrix matrix;
+  /// On the page.
+  double size = 0;
+  /// The blank behind a word belongs to the place of its letters.
+  bool coversBlank = false;
+};
+
+class ScannedTexts {
+ public:
+  /// For all texts of a page; `center` is the point that stays where it is when the page is laid straight.
+  ScannedTexts(std::span<const PlacedText> texts, const FloatPoint& center);
+
+  /// Null for text that is seen.
+  const ScannedText* Find(const PlacedText& text) const;
+
+ private:
+  std::unordered_map<const TextObject*, ScannedText> texts_;
+};
+
+}  // namespace host
