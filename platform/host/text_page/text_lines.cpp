@@ -28,13 +28,15 @@ bool IsLetter(const PlacedText& text, const TextEntry& entry) {
 
 /// True for a letter as high as several lines, on the left of one of them. The first one goes on behind it.
 bool IsInitialOf(const PlacedText& letter, const PlacedText& text) {
-  constexpr double kLarger = 1.5;
+  constexpr double kLarger = 2;  // no raised sign is so small, nor stands so high
+  constexpr double kNextLine = 0.9;
   constexpr size_t kMostSigns = 2;  // a quotation mark may stand with it
   const double em = text.fontSize;
-  if (letter.fontSize < kLarger * em || letter.object->Entries().size() > kMostSigns) return false;
+  if (letter.fontSize <= kLarger * em || letter.object->Entries().size() > kMostSigns) return false;
   const double gap = text.start - letter.end;
   const double height = text.baseline - letter.baseline;
-  return letter.IsParallelTo(text) && gap > -0.5 * em && gap < em && height > 0.3 * em && height < letter.fontSize &&
+  return letter.IsParallelTo(text) && gap > -0.5 * em && gap < em && height > kNextLine * em &&
+         height < letter.fontSize &&
          std::ranges::any_of(letter.object->Entries(), [&](const TextEntry& entry) { return IsLetter(letter, entry); });
 }
 

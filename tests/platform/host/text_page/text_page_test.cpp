@@ -93,6 +93,8 @@ TEST(TextPage, ReadsAsPeopleDo) {
        "/F1 10 Tf 100 700 Td (All) Tj 45.57 0 Td (text) Tj 0 -12 Td (next) Tj -30 12 Td (bold) Tj",
        u"All bold text\r\nnext"},
       {"raised text", "/F1 10 Tf 100 700 Td (E = mc) Tj 4 Ts (2) Tj", u"E = mc2"},
+      {"a raised sign that goes on",
+       "/F1 10 Tf 100 700 Td (a) Tj 5.6 4.6 Td /F1 6 Tf (n) Tj 3.4 -4.6 Td /F1 8 Tf (is) Tj", u"anis"},
       {"raised text behind a small bullet", "/F1 6 Tf 100 700 Td (- ) Tj /F1 12 Tf (The 1) Tj /F1 8 Tf 5 Ts (st) Tj",
        u"- The 1st"},
       {"a paragraph that begins with an initial",
