@@ -9,6 +9,7 @@
 #include "common/translation.h"
 #include "core/application.h"
 #include "engine/check/document_fixes.h"
+#include "engine/tagtree/structure_root.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "engine/tagtree/tag_tree_node.h"
@@ -54,7 +55,15 @@ bool MayRecogniseText(QN_Document* document) {
          FindSiblingEntry(siblingTables.gannix, kRecogniseText);
 }
 
+/// Where only the mark is missing, the tags are an author's work, with the texts for pictures.
 bool FixTagging(const RuleFixRequest& request) {
+  QPD_Document* document = DocumentGetPDFDocument(request.document);
+  if (const auto tree = lumarch::GetExistingTagTree(document);
+      tree && tree->GetRoot() && tree->GetRoot()->GetChildCount() > 0) {
+    lumarch::SetMarkedAsTagged(document, true);
+    DocumentSetChanged(request.document);
+    return true;
+  }
   const ProgressBar bar(DocumentGetPDFDocument(request.document));
   return bar.GoesOn() && theApp.GetAutoTag()->AutoTagWithin(bar, ProgressBar::kFull);
 }

@@ -69,6 +69,17 @@ TEST_F(RuleFixes, LeaveTagsThatTheDocumentHasGotSinceTheCheck) {
   EXPECT_EQ(document_->Undo().CountUndo(), 1);
 }
 
+TEST_F(RuleFixes, KeepTheTagsOfADocumentThatOnlyLacksTheMark) {
+  std::string file = test::Figures();
+  file.replace(file.find("/Marked true"), 12, "/Other  true");
+  Open(file);
+  Check();
+  EXPECT_EQ(Fix(kTagged), "Tagged PDF - Passed");
+  const std::string objects = Saved("qpdf --json");
+  EXPECT_HAS(objects, "\"/Marked\": true");
+  EXPECT_HAS(objects, "\"/Alt\"");
+}
+
 TEST_F(RuleFixes, GiveFiguresTheirTexts) {
   Open(test::Figures());
   Check();
