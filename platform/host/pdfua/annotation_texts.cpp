@@ -2,13 +2,17 @@
 
 #include <algorithm>
 #include <functional>
+#include <map>
 #include <optional>
+#include <utility>
 
 #include "platform/host/annotations/interactive_form.h"
 #include "platform/host/base/boxes.h"
 #include "platform/host/base/xml_element.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdfua/annotation_conditions.h"
+#include "platform/host/recognition/field_labels.h"
+#include "platform/host/structure/struct_tree.h"
 #include "platform/host/text_page/text_page.h"
 #include "platform/host/validation/texts.h"
 #include "platform/text/text.h"
@@ -85,10 +89,38 @@ std::u16string TextOf(const QPD_Dictionary& annotation, std::string_view owner, 
   return named ? named->GetText(key) : std::u16string();
 }
 
-void NameField(QPD_Document& document, QPD_Dictionary& widget) {
+/// The words beside form fields. Those of one page come one after another, and it is read once.
+class WordsBeside {
+ public:
+  explicit WordsBeside(QPD_Document& document) : document_(document), pages_(PagesOfAnnotations(document)) {}
+
+  std::u16string Of(const QPD_Dictionary& widget) {
+    QPD_Dictionary* page = pages_[&widget];
+    if (page && std::exchange(page_, page) != page) words_ = WordsOfFieldLabels(PageText(&document_, page, nullptr));
+    const auto words = words_.find(&widget);
+    return !page || words == words_.end() ? std::u16string() : words->second;
+  }
+
+ private:
+  QPD_Document& document_;
+  AnnotationPages pages_;
+  QPD_Dictionary* page_ = nullptr;
+  std::map<const QPD_Dictionary*, std::u16string> words_;
+};
+
+/// Names of fields are for programs, so only what the page says describes one.
+void DescribeField(QPD_Document& document, QPD_Dictionary& widget, WordsBeside& words) {
   const QPD_FormControl* control = QPD_InteractiveForm::Of(&document)->Control(&widget);
-  QPD_Dictionary& field = control ? *control->Field()->Dict() : widget;
-  if (const std::u16string name = field.GetText("T"); !IsBlank(name)) field.Set("TU", NewText(name));
+  const bool isButton = control && control->Field()->Type() == kFieldPushButton;
+  std::u16string text = isButton ? control->Caption() : std::u16string();
+  if (IsBlank(text)) text = words.Of(widget);
+  if (IsBlank(text)) return;
+  // Each button of a group has words of its own.
+  if (control && control->Field()->Controls().size() > 1) {
+    const QPD_ObjectRef* reference = QPD_StructTree::Of(&document)->FindObject(&widget);
+    if (reference) return reference->Parent()->SetText(kStructAlternateText, text);
+  }
+  (control ? *control->Field()->Dict() : widget).Set("TU", NewText(text));
 }
 
 /// The first text that says something.
@@ -102,11 +134,12 @@ std::u16string FirstOf(const std::vector<std::function<std::u16string()>>& texts
 
 void RepairAnnotationTexts(QPD_Document& document, const std::vector<Failure>& failures) {
   TextsUnder texts(document);
+  WordsBeside words(document);
   std::vector<QPD_Dictionary*> popups;
   for (const Failure& failure : failures) {
     QPD_Dictionary& annotation = *failure.subject;
     if (failure.condition == Condition::kFieldWithoutText) {
-      NameField(document, annotation);
+      DescribeField(document, annotation, words);
       continue;
     }
     if (annotation.IsName("Subtype", "Popup")) {

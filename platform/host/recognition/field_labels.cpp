@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -36,6 +37,21 @@ class LabelFinder {
       if (const std::optional<int> label = LabelOf(box, TextsAround(annotations[index].box)))
         labels.emplace(*label, index);
     return labels;
+  }
+
+  /// The words of the line up to the last one of the label, as far as no field and no wide gap parts them.
+  std::u16string WordsOf(int label, const FloatRect& field) const {
+    const std::vector<int>& texts = TextsAround(field);
+    auto first = std::ranges::find(texts, label);
+    if (first == texts.end() || IsForAnother(label, field)) return {};
+    for (std::u16string words = texts_[*first].text;; --first) {
+      if (first == texts.begin() || !IsFollowed(first[-1], first[0])) return words;
+      const TextPiece& before = texts_[first[-1]];
+      if (IsLeader(before.text)) continue;
+      const bool isOneWord = !before.hasBlankBehind && !texts_[*first].hasBlankBefore &&
+                             Distance(before.box, texts_[*first].box) < before.wordGap * before.size;
+      words = before.text + (isOneWord ? u"" : u" ") + words;
+    }
   }
 
  private:
@@ -104,6 +120,26 @@ class LabelFinder {
     });
   }
 
+  /// The text stands above the field, and another one as close below it: nobody knows which of them is meant.
+  bool IsForAnother(int label, const FloatRect& field) const {
+    constexpr double kClose = 1.2;  // in font sizes
+    const double above = texts_[label].Middle() - field.top;
+    return above > 0 && std::ranges::any_of(texts_, [&](const TextPiece& piece) {
+             const double below = field.bottom - piece.Middle();
+             return below > 0 && below < std::max(above, kClose * piece.size) && piece.box.right > field.left &&
+                    piece.box.left < field.right;
+           });
+  }
+
+  /// The second text goes on in the line of the first one.
+  bool IsFollowed(int text, int next) const {
+    constexpr double kWidestGap = 3;  // in font sizes
+    const TextPiece& piece = texts_[text];
+    return std::abs(texts_[next].baseline - piece.baseline) < piece.size / 2 &&
+           Distance(piece.box, texts_[next].box) < kWidestGap * piece.size &&
+           !HasFieldBetween(text, AsRead(texts_[next].box));
+  }
+
   /// The last of the words that follow each other closely in a line.
   int EndOfLabel(const std::vector<int>& texts, size_t at) const {
     for (; at + 1 < texts.size(); ++at) {
@@ -128,6 +164,19 @@ FieldsOfLabels FindFieldLabels(const PageText& page) {
   constexpr size_t kMost = 2000;  // more are no form that somebody fills in
   const size_t fields = page.pieces.Fields().size();
   return fields == 0 || fields > kMost ? FieldsOfLabels() : LabelFinder(page).Find();
+}
+
+std::map<const QPD_Dictionary*, std::u16string> WordsOfFieldLabels(const PageText& page) {
+  const LabelFinder finder(page);
+  std::map<const QPD_Dictionary*, std::u16string> found;
+  for (const auto& [label, index] : FindFieldLabels(page)) {
+    const AnnotationPiece& field = page.pieces.annotations[index];
+    std::u16string words = finder.WordsOf(label, field.box);
+    while (!words.empty() && (words.back() == u':' || words.back() == u' ' || IsLeader(words.substr(words.size() - 1))))
+      words.pop_back();
+    if (HasLetterOrDigit(words)) found.emplace(field.dictionary, std::move(words));
+  }
+  return found;
 }
 
 }  // namespace host

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <map>
+#include <string>
 
 #include "platform/host/recognition/page_text.h"
 
@@ -13,5 +14,8 @@ using FieldsOfLabels = std::multimap<int, int>;
 
 /// A field in a table has a label only in its own cell.
 FieldsOfLabels FindFieldLabels(const PageText& page);
+
+/// What the labels say, by the annotation of the field. Nothing for a label of signs alone.
+std::map<const QPD_Dictionary*, std::u16string> WordsOfFieldLabels(const PageText& page);
 
 }  // namespace host
