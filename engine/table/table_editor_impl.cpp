@@ -6,6 +6,7 @@
 #include "engine/content/rects.h"
 #include "engine/document/edit_scope.h"
 #include "engine/document/page_index.h"
+#include "engine/document/running_edit.h"
 #include "engine/document/undo_manager.h"
 #include "engine/table/cell_element.h"
 #include "engine/table/grid_layout.h"
@@ -33,6 +34,22 @@ auto TouchesPoint(const FloatPoint& point) {
 }
 
 }  // namespace
+
+/// Stands on both sides of what the editor writes, so that undo and redo are announced as its own changes, too.
+class CTableEditor::WriteBorder : public IUndoItem {
+ public:
+  enum class Side { kBefore, kBehind };
+
+  WriteBorder(CTableEditor& editor, Side side) : editor_(editor), side_(side) {}
+
+  void Undo() override { side_ == Side::kBehind ? editor_.BeginReplay() : editor_.EndReplay(); }
+  void Redo() override { side_ == Side::kBefore ? editor_.BeginReplay() : editor_.EndReplay(); }
+  void Release() override { delete this; }
+
+ private:
+  CTableEditor& editor_;
+  const Side side_;
+};
 
 bool CTableEditor::OpenTable(QPD_Page* page, const Node& node) {
   return Open(tables_.FindTableOfContent(document_.Get(), page, node), page);
@@ -110,12 +127,25 @@ bool CTableEditor::Write(const std::function<bool()>& write) {
   isBusy_ = true;
   bool isWritten = false;
   {
-    const EditScope edit(document_.Get());
+    EditScope edit(document_.Get());
+    edit.Record(std::make_unique<WriteBorder>(*this, WriteBorder::Side::kBefore));
     isWritten = write();
+    if (isWritten) {
+      edit.Record(std::make_unique<WriteBorder>(*this, WriteBorder::Side::kBehind));
+    } else {
+      edit.TakeBack();
+    }
   }
   if (isWritten) GetUndoManager().NotifyDocumentChanged(document_.Get());
   isBusy_ = false;
   return isWritten;
+}
+
+void CTableEditor::EndReplay() {
+  RunAfterEdit(document_.Get(), this, [this] {
+    isBusy_ = false;
+    open_ ? ReadOpenTableAgain() : ForgetTables();
+  });
 }
 
 bool CTableEditor::ApplyChanges() {

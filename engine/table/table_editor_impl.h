@@ -37,12 +37,16 @@ class CTableEditor : public IPDF_TableEditor {
   void ForgetTables();
 
  private:
+  class WriteBorder;
+
   /// Whether what the user points at touches the rectangle.
   using Touches = std::function<bool(const FloatRect&)>;
 
   bool Open(CTableEditor_Table* table, QPD_Page* page);
   /// Runs an edit of the open table's cells as one undo step. It answers whether it has written anything.
   bool Write(const std::function<bool()>& write);
+  void BeginReplay() { isBusy_ = true; }
+  void EndReplay();
   /// Spans that have changed move cells. The selection stays.
   void ReadOpenTableAgain();
   TableHit Locate(QPD_Page* page, const Touches& touches) const;

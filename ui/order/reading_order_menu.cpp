@@ -1,18 +1,17 @@
 #include "ui/order/reading_order_menu.h"
 
-#include <memory>
 #include <string>
-#include <utility>
 
 #include "common/document_access.h"
 #include "common/drawing/page_views.h"
 #include "core/application.h"
-#include "engine/document/edit_scope.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "engine/tagtree/tag_tree_node.h"
 #include "platform/interface/application.h"
 #include "platform/interface/document.h"
+#include "platform/interface/document_step.h"
+#include "platform/interface/holders.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_form_field.h"
 #include "platform/interface/string_helpers.h"
@@ -32,23 +31,6 @@ namespace accessibility_plugin {
 namespace {
 
 constexpr char16_t kClearPageKey[] = u"IDS_STR_ORDER_MENU_CLEAR_PAGE_STRUCTURE";
-
-/// The value that a field had. Made before it gets another one.
-class FieldValueUndoItem : public lumarch::IUndoItem {
- public:
-  explicit FieldValueUndoItem(QPD_FormField* field) : field_(field), value_(HostText(PDFFormFieldGetValue, field)) {}
-
-  void Undo() override {
-    const std::u16string present = HostText(PDFFormFieldGetValue, field_);
-    PDFFormFieldSetValue(field_, std::exchange(value_, present).c_str());
-  }
-  void Redo() override { Undo(); }
-  void Release() override { delete this; }
-
- private:
-  QPD_FormField* field_;
-  std::u16string value_;
-};
 
 }  // namespace
 
@@ -146,11 +128,10 @@ void CReadingOrderMenu::EditFormFieldText(QPD_FormField* field) {
   const std::u16string value = HostText(PDFFormFieldGetValue, field);
   CDlgEditAltText dialog(CDlgEditAltText::Mode::kFormFieldText, value, AppGetMainFrame());
   if (!RunAlone(dialog) || dialog.GetText() == value) return;
-  lumarch::EditScope edit(document_.Get());
-  auto undo = std::make_unique<FieldValueUndoItem>(field);
-  if (!PDFFormFieldSetValue(field, dialog.GetText().c_str())) return;
-  edit.Record(std::move(undo));
-  DocumentSetChanged(PageViewGetDocument(pageView_));
+  QN_Document* document = PageViewGetDocument(pageView_);
+  // Painted anew, the field would not look as it did before.
+  const HostHolder<DocumentStepEnd> step(DocumentStepBegin(document, u""));
+  if (PDFFormFieldSetValue(field, dialog.GetText().c_str())) DocumentSetChanged(document);
 }
 
 void CReadingOrderMenu::EditAlternateText(const Node& figure) {

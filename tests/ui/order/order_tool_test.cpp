@@ -324,6 +324,7 @@ TEST_F(OrderTool, TheMenuEditsTheTextsOfFiguresAndFields) {
   document_->Undo().Undo();
   EXPECT_HAS(Source(), "/Alt (A wall)");
   EXPECT_HAS(Source(), "/V (old)");
+  EXPECT_HAS_NO(Source(), "/AP") << "the field looks as before";
   EXPECT_TRUE(editor_.IsShown(kDialog));
   EXPECT_EQ(CurrentTool(), "AccessibilityOrderTool");
 }

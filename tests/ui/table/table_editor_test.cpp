@@ -199,7 +199,7 @@ TEST_F(TableEditor, DataCellsBecomeHeadersInOneUndoStep) {
   };
   expectTypes({"TH", "TD", "TD", "TH"});
   document_->Undo().Undo();
-  EXPECT_FALSE(IsEditing());
+  EXPECT_TRUE(IsEditing());
   expectTypes({"TD", "TD", "TD", "TD"});
 }
 
@@ -285,6 +285,19 @@ TEST_F(TableEditor, OneUndoTakesBackAllThatTheDialogHasWritten) {
   document_->Undo().Undo();
   EXPECT_EQ(FindSaved(pattern, "pdfinfo -struct"), before);
   EXPECT_FALSE(document_->Undo().Undo());
+}
+
+TEST_F(TableEditor, UndoAndRedoLeaveTheTableOpen) {
+  ASSERT_TRUE(EditOutline("Table(TR(TH(a) TH(b)) TR(TD(c) TD(d)))"));
+  Choose(0, 1, kGenerate);
+  const Texts ids = GetSavedIds();
+  EXPECT_EQ(ids.size(), 2U);
+  document_->Undo().Undo();
+  EXPECT_EQ(GetSavedIds(), Texts());
+  EXPECT_TRUE(IsEditing() && Tool().IsCurrent());
+  document_->Undo().Redo();
+  EXPECT_EQ(GetSavedIds(), ids);
+  EXPECT_TRUE(IsEditing() && Tool().IsCurrent());
 }
 
 TEST_F(TableEditor, ChangesNothingWithoutPermission) {
