@@ -3,7 +3,10 @@
 #include <algorithm>
 #include <optional>
 #include <tuple>
+#include <unordered_set>
 
+#include "engine/content/content_marks.h"
+#include "engine/content/layers.h"
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
 #include "engine/order/framed_words.h"
@@ -138,6 +141,15 @@ void CollectImagesAt(QPD_Page* page, QPD_PageObjectHolder* list, const FloatMatr
   }
 }
 
+/// Nobody sees what a layer hides. What is tagged all the same stays with the text that it is read with.
+void LeaveOutHidden(QPD_Page* page, ContentPieces& pieces) {
+  const std::unordered_set<QPD_PageObject*> hidden = FindHiddenObjects(page);
+  std::erase_if(pieces, [&](const ContentPiece& piece) {
+    QPD_PageObject* object = ObjectContainerGetAt(piece.list, piece.position);
+    return hidden.contains(object) && GetObjectMCID(object) < 0;
+  });
+}
+
 }  // namespace
 
 bool ContentPiece::IsCurrent() const {
@@ -174,6 +186,7 @@ ContentPieces CollectItemsInRect(QPD_Page* page, QPD_AnnotList* annotations, con
   RectQuery query(page, rect, choice);
   query.Collect(page, PDFPageGetObjectHolder(page), {});
   ContentPieces pieces = query.Take();
+  LeaveOutHidden(page, pieces);
   const int count = PDFAnnotListCount(annotations);
   for (int i = 0; i < count; ++i) {
     QPD_Annot* annotation = PDFAnnotListGetAt(annotations, i);
@@ -190,6 +203,7 @@ ContentPieces CollectItemsAtPoint(QPD_Page* page, const FloatPoint& point) {
   if (!PDFPageIsParsed(page)) PDFPageParseContent(page, nullptr);
   ContentPieces images;
   CollectImagesAt(page, PDFPageGetObjectHolder(page), {}, point, images);
+  LeaveOutHidden(page, images);
   return images.empty() ? images : ContentPieces{images.back()};
 }
 

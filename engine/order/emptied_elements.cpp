@@ -36,7 +36,8 @@ std::vector<QPD_Dictionary*> EmptiedElements::FindLinksWithoutText() const {
     if (!page) page.emplace(tree_, page_);
     if (FindReference(element, [&](const ITagTree::Node& reference) { return page->IsHeard(reference); })) continue;
     for (const auto& reference : CollectContentKids(element))
-      if (QPD_Dictionary* link = reference->GetReferencedObject(); link && std::ranges::count(links, link) == 0)
+      if (QPD_Dictionary* link = reference->GetReferencedObject();
+          IsLinkAnnotation(link) && std::ranges::count(links, link) == 0)
         links.push_back(link);
   }
   return links;

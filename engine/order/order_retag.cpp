@@ -9,6 +9,7 @@
 #include "engine/order/selection.h"
 #include "engine/order/structure_mover.h"
 #include "engine/order/text_cutter.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 
 namespace lumarch {
@@ -84,7 +85,7 @@ void CPDFOrder_RetagOper::CollectSelectedContent(const std::vector<FloatRect>& a
     for (const ContentPiece& piece : here.GetPieces()) {
       chosen.push_back(piece);
       if (piece.annotation) {
-        unit.annotations.push_back(piece.annotation);
+        if (!IsPopupAnnotation(piece.annotation)) unit.annotations.push_back(piece.annotation);
       } else if (hasOwnPlace(piece)) {
         pieces_.push_back(piece);
         unitOfPiece_.push_back(units_.size() - 1);

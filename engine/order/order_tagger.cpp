@@ -154,11 +154,12 @@ void OrderTagger::TagFieldAsCell(QPD_Dictionary* field) {
 void OrderTagger::PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations) {
   QPD_Dictionary* page = PDFPageGetDict(page_);
   if (annotations.empty()) return;
+  const PageReferences references(tree_, page_);
   PlaceAnnotations(tree_, page_, annotations, [&](QPD_Dictionary* annotation, const TagNodeInsertPos& place) {
     const char16_t* type = GetTypeOfAnnotation(annotation);
     const ITagTree::Node reference = tree_.FindAnnotRefRaw(page, annotation);
     const ITagTree::Node former = reference ? reference->GetParentNode() : nullptr;
-    if (former && IsOfType(former, {type}) && former->GetChildCount() == 1) {
+    if (former && IsOfType(former, {type}) && references.ConsistsOf(former, {reference})) {
       const ITagTree::Node around = former->GetParentNode();
       if (former != place.anchor) tree_.MoveNode(former, place.parent, place.anchor);
       return tree_.DeleteWhenEmpty(around);

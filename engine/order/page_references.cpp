@@ -68,8 +68,9 @@ bool PageReferences::IsOnPage(const Node& reference) const {
 
 bool PageReferences::IsSilentReference(const Node& reference) const {
   if (!IsOnPage(reference)) return false;
-  return reference->GetKind() == kStructMarkedContent ? !visible_.contains(reference)
-                                                      : IsLinkAnnotation(reference->GetReferencedObject());
+  if (reference->GetKind() == kStructMarkedContent) return !visible_.contains(reference);
+  QPD_Dictionary* annotation = reference->GetReferencedObject();
+  return IsLinkAnnotation(annotation) || IsPopupAnnotation(annotation);
 }
 
 bool PageReferences::IsSilent(const Node& node) const {

@@ -10,9 +10,9 @@ namespace lumarch {
 /// The object is words or a picture. Underlines, borders and grounds are none, unless they are what a figure shows.
 bool IsHeardThrough(const ITagTree::Node& reference, QPD_PageObject* object);
 
-/// Tells which elements consist of some content of the page, and which end with it. Blanks and the annotations of links
-/// are silent: they belong to the text beside them and decide nothing. Knows the page's content as it was when this was
-/// made.
+/// Tells which elements consist of some content of the page, and which end with it. Blanks, the annotations of links
+/// and the windows of comments are silent: they belong to what is beside them and decide nothing. Knows the page's
+/// content as it was when this was made.
 class PageReferences {
  public:
   using Node = ITagTree::Node;
@@ -22,8 +22,8 @@ class PageReferences {
 
   /// Of an element: it has content, all of it on this page and silent.
   bool IsSilent(const Node& node) const;
-  /// Words, a picture or a field, or content of another page. Blanks, underlines and borders are none, and neither is
-  /// the annotation of a link.
+  /// Words, a picture or a field, or content of another page. What is silent is none, and neither are underlines and
+  /// borders.
   bool IsHeard(const Node& reference) const;
   /// Nothing else is heard in the node.
   bool ConsistsOf(const Node& node, const std::set<Node>& references) const;

@@ -48,7 +48,7 @@ bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, cons
   ContentPieces chosen = SortByContent(page_, pieces);
   std::vector<QPD_Dictionary*> links;
   for (const ContentPiece& piece : pieces) {
-    if (!piece.annotation) continue;
+    if (!piece.annotation || IsPopupAnnotation(piece.annotation)) continue;
     // A link stands where its text does, so it makes no row.
     const bool hasText = IsLinkAnnotation(piece.annotation) && !chosen.empty();
     hasText ? links.push_back(piece.annotation) : chosen.push_back(piece);
@@ -59,8 +59,10 @@ bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, cons
   for (const ContentPiece& piece : pieces) area = FloatRectUnion(area, piece.rect);
   const auto recognized = RecognizeRegionLayout(page_, area);
   if (!recognized) return false;
+  const std::vector<PlannedRow> rows = CollectRegionContent(chosen, *recognized);
+  if (rows.empty()) return false;
   tree_ = GetStructureForTagging(document_);
-  if (tree_) BuildTable(CollectRegionContent(chosen, *recognized), links, parent);
+  if (tree_) BuildTable(rows, links, parent);
   return tree_ != nullptr;
 }
 

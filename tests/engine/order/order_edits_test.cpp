@@ -495,6 +495,7 @@ TEST_F(OrderEdits, AreasKeepTablesAndListsWhole) {
       {"P(x) " + table, {{50, 0, 200, 200}, {0, 0, 50, 176}, lines(0, 0)}, table + " P(x)"},
       {"P(x) P(y) Table(TR(TD(a)) | TR(TD(b)))", {lines(1, 2), lines(0, 0)}, "P(y) Table(TR(TD(a)) TR(TD(b))) P(x)"},
       {"Form(@Widget) P(x) P(y) Annot(@Text)", {lines(2, 2), lines(0, 0)}, "Annot(@) P(x) Form(@) P(y)"},
+      {"P(x) Annot(@Text _ @Popup)", {lines(1, 1), lines(0, 0)}, "Annot(@ _ @) P(x)"},
       {"P(x) TR(Form(@Widget) Annot(@Text))", {{50, 0, 200, 176}, lines(1, 1)}, "P(x) TR(Annot(@) Form(@))"},
       {"L(LI(LBody(a)) LI(LBody(b))) P(x)", {lines(1, 1), lines(0, 0)}, "L(LI(LBody(b)) LI(LBody(a))) P(x)"},
   };
@@ -539,6 +540,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"Table(TR(TD(Name) TD(@Widget) TD(Town) TD(@Widget)))", kTagAsParagraph, kPage, "P(Name Form(@) Town Form(@))"},
       {"Table(TR(TD(a) TD(Form(@Widget))))", kTagAsCell, {50, 0, 200, 200}, "Table(TR(TD(a) TD(Form(@))))"},
       {"P(a) Annot(@Underline) Annot(@Popup)", kTagAsHeading2, kPage, "H2(a) Annot(@) Annot(@)"},
+      {"Annot(@Text @Popup) P(a)", kTagAsHeading2, kPage, "H2(a) Annot(@ @)"},
       {"P(see Link(@Link here) now)", kTagAsHeading2, kPage, "H2(see  Link(@ here ) now)"},
       {"P(Link(@Link) here)", kTagAsHeading2, kPage, "H2(Link(@ here))"},
       {"P(a) Annot(@Widget)", kTagAsTable, kPage, "Table(TR(TD(a)) TR(TD(Form(@))))"},
@@ -664,6 +666,19 @@ TEST_F(OrderEdits, LinesWithoutColumnsAreRows) {
   ASSERT_TRUE(Tag(kTagAsTable, kPage));
   EXPECT_EQ(std::regex_replace(StructText(), std::regex("[ \n]+"), " "),
             "Document Table (block) TR TD \"One\" TR TD \"Two2\" TR TD \"Three\" ");
+}
+
+TEST_F(OrderEdits, FramesMeanWhatIsSeen) {
+  Open(test::Pdf({"<< /Type /Catalog /Pages 2 0 R /OCProperties << /OCGs [6 0 R] /D << /OFF [6 0 R] >> >> >>",
+                  "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                  "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /Font << /F 5 0 R >> "
+                  "/Properties << /Off 6 0 R >> >> >>",
+                  test::Stream(Text("One", 180) + "/OC /Off BDC " + Text("hidden", 160) + "EMC " + Text("Two", 140) +
+                               Text(" ", 100)),
+                  "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>", "<< /Type /OCG /Name (Off) >>"}));
+  EXPECT_FALSE(Tag(kTagAsTable, {0, 90, 200, 120}));
+  ASSERT_TRUE(Tag(kTagAsParagraph, {0, 130, 200, 200}));
+  EXPECT_EQ(Heard(), "One Two");
 }
 
 TEST_F(OrderEdits, LinkTakesItsWords) {
