@@ -99,12 +99,22 @@ class LineGaps {
     const auto between = [&](double least, double most) {
       return std::ranges::count_if(gaps_, [&](double gap) { return gap > least * usual && gap < most * usual; });
     };
+    constexpr double kWidestBlank = 0.6;
     const auto alike = between(1 - kAlike, 1 + kAlike);
     const bool comesAgain = alike >= kFewest && alike > blanks_ && 2 * alike <= std::ssize(gaps_);
-    return comesAgain && 4 * between(0.5, 1 - kAlike) <= alike ? usual : 0;
+    const bool standsOut =
+        4 * between(0.5, 1 - kAlike) <= alike && 2 * between(1 + kAlike, kWidestBlank / usual) <= alike;
+    return comesAgain && standsOut && 2 * CountLoneSigns(usual / 2) <= alike ? usual : 0;
   }
 
  private:
+  /// Of words that are spaced out.
+  std::ptrdiff_t CountLoneSigns(double widest) const {
+    std::ptrdiff_t count = 0;
+    for (size_t i = 1; i < gaps_.size(); ++i) count += gaps_[i - 1] > widest && gaps_[i] > widest;
+    return count;
+  }
+
   void Add(const PlacedText& text, const TextEntry& entry) {
     if (entry.IsKerning()) {
       gap_ += GapOf(entry);
@@ -115,8 +125,10 @@ class LineGaps {
     blanks_ += isBlank;
     // The digits of long numbers stand in groups.
     const bool isDigit = !sign.empty() && sign.front() >= u'0' && sign.front() <= u'9';
-    if (isBehindSign_ && !isBlank && !(isBehindDigit_ && isDigit)) gaps_.push_back(gap_ + squeeze_);
-    isBehindSign_ = !isBlank;
+    if (isBehindSign_ && !isBlank && !(isBehindDigit_ && isDigit))
+      gaps_.push_back(HasLetterOrDigit(sign) ? gap_ + squeeze_ : 0);  // other signs begin no word
+    // Chinese and Japanese have no blanks, whatever stands between their characters.
+    isBehindSign_ = !isBlank && !(!sign.empty() && IsIdeographic(sign.front()));
     isBehindDigit_ = isDigit;
     gap_ = 0;
   }
