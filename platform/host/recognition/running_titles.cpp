@@ -46,10 +46,18 @@ bool IsNearEdge(double distance, const PageFrame& page) {
 
 bool NamesOwner(const LayoutLine& line) { return line.text.starts_with(u'©'); }
 
+/// What libraries and archives print at the edge of the sheets that they hand out.
+bool TellsSource(const LayoutLine& line) {
+  constexpr std::u16string_view kBeginnings[] = {
+      u"Downloaded from ", u"Downloaded by ", u"Downloaded on ", u"Digitized by ", u"Digitised by ",
+      u"Heruntergeladen ", u"Digitalisiert ", u"Téléchargé ",    u"Numérisé par ", u"Descargado "};
+  return std::ranges::any_of(kBeginnings, [&](std::u16string_view words) { return line.text.starts_with(words); });
+}
+
 /// Declarations and warnings stand on each sheet of a form too.
 bool IsLong(const LayoutLine& line) {
   constexpr size_t kShortest = 40;
-  return line.text.size() >= kShortest && !NamesOwner(line);
+  return line.text.size() >= kShortest && !NamesOwner(line) && !TellsSource(line);
 }
 
 bool IsLabel(const LayoutLine& line) {
@@ -132,7 +140,7 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
     do {
       const LayoutLine& line = lines[next->second];
       if (!CanBeTitle(edge, line, page)) continue;
-      const Echo echo = EchoOf(edge, line, page);
+      const Echo echo = TellsSource(line) ? Echo::kTheSame : EchoOf(edge, line, page);
       returns |= echo == Echo::kTheSame;
       changes |= echo != Echo::kTheSame;
       const bool isCount = CountsPage(line.text, page.index, pages_);

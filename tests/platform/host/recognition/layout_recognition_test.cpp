@@ -552,6 +552,9 @@ TEST(LayoutRecognition, LeavesOutTheNumberOfAnOnlyPage) {
       Document document({Text(72, 600, 3) + beside + Line(500, 30, foot)});
       EXPECT_EQ(Recognition(document.Page(0)).Outline().ends_with("column)"), isLeftOut) << foot << beside;
     }
+  Document copy({Text(72, 600, 3) + Line(500, 30, "Page 1 of 1") +
+                 Line(150, 8, "Downloaded from archive.example on 7 March 2024. For private use only.", 7)});
+  EXPECT_TRUE(Recognition(copy.Page(0)).Outline().ends_with("column)"));
   Document answers({Text(72, 600, 3) + Line(72, 30, "Children") + Line(500, 30, "1")});
   EXPECT_NE(Recognition(answers.Page(0)).Outline().find("Children"), std::string::npos);
 }
