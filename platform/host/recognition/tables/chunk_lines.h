@@ -39,8 +39,10 @@ struct TextChunk {
   bool isFixed = false;
   /// As the label of what stands beside it.
   bool endsInColon = false;
-  /// An upright rule parts it from the one before, or many rows do, however close they stand.
+  /// An upright rule parts it from the one before.
   bool isParted = false;
+  /// A cell as close to the one before as a word: many rows part them.
+  bool isClose = false;
   bool hasLongWords = false;
   bool hasFormulaSigns = false;
   /// Dots that lead to what stands behind them.

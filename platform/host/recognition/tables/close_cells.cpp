@@ -7,6 +7,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/frame.h"
+#include "platform/host/text_page/reading_direction.h"
 
 namespace host {
 
@@ -32,8 +33,10 @@ bool WritesBlanks(const PagePieces& page) {
   return blanks > moves;
 }
 
-/// Where something wider than a space parts no columns, a picture stands in the line.
+/// Where something wider than a space parts no columns, a picture stands in the line. Words of right-to-left text are
+/// painted in any order, with their blanks elsewhere.
 bool MayPart(const TextPiece& before, const TextPiece& behind) {
+  if (IsRightToLeft(before.text) || IsRightToLeft(behind.text)) return false;
   return before.object != behind.object && !HasBlankBetween(before, behind) && !Touch(before, behind) &&
          behind.box.left - before.box.right < kWidestSpace * behind.size;
 }
@@ -174,7 +177,7 @@ void PartCloseCells(const PagePieces& page, const TableRules& rules, std::vector
       std::vector<int> texts = part->texts;
       for (++part; part != parts.end() && !part->begins; ++part)
         texts.insert(texts.end(), part->texts.begin(), part->texts.end());
-      parted[line].emplace_back(reader.Chunk(texts)).isParted |= isClose;
+      parted[line].emplace_back(reader.Chunk(texts)).isClose = isClose;
     }
   }
   for (size_t line = 0; line < lines->size(); ++line)

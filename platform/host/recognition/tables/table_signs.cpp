@@ -102,11 +102,11 @@ bool HasHeadOfItsOwnLook(const PlacedLines& table) {
 bool HasWideGaps(const PlacedLines& table) {
   const double least =
       (table.Columns() > 2 ? 0.5 : 1) * table.Line(0).size;  // lines seldom have several at the same places
-  const bool isParted = std::ranges::any_of(table.Chunks(), [](const auto& row) {
-    return std::ranges::any_of(row, [](const Placed& placed) { return placed.chunk->isParted; });
+  const bool areCells = std::ranges::any_of(table.Chunks(), [](const auto& row) {
+    return std::ranges::any_of(row, [](const Placed& placed) { return placed.chunk->isClose; });
   });
   for (int i = 1; i < table.Columns(); ++i)
-    if (table.Column(i).left - table.Column(i - 1).right < least && !isParted) return false;
+    if (table.Column(i).left - table.Column(i - 1).right < least && !areCells) return false;
   const auto divided =
       std::count_if(table.Chunks().begin(), table.Chunks().end(), [](const auto& row) { return row.size() > 1; });
   return divided > 2 || divided == table.Lines();
