@@ -51,16 +51,21 @@ void PlacedLines::PlaceIn(const std::vector<TableColumn>& columns) {
 }
 
 int PlacedLines::Disorder() const {
-  int disorder = placed_.empty() ? std::numeric_limits<int>::max() : 0;
+  if (placed_.empty()) return std::numeric_limits<int>::max();
+  constexpr int kShared = 4;  // as bad as so many places without text
+  int disorder = 0;
+  std::vector<int> numbers(Columns());
+  std::vector<int> others(Columns());
   for (const std::vector<Placed>& row : placed_) {
     int last = -1;  // the column of the last text
-    int shared = 0;
+    disorder += Columns() - static_cast<int>(row.size());
     for (const Placed& placed : row) {
-      shared += placed.first == last;
+      disorder += kShared * (placed.first == last);
       last = placed.first;
+      if (&row != &placed_.front()) ++(placed.chunk->IsNumber() ? numbers : others)[placed.first];
     }
-    disorder += Columns() - static_cast<int>(row.size()) + 2 * shared;
   }
+  for (int i = 0; i < Columns(); ++i) disorder += std::min(numbers[i], others[i]);
   return disorder;
 }
 

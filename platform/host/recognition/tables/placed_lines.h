@@ -34,6 +34,10 @@ class PlacedLines {
   const std::vector<std::vector<Placed>>& Chunks() const { return placed_; }
   const std::vector<Placed>& Chunks(int line) const { return placed_[line]; }
 
+  /// Places without text, texts that share theirs with another one, and entries of another kind than most of their
+  /// column: the least where lines and columns are read as they are meant.
+  int Disorder() const;
+
   /// Labels, each with its value beside it: such a table has no head.
   bool HasLabels() const;
 
@@ -64,8 +68,6 @@ class PlacedLines {
  private:
   void PlaceIn(const std::vector<TableColumn>& columns);
   Placed Place(const TextChunk& chunk, double size) const;
-  /// Places without text, and texts that share theirs with another one: the least where the columns are right.
-  int Disorder() const;
   /// Between a height in the line and the next line.
   bool RunsBelow(const TableRule& rule, double top, int line, int first, int last) const;
 

@@ -17,6 +17,7 @@
 #include "platform/host/recognition/tables/ruled_areas.h"
 #include "platform/host/recognition/tables/side_by_side.h"
 #include "platform/host/recognition/tables/table_headings.h"
+#include "platform/host/recognition/tables/table_parts.h"
 #include "platform/host/recognition/tables/table_sum.h"
 #include "platform/host/recognition/tables/text_table.h"
 #include "platform/host/recognition/tables/unruled_areas.h"
@@ -142,10 +143,13 @@ std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules&
 }
 
 /// The lines in parts where an area is none of one table; nothing when all are.
-std::vector<std::vector<ChunkLine>> Part(const std::vector<ChunkLine>& lines, const std::vector<TableArea>& areas) {
-  for (const TableArea& area : areas)
+std::vector<std::vector<ChunkLine>> Part(const std::vector<ChunkLine>& lines, const std::vector<TableArea>& areas,
+                                         const TableRules& rules) {
+  for (const TableArea& area : areas) {
     for (const auto part : {PartSideBySide, PartAtHeading, PartAtNextHead, PartAtOtherColumns})
       if (std::vector<std::vector<ChunkLine>> parts = part(lines, area); !parts.empty()) return parts;
+    if (std::vector<std::vector<ChunkLine>> parts = PartAtBlankLine(lines, area, rules); !parts.empty()) return parts;
+  }
   return {};
 }
 
@@ -169,7 +173,7 @@ std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules&
     for (const std::vector<ChunkLine>& column : columns.Divide(area.box))
       std::ranges::move(FindUnruledAreas(column, rules), std::back_inserter(areas));
   }
-  const std::vector<std::vector<ChunkLine>> parts = Part(lines, areas);
+  const std::vector<std::vector<ChunkLine>> parts = Part(lines, areas, rules);
   return parts.empty() ? areas : findIn(parts);
 }
 

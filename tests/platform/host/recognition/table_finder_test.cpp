@@ -756,6 +756,33 @@ TEST(TableFinder, CellsOfSpreadsheetsStandAsCloseAsWords) {
   EXPECT_EQ(page.Tables(), Tables{said});
 }
 
+TEST(TableFinder, AnotherHeadBelowABlankLineBeginsATable) {
+  PageContent page;
+  page.Text(210, 712, "Early").Row(700, {{50, "Item"}, {150, "May"}, {210, "June"}, {270, "July"}, {330, "August"}});
+  page.Row(687, {{50, "Rent"}, {165, "120"}, {225, "131"}, {285, "142"}, {345, "153"}});
+  page.Row(674, {{50, "Power"}, {165, "220"}, {225, "231"}, {285, "242"}, {345, "253"}});
+  page.Row(661, {{50, "Water"}, {165, "320"}, {225, "331"}, {285, "342"}, {345, "353"}});
+  page.Row(635, {{50, "Month"}, {150, "Planned"}, {210, "Spent"}});
+  page.Row(622, {{50, "May"}, {165, "410"}, {225, "411"}});
+  page.Row(609, {{50, "June"}, {165, "510"}, {225, "511"}});
+  page.Row(596, {{50, "July"}, {165, "610"}, {225, "611"}});
+  EXPECT_EQ(page.Tables(), (Tables{"*Item | *May | *Early June | *July | *August\n*Rent | 120 | 131 | 142 | 153\n"
+                                   "*Power | 220 | 231 | 242 | 253\n*Water | 320 | 331 | 342 | 353",
+                                   "*Month | *Planned | *Spent\n*May | 410 | 411\n*June | 510 | 511\n"
+                                   "*July | 610 | 611"}));
+}
+
+TEST(TableFinder, HeadsStandAboveMarksThatComeAgain) {
+  PageContent page;
+  page.Row(700, {{50, "Name"}, {150, "English"}, {230, "History"}, {310, "Sport"}});
+  page.Row(687, {{50, "Nadia"}, {150, "B"}, {230, "A"}, {310, "B"}});
+  page.Row(674, {{50, "Hamish"}, {150, "B"}, {230, "C"}, {310, "D"}});
+  page.Row(661, {{50, "Farida"}, {150, "D"}, {230, "A"}, {310, "B"}});
+  page.Row(648, {{50, "Greta"}, {150, "D"}, {230, "C"}, {310, "D"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Name | *English | *History | *Sport\n*Nadia | B | A | B\n"
+                                  "*Hamish | B | C | D\n*Farida | D | A | B\n*Greta | D | C | D"});
+}
+
 TEST(TableFinder, ALineWithoutANameBelongsToTheHeadAboveIt) {
   PageContent page;
   page.Row(700, {{130, "Valley"}, {210, "Summit"}}, "F2").Row(688, {{130, "940 m"}, {210, "2110 m"}});
