@@ -67,6 +67,7 @@ class Sifter {
       hasTaggedContent_ = true;
       if (holder.type == Region::kFigure) pictures_.push_back(content.box);
     });
+    isMostlyTagged_ = IsMostlyTagged(page);
     tags_ = TagsOf(page);
     open_.page = Emptied(page);
     open_.page.copies = std::move(page.copies);
@@ -121,6 +122,25 @@ class Sifter {
     return {reference && (hasTaggedContent_ || !isAlone), nullptr};
   }
 
+  bool IsMostlyTagged(const Region& page) const {
+    int tagged = 0;
+    int all = 0;
+    ForAllContents(page, [&](const Region&, const RegionContent& content) {
+      if (!content.object || content.object->Type() != kPageObjectText) return;
+      ++all;
+      tagged += tagged_.contains(content.object);
+    });
+    return 2 * tagged > all;
+  }
+
+  /// Programs that tag all text leave out the lines that they draw for the look alone, such as the icon of a button.
+  static bool IsDrawing(const Region& region) {
+    return region.type == Region::kFigure && region.kids.empty() &&
+           std::ranges::all_of(region.content, [](const RegionContent& content) {
+             return content.object->Type() == kPageObjectPath || content.object->Type() == kPageObjectShading;
+           });
+  }
+
   State StateOf(const Region& region) const {
     int state = kNothing;
     ForAllContents(region, [&](const Region& holder, const RegionContent& content) {
@@ -169,6 +189,7 @@ class Sifter {
       return Put(std::move(region), {});
     }
     if (state == kTagged) return Pass(TagsOf(region));
+    if (isMostlyTagged_ && IsDrawing(region)) return Pass(TagsOf(region));
     if (state == kOpen) return PutBlock(std::move(region));
     if (state == kNothing) return;
     if (IsText(region)) return AddText(region);
@@ -365,6 +386,7 @@ class Sifter {
   const TaggedContent& tagged_;
   const QPD_StructTree& tree_;
   bool hasTaggedContent_ = false;
+  bool isMostlyTagged_ = false;
   /// Those that have tags.
   std::vector<FloatRect> pictures_;
   /// As they are read; those before `next_` have been passed.
