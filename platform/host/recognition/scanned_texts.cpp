@@ -154,7 +154,8 @@ class ScannedWords {
         length += LengthOf(*word);
         usual += word->usualLength;
       }
-      for (Word* word : row) word->size = usual > 0 ? length / usual : word->text->fontSize;
+      // Spacing may take a text back behind its start.
+      for (Word* word : row) word->size = usual > 0 && length > 0 ? length / usual : word->text->fontSize;
     }
   }
 
@@ -243,9 +244,9 @@ ScannedTexts::ScannedTexts(std::span<const PlacedText> texts, const FloatPoint& 
   std::array<std::vector<Word>, 4> words;
   for (const PlacedText& text : texts) {
     const TextState& state = text.object->State();
-    if (state.renderMode != kInvisible || !state.font || text.runsDown || state.size <= 0 || text.fontSize <= 0 ||
-        text.width <= 0)
-      continue;
+    const bool hasSize =
+        state.size > 0 && text.fontSize > 0 && text.width > 0 && std::isfinite(text.fontSize * text.width);
+    if (state.renderMode != kInvisible || !state.font || text.runsDown || !hasSize) continue;
     const Matrix matrix = text.object->PreciseMatrix() * text.placement;
     const int turn = QuarterTurns(matrix.a, matrix.b);
     words[turn].push_back(Measured(text, TurnBack(turn)));

@@ -306,6 +306,8 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            "BT /F1 1 Tf 12 0 0 0 72 550 Tm (flat) Tj 0 0 0 12 72 550 Tm (thin) Tj /F1 0 Tf 12 0 0 12 72 550 Tm (small) "
            "Tj ET\n",
        "512(" + text + ") 512(12) 512(34)"},
+      {"invisible text whose spacing takes it back behind its start",
+       Text(72, 700, 1) + "BT 3 Tr /F1 10 Tf -40 Tc 300 600 Td (back) Tj ET\n", "512(" + text + ") 512(k c a b)"},
       {"a picture between paragraphs", Text(72, 700, 2) + "q 100 0 0 100 72 560 cm /I Do Q\n" + Text(72, 540, 1),
        "512(" + text + ' ' + text + ") 1024(1024(picture)) 512(" + text + ")"},
       {"a picture with its caption, and text that begins like one",
