@@ -17,7 +17,35 @@ struct Words {
   const char* language;
   std::u16string_view words;
 };
+/// Where words are those of several, an earlier one is likelier.
 constexpr Words kWords[] = {
+    {"en",
+     u"the to a of you and is for in on can your or this be if it with are that from not an have will as when by use "
+     u"do at which was more all has any then we please"},
+    {"es",
+     u"de la el en que para un los se una y a con o del si puede su las por no como es más está al cuando este esta "
+     u"son sin sus sobre también desde hay entre cada muy todos antes sólo ser"},
+    {"fr",
+     u"de la le les et des pour en un une vous est votre à dans sur ou pas ne du que par il si avec plus qui au ce "
+     u"cette sont peut être vos comme aux nous pouvez leur sans ces son elle"},
+    {"de",
+     u"die der und das den ist in zu mit sie ein eine nicht auf oder für wenn im von werden dem wird es des können "
+     u"einen als um kann an aus bei sind nach auch am zum durch nur wie einer über zur bitte"},
+    {"pt",
+     u"de o a para que e um do uma em os no da não ou se com as pode na por é você ao mais como seu dos está à das "
+     u"quando são sua ser este também foi isso esta já pelo pela até"},
+    {"ru",
+     u"в и на для с не или по если чтобы из это как вы при что то можно от может только быть а все о у их после "
+     u"который также нужно так есть его она он но когда со был этого мы уже до"},
+    {"it",
+     u"di il e per la in un che una è del le con i non della o da si sono se al come dei più questo delle può nel gli "
+     u"ad alla anche essere dal quando questa lo nella ogni dalla suo ha"},
+    {"nl",
+     u"de het een van en in te is of op met voor u dat om zijn wordt niet als aan door die kunt naar worden kan deze "
+     u"bij uit uw dit er wilt ook heeft maar geen over meer tot hebben"},
+    {"uk",
+     u"у на і для з до або не якщо ви щоб із за є буде та це можна вам що від які його слід як а може лише про чи було "
+     u"бути під між так цього її після має він але при також ще був"},
     {"af",
      u"die van en is in nie het vir om te wat jy met op word aan sal as hierdie kan of by uit deur sy nog maar ook jou "
      u"ons moet geen wees"},
@@ -50,15 +78,6 @@ constexpr Words kWords[] = {
     {"da",
      u"for du en er og til af den det at ikke eller på som med kan i hvis fra har din når alle skal et så efter der om "
      u"ved kun vil denne over blive ud mere være op også de dit mellem"},
-    {"de",
-     u"die der und das den ist in zu mit sie ein eine nicht auf oder für wenn im von werden dem wird es des können "
-     u"einen als um kann an aus bei sind nach auch am zum durch nur wie einer über zur bitte"},
-    {"en",
-     u"the to a of you and is for in on can your or this be if it with are that from not an have will as when by use "
-     u"do at which was more all has any then we please"},
-    {"es",
-     u"de la el en que para un los se una y a con o del si puede su las por no como es más está al cuando este esta "
-     u"son sin sus sobre también desde hay entre cada muy todos antes sólo ser"},
     {"et",
      u"on ja ei või see kui saab et seda ka kõik selle mis kas siis oma olema ning tuleb üks pole peab ainult mida "
      u"kuni ole ta ma nii uue kuid veel pärast enne võib ega juba siin sa"},
@@ -71,9 +90,6 @@ constexpr Words kWords[] = {
     {"fi",
      u"ja on tai ei voit jos sen kun se voi että tämä ovat kuin myös joka vain ole sitä ne olla kanssa jotka mutta "
      u"sekä ennen jälkeen niin oli hän tässä siitä kaikki niitä tämän oma mukaan"},
-    {"fr",
-     u"de la le les et des pour en un une vous est votre à dans sur ou pas ne du que par il si avec plus qui au ce "
-     u"cette sont peut être vos comme aux nous pouvez leur sans ces son elle"},
     {"ga",
      u"an na agus ar i a is le do don go seo sin leis ag tá nó chun nach bhfuil atá ón mar faoi sé de nuair má chuig "
      u"níl gach den bheith cuir féidir chomh idir eile aon bhí tú sa"},
@@ -83,7 +99,9 @@ constexpr Words kWords[] = {
     {"hi", u"के को है का लिए की से एक आप और कर तो या हैं अगर इस किया करना पर भी में यह ही नहीं जो हो ने था कि"},
     {"hr",
      u"i u je se na za od su koje ili ako da s kako što može će iz bez samo koji koja nije kao biti ne bi a o do po "
-     u"ima sve pri prije nakon kada više te jer ovaj također"},
+     u"ima sve pri nakon kada više te jer ovaj prije poslije također tko gdje ovdje uvijek vrijeme mjesto umjesto "
+     u"dvije "
+     u"tijekom vrijednost uvjet"},
     {"hu",
      u"a az és egy is hogy meg ha nem vagy ez ki el csak van be új lehet ezt még után de kell azt mint minden majd "
      u"például már akkor több vannak nincs amely előtt között volt ön sem"},
@@ -93,9 +111,6 @@ constexpr Words kWords[] = {
     {"is",
      u"að og í á er til um sem ekki með við það þú fyrir af en eða þetta þegar frá eru ef þarf má hægt hefur verður úr "
      u"þessi þess bara allar þá upp hér hvort skal ég vera einnig yfir"},
-    {"it",
-     u"di il e per la in un che una è del le con i non della o da si sono se al come dei più questo delle può nel gli "
-     u"ad alla anche essere dal quando questa lo nella ogni dalla suo ha"},
     {"lt",
      u"ir yra į su iš ar kad jei kaip arba savo taip apie tai nuo tik bus už gali būti prie prieš iki jų nėra kurie "
      u"bet jūs galite jis po kuris buvo dėl šį šis pagal per ant kai visi"},
@@ -110,24 +125,15 @@ constexpr Words kWords[] = {
      u"og å i for en er på til av den som kan ikke det du med et eller hvis vil fra ved har når alle skal denne bare "
      u"de at om din være ut etter må dette blir noen enn inn også mellom"},
     {"ne", u"गर्नुहोस् लागि गरिएको गर्न यो र छ वा यस यदि हो पनि छैन गर्नु तपाईँ एक मा को गरेको भएको हुन्छ"},
-    {"nl",
-     u"de het een van en in te is of op met voor u dat om zijn wordt niet als aan door die kunt naar worden kan deze "
-     u"bij uit uw dit er wilt ook heeft maar geen over meer tot hebben"},
     {"nn",
      u"og å i for ein er på til av den som kan ikkje det du med eit eller om vil frå ved har når alle skal denne berre "
      u"dei at vere ut etter må dette blir nokon enn inn òg mellom ei viss noko kva"},
     {"pl",
      u"w i na do aby się z jest lub nie to dla można po że może od o jak oraz za przez są przed jeśli tylko a który "
      u"być które przy ze nad gdy jako już pod tego należy co ich ten"},
-    {"pt",
-     u"de o a para que e um do uma em os no da não ou se com as pode na por é você ao mais como seu dos está à das "
-     u"quando são sua ser este também foi isso esta já pelo pela até"},
     {"ro",
      u"de a și în pentru să un o cu pe este la sau care nu din se dacă puteți poate mai dumneavoastră sunt al fi ca "
      u"prin va acest unui această după când ale fost sa dar vă cele fără lui"},
-    {"ru",
-     u"в и на для с не или по если чтобы из это как вы при что то можно от может только быть а все о у их после "
-     u"который также нужно так есть его она он но когда со был этого мы уже до"},
     {"sk",
      u"a v na je sa do pre alebo s z ak si sú ako o k to ktoré po pri aby keď môže od nie zo ktorý iba byť či len pred "
      u"podľa môžete bez tento cez medzi už táto než za každý"},
@@ -140,15 +146,17 @@ constexpr Words kWords[] = {
     {"sr",
      u"да у на за и је се или ако не са ће бити ови ово као од су ли када из може само све није које би то али био има "
      u"до након без што сте"},
+    // The same language in Latin letters.
+    {"sr",
+     u"i u je se na za od su koje ili ako da s kako što može će iz bez samo koji koja nije kao biti ne bi a o do po "
+     u"ima sve pri nakon kada više te jer ovaj pre posle takođe ko gde ovde uvek vreme mesto umesto dve tokom vrednost "
+     u"uslov"},
     {"sv",
      u"att och för på i är du en som till med den av ett om eller det kan inte från har när de din vill så alla ska "
      u"vid ditt under efter sig finns måste över ut här men hur vi detta"},
     {"tr",
      u"bir ve için bu ile veya da olarak daha de en her ya olan çok gibi sonra kadar değil olduğu tüm var ne yeni yok "
      u"ise göre ancak diğer önce hem şekilde üzerinde olur ki lütfen eğer size bunu bunun"},
-    {"uk",
-     u"у на і для з до або не якщо ви щоб із за є буде та це можна вам що від які його слід як а може лише про чи було "
-     u"бути під між так цього її після має він але при також ще був"},
     {"ur", u"کے ہے میں سے آپ نہیں یہ اور پر کی اس ایک لئے یا کریں ہیں اگر کا کو ساتھ تو نے جو بھی لیے ہو گا"},
     {"vi",
      u"và của các có không được cho một bạn là trong để với này khi từ vào những trên hoặc đến người số như về nếu cần "
@@ -168,7 +176,7 @@ std::unordered_map<std::u16string_view, Rows> IndexWords() {
 
 }  // namespace
 
-std::string LanguageOfWords(std::u16string text) {
+TextLanguage LanguageOfWords(std::u16string text) {
   static const auto kIndex = IndexWords();
   std::ranges::transform(text, text.begin(), [](char16_t c) { return IsCapital(c) ? c + (u'a' - u'A') : c; });
   int words = 0;
@@ -187,14 +195,15 @@ std::string LanguageOfWords(std::u16string text) {
   constexpr int kFewest = 3;
   constexpr double kLeastShare = 0.1;
   if (counts[most] < std::max<double>(kFewest, kLeastShare * words)) return {};
+  bool isClear = true;
   for (size_t other = 0; other < counts.size(); ++other) {
     if (other == most) continue;
     // Near relatives share most of their small words: only the others tell them apart.
     const auto own = std::ranges::count_if(found, [&](const Rows& rows) { return rows[most] && !rows[other]; });
     const auto others = counts[other] - (counts[most] - own);
-    if (own < 2 * (others + 1)) return {};
+    isClear = isClear && own >= 2 * (others + 1);
   }
-  return kWords[most].language;
+  return {kWords[most].language, isClear};
 }
 
 }  // namespace host

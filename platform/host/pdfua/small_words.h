@@ -3,10 +3,11 @@
 
 #include <string>
 
+#include "platform/host/pdfua/text_language.h"
+
 namespace host {
 
-/// Empty where they are too few, or don't tell near relatives apart. What has letters counts as a word: tables are full
-/// of numbers.
-std::string LanguageOfWords(std::u16string text);
+/// Empty where they are too few. What has letters counts as a word: tables are full of numbers.
+TextLanguage LanguageOfWords(std::u16string text);
 
 }  // namespace host

@@ -28,7 +28,7 @@ constexpr Script kScripts[] = {
     {0xFB1D, 0xFB4F, "he"},          {0x0600, 0x06FF, "ar", 1, true}, {0xFB50, 0xFDFF, "ar", 1, true},
     {0xFE70, 0xFEFC, "ar", 1, true}, {0x0900, 0x097F, "hi", 1, true}, {0x0980, 0x09FF, "bn", 1, true},
     {0x0B80, 0x0BFF, "ta"},          {0x0E00, 0x0E7F, "th"},          {0x10A0, 0x10FF, "ka"},
-    {0xAC00, 0xD7AF, "ko", 3},       {0x3040, 0x30FF, "zh", 2},       {0x3400, 0x9FFF, "zh", 3},
+    {0xAC00, 0xD7AF, "ko", 3},       {0x3040, 0x30FF, "zh", 2, true}, {0x3400, 0x9FFF, "zh", 3, true},
     {0x0700, 0x1CFF, "und", 1, true}};
 
 /// Null for a sign, a digit or a blank.
@@ -45,23 +45,29 @@ struct OwnLetters {
   std::u16string_view letters;
   /// The least share of all letters of the script.
   double share = 0.03;
+  /// Nobody else writes them.
+  bool isClear = false;
 };
-constexpr OwnLetters kOwnLetters[] = {{"zh", "ja",
-                                       u"あいうえおかきくけこさしすせそたちつてとなにぬねのはひふへほまみむめもや"
-                                       u"ゆよらりるれろわをんアイウエオカキクケコサシスセソタチツテトナニヌネノハ"
-                                       u"ヒフヘホマミムメモヤユヨラリルレロワヲン"},
-                                      {"ru", "uk", u"їєґі"},
-                                      {"ru", "sr", u"ђћјљњ"},
-                                      {"ru", "bg", u"ъ", 0.008},
-                                      {"ar", "ur", u"ےٹڈں"},
-                                      {"ar", "fa", u"پچژگکی"}};
+constexpr OwnLetters kOwnLetters[] = {
+    {"zh", "ja",
+     u"あいうえおかきくけこさしすせそたちつてとなにぬねのはひふへほまみむめもや"
+     u"ゆよらりるれろわをんアイウエオカキクケコサシスセソタチツテトナニヌネノハ"
+     u"ヒフヘホマミムメモヤユヨラリルレロワヲン",
+     0.01, true},
+    {"zh", "zh", u"这這们們你您他她它也还還没沒么麼为為来來说說对對个個与與从從让讓给給吗請请", 0.005, true},
+    {"ru", "uk", u"їєґі"},
+    {"ru", "sr", u"ђћјљњ"},
+    {"ru", "bg", u"ъ", 0.008},
+    {"ar", "ur", u"ےٹڈں"},
+    {"ar", "fa", u"پچژگکی"}};
 
-std::string_view LikelyLanguage(std::u16string_view text, std::string_view usual, int letters) {
+TextLanguage LikelyLanguage(std::u16string_view text, std::string_view usual, int letters) {
   for (const OwnLetters& own : kOwnLetters) {
     const auto isOwn = [&own](char16_t unit) { return own.letters.find(unit) != own.letters.npos; };
-    if (own.usual == usual && std::ranges::count_if(text, isOwn) > own.share * letters) return own.language;
+    if (own.usual == usual && std::ranges::count_if(text, isOwn) > own.share * letters)
+      return {std::string(own.language), own.isClear};
   }
-  return usual;
+  return {std::string(usual), !std::ranges::find(kScripts, usual, &Script::language)->isShared};
 }
 
 }  // namespace
@@ -72,16 +78,16 @@ TextLanguage LanguageOfText(std::u16string text) {
     if (const Script* script = ScriptOf(unit)) letters[script->language] += script->weight;
   const auto most = std::ranges::max_element(letters, {}, [](const auto& entry) { return entry.second; });
   const std::string_view usual = most->first;
-  const std::string likely(LikelyLanguage(text, usual, most->second));
-  if (!std::ranges::find(kScripts, usual, &Script::language)->isShared) return {likely, true};
+  TextLanguage likely = LikelyLanguage(text, usual, most->second);
+  if (likely.isClear) return likely;
 
   const auto isForeign = [&](char16_t unit) {
     const Script* script = ScriptOf(unit);
     return script && script->language != usual;
   };
   std::ranges::replace_if(text, isForeign, u' ');
-  const std::string spoken = LanguageOfWords(std::move(text));
-  return spoken.empty() ? TextLanguage{likely, false} : TextLanguage{spoken, true};
+  TextLanguage spoken = LanguageOfWords(std::move(text));
+  return spoken.name.empty() ? likely : spoken;
 }
 
 }  // namespace host

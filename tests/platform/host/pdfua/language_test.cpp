@@ -21,10 +21,15 @@ TEST(PdfUaLanguage, IsToldByTheScriptFirstAndSaidToBeAGuess) {
                {u"这是一条河 of it", "zh"},
                {u"これは大きな河川", "ja"},
                {u"あいう 日本語", "ja"},
+               // Both write these characters.
+               {u"東京都 人口 面積", "zh", false},
                {u"Floden är lång och går till havet", "sv"},
                {u"Floden er lang, og den går af sted efter regn, hvis du er ude", "da"},
                {u"Elva er lang, og hvis du går ut etter regn, må du ikke gå av veien", "nb"},
                {u"El riu és llarg i no és fondo, però amb aquest pont", "ca"},
+               {u"Vrijeme je lijepo, ali gdje je rijeka i tko će biti na njoj prije noći, nije poznato", "hr"},
+               {u"Vreme je lepo, ali gde je reka i ko će biti na njoj pre noći, nije poznato", "sr"},
+               {u"Ime i prezime nije na popisu, ako ne može biti", "hr", false},
                {u"Rzeka jest długa i nie można się przez nią dostać", "pl"},
                {u"이것은 강입니다", "ko"},
                {u"هذا نهر", "ar", false},
@@ -34,8 +39,8 @@ TEST(PdfUaLanguage, IsToldByTheScriptFirstAndSaidToBeAGuess) {
                {u"ይህ ወንዝ ነው", "und", false},
                {u"angle α", "", false},
                // Danish has all of these words, too.
-               {u"Content for Introduction, Content for Background, Content for Summary", "", false},
-               {u"Name der Schule, Name der Mutter, Name der Klasse", "", false},
+               {u"Content for Introduction, Content for Background, Content for Summary", "en", false},
+               {u"Name der Schule, Name der Mutter, Name der Klasse", "de", false},
                // Numbers don't count.
                {u"Bahnhof 6 7 8 9 und Rathaus 6 7 8 9 nicht am Markt 6 7 8 9 auch mit dem Bus 6 7 8 9", "de"}};
   for (const auto& [text, language, isClear] : cases) {
