@@ -115,6 +115,10 @@ void ExaminePlace(Examination& examination, QPD_StructElement* element) {
 
 namespace {
 
+const std::vector<QPD_StructNode*>& SiblingsOf(const QPD_StructTree& tree, const QPD_StructNode& node) {
+  return node.Parent() ? node.Parent()->Kids() : tree.Kids();
+}
+
 /// Puts an element of that type around the kids of the parent from `first` to in front of `end`.
 QPD_StructElement* Wrap(QPD_StructTree& tree, QPD_StructElement* parent, int first, int end, std::string_view type) {
   const std::vector<QPD_StructNode*>& siblings = parent ? parent->Kids() : tree.Kids();
@@ -129,7 +133,7 @@ QPD_StructElement* Wrap(QPD_StructTree& tree, QPD_StructElement* parent, int fir
 void WrapWithNeighbours(QPD_StructTree& tree, QPD_StructElement* element, std::string_view missing) {
   QPD_StructElement* parent = element->Parent();
   const std::string around = HolderOf(*element);
-  const std::vector<QPD_StructNode*>& siblings = parent ? parent->Kids() : tree.Kids();
+  const std::vector<QPD_StructNode*>& siblings = SiblingsOf(tree, *element);
   const int first = static_cast<int>(std::ranges::find(siblings, element) - siblings.begin());
   int end = first + 1;
   const auto lacksTheSame = [&](QPD_StructNode* node) {
@@ -141,6 +145,29 @@ void WrapWithNeighbours(QPD_StructTree& tree, QPD_StructElement* element, std::s
                        !FindRule(StandardType(*element));
   while (!isAlone && end < static_cast<int>(siblings.size()) && lacksTheSame(siblings[end])) ++end;
   Wrap(tree, parent, first, end, missing);
+}
+
+/// The label or the body of a list item, or what stands for nothing and holds such.
+bool IsItemPart(QPD_StructNode* node) {
+  const std::string type = TypeOf(node->Element());
+  return Allows(FindRule("LI")->kids, type) ||
+         (type == "NonStruct" && std::ranges::any_of(node->Element()->Kids(), IsItemPart));
+}
+
+/// What stands behind the body of an item goes into it. Without a body all but the label is one.
+void FillItem(QPD_StructTree& tree, QPD_StructElement* item) {
+  const bool hasBody = CountKids(*item, "LBody") > 0;
+  QPD_StructElement* body = nullptr;
+  for (QPD_StructNode* kid : std::vector(item->Kids())) {
+    if (IsItemPart(kid)) {
+      body = TypeOf(kid->Element()) == "LBody" ? kid->Element() : nullptr;
+    } else if (body) {
+      tree.Insert(kid, body, static_cast<int>(body->Kids().size()));
+    } else if (!hasBody || (kid->Element() && !MissingBetween("LI", TypeOf(kid->Element())).empty())) {
+      const int place = static_cast<int>(std::ranges::find(item->Kids(), kid) - item->Kids().begin());
+      body = Wrap(tree, item, place, place + 1, "LBody");
+    }
+  }
 }
 
 /// All captions of a table, a list or a table of contents become one.
@@ -201,7 +228,11 @@ void RepairNesting(QPD_Document& document, const std::vector<Failure>& failures)
     const std::string type = StandardType(*element);
     // An element around a neighbour may have mended it already.
     const std::string_view missing = MissingBetween(HolderOf(*element), type);
-    if (!missing.empty()) {
+    if (missing == "LBody" && TypeOf(element->Parent()) == "LI") {
+      // Items of one list look alike, also those that the standard allows as they are.
+      for (QPD_StructNode* item : std::vector(SiblingsOf(*tree, *element->Parent())))
+        if (TypeOf(item->Element()) == "LI") FillItem(*tree, item->Element());
+    } else if (!missing.empty()) {
       WrapWithNeighbours(*tree, element, missing);
     } else if (type == "Table") {
       JoinCaptions(*tree, *element);

@@ -98,6 +98,12 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
       {"other things in a table and a list", tree("Table(P(0) TR(TH{/A << /O /Table /Scope /Row >>} P(1))) L(P(2))"),
        "8222 8223", ""},
       {"parts of lists that lack two elements around them", tree("LBody(0) L(Span(1))"), "8223", ""},
+      {"items of which one has a link, and one a list behind its body",
+       tree("Document(L(LI(Lbl(0) NonStruct(1) Link(2) NonStruct(3)) LI(Lbl(4) NonStruct(5)) "
+            "LI(LBody(6) L(LI(LBody(7))))))"),
+       "8223", "",
+       "Lbl(block)LBody(block)NonStructLink(inline)NonStructLI(block)Lbl(block)LBody(block)NonStructLI(block)LBody("
+       "block)L("},
       {"a short row", tree("Table(TR(TD(0) TD(1)) TR(TD(2)))"), "8222", ""},
       {"a table with a foot, and a short row",
        tree("Document(Table(TBody(TR(TD(0) TD(1)) TR(TD(2))) TFoot(TR(TD(3) TD(4)))))"), "8222", "", "TFootTRTDTD"},
