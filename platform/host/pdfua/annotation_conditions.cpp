@@ -5,7 +5,6 @@
 #include <string_view>
 #include <unordered_map>
 
-#include "platform/host/annotations/interactive_form.h"
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/content/page_geometry.h"
@@ -117,7 +116,9 @@ class AnnotationWalk {
       return;
     }
     const bool isDescribed = parent && !IsBlank(parent->Text(kStructAlternateText));
-    if (isField && !isDescribed && !HasFieldText(annotation)) Fail(Condition::kFieldWithoutText, annotation);
+    const QPD_Dictionary* field = isField ? FieldOf(annotation) : nullptr;
+    const bool hasFieldText = field && !IsBlank(field->GetText("TU"));
+    if (isField && !isDescribed && !hasFieldText) Fail(Condition::kFieldWithoutText, annotation);
     if (!isField && !isDescribed && !hasText) Fail(Condition::kAnnotationWithoutText, annotation);
     if (!std::ranges::binary_search(kKnownSubtypes, subtype) && !(hasTag && (isDescribed || hasText)))
       Fail(Condition::kUnknownAnnotation, annotation);
@@ -132,11 +133,6 @@ class AnnotationWalk {
     }
     const auto found = parents_->find(annotation.GetInteger("StructParent", -1));
     return found != parents_->end() && found->second == parent.Dict();
-  }
-
-  bool HasFieldText(const QPD_Dictionary& widget) const {
-    const QPD_FormControl* control = QPD_InteractiveForm::Of(&examination_.Document())->Control(&widget);
-    return !IsBlank((control ? *control->Field()->Dict() : widget).GetText("TU"));
   }
 
   QPD_StructElement* ParentOf(const QPD_Dictionary& annotation) const {
@@ -178,6 +174,8 @@ AnnotationPages PagesOfAnnotations(QPD_Document& document) {
 std::string_view NeededType(const QPD_Dictionary& annotation) {
   return annotation.IsName("Subtype", "Link") ? "Link" : annotation.IsName("Subtype", "Widget") ? "Form" : "Annot";
 }
+
+QPD_Dictionary* FieldOf(QPD_Dictionary& widget) { return widget.Has("T") ? &widget : widget.GetDictionary("Parent"); }
 
 QPD_Form* Appearance(QPD_Document& document, const QPD_Dictionary& annotation) {
   const QPD_Dictionary* appearances = annotation.GetDictionary("AP");

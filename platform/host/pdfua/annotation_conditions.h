@@ -16,6 +16,9 @@ AnnotationPages PagesOfAnnotations(QPD_Document& document);
 
 /// The element type that an annotation must stand in.
 std::string_view NeededType(const QPD_Dictionary& annotation);
+/// The field that a widget is itself, or that it belongs to; null where it has neither a name nor a parent. Readers
+/// take the description from there and from nowhere else.
+QPD_Dictionary* FieldOf(QPD_Dictionary& widget);
 /// What the appearance of an annotation paints; null without one.
 QPD_Form* Appearance(QPD_Document& document, const QPD_Dictionary& annotation);
 

@@ -108,19 +108,22 @@ class WordsBeside {
   std::map<const QPD_Dictionary*, std::u16string> words_;
 };
 
-/// Names of fields are for programs, so only what the page says describes one.
+/// Names of fields are for programs, so only what an author or the page says describes one.
 void DescribeField(QPD_Document& document, QPD_Dictionary& widget, WordsBeside& words) {
   const QPD_FormControl* control = QPD_InteractiveForm::Of(&document)->Control(&widget);
   const bool isButton = control && control->Field()->Type() == kFieldPushButton;
-  std::u16string text = isButton ? control->Caption() : std::u16string();
+  // The author's words may stand where readers don't look for them.
+  std::u16string text = widget.GetText("TU");
+  if (IsBlank(text) && control) text = control->Field()->Dict()->GetText("TU");
+  if (IsBlank(text) && isButton) text = control->Caption();
   if (IsBlank(text)) text = words.Of(widget);
   if (IsBlank(text)) return;
+  QPD_Dictionary* field = FieldOf(widget);
+  const bool isOnly = field == &widget || (field && control && control->Field()->Controls().size() == 1);
+  if (isOnly) return field->Set("TU", NewText(text));
   // Each button of a group has words of its own.
-  if (control && control->Field()->Controls().size() > 1) {
-    const QPD_ObjectRef* reference = QPD_StructTree::Of(&document)->FindObject(&widget);
-    if (reference) return reference->Parent()->SetText(kStructAlternateText, text);
-  }
-  (control ? *control->Field()->Dict() : widget).Set("TU", NewText(text));
+  const QPD_ObjectRef* reference = QPD_StructTree::Of(&document)->FindObject(&widget);
+  if (reference) reference->Parent()->SetText(kStructAlternateText, text);
 }
 
 /// The first text that says something.
