@@ -29,7 +29,6 @@ static_assert(std::ranges::is_sorted(kKnownSubtypes));
 /// too, what shows in print alone is still there, and the icon of a note shows even when its box has no extent. Without
 /// any box nobody knows where an annotation lies.
 bool MustBeTagged(const QPD_Dictionary& annotation, const FloatRect& page) {
-  constexpr int kHidden = 0x02;
   if (annotation.GetInteger("F") & kHidden) return false;
   if (annotation.IsName("Subtype", "PrinterMark") || annotation.IsName("Subtype", "TrapNet")) return false;
   return !annotation.GetArray("Rect") || Gap(Ordered(annotation.GetRect("Rect")), page) < 0;

@@ -8,6 +8,9 @@
 
 namespace host {
 
+/// The flag of annotations that nobody sees.
+constexpr int kHidden = 0x02;
+
 void ExamineAnnotations(Examination& examination);
 
 /// The page that shows each annotation.

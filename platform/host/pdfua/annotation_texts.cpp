@@ -108,29 +108,44 @@ class WordsBeside {
   std::map<const QPD_Dictionary*, std::u16string> words_;
 };
 
+/// The first text that says something.
+std::u16string FirstOf(const std::vector<std::function<std::u16string()>>& texts) {
+  for (const auto& text : texts)
+    if (const std::u16string found = text(); !IsBlank(found)) return found;
+  return {};
+}
+
 /// Names of fields are for programs, so only what an author or the page says describes one.
-void DescribeField(QPD_Document& document, QPD_Dictionary& widget, WordsBeside& words) {
+std::u16string TextOfField(QPD_Document& document, const QPD_Dictionary& widget, WordsBeside& words) {
   const QPD_FormControl* control = QPD_InteractiveForm::Of(&document)->Control(&widget);
-  const bool isButton = control && control->Field()->Type() == kFieldPushButton;
-  // The author's words may stand where readers don't look for them.
-  std::u16string text = widget.GetText("TU");
-  if (IsBlank(text) && control) text = control->Field()->Dict()->GetText("TU");
-  if (IsBlank(text) && isButton) text = control->Caption();
-  if (IsBlank(text)) text = words.Of(widget);
-  if (IsBlank(text)) return;
+  const auto none = [] { return std::u16string(); };
+  if (!control) return FirstOf({[&] { return widget.GetText("TU"); }, [&] { return words.Of(widget); }});
+  const QPD_Dictionary& field = *control->Field()->Dict();
+  const int type = control->Field()->Type();
+  const bool isSigned = type == kFieldSignature && field.GetDictionary("V");
+  return FirstOf({// The author's words may stand where readers don't look for them.
+                  [&] { return widget.GetText("TU"); }, [&] { return field.GetText("TU"); },
+                  [&] { return type == kFieldPushButton ? control->Caption() : none(); },
+                  // Who has signed is a part of the picture, or else of the signature.
+                  [&] { return isSigned ? WordsOfAppearance(document, widget) : none(); },
+                  [&] { return words.Of(widget); }, [&] { return isSigned ? TextOf(field, "V", "Name") : none(); }});
+}
+
+void DescribeField(QPD_Document& document, QPD_Dictionary& widget, WordsBeside& words) {
+  const FloatRect box = Ordered(widget.GetRect("Rect"));
+  if (box.left == box.right || box.bottom == box.top) {
+    // Only programs use it.
+    return widget.Set("F", NewInteger(widget.GetInteger("F") | kHidden));
+  }
+  const std::u16string text = TextOfField(document, widget, words);
+  if (text.empty()) return;
+  const QPD_FormControl* control = QPD_InteractiveForm::Of(&document)->Control(&widget);
   QPD_Dictionary* field = FieldOf(widget);
   const bool isOnly = field == &widget || (field && control && control->Field()->Controls().size() == 1);
   if (isOnly) return field->Set("TU", NewText(text));
   // Each button of a group has words of its own.
   const QPD_ObjectRef* reference = QPD_StructTree::Of(&document)->FindObject(&widget);
   if (reference) reference->Parent()->SetText(kStructAlternateText, text);
-}
-
-/// The first text that says something.
-std::u16string FirstOf(const std::vector<std::function<std::u16string()>>& texts) {
-  for (const auto& text : texts)
-    if (const std::u16string found = text(); !IsBlank(found)) return found;
-  return {};
 }
 
 }  // namespace
