@@ -10,6 +10,7 @@
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
 #include "engine/order/framed_words.h"
+#include "engine/order/painted_page.h"
 #include "engine/order/text_measures.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
@@ -21,7 +22,8 @@ namespace lumarch {
 
 namespace {
 
-/// Gathers what lies in one rectangle. A form that lies in it only in part is entered.
+/// Gathers what lies in one rectangle. A form that lies in it only in part is entered, and so is one whose parts are
+/// tagged.
 class RectQuery {
  public:
   RectQuery(QPD_Page* page, const FloatRect& rect, TextChoice choice) : rect_(rect), choice_(choice) {
@@ -33,7 +35,7 @@ class RectQuery {
       const ContentPiece whole = MakePiece({page, list, listed.position}, matrix);
       if (whole.IsText()) {
         CollectText(listed.object, whole);
-      } else if (HasExtent(whole.rect) && FloatRectContains(rect_, whole.rect)) {
+      } else if (HasExtent(whole.rect) && FloatRectContains(rect_, whole.rect) && !IsReadInParts(listed.object)) {
         pieces_.push_back(whole);
       } else if (QPD_PageObjectHolder* inside = GetFormObjects(listed.object); inside && Meet(whole.rect, rect_)) {
         Collect(page, inside, MatrixConcat(FormObjectGetMatrix(listed.object), matrix));

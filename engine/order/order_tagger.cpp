@@ -194,7 +194,16 @@ void OrderTagger::TagAsFiguresAndCaptions(const ContentPieces& pieces) {
   finishRun();
 }
 
-void OrderTagger::BuildTaggedElement(const ContentPieces& pieces, uint32_t type) {
+void OrderTagger::LeaveBlanksToTexts(ContentPieces& pieces) {
+  const auto isWord = [](const ContentPiece& piece) { return piece.IsText() && !IsBlankText(piece); };
+  if (std::ranges::any_of(pieces, isWord)) return;
+  std::erase_if(pieces, [&](const ContentPiece& piece) {
+    return piece.IsText() && !tree_.GetNodesOfContentItem({{page_, piece.list, piece.position}}).empty();
+  });
+}
+
+void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
+  if (type == kTagAsFigure) LeaveBlanksToTexts(pieces);
   const std::vector<PageObjectLocation> objects = CanBeInSentence(type)
                                                       ? MakeOwnSequences(tree_, page_, pieces)
                                                       : SplitTextObjects(tree_.GetDocument(), page_, pieces);
@@ -211,6 +220,7 @@ void OrderTagger::BuildTaggedElement(const ContentPieces& pieces, uint32_t type)
     tagger.MoveTogether();
   }
   whole.TakeLinks(element, emptied.FindLinksWithoutText());
+  if (isNew && type == kTagAsFigure) whole.PutIntoLink(element);
   tagged_.push_back(element);
   if (isNew) NameSequences(tree_.GetDocument(), page_, {element});
   if (isNew && type == kTagAsFigure) DescribeFigure(*element, pieces);

@@ -44,7 +44,9 @@ class OrderTagger {
   void PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations);
   void TagObjects(const ContentPieces& run, uint32_t type);
   void TagAsFiguresAndCaptions(const ContentPieces& pieces);
-  void BuildTaggedElement(const ContentPieces& pieces, uint32_t type);
+  /// Tagged ones that a frame took along with a picture.
+  void LeaveBlanksToTexts(ContentPieces& pieces);
+  void BuildTaggedElement(ContentPieces pieces, uint32_t type);
   /// The first cell that holds any of them; empty when none does.
   ITagTree::Node FindCellOf(const std::vector<PageObjectLocation>& objects);
   /// The last new cell has emptied this one, which spans what it spanned and has its headers.

@@ -7,6 +7,7 @@
 #include "engine/content/content_items_edit.h"
 #include "engine/content/content_limits.h"
 #include "engine/content/object_container.h"
+#include "engine/content/object_path.h"
 #include "engine/content/rects.h"
 #include "engine/content/replacement_text.h"
 #include "engine/content/sequence_cutter.h"
@@ -137,6 +138,18 @@ void WholeElements::Unite(const ITagTree::Node& element) {
     if (whole_.contains(kid) && IsTextType(kid->GetRoleMappedType())) kid->SetType(u"Span");
 }
 
+void WholeElements::PutIntoLink(const ITagTree::Node& picture) {
+  const auto link = picture->GetLastChild();
+  if (picture->GetChildCount() != 1 || !IsOfType(link, {u"Link"})) return;
+  if (!tree_.MoveNode(link, picture->GetParentNode(), picture) || !tree_.MoveNode(picture, link, nullptr)) return;
+  for (auto kid = GetNextSibling(picture); kid;) {
+    const auto next = GetNextSibling(kid);
+    if (!kid->GetReferencedObject()) tree_.MoveNode(kid, picture, picture->GetLastChild());
+    kid = next;
+  }
+  Unite(picture);
+}
+
 void WholeElements::TakeLinks(const ITagTree::Node& element, const std::vector<QPD_Dictionary*>& links) {
   if (links.empty()) return;
   struct NewLink {
@@ -214,11 +227,14 @@ ContentPieces WholeElements::FindContentUnder(QPD_Dictionary* annotation) {
   std::erase_if(content, [&](const ContentPiece& piece) { return !piece.IsText() || isArtifact(piece); });
   if (std::ranges::all_of(content, IsBlankText)) {
     const FloatPoint centre = GetCentre(rect);
+    const auto isUnder = [&](const ContentPiece& picture) {
+      const FloatPoint middle = GetCentre(picture.rect);
+      return FloatRectContainsPoint(rect, middle.x, middle.y) != 0;
+    };
     content = CollectItemsAtPoint(page_, centre);
-    std::erase_if(content, [&](const ContentPiece& image) {
-      const FloatPoint middle = GetCentre(image.rect);
-      return !FloatRectContainsPoint(rect, middle.x, middle.y) || isArtifact(image);
-    });
+    for (ContentPiece& image : content)
+      if (const auto form = FindTaggedForm(image); form && isUnder(*form)) image = *form;
+    std::erase_if(content, [&](const ContentPiece& image) { return !isUnder(image) || isArtifact(image); });
   }
   const auto inLinks = std::ranges::stable_partition(content, [&](const ContentPiece& piece) {
     return !FindLink({page_, piece.list, piece.position});
@@ -226,6 +242,20 @@ ContentPieces WholeElements::FindContentUnder(QPD_Dictionary* annotation) {
   const ContentPieces free(content.begin(), inLinks.begin());
   if (std::ranges::all_of(free, IsBlankText)) return {inLinks.begin(), inLinks.end()};
   return CanTagPieces(page_, free, kTagAsReference) ? free : ContentPieces();
+}
+
+std::optional<ContentPiece> WholeElements::FindTaggedForm(const ContentPiece& image) {
+  QPD_PageObjectHolder* list = PDFPageGetObjectHolder(page_);
+  FloatMatrix matrix;
+  for (QPD_PageObject* form : FindEnclosingForms(page_, image.list).value_or(std::vector<QPD_PageObject*>())) {
+    if (tree_.FindObjectContentRefRaw(PDFPageGetDict(page_), list, form)) {
+      const std::vector<ListedObject> siblings = ListObjects(list);
+      return MakePiece({page_, list, std::ranges::find(siblings, form, &ListedObject::object)->position}, matrix);
+    }
+    matrix = MatrixConcat(FormObjectGetMatrix(form), matrix);
+    list = GetFormObjects(form);
+  }
+  return std::nullopt;
 }
 
 ITagTree::Node WholeElements::PutAround(ContentTagger& tagger, const Objects& objects, ITagTree::Node link,

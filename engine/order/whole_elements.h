@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <set>
 #include <vector>
 
@@ -37,6 +38,8 @@ class WholeElements {
   /// Links that were chosen with content belong to what they lie on. One that has text of its own stays with that, and
   /// one that lies on nothing stays where it is.
   void TakeLinks(const ITagTree::Node& element, const std::vector<QPD_Dictionary*>& links);
+  /// A picture that holds a link and nothing else changes places with it: nobody would hear of a link in a picture.
+  void PutIntoLink(const ITagTree::Node& picture);
 
  private:
   /// What the object is tagged with; empty when it is not tagged.
@@ -51,6 +54,8 @@ class WholeElements {
   void Unite(const ITagTree::Node& element);
   /// The text that the annotation lies on, or else the picture. All of it is in links when there is nothing else.
   ContentPieces FindContentUnder(QPD_Dictionary* annotation);
+  /// The form around the picture that is tagged with all that is in it.
+  std::optional<ContentPiece> FindTaggedForm(const ContentPiece& image);
   /// The link, a new one without any, takes the content where that stands; in the element when it is not tagged yet.
   ITagTree::Node PutAround(ContentTagger& tagger, const Objects& objects, ITagTree::Node link,
                            const ITagTree::Node& element);

@@ -482,6 +482,15 @@ TEST_F(OrderEdits, AreaAroundAFormTakesWhatIsTaggedInIt) {
   EXPECT_EQ(FindItem("own"), 0);
 }
 
+TEST_F(OrderEdits, FrameAroundAFormKeepsWhatIsSaidInIt) {
+  Open(TaggedPdf({{"/Fm Do\n" + Marked("P", 0, Text("own", 180)), {"P"}}}, Marked("H1", 0, Text("Inside", 100))));
+  TagFormOfFirstPage(*document_);
+  FindTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetChild(0)->SetText(kStructActualText, u"said");
+  ASSERT_TRUE(Tag(kTagAsHeading2, kPage));
+  EXPECT_EQ(Outline(), "H2(Span(Inside ) own)");
+  EXPECT_NE(Source().find("(said)"), std::string::npos);
+}
+
 TEST_F(OrderEdits, AreasKeepTablesAndListsWhole) {
   const auto lines = test::GetOutlineLines;
   const std::string table = "Table(TR(TD(a) TD(b)) TR(TD(c) TD(d)))";
@@ -599,6 +608,7 @@ TEST_F(OrderEdits, NewTagsKeepWhatIsSaidOfTheirContent) {
       {"Formula{/Alt (said)}(a)", kTagAsFormula, "Formula(a)"},
       {"Table(TR(TH{/A << /O /Table /ColSpan 2 /Headers [(said)] >>}(_ P(a))))", kTagAsCell, "Table(TR(TD( a)))"},
       {"Figure{/Alt (said)}(a)", kTagAsParagraph, "P(a)", 0},
+      {"H1(Link(Figure{/Alt (said)}(a) @Link))", kTagAsFigure, "Link(Figure(a) @)"},
   };
   for (const auto& [before, type, after, count, band] : kCases) {
     Open(test::OutlinedPdf(before));
