@@ -110,6 +110,9 @@ void AppendWord(std::string* out, std::string_view word) {
 void AppendNumber(std::string* out, double number) {
   Separate(out);
   if (!std::isfinite(number)) number = 0;
+  // Beyond this, archives and old readers accept whole numbers only.
+  constexpr double kGreatestReal = 32767;
+  if (std::abs(number) > kGreatestReal) number = std::round(number);
   // What went through a structure with single precision gets the digits back that the file had. With all those of its
   // double it would lie beside its place, by enough to be painted a pixel further.
   const auto single = static_cast<float>(number);

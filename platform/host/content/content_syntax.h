@@ -11,7 +11,7 @@
 namespace host {
 
 // Each puts a blank before what it appends where the text so far needs one.
-/// The shortest spelling that reads back as the same number.
+/// The shortest spelling that reads back as the same number; a very large one loses its fraction.
 void AppendNumber(std::string* out, double number);
 void AppendNumbers(std::string* out, std::initializer_list<double> numbers);
 void AppendMatrix(std::string* out, const Matrix& matrix);

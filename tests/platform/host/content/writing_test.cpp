@@ -209,6 +209,16 @@ TEST(Writing, LeavesTheRestInPlaceWhenTextGoes) {
   }
 }
 
+// Archives accept no fractions there.
+TEST(Writing, ClosesAWideGapWithAWholeNumber) {
+  PageFile file("BT /F1 1 Tf 20 100 Td [(one) -40000.25] TJ (two) Tj ET");
+  const double place = static_cast<host::TextObject*>(file.At(1))->Matrix().e;
+  file.List()->Remove(file.At(0)->position);
+  file.Reopen();
+  EXPECT_NEAR(static_cast<host::TextObject*>(file.At(0))->Matrix().e, place, 1e-3);
+  EXPECT_EQ(file.Content().find('.'), std::string::npos) << file.Content();
+}
+
 TEST(Writing, LeavesTheClipWhenItsPathGoes) {
   PageFile file("20 20 50 50 re W f 0 0 99 99 re f");
   file.List()->Remove(file.At(0)->position);
