@@ -66,7 +66,8 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   constexpr size_t kMostLines = 5;
   constexpr size_t kMostLetters = 200;
   constexpr std::u16string_view kEnds = u".;,。；，،";
-  if (block.isCode || block.lines.size() > kMostLines || block.text.size() > kMostLetters) return false;
+  if (block.isCode || block.isFormula || block.lines.size() > kMostLines || block.text.size() > kMostLetters)
+    return false;
   if (block.label.kind == LineLabel::kBullet || block.label.kind == LineLabel::kDash) return false;
   if (!block.isPageTitle && (block.markedNames > 1 || NamesObject(block.text))) return false;
   return HasLetter(block.text) && (block.isPageTitle || kEnds.find(block.text.back()) == kEnds.npos);

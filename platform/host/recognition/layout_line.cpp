@@ -7,6 +7,7 @@
 #include <string_view>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/formula_lines.h"
 #include "platform/host/recognition/gutters.h"
 #include "platform/host/recognition/initials.h"
 #include "platform/host/recognition/line_traits.h"
@@ -88,6 +89,7 @@ class LineMaker {
       OrderLine(page_, isRightToLeft_, &line.pieces);
       traits.Read(&line);
     }
+    JoinFormulas(page_, traits, &lines_);
     JoinInitials(&lines_);
     return std::move(lines_);
   }

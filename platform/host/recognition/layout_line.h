@@ -41,6 +41,8 @@ struct LayoutLine {
   double raised = 0;
   /// How many of its words are names with a raised mark behind, as those of authors.
   int markedNames = 0;
+  /// All parts of a displayed formula. It is no line of the text around it.
+  bool isFormula = false;
   /// It begins with a sign or a number as footnotes do.
   bool isMarked = false;
   /// Where the text behind the label begins.

@@ -59,6 +59,7 @@ class BlockMaker {
     const TextBlock& block = blocks_.back();
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
+    if ((last.isFormula || next.isFormula) && !IsWithinText(index)) return true;
     if (IsCode(last) && IsCode(next) && IsLarge(last) == IsLarge(next) && next.baseline < last.baseline + 1)
       return !IsNextCode(last, next) || NamesTextBeside(index);
     if (!AreStacked(last, next))
@@ -70,6 +71,14 @@ class BlockMaker {
     if (next.label.kind == LineLabel::kBullet || breaking_.EndsEarly(lines_, index - 1, next)) return true;
     if (isNumbered_[index] || (next.isMarked && lines_[block.lines.front()].isMarked)) return true;
     return LeavesItem(block, next) || FollowsOneLine(index) || (IsIndented(block, last, next) && !Hangs(index));
+  }
+
+  /// True for a formula with parts above each other in the middle of a paragraph, which goes on from edge to edge.
+  bool IsWithinText(int index) const {
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& next = lines_[index];
+    return AreStacked(last, next) && std::abs(next.start - last.start) < kIndent * next.look.size &&
+           IsMidSentence(last, next) && breaking_.IsFull(lines_, index - 1, next);
   }
 
   /// True for running text below a single line of another typeface.
@@ -208,6 +217,7 @@ class BlockMaker {
     TextBlock& block = blocks_.back();
     const LayoutLine& first = lines_[block.lines.front()];
     block.look = first.look;
+    block.isFormula = first.isFormula;
     block.label = first.label;
     block.start = first.start;
     block.bodyStart = first.bodyStart;
@@ -271,6 +281,7 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   const int index = block.lines.back();
   const LayoutLine& last = lines[index];
   const LayoutLine& next = nextLines[nextIndex];
+  if (last.isFormula || next.isFormula) return false;
   if (!AreAlike(last.look, next.look) || last.look.isFixed != next.look.isFixed || IsCaption(next.text)) return false;
   if (last.look.isFixed) return true;
   if (last.look.isBold != next.look.isBold) return false;

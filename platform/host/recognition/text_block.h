@@ -24,6 +24,7 @@ struct TextBlock {
   bool isNote = false;
   /// Of a slide.
   bool isPageTitle = false;
+  bool isFormula = false;
   int markedNames = 0;
   std::u16string text;
 };

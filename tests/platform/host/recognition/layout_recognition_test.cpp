@@ -308,6 +308,14 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "512(" + text + ") 512(12) 512(34)"},
       {"invisible text whose spacing takes it back behind its start",
        Text(72, 700, 1) + "BT 3 Tr /F1 10 Tf -40 Tc 300 600 Td (back) Tj ET\n", "512(" + text + ") 512(k c a b)"},
+      {"a formula with a fraction and a number",
+       Text(72, 700, 2) + Line(100, 660, "f =") + Line(118, 667, "a + b") + Line(126, 653, "c") +
+           "117 662 m 145 662 l S\n" + Line(300, 660, "\\(1\\)") + Text(72, 620, 1),
+       "512(" + text + ' ' + text + ") 512(f = a + b c (1)) 512(" + text + ")"},
+      {"a formula with a matrix, whose brackets hang from the top",
+       Line(90, 650, "x =") + Line(112, 661, "\\(") + Line(122, 656, "1") + Line(140, 656, "3") + Line(122, 643, "2") +
+           Line(140, 643, "4") + Line(148, 661, "\\)") + Text(72, 600, 2),
+       "512(x = ( 1 3 2 4 )) 512(" + text + ' ' + text + ")"},
       {"a picture between paragraphs", Text(72, 700, 2) + "q 100 0 0 100 72 560 cm /I Do Q\n" + Text(72, 540, 1),
        "512(" + text + ' ' + text + ") 1024(1024(picture)) 512(" + text + ")"},
       {"a picture with its caption, and text that begins like one",
