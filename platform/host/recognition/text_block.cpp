@@ -66,8 +66,14 @@ class BlockMaker {
       return !IsNextColumn(last, next) || !GoesOnAcross(block, lines_, index, lines_, breaking_);
     if (!AreAlike(last.look, next.look)) return true;
     if (IsApart(index) || EndsInValue(last.text)) return true;
+    const bool isInSentence = IsMidSentence(last, next);
+    // The lines of a caption may end anywhere, and hang.
+    if (isInSentence && NamesObject(lines_[block.lines.front()].text)) return false;
     // A title above its paragraph, or the other way round; bold words within a text hardly keep to its lines.
-    if ((last.isAllBold && next.isAllPlain) || (last.isAllPlain && next.isAllBold) || FollowsTitle(index)) return true;
+    const bool isTitle = last.isAllBold && next.isAllPlain;
+    if ((isTitle && !(isInSentence && breaking_.IsFull(lines_, index - 1, next))) ||
+        (last.isAllPlain && next.isAllBold) || FollowsTitle(index))
+      return true;
     if (next.label.kind == LineLabel::kBullet || breaking_.EndsEarly(lines_, index - 1, next)) return true;
     if (isNumbered_[index] || (next.isMarked && lines_[block.lines.front()].isMarked)) return true;
     return LeavesItem(block, next) || FollowsOneLine(index) || (IsIndented(block, last, next) && !Hangs(index));

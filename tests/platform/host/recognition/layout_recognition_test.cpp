@@ -334,6 +334,14 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            ") 520(Table A-2. Lakes) 525(526(527(Lake) 527(Depth)) 526(527(Elm) 528(12)) 526(527(Oak) 528(31)) "
            "526(527(Ash) 528(8))) 512(" +
            text + ' ' + text + ") 512(Fig 3 | Hills)"},
+      {"a caption whose lines end early and hang, and names in bold at the start of a text",
+       Text(72, 760, 3) + "q 100 0 0 100 72 620 cm /I Do Q\n" + Line(72, 600, "Figure 1. The lake with all") +
+           Line(90, 588, "its birds") + Line(72, 540, "Ann Hill of the college on the other side of the", 10, "F2") +
+           Line(72, 528, "lake wrote the text.") + Text(72, 500, 2),
+       "512(" + text + ' ' + text + ' ' + text +
+           ") 1024(1024(picture)) 520(Figure 1. The lake with all its birds) 512(Ann Hill of the college on the other "
+           "side of the lake wrote the text.) 512(" +
+           text + ' ' + text + ")"},
       {"headings that begin like captions, one of them below a picture",
        Line(72, 760, "Day 1: Elm", 10, "F2") + Text(72, 748, 2) + "q 100 0 0 100 72 620 cm /I Do Q\n" +
            Line(72, 600, "Day 2: Oak", 10, "F2") + Text(72, 588, 2),
