@@ -18,6 +18,10 @@ namespace {
 /// Blanks between words have no place of their own.
 bool IsBlank(const RegionContent& content) { return !content.annotation && IsEmpty(content.box); }
 
+bool IsDrawing(const RegionContent& content) {
+  return content.object && (content.object->Type() == kPageObjectPath || content.object->Type() == kPageObjectShading);
+}
+
 bool IsText(const Region& region) {
   switch (region.type) {
     case Region::kParagraph:
@@ -134,11 +138,12 @@ class Sifter {
   }
 
   /// Programs that tag all text leave out the lines that they draw for the look alone, such as the icon of a button.
-  static bool IsDrawing(const Region& region) {
-    return region.type == Region::kFigure && region.kids.empty() &&
-           std::ranges::all_of(region.content, [](const RegionContent& content) {
-             return content.object->Type() == kPageObjectPath || content.object->Type() == kPageObjectShading;
-           });
+  bool IsForTheLook(const Region& figure) const {
+    bool isForTheLook = isMostlyTagged_ && figure.type == Region::kFigure;
+    ForAllContents(figure, [&](const Region& holder, const RegionContent& content) {
+      isForTheLook &= IsBlank(content) || IsDrawing(content) || TagOf(holder, content).isTagged;
+    });
+    return isForTheLook;
   }
 
   State StateOf(const Region& region) const {
@@ -189,14 +194,14 @@ class Sifter {
       return Put(std::move(region), {});
     }
     if (state == kTagged) return Pass(TagsOf(region));
-    if (isMostlyTagged_ && IsDrawing(region)) return Pass(TagsOf(region));
+    if (IsForTheLook(region)) return Pass(TagsOf(region));
     if (state == kOpen) return PutBlock(std::move(region));
     if (state == kNothing) return;
     if (IsText(region)) return AddText(region);
     if (region.type == Region::kFigure) return AddFigure(std::move(region));
     if (region.type != Region::kTable || PartOf("TR", TagsOf(region))) return AddParts(std::move(region));
-    if (LacksText(region)) return AddRest(std::move(region));
-    // Somebody has tagged its words as something else, and fields are read with these.
+    if (LacksText(region) && !IsMostlyTagged(region)) return AddRest(std::move(region));
+    // Somebody has tagged its words as something else, and what is left is read with these.
     for (Region& row : region.kids) Add(TextOf(std::move(row)));
   }
 
@@ -250,16 +255,14 @@ class Sifter {
 
   void AddFigure(Region region) {
     QPD_StructNode* part = PartOf("Figure", TagsOf(region));
-    if (!part) return AddRest(std::move(region));
+    if (!part && !IsMostlyTagged(region)) return AddRest(std::move(region));
     Region text;
     text.kids = std::move(region.kids);
     region.kids.clear();
     Pass(TagsOf(region));
     TakeTagged(&region);
-    std::erase_if(region.content, [](const RegionContent& content) {
-      return content.object->Type() == kPageObjectPath || content.object->Type() == kPageObjectShading;
-    });
-    if (!region.content.empty()) Put(std::move(region), {part, false, true});
+    std::erase_if(region.content, IsDrawing);
+    if (!region.content.empty()) part ? Put(std::move(region), {part, false, true}) : PutBlock(std::move(region));
     // Nobody would hear it in the figure.
     Add(std::move(text));
   }
@@ -341,6 +344,8 @@ class Sifter {
     ForAllContents(region, [&](const Region& holder, const RegionContent& content) {
       // A blank goes along with the text before it.
       if (IsBlank(content) && (words.empty() || words.back().tag.isTagged || tagged_.contains(content.object))) return;
+      if (isMostlyTagged_ && holder.type == Region::kFigure && IsDrawing(content) && !tagged_.contains(content.object))
+        return;
       words.push_back({&holder, &content, TagOf(holder, content)});
       if (!words.back().tag.isTagged && holder.type == Region::kLink) words.back().neighbour = LinkOf(holder);
     });

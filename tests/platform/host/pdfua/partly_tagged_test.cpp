@@ -33,6 +33,13 @@ TEST(PartlyTagged, GivesTheRestTheTagsOfItsLayoutAtItsPlace) {
         .content = Tagged(60, 90, 700, "Start") + Tagged(61, 72, 660, "Guide") + Tagged(62, 150, 660, "first") +
                    Text(72, 700, "1.") + Text(108, 660, "\\(new\\)")},
        "Document H1 \"1. \" \"Start\" P Link \"Guide\" \"(new) \" \"first\" "},
+      {"a sign in a grid that its author has not tagged as a table, and the icon of a button",
+       {.structure = "Document(P(60) P(61) P(62) P(63))",
+        .content = "66 640 m 366 640 l 66 615 m 366 615 l 66 590 m 366 590 l S 66 590 m 66 640 l 216 590 m 216 640 l "
+                   "366 590 m 366 640 l S 400 700 m 410 720 420 720 430 700 c f " +
+                   Tagged(60, 72, 623, "Note") + Tagged(61, 222, 623, "One") + Tagged(62, 72, 598, "Two") +
+                   Tagged(63, 222, 598, "Three") + Text(98, 623, ":")},
+       "Document P \"Note\" \":\" P \"One\" P \"Two\" P \"Three\" "},
       {"a list between two paragraphs",
        {.structure = "Document(P(60) Sect(P(61)))",
         .content = Text(72, 660, "1. One") + Text(72, 646, "2. Two") + Tagged(60, 72, 700, "Before.") +
