@@ -17,7 +17,7 @@ namespace {
 
 /// Signs that no sentence needs, and the letters that are made for formulas.
 bool HasFormulaSign(std::u16string_view text) {
-  constexpr std::u16string_view kSigns = u"=≠≈≡≤≥≪≫∼≃≅∝∈⊂⊆→⇒⇔↦∑∏∫√∂∇∞±×−′\xD835";
+  constexpr std::u16string_view kSigns = u"=≠≈≡≤≥≪≫∼≃≅∝∈⊂⊆→⇒⇔↦∑∏∫∬∭∮√∂∇∞±×−′\xD835";
   return text == u"<" || text == u">" || text.find_first_of(kSigns) != text.npos;
 }
 
@@ -30,13 +30,15 @@ bool IsPartOfBracket(char16_t unit) { return (unit >= 0x239B && unit <= 0x23AE) 
 
 /// Brackets and the like, which may be as high as the formula.
 bool IsTallSign(std::u16string_view text) {
-  constexpr std::u16string_view kSigns = u" ()[]{}|‖⟨⟩⌈⌉⌊⌋∑∏∐∫∮√⋂⋃⋀⋁⨁⨂";
-  const auto isTall = [&](char16_t unit) { return IsPartOfBracket(unit) || kSigns.find(unit) != kSigns.npos; };
+  constexpr std::u16string_view kSigns = u" ()[]{}|‖⟨⟩⌈⌉⌊⌋∑∏∐∫∬∭∮√⋂⋃⋀⋁⨁⨂";
+  const auto isTall = [&](char16_t unit) {
+    return IsPartOfBracket(unit) || IsVariationSelector(unit) || kSigns.find(unit) != kSigns.npos;
+  };
   return !text.empty() && std::ranges::all_of(text, isTall);
 }
 
 /// Above and below them stand smaller signs, or beside them as above a root.
-bool HasLimits(std::u16string_view text) { return text.find_first_of(u"∑∏∐∫∮√⋂⋃⋀⋁⨁⨂") != text.npos; }
+bool HasLimits(std::u16string_view text) { return text.find_first_of(u"∑∏∐∫∬∭∮√⋂⋃⋀⋁⨁⨂") != text.npos; }
 
 /// Letters that are made for formulas have two units each.
 bool IsLetterOfWord(char16_t unit) { return IsLetter(unit) && (unit < 0xD800 || unit >= 0xE000); }

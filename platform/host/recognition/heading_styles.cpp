@@ -24,7 +24,33 @@ int DepthOf(const LineLabel& label) {
 
 /// One word may be a heading, with a footnote or without.
 bool CanBeName(const TextBlock& block) {
-  return !block.isPageTitle && block.label.kind == LineLabel::kNone && block.text.find(u' ') != block.text.npos;
+  return !block.isPageTitle && block.label.kind == LineLabel::kNone &&
+         block.text.find_first_of(u" @") != block.text.npos;
+}
+
+/// True for names of people, places and institutions, and for their addresses.
+bool AreNames(std::u16string_view text) {
+  constexpr int kMost = 5;  // words in one of them
+  constexpr size_t kShortest = 4;
+  constexpr std::u16string_view kEnds = u",;*∗†‡§0123456789";
+  int words = 0;
+  while (!text.empty()) {
+    const std::u16string_view word = text.substr(0, text.find(u' '));
+    text.remove_prefix(std::min(word.size() + 1, text.size()));
+    if (word.find(u'@') != word.npos) continue;
+    if (word.find_first_of(u":?") != word.npos || (word.size() >= kShortest && BeginsSmall(word))) return false;
+    if (++words > kMost) return false;
+    if (word.find_first_of(kEnds) != word.npos) words = 0;
+  }
+  return true;
+}
+
+bool HeadsAbstract(std::u16string_view text) {
+  constexpr std::u16string_view kNames[] = {u"abstract", u"zusammenfassung", u"résumé",    u"resumen",
+                                            u"resumo",   u"riassunto",       u"аннотация", u"摘要"};
+  const auto small = [](char16_t unit) { return unit >= u'A' && unit <= u'Z' ? unit | 0x20 : unit; };
+  return std::ranges::any_of(kNames,
+                             [&](std::u16string_view name) { return std::ranges::equal(text, name, {}, small); });
 }
 
 std::u16string FirstWord(const std::u16string& text) { return text.substr(0, text.find(u' ')); }
@@ -66,7 +92,8 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   constexpr size_t kMostLines = 5;
   constexpr size_t kMostLetters = 200;
   constexpr std::u16string_view kEnds = u".;,。；，،";
-  if (block.isCode || block.isFormula || block.lines.size() > kMostLines || block.text.size() > kMostLetters)
+  if (block.isCode || block.isInFormula || block.isListed || block.lines.size() > kMostLines ||
+      block.text.size() > kMostLetters)
     return false;
   if (block.label.kind == LineLabel::kBullet || block.label.kind == LineLabel::kDash) return false;
   if (!block.isPageTitle && (block.markedNames > 1 || NamesObject(block.text))) return false;
@@ -119,13 +146,33 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
 void HeadingStyles::See(const TextBlock& block) {
   if (block.text.size() == 1) return;  // the large initial of a text
   constexpr size_t kLongestNote = 60;
+  constexpr size_t kLongestAddress = 300;
   if (CanBeHeading(block) && StandsOut(KeyOf(block)))
     seen_.push_back({Seen::kHeading, KeyOf(block), block.text, pages_ == 1 && CanBeName(block), block.markedNames > 0});
   else if (block.lines.size() > 1 || block.text.size() > kLongestNote ||
            (!block.text.empty() && block.text.back() == u'.'))
-    seen_.push_back({Seen::kText});
+    seen_.push_back({.kind = Seen::kText, .isLong = block.text.size() > kLongestAddress});
   else if (HasLetter(block.text))
     seen_.push_back({Seen::kNote});
+}
+
+void HeadingStyles::TakeAuthors() {
+  const auto begin = seen_.begin();
+  const auto end =
+      std::find_if(begin, seen_.end(), [](const Seen& seen) { return seen.isLong || HeadsAbstract(seen.text); });
+  if (end == seen_.end() || end->isLong) return;
+  Key title;
+  for (const Seen& seen : std::span(begin, end)) {
+    const bool isNumber = !seen.canBeName && seen.text.find_first_of(u"0123456789") != seen.text.npos;
+    if (seen.kind == Seen::kHeading && !isNumber) title = std::min(title, seen.look);
+  }
+  const auto isAuthor = [&](const Seen& seen) { return seen.canBeName && seen.look != title && AreNames(seen.text); };
+  for (const Seen& seen : std::span(begin, end)) {
+    if (!isAuthor(seen)) continue;
+    names_.insert(seen.text);
+    ++uses_[seen.look].notes;
+  }
+  seen_.erase(std::remove_if(begin, end, isAuthor), end);
 }
 
 /// Between the title and the first heading stand the author, the date and the like, perhaps on pages of their own.
@@ -175,6 +222,7 @@ void HeadingStyles::CountWhatHeadsText() {
 }
 
 void HeadingStyles::Finish() {
+  TakeAuthors();
   CountWhatFollowsTitle();
   CountWhatHeadsText();
   int headings = 0;

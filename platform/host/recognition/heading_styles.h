@@ -69,11 +69,15 @@ class HeadingStyles {
     /// On the first page, and with nothing that authors don't have.
     bool canBeName = false;
     bool isMarkedName = false;
+    /// Of running text, and more than an address.
+    bool isLong = false;
   };
 
   Key KeyOf(const TextBlock& block) const;
   void FindTitle(const std::vector<TextBlock>& blocks);
   void See(const TextBlock& block);
+  /// An article names its authors, with their addresses, between its title and its abstract.
+  void TakeAuthors();
   void CountWhatFollowsTitle();
   /// `front` is what stands before the text, with the looks of the title and of the last heading in it.
   void FindNames(std::span<const Seen> front, const Key& title, const Key& last);

@@ -194,16 +194,19 @@ RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, con
   const auto known = places_.find(text);
   if (known == places_.end()) return Echo::kNothing;
   const double distance = DistanceFrom(edge, line, page);
+  const auto isHere = [&](const Place& place) {
+    return place.edge == edge && std::abs(place.distance - distance) <= kSamePlace;
+  };
+  const auto isOnNextPage = [&](const Place& place) { return isHere(place) && std::abs(place.page - page.index) == 1; };
+  const bool canCount = !numbersStay || std::ranges::none_of(known->second, isOnNextPage);
   int others = 0;
   int last = -1;
   bool hasOtherNumbers = false;
   for (const Place& place : known->second) {
-    if (place.edge != edge || std::abs(place.distance - distance) > kSamePlace || place.page == last ||
-        place.page == page.index)
-      continue;
+    if (!isHere(place) || place.page == last || place.page == page.index) continue;
     // A number alone must count the pages.
     const auto fits = [&](int own, int other) {
-      return (!numbersStay && other - own == place.page - page.index) || (own == other && text != kNumber);
+      return (canCount && other - own == place.page - page.index) || (own == other && text != kNumber);
     };
     if (!std::ranges::equal(numbers, place.numbers, fits)) {
       hasOtherNumbers = true;

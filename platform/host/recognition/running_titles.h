@@ -44,7 +44,7 @@ class RunningTitles {
   /// Sets `isTitle` for the running titles at one edge.
   void Find(Edge edge, const PageFrame& page, const std::vector<LayoutLine>& lines, std::vector<bool>* isTitle) const;
   bool CanBeTitle(Edge edge, const LayoutLine& line, const PageFrame& page) const;
-  /// `numbersStay`: those that count the pages make another text.
+  /// `numbersStay`: those that count the pages make another text, unless left and right pages have their own.
   Echo EchoOf(Edge edge, const LayoutLine& line, const PageFrame& page, bool numbersStay = false) const;
 
   /// By the text, with numbers taken as equal.

@@ -223,7 +223,8 @@ class BlockMaker {
     TextBlock& block = blocks_.back();
     const LayoutLine& first = lines_[block.lines.front()];
     block.look = first.look;
-    block.isFormula = first.isFormula;
+    const int index = block.lines.front();
+    block.isInFormula = first.isFormula || (index > 0 && lines_[index - 1].isFormula && BeginsSmall(first.text));
     block.label = first.label;
     block.start = first.start;
     block.bodyStart = first.bodyStart;
@@ -268,6 +269,26 @@ class BlockMaker {
 bool Hangs(const TextBlock& block, const std::vector<LayoutLine>& lines) {
   return block.lines.size() > 1 &&
          lines[block.lines[1]].start > lines[block.lines[0]].start + kIndent * block.look.size;
+}
+
+void FindListed(const std::vector<LayoutLine>& lines, std::vector<TextBlock>* blocks) {
+  constexpr ptrdiff_t kFewest = 3;
+  constexpr double kNextLine = 1.5;  // of the size
+  const auto isNext = [&](const TextBlock& last, const TextBlock& next) {
+    const LayoutLine& upper = lines[last.lines.front()];
+    const LayoutLine& lower = lines[next.lines.front()];
+    LineLabel following = last.label;
+    ++following.value;
+    return last.lines.size() == 1 && last.label.kind == LineLabel::kNumber && next.label == following &&
+           AreStacked(upper, lower) && upper.baseline - lower.baseline < kNextLine * lower.look.size;
+  };
+  for (auto begin = blocks->begin(); begin != blocks->end();) {
+    auto end = begin + 1;
+    while (end != blocks->end() && isNext(end[-1], *end)) ++end;
+    const bool isList =
+        end - begin >= kFewest && std::any_of(begin, end, [](const TextBlock& block) { return !block.look.isBold; });
+    for (; begin != end; ++begin) begin->isListed = isList;
+  }
 }
 
 /// True for the first line of a paragraph that goes on further left in the line below.
@@ -317,6 +338,7 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
 std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures,
                                   const LineBreaking& breaking) {
   std::vector<TextBlock> blocks = BlockMaker(lines, measures, breaking).Make();
+  FindListed(lines, &blocks);
   FindNotes(lines, measures.Body(), &blocks);
   JoinAroundNotes(lines, breaking, &blocks);
   return blocks;

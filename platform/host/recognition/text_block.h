@@ -24,7 +24,10 @@ struct TextBlock {
   bool isNote = false;
   /// Of a slide.
   bool isPageTitle = false;
-  bool isFormula = false;
+  /// A displayed formula, or what goes on behind one: "where".
+  bool isInFormula = false;
+  /// One of several numbered lines right below each other, not all of them bold, as in program text.
+  bool isListed = false;
   int markedNames = 0;
   std::u16string text;
 };

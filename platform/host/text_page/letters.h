@@ -8,10 +8,15 @@
 
 namespace host {
 
+/// Tells which form of the letter or sign before it is meant.
+inline bool IsVariationSelector(char16_t unit) { return unit >= 0xFE00 && unit < 0xFE10; }
+
 /// Roughly: whatever is no sign, in all scripts.
 inline bool IsLetter(char16_t unit) {
+  const bool isAccentAlone = unit >= 0x2C2 && unit < 0x2E0;
   return (unit >= u'a' && unit <= u'z') || (unit >= u'A' && unit <= u'Z') ||
-         (unit >= 0xC0 && unit < 0x2000 && unit != 0xD7 && unit != 0xF7) || unit >= 0x3040;
+         (unit >= 0xC0 && unit < 0x2000 && unit != 0xD7 && unit != 0xF7 && !isAccentAlone) ||
+         (unit >= 0x3040 && !IsVariationSelector(unit));
 }
 
 /// Scripts other than Latin, Greek and Cyrillic have neither capital nor small letters.

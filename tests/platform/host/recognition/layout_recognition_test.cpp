@@ -364,6 +364,19 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Line(72, 700, "Summary", 10, "F2") + Text(72, 688, 2) + Line(72, 640, "Places", 12, "F2") + Text(72, 624, 2),
        "514(Herons) 512(Ann Hill) 512(Hill College) 516(Summary) 512(" + text + ' ' + text + ") 515(Places) 512(" +
            text + ' ' + text + ")"},
+      {"authors over their addresses",
+       Line(72, 770, "Herons", 20) + Line(72, 740, "Ann Hill", 12, "F2") +
+           Line(72, 728, "Hill College, 12 Long Road, Valmont, hill@valmont.example, 555-0100") +
+           Line(72, 704, "Tom Mill", 12, "F2") + Line(72, 692, "Lake House") + Line(72, 660, "Abstract", 11, "F2") +
+           Text(72, 648, 3),
+       "514(Herons) 512(Ann Hill) 512(Hill College, 12 Long Road, Valmont, hill@valmont.example, 555-0100) "
+       "512(Tom Mill) 512(Lake House) 515(Abstract) 512(" +
+           text + ' ' + text + ' ' + text + ")"},
+      {"numbered lines of a program with bold words",
+       Text(72, 740, 2) + Line(72, 700, "1: y = 1") + Line(72, 688, "2: while true", 10, "F2") +
+           Line(72, 676, "3: y = 2"),
+       "512(" + text + ' ' + text +
+           ") 521(522(523(1: ) 524(512(y = 1))) 522(523(2: ) 524(512(while true))) 522(523(3: ) 524(512(y = 2))))"},
       {"an artifact in large print",
        "/Artifact << /Type /Pagination >> BDC " + Line(72, 760, "Journal", 24) + "EMC " + Line(72, 700, "Herons", 16) +
            Text(72, 670, 2),
@@ -549,6 +562,14 @@ TEST(LayoutRecognition, LeavesOutWhatReturnsOnEachPage) {
   EXPECT_EQ(Recognition(smallPrint.Page(1)).Outline(), "512(much of this document is in small print)");
 
   for (std::string& page : pages) page = Line(72, 760, "RESEARCH", 14, "F2") + Text(72, 600, 1);
+  pages[0] += Line(72, 700, "Herons", 20);
+  EXPECT_EQ(Recognition(Document(pages).Page(1)).Outline(),
+            "512(running text that fills the whole line of its column)");
+
+  pages.resize(6);
+  for (size_t i = 0; i < pages.size(); ++i)
+    pages[i] = Line(72, 760, i % 2 ? "Herons " + std::to_string(i + 1) : std::to_string(i + 1) + " Ann Hill", 14) +
+               Text(72, 600, 1);
   pages[0] += Line(72, 700, "Herons", 20);
   EXPECT_EQ(Recognition(Document(pages).Page(1)).Outline(),
             "512(running text that fills the whole line of its column)");
