@@ -31,6 +31,16 @@ std::optional<uint32_t> FindBlank(const TextObject& text) {
   return {};
 }
 
+/// Shows a blank so far before the place, and leaves the text there.
+std::string BlankOperand(const TextState& state, double distance) {
+  const double back = std::round(distance * 1000 / state.size);
+  std::string operand = "[";
+  if (back != 0) AppendNumber(&operand, back);
+  operand += "( )";
+  if (const double kerning = KerningAgainst(state, kBlankCode) - back; kerning != 0) AppendNumber(&operand, kerning);
+  return operand + ']';
+}
+
 bool RunsFromRight(const TextObject& text) {
   return std::ranges::any_of(text.Entries(), [&](const TextEntry& entry) {
     return !entry.IsKerning() && IsRightToLeft(text.State().font->Unicode(entry.code));
@@ -100,9 +110,6 @@ std::vector<WordBlanks::Part> WordBlanks::CutAtWords(const TextObject& text, con
   std::erase(all, count);
 
   const StatePtr state = BlankState(text);
-  std::string blank = "[( )";
-  if (const double kerning = KerningAgainst(state->text, kBlankCode); kerning != 0) AppendNumber(&blank, kerning);
-  blank += ']';
 
   std::vector<std::unique_ptr<TextObject>> texts;
   std::vector<Part> parts;
@@ -113,7 +120,9 @@ std::vector<WordBlanks::Part> WordBlanks::CutAtWords(const TextObject& text, con
     const int end = index < all.size() ? all[index++] : count;
     if (!std::ranges::binary_search(wordEnds, end)) continue;
     parts.push_back({nullptr, false});
-    texts.push_back(texts.back()->Following(state, blank));
+    // Letters from the right end at their left.
+    const double back = RunsFromRight(*texts.back()) ? texts.back()->Width() : 0;
+    texts.push_back(texts.back()->Following(state, BlankOperand(state->text, back)));
   }
   text.HandPlaceTo(texts);
   for (size_t i = 0; i < parts.size(); ++i) parts[i].text = std::move(texts[i]);

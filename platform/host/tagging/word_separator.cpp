@@ -1,5 +1,6 @@
 #include "platform/host/tagging/word_separator.h"
 
+#include <algorithm>
 #include <unordered_map>
 
 #include "platform/host/content/form.h"
@@ -15,6 +16,8 @@ WordEnds FindWordEnds(const PagePieces& pieces, bool goesOn) {
   WordEnds ends;
   for (int i = 0, count = static_cast<int>(pieces.texts.size()); i < count; ++i) {
     const TextPiece& piece = pieces.texts[i];
+    // It parts the two wherever it lies: beside letters from the right it can be at either end.
+    if (std::ranges::binary_search(pieces.blanks, i, {}, &BlankText::behind)) continue;
     if (i + 1 < count ? LacksBlankBetween(pieces, i, i + 1) : goesOn && LacksBlankAtPageEnd(pieces, i))
       ends[piece.object].push_back(piece.first + piece.count);
   }

@@ -132,6 +132,16 @@ TEST_F(AutoTag, ReadsTheBlankBetweenHebrewWordsThatArePaintedLetterByLetter) {
   }
 }
 
+TEST_F(AutoTag, PartsHebrewWordsOnce) {
+  const std::string letters = "5 Tc (a) Tj -11 0 Td (b) Tj -11 0 Td (c) Tj";
+  document_ = editor_.Open(folder_.Write("gap.pdf", HebrewPdf(letters)));
+  editor_.Run("Accessibility_AutoTag_AutoDoc");
+  const std::string structure = Structure();
+  EXPECT_NE(structure.find("\u05D0 \u05D1 \u05D2"), structure.npos) << structure;
+  editor_.Run("Accessibility_AutoTag_AutoDoc");
+  EXPECT_EQ(Structure(), structure);
+}
+
 TEST_F(AutoTag, FindsListsThatAreReadFromTheRight) {
   const struct {
     const char* what;
