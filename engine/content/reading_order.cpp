@@ -43,7 +43,7 @@ ReadingOrder::ReadingOrder(QPD_Page* page) : page_(page) {
     if (goesOn) continue;
     ++place;
     if (!content.object) {
-      annotations_.emplace(content.annotation, place);
+      annotations_.emplace(content.annotation, AnnotationPlace{place, content.precedesLabel});
       continue;
     }
     parts_[content.object].push_back({place, content.first, content.isReversed});
@@ -77,7 +77,12 @@ const std::vector<ReadingOrder::Part>& ReadingOrder::GetParts(QPD_PageObject* ob
 
 std::optional<int> ReadingOrder::FindPlace(QPD_Dictionary* annotation) const {
   const auto place = annotations_.find(annotation);
-  return place == annotations_.end() ? std::nullopt : std::optional(place->second);
+  return place == annotations_.end() ? std::nullopt : std::optional(place->second.place);
+}
+
+bool ReadingOrder::PrecedesLabel(QPD_Dictionary* annotation) const {
+  const auto place = annotations_.find(annotation);
+  return place != annotations_.end() && place->second.precedesLabel;
 }
 
 std::vector<PageObjectLocation> ReadingOrder::GetBefore(const PageObjectLocation& object) const {
@@ -87,10 +92,17 @@ std::vector<PageObjectLocation> ReadingOrder::GetBefore(const PageObjectLocation
 }
 
 std::vector<PageObjectLocation> ReadingOrder::GetBefore(int place) const {
-  const auto end = std::ranges::find_if(objects_, [&](const auto& object) { return GetPlace(object) > place; });
-  std::vector<PageObjectLocation> before(objects_.begin(), end);
+  std::vector<PageObjectLocation> before(objects_.begin(), FindFirstBehind(place));
   std::ranges::reverse(before);
   return before;
+}
+
+std::vector<PageObjectLocation> ReadingOrder::GetBehind(int place) const {
+  return {FindFirstBehind(place), objects_.end()};
+}
+
+std::vector<PageObjectLocation>::const_iterator ReadingOrder::FindFirstBehind(int place) const {
+  return std::ranges::find_if(objects_, [&](const auto& object) { return GetPlace(object) > place; });
 }
 
 }  // namespace lumarch

@@ -27,19 +27,28 @@ class ReadingOrder {
   const std::vector<Part>& GetParts(QPD_PageObject* object) const;
   /// Without a value for one that is not read.
   std::optional<int> FindPlace(QPD_Dictionary* annotation) const;
+  /// It belongs to the text behind it, as a check box does.
+  bool PrecedesLabel(QPD_Dictionary* annotation) const;
 
   /// All that is read before the object, or before the place, the nearest first.
   std::vector<PageObjectLocation> GetBefore(const PageObjectLocation& object) const;
   std::vector<PageObjectLocation> GetBefore(int place) const;
+  /// All that begins behind the place, the nearest first.
+  std::vector<PageObjectLocation> GetBehind(int place) const;
 
  private:
   void AddObjects(QPD_PageObjectHolder* list);
   /// Of the first part.
   int GetPlace(const PageObjectLocation& object) const;
+  std::vector<PageObjectLocation>::const_iterator FindFirstBehind(int place) const;
 
   QPD_Page* page_;
   std::unordered_map<QPD_PageObject*, std::vector<Part>> parts_;
-  std::unordered_map<QPD_Dictionary*, int> annotations_;
+  struct AnnotationPlace {
+    int place;
+    bool precedesLabel;
+  };
+  std::unordered_map<QPD_Dictionary*, AnnotationPlace> annotations_;
   std::vector<PageObjectLocation> objects_;
 };
 

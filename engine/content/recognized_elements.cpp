@@ -23,6 +23,7 @@ std::optional<RecognizedContent> ReadContent(QPD_LR_ElementRef* element) {
     read.isReversed = LRContentElementIsReversed(content) != 0;
   } else {
     read.annotation = LRPageObjectElementGetDict(shown);
+    read.precedesLabel = LRContentElementPrecedesLabel(content) != 0;
   }
   return read;
 }

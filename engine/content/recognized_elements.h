@@ -22,6 +22,8 @@ struct RecognizedContent {
   int count = 0;
   /// Letters that run from the right are shown from the left.
   bool isReversed = false;
+  /// A field that belongs to the text behind it.
+  bool precedesLabel = false;
 };
 
 /// Nothing for an element that is no content.

@@ -47,16 +47,23 @@ class AnnotationPlaces {
   }
 
   TagNodeInsertPos Find(QPD_Dictionary* annotation) const {
+    if (const auto text = FindLabelBehind(annotation)) {
+      TagNodeInsertPos place = FindBehind(*text);
+      place.anchor = place.anchor->GetPrevSibling();
+      return place;
+    }
     const auto text = FindTextBefore(GetReadingPlace(annotation));
-    if (!text) return tree_.FindInsertPosNearRect(page_, PDFDictionaryGetRect(annotation, "Rect"));
-    const Node reference = FindReference(*text);
+    return text ? FindBehind(*text) : tree_.FindInsertPosNearRect(page_, PDFDictionaryGetRect(annotation, "Rect"));
+  }
+
+ private:
+  TagNodeInsertPos FindBehind(const PageObjectLocation& text) const {
+    const Node reference = FindReference(text);
     // Its label and the field are read in one paragraph, but a heading ends before what it heads.
     const Node paragraph = reference->GetParentNode();
     return IsOfType(paragraph, {u"P"}) ? TagNodeInsertPos{paragraph, reference, nullptr}
                                        : GetHeardPlaceBehind(reference);
   }
-
- private:
   Node FindReference(const PageObjectLocation& object) const {
     return tree_.FindObjectContentRefRaw(PDFPageGetDict(page_), object.list, GetObjectAtLocation(object));
   }
@@ -69,6 +76,25 @@ class AnnotationPlaces {
     for (const PageObjectLocation& before : order_.GetBefore(place))
       if (IsTaggedText(before)) return before;
     return std::nullopt;
+  }
+  /// The label behind the annotation; nothing without one, or without its tags.
+  std::optional<PageObjectLocation> FindLabelBehind(QPD_Dictionary* annotation) const {
+    const int place = GetReadingPlace(annotation);
+    if (!order_.PrecedesLabel(annotation)) return std::nullopt;
+    if (const auto before = FindTextBefore(place); before && GoesOnBehind(*before, place)) {
+      PageObjectLocation rest = *before;
+      ObjectContainerGetNext(rest.list, &rest.position);
+      return rest;
+    }
+    for (const PageObjectLocation& behind : order_.GetBehind(place))
+      if (PageObjectGetType(GetObjectAtLocation(behind)) == kPageObjectText)
+        return IsTaggedText(behind) ? std::optional(behind) : std::nullopt;
+    return std::nullopt;
+  }
+  /// The object that is a part of the text, and of what is read behind the place; that part was cut off.
+  bool GoesOnBehind(const PageObjectLocation& text, int place) const {
+    const std::vector<ReadingOrder::Part>& parts = order_.GetParts(GetObjectAtLocation(text));
+    return std::ranges::any_of(parts, [&](const auto& part) { return part.place > place; });
   }
 
   CTagTree& tree_;

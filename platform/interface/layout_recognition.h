@@ -155,6 +155,10 @@ inline constexpr HostOperation<593, 4, void(LRContentElement* element, FloatRect
 inline constexpr HostOperation<593, 900, int(LRContentElement* element)> LRContentElementIsReversed{
     {"LRContentElementIsReversed"}};
 
+/// Non-zero for a form field that belongs to the text behind it, as a check box does.
+inline constexpr HostOperation<593, 901, int(LRContentElement* element)> LRContentElementPrecedesLabel{
+    {"LRContentElementPrecedesLabel"}};
+
 // What content is made of: a page object, or an annotation.
 
 /// A new empty page-object element; release with LRPageObjectElementRelease.

@@ -15,7 +15,6 @@ namespace host {
 namespace {
 
 // In font sizes.
-constexpr double kWidestCheckBox = 2.5;
 constexpr double kFarthestBehind = 1.5;
 constexpr double kFarthestAbove = 2;
 
@@ -34,24 +33,33 @@ class LabelFinder {
     SortByRows(&fields);
     FieldsOfLabels labels;
     for (const auto& [box, index] : fields)
-      if (const std::optional<int> label = LabelOf(box, TextsAround(annotations[index].box)))
-        labels.emplace(*label, index);
+      if (const std::optional<FieldPlace> place = PlaceOf(box, TextsAround(annotations[index].box)))
+        labels.emplace(*place, index);
     return labels;
   }
 
-  /// The words of the line up to the last one of the label, as far as no field and no wide gap parts them.
-  std::u16string WordsOf(int label, const FloatRect& field) const {
+  /// The words that stand in a line with the text, as far as no field and no wide gap parts them.
+  std::u16string WordsOf(const FieldPlace& place, const FloatRect& field) const {
     const std::vector<int>& texts = TextsAround(field);
-    auto first = std::ranges::find(texts, label);
-    if (first == texts.end() || IsForAnother(label, field)) return {};
-    for (std::u16string words = texts_[*first].text;; --first) {
-      if (first == texts.begin() || !IsFollowed(first[-1], first[0])) return words;
-      const TextPiece& before = texts_[first[-1]];
-      if (IsLeader(before.text)) continue;
-      const bool isOneWord = !before.hasBlankBehind && !texts_[*first].hasBlankBefore &&
-                             Distance(before.box, texts_[*first].box) < before.wordGap * before.size;
-      words = before.text + (isOneWord ? u"" : u" ") + words;
+    auto first = std::ranges::find(texts, place.text);
+    if (first == texts.end() || IsForAnother(place.text, field)) return {};
+    auto last = first;
+    if (place.isBehind)
+      while (first != texts.begin() && IsFollowed(first[-1], first[0])) --first;
+    else
+      while (last + 1 != texts.end() && IsFollowed(last[0], last[1])) ++last;
+    std::u16string words;
+    const TextPiece* before = nullptr;
+    for (; first <= last; ++first) {
+      const TextPiece& piece = texts_[*first];
+      if (IsLeader(piece.text)) continue;
+      const bool isOneWord = before && !before->hasBlankBehind && !piece.hasBlankBefore &&
+                             Distance(before->box, piece.box) < before->wordGap * before->size;
+      if (before && !isOneWord) words += u' ';
+      words += piece.text;
+      before = &piece;
     }
+    return words;
   }
 
  private:
@@ -93,23 +101,52 @@ class LabelFinder {
     return running_;
   }
 
-  std::optional<int> LabelOf(const FloatRect& field, const std::vector<int>& texts) const {
-    Nearest before, behind, above;  // places in `texts`
-    for (int i = 0; i < static_cast<int>(texts.size()); ++i) {
+  static bool IsBeside(const FloatRect& field, const TextPiece& piece) {
+    return piece.Middle() > field.bottom && piece.Middle() < field.top;
+  }
+
+  /// The text right behind a check box, as a place in `texts`.
+  Nearest FindBehind(const FloatRect& field, const std::vector<int>& texts) const {
+    Nearest behind;
+    for (int i = 0; i < std::ssize(texts); ++i) {
+      const TextPiece& piece = texts_[texts[i]];
+      const float gap = AsRead(piece.box).left - field.right;
+      if (IsBeside(field, piece) && IsCheckBox(field, piece.size) && gap >= field.left - field.right &&
+          gap < kFarthestBehind * piece.size)
+        behind.Offer(i, gap);
+    }
+    return behind;
+  }
+
+  /// In a row of check boxes, all labels stand on the same side.
+  bool HasLabelBehind(const FloatRect& box, double gapBefore, double gapBehind, const std::vector<int>& texts) const {
+    FloatRect last = box;
+    bool isAlone = true;
+    for (const FloatRect& other : fields_) {
+      const bool isInRow = other.right - other.left < 2 * (box.right - box.left) && other.left != box.left &&
+                           other.bottom < box.top && other.top > box.bottom;
+      isAlone &= !isInRow;
+      if (isInRow && other.left > last.left) last = other;
+    }
+    return isAlone ? gapBehind < gapBefore : FindBehind(last, texts).text.has_value();
+  }
+
+  std::optional<FieldPlace> PlaceOf(const FloatRect& field, const std::vector<int>& texts) const {
+    Nearest before, above;  // places in `texts`
+    for (int i = 0; i < std::ssize(texts); ++i) {
       const TextPiece& piece = texts_[texts[i]];
       const FloatRect box = AsRead(piece.box);
-      const bool isBeside = piece.Middle() > field.bottom && piece.Middle() < field.top;
-      if (isBeside && box.left < field.left) before.Offer(i, std::max(0.f, field.left - box.right));
-      if (isBeside && field.right - field.left < kWidestCheckBox * piece.size && box.left >= field.left &&
-          box.left - field.right < kFarthestBehind * piece.size)
-        behind.Offer(i, box.left - field.right);
+      if (IsBeside(field, piece) && box.left < field.left) before.Offer(i, std::max(0.f, field.left - box.right));
       if (piece.Middle() > field.bottom && box.right > field.left && box.left < field.right &&
           box.bottom - field.top < kFarthestAbove * piece.size)
         above.Offer(i, std::max(0.f, box.bottom - field.top));
     }
-    if (behind.text && (!before.text || behind.gap < before.gap)) return EndOfLabel(texts, *behind.text);
-    if (before.text && !(above.text && HasFieldBetween(texts[*before.text], field))) return texts[*before.text];
-    return above.text ? std::optional(EndOfLabel(texts, *above.text)) : std::nullopt;
+    const Nearest behind = FindBehind(field, texts);
+    if (behind.text && (!before.text || HasLabelBehind(field, before.gap, behind.gap, texts)))
+      return FieldPlace{texts[*behind.text], false};
+    if (before.text && !(above.text && HasFieldBetween(texts[*before.text], field)))
+      return FieldPlace{texts[*before.text], true};
+    return above.text ? std::optional(FieldPlace{EndOfLabel(texts, *above.text), true}) : std::nullopt;
   }
 
   bool HasFieldBetween(int text, const FloatRect& next) const {
@@ -169,9 +206,9 @@ FieldsOfLabels FindFieldLabels(const PageText& page) {
 std::map<const QPD_Dictionary*, std::u16string> WordsOfFieldLabels(const PageText& page) {
   const LabelFinder finder(page);
   std::map<const QPD_Dictionary*, std::u16string> found;
-  for (const auto& [label, index] : FindFieldLabels(page)) {
+  for (const auto& [place, index] : FindFieldLabels(page)) {
     const AnnotationPiece& field = page.pieces.annotations[index];
-    std::u16string words = finder.WordsOf(label, field.box);
+    std::u16string words = finder.WordsOf(place, field.box);
     while (!words.empty() && (words.back() == u':' || words.back() == u' ' || IsLeader(words.substr(words.size() - 1))))
       words.pop_back();
     if (HasLetterOrDigit(words)) found.emplace(field.dictionary, std::move(words));

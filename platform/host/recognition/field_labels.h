@@ -1,7 +1,8 @@
 // Which text tells what a form field is for: the words in its corner, in front of it or above it, and those behind a
-// check box. A field is read behind its label.
+// check box. A field is read behind its label, and a check box in front of one that stands behind it.
 #pragma once
 
+#include <compare>
 #include <map>
 #include <string>
 
@@ -9,8 +10,15 @@
 
 namespace host {
 
-/// From the last text of a label to its fields, as they are read; indexes into the texts and annotations of the page.
-using FieldsOfLabels = std::multimap<int, int>;
+/// Where a field is read: beside the first or the last text of its label.
+struct FieldPlace {
+  int text;
+  bool isBehind;
+  auto operator<=>(const FieldPlace&) const = default;
+};
+
+/// The fields with a label, as they are read; indexes into the texts and annotations of the page.
+using FieldsOfLabels = std::multimap<FieldPlace, int>;
 
 /// A field in a table has a label only in its own cell.
 FieldsOfLabels FindFieldLabels(const PageText& page);

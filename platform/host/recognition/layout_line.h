@@ -49,6 +49,8 @@ struct LayoutLine {
   double bodyStart = 0;
   /// How many of the pieces are the label: none when the bullet is drawn.
   int labelPieces = 0;
+  /// A check box stands in front of it.
+  bool isChoice = false;
   std::u16string text;
 
   double Width() const { return end - start; }

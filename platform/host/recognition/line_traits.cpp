@@ -33,7 +33,8 @@ bool IsNoteMark(std::u16string_view text) {
 
 }  // namespace
 
-LineTraits::LineTraits(const PagePieces& page, bool isRightToLeft) : page_(page), isRightToLeft_(isRightToLeft) {
+LineTraits::LineTraits(const PagePieces& page, bool isRightToLeft)
+    : page_(page), isRightToLeft_(isRightToLeft), fields_(page.Fields()) {
   for (const Drawing& drawing : page.drawings) AddDot(drawing.box);
   for (const FilledBox& box : page.boxes) AddDot(box.box);
   std::sort(dots_.begin(), dots_.end(), [](const FloatRect& a, const FloatRect& b) { return a.bottom < b.bottom; });
@@ -46,6 +47,16 @@ void LineTraits::Read(LayoutLine* line) const {
   ReadRaisedSigns(line);
   ReadLabel(line);
   line->firstWord = RoomOfFirstWord(*line);
+  line->isChoice = IsChoice(*line);
+}
+
+bool LineTraits::IsChoice(const LayoutLine& line) const {
+  constexpr double kFarthest = 1.5;  // of the size
+  return std::ranges::any_of(fields_, [&](const FloatRect& field) {
+    const double gap = line.start - EndOf(field);
+    return IsCheckBox(field, line.look.size) && gap < kFarthest * line.look.size && StartOf(field) < line.start &&
+           field.bottom < line.box.top && field.top > line.box.bottom;
+  });
 }
 
 void LineTraits::ReadLook(LayoutLine* line) const {

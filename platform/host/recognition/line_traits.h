@@ -31,6 +31,8 @@ class LineTraits {
   /// Raised, or a number with a wide blank behind it.
   bool IsMarked(const LayoutLine& line) const;
 
+  bool IsChoice(const LayoutLine& line) const;
+
   void ReadLook(LayoutLine* line) const;
   void ReadRaisedSigns(LayoutLine* line) const;
   void ReadLabel(LayoutLine* line) const;
@@ -42,6 +44,7 @@ class LineTraits {
   const PagePieces& page_;
   const bool isRightToLeft_;
   std::vector<FloatRect> dots_;  // from below
+  const std::vector<FloatRect> fields_;
 };
 
 }  // namespace host

@@ -85,6 +85,11 @@ PagePieces::PagePieces(std::span<const PlacedText> placed) {
   JoinSpacedLetters(&texts);
 }
 
+bool IsCheckBox(const FloatRect& field, double size) {
+  constexpr double kWidest = 2.5;  // of the size
+  return field.right - field.left < kWidest * size;
+}
+
 std::vector<FloatRect> PagePieces::Fields() const {
   std::vector<FloatRect> fields;
   for (const AnnotationPiece& annotation : annotations)

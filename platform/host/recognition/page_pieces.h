@@ -133,6 +133,9 @@ struct AnnotationPiece {
   QPD_Dictionary* dictionary = nullptr;
 };
 
+/// True for a field of the size that check boxes and radio buttons have beside text of the given size.
+bool IsCheckBox(const FloatRect& field, double size);
+
 /// How many quarters against the clock a text is turned that runs this way.
 int QuarterTurns(double x, double y);
 /// What makes text that is turned by so many quarters run from left to right.

@@ -121,6 +121,9 @@ void ProvideContents(FunctionTables& tables) {
   tables.Provide(LRContentElementIsReversed, [](LRContentElement* element) -> int {
     return ElementOf(element) && element->element->content.isReversed;
   });
+  tables.Provide(LRContentElementPrecedesLabel, [](LRContentElement* element) -> int {
+    return ElementOf(element) && element->element->content.precedesLabel;
+  });
   tables.Provide(LRContentElementGetBBox, [](LRContentElement* element, FloatRect* out, int) {
     if (ElementOf(element) && out) *out = element->element->content.box;
   });

@@ -24,6 +24,8 @@ struct RegionContent {
   std::vector<int> wordEnds = {};
   /// A word in a right-to-left script whose letters are shown from the left.
   bool isReversed = false;
+  /// A field that belongs to the text behind it.
+  bool precedesLabel = false;
 };
 
 struct Region {

@@ -68,6 +68,14 @@ void RegionMaker::AddText(const std::vector<int>& texts, Region* region, bool is
   Region* span = nullptr;
   for (size_t i = 0; i < texts.size(); ++i) {
     const int text = texts[i];
+    const auto addFields = [&](bool areBehind) {
+      for (auto [field, end] = fields_.equal_range({text, areBehind}); field != end; ++field) {
+        region->kids.push_back(TakeAnnotation(field->second));
+        region->kids.back().content.front().precedesLabel = !areBehind;
+        span = nullptr;
+      }
+    };
+    addFields(false);
     if (!span || linkOf_[text] != link) {
       link = linkOf_[text];
       const bool beginsLink = link >= 0 && placings_[link] != Placing::kDone;
@@ -77,10 +85,7 @@ void RegionMaker::AddText(const std::vector<int>& texts, Region* region, bool is
     const bool lacksBlank = i + 1 < texts.size() ? LacksBlankBetween(page_.pieces, text, texts[i + 1])
                                                  : isContinued && LacksBlankAtPageEnd(page_.pieces, text);
     AddPiece(text, lacksBlank, span);
-    for (auto [field, end] = fields_.equal_range(text); field != end; ++field) {
-      region->kids.push_back(TakeAnnotation(field->second));
-      span = nullptr;
-    }
+    addFields(true);
   }
 }
 
@@ -157,7 +162,10 @@ void RegionMaker::AddBlock(const TextBlock& block, const std::vector<LayoutLine>
     heading.type = Region::kHeading;
     heading.level = role.level;
     AddText(texts, &heading);
-    // A field that it labels stands below it, and is no part of its name.
+    // A field that it labels stands beside it, and is no part of its name.
+    const auto text = std::ranges::find_if_not(heading.kids, IsField);
+    std::move(heading.kids.begin(), text, std::back_inserter(document_.kids));
+    heading.kids.erase(heading.kids.begin(), text);
     const auto fields = std::ranges::stable_partition(heading.kids, std::not_fn(IsField));
     std::vector<Region> below(std::make_move_iterator(fields.begin()), std::make_move_iterator(fields.end()));
     heading.kids.erase(fields.begin(), fields.end());

@@ -75,6 +75,7 @@ class BlockMaker {
         (last.isAllPlain && next.isAllBold) || FollowsTitle(index))
       return true;
     if (next.label.kind == LineLabel::kBullet || breaking_.EndsEarly(lines_, index - 1, next)) return true;
+    if (next.isChoice || LeavesChoice(index)) return true;
     if (isNumbered_[index] || (next.isMarked && lines_[block.lines.front()].isMarked)) return true;
     return LeavesItem(block, next) || FollowsOneLine(index) || (IsIndented(block, last, next) && !Hangs(index));
   }
@@ -124,6 +125,13 @@ class BlockMaker {
                        });
   }
 
+  /// The text begins again below the check box of the line above.
+  bool LeavesChoice(int index) const {
+    const LayoutLine& choice = lines_[blocks_.back().lines.front()];
+    const LayoutLine& next = lines_[index];
+    return choice.isChoice && next.start < choice.start - kIndent * next.look.size && !MayRunOn(index);
+  }
+
   /// From the line above, when both are lines of one text; 0 otherwise.
   double DistanceOf(int index) const {
     if (index < 1 || index >= std::ssize(lines_)) return 0;
@@ -146,11 +154,15 @@ class BlockMaker {
   /// How much room raised signs may have taken above a line in which a sentence goes on: many programs move the line
   /// down by that.
   double RoomOfRaised(int index) const {
-    const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
+    return next.raised > 0 && MayRunOn(index) ? next.raised : 0;
+  }
+
+  /// The line above ends in a sentence, where there was no room for the next word.
+  bool MayRunOn(int index) const {
+    const LayoutLine& last = lines_[index - 1];
     const char16_t end = last.text.empty() ? 0 : last.text.back();
-    const bool isInSentence = IsLetter(end) || end == u',' || end == u'-';
-    return next.raised > 0 && isInSentence && breaking_.IsFull(lines_, index - 1, next) ? next.raised : 0;
+    return (IsLetter(end) || end == u',' || end == u'-') && breaking_.IsFull(lines_, index - 1, lines_[index]);
   }
 
   /// A line that stands in goes on when there was no room for it above and the next ones stand in too, as in lists of

@@ -368,8 +368,13 @@ class Sifter {
       word.neighbour = other.tag.node ? TextAround(other.tag.node, TagBeyond(*words, i, -step)) : other.neighbour;
       word.isBefore = other.tag.node ? isBefore : other.isBefore;
     };
-    for (size_t i = 1; i < words->size(); ++i) find(i, -1, false);
+    const auto joinBefore = [&](bool withChoices) {
+      for (size_t i = 1; i < words->size(); ++i)
+        if (withChoices || !(*words)[i].content->precedesLabel) find(i, -1, false);
+    };
+    joinBefore(false);
     for (size_t i = words->size() - 1; i-- > 0;) find(i, 1, true);
+    joinBefore(true);
     for (size_t i = 0; i < words->size(); ++i) {
       Word& word = (*words)[i];
       if (word.tag.isTagged || word.neighbour) continue;

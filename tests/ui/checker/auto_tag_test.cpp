@@ -335,5 +335,23 @@ TEST_F(AutoTag, PutsFieldsInTheirOrderWhereTheyAreHeard) {
   }
 }
 
+TEST_F(AutoTag, PutsCheckBoxesInFrontOfTheirLabels) {
+  document_->Close();
+  document_ = editor_.Open(
+      folder_.Write("choices.pdf",
+                    test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
+                               "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                               "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Annots [8 0 R 9 0 R] "
+                               "/Resources << /Font << /F << /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+                               test::Stream("/P << /MCID 0 >> BDC BT /F 10 Tf 30 120 Td (Letters) Tj ET EMC "
+                                            "/P << /MCID 1 >> BDC BT /F 10 Tf 30 100 Td (Calls) Tj ET EMC"),
+                               "<< /Type /StructTreeRoot /K [6 0 R 7 0 R] /ParentTree << /Nums [0 [6 0 R 7 0 R]] >> >>",
+                               "<< /S /P /P 5 0 R /Pg 3 0 R /K 0 >>", "<< /S /P /P 5 0 R /Pg 3 0 R /K 1 >>",
+                               "<< /Subtype /Widget /T (a) /Rect [16 118 26 128] >>",
+                               "<< /Subtype /Widget /T (b) /Rect [16 98 26 108] >>"})));
+  ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoForm"));
+  EXPECT_EQ(Outline(lumarch::GetExistingTagTree(document_->Pdf())->GetRoot()), "P(a-)P(b-)");
+}
+
 }  // namespace
 }  // namespace accessibility_plugin
