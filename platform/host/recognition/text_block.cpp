@@ -68,7 +68,7 @@ class BlockMaker {
     if (IsApart(index) || EndsInValue(last.text)) return true;
     const bool isInSentence = IsMidSentence(last, next);
     // The lines of a caption may end anywhere, and hang.
-    if (isInSentence && NamesObject(lines_[block.lines.front()].text)) return false;
+    if ((isInSentence && NamesObject(lines_[block.lines.front()].text)) || GoesOnInTitle(index)) return false;
     // A title above its paragraph, or the other way round; bold words within a text hardly keep to its lines.
     const bool isTitle = last.isAllBold && next.isAllPlain;
     if ((isTitle && !(isInSentence && breaking_.IsFull(lines_, index - 1, next))) ||
@@ -86,6 +86,32 @@ class BlockMaker {
     const LayoutLine& next = lines_[index];
     return AreStacked(last, next) && std::abs(next.start - last.start) < kIndent * next.look.size &&
            IsMidSentence(last, next) && breaking_.IsFull(lines_, index - 1, next);
+  }
+
+  bool IsSetOff(const LayoutLine& line) const { return IsLarge(line) || (line.isAllBold && !measures_.Body().isBold); }
+
+  /// The lines of a title end where its words make sense. There are few of them, one below the middle of the other or
+  /// in one sentence.
+  bool GoesOnInTitle(int index) const {
+    constexpr int kMostLines = 3;
+    constexpr double kHair = 0.2;  // of the size
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& next = lines_[index];
+    if (next.label.kind != LineLabel::kNone || !HasLetter(next.text) || !IsSetOff(last) || !IsSetOff(next))
+      return false;
+    const double em = next.look.size;
+    const bool isCentered = std::abs(next.start - last.start) > em && !next.text.ends_with(u'.') &&
+                            std::abs((next.start + next.end) - (last.start + last.end)) < kHair * em;
+    if (!isCentered && (!IsMidSentence(last, next) || last.Width() < next.Width())) return false;
+    const auto areOfOneTitle = [&](int lower) {
+      return DistanceOf(lower) > 0 && IsSetOff(lines_[lower]) && lines_[lower].isAllBold == next.isAllBold &&
+             !IsApart(lower);
+    };
+    int first = index;
+    int end = index + 1;
+    while (index - first < kMostLines && areOfOneTitle(first)) --first;
+    while (end - index < kMostLines && areOfOneTitle(end)) ++end;
+    return first < index && end - first <= kMostLines;
   }
 
   /// True for running text below a single line of another typeface.

@@ -372,6 +372,9 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "514(Herons) 512(Ann Hill) 512(Hill College, 12 Long Road, Valmont, hill@valmont.example, 555-0100) "
        "512(Tom Mill) 512(Lake House) 515(Abstract) 512(" +
            text + ' ' + text + ' ' + text + ")"},
+      {"a title of two lines, one below the middle of the other",
+       Line(120, 760, "Herons:", 20) + Line(72, 736, "a year in the reeds", 20) + Text(72, 700, 2),
+       "514(Herons: a year in the reeds) 512(" + text + ' ' + text + ")"},
       {"numbered lines of a program with bold words",
        Text(72, 740, 2) + Line(72, 700, "1: y = 1") + Line(72, 688, "2: while true", 10, "F2") +
            Line(72, 676, "3: y = 2"),
