@@ -4,7 +4,7 @@
 
 #include "engine/content/content_marks.h"
 #include "engine/content/rects.h"
-#include "engine/order/text_measures.h"
+#include "engine/content/text_measures.h"
 #include "platform/interface/font.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"

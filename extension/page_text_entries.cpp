@@ -8,7 +8,7 @@
 #include "engine/content/object_container.h"
 #include "engine/content/page_content_edit.h"
 #include "engine/content/rects.h"
-#include "engine/order/text_measures.h"
+#include "engine/content/text_measures.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "extension/elements.h"
 #include "platform/interface/font.h"

@@ -4,8 +4,8 @@
 
 #include "engine/content/marked_objects.h"
 #include "engine/content/provider_proxy.h"
+#include "engine/content/text_measures.h"
 #include "engine/document/document_record.h"
-#include "engine/order/text_measures.h"
 #include "engine/tagtree/tag_change_listener.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"
 #include "engine/tagtree/tag_tree_manager.h"

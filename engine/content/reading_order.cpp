@@ -1,10 +1,14 @@
 #include "engine/content/reading_order.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "engine/content/object_container.h"
 #include "engine/content/recognized_elements.h"
+#include "engine/content/text_measures.h"
+#include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
+#include "platform/interface/text_object.h"
 
 namespace lumarch {
 
@@ -30,6 +34,10 @@ std::vector<RecognizedContent> RecognizeContent(QPD_Page* page) {
   return contents;
 }
 
+bool IsBlankObject(QPD_PageObject* object) {
+  return PageObjectGetType(object) == kPageObjectText && HoldsNothingVisible(object, 0, TextObjectCountChars(object));
+}
+
 }  // namespace
 
 ReadingOrder::ReadingOrder(QPD_Page* page) : page_(page) {
@@ -51,6 +59,8 @@ ReadingOrder::ReadingOrder(QPD_Page* page) : page_(page) {
   for (auto& [object, parts] : parts_) std::ranges::sort(parts, {}, &Part::first);
   AddObjects(PDFPageGetObjectHolder(page));
   std::ranges::stable_sort(objects_, {}, [&](const PageObjectLocation& object) { return GetPlace(object); });
+  for (const PageObjectLocation& object : objects_)
+    if (IsBlankObject(GetObjectAtLocation(object))) blanks_.insert(object.position);
 }
 
 void ReadingOrder::AddObjects(QPD_PageObjectHolder* list) {
@@ -86,19 +96,32 @@ bool ReadingOrder::PrecedesLabel(QPD_Dictionary* annotation) const {
 }
 
 std::vector<PageObjectLocation> ReadingOrder::GetBefore(const PageObjectLocation& object) const {
-  std::vector<PageObjectLocation> before(objects_.begin(), std::ranges::find(objects_, object));
-  std::ranges::reverse(before);
-  return before;
+  return GetBefore(std::ranges::find(objects_, object));
 }
 
 std::vector<PageObjectLocation> ReadingOrder::GetBefore(int place) const {
-  std::vector<PageObjectLocation> before(objects_.begin(), FindFirstBehind(place));
+  Objects before = GetBefore(FindFirstBehind(place));
+  // Another text may be read between the words of one.
+  std::ranges::stable_sort(before, std::greater(), [&](const PageObjectLocation& object) {
+    int last = 0;
+    for (const Part& part : GetParts(GetObjectAtLocation(object)))
+      if (part.place <= place) last = std::max(last, part.place);
+    return last;
+  });
+  return before;
+}
+
+std::vector<PageObjectLocation> ReadingOrder::GetBefore(Objects::const_iterator end) const {
+  Objects before(objects_.begin(), end);
+  std::erase_if(before, [&](const PageObjectLocation& object) { return blanks_.contains(object.position); });
   std::ranges::reverse(before);
   return before;
 }
 
 std::vector<PageObjectLocation> ReadingOrder::GetBehind(int place) const {
-  return {FindFirstBehind(place), objects_.end()};
+  Objects behind(FindFirstBehind(place), objects_.end());
+  std::erase_if(behind, [&](const PageObjectLocation& object) { return blanks_.contains(object.position); });
+  return behind;
 }
 
 std::vector<PageObjectLocation>::const_iterator ReadingOrder::FindFirstBehind(int place) const {

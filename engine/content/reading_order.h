@@ -3,6 +3,7 @@
 
 #include <optional>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "engine/tagtree/page_object_location.h"
@@ -30,6 +31,8 @@ class ReadingOrder {
   /// It belongs to the text behind it, as a check box does.
   bool PrecedesLabel(QPD_Dictionary* annotation) const;
 
+  // Without blanks: some writers paint those of a line far from its words.
+
   /// All that is read before the object, or before the place, the nearest first.
   std::vector<PageObjectLocation> GetBefore(const PageObjectLocation& object) const;
   std::vector<PageObjectLocation> GetBefore(int place) const;
@@ -37,10 +40,13 @@ class ReadingOrder {
   std::vector<PageObjectLocation> GetBehind(int place) const;
 
  private:
+  using Objects = std::vector<PageObjectLocation>;
+
+  std::vector<PageObjectLocation> GetBefore(Objects::const_iterator end) const;
   void AddObjects(QPD_PageObjectHolder* list);
   /// Of the first part.
   int GetPlace(const PageObjectLocation& object) const;
-  std::vector<PageObjectLocation>::const_iterator FindFirstBehind(int place) const;
+  Objects::const_iterator FindFirstBehind(int place) const;
 
   QPD_Page* page_;
   std::unordered_map<QPD_PageObject*, std::vector<Part>> parts_;
@@ -49,7 +55,9 @@ class ReadingOrder {
     bool precedesLabel;
   };
   std::unordered_map<QPD_Dictionary*, AnnotationPlace> annotations_;
-  std::vector<PageObjectLocation> objects_;
+  Objects objects_;
+  /// By position.
+  std::unordered_set<uint64_t> blanks_;
 };
 
 }  // namespace lumarch

@@ -7,7 +7,7 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
-#include "engine/order/text_measures.h"
+#include "engine/content/text_measures.h"
 #include "platform/interface/arrays.h"
 #include "platform/interface/blank_text.h"
 #include "platform/interface/geometry.h"

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/content/annot_anchors.h"
+#include "engine/content/text_measures.h"
 #include "engine/order/item_grouping.h"
-#include "engine/order/text_measures.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/string_helpers.h"

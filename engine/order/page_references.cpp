@@ -5,7 +5,7 @@
 
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
-#include "engine/order/text_measures.h"
+#include "engine/content/text_measures.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"

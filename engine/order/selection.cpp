@@ -4,7 +4,7 @@
 #include <set>
 
 #include "engine/content/object_container.h"
-#include "engine/order/text_measures.h"
+#include "engine/content/text_measures.h"
 
 namespace lumarch {
 

@@ -8,8 +8,8 @@
 
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
+#include "engine/content/text_measures.h"
 #include "engine/order/text_cutter.h"
-#include "engine/order/text_measures.h"
 #include "platform/interface/geometry.h"
 
 namespace lumarch {

@@ -4,7 +4,7 @@
 #include <array>
 #include <string_view>
 
-#include "engine/order/text_measures.h"
+#include "engine/content/text_measures.h"
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/interface/blank_text.h"

@@ -335,22 +335,33 @@ TEST_F(AutoTag, PutsFieldsInTheirOrderWhereTheyAreHeard) {
   }
 }
 
-TEST_F(AutoTag, PutsCheckBoxesInFrontOfTheirLabels) {
-  document_->Close();
-  document_ = editor_.Open(
-      folder_.Write("choices.pdf",
-                    test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
-                               "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
-                               "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Annots [8 0 R 9 0 R] "
-                               "/Resources << /Font << /F << /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
-                               test::Stream("/P << /MCID 0 >> BDC BT /F 10 Tf 30 120 Td (Letters) Tj ET EMC "
-                                            "/P << /MCID 1 >> BDC BT /F 10 Tf 30 100 Td (Calls) Tj ET EMC"),
-                               "<< /Type /StructTreeRoot /K [6 0 R 7 0 R] /ParentTree << /Nums [0 [6 0 R 7 0 R]] >> >>",
-                               "<< /S /P /P 5 0 R /Pg 3 0 R /K 0 >>", "<< /S /P /P 5 0 R /Pg 3 0 R /K 1 >>",
-                               "<< /Subtype /Widget /T (a) /Rect [16 118 26 128] >>",
-                               "<< /Subtype /Widget /T (b) /Rect [16 98 26 108] >>"})));
-  ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoForm"));
-  EXPECT_EQ(Outline(lumarch::GetExistingTagTree(document_->Pdf())->GetRoot()), "P(a-)P(b-)");
+TEST_F(AutoTag, PutsFieldsBesideTheirLabels) {
+  const struct {
+    const char* what;
+    std::string first, second, firstBox, secondBox, expected;
+  } cases[] = {
+      {"check boxes", "30 120 Td (Letters) Tj", "30 100 Td (Calls) Tj", "16 118 26 128", "16 98 26 108", "P(a-)P(b-)"},
+      {"signs and blanks that are painted in front of the words of their line",
+       "46 150 Td (,) Tj -26 0 Td [(Name) -600 (first)] TJ", "50 100 Td ( ) Tj -30 0 Td (Town) Tj", "20 125 90 140",
+       "20 75 90 90", "P(-a)P(-b)"},
+  };
+  for (const auto& [what, first, second, firstBox, secondBox, expected] : cases) {
+    document_->Close();
+    document_ = editor_.Open(folder_.Write(
+        "labels.pdf",
+        test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
+                   "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                   "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Annots [8 0 R 9 0 R] "
+                   "/Resources << /Font << /F << /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+                   test::Stream("/P << /MCID 0 >> BDC BT /F 10 Tf " + first +
+                                " ET EMC /P << /MCID 1 >> BDC BT /F 10 Tf " + second + " ET EMC"),
+                   "<< /Type /StructTreeRoot /K [6 0 R 7 0 R] /ParentTree << /Nums [0 [6 0 R 7 0 R]] >> >>",
+                   "<< /S /P /P 5 0 R /Pg 3 0 R /K 0 >>", "<< /S /P /P 5 0 R /Pg 3 0 R /K 1 >>",
+                   "<< /Subtype /Widget /T (a) /Rect [" + firstBox + "] >>",
+                   "<< /Subtype /Widget /T (b) /Rect [" + secondBox + "] >>"})));
+    ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoForm"));
+    EXPECT_EQ(Outline(lumarch::GetExistingTagTree(document_->Pdf())->GetRoot()), expected) << what;
+  }
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-#include "engine/order/text_measures.h"
+#include "engine/content/text_measures.h"
 
 #include <algorithm>
 #include <string>
