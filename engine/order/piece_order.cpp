@@ -15,15 +15,28 @@ namespace lumarch {
 
 namespace {
 
-/// By position: as which one each object of the page is painted.
-using PaintingOrder = std::map<uint64_t, int>;
+class PaintingOrder {
+ public:
+  explicit PaintingOrder(QPD_Page* page) { AddObjects(PDFPageGetObjectHolder(page)); }
 
-void AddObjects(QPD_PageObjectHolder* list, PaintingOrder& order) {
-  for (const ListedObject& listed : ListObjects(list)) {
-    order.emplace(listed.position, static_cast<int>(order.size()));
-    AddObjects(GetFormObjects(listed.object), order);
+  bool Contains(const ContentPiece& piece) const { return order_.contains(piece.position); }
+
+  void Sort(ContentPieces& pieces) const {
+    std::ranges::stable_sort(
+        pieces, {}, [&](const ContentPiece& piece) { return std::pair(order_.at(piece.position), piece.first); });
   }
-}
+
+ private:
+  void AddObjects(QPD_PageObjectHolder* list) {
+    for (const ListedObject& listed : ListObjects(list)) {
+      order_.emplace(listed.position, static_cast<int>(order_.size()));
+      AddObjects(GetFormObjects(listed.object));
+    }
+  }
+
+  /// By position: as which one each object of the page is painted.
+  std::map<uint64_t, int> order_;
+};
 
 /// As the page is read by its looks.
 ContentPieces SortByLooks(QPD_Page* page, const ContentPieces& pieces) {
@@ -51,13 +64,11 @@ ContentPieces SortByLooks(QPD_Page* page, const ContentPieces& pieces) {
 }  // namespace
 
 ContentPieces SortByContent(QPD_Page* page, const ContentPieces& pieces) {
-  PaintingOrder order;
-  AddObjects(PDFPageGetObjectHolder(page), order);
+  const PaintingOrder order(page);
   ContentPieces sorted;
   for (const ContentPiece& piece : pieces)
-    if (order.contains(piece.position) && piece.IsCurrent()) sorted.push_back(piece);
-  std::ranges::stable_sort(sorted, {},
-                           [&](const ContentPiece& piece) { return std::pair(order.at(piece.position), piece.first); });
+    if (order.Contains(piece) && piece.IsCurrent()) sorted.push_back(piece);
+  order.Sort(sorted);
   return sorted;
 }
 
@@ -83,9 +94,14 @@ ContentPieces SortByReading(CTagTree& tree, QPD_Page* page, const ContentPieces&
     ofReference.push_back(sorted[i]);
   }
   SortNodesByPosition(references, /*descending=*/false);
+  const PaintingOrder order(page);
   auto place = places.begin();
-  for (const ITagTree::Node& reference : references)
-    for (const ContentPiece& piece : tagged[reference]) sorted[*place++] = piece;
+  for (const ITagTree::Node& reference : references) {
+    ContentPieces& ofReference = tagged[reference];
+    // By its looks, text that lies over it would be woven in.
+    if (std::ranges::none_of(ofReference, &ContentPiece::isReversed)) order.Sort(ofReference);
+    for (const ContentPiece& piece : ofReference) sorted[*place++] = piece;
+  }
   return sorted;
 }
 

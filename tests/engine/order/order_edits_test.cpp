@@ -129,6 +129,15 @@ TEST_F(OrderEdits, WordsGetTheBlanksThatTheyLack) {
   }
 }
 
+TEST_F(OrderEdits, TaggedTextUnderAnotherKeepsItsWords) {
+  const std::string under =
+      "BT /F 12 Tf 10 160 Td (upp) Tj 20 0 Td (er words) Tj -20 -12 Td (low) Tj 18 0 Td (er words) Tj ET\n";
+  const std::string over = "BT /F 20 Tf 18 154 Td (Over) Tj ET\n";
+  Open(TaggedPdf({{Marked("P", 0, over) + Marked("P", 1, under) + Text("new", 100), {"P", "P"}}}));
+  ASSERT_TRUE(Tag(kTagAsHeading1, kPage));
+  EXPECT_EQ(Heard(), "Over upper words lower words new");
+}
+
 TEST_F(OrderEdits, TextOfAnElementInAnotherGetsItsBlanksOnce) {
   Open(Untagged("BT /F 10 Tf 10 150 Td [(one)-280(two)]TJ 0 -12 Td (three)Tj ET"));
   const auto tree = FindOrCreateTagTree(document_->Pdf());
