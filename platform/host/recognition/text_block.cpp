@@ -68,7 +68,8 @@ class BlockMaker {
     if (IsApart(index) || EndsInValue(last.text)) return true;
     const bool isInSentence = IsMidSentence(last, next);
     // The lines of a caption may end anywhere, and hang.
-    if ((isInSentence && NamesObject(lines_[block.lines.front()].text)) || GoesOnInTitle(index)) return false;
+    if (isInSentence && (NamesObject(lines_[block.lines.front()].text) || HangsBehindLabel(index))) return false;
+    if (GoesOnInTitle(index)) return false;
     // A title above its paragraph, or the other way round; bold words within a text hardly keep to its lines.
     const bool isTitle = last.isAllBold && next.isAllPlain;
     if ((isTitle && !(isInSentence && breaking_.IsFull(lines_, index - 1, next))) ||
@@ -86,6 +87,15 @@ class BlockMaker {
     const LayoutLine& next = lines_[index];
     return AreStacked(last, next) && std::abs(next.start - last.start) < kIndent * next.look.size &&
            IsMidSentence(last, next) && breaking_.IsFull(lines_, index - 1, next);
+  }
+
+  /// True for the second line of a list item, flush with the text behind the label.
+  bool HangsBehindLabel(int index) const {
+    constexpr double kFlush = 0.1;  // of the size
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& next = lines_[index];
+    return last.label.kind != LineLabel::kNone && last.bodyStart - last.start > kIndent * next.look.size &&
+           std::abs(next.start - last.bodyStart) < kFlush * next.look.size;
   }
 
   bool IsSetOff(const LayoutLine& line) const { return IsLarge(line) || (line.isAllBold && !measures_.Body().isBold); }
