@@ -11,7 +11,7 @@
 #include "platform/host/base/xml_element.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdfua/annotation_conditions.h"
-#include "platform/host/recognition/field_labels.h"
+#include "platform/host/recognition/field_descriptions.h"
 #include "platform/host/structure/struct_tree.h"
 #include "platform/host/text_page/text_page.h"
 #include "platform/host/validation/texts.h"
@@ -96,7 +96,7 @@ class WordsBeside {
 
   std::u16string Of(const QPD_Dictionary& widget) {
     QPD_Dictionary* page = pages_[&widget];
-    if (page && std::exchange(page_, page) != page) words_ = WordsOfFieldLabels(PageText(&document_, page, nullptr));
+    if (page && std::exchange(page_, page) != page) words_ = DescribeFields(PageText(&document_, page, nullptr));
     const auto words = words_.find(&widget);
     return !page || words == words_.end() ? std::u16string() : words->second;
   }

@@ -10,16 +10,21 @@ namespace host {
 
 namespace {
 
-/// The cell of a table, or the body of a list, that is nearest to the middle of the box; null when there is none.
+/// The cell of a table, or the body of a list, that is nearest to the middle of the box in the row or item nearest to
+/// it; null when there is none. Cells may be no larger than their texts.
 Region* NearestHolder(Region* tableOrList, const FloatRect& box) {
   const float x = (box.left + box.right) / 2;
   const float y = (box.bottom + box.top) / 2;
-  const FloatRect middle = {x, y, x, y};
   Region* nearest = nullptr;
+  std::pair<float, float> least;
   for (Region& rowOrItem : tableOrList->kids)
     for (Region& holder : rowOrItem.kids) {
       if (holder.type == Region::kLabel || IsEmpty(holder.box)) continue;
-      if (!nearest || Distance(holder.box, middle) < Distance(nearest->box, middle)) nearest = &holder;
+      const std::pair distance = {Distance({x, rowOrItem.box.bottom, x, rowOrItem.box.top}, {x, y, x, y}),
+                                  Distance({holder.box.left, y, holder.box.right, y}, {x, y, x, y})};
+      if (nearest && distance >= least) continue;
+      nearest = &holder;
+      least = distance;
     }
   return nearest;
 }

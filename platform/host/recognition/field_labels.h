@@ -4,7 +4,6 @@
 
 #include <compare>
 #include <map>
-#include <string>
 
 #include "platform/host/recognition/page_text.h"
 
@@ -22,8 +21,5 @@ using FieldsOfLabels = std::multimap<FieldPlace, int>;
 
 /// A field in a table has a label only in its own cell.
 FieldsOfLabels FindFieldLabels(const PageText& page);
-
-/// What the labels say, by the annotation of the field. Nothing for a label of signs alone.
-std::map<const QPD_Dictionary*, std::u16string> WordsOfFieldLabels(const PageText& page);
 
 }  // namespace host

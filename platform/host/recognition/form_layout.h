@@ -1,0 +1,43 @@
+// The fields of a page among its texts, all seen so that the page is read from the left.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/page_text.h"
+
+namespace host {
+
+class FormLayout {
+ public:
+  explicit FormLayout(const PageText& page);
+
+  /// Mirrored where the page is read from the right.
+  FloatRect AsRead(const FloatRect& box) const;
+  FloatRect BoxOf(int text) const { return AsRead(texts_[text].box); }
+
+  const std::vector<FloatRect>& Fields() const { return fields_; }
+  /// The table that the field, a box of the page, stands in; null when there is none.
+  const FoundTable* TableAround(const FloatRect& field) const;
+  /// Null for a field beside all cells.
+  static const FoundCell* CellAround(const FoundTable& table, const FloatRect& field);
+  /// What can label the field: the texts of its cell, or those outside tables and figures, as they are read.
+  const std::vector<int>& TextsAround(const FloatRect& field) const;
+  /// The same for the place of a text.
+  const std::vector<int>& TextsWith(int text) const;
+  /// The texts outside figures, cell by cell.
+  std::vector<int> AllTexts() const;
+
+  bool IsBeside(const FloatRect& field, int text) const;
+  /// A field stands between the text and the other one on its line.
+  bool HasFieldBetween(int text, const FloatRect& next) const;
+  /// Pieces of one line, no further apart than so many font sizes.
+  bool AreInOneLine(int text, int next, double widestGap) const;
+
+ private:
+  const PageText& page_;
+  const std::vector<TextPiece>& texts_;
+  std::vector<FloatRect> fields_;
+  std::vector<int> running_;
+};
+
+}  // namespace host

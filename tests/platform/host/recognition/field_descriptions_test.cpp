@@ -1,0 +1,75 @@
+// What forms say about their fields, on pages written the way that real ones are.
+#include "platform/host/recognition/field_descriptions.h"
+
+#include <gtest/gtest.h>
+
+#include "platform/host/pdf/document.h"
+#include "platform/text/text.h"
+#include "tests/support/files.h"
+
+namespace {
+
+std::string Text(int x, int y, const std::string& text, int size = 10) {
+  return "BT /F " + std::to_string(size) + " Tf " + std::to_string(x) + " " + std::to_string(y) + " Td (" + text +
+         ") Tj ET\n";
+}
+
+/// The descriptions of the fields with these boxes, in their order; a dash for none.
+std::string Described(const std::string& content, const std::vector<std::string>& boxes) {
+  std::string fields;
+  for (const std::string& box : boxes) fields += "<< /Subtype /Widget /Rect [" + box + "] >> ";
+  const test::TemporaryFolder folder;
+  const std::unique_ptr<QPD_Document> document = QPD_Document::Open(
+      folder.Write("form.pdf",
+                   test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
+                              "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 600 800] >>",
+                              "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Annots [" + fields +
+                                  "] /Resources << /Font << /F << /Type /Font /Subtype /Type1 /BaseFont /Helvetica "
+                                  ">> >> >> >>",
+                              test::Stream(content)})),
+      "");
+  const host::PageText page(document.get(), document->Page(0), nullptr);
+  const auto described = host::DescribeFields(page);
+  std::string all;
+  for (const host::AnnotationPiece& field : page.pieces.annotations) {
+    const auto found = described.find(field.dictionary);
+    all += (found == described.end() ? "-" : text::ToUtf8(found->second)) + "|";
+  }
+  return all;
+}
+
+TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
+  const std::string days =
+      Text(150, 640, "Train") + Text(250, 640, "Hotel") + Text(72, 620, "Monday") + Text(72, 596, "Tuesday");
+  const struct {
+    const char* what;
+    std::string content;
+    std::vector<std::string> boxes;
+    std::string described;
+  } cases[] = {
+      {"in front", Text(72, 700, "Your name:"), {"130 696 300 712"}, "Your name|"},
+      {"above, in two columns",
+       Text(72, 700, "First name") + Text(132, 700, "Last name"),
+       {"72 680 128 696", "132 680 300 696"},
+       "First name|Last name|"},
+      {"behind check boxes, over two lines",
+       Text(90, 700, "I agree that the club may keep all of my data") + Text(90, 688, "as long as needed.") +
+           Text(90, 676, "Letters"),
+       {"74 698 84 708", "74 674 84 684"},
+       "I agree that the club may keep all of my data as long as needed|Letters|"},
+      {"of a row and a column",
+       days,
+       {"150 616 220 632", "250 616 320 632", "150 592 220 608", "250 592 320 608"},
+       "Monday, Train|Monday, Hotel|Tuesday, Train|Tuesday, Hotel|"},
+      {"in the cell beside",
+       "72 620 300 60 re S 180 620 m 180 680 l 72 640 m 372 640 l 72 660 m 372 660 l S\n" + Text(76, 666, "Name") +
+           Text(76, 646, "Town") + Text(76, 626, "Street"),
+       {"184 662 360 678", "184 642 360 658", "184 622 360 638"},
+       "Name|Town|Street|"},
+      {"that may belong to another field", Text(72, 700, "Street") + Text(72, 668, "Town"), {"72 680 300 696"}, "-|"},
+      {"of a check box above", Text(90, 700, "Yes"), {"74 698 84 708", "74 660 300 694"}, "Yes|-|"},
+  };
+  for (const auto& [what, content, boxes, described] : cases) EXPECT_EQ(Described(content, boxes), described) << what;
+}
+
+}  // namespace
