@@ -58,6 +58,8 @@ QN_Document::QN_Document(std::unique_ptr<QPD_Document> pdf, QN_Window* mainFrame
   if (const QPD_Dictionary* encryption = pdf_->Trailer()->GetDictionary("Encrypt"))
     securityHandler = encryption->GetText("Filter");
   modifyLocked = host::IsCertifiedAsFinal(*pdf_);
+  constexpr int kNoEditing = 2;
+  if (modifyLocked) restrictionState = kNoEditing;
 }
 
 QN_Document::~QN_Document() = default;

@@ -1,6 +1,7 @@
 // What becomes of signatures when a document is saved.
 #include <gtest/gtest.h>
 
+#include "platform/interface/document.h"
 #include "platform/interface/message_box.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
@@ -80,6 +81,7 @@ TEST_F(Signatures, LockWhatTheAuthorCallsFinal) {
                       "<< /TransformMethod /DocMDP /TransformParams << /P " + rights + " >> >>");
   };
   EXPECT_TRUE(Open(certified("1"))->modifyLocked);
+  EXPECT_EQ(DocumentGetRestrictionState(Open(certified("1"))), 2) << "buttons that edit are disabled";
   EXPECT_FALSE(Open(certified("2"))->modifyLocked);
   EXPECT_FALSE(Open(" " + certified("1"))->modifyLocked) << "another program has written it anew";
 }
