@@ -100,6 +100,7 @@ std::optional<int> CategoryOf(const Region& region) {
 struct TaggingStep {
   QN_Document* document;
   DocumentChanges changes;
+  bool isUndone = false;
 
   void Refresh() {
     document->Reload(-1);
@@ -108,14 +109,19 @@ struct TaggingStep {
   static void Undo(void* item) {
     auto* step = static_cast<TaggingStep*>(item);
     step->changes.Undo();
+    step->isUndone = true;
     step->Refresh();
   }
   static void Redo(void* item) {
     auto* step = static_cast<TaggingStep*>(item);
     step->changes.Redo();
+    step->isUndone = false;
     step->Refresh();
   }
-  static void Release(void* item) { delete static_cast<TaggingStep*>(item); }
+  static void Release(void* item) {
+    const std::unique_ptr<TaggingStep> step(static_cast<TaggingStep*>(item));
+    if (step->isUndone) step->changes.Abandon();
+  }
 };
 
 }  // namespace
@@ -179,12 +185,14 @@ bool QPD_TaggedPDFConverter::TagNextPage(RunningConversion& running) {
 void QPD_TaggedPDFConverter::TakeBack() {
   RunningConversion* running = Running();
   if (!running) return;
-  running->tagger->TakeChanges().Undo();
+  DocumentChanges changes = running->tagger->TakeChanges();
+  changes.Undo();
   QPD_Document* document = running->document;
   // The structure of before comes back when it is asked for, and would leave the document changed.
   QPD_StructTree::Of(document, false);
   document->SetChanged(running->wasChanged);
   document->RemovePart<RunningConversion>();
+  changes.Abandon();
 }
 
 void QPD_TaggedPDFConverter::Finish(RunningConversion& running) {

@@ -105,6 +105,12 @@ uint32_t QPD_Document::Add(QPD_Object* object) {
   return object->number;
 }
 
+void QPD_Document::Drop(const std::vector<QPD_Object*>& objects) {
+  for (const QPD_Object* object : objects)
+    if (!object->IsGiven()) changedNumbers_.erase(object->number);
+  store_.Drop(objects);
+}
+
 uint32_t QPD_Document::LastNumber() { return lastNumber_; }
 
 bool QPD_Document::IsEncrypted() const { return !encryptionRemoved_ && file_->IsEncrypted(); }

@@ -75,6 +75,9 @@ struct QPD_Document : host::ReusedMemory<QPD_Document> {
   /// Makes the object indirect and answers its number; an indirect one keeps its number, a stream answers for its
   /// dictionary. What held the object holds a reference to it. 0 for an object of another document.
   uint32_t Add(QPD_Object* object);
+  /// Frees objects that were added and that nothing leads to any more, neither in the document nor by undo. Those that
+  /// somebody outside the host has stay.
+  void Drop(const std::vector<QPD_Object*>& objects);
   /// The highest object number.
   uint32_t LastNumber();
 

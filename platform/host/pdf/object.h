@@ -6,8 +6,9 @@
 //
 // Ownership: a node made by a `New...` function belongs to its maker until it is stored in a container or given to a
 // document. From then on the document keeps it, also after it was taken out of its container again, so that undo can
-// put it back; all nodes of a document go when the document closes. Every change marks the indirect object that holds
-// the node as changed; saving writes changed objects and leaves the others as they were read.
+// put it back; all nodes of a document go when the document closes, and no handle goes before. Every change marks the
+// indirect object that holds the node as changed; saving writes changed objects and leaves the others as they were
+// read.
 #pragma once
 
 #include <cstdint>
@@ -32,6 +33,8 @@ struct QPD_Object {
  private:
   /// True once a document keeps the node.
   bool kept_ : 8 = false;
+  /// True once somebody outside the host has it.
+  bool given_ : 8 = false;
 
  public:
   /// Object number; 0 for a direct object.
@@ -73,6 +76,10 @@ struct QPD_Object {
 
   /// The document that keeps the object; null for a new one.
   QPD_Document* Document() const { return kept_ ? document_ : nullptr; }
+
+  /// The object goes out as a handle, which lasts as long as the document.
+  void Give() { given_ = true; }
+  bool IsGiven() const { return given_; }
 
   /// A direct copy: content below is copied, references stay references. Owned by the caller.
   QPD_Object* Clone();

@@ -125,6 +125,25 @@ QPD_Object* ObjectStore::Settle(QPD_Object* container, QPD_Object* below) {
   return below;
 }
 
+void ObjectStore::Drop(const std::vector<QPD_Object*>& objects) {
+  for (QPD_Object* object : objects) LetGo(object);
+  const auto free = std::partition(adopted_.begin(), adopted_.end(), [](QPD_Object* object) { return object->kept_; });
+  std::for_each(free, adopted_.end(), Destroy);
+  adopted_.erase(free, adopted_.end());
+}
+
+void ObjectStore::LetGo(QPD_Object* object) {
+  object->container = nullptr;
+  if (object->given_) return;
+  object->kept_ = false;
+  if (object->number) (*blocks_[object->number / kBlock])[object->number % kBlock] = nullptr;
+  if (object->type == kPDFArray) {
+    for (QPD_Object* element : static_cast<QPD_Array*>(object)->elements_) LetGo(element);
+  } else if (object->type == kPDFDictionary) {
+    for (const auto& [key, value] : static_cast<QPD_Dictionary*>(object)->entries_) LetGo(value);
+  }
+}
+
 void ObjectStore::Substitute(QPD_Object* held, QPD_Object* other) {
   QPD_Object* container = held->container;
   if (container->type == kPDFArray) {

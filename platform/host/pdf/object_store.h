@@ -1,7 +1,7 @@
 // Who owns the nodes of PDF objects: nobody yet (a new object), or one document.
 //
 // A document reads its nodes into an arena, which goes as a whole. Nodes that were made outside join it when they are
-// stored, and are freed one by one when it closes. A kept node never goes earlier, whatever happens to its container.
+// stored, and are freed one by one when it closes. A kept node goes earlier only with what no undo step can bring back.
 #pragma once
 
 #include <array>
@@ -50,6 +50,9 @@ class ObjectStore {
   /// Takes a new object with everything below it into the document.
   void Adopt(QPD_Object* object);
 
+  /// Frees objects with all that they hold. What was given away stays as it is, with all below it.
+  void Drop(const std::vector<QPD_Object*>& objects);
+
   /// Puts another value in the place of one that is held.
   static void Substitute(QPD_Object* held, QPD_Object* other);
 
@@ -65,6 +68,8 @@ class ObjectStore {
     return node;
   }
   static void Destroy(QPD_Object* object);
+  /// The document no longer keeps the object, nor what that holds.
+  void LetGo(QPD_Object* object);
   /// What a container that joins the document holds in place of `below`.
   QPD_Object* Settle(QPD_Object* container, QPD_Object* below);
 

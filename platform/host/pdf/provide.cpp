@@ -5,10 +5,11 @@
 namespace host {
 
 void ProvidePdf(FunctionTables& tables) {
-  ProvideObjects(tables);
-  ProvidePdfArrays(tables);
-  ProvideDictionaries(tables);
-  ProvideStreams(tables);
+  HandleTables handles(tables);
+  ProvideObjects(handles);
+  ProvidePdfArrays(handles);
+  ProvideDictionaries(handles);
+  ProvideStreams(handles);
   ProvidePdfDocuments(tables);
   ProvideWriter(tables);
 }

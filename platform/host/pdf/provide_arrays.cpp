@@ -8,7 +8,7 @@ namespace {
 
 QPD_Object* Value(QPD_Array* array, int index) { return array->Value(index); }
 
-void ProvideReading(FunctionTables& tables) {
+void ProvideReading(HandleTables& tables) {
   tables.Provide(PDFArrayGetCount, [](QPD_Array* array) { return array->Count(); });
   tables.Provide(PDFArrayGetElement, [](QPD_Array* array, int index) { return array->At(index); });
   tables.Provide(PDFArrayGetElementValue, Value);
@@ -34,7 +34,7 @@ void Add(QPD_Array* array, QPD_Object* value) {
   }
 }
 
-void ProvideWriting(FunctionTables& tables) {
+void ProvideWriting(HandleTables& tables) {
   tables.Provide(PDFArrayNew, NewArray);
   tables.Provide(PDFArrayRelease, [](QPD_Array* array) { Release(array); });
   tables.Provide(PDFArrayAdd, [](QPD_Array* array, QPD_Object* object, QPD_Document*) { Add(array, object); });
@@ -50,7 +50,7 @@ void ProvideWriting(FunctionTables& tables) {
 
 }  // namespace
 
-void ProvidePdfArrays(FunctionTables& tables) {
+void ProvidePdfArrays(HandleTables& tables) {
   ProvideReading(tables);
   ProvideWriting(tables);
 }

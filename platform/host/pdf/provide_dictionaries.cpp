@@ -6,7 +6,7 @@
 namespace host {
 namespace {
 
-void ProvideElements(FunctionTables& tables) {
+void ProvideElements(HandleTables& tables) {
   tables.Provide(PDFDictionaryGetCount, [](QPD_Dictionary* dictionary) { return dictionary->Count(); });
   tables.Provide(PDFDictionaryKeyExist,
                  [](QPD_Dictionary* dictionary, const char* key) -> int { return dictionary->Has(View(key)); });
@@ -36,7 +36,7 @@ void ProvideElements(FunctionTables& tables) {
                  });
 }
 
-void ProvideValues(FunctionTables& tables) {
+void ProvideValues(HandleTables& tables) {
   tables.Provide(PDFDictionaryGetString, [](QPD_Dictionary* dictionary, const char* key, QS_ByteString** out) -> int {
     const std::string_view bytes = dictionary->GetBytes(View(key));
     Answer(out, std::string(bytes));
@@ -60,7 +60,7 @@ void Set(QPD_Dictionary* dictionary, const char* key, QPD_Object* value) {
   }
 }
 
-void ProvideStoring(FunctionTables& tables) {
+void ProvideStoring(HandleTables& tables) {
   tables.Provide(PDFDictionarySetAt, [](QPD_Dictionary* dictionary, const char* key, QPD_Object* value, QPD_Document*) {
     Set(dictionary, key, value);
   });
@@ -86,7 +86,7 @@ void ProvideStoring(FunctionTables& tables) {
                  });
 }
 
-void ProvideWholeDictionaries(FunctionTables& tables) {
+void ProvideWholeDictionaries(HandleTables& tables) {
   tables.Provide(PDFDictionaryNew, NewDictionary);
   tables.Provide(PDFDictionaryRelease, [](QPD_Dictionary* dictionary) { Release(dictionary); });
   tables.Provide(PDFDictionaryRemoveKey,
@@ -95,7 +95,7 @@ void ProvideWholeDictionaries(FunctionTables& tables) {
 
 }  // namespace
 
-void ProvideDictionaries(FunctionTables& tables) {
+void ProvideDictionaries(HandleTables& tables) {
   ProvideElements(tables);
   ProvideValues(tables);
   ProvideStoring(tables);

@@ -9,7 +9,7 @@ namespace {
 
 bool IsText(QPD_Object* object) { return object && (object->type == kPDFString || object->type == kPDFName); }
 
-void ProvideAnyObject(FunctionTables& tables) {
+void ProvideAnyObject(HandleTables& tables) {
   tables.Provide(PDFObjectGetType, [](QPD_Object* object) -> int { return object->type; });
   tables.Provide(PDFObjectGetDirectType, [](QPD_Object* object) -> int {
     QPD_Object* target = object->Resolve();
@@ -23,7 +23,7 @@ void ProvideAnyObject(FunctionTables& tables) {
   tables.Provide(PDFObjectRelease, Release);
 }
 
-void ProvideValues(FunctionTables& tables) {
+void ProvideValues(HandleTables& tables) {
   tables.Provide(PDFObjectGetNumber, [](QPD_Object* object) { return static_cast<float>(object->Number()); });
   tables.Provide(PDFObjectGetInteger, [](QPD_Object* object) { return object->Integer(); });
   tables.Provide(PDFObjectGetString,
@@ -38,7 +38,7 @@ void ProvideValues(FunctionTables& tables) {
   });
 }
 
-void ProvideSimpleKinds(FunctionTables& tables) {
+void ProvideSimpleKinds(HandleTables& tables) {
   tables.Provide(PDFNullNew, NewNull);
   tables.Provide(PDFBooleanNew, [](int value) { return NewBoolean(value != 0); });
 
@@ -56,7 +56,7 @@ void ProvideSimpleKinds(FunctionTables& tables) {
 
 }  // namespace
 
-void ProvideObjects(FunctionTables& tables) {
+void ProvideObjects(HandleTables& tables) {
   ProvideAnyObject(tables);
   ProvideValues(tables);
   ProvideSimpleKinds(tables);

@@ -1,14 +1,14 @@
 // The parts of `ProvidePdf`, one for each header of the interface.
 #pragma once
 
-#include "platform/host/base/function_tables.h"
+#include "platform/host/pdf/handle_tables.h"
 
 namespace host {
 
-void ProvideObjects(FunctionTables& tables);
-void ProvidePdfArrays(FunctionTables& tables);
-void ProvideDictionaries(FunctionTables& tables);
-void ProvideStreams(FunctionTables& tables);
+void ProvideObjects(HandleTables& tables);
+void ProvidePdfArrays(HandleTables& tables);
+void ProvideDictionaries(HandleTables& tables);
+void ProvideStreams(HandleTables& tables);
 void ProvidePdfDocuments(FunctionTables& tables);
 void ProvideWriter(FunctionTables& tables);
 

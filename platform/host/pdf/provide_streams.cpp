@@ -18,7 +18,7 @@ std::string Bytes(const void* data, uint32_t size) {
   return data ? std::string(static_cast<const char*>(data), size) : std::string();
 }
 
-void ProvideStream(FunctionTables& tables) {
+void ProvideStream(HandleTables& tables) {
   tables.Provide(PDFStreamNew, [](const void* data, uint32_t size, QPD_Dictionary* dictionary) {
     return NewStream(Bytes(data, size), dictionary);
   });
@@ -31,7 +31,7 @@ void ProvideStream(FunctionTables& tables) {
   });
 }
 
-void ProvideLoader(FunctionTables& tables) {
+void ProvideLoader(HandleTables& tables) {
   tables.Provide(PDFStreamAccNew, [] { return new QPD_StreamAcc; });
   tables.Provide(PDFStreamAccRelease, [](QPD_StreamAcc* loader) { delete loader; });
   tables.Provide(PDFStreamAccLoadAllData, [](QPD_StreamAcc* loader, QPD_Stream* stream, int, int, int) -> int {
@@ -48,7 +48,7 @@ void ProvideLoader(FunctionTables& tables) {
 
 }  // namespace
 
-void ProvideStreams(FunctionTables& tables) {
+void ProvideStreams(HandleTables& tables) {
   ProvideStream(tables);
   ProvideLoader(tables);
 }

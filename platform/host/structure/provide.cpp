@@ -4,6 +4,7 @@
 #include "platform/host/content/page_object.h"
 #include "platform/host/content/page_object_holder.h"
 #include "platform/host/pdf/document.h"
+#include "platform/host/pdf/handle_tables.h"
 #include "platform/host/structure/struct_tree.h"
 #include "platform/interface/struct_node.h"
 #include "platform/interface/struct_tree.h"
@@ -59,7 +60,7 @@ std::vector<QPD_Dictionary*> AppearancesOf(const QPD_Dictionary* annotation) {
   return streams;
 }
 
-void ProvideTree(FunctionTables& tables) {
+void ProvideTree(HandleTables& tables) {
   tables.Provide(StructTreeOpen,
                  [](QPD_Document* document, int create, int) { return QPD_StructTree::Of(document, create); });
   // Trees live as long as their document.
@@ -75,15 +76,17 @@ void ProvideTree(FunctionTables& tables) {
                  [](QPD_StructTree* tree, QPD_StructNode* node) -> int { return tree->Contains(node); });
 }
 
-void ProvideLookUps(FunctionTables& tables) {
+void ProvideLookUps(HandleTables& tables) {
   tables.Provide(StructTreeFindElementById, [](QPD_StructTree* tree, const char* id, int length) {
     return id && length > 0 ? tree->FindId({id, static_cast<size_t>(length)}) : nullptr;
   });
   tables.Provide(StructTreeEnumPageNodes,
                  [](QPD_StructTree* tree, QPD_Dictionary* page, int (*proc)(QPD_StructNode*, void*), void* data) {
                    if (!page || !proc) return 0;
-                   for (QPD_StructElement* element : tree->ElementsOn(page))
+                   for (QPD_StructElement* element : tree->ElementsOn(page)) {
+                     element->Give();
                      if (const int answer = proc(element, data)) return answer;
+                   }
                    return 0;
                  });
 
@@ -118,7 +121,7 @@ void ProvideLookUps(FunctionTables& tables) {
   tables.Provide(StructTreeGetAnnotRef, ObjectReference);
 }
 
-void ProvideEdits(FunctionTables& tables) {
+void ProvideEdits(HandleTables& tables) {
   tables.Provide(StructTreeCreateElement, [](QPD_StructTree* tree, const char* type, QPD_Dictionary* page) {
     return type && *type ? tree->NewElement(type, page) : nullptr;
   });
@@ -132,7 +135,7 @@ void ProvideEdits(FunctionTables& tables) {
   tables.Provide(StructTreeRemoveNode, [](QPD_StructTree* tree, QPD_StructNode* node) { tree->Remove(node); });
 }
 
-void ProvideElements(FunctionTables& tables) {
+void ProvideElements(HandleTables& tables) {
   tables.Provide(StructElementCountKids,
                  [](QPD_StructElement* element) { return static_cast<int>(element->Kids().size()); });
   tables.Provide(StructElementGetKid, [](QPD_StructElement* element, int index) -> QPD_StructNode* {
@@ -159,7 +162,7 @@ void ProvideElements(FunctionTables& tables) {
   });
 }
 
-void ProvideElementProperties(FunctionTables& tables) {
+void ProvideElementProperties(HandleTables& tables) {
   tables.Provide(StructElementGetText, [](QPD_StructElement* element, uint32_t kind, QS_WideString** out) {
     Answer(out, element->Text(static_cast<StructTextKind>(kind)));
   });
@@ -184,7 +187,7 @@ void ProvideElementProperties(FunctionTables& tables) {
                  });
 }
 
-void ProvideNodes(FunctionTables& tables) {
+void ProvideNodes(HandleTables& tables) {
   tables.Provide(StructNodeGetKind, [](QPD_StructNode* node) -> int { return node->Kind(); });
   tables.Provide(StructNodeGetElement, [](QPD_StructNode* node) { return node->Element(); });
   tables.Provide(StructNodeGetMCR, [](QPD_StructNode* node) { return node->MarkedContent(); });
@@ -201,7 +204,7 @@ void ProvideNodes(FunctionTables& tables) {
   tables.Provide(StructNodeGetTree, [](QPD_StructNode* node) { return node->Tree(); });
 }
 
-void ProvideReferences(FunctionTables& tables) {
+void ProvideReferences(HandleTables& tables) {
   tables.Provide(MarkedContentRefGetStream, [](QPD_MarkedContentRef* reference) { return reference->Content(); });
   tables.Provide(MarkedContentRefGetMCID, [](QPD_MarkedContentRef* reference) { return reference->Mcid(); });
 
@@ -239,13 +242,14 @@ void ProvideMarkInfo(FunctionTables& tables) {
 }  // namespace
 
 void ProvideStructure(FunctionTables& tables) {
-  ProvideTree(tables);
-  ProvideLookUps(tables);
-  ProvideEdits(tables);
-  ProvideElements(tables);
-  ProvideElementProperties(tables);
-  ProvideNodes(tables);
-  ProvideReferences(tables);
+  HandleTables handles(tables);
+  ProvideTree(handles);
+  ProvideLookUps(handles);
+  ProvideEdits(handles);
+  ProvideElements(handles);
+  ProvideElementProperties(handles);
+  ProvideNodes(handles);
+  ProvideReferences(handles);
   ProvideMarkInfo(tables);
 }
 

@@ -31,6 +31,9 @@ struct QPD_StructNode {
   /// none.
   QPD_Dictionary* Page() const;
 
+  /// The node goes out as a handle, which lasts as long as the document.
+  void Give() { isGiven_ = true; }
+
   // The node as its own kind; null when it is of another.
   QPD_StructElement* Element();
   QPD_MarkedContentRef* MarkedContent();
@@ -44,6 +47,7 @@ struct QPD_StructNode {
 
   QPD_StructTree* tree_;
   StructNodeKind kind_;
+  bool isGiven_ = false;
   QPD_Object* object_;
   /// The element whose kid this is, also the one that stands for the root; null when the node is not linked.
   QPD_StructElement* parent_ = nullptr;

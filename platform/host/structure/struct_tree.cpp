@@ -248,7 +248,7 @@ bool QPD_StructTree::Insert(QPD_StructNode* node, QPD_StructElement* parent, int
 }
 
 bool QPD_StructTree::Fits(const QPD_StructNode& node, const QPD_StructElement& parent) const {
-  if (node.tree_ != this || parent.tree_ != this) return false;
+  if (isAbandoned_ || node.tree_ != this || parent.tree_ != this) return false;
   if (&parent == &root_ && node.kind_ != kStructElement) return false;
   int depth = 0;
   for (const QPD_StructNode* above = &parent; above; above = above->parent_, ++depth)
@@ -301,6 +301,41 @@ void QPD_StructTree::SetPage(QPD_StructNode* node, QPD_Dictionary* page) {
   if (reference->mcid_ >= 0 && reference->named_ == reference->page_) reference->named_ = page;
   reference->page_ = page;
   if (linked) Link(node);
+}
+
+void QPD_StructTree::Abandon() {
+  isAbandoned_ = true;
+  std::vector<QPD_Object*> objects;
+  for (const char* tree : {"ParentTree", "IDTree"})
+    if (QPD_Dictionary* dictionary = Root()->GetDictionary(tree)) objects.push_back(dictionary);
+  for (const auto& [number, parents] : host::NumberTree(Root(), "ParentTree").Entries())
+    if (QPD_Array* array = parents->Array(); array && array->number) objects.push_back(array);
+  root_.kids_.clear();
+  std::erase_if(elements_, [&](QPD_StructElement& element) {
+    element.parent_ = nullptr;
+    element.kids_.clear();
+    if (element.isGiven_) {
+      element.object_->Give();
+    } else if (element.object_->Document()) {
+      objects.push_back(element.object_);
+    } else {
+      host::Release(element.object_);
+    }
+    return !element.isGiven_;
+  });
+  const auto leave = [](host::ContentReference& reference) {
+    reference.parent_ = nullptr;
+    reference.object_ = nullptr;
+    reference.places_.reset();
+    return !reference.isGiven_;
+  };
+  std::erase_if(markedContent_, leave);
+  std::erase_if(objectReferences_, leave);
+  byContent_.clear();
+  byPage_.clear();
+  byDictionary_.clear();
+  ids_.reset();
+  document_->Drop(objects);
 }
 
 void QPD_StructTree::MoveContent(const QPD_Dictionary* page, const QPD_Dictionary* before,

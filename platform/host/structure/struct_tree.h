@@ -7,7 +7,7 @@
 // root is back.
 #pragma once
 
-#include <deque>
+#include <list>
 #include <optional>
 #include <string_view>
 #include <unordered_map>
@@ -69,6 +69,10 @@ struct QPD_StructTree : host::ReusedMemory<QPD_StructTree> {
   /// The root is back in the catalog: takes back the numbers of the content, which another structure may have used.
   void Return() { UpdateParentTree(&root_); }
 
+  /// Nothing brings the tree back into the document: its objects go. Those nodes that somebody outside the host has
+  /// stay, alone, and take no kids any more.
+  void Abandon();
+
   /// References of the page to a form, or to marked content in it, lead to the form of the list from now on. Those
   /// to content that the list has lost stay: the old form may be painted a second time.
   void MoveContent(const QPD_Dictionary* page, const QPD_Dictionary* before, const QPD_PageObjectHolder& now);
@@ -105,9 +109,9 @@ struct QPD_StructTree : host::ReusedMemory<QPD_StructTree> {
   void WritePage(host::ContentReference* reference);
 
   QPD_Document* document_;
-  std::deque<QPD_StructElement> elements_;
-  std::deque<QPD_MarkedContentRef> markedContent_;
-  std::deque<QPD_ObjectRef> objectReferences_;
+  std::list<QPD_StructElement> elements_;
+  std::list<QPD_MarkedContentRef> markedContent_;
+  std::list<QPD_ObjectRef> objectReferences_;
   /// Stands for the root, so that the top level is edited like any other. No caller sees it.
   QPD_StructElement root_;
   std::unordered_map<const QPD_Dictionary*, QPD_StructElement*> byDictionary_;
@@ -120,4 +124,5 @@ struct QPD_StructTree : host::ReusedMemory<QPD_StructTree> {
   /// For the bytes of long texts: thousands of elements can share one.
   host::Budget longTexts_{1 << 24};
   bool edited_ = false;
+  bool isAbandoned_ = false;
 };

@@ -52,6 +52,14 @@ const QPD_StructElement* StructTrees::FindLost(const QPD_Dictionary* element) co
   return lost;
 }
 
+void StructTrees::Abandon(const QPD_Dictionary* root) {
+  const auto tree = trees_.find(root);
+  if (tree == trees_.end() || !tree->second || tree->second.get() == InForce()) return;
+  tree->second->Abandon();
+  abandoned_.push_back(std::move(tree->second));
+  trees_.erase(tree);
+}
+
 void StructTrees::BeforeSave() {
   if (QPD_StructTree* tree = InForce()) tree->BeforeSave();
 }

@@ -4,6 +4,7 @@
 
 #include <memory>
 #include <unordered_map>
+#include <vector>
 
 #include "platform/host/pdf/document.h"
 #include "platform/host/structure/struct_tree.h"
@@ -23,6 +24,9 @@ class StructTrees final : public DocumentPart {
   /// The element that hung in one of the trees and is out of the structure now; null for any other dictionary.
   const QPD_StructElement* FindLost(const QPD_Dictionary* element) const;
 
+  /// No undo step leads back to the tree of that root.
+  void Abandon(const QPD_Dictionary* root);
+
   void BeforeSave() override;
   void FormReplaced(QPD_Dictionary* page, QPD_Dictionary* before, const QPD_PageObjectHolder& now) override;
   void ObjectChanged(QPD_Object* object) override;
@@ -30,6 +34,8 @@ class StructTrees final : public DocumentPart {
  private:
   QPD_Document* document_;
   std::unordered_map<const QPD_Dictionary*, std::unique_ptr<QPD_StructTree>> trees_;
+  /// Callers may still have their nodes.
+  std::vector<std::unique_ptr<QPD_StructTree>> abandoned_;
   QPD_StructTree* latest_ = nullptr;
 };
 

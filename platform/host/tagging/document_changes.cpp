@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "platform/host/content/page_contents.h"
+#include "platform/host/structure/struct_trees.h"
 
 namespace host {
 
@@ -23,6 +24,12 @@ void DocumentChanges::Redo() {
   for (const MarkedList& list : lists_) list.list->Arrange(list.after);
   ExchangeEntries();
   WriteLists();
+}
+
+void DocumentChanges::Abandon() {
+  for (const auto& [entry, undone] : entries_)
+    if (undone && entry.second == "StructTreeRoot")
+      entry.first->Document()->Part<StructTrees>().Abandon(undone->Dictionary());
 }
 
 void DocumentChanges::WriteLists() const {

@@ -32,6 +32,8 @@ class DocumentChanges {
 
   void Undo();
   void Redo();
+  /// To be called when what was undone is never made again: the structure that tagging had made is given up.
+  void Abandon();
 
  private:
   void ExchangeEntries();

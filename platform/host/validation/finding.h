@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <variant>
 
+#include "platform/host/structure/struct_node.h"
 #include "platform/interface/accessibility_rules.h"
 #include "platform/interface/types.h"
 
@@ -24,6 +25,7 @@ struct QPD_ValidatorContentLocation {
   FloatRect box;
 };
 struct QPD_ValidatorElementLocation {
+  explicit QPD_ValidatorElementLocation(QPD_StructElement* element) : element(element) { element->Give(); }
   QPD_StructElement* element;
 };
 /// The widget of a form field.

@@ -4,7 +4,13 @@
 #include <algorithm>
 
 #include "platform/host/pdf/document.h"
+#include "platform/host/structure/struct_tree.h"
+#include "platform/interface/pdf_array.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_object.h"
 #include "platform/interface/progress_records.h"
+#include "platform/interface/struct_node.h"
+#include "platform/interface/struct_tree.h"
 #include "platform/interface/tagged_conversion.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
@@ -276,6 +282,33 @@ TEST_F(Conversion, LeavesTheDocumentAsItWasWhenItIsTakenBack) {
   EXPECT_EQ(Saved(), before);
   EXPECT_TRUE(document_->Undo().Redo());
   EXPECT_EQ(Saved(), tagged);
+}
+
+// Nobody can make the undone structure again once something else was done.
+TEST_F(Conversion, DropsAnUndoneStructureButNoHandleOfIt) {
+  ASSERT_EQ(Convert(), kTaggingDone);
+  Saved();
+  const std::string structure = Structure();
+  QPD_StructTree* tree = StructTreeOpen(document_->Pdf(), 0, 1);
+  QPD_StructElement* top = StructTreeGetKid(tree, 0);
+  QPD_Object* heading = StructNodeGetDict(StructElementGetKid(top, 0));
+  QPD_Object* type = PDFDictionaryGetElement(PDFObjectGetDict(heading), "S");
+  QPD_Array* kids = PDFDictionaryGetArray(PDFObjectGetDict(StructNodeGetDict(StructNodeFromElement(top))), "K");
+  const uint32_t unknown = tree->Kids()[0]->Element()->Kids()[1]->Dict()->number;
+
+  document_->Undo().Undo();
+  EXPECT_NE(document_->Pdf()->Object(unknown), nullptr);
+  ASSERT_EQ(Convert(), kTaggingDone);
+  EXPECT_EQ(document_->Pdf()->Object(unknown), nullptr);
+
+  EXPECT_EQ(StructElementCountKids(top), 0);
+  EXPECT_EQ(top->Type(), "Document");
+  EXPECT_TRUE(type->IsName("H1"));
+  EXPECT_EQ(PDFArrayGetElementValue(kids, 0), heading);
+  EXPECT_EQ(PDFArrayGetElementValue(kids, 1), nullptr);
+  EXPECT_FALSE(StructTreeInsertTopElement(tree, StructTreeCreateElement(tree, "P", nullptr), 0));
+  Saved();
+  EXPECT_EQ(Structure(), structure);
 }
 
 }  // namespace
