@@ -11,6 +11,19 @@ using namespace host;
 
 namespace {
 
+int LongestArray(QPD_Object* object) {
+  int longest = 0;
+  if (object->type == kPDFArray) {
+    const auto& elements = static_cast<QPD_Array*>(object)->Elements();
+    longest = static_cast<int>(elements.size());
+    for (QPD_Object* element : elements) longest = std::max(longest, LongestArray(element));
+  } else if (object->type == kPDFDictionary) {
+    for (const auto& [key, value] : static_cast<QPD_Dictionary*>(object)->Entries())
+      longest = std::max(longest, LongestArray(value));
+  }
+  return longest;
+}
+
 /// The same for all spellings of a path and for the links that lead there.
 std::string PlaceOf(const std::string& path) {
   std::error_code ignored;
@@ -137,6 +150,12 @@ void QPD_Document::Touch(QPD_Object* object) {
   changed_ = true;
   ++edits_;
   pages_.ObjectChanged(object);
+}
+
+int QPD_Document::LongestChangedArray() const {
+  int longest = 0;
+  for (const uint32_t number : changedNumbers_) longest = std::max(longest, LongestArray(store_.At(number)));
+  return longest;
 }
 
 bool QPD_Document::Save(const std::string& path, std::string* message) {

@@ -93,6 +93,8 @@ struct QPD_Document : host::ReusedMemory<QPD_Document> {
   /// Called by every edit of an object: marks its indirect holder for writing.
   void Touch(QPD_Object* object);
   uint64_t Edits() const { return edits_; }
+  /// The length of the longest array in what differs from the file.
+  int LongestChangedArray() const;
   /// For whoever keeps what was read: true when there were edits since `*counted`, which then counts them too.
   bool HasNewEdits(uint64_t* counted) const { return std::exchange(*counted, edits_) != edits_; }
 

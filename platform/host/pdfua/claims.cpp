@@ -11,6 +11,9 @@
 namespace host {
 namespace {
 
+/// The structure of a document with thousands of pages or links needs longer ones.
+constexpr int kLongestArrayOfFirstArchives = 8191;
+
 std::vector<NameTree::Entry> AttachedFiles(QPD_Document& document) {
   return NameTree(document.Catalog()->GetDictionary("Names"), "EmbeddedFiles").Entries();
 }
@@ -37,7 +40,7 @@ bool IsPdfUa(QPD_Document& document, int part) {
 bool IsArchive(QPD_Document& document, const std::string& level) {
   switch (level[0]) {
     case '1':
-      return AttachedFiles(document).empty();
+      return AttachedFiles(document).empty() && document.LongestChangedArray() <= kLongestArrayOfFirstArchives;
     case '2':
       return std::ranges::all_of(AttachedFiles(document), IsPdfFile);
     case '4':

@@ -29,6 +29,7 @@ TEST(Claims, GoOnceTheyAreFalse) {
     const char* text = "{/Alt (Line)}";
     const char* removed = "Info";
     bool isKept = true;
+    int longestArray = 0;
   } cases[] = {
       {.name = "PDF/UA", .claim = "pdfuaid:part='1'", .version = "1.7"},
       {.name = "a picture without text", .claim = "pdfuaid:part='1'", .version = "1.7", .text = "", .isKept = false},
@@ -45,6 +46,12 @@ TEST(Claims, GoOnceTheyAreFalse) {
        .version = "1.7",
        .attached = "%PDF-1.4",
        .isKept = false},
+      {.name = "PDF/A-1 with a long array",
+       .claim = "pdfaid:part='1'",
+       .version = "1.7",
+       .isKept = false,
+       .longestArray = 8192},
+      {.name = "PDF/A-2 with a long array", .claim = "pdfaid:part='2'", .version = "1.7", .longestArray = 8192},
       {.name = "PDF/A-2 with a PDF file", .claim = "pdfaid:part='2'", .version = "1.7", .attached = "%PDF-1.4"},
       {.name = "PDF/A-2 with a text",
        .claim = "pdfaid:part='2'",
@@ -65,13 +72,16 @@ TEST(Claims, GoOnceTheyAreFalse) {
        .attached = "text"},
   };
   const TemporaryFolder folder;
-  for (const auto& [name, claim, version, attached, text, removed, isKept] : cases) {
+  for (const auto& [name, claim, version, attached, text, removed, isKept, longestArray] : cases) {
     const Sample sample{.structure = std::string("Figure") + text + "(60)",
                         .content = "/Figure <</MCID 60>> BDC 9 9 m 99 99 l S EMC"};
     const std::unique_ptr<QPD_Document> document = QPD_Document::Open(folder.Write("a.pdf", sample.File()), "");
     for (QPD_Dictionary* dictionary : {document->Trailer(), document->Catalog()})
       if (dictionary->Has(removed)) dictionary->Remove(removed);
     document->Catalog()->Set("Version", host::NewName(version));
+    QPD_Array* array = host::NewArray();
+    for (int i = 0; i < longestArray; ++i) array->Add(host::NewInteger(i));
+    document->Catalog()->Set("Order", array);
     if (*attached) Attach(*document, attached);
     QPD_Metadata& metadata = document->Part<QPD_Metadata>();
     metadata.Create();
