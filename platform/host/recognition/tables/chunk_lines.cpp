@@ -78,7 +78,10 @@ bool IsBetween(const std::vector<TableRule>& vertical, double left, double right
                      [y](const TableRule& rule) { return rule.from <= y && rule.to >= y; });
 }
 
+size_t Joined(size_t hash, size_t next) { return hash * 31 + next; }
+
 void Append(const TextChunk& chunk, TextChunk* last) {
+  last->hash = Joined(last->hash, chunk.hash);
   last->box = Union(last->box, chunk.box);
   last->texts.insert(last->texts.end(), chunk.texts.begin(), chunk.texts.end());
   last->letters += chunk.letters;
@@ -100,7 +103,7 @@ bool Touch(const TextPiece& left, const TextPiece& right) {
   return std::abs(right.box.left - left.box.right) < kLetterGap * left.size;
 }
 
-bool AreSame(const TextChunk& a, const TextChunk& b) {
+bool AreAlike(const TextChunk& a, const TextChunk& b) {
   constexpr double kHair = 0.5;
   return a.letters == b.letters && a.digits == b.digits && a.number == b.number &&
          std::abs(a.Width() - b.Width()) < kHair;
@@ -260,6 +263,7 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
       isFirstWord = !mayBreak;
     }
     for (char16_t c : piece.text) {
+      chunk.hash = Joined(chunk.hash, c);
       // Ticks and dashes say nothing, but a number in brackets is a label.
       constexpr char16_t kSigns = 0x2000;
       (IsDigit(c) || IsFraction(c) ? chunk.digits : chunk.letters) +=

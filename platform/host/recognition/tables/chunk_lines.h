@@ -23,6 +23,8 @@ struct TextChunk {
   double size = 0;
   /// Indexes into the pieces of the page, from left to right.
   std::vector<int> texts;
+  /// Tells what it says from other texts.
+  size_t hash = 0;
   int letters = 0;
   int digits = 0;
   /// Its digits read as one number; nothing sensible for more than nine.
@@ -73,8 +75,10 @@ bool IsWrapped(const TextChunk& above, const TextChunk& below, double width, dou
 bool HasProse(const ChunkLine& line);
 /// Letters as close make one word, whoever writes them one by one.
 bool Touch(const TextPiece& left, const TextPiece& right);
-/// Do they say the same, as far as their letters, digits and width tell?
-bool AreSame(const TextChunk& a, const TextChunk& b);
+/// Do they say the same, as far as their letters, digits and width tell? So do marks such as "A" and "B".
+bool AreAlike(const TextChunk& a, const TextChunk& b);
+/// Letter by letter.
+inline bool AreSame(const TextChunk& a, const TextChunk& b) { return a.hash == b.hash; }
 /// Do they begin, end or have their middle in one place of the line?
 bool AreAligned(const FloatRect& a, const FloatRect& b);
 FloatRect BoxOf(const ChunkLine& line);

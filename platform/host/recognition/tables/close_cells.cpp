@@ -20,19 +20,6 @@ bool HasBlankBetween(const TextPiece& before, const TextPiece& behind) {
   return before.hasBlankBehind || behind.hasBlankBefore;
 }
 
-/// Only then does it tell something that there is none. Words are one text each when a scan was read, and many writers
-/// just move on from one to the next.
-bool WritesBlanks(const PagePieces& page) {
-  int blanks = 0;
-  int moves = 0;
-  for (size_t i = 1; i < page.texts.size(); ++i) {
-    const TextPiece& before = page.texts[i - 1];
-    if (before.object != page.texts[i].object || Touch(before, page.texts[i])) continue;
-    ++(HasBlankBetween(before, page.texts[i]) ? blanks : moves);
-  }
-  return blanks > moves;
-}
-
 /// Where something wider than a space parts no columns, a picture stands in the line. Words of right-to-left text are
 /// painted in any order, with their blanks elsewhere.
 bool MayPart(const TextPiece& before, const TextPiece& behind) {
@@ -164,8 +151,17 @@ class CellFinder {
 
 }  // namespace
 
+WordGaps::WordGaps(const PagePieces& page) {
+  for (size_t i = 1; i < page.texts.size(); ++i) {
+    const TextPiece& before = page.texts[i - 1];
+    if (before.object != page.texts[i].object || Touch(before, page.texts[i])) continue;
+    ++(HasBlankBetween(before, page.texts[i]) ? blanks : moves);
+  }
+}
+
 void PartCloseCells(const PagePieces& page, const TableRules& rules, std::vector<ChunkLine>* lines) {
-  if (!WritesBlanks(page)) return;
+  // Only where blanks are written does it tell something that there is none.
+  if (const WordGaps gaps(page); gaps.blanks <= gaps.moves) return;
   const CellFinder cells(page, *lines);
   const ChunkReader reader(page, rules);
   std::vector<std::vector<TextChunk>> parted(lines->size());

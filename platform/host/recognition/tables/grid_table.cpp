@@ -184,6 +184,31 @@ void DropCaption(const PagePieces& page, FoundTable* table) {
   }
 }
 
+/// Who prints the grid of a spreadsheet has its title in it: alone in its row, above one with a text in each column.
+void DropTitle(const PagePieces& page, const TableRules& rules, FoundTable* table) {
+  constexpr int kFewestColumns = 3;
+  constexpr int kFewestRows = 3;
+  constexpr double kLarger = 1.1;
+  std::vector<FoundCell>& cells = table->cells;
+  if (table->columns < kFewestColumns || cells.front().texts.empty()) return;
+  const auto hasText = [](const FoundCell& cell) { return !cell.texts.empty(); };
+  const auto next = std::find_if(cells.begin() + 1, cells.end(), hasText);
+  if (next == cells.end() || next->row == 0 || cells.front().rowSpan > 1) return;
+  const int row = next->row;
+  const auto texts =
+      std::ranges::count_if(cells, [&](const FoundCell& cell) { return cell.row == row && hasText(cell); });
+  if (texts < table->columns || table->rows - row < kFewestRows) return;
+  const std::vector<ChunkLine> title = ChunkReader(page, rules).Lines(cells.front().texts);
+  if (title.size() > 1 || title.front().chunks.size() > 1) return;
+  // What reaches over all columns may head them, unless it is larger or has empty rows below it.
+  const bool isLarger = title.front().size > kLarger * page.texts[next->texts.front()].size;
+  if (cells.front().columnSpan == table->columns && row == 1 && !isLarger) return;
+  table->rows -= row;
+  table->box.top = next->box.top;
+  std::erase_if(cells, [row](const FoundCell& cell) { return cell.row < row; });
+  for (FoundCell& cell : cells) cell.row -= row;
+}
+
 /// The first row, with the rows that its cells reach into or divide in.
 int RowsOfHead(const FoundTable& table) {
   const auto hasTextBelow = [&table](const FoundCell& cell) {
@@ -269,6 +294,7 @@ GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const 
   if (!grid) return {};
   FoundTable& table = grid->table;
   DropCaption(page, &table);
+  DropTitle(page, rules, &table);
   if (IsOpenAtCorner(net, table) || HasUndividedRows(page, rules, table) ||
       HasUndividedColumns(page, table, grid->edges))
     return {};

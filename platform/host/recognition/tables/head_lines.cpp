@@ -21,7 +21,7 @@ struct Kinds {
   std::vector<const TextChunk*> entries;
 
   ptrdiff_t CountSame(const TextChunk& chunk) const {
-    return std::ranges::count_if(entries, [&chunk](const TextChunk* entry) { return AreSame(*entry, chunk); });
+    return std::ranges::count_if(entries, [&chunk](const TextChunk* entry) { return AreAlike(*entry, chunk); });
   }
 };
 

@@ -28,6 +28,10 @@ PlacedLines::PlacedLines(const TableArea& area, const TableRules& rules) : area_
     if (seam.position > area.box.bottom && seam.position < area.box.top && seam.to > area.box.left &&
         seam.from < area.box.right)
       seams_.push_back(seam);
+  if (area.IsSpreadsheet()) {
+    PlaceCells();
+    return;
+  }
   const bool isKnown = !area.edges.empty();
   PlaceIn(isKnown ? ColumnsBetween(area.lines, area.edges) : FindColumns(area.lines, vertical_));
   if (isKnown) return;
@@ -48,6 +52,33 @@ void PlacedLines::PlaceIn(const std::vector<TableColumn>& columns) {
     std::vector<Placed>& row = placed_.emplace_back();
     for (const TextChunk& chunk : line.chunks) row.push_back(Place(chunk, line.size));
   }
+}
+
+void PlacedLines::PlaceCells() {
+  const std::vector<double>& edges = area_.edges;
+  columns_ = ColumnsBetween(area_.lines, edges);
+  if (Columns() < 2 || columns_.size() != edges.size() + 1) return;
+  for (const ChunkLine& line : area_.lines) {
+    std::vector<Placed>& row = placed_.emplace_back();
+    const bool isFull = line.chunks.size() == columns_.size();
+    for (const TextChunk& chunk : line.chunks) {
+      const int next = row.empty() ? 0 : row.back().last + 1;
+      row.push_back(isFull ? Placed{&chunk, next, next} : PlaceCell(chunk, std::min(next, Columns() - 1)));
+    }
+  }
+}
+
+Placed PlacedLines::PlaceCell(const TextChunk& chunk, int next) const {
+  constexpr double kHair = 1.5;
+  const std::vector<double>& edges = area_.edges;
+  const int first = std::max(next, static_cast<int>(FirstColumn(chunk, edges)));
+  const int last = std::max(first, static_cast<int>(LastColumn(chunk, edges)));
+  const double offCentre = chunk.box.left + chunk.box.right - columns_[first].left - columns_[last].right;
+  if (std::abs(offCentre) < 2 * kHair) return {&chunk, first, last};
+  // What has no room in its cell reaches into the empty ones beside it.
+  if (std::abs(chunk.box.left - columns_[first].left) < kHair) return {&chunk, first, first};
+  if (std::abs(chunk.box.right - columns_[last].right) < kHair) return {&chunk, last, last};
+  return {&chunk, first, last};
 }
 
 int PlacedLines::Disorder() const {

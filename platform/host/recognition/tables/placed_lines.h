@@ -66,6 +66,10 @@ class PlacedLines {
   }
 
  private:
+  /// In those of a sheet, which are known.
+  void PlaceCells();
+  /// `next` is the first column behind the cell before.
+  Placed PlaceCell(const TextChunk& chunk, int next) const;
   void PlaceIn(const std::vector<TableColumn>& columns);
   Placed Place(const TextChunk& chunk, double size) const;
   /// Between a height in the line and the next line.

@@ -17,6 +17,10 @@ struct TableArea {
   bool isRuled = false;
   /// Where the columns part, as far as the rules tell: their pieces end there. Empty when they don't.
   std::vector<double> edges;
+  /// By line, the number of its row. Empty unless a spreadsheet program has printed the page: all cells are known then.
+  std::vector<int> rows;
+
+  bool IsSpreadsheet() const { return !rows.empty(); }
 
   void AddAbove(ChunkLine line) {
     box = Union(box, BoxOf(line));

@@ -16,6 +16,7 @@
 #include "platform/host/recognition/tables/row_heads.h"
 #include "platform/host/recognition/tables/ruled_areas.h"
 #include "platform/host/recognition/tables/side_by_side.h"
+#include "platform/host/recognition/tables/spreadsheet_tables.h"
 #include "platform/host/recognition/tables/table_headings.h"
 #include "platform/host/recognition/tables/table_parts.h"
 #include "platform/host/recognition/tables/table_sum.h"
@@ -199,11 +200,15 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
   const TableRules rules(page);
   std::vector<FoundTable> tables = TakeGridTables(page, rules, &texts);
   std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(texts);
-  PartCloseCells(page, rules, &lines);
-  JoinAnswers(page.Fields(), &lines);
-  for (FoundTable& table : tables) AddHeadOfGrid(rules, &lines, &table);
-  for (TableArea& area : FindAreas(lines, rules)) {
-    PartCloseTexts(page, rules, &area);
+  std::vector<TableArea> areas = FindSpreadsheetTables(page, rules, lines);
+  if (areas.empty()) {
+    PartCloseCells(page, rules, &lines);
+    JoinAnswers(page.Fields(), &lines);
+    for (FoundTable& table : tables) AddHeadOfGrid(rules, &lines, &table);
+    areas = FindAreas(lines, rules);
+    for (TableArea& area : areas) PartCloseTexts(page, rules, &area);
+  }
+  for (const TableArea& area : areas) {
     auto table = BuildTextTable(area, rules);
     const auto overlaps = [&](const FoundTable& other) { return Gap(other.box, table->box) < -1; };
     if (table && std::ranges::none_of(tables, overlaps)) tables.push_back(std::move(*table));

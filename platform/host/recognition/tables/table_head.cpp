@@ -66,6 +66,7 @@ std::optional<Placed> Stretched(const PlacedLines& table, const TableRows& rows,
 
 bool GoesOnInHead(const PlacedLines& table, const TableRows& rows, const TextCell& above, const Placed& placed,
                   int line) {
+  if (table.Area().IsSpreadsheet()) return table.Area().rows[above.lastLine] == table.Area().rows[line];
   const bool isSame = above.column == placed.first && above.End() == placed.last + 1;
   const bool areWide = above.columnSpan > 1 && placed.last > placed.first;
   if (above.lastLine == line) return isSame;
@@ -136,8 +137,8 @@ std::vector<TextCell> MakeHead(const PlacedLines& table, const TableRows& rows) 
   std::vector<int> lowest(table.Columns(), -1);  // the cell that a column has had last
   for (int i = 0; i < rows.headLines; ++i)
     for (size_t index = 0; index < table.Chunks(i).size(); ++index) {
-      const Placed placed =
-          Stretched(table, rows, i, index).value_or((overTurns[i].empty() ? table.Chunks(i) : overTurns[i])[index]);
+      const Placed& over = (overTurns[i].empty() ? table.Chunks(i) : overTurns[i])[index];
+      const Placed placed = table.Area().IsSpreadsheet() ? over : Stretched(table, rows, i, index).value_or(over);
       int above = -1;
       for (int c = placed.first; c <= placed.last; ++c)
         if (lowest[c] >= 0 && (above < 0 || cells[lowest[c]].row > cells[above].row)) above = lowest[c];

@@ -43,7 +43,7 @@ bool IsSetOff(const ChunkLine& line, const ChunkLine& row) {
 bool Repeats(const ChunkLine& head, const ChunkLine& other) {
   return other.chunks.size() > 1 && std::ranges::any_of(head.chunks, [&](const TextChunk& one) {
            return std::ranges::any_of(other.chunks, [&](const TextChunk& same) {
-             return AreSame(one, same) && 2 * std::abs(one.box.left - same.box.left) < one.Width();
+             return AreAlike(one, same) && 2 * std::abs(one.box.left - same.box.left) < one.Width();
            });
          });
 }

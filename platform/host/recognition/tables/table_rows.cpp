@@ -4,6 +4,7 @@
 #include <numeric>
 
 #include "platform/host/recognition/tables/head_lines.h"
+#include "platform/host/recognition/tables/spreadsheet_rows.h"
 
 namespace host {
 
@@ -247,6 +248,8 @@ class RowFinder {
 
 }  // namespace
 
-TableRows FindRows(const PlacedLines& table) { return RowFinder(table).Find(); }
+TableRows FindRows(const PlacedLines& table) {
+  return table.Area().rows.empty() ? RowFinder(table).Find() : FindSpreadsheetRows(table);
+}
 
 }  // namespace host

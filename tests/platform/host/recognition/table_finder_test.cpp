@@ -756,9 +756,41 @@ TEST(TableFinder, CellsOfSpreadsheetsStandAsCloseAsWords) {
   EXPECT_EQ(page.Tables(), Tables{said});
 }
 
+TEST(TableFinder, AnEmptyColumnPartsTwoTablesOfASpreadsheet) {
+  // Numbers of different length leave no white strip in front of their head, and some cells are empty.
+  PageContent page;
+  const std::vector<std::array<std::string, 6>> rows = {{"Rent", "1820.50", "940.00", "2019", "31", "1204"},
+                                                        {"Power", "", "77.10", "2020", "8", "998"},
+                                                        {"Printing", "61.00", "", "2021", "112", "1350"},
+                                                        {"Travel", "305.25", "12.40", "2022", "5", "77"}};
+  page.Text(50, 726, "Our year");
+  page.Row(700, {{50, "Item"}, {102, "Planned"}, {152, "Spent"}, {260, "Year"}, {287, "Guests"}, {332, "Nights"}});
+  std::string left = "*Item | *Planned | *Spent";
+  std::string right = "*Year | *Guests | *Nights";
+  double y = 700;
+  for (const auto& [item, planned, spent, year, guests, nights] : rows) {
+    page.Row(y -= 13, {{50, item}, {EndingAt(150, planned), planned}, {EndingAt(200, spent), spent}});
+    page.Row(y, {{EndingAt(285, year), year}, {EndingAt(330, guests), guests}, {EndingAt(375, nights), nights}});
+    left += "\n*" + item + " | " + planned + " | " + spent;
+    right += "\n*" + year + " | " + guests + " | " + nights;
+  }
+  EXPECT_EQ(page.Tables(), (Tables{left, right}));
+}
+
+TEST(TableFinder, ATitleInThePrintedGridIsNoHead) {
+  PageContent page;
+  for (double y : {720, 700, 680, 660, 640, 620}) page.Line(50, y, 350, y);
+  for (double x : {50, 150, 250, 350}) page.Line(x, 620, x, 720);
+  page.Text(55, 705, "Hours").Row(665, {{55, "Day"}, {155, "From"}, {255, "Until"}});
+  page.Row(645, {{55, "Monday"}, {155, "9:00"}, {255, "16:00"}})
+      .Row(625, {{55, "Friday"}, {155, "8:30"}, {255, "12:15"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Day | *From | *Until\n*Monday | 9:00 | 16:00\n*Friday | 8:30 | 12:15"});
+}
+
 TEST(TableFinder, AnotherHeadBelowABlankLineBeginsATable) {
   PageContent page;
-  page.Text(210, 712, "Early").Row(700, {{50, "Item"}, {150, "May"}, {210, "June"}, {270, "July"}, {330, "August"}});
+  page.Row(700, {{50, "Item"}, {150, "May"}, {270, "July"}, {330, "August"}});
+  page.Text(210, 712, "Early").Text(210, 700, "June");
   page.Row(687, {{50, "Rent"}, {165, "120"}, {225, "131"}, {285, "142"}, {345, "153"}});
   page.Row(674, {{50, "Power"}, {165, "220"}, {225, "231"}, {285, "242"}, {345, "253"}});
   page.Row(661, {{50, "Water"}, {165, "320"}, {225, "331"}, {285, "342"}, {345, "353"}});

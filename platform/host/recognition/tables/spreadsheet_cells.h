@@ -1,0 +1,17 @@
+// The texts of a page as the cells that a spreadsheet program has painted, one by one.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/tables/chunk_lines.h"
+
+namespace host {
+
+/// The lines with a chunk for each cell; its box is what is seen of it.
+std::vector<ChunkLine> CellsOfSpreadsheet(const PagePieces& page, const TableRules& rules,
+                                          const std::vector<ChunkLine>& lines);
+
+/// Is the second one the next that was painted?
+bool FollowsInPainting(const TextChunk& first, const TextChunk& second);
+
+}  // namespace host

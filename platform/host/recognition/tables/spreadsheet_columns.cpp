@@ -1,0 +1,110 @@
+#include "platform/host/recognition/tables/spreadsheet_columns.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+namespace host {
+
+namespace {
+
+// What speaks against a reading.
+constexpr int kColumn = 100;
+/// Two cells of one line in a column.
+constexpr int kConflict = 300;
+/// A cell that reaches over an edge, as headings of several columns do, and text beside an empty cell.
+constexpr int kCrossing = 150;
+/// The same, though it ends where others do: it is the widest of its column.
+constexpr int kCut = 300;
+/// Its last letter alone, which had no room.
+constexpr int kOverhang = 1;
+
+/// In points: less tells no places apart.
+constexpr double kHair = 0.6;
+
+struct Cell {
+  size_t row;
+  double left;
+  double right;
+  /// Where it ends without a last letter that had no room.
+  double end;
+  /// Do others end there that begin elsewhere?
+  bool isAtRight = false;
+};
+
+std::vector<Cell> CellsOf(const std::vector<ChunkLine>& rows) {
+  constexpr double kMostOverhang = 0.25;  // of the size
+  std::vector<Cell> cells;
+  for (size_t row = 0; row < rows.size(); ++row)
+    for (const TextChunk& chunk : rows[row].chunks) {
+      const double end = std::max(chunk.box.left + 2 * kHair, chunk.box.right - kMostOverhang * chunk.size);
+      cells.push_back({row, chunk.box.left, chunk.box.right, end});
+    }
+  std::ranges::sort(cells, {}, &Cell::right);
+  for (size_t i = 1; i < cells.size(); ++i)
+    if (cells[i].right - cells[i - 1].right < kHair && std::abs(cells[i].left - cells[i - 1].left) > kHair)
+      cells[i].isAtRight = cells[i - 1].isAtRight = true;
+  std::ranges::sort(cells, {}, &Cell::end);
+  return cells;
+}
+
+/// Where columns may begin: each does with some cell.
+std::vector<double> StartsOf(const std::vector<Cell>& cells) {
+  std::vector<double> all;
+  for (const Cell& cell : cells) all.push_back(cell.left);
+  std::ranges::sort(all);
+  std::vector<double> starts;
+  for (const double start : all)
+    if (starts.empty() || start - starts.back() > kHair) starts.push_back(start);
+  return starts;
+}
+
+/// What speaks against an edge at each start: the cells that reach over it.
+std::vector<int> CrossingsOf(const std::vector<Cell>& cells, const std::vector<double>& starts) {
+  std::vector<int> crossings(starts.size() + 1);
+  for (const Cell& cell : cells)
+    for (size_t i = std::ranges::upper_bound(starts, cell.left + kHair) - starts.begin();
+         i < starts.size() && starts[i] < cell.right - kHair; ++i)
+      crossings[i] += starts[i] >= cell.end ? kOverhang : cell.isAtRight ? kCut : kCrossing;
+  return crossings;
+}
+
+}  // namespace
+
+std::vector<double> FindSpreadsheetEdges(const std::vector<ChunkLine>& rows) {
+  constexpr size_t kMostStarts = 600;
+  constexpr double kFar = 1e9;
+  const std::vector<Cell> cells = CellsOf(rows);
+  const std::vector<double> starts = StartsOf(cells);
+  if (starts.size() < 2 || starts.size() > kMostStarts) return {};
+  const std::vector<int> crossings = CrossingsOf(cells, starts);
+
+  // The best reading of all that stands before each start, and where its last column begins.
+  std::vector<int> best(starts.size() + 1, std::numeric_limits<int>::max());
+  std::vector<size_t> lastColumn(starts.size() + 1);
+  best[0] = 0;
+  for (size_t first = 0; first < starts.size(); ++first) {
+    std::vector<bool> hasCell(rows.size());
+    int conflicts = 0;
+    auto cell = cells.begin();
+    for (size_t end = first + 1; end <= starts.size(); ++end) {
+      const double limit = end < starts.size() ? starts[end] + kHair : kFar;
+      for (; cell != cells.end() && cell->end < limit; ++cell) {
+        if (cell->left < starts[first] - kHair) continue;
+        conflicts += hasCell[cell->row];
+        hasCell[cell->row] = true;
+      }
+      const int cost = best[first] + kColumn + kConflict * conflicts + crossings[end];
+      if (cost >= best[end]) continue;
+      best[end] = cost;
+      lastColumn[end] = first;
+    }
+  }
+  std::vector<double> edges;
+  for (size_t column = lastColumn[starts.size()]; column > 0; column = lastColumn[column])
+    edges.push_back(starts[column]);
+  std::ranges::reverse(edges);
+  return edges;
+}
+
+}  // namespace host

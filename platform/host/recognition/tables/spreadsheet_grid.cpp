@@ -1,0 +1,93 @@
+#include "platform/host/recognition/tables/spreadsheet_grid.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "platform/host/recognition/tables/spreadsheet_cells.h"
+#include "platform/host/recognition/tables/spreadsheet_columns.h"
+
+namespace host {
+
+SpreadsheetGrid::SpreadsheetGrid(std::vector<ChunkLine> cells) : lines_(std::move(cells)) {
+  std::vector<ChunkLine> rows;
+  for (const ChunkLine& line : lines_)
+    if (line.chunks.size() > 1) rows.push_back(line);
+  edges_ = FindSpreadsheetEdges(rows);
+  columns_ = ColumnsBetween(rows, edges_);
+  // A heading may stand before the numbers below it, but not before the end of the last column.
+  if (columns_.size() == Columns())
+    for (size_t i = 0; i < edges_.size(); ++i) edges_[i] = std::min(edges_[i], columns_[i].right);
+  if (columns_.size() == Columns()) FindRows();
+}
+
+bool SpreadsheetGrid::IsFilled() const {
+  if (columns_.size() != Columns()) return false;
+  constexpr int kFewestRows = 3;
+  constexpr size_t kFewestColumns = 3;
+  constexpr double kMost = 0.7;
+  constexpr double kNearlyAll = 0.85;
+  int rows = 0;
+  int others = 0;
+  int cells = 0;
+  int keeping = 0;
+  int pairs = 0;
+  int inOrder = 0;
+  for (size_t i = 0; i < lines_.size(); ++i) {
+    const std::vector<TextChunk>& line = lines_[i].chunks;
+    if (line.size() == 1) {
+      others += i == 0 || rows_[i] != rows_[i - 1];
+      continue;
+    }
+    ++rows;
+    for (size_t k = 0; k < line.size(); ++k) {
+      ++cells;
+      keeping += !ReachesOver(line[k]);
+      if (k == 0) continue;
+      if (ColumnOf(line[k]) == ColumnOf(line[k - 1])) return false;
+      ++pairs;
+      inOrder += FollowsInPainting(line[k - 1], line[k]);
+    }
+  }
+  return rows >= kFewestRows && Columns() >= kFewestColumns && rows > kMost * (rows + others) &&
+         keeping > kNearlyAll * cells && inOrder > kNearlyAll * pairs;
+}
+
+bool SpreadsheetGrid::ReachesOver(const TextChunk& cell) const {
+  const size_t column = ColumnOf(cell);
+  return column < edges_.size() && cell.box.right > edges_[column] + kWidestSpace * cell.size;
+}
+
+bool SpreadsheetGrid::GoesOn(const ChunkLine& line, const TextChunk& above, const ChunkLine& next,
+                             const TextChunk& below) const {
+  constexpr double kNearlyFull = 0.8;
+  const size_t column = ColumnOf(below);
+  if (!FollowsInPainting(above, below) || ColumnOf(above) != column || !AreAligned(above.box, below.box) ||
+      above.isBold != below.isBold)
+    return false;
+  // A title stands above the first cell of a row, and is painted before it.
+  const bool beginsRow =
+      std::ranges::any_of(next.chunks, [&below](const TextChunk& other) { return FollowsInPainting(below, other); });
+  if (line.chunks.size() == 1 && beginsRow && !below.startsSmall) return false;
+  const double width = columns_[column].right - columns_[column].left;
+  return above.Width() < width + next.size &&
+         above.Width() + kNarrowestSpace * next.size + below.firstWord > kNearlyFull * width;
+}
+
+void SpreadsheetGrid::FindRows() {
+  constexpr size_t kNear = 4;
+  constexpr double kNextLine = 1.5;  // of the size
+  size_t end = 0;                    // the last line of the row
+  for (size_t i = 0; i < lines_.size(); ++i) {
+    rows_.push_back(i == 0 ? 0 : rows_.back() + (i > end));
+    for (size_t next = i + 1; next < std::min(lines_.size(), i + kNear); ++next) {
+      if (lines_[i].baseline - lines_[next].baseline > kNextLine * lines_[i].size) break;
+      const bool goesOn = std::ranges::any_of(lines_[i].chunks, [&](const TextChunk& above) {
+        return std::ranges::any_of(
+            lines_[next].chunks, [&](const TextChunk& below) { return GoesOn(lines_[i], above, lines_[next], below); });
+      });
+      if (goesOn) end = std::max(end, next);
+    }
+  }
+}
+
+}  // namespace host

@@ -1,0 +1,39 @@
+// The grid of a printed spreadsheet: which column and which row each cell stands in.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/tables/table_columns.h"
+
+namespace host {
+
+class SpreadsheetGrid {
+ public:
+  /// `cells` are all lines of a page, with a chunk for each cell.
+  explicit SpreadsheetGrid(std::vector<ChunkLine> cells);
+
+  /// Is nearly everything a cell of the grid, painted row by row? The texts of other pages seldom fit into one.
+  bool IsFilled() const;
+
+  const std::vector<ChunkLine>& Lines() const { return lines_; }
+  size_t Columns() const { return edges_.size() + 1; }
+  size_t ColumnOf(const TextChunk& cell) const { return FirstColumn(cell, edges_); }
+  /// Where the column ends; not for the last one.
+  double EdgeOf(size_t column) const { return edges_[column]; }
+  bool KeepsToColumn(const TextChunk& cell) const { return host::KeepsToColumn(cell, edges_); }
+  /// By line. One row has several when a cell has.
+  int RowOf(size_t line) const { return rows_[line]; }
+
+ private:
+  void FindRows();
+  /// Was the text painted right behind the one above it, which had no room for more? Then it goes on in its cell.
+  bool GoesOn(const ChunkLine& line, const TextChunk& above, const ChunkLine& next, const TextChunk& below) const;
+  bool ReachesOver(const TextChunk& cell) const;
+
+  std::vector<ChunkLine> lines_;
+  std::vector<double> edges_;
+  std::vector<TableColumn> columns_;
+  std::vector<int> rows_;
+};
+
+}  // namespace host

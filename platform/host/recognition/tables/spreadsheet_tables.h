@@ -1,0 +1,15 @@
+// Finds the tables on a page that a spreadsheet program has printed. Everything stands in one grid there, so that
+// nothing has to be guessed from gaps; only where one table ends and the next begins.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/tables/table_area.h"
+
+namespace host {
+
+/// Nothing when the page is no such one. `lines` are all that it says outside of ruled tables.
+std::vector<TableArea> FindSpreadsheetTables(const PagePieces& page, const TableRules& rules,
+                                             const std::vector<ChunkLine>& lines);
+
+}  // namespace host
