@@ -70,6 +70,20 @@ void CollectCells(CTagTree& tree, const PageObjectLocation& location, std::set<N
     CollectCells(tree, {location.page, form, listed.position}, cells);
 }
 
+/// The outermost one that the objects are all of.
+Node FindWholeList(CTagTree& tree, const std::vector<PageObjectLocation>& objects) {
+  const Nodes nodes = tree.GetNodesOfContentItem(objects);
+  Nodes lists;
+  for (Node above = nodes.empty() ? tree.GetRoot() : nodes.front(); !above->IsRoot(); above = above->GetParentNode())
+    if (IsOfType(above, {u"L"})) lists.push_back(above);
+  if (lists.empty()) return nullptr;
+  const PageReferences page(tree, objects.front().page);
+  const std::set<Node> references(nodes.begin(), nodes.end());
+  const auto isWhole = [&](const Node& list) { return page.ConsistsOf(list, references); };
+  const auto outermost = std::find_if(lists.rbegin(), lists.rend(), isWhole);
+  return outermost == lists.rend() ? nullptr : *outermost;
+}
+
 const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageObjectLocation>& objects, bool isCell) {
   const auto decides = [&](const PageObjectLocation& object) {
     const Node reference = FindReferenceTo(tree, object);
@@ -102,6 +116,7 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
     const Node row = cell->GetParentNode();
     return {row, FindKidBefore(tree, row, object), nullptr};
   }
+  if (const Node list = isCell ? nullptr : FindWholeList(tree, objects)) return {list->GetParentNode(), list, nullptr};
   const Node former = FindBlockAround(element);
   const bool leaves = former != element && IsOfType(former, {u"Table", u"TOC", u"Figure"});
   const bool isFirst = !leaves && BeginsWith(former, reference, object);
