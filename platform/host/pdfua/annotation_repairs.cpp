@@ -9,6 +9,7 @@
 #include "platform/host/pdfua/content_boxes.h"
 #include "platform/host/pdfua/elements.h"
 #include "platform/host/pdfua/layout_tags.h"
+#include "platform/host/tagging/text_places.h"
 #include "platform/host/validation/element_rules.h"
 #include "platform/host/validation/texts.h"
 
@@ -50,7 +51,7 @@ class AnnotationTagger {
       }
     if (!reference) {
       QPD_StructElement* element = tree_.NewElement(NeededType(annotation), page);
-      Append(element);
+      PutBehindPage(element, page);
       tree_.Insert(tree_.NewObjectReference(page, &annotation), element, kEnd);
       return;
     }
@@ -122,16 +123,21 @@ class AnnotationTagger {
     tree_.Insert(reference, element, kEnd);
   }
 
-  static int PlaceOf(QPD_StructNode* reference) {
-    const std::vector<QPD_StructNode*>& kids = reference->Parent()->Kids();
-    return static_cast<int>(std::ranges::find(kids, reference) - kids.begin());
+  int PlaceOf(QPD_StructNode* node) const {
+    const std::vector<QPD_StructNode*>& kids = node->Parent() ? node->Parent()->Kids() : tree_.Kids();
+    return static_cast<int>(std::ranges::find(kids, node) - kids.begin());
   }
 
-  /// What shows nothing in the layout of its page goes to the end of the document.
-  void Append(QPD_StructNode* node) {
+  /// What shows nothing in the layout of its page, such as the link of a running title, is read behind that page.
+  void PutBehindPage(QPD_StructElement* element, const QPD_Dictionary* page) {
+    if (const std::vector<QPD_StructElement*> onPage = tree_.ElementsOn(page); !onPage.empty()) {
+      QPD_StructNode* last = BlockAround(onPage.back(), nullptr);
+      tree_.Insert(element, last->Parent(), PlaceOf(last) + 1);
+      return;
+    }
     QPD_StructElement* document = tree_.Kids().empty() ? nullptr : tree_.Kids().front()->Element();
     const bool isDocument = document && StandardType(*document) == "Document";
-    tree_.Insert(node, isDocument ? document : nullptr, kEnd);
+    tree_.Insert(element, isDocument ? document : nullptr, kEnd);
   }
 
   QPD_StructTree& tree_;

@@ -171,6 +171,11 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
        ""},
 
       {"link", {.annotations = {link}}, "8289 8290", ""},
+      {"a link on the first of two pages",
+       {.structure = "Document(P(0) P{/K << /Type /MCR /Pg 4 0 R /MCID 0 >>})", .annotations = {link}, .pages = 2},
+       "8289 8290",
+       "",
+       "P(block)Link(inline)Object100P(block)"},
       {"annotation in another element",
        {.structure = "P(0 @0)", .annotations = {"/Subtype /Text /Contents (Ask)"}},
        "8280",
