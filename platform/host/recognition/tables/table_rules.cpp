@@ -4,6 +4,7 @@
 #include <numeric>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/color_hash.h"
 
 namespace host {
 
@@ -83,19 +84,23 @@ void AddVisible(std::vector<Side> sides, std::vector<TableRule>* rules, std::vec
   }
 }
 
-/// The boxes that can be seen: one on a ground of its own colour is not, such as the ground of a line in a cell.
+/// The boxes that can be seen: one on a ground of its own colour is not, such as the ground of a line in a cell, or a
+/// white one on the sheet.
 std::vector<FilledBox> VisibleBoxes(const std::vector<FilledBox>& all) {
   constexpr size_t kNear = 40;  // a ground is painted shortly before what stands on it
   constexpr float kSlack = 0.5;
+  Color white;
+  white.components = {1};
+  const uint64_t sheet = HashOf(&white);
   std::vector<FilledBox> visible;
   for (size_t i = 0; i < all.size(); ++i) {
-    bool isHidden = false;
-    for (size_t j = i; !isHidden && j-- > 0 && i - j < kNear;) {
+    uint64_t ground = sheet;
+    for (size_t j = i; j-- > 0 && (i - j < kNear || all[i].color == sheet);) {
       if (Overhang(all[i].box, all[j].box) >= kSlack) continue;
-      isHidden = all[j].color == all[i].color;
+      ground = all[j].color;
       break;
     }
-    if (!isHidden) visible.push_back(all[i]);
+    if (all[i].color != ground) visible.push_back(all[i]);
   }
   return visible;
 }

@@ -928,7 +928,7 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(18);
+  std::vector<Case> cases(19);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -946,6 +946,7 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
   cases[15].name = "text in three languages";
   cases[16].name = "words on grounds of their own in two lines of text";
   cases[17].name = "paragraphs that are counted in the margin";
+  cases[18].name = "columns of text on white grounds that nobody sees";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -988,6 +989,10 @@ TEST(TableFinder, OtherColumnsAreNoTables) {
   cases[15].page.Row(712, {{50, "Warranty"}, {230, "Garantie"}, {410, "Garanzia"}}, "F2");
   for (int i = 0; i < 4; ++i)
     cases[15].page.Row(700 - 12 * i, {{50, prose[i]}, {230, prose[i + 1]}, {410, prose[(i + 2) % 5]}});
+  cases[18].page.Add(
+      "1 g 48 651 168 61 re f 218 651 168 61 re f 48 591 168 58 re f 218 591 168 58 re f 48 531 168 58 re f 218 531 "
+      "168 58 re f 0 g");
+  for (int i = 0; i < 15; ++i) cases[18].page.Row(700 - 12 * i, {{50, prose[i % 5]}, {220, prose[(i + 2) % 5]}});
   for (const double y : {715, 605, 520}) cases[8].page.Line(50, y, 300, y);
   cases[8].page.Line(210, 520, 210, 715);
   for (const int y : {0, 760})
