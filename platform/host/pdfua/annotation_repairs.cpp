@@ -69,6 +69,10 @@ class AnnotationTagger {
   void Divide(QPD_StructElement* form) {
     const std::u16string text = form->Text(kStructAlternateText);
     const std::vector<QPD_StructNode*> kids = form->Kids();
+    const auto isContent = [](QPD_StructNode* kid) { return kid->MarkedContent() != nullptr; };
+    // Office programs tag the frame that they draw for a field, but not the field.
+    if (!kids.empty() && std::ranges::all_of(kids, isContent) && IsEmpty(boxes_.Around(*form)))
+      return form->SetType("Artifact");
     form->SetType(PlainType(*form));
     for (QPD_StructNode* kid : kids) {
       const QPD_ObjectRef* reference = kid->ObjectReference();

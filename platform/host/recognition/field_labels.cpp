@@ -29,13 +29,16 @@ class LabelFinder {
     for (int i = 0; i < static_cast<int>(annotations.size()); ++i)
       if (annotations[i].kind == AnnotationPiece::kField) fields.emplace_back(form_.AsRead(annotations[i].box), i);
     SortByRows(&fields);
-    const std::vector<int> all = form_.AllTexts();
+    const std::vector<int> inTables = form_.TextsInTables();
     FieldsOfLabels labels;
     for (const auto& [box, index] : fields) {
       const std::vector<int>& texts = form_.TextsAround(annotations[index].box);
-      // The words right behind a check box may be taken for another cell.
-      if (const std::optional<FieldPlace> place = texts.empty() ? PlaceBefore(box, all) : PlaceOf(box, texts))
-        labels.emplace(*place, index);
+      const bool isInTable = form_.TableAround(annotations[index].box);
+      // Words right beside a field may have been taken for a cell.
+      std::optional<FieldPlace> place;
+      if (!isInTable || texts.empty()) place = PlaceRightBeside(box, inTables, !isInTable);
+      if (!place) place = PlaceOf(box, texts);
+      if (place) labels.emplace(*place, index);
     }
     return labels;
   }
@@ -76,16 +79,20 @@ class LabelFinder {
     return behind;
   }
 
-  std::optional<FieldPlace> PlaceBefore(const FloatRect& field, const std::vector<int>& texts) const {
-    const Nearest behind = FindBehind(field, texts);
-    return behind.text ? std::optional(FieldPlace{texts[*behind.text], false}) : std::nullopt;
+  std::optional<FieldPlace> PlaceRightBeside(const FloatRect& field, const std::vector<int>& texts,
+                                             bool canFollow) const {
+    if (const Nearest behind = FindBehind(field, texts); behind.text) return FieldPlace{texts[*behind.text], false};
+    const auto precedes = [&](int text) { return EndsRightBefore(field, text); };
+    const auto before = canFollow ? std::ranges::find_if(texts, precedes) : texts.end();
+    return before == texts.end() ? std::nullopt : std::optional(FieldPlace{*before, true});
   }
 
+  bool EndsRightBefore(const FloatRect& field, int text) const {
+    const float gap = field.left - form_.BoxOf(text).right;
+    return form_.IsBeside(field, text) && gap > field.left - field.right && gap < kFarthestBehind * texts_[text].size;
+  }
   bool HasTextBefore(const FloatRect& field, const std::vector<int>& texts) const {
-    return std::ranges::any_of(texts, [&](int text) {
-      const float gap = field.left - form_.BoxOf(text).right;
-      return form_.IsBeside(field, text) && gap > field.left - field.right && gap < kFarthestBehind * texts_[text].size;
-    });
+    return std::ranges::any_of(texts, [&](int text) { return EndsRightBefore(field, text); });
   }
 
   /// In a row of check boxes, all labels stand on the same side. The last one may have its label in the next line.

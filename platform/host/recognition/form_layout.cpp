@@ -41,8 +41,8 @@ const std::vector<int>& FormLayout::TextsWith(int text) const {
   return running_;
 }
 
-std::vector<int> FormLayout::AllTexts() const {
-  std::vector<int> all = running_;
+std::vector<int> FormLayout::TextsInTables() const {
+  std::vector<int> all;
   for (const FoundTable& table : page_.tables)
     for (const FoundCell& cell : table.cells) all.insert(all.end(), cell.texts.begin(), cell.texts.end());
   return all;

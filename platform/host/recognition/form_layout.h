@@ -24,8 +24,7 @@ class FormLayout {
   const std::vector<int>& TextsAround(const FloatRect& field) const;
   /// The same for the place of a text.
   const std::vector<int>& TextsWith(int text) const;
-  /// The texts outside figures, cell by cell.
-  std::vector<int> AllTexts() const;
+  std::vector<int> TextsInTables() const;
 
   bool IsBeside(const FloatRect& field, int text) const;
   /// A field stands between the text and the other one on its line.

@@ -59,6 +59,7 @@ void ElementBuilder::Finish() const {
 }
 
 ElementBuilder::Place ElementBuilder::PlaceOf(const RegionPlace& place) const {
+  if (place.holder) return EndOf(place.holder);
   QPD_StructElement* parent = place.neighbour->Parent();
   if (!place.isBefore) return {parent, place.neighbour};
   const std::vector<QPD_StructNode*>& kids = parent ? parent->Kids() : tree_->Kids();

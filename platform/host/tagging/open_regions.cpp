@@ -4,6 +4,7 @@
 #include <cmath>
 #include <functional>
 #include <iterator>
+#include <set>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
@@ -175,6 +176,11 @@ class Sifter {
     open_.places.push_back(place);
   }
   void PutBlock(Region region) {
+    if (QPD_StructElement* cell = passed_ && region.type == Region::kField ? FindCellBehind(passed_) : nullptr) {
+      Region field;
+      field.kids.push_back(std::move(region));
+      return Put(std::move(field), {.joins = true, .holder = cell});
+    }
     RegionPlace place;
     if (passed_) {
       place.neighbour = BlockAround(passed_, Next());
@@ -270,6 +276,7 @@ class Sifter {
   /// The parts of a list, of its items, or of a table that has tags: they join the others there, or stand by
   /// themselves.
   void AddParts(Region region) {
+    if (region.type == Region::kTableRow) FillCells(&region);
     const std::string type = region.type == Region::kTable ? "TR" : ElementType(region);
     const auto partOf = [&](QPD_StructNode* node) {
       QPD_StructNode* part = host::PartOf(type, node);
@@ -297,6 +304,44 @@ class Sifter {
       if (passed_) before = passed_;
     }
     put();
+  }
+
+  /// What stands in a cell of its own, such as a field, goes into the element that this cell has already.
+  void FillCells(Region* row) {
+    for (size_t i = 0; i < row->kids.size(); ++i) {
+      if (StateOf(row->kids[i]) != kOpen) continue;
+      QPD_StructElement* cell = FindEmptyCell(*row, i);
+      if (!cell) continue;
+      Put(std::move(row->kids[i]), {.joins = true, .holder = cell});
+      row->kids[i] = Emptied(row->kids[i]);
+    }
+  }
+
+  /// Found from the cell beside it that has tags; null when that place is not empty.
+  QPD_StructElement* FindEmptyCell(const Region& row, size_t index) {
+    const auto find = [&](size_t other) -> QPD_StructElement* {
+      QPD_StructNode* tagged = PartOf("TR", TagsOf(row.kids[other]));
+      if (!tagged) return nullptr;
+      const std::vector<QPD_StructNode*>& cells = tagged->Parent()->Kids();
+      const size_t place = (std::ranges::find(cells, tagged) - cells.begin()) + index - other;
+      return place < cells.size() ? TakeEmpty(cells[place]->Element()) : nullptr;
+    };
+    for (size_t before = index; before-- > 0;)
+      if (StateOf(row.kids[before]) == kTagged) return find(before);
+    for (size_t behind = index + 1; behind < row.kids.size(); ++behind)
+      if (StateOf(row.kids[behind]) == kTagged) return find(behind);
+    return nullptr;
+  }
+
+  /// The innermost element of the cell; null when something is in it, or will be.
+  QPD_StructElement* TakeEmpty(QPD_StructElement* cell) {
+    const auto holdsSomething = [this](const auto& self, QPD_StructNode* node) -> bool {
+      if (!node->Element()) return node->ObjectReference() || std::ranges::count(tags_, node) > 0;
+      return std::ranges::any_of(node->Element()->Kids(), [&](QPD_StructNode* kid) { return self(self, kid); });
+    };
+    if (!cell || holdsSomething(holdsSomething, cell) || !filled_.insert(cell).second) return nullptr;
+    while (cell->Kids().size() == 1 && cell->Kids().front()->Element()) cell = cell->Kids().front()->Element();
+    return cell;
   }
 
   /// The label of an item whose text somebody has tagged as something else is a part of that text.
@@ -335,8 +380,21 @@ class Sifter {
         }
         part.kids.back().content.push_back(*word.content);
       }
-      first.neighbour ? Put(std::move(part), {first.neighbour, first.isBefore, true}) : PutBlock(std::move(part));
+      const auto isField = [](const Region& holder) { return holder.type == Region::kField; };
+      const bool areFields = first.neighbour && !first.isBefore && std::ranges::all_of(part.kids, isField);
+      if (QPD_StructElement* cell = areFields ? FindCellBehind(first.neighbour) : nullptr)
+        Put(std::move(part), {.joins = true, .holder = cell});
+      else
+        first.neighbour ? Put(std::move(part), {first.neighbour, first.isBefore, true}) : PutBlock(std::move(part));
     }
+  }
+
+  /// A field behind the text of a cell stands in the next one, if that is empty; null where there is none.
+  QPD_StructElement* FindCellBehind(QPD_StructNode* text) {
+    QPD_StructNode* cell = host::PartOf("TR", text);
+    if (!cell) return nullptr;
+    const auto next = std::ranges::find(cell->Parent()->Kids(), cell) + 1;
+    return next == cell->Parent()->Kids().end() ? nullptr : TakeEmpty((*next)->Element());
   }
 
   std::vector<Word> WordsOf(const Region& region) const {
@@ -366,6 +424,9 @@ class Sifter {
       const Word& other = (*words)[i + step];
       if (word.tag.isTagged || word.neighbour || !(isCell || word.GoesAlongWith(other))) return;
       word.neighbour = other.tag.node ? TextAround(other.tag.node, TagBeyond(*words, i, -step)) : other.neighbour;
+      // Office programs tag the label of a check box as a form, without the box.
+      if (!word.neighbour && word.holder->type == Region::kField)
+        if (QPD_StructNode* label = host::PartOf("Form", other.tag.node)) word.neighbour = label->Parent();
       word.isBefore = other.tag.node ? isBefore : other.isBefore;
     };
     const auto joinBefore = [&](bool withChoices) {
@@ -402,6 +463,8 @@ class Sifter {
   /// As they are read; those before `next_` have been passed.
   std::vector<QPD_StructNode*> tags_;
   size_t next_ = 0;
+  /// Cells that were empty.
+  std::set<const QPD_StructElement*> filled_;
   /// The last of them, unless a block follows it already.
   QPD_StructNode* passed_ = nullptr;
   bool hasBlock_ = false;

@@ -19,6 +19,8 @@ struct RegionPlace {
   bool isBefore = false;
   /// Only the kids of the region get elements: it goes on with what the neighbour is a part of.
   bool joins = false;
+  /// Instead of a neighbour: an empty element that the kids of the region fill.
+  QPD_StructElement* holder = nullptr;
 };
 
 struct OpenRegions {

@@ -56,6 +56,16 @@ TEST(PartlyTagged, GivesTheRestTheTagsOfItsLayoutAtItsPlace) {
                         "/Rect [120 598 140 612] /Subtype /Text /Contents (Ask)"},
         .catalog = Sample().catalog + "/AcroForm << /Fields [20 0 R] >>"},
        "Document P \"Name:\" Form Object P \"Thanks\" Annot Object "},
+      {"fields of an office program, which tags their frames and the words beside a check box as forms",
+       {.structure = "Document(Table(TR(TD(P(60)) TD(P)) TR(TD(P(61)) TD(P))) P(62) Form(63) Form(64))",
+        .content = Tagged(60, 72, 700, "Name") + Tagged(61, 72, 680, "Town") + Tagged(62, 72, 600, "Thanks.") +
+                   "/Form <</MCID 63>> BDC 200 698 100 14 re S EMC " + Tagged(64, 90, 560, "Letters"),
+        .annotations = {"/Rect [200 698 300 712] /Subtype /Widget /FT /Tx /T (name)",
+                        "/Rect [200 678 300 692] /Subtype /Widget /FT /Tx /T (town)",
+                        "/Rect [74 558 86 570] /Subtype /Widget /FT /Btn /T (letters)"},
+        .catalog = Sample().catalog + "/AcroForm << /Fields [20 0 R 21 0 R 22 0 R] >>"},
+       "Document Table TR TD P \"Name\" TD P Form Object TR TD P \"Town\" TD P Form Object P \"Thanks.\" Form Object P "
+       "\"Letters\" "},
   };
   const TemporaryFolder folder;
   for (const auto& [name, sample, structure] : cases) {
