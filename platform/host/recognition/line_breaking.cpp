@@ -47,7 +47,7 @@ bool HasRoom(const LayoutLine& line, double room, const LayoutLine& next) {
 bool IsMidSentence(const LayoutLine& last, const LayoutLine& next) {
   if (last.text.empty()) return false;
   const char16_t end = last.text.back();
-  return BeginsSmall(next.text) && (IsSmall(end) || end == u',');
+  return BeginsSmall(next.text) && (IsSmall(end) || end == u',' || end == u'-');
 }
 
 bool AreStacked(const LayoutLine& upper, const LayoutLine& lower) {

@@ -69,7 +69,7 @@ class BlockMaker {
     const bool isInSentence = IsMidSentence(last, next);
     // The lines of a caption may end anywhere, and hang.
     if (isInSentence && (NamesObject(lines_[block.lines.front()].text) || HangsBehindLabel(index))) return false;
-    if (GoesOnInTitle(index)) return false;
+    if (GoesOnInTitle(index) || (isInSentence && EndAtOneEdge(last, next))) return false;
     // A title above its paragraph, or the other way round; bold words within a text hardly keep to its lines.
     const bool isTitle = last.isAllBold && next.isAllPlain;
     if ((isTitle && !(isInSentence && breaking_.IsFull(lines_, index - 1, next))) ||
@@ -87,6 +87,13 @@ class BlockMaker {
     const LayoutLine& next = lines_[index];
     return AreStacked(last, next) && std::abs(next.start - last.start) < kIndent * next.look.size &&
            IsMidSentence(last, next) && breaking_.IsFull(lines_, index - 1, next);
+  }
+
+  /// Beside a picture the lines of a paragraph become narrow, but keep their edge.
+  static bool EndAtOneEdge(const LayoutLine& last, const LayoutLine& next) {
+    constexpr double kHair = 0.1;  // of the size
+    return last.label.kind == LineLabel::kNone && next.label.kind == LineLabel::kNone &&
+           std::abs(last.end - next.end) < kHair * next.look.size;
   }
 
   /// True for the second line of a list item, flush with the text behind the label.

@@ -375,6 +375,11 @@ TEST(LayoutRecognition, TellsBlocksApart) {
       {"a title of two lines, one below the middle of the other",
        Line(120, 760, "Herons:", 20) + Line(72, 736, "a year in the reeds", 20) + Text(72, 700, 2),
        "514(Herons: a year in the reeds) 512(" + text + ' ' + text + ")"},
+      {"a paragraph that becomes narrow beside a picture",
+       Text(72, 720, 3) + Line(127, 684, "that fills the whole line of its column") + Text(72, 648, 1) +
+           "q 40 0 0 20 76 680 cm /I Do Q\n",
+       "512(" + text + ' ' + text + ' ' + text + " that fills the whole line of its column) 1024(1024(picture)) 512(" +
+           text + ")"},
       {"numbered lines of a program with bold words",
        Text(72, 740, 2) + Line(72, 700, "1: y = 1") + Line(72, 688, "2: while true", 10, "F2") +
            Line(72, 676, "3: y = 2"),
