@@ -10,6 +10,7 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
+#include "engine/order/bare_figures.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/page_references.h"
@@ -42,6 +43,12 @@ constexpr std::array<const char16_t*, 17> kTypeNames = {u"P",  u"Figure",  u"For
 
 bool LeavesPathsOut(uint32_t type) { return type != kTagAsFigureWithCaption && type != kTagAsArtifact; }
 
+FloatRect GetBox(const ContentPieces& pieces) {
+  FloatRect box;
+  for (const ContentPiece& piece : pieces) box = FloatRectUnion(box, piece.rect);
+  return box;
+}
+
 /// It may stand within a sentence, which has a gap without it.
 bool CanBeInSentence(uint32_t type) { return type == kTagAsReference || type == kTagAsFormula || type == kTagAsNote; }
 
@@ -56,8 +63,7 @@ std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document) {
 }
 
 void DescribeFigure(ITagTreeNode& figure, const ContentPieces& pieces) {
-  FloatRect box;
-  for (const ContentPiece& piece : pieces) box = FloatRectUnion(box, piece.rect);
+  const FloatRect box = GetBox(pieces);
   QPD_Array* sides = PDFArrayNew();
   for (const float side : {box.left, box.bottom, box.right, box.top}) PDFArrayAddNumber(sides, side);
   figure.SetAttribute("Layout", "BBox", AsObject(sides));
@@ -173,8 +179,10 @@ void OrderTagger::PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations
 void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
   ContentPieces pieces = SortByReading(tree_, page_, run);
   if (LeavesPathsOut(type)) SeparatePathObjects(pieces);
-  if (type == kTagAsArtifact)
+  if (type == kTagAsArtifact) {
+    DeleteBareFigures(tree_, page_, pieces);
     return MakeArtifacts(tree_.GetDocument(), page_, SplitTextObjects(tree_.GetDocument(), page_, pieces));
+  }
   if (std::ranges::all_of(pieces, IsBlankText)) return;
   type == kTagAsFigureWithCaption ? TagAsFiguresAndCaptions(pieces) : BuildTaggedElement(pieces, type);
 }
@@ -210,7 +218,9 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   EmptiedElements emptied(tree_, page_);
   emptied.Watch(objects);
   const bool isNew = !element_ || element_->IsRoot();
-  const ITagTree::Node element = isNew ? CreateElement(FindPlace(objects, type), type) : element_;
+  ITagTree::Node element = isNew ? nullptr : element_;
+  if (isNew && type == kTagAsFigure) element = FindBareFigure(tree_, page_, GetBox(pieces));
+  if (!element) element = CreateElement(FindPlace(objects, type), type);
   if (!element) return;
   const ITagTree::Node parted = isNew && type == kTagAsCell ? FindCellOf(objects) : nullptr;
   WholeElements whole(tree_, page_, {objects});

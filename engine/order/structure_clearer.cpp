@@ -128,7 +128,7 @@ void MakeArtifacts(QPD_Document* document, QPD_Page* page, const std::vector<Pag
     markers.Run();
     edit.DeleteUnusedReferences();
   }
-  if (emptied) emptied->Delete(EmptiedElements::BareFigures::kGo);
+  if (emptied) emptied->Delete();
 }
 
 void RemoveAnnotationReference(CTagTree& tree, QPD_Page* page, QPD_Dictionary* annotation) {

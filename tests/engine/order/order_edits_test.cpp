@@ -534,6 +534,18 @@ TEST_F(OrderEdits, CroppedPicturesReachAsFarAsTheyAreSeen) {
   EXPECT_EQ(Outline(), "Figure() P(upper)");
 }
 
+TEST_F(OrderEdits, APictureBelongsToTheFigureThatDescribesIt) {
+  const std::string figure = "Figure{/Alt (said) /Pg 4 0 R /A << /O /Layout /BBox [60 20 80 40] >>}()";
+  const std::string picture = "q 20 0 0 20 60 20 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  for (const auto& [type, after] : {std::pair(kTagAsFigure, "P(a Figure())"), std::pair(kTagAsArtifact, "P(a)")}) {
+    Open(test::OutlinedPdf("P(a " + figure + ")", "", picture));
+    EXPECT_TRUE(Tag(type, {50, 10, 90, 50}));
+    EXPECT_EQ(Outline(), after);
+    EXPECT_EQ(Source().find("(said)") != std::string::npos, type == kTagAsFigure);
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, AreasStayBehindWhatIsReadBeforeThem) {
   const FloatRect ground = test::GetOutlineLines(1, 1);
   const std::string middle = std::to_string((ground.bottom + ground.top) / 2);
@@ -577,6 +589,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"L(LI(Lbl(1) LBody(one)))", kTagAsHeading2, lines(0, 0), "L(LI(LBody(H2(1) one)))"},
       {"P(a) P(_)", kTagAsArtifact, lines(1, 1), "P(a)"},
       {"P(a Figure{/Alt (Box)}()) P(b)", kTagAsHeading2, lines(0, 0), "H2(a) Figure() P(b)"},
+      {"P(a Figure{/Alt (Box)}()) P(b)", kTagAsArtifact, lines(0, 0), "Figure() P(b)"},
       {"Table(TR(TD(a) TD(P(Figure{/Alt (Box)}() b))))", kTagAsTable, kPage, "Figure() Table(TR(TD(a b)))"},
       {"L(LI(LBody(a)) LI(LBody(b)))", kTagAsHeading2, lines(1, 1), "L(LI(LBody(a)) LI(LBody(H2(b))))"},
       {"L(LI(P(a)) LI(P(b)))", kTagAsHeading2, lines(1, 1), "L(LI(P(a)) LI(LBody(H2(b))))"},
