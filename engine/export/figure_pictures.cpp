@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstddef>
 #include <optional>
 
 #include "engine/content/provider_proxy.h"
@@ -44,22 +45,15 @@ bool LoadImage(QPD_Image* image, QPD_Page* page) {
   return PDFImageLoadBitmap(image, 0, PDFPageGetColorContext(page), 0, 0, 0) != 0;
 }
 
-/// The samples of the image on white, so that two images that look the same are equal however they are stored. Null for
-/// a stencil, which looks as it is painted.
-BitmapHolder DecodeOnWhite(QPD_Image* image, QPD_Page* page) {
+/// The samples of the image. Null for a stencil, which looks as it is painted.
+BitmapHolder Decode(QPD_Image* image, QPD_Page* page) {
   if (!LoadImage(image, page)) return {};
   const SourceHolder source(PDFImageGetBitmap(image));
   const SourceHolder mask(PDFImageGetMask(image));
-  const BitmapHolder samples(BitmapNew());
+  BitmapHolder samples(BitmapNew());
   if (BitmapSourceIsMask(source) || !BitmapLoadFromSource(samples, source)) return {};
   if (mask) BitmapSetMask(samples, mask);
-
-  const int width = PDFImageGetWidth(image);
-  const int height = PDFImageGetHeight(image);
-  BitmapHolder result = NewWhiteBitmap(width, height);
-  if (!result) return {};
-  BitmapTransfer(result, 0, 0, width, height, samples, 0, 0, 0);
-  return result;
+  return samples;
 }
 
 }  // namespace
@@ -117,11 +111,23 @@ std::u16string FigurePictures::WriteImage(const PlacedObject& image, const Place
 }
 
 std::optional<FigurePictures::Digest> FigurePictures::GetDigest(QPD_Image* image, QPD_Page* page) {
-  const BitmapHolder samples = DecodeOnWhite(image, page);
+  const BitmapHolder samples = Decode(image, page);
   if (!samples) return std::nullopt;
-  const auto size = static_cast<uint32_t>(BitmapGetPitch(samples) * PDFImageGetHeight(image));
+  alignas(std::max_align_t) uint8_t context[256] = {};
+  DigestStart(context);
+  // On white two images that look the same are equal however they are stored. Scans are too large for a second copy.
+  constexpr int kRows = 64;
+  const int width = PDFImageGetWidth(image);
+  const int height = PDFImageGetHeight(image);
+  for (int y = 0; y < height; y += kRows) {
+    const int rows = std::min(kRows, height - y);
+    const BitmapHolder strip = NewWhiteBitmap(width, rows);
+    if (!strip) return std::nullopt;
+    BitmapTransfer(strip, 0, -y, width, height, samples, 0, 0, 0);
+    DigestUpdate(context, BitmapGetBuffer(strip), static_cast<uint32_t>(BitmapGetPitch(strip) * rows));
+  }
   Digest digest;
-  MD5Compute(BitmapGetBuffer(samples), size, digest.data());
+  DigestFinish(context, digest.data());
   return digest;
 }
 

@@ -12,7 +12,9 @@
 namespace host {
 namespace {
 
-constexpr uint8_t kCovered = 0xFF;
+// What a mask reads as.
+constexpr uint32_t kCovered = 0xFFFFFFFF;
+constexpr uint32_t kLeftOut = 0xFF000000;
 
 /// Turns samples into colours.
 class Colorist {
@@ -68,31 +70,30 @@ class Colorist {
   std::vector<uint32_t> colors_;
 };
 
-std::unique_ptr<QS_BitmapSource> NewPicture(const Samples& samples, int format) {
-  auto picture = std::make_unique<QS_BitmapSource>();
-  return picture->Create(samples.width, samples.height, format) ? std::move(picture) : nullptr;
-}
-
 /// A stencil paints where its samples are 0, or 1 when "Decode" turns it round.
-std::unique_ptr<QS_BitmapSource> DecodeStencil(QPD_Dictionary* image, std::string_view data) {
+std::unique_ptr<QS_BitmapSource> DecodeStencil(QPD_Dictionary* image, std::string_view data,
+                                               const PictureSize& enough) {
   Samples samples;
   if (!ReadSamples(image, data, 1, &samples) || samples.components != 1) return nullptr;
-  std::unique_ptr<QS_BitmapSource> picture = NewPicture(samples, kMask8);
-  if (!picture) return nullptr;
   const std::vector<double> decode = ReadNumbers(image->GetArray("Decode"));
   const bool paintsOnes = !decode.empty() && decode[0] == 1;
+  PictureWriter picture({samples.width, samples.height}, kMask8, enough);
   std::vector<uint16_t> values(samples.width);
+  std::vector<uint32_t> row(samples.width);
   for (int y = 0; y < samples.height; ++y) {
     samples.ReadRow(y, values.data());
-    for (int x = 0; x < samples.width; ++x) picture->Row(y)[x] = (values[x] != 0) == paintsOnes ? kCovered : 0;
+    for (int x = 0; x < samples.width; ++x) row[x] = (values[x] != 0) == paintsOnes ? kCovered : kLeftOut;
+    picture.AddRow(row.data());
   }
-  return picture;
+  return picture.Take();
 }
 
 /// The mask of an image that leaves out a range of colours.
-std::unique_ptr<QS_BitmapSource> MaskByColor(const Samples& samples, const std::vector<double>& leftOut) {
-  std::unique_ptr<QS_BitmapSource> mask = NewPicture(samples, kMask8);
-  if (!mask || leftOut.size() < size_t(samples.components) * 2) return nullptr;
+std::unique_ptr<QS_BitmapSource> MaskByColor(const Samples& samples, const std::vector<double>& leftOut,
+                                             const PictureSize& enough) {
+  if (leftOut.size() < size_t(samples.components) * 2) return nullptr;
+  PictureWriter mask({samples.width, samples.height}, kMask8, enough);
+  std::vector<uint32_t> row(samples.width);
   std::vector<uint16_t> values(size_t(samples.width) * samples.components);
   for (int y = 0; y < samples.height; ++y) {
     samples.ReadRow(y, values.data());
@@ -102,10 +103,11 @@ std::unique_ptr<QS_BitmapSource> MaskByColor(const Samples& samples, const std::
         const uint16_t value = values[size_t(x) * samples.components + i];
         isLeftOut &= value >= leftOut[2 * i] && value <= leftOut[2 * i + 1];
       }
-      mask->Row(y)[x] = isLeftOut ? 0 : kCovered;
+      row[x] = isLeftOut ? kLeftOut : kCovered;
     }
+    mask.AddRow(row.data());
   }
-  return mask;
+  return mask.Take();
 }
 
 std::unique_ptr<ColorSpace> SpaceOf(QPD_Dictionary* image, QPD_Dictionary* resources, int components) {
@@ -114,62 +116,63 @@ std::unique_ptr<ColorSpace> SpaceOf(QPD_Dictionary* image, QPD_Dictionary* resou
   return ColorSpace::Device(components);
 }
 
-std::unique_ptr<QS_BitmapSource> Paint(QPD_Dictionary* image, const ColorSpace& space, const Samples& samples) {
+std::unique_ptr<QS_BitmapSource> Paint(QPD_Dictionary* image, const ColorSpace& space, const Samples& samples,
+                                       const PictureSize& enough) {
   Colorist colorist(space, image, samples);
-  std::unique_ptr<QS_BitmapSource> picture = NewPicture(samples, colorist.IsGray() ? kGray8 : kRgb24);
-  if (!picture) return nullptr;
+  PictureWriter picture({samples.width, samples.height}, colorist.IsGray() ? kGray8 : kRgb24, enough);
   std::vector<uint16_t> values(size_t(samples.width) * samples.components);
   std::vector<uint32_t> colors(samples.width);
   for (int y = 0; y < samples.height; ++y) {
     samples.ReadRow(y, values.data());
     colorist.Paint(values.data(), colors.data());
-    picture->WriteRow(y, colors.data());
+    picture.AddRow(colors.data());
   }
-  return picture;
+  return picture.Take();
 }
 
 /// The picture alone, and its samples for a mask by colour.
 std::unique_ptr<QS_BitmapSource> DecodePicture(QPD_Dictionary* image, std::string_view data, QPD_Dictionary* resources,
-                                               Samples* samples) {
+                                               const PictureSize& enough, Samples* samples) {
   const std::unique_ptr<ColorSpace> written = SpaceOf(image, resources, 0);
   if (!ReadSamples(image, data, written ? written->Components() : 0, samples) || samples->components == 0)
     return nullptr;
   const std::unique_ptr<ColorSpace> space = SpaceOf(image, resources, samples->components);
-  return space ? Paint(image, *space, *samples) : nullptr;
+  return space ? Paint(image, *space, *samples, enough) : nullptr;
 }
 
-std::unique_ptr<QS_BitmapSource> DecodeMask(QPD_Dictionary* image, const Samples& samples) {
+std::unique_ptr<QS_BitmapSource> DecodeMask(QPD_Dictionary* image, const Samples& samples, const PictureSize& enough) {
   if (QPD_Stream* soft = image->GetStream("SMask")) {
     Samples unused;
-    std::unique_ptr<QS_BitmapSource> mask = DecodePicture(soft->Dict(), soft->Raw(), nullptr, &unused);
+    std::unique_ptr<QS_BitmapSource> mask = DecodePicture(soft->Dict(), soft->Raw(), nullptr, enough, &unused);
     return mask ? std::make_unique<QS_BitmapSource>(Convert(*mask, kMask8)) : nullptr;
   }
-  if (QPD_Stream* stencil = image->GetStream("Mask")) return DecodeStencil(stencil->Dict(), stencil->Raw());
-  if (QPD_Array* colors = image->GetArray("Mask")) return MaskByColor(samples, ReadNumbers(colors));
+  if (QPD_Stream* stencil = image->GetStream("Mask")) return DecodeStencil(stencil->Dict(), stencil->Raw(), enough);
+  if (QPD_Array* colors = image->GetArray("Mask")) return MaskByColor(samples, ReadNumbers(colors), enough);
   return nullptr;
 }
 
 }  // namespace
 
 DecodedImage DecodeImage(QPD_Stream* image) {
-  return image ? DecodeImage(image->Dict(), image->Raw(), nullptr) : DecodedImage();
+  return image ? DecodeImage(image->Dict(), image->Raw(), nullptr, {}) : DecodedImage();
 }
 
-DecodedImage DecodeImage(const QPD_Image& image, QPD_Dictionary* resources) {
-  if (image.stream) return DecodeImage(image.Dict(), image.stream->Raw(), resources);
-  return DecodeImage(image.Dict(), image.InlineData(), image.resources ? image.resources : resources);
+DecodedImage DecodeImage(const QPD_Image& image, QPD_Dictionary* resources, const PictureSize& enough) {
+  if (image.stream) return DecodeImage(image.Dict(), image.stream->Raw(), resources, enough);
+  return DecodeImage(image.Dict(), image.InlineData(), image.resources ? image.resources : resources, enough);
 }
 
-DecodedImage DecodeImage(QPD_Dictionary* image, std::string_view data, QPD_Dictionary* resources) {
+DecodedImage DecodeImage(QPD_Dictionary* image, std::string_view data, QPD_Dictionary* resources,
+                         const PictureSize& enough) {
   DecodedImage decoded;
   if (!image) return decoded;
   if (image->GetBoolean("ImageMask")) {
-    decoded.picture = DecodeStencil(image, data);
+    decoded.picture = DecodeStencil(image, data, enough);
     return decoded;
   }
   Samples samples;
-  decoded.picture = DecodePicture(image, data, resources, &samples);
-  if (decoded.picture) decoded.mask = DecodeMask(image, samples);
+  decoded.picture = DecodePicture(image, data, resources, enough, &samples);
+  if (decoded.picture) decoded.mask = DecodeMask(image, samples, enough);
   return decoded;
 }
 

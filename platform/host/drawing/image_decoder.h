@@ -4,7 +4,7 @@
 #include <memory>
 #include <string_view>
 
-#include "platform/host/drawing/bitmap.h"
+#include "platform/host/drawing/picture_writer.h"
 
 namespace host {
 
@@ -18,10 +18,11 @@ struct DecodedImage {
 
 /// Decodes an image XObject.
 DecodedImage DecodeImage(QPD_Stream* image);
-/// Decodes the image of a page object.
-DecodedImage DecodeImage(const QPD_Image& image, QPD_Dictionary* resources);
+/// Decodes the image of a page object. One that is much larger than `enough` is reduced.
+DecodedImage DecodeImage(const QPD_Image& image, QPD_Dictionary* resources, const PictureSize& enough = {});
 /// Decodes an image by its dictionary and its data as stored. Colour spaces are looked up in the resources, which may
 /// be missing.
-DecodedImage DecodeImage(QPD_Dictionary* image, std::string_view data, QPD_Dictionary* resources);
+DecodedImage DecodeImage(QPD_Dictionary* image, std::string_view data, QPD_Dictionary* resources,
+                         const PictureSize& enough = {});
 
 }  // namespace host

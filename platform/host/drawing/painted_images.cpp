@@ -1,6 +1,7 @@
 #include "platform/host/drawing/painted_images.h"
 
 #include <algorithm>
+#include <bit>
 
 #include "platform/host/drawing/image_decoder.h"
 
@@ -14,8 +15,9 @@ size_t SizeOf(const Surface& surface) {
   return size_t(cairo_image_surface_get_stride(surface.get())) * cairo_image_surface_get_height(surface.get());
 }
 
-std::shared_ptr<const PaintedImage> Decode(const QPD_Image& image, QPD_Dictionary* resources) {
-  const DecodedImage decoded = DecodeImage(image, resources);
+std::shared_ptr<const PaintedImage> Decode(const QPD_Image& image, QPD_Dictionary* resources,
+                                           const PictureSize& fineness) {
+  const DecodedImage decoded = DecodeImage(image, resources, fineness);
   if (!decoded.picture) return nullptr;
   const bool isStencil = decoded.picture->IsMask();
   // Without its mask it would hide the page below: scanned letters are a black picture with the letters as its mask.
@@ -32,24 +34,35 @@ std::shared_ptr<const PaintedImage> Decode(const QPD_Image& image, QPD_Dictionar
   return isUsable(painted->picture) && isUsable(painted->cover) ? painted : nullptr;
 }
 
+/// Twice as fine at least, as Cairo reduces the rest more smoothly. In steps, for an image that is painted at many
+/// sizes.
+PictureSize FinenessFor(const PictureSize& shown) {
+  const auto step = [](int length) { return static_cast<int>(std::bit_ceil(2 * static_cast<uint32_t>(length))); };
+  return {step(shown.width), step(shown.height)};
+}
+
 }  // namespace
 
-std::shared_ptr<const PaintedImage> PaintedImages::Get(const QPD_Image& image, QPD_Dictionary* resources) {
+std::shared_ptr<const PaintedImage> PaintedImages::Get(const QPD_Image& image, QPD_Dictionary* resources,
+                                                       const PictureSize& shown) {
+  const PictureSize fineness = FinenessFor(shown);
   // An image that is written into the content has no name to find it by.
-  if (!image.stream) return Decode(image, resources);
+  if (!image.stream) return Decode(image, resources, fineness);
   if (document_->HasNewEdits(&edits_)) {
     kept_.clear();
     size_ = 0;
   }
-  const auto known = std::ranges::find_if(
-      kept_, [&](const Entry& entry) { return entry.stream == image.stream && entry.resources == resources; });
+  const auto known = std::ranges::find_if(kept_, [&](const Entry& entry) {
+    return entry.stream == image.stream && entry.resources == resources && entry.fineness.width >= fineness.width &&
+           entry.fineness.height >= fineness.height;
+  });
   if (known != kept_.end()) {
     kept_.splice(kept_.begin(), kept_, known);
     return known->image;
   }
 
-  const std::shared_ptr<const PaintedImage> painted = Decode(image, resources);
-  kept_.push_front({image.stream, resources, painted, 0});
+  const std::shared_ptr<const PaintedImage> painted = Decode(image, resources, fineness);
+  kept_.push_front({image.stream, resources, fineness, painted, 0});
   if (painted) kept_.front().size = SizeOf(painted->picture) + SizeOf(painted->cover);
   size_ += kept_.front().size;
   while (size_ > kMostBytes) {

@@ -6,6 +6,7 @@
 #include <memory>
 
 #include "platform/host/content/image.h"
+#include "platform/host/drawing/picture_writer.h"
 #include "platform/host/drawing/surface.h"
 #include "platform/host/pdf/document.h"
 
@@ -24,13 +25,15 @@ class PaintedImages final : public DocumentPart {
  public:
   explicit PaintedImages(QPD_Document* document) : document_(document) {}
 
-  /// Decodes the image unless it is kept. Null when it cannot be decoded.
-  std::shared_ptr<const PaintedImage> Get(const QPD_Image& image, QPD_Dictionary* resources);
+  /// Decodes the image, as finely as it takes to paint it at this size, unless it is kept. Null when it cannot be
+  /// decoded.
+  std::shared_ptr<const PaintedImage> Get(const QPD_Image& image, QPD_Dictionary* resources, const PictureSize& shown);
 
  private:
   struct Entry {
     QPD_Stream* stream;
     QPD_Dictionary* resources;
+    PictureSize fineness;
     std::shared_ptr<const PaintedImage> image;
     size_t size;
   };

@@ -37,6 +37,15 @@ bool IsUsable(const Matrix& matrix) {
   return std::isfinite(area) && area > 1e-9;
 }
 
+/// Of what fills the unit square.
+PictureSize ShownSize(const Matrix& matrix) {
+  const auto length = [](double x, double y) {
+    constexpr double kMost = 1 << 20;  // finer than any picture
+    return static_cast<int>(std::min(std::ceil(std::hypot(x, y)), kMost));
+  };
+  return {length(matrix.a, matrix.b), length(matrix.c, matrix.d)};
+}
+
 Pattern SourceOf(const Surface& picture, const Matrix& unitToCanvas) {
   const int width = cairo_image_surface_get_width(picture.get());
   const int height = cairo_image_surface_get_height(picture.get());
@@ -163,7 +172,7 @@ void Painter::DrawImage(Level& level, const ImageObject& image, const GraphicsSt
   const Matrix matrix = Matrix::From(image.Matrix()) * level.matrix;
   if (!IsUsable(matrix)) return;
   const std::shared_ptr<const PaintedImage> painted =
-      level.list.Document()->Part<PaintedImages>().Get(*image.Image(), level.list.Resources());
+      level.list.Document()->Part<PaintedImages>().Get(*image.Image(), level.list.Resources(), ShownSize(matrix));
   if (!painted) return;
   const double alpha = level.surroundings.Current().fill;
 

@@ -53,7 +53,10 @@ void ProvideBitmapEdits(FunctionTables& tables) {
       BitmapTransfer,
       [](QS_Bitmap* target, int left, int top, int width, int height, QS_Bitmap* source, int, int, int) -> int {
         if (!source) return 0;
-        DrawOver(*target, Cut(*source, {0, 0, width, height}), left, top);
+        if (width >= source->width && height >= source->height)
+          DrawOver(*target, *source, left, top);
+        else
+          DrawOver(*target, Cut(*source, {0, 0, width, height}), left, top);
         return 1;
       });
   tables.Provide(BitmapSetMask, [](QS_Bitmap* bitmap, QS_BitmapSource* mask) {

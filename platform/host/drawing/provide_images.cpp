@@ -27,8 +27,10 @@ QS_BitmapSource* Fetch(QPD_Image* image, std::unique_ptr<QS_BitmapSource> Decode
 
 void ProvideImages(FunctionTables& tables) {
   tables.Provide(PDFImageLoadBitmap, [](QPD_Image* image, int, QPD_Dictionary* resources, int, int, int) -> int {
-    LastLoaded() = {image, DecodeImage(*image, resources)};
-    return LastLoaded().decoded.picture != nullptr;
+    Loaded& loaded = LastLoaded();
+    loaded = {};  // two large scans need not stand side by side
+    loaded = {image, DecodeImage(*image, resources)};
+    return loaded.decoded.picture != nullptr;
   });
   tables.Provide(PDFImageGetBitmap, [](QPD_Image* image) { return Fetch(image, &DecodedImage::picture); });
   tables.Provide(PDFImageGetMask, [](QPD_Image* image) { return Fetch(image, &DecodedImage::mask); });

@@ -58,8 +58,9 @@ class Images : public testing::Test {
   DecodedImage Decode(const std::string& pdf) {
     path_ = folder_.Write("image.pdf", pdf);
     document_ = QPD_Document::Open(path_, "");
-    return host::DecodeImage(document_->Object(5)->Stream());
+    return host::DecodeImage(Image());
   }
+  QPD_Stream* Image() { return document_->Object(5)->Stream(); }
   std::string Extracted() { return ::Extracted(folder_, path_); }
 
  private:
@@ -202,6 +203,27 @@ TEST_F(Images, MasksComeInTheirOwnSize) {
   ASSERT_TRUE(alone.picture);
   EXPECT_TRUE(alone.picture->IsMask());
   EXPECT_EQ(Text(*alone.picture), "FF 00 FF \n") << "a stencil covers where it paints";
+}
+
+TEST_F(Images, AreReducedToTheSizeThatIsEnough) {
+  const char* scan = "/Subtype /Image /ImageMask true /BitsPerComponent 1 /Width 5 /Height 3";
+  const char* photo = "/Subtype /Image /ColorSpace /DeviceRGB /BitsPerComponent 8 /Width 2 /Height 1";
+  const struct {
+    std::string image;
+    host::PictureSize enough;
+    const char* shown;
+  } cases[] = {
+      {test::Stream(Bytes({0b00111000, 0b00111000, 0b11111000}), scan), {2, 1}, "AA 00 \n"},
+      {test::Stream(Bytes({0b00111000, 0b00111000, 0b11111000}), scan), {9, 1}, "AA AA 00 00 00 \n"},
+      {test::Stream(Bytes({200, 0, 40, 100, 0, 20}), photo), {1, 1}, "96001E \n"},
+  };
+  for (const auto& reduced : cases) {
+    Decode(WithImage(reduced.image));
+    QPD_Stream* image = Image();
+    const DecodedImage decoded = host::DecodeImage(image->Dict(), image->Raw(), nullptr, reduced.enough);
+    ASSERT_TRUE(decoded.picture);
+    EXPECT_EQ(Text(*decoded.picture), reduced.shown);
+  }
 }
 
 TEST_F(Images, WhatCannotBeReadIsRefused) {
