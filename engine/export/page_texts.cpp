@@ -1,6 +1,7 @@
 #include "engine/export/page_texts.h"
 
 #include <algorithm>
+#include <unordered_set>
 
 #include "engine/content/layers.h"
 #include "platform/interface/arrays.h"
@@ -41,9 +42,9 @@ PageTexts::PageTexts(QPD_Page* page) {
     if (!isKnown[entry]) positions.push_back(static_cast<int>(characters_.size()));
     isKnown[entry] = true;
     characters_.push_back({gap, start, read.index, line});
-    if (std::any_of(text_.begin() + start, text_.end(), IsRightToLeft)) linesFromRight_.insert(line);
     gap = static_cast<uint32_t>(text_.size());
   }
+  hasRightToLeft_ = std::ranges::any_of(text_, IsRightToLeft);
 }
 
 std::u16string_view PageTexts::GetGap(int position) const {
@@ -90,8 +91,7 @@ std::vector<PageTexts::Place> PageTexts::FindPlaces(const std::vector<TextPiece>
   for (auto first = places.begin(), end = first; first != places.end(); first = end) {
     end = std::adjacent_find(first, places.end(), isOther);
     if (end != places.end()) ++end;
-    if (linesFromRight_.contains(characters_[first->position].line))
-      std::ranges::stable_sort(first, end, {}, &Place::position);
+    if (hasRightToLeft_) std::ranges::stable_sort(first, end, {}, &Place::position);
   }
   return places;
 }

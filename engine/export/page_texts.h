@@ -5,7 +5,6 @@
 #include <limits>
 #include <string>
 #include <unordered_map>
-#include <unordered_set>
 #include <vector>
 
 #include "platform/interface/types.h"
@@ -69,8 +68,8 @@ class PageTexts {
 
   std::u16string text_;
   std::vector<Character> characters_;
-  /// The lines with right-to-left text.
-  std::unordered_set<int> linesFromRight_;
+  /// Then lines in other scripts may run from the right, too.
+  bool hasRightToLeft_ = false;
   std::unordered_map<QPD_PageObject*, ObjectCharacters> objects_;
 };
 

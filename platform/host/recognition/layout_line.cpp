@@ -34,7 +34,7 @@ std::vector<int> InReadingOrder(const PagePieces& page, bool isRightToLeft, std:
     pieceOf.push_back(index);
   }
   std::vector<int> ordered;
-  for (const int place : ReadingOrder(texts, isRightToLeft))
+  for (const int place : ReadingOrder(texts, RunsFromRight(texts, isRightToLeft)))
     if (texts[place] != u" ") ordered.push_back(pieceOf[place]);
   return ordered;
 }

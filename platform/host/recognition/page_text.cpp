@@ -4,10 +4,14 @@
 #include <cmath>
 #include <limits>
 #include <map>
+#include <span>
 #include <utility>
 
+#include "platform/host/content/text_object.h"
 #include "platform/host/recognition/line_label.h"
 #include "platform/host/recognition/margin_notes.h"
+#include "platform/host/recognition/word_gaps.h"
+#include "platform/host/text_page/letters.h"
 #include "platform/host/text_page/reading_direction.h"
 
 namespace host {
@@ -46,6 +50,52 @@ bool IsReadFromRight(const PagePieces& page) {
   if (rightToLeft > kEnough * letters) return true;
   constexpr int kManyLines = 8;
   return rightToLeft > 0 && MostInOnePlace(right) > std::max(kManyLines, 3 * MostInOnePlace(left));
+}
+
+/// True for several characters, the first one of which stands on the left.
+bool IsPaintedFromLeft(const TextPiece& piece) {
+  const std::vector<TextEntry>& entries = static_cast<const TextObject*>(piece.object)->Entries();
+  const auto part = std::span(entries).subspan(piece.first, piece.count);
+  const auto isCharacter = [](const TextEntry& entry) { return !entry.IsKerning(); };
+  const auto first = std::ranges::find_if(part, isCharacter);
+  const auto last = std::find_if(part.rbegin(), part.rend(), isCharacter);
+  return first != part.end() && first->position < last->position;
+}
+
+/// A comma that is painted behind its blank is read before it in right-to-left text. Between two words that run from
+/// the left it is a part of these.
+void TurnSigns(PagePieces* page) {
+  std::vector<TextPiece>& texts = page->texts;
+  const auto runsFromLeft = [&](size_t i) {
+    return i < texts.size() && HasLetter(texts[i].text) && !IsRightToLeft(texts[i].text);
+  };
+  for (size_t i = 0; i < texts.size(); ++i) {
+    TextPiece& piece = texts[i];
+    const bool isSign = IsRightToLeft(piece.text) || !HasLetterOrDigit(piece.text);
+    if (piece.isReversed || piece.count < 2 || !isSign || (runsFromLeft(i - 1) && runsFromLeft(i + 1)) ||
+        !IsPaintedFromLeft(piece))
+      continue;
+    piece.isReversed = true;
+    if (!IsRightToLeft(piece.text)) std::ranges::reverse(piece.text);
+    std::swap(piece.hasBlankBefore, piece.hasBlankBehind);
+  }
+}
+
+/// The same for blanks that are painted by themselves: one on the right of a number is read before it.
+void TurnBlanks(PagePieces* page) {
+  const auto hasLatin = [](const TextPiece& piece) { return HasLetter(piece.text) && !IsRightToLeft(piece.text); };
+  for (BlankText& blank : page->blanks) {
+    if (blank.isReadBefore || blank.behind + 1 >= std::ssize(page->texts)) continue;
+    TextPiece& piece = page->texts[blank.behind];
+    const TextPiece& next = page->texts[blank.behind + 1];
+    const bool runsFromLeft = (hasLatin(piece) || hasLatin(next)) && !IsRightToLeft(next.text);
+    if (runsFromLeft || IsRightToLeft(piece.text) || !StandsBehind(next, piece)) continue;
+    piece.hasBlankBehind = false;
+    blank.isReadBefore = true;
+    blank.behind = FirstOfNumber(*page, blank.behind);
+    page->texts[blank.behind].hasBlankBefore = true;
+  }
+  std::ranges::stable_sort(page->blanks, {}, &BlankText::behind);
 }
 
 /// Right-to-left texts on one line may be painted from the left.
@@ -109,6 +159,10 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasu
     });
   figures = FindFigures(pieces, tables);
 
+  if (isRightToLeft) {
+    TurnSigns(&pieces);
+    TurnBlanks(&pieces);
+  }
   std::vector<bool> isTaken(pieces.texts.size());
   for (const FoundContents& one : contents) one.MarkTexts(&isTaken);
   for (FoundFigure& figure : figures) {

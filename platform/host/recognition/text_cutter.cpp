@@ -66,6 +66,7 @@ class TextCutter {
         if (!std::exchange(hasBlank_, true)) blanks_ = i;
         isEnded_ = true;
         blank = start;
+        blankEnd_ = start + way_ * placed_.AdvanceOf(i);
         if (scanned_ && scanned_->coversBlank) end_ = start + placed_.AdvanceOf(i);
         continue;
       }
@@ -141,8 +142,10 @@ class TextCutter {
   }
 
   void Begin(int entry, double start, Script script) {
-    // Blanks belong to the word that they are read behind, those in front to the first one.
-    const bool takesBlanks = hasBlank_ && (first_ < 0 || script == Script::kFromRight);
+    // Blanks belong to the word that they are read behind, unless a sign of another font stands between, and those in
+    // front to the first one.
+    const bool isBehind = script == Script::kFromRight && start - blankEnd_ < wordGap_;
+    const bool takesBlanks = hasBlank_ && (first_ < 0 || isBehind);
     const int first = first_ < 0 ? 0 : takesBlanks ? blanks_ : entry;
     if (takesBlanks) hasBlank_ = false;
     if (first_ >= 0) Finish(first);
@@ -221,6 +224,7 @@ class TextCutter {
   bool hasBlank_ = false;
   /// The entry of the first one.
   int blanks_ = 0;
+  double blankEnd_ = 0;
   std::u16string text_;
   int letters_ = 0;
 };

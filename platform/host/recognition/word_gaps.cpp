@@ -5,6 +5,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/text_page/letters.h"
+#include "platform/host/text_page/reading_direction.h"
 
 namespace host {
 
@@ -52,10 +53,29 @@ bool EndsIdeographic(const TextPiece& piece) { return !piece.text.empty() && IsI
 
 }  // namespace
 
+bool StandsBehind(const TextPiece& text, const TextPiece& before) {
+  constexpr double kOverlap = 0.5;  // of the size
+  return AreOnOneLine(text, before) && text.box.left > before.box.right - kOverlap * before.size;
+}
+
+int FirstOfNumber(const PagePieces& page, int last) {
+  int first = last;
+  for (int i = last; i-- > 0;) {
+    const TextPiece& piece = page.texts[i];
+    const TextPiece& next = page.texts[i + 1];
+    if (IsRightToLeft(piece.text) || piece.hasBlankBehind || !StandsBehind(next, piece) || AreApart(page, i, i + 1))
+      break;
+    if (HasLetterOrDigit(piece.text)) first = i;
+  }
+  return first;
+}
+
 bool LacksBlankBetween(const PagePieces& page, int text, int next) {
   const TextPiece& a = page.texts[text];
   const TextPiece& b = page.texts[next];
-  if (a.hasBlankBehind || b.hasBlankBefore || !AreApart(page, text, next)) return false;
+  const bool isReadOnLeft = StandsBehind(a, b) && !IsRightToLeft(a.text);
+  if (a.hasBlankBehind || b.hasBlankBefore || !AreApart(page, isReadOnLeft ? FirstOfNumber(page, text) : text, next))
+    return false;
   if (EndsIdeographic(a) && !b.text.empty() && IsIdeographic(b.text.front())) return false;
   return AreOnOneLine(a, b) || !EndsInHyphen(page, text);
 }

@@ -8,6 +8,11 @@ namespace host {
 
 /// For two texts of the page that are read one after the other.
 bool LacksBlankBetween(const PagePieces& page, int text, int next);
+/// The first of the texts that are painted from the left without a gap up to the last one, such as the digits of a
+/// number. Signs in front of them are left out: right-to-left text is read on there.
+int FirstOfNumber(const PagePieces& page, int last);
+/// True for a text on the right of another one on its line.
+bool StandsBehind(const TextPiece& text, const TextPiece& before);
 /// For a text behind which the paragraph goes on on the next page.
 bool LacksBlankAtPageEnd(const PagePieces& page, int text);
 

@@ -19,14 +19,14 @@ bool IsWide(double gap, const PlacedText& text) {
   return gap > kWidestBlank * text.width;
 }
 
-/// The texts with a tab for each blank between columns.
-std::vector<std::u16string_view> TextsOf(const std::vector<LineCharacter>& line) {
+/// The texts, with a tab for each blank between columns.
+std::vector<std::u16string_view> TextsOf(const std::vector<LineCharacter>& line, bool hasColumns) {
   std::vector<std::u16string_view> texts;
   const LineCharacter* last = nullptr;
   for (const LineCharacter& character : line) {
     const bool isBlank = IsSaidBlank(character);
     const bool isBehindBlank = !texts.empty() && IsSaidBlank(line[texts.size() - 1]);
-    if (last && !isBlank && isBehindBlank && IsWide(character.Start() - last->End(), *character.source))
+    if (hasColumns && last && !isBlank && isBehindBlank && IsWide(character.Start() - last->End(), *character.source))
       texts.back() = u"\t";
     texts.push_back(character.text);
     if (!isBlank) last = &character;
@@ -63,7 +63,10 @@ std::vector<LineCharacter> InReadingOrder(std::vector<LineCharacter> line, bool 
   std::u16string text;
   for (const LineCharacter& character : line) text += character.text;
   std::vector<LineCharacter> ordered;
-  for (int i : ReadingOrder(TextsOf(line), isFromRight || IsMostlyRightToLeft(text))) ordered.push_back(line[i]);
+  // A line that runs from the right in another script alone is a sentence or program text.
+  const double share = ShareFromRight(text);
+  const std::vector<std::u16string_view> texts = TextsOf(line, share > 0);
+  for (int i : ReadingOrder(texts, RunsFromRight(texts, isFromRight || share >= 0.5))) ordered.push_back(line[i]);
   return ordered;
 }
 

@@ -1,6 +1,7 @@
 #include "platform/host/text_page/reading_direction.h"
 
 #include <algorithm>
+#include <string>
 
 #include "platform/interface/scripts.h"
 
@@ -33,6 +34,7 @@ Kind KindOf(char16_t unit) {
   if (IsAnyOf(unit, u",./:\u00A0\u060C")) return Kind::kPoint;
   if (IsAnyOf(unit, u"+-\u2212")) return Kind::kSign;
   if (IsAnyOf(unit, u"#$%\u00A2\u00A3\u00A4\u00A5\u00B0\u00B1\u066A\u20AA\u20AC\u2030")) return Kind::kUnit;
+  if (unit == 0x200E) return Kind::kFromLeft;  // the mark that says so
   const bool isHebrew = unit < 0x0600 || IsBetween(unit, 0xFB1D, 0xFB4F);
   if (::IsRightToLeft(unit)) return isHebrew ? Kind::kFromRight : Kind::kArabic;
   const bool isLetter = IsBetween(unit, u'A', u'Z') || IsBetween(unit, u'a', u'z') ||
@@ -57,7 +59,7 @@ Kind KindOf(std::u16string_view text) {
 /// The texts of a line, given from left to right, among which some may run from the right.
 class Line {
  public:
-  explicit Line(const std::vector<std::u16string_view>& texts) {
+  explicit Line(const std::vector<std::u16string_view>& texts) : texts_(texts) {
     for (const std::u16string_view text : texts) kinds_.push_back(KindOf(text));
     goesOn_.assign(kinds_.size(), false);
   }
@@ -105,7 +107,7 @@ class Line {
       if (!IsDigit(kinds_[i])) continue;
       // Behind Arabic letters only points belong to a number.
       const bool takesSigns = kinds_[i] == Kind::kDigit && !isArabic;
-      if (i > first && kinds_[i - 1] == kinds_[i]) goesOn_[i - 1] = true;
+      if (i > first && IsDigit(kinds_[i - 1])) goesOn_[i - 1] = true;
       if (i > first + 1 && kinds_[i - 2] == kinds_[i] &&
           (kinds_[i - 1] == Kind::kPoint || (kinds_[i - 1] == Kind::kSign && takesSigns)))
         goesOn_[i - 2] = goesOn_[i - 1] = true;
@@ -120,16 +122,50 @@ class Line {
     for (int i = first, next; i < end; i = next + 1) {
       int begin = -1, last = -1;
       bool hasLetter = false;
-      for (next = i; next < end && !IsFromRight(kinds_[next]) && kinds_[next] != Kind::kTab; ++next) {
+      for (next = i; next < end && !IsFromRight(kinds_[next]) && kinds_[next] != Kind::kTab && !EndsNumber(next);
+           ++next) {
         if (!isWord(next)) continue;
         if (begin < 0) begin = next;
         last = next;
         hasLetter = hasLetter || kinds_[next] == Kind::kFromLeft;
       }
-      if (hasLetter) std::fill(goesOn_.begin() + begin, goesOn_.begin() + last, true);
+      if (!hasLetter) continue;
+      TakeBrackets(i, next, &begin, &last);
+      std::fill(goesOn_.begin() + begin, goesOn_.begin() + last, true);
     }
   }
 
+  /// The point behind the number of a heading, which is read from the right: the words that follow are no part of it.
+  bool EndsNumber(int i) const {
+    return kinds_[i] == Kind::kPoint && i > 0 && texts_[i - 1] == u" " && i + 1 < Count() && IsDigit(kinds_[i + 1]);
+  }
+
+  /// A bracket at the end of words runs as they do when they hold the other one of the pair.
+  void TakeBrackets(int first, int end, int* begin, int* last) const {
+    constexpr std::u16string_view kOpening = u"([{";
+    constexpr std::u16string_view kClosing = u")]}";
+    const auto has = [this](int i, std::u16string_view brackets) {
+      return texts_[i].find_first_of(brackets) != brackets.npos;
+    };
+    int opened = 0;
+    int closed = 0;
+    for (int i = *begin; i <= *last; ++i) {
+      if (has(i, kOpening)) ++opened;
+      if (has(i, kClosing)) opened > 0 ? --opened : ++closed;
+    }
+    for (int i = *last + 1; i < end && opened > 0 && !has(i, kOpening); ++i) {
+      if (!has(i, kClosing)) continue;
+      *last = i;
+      --opened;
+    }
+    for (int i = *begin; i-- > first && closed > 0 && !has(i, kClosing);) {
+      if (!has(i, kOpening)) continue;
+      *begin = i;
+      --closed;
+    }
+  }
+
+  const std::vector<std::u16string_view>& texts_;
   std::vector<Kind> kinds_;
   /// Is read together with the next one, from the left.
   std::vector<bool> goesOn_;
@@ -139,7 +175,7 @@ class Line {
 
 bool IsRightToLeft(std::u16string_view text) { return !text.empty() && ::IsRightToLeft(text.front()); }
 
-bool IsMostlyRightToLeft(std::u16string_view text) {
+double ShareFromRight(std::u16string_view text) {
   int fromRight = 0;
   int fromLeft = 0;
   for (const char16_t unit : text) {
@@ -147,7 +183,25 @@ bool IsMostlyRightToLeft(std::u16string_view text) {
     fromRight += IsFromRight(kind);
     fromLeft += kind == Kind::kFromLeft;
   }
-  return fromRight > 0 && fromRight >= fromLeft;
+  return fromRight > 0 ? double(fromRight) / (fromRight + fromLeft) : 0;
+}
+
+bool RunsFromRight(const std::vector<std::u16string_view>& texts, bool isLikely) {
+  constexpr std::u16string_view kStops = u".,:;!?\u2026\u060C\u061B\u061F\u06D4";
+  std::u16string line;  // as it stands on the page
+  for (const std::u16string_view text : texts) {
+    if (IsFromRight(KindOf(text)))
+      line.append(text.rbegin(), text.rend());
+    else
+      line += text;
+  }
+  const size_t first = line.find_first_not_of(u" \t\u00A0");
+  if (first == line.npos) return isLikely;
+  const size_t last = line.find_last_not_of(u" \t\u00A0");
+  const bool endsLeft = IsAnyOf(line[first], kStops);
+  // Behind a digit it may belong to the number of a list item.
+  const bool endsRight = IsAnyOf(line[last], kStops) && last > first && !IsDigit(KindOf(line[last - 1]));
+  return endsLeft == endsRight ? isLikely : endsLeft;
 }
 
 bool IsVowelSign(std::u16string_view text) {

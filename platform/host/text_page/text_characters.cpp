@@ -8,6 +8,7 @@
 #include "platform/host/fonts/font.h"
 #include "platform/host/text_page/accents.h"
 #include "platform/host/text_page/letters.h"
+#include "platform/host/text_page/reading_direction.h"
 #include "platform/host/text_page/spaced_words.h"
 #include "platform/interface/scripts.h"
 
@@ -139,7 +140,7 @@ void TextCharacters::AddLine(const TextLine& line) {
   seen_ = {};
   for (const PlacedText* text : line) AddText(*text);
   const std::u16string_view added = Text(lines_.back(), Count());
-  if (std::ranges::any_of(added, ::IsRightToLeft))
+  if (MayRunFromRight())
     PutInReadingOrder();
   else if (HasLoneLetters(added))
     JoinSpacedLetters();
@@ -200,12 +201,18 @@ std::vector<LineCharacter> TextCharacters::TakeLine() {
   return taken;
 }
 
+bool TextCharacters::MayRunFromRight() const {
+  constexpr double kEnough = 0.2;
+  const std::u16string_view line = Text(lines_.back(), Count());
+  return std::ranges::any_of(line, ::IsRightToLeft) || (shareFromRight_ > kEnough && RunsFromRight({line}, false));
+}
+
 void TextCharacters::PutInReadingOrder() {
   std::vector<LineCharacter> characters = TakeLine();
   std::erase_if(characters, [](const LineCharacter& character) { return !character.source; });
   SortFromLeft(&characters);
   for (const LineCharacter& character : characters) AddMoved(character.text, character.source, character.entry);
-  for (const LineCharacter& character : InReadingOrder(TakeLine(), isFromRight_))
+  for (const LineCharacter& character : InReadingOrder(TakeLine(), shareFromRight_ >= 0.5))
     Add(character.text, character.source, character.entry);
 }
 

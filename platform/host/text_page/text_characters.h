@@ -20,8 +20,8 @@ class TextCharacters {
     const PlacedText* source;
   };
 
-  /// `isFromRight` where most of the page runs so.
-  explicit TextCharacters(bool isFromRight = false) : isFromRight_(isFromRight) {}
+  /// How much of the letters of the page run from the right, from 0 to 1.
+  explicit TextCharacters(double shareFromRight = 0) : shareFromRight_(shareFromRight) {}
 
   const std::vector<Character>& All() const { return all_; }
   int Count() const { return static_cast<int>(all_.size()); }
@@ -53,11 +53,12 @@ class TextCharacters {
   void EndLine(const TextLine& next);
   /// For a last line with words whose letters stand apart.
   void JoinSpacedLetters();
-  /// For a last line with right-to-left text.
+  /// True for a last line with right-to-left text, and for one in another script that runs as the page does.
+  bool MayRunFromRight() const;
   void PutInReadingOrder();
   std::vector<LineCharacter> TakeLine();
 
-  bool isFromRight_;
+  double shareFromRight_;
   std::u16string text_;
   std::vector<Character> all_;
   std::vector<int> lines_;

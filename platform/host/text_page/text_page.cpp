@@ -22,14 +22,14 @@ void QPD_TextPage::Parse() {
     lines.Add(text);
     count += text.object->Entries().size();
   }
-  const auto read = [&](bool isFromRight) {
-    characters_ = host::TextCharacters(isFromRight);
+  const auto read = [&](double shareFromRight) {
+    characters_ = host::TextCharacters(shareFromRight);
     characters_.Reserve(count);
     for (const host::TextLine& line : lines.Lines()) characters_.AddLine(line);
   };
-  read(false);
+  read(0);
   // Its lines may be read otherwise when that is known.
-  if (host::IsMostlyRightToLeft(Text(0, -1))) read(true);
+  if (const double share = host::ShareFromRight(Text(0, -1)); share > 0) read(share);
 }
 
 QPD_TextPage::Range QPD_TextPage::Clamp(int first, int count) const {

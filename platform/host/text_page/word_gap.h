@@ -8,9 +8,9 @@ namespace host {
 
 struct PlacedText;
 
-/// Of the font size: a narrower gap parts no words in most lines. It is none of the usual gaps, 0.15 and a sixth, which
-/// the last bits of a sum would then decide about.
-inline constexpr double kWordGap = 0.158;
+/// Of the font size: a narrower gap parts no words in most lines. Slightly less than the usual 0.15, which the last
+/// bits of a sum would else decide about.
+inline constexpr double kWordGap = 0.1495;
 
 /// Sets the `wordGap` of texts that are painted in this order. A line is judged by its own spacing.
 void MeasureWordGaps(std::span<PlacedText> texts);

@@ -120,15 +120,25 @@ TEST_F(AutoTag, TellsThatHebrewIsPaintedFromTheLeft) {
   EXPECT_NE(content.find("BDC\n[(qr)"), content.npos);
 }
 
-TEST_F(AutoTag, ReadsTheBlankBetweenHebrewWordsThatArePaintedLetterByLetter) {
-  const std::string letters = "(b) Tj 1 0 Td (a) Tj 1 0 Td ( ) Tj 3 0 Td (d) Tj 1 0 Td (c) Tj";
-  document_ = editor_.Open(folder_.Write("letters.pdf", HebrewPdf(letters)));
-  editor_.Run("Accessibility_AutoTag_AutoDoc");
-  const std::string structure = Structure();
-  size_t last = 0;
-  for (const char* part : {"\"\u05D2\"", "\"\u05D3\"", "\" \"", "\"\u05D0\"", "\"\u05D1\""}) {
-    last = structure.find(part, last);
-    ASSERT_NE(last, structure.npos) << part << " in " << structure;
+TEST_F(AutoTag, ReadsTheBlanksOfHebrewThatIsPaintedLetterByLetter) {
+  const struct {
+    std::string letters;
+    std::vector<const char*> read;
+  } cases[] = {
+      {"(b) Tj 1 0 Td (a) Tj 1 0 Td ( ) Tj 3 0 Td (d) Tj 1 0 Td (c) Tj",
+       {"\"\u05D2\"", "\"\u05D3\"", "\" \"", "\"\u05D0\"", "\"\u05D1\""}},
+      {"(a) Tj 6 0 Td ( ) Tj 3 0 Td (,) Tj 3 0 Td (1) Tj 6 0 Td (2) Tj 6 0 Td ( ) Tj 3 0 Td (b) Tj",
+       {"\"\u05D1\"", "\" \"", "\"1", "2\"", "\",\"", "\" \"", "\"\u05D0\""}},
+  };
+  for (const auto& [letters, read] : cases) {
+    document_ = editor_.Open(folder_.Write("letters.pdf", HebrewPdf(letters)));
+    editor_.Run("Accessibility_AutoTag_AutoDoc");
+    const std::string structure = Structure();
+    size_t last = 0;
+    for (const char* part : read) {
+      last = structure.find(part, last);
+      ASSERT_NE(last, structure.npos) << part << " in " << structure;
+    }
   }
 }
 
