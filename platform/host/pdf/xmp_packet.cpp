@@ -134,7 +134,9 @@ bool DropRepeated(pugi::xml_node rdf) {
 XmpPacket::XmpPacket() { Read(kEmptyPacket); }
 
 bool XmpPacket::Read(std::string_view bytes) {
-  return document_.load_buffer(bytes.data(), bytes.size(), pugi::parse_full) && !IsNestedTooDeep(document_) && Rdf();
+  // A text of blanks stays one: archives have the very same in the information dictionary.
+  constexpr unsigned kAll = pugi::parse_full | pugi::parse_ws_pcdata_single;
+  return document_.load_buffer(bytes.data(), bytes.size(), kAll) && !IsNestedTooDeep(document_) && Rdf();
 }
 
 std::string XmpPacket::Write() const { return WriteXml(document_); }

@@ -420,7 +420,7 @@ TEST_F(Documents, KeepInformationAndMetadataInStep) {
       "<r:Description r:about='' xmlns:d='http://purl.org/dc/elements/1.1/' xmlns:pdf='http://ns.adobe.com/pdf/1.3/'"
       " pdf:Producer='old' pdf:Trapped='False'>"
       "<d:title><r:Alt><r:li xml:lang='x-default'>old</r:li><r:li xml:lang='de'>alt</r:li></r:Alt></d:title>"
-      "</r:Description></r:RDF></x:xmpmeta>";
+      "<d:creator><r:Seq> <r:li> </r:li> </r:Seq></d:creator></r:Description></r:RDF></x:xmpmeta>";
   const std::unique_ptr<QPD_Document> document =
       Open(test::Pdf({"<< /Type /Catalog /Pages 2 0 R /Metadata 3 0 R >>", "<< /Type /Pages /Kids [] /Count 0 >>",
                       test::Stream(packet, "/Type /Metadata /Subtype /XML")}));
@@ -438,7 +438,7 @@ TEST_F(Documents, KeepInformationAndMetadataInStep) {
   EXPECT_EQ(saved->Info()->GetBytes("ModDate"), "D:20240229010000-03'30'");
   const std::string written = saved->Catalog()->GetStream("Metadata")->Raw();
   for (const char* part : {"<r:li xml:lang=\"de\">alt</r:li>", "x-default\">T &amp; \xF0\x9F\x98\x80<", ">new<",
-                           "pdf:Trapped=\"False\"", ">2024-02-29T01:00:00-03:30<"})
+                           "<r:li> </r:li>", "pdf:Trapped=\"False\"", ">2024-02-29T01:00:00-03:30<"})
     EXPECT_NE(written.find(part), written.npos) << part << " in " << written;
   EXPECT_EQ(written.find("old"), written.npos) << written;
 
