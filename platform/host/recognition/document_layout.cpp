@@ -64,6 +64,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
     PageText page(document, document->Page(i), nullptr);
     const PageFrame frame = {i, page.pieces.visible, page.pieces.Fields()};
     measures_.Add(page.lines);
+    measures_.AddTables(page.pieces, page.tables);
     sheet_.Add(page.lines, page.figures, page.pieces.annotations);
     titles_.Add(frame, page.lines);
     for (const TextApart& apart : page.apart) titles_.Add({i, apart.visible}, apart.lines);

@@ -13,14 +13,28 @@ constexpr double kSteps = 4;  // distances are counted in quarters of a point
 
 int TextMeasures::KeyOf(double size) { return static_cast<int>(std::lround(2 * size)); }
 
+void TextMeasures::Count(const TextLook& look, size_t letters, Looks* looks) {
+  Look& known = (*looks)[{KeyOf(look.size), look.isBold, look.isItalic, look.isFixed}];
+  if (known.letters == 0) known.look = look;
+  known.letters += letters;
+  if (look.face != 0) known.faces[look.face] += letters;
+}
+
+void TextMeasures::AddTables(const PagePieces& page, const std::vector<FoundTable>& tables) {
+  for (const FoundTable& table : tables)
+    for (const FoundCell& cell : table.cells)
+      for (const int index : cell.texts) {
+        const TextPiece& text = page.texts[index];
+        Count({text.size, text.isBold, text.isItalic, text.isFixed, text.face, text.color}, text.text.size(),
+              &looksInTables_);
+      }
+}
+
 void TextMeasures::Add(const std::vector<LayoutLine>& lines) {
   for (size_t i = 0; i < lines.size(); ++i) {
     const LayoutLine& line = lines[i];
     const TextLook& look = line.look;
-    Look& known = looks_[{KeyOf(look.size), look.isBold, look.isItalic, look.isFixed}];
-    if (known.letters == 0) known.look = look;
-    known.letters += line.text.size();
-    if (look.face != 0) known.faces[look.face] += line.text.size();
+    Count(look, line.text.size(), &looks_);
     ++starts_[static_cast<int>(std::lround(line.start))];
 
     if (i == 0) continue;
@@ -34,17 +48,22 @@ void TextMeasures::Add(const std::vector<LayoutLine>& lines) {
 }
 
 void TextMeasures::Finish() {
+  constexpr double kHardlyAny = 0.2;
+  const auto lettersOf = [](const Looks& looks) {
+    size_t letters = 0;
+    for (const auto& [key, known] : looks) letters += known.letters;
+    return letters;
+  };
+  const bool areTables = lettersOf(looks_) < kHardlyAny * lettersOf(looksInTables_);
+  const Looks& looks = areTables ? looksInTables_ : looks_;
   // Documents about programs can hold more program text than any other, and still are written around it.
   constexpr double kEnough = 0.2;
-  size_t letters = 0;
+  const size_t letters = lettersOf(looks);
   size_t fixed = 0;
-  for (const auto& [key, known] : looks_) {
-    letters += known.letters;
-    fixed += known.look.isFixed ? known.letters : 0;
-  }
+  for (const auto& [key, known] : looks) fixed += known.look.isFixed ? known.letters : 0;
   const bool isAboutPrograms = letters - fixed > kEnough * letters;
   size_t most = 0;
-  for (const auto& [key, known] : looks_) {
+  for (const auto& [key, known] : looks) {
     if (known.letters <= most || (isAboutPrograms && known.look.isFixed)) continue;
     most = known.letters;
     body_ = known.look;

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "platform/host/recognition/layout_line.h"
+#include "platform/host/recognition/tables/table_finder.h"
 
 namespace host {
 
@@ -12,10 +13,12 @@ class TextMeasures {
  public:
   /// Counts the lines of a page, in the order of the content.
   void Add(const std::vector<LayoutLine>& lines);
+  /// Counts what stands in the tables of a page.
+  void AddTables(const PagePieces& page, const std::vector<FoundTable>& tables);
   /// To be called when all pages are counted.
   void Finish();
 
-  /// The look of most letters.
+  /// The look of most letters; of those in tables where there is hardly any other text, as on spreadsheets.
   const TextLook& Body() const { return body_; }
   /// The usual distance of two baselines within a paragraph of that size.
   double Leading(double size) const;
@@ -25,15 +28,19 @@ class TextMeasures {
   bool BeginsColumn(double place) const;
 
  private:
-  static int KeyOf(double size);
-  void FindColumns();
-
   struct Look {
     size_t letters = 0;
     TextLook look;
     std::map<size_t, size_t> faces;  // letters of each
   };
-  std::map<std::tuple<int, bool, bool, bool>, Look> looks_;
+  using Looks = std::map<std::tuple<int, bool, bool, bool>, Look>;
+
+  static int KeyOf(double size);
+  static void Count(const TextLook& look, size_t letters, Looks* looks);
+  void FindColumns();
+
+  Looks looks_;
+  Looks looksInTables_;
   std::map<int, std::map<int, int>> distances_;  // by size: how often each occurs
   std::map<int, double> leadings_;
   TextLook body_;
