@@ -20,11 +20,23 @@ bool HasBlankBetween(const TextPiece& before, const TextPiece& behind) {
   return before.hasBlankBehind || behind.hasBlankBefore;
 }
 
+/// 5:16 or 05.16
+bool IsTime(const std::u16string& text) {
+  constexpr size_t kLongest = 5;
+  const size_t sign = text.find_first_of(u":.");
+  const auto isDigit = [](char16_t c) { return c >= u'0' && c <= u'9'; };
+  return text.size() <= kLongest && sign != text.npos && sign > 0 && sign + 3 == text.size() &&
+         std::ranges::count_if(text, isDigit) + 1 == std::ssize(text);
+}
+
 /// Where something wider than a space parts no columns, a picture stands in the line. Words of right-to-left text are
 /// painted in any order, with their blanks elsewhere.
-bool MayPart(const TextPiece& before, const TextPiece& behind) {
+bool MayPart(const TextPiece& before, const TextPiece& behind, bool writesBlanks) {
   if (IsRightToLeft(before.text) || IsRightToLeft(behind.text)) return false;
-  return before.object != behind.object && !HasBlankBetween(before, behind) && !Touch(before, behind) &&
+  // Nobody writes one time behind the other in a sentence, whatever a program that reads scans puts between them.
+  const bool areTimes = IsTime(before.text) && IsTime(behind.text);
+  const bool areApart = writesBlanks && before.object != behind.object && !HasBlankBetween(before, behind);
+  return (areTimes || areApart) && !Touch(before, behind) &&
          behind.box.left - before.box.right < kWidestSpace * behind.size;
 }
 
@@ -48,16 +60,17 @@ struct Part {
   bool begins = true;
 };
 
-std::vector<Part> PartsOf(const PagePieces& page, const ChunkLine& line) {
+std::vector<Part> PartsOf(const PagePieces& page, const ChunkLine& line, bool writesBlanks) {
   std::vector<Part> parts;
   for (const TextChunk& chunk : line.chunks) {
     const TextPiece* before = nullptr;
     for (const int text : chunk.texts) {
       const TextPiece& piece = page.texts[text];
-      const bool isCut = before && IsCutOff(*before, piece);
+      const bool isCut = before && writesBlanks && IsCutOff(*before, piece);
       if (isCut)
         parts.back().box.right = std::min<float>(parts.back().box.right, piece.box.left - kNarrowest * line.size);
-      if (!before || isCut || MayPart(*before, piece)) parts.push_back({piece.box, {}, before != nullptr, !before});
+      if (!before || isCut || MayPart(*before, piece, writesBlanks))
+        parts.push_back({piece.box, {}, before != nullptr, !before});
       parts.back().box = Union(parts.back().box, piece.box);
       parts.back().texts.push_back(text);
       before = &piece;
@@ -79,7 +92,9 @@ struct Pair {
 class CellFinder {
  public:
   CellFinder(const PagePieces& page, const std::vector<ChunkLine>& lines) : lines_(lines) {
-    for (const ChunkLine& line : lines) parts_.push_back(PartsOf(page, line));
+    // Only where blanks are written does it tell something that there is none.
+    const WordGaps gaps(page);
+    for (const ChunkLine& line : lines) parts_.push_back(PartsOf(page, line, gaps.blanks > gaps.moves));
     for (size_t line = 0; line < lines.size(); ++line) PartRow(line);
     for (size_t line = 0; line < lines.size(); ++line) PartHead(line);
   }
@@ -160,8 +175,6 @@ WordGaps::WordGaps(const PagePieces& page) {
 }
 
 void PartCloseCells(const PagePieces& page, const TableRules& rules, std::vector<ChunkLine>* lines) {
-  // Only where blanks are written does it tell something that there is none.
-  if (const WordGaps gaps(page); gaps.blanks <= gaps.moves) return;
   const CellFinder cells(page, *lines);
   const ChunkReader reader(page, rules);
   std::vector<std::vector<TextChunk>> parted(lines->size());

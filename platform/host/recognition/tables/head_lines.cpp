@@ -11,6 +11,8 @@ namespace {
 /// What a column says below some line.
 struct Kinds {
   int numbers = 0;
+  /// Written dates, say.
+  int withDigits = 0;
   int capitals = 0;
   int small = 0;
   int all = 0;
@@ -46,6 +48,7 @@ Kinds KindsBelow(const PlacedLines& table, int line, int column) {
       kinds.capitals += chunk.startsWithCapital;
       kinds.small += chunk.startsSmall;
       kinds.years += IsYear(chunk);
+      kinds.withDigits += chunk.digits > 0;
       if (!chunk.IsNumber()) continue;
       ++kinds.numbers;
       kinds.separators.push_back(chunk.separator);
@@ -70,6 +73,7 @@ double Contrast(const TextChunk& chunk, const Kinds& below) {
   if (below.numbers < kMost * below.all) {
     constexpr int kFewest = 2;
     if (chunk.IsNumber()) return -1;
+    if (chunk.digits == 0 && below.all > kFewest && below.withDigits == below.all) return 1;
     return chunk.startsWithCapital && below.all >= kFewest && below.small > kMost * below.all ? 1 : 0;
   }
   const auto alike = std::ranges::count(below.separators, chunk.separator);

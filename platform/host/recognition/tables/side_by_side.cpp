@@ -80,6 +80,22 @@ struct InOwnLines {
   }
 };
 
+/// Both sides have the same heads, those of the names among them: a long list is often set in two parts.
+struct HeadedAlike {
+  static bool GoesOn(const Run& /*run*/) { return true; }
+  static bool HasTwoTexts(const Run& run, bool /*isWholeArea*/) { return run.FewestLines() > 2; }
+
+  static bool IsAt(double edge, const TableArea& area) {
+    constexpr size_t kFewestColumns = 2;
+    const std::vector<TextChunk>& heads = area.lines.front().chunks;
+    const auto isLeft = [edge](const TextChunk& head) { return head.box.right < edge; };
+    const auto next = std::ranges::partition_point(heads, isLeft);
+    const auto isFirst = [&heads](const TextChunk& head) { return AreSame(head, heads.front()); };
+    return heads.size() >= 2 * kFewestColumns && heads.front().box.left < area.box.left + area.lines.front().size &&
+           std::equal(heads.begin(), next, next, heads.end(), AreSame) && std::ranges::count_if(heads, isFirst) == 2;
+  }
+};
+
 template <typename Sign>
 class RunFinder {
  public:
@@ -171,6 +187,7 @@ std::vector<std::vector<ChunkLine>> PartSideBySide(const std::vector<ChunkLine>&
   for (const double edge : FreeStrips(area).Middles()) {
     tryWith(RunFinder<PaintedApart>(lines, area.box, edge));
     tryWith(RunFinder<InOwnLines>(lines, area.box, edge));
+    if (HeadedAlike::IsAt(edge, area)) tryWith(RunFinder<HeadedAlike>(lines, area.box, edge));
   }
   return parts;
 }

@@ -804,6 +804,36 @@ TEST(TableFinder, AnotherHeadBelowABlankLineBeginsATable) {
                                    "*July | 610 | 611"}));
 }
 
+TEST(TableFinder, ALongListInTwoPartsIsTwoTables) {
+  PageContent page;
+  const std::vector<double> x = {50, 140, 200, 290};
+  page.Row(700, {{x[0], "Name"}, {x[1], "Room"}, {x[2], "Name"}, {x[3], "Room"}}, "F2");
+  page.Row(680, {{x[0], "Amara"}, {x[1], "12"}, {x[2], "Nadia"}, {x[3], "7"}});
+  page.Row(660, {{x[0], "Bela"}, {x[1], "31"}, {x[2], "Petra"}, {x[3], "15"}});
+  page.Row(640, {{x[0], "Greta"}, {x[1], "4"}, {x[2], "Rosa"}, {x[3], "22"}});
+  EXPECT_EQ(page.Tables(), (Tables{"*Name | *Room\n*Amara | 12\n*Bela | 31\n*Greta | 4",
+                                   "*Name | *Room\n*Nadia | 7\n*Petra | 15\n*Rosa | 22"}));
+}
+
+TEST(TableFinder, TimesBesideEachOtherAreColumns) {
+  // A program that reads scans puts a blank behind each of them.
+  PageContent page;
+  std::string said;
+  double y = 700;
+  for (const auto& [stop, minute] : std::vector<std::pair<std::string, std::string>>{
+           {"Hospital", "16"}, {"School Lane", "24"}, {"Market Square", "32"}, {"Fishers Green", "36"}}) {
+    std::vector<std::pair<double, std::string>> row = {{50, stop}};
+    said += (said.empty() ? "*" : "\n*") + stop;
+    for (int hour = 5; hour < 10; ++hour) {
+      const std::string time = "0" + std::to_string(hour) + ":" + minute;
+      row.push_back({140 + 28 * (hour - 5), time + " "});
+      said += " | " + time;
+    }
+    page.Row(y -= 20, row);
+  }
+  EXPECT_EQ(page.Tables(), Tables{said});
+}
+
 TEST(TableFinder, HeadsStandAboveMarksThatComeAgain) {
   PageContent page;
   page.Row(700, {{50, "Name"}, {150, "English"}, {230, "History"}, {310, "Sport"}});
@@ -813,6 +843,16 @@ TEST(TableFinder, HeadsStandAboveMarksThatComeAgain) {
   page.Row(648, {{50, "Greta"}, {150, "D"}, {230, "C"}, {310, "D"}});
   EXPECT_EQ(page.Tables(), Tables{"*Name | *English | *History | *Sport\n*Nadia | B | A | B\n"
                                   "*Hamish | B | C | D\n*Farida | D | A | B\n*Greta | D | C | D"});
+}
+
+TEST(TableFinder, AWordHeadsDatesThatAreWrittenOut) {
+  PageContent page;
+  page.Row(700, {{50, "Task"}, {190, "Who"}, {300, "Until"}});
+  page.Row(680, {{50, "Call the roofer"}, {190, "Rosa"}, {300, "8 September 2026"}});
+  page.Row(660, {{50, "Buy labels"}, {190, "Stefan"}, {300, "20 July 2026"}});
+  page.Row(640, {{50, "Hire the tents"}, {190, "Greta"}, {300, "14 December 2026"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Task | *Who | *Until\n*Call the roofer | Rosa | 8 September 2026\n"
+                                  "*Buy labels | Stefan | 20 July 2026\n*Hire the tents | Greta | 14 December 2026"});
 }
 
 TEST(TableFinder, ALineWithoutANameBelongsToTheHeadAboveIt) {
