@@ -206,7 +206,7 @@ class Sifter {
     if (IsText(region)) return AddText(region);
     if (region.type == Region::kFigure) return AddFigure(std::move(region));
     if (region.type != Region::kTable || PartOf("TR", TagsOf(region))) return AddParts(std::move(region));
-    if (LacksText(region) && !IsMostlyTagged(region)) return AddRest(std::move(region));
+    if (LacksCells(region)) return AddRest(std::move(region));
     // Somebody has tagged its words as something else, and what is left is read with these.
     for (Region& row : region.kids) Add(TextOf(std::move(row)));
   }
@@ -218,6 +218,15 @@ class Sifter {
       lacksText |= content.object && !IsBlank(content) && !TagOf(holder, content).isTagged;
     });
     return lacksText;
+  }
+
+  /// Whole cells have no tags, so that they make a table.
+  bool LacksCells(const Region& table) const {
+    int cells = 0;
+    for (const Region& row : table.kids)
+      cells += static_cast<int>(std::ranges::count_if(
+          row.kids, [this](const Region& cell) { return StateOf(cell) == kOpen && LacksText(cell); }));
+    return cells > 1;
   }
 
   static Region TextOf(Region row) {
