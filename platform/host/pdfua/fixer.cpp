@@ -7,6 +7,7 @@
 #include "platform/host/pdfua/entries.h"
 #include "platform/host/pdfua/form_references.h"
 #include "platform/host/pdfua/language_conditions.h"
+#include "platform/host/pdfua/word_repairs.h"
 
 using namespace host;
 
@@ -66,6 +67,7 @@ void QPD_PDFUAFixer::Run(Repair repair) {
 
 QPD_PDFUAFixer::Status QPD_PDFUAFixer::Finish() {
   if (done_ > 0) {
+    if (round_ == 0) PartTaggedWords(*document_);
     failures_ = Examine(document_, wanted_);
     const bool hasProgress = document_->Edits() != editsBeforeRound_;
     if (hasProgress && ++round_ < kMostRounds) Plan();

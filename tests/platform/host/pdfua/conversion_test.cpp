@@ -287,13 +287,19 @@ TEST(PdfUa, TagsPagesByTheirLayoutWhereOnlyACommentHasTags) {
   EXPECT_EQ(elements, u"Document P P AnnotAsk Ann ");
 }
 
-TEST(PdfUa, KeepsTheWordsOfUntaggedLinesApart) {
+TEST(PdfUa, KeepsTheWordsOfLinesApart) {
+  const std::string lines = "BT /F1 12 Tf 72 500 Td (Two) Tj 0 -14 Td (lines) Tj ET";
+  const Sample cases[] = {
+      {.content = lines},
+      // Browsers tag them together, without a blank.
+      {.structure = "P(60)", .content = "/P <</MCID 60>> BDC " + lines + " EMC", .catalog = "/Lang (en)"}};
   const TemporaryFolder folder;
-  const std::string path =
-      folder.Write("sample.pdf", Sample{.content = "BT /F1 12 Tf 72 500 Td (Two) Tj 0 -14 Td (lines) Tj ET"}.File());
-  EXPECT_TRUE(Convert(path));
-  const std::string structure = Output("pdfinfo -struct-text '" + path + "'");
-  EXPECT_NE(structure.find("Two lines"), std::string::npos) << structure;
+  for (const Sample& sample : cases) {
+    const std::string path = folder.Write("sample.pdf", sample.File());
+    EXPECT_TRUE(Convert(path));
+    const std::string structure = Output("pdfinfo -struct-text '" + path + "'");
+    EXPECT_NE(structure.find("Two lines"), std::string::npos) << structure;
+  }
 }
 
 TEST(PdfUa, GivesEachNewElementItsContentWhateverNumbersAreInUse) {

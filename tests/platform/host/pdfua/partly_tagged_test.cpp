@@ -32,7 +32,7 @@ TEST(PartlyTagged, GivesTheRestTheTagsOfItsLayoutAtItsPlace) {
        {.structure = "Document(H1(60) P(Link(61) 62))",
         .content = Tagged(60, 90, 700, "Start") + Tagged(61, 72, 660, "Guide") + Tagged(62, 150, 660, "first") +
                    Text(72, 700, "1.") + Text(108, 660, "\\(new\\)")},
-       "Document H1 \"1. \" \"Start\" P Link \"Guide\" \"(new) \" \"first\" "},
+       "Document H1 \"1. \" \"Start\" P Link \"Guide \" \"(new) \" \"first\" "},
       {"a sign in a grid that its author has not tagged as a table, and the icon of a button",
        {.structure = "Document(P(60) P(61) P(62) P(63))",
         .content = "66 640 m 366 640 l 66 615 m 366 615 l 66 590 m 366 590 l S 66 590 m 66 640 l 216 590 m 216 640 l "
