@@ -244,6 +244,13 @@ ITagTree::Node OrderTagger::FindCellOf(const std::vector<PageObjectLocation>& ob
   return nullptr;
 }
 
+ITagTree::Node OrderTagger::FindOnlyCellOf(const std::vector<PageObjectLocation>& objects) {
+  const ITagTree::Node cell = FindCellOf(objects);
+  const ITagTree::Nodes references = tree_.GetNodesOfContentItem(objects);
+  const auto isInCell = [&](const ITagTree::Node& reference) { return IsWithin(reference, cell); };
+  return cell && std::ranges::all_of(references, isInCell) ? cell : nullptr;
+}
+
 void OrderTagger::ReturnToCell(const ITagTree::Node& cell) {
   const ITagTree::Node replacement = std::exchange(tagged_.back(), cell);
   while (const ITagTree::Node kid = replacement->GetLastChild())
@@ -255,6 +262,9 @@ void OrderTagger::ReturnToCell(const ITagTree::Node& cell) {
 
 TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& objects, uint32_t type) {
   if (element_) return {element_, element_->GetLastChild(), nullptr};
+  // A picture in a table belongs to its cell, whatever it is tagged as there.
+  if (const ITagTree::Node cell = type == kTagAsFigure ? FindOnlyCellOf(objects) : nullptr)
+    return {cell, FindKidBefore(tree_, cell, objects.front()), nullptr};
   const ITagTree::Node inSentence = CanBeInSentence(type) ? FindPartOfSentence(objects) : nullptr;
   if (inSentence) return {inSentence->GetParentNode(), inSentence->GetPrevSibling(), nullptr};
   const NewElement kind = type == kTagAsCell ? NewElement::kCell : NewElement::kBlock;

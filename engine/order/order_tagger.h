@@ -49,6 +49,8 @@ class OrderTagger {
   void BuildTaggedElement(ContentPieces pieces, uint32_t type);
   /// The first cell that holds any of them; empty when none does.
   ITagTree::Node FindCellOf(const std::vector<PageObjectLocation>& objects);
+  /// The one that holds all of them that are tagged.
+  ITagTree::Node FindOnlyCellOf(const std::vector<PageObjectLocation>& objects);
   /// The last new cell has emptied this one, which spans what it spanned and has its headers.
   void ReturnToCell(const ITagTree::Node& cell);
   TagNodeInsertPos FindPlace(const std::vector<PageObjectLocation>& objects, uint32_t type);
