@@ -182,6 +182,6 @@ inline constexpr HostOperation<594, 4, QPD_PageObject*(LRPageObjectElement* elem
 inline constexpr HostOperation<667, 900, void(LROptions* options, const char* name, int value)> LROptionsSetBool{
     {"LROptionsSetBool"}};
 
-/// Sets "Selection", the only part of the page to be recognised.
+/// Sets "Selection", the only part of the page to be recognised: somebody says that it is a table.
 inline constexpr HostOperation<667, 901, void(LROptions* options, const char* name, FloatRect value)> LROptionsSetRect{
     {"LROptionsSetRect"}};

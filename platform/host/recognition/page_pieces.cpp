@@ -49,8 +49,11 @@ AnnotationPiece::Kind KindOf(std::string_view subtype) {
 }  // namespace
 
 PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const FloatRect* selection) {
+  // Nobody frames the outer rules of a table with care, and they tell its cells.
+  constexpr double kAroundTexts = 10;
   const QPD_PageObjectHolder* content = PageContent(document, page);
   if (!content) return;
+  isSelection = selection != nullptr;
   sheet = VisibleBox(*document, page);
   visible = selection ? Ordered(*selection) : sheet;
   QPD_AnnotList list(page);
@@ -67,11 +70,26 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
   turn = TurnUpright(&texts);
   ShowHiddenTexts(&texts);
   JoinSpacedLetters(&texts);
-  MarkLineNumbers(&texts);
+  if (!selection) MarkLineNumbers(&texts);
   visible = turn.Box(visible);
   sheet = turn.Box(sheet);
   for (AnnotationPiece& annotation : annotations) annotation.box = turn.Box(annotation.box);
-  reader.ReadGraphics(*content, turn, visible);
+  const FloatRect around = selection ? Widened(visible, kAroundTexts, {}) : visible;
+  reader.ReadGraphics(*content, turn, around);
+  if (selection) KeepInside(around);
+}
+
+void PagePieces::KeepInside(const FloatRect& around) {
+  for (Rule& rule : rules) {
+    rule.from = std::max<double>(rule.from, rule.isHorizontal ? around.left : around.bottom);
+    rule.to = std::min<double>(rule.to, rule.isHorizontal ? around.right : around.top);
+  }
+  std::erase_if(rules, [&around](const Rule& rule) {
+    return rule.from > rule.to || rule.position < (rule.isHorizontal ? around.bottom : around.left) ||
+           rule.position > (rule.isHorizontal ? around.top : around.right);
+  });
+  for (Drawing& drawing : drawings) drawing.box = Common(drawing.box, visible);
+  std::erase_if(drawings, [](const Drawing& drawing) { return !HasArea(drawing.box); });
 }
 
 PagePieces::PagePieces(std::span<const PlacedText> placed) {

@@ -161,12 +161,18 @@ struct PagePieces {
   /// As "Annots" lists them.
   std::vector<AnnotationPiece> annotations;
 
+  /// Somebody says that this part of the page is a table.
+  bool isSelection = false;
   /// What is seen of the page; of a selection, that.
   FloatRect visible;
   /// What is seen of the page, whatever is selected.
   FloatRect sheet;
   /// From page space to that of the pieces: a turn by quarters.
   Matrix turn;
+
+ private:
+  /// Cuts the rules off there, and the drawings where the selection ends.
+  void KeepInside(const FloatRect& around);
 };
 
 }  // namespace host

@@ -151,9 +151,9 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasu
                    const FloatRect* selection)
     : pieces(document, page, selection),
       isRightToLeft(IsReadFromRight(pieces)),
-      contents(FindContents(pieces, isRightToLeft)),
+      contents(selection ? std::vector<FoundContents>() : FindContents(pieces, isRightToLeft)),
       tables(FindTables(pieces, contents)) {
-  if (measures)
+  if (measures && !selection)
     std::erase_if(tables, [&](const FoundTable& table) {
       return (!measures->Body().isFixed && IsProgramText(pieces, table)) || IsPageColumns(pieces, table, *measures);
     });

@@ -590,7 +590,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"P(a) P(_)", kTagAsArtifact, lines(1, 1), "P(a)"},
       {"P(a Figure{/Alt (Box)}()) P(b)", kTagAsHeading2, lines(0, 0), "H2(a) Figure() P(b)"},
       {"P(a Figure{/Alt (Box)}()) P(b)", kTagAsArtifact, lines(0, 0), "Figure() P(b)"},
-      {"Table(TR(TD(a) TD(P(Figure{/Alt (Box)}() b))))", kTagAsTable, kPage, "Figure() Table(TR(TD(a b)))"},
+      {"Table(TR(TD(a) TD(P(Figure{/Alt (Box)}() b))))", kTagAsTable, kPage, "Figure() Table(TR(TD(a) TD(b)))"},
       {"L(LI(LBody(a)) LI(LBody(b)))", kTagAsHeading2, lines(1, 1), "L(LI(LBody(a)) LI(LBody(H2(b))))"},
       {"L(LI(P(a)) LI(P(b)))", kTagAsHeading2, lines(1, 1), "L(LI(P(a)) LI(LBody(H2(b))))"},
       {"Table(TR(TD(a) TD(P(b)) TD(c)))", kTagAsFigure, {50, 0, 95, 200}, "Table(TR(TD(a) TD(Figure(b)) TD(c)))"},

@@ -20,7 +20,12 @@ struct TableArea {
   /// By line, the number of its row. Empty unless a spreadsheet program has printed the page: all cells are known then.
   std::vector<int> rows;
 
+  /// Somebody has framed it and says that it is a table.
+  bool isTold = false;
+
   bool IsSpreadsheet() const { return !rows.empty(); }
+  /// Then it needs no other sign than its columns.
+  bool IsCertain() const { return isTold || IsSpreadsheet(); }
 
   void AddAbove(ChunkLine line) {
     box = Union(box, BoxOf(line));

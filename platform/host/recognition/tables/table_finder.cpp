@@ -133,7 +133,7 @@ std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules&
   };
   for (const RuleNet& net : nets) {
     GridTable grid = BuildGridTable(page, rules, net, Inside(page, *texts, net.box, isTaken));
-    if (grid.kind == GridTable::kDrawing) drawings.push_back(net.box);
+    if (grid.kind == GridTable::kDrawing && !page.isSelection) drawings.push_back(net.box);
     if (grid.kind != GridTable::kTable || CutsLines(page, *texts, net, grid.table)) continue;
     take(grid.table.box);
     tables.push_back(std::move(grid.table));
@@ -178,6 +178,30 @@ std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules&
   return parts.empty() ? areas : findIn(parts);
 }
 
+/// Is there text beside the tables that belongs to none?
+bool LeaveOutBeside(const PagePieces& page, const std::vector<int>& texts, const std::vector<FoundTable>& tables) {
+  std::vector<bool> isTaken(page.texts.size());
+  for (const FoundTable& table : tables)
+    for (const FoundCell& cell : table.cells)
+      for (const int text : cell.texts) isTaken[text] = true;
+  return std::ranges::any_of(texts, [&](int text) {
+    return !isTaken[text] && std::ranges::any_of(tables, [&](const FoundTable& table) {
+      return page.texts[text].Middle() < table.box.top && page.texts[text].Middle() > table.box.bottom;
+    });
+  });
+}
+
+/// All of the texts as one table.
+std::optional<FoundTable> ReadAsTable(const PagePieces& page, const TableRules& rules, const std::vector<int>& texts) {
+  std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(texts);
+  PartCloseCells(page, rules, &lines);
+  TableArea area;
+  area.isTold = true;
+  for (ChunkLine& line : lines) area.AddBelow(std::move(line));
+  PartCloseTexts(page, rules, &area);
+  return BuildTextTable(area, rules);
+}
+
 }  // namespace
 
 int FirstTextOf(const FoundTable& table) {
@@ -193,11 +217,12 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
   std::vector<int> texts;
   for (size_t i = 0; i < page.texts.size(); ++i)
     if (page.texts[i].IsRunning() && !isTaken[i]) texts.push_back(static_cast<int>(i));
-  DropLabels(page, &texts);
+  if (!page.isSelection) DropLabels(page, &texts);
   std::stable_sort(texts.begin(), texts.end(),
                    [&page](int a, int b) { return page.texts[a].baseline < page.texts[b].baseline; });
 
   const TableRules rules(page);
+  const std::vector<int> running = texts;
   std::vector<FoundTable> tables = TakeGridTables(page, rules, &texts);
   std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(texts);
   std::vector<TableArea> areas = FindSpreadsheetTables(page, rules, lines);
@@ -213,6 +238,8 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
     const auto overlaps = [&](const FoundTable& other) { return Gap(other.box, table->box) < -1; };
     if (table && std::ranges::none_of(tables, overlaps)) tables.push_back(std::move(*table));
   }
+  if (page.isSelection && (tables.empty() || LeaveOutBeside(page, running, tables)))
+    if (auto table = ReadAsTable(page, rules, running)) tables = {std::move(*table)};
   AddSums(page, lines, &tables);
   for (FoundTable& table : tables) {
     if (BeginsAtRight(page, table)) Mirror(&table);

@@ -93,7 +93,7 @@ FoundCell FoundCellOf(const TextCell& cell, int headRows) {
 std::optional<FoundTable> BuildTextTable(const TableArea& area, const TableRules& rules) {
   constexpr int kDoubt = 2;
   const PlacedLines table(area, rules);
-  if (table.Chunks().empty() || (!area.IsSpreadsheet() && !LooksLikeTable(table))) return {};
+  if (table.Chunks().empty() || (!area.IsCertain() && !LooksLikeTable(table))) return {};
   const TableRows rows = FindRows(table);
   const std::vector<TextCell> head = MakeHead(table, rows);
   int headRows = 0;
@@ -105,7 +105,7 @@ std::optional<FoundTable> BuildTextTable(const TableArea& area, const TableRules
   for (int line = rows.headLines; line < table.Lines(); ++line)
     AddLine(table, line, headRows + rows.rowOf[line], &grid);
   for (const TextCell& cell : grid.TakeCells()) found.cells.push_back(FoundCellOf(cell, headRows));
-  if (!area.isRuled && !area.IsSpreadsheet() && IsSparse(found)) return {};
+  if (!area.isRuled && !area.IsCertain() && IsSparse(found)) return {};
   if (table.HasLabels())
     for (FoundCell& cell : found.cells) cell.isHeader = cell.column == 0 && !cell.texts.empty();
   return found;

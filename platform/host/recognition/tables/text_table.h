@@ -8,7 +8,7 @@
 
 namespace host {
 
-/// Nothing when the area has less than two columns.
+/// Nothing when the area has less than two columns, or may be something else than a table.
 std::optional<FoundTable> BuildTextTable(const TableArea& area, const TableRules& rules);
 
 }  // namespace host

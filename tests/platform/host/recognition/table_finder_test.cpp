@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <array>
+#include <sstream>
 
 #include "platform/host/pdf/document.h"
 #include "platform/text/text.h"
@@ -45,8 +46,8 @@ class PageContent {
   }
 
   /// Each table as lines of cells: "a | b [2x1]" is a cell with "a" beside one with "b" that is two rows high; "*"
-  /// marks cells of the head.
-  std::vector<std::string> Tables() const {
+  /// marks cells of the head. A selection is what somebody says is a table.
+  std::vector<std::string> Tables(const FloatRect* selection = nullptr) const {
     const std::string file = test::Pdf(
         {"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
          "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 600 800] /Contents 4 0 R /Resources 5 0 R >>", Stream(content_),
@@ -58,7 +59,7 @@ class PageContent {
          Stream("1 begincodespacerange <00> <FF> endcodespacerange 1 beginbfrange <61> <7A> <05D0> endbfrange")});
     const test::TemporaryFolder folder;
     const std::unique_ptr<QPD_Document> document = QPD_Document::Open(folder.Write("page.pdf", file), "");
-    const host::PagePieces page(document.get(), document->Page(0));
+    const host::PagePieces page(document.get(), document->Page(0), selection);
     std::vector<std::string> tables;
     for (const host::FoundTable& table : host::FindTables(page, host::FindContents(page, false)))
       tables.push_back(Write(page, table));
@@ -112,8 +113,33 @@ TEST(TableFinder, RulesEncloseCells) {
     page.Text(60, 685, "Country").Text(220, 685, "Turnover").Row(665, {{160, "1997"}, {260, "1998"}});
     page.Text(60, 645, "Spain", "F2").Row(645, {{160, "12"}, {260, "13"}});
     page.Text(60, 625, "Italy", "F2").Text(260, 625, "9");
-    EXPECT_EQ(page.Tables(),
-              Tables{"*Country [2x1] | *Turnover [1x2]\n*1997 | *1998\n*Spain | 12 | 13\n*Italy |  | 9"});
+    const Tables tables = {"*Country [2x1] | *Turnover [1x2]\n*1997 | *1998\n*Spain | 12 | 13\n*Italy |  | 9"};
+    EXPECT_EQ(page.Tables(), tables);
+    const FloatRect aroundTexts = {58, 622, 290, 696};
+    EXPECT_EQ(page.Tables(&aroundTexts), tables) << "the outer rules are not in the frame";
+  }
+}
+
+TEST(TableFinder, ColumnsMakeATableOfWhatSomebodySaysIsOne) {
+  const std::string tables[] = {
+      "*Task | Who | Until\n*Write to the county | Mr Marsh | 21 May",
+      "*Author | Jane Marsh\n*Published | In spring\n*Pages | A few",
+      "*Introduction | 3\n*Methods | 12",
+  };
+  for (const std::string& table : tables) {
+    PageContent page;
+    double y = 700;
+    std::istringstream rows(table);
+    for (std::string row; std::getline(rows, row); y -= 14) {
+      double x = 50;
+      for (size_t from = 0, end = 0; end != std::string::npos; from = end + 3, x += x == 50 ? 110 : 280) {
+        end = row.find(" | ", from);
+        page.Text(x, y, row.substr(from + (row[from] == '*'), end - from - (row[from] == '*')));
+      }
+    }
+    EXPECT_EQ(page.Tables(), Tables());
+    const FloatRect selection = {40, 600, 600, 720};
+    EXPECT_EQ(page.Tables(&selection), Tables{table});
   }
 }
 
