@@ -46,6 +46,26 @@ class AnnotationPlaces {
       SeparateObjects(edit, &tree_, page_, text->list, {text->position});
   }
 
+  /// For annotations in their order from the last to the first.
+  std::vector<TagNodeInsertPos> FindAll(const std::vector<QPD_Dictionary*>& sorted) const {
+    std::vector<std::optional<PageObjectLocation>> labels;
+    for (QPD_Dictionary* annotation : sorted) labels.push_back(FindLabelBefore(annotation));
+    std::vector<TagNodeInsertPos> found;
+    for (size_t i = 0, end; i < sorted.size(); i = end) {
+      end = i + 1;
+      while (labels[i] && end < sorted.size() && labels[end] == labels[i]) ++end;
+      const ITagTree::Nodes cells = labels[i] ? FindEmptyCellsBehind(*labels[i]) : ITagTree::Nodes();
+      for (size_t k = i; k < end; ++k) {
+        if (cells.empty())
+          found.push_back(Find(sorted[k]));
+        else
+          found.push_back({cells.size() == end - i ? cells[end - 1 - k] : cells.front(), nullptr, nullptr});
+      }
+    }
+    return found;
+  }
+
+ private:
   TagNodeInsertPos Find(QPD_Dictionary* annotation) const {
     if (const auto text = FindLabelBehind(annotation)) {
       TagNodeInsertPos place = FindBehind(*text);
@@ -56,7 +76,26 @@ class AnnotationPlaces {
     return text ? FindBehind(*text) : tree_.FindInsertPosNearRect(page_, PDFDictionaryGetRect(annotation, "Rect"));
   }
 
- private:
+  /// Fields behind the text of a cell stand in the next ones, if these are empty: one in each, or else all in the
+  /// first.
+  ITagTree::Nodes FindEmptyCellsBehind(const PageObjectLocation& text) const {
+    const auto isCell = [](const Node& node) { return IsOfType(node, {u"TD", u"TH"}); };
+    Node cell = FindReference(text)->GetParentNode();
+    while (!cell->IsRoot() && !isCell(cell)) cell = cell->GetParentNode();
+    ITagTree::Nodes empty;
+    if (cell->IsRoot()) return empty;
+    for (cell = GetNextSibling(cell); cell && isCell(cell) && IsEmpty(cell); cell = GetNextSibling(cell)) {
+      empty.push_back(cell);
+      while (empty.back()->GetChildCount() == 1) empty.back() = empty.back()->GetChild(0);
+    }
+    return empty;
+  }
+
+  /// The text that a field is read behind; nothing for other annotations.
+  std::optional<PageObjectLocation> FindLabelBefore(QPD_Dictionary* annotation) const {
+    const int place = GetReadingPlace(annotation);
+    return place < 0 || order_.PrecedesLabel(annotation) ? std::nullopt : FindTextBefore(place);
+  }
   TagNodeInsertPos FindBehind(const PageObjectLocation& text) const {
     const Node reference = FindReference(text);
     // Its label and the field are read in one paragraph, but a heading ends before what it heads.
@@ -112,8 +151,7 @@ void PlaceAnnotations(CTagTree& tree, QPD_Page* page, const std::vector<QPD_Dict
   std::ranges::reverse(sorted);
   for (QPD_Dictionary* annotation : sorted) places.PartTextAt(annotation);
   // Found before anything is put there: several may go in front of the same text.
-  std::vector<TagNodeInsertPos> found;
-  for (QPD_Dictionary* annotation : sorted) found.push_back(places.Find(annotation));
+  const std::vector<TagNodeInsertPos> found = places.FindAll(sorted);
   for (size_t i = 0; i < sorted.size(); ++i) put(sorted[i], found[i]);
 }
 

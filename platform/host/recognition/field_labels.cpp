@@ -128,7 +128,7 @@ class LabelFinder {
         HasLabelBehind(field, 0, kFarthestBehind, texts))
       return FieldPlace{texts[next], false};
     const bool isHeadLabel =
-        above.text && before.text &&
+        above.text && before.text && !form_.IsInGrid(field) &&
         (form_.HasFieldBetween(texts[*before.text], field) ||
          (before.gap > kFarthestBefore * texts_[texts[*before.text]].size && IsHeaded(field, texts)));
     if (before.text && !isHeadLabel) return FieldPlace{texts[*before.text], true};

@@ -60,6 +60,20 @@ bool FormLayout::HasFieldBetween(int text, const FloatRect& next) const {
   });
 }
 
+bool FormLayout::IsInGrid(const FloatRect& field) const {
+  constexpr float kHair = 1;
+  return std::ranges::any_of(fields_, [&](const FloatRect& other) {
+    const float gap = std::max(other.bottom - field.top, field.bottom - other.top);
+    if (std::abs(other.left - field.left) > kHair || std::abs(other.right - field.right) > kHair || gap < -kHair ||
+        gap > 2 * (field.top - field.bottom))
+      return false;
+    const FloatRect between = {field.left, std::min(field.top, other.top), field.right,
+                               std::max(field.bottom, other.bottom)};
+    return std::ranges::none_of(texts_,
+                                [&](const TextPiece& piece) { return HoldsCenter(between, AsRead(piece.box)); });
+  });
+}
+
 bool FormLayout::AreInOneLine(int text, int next, double widestGap) const {
   const double size = std::max(texts_[text].size, texts_[next].size);
   return std::abs(texts_[next].baseline - texts_[text].baseline) < size / 2 &&

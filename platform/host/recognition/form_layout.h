@@ -29,6 +29,8 @@ class FormLayout {
   bool IsBeside(const FloatRect& field, int text) const;
   /// A field stands between the text and the other one on its line.
   bool HasFieldBetween(int text, const FloatRect& next) const;
+  /// Another field stands right below or above it, as wide and without a text between.
+  bool IsInGrid(const FloatRect& field) const;
   /// Pieces of one line, no further apart than so many font sizes.
   bool AreInOneLine(int text, int next, double widestGap) const;
 

@@ -176,11 +176,7 @@ class Sifter {
     open_.places.push_back(place);
   }
   void PutBlock(Region region) {
-    if (QPD_StructElement* cell = passed_ && region.type == Region::kField ? FindCellBehind(passed_) : nullptr) {
-      Region field;
-      field.kids.push_back(std::move(region));
-      return Put(std::move(field), {.joins = true, .holder = cell});
-    }
+    if (region.type == Region::kField && passed_ && PutIntoCells({region}, passed_)) return;
     RegionPlace place;
     if (passed_) {
       place.neighbour = BlockAround(passed_, Next());
@@ -321,7 +317,7 @@ class Sifter {
       if (StateOf(row->kids[i]) != kOpen) continue;
       QPD_StructElement* cell = FindEmptyCell(*row, i);
       if (!cell) continue;
-      Put(std::move(row->kids[i]), {.joins = true, .holder = cell});
+      Fill(cell, std::move(row->kids[i]));
       row->kids[i] = Emptied(row->kids[i]);
     }
   }
@@ -333,7 +329,7 @@ class Sifter {
       if (!tagged) return nullptr;
       const std::vector<QPD_StructNode*>& cells = tagged->Parent()->Kids();
       const size_t place = (std::ranges::find(cells, tagged) - cells.begin()) + index - other;
-      return place < cells.size() ? TakeEmpty(cells[place]->Element()) : nullptr;
+      return place < cells.size() ? InnermostEmpty(cells[place]->Element()) : nullptr;
     };
     for (size_t before = index; before-- > 0;)
       if (StateOf(row.kids[before]) == kTagged) return find(before);
@@ -343,14 +339,20 @@ class Sifter {
   }
 
   /// The innermost element of the cell; null when something is in it, or will be.
-  QPD_StructElement* TakeEmpty(QPD_StructElement* cell) {
+  QPD_StructElement* InnermostEmpty(QPD_StructElement* cell) {
     const auto holdsSomething = [this](const auto& self, QPD_StructNode* node) -> bool {
       if (!node->Element()) return node->ObjectReference() || std::ranges::count(tags_, node) > 0;
       return std::ranges::any_of(node->Element()->Kids(), [&](QPD_StructNode* kid) { return self(self, kid); });
     };
-    if (!cell || holdsSomething(holdsSomething, cell) || !filled_.insert(cell).second) return nullptr;
+    if (!cell || holdsSomething(holdsSomething, cell)) return nullptr;
     while (cell->Kids().size() == 1 && cell->Kids().front()->Element()) cell = cell->Kids().front()->Element();
-    return cell;
+    return filled_.contains(cell) ? nullptr : cell;
+  }
+
+  /// The kids of the region go into the element.
+  void Fill(QPD_StructElement* cell, Region region) {
+    filled_.insert(cell);
+    Put(std::move(region), {.joins = true, .holder = cell});
   }
 
   /// The label of an item whose text somebody has tagged as something else is a part of that text.
@@ -391,19 +393,30 @@ class Sifter {
       }
       const auto isField = [](const Region& holder) { return holder.type == Region::kField; };
       const bool areFields = first.neighbour && !first.isBefore && std::ranges::all_of(part.kids, isField);
-      if (QPD_StructElement* cell = areFields ? FindCellBehind(first.neighbour) : nullptr)
-        Put(std::move(part), {.joins = true, .holder = cell});
-      else
-        first.neighbour ? Put(std::move(part), {first.neighbour, first.isBefore, true}) : PutBlock(std::move(part));
+      if (areFields && PutIntoCells(part.kids, first.neighbour)) continue;
+      first.neighbour ? Put(std::move(part), {first.neighbour, first.isBefore, true}) : PutBlock(std::move(part));
     }
   }
 
-  /// A field behind the text of a cell stands in the next one, if that is empty; null where there is none.
-  QPD_StructElement* FindCellBehind(QPD_StructNode* text) {
+  /// Fields behind the text of a cell stand in the next ones, if these are empty: one in each, or else all in the
+  /// first. False where there are none.
+  bool PutIntoCells(std::vector<Region> fields, QPD_StructNode* text) {
     QPD_StructNode* cell = host::PartOf("TR", text);
-    if (!cell) return nullptr;
-    const auto next = std::ranges::find(cell->Parent()->Kids(), cell) + 1;
-    return next == cell->Parent()->Kids().end() ? nullptr : TakeEmpty((*next)->Element());
+    if (!cell) return false;
+    const std::vector<QPD_StructNode*>& row = cell->Parent()->Kids();
+    std::vector<QPD_StructElement*> empty;
+    for (auto next = std::ranges::find(row, cell) + 1; next != row.end(); ++next) {
+      QPD_StructElement* one = InnermostEmpty((*next)->Element());
+      if (!one) break;
+      empty.push_back(one);
+    }
+    if (empty.empty()) return false;
+    for (size_t i = 0; i < fields.size(); ++i) {
+      Region holder;
+      holder.kids.push_back(std::move(fields[i]));
+      Fill(empty[empty.size() == fields.size() ? i : 0], std::move(holder));
+    }
+    return true;
   }
 
   std::vector<Word> WordsOf(const Region& region) const {

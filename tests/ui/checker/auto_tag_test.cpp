@@ -374,5 +374,32 @@ TEST_F(AutoTag, PutsFieldsBesideTheirLabels) {
   }
 }
 
+TEST_F(AutoTag, PutsFieldsIntoTheEmptyCellsBehindTheirLabel) {
+  const struct {
+    const char* cells;
+    const char* expected;
+  } cases[] = {
+      {"<< /S /TD /P 6 0 R >> << /S /TD /P 6 0 R >>", "TR(TD(-)TD(a)TD(b))"},
+      {"<< /S /TD /P 6 0 R >>", "TR(TD(-)TD(ab))"},
+      {"", "TR(TD(-ab))"},
+  };
+  for (const auto& [cells, expected] : cases) {
+    document_->Close();
+    document_ = editor_.Open(folder_.Write(
+        "row.pdf",
+        test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
+                   "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                   "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Annots [8 0 R 9 0 R] "
+                   "/Resources << /Font << /F << /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+                   test::Stream("/P << /MCID 0 >> BDC BT /F 10 Tf 10 100 Td (Monday) Tj ET EMC"),
+                   "<< /Type /StructTreeRoot /K 6 0 R /ParentTree << /Nums [0 [7 0 R]] >> >>",
+                   "<< /S /TR /P 5 0 R /K [7 0 R " + std::string(cells) + "] >>",
+                   "<< /S /TD /P 6 0 R /Pg 3 0 R /K 0 >>", "<< /Subtype /Widget /T (a) /Rect [60 98 100 110] >>",
+                   "<< /Subtype /Widget /T (b) /Rect [120 98 160 110] >>"})));
+    ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoForm"));
+    EXPECT_EQ(Outline(lumarch::GetExistingTagTree(document_->Pdf())->GetRoot()), expected);
+  }
+}
+
 }  // namespace
 }  // namespace accessibility_plugin
