@@ -202,9 +202,8 @@ std::vector<LineCharacter> TextCharacters::TakeLine() {
 }
 
 bool TextCharacters::MayRunFromRight() const {
-  constexpr double kEnough = 0.2;
   const std::u16string_view line = Text(lines_.back(), Count());
-  return std::ranges::any_of(line, ::IsRightToLeft) || (shareFromRight_ > kEnough && RunsFromRight({line}, false));
+  return std::ranges::any_of(line, ::IsRightToLeft) || (shareFromRight_ > 0 && RunsFromRight({line}, false));
 }
 
 void TextCharacters::PutInReadingOrder() {
