@@ -104,7 +104,7 @@ class AnnotationWalk {
     const bool isField = subtype == "Widget";
     const QPD_StructElement* parent = ParentOf(annotation);
     const bool hasTag = parent && StandardType(*parent) == NeededType(annotation);
-    if (!hasTag || !LeadsBack(annotation, *parent))
+    if (!hasTag || !LeadsBack(annotation))
       Fail(isLink    ? Condition::kLinkWithoutTag
            : isField ? Condition::kFieldWithoutTag
                      : Condition::kAnnotationWithoutTag,
@@ -123,15 +123,21 @@ class AnnotationWalk {
       Fail(Condition::kUnknownAnnotation, annotation);
   }
 
-  /// Readers go from the annotation to its element.
-  bool LeadsBack(const QPD_Dictionary& annotation, const QPD_StructElement& parent) {
+  /// Readers go from the annotation to its element. Several can share a link whose text they have in parts.
+  bool LeadsBack(const QPD_Dictionary& annotation) {
     if (!parents_) {
       parents_.emplace();
       for (const auto& [number, value] : NumberTree(examination_.Tree()->Root(), "ParentTree").Entries())
-        parents_->emplace(number, value->Resolve());
+        parents_->emplace(number, value->Dictionary());
     }
     const auto found = parents_->find(annotation.GetInteger("StructParent", -1));
-    return found != parents_->end() && found->second == parent.Dict();
+    const QPD_StructElement* parent =
+        found == parents_->end() ? nullptr : examination_.Tree()->FindElement(found->second);
+    return parent && StandardType(*parent) == NeededType(annotation) &&
+           std::ranges::any_of(parent->Kids(), [&](QPD_StructNode* kid) {
+             const QPD_ObjectRef* reference = kid->ObjectReference();
+             return reference && reference->Target() == &annotation;
+           });
   }
 
   QPD_StructElement* ParentOf(const QPD_Dictionary& annotation) const {
@@ -141,7 +147,7 @@ class AnnotationWalk {
 
   Examination& examination_;
   /// The parent tree, read when it is first needed.
-  std::optional<std::unordered_map<int, const QPD_Object*>> parents_;
+  std::optional<std::unordered_map<int, const QPD_Dictionary*>> parents_;
 };
 
 bool HoldsOneField(const QPD_StructElement& form) {
