@@ -235,7 +235,8 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   if (isNew) NameSequences(tree_.GetDocument(), page_, {element});
   if (isNew && type == kTagAsFigure) DescribeFigure(*element, pieces);
   emptied.Delete();
-  if (parted && tree_.ContainsNode(parted)) HasContent(parted) ? ShareCell(*parted, *element) : ReturnToCell(parted);
+  if (parted && tree_.ContainsNode(parted))
+    HasContent(parted) ? ShareCell(tree_, parted, element) : ReturnToCell(parted);
 }
 
 ITagTree::Node OrderTagger::FindCellOf(const std::vector<PageObjectLocation>& objects) {

@@ -616,6 +616,27 @@ TEST_F(OrderEdits, HeadThatIsPartedStaysOverItsColumns) {
   EXPECT_EQ(Source().find("/ColSpan"), std::string::npos);
 }
 
+TEST_F(OrderEdits, CellOfTwoRowsThatIsPartedGivesEachItsOwn) {
+  const std::string right = "1 0 0 1 90 0 cm ";
+  for (const float bottom : {95, 115}) {
+    Open(test::Pdf(
+        {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 6 0 R /MarkInfo << /Marked true >> >>",
+         "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+         "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Resources << /Font << /F 5 0 R >> >> >>",
+         test::Stream(Marked("P", 0, Text("a", 120)) + Marked("P", 1, Text("b", 100)) + right +
+                      Marked("P", 2, Text("c", 120)) + Marked("P", 3, Text("d", 100))),
+         "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
+         "<< /Type /StructTreeRoot /K 7 0 R /ParentTree << /Nums [0 [10 0 R 10 0 R 11 0 R 12 0 R]] >> >>",
+         "<< /S /Table /P 6 0 R /K [8 0 R 9 0 R] >>", "<< /S /TR /P 7 0 R /K [10 0 R 11 0 R] >>",
+         "<< /S /TR /P 7 0 R /K 12 0 R >>", "<< /S /TD /P 8 0 R /Pg 3 0 R /K [0 1] /A << /O /Table /RowSpan 2 >> >>",
+         "<< /S /TD /P 8 0 R /Pg 3 0 R /K 2 >>", "<< /S /TD /P 9 0 R /Pg 3 0 R /K 3 >>"}));
+    ASSERT_TRUE(Tag(kTagAsCell, {0, bottom, 60, bottom + 18}));
+    EXPECT_EQ(std::regex_replace(StructText(), std::regex("[ \n]+"), " "),
+              "Table (block) TR TD \"a\" TD \"c\" TR TD \"b\" TD \"d\" ");
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, NewTagsKeepWhatIsSaidOfTheirContent) {
   const struct {
     std::string before;
