@@ -4,6 +4,7 @@
 #include <string_view>
 #include <utility>
 
+#include "platform/host/fonts/font.h"
 #include "platform/host/text_page/reading_direction.h"
 #include "platform/interface/blank_text.h"
 
@@ -17,6 +18,20 @@ bool IsSaidBlank(const LineCharacter& character) { return !character.text.empty(
 bool IsWide(double gap, const PlacedText& text) {
   constexpr double kWidestBlank = 1.5;  // of the size
   return gap > kWidestBlank * text.width;
+}
+
+/// Where the ink of a sign is: its own place may be beside its letter.
+double MiddleOf(const LineCharacter& sign) {
+  const TextObject& object = *sign.source->object;
+  const QPD_Font* font = object.State().font;
+  const FloatRect box = font ? font->GlyphBox(object.Entries()[sign.entry].code) : FloatRect();
+  return sign.Start() + (box.left + box.right) / 2 * sign.source->width / 1000;
+}
+
+bool StandsOn(const LineCharacter& sign, const LineCharacter& letter) {
+  if (sign.End() != sign.Start()) return false;
+  const double middle = MiddleOf(sign);
+  return middle >= letter.Start() && middle < letter.End();
 }
 
 /// The texts, with a tab for each blank between columns.
@@ -36,7 +51,7 @@ std::vector<std::u16string_view> TextsOf(const std::vector<LineCharacter>& line,
 
 }  // namespace
 
-bool StandsOn(const LineCharacter& sign, const LineCharacter& letter) {
+bool TakesNoRoom(const LineCharacter& sign, const LineCharacter& letter) {
   return sign.End() == sign.Start() && sign.Start() >= letter.Start() && sign.Start() < letter.End();
 }
 

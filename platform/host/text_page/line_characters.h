@@ -19,8 +19,8 @@ struct LineCharacter {
   double End() const { return source->EndOf(entry); }
 };
 
-/// True for a vowel sign or an accent that takes no room of its own.
-bool StandsOn(const LineCharacter& sign, const LineCharacter& letter);
+/// True for a vowel sign or an accent that takes no room of its own behind the letter.
+bool TakesNoRoom(const LineCharacter& sign, const LineCharacter& letter);
 
 /// All of them have a source.
 void SortFromLeft(std::vector<LineCharacter>* line);

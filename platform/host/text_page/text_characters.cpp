@@ -81,7 +81,8 @@ bool TextCharacters::EndsInBlank() const {
 void TextCharacters::AddMoved(std::u16string_view text, const PlacedText* source, int entry) {
   constexpr double kOverlap = 0.1;  // of the size
   if (text.empty() && !LeavesMark(*source, entry)) return Add(text, source, entry);
-  if (seen_.source && StandsOn({{}, source, entry}, {{}, seen_.source, seen_.entry})) return Add(text, source, entry);
+  if (seen_.source && TakesNoRoom({{}, source, entry}, {{}, seen_.source, seen_.entry}))
+    return Add(text, source, entry);
   if (!seen_.source || IsBlank(text)) return AddSeen(text, source, entry);
   if (IsAccent(text) && AddAccent(text, source, entry)) return;
   const double gap = GapBetween(*seen_.source, seen_.entry, *source, entry);

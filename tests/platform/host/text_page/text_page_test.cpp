@@ -22,8 +22,8 @@ using test::Stream;
 [[maybe_unused]] const bool kHost = test::ConnectHost({host::ProvideBase, host::ProvideTextPages});
 
 /// A page with that content. "F1" is Helvetica; "F2" has Hebrew letters for a, b and c, each as wide as one there; "F3"
-/// writes Japanese downwards; "F4" has a blank without a name and a Hebrew vowel sign; the form "X" holds a word and
-/// can be painted.
+/// writes Japanese downwards; "F4" has a blank without a name and two Hebrew vowel signs, the second of which paints on
+/// the right of its place; the form "X" holds a word and can be painted.
 class TextOf {
  public:
   explicit TextOf(const std::string& content) {
@@ -40,9 +40,10 @@ class TextOf {
          "<< /Type /Font /Subtype /CIDFontType0 /CIDSystemInfo << /Registry (Adobe) /Ordering (Japan1) >> >>",
          Stream("BT /F1 10 Tf 0 5 Td (inside) Tj ET",
                 "/Type /XObject /Subtype /Form /BBox [0 0 100 100] /Resources 5 0 R"),
-         "<< /Type /Font /Subtype /Type3 /FontMatrix [0.001 0 0 0.001 0 0] /FontBBox [0 0 0 0] /FirstChar 1 /LastChar 2"
-         " /Widths [300 0] /Encoding << /Differences [1 /g1 /uni05B8] >> /CharProcs << /g1 13 0 R >> >>",
-         Stream("300 0 d0")});
+         "<< /Type /Font /Subtype /Type3 /FontMatrix [0.001 0 0 0.001 0 0] /FontBBox [0 0 0 0] /FirstChar 1 /LastChar 3"
+         " /Widths [300 0 0] /Encoding << /Differences [1 /g1 /uni05B8 /uni05B7] >>"
+         " /CharProcs << /g1 13 0 R /uni05B7 14 0 R >> >>",
+         Stream("300 0 d0"), Stream("0 0 600 0 900 100 d1 600 0 300 100 re f")});
     document_ = QPD_Document::Open(folder_.Write("page.pdf", file), "");
     host::PageContent(document_.get(), document_->Page(0));
     textPage_ = PDFTextPageNew(host::PageOf(document_.get(), document_->Page(0)), 0);
@@ -127,6 +128,8 @@ TEST(TextPage, ReadsAsPeopleDo) {
        "/F2 10 Tf 100 700 Td [( ) 800 (cba)] TJ", u"\u05D0\u05D1\u05D2 "},
       {"right to left, with a vowel sign", "/F2 10 Tf 100 700 Td (ba) Tj /F4 10 Tf 9 0 Td <02> Tj",
        u"\u05D0\u05B8\u05D1"},
+      {"right to left, with a vowel sign that has its place on the next letter",
+       "/F2 10 Tf 100 700 Td (ba) Tj /F4 10 Tf 4 0 Td <03> Tj", u"\u05D0\u05B7\u05D1"},
       {"right to left, drawn word by word", "/F2 10 Tf 200 700 Td (ba) Tj -12 0 Td (c) Tj", u"\u05D0\u05D1 \u05D2"},
       {"right to left, drawn as it is read", "/F2 10 Tf 200 700 Td [(a) 1200 (b) 1200 (c)] TJ", u"\u05D0\u05D1\u05D2"},
       {"lines of a right-to-left page that say by their stop which way they run",
