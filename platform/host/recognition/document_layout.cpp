@@ -76,7 +76,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
   sheet_.Finish(measures_.Body());
   titles_.SetBody(measures_.Body());
   pageTitles_.SetBody(measures_.Body());
-  headings_.SetBody(measures_.Body());
+  headings_.SetBody(measures_.LookBelowHeadings());
 
   for (const Stage& stage : kStages) {
     if (stage.learn) (this->*stage.learn)(pages);

@@ -47,29 +47,38 @@ void TextMeasures::Add(const std::vector<LayoutLine>& lines) {
   }
 }
 
-void TextMeasures::Finish() {
-  constexpr double kHardlyAny = 0.2;
-  const auto lettersOf = [](const Looks& looks) {
-    size_t letters = 0;
-    for (const auto& [key, known] : looks) letters += known.letters;
-    return letters;
-  };
-  const bool areTables = lettersOf(looks_) < kHardlyAny * lettersOf(looksInTables_);
-  const Looks& looks = areTables ? looksInTables_ : looks_;
+size_t TextMeasures::LettersOf(const Looks& looks) {
+  size_t letters = 0;
+  for (const auto& [key, known] : looks) letters += known.letters;
+  return letters;
+}
+
+TextLook TextMeasures::MostUsed(const Looks& looks) {
   // Documents about programs can hold more program text than any other, and still are written around it.
   constexpr double kEnough = 0.2;
-  const size_t letters = lettersOf(looks);
+  const size_t letters = LettersOf(looks);
   size_t fixed = 0;
   for (const auto& [key, known] : looks) fixed += known.look.isFixed ? known.letters : 0;
   const bool isAboutPrograms = letters - fixed > kEnough * letters;
   size_t most = 0;
+  TextLook look;
   for (const auto& [key, known] : looks) {
     if (known.letters <= most || (isAboutPrograms && known.look.isFixed)) continue;
     most = known.letters;
-    body_ = known.look;
+    look = known.look;
     const auto face = std::ranges::max_element(known.faces, {}, &std::pair<const size_t, size_t>::second);
-    body_.face = face == known.faces.end() ? 0 : face->first;
+    look.face = face == known.faces.end() ? 0 : face->first;
   }
+  return look;
+}
+
+TextLook TextMeasures::LookBelowHeadings() const {
+  constexpr double kHardlyAny = 0.2;
+  return LettersOf(looks_) < kHardlyAny * LettersOf(looksInTables_) ? MostUsed(looksInTables_) : body_;
+}
+
+void TextMeasures::Finish() {
+  body_ = MostUsed(looks_);
   FindColumns();
   for (const auto& [key, counts] : distances_) {
     int highest = 0;

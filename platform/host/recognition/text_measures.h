@@ -18,8 +18,10 @@ class TextMeasures {
   /// To be called when all pages are counted.
   void Finish();
 
-  /// The look of most letters; of those in tables where there is hardly any other text, as on spreadsheets.
+  /// The look of most letters.
   const TextLook& Body() const { return body_; }
+  /// What headings stand out from. That is the text in tables where there is hardly any other, as on spreadsheets.
+  TextLook LookBelowHeadings() const;
   /// The usual distance of two baselines within a paragraph of that size.
   double Leading(double size) const;
   /// Where the column begins that the place lies in.
@@ -37,6 +39,8 @@ class TextMeasures {
 
   static int KeyOf(double size);
   static void Count(const TextLook& look, size_t letters, Looks* looks);
+  static size_t LettersOf(const Looks& looks);
+  static TextLook MostUsed(const Looks& looks);
   void FindColumns();
 
   Looks looks_;
