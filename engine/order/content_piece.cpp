@@ -82,15 +82,26 @@ class RectQuery {
 
   /// All that lies between the first word that is meant and the last one, with the blanks behind it.
   ContentPiece FindWords(QPD_PageObject* text, const ContentPiece& whole) const {
-    constexpr std::pair kNone = {-1, -1};
-    const std::pair all = {0, whole.last};
     ContentPiece piece = whole;
-    std::tie(piece.first, piece.last) = words_->Find(text).value_or(HoldsCentre(whole.rect) ? all : kNone);
+    const auto known = words_->Find(text);
+    std::tie(piece.first, piece.last) = known ? *known : FindWordsOfCopy(text, whole);
     if (!piece.IsText()) return piece;
     if (HoldsNothingVisible(text, 0, piece.first)) piece.first = 0;
     while (piece.last < whole.last && HoldsNothingVisible(text, piece.last + 1, piece.last + 2)) ++piece.last;
     piece.rect = GetCharRangeBox(text, piece.first, piece.last, piece.matrix, CharacterBox::kFont);
     return piece;
+  }
+
+  /// Of a text that the page does not read, as it is painted over another one to look bold or to have a shadow.
+  std::pair<int, int> FindWordsOfCopy(QPD_PageObject* text, const ContentPiece& whole) const {
+    std::pair words = {-1, -1};
+    for (int first = 0, end = 0; end <= whole.entryCount; ++end) {
+      if (end < whole.entryCount && !IsBlank(text, end)) continue;
+      const FloatRect word = GetCharRangeBox(text, first, end - 1, whole.matrix, CharacterBox::kGlyph);
+      if (HasExtent(word) && HoldsCentre(word)) words = {words.first < 0 ? first : words.first, end - 1};
+      first = end + 1;
+    }
+    return words;
   }
 
   /// No text when no character lies in the rectangle. Kerning in front of the text belongs to its first character.

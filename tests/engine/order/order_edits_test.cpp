@@ -546,6 +546,13 @@ TEST_F(OrderEdits, APictureBelongsToTheFigureThatDescribesIt) {
   }
 }
 
+TEST_F(OrderEdits, AFramedWordLeavesTheRestOfItsShadow) {
+  const std::string text = "BT /F 12 Tf 10 100 Td (first second) Tj ET\n";
+  Open(TaggedPdf({{Marked("P", 0, text + text), {"P"}}}));
+  ASSERT_TRUE(Tag(kTagAsHeading2, {5, 90, 35, 120}));
+  EXPECT_EQ(Outline(), "H2(first  first ) P(second second)");
+}
+
 TEST_F(OrderEdits, AreasStayBehindWhatIsReadBeforeThem) {
   const FloatRect ground = test::GetOutlineLines(1, 1);
   const std::string middle = std::to_string((ground.bottom + ground.top) / 2);
