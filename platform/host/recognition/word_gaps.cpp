@@ -54,8 +54,9 @@ bool EndsIdeographic(const TextPiece& piece) { return !piece.text.empty() && IsI
 }  // namespace
 
 bool StandsBehind(const TextPiece& text, const TextPiece& before) {
-  constexpr double kOverlap = 0.5;  // of the size
-  return AreOnOneLine(text, before) && text.box.left > before.box.right - kOverlap * before.size;
+  constexpr double kOverlap = 0.1;  // of the size: less than the narrowest letter
+  return AreOnOneLine(text, before) && text.box.left > before.box.left &&
+         text.box.left > before.box.right - kOverlap * before.size;
 }
 
 int FirstOfNumber(const PagePieces& page, int last) {

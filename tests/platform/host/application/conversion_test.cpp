@@ -144,6 +144,7 @@ TEST_F(Conversion, PutsBlanksBetweenWordsAndMovesNothing) {
       {"2 Tc (spaced)Tj", "spaced"},
       {"(tak)Tj 2.5 Tc (eah)Tj 0 Tc 35.02 0 Td (andle)Tj", "take a handle"},
       {"(T)Tj 8.1 0 Td (I)Tj 4.8 0 Td (T)Tj 8.1 0 Td (L)Tj 7.6 0 Td (E)Tj", "TITLE"},
+      {"(h)Tj 5.56 0 Td (i)Tj 2.22 0 Td (l)Tj 2.22 0 Td (l)Tj", "hill"},
       {"(O L D   B I R D S)Tj", "OLD   BIRDS"},
       {"(O )Tj 10.6 0 Td (L )Tj 8.3 0 Td (D)Tj 7.2 0 Td ( )Tj 2.8 0 Td (E)Tj 9.4 0 Td (R)Tj", "OLDER"},
       {"[(P)-180(L)-180(A)-100(T)-180(E)-180(S)]TJ", "PLATES"},
