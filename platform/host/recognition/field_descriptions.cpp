@@ -120,7 +120,9 @@ class Describer {
   Texts WithLinesBelow(Texts label, const Texts& texts) const {
     for (int first = label.front();;) {
       const auto next = std::ranges::find(texts, label.back()) + 1;
-      if (next == texts.end() || IsBesideField(*next) || !GoesOn(first, label.back(), *next, texts)) return label;
+      if (next == texts.end() || IsBesideField(*next) || labels_.contains({*next, false}) ||
+          !GoesOn(first, label.back(), *next, texts))
+        return label;
       first = *next;
       std::ranges::copy(LineOf(*next, texts, false), std::back_inserter(label));
     }
@@ -209,6 +211,11 @@ class Describer {
     const auto areOne = [&](int one, int next) { return form_.AreInOneLine(one, next, kColumnGap); };
     for (int i = head.front(); i > 0 && areOne(i - 1, i); --i) head.insert(head.begin(), i - 1);
     for (int i = head.back() + 1; i < std::ssize(texts_) && areOne(i - 1, i); ++i) head.push_back(i);
+    FloatRect all;
+    for (const int text : head) all = Union(all, form_.BoxOf(text));
+    const auto size = static_cast<float>(texts_[head.front()].size);
+    const bool isCentered = std::abs(all.left + all.right - box.left - box.right) < 2 * size;
+    if (all.left < box.left - size && !isCentered) return {};
     const auto reachesOver = [&](const FloatRect& other) {
       return other.bottom < box.top && other.top > box.bottom && other.left != box.left &&
              std::ranges::any_of(head, [&](int text) { return AreStacked(form_.BoxOf(text), other); });

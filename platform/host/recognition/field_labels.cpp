@@ -106,7 +106,7 @@ class LabelFinder {
       if (isInRow && other.left > last.left) last = other;
     }
     if (first.left == last.left) return gapBehind < gapBefore;
-    return FindBehind(last, texts).text || !HasTextBefore(first, texts);
+    return FindBehind(last, texts).text || (FindBehind(first, texts).text && !HasTextBefore(first, texts));
   }
 
   std::optional<FieldPlace> PlaceOf(const FloatRect& field, const std::vector<int>& texts) const {
