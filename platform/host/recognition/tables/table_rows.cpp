@@ -31,6 +31,11 @@ class RowFinder {
 
   TableRows Find() {
     rows_.headLines = HeadLines(table_);
+    if (table_.Area().isTold && HoldsSingleWords()) {
+      rows_.headLines = std::min(rows_.headLines, 1);
+      for (int i = 0; i < table_.Lines(); ++i) rows_.rowOf.push_back(std::max(0, i - rows_.headLines));
+      return std::move(rows_);
+    }
     FindApartRows();
     GroupLines();
     return std::move(rows_);
@@ -153,6 +158,18 @@ class RowFinder {
         rows_.rowOf[i] = row;
       }
     }
+  }
+
+  /// None of them has room for the next one, so that nothing tells whether a cell goes on.
+  bool HoldsSingleWords() const {
+    int chunks = 0;
+    int words = 0;
+    for (const std::vector<Placed>& row : table_.Chunks())
+      for (const Placed& placed : row) {
+        ++chunks;
+        words += placed.chunk->firstWord >= placed.chunk->Width();
+      }
+    return words > kMostly * chunks;
   }
 
   double ClosestLines() const {

@@ -125,6 +125,7 @@ TEST(TableFinder, ColumnsMakeATableOfWhatSomebodySaysIsOne) {
       "*Task | Who | Until\n*Write to the county | Mr Marsh | 21 May",
       "*Author | Jane Marsh\n*Published | In spring\n*Pages | A few",
       "*Introduction | 3\n*Methods | 12",
+      "*alpha | tau\n*beta | phi\n*gamma | chi\n*delta | psi",
   };
   for (const std::string& table : tables) {
     PageContent page;
