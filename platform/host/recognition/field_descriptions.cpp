@@ -216,6 +216,12 @@ class Describer {
     const auto size = static_cast<float>(texts_[head.front()].size);
     const bool isCentered = std::abs(all.left + all.right - box.left - box.right) < 2 * size;
     if (all.left < box.left - size && !isCentered) return {};
+    // What stands in front of a field is the label of that.
+    const auto labels = [&](const FloatRect& other) {
+      const float gap = other.left - all.right;
+      return form_.IsBeside(other, head.back()) && gap > -size && gap < kWidestGap * size;
+    };
+    if (std::ranges::any_of(form_.Fields(), labels)) return {};
     const auto reachesOver = [&](const FloatRect& other) {
       return other.bottom < box.top && other.top > box.bottom && other.left != box.left &&
              std::ranges::any_of(head, [&](int text) { return AreStacked(form_.BoxOf(text), other); });

@@ -105,7 +105,8 @@ PagePieces::PagePieces(std::span<const PlacedText> placed) {
 
 bool IsCheckBox(const FloatRect& field, double size) {
   constexpr double kWidest = 2.5;  // of the size
-  return field.right - field.left < kWidest * size;
+  const float width = field.right - field.left;
+  return width < kWidest * size && width < 2 * (field.top - field.bottom);
 }
 
 std::vector<FloatRect> PagePieces::Fields() const {
