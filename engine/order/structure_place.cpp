@@ -118,8 +118,7 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   }
   if (const Node list = isCell ? nullptr : FindWholeList(tree, objects)) return {list->GetParentNode(), list, nullptr};
   const Node former = FindBlockAround(element);
-  const bool leaves = former != element && IsOfType(former, {u"Table", u"TOC", u"Figure"});
-  const bool isFirst = !leaves && BeginsWith(former, reference, object);
+  const bool isFirst = BeginsWith(former, reference, object);
   return {former->GetParentNode(), isFirst ? former->GetPrevSibling() : former, nullptr};
 }
 
