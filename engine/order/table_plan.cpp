@@ -6,6 +6,7 @@
 #include <unordered_map>
 #include <utility>
 
+#include "engine/content/content_limits.h"
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
 #include "engine/content/text_measures.h"
@@ -15,6 +16,24 @@
 namespace lumarch {
 
 namespace {
+
+using Objects = std::set<const QPD_PageObject*>;
+
+bool HoldsAny(QPD_PageObjectHolder* list, const Objects& objects) {
+  return std::ranges::any_of(ListObjects(list), [&](const ListedObject& listed) {
+    return objects.contains(listed.object) || HoldsAny(GetFormObjects(listed.object), objects);
+  });
+}
+
+/// A drawing whose parts are read in cells is taken in parts.
+void AddOpened(QPD_Page* page, const ContentPiece& piece, const Objects& inCells, ContentPieces& opened) {
+  QPD_PageObject* object = piece.annotation ? nullptr : ObjectContainerGetAt(piece.list, piece.position);
+  QPD_PageObjectHolder* inside = object ? GetFormObjects(object) : nullptr;
+  if (!inside || !HoldsAny(inside, inCells) || !CanEditList(page, inside)) return opened.push_back(piece);
+  const FloatMatrix matrix = MatrixConcat(FormObjectGetMatrix(object), piece.matrix);
+  for (const ListedObject& listed : ListObjects(inside))
+    AddOpened(page, MakePiece({page, inside, listed.position}, matrix), inCells, opened);
+}
 
 /// The chosen content that no cell has taken yet.
 class OpenContent {
@@ -155,9 +174,15 @@ void InsertRow(PlannedRow row, std::vector<PlannedRow>& rows) {
 
 }  // namespace
 
-std::vector<PlannedRow> CollectRegionContent(const ContentPieces& pieces,
+std::vector<PlannedRow> CollectRegionContent(QPD_Page* page, const ContentPieces& pieces,
                                              const std::vector<RecognizedRow>& recognized) {
-  OpenContent content(pieces);
+  Objects inCells;
+  for (const RecognizedRow& row : recognized)
+    for (const RecognizedCell& cell : row.cells)
+      for (const auto& [object, entries] : cell.objects) inCells.insert(object);
+  ContentPieces opened;
+  for (const ContentPiece& piece : pieces) AddOpened(page, piece, inCells, opened);
+  OpenContent content(opened);
   std::vector<PlannedRow> rows = FillRows(recognized, content);
   ContentPieces rest = content.GetRest();
   if (!rows.empty()) std::erase_if(rest, IsPath);

@@ -26,6 +26,7 @@ struct PlannedRow {
 /// Shares the pieces out among the recognised cells; a text may run across several. Empty cells keep their place in a
 /// row, so that the others stay in their columns. What lies in no cell becomes rows of one cell each, at its height,
 /// but for the rules and grounds of the table.
-std::vector<PlannedRow> CollectRegionContent(const ContentPieces& pieces, const std::vector<RecognizedRow>& recognized);
+std::vector<PlannedRow> CollectRegionContent(QPD_Page* page, const ContentPieces& pieces,
+                                             const std::vector<RecognizedRow>& recognized);
 
 }  // namespace lumarch

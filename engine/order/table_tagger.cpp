@@ -59,7 +59,7 @@ bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, cons
   for (const ContentPiece& piece : pieces) area = FloatRectUnion(area, piece.rect);
   const auto recognized = RecognizeRegionLayout(page_, area);
   if (!recognized) return false;
-  const std::vector<PlannedRow> rows = CollectRegionContent(chosen, *recognized);
+  const std::vector<PlannedRow> rows = CollectRegionContent(page_, chosen, *recognized);
   if (rows.empty()) return false;
   tree_ = GetStructureForTagging(document_);
   if (tree_) BuildTable(rows, links, parent);

@@ -276,6 +276,15 @@ TEST_F(OrderEdits, APartOfATaggedFormIsReadOnce) {
   EXPECT_EQ(Outline(), "P(above  below) H2(chosen) P(Outside)");
 }
 
+TEST_F(OrderEdits, ADrawnTableHasItsCells) {
+  std::string drawn;
+  for (const char* word : {"20 300 Td (Name)", "160 300 Td (Town)", "20 260 Td (Ann)", "160 260 Td (Oslo)"})
+    drawn += "BT /F 24 Tf " + std::string(word) + " Tj ET\n";
+  Open(Untagged("/Fm Do\n", drawn));
+  ASSERT_TRUE(Tag(kTagAsTable, {-1, -1, 201, 201}));
+  EXPECT_EQ(Outline(), "Table(TR(TH(Name) TD(Town)) TR(TH(Ann) TD(Oslo)))");
+}
+
 TEST_F(OrderEdits, TextLeavesItsFormWithWhatIsSaidOfIt) {
   const std::string inForm = "/Span <</MCID 0 /ActualText (spoken)>> BDC\n" + Text("Inside", 100) + "EMC\n";
   const TaggedPage page = {"/Fm Do\n" + Marked("P", 0, Text("Outside", 180)), {"P"}};
