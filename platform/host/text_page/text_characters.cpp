@@ -79,7 +79,9 @@ bool TextCharacters::EndsInBlank() const {
 }
 
 void TextCharacters::AddMoved(std::u16string_view text, const PlacedText* source, int entry) {
-  constexpr double kOverlap = 0.1;  // of the size
+  // Of the size.
+  constexpr double kOverlap = 0.1;
+  constexpr double kNextLine = 0.8;
   if (text.empty() && !LeavesMark(*source, entry)) return Add(text, source, entry);
   if (seen_.source && TakesNoRoom({{}, source, entry}, {{}, seen_.source, seen_.entry}))
     return Add(text, source, entry);
@@ -88,7 +90,10 @@ void TextCharacters::AddMoved(std::u16string_view text, const PlacedText* source
   const double gap = GapBetween(*seen_.source, seen_.entry, *source, entry);
   // What stands in place of several characters is said as a whole.
   const bool isWithin = text.empty() && source->replacement && seen_.source->replacement;
-  if (!isWithin && gap > std::min(source->wordGap, seen_.source->wordGap)) seen_.isBehindGap = true;
+  // Beside a tall sign stand several lines.
+  const double below = seen_.source->baseline - source->baseline;
+  const bool isNextLine = gap < 0 && below > kNextLine * source->fontSize && !text_.ends_with(u'-');
+  if (!isWithin && (gap > std::min(source->wordGap, seen_.source->wordGap) || isNextLine)) seen_.isBehindGap = true;
   if (seen_.isBehindGap && !text.empty() && !EndsInBlank()) Add(u" ");
   if (gap > -kOverlap || !AddAccented(text, source, entry)) AddSeen(text, source, entry);
 }

@@ -102,6 +102,9 @@ TEST(TextPage, ReadsAsPeopleDo) {
       {"a paragraph that begins with an initial",
        "/F1 30 Tf 100 679 Td (T) Tj /F1 10 Tf 20 12 Td (he water) Tj 0 -12 Td (rises) Tj -20 -12 Td (in spring.) Tj",
        u"The water\r\nrises\r\nin spring."},
+      {"lines beside a tall sign",
+       "/F1 40 Tf 88 684 Td (!) Tj /F1 10 Tf 12 16 Td (One line) Tj 0 -12 Td (and the next) Tj",
+       u"!One line and the next"},
       {"drawn twice to look bold", "/F1 10 Tf 100 700 Td (Bold) Tj 0.3 0 Td (Bold) Tj", u"Bold"},
       {"drawn twice letter by letter",
        "/F1 10 Tf 100 700 Td (p) Tj 5.56 0 Td (o) Tj 5.56 0 Td (p) Tj -10.82 0 Td (p) Tj 5.56 0 Td (o) Tj 5.56 0 Td "
