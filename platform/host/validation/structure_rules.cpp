@@ -11,7 +11,7 @@ bool StructureRules::Examine(const QPD_StructTree& tree, const std::function<boo
   const bool isWhole = Walk(tree, goesOn);
   // Elements are judged after those in them, and people go through the findings from top to bottom.
   std::ranges::stable_sort(found_, {}, &Found::order);
-  for (const Found& found : found_) findings_.Fail(found.rule, QPD_ValidatorElementLocation{found.element});
+  for (const Found& found : found_) findings_.Fail(found.rule, found.place);
   return isWhole;
 }
 
@@ -91,7 +91,8 @@ void StructureRules::Judge(const Level& level) {
   broken_.clear();
   ExamineElement(level, &broken_);
   if (skipsLevel) broken_.push_back(kHeadingNestingRule);
-  for (AccessibilityRule rule : broken_) found_.push_back({level.order, rule, level.element});
+  for (AccessibilityRule rule : broken_)
+    found_.push_back({level.order, rule, QPD_ValidatorElementLocation(level.element)});
 }
 
 }  // namespace host

@@ -32,7 +32,7 @@ class StructureRules {
   struct Found {
     size_t order;
     AccessibilityRule rule;
-    QPD_StructElement* element;
+    QPD_ValidatorElementLocation place;
   };
 
   bool Walk(const QPD_StructTree& tree, const std::function<bool()>& goesOn);
