@@ -1,0 +1,351 @@
+// How the texts of a table are shared out among its cells.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <array>
+
+#include "tests/platform/host/recognition/table_page.h"
+
+namespace {
+
+using test::AddRows;
+using test::EndingAt;
+using test::NamedRow;
+using test::PageContent;
+using test::Tables;
+
+TEST(TableCells, RulesEncloseCells) {
+  for (const bool linesAreImages : {false, true}) {
+    PageContent page(linesAreImages);
+    for (double y : {700, 660, 640, 620}) page.Line(50, y, 350, y);
+    page.Line(150, 680, 350, 680);
+    for (double x : {50, 150, 350}) page.Line(x, 620, x, 700);
+    page.Line(250, 620, 250, 680);
+    page.Text(60, 685, "Country").Text(220, 685, "Turnover").Row(665, {{160, "1997"}, {260, "1998"}});
+    page.Text(60, 645, "Spain", "F2").Row(645, {{160, "12"}, {260, "13"}});
+    page.Text(60, 625, "Italy", "F2").Text(260, 625, "9");
+    const Tables tables = {"*Country [2x1] | *Turnover [1x2]\n*1997 | *1998\n*Spain | 12 | 13\n*Italy |  | 9"};
+    EXPECT_EQ(page.Tables(), tables);
+    const FloatRect aroundTexts = {58, 622, 290, 696};
+    EXPECT_EQ(page.Tables(&aroundTexts), tables) << "the outer rules are not in the frame";
+  }
+}
+
+TEST(TableCells, WordsThatBeginBesideAPictureStayWhole) {
+  PageContent page;
+  page.Add("100 600 m 130 640 l 160 610 l 200 650 l S").Line(212, 655, 330, 655).Line(212, 602, 330, 602);
+  page.Row(640, {{205, "In"}, {213.34, "gresso"}, {300, "12"}})
+      .Row(626, {{205, "Po"}, {217.23, "sterno"}, {300, "19"}});
+  page.Row(612, {{205, "Fi"}, {213.34, "lature"}, {300, "23"}});
+  EXPECT_EQ(page.Tables(), Tables{"*In gresso | 12\n*Po sterno | 19\n*Fi lature | 23"});
+}
+
+TEST(TableCells, BrokenRulesPartColumns) {
+  // The lines of a justified cell have gaps as wide as those between columns.
+  PageContent page;
+  for (double y : {700, 680, 640, 612}) page.Line(50, y, 150, y).Line(150, y, 300, y);
+  page.Row(686, {{55, "Question"}, {155, "Answer"}}, "F2");
+  page.Row(668, {{55, "May"}, {95, "everybody"}, {155, "Yes, all of them may"}});
+  page.Row(656, {{55, "read"}, {110, "this"}, {155, "read it"}}).Text(55, 644, "or only some?");
+  page.Text(155, 630, "Only when the owner").Text(55, 624, "And write?").Text(155, 618, "says so");
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Question | *Answer\n*May everybody read this or only some? | Yes, all of them may read it\n"
+                   "*And write? | Only when the owner says so"});
+}
+
+TEST(TableCells, TextAloneShowsColumns) {
+  PageContent page;
+  page.Text(50, 740, "Table 1. People by age and sex, in thousands");
+  page.Line(50, 730, 350, 730).Text(230, 718, "People").Line(150, 714, 350, 714);
+  page.Row(700, {{50, "Age"}, {160, "Women"}, {260, "Men"}}).Line(50, 694, 350, 694);
+  page.Text(50, 680, "Young");
+  page.Row(668, {{60, "0 to 9"}, {160, "1,200"}, {260, "1,250"}})
+      .Row(656, {{60, "10 to 19"}, {160, "1,100"}, {260, "1,150"}});
+  page.Text(50, 644, "All others who").Row(632, {{50, "were asked"}, {160, "9,000"}, {260, "8,000"}});
+  page.Line(50, 626, 350, 626).Text(50, 614, "Source: a survey of all people who live there");
+  EXPECT_EQ(page.Tables(), Tables{"*Age [2x1] | *People [1x2]\n*Women | *Men\nYoung |  | \n*0 to 9 | 1,200 | 1,250\n"
+                                  "*10 to 19 | 1,100 | 1,150\n*All others who were asked | 9,000 | 8,000"});
+}
+
+TEST(TableCells, GroundsOfCellsShowRows) {
+  // Every second row is filled, cell by cell. A heading of the page stands right above.
+  PageContent page;
+  page.Text(50, 720, "Words and where they are reserved");
+  const std::vector<std::string> words = {"Word", "absent", "break", "case", "default"};
+  for (int i = 0; i < 5; ++i) {
+    const double y = 690 - 16 * i;
+    if (i % 2 == 0)
+      page.Add("0.8 g 50 " + std::to_string(y) + " 100 16 re f 150 " + std::to_string(y) + " 100 16 re f 0 g");
+    page.Row(y + 4, {{55, words[i]}, {155, i == 0 ? "Where" : "everywhere"}});
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Word | *Where\n*absent | everywhere\n*break | everywhere\n*case | everywhere\n"
+                                  "*default | everywhere"});
+}
+
+TEST(TableCells, TwoRowsOnOneGroundAreTwo) {
+  // A cell of two lines is filled line by line, too.
+  PageContent page;
+  const std::vector<std::vector<std::string>> rows = {{"Task", "Who"},      {"Paint it", "Ann"}, {"Order lamps", "Ben"},
+                                                      {"Close the", "Ann"}, {"books", ""},       {"Buy", "Eve"}};
+  for (int i = 0; i < 6; ++i) {
+    const std::string y = std::to_string(690 - 16 * i);
+    page.Add((i == 0  ? "0.6 g"
+              : i < 3 ? "0.8 g"
+                      : "0.9 g") +
+             (" 50 " + y) + " 70 16 re f 120 " + y + " 60 16 re f 0 g");
+    for (int column = 0; column < 2; ++column) page.Text(55 + 70 * column, 694 - 16 * i, rows[i][column]);
+  }
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Task | *Who\n*Paint it | Ann\n*Order lamps | Ben\n*Close the books | Ann\n*Buy | Eve"});
+}
+
+TEST(TableCells, GroundsOfRowsHideNoColumns) {
+  // They stand on a white ground that is wider than they are.
+  PageContent page;
+  page.Add("1 g 30 610 340 110 re f");
+  const std::vector<std::string> words = {"Word", "absent", "break", "case", "default"};
+  for (int i = 0; i < 5; ++i) {
+    page.Add((i % 2 ? "0.8 g 50 " : "0.9 g 50 ") + std::to_string(690 - 16 * i) + " 300 16 re f 0 g");
+    page.Row(694 - 16 * i, {{65, words[i]}, {165, i == 0 ? "Where" : "everywhere"}}, i == 0 ? "F2" : "F1");
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Word | *Where\n*absent | everywhere\n*break | everywhere\n*case | everywhere\n"
+                                  "*default | everywhere"});
+}
+
+TEST(TableCells, AColumnMayBeMostlyEmpty) {
+  PageContent page;
+  page.Row(700, {{50, "Date"}, {100, "Details"}, {200, "Money in"}, {260, "Balance"}}, "F2");
+  std::string rows;
+  for (int day = 1; day < 9; ++day) {
+    const std::string date = std::to_string(day) + " May";
+    page.Row(700 - 15 * day, {{50, date}, {100, "Bakery"}, {260, "20" + std::to_string(day) + ".50"}});
+    if (day == 4) page.Text(200, 640, "90.00");
+    rows += "\n*" + date + " | Bakery | " + (day == 4 ? "90.00" : "") + " | 20" + std::to_string(day) + ".50";
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Date | *Details | *Money in | *Balance" + rows});
+}
+
+TEST(TableCells, WhitePartsRowsOfSeveralLines) {
+  // Cells stand in the middle of their rows, so that lines of one row lie between each other.
+  PageContent page;
+  page.Row(720, {{50, "Region"}, {150, "Remarks"}, {270, "Men"}}, "F2");
+  page.Text(150, 702, "Counted in the spring").Row(696, {{50, "North"}, {270, "12"}}).Text(150, 690, "and once more");
+  page.Row(672, {{50, "South"}, {150, "Estimated"}, {270, "14"}});
+  page.Text(150, 654, "Taken from the survey")
+      .Text(150, 642, "of all households that")
+      .Row(642, {{50, "West"}, {270, "16"}});
+  page.Text(150, 630, "answered");
+  EXPECT_EQ(page.Tables(), Tables{"*Region | *Remarks | *Men\n*North | Counted in the spring and once more | 12\n"
+                                  "*South | Estimated | 14\n"
+                                  "*West | Taken from the survey of all households that answered | 16"});
+}
+
+TEST(TableCells, EntriesThatFillTheirColumnsAreRowsOfTheirOwn) {
+  PageContent page;
+  for (const double y : {712, 694, 650}) page.Line(45, y, 400, y);
+  page.Row(698, {{50, "Network"}, {150, "For"}, {250, "Password"}, {350, "Speed"}}, "F2");
+  page.Row(680, {{50, "Guests"}, {150, "visitors for a day"}, {250, "none"}, {350, "20 Mbit/s"}});
+  page.Row(667, {{50, "Homes"}, {150, "residents"}, {250, "on your card"}, {350, "90 Mbit/s"}});
+  page.Row(654, {{50, "Things"}, {150, "television, lamps"}, {250, "at the desk"}, {350, "50 Mbit/s"}});
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Network | *For | *Password | *Speed\n*Guests | visitors for a day | none | 20 Mbit/s\n"
+                   "*Homes | residents | on your card | 90 Mbit/s\n"
+                   "*Things | television, lamps | at the desk | 50 Mbit/s"});
+}
+
+TEST(TableCells, NamesMayStandHigherThanTheirRows) {
+  PageContent page;
+  page.Row(700, {{150, "Bronze"}, {250, "Silver"}}, "F2");
+  const std::vector<std::string> names = {"Price", "Check-ups", "X-rays", "Crowns", "Children"};
+  std::string rows;
+  for (int i = 0; i < 5; ++i) {
+    page.Text(50, 679.5 - 24 * i, names[i], "F2").Row(675 - 24 * i, {{150, "half price"}, {250, "included"}});
+    rows += "\n*" + names[i] + " | half price | included";
+  }
+  EXPECT_EQ(page.Tables(), Tables{"* | *Bronze | *Silver" + rows});
+}
+
+TEST(TableCells, TheLastRowGoesOnAsOthersDo) {
+  PageContent page;
+  std::string rows;
+  for (int hour = 7; hour < 10; ++hour) {
+    const double y = 900 - 30 * hour;
+    const std::string time = std::to_string(hour) + ":00";
+    page.Text(50, y, time).Text(120, y, "Opening", "F2").Text(250, y, "Hall").Text(120, y - 12, "Three choirs");
+    rows += (rows.empty() ? "*" : "\n*") + time + " | Opening Three choirs | Hall";
+  }
+  EXPECT_EQ(page.Text(50, 590, "How to find us", "F2").Tables(), Tables{rows});
+}
+
+TEST(TableCells, RulesMayPartOnlyGroupsOfColumns) {
+  PageContent page;
+  for (double y = 712; y > 600; y -= 20) page.Line(45, y, 400, y);
+  for (const double x : {45, 230, 400}) page.Line(x, 612, x, 712);
+  page.Row(697, {{50, "Piece"}, {120, "Harp"}, {180, "Drums"}, {250, "May"}, {310, "June"}}, "F2");
+  std::string rows;
+  for (const std::string piece : {"Three songs", "March", "Pavane", "Waltz"}) {
+    const double y = 677 - 20 * static_cast<double>(std::ranges::count(rows, '\n'));
+    page.Row(y, {{50, piece}, {120, "yes"}, {180, "no"}, {250, "7.15"}, {310, "8.30"}});
+    rows += "\n*" + piece + " | yes | no | 7.15 | 8.30";
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Piece | *Harp | *Drums | *May | *June" + rows});
+}
+
+TEST(TableCells, SignsAreEntriesOfTheirOwn) {
+  PageContent page;
+  page.Row(700, {{150, "2 months"}, {220, "1 year"}, {290, "6 years"}});
+  for (double y : {712, 694, 638}) page.Line(45, y, 340, y);
+  const std::vector<std::string> names = {"tetanus", "polio", "measles", "rubella"};
+  for (int i = 0; i < 4; ++i)
+    page.Row(680 - 12 * i, {{50, names[i]}, {165, i % 2 ? "*" : "-"}, {235, "-"}, {305, i < 2 ? "*" : "-"}});
+  EXPECT_EQ(page.Tables(), Tables{"* | *2 months | *1 year | *6 years\n*tetanus | - | - | *\n*polio | * | - | *\n"
+                                  "*measles | - | - | -\n*rubella | * | - | -"});
+}
+
+TEST(TableCells, HebrewRowsBeginAtTheRight) {
+  PageContent page;
+  for (double y : {700, 680, 660, 640}) page.Line(50, y, 250, y);
+  for (double x : {50, 150, 250}) page.Line(x, 640, x, 700);
+  page.Row(685, {{60, "b"}, {160, "a"}}, "F4")
+      .Row(665, {{60, "12"}, {160, "one"}})
+      .Row(645, {{60, "15"}, {160, "two"}});
+  EXPECT_EQ(page.Tables(), Tables{"*\u05D0 | *\u05D1\n*one | 12\n*two | 15"});
+}
+
+TEST(TableCells, DotsOfRulesPartNoColumns) {
+  PageContent page;
+  for (double y : {710, 690, 670, 650})
+    for (double x = 50; x < 340; x += 2.25) page.Line(x, y, x + 0.7, y);
+  page.Row(695, {{55, "Meter"}, {185, "Last"}, {265, "Now"}}, "F2");
+  page.Row(675, {{55, "By day, at home"}, {185, "34,942"}, {265, "35,287"}});
+  page.Row(655, {{55, "By night, at home"}, {185, "11,647"}, {265, "11,819"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Meter | *Last | *Now\n*By day, at home | 34,942 | 35,287\n"
+                                  "*By night, at home | 11,647 | 11,819"});
+}
+
+TEST(TableCells, OneUprightRuleLeavesTheRestToTheText) {
+  PageContent page;
+  for (double y : {714, 696, 646, 628}) page.Line(50, y, 300, y);
+  page.Line(120, 628, 120, 714).Row(701, {{55, "Region"}, {130, "Women"}, {210, "Men"}});
+  page.Row(682, {{55, "North"}, {130, "1"}, {210, "2000"}}).Row(668, {{55, "South"}, {130, "300"}, {210, "4"}});
+  page.Row(654, {{55, "West"}, {130, "50"}, {210, "600"}}).Row(633, {{55, "All"}, {130, "351"}, {210, "2604"}});
+  EXPECT_EQ(
+      page.Tables(),
+      Tables{"*Region | *Women | *Men\n*North | 1 | 2000\n*South | 300 | 4\n*West | 50 | 600\n*All | 351 | 2604"});
+}
+
+TEST(TableCells, BlankLinesPartTheRowsOfAGroup) {
+  PageContent page;
+  for (double y : {720, 700, 685, 615}) page.Line(50, y, 300, y);
+  for (double x : {50, 150, 300}) page.Line(x, 615, x, 720);
+  page.Row(705, {{55, "Name"}, {155, "Use"}}).Row(672, {{55, "Oak"}, {155, "Floors and"}}).Text(155, 660, "barrels");
+  page.Row(636, {{55, "Ash"}, {155, "Handles of"}}).Text(155, 624, "tools");
+  EXPECT_EQ(page.Tables(), Tables{"*Name | *Use\n*Oak | Floors and barrels\n*Ash | Handles of tools"});
+}
+
+TEST(TableCells, SumsStandBelowTheLastColumn) {
+  for (const bool isRuled : {false, true}) {
+    PageContent page;
+    page.Row(700, {{50, "Tree"}, {150, "Price"}}, "F2").Row(685, {{50, "Oak"}, {150, "10"}});
+    page.Row(670, {{50, "Beech"}, {150, "20"}}).Text(150, 650, "30").Text(50, 630, "Thank you.");
+    if (isRuled)
+      for (const double y : {712, 696, 681, 666}) page.Line(45, y, 180, y);
+    if (isRuled)
+      for (const double x : {45, 140, 180}) page.Line(x, 666, x, 712);
+    EXPECT_EQ(page.Tables(), Tables{"*Tree | *Price\n*Oak | 10\n*Beech | 20\n | 30"}) << isRuled;
+  }
+}
+
+TEST(TableCells, RulesBetweenRowsAreNeitherAboveTheFirstNorBelowTheLast) {
+  // Two programmes share lines by chance. Their rules are dots.
+  PageContent page;
+  for (const double x : {50, 250}) {
+    const double top = x == 50 ? 700 : 690;
+    for (double y : {top - 18, top - 48, top - 66})
+      for (double dot = x - 5; dot < x + 120; dot += 1.5) page.Line(dot, y, dot + 0.75, y);
+    page.Row(top, {{x, "6:30"}, {x + 25, "Songs of old"}}).Text(x + 25, top - 12, "sailors");
+    page.Row(top - 30, {{x, "7:15"}, {x + 25, "The long table for"}}).Text(x + 25, top - 42, "Everybody");
+    page.Row(top - 60, {{x, "8:00"}, {x + 25, "News"}}).Row(top - 78, {{x, "8:10"}, {x + 25, "Jazz"}});
+  }
+  EXPECT_EQ(
+      page.Tables(),
+      Tables(2, "*6:30 | Songs of old sailors\n*7:15 | The long table for Everybody\n*8:00 | News\n*8:10 | Jazz"));
+}
+
+TEST(TableCells, TextsOfTwoColumnsMayStandAsCloseAsWords) {
+  PageContent page;
+  page.Row(700, {{50, "Lot"}, {69, "Description"}, {250, "Price"}}, "F2").Line(50, 695, 280, 695);
+  const std::vector<NamedRow> rows = {
+      {"1", "Chest of drawers", "60"}, {"2", "Table", "150"}, {"313", "Pair of chairs", "200"}, {"4", "Mirror", "45"}};
+  EXPECT_EQ(page.Tables(), Tables{"*Lot | *Description | *Price" + AddRows(&page, {50, 69, 250}, rows)});
+}
+
+TEST(TableCells, CellsOfSpreadsheetsStandAsCloseAsWords) {
+  // Heads at the left of their columns, numbers at the right, and text right behind them.
+  PageContent page;
+  page.Row(700, {{50, "Code"}, {102, "Article"}, {212, "In stock"}, {272, "Sold"}, {332, "Seen"}});
+  std::string said = "*Code | *Article | *In stock | *Sold | *Seen";
+  double y = 700;
+  const std::vector<std::array<std::string, 5>> rows = {{"3139", "Puncture", "7", "15", "yes"},
+                                                        {"6135", "Black and white page", "120", "8", "no"},
+                                                        {"3749", "Blanket", "31", "", "no"},
+                                                        {"8680", "Child seat", "5", "112", "yes"}};
+  for (const auto& [code, article, stock, sold, seen] : rows) {
+    page.Row(y -= 13, {{EndingAt(100, code), code}, {102, article}, {EndingAt(270, stock), stock}});
+    page.Row(y, {{EndingAt(330, sold), sold}, {332, seen}});
+    said += "\n*" + code + " | " + article + " | " + stock + " | " + sold + " | " + seen;
+  }
+  EXPECT_EQ(page.Tables(), Tables{said});
+}
+
+TEST(TableCells, TimesBesideEachOtherAreColumns) {
+  // A program that reads scans puts a blank behind each of them.
+  PageContent page;
+  std::string said;
+  double y = 700;
+  for (const auto& [stop, minute] : std::vector<std::pair<std::string, std::string>>{
+           {"Hospital", "16"}, {"School Lane", "24"}, {"Market Square", "32"}, {"Fishers Green", "36"}}) {
+    std::vector<std::pair<double, std::string>> row = {{50, stop}};
+    said += (said.empty() ? "*" : "\n*") + stop;
+    for (int hour = 5; hour < 10; ++hour) {
+      const std::string time = "0" + std::to_string(hour) + ":" + minute;
+      row.push_back({140 + 28 * (hour - 5), time + " "});
+      said += " | " + time;
+    }
+    page.Row(y -= 20, row);
+  }
+  EXPECT_EQ(page.Tables(), Tables{said});
+}
+
+TEST(TableCells, EachLineOfMeasuresIsARow) {
+  PageContent page;
+  for (double y : {720, 700, 660, 640, 600}) page.Line(50, y, 300, y);
+  for (double x : {50, 300}) page.Line(x, 600, x, 720);
+  page.Line(150, 660, 150, 700).Line(150, 600, 150, 640);
+  page.Text(55, 705, "Washing", "F2").Row(687, {{55, "Load"}, {155, "8 kg"}}).Row(667, {{55, "Time"}, {155, "3:28 h"}});
+  page.Text(55, 645, "Spinning", "F2")
+      .Row(627, {{55, "Speed"}, {155, "9 rpm"}})
+      .Row(607, {{55, "Left"}, {155, "53 %"}});
+  EXPECT_EQ(page.Tables(), Tables{"Washing [1x2]\n*Load | 8 kg\n*Time | 3:28 h\n"
+                                  "Spinning [1x2]\n*Speed | 9 rpm\n*Left | 53 %"});
+}
+
+TEST(TableCells, RowsMayStandFarApartOrBeNumbered) {
+  PageContent page;
+  page.Row(700, {{50, "Age"}, {150, "Dose"}, {250, "A day"}}, "F2");
+  page.Text(50, 665, "Syrup").Row(630, {{50, "Child"}, {150, "\\275"}, {250, "2"}});
+  page.Row(595, {{50, "Adult"}, {150, "2"}, {250, "3"}});
+  page.Row(500, {{50, "Line"}, {80, "Income"}, {250, "Sum"}}, "F2");
+  page.Row(485, {{50, "1"}, {80, "From work"}, {250, "8,759"}})
+      .Row(470, {{50, "2"}, {80, "From letting"}, {250, "1,107"}});
+  page.Row(300, {{52, "Closes"}, {150, "Leaves"}, {250, "Arrives"}})
+      .Row(285, {{57.5, "9:15"}, {156.4, "9:50"}, {253, "10:05"}});
+  page.Row(200, {{50, "Monday"}, {150, "9:15"}}).Row(172, {{50, "Friday"}, {150, "8:30"}});
+  page.Row(144, {{50, "Sunday"}, {150, "7:45"}});
+  EXPECT_EQ(page.Tables(), (Tables{"*Age | *Dose | *A day\nSyrup |  | \n*Child | \u00BD | 2\n*Adult | 2 | 3",
+                                   "*Line | *Income | *Sum\n1 | *From work | 8,759\n2 | *From letting | 1,107",
+                                   "*Closes | *Leaves | *Arrives\n9:15 | 9:50 | 10:05",
+                                   "*Monday | 9:15\n*Friday | 8:30\n*Sunday | 7:45"}));
+}
+
+}  // namespace

@@ -1,0 +1,397 @@
+// What is a table, and where it begins and ends.
+#include <gtest/gtest.h>
+
+#include <array>
+#include <sstream>
+
+#include "tests/platform/host/recognition/table_page.h"
+
+namespace {
+
+using test::EndingAt;
+using test::PageContent;
+using test::Tables;
+
+TEST(TableEnds, ColumnsMakeATableOfWhatSomebodySaysIsOne) {
+  const std::string tables[] = {
+      "*Task | Who | Until\n*Write to the county | Mr Marsh | 21 May",
+      "*Author | Jane Marsh\n*Published | In spring\n*Pages | A few",
+      "*Introduction | 3\n*Methods | 12",
+      "*alpha | tau\n*beta | phi\n*gamma | chi\n*delta | psi",
+  };
+  for (const std::string& table : tables) {
+    PageContent page;
+    double y = 700;
+    std::istringstream rows(table);
+    for (std::string row; std::getline(rows, row); y -= 14) {
+      double x = 50;
+      for (size_t from = 0, end = 0; end != std::string::npos; from = end + 3, x += x == 50 ? 110 : 280) {
+        end = row.find(" | ", from);
+        page.Text(x, y, row.substr(from + (row[from] == '*'), end - from - (row[from] == '*')));
+      }
+    }
+    EXPECT_EQ(page.Tables(), Tables());
+    const FloatRect selection = {40, 600, 600, 720};
+    EXPECT_EQ(page.Tables(&selection), Tables{table});
+  }
+}
+
+TEST(TableEnds, RowsOutsideTheFirstAndLastGroundBelongToTheTable) {
+  PageContent page;
+  page.Row(704, {{55, "Region"}, {155, "Women"}, {255, "Men"}}, "F2");
+  const auto fill = [&page](double x, double y, double width) {
+    page.Add("0.8 g " + std::to_string(x) + " " + std::to_string(y) + " " + std::to_string(width) + " 16 re f 0 g");
+  };
+  for (double y : {684, 652})
+    for (double x : {50, 150, 250}) fill(x, y, 100);
+  fill(50, 620, 300);
+  page.Row(688, {{55, "North"}, {155, "12"}, {255, "13"}}).Row(672, {{55, "South"}, {155, "14"}, {255, "15"}});
+  page.Row(656, {{55, "East"}, {155, "16"}, {255, "17"}}).Row(640, {{55, "West"}, {155, "18"}, {255, "19"}});
+  page.Text(55, 624, "Islands").Row(608, {{55, "Green"}, {155, "1"}, {255, "2"}});
+  page.Text(55, 580, "Source: a survey");
+  EXPECT_EQ(page.Tables(), Tables{"*Region | *Women | *Men\n*North | 12 | 13\n*South | 14 | 15\n*East | 16 | 17\n"
+                                  "*West | 18 | 19\nIslands [1x3]\n*Green | 1 | 2"});
+}
+
+TEST(TableEnds, NamesOfGroupsPartNoTable) {
+  PageContent page;
+  page.Add(".5 g").Row(700, {{50, "What"}, {150, "You pay"}, {250, "We pay"}}).Add("0 g").Line(45, 694, 300, 694);
+  std::string rows;
+  for (const double y : {676, 618}) {
+    page.Text(50, y, "Care");
+    for (int i = 1; i < 3; ++i) page.Row(y - 18 * i, {{56, "Visit"}, {250, "14.00"}});
+    rows += "\nCare |  | \nVisit |  | 14.00\nVisit |  | 14.00";
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*What | *You pay | *We pay" + rows});
+}
+
+TEST(TableEnds, SeveralListsOfNumbersAreNoneOfPages) {
+  PageContent page;
+  page.Row(700, {{120, "Lower field"}, {200, "Upper field"}}, "F2");
+  page.Row(680, {{50, "Monday"}, {120, "1, 2, 3"}, {200, "22, 23"}})
+      .Row(660, {{50, "Tuesday"}, {120, "4, 5"}, {200, "24"}});
+  page.Row(640, {{50, "Friday"}, {120, "6, 7, 8"}, {200, "25, 26"}});
+  EXPECT_EQ(page.Tables(), Tables{"* | *Lower field | *Upper field\n*Monday | 1, 2, 3 | 22, 23\n*Tuesday | 4, 5 | "
+                                  "24\n*Friday | 6, 7, 8 | 25, 26"});
+}
+
+TEST(TableEnds, LinesThatDecorateThePageHideNoTable) {
+  PageContent page;
+  page.Line(20, 20, 580, 20).Line(20, 780, 580, 780).Line(560, 20, 560, 780).Add("560 400 20 60 re S");
+  for (double y : {700, 680, 660}) page.Line(50, y, 250, y);
+  for (double x : {50, 150, 250}) page.Line(x, 660, x, 700);
+  page.Row(685, {{60, "Region"}, {160, "Men"}}).Row(665, {{60, "North"}, {160, "12"}}).Text(50, 500, "Text");
+  EXPECT_EQ(page.Tables(), Tables{"*Region | *Men\nNorth | 12"});
+}
+
+TEST(TableEnds, JustifiedTextEndsATable) {
+  PageContent page;
+  page.Row(700, {{50, "Tree"}, {150, "Fruit"}}, "F2")
+      .Row(688, {{50, "Oak"}, {150, "Acorn"}})
+      .Row(676, {{50, "Beech"}, {150, "Nut"}});
+  page.Row(660, {{50, "Both of them"}, {113, "are found in all woods of the country"}}).Text(50, 648, "today.");
+  EXPECT_EQ(page.Tables(), Tables{"*Tree | *Fruit\n*Oak | Acorn\n*Beech | Nut"});
+}
+
+TEST(TableEnds, TextBesideATableStaysOutOfIt) {
+  PageContent page;
+  page.Row(712, {{50, "A picture may stand in a line"}, {196, "of text."}}).Add("179 711 m 185 719 l 192 711 l f");
+  page.Row(690, {{150, "Name"}, {200, "Value"}})
+      .Row(678, {{150, "This"}, {200, "11"}})
+      .Row(666, {{150, "That"}, {200, "2"}});
+  page.Row(646, {{10, "Notes"}, {50, "The text goes on below the table, and"}})
+      .Row(634, {{10, "stand"}, {50, "ends here."}});
+  EXPECT_EQ(page.Tables(), Tables{"*Name | *Value\n*This | 11\n*That | 2"});
+}
+
+TEST(TableEnds, WhatWasPaintedApartIsNoTableTogether) {
+  PageContent letter;
+  letter.Text(350, 740, "Bostwick Joinery", "F2");
+  letter.Text(50, 697, "Ada Miller").Text(50, 684, "1 Mill Road").Text(50, 671, "Porthaven");
+  letter.Row(715.5, {{350, "Place:"}, {420, "Wick"}})
+      .Row(700, {{350, "Number:"}, {420, "17"}})
+      .Row(684.5, {{350, "Date:"}, {420, "2024"}});
+  letter.Row(669, {{350, "Customer:"}, {420, "408"}});
+  EXPECT_EQ(letter.Tables(), Tables{"*Place: | Wick\n*Number: | 17\n*Date: | 2024\n*Customer: | 408"});
+
+  PageContent lists;
+  for (const double x : {50, 250}) {
+    lists.Text(x, 700, "Bring", "F2");
+    for (const double y : {685, 670}) lists.Row(y, {{x, "\\225"}, {x + 12, "a thing of yours"}});
+  }
+  EXPECT_EQ(lists.Tables(), Tables());
+
+  PageContent slip;
+  for (const double x : {50, 300}) {
+    slip.Row(700, {{x, "Pay"}, {x + 80, "Hours"}, {x + 140, "Sum"}}, "F2");
+    for (const double y : {685, 670}) slip.Row(y, {{x, "Night"}, {x + 80, "12"}, {x + 140, "240"}});
+  }
+  const std::string half = "*Pay | *Hours | *Sum\nNight | 12 | 240\nNight | 12 | 240";
+  EXPECT_EQ(slip.Tables(), (Tables{half, half}));
+}
+
+TEST(TableEnds, RowsOfWordsMakeATableWhenTheyArePaintedAsRows) {
+  const std::vector<std::vector<std::string>> rows = {
+      {"Time", "What", "Where"}, {"Noon", "Opening", "Garden"}, {"Night", "Concert", "Foyer"}};
+  PageContent byRow;
+  PageContent byColumn;
+  for (int i = 0; i < 9; ++i) {
+    const auto add = [&](PageContent* page, int row, int column) {
+      page->Text(50 + 120 * column, 700 - 15 * row, rows[row][column]);
+    };
+    add(&byRow, i / 3, i % 3);
+    add(&byColumn, i % 3, i / 3);
+  }
+  EXPECT_EQ(byRow.Tables().size(), 1U);
+  EXPECT_EQ(byColumn.Tables(), Tables());
+}
+
+TEST(TableEnds, HeadingsPartTables) {
+  PageContent page;
+  for (const double y : {700, 600}) {
+    page.Heading(50, y, "Summer").Row(y - 20, {{50, "Town"}, {150, "June"}, {250, "July"}}, "F2");
+    for (const double row : {35, 50, 65}) page.Row(y - row, {{50, "North"}, {150, "12"}, {250, "9"}});
+    for (const double rule : {8, 24, 70}) page.Line(45, y - rule, 300, y - rule);
+  }
+  const std::string table = "*Town | *June | *July\nNorth | 12 | 9\nNorth | 12 | 9\nNorth | 12 | 9";
+  EXPECT_EQ(page.Tables(), (Tables{table, table}));
+}
+
+TEST(TableEnds, HeadingsAsLargeAsTheRowsPartTablesToo) {
+  PageContent page;
+  page.Row(700, {{50, "Town"}, {150, "Men"}, {250, "Women"}}, "F2").Row(685, {{50, "North"}, {150, "12"}, {250, "9"}});
+  page.Text(50, 670, "Young", "F2").Row(655, {{50, "North"}, {150, "3"}, {250, "4"}});
+  page.Text(50, 630, "Money", "F2").Row(605, {{50, "Year"}, {200, "Sum"}}, "F2");
+  page.Row(590, {{50, "First"}, {200, "300"}}).Row(575, {{50, "Second"}, {200, "150"}});
+  page.Text(48, 550, "Opening times", "F2").Row(525, {{50, "Monday"}, {120, "9:00"}, {180, "17:00"}});
+  page.Row(510, {{50, "Friday"}, {120, "9:30"}, {180, "16:00"}})
+      .Row(495, {{50, "Sunday"}, {120, "11:00"}, {180, "12:30"}});
+  EXPECT_EQ(page.Tables(), (Tables{"*Town | *Men | *Women\nNorth | 12 | 9\nYoung |  | \nNorth | 3 | 4",
+                                   "*Year | *Sum\n*First | 300\n*Second | 150",
+                                   "*Monday | 9:00 | 17:00\n*Friday | 9:30 | 16:00\n*Sunday | 11:00 | 12:30"}));
+}
+
+TEST(TableEnds, TextThatTouchesATableStaysOutOfIt) {
+  PageContent page;
+  page.Add(".9 g 50 700 120 60 re f 170 700 180 60 re f 0 g");
+  for (double y : {740, 725, 710})
+    page.Text(55, y, "a spoon of something").Text(175, y, "Stir it until it is done at last.");
+  for (double x : {50, 110, 170, 260, 350}) page.Line(x, 660, x, 700);
+  for (double y : {700, 680, 660}) page.Line(50, y, 350, y);
+  page.Row(685, {{55, "For one"}, {115, "Energy"}, {175, "Fat"}, {265, "Protein"}}, "F2");
+  page.Row(665, {{55, "Bread"}, {115, "382 kcal"}, {175, "11 g"}, {265, "10 g"}});
+  EXPECT_EQ(page.Tables(), Tables{"*For one | *Energy | *Fat | *Protein\nBread | 382 kcal | 11 g | 10 g"});
+}
+
+TEST(TableEnds, AddressesBelowDataAreNoRowsOfThem) {
+  PageContent page;
+  page.Row(740, {{50, "Number"}, {150, "6518"}}).Row(725, {{50, "Date"}, {150, "25/9/2026"}});
+  page.Row(710, {{50, "Customer"}, {150, "60147"}});
+  page.Row(685, {{50, "Deliver to"}, {300, "Invoice to"}}).Row(672, {{50, "Ada Miller"}, {300, "Miller Joinery"}});
+  page.Row(659, {{50, "1 Mill Road"}, {300, "Linden Lane 4"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Number | 6518\n*Date | 25/9/2026\n*Customer | 60147"});
+}
+
+TEST(TableEnds, HeadsThatComeAgainBeginATable) {
+  PageContent page;
+  page.Row(700, {{50, "Payments"}, {200, "Amount"}}, "F2").Line(45, 694, 300, 694);
+  page.Row(680, {{50, "Bonus"}, {200, "245.40"}}).Row(665, {{50, "Travel"}, {200, "46.10"}});
+  page.Row(640, {{50, "Deductions"}, {200, "Amount"}}, "F2").Line(45, 634, 300, 634);
+  page.Row(620, {{50, "Union"}, {200, "64.25"}}).Row(605, {{50, "Pension"}, {200, "33.25"}});
+  EXPECT_EQ(page.Tables(), (Tables{"*Payments | *Amount\n*Bonus | 245.40\n*Travel | 46.10",
+                                   "*Deductions | *Amount\n*Union | 64.25\n*Pension | 33.25"}));
+}
+
+TEST(TableEnds, AnEmptyColumnPartsTwoTablesOfASpreadsheet) {
+  // Numbers of different length leave no white strip in front of their head, and some cells are empty.
+  PageContent page;
+  const std::vector<std::array<std::string, 6>> rows = {{"Rent", "1820.50", "940.00", "2019", "31", "1204"},
+                                                        {"Power", "", "77.10", "2020", "8", "998"},
+                                                        {"Printing", "61.00", "", "2021", "112", "1350"},
+                                                        {"Travel", "305.25", "12.40", "2022", "5", "77"}};
+  page.Text(50, 726, "Our year");
+  page.Row(700, {{50, "Item"}, {102, "Planned"}, {152, "Spent"}, {260, "Year"}, {287, "Guests"}, {332, "Nights"}});
+  std::string left = "*Item | *Planned | *Spent";
+  std::string right = "*Year | *Guests | *Nights";
+  double y = 700;
+  for (const auto& [item, planned, spent, year, guests, nights] : rows) {
+    page.Row(y -= 13, {{50, item}, {EndingAt(150, planned), planned}, {EndingAt(200, spent), spent}});
+    page.Row(y, {{EndingAt(285, year), year}, {EndingAt(330, guests), guests}, {EndingAt(375, nights), nights}});
+    left += "\n*" + item + " | " + planned + " | " + spent;
+    right += "\n*" + year + " | " + guests + " | " + nights;
+  }
+  EXPECT_EQ(page.Tables(), (Tables{left, right}));
+}
+
+TEST(TableEnds, AnotherHeadBelowABlankLineBeginsATable) {
+  PageContent page;
+  page.Row(700, {{50, "Item"}, {150, "May"}, {270, "July"}, {330, "August"}});
+  page.Text(210, 712, "Early").Text(210, 700, "June");
+  page.Row(687, {{50, "Rent"}, {165, "120"}, {225, "131"}, {285, "142"}, {345, "153"}});
+  page.Row(674, {{50, "Power"}, {165, "220"}, {225, "231"}, {285, "242"}, {345, "253"}});
+  page.Row(661, {{50, "Water"}, {165, "320"}, {225, "331"}, {285, "342"}, {345, "353"}});
+  page.Row(635, {{50, "Month"}, {150, "Planned"}, {210, "Spent"}});
+  page.Row(622, {{50, "May"}, {165, "410"}, {225, "411"}});
+  page.Row(609, {{50, "June"}, {165, "510"}, {225, "511"}});
+  page.Row(596, {{50, "July"}, {165, "610"}, {225, "611"}});
+  EXPECT_EQ(page.Tables(), (Tables{"*Item | *May | *Early June | *July | *August\n*Rent | 120 | 131 | 142 | 153\n"
+                                   "*Power | 220 | 231 | 242 | 253\n*Water | 320 | 331 | 342 | 353",
+                                   "*Month | *Planned | *Spent\n*May | 410 | 411\n*June | 510 | 511\n"
+                                   "*July | 610 | 611"}));
+}
+
+TEST(TableEnds, ALongListInTwoPartsIsTwoTables) {
+  PageContent page;
+  const std::vector<double> x = {50, 140, 200, 290};
+  page.Row(700, {{x[0], "Name"}, {x[1], "Room"}, {x[2], "Name"}, {x[3], "Room"}}, "F2");
+  page.Row(680, {{x[0], "Amara"}, {x[1], "12"}, {x[2], "Nadia"}, {x[3], "7"}});
+  page.Row(660, {{x[0], "Bela"}, {x[1], "31"}, {x[2], "Petra"}, {x[3], "15"}});
+  page.Row(640, {{x[0], "Greta"}, {x[1], "4"}, {x[2], "Rosa"}, {x[3], "22"}});
+  EXPECT_EQ(page.Tables(), (Tables{"*Name | *Room\n*Amara | 12\n*Bela | 31\n*Greta | 4",
+                                   "*Name | *Room\n*Nadia | 7\n*Petra | 15\n*Rosa | 22"}));
+}
+
+TEST(TableEnds, ATableEndsWhereAnotherOneStandsBesideIt) {
+  // Sundays have few buses, so the last column seems to belong to the table beside it.
+  PageContent page;
+  std::string left = "*Hour | *Monday | *Sunday";
+  std::string right = "*Min. | *Stop";
+  page.Add(".8 g 50 695 200 15 re f 300 695 150 15 re f 0 g");
+  page.Row(700, {{55, "Hour"}, {120, "Monday"}, {200, "Sunday"}}, "F2");
+  for (int i = 0; i < 8; ++i) {
+    const double y = 685 - 15 * i;
+    const std::string hour = std::to_string(10 + i);
+    if (i % 2 == 1) page.Add(".9 g 50 " + std::to_string(y - 5) + " 200 15 re f 0 g");
+    page.Row(y, {{55, hour}, {120, "15 45"}});
+    if (i > 4) page.Text(200, y, "30");
+    left += "\n*" + hour + " | 15 45 | " + (i > 4 ? "30" : "");
+  }
+  page.Row(700, {{305, "Min."}, {350, "Stop"}}, "F2");
+  for (int i = 0; i < 8; ++i) {
+    const double y = 685 - 15 * i;
+    if (i % 2 == 1) page.Add(".9 g 300 " + std::to_string(y - 5) + " 150 15 re f 0 g");
+    page.Row(y, {{305, std::to_string(3 * i)}, {350, "Road " + std::string(1, static_cast<char>('A' + i))}});
+    right += "\n*" + std::to_string(3 * i) + " | Road " + std::string(1, static_cast<char>('A' + i));
+  }
+  EXPECT_EQ(page.Tables(), (Tables{left, right}));
+}
+
+TEST(TableEnds, ColumnsOfThePageMakeNoTableTogether) {
+  const std::string text = "running text that fills the whole line of its column";  // 207 points wide
+  PageContent page;
+  for (int i = 0; i < 10; ++i) {
+    const double y = 700 - 12 * i;
+    page.Row(y - 200, {{50, text}, {267, text}});
+    page.Row(y, {{50, "Section " + std::string(1 + i % 4, 'n')}, {150, ". . . . . . . ."}, {251.5, std::to_string(i)}});
+    if (i % 2 == 0) page.Text(267, y, text);
+    if (i % 2 == 1) page.Row(y, {{330, "a = b + c"}, {462, "(" + std::to_string(i) + ")"}});
+  }
+  for (const std::string& table : page.Tables())
+    EXPECT_TRUE(table.find("Section") == table.npos || table.find("a = b") == table.npos) << table;
+}
+
+TEST(TableEnds, OtherColumnsAreNoTables) {
+  struct Case {
+    const char* name;
+    PageContent page;
+  };
+  std::vector<Case> cases(19);
+  cases[0].name = "running text in two columns";
+  cases[1].name = "a list with numbers";
+  cases[2].name = "program text";
+  cases[3].name = "a chart";
+  cases[4].name = "a frame around text";
+  cases[5].name = "a list between two rules";
+  cases[6].name = "contents";
+  cases[7].name = "narrow columns";
+  cases[8].name = "rules between columns";
+  cases[9].name = "the head and the foot of a slide";
+  cases[11].name = "a note that covers a part of a heading's ground";
+  cases[12].name = "an index";
+  cases[13].name = "a title on the line of a frame";
+  cases[14].name = "an index with a page for each entry";
+  cases[15].name = "text in three languages";
+  cases[16].name = "words on grounds of their own in two lines of text";
+  cases[17].name = "paragraphs that are counted in the margin";
+  cases[18].name = "columns of text on white grounds that nobody sees";
+  cases[10].name = "formulas, their numbers and a matrix";
+  const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
+                                          "would not hold, and yet nobody", "thought of building another one",
+                                          "before the river rose again."};
+  const std::vector<std::string> narrow = {"the path below the", "mill stays closed to", "all who walk or ride",
+                                           "until the new bridge"};
+  for (int i = 0; i < 15; ++i) {
+    const double y = 700 - 12 * i;
+    cases[7].page.Row(y, {{50, narrow[i % 4]}, {160, narrow[(i + 1) % 4]}, {270, narrow[(i + 2) % 4]}});
+    cases[8].page.Row(y, {{50, prose[i % 5]}, {220, prose[(i + 2) % 5]}});
+    cases[0].page.Row(y, {{50, prose[i % 5]}, {220, prose[(i + 2) % 5]}});
+    cases[1].page.Row(y, {{50, std::to_string(i + 1) + "."}, {70, "Step " + std::string(1 + i % 4, 'n')}});
+    cases[5].page.Row(y, {{50, "-"}, {70, "Item " + std::string(1 + i % 4, 'n')}});
+    cases[6].page.Row(
+        y,
+        {{50, "Chapter " + std::string(1 + i % 4, 'n')}, {150, ". . . . . . . ."}, {300, std::to_string(3 * i + 1)}});
+    const std::string pages = std::to_string(i + 1) + ", " + std::to_string(3 * i + 5);
+    cases[12].page.Row(y,
+                       {{50, "Entry"}, {90, ". . . . . ."}, {150, pages}, {210, "Word"}, {250, ". . ."}, {280, "7"}});
+    cases[14].page.Row(
+        y,
+        {{50, "entry" + std::string(1 + i % 4, 'n')}, {100, ". . . . . . ."}, {160, std::to_string(10 + 37 * i % 83)}});
+    cases[2].page.Row(y, {{50, "int"}, {100, "value"}, {160, "= " + std::to_string(i)}}, "F3");
+  }
+  cases[2].page.Text(50, 720,
+                     "The program prints what follows. It does so each time that somebody starts it, whoever it is.");
+  std::string curve = "100 600 m";
+  for (int i = 0; i < 6; ++i) {
+    const double y = 600 + 20 * i;
+    cases[3].page.Line(100, y, 300, y).Row(y - 3, {{80, std::to_string(20 * i)}, {305, std::to_string(3 * i)}});
+    cases[3].page.Text(110 + 35 * i, 585, std::to_string(1997 + i));
+    curve += " " + std::to_string(130 + 30 * i) + " " + std::to_string(610 + (i % 3) * 30) + " l";
+  }
+  cases[3].page.Add(curve + " S");
+  cases[4].page.Add("50 600 300 60 re S").Text(60, 640, "Mind that this box is").Text(60, 625, "no table at all");
+  cases[13].page.Add("50 600 300 60 re S 1 g 130 650 60 20 re f 0 g").Text(140, 657, "Mind");
+  cases[13]
+      .page.Text(60, 635, "Nobody who reads what this frame says")
+      .Text(60, 620, "would ever take it for a table.");
+  cases[15].page.Row(712, {{50, "Warranty"}, {230, "Garantie"}, {410, "Garanzia"}}, "F2");
+  for (int i = 0; i < 4; ++i)
+    cases[15].page.Row(700 - 12 * i, {{50, prose[i]}, {230, prose[i + 1]}, {410, prose[(i + 2) % 5]}});
+  cases[18].page.Add(
+      "1 g 48 651 168 61 re f 218 651 168 61 re f 48 591 168 58 re f 218 591 168 58 re f 48 531 168 58 re f 218 531 "
+      "168 58 re f 0 g");
+  for (int i = 0; i < 15; ++i) cases[18].page.Row(700 - 12 * i, {{50, prose[i % 5]}, {220, prose[(i + 2) % 5]}});
+  for (const double y : {715, 605, 520}) cases[8].page.Line(50, y, 300, y);
+  cases[8].page.Line(210, 520, 210, 715);
+  for (const int y : {0, 760})
+    cases[9].page.Add(".6 g 0 " + std::to_string(y) + " 300 40 re f .8 g 300 " + std::to_string(y) +
+                      " 300 40 re f 0 g");
+  cases[9].page.Row(775, {{50, "Chapter"}, {350, "Section"}}).Row(15, {{50, "Speaker"}, {350, "Place"}});
+  cases[9].page.Row(600, {{50, "One"}, {350, "Two"}}).Row(500, {{50, "Three"}, {350, "Four"}});
+  cases[5].page.Line(50, 715, 500, 715).Line(50, 520, 500, 520);
+  cases[10].page.Row(700, {{50, "f(x) = 2x + 1"}, {150, "g(x) = x"}, {250, "(1)"}});
+  cases[10].page.Row(680, {{50, "f(y) = 2y + 1"}, {150, "g(y) = y"}, {250, "(2)"}}).Text(50, 666, "Matrices.");
+  cases[10].page.Row(650, {{70, "1"}, {90, "2"}, {130, "4"}}).Row(644, {{60, "("}, {100, ") ("}, {140, ")"}});
+  cases[10].page.Row(638, {{70, "3"}, {90, "5"}, {130, "6"}});
+  cases[11].page.Add(".2 .3 .5 rg 50 700 400 30 re f .9 1 .9 rg 250 640 200 90 re f 0 g");
+  cases[11].page.Row(712, {{60, "The heading"}, {260, "A note that tells more"}});
+  cases[11].page.Row(685, {{50, "The text below the heading"}, {260, "of what the heading says"}});
+  cases[16].page.Add(".9 g 118 697 36 12 re f 172 697 36 12 re f 50 685 120 12 re f 0 g");
+  cases[16].page.Row(700, {{50, "It does not read"}, {120, ".profile"}, {157, "or"}, {174, ".cshrc"}});
+  cases[16].page.Row(688, {{52, ".MacOSX/environment"}, {173, "is read. See there."}});
+  for (int i = 0; i < 5; ++i)
+    cases[17].page.Row(700 - 18 * i, {{50, prose[i]}, {400, std::to_string(541 + i)}}).Text(220 + i, 700 - 18 * i, ".");
+  for (const Case& other : cases) EXPECT_EQ(other.page.Tables(), Tables()) << other.name;
+}
+
+TEST(TableEnds, DrawingsOfManyLinesTakeNoTime) {
+  std::string lines;
+  for (int i = 0; i < 20'000; ++i) {
+    const std::string at = std::to_string(20 + i % 560) + "." + std::to_string(i % 97);
+    lines += at + " 20 m " + at + " 780 l 20 " + at + " m 580 " + at + " l S\n";
+  }
+  PageContent page;
+  page.Add(lines).Text(50, 500, "A map");
+  EXPECT_EQ(page.Tables(), Tables());
+}
+
+}  // namespace

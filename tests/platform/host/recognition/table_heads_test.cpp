@@ -1,0 +1,285 @@
+// Which cells of a table head the others.
+#include <gtest/gtest.h>
+
+#include "tests/platform/host/recognition/table_page.h"
+
+namespace {
+
+using test::AddRows;
+using test::NamedRow;
+using test::PageContent;
+using test::Tables;
+
+TEST(TableHeads, HeadsMayLackRulesBetweenThemAndCellsBelow) {
+  const auto makeGrid = [](PageContent* page, double columnsBegin) {
+    for (double y : {700, 680, 660, 640, 620}) page->Line(50, y, 350, y);
+    for (double x : {50, 150, 250, 350}) page->Line(x, 620, x, x > 50 && x < 350 ? columnsBegin : 700);
+    page->Row(645, {{60, "Letter"}, {160, "1.10"}, {260, "2.85"}})
+        .Row(625, {{60, "Parcel"}, {160, "4.20"}, {260, "7.10"}});
+  };
+  PageContent plain;
+  makeGrid(&plain, 680);
+  plain.Row(685, {{60, "Kind"}, {160, "Normal"}, {260, "Fast"}}, "F2")
+      .Row(665, {{60, "Card"}, {160, "0.90"}, {260, "1.85"}});
+  PageContent divided;
+  makeGrid(&divided, 680);
+  divided.Line(150, 680, 150, 700).Row(685, {{60, "Kind"}, {210, "Price"}}).Row(665, {{160, "Normal"}, {260, "Fast"}});
+  PageContent outside;
+  makeGrid(&outside, 700);
+  outside.Row(710, {{60, "Kind"}, {160, "Normal"}, {260, "Fast"}}, "F2");
+  outside.Row(685, {{60, "Map"}, {160, "0.70"}, {260, "1.45"}}).Row(665, {{60, "Card"}, {160, "0.90"}, {260, "1.85"}});
+  const std::string rows = "\n*Letter | 1.10 | 2.85\n*Parcel | 4.20 | 7.10";
+  EXPECT_EQ(outside.Tables(), Tables{"*Kind | *Normal | *Fast\n*Map | 0.70 | 1.45\n*Card | 0.90 | 1.85" + rows});
+  EXPECT_EQ(plain.Tables(), Tables{"*Kind | *Normal | *Fast\n*Card | 0.90 | 1.85" + rows});
+  EXPECT_EQ(divided.Tables(), Tables{"*Kind | *Price [1x2]\n* | *Normal | *Fast" + rows});
+}
+
+TEST(TableHeads, BoldNamesInDrawnRowsHeadNoColumns) {
+  PageContent page;
+  for (double y : {700, 680, 660, 640}) page.Line(50, y, 250, y);
+  for (double x : {50, 150, 250}) page.Line(x, 640, x, 700);
+  page.Text(60, 685, "Place", "F2").Text(60, 665, "Time", "F2").Text(60, 645, "Car", "F2");
+  page.Text(160, 685, "Mill Bank").Text(160, 665, "14:07, 14:31").Text(160, 645, "blue");
+  EXPECT_EQ(page.Tables(), Tables{"*Place | Mill Bank\n*Time | 14:07, 14:31\n*Car | blue"});
+}
+
+TEST(TableHeads, GroundsOfRowsFollowThoseOfTheHead) {
+  PageContent page;
+  // The whole page is filled, clipped to the cell.
+  const auto fill = [&page](const std::string& color, double x, double y, double width) {
+    page.Add("q " + std::to_string(x) + " " + std::to_string(y) + " " + std::to_string(width) + " 16 re W n " + color +
+             " g 0 0 600 800 re f Q");
+  };
+  for (double top : {700, 600}) {
+    page.Text(50, top + 30, "Trees").Text(50, top + 20, "in the park");
+    fill("0.6", 50, top, 100);
+    fill("0.6", 150, top, 100);
+    fill("0.8", 50, top - 16, 200);
+    fill("0.9", 50, top - 32, 200);
+    page.Row(top + 4, {{55, "Name"}, {155, "Code"}}, "F2");
+    page.Text(55, top - 12, "Oak")
+        .Text(155, top - 12, "qr", "F3")
+        .Text(55, top - 28, "Elm")
+        .Text(155, top - 28, "um", "F3");
+  }
+  EXPECT_EQ(page.Tables(), Tables(2, "*Name | *Code\n*Oak | qr\n*Elm | um"));
+}
+
+TEST(TableHeads, FormulasHeadTheirRows) {
+  PageContent page;
+  page.Row(700, {{50, "Prize"}, {130, "2"}, {170, "4"}, {210, "8"}});
+  page.Row(685, {{50, "u(z) = 3z"}, {130, "6"}, {170, "12"}, {210, "24"}});
+  page.Row(670, {{50, "Chance"}, {130, "0.5"}, {170, "0.3"}, {210, "0.2"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Prize | 2 | 4 | 8\n*u(z) = 3z | 6 | 12 | 24\n*Chance | 0.5 | 0.3 | 0.2"});
+}
+
+TEST(TableHeads, ARowOfDataHeadsNoColumns) {
+  PageContent page;
+  page.Row(700, {{50, "Church"}, {130, "9:05"}, {170, "10:05"}}).Row(685, {{50, "Harbour"}, {130, "9:12"}, {170, "-"}});
+  page.Row(670, {{50, "Mill"}, {130, "9:20"}, {170, "10:20"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Church | 9:05 | 10:05\n*Harbour | 9:12 | -\n*Mill | 9:20 | 10:20"});
+}
+
+TEST(TableHeads, HeadingsThatComeAgainAreToldApartByThoseAbove) {
+  PageContent page;
+  page.Row(715, {{50, "Region"}, {172, "2021"}, {272, "2022"}}, "F2");
+  page.Row(700, {{150, "Plan"}, {200, "Actual"}, {250, "Plan"}, {300, "Actual"}}, "F2");
+  page.Row(685, {{50, "North"}, {150, "4"}, {200, "5"}, {250, "6"}, {300, "7"}});
+  page.Row(670, {{50, "South"}, {150, "8"}, {250, "2"}, {300, "3"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Region [2x1] | *2021 [1x2] | *2022 [1x2]\n*Plan | *Actual | *Plan | *Actual\n"
+                                  "*North | 4 | 5 | 6 | 7\n*South | 8 |  | 2 | 3"});
+}
+
+TEST(TableHeads, LabelsHeadTheirRows) {
+  PageContent page;
+  page.Row(700, {{50, "Present:"}, {130, "Ann Hill, Ben Marsh"}}).Row(684, {{50, "Excused:"}, {130, "Eve Winter"}});
+  page.Row(668, {{50, "Place:"}, {130, "Boat house"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Present: | Ann Hill, Ben Marsh\n*Excused: | Eve Winter\n*Place: | Boat house"});
+}
+
+TEST(TableHeads, HeadsStandAboveTheFirstRule) {
+  // Each cell has a rule below it, and the heads stand in several lines.
+  PageContent page;
+  page.Text(50, 740, "Table 1. People by region");
+  page.Text(255, 716, "Men and").Row(710, {{55, "Region"}, {155, "Women"}}).Text(255, 704, "children");
+  for (double y : {700, 680, 660})
+    for (double x : {50, 150, 250}) page.Line(x, y, x + 100, y);
+  page.Row(686, {{55, "North"}, {155, "12"}, {255, "13"}}).Row(666, {{55, "South"}, {155, "14"}, {255, "15"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Region | *Women | *Men and children\n*North | 12 | 13\n*South | 14 | 15"});
+}
+
+TEST(TableHeads, AHeadingOfTwoLinesIsWiderThanTheNumbersBelowIt) {
+  PageContent page;
+  page.Row(700, {{50, "Time"}, {130, "Failed"}, {200, "Number"}}, "F2").Row(688, {{130, "later"}, {206, "Left"}}, "F2");
+  std::string rows;
+  for (int i = 0; i < 9; ++i) {
+    const std::string time = std::to_string(29 + i) + ".5";
+    page.Row(670 - 15 * i, {{50, time}, {150, std::to_string(i)}, {232.5, std::to_string(9 - i)}});
+    rows += "\n*" + time + " | " + std::to_string(i) + " | " + std::to_string(9 - i);
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Time | *Failed later | *Number Left" + rows});
+}
+
+TEST(TableHeads, HeadsStandAsFarFromTheRowsAsTheseFromEachOther) {
+  PageContent page;
+  page.Row(740, {{55, "Article"}, {155, "Number"}, {255, "Price"}}, "F2").Text(55, 714, "Cleaning", "F2");
+  const std::vector<std::string> names = {"Shirt", "Coat", "Blanket"};
+  for (int i = 0; i < 3; ++i) {
+    const double y = 688 - 26 * i;
+    for (double x : {50, 150, 250})
+      if (i != 1) page.Add("0.8 g " + std::to_string(x) + " " + std::to_string(y - 9) + " 100 26 re f 0 g");
+    page.Row(y, {{55, names[i]}, {155, "884" + std::to_string(i)}, {255, "8.90"}});
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Article | *Number | *Price\nCleaning |  | \n*Shirt | 8840 | 8.90\n"
+                                  "*Coat | 8841 | 8.90\n*Blanket | 8842 | 8.90"});
+}
+
+TEST(TableHeads, WhatRowsAndColumnsSayTellsWhichOfThemAreHeads) {
+  struct Case {
+    std::vector<std::vector<std::string>> rows;
+    std::string table;
+  };
+  const Case cases[] = {
+      {{{"Monday", "19:30", "Choir"}, {"Friday", "10:00", "Coffee"}, {"Sunday", "9:30", "Walk"}},
+       "*Monday | 19:30 | Choir\n*Friday | 10:00 | Coffee\n*Sunday | 9:30 | Walk"},
+      {{{"Size", "85 cm", "Depth"}, {"Water", "44 l", "Used"}, {"Use", "49 kWh", "A year"}},
+       "*Size | 85 cm | Depth\n*Water | 44 l | Used\n*Use | 49 kWh | A year"},
+      {{{"Pl.", "Team", "Won"}, {"1", "Rovers", "14"}, {"2", "Town", "12"}},
+       "*Pl. | *Team | *Won\n1 | *Rovers | 14\n2 | *Town | 12"},
+      {{{"Stop", "Time"},
+        {"Fenby", "dep. 9:12"},
+        {"Orrin", "arr. 9:40"},
+        {"Orrin", "dep. 9:55"},
+        {"Mill", "arr. 10:20"}},
+       "*Stop | *Time\n*Fenby | dep. 9:12\n*Orrin | arr. 9:40\n*Orrin | dep. 9:55\n*Mill | arr. 10:20"},
+      {{{"Year", "1", "2", "3", "4", "5"}, {"2025", "a", "b", "a", "c", "a"}, {"2026", "b", "b", "c", "c", "a"}},
+       "*Year | *1 | *2 | *3 | *4 | *5\n*2025 | a | b | a | c | a\n*2026 | b | b | c | c | a"},
+      {{{"Region", "Shop", "Sales"},
+        {"North", "Aldby", "4"},
+        {"", "Brack", "2"},
+        {"South", "Orrin", "6"},
+        {"", "Ely", "3"}},
+       "*Region | *Shop | *Sales\n*North [2x1] | *Aldby | 4\n*Brack | 2\n*South [2x1] | *Orrin | 6\n*Ely | 3"},
+      {{{"Hour", "Monday", "Friday"}, {"1", "Maths", "Art"}, {"2", "Art", "Music"}},
+       "*Hour | *Monday | *Friday\n*1 | Maths | Art\n*2 | Art | Music"},
+      {{{"Sample", "Mass", "Size"}, {"", "kg", "mm"}, {"First", "1.2", "310"}, {"Second", "0.9", "295"}},
+       "*Sample | *Mass | *Size\n* | *kg | *mm\n*First | 1.2 | 310\n*Second | 0.9 | 295"}};
+  for (const Case& one : cases) {
+    PageContent page;
+    const double right = 50 + 80.0 * one.rows.front().size();
+    const double bottom = 700 - 20.0 * one.rows.size();
+    for (double x = 50; x <= right; x += 80) page.Line(x, bottom, x, 700);
+    for (double y = bottom; y <= 700; y += 20) page.Line(50, y, right, y);
+    for (size_t row = 0; row < one.rows.size(); ++row)
+      for (size_t column = 0; column < one.rows[row].size(); ++column)
+        page.Text(55 + 80.0 * column, 685 - 20.0 * row, one.rows[row][column]);
+    EXPECT_EQ(page.Tables(), Tables{one.table});
+  }
+}
+
+TEST(TableHeads, HeadsMayHaveEvenGapsOrBeNumbers) {
+  PageContent page;
+  page.Row(700, {{50, "ABC"}, {90, "BCA"}, {130, "CAB"}, {170, "ACB"}});
+  page.Row(688, {{50, "12"}, {90, "13"}, {130, "9"}, {170, "15"}})
+      .Row(676, {{50, "7"}, {90, "8"}, {130, "6"}, {170, "5"}});
+  page.Row(500, {{50, "Size"}, {120, "36"}, {170, "38"}}, "F2").Row(485, {{50, "Chest"}, {120, "84"}, {170, "88"}});
+  page.Row(470, {{50, "Hips"}, {120, "92"}, {170, "96"}});
+  EXPECT_EQ(page.Tables(), (Tables{"*ABC | *BCA | *CAB | *ACB\n*12 | 13 | 9 | 15\n*7 | 8 | 6 | 5",
+                                   "*Size | *36 | *38\n*Chest | 84 | 88\n*Hips | 92 | 96"}));
+}
+
+TEST(TableHeads, TheWidestRuleStandsBelowTheHead) {
+  PageContent page;
+  const std::vector<std::vector<std::string>> rows = {{"Task", "Who", "Until"},
+                                                      {"Hall", "Anna", "Friday"},
+                                                      {"Flyers", "Jonas", "Sunday"},
+                                                      {"Drinks", "Maria", "Monday"}};
+  for (int i = 0; i < 4; ++i) {
+    const double y = 700 - 25 * i;
+    page.Row(y, {{50, rows[i][0]}, {150, rows[i][1]}, {250, rows[i][2]}});
+    page.Add(i == 0 ? "2 w" : ".4 w").Line(50, y - 10, 350, y - 10);
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Task | *Who | *Until\n*Hall | Anna | Friday\n*Flyers | Jonas | Sunday\n"
+                                  "*Drinks | Maria | Monday"});
+}
+
+TEST(TableHeads, HeadingsOverSeveralColumnsNeedNoRule) {
+  PageContent page;
+  page.Row(700, {{50, "Goods"}, {150, "Price"}, {300, "Post"}}, "F2");
+  page.Row(680, {{150, "Here"}, {210, "Away"}, {300, "Days"}, {390, "Cost"}}, "F2");
+  page.Row(660, {{50, "Lamp"}, {150, "19.00"}, {210, "24.00"}, {300, "2"}, {390, "4.00"}});
+  page.Row(640, {{50, "Chair"}, {150, "49.00"}, {210, "55.00"}, {300, "5"}, {390, "9.00"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Goods [2x1] | *Price [1x2] | *Post [1x2]\n*Here | *Away | *Days | *Cost\n"
+                                  "*Lamp | 19.00 | 24.00 | 2 | 4.00\n*Chair | 49.00 | 55.00 | 5 | 9.00"});
+}
+
+TEST(TableHeads, ATitleInThePrintedGridIsNoHead) {
+  PageContent page;
+  for (double y : {720, 700, 680, 660, 640, 620}) page.Line(50, y, 350, y);
+  for (double x : {50, 150, 250, 350}) page.Line(x, 620, x, 720);
+  page.Text(55, 705, "Hours").Row(665, {{55, "Day"}, {155, "From"}, {255, "Until"}});
+  page.Row(645, {{55, "Monday"}, {155, "9:00"}, {255, "16:00"}})
+      .Row(625, {{55, "Friday"}, {155, "8:30"}, {255, "12:15"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Day | *From | *Until\n*Monday | 9:00 | 16:00\n*Friday | 8:30 | 12:15"});
+}
+
+TEST(TableHeads, HeadsStandAboveMarksThatComeAgain) {
+  PageContent page;
+  page.Row(700, {{50, "Name"}, {150, "English"}, {230, "History"}, {310, "Sport"}});
+  page.Row(687, {{50, "Nadia"}, {150, "B"}, {230, "A"}, {310, "B"}});
+  page.Row(674, {{50, "Hamish"}, {150, "B"}, {230, "C"}, {310, "D"}});
+  page.Row(661, {{50, "Farida"}, {150, "D"}, {230, "A"}, {310, "B"}});
+  page.Row(648, {{50, "Greta"}, {150, "D"}, {230, "C"}, {310, "D"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Name | *English | *History | *Sport\n*Nadia | B | A | B\n"
+                                  "*Hamish | B | C | D\n*Farida | D | A | B\n*Greta | D | C | D"});
+}
+
+TEST(TableHeads, AWordHeadsDatesThatAreWrittenOut) {
+  PageContent page;
+  page.Row(700, {{50, "Task"}, {190, "Who"}, {300, "Until"}});
+  page.Row(680, {{50, "Call the roofer"}, {190, "Rosa"}, {300, "8 September 2026"}});
+  page.Row(660, {{50, "Buy labels"}, {190, "Stefan"}, {300, "20 July 2026"}});
+  page.Row(640, {{50, "Hire the tents"}, {190, "Greta"}, {300, "14 December 2026"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Task | *Who | *Until\n*Call the roofer | Rosa | 8 September 2026\n"
+                                  "*Buy labels | Stefan | 20 July 2026\n*Hire the tents | Greta | 14 December 2026"});
+}
+
+TEST(TableHeads, ALineWithoutANameBelongsToTheHeadAboveIt) {
+  PageContent page;
+  page.Row(700, {{130, "Valley"}, {210, "Summit"}}, "F2").Row(688, {{130, "940 m"}, {210, "2110 m"}});
+  page.Row(668, {{50, "Snow"}, {130, "35 cm"}, {210, "180 cm"}}).Row(650, {{50, "New"}, {130, "4 cm"}, {210, "20 cm"}});
+  page.Row(632, {{50, "Wind"}, {130, "12 km/h"}, {210, "50 km/h"}});
+  EXPECT_EQ(page.Tables(), Tables{"* | *Valley 940 m | *Summit 2110 m\n*Snow | 35 cm | 180 cm\n*New | 4 cm | 20 "
+                                  "cm\n*Wind | 12 km/h | 50 km/h"});
+}
+
+TEST(TableHeads, OnlyTheHeadMayHaveUprightRules) {
+  PageContent page;
+  for (double y : {700, 680, 660, 640})
+    for (double x : {50, 150, 250}) page.Line(x, y, x + 100, y);
+  for (double x : {50, 150, 250, 350}) page.Line(x, 680, x, 700);
+  page.Row(685, {{55, "Tree"}, {155, "Height"}, {255, "Age"}}).Row(665, {{55, "Oak"}, {155, "21 m"}, {255, "310"}});
+  page.Row(645, {{55, "Beech"}, {155, "33 m"}, {255, "140"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Tree | *Height | *Age\n*Oak | 21 m | 310\n*Beech | 33 m | 140"});
+}
+
+TEST(TableHeads, NumbersBelowTheHeadAreNoneOfIt) {
+  PageContent page;
+  page.Row(700, {{120, "Days"}, {170, "Late"}}, "F2").Text(50, 687, "Autumn", "F2").Row(687, {{120, "70"}, {170, "1"}});
+  page.Line(45, 683, 220, 683).Text(50, 673, "Spring", "F2").Row(673, {{120, "65"}, {170, "2"}});
+  EXPECT_EQ(page.Tables(), Tables{"* | *Days | *Late\n*Autumn | 70 | 1\n*Spring | 65 | 2"});
+}
+
+TEST(TableHeads, RowsOfWordsAboveThoseOfNumbersAreNoHeads) {
+  PageContent page;
+  page.Row(700, {{50, "Glasses"}, {150, "Basic"}, {250, "Best"}}, "F2");
+  const std::vector<NamedRow> rows = {{"Coating", "none", "Against light"},
+                                      {"Warranty", "None", "Two years"},
+                                      {"Lenses", "189", "298"},
+                                      {"Frame", "79", "85"},
+                                      {"Case", "5", "5"},
+                                      {"Sum", "273", "388"}};
+  EXPECT_EQ(page.Tables(), Tables{"*Glasses | *Basic | *Best" + AddRows(&page, {50, 150, 250}, rows)});
+}
+
+}  // namespace
