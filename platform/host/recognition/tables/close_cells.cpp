@@ -7,6 +7,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/frame.h"
+#include "platform/host/content/text_object.h"
 #include "platform/host/text_page/reading_direction.h"
 
 namespace host {
@@ -169,8 +170,13 @@ class CellFinder {
 WordGaps::WordGaps(const PagePieces& page) {
   for (size_t i = 1; i < page.texts.size(); ++i) {
     const TextPiece& before = page.texts[i - 1];
-    if (before.object != page.texts[i].object || Touch(before, page.texts[i])) continue;
-    ++(HasBlankBetween(before, page.texts[i]) ? blanks : moves);
+    const TextPiece& next = page.texts[i];
+    if (Touch(before, next)) continue;
+    // Tagging cuts texts where they move on, which must not change what the page is.
+    if (before.object == next.object)
+      ++(HasBlankBetween(before, next) ? blanks : moves);
+    else if (static_cast<const TextObject*>(before.object)->Entries().back().IsKerning())
+      ++moves;
   }
 }
 
