@@ -1,10 +1,8 @@
 #include "platform/host/pdfua/word_repairs.h"
 
 #include <algorithm>
-#include <array>
 #include <map>
 #include <memory>
-#include <string_view>
 #include <unordered_map>
 #include <utility>
 #include <vector>
@@ -12,6 +10,7 @@
 #include "platform/host/content/page_object_holder.h"
 #include "platform/host/pdfua/painted_objects.h"
 #include "platform/host/structure/struct_tree.h"
+#include "platform/host/tagging/text_places.h"
 #include "platform/host/tagging/word_separator.h"
 #include "platform/host/validation/element_rules.h"
 
@@ -41,12 +40,6 @@ class PassageReader {
   const std::vector<Passage>& Passages() const { return passages_; }
 
  private:
-  static bool IsPartOfText(const QPD_StructElement& element) {
-    constexpr auto kTypes =
-        std::to_array<std::string_view>({"Span", "Link", "Em", "Strong", "Quote", "Code", "Reference", "NonStruct"});
-    return std::ranges::count(kTypes, StandardType(element)) > 0;
-  }
-
   void Read(const std::vector<QPD_StructNode*>& kids) {
     for (QPD_StructNode* kid : kids) {
       const QPD_StructElement* element = kid->Element();

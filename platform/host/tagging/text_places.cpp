@@ -35,6 +35,11 @@ bool IsReadAsOne(const QPD_StructElement& element) {
 
 }  // namespace
 
+bool IsPartOfText(const QPD_StructElement& element) {
+  static const Types kInline{"Span", "Link", "Quote", "Reference", "Code", "Em", "Strong", "Sub", "NonStruct"};
+  return IsOf(kInline, element);
+}
+
 QPD_StructNode* BlockAround(QPD_StructNode* content, const QPD_StructNode* other) {
   static const Types kHoldBlocks{"TD", "TH", "LBody", "BlockQuote", "Note", "Aside"};
   QPD_StructNode* block = content;
@@ -44,7 +49,6 @@ QPD_StructNode* BlockAround(QPD_StructNode* content, const QPD_StructNode* other
 }
 
 QPD_StructNode* TextAround(QPD_StructNode* content, const QPD_StructNode* other) {
-  static const Types kInline{"Span", "Link", "Quote", "Reference", "Code", "Em", "Strong", "Sub", "NonStruct"};
   static const Types kWithoutText{"Table", "THead", "TBody", "TFoot", "TR", "L", "LI", "TOC", "TOCI"};
   const auto takesText = [](const QPD_StructElement* element) {
     return !IsGroup(element) && !IsOf(kWithoutText, *element);
@@ -53,7 +57,7 @@ QPD_StructNode* TextAround(QPD_StructNode* content, const QPD_StructNode* other)
   for (QPD_StructElement* above = content->Parent(); above; above = above->Parent())
     if (IsReadAsOne(*above)) text = above;
   if (!takesText(text->Parent())) return nullptr;
-  while (IsOf(kInline, *text->Parent()) && takesText(text->Parent()->Parent()) &&
+  while (IsPartOfText(*text->Parent()) && takesText(text->Parent()->Parent()) &&
          !(other && Holds(text->Parent(), other)))
     text = text->Parent();
   return text;
