@@ -5,7 +5,9 @@
 
 #include "engine/content/object_container.h"
 #include "engine/content/recognized_elements.h"
+#include "engine/content/rects.h"
 #include "engine/content/text_measures.h"
+#include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/text_object.h"
@@ -14,24 +16,74 @@ namespace lumarch {
 
 namespace {
 
-/// All content below a recognised element, in reading order.
-void CollectContent(QPD_LR_StructureElementRef* element, std::vector<RecognizedContent>& contents) {
+using Contents = std::vector<RecognizedContent>;
+
+/// All content below a recognised element, in reading order. That of running titles goes to `artifacts`.
+void CollectContent(QPD_LR_StructureElementRef* element, Contents& contents, Contents& artifacts) {
   ForEachRecognizedKid(element, [&](QPD_LR_ElementRef* kid, QPD_LR_StructureElementRef* inner) {
-    if (!LRStructureElementIsEmpty(inner)) return CollectContent(inner, contents);
+    if (!LRStructureElementIsEmpty(inner)) {
+      const bool isArtifact = LRStructureElementGetType(inner) == recognized::kArtifact;
+      return CollectContent(inner, isArtifact ? artifacts : contents, artifacts);
+    }
     if (const auto content = ReadContent(kid)) contents.push_back(*content);
   });
 }
 
-std::vector<RecognizedContent> RecognizeContent(QPD_Page* page) {
-  std::vector<RecognizedContent> contents;
+using Places = std::unordered_map<QPD_PageObject*, int>;
+
+/// For each object the place of the last one up to it that has one.
+void FindPlacesBefore(QPD_PageObjectHolder* list, const Places& places, int& last, Places& before) {
+  for (const ListedObject& listed : ListObjects(list)) {
+    if (const auto place = places.find(listed.object); place != places.end()) last = place->second;
+    before[listed.object] = last;
+    FindPlacesBefore(GetFormObjects(listed.object), places, last, before);
+  }
+}
+
+/// What is no part of the text is read first when it stands above that, last when it stands below, and else behind what
+/// is painted before it.
+Contents InsertArtifacts(QPD_Page* page, Contents contents, Contents artifacts) {
+  Places places;
+  FloatRect text;
+  for (int i = 0; i < std::ssize(contents); ++i) {
+    places[contents[i].object] = i;
+    if (contents[i].object) text = FloatRectUnion(text, contents[i].box);
+  }
+  // Blanks that only space out the letters of a word stay with these.
+  std::erase_if(artifacts, [&](const RecognizedContent& content) { return places.contains(content.object); });
+  if (artifacts.empty()) return contents;
+  Places before;
+  int last = -1;
+  FindPlacesBefore(PDFPageGetObjectHolder(page), places, last, before);
+  std::vector<std::pair<int, RecognizedContent>> placed;
+  for (int i = 0; i < std::ssize(contents); ++i) placed.emplace_back(i, contents[i]);
+  int place = -1;
+  for (const RecognizedContent& content : artifacts) {
+    const float middle = GetCentre(content.box).y;
+    // Blanks stay with their words.
+    if (HasExtent(content.box))
+      place = middle > text.top      ? -1
+              : middle < text.bottom ? static_cast<int>(contents.size())
+                                     : before[content.object];
+    placed.emplace_back(place, content);
+  }
+  std::ranges::stable_sort(placed, {}, &std::pair<int, RecognizedContent>::first);
+  Contents all;
+  for (const auto& [place, content] : placed) all.push_back(content);
+  return all;
+}
+
+Contents RecognizeContent(QPD_Page* page) {
   const HostHolder<LRRelease> context(LRCreate(page));
-  if (!context || !Recognize(context)) return contents;
+  if (LROptions* options = LRGetOptions(context)) LROptionsSetBool(options, "RecognizeArtifacts", 1);
+  if (!context || !Recognize(context)) return {};
   const RecognizedElement root(LRStructureElementRefCreate());
   LRGetRootElement(context, root);
-  if (LRStructureElementIsEmpty(root)) return contents;
-  CollectContent(root, contents);
+  if (LRStructureElementIsEmpty(root)) return {};
+  Contents contents, artifacts;
+  CollectContent(root, contents, artifacts);
   LRReleaseStructure(root);
-  return contents;
+  return InsertArtifacts(page, std::move(contents), std::move(artifacts));
 }
 
 bool IsBlankObject(QPD_PageObject* object) {
@@ -43,7 +95,7 @@ bool IsBlankObject(QPD_PageObject* object) {
 ReadingOrder::ReadingOrder(QPD_Page* page) : page_(page) {
   int place = 0;
   const RecognizedContent* last = nullptr;
-  const std::vector<RecognizedContent> contents = RecognizeContent(page);
+  const Contents contents = RecognizeContent(page);
   for (const RecognizedContent& content : contents) {
     const bool goesOn = last && content.object && content.object == last->object &&
                         content.first == last->first + last->count && !content.isReversed && !last->isReversed;

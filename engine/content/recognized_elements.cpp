@@ -18,6 +18,7 @@ std::optional<RecognizedContent> ReadContent(QPD_LR_ElementRef* element) {
   const HostHolder<LRPageObjectElementRelease> shown(LRPageObjectElementCreate());
   LRContentElementGetPageObjectElement(content, shown);
   RecognizedContent read{.object = LRPageObjectElementGetPageObject(shown)};
+  LRContentElementGetBBox(content, &read.box, 1);
   if (read.object) {
     LRContentElementGetCharRange(content, &read.first, &read.count);
     read.isReversed = LRContentElementIsReversed(content) != 0;

@@ -20,6 +20,8 @@ struct RecognizedContent {
   QPD_Dictionary* annotation = nullptr;
   int first = 0;
   int count = 0;
+  /// As the page is shown; nothing for blanks.
+  FloatRect box = {};
   /// Letters that run from the right are shown from the left.
   bool isReversed = false;
   /// A field that belongs to the text behind it.

@@ -37,11 +37,11 @@ Node FindReferenceTo(CTagTree& tree, const PageObjectLocation& object) {
   return reference;
 }
 
-/// Behind the last tagged content that is read before the object; without a parent when there is none.
+/// Behind the last content that is heard before the object; without a parent when there is none.
 TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const PageObjectLocation& object) {
   for (const PageObjectLocation& before : ReadingOrder(object.page).GetBefore(object)) {
     const Node reference = FindReferenceTo(tree, before);
-    if (!reference) continue;
+    if (!reference || !IsHeardThrough(reference, GetObjectAtLocation(before))) continue;
     const Node element = reference->GetParentNode();
     const Node last = IsGrouping(element) ? reference : FindBlockAround(element);
     return {last->GetParentNode(), last, nullptr};

@@ -35,6 +35,8 @@ enum Type : uint32_t {
   kAnnotation = 775,
   kFigure = 1024,
   kField = 1026,
+  /// A running title, a page number: the last kids of the page. Left out unless "RecognizeArtifacts" is set.
+  kArtifact = 1280,
   /// Not an element but what it consists of.
   kContent = 0xC0000000,
 };
@@ -178,7 +180,8 @@ inline constexpr HostOperation<594, 4, QPD_PageObject*(LRPageObjectElement* elem
 
 // Options, by name.
 
-/// Sets "RecognizeDivision", which finds divisions, or "UsePageMatrix"; with 0 the boxes are in page space.
+/// Sets "RecognizeDivision", which finds divisions, "RecognizeArtifacts", which adds what is no part of the text, or
+/// "UsePageMatrix"; with 0 the boxes are in page space.
 inline constexpr HostOperation<667, 900, void(LROptions* options, const char* name, int value)> LROptionsSetBool{
     {"LROptionsSetBool"}};
 

@@ -1,5 +1,7 @@
 #include "platform/host/recognition/layout_context.h"
 
+#include <vector>
+
 #include "platform/host/recognition/document_layout.h"
 #include "platform/host/recognition/shown_box.h"
 
@@ -48,6 +50,8 @@ int QPD_LR_Context::Continue() {
   const FloatRect* selection = options.selection ? &*options.selection : nullptr;
   host::Region page = document->Part<SharedLayout>().Get().Page(index, selection);
   if (options.usePageMatrix) TurnContents(host::ShownBox(*document, page_->Dict()), &page);
+  if (!options.recognizesArtifacts)
+    std::erase_if(page.kids, [](const host::Region& kid) { return kid.type == host::Region::kArtifact; });
   tree = host::RecognizedElement::Tree(page, page_->Dict());
   return kMore;
 }

@@ -10,6 +10,7 @@
 struct LROptions {
   /// Boxes of content as the page is shown; otherwise as its content has them.
   bool usePageMatrix = true;
+  bool recognizesArtifacts = false;
   std::optional<FloatRect> selection;
 };
 

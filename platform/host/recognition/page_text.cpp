@@ -212,17 +212,21 @@ void PageText::ReadApart(std::vector<int> texts) {
   };
   while (!texts.empty()) {
     std::vector<int> turned = take(&texts, &TextPiece::turn);
-    const Matrix matrix = TurnBack(pieces.texts[turned.front()].turn);
+    const int turn = pieces.texts[turned.front()].turn;
+    const Matrix matrix = TurnBack(turn);
     PagePieces upright = pieces;
     for (int text : turned) upright.texts[text].box = matrix.Box(pieces.texts[text].box);
     upright.drawings.clear();
     upright.boxes.clear();
+    const bool runsFromRight = isRightToLeft && turn == 0;
     while (!turned.empty()) {
       const bool isArtifact = pieces.texts[turned.front()].isArtifact;
       std::vector<int> alike = take(&turned, &TextPiece::isArtifact);
-      while (!alike.empty())
-        apart.push_back({matrix.Box(pieces.visible), isArtifact,
-                         MakeLines(upright, take(&alike, &TextPiece::hiddenBy), /*isRightToLeft=*/false)});
+      while (!alike.empty()) {
+        TextApart& one = apart.emplace_back(matrix.Box(pieces.visible), isArtifact);
+        one.lines = MakeLines(upright, take(&alike, &TextPiece::hiddenBy), runsFromRight);
+        if (runsFromRight) TurnRows(&one.lines);
+      }
     }
   }
 }

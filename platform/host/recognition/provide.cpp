@@ -58,7 +58,9 @@ void ProvideRuns(FunctionTables& tables) {
 
   tables.Provide(LROptionsSetBool, [](LROptions* options, const char* name, int value) {
     // Regions are never gathered to divisions, whatever "RecognizeDivision" says.
-    if (options && name && std::string_view(name) == "UsePageMatrix") options->usePageMatrix = value;
+    if (!options || !name) return;
+    if (std::string_view(name) == "UsePageMatrix") options->usePageMatrix = value;
+    if (std::string_view(name) == "RecognizeArtifacts") options->recognizesArtifacts = value;
   });
   tables.Provide(LROptionsSetRect, [](LROptions* options, const char* name, FloatRect value) {
     if (options && name && std::string_view(name) == "Selection") options->selection = value;

@@ -47,6 +47,8 @@ uint32_t TypeOf(const Region& region) {
       return Element::kFigure;
     case Region::kField:
       return Element::kField;
+    case Region::kArtifact:
+      return Element::kArtifact;
     default:
       return Element::kParagraph;
   }
@@ -72,7 +74,6 @@ RecognizedElement* RecognizedElement::Add(uint32_t type, const FloatRect& box) {
 }
 
 void RecognizedElement::AddRegion(const Region& region) {
-  if (region.type == Region::kArtifact) return;
   RecognizedElement* element = Add(TypeOf(region), region.box);
   element->rowSpan = region.rowSpan;
   element->columnSpan = region.columnSpan;

@@ -1,4 +1,4 @@
-// The layout of a page as its operations show it: elements, and leaves that are content. Running titles are left out.
+// The layout of a page as its operations show it: elements, and leaves that are content.
 //
 // References share the tree, so that one of them stays good after the structure was released.
 #pragma once

@@ -686,20 +686,32 @@ TEST_F(OrderEdits, NewTagsKeepWhatIsSaidOfTheirContent) {
   }
 }
 
-TEST_F(OrderEdits, ABlankBesideHebrewWordsPartsThem) {
-  Open(test::Pdf(
+/// A page with a paragraph, in a font that has Hebrew letters for a to h.
+std::string HebrewPdf(const std::string& content) {
+  return test::Pdf(
       {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 7 0 R >>",
        "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
        "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Resources << /Font << /F 5 0 R >> >> >>",
-       test::Stream(Marked("P", 0, "/ReversedChars BMC BT /F 10 Tf 1 Tc 50 90 Td (ba) Tj ( ) Tj (dc) Tj ET EMC\n")),
-       "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /ToUnicode 6 0 R >>",
+       test::Stream(content), "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /ToUnicode 6 0 R >>",
        test::Stream(
            "1 begincodespacerange <00> <FF> endcodespacerange 2 beginbfrange <20> <39> <0020> <61> <68> <05D0> "
            "endbfrange"),
        "<< /Type /StructTreeRoot /K 8 0 R /ParentTree << /Nums [0 [8 0 R]] >> >>",
-       "<< /S /P /P 7 0 R /Pg 3 0 R /K 0 >>"}));
+       "<< /S /P /P 7 0 R /Pg 3 0 R /K 0 >>"});
+}
+
+TEST_F(OrderEdits, ABlankBesideHebrewWordsPartsThem) {
+  Open(HebrewPdf(Marked("P", 0, "/ReversedChars BMC BT /F 10 Tf 1 Tc 50 90 Td (ba) Tj ( ) Tj (dc) Tj ET EMC\n")));
   ASSERT_TRUE(Tag(kTagAsHeading1, kPage));
   EXPECT_EQ(Source().find("( )", Source().find("( )") + 1), std::string::npos);
+}
+
+TEST_F(OrderEdits, ARunningTitleIsHeardAsItIsRead) {
+  Open(HebrewPdf(
+      Marked("P", 0, "BT /F 10 Tf 90 100 Td (gg) Tj ET\n") +
+      "/Artifact <</Type /Pagination>> BDC BT /F 10 Tf 50 180 Td (ba) Tj 20 0 Td (dc) Tj 20 0 Td (fe) Tj ET EMC\n"));
+  ASSERT_TRUE(Tag(kTagAsHeading1, {0, 170, 200, 200}));
+  EXPECT_EQ(Outline(), "H1(וה  דג  בא) P(זז)");
 }
 
 TEST_F(OrderEdits, FirstTagsOfAFileStandInOneDocumentInTheOrderOfThePages) {
