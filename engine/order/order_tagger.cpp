@@ -19,6 +19,7 @@
 #include "engine/order/structure_clearer.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/text_cutter.h"
+#include "engine/order/text_parter.h"
 #include "engine/order/whole_elements.h"
 #include "engine/tagtree/annotation_places.h"
 #include "engine/tagtree/element_kinds.h"
@@ -215,13 +216,16 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   const std::vector<PageObjectLocation> objects = CanBeInSentence(type)
                                                       ? MakeOwnSequences(tree_, page_, pieces)
                                                       : SplitTextObjects(tree_.GetDocument(), page_, pieces);
-  EmptiedElements emptied(tree_, page_);
-  emptied.Watch(objects);
   const bool isNew = !element_ || element_->IsRoot();
   ITagTree::Node element = isNew ? nullptr : element_;
   if (isNew && type == kTagAsFigure) element = FindBareFigure(tree_, page_, GetBox(pieces));
-  if (!element) element = CreateElement(FindPlace(objects, type), type);
+  if (!element) {
+    const TagNodeInsertPos place = FindPlace(objects, type);
+    element = CreateElement(IsTextType(kTypeNames[type]) ? OpenTextAround(tree_, place, objects) : place, type);
+  }
   if (!element) return;
+  EmptiedElements emptied(tree_, page_);
+  emptied.Watch(objects);
   const ITagTree::Node parted = isNew && type == kTagAsCell ? FindCellOf(objects) : nullptr;
   WholeElements whole(tree_, page_, {objects});
   {

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/order/document_place.h"
+#include "engine/order/text_parter.h"
 #include "engine/order/whole_elements.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tree_position.h"
@@ -32,13 +33,6 @@ Node FindTextAround(const Node& element) {
   for (Node above = element; above && !HasFixedParent(above); above = above->GetParentNode())
     if (TakesNoBlocks(above)) text = above;
   return text;
-}
-
-/// The node that is read behind the place, within `top`.
-Node FindNext(const TagNodeInsertPos& place, const Node& top = nullptr) {
-  Node next = place.anchor ? GetNextSibling(place.anchor) : place.parent->GetChild(0);
-  for (Node above = place.parent; above != top && !next; above = above->GetParentNode()) next = GetNextSibling(above);
-  return next;
 }
 
 /// What is read next begins with the element.
@@ -90,27 +84,14 @@ bool StructureMover::CanReadFirst(const std::vector<Run>& runs) const {
 
 void StructureMover::OpenTop() {
   const Node continued = FindContinued(tree_, pageIndex_);
-  if (continued && CanBeParted(tree_, continued)) PartBefore(FindFirstOf(continued, pageIndex_), continued);
+  if (continued && CanBeParted(tree_, continued)) Part(FindFirstOf(continued, pageIndex_), continued);
 }
 
-void StructureMover::PartBefore(Node node, const Node& text) {
-  while (node && node != text) {
-    const Node element = node->GetParentNode();
-    if (node->GetPrevSibling()) {
-      const Node rest = tree_.CreateNode({Behind(element), u"", element->GetType()});
-      for (Node next; node; node = next) {
-        next = GetNextSibling(node);
-        tree_.MoveNode(node, rest, rest->GetLastChild());
-      }
-      hasMoved_ = true;
-      // What moves may be in the rest, and no more than a ground in front of it.
-      for (const Node& part : {element, rest})
-        for (const Node& reference : CollectContentKids(part)) emptied_.Watch(reference);
-      if (element == text) return;
-      node = rest;
-    } else {
-      node = element;
-    }
+void StructureMover::Part(const Node& before, const Node& text) {
+  // What moves may be in the rest, and no more than a ground in front of it.
+  for (const Node& part : PartBefore(tree_, before, text)) {
+    hasMoved_ = true;
+    for (const Node& reference : CollectContentKids(part)) emptied_.Watch(reference);
   }
 }
 
@@ -218,7 +199,7 @@ Node StructureMover::MoveOutOfTablesWay(const Run& run, const Node& behind) {
 }
 
 TagNodeInsertPos StructureMover::OpenText(const Node& text, const TagNodeInsertPos& place) {
-  if (IsTextType(text->GetRoleMappedType())) PartBefore(FindNext(place, text), text);
+  if (IsTextType(text->GetRoleMappedType())) Part(FindNext(place, text), text);
   return Behind(text);
 }
 

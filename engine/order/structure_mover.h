@@ -53,8 +53,7 @@ class StructureMover {
   /// An element that begins on an earlier page is parted at the top of this one, so that others can stand there. Tables
   /// and the like stay whole.
   void OpenTop();
-  /// What is read from the node on gets elements of its own behind the text that it is in.
-  void PartBefore(Node node, const Node& text);
+  void Part(const Node& before, const Node& text);
   /// The place for a block that is to be read behind the anchor, which is in the text.
   TagNodeInsertPos OpenText(const Node& text, const TagNodeInsertPos& place);
   TagNodeInsertPos FindPlace(const Node& node, const Node& behind) const;

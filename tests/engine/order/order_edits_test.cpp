@@ -591,6 +591,8 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"P(Link(@Link) here)", kTagAsHeading2, kPage, "H2(Link(@ here))"},
       {"P(a) Annot(@Widget)", kTagAsTable, kPage, "Table(TR(TD(a)) TR(TD(Form(@))))"},
       {"P(NonStruct(a) Span(b)) P(c)", kTagAsHeading2, lines(1, 1), "P(NonStruct(a)) H2(b) P(c)"},
+      {"P(a Span(b c) d)", kTagAsHeading2, lines(1, 1), "P(a) H2(b) P(Span(c ) d)"},
+      {"P(_ a b)", kTagAsHeading2, lines(1, 1), "H2(a) P(_ b)"},
       {"P(a) Link(@Link) P(b)", kTagAsParagraph, kPage, "P(a  Link(@ b))"},
       {"P(a Code(b) c)", kTagAsReference, lines(1, 1), "P(a  Reference(b ) c)"},
       {"L(LI(LBody(a b)))", kTagAsFormula, lines(1, 1), "L(LI(LBody(a Formula(b))))"},
@@ -625,6 +627,17 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
     TearDown();
   }
   EXPECT_NE(Source().find("/TD<</MCID"), std::string::npos) << "The content of a new cell is named after it.";
+}
+
+TEST_F(OrderEdits, TextWithoutTagsPartsTheParagraphAroundIt) {
+  Open(test::OutlinedPdf("P(a b c)"));
+  const FloatRect line = test::GetOutlineLines(1, 1);
+  ASSERT_TRUE(Tag(kTagAsArtifact, line));
+  ASSERT_TRUE(Tag(kTagAsHeading2, line));
+  EXPECT_EQ(Outline(), "P(a ) H2(b) P(c)");
+  Open(test::OutlinedPdf("P(a | b)", "", "BT /F 12 Tf 10 130 Td (note) Tj ET\n"));
+  ASSERT_TRUE(Tag(kTagAsParagraph, {0, 120, 200, 150}));
+  EXPECT_EQ(Outline(), "P(a b) P(note)") << "A text that goes on over the page stays whole.";
 }
 
 TEST_F(OrderEdits, HeadThatIsPartedStaysOverItsColumns) {
@@ -666,6 +679,7 @@ TEST_F(OrderEdits, NewTagsKeepWhatIsSaidOfTheirContent) {
       {"P{/Lang (said)}(a Link(@Link b))", kTagAsHeading2, "H2(a  Link(@ b))"},
       {"P(a) P{/Lang (said)}(b)", kTagAsParagraph, "P(a  Span(b))"},
       {"P{/Lang (said)}(a b)", kTagAsHeading2, "H2(a) P(b)", 2, test::GetOutlineLines(0, 0)},
+      {"P{/Lang (said)}(a b c)", kTagAsHeading2, "P(a) H2(b) P(c)", 3, test::GetOutlineLines(1, 1)},
       {"P(Span{/E (said)}(a))", kTagAsTable, "Table(TR(TD(a)))"},
       {"Table{/A << /O /Table /Summary (said) >>}(TR(TD(a)))", kTagAsTable, "Table(TR(TD(a)))"},
       {"P(a Code(b Span{/ActualText (said)}(c)))", kTagAsNote, "Note(a b  Span(c))"},

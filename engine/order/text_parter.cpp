@@ -1,0 +1,92 @@
+#include "engine/order/text_parter.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "engine/content/reading_order.h"
+#include "engine/content/sequence_cutter.h"
+#include "engine/document/page_index.h"
+#include "engine/tagtree/element_kinds.h"
+#include "platform/interface/pdf_page.h"
+
+namespace lumarch {
+
+using Node = ITagTree::Node;
+using Nodes = ITagTree::Nodes;
+
+namespace {
+
+/// Their marked content holds nothing else then.
+void SeparateObjects(CTagTree& tree, const std::vector<PageObjectLocation>& objects) {
+  std::map<QPD_PageObjectHolder*, std::set<uint64_t>> positions;
+  for (const PageObjectLocation& object : objects) positions[object.list].insert(object.position);
+  PageContentEdit edit(tree.GetDocument());
+  for (const auto& [list, ofList] : positions) SeparateObjects(edit, &tree, objects.front().page, list, ofList);
+}
+
+/// The first of the references to a text that the page has behind the object. A text that only goes on over the page
+/// has none: it stays whole around a note at its foot.
+Nodes::const_iterator FindRest(CTagTree& tree, const Nodes& references, const PageObjectLocation& object) {
+  const Nodes before = tree.GetNodesOfContentItem(ReadingOrder(object.page).GetBefore(object));
+  const std::set<Node> ahead(before.begin(), before.end());
+  const int page = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(object.page));
+  const auto isAhead = [&](const Node& one) { return ahead.contains(one) || one->GetPageIndex() < page; };
+  const auto rest = std::find_if(references.rbegin(), references.rend(), isAhead).base();
+  return rest != references.end() && (*rest)->GetPageIndex() == page ? rest : references.end();
+}
+
+}  // namespace
+
+Node FindNext(const TagNodeInsertPos& place, const Node& top) {
+  Node next = place.anchor ? GetNextSibling(place.anchor) : place.parent->GetChild(0);
+  for (Node above = place.parent; above != top && !next; above = above->GetParentNode()) next = GetNextSibling(above);
+  return next;
+}
+
+Nodes PartBefore(CTagTree& tree, Node node, const Node& text) {
+  Nodes parts;
+  while (node && node != text) {
+    const Node element = node->GetParentNode();
+    if (!node->GetPrevSibling()) {
+      node = element;
+      continue;
+    }
+    const Node rest = tree.CreateNode({{element->GetParentNode(), element, nullptr}, u"", element->GetType()});
+    if (const std::u16string language = element->GetText(kStructLanguage); !language.empty())
+      rest->SetText(kStructLanguage, language);
+    for (Node next; node; node = next) {
+      next = GetNextSibling(node);
+      tree.MoveNode(node, rest, rest->GetLastChild());
+    }
+    parts.insert(parts.end(), {element, rest});
+    if (element == text) break;
+    node = rest;
+  }
+  return parts;
+}
+
+TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
+                                const std::vector<PageObjectLocation>& objects) {
+  const Node text = place.anchor;
+  if (!text || !IsTextType(text->GetRoleMappedType())) return place;
+  const auto isInText = [&](const Node& reference) { return IsWithin(reference, text); };
+  const bool isPart = std::ranges::any_of(tree.GetNodesOfContentItem(objects), isInText);
+  if (isPart) SeparateObjects(tree, objects);
+  const Nodes chosen = tree.GetNodesOfContentItem(objects);
+  const PageReferences page(tree, objects.front().page);
+  Nodes heard = CollectContentKids(text);
+  std::erase_if(heard, [&](const Node& reference) { return !page.IsHeard(reference); });
+
+  // Behind these the new text is heard, in front of those.
+  const auto isChosen = [&](const Node& one) { return std::ranges::find(chosen, one) != chosen.end(); };
+  const auto begin =
+      isPart ? std::find_if(heard.cbegin(), heard.cend(), isChosen) : FindRest(tree, heard, objects.front());
+  if (std::all_of(begin, heard.cend(), isChosen)) return place;
+  if (begin == heard.cbegin()) return {place.parent, text->GetPrevSibling(), place.page};
+  const Node& last = begin[-1];
+  PartBefore(tree, FindNext({last->GetParentNode(), last, nullptr}, text), text);
+  return place;
+}
+
+}  // namespace lumarch
