@@ -10,7 +10,9 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
+#include "engine/content/rects.h"
 #include "engine/order/bare_figures.h"
+#include "engine/order/cell_at_point.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/page_references.h"
@@ -217,12 +219,7 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
                                                       ? MakeOwnSequences(tree_, page_, pieces)
                                                       : SplitTextObjects(tree_.GetDocument(), page_, pieces);
   const bool isNew = !element_ || element_->IsRoot();
-  ITagTree::Node element = isNew ? nullptr : element_;
-  if (isNew && type == kTagAsFigure) element = FindBareFigure(tree_, page_, GetBox(pieces));
-  if (!element) {
-    const TagNodeInsertPos place = FindPlace(objects, type);
-    element = CreateElement(IsTextType(kTypeNames[type]) ? OpenTextAround(tree_, place, objects) : place, type);
-  }
+  const ITagTree::Node element = isNew ? OpenElement(objects, GetBox(pieces), type) : element_;
   if (!element) return;
   EmptiedElements emptied(tree_, page_);
   emptied.Watch(objects);
@@ -241,6 +238,19 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   emptied.Delete();
   if (parted && tree_.ContainsNode(parted))
     HasContent(parted) ? ShareCell(tree_, parted, element) : ReturnToCell(parted);
+}
+
+ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box,
+                                        uint32_t type) {
+  const bool isFigure = type == kTagAsFigure, isCell = type == kTagAsCell;
+  if (const ITagTree::Node figure = isFigure ? FindBareFigure(tree_, page_, box) : nullptr) return figure;
+  const bool hasNoPlace = (isFigure || isCell) && tree_.GetNodesOfContentItem(objects).empty();
+  if (const auto cell = hasNoPlace ? FindCellAt(tree_.GetDocument(), page_, GetCentre(box)) : nullptr) {
+    if (isFigure) return CreateElement({cell, FindKidBefore(tree_, cell, objects.front()), nullptr}, type);
+    return IsEmpty(cell) ? cell : CreateElement({cell->GetParentNode(), cell, nullptr}, type);
+  }
+  const TagNodeInsertPos place = FindPlace(objects, type);
+  return CreateElement(IsTextType(kTypeNames[type]) ? OpenTextAround(tree_, place, objects) : place, type);
 }
 
 ITagTree::Node OrderTagger::FindCellOf(const std::vector<PageObjectLocation>& objects) {

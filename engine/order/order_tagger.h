@@ -47,6 +47,8 @@ class OrderTagger {
   /// Tagged ones that a frame took along with a picture.
   void LeaveBlanksToTexts(ContentPieces& pieces);
   void BuildTaggedElement(ContentPieces pieces, uint32_t type);
+  /// For objects in that box: a new one, or the figure or cell that lacks just this content.
+  ITagTree::Node OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type);
   /// The first cell that holds any of them; empty when none does.
   ITagTree::Node FindCellOf(const std::vector<PageObjectLocation>& objects);
   /// The one that holds all of them that are tagged.

@@ -629,12 +629,32 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
   EXPECT_NE(Source().find("/TD<</MCID"), std::string::npos) << "The content of a new cell is named after it.";
 }
 
-TEST_F(OrderEdits, TextWithoutTagsPartsTheParagraphAroundIt) {
-  Open(test::OutlinedPdf("P(a b c)"));
-  const FloatRect line = test::GetOutlineLines(1, 1);
-  ASSERT_TRUE(Tag(kTagAsArtifact, line));
-  ASSERT_TRUE(Tag(kTagAsHeading2, line));
-  EXPECT_EQ(Outline(), "P(a ) H2(b) P(c)");
+TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
+  const std::string row = "TR(TD(d) TD(e) TD(f))";
+  const struct {
+    std::string before;
+    uint32_t type;
+    FloatRect band;
+    std::string after;
+  } kCases[] = {
+      {"P(a b c)", kTagAsHeading2, test::GetOutlineLines(1, 1), "P(a ) H2(b) P(c)"},
+      {"Table(TR(TD(a) TH(b) TD(c)) " + row + ")",
+       kTagAsCell,
+       {50, 175, 95, 200},
+       "Table(TR(TD(a) TH(b) TD(c)) " + row + ")"},
+      {"Table(" + row + " TR(TD(a) TD(Figure(b)) TD()))",
+       kTagAsFigure,
+       {50, 155, 95, 172},
+       "Table(" + row + " TR(TD(a) TD(Figure(b)) TD()))"},
+  };
+  for (const auto& [before, type, band, after] : kCases) {
+    Open(test::OutlinedPdf(before));
+    ASSERT_TRUE(Tag(kTagAsArtifact, band));
+    EXPECT_NE(Outline(), after);
+    ASSERT_TRUE(Tag(type, band));
+    EXPECT_EQ(Outline(), after);
+    TearDown();
+  }
   Open(test::OutlinedPdf("P(a | b)", "", "BT /F 12 Tf 10 130 Td (note) Tj ET\n"));
   ASSERT_TRUE(Tag(kTagAsParagraph, {0, 120, 200, 150}));
   EXPECT_EQ(Outline(), "P(a b) P(note)") << "A text that goes on over the page stays whole.";
