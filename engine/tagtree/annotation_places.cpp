@@ -11,6 +11,7 @@
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/places_behind.h"
 #include "engine/tagtree/tag_tree_impl.h"
+#include "platform/interface/field_cells.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
@@ -54,13 +55,9 @@ class AnnotationPlaces {
     for (size_t i = 0, end; i < sorted.size(); i = end) {
       end = i + 1;
       while (labels[i] && end < sorted.size() && labels[end] == labels[i]) ++end;
-      const ITagTree::Nodes cells = labels[i] ? FindEmptyCellsBehind(*labels[i]) : ITagTree::Nodes();
-      for (size_t k = i; k < end; ++k) {
-        if (cells.empty())
-          found.push_back(Find(sorted[k]));
-        else
-          found.push_back({cells.size() == end - i ? cells[end - 1 - k] : cells.front(), nullptr, nullptr});
-      }
+      const ITagTree::Nodes cells = labels[i] ? FindCellsForFields(*labels[i], end - i) : ITagTree::Nodes();
+      for (size_t k = i; k < end; ++k)
+        found.push_back(cells.empty() ? Find(sorted[k]) : TagNodeInsertPos{cells[end - 1 - k], nullptr, nullptr});
     }
     return found;
   }
@@ -76,19 +73,19 @@ class AnnotationPlaces {
     return text ? FindBehind(*text) : tree_.FindInsertPosNearRect(page_, PDFDictionaryGetRect(annotation, "Rect"));
   }
 
-  /// Fields behind the text of a cell stand in the next ones, if these are empty: one in each, or else all in the
-  /// first.
-  ITagTree::Nodes FindEmptyCellsBehind(const PageObjectLocation& text) const {
+  /// For each of so many fields behind the text; none when that has no empty cells behind it.
+  ITagTree::Nodes FindCellsForFields(const PageObjectLocation& text, size_t count) const {
     const auto isCell = [](const Node& node) { return IsOfType(node, {u"TD", u"TH"}); };
     Node cell = FindReference(text)->GetParentNode();
     while (!cell->IsRoot() && !isCell(cell)) cell = cell->GetParentNode();
-    ITagTree::Nodes empty;
-    if (cell->IsRoot()) return empty;
-    for (cell = GetNextSibling(cell); cell && isCell(cell) && IsEmpty(cell); cell = GetNextSibling(cell)) {
-      empty.push_back(cell);
-      while (empty.back()->GetChildCount() == 1) empty.back() = empty.back()->GetChild(0);
-    }
-    return empty;
+    if (cell->IsRoot()) return {};
+    ITagTree::Nodes behind;
+    while ((cell = GetNextSibling(cell))) behind.push_back(cell);
+    return ChooseCellsForFields(behind, count, [&](Node one) -> Node {
+      if (!isCell(one) || !IsEmpty(one)) return nullptr;
+      while (one->GetChildCount() == 1) one = one->GetChild(0);
+      return one;
+    });
   }
 
   /// The text that a field is read behind; nothing for other annotations.

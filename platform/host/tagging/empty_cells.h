@@ -1,0 +1,33 @@
+// The empty cells of tables that have tags, for what stands in them without tags, such as a field.
+#pragma once
+
+#include <set>
+#include <vector>
+
+#include "platform/host/tagging/region_tags.h"
+
+namespace host {
+
+/// Knows which cells it has given away: nobody gets them twice.
+class EmptyCells {
+ public:
+  /// `content` is all tagged content that is read on the page: a cell that holds any is not empty.
+  EmptyCells(const RegionTags& tags, std::vector<QPD_StructNode*> content)
+      : tags_(tags), content_(content.begin(), content.end()) {}
+
+  /// For the cell of a recognised row, found from a cell beside it that has tags; null when that place is not empty.
+  QPD_StructElement* Take(const Region& row, size_t index);
+  /// For each of so many fields that are read behind the text. None when there are no such cells.
+  std::vector<QPD_StructElement*> TakeForFields(QPD_StructNode* text, size_t count);
+
+ private:
+  /// The innermost element of the cell; null when something is in it, or will be.
+  QPD_StructElement* FindRoom(QPD_StructNode* cell) const;
+  bool HoldsSomething(QPD_StructNode* node) const;
+
+  const RegionTags& tags_;
+  const std::set<QPD_StructNode*> content_;
+  std::set<const QPD_StructElement*> taken_;
+};
+
+}  // namespace host
