@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "platform/host/recognition/tables/full_rows.h"
 #include "platform/host/recognition/tables/head_lines.h"
 #include "platform/host/recognition/tables/spreadsheet_rows.h"
 
@@ -36,6 +37,8 @@ class RowFinder {
       for (int i = 0; i < table_.Lines(); ++i) rows_.rowOf.push_back(std::max(0, i - rows_.headLines));
       return std::move(rows_);
     }
+    rows_.rowOf = FindFullRows(table_, rows_.headLines);
+    if (!rows_.rowOf.empty()) return std::move(rows_);
     FindApartRows();
     GroupLines();
     return std::move(rows_);

@@ -153,6 +153,19 @@ TEST(TableCells, EntriesThatFillTheirColumnsAreRowsOfTheirOwn) {
                    "*Things | television, lamps | at the desk | 50 Mbit/s"});
 }
 
+TEST(TableCells, LinesWithAnEntryInEachColumnAreRows) {
+  PageContent page;
+  for (const double y : {712, 694, 640}) page.Line(45, y, 400, y);
+  page.Row(698, {{50, "row 0"}, {150, "to 0"}, {250, "data 0"}});
+  std::string rows;
+  for (const std::string number : {"1", "2", "3", "4"}) {
+    const double y = 680 - 12 * static_cast<double>(std::ranges::count(rows, '\n'));
+    page.Row(y, {{50, "row " + number}, {150, "to " + number}, {250, "data " + number}});
+    rows += "\n*row " + number + " | to " + number + " | data " + number;
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*row 0 | *to 0 | *data 0" + rows});
+}
+
 TEST(TableCells, NamesMayStandHigherThanTheirRows) {
   PageContent page;
   page.Row(700, {{150, "Bronze"}, {250, "Silver"}}, "F2");
