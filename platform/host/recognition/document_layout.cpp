@@ -30,6 +30,19 @@ std::vector<bool> StandAbove(const std::vector<FloatRect>& boxes, const std::vec
   return areAbove;
 }
 
+/// The table with nothing but others above it or, when `atBottom`, below it.
+std::optional<size_t> OutermostOf(const std::vector<TableOutline>& tables, bool atBottom) {
+  const auto isInside = [atBottom](const FloatRect& box, const FloatRect& other) {
+    return atBottom ? box.bottom >= other.top : box.top <= other.bottom;
+  };
+  for (size_t i = 0; i < tables.size(); ++i)
+    if (std::ranges::all_of(tables, [&](const TableOutline& other) {
+          return &other == &tables[i] || isInside(other.box, tables[i].box);
+        }))
+      return i;
+  return {};
+}
+
 /// True for what a table or a figure stands right above or below.
 bool StandsByObject(const std::vector<PagePart>& parts, size_t place) {
   const auto isObject = [&](size_t other) {
@@ -51,11 +64,16 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
   std::vector<TextInWork> pages(count);
   std::vector<std::vector<FloatRect>> contents(count);
   std::vector<std::vector<FloatRect>> objects(count);
+  std::vector<std::vector<TableOutline>> tables(count);
   const auto take = [&](int i, PageText page) {
     contents[i].clear();
     for (const FoundContents& one : page.contents) contents[i].push_back(one.box);
     objects[i] = contents[i];
-    for (const FoundTable& table : page.tables) objects[i].push_back(table.box);
+    tables[i].clear();
+    for (const FoundTable& table : page.tables) {
+      objects[i].push_back(table.box);
+      tables[i].push_back(OutlineOf(page.pieces, table));
+    }
     for (const FoundFigure& figure : page.figures) objects[i].push_back(figure.box);
     pages[i] = {{i, page.pieces.visible, page.pieces.Fields()}, std::move(page.lines)};
   };
@@ -67,6 +85,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
     measures_.AddTables(page.pieces, page.tables);
     sheet_.Add(page.lines, page.figures, page.pieces.annotations);
     titles_.Add(frame, page.lines);
+    if (!page.tables.empty()) titles_.AddText();
     for (const TextApart& apart : page.apart) titles_.Add({i, apart.visible}, apart.lines);
     if (page.HasDoubtfulTable()) doubtful.push_back(i);
     take(i, std::move(page));
@@ -87,6 +106,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
   headings_.Finish();
   FindNeighbours(pages);
   FindLongContents(pages, contents);
+  FindLongTables(pages, std::move(tables));
 }
 
 void DocumentLayout::TakeMargins(TextInWork* text) const {
@@ -150,9 +170,34 @@ void DocumentLayout::FindLongContents(const std::vector<TextInWork>& pages,
   }
 }
 
+void DocumentLayout::FindLongTables(const std::vector<TextInWork>& pages,
+                                    std::vector<std::vector<TableOutline>> tables) {
+  constexpr double kFoot = 0.25;  // of the height of the page: white below the last row
+  for (size_t i = 1; i < pages.size(); ++i) {
+    const std::optional<size_t> last = OutermostOf(tables[i - 1], /*atBottom=*/true);
+    const std::optional<size_t> first = OutermostOf(tables[i], /*atBottom=*/false);
+    if (!last || !first) continue;
+    const TableOutline& before = tables[i - 1][*last];
+    TableOutline& next = tables[i][*first];
+    const FloatRect& visible = pages[i - 1].frame.visible;
+    const auto isBelow = [&](const LayoutLine& line) { return line.baseline < before.box.bottom; };
+    const auto isAbove = [&](const LayoutLine& line) { return line.baseline > next.box.top; };
+    if (before.box.bottom - visible.bottom > kFoot * (visible.top - visible.bottom) ||
+        std::ranges::any_of(pages[i - 1].lines, isBelow) || std::ranges::any_of(pages[i].lines, isAbove) ||
+        !GoesOn(before, next))
+      continue;
+    neighbours_[i].table = before;
+    neighbours_[i].openTable = *first;
+    next = {next.box, before.columns, before.head, before.isHeadGuessed};
+  }
+}
+
 Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   PageText page(document_, document_->Page(index), &measures_, selection);
   const Neighbours neighbours = selection ? Neighbours() : neighbours_[index];
+  const size_t openTable = neighbours.openTable;
+  const bool tableGoesOn = neighbours.table && openTable < page.tables.size() &&
+                           GoOnFrom(*neighbours.table, page.pieces, &page.tables[openTable]);
   RegionMaker maker(page, neighbours.lists);
   const auto addMargins = [&maker](const TextInWork& text) {
     for (const LayoutLine& line : text.margins) maker.AddArtifact(line.pieces);
@@ -173,7 +218,7 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
     const PagePart& part = parts[place];
     const size_t i = part.index;
     if (part.kind == PagePart::kContents) maker.AddContents(page.contents[i], i == 0 && neighbours.contentsGoOn);
-    if (part.kind == PagePart::kTable) maker.AddTable(page.tables[i]);
+    if (part.kind == PagePart::kTable) maker.AddTable(page.tables[i], tableGoesOn && i == openTable);
     if (part.kind == PagePart::kFigure) maker.AddFigure(page.figures[i]);
     if (part.kind != PagePart::kBlock) continue;
     const bool canBeHeading = headings_.IsLarge(blocks[i].look) || headings_.IsOneOfSeries(blocks[i]);

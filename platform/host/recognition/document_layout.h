@@ -7,6 +7,7 @@
 // 4. `TextBlock`: lines that belong together. `RegionMaker` makes a tree of them, with headings, lists and notes.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "platform/host/pdf/document.h"
@@ -17,6 +18,7 @@
 #include "platform/host/recognition/region.h"
 #include "platform/host/recognition/running_titles.h"
 #include "platform/host/recognition/sheet_parts.h"
+#include "platform/host/recognition/tables/long_tables.h"
 #include "platform/host/recognition/text_measures.h"
 
 namespace host {
@@ -43,6 +45,9 @@ class DocumentLayout {
     bool isContinued = false;
     /// So are the first contents and the last ones there.
     bool contentsGoOn = false;
+    /// The table that goes on in one here.
+    std::optional<TableOutline> table = {};
+    size_t openTable = 0;
     /// Of the page behind.
     LineLabel nextNumber;
   };
@@ -73,6 +78,8 @@ class DocumentLayout {
   void FindNeighbours(const std::vector<TextInWork>& pages);
   /// `contents` are the places of the tables of contents by page.
   void FindLongContents(const std::vector<TextInWork>& pages, const std::vector<std::vector<FloatRect>>& contents);
+  /// `tables` are those of each page.
+  void FindLongTables(const std::vector<TextInWork>& pages, std::vector<std::vector<TableOutline>> tables);
 
   QPD_Document* document_;
   TextMeasures measures_;

@@ -218,9 +218,10 @@ void RegionMaker::AddContents(const FoundContents& found, bool goesOn) {
   AddArtifact(found.leaders);
 }
 
-void RegionMaker::AddTable(const FoundTable& found) {
+void RegionMaker::AddTable(const FoundTable& found, bool goesOn) {
   lists_.Close();
   Region* table = AddKid(&document_, Region::kTable);
+  table->goesOn = goesOn;
   table->doubt = found.doubt;
   table->box = back_.Box(found.box);
   table->kids.resize(found.rows);

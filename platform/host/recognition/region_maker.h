@@ -26,7 +26,7 @@ class RegionMaker {
 
   void AddBlock(const TextBlock& block, const std::vector<LayoutLine>& lines, const BlockRole& role);
   void AddContents(const FoundContents& found, bool goesOn);
-  void AddTable(const FoundTable& found);
+  void AddTable(const FoundTable& found, bool goesOn);
   void AddFigure(const FoundFigure& found);
   void AddArtifact(const std::vector<int>& texts);
   /// An annotation that belongs to the sheet, such as a button that leads to the next page, is reached behind all text.

@@ -24,6 +24,8 @@ class RunningTitles {
  public:
   /// Takes note of a page.
   void Add(const PageFrame& page, const std::vector<LayoutLine>& lines);
+  /// The pages say something away from their edges that is in no line.
+  void AddText() { hasText_ = true; }
   void SetBody(const TextLook& body) { bodySize_ = body.size; }
 
   /// Takes them out of the lines of a page. Call it when all pages are added and the body is set.

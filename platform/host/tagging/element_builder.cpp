@@ -90,10 +90,10 @@ void ElementBuilder::AddRegion(const Region& region, Place* place) {
     element = own ? own : tree_->NewElement(ElementType(region), page_);
     Put(element, place);
     if (!own) WriteAttributes(region, element);
-    if (place == &place_) blocks_.push_back(element);
     if (region.type == Region::kTable) tables_.push_back(element);
     if (region.type == Region::kNote) NameNote(element);
   }
+  if (place == &place_) blocks_.push_back(element);
   if (region.isContinued) continued_ = element;
   Place inside = EndOf(element);
   AddKids(region, &inside);

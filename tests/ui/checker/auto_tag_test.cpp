@@ -210,6 +210,47 @@ TEST_F(AutoTag, KeepsAParagraphWholeThatGoesOnOnTheNextPage) {
   }
 }
 
+TEST_F(AutoTag, KeepsATableWholeThatGoesOnOnTheNextPages) {
+  // As a spreadsheet is printed: only the first page has the heads, and nobody is late on the second one.
+  const auto page = [](int number, const std::string& head, const std::string& late) {
+    std::string text = "/F 10 Tf 1 0 0 1 180 20 Tm (Page " + std::to_string(number) + ") Tj ";
+    int y = 370;
+    const auto add = [&](const std::array<std::string, 4>& row) {
+      y -= 13;
+      for (int x = 50; const std::string& cell : row) {
+        if (!cell.empty()) text += "1 0 0 1 " + std::to_string(x) + " " + std::to_string(y) + " Tm (" + cell + ") Tj ";
+        x += 80;
+      }
+    };
+    if (!head.empty()) add({head, "Room", "Nights", "Late"});
+    for (char guest = 'a'; y > 70; ++guest)
+      add({guest + std::to_string(number), std::string(1, guest), std::to_string(guest - 'a' + 3), late});
+    return test::Stream("BT " + text + "ET");
+  };
+  std::vector<std::string> objects = {
+      "<< /Type /Catalog /Pages 2 0 R >>",
+      "<< /Type /Pages /Kids [3 0 R 4 0 R 5 0 R 6 0 R] /Count 4 /MediaBox [0 0 400 400] >>"};
+  for (const char* content : {"7", "8", "9", "10"})
+    objects.push_back("<< /Type /Page /Parent 2 0 R /Contents " + std::string(content) +
+                      " 0 R /Resources << /Font << /F << /Type /Font /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>");
+  for (const std::string& content :
+       {page(1, "Guest", "30"), page(2, "", ""), page(3, "", "45"), page(4, "Pupil", "60")})
+    objects.push_back(content);
+  document_ = editor_.Open(folder_.Write("long.pdf", test::Pdf(objects)));
+  editor_.Run("Accessibility_AutoTag_AutoDoc");
+  const std::string structure = Structure();
+  const size_t next = structure.find("\"Pupil\"");
+  EXPECT_LT(structure.find("\"c3\""), next);
+  EXPECT_EQ(structure.find("Table", structure.find("Table") + 1), structure.rfind("Table", next)) << structure;
+  EXPECT_EQ(structure.find("Page"), structure.npos);
+  const auto countCells = [&](const char* name) {
+    const size_t row = structure.find(name);
+    const std::string text = structure.substr(row, structure.find(" TR", row) - row);
+    return std::ranges::count(text, 'T');
+  };
+  EXPECT_EQ(countCells("\"a2\""), countCells("\"a1\"")) << "one of them is empty";
+}
+
 TEST_F(AutoTag, IsOneStepToUndo) {
   const auto content = lumarch::GetContentMgr().GetDocContent(document_->Pdf(), true);
   const auto page = content->GetRootItem()->GetChild(0);

@@ -38,7 +38,8 @@ TableRows FindSpreadsheetRows(const PlacedLines& table) {
   TableRows found;
   int& head = found.headLines;
   head = HeadLines(table);
-  if (head == 0 && HasHead(table)) head = 1;
+  found.isHeadGuessed = head == 0 && HasHead(table);
+  if (found.isHeadGuessed) head = 1;
   while (head > 0 && head < table.Lines() && rows[head] == rows[head - 1]) ++head;
   while (head > 1 && isAlone(head)) --head;  // it names the rows below
   found.rowOf.assign(table.Lines(), 0);

@@ -29,6 +29,8 @@ struct FoundTable {
   std::vector<FoundCell> cells;
   /// 0 sure, to 4 guessed.
   int doubt = 0;
+  /// Nothing tells whether the first row heads the columns, but people seldom leave out the heads.
+  bool isHeadGuessed = false;
 };
 
 /// The first of its texts, by the order of painting.

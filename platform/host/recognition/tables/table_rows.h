@@ -10,6 +10,7 @@ namespace host {
 
 struct TableRows {
   int headLines = 0;
+  bool isHeadGuessed = false;
   /// By line; for those behind the head, from 0.
   std::vector<int> rowOf;
   /// Where white parts the rows: how far the closest lines of a cell are apart.

@@ -99,7 +99,7 @@ std::optional<FoundTable> BuildTextTable(const TableArea& area, const TableRules
   int headRows = 0;
   for (const TextCell& cell : head) headRows = std::max(headRows, cell.row + 1);
 
-  FoundTable found = {area.box, headRows + rows.rowOf.back() + 1, table.Columns(), {}, kDoubt};
+  FoundTable found = {area.box, headRows + rows.rowOf.back() + 1, table.Columns(), {}, kDoubt, rows.isHeadGuessed};
   CellGrid grid(found.rows, found.columns);
   for (const TextCell& cell : head) grid.Add(cell);
   for (int line = rows.headLines; line < table.Lines(); ++line)

@@ -1,0 +1,93 @@
+#include "platform/host/recognition/tables/long_tables.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "platform/host/base/boxes.h"
+
+namespace host {
+
+namespace {
+
+bool AreAligned(const TableOutline::Column& a, const TableOutline::Column& b) {
+  constexpr double kHair = 1;
+  return std::abs(a.left - b.left) < kHair || std::abs(a.right - b.right) < kHair ||
+         std::abs(a.left + a.right - b.left - b.right) < 2 * kHair;
+}
+
+/// For each column the one of the table before that it goes on with; nothing unless all do.
+std::vector<int> ColumnsBefore(const TableOutline& before, const TableOutline& next) {
+  std::vector<int> places;
+  auto column = before.columns.begin();
+  for (const TableOutline::Column& own : next.columns) {
+    column = std::find_if(column, before.columns.end(),
+                          [&own](const TableOutline::Column& other) { return AreAligned(own, other); });
+    if (column == before.columns.end()) return {};
+    places.push_back(static_cast<int>(column++ - before.columns.begin()));
+  }
+  return places;
+}
+
+}  // namespace
+
+TableOutline OutlineOf(const PagePieces& page, const FoundTable& table) {
+  TableOutline outline = {table.box, std::vector<TableOutline::Column>(table.columns), {}, table.isHeadGuessed};
+  const auto isValue = [](const FoundCell& cell) { return !cell.isHeader && !cell.texts.empty(); };
+  const auto first = std::ranges::find_if(table.cells, isValue);
+  const int headRows = first == table.cells.end() ? 0 : first->row;
+  std::vector<int> names(table.columns);
+  for (const FoundCell& cell : table.cells) {
+    if (cell.row < headRows)
+      for (const int text : cell.texts) outline.head += page.texts[text].text;
+    else if (!cell.texts.empty())
+      names[cell.column] += cell.isHeader ? 1 : -1;
+  }
+  const auto measure = [&](bool isHead) {
+    const std::vector<TableOutline::Column> known = outline.columns;
+    for (const FoundCell& cell : table.cells) {
+      if (cell.columnSpan > 1 || !HasArea(cell.box) || (cell.row < headRows) != isHead) continue;
+      if (known[cell.column].left < known[cell.column].right) continue;
+      TableOutline::Column& column = outline.columns[cell.column];
+      column.left = std::min<double>(column.left, cell.box.left);
+      column.right = std::max<double>(column.right, cell.box.right);
+    }
+  };
+  // Heads may stand elsewhere above their columns, and no other page shows these.
+  measure(false);
+  measure(true);
+  for (int i = 0; i < table.columns; ++i) outline.columns[i].hasNames = names[i] > 0;
+  return outline;
+}
+
+bool GoesOn(const TableOutline& before, const TableOutline& next) {
+  if (before.head.empty() || next.columns.size() < 2) return false;
+  const bool hasHead = !next.head.empty() && (!next.isHeadGuessed || next.head == before.head);
+  return !hasHead && !ColumnsBefore(before, next).empty();
+}
+
+bool GoOnFrom(const TableOutline& before, const PagePieces& page, FoundTable* table) {
+  const TableOutline own = OutlineOf(page, *table);
+  if (!GoesOn(before, own)) return false;
+  const std::vector<int> places = ColumnsBefore(before, own);
+  const int columns = static_cast<int>(before.columns.size());
+  std::vector<bool> isCovered(static_cast<size_t>(table->rows) * columns);
+  for (FoundCell& cell : table->cells) {
+    const int first = places[cell.column];
+    const int last = places[cell.column + cell.columnSpan - 1];
+    cell.isHeader = !cell.texts.empty() && (before.columns[first].hasNames || own.columns[cell.column].hasNames);
+    cell.column = first;
+    cell.columnSpan = last - first + 1;
+    for (int row = cell.row; row < cell.row + cell.rowSpan; ++row)
+      for (int column = cell.column; column <= last; ++column) isCovered[row * columns + column] = true;
+  }
+  for (size_t place = 0; place < isCovered.size(); ++place)
+    if (!isCovered[place])
+      table->cells.push_back(
+          {static_cast<int>(place) / columns, static_cast<int>(place) % columns, 1, 1, false, {}, {}});
+  std::ranges::sort(table->cells, {}, [](const FoundCell& cell) { return std::pair(cell.row, cell.column); });
+  table->columns = columns;
+  return true;
+}
+
+}  // namespace host

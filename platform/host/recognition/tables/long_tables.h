@@ -1,0 +1,35 @@
+// Tables that go on over the end of a page. Only the first page may have their heads, which then hold for all rows.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "platform/host/recognition/tables/table_finder.h"
+
+namespace host {
+
+/// What the next page has to know of a table.
+struct TableOutline {
+  struct Column {
+    double left = 1e9;
+    double right = -1e9;
+    /// Do its entries name the rows?
+    bool hasNames = false;
+  };
+
+  FloatRect box;
+  std::vector<Column> columns;
+  /// What its first row says, when that heads the columns.
+  std::u16string head;
+  bool isHeadGuessed = false;
+};
+
+TableOutline OutlineOf(const PagePieces& page, const FoundTable& table);
+
+/// Are these the columns of the table before, without heads of their own?
+bool GoesOn(const TableOutline& before, const TableOutline& next);
+
+/// Gives the rest of a table the columns of what stands before it; false when it is no rest of that.
+bool GoOnFrom(const TableOutline& before, const PagePieces& page, FoundTable* table);
+
+}  // namespace host
