@@ -89,6 +89,17 @@ std::u16string TextOf(const QPD_Dictionary& annotation, std::string_view owner, 
   return named ? named->GetText(key) : std::u16string();
 }
 
+/// The text under the other parts of a link that goes on in the next line or on the next page. Browsers leave a thin
+/// part behind where no word fits on a page any more.
+std::u16string TextOfOtherParts(QPD_Document& document, const QPD_Dictionary& annotation, TextsUnder& texts) {
+  const QPD_ObjectRef* reference = QPD_StructTree::Of(&document)->FindObject(&annotation);
+  if (!reference) return {};
+  for (QPD_StructNode* kid : reference->Parent()->Kids())
+    if (const QPD_ObjectRef* part = kid->ObjectReference(); part && part != reference && part->Target())
+      if (std::u16string text = texts.Of(*part->Target()); !IsBlank(text)) return text;
+  return {};
+}
+
 /// The words beside form fields. Those of one page come one after another, and it is read once.
 class WordsBeside {
  public:
@@ -166,8 +177,8 @@ void RepairAnnotationTexts(QPD_Document& document, const std::vector<Failure>& f
     }
     const std::u16string text =
         FirstOf({[&] { return RichText(annotation); }, [&] { return WordsOfAppearance(document, annotation); },
-                 [&] { return texts.Of(annotation); }, [&] { return TextOf(annotation, "A", "URI"); },
-                 [&] { return TextOf(annotation, "FS", "UF"); }});
+                 [&] { return texts.Of(annotation); }, [&] { return TextOfOtherParts(document, annotation, texts); },
+                 [&] { return TextOf(annotation, "A", "URI"); }, [&] { return TextOf(annotation, "FS", "UF"); }});
     if (!text.empty()) annotation.Set("Contents", NewText(text));
   }
   // By now their notes have a text.

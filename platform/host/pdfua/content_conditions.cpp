@@ -8,11 +8,11 @@
 #include "platform/host/content/form.h"
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/page_contents.h"
+#include "platform/host/pdfua/artifacts.h"
 #include "platform/host/pdfua/elements.h"
 #include "platform/host/pdfua/layout_tags.h"
 #include "platform/host/pdfua/painted_objects.h"
 #include "platform/host/tagging/document_tagger.h"
-#include "platform/host/validation/element_rules.h"
 
 namespace host {
 
@@ -75,38 +75,6 @@ class NumberRepair {
   std::map<const QPD_PageObjectHolder*, int> nextMcid_;
   std::map<MarkItem, MarkItem> renumbered_;
 };
-
-/// PDF/UA-1 has no such elements: readers take them for something else, and read what is meant to be silent.
-bool IsArtifact(const QPD_StructElement& element) {
-  return element.Type() == "Artifact" || StandardType(element) == "Artifact";
-}
-
-bool LiesInArtifact(const QPD_StructElement* element) {
-  while (element && !IsArtifact(*element)) element = element->Parent();
-  return element;
-}
-
-/// Takes such elements out of the structure. Their content becomes what they say.
-void TakeOutArtifacts(QPD_Document& document, QPD_StructTree& tree) {
-  std::map<MarkItem, MarkItem> artifacts;
-  ForAllObjects(document, &tree, [&](const PaintedObject& painted) {
-    MarkItems marks = painted.object->marks ? *painted.object->marks : MarkItems();
-    for (MarkItem& item : marks) {
-      const QPD_MarkedContentRef* reference = tree.FindMarkedContent(painted.list->Dict(), item->Mcid());
-      if (!reference || !LiesInArtifact(reference->Parent())) continue;
-      MarkItem& artifact = artifacts[item];
-      if (!artifact) artifact = std::make_shared<QPD_ContentMarkItem>("Artifact");
-      item = artifact;
-    }
-    if (painted.object->marks && marks != *painted.object->marks)
-      painted.list->SetMarks(painted.object, std::make_shared<const MarkItems>(std::move(marks)));
-  });
-  std::vector<QPD_StructElement*> elements;
-  ForAllElements(tree.Kids(), [&](QPD_StructElement* element) {
-    if (IsArtifact(*element)) elements.push_back(element);
-  });
-  for (QPD_StructElement* element : elements) tree.Remove(element);
-}
 
 /// Nobody visits empty sequences. Where the content around them has new marks, they would bear its former numbers.
 void ReleaseEmptySequences(QPD_Document& document, const QPD_StructTree& tree) {

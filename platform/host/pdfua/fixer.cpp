@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "platform/host/content/page_contents.h"
+#include "platform/host/pdfua/artifacts.h"
 #include "platform/host/pdfua/entries.h"
 #include "platform/host/pdfua/form_references.h"
 #include "platform/host/pdfua/language_conditions.h"
@@ -67,7 +68,11 @@ void QPD_PDFUAFixer::Run(Repair repair) {
 
 QPD_PDFUAFixer::Status QPD_PDFUAFixer::Finish() {
   if (done_ > 0) {
-    if (round_ == 0) PartTaggedWords(*document_);
+    if (round_ == 0) {
+      // No condition asks how the text sounds.
+      SilenceRepetitions(*document_);
+      PartTaggedWords(*document_);
+    }
     failures_ = Examine(document_, wanted_);
     const bool hasProgress = document_->Edits() != editsBeforeRound_;
     if (hasProgress && ++round_ < kMostRounds) Plan();

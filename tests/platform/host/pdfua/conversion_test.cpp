@@ -376,6 +376,38 @@ TEST(PdfUa, IsAKindOfPdf17) {
   }
 }
 
+TEST(PdfUa, SaysOnceWhatIsPaintedAgain) {
+  const auto tagged = [](const std::string& place) {
+    return "/P <</MCID 60>> BDC BT /F1 12 Tf " + place + " Td (Town) Tj ET EMC";
+  };
+  const std::string kids = "{/Pg 3 0 R /K [60 << /Type /MCR /Pg 4 0 R /MCID 60 >>]}";
+  const struct {
+    const char* name;
+    std::string structure;
+    std::string first;
+    std::string second;
+    const char* words = "\"Town\"\n";
+  } cases[] = {
+      {"the head of a table on each of its pages", "Table(TR(TH" + kids + "))", tagged("72 500"), tagged("72 700")},
+      {"a box that stays in its place", "P" + kids, tagged("72 700"), tagged("72 700")},
+      {"a paragraph that goes on with the same word", "P" + kids, tagged("72 50"), tagged("72 700"),
+       "\"Town\"\n\"Town\"\n"},
+  };
+  const TemporaryFolder folder;
+  for (const auto& [name, structure, first, second, words] : cases) {
+    const std::string path =
+        folder.Write("sample.pdf", Sample{.structure = structure, .content = first, .pages = 2}.File());
+    std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+    QPD_Stream* content = host::NewStream(second);
+    document->Add(content);
+    document->Page(1)->Set("Contents", content);
+    document->Page(1)->Set("Resources", document->Page(0)->GetDictionary("Resources")->Clone());
+    ASSERT_TRUE(document->Save(path));
+    EXPECT_TRUE(Convert(path)) << name;
+    EXPECT_EQ(Output("pdfinfo -struct-text '" + path + "' | grep -o '\".*\"'"), words) << name;
+  }
+}
+
 TEST(PdfUa, TakesTheTextOfAnAnnotationFromWhatItShows) {
   const TemporaryFolder folder;
   const std::string path = folder.Write("sample.pdf", Sample{.annotations = {"/Subtype /FreeText"}}.File());
@@ -390,6 +422,30 @@ TEST(PdfUa, TakesTheTextOfAnAnnotationFromWhatItShows) {
   EXPECT_TRUE(Convert(path));
   document = QPD_Document::Open(path, "");
   EXPECT_EQ(document->Page(0)->GetArray("Annots")->Value(0)->Dictionary()->GetText("Contents"), u"Draft");
+}
+
+TEST(PdfUa, SilencesTheShadowsOfWords) {
+  const TemporaryFolder folder;
+  const std::string path =
+      folder.Write("sample.pdf", Sample{.structure = "P(60)",
+                                        .content = "/P <</MCID 60>> BDC BT /F1 12 Tf .6 g 73 699 Td (Town) Tj ET "
+                                                   "BT /F1 12 Tf 0 g 72 700 Td (Town) Tj 0 -20 Td (Town) Tj ET EMC"}
+                                     .File());
+  EXPECT_TRUE(Convert(path));
+  EXPECT_EQ(Output("qpdf --qdf --object-streams=disable '" + path + "' - | grep -ac ActualText"), "1\n");
+}
+
+TEST(PdfUa, DescribesThePartOfALinkThatHasNoWords) {
+  const std::string link = "/Subtype /Link /Dest /top /Rect ";
+  const TemporaryFolder folder;
+  const std::string path =
+      folder.Write("sample.pdf", Sample{.structure = "P(Link(60 @0 @1))",
+                                        .content = "/P <</MCID 60>> BDC BT /F1 12 Tf 72 700 Td (Next) Tj ET EMC",
+                                        .annotations = {link + "[72 30 100 31]", link + "[72 698 100 712]"}}
+                                     .File());
+  EXPECT_TRUE(Convert(path));
+  const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+  EXPECT_EQ(document->Page(0)->GetArray("Annots")->Value(0)->Dictionary()->GetText("Contents"), u"Next");
 }
 
 TEST(PdfUa, LeavesMetadataThatStrictReadersTake) {
