@@ -32,9 +32,11 @@ bool ListNesting::IsNextNumber(const TextBlock& block) const {
 
 ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {
   const double near = 0.5 * block.look.size;
-  // What belongs to an item is indented further than its label.
+  constexpr double kLargest = 1.5;  // of the size
+  // What belongs to an item is indented further than its label, and no title.
   const auto isOutside = [&](const Open& open) {
-    return block.start < open.bodyStart - near || block.start < open.start + near;
+    return block.start < open.bodyStart - near || block.start < open.start + near ||
+           block.look.size > kLargest * open.size;
   };
   if (!isItem && !IsNextNumber(block)) {
     while (!open_.empty() && isOutside(open_.back())) open_.pop_back();
@@ -51,7 +53,7 @@ ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {
     return {depth, false, true};
   }
   while (!open_.empty() && isOutside(open_.back())) open_.pop_back();
-  open_.push_back({block.label, block.start, block.bodyStart, block.end});
+  open_.push_back({block.label, block.start, block.bodyStart, block.end, block.look.size});
   return {Depth(), true, true};
 }
 

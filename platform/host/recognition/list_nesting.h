@@ -16,6 +16,7 @@ class ListNesting {
     double start;
     double bodyStart;
     double end;
+    double size;
   };
 
   /// What a block does to the lists: it may close some, and then begin an item of the innermost one.

@@ -757,6 +757,12 @@ TEST(LayoutRecognition, BeginsAListOnTheNextPage) {
   EXPECT_TRUE(Recognition(document.Page(1)).Outline().starts_with("521(522(523(1. ) 524(512(one))) 522("));
 }
 
+TEST(LayoutRecognition, EndsAListBeforeLargeText) {
+  Document document(
+      {Text(72, 700, 10) + Line(72, 500, "1. one") + Line(72, 488, "2. two"), Line(200, 400, "Questions", 30)});
+  EXPECT_EQ(Recognition(document.Page(1)).Outline(), "512(Questions)");
+}
+
 /// A word that a program has read off a sheet which lies aslant: it is as high as its row, and squeezed until it fits
 /// its ink together with the blank behind it.
 std::string ScannedWord(double x, double y, double height, const std::string& text, double slant, bool showsSlant) {
