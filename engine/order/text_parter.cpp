@@ -84,7 +84,12 @@ TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
       isPart ? std::find_if(heard.cbegin(), heard.cend(), isChosen) : FindRest(tree, heard, objects.front());
   if (std::all_of(begin, heard.cend(), isChosen)) return place;
   if (begin == heard.cbegin()) return {place.parent, text->GetPrevSibling(), place.page};
-  const Node& last = begin[-1];
+  // Tables stay whole, which some word processors have in a paragraph.
+  Node last = begin[-1];
+  for (Node above = last; above != text; above = above->GetParentNode())
+    if (HasFixedKids(above)) last = above;
+  const auto staysInFront = [&](const Node& one) { return isChosen(one) || IsWithin(one, last); };
+  if (std::all_of(begin, heard.cend(), staysInFront)) return place;
   PartBefore(tree, FindNext({last->GetParentNode(), last, nullptr}, text), text);
   return place;
 }
