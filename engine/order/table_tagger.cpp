@@ -7,6 +7,7 @@
 #include "engine/order/piece_order.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/text_cutter.h"
+#include "engine/table/cell_element.h"
 #include "engine/table/table_editor.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/geometry.h"
@@ -40,6 +41,17 @@ std::vector<WholeElements::Objects> ShareOut(const WholeElements::Objects& objec
     shares.emplace_back(first, next);
   }
   return shares;
+}
+
+/// A header that was one before heads what somebody, or a program, has said that it heads.
+void TakeScope(CTagTree& tree, ITagTreeNode& header, const WholeElements::Objects& objects) {
+  for (const ITagTree::Node& reference : tree.GetNodesOfContentItem(objects)) {
+    const ITagTree::Node former = FindCellAround(reference);
+    const std::string scope = former ? ReadScope(*former) : "";
+    if (scope.empty()) continue;
+    header.SetAttribute(kTableOwner, "Scope", PDFNameNew(scope.c_str()));
+    return;
+  }
 }
 
 }  // namespace
@@ -92,6 +104,7 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
     auto share = shares.begin();
     for (const PlannedRow& row : rows) {
       for (const PlannedCell& cell : row.cells) {
+        if (GetCellType(**element) == kHeaderCell) TakeScope(*tree_, **element, *share);
         whole.TagInto(tagger, *element, *share++);
         for (const ContentPieces& pieces : cell.figures) {
           const Node figure = Append(*element, u"Figure");

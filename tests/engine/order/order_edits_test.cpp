@@ -706,6 +706,8 @@ TEST_F(OrderEdits, NewTagsKeepWhatIsSaidOfTheirContent) {
       {"P{/Lang (said)}(a b c)", kTagAsHeading2, "P(a) H2(b) P(c)", 3, test::GetOutlineLines(1, 1)},
       {"P(Span{/E (said)}(a))", kTagAsTable, "Table(TR(TD(a)))"},
       {"Table{/A << /O /Table /Summary (said) >>}(TR(TD(a)))", kTagAsTable, "Table(TR(TD(a)))"},
+      {"Table(TR(TH{/A << /O /Table /Scope /said >>}(Name) TH(Town)) TR(TH(1) TD(2)) TR(TH(3) TD(4)))", kTagAsTable,
+       "Table(TR(TH(Name) TH(Town)) TR(TH(1) TD(2)) TR(TH(3) TD(4)))"},
       {"P(a Code(b Span{/ActualText (said)}(c)))", kTagAsNote, "Note(a b  Span(c))"},
       {"Formula{/Alt (said)}(a)", kTagAsFormula, "Formula(a)"},
       {"Table(TR(TH{/A << /O /Table /ColSpan 2 /Headers [(said)] >>}(_ P(a))))", kTagAsCell, "Table(TR(TD( a)))"},
@@ -717,7 +719,7 @@ TEST_F(OrderEdits, NewTagsKeepWhatIsSaidOfTheirContent) {
     EXPECT_TRUE(Tag(type, band)) << before;
     EXPECT_EQ(Outline(), after);
     const std::string source = Source();
-    const std::regex said("\\(said\\)");
+    const std::regex said("[(/]said");
     EXPECT_EQ(std::distance(std::sregex_iterator(source.begin(), source.end(), said), std::sregex_iterator()), count)
         << before;
     TearDown();
