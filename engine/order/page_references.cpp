@@ -45,6 +45,13 @@ bool IsInPicture(const Node& reference) {
   return !above->IsRoot();
 }
 
+/// A picture among words that no figure names, such as the arrow of a link.
+bool IsIcon(const Node& reference, QPD_PageObject* object) {
+  const int type = PageObjectGetType(object);
+  const bool isImage = type == kPageObjectImage || type == kPageObjectInlineImage;
+  return isImage && reference && IsInline(reference->GetParentNode());
+}
+
 }  // namespace
 
 bool IsHeardThrough(const Node& reference, QPD_PageObject* object) {
@@ -57,7 +64,7 @@ PageReferences::PageReferences(CTagTree& tree, QPD_Page* page) : page_(PDFPageGe
       if (!IsVisible(listed.object)) continue;
       const Node reference = tree.FindObjectContentRefRaw(page_, list, listed.object);
       visible_.insert(reference);
-      if (!IsDrawing(listed.object)) heard_.insert(reference);
+      if (!IsDrawing(listed.object) && !IsIcon(reference, listed.object)) heard_.insert(reference);
     }
   });
 }

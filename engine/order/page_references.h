@@ -22,8 +22,8 @@ class PageReferences {
 
   /// Of an element: it has content, all of it on this page and silent.
   bool IsSilent(const Node& node) const;
-  /// Words, a picture or a field, or content of another page. What is silent is none, and neither are underlines and
-  /// borders.
+  /// Words, a picture or a field, or content of another page. What is silent is none, and neither are underlines,
+  /// borders and icons.
   bool IsHeard(const Node& reference) const;
   /// Nothing else is heard in the node.
   bool ConsistsOf(const Node& node, const std::set<Node>& references) const;
@@ -40,7 +40,7 @@ class PageReferences {
   bool IsSilentReference(const Node& reference) const;
 
   QPD_Dictionary* page_;
-  /// To marked content that is more than blanks, and of these the ones that are more than drawings.
+  /// To marked content that is more than blanks, and of these the ones that are more than drawings and icons.
   std::set<Node> visible_, heard_;
 };
 

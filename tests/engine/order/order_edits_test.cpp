@@ -848,6 +848,23 @@ TEST_F(OrderEdits, LinkTakesItsWords) {
             "P (block)\n  \"Click on \"\n  Link (inline)\n    Object 9 0\n    \"this text\"\n  \" now\"\n");
 }
 
+TEST_F(OrderEdits, LinkGoesWithItsWordsThoughItsIconStays) {
+  const std::string icon = "q 8 0 0 8 10 100 cm BI /W 1 /H 1 /CS /G /BPC 8 ID 0 EI Q\n";
+  const std::string words = "BT /F 12 Tf 30 100 Td (next) Tj ET\n";
+  Open(test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 4 0 R /MarkInfo << /Marked true >> >>",
+                  "<< /Type /Pages /Count 1 /Kids [7 0 R] /MediaBox [0 0 200 200] >>",
+                  "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
+                  "<< /Type /StructTreeRoot /K 5 0 R /ParentTree << /Nums [0 [6 0 R 6 0 R] 1 6 0 R] >> >>",
+                  "<< /S /P /P 4 0 R /K 6 0 R >>",
+                  "<< /S /Link /P 5 0 R /Pg 7 0 R /K [0 1 << /Type /OBJR /Obj 9 0 R >>] >>",
+                  "<< /Type /Page /Parent 2 0 R /Contents 8 0 R /StructParents 0 /Annots [9 0 R] "
+                  "/Resources << /Font << /F 3 0 R >> >> >>",
+                  test::Stream(Marked("Link", 0, icon) + Marked("Link", 1, words)),
+                  "<< /Type /Annot /Subtype /Link /Rect [10 95 60 115] /Border [0 0 0] /StructParent 1 >>"}));
+  ASSERT_TRUE(Tag(kTagAsHeading1, {25, 90, 100, 120}));
+  EXPECT_EQ(Outline(), "H1(Link(next @))");
+}
+
 TEST_F(OrderEdits, LinkWithoutTextFollowsTheTextThatItLiesOn) {
   for (const auto& [type, after] :
        {std::pair(kTagAsHeading2, "H2(Link(@ a))"), std::pair(kTagAsTable, "Table(TR(TD(Link(@ a))))")}) {
