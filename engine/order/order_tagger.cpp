@@ -277,11 +277,11 @@ void OrderTagger::ReturnToCell(const ITagTree::Node& cell) {
 
 TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& objects, uint32_t type) {
   if (element_) return {element_, element_->GetLastChild(), nullptr};
-  // A picture in a table belongs to its cell, whatever it is tagged as there.
-  if (const ITagTree::Node cell = type == kTagAsFigure ? FindOnlyCellOf(objects) : nullptr)
-    return {cell, FindKidBefore(tree_, cell, objects.front()), nullptr};
   const ITagTree::Node inSentence = CanBeInSentence(type) ? FindPartOfSentence(objects) : nullptr;
   if (inSentence) return {inSentence->GetParentNode(), inSentence->GetPrevSibling(), nullptr};
+  // A picture or a formula in a table belongs to its cell, whatever it is tagged as there.
+  if (const ITagTree::Node cell = type == kTagAsFigure || type == kTagAsFormula ? FindOnlyCellOf(objects) : nullptr)
+    return {cell, FindKidBefore(tree_, cell, objects.front()), nullptr};
   const NewElement kind = type == kTagAsCell ? NewElement::kCell : NewElement::kBlock;
   return OpenPlace(tree_, FindPlaceForContent(tree_, pageIndex_, objects, kind));
 }

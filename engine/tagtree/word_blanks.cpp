@@ -31,6 +31,8 @@ using Nodes = ITagTree::Nodes;
 /// What is read without a break as a part of what is around it.
 bool IsPartOfText(const Node& element) { return IsInline(element) || IsOfType(element, {u"NonStruct"}); }
 
+bool IsPiece(const Node& node) { return node->GetKind() == kStructElement && IsPartOfText(node); }
+
 /// References to content of one page that is read without a break.
 struct Passage {
   Nodes references;
@@ -43,8 +45,14 @@ class PassageFinder {
   void AddBlockOf(const Node& element) {
     Node block = element;
     while (IsPartOfText(block) && !IsGrouping(block->GetParentNode())) block = block->GetParentNode();
-    if (!blocks_.insert(block).second || IsOfType(block, {u"Figure"})) return;
-    AddKids(block);
+    if (blocks_.contains(block) || IsOfType(block, {u"Figure"})) return;
+    // Browsers put the pieces of a text side by side into a group.
+    for (Node piece = block; piece && IsPiece(piece); piece = piece->GetPrevSibling()) block = piece;
+    do {
+      blocks_.insert(block);
+      AddKids(block);
+      block = IsPiece(block) ? GetNextSibling(block) : nullptr;
+    } while (block && IsPiece(block));
     EndPassage();
   }
 
