@@ -6,12 +6,18 @@
 
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
+#include "engine/content/provider_proxy.h"
+#include "engine/content/rects.h"
 #include "engine/content/sequence_cutter.h"
+#include "engine/document/page_index.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/order_tagger.h"
+#include "engine/order/page_references.h"
 #include "engine/order/text_cutter.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/arrays.h"
+#include "platform/interface/geometry.h"
 #include "platform/interface/pdf_annotation.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/text_page.h"
@@ -65,6 +71,36 @@ std::vector<PageObjectLocation> MakeOwnSequences(CTagTree& tree, QPD_Page* page,
   for (const PageObjectLocation& text : texts) positions[text.list].insert(text.position);
   for (const auto& [list, ofList] : positions) SeparateObjects(edit, &tree, page, list, ofList);
   return texts;
+}
+
+std::vector<QPD_Dictionary*> FindLinksOverNewText(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
+  ContentPieces added = pieces;
+  std::erase_if(added, [&](const ContentPiece& piece) {
+    return !piece.IsText() || IsBlankText(piece) ||
+           !tree.GetNodesOfContentItem({{page, piece.list, piece.position}}).empty();
+  });
+  std::vector<QPD_Dictionary*> links;
+  if (added.empty()) return links;
+  const auto holdsCentre = [](const FloatRect& outer, const FloatRect& inner) {
+    const FloatPoint centre = GetCentre(inner);
+    return FloatRectContainsPoint(outer, centre.x, centre.y) != 0;
+  };
+  QPD_Dictionary* pageDict = PDFPageGetDict(page);
+  const CQPD_AnnotListProxy annotations =
+      GetProviderProxy()->GetAnnotListProxy(tree.GetDocument(), GetIndexOfPage(tree.GetDocument(), pageDict));
+  const PageReferences content(tree, page);
+  for (int i = 0, count = PDFAnnotListCount(annotations.GetAnnotList()); i < count; ++i) {
+    QPD_Annot* annotation = PDFAnnotListGetAt(annotations.GetAnnotList(), i);
+    QPD_Dictionary* link = PDFAnnotGetDict(annotation);
+    const FloatRect box = PDFAnnotGetRect(annotation);
+    const auto liesOver = [&](const ContentPiece& piece) {
+      return holdsCentre(piece.rect, box) || holdsCentre(box, piece.rect);
+    };
+    if (!IsLinkAnnotation(link) || std::ranges::none_of(added, liesOver)) continue;
+    const ITagTree::Node reference = tree.FindAnnotRefRaw(pageDict, link);
+    if (!reference || content.ConsistsOf(reference->GetParentNode(), {})) links.push_back(link);
+  }
+  return links;
 }
 
 bool TagLinkText(QPD_Document* document, QPD_Page* page, QPD_TextPage* textPage, QS_IntArray* starts, QS_IntArray* ends,

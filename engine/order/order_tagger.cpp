@@ -215,6 +215,7 @@ void OrderTagger::LeaveBlanksToTexts(ContentPieces& pieces) {
 
 void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   if (type == kTagAsFigure) LeaveBlanksToTexts(pieces);
+  std::vector<QPD_Dictionary*> links = FindLinksOverNewText(tree_, page_, pieces);
   const std::vector<PageObjectLocation> objects = CanBeInSentence(type)
                                                       ? MakeOwnSequences(tree_, page_, pieces)
                                                       : SplitTextObjects(tree_.GetDocument(), page_, pieces);
@@ -230,7 +231,8 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
     whole.TagInto(tagger, element, objects);
     tagger.MoveTogether();
   }
-  whole.TakeLinks(element, emptied.FindLinksWithoutText());
+  std::ranges::copy(emptied.FindLinksWithoutText(), std::back_inserter(links));
+  whole.TakeLinks(element, links);
   if (isNew && type == kTagAsFigure) whole.PutIntoLink(element);
   tagged_.push_back(element);
   if (isNew) NameSequences(tree_.GetDocument(), page_, {element});

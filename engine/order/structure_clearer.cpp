@@ -128,7 +128,10 @@ void MakeArtifacts(QPD_Document* document, QPD_Page* page, const std::vector<Pag
     markers.Run();
     edit.DeleteUnusedReferences();
   }
-  if (emptied) emptied->Delete();
+  if (!emptied) return;
+  // Without its words somebody would hear of a link, and not where it leads.
+  for (QPD_Dictionary* link : emptied->FindLinksWithoutText()) RemoveAnnotationReference(*tree, page, link);
+  emptied->Delete();
 }
 
 void RemoveAnnotationReference(CTagTree& tree, QPD_Page* page, QPD_Dictionary* annotation) {

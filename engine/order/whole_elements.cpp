@@ -312,11 +312,10 @@ ITagTree::Node WholeElements::TagInto(ContentTagger& tagger, const ITagTree::Nod
 
 namespace {
 
-WholeElements::Objects PutInReadingOrder(CTagTree& tree, const WholeElements::Objects& ofPage) {
+WholeElements::Objects PutInReadingOrder(CTagTree& tree, const WholeElements::Objects& ofPage,
+                                         const ContentPieces& pieces) {
   if (!CanEditObjects(ofPage)) return ofPage;
   QPD_Page* page = ofPage[0].page;
-  ContentPieces pieces;
-  for (const PageObjectLocation& object : ofPage) pieces.push_back(MakePiece(object, {}));
   return SplitTextObjects(tree.GetDocument(), page, SortByReading(tree, page, pieces));
 }
 
@@ -329,9 +328,13 @@ ITagTree::Node TagWithWholeElements(QPD_Document* document, const std::vector<Pa
   const EditScope edit(document);
   ITagTree::Node last;
   bool isTagged = false;
+  std::vector<std::pair<QPD_Page*, std::vector<QPD_Dictionary*>>> links;
   for (auto first = objects.begin(); first != objects.end();) {
     const auto end = std::find_if(first, objects.end(), [&](const auto& object) { return object.page != first->page; });
-    const WholeElements::Objects ofPage = PutInReadingOrder(*tree, {first, end});
+    ContentPieces pieces;
+    std::transform(first, end, std::back_inserter(pieces), [](const auto& object) { return MakePiece(object, {}); });
+    links.emplace_back(first->page, FindLinksOverNewText(*tree, first->page, pieces));
+    const WholeElements::Objects ofPage = PutInReadingOrder(*tree, {first, end}, pieces);
     if (!last) last = anchor ? anchor : FindKidBefore(*tree, element, ofPage[0]);
     WholeElements whole(*tree, first->page, {ofPage});
     ContentTagger tagger(*tree);
@@ -342,7 +345,11 @@ ITagTree::Node TagWithWholeElements(QPD_Document* document, const std::vector<Pa
     tagger.MoveTogether();
     first = end;
   }
-  return isTagged ? last : nullptr;
+  if (!isTagged) return nullptr;
+  for (const auto& [page, ofPage] : links) WholeElements(*tree, page).TakeLinks(element, ofPage);
+  if (!tree->ContainsNode(last) || !IsWithin(last, element)) return element->GetLastChild();
+  while (last->GetParentNode() != element) last = last->GetParentNode();
+  return last;
 }
 
 bool TagItemsWithWholeElements(QPD_Document* document, const std::vector<std::shared_ptr<IPDFTreeNode>>& items,
