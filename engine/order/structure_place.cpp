@@ -70,18 +70,18 @@ void CollectCells(CTagTree& tree, const PageObjectLocation& location, std::set<N
     CollectCells(tree, {location.page, form, listed.position}, cells);
 }
 
-/// The outermost one that the objects are all of.
-Node FindWholeList(CTagTree& tree, const std::vector<PageObjectLocation>& objects) {
+/// The outermost list or note that the objects are all of.
+Node FindWholeGroup(CTagTree& tree, const std::vector<PageObjectLocation>& objects) {
   const Nodes nodes = tree.GetNodesOfContentItem(objects);
-  Nodes lists;
+  Nodes groups;
   for (Node above = nodes.empty() ? tree.GetRoot() : nodes.front(); !above->IsRoot(); above = above->GetParentNode())
-    if (IsOfType(above, {u"L"})) lists.push_back(above);
-  if (lists.empty()) return nullptr;
+    if (IsOfType(above, {u"L", u"Note"})) groups.push_back(above);
+  if (groups.empty()) return nullptr;
   const PageReferences page(tree, objects.front().page);
   const std::set<Node> references(nodes.begin(), nodes.end());
-  const auto isWhole = [&](const Node& list) { return page.ConsistsOf(list, references); };
-  const auto outermost = std::find_if(lists.rbegin(), lists.rend(), isWhole);
-  return outermost == lists.rend() ? nullptr : *outermost;
+  const auto isWhole = [&](const Node& group) { return page.ConsistsOf(group, references); };
+  const auto outermost = std::find_if(groups.rbegin(), groups.rend(), isWhole);
+  return outermost == groups.rend() ? nullptr : *outermost;
 }
 
 const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageObjectLocation>& objects, bool isCell) {
@@ -116,7 +116,8 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
     const Node row = cell->GetParentNode();
     return {row, FindKidBefore(tree, row, object), nullptr};
   }
-  if (const Node list = isCell ? nullptr : FindWholeList(tree, objects)) return {list->GetParentNode(), list, nullptr};
+  const Node group = isCell ? nullptr : FindWholeGroup(tree, objects);
+  if (group && FindBlockAround(group) == group) return {group->GetParentNode(), group, nullptr};
   const Node former = FindBlockAround(element);
   const bool isFirst = BeginsWith(former, reference, object);
   return {former->GetParentNode(), isFirst ? former->GetPrevSibling() : former, nullptr};

@@ -13,7 +13,7 @@ ITagTree::Node FindCellAround(ITagTree::Node node);
 
 /// For an element that takes the objects, given in reading order, from where they are tagged now, or that tags them for
 /// the first time. The first that says something decides, for a cell the first in a row. Tables, figures and the like
-/// are left, but for a cell in its row, and so is a list that the objects are all of.
+/// are left, but for a cell in its row, and so is a list or note that the objects are all of.
 TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::vector<PageObjectLocation>& objects,
                                      NewElement kind);
 
