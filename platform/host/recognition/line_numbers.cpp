@@ -45,7 +45,7 @@ class LineCounter {
     for (const auto* places : {&byRight_, &byLeft_})
       for (const auto& [place, rows] : *places)
         if (CountsLines(rows))
-          for (const NumberedRow& row : rows) texts_[row.number].countsLine = true;
+          for (const NumberedRow& row : rows) texts_[row.number].isUnread = true;
   }
 
  private:

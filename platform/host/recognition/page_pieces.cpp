@@ -11,6 +11,7 @@
 #include "platform/host/recognition/hidden_texts.h"
 #include "platform/host/recognition/line_numbers.h"
 #include "platform/host/recognition/piece_reader.h"
+#include "platform/host/recognition/scanned_rules.h"
 #include "platform/host/recognition/spaced_letters.h"
 
 namespace host {
@@ -70,6 +71,7 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
   turn = TurnUpright(&texts);
   ShowHiddenTexts(&texts);
   JoinSpacedLetters(&texts);
+  MarkScannedRules(&texts);
   if (!selection) MarkLineNumbers(&texts);
   visible = turn.Box(visible);
   sheet = turn.Box(sheet);

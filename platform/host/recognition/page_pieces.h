@@ -59,15 +59,17 @@ struct TextPiece {
   uint64_t color = 0;
   /// Quarter turns against the clock from the way that most text of the page runs.
   int turn = 0;
-  /// A number in the margin that counts the lines of the page: nobody reads it with them.
-  bool countsLine = false;
+  /// Read off a scan: a program that knew neither the look of the letters nor why they stand where they do.
+  bool isScanned = false;
+  /// A number in the margin that counts the lines of the page, or a rule that was taken for a letter: nobody reads it.
+  bool isUnread = false;
   /// Tagging leaves it the artifact that the document says it is.
   bool isArtifact = false;
   /// The layer that hides it, on other text; null for what is seen.
   const QPD_Dictionary* hiddenBy = nullptr;
 
   /// Part of the text that most of the page is.
-  bool IsRunning() const { return turn == 0 && !countsLine && !isArtifact && !hiddenBy; }
+  bool IsRunning() const { return turn == 0 && !isUnread && !isArtifact && !hiddenBy; }
   double Width() const { return box.right - box.left; }
   /// True for an accent that is painted by itself over a letter of the other piece.
   bool StandsOver(const TextPiece& other) const {

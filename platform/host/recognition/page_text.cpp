@@ -180,7 +180,7 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasu
   for (size_t i = 0; i < isTaken.size(); ++i) {
     if (isTaken[i]) continue;
     const TextPiece& piece = pieces.texts[i];
-    (piece.IsRunning() ? running : piece.countsLine ? unread : others).push_back(static_cast<int>(i));
+    (piece.IsRunning() ? running : piece.isUnread ? unread : others).push_back(static_cast<int>(i));
   }
   lines = MakeLines(pieces, running, isRightToLeft, places);
   std::erase_if(lines, [this](const LayoutLine& line) {

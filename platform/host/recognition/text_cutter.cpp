@@ -193,6 +193,7 @@ class TextCutter {
     piece.face = look_.face;
     piece.color = color_;
     piece.turn = turn_;
+    piece.isScanned = scanned_;
     if (HoldsCenter(out_.visible, piece.box)) out_.texts.push_back(std::move(piece));
   }
 

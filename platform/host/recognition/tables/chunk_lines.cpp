@@ -251,6 +251,7 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
     chunk.isItalic = piece.isItalic && (chunk.isItalic || chunk.texts.size() == 1);
     chunk.color = piece.color;
     chunk.isFixed = piece.isFixed;
+    chunk.isScanned = piece.isScanned;
     chunk.endsInColon = piece.text.ends_with(u':');
     if (chunk.texts.size() == 1 && !piece.text.empty()) {
       chunk.startsWithCapital = IsCapital(piece.text.front());

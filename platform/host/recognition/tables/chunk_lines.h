@@ -39,6 +39,8 @@ struct TextChunk {
   bool isItalic = false;
   uint64_t color = 0;
   bool isFixed = false;
+  /// Then the order of painting is that of a program which guessed what belongs together.
+  bool isScanned = false;
   /// As the label of what stands beside it.
   bool endsInColon = false;
   /// An upright rule parts it from the one before.

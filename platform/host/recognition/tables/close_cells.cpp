@@ -36,7 +36,8 @@ bool MayPart(const TextPiece& before, const TextPiece& behind, bool writesBlanks
   if (IsRightToLeft(before.text) || IsRightToLeft(behind.text)) return false;
   // Nobody writes one time behind the other in a sentence, whatever a program that reads scans puts between them.
   const bool areTimes = IsTime(before.text) && IsTime(behind.text);
-  const bool areApart = writesBlanks && before.object != behind.object && !HasBlankBetween(before, behind);
+  const bool areApart = writesBlanks && before.object != behind.object && !HasBlankBetween(before, behind) &&
+                        !before.isScanned && !behind.isScanned;
   return (areTimes || areApart) && !Touch(before, behind) &&
          behind.box.left - before.box.right < kWidestSpace * behind.size;
 }

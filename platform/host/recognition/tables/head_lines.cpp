@@ -73,7 +73,10 @@ double Contrast(const TextChunk& chunk, const Kinds& below) {
   if (below.numbers < kMost * below.all) {
     constexpr int kFewest = 2;
     if (chunk.IsNumber()) return -1;
-    if (chunk.digits == 0 && below.all > kFewest && below.withDigits == below.all) return 1;
+    if (below.all > kFewest && below.withDigits == below.all) {
+      if (chunk.digits == 0) return 1;
+      if (chunk.isScanned) return -1;  // numbers beside it may be read badly
+    }
     return chunk.startsWithCapital && below.all >= kFewest && below.small > kMost * below.all ? 1 : 0;
   }
   const auto alike = std::ranges::count(below.separators, chunk.separator);

@@ -55,6 +55,19 @@ int CountRows(const std::vector<ChunkLine>& lines) {
   return rows;
 }
 
+/// Does one side of a scan only say what the names on the other one are worth? Such columns are read apart.
+bool IsRestOfRows(const std::vector<ChunkLine>& side, const std::vector<ChunkLine>& other) {
+  int beside = 0;
+  int numbers = 0;
+  for (const ChunkLine& line : side) {
+    if (!line.chunks.front().isScanned) return false;
+    if (std::ranges::find(other, line.baseline, &ChunkLine::baseline) == other.end()) continue;
+    ++beside;
+    numbers += std::ranges::all_of(line.chunks, &TextChunk::IsNumber);
+  }
+  return 2 * numbers > beside;
+}
+
 /// The lines around the start where one side stands beside the other.
 class PaintedApart {
  public:
@@ -112,6 +125,7 @@ std::vector<std::vector<ChunkLine>> PartPaintedApart(const std::vector<ChunkLine
     if (candidate.Lines() <= most) continue;
     std::vector<std::vector<ChunkLine>> parts = candidate.Parts();
     if (std::min(CountRows(parts[1]), CountRows(parts[2])) < kFewestRows) continue;
+    if (IsRestOfRows(parts[1], parts[2]) || IsRestOfRows(parts[2], parts[1])) continue;
     most = candidate.Lines();
     apart = std::move(parts);
   }

@@ -153,6 +153,9 @@ class RunFinder {
     longer.common +=
         !left.empty() && !right.empty() && std::abs(left.back()->baseline - right.front()->baseline) < kOneHeight;
     if (!Sign::GoesOn(longer)) return false;
+    // Sides with lines of their own end where something else begins that has common ones.
+    if (line.baseline < box_.bottom && longer.common > run->common && 2 * run->common < run->FewestLines())
+      return false;
     *run = longer;
     return true;
   }

@@ -254,8 +254,9 @@ std::vector<TableArea> FindSpreadsheetTables(const PagePieces& page, const Table
                                              const std::vector<ChunkLine>& lines) {
   constexpr size_t kFewestLines = 3;
   if (lines.size() < kFewestLines || !HasRowsOfSpreadsheet(lines)) return {};
-  // Each cell is written in one go, with its blanks.
+  // Each cell is written in one go, with its blanks. So are lines that somebody else has read off a scan.
   if (const WordGaps gaps(page); gaps.moves > gaps.blanks) return {};
+  if (std::ranges::any_of(page.texts, &TextPiece::isScanned)) return {};
   const SpreadsheetGrid grid(CellsOfSpreadsheet(page, rules, lines));
   return grid.IsFilled() ? TableParter(grid, rules).Find() : std::vector<TableArea>();
 }

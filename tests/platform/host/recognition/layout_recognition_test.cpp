@@ -808,6 +808,15 @@ TEST(LayoutRecognition, ReadsScansAsTheSheetWasSet) {
     }
 }
 
+TEST(LayoutRecognition, KeepsAnIThatAScanHasAsABar) {
+  const auto word = [](int x, int y, const std::string& text) { return "3 Tr " + Line(x, y, text); };
+  Document document({word(72, 700, "Part") + word(93, 700, "|") + word(72, 660, "|") + word(78, 660, "went") +
+                     word(104, 660, "home") + word(72, 648, "|") + word(78, 648, "slept") + word(72, 636, "|") +
+                     word(78, 636, "woke")});
+  const std::string outline = Recognition(document.Page(0)).Outline();
+  EXPECT_EQ(std::ranges::count(outline, '|'), 4) << outline;
+}
+
 TEST(LayoutRecognition, FindsTheWordsOfSpacedOutTitles) {
   const std::string title =
       "BT /F1 10 Tf 72 700 Td [(S)-160(o)-142(m)-160(e)-550(b)-160(i)-160(r)-160(d)-160(s)] TJ ET";

@@ -1,0 +1,56 @@
+// Tables on pages whose text was read off a scan: nothing tells how it looks, its boxes are those of the ink, and some
+// of it was never text.
+#include <gtest/gtest.h>
+
+#include "tests/platform/host/recognition/table_page.h"
+
+namespace {
+
+using test::PageContent;
+using test::Tables;
+
+/// Some programs place a word where its ink begins and ends.
+struct ScannedPage : PageContent {
+  void Word(double x, double y, const std::string& text) {
+    constexpr double kDepth = 2.1;
+    const bool isDeep = text.find_first_of("gpy|") != text.npos;
+    const double bearing = text.front() == 'W' ? 0 : 0.7;
+    Add("BT 3 Tr /F1 10 Tf 1 0 0 1 " + std::to_string(x + bearing) + " " + std::to_string(y - (isDeep ? kDepth : 0)) +
+        " Tm (" + text + ") Tj ET");
+  }
+};
+
+TEST(ScannedTables, AreFoundByTheirRowsWhateverWasReadFirst) {
+  const char* const rows[][3] = {{"Time", "What", "Where"},     {"10:00", "Opening", "Garden"},
+                                 {"10:45", "Weaving", "Foyer"}, {"11:15", "Coffee", "Kitchen"},
+                                 {"12:00", "Singing", "Foyer"}, {"12:30", "Lunch", "Garden"}};
+  ScannedPage page;
+  std::string table;
+  for (const int column : {2, 0, 1})
+    for (int row = 0; row < 6; ++row) page.Word(60 + 130 * column, 700 - 20 * row, rows[row][column]);
+  for (const auto& row : rows)
+    table += (table.empty() ? "*" : "\n*") + std::string(row[0]) + (table.empty() ? " | *" : " | ") + row[1] +
+             (table.empty() ? " | *" : " | ") + row[2];
+  EXPECT_EQ(page.Tables(), Tables{table});
+}
+
+TEST(ScannedTables, HaveNoBarsInTheirCells) {
+  ScannedPage page;
+  const char* const rows[][3] = {{"Name", "Extension", "Room"},
+                                 {"Miller", "204", "7"},
+                                 {"Cook", "318", "12"},
+                                 {"Baker", "411", "9"},
+                                 {"Smith", "520", "3"}};
+  for (int row = 0; row < 5; ++row) {
+    const double y = 700 - 18 * row;
+    page.Word(60, y, rows[row][0]);
+    if (row != 2) page.Word(108, y, "|");
+    page.Word(118, y, rows[row][1]);
+    if (row > 2) page.Word(182, y, "|");
+    page.Word(190, y, rows[row][2]);
+  }
+  EXPECT_EQ(page.Tables(), (Tables{"*Name | *Extension | *Room\n*Miller | 204 | 7\n*Cook | 318 | 12\n"
+                                   "*Baker | 411 | 9\n*Smith | 520 | 3"}));
+}
+
+}  // namespace
