@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "platform/host/recognition/form_layout.h"
+#include "platform/host/recognition/label_columns.h"
 
 namespace host {
 
@@ -21,7 +22,7 @@ constexpr double kFarthestBefore = 3;
 
 class LabelFinder {
  public:
-  explicit LabelFinder(const PageText& page) : page_(page), texts_(page.pieces.texts), form_(page) {}
+  explicit LabelFinder(const PageText& page) : page_(page), texts_(page.pieces.texts), form_(page), columns_(form_) {}
 
   FieldsOfLabels Find() const {
     std::vector<std::pair<FloatRect, int>> fields;
@@ -38,6 +39,7 @@ class LabelFinder {
       std::optional<FieldPlace> place;
       if (!isInTable || texts.empty()) place = PlaceRightBeside(box, inTables, !isInTable);
       if (!place) place = PlaceOf(box, texts);
+      if (!form_.CellWith(annotations[index].box)) place = BehindNearestText(box, place);
       if (place) labels.emplace(*place, index);
     }
     return labels;
@@ -121,6 +123,8 @@ class LabelFinder {
         above.Offer(i, std::max(0.f, box.bottom - field.top));
     }
     const Nearest behind = FindBehind(field, texts);
+    if (!behind.text && (!before.text || form_.HasFieldBetween(texts[*before.text], field)))
+      if (const std::optional<int> below = columns_.LabelBelow(field)) return FieldPlace{*below, true};
     if (behind.text && (!before.text || HasLabelBehind(field, before.gap, behind.gap, texts)))
       return FieldPlace{texts[*behind.text], false};
     if (const int next = before.text ? *before.text + 1 : std::ssize(texts);
@@ -133,6 +137,17 @@ class LabelFinder {
          (before.gap > kFarthestBefore * texts_[texts[*before.text]].size && IsHeaded(field, texts)));
     if (before.text && !isHeadLabel) return FieldPlace{texts[*before.text], true};
     return above.text ? std::optional(FieldPlace{EndOfLabel(texts, *above.text), true}) : std::nullopt;
+  }
+
+  /// What was taken for a table may stand between the field and its line.
+  std::optional<FieldPlace> BehindNearestText(const FloatRect& field, std::optional<FieldPlace> place) const {
+    if (!place || !place->isBehind || !form_.IsBeside(field, place->text)) return place;
+    if (form_.IsBesideRow(place->text, field)) {
+      const std::optional<int> above = columns_.TextNear(field, true);
+      return above ? std::optional(FieldPlace{*above, true}) : std::nullopt;
+    }
+    const std::optional<int> nearest = form_.TextBefore(field);
+    return nearest && form_.BoxOf(*nearest).left > form_.BoxOf(place->text).right ? FieldPlace{*nearest, true} : place;
   }
 
   /// The first word above the field that begins where it does.
@@ -159,14 +174,19 @@ class LabelFinder {
   const PageText& page_;
   const std::vector<TextPiece>& texts_;
   const FormLayout form_;
+  const LabelColumns columns_;
 };
 
 }  // namespace
 
-FieldsOfLabels FindFieldLabels(const PageText& page) {
-  constexpr size_t kMost = 2000;  // more are no form that somebody fills in
+bool IsFilledIn(const PageText& page) {
+  constexpr size_t kMostFields = 2000;
   const size_t fields = page.pieces.Fields().size();
-  return fields == 0 || fields > kMost ? FieldsOfLabels() : LabelFinder(page).Find();
+  return fields > 0 && fields <= kMostFields;
+}
+
+FieldsOfLabels FindFieldLabels(const PageText& page) {
+  return IsFilledIn(page) ? LabelFinder(page).Find() : FieldsOfLabels();
 }
 
 }  // namespace host

@@ -1,5 +1,6 @@
-// Which text tells what a form field is for: the words in its corner, in front of it or above it, and those behind a
-// check box. A field is read behind its label, and a check box in front of one that stands behind it.
+// Which text tells what a form field is for: the words in its corner, in front of it or above it, those under the line
+// for a signature, and those behind a check box. A field is read behind its label, and a check box in front of one that
+// stands behind it.
 #pragma once
 
 #include <compare>
@@ -18,6 +19,9 @@ struct FieldPlace {
 
 /// The fields with a label, as they are read; indexes into the texts and annotations of the page.
 using FieldsOfLabels = std::multimap<FieldPlace, int>;
+
+/// Without fields, or with more than somebody fills in, the page is no form.
+bool IsFilledIn(const PageText& page);
 
 /// A field in a table has a label only in its own cell.
 FieldsOfLabels FindFieldLabels(const PageText& page);

@@ -42,6 +42,13 @@ inline bool HasLetterOrDigit(std::u16string_view text) {
          std::any_of(text.begin(), text.end(), [](char16_t unit) { return unit >= u'0' && unit <= u'9'; });
 }
 
+/// A bullet, an arrow or a brace, which says nothing where it stands by itself.
+inline bool IsOrnament(std::u16string_view text) {
+  const char16_t sign = text.size() == 1 ? text.front() : u' ';
+  return sign == u'{' || sign == u'}' || sign == 0x2022 || (sign >= 0x2190 && sign < 0x2200) ||
+         (sign >= 0x25A0 && sign < 0x2600);
+}
+
 /// Of the dots between a title and its page.
 inline constexpr std::u16string_view kLeaders = u".\u00b7\u2024\u2025\u2026_";
 inline bool IsLeader(std::u16string_view text) {

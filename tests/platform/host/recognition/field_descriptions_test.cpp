@@ -14,6 +14,11 @@ std::string Text(int x, int y, const std::string& text, int size = 10) {
          ") Tj ET\n";
 }
 
+std::string Line(int x, int y, int end) {
+  const std::string height = std::to_string(y);
+  return std::to_string(x) + " " + height + " m " + std::to_string(end) + " " + height + " l S\n";
+}
+
 /// The descriptions of the fields with these boxes, in their order; a dash for none.
 std::string Described(const std::string& content, const std::vector<std::string>& boxes) {
   std::string fields;
@@ -75,6 +80,27 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
        {"184 662 360 678", "184 642 360 658", "184 622 360 638"},
        "Name|Town|Street|"},
       {"that may belong to another field", Text(72, 700, "Street") + Text(72, 668, "Town"), {"72 680 300 696"}, "-|"},
+      {"under the lines for signatures, below running text",
+       Text(72, 712, "Both of them have read the rules of the house and will") + Text(72, 700, "keep to them.") +
+           Text(72, 672, "Tenant") + Text(72, 632, "Landlord"),
+       {"72 682 250 696", "72 642 250 656"},
+       "Tenant|Landlord|"},
+      {"in the corners of boxes",
+       Line(72, 720, 472) + Line(72, 690, 472) + Line(72, 660, 472) + Text(74, 711, "Name", 8) +
+           Text(274, 711, "Phone", 8) + Text(74, 681, "Town", 8) + Text(10, 694, "Print", 12),
+       {"72 690 272 706", "272 690 472 706", "72 660 472 676"},
+       "Name|Phone|Town|"},
+      {"far in front, with the number of the line repeated and a remark in the margin",
+       Text(10, 700, "Attach") + Text(10, 680, "copies") + Text(72, 700, "7") + Text(90, 700, "Wages . . . . . . . .") +
+           Text(300, 700, "7") + Text(72, 680, "8") + Text(90, 680, "Interest . . . . . . .") + Text(300, 680, "8"),
+       {"320 696 380 710", "380 696 400 710", "320 676 380 690", "380 676 400 690"},
+       "7 Wages|7 Wages|8 Interest|8 Interest|"},
+      {"in front, over two lines, and of a column, over two lines",
+       Text(72, 700, "Town where your") + Text(72, 688, "father was born") + Text(72, 640, "Child") +
+           Text(150, 652, "Date of") + Text(150, 640, "birth") + Text(250, 640, "Name") + Text(72, 620, "first") +
+           Text(72, 590, "second"),
+       {"170 688 300 704", "150 616 220 632", "250 616 320 632", "150 586 220 602", "250 586 320 602"},
+       "Town where your father was born|first, Date of birth|first, Name|second, Date of birth|second, Name|"},
       {"of a check box above", Text(90, 700, "Yes"), {"74 698 84 708", "74 660 300 694"}, "Yes|-|"},
   };
   for (const auto& [what, content, boxes, described] : cases) EXPECT_EQ(Described(content, boxes), described) << what;
