@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/plotted_charts.h"
 
 namespace host {
 
@@ -15,9 +16,8 @@ bool IsCurve(const Drawing& drawing) {
   return width > kSmallest && height > 5 && drawing.slanted > 0.4 * width;
 }
 
-}  // namespace
-
-std::vector<FloatRect> FindCharts(const PagePieces& page) {
+/// With what frames them, and the labels beside the axes.
+std::vector<FloatRect> FindCurves(const PagePieces& page) {
   const double pageArea = Area(page.visible);  // what covers most of it is a background
   std::vector<FloatRect> charts;
   for (const Drawing& drawing : page.drawings) {
@@ -49,6 +49,14 @@ std::vector<FloatRect> FindCharts(const PagePieces& page) {
           Area(ground.box) < 0.5 * pageArea && curves.right - curves.left > 0.5 * (ground.box.right - ground.box.left))
         chart = Union(chart, ground.box);
   }
+  return charts;
+}
+
+}  // namespace
+
+std::vector<Chart> FindCharts(const PagePieces& page) {
+  std::vector<Chart> charts = FindPlottedCharts(page);
+  for (const FloatRect& curve : FindCurves(page)) charts.push_back({curve});
   return charts;
 }
 

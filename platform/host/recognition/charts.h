@@ -7,7 +7,15 @@
 
 namespace host {
 
-/// The places of curves and what frames them, labels beside the axes included.
-std::vector<FloatRect> FindCharts(const PagePieces& page);
+struct Chart {
+  FloatRect box;
+  /// The first text of a chart that its axes tell, with all that is written to be read with them. -1 for curves and
+  /// what frames them, labels beside the axes included.
+  int firstText = -1;
+
+  bool HasAxes() const { return firstText >= 0; }
+};
+
+std::vector<Chart> FindCharts(const PagePieces& page);
 
 }  // namespace host

@@ -15,6 +15,8 @@ namespace host {
 
 namespace {
 
+bool OverlapInWidth(const FloatRect& a, const FloatRect& b) { return a.left < b.right && a.right > b.left; }
+
 /// For each block whether one of the boxes lies below it and above the next block.
 std::vector<bool> StandAbove(const std::vector<FloatRect>& boxes, const std::vector<TextBlock>& blocks,
                              const std::vector<LayoutLine>& lines) {
@@ -22,9 +24,15 @@ std::vector<bool> StandAbove(const std::vector<FloatRect>& boxes, const std::vec
   for (size_t i = 0; i < blocks.size(); ++i) {
     const FloatRect& block = lines[blocks[i].lines.back()].box;
     const float next = i + 1 < blocks.size() ? lines[blocks[i + 1].lines.front()].box.top : block.bottom;
+    const auto isFree = [&](const FloatRect& box) {
+      return std::ranges::none_of(blocks, [&](const TextBlock& other) {
+        const FloatRect& between = lines[other.lines.front()].box;
+        return between.top < block.bottom && between.bottom > box.top && OverlapInWidth(between, block);
+      });
+    };
     areAbove[i] = std::ranges::any_of(boxes, [&](const FloatRect& box) {
-      return box.top < block.top && box.left < block.right && box.right > block.left &&
-             (next >= block.bottom || box.bottom > next - 1);
+      return box.top < block.top && OverlapInWidth(box, block) &&
+             (next < block.bottom ? box.bottom > next - 1 : isFree(box));
     });
   }
   return areAbove;

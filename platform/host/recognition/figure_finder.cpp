@@ -5,7 +5,6 @@
 #include <unordered_set>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/charts.h"
 #include "platform/host/recognition/image_words.h"
 
 namespace host {
@@ -40,7 +39,8 @@ bool GoesOnInLine(const TextPiece& piece, const TextPiece& next) {
 
 class FigureFinder {
  public:
-  FigureFinder(const PagePieces& page, const std::vector<FoundTable>& tables) : page_(page), tables_(tables) {}
+  FigureFinder(const PagePieces& page, const std::vector<FoundTable>& tables, const std::vector<Chart>& charts)
+      : page_(page), tables_(tables), charts_(charts) {}
 
   std::vector<FoundFigure> Find() {
     // Writers cut images to strips, which are a picture or a background together.
@@ -52,8 +52,11 @@ class FigureFinder {
     for (const Drawing& drawing : page_.drawings)
       if (!drawing.isImage && !IsGround(drawing) && !IsBackground(drawing.box))
         Add({drawing.box, drawing.textsBefore, drawing.box});
+    for (const Chart& chart : charts_)
+      if (chart.HasAxes()) Add({chart.box, chart.firstText, chart.box});
     if (clusters_.empty()) return {};
-    for (const FloatRect& chart : FindCharts(page_)) Add({chart, -1, chart});
+    for (const Chart& chart : charts_)
+      if (!chart.HasAxes()) Add({chart.box, -1, chart.box});
     Join();
     AddGrounds();
     AddFrames();
@@ -127,9 +130,9 @@ class FigureFinder {
     const std::vector<Rule>& rules = page_.rules;
     std::vector<FloatRect> frames;
     for (size_t i = 0, end; i < rules.size(); i = end) {
-      FloatRect frame = BoxOf(rules[i]);
+      FloatRect frame = rules[i].Box();
       for (end = i + 1; end < rules.size() && rules[end].object == rules[i].object; ++end)
-        frame = Union(frame, BoxOf(rules[end]));
+        frame = Union(frame, rules[end].Box());
       const auto isDrawnInside = [&](const Cluster& cluster) {
         return !IsEmpty(cluster.drawn) && cluster.textsBefore >= 0 && HoldsCenter(frame, cluster.box);
       };
@@ -165,8 +168,14 @@ class FigureFinder {
     if (!CanBeGround(box)) return false;
     size_t letters = 0;
     for (const TextPiece& text : page_.texts)
-      if (HoldsCenter(box, text.box)) letters += text.text.size();
+      if (HoldsCenter(box, text.box) && !IsPlotted(text.box)) letters += text.text.size();
     return letters > kRunningText;
+  }
+
+  /// The numbers of a scale are many and no running text.
+  bool IsPlotted(const FloatRect& box) const {
+    return std::ranges::any_of(charts_,
+                               [&](const Chart& chart) { return chart.HasAxes() && HoldsCenter(chart.box, box); });
   }
 
   /// False when it belongs to none of the others.
@@ -206,12 +215,7 @@ class FigureFinder {
       if (Overhang(BoxOf(piece), figure->box) <= kHair && taken_.insert(piece.object).second)
         figure->parts.push_back({BoxOf(piece), piece.object});
   }
-  static FloatRect BoxOf(const Rule& rule) {
-    const auto place = static_cast<float>(rule.position);
-    const auto from = static_cast<float>(rule.from);
-    const auto to = static_cast<float>(rule.to);
-    return rule.isHorizontal ? FloatRect{from, place, to, place} : FloatRect{place, from, place, to};
-  }
+  static FloatRect BoxOf(const Rule& rule) { return rule.Box(); }
   template <typename Piece>
   static FloatRect BoxOf(const Piece& piece) {
     return piece.box;
@@ -243,6 +247,7 @@ class FigureFinder {
 
   const PagePieces& page_;
   const std::vector<FoundTable>& tables_;
+  const std::vector<Chart>& charts_;
   std::vector<Cluster> clusters_;
   bool areStrips_ = true;
   size_t judged_ = 0;
@@ -251,8 +256,9 @@ class FigureFinder {
 
 }  // namespace
 
-std::vector<FoundFigure> FindFigures(const PagePieces& page, const std::vector<FoundTable>& tables) {
-  return FigureFinder(page, tables).Find();
+std::vector<FoundFigure> FindFigures(const PagePieces& page, const std::vector<FoundTable>& tables,
+                                     const std::vector<Chart>& charts) {
+  return FigureFinder(page, tables, charts).Find();
 }
 
 }  // namespace host

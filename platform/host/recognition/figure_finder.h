@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "platform/host/recognition/charts.h"
 #include "platform/host/recognition/page_pieces.h"
 #include "platform/host/recognition/tables/table_finder.h"
 
@@ -24,6 +25,7 @@ struct FoundFigure {
 };
 
 /// Figures don't overlap. What lies behind the text of the page is none, nor is what belongs to a table.
-std::vector<FoundFigure> FindFigures(const PagePieces& page, const std::vector<FoundTable>& tables);
+std::vector<FoundFigure> FindFigures(const PagePieces& page, const std::vector<FoundTable>& tables,
+                                     const std::vector<Chart>& charts);
 
 }  // namespace host

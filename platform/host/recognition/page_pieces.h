@@ -103,6 +103,13 @@ struct Rule {
   double to = 0;
   double width = 0;
   QPD_PageObject* object = nullptr;
+
+  FloatRect Box() const {
+    const auto place = static_cast<float>(position);
+    const auto first = static_cast<float>(from);
+    const auto last = static_cast<float>(to);
+    return isHorizontal ? FloatRect{first, place, last, place} : FloatRect{place, first, place, last};
+  }
 };
 
 /// A filled rectangle, such as the ground of a table cell or a text box.

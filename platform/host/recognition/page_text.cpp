@@ -152,12 +152,13 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasu
     : pieces(document, page, selection),
       isRightToLeft(IsReadFromRight(pieces)),
       contents(selection ? std::vector<FoundContents>() : FindContents(pieces, isRightToLeft)),
-      tables(FindTables(pieces, contents)) {
+      charts(FindCharts(pieces)),
+      tables(FindTables(pieces, contents, charts)) {
   if (measures && !selection)
     std::erase_if(tables, [&](const FoundTable& table) {
       return (!measures->Body().isFixed && IsProgramText(pieces, table)) || IsPageColumns(pieces, table, *measures);
     });
-  figures = FindFigures(pieces, tables);
+  figures = FindFigures(pieces, tables, charts);
 
   if (isRightToLeft) {
     TurnSigns(&pieces);

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "platform/host/recognition/charts.h"
 #include "platform/host/recognition/contents_finder.h"
 #include "platform/host/recognition/figure_finder.h"
 #include "platform/host/recognition/layout_line.h"
@@ -32,6 +33,7 @@ struct PageText {
   PagePieces pieces;
   bool isRightToLeft = false;
   std::vector<FoundContents> contents;
+  std::vector<Chart> charts;
   std::vector<FoundTable> tables;
   std::vector<FoundFigure> figures;
   std::vector<LayoutLine> lines;

@@ -5,7 +5,6 @@
 #include <limits>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/charts.h"
 #include "platform/host/recognition/tables/close_cells.h"
 #include "platform/host/recognition/tables/close_texts.h"
 #include "platform/host/recognition/tables/grid_table.h"
@@ -47,11 +46,10 @@ std::vector<int> Inside(const PagePieces& page, const std::vector<int>& texts, c
 }
 
 /// Takes the labels of charts out of the texts. A word that only begins beside a chart is none.
-void DropLabels(const PagePieces& page, std::vector<int>* texts) {
-  const std::vector<FloatRect> charts = FindCharts(page);
+void DropLabels(const PagePieces& page, const std::vector<Chart>& charts, std::vector<int>* texts) {
   if (charts.empty()) return;
   const auto isInside = [&](int index) {
-    return std::ranges::any_of(charts, [&](const FloatRect& chart) { return Holds(chart, page.texts[index]); });
+    return std::ranges::any_of(charts, [&](const Chart& chart) { return Holds(chart.box, page.texts[index]); });
   };
   const auto areOneWord = [](const TextPiece& a, const TextPiece& b) {
     return a.baseline == b.baseline && Touch(a, b);
@@ -63,6 +61,14 @@ void DropLabels(const PagePieces& page, std::vector<int>* texts) {
     if (!std::all_of(word, next, isInside)) kept.insert(kept.end(), word, next);
   }
   *texts = std::move(kept);
+}
+
+/// The frame of a chart, the ground of its plot and of its legend look like cells.
+bool IsFrameOfChart(const FoundTable& table, const std::vector<Chart>& charts) {
+  constexpr double kMuch = 0.2;
+  return std::ranges::any_of(charts, [&](const Chart& chart) {
+    return chart.HasAxes() && HoldsCenter(table.box, chart.box) && Area(chart.box) > kMuch * Area(table.box);
+  });
 }
 
 /// Readers of Arabic and Hebrew begin a row at the right. The head tells, for the cells may hold anything.
@@ -211,13 +217,14 @@ int FirstTextOf(const FoundTable& table) {
   return first;
 }
 
-std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents) {
+std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents,
+                                   const std::vector<Chart>& charts) {
   std::vector<bool> isTaken(page.texts.size());
   for (const FoundContents& one : contents) one.MarkTexts(&isTaken);
   std::vector<int> texts;
   for (size_t i = 0; i < page.texts.size(); ++i)
     if (page.texts[i].IsRunning() && !isTaken[i]) texts.push_back(static_cast<int>(i));
-  if (!page.isSelection) DropLabels(page, &texts);
+  if (!page.isSelection) DropLabels(page, charts, &texts);
   std::stable_sort(texts.begin(), texts.end(),
                    [&page](int a, int b) { return page.texts[a].baseline < page.texts[b].baseline; });
 
@@ -240,6 +247,7 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
   }
   if (page.isSelection && (tables.empty() || LeaveOutBeside(page, running, tables)))
     if (auto table = ReadAsTable(page, rules, running)) tables = {std::move(*table)};
+  if (!page.isSelection) std::erase_if(tables, [&](const FoundTable& table) { return IsFrameOfChart(table, charts); });
   AddSums(page, lines, &tables);
   for (FoundTable& table : tables) {
     if (BeginsAtRight(page, table)) Mirror(&table);

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "platform/host/recognition/charts.h"
 #include "platform/host/recognition/contents_finder.h"
 #include "platform/host/recognition/page_pieces.h"
 
@@ -37,6 +38,7 @@ struct FoundTable {
 int FirstTextOf(const FoundTable& table);
 
 /// No text stands in two tables, or in one of the contents too. A table that is drawn inside a cell is one of its own.
-std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents);
+std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents,
+                                   const std::vector<Chart>& charts);
 
 }  // namespace host

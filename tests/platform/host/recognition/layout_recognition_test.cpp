@@ -157,6 +157,8 @@ class Recognition {
 
 TEST(LayoutRecognition, TellsBlocksApart) {
   const std::string text = "running text that fills the whole line of its column";
+  const std::string scale = Line(82, 596, "0") + Line(77, 621, "20") + Line(77, 646, "40") +
+                            "92 600 m 320 600 l S 92 625 m 320 625 l S 92 650 m 320 650 l S\n";
   const struct {
     const char* what;
     std::string content;
@@ -318,6 +320,13 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "512(x = ( 1 3 2 4 )) 512(" + text + ' ' + text + ")"},
       {"a picture between paragraphs", Text(72, 700, 2) + "q 100 0 0 100 72 560 cm /I Do Q\n" + Text(72, 540, 1),
        "512(" + text + ' ' + text + ") 1024(1024(picture)) 512(" + text + ")"},
+      {"a chart with its scale, the names of its bars and of the axis",
+       Text(72, 740, 2) + scale + "100 600 30 25 re 150 600 30 48 re f\n" + Line(100, 588, "left") +
+           Line(155, 588, "right") + Line(72, 560, "Figure 1. Hands") + Text(72, 530, 1),
+       "512(" + text + ' ' + text +
+           ") 1024(1024(picture picture picture picture 0 20 40 left right)) 520(Figure 1. Hands) 512(" + text + ")"},
+      {"sentences beside a scale", scale + Text(100, 646, 3, 25),
+       "525(526(527(40) 528(" + text + ")) 526(527(20) 528(" + text + ")) 526(527(0) 528(" + text + ")))"},
       {"a picture with its caption, and text that begins like one",
        "q 100 0 0 100 72 560 cm /I Do Q\n" + Line(72, 540, "Figure 1. A hill") + Text(72, 510, 1) +
            Line(72, 480, "Figure 1. says it"),

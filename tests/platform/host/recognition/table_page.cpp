@@ -43,7 +43,7 @@ std::vector<std::string> PageContent::Tables(const FloatRect* selection) const {
   const std::unique_ptr<QPD_Document> document = QPD_Document::Open(folder.Write("page.pdf", file), "");
   const host::PagePieces page(document.get(), document->Page(0), selection);
   std::vector<std::string> tables;
-  for (const host::FoundTable& table : host::FindTables(page, host::FindContents(page, false)))
+  for (const host::FoundTable& table : host::FindTables(page, host::FindContents(page, false), host::FindCharts(page)))
     tables.push_back(Write(page, table));
   return tables;
 }
