@@ -238,8 +238,10 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   if (isNew) NameSequences(tree_.GetDocument(), page_, {element});
   if (isNew && type == kTagAsFigure) DescribeFigure(*element, pieces);
   emptied.Delete();
-  if (parted && tree_.ContainsNode(parted))
-    HasContent(parted) ? ShareCell(tree_, parted, element) : ReturnToCell(parted);
+  if (!parted || !tree_.ContainsNode(parted)) return;
+  // On other pages it may go on, or stand again as the head there.
+  const auto isHere = [this](const ITagTree::Node& reference) { return reference->GetPageIndex() == pageIndex_; };
+  FindReference(parted, isHere) ? ShareCell(tree_, parted, element) : ReturnToCell(parted);
 }
 
 ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box,
@@ -270,11 +272,13 @@ ITagTree::Node OrderTagger::FindOnlyCellOf(const std::vector<PageObjectLocation>
 
 void OrderTagger::ReturnToCell(const ITagTree::Node& cell) {
   const ITagTree::Node replacement = std::exchange(tagged_.back(), cell);
+  const ITagTree::Node anchor = FindKidBefore(tree_.GetDocument(), cell, {replacement});
   while (const ITagTree::Node kid = replacement->GetLastChild())
-    if (!tree_.MoveNode(kid, cell, nullptr)) return;
+    if (!tree_.MoveNode(kid, cell, anchor)) return;
   TakeSpokenTexts(*cell, *replacement);
   tree_.DeleteNode(replacement, /*recordUndo=*/true);
-  cell->SetType(kTypeNames[kTagAsCell]);
+  // A head that is tagged as a cell heads its column as before.
+  if (!IsOfType(cell, {u"TH"})) cell->SetType(kTypeNames[kTagAsCell]);
 }
 
 TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& objects, uint32_t type) {

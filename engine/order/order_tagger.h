@@ -53,7 +53,7 @@ class OrderTagger {
   ITagTree::Node FindCellOf(const std::vector<PageObjectLocation>& objects);
   /// The one that holds all of them that are tagged.
   ITagTree::Node FindOnlyCellOf(const std::vector<PageObjectLocation>& objects);
-  /// The last new cell has emptied this one, which spans what it spanned and has its headers.
+  /// The last new cell has taken all that this one has on the page. It spans what it spanned and has its headers.
   void ReturnToCell(const ITagTree::Node& cell);
   TagNodeInsertPos FindPlace(const std::vector<PageObjectLocation>& objects, uint32_t type);
   /// What the first of the objects is in, if there is more in the paragraph, heading or cell around it.

@@ -61,6 +61,19 @@ bool ShareRows(CTagTree& tree, const Node& old, const Node& part, int rows) {
   return tree.MoveNode(lower, row, before);
 }
 
+/// The head of a row ends where the cells above or below hold data: what stands there says something of it.
+void EndRowHead(const Node& behind) {
+  const Node row = behind->GetParentNode();
+  int place = 0;
+  while (row->GetChild(place) != behind) ++place;
+  const Node below = GetNextSibling(row);
+  const Node other = below ? below : row->GetPrevSibling();
+  const Node cell = other && other->GetChildCount() == row->GetChildCount() ? other->GetChild(place) : nullptr;
+  if (!cell || GetCellType(*cell) == kHeaderCell) return;
+  behind->SetType(cell->GetType());
+  behind->SetAttribute(kTableOwner, "Scope", nullptr);
+}
+
 }  // namespace
 
 void ShareCell(CTagTree& tree, const Node& oldCell, const Node& newCell) {
@@ -68,8 +81,9 @@ void ShareCell(CTagTree& tree, const Node& oldCell, const Node& newCell) {
   ITagTreeNode& part = *newCell;
   if (GetCellType(old) == kHeaderCell) {
     part.SetType(old.GetType());
-    if (const std::string scope = ReadScope(old); !scope.empty())
-      part.SetAttribute(kTableOwner, "Scope", PDFNameNew(scope.c_str()));
+    const std::string scope = ReadScope(old);
+    if (!scope.empty()) part.SetAttribute(kTableOwner, "Scope", PDFNameNew(scope.c_str()));
+    if (scope == "Row") EndRowHead(GetNextSibling(oldCell) == newCell ? newCell : oldCell);
   }
   const int rows = ReadSpan(old, kRowSpan);
   if (rows > 1 && ShareRows(tree, oldCell, newCell, rows)) return;

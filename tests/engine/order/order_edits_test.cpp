@@ -578,7 +578,8 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
     FloatRect band;
     std::string after;
   } kCases[] = {
-      {"Table(TR(TD(P(a)) TH(P(b)) TD(P(c))))", kTagAsCell, {50, 0, 95, 200}, "Table(TR(TD(P(a)) TD(b) TD(P(c))))"},
+      {"Table(TR(TD(P(a)) TH(P(b)) TD(P(c))))", kTagAsCell, {50, 0, 95, 200}, "Table(TR(TD(P(a)) TH(b) TD(P(c))))"},
+      {"Table(TR(TD(a) TH(b | b)))", kTagAsCell, {50, 0, 95, 200}, "Table(TR(TD(a) TH(b  b)))"},
       {"H1(NonStruct(a)) P(b)", kTagAsHeading2, lines(0, 0), "H2(a) P(b)"},
       {"P(Name @Widget) H1()", kTagAsForm, lines(1, 1), "P(Name) Form(@) H1()"},
       {"Table(TR(TD(@Widget)))", kTagAsForm, kPage, "Table(TR(TD(Form(@))))"},
@@ -675,6 +676,16 @@ TEST_F(OrderEdits, HeadThatIsPartedStaysOverItsColumns) {
   EXPECT_EQ(Source().find("/ColSpan"), std::string::npos);
 }
 
+TEST_F(OrderEdits, HeadOfARowThatIsPartedLeavesItsData) {
+  const std::string head = "TR(TH{/A << /O /Table /Scope /Row >>}";
+  for (const FloatRect& word : {FloatRect{5, 175, 32, 195}, {33, 175, 55, 195}}) {
+    Open(test::OutlinedPdf("Table(" + head + "(Task\\040Who)) " + head + "(Walk) TD(Ann)))"));
+    ASSERT_TRUE(Tag(kTagAsCell, word));
+    EXPECT_EQ(Outline(), "Table(TR(TH(Task ) TD(Who)) TR(TH(Walk) TD(Ann)))");
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, CellOfTwoRowsThatIsPartedGivesEachItsOwn) {
   const std::string right = "1 0 0 1 90 0 cm ";
   for (const float bottom : {95, 115}) {
@@ -714,7 +725,7 @@ TEST_F(OrderEdits, NewTagsKeepWhatIsSaidOfTheirContent) {
        "Table(TR(TH(Name) TH(Town)) TR(TH(1) TD(2)) TR(TH(3) TD(4)))"},
       {"P(a Code(b Span{/ActualText (said)}(c)))", kTagAsNote, "Note(a b  Span(c))"},
       {"Formula{/Alt (said)}(a)", kTagAsFormula, "Formula(a)"},
-      {"Table(TR(TH{/A << /O /Table /ColSpan 2 /Headers [(said)] >>}(_ P(a))))", kTagAsCell, "Table(TR(TD( a)))"},
+      {"Table(TR(TH{/A << /O /Table /ColSpan 2 /Headers [(said)] >>}(_ P(a))))", kTagAsCell, "Table(TR(TH( a)))"},
       {"Figure{/Alt (said)}(a)", kTagAsParagraph, "P(a)", 0},
       {"H1(Link(Figure{/Alt (said)}(a) @Link))", kTagAsFigure, "Link(Figure(a) @)"},
   };
