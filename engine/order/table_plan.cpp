@@ -10,6 +10,7 @@
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
 #include "engine/content/text_measures.h"
+#include "engine/order/picture_cells.h"
 #include "engine/order/text_cutter.h"
 #include "platform/interface/geometry.h"
 
@@ -187,7 +188,11 @@ std::vector<PlannedRow> CollectRegionContent(QPD_Page* page, const ContentPieces
   ContentPieces rest = content.GetRest();
   if (!rows.empty()) std::erase_if(rest, IsPath);
   SeparatePathObjects(rest);
-  for (PlannedRow& row : MakeRowsOfLines(rest)) InsertRow(std::move(row), rows);
+  const auto pictures = std::ranges::stable_partition(
+      rest, [](const ContentPiece& piece) { return piece.IsText() || piece.annotation != nullptr; });
+  for (PlannedRow& row : MakeRowsOfLines({rest.begin(), pictures.begin()})) InsertRow(std::move(row), rows);
+  for (const ContentPiece& picture : pictures)
+    if (!PutBesideTexts(picture, rows)) InsertRow({u"", {{CellShape(), {}, {{picture}}}}, picture.rect}, rows);
   return rows;
 }
 

@@ -109,6 +109,7 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
         for (const ContentPieces& pieces : cell.figures) {
           const Node figure = Append(*element, u"Figure");
           whole.TagInto(tagger, figure, *share++);
+          whole.PutIntoLink(figure);
           DescribeFigure(*figure, pieces);
         }
         TagAnnotations(cell, *element++);

@@ -825,6 +825,13 @@ TEST_F(OrderEdits, LinesWithoutColumnsAreRows) {
             "Document Table (block) TR TD \"One\" TR TD \"Two2\" TR TD \"Three\" ");
 }
 
+TEST_F(OrderEdits, PicturesOfANewTableStandInItsRows) {
+  const std::string picture = " cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  Open(Untagged("q 30 0 0 30 10 145" + picture + Text("One", 155) + Text("Two", 120) + "q 30 0 0 30 100 60" + picture));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(Outline(), "Table(TR(TD(One Figure())) TR(TD(Two)) TR(TD(Figure())))");
+}
+
 TEST_F(OrderEdits, FramesMeanWhatIsSeen) {
   Open(test::Pdf({"<< /Type /Catalog /Pages 2 0 R /OCProperties << /OCGs [6 0 R] /D << /OFF [6 0 R] >> >> >>",
                   "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",

@@ -98,7 +98,7 @@ TEST_F(OrderTool, ATableReplacesOneWhoseTypesHaveOtherNames) {
 }
 
 TEST_F(OrderTool, AClickTakesATableAndAFrameWhatItEncloses) {
-  const std::string table = "Table(TR(TH(a) TH(b)) TR(TD(c) TD(d)))";
+  const std::string table = "Table(TR(P(a) TH(b)) TR(TD(c) TD(d)))";
   Start(test::OutlinedPdf(table));
   const FloatPoint point = test::GetOutlinePoint(0);
   ClickBox(0);
@@ -182,7 +182,7 @@ TEST_F(OrderTool, FramesOfTwoPagesAreNotAdded) {
   const auto table = [&](const std::string& middle) {
     return "Table(" + row + " TR(TD(d) " + middle + " TD(f)) " + row + ")";
   };
-  Start(test::OutlinedPdf(first + "| " + table("TH(e)")));
+  Start(test::OutlinedPdf(first + "| " + table("P(e)")));
   Frame(kWholePage);
   const FloatPoint point = test::GetOutlinePoint(1, 1);
   Frame({point.x - 9, point.y - 5, point.x + 20, point.y + 9}, 1, kModifierShift);

@@ -11,6 +11,7 @@
 #include "platform/host/recognition/tables/outer_rows.h"
 #include "platform/host/recognition/tables/page_columns.h"
 #include "platform/host/recognition/tables/painted_apart.h"
+#include "platform/host/recognition/tables/picture_columns.h"
 #include "platform/host/recognition/tables/prose.h"
 #include "platform/host/recognition/tables/row_heads.h"
 #include "platform/host/recognition/tables/ruled_areas.h"
@@ -250,8 +251,10 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
   if (!page.isSelection) std::erase_if(tables, [&](const FoundTable& table) { return IsFrameOfChart(table, charts); });
   AddSums(page, lines, &tables);
   for (FoundTable& table : tables) {
-    if (BeginsAtRight(page, table)) Mirror(&table);
+    const bool beginsAtRight = BeginsAtRight(page, table);
+    if (beginsAtRight) Mirror(&table);
     MarkRowHeads(page, &table);
+    AddPictureColumns(page, beginsAtRight, &table);
     for (FoundCell& cell : table.cells) std::sort(cell.texts.begin(), cell.texts.end());
   }
   return tables;

@@ -166,6 +166,18 @@ TEST(TableCells, LinesWithAnEntryInEachColumnAreRows) {
   EXPECT_EQ(page.Tables(), Tables{"*row 0 | *to 0 | *data 0" + rows});
 }
 
+TEST(TableCells, PicturesBesideTheRowsAreAColumn) {
+  PageContent page;
+  std::string rows;
+  for (const std::string name : {"Apple", "Cherry", "Medlar"}) {
+    const double y = 700 - 40 * static_cast<double>(std::ranges::count(rows, '\n'));
+    page.Add("q 24 0 0 24 40 " + std::to_string(y - 8) + " cm BI /W 1 /H 1 /IM true /BPC 1 ID x EI Q");
+    page.Row(y, {{90, name}, {250, "12.00"}});
+    rows += "\n | *" + name + " | 12.00";
+  }
+  EXPECT_EQ(page.Tables(), Tables{rows.substr(4)}) << "What is empty at the beginning is not printed.";
+}
+
 TEST(TableCells, NamesMayStandHigherThanTheirRows) {
   PageContent page;
   page.Row(700, {{150, "Bronze"}, {250, "Silver"}}, "F2");

@@ -1,0 +1,75 @@
+#include "platform/host/recognition/tables/picture_columns.h"
+
+#include <algorithm>
+#include <map>
+#include <utility>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/tables/chunk_lines.h"
+
+namespace host {
+
+namespace {
+
+/// By row, around its texts.
+std::vector<FloatRect> BoxesOfRows(const PagePieces& page, const FoundTable& table) {
+  std::vector<FloatRect> rows(table.rows);
+  for (const FoundCell& cell : table.cells)
+    for (const int text : cell.texts) rows[cell.row] = Union(rows[cell.row], page.texts[text].box);
+  return rows;
+}
+
+/// Where the picture stands beside just one of them; -1 otherwise.
+int FindRowBeside(const FloatRect& picture, const std::vector<FloatRect>& rows) {
+  int found = -1;
+  for (int i = 0; i < std::ssize(rows); ++i) {
+    const float middle = (rows[i].bottom + rows[i].top) / 2;
+    if (IsEmpty(rows[i]) || middle < picture.bottom || middle > picture.top) continue;
+    if (found >= 0) return -1;
+    found = i;
+  }
+  return found;
+}
+
+/// One for each row that has one. None unless they make a column.
+std::map<int, FloatRect> FindPictures(const PagePieces& page, const FoundTable& table, bool isLeft) {
+  constexpr double kFarthest = 60;  // from the text, in points
+  constexpr double kMostly = 0.5;   // of the rows
+  const std::vector<FloatRect> rows = BoxesOfRows(page, table);
+  std::map<int, FloatRect> pictures;
+  for (const Drawing& drawing : page.drawings) {
+    const FloatRect& box = drawing.box;
+    const double gap = isLeft ? table.box.left - box.right : box.left - table.box.right;
+    const int row = drawing.isImage && gap >= 0 && gap < kFarthest ? FindRowBeside(box, rows) : -1;
+    if (row < 0) continue;
+    if (!pictures.empty() && !AreAligned(pictures.begin()->second, box)) return {};
+    if (!pictures.emplace(row, box).second) return {};
+  }
+  return std::ssize(pictures) > std::max(1., kMostly * table.rows) ? pictures : std::map<int, FloatRect>();
+}
+
+void AddColumn(const std::map<int, FloatRect>& pictures, bool isFirst, FoundTable* table) {
+  if (isFirst)
+    for (FoundCell& cell : table->cells) ++cell.column;
+  for (int row = 0; row < table->rows; ++row) {
+    const auto isInRow = [row](const FoundCell& cell) { return cell.row == row; };
+    const auto known = std::ranges::find_if(table->cells, isInRow);
+    const auto picture = pictures.find(row);
+    const bool isHead = picture == pictures.end() && known != table->cells.end() && known->isHeader;
+    const FloatRect box = picture == pictures.end() ? FloatRect() : picture->second;
+    table->cells.push_back({row, isFirst ? 0 : table->columns, 1, 1, isHead, box, {}});
+    table->box = Union(table->box, box);
+  }
+  ++table->columns;
+  std::ranges::sort(table->cells, {}, [](const FoundCell& cell) { return std::pair(cell.row, cell.column); });
+}
+
+}  // namespace
+
+void AddPictureColumns(const PagePieces& page, bool beginsAtRight, FoundTable* table) {
+  for (const bool isLeft : {true, false})
+    if (const auto pictures = FindPictures(page, *table, isLeft); !pictures.empty())
+      AddColumn(pictures, isLeft != beginsAtRight, table);
+}
+
+}  // namespace host

@@ -1,0 +1,11 @@
+// Columns of pictures, such as those of the goods on a price list. No text shows them.
+#pragma once
+
+#include "platform/host/recognition/tables/table_finder.h"
+
+namespace host {
+
+/// Gives a table a first or last column where pictures stand beside its rows.
+void AddPictureColumns(const PagePieces& page, bool beginsAtRight, FoundTable* table);
+
+}  // namespace host
