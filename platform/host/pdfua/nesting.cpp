@@ -67,12 +67,11 @@ int CountKids(const QPD_StructElement& parent, std::string_view type) {
 
 std::string TypeOf(const QPD_StructElement* element) { return element ? StandardType(*element) : std::string(); }
 
-/// The type of what holds the element; empty at the top level.
-std::string HolderOf(const QPD_StructElement& element) {
-  std::string type;
-  const QPD_StructElement* holder = element.Parent();
-  while (holder && (type = StandardType(*holder)) == "NonStruct") holder = holder->Parent();
-  return holder ? type : std::string();
+/// What holds the element, past what stands for nothing; null at the top level.
+QPD_StructElement* HolderOf(const QPD_StructElement& element) {
+  QPD_StructElement* holder = element.Parent();
+  while (holder && StandardType(*holder) == "NonStruct") holder = holder->Parent();
+  return holder;
 }
 
 /// The type that has to stand between the two; empty when nothing helps.
@@ -97,7 +96,7 @@ bool IsMisplacedCaption(const QPD_StructElement& element, const std::string& par
 
 void ExaminePlace(Examination& examination, QPD_StructElement* element) {
   const std::string type = StandardType(*element);
-  const std::string parent = HolderOf(*element);
+  const std::string parent = TypeOf(HolderOf(*element));
   if (!MissingBetween(parent, type).empty()) {
     const NestingRule* rule = FindRule(type);
     const bool isOwn = rule && !Allows(rule->parents, parent);
@@ -132,7 +131,7 @@ QPD_StructElement* Wrap(QPD_StructTree& tree, QPD_StructElement* parent, int fir
 /// Neighbours that lack the same go into one element.
 void WrapWithNeighbours(QPD_StructTree& tree, QPD_StructElement* element, std::string_view missing) {
   QPD_StructElement* parent = element->Parent();
-  const std::string around = HolderOf(*element);
+  const std::string around = TypeOf(HolderOf(*element));
   const std::vector<QPD_StructNode*>& siblings = SiblingsOf(tree, *element);
   const int first = static_cast<int>(std::ranges::find(siblings, element) - siblings.begin());
   int end = first + 1;
@@ -227,18 +226,19 @@ void RepairNesting(QPD_Document& document, const std::vector<Failure>& failures)
     QPD_StructElement* element = ElementOf(failure);
     const std::string type = StandardType(*element);
     // An element around a neighbour may have mended it already.
-    const std::string_view missing = MissingBetween(HolderOf(*element), type);
-    if (missing == "LBody" && TypeOf(element->Parent()) == "LI") {
+    const auto findMissing = [&] { return MissingBetween(TypeOf(HolderOf(*element)), type); };
+    if (findMissing() == "LBody") {
       // Items of one list look alike, also those that the standard allows as they are.
-      for (QPD_StructNode* item : std::vector(SiblingsOf(*tree, *element->Parent())))
+      for (QPD_StructNode* item : std::vector(SiblingsOf(*tree, *HolderOf(*element))))
         if (TypeOf(item->Element()) == "LI") FillItem(*tree, item->Element());
-    } else if (!missing.empty()) {
+    }
+    if (const std::string_view missing = findMissing(); !missing.empty()) {
       WrapWithNeighbours(*tree, element, missing);
     } else if (type == "Table") {
       JoinCaptions(*tree, *element);
       ArrangeTable(*tree, element);
       FillTable(*tree, *element, boxes);
-    } else if (type == "Caption" && IsMisplacedCaption(*element, HolderOf(*element))) {
+    } else if (type == "Caption" && IsMisplacedCaption(*element, TypeOf(HolderOf(*element)))) {
       JoinCaptions(*tree, *element->Parent());
       if (tree->Contains(element)) tree->Insert(element, element->Parent(), 0);
     }

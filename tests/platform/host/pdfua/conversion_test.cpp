@@ -104,6 +104,8 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
        "8223", "",
        "Lbl(block)LBody(block)NonStructLink(inline)NonStructLI(block)Lbl(block)LBody(block)NonStructLI(block)LBody("
        "block)L("},
+      {"an item whose text stands in a box", tree("L(LI(NonStruct(NonStruct(0) Code(1) NonStruct(2))))"), "8223", "",
+       "LI(block)LBody(block)NonStructNonStructCode(inline)NonStruct"},
       {"a short row", tree("Table(TR(TD(0) TD(1)) TR(TD(2)))"), "8222", ""},
       {"a table with a foot, and a short row",
        tree("Document(Table(TBody(TR(TD(0) TD(1)) TR(TD(2))) TFoot(TR(TD(3) TD(4)))))"), "8222", "", "TFootTRTDTD"},
