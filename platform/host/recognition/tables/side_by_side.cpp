@@ -80,19 +80,55 @@ struct InOwnLines {
   }
 };
 
-/// Both sides have the same heads, those of the names among them: a long list is often set in two parts.
+/// Both sides have the same heads, those of the names among them: a long list is often set in two parts. Or their last
+/// heads are the same, such as those of what somebody gets and what is taken off it, and each side ends by itself.
 struct HeadedAlike {
   static bool GoesOn(const Run& /*run*/) { return true; }
   static bool HasTwoTexts(const Run& run, bool /*isWholeArea*/) { return run.FewestLines() > 2; }
 
   static bool IsAt(double edge, const TableArea& area) {
-    constexpr size_t kFewestColumns = 2;
+    constexpr ptrdiff_t kFewestColumns = 2;
     const std::vector<TextChunk>& heads = area.lines.front().chunks;
-    const auto isLeft = [edge](const TextChunk& head) { return head.box.right < edge; };
-    const auto next = std::ranges::partition_point(heads, isLeft);
+    const auto next = FirstBehind(edge, heads);
+    if (std::min(next - heads.begin(), heads.end() - next) < kFewestColumns || !AreSame(*(next - 1), heads.back()))
+      return false;
     const auto isFirst = [&heads](const TextChunk& head) { return AreSame(head, heads.front()); };
-    return heads.size() >= 2 * kFewestColumns && heads.front().box.left < area.box.left + area.lines.front().size &&
-           std::equal(heads.begin(), next, next, heads.end(), AreSame) && std::ranges::count_if(heads, isFirst) == 2;
+    const bool areAlike = std::equal(heads.begin(), next, next, heads.end(), AreSame);
+    const bool hasNames = heads.front().box.left < area.box.left + area.lines.front().size;
+    if (areAlike && hasNames && std::ranges::count_if(heads, isFirst) == 2) return true;
+    return EndByThemselves(edge, area) || (areAlike && HaveNamesBeside(edge, area, *next));
+  }
+
+ private:
+  static std::vector<TextChunk>::const_iterator FirstBehind(double edge, const std::vector<TextChunk>& chunks) {
+    return std::ranges::partition_point(chunks, [edge](const TextChunk& chunk) { return chunk.box.right < edge; });
+  }
+
+  /// Do the rows on both sides begin with names that have no head?
+  static bool HaveNamesBeside(double edge, const TableArea& area, const TextChunk& head) {
+    return std::all_of(area.lines.begin() + 1, area.lines.end(), [&](const ChunkLine& line) {
+      const auto next = FirstBehind(edge, line.chunks);
+      return !line.chunks.front().IsNumber() && (line.chunks.end() - next < 2 || next->box.right < head.box.left);
+    });
+  }
+
+  /// Has each side rows that begin with words, one after the other, until it ends earlier than the other one or with
+  /// the same word?
+  static bool EndByThemselves(double edge, const TableArea& area) {
+    bool goesOnLeft = true;
+    bool goesOnRight = true;
+    bool isSameWord = false;
+    for (auto line = area.lines.begin() + 1; line != area.lines.end(); ++line) {
+      const auto next = FirstBehind(edge, line->chunks);
+      const bool hasLeft = next != line->chunks.begin();
+      const bool hasRight = next != line->chunks.end();
+      if ((hasLeft && !goesOnLeft) || (hasRight && !goesOnRight)) return false;
+      if ((hasLeft && line->chunks.front().IsNumber()) || (hasRight && next->IsNumber())) return false;
+      goesOnLeft = hasLeft;
+      goesOnRight = hasRight;
+      isSameWord = hasLeft && hasRight && AreSame(line->chunks.front(), *next);
+    }
+    return goesOnLeft != goesOnRight || isSameWord;
   }
 };
 

@@ -38,18 +38,19 @@ std::optional<double> BlankIn(const std::vector<ChunkLine>& lines) {
 
 std::vector<std::vector<ChunkLine>> PartAtBlankLine(const std::vector<ChunkLine>& lines, const TableArea& area,
                                                     const TableRules& rules) {
-  constexpr size_t kFewestLines = 3;
+  constexpr size_t kFewestAbove = 2;
+  constexpr size_t kFewestBelow = 3;
   const std::vector<ChunkLine>& own = area.lines;
-  if (own.size() < 2 * kFewestLines || !area.edges.empty()) return {};
+  if (own.size() < kFewestAbove + kFewestBelow || !area.edges.empty()) return {};
   const std::optional<double> blank = BlankIn(own);
   if (!blank) return {};
   int least = PlacedLines(area, rules).Disorder() - kOneMore;
   size_t best = 0;
-  for (size_t i = kFewestLines; i + kFewestLines <= own.size(); ++i) {
+  for (size_t i = kFewestAbove; i + kFewestBelow <= own.size(); ++i) {
     if (own[i - 1].baseline - own[i].baseline < *blank) continue;
     const TableArea above = AreaOf(own.begin(), own.begin() + i);
     const TableArea below = AreaOf(own.begin() + i, own.end());
-    if (std::min(above.lines.size(), below.lines.size()) < kFewestLines) continue;
+    if (above.lines.size() < kFewestAbove || below.lines.size() < kFewestBelow) continue;
     const PlacedLines first(above, rules);
     const PlacedLines second(below, rules);
     if (first.Chunks().empty() || second.Chunks().empty() || HeadLines(second) == 0) continue;

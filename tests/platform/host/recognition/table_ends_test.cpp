@@ -251,6 +251,24 @@ TEST(TableEnds, ALongListInTwoPartsIsTwoTables) {
                                    "*Name | *Room\n*Nadia | 7\n*Petra | 15\n*Rosa | 22"}));
 }
 
+TEST(TableEnds, SidesThatEndByThemselvesAreTwoTables) {
+  const std::vector<double> x = {50, 150, 230, 360};
+  const auto page = [&x](const char* last, const char* name) {
+    PageContent content;
+    content.Row(700, {{x[0], "Paid"}, {x[1], "Amount"}, {x[2], last}, {x[3], "Amount"}});
+    content.Row(682, {{x[0], "Wages"}, {x[1], "1,904"}, {x[2], "Pension"}, {x[3], "120"}});
+    content.Row(664, {{x[0], "Travel"}, {x[1], "81"}, {x[2], "Union"}, {x[3], "14"}});
+    content.Row(646, {{x[0], "Total"}, {x[1], "1,985"}, {x[2], name}, {x[3], "205"}});
+    return content;
+  };
+  const std::string paid = "*Paid | *Amount\n*Wages | 1,904\n*Travel | 81\n*Total | 1,985";
+  EXPECT_EQ(page("Kept", "Total").Tables(),
+            (Tables{paid, "*Kept | *Amount\n*Pension | 120\n*Union | 14\n*Total | 205"}));
+  EXPECT_EQ(page("Kept", "Tax").Row(628, {{x[2], "Total"}, {x[3], "339"}}).Tables(),
+            (Tables{paid, "*Kept | *Amount\n*Pension | 120\n*Union | 14\n*Tax | 205\n*Total | 339"}));
+  EXPECT_EQ(page("Of this", "Meals").Tables().size(), 1u);
+}
+
 TEST(TableEnds, ATableEndsWhereAnotherOneStandsBesideIt) {
   // Sundays have few buses, so the last column seems to belong to the table beside it.
   PageContent page;
