@@ -887,6 +887,17 @@ TEST_F(OrderEdits, LinkGoesWithItsWordsThoughItsIconStays) {
   EXPECT_EQ(Outline(), "H1(Link(next @))");
 }
 
+TEST_F(OrderEdits, LinkLeavesWithItsWordsAndComesBackWithThem) {
+  Open(test::OutlinedPdf("P(a) P(Link(@Link go))"));
+  const auto [x, y] = test::GetOutlinePoint(1);
+  // The link reaches out of the frame.
+  const FloatRect words = {x - 5, y - 5, x + 15, y + 9};
+  ASSERT_TRUE(Tag(kTagAsArtifact, words));
+  EXPECT_EQ(Outline(), "P(a)");
+  ASSERT_TRUE(Tag(kTagAsHeading1, words));
+  EXPECT_EQ(Outline(), "P(a) H1(Link(go @))");
+}
+
 TEST_F(OrderEdits, LinkWithoutTextFollowsTheTextThatItLiesOn) {
   for (const auto& [type, after] :
        {std::pair(kTagAsHeading2, "H2(Link(@ a))"), std::pair(kTagAsTable, "Table(TR(TD(Link(@ a))))")}) {
