@@ -216,9 +216,7 @@ void OrderTagger::LeaveBlanksToTexts(ContentPieces& pieces) {
 void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   if (type == kTagAsFigure) LeaveBlanksToTexts(pieces);
   std::vector<QPD_Dictionary*> links = FindLinksOverNewText(tree_, page_, pieces);
-  const std::vector<PageObjectLocation> objects = CanBeInSentence(type)
-                                                      ? MakeOwnSequences(tree_, page_, pieces)
-                                                      : SplitTextObjects(tree_.GetDocument(), page_, pieces);
+  const std::vector<PageObjectLocation> objects = MakeOwnSequences(tree_, page_, pieces);
   const bool isNew = !element_ || element_->IsRoot();
   const ITagTree::Node element = isNew ? OpenElement(objects, GetBox(pieces), type) : element_;
   if (!element) return;

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/order/emptied_elements.h"
+#include "engine/order/link_tagger.h"
 #include "engine/order/order_tagger.h"
 #include "engine/order/piece_order.h"
 #include "engine/order/structure_place.h"
-#include "engine/order/text_cutter.h"
 #include "engine/table/cell_element.h"
 #include "engine/table/table_editor.h"
 #include "engine/tagtree/element_kinds.h"
@@ -87,7 +87,7 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
   for (const ContentPieces* group : groups)
     for (const ContentPiece& piece : *group)
       piece.annotation ? emptied.Watch(piece.annotation) : content.push_back(piece);
-  const Objects objects = SplitTextObjects(document_, page_, content);
+  const Objects objects = MakeOwnSequences(*tree_, page_, content);
   emptied.Watch(objects);
   const std::vector<Objects> shares = ShareOut(objects, groups);
   WholeElements whole(*tree_, page_, shares);

@@ -31,7 +31,14 @@ using Nodes = ITagTree::Nodes;
 /// What is read without a break as a part of what is around it.
 bool IsPartOfText(const Node& element) { return IsInline(element) || IsOfType(element, {u"NonStruct"}); }
 
-bool IsPiece(const Node& node) { return node->GetKind() == kStructElement && IsPartOfText(node); }
+bool IsReference(const Node& node) { return node->GetKind() != kStructElement; }
+
+/// Browsers write "NonStruct" for pieces of a text, and for boxes that hold nothing but elements.
+bool IsPiece(const Node& node) {
+  if (IsReference(node)) return false;
+  const Node first = node->GetChild(0);
+  return IsInline(node) || (IsPartOfText(node) && first && IsReference(first));
+}
 
 /// References to content of one page that is read without a break.
 struct Passage {
@@ -46,7 +53,7 @@ class PassageFinder {
     Node block = element;
     while (IsPartOfText(block) && !IsGrouping(block->GetParentNode())) block = block->GetParentNode();
     if (blocks_.contains(block) || IsOfType(block, {u"Figure"})) return;
-    // Browsers put the pieces of a text side by side into a group.
+    // The pieces of a text may stand side by side in a group.
     for (Node piece = block; piece && IsPiece(piece); piece = piece->GetPrevSibling()) block = piece;
     do {
       blocks_.insert(block);

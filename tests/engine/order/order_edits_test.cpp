@@ -559,7 +559,7 @@ TEST_F(OrderEdits, AFramedWordLeavesTheRestOfItsShadow) {
   const std::string text = "BT /F 12 Tf 10 100 Td (first second) Tj ET\n";
   Open(TaggedPdf({{Marked("P", 0, text + text), {"P"}}}));
   ASSERT_TRUE(Tag(kTagAsHeading2, {5, 90, 35, 120}));
-  EXPECT_EQ(Outline(), "H2(first  first ) P(second second)");
+  EXPECT_EQ(Outline(), "H2(first  first ) P(second  second)");
 }
 
 TEST_F(OrderEdits, AreasStayBehindWhatIsReadBeforeThem) {
@@ -759,6 +759,12 @@ TEST_F(OrderEdits, ABlankBesideHebrewWordsPartsThem) {
   Open(HebrewPdf(Marked("P", 0, "/ReversedChars BMC BT /F 10 Tf 1 Tc 50 90 Td (ba) Tj ( ) Tj (dc) Tj ET EMC\n")));
   ASSERT_TRUE(Tag(kTagAsHeading1, kPage));
   EXPECT_EQ(Source().find("( )", Source().find("( )") + 1), std::string::npos);
+}
+
+TEST_F(OrderEdits, AHeadingOfALineInAGroupStandsBehindTheLinesAboveIt) {
+  Open(TaggedPdf({{Marked("Sect", 0, Text("One", 180) + Text("Two", 160) + Text("Three", 140)), {"Sect"}}}));
+  ASSERT_TRUE(Tag(kTagAsHeading2, {0, 155, 200, 175}));
+  EXPECT_EQ(Outline(), "Sect(One H2(Two) Three)");
 }
 
 TEST_F(OrderEdits, ARunningTitleIsHeardAsItIsRead) {
