@@ -11,8 +11,10 @@
 #include "platform/host/base/xml_element.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdfua/annotation_conditions.h"
+#include "platform/host/pdfua/content_boxes.h"
 #include "platform/host/recognition/field_descriptions.h"
 #include "platform/host/structure/struct_tree.h"
+#include "platform/host/tagging/text_places.h"
 #include "platform/host/text_page/text_page.h"
 #include "platform/host/validation/texts.h"
 #include "platform/text/text.h"
@@ -103,18 +105,39 @@ std::u16string TextOfOtherParts(QPD_Document& document, const QPD_Dictionary& an
 /// The words beside form fields. Those of one page come one after another, and it is read once.
 class WordsBeside {
  public:
-  explicit WordsBeside(QPD_Document& document) : document_(document), pages_(PagesOfAnnotations(document)) {}
+  explicit WordsBeside(QPD_Document& document)
+      : document_(document), pages_(PagesOfAnnotations(document)), boxes_(document) {}
 
   std::u16string Of(const QPD_Dictionary& widget) {
     QPD_Dictionary* page = pages_[&widget];
-    if (page && std::exchange(page_, page) != page) words_ = DescribeFields(PageText(&document_, page, nullptr));
+    if (page && std::exchange(page_, page) != page)
+      words_ = DescribeFields(PageText(&document_, page, nullptr),
+                              [this](const QPD_Dictionary& field) { return LabelOf(field); });
     const auto words = words_.find(&widget);
     return !page || words == words_.end() ? std::u16string() : words->second;
   }
 
  private:
+  /// Where the author has it: in a row of two cells, the field has one for itself.
+  FloatRect LabelOf(const QPD_Dictionary& widget) {
+    QPD_ObjectRef* reference = QPD_StructTree::Of(&document_)->FindObject(&widget);
+    QPD_StructNode* cell = reference ? PartOf("TR", reference) : nullptr;
+    if (!cell || cell->Parent()->Kids().size() != 2 || !IsEmpty(boxes_.Around(*cell->Element())) ||
+        !StandsOn(pages_[&widget], *cell->Parent()))
+      return {};
+    return boxes_.Around(*cell->Parent());
+  }
+
+  /// With nothing on another page.
+  static bool StandsOn(const QPD_Dictionary* page, QPD_StructElement& element) {
+    return std::ranges::all_of(element.Kids(), [&](QPD_StructNode* kid) {
+      return kid->Element() ? StandsOn(page, *kid->Element()) : kid->Page() == page;
+    });
+  }
+
   QPD_Document& document_;
   AnnotationPages pages_;
+  ContentBoxes boxes_;
   QPD_Dictionary* page_ = nullptr;
   std::map<const QPD_Dictionary*, std::u16string> words_;
 };

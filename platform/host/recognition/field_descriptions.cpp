@@ -31,6 +31,12 @@ class Describer {
   Describer(const PageText& page, const FieldsOfLabels& labels)
       : page_(page), texts_(page.pieces.texts), form_(page), lines_(form_), columns_(form_), labels_(labels) {}
 
+  /// Of a field whose label has that place on the page.
+  std::u16string DescribeByPlace(const FloatRect& label) const {
+    const FloatRect box = page_.pieces.turn.Box(label);
+    return WordsOf(form_.TextsIn(box));
+  }
+
   /// Of a field that has a label.
   std::u16string Describe(const FieldPlace& place, const FloatRect& field) const {
     const FloatRect box = form_.AsRead(field);
@@ -223,7 +229,7 @@ class Describer {
 
 }  // namespace
 
-std::map<const QPD_Dictionary*, std::u16string> DescribeFields(const PageText& page) {
+std::map<const QPD_Dictionary*, std::u16string> DescribeFields(const PageText& page, const LabelOfField& findLabel) {
   if (!IsFilledIn(page)) return {};
   const FieldsOfLabels labels = FindFieldLabels(page);
   const Describer describer(page, labels);
@@ -232,6 +238,9 @@ std::map<const QPD_Dictionary*, std::u16string> DescribeFields(const PageText& p
     if (!words.empty()) found.emplace(field.dictionary, std::move(words));
   };
   const std::vector<AnnotationPiece>& annotations = page.pieces.annotations;
+  for (const AnnotationPiece& annotation : annotations)
+    if (const FloatRect label = findLabel(*annotation.dictionary); !IsEmpty(label))
+      add(annotation, describer.DescribeByPlace(label));
   for (const auto& [place, index] : labels) add(annotations[index], describer.Describe(place, annotations[index].box));
   for (const AnnotationPiece& annotation : annotations) {
     if (annotation.kind != AnnotationPiece::kField || found.contains(annotation.dictionary)) continue;

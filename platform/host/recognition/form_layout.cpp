@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <limits>
 #include <utility>
 
@@ -89,6 +90,13 @@ std::vector<int> FormLayout::TextsInTables() const {
   for (const FoundTable& table : page_.tables)
     for (const FoundCell& cell : table.cells) all.insert(all.end(), cell.texts.begin(), cell.texts.end());
   return all;
+}
+
+std::vector<int> FormLayout::TextsIn(const FloatRect& box) const {
+  std::vector<int> texts = running_;
+  std::ranges::copy(TextsInTables(), std::back_inserter(texts));
+  std::erase_if(texts, [&](int text) { return !HoldsCenter(box, texts_[text].box); });
+  return texts;
 }
 
 bool FormLayout::IsBeside(const FloatRect& field, int text) const {

@@ -32,6 +32,8 @@ class FormLayout {
   /// The same for the place of a text.
   const std::vector<int>& TextsWith(int text) const;
   std::vector<int> TextsInTables() const;
+  /// All of those in the box, as they are read.
+  std::vector<int> TextsIn(const FloatRect& box) const;
 
   bool IsBeside(const FloatRect& field, int text) const;
   /// The nearest text in front of it on its line, whatever table that is in. Dots don't count, nor do fields that touch

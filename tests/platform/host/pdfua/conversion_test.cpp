@@ -450,6 +450,26 @@ TEST(PdfUa, DescribesThePartOfALinkThatHasNoWords) {
   EXPECT_EQ(document->Page(0)->GetArray("Annots")->Value(0)->Dictionary()->GetText("Contents"), u"Next");
 }
 
+TEST(PdfUa, DescribesAFieldByTheWholeLabelInTheCellBesideIt) {
+  const auto line = [](int mcid, int y, const std::string& words) {
+    return "/P <</MCID " + std::to_string(mcid) + ">> BDC BT /F1 12 Tf 72 " + std::to_string(y) + " Td (" + words +
+           ") Tj ET EMC ";
+  };
+  const Sample sample{.structure = "Document(Table(TR(TH(60 61) TD(@0)) TR(TH(62 63) TD(@1))))",
+                      .content = line(60, 700, "Your town") + line(61, 680, "and street") +
+                                 line(62, 660, "Your phone") + line(63, 640, "at home"),
+                      .annotations = {"/Rect [200 684 300 702] /Subtype /Widget /FT /Tx /T (one)",
+                                      "/Rect [200 644 300 662] /Subtype /Widget /FT /Tx /T (two)"},
+                      .catalog = Sample().catalog + "/AcroForm << /Fields [20 0 R 21 0 R] >>"};
+  const TemporaryFolder folder;
+  const std::string path = folder.Write("sample.pdf", sample.File());
+  Convert(path);
+  const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+  const QPD_Array* fields = document->Catalog()->GetDictionary("AcroForm")->GetArray("Fields");
+  EXPECT_EQ(fields->Value(0)->Dictionary()->GetText("TU"), u"Your town and street");
+  EXPECT_EQ(fields->Value(1)->Dictionary()->GetText("TU"), u"Your phone at home");
+}
+
 TEST(PdfUa, LeavesMetadataThatStrictReadersTake) {
   const TemporaryFolder folder;
   const std::string path = folder.Write("sample.pdf", Sample().File());

@@ -34,7 +34,7 @@ std::string Described(const std::string& content, const std::vector<std::string>
                               test::Stream(content)})),
       "");
   const host::PageText page(document.get(), document->Page(0), nullptr);
-  const auto described = host::DescribeFields(page);
+  const auto described = host::DescribeFields(page, [](const QPD_Dictionary&) { return FloatRect(); });
   std::string all;
   for (const host::AnnotationPiece& field : page.pieces.annotations) {
     const auto found = described.find(field.dictionary);
