@@ -6,6 +6,7 @@
 #include "platform/host/pdfua/annotation_repairs.h"
 #include "platform/host/pdfua/annotation_texts.h"
 #include "platform/host/pdfua/content_conditions.h"
+#include "platform/host/pdfua/elements.h"
 #include "platform/host/pdfua/entries.h"
 #include "platform/host/pdfua/font_conditions.h"
 #include "platform/host/pdfua/font_embedding.h"
@@ -14,6 +15,8 @@
 #include "platform/host/pdfua/language_conditions.h"
 #include "platform/host/pdfua/nesting.h"
 #include "platform/host/pdfua/structure_conditions.h"
+#include "platform/host/structure/role_map.h"
+#include "platform/host/validation/element_rules.h"
 
 namespace host {
 
@@ -126,6 +129,16 @@ constexpr bool IsDecided(const PdfUaRule& rule) {
 }
 static_assert(std::ranges::all_of(kPdfUaRules, IsDecided) && std::size(kPdfUaRules) == std::size(kConditions));
 
+/// The second part names itself otherwise, and knows the namespaces of PDF 2.0. It asks for nearly the same of all
+/// else.
+bool IsRightInSecondPart(const Failure& failure) {
+  if (failure.condition == kNoIdentification) return true;
+  if (failure.condition == kFormulaWithoutText) return IsSpelledOut(*ElementOf(failure));
+  if (failure.condition != kUnmappedType) return false;
+  const QPD_StructElement& element = *ElementOf(failure);
+  return MapType(element.Tree()->Root(), element.Type(), element.Namespace()).isStandard;
+}
+
 }  // namespace
 
 std::span<const ConditionRow> Conditions() { return kConditions; }
@@ -141,13 +154,12 @@ std::vector<Failure> Examine(QPD_Document* document, const std::set<Condition>& 
 bool KeepsPdfUa(QPD_Document* document, int part) {
   std::set<Condition> wanted;
   for (const ConditionRow& row : kConditions) wanted.insert(row.condition);
-  // The second part names itself otherwise, and asks for nearly the same of all else.
-  if (part != 1) wanted.erase(kNoIdentification);
   Examination examination(document, wanted);
   std::set<void (*)(Examination&)> done;
   return std::ranges::all_of(kConditions, [&](const ConditionRow& row) {
     if (done.insert(row.examine).second) row.examine(examination);
-    return examination.Failures().empty();
+    return std::ranges::all_of(examination.Failures(),
+                               [&](const Failure& failure) { return part != 1 && IsRightInSecondPart(failure); });
   });
 }
 

@@ -31,18 +31,6 @@ bool IsMathMlFile(QPD_Object* file) {
   return stream && stream->IsName("Subtype", "application/mathml+xml");
 }
 
-/// A formula that is spelled out, in the structure or in a file of its own, can be read without another text.
-bool IsSpelledOut(const QPD_StructElement& formula) {
-  QPD_Object* files = formula.Dict()->Value("AF");
-  const QPD_Array* several = files ? files->Array() : nullptr;
-  for (int i = 0; several && i < several->Count(); ++i)
-    if (IsMathMlFile(several->Value(i))) return true;
-  return IsMathMlFile(files) || std::ranges::any_of(formula.Kids(), [](QPD_StructNode* kid) {
-           const QPD_StructElement* element = kid->Element();
-           return element && StandardType(*element) == "math";
-         });
-}
-
 /// An annotation of the element that only shows something. Form fields have a rule of their own, and a link is read by
 /// its text.
 bool HoldsMuteAnnotation(const ElementFacts& facts) {
@@ -73,6 +61,17 @@ void ExamineAlternateText(const ElementFacts& facts, std::vector<AccessibilityRu
 }
 
 }  // namespace
+
+bool IsSpelledOut(const QPD_StructElement& formula) {
+  QPD_Object* files = formula.Dict()->Value("AF");
+  const QPD_Array* several = files ? files->Array() : nullptr;
+  for (int i = 0; several && i < several->Count(); ++i)
+    if (IsMathMlFile(several->Value(i))) return true;
+  return IsMathMlFile(files) || std::ranges::any_of(formula.Kids(), [](QPD_StructNode* kid) {
+           const QPD_StructElement* element = kid->Element();
+           return element && StandardType(*element) == "math";
+         });
+}
 
 std::string StandardType(const QPD_StructElement& element) { return element.MappedTypeInNamespaces(); }
 

@@ -33,6 +33,9 @@ struct ElementFacts {
 /// The standard type of an element.
 std::string StandardType(const QPD_StructElement& element);
 
+/// A formula that is spelled out, in the structure or in a file of its own, can be read without another text.
+bool IsSpelledOut(const QPD_StructElement& formula);
+
 /// True for things that number what they are about: a label in them needs no list item.
 bool TakesLabels(const std::string& type);
 

@@ -25,14 +25,18 @@ TEST(Claims, GoOnceTheyAreFalse) {
     const char* claim;
     const char* version;
     const char* attached = "";
-    /// Without it the picture breaks PDF/UA.
-    const char* text = "{/Alt (Line)}";
+    /// Without its text the picture breaks PDF/UA.
+    const char* element = "Figure{/Alt (Line)}";
     const char* removed = "Info";
     bool isKept = true;
     int longestArray = 0;
   } cases[] = {
       {.name = "PDF/UA", .claim = "pdfuaid:part='1'", .version = "1.7"},
-      {.name = "a picture without text", .claim = "pdfuaid:part='1'", .version = "1.7", .text = "", .isKept = false},
+      {.name = "a picture without text",
+       .claim = "pdfuaid:part='1'",
+       .version = "1.7",
+       .element = "Figure",
+       .isKept = false},
       {.name = "no word of tags",
        .claim = "pdfuaid:part='1'",
        .version = "1.7",
@@ -40,7 +44,16 @@ TEST(Claims, GoOnceTheyAreFalse) {
        .isKept = false},
       {.name = "PDF/UA-1 as PDF 2.0", .claim = "pdfuaid:part='1'", .version = "2.0", .isKept = false},
       {.name = "PDF/UA-2", .claim = "pdfuaid:part='2'", .version = "2.0"},
-      {.name = "PDF/A-1", .claim = "pdfaid:part='1'", .version = "1.7", .text = ""},
+      {.name = "a formula that is spelled out",
+       .claim = "pdfuaid:part='2'",
+       .version = "2.0",
+       .element = "Formula{/AF 18 0 R}"},
+      {.name = "a formula that nobody can read",
+       .claim = "pdfuaid:part='2'",
+       .version = "2.0",
+       .element = "Formula",
+       .isKept = false},
+      {.name = "PDF/A-1", .claim = "pdfaid:part='1'", .version = "1.7", .element = "Figure"},
       {.name = "PDF/A-1 with a PDF file",
        .claim = "pdfaid:part='1'",
        .version = "1.7",
@@ -72,8 +85,8 @@ TEST(Claims, GoOnceTheyAreFalse) {
        .attached = "text"},
   };
   const TemporaryFolder folder;
-  for (const auto& [name, claim, version, attached, text, removed, isKept, longestArray] : cases) {
-    const Sample sample{.structure = std::string("Figure") + text + "(60)",
+  for (const auto& [name, claim, version, attached, element, removed, isKept, longestArray] : cases) {
+    const Sample sample{.structure = std::string(element) + "(60)",
                         .content = "/Figure <</MCID 60>> BDC 9 9 m 99 99 l S EMC"};
     const std::unique_ptr<QPD_Document> document = QPD_Document::Open(folder.Write("a.pdf", sample.File()), "");
     for (QPD_Dictionary* dictionary : {document->Trailer(), document->Catalog()})
