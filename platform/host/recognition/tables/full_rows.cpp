@@ -32,6 +32,9 @@ std::vector<int> FindFullRows(const PlacedLines& table, int headLines) {
   for (int i = headLines; i < table.Lines(); ++i)
     if (table.Chunks(i).front().first == 0) heads.push_back(i);
   if (heads.size() < 2) return {};
+  const auto beginsSmall = [&](int line) { return table.Chunks(line).front().chunk->startsSmall; };
+  const auto beginsWithCapital = [&](int line) { return table.Chunks(line).front().chunk->startsWithCapital; };
+  if (std::ranges::any_of(heads, beginsSmall) && std::ranges::any_of(heads, beginsWithCapital)) return {};
 
   double closest = 1e9;
   double widest = 0;

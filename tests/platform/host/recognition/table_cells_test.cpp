@@ -166,6 +166,18 @@ TEST(TableCells, LinesWithAnEntryInEachColumnAreRows) {
   EXPECT_EQ(page.Tables(), Tables{"*row 0 | *to 0 | *data 0" + rows});
 }
 
+TEST(TableCells, LinesWithAnEntryInEachColumnMayGoOn) {
+  PageContent page;
+  page.Row(700, {{50, "Receipts from the state"}, {300, "Annual changes range between 2 and 3 percent"}});
+  page.Row(688, {{50, "in constant dollars"}, {300, "with a growth rate of 1 percent"}});
+  page.Row(676, {{50, "Inflation rate"}, {300, "Ranges between 1 and 2 percent"}});
+  const FloatRect all = {0, 0, 600, 800};
+  EXPECT_EQ(page.Tables(&all),
+            Tables{"*Receipts from the state in constant dollars | Annual changes range between 2 and 3 "
+                   "percent with a growth rate of 1 percent\n"
+                   "*Inflation rate | Ranges between 1 and 2 percent"});
+}
+
 TEST(TableCells, PicturesBesideTheRowsAreAColumn) {
   PageContent page;
   std::string rows;
