@@ -9,9 +9,9 @@ namespace host {
 namespace {
 
 // What speaks against a reading.
-constexpr int kColumn = 100;
+constexpr int kColumn = 350;
 /// Two cells of one line in a column.
-constexpr int kConflict = 300;
+constexpr int kConflict = 2000;
 /// A cell that reaches over an edge, as headings of several columns do, and text beside an empty cell.
 constexpr int kCrossing = 150;
 /// The same, though it ends where others do: it is the widest of its column.
@@ -44,18 +44,15 @@ std::vector<Cell> CellsOf(const std::vector<ChunkLine>& rows) {
   for (size_t i = 1; i < cells.size(); ++i)
     if (cells[i].right - cells[i - 1].right < kHair && std::abs(cells[i].left - cells[i - 1].left) > kHair)
       cells[i].isAtRight = cells[i - 1].isAtRight = true;
-  std::ranges::sort(cells, {}, &Cell::end);
+  std::ranges::sort(cells, {}, &Cell::left);
   return cells;
 }
 
 /// Where columns may begin: each does with some cell.
 std::vector<double> StartsOf(const std::vector<Cell>& cells) {
-  std::vector<double> all;
-  for (const Cell& cell : cells) all.push_back(cell.left);
-  std::ranges::sort(all);
   std::vector<double> starts;
-  for (const double start : all)
-    if (starts.empty() || start - starts.back() > kHair) starts.push_back(start);
+  for (const Cell& cell : cells)
+    if (starts.empty() || cell.left - starts.back() > kHair) starts.push_back(cell.left);
   return starts;
 }
 
@@ -83,14 +80,15 @@ std::vector<double> FindSpreadsheetEdges(const std::vector<ChunkLine>& rows) {
   std::vector<int> best(starts.size() + 1, std::numeric_limits<int>::max());
   std::vector<size_t> lastColumn(starts.size() + 1);
   best[0] = 0;
+  auto begin = cells.begin();
   for (size_t first = 0; first < starts.size(); ++first) {
     std::vector<bool> hasCell(rows.size());
     int conflicts = 0;
-    auto cell = cells.begin();
+    while (begin->left < starts[first]) ++begin;
+    auto cell = begin;
     for (size_t end = first + 1; end <= starts.size(); ++end) {
-      const double limit = end < starts.size() ? starts[end] + kHair : kFar;
-      for (; cell != cells.end() && cell->end < limit; ++cell) {
-        if (cell->left < starts[first] - kHair) continue;
+      const double limit = end < starts.size() ? starts[end] : kFar;
+      for (; cell != cells.end() && cell->left < limit; ++cell) {
         conflicts += hasCell[cell->row];
         hasCell[cell->row] = true;
       }

@@ -1,6 +1,7 @@
 #include "platform/host/recognition/tables/spreadsheet_grid.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "platform/host/recognition/tables/spreadsheet_cells.h"
@@ -20,11 +21,31 @@ SpreadsheetGrid::SpreadsheetGrid(std::vector<ChunkLine> cells) : lines_(std::mov
   if (columns_.size() == Columns()) FindRows();
 }
 
+bool SpreadsheetGrid::HasTextBeside() const {
+  constexpr double kHair = 0.6;
+  constexpr double kInset = 0.2;  // of the size
+  std::vector<FloatRect> first;   // of each row, when it is in the first column
+  for (const ChunkLine& line : lines_)
+    if (line.chunks.size() > 1 && ColumnOf(line.chunks.front()) == 0) first.push_back(line.chunks.front().box);
+  if (first.empty()) return false;
+  std::ranges::sort(first, {}, &FloatRect::left);
+  const FloatRect& middle = first[first.size() / 2];
+  const auto beginsThere = [&](const FloatRect& box) { return std::abs(box.left - middle.left) < kHair; };
+  const auto endsElsewhere = [&](const FloatRect& box) {
+    return beginsThere(box) && std::abs(box.right - middle.right) > kHair;
+  };
+  return 2 * std::ranges::count_if(first, beginsThere) > std::ssize(first) &&
+         std::ranges::any_of(first, endsElsewhere) && std::ranges::any_of(lines_, [&](const ChunkLine& line) {
+           return line.chunks.front().box.left < middle.left - kInset * line.size;
+         });
+}
+
 bool SpreadsheetGrid::IsFilled() const {
-  if (columns_.size() != Columns()) return false;
+  if (columns_.size() != Columns() || HasTextBeside()) return false;
   constexpr int kFewestRows = 3;
   constexpr size_t kFewestColumns = 3;
-  constexpr double kMost = 0.7;
+  constexpr double kFewestCells = 2.1;  // in a row: lists have their labels and their texts
+  constexpr double kMost = 0.69;
   constexpr double kNearlyAll = 0.85;
   int rows = 0;
   int others = 0;
@@ -35,7 +56,7 @@ bool SpreadsheetGrid::IsFilled() const {
   for (size_t i = 0; i < lines_.size(); ++i) {
     const std::vector<TextChunk>& line = lines_[i].chunks;
     if (line.size() == 1) {
-      others += i == 0 || rows_[i] != rows_[i - 1];
+      others += rows > 0 && rows_[i] != rows_[i - 1];
       continue;
     }
     ++rows;
@@ -49,7 +70,7 @@ bool SpreadsheetGrid::IsFilled() const {
     }
   }
   return rows >= kFewestRows && Columns() >= kFewestColumns && rows > kMost * (rows + others) &&
-         keeping > kNearlyAll * cells && inOrder > kNearlyAll * pairs;
+         cells > kFewestCells * rows && keeping > kNearlyAll * cells && inOrder > kNearlyAll * pairs;
 }
 
 bool SpreadsheetGrid::ReachesOver(const TextChunk& cell) const {

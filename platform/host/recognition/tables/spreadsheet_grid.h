@@ -29,6 +29,9 @@ class SpreadsheetGrid {
   /// Was the text painted right behind the one above it, which had no room for more? Then it goes on in its cell.
   bool GoesOn(const ChunkLine& line, const TextChunk& above, const ChunkLine& next, const TextChunk& below) const;
   bool ReachesOver(const TextChunk& cell) const;
+  /// Does a title or a paragraph begin further left than the entries of the first column? All text of a sheet stands in
+  /// its cells.
+  bool HasTextBeside() const;
 
   std::vector<ChunkLine> lines_;
   std::vector<double> edges_;

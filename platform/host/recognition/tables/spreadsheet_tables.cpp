@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <utility>
 
 #include "platform/host/recognition/tables/close_cells.h"
 #include "platform/host/recognition/tables/head_lines.h"
@@ -127,20 +128,24 @@ class TableParter {
     }
   }
 
-  /// The first line that repeats the heads.
+  /// The first line that repeats the heads. Rows that stand twice below each other are no heads.
   std::optional<size_t> NextHead(const Part& part) const {
     const std::vector<const TextChunk*> head = CellsOf(part, part.top);
-    const auto repeats = [&](const TextChunk* one, const TextChunk* other) {
+    const auto isSame = [&](const TextChunk* one, const TextChunk* other) {
       return !one->IsNumber() && AreSame(*one, *other) && grid_.ColumnOf(*one) == grid_.ColumnOf(*other);
     };
+    std::optional<size_t> next;
+    size_t last = part.top;
     for (size_t line = part.top + 1; line < part.bottom; ++line) {
       const std::vector<const TextChunk*> cells = CellsOf(part, line);
       const auto same = std::ranges::count_if(head, [&](const TextChunk* one) {
-        return std::ranges::any_of(cells, [&](const TextChunk* other) { return repeats(one, other); });
+        return std::ranges::any_of(cells, [&](const TextChunk* other) { return isSame(one, other); });
       });
-      if (same > 1 && 2 * same > std::ssize(head)) return line;
+      if (same < 2 || 2 * same <= std::ssize(head)) continue;
+      if (std::exchange(last, line) + 1 == line) return {};
+      if (!next) next = line;
     }
-    return {};
+    return next;
   }
 
   /// The first column of another table that stands beside this one: an empty column parts them.
@@ -148,6 +153,8 @@ class TableParter {
     // In font sizes.
     constexpr double kNarrowest = 1;
     constexpr double kEmptyColumn = 2.5;
+    constexpr double kFar = 6.5;
+    constexpr double kMuchWider = 3;      // than the next one
     constexpr size_t kFewestColumns = 2;  // on each side
     const std::vector<Extent> extents = ExtentsOf(part);
     std::vector<size_t> used;
@@ -167,7 +174,13 @@ class TableParter {
     // Numbers end and text begins at the edges of their columns, so that white between them is a column of its own.
     const bool isKnown = extents[used[widest - 1]].hasNumbersAtRight && extents[column].hasTextAtLeft;
     const bool isParted = isKnown && (white > kEmptyColumn || HoldsWords(part, column));
-    return isParted || BeginsAnew(part, column) || EndsOnOneSide(part, column) ? std::optional(column) : std::nullopt;
+    const double left = extents[used[widest - 1]].right;
+    const double right = extents[column].left;
+    bool isFar = gap(widest) > kFar * lines_[part.top].size;
+    for (size_t i = 1; i < used.size(); ++i) isFar &= i == widest || gap(widest) > kMuchWider * gap(i);
+    isFar = isFar && IsWhite(left, right) && BeginsTable({part.top, part.bottom, column, part.right});
+    const bool areApart = isParted || isFar || RulesEndBetween(part, left, right);
+    return areApart || BeginsAnew(part, column) || EndsOnOneSide(part, column) ? std::optional(column) : std::nullopt;
   }
 
   /// By column.
@@ -191,6 +204,26 @@ class TableParter {
       if (isAtRight && !isAtLeft) extent->hasNumbersAtRight |= ++ending[extent - extents.data()] > 1;
     });
     return extents;
+  }
+
+  /// On the whole page: the tables on a sheet have the same columns, as wide as the widest of them needs.
+  bool IsWhite(double left, double right) const {
+    return std::ranges::none_of(lines_, [&](const ChunkLine& line) {
+      return std::ranges::any_of(line.chunks, [&](const TextChunk& cell) {
+        return cell.box.left < right - cell.size && cell.box.right > left + cell.size;
+      });
+    });
+  }
+
+  /// Do rules between most rows end in the gap, and none goes on to the other side?
+  bool RulesEndBetween(const Part& part, double left, double right) const {
+    size_t ending = 0;
+    for (const TableRule& rule : rules_.Horizontal()) {
+      if (rule.position > lines_[part.top].top || rule.position < lines_[part.bottom - 1].bottom) continue;
+      if (rule.from < left && rule.to > right) return false;
+      ending += rule.isDrawn && rule.from < left && rule.to > left;
+    }
+    return 2 * ending > part.bottom - part.top;
   }
 
   bool HoldsWords(const Part& part, size_t column) const {

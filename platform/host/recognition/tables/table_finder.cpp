@@ -12,6 +12,7 @@
 #include "platform/host/recognition/tables/page_columns.h"
 #include "platform/host/recognition/tables/painted_apart.h"
 #include "platform/host/recognition/tables/picture_columns.h"
+#include "platform/host/recognition/tables/printed_grid.h"
 #include "platform/host/recognition/tables/prose.h"
 #include "platform/host/recognition/tables/row_heads.h"
 #include "platform/host/recognition/tables/ruled_areas.h"
@@ -231,9 +232,14 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
 
   const TableRules rules(page);
   const std::vector<int> running = texts;
-  std::vector<FoundTable> tables = TakeGridTables(page, rules, &texts);
-  std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(texts);
-  std::vector<TableArea> areas = FindSpreadsheetTables(page, rules, lines);
+  std::vector<TableArea> areas = FindTablesInPrintedGrid(page, rules, texts);
+  std::vector<FoundTable> tables;
+  std::vector<ChunkLine> lines;
+  if (areas.empty()) {
+    tables = TakeGridTables(page, rules, &texts);
+    lines = ChunkReader(page, rules).Lines(texts);
+    areas = FindSpreadsheetTables(page, rules, lines);
+  }
   if (areas.empty()) {
     PartCloseCells(page, rules, &lines);
     JoinAnswers(page.Fields(), &lines);

@@ -335,6 +335,25 @@ TEST(TableCells, CellsOfSpreadsheetsStandAsCloseAsWords) {
   EXPECT_EQ(page.Tables(), Tables{said});
 }
 
+TEST(TableCells, NumbersOfSpreadsheetsStandFarFromTheirHeads) {
+  // The years stand in the middle above two columns each, and reach over the edge between these.
+  PageContent page;
+  page.Row(713, {{130, "2024"}, {230, "2025"}});
+  page.Row(700, {{50, "Machine"}, {102, "Units"}, {152, "Faults"}, {202, "Units"}, {252, "Faults"}, {302, "Notes"}});
+  std::string said = "*Machine [2x1] | *2024 [1x2] | *2025 [1x2] | *Notes [2x1]\n*Units | *Faults | *Units | *Faults";
+  double y = 700;
+  const std::vector<std::array<std::string, 5>> rows = {{"Saw 1", "7632", "2", "3032", "1"},
+                                                        {"Drill 2", "5512", "28", "5929", "10"},
+                                                        {"Drill 3", "2908", "8", "1927", "37"},
+                                                        {"Saw 4", "3823", "21", "3395", "31"}};
+  for (const auto& [machine, units, faults, later, more] : rows) {
+    page.Row(y -= 13, {{50, machine}, {EndingAt(150, units), units}, {EndingAt(200, faults), faults}});
+    page.Row(y, {{EndingAt(250, later), later}, {EndingAt(300, more), more}, {302, "noisy"}});
+    said += "\n*" + machine + " | " + units + " | " + faults + " | " + later + " | " + more + " | noisy";
+  }
+  EXPECT_EQ(page.Tables(), Tables{said});
+}
+
 TEST(TableCells, TimesBesideEachOtherAreColumns) {
   // A program that reads scans puts a blank behind each of them.
   PageContent page;

@@ -223,6 +223,29 @@ TEST(TableEnds, AnEmptyColumnPartsTwoTablesOfASpreadsheet) {
   EXPECT_EQ(page.Tables(), (Tables{left, right}));
 }
 
+TEST(TableEnds, TheGridOfASpreadsheetMayBePrinted) {
+  PageContent page;
+  for (double y = 739; y > 580; y -= 13) page.Line(48, y, 398, y);
+  for (double x : {48, 148, 198, 248, 298, 348, 398}) page.Line(x, 583, x, 739);
+  page.Text(50, 729, "Our year", "F2");
+  page.Row(703, {{50, "Item"}, {150, "Planned"}, {200, "Spent"}, {300, "Day"}, {350, "Guests"}}, "F2");
+  std::string left = "*Item | *Planned | *Spent";
+  std::string right = "*Day | *Guests";
+  double y = 703;
+  for (const auto& [item, planned, spent, day, guests] :
+       std::vector<std::array<std::string, 5>>{{"Rent", "1820", "940", "Monday", "31"},
+                                               {"Power", "230", "77", "Tuesday", "8"},
+                                               {"Printing", "61", "18", "Friday", "112"},
+                                               {"Travel", "305", "12", "Sunday", "5"}}) {
+    page.Row(y -= 13, {{50, item}, {EndingAt(196, planned), planned}, {EndingAt(246, spent), spent}});
+    page.Row(y, {{300, day}, {EndingAt(396, guests), guests}});
+    left += "\n*" + item + " | " + planned + " | " + spent;
+    right += "\n*" + day + " | " + guests;
+  }
+  page.Text(50, 625, "Please tell us of mistakes.");
+  EXPECT_EQ(page.Tables(), (Tables{left, right}));
+}
+
 TEST(TableEnds, AnotherHeadBelowABlankLineBeginsATable) {
   PageContent page;
   page.Row(700, {{50, "Item"}, {150, "May"}, {270, "July"}, {330, "August"}});

@@ -1,0 +1,63 @@
+#include "platform/host/recognition/tables/printed_grid.h"
+
+#include <algorithm>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/tables/spreadsheet_tables.h"
+
+namespace host {
+
+namespace {
+
+/// Do nearly all rules run from one side of the net to the other?
+bool IsPlainGrid(const RuleNet& net) {
+  constexpr double kNearlyAll = 0.8;
+  const auto countWhole = [](const std::vector<TableRule>& rules, double length) {
+    return std::ranges::count_if(
+        rules, [length](const TableRule& rule) { return rule.isDrawn && rule.Length() > kNearlyAll * length; });
+  };
+  return countWhole(net.horizontal, net.box.right - net.box.left) +
+             countWhole(net.vertical, net.box.top - net.box.bottom) >
+         kNearlyAll * (net.horizontal.size() + net.vertical.size());
+}
+
+/// Takes out the lines that stand outside of the grid, unless they are rows right above it. False when there are more
+/// of them than running titles.
+bool KeepInside(const FloatRect& grid, std::vector<ChunkLine>* lines) {
+  constexpr double kNextRow = 2;  // of the size
+  constexpr int kMostOutside = 2;
+  double top = grid.top;
+  for (auto line = lines->rbegin(); line != lines->rend(); ++line)
+    if (line->baseline > top && line->baseline < top + kNextRow * line->size) top = line->baseline;
+  int outside = 0;
+  std::erase_if(*lines, [&](const ChunkLine& line) {
+    const bool isOutside = line.baseline < grid.bottom || line.baseline > top;
+    outside += isOutside && line.chunks.size() > 1;
+    return isOutside;
+  });
+  return outside <= kMostOutside;
+}
+
+}  // namespace
+
+std::vector<TableArea> FindTablesInPrintedGrid(const PagePieces& page, const TableRules& rules,
+                                               const std::vector<int>& texts) {
+  const std::vector<RuleNet> nets = rules.Nets();
+  if (nets.empty() || !std::ranges::all_of(nets, IsPlainGrid)) return {};
+  FloatRect grid;
+  for (const RuleNet& net : nets) grid = Union(grid, net.box);
+  std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(texts);
+  if (!KeepInside(grid, &lines)) return {};
+  std::vector<TableArea> areas = FindSpreadsheetTables(page, rules, lines);
+  std::erase_if(lines, [&areas](const ChunkLine& line) {
+    return std::ranges::any_of(areas, [&line](const TableArea& area) {
+      return line.baseline < area.box.top && line.baseline > area.box.bottom;
+    });
+  });
+  // What is left is a title or a note.
+  const auto isRow = [](const ChunkLine& line) { return line.chunks.size() > 1 || line.chunks.front().IsNumber(); };
+  if (std::ranges::any_of(lines, isRow) || (lines.empty() && areas.size() == nets.size())) return {};
+  return areas;
+}
+
+}  // namespace host
