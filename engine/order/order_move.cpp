@@ -86,10 +86,17 @@ ITagTree::Nodes CPDFOrder_MoveOper::GetReferences(const ReadingUnits& units) con
 bool CPDFOrder_MoveOper::PlanStructure(int target) {
   if (!tree_) return true;
   const StructureMover structure(*tree_, page_, pageIndex_);
-  const ITagTree::Node behind = structure.FindLastRead(GetReferences(MakeUnits({target})));
+  const ITagTree::Nodes moving = GetReferences(moving_);
+  const auto findTarget = [&] { return structure.FindLastRead(GetReferences(MakeUnits({target}))); };
+  ITagTree::Node behind = findTarget();
+  // The ground of words goes along with them.
+  while (behind && structure.TakesAlong(moving, behind)) do {
+      --target;
+      behind = findTarget();
+    } while (!behind && target >= 0);
   if (behind || target < 0) behind_ = behind;
   const TableMoves moves = data_.GetOptions().groupLikeItems ? TableMoves::kKeepContent : TableMoves::kSingleContent;
-  return structure.CanMoveItems(GetReferences(moving_), behind, moves);
+  return structure.CanMoveItems(moving, behind, moves);
 }
 
 bool CPDFOrder_MoveOper::PlanContent(int lastContent) {

@@ -127,6 +127,11 @@ std::optional<TagNodeInsertPos> StructureMover::FindPlaceAmongSiblings(const Nod
   return std::nullopt;
 }
 
+bool StructureMover::TakesAlong(const Nodes& references, const Node& node) const {
+  return std::ranges::any_of(references_.GetOutermostNodes(references),
+                             [&](const Node& moving) { return IsWithin(node, moving); });
+}
+
 bool StructureMover::CanMoveItems(const Nodes& references, const Node& behind, TableMoves moves) const {
   const std::vector<Run> runs = GetRuns(references);
   if (runs.empty()) return true;

@@ -26,6 +26,8 @@ class StructureMover {
 
   StructureMover(CTagTree& tree, QPD_Page* page, int pageIndex);
 
+  /// The node is in an element that goes as a whole with the references.
+  bool TakesAlong(const Nodes& references, const Node& node) const;
   bool CanMoveItems(const Nodes& references, const Node& behind, TableMoves moves) const;
   /// Only what `CanMoveItems` allows.
   void MoveItems(const Nodes& references, const Node& behind);

@@ -258,6 +258,19 @@ TEST_F(OrderEdits, MovesMakeNoTextOfUnderlinesAndGrounds) {
   }
 }
 
+TEST_F(OrderEdits, WordsComeBackBehindTheirGround) {
+  Open(TaggedPdf({{Marked("H1", 0, Text("Title", 180)) + Marked("P", 1, "0.8 g 10 150 100 20 re f 0 g\n") +
+                       Marked("P", 2, Text("a", 155)) + Marked("H2", 3, Text("b", 120)),
+                   {"H1", "P", "P", "H2"}}}));
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto all = tree->GetRoot()->GetChild(0);
+  ASSERT_FALSE(tree->MergeNodesInto(all->GetChild(2), all->GetChild(1), all->GetChild(1)->GetLastChild()).empty());
+  ASSERT_EQ(Order().MoveItems(0, {2}, 3), kOrderChanged);
+  EXPECT_EQ(Outline(), "H1(Title) H2(b) P(a)");
+  ASSERT_EQ(Order().MoveItems(0, {3}, 1), kOrderChanged);
+  EXPECT_EQ(Outline(), "H1(Title) P(a) H2(b)");
+}
+
 TEST_F(OrderEdits, TopOfAPageIsBehindThePageBefore) {
   Open(TaggedPdf(
       {{Marked("P", 0, Text("one", 100)), {"P"}},
