@@ -154,7 +154,7 @@ bool HasAny(const std::string& name, std::initializer_list<std::string_view> par
 bool HasBoldName(std::string_view name) {
   const std::string plain = PlainName(name);
   const std::string style = plain.substr(plain.find_last_of("-,") + 1);
-  if (HasAny(plain, {"bold", "heavy"}) || plain.starts_with("cmbx")) return true;
+  if (HasAny(plain, {"bold", "heavy"}) || (plain.starts_with("cm") && HasAny(plain, {"bx", "cmb1"}))) return true;
   // Families may begin with these letters, and "medium" is no heavier than running text.
   return style != plain && (style.starts_with("black") || style.starts_with("demi") ||
                             (style.starts_with("medi") && !style.starts_with("medium")));

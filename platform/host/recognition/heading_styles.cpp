@@ -16,6 +16,7 @@ namespace {
 
 /// Than running text. What is larger, but less so, is a heading only where it stands like one.
 constexpr double kClearlyLarger = 1.1;
+constexpr double kMuchLarger = 1.5;
 
 int DepthOf(const LineLabel& label) {
   if (label.kind == LineLabel::kSection) return label.depth;
@@ -90,10 +91,10 @@ HeadingStyles::Key HeadingStyles::KeyOf(const TextBlock& block) const {
 
 bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   constexpr size_t kMostLines = 5;
-  constexpr size_t kMostLetters = 200;
+  const size_t mostLetters = block.look.size >= kMuchLarger * body_.size ? 300 : 200;
   constexpr std::u16string_view kEnds = u".;,。；，،";
   if (block.isCode || block.isInFormula || block.isListed || block.lines.size() > kMostLines ||
-      block.text.size() > kMostLetters)
+      block.text.size() > mostLetters)
     return false;
   if (block.label.kind == LineLabel::kBullet || block.label.kind == LineLabel::kDash) return false;
   if (!block.isPageTitle && (block.markedNames > 1 || NamesObject(block.text))) return false;
@@ -106,7 +107,6 @@ bool HeadingStyles::IsSetOff(double size, bool isBold) const {
 }
 
 void HeadingStyles::FindTitle(const std::vector<TextBlock>& blocks) {
-  constexpr double kMuchLarger = 1.5;
   const TextBlock* largest = nullptr;
   for (const TextBlock& block : blocks)
     if (CanBeHeading(block) && (!largest || block.look.size > largest->look.size)) largest = &block;
@@ -154,6 +154,20 @@ void HeadingStyles::See(const TextBlock& block) {
     seen_.push_back({.kind = Seen::kText, .isLong = block.text.size() > kLongestAddress});
   else if (HasLetter(block.text))
     seen_.push_back({Seen::kNote});
+}
+
+void HeadingStyles::TakeMasthead() {
+  const auto isHeading = [](const Seen& seen) { return seen.kind == Seen::kHeading; };
+  const auto abstract = std::ranges::find_if(seen_, [](const Seen& seen) { return HeadsAbstract(seen.text); });
+  const auto name = std::find_if(seen_.begin(), abstract, isHeading);
+  if (abstract == seen_.end() || name == abstract) return;
+  const auto title = std::find_if(name + 1, abstract, isHeading);
+  if (title == abstract || title == name + 1 || title->look.Size() < kMuchLarger * body_.size ||
+      title->look < name->look || (title->canBeName && AreNames(title->text)))
+    return;
+  names_.insert(name->text);
+  title_ = title->text;
+  seen_.erase(seen_.begin(), title);
 }
 
 void HeadingStyles::TakeAuthors() {
@@ -222,6 +236,7 @@ void HeadingStyles::CountWhatHeadsText() {
 }
 
 void HeadingStyles::Finish() {
+  TakeMasthead();
   TakeAuthors();
   CountWhatFollowsTitle();
   CountWhatHeadsText();

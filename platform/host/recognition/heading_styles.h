@@ -76,6 +76,8 @@ class HeadingStyles {
   Key KeyOf(const TextBlock& block) const;
   void FindTitle(const std::vector<TextBlock>& blocks);
   void See(const TextBlock& block);
+  /// The name of a journal stands above its number or date, and that above the title of the article.
+  void TakeMasthead();
   /// An article names its authors, with their addresses, between its title and its abstract.
   void TakeAuthors();
   void CountWhatFollowsTitle();

@@ -158,6 +158,7 @@ TEST(Font, KnowsBoldFonts) {
       {"/Subtype /Type1 /BaseFont /Helvetica", false},
       {"/Subtype /Type1 /BaseFont /ABCDEF+MyriadPro-Semibold", true},
       {"/Subtype /Type1 /BaseFont /ABCDEF+CMBX12", true},
+      {"/Subtype /Type1 /BaseFont /ABCDEF+CMSSBX10", true},
       {"/Subtype /Type1 /BaseFont /NimbusRomNo9L-MediItal", true},
       {"/Subtype /Type1 /BaseFont /Roboto-Medium", false},
       {"/Subtype /TrueType /BaseFont /Arial-Black", true},

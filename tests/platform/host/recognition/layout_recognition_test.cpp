@@ -381,6 +381,12 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "514(Herons) 512(Ann Hill) 512(Hill College, 12 Long Road, Valmont, hill@valmont.example, 555-0100) "
        "512(Tom Mill) 512(Lake House) 515(Abstract) 512(" +
            text + ' ' + text + ' ' + text + ")"},
+      {"the name of a journal above the title",
+       Line(72, 770, "Birds Today", 24) + Line(72, 750, "May 2024, Volume 3") +
+           Line(72, 700, "Counting herons", 16, "F2") + Line(72, 670, "Ann Hill", 12, "F2") +
+           Line(72, 640, "Abstract", 11, "F2") + Text(72, 628, 3),
+       "512(Birds Today) 512(May 2024, Volume 3) 514(Counting herons) 512(Ann Hill) 515(Abstract) 512(" + text + ' ' +
+           text + ' ' + text + ")"},
       {"a title of two lines, one below the middle of the other",
        Line(120, 760, "Herons:", 20) + Line(72, 736, "a year in the reeds", 20) + Text(72, 700, 2),
        "514(Herons: a year in the reeds) 512(" + text + ' ' + text + ")"},
