@@ -12,6 +12,7 @@
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdfua/annotation_conditions.h"
 #include "platform/host/pdfua/content_boxes.h"
+#include "platform/host/pdfua/elements.h"
 #include "platform/host/recognition/field_descriptions.h"
 #include "platform/host/structure/struct_tree.h"
 #include "platform/host/tagging/text_places.h"
@@ -100,6 +101,18 @@ std::u16string TextOfOtherParts(QPD_Document& document, const QPD_Dictionary& an
     if (const QPD_ObjectRef* part = kid->ObjectReference(); part && part != reference && part->Target())
       if (std::u16string text = texts.Of(*part->Target()); !IsBlank(text)) return text;
   return {};
+}
+
+/// What the pictures in the element of a link say.
+std::u16string TextOfPictures(QPD_Document& document, const QPD_Dictionary& annotation) {
+  const QPD_ObjectRef* reference = QPD_StructTree::Of(&document)->FindObject(&annotation);
+  if (!reference) return {};
+  std::u16string said;
+  ForAllElements(reference->Parent()->Kids(), [&](QPD_StructElement* element) {
+    const std::u16string text = element->Text(kStructAlternateText);
+    if (!IsBlank(text)) said += (said.empty() ? u"" : u" ") + Line(text);
+  });
+  return said;
 }
 
 /// The words beside form fields. Those of one page come one after another, and it is read once.
@@ -200,7 +213,8 @@ void RepairAnnotationTexts(QPD_Document& document, const std::vector<Failure>& f
     }
     const std::u16string text =
         FirstOf({[&] { return RichText(annotation); }, [&] { return WordsOfAppearance(document, annotation); },
-                 [&] { return texts.Of(annotation); }, [&] { return TextOfOtherParts(document, annotation, texts); },
+                 [&] { return texts.Of(annotation); }, [&] { return TextOfPictures(document, annotation); },
+                 [&] { return TextOfOtherParts(document, annotation, texts); },
                  [&] { return TextOf(annotation, "A", "URI"); }, [&] { return TextOf(annotation, "FS", "UF"); }});
     if (!text.empty()) annotation.Set("Contents", NewText(text));
   }

@@ -437,17 +437,22 @@ TEST(PdfUa, SilencesTheShadowsOfWords) {
   EXPECT_EQ(Output("qpdf --qdf --object-streams=disable '" + path + "' - | grep -ac ActualText"), "1\n");
 }
 
-TEST(PdfUa, DescribesThePartOfALinkThatHasNoWords) {
-  const std::string link = "/Subtype /Link /Dest /top /Rect ";
+TEST(PdfUa, DescribesLinksWithoutWords) {
+  const std::string link = "/Subtype /Link /A << /S /URI /URI (x.org/1) >> /Rect ";
   const TemporaryFolder folder;
   const std::string path =
-      folder.Write("sample.pdf", Sample{.structure = "P(Link(60 @0 @1))",
-                                        .content = "/P <</MCID 60>> BDC BT /F1 12 Tf 72 700 Td (Next) Tj ET EMC",
-                                        .annotations = {link + "[72 30 100 31]", link + "[72 698 100 712]"}}
-                                     .File());
+      folder.Write("sample.pdf",
+                   Sample{.structure = "P(Link(60 @0 @1) Link(Figure{/Alt (Home)}(61) @2))",
+                          .content = "/P <</MCID 60>> BDC BT /F1 12 Tf 72 700 Td (Next) Tj ET EMC "
+                                     "/Figure <</MCID 61>> BDC q 20 0 0 20 72 600 cm /Im Do Q EMC",
+                          .annotations = {link + "[72 30 100 31]", link + "[72 698 100 712]", link + "[72 600 92 620]"}}
+                       .File());
   EXPECT_TRUE(Convert(path));
   const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
-  EXPECT_EQ(document->Page(0)->GetArray("Annots")->Value(0)->Dictionary()->GetText("Contents"), u"Next");
+  std::u16string texts;
+  const QPD_Array& annotations = *document->Page(0)->GetArray("Annots");
+  for (int i = 0; i < annotations.Count(); ++i) texts += annotations.Value(i)->Dictionary()->GetText("Contents") + u" ";
+  EXPECT_EQ(texts, u"Next Next Home ");
 }
 
 TEST(PdfUa, DescribesAFieldByTheWholeLabelInTheCellBesideIt) {
