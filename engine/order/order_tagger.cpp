@@ -252,7 +252,8 @@ ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& o
     return IsEmpty(cell) ? cell : CreateElement({cell->GetParentNode(), cell, nullptr}, type);
   }
   const TagNodeInsertPos place = FindPlace(objects, type);
-  return CreateElement(IsTextType(kTypeNames[type]) ? OpenTextAround(tree_, place, objects) : place, type);
+  const bool isText = IsTextType(kTypeNames[type]) || CanBeInSentence(type);
+  return CreateElement(isText ? OpenTextAround(tree_, place, objects) : place, type);
 }
 
 ITagTree::Node OrderTagger::FindCellOf(const std::vector<PageObjectLocation>& objects) {

@@ -660,6 +660,7 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
     std::string after;
   } kCases[] = {
       {"P(a b c)", kTagAsHeading2, test::GetOutlineLines(1, 1), "P(a ) H2(b) P(c)"},
+      {"P(a b c)", kTagAsReference, test::GetOutlineLines(1, 1), "P(a ) Reference(b) P(c)"},
       {"Table(TR(TD(a) TH(b) TD(c)) " + row + ")",
        kTagAsCell,
        {50, 175, 95, 200},
