@@ -33,6 +33,11 @@ constexpr double kOverhang = 1;
 bool IsDigit(char16_t c) { return (c >= u'0' && c <= u'9') || (c >= 0x660 && c <= 0x669); }
 bool IsFraction(char16_t c) { return c >= u'\u00BC' && c <= u'\u00BE'; }
 
+/// Dots in brackets lead to no other column.
+bool ClosesBracket(const std::u16string& text) {
+  return !text.empty() && std::u16string_view(u")]}").find(text.front()) != std::u16string_view::npos;
+}
+
 bool IsLongNumber(const std::u16string& text) {
   return text.size() > 4 && std::none_of(text.begin(), text.end(), [](char16_t c) { return c > u'9'; });
 }
@@ -239,7 +244,7 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
       const double space = areWords ? kWidestFixedSpace : kWidestSpace;
       const bool isParted = IsBetween(rules_.Vertical(), end, piece.box.left, piece.Middle());
       // Dots lead from one column to the next, however wide apart they are.
-      const bool isLeader = IsLeader(last.text) && !EndsInFullStop(line.chunks.back());
+      const bool isLeader = IsLeader(last.text) && !ClosesBracket(piece.text) && !EndsInFullStop(line.chunks.back());
       const bool isWide = isLeader ? !IsLeader(piece.text) && gap > kLetterGap : gap > space;
       if (isParted || (isWide && !HasSignBetween(end, piece))) line.chunks.emplace_back().isParted = isParted;
     }
