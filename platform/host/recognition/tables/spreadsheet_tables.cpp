@@ -178,9 +178,11 @@ class TableParter {
     const double right = extents[column].left;
     bool isFar = gap(widest) > kFar * lines_[part.top].size;
     for (size_t i = 1; i < used.size(); ++i) isFar &= i == widest || gap(widest) > kMuchWider * gap(i);
-    isFar = isFar && IsWhite(left, right) && BeginsTable({part.top, part.bottom, column, part.right});
+    const bool beginsThere = BeginsTable({part.top, part.bottom, column, part.right});
+    isFar = isFar && beginsThere && IsWhite(left, right);
     const bool areApart = isParted || isFar || RulesEndBetween(part, left, right);
-    return areApart || BeginsAnew(part, column) || EndsOnOneSide(part, column) ? std::optional(column) : std::nullopt;
+    const bool isAnother = BeginsAnew(part, column) || (EndsOnOneSide(part, column) && beginsThere);
+    return areApart || isAnother ? std::optional(column) : std::nullopt;
   }
 
   /// By column.
