@@ -3,9 +3,12 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <map>
 #include <string_view>
+#include <unordered_set>
 #include <utility>
 
+#include "platform/host/content/shown_text.h"
 #include "platform/host/fonts/font.h"
 #include "platform/host/fonts/standard_font.h"
 #include "platform/interface/blank_text.h"
@@ -97,11 +100,18 @@ ScannedWord::ScannedWord(const PlacedText& placed, const Matrix& back) : text(&p
   static const StandardFont& usual = StandardFont::Find("Helvetica", 0);
   const std::vector<TextEntry>& entries = object.Entries();
   double blanks = 0;
+  const auto isTakenBack = [&](size_t i) {
+    return i + 1 < entries.size() && entries[i + 1].IsKerning() &&
+           KerningShift(object.State(), entries[i + 1].position) < -placed.AdvanceOf(static_cast<int>(i)) / 2;
+  };
   for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
     if (entries[i].IsKerning()) continue;
     const std::u16string letters = object.State().font->Unicode(entries[i].code);
+    const bool isBlank = IsBlank(letters);
+    // Tagging puts blanks between words that take no room.
+    if (isBlank && isTakenBack(i)) continue;
     lengthWithBlank = placed.EndOf(i) - placed.StartOf(0);
-    if (IsBlank(letters)) {
+    if (isBlank) {
       blanks += usual.Width(u' ');
       continue;
     }
@@ -116,8 +126,9 @@ ScannedWord::ScannedWord(const PlacedText& placed, const Matrix& back) : text(&p
 }
 
 ScannedWords::ScannedWords(std::vector<ScannedWord> words, const FloatPoint& center) : words_(std::move(words)) {
+  std::ranges::sort(words_, {}, [](const ScannedWord& word) { return std::pair(word.x, word.y); });
   coversBlank_ = CoversBlank();
-  MeasureSizes(Painted());
+  MeasureSizes(Lines());
   Straighten(center);
   const std::vector<Row> rows = Rows();
   Level(rows);
@@ -130,44 +141,84 @@ ScannedWords::ScannedWords(std::vector<ScannedWord> words, const FloatPoint& cen
 }
 
 /// Most writers stretch a word alone, some together with its blank, and then the letters are narrower than the ink.
-bool ScannedWords::CoversBlank() const {
+bool ScannedWords::CoversBlank() {
   constexpr double kTouch = 0.2;  // of the blank
   int apart = 0;
   int touching = 0;
-  for (size_t i = 1; i < words_.size(); ++i) {
-    const ScannedWord& word = words_[i - 1];
-    const double blank = word.lengthWithBlank - word.length;
-    const double gap = words_[i].x - word.x - word.lengthWithBlank;
-    if (blank <= 0 || gap < -blank || gap > 2 * blank || std::abs(words_[i].y - word.y) > blank) continue;
-    ++(gap > kTouch * blank ? apart : touching);
-  }
+  for (const Row& line : Lines())
+    for (size_t i = 1; i < line.size(); ++i) {
+      const ScannedWord& word = *line[i - 1];
+      const double blank = word.lengthWithBlank - word.length;
+      const double gap = line[i]->x - word.x - word.lengthWithBlank;
+      if (blank > 0 && gap > -blank && gap < 2 * blank) ++(gap > kTouch * blank ? apart : touching);
+    }
   return apart > touching;
 }
 
 /// Some writers place each word on the lower edge of its ink: those with a "g" stand lower than their neighbours.
-bool ScannedWords::StandOnInk() const {
+bool ScannedWords::StandOnInk() {
+  const std::vector<Row> lines = Lines();
+  const auto eachPair = [&lines](const auto& visit) {
+    for (const Row& line : lines)
+      for (size_t i = 1; i < line.size(); ++i) visit(*line[i - 1], *line[i], line[i]->x - line[i - 1]->x);
+  };
+  Weighted slopes;
+  eachPair([&](const ScannedWord& word, const ScannedWord& next, double across) {
+    if (word.depth == next.depth && across > 0) slopes.emplace_back((next.y - word.y) / across, across);
+  });
+  const double slope = Median(std::move(slopes));
   Weighted steps;
-  for (size_t i = 1; i < words_.size(); ++i) {
-    const ScannedWord& a = words_[i - 1];
-    const ScannedWord& b = words_[i];
-    const double deeper = b.depth - a.depth;
-    const double step = (a.y - b.y) / std::max(a.size, b.size);
-    if (b.x > a.x && deeper != 0 && std::abs(step) < 2 * kOneRow) steps.emplace_back(step / deeper, 1);
-  }
+  eachPair([&](const ScannedWord& word, const ScannedWord& next, double across) {
+    const double size = std::max(word.size, next.size);
+    // Further away, a slant tells more than the ink.
+    if (word.depth != next.depth && across - word.length < size)
+      steps.emplace_back((word.y + slope * across - next.y) / size / (next.depth - word.depth), 1);
+  });
   return Median(std::move(steps)) > 0.5;
 }
 
-/// The lines as they were written, as far as they go on to the right.
-std::vector<ScannedWords::Row> ScannedWords::Painted() {
-  constexpr double kSteepest = 0.05;
-  std::vector<Row> rows;
-  for (ScannedWord& word : words_) {
-    const ScannedWord* last = rows.empty() ? nullptr : rows.back().back();
-    const double step = last ? word.x - last->x : 0;
-    if (step <= 0 || std::abs(word.y - last->y) > kSteepest * step) rows.emplace_back();
-    rows.back().push_back(&word);
+/// Neighbouring words, as far as they go on to the right on a page that may lie aslant. Their order in the page tells
+/// less: tagging puts them into that of reading.
+std::vector<ScannedWords::Row> ScannedWords::Lines() {
+  // Of the usual size.
+  constexpr double kOneLine = 0.3;
+  constexpr double kFarthest = 20;  // then the next line may be as near
+  constexpr double kSteepest = 0.03;
+  constexpr int kMostNear = 8;
+  Weighted sizes;
+  for (const ScannedWord& word : words_) sizes.emplace_back(word.text->fontSize, word.usualLength);
+  const double size = Median(std::move(sizes));
+  const auto bandOf = [size](const ScannedWord& word) { return std::floor(word.y / size); };
+  std::map<double, Row> bands;
+  for (ScannedWord& word : words_) bands[bandOf(word)].push_back(&word);
+  const auto nextTo = [&](const ScannedWord& word) {
+    constexpr double kAway = 8;  // as far away as a step up or down counts
+    ScannedWord* next = nullptr;
+    double nearest = 0;
+    for (const double band : {-1, 0, 1}) {
+      const auto row = bands.find(bandOf(word) + band);
+      if (row == bands.end()) continue;
+      auto other = std::ranges::upper_bound(row->second, word.x + word.length / 2, {}, &ScannedWord::x);
+      for (int i = 0; i < kMostNear && other != row->second.end(); ++i, ++other) {
+        const double across = (*other)->x - word.x;
+        const double step = std::abs((*other)->y - word.y);
+        if (across - word.length > kFarthest * size) break;
+        if (step > kOneLine * size + kSteepest * across || (next && across + kAway * step >= nearest)) continue;
+        next = *other;
+        nearest = across + kAway * step;
+      }
+    }
+    return next;
+  };
+  std::vector<Row> lines;
+  std::unordered_set<const ScannedWord*> taken;
+  for (ScannedWord& first : words_) {
+    if (taken.contains(&first)) continue;
+    lines.emplace_back();
+    for (ScannedWord* word = &first; word && taken.insert(word).second; word = nextTo(*word))
+      lines.back().push_back(word);
   }
-  return rows;
+  return lines;
 }
 
 /// What stands side by side, from left to right.
@@ -220,7 +271,7 @@ void ScannedWords::Straighten(const FloatPoint& center) {
   if (standOnInk)
     for (ScannedWord& word : words_) word.y += word.depth * word.size;
   // The words of a line stand together, but only those of a whole row are far enough apart for a small angle.
-  const double slant = SlantOf(Painted());
+  const double slant = SlantOf(Lines());
   if (standOnInk && slant < 0)  // then the end of a word is its lowest place
     for (ScannedWord& word : words_) word.y -= std::tan(slant) * word.length;
   Turn(slant, center);

@@ -44,9 +44,9 @@ class ScannedWords {
   using Row = std::vector<ScannedWord*>;
 
   double LengthOf(const ScannedWord& word) const { return coversBlank_ ? word.lengthWithBlank : word.length; }
-  bool CoversBlank() const;
-  bool StandOnInk() const;
-  std::vector<Row> Painted();
+  bool CoversBlank();
+  bool StandOnInk();
+  std::vector<Row> Lines();
   std::vector<Row> Rows();
   std::vector<Row> Parts(const std::vector<Row>& rows) const;
   void MeasureSizes(const std::vector<Row>& rows) const;

@@ -11,12 +11,15 @@ using test::Tables;
 
 /// Some programs place a word where its ink begins and ends.
 struct ScannedPage : PageContent {
+  /// How far the sheet lay aslant.
+  double slant = 0;
+
   void Word(double x, double y, const std::string& text) {
     constexpr double kDepth = 2.1;
     const bool isDeep = text.find_first_of("gpy|") != text.npos;
     const double bearing = text.front() == 'W' ? 0 : 0.7;
-    Add("BT 3 Tr /F1 10 Tf 1 0 0 1 " + std::to_string(x + bearing) + " " + std::to_string(y - (isDeep ? kDepth : 0)) +
-        " Tm (" + text + ") Tj ET");
+    Add("BT 3 Tr /F1 10 Tf 1 0 0 1 " + std::to_string(x + bearing - slant * y) + " " +
+        std::to_string(y + slant * x - (isDeep ? kDepth : 0)) + " Tm (" + text + ") Tj ET");
   }
 };
 
@@ -24,14 +27,17 @@ TEST(ScannedTables, AreFoundByTheirRowsWhateverWasReadFirst) {
   const char* const rows[][3] = {{"Time", "What", "Where"},     {"10:00", "Opening", "Garden"},
                                  {"10:45", "Weaving", "Foyer"}, {"11:15", "Coffee", "Kitchen"},
                                  {"12:00", "Singing", "Foyer"}, {"12:30", "Lunch", "Garden"}};
-  ScannedPage page;
   std::string table;
-  for (const int column : {2, 0, 1})
-    for (int row = 0; row < 6; ++row) page.Word(60 + 130 * column, 700 - 20 * row, rows[row][column]);
   for (const auto& row : rows)
     table += (table.empty() ? "*" : "\n*") + std::string(row[0]) + (table.empty() ? " | *" : " | ") + row[1] +
              (table.empty() ? " | *" : " | ") + row[2];
-  EXPECT_EQ(page.Tables(), Tables{table});
+  for (const double slant : {0.0, -0.012, 0.02}) {
+    ScannedPage page;
+    page.slant = slant;
+    for (const int column : {2, 0, 1})
+      for (int row = 0; row < 6; ++row) page.Word(60 + 130 * column, 700 - 20 * row, rows[row][column]);
+    EXPECT_EQ(page.Tables(), Tables{table}) << slant;
+  }
 }
 
 TEST(ScannedTables, HaveNoBarsInTheirCells) {
