@@ -16,6 +16,8 @@ namespace {
 
 // In font sizes.
 constexpr double kFarthestBehind = 1.5;
+/// Where nothing is closer in front.
+constexpr double kFarthestBehindAlone = 4;
 constexpr double kFarthestAbove = 2;
 /// A label right above the field is rather meant than one that is further away in front of it.
 constexpr double kFarthestBefore = 3;
@@ -31,6 +33,7 @@ class LabelFinder {
       if (annotations[i].kind == AnnotationPiece::kField) fields.emplace_back(form_.AsRead(annotations[i].box), i);
     SortByRows(&fields);
     const std::vector<int> inTables = form_.TextsInTables();
+    const std::vector<int> all = form_.TextsIn(page_.pieces.visible);
     FieldsOfLabels labels;
     for (const auto& [box, index] : fields) {
       const std::vector<int>& texts = form_.TextsAround(annotations[index].box);
@@ -38,6 +41,7 @@ class LabelFinder {
       // Words right beside a field may have been taken for a cell.
       std::optional<FieldPlace> place;
       if (!isInTable || texts.empty()) place = PlaceRightBeside(box, inTables, !isInTable);
+      if (!place && (!isInTable || texts.empty())) place = BeforeLabelBehind(box, all);
       if (!place) place = PlaceOf(box, texts);
       if (!form_.CellWith(annotations[index].box)) place = BehindNearestText(box, place);
       if (place) labels.emplace(*place, index);
@@ -69,13 +73,16 @@ class LabelFinder {
   };
 
   /// The text right behind a check box, as a place in `texts`.
-  Nearest FindBehind(const FloatRect& field, const std::vector<int>& texts) const {
+  Nearest FindBehind(const FloatRect& field, const std::vector<int>& texts, double farthest) const {
+    // Further away, only a square is a check box for sure.
+    constexpr float kSquare = 1.5;
+    if (field.right - field.left > kSquare * (field.top - field.bottom)) farthest = kFarthestBehind;
     Nearest behind;
     for (int i = 0; i < std::ssize(texts); ++i) {
       const TextPiece& piece = texts_[texts[i]];
       const float gap = form_.BoxOf(texts[i]).left - field.right;
       if (form_.IsBeside(field, texts[i]) && IsCheckBox(field, piece.size) && gap >= field.left - field.right &&
-          gap < kFarthestBehind * piece.size)
+          gap < farthest * piece.size)
         behind.Offer(i, gap);
     }
     return behind;
@@ -83,7 +90,8 @@ class LabelFinder {
 
   std::optional<FieldPlace> PlaceRightBeside(const FloatRect& field, const std::vector<int>& texts,
                                              bool canFollow) const {
-    if (const Nearest behind = FindBehind(field, texts); behind.text) return FieldPlace{texts[*behind.text], false};
+    if (const Nearest behind = FindBehind(field, texts, kFarthestBehind); behind.text)
+      return FieldPlace{texts[*behind.text], false};
     const auto precedes = [&](int text) { return EndsRightBefore(field, text); };
     const auto before = canFollow ? std::ranges::find_if(texts, precedes) : texts.end();
     return before == texts.end() ? std::nullopt : std::optional(FieldPlace{*before, true});
@@ -108,7 +116,8 @@ class LabelFinder {
       if (isInRow && other.left > last.left) last = other;
     }
     if (first.left == last.left) return gapBehind < gapBefore;
-    return FindBehind(last, texts).text || (FindBehind(first, texts).text && !HasTextBefore(first, texts));
+    return FindBehind(last, texts, kFarthestBehindAlone).text ||
+           (FindBehind(first, texts, kFarthestBehind).text && !HasTextBefore(first, texts));
   }
 
   std::optional<FieldPlace> PlaceOf(const FloatRect& field, const std::vector<int>& texts) const {
@@ -122,7 +131,7 @@ class LabelFinder {
           box.bottom - field.top < kFarthestAbove * piece.size)
         above.Offer(i, std::max(0.f, box.bottom - field.top));
     }
-    const Nearest behind = FindBehind(field, texts);
+    const Nearest behind = FindBehind(field, texts, kFarthestBehindAlone);
     if (!behind.text && (!before.text || form_.HasFieldBetween(texts[*before.text], field)))
       if (const std::optional<int> below = columns_.LabelBelow(field)) return FieldPlace{*below, true};
     if (behind.text && (!before.text || HasLabelBehind(field, before.gap, behind.gap, texts)))
@@ -137,6 +146,13 @@ class LabelFinder {
          (before.gap > kFarthestBefore * texts_[texts[*before.text]].size && IsHeaded(field, texts)));
     if (before.text && !isHeadLabel) return FieldPlace{texts[*before.text], true};
     return above.text ? std::optional(FieldPlace{EndOfLabel(texts, *above.text), true}) : std::nullopt;
+  }
+
+  /// What was taken for a table may part a check box from the label behind it.
+  std::optional<FieldPlace> BeforeLabelBehind(const FloatRect& field, const std::vector<int>& all) const {
+    if (!FindBehind(field, all, kFarthestBehindAlone).text) return std::nullopt;
+    const std::optional<FieldPlace> place = PlaceOf(field, all);
+    return place && !place->isBehind ? place : std::nullopt;
   }
 
   /// What was taken for a table may stand between the field and its line.

@@ -62,6 +62,11 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
            Text(90, 676, "Letters"),
        {"74 698 84 708", "74 674 84 684"},
        "I agree that the club may keep all of my data as long as needed|Letters|"},
+      {"further behind check boxes, under their question",
+       Text(72, 720, "How did you hear about it?") + Text(72, 700, "From:") + Text(140, 700, "a friend") +
+           Text(240, 700, "the radio") + Text(100, 680, "By letter"),
+       {"110 698 120 708", "210 698 220 708", "72 678 82 688"},
+       "a friend|the radio|By letter|"},
       {"far in front of check boxes, in two columns",
        Text(72, 700, "Monday") + Text(72, 686, "Tuesday") + Text(250, 700, "Friday") + Text(250, 686, "Sunday"),
        {"180 698 190 708", "380 698 390 708", "180 684 190 694", "380 684 390 694"},
