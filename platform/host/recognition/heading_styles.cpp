@@ -78,6 +78,26 @@ std::optional<bool> StandsApart(const TextBlock& block, const std::vector<TextBl
   return above > kClearly * below;
 }
 
+/// The paragraph that stands below the block and also below the next one, when that is on the same line, as a short
+/// code at the right edge is; otherwise nothing.
+const TextBlock* TextBelowBoth(size_t place, const std::vector<TextBlock>& blocks,
+                               const std::vector<LayoutLine>& lines) {
+  const auto areBeside = [&](size_t left, size_t right) {
+    const LayoutLine& end = lines[blocks[left].lines.back()];
+    const LayoutLine& begin = lines[blocks[right].lines.front()];
+    return end.end <= begin.start && std::abs(end.baseline - begin.baseline) < 0.5 * end.look.size;
+  };
+  if (place + 1 >= blocks.size() || !areBeside(place, place + 1) || (place > 0 && areBeside(place - 1, place)))
+    return nullptr;
+  const LayoutLine& line = lines[blocks[place].lines.back()];
+  const LayoutLine& beside = lines[blocks[place + 1].lines.front()];
+  for (const TextBlock& below : std::span(blocks).subspan(place + 2)) {
+    const LayoutLine& first = lines[below.lines.front()];
+    if (AreStacked(line, first)) return below.lines.size() > 1 && AreStacked(beside, first) ? &below : nullptr;
+  }
+  return nullptr;
+}
+
 }  // namespace
 
 HeadingStyles::Key HeadingStyles::KeyOf(const TextBlock& block) const {
@@ -119,7 +139,8 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
   for (size_t i = 0; i < blocks.size(); ++i) {
     const TextBlock& block = blocks[i];
     const bool isCaption = !block.isPageTitle && NamesObject(block.text);
-    if (!isCaption) See(block);
+    const TextBlock* text = TextBelowBoth(i, blocks, lines);
+    if (!isCaption) See(block, text && !StandsOut(KeyOf(*text)));
     if (isAboveObject[i]) seen_.push_back({Seen::kText});
     if (isCaption) continue;  // it belongs to the object, whatever its look
     const Key key = KeyOf(block);
@@ -143,12 +164,13 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
   }
 }
 
-void HeadingStyles::See(const TextBlock& block) {
+void HeadingStyles::See(const TextBlock& block, bool headsText) {
   if (block.text.size() == 1) return;  // the large initial of a text
   constexpr size_t kLongestNote = 60;
   constexpr size_t kLongestAddress = 300;
   if (CanBeHeading(block) && StandsOut(KeyOf(block)))
-    seen_.push_back({Seen::kHeading, KeyOf(block), block.text, pages_ == 1 && CanBeName(block), block.markedNames > 0});
+    seen_.push_back({Seen::kHeading, KeyOf(block), block.text, pages_ == 1 && CanBeName(block), block.markedNames > 0,
+                     false, headsText});
   else if (block.lines.size() > 1 || block.text.size() > kLongestNote ||
            (!block.text.empty() && block.text.back() == u'.'))
     seen_.push_back({.kind = Seen::kText, .isLong = block.text.size() > kLongestAddress});
@@ -209,9 +231,15 @@ void HeadingStyles::CountWhatFollowsTitle() {
 }
 
 void HeadingStyles::FindNames(std::span<const Seen> front, const Key& title, const Key& last) {
+  const auto isOfHeadings = [this](const Seen& seen) {
+    const auto isAlike = [&](const Seen& other) { return other.headsText && other.look == seen.look; };
+    return seen.headsText && std::ranges::count_if(seen_, isAlike) > 1;
+  };
   for (size_t i = 0; i < front.size(); ++i) {
     const Seen& seen = front[i];
-    if (!seen.canBeName || seen.look == title || std::ranges::count(seen_, seen.text, &Seen::text) > 1) continue;
+    if (!seen.canBeName || seen.look == title || isOfHeadings(seen) ||
+        std::ranges::count(seen_, seen.text, &Seen::text) > 1)
+      continue;
     const bool headsNext = i + 1 < front.size() && front[i + 1].kind == Seen::kHeading && seen.look < front[i + 1].look;
     if (seen.isMarkedName || (seen.look != last && !headsNext)) names_.insert(seen.text);
   }
@@ -229,7 +257,7 @@ void HeadingStyles::CountWhatHeadsText() {
     }
     Key rank = seen.look;
     rank.color = 0;  // says nothing of it
-    if (rank < highest) ++uses_[seen.look].withText;
+    if (seen.headsText || rank < highest) ++uses_[seen.look].withText;
     highest = std::min(highest, rank);
   }
   seen_.clear();

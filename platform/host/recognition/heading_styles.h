@@ -71,11 +71,13 @@ class HeadingStyles {
     bool isMarkedName = false;
     /// Of running text, and more than an address.
     bool isLong = false;
+    /// Whatever stands beside it on its line.
+    bool headsText = false;
   };
 
   Key KeyOf(const TextBlock& block) const;
   void FindTitle(const std::vector<TextBlock>& blocks);
-  void See(const TextBlock& block);
+  void See(const TextBlock& block, bool headsText);
   /// The name of a journal stands above its number or date, and that above the title of the article.
   void TakeMasthead();
   /// An article names its authors, with their addresses, between its title and its abstract.

@@ -238,6 +238,12 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Text(72, 644, 1) + Line(72, 610, "2 Gulls", 14, "F2") + Text(72, 590, 2),
        "514(1 Herons) 512(" + text + ' ' + text + ") 512(Bold words) 512(" + text + ") 514(2 Gulls) 512(" + text + ' ' +
            text + ")"},
+      {"headings with a larger code at the right edge",
+       Line(72, 740, "Weight", 11, "F2") + Line(400, 740, "WT", 14, "F2") + Line(72, 720, text + ' ' + text) +
+           Line(72, 708, text + ' ' + text) + Line(72, 680, "Length", 11, "F2") + Line(400, 680, "LG", 14, "F2") +
+           Line(72, 660, text + ' ' + text) + Line(72, 648, text + ' ' + text),
+       "515(Weight) 514(WT) 512(" + text + ' ' + text + ' ' + text + ' ' + text + ") 515(Length) 514(LG) 512(" + text +
+           ' ' + text + ' ' + text + ' ' + text + ")"},
       {"contents of a chapter with numbered headings",
        Line(72, 730, "1.1 Herons") + Line(72, 718, "1.2 Gulls") + Line(72, 680, "1.1 Herons", 14, "F2") +
            Text(72, 660, 2) + Line(72, 620, "1.2 Gulls", 14, "F2") + Text(72, 600, 2),
