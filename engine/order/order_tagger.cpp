@@ -15,6 +15,7 @@
 #include "engine/order/cell_at_point.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/link_tagger.h"
+#include "engine/order/list_place.h"
 #include "engine/order/page_references.h"
 #include "engine/order/parted_cell.h"
 #include "engine/order/piece_order.h"
@@ -251,7 +252,7 @@ ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& o
     if (isFigure) return CreateElement({cell, FindKidBefore(tree_, cell, objects.front()), nullptr}, type);
     return IsEmpty(cell) ? cell : CreateElement({cell->GetParentNode(), cell, nullptr}, type);
   }
-  const TagNodeInsertPos place = FindPlace(objects, type);
+  const TagNodeInsertPos place = FindPlace(objects, box, type);
   const bool isText = IsTextType(kTypeNames[type]) || CanBeInSentence(type);
   return CreateElement(isText ? OpenTextAround(tree_, place, objects) : place, type);
 }
@@ -280,7 +281,8 @@ void OrderTagger::ReturnToCell(const ITagTree::Node& cell) {
   if (!IsOfType(cell, {u"TH"})) cell->SetType(kTypeNames[kTagAsCell]);
 }
 
-TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& objects, uint32_t type) {
+TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& objects, const FloatRect& box,
+                                        uint32_t type) {
   if (element_) return {element_, element_->GetLastChild(), nullptr};
   const ITagTree::Node inSentence = CanBeInSentence(type) ? FindPartOfSentence(objects) : nullptr;
   if (inSentence) return {inSentence->GetParentNode(), inSentence->GetPrevSibling(), nullptr};
@@ -288,7 +290,9 @@ TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& o
   if (const ITagTree::Node cell = type == kTagAsFigure || type == kTagAsFormula ? FindOnlyCellOf(objects) : nullptr)
     return {cell, FindKidBefore(tree_, cell, objects.front()), nullptr};
   const NewElement kind = type == kTagAsCell ? NewElement::kCell : NewElement::kBlock;
-  return OpenPlace(tree_, FindPlaceForContent(tree_, pageIndex_, objects, kind));
+  const TagNodeInsertPos place = FindPlaceForContent(tree_, pageIndex_, objects, kind);
+  const bool isNewText = IsTextType(kTypeNames[type]) && tree_.GetNodesOfContentItem(objects).empty();
+  return OpenPlace(tree_, isNewText ? LeaveItemBefore(tree_, place, pageIndex_, box) : place);
 }
 
 ITagTree::Node OrderTagger::FindPartOfSentence(const std::vector<PageObjectLocation>& objects) {

@@ -55,7 +55,7 @@ class OrderTagger {
   ITagTree::Node FindOnlyCellOf(const std::vector<PageObjectLocation>& objects);
   /// The last new cell has taken all that this one has on the page. It spans what it spanned and has its headers.
   void ReturnToCell(const ITagTree::Node& cell);
-  TagNodeInsertPos FindPlace(const std::vector<PageObjectLocation>& objects, uint32_t type);
+  TagNodeInsertPos FindPlace(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type);
   /// What the first of the objects is in, if there is more in the paragraph, heading or cell around it.
   ITagTree::Node FindPartOfSentence(const std::vector<PageObjectLocation>& objects);
   ITagTree::Node CreateElement(const TagNodeInsertPos& place, uint32_t type);

@@ -652,7 +652,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
 }
 
 TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
-  const std::string row = "TR(TD(d) TD(e) TD(f))";
+  const std::string row = "TR(TD(d) TD(e) TD(f))", item = "LI(Lbl(1) LBody(one))";
   const struct {
     std::string before;
     uint32_t type;
@@ -669,6 +669,8 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
        kTagAsFigure,
        {50, 155, 95, 172},
        "Table(" + row + " TR(TD(a) TD(Figure(b)) TD()))"},
+      {"L(" + item + " LI(Lbl(2) LBody(two)) " + item + ")", kTagAsParagraph, test::GetOutlineLines(2, 3),
+       "L(" + item + " LI(LBody(P(2 two))) " + item + ")"},
   };
   for (const auto& [before, type, band, after] : kCases) {
     Open(test::OutlinedPdf(before));
@@ -681,6 +683,10 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
   Open(test::OutlinedPdf("P(a | b)", "", "BT /F 12 Tf 10 130 Td (note) Tj ET\n"));
   ASSERT_TRUE(Tag(kTagAsParagraph, {0, 120, 200, 150}));
   EXPECT_EQ(Outline(), "P(a b) P(note)") << "A text that goes on over the page stays whole.";
+  TearDown();
+  Open(test::OutlinedPdf("L(" + item + ")", "", "BT /F 12 Tf 0 130 Td (behind) Tj ET\n"));
+  ASSERT_TRUE(Tag(kTagAsParagraph, {0, 120, 200, 150}));
+  EXPECT_EQ(Outline(), "L(" + item + ") P(behind)") << "It begins further out than the items.";
 }
 
 TEST_F(OrderEdits, HeadThatIsPartedStaysOverItsColumns) {
