@@ -211,7 +211,8 @@ TEST_F(AutoTag, KeepsAParagraphWholeThatGoesOnOnTheNextPage) {
 }
 
 TEST_F(AutoTag, KeepsATableWholeThatGoesOnOnTheNextPages) {
-  // As a spreadsheet is printed: only the first page has the heads, and nobody is late on the second one.
+  // As a spreadsheet is printed: only the first page has the heads, nobody is late on the second one, and the third one
+  // has rules.
   const auto page = [](int number, const std::string& head, const std::string& late) {
     std::string text = "/F 10 Tf 1 0 0 1 180 20 Tm (Page " + std::to_string(number) + ") Tj ";
     int y = 370;
@@ -225,7 +226,12 @@ TEST_F(AutoTag, KeepsATableWholeThatGoesOnOnTheNextPages) {
     if (!head.empty()) add({head, "Room", "Nights", "Late"});
     for (char guest = 'a'; y > 70; ++guest)
       add({guest + std::to_string(number), std::string(1, guest), std::to_string(guest - 'a' + 3), late});
-    return test::Stream("BT " + text + "ET");
+    std::string rules;
+    for (int ruleY = 367; number == 3 && ruleY >= y - 3; ruleY -= 13)
+      rules += "48 " + std::to_string(ruleY) + " m 368 " + std::to_string(ruleY) + " l S ";
+    for (int x = 48; number == 3 && x <= 368; x += 80)
+      rules += std::to_string(x) + " 367 m " + std::to_string(x) + " " + std::to_string(y - 3) + " l S ";
+    return test::Stream(rules + "BT " + text + "ET");
   };
   std::vector<std::string> objects = {
       "<< /Type /Catalog /Pages 2 0 R >>",

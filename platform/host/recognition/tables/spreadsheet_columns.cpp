@@ -18,6 +18,8 @@ constexpr int kCrossing = 150;
 constexpr int kCut = 300;
 /// Its last letter alone, which had no room.
 constexpr int kOverhang = 1;
+/// Only numbers begin at an edge: they end at the right of their column, and text begins at its left.
+constexpr int kNumbers = 20;
 
 /// In points: less tells no places apart.
 constexpr double kHair = 0.6;
@@ -28,6 +30,7 @@ struct Cell {
   double right;
   /// Where it ends without a last letter that had no room.
   double end;
+  bool isNumber;
   /// Do others end there that begin elsewhere?
   bool isAtRight = false;
 };
@@ -38,7 +41,7 @@ std::vector<Cell> CellsOf(const std::vector<ChunkLine>& rows) {
   for (size_t row = 0; row < rows.size(); ++row)
     for (const TextChunk& chunk : rows[row].chunks) {
       const double end = std::max(chunk.box.left + 2 * kHair, chunk.box.right - kMostOverhang * chunk.size);
-      cells.push_back({row, chunk.box.left, chunk.box.right, end});
+      cells.push_back({row, chunk.box.left, chunk.box.right, end, chunk.IsNumber()});
     }
   std::ranges::sort(cells, {}, &Cell::right);
   for (size_t i = 1; i < cells.size(); ++i)
@@ -54,6 +57,14 @@ std::vector<double> StartsOf(const std::vector<Cell>& cells) {
   for (const Cell& cell : cells)
     if (starts.empty() || cell.left - starts.back() > kHair) starts.push_back(cell.left);
   return starts;
+}
+
+/// By start.
+std::vector<bool> HaveText(const std::vector<Cell>& cells, const std::vector<double>& starts) {
+  std::vector<bool> haveText(starts.size());
+  for (const Cell& cell : cells)
+    if (!cell.isNumber) haveText[std::ranges::upper_bound(starts, cell.left) - starts.begin() - 1] = true;
+  return haveText;
 }
 
 /// What speaks against an edge at each start: the cells that reach over it.
@@ -74,7 +85,9 @@ std::vector<double> FindSpreadsheetEdges(const std::vector<ChunkLine>& rows) {
   const std::vector<Cell> cells = CellsOf(rows);
   const std::vector<double> starts = StartsOf(cells);
   if (starts.size() < 2 || starts.size() > kMostStarts) return {};
-  const std::vector<int> crossings = CrossingsOf(cells, starts);
+  const std::vector<bool> haveText = HaveText(cells, starts);
+  std::vector<int> costs = CrossingsOf(cells, starts);
+  for (size_t i = 0; i < starts.size(); ++i) costs[i] += haveText[i] ? 0 : kNumbers;
 
   // The best reading of all that stands before each start, and where its last column begins.
   std::vector<int> best(starts.size() + 1, std::numeric_limits<int>::max());
@@ -92,8 +105,9 @@ std::vector<double> FindSpreadsheetEdges(const std::vector<ChunkLine>& rows) {
         conflicts += hasCell[cell->row];
         hasCell[cell->row] = true;
       }
-      const int cost = best[first] + kColumn + kConflict * conflicts + crossings[end];
-      if (cost >= best[end]) continue;
+      const int cost = best[first] + kColumn + kConflict * conflicts + costs[end];
+      // Numbers that end before others begin are in a column before them.
+      if (cost > best[end] || (cost == best[end] && haveText[first])) continue;
       best[end] = cost;
       lastColumn[end] = first;
     }

@@ -354,6 +354,38 @@ TEST(TableCells, NumbersOfSpreadsheetsStandFarFromTheirHeads) {
   EXPECT_EQ(page.Tables(), Tables{said});
 }
 
+TEST(TableCells, NumbersOfSpreadsheetsKeepToTheColumnsOfTheirHeads) {
+  // The table above has more columns, with text at the left where the one below has numbers at the right.
+  PageContent page;
+  std::string above;
+  std::string below;
+  double y = 700;
+  for (const auto& [name, group, bus, food] : std::vector<std::array<std::string, 4>>{{"Name", "Class", "Bus", "Food"},
+                                                                                      {"Anna", "5a", "14", "milk"},
+                                                                                      {"Jonas", "2c", "2", "nuts"},
+                                                                                      {"Farida", "9a", "14", "milk"},
+                                                                                      {"Hamish", "4b", "1", "nuts"}}) {
+    const bool isHead = above.empty();
+    page.Row(y -= 13, {{50, name}, {122, group}, {210, bus}, {262, food}}, isHead ? "F2" : "F1");
+    page.Text(isHead ? 332 : EndingAt(400, "2021"), y, isHead ? "Since" : "2021", isHead ? "F2" : "F1");
+    const std::string mark = isHead ? " | *" : " | ";
+    above +=
+        (isHead ? "*" : "\n*") + name + mark + group + mark + bus + mark + food + mark + (isHead ? "Since" : "2021");
+  }
+  y -= 26;
+  page.Row(y, {{50, "Ward"}, {122, "Start"}, {192, "End"}, {262, "Beds"}}, "F2");
+  below = "*Ward | *Start | *End | *Beds";
+  for (const auto& [ward, start, end, beds] :
+       std::vector<std::array<std::string, 4>>{{"Surgery", "2350", "1458", "28"},
+                                               {"Children", "0621", "0756", "9"},
+                                               {"Day clinic", "1019", "1535", "14"}}) {
+    page.Row(y -= 13,
+             {{50, ward}, {EndingAt(190, start), start}, {EndingAt(260, end), end}, {EndingAt(330, beds), beds}});
+    below += "\n*" + ward + " | " + start + " | " + end + " | " + beds;
+  }
+  EXPECT_EQ(page.Tables(), (Tables{above, below}));
+}
+
 TEST(TableCells, TimesBesideEachOtherAreColumns) {
   // A program that reads scans puts a blank behind each of them.
   PageContent page;
