@@ -1,11 +1,9 @@
 #include "engine/order/text_parter.h"
 
 #include <algorithm>
-#include <map>
 #include <set>
 
 #include "engine/content/reading_order.h"
-#include "engine/content/sequence_cutter.h"
 #include "engine/document/page_index.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/pdf_page.h"
@@ -16,14 +14,6 @@ using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
 namespace {
-
-/// Their marked content holds nothing else then.
-void SeparateObjects(CTagTree& tree, const std::vector<PageObjectLocation>& objects) {
-  std::map<QPD_PageObjectHolder*, std::set<uint64_t>> positions;
-  for (const PageObjectLocation& object : objects) positions[object.list].insert(object.position);
-  PageContentEdit edit(tree.GetDocument());
-  for (const auto& [list, ofList] : positions) SeparateObjects(edit, &tree, objects.front().page, list, ofList);
-}
 
 /// The first of the references to a text that the page has behind the object. A text that only goes on over the page
 /// has none: it stays whole around a note at its foot.
@@ -70,10 +60,8 @@ TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
                                 const std::vector<PageObjectLocation>& objects) {
   const Node text = place.anchor;
   if (!text || !IsTextType(text->GetRoleMappedType())) return place;
-  const auto isInText = [&](const Node& reference) { return IsWithin(reference, text); };
-  const bool isPart = std::ranges::any_of(tree.GetNodesOfContentItem(objects), isInText);
-  if (isPart) SeparateObjects(tree, objects);
   const Nodes chosen = tree.GetNodesOfContentItem(objects);
+  const bool isPart = std::ranges::any_of(chosen, [&](const Node& reference) { return IsWithin(reference, text); });
   const PageReferences page(tree, objects.front().page);
   Nodes heard = CollectContentKids(text);
   std::erase_if(heard, [&](const Node& reference) { return !page.IsHeard(reference); });

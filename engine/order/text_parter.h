@@ -13,7 +13,7 @@ ITagTree::Node FindNext(const TagNodeInsertPos& place, const ITagTree::Node& top
 ITagTree::Nodes PartBefore(CTagTree& tree, ITagTree::Node node, const ITagTree::Node& text);
 
 /// For a new text that the objects are to become, at a place behind another one: where that goes on behind the objects
-/// on the page, it is parted there, so that all is read as before.
+/// on the page, it is parted there, so that all is read as before. The objects have marked content of their own.
 TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
                                 const std::vector<PageObjectLocation>& objects);
 

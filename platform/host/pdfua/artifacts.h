@@ -1,8 +1,6 @@
 // Content that has a place in the structure although nobody should hear it there.
 #pragma once
 
-#include <functional>
-
 #include "platform/host/structure/struct_tree.h"
 
 namespace host {

@@ -6,6 +6,7 @@
 
 #include "platform/host/recognition/block_order.h"
 #include "platform/host/recognition/captions.h"
+#include "platform/host/recognition/line_breaking.h"
 #include "platform/host/recognition/notes.h"
 #include "platform/host/recognition/page_text.h"
 #include "platform/host/recognition/region_maker.h"
@@ -14,8 +15,6 @@
 namespace host {
 
 namespace {
-
-bool OverlapInWidth(const FloatRect& a, const FloatRect& b) { return a.left < b.right && a.right > b.left; }
 
 /// For each block whether one of the boxes lies below it and above the next block.
 std::vector<bool> StandAbove(const std::vector<FloatRect>& boxes, const std::vector<TextBlock>& blocks,
@@ -27,11 +26,11 @@ std::vector<bool> StandAbove(const std::vector<FloatRect>& boxes, const std::vec
     const auto isFree = [&](const FloatRect& box) {
       return std::ranges::none_of(blocks, [&](const TextBlock& other) {
         const FloatRect& between = lines[other.lines.front()].box;
-        return between.top < block.bottom && between.bottom > box.top && OverlapInWidth(between, block);
+        return between.top < block.bottom && between.bottom > box.top && AreStacked(between, block);
       });
     };
     areAbove[i] = std::ranges::any_of(boxes, [&](const FloatRect& box) {
-      return box.top < block.top && OverlapInWidth(box, block) &&
+      return box.top < block.top && AreStacked(box, block) &&
              (next < block.bottom ? box.bottom > next - 1 : isFree(box));
     });
   }

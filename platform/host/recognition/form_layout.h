@@ -4,12 +4,10 @@
 #include <optional>
 #include <vector>
 
+#include "platform/host/recognition/line_breaking.h"
 #include "platform/host/recognition/page_text.h"
 
 namespace host {
-
-/// They share a part of their width.
-inline bool AreStacked(const FloatRect& a, const FloatRect& b) { return a.left < b.right && b.left < a.right; }
 
 class FormLayout {
  public:
