@@ -89,11 +89,13 @@ bool CPDFOrder_MoveOper::PlanStructure(int target) {
   const ITagTree::Nodes moving = GetReferences(moving_);
   const auto findTarget = [&] { return structure.FindLastRead(GetReferences(MakeUnits({target}))); };
   ITagTree::Node behind = findTarget();
-  // The ground of words goes along with them.
-  while (behind && structure.TakesAlong(moving, behind)) do {
+  // The ground of words goes along with them: the place is behind what is read before it.
+  if (behind && structure.TakesAlong(moving, behind)) {
+    do {
       --target;
       behind = findTarget();
-    } while (!behind && target >= 0);
+    } while (target >= 0 && (!behind || structure.TakesAlong(moving, behind)));
+  }
   if (behind || target < 0) behind_ = behind;
   const TableMoves moves = data_.GetOptions().groupLikeItems ? TableMoves::kKeepContent : TableMoves::kSingleContent;
   return structure.CanMoveItems(moving, behind, moves);
