@@ -20,6 +20,8 @@ inline FloatPoint GetCentre(const FloatRect& rect) {
   return {(rect.left + rect.right) / 2, (rect.bottom + rect.top) / 2};
 }
 
+inline float GetArea(const FloatRect& rect) { return (rect.right - rect.left) * (rect.top - rect.bottom); }
+
 /// By how much one would have to grow on all sides to touch the other; negative when they overlap.
 inline float GetGap(const FloatRect& a, const FloatRect& b) {
   return std::max({a.left - b.right, b.left - a.right, a.bottom - b.top, b.bottom - a.top});

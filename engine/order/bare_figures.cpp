@@ -3,15 +3,13 @@
 #include <algorithm>
 
 #include "engine/content/marked_content.h"
-#include "platform/interface/geometry.h"
+#include "engine/content/rects.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
 
 namespace lumarch {
 
 namespace {
-
-float GetArea(const FloatRect& box) { return (box.right - box.left) * (box.top - box.bottom); }
 
 bool AreAlike(const FloatRect& a, const FloatRect& b) {
   FloatRect common = a;

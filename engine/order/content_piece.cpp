@@ -39,17 +39,28 @@ class RectQuery {
         pieces_.push_back(whole);
       } else if (QPD_PageObjectHolder* inside = GetFormObjects(listed.object); inside && Meet(whole.rect, rect_)) {
         Collect(page, inside, MatrixConcat(FormObjectGetMatrix(listed.object), matrix));
+      } else if (choice_ == TextChoice::kWords && IsImage(listed.object) && HoldsMostOf(whole.rect)) {
+        cutPictures_.push_back(whole);
       }
     }
   }
 
-  /// Blanks alone are chosen where there is nothing else.
-  ContentPieces Take() { return std::move(pieces_.empty() ? blanks_ : pieces_); }
+  /// Blanks alone are chosen where there is nothing else, and so are pictures that the frame cuts.
+  ContentPieces Take() {
+    if (!cutPictures_.empty() && std::ranges::all_of(pieces_, IsPath)) return std::move(cutPictures_);
+    return std::move(pieces_.empty() ? blanks_ : pieces_);
+  }
 
  private:
   bool HoldsCentre(const FloatRect& box) const {
     const FloatPoint centre = GetCentre(box);
     return FloatRectContainsPoint(rect_, centre.x, centre.y);
+  }
+
+  bool HoldsMostOf(const FloatRect& box) const {
+    FloatRect common = rect_;
+    FloatRectIntersect(&common, box);
+    return GetArea(common) > GetArea(box) / 2;
   }
 
   bool Takes(const FloatRect& character) const {
@@ -140,6 +151,7 @@ class RectQuery {
   bool endsInside_ = false;
   ContentPieces pieces_;
   ContentPieces blanks_;
+  ContentPieces cutPictures_;
 };
 
 /// In the order in which they are painted.
@@ -167,6 +179,11 @@ void LeaveOutHidden(QPD_Page* page, ContentPieces& pieces) {
 
 bool ContentPiece::IsCurrent() const {
   return !IsText() || TextObjectCountChars(ObjectContainerGetAt(list, position)) == entryCount;
+}
+
+bool IsImage(QPD_PageObject* object) {
+  const int type = PageObjectGetType(object);
+  return type == kPageObjectImage || type == kPageObjectInlineImage;
 }
 
 bool IsPath(const ContentPiece& piece) {

@@ -51,6 +51,7 @@ ContentPieces CollectItemsInRect(QPD_Page* page, QPD_AnnotList* annotations, con
 /// The topmost image at the point; nothing when there is none.
 ContentPieces CollectItemsAtPoint(QPD_Page* page, const FloatPoint& point);
 
+bool IsImage(QPD_PageObject* object);
 bool IsPath(const ContentPiece& piece);
 /// Takes the paths out unless there is nothing else: they are the lines and grounds of what is to be tagged.
 void SeparatePathObjects(ContentPieces& pieces);

@@ -88,9 +88,9 @@ void EmptiedElements::KeepFigures() {
   }
 }
 
-void EmptiedElements::Delete(BareFigures figures) {
+void EmptiedElements::Delete() {
   ReleaseRest();
-  if (figures == BareFigures::kStay) KeepFigures();
+  KeepFigures();
   for (const auto& element : elements_) {
     if (!tree_.ContainsNode(element)) continue;
     // Elements that were empty before keep nothing but their rows.

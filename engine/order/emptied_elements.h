@@ -21,10 +21,8 @@ class EmptiedElements {
   void Watch(QPD_Dictionary* annotation);
   /// What stands alone in them now, with blanks at most. To be called when no other edit of the page is open.
   std::vector<QPD_Dictionary*> FindLinksWithoutText() const;
-  /// What becomes of figures in them that never had any content.
-  enum class BareFigures { kStay, kGo };
-  /// The same holds here.
-  void Delete(BareFigures figures = BareFigures::kStay);
+  /// The same holds here. Figures in them that never had any content stay.
+  void Delete();
 
  private:
   void ReleaseRest();

@@ -6,6 +6,7 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/text_measures.h"
+#include "engine/order/content_piece.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
@@ -47,9 +48,7 @@ bool IsInPicture(const Node& reference) {
 
 /// A picture among words that no figure names, such as the arrow of a link.
 bool IsIcon(const Node& reference, QPD_PageObject* object) {
-  const int type = PageObjectGetType(object);
-  const bool isImage = type == kPageObjectImage || type == kPageObjectInlineImage;
-  return isImage && reference && IsInline(reference->GetParentNode());
+  return IsImage(object) && reference && IsInline(reference->GetParentNode());
 }
 
 }  // namespace

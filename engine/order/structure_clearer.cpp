@@ -54,7 +54,7 @@ void DeleteReferences(CTagTree& tree, QPD_Page* page, const ITagTree::Nodes& ref
   EmptiedElements emptied(tree, page);
   for (const auto& reference : references) emptied.Watch(reference);
   for (const auto& reference : references) tree.DeleteNode(reference, true);
-  emptied.Delete(EmptiedElements::BareFigures::kGo);
+  emptied.Delete();
 }
 
 /// Also those whose content was lost before: nothing of these pages and forms is tagged any more.
