@@ -20,6 +20,7 @@ using Contents = std::vector<RecognizedContent>;
 
 /// All content below a recognised element, in reading order. That of running titles goes to `artifacts`.
 void CollectContent(QPD_LR_StructureElementRef* element, Contents& contents, Contents& artifacts) {
+  const size_t start = contents.size();
   ForEachRecognizedKid(element, [&](QPD_LR_ElementRef* kid, QPD_LR_StructureElementRef* inner) {
     if (!LRStructureElementIsEmpty(inner)) {
       const bool isArtifact = LRStructureElementGetType(inner) == recognized::kArtifact;
@@ -27,6 +28,13 @@ void CollectContent(QPD_LR_StructureElementRef* element, Contents& contents, Con
     }
     if (const auto content = ReadContent(kid)) contents.push_back(*content);
   });
+  const uint32_t type = LRStructureElementGetType(element);
+  if (type != recognized::kListItem && type != recognized::kListBody) return;
+  const auto isText = [](const RecognizedContent& content) {
+    return content.object && PageObjectGetType(content.object) == kPageObjectText;
+  };
+  const auto first = std::find_if(contents.begin() + start, contents.end(), isText);
+  if (first != contents.end()) first->beginsItem = true;
 }
 
 using Places = std::unordered_map<QPD_PageObject*, int>;
@@ -106,7 +114,7 @@ ReadingOrder::ReadingOrder(QPD_Page* page) : page_(page) {
       annotations_.emplace(content.annotation, AnnotationPlace{place, content.precedesLabel});
       continue;
     }
-    parts_[content.object].push_back({place, content.first, content.isReversed});
+    parts_[content.object].push_back({place, content.first, content.isReversed, content.beginsItem});
   }
   for (auto& [object, parts] : parts_) std::ranges::sort(parts, {}, &Part::first);
   AddObjects(PDFPageGetObjectHolder(page));
@@ -123,7 +131,7 @@ void ReadingOrder::AddObjects(QPD_PageObjectHolder* list) {
     AddObjects(GetFormObjects(listed.object));
     if (parts_.contains(listed.object)) continue;
     const int place = inside < objects_.size() ? GetPlace(objects_[inside]) : before;
-    parts_[listed.object] = {{place, 0, false}};
+    parts_[listed.object] = {{place, 0, false, false}};
   }
 }
 
@@ -132,7 +140,7 @@ int ReadingOrder::GetPlace(const PageObjectLocation& object) const {
 }
 
 const std::vector<ReadingOrder::Part>& ReadingOrder::GetParts(QPD_PageObject* object) const {
-  static const std::vector<Part> kUnknown = {{0, 0, false}};
+  static const std::vector<Part> kUnknown = {{0, 0, false, false}};
   const auto parts = parts_.find(object);
   return parts == parts_.end() ? kUnknown : parts->second;
 }

@@ -23,6 +23,8 @@ class ReadingOrder {
     int first;
     /// A word whose letters run from the right and are shown from the left.
     bool isReversed;
+    /// A list item begins with it, or the text behind the label of one.
+    bool beginsItem;
   };
   /// In the order of the entries.
   const std::vector<Part>& GetParts(QPD_PageObject* object) const;

@@ -26,6 +26,8 @@ struct RecognizedContent {
   bool isReversed = false;
   /// A field that belongs to the text behind it.
   bool precedesLabel = false;
+  /// See `ReadingOrder::Part`.
+  bool beginsItem = false;
 };
 
 /// Nothing for an element that is no content.

@@ -1,9 +1,17 @@
 #include "engine/order/list_place.h"
 
+#include <algorithm>
 #include <cmath>
+#include <optional>
 
+#include "engine/content/object_container.h"
+#include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
+#include "engine/document/page_index.h"
+#include "engine/order/content_piece.h"
+#include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
+#include "platform/interface/pdf_page.h"
 
 namespace lumarch {
 
@@ -11,43 +19,80 @@ namespace {
 
 using Node = ITagTree::Node;
 
-/// Without extent when the item has none on the page.
-FloatRect GetLabelBox(const Node& item, int pageIndex) {
-  for (int i = 0; const Node kid = item->GetChild(i); ++i) {
-    if (!IsOfType(kid, {u"Lbl"})) continue;
-    for (const auto& [page, rects] : kid->GetPageIndexes())
-      if (page == pageIndex) return Unite(rects);
+/// An item of a list, by what it has on one page.
+struct Item {
+  Node node;
+  FloatRect label, text;
+
+  /// How far the box begins from where the item does, or its text, on the side where the script begins.
+  float GetDistance(const FloatRect& box) const {
+    const bool runsFromRight = HasExtent(text) && GetCentre(text).x < GetCentre(label).x;
+    const auto begin = [&](const FloatRect& one) { return runsFromRight ? one.right : one.left; };
+    const float fromLabel = std::abs(begin(box) - begin(label));
+    return HasExtent(text) ? std::min(fromLabel, std::abs(begin(box) - begin(text))) : fromLabel;
   }
-  return {};
+  bool IsInLineWith(const FloatRect& box) const { return GetDistance(box) < (label.top - label.bottom) / 2; }
+  /// In the column of the labels.
+  bool IsBelowLabel(const FloatRect& box) const {
+    const float column = GetCentre(label).x;
+    return box.left < column && column < box.right;
+  }
+};
+
+/// Without a value for one that has nothing on the page.
+std::optional<Item> ReadItem(const Node& node, int pageIndex) {
+  if (!IsOfType(node, {u"LI"}) || !IsOfType(node->GetParentNode(), {u"L"})) return std::nullopt;
+  std::vector<FloatRect> label, text;
+  for (int i = 0; const Node kid = node->GetChild(i); ++i) {
+    const std::vector<FloatRect> rects = kid->GetPageIndexes()[pageIndex];
+    std::ranges::copy(rects, std::back_inserter(IsOfType(kid, {u"Lbl"}) ? label : text));
+  }
+  // Some word processors begin the text with it.
+  if (label.empty() && !text.empty()) {
+    FloatRect first = text.front();
+    first.right = std::min(first.right, first.left + first.top - first.bottom);
+    label.push_back(first);
+    text.erase(text.begin());
+  }
+  return label.empty() ? std::nullopt : std::optional(Item{node, Unite(label), Unite(text)});
 }
 
-bool LiesBelow(const FloatRect& box, const FloatRect& label) {
-  const FloatPoint centre = GetCentre(label);
-  return HasExtent(label) && box.top < centre.y && box.left < centre.x && centre.x < box.right;
+/// Of a list that begins at the place.
+std::optional<Item> FindItemBehind(const TagNodeInsertPos& place, int pageIndex) {
+  Node next = place.anchor ? GetNextSibling(place.anchor) : place.parent->GetChild(0);
+  while (next && (IsGrouping(next) || IsOfType(next, {u"L"}))) next = next->GetChild(0);
+  return next ? ReadItem(next, pageIndex) : std::nullopt;
 }
 
-/// On either side, as it is where the script begins.
-bool BeginsWhere(const FloatRect& label, const FloatRect& box) {
-  const float tolerance = (label.top - label.bottom) / 2;
-  return std::abs(box.left - label.left) < tolerance || std::abs(box.right - label.right) < tolerance;
+bool LooksLikeItem(const std::vector<PageObjectLocation>& objects) {
+  const auto saysSomething = [](const PageObjectLocation& object) { return !IsBlankText(MakePiece(object, {})); };
+  const auto first = std::ranges::find_if(objects, saysSomething);
+  return first != objects.end() && ReadingOrder(first->page).GetParts(GetObjectAtLocation(*first)).front().beginsItem;
 }
 
 }  // namespace
 
-TagNodeInsertPos LeaveItemBefore(CTagTree& tree, const TagNodeInsertPos& place, int pageIndex, const FloatRect& box) {
-  Node item;
-  FloatRect label;
+TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
+                                 const std::vector<PageObjectLocation>& objects, const FloatRect& box) {
+  const int page = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(objects.front().page));
+  const auto behind = FindItemBehind(place, page);
+  if (!behind && !FindTableOrList(place.parent)) return place;
+  const bool looksLikeItem = LooksLikeItem(objects);
+  const auto createItem = [&](const Node& list, const Node& anchor) {
+    return TagNodeInsertPos{tree.CreateNode({{list, anchor, nullptr}, u"", u"LI"}), nullptr, place.page};
+  };
+  if (looksLikeItem && behind && behind->IsInLineWith(box)) return createItem(behind->node->GetParentNode(), nullptr);
+
+  std::optional<Item> before;
   for (Node above = place.parent; above && !IsOfType(above, {u"TD", u"TH"}); above = above->GetParentNode()) {
-    if (!IsOfType(above, {u"LI"}) || !IsOfType(above->GetParentNode(), {u"L"})) continue;
-    const FloatRect ofItem = GetLabelBox(above, pageIndex);
-    if (!LiesBelow(box, ofItem)) continue;
-    item = above;
-    label = ofItem;
+    const auto item = ReadItem(above, page);
+    if (!item || box.top >= GetCentre(item->label).y || !(looksLikeItem || item->IsBelowLabel(box))) continue;
+    if (!before || item->GetDistance(box) < before->GetDistance(box)) before = item;
   }
-  if (!item) return place;
-  const Node list = item->GetParentNode();
-  if (!GetNextSibling(item) && !BeginsWhere(label, box)) return {list->GetParentNode(), list, place.page};
-  return {tree.CreateNode({{list, item, nullptr}, u"", u"LI"}), nullptr, place.page};
+  if (!before) return place;
+  const Node list = before->node->GetParentNode();
+  const bool isBehindList = !GetNextSibling(before->node) && !before->IsInLineWith(box);
+  return isBehindList ? TagNodeInsertPos{list->GetParentNode(), list, place.page} : createItem(list, before->node);
 }
 
 }  // namespace lumarch

@@ -292,7 +292,7 @@ TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& o
   const NewElement kind = type == kTagAsCell ? NewElement::kCell : NewElement::kBlock;
   const TagNodeInsertPos place = FindPlaceForContent(tree_, pageIndex_, objects, kind);
   const bool isNewText = IsTextType(kTypeNames[type]) && tree_.GetNodesOfContentItem(objects).empty();
-  return OpenPlace(tree_, isNewText ? LeaveItemBefore(tree_, place, pageIndex_, box) : place);
+  return OpenPlace(tree_, isNewText ? FindPlaceInList(tree_, place, objects, box) : place);
 }
 
 ITagTree::Node OrderTagger::FindPartOfSentence(const std::vector<PageObjectLocation>& objects) {

@@ -1,6 +1,7 @@
 #include "engine/order/structure_place.h"
 
 #include <algorithm>
+#include <optional>
 #include <set>
 
 #include "engine/content/content_marks.h"
@@ -39,12 +40,24 @@ Node FindReferenceTo(CTagTree& tree, const PageObjectLocation& object) {
 
 /// Behind the last content that is heard before the object; without a parent when there is none.
 TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const PageObjectLocation& object) {
-  for (const PageObjectLocation& before : ReadingOrder(object.page).GetBefore(object)) {
-    const Node reference = FindReferenceTo(tree, before);
-    if (!reference || !IsHeardThrough(reference, GetObjectAtLocation(before))) continue;
+  const std::vector<PageObjectLocation> before = ReadingOrder(object.page).GetBefore(object);
+  std::optional<std::set<Node>> ahead;
+  for (const PageObjectLocation& one : before) {
+    const Node reference = FindReferenceTo(tree, one);
+    if (!reference) continue;
     const Node element = reference->GetParentNode();
+    // A drawn label tells of its item, though nothing is heard of it.
+    if (!IsHeardThrough(reference, GetObjectAtLocation(one)) && !IsOfType(element, {u"Lbl"})) continue;
     const Node last = IsGrouping(element) ? reference : FindBlockAround(element);
-    return {last->GetParentNode(), last, nullptr};
+    if (last == reference) return {last->GetParentNode(), last, nullptr};
+    // A picture that is set beside a text may be read before it and stand at its end.
+    if (!ahead) {
+      const Nodes references = tree.GetNodesOfContentItem(before);
+      ahead.emplace(references.begin(), references.end());
+    }
+    const Node first = FindReference(last, [](const Node&) { return true; });
+    if (first->GetPageIndex() != reference->GetPageIndex() || ahead->contains(first))
+      return {last->GetParentNode(), last, nullptr};
   }
   return {};
 }

@@ -674,6 +674,10 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
        "Table(" + row + " TR(TD(a) TD(Figure(b)) TD()))"},
       {"L(" + item + " LI(Lbl(2) LBody(two)) " + item + ")", kTagAsParagraph, test::GetOutlineLines(2, 3),
        "L(" + item + " LI(LBody(P(2 two))) " + item + ")"},
+      {"P(a) L(LI(LBody(1.\\040b)) LI(LBody(2.\\040c)))", kTagAsParagraph, test::GetOutlineLines(1, 1),
+       "P(a) L(LI(LBody(P(1. b))) LI(LBody(2. c)))"},
+      {"L(LI(LBody(1.\\040a)) LI(LBody(2.\\040b)) LI(LBody(3.\\040c)))", kTagAsParagraph, test::GetOutlineLines(1, 1),
+       "L(LI(LBody(1. a)) LI(LBody(P(2. b))) LI(LBody(3. c)))"},
   };
   for (const auto& [before, type, band, after] : kCases) {
     Open(test::OutlinedPdf(before));
@@ -690,6 +694,13 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
   Open(test::OutlinedPdf("L(" + item + ")", "", "BT /F 12 Tf 0 130 Td (behind) Tj ET\n"));
   ASSERT_TRUE(Tag(kTagAsParagraph, {0, 120, 200, 150}));
   EXPECT_EQ(Outline(), "L(" + item + ") P(behind)") << "It begins further out than the items.";
+  TearDown();
+  Open(test::OutlinedPdf("P(a) P(b c d)"));
+  ASSERT_TRUE(Tag(kTagAsArtifact, test::GetOutlineLines(2, 2)));
+  const auto text = FindTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetChild(1);
+  ASSERT_TRUE(FindTagTree(document_->Pdf())->MoveNode(text->GetChild(0), text, text->GetChild(1)));
+  ASSERT_TRUE(Tag(kTagAsParagraph, test::GetOutlineLines(2, 2)));
+  EXPECT_TRUE(Outline().starts_with("P(a) P(c) P(d")) << "A picture beside a text may stand at its end.";
 }
 
 TEST_F(OrderEdits, HeadThatIsPartedStaysOverItsColumns) {
