@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "engine/content/object_container.h"
 #include "engine/content/reading_order.h"
 #include "engine/document/page_index.h"
 #include "engine/tagtree/element_kinds.h"
@@ -18,10 +19,15 @@ namespace {
 /// The first of the references to a text that the page has behind the object. A text that only goes on over the page
 /// has none: it stays whole around a note at its foot.
 Nodes::const_iterator FindRest(CTagTree& tree, const Nodes& references, const PageObjectLocation& object) {
-  const Nodes before = tree.GetNodesOfContentItem(ReadingOrder(object.page).GetBefore(object));
+  const ReadingOrder order(object.page);
+  const Nodes before = tree.GetNodesOfContentItem(order.GetBefore(object));
   const std::set<Node> ahead(before.begin(), before.end());
+  const int place = order.GetParts(GetObjectAtLocation(object)).front().place;
   const int page = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(object.page));
-  const auto isAhead = [&](const Node& one) { return ahead.contains(one) || one->GetPageIndex() < page; };
+  const auto isAhead = [&](const Node& one) {
+    return ahead.contains(one) || one->GetPageIndex() < page ||
+           order.FindPlace(one->GetReferencedObject()).value_or(place) < place;
+  };
   const auto rest = std::find_if(references.rbegin(), references.rend(), isAhead).base();
   return rest != references.end() && (*rest)->GetPageIndex() == page ? rest : references.end();
 }

@@ -192,10 +192,13 @@ class Describer {
     constexpr double kNear = 1.2;  // in font sizes
     if (std::ranges::any_of(label, [&](int text) { return labels_.contains({text, false}); })) return true;
     const double above = texts_[label.back()].Middle() - field.top;
+    const auto isRemark = [&](int text) { return texts_[lines_.Whole(text).front()].text.starts_with(u'('); };
     for (int i = 0; i < std::ssize(texts_); ++i) {
       const double below = field.bottom - texts_[i].Middle();
+      // What stands in brackets below a field only says more of it.
       if (HasLetter(texts_[i].text) && below > 0 && below < std::max(above, kNear * texts_[i].size) &&
-          AreStacked(form_.BoxOf(i), field) && !form_.HasRuleBetween(field, form_.BoxOf(i)))
+          AreStacked(form_.BoxOf(i), field) && !form_.HasRuleBetween(field, form_.BoxOf(i)) &&
+          (!isRemark(i) || isRemark(label.front())))
         return !columns_.HasLabelAbove(field);
     }
     return false;

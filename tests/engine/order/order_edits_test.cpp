@@ -599,6 +599,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"H1(NonStruct(a)) P(b)", kTagAsHeading2, lines(0, 0), "H2(a) P(b)"},
       {"P(Name @Widget) H1()", kTagAsForm, lines(1, 1), "P(Name) Form(@) H1()"},
       {"Table(TR(TD(@Widget)))", kTagAsForm, kPage, "Table(TR(TD(Form(@))))"},
+      {"P(Name @Widget _) P(b)", kTagAsHeading2, lines(2, 2), "P(Name @ _) H2(b)"},
       {"P(Name) Form(@Widget) P(@Widget)", kTagAsHeading2, kPage, "H2(Name) Form(@) Form(@)"},
       {"Table(TR(TD(Name) TD(@Widget) TD(Town) TD(@Widget)))", kTagAsParagraph, kPage, "P(Name Form(@) Town Form(@))"},
       {"Table(TR(TD(a) TD(Form(@Widget))))", kTagAsCell, {50, 0, 200, 200}, "Table(TR(TD(a) TD(Form(@))))"},

@@ -85,6 +85,10 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
        {"184 662 360 678", "184 642 360 658", "184 622 360 638"},
        "Name|Town|Street|"},
       {"that may belong to another field", Text(72, 700, "Street") + Text(72, 668, "Town"), {"72 680 300 696"}, "-|"},
+      {"above, with a remark below",
+       Text(72, 700, "Number") + Text(72, 668, "(leave blank)"),
+       {"72 680 300 696"},
+       "Number|"},
       {"under the lines for signatures, below running text",
        Text(72, 712, "Both of them have read the rules of the house and will") + Text(72, 700, "keep to them.") +
            Text(72, 672, "Tenant") + Text(72, 632, "Landlord"),
