@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/content/clipped_box.h"
 #include "platform/host/content/form.h"
 #include "platform/host/content/image_object.h"
 #include "platform/host/content/path_object.h"
@@ -16,13 +17,6 @@ using Field = GraphicsState::Field;
 
 /// Less than anybody sees.
 constexpr double kHair = 0.01;
-
-/// As far as its own clip lets it be seen.
-FloatRect ShownBox(const QPD_PageObject& object) {
-  const FloatRect box = object.Box();
-  const Frame* frame = object.state->frame.get();
-  return frame && frame->isClipped ? Common(box, frame->clipBox) : box;
-}
 
 /// The clip lets through all that lies in its box.
 bool IsUprightRectangle(const Frame& clip) {
@@ -156,7 +150,7 @@ bool ShowsUnchanged(const FormObject& form, const QPD_PageObject& object, const 
   const uint32_t used = UsedFields(object);
   if (used & ~object.state->set & ChangedFields(form)) return false;
   if (UsesPattern(object, used) && form.PreciseMatrix() != Matrix()) return false;
-  const FloatRect box = ShownBox(object);
+  const FloatRect box = ClippedBox(object);
   const bool paintsNothing = box.left >= box.right && box.bottom >= box.top;
   return paintsNothing || (!IsBoundless(object) && CutsNothing(form, toForm.Box(box)));
 }

@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "platform/host/pdf/change_log.h"
+#include "platform/host/pdf/number_array.h"
 #include "platform/host/pdf/object.h"
 
 std::pmr::vector<QPD_Dictionary::Entry>::const_iterator QPD_Dictionary::Find(std::string_view key) const {
@@ -65,13 +66,8 @@ bool QPD_Dictionary::IsName(std::string_view key, std::string_view name) const {
 }
 
 FloatRect QPD_Dictionary::GetRect(std::string_view key) const {
-  QPD_Array* array = GetArray(key);
-  if (!array || array->Count() < 4) return {};
-  const auto side = [array](int index) {
-    QPD_Object* number = array->At(index);
-    return static_cast<float>(number->Number());
-  };
-  return {side(0), side(1), side(2), side(3)};
+  const QPD_Array* array = GetArray(key);
+  return array ? host::ReadBox(*array) : FloatRect();
 }
 
 void QPD_Dictionary::Set(std::string_view key, QPD_Object* value) {

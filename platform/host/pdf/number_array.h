@@ -14,6 +14,13 @@ inline QPD_Array* NewNumbers(const std::vector<double>& numbers) {
   return array;
 }
 
+/// All zero for less than four numbers.
+inline FloatRect ReadBox(const QPD_Array& array) {
+  if (array.Count() < 4) return {};
+  const auto side = [&](int index) { return static_cast<float>(array.At(index)->Number()); };
+  return {side(0), side(1), side(2), side(3)};
+}
+
 inline QPD_Array* NewBox(const FloatRect& box) { return NewNumbers({box.left, box.bottom, box.right, box.top}); }
 
 }  // namespace host

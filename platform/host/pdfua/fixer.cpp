@@ -5,6 +5,7 @@
 
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdfua/artifacts.h"
+#include "platform/host/pdfua/bare_figures.h"
 #include "platform/host/pdfua/entries.h"
 #include "platform/host/pdfua/form_references.h"
 #include "platform/host/pdfua/language_conditions.h"
@@ -69,7 +70,8 @@ void QPD_PDFUAFixer::Run(Repair repair) {
 QPD_PDFUAFixer::Status QPD_PDFUAFixer::Finish() {
   if (done_ > 0) {
     if (round_ == 0) {
-      // No condition asks how the text sounds.
+      // No condition asks how the document sounds.
+      FillBareFigures(*document_);
       SilenceRepetitions(*document_);
       PartTaggedWords(*document_);
     }

@@ -7,6 +7,7 @@
 #include <sstream>
 
 #include "platform/host/pdf/metadata.h"
+#include "platform/host/pdfua/elements.h"
 #include "platform/host/structure/struct_tree.h"
 #include "platform/text/text.h"
 #include "tests/platform/host/validation/sample.h"
@@ -435,6 +436,27 @@ TEST(PdfUa, SilencesTheShadowsOfWords) {
                                      .File());
   EXPECT_TRUE(Convert(path));
   EXPECT_EQ(Output("qpdf --qdf --object-streams=disable '" + path + "' - | grep -ac ActualText"), "1\n");
+}
+
+TEST(PdfUa, GivesAPictureToTheFigureThatDescribesItsPlace) {
+  const auto figure = [](const std::string& box) {
+    return " Figure{/Alt (Hill) /Pg 3 0 R /A << /O /Layout /BBox [" + box + "] >>}()";
+  };
+  const TemporaryFolder folder;
+  const std::string path = folder.Write(
+      "sample.pdf",
+      Sample{.structure = "P(60)" + figure("72 480 172 600") + figure("72 500 172 600") + figure("300 500 400 600"),
+             .content = "/P <</MCID 60>> BDC BT /F1 12 Tf 72 700 Td (Town) Tj ET EMC "
+                        "/Artifact BMC 72 500 100 100 re f EMC "
+                        "/Artifact BMC 300 500 100 1 re f 72 40 400 1 re f EMC"}
+          .File());
+  EXPECT_TRUE(Convert(path));
+  const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+  std::string pictures;
+  host::ForAllElements(QPD_StructTree::Of(document.get())->Kids(), [&](const QPD_StructElement* element) {
+    if (element->Type() == "Figure") pictures += std::to_string(element->Kids().size());
+  });
+  EXPECT_EQ(pictures, "010") << "Around a picture and its caption, around the picture, and around a rule alone.";
 }
 
 TEST(PdfUa, DescribesLinksWithoutWords) {
