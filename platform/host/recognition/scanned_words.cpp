@@ -38,6 +38,29 @@ void Level(const std::vector<ScannedRow>& rows) {
   }
 }
 
+double UsualLengthOf(const ScannedRow& words) {
+  double length = 0;
+  for (const ScannedWord* word : words) length += word->usualLength;
+  return length;
+}
+
+/// Some boxes reach down to the rule below their word. Those at both ends of a row then stand further above and below
+/// each other, and have no line around them to tell.
+std::vector<ScannedRow> JoinShortRows(const std::vector<ScannedRow>& rows) {
+  constexpr double kShort = 6;
+  constexpr double kOneShortRow = 2 * kOneRow;
+  std::vector<ScannedRow> joined;
+  for (const ScannedRow& row : rows) {
+    const bool areShort = !joined.empty() && std::max(UsualLengthOf(joined.back()), UsualLengthOf(row)) < kShort;
+    if (areShort && joined.back().front()->y - row.front()->y <
+                        kOneShortRow * std::min(joined.back().front()->size, row.front()->size))
+      joined.back().insert(joined.back().end(), row.begin(), row.end());
+    else
+      joined.push_back(row);
+  }
+  return joined;
+}
+
 /// An edge of some neighbouring words, and how far it lies from where most such edges near it do.
 struct Edge {
   double place;
@@ -175,6 +198,7 @@ std::vector<ScannedRow> ScannedWords::Rows() {
       rows.emplace_back();
     rows.back().push_back(word);
   }
+  rows = JoinShortRows(rows);
   for (ScannedRow& row : rows) std::ranges::stable_sort(row, {}, &ScannedWord::x);
   return rows;
 }

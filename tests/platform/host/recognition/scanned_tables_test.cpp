@@ -59,4 +59,17 @@ TEST(ScannedTables, HaveNoBarsInTheirCells) {
                                    "*Baker | 411 | 9\n*Smith | 520 | 3"}));
 }
 
+TEST(ScannedTables, AreFoundWhereShortWordsWerePlacedOnTheRuleBelowThem) {
+  ScannedPage page;
+  const char* const rows[][2] = {
+      {"Basic pay", "2,174.40"}, {"Bonus", "310.00"}, {"Overtime", "95.20"}, {"Union", "12.50"}, {"Total", "2,567.10"}};
+  for (int row = 0; row < 5; ++row) {
+    const double y = 700 - 19 * row;
+    page.Word(60, row % 2 == 0 ? y : y - 3.6, rows[row][0]);
+    page.Word(500, y, rows[row][1]);
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Basic pay | 2,174.40\n*Bonus | 310.00\n*Overtime | 95.20\n*Union | 12.50\n"
+                                  "*Total | 2,567.10"});
+}
+
 }  // namespace
