@@ -1,6 +1,9 @@
 #include "engine/order/document_place.h"
 
+#include <span>
+
 #include "engine/content/provider_proxy.h"
+#include "engine/order/text_parter.h"
 #include "engine/tagtree/element_kinds.h"
 
 namespace lumarch {
@@ -20,12 +23,12 @@ bool IsReferenceOn(const Node& node, int pageIndex) {
 }
 
 /// The first one with content of its own. The elements come with those around them, in document order.
-Node GetFirstWithContent(const Nodes& elements, int pageIndex) {
+size_t FindFirstWithContent(std::span<const Node> elements, int pageIndex) {
   size_t first = 0;
   while (first + 1 < elements.size() && elements[first + 1]->GetParentNode() == elements[first] &&
          !IsReferenceOn(elements[first + 1]->GetPrevSibling(), pageIndex))
     ++first;
-  return elements[first];
+  return first;
 }
 
 bool BeginsBefore(Node element, int pageIndex) {
@@ -43,10 +46,26 @@ Node GetOutermostClosed(const Node& element) {
 /// Empty for a page without structure.
 Node FindFirstOn(CTagTree& tree, int pageIndex) {
   const Nodes elements = GetElementsOn(tree, pageIndex);
-  return elements.empty() ? nullptr : GetOutermostClosed(GetFirstWithContent(elements, pageIndex));
+  for (std::span<const Node> rest = elements; !rest.empty();) {
+    const size_t first = FindFirstWithContent(rest, pageIndex);
+    if (IsReadWithPage(rest[first], pageIndex)) return GetOutermostClosed(rest[first]);
+    rest = rest.subspan(first + 1);
+  }
+  return nullptr;
 }
 
 }  // namespace
+
+bool IsReadWithPage(const Node& element, int pageIndex) {
+  const auto isOnPage = [](const Node& reference) { return reference->GetPageIndex() >= 0; };
+  const auto findNext = [](const Node& node) { return FindNext({node->GetParentNode(), node, nullptr}); };
+  for (Node next = findNext(IsGrouping(element) ? element : FindBlockAround(element)); next; next = findNext(next)) {
+    // A note stands behind its paragraph, which may go on over the page.
+    const Node content = IsOfType(next, {u"Note"}) ? nullptr : FindReference(next, isOnPage);
+    if (content) return content->GetPageIndex() >= pageIndex;
+  }
+  return true;
+}
 
 TagNodeInsertPos FindTopOfPage(CTagTree& tree, int pageIndex) {
   const Node first = FindFirstOn(tree, pageIndex);

@@ -5,6 +5,10 @@
 
 namespace lumarch {
 
+/// False for what stands in front of earlier pages, such as a banner that browsers print again on each page: it does
+/// not say where the rest of this page is read.
+bool IsReadWithPage(const ITagTree::Node& element, int pageIndex);
+
 /// A place for new structure at the top of a page: in front of what is read first there, outside of tables, lists of
 /// contents and the like. What begins on an earlier page stays in front; on a page without structure that is the last
 /// of the nearest page that has any.

@@ -39,7 +39,7 @@ Node FindReferenceTo(CTagTree& tree, const PageObjectLocation& object) {
 }
 
 /// Behind the last content that is heard before the object; without a parent when there is none.
-TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const PageObjectLocation& object) {
+TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, int pageIndex, const PageObjectLocation& object) {
   const std::vector<PageObjectLocation> before = ReadingOrder(object.page).GetBefore(object);
   std::optional<std::set<Node>> ahead;
   for (const PageObjectLocation& one : before) {
@@ -48,6 +48,7 @@ TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const PageObjectLocation
     const Node element = reference->GetParentNode();
     // A drawn label tells of its item, though nothing is heard of it.
     if (!IsHeardThrough(reference, GetObjectAtLocation(one)) && !IsOfType(element, {u"Lbl"})) continue;
+    if (!IsReadWithPage(element, pageIndex)) continue;
     const Node last = IsGrouping(element) ? reference : FindBlockAround(element);
     if (last == reference) return {last->GetParentNode(), last, nullptr};
     // A picture that is set beside a text may be read before it and stand at its end.
@@ -62,12 +63,14 @@ TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const PageObjectLocation
   return {};
 }
 
-/// The content of the element begins with the object, which the reference stands for.
-bool BeginsWith(const Node& element, const Node& reference, const PageObjectLocation& object) {
-  if (FindReference(element, [](const Node&) { return true; }) != reference) return false;
+/// What is heard of the element begins with the object, which the reference stands for.
+bool BeginsWith(CTagTree& tree, const Node& element, const Node& reference, const PageObjectLocation& object) {
+  const PageReferences page(tree, object.page);
+  if (FindReference(element, [&](const Node& one) { return page.IsHeard(one); }) != reference) return false;
   const int mcid = GetObjectMCID(GetObjectAtLocation(object));
   for (const ListedObject& listed : ListObjects(object.list))
-    if (GetObjectMCID(listed.object) == mcid) return listed.position == object.position;
+    if (GetObjectMCID(listed.object) == mcid && IsHeardThrough(reference, listed.object))
+      return listed.position == object.position;
   return true;
 }
 
@@ -120,7 +123,7 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   const PageObjectLocation& object = FindFirstHeard(tree, objects, isCell);
   const Node reference = FindReferenceTo(tree, object);
   if (!reference) {
-    const TagNodeInsertPos place = FindPlaceBehindContent(tree, object);
+    const TagNodeInsertPos place = FindPlaceBehindContent(tree, pageIndex, object);
     return place.parent ? place : FindTopOfPage(tree, pageIndex);
   }
   const Node element = reference->GetParentNode();
@@ -132,7 +135,7 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   const Node group = isCell ? nullptr : FindWholeGroup(tree, objects);
   if (group && FindBlockAround(group) == group) return {group->GetParentNode(), group, nullptr};
   const Node former = FindBlockAround(element);
-  const bool isFirst = BeginsWith(former, reference, object);
+  const bool isFirst = BeginsWith(tree, former, reference, object);
   return {former->GetParentNode(), isFirst ? former->GetPrevSibling() : former, nullptr};
 }
 

@@ -65,7 +65,7 @@ Nodes PartBefore(CTagTree& tree, Node node, const Node& text) {
 TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
                                 const std::vector<PageObjectLocation>& objects) {
   const Node text = place.anchor;
-  if (!text || !IsTextType(text->GetRoleMappedType())) return place;
+  if (!text || !(IsTextType(text->GetRoleMappedType()) || IsInline(text))) return place;
   const Nodes chosen = tree.GetNodesOfContentItem(objects);
   const bool isPart = std::ranges::any_of(chosen, [&](const Node& reference) { return IsWithin(reference, text); });
   const PageReferences page(tree, objects.front().page);

@@ -282,6 +282,19 @@ TEST_F(OrderEdits, TopOfAPageIsBehindThePageBefore) {
   EXPECT_EQ(Heard(), "onefourfivetwothreesix");
 }
 
+TEST_F(OrderEdits, ABannerThatReturnsDoesNotSayWhereAPageIsRead) {
+  const auto page = [](const std::string& text) {
+    return TaggedPage{Marked("P", 0, Text("Banner", 180)) + Text("new", 140) + Marked("P", 1, Text(text, 100)),
+                      {"P", "P"}};
+  };
+  Open(TaggedPdf({page("one"), page("two")}));
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto all = tree->GetRoot()->GetChild(0);
+  ASSERT_FALSE(tree->MergeNodesInto(all->GetChild(2), all->GetChild(0), all->GetChild(0)->GetLastChild()).empty());
+  for (int i = 0; i < 2; ++i) ASSERT_TRUE(Tag(kTagAsHeading2, {0, 130, 200, 160}, i));
+  EXPECT_EQ(Outline(), "P(Banner  Banner) H2(new) P(one) H2(new) P(two)");
+}
+
 TEST_F(OrderEdits, APartOfATaggedFormIsReadOnce) {
   Open(TaggedPdf({{Marked("P", 0, "/Fm Do\n") + Marked("P", 1, Text("Outside", 180)), {"P", "P"}}},
                  Text("above", 180) + Text("chosen", 150) + Text("below", 120)));
@@ -610,6 +623,8 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"P(a) Annot(@Widget)", kTagAsTable, kPage, "Table(TR(TD(a)) TR(TD(Form(@))))"},
       {"P(NonStruct(a) Span(b)) P(c)", kTagAsHeading2, lines(1, 1), "P(NonStruct(a)) H2(b) P(c)"},
       {"P(a Span(b c) d)", kTagAsHeading2, lines(1, 1), "P(a) H2(b) P(Span(c ) d)"},
+      {"Sect(Code(a b c))", kTagAsHeading2, lines(1, 1), "Sect(Code(a) H2(b) Code(c))"},
+      {"Sect(Span(_ a b))", kTagAsHeading2, lines(1, 1), "Sect(H2(a) Span(_ b))"},
       {"P(Table(TR(TD(a) TD(b) TD(c))) d)",
        kTagAsHeading2,
        {50, 175, 95, 200},
