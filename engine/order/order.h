@@ -40,6 +40,15 @@ enum OrderTagType : uint32_t {
   kTagAsArtifact = 16,
 };
 
+/// Why content cannot be tagged so.
+enum class TagObstacle {
+  kNone,
+  /// One cell cannot have the content of several.
+  kSeveralCells,
+  /// Rows from the middle of a table: those below would lose their headers.
+  kRowsBelow,
+};
+
 /// What the boxes of the order items say.
 enum class OrderLabels : uint32_t { kNumbers = 0, kTypes = 1, kNone = 2 };
 
@@ -136,9 +145,9 @@ class IPDF_Order {
   virtual bool TagRegionAs(int pageIndex, uint32_t type, const std::vector<int>& items, const Node& element) = 0;
   virtual bool TagPageItemsAs(int pageIndex, uint32_t type, const std::vector<int>& items) = 0;
 
-  /// Content of several table cells cannot be tagged as one cell.
-  virtual bool IsInSeveralCells(const Selection& selection) = 0;
-  virtual bool AreInSeveralCells(int pageIndex, const std::vector<int>& items) = 0;
+  /// For new elements, which `TagSelectionAs` and `TagPageItemsAs` make.
+  virtual TagObstacle FindObstacle(uint32_t type, const Selection& selection) = 0;
+  virtual TagObstacle FindObstacle(int pageIndex, uint32_t type, const std::vector<int>& items) = 0;
 
   /// Draws the overlay of the page through the provider. To be called while the editor paints the page.
   virtual void PreparePage(int pageIndex) = 0;

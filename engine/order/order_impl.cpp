@@ -11,6 +11,7 @@
 #include "engine/document/undo_manager.h"
 #include "engine/order/document_place.h"
 #include "engine/order/link_tagger.h"
+#include "engine/order/middle_rows.h"
 #include "engine/order/order_iterator.h"
 #include "engine/order/order_move.h"
 #include "engine/order/order_retag.h"
@@ -131,9 +132,9 @@ OrderEditResult CPDF_Order::PredictResult(int pageIndex, const std::vector<int>&
 bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const ContentPieces& pieces,
                            const Node& element) {
   if (pieces.empty() || type > kTagAsArtifact || !CanTagPieces(page, pieces, type)) return false;
+  const bool isNew = !element || element->IsRoot();
+  if (isNew && FindObstacle(page, type, pieces) != TagObstacle::kNone) return false;
   if (type == kTagAsTable) return CPDFOrder_LayoutOper(document_, page, pageIndex).TagRegionFromLayout(pieces, element);
-  const bool isNewCell = type == kTagAsCell && (!element || element->IsRoot());
-  if (isNewCell && LieInSeveralCells(document_, page, pieces)) return false;
   const auto tree = GetStructureForTagging(document_);
   if (tree) OrderTagger(*tree, page, pageIndex, element).TagItemsAsType(pieces, type);
   return tree != nullptr;
@@ -168,17 +169,22 @@ bool CPDF_Order::TagPageItemsAs(int pageIndex, uint32_t type, const std::vector<
   return TagRegionAs(pageIndex, type, items, nullptr);
 }
 
-bool CPDF_Order::IsInSeveralCells(const Selection& selection) {
-  const auto* chosen = static_cast<const CPDF_OrderDataInRect*>(selection.get());
-  if (!chosen) return false;
-  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, chosen->GetPageIndex());
-  return LieInSeveralCells(document_, page.GetPage(), chosen->GetPieces());
+TagObstacle CPDF_Order::FindObstacle(QPD_Page* page, uint32_t type, const ContentPieces& pieces) {
+  if (type == kTagAsCell && LieInSeveralCells(document_, page, pieces)) return TagObstacle::kSeveralCells;
+  const auto tree = type == kTagAsTable ? FindTagTree(document_) : nullptr;
+  return tree && MiddleRows(*tree, page, pieces).NeedHeadersAbove() ? TagObstacle::kRowsBelow : TagObstacle::kNone;
 }
 
-bool CPDF_Order::AreInSeveralCells(int pageIndex, const std::vector<int>& items) {
+TagObstacle CPDF_Order::FindObstacle(uint32_t type, const Selection& selection) {
+  const auto* chosen = static_cast<const CPDF_OrderDataInRect*>(selection.get());
+  if (!chosen) return TagObstacle::kNone;
+  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, chosen->GetPageIndex());
+  return FindObstacle(page.GetPage(), type, chosen->GetPieces());
+}
+
+TagObstacle CPDF_Order::FindObstacle(int pageIndex, uint32_t type, const std::vector<int>& items) {
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, pageIndex);
-  const ContentPieces pieces = CollectOrderItemInfos(data_.PickItems(pageIndex, items), page.GetPage());
-  return LieInSeveralCells(document_, page.GetPage(), pieces);
+  return FindObstacle(page.GetPage(), type, CollectOrderItemInfos(data_.PickItems(pageIndex, items), page.GetPage()));
 }
 
 void CPDF_Order::PreparePage(int pageIndex) {

@@ -23,8 +23,8 @@ class CPDF_Order : public IPDF_Order {
   bool TagSelectionAs(uint32_t type, const Selection& selection) override;
   bool TagRegionAs(int pageIndex, uint32_t type, const std::vector<int>& items, const Node& element) override;
   bool TagPageItemsAs(int pageIndex, uint32_t type, const std::vector<int>& items) override;
-  bool IsInSeveralCells(const Selection& selection) override;
-  bool AreInSeveralCells(int pageIndex, const std::vector<int>& items) override;
+  TagObstacle FindObstacle(uint32_t type, const Selection& selection) override;
+  TagObstacle FindObstacle(int pageIndex, uint32_t type, const std::vector<int>& items) override;
   void PreparePage(int pageIndex) override;
   OrderEditResult MoveItems(int pageIndex, const std::vector<int>& items, int target) override;
   bool CanMoveItems(const std::map<int, std::vector<int>>& itemsByPage, int pageIndex, int target) override;
@@ -42,6 +42,7 @@ class CPDF_Order : public IPDF_Order {
   bool Edit(int pageIndex, const std::function<bool(QPD_Page* page)>& work);
   /// What an edit of these items answers if it changes them.
   OrderEditResult PredictResult(int pageIndex, const std::vector<int>& items);
+  TagObstacle FindObstacle(QPD_Page* page, uint32_t type, const ContentPieces& pieces);
   bool TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const ContentPieces& pieces, const Node& element);
 
   QPD_Document* document_;

@@ -4,6 +4,7 @@
 
 #include "engine/order/emptied_elements.h"
 #include "engine/order/link_tagger.h"
+#include "engine/order/middle_rows.h"
 #include "engine/order/order_tagger.h"
 #include "engine/order/piece_order.h"
 #include "engine/order/structure_place.h"
@@ -87,6 +88,7 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
   for (const ContentPieces* group : groups)
     for (const ContentPiece& piece : *group)
       piece.annotation ? emptied.Watch(piece.annotation) : content.push_back(piece);
+  MiddleRows inTable(*tree_, page_, content);
   const Objects objects = MakeOwnSequences(*tree_, page_, content);
   emptied.Watch(objects);
   const std::vector<Objects> shares = ShareOut(objects, groups);
@@ -120,6 +122,7 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
   whole.TakeLinks(cells.back(), links);
   whole.TakeLinks(cells.back(), emptied.FindLinksWithoutText());
   emptied.Delete();
+  inTable.PutRestBehind(table);
   if (!summary.empty() && !tree_->ContainsNode(former))
     table->SetAttribute("Table", "Summary", PDFStringNew(summary.c_str()));
   NameSequences(document_, page_, cells);

@@ -19,6 +19,7 @@
 namespace accessibility_plugin {
 
 using lumarch::IPDF_Order;
+using lumarch::TagObstacle;
 
 namespace {
 
@@ -49,10 +50,12 @@ void TellOfRefusedTop(QPD_Document* document, const std::set<int>& pages) {
   ShowMessage({.text = text, .icon = kIconWarning});
 }
 
-/// Answers that nothing was done.
-bool TellOfSeveralCells() {
-  ShowMessage({.text = Translate(u"IDS_STR_SEVERAL_CELLS"), .icon = kIconWarning});
-  return false;
+/// True when there is one.
+bool TellOfObstacle(TagObstacle obstacle) {
+  if (obstacle == TagObstacle::kNone) return false;
+  const bool areCells = obstacle == TagObstacle::kSeveralCells;
+  ShowMessage({.text = Translate(areCells ? u"IDS_STR_SEVERAL_CELLS" : u"IDS_STR_ROWS_BELOW"), .icon = kIconWarning});
+  return true;
 }
 
 std::set<int> GetPages(const SelectedItems& items) {
@@ -85,11 +88,8 @@ std::unique_ptr<lumarch::IPDF_OrderDataiterator> GetDisplayedPage(QN_PageView* p
 }
 
 bool TagItemsAs(QPD_Document* document, lumarch::OrderTagType type, const SelectedItems& items) {
-  const auto areSeveralCells = [&](const auto& page) {
-    return GetDisplayedOrder(document)->AreInSeveralCells(page.first, page.second);
-  };
-  if (type == lumarch::kTagAsCell && std::ranges::any_of(GroupByPage(items), areSeveralCells))
-    return TellOfSeveralCells();
+  for (const auto& [page, ofPage] : GroupByPage(items))
+    if (TellOfObstacle(GetDisplayedOrder(document)->FindObstacle(page, type, ofPage))) return false;
   const auto tag = [&](IPDF_Order& order) {
     return std::ranges::all_of(GroupByPage(items),
                                [&](const auto& page) { return order.TagPageItemsAs(page.first, type, page.second); });
@@ -99,8 +99,7 @@ bool TagItemsAs(QPD_Document* document, lumarch::OrderTagType type, const Select
 
 bool TagContentAs(QPD_Document* document, lumarch::OrderTagType type, int pageIndex,
                   const IPDF_Order::Selection& content) {
-  if (type == lumarch::kTagAsCell && GetDisplayedOrder(document)->IsInSeveralCells(content))
-    return TellOfSeveralCells();
+  if (TellOfObstacle(GetDisplayedOrder(document)->FindObstacle(type, content))) return false;
   return EditOrder(
       document, {pageIndex}, [&](IPDF_Order& order) { return order.TagSelectionAs(type, content); }, TellOfRefusedEdit);
 }

@@ -657,6 +657,12 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"Table(TR(TD(a) TD(b) TD(c)))", kTagAsFormula, {50, 0, 95, 200}, "Table(TR(TD(a) TD(Formula(b)) TD(c)))"},
       {"P(a) L(LI(Lbl(1) LBody(one)))", kTagAsHeading2, lines(1, 2), "P(a) H2(1 one)"},
       {"L(LI(LBody(a L(LI(b) LI(c)))))", kTagAsParagraph, lines(1, 2), "L(LI(LBody(a P(b c))))"},
+      {"Table(TR(TD(a)) TR(TD(b)) TR(TD(c)) TR(TD(d)))", kTagAsTable, lines(1, 1),
+       "Table(TR(TD(a))) Table(TR(TD(b))) Table(TR(TD(c)) TR(TD(d)))"},
+      {"Table(THead(TR(TH(a))) TBody(TR(TD(b)) TR(TH(c)) TR(TD(d)) TR(TH(e)) TR(TD(f))) TFoot(TR(TD(g))))", kTagAsTable,
+       lines(2, 3),
+       "Table(THead(TR(TH(a))) TBody(TR(TD(b)))) Table(TR(TD(c)) TR(TD(d))) "
+       "Table(TBody(TR(TH(e)) TR(TD(f))) TFoot(TR(TD(g))))"},
       {"Table(TR(TD() TD(P(a))))", kTagAsTable, kPage, "Table(TR(TD(a)))"},
       {"Table(TR(TD(P(_)) TD(P(a))))", kTagAsHeading1, {50, 0, 200, 200}, "H1(a)"},
       {"Table(TR(TH(NonStruct(a))) TR(TD(Link(@Link b))))", kTagAsTable, kPage, "Table(TR(TD(a)) TR(TD(Link(@ b))))"},

@@ -112,6 +112,15 @@ TEST_F(OrderTool, AClickTakesATableAndAFrameWhatItEncloses) {
   EXPECT_FALSE(IsEnabled(u"pbt_h1")) << "nothing is in the frame";
 }
 
+TEST_F(OrderTool, RowsStayInTheTableWhoseHeadersTheyNeed) {
+  const std::string table = "Table(TR(TH(a) TH(b)) TR(TD(c) TD(d)) TR(TD(e) TD(f)))";
+  Start(test::OutlinedPdf(table));
+  Frame(test::GetOutlineLines(1, 1));
+  editor_.Expect(u"would lose their headers");
+  Push(u"pbt_table");
+  EXPECT_EQ(test::ToOutline(StructText()), table);
+}
+
 TEST_F(OrderTool, PicturesStayInCellsOfTheirOwn) {
   const std::string image = "q 20 0 0 20 60 90 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n", drawing = "60 90 9 9 re f\n";
   const struct {

@@ -1,0 +1,98 @@
+#include "engine/order/middle_rows.h"
+
+#include <algorithm>
+#include <set>
+
+#include "engine/order/page_references.h"
+#include "engine/order/structure_place.h"
+#include "engine/order/text_cutter.h"
+#include "engine/table/cell_element.h"
+#include "engine/tagtree/element_kinds.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+using Nodes = ITagTree::Nodes;
+
+bool IsGroup(const Node& node) { return IsOfType(node, {u"THead", u"TBody", u"TFoot"}); }
+
+Nodes CollectRows(const Node& tableOrGroup) {
+  Nodes rows;
+  for (int i = 0; const Node kid = tableOrGroup->GetChild(i); ++i) {
+    if (IsOfType(kid, {u"TR"})) rows.push_back(kid);
+    if (IsGroup(kid)) std::ranges::copy(CollectRows(kid), std::back_inserter(rows));
+  }
+  return rows;
+}
+
+/// It says what stands in the columns below.
+bool IsHeaderRow(const Node& row) {
+  bool hasHeaders = false;
+  for (int i = 0; const Node cell = row->GetChild(i); ++i) {
+    if (!HasContent(cell)) continue;
+    if (GetCellType(*cell) != kHeaderCell || ReadScope(*cell) == "Row") return false;
+    hasHeaders = true;
+  }
+  return hasHeaders;
+}
+
+/// With all that stands behind it. The last one comes first, as `MoveNodes` wants it.
+Nodes GetFrom(const Node& first) {
+  Nodes nodes;
+  for (Node node = first; node; node = GetNextSibling(node)) nodes.insert(nodes.begin(), node);
+  return nodes;
+}
+
+}  // namespace
+
+MiddleRows::MiddleRows(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) : tree_(tree) {
+  std::vector<PageObjectLocation> objects;
+  for (const ContentPiece& piece : pieces)
+    if (!piece.annotation && !IsBlankText(piece)) objects.push_back({page, piece.list, piece.position});
+  const Nodes nodes = tree.GetNodesOfContentItem(objects);
+  std::set<Node> chosen;
+  for (const Node& reference : nodes) {
+    const Node cell = FindCellAround(reference);
+    if (!cell) return;
+    chosen.insert(cell->GetParentNode());
+  }
+  if (chosen.empty()) return;
+  const Node parent = (*chosen.begin())->GetParentNode();
+  const Node table = IsGroup(parent) ? parent->GetParentNode() : parent;
+  const Nodes rows = CollectRows(table);
+  const auto isChosen = [&](const Node& row) { return chosen.contains(row); };
+  const auto top = std::ranges::find_if(rows, isChosen);
+  const auto below = std::find_if_not(top, rows.end(), isChosen);
+  if (below == rows.end() || below - top != std::ssize(chosen)) return;
+  const PageReferences content(tree, page);
+  const std::set<Node> references(nodes.begin(), nodes.end());
+  const auto isWhole = [&](const Node& row) { return content.ConsistsOf(row, references); };
+  // A cell that reaches over several rows may be cut at either end.
+  const auto first = std::find_if(top, below, isWhole);
+  if (first == rows.begin() || first == below || first - top > 1 || !std::all_of(first, below - 1, isWhole)) return;
+
+  table_ = table;
+  rows_.assign(first, below + 1);
+  needHeadersAbove_ = std::any_of(rows.begin(), first, IsHeaderRow) && !IsHeaderRow(*first) && !IsHeaderRow(*below);
+}
+
+void MiddleRows::PutRestBehind(const Node& newTable) {
+  if (!table_ || newTable->GetPrevSibling() != table_) return;
+  // Lines that were not chosen may be left of the rows.
+  const Node first = *std::ranges::find_if(rows_, [&](const Node& row) { return tree_.ContainsNode(row); });
+  const Node rest = tree_.CreateNode({{newTable->GetParentNode(), newTable, nullptr}, u"", table_->GetType()});
+  const Node group = first->GetParentNode();
+  if (group == table_) {
+    tree_.MoveNodes(GetFrom(first), rest, nullptr);
+    return;
+  }
+  const Nodes groupsBelow = GetFrom(GetNextSibling(group));
+  const Node restOfGroup = tree_.CreateNode({{rest, nullptr, nullptr}, u"", group->GetType()});
+  tree_.MoveNodes(GetFrom(first), restOfGroup, nullptr);
+  if (!groupsBelow.empty()) tree_.MoveNodes(groupsBelow, rest, restOfGroup);
+  tree_.DeleteWhenEmpty(group);
+}
+
+}  // namespace lumarch
