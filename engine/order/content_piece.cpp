@@ -10,6 +10,7 @@
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
 #include "engine/content/text_measures.h"
+#include "engine/order/covered_texts.h"
 #include "engine/order/framed_words.h"
 #include "engine/order/painted_page.h"
 #include "platform/interface/geometry.h"
@@ -217,6 +218,7 @@ ContentPieces CollectItemsInRect(QPD_Page* page, QPD_AnnotList* annotations, con
   query.Collect(page, PDFPageGetObjectHolder(page), {});
   ContentPieces pieces = query.Take();
   LeaveOutHidden(page, pieces);
+  LeaveOutCoveredTexts(page, pieces);
   const int count = PDFAnnotListCount(annotations);
   for (int i = 0; i < count; ++i) {
     QPD_Annot* annotation = PDFAnnotListGetAt(annotations, i);

@@ -62,6 +62,9 @@ inline constexpr HostOperation<82, 900, QPD_ClipPath*(QPD_PageObject* object)> P
 inline constexpr HostOperation<82, 901, QPD_GraphState*(QPD_PageObject* object)> PageObjectGetGraphState{
     {"PageObjectGetGraphState"}};
 
+/// Non-zero for an opaque filled rectangle: no text that was painted before is seen where it lies.
+inline constexpr HostOperation<82, 902, int(QPD_PageObject* object)> PageObjectHidesTexts{{"PageObjectHidesTexts"}};
+
 // Objects of one type. The answer is null for another type.
 
 /// The image of an image object, see image.h.

@@ -8,6 +8,7 @@
 #include "platform/host/content/form.h"
 #include "platform/host/content/image_object.h"
 #include "platform/host/content/path_object.h"
+#include "platform/host/content/transparency.h"
 #include "platform/host/pdf/object.h"
 
 namespace host {
@@ -18,57 +19,12 @@ using Field = GraphicsState::Field;
 /// Less than anybody sees.
 constexpr double kHair = 0.01;
 
-/// The clip lets through all that lies in its box.
-bool IsUprightRectangle(const Frame& clip) {
-  const Path path = ReadPath(clip.path.View());
-  const FloatRect box = BoxOf(path, clip.matrix);
-  const auto isAt = [](double value, float side) { return std::abs(value - side) <= kHair; };
-  constexpr size_t kMostSegments = 6;
-  constexpr int kAllCorners = 0b1111;
-  int corners = 0;
-  for (const PathSegment& segment : path) {
-    if (segment.kind == PathSegment::kClose) continue;
-    const double x = clip.matrix.X(segment.points[0].x, segment.points[0].y);
-    const double y = clip.matrix.Y(segment.points[0].x, segment.points[0].y);
-    const bool isCorner = (isAt(x, box.left) || isAt(x, box.right)) && (isAt(y, box.bottom) || isAt(y, box.top));
-    if (segment.kind == PathSegment::kCurve || !isCorner) return false;
-    corners |= 1 << (isAt(x, box.left) + 2 * isAt(y, box.bottom));
-  }
-  return corners == kAllCorners && path.size() <= kMostSegments;
-}
-
 /// `box` lies in the space of the form.
 bool CutsNothing(const FormObject& form, const FloatRect& box) {
   if (Overhang(box, Matrix().Box(form.Stream()->Dict()->GetRect("BBox"))) > kHair) return false;
   const Frame* innermost = form.state->frame.get();
-  for (const Frame* frame = innermost; frame; frame = frame->outer.get())
-    if (frame->kind == Frame::kClipText || (frame->kind == Frame::kClipPath && !IsUprightRectangle(*frame)))
-      return false;
+  if (!ClipsToBox(innermost)) return false;
   return !innermost || !innermost->isClipped || Overhang(form.PreciseMatrix().Box(box), innermost->clipBox) <= kHair;
-}
-
-/// The value that the external graphics states have set last; null when none has.
-QPD_Object* ExternalValue(const GraphicsState& state, std::string_view key) {
-  for (const Frame* frame = state.frame.get(); frame; frame = frame->outer.get()) {
-    const QPD_Dictionary* entries =
-        frame->kind == Frame::kExternalState ? frame->externalState.value->Dictionary() : nullptr;
-    if (QPD_Object* value = entries ? entries->Value(key) : nullptr) return value;
-  }
-  return nullptr;
-}
-
-bool Blends(const GraphicsState& state) {
-  QPD_Object* mode = ExternalValue(state, "BM");
-  return mode && !mode->IsName("Normal") && !mode->IsName("Compatible");
-}
-
-bool IsTransparent(const GraphicsState& state) {
-  const auto fades = [&](std::string_view key) {
-    QPD_Object* alpha = ExternalValue(state, key);
-    return alpha && alpha->Number(1) < 1;
-  };
-  QPD_Object* mask = ExternalValue(state, "SMask");
-  return fades("ca") || fades("CA") || Blends(state) || (mask && mask->Dictionary());
 }
 
 /// It mixes with what lies below it, which in a transparency group is something else.

@@ -9,6 +9,7 @@
 #include "platform/host/content/shading_object.h"
 #include "platform/host/content/state_handles.h"
 #include "platform/host/content/text_object.h"
+#include "platform/host/content/transparency.h"
 #include "platform/interface/image.h"
 #include "platform/interface/page_object.h"
 
@@ -56,6 +57,7 @@ void ProvideLooks(FunctionTables& tables) {
                  [](QPD_PageObject* object) { return TextStateHandleOf(As<TextObject>(object)); });
   tables.Provide(PageObjectGetClipPath, [](QPD_PageObject* object) { return HandleOf(object->state->frame.get()); });
   tables.Provide(PageObjectGetGraphState, [](QPD_PageObject* object) { return HandleOf(object->state.get()); });
+  tables.Provide(PageObjectHidesTexts, [](QPD_PageObject* object) -> int { return HidesTexts(*object); });
 }
 
 void ProvideObjectMarks(FunctionTables& tables) {

@@ -10,6 +10,7 @@
 #include "platform/host/content/page_geometry.h"
 #include "platform/host/recognition/hidden_texts.h"
 #include "platform/host/recognition/line_numbers.h"
+#include "platform/host/recognition/overlays.h"
 #include "platform/host/recognition/piece_reader.h"
 #include "platform/host/recognition/scanned_rules.h"
 #include "platform/host/recognition/spaced_letters.h"
@@ -78,7 +79,7 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
   for (AnnotationPiece& annotation : annotations) annotation.box = turn.Box(annotation.box);
   const FloatRect around = selection ? Widened(visible, kAroundTexts, {}) : visible;
   reader.ReadGraphics(*content, turn, around);
-  if (selection) KeepInside(around);
+  selection ? KeepInside(around) : FindOverlays(this);
 }
 
 void PagePieces::KeepInside(const FloatRect& around) {

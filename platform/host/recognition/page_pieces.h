@@ -67,9 +67,13 @@ struct TextPiece {
   bool isArtifact = false;
   /// The layer that hides it, on other text; null for what is seen.
   const QPD_Dictionary* hiddenBy = nullptr;
+  /// What hides other text below this one; null for text that lies on the page.
+  const QPD_PageObject* ground = nullptr;
+  /// Such a ground hides it.
+  bool isCovered = false;
 
   /// Part of the text that most of the page is.
-  bool IsRunning() const { return turn == 0 && !isUnread && !isArtifact && !hiddenBy; }
+  bool IsRunning() const { return turn == 0 && !isUnread && !isArtifact && !hiddenBy && !ground; }
   double Width() const { return box.right - box.left; }
   /// True for an accent that is painted by itself over a letter of the other piece.
   bool StandsOver(const TextPiece& other) const {
@@ -117,6 +121,9 @@ struct FilledBox {
   FloatRect box;
   uint64_t color = 0;
   QPD_PageObject* object = nullptr;
+  /// How many of the texts were painted before, and whether none of them is seen through it.
+  int textsBefore = 0;
+  bool hidesTexts = false;
 };
 
 /// A picture, a shading, or a path that is neither rule nor box.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <limits>
 #include <map>
 #include <span>
@@ -204,13 +205,14 @@ bool PageText::HasDoubtfulTable() const {
 void PageText::ReadApart(std::vector<int> texts) {
   // Takes out the first text and all that are like it.
   const auto take = [this](std::vector<int>* from, auto likeness) {
-    const auto first = pieces.texts[from->front()].*likeness;
-    const auto rest = std::stable_partition(from->begin(), from->end(),
-                                            [&](int text) { return pieces.texts[text].*likeness == first; });
+    const auto first = std::invoke(likeness, pieces.texts[from->front()]);
+    const auto rest = std::stable_partition(
+        from->begin(), from->end(), [&](int text) { return std::invoke(likeness, pieces.texts[text]) == first; });
     const std::vector<int> taken(from->begin(), rest);
     from->erase(from->begin(), rest);
     return taken;
   };
+  const auto layerOf = [](const TextPiece& piece) { return std::pair(piece.hiddenBy, piece.ground); };
   while (!texts.empty()) {
     std::vector<int> turned = take(&texts, &TextPiece::turn);
     const int turn = pieces.texts[turned.front()].turn;
@@ -225,7 +227,7 @@ void PageText::ReadApart(std::vector<int> texts) {
       std::vector<int> alike = take(&turned, &TextPiece::isArtifact);
       while (!alike.empty()) {
         TextApart& one = apart.emplace_back(matrix.Box(pieces.visible), isArtifact);
-        one.lines = MakeLines(upright, take(&alike, &TextPiece::hiddenBy), runsFromRight);
+        one.lines = MakeLines(upright, take(&alike, layerOf), runsFromRight);
         if (runsFromRight) TurnRows(&one.lines);
       }
     }

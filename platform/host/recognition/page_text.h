@@ -14,8 +14,8 @@
 
 namespace host {
 
-/// Text that does not run as most of the page does, that a layer hides, or that is an artifact, seen so that it runs
-/// from left to right.
+/// Text that does not run as most of the page does, that a layer hides, that lies over other text, or that is an
+/// artifact, seen so that it runs from left to right.
 struct TextApart {
   FloatRect visible;
   bool isArtifact = false;

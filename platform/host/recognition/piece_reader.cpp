@@ -9,6 +9,7 @@
 #include "platform/host/content/image_object.h"
 #include "platform/host/content/layers.h"
 #include "platform/host/content/path_object.h"
+#include "platform/host/content/transparency.h"
 #include "platform/host/pdf/object.h"
 #include "platform/host/recognition/color_hash.h"
 #include "platform/host/recognition/text_cutter.h"
@@ -227,7 +228,9 @@ void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement, const
     if (std::min(across, up) < kThin && !isDot) {
       AddRule(box, width, object);
     } else if (outline.isStraight) {
-      if (path.IsFilled()) out_.boxes.push_back({box, HashOf(path.state->fill.get()), object});
+      const bool hidesTexts = textsBefore_ > 0 && HidesTexts(path);
+      if (path.IsFilled())
+        out_.boxes.push_back({box, HashOf(path.state->fill.get()), object, textsBefore_, hidesTexts});
       if (path.IsStroked()) AddLines(outline.points, width, object);
     } else {
       drawing = Union(drawing, box);

@@ -59,7 +59,8 @@ void RegionMaker::FindLinks() {
     if (annotations[i].kind != AnnotationPiece::kLink) continue;
     for (auto text = std::lower_bound(byHeight.begin(), byHeight.end(), std::pair(box.bottom, 0));
          text != byHeight.end() && text->first <= box.top; ++text)
-      if (HoldsCenter(box, texts[text->second].box)) linkOf_[text->second] = static_cast<int>(i);
+      if (!texts[text->second].isCovered && HoldsCenter(box, texts[text->second].box))
+        linkOf_[text->second] = static_cast<int>(i);
   }
 }
 

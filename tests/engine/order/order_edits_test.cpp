@@ -907,6 +907,18 @@ TEST_F(OrderEdits, FramesMeanWhatIsSeen) {
   EXPECT_EQ(Heard(), "One Two");
 }
 
+TEST_F(OrderEdits, AFrameAroundABannerLeavesTheTextBelowIt) {
+  const std::string banner = "0.8 g 0 152 200 20 re f 0 g\n" + Text("Banner", 158);
+  for (const auto& [frame, after] :
+       {std::pair<FloatRect, std::string>{{0, 150, 200, 175}, "P(abc)"}, {{0, 130, 200, 200}, ""}}) {
+    Open(TaggedPdf(
+        {{Marked("P", 0, Text("a", 180) + Text("b", 160) + Text("c", 140)) + Marked("P", 1, banner), {"P", "P"}}}));
+    ASSERT_TRUE(Tag(kTagAsArtifact, frame));
+    EXPECT_EQ(Outline(), after);
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, LinkTakesItsWords) {
   Open(test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R /MarkInfo << /Marked true >> >>",
                   "<< /Type /Pages /Count 1 /Kids [7 0 R] /MediaBox [0 0 200 200] /Resources << /Font << /F 3 0 R >> "

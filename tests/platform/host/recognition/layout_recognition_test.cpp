@@ -868,6 +868,14 @@ TEST(LayoutRecognition, ReadsWhatALayerHidesWhereItStandsUnlessItLiesOnOtherText
   EXPECT_EQ(read(140, "and fly"), "512(The birds sing and fly all day long.)");
 }
 
+TEST(LayoutRecognition, ReadsABannerBehindTheTextThatItHides) {
+  Document document({Line(72, 700, "The birds sing") + Line(72, 688, "all day long,") + Line(72, 676, "and at night.") +
+                     "0.5 g 60 684 400 12 re f 0.6 g 95 685 40 10 re f 1 g " + Line(100, 688, "Sing")},
+                    "/Annots [<< /Type /Annot /Subtype /Link /Rect [60 684 460 696] >>]");
+  EXPECT_EQ(Recognition(document.Page(0)).Outline(),
+            "512(The birds sing all day long, and at night.) 512(774(annotation Sing))");
+}
+
 TEST(LayoutRecognition, GivesLinksWithTheirText) {
   Document document({Line(72, 700, "see there now")},
                     "/Annots [<< /Type /Annot /Subtype /Link /Rect [91 695 116 712] >> "
