@@ -273,6 +273,14 @@ bool MarkHead(const PagePieces& page, const TableRules& rules, const std::vector
     return cell != table->cells.end() && (cell->columnSpan == table->columns || (isNamed(row) && isNamed(row + 1)) ||
                                           (contrast(*cell) < 0 && !HasOwnLook(lines, cell->box.bottom, cell->box.top)));
   };
+  // Nor does a row head others in which somebody fills in an answer.
+  const std::vector<FloatRect> fields = page.Fields();
+  const auto isAnswer = [&](const FoundCell& cell) {
+    return cell.row < rows && cell.texts.empty() &&
+           std::ranges::any_of(fields, [&](const FloatRect& field) { return HoldsCenter(cell.box, field); });
+  };
+  if (const auto answer = std::ranges::find_if(table->cells, isAnswer); answer != table->cells.end())
+    rows = answer->row;
   while (rows > 0 && isEntry(rows - 1)) --rows;
   // A row without a name, such as one of units, goes on with the head when it says something else than the next ones.
   const auto isOfHead = [&](int row) {

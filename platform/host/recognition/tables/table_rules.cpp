@@ -5,6 +5,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/color_hash.h"
+#include "platform/host/recognition/tables/field_frames.h"
 
 namespace host {
 
@@ -108,7 +109,7 @@ std::vector<FilledBox> VisibleBoxes(const std::vector<FilledBox>& all) {
 }  // namespace
 
 TableRules::TableRules(const PagePieces& page) {
-  for (const Rule& rule : page.rules)
+  for (const Rule& rule : RulesBesideFields(page))
     (rule.isHorizontal ? horizontal_ : vertical_).push_back({rule.position, rule.from, rule.to, {}, true, rule.width});
   const double pageWidth = page.visible.right - page.visible.left;
   const double pageHeight = page.visible.top - page.visible.bottom;

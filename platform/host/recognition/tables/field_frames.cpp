@@ -1,0 +1,41 @@
+#include "platform/host/recognition/tables/field_frames.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/host/base/boxes.h"
+
+namespace host {
+
+namespace {
+
+/// Stands right around the field on that side, as long as this is.
+bool IsSide(const Rule& rule, const FloatRect& field) {
+  constexpr double kFrame = 4;
+  const auto isNear = [](double a, double b) { return std::abs(a - b) < kFrame; };
+  return rule.isHorizontal ? isNear(rule.from, field.left) && isNear(rule.to, field.right) &&
+                                 (isNear(rule.position, field.bottom) || isNear(rule.position, field.top))
+                           : isNear(rule.from, field.bottom) && isNear(rule.to, field.top) &&
+                                 (isNear(rule.position, field.left) || isNear(rule.position, field.right));
+}
+
+}  // namespace
+
+std::vector<Rule> RulesBesideFields(const PagePieces& page) {
+  constexpr ptrdiff_t kSides = 4;
+  constexpr float kTouch = 1;
+  std::vector<Rule> rules = page.rules;
+  for (const FloatRect& field : page.Fields()) {
+    const auto frame = std::ranges::partition(rules, [&](const Rule& rule) { return !IsSide(rule, field); });
+    // The sides of a cell that the field fills touch those of the cells beside it.
+    const auto isOfCell = [&](const Rule& side) {
+      return std::any_of(rules.begin(), frame.begin(),
+                         [&](const Rule& other) { return Gap(side.Box(), other.Box()) < kTouch; });
+    };
+    if (std::ranges::ssize(frame) >= kSides && std::ranges::none_of(frame, isOfCell))
+      rules.erase(frame.begin(), frame.end());
+  }
+  return rules;
+}
+
+}  // namespace host
