@@ -301,7 +301,7 @@ bool HeadingStyles::IsHeading(const TextBlock& block) const {
   const int depth = DepthOf(block.label);
   const Key key = KeyOf(block);
   // Lists of contents have the same numbers.
-  if (isNumbered_ && depth >= std::max(leastDepth_, 2)) return StandsOut(key) || uses_.at(key).StandsApart();
+  if (isNumbered_ && depth >= std::max(leastDepth_, 2)) return StandsOut(key) || uses_.at(key).HeadInLookOfText();
   if (!levels_.contains(key))
     return depth > 1 && IsSetOff(block.look.size, block.look.isBold);  // other text may look so too
   if (block.isPageTitle || IsLarge(block.look) || !isNumbered_ || depth > 0) return true;

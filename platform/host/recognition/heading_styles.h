@@ -58,6 +58,8 @@ class HeadingStyles {
     std::map<int, int> depths;  // of the section numbers
 
     bool StandsApart() const { return apart > 0 && apart >= 2 * close; }
+    /// A single number may be that of anything else.
+    bool HeadInLookOfText() const { return apart > 1 && StandsApart(); }
     bool IsForHeadings() const { return headings > notes && others + notes <= headings && 2 * withText >= headings; }
   };
 

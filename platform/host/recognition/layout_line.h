@@ -45,6 +45,8 @@ struct LayoutLine {
   bool isFormula = false;
   /// It begins with a sign or a number as footnotes do.
   bool isMarked = false;
+  /// It begins below a short line, as footnotes do.
+  bool isBelowRule = false;
   /// Where the text behind the label begins.
   double bodyStart = 0;
   /// How many of the pieces are the label: none when the bullet is drawn.

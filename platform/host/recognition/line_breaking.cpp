@@ -106,9 +106,10 @@ bool LineBreaking::EndsColumnEarly(const std::vector<LayoutLine>& lines, int ind
   // The only line of a page, such as the title of a slide, has no edge to be measured against.
   if (lines.size() == 1) return !IsMidSentence(lines[index], next);
   if (EndsEarly(lines, index, next)) return true;
-  // Only the last line of a justified paragraph ends just before the edge.
-  return IsJustified() && index > 0 && AreStacked(lines[index - 1], lines[index]) &&
-         RoomBehind(lines, index - 1) < kExact && RoomBehind(lines, index) > 2 * kExact;
+  // Only the last line of a justified paragraph ends just before the edge. Programs round, though.
+  return IsJustified() && !IsMidSentence(lines[index], next) && index > 0 &&
+         AreStacked(lines[index - 1], lines[index]) && RoomBehind(lines, index - 1) < kExact &&
+         RoomBehind(lines, index) > 2 * kExact;
 }
 
 }  // namespace host

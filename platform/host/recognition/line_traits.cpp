@@ -25,6 +25,18 @@ bool IsRaised(const TextPiece& piece, const LayoutLine& line) {
   return piece.size < 0.85 * line.look.size && piece.baseline > line.baseline + 0.1 * line.look.size;
 }
 
+bool IsWord(const TextPiece& piece) {
+  constexpr std::ptrdiff_t kShortest = 3;
+  return !piece.isFixed && std::ranges::count_if(piece.text, IsLetter) >= kShortest;
+}
+
+/// True for the large letter in front of small capitals.
+bool IsInitialOf(const TextPiece& letter, const TextPiece& word) {
+  constexpr double kHair = 0.1;  // of the size
+  return letter.text.size() == 1 && IsCapital(letter.text.front()) && std::ranges::none_of(word.text, IsSmall) &&
+         letter.size > word.size && std::abs(word.box.left - letter.box.right) < kHair * word.size;
+}
+
 /// "3", "1,2", "a" or "*", but no charge and no exponent.
 bool IsNoteMark(std::u16string_view text) {
   constexpr std::u16string_view kSigns = u"0123456789,;∗*†‡§¶‖#";
@@ -38,6 +50,13 @@ LineTraits::LineTraits(const PagePieces& page, bool isRightToLeft)
   for (const Drawing& drawing : page.drawings) AddDot(drawing.box);
   for (const FilledBox& box : page.boxes) AddDot(box.box);
   std::sort(dots_.begin(), dots_.end(), [](const FloatRect& a, const FloatRect& b) { return a.bottom < b.bottom; });
+  constexpr double kShortest = 30;
+  constexpr double kLongest = 0.4;  // of the page
+  for (const Rule& rule : page.rules)
+    if (const double length = rule.to - rule.from;
+        rule.isHorizontal && length > kShortest && length < kLongest * (page.visible.right - page.visible.left))
+      shortRules_.push_back(rule.Box());
+  std::ranges::sort(shortRules_, {}, &FloatRect::bottom);
 }
 
 void LineTraits::Read(LayoutLine* line) const {
@@ -48,6 +67,19 @@ void LineTraits::Read(LayoutLine* line) const {
   ReadLabel(line);
   line->firstWord = RoomOfFirstWord(*line);
   line->isChoice = IsChoice(*line);
+  line->isBelowRule = IsBelowRule(*line);
+}
+
+bool LineTraits::IsBelowRule(const LayoutLine& line) const {
+  // Of the size. What is closer to the next line underlines that.
+  constexpr double kNearest = 0.7;
+  constexpr double kFarthest = 1.9;
+  constexpr double kFlush = 0.3;
+  const double em = line.look.size;
+  const auto first = std::ranges::lower_bound(shortRules_, line.baseline + kNearest * em, {}, &FloatRect::bottom);
+  const auto end = std::ranges::upper_bound(shortRules_, line.baseline + kFarthest * em, {}, &FloatRect::bottom);
+  return std::any_of(first, end,
+                     [&](const FloatRect& rule) { return std::abs(StartOf(rule) - line.start) < kFlush * em; });
 }
 
 bool LineTraits::IsChoice(const LayoutLine& line) const {
@@ -59,6 +91,21 @@ bool LineTraits::IsChoice(const LayoutLine& line) const {
   });
 }
 
+/// Signs and the letters of formulas have fonts of their own, whose sizes may be measured otherwise: beside words they
+/// say nothing.
+double LineTraits::SizeOfWords(const LayoutLine& line) const {
+  double largest = 0;
+  double ofWords = 0;
+  const TextPiece* last = nullptr;
+  for (const int index : line.pieces) {
+    const TextPiece& piece = page_.texts[index];
+    if (IsWriting(piece.text)) largest = std::max(largest, piece.size);
+    if (IsWord(piece)) ofWords = std::max(ofWords, last && IsInitialOf(*last, piece) ? last->size : piece.size);
+    last = &piece;
+  }
+  return ofWords > 0 ? ofWords : largest;
+}
+
 void LineTraits::ReadLook(LayoutLine* line) const {
   size_t letters = 0;
   size_t bold = 0;
@@ -67,14 +114,12 @@ void LineTraits::ReadLook(LayoutLine* line) const {
   size_t narrow = 0;
   size_t fixed = 0;
   size_t most = 0;
-  double largest = 0;
   const TextPiece* first = nullptr;
   const TextPiece* last = nullptr;
   bool isOfOneFace = true;
   for (int index : line->pieces) {
     const TextPiece& piece = page_.texts[index];
     const size_t count = piece.text.size();
-    if (IsWriting(piece.text)) largest = std::max(largest, piece.size);
     if (!piece.isFixed && HasLetter(piece.text) && !first) first = &piece;
     letters += count;
     bold += piece.isBold ? count : 0;
@@ -93,7 +138,7 @@ void LineTraits::ReadLook(LayoutLine* line) const {
     last = &piece;
   }
   // Ornaments and tall signs don't make a line larger, nor does the bold end of a sentence make it bold.
-  if (largest > 0) line->look.size = largest;
+  if (const double size = SizeOfWords(*line); size > 0) line->look.size = size;
   line->look.isBold = 2 * bold > letters && (!first || first->isBold);
   line->look.face = isOfOneFace ? last->face : 0;
   line->isAllBold = bold == letters;

@@ -31,8 +31,11 @@ class LineTraits {
   /// Raised, or a number with a wide blank behind it.
   bool IsMarked(const LayoutLine& line) const;
 
+  bool IsBelowRule(const LayoutLine& line) const;
+
   bool IsChoice(const LayoutLine& line) const;
 
+  double SizeOfWords(const LayoutLine& line) const;
   void ReadLook(LayoutLine* line) const;
   void ReadRaisedSigns(LayoutLine* line) const;
   void ReadLabel(LayoutLine* line) const;
@@ -44,6 +47,8 @@ class LineTraits {
   const PagePieces& page_;
   const bool isRightToLeft_;
   std::vector<FloatRect> dots_;  // from below
+  /// Those that can part the notes from the text, from below.
+  std::vector<FloatRect> shortRules_;
   const std::vector<FloatRect> fields_;
 };
 

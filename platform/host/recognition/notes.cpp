@@ -11,10 +11,13 @@ namespace host {
 
 namespace {
 
+constexpr double kSmaller = 0.95;  // than running text
+
 bool IsBeside(const LayoutLine& a, const LayoutLine& b) { return a.start >= b.end || b.start >= a.end; }
 
 bool IsInText(const TextBlock& block, const std::vector<LayoutLine>& lines) {
-  return !block.isNote && PageNumberOf(block.text).empty() && !IsCaption(lines[block.lines.front()].text);
+  return !block.isNote && !block.isSmallPrint && PageNumberOf(block.text).empty() &&
+         !IsCaption(lines[block.lines.front()].text);
 }
 
 /// Text goes on around a caption, but program text ends there: often that is the title of what follows, as "Step 2:".
@@ -22,30 +25,54 @@ bool IsProgramAboveCaption(const std::vector<TextBlock>& blocks, size_t place, c
   return blocks[place].isCode && place + 1 < blocks.size() && IsCaption(lines[blocks[place + 1].lines.front()].text);
 }
 
+/// Do only such blocks stand below it, and things without letters?
+template <typename IsFoot>
+bool IsAtFoot(const TextBlock& block, const std::vector<LayoutLine>& lines, const std::vector<TextBlock>& blocks,
+              IsFoot isFoot) {
+  const LayoutLine& foot = lines[block.lines.back()];
+  return std::ranges::none_of(blocks, [&](const TextBlock& other) {
+    const LayoutLine& line = lines[other.lines.back()];
+    return !isFoot(other) && HasLetter(other.text) && line.baseline < foot.baseline && !IsBeside(line, foot);
+  });
+}
+
+/// Is there running text right above it?
+bool StandsBelowText(const TextBlock& block, const std::vector<LayoutLine>& lines, const std::vector<TextBlock>& blocks,
+                     const TextLook& body) {
+  const LayoutLine& first = lines[block.lines.front()];
+  const TextBlock* above = nullptr;
+  for (const TextBlock& other : blocks) {
+    const LayoutLine& line = lines[other.lines.back()];
+    if (line.baseline > first.baseline && !IsBeside(line, first) &&
+        (!above || line.baseline < lines[above->lines.back()].baseline))
+      above = &other;
+  }
+  return above && (above->isSmallPrint || (above->look.size >= kSmaller * body.size && above->lines.size() > 1));
+}
+
 }  // namespace
 
 void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks) {
-  constexpr size_t kMost = 1000;  // pages with more are no text to read
-  constexpr double kSmaller = 0.95;
-  constexpr size_t kShortest = 5;  // "1 Ibid."
+  constexpr size_t kMost = 1000;            // pages with more are no text to read
+  constexpr size_t kShortest = 5;           // "1 Ibid."
+  constexpr size_t kShortestUnmarked = 40;  // who signs does so below a line, too
   if (blocks->size() > kMost) return;
+  const auto isSmall = [&](const TextBlock& block) { return block.look.size < kSmaller * body.size; };
   for (size_t i = 0; i < blocks->size(); ++i) {
     TextBlock& block = (*blocks)[i];
     const LayoutLine& first = lines[block.lines.front()];
     const bool goesOn = i > 0 && (*blocks)[i - 1].isNote && AreAlike((*blocks)[i - 1].look, block.look) &&
                         AreStacked(lines[(*blocks)[i - 1].lines.back()], first);
-    block.isNote = first.look.size < kSmaller * body.size && block.text.size() > kShortest && !first.look.isFixed &&
-                   (first.isMarked || goesOn);
+    const bool isBelowRule = first.isBelowRule && (first.isMarked || block.text.size() > kShortestUnmarked);
+    block.isNote = block.text.size() > kShortest && !first.look.isFixed && !NamesObject(first.text) &&
+                   first.isMarked + isBelowRule + isSmall(block) + goesOn > 1;
   }
   // Below them stands nothing but other notes, and perhaps the number of the page.
-  for (TextBlock& note : *blocks) {
-    if (!note.isNote) continue;
-    const LayoutLine& foot = lines[note.lines.back()];
-    note.isNote = std::ranges::none_of(*blocks, [&](const TextBlock& other) {
-      const LayoutLine& line = lines[other.lines.back()];
-      return !other.isNote && HasLetter(other.text) && line.baseline < foot.baseline && !IsBeside(line, foot);
-    });
-  }
+  for (TextBlock& note : *blocks)
+    note.isNote = note.isNote && IsAtFoot(note, lines, *blocks, [](const TextBlock& other) { return other.isNote; });
+  for (TextBlock& block : *blocks)
+    block.isSmallPrint = !block.isNote && !block.isCode && isSmall(block) &&
+                         StandsBelowText(block, lines, *blocks, body) && IsAtFoot(block, lines, *blocks, isSmall);
 }
 
 void JoinAroundNotes(const std::vector<LayoutLine>& lines, const LineBreaking& breaking,

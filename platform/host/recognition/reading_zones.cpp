@@ -44,7 +44,8 @@ bool AreShuffled(const std::vector<Item>& items) {
 /// the foot. Empty when there is nothing. The items go in the order of painting.
 FloatRect PaintedAhead(const std::vector<Item>& items, bool isRightToLeft) {
   const auto top = std::ranges::max_element(items, {}, [](const Item& item) { return item.box.top; });
-  if (top == items.begin() || 2 * (top - items.begin()) >= std::ssize(items)) return {};
+  // A picture comes before the text that is painted next.
+  if (top->first == items.front().first || 2 * (top - items.begin()) >= std::ssize(items)) return {};
   FloatRect ahead;
   for (const Item& item : std::ranges::subrange(items.begin(), top)) ahead = Union(ahead, item.box);
   const std::ranges::subrange others(top, items.end());

@@ -39,12 +39,21 @@ std::u16string WithoutNumbers(std::u16string_view text, std::vector<int>* number
 /// Of another size: larger text than this is a heading.
 constexpr double kAsLarge = 1.12;
 
-bool IsNearEdge(double distance, const PageFrame& page) {
-  constexpr double kEdge = 0.13;  // of the height of the page
-  return distance < kEdge * (page.visible.top - page.visible.bottom);
+// Of the height of the page.
+constexpr double kEdge = 0.13;
+/// Articles of small journals come on sheets with wide margins. Nothing but the outermost line may be a title there.
+constexpr double kWideEdge = 0.22;
+
+bool IsNearEdge(double distance, const PageFrame& page, double edge = kEdge) {
+  return distance < edge * (page.visible.top - page.visible.bottom);
 }
 
 bool NamesOwner(const LayoutLine& line) { return line.text.starts_with(u'©'); }
+
+/// Who owns the page is said right below all else, and some programs put its number there.
+bool CanBeClose(const LayoutLine& line) {
+  return NamesOwner(line) || line.text.find_first_not_of(u"0123456789") == line.text.npos;
+}
 
 /// What libraries and archives print at the edge of the sheets that they hand out.
 bool TellsSource(const LayoutLine& line) {
@@ -85,7 +94,7 @@ double RunningTitles::DistanceFrom(Edge edge, const LayoutLine& line, const Page
 
 void RunningTitles::Add(const PageFrame& page, const std::vector<LayoutLine>& lines) {
   pages_ = std::max(pages_, page.index + 1);
-  constexpr int kMost = 100;           // lines near the edges of one page
+  constexpr int kMost = 200;           // lines near the edges of one page
   constexpr size_t kShortestWord = 3;  // initials and braces are larger than anything
   int count = 0;
   for (const LayoutLine& line : lines) {
@@ -94,7 +103,7 @@ void RunningTitles::Add(const PageFrame& page, const std::vector<LayoutLine>& li
                 !IsNearEdge(DistanceFrom(Edge::kBottom, line, page), page);
     for (const Edge edge : {Edge::kTop, Edge::kBottom}) {
       Place place = {page.index, edge, DistanceFrom(edge, line, page), {}};
-      if (!IsNearEdge(place.distance, page) || ++count > kMost) continue;
+      if (!IsNearEdge(place.distance, page, kWideEdge) || ++count > kMost) continue;
       const std::u16string text = WithoutNumbers(line.text, &place.numbers);
       places_[text].push_back(std::move(place));
     }
@@ -125,7 +134,8 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
   std::vector<size_t> titles;
   double outerSize = 0;
   auto next = inwards.begin();
-  for (int row = 0; row < kMostRows && next != inwards.end() && IsNearEdge(next->first, page); ++row) {
+  for (int row = 0; row < kMostRows && next != inwards.end(); ++row) {
+    if (!IsNearEdge(next->first, page, row == 0 ? kWideEdge : kEdge)) return;
     const double distance = next->first;
     const double size = lines[next->second].look.size;
     // Slides have their own titles below the running ones, and some return: "Results (2/3)".
@@ -155,9 +165,8 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
     // A label returns too, but belongs to the value beside it.
     returns |= countsPage && !hasText;
     if (!returns || hasAmount || (hasLabel && changes)) return;
-    // Who owns the page is said below all else, however close that stands.
     const bool isApart = next == inwards.end() || next->first - distance >= kGap * size;
-    if (!isApart && (titles.empty() || !NamesOwner(lines[titles.back()]))) continue;
+    if (!isApart && (titles.empty() || !CanBeClose(lines[titles.back()]))) continue;
     for (const size_t title : titles) (*isTitle)[title] = true;
   }
 }
@@ -174,9 +183,10 @@ bool RunningTitles::CanBeTitle(Edge edge, const LayoutLine& line, const PageFram
   const double scale = std::max(1.0, sheet / kPaper);
   const double size = line.look.size;
   const bool isPageNumber = !HasLetter(line.text) && size <= kLargestPageNumber * scale;
-  // Some journals set their name, or that of a section, like a heading on each page.
+  // Some journals set their name, or that of a section, like a heading on each page. One that counts, such as "Step 2",
+  // may head what stands below it.
   const bool isHead = size < kHead * bodySize_ && kAsLarge * size < largest_ &&
-                      EchoOf(edge, line, page, /*numbersStay=*/true) == Echo::kTheSame;
+                      EchoOf(edge, line, page, /*numbersStay=*/edge == Edge::kTop) == Echo::kTheSame;
   const double largest = std::max((isHead ? kHead : kAsLarge) * bodySize_, kLargestBesideSmallPrint * scale);
   if (size > std::min(largest, kLargest * scale) && !isPageNumber) return false;
   if (IsLong(line) && !page.fields.empty()) return false;

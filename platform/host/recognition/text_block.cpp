@@ -77,7 +77,8 @@ class BlockMaker {
       return true;
     if (next.label.kind == LineLabel::kBullet || breaking_.EndsEarly(lines_, index - 1, next)) return true;
     if (next.isChoice || LeavesChoice(index)) return true;
-    if (isNumbered_[index] || (next.isMarked && lines_[block.lines.front()].isMarked)) return true;
+    if (isNumbered_[index] || IsFirstPart(last, next) || (next.isMarked && lines_[block.lines.front()].isMarked))
+      return true;
     return LeavesItem(block, next) || FollowsOneLine(index) || (IsIndented(block, last, next) && !Hangs(index));
   }
 
@@ -166,6 +167,13 @@ class BlockMaker {
                                 first.label.style == item.label.style && std::abs(first.start - item.start) < indent &&
                                 lines_[other.lines[1]].start > item.start + indent;
                        });
+  }
+
+  /// True for "4.1" right below "4.".
+  static bool IsFirstPart(const LayoutLine& last, const LayoutLine& next) {
+    const auto depthOf = [](const LineLabel& label) { return label.kind == LineLabel::kNumber ? 1 : label.depth; };
+    return next.label.kind == LineLabel::kSection && next.label.value <= 1 && last.label.kind != LineLabel::kNone &&
+           depthOf(next.label) == depthOf(last.label) + 1;
   }
 
   /// The text begins again below the check box of the line above.

@@ -22,6 +22,8 @@ struct TextBlock {
   double end = 0;
   bool isCode = false;
   bool isNote = false;
+  /// Smaller than the text above it, at the foot of a column: the text goes on around it.
+  bool isSmallPrint = false;
   /// Of a slide.
   bool isPageTitle = false;
   /// A displayed formula, or what goes on behind one: "where".

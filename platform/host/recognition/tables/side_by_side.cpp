@@ -204,7 +204,9 @@ class RunFinder {
 /// A single text may stand in one of the columns, or across them all.
 WhiteStrips FreeStrips(const TableArea& area) {
   const auto isDivided = [](const ChunkLine& line) { return line.chunks.size() > 1; };
-  WhiteStrips white(*std::ranges::find_if(area.lines, isDivided));
+  const auto first = std::ranges::find_if(area.lines, isDivided);
+  if (first == area.lines.end()) return WhiteStrips(area.lines.front());
+  WhiteStrips white(*first);
   for (const ChunkLine& line : area.lines)
     if (isDivided(line)) white = white.With(line);
   for (const ChunkLine& line : area.lines)

@@ -362,6 +362,18 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Line(72, 600, "Day 2: Oak", 10, "F2") + Text(72, 588, 2),
        "514(Day 1: Elm) 512(" + text + ' ' + text + ") 1024(1024(picture)) 514(Day 2: Oak) 512(" + text + ' ' + text +
            ")"},
+      {"a section right above its first part",
+       Line(72, 740, "4. Lakes", 12, "F2") + Line(72, 725, "4.1 Depths", 12, "F2") + Text(72, 710, 3),
+       "514(4. Lakes) 515(4.1 Depths) 512(" + text + ' ' + text + ' ' + text + ")"},
+      {"the letters of a formula from a font that measures otherwise, and words in small capitals",
+       Text(72, 740, 2) + Line(72, 700, "Here the depth") + Line(145, 700, "d", 14, "F4") +
+           Line(155, 700, "is the least") + Line(72, 660, "L", 12) + Line(79, 660, "AKES", 9) + Text(72, 640, 2),
+       "512(" + text + ' ' + text + ") 512(Here the depth d is the least) 514(L AKES) 512(" + text + ' ' + text + ")"},
+      {"a number that looks like that of a section",
+       Line(72, 740, "1. Lakes", 12, "F2") + Text(72, 725, 2) + Line(72, 680, "C.2 [Waters] Lakes and ponds") +
+           Text(72, 660, 2) + Line(72, 620, "2. Ponds", 12, "F2") + Text(72, 605, 2),
+       "514(1. Lakes) 512(" + text + ' ' + text + ") 512(C.2 [Waters] Lakes and ponds) 512(" + text + ' ' + text +
+           ") 514(2. Ponds) 512(" + text + ' ' + text + ")"},
       {"authors with marks",
        Line(72, 740, "Herons", 20) + Line(72, 710, "Ann Hill", 12, "F2") + Line(124, 715, "1", 7, "F2") +
            Line(132, 710, "Tom Mill", 12, "F2") + Line(182, 715, "2", 7, "F2") + Text(72, 680, 3),
@@ -562,6 +574,11 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
        Line(400, 740, "front") + Text(340, 700, 5) + Line(340, 500, "foot") + Line(72, 780, "Inside", 16) +
            Text(72, 750, 20),
        {"front", "running", "foot", "Inside", "running"}},
+      {"a title of two lines below a badge, beside a column of notes painted last",
+       "q 60 0 0 60 10 735 cm /I Do Q\n" + Line(140, 700, "nnn nnn nnn nnn", 16) + Line(140, 680, "more", 16) +
+           Text(140, 650, 5) + Line(10, 650, "notes in the margin here") + Line(10, 638, "that go on and on for") +
+           Line(10, 626, "some more lines of the") + Line(10, 614, "narrow column to the end"),
+       {"picture", "nnn nnn nnn nnn more", "running"}},
       {"a note in the margin", Text(72, 700, 5) + note + Line(72, 640, "left"), {"note", "left"}},
   };
   for (const auto& [what, content, order] : cases) {
@@ -602,6 +619,14 @@ TEST(LayoutRecognition, LeavesOutWhatReturnsOnEachPage) {
   pages[0] += Line(72, 700, "Herons", 20);
   EXPECT_EQ(Recognition(Document(pages).Page(1)).Outline(),
             "512(running text that fills the whole line of its column)");
+
+  for (size_t i = 0; i < pages.size(); ++i)
+    pages[i] = Line(72, 640, "Herons") + Text(72, 600, 1) + Text(72, 100, 2) + Line(200, 76, std::to_string(i + 7)) +
+               Line(72, 40, "\\251 Birds Today, page " + std::to_string(i + 1), 12, "F4");
+  pages[0] += Line(72, 700, "Herons", 20);
+  EXPECT_EQ(Recognition(Document(pages).Page(1)).Outline(),
+            "512(running text that fills the whole line of its column) 512(running text that fills the whole line of "
+            "its column running text that fills the whole line of its column)");
 
   const std::string owner = Line(72, 20, "\\251 2026 Town of Valmont and its partners. All rights reserved.", 7, "F4");
   Document leaflet({Text(72, 600, 1) + Line(72, 30, "Leaflet, May 2026", 7) + owner, Text(72, 600, 1) + owner});
@@ -776,6 +801,15 @@ TEST(LayoutRecognition, ReadsOnAroundFootnotes) {
                               Line(76, 50, "See above.", 7) + Text(340, 700, 1);
   EXPECT_EQ(Recognition(Document({columns}).Page(0)).Outline(),
             "512(" + text + ' ' + text + ' ' + text + ") 770(1 See below.) 770(2 See above.)");
+
+  const std::string rule = "72 72 m 172 72 l S\n";
+  const std::string large = Text(72, 700, 2) + rule + raised(60, "1") + Line(76, 60, "See below.") + Text(340, 700, 1);
+  EXPECT_EQ(Recognition(Document({large}).Page(0)).Outline(),
+            "512(" + text + ' ' + text + ' ' + text + ") 770(1 See below.)");
+
+  const std::string unmarked = Text(72, 700, 2) + Line(72, 60, "Write to Ann Hill.", 7) + Text(340, 700, 1);
+  EXPECT_EQ(Recognition(Document({unmarked}).Page(0)).Outline(),
+            "512(" + text + ' ' + text + ' ' + text + ") 512(Write to Ann Hill.)");
 }
 
 TEST(LayoutRecognition, BeginsAListOnTheNextPage) {
