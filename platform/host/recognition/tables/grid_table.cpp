@@ -273,11 +273,11 @@ bool MarkHead(const PagePieces& page, const TableRules& rules, const std::vector
     return cell != table->cells.end() && (cell->columnSpan == table->columns || (isNamed(row) && isNamed(row + 1)) ||
                                           (contrast(*cell) < 0 && !HasOwnLook(lines, cell->box.bottom, cell->box.top)));
   };
-  // Nor does a row head others in which somebody fills in an answer.
+  // Nor does a row head others in which somebody fills in an answer, or chooses one.
   const std::vector<FloatRect> fields = page.Fields();
   const auto isAnswer = [&](const FoundCell& cell) {
-    return cell.row < rows && cell.texts.empty() &&
-           std::ranges::any_of(fields, [&](const FloatRect& field) { return HoldsCenter(cell.box, field); });
+    const auto inCell = std::ranges::count_if(fields, [&](const auto& field) { return HoldsCenter(cell.box, field); });
+    return cell.row < rows && inCell > (cell.texts.empty() ? 0 : 1);
   };
   if (const auto answer = std::ranges::find_if(table->cells, isAnswer); answer != table->cells.end())
     rows = answer->row;

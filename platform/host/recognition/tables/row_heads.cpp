@@ -4,6 +4,7 @@
 #include <set>
 #include <string>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -44,8 +45,12 @@ struct Names {
 Names NamesIn(const PagePieces& page, int column, FoundTable* table) {
   std::vector<int> values(table->rows);
   std::vector<bool> hasNext(table->rows);
+  const std::vector<FloatRect> fields = page.Fields();
+  const auto isFilledIn = [&](const FoundCell& cell) {
+    return std::ranges::any_of(fields, [&](const FloatRect& field) { return HoldsCenter(cell.box, field); });
+  };
   for (const FoundCell& cell : table->cells) {
-    if (cell.column <= column || cell.isHeader || cell.texts.empty()) continue;
+    if (cell.column <= column || cell.isHeader || (cell.texts.empty() && !isFilledIn(cell))) continue;
     ++values[cell.row];
     if (cell.column == column + 1) hasNext[cell.row] = true;
   }

@@ -779,7 +779,7 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        "70 620 300 -60 re 190 620 m 190 560 l 70 590 m 370 590 l S 192 594 90 20 re 192 564 170 20 re S\n" +
            Line(72, 608, "Born") + Line(72, 578, "Town"),
        annotations("Widget", {"194 596 280 612", "194 566 360 582"}),
-       "525(526(528(Born) 528(1026(annotation))) 526(528(Town) 528(1026(annotation))))"},
+       "525(526(527(Born) 528(1026(annotation))) 526(527(Town) 528(1026(annotation))))"},
       {"a link between the items of a list", Line(72, 600, "- one") + Line(72, 570, "- two"),
        annotations("Link", {"80 590 90 594"}),
        "521(522(523(- ) 524(512(one) 774(annotation))) 522(523(- ) 524(512(two))))"},
