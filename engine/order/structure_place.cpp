@@ -100,6 +100,21 @@ Node FindWholeGroup(CTagTree& tree, const std::vector<PageObjectLocation>& objec
   return outermost == groups.rend() ? nullptr : *outermost;
 }
 
+/// Behind the table, or behind what has been taken out of it before and is read in front of the object.
+Node FindLastTakenOut(CTagTree& tree, const Node& table, const PageObjectLocation& object) {
+  const Node parent = table->GetParentNode();
+  for (const PageObjectLocation& before : ReadingOrder(object.page).GetBefore(object)) {
+    Node kid = FindReferenceTo(tree, before);
+    if (!kid || IsWithin(kid, table) || !IsHeardThrough(kid, GetObjectAtLocation(before))) continue;
+    if (!IsWithin(kid, parent)) return table;
+    while (kid->GetParentNode() != parent) kid = kid->GetParentNode();
+    for (Node next = GetNextSibling(table); next; next = GetNextSibling(next))
+      if (next == kid) return kid;
+    return table;
+  }
+  return table;
+}
+
 const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageObjectLocation>& objects, bool isCell) {
   const auto decides = [&](const PageObjectLocation& object) {
     const Node reference = FindReferenceTo(tree, object);
@@ -135,8 +150,8 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   const Node group = isCell ? nullptr : FindWholeGroup(tree, objects);
   if (group && FindBlockAround(group) == group) return {group->GetParentNode(), group, nullptr};
   const Node former = FindBlockAround(element);
-  const bool isFirst = BeginsWith(tree, former, reference, object);
-  return {former->GetParentNode(), isFirst ? former->GetPrevSibling() : former, nullptr};
+  if (BeginsWith(tree, former, reference, object)) return {former->GetParentNode(), former->GetPrevSibling(), nullptr};
+  return {former->GetParentNode(), HasFixedKids(former) ? FindLastTakenOut(tree, former, object) : former, nullptr};
 }
 
 namespace {

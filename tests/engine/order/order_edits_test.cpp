@@ -676,6 +676,14 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
   EXPECT_NE(Source().find("/TD<</MCID"), std::string::npos) << "The content of a new cell is named after it.";
 }
 
+TEST_F(OrderEdits, WhatIsTakenOutOfATableStepByStepKeepsItsOrder) {
+  Open(test::OutlinedPdf("Table(TR(TD(a) TD(b) TD(c)) TR(TD(d) TD(e) TD(f))) P(g)"));
+  for (const FloatRect& cell : {FloatRect{50, 175, 95, 200}, FloatRect{95, 175, 200, 200}})
+    ASSERT_TRUE(Tag(kTagAsParagraph, cell));
+  ASSERT_TRUE(Tag(kTagAsParagraph, test::GetOutlineLines(1, 1)));
+  EXPECT_EQ(Outline(), "Table(TR(TD(a) TD() TD())) P(b) P(c) P(d e f) P(g)");
+}
+
 TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
   const std::string row = "TR(TD(d) TD(e) TD(f))", item = "LI(Lbl(1) LBody(one))";
   const struct {
