@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 #include <numeric>
-#include <utility>
 
 #include "platform/host/base/boxes.h"
 
@@ -108,7 +107,7 @@ bool GoOnFrom(const TableOutline& before, const PagePieces& page, FoundTable* ta
     if (!isCovered[place])
       table->cells.push_back(
           {static_cast<int>(place) / columns, static_cast<int>(place) % columns, 1, 1, false, {}, {}});
-  std::ranges::sort(table->cells, {}, [](const FoundCell& cell) { return std::pair(cell.row, cell.column); });
+  SortCells(table);
   table->columns = columns;
   return true;
 }

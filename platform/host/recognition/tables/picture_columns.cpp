@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <map>
-#include <utility>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/chunk_lines.h"
@@ -61,7 +60,7 @@ void AddColumn(const std::map<int, FloatRect>& pictures, bool isFirst, FoundTabl
     table->box = Union(table->box, box);
   }
   ++table->columns;
-  std::ranges::sort(table->cells, {}, [](const FoundCell& cell) { return std::pair(cell.row, cell.column); });
+  SortCells(table);
 }
 
 }  // namespace

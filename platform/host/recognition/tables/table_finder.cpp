@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 #include <limits>
+#include <utility>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/close_cells.h"
@@ -86,9 +87,7 @@ bool BeginsAtRight(const PagePieces& page, const FoundTable& table) {
 
 void Mirror(FoundTable* table) {
   for (FoundCell& cell : table->cells) cell.column = table->columns - cell.column - cell.columnSpan;
-  std::stable_sort(table->cells.begin(), table->cells.end(), [](const FoundCell& a, const FoundCell& b) {
-    return a.row != b.row ? a.row < b.row : a.column < b.column;
-  });
+  SortCells(table);
 }
 
 /// True when words go on over the sides of the table, or from one of its cells into the next where nothing is drawn
@@ -217,6 +216,10 @@ int FirstTextOf(const FoundTable& table) {
   for (const FoundCell& cell : table.cells)
     if (!cell.texts.empty()) first = std::min(first, cell.texts.front());
   return first;
+}
+
+void SortCells(FoundTable* table) {
+  std::ranges::stable_sort(table->cells, {}, [](const FoundCell& cell) { return std::pair(cell.row, cell.column); });
 }
 
 std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents,
