@@ -108,6 +108,12 @@ bool Touch(const TextPiece& left, const TextPiece& right) {
   return std::abs(right.box.left - left.box.right) < kLetterGap * left.size;
 }
 
+bool HasBlankBetween(const TextPiece& before, const TextPiece& next) {
+  // Right-to-left text may be painted from the left.
+  return (before.isReversed ? before.hasBlankBefore : before.hasBlankBehind) ||
+         (next.isReversed ? next.hasBlankBehind : next.hasBlankBefore);
+}
+
 bool AreAlike(const TextChunk& a, const TextChunk& b) {
   constexpr double kHair = 0.5;
   return a.letters == b.letters && a.digits == b.digits && a.number == b.number &&

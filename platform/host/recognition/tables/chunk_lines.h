@@ -77,6 +77,8 @@ bool IsWrapped(const TextChunk& above, const TextChunk& below, double width, dou
 bool HasProse(const ChunkLine& line);
 /// Letters as close make one word, whoever writes them one by one.
 bool Touch(const TextPiece& left, const TextPiece& right);
+/// Is a blank written between a text and the next one that is painted?
+bool HasBlankBetween(const TextPiece& before, const TextPiece& next);
 /// Do they say the same, as far as their letters, digits and width tell? So do marks such as "A" and "B".
 bool AreAlike(const TextChunk& a, const TextChunk& b);
 /// Letter by letter.

@@ -17,10 +17,6 @@ namespace {
 /// Of the size: white that is narrower parts nothing.
 constexpr double kNarrowest = 0.1;
 
-bool HasBlankBetween(const TextPiece& before, const TextPiece& behind) {
-  return before.hasBlankBehind || behind.hasBlankBefore;
-}
-
 /// 5:16 or 05.16
 bool IsTime(const std::u16string& text) {
   constexpr size_t kLongest = 5;

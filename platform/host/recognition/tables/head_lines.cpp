@@ -82,6 +82,7 @@ double Contrast(const TextChunk& chunk, const Kinds& below) {
   const auto alike = std::ranges::count(below.separators, chunk.separator);
   if (!chunk.IsNumber()) return std::ranges::count(below.separators, below.separators.front()) > kMost * below.numbers;
   if (IsYear(chunk) && 2 * below.years < below.all) return 1;
+  if (chunk.startsWithCapital && below.capitals < (1 - kMost) * below.all) return 1;  // Q1, say
   return alike > (1 - kMost) * below.numbers ? -1 : 1;
 }
 

@@ -38,6 +38,36 @@ bool KeepInside(const FloatRect& grid, std::vector<ChunkLine>* lines) {
   return outside <= kMostOutside;
 }
 
+/// Where the columns begin and end that hold text.
+std::vector<double> EdgesOf(const std::vector<RuleNet>& nets, const std::vector<ChunkLine>& lines) {
+  std::vector<double> edges;
+  for (const RuleNet& net : nets)
+    for (const TableRule& rule : net.vertical) edges.push_back(rule.position);
+  std::ranges::sort(edges);
+  std::vector<double> used;
+  for (size_t i = 1; i < edges.size(); ++i) {
+    const auto isInside = [&](const TextChunk& chunk) {
+      return chunk.box.left > edges[i - 1] && chunk.box.right < edges[i];
+    };
+    if (std::ranges::any_of(lines, [&](const ChunkLine& line) { return std::ranges::any_of(line.chunks, isInside); }))
+      used.push_back(edges[i - 1]);
+  }
+  if (!used.empty()) used.erase(used.begin());
+  return used;
+}
+
+/// Has the net no columns beside the table?
+bool IsFilled(const RuleNet& net, const std::vector<TableArea>& areas) {
+  const auto isFree = [&areas](double from, double to) {
+    return std::ranges::none_of(areas,
+                                [=](const TableArea& area) { return area.box.left < to && area.box.right > from; });
+  };
+  std::vector<double> edges;
+  for (const TableRule& rule : net.vertical) edges.push_back(rule.position);
+  std::ranges::sort(edges);
+  return edges.size() < 2 || (!isFree(edges[0], edges[1]) && !isFree(edges[edges.size() - 2], edges.back()));
+}
+
 }  // namespace
 
 std::vector<TableArea> FindTablesInPrintedGrid(const PagePieces& page, const TableRules& rules,
@@ -48,7 +78,7 @@ std::vector<TableArea> FindTablesInPrintedGrid(const PagePieces& page, const Tab
   for (const RuleNet& net : nets) grid = Union(grid, net.box);
   std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(texts);
   if (!KeepInside(grid, &lines)) return {};
-  std::vector<TableArea> areas = FindSpreadsheetTables(page, rules, lines);
+  std::vector<TableArea> areas = FindSpreadsheetTables(page, rules, lines, EdgesOf(nets, lines));
   std::erase_if(lines, [&areas](const ChunkLine& line) {
     return std::ranges::any_of(areas, [&line](const TableArea& area) {
       return line.baseline < area.box.top && line.baseline > area.box.bottom;
@@ -56,7 +86,9 @@ std::vector<TableArea> FindTablesInPrintedGrid(const PagePieces& page, const Tab
   });
   // What is left is a title or a note.
   const auto isRow = [](const ChunkLine& line) { return line.chunks.size() > 1 || line.chunks.front().IsNumber(); };
-  if (std::ranges::any_of(lines, isRow) || (lines.empty() && areas.size() == nets.size())) return {};
+  const auto isFilled = [&areas](const RuleNet& net) { return IsFilled(net, areas); };
+  const bool areTables = lines.empty() && areas.size() == nets.size() && std::ranges::all_of(nets, isFilled);
+  if (std::ranges::any_of(lines, isRow) || areTables) return {};
   return areas;
 }
 

@@ -18,8 +18,8 @@ bool AreOneCell(const PagePieces& page, int first, int second) {
   const TextPiece& next = page.texts[second];
   if (before.object == next.object) return true;
   if (second != first + 1 || !Frame::AreSame(FrameOf(before), FrameOf(next))) return false;
-  const bool hasBlank = before.hasBlankBehind || next.hasBlankBefore;
-  return Touch(before, next) || (hasBlank && std::abs(next.box.left - before.box.right) < kWidestSpace * next.size);
+  return Touch(before, next) ||
+         (HasBlankBetween(before, next) && std::abs(next.box.left - before.box.right) < kWidestSpace * next.size);
 }
 
 /// Empty for a word that has no room in its cell.
@@ -58,6 +58,15 @@ std::vector<ChunkLine> CellsOfSpreadsheet(const PagePieces& page, const TableRul
     std::ranges::sort(line.chunks, {}, [](const TextChunk& chunk) { return chunk.box.left; });
   }
   return all;
+}
+
+double PitchOf(const std::vector<ChunkLine>& lines, double share) {
+  if (lines.size() < 2) return 0;
+  std::vector<double> distances;
+  for (size_t i = 1; i < lines.size(); ++i)
+    distances.push_back((lines[i - 1].baseline - lines[i].baseline) / lines[i].size);
+  std::ranges::sort(distances);
+  return distances[static_cast<size_t>(share * (distances.size() - 1))];
 }
 
 bool FollowsInPainting(const TextChunk& first, const TextChunk& second) {

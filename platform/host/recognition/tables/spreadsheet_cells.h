@@ -11,6 +11,9 @@ namespace host {
 std::vector<ChunkLine> CellsOfSpreadsheet(const PagePieces& page, const TableRules& rules,
                                           const std::vector<ChunkLine>& lines);
 
+/// The distance between baselines that so large a share of them keeps below, in font sizes.
+double PitchOf(const std::vector<ChunkLine>& lines, double share);
+
 /// Is the second one the next that was painted?
 bool FollowsInPainting(const TextChunk& first, const TextChunk& second);
 

@@ -9,13 +9,15 @@ namespace host {
 
 class SpreadsheetGrid {
  public:
-  /// `cells` are all lines of a page, with a chunk for each cell.
-  explicit SpreadsheetGrid(std::vector<ChunkLine> cells);
+  /// `cells` are all lines of a page, with a chunk for each cell. The edges of the columns may be known.
+  SpreadsheetGrid(std::vector<ChunkLine> cells, const std::vector<double>& edges);
 
   /// Is nearly everything a cell of the grid, painted row by row? The texts of other pages seldom fit into one.
   bool IsFilled() const;
 
   const std::vector<ChunkLine>& Lines() const { return lines_; }
+  /// From most lines to the next, in font sizes.
+  double Pitch() const { return pitch_; }
   size_t Columns() const { return edges_.size() + 1; }
   size_t ColumnOf(const TextChunk& cell) const { return FirstColumn(cell, edges_); }
   /// Where the column ends; not for the last one.
@@ -26,7 +28,13 @@ class SpreadsheetGrid {
 
  private:
   void FindRows();
-  /// Was the text painted right behind the one above it, which had no room for more? Then it goes on in its cell.
+  /// The row of the line.
+  bool HasSeveralLines(size_t line) const;
+  /// Was the text painted right behind the one above it, in the same column and look?
+  bool IsNext(const ChunkLine& line, const TextChunk& above, const ChunkLine& next, const TextChunk& below) const;
+  /// Has a row only such texts above the others? Then people have ended the lines themselves.
+  bool IsUpperPart(const ChunkLine& line, const ChunkLine& next) const;
+  /// Does it go on in its cell? The line above had no room for more, or is too close for a row.
   bool GoesOn(const ChunkLine& line, const TextChunk& above, const ChunkLine& next, const TextChunk& below) const;
   bool ReachesOver(const TextChunk& cell) const;
   /// Does a title or a paragraph begin further left than the entries of the first column? All text of a sheet stands in
@@ -34,6 +42,7 @@ class SpreadsheetGrid {
   bool HasTextBeside() const;
 
   std::vector<ChunkLine> lines_;
+  double pitch_;
   std::vector<double> edges_;
   std::vector<TableColumn> columns_;
   std::vector<int> rows_;

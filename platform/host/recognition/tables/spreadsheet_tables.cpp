@@ -5,47 +5,45 @@
 #include <utility>
 
 #include "platform/host/recognition/tables/close_cells.h"
-#include "platform/host/recognition/tables/head_lines.h"
 #include "platform/host/recognition/tables/spreadsheet_cells.h"
-#include "platform/host/recognition/tables/spreadsheet_grid.h"
+#include "platform/host/recognition/tables/table_beside.h"
 
 namespace host {
 
 namespace {
 
-/// Between the baselines of most lines, in font sizes.
-double PitchOf(const std::vector<ChunkLine>& lines, double share) {
-  std::vector<double> distances;
-  for (size_t i = 1; i < lines.size(); ++i)
-    distances.push_back((lines[i - 1].baseline - lines[i].baseline) / lines[i].size);
-  std::ranges::sort(distances);
-  return distances[static_cast<size_t>(share * (distances.size() - 1))];
-}
-
 /// Rows are as high as their font needs: closer than those of other tables, and further apart than the lines of text.
+/// Small fonts leave them as high as a sheet has them from the first.
 bool HasRowsOfSpreadsheet(const std::vector<ChunkLine>& lines) {
   constexpr double kClosest = 1.23;
-  constexpr double kWidest = 1.5;
+  constexpr double kWidest = 1.9;
   constexpr double kEven = 0.85;
   const double pitch = PitchOf(lines, 0.5);
   return pitch > kClosest && pitch < kWidest && PitchOf(lines, 0.25) > kEven * pitch;
 }
 
-/// Some lines and columns of the grid; the ends are not in it.
-struct Part {
-  size_t top;
-  size_t bottom;
-  size_t left;
-  size_t right;
-};
+/// Do cells stand as close as words in several lines?
+bool HasCloseCells(const std::vector<ChunkLine>& lines) {
+  constexpr int kFewest = 2;
+  const auto areClose = [](const TextChunk& cell, const TextChunk& next) {
+    return next.box.left - cell.box.right < kWidestSpace * cell.size;
+  };
+  return std::ranges::count_if(lines, [&areClose](const ChunkLine& line) {
+           return std::ranges::adjacent_find(line.chunks, areClose) != line.chunks.end();
+         }) >= kFewest;
+}
 
-/// What a column shows of its edges.
-struct Extent {
-  double left = 1e9;
-  double right = -1e9;
-  bool hasTextAtLeft = false;
-  bool hasNumbersAtRight = false;
-};
+/// Running titles stand far above and below the rows.
+std::vector<ChunkLine> WithoutMargins(std::vector<ChunkLine> lines) {
+  constexpr double kFar = 2.1;  // of the distance between rows: no empty one parts them
+  const double far = kFar * PitchOf(lines, 0.5);
+  const auto areApart = [far](const ChunkLine& above, const ChunkLine& below) {
+    return above.baseline - below.baseline > far * below.size;
+  };
+  if (areApart(lines[0], lines[1])) lines.erase(lines.begin());
+  if (lines.size() > 1 && areApart(*(lines.end() - 2), lines.back())) lines.pop_back();
+  return lines;
+}
 
 class TableParter {
  public:
@@ -53,13 +51,13 @@ class TableParter {
       : grid_(grid), lines_(grid.Lines()), rules_(rules) {}
 
   std::vector<TableArea> Find() {
-    const std::vector<Part> blocks = Blocks();
+    const std::vector<SpreadsheetPart> blocks = Blocks();
     for (size_t i = 0; i < blocks.size(); ++i) {
-      Part table = blocks[i];
+      SpreadsheetPart table = blocks[i];
       // What stands alone between two blocks belongs to them when they make one table.
       for (size_t next = i + 1; next < std::min(blocks.size(), i + 3); ++next) {
-        if (!HasRows(blocks[next])) continue;
-        if (BeginsTable(blocks[next])) break;
+        if (!blocks[next].HasRows()) continue;
+        if (blocks[next].BeginsTable(rules_)) break;
         table.bottom = blocks[next].bottom;
         i = next;
       }
@@ -70,74 +68,46 @@ class TableParter {
 
  private:
   /// Lines without a blank row between them.
-  std::vector<Part> Blocks() const {
+  std::vector<SpreadsheetPart> Blocks() const {
     constexpr double kBlank = 1.55;
-    const double blank = kBlank * PitchOf(lines_, 0.5);
-    std::vector<Part> blocks;
+    const double blank = kBlank * grid_.Pitch();
+    std::vector<SpreadsheetPart> blocks;
     for (size_t i = 0; i < lines_.size(); ++i) {
       if (i == 0 || lines_[i - 1].baseline - lines_[i].baseline > blank * lines_[i].size)
-        blocks.push_back({i, i, 0, grid_.Columns()});
+        blocks.push_back({&grid_, i, i, 0, grid_.Columns()});
       ++blocks.back().bottom;
     }
     return blocks;
   }
 
-  /// The cells of the line that are in the part.
-  std::vector<const TextChunk*> CellsOf(const Part& part, size_t line) const {
-    std::vector<const TextChunk*> cells;
-    for (const TextChunk& cell : lines_[line].chunks)
-      if (grid_.ColumnOf(cell) >= part.left && grid_.ColumnOf(cell) < part.right) cells.push_back(&cell);
-    return cells;
-  }
-
-  /// Has the row of the line no more than one cell? It may have several lines.
-  bool IsAlone(const Part& part, size_t line) const {
-    for (size_t i = line; i < part.bottom && grid_.RowOf(i) == grid_.RowOf(line); ++i)
-      if (CellsOf(part, i).size() > 1) return false;
-    return true;
-  }
-
-  Part BelowTitles(Part part) const {
-    while (part.top < part.bottom && IsAlone(part, part.top)) ++part.top;
-    return part;
-  }
-  bool HasRows(const Part& part) const { return BelowTitles(part).top < part.bottom; }
-
-  /// With a head of its own, rows are no more of the table above.
-  bool BeginsTable(const Part& block) const {
-    const TableArea area = AreaOf(BelowTitles(block));
-    const PlacedLines table(area, rules_);
-    return !table.Chunks().empty() && HeadLines(table) > 0;
-  }
-
-  void Add(Part part) {
-    part = BelowTitles(part);
+  void Add(SpreadsheetPart part) {
+    part = part.BelowTitles();
     if (part.top == part.bottom || grid_.RowOf(part.top) == grid_.RowOf(part.bottom - 1)) return;
     if (const std::optional<size_t> next = NextHead(part)) {
-      Part above = part;
+      SpreadsheetPart above = part;
       above.bottom = *next;
-      while (IsAlone(above, above.bottom - 1)) --above.bottom;  // the title of the next one
+      while (above.IsAlone(above.bottom - 1)) --above.bottom;  // the title of the next one
       Add(above);
       part.top = *next;
       Add(part);
-    } else if (const std::optional<size_t> column = TableBeside(part)) {
-      Add({part.top, part.bottom, part.left, *column});
-      Add({part.top, part.bottom, *column, part.right});
+    } else if (const std::optional<size_t> column = FindTableBeside(part, rules_)) {
+      Add({&grid_, part.top, part.bottom, part.left, *column});
+      Add({&grid_, part.top, part.bottom, *column, part.right});
     } else {
-      tables_.push_back(AreaOf(part));
+      tables_.push_back(part.Area());
     }
   }
 
   /// The first line that repeats the heads. Rows that stand twice below each other are no heads.
-  std::optional<size_t> NextHead(const Part& part) const {
-    const std::vector<const TextChunk*> head = CellsOf(part, part.top);
+  std::optional<size_t> NextHead(const SpreadsheetPart& part) const {
+    const std::vector<const TextChunk*> head = part.Cells(part.top);
     const auto isSame = [&](const TextChunk* one, const TextChunk* other) {
       return !one->IsNumber() && AreSame(*one, *other) && grid_.ColumnOf(*one) == grid_.ColumnOf(*other);
     };
     std::optional<size_t> next;
     size_t last = part.top;
     for (size_t line = part.top + 1; line < part.bottom; ++line) {
-      const std::vector<const TextChunk*> cells = CellsOf(part, line);
+      const std::vector<const TextChunk*> cells = part.Cells(line);
       const auto same = std::ranges::count_if(head, [&](const TextChunk* one) {
         return std::ranges::any_of(cells, [&](const TextChunk* other) { return isSame(one, other); });
       });
@@ -146,135 +116,6 @@ class TableParter {
       if (!next) next = line;
     }
     return next;
-  }
-
-  /// The first column of another table that stands beside this one: an empty column parts them.
-  std::optional<size_t> TableBeside(const Part& part) const {
-    // In font sizes.
-    constexpr double kNarrowest = 1;
-    constexpr double kEmptyColumn = 2.5;
-    constexpr double kFar = 6.5;
-    constexpr double kMuchWider = 3;      // than the next one
-    constexpr size_t kFewestColumns = 2;  // on each side
-    const std::vector<Extent> extents = ExtentsOf(part);
-    std::vector<size_t> used;
-    for (size_t column = part.left; column < part.right; ++column)
-      if (extents[column].left < extents[column].right) used.push_back(column);
-    if (used.size() < 2 * kFewestColumns) return {};
-    const auto gap = [&](size_t i) { return extents[used[i]].left - extents[used[i - 1]].right; };
-    double least = gap(1);
-    size_t widest = kFewestColumns;
-    for (size_t i = 1; i < used.size(); ++i) {
-      least = std::min(least, gap(i));
-      if (i > widest && i + kFewestColumns <= used.size() && gap(i) > gap(widest)) widest = i;
-    }
-    const double white = (gap(widest) - least) / lines_[part.top].size;
-    const size_t column = used[widest];
-    if (white < kNarrowest) return {};
-    // Numbers end and text begins at the edges of their columns, so that white between them is a column of its own.
-    const bool isKnown = extents[used[widest - 1]].hasNumbersAtRight && extents[column].hasTextAtLeft;
-    const bool isParted = isKnown && (white > kEmptyColumn || HoldsWords(part, column));
-    const double left = extents[used[widest - 1]].right;
-    const double right = extents[column].left;
-    bool isFar = gap(widest) > kFar * lines_[part.top].size;
-    for (size_t i = 1; i < used.size(); ++i) isFar &= i == widest || gap(widest) > kMuchWider * gap(i);
-    const bool beginsThere = BeginsTable({part.top, part.bottom, column, part.right});
-    isFar = isFar && beginsThere && IsWhite(left, right);
-    const bool areApart = isParted || isFar || RulesEndBetween(part, left, right);
-    const bool isAnother = BeginsAnew(part, column) || (EndsOnOneSide(part, column) && beginsThere);
-    return areApart || isAnother ? std::optional(column) : std::nullopt;
-  }
-
-  /// By column.
-  std::vector<Extent> ExtentsOf(const Part& part) const {
-    constexpr double kHair = 0.6;
-    std::vector<Extent> extents(part.right);
-    const auto each = [&](const auto& visit) {
-      for (size_t line = part.top; line < part.bottom; ++line)
-        for (const TextChunk* cell : CellsOf(part, line))
-          if (grid_.KeepsToColumn(*cell)) visit(cell->box, &extents[grid_.ColumnOf(*cell)]);
-    };
-    each([](const FloatRect& box, Extent* extent) {
-      extent->left = std::min<double>(extent->left, box.left);
-      extent->right = std::max<double>(extent->right, box.right);
-    });
-    std::vector<int> ending(part.right);
-    each([&](const FloatRect& box, Extent* extent) {
-      const bool isAtLeft = box.left < extent->left + kHair;
-      const bool isAtRight = box.right > extent->right - kHair;
-      extent->hasTextAtLeft |= isAtLeft && !isAtRight;
-      if (isAtRight && !isAtLeft) extent->hasNumbersAtRight |= ++ending[extent - extents.data()] > 1;
-    });
-    return extents;
-  }
-
-  /// On the whole page: the tables on a sheet have the same columns, as wide as the widest of them needs.
-  bool IsWhite(double left, double right) const {
-    return std::ranges::none_of(lines_, [&](const ChunkLine& line) {
-      return std::ranges::any_of(line.chunks, [&](const TextChunk& cell) {
-        return cell.box.left < right - cell.size && cell.box.right > left + cell.size;
-      });
-    });
-  }
-
-  /// Do rules between most rows end in the gap, and none goes on to the other side?
-  bool RulesEndBetween(const Part& part, double left, double right) const {
-    size_t ending = 0;
-    for (const TableRule& rule : rules_.Horizontal()) {
-      if (rule.position > lines_[part.top].top || rule.position < lines_[part.bottom - 1].bottom) continue;
-      if (rule.from < left && rule.to > right) return false;
-      ending += rule.isDrawn && rule.from < left && rule.to > left;
-    }
-    return 2 * ending > part.bottom - part.top;
-  }
-
-  bool HoldsWords(const Part& part, size_t column) const {
-    int words = 0;
-    int all = 0;
-    for (size_t line = part.top + 1; line < part.bottom; ++line)
-      for (const TextChunk* cell : CellsOf(part, line)) {
-        if (grid_.ColumnOf(*cell) != column) continue;
-        ++all;
-        words += !cell->IsNumber();
-      }
-    return 2 * words > all;
-  }
-
-  /// Is the head of the column that of the first one?
-  bool BeginsAnew(const Part& part, size_t column) const {
-    const std::vector<const TextChunk*> heads = CellsOf(part, part.top);
-    return std::any_of(heads.begin() + 1, heads.end(), [&](const TextChunk* head) {
-      return grid_.ColumnOf(*head) == column && AreSame(*head, *heads.front());
-    });
-  }
-
-  bool EndsOnOneSide(const Part& part, size_t column) const {
-    const std::vector<const TextChunk*> last = CellsOf(part, part.bottom - 1);
-    return last.size() > 1 && (grid_.ColumnOf(*last.front()) < column) != (grid_.ColumnOf(*last.back()) >= column);
-  }
-
-  TableArea AreaOf(const Part& part) const {
-    TableArea area;
-    std::vector<bool> isUsed(part.right);
-    for (size_t i = part.top; i < part.bottom; ++i) {
-      ChunkLine line = lines_[i];
-      line.chunks.clear();
-      for (const TextChunk* cell : CellsOf(part, i)) {
-        line.chunks.push_back(*cell);
-        if (grid_.KeepsToColumn(*cell)) isUsed[grid_.ColumnOf(*cell)] = true;
-      }
-      if (line.chunks.empty()) continue;
-      area.AddBelow(std::move(line));
-      area.rows.push_back(grid_.RowOf(i));
-    }
-    // Columns without text are those of another table.
-    bool isFirst = true;
-    for (size_t column = part.left; column < part.right; ++column) {
-      if (!isUsed[column]) continue;
-      if (!isFirst) area.edges.push_back(grid_.EdgeOf(column - 1));
-      isFirst = false;
-    }
-    return area;
   }
 
   const SpreadsheetGrid& grid_;
@@ -286,13 +127,17 @@ class TableParter {
 }  // namespace
 
 std::vector<TableArea> FindSpreadsheetTables(const PagePieces& page, const TableRules& rules,
-                                             const std::vector<ChunkLine>& lines) {
+                                             const std::vector<ChunkLine>& lines, const std::vector<double>& edges) {
   constexpr size_t kFewestLines = 3;
+  constexpr double kWidestLeading = 1.49;  // in font sizes
   if (lines.size() < kFewestLines || !HasRowsOfSpreadsheet(lines)) return {};
   // Each cell is written in one go, with its blanks. So are lines that somebody else has read off a scan.
   if (const WordGaps gaps(page); gaps.moves > gaps.blanks) return {};
   if (std::ranges::any_of(page.texts, &TextPiece::isScanned)) return {};
-  const SpreadsheetGrid grid(CellsOfSpreadsheet(page, rules, lines));
+  std::vector<ChunkLine> cells = CellsOfSpreadsheet(page, rules, WithoutMargins(lines));
+  // Other tables have rows as wide, but room between their columns.
+  if (PitchOf(lines, 0.5) > kWidestLeading && !HasCloseCells(cells)) return {};
+  const SpreadsheetGrid grid(std::move(cells), edges);
   return grid.IsFilled() ? TableParter(grid, rules).Find() : std::vector<TableArea>();
 }
 

@@ -318,19 +318,54 @@ TEST(TableCells, TextsOfTwoColumnsMayStandAsCloseAsWords) {
 }
 
 TEST(TableCells, CellsOfSpreadsheetsStandAsCloseAsWords) {
-  // Heads at the left of their columns, numbers at the right, and text right behind them.
-  PageContent page;
-  page.Row(700, {{50, "Code"}, {102, "Article"}, {212, "In stock"}, {272, "Sold"}, {332, "Seen"}});
-  std::string said = "*Code | *Article | *In stock | *Sold | *Seen";
-  double y = 700;
+  // Heads at the left of their columns, numbers at the right, and text right behind them. Small fonts leave room
+  // between the rows.
   const std::vector<std::array<std::string, 5>> rows = {{"3139", "Puncture", "7", "15", "yes"},
                                                         {"6135", "Black and white page", "120", "8", "no"},
                                                         {"3749", "Blanket", "31", "", "no"},
                                                         {"8680", "Child seat", "5", "112", "yes"}};
-  for (const auto& [code, article, stock, sold, seen] : rows) {
-    page.Row(y -= 13, {{EndingAt(100, code), code}, {102, article}, {EndingAt(270, stock), stock}});
-    page.Row(y, {{EndingAt(330, sold), sold}, {332, seen}});
-    said += "\n*" + code + " | " + article + " | " + stock + " | " + sold + " | " + seen;
+  for (const double height : {13, 17}) {
+    PageContent page;
+    page.Row(700, {{50, "Code"}, {102, "Article"}, {212, "In stock"}, {272, "Sold"}, {332, "Seen"}});
+    std::string said = "*Code | *Article | *In stock | *Sold | *Seen";
+    double y = 700;
+    for (const auto& [code, article, stock, sold, seen] : rows) {
+      page.Row(y -= height, {{EndingAt(100, code), code}, {102, article}, {EndingAt(270, stock), stock}});
+      page.Row(y, {{EndingAt(330, sold), sold}, {332, seen}});
+      said += "\n*" + code + " | " + article + " | " + stock + " | " + sold + " | " + seen;
+    }
+    EXPECT_EQ(page.Tables(), Tables{said}) << height;
+  }
+}
+
+TEST(TableCells, SpreadsheetsFromRightToLeftArePaintedSo) {
+  PageContent page;
+  page.Text(250, 700, "abcd", "F4").Text(192, 700, "efg", "F4").Text(122, 700, "hij", "F4");
+  double y = 700;
+  for (const auto& [name, count, price] : std::vector<std::array<std::string, 3>>{
+           {"kl", "12", "15.68"}, {"mnop", "7", "225.36"}, {"qr", "164", "8.10"}, {"st", "31", "57.69"}}) {
+    y -= 13;
+    page.Text(250, y, name, "F4").Text(EndingAt(248, count), y, count).Text(EndingAt(190, price), y, price);
+  }
+  const std::vector<std::string> tables = page.Tables();
+  ASSERT_EQ(tables.size(), 1U);
+  for (const std::string row : {" | 12 | 15.68", " | 7 | 225.36", " | 164 | 8.10", " | 31 | 57.69"})
+    EXPECT_NE(tables.front().find(row), std::string::npos) << tables.front();
+}
+
+TEST(TableCells, PeopleEndTheLinesOfHeadsThemselves) {
+  // Such cells are painted behind the others of their row, and their lines may stand further apart than rows.
+  PageContent page;
+  page.Text(50, 700, "Donor").Text(192, 700, "Amount").Text(252, 700, "Paid by");
+  page.Text(122, 715, "Given").Text(122, 700, "on");
+  std::string said = "*Donor | *Given on | *Amount | *Paid by";
+  double y = 700;
+  for (const auto& [donor, day, amount] : std::vector<std::array<std::string, 3>>{{"Ilse", "4 May", "1820"},
+                                                                                  {"Hamish", "12 June", "77"},
+                                                                                  {"Petra", "1 July", "205"},
+                                                                                  {"Osman", "9 May", "61"}}) {
+    page.Row(y -= 13, {{50, donor}, {122, day}, {EndingAt(250, amount), amount}, {252, "card"}});
+    said += "\n*" + donor + " | " + day + " | " + amount + " | card";
   }
   EXPECT_EQ(page.Tables(), Tables{said});
 }

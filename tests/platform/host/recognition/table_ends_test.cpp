@@ -223,6 +223,27 @@ TEST(TableEnds, AnEmptyColumnPartsTwoTablesOfASpreadsheet) {
   EXPECT_EQ(page.Tables(), (Tables{left, right}));
 }
 
+TEST(TableEnds, AnEmptyColumnInFrontOfAmountsPartsNothing) {
+  // The grounds of the rows leave it out, too.
+  PageContent page;
+  std::string said;
+  double y = 713;
+  for (const auto& [item, day, planned, spent] :
+       std::vector<std::array<std::string, 4>>{{"Item", "Day", "Planned", "Spent"},
+                                               {"Rent", "4 May", "1820.50", "940.00"},
+                                               {"Power", "12 June", "230.00", "77.10"},
+                                               {"Printing", "1 July", "61.00", "1218.00"},
+                                               {"Travel", "9 May", "305.25", "12.40"}}) {
+    const std::string at = std::to_string((y -= 13) - 3);
+    page.Add("0.9 g 48 " + at + " 104 13 re 180 " + at + " 122 13 re f 0 g");
+    page.Row(y, {{50, item}, {EndingAt(150, day), day}});
+    page.Row(y, {{EndingAt(240, planned), planned}, {EndingAt(300, spent), spent}});
+    const std::string mark = said.empty() ? " | *" : " | ";
+    said += (said.empty() ? "*" : "\n*") + item + mark + day + mark + planned + mark + spent;
+  }
+  EXPECT_EQ(page.Tables(), Tables{said});
+}
+
 TEST(TableEnds, TheGridOfASpreadsheetMayBePrinted) {
   PageContent page;
   for (double y = 739; y > 580; y -= 13) page.Line(48, y, 398, y);
