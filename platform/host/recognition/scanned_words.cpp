@@ -14,9 +14,6 @@ namespace host {
 
 namespace {
 
-/// Of the size: how far the words of a row may stand above and below each other.
-constexpr double kOneRow = 0.2;
-
 double SlantOf(const std::vector<ScannedRow>& rows) {
   Weighted slopes;
   for (const ScannedRow& row : rows) {
@@ -29,11 +26,15 @@ double SlantOf(const std::vector<ScannedRow>& rows) {
   return Median(std::move(slopes));
 }
 
+double BaselineOf(const ScannedRow& words) {
+  Weighted baselines;
+  for (const ScannedWord* word : words) baselines.emplace_back(word->y, word->length);
+  return Median(std::move(baselines));
+}
+
 void Level(const std::vector<ScannedRow>& rows) {
   for (const ScannedRow& row : rows) {
-    Weighted baselines;
-    for (const ScannedWord* word : row) baselines.emplace_back(word->y, word->length);
-    const double baseline = Median(std::move(baselines));
+    const double baseline = BaselineOf(row);
     for (ScannedWord* word : row) word->y = baseline;
   }
 }
@@ -44,21 +45,15 @@ double UsualLengthOf(const ScannedRow& words) {
   return length;
 }
 
-/// Some boxes reach down to the rule below their word. Those at both ends of a row then stand further above and below
-/// each other, and have no line around them to tell.
-std::vector<ScannedRow> JoinShortRows(const std::vector<ScannedRow>& rows) {
+/// How far the words of both may stand above and below each other in one row.
+double OneRow(const ScannedRow& row, const ScannedRow& part) {
+  // Of the size.
+  constexpr double kOneRow = 0.2;
+  // Some boxes reach down to the rule below their word, and here no line around them tells.
+  constexpr double kOneShortRow = 0.4;
   constexpr double kShort = 6;
-  constexpr double kOneShortRow = 2 * kOneRow;
-  std::vector<ScannedRow> joined;
-  for (const ScannedRow& row : rows) {
-    const bool areShort = !joined.empty() && std::max(UsualLengthOf(joined.back()), UsualLengthOf(row)) < kShort;
-    if (areShort && joined.back().front()->y - row.front()->y <
-                        kOneShortRow * std::min(joined.back().front()->size, row.front()->size))
-      joined.back().insert(joined.back().end(), row.begin(), row.end());
-    else
-      joined.push_back(row);
-  }
-  return joined;
+  const bool areShort = std::max(UsualLengthOf(row), UsualLengthOf(part)) < kShort;
+  return (areShort ? kOneShortRow : kOneRow) * std::min(row.front()->size, part.front()->size);
 }
 
 /// An edge of some neighbouring words, and how far it lies from where most such edges near it do.
@@ -189,16 +184,22 @@ std::vector<ScannedRow> ScannedWords::Lines() {
 }
 
 std::vector<ScannedRow> ScannedWords::Rows() {
-  ScannedRow sorted;
-  for (ScannedWord& word : words_) sorted.push_back(&word);
-  std::ranges::stable_sort(sorted, std::greater(), &ScannedWord::y);
-  std::vector<ScannedRow> rows;
-  for (ScannedWord* word : sorted) {
-    if (rows.empty() || rows.back().front()->y - word->y > kOneRow * std::min(rows.back().front()->size, word->size))
-      rows.emplace_back();
-    rows.back().push_back(word);
+  // The words of a line stand in one row, however its letters reach above and below it.
+  std::vector<std::pair<double, ScannedRow>> parts;
+  for (ScannedRow& part : Parts(Lines())) {
+    const double baseline = BaselineOf(part);
+    parts.emplace_back(baseline, std::move(part));
   }
-  rows = JoinShortRows(rows);
+  std::ranges::stable_sort(parts, std::greater(), [](const auto& part) { return part.first; });
+  std::vector<ScannedRow> rows;
+  double top = 0;
+  for (const auto& [baseline, part] : parts) {
+    if (rows.empty() || top - baseline > OneRow(rows.back(), part)) {
+      rows.emplace_back();
+      top = baseline;
+    }
+    rows.back().insert(rows.back().end(), part.begin(), part.end());
+  }
   for (ScannedRow& row : rows) std::ranges::stable_sort(row, {}, &ScannedWord::x);
   return rows;
 }
