@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cctype>
 #include <cmath>
 #include <functional>
 #include <sstream>
@@ -866,6 +867,26 @@ TEST(LayoutRecognition, ReadsScansAsTheSheetWasSet) {
       Document aslant({scan(slant, showsSlant)});
       EXPECT_EQ(Recognition(aslant.Page(0)).Outline(), outline) << slant << ' ' << showsSlant;
     }
+}
+
+TEST(LayoutRecognition, ReadsTextsSideBySideOneAfterTheOtherThoughAScanHasThemLineByLine) {
+  std::string page = "3 Tr ";
+  const auto add = [&page](int x, int y, const std::string& line) {
+    std::istringstream words(line);
+    for (std::string word; words >> word; x += 5 * static_cast<int>(word.size()) + 4) page += Line(x, y, word);
+  };
+  add(72, 700, "If it rains we all meet");
+  add(260, 700, "Soup and bread will be");
+  add(72, 688, "in the hall.");
+  add(260, 688, "sold in the yard.");
+  for (const int y : {600, 570}) add(72, y, "Is it one?");
+  for (const int y : {600, 570}) add(420, y, "Yes");
+  Document document({page});
+  const std::string outline = Recognition(document.Page(0)).Outline();
+  std::string read;
+  for (const char letter : outline)
+    if (std::isalpha(static_cast<unsigned char>(letter))) read += letter;
+  EXPECT_EQ(read, "IfitrainsweallmeetinthehallSoupandbreadwillbesoldintheyardIsitoneYesIsitoneYes") << outline;
 }
 
 TEST(LayoutRecognition, KeepsAnIThatAScanHasAsABar) {
