@@ -38,6 +38,15 @@ Node FindReferenceTo(CTagTree& tree, const PageObjectLocation& object) {
   return reference;
 }
 
+/// Browsers wrap each paragraph in elements without a meaning: what is read behind it is no part of it.
+TagNodeInsertPos PlaceBehind(Node last) {
+  const auto isWrapper = [](const Node& element) {
+    return IsOfType(element, {u"NonStruct"}) && IsGrouping(element->GetParentNode());
+  };
+  while (!GetNextSibling(last) && isWrapper(last->GetParentNode())) last = last->GetParentNode();
+  return {last->GetParentNode(), last, nullptr};
+}
+
 /// Behind the last content that is heard before the object; without a parent when there is none.
 TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, int pageIndex, const PageObjectLocation& object) {
   const std::vector<PageObjectLocation> before = ReadingOrder(object.page).GetBefore(object);
@@ -50,15 +59,14 @@ TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, int pageIndex, const Pag
     if (!IsHeardThrough(reference, GetObjectAtLocation(one)) && !IsOfType(element, {u"Lbl"})) continue;
     if (!IsReadWithPage(element, pageIndex)) continue;
     const Node last = IsGrouping(element) ? reference : FindBlockAround(element);
-    if (last == reference) return {last->GetParentNode(), last, nullptr};
+    if (last == reference) return PlaceBehind(last);
     // A picture that is set beside a text may be read before it and stand at its end.
     if (!ahead) {
       const Nodes references = tree.GetNodesOfContentItem(before);
       ahead.emplace(references.begin(), references.end());
     }
     const Node first = FindReference(last, [](const Node&) { return true; });
-    if (first->GetPageIndex() != reference->GetPageIndex() || ahead->contains(first))
-      return {last->GetParentNode(), last, nullptr};
+    if (first->GetPageIndex() != reference->GetPageIndex() || ahead->contains(first)) return PlaceBehind(last);
   }
   return {};
 }

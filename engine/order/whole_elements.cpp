@@ -11,6 +11,7 @@
 #include "engine/content/rects.h"
 #include "engine/content/replacement_text.h"
 #include "engine/content/sequence_cutter.h"
+#include "engine/content/text_measures.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/order_tagger.h"
@@ -22,8 +23,10 @@
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
+#include "platform/interface/pdf_annotation.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
+#include "platform/interface/text_object.h"
 
 namespace lumarch {
 
@@ -45,6 +48,37 @@ bool IsPicture(const ITagTree::Node& element) { return IsOfType(element, {u"Figu
 bool SaysHowToSpeak(const ITagTree::Node& element) {
   return (IsInline(element) || IsPicture(element) || IsTextType(element->GetRoleMappedType())) &&
          std::ranges::any_of(kSpokenTexts, [&](uint32_t kind) { return !element->GetText(kind).empty(); });
+}
+
+FloatRect GetRect(QPD_Dictionary* annotation) {
+  FloatRect rect = PDFDictionaryGetRect(annotation, "Rect");
+  FloatRectNormalize(&rect);
+  return rect;
+}
+
+/// The next text is painted right behind the other.
+bool FollowsDirectly(const ContentPiece& last, const ContentPiece& next) {
+  if (last.list != next.list || !last.IsText() || !next.IsText()) return false;
+  const auto saysNothing = [](QPD_PageObject* object, int first, int end) {
+    return PageObjectGetType(object) != kPageObjectText || HoldsNothingVisible(object, first, end);
+  };
+  bool isBetween = false;
+  for (const auto& [position, object] : ListObjects(last.list)) {
+    const int count = TextObjectCountChars(object);
+    if (position == next.position) return isBetween && saysNothing(object, 0, next.first);
+    if (isBetween && !saysNothing(object, 0, count)) return false;
+    if (position != last.position) continue;
+    if (!saysNothing(object, last.last + 1, count)) return false;
+    isBetween = true;
+  }
+  return false;
+}
+
+/// A link over several lines has an annotation on each, and is one all the same.
+bool GoesOn(QPD_Dictionary* link, const ContentPiece& last, QPD_Dictionary* other, const ContentPiece& next) {
+  const FloatRect rect = GetRect(link);
+  const float height = GetCentre(GetRect(other)).y;
+  return (height < rect.bottom || height > rect.top) && PDFLinksLeadAlike(link, other) && FollowsDirectly(last, next);
 }
 
 }  // namespace
@@ -192,7 +226,12 @@ void WholeElements::TakeLinks(const ITagTree::Node& element, const std::vector<Q
       newLinks[linkOfPiece[taken - pieces.begin()]].annotations.push_back(annotation);
       continue;
     }
-    newLinks.push_back({{annotation}, isInLink ? former : nullptr, content.size()});
+    if (!newLinks.empty() && GoesOn(newLinks.back().annotations.back(), pieces.back(), annotation, content[0])) {
+      newLinks.back().annotations.push_back(annotation);
+      newLinks.back().pieceCount += content.size();
+    } else {
+      newLinks.push_back({{annotation}, isInLink ? former : nullptr, content.size()});
+    }
     std::ranges::copy(content, std::back_inserter(pieces));
     linkOfPiece.resize(pieces.size(), newLinks.size() - 1);
   }
@@ -217,8 +256,7 @@ void WholeElements::AddToLink(const ITagTree::Node& link, QPD_Dictionary* annota
 }
 
 ContentPieces WholeElements::FindContentUnder(QPD_Dictionary* annotation) {
-  FloatRect rect = PDFDictionaryGetRect(annotation, "Rect");
-  FloatRectNormalize(&rect);
+  const FloatRect rect = GetRect(annotation);
   const auto isArtifact = [&](const ContentPiece& piece) {
     const MarkItems marks = GetMarkItems(ObjectContainerGetAt(piece.list, piece.position));
     return std::ranges::count(marks, "Artifact", &MarkItem::GetTag) > 0;

@@ -21,6 +21,10 @@ inline constexpr HostOperation<52, 10, int(QPD_Annot* annotation)> PDFAnnotCount
 inline constexpr HostOperation<52, 11, QPD_Annot*(QPD_Annot* annotation, int index)> PDFAnnotGetReply{
     {"PDFAnnotGetReply"}};
 
+/// Non-zero when both links lead to the same place.
+inline constexpr HostOperation<52, 900, int(QPD_Dictionary* link, QPD_Dictionary* other)> PDFLinksLeadAlike{
+    {"PDFLinksLeadAlike"}};
+
 // Lists of a page's annotations, in the order of "Annots".
 
 /// A new list; release with PDFAnnotListRelease.

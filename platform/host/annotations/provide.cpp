@@ -2,6 +2,7 @@
 
 #include "platform/host/annotations/annot_list.h"
 #include "platform/host/annotations/interactive_form.h"
+#include "platform/host/annotations/link_target.h"
 #include "platform/host/base/strings.h"
 #include "platform/host/content/page.h"
 #include "platform/interface/pdf_annotation.h"
@@ -22,6 +23,11 @@ void ProvideAnnots(FunctionTables& tables) {
   tables.Provide(PDFAnnotGetRect, [](QPD_Annot* annot) { return annot->Rect(); });
   tables.Provide(PDFAnnotCountReplies, [](QPD_Annot* annot) { return static_cast<int>(annot->Replies().size()); });
   tables.Provide(PDFAnnotGetReply, [](QPD_Annot* annot, int index) { return At(annot->Replies(), index); });
+
+  tables.Provide(PDFLinksLeadAlike, [](QPD_Dictionary* link, QPD_Dictionary* other) -> int {
+    const std::string target = LinkTarget(*link);
+    return !target.empty() && target == LinkTarget(*other);
+  });
 
   tables.Provide(PDFAnnotListNew, [](QPD_Page* page) { return new QPD_AnnotList(page->Dict()); });
   tables.Provide(PDFAnnotListRelease, [](QPD_AnnotList* list) { delete list; });

@@ -4,6 +4,7 @@
 #include <functional>
 #include <iterator>
 
+#include "platform/host/annotations/link_target.h"
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/annotation_place.h"
 #include "platform/host/recognition/word_gaps.h"
@@ -77,7 +78,10 @@ void RegionMaker::AddText(const std::vector<int>& texts, Region* region, bool is
       }
     };
     addFields(false);
-    if (!span || linkOf_[text] != link) {
+    if (span && LinkGoesOn(link, i > 0 ? texts[i - 1] : text, text)) {
+      link = linkOf_[text];
+      span->content.push_back(TakeAnnotation(link).content.front());
+    } else if (!span || linkOf_[text] != link) {
       link = linkOf_[text];
       const bool beginsLink = link >= 0 && placings_[link] != Placing::kDone;
       span = beginsLink ? &region->kids.emplace_back(TakeAnnotation(link))
@@ -88,6 +92,16 @@ void RegionMaker::AddText(const std::vector<int>& texts, Region* region, bool is
     AddPiece(text, lacksBlank, span);
     addFields(true);
   }
+}
+
+bool RegionMaker::LinkGoesOn(int link, int text, int next) const {
+  const int other = linkOf_[next];
+  if (link < 0 || other < 0 || other == link || placings_[other] == Placing::kDone) return false;
+  const std::vector<AnnotationPiece>& annotations = page_.pieces.annotations;
+  const std::string target = LinkTarget(*annotations[link].dictionary);
+  const std::vector<TextPiece>& texts = page_.pieces.texts;
+  return std::abs(texts[text].baseline - texts[next].baseline) > texts[text].size / 2 && !target.empty() &&
+         target == LinkTarget(*annotations[other].dictionary);
 }
 
 void RegionMaker::AddPiece(int text, bool lacksBlank, Region* span) {

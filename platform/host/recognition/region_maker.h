@@ -44,6 +44,8 @@ class RegionMaker {
   void AddPiece(int text, bool lacksBlank, Region* span);
   /// A region that holds the annotation, which is placed with that.
   Region TakeAnnotation(int annotation);
+  /// A link over several lines has an annotation on each, and is one all the same.
+  bool LinkGoesOn(int link, int text, int next) const;
 
   /// Finds the link that each text stands in.
   void FindLinks();

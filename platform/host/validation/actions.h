@@ -1,8 +1,6 @@
 // What annotations and documents do when something happens.
 #pragma once
 
-#include <string>
-
 #include "platform/host/pdf/object.h"
 
 namespace host {
@@ -11,8 +9,5 @@ namespace host {
 bool RunsScript(QPD_Dictionary* action);
 /// The same for the actions of "A" and "AA" of an annotation, field, page or catalog.
 bool HasScript(const QPD_Dictionary& owner);
-
-/// Names where a link leads: equal for links that lead to the same place. Empty for a link that leads nowhere.
-std::string LinkTarget(const QPD_Dictionary& link);
 
 }  // namespace host

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <utility>
 
+#include "platform/host/annotations/link_target.h"
 #include "platform/host/base/boxes.h"
 #include "platform/host/text_page/text_page.h"
-#include "platform/host/validation/actions.h"
 #include "platform/host/validation/texts.h"
 
 namespace host {

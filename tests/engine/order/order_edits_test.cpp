@@ -13,6 +13,7 @@
 #include "platform/interface/arrays.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/pdf_annotation.h"
+#include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/text_page.h"
@@ -978,6 +979,18 @@ TEST_F(OrderEdits, LinkLeavesWithItsWordsAndComesBackWithThem) {
   EXPECT_EQ(Outline(), "P(a)");
   ASSERT_TRUE(Tag(kTagAsHeading1, words));
   EXPECT_EQ(Outline(), "P(a) H1(Link(go @))");
+}
+
+TEST_F(OrderEdits, LinkOverTwoLinesComesBackAsOne) {
+  for (const auto& [other, after] : {std::pair("x", "P(a) P(Link(b c @ @))"), {"y", "P(a) P(Link(b  @) Link(c @))"}}) {
+    Open(test::OutlinedPdf("P(a) P(Link(@Link b @Link c))"));
+    const HostHolder<PDFAnnotListRelease> links(PDFAnnotListNew(document_->Page(0)->Content()));
+    PDFDictionarySetName(PDFAnnotGetDict(PDFAnnotListGetAt(links, 0)), "Dest", "x");
+    PDFDictionarySetName(PDFAnnotGetDict(PDFAnnotListGetAt(links, 1)), "Dest", other);
+    for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, test::GetOutlineLines(1, 2)));
+    EXPECT_EQ(Outline(), after);
+    TearDown();
+  }
 }
 
 TEST_F(OrderEdits, LinkWithoutTextFollowsTheTextThatItLiesOn) {

@@ -944,6 +944,12 @@ TEST(LayoutRecognition, GivesLinksWithTheirText) {
   Document pages({Line(72, 700, "see [33-55]")},
                  "/Annots [<< /Subtype /Link /Rect [94 695 105 712] >> << /Subtype /Link /Rect [109 695 119 712] >>]");
   EXPECT_EQ(Recognition(pages.Page(0)).Outline(), "512(see [ 774(annotation 33) - 774(annotation 55) ])");
+  Document lines(
+      {Line(72, 700, "see there") + Line(72, 688, "and") + Line(72, 676, "here")},
+      "/Annots [<< /Subtype /Link /Dest /A /Rect [91 695 116 712] >> "
+      "<< /Subtype /Link /Dest /A /Rect [72 685 90 696] >> << /Subtype /Link /Dest /B /Rect [72 673 90 684] >>]");
+  EXPECT_EQ(Recognition(lines.Page(0)).Outline(),
+            "512(see  774(annotation there annotation and) 774(annotation here))");
 }
 
 TEST(LayoutRecognition, TurnsBoxesAsThePageIsShown) {
