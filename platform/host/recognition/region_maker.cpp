@@ -7,6 +7,7 @@
 #include "platform/host/annotations/link_target.h"
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/annotation_place.h"
+#include "platform/host/recognition/link_place.h"
 #include "platform/host/recognition/word_gaps.h"
 
 namespace host {
@@ -144,7 +145,9 @@ void RegionMaker::AddAnnotations() {
   const int count = static_cast<int>(placings_.size());
   for (int i = 0, placed = 0; i < count && placed < kMost; ++i) {
     if (placings_[i] != Placing::kOpen) continue;
-    InsertBesideNearest(TakeAnnotation(i), &document_, page_.isRightToLeft);
+    Region region = TakeAnnotation(i);
+    if (region.type != Region::kLink || !PutOnContent(region, &document_))
+      InsertBesideNearest(std::move(region), &document_, page_.isRightToLeft);
     ++placed;
   }
 }
