@@ -16,19 +16,9 @@ namespace {
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
-bool IsGroup(const Node& node) { return IsOfType(node, {u"THead", u"TBody", u"TFoot"}); }
-
-Nodes CollectRows(const Node& tableOrGroup) {
-  Nodes rows;
-  for (int i = 0; const Node kid = tableOrGroup->GetChild(i); ++i) {
-    if (IsOfType(kid, {u"TR"})) rows.push_back(kid);
-    if (IsGroup(kid)) std::ranges::copy(CollectRows(kid), std::back_inserter(rows));
-  }
-  return rows;
-}
-
-/// It says what stands in the columns below.
+/// It says what stands in the columns below. One cell over all of them is a title.
 bool IsHeaderRow(const Node& row) {
+  if (row->GetChildCount() == 1 && ReadSpan(*row->GetChild(0), kColumnSpan) > 1) return false;
   bool hasHeaders = false;
   for (int i = 0; const Node cell = row->GetChild(i); ++i) {
     if (!HasContent(cell)) continue;
@@ -59,8 +49,7 @@ MiddleRows::MiddleRows(CTagTree& tree, QPD_Page* page, const ContentPieces& piec
     chosen.insert(cell->GetParentNode());
   }
   if (chosen.empty()) return;
-  const Node parent = (*chosen.begin())->GetParentNode();
-  const Node table = IsGroup(parent) ? parent->GetParentNode() : parent;
+  const Node table = FindTableOfRow(*chosen.begin());
   const Nodes rows = CollectRows(table);
   const auto isChosen = [&](const Node& row) { return chosen.contains(row); };
   const auto top = std::ranges::find_if(rows, isChosen);
@@ -78,21 +67,22 @@ MiddleRows::MiddleRows(CTagTree& tree, QPD_Page* page, const ContentPieces& piec
   needHeadersAbove_ = std::any_of(rows.begin(), first, IsHeaderRow) && !IsHeaderRow(*first) && !IsHeaderRow(*below);
 }
 
-void MiddleRows::PutRestBehind(const Node& newTable) {
-  if (!table_ || newTable->GetPrevSibling() != table_) return;
+Node MiddleRows::PutRestBehind(const Node& newTable) {
+  if (!table_ || newTable->GetPrevSibling() != table_) return nullptr;
   // Lines that were not chosen may be left of the rows.
   const Node first = *std::ranges::find_if(rows_, [&](const Node& row) { return tree_.ContainsNode(row); });
   const Node rest = tree_.CreateNode({{newTable->GetParentNode(), newTable, nullptr}, u"", table_->GetType()});
   const Node group = first->GetParentNode();
   if (group == table_) {
     tree_.MoveNodes(GetFrom(first), rest, nullptr);
-    return;
+    return rest;
   }
   const Nodes groupsBelow = GetFrom(GetNextSibling(group));
   const Node restOfGroup = tree_.CreateNode({{rest, nullptr, nullptr}, u"", group->GetType()});
   tree_.MoveNodes(GetFrom(first), restOfGroup, nullptr);
   if (!groupsBelow.empty()) tree_.MoveNodes(groupsBelow, rest, restOfGroup);
   tree_.DeleteWhenEmpty(group);
+  return rest;
 }
 
 }  // namespace lumarch

@@ -15,8 +15,8 @@ class MiddleRows {
   bool NeedHeadersAbove() const { return needHeadersAbove_; }
 
   /// Has the table read from top to bottom: gives the rows below a table of their own behind the new one, which stands
-  /// behind what is left of the old one.
-  void PutRestBehind(const ITagTree::Node& newTable);
+  /// behind what is left of the old one. Answers that table; empty without one.
+  ITagTree::Node PutRestBehind(const ITagTree::Node& newTable);
 
  private:
   CTagTree& tree_;

@@ -82,6 +82,8 @@ bool BeginsWith(CTagTree& tree, const Node& element, const Node& reference, cons
   return true;
 }
 
+bool IsRowGroup(const Node& node) { return IsOfType(node, {u"THead", u"TBody", u"TFoot"}); }
+
 /// The cells in which the object says something.
 void CollectCells(CTagTree& tree, const PageObjectLocation& location, std::set<Node>& cells) {
   QPD_PageObject* object = GetObjectAtLocation(location);
@@ -138,6 +140,20 @@ const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageO
 Node FindCellAround(Node node) {
   while (!node->IsRoot() && !IsOfType(node->GetParentNode(), {u"TR"})) node = node->GetParentNode();
   return node->IsRoot() ? nullptr : node;
+}
+
+Node FindTableOfRow(const Node& row) {
+  const Node parent = row->GetParentNode();
+  return IsRowGroup(parent) ? parent->GetParentNode() : parent;
+}
+
+Nodes CollectRows(const Node& table) {
+  Nodes rows;
+  for (int i = 0; const Node kid = table->GetChild(i); ++i) {
+    if (IsOfType(kid, {u"TR"})) rows.push_back(kid);
+    if (IsRowGroup(kid)) std::ranges::copy(CollectRows(kid), std::back_inserter(rows));
+  }
+  return rows;
 }
 
 TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::vector<PageObjectLocation>& objects,

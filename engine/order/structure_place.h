@@ -10,6 +10,9 @@ enum class NewElement { kBlock, kCell };
 
 /// The nearest kid of a row; empty without one.
 ITagTree::Node FindCellAround(ITagTree::Node node);
+ITagTree::Node FindTableOfRow(const ITagTree::Node& row);
+/// Also those in groups. What a table within a cell has is none of them.
+ITagTree::Nodes CollectRows(const ITagTree::Node& table);
 
 /// For an element that takes the objects, given in reading order, from where they are tagged now, or that tags them for
 /// the first time. The first that says something decides, for a cell the first in a row. Tables, figures and the like

@@ -8,6 +8,7 @@
 #include "engine/order/order_tagger.h"
 #include "engine/order/piece_order.h"
 #include "engine/order/structure_place.h"
+#include "engine/order/table_rest.h"
 #include "engine/table/cell_element.h"
 #include "engine/table/table_editor.h"
 #include "engine/tagtree/element_kinds.h"
@@ -95,6 +96,7 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
   WholeElements whole(*tree_, page_, shares);
 
   const ITagTree::Nodes references = tree_->GetNodesOfContentItem(objects);
+  TableRest rest(*tree_, references);
   const Node former = references.empty() ? nullptr : FindTableOrList(references.front());
   const std::u16string summary = former ? GetTableSummaryText(*former) : std::u16string();
   const TagNodeInsertPos place = FindPlace(objects, parent);
@@ -122,10 +124,13 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
   whole.TakeLinks(cells.back(), links);
   whole.TakeLinks(cells.back(), emptied.FindLinksWithoutText());
   emptied.Delete();
-  inTable.PutRestBehind(table);
+  ITagTree::Nodes changed = cells;
+  if (const Node below = inTable.PutRestBehind(table))
+    std::ranges::copy(rest.TurnIntoText(table, below), std::back_inserter(changed));
+  std::ranges::copy(rest.TurnIntoText(table), std::back_inserter(changed));
   if (!summary.empty() && !tree_->ContainsNode(former))
     table->SetAttribute("Table", "Summary", PDFStringNew(summary.c_str()));
-  NameSequences(document_, page_, cells);
+  NameSequences(document_, page_, changed);
 }
 
 ITagTree::Nodes CPDFOrder_LayoutOper::BuildCells(const std::vector<PlannedRow>& rows, const Node& table) {

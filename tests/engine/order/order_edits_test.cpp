@@ -664,6 +664,13 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
        lines(2, 3),
        "Table(THead(TR(TH(a))) TBody(TR(TD(b)))) Table(TR(TD(c)) TR(TD(d))) "
        "Table(TBody(TR(TH(e)) TR(TD(f))) TFoot(TR(TD(g))))"},
+      {"Table(TR(TH(a) TH(b)) TR(TH(c) TD(left\\040out))) P(x)",
+       kTagAsTable,
+       {0, lines(1, 1).bottom, test::GetOutlinePoint(0, 1).x + 16, 200},
+       "Table(TR(TH(a) TD(b)) TR(TH(c) TD(left ))) P(out) P(x)"},
+      {"Table(Caption(a) TR(TD{/A << /O /Table /ColSpan 2 >>}(b)) TR(TD(c) TD(d)) TR(TD(e) TD(f)) TR(TD(P(g) "
+       "L(LI(h)))))",
+       kTagAsTable, lines(2, 3), "P(b) Table(Caption(a) TR(TH(c) TD(d)) TR(TH(e) TD(f))) P(g) L(LI(h))"},
       {"Table(TR(TD() TD(P(a))))", kTagAsTable, kPage, "Table(TR(TD(a)))"},
       {"Table(TR(TD(P(_)) TD(P(a))))", kTagAsHeading1, {50, 0, 200, 200}, "H1(a)"},
       {"Table(TR(TH(NonStruct(a))) TR(TD(Link(@Link b))))", kTagAsTable, kPage, "Table(TR(TD(a)) TR(TD(Link(@ b))))"},

@@ -1,0 +1,89 @@
+#include "engine/order/table_rest.h"
+
+#include <algorithm>
+
+#include "engine/content/rects.h"
+#include "engine/order/structure_place.h"
+#include "engine/tagtree/element_kinds.h"
+#include "platform/interface/struct_node.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+using Nodes = ITagTree::Nodes;
+
+bool IsAbove(const Node& node, const Node& other) {
+  const auto places = node->GetPageIndexes(), others = other->GetPageIndexes();
+  if (places.empty() || others.empty()) return false;
+  const auto& [page, rects] = *places.begin();
+  const auto& [otherPage, otherRects] = *others.begin();
+  return page < otherPage || (page == otherPage && GetCentre(Unite(rects)).y > Unite(otherRects).top);
+}
+
+}  // namespace
+
+TableRest::TableRest(CTagTree& tree, const Nodes& references) : tree_(tree) {
+  for (const Node& reference : references) {
+    const Node cell = FindCellAround(reference);
+    if (!cell) continue;
+    cells_.insert(cell);
+    rows_.insert(cell->GetParentNode());
+  }
+  if (rows_.empty()) return;
+  table_ = FindTableOfRow(*rows_.begin());
+  hasColumns_ = std::ranges::any_of(CollectRows(table_), [](const Node& row) { return row->GetChildCount() > 1; });
+}
+
+bool TableRest::IsTable(const Node& table) const {
+  return std::ranges::any_of(CollectRows(table), [&](const Node& row) {
+    int wholeCells = 0;
+    for (int i = 0; const Node cell = row->GetChild(i); ++i) wholeCells += HasContent(cell) && !cells_.contains(cell);
+    return wholeCells > (hasColumns_ && !rows_.contains(row) ? 1 : 0);
+  });
+}
+
+Nodes TableRest::TurnIntoText(const Node& newTable, Node table) {
+  if (!table) table = table_;
+  if (!table || !tree_.ContainsNode(table) || IsTable(table)) return {};
+  paragraphs_.clear();
+  const bool isBehind = newTable->GetPrevSibling() != table;
+  Node last = table->GetPrevSibling();
+  for (const Node& row : CollectRows(table)) {
+    for (int i = 0; const Node cell = row->GetChild(i); ++i) {
+      if (!HasContent(cell)) continue;
+      if (isBehind && IsAbove(cell, newTable)) {
+        MoveOut(cell, newTable->GetParentNode(), newTable->GetPrevSibling());
+      } else {
+        last = MoveOut(cell, table->GetParentNode(), last);
+      }
+    }
+  }
+  for (int i = 0; const Node kid = table->GetChild(i); ++i) {
+    if (!IsOfType(kid, {u"Caption"})) continue;
+    tree_.MoveNode(kid, newTable, nullptr);
+    break;
+  }
+  if (!HasContent(table)) tree_.DeleteNode(table, /*recordUndo=*/true);
+  return paragraphs_;
+}
+
+Node TableRest::MoveOut(const Node& cell, const Node& parent, Node anchor) {
+  Node paragraph;
+  while (const Node kid = cell->GetChild(0)) {
+    const bool isText = kid->GetKind() != kStructElement || IsInline(kid) || IsGrouping(kid);
+    if (isText && !paragraph) {
+      paragraph = anchor = tree_.CreateNode({{parent, anchor, nullptr}, u"", u"P"});
+      paragraphs_.push_back(paragraph);
+    }
+    if (!tree_.MoveNode(kid, isText ? paragraph : parent, isText ? paragraph->GetLastChild() : anchor)) return anchor;
+    if (!isText) {
+      anchor = kid;
+      paragraph = nullptr;
+    }
+  }
+  return anchor;
+}
+
+}  // namespace lumarch

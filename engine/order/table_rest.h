@@ -1,0 +1,34 @@
+// What is left of a table when some of its content becomes another one.
+#pragma once
+
+#include <set>
+
+#include "engine/tagtree/tag_tree_impl.h"
+
+namespace lumarch {
+
+class TableRest {
+ public:
+  /// To be made while the references, which leave, are in their cells.
+  TableRest(CTagTree& tree, const ITagTree::Nodes& references);
+
+  /// Makes text of it where it is no table any more: parts of cells that lie beside the frame, and rows of one cell, as
+  /// notes and titles are that were taken for rows. What stands above the new table on the page goes in front of it, a
+  /// caption into it.
+  /// Without a table, the old one is meant. Answers the new paragraphs.
+  ITagTree::Nodes TurnIntoText(const ITagTree::Node& newTable, ITagTree::Node table = nullptr);
+
+ private:
+  bool IsTable(const ITagTree::Node& table) const;
+  /// Behind the anchor. Answers the last of what was in the cell.
+  ITagTree::Node MoveOut(const ITagTree::Node& cell, const ITagTree::Node& parent, ITagTree::Node anchor);
+
+  CTagTree& tree_;
+  ITagTree::Node table_;
+  bool hasColumns_ = false;
+  /// Those that lose content.
+  std::set<ITagTree::Node> cells_, rows_;
+  ITagTree::Nodes paragraphs_;
+};
+
+}  // namespace lumarch
