@@ -34,6 +34,14 @@ bool IsYear(const TextChunk& chunk) {
          chunk.number <= kLast;
 }
 
+/// Most rows begin with one.
+bool HasName(const PlacedLines& table, int line) { return table.Chunks(line).front().first == 0; }
+
+/// Is what the line says in the column more of the entry above?
+bool GoesOn(const PlacedLines& table, int line, int column) {
+  return !HasName(table, line) && std::ranges::count(table.Chunks(line - 1), column, &Placed::first) > 0;
+}
+
 Kinds KindsBelow(const PlacedLines& table, int line, int column) {
   constexpr int kEnough = 40;
   Kinds kinds;
@@ -46,7 +54,7 @@ Kinds KindsBelow(const PlacedLines& table, int line, int column) {
       if (isSign) continue;
       kinds.entries.push_back(&chunk);
       kinds.capitals += chunk.startsWithCapital;
-      kinds.small += chunk.startsSmall;
+      kinds.small += chunk.startsSmall && !GoesOn(table, i, column);
       kinds.years += IsYear(chunk);
       kinds.withDigits += chunk.digits > 0;
       if (!chunk.IsNumber()) continue;
@@ -140,9 +148,6 @@ bool EndsLook(const std::vector<Look>& looks, size_t line) {
          std::find(looks.begin(), below, *below) == below &&
          std::count(below, looks.end(), looks[line]) < kRare * (looks.end() - below);
 }
-
-/// Most rows begin with one.
-bool HasName(const PlacedLines& table, int line) { return table.Chunks(line).front().first == 0; }
 
 /// For the first line below the head: does it alone have no name, and stand closer to the head than to the rows?
 bool GoesOnWithHead(const PlacedLines& table, int line) {

@@ -185,16 +185,22 @@ std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules&
   return parts.empty() ? areas : findIn(parts);
 }
 
-/// Is there text beside the tables that belongs to none?
-bool LeaveOutBeside(const PagePieces& page, const std::vector<int>& texts, const std::vector<FoundTable>& tables) {
+/// Is there text beside the tables that belongs to none, or a row that is as full as theirs?
+bool LeaveOutCells(const PagePieces& page, const TableRules& rules, const std::vector<int>& texts,
+                   const std::vector<FoundTable>& tables) {
   std::vector<bool> isTaken(page.texts.size());
   for (const FoundTable& table : tables)
     for (const FoundCell& cell : table.cells)
       for (const int text : cell.texts) isTaken[text] = true;
-  return std::ranges::any_of(texts, [&](int text) {
-    return !isTaken[text] && std::ranges::any_of(tables, [&](const FoundTable& table) {
+  std::vector<int> left;
+  std::ranges::copy_if(texts, std::back_inserter(left), [&](int text) { return !isTaken[text]; });
+  const std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(left);
+  return std::ranges::any_of(tables, [&](const FoundTable& table) {
+    const auto isBeside = [&](int text) {
       return page.texts[text].Middle() < table.box.top && page.texts[text].Middle() > table.box.bottom;
-    });
+    };
+    const auto isRow = [&](const ChunkLine& line) { return std::ssize(line.chunks) >= table.columns; };
+    return std::ranges::any_of(left, isBeside) || std::ranges::any_of(lines, isRow);
   });
 }
 
@@ -255,7 +261,7 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
     const auto overlaps = [&](const FoundTable& other) { return Gap(other.box, table->box) < -1; };
     if (table && std::ranges::none_of(tables, overlaps)) tables.push_back(std::move(*table));
   }
-  if (page.isSelection && (tables.empty() || LeaveOutBeside(page, running, tables)))
+  if (page.isSelection && (tables.empty() || LeaveOutCells(page, rules, running, tables)))
     if (auto table = ReadAsTable(page, rules, running)) tables = {std::move(*table)};
   if (!page.isSelection) std::erase_if(tables, [&](const FoundTable& table) { return IsFrameOfChart(table, charts); });
   AddSums(page, lines, &tables);

@@ -36,6 +36,34 @@ TEST(TableEnds, ColumnsMakeATableOfWhatSomebodySaysIsOne) {
   }
 }
 
+TEST(TableEnds, ATableThatIsChosenHasAllOfItsRows) {
+  const struct {
+    std::string name, key;
+    std::vector<std::string> lines;
+  } rows[] = {
+      {"New", "CTRL + N", {"Shows the New Project dialog", "box."}},
+      {"Open", "CTRL + O", {"Shows the Open Project dialog", "box, where existing ones can be", "added to the rest."}},
+      {"Class", "SHIFT + C", {"Shows the Add New Item dialog", "box and selects Class as default."}},
+      {"Item", "SHIFT + A", {"Shows the Add Existing Item", "dialog box, where existing files", "can be added to it."}},
+      {"Next", "CTRL + A", {"Shows the Add New Item dialog", "box, where a new file can be", "added to it."}},
+  };
+  PageContent page;
+  std::string table;
+  double y = 700;
+  for (const auto& [name, key, lines] : rows) {
+    page.Text(50, y, name).Text(130, y, key, "F2");
+    table += (table.empty() ? "*" : "\n*") + name + " | " + key + " |";
+    for (const std::string& line : lines) {
+      page.Text(200, y, line);
+      table += " " + line;
+      y -= 11;
+    }
+    y -= 9;
+  }
+  const FloatRect selection = {40, 500, 400, 720};
+  EXPECT_EQ(page.Tables(&selection), Tables{table});
+}
+
 TEST(TableEnds, RowsOutsideTheFirstAndLastGroundBelongToTheTable) {
   PageContent page;
   page.Row(704, {{55, "Region"}, {155, "Women"}, {255, "Men"}}, "F2");
