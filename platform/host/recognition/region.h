@@ -4,6 +4,7 @@
 // empty table cell.
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "platform/interface/types.h"
@@ -71,6 +72,8 @@ struct Region {
   bool isContinued = false;
   /// Page space.
   FloatRect box;
+  /// What the document said of a figure before.
+  std::u16string alternateText = {};
 
   std::vector<Region> kids;
   std::vector<RegionContent> content;

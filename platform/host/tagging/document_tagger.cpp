@@ -16,6 +16,7 @@ DocumentTagger::DocumentTagger(QPD_Document* document)
     : document_(document),
       run_(document),
       destinations_(document),
+      pictures_(document),
       layout_(document),
       tree_(BeginTree(document, &changes_)),
       builder_(tree_),
@@ -54,6 +55,7 @@ void DocumentTagger::TagPage(int index, const Report& report) {
   OpenRegions regions{layout_->Page(index)};
   for (Region& region : regions.page.kids)
     if (region.type == Region::kHeading) region.level = headings_.Next(region.level);
+  pictures_.Describe(&regions.page);
   if (!destinations_) regions = FindOpenRegions(std::move(regions.page), tagged_, *tree_);
   const ContentMarker marks = Mark(content, regions.page);
   RememberNumbers(regions.page);

@@ -13,6 +13,7 @@
 #include "platform/host/tagging/document_changes.h"
 #include "platform/host/tagging/element_builder.h"
 #include "platform/host/tagging/heading_levels.h"
+#include "platform/host/tagging/picture_texts.h"
 #include "platform/host/tagging/structure_destinations.h"
 #include "platform/host/tagging/tagged_content.h"
 
@@ -52,6 +53,7 @@ class DocumentTagger {
   const TaggedContent tagged_;
   /// Only while the structure is a new one.
   const std::optional<StructureDestinations> destinations_;
+  PictureTexts pictures_;
   DocumentChanges changes_;
   /// Read when the first page is tagged, if not before.
   std::optional<DocumentLayout> layout_;

@@ -287,6 +287,20 @@ TEST_F(AutoTag, AsksBeforeTagsAreLost) {
   EXPECT_EQ(document_->Undo().CountUndo(), steps + 2) << "no question any more";
 }
 
+TEST_F(AutoTag, KeepsWhatIsSaidOfPictures) {
+  ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoDoc"));
+  const auto findFigure = [this] {
+    const auto all = lumarch::GetExistingTagTree(document_->Pdf())->GetRoot()->GetChild(0);
+    for (int i = 0; const auto kid = all->GetChild(i); ++i)
+      if (kid->GetType() == u"Figure") return kid;
+    return all;
+  };
+  findFigure()->SetText(kStructAlternateText, u"The harbour");
+  editor_.Expect(u"replaces all of them", 6);
+  ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoDoc"));
+  EXPECT_EQ(findFigure()->GetText(kStructAlternateText), u"The harbour");
+}
+
 TEST_F(AutoTag, LeavesTheDocumentAsItWasWhenCancelledOrForbidden) {
   editor_.onProgress = [this](QN_ProgressBar& bar) {
     HasTags();

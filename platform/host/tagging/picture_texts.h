@@ -1,0 +1,28 @@
+// What a document says of its pictures, while it gets another structure: no layout tells that.
+#pragma once
+
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "platform/host/pdf/document.h"
+#include "platform/host/recognition/region.h"
+
+namespace host {
+
+class PictureTexts {
+ public:
+  PictureTexts() = default;
+  /// To be made while the old structure still stands.
+  explicit PictureTexts(QPD_Document* document);
+
+  /// Gives them to the figures of the page that show these pictures now, each text once.
+  void Describe(Region* page);
+
+ private:
+  std::vector<std::u16string> texts_;
+  /// Which of the texts each object had.
+  std::unordered_map<const QPD_PageObject*, size_t> textOf_;
+};
+
+}  // namespace host
