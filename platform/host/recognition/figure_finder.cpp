@@ -104,6 +104,11 @@ class FigureFinder {
     for (const FilledBox& filled : page_.boxes)
       if (!IsInTable(filled.box) && !CarriesText(filled.box, pictures))
         Add({filled.box, -1, IsSmall(filled.box) ? filled.box : FloatRect()});
+    // The strips of a wide border surround the text of the page together, and all of its pictures.
+    const auto isBorder = [&](const Cluster& grounds) { return CarriesText(grounds.box, pictures); };
+    clusters_.erase(
+        std::remove_if(clusters_.begin() + static_cast<std::ptrdiff_t>(pictures), clusters_.end(), isBorder),
+        clusters_.end());
   }
 
   /// The text on a small ground is a label.

@@ -44,8 +44,11 @@ ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {
   }
   for (int depth = Depth(); depth > 0; --depth) {
     Open& open = open_[depth - 1];
+    // Browsers align numbers where the text begins: one with more digits begins further out.
+    const bool isNextNumber = block.label.kind == LineLabel::kNumber && Follows(open.label, block.label) &&
+                              std::abs(open.bodyStart - block.bodyStart) <= near;
     if (!AreOfOneList(open.label, block.label) ||
-        (std::abs(open.start - block.start) > near && !AreAlignedAtEnd(open, block)))
+        (std::abs(open.start - block.start) > near && !AreAlignedAtEnd(open, block) && !isNextNumber))
       continue;
     open_.resize(depth);
     open.label = block.label;

@@ -150,6 +150,30 @@ void RegionMaker::AddAnnotations() {
       InsertBesideNearest(std::move(region), &document_, page_.isRightToLeft);
     ++placed;
   }
+  AddSigns(&document_);
+}
+
+void RegionMaker::AddSigns(Region* region) const {
+  for (Region& kid : region->kids) AddSigns(&kid);
+  const auto isAnnotation = [](const RegionContent& content) { return content.annotation != nullptr; };
+  if (region->type != Region::kLink || !region->kids.empty() || !std::ranges::all_of(region->content, isAnnotation))
+    return;
+  constexpr float kHair = 2;
+  FloatRect around;
+  for (const RegionContent& annotation : region->content) around = Union(around, annotation.box);
+  const auto isAround = [&](const Region& other) {
+    return other.type == Region::kFigure && HoldsCenter(other.box, around);
+  };
+  if (std::ranges::any_of(document_.kids, isAround)) return;
+  Region sign;
+  sign.type = Region::kFigure;
+  for (const Drawing& drawing : page_.pieces.drawings) {
+    const FloatRect box = back_.Box(drawing.box);
+    if (Overhang(box, around) > kHair) continue;
+    sign.content.push_back({drawing.object, 0, 0, nullptr, box});
+    sign.box = Union(sign.box, box);
+  }
+  if (!sign.content.empty()) region->kids.push_back(std::move(sign));
 }
 
 Region* RegionMaker::OpenBody(const ListNesting::Step& step) {

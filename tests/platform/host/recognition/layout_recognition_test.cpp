@@ -230,6 +230,13 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "512(" + text + ' ' + text +
            ") 521(522(523(1. ) 524(512(one) 521(522(523(- ) 524(512(inner))) 522(523(- ) 524(512(more)))))) "
            "522(523(2. ) 524(512(two))))"},
+      {"a list whose numbers end in one place",
+       Line(72, 700, "9. nine") + Line(66, 688, "10. ten") + Line(66, 676, "11. eleven"),
+       "521(522(523(9. ) 524(512(nine))) 522(523(10. ) 524(512(ten))) 522(523(11. ) 524(512(eleven))))"},
+      {"pictures on a page with a wide border",
+       "0.9 g 20 20 30 760 re 20 750 560 30 re 550 20 30 760 re f q 40 0 0 40 72 700 cm /I Do Q\n" + Text(72, 680, 1) +
+           "q 40 0 0 40 72 600 cm /I Do Q\n" + Text(72, 580, 1),
+       "1024(1024(picture)) 512(" + text + ") 1024(1024(picture)) 512(" + text + ")"},
       {"a list with the same sign on two levels",
        Line(72, 700, "\267 one") + Line(84, 688, "\267 inner") + Line(84, 676, "\267 more") + Line(72, 664, "\267 two"),
        "521(522(523(\267 ) 524(512(one) 521(522(523(\267 ) 524(512(inner))) 522(523(\267 ) 524(512(more)))))) "
