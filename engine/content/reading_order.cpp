@@ -18,24 +18,44 @@ namespace {
 
 using Contents = std::vector<RecognizedContent>;
 
-/// All content below a recognised element, in reading order. That of running titles goes to `artifacts`.
-void CollectContent(QPD_LR_StructureElementRef* element, Contents& contents, Contents& artifacts) {
-  const size_t start = contents.size();
-  ForEachRecognizedKid(element, [&](QPD_LR_ElementRef* kid, QPD_LR_StructureElementRef* inner) {
-    if (!LRStructureElementIsEmpty(inner)) {
-      const bool isArtifact = LRStructureElementGetType(inner) == recognized::kArtifact;
-      return CollectContent(inner, isArtifact ? artifacts : contents, artifacts);
-    }
-    if (const auto content = ReadContent(kid)) contents.push_back(*content);
-  });
-  const uint32_t type = LRStructureElementGetType(element);
-  if (type != recognized::kListItem && type != recognized::kListBody) return;
-  const auto isText = [](const RecognizedContent& content) {
-    return content.object && PageObjectGetType(content.object) == kPageObjectText;
-  };
-  const auto first = std::find_if(contents.begin() + start, contents.end(), isText);
-  if (first != contents.end()) first->beginsItem = true;
-}
+/// What a page shows, in reading order.
+class PageContents {
+ public:
+  explicit PageContents(QPD_LR_StructureElementRef* root) { Collect(root, texts_, 0); }
+
+  Contents TakeTexts() { return std::move(texts_); }
+  /// That of running titles.
+  Contents TakeArtifacts() { return std::move(artifacts_); }
+
+ private:
+  void Collect(QPD_LR_StructureElementRef* element, Contents& contents, int block) {
+    using namespace recognized;
+    constexpr uint32_t kPartsOfBlocks[] = {kSpan, kLink, kAnnotation, kField, kLabel, kListBody};
+    const uint32_t type = LRStructureElementGetType(element);
+    if (!std::ranges::count(kPartsOfBlocks, type)) block = ++blockCount_;
+    const size_t start = contents.size();
+    ForEachRecognizedKid(element, [&](QPD_LR_ElementRef* kid, QPD_LR_StructureElementRef* inner) {
+      if (!LRStructureElementIsEmpty(inner))
+        return Collect(inner, LRStructureElementGetType(inner) == kArtifact ? artifacts_ : contents, block);
+      const auto content = ReadContent(kid);
+      if (!content) return;
+      contents.push_back(*content);
+      contents.back().block = block;
+    });
+    if (type != kListItem && type != kListBody) return;
+    // A label is read in one breath with the paragraph behind it.
+    for (size_t i = contents.size(); type == kListItem && i-- > start + 1;)
+      if (contents[i - 1].block == block) contents[i - 1].block = contents[i].block;
+    const auto isText = [](const RecognizedContent& content) {
+      return content.object && PageObjectGetType(content.object) == kPageObjectText;
+    };
+    const auto first = std::find_if(contents.begin() + static_cast<std::ptrdiff_t>(start), contents.end(), isText);
+    if (first != contents.end()) first->beginsItem = true;
+  }
+
+  Contents texts_, artifacts_;
+  int blockCount_ = 0;
+};
 
 using Places = std::unordered_map<QPD_PageObject*, int>;
 
@@ -88,10 +108,9 @@ Contents RecognizeContent(QPD_Page* page) {
   const RecognizedElement root(LRStructureElementRefCreate());
   LRGetRootElement(context, root);
   if (LRStructureElementIsEmpty(root)) return {};
-  Contents contents, artifacts;
-  CollectContent(root, contents, artifacts);
+  PageContents contents(root);
   LRReleaseStructure(root);
-  return InsertArtifacts(page, std::move(contents), std::move(artifacts));
+  return InsertArtifacts(page, contents.TakeTexts(), contents.TakeArtifacts());
 }
 
 bool IsBlankObject(QPD_PageObject* object) {
@@ -114,11 +133,11 @@ ReadingOrder::ReadingOrder(QPD_Page* page) : page_(page) {
       annotations_.emplace(content.annotation, AnnotationPlace{place, content.precedesLabel});
       continue;
     }
-    parts_[content.object].push_back({place, content.first, content.isReversed, content.beginsItem});
+    parts_[content.object].push_back({place, content.first, content.isReversed, content.beginsItem, content.block});
   }
   for (auto& [object, parts] : parts_) std::ranges::sort(parts, {}, &Part::first);
   AddObjects(PDFPageGetObjectHolder(page));
-  std::ranges::stable_sort(objects_, {}, [&](const PageObjectLocation& object) { return GetPlace(object); });
+  std::ranges::stable_sort(objects_, {}, [&](const PageObjectLocation& object) { return GetPart(object).place; });
   for (const PageObjectLocation& object : objects_)
     if (IsBlankObject(GetObjectAtLocation(object))) blanks_.insert(object.position);
 }
@@ -126,21 +145,21 @@ ReadingOrder::ReadingOrder(QPD_Page* page) : page_(page) {
 void ReadingOrder::AddObjects(QPD_PageObjectHolder* list) {
   for (const ListedObject& listed : ListObjects(list)) {
     const size_t inside = objects_.size() + 1;
-    const int before = objects_.empty() ? 0 : GetPlace(objects_.back());
+    const int before = objects_.empty() ? 0 : GetPart(objects_.back()).place;
     objects_.push_back({page_, list, listed.position});
     AddObjects(GetFormObjects(listed.object));
     if (parts_.contains(listed.object)) continue;
-    const int place = inside < objects_.size() ? GetPlace(objects_[inside]) : before;
-    parts_[listed.object] = {{place, 0, false, false}};
+    const int place = inside < objects_.size() ? GetPart(objects_[inside]).place : before;
+    parts_[listed.object] = {{place, 0, false, false, 0}};
   }
 }
 
-int ReadingOrder::GetPlace(const PageObjectLocation& object) const {
-  return GetParts(GetObjectAtLocation(object)).front().place;
+const ReadingOrder::Part& ReadingOrder::GetPart(const PageObjectLocation& object) const {
+  return GetParts(GetObjectAtLocation(object)).front();
 }
 
 const std::vector<ReadingOrder::Part>& ReadingOrder::GetParts(QPD_PageObject* object) const {
-  static const std::vector<Part> kUnknown = {{0, 0, false, false}};
+  static const std::vector<Part> kUnknown = {{0, 0, false, false, 0}};
   const auto parts = parts_.find(object);
   return parts == parts_.end() ? kUnknown : parts->second;
 }
@@ -185,7 +204,7 @@ std::vector<PageObjectLocation> ReadingOrder::GetBehind(int place) const {
 }
 
 std::vector<PageObjectLocation>::const_iterator ReadingOrder::FindFirstBehind(int place) const {
-  return std::ranges::find_if(objects_, [&](const auto& object) { return GetPlace(object) > place; });
+  return std::ranges::find_if(objects_, [&](const auto& object) { return GetPart(object).place > place; });
 }
 
 }  // namespace lumarch

@@ -25,9 +25,13 @@ class ReadingOrder {
     bool isReversed;
     /// A list item begins with it, or the text behind the label of one.
     bool beginsItem;
+    /// The same for all of a paragraph, a heading, a list item and the like; 0 for what is in none.
+    int block;
   };
   /// In the order of the entries.
   const std::vector<Part>& GetParts(QPD_PageObject* object) const;
+  /// The first one.
+  const Part& GetPart(const PageObjectLocation& object) const;
   /// Without a value for one that is not read.
   std::optional<int> FindPlace(QPD_Dictionary* annotation) const;
   /// It belongs to the text behind it, as a check box does.
@@ -46,8 +50,6 @@ class ReadingOrder {
 
   std::vector<PageObjectLocation> GetBefore(Objects::const_iterator end) const;
   void AddObjects(QPD_PageObjectHolder* list);
-  /// Of the first part.
-  int GetPlace(const PageObjectLocation& object) const;
   Objects::const_iterator FindFirstBehind(int place) const;
 
   QPD_Page* page_;

@@ -26,8 +26,9 @@ struct RecognizedContent {
   bool isReversed = false;
   /// A field that belongs to the text behind it.
   bool precedesLabel = false;
-  /// See `ReadingOrder::Part`.
+  // See `ReadingOrder::Part`.
   bool beginsItem = false;
+  int block = 0;
 };
 
 /// Nothing for an element that is no content.

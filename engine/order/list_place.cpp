@@ -64,10 +64,26 @@ std::optional<Item> FindItemBehind(const TagNodeInsertPos& place, int pageIndex)
   return next ? ReadItem(next, pageIndex) : std::nullopt;
 }
 
-bool LooksLikeItem(const std::vector<PageObjectLocation>& objects) {
+/// Of an item that holds nothing but another list, for its own text is an artifact; else empty.
+Node FindBodyWithoutText(const Node& item) {
+  const Node body = item && item->GetChildCount() == 1 ? item->GetChild(0) : nullptr;
+  const Node list = body && IsOfType(body, {u"LBody"}) ? body->GetChild(0) : nullptr;
+  return list && IsOfType(list, {u"L"}) ? body : nullptr;
+}
+
+/// What the page shows a text as.
+enum class Looks { kItem, kBlock, kRestOfBlock };
+
+Looks GetLooks(const std::vector<PageObjectLocation>& objects) {
   const auto saysSomething = [](const PageObjectLocation& object) { return !IsBlankText(MakePiece(object, {})); };
   const auto first = std::ranges::find_if(objects, saysSomething);
-  return first != objects.end() && ReadingOrder(first->page).GetParts(GetObjectAtLocation(*first)).front().beginsItem;
+  if (first == objects.end()) return Looks::kRestOfBlock;
+  const ReadingOrder order(first->page);
+  const ReadingOrder::Part& part = order.GetPart(*first);
+  if (part.beginsItem) return Looks::kItem;
+  const std::vector<PageObjectLocation> before = order.GetBefore(*first);
+  const bool goesOn = part.block != 0 && !before.empty() && order.GetPart(before.front()).block == part.block;
+  return goesOn ? Looks::kRestOfBlock : Looks::kBlock;
 }
 
 }  // namespace
@@ -76,23 +92,27 @@ TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
                                  const std::vector<PageObjectLocation>& objects, const FloatRect& box) {
   const int page = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(objects.front().page));
   const auto behind = FindItemBehind(place, page);
-  if (!behind && !FindTableOrList(place.parent)) return place;
-  const bool looksLikeItem = LooksLikeItem(objects);
+  if (IsOfType(place.parent, {u"TR"}) || (!behind && !FindTableOrList(place.parent))) return place;
+  const Looks looks = GetLooks(objects);
+  if (looks == Looks::kRestOfBlock) return place;
   const auto createItem = [&](const Node& list, const Node& anchor) {
     return TagNodeInsertPos{tree.CreateNode({{list, anchor, nullptr}, u"", u"LI"}), nullptr, place.page};
   };
-  if (looksLikeItem && behind && behind->IsInLineWith(box)) return createItem(behind->node->GetParentNode(), nullptr);
+  const bool isItem = looks == Looks::kItem;
+  if (isItem && behind && behind->IsInLineWith(box)) return createItem(behind->node->GetParentNode(), nullptr);
 
   std::optional<Item> before;
   for (Node above = place.parent; above && !IsOfType(above, {u"TD", u"TH"}); above = above->GetParentNode()) {
     const auto item = ReadItem(above, page);
-    if (!item || box.top >= GetCentre(item->label).y || !(looksLikeItem || item->IsBelowLabel(box))) continue;
+    if (!item || box.top >= GetCentre(item->label).y || !(isItem || item->IsBelowLabel(box))) continue;
     if (!before || item->GetDistance(box) < before->GetDistance(box)) before = item;
   }
-  if (!before) return place;
+  const Node next = before ? GetNextSibling(before->node) : nullptr;
+  if (!before || (next && !isItem)) return place;
   const Node list = before->node->GetParentNode();
-  const bool isBehindList = !GetNextSibling(before->node) && !before->IsInLineWith(box);
-  return isBehindList ? TagNodeInsertPos{list->GetParentNode(), list, place.page} : createItem(list, before->node);
+  if (const Node body = FindBodyWithoutText(next)) return {body, nullptr, place.page};
+  const bool staysInList = isItem && (next || before->IsInLineWith(box));
+  return staysInList ? createItem(list, before->node) : TagNodeInsertPos{list->GetParentNode(), list, place.page};
 }
 
 }  // namespace lumarch

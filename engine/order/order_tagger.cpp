@@ -19,6 +19,7 @@
 #include "engine/order/page_references.h"
 #include "engine/order/parted_cell.h"
 #include "engine/order/piece_order.h"
+#include "engine/order/sentence_place.h"
 #include "engine/order/structure_clearer.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/text_cutter.h"
@@ -55,6 +56,8 @@ FloatRect GetBox(const ContentPieces& pieces) {
 
 /// It may stand within a sentence, which has a gap without it.
 bool CanBeInSentence(uint32_t type) { return type == kTagAsReference || type == kTagAsFormula || type == kTagAsNote; }
+
+bool IsText(uint32_t type) { return IsTextType(kTypeNames[type]) || CanBeInSentence(type); }
 
 }  // namespace
 
@@ -245,16 +248,12 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
 
 ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box,
                                         uint32_t type) {
-  const bool isFigure = type == kTagAsFigure, isCell = type == kTagAsCell;
-  if (const ITagTree::Node figure = isFigure ? FindBareFigure(tree_, page_, box) : nullptr) return figure;
-  const bool hasNoPlace = (isFigure || isCell) && tree_.GetNodesOfContentItem(objects).empty();
-  if (const auto cell = hasNoPlace ? FindCellAt(tree_.GetDocument(), page_, GetCentre(box)) : nullptr) {
-    if (isFigure) return CreateElement({cell, FindKidBefore(tree_, cell, objects.front()), nullptr}, type);
+  if (const auto figure = type == kTagAsFigure ? FindBareFigure(tree_, page_, box) : nullptr) return figure;
+  const bool isNewCell = type == kTagAsCell && tree_.GetNodesOfContentItem(objects).empty();
+  if (const auto cell = isNewCell ? FindCellAt(tree_.GetDocument(), page_, GetCentre(box)) : nullptr)
     return IsEmpty(cell) ? cell : CreateElement({cell->GetParentNode(), cell, nullptr}, type);
-  }
   const TagNodeInsertPos place = FindPlace(objects, box, type);
-  const bool isText = IsTextType(kTypeNames[type]) || CanBeInSentence(type);
-  return CreateElement(isText ? OpenTextAround(tree_, place, objects) : place, type);
+  return CreateElement(IsText(type) ? OpenTextAround(tree_, place, objects) : place, type);
 }
 
 ITagTree::Node OrderTagger::FindCellOf(const std::vector<PageObjectLocation>& objects) {
@@ -263,9 +262,10 @@ ITagTree::Node OrderTagger::FindCellOf(const std::vector<PageObjectLocation>& ob
   return nullptr;
 }
 
-ITagTree::Node OrderTagger::FindOnlyCellOf(const std::vector<PageObjectLocation>& objects) {
-  const ITagTree::Node cell = FindCellOf(objects);
+ITagTree::Node OrderTagger::FindOnlyCellOf(const std::vector<PageObjectLocation>& objects, const FloatRect& box) {
   const ITagTree::Nodes references = tree_.GetNodesOfContentItem(objects);
+  if (references.empty()) return FindCellAt(tree_.GetDocument(), page_, GetCentre(box));
+  const ITagTree::Node cell = FindCellOf(objects);
   const auto isInCell = [&](const ITagTree::Node& reference) { return IsWithin(reference, cell); };
   return cell && std::ranges::all_of(references, isInCell) ? cell : nullptr;
 }
@@ -284,27 +284,17 @@ void OrderTagger::ReturnToCell(const ITagTree::Node& cell) {
 TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& objects, const FloatRect& box,
                                         uint32_t type) {
   if (element_) return {element_, element_->GetLastChild(), nullptr};
-  const ITagTree::Node inSentence = CanBeInSentence(type) ? FindPartOfSentence(objects) : nullptr;
-  if (inSentence) return {inSentence->GetParentNode(), inSentence->GetPrevSibling(), nullptr};
+  const TagNodeInsertPos inSentence =
+      CanBeInSentence(type) ? FindPlaceInSentence(tree_, objects, box) : TagNodeInsertPos();
+  if (inSentence.parent) return inSentence;
   // A picture or a formula in a table belongs to its cell, whatever it is tagged as there.
-  if (const ITagTree::Node cell = type == kTagAsFigure || type == kTagAsFormula ? FindOnlyCellOf(objects) : nullptr)
+  if (const ITagTree::Node cell =
+          type == kTagAsFigure || type == kTagAsFormula ? FindOnlyCellOf(objects, box) : nullptr)
     return {cell, FindKidBefore(tree_, cell, objects.front()), nullptr};
   const NewElement kind = type == kTagAsCell ? NewElement::kCell : NewElement::kBlock;
   const TagNodeInsertPos place = FindPlaceForContent(tree_, pageIndex_, objects, kind);
-  const bool isNewText = IsTextType(kTypeNames[type]) && tree_.GetNodesOfContentItem(objects).empty();
-  return OpenPlace(tree_, isNewText ? FindPlaceInList(tree_, place, objects, box) : place);
-}
-
-ITagTree::Node OrderTagger::FindPartOfSentence(const std::vector<PageObjectLocation>& objects) {
-  const ITagTree::Nodes nodes = tree_.GetNodesOfContentItem(objects);
-  if (nodes.empty()) return nullptr;
-  const std::set<ITagTree::Node> references(nodes.begin(), nodes.end());
-  const PageReferences page(tree_, page_);
-  ITagTree::Node part = nodes.front(), around = part->GetParentNode();
-  for (; IsInline(around) || IsOfType(around, {u"Formula", u"Note"}); around = around->GetParentNode())
-    if (!IsInline(around) || page.ConsistsOf(around, references)) part = around;
-  const bool holdsText = IsTextType(around->GetRoleMappedType()) || IsOfType(around, {u"TH", u"TD", u"LBody"});
-  return holdsText && !page.ConsistsOf(around, references) ? part : nullptr;
+  const bool isNew = type != kTagAsFigure && tree_.GetNodesOfContentItem(objects).empty();
+  return OpenPlace(tree_, isNew ? FindPlaceInList(tree_, place, objects, box) : place);
 }
 
 ITagTree::Node OrderTagger::CreateElement(const TagNodeInsertPos& place, uint32_t type) {

@@ -51,13 +51,11 @@ class OrderTagger {
   ITagTree::Node OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type);
   /// The first cell that holds any of them; empty when none does.
   ITagTree::Node FindCellOf(const std::vector<PageObjectLocation>& objects);
-  /// The one that holds all of them that are tagged.
-  ITagTree::Node FindOnlyCellOf(const std::vector<PageObjectLocation>& objects);
+  /// The one that holds all of them that are tagged, or that a table has where they are when none is.
+  ITagTree::Node FindOnlyCellOf(const std::vector<PageObjectLocation>& objects, const FloatRect& box);
   /// The last new cell has taken all that this one has on the page. It spans what it spanned and has its headers.
   void ReturnToCell(const ITagTree::Node& cell);
   TagNodeInsertPos FindPlace(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type);
-  /// What the first of the objects is in, if there is more in the paragraph, heading or cell around it.
-  ITagTree::Node FindPartOfSentence(const std::vector<PageObjectLocation>& objects);
   ITagTree::Node CreateElement(const TagNodeInsertPos& place, uint32_t type);
 
   CTagTree& tree_;

@@ -1,7 +1,6 @@
 #include "engine/order/structure_place.h"
 
 #include <algorithm>
-#include <optional>
 #include <set>
 
 #include "engine/content/content_marks.h"
@@ -47,30 +46,6 @@ TagNodeInsertPos PlaceBehind(Node last) {
   return {last->GetParentNode(), last, nullptr};
 }
 
-/// Behind the last content that is heard before the object; without a parent when there is none.
-TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, int pageIndex, const PageObjectLocation& object) {
-  const std::vector<PageObjectLocation> before = ReadingOrder(object.page).GetBefore(object);
-  std::optional<std::set<Node>> ahead;
-  for (const PageObjectLocation& one : before) {
-    const Node reference = FindReferenceTo(tree, one);
-    if (!reference) continue;
-    const Node element = reference->GetParentNode();
-    // A drawn label tells of its item, though nothing is heard of it.
-    if (!IsHeardThrough(reference, GetObjectAtLocation(one)) && !IsOfType(element, {u"Lbl"})) continue;
-    if (!IsReadWithPage(element, pageIndex)) continue;
-    const Node last = IsGrouping(element) ? reference : FindBlockAround(element);
-    if (last == reference) return PlaceBehind(last);
-    // A picture that is set beside a text may be read before it and stand at its end.
-    if (!ahead) {
-      const Nodes references = tree.GetNodesOfContentItem(before);
-      ahead.emplace(references.begin(), references.end());
-    }
-    const Node first = FindReference(last, [](const Node&) { return true; });
-    if (first->GetPageIndex() != reference->GetPageIndex() || ahead->contains(first)) return PlaceBehind(last);
-  }
-  return {};
-}
-
 /// What is heard of the element begins with the object, which the reference stands for.
 bool BeginsWith(CTagTree& tree, const Node& element, const Node& reference, const PageObjectLocation& object) {
   const PageReferences page(tree, object.page);
@@ -80,6 +55,58 @@ bool BeginsWith(CTagTree& tree, const Node& element, const Node& reference, cons
     if (GetObjectMCID(listed.object) == mcid && IsHeardThrough(reference, listed.object))
       return listed.position == object.position;
   return true;
+}
+
+/// Of what the page reads before the object and behind it, the element holds something from before it first.
+bool BeginsBefore(CTagTree& tree, const Node& element, const ReadingOrder& order, const PageObjectLocation& object) {
+  const Nodes before = tree.GetNodesOfContentItem(order.GetBefore(object));
+  const Nodes behind = tree.GetNodesOfContentItem(order.GetBehind(order.GetPart(object).place));
+  const std::set<Node> ahead(before.begin(), before.end()), rest(behind.begin(), behind.end());
+  return ahead.contains(
+      FindReference(element, [&](const Node& one) { return ahead.contains(one) || rest.contains(one); }));
+}
+
+/// Where the rest of the paragraph is that the object begins; without a parent when it begins none, or all of it.
+TagNodeInsertPos FindPlaceBeforeRest(CTagTree& tree, const ReadingOrder& order, const PageObjectLocation& object) {
+  const auto isInBlock = [&, block = order.GetPart(object).block](const PageObjectLocation& other) {
+    return block != 0 && order.GetPart(other).block == block;
+  };
+  const auto findHeard = [&](const PageObjectLocation& other) {
+    const Node reference = isInBlock(other) ? FindReferenceTo(tree, other) : nullptr;
+    return reference && IsHeardThrough(reference, GetObjectAtLocation(other)) ? reference : nullptr;
+  };
+  for (const PageObjectLocation& other : order.GetBefore(object))
+    if (findHeard(other)) return {};
+  for (const PageObjectLocation& other : order.GetBehind(order.GetPart(object).place)) {
+    const Node reference = findHeard(other);
+    if (!reference) continue;
+    const Node element = reference->GetParentNode();
+    const Node block = IsGrouping(element) ? reference : FindBlockAround(element);
+    return {block->GetParentNode(), BeginsWith(tree, block, reference, other) ? block->GetPrevSibling() : block,
+            nullptr};
+  }
+  return {};
+}
+
+/// Behind the last content that is heard before the object; without a parent when there is none.
+TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, int pageIndex, const PageObjectLocation& object) {
+  const ReadingOrder order(object.page);
+  if (const TagNodeInsertPos place = FindPlaceBeforeRest(tree, order, object); place.parent) return place;
+  Node passed;
+  for (const PageObjectLocation& before : order.GetBefore(object)) {
+    const Node reference = FindReferenceTo(tree, before);
+    if (!reference) continue;
+    const Node element = reference->GetParentNode();
+    // A drawn label tells of its item, though nothing is heard of it.
+    if (!IsHeardThrough(reference, GetObjectAtLocation(before)) && !IsOfType(element, {u"Lbl"})) continue;
+    if (!IsReadWithPage(element, pageIndex)) continue;
+    const Node last = IsGrouping(element) ? reference : FindBlockAround(element);
+    if (last == passed) continue;
+    // A picture that is set beside a text may be read before it and stand at its end.
+    if (last == reference || BeginsBefore(tree, last, order, object)) return PlaceBehind(last);
+    passed = last;
+  }
+  return {};
 }
 
 bool IsRowGroup(const Node& node) { return IsOfType(node, {u"THead", u"TBody", u"TFoot"}); }
@@ -163,7 +190,9 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   const Node reference = FindReferenceTo(tree, object);
   if (!reference) {
     const TagNodeInsertPos place = FindPlaceBehindContent(tree, pageIndex, object);
-    return place.parent ? place : FindTopOfPage(tree, pageIndex);
+    if (!place.parent) return FindTopOfPage(tree, pageIndex);
+    const Node cell = isCell ? FindCellAround(place.parent) : nullptr;
+    return cell ? TagNodeInsertPos{cell->GetParentNode(), cell, nullptr} : place;
   }
   const Node element = reference->GetParentNode();
   if (IsGrouping(element)) return {element, reference->GetPrevSibling(), nullptr};

@@ -693,7 +693,7 @@ TEST_F(OrderEdits, WhatIsTakenOutOfATableStepByStepKeepsItsOrder) {
 }
 
 TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
-  const std::string row = "TR(TD(d) TD(e) TD(f))", item = "LI(Lbl(1) LBody(one))";
+  const std::string row = "TR(TD(d) TD(e) TD(f))", list = "L(LI(Lbl(1) LBody(one)))";
   const struct {
     std::string before;
     uint32_t type;
@@ -701,7 +701,7 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
     std::string after;
   } kCases[] = {
       {"P(a b c)", kTagAsHeading2, test::GetOutlineLines(1, 1), "P(a ) H2(b) P(c)"},
-      {"P(a b c)", kTagAsReference, test::GetOutlineLines(1, 1), "P(a ) Reference(b) P(c)"},
+      {"P(a b c)", kTagAsReference, test::GetOutlineLines(1, 1), "P(a  Reference(b ) c)"},
       {"Table(TR(TD(a) TH(b) TD(c)) " + row + ")",
        kTagAsCell,
        {50, 175, 95, 200},
@@ -710,12 +710,14 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
        kTagAsFigure,
        {50, 155, 95, 172},
        "Table(" + row + " TR(TD(a) TD(Figure(b)) TD()))"},
-      {"L(" + item + " LI(Lbl(2) LBody(two)) " + item + ")", kTagAsParagraph, test::GetOutlineLines(2, 3),
-       "L(" + item + " LI(LBody(P(2 two))) " + item + ")"},
       {"P(a) L(LI(LBody(1.\\040b)) LI(LBody(2.\\040c)))", kTagAsParagraph, test::GetOutlineLines(1, 1),
        "P(a) L(LI(LBody(P(1. b))) LI(LBody(2. c)))"},
       {"L(LI(LBody(1.\\040a)) LI(LBody(2.\\040b)) LI(LBody(3.\\040c)))", kTagAsParagraph, test::GetOutlineLines(1, 1),
        "L(LI(LBody(1. a)) LI(LBody(P(2. b))) LI(LBody(3. c)))"},
+      {"Table(" + row + " TR(TD(a) TD(b) TD(c)))",
+       kTagAsFormula,
+       {50, 155, 95, 172},
+       "Table(" + row + " TR(TD(a) TD(Formula(b)) TD(c)))"},
   };
   for (const auto& [before, type, band, after] : kCases) {
     Open(test::OutlinedPdf(before));
@@ -729,9 +731,9 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
   ASSERT_TRUE(Tag(kTagAsParagraph, {0, 120, 200, 150}));
   EXPECT_EQ(Outline(), "P(a b) P(note)") << "A text that goes on over the page stays whole.";
   TearDown();
-  Open(test::OutlinedPdf("L(" + item + ")", "", "BT /F 12 Tf 0 130 Td (behind) Tj ET\n"));
+  Open(test::OutlinedPdf(list, "", "BT /F 12 Tf 0 130 Td (behind) Tj ET\n"));
   ASSERT_TRUE(Tag(kTagAsParagraph, {0, 120, 200, 150}));
-  EXPECT_EQ(Outline(), "L(" + item + ") P(behind)") << "It begins further out than the items.";
+  EXPECT_EQ(Outline(), list + " P(behind)") << "It begins further out than the items.";
   TearDown();
   Open(test::OutlinedPdf("P(a) P(b c d)"));
   ASSERT_TRUE(Tag(kTagAsArtifact, test::GetOutlineLines(2, 2)));
