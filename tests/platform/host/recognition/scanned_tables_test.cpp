@@ -59,6 +59,17 @@ TEST(ScannedTables, HaveNoBarsInTheirCells) {
                                    "*Baker | 411 | 9\n*Smith | 520 | 3"}));
 }
 
+TEST(ScannedTables, HaveNoBarWhereItFillsTheGapOfARow) {
+  ScannedPage page;
+  const char* const rows[][2] = {{"Day", "Open"}, {"Monday", "8:20"}, {"Wednesday", "9:30"}, {"Friday", "8:15"}};
+  for (int row = 0; row < 4; ++row) {
+    page.Word(60, 700 - 20 * row, rows[row][0]);
+    page.Word(122, 700 - 20 * row, rows[row][1]);
+  }
+  page.Word(115, 660, "|");
+  EXPECT_EQ(page.Tables(), Tables{"*Day | *Open\n*Monday | 8:20\n*Wednesday | 9:30\n*Friday | 8:15"});
+}
+
 TEST(ScannedTables, AreFoundWhereShortWordsWerePlacedOnTheRuleBelowThem) {
   ScannedPage page;
   const char* const rows[][2] = {
