@@ -126,16 +126,44 @@ void GatherProse(const std::vector<Column>& columns, const std::vector<Run>& run
   }
 }
 
-/// What stands alone goes on with its row, unless it is part of another text beside that.
+/// The texts above and below a run tell whether it is in one column with what stands left of it.
+class TextAround {
+ public:
+  TextAround(const std::vector<Column>& columns, const std::vector<Run>& runs) : runs_(runs), isProse_(runs.size()) {
+    for (const Column& column : columns)
+      for (const int run : column.runs) isProse_[run] = column.IsProse();
+  }
+
+  bool IsProse(int run) const { return isProse_[run]; }
+  /// True when the nearest text above the run, or else below it, does not stand in the column of the one left of it.
+  bool PartsFromLeft(int run) const {
+    const int above = Nearest(run, -1);
+    const int nearest = above >= 0 ? above : Nearest(run, 1);
+    return nearest >= 0 && !AreStacked(runs_[nearest].box, runs_[runs_[run].left].box);
+  }
+
+ private:
+  /// -1 for none.
+  int Nearest(int run, int step) const {
+    const FloatRect& box = runs_[run].box;
+    const FloatRect& left = runs_[runs_[run].left].box;
+    for (int i = run + step; i >= 0 && i < std::ssize(runs_); i += step)
+      if (AreStacked(runs_[i].box, box) && (isProse_[i] || AreStacked(runs_[i].box, left))) return i;
+    return -1;
+  }
+
+  const std::vector<Run>& runs_;
+  std::vector<bool> isProse_;
+};
+
+/// Numbers, names and what stands alone go on with their row.
 void GatherRows(const std::vector<Column>& columns, const std::vector<Run>& runs, std::vector<Place>* places) {
-  for (const Run& run : runs) {
-    if (run.left < 0 || run.above >= 0 || run.below >= 0) continue;
-    const Run& left = runs[run.left];
-    const auto holdsRunAlone = [&](const Column& column) {
-      return column.IsProse() && AreStacked(column.box, run.box) && !AreStacked(column.box, left.box);
-    };
-    if (std::ranges::any_of(columns, holdsRunAlone)) continue;
-    Place place = (*places)[left.texts.back()];
+  constexpr size_t kMostWords = 4;
+  const TextAround around(columns, runs);
+  for (int i = 0; i < std::ssize(runs); ++i) {
+    const Run& run = runs[i];
+    if (run.left < 0 || run.texts.size() > kMostWords || around.IsProse(i) || around.PartsFromLeft(i)) continue;
+    Place place = (*places)[runs[run.left].texts.back()];
     for (const int text : run.texts) {
       ++place.back();
       (*places)[text] = place;
