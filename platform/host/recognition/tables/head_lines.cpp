@@ -149,6 +149,13 @@ bool EndsLook(const std::vector<Look>& looks, size_t line) {
          std::count(below, looks.end(), looks[line]) < kRare * (looks.end() - below);
 }
 
+/// Does the next line only go on with sentences of this one?
+bool EndsAmidSentence(const PlacedLines& table, int line) {
+  return std::ranges::all_of(table.Chunks(line + 1), [&](const Placed& placed) {
+    return placed.chunk->startsSmall && GoesOn(table, line + 1, placed.first);
+  });
+}
+
 /// For the first line below the head: does it alone have no name, and stand closer to the head than to the rows?
 bool GoesOnWithHead(const PlacedLines& table, int line) {
   constexpr int kFewestRows = 3;
@@ -210,7 +217,7 @@ int HeadLines(const PlacedLines& table) {
     const bool isApart = i > 0 && table.Distance(i) > kWidestLeading * table.Line(i).size;
     const bool isGroup =
         table.Chunks(i).size() == 1 && table.Chunks(i).front().last == 0 && (isApart || !table.HasRuleBelow(i));
-    if (canBeHead && contrasts + setOff > best && !isGroup &&
+    if (canBeHead && contrasts + setOff > best && !isGroup && !EndsAmidSentence(table, i) &&
         (contrasts >= 0 || (setOff > 0 && i + 2 < table.Lines()))) {
       best = contrasts + setOff;
       head = i + 1;
