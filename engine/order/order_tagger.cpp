@@ -243,7 +243,7 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   if (!parted || !tree_.ContainsNode(parted)) return;
   // On other pages it may go on, or stand again as the head there.
   const auto isHere = [this](const ITagTree::Node& reference) { return reference->GetPageIndex() == pageIndex_; };
-  FindReference(parted, isHere) ? ShareCell(tree_, parted, element) : ReturnToCell(parted);
+  FindReference(parted, isHere) ? ShareCell(tree_, page_, parted, element) : ReturnToCell(parted);
 }
 
 ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box,

@@ -3,11 +3,16 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/content/marked_objects.h"
 #include "engine/content/rects.h"
+#include "engine/content/text_measures.h"
 #include "engine/table/cell_element.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/geometry.h"
+#include "platform/interface/page_object.h"
 #include "platform/interface/pdf_object.h"
+#include "platform/interface/struct_node.h"
+#include "platform/interface/text_object.h"
 
 namespace lumarch {
 
@@ -26,6 +31,8 @@ float GetWidth(ITagTreeNode& cell) {
   return box.right - box.left;
 }
 
+bool StandsInColumnOf(const FloatRect& a, const FloatRect& b) { return a.left <= b.right && a.right >= b.left; }
+
 void SetSpan(ITagTreeNode& cell, const char* key, int span) {
   cell.SetAttribute(kTableOwner, key, span > 1 ? PDFNumberNewInteger(span) : nullptr);
 }
@@ -40,25 +47,95 @@ Node FindCellBefore(const Node& row, float place, bool beginsAtRight) {
   return before;
 }
 
+bool StandsAbove(const FloatRect& upper, const FloatRect& lower) {
+  return lower.top <= GetCentre(upper).y && StandsInColumnOf(lower, upper);
+}
+
+bool BeginsAtRight(const Node& row) {
+  return GetCentre(GetBox(*row->GetChild(0))).x > GetCentre(GetBox(*row->GetLastChild())).x;
+}
+
+/// For data beside a cell that was parted at that row: where the row has a head of its own and nothing of the data
+/// stands in it, it is empty there.
+void EndAbove(CTagTree& tree, const Node& cell, const Node& row, int rows, int taken) {
+  if (!cell || ReadSpan(*cell, kRowSpan) != rows || GetCellType(*cell) == kHeaderCell) return;
+  const FloatRect box = GetBox(*cell);
+  const Node before = FindCellBefore(row, GetCentre(box).x, BeginsAtRight(cell->GetParentNode()));
+  if (!before || box.bottom < GetBox(*row).top) return;
+  SetSpan(*cell, kRowSpan, taken);
+  tree.CreateNode({{row, before, nullptr}, u"", cell->GetType()});
+}
+
+/// Of the words of a cell, those that stand apart, as in neighbouring columns.
+std::vector<FloatRect> FindPieces(QPD_Page* page, const Node& cell) {
+  // Of a line's height: no blank within a text is as wide.
+  constexpr float kWidestBlank = 0.75F;
+  std::vector<FloatRect> pieces;
+  const auto add = [&](const FloatRect& box) {
+    if (!HasExtent(box)) return;
+    const bool goesOn = !pieces.empty() && GetGap(pieces.back(), box) < kWidestBlank * (box.top - box.bottom);
+    goesOn ? pieces.back() = FloatRectUnion(pieces.back(), box) : pieces.emplace_back(box);
+  };
+  const MarkedObjects marked(page);
+  for (const Node& reference : CollectContentKids(cell)) {
+    if (reference->GetKind() != kStructMarkedContent) continue;
+    for (const PlacedObject& placed : marked.FindListed(StructNodeGetMCR(reference->GetHostNode()))) {
+      if (PageObjectGetType(placed.object) != kPageObjectText) continue;
+      for (int i = 0, count = TextObjectCountChars(placed.object); i < count; ++i)
+        if (!IsKerning(placed.object, i) && !IsBlank(placed.object, i))
+          add(GetCharRangeBox(placed.object, i, i, placed.matrix, CharacterBox::kFont));
+    }
+  }
+  return pieces;
+}
+
+/// Part of what one cell says stands beside the other one's column, which is why it reaches over a column more. The row
+/// of the other one has nothing there.
+void ReachBeside(CTagTree& tree, QPD_Page* page, const Node& wide, const Node& other) {
+  const FloatRect column = GetBox(*other);
+  const std::vector<FloatRect> pieces = FindPieces(page, wide);
+  const auto piece = std::ranges::find_if_not(pieces, [&](const auto& one) { return StandsInColumnOf(one, column); });
+  if (piece == pieces.end()) return;
+  SetSpan(*wide, kColumnSpan, ReadSpan(*wide, kColumnSpan) + 1);
+  const bool isBefore = (GetCentre(*piece).x > GetCentre(column).x) == BeginsAtRight(wide->GetParentNode());
+  const Node anchor = isBefore ? std::static_pointer_cast<ITagTreeNode>(other->GetPrevSibling()) : other;
+  tree.CreateNode({{other->GetParentNode(), anchor, nullptr}, u"", other->GetType()});
+}
+
+/// Another part of what was one cell, above or below this one; empty without one.
+Node FindInColumn(const Node& cell, const Node& lastParted, int rows) {
+  const FloatRect box = GetBox(*cell);
+  for (int i = 0; const Node other = cell->GetParentNode()->GetChild(i); ++i) {
+    if (other == cell || other == lastParted || ReadSpan(*other, kRowSpan) != rows) continue;
+    const FloatRect otherBox = GetBox(*other);
+    if (StandsAbove(otherBox, box) || StandsAbove(box, otherBox)) return other;
+  }
+  return nullptr;
+}
+
 /// False for parts that stand beside each other.
-bool ShareRows(CTagTree& tree, const Node& old, const Node& part, int rows) {
+bool ShareRows(CTagTree& tree, QPD_Page* page, const Node& old, const Node& part, int rows) {
   const bool isPartBelow = GetCentre(GetBox(*part)).y < GetCentre(GetBox(*old)).y;
   const Node& upper = isPartBelow ? old : part;
   const Node& lower = isPartBelow ? part : old;
   const FloatRect above = GetBox(*upper), below = GetBox(*lower);
-  if (below.top > GetCentre(above).y || below.left > above.right || below.right < above.left) return false;
+  if (!StandsAbove(above, below)) return false;
   const Node first = old->GetParentNode();
   Node row = first;
   const float share = (above.top - above.bottom) / (above.top - below.bottom);
   const int taken = std::clamp(static_cast<int>(std::lround(share * static_cast<float>(rows))), 1, rows - 1);
   for (int i = 0; i < taken && row; ++i) row = GetNextSibling(row);
   if (!row) return false;
-  const bool beginsAtRight = GetCentre(GetBox(*first->GetChild(0))).x > GetCentre(GetBox(*first->GetLastChild())).x;
-  const Node before = FindCellBefore(row, GetCentre(below).x, beginsAtRight);
+  const Node before = FindCellBefore(row, GetCentre(below).x, BeginsAtRight(first));
   SetSpan(*upper, kRowSpan, taken);
   SetSpan(*lower, kRowSpan, rows - taken);
   if (const int columns = ReadSpan(*old, kColumnSpan); columns > 1) SetSpan(*part, kColumnSpan, columns);
-  return tree.MoveNode(lower, row, before);
+  if (!tree.MoveNode(lower, row, before)) return false;
+  EndAbove(tree, std::static_pointer_cast<ITagTreeNode>(upper->GetPrevSibling()), row, rows, taken);
+  EndAbove(tree, GetNextSibling(upper), row, rows, taken);
+  ReachBeside(tree, page, upper, lower);
+  ReachBeside(tree, page, lower, upper);
+  return true;
 }
 
 /// The head of a row ends where the cells above or below hold data: what stands there says something of it.
@@ -76,7 +153,7 @@ void EndRowHead(const Node& behind) {
 
 }  // namespace
 
-void ShareCell(CTagTree& tree, const Node& oldCell, const Node& newCell) {
+void ShareCell(CTagTree& tree, QPD_Page* page, const Node& oldCell, const Node& newCell) {
   ITagTreeNode& old = *oldCell;
   ITagTreeNode& part = *newCell;
   if (GetCellType(old) == kHeaderCell) {
@@ -86,8 +163,13 @@ void ShareCell(CTagTree& tree, const Node& oldCell, const Node& newCell) {
     if (scope == "Row") EndRowHead(GetNextSibling(oldCell) == newCell ? newCell : oldCell);
   }
   const int rows = ReadSpan(old, kRowSpan);
-  if (rows > 1 && ShareRows(tree, oldCell, newCell, rows)) return;
-  if (rows > 1) SetSpan(part, kRowSpan, rows);
+  if (rows > 1) {
+    SetSpan(part, kRowSpan, rows);
+    const Node ofPart = FindInColumn(newCell, oldCell, rows), ofOld = FindInColumn(oldCell, newCell, rows);
+    const bool isOldBelow = ofOld && !ofPart;
+    if (ShareRows(tree, page, ofPart ? ofPart : isOldBelow ? ofOld : oldCell, isOldBelow ? oldCell : newCell, rows))
+      return;
+  }
   const int columns = ReadSpan(old, kColumnSpan);
   if (columns < 2) return;
   const float width = GetWidth(part), rest = GetWidth(old);

@@ -781,6 +781,31 @@ TEST_F(OrderEdits, CellOfTwoRowsThatIsPartedGivesEachItsOwn) {
   }
 }
 
+TEST_F(OrderEdits, CellThatIsPartedComesOutTheSameInAnyOrder) {
+  const std::string right = "1 0 0 1 40 0 cm ";
+  const std::vector<FloatRect> parts = {{45, 115, 85, 133}, {85, 115, 125, 133}, {85, 95, 125, 113}};
+  for (const auto& [first, second] : {std::pair(0, 1), {1, 0}, {0, 2}, {2, 0}, {1, 2}, {2, 1}}) {
+    SCOPED_TRACE(first * 10 + second);
+    Open(test::Pdf(
+        {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 6 0 R /MarkInfo << /Marked true >> >>",
+         "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+         "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Resources << /Font << /F 5 0 R >> >> >>",
+         test::Stream(Marked("P", 0, Text("gnu", 120)) + Marked("P", 1, Text("emu", 100)) + right +
+                      Marked("P", 2, Text("tame", 120)) + right + Marked("P", 3, Text("92", 120) + Text("33", 100))),
+         "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
+         "<< /Type /StructTreeRoot /K 7 0 R /ParentTree << /Nums [0 [10 0 R 12 0 R 11 0 R 11 0 R]] >> >>",
+         "<< /S /Table /P 6 0 R /K [8 0 R 9 0 R] >>", "<< /S /TR /P 7 0 R /K [10 0 R 11 0 R] >>",
+         "<< /S /TR /P 7 0 R /K 12 0 R >>", "<< /S /TH /P 8 0 R /Pg 3 0 R /K 0 >>",
+         "<< /S /TD /P 8 0 R /Pg 3 0 R /K [2 3] /A << /O /Table /RowSpan 2 >> >>",
+         "<< /S /TH /P 9 0 R /Pg 3 0 R /K 1 >>"}));
+    for (const int part : {first, second}) ASSERT_TRUE(Tag(kTagAsCell, parts[part]));
+    EXPECT_EQ(std::regex_replace(Outline(), std::regex(" \\)"), ")"),
+              "Table(TR(TH(gnu) TD(tame) TD(92)) TR(TH(emu) TD() TD(33)))");
+    EXPECT_EQ(Source().find("/RowSpan"), std::string::npos);
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, NewTagsKeepWhatIsSaidOfTheirContent) {
   const struct {
     std::string before;
