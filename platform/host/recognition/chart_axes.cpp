@@ -9,6 +9,7 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/joined_words.h"
 
 namespace host {
 
@@ -68,27 +69,15 @@ std::optional<std::array<double, 2>> ReadNumber(std::u16string_view text) {
 }
 
 std::vector<Number> ReadNumbers(const std::vector<TextPiece>& texts) {
-  constexpr double kBlank = 0.4;  // of the size
-  const auto goesOn = [&](size_t i) {
-    const TextPiece& last = texts[i - 1];
-    const TextPiece& piece = texts[i];
-    return last.turn == piece.turn && std::abs(last.baseline - piece.baseline) < 0.1 * piece.size &&
-           Distance(last.box, piece.box) < kBlank * piece.size;
-  };
+  // Of the size.
+  constexpr double kBlank = 0.4;
+  constexpr double kOneBaseline = 0.1;
   std::vector<Number> numbers;
-  for (size_t first = 0, end; first < texts.size(); first = end) {
-    end = first + 1;
-    const TextPiece& piece = texts[first];
-    if (piece.text.empty() || !IsPartOfNumber(piece.text.front()) || (first > 0 && goesOn(first))) continue;
-    std::u16string text = piece.text;
-    FloatRect box = piece.box;
-    for (; end < texts.size() && goesOn(end); ++end) {
-      text += texts[end].text;
-      box = Union(box, texts[end].box);
-    }
-    const auto readings = ReadNumber(text);
-    const double middle = piece.turn == 0 ? piece.Middle() : (box.bottom + box.top) / 2;
-    if (readings) numbers.push_back({box, middle, piece.size, piece.face, *readings});
+  for (const JoinedWords& words : JoinWords(texts, kBlank, kOneBaseline)) {
+    const TextPiece& piece = *words.first;
+    const double middle = piece.turn == 0 ? piece.Middle() : (words.box.bottom + words.box.top) / 2;
+    if (const auto readings = ReadNumber(words.text))
+      numbers.push_back({words.box, middle, piece.size, piece.face, *readings});
   }
   return numbers;
 }

@@ -7,6 +7,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/captions.h"
 #include "platform/host/recognition/chart_axes.h"
+#include "platform/host/recognition/joined_words.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -20,34 +21,11 @@ struct Plot {
   size_t face;
 };
 
-/// Words beside each other.
-struct Words {
-  const TextPiece* first;
-  FloatRect box;
-  std::u16string text;
-
-  /// Too much for a label.
-  bool IsSentence() const {
-    constexpr double kLongest = 20;  // of the size
-    return std::max(box.right - box.left, box.top - box.bottom) > kLongest * first->size;
-  }
-};
-
-std::vector<Words> ReadWords(const std::vector<TextPiece>& texts) {
-  constexpr double kBlank = 0.6;  // of the size
-  std::vector<Words> all;
-  const TextPiece* last = nullptr;
-  for (const TextPiece& piece : texts) {
-    if (last && last->turn == piece.turn && std::abs(last->baseline - piece.baseline) < piece.size / 2 &&
-        Distance(last->box, piece.box) < kBlank * piece.size) {
-      all.back().box = Union(all.back().box, piece.box);
-      all.back().text += u' ' + piece.text;
-    } else {
-      all.push_back({&piece, piece.box, piece.text});
-    }
-    last = &piece;
-  }
-  return all;
+/// Too much for a label.
+bool IsSentence(const JoinedWords& words) {
+  constexpr double kLongest = 20;  // of the size
+  const FloatRect& box = words.box;
+  return std::max(box.right - box.left, box.top - box.bottom) > kLongest * words.first->size;
 }
 
 template <typename Visit>
@@ -87,7 +65,7 @@ FloatRect PlotAt(const PagePieces& page, const std::vector<FloatRect>& sentences
 /// Writers paint the labels of a chart one after the other.
 class LabelFinder {
  public:
-  LabelFinder(const PagePieces& page, const std::vector<Words>& words, const Plot& plot)
+  LabelFinder(const PagePieces& page, const std::vector<JoinedWords>& words, const Plot& plot)
       : page_(page), words_(words), plot_(plot), box_(plot.box), isLabel_(words.size()) {}
 
   /// Around the plot and its labels.
@@ -107,7 +85,7 @@ class LabelFinder {
   bool IsLabel(size_t i) const {
     constexpr double kNear = 1.3;  // of the size
     constexpr double kLargest = 1.5;
-    const Words& words = words_[i];
+    const JoinedWords& words = words_[i];
     if (HoldsCenter(box_, words.box)) return true;
     if (Gap(box_, words.box) > kNear * plot_.size || words.first->size > kLargest * plot_.size ||
         NamesObject(words.text))
@@ -123,7 +101,7 @@ class LabelFinder {
   }
 
   /// A sign in front of it shows what it names.
-  bool HasKey(const Words& words) const {
+  bool HasKey(const JoinedWords& words) const {
     const double size = words.first->size;
     bool hasKey = false;
     ForAllGraphics(page_, [&](const FloatRect& box) {
@@ -150,7 +128,7 @@ class LabelFinder {
   }
 
   const PagePieces& page_;
-  const std::vector<Words>& words_;
+  const std::vector<JoinedWords>& words_;
   const Plot& plot_;
   FloatRect box_;
   std::vector<bool> isLabel_;
@@ -160,12 +138,15 @@ class LabelFinder {
 
 std::vector<Chart> FindPlottedCharts(const PagePieces& page) {
   constexpr int kMostSentences = 2;
+  // Of the size.
+  constexpr double kBlank = 0.6;
+  constexpr double kOneRow = 0.5;
   const std::vector<ChartAxis> axes = FindAxes(page);
   if (axes.empty()) return {};
-  const std::vector<Words> words = ReadWords(page.texts);
+  const std::vector<JoinedWords> words = JoinWords(page.texts, kBlank, kOneRow);
   std::vector<FloatRect> sentences;
-  for (const Words& one : words)
-    if (one.IsSentence()) sentences.push_back(one.box);
+  for (const JoinedWords& one : words)
+    if (IsSentence(one)) sentences.push_back(one.box);
 
   std::vector<Plot> plots;
   for (const ChartAxis& axis : axes) {

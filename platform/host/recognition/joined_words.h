@@ -1,0 +1,22 @@
+// Texts that stand beside each other and are painted one after the other: the labels of charts and drawings.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "platform/host/recognition/page_pieces.h"
+
+namespace host {
+
+struct JoinedWords {
+  const TextPiece* first = nullptr;
+  FloatRect box;
+  /// With blanks between the words.
+  std::u16string text;
+};
+
+/// In the order of painting. Both limits are parts of the size: how far the words stand from each other, and how much
+/// higher or lower one may be.
+std::vector<JoinedWords> JoinWords(const std::vector<TextPiece>& texts, double gap, double shift);
+
+}  // namespace host
