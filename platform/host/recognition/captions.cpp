@@ -70,6 +70,11 @@ bool NamesObject(std::u16string_view text) {
   return IsNameOfObject(beginning.word) && IsNumberOfObject(beginning.number);
 }
 
+bool NamesPicture(std::u16string_view text) {
+  const auto begins = [&](char16_t capital) { return text.front() == capital || text.front() == (capital | 0x20); };
+  return NamesObject(text) && !begins(u'T') && !begins(u'B') && !begins(u'E');
+}
+
 bool IsCaption(std::u16string_view text) {
   const Numbered beginning = BeginningOf(text);
   if (!HasLetter(beginning.word) || beginning.number.empty()) return false;

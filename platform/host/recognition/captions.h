@@ -10,5 +10,7 @@ bool IsCaption(std::u16string_view text);
 
 /// It begins with a number of pictures, tables or the like, which no heading does.
 bool NamesObject(std::u16string_view text);
+/// The same for what is drawn, and no table.
+bool NamesPicture(std::u16string_view text);
 
 }  // namespace host

@@ -1,8 +1,10 @@
 #include "platform/host/recognition/charts.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/captioned_drawings.h"
 #include "platform/host/recognition/plotted_charts.h"
 
 namespace host {
@@ -56,6 +58,7 @@ std::vector<FloatRect> FindCurves(const PagePieces& page) {
 
 std::vector<Chart> FindCharts(const PagePieces& page) {
   std::vector<Chart> charts = FindPlottedCharts(page);
+  std::ranges::move(FindCaptionedDrawings(page), std::back_inserter(charts));
   for (const FloatRect& curve : FindCurves(page)) charts.push_back({curve});
   return charts;
 }

@@ -9,11 +9,11 @@ namespace host {
 
 struct Chart {
   FloatRect box;
-  /// The first text of a chart that its axes tell, with all that is written to be read with them. -1 for curves and
-  /// what frames them, labels beside the axes included.
+  /// The first text of a chart that its axes or its caption tell, with all that is written to be read with it. -1 for
+  /// curves and what frames them, labels beside the axes included.
   int firstText = -1;
 
-  bool HasAxes() const { return firstText >= 0; }
+  bool HasAllLabels() const { return firstText >= 0; }
 };
 
 std::vector<Chart> FindCharts(const PagePieces& page);

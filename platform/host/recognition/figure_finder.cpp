@@ -5,6 +5,7 @@
 #include <unordered_set>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/captions.h"
 #include "platform/host/recognition/image_words.h"
 
 namespace host {
@@ -53,10 +54,10 @@ class FigureFinder {
       if (!drawing.isImage && !IsGround(drawing) && !IsBackground(drawing.box))
         Add({drawing.box, drawing.textsBefore, drawing.box});
     for (const Chart& chart : charts_)
-      if (chart.HasAxes()) Add({chart.box, chart.firstText, chart.box});
+      if (chart.HasAllLabels()) Add({chart.box, chart.firstText, chart.box});
     if (clusters_.empty()) return {};
     for (const Chart& chart : charts_)
-      if (!chart.HasAxes()) Add({chart.box, -1, chart.box});
+      if (!chart.HasAllLabels()) Add({chart.box, -1, chart.box});
     Join();
     AddGrounds();
     AddFrames();
@@ -180,7 +181,7 @@ class FigureFinder {
   /// The numbers of a scale are many and no running text.
   bool IsPlotted(const FloatRect& box) const {
     return std::ranges::any_of(charts_,
-                               [&](const Chart& chart) { return chart.HasAxes() && HoldsCenter(chart.box, box); });
+                               [&](const Chart& chart) { return chart.HasAllLabels() && HoldsCenter(chart.box, box); });
   }
 
   /// False when it belongs to none of the others.
@@ -232,8 +233,8 @@ class FigureFinder {
     AddObjects(page_.rules, figure);
   }
 
-  /// Nobody hears the words in a figure once it has an alternate text. So those stay text that go on outside it, and
-  /// those that label a field.
+  /// Nobody hears the words in a figure once it has an alternate text. So those stay text that go on outside it, those
+  /// that label a field, and a caption in its frame.
   void AddTexts(const FloatRect& drawn, FoundFigure* figure) const {
     const std::vector<TextPiece>& texts = page_.texts;
     const std::vector<FloatRect> fields = page_.Fields();
@@ -246,6 +247,7 @@ class FigureFinder {
     for (size_t first = 0, end; first < texts.size(); first = end) {
       for (end = first + 1; end < texts.size() && GoesOnInLine(texts[end - 1], texts[end]);) ++end;
       if (!std::all_of(texts.begin() + first, texts.begin() + end, isInside)) continue;
+      if (end - first > 1 && NamesObject(texts[first].text + u' ' + texts[first + 1].text)) continue;
       for (size_t i = first; i < end; ++i) figure->texts.push_back(static_cast<int>(i));
     }
   }

@@ -70,7 +70,7 @@ void DropLabels(const PagePieces& page, const std::vector<Chart>& charts, std::v
 bool IsFrameOfChart(const FoundTable& table, const std::vector<Chart>& charts) {
   constexpr double kMuch = 0.2;
   return std::ranges::any_of(charts, [&](const Chart& chart) {
-    return chart.HasAxes() && HoldsCenter(table.box, chart.box) && Area(chart.box) > kMuch * Area(table.box);
+    return chart.HasAllLabels() && HoldsCenter(table.box, chart.box) && Area(chart.box) > kMuch * Area(table.box);
   });
 }
 

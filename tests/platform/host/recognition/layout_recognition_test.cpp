@@ -339,6 +339,18 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Line(155, 588, "right") + Line(72, 560, "Figure 1. Hands") + Text(72, 530, 1),
        "512(" + text + ' ' + text +
            ") 1024(1024(picture picture picture picture 0 20 40 left right)) 520(Figure 1. Hands) 512(" + text + ")"},
+      {"boxes and an arrow with words beside them, below a short line of text",
+       Text(72, 740, 2) + Line(72, 716, "to the end.") +
+           "100 630 40 25 re S 240 630 40 25 re S 140 635 m 240 650 l S\n" + Line(105, 660, "client") +
+           Line(245, 660, "server") + Line(180, 632, "asks") + Line(72, 600, "Figure 1. Parts") + Text(72, 570, 1),
+       "512(" + text + ' ' + text +
+           " to the end.) 1024(1024(picture picture picture client server asks)) "
+           "520(Figure 1. Parts) 512(" +
+           text + ")"},
+      {"a caption in the frame of its drawing",
+       Text(72, 740, 2) + "72 590 200 110 re S 140 640 m 240 680 l S\n" + Line(150, 680, "slope") +
+           Line(82, 600, "Figure 1. A hill") + Text(72, 560, 1),
+       "512(" + text + ' ' + text + ") 1024(1024(picture picture slope)) 520(Figure 1. A hill) 512(" + text + ")"},
       {"sentences beside a scale", scale + Text(100, 646, 3, 25),
        "525(526(527(40) 528(" + text + ")) 526(527(20) 528(" + text + ")) 526(527(0) 528(" + text + ")))"},
       {"a picture with its caption, and text that begins like one",
