@@ -182,7 +182,7 @@ bool RunningTitles::CanBeTitle(Edge edge, const LayoutLine& line, const PageFram
   const double sheet = std::max(page.visible.right - page.visible.left, page.visible.top - page.visible.bottom);
   const double scale = std::max(1.0, sheet / kPaper);
   const double size = line.look.size;
-  const bool isPageNumber = !HasLetter(line.text) && size <= kLargestPageNumber * scale;
+  const bool isPageNumber = !HasLetter(line.text) && size <= std::max(kLargestPageNumber * scale, bodySize_);
   // Some journals set their name, or that of a section, like a heading on each page. One that counts, such as "Step 2",
   // may head what stands below it.
   const bool isHead = size < kHead * bodySize_ && kAsLarge * size < largest_ &&

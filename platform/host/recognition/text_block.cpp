@@ -112,14 +112,14 @@ class BlockMaker {
   /// in one sentence.
   bool GoesOnInTitle(int index) const {
     constexpr int kMostLines = 3;
-    constexpr double kHair = 0.2;  // of the size
+    constexpr double kBlank = 0.3;  // of the size: one that nobody sees may count at the end of a line
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
     if (next.label.kind != LineLabel::kNone || !HasLetter(next.text) || !IsSetOff(last) || !IsSetOff(next))
       return false;
     const double em = next.look.size;
     const bool isCentered = std::abs(next.start - last.start) > em && !next.text.ends_with(u'.') &&
-                            std::abs((next.start + next.end) - (last.start + last.end)) < kHair * em;
+                            std::abs((next.start + next.end) - (last.start + last.end)) < kBlank * em;
     if (!isCentered && (!IsMidSentence(last, next) || last.Width() < next.Width())) return false;
     const auto areOfOneTitle = [&](int lower) {
       return DistanceOf(lower) > 0 && IsSetOff(lines_[lower]) && lines_[lower].isAllBold == next.isAllBold &&

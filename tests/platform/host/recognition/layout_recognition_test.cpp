@@ -513,6 +513,16 @@ TEST(LayoutRecognition, FindsTheTitlesOfSlides) {
   EXPECT_EQ(Recognition(Document(slides, "/CropBox [0 300 600 700]").Page(1)).Outline(),
             "514(Two.) 512(what there is to say about it.)");
   EXPECT_EQ(Recognition(Document(slides).Page(1)).Outline(), "512(Two.) 512(what there is to say about it.)");
+
+  // Their letters are large, also those of the page number.
+  slides.clear();
+  for (const std::string title : {"One", "Two", "Six"})
+    slides.push_back(Line(200, 700, title + " long name for it", 30, "F2") + Line(236, 666, "Which goes on", 30, "F2") +
+                     Line(72, 500, "what there is to say about it,", 24) +
+                     Line(72, 470, "and a little more of it.", 24) +
+                     Line(550, 30, std::to_string(slides.size() + 1), 18));
+  EXPECT_EQ(Recognition(Document(slides).Page(1)).Outline(),
+            "514(Two long name for it Which goes on) 512(what there is to say about it, and a little more of it.)");
 }
 
 TEST(LayoutRecognition, FindsContents) {
