@@ -165,15 +165,10 @@ void RegionMaker::AddSigns(Region* region) const {
     return other.type == Region::kFigure && HoldsCenter(other.box, around);
   };
   if (std::ranges::any_of(document_.kids, isAround)) return;
-  Region sign;
-  sign.type = Region::kFigure;
   for (const Drawing& drawing : page_.pieces.drawings) {
     const FloatRect box = back_.Box(drawing.box);
-    if (Overhang(box, around) > kHair) continue;
-    sign.content.push_back({drawing.object, 0, 0, nullptr, box});
-    sign.box = Union(sign.box, box);
+    if (Overhang(box, around) <= kHair) region->content.push_back({drawing.object, 0, 0, nullptr, box});
   }
-  if (!sign.content.empty()) region->kids.push_back(std::move(sign));
 }
 
 Region* RegionMaker::OpenBody(const ListNesting::Step& step) {

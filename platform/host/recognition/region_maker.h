@@ -53,7 +53,7 @@ class RegionMaker {
   void PutFiguresIntoCells();
   /// Annotations that no text stands for, beside what they stand next to.
   void AddAnnotations();
-  /// What a link shows that has no text is a figure, however small, such as an arrow to the next page.
+  /// What a link shows that has no text belongs to it, however small, such as an arrow to the next page.
   void AddSigns(Region* region) const;
 
   const PageText& page_;

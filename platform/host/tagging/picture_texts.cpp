@@ -1,11 +1,14 @@
 #include "platform/host/tagging/picture_texts.h"
 
+#include <algorithm>
 #include <functional>
 #include <map>
 #include <set>
 #include <utility>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/content/page_contents.h"
+#include "platform/host/content/page_object.h"
 #include "platform/host/structure/struct_tree.h"
 #include "platform/host/text_page/letters.h"
 
@@ -49,6 +52,7 @@ PictureTexts::PictureTexts(QPD_Document* document) {
 void PictureTexts::Describe(Region* page) {
   if (textOf_.empty()) return;
   if (page->type != Region::kFigure) {
+    if (page->type == Region::kLink) DescribeSign(page);
     for (Region& kid : page->kids) Describe(&kid);
     return;
   }
@@ -62,6 +66,20 @@ void PictureTexts::Describe(Region* page) {
     for (const Region& kid : region.kids) read(kid);
   };
   read(*page);
+}
+
+void PictureTexts::DescribeSign(Region* link) {
+  const auto isOther = [this](const RegionContent& content) {
+    return !content.object || content.object->Type() == kPageObjectText || !textOf_.contains(content.object);
+  };
+  const auto signs = std::ranges::stable_partition(link->content, isOther);
+  if (signs.empty()) return;
+  Region figure;
+  figure.type = Region::kFigure;
+  figure.content.assign(signs.begin(), signs.end());
+  for (const RegionContent& content : figure.content) figure.box = Union(figure.box, content.box);
+  link->content.erase(signs.begin(), signs.end());
+  link->kids.push_back(std::move(figure));
 }
 
 }  // namespace host

@@ -16,10 +16,13 @@ class PictureTexts {
   /// To be made while the old structure still stands.
   explicit PictureTexts(QPD_Document* document);
 
-  /// Gives them to the figures of the page that show these pictures now, each text once.
+  /// Gives them to the figures of the page that show these pictures now, each text once. A sign that a link shows
+  /// becomes a figure for it.
   void Describe(Region* page);
 
  private:
+  void DescribeSign(Region* link);
+
   std::vector<std::u16string> texts_;
   /// Which of the texts each object had.
   std::unordered_map<const QPD_PageObject*, size_t> textOf_;

@@ -973,12 +973,13 @@ TEST(LayoutRecognition, GivesLinksWithTheirText) {
   Document pages({Line(72, 700, "see [33-55]")},
                  "/Annots [<< /Subtype /Link /Rect [94 695 105 712] >> << /Subtype /Link /Rect [109 695 119 712] >>]");
   EXPECT_EQ(Recognition(pages.Page(0)).Outline(), "512(see [ 774(annotation 33) - 774(annotation 55) ])");
-  Document picture(
-      {"q 50 0 0 50 72 690 cm /I Do Q\n" + Line(72, 600, "there")},
-      "/Annots [<< /Subtype /Link /Rect [72 690 122 740] >> << /Subtype /Link /Dest /A /Rect [72 598 98 611] >> "
-      "<< /Subtype /Link /Dest /A /Rect [60 590 110 620] >>]");
-  EXPECT_EQ(Recognition(picture.Page(0)).Outline(),
-            "774(annotation 1024(1024(picture))) 512(774(annotation there annotation))");
+  Document pictures({"q 50 0 0 50 72 690 cm /I Do Q q 8 0 0 8 72 650 cm /I Do Q\n" + Line(72, 600, "there")},
+                    "/Annots [<< /Subtype /Link /Rect [72 690 122 740] >> << /Subtype /Link /Rect [71 649 81 659] >> "
+                    "<< /Subtype /Link /Dest /A /Rect [72 598 98 611] >> "
+                    "<< /Subtype /Link /Dest /A /Rect [60 590 110 620] >>]");
+  EXPECT_EQ(Recognition(pictures.Page(0)).Outline(),
+            "774(annotation 1024(1024(picture))) 774(annotation picture) "
+            "512(774(annotation there annotation))");
   Document lines(
       {Line(72, 700, "see there") + Line(72, 688, "and") + Line(72, 676, "here")},
       "/Annots [<< /Subtype /Link /Dest /A /Rect [91 695 116 712] >> "
