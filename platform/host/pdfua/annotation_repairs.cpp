@@ -51,7 +51,7 @@ class AnnotationTagger {
       }
     if (!reference) {
       QPD_StructElement* element = tree_.NewElement(NeededType(annotation), page);
-      PutBehindPage(element, page);
+      PutBesidePage(element, page, Ordered(annotation.GetRect("Rect")));
       tree_.Insert(tree_.NewObjectReference(page, &annotation), element, kEnd);
       return;
     }
@@ -132,16 +132,36 @@ class AnnotationTagger {
     return static_cast<int>(std::ranges::find(kids, node) - kids.begin());
   }
 
-  /// What shows nothing in the layout of its page, such as the link of a running title, is read behind that page.
-  void PutBehindPage(QPD_StructElement* element, const QPD_Dictionary* page) {
+  /// What shows nothing in the layout of its page, such as the link of a running title, is read in front of that page
+  /// when it stands above all that is read there, and else behind it.
+  void PutBesidePage(QPD_StructElement* element, const QPD_Dictionary* page, const FloatRect& box) {
     if (const std::vector<QPD_StructElement*> onPage = tree_.ElementsOn(page); !onPage.empty()) {
-      QPD_StructNode* last = BlockAround(onPage.back(), nullptr);
-      tree_.Insert(element, last->Parent(), PlaceOf(last) + 1);
+      QPD_StructNode* first = IsAboveAll(box, page) ? FindFirstBlock(onPage, page) : nullptr;
+      QPD_StructNode* beside = first ? first : BlockAround(onPage.back(), nullptr);
+      tree_.Insert(element, beside->Parent(), PlaceOf(beside) + (first ? 0 : 1));
       return;
     }
     QPD_StructElement* document = tree_.Kids().empty() ? nullptr : tree_.Kids().front()->Element();
     const bool isDocument = document && StandardType(*document) == "Document";
     tree_.Insert(element, isDocument ? document : nullptr, kEnd);
+  }
+
+  bool IsAboveAll(const FloatRect& box, const QPD_Dictionary* page) {
+    constexpr float kFar = 1e6F;
+    return boxes_.FindIn(page, {-kFar, box.bottom, kFar, kFar}).empty();
+  }
+
+  /// Null when it goes on from the page before.
+  static QPD_StructNode* FindFirstBlock(const std::vector<QPD_StructElement*>& onPage, const QPD_Dictionary* page) {
+    const auto holdsContent = [](const QPD_StructElement* element) {
+      return std::ranges::any_of(element->Kids(), [](QPD_StructNode* kid) { return kid->MarkedContent(); });
+    };
+    const auto holder = std::ranges::find_if(onPage, holdsContent);
+    if (holder == onPage.end()) return nullptr;
+    QPD_StructNode* block = BlockAround(*holder, nullptr);
+    QPD_StructNode* first = block;
+    while (first->Element() && !first->Element()->Kids().empty()) first = first->Element()->Kids().front();
+    return first->Page() == page ? block : nullptr;
   }
 
   QPD_StructTree& tree_;
