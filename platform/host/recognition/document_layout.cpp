@@ -37,17 +37,12 @@ std::vector<bool> StandAbove(const std::vector<FloatRect>& boxes, const std::vec
   return areAbove;
 }
 
-/// The table with nothing but others above it or, when `atBottom`, below it.
-std::optional<size_t> OutermostOf(const std::vector<TableOutline>& tables, bool atBottom) {
-  const auto isInside = [atBottom](const FloatRect& box, const FloatRect& other) {
-    return atBottom ? box.bottom >= other.top : box.top <= other.bottom;
-  };
-  for (size_t i = 0; i < tables.size(); ++i)
-    if (std::ranges::all_of(tables, [&](const TableOutline& other) {
-          return &other == &tables[i] || isInside(other.box, tables[i].box);
-        }))
-      return i;
-  return {};
+/// Does no other table stand above it or, when `atBottom`, below it?
+bool IsOutermost(const TableOutline& table, const std::vector<TableOutline>& tables, bool atBottom) {
+  return std::ranges::none_of(tables, [&](const TableOutline& other) {
+    return &other != &table && AreStacked(other.box, table.box) &&
+           (atBottom ? other.box.top <= table.box.bottom : other.box.bottom >= table.box.top);
+  });
 }
 
 /// True for what a table or a figure stands right above or below.
@@ -76,11 +71,8 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
     contents[i].clear();
     for (const FoundContents& one : page.contents) contents[i].push_back(one.box);
     objects[i] = contents[i];
-    tables[i].clear();
-    for (const FoundTable& table : page.tables) {
-      objects[i].push_back(table.box);
-      tables[i].push_back(OutlineOf(page.pieces, table));
-    }
+    for (const FoundTable& table : page.tables) objects[i].push_back(table.box);
+    tables[i] = OutlinesOf(page.pieces, page.tables, page.isRightToLeft);
     for (const FoundFigure& figure : page.figures) objects[i].push_back(figure.box);
     pages[i] = {{i, page.pieces.visible, page.pieces.Fields()}, std::move(page.lines)};
   };
@@ -181,30 +173,34 @@ void DocumentLayout::FindLongTables(const std::vector<TextInWork>& pages,
                                     std::vector<std::vector<TableOutline>> tables) {
   constexpr double kFoot = 0.25;  // of the height of the page: white below the last row
   for (size_t i = 1; i < pages.size(); ++i) {
-    const std::optional<size_t> last = OutermostOf(tables[i - 1], /*atBottom=*/true);
-    const std::optional<size_t> first = OutermostOf(tables[i], /*atBottom=*/false);
-    if (!last || !first) continue;
-    const TableOutline& before = tables[i - 1][*last];
-    TableOutline& next = tables[i][*first];
     const FloatRect& visible = pages[i - 1].frame.visible;
-    const auto isBelow = [&](const LayoutLine& line) { return line.baseline < before.box.bottom; };
-    const auto isAbove = [&](const LayoutLine& line) { return line.baseline > next.box.top; };
-    if (before.box.bottom - visible.bottom > kFoot * (visible.top - visible.bottom) ||
-        std::ranges::any_of(pages[i - 1].lines, isBelow) || std::ranges::any_of(pages[i].lines, isAbove) ||
-        !GoesOn(before, next))
-      continue;
-    neighbours_[i].table = before;
-    neighbours_[i].openTable = *first;
-    next = {next.box, before.columns, before.head, before.isHeadGuessed};
+    std::vector<TableOutline> open;
+    std::ranges::copy_if(tables[i - 1], std::back_inserter(open), [&](const TableOutline& table) {
+      const auto isBelow = [&](const LayoutLine& line) { return line.baseline < table.box.bottom; };
+      return table.box.bottom - visible.bottom < kFoot * (visible.top - visible.bottom) &&
+             IsOutermost(table, tables[i - 1], /*atBottom=*/true) && std::ranges::none_of(pages[i - 1].lines, isBelow);
+    });
+    for (size_t k = 0; k < tables[i].size(); ++k) {
+      TableOutline& next = tables[i][k];
+      const auto isAbove = [&](const LayoutLine& line) { return line.baseline > next.box.top; };
+      if (!IsOutermost(next, tables[i], /*atBottom=*/false) || std::ranges::any_of(pages[i].lines, isAbove)) continue;
+      const auto before =
+          std::ranges::find_if(open, [&next](const TableOutline& table) { return GoesOn(table, next); });
+      if (before == open.end()) continue;
+      next = {next.box, before->columns, before->head, before->isHeadGuessed, next.tablesBehind};
+      neighbours_[i].tables.push_back({*before, k});
+      open.erase(before);
+    }
   }
 }
 
 Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   PageText page(document_, document_->Page(index), &measures_, selection);
   const Neighbours neighbours = selection ? Neighbours() : neighbours_[index];
-  const size_t openTable = neighbours.openTable;
-  const bool tableGoesOn = neighbours.table && openTable < page.tables.size() &&
-                           GoOnFrom(*neighbours.table, page.pieces, &page.tables[openTable]);
+  std::vector<const TableOutline*> before(page.tables.size());
+  for (const OpenTable& open : neighbours.tables)
+    if (open.next < page.tables.size() && GoOnFrom(open.before, page.pieces, &page.tables[open.next]))
+      before[open.next] = &open.before;
   RegionMaker maker(page, neighbours.lists);
   const auto addMargins = [&maker](const TextInWork& text) {
     for (const LayoutLine& line : text.margins) maker.AddArtifact(line.pieces);
@@ -225,7 +221,7 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
     const PagePart& part = parts[place];
     const size_t i = part.index;
     if (part.kind == PagePart::kContents) maker.AddContents(page.contents[i], i == 0 && neighbours.contentsGoOn);
-    if (part.kind == PagePart::kTable) maker.AddTable(page.tables[i], tableGoesOn && i == openTable);
+    if (part.kind == PagePart::kTable) maker.AddTable(page.tables[i], before[i]);
     if (part.kind == PagePart::kFigure) maker.AddFigure(page.figures[i]);
     if (part.kind != PagePart::kBlock) continue;
     const bool canBeHeading = headings_.IsLarge(blocks[i].look) || headings_.IsOneOfSeries(blocks[i]);

@@ -45,9 +45,8 @@ class DocumentLayout {
     bool isContinued = false;
     /// So are the first contents and the last ones there.
     bool contentsGoOn = false;
-    /// The table that goes on in one here.
-    std::optional<TableOutline> table = {};
-    size_t openTable = 0;
+    /// Those that go on in one here.
+    std::vector<OpenTable> tables = {};
     /// Of the page behind.
     LineLabel nextNumber;
   };

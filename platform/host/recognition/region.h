@@ -68,6 +68,8 @@ struct Region {
   /// The region goes on from the page before: it is one with the last region of its type there, artifacts aside. What
   /// of its kids goes on says so too.
   bool goesOn = false;
+  /// For such a table: how many others are read behind the one there.
+  int tablesBehind = 0;
   /// A paragraph that goes on on the next page.
   bool isContinued = false;
   /// Page space.

@@ -255,10 +255,11 @@ void RegionMaker::AddContents(const FoundContents& found, bool goesOn) {
   AddArtifact(found.leaders);
 }
 
-void RegionMaker::AddTable(const FoundTable& found, bool goesOn) {
+void RegionMaker::AddTable(const FoundTable& found, const TableOutline* before) {
   lists_.Close();
   Region* table = AddKid(&document_, Region::kTable);
-  table->goesOn = goesOn;
+  table->goesOn = before != nullptr;
+  if (before) table->tablesBehind = before->tablesBehind;
   table->doubt = found.doubt;
   table->box = back_.Box(found.box);
   table->kids.resize(found.rows);

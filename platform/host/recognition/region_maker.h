@@ -5,6 +5,7 @@
 #include "platform/host/recognition/list_nesting.h"
 #include "platform/host/recognition/page_text.h"
 #include "platform/host/recognition/region.h"
+#include "platform/host/recognition/tables/long_tables.h"
 
 namespace host {
 
@@ -26,7 +27,8 @@ class RegionMaker {
 
   void AddBlock(const TextBlock& block, const std::vector<LayoutLine>& lines, const BlockRole& role);
   void AddContents(const FoundContents& found, bool goesOn);
-  void AddTable(const FoundTable& found, bool goesOn);
+  /// `before` is what it goes on from; null for a table that begins here.
+  void AddTable(const FoundTable& found, const TableOutline* before);
   void AddFigure(const FoundFigure& found);
   void AddArtifact(const std::vector<int>& texts);
   /// An annotation that belongs to the sheet, such as a button that leads to the next page, is reached behind all text.

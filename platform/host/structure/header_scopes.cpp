@@ -59,6 +59,8 @@ void WriteScopes(const QPD_StructElement& table) {
   std::vector<Line> columns(layout.Width());
   for (const TableCell& cell : layout.Cells()) {
     for (size_t row = cell.row; row < cell.row + cell.rows; ++row) rows[row].Add(cell.isHeader, cell.column);
+    // Below the name of a group its column may be empty, which is no data.
+    if (!cell.isHeader && cell.element->Kids().empty()) continue;
     for (size_t column = cell.column; column < cell.column + cell.columns; ++column)
       columns[column].Add(cell.isHeader, cell.row);
   }

@@ -130,12 +130,15 @@ bool ElementBuilder::HasContent(const Region& region) const {
 QPD_StructElement* ElementBuilder::FindOpen(const Region& region, const Place& place) const {
   if (region.type == Region::kParagraph) return continued_;
   const std::string type = ElementType(region);
-  const auto find = [&type](const auto& nodes) -> QPD_StructElement* {
-    for (size_t i = nodes.size(); i-- > 0;)
-      if (QPD_StructElement* element = nodes[i]->Element(); element && element->Type() == type) return element;
+  const auto find = [&type](const auto& nodes, size_t end, int behind) -> QPD_StructElement* {
+    for (size_t i = end; i-- > 0;)
+      if (QPD_StructElement* element = nodes[i]->Element(); element && element->Type() == type && behind-- == 0)
+        return element;
     return nullptr;
   };
-  return &place == &place_ ? find(blocks_) : find(place.parent->Kids());
+  if (&place != &place_) return find(place.parent->Kids(), place.parent->Kids().size(), 0);
+  return region.type == Region::kTable ? find(blocks_, lastPage_, region.tablesBehind)
+                                       : find(blocks_, blocks_.size(), 0);
 }
 
 QPD_StructElement* ElementBuilder::FindOwn(const Region& region) const {

@@ -257,6 +257,43 @@ TEST_F(AutoTag, KeepsATableWholeThatGoesOnOnTheNextPages) {
   EXPECT_EQ(countCells("\"a2\""), countCells("\"a1\"")) << "one of them is empty";
 }
 
+TEST_F(AutoTag, KeepsTablesWholeThatGoOnSideBySide) {
+  const auto page = [](const std::array<const char*, 2>& heads, int first) {
+    std::string text = "BT /F 10 Tf ";
+    const auto add = [&text](double x, int y, const std::string& cell) {
+      text += "1 0 0 1 " + std::to_string(x) + " " + std::to_string(y) + " Tm (" + cell + ") Tj ";
+    };
+    for (int y = 370, row = first; y > 70; y -= 13) {
+      const bool isHead = y == 370 && heads[0];
+      for (const int left : {30, 320}) {
+        const std::string name = isHead ? heads[left > 30] : (left > 30 ? "Ship " : "Guest ") + std::to_string(row);
+        add(left, y, name);
+        add(left + 60, y, isHead ? "Room" : "Nr. " + std::to_string(row + left));
+        // Numbers end at the right of their column.
+        const std::string nights = std::to_string(row * 7 % 120);
+        add(isHead ? left + 120 : left + 160 - 5.56 * nights.size(), y, isHead ? "Nights" : nights);
+      }
+      row += !isHead;
+    }
+    return test::Stream(text + "ET");
+  };
+  const std::string resources = " 0 R /Resources << /Font << /F 7 0 R >> >> >>";
+  document_ = editor_.Open(folder_.Write(
+      "beside.pdf",
+      test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
+                 "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 600 400] >>",
+                 "<< /Type /Page /Parent 2 0 R /Contents 5" + resources,
+                 "<< /Type /Page /Parent 2 0 R /Contents 6" + resources, page({"Name", "Vessel"}, 10),
+                 page({nullptr, nullptr}, 90), "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>"})));
+  editor_.Run("Accessibility_AutoTag_AutoDoc");
+  const std::string structure = Structure();
+  const size_t second = structure.rfind("Table");
+  EXPECT_EQ(structure.rfind("Table", second - 1), structure.find("Table")) << structure;
+  EXPECT_LT(structure.find("Guest 90"), second) << structure;
+  EXPECT_GT(structure.find("Ship 10"), second) << structure;
+  EXPECT_GT(structure.find("Ship 90"), second) << structure;
+}
+
 TEST_F(AutoTag, IsOneStepToUndo) {
   const auto content = lumarch::GetContentMgr().GetDocContent(document_->Pdf(), true);
   const auto page = content->GetRootItem()->GetChild(0);

@@ -82,6 +82,19 @@ TableOutline OutlineOf(const PagePieces& page, const FoundTable& table) {
   return outline;
 }
 
+std::vector<TableOutline> OutlinesOf(const PagePieces& page, const std::vector<FoundTable>& tables,
+                                     bool isRightToLeft) {
+  std::vector<TableOutline> outlines;
+  for (const FoundTable& table : tables) {
+    outlines.push_back(OutlineOf(page, table));
+    const auto isBehind = [&](const FoundTable& other) {
+      return isRightToLeft ? other.box.right <= table.box.left : other.box.left >= table.box.right;
+    };
+    outlines.back().tablesBehind = static_cast<int>(std::ranges::count_if(tables, isBehind));
+  }
+  return outlines;
+}
+
 bool GoesOn(const TableOutline& before, const TableOutline& next) {
   if (before.head.empty() || next.columns.size() < 2) return false;
   const bool hasHead = !next.head.empty() && (!next.isHeadGuessed || next.head == before.head);

@@ -22,9 +22,19 @@ struct TableOutline {
   /// What its first row says, when that heads the columns.
   std::u16string head;
   bool isHeadGuessed = false;
+  /// How many tables beside it are read later.
+  int tablesBehind = 0;
+};
+
+/// The table with that outline before, and the place of the one that it goes on in.
+struct OpenTable {
+  TableOutline before;
+  size_t next;
 };
 
 TableOutline OutlineOf(const PagePieces& page, const FoundTable& table);
+/// By table.
+std::vector<TableOutline> OutlinesOf(const PagePieces& page, const std::vector<FoundTable>& tables, bool isRightToLeft);
 
 /// Are these the columns of the table before, without heads of their own?
 bool GoesOn(const TableOutline& before, const TableOutline& next);

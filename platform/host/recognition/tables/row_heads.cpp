@@ -84,6 +84,27 @@ bool OnlyCount(const Names& names) {
   });
 }
 
+/// Sums of money, of which one at least is larger than a thousand, negative, or has its currency: the columns behind
+/// the names, on a page of their own.
+bool AreAmounts(const Names& names) {
+  constexpr size_t kLargeSum = 6;  // digits
+  bool isMoney = false;
+  for (const Name& name : names.all) {
+    const auto isDigit = [](char16_t c) { return c >= u'0' && c <= u'9'; };
+    const std::u16string& text = name.text;
+    const size_t last = text.find_last_of(u"0123456789");
+    if (last == text.npos) continue;  // a dash for nothing
+    const size_t point = text.find_last_of(u".,", last);
+    if (point == text.npos || point == 0 || last != point + 2 || !isDigit(text[last - 1])) return false;
+    // The other signs between digits part thousands: days and months are shorter.
+    for (size_t i = text.find_first_of(u".,'"); i < point; i = text.find_first_of(u".,'", i + 1))
+      if (text.find_first_of(u".,'", i + 1) != i + 4) return false;
+    isMoney |= text.find_first_of(u"$\u20AC\u00A3\u00A5-(") != text.npos ||
+               std::ranges::count_if(text, isDigit) >= static_cast<ptrdiff_t>(kLargeSum);
+  }
+  return isMoney;
+}
+
 constexpr double kNearlyAll = 0.9;
 
 /// Has each row a name of its own, or that share of them?
@@ -130,7 +151,7 @@ void MarkRowHeads(const PagePieces& page, FoundTable* table) {
   // Words may come again, such as the place where one leg of a journey ends and the next begins.
   constexpr double kMostWords = 0.6;
   Names names = NamesIn(page, 0, table);
-  if (!TellApart(names, names.AreWords() ? kMostWords : kNearlyAll)) return;
+  if (!TellApart(names, names.AreWords() ? kMostWords : kNearlyAll) || AreAmounts(names)) return;
   const auto findNames = [&](int column) {
     Names next = column < table->columns ? NamesIn(page, column, table) : Names();
     return TellApart(next) && next.AreWords() && !ComeAgain(page, next, *table) ? next : Names();

@@ -16,10 +16,10 @@ const Frame* FrameOf(const TextPiece& piece) { return piece.object->state->frame
 bool AreOneCell(const PagePieces& page, int first, int second) {
   const TextPiece& before = page.texts[first];
   const TextPiece& next = page.texts[second];
-  if (before.object == next.object) return true;
   if (second != first + 1 || !Frame::AreSame(FrameOf(before), FrameOf(next))) return false;
-  return Touch(before, next) ||
-         (HasBlankBetween(before, next) && std::abs(next.box.left - before.box.right) < kWidestSpace * next.size);
+  if (!HasBlankBetween(before, next)) return Touch(before, next);
+  // The sign of a currency may stand at the left edge, with many blanks behind it.
+  return before.object == next.object || std::abs(next.box.left - before.box.right) < kWidestSpace * next.size;
 }
 
 /// Empty for a word that has no room in its cell.

@@ -146,7 +146,8 @@ class BesideFinder {
 
   bool HoldsWords(size_t column) const {
     const std::vector<const TextChunk*> entries = part_.Entries(column);
-    return 2 * std::ranges::count_if(entries, &TextChunk::IsNumber) < std::ssize(entries);
+    const auto isWord = [](const TextChunk* entry) { return !entry->IsNumber() || entry->startsWithCapital; };
+    return 2 * std::ranges::count_if(entries, isWord) > std::ssize(entries);
   }
 
   /// Numbers that name a row have as many digits as the others, or count the rows.

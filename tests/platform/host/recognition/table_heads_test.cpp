@@ -160,6 +160,8 @@ TEST(TableHeads, WhatRowsAndColumnsSayTellsWhichOfThemAreHeads) {
         {"South", "Orrin", "6"},
         {"", "Ely", "3"}},
        "*Region | *Shop | *Sales\n*North [2x1] | *Aldby | 4\n*Brack | 2\n*South [2x1] | *Orrin | 6\n*Ely | 3"},
+      {{{"Amount", "Tax", "Paid by"}, {"1,829.69", "0.40", "card"}, {"-12.50", "9.15", "cash"}},
+       "*Amount | *Tax | *Paid by\n1,829.69 | 0.40 | card\n-12.50 | 9.15 | cash"},
       {{{"Hour", "Monday", "Friday"}, {"1", "Maths", "Art"}, {"2", "Art", "Music"}},
        "*Hour | *Monday | *Friday\n*1 | Maths | Art\n*2 | Art | Music"},
       {{{"Sample", "Mass", "Size"}, {"", "kg", "mm"}, {"First", "1.2", "310"}, {"Second", "0.9", "295"}},
