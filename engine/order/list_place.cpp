@@ -64,6 +64,21 @@ std::optional<Item> FindItemBehind(const TagNodeInsertPos& place, int pageIndex)
   return next ? ReadItem(next, pageIndex) : std::nullopt;
 }
 
+/// In a list that goes on over the page: of the items that begin there first, the one that the box is most in line
+/// with.
+std::optional<Item> FindFirstItemOn(const Node& list, int pageIndex, const FloatRect& box) {
+  if (!list || !IsOfType(list, {u"L"})) return std::nullopt;
+  const auto isOnPage = [&](const Node& reference) { return reference->GetPageIndex() == pageIndex; };
+  const Node first = FindReference(list, isOnPage);
+  std::optional<Item> nearest;
+  for (Node above = first; above && above != list; above = above->GetParentNode()) {
+    const auto item = ReadItem(above, pageIndex);
+    if (!item || FindReference(above, [](const Node&) { return true; }) != first) continue;
+    if (!nearest || item->GetDistance(box) < nearest->GetDistance(box)) nearest = item;
+  }
+  return nearest && GetCentre(nearest->label).y < box.bottom ? nearest : std::nullopt;
+}
+
 /// Of an item that holds nothing but another list, for its own text is an artifact; else empty.
 Node FindBodyWithoutText(const Node& item) {
   const Node body = item && item->GetChildCount() == 1 ? item->GetChild(0) : nullptr;
@@ -92,13 +107,19 @@ TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
                                  const std::vector<PageObjectLocation>& objects, const FloatRect& box) {
   const int page = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(objects.front().page));
   const auto behind = FindItemBehind(place, page);
-  if (IsOfType(place.parent, {u"TR"}) || (!behind && !FindTableOrList(place.parent))) return place;
+  const auto atTop = FindFirstItemOn(place.anchor, page, box);
+  if (IsOfType(place.parent, {u"TR"}) || (!behind && !atTop && !FindTableOrList(place.parent))) return place;
   const Looks looks = GetLooks(objects);
-  if (looks == Looks::kRestOfBlock) return place;
   const auto createItem = [&](const Node& list, const Node& anchor) {
     return TagNodeInsertPos{tree.CreateNode({{list, anchor, nullptr}, u"", u"LI"}), nullptr, place.page};
   };
   const bool isItem = looks == Looks::kItem;
+  if (atTop) {
+    const Node last = atTop->node->GetPrevSibling();
+    return isItem || !last ? createItem(atTop->node->GetParentNode(), last)
+                           : TagNodeInsertPos{last, last->GetLastChild(), place.page};
+  }
+  if (looks == Looks::kRestOfBlock) return place;
   if (isItem && behind && behind->IsInLineWith(box)) return createItem(behind->node->GetParentNode(), nullptr);
 
   std::optional<Item> before;

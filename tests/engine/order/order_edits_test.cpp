@@ -735,6 +735,10 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
   ASSERT_TRUE(Tag(kTagAsParagraph, {0, 120, 200, 150}));
   EXPECT_EQ(Outline(), list + " P(behind)") << "It begins further out than the items.";
   TearDown();
+  Open(test::OutlinedPdf("L(LI(LBody(1.\\040a)) | LI(LBody(2.\\040b)) LI(LBody(3.\\040c)))"));
+  for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, test::GetOutlineLines(0, 0), 1));
+  EXPECT_EQ(Outline(), "L(LI(LBody(1. a)) LI(LBody(P(2. b))) LI(LBody(3. c)))") << "Also first on a page.";
+  TearDown();
   Open(test::OutlinedPdf("P(a) P(b c d)"));
   ASSERT_TRUE(Tag(kTagAsArtifact, test::GetOutlineLines(2, 2)));
   const auto text = FindTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetChild(1);
