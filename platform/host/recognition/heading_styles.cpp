@@ -34,11 +34,18 @@ bool AreNames(std::u16string_view text) {
   constexpr int kMost = 5;  // words in one of them
   constexpr size_t kShortest = 4;
   constexpr std::u16string_view kEnds = u",;*∗†‡§0123456789";
+  constexpr std::u16string_view kJoins[] = {u"and", u"und", u"et", u"y", u"e", u"&"};
   int words = 0;
+  // "{ann, tom}@valmont.example"
+  if (text.starts_with(u'{') && text.find(u'@') != text.npos) return true;
   while (!text.empty()) {
     const std::u16string_view word = text.substr(0, text.find(u' '));
     text.remove_prefix(std::min(word.size() + 1, text.size()));
     if (word.find(u'@') != word.npos) continue;
+    if (std::ranges::find(kJoins, word) != std::end(kJoins)) {
+      words = 0;
+      continue;
+    }
     if (word.find_first_of(u":?") != word.npos || (word.size() >= kShortest && BeginsSmall(word))) return false;
     if (++words > kMost) return false;
     if (word.find_first_of(kEnds) != word.npos) words = 0;
@@ -46,12 +53,16 @@ bool AreNames(std::u16string_view text) {
   return true;
 }
 
-bool HeadsAbstract(std::u16string_view text) {
+/// Alone or in front of its first sentence: "Abstract—We count herons."
+bool BeginsAbstract(std::u16string_view text) {
   constexpr std::u16string_view kNames[] = {u"abstract", u"zusammenfassung", u"résumé",    u"resumen",
                                             u"resumo",   u"riassunto",       u"аннотация", u"摘要"};
   const auto small = [](char16_t unit) { return unit >= u'A' && unit <= u'Z' ? unit | 0x20 : unit; };
-  return std::ranges::any_of(kNames,
-                             [&](std::u16string_view name) { return std::ranges::equal(text, name, {}, small); });
+  constexpr std::u16string_view kSigns = u".:-–—";
+  return std::ranges::any_of(kNames, [&](std::u16string_view name) {
+    return std::ranges::equal(text.substr(0, name.size()), name, {}, small) &&
+           (text.size() == name.size() || kSigns.find(text[name.size()]) != kSigns.npos);
+  });
 }
 
 std::u16string FirstWord(const std::u16string& text) { return text.substr(0, text.find(u' ')); }
@@ -170,17 +181,19 @@ void HeadingStyles::See(const TextBlock& block, bool headsText) {
   constexpr size_t kLongestAddress = 300;
   if (CanBeHeading(block) && StandsOut(KeyOf(block)))
     seen_.push_back({Seen::kHeading, KeyOf(block), block.text, pages_ == 1 && CanBeName(block), block.markedNames > 0,
-                     false, headsText});
+                     false, headsText, BeginsAbstract(block.text)});
   else if (block.lines.size() > 1 || block.text.size() > kLongestNote ||
            (!block.text.empty() && block.text.back() == u'.'))
-    seen_.push_back({.kind = Seen::kText, .isLong = block.text.size() > kLongestAddress});
+    seen_.push_back({.kind = Seen::kText,
+                     .isLong = block.text.size() > kLongestAddress,
+                     .beginsAbstract = BeginsAbstract(block.text)});
   else if (HasLetter(block.text))
     seen_.push_back({Seen::kNote});
 }
 
 void HeadingStyles::TakeMasthead() {
   const auto isHeading = [](const Seen& seen) { return seen.kind == Seen::kHeading; };
-  const auto abstract = std::ranges::find_if(seen_, [](const Seen& seen) { return HeadsAbstract(seen.text); });
+  const auto abstract = std::ranges::find_if(seen_, &Seen::beginsAbstract);
   const auto name = std::find_if(seen_.begin(), abstract, isHeading);
   if (abstract == seen_.end() || name == abstract) return;
   const auto title = std::find_if(name + 1, abstract, isHeading);
@@ -195,8 +208,8 @@ void HeadingStyles::TakeMasthead() {
 void HeadingStyles::TakeAuthors() {
   const auto begin = seen_.begin();
   const auto end =
-      std::find_if(begin, seen_.end(), [](const Seen& seen) { return seen.isLong || HeadsAbstract(seen.text); });
-  if (end == seen_.end() || end->isLong) return;
+      std::find_if(begin, seen_.end(), [](const Seen& seen) { return seen.isLong || seen.beginsAbstract; });
+  if (end == seen_.end() || !end->beginsAbstract) return;
   Key title;
   for (const Seen& seen : std::span(begin, end)) {
     const bool isNumber = !seen.canBeName && seen.text.find_first_of(u"0123456789") != seen.text.npos;

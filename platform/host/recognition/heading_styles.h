@@ -75,6 +75,7 @@ class HeadingStyles {
     bool isLong = false;
     /// Whatever stands beside it on its line.
     bool headsText = false;
+    bool beginsAbstract = false;
   };
 
   Key KeyOf(const TextBlock& block) const;

@@ -419,6 +419,13 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "514(Herons) 512(Ann Hill) 512(Hill College, 12 Long Road, Valmont, hill@valmont.example, 555-0100) "
        "512(Tom Mill) 512(Lake House) 515(Abstract) 512(" +
            text + ' ' + text + ' ' + text + ")"},
+      {"authors joined with their college, above an abstract that begins a paragraph",
+       Line(72, 770, "Herons", 20) + Line(72, 740, "Ann Mary Hill and Tom Mill Lake College", 12) +
+           Line(72, 700, "Abstract. Herons are counted in this text by all") + Text(72, 688, 2) +
+           Line(72, 640, "Places", 14) + Text(72, 628, 2),
+       "514(Herons) 512(Ann Mary Hill and Tom Mill Lake College) 512(Abstract. Herons are counted in this text by "
+       "all " +
+           text + ' ' + text + ") 515(Places) 512(" + text + ' ' + text + ")"},
       {"the name of a journal above the title",
        Line(72, 770, "Birds Today", 24) + Line(72, 750, "May 2024, Volume 3") +
            Line(72, 700, "Counting herons", 16, "F2") + Line(72, 670, "Ann Hill", 12, "F2") +
