@@ -61,7 +61,8 @@ void EndAbove(CTagTree& tree, const Node& cell, const Node& row, int rows, int t
   if (!cell || ReadSpan(*cell, kRowSpan) != rows || GetCellType(*cell) == kHeaderCell) return;
   const FloatRect box = GetBox(*cell);
   const Node before = FindCellBefore(row, GetCentre(box).x, BeginsAtRight(cell->GetParentNode()));
-  if (!before || box.bottom < GetBox(*row).top) return;
+  // The boxes of close lines overlap.
+  if (!before || box.bottom + (box.top - box.bottom) / 4 < GetBox(*row).top) return;
   SetSpan(*cell, kRowSpan, taken);
   tree.CreateNode({{row, before, nullptr}, u"", cell->GetType()});
 }
