@@ -249,9 +249,12 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
 ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box,
                                         uint32_t type) {
   if (const auto figure = type == kTagAsFigure ? FindBareFigure(tree_, page_, box) : nullptr) return figure;
-  const bool isNewCell = type == kTagAsCell && tree_.GetNodesOfContentItem(objects).empty();
-  if (const auto cell = isNewCell ? FindCellAt(tree_.GetDocument(), page_, GetCentre(box)) : nullptr)
-    return IsEmpty(cell) ? cell : CreateElement({cell->GetParentNode(), cell, nullptr}, type);
+  const bool isCell = type == kTagAsCell;
+  const bool canFillCell = (isCell || IsText(type)) && tree_.GetNodesOfContentItem(objects).empty();
+  if (const auto cell = canFillCell ? FindCellAt(tree_.GetDocument(), page_, GetCentre(box)) : nullptr) {
+    if (IsEmpty(cell)) return isCell ? cell : CreateElement({cell, nullptr, nullptr}, type);
+    if (isCell) return CreateElement({cell->GetParentNode(), cell, nullptr}, type);
+  }
   const TagNodeInsertPos place = FindPlace(objects, box, type);
   return CreateElement(IsText(type) ? OpenTextAround(tree_, place, objects) : place, type);
 }

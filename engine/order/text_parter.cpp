@@ -1,11 +1,14 @@
 #include "engine/order/text_parter.h"
 
 #include <algorithm>
+#include <cmath>
 #include <set>
 
 #include "engine/content/object_container.h"
 #include "engine/content/reading_order.h"
+#include "engine/content/text_measures.h"
 #include "engine/document/page_index.h"
+#include "engine/order/content_piece.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/pdf_page.h"
 
@@ -16,11 +19,25 @@ using Nodes = ITagTree::Nodes;
 
 namespace {
 
-/// The first of the references to a text that the page has behind the object. A text that only goes on over the page
-/// has none: it stays whole around a note at its foot.
+/// As the next line of a text does, and a note at the foot of the page does not.
+bool StandsRightBelow(const PageObjectLocation& object, const std::vector<PageObjectLocation>& before) {
+  if (before.empty() || before[0].list != object.list) return false;
+  const auto getLine = [](const PageObjectLocation& text) {
+    const ContentPiece piece = MakePiece(text, {});
+    return piece.IsText() ? GetCharRangeBox(GetObjectAtLocation(text), 0, piece.last, {}, CharacterBox::kFont)
+                          : piece.rect;
+  };
+  const FloatRect above = getLine(before[0]);
+  const float gap = above.bottom - getLine(object).top;
+  return std::abs(gap) < (above.top - above.bottom) / 2;
+}
+
+/// The first of the references to a text that is heard behind the object. A text that only goes on over the page stays
+/// whole around a note at its foot.
 Nodes::const_iterator FindRest(CTagTree& tree, const Nodes& references, const PageObjectLocation& object) {
   const ReadingOrder order(object.page);
-  const Nodes before = tree.GetNodesOfContentItem(order.GetBefore(object));
+  const std::vector<PageObjectLocation> objectsBefore = order.GetBefore(object);
+  const Nodes before = tree.GetNodesOfContentItem(objectsBefore);
   const std::set<Node> ahead(before.begin(), before.end());
   const int place = order.GetParts(GetObjectAtLocation(object)).front().place;
   const int page = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(object.page));
@@ -29,7 +46,8 @@ Nodes::const_iterator FindRest(CTagTree& tree, const Nodes& references, const Pa
            order.FindPlace(one->GetReferencedObject()).value_or(place) < place;
   };
   const auto rest = std::find_if(references.rbegin(), references.rend(), isAhead).base();
-  return rest != references.end() && (*rest)->GetPageIndex() == page ? rest : references.end();
+  const bool isOnPage = rest != references.end() && (*rest)->GetPageIndex() == page;
+  return isOnPage || StandsRightBelow(object, objectsBefore) ? rest : references.end();
 }
 
 }  // namespace

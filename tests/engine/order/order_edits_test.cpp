@@ -702,6 +702,11 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
   } kCases[] = {
       {"P(a b c)", kTagAsHeading2, test::GetOutlineLines(1, 1), "P(a ) H2(b) P(c)"},
       {"P(a b c)", kTagAsReference, test::GetOutlineLines(1, 1), "P(a  Reference(b ) c)"},
+      {"P(a b | c)", kTagAsHeading2, test::GetOutlineLines(1, 1), "P(a ) H2(b) P(c)"},
+      {"Table(" + row + " TR(TD(a) TD(b) TD(c)))",
+       kTagAsParagraph,
+       {50, 155, 95, 172},
+       "Table(" + row + " TR(TD(a) TD(P(b)) TD(c)))"},
       {"Table(TR(TD(a) TH(b) TD(c)) " + row + ")",
        kTagAsCell,
        {50, 175, 95, 200},
