@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 #include <optional>
+#include <span>
 
 #include "platform/host/recognition/tables/white_strips.h"
 
@@ -96,12 +97,25 @@ struct HeadedAlike {
     const bool areAlike = std::equal(heads.begin(), next, next, heads.end(), AreSame);
     const bool hasNames = heads.front().box.left < area.box.left + area.lines.front().size;
     if (areAlike && hasNames && std::ranges::count_if(heads, isFirst) == 2) return true;
+    if (LacksHeadOfNames(edge, area, {heads.begin(), next}, {next, heads.end()})) return true;
     return EndByThemselves(edge, area) || (areAlike && HaveNamesBeside(edge, area, *next));
   }
 
  private:
   static std::vector<TextChunk>::const_iterator FirstBehind(double edge, const std::vector<TextChunk>& chunks) {
     return std::ranges::partition_point(chunks, [edge](const TextChunk& chunk) { return chunk.box.right < edge; });
+  }
+
+  /// Has one side all heads of the other one but that of the names, which a scan may lack?
+  static bool LacksHeadOfNames(double edge, const TableArea& area, std::span<const TextChunk> left,
+                               std::span<const TextChunk> right) {
+    const bool isLeft = left.size() < right.size();
+    const std::span<const TextChunk> fewer = isLeft ? left : right;
+    if (!std::ranges::equal((isLeft ? right : left).subspan(1), fewer, AreSame)) return false;
+    return std::all_of(area.lines.begin() + 1, area.lines.end(), [&](const ChunkLine& line) {
+      const auto first = isLeft ? line.chunks.begin() : FirstBehind(edge, line.chunks);
+      return first == line.chunks.end() || (!first->IsNumber() && first->box.right < fewer.front().box.left);
+    });
   }
 
   /// Do the rows on both sides begin with names that have no head?

@@ -70,6 +70,28 @@ TEST(ScannedTables, HaveNoBarWhereItFillsTheGapOfARow) {
   EXPECT_EQ(page.Tables(), Tables{"*Day | *Open\n*Monday | 8:20\n*Wednesday | 9:30\n*Friday | 8:15"});
 }
 
+TEST(ScannedTables, StandSideBySideAlsoWithoutTheFirstHead) {
+  ScannedPage page;
+  const char* const rows[][4] = {{"Miller", "204", "Nolan", "618"},
+                                 {"Cook", "318", "Peters", "320"},
+                                 {"Baker", "411", "Quinn", "715"},
+                                 {"Smith", "520", "Reed", "244"},
+                                 {"Jones", "733", "Stone", "902"}};
+  const std::pair<double, const char*> heads[] = {
+      {140, "Extension"}, {210, "Room"}, {320, "Name"}, {400, "Extension"}, {470, "Room"}};
+  for (const auto& [x, head] : heads) page.Word(x, 720, head);
+  for (int row = 0; row < 5; ++row)
+    for (int side = 0; side < 2; ++side) {
+      const double y = 700 - 20 * row;
+      page.Word(60 + 260 * side, y, rows[row][2 * side]);
+      page.Word(140 + 260 * side, y, rows[row][2 * side + 1]);
+      page.Word(210 + 260 * side, y, "12");
+    }
+  const std::vector<std::string> tables = page.Tables();
+  ASSERT_EQ(tables.size(), 2u);
+  EXPECT_TRUE(tables[1].starts_with("*Name | *Extension | *Room\n")) << tables[1];
+}
+
 TEST(ScannedTables, AreFoundWhereShortWordsWerePlacedOnTheRuleBelowThem) {
   ScannedPage page;
   const char* const rows[][2] = {
