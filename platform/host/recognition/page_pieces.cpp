@@ -12,6 +12,7 @@
 #include "platform/host/recognition/line_numbers.h"
 #include "platform/host/recognition/overlays.h"
 #include "platform/host/recognition/piece_reader.h"
+#include "platform/host/recognition/scanned_bullets.h"
 #include "platform/host/recognition/scanned_columns.h"
 #include "platform/host/recognition/scanned_rules.h"
 #include "platform/host/recognition/spaced_letters.h"
@@ -74,6 +75,7 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
   ShowHiddenTexts(&texts);
   JoinSpacedLetters(&texts);
   MarkScannedRules(&texts);
+  ReadScannedBullets(&texts);
   GatherScannedColumns(this);
   if (!selection) MarkLineNumbers(&texts);
   visible = turn.Box(visible);

@@ -52,8 +52,10 @@ double OneRow(const ScannedRow& row, const ScannedRow& part) {
   // Some boxes reach down to the rule below their word, and here no line around them tells.
   constexpr double kOneShortRow = 0.4;
   constexpr double kShort = 6;
-  const bool areShort = std::max(UsualLengthOf(row), UsualLengthOf(part)) < kShort;
-  return (areShort ? kOneShortRow : kOneRow) * std::min(row.front()->size, part.front()->size);
+  constexpr double kNoSize = 2;  // what is shorter, such as a bullet, tells none
+  const auto [shorter, longer] = std::minmax({UsualLengthOf(row), UsualLengthOf(part)});
+  const auto [smaller, larger] = std::minmax({row.front()->size, part.front()->size});
+  return (longer < kShort ? kOneShortRow : kOneRow) * (shorter < kNoSize ? larger : smaller);
 }
 
 /// An edge of some neighbouring words, and how far it lies from where most such edges near it do.

@@ -925,6 +925,18 @@ TEST(LayoutRecognition, ReadsTextsSideBySideOneAfterTheOtherThoughAScanHasThemLi
   EXPECT_EQ(read, "IfitrainsweallmeetinthehallSoupandbreadwillbesoldintheyardIsitoneYesIsitoneYes") << outline;
 }
 
+TEST(LayoutRecognition, FindsTheBulletsThatAScanHasAsLetters) {
+  std::string page = "3 Tr ";
+  int y = 700;
+  for (const char* const line : {"Wash", "Boil", "Close"}) {
+    page += Line(72, y, "e") + Line(82, y, line);
+    y -= 14;
+  }
+  Document document({page});
+  EXPECT_EQ(Recognition(document.Page(0)).Outline(),
+            "521(522(523(e) 524(512(Wash))) 522(523(e) 524(512(Boil))) 522(523(e) 524(512(Close))))");
+}
+
 TEST(LayoutRecognition, KeepsAnIThatAScanHasAsABar) {
   const auto word = [](int x, int y, const std::string& text) { return "3 Tr " + Line(x, y, text); };
   Document document({word(72, 700, "Part") + word(93, 700, "|") + word(72, 660, "|") + word(78, 660, "went") +
