@@ -1,8 +1,10 @@
 #include "platform/host/pdfua/font_repairs.h"
 
 #include <algorithm>
+#include <array>
 
 #include "platform/host/fonts/code_points.h"
+#include "platform/host/fonts/glyph_names.h"
 #include "platform/host/fonts/map_writer.h"
 #include "platform/host/pdfua/font_conditions.h"
 #include "platform/host/pdfua/glyph_lists.h"
@@ -87,14 +89,21 @@ void RepairEntry(QPD_Document& document, const UsedFont& used, Condition conditi
   }
 }
 
-/// What the character table of the program says about each glyph.
+/// What the character table of the program says about each glyph, or else its name.
 std::map<uint32_t, char32_t> CharactersOfGlyphs(FT_Face face) {
   std::map<uint32_t, char32_t> characters;
-  if (!face || FT_Select_Charmap(face, FT_ENCODING_UNICODE)) return characters;
+  if (!face) return characters;
   FT_UInt glyph = 0;
-  for (FT_ULong character = FT_Get_First_Char(face, &glyph); glyph != 0;
-       character = FT_Get_Next_Char(face, character, &glyph))
-    characters.try_emplace(glyph, static_cast<char32_t>(character));
+  if (!FT_Select_Charmap(face, FT_ENCODING_UNICODE))
+    for (FT_ULong character = FT_Get_First_Char(face, &glyph); glyph != 0;
+         character = FT_Get_Next_Char(face, character, &glyph))
+      characters.try_emplace(glyph, static_cast<char32_t>(character));
+  for (FT_Long i = 1; FT_HAS_GLYPH_NAMES(face) && i < face->num_glyphs; ++i) {
+    std::array<char, 64> name = {};
+    if (FT_Get_Glyph_Name(face, static_cast<FT_UInt>(i), name.data(), name.size())) continue;
+    const std::u16string text = TextOfGlyphName(name.data());
+    if (text.size() == 1) characters.try_emplace(static_cast<uint32_t>(i), text[0]);
+  }
   return characters;
 }
 

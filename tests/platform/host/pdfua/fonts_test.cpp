@@ -1,6 +1,8 @@
 // What is wrong with the fonts of a document, and what a conversion can do about it.
 #include <gtest/gtest.h>
 
+#include <regex>
+
 #include "platform/host/pdf/document.h"
 #include "platform/host/pdf/number_array.h"
 #include "tests/platform/host/pdfua/conversion.h"
@@ -18,11 +20,11 @@ std::string Digits(const std::string& bytes) {
   return digits;
 }
 
-/// The encrypted part of a Type 1 program with the glyph "A" and one subroutine, which is said to have a byte.
-std::string EncryptedGlyphs(const std::string& subroutine) {
+/// The encrypted part of a Type 1 program with one glyph and one subroutine, which is said to have a byte.
+std::string EncryptedGlyphs(const std::string& subroutine, const std::string& name = "A") {
   const std::string glyph = " 5 RD \x8B\xF8\xEC\r\x0E ND\n";  // an empty one, 600 wide
   const std::string clear = "0000dup /Private 9 dict dup begin /lenIV -1 def /Subrs 1 array dup 0 1 RD " + subroutine +
-                            " NP\nND 2 index /CharStrings 2 dict dup begin /.notdef" + glyph + "/A" + glyph +
+                            " NP\nND 2 index /CharStrings 2 dict dup begin /.notdef" + glyph + "/" + name + glyph +
                             "end end readonly put noaccess put mark currentfile closefile\n";
   std::string encrypted;
   uint16_t key = 55665;
@@ -70,7 +72,8 @@ std::string WithLongCodes(std::string program) {
 /// A tagged page that shows "Ab" with the font, object 8. Object 9 is an ordinary descriptor, 10 one for symbols, 11
 /// one without program; 12 is a CID font, 13 one that leads to its glyphs, 16 one that lists them in part, and 15 the
 /// text of both glyphs; 7 and 18 are character maps, and 19 is another one for their text. Object 20 is a glyph,
-/// and 21 a program whose only character is a minus sign with code 0. The others are programs that few readers open.
+/// and 21 a program whose only character is a minus sign with code 0. Object 27 is a program for a large "A", 28 a map
+/// that says nothing of it. The others are programs that few readers open.
 std::string Page(const std::string& font, const std::string& text) {
   const std::string descriptor = "<< /Type /FontDescriptor /FontName /DejaVuSans /FontBBox [-1021 -415 1681 1167] ";
   const std::string cidFont =
@@ -108,7 +111,9 @@ std::string Page(const std::string& font, const std::string& text) {
        Stream(Type1(Digits(EncryptedGlyphs("x")))),
        Stream(Type1(EncryptedGlyphs("\xC3\xA9\xC3\xA9"))),
        Stream(WithLongCodes(Read(kFontFile))),
-       Stream("600 0 d0 BT /F 900 Tf (A) Tj ET")});
+       Stream("600 0 d0 BT /F 900 Tf (A) Tj ET"),
+       Stream(Type1(EncryptedGlyphs("x", "Abigg"))),
+       Stream("1 begincodespacerange <00> <FF> endcodespacerange 1 beginbfchar <41> <00> endbfchar")});
 }
 
 TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
@@ -213,6 +218,10 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
       {"a name that the program lacks",
        ownA + "/Encoding << /Differences [65 /uni0041] >> /FontDescriptor << /Flags 32 /FontFile 23 0 R >> >>", "(A)",
        "8308 8325", "8309"},
+      {"a map to nothing for a glyph that has a name",
+       ownA + "/Encoding << /Differences [65 /Abigg] >> /FontDescriptor << /Flags 4 /FontFile 27 0 R >> "
+              "/ToUnicode 28 0 R >>",
+       "(A)", "8314 8326", ""},
       {"character tables that few readers know",
        right + "/Encoding /WinAnsiEncoding /FontDescriptor << /Flags 32 /FontFile2 25 0 R >> >>", letters, "8315",
        "8315"},
@@ -238,7 +247,8 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
     EXPECT_EQ(BrokenConditions(path), broken) << name;
     const std::string before = Output("pdftotext -q " + path + " -");
     EXPECT_EQ(ConvertToPdfUa(path), *left == '\0') << name;
-    if (std::string_view(broken).find("8227") == std::string::npos) {
+    const bool gainsText = std::regex_search(broken, std::regex("8227|8326"));
+    if (!gainsText) {
       EXPECT_EQ(Output("pdftotext -q " + path + " -"), before) << name;
     }
     EXPECT_EQ(BrokenConditions(path), left) << name;
