@@ -15,6 +15,7 @@
 #include "engine/order/cell_at_point.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/link_tagger.h"
+#include "engine/order/link_taker.h"
 #include "engine/order/list_place.h"
 #include "engine/order/page_references.h"
 #include "engine/order/parted_cell.h"
@@ -120,7 +121,7 @@ void OrderTagger::TagItemsAsType(const ContentPieces& pieces, uint32_t type) {
     }
   }
   finishRun();
-  if (!links.empty()) WholeElements(tree_, page_).TakeLinks(tagged_.back(), links);
+  if (!links.empty()) TakeLinks(tree_, page_, tagged_.back(), links);
   PutBesideTexts(besideTexts);
 }
 
@@ -234,7 +235,7 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
     tagger.MoveTogether();
   }
   std::ranges::copy(emptied.FindLinksWithoutText(), std::back_inserter(links));
-  whole.TakeLinks(element, links);
+  TakeLinks(tree_, page_, element, links);
   if (isNew && type == kTagAsFigure) whole.PutIntoLink(element);
   tagged_.push_back(element);
   if (isNew) NameSequences(tree_.GetDocument(), page_, {element});

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/order/document_place.h"
+#include "engine/order/link_taker.h"
 #include "engine/order/text_parter.h"
 #include "engine/order/whole_elements.h"
 #include "engine/tagtree/element_kinds.h"
@@ -180,7 +181,7 @@ void StructureMover::MoveAreas(const std::vector<Nodes>& areas, const Node& behi
 void StructureMover::LeaveNothingEmpty() {
   // The text of a link may have gone to several places.
   if (const auto links = emptied_.FindLinksWithoutText(); !links.empty())
-    WholeElements(tree_, page_).TakeLinks(FindEndOfPage(tree_, pageIndex_).parent, links);
+    TakeLinks(tree_, page_, FindEndOfPage(tree_, pageIndex_).parent, links);
   emptied_.Delete();
 }
 

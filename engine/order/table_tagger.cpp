@@ -4,6 +4,7 @@
 
 #include "engine/order/emptied_elements.h"
 #include "engine/order/link_tagger.h"
+#include "engine/order/link_taker.h"
 #include "engine/order/middle_rows.h"
 #include "engine/order/order_tagger.h"
 #include "engine/order/piece_order.h"
@@ -121,8 +122,8 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
     }
     tagger.MoveTogether();
   }
-  whole.TakeLinks(cells.back(), links);
-  whole.TakeLinks(cells.back(), emptied.FindLinksWithoutText());
+  TakeLinks(*tree_, page_, cells.back(), links);
+  TakeLinks(*tree_, page_, cells.back(), emptied.FindLinksWithoutText());
   emptied.Delete();
   ITagTree::Nodes changed = cells;
   if (const Node below = inTable.PutRestBehind(table))

@@ -11,9 +11,8 @@
 #include "engine/content/rects.h"
 #include "engine/content/replacement_text.h"
 #include "engine/content/sequence_cutter.h"
-#include "engine/content/text_measures.h"
-#include "engine/order/emptied_elements.h"
 #include "engine/order/link_tagger.h"
+#include "engine/order/link_taker.h"
 #include "engine/order/order_tagger.h"
 #include "engine/order/page_references.h"
 #include "engine/order/piece_order.h"
@@ -21,24 +20,12 @@
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
-#include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
-#include "platform/interface/pdf_annotation.h"
-#include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
-#include "platform/interface/text_object.h"
 
 namespace lumarch {
 
 namespace {
-
-/// Some writers put the annotation beside its text, without a "Link" around both.
-bool IsLink(const ITagTree::Node& element) {
-  if (IsOfType(element, {u"Link"})) return true;
-  for (int i = 0; const auto kid = IsInline(element) ? element->GetChild(i) : nullptr; ++i)
-    if (IsLinkAnnotation(kid->GetReferencedObject())) return true;
-  return false;
-}
 
 constexpr uint32_t kSpokenTexts[] = {kStructLanguage, kStructAlternateText, kStructExpansion, kStructActualText};
 
@@ -48,37 +35,6 @@ bool IsPicture(const ITagTree::Node& element) { return IsOfType(element, {u"Figu
 bool SaysHowToSpeak(const ITagTree::Node& element) {
   return (IsInline(element) || IsPicture(element) || IsTextType(element->GetRoleMappedType())) &&
          std::ranges::any_of(kSpokenTexts, [&](uint32_t kind) { return !element->GetText(kind).empty(); });
-}
-
-FloatRect GetRect(QPD_Dictionary* annotation) {
-  FloatRect rect = PDFDictionaryGetRect(annotation, "Rect");
-  FloatRectNormalize(&rect);
-  return rect;
-}
-
-/// The next text is painted right behind the other.
-bool FollowsDirectly(const ContentPiece& last, const ContentPiece& next) {
-  if (last.list != next.list || !last.IsText() || !next.IsText()) return false;
-  const auto saysNothing = [](QPD_PageObject* object, int first, int end) {
-    return PageObjectGetType(object) != kPageObjectText || HoldsNothingVisible(object, first, end);
-  };
-  bool isBetween = false;
-  for (const auto& [position, object] : ListObjects(last.list)) {
-    const int count = TextObjectCountChars(object);
-    if (position == next.position) return isBetween && saysNothing(object, 0, next.first);
-    if (isBetween && !saysNothing(object, 0, count)) return false;
-    if (position != last.position) continue;
-    if (!saysNothing(object, last.last + 1, count)) return false;
-    isBetween = true;
-  }
-  return false;
-}
-
-/// A link over several lines has an annotation on each, and is one all the same.
-bool GoesOn(QPD_Dictionary* link, const ContentPiece& last, QPD_Dictionary* other, const ContentPiece& next) {
-  const FloatRect rect = GetRect(link);
-  const float height = GetCentre(GetRect(other)).y;
-  return (height < rect.bottom || height > rect.top) && PDFLinksLeadAlike(link, other) && FollowsDirectly(last, next);
 }
 
 }  // namespace
@@ -131,12 +87,6 @@ ITagTree::Node WholeElements::FindElement(const PageObjectLocation& object) {
   return node ? node->GetParentNode() : nullptr;
 }
 
-ITagTree::Node WholeElements::FindLink(const PageObjectLocation& object) {
-  auto element = FindElement(object);
-  while (element && !IsLink(element)) element = element->GetParentNode();
-  return element;
-}
-
 ITagTree::Node WholeElements::FindWhole(const PageObjectLocation& object, const ITagTree::Node& element) {
   const bool isText = PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText;
   ITagTree::Node whole;
@@ -182,139 +132,6 @@ void WholeElements::PutIntoLink(const ITagTree::Node& picture) {
     kid = next;
   }
   Unite(picture);
-}
-
-void WholeElements::TakeLinks(const ITagTree::Node& element, const std::vector<QPD_Dictionary*>& links) {
-  if (links.empty()) return;
-  struct NewLink {
-    std::vector<QPD_Dictionary*> annotations;
-    /// A "Link" that stands elsewhere without text; empty when there is none.
-    ITagTree::Node former;
-    size_t pieceCount;
-  };
-  std::vector<NewLink> newLinks;
-  /// Of the new links, one after the other.
-  ContentPieces pieces;
-  std::vector<size_t> linkOfPiece;
-  EmptiedElements emptied(tree_, page_);
-  const PageReferences before(tree_, page_);
-  for (QPD_Dictionary* annotation : links) {
-    const auto reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), annotation);
-    const auto former = reference ? reference->GetParentNode() : nullptr;
-    const bool isInLink = former && IsLink(former);
-    if (isInLink && former->GetChildCount() > 1 && !before.ConsistsOf(former, {})) continue;
-    const ContentPieces content = FindContentUnder(annotation);
-    if (content.empty()) {
-      // A link over nothing gets no new element, for that would have no word. The one that it has goes along: it must
-      // not keep an empty table alive.
-      if (!isInLink || IsGrouping(element) || IsWithin(element, former)) continue;
-      const auto around = former->GetParentNode();
-      tree_.MoveNode(former, element, element->GetLastChild());
-      tree_.DeleteWhenEmpty(around);
-      continue;
-    }
-    if (reference) emptied.Watch(reference);
-    // Each line of a link may have an annotation of its own.
-    if (const auto link = FindLink({page_, content[0].list, content[0].position})) {
-      AddToLink(link, annotation);
-      continue;
-    }
-    const auto isTaken = [&](const ContentPiece& piece) {
-      return piece.position == content[0].position && piece.first <= content[0].last && piece.last >= content[0].first;
-    };
-    if (const auto taken = std::ranges::find_if(pieces, isTaken); taken != pieces.end()) {
-      newLinks[linkOfPiece[taken - pieces.begin()]].annotations.push_back(annotation);
-      continue;
-    }
-    if (!newLinks.empty() && GoesOn(newLinks.back().annotations.back(), pieces.back(), annotation, content[0])) {
-      newLinks.back().annotations.push_back(annotation);
-      newLinks.back().pieceCount += content.size();
-    } else {
-      newLinks.push_back({{annotation}, isInLink ? former : nullptr, content.size()});
-    }
-    std::ranges::copy(content, std::back_inserter(pieces));
-    linkOfPiece.resize(pieces.size(), newLinks.size() - 1);
-  }
-  if (!newLinks.empty()) {
-    const Objects objects = MakeOwnSequences(tree_, page_, pieces);
-    ContentTagger tagger(tree_);
-    auto next = objects.begin();
-    for (const NewLink& one : newLinks) {
-      const auto first = std::exchange(next, next + static_cast<std::ptrdiff_t>(one.pieceCount));
-      const auto link = PutAround(tagger, {first, next}, one.former, element);
-      for (QPD_Dictionary* annotation : one.annotations) AddToLink(link, annotation);
-    }
-  }
-  emptied.Delete();
-}
-
-void WholeElements::AddToLink(const ITagTree::Node& link, QPD_Dictionary* annotation) {
-  QPD_Dictionary* page = PDFPageGetDict(page_);
-  const auto reference = tree_.FindAnnotRefRaw(page, annotation);
-  if (!reference || reference->GetParentNode() != link)
-    tree_.CreateAnnotRefNode({link, link->GetLastChild(), page}, annotation);
-}
-
-ContentPieces WholeElements::FindContentUnder(QPD_Dictionary* annotation) {
-  const FloatRect rect = GetRect(annotation);
-  const auto isArtifact = [&](const ContentPiece& piece) {
-    const MarkItems marks = GetMarkItems(ObjectContainerGetAt(piece.list, piece.position));
-    return std::ranges::count(marks, "Artifact", &MarkItem::GetTag) > 0;
-  };
-  ContentPieces content = CollectItemsInRect(page_, nullptr, rect, TextChoice::kCentres);
-  std::erase_if(content, [&](const ContentPiece& piece) { return !piece.IsText() || isArtifact(piece); });
-  if (std::ranges::all_of(content, IsBlankText)) {
-    const FloatPoint centre = GetCentre(rect);
-    const auto isUnder = [&](const ContentPiece& picture) {
-      const FloatPoint middle = GetCentre(picture.rect);
-      return FloatRectContainsPoint(rect, middle.x, middle.y) != 0;
-    };
-    content = CollectItemsAtPoint(page_, centre);
-    for (ContentPiece& image : content)
-      if (const auto form = FindTaggedForm(image); form && isUnder(*form)) image = *form;
-    std::erase_if(content, [&](const ContentPiece& image) { return !isUnder(image) || isArtifact(image); });
-  }
-  const auto inLinks = std::ranges::stable_partition(content, [&](const ContentPiece& piece) {
-    return !FindLink({page_, piece.list, piece.position});
-  });
-  const ContentPieces free(content.begin(), inLinks.begin());
-  if (std::ranges::all_of(free, IsBlankText)) return {inLinks.begin(), inLinks.end()};
-  return CanTagPieces(page_, free, kTagAsReference) ? free : ContentPieces();
-}
-
-std::optional<ContentPiece> WholeElements::FindTaggedForm(const ContentPiece& image) {
-  QPD_PageObjectHolder* list = PDFPageGetObjectHolder(page_);
-  FloatMatrix matrix;
-  for (QPD_PageObject* form : FindEnclosingForms(page_, image.list).value_or(std::vector<QPD_PageObject*>())) {
-    if (tree_.FindObjectContentRefRaw(PDFPageGetDict(page_), list, form)) {
-      const std::vector<ListedObject> siblings = ListObjects(list);
-      return MakePiece({page_, list, std::ranges::find(siblings, form, &ListedObject::object)->position}, matrix);
-    }
-    matrix = MatrixConcat(FormObjectGetMatrix(form), matrix);
-    list = GetFormObjects(form);
-  }
-  return std::nullopt;
-}
-
-ITagTree::Node WholeElements::PutAround(ContentTagger& tagger, const Objects& objects, ITagTree::Node link,
-                                        const ITagTree::Node& element) {
-  const ITagTree::Nodes references = tree_.GetNodesOfContentItem(objects);
-  auto first = references.empty() ? nullptr : references.front();
-  // What is in a figure with an alternate text is not heard.
-  const auto around = first ? first->GetParentNode() : nullptr;
-  const bool isFigure = around && IsOfType(around, {u"Figure"}) &&
-                        PageReferences(tree_, page_).ConsistsOf(around, {references.begin(), references.end()});
-  if (isFigure) first = around;
-  const auto parent = first ? first->GetParentNode() : element;
-  const auto anchor = first ? first->GetPrevSibling() : element->GetLastChild();
-  if (link) {
-    tree_.MoveNode(link, parent, anchor);
-  } else {
-    link = tree_.CreateNode({{parent, anchor, PDFPageGetDict(page_)}, u"", u"Link"});
-  }
-  isFigure ? tree_.MoveNode(first, link, link->GetLastChild())
-           : tree_.TagPageContent(tagger, objects, link, link->GetLastChild()) != nullptr;
-  return link;
 }
 
 ITagTree::Node WholeElements::TagInto(ContentTagger& tagger, const ITagTree::Node& element, const Objects& group,
@@ -384,7 +201,7 @@ ITagTree::Node TagWithWholeElements(QPD_Document* document, const std::vector<Pa
     first = end;
   }
   if (!isTagged) return nullptr;
-  for (const auto& [page, ofPage] : links) WholeElements(*tree, page).TakeLinks(element, ofPage);
+  for (const auto& [page, ofPage] : links) TakeLinks(*tree, page, element, ofPage);
   if (!tree->ContainsNode(last) || !IsWithin(last, element)) return element->GetLastChild();
   while (last->GetParentNode() != element) last = last->GetParentNode();
   return last;

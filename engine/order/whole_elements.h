@@ -2,7 +2,6 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <set>
 #include <vector>
 
@@ -35,31 +34,18 @@ class WholeElements {
   /// does.
   ITagTree::Node TagInto(ContentTagger& tagger, const ITagTree::Node& element, const Objects& group,
                          ITagTree::Node anchor);
-  /// Links that were chosen with content belong to what they lie on. One that has text of its own stays with that, and
-  /// one that lies on nothing stays where it is.
-  void TakeLinks(const ITagTree::Node& element, const std::vector<QPD_Dictionary*>& links);
   /// A picture that holds a link and nothing else changes places with it: nobody would hear of a link in a picture.
   void PutIntoLink(const ITagTree::Node& picture);
 
  private:
   /// What the object is tagged with; empty when it is not tagged.
   ITagTree::Node FindElement(const PageObjectLocation& object);
-  /// Empty for an object in no link.
-  ITagTree::Node FindLink(const PageObjectLocation& object);
   /// The outermost one that goes into the element with the object; empty when the object goes alone.
   ITagTree::Node FindWhole(const PageObjectLocation& object, const ITagTree::Node& element);
   /// The one that the object was given and that the element is not in.
   std::u16string FindLanguage(const PageObjectLocation& object, const ITagTree::Node& element);
   /// An element that holds nothing but one of them says itself what that said.
   void Unite(const ITagTree::Node& element);
-  /// The text that the annotation lies on, or else the picture. All of it is in links when there is nothing else.
-  ContentPieces FindContentUnder(QPD_Dictionary* annotation);
-  /// The form around the picture that is tagged with all that is in it.
-  std::optional<ContentPiece> FindTaggedForm(const ContentPiece& image);
-  /// The link, a new one without any, takes the content where that stands; in the element when it is not tagged yet.
-  ITagTree::Node PutAround(ContentTagger& tagger, const Objects& objects, ITagTree::Node link,
-                           const ITagTree::Node& element);
-  void AddToLink(const ITagTree::Node& link, QPD_Dictionary* annotation);
 
   CTagTree& tree_;
   QPD_Page* page_;
