@@ -219,7 +219,7 @@ void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement, const
   const FloatRect shown = placement.Box(Clipped(*object, object->Box()));
   for (const Outline& outline : OutlinesOf(segments, matrix)) {
     const bool isGround = outline.isStraight && !path.IsStroked();
-    const FloatRect box = isGround ? Common(outline.box, shown) : outline.box;
+    const FloatRect box = isGround ? Common(Common(outline.box, shown), seen) : outline.box;
     if (isGround && (box.left > box.right || box.bottom > box.top)) continue;
     if (IsEmpty(Inside(seen, {box.left - 1, box.bottom - 1, box.right + 1, box.top + 1}))) continue;
     const double across = box.right - box.left;

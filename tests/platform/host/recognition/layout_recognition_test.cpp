@@ -35,7 +35,7 @@ std::string Text(int x, int y, int lines, int leading = 12) {
 }
 
 /// Pages of 600 by 800 points with these contents. F1 is Helvetica, F2 its bold face, F3 Courier, F4 Times; I is an
-/// image of one pixel, and the layer L is hidden.
+/// image of one pixel, G a white ground of 50 by 50 points, and the layer L is hidden.
 class Document {
  public:
   explicit Document(const std::vector<std::string>& pages, const std::string& entries = "") {
@@ -47,7 +47,8 @@ class Document {
         test::Stream("x",
                      "/Type /XObject /Subtype /Image /Width 1 /Height 1 "
                      "/BitsPerComponent 8 /ColorSpace /DeviceGray"),
-        "<< /Type /OCG /Name (L) >>"};
+        "<< /Type /OCG /Name (L) >>",
+        test::Stream("1 g -600 -800 1800 2400 re f", "/Type /XObject /Subtype /Form /BBox [0 0 50 50]")};
     std::string kids;
     for (const std::string& page : pages) {
       const std::string number = std::to_string(objects.size() + 2);
@@ -55,7 +56,7 @@ class Document {
       objects.push_back("<< /Type /Page /Parent 2 0 R /MediaBox [0 0 600 800] /Contents " + number +
                         " 0 R /Resources << /Font << /F1 3 0 R /F2 4 0 R /F3 << /Subtype /Type1 /BaseFont /Courier >> "
                         "/F4 << /Type /Font /Subtype /Type1 /BaseFont /Times-Roman /Encoding /WinAnsiEncoding >> >> "
-                        "/XObject << /I 5 0 R >> "
+                        "/XObject << /I 5 0 R /G 7 0 R >> "
                         "/Properties << /L 6 0 R >> >> " +
                         entries + " >>");
       objects.push_back(test::Stream(page));
@@ -332,6 +333,9 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Line(90, 650, "x =") + Line(112, 661, "\\(") + Line(122, 656, "1") + Line(140, 656, "3") + Line(122, 643, "2") +
            Line(140, 643, "4") + Line(148, 661, "\\)") + Text(72, 600, 2),
        "512(x = ( 1 3 2 4 )) 512(" + text + ' ' + text + ")"},
+      {"a ground in the margin that would cover the page if nothing cut it off",
+       Text(72, 700, 3) + "q 1 0 0 1 500 300 cm /G Do Q\n" + Line(72, 664, "to the end."),
+       "512(" + text + ' ' + text + ' ' + text + " to the end.)"},
       {"a picture between paragraphs", Text(72, 700, 2) + "q 100 0 0 100 72 560 cm /I Do Q\n" + Text(72, 540, 1),
        "512(" + text + ' ' + text + ") 1024(1024(picture)) 512(" + text + ")"},
       {"a chart with its scale, the names of its bars and of the axis",
