@@ -152,11 +152,13 @@ ITagTree::Node WholeElements::TagInto(ContentTagger& tagger, const ITagTree::Nod
     const auto whole = FindWhole(object, element);
     if (!whole) {
       run.push_back(object);
-    } else if (moved.insert(whole).second) {
-      finishRun();
-      tree_.MoveNode(whole, element, anchor);
-      anchor = last = whole;
+      continue;
     }
+    finishRun();
+    tagger.PassTagged(object);
+    if (!moved.insert(whole).second) continue;
+    tree_.MoveNode(whole, element, anchor);
+    anchor = last = whole;
   }
   finishRun();
   Unite(element);

@@ -222,6 +222,12 @@ void ContentTagger::RepairCutSequences(ListChanges& changes) {
   }
 }
 
+void ContentTagger::PassTagged(const PageObjectLocation& object) {
+  // A form is opened for what is tagged in it, not before.
+  if (PageObjectHolderGetForm(object.list) && !changes_.contains(object.list)) return;
+  GetChanges(object.page, object.list).tagged.push_back({object.position});
+}
+
 void ContentTagger::MoveTogether() {
   for (auto& [list, changes] : changes_) {
     if (!CanEditList(changes.page, list)) continue;

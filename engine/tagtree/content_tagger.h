@@ -40,7 +40,9 @@ class ContentTagger {
   /// anchor, and takes them from the front of the list. A sequence that holds nothing else keeps its MCID and moves.
   Tagged TagNext(std::span<const PageObjectLocation>& objects, const Node& parent, const Node& anchor);
 
-  /// Moves what was tagged together, list by list, as far as no page looks different then.
+  /// For an object that is tagged already and is read between those that are tagged here.
+  void PassTagged(const PageObjectLocation& object);
+  /// Moves what was tagged and passed together, list by list, as far as no page looks different then.
   void MoveTogether();
 
  private:
@@ -52,7 +54,7 @@ class ContentTagger {
     std::optional<std::map<int, int>> objectsByMCID;
     /// MCIDs that objects were taken from.
     std::set<int> left;
-    /// Positions of the objects that were tagged, each sequence by itself.
+    /// Positions of the objects that were tagged, each sequence by itself, and of those that were passed.
     std::vector<std::vector<uint64_t>> tagged;
   };
 

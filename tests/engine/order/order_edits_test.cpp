@@ -996,6 +996,12 @@ TEST_F(OrderEdits, LinkTakesItsWords) {
             "P (block)\n  \"Click on \"\n  Link (inline)\n    Object 9 0\n    \"this text\"\n  \" now\"\n");
 }
 
+TEST_F(OrderEdits, LinkKeepsItsPlaceAmongTheWordsOnThePage) {
+  Open(test::OutlinedPdf("P(a Link(@Link b) c)"));
+  ASSERT_TRUE(Tag(kTagAsHeading1, kPage));
+  EXPECT_EQ(Saved("pdftotext -raw", "-"), "a\nb\nc\n\f");
+}
+
 TEST_F(OrderEdits, LinkGoesWithItsWordsThoughItsIconStays) {
   const std::string icon = "q 8 0 0 8 10 100 cm BI /W 1 /H 1 /CS /G /BPC 8 ID 0 EI Q\n";
   const std::string words = "BT /F 12 Tf 30 100 Td (next) Tj ET\n";
