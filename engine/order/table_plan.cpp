@@ -162,14 +162,27 @@ std::vector<PlannedRow> MakeRowsOfLines(const ContentPieces& pieces) {
   return rows;
 }
 
-/// Behind the rows that lie above, and in their group. Cells that reach below them reach over the new row, too.
+int CountColumns(const PlannedRow& row) {
+  int columns = 0;
+  for (const PlannedCell& cell : row.cells) columns += cell.shape.columnSpan;
+  return columns;
+}
+
+/// Behind the rows that lie above, in their group, with as many columns. Cells that reach below them reach over the new
+/// row, too.
 void InsertRow(PlannedRow row, std::vector<PlannedRow>& rows) {
   const auto isAbove = [&](const PlannedRow& other) { return GetCentre(other.rect).y > GetCentre(row.rect).y; };
   const auto above = std::find_if(rows.rbegin(), rows.rend(), isAbove);
   if (!rows.empty()) row.group = above == rows.rend() ? rows.front().group : above->group;
   const auto place = above.base();
+  int columns = rows.empty() ? 1 : CountColumns(rows.front());
   for (auto earlier = rows.begin(); earlier != place; ++earlier)
-    for (PlannedCell& cell : earlier->cells) cell.shape.rowSpan += cell.shape.rowSpan > place - earlier;
+    for (PlannedCell& cell : earlier->cells) {
+      if (cell.shape.rowSpan <= place - earlier) continue;
+      ++cell.shape.rowSpan;
+      columns -= cell.shape.columnSpan;
+    }
+  row.cells.resize(std::max<size_t>(row.cells.size(), std::max(columns, 0)));
   rows.insert(place, std::move(row));
 }
 

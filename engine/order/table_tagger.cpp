@@ -16,6 +16,7 @@
 #include "platform/interface/geometry.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
+#include "platform/interface/struct_node.h"
 
 namespace lumarch {
 
@@ -46,15 +47,29 @@ std::vector<WholeElements::Objects> ShareOut(const WholeElements::Objects& objec
   return shares;
 }
 
-/// A header that was one before heads what somebody, or a program, has said that it heads.
-void TakeScope(CTagTree& tree, ITagTreeNode& header, const WholeElements::Objects& objects) {
-  for (const ITagTree::Node& reference : tree.GetNodesOfContentItem(objects)) {
-    const ITagTree::Node former = FindCellAround(reference);
-    const std::string scope = former ? ReadScope(*former) : "";
-    if (scope.empty()) continue;
-    header.SetAttribute(kTableOwner, "Scope", PDFNameNew(scope.c_str()));
-    return;
+ITagTree::Node FindFormerCell(CTagTree& tree, const WholeElements::Objects& objects) {
+  for (const ITagTree::Node& reference : tree.GetNodesOfContentItem(objects))
+    if (const ITagTree::Node cell = FindCellAround(reference)) return cell;
+  return nullptr;
+}
+
+/// As long as the same cells are headers, they head what somebody, or a program, has said before.
+void TakeScopes(CTagTree& tree, const std::vector<PlannedRow>& rows, const ITagTree::Nodes& cells,
+                const std::vector<WholeElements::Objects>& shares) {
+  std::vector<std::pair<ITagTree::Node, std::string>> said;
+  auto element = cells.begin();
+  auto share = shares.begin();
+  for (const PlannedRow& row : rows) {
+    for (const PlannedCell& planned : row.cells) {
+      const ITagTree::Node& cell = *element++;
+      const ITagTree::Node former = FindFormerCell(tree, *share);
+      share += 1 + std::ssize(planned.figures);
+      if (!former) continue;
+      if (GetCellType(*cell) != GetCellType(*former)) return;
+      if (const std::string scope = ReadScope(*former); !scope.empty()) said.emplace_back(cell, scope);
+    }
   }
+  for (const auto& [header, scope] : said) header->SetAttribute(kTableOwner, "Scope", PDFNameNew(scope.c_str()));
 }
 
 }  // namespace
@@ -103,13 +118,14 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
   const TagNodeInsertPos place = FindPlace(objects, parent);
   const Node table = tree_->CreateNode({{place.parent, place.anchor, PDFPageGetDict(page_)}, u"", u"Table"});
   const ITagTree::Nodes cells = BuildCells(rows, table);
+  StructElementWriteScopes(StructNodeGetElement(table->GetHostNode()));
+  TakeScopes(*tree_, rows, cells, shares);
   {
     ContentTagger tagger(*tree_);
     auto element = cells.begin();
     auto share = shares.begin();
     for (const PlannedRow& row : rows) {
       for (const PlannedCell& cell : row.cells) {
-        if (GetCellType(**element) == kHeaderCell) TakeScope(*tree_, **element, *share);
         whole.TagInto(tagger, *element, *share++);
         for (const ContentPieces& pieces : cell.figures) {
           const Node figure = Append(*element, u"Figure");

@@ -56,6 +56,10 @@ inline constexpr HostOperation<
     570, 13, int(QPD_StructElement* element, const char* owner, const char* key, QPD_Object* value, int)>
     StructElementSetAttribute{{"StructElementSetAttribute"}};
 
+/// Gives each header cell of a table that has no "Scope" one, by what stands below and beside it.
+inline constexpr HostOperation<570, 900, void(QPD_StructElement* table)> StructElementWriteScopes{
+    {"StructElementWriteScopes"}};
+
 /// The namespace that the element names; null when it names none.
 inline constexpr HostOperation<570, 14, QPD_StructNamespace*(QPD_StructElement* element)> StructElementGetNamespace{
     {"StructElementGetNamespace"}};

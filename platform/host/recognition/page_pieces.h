@@ -37,6 +37,8 @@ struct TextPiece {
   /// A blank is read in its entries, or follows as a text of its own.
   bool hasBlankBefore = false;
   bool hasBlankBehind = false;
+  /// The blank behind it takes no room on the page: tagging adds such to part words.
+  bool isBlankAdded = false;
   /// How many of its entries, the last ones, are blanks.
   int blanksBehind = 0;
   /// A letter whose word goes on in the next piece. Blanks behind it only space the letters out.
@@ -72,6 +74,7 @@ struct TextPiece {
   /// Such a ground hides it.
   bool isCovered = false;
 
+  bool ShowsBlankBehind() const { return hasBlankBehind && !isBlankAdded; }
   /// Part of the text that most of the page is.
   bool IsRunning() const { return turn == 0 && !isUnread && !isArtifact && !hiddenBy && !ground; }
   double Width() const { return box.right - box.left; }

@@ -92,7 +92,9 @@ class TextCutter {
     const bool isReadBefore = IsRightToLeft(last.text) && matrix_.X(blank, 0) > (last.box.left + last.box.right) / 2;
     out_.blanks.push_back(
         {const_cast<TextObject*>(&object_), count, static_cast<int>(out_.texts.size()) - 1, isReadBefore});
-    if (!IsSilent()) (isReadBefore ? last.hasBlankBefore : last.hasBlankBehind) = true;
+    if (IsSilent()) return;
+    if (!isReadBefore) last.isBlankAdded = TakesNoRoom(0) && (!last.hasBlankBehind || last.isBlankAdded);
+    (isReadBefore ? last.hasBlankBefore : last.hasBlankBehind) = true;
   }
 
  private:
@@ -117,6 +119,16 @@ class TextCutter {
       letters += !isBehindBlank;
     }
     return letters >= kFewestLetters;
+  }
+
+  /// From the entry on, is all movement taken back?
+  bool TakesNoRoom(int entry) const {
+    constexpr double kHair = 0.01;
+    const std::vector<TextEntry>& entries = object_.Entries();
+    double room = 0;
+    for (int i = entry; i < static_cast<int>(entries.size()); ++i)
+      room += entries[i].IsKerning() ? KerningShift(state_, entries[i].position) : placed_.AdvanceOf(i);
+    return std::abs(room) < kHair * em_;
   }
 
   enum class Script { kNone, kFromLeft, kFromRight };
@@ -180,6 +192,8 @@ class TextCutter {
     piece.hasBlankBefore = !IsSilent() && (piece.isReversed ? hasBlank_ : beginsWithBlank_);
     piece.hasBlankBehind = !IsSilent() && (piece.isReversed ? beginsWithBlank_ : hasBlank_);
     piece.blanksBehind = hasBlank_ ? next - blanks_ : 0;
+    piece.isBlankAdded =
+        piece.hasBlankBehind && !piece.isReversed && next == std::ssize(object_.Entries()) && TakesNoRoom(blanks_);
     const double half = em_ / 2;
     piece.box = Rounded(placed_.runsDown ? matrix_.Box(-half, end_, half, start_)
                                          : matrix_.Box(start_, -kDescent * em_, end_, kAscent * em_));

@@ -5,6 +5,7 @@
 #include "platform/host/content/page_object_holder.h"
 #include "platform/host/pdf/document.h"
 #include "platform/host/pdf/handle_tables.h"
+#include "platform/host/structure/header_scopes.h"
 #include "platform/host/structure/struct_tree.h"
 #include "platform/interface/struct_node.h"
 #include "platform/interface/struct_tree.h"
@@ -185,6 +186,7 @@ void ProvideElementProperties(HandleTables& tables) {
                    element->SetAttribute(owner, key, value);
                    return 1;
                  });
+  tables.Provide(StructElementWriteScopes, [](QPD_StructElement* table) { WriteScopes(*table); });
 }
 
 void ProvideNodes(HandleTables& tables) {

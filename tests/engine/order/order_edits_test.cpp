@@ -920,15 +920,36 @@ TEST_F(OrderEdits, TableHasRowsAndCells) {
   for (int i = 0; i < 6; ++i) EXPECT_NE(text.find("\"cell" + std::to_string(i) + "\""), std::string::npos) << text;
 }
 
-TEST_F(OrderEdits, CellsOfANewTableKeepTheirColumns) {
+TEST_F(OrderEdits, CellsOfANewTableKeepTheirColumnsAndHeads) {
   // The first cell of the last two rows is one, and so are the last two cells of the first row.
   Open(Untagged(
+      Text("title", 185) +
       "10 100 180 60 re 70 120 m 190 120 l 10 140 m 190 140 l 70 100 m 70 160 l 130 100 m 130 140 l S BT /F 10 Tf "
       "15 145 Td (a)Tj 60 0 Td (wide)Tj -60 -20 Td (two)Tj 0 -12 Td (lines)Tj 60 12 Td [(b)-5400(c)]TJ 0 -20 Td "
       "[(d)-5400(e)]TJ ET"));
   ASSERT_TRUE(Tag(kTagAsTable, kPage));
   const std::string text = std::regex_replace(StructText(), std::regex("T[HD]:?|\\n *"), "");
-  EXPECT_TRUE(text.ends_with(R"("a"/ColSpan 2"wide"TR/RowSpan 2"two lines""b""c"TR"d""e")")) << text;
+  EXPECT_TRUE(text.ends_with(R"(TR"title"TR/Scope /Column"a"/ColSpan 2/Scope /Column"wide")"
+                             R"(TR/RowSpan 2/Scope /Row"two lines"/Scope /Row"b""c"TR/Scope /Row"d""e")"))
+      << text;
+  EXPECT_TRUE(Outline().starts_with("Table(TR(TD(title) TD() TD())")) << Outline();
+}
+
+TEST_F(OrderEdits, CloseColumnsStayApartWhenATextBecomesATable) {
+  std::string content, rows;
+  const char* const kRows[][2] = {{"120", "black page"}, {"31", "no"}, {"5", "yes"}, {"112", "no"}};
+  for (int y = 180; const auto& [number, text] : kRows) {
+    const double left = 80 - 5.56 * std::string(number).size();
+    const std::string rest = " " + std::to_string(y) + " Td (";
+    content +=
+        "BT /F 10 Tf " + std::to_string(left) + rest + number + ") Tj ET BT /F 10 Tf 82" + rest + text + ") Tj ET\n";
+    rows += std::string(rows.empty() ? "" : " ") + "TR(TH(" + number + ") TD(" + text + "))";
+    y -= 12;
+  }
+  Open(Untagged(content));
+  ASSERT_TRUE(Tag(kTagAsParagraph, kPage));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(std::regex_replace(Outline(), std::regex(" \\)"), ")"), "Table(" + rows + ")");
 }
 
 TEST_F(OrderEdits, LinesWithoutColumnsAreRows) {

@@ -110,7 +110,7 @@ bool Touch(const TextPiece& left, const TextPiece& right) {
 
 bool HasBlankBetween(const TextPiece& before, const TextPiece& next) {
   // Right-to-left text may be painted from the left.
-  return (before.isReversed ? before.hasBlankBefore : before.hasBlankBehind) ||
+  return (before.isReversed ? before.hasBlankBefore : before.ShowsBlankBehind()) ||
          (next.isReversed ? next.hasBlankBehind : next.hasBlankBefore);
 }
 

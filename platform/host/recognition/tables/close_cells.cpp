@@ -172,7 +172,7 @@ WordGaps::WordGaps(const PagePieces& page, double widest) {
     // Tagging cuts texts where they move on, which must not change what the page is.
     if (before.object == next.object)
       ++(HasBlankBetween(before, next) ? blanks : moves);
-    else if (static_cast<const TextObject*>(before.object)->Entries().back().IsKerning())
+    else if (!before.isBlankAdded && static_cast<const TextObject*>(before.object)->Entries().back().IsKerning())
       ++moves;
   }
 }
