@@ -1,92 +1,27 @@
-// Tagging, moving and clearing by reading order. What was written is read again by other programs, and the pages must
-// look as before.
-#include <cmath>
-#include <regex>
-#include <set>
+// Tagging and clearing by reading order.
+#include "tests/engine/order/order_edits.h"
 
-#include "engine/content/object_container.h"
-#include "engine/tagtree/tag_tree_impl.h"
-#include "engine/tagtree/tag_tree_manager.h"
-#include "engine/tagtree/tag_tree_manager_impl.h"
 #include "engine/tagtree/tag_tree_node.h"
-#include "platform/host/application/page.h"
-#include "platform/interface/arrays.h"
-#include "platform/interface/geometry.h"
 #include "platform/interface/pdf_annotation.h"
-#include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
-#include "platform/interface/string_helpers.h"
-#include "platform/interface/text_page.h"
-#include "tests/engine/content/content_test.h"
-#include "tests/platform/host/drawing/pictures.h"
 #include "tests/random/random_order_edits.h"
 #include "tests/support/mixed_pdf.h"
-#include "tests/support/outlined_pdf.h"
 
 namespace lumarch {
 namespace {
 
-constexpr FloatRect kPage = {0, 0, 200, 200};
-
-class OrderEdits : public ContentTest {
- protected:
-  void Open(const std::string& pdf) {
-    document_ = editor_.Open(folder_.Write(std::to_string(++opened_) + ".pdf", pdf));
-    content_ = GetContentMgr().GetDocContent(document_->Pdf(), true);
-    before_.clear();
-    for (int i = 0; i < document_->Pdf()->PageCount(); ++i)
-      before_.push_back(test::DrawPage(document_->Pdf(), i, 400, 400));
-  }
-  void TearDown() override {
-    for (int i = 0; i < static_cast<int>(before_.size()); ++i) {
-      EXPECT_LT(test::LargestDifference(before_[i], test::DrawPage(document_->Pdf(), i, 400, 400)), 40) << "page " << i;
-    }
-    EXPECT_EQ(test::RandomTagEdits(*document_, 0).FindFaults(), "");
-  }
-
-  IPDF_Order& Order() { return *content_->GetOrder(); }
-  /// The words with their boxes, each in whole points.
-  std::multiset<std::string> Words() {
-    std::multiset<std::string> words;
-    const std::regex word("xMin=\"(.*?)\" yMin=\"(.*?)\" .*>(.*)</word>");
-    const std::string text = Saved("pdftotext -bbox", "-");
-    for (std::sregex_iterator match(text.begin(), text.end(), word), end; match != end; ++match)
-      words.insert(std::to_string(std::lround(std::stod((*match)[1]))) + " " +
-                   std::to_string(std::lround(std::stod((*match)[2]))) + " " + (*match)[3].str());
-    return words;
-  }
-
-  /// Tags what lies in the rectangle.
-  bool Tag(uint32_t type, const FloatRect& rect, int page = 0) {
-    return Order().TagSelectionAs(type, Order().GetPageIterator(page)->GetItemsInRect(rect, false, false));
-  }
-
-  void SetGrouping(bool isOn) { Order().SetDisplayOptions({.groupLikeItems = isOn}); }
-  std::string Outline() { return test::ToOutline(StructText()); }
-  /// All characters of the structure, as they follow each other.
-  std::string Heard() {
-    std::string text;
-    std::istringstream lines(StructText());
-    for (std::string line; std::getline(lines, line);)
-      if (const size_t quote = line.find('"'); quote != std::string::npos)
-        text += line.substr(quote + 1, line.size() - quote - 2);
-    return text;
-  }
-  /// The first item whose text begins so; the top of the page for an empty text.
-  int FindItem(const std::string& text, int page = 0) {
-    const auto items = Order().GetPageIterator(page);
-    for (int i = 0; !text.empty() && i < items->GetCount(); ++i)
-      if (WideToUtf8(items->GetItemText(i)).find("] " + text) != std::string::npos) return i;
-    EXPECT_EQ(text, "");
-    return IPDF_Order::kTopOfPage;
-  }
-
-  int opened_ = 0;
-  std::vector<QS_Bitmap> before_;
-};
-
-std::string Untagged(const std::string& content, const std::string& formContent = "") {
-  return TaggedPdf({{content, {}}}, formContent);
+/// A page with a paragraph, in a font that has Hebrew letters for a to h.
+std::string HebrewPdf(const std::string& content) {
+  return test::Pdf(
+      {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 7 0 R >>",
+       "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+       "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Resources << /Font << /F 5 0 R >> >> >>",
+       test::Stream(content), "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /ToUnicode 6 0 R >>",
+       test::Stream(
+           "1 begincodespacerange <00> <FF> endcodespacerange 2 beginbfrange <20> <39> <0020> <61> <68> <05D0> "
+           "endbfrange"),
+       "<< /Type /StructTreeRoot /K 8 0 R /ParentTree << /Nums [0 [8 0 R]] >> >>",
+       "<< /S /P /P 7 0 R /Pg 3 0 R /K 0 >>"});
 }
 
 TEST_F(OrderEdits, LinesBecomeOneParagraph) {
@@ -217,72 +152,6 @@ TEST_F(OrderEdits, ArtifactLeavesTheRestOfItsParagraph) {
   EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"first \"\n    \"third\"\n");
 }
 
-TEST_F(OrderEdits, ItemsMoveInContentAndStructure) {
-  const auto line = [](int mcid, const char* text) { return Marked("P", mcid, Text(text, 180 - 20 * mcid)); };
-  Open(TaggedPdf({{line(0, "T") + line(1, "A") + line(2, "B") + line(3, "C"), {"P", "P", "P", "P"}}}));
-  EXPECT_TRUE(Order().CanMoveItems({{0, {1, 2}}}, 0, 3));
-  EXPECT_FALSE(Order().CanMoveItems({{0, {1, 2}}}, 0, 1));
-  ASSERT_EQ(Order().MoveItems(0, {2, 1}, 3), kOrderChanged);
-  EXPECT_EQ(Saved("pdftotext -raw", "-"), "T\nC\nA\nB\n\f");
-  EXPECT_EQ(
-      StructText(),
-      "Document\n  P (block)\n    \"T\"\n  P (block)\n    \"C\"\n  P (block)\n    \"A\"\n  P (block)\n    \"B\"\n");
-  EXPECT_EQ(Order().GetPageIterator(0)->GetItemText(3), u"[4] B");
-  EXPECT_EQ(Order().MoveItems(0, {2, 3}, 1), kOrderUnchanged) << "They stand there.";
-}
-
-TEST_F(OrderEdits, MovesMakeNoTextOfUnderlinesAndGrounds) {
-  const std::string text = Text("text", 140);
-  const struct {
-    const char* what;
-    TaggedPage page;
-    int from;
-    int to;
-  } cases[] = {
-      {"an underline that moves alone",
-       {Marked("H1", 0, Text("Title", 180)) + Marked("P", 1, "10 20 50 1 re f\n") + Marked("P", 2, text),
-        {"H1", "P", "P"}},
-       1,
-       2},
-      {"a ground in front of what moves",
-       {Marked("P", 0, "0.8 g 10 130 100 20 re f 0 g\n") + Marked("P", 1, text) + Marked("H1", 2, Text("Title", 180)),
-        {"P", "P", "H1"}},
-       2,
-       0}};
-  for (const auto& [what, page, from, to] : cases) {
-    Open(TaggedPdf({page}));
-    const auto tree = FindTagTree(document_->Pdf());
-    const auto all = tree->GetRoot()->GetChild(0);
-    ASSERT_FALSE(tree->MergeNodesInto(all->GetChild(1), all->GetChild(0), all->GetChild(0)->GetLastChild()).empty());
-    ASSERT_EQ(Order().MoveItems(0, {from}, to), kOrderChanged) << what;
-    EXPECT_EQ(Outline(), "H1(Title) P(text)") << what;
-  }
-}
-
-TEST_F(OrderEdits, WordsComeBackBehindTheirGround) {
-  Open(TaggedPdf({{Marked("H1", 0, Text("Title", 180)) + Marked("P", 1, "0.8 g 10 150 100 20 re f 0 g\n") +
-                       Marked("P", 2, Text("a", 155)) + Marked("H2", 3, Text("b", 120)),
-                   {"H1", "P", "P", "H2"}}}));
-  const auto tree = FindTagTree(document_->Pdf());
-  const auto all = tree->GetRoot()->GetChild(0);
-  ASSERT_FALSE(tree->MergeNodesInto(all->GetChild(2), all->GetChild(1), all->GetChild(1)->GetLastChild()).empty());
-  ASSERT_EQ(Order().MoveItems(0, {2}, 3), kOrderChanged);
-  EXPECT_EQ(Outline(), "H1(Title) H2(b) P(a)");
-  ASSERT_EQ(Order().MoveItems(0, {3}, 1), kOrderChanged);
-  EXPECT_EQ(Outline(), "H1(Title) P(a) H2(b)");
-}
-
-TEST_F(OrderEdits, TopOfAPageIsBehindThePageBefore) {
-  Open(TaggedPdf(
-      {{Marked("P", 0, Text("one", 100)), {"P"}},
-       {Marked("P", 0, Text("two", 180)) + Marked("P", 1, Text("three", 160)) + "0.8 g 5 132 100 20 re f 0 g\n" +
-            Marked("P", 2, Text("four", 140)) + Marked("P", 3, Text("five", 100)),
-        {"P", "P", "P", "P"}},
-       {Marked("P", 0, Text("six", 100)), {"P"}}}));
-  ASSERT_EQ(Order().MoveItems(1, {2, 3}, IPDF_Order::kTopOfPage), kOrderChanged);
-  EXPECT_EQ(Heard(), "onefourfivetwothreesix");
-}
-
 TEST_F(OrderEdits, ABannerThatReturnsDoesNotSayWhereAPageIsRead) {
   const auto page = [](const std::string& text) {
     return TaggedPage{Marked("P", 0, Text("Banner", 180)) + Text("new", 140) + Marked("P", 1, Text(text, 100)),
@@ -303,230 +172,6 @@ TEST_F(OrderEdits, APartOfATaggedFormIsReadOnce) {
   EXPECT_EQ(Outline(), "P(above  below) H2(chosen) P(Outside)");
 }
 
-TEST_F(OrderEdits, ADrawnTableHasItsCells) {
-  std::string drawn;
-  for (const char* word : {"20 300 Td (Name)", "160 300 Td (Town)", "20 260 Td (Ann)", "160 260 Td (Oslo)"})
-    drawn += "BT /F 24 Tf " + std::string(word) + " Tj ET\n";
-  Open(Untagged("/Fm Do\n", drawn));
-  ASSERT_TRUE(Tag(kTagAsTable, {-1, -1, 201, 201}));
-  EXPECT_EQ(Outline(), "Table(TR(TH(Name) TD(Town)) TR(TH(Ann) TD(Oslo)))");
-}
-
-TEST_F(OrderEdits, TextLeavesItsFormWithWhatIsSaidOfIt) {
-  const std::string inForm = "/Span <</MCID 0 /ActualText (spoken)>> BDC\n" + Text("Inside", 100) + "EMC\n";
-  const TaggedPage page = {"/Fm Do\n" + Marked("P", 0, Text("Outside", 180)), {"P"}};
-  Open(TaggedPdf({page, {"/Fm Do\n", {}}}, inForm));
-  EXPECT_EQ(Order().MoveItems(0, {0}, 1), kOrderUnchanged) << "The second page paints it too.";
-  Open(TaggedPdf({page}, inForm));
-  ASSERT_EQ(Order().GetPageIterator(0)->GetCount(), 2);
-  ASSERT_EQ(Order().MoveItems(0, {0}, 1), kOrderChanged);
-  const std::string source = Source();
-  EXPECT_NE(source.find("/Span<</ActualText(spoken)/MCID 1>>BDC"), std::string::npos) << source;
-}
-
-TEST_F(OrderEdits, FormTakesNothingThatItWouldCutOff) {
-  Open(TaggedPdf({{"/Fm Do\n" + Marked("P", 0, "BT /F 12 Tf 190 100 Td (Margin) Tj ET\n"), {"P"}}},
-                 Marked("P", 0, Text("Inside", 100))));
-  EXPECT_EQ(Order().MoveItems(0, {1}, 0), kOrderUnchanged);
-  EXPECT_FALSE(document_->IsChanged());
-}
-
-TEST_F(OrderEdits, NothingEntersAFormThatIsPaintedFaintly) {
-  Open(
-      test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
-                 "<< /Type /Pages /Count 1 /Kids [3 0 R] /MediaBox [0 0 200 200] /Resources << /Font << /F << /Subtype "
-                 "/Type1 /BaseFont /Helvetica >> >> /XObject << /Fm 5 0 R >> /ExtGState << /G << /ca 0.3 >> >> >> >>",
-                 "<< /Type /Page /Parent 2 0 R /Contents 4 0 R >>",
-                 test::Stream(Marked("P", 0, Text("Outside", 180)) + "q /G gs /Fm Do Q\n"),
-                 test::Stream(Marked("P", 0, Text("Inside", 100)),
-                              "/Subtype /Form /BBox [0 0 200 200] /Group << /S /Transparency >>")}));
-  ASSERT_EQ(Order().GetPageIterator(0)->GetCount(), 2);
-  EXPECT_EQ(Order().MoveItems(0, {0}, 1), kOrderUnchanged);
-}
-
-TEST_F(OrderEdits, GroundsOfSeveralLinesGoAlongInFrontOfThem) {
-  Open(TaggedPdf({{Marked("P", 0, Text("first", 180)) + "0.8 g 5 97 100 14 re f\n5 57 100 14 re f 0 g\n" +
-                       Marked("P", 1, Text("one", 100) + Text("two", 60)),
-                   {"P", "P"}}}));
-  ASSERT_EQ(Order().MoveItems(0, {1}, IPDF_Order::kTopOfPage), kOrderChanged);
-  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"onetwo\"\n  P (block)\n    \"first\"\n");
-}
-
-TEST_F(OrderEdits, WhatLiesOnATextFollowsItInItsOrder) {
-  const auto outline = [](const std::string& text, int x) {
-    return "q 1 Tr BT /F 12 Tf " + std::to_string(x) + " 160 Td (" + text + ") Tj ET Q\n";
-  };
-  Open(TaggedPdf({{Marked("P", 0, Text("abcdef", 160)) + outline("a", 10) + outline("c", 23) + outline("e", 36) +
-                       Marked("P", 1, Text("last", 100)),
-                   {"P", "P"}}}));
-  ASSERT_EQ(Order().MoveItems(0, {0}, 1), kOrderChanged);
-  EXPECT_EQ(std::regex_replace(Saved("pdftotext -raw", "-"), std::regex("\\s"), ""), "lastabcdeface");
-}
-
-TEST_F(OrderEdits, ContentUnderSomethingElseStays) {
-  const auto text = [](const std::string& look, double x, double y) {
-    return "q BT " + look + " Tf " + std::to_string(x) + " " + std::to_string(y) + " Td (Title) Tj ET Q\n";
-  };
-  const std::string title = text("1 0 0 rg /F 20", 20, 100);
-  const struct {
-    std::string first, second;
-    bool moves = false;
-  } cases[] = {
-      {"0 g 10 90 50 50 re f\n", "0.5 g 20 100 50 50 re f 0 g\n"},
-      {title, text("1 Tr 0 0 1 RG /F 20", 20, 100)},
-      {text("0.8 g /F 80", 5, 80), title},
-      {title, text("0 g /F 20", 20, 84)},
-      {title, text("1 0 0 rg /F 20", 20, 84), true},
-      {title, text("0 g /F 20", 61, 100), true},
-      {title, text("3 Tr /F 20", 20, 100), true},
-  };
-  for (const auto& [first, second, moves] : cases) {
-    SCOPED_TRACE(second);
-    Open(TaggedPdf({{Marked("P", 0, first) + Marked("P", 1, second), {"P", "P"}}}));
-    EXPECT_EQ(Order().CanMoveItems({{0, {0}}}, 0, 1), moves);
-    EXPECT_EQ(Order().MoveItems(0, {0}, 1) != kOrderUnchanged, moves);
-    EXPECT_EQ(document_->IsChanged(), moves);
-    TearDown();
-  }
-}
-
-TEST_F(OrderEdits, EmptySequencesKeepNoMCIDOfWhatHasMoved) {
-  const std::string empty = "/Span BMC EMC\n";
-  const std::pair<std::function<bool()>, std::string> cases[] = {
-      {[&] { return Order().MoveItems(0, {0}, 1) == kOrderChanged; }, "twoonethree"},
-      {[&] {
-         return Order().RetagSelection(0, {{0, 130, 200, 155}, {0, 155, 200, 175}});
-       },
-       "onethreetwo"},
-      {[&] {
-         return Order().RetagSelection(0, {{0, 175, 200, 200}, {0, 130, 200, 155}});
-       },
-       "onethreetwo"},
-      {[&] {
-         const auto page = Order().GetPageIterator(0);
-         const auto selection = page->GetItemsInRect({0, 175, 200, 200}, false, false);
-         page->CollectObjectInfos(selection, {0, 130, 200, 155});
-         return Order().TagSelectionAs(kTagAsNote, selection);
-       },
-       "onethreetwo"},
-  };
-  for (const auto& [edit, heard] : cases) {
-    Open(TaggedPdf({{Marked("P", 0, Text("one", 180) + empty + Text(" ", 180) + empty) +
-                         Marked("P", 1, Text("two", 160) + empty) + Marked("P", 2, Text("three", 140) + empty),
-                     {"P", "P", "P"}}}));
-    ASSERT_TRUE(edit());
-    std::string now = Heard();
-    std::erase(now, ' ');
-    EXPECT_EQ(now, heard);
-    TearDown();
-  }
-}
-
-TEST_F(OrderEdits, TopOfAPagePartsATextButNoTableOrList) {
-  const struct {
-    std::string before;
-    /// Empty for a move that is refused.
-    std::string after;
-  } cases[] = {
-      {"P(a | b c) P(last)", "P(a) P(last) P(b  c)"},
-      {"H1(a Span(b | c) d) P(last)", "H1(a  Span(b)) P(last) H1(Span(c ) d)"},
-      {"P(a) | P(b) P(last)", "P(a) P(last) P(b)"},
-      {"L(LI(LBody(a)) | LI(LBody(b))) P(last)", ""},
-      {"Table(TR(TD(a)) | TR(TD(b))) P(last)", ""},
-  };
-  for (const auto& [before, after] : cases) {
-    SCOPED_TRACE(before);
-    Open(test::OutlinedPdf(before));
-    const std::string unchanged = Outline();
-    const int last = FindItem("last", 1);
-    EXPECT_EQ(Order().CanMoveItems({{1, {last}}}, 1, IPDF_Order::kTopOfPage), !after.empty());
-    EXPECT_EQ(Order().MoveItems(1, {last}, IPDF_Order::kTopOfPage) != kOrderUnchanged, !after.empty());
-    EXPECT_EQ(Outline(), after.empty() ? unchanged : after);
-    TearDown();
-    while (document_->Undo().Undo()) continue;
-    EXPECT_EQ(Outline(), unchanged);
-  }
-}
-
-TEST_F(OrderEdits, AreasAreReadInTheirOrder) {
-  Open(TaggedPdf({{Marked("P", 0, Text("before", 100)), {"P"}},
-                  {Marked("P", 0, Text("left", 180)) + Marked("P", 1, "BT /F 12 Tf 110 180 Td (right) Tj ET\n") +
-                       Marked("P", 2, Text("lower", 150)),
-                   {"P", "P", "P"}},
-                  {Marked("P", 0, Text("after", 100)), {"P"}}}));
-  ASSERT_TRUE(Order().RetagSelection(1, {{100, 100, 200, 200}, {0, 100, 100, 200}}));
-  EXPECT_EQ(Saved("pdftotext -raw", "-"), "before\n\fright\nleft\nlower\n\fafter\n\f");
-  const std::string text = StructText();
-  EXPECT_LT(text.find("before"), text.find("right"));
-  EXPECT_LT(text.find("right"), text.find("left"));
-  EXPECT_LT(text.find("lower"), text.find("after"));
-  EXPECT_FALSE(Order().RetagSelection(1, {{0, 0, 10, 10}}));
-}
-
-TEST_F(OrderEdits, MovesKeepTablesListsAndSentencesWhole) {
-  const std::string table = "Table(TR(TD(a) TD(_)) TR(TD(c) TD(P(d))))";
-  const std::string list = "L(LI(Lbl(1) LBody(one)) LI(Lbl(2) LBody(two)))";
-  const std::string sentence = "P(see Link(@Link here) now)";
-  const struct {
-    std::string before;
-    bool isGrouped;
-    std::vector<std::string> moving;
-    std::string target;
-    /// Empty for a move that is refused.
-    std::string after;
-  } kCases[] = {
-      {"H1(Title) " + table, true, {"a"}, "", table + " H1(Title)"},
-      {"H1(Title) " + table, true, {"Title"}, "a", table + " H1(Title)"},
-      {"H1(Title) " + table, false, {"Title"}, "d", table + " H1(Title)"},
-      {"H1(Title) Grid=Table(Line=TR(Box=TD(a) Box=TD(b)))", false, {"Title"}, "a", "Table(TR(TD(a H1(Title)) TD(b)))"},
-      {"H1(Title) " + list, true, {"Title"}, "1", list + " H1(Title)"},
-      {list + " H1(Title)", true, {"Title"}, "", "H1(Title) " + list},
-      {"H1(Title) L(LI(Lbl(1) LBody(P(one))))", false, {"Title"}, "1", "L(LI(Lbl(1) LBody(H1(Title) P(one))))"},
-      {"H1(NonStruct(a)) H2(NonStruct(b))", false, {"a"}, "b", "H2(NonStruct(b)) H1(NonStruct(a))"},
-      {"H1(Title) P(a Span(b))", false, {"Title"}, "b", "P(a Span(b)) H1(Title)"},
-      {"H1(Title) " + sentence + " P(next)", true, {"see"}, "", "P(see Link(@ here) now) P(next) H1(Title)"},
-      {"H1(Title) P(a _ Span(b) c)", false, {"a", "b"}, "", "P(a _ Span(b)) H1(Title) P(c)"},
-      {"H1(Title) Table(TR(TD(a)) | TR(TD(b)))", true, {"Title"}, "a", "Table(TR(TD(a)) TR(TD(b))) H1(Title)"},
-      {"H1(Title) Table(TR(TD(a)) | TR(TD(b)))", true, {"a"}, "", ""},
-      {"H1(Title) " + table, false, {"d"}, "", ""},
-      {"H1(Title) " + list, false, {"2", "two"}, "Title", "H1(Title) L(LI(Lbl(2) LBody(two)) LI(Lbl(1) LBody(one)))"},
-      {"H1(Title) L(LI(LBody(P(a))) LI(Lbl(2)))", true, {"Title"}, "a", ""},
-      {"H1(NonStruct(a)) P(NonStruct(b))", false, {"b"}, "", "P(NonStruct(b)) H1(NonStruct(a))"},
-      {"H1(Title) P(a b)", false, {"Title"}, "a", "P(a) H1(Title) P(b)"},
-      {"H1(a b) P(c d)", false, {"c"}, "a", "H1(a) P(c) H1(b) P(d)"},
-      {"H1(Title) P(a Span(b))", false, {"Title", "b"}, "a", "P(a) H1(Title) Span(b)"},
-  };
-  for (const auto& [before, isGrouped, moving, target, after] : kCases) {
-    SCOPED_TRACE(before + ": " + moving[0] + " behind " + target);
-    Open(test::OutlinedPdf(before));
-    SetGrouping(isGrouped);
-    const std::string unchanged = Outline();
-    std::vector<int> items;
-    for (const std::string& text : moving) items.push_back(FindItem(text));
-    EXPECT_EQ(Order().CanMoveItems({{0, items}}, 0, FindItem(target)), !after.empty());
-    EXPECT_EQ(Order().MoveItems(0, items, FindItem(target)) != kOrderUnchanged, !after.empty());
-    EXPECT_EQ(Outline(), after.empty() ? unchanged : after);
-    TearDown();
-  }
-}
-
-/// Gives MCID 0 of the form that the page paints first a heading.
-void TagFormOfFirstPage(QN_Document& document) {
-  const auto tree = FindTagTree(document.Pdf());
-  QPD_Page* page = document.Page(0)->Content();
-  const auto heading = tree->CreateNode({{tree->GetRoot()->GetChild(0), nullptr, PDFPageGetDict(page)}, u"", u"H1"});
-  tree->CreateMarkedContentNode({heading, nullptr, PDFPageGetDict(page)},
-                                GetFormObjects(ListObjects(PDFPageGetObjectHolder(page))[0].object), 0);
-}
-
-TEST_F(OrderEdits, AreaAroundAFormTakesWhatIsTaggedInIt) {
-  Open(TaggedPdf({{"/Fm Do\n" + Marked("P", 0, Text("own", 180)), {"P"}}}, Marked("H1", 0, Text("Inside", 100))));
-  TagFormOfFirstPage(*document_);
-  ASSERT_TRUE(Order().RetagSelection(0, {{0, 170, 200, 200}, {-1, -1, 500, 500}}));
-  EXPECT_EQ(Outline(), "P(own) H1(Inside)");
-  EXPECT_EQ(FindItem("own"), 0);
-}
-
 TEST_F(OrderEdits, FrameAroundAFormKeepsWhatIsSaidInIt) {
   Open(TaggedPdf({{"/Fm Do\n" + Marked("P", 0, Text("own", 180)), {"P"}}}, Marked("H1", 0, Text("Inside", 100))));
   TagFormOfFirstPage(*document_);
@@ -534,31 +179,6 @@ TEST_F(OrderEdits, FrameAroundAFormKeepsWhatIsSaidInIt) {
   ASSERT_TRUE(Tag(kTagAsHeading2, kPage));
   EXPECT_EQ(Outline(), "H2(Span(Inside ) own)");
   EXPECT_NE(Source().find("(said)"), std::string::npos);
-}
-
-TEST_F(OrderEdits, AreasKeepTablesAndListsWhole) {
-  const auto lines = test::GetOutlineLines;
-  const std::string table = "Table(TR(TD(a) TD(b)) TR(TD(c) TD(d)))";
-  const struct {
-    std::string before;
-    std::vector<FloatRect> areas;
-    std::string after;
-  } kCases[] = {
-      {"P(x) H1(Title) " + table, {lines(1, 3), lines(0, 0)}, "H1(Title) " + table + " P(x)"},
-      {table + " P(x) P(y)", {lines(3, 3), lines(2, 2)}, table + " P(y) P(x)"},
-      {"P(x) " + table, {{50, 0, 200, 200}, {0, 0, 50, 176}, lines(0, 0)}, table + " P(x)"},
-      {"P(x) P(y) Table(TR(TD(a)) | TR(TD(b)))", {lines(1, 2), lines(0, 0)}, "P(y) Table(TR(TD(a)) TR(TD(b))) P(x)"},
-      {"Form(@Widget) P(x) P(y) Annot(@Text)", {lines(2, 2), lines(0, 0)}, "Annot(@) P(x) Form(@) P(y)"},
-      {"P(x) Annot(@Text _ @Popup)", {lines(1, 1), lines(0, 0)}, "Annot(@ _ @) P(x)"},
-      {"P(x) TR(Form(@Widget) Annot(@Text))", {{50, 0, 200, 176}, lines(1, 1)}, "P(x) TR(Annot(@) Form(@))"},
-      {"L(LI(LBody(a)) LI(LBody(b))) P(x)", {lines(1, 1), lines(0, 0)}, "L(LI(LBody(b)) LI(LBody(a))) P(x)"},
-  };
-  for (const auto& [before, areas, after] : kCases) {
-    Open(test::OutlinedPdf(before));
-    EXPECT_TRUE(Order().RetagSelection(0, areas)) << before;
-    EXPECT_EQ(Outline(), after);
-    TearDown();
-  }
 }
 
 TEST_F(OrderEdits, CroppedPicturesReachAsFarAsTheyAreSeen) {
@@ -590,14 +210,6 @@ TEST_F(OrderEdits, AFramedWordLeavesTheRestOfItsShadow) {
   Open(TaggedPdf({{Marked("P", 0, text + text), {"P"}}}));
   ASSERT_TRUE(Tag(kTagAsHeading2, {5, 90, 35, 120}));
   EXPECT_EQ(Outline(), "H2(first  first ) P(second  second)");
-}
-
-TEST_F(OrderEdits, AreasStayBehindWhatIsReadBeforeThem) {
-  const FloatRect ground = test::GetOutlineLines(1, 1);
-  const std::string middle = std::to_string((ground.bottom + ground.top) / 2);
-  Open(test::OutlinedPdf("H1(Title) P(x) P(y)", "", "0.9 g 10 " + middle + " 9 1 re f 0 g\n"));
-  EXPECT_TRUE(Order().RetagSelection(0, {test::GetOutlineLines(2, 2), ground}));
-  EXPECT_EQ(Outline(), "H1(Title) P(y) P(x)");
 }
 
 TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
@@ -684,14 +296,6 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
   EXPECT_NE(Source().find("/TD<</MCID"), std::string::npos) << "The content of a new cell is named after it.";
 }
 
-TEST_F(OrderEdits, WhatIsTakenOutOfATableStepByStepKeepsItsOrder) {
-  Open(test::OutlinedPdf("Table(TR(TD(a) TD(b) TD(c)) TR(TD(d) TD(e) TD(f))) P(g)"));
-  for (const FloatRect& cell : {FloatRect{50, 175, 95, 200}, FloatRect{95, 175, 200, 200}})
-    ASSERT_TRUE(Tag(kTagAsParagraph, cell));
-  ASSERT_TRUE(Tag(kTagAsParagraph, test::GetOutlineLines(1, 1)));
-  EXPECT_EQ(Outline(), "Table(TR(TD(a) TD() TD())) P(b) P(c) P(d e f) P(g)");
-}
-
 TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
   const std::string row = "TR(TD(d) TD(e) TD(f))", list = "L(LI(Lbl(1) LBody(one)))";
   const struct {
@@ -752,69 +356,6 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
   EXPECT_TRUE(Outline().starts_with("P(a) P(c) P(d")) << "A picture beside a text may stand at its end.";
 }
 
-TEST_F(OrderEdits, HeadThatIsPartedStaysOverItsColumns) {
-  Open(test::OutlinedPdf("Table(TR(TH{/A << /O /Table /ColSpan 3 /Scope /Column >>}(Task\\040Who\\040Until)))"));
-  for (const FloatRect& word : {FloatRect{56, 175, 80, 195}, {33, 175, 55, 195}}) ASSERT_TRUE(Tag(kTagAsCell, word));
-  EXPECT_EQ(Outline(), "Table(TR(TH(Task ) TH(Who ) TH(Until)))");
-  EXPECT_EQ(Source().find("/ColSpan"), std::string::npos);
-}
-
-TEST_F(OrderEdits, HeadOfARowThatIsPartedLeavesItsData) {
-  const std::string head = "TR(TH{/A << /O /Table /Scope /Row >>}";
-  for (const FloatRect& word : {FloatRect{5, 175, 32, 195}, {33, 175, 55, 195}}) {
-    Open(test::OutlinedPdf("Table(" + head + "(Task\\040Who)) " + head + "(Walk) TD(Ann)))"));
-    ASSERT_TRUE(Tag(kTagAsCell, word));
-    EXPECT_EQ(Outline(), "Table(TR(TH(Task ) TD(Who)) TR(TH(Walk) TD(Ann)))");
-    TearDown();
-  }
-}
-
-TEST_F(OrderEdits, CellOfTwoRowsThatIsPartedGivesEachItsOwn) {
-  const std::string right = "1 0 0 1 90 0 cm ";
-  for (const float bottom : {95, 115}) {
-    Open(test::Pdf(
-        {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 6 0 R /MarkInfo << /Marked true >> >>",
-         "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
-         "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Resources << /Font << /F 5 0 R >> >> >>",
-         test::Stream(Marked("P", 0, Text("a", 120)) + Marked("P", 1, Text("b", 100)) + right +
-                      Marked("P", 2, Text("c", 120)) + Marked("P", 3, Text("d", 100))),
-         "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
-         "<< /Type /StructTreeRoot /K 7 0 R /ParentTree << /Nums [0 [10 0 R 10 0 R 11 0 R 12 0 R]] >> >>",
-         "<< /S /Table /P 6 0 R /K [8 0 R 9 0 R] >>", "<< /S /TR /P 7 0 R /K [10 0 R 11 0 R] >>",
-         "<< /S /TR /P 7 0 R /K 12 0 R >>", "<< /S /TD /P 8 0 R /Pg 3 0 R /K [0 1] /A << /O /Table /RowSpan 2 >> >>",
-         "<< /S /TD /P 8 0 R /Pg 3 0 R /K 2 >>", "<< /S /TD /P 9 0 R /Pg 3 0 R /K 3 >>"}));
-    ASSERT_TRUE(Tag(kTagAsCell, {0, bottom, 60, bottom + 18}));
-    EXPECT_EQ(std::regex_replace(StructText(), std::regex("[ \n]+"), " "),
-              "Table (block) TR TD \"a\" TD \"c\" TR TD \"b\" TD \"d\" ");
-    TearDown();
-  }
-}
-
-TEST_F(OrderEdits, CellThatIsPartedComesOutTheSameInAnyOrder) {
-  const std::string right = "1 0 0 1 40 0 cm ";
-  const std::vector<FloatRect> parts = {{45, 115, 85, 133}, {85, 115, 125, 133}, {85, 95, 125, 113}};
-  for (const auto& [first, second] : {std::pair(0, 1), {1, 0}, {0, 2}, {2, 0}, {1, 2}, {2, 1}}) {
-    SCOPED_TRACE(first * 10 + second);
-    Open(test::Pdf(
-        {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 6 0 R /MarkInfo << /Marked true >> >>",
-         "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
-         "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Resources << /Font << /F 5 0 R >> >> >>",
-         test::Stream(Marked("P", 0, Text("gnu", 120)) + Marked("P", 1, Text("emu", 100)) + right +
-                      Marked("P", 2, Text("tame", 120)) + right + Marked("P", 3, Text("92", 120) + Text("33", 100))),
-         "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
-         "<< /Type /StructTreeRoot /K 7 0 R /ParentTree << /Nums [0 [10 0 R 12 0 R 11 0 R 11 0 R]] >> >>",
-         "<< /S /Table /P 6 0 R /K [8 0 R 9 0 R] >>", "<< /S /TR /P 7 0 R /K [10 0 R 11 0 R] >>",
-         "<< /S /TR /P 7 0 R /K 12 0 R >>", "<< /S /TH /P 8 0 R /Pg 3 0 R /K 0 >>",
-         "<< /S /TD /P 8 0 R /Pg 3 0 R /K [2 3] /A << /O /Table /RowSpan 2 >> >>",
-         "<< /S /TH /P 9 0 R /Pg 3 0 R /K 1 >>"}));
-    for (const int part : {first, second}) ASSERT_TRUE(Tag(kTagAsCell, parts[part]));
-    EXPECT_EQ(std::regex_replace(Outline(), std::regex(" \\)"), ")"),
-              "Table(TR(TH(gnu) TD(tame) TD(92)) TR(TH(emu) TD() TD(33)))");
-    EXPECT_EQ(Source().find("/RowSpan"), std::string::npos);
-    TearDown();
-  }
-}
-
 TEST_F(OrderEdits, NewTagsKeepWhatIsSaidOfTheirContent) {
   const struct {
     std::string before;
@@ -847,20 +388,6 @@ TEST_F(OrderEdits, NewTagsKeepWhatIsSaidOfTheirContent) {
         << before;
     TearDown();
   }
-}
-
-/// A page with a paragraph, in a font that has Hebrew letters for a to h.
-std::string HebrewPdf(const std::string& content) {
-  return test::Pdf(
-      {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 7 0 R >>",
-       "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
-       "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Resources << /Font << /F 5 0 R >> >> >>",
-       test::Stream(content), "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /ToUnicode 6 0 R >>",
-       test::Stream(
-           "1 begincodespacerange <00> <FF> endcodespacerange 2 beginbfrange <20> <39> <0020> <61> <68> <05D0> "
-           "endbfrange"),
-       "<< /Type /StructTreeRoot /K 8 0 R /ParentTree << /Nums [0 [8 0 R]] >> >>",
-       "<< /S /P /P 7 0 R /Pg 3 0 R /K 0 >>"});
 }
 
 TEST_F(OrderEdits, ABlankBesideHebrewWordsPartsThem) {
@@ -906,67 +433,6 @@ TEST_F(OrderEdits, SelectionInATextThatWasCutSinceIsDropped) {
   EXPECT_EQ(Outline(), "H1(second )");
 }
 
-TEST_F(OrderEdits, TableHasRowsAndCells) {
-  std::string content = "10 100 180 60 re 10 120 m 190 120 l 10 140 m 190 140 l 100 100 m 100 160 l S\n";
-  for (int i = 0; i < 6; ++i)
-    content += "BT /F 10 Tf " + std::to_string(15 + i % 2 * 90) + " " + std::to_string(145 - i / 2 * 20) + " Td (cell" +
-               std::to_string(i) + ") Tj ET\n";
-  Open(Untagged(content));
-  ASSERT_TRUE(Tag(kTagAsTable, kPage));
-  const std::string text = StructText();
-  size_t rows = 0;
-  for (size_t at = text.find("TR"); at != std::string::npos; at = text.find("TR", at + 1)) ++rows;
-  EXPECT_EQ(rows, 3U) << text;
-  for (int i = 0; i < 6; ++i) EXPECT_NE(text.find("\"cell" + std::to_string(i) + "\""), std::string::npos) << text;
-}
-
-TEST_F(OrderEdits, CellsOfANewTableKeepTheirColumnsAndHeads) {
-  // The first cell of the last two rows is one, and so are the last two cells of the first row.
-  Open(Untagged(
-      Text("title", 185) +
-      "10 100 180 60 re 70 120 m 190 120 l 10 140 m 190 140 l 70 100 m 70 160 l 130 100 m 130 140 l S BT /F 10 Tf "
-      "15 145 Td (a)Tj 60 0 Td (wide)Tj -60 -20 Td (two)Tj 0 -12 Td (lines)Tj 60 12 Td [(b)-5400(c)]TJ 0 -20 Td "
-      "[(d)-5400(e)]TJ ET"));
-  ASSERT_TRUE(Tag(kTagAsTable, kPage));
-  const std::string text = std::regex_replace(StructText(), std::regex("T[HD]:?|\\n *"), "");
-  EXPECT_TRUE(text.ends_with(R"(TR"title"TR/Scope /Column"a"/ColSpan 2/Scope /Column"wide")"
-                             R"(TR/RowSpan 2/Scope /Row"two lines"/Scope /Row"b""c"TR/Scope /Row"d""e")"))
-      << text;
-  EXPECT_TRUE(Outline().starts_with("Table(TR(TD(title) TD() TD())")) << Outline();
-}
-
-TEST_F(OrderEdits, CloseColumnsStayApartWhenATextBecomesATable) {
-  std::string content, rows;
-  const char* const kRows[][2] = {{"120", "black page"}, {"31", "no"}, {"5", "yes"}, {"112", "no"}};
-  for (int y = 180; const auto& [number, text] : kRows) {
-    const double left = 80 - 5.56 * std::string(number).size();
-    const std::string rest = " " + std::to_string(y) + " Td (";
-    content +=
-        "BT /F 10 Tf " + std::to_string(left) + rest + number + ") Tj ET BT /F 10 Tf 82" + rest + text + ") Tj ET\n";
-    rows += std::string(rows.empty() ? "" : " ") + "TR(TH(" + number + ") TD(" + text + "))";
-    y -= 12;
-  }
-  Open(Untagged(content));
-  ASSERT_TRUE(Tag(kTagAsParagraph, kPage));
-  ASSERT_TRUE(Tag(kTagAsTable, kPage));
-  EXPECT_EQ(std::regex_replace(Outline(), std::regex(" \\)"), ")"), "Table(" + rows + ")");
-}
-
-TEST_F(OrderEdits, LinesWithoutColumnsAreRows) {
-  const std::string exponent = "BT /F 7 Tf 33 154 Td (2) Tj ET\n";
-  Open(Untagged(Text("One", 180) + Text("Two", 150) + exponent + Text("Three", 120)));
-  ASSERT_TRUE(Tag(kTagAsTable, kPage));
-  EXPECT_EQ(std::regex_replace(StructText(), std::regex("[ \n]+"), " "),
-            "Document Table (block) TR TD \"One\" TR TD \"Two2\" TR TD \"Three\" ");
-}
-
-TEST_F(OrderEdits, PicturesOfANewTableStandInItsRows) {
-  const std::string picture = " cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
-  Open(Untagged("q 30 0 0 30 10 145" + picture + Text("One", 155) + Text("Two", 120) + "q 30 0 0 30 100 60" + picture));
-  ASSERT_TRUE(Tag(kTagAsTable, kPage));
-  EXPECT_EQ(Outline(), "Table(TR(TD(One Figure())) TR(TD(Two)) TR(TD(Figure())))");
-}
-
 TEST_F(OrderEdits, FramesMeanWhatIsSeen) {
   Open(test::Pdf({"<< /Type /Catalog /Pages 2 0 R /OCProperties << /OCGs [6 0 R] /D << /OFF [6 0 R] >> >> >>",
                   "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
@@ -987,87 +453,6 @@ TEST_F(OrderEdits, AFrameAroundABannerLeavesTheTextBelowIt) {
     Open(TaggedPdf(
         {{Marked("P", 0, Text("a", 180) + Text("b", 160) + Text("c", 140)) + Marked("P", 1, banner), {"P", "P"}}}));
     ASSERT_TRUE(Tag(kTagAsArtifact, frame));
-    EXPECT_EQ(Outline(), after);
-    TearDown();
-  }
-}
-
-TEST_F(OrderEdits, LinkTakesItsWords) {
-  Open(test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R /MarkInfo << /Marked true >> >>",
-                  "<< /Type /Pages /Count 1 /Kids [7 0 R] /MediaBox [0 0 200 200] /Resources << /Font << /F 3 0 R >> "
-                  "/XObject << /Fm 4 0 R >> >> >>",
-                  "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
-                  test::Stream(Text("Logo", 180), "/Type /XObject /Subtype /Form /BBox [0 0 200 200]"),
-                  "<< /Type /StructTreeRoot /K 6 0 R /ParentTree << /Nums [0 [6 0 R] 1 10 0 R] >> >>",
-                  "<< /S /P /P 5 0 R /Pg 7 0 R /K [0 10 0 R] >>",
-                  "<< /Type /Page /Parent 2 0 R /Contents 8 0 R /StructParents 0 /Annots [9 0 R] >>",
-                  test::Stream("/Fm Do\n" + Marked("P", 0, Text("Click on this text now", 100))),
-                  "<< /Type /Annot /Subtype /Link /Rect [50 95 120 115] /Border [0 0 0] /StructParent 1 >>",
-                  "<< /S /Link /P 6 0 R /K << /Type /OBJR /Pg 7 0 R /Obj 9 0 R >> >>"}));
-  QPD_Page* page = document_->Page(0)->Content();
-  const HostHolder<PDFTextPageRelease> text(PDFTextPageNew(page, 0));
-  PDFTextPageParse(text);
-  const auto first = static_cast<int>(HostText(PDFTextPageGetText, text.Get(), 0, -1).find(u"this"));
-  const HostHolder<IntArrayDestroy> starts(IntArrayNew()), ends(IntArrayNew());
-  IntArrayAdd(starts, first);
-  IntArrayAdd(ends, first + 8);
-  const HostHolder<PDFAnnotListRelease> annotations(PDFAnnotListNew(page));
-  Order().RetagSelectionWithLinks(0, text, starts, ends, PDFAnnotListGetAt(annotations, 0));
-  EXPECT_EQ(StructText(),
-            "P (block)\n  \"Click on \"\n  Link (inline)\n    Object 9 0\n    \"this text\"\n  \" now\"\n");
-}
-
-TEST_F(OrderEdits, LinkKeepsItsPlaceAmongTheWordsOnThePage) {
-  Open(test::OutlinedPdf("P(a Link(@Link b) c)"));
-  ASSERT_TRUE(Tag(kTagAsHeading1, kPage));
-  EXPECT_EQ(Saved("pdftotext -raw", "-"), "a\nb\nc\n\f");
-}
-
-TEST_F(OrderEdits, LinkGoesWithItsWordsThoughItsIconStays) {
-  const std::string icon = "q 8 0 0 8 10 100 cm BI /W 1 /H 1 /CS /G /BPC 8 ID 0 EI Q\n";
-  const std::string words = "BT /F 12 Tf 30 100 Td (next) Tj ET\n";
-  Open(test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 4 0 R /MarkInfo << /Marked true >> >>",
-                  "<< /Type /Pages /Count 1 /Kids [7 0 R] /MediaBox [0 0 200 200] >>",
-                  "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
-                  "<< /Type /StructTreeRoot /K 5 0 R /ParentTree << /Nums [0 [6 0 R 6 0 R] 1 6 0 R] >> >>",
-                  "<< /S /P /P 4 0 R /K 6 0 R >>",
-                  "<< /S /Link /P 5 0 R /Pg 7 0 R /K [0 1 << /Type /OBJR /Obj 9 0 R >>] >>",
-                  "<< /Type /Page /Parent 2 0 R /Contents 8 0 R /StructParents 0 /Annots [9 0 R] "
-                  "/Resources << /Font << /F 3 0 R >> >> >>",
-                  test::Stream(Marked("Link", 0, icon) + Marked("Link", 1, words)),
-                  "<< /Type /Annot /Subtype /Link /Rect [10 95 60 115] /Border [0 0 0] /StructParent 1 >>"}));
-  ASSERT_TRUE(Tag(kTagAsHeading1, {25, 90, 100, 120}));
-  EXPECT_EQ(Outline(), "H1(Link(next @))");
-}
-
-TEST_F(OrderEdits, LinkLeavesWithItsWordsAndComesBackWithThem) {
-  Open(test::OutlinedPdf("P(a) P(Link(@Link go))"));
-  const auto [x, y] = test::GetOutlinePoint(1);
-  // The link reaches out of the frame.
-  const FloatRect words = {x - 5, y - 5, x + 15, y + 9};
-  ASSERT_TRUE(Tag(kTagAsArtifact, words));
-  EXPECT_EQ(Outline(), "P(a)");
-  ASSERT_TRUE(Tag(kTagAsHeading1, words));
-  EXPECT_EQ(Outline(), "P(a) H1(Link(go @))");
-}
-
-TEST_F(OrderEdits, LinkOverTwoLinesComesBackAsOne) {
-  for (const auto& [other, after] : {std::pair("x", "P(a) P(Link(b c @ @))"), {"y", "P(a) P(Link(b  @) Link(c @))"}}) {
-    Open(test::OutlinedPdf("P(a) P(Link(@Link b @Link c))"));
-    const HostHolder<PDFAnnotListRelease> links(PDFAnnotListNew(document_->Page(0)->Content()));
-    PDFDictionarySetName(PDFAnnotGetDict(PDFAnnotListGetAt(links, 0)), "Dest", "x");
-    PDFDictionarySetName(PDFAnnotGetDict(PDFAnnotListGetAt(links, 1)), "Dest", other);
-    for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, test::GetOutlineLines(1, 2)));
-    EXPECT_EQ(Outline(), after);
-    TearDown();
-  }
-}
-
-TEST_F(OrderEdits, LinkWithoutTextFollowsTheTextThatItLiesOn) {
-  for (const auto& [type, after] :
-       {std::pair(kTagAsHeading2, "H2(Link(@ a))"), std::pair(kTagAsTable, "Table(TR(TD(Link(@ a))))")}) {
-    Open(test::OutlinedPdf("Table(TR(TD(Link(@Link) a)))"));
-    ASSERT_TRUE(Order().TagPageItemsAs(0, type, {0}));
     EXPECT_EQ(Outline(), after);
     TearDown();
   }

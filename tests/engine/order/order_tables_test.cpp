@@ -1,0 +1,149 @@
+// Tables that are framed, and cells that are parted.
+#include "tests/engine/order/order_edits.h"
+
+namespace lumarch {
+namespace {
+
+TEST_F(OrderEdits, ADrawnTableHasItsCells) {
+  std::string drawn;
+  for (const char* word : {"20 300 Td (Name)", "160 300 Td (Town)", "20 260 Td (Ann)", "160 260 Td (Oslo)"})
+    drawn += "BT /F 24 Tf " + std::string(word) + " Tj ET\n";
+  Open(Untagged("/Fm Do\n", drawn));
+  ASSERT_TRUE(Tag(kTagAsTable, {-1, -1, 201, 201}));
+  EXPECT_EQ(Outline(), "Table(TR(TH(Name) TD(Town)) TR(TH(Ann) TD(Oslo)))");
+}
+
+TEST_F(OrderEdits, WhatIsTakenOutOfATableStepByStepKeepsItsOrder) {
+  Open(test::OutlinedPdf("Table(TR(TD(a) TD(b) TD(c)) TR(TD(d) TD(e) TD(f))) P(g)"));
+  for (const FloatRect& cell : {FloatRect{50, 175, 95, 200}, FloatRect{95, 175, 200, 200}})
+    ASSERT_TRUE(Tag(kTagAsParagraph, cell));
+  ASSERT_TRUE(Tag(kTagAsParagraph, test::GetOutlineLines(1, 1)));
+  EXPECT_EQ(Outline(), "Table(TR(TD(a) TD() TD())) P(b) P(c) P(d e f) P(g)");
+}
+
+TEST_F(OrderEdits, HeadThatIsPartedStaysOverItsColumns) {
+  Open(test::OutlinedPdf("Table(TR(TH{/A << /O /Table /ColSpan 3 /Scope /Column >>}(Task\\040Who\\040Until)))"));
+  for (const FloatRect& word : {FloatRect{56, 175, 80, 195}, {33, 175, 55, 195}}) ASSERT_TRUE(Tag(kTagAsCell, word));
+  EXPECT_EQ(Outline(), "Table(TR(TH(Task ) TH(Who ) TH(Until)))");
+  EXPECT_EQ(Source().find("/ColSpan"), std::string::npos);
+}
+
+TEST_F(OrderEdits, HeadOfARowThatIsPartedLeavesItsData) {
+  const std::string head = "TR(TH{/A << /O /Table /Scope /Row >>}";
+  for (const FloatRect& word : {FloatRect{5, 175, 32, 195}, {33, 175, 55, 195}}) {
+    Open(test::OutlinedPdf("Table(" + head + "(Task\\040Who)) " + head + "(Walk) TD(Ann)))"));
+    ASSERT_TRUE(Tag(kTagAsCell, word));
+    EXPECT_EQ(Outline(), "Table(TR(TH(Task ) TD(Who)) TR(TH(Walk) TD(Ann)))");
+    TearDown();
+  }
+}
+
+TEST_F(OrderEdits, CellOfTwoRowsThatIsPartedGivesEachItsOwn) {
+  const std::string right = "1 0 0 1 90 0 cm ";
+  for (const float bottom : {95, 115}) {
+    Open(test::Pdf(
+        {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 6 0 R /MarkInfo << /Marked true >> >>",
+         "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+         "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Resources << /Font << /F 5 0 R >> >> >>",
+         test::Stream(Marked("P", 0, Text("a", 120)) + Marked("P", 1, Text("b", 100)) + right +
+                      Marked("P", 2, Text("c", 120)) + Marked("P", 3, Text("d", 100))),
+         "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
+         "<< /Type /StructTreeRoot /K 7 0 R /ParentTree << /Nums [0 [10 0 R 10 0 R 11 0 R 12 0 R]] >> >>",
+         "<< /S /Table /P 6 0 R /K [8 0 R 9 0 R] >>", "<< /S /TR /P 7 0 R /K [10 0 R 11 0 R] >>",
+         "<< /S /TR /P 7 0 R /K 12 0 R >>", "<< /S /TD /P 8 0 R /Pg 3 0 R /K [0 1] /A << /O /Table /RowSpan 2 >> >>",
+         "<< /S /TD /P 8 0 R /Pg 3 0 R /K 2 >>", "<< /S /TD /P 9 0 R /Pg 3 0 R /K 3 >>"}));
+    ASSERT_TRUE(Tag(kTagAsCell, {0, bottom, 60, bottom + 18}));
+    EXPECT_EQ(std::regex_replace(StructText(), std::regex("[ \n]+"), " "),
+              "Table (block) TR TD \"a\" TD \"c\" TR TD \"b\" TD \"d\" ");
+    TearDown();
+  }
+}
+
+TEST_F(OrderEdits, CellThatIsPartedComesOutTheSameInAnyOrder) {
+  const std::string right = "1 0 0 1 40 0 cm ";
+  const std::vector<FloatRect> parts = {{45, 115, 85, 133}, {85, 115, 125, 133}, {85, 95, 125, 113}};
+  for (const auto& [first, second] : {std::pair(0, 1), {1, 0}, {0, 2}, {2, 0}, {1, 2}, {2, 1}}) {
+    SCOPED_TRACE(first * 10 + second);
+    Open(test::Pdf(
+        {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 6 0 R /MarkInfo << /Marked true >> >>",
+         "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+         "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Resources << /Font << /F 5 0 R >> >> >>",
+         test::Stream(Marked("P", 0, Text("gnu", 120)) + Marked("P", 1, Text("emu", 100)) + right +
+                      Marked("P", 2, Text("tame", 120)) + right + Marked("P", 3, Text("92", 120) + Text("33", 100))),
+         "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
+         "<< /Type /StructTreeRoot /K 7 0 R /ParentTree << /Nums [0 [10 0 R 12 0 R 11 0 R 11 0 R]] >> >>",
+         "<< /S /Table /P 6 0 R /K [8 0 R 9 0 R] >>", "<< /S /TR /P 7 0 R /K [10 0 R 11 0 R] >>",
+         "<< /S /TR /P 7 0 R /K 12 0 R >>", "<< /S /TH /P 8 0 R /Pg 3 0 R /K 0 >>",
+         "<< /S /TD /P 8 0 R /Pg 3 0 R /K [2 3] /A << /O /Table /RowSpan 2 >> >>",
+         "<< /S /TH /P 9 0 R /Pg 3 0 R /K 1 >>"}));
+    for (const int part : {first, second}) ASSERT_TRUE(Tag(kTagAsCell, parts[part]));
+    EXPECT_EQ(std::regex_replace(Outline(), std::regex(" \\)"), ")"),
+              "Table(TR(TH(gnu) TD(tame) TD(92)) TR(TH(emu) TD() TD(33)))");
+    EXPECT_EQ(Source().find("/RowSpan"), std::string::npos);
+    TearDown();
+  }
+}
+
+TEST_F(OrderEdits, TableHasRowsAndCells) {
+  std::string content = "10 100 180 60 re 10 120 m 190 120 l 10 140 m 190 140 l 100 100 m 100 160 l S\n";
+  for (int i = 0; i < 6; ++i)
+    content += "BT /F 10 Tf " + std::to_string(15 + i % 2 * 90) + " " + std::to_string(145 - i / 2 * 20) + " Td (cell" +
+               std::to_string(i) + ") Tj ET\n";
+  Open(Untagged(content));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  const std::string text = StructText();
+  size_t rows = 0;
+  for (size_t at = text.find("TR"); at != std::string::npos; at = text.find("TR", at + 1)) ++rows;
+  EXPECT_EQ(rows, 3U) << text;
+  for (int i = 0; i < 6; ++i) EXPECT_NE(text.find("\"cell" + std::to_string(i) + "\""), std::string::npos) << text;
+}
+
+TEST_F(OrderEdits, CellsOfANewTableKeepTheirColumnsAndHeads) {
+  // The first cell of the last two rows is one, and so are the last two cells of the first row.
+  Open(Untagged(
+      Text("title", 185) +
+      "10 100 180 60 re 70 120 m 190 120 l 10 140 m 190 140 l 70 100 m 70 160 l 130 100 m 130 140 l S BT /F 10 Tf "
+      "15 145 Td (a)Tj 60 0 Td (wide)Tj -60 -20 Td (two)Tj 0 -12 Td (lines)Tj 60 12 Td [(b)-5400(c)]TJ 0 -20 Td "
+      "[(d)-5400(e)]TJ ET"));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  const std::string text = std::regex_replace(StructText(), std::regex("T[HD]:?|\\n *"), "");
+  EXPECT_TRUE(text.ends_with(R"(TR"title"TR/Scope /Column"a"/ColSpan 2/Scope /Column"wide")"
+                             R"(TR/RowSpan 2/Scope /Row"two lines"/Scope /Row"b""c"TR/Scope /Row"d""e")"))
+      << text;
+  EXPECT_TRUE(Outline().starts_with("Table(TR(TD(title) TD() TD())")) << Outline();
+}
+
+TEST_F(OrderEdits, CloseColumnsStayApartWhenATextBecomesATable) {
+  std::string content, rows;
+  const char* const kRows[][2] = {{"120", "black page"}, {"31", "no"}, {"5", "yes"}, {"112", "no"}};
+  for (int y = 180; const auto& [number, text] : kRows) {
+    const double left = 80 - 5.56 * std::string(number).size();
+    const std::string rest = " " + std::to_string(y) + " Td (";
+    content +=
+        "BT /F 10 Tf " + std::to_string(left) + rest + number + ") Tj ET BT /F 10 Tf 82" + rest + text + ") Tj ET\n";
+    rows += std::string(rows.empty() ? "" : " ") + "TR(TH(" + number + ") TD(" + text + "))";
+    y -= 12;
+  }
+  Open(Untagged(content));
+  ASSERT_TRUE(Tag(kTagAsParagraph, kPage));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(std::regex_replace(Outline(), std::regex(" \\)"), ")"), "Table(" + rows + ")");
+}
+
+TEST_F(OrderEdits, LinesWithoutColumnsAreRows) {
+  const std::string exponent = "BT /F 7 Tf 33 154 Td (2) Tj ET\n";
+  Open(Untagged(Text("One", 180) + Text("Two", 150) + exponent + Text("Three", 120)));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(std::regex_replace(StructText(), std::regex("[ \n]+"), " "),
+            "Document Table (block) TR TD \"One\" TR TD \"Two2\" TR TD \"Three\" ");
+}
+
+TEST_F(OrderEdits, PicturesOfANewTableStandInItsRows) {
+  const std::string picture = " cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  Open(Untagged("q 30 0 0 30 10 145" + picture + Text("One", 155) + Text("Two", 120) + "q 30 0 0 30 100 60" + picture));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(Outline(), "Table(TR(TD(One Figure())) TR(TD(Two)) TR(TD(Figure())))");
+}
+
+}  // namespace
+}  // namespace lumarch

@@ -1,0 +1,157 @@
+// Pages with little on them, and what is recognised there.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <functional>
+
+#include "platform/host/base/provide.h"
+#include "platform/host/content/page_contents.h"
+#include "platform/host/content/text_object.h"
+#include "platform/host/recognition/provide.h"
+#include "platform/interface/layout_recognition.h"
+#include "tests/support/files.h"
+#include "tests/support/host_operations.h"
+
+namespace test {
+
+inline const bool kIsHostThere = ConnectHost({host::ProvideBase, host::ProvideRecognition});
+
+/// A line of text in 10 points, or larger.
+inline std::string Line(int x, int y, const std::string& text, int size = 10, const char* font = "F1") {
+  return "BT /" + std::string(font) + " " + std::to_string(size) + " Tf " + std::to_string(x) + " " +
+         std::to_string(y) + " Td (" + text + ") Tj ET\n";
+}
+
+/// Lines that fill a column from the place downwards.
+inline std::string Text(int x, int y, int lines, int leading = 12) {
+  std::string out;
+  for (int i = 0; i < lines; ++i)
+    out += Line(x, y - leading * i, "running text that fills the whole line of its column");
+  return out;
+}
+
+/// Pages of 600 by 800 points with these contents. F1 is Helvetica, F2 its bold face, F3 Courier, F4 Times; I is an
+/// image of one pixel, G a white ground of 50 by 50 points, and the layer L is hidden.
+class Document {
+ public:
+  explicit Document(const std::vector<std::string>& pages, const std::string& entries = "") {
+    std::vector<std::string> objects = {
+        "<< /Type /Catalog /Pages 2 0 R /OCProperties << /OCGs [6 0 R] /D << /OFF [6 0 R] >> >> >>",
+        "",
+        "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
+        "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica-Bold >>",
+        test::Stream("x",
+                     "/Type /XObject /Subtype /Image /Width 1 /Height 1 "
+                     "/BitsPerComponent 8 /ColorSpace /DeviceGray"),
+        "<< /Type /OCG /Name (L) >>",
+        test::Stream("1 g -600 -800 1800 2400 re f", "/Type /XObject /Subtype /Form /BBox [0 0 50 50]")};
+    std::string kids;
+    for (const std::string& page : pages) {
+      const std::string number = std::to_string(objects.size() + 2);
+      kids += std::to_string(objects.size() + 1) + " 0 R ";
+      objects.push_back("<< /Type /Page /Parent 2 0 R /MediaBox [0 0 600 800] /Contents " + number +
+                        " 0 R /Resources << /Font << /F1 3 0 R /F2 4 0 R /F3 << /Subtype /Type1 /BaseFont /Courier >> "
+                        "/F4 << /Type /Font /Subtype /Type1 /BaseFont /Times-Roman /Encoding /WinAnsiEncoding >> >> "
+                        "/XObject << /I 5 0 R /G 7 0 R >> "
+                        "/Properties << /L 6 0 R >> >> " +
+                        entries + " >>");
+      objects.push_back(test::Stream(page));
+    }
+    objects[1] = "<< /Type /Pages /Kids [" + kids + "] /Count " + std::to_string(pages.size()) + " >>";
+    document_ = QPD_Document::Open(folder_.Write("pages.pdf", test::Pdf(objects)), "");
+  }
+
+  QPD_Page* Page(int index) {
+    host::PageContent(document_.get(), document_->Page(index));
+    return host::PageOf(document_.get(), document_->Page(index));
+  }
+
+ private:
+  test::TemporaryFolder folder_;
+  std::unique_ptr<QPD_Document> document_;
+};
+
+/// One recognition of a page, released at the end.
+class Recognition {
+ public:
+  explicit Recognition(
+      QPD_Page* page, const std::function<void(LROptions*)>& set = [](LROptions*) {})
+      : context_(LRCreate(page)), root_(LRStructureElementRefCreate()) {
+    set(LRGetOptions(context_));
+    LRStart(context_);
+    while (LRContinue(context_, nullptr) == 1) continue;
+    EXPECT_EQ(LRContinue(context_, nullptr), 5);
+    LRGetRootElement(context_, root_);
+  }
+  ~Recognition() {
+    LRReleaseStructure(root_);
+    LRRelease(context_);
+    LRStructureElementRefRelease(root_);
+  }
+
+  /// Elements by their types and, in brackets, what is in them: "514(Title) 512(text)".
+  std::string Outline() { return Outline(root_); }
+  /// The boxes of all contents.
+  const std::vector<FloatRect>& Boxes() {
+    Outline();
+    return boxes_;
+  }
+
+ private:
+  std::string Outline(QPD_LR_StructureElementRef* element) {
+    QPD_LR_ElementListRef* kids = LRElementListRefCreate();
+    QPD_LR_ElementRef* kid = LRElementRefCreate();
+    QPD_LR_StructureElementRef* structure = LRStructureElementRefCreate();
+    LRStructureElementGetKids(element, kids);
+    std::string out;
+    for (int i = 0; i < LRElementListCount(kids); ++i) {
+      LRElementListGetAt(kids, i, kid);
+      LRElementAsStructureElement(kid, structure);
+      const uint32_t type = LRElementGetType(kid);
+      EXPECT_EQ(LRStructureElementIsEmpty(structure) != 0, LRIsContentType(type) != 0);
+      if (!out.empty()) out += ' ';
+      // Spans are everywhere and say nothing.
+      if (LRIsContentType(type))
+        out += Content(kid);
+      else if (type == 768)
+        out += Outline(structure);
+      else
+        out += std::to_string(type) + '(' + Outline(structure) + ')';
+    }
+    LRStructureElementRefRelease(structure);
+    LRElementRefRelease(kid);
+    LRElementListRefRelease(kids);
+    return out;
+  }
+
+  std::string Content(QPD_LR_ElementRef* kid) {
+    LRContentElement* content = LRContentElementCreate();
+    LRPageObjectElement* object = LRPageObjectElementCreate();
+    LRElementAsContentElement(kid, content);
+    LRContentElementGetPageObjectElement(content, object);
+    int first = 0;
+    int count = 0;
+    LRContentElementGetCharRange(content, &first, &count);
+    LRContentElementGetBBox(content, &boxes_.emplace_back(), 1);
+    std::string text;
+    const QPD_PageObject* page = LRPageObjectElementGetPageObject(object);
+    if (!page)
+      text = "annotation";
+    else if (page->Type() != kPageObjectText)
+      text = "picture";
+    else
+      for (int i = first; i < first + count; ++i)
+        if (const host::TextEntry& entry = static_cast<const host::TextObject*>(page)->Entries()[i]; !entry.IsKerning())
+          text += static_cast<char>(entry.code);
+    LRPageObjectElementRelease(object);
+    LRContentElementRelease(content);
+    return text;
+  }
+
+  QPD_LR_Context* context_;
+  QPD_LR_StructureElementRef* root_;
+  std::vector<FloatRect> boxes_;
+};
+
+}  // namespace test

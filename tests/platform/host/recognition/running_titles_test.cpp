@@ -1,0 +1,126 @@
+// What returns on each page or belongs to the sheet is no text of the document.
+#include <algorithm>
+
+#include "tests/platform/host/recognition/layout_page.h"
+
+namespace {
+
+using test::Document, test::Line, test::Recognition, test::Text;
+
+TEST(LayoutRecognition, LeavesOutWhatReturnsOnEachPage) {
+  std::vector<std::string> pages;
+  for (const char* number : {"1", "2", "3"})
+    pages.push_back(Line(72, 760, "Annual report") +
+                    Line(300, 760, "Chapter " + std::string(1, 'A' + number[0] - '0')) + Text(72, 600, 1) +
+                    Line(300, 30, number));
+  Document document(pages);
+  EXPECT_EQ(Recognition(document.Page(1)).Outline(), "512(running text that fills the whole line of its column)");
+
+  for (std::string& page : pages)
+    page = Line(72, 760, "Annual report", 9) + Line(72, 600, "much of this document is in small print", 7);
+  Document smallPrint(pages);
+  EXPECT_EQ(Recognition(smallPrint.Page(1)).Outline(), "512(much of this document is in small print)");
+
+  for (std::string& page : pages) page = Line(72, 760, "RESEARCH", 14, "F2") + Text(72, 600, 1);
+  pages[0] += Line(72, 700, "Herons", 20);
+  EXPECT_EQ(Recognition(Document(pages).Page(1)).Outline(),
+            "512(running text that fills the whole line of its column)");
+
+  pages.resize(6);
+  for (size_t i = 0; i < pages.size(); ++i)
+    pages[i] = Line(72, 760, i % 2 ? "Herons " + std::to_string(i + 1) : std::to_string(i + 1) + " Ann Hill", 14) +
+               Text(72, 600, 1);
+  pages[0] += Line(72, 700, "Herons", 20);
+  EXPECT_EQ(Recognition(Document(pages).Page(1)).Outline(),
+            "512(running text that fills the whole line of its column)");
+
+  for (size_t i = 0; i < pages.size(); ++i)
+    pages[i] = Line(72, 640, "Herons") + Text(72, 600, 1) + Text(72, 100, 2) + Line(200, 76, std::to_string(i + 7)) +
+               Line(72, 40, "\\251 Birds Today, page " + std::to_string(i + 1), 12, "F4");
+  pages[0] += Line(72, 700, "Herons", 20);
+  EXPECT_EQ(Recognition(Document(pages).Page(1)).Outline(),
+            "512(running text that fills the whole line of its column) 512(running text that fills the whole line of "
+            "its column running text that fills the whole line of its column)");
+
+  const std::string owner = Line(72, 20, "\\251 2026 Town of Valmont and its partners. All rights reserved.", 7, "F4");
+  Document leaflet({Text(72, 600, 1) + Line(72, 30, "Leaflet, May 2026", 7) + owner, Text(72, 600, 1) + owner});
+  EXPECT_EQ(Recognition(leaflet.Page(0)).Outline().find("rights"), std::string::npos);
+}
+
+TEST(LayoutRecognition, LeavesOutTheNumberOfAnOnlyPage) {
+  const struct {
+    const char* foot;
+    bool isLeftOut;
+  } cases[] = {{"1", true},  {"Page 1 of 1", true}, {"1/1", true}, {"1.1", false}, {"Page 1 of 2", false},
+               {"2", false}, {"#", false}};
+  const std::string form = Line(72, 30, "Form 12/25", 8);
+  for (const auto& [foot, isLeftOut] : cases)
+    for (const std::string& beside : {std::string(), form}) {
+      Document document({Text(72, 600, 3) + beside + Line(500, 30, foot)});
+      EXPECT_EQ(Recognition(document.Page(0)).Outline().ends_with("column)"), isLeftOut) << foot << beside;
+    }
+  Document copy({Text(72, 600, 3) + Line(500, 30, "Page 1 of 1") +
+                 Line(150, 8, "Downloaded from archive.example on 7 March 2024. For private use only.", 7)});
+  EXPECT_TRUE(Recognition(copy.Page(0)).Outline().ends_with("column)"));
+  Document answers({Text(72, 600, 3) + Line(72, 30, "Children") + Line(500, 30, "1")});
+  EXPECT_NE(Recognition(answers.Page(0)).Outline().find("Children"), std::string::npos);
+}
+
+TEST(LayoutRecognition, LeavesOutWhatBelongsToTheSheet) {
+  const std::string sheet = Line(10, 400, "Speaker", 6) + "q 30 0 0 30 550 600 cm /I Do Q\n";
+  const std::string topic = Line(72, 600, "Topic #", 16) + Line(72, 560, "# is what there is to say about it");
+  const struct {
+    const char* what;
+    std::string own;  // "#" stands for another letter on each page
+    bool hasSpeaker;
+    bool hasPicture;
+  } cases[] = {{"slides", topic, false, false},
+               {"slides with a photo each", topic + "q 90 0 0 90 300 300 cm BI /W 1 /H 1 /CS /G /BPC 8 ID # EI Q\n",
+                false, true},
+               {"copies of one page", Text(72, 600, 2), true, true},
+               {"certificates", Text(72, 600, 3) + Line(72, 500, "Mr. #"), true, true}};
+  for (const auto& [what, own, hasSpeaker, hasPicture] : cases) {
+    std::vector<std::string> pages;
+    for (char letter = 'A'; letter < 'G'; ++letter) {
+      pages.push_back(sheet + own);
+      std::ranges::replace(pages.back(), '#', letter);
+    }
+    Document document(pages, "/Annots [<< /Subtype /Link /Rect [10 780 30 790] >>]");
+    const std::string outline = Recognition(document.Page(1)).Outline();
+    EXPECT_EQ(outline.starts_with("774(annotation)"), hasSpeaker) << what;
+    EXPECT_EQ(outline.find("Speaker") != outline.npos, hasSpeaker) << what;
+    EXPECT_EQ(outline.find("picture") != outline.npos, hasPicture) << what;
+  }
+}
+
+TEST(LayoutRecognition, KeepsTextThatOnlyLooksLikeARunningTitle) {
+  const std::string field = "/Annots [<< /Subtype /Widget /FT /Tx /T (a) /Rect [200 26 300 42] >>]";
+  const struct {
+    const char* kept;
+    std::vector<std::string> edges;
+    std::string entries = {};
+  } cases[] = {
+      {"Results 1", {Line(72, 750, "Results 1", 28), Line(72, 750, "Results 2", 28), Line(72, 750, "Results 3", 28)}},
+      {"120.50",
+       {Line(72, 30, "Due: 120.50") + Line(500, 30, "Page 1"), Line(72, 30, "Due: 87.00") + Line(500, 30, "Page 2")}},
+      {"Total", {Line(72, 30, "Total") + Line(400, 30, "120.50"), Line(72, 30, "Total") + Line(400, 30, "87.00")}},
+      {"Smith", {Line(72, 30, "Name:") + Line(400, 30, "Smith"), Line(72, 30, "Name:") + Line(400, 30, "Jones")}},
+      {"Signature", {Line(72, 30, "Signature"), Line(72, 30, "Signature")}, field},
+      {"Warning", std::vector(2, Line(72, 30, "Warning: false statements are punished by law"))},
+      {"Inside", {Line(72, 780, "One") + Line(72, 750, "Inside"), Line(72, 780, "Two") + Line(72, 750, "Inside")}},
+      {"Part (1/3)",
+       {Line(72, 780, "Talk", 6) + Line(72, 760, "Part (1/3)"), Line(72, 780, "Talk", 6) + Line(72, 760, "Part (2/3)"),
+        Line(72, 780, "Talk", 6) + Line(72, 760, "Part (3/3)")}},
+      {"Close", {Line(72, 750, "Close") + Line(72, 738, "one"), Line(72, 750, "Close") + Line(72, 738, "two")}},
+  };
+  for (auto [kept, pages, entries] : cases) {
+    for (std::string& page : pages) page += Text(72, 600, 3);
+    Document document(pages, entries);
+    EXPECT_NE(Recognition(document.Page(0)).Outline().find(kept), std::string::npos) << kept;
+  }
+  // Nothing else is left to read.
+  Document labels({Line(72, 750, "Sheet 7"), Line(72, 750, "Sheet 8"), Line(72, 750, "Sheet 9")});
+  EXPECT_EQ(Recognition(labels.Page(0)).Outline(), "512(Sheet 7)");
+}
+
+}  // namespace
