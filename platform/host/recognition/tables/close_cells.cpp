@@ -164,11 +164,11 @@ class CellFinder {
 
 }  // namespace
 
-WordGaps::WordGaps(const PagePieces& page, double widest) {
+WordGaps::WordGaps(const PagePieces& page) {
   for (size_t i = 1; i < page.texts.size(); ++i) {
     const TextPiece& before = page.texts[i - 1];
     const TextPiece& next = page.texts[i];
-    if (Touch(before, next) || next.box.left - before.box.right > widest * next.size) continue;
+    if (Touch(before, next)) continue;
     // Tagging cuts texts where they move on, which must not change what the page is.
     if (before.object == next.object)
       ++(HasBlankBetween(before, next) ? blanks : moves);

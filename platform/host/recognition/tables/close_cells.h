@@ -2,7 +2,6 @@
 // one column and the text at the left edge of the next.
 #pragma once
 
-#include <limits>
 #include <vector>
 
 #include "platform/host/recognition/tables/chunk_lines.h"
@@ -12,8 +11,7 @@ namespace host {
 /// Within its texts, does the page put blanks between words? Many writers just move on from one to the next, and where
 /// a scan was read, each word is a text of its own.
 struct WordGaps {
-  /// Gaps wider than that, in font sizes, part no words.
-  explicit WordGaps(const PagePieces& page, double widest = std::numeric_limits<double>::max());
+  explicit WordGaps(const PagePieces& page);
 
   int blanks = 0;
   int moves = 0;

@@ -132,10 +132,7 @@ std::vector<TableArea> FindSpreadsheetTables(const PagePieces& page, const Table
   constexpr double kWidestLeading = 1.49;  // in font sizes
   if (lines.size() < kFewestLines || !HasRowsOfSpreadsheet(lines)) return {};
   // Each cell is written in one go, with its blanks. So are lines that somebody else has read off a scan.
-  // Some programs write a whole row in one go, and move on from one cell to the next.
-  const WordGaps all(page);
-  const WordGaps words(page, kWidestSpace);
-  if (all.moves > all.blanks && (words.moves > 0 || words.blanks < all.blanks)) return {};
+  if (const WordGaps gaps(page); gaps.moves > gaps.blanks) return {};
   if (std::ranges::any_of(page.texts, &TextPiece::isScanned)) return {};
   std::vector<ChunkLine> cells = CellsOfSpreadsheet(page, rules, WithoutMargins(lines));
   // Other tables have rows as wide, but room between their columns.
