@@ -54,8 +54,9 @@ ITagTree::Node FindFormerCell(CTagTree& tree, const WholeElements::Objects& obje
 }
 
 /// As long as the same cells are headers, they head what somebody, or a program, has said before.
-void TakeScopes(CTagTree& tree, const std::vector<PlannedRow>& rows, const ITagTree::Nodes& cells,
-                const std::vector<WholeElements::Objects>& shares) {
+std::vector<std::pair<ITagTree::Node, std::string>> FindFormerScopes(
+    CTagTree& tree, const std::vector<PlannedRow>& rows, const ITagTree::Nodes& cells,
+    const std::vector<WholeElements::Objects>& shares) {
   std::vector<std::pair<ITagTree::Node, std::string>> said;
   auto element = cells.begin();
   auto share = shares.begin();
@@ -65,11 +66,11 @@ void TakeScopes(CTagTree& tree, const std::vector<PlannedRow>& rows, const ITagT
       const ITagTree::Node former = FindFormerCell(tree, *share);
       share += 1 + std::ssize(planned.figures);
       if (!former) continue;
-      if (GetCellType(*cell) != GetCellType(*former)) return;
+      if (GetCellType(*cell) != GetCellType(*former)) return {};
       if (const std::string scope = ReadScope(*former); !scope.empty()) said.emplace_back(cell, scope);
     }
   }
-  for (const auto& [header, scope] : said) header->SetAttribute(kTableOwner, "Scope", PDFNameNew(scope.c_str()));
+  return said;
 }
 
 }  // namespace
@@ -118,8 +119,7 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
   const TagNodeInsertPos place = FindPlace(objects, parent);
   const Node table = tree_->CreateNode({{place.parent, place.anchor, PDFPageGetDict(page_)}, u"", u"Table"});
   const ITagTree::Nodes cells = BuildCells(rows, table);
-  StructElementWriteScopes(StructNodeGetElement(table->GetHostNode()));
-  TakeScopes(*tree_, rows, cells, shares);
+  const auto scopes = FindFormerScopes(*tree_, rows, cells, shares);
   {
     ContentTagger tagger(*tree_);
     auto element = cells.begin();
@@ -138,6 +138,9 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
     }
     tagger.MoveTogether();
   }
+  // An empty cell is no data, so the cells must have their content.
+  StructElementWriteScopes(StructNodeGetElement(table->GetHostNode()));
+  for (const auto& [header, scope] : scopes) header->SetAttribute(kTableOwner, "Scope", PDFNameNew(scope.c_str()));
   TakeLinks(*tree_, page_, cells.back(), links);
   TakeLinks(*tree_, page_, cells.back(), emptied.FindLinksWithoutText());
   emptied.Delete();

@@ -39,7 +39,7 @@ Nodes::const_iterator FindRest(CTagTree& tree, const Nodes& references, const Pa
   const std::vector<PageObjectLocation> objectsBefore = order.GetBefore(object);
   const Nodes before = tree.GetNodesOfContentItem(objectsBefore);
   const std::set<Node> ahead(before.begin(), before.end());
-  const int place = order.GetParts(GetObjectAtLocation(object)).front().place;
+  const int place = order.GetPart(object).place;
   const int page = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(object.page));
   const auto isAhead = [&](const Node& one) {
     return ahead.contains(one) || one->GetPageIndex() < page ||

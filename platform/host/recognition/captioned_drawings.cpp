@@ -6,6 +6,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/captions.h"
 #include "platform/host/recognition/joined_words.h"
+#include "platform/host/recognition/line_breaking.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -99,8 +100,6 @@ class DrawingFinder {
     }
     return free;
   }
-
-  static bool AreStacked(const FloatRect& a, const FloatRect& b) { return a.left < b.right && b.left < a.right; }
 
   /// Around what is drawn there, with the labels beside it; empty when that is no drawing.
   FloatRect DrawingIn(const FloatRect& free) const {
