@@ -4,7 +4,7 @@
 #include <set>
 
 #include "engine/order/page_references.h"
-#include "engine/order/structure_place.h"
+#include "engine/order/table_rows.h"
 #include "engine/order/text_cutter.h"
 #include "engine/table/cell_element.h"
 #include "engine/tagtree/element_kinds.h"

@@ -19,7 +19,7 @@
 #include "engine/order/page_overlay.h"
 #include "engine/order/selection.h"
 #include "engine/order/structure_clearer.h"
-#include "engine/order/structure_place.h"
+#include "engine/order/table_rows.h"
 #include "engine/order/table_tagger.h"
 #include "engine/table/table_editor.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"

@@ -5,6 +5,7 @@
 
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
+#include "engine/content/object_path.h"
 #include "engine/content/text_measures.h"
 #include "engine/order/content_piece.h"
 #include "engine/tagtree/element_kinds.h"
@@ -52,6 +53,18 @@ bool IsIcon(const Node& reference, QPD_PageObject* object) {
 }
 
 }  // namespace
+
+Node FindReferenceTo(CTagTree& tree, const PageObjectLocation& object) {
+  QPD_Dictionary* page = PDFPageGetDict(object.page);
+  Node reference = tree.FindObjectContentRefRaw(page, object.list, GetObjectAtLocation(object));
+  QPD_PageObjectHolder* list = PDFPageGetObjectHolder(object.page);
+  const auto forms = reference ? std::nullopt : FindEnclosingForms(object.page, object.list);
+  for (QPD_PageObject* form : forms.value_or(std::vector<QPD_PageObject*>())) {
+    if (!reference) reference = tree.FindObjectContentRefRaw(page, list, form);
+    list = GetFormObjects(form);
+  }
+  return reference;
+}
 
 bool IsHeardThrough(const Node& reference, QPD_PageObject* object) {
   return IsVisible(object) && (!IsDrawing(object) || IsInPicture(reference));

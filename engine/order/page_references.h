@@ -7,6 +7,9 @@
 
 namespace lumarch {
 
+/// To the object, or to a form around it that is tagged with all that is in it.
+ITagTree::Node FindReferenceTo(CTagTree& tree, const PageObjectLocation& object);
+
 /// The object is words or a picture. Underlines, borders and grounds are none, unless they are what a figure shows.
 bool IsHeardThrough(const ITagTree::Node& reference, QPD_PageObject* object);
 

@@ -4,18 +4,13 @@
 #include <set>
 
 #include "engine/content/content_marks.h"
-#include "engine/content/marked_objects.h"
 #include "engine/content/object_container.h"
-#include "engine/content/object_path.h"
-#include "engine/content/provider_proxy.h"
 #include "engine/content/reading_order.h"
-#include "engine/document/page_index.h"
+#include "engine/order/kid_place.h"
 #include "engine/order/page_references.h"
+#include "engine/order/table_rows.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
-#include "engine/tagtree/tag_tree_manager_impl.h"
-#include "platform/interface/pdf_page.h"
-#include "platform/interface/struct_node.h"
 
 namespace lumarch {
 
@@ -23,19 +18,6 @@ namespace {
 
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
-
-/// To the object, or to a form around it that is tagged with all that is in it.
-Node FindReferenceTo(CTagTree& tree, const PageObjectLocation& object) {
-  QPD_Dictionary* page = PDFPageGetDict(object.page);
-  Node reference = tree.FindObjectContentRefRaw(page, object.list, GetObjectAtLocation(object));
-  QPD_PageObjectHolder* list = PDFPageGetObjectHolder(object.page);
-  const auto forms = reference ? std::nullopt : FindEnclosingForms(object.page, object.list);
-  for (QPD_PageObject* form : forms.value_or(std::vector<QPD_PageObject*>())) {
-    if (!reference) reference = tree.FindObjectContentRefRaw(page, list, form);
-    list = GetFormObjects(form);
-  }
-  return reference;
-}
 
 /// Browsers wrap each paragraph in elements without a meaning: what is read behind it is no part of it.
 TagNodeInsertPos PlaceBehind(Node last) {
@@ -109,20 +91,6 @@ TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, int pageIndex, const Pag
   return {};
 }
 
-bool IsRowGroup(const Node& node) { return IsOfType(node, {u"THead", u"TBody", u"TFoot"}); }
-
-/// The cells in which the object says something.
-void CollectCells(CTagTree& tree, const PageObjectLocation& location, std::set<Node>& cells) {
-  QPD_PageObject* object = GetObjectAtLocation(location);
-  if (const Node reference = FindReferenceTo(tree, location)) {
-    if (IsHeardThrough(reference, object)) cells.insert(FindCellAround(reference));
-    return;
-  }
-  QPD_PageObjectHolder* form = GetFormObjects(object);
-  for (const ListedObject& listed : ListObjects(form))
-    CollectCells(tree, {location.page, form, listed.position}, cells);
-}
-
 /// The outermost list or note that the objects are all of.
 Node FindWholeGroup(CTagTree& tree, const std::vector<PageObjectLocation>& objects) {
   const Nodes nodes = tree.GetNodesOfContentItem(objects);
@@ -164,25 +132,6 @@ const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageO
 
 }  // namespace
 
-Node FindCellAround(Node node) {
-  while (!node->IsRoot() && !IsOfType(node->GetParentNode(), {u"TR"})) node = node->GetParentNode();
-  return node->IsRoot() ? nullptr : node;
-}
-
-Node FindTableOfRow(const Node& row) {
-  const Node parent = row->GetParentNode();
-  return IsRowGroup(parent) ? parent->GetParentNode() : parent;
-}
-
-Nodes CollectRows(const Node& table) {
-  Nodes rows;
-  for (int i = 0; const Node kid = table->GetChild(i); ++i) {
-    if (IsOfType(kid, {u"TR"})) rows.push_back(kid);
-    if (IsRowGroup(kid)) std::ranges::copy(CollectRows(kid), std::back_inserter(rows));
-  }
-  return rows;
-}
-
 TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::vector<PageObjectLocation>& objects,
                                      NewElement kind) {
   const bool isCell = kind == NewElement::kCell;
@@ -205,64 +154,6 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   const Node former = FindBlockAround(element);
   if (BeginsWith(tree, former, reference, object)) return {former->GetParentNode(), former->GetPrevSibling(), nullptr};
   return {former->GetParentNode(), HasFixedKids(former) ? FindLastTakenOut(tree, former, object) : former, nullptr};
-}
-
-namespace {
-
-/// `before` are the places that the page reads in front of the content, the nearest first.
-Node FindKidBefore(CTagTree& tree, const Node& element, int pageIndex, const std::vector<PageObjectLocation>& before,
-                   const Nodes& moving) {
-  const auto stays = [&](const Node& node) {
-    return std::ranges::none_of(moving, [&](const Node& one) { return IsWithin(node, one); });
-  };
-  for (const PageObjectLocation& object : before) {
-    Node kid = FindReferenceTo(tree, object);
-    if (!kid || kid == element || !IsWithin(kid, element) || !stays(kid)) continue;
-    while (kid->GetParentNode() != element) kid = kid->GetParentNode();
-    return kid;
-  }
-  const auto isBefore = [&](const Node& reference) {
-    const int page = reference->GetPageIndex();
-    return page >= 0 && page < pageIndex;
-  };
-  Node kid = element->GetLastChild();
-  while (kid && !(stays(kid) && FindReference(kid, isBefore))) kid = kid->GetPrevSibling();
-  return kid;
-}
-
-}  // namespace
-
-Node FindKidBefore(CTagTree& tree, const Node& element, const PageObjectLocation& object) {
-  const int page = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(object.page));
-  return FindKidBefore(tree, element, page, ReadingOrder(object.page).GetBefore(object), {});
-}
-
-Node FindKidBefore(QPD_Document* document, const Node& element, const Nodes& moving) {
-  const auto tree = FindTagTree(document);
-  if (!tree || moving.empty()) return nullptr;
-  const auto isOnPage = [](const Node& reference) { return reference->GetPageIndex() >= 0; };
-  const Node first = FindReference(moving.front(), isOnPage);
-  if (!first) return element->GetLastChild();
-  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document, first->GetPageIndex());
-  const ReadingOrder order(page.GetPage());
-  const auto objects = MarkedObjects(page.GetPage()).FindListed(StructNodeGetMCR(first->GetHostNode()));
-  const int place = objects.empty() ? order.FindPlace(first->GetReferencedObject()).value_or(0)
-                                    : order.GetParts(objects[0].object)[0].place;
-  return FindKidBefore(*tree, element, first->GetPageIndex(), order.GetBefore(place - 1), moving);
-}
-
-bool LieInSeveralCells(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces) {
-  const auto tree = FindTagTree(document);
-  if (!tree) return false;
-  std::set<Node> cells;
-  for (const ContentPiece& piece : pieces) {
-    if (!piece.annotation && !IsBlankText(piece)) CollectCells(*tree, {page, piece.list, piece.position}, cells);
-    if (!piece.annotation || IsLinkAnnotation(piece.annotation)) continue;
-    const Node reference = tree->FindAnnotRefRaw(PDFPageGetDict(page), piece.annotation);
-    if (reference) cells.insert(FindCellAround(reference));
-  }
-  cells.erase(nullptr);
-  return cells.size() > 1;
 }
 
 }  // namespace lumarch

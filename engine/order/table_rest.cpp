@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/rects.h"
-#include "engine/order/structure_place.h"
+#include "engine/order/table_rows.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/struct_node.h"
 

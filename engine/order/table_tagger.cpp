@@ -10,6 +10,7 @@
 #include "engine/order/piece_order.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/table_rest.h"
+#include "engine/order/table_rows.h"
 #include "engine/table/cell_element.h"
 #include "engine/table/table_editor.h"
 #include "engine/tagtree/element_kinds.h"

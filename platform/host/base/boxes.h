@@ -38,6 +38,9 @@ inline bool HoldsCenter(const FloatRect& outer, const FloatRect& box) {
   return x >= outer.left && x <= outer.right && y >= outer.bottom && y <= outer.top;
 }
 
+/// True when one stands above the other at least in part.
+inline bool AreStacked(const FloatRect& a, const FloatRect& b) { return a.left < b.right && b.left < a.right; }
+
 /// How wide the white between two boxes is, across or upwards: 0 when they touch, negative when they overlap.
 inline float Gap(const FloatRect& a, const FloatRect& b) {
   return std::max({a.left - b.right, b.left - a.right, a.bottom - b.top, b.bottom - a.top});

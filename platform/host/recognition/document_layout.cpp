@@ -4,6 +4,8 @@
 #include <iterator>
 #include <utility>
 
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/across_columns.h"
 #include "platform/host/recognition/block_order.h"
 #include "platform/host/recognition/captions.h"
 #include "platform/host/recognition/line_breaking.h"

@@ -52,7 +52,6 @@ class LineBreaking {
 bool IsMidSentence(const LayoutLine& last, const LayoutLine& next);
 /// True when the lines stand below each other.
 bool AreStacked(const LayoutLine& upper, const LayoutLine& lower);
-inline bool AreStacked(const FloatRect& a, const FloatRect& b) { return a.left < b.right && b.left < a.right; }
 /// True for texts of about the same size.
 bool AreAlike(const TextLook& a, const TextLook& b);
 

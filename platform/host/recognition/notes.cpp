@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "platform/host/recognition/across_columns.h"
 #include "platform/host/recognition/captions.h"
 #include "platform/host/recognition/line_breaking.h"
 #include "platform/host/recognition/page_number.h"

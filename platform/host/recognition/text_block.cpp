@@ -3,17 +3,18 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/host/recognition/across_columns.h"
 #include "platform/host/recognition/captions.h"
 #include "platform/host/recognition/line_breaking.h"
+#include "platform/host/recognition/line_gaps.h"
 #include "platform/host/recognition/notes.h"
+#include "platform/host/recognition/numbered_lines.h"
 #include "platform/host/recognition/text_measures.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
 
 namespace {
-
-constexpr double kIndent = 0.7;  // of the size
 
 /// True for a line in which dots lead to a price or to pages; those to be filled in have the sentence go on behind
 /// them.
@@ -31,9 +32,11 @@ bool EndsInValue(std::u16string line) {
 class BlockMaker {
  public:
   BlockMaker(const std::vector<LayoutLine>& lines, const TextMeasures& measures, const LineBreaking& breaking)
-      : lines_(lines), measures_(measures), breaking_(breaking) {
-    FindNumbered();
-  }
+      : lines_(lines),
+        measures_(measures),
+        breaking_(breaking),
+        gaps_(lines, measures, breaking),
+        isNumbered_(FindNumbered(lines)) {}
 
   std::vector<TextBlock> Make() {
     for (size_t i = 0; i < lines_.size(); ++i) {
@@ -65,7 +68,7 @@ class BlockMaker {
     if (!AreStacked(last, next))
       return !IsNextColumn(last, next) || !GoesOnAcross(block, lines_, index, lines_, breaking_);
     if (!AreAlike(last.look, next.look)) return true;
-    if (IsApart(index) || EndsInValue(last.text)) return true;
+    if (gaps_.IsApart(index) || EndsInValue(last.text)) return true;
     const bool isInSentence = IsMidSentence(last, next);
     // The lines of a caption may end anywhere, and hang.
     if (isInSentence && (NamesObject(lines_[block.lines.front()].text) || HangsBehindLabel(index))) return false;
@@ -122,8 +125,8 @@ class BlockMaker {
                             std::abs((next.start + next.end) - (last.start + last.end)) < kBlank * em;
     if (!isCentered && (!IsMidSentence(last, next) || last.Width() < next.Width())) return false;
     const auto areOfOneTitle = [&](int lower) {
-      return DistanceOf(lower) > 0 && IsSetOff(lines_[lower]) && lines_[lower].isAllBold == next.isAllBold &&
-             !IsApart(lower);
+      return gaps_.DistanceOf(lower) > 0 && IsSetOff(lines_[lower]) && lines_[lower].isAllBold == next.isAllBold &&
+             !gaps_.IsApart(lower);
     };
     int first = index;
     int end = index + 1;
@@ -146,8 +149,8 @@ class BlockMaker {
     constexpr double kHair = 0.1;  // of the size
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
-    if (blocks_.back().lines.size() > 1 || last.label.kind != LineLabel::kNone || DistanceOf(index + 1) == 0 ||
-        IsApart(index + 1))
+    if (blocks_.back().lines.size() > 1 || last.label.kind != LineLabel::kNone || gaps_.DistanceOf(index + 1) == 0 ||
+        gaps_.IsApart(index + 1))
       return false;
     const LayoutLine& after = lines_[index + 1];
     return std::abs(next.start - last.start) < kHair * next.look.size &&
@@ -180,40 +183,7 @@ class BlockMaker {
   bool LeavesChoice(int index) const {
     const LayoutLine& choice = lines_[blocks_.back().lines.front()];
     const LayoutLine& next = lines_[index];
-    return choice.isChoice && next.start < choice.start - kIndent * next.look.size && !MayRunOn(index);
-  }
-
-  /// From the line above, when both are lines of one text; 0 otherwise.
-  double DistanceOf(int index) const {
-    if (index < 1 || index >= std::ssize(lines_)) return 0;
-    const LayoutLine& last = lines_[index - 1];
-    const LayoutLine& next = lines_[index];
-    return AreStacked(last, next) && AreAlike(last.look, next.look) ? last.baseline - next.baseline : 0;
-  }
-
-  /// Documents have texts of several line spacings: what counts are the lines just above and below.
-  bool IsApart(int index) const {
-    constexpr double kWider = 1.2;
-    const double distance = lines_[index - 1].baseline - lines_[index].baseline - RoomOfRaised(index);
-    for (const int other : {index - 1, index + 1})
-      if (const double near = DistanceOf(other); near > 0.9 * lines_[index].look.size && distance > kWider * near)
-        return true;
-    return distance > kWider * measures_.Leading(lines_[index].look.size) &&
-           !breaking_.IsLineSpacing(distance, lines_[index].look.size);
-  }
-
-  /// How much room raised signs may have taken above a line in which a sentence goes on: many programs move the line
-  /// down by that.
-  double RoomOfRaised(int index) const {
-    const LayoutLine& next = lines_[index];
-    return next.raised > 0 && MayRunOn(index) ? next.raised : 0;
-  }
-
-  /// The line above ends in a sentence, where there was no room for the next word.
-  bool MayRunOn(int index) const {
-    const LayoutLine& last = lines_[index - 1];
-    const char16_t end = last.text.empty() ? 0 : last.text.back();
-    return (IsLetter(end) || end == u',' || end == u'-') && breaking_.IsFull(lines_, index - 1, lines_[index]);
+    return choice.isChoice && next.start < choice.start - kIndent * next.look.size && !gaps_.MayRunOn(index);
   }
 
   /// A line that stands in goes on when there was no room for it above and the next ones stand in too, as in lists of
@@ -223,33 +193,13 @@ class BlockMaker {
     const LayoutLine& next = lines_[index];
     if (blocks_.back().lines.size() > 1 || next.start < last.start || !breaking_.IsFull(lines_, index - 1, next))
       return false;
-    if (DistanceOf(index + 1) == 0 || IsApart(index + 1)) return true;
+    if (gaps_.DistanceOf(index + 1) == 0 || gaps_.IsApart(index + 1)) return true;
     const LayoutLine& after = lines_[index + 1];
     return std::abs(after.start - next.start) < kIndent * next.look.size || !breaking_.IsFull(lines_, index, after);
   }
 
   static bool IsNextColumn(const LayoutLine& last, const LayoutLine& next) {
     return next.baseline > last.baseline && (next.start > last.end || next.end < last.start);
-  }
-
-  /// Running text can begin a line with a number, but hardly another one below it with the next number.
-  void FindNumbered() {
-    constexpr size_t kNear = 40;
-    constexpr size_t kNearInContents = 4;  // sections are named within their text, too
-    isNumbered_.resize(lines_.size());
-    for (size_t i = 0; i < lines_.size(); ++i) {
-      const LayoutLine& line = lines_[i];
-      const bool isSection = line.label.kind == LineLabel::kSection;
-      const bool isNumber = isSection || (line.label.kind == LineLabel::kNumber && !line.label.IsBareNumber());
-      if (!isNumber && (line.label.kind != LineLabel::kDash || !line.label.hangs)) continue;
-      LineLabel following = line.label;
-      following.value += isNumber;
-      for (size_t next = i + 1; next < std::min(i + (isSection ? kNearInContents : kNear), lines_.size()); ++next) {
-        if (lines_[next].label != following || std::abs(lines_[next].start - line.start) > line.look.size) continue;
-        isNumbered_[i] = isNumbered_[next] = true;
-        break;
-      }
-    }
   }
 
   /// Blank lines belong to program text.
@@ -323,80 +273,14 @@ class BlockMaker {
   const std::vector<LayoutLine>& lines_;
   const TextMeasures& measures_;
   const LineBreaking& breaking_;
-  std::vector<bool> isNumbered_;
+  const LineGaps gaps_;
+  const std::vector<bool> isNumbered_;
   std::vector<TextBlock> blocks_;
   /// Where the column of the last block begins.
   double column_ = 0;
 };
 
-bool Hangs(const TextBlock& block, const std::vector<LayoutLine>& lines) {
-  return block.lines.size() > 1 &&
-         lines[block.lines[1]].start > lines[block.lines[0]].start + kIndent * block.look.size;
-}
-
-void FindListed(const std::vector<LayoutLine>& lines, std::vector<TextBlock>* blocks) {
-  constexpr ptrdiff_t kFewest = 3;
-  constexpr double kNextLine = 1.5;  // of the size
-  const auto isNext = [&](const TextBlock& last, const TextBlock& next) {
-    const LayoutLine& upper = lines[last.lines.front()];
-    const LayoutLine& lower = lines[next.lines.front()];
-    LineLabel following = last.label;
-    ++following.value;
-    return last.lines.size() == 1 && last.label.kind == LineLabel::kNumber && next.label == following &&
-           AreStacked(upper, lower) && upper.baseline - lower.baseline < kNextLine * lower.look.size;
-  };
-  for (auto begin = blocks->begin(); begin != blocks->end();) {
-    auto end = begin + 1;
-    while (end != blocks->end() && isNext(end[-1], *end)) ++end;
-    const bool isList =
-        end - begin >= kFewest && std::any_of(begin, end, [](const TextBlock& block) { return !block.look.isBold; });
-    for (; begin != end; ++begin) begin->isListed = isList;
-  }
-}
-
-/// True for the first line of a paragraph that goes on further left in the line below.
-bool StandsIn(const std::vector<LayoutLine>& lines, int index, const LineBreaking& breaking) {
-  if (index + 1 == std::ssize(lines)) return false;
-  const LayoutLine& line = lines[index];
-  const LayoutLine& below = lines[index + 1];
-  return line.start > below.start + kIndent * line.look.size && !BeginsSmall(line.text) && AreStacked(line, below) &&
-         AreAlike(line.look, below.look) && below.label.kind == LineLabel::kNone &&
-         breaking.IsFull(lines, index, below);
-}
-
 }  // namespace
-
-bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, int nextIndex,
-                  const std::vector<LayoutLine>& nextLines, const LineBreaking& breaking) {
-  const int index = block.lines.back();
-  const LayoutLine& last = lines[index];
-  const LayoutLine& next = nextLines[nextIndex];
-  if (last.isFormula || next.isFormula) return false;
-  if (!AreAlike(last.look, next.look) || last.look.isFixed != next.look.isFixed || IsCaption(next.text)) return false;
-  if (last.look.isFixed) return true;
-  if (last.look.isBold != next.look.isBold) return false;
-  LineLabel following = block.label;
-  ++following.value;
-  if (block.label.kind == LineLabel::kNumber && next.label == following) return false;
-  if (next.label.kind == LineLabel::kBullet || breaking.EndsColumnEarly(lines, index, next)) return false;
-  // Parts of a formula stand beside each other.
-  constexpr double kBeside = 3;  // of the size
-  const bool isBeside = &lines == &nextLines && std::abs(next.baseline - last.baseline) < kBeside * last.look.size;
-  if (!isBeside && !Hangs(block, lines) && StandsIn(nextLines, nextIndex, breaking)) return false;
-  // Names and addresses stand side by side in short lines, and so do a formula and its number, but on one baseline.
-  constexpr double kNarrowestText = 12;  // of the size
-  const bool isOnBaseline = isBeside && std::abs(next.baseline - last.baseline) < last.look.size;
-  if (block.lines.size() > 1)
-    return isOnBaseline || last.Width() > kNarrowestText * last.look.size || BeginsSmall(next.text);
-  if (last.look.isBold) return false;
-  // One line may be anything, such as the foot of the page.
-  constexpr double kNextLine = 2;  // of the size
-  constexpr size_t kFewestLetters = 30;
-  const bool isInText = index > 0 && last.text.size() >= kFewestLetters && AreStacked(lines[index - 1], last) &&
-                        AreAlike(lines[index - 1].look, last.look) &&
-                        lines[index - 1].baseline - last.baseline < kNextLine * last.look.size;
-  return isInText || BeginsSmall(next.text) || isBeside;
-}
 
 std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures,
                                   const LineBreaking& breaking) {

@@ -10,6 +10,9 @@ namespace host {
 class LineBreaking;
 class TextMeasures;
 
+/// Of the size: how far a line stands in at least when it is meant to.
+constexpr double kIndent = 0.7;
+
 struct TextBlock {
   /// Indexes into the lines of the page. A block may go on in the next column.
   std::vector<int> lines;
@@ -37,10 +40,5 @@ struct TextBlock {
 /// The blocks of a page in the order of its lines.
 std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures,
                                   const LineBreaking& breaking);
-
-/// True when the line `next` of `nextLines`, the first of a page or column, can be the next one of the block, which
-/// ends the one before. `lines` are those of the block.
-bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, int next,
-                  const std::vector<LayoutLine>& nextLines, const LineBreaking& breaking);
 
 }  // namespace host

@@ -1,0 +1,69 @@
+#include "engine/order/table_rows.h"
+
+#include <algorithm>
+#include <set>
+
+#include "engine/content/object_container.h"
+#include "engine/order/page_references.h"
+#include "engine/order/text_cutter.h"
+#include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
+#include "platform/interface/pdf_page.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+using Nodes = ITagTree::Nodes;
+
+bool IsRowGroup(const Node& node) { return IsOfType(node, {u"THead", u"TBody", u"TFoot"}); }
+
+/// The cells in which the object says something.
+void CollectCells(CTagTree& tree, const PageObjectLocation& location, std::set<Node>& cells) {
+  QPD_PageObject* object = GetObjectAtLocation(location);
+  if (const Node reference = FindReferenceTo(tree, location)) {
+    if (IsHeardThrough(reference, object)) cells.insert(FindCellAround(reference));
+    return;
+  }
+  QPD_PageObjectHolder* form = GetFormObjects(object);
+  for (const ListedObject& listed : ListObjects(form))
+    CollectCells(tree, {location.page, form, listed.position}, cells);
+}
+
+}  // namespace
+
+Node FindCellAround(Node node) {
+  while (!node->IsRoot() && !IsOfType(node->GetParentNode(), {u"TR"})) node = node->GetParentNode();
+  return node->IsRoot() ? nullptr : node;
+}
+
+Node FindTableOfRow(const Node& row) {
+  const Node parent = row->GetParentNode();
+  return IsRowGroup(parent) ? parent->GetParentNode() : parent;
+}
+
+Nodes CollectRows(const Node& table) {
+  Nodes rows;
+  for (int i = 0; const Node kid = table->GetChild(i); ++i) {
+    if (IsOfType(kid, {u"TR"})) rows.push_back(kid);
+    if (IsRowGroup(kid)) std::ranges::copy(CollectRows(kid), std::back_inserter(rows));
+  }
+  return rows;
+}
+
+bool LieInSeveralCells(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces) {
+  const auto tree = FindTagTree(document);
+  if (!tree) return false;
+  std::set<Node> cells;
+  for (const ContentPiece& piece : pieces) {
+    if (!piece.annotation && !IsBlankText(piece)) CollectCells(*tree, {page, piece.list, piece.position}, cells);
+    if (!piece.annotation || IsLinkAnnotation(piece.annotation)) continue;
+    const Node reference = tree->FindAnnotRefRaw(PDFPageGetDict(page), piece.annotation);
+    if (reference) cells.insert(FindCellAround(reference));
+  }
+  cells.erase(nullptr);
+  return cells.size() > 1;
+}
+
+}  // namespace lumarch

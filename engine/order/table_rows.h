@@ -1,0 +1,18 @@
+// The rows and cells of tables, found from what is in them.
+#pragma once
+
+#include "engine/order/content_piece.h"
+#include "engine/tagtree/tag_tree_impl.h"
+
+namespace lumarch {
+
+/// The nearest kid of a row; empty without one.
+ITagTree::Node FindCellAround(ITagTree::Node node);
+ITagTree::Node FindTableOfRow(const ITagTree::Node& row);
+/// Also those in groups. What a table within a cell has is none of them.
+ITagTree::Nodes CollectRows(const ITagTree::Node& table);
+
+/// Words, pictures and fields do. Blanks, the borders of cells and links do not count.
+bool LieInSeveralCells(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces);
+
+}  // namespace lumarch
