@@ -14,6 +14,7 @@
 #include "platform/host/content/read_matrix.h"
 #include "platform/host/content/shading_object.h"
 #include "platform/host/content/text_object.h"
+#include "platform/host/drawing/painted_glyph.h"
 #include "platform/host/drawing/painted_images.h"
 #include "platform/host/drawing/path_drawing.h"
 #include "platform/host/drawing/text_path.h"
@@ -59,23 +60,6 @@ Pattern SourceOf(const Surface& picture, const Matrix& unitToCanvas) {
                           std::hypot(unitToCanvas.c, unitToCanvas.d) >= kSquareSample * height;
   if (areSquares) cairo_pattern_set_filter(source.get(), CAIRO_FILTER_NEAREST);
   return source;
-}
-
-/// The content stream of a glyph of a Type 3 font.
-QPD_Stream* GlyphContent(QPD_Dictionary* font, uint32_t code) {
-  QPD_Dictionary* encoding = font->GetDictionary("Encoding");
-  QPD_Array* differences = encoding ? encoding->GetArray("Differences") : nullptr;
-  QPD_Dictionary* glyphs = font->GetDictionary("CharProcs");
-  uint32_t next = 0;
-  for (int i = 0; glyphs && differences && i < differences->Count(); ++i) {
-    QPD_Object* entry = differences->Value(i);
-    if (!entry) continue;
-    if (entry->type == kPDFNumber)
-      next = static_cast<uint32_t>(entry->Integer());
-    else if (next++ == code)
-      return glyphs->GetStream(entry->Bytes());
-  }
-  return nullptr;
 }
 
 }  // namespace
@@ -224,9 +208,7 @@ void Painter::DrawFormObject(Level& level, const FormObject& form, const Graphic
 
 void Painter::DrawGlyph(Level& level, const GraphicsState& state, uint32_t code, const Matrix& matrix) {
   QPD_Dictionary* font = state.text.font->Dict();
-  QPD_Stream* stream = GlyphContent(font, code);
-  QPD_Dictionary* resources = font->GetDictionary("Resources");
-  const QPD_Form* glyph = FormContent(level.list.Document(), stream, resources ? resources : level.list.Resources());
+  const QPD_Form* glyph = PaintedGlyph(level.list.Document(), font, code, level.list.Resources());
   if (!glyph || depth_ >= kDeepest) return;
   ++depth_;
   DrawList(*glyph, ReadMatrix(*font, "FontMatrix", {0.001, 0, 0, 0.001, 0, 0}) * matrix, &state,

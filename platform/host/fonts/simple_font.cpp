@@ -11,8 +11,11 @@ namespace {
 
 std::u16string TextOf(char16_t character) { return character ? std::u16string{character} : std::u16string(); }
 
-/// "a65" for the code 65: the writer had no names, and the code means what it usually does.
-bool IsNumbered(std::string_view name, uint8_t code) { return !name.empty() && name.substr(1) == std::to_string(code); }
+/// "a65" or "A" for the code 65: the writer had no names, and the code means what it usually does.
+bool IsNumbered(std::string_view name, uint8_t code) {
+  if (name.size() == 1) return name[0] == code && code > ' ';
+  return !name.empty() && name.substr(1) == std::to_string(code);
+}
 
 }  // namespace
 

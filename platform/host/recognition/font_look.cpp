@@ -7,6 +7,7 @@
 
 #include "platform/host/fonts/standard_font.h"
 #include "platform/host/pdf/object.h"
+#include "platform/host/recognition/pictured_letters.h"
 
 namespace host {
 
@@ -32,18 +33,16 @@ bool HasEqualLetters(const QPD_Font& font) {
   return letters >= kEnough;
 }
 
-/// Judged by the mean width of the glyphs, which is about half an em in all fonts.
-double EmOf(const QPD_Font& font) {
+/// By the mean width of the glyphs, which is about half an em in all fonts.
+double EmByWidth(const QPD_Font& font) {
   constexpr double kUsualWidth = 500;
-  constexpr double kFarOff = 3;
   double sum = 0;
   int glyphs = 0;
   for (uint32_t code = 0; code < 256; ++code) {
     sum += std::abs(font.Width(code));
     glyphs += font.Width(code) != 0;
   }
-  const double em = glyphs > 0 ? sum / glyphs / kUsualWidth : 1;
-  return em > kFarOff || em < 1 / kFarOff ? em : 1;
+  return glyphs > 0 ? sum / glyphs / kUsualWidth : 1;
 }
 
 /// Fonts made of pictures have no name here: programs that make letters bold themselves write them so.
@@ -56,11 +55,17 @@ size_t FaceOf(const QPD_Dictionary& font) {
 
 }  // namespace
 
-FontLook::FontLook(const QPD_Font* font) {
+FontLook::FontLook(QPD_Document* document, const QPD_Font* font) {
   QPD_Dictionary* dictionary = font ? font->Dict() : nullptr;
   if (!dictionary) return;
   isBold = font->IsBold();
-  if (dictionary->IsName("Subtype", "Type3")) em = EmOf(*font);
+  if (dictionary->IsName("Subtype", "Type3")) {
+    constexpr double kFarOff = 3;
+    const double byWidth = EmByWidth(*font);
+    const PicturedLetters letters(*font);
+    if (byWidth > kFarOff || byWidth < 1 / kFarOff) em = letters.Em() > 0 ? letters.Em() : byWidth;
+    isBold |= letters.AreBold(document);
+  }
   const std::string_view name = dictionary->GetBytes("BaseFont");
   face = FaceOf(*dictionary);
   const auto says = [name](std::string_view word) { return name.find(word) != name.npos; };
@@ -72,6 +77,11 @@ FontLook::FontLook(const QPD_Font* font) {
   const int flags = descriptor->GetInteger("Flags");
   isItalic |= (flags & kFontItalic) != 0 || descriptor->GetNumber("ItalicAngle") != 0;
   isFixed |= (flags & kFontFixedPitch) != 0;
+}
+
+const FontLook& FontLooks::Of(const QPD_Font* font) {
+  if (document_->HasNewEdits(&edits_)) looks_.clear();
+  return looks_.try_emplace(font, document_, font).first->second;
 }
 
 }  // namespace host

@@ -1,12 +1,15 @@
-// What the dictionary of a font tells about its letters, beside their weight.
+// What a font tells about its letters.
 #pragma once
 
+#include <unordered_map>
+
 #include "platform/host/fonts/font.h"
+#include "platform/host/pdf/document.h"
 
 namespace host {
 
 struct FontLook {
-  explicit FontLook(const QPD_Font* font);
+  FontLook(QPD_Document* document, const QPD_Font* font);
 
   bool isBold = false;
   bool isItalic = false;
@@ -16,6 +19,19 @@ struct FontLook {
   size_t face = 0;
   /// How large the letters are at the font size 1. Fonts made of pictures often measure in pixels.
   double em = 1;
+};
+
+/// Those of a document, until it is edited: a font is used on many pages.
+class FontLooks final : public DocumentPart {
+ public:
+  explicit FontLooks(QPD_Document* document) : document_(document) {}
+
+  const FontLook& Of(const QPD_Font* font);
+
+ private:
+  QPD_Document* document_;
+  uint64_t edits_ = 0;
+  std::unordered_map<const QPD_Font*, FontLook> looks_;
 };
 
 }  // namespace host

@@ -12,6 +12,7 @@
 #include "platform/host/content/transparency.h"
 #include "platform/host/pdf/object.h"
 #include "platform/host/recognition/color_hash.h"
+#include "platform/host/recognition/font_look.h"
 #include "platform/host/recognition/text_cutter.h"
 
 namespace host {
@@ -149,8 +150,8 @@ void PieceReader::ReadTexts(std::span<const PlacedText> texts) {
 }
 
 void PieceReader::ReadText(const PlacedText& text, const ScannedTexts& scanned) {
-  const QPD_Font* font = text.object->State().font;
-  CutText(text, looks_.try_emplace(font, font).first->second, scanned.Find(text), &out_);
+  FontLooks& looks = text.object->holder->Document()->Part<FontLooks>();
+  CutText(text, looks.Of(text.object->State().font), scanned.Find(text), &out_);
 }
 
 void PieceReader::ReadGraphics(const QPD_PageObjectHolder& content, const Matrix& placement, const FloatRect& seen) {

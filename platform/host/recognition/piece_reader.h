@@ -4,7 +4,6 @@
 #include <span>
 #include <unordered_map>
 
-#include "platform/host/recognition/font_look.h"
 #include "platform/host/recognition/page_pieces.h"
 #include "platform/host/recognition/scanned_texts.h"
 #include "platform/host/text_page/placed_texts.h"
@@ -29,7 +28,6 @@ class PieceReader {
   void AddLines(const std::vector<FloatPoint>& outline, double width, QPD_PageObject* object);
 
   PagePieces& out_;
-  std::unordered_map<const QPD_Font*, FontLook> looks_;
   int visited_ = 0;
   /// Behind the last piece of each text object.
   std::unordered_map<const QPD_PageObject*, int> textEnds_;

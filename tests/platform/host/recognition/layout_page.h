@@ -31,8 +31,17 @@ inline std::string Text(int x, int y, int lines, int leading = 12) {
   return out;
 }
 
-/// Pages of 600 by 800 points with these contents. F1 is Helvetica, F2 its bold face, F3 Courier, F4 Times; I is an
-/// image of one pixel, G a white ground of 50 by 50 points, and the layer L is hidden.
+/// The letter "n" in a font made of pictures, 40 pixels for its size.
+inline std::string PicturedFont(int glyph, int width) {
+  return "<< /Type /Font /Subtype /Type3 /FontMatrix [1 0 0 1 0 0] /FontBBox [0 0 0 0] /FirstChar 110 /LastChar 110 "
+         "/Widths [" +
+         std::to_string(width) + "] /Encoding << /Differences [110 /n] >> /CharProcs << /n " + std::to_string(glyph) +
+         " 0 R >> >>";
+}
+
+/// Pages of 600 by 800 points with these contents. F1 is Helvetica, F2 its bold face, F3 Courier, F4 Times; P, W and B
+/// are made of pictures, W with wide letters and B with bold ones; I is an image of one pixel, G a white ground of 50
+/// by 50 points, and the layer L is hidden.
 class Document {
  public:
   explicit Document(const std::vector<std::string>& pages, const std::string& entries = "") {
@@ -45,15 +54,21 @@ class Document {
                      "/Type /XObject /Subtype /Image /Width 1 /Height 1 "
                      "/BitsPerComponent 8 /ColorSpace /DeviceGray"),
         "<< /Type /OCG /Name (L) >>",
-        test::Stream("1 g -600 -800 1800 2400 re f", "/Type /XObject /Subtype /Form /BBox [0 0 50 50]")};
+        test::Stream("1 g -600 -800 1800 2400 re f", "/Type /XObject /Subtype /Form /BBox [0 0 50 50]"),
+        test::Stream("22 0 2 0 20 18 d1 2 0 3 18 re 16 0 3 18 re f"),
+        test::Stream("30 0 2 0 28 18 d1 2 0 3 18 re 24 0 3 18 re f"),
+        test::Stream("25 0 2 0 22 18 d1 2 0 6 18 re 16 0 6 18 re f")};
+    const std::string pictured =
+        "/P " + PicturedFont(8, 22) + " /W " + PicturedFont(9, 30) + " /B " + PicturedFont(10, 25);
     std::string kids;
     for (const std::string& page : pages) {
       const std::string number = std::to_string(objects.size() + 2);
       kids += std::to_string(objects.size() + 1) + " 0 R ";
       objects.push_back("<< /Type /Page /Parent 2 0 R /MediaBox [0 0 600 800] /Contents " + number +
                         " 0 R /Resources << /Font << /F1 3 0 R /F2 4 0 R /F3 << /Subtype /Type1 /BaseFont /Courier >> "
-                        "/F4 << /Type /Font /Subtype /Type1 /BaseFont /Times-Roman /Encoding /WinAnsiEncoding >> >> "
-                        "/XObject << /I 5 0 R /G 7 0 R >> "
+                        "/F4 << /Type /Font /Subtype /Type1 /BaseFont /Times-Roman /Encoding /WinAnsiEncoding >> " +
+                        pictured +
+                        " >> /XObject << /I 5 0 R /G 7 0 R >> "
                         "/Properties << /L 6 0 R >> >> " +
                         entries + " >>");
       objects.push_back(test::Stream(page));

@@ -386,6 +386,19 @@ TEST(LayoutRecognition, FindsTheTitlesOfSlides) {
             "514(Two long name for it Which goes on) 512(what there is to say about it, and a little more of it.)");
 }
 
+TEST(LayoutRecognition, SeesTheSizeAndWeightOfLettersMadeOfPictures) {
+  const auto write = [](const char* font, int y, int letters) {
+    return "BT /" + std::string(font) + " 0.25 Tf 72 " + std::to_string(y) + " Td (" + std::string(letters, 'n') +
+           ") Tj ET\n";
+  };
+  const std::string text = write("P", 650, 60) + write("P", 638, 60) + write("P", 626, 60);
+  const std::string read = std::string(60, 'n') + ' ' + std::string(60, 'n') + ' ' + std::string(60, 'n');
+  Document wide({write("W", 670, 7) + text});
+  EXPECT_EQ(Recognition(wide.Page(0)).Outline(), "512(nnnnnnn) 512(" + read + ")");
+  Document bold({write("B", 670, 7) + text});
+  EXPECT_EQ(Recognition(bold.Page(0)).Outline(), "514(nnnnnnn) 512(" + read + ")");
+}
+
 TEST(LayoutRecognition, FindsContents) {
   const std::string dots = ". . . . . . ";
   const auto entry = [&](int x, int y, const std::string& title, const std::string& page) {
