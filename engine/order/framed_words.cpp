@@ -1,7 +1,7 @@
 #include "engine/order/framed_words.h"
 
 #include <algorithm>
-#include <map>
+#include <ranges>
 #include <vector>
 
 #include "engine/content/marked_content.h"
@@ -25,12 +25,9 @@ bool IsWordByItself(char16_t character) {
          (character >= 0xFF00 && character < 0xFFF0);
 }
 
-/// First and last entry by text object.
-using Word = std::map<QPD_PageObject*, std::pair<int, int>>;
-
-std::vector<Word> ReadWords(QPD_Page* page) {
+std::vector<FramedWords::Word> ReadWords(QPD_Page* page) {
   const HostHolder<PDFTextPageRelease> textPage(PDFTextPageNew(page, 0));
-  std::vector<Word> words;
+  std::vector<FramedWords::Word> words;
   if (!textPage || !PDFTextPageParse(textPage)) return words;
   const HostHolder<DWordArrayDestroy> codes(DWordArrayNew());
   bool goesOn = false;
@@ -62,6 +59,7 @@ FramedWords::FramedWords(QPD_Page* page, const FloatRect& frame) {
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
     for (const ListedObject& listed : ListObjects(list)) matrices.emplace(listed.object, matrix);
   });
+  std::vector<Word> hidden;
   for (const Word& word : ReadWords(page)) {
     FloatRect box;
     for (const auto& [text, entries] : word) {
@@ -69,13 +67,28 @@ FramedWords::FramedWords(QPD_Page* page, const FloatRect& frame) {
       box = FloatRectUnion(box,
                            GetCharRangeBox(text, entries.first, entries.second, matrices[text], CharacterBox::kGlyph));
     }
+    if (!HasExtent(box)) {
+      hidden.push_back(word);
+      continue;
+    }
     const FloatPoint middle = GetCentre(box);
-    if (!HasExtent(box) || !FloatRectContainsPoint(frame, middle.x, middle.y)) continue;
+    if (!FloatRectContainsPoint(frame, middle.x, middle.y)) continue;
     for (const auto& [text, entries] : word) {
       auto& [first, last] = entries_[text];
       first = first < 0 ? entries.first : std::min(first, entries.first);
       last = std::max(last, entries.second);
     }
+  }
+  for (const Word& word : hidden) TakeAlong(word);
+  for (const Word& word : hidden | std::views::reverse) TakeAlong(word);
+}
+
+void FramedWords::TakeAlong(const Word& hidden) {
+  for (const auto& [text, entries] : hidden) {
+    auto& [first, last] = entries_[text];
+    if (first < 0) continue;
+    if (last < entries.first && HoldsNothingVisible(text, last + 1, entries.first)) last = entries.second;
+    if (entries.second < first && HoldsNothingVisible(text, entries.second + 1, first)) first = entries.first;
   }
 }
 

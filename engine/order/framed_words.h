@@ -1,6 +1,7 @@
 // The words that somebody means with a frame.
 #pragma once
 
+#include <map>
 #include <optional>
 #include <unordered_map>
 #include <utility>
@@ -10,9 +11,13 @@
 namespace lumarch {
 
 /// Nobody draws exactly around letters, whose font is mostly taller than they are. So a word is meant when its middle
-/// lies in the frame, however many objects paint it, and all that stands between two such words on their line.
+/// lies in the frame, however many objects paint it, and all that stands between two such words on their line. What a
+/// clip hides of a text goes with what is seen of it: a cell may be cut off at the edge of its sheet.
 class FramedWords {
  public:
+  /// First and last entry by text object.
+  using Word = std::map<QPD_PageObject*, std::pair<int, int>>;
+
   FramedWords(QPD_Page* page, const FloatRect& frame);
 
   /// The first and the last entry of the text that are meant; -1 and -1 when none is. Without a value for a text that
@@ -20,6 +25,9 @@ class FramedWords {
   std::optional<std::pair<int, int>> Find(QPD_PageObject* text) const;
 
  private:
+  /// Leaves a word where it is that does not stand beside one that is meant.
+  void TakeAlong(const Word& hidden);
+
   std::unordered_map<QPD_PageObject*, std::pair<int, int>> entries_;
 };
 

@@ -36,6 +36,21 @@ void AddOpened(QPD_Page* page, const ContentPiece& piece, const Objects& inCells
     AddOpened(page, MakePiece({page, inside, listed.position}, matrix), inCells, opened);
 }
 
+/// Texts that a clip hides, as a column does that is cut off at the edge of its sheet, are chosen with what is seen
+/// beside them.
+void AddHidden(QPD_Page* page, const Objects& inCells, ContentPieces& pieces) {
+  std::unordered_map<QPD_PageObjectHolder*, FloatMatrix> lists;
+  for (const ContentPiece& piece : pieces)
+    if (!piece.annotation) lists.emplace(piece.list, piece.matrix);
+  for (const auto& [list, matrix] : lists) {
+    for (const ListedObject& listed : ListObjects(list)) {
+      if (!inCells.contains(listed.object) || HasExtent(GetVisibleBox(listed.object))) continue;
+      const ContentPiece piece = MakePiece({page, list, listed.position}, matrix);
+      if (piece.IsText() && !IsBlankText(piece)) pieces.push_back(piece);
+    }
+  }
+}
+
 /// The chosen content that no cell has taken yet.
 class OpenContent {
  public:
@@ -196,6 +211,7 @@ std::vector<PlannedRow> CollectRegionContent(QPD_Page* page, const ContentPieces
       for (const auto& [object, entries] : cell.objects) inCells.insert(object);
   ContentPieces opened;
   for (const ContentPiece& piece : pieces) AddOpened(page, piece, inCells, opened);
+  AddHidden(page, inCells, opened);
   OpenContent content(opened);
   std::vector<PlannedRow> rows = FillRows(recognized, content);
   ContentPieces rest = content.GetRest();

@@ -208,7 +208,18 @@ class TextCutter {
     piece.color = color_;
     piece.turn = turn_;
     piece.isScanned = scanned_;
-    if (HoldsCenter(out_.visible, piece.box)) out_.texts.push_back(std::move(piece));
+    if (HoldsCenter(out_.visible, PlaceOf(piece.box))) out_.texts.push_back(std::move(piece));
+  }
+
+  /// Of a selection: what a clip hides belongs to its edge, as whoever frames the words that are seen means all of
+  /// them.
+  FloatRect PlaceOf(const FloatRect& word) const {
+    const Frame* frame = object_.state->frame.get();
+    if (!out_.isSelection || !frame || !frame->isClipped) return word;
+    const FloatRect clip = placed_.placement.Box(frame->clipBox);
+    const float x = std::clamp((word.left + word.right) / 2, clip.left, clip.right);
+    const float y = std::clamp((word.bottom + word.top) / 2, clip.bottom, clip.top);
+    return {x, y, x, y};
   }
 
   const PlacedText& placed_;
