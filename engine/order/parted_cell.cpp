@@ -139,6 +139,72 @@ bool ShareRows(CTagTree& tree, QPD_Page* page, const Node& old, const Node& part
   return true;
 }
 
+/// All cells that reach into the row, but for those that are parted, reach over the new one behind it.
+Node AddRowBehind(CTagTree& tree, const Node& row, const Node& old, const Node& part) {
+  int distance = 0;
+  for (Node above = row; above; above = std::static_pointer_cast<ITagTreeNode>(above->GetPrevSibling()), ++distance) {
+    for (int i = 0; const Node cell = above->GetChild(i); ++i) {
+      const int rows = ReadSpan(*cell, kRowSpan);
+      if (cell != old && cell != part && rows > distance) SetSpan(*cell, kRowSpan, rows + 1);
+    }
+  }
+  return tree.CreateNode({{row->GetParentNode(), row, nullptr}, u"", row->GetType()});
+}
+
+/// An earlier part of the same cell, on the same line as this one, that still reaches over its columns; empty without
+/// one.
+Node FindWideCellBelow(const Node& row, const Node& lower) {
+  const FloatRect box = GetBox(*lower);
+  const Node below = GetNextSibling(row);
+  Node nearest;
+  for (int i = 0; const Node cell = below ? below->GetChild(i) : nullptr; ++i) {
+    const FloatRect other = GetBox(*cell);
+    const float middle = GetCentre(other).y;
+    if (ReadSpan(*cell, kColumnSpan) < 2 || middle < box.bottom || middle > box.top) continue;
+    if (!nearest || GetGap(other, box) < GetGap(GetBox(*nearest), box)) nearest = cell;
+  }
+  return nearest;
+}
+
+/// By their widths on the page.
+void ShareColumns(ITagTreeNode& old, ITagTreeNode& part) {
+  const int columns = ReadSpan(old, kColumnSpan);
+  if (columns < 2) return;
+  const float width = GetWidth(part), rest = GetWidth(old);
+  const float share = width + rest > 0 ? width / (width + rest) : 0;
+  const int taken = std::clamp(static_cast<int>(std::lround(share * static_cast<float>(columns))), 1, columns - 1);
+  SetSpan(part, kColumnSpan, taken);
+  SetSpan(old, kColumnSpan, columns - taken);
+}
+
+/// A part that stands below the rest gets the rows below the first one, or a row of its own. False for parts that stand
+/// beside each other.
+bool PartRows(CTagTree& tree, QPD_Page* page, const Node& old, const Node& part, int rows) {
+  const FloatRect box = GetBox(*part);
+  const std::vector<FloatRect> pieces = FindPieces(page, old);
+  if (pieces.empty()) return false;
+  const FloatRect first = *std::ranges::max_element(pieces, {}, &FloatRect::top);
+  const bool isPartBelow = box.top <= GetCentre(first).y;
+  if (!isPartBelow && first.top > GetCentre(box).y) return false;
+  const Node& upper = isPartBelow ? old : part;
+  const Node& lower = isPartBelow ? part : old;
+  const int columns = ReadSpan(*old, kColumnSpan);
+  SetSpan(*upper, kColumnSpan, columns);
+  SetSpan(*lower, kColumnSpan, columns);
+  SetSpan(*upper, kRowSpan, 1);
+  SetSpan(*lower, kRowSpan, rows - 1);
+  const Node row = old->GetParentNode();
+  const Node beside = FindWideCellBelow(row, lower);
+  const Node below = beside || rows > 1 ? GetNextSibling(row) : AddRowBehind(tree, row, old, part);
+  if (!below) return false;
+  if (!tree.MoveNode(lower, below, FindCellBefore(below, GetCentre(GetBox(*lower)).x, BeginsAtRight(row))))
+    return false;
+  if (!beside) return true;
+  SetSpan(*lower, kColumnSpan, 1);
+  ShareColumns(*beside, *lower);
+  return true;
+}
+
 /// The head of a row ends where the cells above or below hold data: what stands there says something of it.
 void EndRowHead(const Node& behind) {
   const Node row = behind->GetParentNode();
@@ -164,6 +230,8 @@ void ShareCell(CTagTree& tree, QPD_Page* page, const Node& oldCell, const Node& 
     if (scope == "Row") EndRowHead(GetNextSibling(oldCell) == newCell ? newCell : oldCell);
   }
   const int rows = ReadSpan(old, kRowSpan);
+  const bool isHeadOfColumns = rows == 2 && ReadSpan(old, kColumnSpan) > 1;
+  if ((rows == 1 || isHeadOfColumns) && PartRows(tree, page, oldCell, newCell, rows)) return;
   if (rows > 1) {
     SetSpan(part, kRowSpan, rows);
     const Node ofPart = FindInColumn(newCell, oldCell, rows), ofOld = FindInColumn(oldCell, newCell, rows);
@@ -171,13 +239,7 @@ void ShareCell(CTagTree& tree, QPD_Page* page, const Node& oldCell, const Node& 
     if (ShareRows(tree, page, ofPart ? ofPart : isOldBelow ? ofOld : oldCell, isOldBelow ? oldCell : newCell, rows))
       return;
   }
-  const int columns = ReadSpan(old, kColumnSpan);
-  if (columns < 2) return;
-  const float width = GetWidth(part), rest = GetWidth(old);
-  const float share = width + rest > 0 ? width / (width + rest) : 0;
-  const int taken = std::clamp(static_cast<int>(std::lround(share * static_cast<float>(columns))), 1, columns - 1);
-  SetSpan(part, kColumnSpan, taken);
-  SetSpan(old, kColumnSpan, columns - taken);
+  ShareColumns(old, part);
 }
 
 }  // namespace lumarch

@@ -84,6 +84,27 @@ TEST_F(OrderEdits, CellThatIsPartedComesOutTheSameInAnyOrder) {
   }
 }
 
+TEST_F(OrderEdits, HeadsBelowAHeadGetARowOfTheirOwn) {
+  const FloatRect tide = {55, 135, 85, 150}, low = {40, 115, 65, 133}, high = {80, 115, 110, 133};
+  for (const auto& [first, second] : {std::pair(low, high), {high, low}, {tide, low}, {tide, high}, {low, tide}}) {
+    Open(test::Pdf(
+        {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 6 0 R /MarkInfo << /Marked true >> >>",
+         "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+         "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Resources << /Font << /F 5 0 R >> >> >>",
+         test::Stream(Marked("P", 0, Text("Day", 120)) +
+                      Marked("P", 1, "BT /F 10 Tf 60 138 Td (Tide) Tj -18 -18 Td (low) Tj 40 0 Td (high) Tj ET\n")),
+         "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
+         "<< /Type /StructTreeRoot /K 7 0 R /ParentTree << /Nums [0 [9 0 R 10 0 R]] >> >>",
+         "<< /S /Table /P 6 0 R /K 8 0 R >>", "<< /S /TR /P 7 0 R /K [9 0 R 10 0 R] >>",
+         "<< /S /TH /P 8 0 R /Pg 3 0 R /K 0 >>",
+         "<< /S /TH /P 8 0 R /Pg 3 0 R /K 1 /A << /O /Table /ColSpan 2 >> >>"}));
+    for (const FloatRect& part : {first, second}) ASSERT_TRUE(Tag(kTagAsCell, part));
+    EXPECT_EQ(std::regex_replace(StructText(), std::regex("\\s"), ""),
+              R"(Table(block)TRTH:/RowSpan2"Day"TH:/ColSpan2"Tide"TRTH"low"TH"high")");
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, TableHasRowsAndCells) {
   std::string content = "10 100 180 60 re 10 120 m 190 120 l 10 140 m 190 140 l 100 100 m 100 160 l S\n";
   for (int i = 0; i < 6; ++i)
@@ -111,6 +132,23 @@ TEST_F(OrderEdits, CellsOfANewTableKeepTheirColumnsAndHeads) {
                              R"(TR/RowSpan 2/Scope /Row"two lines"/Scope /Row"b""c"TR/Scope /Row"d""e")"))
       << text;
   EXPECT_TRUE(Outline().starts_with("Table(TR(TD(title) TD() TD())")) << Outline();
+}
+
+TEST_F(OrderEdits, CellsThatAreCutOffAtTheEdgeOfASheetStayWhole) {
+  std::string content, rows;
+  const char* const kRows[][2] = {{"Kind", "Meals"}, {"Garden room", "none"}, {"Isle", "all"}, {"Room by sea", "all"}};
+  for (int y = 160; const auto& [name, meals] : kRows) {
+    const std::string rest = " " + std::to_string(y) + " Td (";
+    content += "q 40 10 80 180 re W n BT /F 10 Tf 5" + rest + name + ") Tj ET Q BT /F 10 Tf 130" + rest + meals +
+               ") Tj ET 40 " + std::to_string(y - 4) + " m 190 " + std::to_string(y - 4) + " l S\n";
+    rows += std::string(rows.empty() ? "TR(TH(" : " TR(TH(") + name + (rows.empty() ? ") TH(" : ") TD(") + meals + "))";
+    y -= 14;
+  }
+  Open(Untagged(content));
+  ASSERT_TRUE(Tag(kTagAsTable, {38, 100, 200, 180}));
+  EXPECT_EQ(Outline(), "Table(" + rows + ")");
+  ASSERT_TRUE(Tag(kTagAsParagraph, {38, 142, 120, 156}));
+  EXPECT_NE(Outline().find("P(Garden room)"), std::string::npos) << Outline();
 }
 
 TEST_F(OrderEdits, CloseColumnsStayApartWhenATextBecomesATable) {
