@@ -66,7 +66,10 @@ class FigureFinder {
     for (const Cluster& cluster : clusters_) {
       const FloatRect& box = cluster.box;
       const bool isBackground = !IsEmpty(cluster.drawn) && IsBackground(box);
-      if (cluster.textsBefore < 0 || !IsPicture(box) || (isBackground && !cluster.hasImage) || HoldsTable(box))
+      // Arrows at the ends of a scroll bar make no picture of it.
+      const bool isDrawn = cluster.hasImage || IsPicture(cluster.drawn);
+      if (cluster.textsBefore < 0 || !IsPicture(box) || !isDrawn || (isBackground && !cluster.hasImage) ||
+          HoldsTable(box))
         continue;
       figures.push_back({box, {}, {}, cluster.textsBefore});
       AddObjects(&figures.back());
@@ -104,7 +107,7 @@ class FigureFinder {
     const size_t pictures = clusters_.size();
     for (const FilledBox& filled : page_.boxes)
       if (!IsInTable(filled.box) && !CarriesText(filled.box, pictures))
-        Add({filled.box, -1, IsSmall(filled.box) ? filled.box : FloatRect()});
+        Add({filled.box, -1, IsSmall(filled.box) && !IsLine(filled.box) ? filled.box : FloatRect()});
     // The strips of a wide border surround the text of the page together, and all of its pictures.
     const auto isBorder = [&](const Cluster& grounds) { return CarriesText(grounds.box, pictures); };
     clusters_.erase(
@@ -112,7 +115,11 @@ class FigureFinder {
         clusters_.end());
   }
 
-  /// The text on a small ground is a label.
+  /// The text on a small ground is a label. None stands on a line.
+  static bool IsLine(const FloatRect& ground) {
+    constexpr float kLowestText = 5;
+    return std::min(ground.right - ground.left, ground.top - ground.bottom) < kLowestText;
+  }
   bool IsSmall(const FloatRect& ground) const {
     constexpr float kSmall = 0.2;  // of the page
     const FloatRect& page = page_.visible;

@@ -91,8 +91,9 @@ void Mirror(FoundTable* table) {
 }
 
 /// True when words go on over the sides of the table, or from one of its cells into the next where nothing is drawn
-/// between them: rules between the columns of a page make a net too, and a frame with the ground of its title. The
-/// texts are ordered by their baselines.
+/// between them: rules between the columns of a page make a net too, and a frame with the ground of its title. What
+/// cuts through a word are the buttons of a bar that a browser prints over the text. The texts are ordered by their
+/// baselines.
 bool CutsLines(const PagePieces& page, const std::vector<int>& texts, const RuleNet& net, const FoundTable& table) {
   constexpr double kOneLine = 0.3;  // of the size
   constexpr double kSpace = 0.4;
@@ -113,6 +114,13 @@ bool CutsLines(const PagePieces& page, const std::vector<int>& texts, const Rule
     return HoldsCenter(net.box, a.box) != HoldsCenter(net.box, b.box) ||
            (cellOf[word] >= 0 && cellOf[next] >= 0 && cellOf[word] != cellOf[next] && !isDrawnBetween(a, b));
   };
+  // Painted letter by letter.
+  const auto isOneWord = [&](int letter, int next) {
+    const TextPiece& a = page.texts[letter];
+    const TextPiece& b = page.texts[next];
+    return next == letter + 1 && a.text.size() + b.text.size() == 2 && Touch(a, b) && !a.hasBlankBehind &&
+           cellOf[letter] >= 0 && cellOf[next] >= 0 && cellOf[letter] != cellOf[next];
+  };
   int cuts = 0;
   const auto isBelow = [&](int index) { return page.texts[index].baseline < net.box.bottom; };
   for (auto first = std::ranges::partition_point(texts, isBelow); first != texts.end();) {
@@ -122,6 +130,7 @@ bool CutsLines(const PagePieces& page, const std::vector<int>& texts, const Rule
     for (; first != texts.end() && page.texts[*first].baseline - piece.baseline < kOneLine * piece.size; ++first)
       line.push_back(*first);
     std::ranges::sort(line, {}, [&](int index) { return page.texts[index].box.left; });
+    if (std::ranges::adjacent_find(line, isOneWord) != line.end()) return true;
     cuts += std::ranges::adjacent_find(line, goesOn) != line.end();
   }
   return cuts > kByChance;

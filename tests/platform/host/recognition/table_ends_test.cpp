@@ -484,4 +484,15 @@ TEST(TableEnds, DrawingsOfManyLinesTakeNoTime) {
   EXPECT_EQ(page.Tables(), Tables());
 }
 
+TEST(TableEnds, ButtonsPrintedOverTextAreNone) {
+  PageContent page;
+  const std::string line = "Walk along the river and over the hill";
+  for (size_t i = 0; i < line.size(); ++i)
+    if (line[i] != ' ') page.Text(50 + 6 * i, 700, line.substr(i, 1), "F3");
+  page.Text(50, 688, "and down to the lake, where boats wait for all who want to row");
+  for (const double y : {712, 697, 684}) page.Line(48, y, 340, y);
+  page.Line(128, 697, 128, 712).Line(182, 697, 182, 712).Line(48, 684, 48, 712).Line(340, 684, 340, 712);
+  EXPECT_EQ(page.Tables(), Tables());
+}
+
 }  // namespace
