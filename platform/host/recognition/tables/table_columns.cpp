@@ -73,6 +73,18 @@ class Gaps {
   std::vector<bool> isGap_;
 };
 
+/// Is the white before the chunk no wider than in justified text, and as wide as beside the next or the last one?
+bool IsJustified(const ChunkLine& line, size_t number) {
+  constexpr double kOneWidth = 0.1;  // of the size
+  const std::vector<TextChunk>& chunks = line.chunks;
+  const auto gap = [&chunks](size_t i) { return chunks[i].box.left - chunks[i - 1].box.right; };
+  const auto isAsWide = [&](size_t i) {
+    return i > 0 && i < chunks.size() && std::abs(gap(i) - gap(number)) < kOneWidth * line.size;
+  };
+  return gap(number) < kJustifiedSpace * line.size && (isAsWide(number - 1) || isAsWide(number + 1)) &&
+         !chunks[number].IsNumber() && !chunks[number - 1].endsInColon;
+}
+
 }  // namespace
 
 std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const std::vector<TableRule>& vertical) {
@@ -101,6 +113,7 @@ std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const 
   for (size_t line = 0; line < lines.size(); ++line)
     for (size_t i = 0; i < lines[line].chunks.size(); ++i)
       (gaps.AreSpanned(lines[line], i) ? wide : narrow).push_back({line, &lines[line].chunks[i]});
+  const Profile all = profile;
   for (const Cell& cell : wide) profile.Cover(cell.chunk->box.left, cell.chunk->box.right, -1);
   // A heading may take two lines, and be wider than the numbers below it.
   const auto isOfHeading = [&lines, &wide](const Cell& cell) {
@@ -125,6 +138,17 @@ std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const 
     if (std::none_of(isText.begin() + first, isText.begin() + end, [](bool is) { return is; }))
       std::fill(isText.begin() + first, isText.begin() + end, true);
   }
+  // The words of one justified line are no columns where no other line has text.
+  const auto isAlone = [&all](const FloatRect& box) {
+    for (int step = all.At(box.left); step < all.At(box.right); ++step)
+      if (all.Covered(step) > 1) return false;
+    return true;
+  };
+  for (const ChunkLine& line : lines)
+    for (size_t i = 1; i < line.chunks.size(); ++i)
+      if (IsJustified(line, i) && isAlone(line.chunks[i].box))
+        std::fill(isText.begin() + profile.At(line.chunks[i - 1].box.right),
+                  isText.begin() + profile.At(line.chunks[i].box.left), true);
   constexpr double kMostOfHeight = 0.6;
   const double height = lines.front().top - lines.back().bottom;
   for (const TableRule& rule : vertical)

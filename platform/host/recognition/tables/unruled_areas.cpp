@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/column_turns.h"
 #include "platform/host/recognition/tables/formulas.h"
 #include "platform/host/recognition/tables/white_strips.h"
@@ -13,6 +15,7 @@ namespace {
 
 // In font sizes.
 constexpr double kNextLine = 1.3;
+constexpr double kNextLineOfCell = 1.4;
 constexpr double kNextRow = 2.6;
 constexpr double kNextAlignedRow = 5;
 constexpr double kFarthestHead = 3;
@@ -183,19 +186,30 @@ class UnruledAreaFinder {
     return chunk.Width() < kWidestCell * width;
   }
 
+  /// With those behind it that stand no further apart than justified words.
+  static TextChunk WithNextWords(const ChunkLine& line, size_t number) {
+    TextChunk words = line.chunks[number];
+    while (++number < line.chunks.size() &&
+           line.chunks[number].box.left - words.box.right < kJustifiedSpace * line.size)
+      words.box = Union(words.box, line.chunks[number].box);
+    return words;
+  }
+
   bool GoesOnInCell(size_t first, size_t number) const {
     const ChunkLine& line = lines_[number];
     const TextChunk& chunk = line.chunks.front();
     double width = 0;  // of the column
-    const TextChunk* above = nullptr;
+    std::optional<TextChunk> above;
     for (size_t i = first; i < number; ++i)
-      for (const TextChunk& other : lines_[i].chunks) {
+      for (size_t k = 0; k < lines_[i].chunks.size(); ++k) {
         constexpr float kHair = 1;
+        const TextChunk& other = lines_[i].chunks[k];
         if (std::abs(other.box.left - chunk.box.left) > kHair) continue;
         width = std::max(width, other.Width());
-        const bool isNext = lines_[i].baseline - line.baseline < kNextLine * line.size;
-        if (isNext && std::abs(lines_[i].size - line.size) < kOneSize * line.size) above = &other;
+        const bool isNext = lines_[i].baseline - line.baseline < kNextLineOfCell * line.size;
+        if (isNext && std::abs(lines_[i].size - line.size) < kOneSize * line.size) above = WithNextWords(lines_[i], k);
       }
+    if (above) width = std::max(width, above->Width());
     return above && above->isBold == chunk.isBold && !chunk.startsWithCapital && chunk.Width() < kWidestCell * width &&
            IsWrapped(*above, chunk, width, line.size);
   }

@@ -484,6 +484,28 @@ TEST(TableEnds, DrawingsOfManyLinesTakeNoTime) {
   EXPECT_EQ(page.Tables(), Tables());
 }
 
+TEST(TableEnds, TheLastCellGoesOnInJustifiedLines) {
+  // Each word is moved to its place.
+  PageContent page;
+  const auto write = [&page](int x, int y, const std::string& words) {
+    page.Add("BT /F1 10 Tf " + std::to_string(x) + " " + std::to_string(y) + " Td [(" + words + ")]TJ ET");
+  };
+  const auto row = [&write](int y, const std::string& style, const std::string& example) {
+    write(50, y, style);
+    write(120, y, example);
+  };
+  row(700, "Style", "Example");
+  row(687, "short", "2)-278(Cor.)-278(12");
+  row(674, "long", "2)-278(Corinthians)-278(12");
+  row(661, "roman", "II)-278(Cor.)-278(xii");
+  row(648, "text", "Second)-560(Letter)-560(to)-560(Corinth,)-640(chapter");
+  write(120, 635, "twelve,)-278(all)-278(of)-278(it");
+  const FloatRect frame = {40, 630, 300, 712};
+  EXPECT_EQ(page.Tables(&frame), Tables{"*Style | *Example\n*short | 2 Cor. 12\n*long | 2 Corinthians 12\n"
+                                        "*roman | II Cor. xii\n*text | Second Letter to Corinth, chapter "
+                                        "twelve, all of it"});
+}
+
 TEST(TableEnds, ButtonsPrintedOverTextAreNone) {
   PageContent page;
   const std::string line = "Walk along the river and over the hill";
