@@ -88,10 +88,11 @@ double Contrast(const TextChunk& chunk, const Kinds& below) {
     return chunk.startsWithCapital && below.all >= kFewest && below.small > kMost * below.all ? 1 : 0;
   }
   const auto alike = std::ranges::count(below.separators, chunk.separator);
-  if (!chunk.IsNumber()) return std::ranges::count(below.separators, below.separators.front()) > kMost * below.numbers;
+  const bool areOfOneKind = std::ranges::count(below.separators, below.separators.front()) > kMost * below.numbers;
+  if (!chunk.IsNumber()) return areOfOneKind;
   if (IsYear(chunk) && 2 * below.years < below.all) return 1;
   if (chunk.startsWithCapital && below.capitals < (1 - kMost) * below.all) return 1;  // Q1, say
-  return alike > (1 - kMost) * below.numbers ? -1 : 1;
+  return alike > (1 - kMost) * below.numbers ? -1 : areOfOneKind && below.numbers > 1;
 }
 
 /// 1, 2, 3 and so on, from one column to the next.

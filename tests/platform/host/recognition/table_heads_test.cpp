@@ -95,6 +95,26 @@ TEST(TableHeads, LabelsHeadTheirRows) {
   page.Row(700, {{50, "Present:"}, {130, "Ann Hill, Ben Marsh"}}).Row(684, {{50, "Excused:"}, {130, "Eve Winter"}});
   page.Row(668, {{50, "Place:"}, {130, "Boat house"}});
   EXPECT_EQ(page.Tables(), Tables{"*Present: | Ann Hill, Ben Marsh\n*Excused: | Eve Winter\n*Place: | Boat house"});
+
+  PageContent numbers;  // each of another kind
+  numbers.Row(700, {{50, "Invoice no"}, {130, "2026-7522"}}).Row(685, {{50, "Date"}, {130, "12.03.2025"}});
+  numbers.Row(670, {{50, "Client no"}, {130, "K20714"}});
+  const FloatRect frame = {40, 660, 200, 712};
+  EXPECT_EQ(numbers.Tables(&frame), Tables{"*Invoice no | 2026-7522\n*Date | 12.03.2025\n*Client no | K20714"});
+}
+
+TEST(TableHeads, HeadsMayBeWrittenInOneGo) {
+  // From one to the next with blanks that the fonts of others make as wide.
+  PageContent page;
+  page.Text(50, 686, "Age").Add("BT /F1 10 Tf 125 686 Td [(Share )-3000(Adults )-3000(All)]TJ ET");
+  std::string rows;
+  for (int i = 1; i < 8; ++i) {
+    const std::string number = std::to_string(i);
+    page.Row(686 - 14 * i, {{50, "Group " + number}, {130, "0.0" + number}, {190, "0.1" + number}, {245, "1" + number}});
+    rows += "\n*Group " + number + " | 0.0" + number + " | 0.1" + number + " | 1" + number;
+  }
+  const FloatRect frame = {40, 580, 300, 712};
+  EXPECT_EQ(page.Tables(&frame), Tables{"*Age | *Share | *Adults | *All" + rows});
 }
 
 TEST(TableHeads, HeadsStandAboveTheFirstRule) {
