@@ -7,6 +7,7 @@
 #include "platform/host/recognition/tables/close_cells.h"
 #include "platform/host/recognition/tables/spreadsheet_cells.h"
 #include "platform/host/recognition/tables/table_beside.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -31,6 +32,22 @@ bool HasCloseCells(const std::vector<ChunkLine>& lines) {
   return std::ranges::count_if(lines, [&areClose](const ChunkLine& line) {
            return std::ranges::adjacent_find(line.chunks, areClose) != line.chunks.end();
          }) >= kFewest;
+}
+
+/// Do words of one cell stand as far apart as columns? Then a program has written a whole row in one go.
+bool HasColumnsInCells(const PagePieces& page, const std::vector<ChunkLine>& cells) {
+  constexpr double kFarApart = 2;  // in font sizes
+  const auto areApart = [&page](int first, int second) {
+    const TextPiece& before = page.texts[first];
+    const TextPiece& next = page.texts[second];
+    // The sign of a currency may stand far before its sum.
+    return HasLetter(before.text) && HasLetter(next.text) && next.box.left - before.box.right > kFarApart * before.size;
+  };
+  return std::ranges::any_of(cells, [&areApart](const ChunkLine& line) {
+    return std::ranges::any_of(line.chunks, [&areApart](const TextChunk& cell) {
+      return std::ranges::adjacent_find(cell.texts, areApart) != cell.texts.end();
+    });
+  });
 }
 
 /// Running titles stand far above and below the rows.
@@ -137,6 +154,7 @@ std::vector<TableArea> FindSpreadsheetTables(const PagePieces& page, const Table
   std::vector<ChunkLine> cells = CellsOfSpreadsheet(page, rules, WithoutMargins(lines));
   // Other tables have rows as wide, but room between their columns.
   if (PitchOf(lines, 0.5) > kWidestLeading && !HasCloseCells(cells)) return {};
+  if (HasColumnsInCells(page, cells)) return {};
   const SpreadsheetGrid grid(std::move(cells), edges);
   return grid.IsFilled() ? TableParter(grid, rules).Find() : std::vector<TableArea>();
 }

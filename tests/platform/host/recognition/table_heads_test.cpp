@@ -110,7 +110,8 @@ TEST(TableHeads, HeadsMayBeWrittenInOneGo) {
   std::string rows;
   for (int i = 1; i < 8; ++i) {
     const std::string number = std::to_string(i);
-    page.Row(686 - 14 * i, {{50, "Group " + number}, {130, "0.0" + number}, {190, "0.1" + number}, {245, "1" + number}});
+    page.Row(686 - 14 * i,
+             {{50, "Group " + number}, {130, "0.0" + number}, {190, "0.1" + number}, {245, "1" + number}});
     rows += "\n*Group " + number + " | 0.0" + number + " | 0.1" + number + " | 1" + number;
   }
   const FloatRect frame = {40, 580, 300, 712};
