@@ -186,6 +186,7 @@ bool HasOwnLook(const PlacedLines& table, double bottom, double top) {
 int HeadLines(const PlacedLines& table) {
   if (table.HasLabels()) return 0;
   constexpr int kMostLines = 15;
+  constexpr int kMostOverOneRow = 3;
   constexpr double kRare = 0.4;
   constexpr double kRule = 1.5;
   constexpr double kUnits = 0.5;
@@ -205,7 +206,9 @@ int HeadLines(const PlacedLines& table) {
   double best = 0;
   int head = 0;
   bool isHeadSetOff = false;
-  for (int i = 0; i < std::min(table.Lines() - 1, kMostLines); ++i) {
+  // The last row may say something else than all others: no long head is longer than its table.
+  const int most = std::min({table.Lines() - 1, kMostLines, std::max(kMostOverOneRow, (table.Lines() + 1) / 2)});
+  for (int i = 0; i < most; ++i) {
     const double contrast = ContrastOf(table, i);
     if (contrast < 0 && contrasts > 0 && head > 0) break;
     contrasts += contrast;

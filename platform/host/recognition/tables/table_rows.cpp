@@ -33,7 +33,9 @@ class RowFinder {
   TableRows Find() {
     rows_.headLines = HeadLines(table_);
     if (table_.Area().isTold && HoldsSingleWords()) {
-      rows_.headLines = std::min(rows_.headLines, 1);
+      // The names of the rows may stand outside the rules.
+      if (rows_.headLines > 1 && !table_.HasRuleBelow(rows_.headLines - 1, 1, table_.Columns() - 1))
+        rows_.headLines = 1;
       for (int i = 0; i < table_.Lines(); ++i) rows_.rowOf.push_back(std::max(0, i - rows_.headLines));
       return std::move(rows_);
     }
@@ -66,6 +68,7 @@ class RowFinder {
           pairs.push_back({above, i, AreNumbers(*chunk, *placed.chunk),
                            !MayBeginRow(i) || (!IsWholeRow(i) && IsWrapped(i)),
                            table_.Line(above).baseline - table_.Line(i).baseline});
+        if (FindLineOf(i) != i) continue;
         above = i;
         chunk = placed.chunk;
       }
@@ -85,11 +88,20 @@ class RowFinder {
            });
   }
 
+  /// Does a small letter say that an entry goes on? Not in a column where none begins with a capital.
+  bool TellsByCapitals(int column) const {
+    for (int i = rows_.headLines; i < table_.Lines(); ++i)
+      for (const Placed& placed : table_.Chunks(i))
+        if (placed.first == column && placed.chunk->startsWithCapital) return true;
+    return false;
+  }
+
   /// Each column has an entry, and none of them goes on with a small letter.
   bool IsWholeRow(int line) const {
     const std::vector<Placed>& row = table_.Chunks(line);
-    return static_cast<int>(row.size()) == table_.Columns() &&
-           std::ranges::none_of(row, [](const Placed& placed) { return placed.chunk->startsSmall; });
+    return static_cast<int>(row.size()) == table_.Columns() && std::ranges::none_of(row, [this](const Placed& placed) {
+             return placed.chunk->startsSmall && TellsByCapitals(placed.first);
+           });
   }
 
   /// Without rules in the body, rows show by the white between them when it is wider than that between the lines of a
@@ -136,31 +148,36 @@ class RowFinder {
       for (int row : apart_) rows_.rowOf.push_back(row - apart_[rows_.headLines]);
       return;
     }
-    int small = 0;
-    int heads = 0;
-    for (int i = rows_.headLines; i < table_.Lines(); ++i) {
-      if (table_.Chunks(i).front().first != 0) continue;
-      ++heads;
-      small += table_.Chunks(i).front().chunk->startsSmall;
-    }
-    beginsWithCapitals_ = 2 * small < heads;
+    FindCapitals();
     rows_.rowOf.assign(table_.Lines(), 0);
     // The first lines below rules across the table, and below gaps wider than those within a cell.
     std::vector<int> bands = {rows_.headLines};
     const double widest = kWiderThanInCell * ClosestLines();
     for (int i = rows_.headLines + 1; i < table_.Lines(); ++i)
-      if (table_.HasRuleBelow(i - 1) || EndsAtSeam(i - 1) || table_.Distance(i) > widest) bands.push_back(i);
+      if (table_.HasRuleBelow(i - 1) || EndsAtSeam(i - 1) || DistanceOf(i) > widest) bands.push_back(i);
     bands.push_back(table_.Lines());
     int row = -1;
     for (size_t band = 0; band + 1 < bands.size(); ++band) {
       const bool isRow = bands.size() > 2 && IsOneRow(bands[band], bands[band + 1]);
       for (int i = bands[band]; i < bands[band + 1]; ++i) {
-        const bool isNear = i > rows_.headLines && table_.Distance(i) <= kWidestLeading * table_.Line(i).size;
-        const bool goesOn = isNear && ((isRow && i > bands[band]) || GoesOn(i - 1, i));
+        const bool isNear = i > rows_.headLines && DistanceOf(i) <= kWidestLeading * table_.Line(i).size;
+        const bool goesOn = isNear && ((isRow && i > bands[band]) || GoesOn(i));
         if (!goesOn) ++row;
         rows_.rowOf[i] = row;
       }
     }
+  }
+
+  /// What do most entries begin with that stand in line with the name of a row?
+  void FindCapitals() {
+    std::vector<int> surplus(table_.Columns());
+    for (int i = rows_.headLines; i < table_.Lines(); ++i) {
+      if (table_.Chunks(i).front().first != 0) continue;
+      // A number may name a row, too.
+      for (const auto& [chunk, column, last] : table_.Chunks(i))
+        surplus[column] += chunk->startsSmall ? -1 : chunk->startsWithCapital || column == 0;
+    }
+    for (const int column : surplus) beginsWithCapitals_.push_back(column > 0);
   }
 
   /// None of them has room for the next one, so that nothing tells whether a cell goes on.
@@ -178,7 +195,7 @@ class RowFinder {
   double ClosestLines() const {
     double closest = 1e9;
     for (int i = rows_.headLines + 1; i < table_.Lines(); ++i)
-      if (table_.Distance(i) > kNarrowestLeading * table_.Line(i).size) closest = std::min(closest, table_.Distance(i));
+      if (DistanceOf(i) > kNarrowestLeading * table_.Line(i).size) closest = std::min(closest, DistanceOf(i));
     return closest;
   }
 
@@ -225,19 +242,37 @@ class RowFinder {
     return false;
   }
 
-  bool GoesOn(int above, int below) const {
-    if (table_.HasRuleBelow(above) || EndsAtSeam(above)) return false;
-    const double distance = table_.Distance(below);
+  /// Has the line nothing in the columns of the text?
+  bool IsFree(const Placed& placed, int line) const {
+    return std::ranges::none_of(table_.Chunks(line), [&](const Placed& other) {
+      return other.first <= placed.last && placed.first <= other.last;
+    });
+  }
+
+  /// The one above a line of lowered letters, as in the names of TeX; else the line itself.
+  int FindLineOf(int line) const {
+    constexpr double kLowered = 0.4;  // of the size
+    if (line == 0 || table_.Distance(line) >= kLowered * table_.Line(line).size) return line;
+    const auto isLowered = [&](const Placed& placed) { return !IsFree(placed, line - 1); };
+    return std::ranges::all_of(table_.Chunks(line), isLowered) ? line - 1 : line;
+  }
+
+  /// From the line above.
+  double DistanceOf(int line) const { return table_.Line(FindLineOf(line - 1)).baseline - table_.Line(line).baseline; }
+
+  /// With the row of the line above.
+  bool GoesOn(int below) const {
+    if (table_.HasRuleBelow(below - 1) || EndsAtSeam(below - 1)) return false;
+    const int above = FindLineOf(below - 1);
+    const double distance = DistanceOf(below);
     const std::vector<Placed>& a = table_.Chunks(above);
     const std::vector<Placed>& b = table_.Chunks(below);
     // Cells of one row need not have their lines at one height.
-    const auto isFree = [&a](const Placed& placed) {
-      return std::none_of(a.begin(), a.end(),
-                          [&](const Placed& p) { return p.first <= placed.last && placed.first <= p.last; });
-    };
+    const auto isFree = [&](const Placed& placed) { return IsFree(placed, above); };
     if (distance < kNarrowestLeading * table_.Line(below).size && std::all_of(b.begin(), b.end(), isFree)) return true;
-    if (beginsWithCapitals_ && std::all_of(b.begin(), b.end(), [&](const Placed& placed) {
-          return placed.chunk->startsSmall && !isFree(placed);
+    if (std::all_of(b.begin(), b.end(), [&](const Placed& placed) {
+          return placed.chunk->startsSmall && !isFree(placed) &&
+                 (beginsWithCapitals_.front() || beginsWithCapitals_[placed.first]);
         }))
       return true;
     // One cell in several lines: the others have their text beside the first or the last of them.
@@ -262,8 +297,8 @@ class RowFinder {
 
   const PlacedLines& table_;
   TableRows rows_;
-  std::vector<int> apart_;           // by line, the rows that white parts; empty when it doesn't
-  bool beginsWithCapitals_ = false;  // most rows do
+  std::vector<int> apart_;                // by line, the rows that white parts; empty when it doesn't
+  std::vector<bool> beginsWithCapitals_;  // by column
 };
 
 }  // namespace

@@ -317,6 +317,34 @@ TEST(TableCells, TextsOfTwoColumnsMayStandAsCloseAsWords) {
   EXPECT_EQ(page.Tables(), Tables{"*Lot | *Description | *Price" + AddRows(&page, {50, 69, 250}, rows)});
 }
 
+TEST(TableCells, LinesWithWordsInManyColumnsAreRows) {
+  // The words fill their columns, and none begins with a capital. The last two say something else.
+  PageContent page;
+  page.Row(700, {{50, "Tag"}, {84, "First"}, {118, "Second"}, {155, "Third"}, {189, "Fourth"}});
+  std::string said = "*Tag | *First | *Second | *Third | *Fourth";
+  for (int i = 1; i < 8; ++i) {
+    const std::string number = std::to_string(i);
+    const std::string end = i < 7 ? "door" + number : "0";
+    page.Row(700 - 12 * i,
+             {{50, "line" + number}, {84, "lamp" + number}, {118, "chair" + number}, {155, end}, {189, end}});
+    said += "\n*line" + number + " | lamp" + number + " | chair" + number + " | " + end + " | " + end;
+  }
+  EXPECT_EQ(page.Tables(), Tables{said});
+}
+
+TEST(TableCells, EntriesGoOnWithSmallLettersWhateverNamesBeginWith) {
+  // The lowered letter of a name is no line that others could be closer to.
+  PageContent page;
+  page.Row(700, {{50, "Option"}, {120, "Type"}, {180, "Explanation"}}).Line(50, 694, 330, 694);
+  page.Row(680, {{50, "image"}, {120, "T"}}).Text(125.5, 677.8, "E");
+  page.Row(680, {{131.5, "X"}, {180, "Puts a picture there."}});
+  page.Row(668, {{50, "padding"}, {120, "number"}, {180, "Leaves so much white around the"}}).Text(180, 656, "sign.");
+  page.Row(644, {{50, "angle"}, {120, "number"}, {180, "Turns it."}});
+  EXPECT_EQ(page.Tables(), Tables{"*Option | *Type | *Explanation\n*image | T E X | Puts a picture there.\n"
+                                  "*padding | number | Leaves so much white around the sign.\n"
+                                  "*angle | number | Turns it."});
+}
+
 TEST(TableCells, CellsOfSpreadsheetsStandAsCloseAsWords) {
   // Heads at the left of their columns, numbers at the right, and text right behind them. Small fonts leave room
   // between the rows.
