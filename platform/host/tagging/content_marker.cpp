@@ -53,7 +53,7 @@ void ContentMarker::MarkList(QPD_PageObjectHolder* list) {
   std::vector<Piece> pieces;
   const std::vector<ListedObject> before = list->Listed();
   for (const ListedObject& entry : before) AddPieces(entry, &pieces);
-  if (!tagged_.empty()) JoinReplaced(&pieces);
+  JoinReplaced(&pieces);
 
   SequenceMaker marks(*list, tree_);
   for (const Piece& piece : pieces)

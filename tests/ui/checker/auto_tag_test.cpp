@@ -142,6 +142,17 @@ TEST_F(AutoTag, ReadsTheBlanksOfHebrewThatIsPaintedLetterByLetter) {
   }
 }
 
+TEST_F(AutoTag, SaysALetterWhoseVowelSignIsPaintedByItself) {
+  document_ = editor_.Open(folder_.Write(
+      "signs.pdf", HebrewPdf("(b) Tj 6 0 Td /Span <</ActualText <FEFF05E905B8>>> BDC (a) Tj 1 0 Td (c) Tj EMC")));
+  editor_.Run("Accessibility_AutoTag_AutoDoc");
+  // A replacement text around sequences belongs to none of them.
+  const std::string content = test::Output("qpdf --qdf '" + document_->Path() + "' -");
+  const size_t letter = content.find("/ActualText");
+  ASSERT_NE(letter, std::string::npos);
+  EXPECT_GT(content.find("/MCID", letter), content.find("(c)", letter)) << content.substr(letter, 200);
+}
+
 TEST_F(AutoTag, PartsHebrewWordsOnce) {
   const std::string letters = "5 Tc (a) Tj -11 0 Td (b) Tj -11 0 Td (c) Tj";
   document_ = editor_.Open(folder_.Write("gap.pdf", HebrewPdf(letters)));
