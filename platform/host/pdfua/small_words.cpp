@@ -181,11 +181,18 @@ TextLanguage LanguageOfWords(std::u16string text) {
   std::ranges::transform(text, text.begin(), [](char16_t c) { return IsCapital(c) ? c + (u'a' - u'A') : c; });
   int words = 0;
   std::vector<Rows> found;
-  for (auto at = std::ranges::find_if(text, IsLetter); at != text.end(); at = std::find_if(at, text.end(), IsLetter)) {
+  bool isBehindLetter = false;
+  for (auto at = std::ranges::find_if(text, IsLetter); at != text.end();) {
     const auto end = std::find_if_not(at, text.end(), IsLetter);
-    if (const auto known = kIndex.find({at, end}); known != kIndex.end()) found.push_back(known->second);
-    ++words;
-    at = end;
+    const auto next = std::find_if(end, text.end(), IsLetter);
+    const bool isLetter = end - at == 1;
+    // Initials, and the letters of words that a scan spaces out, are words of many languages.
+    const bool isBeforeLetter = next != text.end() && (next + 1 == text.end() || !IsLetter(next[1]));
+    const bool isWord = !isLetter || !(isBehindLetter || isBeforeLetter);
+    if (const auto known = kIndex.find({at, end}); isWord && known != kIndex.end()) found.push_back(known->second);
+    words += isWord;
+    isBehindLetter = isLetter;
+    at = next;
   }
 
   std::array<int, std::size(kWords)> counts = {};

@@ -38,6 +38,8 @@ TEST(PdfUaLanguage, IsToldByTheScriptFirstAndSaidToBeAGuess) {
                {u"მდინარე", "ka"},
                {u"ይህ ወንዝ ነው", "und", false},
                {u"angle α", "", false},
+               // Letters alone are words of Czech, but here initials and parts of words.
+               {u"K. V. Miller, S. A. Jones, R e p u b l i c  o f  K o r e a, Z. O. Brown", "", false},
                // Danish has all of these words, too.
                {u"Content for Introduction, Content for Background, Content for Summary", "en", false},
                {u"Name der Schule, Name der Mutter, Name der Klasse", "de", false},
