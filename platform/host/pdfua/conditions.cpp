@@ -109,6 +109,7 @@ constexpr ConditionRow kConditions[] = {
     {kSymbolEncoding, ExamineFonts, RepairFontEntries},
     {kUnknownBaseMap, ExamineFonts, RepairFontEntries},
     {kWidthDiffers, ExamineFonts, RepairWidths},
+    {kMissingGlyphShown, ExamineFonts, RepairMissingGlyphs},
     // These need another font program.
     {kUnknownCharacterMap, ExamineFonts, nullptr},
     {kMissingGlyphs, ExamineFonts, nullptr},
@@ -118,7 +119,6 @@ constexpr ConditionRow kConditions[] = {
     {kNoUnicodeTable, ExamineFonts, nullptr},
     {kNoSymbolTable, ExamineFonts, nullptr},
     {kSeveralSymbolTables, ExamineFonts, nullptr},
-    {kMissingGlyphShown, ExamineFonts, nullptr},
 
     // Comes last: only a document that keeps all others may say so.
     {kNoIdentification, ExamineMetadata, nullptr},

@@ -169,8 +169,13 @@ class FontExamination {
   void ExamineGlyphs() {
     FailIfAny(Condition::kMissingGlyphShown, used_.visibleCodes, [&](uint32_t code) { return font_.Glyph(code) == 0; });
     // Text that nobody sees needs no glyphs, but must not ask for the one that stands for a missing character.
-    if (font_.IsComposite())
-      FailIfAny(Condition::kMissingGlyphShown, used_.codes, [&](uint32_t code) { return font_.Cid(code) == 0; });
+    if (font_.IsComposite() && !used_.codes.empty()) {
+      const std::vector<bool> present = GlyphNumbers(font_);
+      FailIfAny(Condition::kMissingGlyphShown, used_.codes, [&](uint32_t code) {
+        const uint32_t cid = font_.Cid(code);
+        return cid == 0 || font_.Glyph(code) == 0 || (cid < present.size() && !present[cid]);
+      });
+    }
     ExamineMissingGlyphs();
     if (!font_.IsComposite() && !used_.codes.empty() && !AreWidthsInReach()) Fail(Condition::kWidthDiffers);
     FailIfAny(Condition::kWidthDiffers, used_.visibleCodes,

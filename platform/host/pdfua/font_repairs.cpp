@@ -8,6 +8,7 @@
 #include "platform/host/fonts/map_writer.h"
 #include "platform/host/pdfua/font_conditions.h"
 #include "platform/host/pdfua/glyph_lists.h"
+#include "platform/host/pdfua/program_place.h"
 #include "platform/host/validation/texts.h"
 
 namespace host {
@@ -141,6 +142,16 @@ void KeepTexts(const UsedFont& used) { WriteTexts(used, {}); }
 void RepairFontEntries(QPD_Document& document, const std::vector<Failure>& failures) {
   const UsedFonts fonts(&document);
   for (const Failure& failure : failures) RepairEntry(document, fonts.All().at(failure.subject), failure.condition);
+}
+
+void RepairMissingGlyphs(QPD_Document& document, const std::vector<Failure>& failures) {
+  const UsedFonts fonts(&document);
+  for (const Failure& failure : failures) {
+    const UsedFont& used = fonts.All().at(failure.subject);
+    if (used.isShown) continue;
+    KeepTexts(used);
+    TakeProgramOut(*used.font);
+  }
 }
 
 void RepairUnicode(QPD_Document& document, const std::vector<Failure>& failures) {

@@ -10,6 +10,8 @@ namespace host {
 void RepairFontEntries(QPD_Document& document, const std::vector<Failure>& failures);
 /// Writes "ToUnicode" from what the embedded program knows of its glyphs.
 void RepairUnicode(QPD_Document& document, const std::vector<Failure>& failures);
+/// Text that nobody sees needs no program, so it does without one that lacks its glyphs.
+void RepairMissingGlyphs(QPD_Document& document, const std::vector<Failure>& failures);
 
 /// Writes into "ToUnicode" what the used codes said when the font was read, so that its encoding may change.
 void KeepTexts(const UsedFont& used);

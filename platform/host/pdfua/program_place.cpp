@@ -73,6 +73,14 @@ void PutInPlace(QPD_Document& document, const QPD_Font& font) {
   descriptor.Set(place->key, program);
 }
 
+void TakeProgramOut(const QPD_Font& font) {
+  QPD_Dictionary& described = *DescribedFont(font.Dict());
+  QPD_Dictionary* descriptor = described.GetDictionary("FontDescriptor")->Clone()->Dictionary();
+  for (const char* key : {kKeys[0], kKeys[1], kKeys[2], "CharSet", "CIDSet"})
+    if (descriptor->Has(key)) Release(descriptor->Remove(key));
+  described.Set("FontDescriptor", descriptor);
+}
+
 QPD_Stream* NewType1Stream(const Type1Program& program) {
   QPD_Stream* stream = NewStream(program.data);
   for (size_t i = 0; i < program.lengths.size(); ++i)

@@ -12,6 +12,8 @@ namespace host {
 bool IsInPlace(const QPD_Font& font);
 /// Moves the program there; nothing where fonts of that kind cannot have such a program.
 void PutInPlace(QPD_Document& document, const QPD_Font& font);
+/// Other fonts that share the descriptor keep the program.
+void TakeProgramOut(const QPD_Font& font);
 
 /// Belongs to the caller until it is stored.
 QPD_Stream* NewType1Stream(const Type1Program& program);

@@ -240,6 +240,8 @@ TEST(PdfUaFonts, AreRepairedWhereTheLookStays) {
        letters, "8308 8325", ""},
       {"a missing glyph", composite + "/DescendantFonts [13 0 R] /ToUnicode 15 0 R >>", "<00240000>", "8227 8325 8328",
        "8227 8325 8328"},
+      {"hidden text without glyphs", composite + "/DescendantFonts [13 0 R] /ToUnicode /Identity-H >>",
+       "3 Tr <4E004E01>", "8325 8328", ""},
   };
   const TemporaryFolder folder;
   for (const auto& [name, font, text, broken, left] : cases) {
