@@ -96,7 +96,9 @@ class RectQuery {
   ContentPiece FindWords(QPD_PageObject* text, const ContentPiece& whole) const {
     ContentPiece piece = whole;
     const auto known = words_->Find(text);
-    std::tie(piece.first, piece.last) = known ? *known : FindWordsOfCopy(text, whole);
+    // A copy that is an artifact stays one, or its words would be heard twice.
+    const bool isHeard = known || !ContentMarkHasItem(ReadContentMark(text), "Artifact");
+    std::tie(piece.first, piece.last) = known ? *known : isHeard ? FindWordsOfCopy(text, whole) : std::pair(-1, -1);
     if (!piece.IsText()) return piece;
     if (HoldsNothingVisible(text, 0, piece.first)) piece.first = 0;
     while (piece.last < whole.last && HoldsNothingVisible(text, piece.last + 1, piece.last + 2)) ++piece.last;

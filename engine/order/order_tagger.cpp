@@ -49,7 +49,16 @@ constexpr std::array<const char16_t*, 17> kTypeNames = {u"P",  u"Figure",  u"For
                                                         u"H2", u"H3",      u"H4",        u"H5",   u"H6",      u"",
                                                         u"TD", u"Formula", u"Reference", u"Note", u""};
 
-bool LeavesPathsOut(uint32_t type) { return type != kTagAsFigureWithCaption && type != kTagAsArtifact; }
+/// Beside other content they are there for the look, unless they are part of a picture already.
+void LeavePathsOut(ContentPieces& pieces, uint32_t type) {
+  if (type == kTagAsFigureWithCaption || type == kTagAsArtifact) return;
+  if (type != kTagAsFigure) return SeparatePathObjects(pieces);
+  const auto isTagged = [](const ContentPiece& piece) {
+    return GetObjectMCID(ObjectContainerGetAt(piece.list, piece.position)) >= 0;
+  };
+  if (std::ranges::all_of(pieces, IsPath)) return;
+  std::erase_if(pieces, [&](const ContentPiece& piece) { return IsPath(piece) && !isTagged(piece); });
+}
 
 FloatRect GetBox(const ContentPieces& pieces) {
   FloatRect box;
@@ -83,7 +92,7 @@ void DescribeFigure(ITagTreeNode& figure, const ContentPieces& pieces) {
 
 bool CanTagPieces(QPD_Page* page, ContentPieces pieces, uint32_t type) {
   std::erase_if(pieces, [](const ContentPiece& piece) { return piece.annotation != nullptr; });
-  if (LeavesPathsOut(type)) SeparatePathObjects(pieces);
+  LeavePathsOut(pieces, type);
   // Whole objects can take their marked content along; cells and parts of texts need another one.
   std::vector<PageObjectLocation> whole, changed;
   for (const ContentPiece& piece : pieces)
@@ -188,7 +197,7 @@ void OrderTagger::PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations
 
 void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
   ContentPieces pieces = SortByReading(tree_, page_, run);
-  if (LeavesPathsOut(type)) SeparatePathObjects(pieces);
+  LeavePathsOut(pieces, type);
   if (type == kTagAsArtifact) {
     DeleteBareFigures(tree_, page_, pieces);
     return MakeArtifacts(tree_.GetDocument(), page_, SplitTextObjects(tree_.GetDocument(), page_, pieces));

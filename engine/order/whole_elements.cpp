@@ -93,7 +93,9 @@ ITagTree::Node WholeElements::FindWhole(const PageObjectLocation& object, const 
   for (auto above = FindElement(object); above && !IsWithin(element, above); above = above->GetParentNode()) {
     // Words that turn out to be no picture are spoken themselves.
     const bool isNoPicture = isText && IsOfType(above, {u"Figure"}) && !IsPicture(element);
-    if (whole_.contains(above) && !isNoPicture) whole = above;
+    // A picture of which nothing is said makes one with what is around it.
+    const bool isPart = IsOfType(element, {u"Figure"}) && IsOfType(above, {u"Figure"}) && !SaysHowToSpeak(above);
+    if (whole_.contains(above) && !isNoPicture && !isPart) whole = above;
   }
   return whole;
 }

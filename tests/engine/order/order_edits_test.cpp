@@ -210,6 +210,17 @@ TEST_F(OrderEdits, AFramedWordLeavesTheRestOfItsShadow) {
   Open(TaggedPdf({{Marked("P", 0, text + text), {"P"}}}));
   ASSERT_TRUE(Tag(kTagAsHeading2, {5, 90, 35, 120}));
   EXPECT_EQ(Outline(), "H2(first  first ) P(second  second)");
+  TearDown();
+  Open(TaggedPdf({{Marked("P", 0, text) + "/Artifact BMC " + text + "EMC\n", {"P"}}}));
+  ASSERT_TRUE(Tag(kTagAsHeading2, {5, 90, 95, 120}));
+  EXPECT_EQ(Outline(), "H2(first second)") << "An artifact is heard no second time.";
+}
+
+TEST_F(OrderEdits, APictureThatIsFramedWithItsLabelsIsOne) {
+  Open(TaggedPdf({{Marked("Figure", 0, "10 100 60 40 re S\n" + Text("Sum", 120)) + Marked("P", 1, Text("2026", 85)),
+                   {"Figure", "P"}}}));
+  ASSERT_TRUE(Tag(kTagAsFigure, kPage));
+  EXPECT_EQ(Outline(), "Figure(Sum2026)");
 }
 
 TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
